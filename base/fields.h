@@ -1,0 +1,200 @@
+#pragma once
+#include "base/object.h"
+#include "base/text.h"
+#include <cstddef>
+#include <span>
+#include <type_traits>
+#include <vector>
+
+// Field tables: a record's fields are listed once, and everything that reads, writes, clears or copies such
+// records by name goes by that list: messages, configuration assets, layouts, behaviour trees.
+//
+//     struct HeroRow {                        // hero_row.h
+//         int id = 0;
+//         std::string name;
+//         std::vector<int> skills;
+//         HAS_FIELDS;
+//     };
+//     FIELDS(HeroRow, FIELD(id), FIELD(name), FIELD(skills))   // hero_row.cpp
+
+struct Record;
+struct Shape;
+
+enum class Kind : std::uint8_t {
+    Bool,
+    I8,
+    U8,
+    I16,
+    U16,
+    I32,
+    U32,
+    I64,
+    U64,
+    F32,
+    F64,
+    String,      // std::string
+    MaybeText,   // differs from String in that it may be missing
+    Enum,        // of 32 bits
+    Value,       // a small value with a text form of its own: a vector, a colour
+    Link,        // Ref or Weak to another object of the same asset
+    Record,
+    List,   // std::vector of any of these
+};
+
+struct EnumText {
+    const char* name;
+    std::int32_t value;
+};
+
+struct ListOps {
+    std::size_t (*size)(const void* list);
+    void* (*add)(void* list);   // the new element
+    const void* (*at)(const void* list, std::size_t index);
+    void (*clear)(void* list);
+};
+struct ValueOps {
+    bool (*parse)(std::string_view text, void* value);   // false: not such a value, which is then unchanged
+    std::string (*print)(const void* value);
+    void (*copy)(void* to, const void* from);
+};
+struct LinkOps {
+    bool (*set)(void* link, Object* target);   // false: the target is of another class
+    Object* (*get)(const void* link);
+};
+
+// How a member's type is stored; shapeOf<T> is the one of T.
+struct Shape {
+    Kind kind;
+    const Record* record = nullptr;   // of a Record
+    const Shape* element = nullptr;   // of a List
+    const ListOps* list = nullptr;
+    std::span<const EnumText> (*texts)() = nullptr;   // of an Enum whose values have names
+    const ValueOps* value = nullptr;
+    const LinkOps* link = nullptr;
+};
+
+struct Field {
+    const char* key;    // as it is written in files and messages
+    const char* name;   // the member's, for errors
+    const Shape* shape;
+    std::uint16_t at;             // offset of the member
+    std::uint16_t has = 0xFFFF;   // offset of its flag "was there", if it has one
+    std::uint8_t keyLength = 0;
+    std::uint8_t number = 0;   // in wire messages
+    bool required = false;
+    std::int32_t cleared = 0;   // what clearing sets a number or enumeration to
+};
+
+struct Record {
+    const char* name;
+    const Record* base;   // whose fields come first, or none
+    std::span<const Field> fields;
+
+    const Field* Find(std::string_view key) const;   // also among the base's, own ones first
+};
+
+// A small value type gives its text form by these three, found by their argument.
+//     bool ParseValue(std::string_view, Vector3&);   std::string PrintValue(const Vector3&);
+template <class T>
+concept TextValue = requires(std::string_view text, T& value) {
+    { ParseValue(text, value) } -> std::same_as<bool>;
+    { PrintValue(value) } -> std::same_as<std::string>;
+};
+template <class T>
+concept HasFields = requires {
+    { (T::fields) } -> std::same_as<const Record&>;
+};
+
+template <class T> struct ShapeOf;
+template <class T> inline constexpr Shape shapeOf = ShapeOf<T>::shape;
+
+template <Kind K> struct PlainShape { static constexpr Shape shape{K}; };
+template <> struct ShapeOf<bool> : PlainShape<Kind::Bool> {};
+template <> struct ShapeOf<std::int8_t> : PlainShape<Kind::I8> {};
+template <> struct ShapeOf<std::uint8_t> : PlainShape<Kind::U8> {};
+template <> struct ShapeOf<std::int16_t> : PlainShape<Kind::I16> {};
+template <> struct ShapeOf<std::uint16_t> : PlainShape<Kind::U16> {};
+template <> struct ShapeOf<std::int32_t> : PlainShape<Kind::I32> {};
+template <> struct ShapeOf<std::uint32_t> : PlainShape<Kind::U32> {};
+template <> struct ShapeOf<std::int64_t> : PlainShape<Kind::I64> {};
+template <> struct ShapeOf<std::uint64_t> : PlainShape<Kind::U64> {};
+template <> struct ShapeOf<float> : PlainShape<Kind::F32> {};
+template <> struct ShapeOf<double> : PlainShape<Kind::F64> {};
+template <> struct ShapeOf<std::string> : PlainShape<Kind::String> {};
+template <> struct ShapeOf<MaybeText> : PlainShape<Kind::MaybeText> {};
+
+// Names of an enumeration's values, where it has them: std::span<const EnumText> EnumTexts(MyEnum);
+template <class T>
+requires std::is_enum_v<T>
+struct ShapeOf<T> {
+    static_assert(sizeof(T) == 4);
+    static constexpr Shape Make() {
+        if constexpr (requires { EnumTexts(T{}); })
+            return {.kind = Kind::Enum, .texts = [] { return std::span<const EnumText>(EnumTexts(T{})); }};
+        return {Kind::Enum};
+    }
+    static constexpr Shape shape = Make();
+};
+template <HasFields T> struct ShapeOf<T> {
+    static constexpr Shape shape{.kind = Kind::Record, .record = &T::fields};
+};
+template <TextValue T> struct ShapeOf<T> {
+    static constexpr ValueOps ops{
+        [](std::string_view text, void* v) { return ParseValue(text, *static_cast<T*>(v)); },
+        [](const void* v) { return PrintValue(*static_cast<const T*>(v)); },
+        [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }};
+    static constexpr Shape shape{.kind = Kind::Value, .value = &ops};
+};
+template <class E> struct ShapeOf<std::vector<E>> {
+    static_assert(!std::is_same_v<E, bool>,
+                  "a vector of flags has no elements to point to: take std::uint8_t");
+    using V = std::vector<E>;
+    static constexpr ListOps ops{
+        [](const void* v) { return static_cast<const V*>(v)->size(); },
+        [](void* v) -> void* { return &static_cast<V*>(v)->emplace_back(); },
+        [](const void* v, std::size_t i) -> const void* { return static_cast<const V*>(v)->data() + i; },
+        [](void* v) { static_cast<V*>(v)->clear(); }};
+    static constexpr Shape shape{.kind = Kind::List, .element = &shapeOf<E>, .list = &ops};
+};
+template <class L, class T> struct LinkShape {
+    static constexpr LinkOps ops{
+        [](void* link, Object* target) {
+            T* fits = dynamic_cast<T*>(target);
+            if (target && !fits) return false;
+            *static_cast<L*>(link) = L(fits);
+            return true;
+        },
+        [](const void* link) -> Object* { return static_cast<const L*>(link)->get(); }};
+    static constexpr Shape shape{.kind = Kind::Link, .link = &ops};
+};
+template <class T> struct ShapeOf<Ref<T>> : LinkShape<Ref<T>, T> {};
+template <class T> struct ShapeOf<Weak<T>> : LinkShape<Weak<T>, T> {};
+
+template <std::size_t N>
+constexpr Field MakeField(const char (&key)[N], const char* name, const Shape* shape, std::size_t at) {
+    static_assert(N < 256);
+    return {.key = key, .name = name, .shape = shape, .at = std::uint16_t(at), .keyLength = N - 1};
+}
+template <class Base> constexpr const Record* BaseFields() {
+    if constexpr (std::is_void_v<Base>)
+        return nullptr;
+    else
+        return &Base::fields;
+}
+
+// Stands in the class, public.
+#define HAS_FIELDS                                                                                           \
+    struct FieldList;                                                                                        \
+    static const Record fields
+
+#define FIELD(member) FIELD_AS(#member, member)
+#define FIELD_AS(key, member)                                                                                \
+    MakeField(key, #member, &shapeOf<decltype(Self::member)>, offsetof(Self, member))
+
+#define FIELDS(Class, ...) FIELDS_ON(Class, void, __VA_ARGS__)
+#define FIELDS_ON(Class, Base, ...)                                                                          \
+    struct Class::FieldList {                                                                                \
+        using Self = Class;                                                                                  \
+        static constexpr Field list[] = {__VA_ARGS__};                                                       \
+    };                                                                                                       \
+    constinit const Record Class::fields{#Class, BaseFields<Base>(), Class::FieldList::list};

@@ -1,0 +1,124 @@
+#pragma once
+#include <cstdint>
+#include <stdexcept>
+#include <utility>
+
+struct NullReference : std::logic_error {
+    NullReference() : logic_error("null reference") {}
+};
+
+// Base of everything that several places may hold. One thread at a time.
+// Born with a count of one, so that a constructor may hand out `this`; made only by make<T>().
+class Object {
+public:
+    Object() = default;
+    Object(const Object&) = delete;
+    Object& operator=(const Object&) = delete;
+
+    // The engine destroyed it, though references to it remain.
+    bool Destroyed() const noexcept { return destroyed_; }
+
+    void Retain() const noexcept { ++count_; }
+    void Release() const noexcept {
+        if (--count_ != 0) return;
+        count_ = 1;   // a Ref taken and dropped by its own destructor doesn't delete it again
+        if (life_) life_->object = nullptr;
+        delete this;
+    }
+
+protected:
+    virtual ~Object() {
+        if (life_) Forget(life_);
+    }
+    void MarkDestroyed() noexcept { destroyed_ = true; }
+
+private:
+    template <class> friend class Weak;
+
+    // Outlives the object while somebody remembers it weakly.
+    struct Life {
+        const Object* object;
+        std::uint32_t count;
+    };
+    static void Forget(Life* life) noexcept {
+        if (--life->count == 0) delete life;
+    }
+    Life* Remember() const {
+        if (!life_) life_ = new Life{this, 1};
+        ++life_->count;
+        return life_;
+    }
+
+    mutable Life* life_ = nullptr;
+    mutable std::uint32_t count_ = 1;
+    bool destroyed_ = false;
+};
+
+// A shared owner. False when empty or when its object was destroyed; `== nullptr` asks only for empty.
+template <class T> class Ref {
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+    Ref(T* object) noexcept : object_(object) {
+        if (object_) object_->Retain();
+    }
+    Ref(const Ref& other) noexcept : Ref(other.object_) {}
+    Ref(Ref&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
+    template <class U>
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
+    noexcept : Ref(other.get()) {}
+    Ref& operator=(Ref other) noexcept {
+        std::swap(object_, other.object_);
+        return *this;
+    }
+    ~Ref() {
+        if (object_) object_->Release();
+    }
+
+    static Ref Adopt(T* born) noexcept {
+        Ref ref;
+        ref.object_ = born;
+        return ref;
+    }
+
+    T* get() const noexcept { return object_; }
+    T* operator->() const {
+        if (!object_) [[unlikely]]
+            throw NullReference();
+        return object_;
+    }
+    T& operator*() const { return *operator->(); }
+    explicit operator bool() const noexcept { return object_ && !object_->Destroyed(); }
+    bool operator==(const Ref& other) const noexcept { return object_ == other.object_; }
+
+private:
+    T* object_ = nullptr;
+};
+
+template <class T, class... Args> Ref<T> make(Args&&... args) {
+    return Ref<T>::Adopt(new T(std::forward<Args>(args)...));
+}
+
+// Remembers an object without keeping it alive.
+template <class T> class Weak {
+public:
+    Weak() = default;
+    Weak(const T* object) : life_(object ? object->Remember() : nullptr) {}
+    Weak(const Weak& other) noexcept : life_(other.life_) {
+        if (life_) ++life_->count;
+    }
+    Weak(Weak&& other) noexcept : life_(std::exchange(other.life_, nullptr)) {}
+    Weak& operator=(Weak other) noexcept {
+        std::swap(life_, other.life_);
+        return *this;
+    }
+    ~Weak() {
+        if (life_) Object::Forget(life_);
+    }
+
+    T* get() const noexcept { return life_ ? static_cast<T*>(const_cast<Object*>(life_->object)) : nullptr; }
+    bool operator==(const Weak&) const = default;
+
+private:
+    Object::Life* life_ = nullptr;
+};

@@ -1,0 +1,22 @@
+#pragma once
+// Compiled once for every source: what nearly all of them use and what hardly ever changes.
+#include "base/callback.h"
+#include "base/object.h"
+#include "base/text.h"
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdint>
+#include <cstring>
+#include <functional>
+#include <limits>
+#include <map>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <unordered_map>
+#include <utility>
+#include <vector>

@@ -1,0 +1,79 @@
+#include "base/text.h"
+
+namespace {
+constexpr char32_t replacement = 0xFFFD;
+
+// The character at the front of `text`, which it leaves behind.
+char32_t Take(std::string_view& text) {
+    const auto byte = [&](std::size_t i) { return std::uint8_t(text[i]); };
+    const std::uint8_t first = byte(0);
+    const std::size_t length = first < 0x80   ? 1
+                               : first < 0xC2 ? 0
+                               : first < 0xE0 ? 2
+                               : first < 0xF0 ? 3
+                               : first < 0xF5 ? 4
+                                              : 0;
+    char32_t c = length == 1 ? first : first & (0x7F >> length);
+    std::size_t read = 1;
+    while (read < length && read < text.size() && (byte(read) & 0xC0) == 0x80) {
+        c = c << 6 | (byte(read) & 0x3F);
+        ++read;
+        // Overlong forms, surrogates and what lies beyond the last character show in the second byte.
+        if (read == 2 && ((length == 3 && (c < 0x20 || (c >= 0x360 && c < 0x380))) ||
+                          (length == 4 && (c < 0x10 || c >= 0x110)))) {
+            text.remove_prefix(1);
+            return replacement;
+        }
+    }
+    text.remove_prefix(read);
+    return read == length ? c : replacement;
+}
+
+void Append(std::string& out, char32_t c) {
+    if (c < 0x80) {
+        out += char(c);
+    } else if (c < 0x800) {
+        out += {char(0xC0 | c >> 6), char(0x80 | (c & 0x3F))};
+    } else if (c < 0x10000) {
+        out += {char(0xE0 | c >> 12), char(0x80 | (c >> 6 & 0x3F)), char(0x80 | (c & 0x3F))};
+    } else {
+        out += {char(0xF0 | c >> 18), char(0x80 | (c >> 12 & 0x3F)), char(0x80 | (c >> 6 & 0x3F)),
+                char(0x80 | (c & 0x3F))};
+    }
+}
+}   // namespace
+
+std::u16string ToUtf16(std::string_view text) {
+    std::u16string units;
+    units.reserve(text.size());
+    while (!text.empty()) {
+        const char32_t c = Take(text);
+        if (c < 0x10000) {
+            units += char16_t(c);
+        } else {
+            units += char16_t(0xD7C0 + (c >> 10));
+            units += char16_t(0xDC00 | (c & 0x3FF));
+        }
+    }
+    return units;
+}
+
+std::string ToUtf8(std::u16string_view units) {
+    std::string text;
+    text.reserve(units.size());
+    for (std::size_t i = 0; i < units.size(); ++i) {
+        char32_t c = units[i];
+        if (c >= 0xD800 && c < 0xE000) {
+            const bool pair = c < 0xDC00 && i + 1 < units.size() && (units[i + 1] & 0xFC00) == 0xDC00;
+            c = pair ? (c << 10) + units[++i] - 0x35FDC00 : replacement;
+        }
+        Append(text, c);
+    }
+    return text;
+}
+
+std::size_t Utf16Length(std::string_view text) {
+    std::size_t units = 0;
+    while (!text.empty()) units += Take(text) < 0x10000 ? 1 : 2;
+    return units;
+}

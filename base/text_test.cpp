@@ -1,0 +1,59 @@
+#include "base/format.h"
+#include <gtest/gtest.h>
+
+namespace {
+TEST(Text, CountsInUtf16Units) {
+    const std::string text = "a\u00e9\u4e2d\U0001F600";
+    EXPECT_EQ(Utf16Length(text), 5u);
+    EXPECT_EQ(ToUtf16(text), u"a\u00e9\u4e2d\U0001F600");
+    EXPECT_EQ(ToUtf8(ToUtf16(text)), text);
+}
+
+TEST(Text, IllFormedBytesReadAsReplacements) {
+    struct {
+        const char* bytes;
+        std::u16string units;
+    } rows[] = {{"a\xff", u"a\uFFFD"},
+                {"\xe4\xb8", u"\uFFFD"},
+                {"\xc0\x80", u"\uFFFD\uFFFD"},
+                {"\xed\xa0\x80", u"\uFFFD\uFFFD\uFFFD"},
+                {"\xf4\x90\x80\x80", u"\uFFFD\uFFFD\uFFFD\uFFFD"},
+                {"\xe4\xb8z", u"\uFFFDz"}};
+    for (const auto& row : rows) EXPECT_EQ(ToUtf16(row.bytes), row.units) << row.bytes;
+    EXPECT_EQ(ToUtf8(std::u16string_view(u"\xD83Dx", 2)), "\uFFFDx");
+}
+
+TEST(Format, Placeholders) {
+    struct {
+        const char* pattern;
+        FormatArg arg;
+        const char* shown;
+    } rows[] = {{"{0}", 5, "5"},
+                {"{0:D2}", 5, "05"},
+                {"{0:D2}", -5, "-05"},
+                {"{0:D2}", 105, "105"},
+                {"[{0,5}]", 42, "[   42]"},
+                {"[{0,-5}]", "ab", "[ab   ]"},
+                {"{0:F1}", 2.25, "2.3"},
+                {"{0:F1}", 0.05f, "0.1"},
+                {"{0:F2}", -0.001, "0.00"},
+                {"{0:X}", 255, "FF"},
+                {"{0:x4}", 255, "00ff"},
+                {"{0:X}", -1, "FFFFFFFF"},
+                {"{0:0.00}", 3.14159, "3.14"},
+                {"{0:0.##}", 3.10, "3.1"},
+                {"{0:#,##0}", 1234567, "1,234,567"},
+                {"{{{0}}}", true, "{True}"},
+                {"{0}", 0.1f, "0.1"},
+                {"{0:D2}", "text", "text"}};
+    for (const auto& row : rows) EXPECT_EQ(Format(row.pattern, row.arg), row.shown) << row.pattern;
+}
+
+TEST(Format, RefusesWhatDoesntFit) {
+    for (const char* pattern : {"{1}", "{", "}", "{x}", "{0", "{0,}", "{0:Q}"})
+        EXPECT_THROW(Format(pattern, 1), FormatError) << pattern;
+    std::string out;
+    EXPECT_THROW(AppendFormat(out, "ab{1}", {1}), FormatError);
+    EXPECT_EQ(out, "ab");
+}
+}   // namespace

@@ -1,0 +1,45 @@
+# module(NAME [DEPENDS modules] [LIBS libraries])
+#
+# Makes the folder NAME one library. Below it, all *_test.cpp make the program NAME_test and all *_bench.cpp
+# NAME_bench; every other *.cpp belongs to the library. New files are found by themselves.
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+find_package(fmt REQUIRED)
+find_package(Threads REQUIRED)
+
+function(module NAME)
+  cmake_parse_arguments(M "" "" "DEPENDS;LIBS" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR} ${NAME}/*.cpp)
+  set(tests ${sources})
+  set(benches ${sources})
+  list(FILTER tests INCLUDE REGEX "_test\\.cpp$")
+  list(FILTER benches INCLUDE REGEX "_bench\\.cpp$")
+  list(FILTER sources EXCLUDE REGEX "_(test|bench)\\.cpp$")
+
+  add_library(${NAME} STATIC ${sources})
+  target_link_libraries(${NAME} PUBLIC ${M_DEPENDS} ${M_LIBS} Threads::Threads)
+  precompile(${NAME})
+  if(tests)
+    add_executable(${NAME}_test ${tests})
+    target_link_libraries(${NAME}_test ${NAME} GTest::gtest_main GTest::gmock)
+    precompile(${NAME}_test)
+    add_test(NAME ${NAME} COMMAND ${NAME}_test --gtest_brief=1 WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+    if(SANITIZE STREQUAL "thread")   # only what several threads may use
+      set_property(TEST ${NAME} APPEND PROPERTY ENVIRONMENT GTEST_FILTER=*Threads*)
+    endif()
+  endif()
+  if(benches)
+    add_executable(${NAME}_bench ${benches})
+    target_link_libraries(${NAME}_bench ${NAME} benchmark::benchmark_main)
+    precompile(${NAME}_bench)
+  endif()
+endfunction()
+
+# All targets share the one precompiled header, made with the base library.
+function(precompile NAME)
+  if("${NAME}" STREQUAL "base")
+    target_precompile_headers(${NAME} PRIVATE ${PROJECT_SOURCE_DIR}/base/precompiled.h)
+  else()
+    target_precompile_headers(${NAME} REUSE_FROM base)
+  endif()
+endfunction()
