@@ -1,0 +1,134 @@
+#pragma once
+#include <array>
+#include <cmath>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+// Vectors, colours, rectangles, rotations and matrices, in single precision. y is up, x to the right, z away
+// from the viewer. Each also has a text form for layouts and other files.
+
+struct Vector2 {
+    float x = 0, y = 0;
+    constexpr Vector2() = default;
+    constexpr Vector2(float x, float y) : x(x), y(y) {}
+    constexpr bool operator==(const Vector2&) const = default;
+    constexpr Vector2 operator+(const Vector2& o) const { return {x + o.x, y + o.y}; }
+    constexpr Vector2 operator-(const Vector2& o) const { return {x - o.x, y - o.y}; }
+    constexpr Vector2 operator-() const { return {-x, -y}; }
+    constexpr Vector2 operator*(float f) const { return {x * f, y * f}; }
+    constexpr Vector2 operator/(float f) const { return {x / f, y / f}; }
+    constexpr Vector2& operator+=(const Vector2& o) { return *this = *this + o; }
+    constexpr Vector2& operator-=(const Vector2& o) { return *this = *this - o; }
+    constexpr float LengthSquared() const { return x * x + y * y; }
+    float Length() const { return std::sqrt(LengthSquared()); }
+    Vector2 Normalized() const {
+        const float length = Length();
+        return length > 1e-5f ? *this / length : Vector2();
+    }
+};
+
+struct Vector3 {
+    float x = 0, y = 0, z = 0;
+    constexpr Vector3() = default;
+    constexpr Vector3(float x, float y, float z) : x(x), y(y), z(z) {}
+    constexpr Vector3(const Vector2& v, float z = 0) : x(v.x), y(v.y), z(z) {}
+    constexpr bool operator==(const Vector3&) const = default;
+    constexpr Vector3 operator+(const Vector3& o) const { return {x + o.x, y + o.y, z + o.z}; }
+    constexpr Vector3 operator-(const Vector3& o) const { return {x - o.x, y - o.y, z - o.z}; }
+    constexpr Vector3 operator-() const { return {-x, -y, -z}; }
+    constexpr Vector3 operator*(float f) const { return {x * f, y * f, z * f}; }
+    constexpr Vector3 operator/(float f) const { return {x / f, y / f, z / f}; }
+    constexpr Vector3& operator+=(const Vector3& o) { return *this = *this + o; }
+    constexpr Vector3& operator-=(const Vector3& o) { return *this = *this - o; }
+    constexpr float LengthSquared() const { return x * x + y * y + z * z; }
+    float Length() const { return std::sqrt(LengthSquared()); }
+    Vector3 Normalized() const {
+        const float length = Length();
+        return length > 1e-5f ? *this / length : Vector3();
+    }
+    constexpr Vector2 XY() const { return {x, y}; }
+};
+
+struct Vector4 {
+    float x = 0, y = 0, z = 0, w = 0;
+    constexpr bool operator==(const Vector4&) const = default;
+};
+
+constexpr float Dot(const Vector2& a, const Vector2& b) { return a.x * b.x + a.y * b.y; }
+constexpr float Dot(const Vector3& a, const Vector3& b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+constexpr Vector3 Cross(const Vector3& a, const Vector3& b) {
+    return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
+}
+// `t` is kept between 0 and 1.
+constexpr float Lerp(float a, float b, float t) { return a + (b - a) * (t < 0 ? 0 : t > 1 ? 1 : t); }
+constexpr Vector2 Lerp(const Vector2& a, const Vector2& b, float t) {
+    return {Lerp(a.x, b.x, t), Lerp(a.y, b.y, t)};
+}
+constexpr Vector3 Lerp(const Vector3& a, const Vector3& b, float t) {
+    return {Lerp(a.x, b.x, t), Lerp(a.y, b.y, t), Lerp(a.z, b.z, t)};
+}
+
+struct Color {
+    float r = 1, g = 1, b = 1, a = 1;
+    constexpr bool operator==(const Color&) const = default;
+    constexpr Color operator*(const Color& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
+    constexpr Color operator*(float f) const { return {r * f, g * f, b * f, a * f}; }
+};
+constexpr Color Lerp(const Color& a, const Color& b, float t) {
+    return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
+}
+
+struct Rect {
+    float x = 0, y = 0, w = 0, h = 0;   // the lower left corner and the size
+    constexpr bool operator==(const Rect&) const = default;
+    constexpr float Right() const { return x + w; }
+    constexpr float Top() const { return y + h; }
+    constexpr Vector2 Center() const { return {x + w / 2, y + h / 2}; }
+    constexpr bool Contains(const Vector2& p) const {
+        return p.x >= x && p.x < x + w && p.y >= y && p.y < y + h;
+    }
+};
+
+struct Quaternion {
+    float x = 0, y = 0, z = 0, w = 1;
+    constexpr bool operator==(const Quaternion&) const = default;
+    // About z first, then x, then y.
+    static Quaternion Euler(const Vector3& degrees);
+    static Quaternion Around(const Vector3& axis, float degrees);
+    Quaternion operator*(const Quaternion& o) const;   // `o` first
+    Vector3 operator*(const Vector3& v) const;
+    constexpr Quaternion Inverse() const { return {-x, -y, -z, w}; }   // of a rotation
+    Vector3 EulerDegrees() const;
+};
+Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t);
+
+struct Matrix4 {
+    std::array<float, 16> m{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};   // column after column
+    constexpr bool operator==(const Matrix4&) const = default;
+    static Matrix4 TRS(const Vector3& position, const Quaternion& rotation, const Vector3& scale);
+    static Matrix4 Orthographic(float left, float right, float bottom, float top, float near, float far);
+    static Matrix4 Perspective(float verticalDegrees, float aspect, float near, float far);
+    Matrix4 operator*(const Matrix4& o) const;
+    Matrix4 Inverse() const;                     // the unit matrix where there is none
+    Vector3 Point(const Vector3& p) const;       // divided by w
+    Vector3 Direction(const Vector3& d) const;   // without the translation
+    Vector3 Translation() const { return {m[12], m[13], m[14]}; }
+    Quaternion Rotation() const;
+    Vector3 Scale() const;
+};
+
+// "1,2", "1,2,3", "1,2,3,4"; a colour also "#rrggbb" or "#rrggbbaa"; a rectangle x,y,w,h; a rotation in
+// degrees about x, y and z.
+bool ParseValue(std::string_view text, Vector2& value);
+bool ParseValue(std::string_view text, Vector3& value);
+bool ParseValue(std::string_view text, Vector4& value);
+bool ParseValue(std::string_view text, Color& value);
+bool ParseValue(std::string_view text, Rect& value);
+bool ParseValue(std::string_view text, Quaternion& value);
+std::string PrintValue(const Vector2& value);
+std::string PrintValue(const Vector3& value);
+std::string PrintValue(const Vector4& value);
+std::string PrintValue(const Color& value);
+std::string PrintValue(const Rect& value);
+std::string PrintValue(const Quaternion& value);

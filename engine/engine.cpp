@@ -1,0 +1,93 @@
+#include "engine/engine.h"
+#include "base/log.h"
+
+namespace {
+constexpr float fixedStep = 0.02f;   // seconds of game time
+Engine* running = nullptr;
+}   // namespace
+
+Engine::Engine() {
+    if (running) throw std::logic_error("an engine is running already");
+    running = this;
+    root_ = make<SceneObject>();
+}
+Engine::~Engine() {
+    Quit();
+    root_->Destroy();
+    dead_.clear();
+    stepping_.clear();
+    starting_.clear();
+    root_ = nullptr;
+    running = nullptr;
+}
+Engine& Engine::Get() {
+    if (!running) throw NullReference();
+    return *running;
+}
+
+void Engine::Register(const Ref<Component>& component) {
+    starting_.push_back(component);
+    if (component->steps_) stepping_.push_back(component);
+}
+
+void Engine::Step(std::uint8_t step, void (Component::*hook)()) {
+    for (std::size_t i = 0; i < stepping_.size(); ++i) {
+        const Ref<Component> component = stepping_[i];
+        if (component->steps_ & step && component->started_ && component->ActiveAndEnabled())
+            component->Tell(hook);
+    }
+}
+
+void Engine::Frame(float seconds) {
+    ++frame_;
+    delta_ = seconds;
+    realTime_ += seconds;
+    gameTime_ += DeltaTime();
+
+    for (std::size_t i = 0; i < starting_.size(); ++i) {   // who is inactive waits
+        const Ref<Component> component = starting_[i];
+        if (component->started_ || !component->ActiveAndEnabled()) continue;
+        component->started_ = true;
+        component->Tell(&Component::OnStart);
+    }
+    std::erase_if(starting_, [](const Ref<Component>& c) { return c->started_ || c->Destroyed(); });
+
+    for (fixedLeft_ += DeltaTime(); fixedLeft_ >= fixedStep; fixedLeft_ -= fixedStep)
+        Step(Component::FixedUpdate, &Component::OnFixedUpdate);
+    Step(Component::Update, &Component::OnUpdate);
+    Step(Component::LateUpdate, &Component::OnLateUpdate);
+    BeforeDraw();
+    FrameEnd();
+
+    std::erase_if(stepping_, [](const Ref<Component>& c) { return c->Destroyed(); });
+    // What dies now may destroy more, which then goes with the next frame.
+    std::vector<Ref<Object>>().swap(dead_);
+}
+
+void Engine::Pause(bool paused) {
+    for (std::size_t i = 0; i < stepping_.size(); ++i) {
+        const Ref<Component> component = stepping_[i];
+        if (component->steps_ & Component::Application && component->ActiveAndEnabled())
+            Guard(*component, [&] { component->OnPause(paused); });
+    }
+}
+
+void Engine::Quit() {
+    if (std::exchange(quitting_, true)) return;
+    for (std::size_t i = 0; i < stepping_.size(); ++i) {
+        const Ref<Component> component = stepping_[i];
+        if (component->steps_ & Component::Application && !component->Destroyed())
+            component->Tell(&Component::OnQuit);
+    }
+}
+
+void LogStepError(const Component& component, const char* what) {
+    EngineError("{0}: {1}", GetPath(component.Owner()), what);
+}
+
+std::string GetPath(const SceneObject& object) {
+    std::string path = "/" + object.Name();
+    for (const SceneObject* above = object.Parent(); above && above->Parent(); above = above->Parent())
+        path = "/" + above->Name() + path;
+    return path;
+}

@@ -1,0 +1,63 @@
+#pragma once
+#include "base/multicast.h"
+#include "engine/scene_object.h"
+
+// Runs what stands in the scene, frame by frame. There is one at a time; a program makes it first and lets it
+// go last, a test makes its own and steps it by hand.
+//
+// A frame: starts and updates, late updates, BeforeDraw, drawing, routines that wait for the frame's end, and
+// the memory of what was destroyed.
+class Engine {
+public:
+    Engine();
+    ~Engine();
+    Engine(const Engine&) = delete;
+    static Engine& Get();
+
+    void Frame(float seconds);
+    void Pause(bool paused);
+    void Quit();   // tells everybody once; the program leaves its loop when Quitting()
+    bool Quitting() const { return quitting_; }
+
+    SceneObject& Root() { return *root_; }
+
+    // Seconds of the present frame, and since the start: in game time, which TimeScale() slows or stops, and
+    // real.
+    float DeltaTime() const { return delta_ * timeScale_; }
+    float RealDeltaTime() const { return delta_; }
+    double GameTime() const { return gameTime_; }
+    double RealTime() const { return realTime_; }
+    int FrameNumber() const { return frame_; }
+    float TimeScale() const { return timeScale_; }
+    void SetTimeScale(float scale) { timeScale_ = scale; }
+
+    Multicast<> BeforeDraw;   // places and sizes are final, pictures can still change
+    Multicast<> FrameEnd;
+
+    void FreeLater(Ref<Object> object) { dead_.push_back(std::move(object)); }
+
+private:
+    friend class SceneObject;
+    void Register(const Ref<Component>& component);
+    void Step(std::uint8_t step, void (Component::*hook)());
+
+    Ref<SceneObject> root_;
+    std::vector<Ref<Component>> stepping_, starting_;
+    std::vector<Ref<Object>> dead_;
+    float delta_ = 0, timeScale_ = 1, fixedLeft_ = 0;
+    double gameTime_ = 0, realTime_ = 0;
+    int frame_ = 0;
+    bool quitting_ = false;
+};
+
+// Runs a step of the frame; an error that leaves it is logged with the object's path, and the frame goes on.
+void LogStepError(const Component& component, const char* what);
+template <class Call> void Guard(const Component& component, const Call& call) {
+    try {
+        call();
+    } catch (const std::exception& e) {
+        LogStepError(component, e.what());
+    }
+}
+// "/" and the names from the top down to the object, joined by "/".
+std::string GetPath(const SceneObject& object);

@@ -1,0 +1,102 @@
+#include "base/log.h"
+#include "engine/engine.h"
+#include "engine/rect_object.h"
+#include <gtest/gtest.h>
+
+namespace {
+std::vector<std::string> calls;
+struct Recorder : Component {
+    std::function<void()> onUpdate;
+    void Note(const char* what) { calls.push_back(Owner().Name() + " " + what); }
+    void OnCreated() override { Note("created"); }
+    void OnEnabled() override { Note("enabled"); }
+    void OnDisabled() override { Note("disabled"); }
+    void OnStart() override { Note("start"); }
+    void OnUpdate() override {
+        Note("update");
+        if (onUpdate) onUpdate();
+    }
+    void OnDestroyed() override { Note("destroyed"); }
+    void OnRectChanged() override { Note("resized"); }
+};
+
+class Scene : public testing::Test {
+protected:
+    Scene() { calls.clear(); }
+    Engine engine;
+    std::vector<std::string> Taken() { return std::exchange(calls, {}); }
+    using Calls = std::vector<std::string>;
+};
+
+TEST_F(Scene, ComponentsLiveThroughTheirSteps) {
+    SceneObject& a = SceneObject::Create("a");
+    a.Add<Recorder>();
+    EXPECT_EQ(Taken(), (Calls{"a created", "a enabled"}));
+    engine.Frame(0.1f);
+    engine.Frame(0.1f);
+    EXPECT_EQ(Taken(), (Calls{"a start", "a update", "a update"}));
+    a.SetActive(false);
+    engine.Frame(0.1f);
+    a.SetActive(true);
+    EXPECT_EQ(Taken(), (Calls{"a disabled", "a enabled"}));
+    a.Destroy();
+    engine.Frame(0.1f);
+    EXPECT_EQ(Taken(), (Calls{"a disabled", "a destroyed"}));
+}
+
+TEST_F(Scene, AnObjectMayEndItselfAndOthersInItsOwnStep) {
+    Ref<SceneObject> panel = &SceneObject::Create("panel"), other = &SceneObject::Create("other");
+    Recorder& closing = panel->Add<Recorder>();
+    other->Add<Recorder>();
+    closing.onUpdate = [&] {
+        panel->Destroy();
+        other->Destroy();
+        EXPECT_FALSE(panel);
+        EXPECT_EQ(closing.Owner().Name(), "panel");
+    };
+    Taken();
+    engine.Frame(0.1f);
+    EXPECT_EQ(Taken(), (Calls{"panel start", "other start", "panel update", "panel disabled",
+                              "panel destroyed", "other disabled", "other destroyed"}));
+}
+
+TEST_F(Scene, AFailingStepIsLoggedAndTheFrameGoesOn) {
+    SceneObject& a = SceneObject::Create("a", &SceneObject::Create("top"));
+    a.Add<Recorder>().onUpdate = [] { Ref<SceneObject>()->Name(); };
+    SceneObject::Create("b").Add<Recorder>();
+    LogCapture log;
+    engine.Frame(0.1f);
+    EXPECT_EQ(log.Lines(), (Calls{"/top/a: null reference"}));
+    EXPECT_EQ(calls.back(), "b update");
+}
+
+TEST_F(Scene, MovingInTheTreeKeepsThePlaceInTheWorld) {
+    SceneObject &a = SceneObject::Create("a"), &b = SceneObject::Create("b");
+    a.SetPosition({10, 0, 0});
+    a.SetScale({2, 2, 2});
+    b.SetPosition({4, 6, 0});
+    b.SetParent(&a);
+    EXPECT_EQ(b.Position(), Vector3(-3, 3, 0));
+    EXPECT_EQ(b.WorldPosition(), Vector3(4, 6, 0));
+    a.SetPosition({0, 0, 0});
+    EXPECT_EQ(b.WorldPosition(), Vector3(-6, 6, 0));
+    EXPECT_THROW(a.SetParent(&b), std::invalid_argument);
+}
+
+TEST_F(Scene, RectanglesStretchWithTheirAnchors) {
+    RectObject& panel = RectObject::Create("panel");
+    panel.SetSizeDelta({800, 600});
+    RectObject& bar = RectObject::Create("bar", &panel);
+    bar.SetAnchors({0, 1}, {1, 1});
+    bar.SetOffsets({10, -50}, {-10, 0});
+    bar.Add<Recorder>();
+    Taken();
+    EXPECT_EQ(bar.Size(), Vector2(780, 50));
+    EXPECT_EQ(bar.Position(), Vector3(0, 275, 0));
+    panel.SetSizeDelta({400, 300});
+    EXPECT_EQ(bar.Size(), Vector2(380, 50));
+    EXPECT_EQ(bar.WorldCorners()[2], Vector3(190, 150, 0));
+    panel.SetSizeDelta({400, 200});   // moves it, but its size stays
+    EXPECT_EQ(Taken(), (Calls{"bar resized"}));
+}
+}   // namespace
