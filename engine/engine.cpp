@@ -57,7 +57,7 @@ void Engine::Frame(float seconds) {
     Step(Component::Update, &Component::OnUpdate);
     Step(Component::LateUpdate, &Component::OnLateUpdate);
     BeforeDraw();
-    FrameEnd();
+    routines_.OnFrameEnd();
 
     std::erase_if(stepping_, [](const Ref<Component>& c) { return c->Destroyed(); });
     // What dies now may destroy more, which then goes with the next frame.

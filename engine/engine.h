@@ -1,5 +1,6 @@
 #pragma once
 #include "base/multicast.h"
+#include "engine/routine.h"
 #include "engine/scene_object.h"
 
 // Runs what stands in the scene, frame by frame. There is one at a time; a program makes it first and lets it
@@ -20,6 +21,7 @@ public:
     bool Quitting() const { return quitting_; }
 
     SceneObject& Root() { return *root_; }
+    RoutineRunner& Routines() { return routines_; }
 
     // Seconds of the present frame, and since the start: in game time, which TimeScale() slows or stops, and
     // real.
@@ -32,7 +34,6 @@ public:
     void SetTimeScale(float scale) { timeScale_ = scale; }
 
     Multicast<> BeforeDraw;   // places and sizes are final, pictures can still change
-    Multicast<> FrameEnd;
 
     void FreeLater(Ref<Object> object) { dead_.push_back(std::move(object)); }
 
@@ -42,6 +43,7 @@ private:
     void Step(std::uint8_t step, void (Component::*hook)());
 
     Ref<SceneObject> root_;
+    RoutineRunner routines_;
     std::vector<Ref<Component>> stepping_, starting_;
     std::vector<Ref<Object>> dead_;
     float delta_ = 0, timeScale_ = 1, fixedLeft_ = 0;
