@@ -48,14 +48,14 @@ void Engine::Frame(float seconds) {
         const Ref<Component> component = starting_[i];
         if (component->started_ || !component->ActiveAndEnabled()) continue;
         component->started_ = true;
-        component->Tell(&Component::OnStart);
+        component->Tell(&Component::WhenStarted);
     }
     std::erase_if(starting_, [](const Ref<Component>& c) { return c->started_ || c->Destroyed(); });
 
     for (fixedLeft_ += DeltaTime(); fixedLeft_ >= fixedStep; fixedLeft_ -= fixedStep)
-        Step(Component::FixedUpdate, &Component::OnFixedUpdate);
-    Step(Component::Update, &Component::OnUpdate);
-    Step(Component::LateUpdate, &Component::OnLateUpdate);
+        Step(Component::FixedUpdate, &Component::EveryFixedStep);
+    Step(Component::Update, &Component::EveryFrame);
+    Step(Component::LateUpdate, &Component::EveryFrameLate);
     BeforeDraw();
     routines_.OnFrameEnd();
 
@@ -68,7 +68,7 @@ void Engine::Pause(bool paused) {
     for (std::size_t i = 0; i < stepping_.size(); ++i) {
         const Ref<Component> component = stepping_[i];
         if (component->steps_ & Component::Application && component->ActiveAndEnabled())
-            Guard(*component, [&] { component->OnPause(paused); });
+            Guard(*component, [&] { component->WhenPaused(paused); });
     }
 }
 
@@ -77,7 +77,7 @@ void Engine::Quit() {
     for (std::size_t i = 0; i < stepping_.size(); ++i) {
         const Ref<Component> component = stepping_[i];
         if (component->steps_ & Component::Application && !component->Destroyed())
-            component->Tell(&Component::OnQuit);
+            component->Tell(&Component::WhenQuitting);
     }
 }
 

@@ -30,7 +30,7 @@ void RectObject::Place() {
     size_ = size;
     MarkMoved();
     for (std::size_t i = 0; i < ChildCount(); ++i) Child(i).OnParentRect();
-    if (resized) Tell(&Component::OnRectChanged);
+    if (resized) Tell(&Component::WhenResized);
 }
 
 void RectObject::SetAnchors(const Vector2& min, const Vector2& max) {

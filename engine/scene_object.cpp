@@ -21,7 +21,7 @@ void Component::CheckActive() {
     const bool active = ActiveAndEnabled();
     if (active == active_) return;
     active_ = active;
-    Tell(active ? &Component::OnEnabled : &Component::OnDisabled);
+    Tell(active ? &Component::WhenEnabled : &Component::WhenDisabled);
 }
 
 void Component::Tell(void (Component::*hook)()) {
@@ -68,12 +68,12 @@ void SceneObject::SetParent(SceneObject* parent, bool keepPlace) {
     for (SceneObject* above = parent; above; above = above->parent_)
         if (above == this) throw std::invalid_argument("an object can't stand below itself");
     const Ref<SceneObject> alive = this;
-    if (parent_) TellBelow(&Component::OnParentChanging);
+    if (parent_) TellBelow(&Component::WhenParentChanging);
     const Matrix4 before = ToWorld();
 
     if (SceneObject* old = std::exchange(parent_, parent)) {
         std::erase(old->children_, alive);
-        old->Tell(&Component::OnChildrenChanged);
+        old->Tell(&Component::WhenChildrenChanged);
     }
     if (parent_) parent_->children_.push_back(alive);
     MarkMoved();
@@ -84,8 +84,8 @@ void SceneObject::SetParent(SceneObject* parent, bool keepPlace) {
         SetScale(local.Scale());
     }
     OnParentRect();
-    if (parent_) parent_->Tell(&Component::OnChildrenChanged);
-    TellBelow(&Component::OnParentChanged);
+    if (parent_) parent_->Tell(&Component::WhenChildrenChanged);
+    TellBelow(&Component::WhenParentChanged);
     CheckActive();
 }
 
@@ -107,7 +107,7 @@ void SceneObject::SetSiblingIndex(std::size_t index) {
         std::rotate(first + index, first + from, first + from + 1);
     else
         std::rotate(first + from, first + from + 1, first + index + 1);
-    parent_->Tell(&Component::OnChildrenChanged);
+    parent_->Tell(&Component::WhenChildrenChanged);
 }
 
 bool SceneObject::IsBelow(const SceneObject& other) const {
@@ -128,7 +128,7 @@ void SceneObject::Attach(const Ref<Component>& component, std::uint8_t steps) {
     component->steps_ = steps;
     components_.push_back(component);
     Engine::Get().Register(component);
-    component->Tell(&Component::OnCreated);
+    component->Tell(&Component::WhenCreated);
     component->CheckActive();
 }
 
@@ -148,7 +148,7 @@ void SceneObject::Destroy() {
     Bury();
     if (SceneObject* old = std::exchange(parent_, nullptr)) {
         std::erase(old->children_, alive);
-        old->Tell(&Component::OnChildrenChanged);
+        old->Tell(&Component::WhenChildrenChanged);
     }
     Engine::Get().FreeLater(alive);
 }
@@ -162,7 +162,7 @@ void SceneObject::Bury() {
         if (component->Destroyed()) continue;
         component->CheckActive();
         component->MarkDestroyed();
-        component->Tell(&Component::OnDestroyed);
+        component->Tell(&Component::WhenDestroyed);
     }
 }
 
@@ -172,7 +172,7 @@ void SceneObject::DestroyComponent(Component& component) {
     component.enabled_ = false;
     component.CheckActive();
     component.MarkDestroyed();
-    component.Tell(&Component::OnDestroyed);
+    component.Tell(&Component::WhenDestroyed);
     std::erase(components_, alive);
     Engine::Get().FreeLater(alive);
 }

@@ -8,16 +8,16 @@ std::vector<std::string> calls;
 struct Recorder : Component {
     std::function<void()> onUpdate;
     void Note(const char* what) { calls.push_back(Owner().Name() + " " + what); }
-    void OnCreated() override { Note("created"); }
-    void OnEnabled() override { Note("enabled"); }
-    void OnDisabled() override { Note("disabled"); }
-    void OnStart() override { Note("start"); }
-    void OnUpdate() override {
+    void WhenCreated() override { Note("created"); }
+    void WhenEnabled() override { Note("enabled"); }
+    void WhenDisabled() override { Note("disabled"); }
+    void WhenStarted() override { Note("start"); }
+    void EveryFrame() override {
         Note("update");
         if (onUpdate) onUpdate();
     }
-    void OnDestroyed() override { Note("destroyed"); }
-    void OnRectChanged() override { Note("resized"); }
+    void WhenDestroyed() override { Note("destroyed"); }
+    void WhenResized() override { Note("resized"); }
 };
 
 class Scene : public testing::Test {
