@@ -93,6 +93,22 @@ struct Record {
     const Field* Find(std::string_view key) const;   // also among the base's, own ones first
 };
 
+// Where a record keeps that field.
+inline void* At(void* record, const Field& field) { return static_cast<char*>(record) + field.at; }
+inline const void* At(const void* record, const Field& field) {
+    return static_cast<const char*>(record) + field.at;
+}
+
+// A value from text, as people write it in layouts and settings: numbers, true or false, enumerations by name
+// or number, texts as they stand, vectors and colours, lists with blanks or ; between their elements. False
+// when it isn't such a value, which is then unchanged.
+bool ParseField(const Shape& shape, std::string_view text, void* value);
+// A value that ParseField reads back. Not of records and links.
+std::string PrintField(const Shape& shape, const void* value);
+
+void CopyField(const Shape& shape, void* to, const void* from);
+void CopyFields(const Record& record, void* to, const void* from);   // with those of its base
+
 // A small value type gives its text form by these three, found by their argument.
 //     bool ParseValue(std::string_view, Vector3&);   std::string PrintValue(const Vector3&);
 template <class T>

@@ -1,0 +1,53 @@
+#pragma once
+#include "base/fields.h"
+#include "engine/rect_object.h"
+
+// Objects from text files: layouts, and whatever else is built from parts.
+//
+//     # What the player sees when a letter arrives.
+//     UIPanel MailPanel anchor=fill
+//         UIImage Back anchor=fill margin=20 color=#202830
+//         UIText TitleText anchor=top at=0,-40 size=400,60 text="You have mail"
+//         UIButton CloseButton anchor=topright at=-20,-20 size=80,80 targetGraphic=Icon
+//             + UIHotArea
+//             UIImage Icon anchor=fill sprite=ui/common/close
+//
+// A line is an object: the class of its component, its name, and settings. What stands deeper belongs to it:
+// further objects, and after a + further components of its own. `Object` makes one without a component,
+// `Node` one without a rectangle. Settings of every object: anchor, at, size, margin, pivot, scale, rotation,
+// position, layer, active; all others are fields of the component. A field that refers to another object or
+// component of the file names it.
+//     anchor  where in its parent it hangs, and with which of its own points: center left right top bottom
+//     topleft
+//             topright bottomleft bottomright; fill, or one stretched side: topbar bottombar leftbar rightbar
+//     at      from there;  size  along a stretched side: what it is larger than its parent
+//     margin  of a filling one: for all sides, or left,bottom,right,top
+
+struct TemplateError {
+    std::string where, what;   // "mail.layout:7", "no component is called 'UIImge'"
+};
+
+// Makes the file's objects below `parent`. What is wrong in it is left out, and told in one line each.
+SceneObject* LoadTemplate(std::string_view text, const std::string& path, SceneObject* parent,
+                          std::vector<TemplateError>* errors = nullptr);   // without: to the engine's log
+
+// A copy beside the original, with all below it and the settings that their files could have set. What
+// referred to an object or component inside refers to its copy.
+SceneObject& Clone(const SceneObject& original, SceneObject* parent);
+
+// How files name a component class. Done once, by those who start the program.
+struct ComponentClass {
+    std::string name;
+    const Record* fields;
+    Ref<Component> (*make)();
+    std::uint8_t steps;
+};
+void RegisterComponent(ComponentClass c, const std::type_info& type);
+template <class T> void RegisterComponent(std::string name) {
+    RegisterComponent(
+        {std::move(name), &T::fields, [] { return Ref<Component>(make<T>()); }, Component::StepsOf<T>()},
+        typeid(T));
+}
+// What a field that holds an asset finds by path: pictures, fonts, sounds. Set by those who load assets.
+using AssetFinder = Ref<Object> (*)(std::string_view path, const Shape& wanted);
+void SetAssetFinder(AssetFinder finder);

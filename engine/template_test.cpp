@@ -1,0 +1,87 @@
+#include "engine/engine.h"
+#include "engine/template.h"
+#include <gtest/gtest.h>
+
+namespace {
+struct Picture : Component {
+    Color color;
+    HAS_FIELDS;
+};
+FIELDS(Picture, FIELD(color))
+struct Press : Component {
+    std::string sound = "click";
+    int interval = 0;
+    Weak<Picture> target;
+    std::vector<Weak<SceneObject>> also;
+    HAS_FIELDS;
+};
+FIELDS(Press, FIELD(sound), FIELD(interval), FIELD(target), FIELD(also))
+
+class Template : public testing::Test {
+protected:
+    Template() {
+        RegisterComponent<Picture>("Picture");
+        RegisterComponent<Press>("Press");
+    }
+    Engine engine;
+};
+
+TEST_F(Template, BuildsWhatTheLinesSay) {
+    std::vector<TemplateError> errors;
+    SceneObject* top = LoadTemplate(R"(# a window
+Object Window size=800,600
+    Press Close anchor=topright at=-10,-10 size=40,40 target=Icon sound="a \"b\" c" interval=500   # closes it
+        Picture Icon anchor=fill margin=5 color=#ff0000
+    Node Far position=1,2,3 rotation=0,90,0 active=false
+        + Picture color=0,0,0,0.5
+)",
+                                    "window.layout", nullptr, &errors);
+    for (const auto& e : errors) ADD_FAILURE() << e.where << ": " << e.what;
+    ASSERT_TRUE(top);
+    auto& close = dynamic_cast<RectObject&>(*top->Find("Close"));
+    EXPECT_EQ(close.WorldCorners()[2], Vector3(390, 290, 0));
+    EXPECT_EQ(close.Get<Press>()->sound, "a \"b\" c");
+    EXPECT_EQ(close.Get<Press>()->target.get(), top->Find("Icon")->Get<Picture>());
+    EXPECT_EQ(dynamic_cast<RectObject&>(*top->Find("Icon")).Size(), Vector2(30, 30));
+    EXPECT_EQ(top->Find("Far")->Get<Picture>()->color.a, 0.5f);
+    EXPECT_FALSE(top->Find("Far")->Active());
+}
+
+TEST_F(Template, WhatIsWrongIsToldAndLeftOut) {
+    std::vector<TemplateError> errors;
+    SceneObject* top = LoadTemplate(R"(Object Top
+  Button Ok size=1,1
+    Picture Below
+  Picture Back color=red size=3 colour=#ffffff anchor=middle
+  Press Go target=Nobody interval=12
+  Press Gone target=Top
+  Picture
+  Picture Open sound="x
+)",
+                                    "t", nullptr, &errors);
+    std::vector<std::string> told;
+    for (const auto& e : errors) told.push_back(e.where + " " + e.what);
+    EXPECT_EQ(told,
+              (std::vector<std::string>{"t:2 no component is called 'Button'", "t:4 'red' doesn't fit color",
+                                        "t:4 '3' doesn't fit size", "t:4 Picture has no setting 'colour'",
+                                        "t:4 'middle' doesn't fit anchor", "t:7 'Picture' has no name",
+                                        "t:8 a quote is not closed", "t:5 nothing is called 'Nobody'",
+                                        "t:6 'Top' is not what target takes"}));
+    EXPECT_EQ(top->ChildCount(), 4u);
+    EXPECT_EQ(top->Find("Go")->Get<Press>()->interval, 12);
+}
+
+TEST_F(Template, CopiesReferToTheirOwnParts) {
+    SceneObject* top = LoadTemplate(
+        "Object Top\n Press Go target=Icon at=3,4\n  Picture Icon color=#112233\n", "t", nullptr);
+    Press* go = top->Find("Go")->Get<Press>();
+    go->also = {top->Find("Icon"), top};
+    SceneObject& copy = Clone(*top->Find("Go"), top);
+    EXPECT_EQ(copy.Get<Press>()->target.get(), copy.Find("Icon")->Get<Picture>());
+    EXPECT_EQ(copy.Get<Press>()->also[0].get(), copy.Find("Icon"));
+    EXPECT_EQ(copy.Get<Press>()->also[1].get(), top);
+    EXPECT_EQ(copy.Find("Icon")->Get<Picture>()->color, top->Find("Icon")->Get<Picture>()->color);
+    EXPECT_EQ(copy.Position(), Vector3(3, 4, 0));
+    EXPECT_NE(copy.Id(), top->Find("Go")->Id());
+}
+}   // namespace
