@@ -1,0 +1,130 @@
+#pragma once
+#include "base/fields.h"
+#include "engine/rect_object.h"
+
+class CoreUtil;
+
+namespace GameUI {
+class IUILayoutGroup;
+class UIComponent;
+
+// What decorates a control and lives with it: masks, meshes, sounds, hot areas. It sits on the control's
+// object.
+class UIToolComponent : public Component {
+public:
+    UIComponent* GetUiComponent() const { return host_.get(); }
+    bool Visiable() const;
+
+    virtual void OnInit(UIComponent& host) { host_ = &host; }
+    virtual void OnStart() {}
+    virtual void OnEnd() {}
+    virtual void OnShow() {}
+    virtual void OnHide() {}
+    virtual void OnDispose() { host_ = {}; }
+    virtual void OnSiblingChanged() {}
+    virtual void OnUpdate(float) {}
+
+private:
+    Weak<UIComponent> host_;
+};
+
+// Base of every control and screen. Controls form a tree of their own, in which each one is visible while it
+// is active and its parent is visible. A control is initialised once, started before it is first shown, shown
+// and hidden any number of times, ended and disposed; then it can be initialised again.
+class UIComponent : public Component {
+public:
+    HAS_FIELDS;
+
+    bool Initialize();
+    void Dispose();
+
+    bool Visiable() const { return visiable_; }
+    bool Active() const { return active_; }   // its own switch
+    virtual void SetActive(bool active);
+    void SetActiveWithOutRestorView(bool active) { active_ = active; }
+    void RestoreView();   // works out again what is visible, here and below
+    void Call_Show();
+    void Call_Hide();
+    bool Started() const { return started_; }
+
+    const std::string& Name() const { return Owner().Name(); }
+    void SetName(std::string name) { Owner().SetName(std::move(name)); }
+    virtual int UIType() const { return -1; }
+    RectObject& rectTransform() const { return OwnerRect(); }
+    void SetPosition(float x, float y, float z) { Owner().SetPosition({x, y, z}); }
+
+    UIComponent* Parent() const { return parent_.get(); }
+    const std::vector<Ref<UIComponent>>& Children() const { return children_; }
+    bool HasChild(const UIComponent* child) const;
+    // Below the object of that name, or below this control's own when there is none.
+    UIComponent* AddChild(UIComponent* child, std::string_view anchor);
+    UIComponent* AddChild(UIComponent* child, SceneObject& anchor);
+    void RemoveChild(UIComponent* child);
+
+    CoreUtil* Core() const { return core_; }
+    void SetCore(CoreUtil* core);   // also of those below
+
+    template <class T> T& AddTool() {
+        T& tool = Owner().Add<T>();
+        Attach(tool);
+        return tool;
+    }
+    template <class T> T* GetTool() const {
+        for (const Ref<UIToolComponent>& tool : tools_)
+            if (T* found = dynamic_cast<T*>(tool.get())) return found;
+        return nullptr;
+    }
+    const std::vector<Ref<UIToolComponent>>& Tools() const { return tools_; }
+    void RemoveTool(UIToolComponent* tool);
+    void OnSiblingChanged();
+
+    virtual void OnUpdate(float elapse);
+
+    // As an element of a layout group.
+    virtual bool EnableLayout() const { return active_; }
+    IUILayoutGroup* LayoutGroup() const { return groupLife_.get() ? group_ : nullptr; }
+    template <class Group> void SetLayoutGroup(Group* group) {
+        groupLife_ = group;
+        group_ = group;
+    }
+    virtual void OnLayoutElement(const Vector2& anchor, const Vector2& position, const Vector2& size);
+    virtual Vector2 OnGetElementSize() const { return rectTransform().Size(); }
+
+    void WhenResized() override;
+
+protected:
+    // What a control does at each turn of its life; each calls the one of its base.
+    virtual void OnInit() {}
+    virtual void OnStart() { started_ = true; }
+    virtual void OnShow() {}
+    virtual void OnHide() {}
+    virtual void OnEnd() { started_ = false; }
+    virtual void OnDispose();
+    virtual void OnParentDeActiveWhileNotVisiable() {}   // switched off while a parent hid it
+    virtual void OnToolAdd(UIToolComponent&) {}
+    virtual void OnToolRemove(UIToolComponent&) {}
+
+private:
+    void Attach(UIToolComponent& tool);
+    void DisposeInner();
+    void TellDeActive();
+
+    CoreUtil* core_ = nullptr;
+    Weak<UIComponent> parent_;
+    std::vector<Ref<UIComponent>> children_;
+    std::vector<Ref<UIToolComponent>> tools_;
+    Weak<Component> groupLife_;
+    IUILayoutGroup* group_ = nullptr;
+    bool active_ = true, visiable_ = false;
+    bool init_ = false, begun_ = false, started_ = false;
+};
+
+// Places the controls that belong to it.
+class IUILayoutGroup {
+public:
+    virtual void OnElementDirty(UIComponent& element) = 0;
+
+protected:
+    ~IUILayoutGroup() = default;
+};
+}   // namespace GameUI
