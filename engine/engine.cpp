@@ -57,6 +57,7 @@ void Engine::Frame(float seconds) {
     Step(Component::Update, &Component::EveryFrame);
     Step(Component::LateUpdate, &Component::EveryFrameLate);
     BeforeDraw();
+    scenes_.OnFrameEnd();
     routines_.OnFrameEnd();
 
     std::erase_if(stepping_, [](const Ref<Component>& c) { return c->Destroyed(); });

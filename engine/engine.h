@@ -1,7 +1,7 @@
 #pragma once
 #include "base/multicast.h"
 #include "engine/routine.h"
-#include "engine/scene_object.h"
+#include "engine/scenes.h"
 
 // Runs what stands in the scene, frame by frame. There is one at a time; a program makes it first and lets it
 // go last, a test makes its own and steps it by hand.
@@ -22,6 +22,7 @@ public:
 
     SceneObject& Root() { return *root_; }
     RoutineRunner& Routines() { return routines_; }
+    ::Scenes& Scenes() { return scenes_; }
 
     // Seconds of the present frame, and since the start: in game time, which TimeScale() slows or stops, and
     // real.
@@ -44,6 +45,7 @@ private:
 
     Ref<SceneObject> root_;
     RoutineRunner routines_;
+    ::Scenes scenes_;
     std::vector<Ref<Component>> stepping_, starting_;
     std::vector<Ref<Object>> dead_;
     float delta_ = 0, timeScale_ = 1, fixedLeft_ = 0;
