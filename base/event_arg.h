@@ -102,7 +102,7 @@ public:
 private:
     template <class T> static EventArg Take(T value) {
         if constexpr (std::is_constructible_v<EventArg, T&&>)
-            return std::move(value);
+            return value;   // moved
         else {
             static_assert(!std::is_pointer_v<T>, "what it points to may be gone by then");
             return Box(std::move(value));
