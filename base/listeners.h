@@ -41,19 +41,19 @@ public:
 
 private:
     // A round keeps in registers what it needs for the next call, except its end. Whoever changes anything
-    // sets that to null, so that the round stops and looks again. (Looking again before every call took a
-    // third more.)
+    // sets that to null, so that the round stops and looks again. Looking again before every call would make
+    // a write a tenth slower.
     struct Round {
-        explicit Round(Round*& latest) : latest(latest), outer(latest) { latest = this; }
+        explicit Round(Round*& current) : innermost(current), outer(current) { current = this; }
         ~Round() {
-            if (!ownerGone) latest = outer;
+            if (!ownerGone) innermost = outer;
             if (outer) outer->Stop(ownerGone);
         }
         void Stop(bool forGood = false) {
             end = nullptr;
             ownerGone = forGood;
         }
-        Round*& latest;
+        Round*& innermost;
         Round* const outer;
         const Listener* end = nullptr;
         bool ownerGone = false;

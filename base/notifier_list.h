@@ -58,12 +58,13 @@ private:
 };
 
 // What a model hands out of such a list: views may read and hear it, the business may change it too.
+template <class T> using INotifier = const TSimpleNotifierList<T>;
 template <class T> using IUIData = const TSimpleNotifierList<T>;
 template <class T> using IBusinessData = TSimpleNotifierList<T>;
 
 template <class T> class TSNList {
 public:
-    IUIData<T>& NotifierData() const noexcept { return list_; }
+    INotifier<T>& NotifierData() const noexcept { return list_; }
     IUIData<T>& UIData() const noexcept { return list_; }
     IBusinessData<T>& BusinessData() noexcept { return list_; }
     void Clear() { list_.Clear(); }
