@@ -1,7 +1,6 @@
 #pragma once
 #include "base/object.h"
-
-template <class Signature> class Callback;
+#include <functional>
 
 template <auto Method> struct MethodOf;
 template <class C, class R, class... Args, R (C::*M)(Args...)> struct MethodOf<M> { using Class = C; };
@@ -9,39 +8,20 @@ template <class C, class R, class... Args, R (C::*M)(Args...) const> struct Meth
     using Class = const C;
 };
 
-// What a listener's registrations hang on while it listens; see Subscriptions.
-struct Tie final : Object {
-    explicit Tie(Object* o) : owner(o) {}
-    void Cut() {
-        MarkDestroyed();
-        owner = nullptr;
-    }
-    Object* owner;
-};
-
-// A method bound to an object: 16 bytes, no allocation, equal when made afresh from the same two.
-// It doesn't keep its object alive, except while it is being called; with its object gone or destroyed it is
-// empty.
+// A method bound to an object: 16 bytes, no allocation. It doesn't keep its object alive, except while it is
+// being called; with its object gone or destroyed it is empty. Two are equal that call the same method of the
+// same object.
+template <class Signature> class Callback;
 template <class R, class... Args> class Callback<R(Args...)> {
 public:
     Callback() = default;
 
-    template <auto Method> static Callback To(typename MethodOf<Method>::Class* object) {
+    template <auto Method> static Callback To(Weak<Object> object) {
         using Class = typename MethodOf<Method>::Class;
         Callback callback;
-        callback.object_ = Weak<Object>(object);
+        callback.object_ = std::move(object);
         callback.call_ = [](Object* target, Args... args) -> R {
             return (static_cast<Class*>(target)->*Method)(static_cast<Args&&>(args)...);
-        };
-        return callback;
-    }
-    template <auto Method> static Callback Through(Tie* tie) {
-        using Class = typename MethodOf<Method>::Class;
-        Callback callback;
-        callback.object_ = Weak<Object>(tie);
-        callback.call_ = [](Object* target, Args... args) -> R {
-            const Ref<Object> owner = static_cast<Tie*>(target)->owner;
-            return (static_cast<Class&>(*owner).*Method)(static_cast<Args&&>(args)...);
         };
         return callback;
     }
@@ -52,11 +32,13 @@ public:
             throw NullReference();
         return call_(alive.get(), static_cast<Args&&>(args)...);
     }
-    explicit operator bool() const noexcept {
-        const Object* object = object_.get();
-        return object && !object->Destroyed();
+    explicit operator bool() const noexcept { return bool(object_); }
+    bool operator==(const Callback& other) const noexcept {
+        return call_ == other.call_ && object_.get() == other.object_.get();
     }
-    bool operator==(const Callback&) const = default;
+    std::size_t Hash() const noexcept {
+        return std::hash<const void*>{}(object_.get()) * 31 + std::hash<decltype(call_)>{}(call_);
+    }
 
 private:
     Weak<Object> object_;
@@ -64,7 +46,7 @@ private:
 };
 
 template <auto Method> struct Bound {
-    typename MethodOf<Method>::Class* object;
+    Weak<Object> object;
     template <class Signature> operator Callback<Signature>() const {
         return Callback<Signature>::template To<Method>(object);
     }
@@ -72,3 +54,34 @@ template <auto Method> struct Bound {
 
 // level.AddListener(bind<&Panel::OnLevel>(this));
 template <auto Method> Bound<Method> bind(typename MethodOf<Method>::Class* object) { return {object}; }
+
+// An object that listens by implementing an interface, held as a callback holds its object. Any object that
+// implements it converts: actor.Alive.AddListener(this).
+template <class Interface> class ListenerRef {
+public:
+    ListenerRef() = default;
+    template <class T> ListenerRef(T* listener) : object_(listener), listener_(listener) {}
+    template <class T>
+    ListenerRef(Weak<Object> object, T* listener) : object_(std::move(object)), listener_(listener) {}
+
+    struct Alive {
+        Ref<Object> object;
+        Interface* listener;
+        Interface* operator->() const noexcept { return listener; }
+    };
+    // The object lives on until the call has returned.
+    Alive operator->() const {
+        Ref<Object> object = object_.get();
+        if (!object) [[unlikely]]
+            throw NullReference();
+        return {std::move(object), listener_};
+    }
+    explicit operator bool() const noexcept { return bool(object_); }
+    bool operator==(const ListenerRef& other) const noexcept {
+        return listener_ == other.listener_ && object_.get() == other.object_.get();
+    }
+
+private:
+    Weak<Object> object_;
+    Interface* listener_ = nullptr;
+};

@@ -13,37 +13,33 @@ public:
     EventArg() = default;
     template <class T>
     requires std::is_arithmetic_v<T> || std::is_enum_v<T> EventArg(T value)
-    noexcept : type_(&tag<T>) { std::memcpy(&bits_, &value, sizeof value); }
-    EventArg(std::string_view text) : EventArg(&tag<std::string>, make<Text>(text).get()) {}
-    EventArg(const char* text) : EventArg(std::string_view(text)) {}
-    EventArg(const std::string& text) : EventArg(std::string_view(text)) {}
-    template <class T>
-    requires std::is_base_of_v<Object, T> EventArg(const Ref<T>& object)
-        : EventArg(object.get() ? &tag<Object> : nullptr, object.get()) {}
+    noexcept : type_(&here<T>) { std::memcpy(value_.small, &value, sizeof value); }
+    EventArg(std::string text) : EventArg(Box(std::move(text))) {}
+    EventArg(std::string_view text) : EventArg(std::string(text)) {}
+    EventArg(const char* text) : EventArg(std::string(text)) {}
     template <class T>
     requires std::is_base_of_v<Object, T> EventArg(T* object)
-        : EventArg(object ? &tag<Object> : nullptr, object) {}
+        : type_(object ? &counted<Object> : nullptr), value_{.object = object} {
+        Keep();
+    }
+    template <class T> EventArg(const Ref<T>& object) : EventArg(object.get()) {}
+    template <class T> EventArg(Ref<T>&& object) : EventArg(object.get()) { object = nullptr; }
     template <class T>
     requires(!std::is_base_of_v<Object, T>) EventArg(T*)
     = delete;   // a plain record goes in by Record()
 
     // Listeners may change it and must not keep it.
-    template <class T> static EventArg Record(T& record) {
-        EventArg arg;
-        arg.type_ = &tag<T>;
-        arg.record_ = &record;
-        return arg;
-    }
+    template <class T> static EventArg Record(T& record) noexcept { return {&here<T>, {.record = &record}}; }
 
-    EventArg(const EventArg& other) noexcept : type_(other.type_), bits_(other.bits_) { Keep(); }
-    EventArg(EventArg&& other) noexcept : type_(std::exchange(other.type_, nullptr)), bits_(other.bits_) {}
+    EventArg(const EventArg& other) noexcept : type_(other.type_), value_(other.value_) { Keep(); }
+    EventArg(EventArg&& other) noexcept : type_(std::exchange(other.type_, nullptr)), value_(other.value_) {}
     EventArg& operator=(EventArg other) noexcept {
         std::swap(type_, other.type_);
-        std::swap(bits_, other.bits_);
+        std::swap(value_, other.value_);
         return *this;
     }
     ~EventArg() {
-        if (Shared()) object_->Release();
+        if (Counted()) value_.object->Release();
     }
 
     explicit operator bool() const noexcept { return type_; }
@@ -51,33 +47,65 @@ public:
     // What it holds if it is exactly a T (an object: a T or derived from it), else null.
     template <class T> auto As() const noexcept {
         if constexpr (std::is_base_of_v<Object, T>)
-            return type_ == &tag<Object> ? dynamic_cast<T*>(object_) : nullptr;
-        else if constexpr (std::is_same_v<T, std::string>)
-            return type_ == &tag<T> ? &static_cast<const Text*>(object_)->text : nullptr;
+            return type_ == &counted<Object> ? dynamic_cast<T*>(value_.object) : nullptr;
         else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>)
-            return type_ == &tag<T> ? reinterpret_cast<const T*>(&bits_) : nullptr;
+            return type_ == &here<T> ? reinterpret_cast<const T*>(value_.small) : nullptr;
         else
-            return type_ == &tag<T> ? static_cast<T*>(record_) : nullptr;
+            return type_ == &here<T>      ? static_cast<T*>(value_.record)
+                   : type_ == &counted<T> ? &static_cast<Boxed<T>*>(value_.object)->record
+                                          : nullptr;
+    }
+
+protected:
+    // A record that belongs to the argument and its copies.
+    template <class T> static EventArg Box(T record) {
+        return {&counted<T>, {.object = new Boxed<T>(std::move(record))}};
     }
 
 private:
-    struct Text final : Object {
-        explicit Text(std::string_view value) : text(value) {}
-        const std::string text;
+    template <class T> struct Boxed final : Object {
+        explicit Boxed(T r) : record(std::move(r)) {}
+        T record;
     };
-    template <class T> static constexpr char tag = 0;
+    // The address of one of these tells the type, and its value whether an object is to be counted.
+    template <class T> static constexpr bool here = false;
+    template <class T> static constexpr bool counted = true;
+    union Value {
+        unsigned char small[8];
+        Object* object;
+        void* record;
+    };
 
-    EventArg(const char* type, Object* object) noexcept : type_(type), object_(object) { Keep(); }
-    bool Shared() const noexcept { return type_ == &tag<Object> || type_ == &tag<std::string>; }
+    EventArg(const bool* type, Value value) noexcept : type_(type), value_(value) {}
+    bool Counted() const noexcept { return type_ && *type_; }
     void Keep() const noexcept {
-        if (Shared()) object_->Retain();
+        if (Counted()) value_.object->Retain();
     }
 
-    const char* type_ = nullptr;
-    union {
-        std::uint64_t bits_ = 0;
-        Object* object_;
-        void* record_;
-    };
+    const bool* type_ = nullptr;
+    Value value_{};
 };
 static_assert(sizeof(EventArg) == 16);
+
+// An argument that stays whole until it is used, for an event that is raised later or by another thread. It
+// takes a record by value; what it takes must be moved there if the thread goes on.
+//
+//     RaiseAsyncEvent(REPORT_EXCEPTION, ReportArgs{.message = what});
+class OwnedEventArg : public EventArg {
+public:
+    OwnedEventArg() = default;
+    template <class T>
+    requires(!std::is_base_of_v<EventArg, T>) OwnedEventArg(T value) : EventArg(Take(std::move(value))) {}
+    OwnedEventArg(OwnedEventArg&&) = default;
+    OwnedEventArg& operator=(OwnedEventArg&&) = default;
+
+private:
+    template <class T> static EventArg Take(T value) {
+        if constexpr (std::is_constructible_v<EventArg, T&&>)
+            return value;   // moved
+        else {
+            static_assert(!std::is_pointer_v<T>, "what it points to may be gone by then");
+            return Box(std::move(value));
+        }
+    }
+};

@@ -1,18 +1,14 @@
 #include "base/event_arg.h"
-#include "base/notifier.h"
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace {
 enum class Camp : int { Blue = 1 };
 struct Row {
     int score = 0;
+    std::string name;
 };
-struct Panel : Object {
-    TSimpleNotifier<int> level{3};
-    int seen = 0;
-    Panel() { level.AddListener(bind<&Panel::OnLevel>(this)); }   // safe in a constructor, and no leak
-    void OnLevel(int now, int) { seen = now; }
-};
+struct Panel : Object {};
 
 TEST(EventArg, AnswersOnlyToItsExactType) {
     EXPECT_EQ(*EventArg(5).As<int>(), 5);
@@ -20,6 +16,7 @@ TEST(EventArg, AnswersOnlyToItsExactType) {
     EXPECT_EQ(EventArg(Camp::Blue).As<int>(), nullptr);
     EXPECT_EQ(*EventArg("hi").As<std::string>(), "hi");
     EXPECT_FALSE(EventArg());
+    EXPECT_FALSE(EventArg(Ref<Panel>()));
     Row row;
     EventArg::Record(row).As<Row>()->score = 7;
     EXPECT_EQ(row.score, 7);
@@ -29,11 +26,24 @@ TEST(EventArg, AnswersOnlyToItsExactType) {
     EXPECT_EQ(arg.As<int>(), nullptr);
 }
 
-TEST(Callback, WithItsObjectGoneIsEmpty) {
-    TSimpleNotifier<int> outside(1);
-    auto panel = make<Panel>();
-    outside.AddListener(bind<&Panel::OnLevel>(panel.get()));
-    panel = nullptr;
-    outside.SetValue(2);
+TEST(OwnedEventArgThreads, KeepsWhatItWasMadeOf) {
+    std::vector<OwnedEventArg> queue;
+    std::thread([&] {
+        Row row{3, std::string(40, 'x')};
+        auto panel = make<Panel>();
+        queue.emplace_back(row);
+        queue.emplace_back(std::move(panel));
+        queue.emplace_back(5);
+        queue.emplace_back(std::string(40, 'y'));
+        queue.emplace_back();
+    }).join();
+
+    const EventArg kept = queue[0];   // a listener may keep one of these
+    EXPECT_NE(queue[1].As<Panel>(), nullptr);
+    EXPECT_EQ(*queue[2].As<int>(), 5);
+    EXPECT_EQ(*queue[3].As<std::string>(), std::string(40, 'y'));
+    EXPECT_FALSE(queue[4]);
+    queue.clear();
+    EXPECT_EQ(kept.As<Row>()->name, std::string(40, 'x'));
 }
 }   // namespace

@@ -15,15 +15,13 @@ public:
     Object(const Object&) = delete;
     Object& operator=(const Object&) = delete;
 
-    // The engine destroyed it, though references to it remain.
+    // The engine destroyed it, though references to it remain; or it is in its destructor.
     bool Destroyed() const noexcept { return destroyed_; }
 
     void Retain() const noexcept { ++count_; }
     void Release() const noexcept {
-        if (--count_ != 0) return;
-        count_ = 1;   // a Ref taken and dropped by its own destructor doesn't delete it again
-        if (life_) life_->object = nullptr;
-        delete this;
+        if (--count_ == 0) [[unlikely]]
+            Die();
     }
 
 protected:
@@ -34,6 +32,14 @@ protected:
 
 private:
     template <class> friend class Weak;
+    friend class Subscriptions;
+
+    [[gnu::noinline]] void Die() const noexcept {
+        count_ = 1;   // a Ref taken and dropped by its own destructor doesn't delete it again
+        destroyed_ = true;
+        if (life_) life_->object = nullptr;
+        delete this;
+    }
 
     // Outlives the object while somebody remembers it weakly.
     struct Life {
@@ -41,8 +47,10 @@ private:
         std::uint32_t count;
     };
     static void Forget(Life* life) noexcept {
-        if (--life->count == 0) delete life;
+        if (--life->count == 0) [[unlikely]]
+            Delete(life);
     }
+    [[gnu::noinline]] static void Delete(Life* life) noexcept { delete life; }
     Life* Remember() const {
         if (!life_) life_ = new Life{this, 1};
         ++life_->count;
@@ -51,7 +59,7 @@ private:
 
     mutable Life* life_ = nullptr;
     mutable std::uint32_t count_ = 1;
-    bool destroyed_ = false;
+    mutable bool destroyed_ = false;
 };
 
 // A shared owner. False when empty or when its object was destroyed; `== nullptr` asks only for empty.
@@ -117,8 +125,10 @@ public:
     }
 
     T* get() const noexcept { return life_ ? static_cast<T*>(const_cast<Object*>(life_->object)) : nullptr; }
+    explicit operator bool() const noexcept { return get() && !get()->Destroyed(); }
     bool operator==(const Weak&) const = default;
 
 private:
+    friend class Subscriptions;
     Object::Life* life_ = nullptr;
 };

@@ -4,32 +4,40 @@
 // What an object listens to while it is shown, or for as long as it lives. Clear() ends all of it at once,
 // whatever became of the sources.
 //
-//     void Panel::OnShow() { player.Level.AddListener(listening_.bind<&Panel::OnLevel>(this)); }
+//     void Panel::OnShow() {
+//         player.Level.AddListener(listening_.bind<&Panel::OnLevel>(this));
+//         hero->Alive.AddListener(listening_.listener(this));   // Panel is an IAliveEvent
+//     }
 //     void Panel::OnHide() { listening_.Clear(); }
+//
+// Both take the object whose member this is. A single source is left as ever: RemoveListener(bind<…>(this)).
 class Subscriptions {
 public:
     Subscriptions() = default;
     Subscriptions(const Subscriptions&) = delete;
+    Subscriptions& operator=(const Subscriptions&) = delete;
     ~Subscriptions() { Clear(); }
 
-    template <auto Method> struct Tied {
-        Tie* tie;
-        template <class Signature> operator Callback<Signature>() const {
-            return Callback<Signature>::template Through<Method>(tie);
-        }
-    };
-    // Always of the object whose member this is.
-    template <auto Method> Tied<Method> bind(typename MethodOf<Method>::Class* owner) {
-        if (tie_ == nullptr) tie_ = make<Tie>(const_cast<Object*>(static_cast<const Object*>(owner)));
-        return {tie_.get()};
+    template <auto Method> Bound<Method> bind(typename MethodOf<Method>::Class* owner) {
+        return {Tie(owner)};
     }
 
+    template <class T> struct Tied {
+        Weak<Object> tie;
+        T* owner;
+        template <class Interface> operator ListenerRef<Interface>() const { return {tie, owner}; }
+    };
+    template <class T> Tied<T> listener(T* owner) { return {Tie(owner), owner}; }
+
     void Clear() {
-        if (tie_ == nullptr) return;
-        tie_->Cut();
-        tie_ = nullptr;
+        if (tie_.life_) tie_.life_->object = nullptr;
+        tie_ = {};
     }
 
 private:
-    Ref<Tie> tie_;
+    const Weak<Object>& Tie(const Object* owner) {
+        if (!tie_.life_) tie_.life_ = new Object::Life{owner, 1};
+        return tie_;
+    }
+    Weak<Object> tie_;   // remembers the owner apart from everybody else's weak references, until Clear()
 };

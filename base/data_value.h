@@ -1,0 +1,93 @@
+#pragma once
+#include "base/interface_notifier_kinds.h"
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+
+// One number of a battle actor, such as its hit points. It is what was last written: the limits are numbers
+// of their own.
+class RangedDecoratedData {
+public:
+    explicit RangedDecoratedData(int dataType) : data_(0, dataType) {}
+    static std::unique_ptr<RangedDecoratedData> Create(int dataType) {
+        return std::make_unique<RangedDecoratedData>(dataType);
+    }
+
+    int CurrentValue() const noexcept { return data_.Value(); }
+    void ModifyCurrentValue(int newValue) { data_.SetValue(newValue); }
+    void IncCurrentValue() { ModifyCurrentValue(int(unsigned(CurrentValue()) + 1)); }
+    void ResetData() { ModifyCurrentValue(0); }
+
+    void AddDataChangeListener(const ListenerRef<IDataEvent>& handler) { data_.AddListener(handler); }
+    void RemoveDataChangeListener(const ListenerRef<IDataEvent>& handler) { data_.RemoveListener(handler); }
+    void Clear() { data_.Clear(); }   // 0 and no listeners, telling nobody
+
+private:
+    DataNotifier data_;
+};
+
+// The numbers of one battle actor by their type. What it doesn't hold, it answers with false and leaves
+// alone.
+class DecorateDataGroup {
+public:
+    using Data = std::unique_ptr<RangedDecoratedData>;
+
+    // The first of a type stays.
+    void AddData(int type, Data data) { datas_.try_emplace(type, std::move(data)); }
+    RangedDecoratedData* GetData(int type) const {
+        const auto found = datas_.find(type);
+        return found == datas_.end() ? nullptr : found->second.get();
+    }
+    const std::map<int, Data>& AllData() const noexcept { return datas_; }
+    void Clear() { datas_.clear(); }
+
+    std::optional<int> GetValue(int type) const {
+        if (const auto* data = GetData(type)) return data->CurrentValue();
+        return {};
+    }
+    bool ModifyCurrentValue(int type, int value) {
+        return With(type, [=](auto& data) { data.ModifyCurrentValue(value); });
+    }
+    bool IncCurrentValue(int type) {
+        return With(type, [](auto& data) { data.IncCurrentValue(); });
+    }
+    bool AddDataChangeListener(int type, const ListenerRef<IDataEvent>& handler) {
+        return With(type, [&](auto& data) { data.AddDataChangeListener(handler); });
+    }
+    bool RemoveDataChangeListener(int type, const ListenerRef<IDataEvent>& handler) {
+        return With(type, [&](auto& data) { data.RemoveDataChangeListener(handler); });
+    }
+    // Only what the other group holds too.
+    void CopyValueTo(DecorateDataGroup& other) const {
+        for (const auto& [type, data] : datas_) other.ModifyCurrentValue(type, data->CurrentValue());
+    }
+
+private:
+    template <class Step> bool With(int type, Step step) {
+        RangedDecoratedData* data = GetData(type);
+        if (!data) return false;
+        step(*data);
+        return true;
+    }
+    std::map<int, Data> datas_;
+};
+
+// A value worked out from a base and a current one by a calculation with a third, fixed number.
+class DataValueComponet {
+public:
+    using Calculation = std::function<int(int iBase, int iCurValue, int iCalNum)>;
+
+    DataValueComponet(Calculation fun, int iCalNum) : calculation_(std::move(fun)), number_(iCalNum) {}
+    void setParam(Calculation fun, int iCalNum) { *this = {std::move(fun), iCalNum}; }
+
+    int GetBaseValue() const { return 0; }
+    int GetValue(int iBase, int iCurValue) const {
+        return calculation_ ? calculation_(iBase, iCurValue, number_) : iCurValue;
+    }
+    void Clear() { calculation_ = nullptr; }
+
+private:
+    Calculation calculation_;
+    int number_;
+};

@@ -1,0 +1,21 @@
+#pragma once
+#include "base/callback.h"
+
+// A callback with an object that the listener wants beside it; found in a set by both.
+template <class Delegate> struct EventListener {
+    Delegate callback;
+    Ref<Object> userData;
+
+    bool operator==(const EventListener&) const = default;
+    std::uint32_t HashCode() const noexcept {
+        std::uint32_t hash = 23;
+        if (callback) hash = hash * 17 + std::uint32_t(callback.Hash());
+        if (userData != nullptr) hash = hash * 17 + std::uint32_t(std::hash<const void*>{}(userData.get()));
+        return hash;
+    }
+};
+template <class Delegate> struct std::hash<EventListener<Delegate>> {
+    std::size_t operator()(const EventListener<Delegate>& listener) const noexcept {
+        return listener.HashCode();
+    }
+};

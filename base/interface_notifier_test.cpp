@@ -1,0 +1,98 @@
+#include "base/interface_notifier_kinds.h"
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using testing::ElementsAre;
+
+class BattleEquip : public Object {
+public:
+    explicit BattleEquip(int table) : table_(table) {}
+    bool Equals(const Ref<BattleEquip>& other) const { return other && other->table_ == table_; }
+
+private:
+    int table_;
+};
+class Summoner : public Object {
+public:
+    SummonerViewNotifier View{this};
+};
+enum class Hero_AmbientState : int { Usual, Ambush };
+
+namespace {
+struct Listener : Object,
+                  IOutlineEvent,
+                  IStateEvent,
+                  IDataEvent,
+                  IActiveEquipEvent,
+                  IAmbientStateEvent,
+                  ISummonerViewHandler {
+    std::vector<std::string> calls;
+    template <class... Values> void Log(const char* what, Values... values) {
+        calls.push_back(what);
+        ((calls.back() += ' ' + std::to_string(values)), ...);
+    }
+    void _OnOutline(bool cur, bool last) override { Log("outline", cur, last); }
+    void OnStateChange(int index, bool cur, bool last) override { Log("state", index, cur, last); }
+    void OnDataChange(int index, int cur, int last) override { Log("data", index, cur, last); }
+    void _OnActiveEquip(EquipRef cur, EquipRef last) override {
+        Log("equip", cur != nullptr, last != nullptr);
+    }
+    void _OnAmbientState(Hero_AmbientState cur, Hero_AmbientState last) override {
+        Log("ambient", int(cur), int(last));
+    }
+    void OnRefreshSummonerView(Summoner* summoner) override { Log("view", summoner != nullptr); }
+};
+
+TEST(InterfaceNotifier, CallsItsListenersOperation) {
+    auto l = make<Listener>();
+    const auto take = [&] { return std::exchange(l->calls, {}); };
+
+    StateNotifier state(false, 3);
+    state.AddListener(l.get());
+    for (bool on : {false, true}) state.SetValue(on);
+    EXPECT_THAT(take(), ElementsAre("state 3 0 0", "state 3 1 0"));
+
+    DataNotifier data(0, 7);
+    data.AddListener(l.get());
+    for (int value : {0, 5, 5, 6}) data.SetValue(value);
+    EXPECT_THAT(take(), ElementsAre("data 7 0 0", "data 7 5 0", "data 7 6 5"));
+
+    ActiveEquipNotifier equip;   // decides by Equals
+    equip.AddListener(l.get());
+    for (const EquipRef& value : {EquipRef(), make<BattleEquip>(1), make<BattleEquip>(1), EquipRef()})
+        equip.SetValue(value);
+    EXPECT_THAT(take(), ElementsAre("equip 0 0", "equip 1 0", "equip 0 1"));
+
+    AmbientStateNotifier ambient;   // the only one that lets a new listener wait
+    ambient.AddListener(l.get());
+    ambient.SetValue(Hero_AmbientState::Ambush);
+    EXPECT_THAT(take(), ElementsAre("ambient 1 0"));
+
+    OutLineNotifier outline(true);
+    outline.AddListener(l.get());
+    outline.Clear();
+    EXPECT_FALSE(outline.Value());
+    outline.SetValue(true);
+    EXPECT_THAT(take(), ElementsAre("outline 1 1"));
+    EXPECT_THROW(outline.AddListener({}), NullReference);
+}
+
+TEST(InterfaceNotifier, AListenerThatDiedLeavesItsSlotEmpty) {
+    StateNotifier state;
+    auto last = make<Listener>();
+    state.AddListener(make<Listener>().get());
+    state.AddListener(last.get());
+    state.SetValue(true);
+    EXPECT_EQ(last->calls.size(), 2u);
+}
+
+TEST(SummonerViewNotifier, TellsUntilItIsDisposed) {
+    auto l = make<Listener>();
+    auto summoner = make<Summoner>();
+    summoner->View.AddListener(l.get());
+    summoner->View.Notify();
+    summoner->View.Dispose();
+    summoner->View.Notify();
+    EXPECT_THAT(l->calls, ElementsAre("view 1", "view 1"));
+}
+}   // namespace

@@ -1,0 +1,74 @@
+#pragma once
+#include "base/callback.h"
+#include "base/listeners.h"
+#include <algorithm>
+#include <iterator>
+#include <vector>
+
+// A list of objects that calls its listeners with the whole list after each change, even one that changed
+// nothing, and a new listener at once.
+template <class T> class TSimpleNotifierList {
+public:
+    using List = std::vector<Ref<T>>;
+    using Listener = Callback<void(const List&)>;
+
+    int Count() const noexcept { return int(list_.size()); }
+    Ref<T> Get(int index = 0) const { return index < Count() ? list_.at(index) : nullptr; }   // or null
+    const List& GetAll() const noexcept { return list_; }
+
+    void Add(Ref<T> item) {
+        list_.push_back(std::move(item));
+        _NotifyChanged();
+    }
+    void AddRange(List items) {
+        std::move(items.begin(), items.end(), std::back_inserter(list_));
+        _NotifyChanged();
+    }
+    void Remove(const Ref<T>& item) {
+        if (const auto found = std::find(list_.begin(), list_.end(), item); found != list_.end())
+            list_.erase(found);
+        _NotifyChanged();
+    }
+    void Clear() {
+        list_.clear();
+        _NotifyChanged();
+    }
+    // comparison(a, b) is negative where a goes first, and positive where b does.
+    template <class Comparison> void Sort(Comparison comparison) {
+        // Stable: that one survives a comparison that contradicts itself.
+        std::stable_sort(list_.begin(), list_.end(),
+                         [&](const Ref<T>& a, const Ref<T>& b) { return comparison(*a, *b) < 0; });
+        _NotifyChanged();
+    }
+
+    // Listening leaves the list as it is, so whoever may read may listen.
+    void AddListener(const Listener& listener) const {
+        listeners_.Add(listener);
+        listener(list_);
+    }
+    void RemoveListener(const Listener& listener) const { listeners_.Remove(listener); }
+    void RemoveAllListener() { listeners_.Clear(); }
+    void _NotifyChanged() const {
+        listeners_.ForEach([this](const Listener& listener) { listener(list_); });
+    }
+
+private:
+    List list_;
+    mutable Listeners<Listener> listeners_;
+};
+
+// What a model hands out of such a list: views may read and hear it, the business may change it too.
+template <class T> using INotifier = const TSimpleNotifierList<T>;
+template <class T> using IUIData = const TSimpleNotifierList<T>;
+template <class T> using IBusinessData = TSimpleNotifierList<T>;
+
+template <class T> class TSNList {
+public:
+    INotifier<T>& NotifierData() const noexcept { return list_; }
+    IUIData<T>& UIData() const noexcept { return list_; }
+    IBusinessData<T>& BusinessData() noexcept { return list_; }
+    void Clear() { list_.Clear(); }
+
+private:
+    TSimpleNotifierList<T> list_;
+};

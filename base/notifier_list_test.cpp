@@ -1,0 +1,36 @@
+#include "base/notifier_list.h"
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+namespace {
+struct Record : Object {
+    int time;
+    explicit Record(int t) : time(t) {}
+};
+struct View : Object {
+    std::vector<std::string> lists;
+    void On(const std::vector<Ref<Record>>& list) {
+        lists.emplace_back();
+        for (const auto& record : list) lists.back() += std::to_string(record->time);
+    }
+};
+
+TEST(NotifierList, CallsWithTheWholeListAfterEachChange) {
+    TSNList<Record> model;
+    auto view = make<View>();
+    model.NotifierData().AddListener(bind<&View::On>(view.get()));
+
+    auto& list = model.BusinessData();
+    const auto two = make<Record>(2);
+    list.Add(two);
+    list.AddRange({make<Record>(1), make<Record>(3)});
+    list.Sort([](const Record& a, const Record& b) { return b.time - a.time; });
+    list.Remove(two);
+    list.Remove(two);
+    EXPECT_EQ(model.UIData().Get()->time, 3);
+    EXPECT_EQ(model.UIData().Get(2), nullptr);
+    model.Clear();
+    EXPECT_EQ(model.UIData().Get(), nullptr);
+    EXPECT_THAT(view->lists, testing::ElementsAre("", "2", "213", "321", "31", "31", ""));
+}
+}   // namespace

@@ -1,0 +1,113 @@
+#pragma once
+#include "base/notifier.h"
+#include <algorithm>
+#include <vector>
+
+// One state that a room, an actor or a button can be in.
+template <class T> class TState : public Object {
+public:
+    virtual bool CanInterrupt(int iTargetIndex) = 0;   // may it be left for that state
+    virtual bool TryChange() = 0;                      // may it be entered now
+    virtual bool OnEnter() = 0;
+    virtual bool OnExit() = 0;   // false: it stays the current one after all
+    virtual void OnUpdate() {}
+    virtual void Reset() {}
+    virtual void Dispose() {}
+
+    // Whose state it is, and its number there: the machine sets both.
+    Ref<T> Context() const noexcept { return context_.get(); }
+    virtual void SetContext(T* context) { context_ = context; }
+    int Index() const noexcept { return index_; }
+    void SetIndex(int index) { index_ = index; }
+
+private:
+    Weak<T> context_;
+    int index_ = 0;
+};
+
+// The numbered states of one room, actor or button, of which one is current from the first change on. A
+// refused change answers false and says nothing: whoever asked knows best what to log.
+template <class T> class TFStateMachine : public Object {
+public:
+    using StateRef = Ref<TState<T>>;
+    using ChangeListener = Callback<void(int, int)>;   // (current index, last index)
+
+    bool AddState(int iIndex, const StateRef& state) {
+        if (state == nullptr || GetState(iIndex) != nullptr) return false;
+        state->SetContext(context_.get());
+        state->SetIndex(iIndex);
+        states_.push_back(state);
+        return true;
+    }
+    // The current state stays current, disposed as it is, until the next change.
+    void RemoveState(int iIndex) {
+        const StateRef state = GetState(iIndex);
+        if (state == nullptr) return;
+        state->Dispose();
+        std::erase(states_, state);
+    }
+    StateRef GetState(int targetindex) const {
+        const auto found = std::find_if(states_.begin(), states_.end(),
+                                        [&](const StateRef& state) { return state->Index() == targetindex; });
+        return found == states_.end() ? nullptr : *found;
+    }
+    int StateCount() const noexcept { return int(states_.size()); }
+    const StateRef& CurrentState() const noexcept { return current_; }
+    const StateRef& PrevState() const noexcept { return last_; }
+
+    // Force skips asking both states whether they agree. The answer is that of the new state's OnEnter; it is
+    // the current one even if that is false.
+    bool ChangeState(int iIndex, bool bForce = false) {
+        const Ref<TFStateMachine> alive = this;   // a state may end the whole room
+        const StateRef current = current_;
+        if (current != nullptr) {
+            if (current->Index() == iIndex) return false;
+            if (!bForce && !current->CanInterrupt(iIndex)) return false;
+        }
+        const StateRef target = GetState(iIndex);
+        if (target == nullptr) return false;
+        if (!bForce && !target->TryChange()) return false;
+        if (current != nullptr && !current->OnExit()) return false;
+        last_ = current_;
+        current_ = target;
+        stateChanged_.SetValue(target->Index());
+        return target->OnEnter();
+    }
+    void OnUpdate() {
+        if (const StateRef current = current_; current != nullptr) current->OnUpdate();
+    }
+
+    // It starts at 0: entering state 0 first of all is no change.
+    void AddStateChangeListener(const ChangeListener& listener) { stateChanged_.AddListener(listener); }
+    void RemoveStateChangeListener(const ChangeListener& listener) { stateChanged_.RemoveListener(listener); }
+
+    Ref<T> Context() const noexcept { return context_.get(); }
+    // Without a context, the states keep the one they had.
+    virtual void SetContext(T* context) {
+        const Ref<T> old = Context();
+        if (old.get() == context) return;
+        if (old != nullptr) _OnRemoveContext(old.get());
+        context_ = context;
+        if (!context) return;
+        for (const StateRef& state : std::vector(states_)) state->SetContext(context);
+        _OnSetContext(context);
+    }
+
+    virtual void Dispose() {
+        current_ = nullptr;
+        for (const StateRef& state : std::vector(states_)) state->Dispose();
+        states_.clear();
+        stateChanged_.RemoveAllListener();
+        context_ = nullptr;
+    }
+
+protected:
+    virtual void _OnRemoveContext(T*) {}
+    virtual void _OnSetContext(T*) {}
+
+private:
+    Weak<T> context_;
+    StateRef current_, last_;
+    std::vector<StateRef> states_;
+    TSimpleNotifier<int> stateChanged_;
+};

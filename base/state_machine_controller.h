@@ -1,0 +1,48 @@
+#pragma once
+#include "base/actor_controller.h"
+#include "base/state_machine.h"
+
+// A controller that keeps its owner in one of several states, and tells the number of each it enters.
+template <class T> class TFSMController : public ActorController<T> {
+public:
+    using StateRef = Ref<TState<T>>;
+    using ChangeListener = Callback<void(int)>;
+
+    void Init(T* context) override {
+        ActorController<T>::Init(context);
+        machine_ = make<TFStateMachine<T>>();
+        machine_->SetContext(context);
+    }
+    void Dispose() override {
+        ActorController<T>::Dispose();
+        listeners_.Clear();
+        if (machine_ != nullptr) machine_->Dispose();
+    }
+
+    bool AddState(int index, const StateRef& state) { return machine_->AddState(index, state); }
+    StateRef Getstate(int index) const { return machine_->GetState(index); }
+    int StateCount() const { return machine_->StateCount(); }
+    const StateRef& CurState() const { return machine_->CurrentState(); }
+    int CurrentState() const { return IndexOf(machine_->CurrentState()); }   // or -1
+    int LastState() const { return IndexOf(machine_->PrevState()); }         // or -1
+
+    virtual void OnUpdate(float) {
+        if (this->Enable()) machine_->OnUpdate();
+    }
+
+    void AddStateChangeListener(const ChangeListener& fun) { listeners_.Add(fun); }
+    void RemoveStateChangeListener(const ChangeListener& fun) { listeners_.Remove(fun); }
+
+protected:
+    bool _ChangeState(int iTargetIndex, bool bForce = false) {
+        if (!this->Enable() || !machine_->ChangeState(iTargetIndex, bForce)) return false;
+        listeners_.ForEach([=](const ChangeListener& listener) { listener(iTargetIndex); });
+        return true;
+    }
+
+private:
+    static int IndexOf(const StateRef& state) { return state == nullptr ? -1 : state->Index(); }
+
+    Ref<TFStateMachine<T>> machine_;
+    Listeners<ChangeListener> listeners_;
+};

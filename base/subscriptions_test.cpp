@@ -1,0 +1,66 @@
+#include "base/interface_notifier_kinds.h"
+#include "base/subscriptions.h"
+#include <gtest/gtest.h>
+
+namespace {
+TSimpleNotifier<int> level;
+
+struct Panel : Object, IPauseEvent {
+    Subscriptions listening;
+    int calls = 0;
+    void OnLevel(int, int) { ++calls; }
+    void OnLevelToo(int, int) { ++calls; }   // the same code, yet another method
+    void _OnGamePause(bool, bool) override { ++calls; }
+};
+struct RoomPanel : Panel {
+    ~RoomPanel() override {
+        const int before = calls;
+        level.SetValue(level.Value() + 1);
+        EXPECT_EQ(calls, before) << "called in its own destructor";
+    }
+};
+
+TEST(Subscriptions, ClearEndsAllListeningAndItCanStartAgain) {
+    PauseNotifier pause;
+    auto panel = make<Panel>(), other = make<Panel>();
+    level.AddListener(bind<&Panel::OnLevel>(other.get()));
+    for (int shown = 0; shown < 2; ++shown) {
+        level.AddListener(panel->listening.bind<&Panel::OnLevel>(panel.get()));
+        pause.AddListener(panel->listening.listener(panel.get()));
+        panel->calls = other->calls = 0;
+        level.SetValue(level.Value() + 1);
+        pause.SetValue(!pause.Value());
+        EXPECT_EQ(panel->calls, 2);
+
+        panel->listening.Clear();
+        level.SetValue(level.Value() + 1);
+        pause.SetValue(!pause.Value());
+        EXPECT_EQ(panel->calls, 2);
+        EXPECT_EQ(other->calls, 2);
+    }
+}
+
+TEST(Subscriptions, ASingleSourceIsLeftWithAFreshCallback) {
+    PauseNotifier pause;
+    auto panel = make<Panel>();
+    level.AddListener(panel->listening.bind<&Panel::OnLevel>(panel.get()));
+    pause.AddListener(panel->listening.listener(panel.get()));
+    level.RemoveListener(bind<&Panel::OnLevelToo>(panel.get()));
+    panel->calls = 0;
+    level.SetValue(level.Value() + 1);
+    EXPECT_EQ(panel->calls, 1);
+    level.RemoveListener(bind<&Panel::OnLevel>(panel.get()));
+    pause.RemoveListener(panel.get());
+    level.SetValue(level.Value() + 1);
+    pause.SetValue(true);
+    EXPECT_EQ(panel->calls, 1);
+}
+
+TEST(Subscriptions, NobodyIsCalledOnceItsDestructorRuns) {
+    auto panel = make<RoomPanel>();
+    level.AddListener(panel->listening.bind<&Panel::OnLevel>(panel.get()));
+    level.AddListener(bind<&Panel::OnLevel>(panel.get()));
+    panel = nullptr;
+    level.SetValue(level.Value() + 1);
+}
+}   // namespace
