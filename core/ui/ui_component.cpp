@@ -54,7 +54,7 @@ void UIComponent::SetActive(bool active) {
         if (!visiable_ && !active && begun_) TellDeActive();
         RestoreView();
     }
-    if (IUILayoutGroup* group = LayoutGroup()) group->OnElementDirty(*this);
+    if (layoutGroup_) layoutGroup_->OnElementDirty(*this);
 }
 void UIComponent::TellDeActive() {
     for (std::size_t i = 0; i < children_.size(); ++i) children_[i]->TellDeActive();
@@ -168,6 +168,6 @@ void UIComponent::OnLayoutElement(const Vector2& anchor, const Vector2& position
     rect.SetAnchoredPosition(position);
 }
 void UIComponent::WhenResized() {
-    if (IUILayoutGroup* group = LayoutGroup()) group->OnElementDirty(*this);
+    if (layoutGroup_) layoutGroup_->OnElementDirty(*this);
 }
 }   // namespace GameUI

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/callback.h"
 #include "base/fields.h"
 #include "engine/rect_object.h"
 
@@ -82,11 +83,8 @@ public:
 
     // As an element of a layout group.
     virtual bool EnableLayout() const { return active_; }
-    IUILayoutGroup* LayoutGroup() const { return groupLife_.get() ? group_ : nullptr; }
-    template <class Group> void SetLayoutGroup(Group* group) {
-        groupLife_ = group;
-        group_ = group;
-    }
+    const ListenerRef<IUILayoutGroup>& LayoutGroup() const { return layoutGroup_; }
+    void SetLayoutGroup(const ListenerRef<IUILayoutGroup>& group) { layoutGroup_ = group; }
     virtual void OnLayoutElement(const Vector2& anchor, const Vector2& position, const Vector2& size);
     virtual Vector2 OnGetElementSize() const { return rectTransform().Size(); }
 
@@ -113,8 +111,7 @@ private:
     Weak<UIComponent> parent_;
     std::vector<Ref<UIComponent>> children_;
     std::vector<Ref<UIToolComponent>> tools_;
-    Weak<Component> groupLife_;
-    IUILayoutGroup* group_ = nullptr;
+    ListenerRef<IUILayoutGroup> layoutGroup_;
     bool active_ = true, visiable_ = false;
     bool init_ = false, begun_ = false, started_ = false;
 };
