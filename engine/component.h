@@ -1,5 +1,5 @@
 #pragma once
-#include "base/object.h"
+#include "base/fields.h"
 
 class RectObject;
 class SceneObject;

@@ -56,7 +56,9 @@ void Engine::Frame(float seconds) {
         Step(Component::FixedUpdate, &Component::EveryFixedStep);
     Step(Component::Update, &Component::EveryFrame);
     Step(Component::LateUpdate, &Component::EveryFrameLate);
+    BeforeLayout();
     BeforeDraw();
+    Draw();
     scenes_.OnFrameEnd();
     routines_.OnFrameEnd();
 

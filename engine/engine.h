@@ -34,7 +34,13 @@ public:
     float TimeScale() const { return timeScale_; }
     void SetTimeScale(float scale) { timeScale_ = scale; }
 
-    Multicast<> BeforeDraw;   // places and sizes are final, pictures can still change
+    Multicast<> BeforeLayout;   // after everybody's updates
+    Multicast<> BeforeDraw;     // places and sizes are final, pictures can still change
+    Multicast<> Draw;
+
+    // Grows with every change of who stands where in the tree, and of who is active.
+    std::uint32_t TreeChanges() const { return treeChanges_; }
+    void TreeChanged() { ++treeChanges_; }
 
     void FreeLater(Ref<Object> object) { dead_.push_back(std::move(object)); }
 
@@ -51,6 +57,7 @@ private:
     float delta_ = 0, timeScale_ = 1, fixedLeft_ = 0;
     double gameTime_ = 0, realTime_ = 0;
     int frame_ = 0;
+    std::uint32_t treeChanges_ = 1;
     bool quitting_ = false;
 };
 

@@ -13,7 +13,9 @@ bool Component::ActiveAndEnabled() const {
 }
 
 void Component::SetEnabled(bool enabled) {
+    if (enabled == enabled_) return;
     enabled_ = enabled;
+    if (owner_) Engine::Get().TreeChanged();
     CheckActive();
 }
 
@@ -55,6 +57,7 @@ bool SceneObject::ActiveInHierarchy() const {
 void SceneObject::SetActive(bool active) {
     if (active == active_) return;
     active_ = active;
+    Engine::Get().TreeChanged();
     CheckActive();
 }
 
@@ -76,6 +79,7 @@ void SceneObject::SetParent(SceneObject* parent, bool keepPlace) {
         old->Tell(&Component::WhenChildrenChanged);
     }
     if (parent_) parent_->children_.push_back(alive);
+    Engine::Get().TreeChanged();
     MarkMoved();
     if (parent_ && keepPlace) {
         const Matrix4 local = parent_->ToWorld().Inverse() * before;
@@ -107,6 +111,7 @@ void SceneObject::SetSiblingIndex(std::size_t index) {
         std::rotate(first + index, first + from, first + from + 1);
     else
         std::rotate(first + from, first + from + 1, first + index + 1);
+    Engine::Get().TreeChanged();
     parent_->Tell(&Component::WhenChildrenChanged);
 }
 
@@ -128,6 +133,7 @@ void SceneObject::Attach(const Ref<Component>& component, std::uint8_t steps) {
     component->steps_ = steps;
     components_.push_back(component);
     Engine::Get().Register(component);
+    Engine::Get().TreeChanged();
     component->Tell(&Component::WhenCreated);
     component->CheckActive();
 }
@@ -150,6 +156,7 @@ void SceneObject::Destroy() {
         std::erase(old->children_, alive);
         old->Tell(&Component::WhenChildrenChanged);
     }
+    Engine::Get().TreeChanged();
     Engine::Get().FreeLater(alive);
 }
 
@@ -174,6 +181,7 @@ void SceneObject::DestroyComponent(Component& component) {
     component.MarkDestroyed();
     component.Tell(&Component::WhenDestroyed);
     std::erase(components_, alive);
+    Engine::Get().TreeChanged();
     Engine::Get().FreeLater(alive);
 }
 

@@ -1,0 +1,1 @@
+vec4 Paint() { return texture(u_texture, uv); }

@@ -1,0 +1,1 @@
+vec4 Paint() { return Texel(uv) * color * u_tint; }

@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/render/render_device.h"
+#include "engine/scene_object.h"
+
+// Sees the scene from where its object stands, along its z axis.
+class Camera : public Component {
+public:
+    HAS_FIELDS;
+    bool orthographic = false;
+    float orthographicSize = 5;   // half the height of what it sees
+    float fieldOfView = 60;       // from bottom to top, in degrees
+    float nearPlane = 0.3f, farPlane = 1000;
+    std::uint32_t cullingMask = 0xFFFFFFFF;   // a bit for each layer it sees
+    bool clearColor = true, clearDepth = true;
+    Color background{0, 0, 0, 1};
+    int depth = 0;   // lower ones draw first
+    Ref<RenderTarget> target;
+
+    Vector2 TargetSize() const;
+    Matrix4 ToScreen() const;   // from the world to -1..1
+    // Points of the screen are in pixels from its lower left corner; z is the distance from the camera.
+    Vector3 WorldToScreen(const Vector3& point) const;
+    Vector3 ScreenToWorld(const Vector3& point) const;
+    struct Ray {
+        Vector3 origin, direction;
+        std::optional<Vector3> Meets(const Vector3& planePoint, const Vector3& planeNormal) const;
+    };
+    Ray ScreenToRay(const Vector2& point) const;
+
+    static const std::vector<Camera*>& All();
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+};
+
+// Shines on what stands on its layers, everywhere from the same side: along its object's z axis.
+class Light : public Component {
+public:
+    HAS_FIELDS;
+    Color color;
+    float intensity = 1;
+    std::uint32_t cullingMask = 0xFFFFFFFF;
+
+    static const std::vector<Light*>& All();
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+};
+
+// Where a point of the screen lies in a rectangle, seen by its camera; without one the rectangle lies on the
+// screen.
+bool ScreenPointInRect(const RectObject& rect, const Vector2& screenPoint, const Camera* camera);
+// None: the ray doesn't meet the rectangle's plane.
+std::optional<Vector2> ScreenPointToLocal(const RectObject& rect, const Vector2& screenPoint,
+                                          const Camera* camera);

@@ -1,0 +1,95 @@
+#pragma once
+#include "engine/rect_object.h"
+#include "engine/render/camera.h"
+
+class Canvas;
+
+// Draws one element of a canvas: whatever mesh it was given last.
+class CanvasRenderer : public Component {
+public:
+    HAS_FIELDS;
+    void SetMesh(const Mesh& mesh);   // takes a copy
+    void Clear();                     // draws nothing until the next mesh
+    bool Empty() const { return mesh_->indices.empty(); }
+
+    const Color& GetColor() const { return color_; }   // multiplies the vertices' colours
+    void SetColor(const Color& color) { color_ = color; }
+    float Alpha() const { return color_.a; }
+
+    std::size_t MaterialCount() const { return materials_.size(); }
+    void SetMaterialCount(std::size_t count) { materials_.resize(count); }
+    const Ref<Material>& GetMaterial(std::size_t slot = 0) const { return materials_.at(slot); }
+    void SetMaterial(const Ref<Material>& material, std::size_t slot = 0) { materials_.at(slot) = material; }
+    // Drawn once more with the same mesh, after all below this element; a mask wipes its stencil with it.
+    void SetClosingMaterial(const Ref<Material>& material) { closing_ = material; }
+    const Ref<Texture>& GetTexture() const { return texture_; }
+    void SetTexture(const Ref<Texture>& texture) { texture_ = texture; }
+    void SetAlphaTexture(const Ref<Texture>& texture) { alpha_ = texture; }
+
+    // In the space of the outermost canvas.
+    void EnableClipping(const Rect& rect);
+    void DisableClipping() { clipped_ = false; }
+    bool Clipped() const { return clipped_; }
+    const Rect& Clip() const { return clip_; }
+    bool Culled() const { return culled_; }
+    void SetCulled(bool culled) { culled_ = culled; }
+    bool HasMoved() const;                 // since the last frame was drawn
+    int Depth() const { return depth_; }   // its place in the order of drawing
+
+private:
+    friend class Canvas;
+    void Append(std::vector<DrawCall>& calls, const Canvas& root, bool closing);
+
+    Ref<Mesh> mesh_ = make<Mesh>();
+    Color color_;
+    std::vector<Ref<Material>> materials_;
+    Ref<Material> closing_;
+    Ref<Texture> texture_, alpha_;
+    Rect clip_;
+    bool clipped_ = false, culled_ = false;
+    std::uint32_t drawnMoves_ = 0;
+    int depth_ = 0;
+};
+
+// Draws the elements below it in the order of the tree. The outermost canvas covers the screen, in units of a
+// reference resolution; one below it draws in its place, or, with an order of its own, before or after
+// others.
+class Canvas : public Component {
+public:
+    HAS_FIELDS;
+    Vector2 referenceResolution{1280, 720};
+    float planeDistance = 100;   // from its camera
+    float referencePixelsPerUnit = 100;
+    bool pixelPerfect = false;
+    bool overrideSorting = false;
+    int sortingOrder = 0;
+    Weak<Camera> camera;   // none: straight onto the screen
+
+    float ScaleFactor() const;   // pixels of the screen for one unit
+    Rect PixelRect() const;
+    Canvas& Root();
+    const Canvas& Root() const { return const_cast<Canvas*>(this)->Root(); }
+    bool IsRoot() const { return &Root() == this; }
+    const Camera* RootCamera() const { return Root().camera.get(); }
+
+    // To whole pixels of the screen, where the canvas is pixel-perfect.
+    Vector2 SnapPoint(const Vector2& point, const RectObject& element) const;
+    Rect SnapRect(const RectObject& element) const;
+
+    void Fit();   // an outermost one takes the size and place of the screen
+    void Collect(std::vector<DrawCall>& calls);
+
+    static const std::vector<Canvas*>& All();
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    struct Step {
+        CanvasRenderer* renderer;
+        bool closing;
+    };
+    void Walk(SceneObject& object, std::vector<std::pair<Canvas*, SceneObject*>>& apart);
+
+    std::vector<Step> steps_;   // who draws, as long as the tree is the same
+    std::uint32_t treeSeen_ = 0;
+};

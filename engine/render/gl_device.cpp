@@ -1,0 +1,380 @@
+#include "engine/render/gl_device.h"
+#include "base/log.h"
+#include "engine/files.h"
+#include <EGL/egl.h>
+#include <EGL/eglext.h>
+#include <GLES3/gl3.h>
+
+namespace {
+constexpr char vertexShader[] = R"(#version 300 es
+layout(location = 0) in vec3 a_position;
+layout(location = 1) in vec4 a_color;
+layout(location = 2) in vec2 a_uv;
+layout(location = 3) in vec2 a_uv1;
+layout(location = 4) in vec3 a_normal;
+uniform mat4 u_toScreen, u_toWorld, u_toClip;
+out vec4 color;
+out vec2 uv, uv1, clipPoint;
+out vec3 normal, worldPosition;
+void main() {
+    vec4 world = u_toWorld * vec4(a_position, 1.0);
+    gl_Position = u_toScreen * world;
+    worldPosition = world.xyz;
+    normal = mat3(u_toWorld) * a_normal;
+    color = a_color;
+    uv = a_uv;
+    uv1 = a_uv1;
+    clipPoint = (u_toClip * vec4(a_position, 1.0)).xy;
+}
+)";
+// Before each shader file, which defines Paint().
+constexpr char fragmentShader[] = R"(#version 300 es
+precision highp float;
+uniform sampler2D u_texture, u_alpha;
+uniform vec4 u_tint, u_clip, u_light, u_ambient;
+uniform vec3 u_lightDirection;
+uniform bool u_clipped, u_cutOut;
+in vec4 color;
+in vec2 uv, uv1, clipPoint;
+in vec3 normal, worldPosition;
+out vec4 pixel;
+vec4 Texel(vec2 at) {
+    vec4 texel = texture(u_texture, at), alpha = texture(u_alpha, at);
+    texel.a *= min(alpha.r, alpha.a);
+    return texel;
+}
+vec4 Paint();
+void main() {
+    if (u_clipped && (any(lessThan(clipPoint, u_clip.xy)) || any(greaterThan(clipPoint, u_clip.zw)))) discard;
+    pixel = Paint();
+    if (u_cutOut && pixel.a < 0.001) discard;
+}
+#line 1
+)";
+
+GLuint Compile(GLenum kind, const std::string& source, const std::string& name) {
+    const GLuint shader = glCreateShader(kind);
+    const char* text = source.c_str();
+    glShaderSource(shader, 1, &text, nullptr);
+    glCompileShader(shader);
+    GLint done = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &done);
+    if (done) return shader;
+    char log[1024] = "";
+    glGetShaderInfoLog(shader, sizeof log, nullptr, log);
+    EngineError("The shader '{0}' doesn't compile: {1}", name, log);
+    glDeleteShader(shader);
+    return 0;
+}
+
+constexpr GLenum compares[] = {GL_ALWAYS,  GL_NEVER,    GL_LESS,   GL_EQUAL, GL_LEQUAL,
+                               GL_GREATER, GL_NOTEQUAL, GL_GEQUAL, GL_ALWAYS};
+constexpr GLenum stencilOps[] = {GL_KEEP, GL_ZERO, GL_REPLACE};
+}   // namespace
+
+struct GlDevice::Program {
+    GLuint id = 0;
+    GLint toScreen, toWorld, toClip, texture, alpha, tint, clip, clipped, cutOut, light, ambient,
+        lightDirection;
+};
+
+struct GlDevice::Cache {
+    struct Buffers {
+        Weak<Mesh> owner;
+        std::uint32_t changes = 0;
+        GLuint array = 0, vertices = 0, indices = 0;
+    };
+    struct Picture {
+        Weak<Texture> owner;
+        std::uint32_t changes = 0;
+        GLuint id = 0;
+        GLuint frame = 0, depth = 0, manyFrame = 0,
+               manyColor = 0;   // of a target; `many` with several samples
+    };
+    std::unordered_map<std::string, Program> programs;
+    std::unordered_map<const Mesh*, Buffers> meshes;
+    std::unordered_map<const Texture*, Picture> textures;
+    int frames = 0;
+
+    static void Free(const Buffers& b) {
+        glDeleteVertexArrays(1, &b.array);
+        glDeleteBuffers(1, &b.vertices);
+        glDeleteBuffers(1, &b.indices);
+    }
+    static void Free(const Picture& p) {
+        glDeleteTextures(1, &p.id);
+        glDeleteFramebuffers(1, &p.frame);
+        glDeleteFramebuffers(1, &p.manyFrame);
+        glDeleteRenderbuffers(1, &p.depth);
+        glDeleteRenderbuffers(1, &p.manyColor);
+    }
+    template <class Map> static void Sweep(Map& map, bool all) {
+        std::erase_if(map, [&](const auto& entry) {
+            const bool gone = all || !entry.second.owner.get();
+            if (gone) Free(entry.second);
+            return gone;
+        });
+    }
+    // The entry of an object; a dead one at the same address makes way.
+    template <class Map, class T> static auto& Entry(Map& map, const Ref<T>& object) {
+        auto& entry = map[object.get()];
+        if (entry.owner.get() != object.get()) {
+            Free(entry);
+            entry = {};
+            entry.owner = object.get();
+        }
+        return entry;
+    }
+};
+
+GlDevice::GlDevice(Vector2 size, Screen screen) : size_(size), cache_(std::make_unique<Cache>()) {
+    if (screen == Screen::Memory) memory_ = make<RenderTarget>(int(size.x), int(size.y));
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glFrontFace(GL_CW);
+}
+GlDevice::~GlDevice() {
+    Cache::Sweep(cache_->meshes, true);
+    Cache::Sweep(cache_->textures, true);
+    for (const auto& [name, program] : cache_->programs) glDeleteProgram(program.id);
+}
+
+const GlDevice::Program& GlDevice::ProgramOf(const Material& material) {
+    const auto [entry, fresh] = cache_->programs.try_emplace(material.shader);
+    Program& program = entry->second;
+    if (!fresh) return program;
+
+    const auto file = ReadFile(AssetFolder() + "/shaders/" + material.shader + ".glsl");
+    if (!file) EngineError("There is no shader '{0}'", material.shader);
+    GLuint fragment = file ? Compile(GL_FRAGMENT_SHADER, fragmentShader + *file, material.shader) : 0;
+    if (!fragment)
+        fragment = Compile(
+            GL_FRAGMENT_SHADER,
+            std::string(fragmentShader) + "vec4 Paint() { return Texel(uv) * color * u_tint; }", "default");
+    const GLuint vertex = Compile(GL_VERTEX_SHADER, vertexShader, "vertices");
+    program.id = glCreateProgram();
+    glAttachShader(program.id, vertex);
+    glAttachShader(program.id, fragment);
+    glLinkProgram(program.id);
+    glDeleteShader(vertex);
+    glDeleteShader(fragment);
+    const auto at = [&](const char* name) { return glGetUniformLocation(program.id, name); };
+    program.toScreen = at("u_toScreen"), program.toWorld = at("u_toWorld"), program.toClip = at("u_toClip");
+    program.texture = at("u_texture"), program.alpha = at("u_alpha"), program.tint = at("u_tint");
+    program.clip = at("u_clip"), program.clipped = at("u_clipped"), program.cutOut = at("u_cutOut");
+    program.light = at("u_light"), program.ambient = at("u_ambient"),
+    program.lightDirection = at("u_lightDirection");
+    return program;
+}
+
+unsigned GlDevice::Bind(const Ref<Texture>& texture, int unit) {
+    Cache::Picture& picture = Cache::Entry(cache_->textures, texture);
+    glActiveTexture(GLenum(GL_TEXTURE0 + unit));
+    if (!picture.id) glGenTextures(1, &picture.id);
+    glBindTexture(GL_TEXTURE_2D, picture.id);
+    if (picture.changes == texture->Changes()) return picture.id;
+    const bool fresh = picture.changes == 0;
+    picture.changes = texture->Changes();
+    const bool rgba = texture->PixelFormat() == Texture::Format::Rgba;
+    const void* pixels = texture->Pixels().empty() ? nullptr : texture->Pixels().data();
+    const GLsizei w = texture->Width(), h = texture->Height();
+    if (!fresh) {
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, w, h, rgba ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels);
+        return picture.id;
+    }
+    glTexImage2D(GL_TEXTURE_2D, 0, rgba ? GL_RGBA8 : GL_R8, w, h, 0, rgba ? GL_RGBA : GL_RED,
+                 GL_UNSIGNED_BYTE, pixels);
+    const GLint filter = texture->smooth ? GL_LINEAR : GL_NEAREST,
+                wrap = texture->repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+    if (!rgba) {   // white, as transparent as its one byte says
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_ONE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_G, GL_ONE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_ONE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
+    }
+    return picture.id;
+}
+
+unsigned GlDevice::FrameOf(const Ref<RenderTarget>& target) {
+    const GLuint texture = Bind(target, 0);
+    Cache::Picture& p = Cache::Entry(cache_->textures, target);
+    if (p.frame) return p.manyFrame ? p.manyFrame : p.frame;
+    GLint most = 1;
+    glGetIntegerv(GL_MAX_SAMPLES, &most);
+    const GLsizei w = target->Width(), h = target->Height(), samples = std::min(target->Samples(), most);
+    glGenFramebuffers(1, &p.frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, p.frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+    if (samples > 1) {
+        glGenFramebuffers(1, &p.manyFrame);
+        glBindFramebuffer(GL_FRAMEBUFFER, p.manyFrame);
+        glGenRenderbuffers(1, &p.manyColor);
+        glBindRenderbuffer(GL_RENDERBUFFER, p.manyColor);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, w, h);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, p.manyColor);
+    }
+    glGenRenderbuffers(1, &p.depth);
+    glBindRenderbuffer(GL_RENDERBUFFER, p.depth);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, GL_DEPTH24_STENCIL8, w, h);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, p.depth);
+    return p.manyFrame ? p.manyFrame : p.frame;
+}
+
+void GlDevice::Begin(const Ref<RenderTarget>& target, const std::optional<Color>& clearColor,
+                     bool clearDepth) {
+    target_ = target == nullptr ? memory_ : target;
+    glBindFramebuffer(GL_FRAMEBUFFER, target_ == nullptr ? 0 : FrameOf(target_));
+    if (target_ == nullptr)
+        glViewport(0, 0, GLsizei(size_.x), GLsizei(size_.y));
+    else
+        glViewport(0, 0, target_->Width(), target_->Height());
+    glColorMask(true, true, true, true);
+    glDepthMask(true);
+    glStencilMask(255);
+    if (clearColor) glClearColor(clearColor->r, clearColor->g, clearColor->b, clearColor->a);
+    glClear((clearColor ? GL_COLOR_BUFFER_BIT : 0) |
+            (clearDepth ? GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT : 0));
+}
+
+void GlDevice::Draw(const DrawCall& call) {
+    if (!call.count) return;
+    const Material& m = *call.material;
+    const Program& program = ProgramOf(m);
+    glUseProgram(program.id);
+    Bind(call.texture == nullptr ? Texture::White() : call.texture, 0);
+    Bind(call.alpha == nullptr ? Texture::White() : call.alpha, 1);
+    glUniform1i(program.texture, 0);
+    glUniform1i(program.alpha, 1);
+    glUniformMatrix4fv(program.toScreen, 1, false, view_.toScreen.m.data());
+    glUniformMatrix4fv(program.toWorld, 1, false, call.toWorld.m.data());
+    glUniformMatrix4fv(program.toClip, 1, false, call.toClip.m.data());
+    const auto color = [](GLint at, const Color& c) { glUniform4f(at, c.r, c.g, c.b, c.a); };
+    color(program.tint, call.tint);
+    color(program.light, view_.light);
+    color(program.ambient, view_.ambient);
+    glUniform3f(program.lightDirection, view_.lightDirection.x, view_.lightDirection.y,
+                view_.lightDirection.z);
+    glUniform1i(program.clipped, call.clipped);
+    glUniform4f(program.clip, call.clip.x, call.clip.y, call.clip.Right(), call.clip.Top());
+    const StencilState& s = m.stencil;
+    glUniform1i(program.cutOut, s.pass != StencilOp::Keep);
+    int unit = 2;
+    for (const auto& [name, value] : m.Values()) {
+        const GLint at = glGetUniformLocation(program.id, name.c_str());
+        if (at < 0) continue;
+        if (const auto* f = std::get_if<float>(&value)) glUniform1f(at, *f);
+        if (const auto* v = std::get_if<Vector4>(&value)) glUniform4f(at, v->x, v->y, v->z, v->w);
+        if (const auto* c = std::get_if<Color>(&value)) color(at, *c);
+        if (const auto* t = std::get_if<Ref<Texture>>(&value); t && *t) {
+            Bind(*t, unit);
+            glUniform1i(at, unit++);
+        }
+    }
+
+    const auto enable = [](GLenum what, bool on) { on ? glEnable(what) : glDisable(what); };
+    enable(GL_BLEND, m.blend != Blend::None);
+    glBlendFuncSeparate(GL_SRC_ALPHA, m.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
+                        m.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+    enable(GL_CULL_FACE, m.cull != Cull::None);
+    if (m.cull != Cull::None) glCullFace(m.cull == Cull::Back ? GL_BACK : GL_FRONT);
+    enable(GL_DEPTH_TEST, m.depthTest);
+    glDepthMask(m.depthWrite);
+    enable(GL_STENCIL_TEST, s.compare != Compare::Always || s.pass != StencilOp::Keep);
+    glStencilFunc(compares[int(s.compare)], s.reference, s.readMask);
+    glStencilOp(GL_KEEP, GL_KEEP, stencilOps[int(s.pass)]);
+    glStencilMask(s.writeMask);
+    glColorMask(s.colorMask >> 3 & 1, s.colorMask >> 2 & 1, s.colorMask >> 1 & 1, s.colorMask & 1);
+
+    Cache::Buffers& buffers = Cache::Entry(cache_->meshes, call.mesh);
+    if (!buffers.array) {
+        glGenVertexArrays(1, &buffers.array);
+        glGenBuffers(1, &buffers.vertices);
+        glGenBuffers(1, &buffers.indices);
+        glBindVertexArray(buffers.array);
+        glBindBuffer(GL_ARRAY_BUFFER, buffers.vertices);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers.indices);
+        const auto attribute = [](GLuint index, GLint parts, GLenum type, std::size_t at) {
+            glEnableVertexAttribArray(index);
+            glVertexAttribPointer(index, parts, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
+                                  reinterpret_cast<void*>(at));
+        };
+        attribute(0, 3, GL_FLOAT, offsetof(Vertex, position));
+        attribute(1, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
+        attribute(2, 2, GL_FLOAT, offsetof(Vertex, uv0));
+        attribute(3, 2, GL_FLOAT, offsetof(Vertex, uv1));
+        attribute(4, 3, GL_FLOAT, offsetof(Vertex, normal));
+    }
+    glBindVertexArray(buffers.array);
+    if (buffers.changes != call.mesh->Changes()) {
+        buffers.changes = call.mesh->Changes();
+        const auto fill = [](GLenum where, GLuint buffer, const auto& v) {
+            glBindBuffer(where, buffer);
+            glBufferData(where, GLsizeiptr(v.size() * sizeof v[0]), v.data(), GL_DYNAMIC_DRAW);
+        };
+        fill(GL_ARRAY_BUFFER, buffers.vertices, call.mesh->vertices);
+        fill(GL_ELEMENT_ARRAY_BUFFER, buffers.indices, call.mesh->indices);
+    }
+    glDrawElements(GL_TRIANGLES, GLsizei(call.count), GL_UNSIGNED_INT,
+                   reinterpret_cast<void*>(std::size_t(call.first) * 4));
+}
+
+void GlDevice::End() {
+    if (target_ != nullptr) {
+        const Cache::Picture& p = Cache::Entry(cache_->textures, target_);
+        if (p.manyFrame) {
+            const GLint w = target_->Width(), h = target_->Height();
+            glBindFramebuffer(GL_READ_FRAMEBUFFER, p.manyFrame);
+            glBindFramebuffer(GL_DRAW_FRAMEBUFFER, p.frame);
+            glBlitFramebuffer(0, 0, w, h, 0, 0, w, h, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+        }
+    }
+    if (target_ == memory_ && ++cache_->frames % 64 == 0) {
+        Cache::Sweep(cache_->meshes, false);
+        Cache::Sweep(cache_->textures, false);
+    }
+    target_ = nullptr;
+}
+
+Image GlDevice::Read(const Ref<RenderTarget>& wanted) {
+    const Ref<RenderTarget> target = wanted == nullptr ? memory_ : wanted;
+    Image image{int(size_.x), int(size_.y), {}};
+    GLuint frame = 0;
+    if (target != nullptr) {
+        image.width = target->Width(), image.height = target->Height();
+        FrameOf(target);
+        frame = Cache::Entry(cache_->textures, target).frame;
+    }
+    image.rgba.resize(std::size_t(image.width) * image.height * 4);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, image.rgba.data());
+    return image;
+}
+
+OffscreenContext::OffscreenContext() {
+    const auto check = [](bool done, const char* what) {
+        if (!done) throw std::runtime_error(std::string("no drawing without a display: ") + what);
+    };
+    const auto platformDisplay =
+        reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
+    check(platformDisplay, "no platform displays");
+    display_ = platformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
+    check(eglInitialize(display_, nullptr, nullptr), "no driver");
+    eglBindAPI(EGL_OPENGL_ES_API);
+    const EGLint wanted[] = {EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_SURFACE_TYPE, EGL_PBUFFER_BIT,
+                             EGL_NONE};
+    const EGLint version[] = {EGL_CONTEXT_CLIENT_VERSION, 3, EGL_NONE};
+    EGLConfig config = nullptr;
+    EGLint found = 0;
+    check(eglChooseConfig(display_, wanted, &config, 1, &found) && found, "no configuration");
+    context_ = eglCreateContext(display_, config, EGL_NO_CONTEXT, version);
+    check(context_ && eglMakeCurrent(display_, EGL_NO_SURFACE, EGL_NO_SURFACE, context_), "no context");
+}
+OffscreenContext::~OffscreenContext() {
+    eglMakeCurrent(display_, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+    eglDestroyContext(display_, context_);
+    eglTerminate(display_);
+}

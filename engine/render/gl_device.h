@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/render/render_device.h"
+
+// Draws with OpenGL ES 3, in whatever context is current on the main thread.
+class GlDevice : public RenderDevice {
+public:
+    enum class Screen { Window, Memory };
+    GlDevice(Vector2 size, Screen screen);
+    ~GlDevice() override;
+
+    Vector2 ScreenSize() const override { return size_; }
+    void SetScreenSize(Vector2 size) { size_ = size; }   // of a window
+    void Begin(const Ref<RenderTarget>& target, const std::optional<Color>& clearColor,
+               bool clearDepth) override;
+    void SetView(const View& view) override { view_ = view; }
+    void Draw(const DrawCall& call) override;
+    void End() override;
+    Image Read(const Ref<RenderTarget>& target) override;
+
+private:
+    struct Program;
+    struct Cache;
+    const Program& ProgramOf(const Material& material);
+    unsigned Bind(const Ref<Texture>& texture, int unit);
+    unsigned FrameOf(const Ref<RenderTarget>& target);
+
+    Vector2 size_;
+    View view_;
+    Ref<RenderTarget> memory_, target_;   // what stands for the screen; what is drawn into
+    std::unique_ptr<Cache> cache_;
+};
+
+// A context without a window or a display.
+class OffscreenContext {
+public:
+    OffscreenContext();   // throws where the machine has no driver at all
+    ~OffscreenContext();
+    OffscreenContext(const OffscreenContext&) = delete;
+
+private:
+    void *display_ = nullptr, *context_ = nullptr;
+};

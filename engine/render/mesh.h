@@ -1,0 +1,62 @@
+#pragma once
+#include "base/object.h"
+#include "base/vector.h"
+#include <vector>
+
+struct Color32 {
+    std::uint8_t r = 255, g = 255, b = 255, a = 255;
+    constexpr Color32() = default;
+    constexpr Color32(std::uint8_t r, std::uint8_t g, std::uint8_t b, std::uint8_t a = 255)
+        : r(r), g(g), b(b), a(a) {}
+    Color32(const Color& c);
+    constexpr bool operator==(const Color32&) const = default;
+};
+
+struct Vertex {
+    Vector3 position;
+    Color32 color;
+    Vector2 uv0, uv1;
+    Vector3 normal{0, 0, -1};
+    Vector4 tangent{1, 0, 0, -1};
+    bool operator==(const Vertex&) const = default;
+};
+
+// Triangles that a device draws. Whoever changes the vectors calls Changed().
+class Mesh : public Object {
+public:
+    std::string name;
+    std::vector<Vertex> vertices;
+    std::vector<std::uint32_t> indices;   // three a triangle
+    std::vector<std::uint32_t>
+        partEnds;   // where in `indices` each part ends, one material each; none: one part
+
+    void Changed() { ++changes_; }
+    std::uint32_t Changes() const { return changes_; }
+    void Clear();
+    void CopyFrom(const Mesh& other);
+    Vector3 Min() const;   // the corners of the box around it
+    Vector3 Max() const;
+
+private:
+    std::uint32_t changes_ = 1;
+};
+
+// Collects vertices and triangles for a mesh; cleared and filled again, it allocates nothing.
+class VertexBuilder {
+public:
+    std::vector<Vertex> vertices;
+    std::vector<std::uint32_t> indices;
+
+    std::size_t Count() const { return vertices.size(); }
+    void Clear();
+    void AddVertex(const Vector3& position, const Color32& color, const Vector2& uv);
+    void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
+        indices.insert(indices.end(), {a, b, c});
+    }
+    // Between two corners: lower left, upper left, upper right, lower right.
+    void AddQuad(const Vector2& min, const Vector2& max, const Color32& color, const Vector2& uvMin,
+                 const Vector2& uvMax);
+    void AddQuad(const Vertex (&corners)[4]);   // in that order
+    void CopyTo(Mesh& mesh) const;
+    void CopyFrom(const Mesh& mesh);
+};

@@ -1,0 +1,72 @@
+#pragma once
+#include "base/object.h"
+#include "base/vector.h"
+#include <vector>
+
+// A picture in memory: rows from the bottom up.
+struct Image {
+    int width = 0, height = 0;
+    std::vector<std::uint8_t> rgba;
+    const std::uint8_t* At(int x, int y) const { return &rgba[(std::size_t(y) * width + x) * 4]; }
+};
+// From a PNG or JPEG file's bytes. None: it isn't one, or larger than a device can draw.
+std::optional<Image> DecodeImage(std::span<const std::uint8_t> file);
+std::vector<std::uint8_t> EncodePng(const Image& image);
+
+// What is drawn on a mesh. Whoever writes its pixels calls Changed().
+class Texture : public Object {
+public:
+    enum class Format : std::uint8_t { Rgba, Alpha };   // four bytes a pixel, or one
+    static constexpr int largest = 8192;
+
+    Texture(int width, int height, Format format = Format::Rgba);
+    explicit Texture(const Image& image);
+    static const Ref<Texture>& White();
+
+    int Width() const { return width_; }
+    int Height() const { return height_; }
+    Format PixelFormat() const { return format_; }
+    std::vector<std::uint8_t>& Pixels() { return pixels_; }   // rows from the bottom up
+    const std::vector<std::uint8_t>& Pixels() const { return pixels_; }
+    void Changed() { ++changes_; }
+    std::uint32_t Changes() const { return changes_; }
+
+    std::string name;
+    bool smooth = true;   // between pixels; else the nearest one
+    bool repeats = false;
+
+protected:
+    int width_, height_;
+    Format format_;
+    std::vector<std::uint8_t> pixels_;
+    std::uint32_t changes_ = 1;
+};
+
+// A texture that is drawn into, with depth and stencil.
+class RenderTarget : public Texture {
+public:
+    RenderTarget(int width, int height, int samples = 1);
+    int Samples() const { return samples_; }
+
+    // Short-lived ones are used again: whoever takes one gives it back.
+    static Ref<RenderTarget> GetTemporary(int width, int height);
+    static void ReleaseTemporary(const Ref<RenderTarget>& target);
+
+private:
+    int samples_;
+};
+
+// A part of a texture, as it is shown by images: its borders keep their size when it is stretched.
+class Sprite : public Object {
+public:
+    Ref<Texture> texture, alpha;   // the transparency may lie in a texture of its own
+    Rect area;                     // in pixels of the texture
+    Vector4 border, padding;       // left, bottom, right, top, in pixels
+    Vector2 pivot{0.5f, 0.5f};
+    float pixelsPerUnit = 100;
+
+    explicit Sprite(Ref<Texture> texture);   // the whole of it
+    Sprite(Ref<Texture> texture, const Rect& area, const Vector4& border = {});
+    Vector4 OuterUv() const;   // left, bottom, right, top
+    Vector4 InnerUv() const;   // within the borders
+};
