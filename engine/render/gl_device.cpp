@@ -361,7 +361,9 @@ OffscreenContext::OffscreenContext() {
     const auto platformDisplay =
         reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
     check(platformDisplay, "no platform displays");
-    display_ = platformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
+    // The driver stays until the process ends: it doesn't clean up after itself when it is unloaded.
+    static void* const display = platformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
+    display_ = display;
     check(eglInitialize(display_, nullptr, nullptr), "no driver");
     eglBindAPI(EGL_OPENGL_ES_API);
     const EGLint wanted[] = {EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_SURFACE_TYPE, EGL_PBUFFER_BIT,
@@ -376,5 +378,4 @@ OffscreenContext::OffscreenContext() {
 OffscreenContext::~OffscreenContext() {
     eglMakeCurrent(display_, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
     eglDestroyContext(display_, context_);
-    eglTerminate(display_);
 }

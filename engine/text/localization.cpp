@@ -1,0 +1,42 @@
+#include "engine/text/localization.h"
+#include "base/log.h"
+#include "engine/files.h"
+#include <functional>
+#include <unordered_map>
+
+namespace {
+struct Hash : std::hash<std::string_view> {
+    using is_transparent = void;
+};
+std::unordered_map<std::string, std::string, Hash, std::equal_to<>> texts;
+}   // namespace
+
+void LoadTexts(const std::string& language) {
+    const std::string path = AssetFolder() + "/texts/" + language + ".txt";
+    const auto file = ReadFile(path);
+    if (!file) return EngineError("There are no texts at {0}", path);
+    texts.clear();
+    std::string_view rest = *file;
+    for (int number = 1; !rest.empty(); ++number) {
+        const auto end = std::min(rest.find('\n'), rest.size());
+        std::string_view line = rest.substr(0, end);
+        rest.remove_prefix(std::min(end + 1, rest.size()));
+        if (!line.empty() && line.back() == '\r') line.remove_suffix(1);
+        if (line.empty() || line[0] == '#') continue;
+        const auto blank = line.find(' ');
+        if (blank == line.npos) {
+            EngineError("{0}:{1}: '{2}' has no text", path, number, line);
+            continue;
+        }
+        std::string text(line.substr(blank + 1));
+        for (std::size_t at = 0; (at = text.find("\\n", at)) != text.npos; ++at) text.replace(at, 2, "\n");
+        if (!texts.emplace(line.substr(0, blank), std::move(text)).second)
+            EngineError("{0}:{1}: '{2}' stands there twice", path, number, line.substr(0, blank));
+    }
+}
+
+const std::string& LocalText(std::string_view key) {
+    static const std::string none;
+    const auto found = texts.find(key);
+    return found == texts.end() ? none : found->second;
+}
