@@ -44,6 +44,8 @@ void Engine::Frame(float seconds) {
     realTime_ += seconds;
     gameTime_ += DeltaTime();
 
+    input_.OnFrame(seconds, screen_);
+
     for (std::size_t i = 0; i < starting_.size(); ++i) {   // who is inactive waits
         const Ref<Component> component = starting_[i];
         if (component->started_ || !component->ActiveAndEnabled()) continue;

@@ -1,13 +1,14 @@
 #pragma once
 #include "base/multicast.h"
+#include "engine/input/input.h"
 #include "engine/routine.h"
 #include "engine/scenes.h"
 
 // Runs what stands in the scene, frame by frame. There is one at a time; a program makes it first and lets it
 // go last, a test makes its own and steps it by hand.
 //
-// A frame: starts and updates, late updates, BeforeDraw, drawing, routines that wait for the frame's end, and
-// the memory of what was destroyed.
+// A frame: input, starts and updates, late updates, BeforeDraw, drawing, routines that wait for the frame's
+// end, and the memory of what was destroyed.
 class Engine {
 public:
     Engine();
@@ -21,6 +22,7 @@ public:
     bool Quitting() const { return quitting_; }
 
     SceneObject& Root() { return *root_; }
+    ::Input& Input() { return input_; }
     RoutineRunner& Routines() { return routines_; }
     ::Scenes& Scenes() { return scenes_; }
 
@@ -30,6 +32,8 @@ public:
     float RealDeltaTime() const { return delta_; }
     double GameTime() const { return gameTime_; }
     double RealTime() const { return realTime_; }
+    Vector2 ScreenSize() const { return screen_; }   // in pixels
+    void SetScreenSize(Vector2 size) { screen_ = size; }
     int FrameNumber() const { return frame_; }
     float TimeScale() const { return timeScale_; }
     void SetTimeScale(float scale) { timeScale_ = scale; }
@@ -50,12 +54,14 @@ private:
     void Step(std::uint8_t step, void (Component::*hook)());
 
     Ref<SceneObject> root_;
+    ::Input input_;
     RoutineRunner routines_;
     ::Scenes scenes_;
     std::vector<Ref<Component>> stepping_, starting_;
     std::vector<Ref<Object>> dead_;
     float delta_ = 0, timeScale_ = 1, fixedLeft_ = 0;
     double gameTime_ = 0, realTime_ = 0;
+    Vector2 screen_{1280, 720};
     int frame_ = 0;
     std::uint32_t treeChanges_ = 1;
     bool quitting_ = false;

@@ -15,6 +15,7 @@ void MeshRenderer::WhenDisabled() { std::erase(meshes, this); }
 
 Renderer::Renderer(RenderDevice& device) : device_(device) {
     current = this;
+    Engine::Get().SetScreenSize(device.ScreenSize());
     Engine::Get().BeforeLayout.Add(bind<&Renderer::Fit>(this));
     Engine::Get().Draw.Add(bind<&Renderer::Draw>(this));
 }
@@ -23,9 +24,10 @@ Renderer& Renderer::Get() {
     if (!current) throw NullReference();
     return *current;
 }
-Vector2 Renderer::ScreenSize() { return current ? current->device_.ScreenSize() : Vector2(1280, 720); }
+Vector2 Renderer::ScreenSize() { return Engine::Get().ScreenSize(); }
 
 void Renderer::Fit() {
+    Engine::Get().SetScreenSize(device_.ScreenSize());
     for (Canvas* canvas : Canvas::All())
         if (canvas->IsRoot()) canvas->Fit();
 }

@@ -22,7 +22,7 @@ public:
     explicit Renderer(RenderDevice& device);
     ~Renderer() override;
     static Renderer& Get();
-    static Vector2 ScreenSize();   // 1280 x 720 while nothing draws
+    static Vector2 ScreenSize();
     RenderDevice& Device() { return device_; }
 
 private:

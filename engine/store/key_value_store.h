@@ -1,0 +1,33 @@
+#pragma once
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+
+// Small values that outlast the program, by key. What Save() confirmed is there after any kind of end.
+class KeyValueStore {
+public:
+    // Nothing is there before a first Save(). A damaged file is kept beside, with a line in the log; what can
+    // still be read of it counts.
+    explicit KeyValueStore(std::string path);
+
+    int GetInt(std::string_view key, int otherwise = 0) const;
+    float GetFloat(std::string_view key, float otherwise = 0) const;
+    std::string GetString(std::string_view key, std::string_view otherwise = {}) const;
+    void SetInt(std::string_view key, int value) { Set(key, value); }
+    void SetFloat(std::string_view key, float value) { Set(key, value); }
+    void SetString(std::string_view key, std::string value) { Set(key, std::move(value)); }
+    bool HasKey(std::string_view key) const { return values_.find(key) != values_.end(); }
+    void DeleteKey(std::string_view key);
+    void DeleteAll() { values_.clear(); }
+    bool Save() const;
+
+private:
+    using Value = std::variant<int, float, std::string>;
+    void Set(std::string_view key, Value value);
+    template <class T> const T* Find(std::string_view key) const;
+    bool Read(std::string_view line);
+
+    std::string path_;
+    std::map<std::string, Value, std::less<>> values_;
+};
