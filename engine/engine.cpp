@@ -45,6 +45,7 @@ void Engine::Frame(float seconds) {
     gameTime_ += DeltaTime();
 
     input_.OnFrame(seconds, screen_);
+    web_.OnFrame();
 
     for (std::size_t i = 0; i < starting_.size(); ++i) {   // who is inactive waits
         const Ref<Component> component = starting_[i];

@@ -3,6 +3,7 @@
 #include "engine/input/input.h"
 #include "engine/routine.h"
 #include "engine/scenes.h"
+#include "engine/web/web.h"
 
 // Runs what stands in the scene, frame by frame. There is one at a time; a program makes it first and lets it
 // go last, a test makes its own and steps it by hand.
@@ -23,6 +24,7 @@ public:
 
     SceneObject& Root() { return *root_; }
     ::Input& Input() { return input_; }
+    ::Web& Web() { return web_; }
     RoutineRunner& Routines() { return routines_; }
     ::Scenes& Scenes() { return scenes_; }
 
@@ -55,6 +57,7 @@ private:
 
     Ref<SceneObject> root_;
     ::Input input_;
+    ::Web web_;
     RoutineRunner routines_;
     ::Scenes scenes_;
     std::vector<Ref<Component>> stepping_, starting_;

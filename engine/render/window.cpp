@@ -1,0 +1,166 @@
+#include "engine/render/window.h"
+#include "engine/engine.h"
+#include <SDL2/SDL.h>
+#include <algorithm>
+
+namespace {
+std::string KeyName(const SDL_Keysym& key) {
+    std::string name = SDL_GetKeyName(key.sym);
+    std::transform(name.begin(), name.end(), name.begin(),
+                   [](unsigned char c) { return char(std::tolower(c)); });
+    return name;
+}
+constexpr const char* axes[] = {"Horizontal", "Vertical", "RStickX", "RStickY"};
+// The client's number of a pad's button; the cross is a pair of axes, of which up and left are negative.
+int PadButton(int button) {
+    switch (button) {
+    case SDL_CONTROLLER_BUTTON_A: return 0;
+    case SDL_CONTROLLER_BUTTON_B: return 1;
+    case SDL_CONTROLLER_BUTTON_X: return 2;
+    case SDL_CONTROLLER_BUTTON_Y: return 3;
+    case SDL_CONTROLLER_BUTTON_LEFTSHOULDER: return 4;
+    case SDL_CONTROLLER_BUTTON_RIGHTSHOULDER: return 5;
+    case SDL_CONTROLLER_BUTTON_LEFTSTICK: return 8;
+    case SDL_CONTROLLER_BUTTON_RIGHTSTICK: return 9;
+    case SDL_CONTROLLER_BUTTON_START: return 10;
+    default: return -1;
+    }
+}
+void PostPadButton(Input& input, int button, bool down) {
+    const float value = down ? 1 : 0;
+    switch (button) {
+    case SDL_CONTROLLER_BUTTON_DPAD_UP: return input.PostAxis("DPadY", -value);
+    case SDL_CONTROLLER_BUTTON_DPAD_DOWN: return input.PostAxis("DPadY", value);
+    case SDL_CONTROLLER_BUTTON_DPAD_LEFT: return input.PostAxis("DPadX", -value);
+    case SDL_CONTROLLER_BUTTON_DPAD_RIGHT: return input.PostAxis("DPadX", value);
+    default:
+        if (PadButton(button) >= 0)
+            input.PostKey({"joystick button " + std::to_string(PadButton(button))}, down);
+    }
+}
+}   // namespace
+
+struct Window::Parts {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    std::vector<SDL_GameController*> pads;
+    std::vector<SDL_FingerID> fingers;   // our number of a finger is its place
+    ~Parts() {
+        for (SDL_GameController* pad : pads) SDL_GameControllerClose(pad);
+        if (context) SDL_GL_DeleteContext(context);
+        if (window) SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+    int Finger(SDL_FingerID id) {
+        auto at = std::find(fingers.begin(), fingers.end(), id);
+        if (at == fingers.end()) at = std::find(fingers.begin(), fingers.end(), SDL_FingerID(-1));
+        if (at == fingers.end()) at = fingers.insert(at, id);
+        *at = id;
+        return int(at - fingers.begin());
+    }
+};
+
+Window::Window(const std::string& title, Vector2 size, bool fullScreen) : parts_(std::make_unique<Parts>()) {
+    const auto check = [](bool done) {
+        if (!done) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
+    };
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    check(SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) == 0);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    parts_->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                      int(size.x), int(size.y),
+                                      SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
+                                          (fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0));
+    check(parts_->window);
+    parts_->context = SDL_GL_CreateContext(parts_->window);
+    check(parts_->context);
+    SDL_GL_SetSwapInterval(1);
+    SDL_StopTextInput();
+    Input& input = Engine::Get().Input();
+    input.GetClipboard = [] {
+        char* text = SDL_GetClipboardText();
+        std::string copy = text ? text : "";
+        SDL_free(text);
+        return copy;
+    };
+    input.SetClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
+    input.ShowKeyboard = [](bool show) { show ? SDL_StartTextInput() : SDL_StopTextInput(); };
+}
+Window::~Window() = default;
+
+Vector2 Window::Size() const {
+    int w = 0, h = 0;
+    SDL_GL_GetDrawableSize(parts_->window, &w, &h);
+    return {float(w), float(h)};
+}
+void Window::Show() { SDL_GL_SwapWindow(parts_->window); }
+
+void Window::ReadEvents() {
+    Engine& engine = Engine::Get();
+    Input& input = engine.Input();
+    const Vector2 size = Size();
+    int windowWidth = 1, windowHeight = 1;
+    SDL_GetWindowSize(parts_->window, &windowWidth, &windowHeight);
+    const auto point = [&](int x, int y) {
+        return Vector2(float(x) * size.x / float(windowWidth),
+                       size.y - float(y) * size.y / float(windowHeight));
+    };
+    SDL_Event e;
+    while (SDL_PollEvent(&e)) switch (e.type) {
+        case SDL_QUIT: closed_ = true; break;
+        case SDL_APP_WILLENTERBACKGROUND:
+        case SDL_APP_DIDENTERFOREGROUND: engine.Pause(e.type == SDL_APP_WILLENTERBACKGROUND); break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (e.button.button == SDL_BUTTON_LEFT)
+                input.PostFinger(0, e.type == SDL_MOUSEBUTTONDOWN, point(e.button.x, e.button.y));
+            break;
+        case SDL_MOUSEMOTION:
+            if (e.motion.state & SDL_BUTTON_LMASK)
+                input.PostFinger(0, true, point(e.motion.x, e.motion.y));
+            else
+                input.PostHover(point(e.motion.x, e.motion.y));
+            break;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: {
+            const int finger = parts_->Finger(e.tfinger.fingerId);
+            input.PostFinger(finger, e.type != SDL_FINGERUP,
+                             {e.tfinger.x * size.x, (1 - e.tfinger.y) * size.y});
+            if (e.type == SDL_FINGERUP) parts_->fingers[std::size_t(finger)] = SDL_FingerID(-1);
+            break;
+        }
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            input.PostKey({KeyName(e.key.keysym), (e.key.keysym.mod & KMOD_CTRL) != 0,
+                           (e.key.keysym.mod & KMOD_SHIFT) != 0},
+                          e.type == SDL_KEYDOWN);
+            break;
+        case SDL_TEXTINPUT: input.PostText(e.text.text); break;
+        case SDL_TEXTEDITING: input.PostComposition(e.edit.text); break;
+        case SDL_CONTROLLERDEVICEADDED:
+            if (SDL_GameController* pad = SDL_GameControllerOpen(e.cdevice.which))
+                parts_->pads.push_back(pad);
+            break;
+        case SDL_CONTROLLERBUTTONDOWN:
+        case SDL_CONTROLLERBUTTONUP:
+            PostPadButton(input, e.cbutton.button, e.type == SDL_CONTROLLERBUTTONDOWN);
+            break;
+        case SDL_CONTROLLERAXISMOTION:
+            if (e.caxis.axis < std::size(axes)) {
+                const float value = float(e.caxis.value) / 32767,
+                            side = e.caxis.axis % 2 ? -1 : 1;   // up is positive
+                input.PostAxis(axes[e.caxis.axis], std::abs(value) < 0.15f ? 0 : value * side);
+            } else {   // the triggers are buttons
+                const char* const trigger = e.caxis.axis == SDL_CONTROLLER_AXIS_TRIGGERLEFT
+                                                ? "joystick button 6"
+                                                : "joystick button 7";
+                if (const bool down = e.caxis.value > 16000; down != input.Held(trigger))
+                    input.PostKey({trigger}, down);
+            }
+            break;
+        default: break;
+        }
+}

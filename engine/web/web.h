@@ -1,0 +1,53 @@
+#pragma once
+#include "base/multicast.h"
+#include <memory>
+#include <string>
+#include <vector>
+
+struct WebRequest {
+    std::string url;   // http, https or file:///
+    std::string method = "GET";
+    std::vector<std::string> headers;   // "Name: value"
+    std::string body;
+    std::string toFile;               // the answer goes there instead of into memory; whole or not at all
+    float seconds = 30;               // without progress until it fails
+    std::size_t largest = 64 << 20;   // answers beyond that fail
+};
+
+// An answer on its way. It is told on the main thread, in the frame in which it is complete.
+class WebTask : public Object {
+public:
+    bool Done() const { return done_; }
+    float Progress() const { return progress_; }   // 0 to 1; 0 while the size is unknown
+    bool Failed() const { return !error_.empty(); }
+    const std::string& Error() const { return error_; }   // also for an HTTP status of 400 and above
+    int Status() const { return status_; }
+    const std::string& Body() const { return body_; }
+    Multicast<WebTask&> OnDone;
+
+private:
+    friend class Web;
+    bool done_ = false;
+    float progress_ = 0;
+    int status_ = 0;
+    std::string error_, body_;
+    std::uint64_t id_ = 0;
+};
+
+// Web requests, any number at once, on a thread of their own. Certificates are always checked.
+class Web {
+public:
+    Web();
+    ~Web();
+    Ref<WebTask> Start(WebRequest request);
+    void Cancel(WebTask& task);   // it is never done
+    void OnFrame();               // by the engine
+    // One more certificate authority to trust, as PEM text: that of a company's own servers.
+    void TrustAuthority(const std::string& pem);
+
+private:
+    struct Worker;
+    std::unique_ptr<Worker> worker_;
+    std::vector<Ref<WebTask>> tasks_;
+    std::uint64_t last_ = 0;
+};
