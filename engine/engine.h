@@ -23,6 +23,7 @@ public:
     bool Quitting() const { return quitting_; }
 
     SceneObject& Root() { return *root_; }
+    template <class T> T* Find() { return root_->GetBelow<T>(); }   // any component of that class
     ::Input& Input() { return input_; }
     ::Web& Web() { return web_; }
     RoutineRunner& Routines() { return routines_; }

@@ -53,6 +53,13 @@ public:
             if (T* found = o->Get<T>()) return found;
         return nullptr;
     }
+    // The first T here or below, depth first.
+    template <class T> T* GetBelow() const {
+        if (T* found = Get<T>()) return found;
+        for (const Ref<SceneObject>& child : children_)
+            if (T* found = child->GetBelow<T>()) return found;
+        return nullptr;
+    }
     std::span<const Ref<Component>> Components() const { return components_; }
     // Components made elsewhere, by the name of their class: see template.h.
     void Attach(const Ref<Component>& component, std::uint8_t steps);

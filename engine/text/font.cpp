@@ -6,13 +6,14 @@
 #include FT_OUTLINE_H
 
 namespace {
+// It stays until the process ends: fonts may live as long.
 FT_Library Library() {
-    static const struct Holder {
-        FT_Library library = nullptr;
-        Holder() { FT_Init_FreeType(&library); }
-        ~Holder() { FT_Done_FreeType(library); }
-    } holder;
-    return holder.library;
+    static const FT_Library library = [] {
+        FT_Library opened = nullptr;
+        FT_Init_FreeType(&opened);
+        return opened;
+    }();
+    return library;
 }
 constexpr int firstSide = 1024, lastSide = 4096;
 }   // namespace

@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/engine.h"
+#include <cxxabi.h>
+
+// A component of which one counts: the first that is created, or, when there is none on first use, one on an
+// object of its own that bears the class's name.
+template <class T> class MonoSingleton : public Component {
+public:
+    static T& Instance() {
+        if (T* known = Reference()) return *known;
+        instance = Engine::Get().Find<T>();
+        if (!instance) {
+            created = true;
+            T& made = SceneObject::Create(ClassName()).template Add<T>();
+            instance = &made;
+            made.Init();
+        }
+        return *instance.get();
+    }
+    static T& GetInstance() { return Instance(); }
+    static T* Reference() { return instance ? instance.get() : nullptr; }   // makes none
+
+    virtual void Init() {}
+
+    void WhenCreated() override {
+        if (!instance) instance = static_cast<T*>(this);
+        if (!created) instance.get()->Init();
+    }
+    void WhenQuitting() override { instance = {}; }
+
+private:
+    static std::string ClassName() {   // GameUI.UIRoot
+        char* text = abi::__cxa_demangle(typeid(T).name(), nullptr, nullptr, nullptr);
+        std::string name = text ? text : "";
+        std::free(text);
+        for (std::size_t at; (at = name.find("::")) != name.npos;) name.replace(at, 2, ".");
+        return name;
+    }
+    static inline Weak<T> instance;
+    static inline bool created = false;   // by Instance(), which calls Init() itself
+};
