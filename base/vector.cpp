@@ -1,0 +1,272 @@
+#include "base/vector.h"
+#include <charconv>
+#include <numbers>
+#include <span>
+
+namespace {
+// Exact at every quarter turn.
+struct Turn {
+    explicit Turn(double degrees) {
+        int quarters;
+        const double rest = std::remquo(degrees, 90.0, &quarters) * (std::numbers::pi / 180);
+        const double s = std::sin(rest), c = std::cos(rest);
+        switch (quarters & 3) {
+        case 0: sin = s, cos = c; break;
+        case 1: sin = c, cos = -s; break;
+        case 2: sin = -s, cos = -c; break;
+        case 3: sin = -c, cos = s; break;
+        }
+    }
+    double sin, cos;
+};
+
+// Where a rotation takes the axes: at[column][row]. In double precision, where products of single ones are
+// exact, and for a quaternion of any length.
+struct Axes {
+    explicit Axes(const Quaternion& q) {
+        const double x = q.x, y = q.y, z = q.z, w = q.w;
+        const double square = x * x + y * y + z * z + w * w;
+        const double s = square > 0 ? 1 / square : 0;
+        at[0][0] = (w * w + x * x - y * y - z * z) * s;
+        at[0][1] = 2 * (x * y + w * z) * s;
+        at[0][2] = 2 * (x * z - w * y) * s;
+        at[1][0] = 2 * (x * y - w * z) * s;
+        at[1][1] = (w * w - x * x + y * y - z * z) * s;
+        at[1][2] = 2 * (y * z + w * x) * s;
+        at[2][0] = 2 * (x * z + w * y) * s;
+        at[2][1] = 2 * (y * z - w * x) * s;
+        at[2][2] = (w * w - x * x - y * y + z * z) * s;
+    }
+    double at[3][3];
+};
+
+Quaternion FromDouble(double x, double y, double z, double w) {
+    return {float(x), float(y), float(z), float(w)};
+}
+}   // namespace
+
+Quaternion Quaternion::Euler(const Vector3& degrees) {
+    const Turn x(degrees.x / 2.0), y(degrees.y / 2.0), z(degrees.z / 2.0);
+    return FromDouble(
+        y.cos * x.sin * z.cos + y.sin * x.cos * z.sin, y.sin * x.cos * z.cos - y.cos * x.sin * z.sin,
+        y.cos * x.cos * z.sin - y.sin * x.sin * z.cos, y.cos * x.cos * z.cos + y.sin * x.sin * z.sin);
+}
+Quaternion Quaternion::AngleAxis(float degrees, const Vector3& axis) {
+    const Turn half(degrees / 2.0);
+    const Vector3 unit = Normalized(axis);
+    if (unit == Vector3{}) return {};
+    return FromDouble(unit.x * half.sin, unit.y * half.sin, unit.z * half.sin, half.cos);
+}
+Quaternion Quaternion::LookRotation(const Vector3& forward, const Vector3& up) {
+    const Vector3 z = Normalized(forward);
+    if (z == Vector3{}) return {};
+    Vector3 x = Normalized(Cross(up, z));
+    if (x == Vector3{}) x = Normalized(Cross(std::abs(z.y) < 0.5f ? Vector3{0, 1, 0} : Vector3{0, 0, 1}, z));
+    const Vector3 y = Cross(z, x);
+    // The largest of the four is taken from the diagonal, the others follow from it without cancelling out.
+    const double squares[] = {1.0 + x.x - y.y - z.z, 1.0 - x.x + y.y - z.z, 1.0 - x.x - y.y + z.z,
+                              1.0 + x.x + y.y + z.z};
+    const int largest = int(std::max_element(squares, squares + 4) - squares);
+    const double twice = std::sqrt(squares[largest]), s = 0.5 / twice;
+    switch (largest) {
+    case 0: return FromDouble(twice / 2, (y.x + x.y) * s, (z.x + x.z) * s, (y.z - z.y) * s);
+    case 1: return FromDouble((y.x + x.y) * s, twice / 2, (z.y + y.z) * s, (z.x - x.z) * s);
+    case 2: return FromDouble((z.x + x.z) * s, (z.y + y.z) * s, twice / 2, (x.y - y.x) * s);
+    default: return FromDouble((y.z - z.y) * s, (z.x - x.z) * s, (x.y - y.x) * s, twice / 2);
+    }
+}
+Vector3 Quaternion::EulerAngles() const {
+    const Axes axes(*this);
+    const auto degrees = [](double radians) {
+        const float angle = float(radians * (180 / std::numbers::pi));
+        return angle >= 0 ? angle : angle + 360 < 360 ? angle + 360 : 0;
+    };
+    const double sine = std::clamp(-axes.at[2][1], -1.0, 1.0);
+    if (std::abs(sine) > 0.9999999)   // straight up or down: y and z turn about the same line
+        return {degrees(std::asin(sine)), degrees(std::atan2(-axes.at[0][2], axes.at[0][0])), 0};
+    return {degrees(std::asin(sine)), degrees(std::atan2(axes.at[2][0], axes.at[2][2])),
+            degrees(std::atan2(axes.at[0][1], axes.at[1][1]))};
+}
+Quaternion operator*(const Quaternion& a, const Quaternion& b) {
+    const double x = a.x, y = a.y, z = a.z, w = a.w;
+    return FromDouble(w * b.x + x * b.w + y * b.z - z * b.y, w * b.y + y * b.w + z * b.x - x * b.z,
+                      w * b.z + z * b.w + x * b.y - y * b.x, w * b.w - x * b.x - y * b.y - z * b.z);
+}
+Vector3 operator*(const Quaternion& rotation, const Vector3& v) {
+    const auto& [x, y, z] = Axes(rotation).at;
+    return {float(x[0] * v.x + y[0] * v.y + z[0] * v.z), float(x[1] * v.x + y[1] * v.y + z[1] * v.z),
+            float(x[2] * v.x + y[2] * v.y + z[2] * v.z)};
+}
+Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t) {
+    if (t <= 0) return a;
+    if (t >= 1) return b;
+    double cosine = double(a.x) * b.x + double(a.y) * b.y + double(a.z) * b.z + double(a.w) * b.w;
+    const double side = cosine < 0 ? -1 : 1;
+    cosine = std::min(cosine * side, 1.0);
+    const double angle = std::acos(cosine), sine = std::sin(angle);
+    const bool close = sine < 1e-6;
+    const double p = close ? 1.0 - t : std::sin((1.0 - t) * angle) / sine;
+    const double q = (close ? t : std::sin(t * angle) / sine) * side;
+    return FromDouble(a.x * p + b.x * q, a.y * p + b.y * q, a.z * p + b.z * q, a.w * p + b.w * q);
+}
+
+Matrix4 Matrix4::TRS(const Vector3& position, const Quaternion& rotation, const Vector3& scale) {
+    const Axes axes(rotation);
+    const float scales[] = {scale.x, scale.y, scale.z};
+    Matrix4 result;
+    for (int column = 0; column < 3; ++column)
+        for (int row = 0; row < 3; ++row) result(row, column) = float(axes.at[column][row] * scales[column]);
+    result(0, 3) = position.x, result(1, 3) = position.y, result(2, 3) = position.z;
+    return result;
+}
+Matrix4 Matrix4::Perspective(float verticalDegrees, float aspect, float near, float far) {
+    const Turn half(verticalDegrees / 2.0);
+    const double zoom = half.cos / half.sin, depth = double(far) - near;
+    Matrix4 result;
+    result(0, 0) = float(zoom / aspect);
+    result(1, 1) = float(zoom);
+    result(2, 2) = float((double(far) + near) / depth);
+    result(2, 3) = float(-2.0 * far * near / depth);
+    result(3, 2) = 1;
+    result(3, 3) = 0;
+    return result;
+}
+Matrix4 Matrix4::Orthographic(float left, float right, float bottom, float top, float near, float far) {
+    const float from[] = {left, bottom, near}, to[] = {right, top, far};
+    Matrix4 result;
+    for (int axis = 0; axis < 3; ++axis) {
+        const double size = double(to[axis]) - from[axis];
+        result(axis, axis) = float(2 / size);
+        result(axis, 3) = float(-(double(to[axis]) + from[axis]) / size);
+    }
+    return result;
+}
+Matrix4 Matrix4::Inverse() const {
+    // Turns this matrix into the identity row by row, and the identity with it.
+    double rows[4][8] = {};
+    for (int row = 0; row < 4; ++row) {
+        for (int column = 0; column < 4; ++column) rows[row][column] = (*this)(row, column);
+        rows[row][4 + row] = 1;
+    }
+    Matrix4 result;
+    for (int column = 0; column < 4; ++column) {
+        int pivot = column;
+        for (int row = column + 1; row < 4; ++row)
+            if (std::abs(rows[row][column]) > std::abs(rows[pivot][column])) pivot = row;
+        const double divisor = rows[pivot][column];
+        if (divisor == 0) {
+            for (float& cell : result.m) cell = 0;
+            return result;
+        }
+        std::swap(rows[column], rows[pivot]);
+        for (double& cell : rows[column]) cell /= divisor;
+        for (int row = 0; row < 4; ++row) {
+            const double factor = rows[row][column];
+            if (row == column || factor == 0) continue;
+            for (int i = 0; i < 8; ++i) rows[row][i] -= factor * rows[column][i];
+        }
+    }
+    for (int row = 0; row < 4; ++row)
+        for (int column = 0; column < 4; ++column) result(row, column) = float(rows[row][4 + column]);
+    return result;
+}
+Vector3 Matrix4::Point(const Vector3& p) const {
+    const Vector4 moved = *this * Vector4{p.x, p.y, p.z, 1};
+    return moved.w == 0 ? Vector3{} : Vector3{moved.x, moved.y, moved.z} / moved.w;
+}
+Vector3 Matrix4::Direction(const Vector3& d) const {
+    const Vector4 turned = *this * Vector4{d.x, d.y, d.z, 0};
+    return {turned.x, turned.y, turned.z};
+}
+Matrix4 operator*(const Matrix4& a, const Matrix4& b) {
+    Matrix4 result;
+    for (int column = 0; column < 4; ++column) {
+        const float* c = b.m + column * 4;
+        const Vector4 product = a * Vector4{c[0], c[1], c[2], c[3]};
+        float* to = result.m + column * 4;
+        to[0] = product.x, to[1] = product.y, to[2] = product.z, to[3] = product.w;
+    }
+    return result;
+}
+Vector4 operator*(const Matrix4& matrix, const Vector4& v) {
+    const auto row = [&](int i) {
+        return float(double(matrix(i, 0)) * v.x + double(matrix(i, 1)) * v.y + double(matrix(i, 2)) * v.z +
+                     double(matrix(i, 3)) * v.w);
+    };
+    return {row(0), row(1), row(2), row(3)};
+}
+
+namespace {
+// All of them, with commas between and perhaps blanks around, or false.
+bool ParseNumbers(std::string_view text, std::span<float> numbers) {
+    const char* at = text.data();
+    const char* const end = at + text.size();
+    const auto skip = [&] {
+        while (at != end && *at == ' ') ++at;
+    };
+    for (std::size_t i = 0; i < numbers.size(); ++i) {
+        if (i > 0 && (at == end || *at++ != ',')) return false;
+        skip();
+        const auto [next, error] = std::from_chars(at, end, numbers[i]);
+        if (error != std::errc() || !std::isfinite(numbers[i])) return false;
+        at = next;
+        skip();
+    }
+    return at == end;
+}
+std::string PrintNumbers(std::initializer_list<float> numbers) {
+    std::string text;
+    for (const float number : numbers) {
+        if (!text.empty()) text += ',';
+        char digits[32];
+        text.append(digits, std::to_chars(digits, std::end(digits), number).ptr);
+    }
+    return text;
+}
+template <std::size_t N, class T> bool ParseAs(std::string_view text, T& value) {
+    float n[N];
+    if (!ParseNumbers(text, n)) return false;
+    if constexpr (N == 2)
+        value = {n[0], n[1]};
+    else if constexpr (N == 3)
+        value = {n[0], n[1], n[2]};
+    else
+        value = {n[0], n[1], n[2], n[3]};
+    return true;
+}
+}   // namespace
+
+bool ParseValue(std::string_view text, Vector2& value) { return ParseAs<2>(text, value); }
+bool ParseValue(std::string_view text, Vector3& value) { return ParseAs<3>(text, value); }
+bool ParseValue(std::string_view text, Vector4& value) { return ParseAs<4>(text, value); }
+bool ParseValue(std::string_view text, Quaternion& value) { return ParseAs<4>(text, value); }
+bool ParseValue(std::string_view text, Rect& value) { return ParseAs<4>(text, value); }
+bool ParseValue(std::string_view text, Color& value) {
+    if (!text.starts_with('#')) return ParseAs<4>(text, value);
+    text.remove_prefix(1);
+    if (text.size() != 6 && text.size() != 8) return false;
+    std::uint32_t bits = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), bits, 16);
+    if (error != std::errc() || end != text.data() + text.size()) return false;
+    if (text.size() == 6) bits = bits << 8 | 0xFF;
+    const auto part = [bits](int shift) { return float(bits >> shift & 0xFF) / 255; };
+    value = {part(24), part(16), part(8), part(0)};
+    return true;
+}
+
+std::string PrintValue(const Vector2& v) { return PrintNumbers({v.x, v.y}); }
+std::string PrintValue(const Vector3& v) { return PrintNumbers({v.x, v.y, v.z}); }
+std::string PrintValue(const Vector4& v) { return PrintNumbers({v.x, v.y, v.z, v.w}); }
+std::string PrintValue(const Quaternion& q) { return PrintNumbers({q.x, q.y, q.z, q.w}); }
+std::string PrintValue(const Rect& r) { return PrintNumbers({r.x, r.y, r.width, r.height}); }
+std::string PrintValue(const Color& c) {
+    std::string text = "#";
+    for (const float part : {c.r, c.g, c.b, c.a}) {
+        const float byte = std::round(part * 255);
+        if (!(byte >= 0 && byte <= 255) || byte / 255 != part) return PrintNumbers({c.r, c.g, c.b, c.a});
+        constexpr char hex[] = "0123456789abcdef";
+        text += {hex[int(byte) >> 4], hex[int(byte) & 15]};
+    }
+    if (text.ends_with("ff")) text.resize(7);
+    return text;
+}
