@@ -86,6 +86,23 @@ template <class T>
 requires AnyVector<T> || std::same_as<T, float>
 constexpr T Lerp(const T& a, const T& b, float t) { return t <= 0 ? a : t >= 1 ? b : a + (b - a) * t; }
 
+// Ranges are compared by their squares, which spares the root.
+template <AnyVector V> constexpr float DistanceSquareEx(const V& a, const V& b) { return Dot(b - a, b - a); }
+constexpr bool CompareSquare(float distanceSquare, float range) { return distanceSquare <= range * range; }
+template <AnyVector V> constexpr bool DistanceInRange(const V& a, const V& b, float range) {
+    return CompareSquare(DistanceSquareEx(a, b), range);
+}
+constexpr bool DistanceInRange(float x1, float y1, float x2, float y2, float range) {
+    return DistanceInRange(Vector2{x1, y1}, Vector2{x2, y2}, range);
+}
+
+// Counter-clockwise.
+inline Vector2 Rotate(const Vector2& v, float radians) {
+    const float sin = std::sin(radians), cos = std::cos(radians);
+    return {v.x * cos - v.y * sin, v.x * sin + v.y * cos};
+}
+inline Vector2 RotateDegree(const Vector2& v, float degrees) { return Rotate(v, degrees * 0.017453292f); }
+
 // From its lower left corner.
 struct Rect {
     float x = 0, y = 0, width = 0, height = 0;

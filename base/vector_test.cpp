@@ -17,6 +17,14 @@ TEST(Vector, LerpEndsExactlyAtItsEnds) {
     EXPECT_EQ(Lerp(2.0f, 4.0f, 0.25f), 2.5f);
 }
 
+TEST(Vector, RangesAndTurnsInThePlane) {
+    static_assert(DistanceInRange(Vector2{0, 0}, Vector2{3, 4}, 5));
+    static_assert(!DistanceInRange(Vector3{0, 0, 0}, Vector3{3, 4, 0}, 4.99f));
+    static_assert(DistanceInRange(3, 4, 0, 0, 5) && !DistanceInRange(3, 4, 0, 0, 4.99f));
+    EXPECT_LT(Distance(RotateDegree({1, 0}, 90), {0, 1}), 1e-6f);
+    EXPECT_LT(Distance(RotateDegree({0, 2}, 90), {-2, 0}), 1e-6f);
+}
+
 TEST(Vector, EulerTurnsAboutZThenXThenY) {
     // Quarter turns are exact.
     EXPECT_EQ(Quaternion::Euler(0, 0, 90) * right, up);

@@ -1,0 +1,35 @@
+#include "base/singleton.h"
+#include "base/game_logging.h"
+#include <vector>
+
+namespace {
+struct Kept {
+    void* instance;
+    void (*destroy)(void* instance);
+};
+// Never destroyed itself, so that what a thread still uses at the very end is there.
+std::vector<Kept>& kept = *new std::vector<Kept>;
+}   // namespace
+
+void KeepSingleton(void* instance, void (*destroy)(void* instance)) { kept.push_back({instance, destroy}); }
+
+void ResetSingletons() {
+    while (!kept.empty()) {   // a destructor may make one anew
+        const Kept last = kept.back();
+        kept.pop_back();
+        last.destroy(last.instance);
+    }
+}
+
+void CountedData::Load() {
+    if (!Loaded()) OnLoad();
+    ++refrence_;
+}
+bool CountedData::Unload() {
+    if (!Loaded()) {
+        GameLogging::Error("框架出BUG了,Unload次数多于Load!" + std::to_string(refrence_));
+        return false;
+    }
+    if (--refrence_ == 0) OnUnload();
+    return true;
+}
