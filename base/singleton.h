@@ -3,8 +3,8 @@
 #include <type_traits>
 
 // Singletons are made on first use, on the main thread; those that other threads read are made before these
-// threads start. They live until this destroys them all, the last one first that was ready: the quit sequence
-// and every test that used some end with it.
+// threads start. They all live until this destroys them, each before those that its Init used: the quit
+// sequence ends with it, and so does every test that used some.
 void ResetSingletons();
 
 // The one instance of T, of whatever kind.

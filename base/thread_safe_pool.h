@@ -41,7 +41,8 @@ public:
 
 private:
     struct Idle {
-        // TODO(lists): here, at the first use: TPoolClassMgr::Instance().RegisterClearFunction(ClearPool);
+        // TODO(base): at the first use, which is here:
+        // TPoolClassMgr::Instance().RegisterClearFunction(ClearPool);
         std::mutex mutex;
         std::deque<std::unique_ptr<T>> objects;
     };

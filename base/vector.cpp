@@ -1,4 +1,5 @@
 #include "base/vector.h"
+#include <algorithm>
 #include <charconv>
 #include <numbers>
 #include <span>

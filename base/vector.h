@@ -1,6 +1,7 @@
 #pragma once
 #include <cmath>
 #include <concepts>
+#include <iosfwd>
 #include <string>
 #include <string_view>
 
@@ -180,3 +181,8 @@ std::string PrintValue(const Vector4& value);
 std::string PrintValue(const Quaternion& value);
 std::string PrintValue(const Rect& value);
 std::string PrintValue(const Color& value);
+
+// How tests show them.
+template <class T>
+requires requires(const T& value) { PrintValue(value); }
+void PrintTo(const T& value, std::ostream* out) { *out << PrintValue(value); }
