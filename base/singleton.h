@@ -7,11 +7,11 @@
 // sequence ends with it, and so does every test that used some.
 void ResetSingletons();
 
-// The one instance of T, of whatever kind.
-template <class T> class Sington;
-template <class T> class TSingleton;
-void KeepSingleton(void* instance, void (*destroy)(void* instance));
+void KeepSingleton(void* instance, void (*destroy)(void* instance));   // until the reset
 
+template <class T> class TSingleton;
+
+// The one instance of T, of whichever kind below.
 template <class T> class OneInstance {
 public:
     static T& Instance() {
