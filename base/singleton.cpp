@@ -1,18 +1,35 @@
 #include "base/singleton.h"
+#include "base/game_logging.h"
+#include <vector>
 
-std::vector<void (*)()>& Singletons::forgets() {
-    static std::vector<void (*)()> all;
-    return all;
-}
-std::vector<Ref<Object>>& Singletons::retired() {
-    static std::vector<Ref<Object>> all;
-    return all;
-}
-void Singletons::Reset() {
-    while (!forgets().empty()) {   // the end of one may make another
-        const auto forget = forgets().back();
-        forgets().pop_back();
-        forget();
+namespace {
+struct Kept {
+    void* instance;
+    void (*destroy)(void* instance);
+};
+// Never destroyed itself, so that what a thread still uses at the very end is there.
+std::vector<Kept>& kept = *new std::vector<Kept>;
+}   // namespace
+
+void KeepSingleton(void* instance, void (*destroy)(void* instance)) { kept.push_back({instance, destroy}); }
+
+void ResetSingletons() {
+    while (!kept.empty()) {   // a destructor may make one anew
+        const Kept last = kept.back();
+        kept.pop_back();
+        last.destroy(last.instance);
     }
-    retired().clear();
+}
+
+void CountedData::Load() {
+    if (!Loaded()) OnLoad();
+    ++refrence_;
+}
+bool CountedData::Unload() {
+    if (!Loaded()) {
+        GameLogging::Error("框架出BUG了,Unload次数多于Load!" + std::to_string(refrence_));
+        return false;
+    }
+    if (--refrence_ == 0) OnUnload();
+    return true;
 }

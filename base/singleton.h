@@ -1,114 +1,97 @@
 #pragma once
-#include "base/game_logging.h"
 #include "base/object.h"
-#include <memory>
-#include <vector>
+#include <type_traits>
 
-// Ends all singletons, the latest first: when the program quits, and between tests.
-class Singletons {
-public:
-    static void Reset();
-    static void Made(void (*forget)()) { forgets().push_back(forget); }
-    // One that was disposed may still be in the middle of a call; it goes with the next Reset().
-    static void Retire(Ref<Object> object) { retired().push_back(std::move(object)); }
+// Singletons are made on first use, on the main thread; those that other threads read are made before these
+// threads start. They all live until this destroys them, each before those that its Init used: the quit
+// sequence ends with it, and so does every test that used some.
+void ResetSingletons();
 
-private:
-    static std::vector<void (*)()>& forgets();
-    static std::vector<Ref<Object>>& retired();
-};
+void KeepSingleton(void* instance, void (*destroy)(void* instance));   // until the reset
 
-// A class of which there is one instance, made on first use. Those that other threads read are made on the
-// main thread before these threads start.
-template <class T> class TSingleton : public Object {
+template <class T> class TSingleton;
+
+// The one instance of T, of whichever kind below.
+template <class T> class OneInstance {
 public:
     static T& Instance() {
-        if (slot == nullptr) {
-            slot = make<T>();
-            Singletons::Made([] { slot = nullptr; });
-            slot->Init();
-        }
-        return *slot;
+        if (!instance_) [[unlikely]]
+            Make();
+        return *instance_;
     }
-    static T& GetInstance() { return Instance(); }
-    static bool Made() { return slot != nullptr; }
 
-    virtual void Init() {}   // once, right after it was made
-    // Forgets this instance; the next use makes another. Derived classes release what they hold, then call
-    // it.
-    virtual void Dispose() {
-        if (slot == nullptr) return;
-        Singletons::Retire(slot);
-        slot = nullptr;
-    }
+protected:
+    // The next use makes a new one. The old one stays alive until the reset: it may be what calls this.
+    static void Forget() { instance_ = nullptr; }
+    static inline T* instance_ = nullptr;
 
 private:
-    static inline Ref<T> slot;
+    static void Make() {
+        instance_ = new T();
+        struct Ready {
+            T* instance;
+            ~Ready() { KeepSingleton(instance, Destroy); }
+        } const ready{instance_};
+        if constexpr (std::is_base_of_v<TSingleton<T>, T>) instance_->Init();
+    }
+    static void Destroy(void* kept) {
+        T* const instance = static_cast<T*>(kept);
+        if (instance_ == instance) instance_ = nullptr;
+        if constexpr (std::is_base_of_v<Object, T>)
+            instance->Release();
+        else
+            delete instance;
+    }
 };
 
-// What the sets of a universe hold: data that is there as long as anybody loaded it.
+// A manager: class NetManager : public TSingleton<NetManager>. One that others hold or that listens to
+// something derives from Object too.
+template <class T> class TSingleton : public OneInstance<T> {
+public:
+    virtual void Init() {}   // once, when Instance() already gives it
+    virtual void Dispose() { OneInstance<T>::Forget(); }
+
+protected:
+    virtual ~TSingleton() = default;
+};
+
+// A plain class of which everybody uses the same object: Sington<HeroFactory>::Instance().
+template <class T> class Sington : public OneInstance<T> {
+public:
+    static void Dispose() {
+        T* const instance = Sington::instance_;
+        if constexpr (requires { instance->Dispose(); })
+            if (instance) instance->Dispose();
+        Sington::Forget();
+    }
+};
+
+// What a universe keeps loaded while it exists.
 struct IGameData {
-    virtual bool Load() = 0;
-    virtual bool Unload() = 0;
+    virtual void Load() = 0;
+    virtual bool Unload() = 0;   // false: it wasn't loaded
 
 protected:
     ~IGameData() = default;
 };
 
-// One instance whose data is loaded with the first Load() and released with the last Unload().
-template <class T> class TDataSingleton : public Object, public IGameData {
+// Data that several users keep loaded: read for the first, released after the last.
+class CountedData : public IGameData {
 public:
-    static T& Instance() {
-        if (slot == nullptr) {
-            slot = make<T>();
-            Singletons::Made([] { slot = nullptr; });
-        }
-        return *slot;
-    }
-    static T& GetInstance() { return Instance(); }
-
+    void Load() final;
+    bool Unload() final;
     bool Loaded() const { return refrence_ > 0; }
-    bool NoRef() const { return refrence_ < 1; }
-    int Refrence() const { return refrence_; }
-    bool Load() override {
-        if (!Loaded()) OnLoad();
-        ++refrence_;
-        return true;
-    }
-    bool Unload() override {
-        if (!Loaded()) {
-            GameLogging::Error("框架出BUG了,Unload次数多于Load!{0}", refrence_);
-            return false;
-        }
-        --refrence_;
-        if (NoRef()) OnUnload();
-        return true;
-    }
+    bool NoRef() const { return !Loaded(); }
 
 protected:
-    virtual bool OnLoad() = 0;
-    virtual bool OnUnload() = 0;
+    virtual ~CountedData() = default;
+    virtual void OnLoad() {}
+    virtual void OnUnload() {}
 
 private:
-    static inline Ref<T> slot;
     int refrence_ = 0;
 };
 
-// The bare form: one instance, without any steps.
-template <class T> class Sington {
-public:
-    static T& Instance() {
-        if (!slot) {
-            slot = std::make_unique<T>();
-            Singletons::Made([] { slot.reset(); });
-        }
-        return *slot;
-    }
-    static void Dispose() {
-        if constexpr (requires(T & t) { t.Dispose(); })
-            if (slot) slot->Dispose();
-        slot.reset();
-    }
-
-private:
-    static inline std::unique_ptr<T> slot;
-};
+// A table or a feature's data: class HeroDataMgr : public TDataSingleton<HeroDataMgr>. Instance() loads
+// nothing.
+template <class T> class TDataSingleton : public OneInstance<T>, public CountedData {};

@@ -1,55 +1,83 @@
+#include "base/callback.h"
 #include "base/log.h"
 #include "base/singleton.h"
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace {
-std::string steps;
-struct Manager : TSingleton<Manager> {
-    int value = 0;
-    void Init() override { steps += 'i'; }
-    ~Manager() override { steps += 'x'; }
+using testing::ElementsAre;
+
+std::vector<std::string> story;
+struct Singletons : testing::Test {
+    Singletons() { story.clear(); }
+    ~Singletons() override { ResetSingletons(); }
+};
+
+struct Bus : TSingleton<Bus> {
+    ~Bus() override { story.push_back("~Bus"); }
+    void Init() override { story.push_back("Bus"); }
+};
+struct Manager : Object, TSingleton<Manager> {
+    ~Manager() override { story.push_back("~Manager " + state); }
+    void Init() override {
+        Bus::Instance();
+        EXPECT_EQ(&Instance(), this);
+        story.push_back("Manager");
+    }
     void Dispose() override {
         TSingleton::Dispose();
-        value = 5;   // still there until the call is over
+        state = "disposed";
     }
-};
-struct Table : TDataSingleton<Table> {
-    bool OnLoad() override {
-        steps += Loaded() ? '?' : 'l';
-        return false;   // a failed load counts all the same
-    }
-    bool OnUnload() override {
-        steps += NoRef() ? 'u' : '?';
-        return true;
-    }
+    void OnEvent() {}
+    std::string state = "ready";
 };
 
-TEST(Singleton, MadeOnceAndAgainAfterDispose) {
-    steps.clear();
-    Manager::Instance().value = 1;
-    EXPECT_EQ(&Manager::Instance(), &Manager::GetInstance());
-    Manager::Instance().Dispose();
-    EXPECT_EQ(Manager::Instance().value, 0);
-    EXPECT_EQ(steps, "ii");
-    Singletons::Reset();
-    EXPECT_EQ(steps, "iixx");
-    EXPECT_FALSE(Manager::Made());
+TEST_F(Singletons, AreDestroyedByTheResetAloneBeforeWhatTheyUse) {
+    Manager& first = Manager::Instance();
+    const Callback<void()> listener = bind<&Manager::OnEvent>(&first);
+    EXPECT_EQ(&Manager::Instance(), &first);
+    first.Dispose();
+    EXPECT_TRUE(listener);
+    EXPECT_NE(&Manager::Instance(), &first);
+    EXPECT_THAT(story, ElementsAre("Bus", "Manager", "Manager"));
+
+    story.clear();
+    ResetSingletons();
+    EXPECT_THAT(story, ElementsAre("~Manager ready", "~Manager disposed", "~Bus"));
+    EXPECT_FALSE(listener);
+    EXPECT_EQ(Manager::Instance().state, "ready");
 }
 
-TEST(Singleton, DataIsThereWhileAnybodyLoadedIt) {
-    steps.clear();
+TEST_F(Singletons, PlainOnesDisposeWhatCanBeDisposed) {
+    struct Factory {
+        void Init() { ADD_FAILURE(); }
+        void Dispose() { story.push_back("Dispose"); }
+    };
+    Sington<Factory>::Dispose();
+    Factory& first = Sington<Factory>::Instance();
+    Sington<Factory>::Dispose();
+    EXPECT_NE(&Sington<Factory>::Instance(), &first);
+    EXPECT_THAT(story, ElementsAre("Dispose"));
+    Sington<int>::Instance() = 5;
+    Sington<int>::Dispose();
+    EXPECT_EQ(Sington<int>::Instance(), 0);
+}
+
+struct Table : TDataSingleton<Table> {
+    void OnLoad() override { story.push_back(Loaded() ? "loaded twice" : "load"); }
+    void OnUnload() override { story.push_back(NoRef() ? "unload" : "still used"); }
+};
+TEST_F(Singletons, DataIsLoadedForTheFirstUserAndReleasedAfterTheLast) {
     Table& table = Table::Instance();
     EXPECT_FALSE(table.Loaded());
     table.Load();
     table.Load();
-    table.Unload();
-    EXPECT_EQ(steps, "l");
     EXPECT_TRUE(table.Unload());
-    LogCapture log;
+    EXPECT_TRUE(table.Loaded());
+    EXPECT_TRUE(table.Unload());
+    const LogCapture log;
     EXPECT_FALSE(table.Unload());
-    EXPECT_EQ(log.Lines(), std::vector<std::string>{"框架出BUG了,Unload次数多于Load!0"});
+    EXPECT_THAT(log.Lines(), ElementsAre("框架出BUG了,Unload次数多于Load!0"));
     table.Load();
-    EXPECT_EQ(steps, "lul");
-    Singletons::Reset();
+    EXPECT_THAT(story, ElementsAre("load", "unload", "load"));
 }
 }   // namespace

@@ -2,128 +2,202 @@
 #include <algorithm>
 #include <charconv>
 #include <fmt/format.h>
+#include <numbers>
 #include <span>
 
 namespace {
-constexpr float toRadians = 0.017453292f;
-
-// Exactly as many numbers as `values` has, with commas between them.
-bool Numbers(std::string_view text, std::span<float> values) {
-    std::array<float, 4> read{};
-    const char *at = text.data(), *end = at + text.size();
-    for (std::size_t i = 0; i < values.size(); ++i) {
-        if (i && (at == end || *at++ != ',')) return false;
-        while (at != end && *at == ' ') ++at;
-        const auto [next, error] = std::from_chars(at, end, read[i]);
-        if (error != std::errc() || !std::isfinite(read[i])) return false;
-        at = next;
-        while (at != end && *at == ' ') ++at;
+// Exact at every quarter turn.
+struct Turn {
+    explicit Turn(double degrees) {
+        int quarters;
+        const double rest = std::remquo(degrees, 90.0, &quarters) * (std::numbers::pi / 180);
+        const double s = std::sin(rest), c = std::cos(rest);
+        switch (quarters & 3) {
+        case 0: sin = s, cos = c; break;
+        case 1: sin = c, cos = -s; break;
+        case 2: sin = -s, cos = -c; break;
+        case 3: sin = -c, cos = s; break;
+        }
     }
-    if (at != end) return false;
-    std::copy_n(read.begin(), values.size(), values.begin());
-    return true;
+    double sin, cos;
+};
+
+// Where a rotation takes the axes: at[column][row]. In double precision, where products of single ones are
+// exact, and for a quaternion of any length.
+struct Axes {
+    explicit Axes(const Quaternion& q) {
+        const double x = q.x, y = q.y, z = q.z, w = q.w;
+        const double square = x * x + y * y + z * z + w * w;
+        const double s = square > 0 ? 1 / square : 0;
+        at[0][0] = (w * w + x * x - y * y - z * z) * s;
+        at[0][1] = 2 * (x * y + w * z) * s;
+        at[0][2] = 2 * (x * z - w * y) * s;
+        at[1][0] = 2 * (x * y - w * z) * s;
+        at[1][1] = (w * w - x * x + y * y - z * z) * s;
+        at[1][2] = 2 * (y * z + w * x) * s;
+        at[2][0] = 2 * (x * z + w * y) * s;
+        at[2][1] = 2 * (y * z - w * x) * s;
+        at[2][2] = (w * w - x * x - y * y + z * z) * s;
+    }
+    double at[3][3];
+};
+
+Quaternion FromDouble(double x, double y, double z, double w) {
+    return {float(x), float(y), float(z), float(w)};
 }
 }   // namespace
 
-Quaternion Quaternion::Around(const Vector3& axis, float degrees) {
-    const float half = degrees * toRadians / 2;
-    const Vector3 v = axis.Normalized() * std::sin(half);
-    return {v.x, v.y, v.z, std::cos(half)};
+Quaternion Quaternion::Euler(const Vector3& degrees) {
+    const Turn x(degrees.x / 2.0), y(degrees.y / 2.0), z(degrees.z / 2.0);
+    return FromDouble(
+        y.cos * x.sin * z.cos + y.sin * x.cos * z.sin, y.sin * x.cos * z.cos - y.cos * x.sin * z.sin,
+        y.cos * x.cos * z.sin - y.sin * x.sin * z.cos, y.cos * x.cos * z.cos + y.sin * x.sin * z.sin);
 }
-Quaternion Quaternion::Euler(const Vector3& d) {
-    return Around({0, 1, 0}, d.y) * Around({1, 0, 0}, d.x) * Around({0, 0, 1}, d.z);
+Quaternion Quaternion::AngleAxis(float degrees, const Vector3& axis) {
+    const Turn half(degrees / 2.0);
+    const Vector3 unit = axis.Normalized();
+    if (unit == Vector3{}) return {};
+    return FromDouble(unit.x * half.sin, unit.y * half.sin, unit.z * half.sin, half.cos);
 }
-Quaternion Quaternion::operator*(const Quaternion& o) const {
-    return {w * o.x + x * o.w + y * o.z - z * o.y, w * o.y - x * o.z + y * o.w + z * o.x,
-            w * o.z + x * o.y - y * o.x + z * o.w, w * o.w - x * o.x - y * o.y - z * o.z};
+Quaternion Quaternion::LookRotation(const Vector3& forward, const Vector3& up) {
+    const Vector3 z = forward.Normalized();
+    if (z == Vector3{}) return {};
+    Vector3 x = Cross(up, z).Normalized();
+    if (x == Vector3{}) x = Cross(std::abs(z.y) < 0.5f ? Vector3{0, 1, 0} : Vector3{0, 0, 1}, z).Normalized();
+    const Vector3 y = Cross(z, x);
+    // The largest of the four is taken from the diagonal, the others follow from it without cancelling out.
+    const double squares[] = {1.0 + x.x - y.y - z.z, 1.0 - x.x + y.y - z.z, 1.0 - x.x - y.y + z.z,
+                              1.0 + x.x + y.y + z.z};
+    const int largest = int(std::max_element(squares, squares + 4) - squares);
+    const double twice = std::sqrt(squares[largest]), s = 0.5 / twice;
+    switch (largest) {
+    case 0: return FromDouble(twice / 2, (y.x + x.y) * s, (z.x + x.z) * s, (y.z - z.y) * s);
+    case 1: return FromDouble((y.x + x.y) * s, twice / 2, (z.y + y.z) * s, (z.x - x.z) * s);
+    case 2: return FromDouble((z.x + x.z) * s, (z.y + y.z) * s, twice / 2, (x.y - y.x) * s);
+    default: return FromDouble((y.z - z.y) * s, (z.x - x.z) * s, (x.y - y.x) * s, twice / 2);
+    }
 }
-Vector3 Quaternion::operator*(const Vector3& v) const {
-    const Vector3 axis{x, y, z}, t = Cross(axis, v) * 2;
-    return v + t * w + Cross(axis, t);
+Vector3 Quaternion::EulerAngles() const {
+    const Axes axes(*this);
+    const auto degrees = [](double radians) {
+        const float angle = float(radians * (180 / std::numbers::pi));
+        return angle >= 0 ? angle : angle + 360 < 360 ? angle + 360 : 0;
+    };
+    const double sine = std::clamp(-axes.at[2][1], -1.0, 1.0);
+    if (std::abs(sine) > 0.9999999)   // straight up or down: y and z turn about the same line
+        return {degrees(std::asin(sine)), degrees(std::atan2(-axes.at[0][2], axes.at[0][0])), 0};
+    return {degrees(std::asin(sine)), degrees(std::atan2(axes.at[2][0], axes.at[2][2])),
+            degrees(std::atan2(axes.at[0][1], axes.at[1][1]))};
 }
-Vector3 Quaternion::EulerDegrees() const {
-    const float sine = std::clamp(2 * (w * x - y * z), -1.f, 1.f);
-    if (std::abs(sine) > 0.99999f)   // straight up or down: all the rest is a turn about y
-        return {std::asin(sine) / toRadians, 2 * std::atan2(y, w) / toRadians, 0};
-    return {std::asin(sine) / toRadians, std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y)) / toRadians,
-            std::atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z)) / toRadians};
+Quaternion operator*(const Quaternion& a, const Quaternion& b) {
+    const double x = a.x, y = a.y, z = a.z, w = a.w;
+    return FromDouble(w * b.x + x * b.w + y * b.z - z * b.y, w * b.y + y * b.w + z * b.x - x * b.z,
+                      w * b.z + z * b.w + x * b.y - y * b.x, w * b.w - x * b.x - y * b.y - z * b.z);
+}
+Vector3 operator*(const Quaternion& rotation, const Vector3& v) {
+    const auto& [x, y, z] = Axes(rotation).at;
+    return {float(x[0] * v.x + y[0] * v.y + z[0] * v.z), float(x[1] * v.x + y[1] * v.y + z[1] * v.z),
+            float(x[2] * v.x + y[2] * v.y + z[2] * v.z)};
 }
 Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t) {
-    t = std::clamp(t, 0.f, 1.f);
-    float cosine = a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
-    const float side = cosine < 0 ? -1 : 1;
-    cosine *= side;
-    float from = 1 - t, to = t;
-    if (cosine < 0.9995f) {
-        const float angle = std::acos(cosine), sine = std::sin(angle);
-        from = std::sin((1 - t) * angle) / sine;
-        to = std::sin(t * angle) / sine;
-    }
-    to *= side;
-    Quaternion q{a.x * from + b.x * to, a.y * from + b.y * to, a.z * from + b.z * to, a.w * from + b.w * to};
-    const float length = std::sqrt(q.x * q.x + q.y * q.y + q.z * q.z + q.w * q.w);
-    return {q.x / length, q.y / length, q.z / length, q.w / length};
+    if (t <= 0) return a;
+    if (t >= 1) return b;
+    double cosine = double(a.x) * b.x + double(a.y) * b.y + double(a.z) * b.z + double(a.w) * b.w;
+    const double side = cosine < 0 ? -1 : 1;
+    cosine = std::min(cosine * side, 1.0);
+    const double angle = std::acos(cosine), sine = std::sin(angle);
+    const bool close = sine < 1e-6;
+    const double p = close ? 1.0 - t : std::sin((1.0 - t) * angle) / sine;
+    const double q = (close ? t : std::sin(t * angle) / sine) * side;
+    return FromDouble(a.x * p + b.x * q, a.y * p + b.y * q, a.z * p + b.z * q, a.w * p + b.w * q);
 }
 
-Matrix4 Matrix4::TRS(const Vector3& p, const Quaternion& q, const Vector3& s) {
-    const float x2 = q.x + q.x, y2 = q.y + q.y, z2 = q.z + q.z;
-    const float xx = q.x * x2, yy = q.y * y2, zz = q.z * z2, xy = q.x * y2, xz = q.x * z2, yz = q.y * z2;
-    const float wx = q.w * x2, wy = q.w * y2, wz = q.w * z2;
-    return {{(1 - yy - zz) * s.x, (xy + wz) * s.x, (xz - wy) * s.x, 0, (xy - wz) * s.y, (1 - xx - zz) * s.y,
-             (yz + wx) * s.y, 0, (xz + wy) * s.z, (yz - wx) * s.z, (1 - xx - yy) * s.z, 0, p.x, p.y, p.z, 1}};
-}
-Matrix4 Matrix4::Orthographic(float left, float right, float bottom, float top, float near, float far) {
-    return {{2 / (right - left), 0, 0, 0, 0, 2 / (top - bottom), 0, 0, 0, 0, 2 / (far - near), 0,
-             -(right + left) / (right - left), -(top + bottom) / (top - bottom), -(far + near) / (far - near),
-             1}};
+Matrix4 Matrix4::TRS(const Vector3& position, const Quaternion& rotation, const Vector3& scale) {
+    const Axes axes(rotation);
+    const float scales[] = {scale.x, scale.y, scale.z};
+    Matrix4 result;
+    for (int column = 0; column < 3; ++column)
+        for (int row = 0; row < 3; ++row) result(row, column) = float(axes.at[column][row] * scales[column]);
+    result(0, 3) = position.x, result(1, 3) = position.y, result(2, 3) = position.z;
+    return result;
 }
 Matrix4 Matrix4::Perspective(float verticalDegrees, float aspect, float near, float far) {
-    const float scale = 1 / std::tan(verticalDegrees * toRadians / 2);
-    return {{scale / aspect, 0, 0, 0, 0, scale, 0, 0, 0, 0, (far + near) / (far - near), 1, 0, 0,
-             -2 * far * near / (far - near), 0}};
+    const Turn half(verticalDegrees / 2.0);
+    const double zoom = half.cos / half.sin, depth = double(far) - near;
+    Matrix4 result;
+    result(0, 0) = float(zoom / aspect);
+    result(1, 1) = float(zoom);
+    result(2, 2) = float((double(far) + near) / depth);
+    result(2, 3) = float(-2.0 * far * near / depth);
+    result(3, 2) = 1;
+    result(3, 3) = 0;
+    return result;
 }
-Matrix4 Matrix4::operator*(const Matrix4& o) const {
-    Matrix4 r;
-    for (int column = 0; column < 4; ++column)
-        for (int row = 0; row < 4; ++row) {
-            float sum = 0;
-            for (int k = 0; k < 4; ++k) sum += m[k * 4 + row] * o.m[column * 4 + k];
-            r.m[column * 4 + row] = sum;
-        }
-    return r;
+Matrix4 Matrix4::Orthographic(float left, float right, float bottom, float top, float near, float far) {
+    const float from[] = {left, bottom, near}, to[] = {right, top, far};
+    Matrix4 result;
+    for (int axis = 0; axis < 3; ++axis) {
+        const double size = double(to[axis]) - from[axis];
+        result(axis, axis) = float(2 / size);
+        result(axis, 3) = float(-(double(to[axis]) + from[axis]) / size);
+    }
+    return result;
 }
 Matrix4 Matrix4::Inverse() const {
-    // Cofactors by 2x2 minors, in double: results such as 0.5 stay exact.
-    std::array<double, 16> a;
-    std::copy(m.begin(), m.end(), a.begin());
-    const double s0 = a[0] * a[5] - a[4] * a[1], s1 = a[0] * a[9] - a[8] * a[1],
-                 s2 = a[0] * a[13] - a[12] * a[1], s3 = a[4] * a[9] - a[8] * a[5],
-                 s4 = a[4] * a[13] - a[12] * a[5], s5 = a[8] * a[13] - a[12] * a[9];
-    const double c5 = a[10] * a[15] - a[14] * a[11], c4 = a[6] * a[15] - a[14] * a[7],
-                 c3 = a[6] * a[11] - a[10] * a[7], c2 = a[2] * a[15] - a[14] * a[3],
-                 c1 = a[2] * a[11] - a[10] * a[3], c0 = a[2] * a[7] - a[6] * a[3];
-    const double det = s0 * c5 - s1 * c4 + s2 * c3 + s3 * c2 - s4 * c1 + s5 * c0;
-    if (det == 0) return {};
-    const double d = 1 / det;
-    const auto f = [d](double v) { return float(v * d); };
-    return {{f(a[5] * c5 - a[9] * c4 + a[13] * c3), f(-a[1] * c5 + a[9] * c2 - a[13] * c1),
-             f(a[1] * c4 - a[5] * c2 + a[13] * c0), f(-a[1] * c3 + a[5] * c1 - a[9] * c0),
-             f(-a[4] * c5 + a[8] * c4 - a[12] * c3), f(a[0] * c5 - a[8] * c2 + a[12] * c1),
-             f(-a[0] * c4 + a[4] * c2 - a[12] * c0), f(a[0] * c3 - a[4] * c1 + a[8] * c0),
-             f(a[7] * s5 - a[11] * s4 + a[15] * s3), f(-a[3] * s5 + a[11] * s2 - a[15] * s1),
-             f(a[3] * s4 - a[7] * s2 + a[15] * s0), f(-a[3] * s3 + a[7] * s1 - a[11] * s0),
-             f(-a[6] * s5 + a[10] * s4 - a[14] * s3), f(a[2] * s5 - a[10] * s2 + a[14] * s1),
-             f(-a[2] * s4 + a[6] * s2 - a[14] * s0), f(a[2] * s3 - a[6] * s1 + a[10] * s0)}};
+    // Turns this matrix into the identity row by row, and the identity with it.
+    double rows[4][8] = {};
+    for (int row = 0; row < 4; ++row) {
+        for (int column = 0; column < 4; ++column) rows[row][column] = (*this)(row, column);
+        rows[row][4 + row] = 1;
+    }
+    Matrix4 result;
+    for (int column = 0; column < 4; ++column) {
+        int pivot = column;
+        for (int row = column + 1; row < 4; ++row)
+            if (std::abs(rows[row][column]) > std::abs(rows[pivot][column])) pivot = row;
+        const double divisor = rows[pivot][column];
+        if (divisor == 0) {
+            for (float& cell : result.m) cell = 0;
+            return result;
+        }
+        std::swap(rows[column], rows[pivot]);
+        for (double& cell : rows[column]) cell /= divisor;
+        for (int row = 0; row < 4; ++row) {
+            const double factor = rows[row][column];
+            if (row == column || factor == 0) continue;
+            for (int i = 0; i < 8; ++i) rows[row][i] -= factor * rows[column][i];
+        }
+    }
+    for (int row = 0; row < 4; ++row)
+        for (int column = 0; column < 4; ++column) result(row, column) = float(rows[row][4 + column]);
+    return result;
 }
 Vector3 Matrix4::Point(const Vector3& p) const {
-    const Vector3 r = Direction(p) + Translation();
-    const float w = m[3] * p.x + m[7] * p.y + m[11] * p.z + m[15];
-    return w == 1 || w == 0 ? r : r / w;
+    const Vector4 moved = *this * Vector4{p.x, p.y, p.z, 1};
+    return moved.w == 0 ? Vector3{} : Vector3{moved.x, moved.y, moved.z} / moved.w;
 }
 Vector3 Matrix4::Direction(const Vector3& d) const {
-    return {m[0] * d.x + m[4] * d.y + m[8] * d.z, m[1] * d.x + m[5] * d.y + m[9] * d.z,
-            m[2] * d.x + m[6] * d.y + m[10] * d.z};
+    const Vector4 turned = *this * Vector4{d.x, d.y, d.z, 0};
+    return {turned.x, turned.y, turned.z};
 }
+Matrix4 Matrix4::operator*(const Matrix4& o) const {
+    Matrix4 result;
+    for (int column = 0; column < 4; ++column) {
+        const float* c = o.m.data() + column * 4;
+        const Vector4 product = *this * Vector4{c[0], c[1], c[2], c[3]};
+        float* to = result.m.data() + column * 4;
+        to[0] = product.x, to[1] = product.y, to[2] = product.z, to[3] = product.w;
+    }
+    return result;
+}
+Vector4 operator*(const Matrix4& matrix, const Vector4& v) {
+    const auto row = [&](int i) {
+        return float(double(matrix(i, 0)) * v.x + double(matrix(i, 1)) * v.y + double(matrix(i, 2)) * v.z +
+                     double(matrix(i, 3)) * v.w);
+    };
+    return {row(0), row(1), row(2), row(3)};
+}
+
 Vector3 Matrix4::Scale() const {
     const Vector3 x{m[0], m[1], m[2]}, y{m[4], m[5], m[6]}, z{m[8], m[9], m[10]};
     const float side = Dot(Cross(x, y), z) < 0 ? -1 : 1;   // a mirrored one shows it in x
@@ -149,6 +223,25 @@ Quaternion Matrix4::Rotation() const {
     if (q.y >= q.z) return {std::copysign(q.x, xy), q.y, std::copysign(q.z, yz), std::copysign(q.w, wy)};
     return {std::copysign(q.x, xz), std::copysign(q.y, yz), q.z, std::copysign(q.w, wz)};
 }
+
+namespace {
+// Exactly as many numbers as `values` has, with commas between them.
+bool Numbers(std::string_view text, std::span<float> values) {
+    std::array<float, 4> read{};
+    const char *at = text.data(), *end = at + text.size();
+    for (std::size_t i = 0; i < values.size(); ++i) {
+        if (i && (at == end || *at++ != ',')) return false;
+        while (at != end && *at == ' ') ++at;
+        const auto [next, error] = std::from_chars(at, end, read[i]);
+        if (error != std::errc() || !std::isfinite(read[i])) return false;
+        at = next;
+        while (at != end && *at == ' ') ++at;
+    }
+    if (at != end) return false;
+    std::copy_n(read.begin(), values.size(), values.begin());
+    return true;
+}
+}   // namespace
 
 bool ParseValue(std::string_view text, Vector2& v) { return Numbers(text, {&v.x, 2}); }
 bool ParseValue(std::string_view text, Vector3& v) { return Numbers(text, {&v.x, 3}); }
@@ -176,7 +269,7 @@ std::string PrintValue(const Vector2& v) { return fmt::format("{},{}", v.x, v.y)
 std::string PrintValue(const Vector3& v) { return fmt::format("{},{},{}", v.x, v.y, v.z); }
 std::string PrintValue(const Vector4& v) { return fmt::format("{},{},{},{}", v.x, v.y, v.z, v.w); }
 std::string PrintValue(const Rect& v) { return fmt::format("{},{},{},{}", v.x, v.y, v.w, v.h); }
-std::string PrintValue(const Quaternion& v) { return PrintValue(v.EulerDegrees()); }
+std::string PrintValue(const Quaternion& v) { return PrintValue(v.EulerAngles()); }
 std::string PrintValue(const Color& v) {
     const auto byte = [](float f) { return int(std::lround(std::clamp(f, 0.f, 1.f) * 255)); };
     const std::string text =

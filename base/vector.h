@@ -2,6 +2,7 @@
 #include <array>
 #include <cmath>
 #include <cstdint>
+#include <iosfwd>
 #include <string>
 #include <string_view>
 
@@ -55,29 +56,47 @@ struct Vector4 {
     constexpr bool operator==(const Vector4&) const = default;
 };
 
+constexpr Vector2 operator*(float f, const Vector2& v) { return v * f; }
+constexpr Vector3 operator*(float f, const Vector3& v) { return v * f; }
 constexpr float Dot(const Vector2& a, const Vector2& b) { return a.x * b.x + a.y * b.y; }
 constexpr float Dot(const Vector3& a, const Vector3& b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 constexpr Vector3 Cross(const Vector3& a, const Vector3& b) {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }
-// `t` is kept between 0 and 1.
-constexpr float Lerp(float a, float b, float t) { return a + (b - a) * (t < 0 ? 0 : t > 1 ? 1 : t); }
-constexpr Vector2 Lerp(const Vector2& a, const Vector2& b, float t) {
-    return {Lerp(a.x, b.x, t), Lerp(a.y, b.y, t)};
+template <class V> float Distance(const V& a, const V& b) { return (b - a).Length(); }
+
+// From a to b and never beyond, whatever t is; exactly b at 1.
+template <class T> constexpr T Lerp(const T& a, const T& b, float t) {
+    return t <= 0 ? a : t >= 1 ? b : a + (b - a) * t;
 }
-constexpr Vector3 Lerp(const Vector3& a, const Vector3& b, float t) {
-    return {Lerp(a.x, b.x, t), Lerp(a.y, b.y, t), Lerp(a.z, b.z, t)};
+
+// Ranges are compared by their squares, which spares the root.
+template <class V> constexpr float DistanceSquareEx(const V& a, const V& b) {
+    return (b - a).LengthSquared();
 }
+constexpr bool CompareSquare(float distanceSquare, float range) { return distanceSquare <= range * range; }
+template <class V> constexpr bool DistanceInRange(const V& a, const V& b, float range) {
+    return CompareSquare(DistanceSquareEx(a, b), range);
+}
+constexpr bool DistanceInRange(float x1, float y1, float x2, float y2, float range) {
+    return DistanceInRange(Vector2{x1, y1}, Vector2{x2, y2}, range);
+}
+
+// Counter-clockwise.
+inline Vector2 Rotate(const Vector2& v, float radians) {
+    const float sin = std::sin(radians), cos = std::cos(radians);
+    return {v.x * cos - v.y * sin, v.x * sin + v.y * cos};
+}
+inline Vector2 RotateDegree(const Vector2& v, float degrees) { return Rotate(v, degrees * 0.017453292f); }
 
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
     constexpr bool operator==(const Color&) const = default;
+    constexpr Color operator+(const Color& o) const { return {r + o.r, g + o.g, b + o.b, a + o.a}; }
+    constexpr Color operator-(const Color& o) const { return {r - o.r, g - o.g, b - o.b, a - o.a}; }
     constexpr Color operator*(const Color& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
     constexpr Color operator*(float f) const { return {r * f, g * f, b * f, a * f}; }
 };
-constexpr Color Lerp(const Color& a, const Color& b, float t) {
-    return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
-}
 
 struct Rect {
     float x = 0, y = 0, w = 0, h = 0;   // the lower left corner and the size
@@ -85,38 +104,54 @@ struct Rect {
     constexpr float Right() const { return x + w; }
     constexpr float Top() const { return y + h; }
     constexpr Vector2 Center() const { return {x + w / 2, y + h / 2}; }
+    constexpr bool Overlaps(const Rect& o) const {
+        return o.x < Right() && o.Right() > x && o.y < Top() && o.Top() > y;
+    }
+    // The right and upper edges belong to the neighbours.
     constexpr bool Contains(const Vector2& p) const {
         return p.x >= x && p.x < x + w && p.y >= y && p.y < y + h;
     }
 };
 
+// A rotation. Quarter turns map whole numbers to whole numbers, exactly.
 struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
     constexpr bool operator==(const Quaternion&) const = default;
+
     // About z first, then x, then y.
     static Quaternion Euler(const Vector3& degrees);
-    static Quaternion Around(const Vector3& axis, float degrees);
-    Quaternion operator*(const Quaternion& o) const;   // `o` first
-    Vector3 operator*(const Vector3& v) const;
-    constexpr Quaternion Inverse() const { return {-x, -y, -z, w}; }   // of a rotation
-    Vector3 EulerDegrees() const;
+    static Quaternion AngleAxis(float degrees, const Vector3& axis);
+    // Turns z to `forward` and y as near to `up` as that allows.
+    static Quaternion LookRotation(const Vector3& forward, const Vector3& up = {0, 1, 0});
+    Vector3 EulerAngles() const;   // each from 0 up to 360
+
+    constexpr Quaternion Inverse() const { return {-x, -y, -z, w}; }
 };
+// The right one turns first.
+Quaternion operator*(const Quaternion& a, const Quaternion& b);
+Vector3 operator*(const Quaternion& rotation, const Vector3& v);
+// The shorter way round at an even pace; like Lerp it stays between the two.
 Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t);
 
 struct Matrix4 {
     std::array<float, 16> m{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};   // column after column
     constexpr bool operator==(const Matrix4&) const = default;
+    constexpr float& operator()(int row, int column) { return m[std::size_t(column * 4 + row)]; }
+    constexpr float operator()(int row, int column) const { return m[std::size_t(column * 4 + row)]; }
     static Matrix4 TRS(const Vector3& position, const Quaternion& rotation, const Vector3& scale);
     static Matrix4 Orthographic(float left, float right, float bottom, float top, float near, float far);
     static Matrix4 Perspective(float verticalDegrees, float aspect, float near, float far);
     Matrix4 operator*(const Matrix4& o) const;
-    Matrix4 Inverse() const;                     // the unit matrix where there is none
+    // All zeros if there is none, as after a scale of 0; such a matrix takes every point to the origin.
+    Matrix4 Inverse() const;
     Vector3 Point(const Vector3& p) const;       // divided by w
     Vector3 Direction(const Vector3& d) const;   // without the translation
     Vector3 Translation() const { return {m[12], m[13], m[14]}; }
     Quaternion Rotation() const;
     Vector3 Scale() const;
 };
+
+Vector4 operator*(const Matrix4& matrix, const Vector4& v);
 
 // "1,2", "1,2,3", "1,2,3,4"; a colour also "#rrggbb" or "#rrggbbaa"; a rectangle x,y,w,h; a rotation in
 // degrees about x, y and z.
@@ -132,3 +167,8 @@ std::string PrintValue(const Vector4& value);
 std::string PrintValue(const Color& value);
 std::string PrintValue(const Rect& value);
 std::string PrintValue(const Quaternion& value);
+
+// How tests show them.
+template <class T>
+requires requires(const T& value) { PrintValue(value); }
+void PrintTo(const T& value, std::ostream* out) { *out << PrintValue(value); }

@@ -11,8 +11,37 @@ TEST(Vector, RotationsTurnAboutZThenXThenY) {
     ExpectNear(Quaternion::Euler({90, 0, 90}) * Vector3(1, 0, 0), {0, 0, 1});
     for (const Vector3 degrees : {Vector3(30, -40, 50), Vector3(-80, 170, 10), Vector3(0, 180, 0)}) {
         const Quaternion q = Quaternion::Euler(degrees);
-        ExpectNear(Quaternion::Euler(q.EulerDegrees()) * Vector3(1, 2, 3), q * Vector3(1, 2, 3));
+        ExpectNear(Quaternion::Euler(q.EulerAngles()) * Vector3(1, 2, 3), q * Vector3(1, 2, 3));
     }
+}
+
+TEST(Vector, QuarterTurnsAreExact) {
+    const Vector3 right{1, 0, 0}, up{0, 1, 0}, away{0, 0, 1};
+    EXPECT_EQ(Quaternion::Euler({0, 0, 90}) * right, up);
+    EXPECT_EQ(Quaternion::Euler({90, 0, 0}) * up, away);
+    EXPECT_EQ(Quaternion::Euler({0, 90, 0}) * away, right);
+    const Matrix4 m = Matrix4::TRS({10, 20, 30}, Quaternion::Euler({0, 0, 90}), {2, 0.5f, 1});
+    EXPECT_EQ(m.Point({1, 1, 1}), Vector3(9.5f, 22, 31));
+    EXPECT_EQ(m.Inverse() * m, Matrix4{});
+}
+
+TEST(Vector, LooksWhereItIsTold) {
+    for (const Vector3 to :
+         {Vector3(0, 0, 1), Vector3(0, 0, -1), Vector3(1, 2, -3), Vector3(0, 1, 0), Vector3(-1, 0.1f, -9)}) {
+        const Quaternion look = Quaternion::LookRotation(to);
+        ExpectNear(look * Vector3(0, 0, 1), to.Normalized());
+        EXPECT_NEAR((look * Vector3(1, 0, 0)).y, 0, 1e-6f);
+    }
+    const Quaternion from = Quaternion::Euler({0, 10, 0}), to = Quaternion::Euler({0, 350, 0});
+    ExpectNear(Slerp(from, to, 0.25f) * Vector3(0, 0, 1), Quaternion::Euler({0, 5, 0}) * Vector3(0, 0, 1));
+}
+
+TEST(Vector, RangesAndTurnsInThePlane) {
+    static_assert(DistanceInRange(Vector2{0, 0}, Vector2{3, 4}, 5));
+    static_assert(!DistanceInRange(Vector3{0, 0, 0}, Vector3{3, 4, 0}, 4.99f));
+    static_assert(DistanceInRange(3, 4, 0, 0, 5) && !DistanceInRange(3, 4, 0, 0, 4.99f));
+    EXPECT_LT(Distance(RotateDegree({1, 0}, 90), Vector2(0, 1)), 1e-6f);
+    EXPECT_EQ(Lerp(Vector2(0.1f, 3), Vector2(0.7f, -1), 1), Vector2(0.7f, -1));
 }
 
 TEST(Vector, MatricesComeApartAgain) {

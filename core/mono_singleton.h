@@ -1,4 +1,5 @@
 #pragma once
+#include "base/singleton.h"
 #include "engine/engine.h"
 #include <cxxabi.h>
 
@@ -11,6 +12,7 @@ public:
         instance = Engine::Get().Find<T>();
         if (!instance) {
             created = true;
+            KeepSingleton(nullptr, [](void*) { created = false; });
             T& made = SceneObject::Create(ClassName()).template Add<T>();
             instance = &made;
             made.Init();

@@ -1,0 +1,11 @@
+#pragma once
+#include <cstdint>
+
+// Numbers the requests to load something while the game goes on, from 1000.
+class AsyncIDGetter {
+public:
+    static std::int32_t Get() { return next_++; }
+
+private:
+    static inline std::int32_t next_ = 1000;
+};

@@ -1,0 +1,22 @@
+#pragma once
+#include "base/game_logging.h"
+#include "base/object.h"
+#include <map>
+#include <string>
+
+// Makes objects of one kind by the names of their classes. Each feature adds its own.
+template <class Kind> class ClassFactory {
+public:
+    template <class T> void Add(std::string_view className) {
+        makers_.insert_or_assign(std::string(className), [] { return Ref<Kind>(make<T>()); });
+    }
+    // Empty when nobody added such a class.
+    Ref<Kind> Create(std::string_view className) const {
+        if (const auto maker = makers_.find(className); maker != makers_.end()) return maker->second();
+        GameLogging::Error("CreateInstance From Assembly Is Null {0}", className);
+        return nullptr;
+    }
+
+private:
+    std::map<std::string, Ref<Kind> (*)(), std::less<>> makers_;
+};

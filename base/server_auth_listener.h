@@ -1,0 +1,31 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+// The server's permission for one request to the cloud storage.
+struct StorageItemSign {
+    std::string key, sign, date;
+    std::string_view ContentType() const { return "application/octet-stream"; }
+};
+
+// Signs uploads to and deletions from the cloud storage with what the server sent for them beforehand: the
+// client holds no key to sign with.
+class ServerAuthListener {
+public:
+    using Signs = std::map<std::string, StorageItemSign, std::less<>>;   // by the object's key
+    using Headers = std::map<std::string, std::string>;
+
+    // The owner may go on filling them.
+    ServerAuthListener(std::shared_ptr<const Signs> putSigns, std::shared_ptr<const Signs> deleteSigns)
+        : putSigns_(std::move(putSigns)), deleteSigns_(std::move(deleteSigns)) {}
+
+    // The signature for the request, whose headers it completes. Empty when there is none.
+    std::string onCalAuthRequst(std::string_view method, std::string_view resource, Headers& headers) const;
+
+private:
+    const Signs* GetSignCollect(std::string_view method) const;
+
+    const std::shared_ptr<const Signs> putSigns_, deleteSigns_;
+};

@@ -1,0 +1,36 @@
+#include "base/log.h"
+#include "base/server_auth_listener.h"
+#include <gmock/gmock.h>
+
+namespace {
+using testing::ElementsAre;
+using testing::Pair;
+
+TEST(ServerAuthListener, HandsOutTheServersSignatures) {
+    const auto puts = std::make_shared<ServerAuthListener::Signs>(),
+               deletes = std::make_shared<ServerAuthListener::Signs>();
+    const ServerAuthListener listener(puts, deletes);
+    (*puts)["photos/1.png"] = {"photos/1.png", "signature", "today"};
+    (*puts)["unsigned"] = {"unsigned", "", "today"};
+    (*puts)[""] = {"", "for nothing", "today"};
+
+    ServerAuthListener::Headers headers;
+    EXPECT_EQ(listener.onCalAuthRequst("PUT", "/bucket/photos/1.png", headers), "signature");
+    EXPECT_THAT(headers,
+                ElementsAre(Pair("Content-Type", "application/octet-stream"), Pair("Date", "today")));
+
+    headers.clear();
+    const LogCapture log;
+    EXPECT_EQ(listener.onCalAuthRequst("Delete", "/bucket/photos/1.png", headers), "");
+    EXPECT_EQ(listener.onCalAuthRequst("put", "/bucket/photos/1.png", headers), "");
+    EXPECT_EQ(listener.onCalAuthRequst("PUT", "/bucket/unsigned", headers), "");
+    EXPECT_THAT(headers, ElementsAre());
+    EXPECT_THAT(
+        log.Lines(),
+        ElementsAre(
+            "Server Sign Error:method:Delete,resource:/bucket/photos/1.png,key:photos/1.png",
+            "Server Sign GetSignCollect Error:method:put",
+            "Server Sign Error TryGetValue data is null:method:PUT,resource:/bucket/unsigned,key:unsigned",
+            "Server Sign Error:method:PUT,resource:/bucket/unsigned,key:unsigned"));
+}
+}   // namespace

@@ -1,0 +1,65 @@
+#pragma once
+#include <atomic>
+#include <cstddef>
+#include <memory>
+#include <utility>
+
+// Carries items in order from exactly one thread to exactly one other, without locks: a connection's messages
+// on their way to the main thread. It holds `capacity` items and allocates nothing later.
+template <class T> class ThreadSafeQueue_SPSC {
+public:
+    explicit ThreadSafeQueue_SPSC(std::size_t capacity)
+        : capacity_(capacity), slots_(std::make_unique<T[]>(capacity)) {}
+
+    // By the producer. False when it is full; the item is then still the caller's.
+    bool TryEnqueue(T&& item) {
+        const std::size_t count = in_.count.load(std::memory_order_relaxed);
+        if (count - in_.others == capacity_) {
+            in_.others = out_.count.load(std::memory_order_acquire);
+            if (count - in_.others == capacity_) return false;
+        }
+        slots_[in_.slot] = std::move(item);
+        Advance(in_, count);
+        return true;
+    }
+
+    // The rest is for the consumer.
+    // False when it is empty, and the item too.
+    bool TryDequeue(T& item) {
+        const std::size_t count = out_.count.load(std::memory_order_relaxed);
+        if (count == out_.others) {
+            out_.others = in_.count.load(std::memory_order_acquire);
+            if (count == out_.others) {
+                item = T{};
+                return false;
+            }
+        }
+        item = std::move(slots_[out_.slot]);
+        Advance(out_, count);
+        return true;
+    }
+    std::size_t Count() const {
+        return in_.count.load(std::memory_order_acquire) - out_.count.load(std::memory_order_relaxed);
+    }
+    // Drops what is in it now; the producer may go on meanwhile.
+    void Clear() {
+        T dropped;
+        for (std::size_t left = Count(); left > 0; --left) TryDequeue(dropped);
+    }
+
+private:
+    // One thread's own, on a cache line of its own; the other thread only reads the count.
+    struct alignas(64) End {
+        std::atomic<std::size_t> count = 0;   // items that ever went through this end
+        std::size_t others = 0;               // the other end's count when last looked at
+        std::size_t slot = 0;
+    };
+    void Advance(End& end, std::size_t count) {
+        if (++end.slot == capacity_) end.slot = 0;
+        end.count.store(count + 1, std::memory_order_release);
+    }
+
+    const std::size_t capacity_;
+    const std::unique_ptr<T[]> slots_;
+    End in_, out_;
+};

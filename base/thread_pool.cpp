@@ -1,0 +1,79 @@
+#include "base/thread_pool.h"
+#include "base/game_logging.h"
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+
+namespace {
+constexpr std::size_t mostThreads = 64;
+constexpr std::chrono::seconds patienceAtQuit{2};
+
+void Run(std::packaged_task<void()> job) {
+    std::future<void> end = job.get_future();
+    job();
+    try {
+        end.get();
+    } catch (const std::exception& error) {
+        GameLogging::Error("ThreadPoolMgr job failed: {0}", error.what());
+    } catch (...) {
+        GameLogging::Error("ThreadPoolMgr job failed");
+    }
+}
+}   // namespace
+
+// Outlives the manager as long as a job does.
+struct ThreadPoolMgr::Workers {
+    void Work() {
+        std::unique_lock lock(mutex);
+        while (!quit) {
+            if (jobs.empty()) {
+                ++idle;
+                wake.wait(lock);
+                --idle;
+                continue;
+            }
+            std::packaged_task<void()> job = std::move(jobs.front());
+            jobs.pop_front();
+            lock.unlock();
+            Run(std::move(job));
+            lock.lock();
+        }
+        --threads;
+        ended.notify_all();
+    }
+
+    std::mutex mutex;
+    std::condition_variable wake, ended;
+    std::deque<std::packaged_task<void()>> jobs;
+    std::size_t threads = 0, idle = 0;
+    bool quit = false;
+};
+
+ThreadPoolMgr::ThreadPoolMgr() : workers_(std::make_shared<Workers>()) {}
+
+ThreadPoolMgr::~ThreadPoolMgr() {
+    std::unique_lock lock(workers_->mutex);
+    workers_->quit = true;
+    workers_->wake.notify_all();
+    workers_->ended.wait_for(lock, patienceAtQuit, [this] { return workers_->threads == 0; });
+}
+
+bool ThreadPoolMgr::Queue(std::packaged_task<void()> job) {
+    const std::lock_guard lock(workers_->mutex);
+    workers_->jobs.push_back(std::move(job));
+    // A thread that was woken still counts as idle until it has the lock, but so does its job as waiting.
+    if (workers_->jobs.size() <= workers_->idle || workers_->threads == mostThreads) {
+        workers_->wake.notify_one();
+        return true;
+    }
+    try {
+        std::thread([workers = workers_] { workers->Work(); }).detach();
+        ++workers_->threads;
+    } catch (const std::system_error&) {
+        if (workers_->threads > 0) return true;   // one of the others comes to it
+        workers_->jobs.pop_back();
+        return false;
+    }
+    return true;
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include "base/object.h"
+#include <deque>
+#include <memory>
+#include <mutex>
+#include <type_traits>
+
+// Objects that one thread fills and another one reads, used again instead of made anew: the carriers of
+// received messages, the parts of a battle's record. Any thread may take one and give one back; the one that
+// has been back the longest goes out first. T has Clear(), which makes it as good as new.
+template <class T> class ThreadSafePoolClass {
+    static_assert(!std::is_base_of_v<Object, T>, "an Object stays on its thread");
+
+public:
+    static std::unique_ptr<T> AutoCreate() {
+        std::unique_ptr<T> object;
+        {
+            Idle& idle = TheIdle();
+            const std::lock_guard lock(idle.mutex);
+            if (!idle.objects.empty()) {
+                object = std::move(idle.objects.front());
+                idle.objects.pop_front();
+            }
+        }
+        if (!object) object = std::make_unique<T>();
+        return object;
+    }
+    static void Recycle(std::unique_ptr<T> object) {
+        if (!object) return;
+        object->Clear();
+        Idle& idle = TheIdle();
+        const std::lock_guard lock(idle.mutex);
+        idle.objects.push_back(std::move(object));
+    }
+    static void ClearPool() {
+        std::deque<std::unique_ptr<T>> dropped;
+        Idle& idle = TheIdle();
+        const std::lock_guard lock(idle.mutex);
+        dropped.swap(idle.objects);
+    }
+
+private:
+    struct Idle {
+        // TODO(base): at the first use, which is here:
+        // TPoolClassMgr::Instance().RegisterClearFunction(ClearPool);
+        std::mutex mutex;
+        std::deque<std::unique_ptr<T>> objects;
+    };
+    static Idle& TheIdle() {
+        static Idle& idle = *new Idle;   // never destroyed: a thread may outlive main()
+        return idle;
+    }
+};
+// Received messages, and arguments of events that other threads queue.
+template <class T> using ThreadSafePoolMsgClass = ThreadSafePoolClass<T>;
+template <class T> using ThreadSafeEventArgs = ThreadSafePoolClass<T>;
