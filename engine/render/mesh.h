@@ -9,6 +9,7 @@ struct Color32 {
     constexpr Color32(std::uint8_t r, std::uint8_t g, std::uint8_t b, std::uint8_t a = 255)
         : r(r), g(g), b(b), a(a) {}
     Color32(const Color& c);
+    constexpr explicit operator Color() const { return {r / 255.f, g / 255.f, b / 255.f, a / 255.f}; }
     constexpr bool operator==(const Color32&) const = default;
 };
 

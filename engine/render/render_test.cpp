@@ -26,6 +26,54 @@ RectObject& Place(const char* name, SceneObject* parent, Vector2 at, Vector2 siz
     return object;
 }
 
+// With SHOW=folder the pictures of these tests can be looked at.
+void Show(const char* name, const Image& image) {
+    const char* folder = std::getenv("SHOW");
+    if (!folder) return;
+    const auto png = EncodePng(image);
+    WriteFile(std::string(folder) + "/" + name + ".png",
+              {reinterpret_cast<const char*>(png.data()), png.size()});
+}
+Color32 PixelOf(const Image& image, int x, int y) {
+    const std::uint8_t* p = image.At(x, y);
+    return {p[0], p[1], p[2], p[3]};
+}
+Ref<Texture> Checkered(const Color32& a, const Color32& b) {
+    auto texture = make<Texture>(8, 8);
+    for (std::size_t i = 0; i < 64; ++i) {
+        const Color32 c = (i / 8 / 2 + i % 8 / 2) % 2 ? a : b;
+        std::copy_n(&c.r, 4, &texture->Pixels()[i * 4]);
+    }
+    texture->smooth = false;
+    return texture;
+}
+Ref<Mesh> Cube() {
+    VertexBuilder cube;
+    for (const Vector3& turn :
+         {Vector3(0, 0, 0), {0, 90, 0}, {0, 180, 0}, {0, 270, 0}, {90, 0, 0}, {-90, 0, 0}}) {
+        const Quaternion q = Quaternion::Euler(turn);
+        Vertex side[4];
+        const Vector2 corners[]{{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+        for (int i = 0; i < 4; ++i) {
+            side[i].position = q * Vector3(corners[i].x - 0.5f, corners[i].y - 0.5f, -0.5f);
+            side[i].normal = q * Vector3(0, 0, -1);
+            side[i].uv0 = corners[i];
+        }
+        cube.AddQuad(side);
+    }
+    auto mesh = make<Mesh>();
+    cube.CopyTo(*mesh);
+    return mesh;
+}
+Ref<Material> Solid(const char* shader) {
+    auto material = make<Material>(shader);
+    material->blend = Blend::None;
+    material->cull = Cull::Back;
+    material->depthTest = material->depthWrite = true;
+    material->queue = 2000;
+    return material;
+}
+
 TEST(Render, CanvasesDrawDepthFirstAndByTheirOrder) {
     Engine engine;
     RecordingDevice device;
@@ -95,14 +143,8 @@ TEST(Render, PicturesShowClippingMasksAndTransparency) {
     engine.Frame(0.1f);
 
     const Image image = device.Read(nullptr);
-    if (const char* path = std::getenv("SHOW")) {
-        const auto png = EncodePng(image);
-        WriteFile(path, {reinterpret_cast<const char*>(png.data()), png.size()});
-    }
-    const auto pixel = [&](int x, int y) {
-        const std::uint8_t* p = image.At(x, y);
-        return Color32(p[0], p[1], p[2], p[3]);
-    };
+    Show("masks", image);
+    const auto pixel = [&](int x, int y) { return PixelOf(image, x, y); };
     EXPECT_EQ(pixel(25, 90), Color32(255, 0, 0));
     EXPECT_NEAR(pixel(60, 90).b, 128, 2);
     EXPECT_NEAR(pixel(60, 90).r, 127, 2);
@@ -116,5 +158,56 @@ TEST(Render, PicturesShowClippingMasksAndTransparency) {
     EXPECT_EQ(again->rgba, image.rgba);
     const std::uint8_t rubbish[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n', 1, 2, 3};
     EXPECT_FALSE(DecodeImage(rubbish));
+}
+
+TEST(Render, ModelsStandBetweenThePanelsTheyAreSortedTo) {
+    Engine engine;
+    OffscreenContext context;
+    GlDevice device({640, 360}, GlDevice::Screen::Memory);
+    const auto renderer = make<Renderer>(device);
+    SceneObject& eye = SceneObject::Create("eye");
+    eye.SetPosition({0, 0, -10});
+    auto& camera = eye.Add<Camera>();
+    camera.fieldOfView = 20;
+    camera.background = {0.1f, 0.1f, 0.15f, 1};
+    auto& light = SceneObject::Create("light").Add<Light>();
+    light.Owner().SetRotation(Quaternion::Euler({40, 30, 0}));
+
+    RectObject& top = RectObject::Create("canvas");
+    auto& canvas = top.Add<Canvas>();
+    canvas.camera = &camera;
+    canvas.planeDistance = 5;
+    canvas.referenceResolution = {640, 360};
+    const auto panel = [&](const char* name, Vector2 at, int order, const Color& color) -> Canvas& {
+        RectObject& object = Place(name, &top, at, {300, 200});
+        auto& own = object.Add<Canvas>();
+        own.overrideSorting = true;
+        own.sortingOrder = order;
+        Box(object, color);
+        return own;
+    };
+    panel("back", {-60, 0}, 5, {0.2f, 0.4f, 0.8f, 1});
+    Canvas& front = panel("front", {120, -80}, 15, {0.9f, 0.7f, 0.2f, 0.8f});
+
+    SceneObject& group = SceneObject::Create("model");
+    group.Add<SortingGroup>().sortingOrder = 10;
+    SceneObject& model = SceneObject::Create("cube", &group);
+    model.SetRotation(Quaternion::Euler({-20, 30, 0}));
+    auto& cube = model.Add<MeshRenderer>();
+    cube.mesh = Cube();
+    cube.materials = {Solid("Mesh/Lit")};
+    cube.texture = Checkered({255, 255, 255}, {200, 60, 60});
+    engine.Frame(0.1f);
+
+    const Image image = device.Read(nullptr);
+    Show("model", image);
+    EXPECT_EQ(PixelOf(image, 120, 180), Color32(51, 102, 204));
+    EXPECT_GT(PixelOf(image, 300, 220).r, 100);   // the cube before the back panel
+    front.sortingOrder = 7;                       // and now before the front one too
+    engine.Frame(0.1f);
+    const Image later = device.Read(nullptr);
+    Show("model_in_front", later);
+    EXPECT_NE(PixelOf(image, 330, 150), PixelOf(later, 330, 150));
+    EXPECT_EQ(PixelOf(image, 500, 100), PixelOf(later, 500, 100));
 }
 }   // namespace

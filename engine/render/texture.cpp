@@ -63,6 +63,12 @@ Texture::Texture(int width, int height, Format format) : width_(width), height_(
 }
 Texture::Texture(const Image& image) : Texture(image.width, image.height) { pixels_ = image.rgba; }
 
+void Texture::Changed(int fromRow, int toRow) {
+    ++changes_;
+    changedRows_ = {std::clamp(fromRow, 0, changedRows_.first),
+                    std::clamp(toRow, changedRows_.second, height_)};
+}
+
 const Ref<Texture>& Texture::White() {
     static const Ref<Texture> white = [] {
         auto texture = make<Texture>(4, 4);
@@ -80,6 +86,7 @@ Ref<RenderTarget> RenderTarget::GetTemporary(int width, int height) {
     for (Ref<RenderTarget>& idle : Idle())
         if (idle->Width() == width && idle->Height() == height) {
             const Ref<RenderTarget> target = idle;
+            target->smooth = true;
             std::swap(idle, Idle().back());
             Idle().pop_back();
             return target;
@@ -94,12 +101,8 @@ void RenderTarget::ReleaseTemporary(const Ref<RenderTarget>& target) {
 Sprite::Sprite(Ref<Texture> t) : Sprite(t, Rect{0, 0, float(t->Width()), float(t->Height())}) {}
 Sprite::Sprite(Ref<Texture> t, const Rect& a, const Vector4& b) : texture(std::move(t)), area(a), border(b) {}
 
-Vector4 Sprite::OuterUv() const {
+Vector4 Sprite::Within(const Vector4& margin) const {
     const float w = float(texture->Width()), h = float(texture->Height());
-    return {area.x / w, area.y / h, area.Right() / w, area.Top() / h};
-}
-Vector4 Sprite::InnerUv() const {
-    const float w = float(texture->Width()), h = float(texture->Height());
-    return {(area.x + border.x) / w, (area.y + border.y) / h, (area.Right() - border.z) / w,
-            (area.Top() - border.w) / h};
+    return {(area.x + margin.x) / w, (area.y + margin.y) / h, (area.Right() - margin.z) / w,
+            (area.Top() - margin.w) / h};
 }
