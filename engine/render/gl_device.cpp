@@ -168,11 +168,12 @@ const GlDevice::Program& GlDevice::ProgramOf(const Material& material) {
 
     const auto file = ReadFile(AssetFolder() + "/shaders/" + material.shader + ".glsl");
     if (!file) EngineError("There is no shader '{0}'", material.shader);
-    GLuint fragment = file ? Compile(GL_FRAGMENT_SHADER, fragmentShader + *file, material.shader) : 0;
-    if (!fragment)
-        fragment = Compile(
-            GL_FRAGMENT_SHADER,
-            std::string(fragmentShader) + "vec4 Paint() { return Texel(uv) * color * u_tint; }", "default");
+    std::string source = fragmentShader;
+    GLuint fragment = file ? Compile(GL_FRAGMENT_SHADER, source + *file, material.shader) : 0;
+    if (!fragment) {
+        source += "vec4 Paint() { return Texel(uv) * color * u_tint; }";
+        fragment = Compile(GL_FRAGMENT_SHADER, source, "default");
+    }
     const GLuint vertex = Compile(GL_VERTEX_SHADER, vertexShader, "vertices");
     program.id = glCreateProgram();
     glAttachShader(program.id, vertex);

@@ -28,7 +28,11 @@ void RenderDevice::Blit(const Ref<Texture>& from, const Ref<RenderTarget>& to, c
 }
 
 void RecordingDevice::Begin(const Ref<RenderTarget>& target, const std::optional<Color>& clearColor, bool) {
-    if (target == nullptr && clearColor) calls.clear();
+    onScreen_ = target == nullptr;
+    if (!onScreen_)
+        targetCalls.clear();
+    else if (clearColor)
+        calls.clear();
 }
 Image RecordingDevice::Read(const Ref<RenderTarget>& target) {
     const int w = target == nullptr ? int(size_.x) : target->Width(),

@@ -58,15 +58,17 @@ public:
 class RecordingDevice : public RenderDevice {
 public:
     explicit RecordingDevice(Vector2 size = {1280, 720}) : size_(size) {}
-    std::vector<DrawCall> calls;   // of the latest Begin() on the screen
+    std::vector<DrawCall> calls;         // on the screen, since it was cleared
+    std::vector<DrawCall> targetCalls;   // of the latest Begin() on a target
     Vector2 ScreenSize() const override { return size_; }
     void SetScreenSize(Vector2 size) { size_ = size; }
     void Begin(const Ref<RenderTarget>& target, const std::optional<Color>& clearColor, bool) override;
     void SetView(const View&) override {}
-    void Draw(const DrawCall& call) override { calls.push_back(call); }
+    void Draw(const DrawCall& call) override { (onScreen_ ? calls : targetCalls).push_back(call); }
     void End() override {}
     Image Read(const Ref<RenderTarget>& target) override;
 
 private:
     Vector2 size_;
+    bool onScreen_ = true;
 };

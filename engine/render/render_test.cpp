@@ -5,6 +5,7 @@
 #include "engine/render/renderer.h"
 #include "engine/template.h"
 #include <gtest/gtest.h>
+#include <turbojpeg.h>
 
 namespace {
 CanvasRenderer& Box(RectObject& object, const Color& color) {
@@ -37,6 +38,12 @@ void Show(const char* name, const Image& image) {
 Color32 PixelOf(const Image& image, int x, int y) {
     const std::uint8_t* p = image.At(x, y);
     return {p[0], p[1], p[2], p[3]};
+}
+int Difference(const Image& a, const Image& b) {   // the greatest
+    int most = a.rgba.size() == b.rgba.size() ? 0 : 256;
+    for (std::size_t i = 0; most < 256 && i < a.rgba.size(); ++i)
+        most = std::max(most, std::abs(a.rgba[i] - b.rgba[i]));
+    return most;
 }
 Ref<Texture> Checkered(const Color32& a, const Color32& b) {
     auto texture = make<Texture>(8, 8);
@@ -152,12 +159,6 @@ TEST(Render, PicturesShowClippingMasksAndTransparency) {
     EXPECT_EQ(pixel(170, 90), Color32(0, 255, 0));
     EXPECT_EQ(pixel(260, 115), Color32(255, 255, 0));   // the tip of the turned mask
     EXPECT_EQ(pixel(277, 107), Color32(0, 0, 0));
-
-    const auto again = DecodeImage(EncodePng(image));
-    ASSERT_TRUE(again);
-    EXPECT_EQ(again->rgba, image.rgba);
-    const std::uint8_t rubbish[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n', 1, 2, 3};
-    EXPECT_FALSE(DecodeImage(rubbish));
 }
 
 TEST(Render, ModelsStandBetweenThePanelsTheyAreSortedTo) {
@@ -209,5 +210,136 @@ TEST(Render, ModelsStandBetweenThePanelsTheyAreSortedTo) {
     Show("model_in_front", later);
     EXPECT_NE(PixelOf(image, 330, 150), PixelOf(later, 330, 150));
     EXPECT_EQ(PixelOf(image, 500, 100), PixelOf(later, 500, 100));
+}
+
+TEST(Render, MergedCallsShowTheSamePicture) {
+    Engine engine;
+    OffscreenContext context;
+    struct OneByOne : GlDevice {
+        using GlDevice::GlDevice;
+        bool merges = false;
+        int calls = 0;
+        bool WantsFewCalls() const override { return merges; }
+        void Draw(const DrawCall& call) override {
+            ++calls;
+            GlDevice::Draw(call);
+        }
+    } device({640, 360}, GlDevice::Screen::Memory);
+    const auto renderer = make<Renderer>(device);
+    RectObject& top = RectObject::Create("canvas");
+    top.Add<Canvas>().referenceResolution = {640, 360};
+    const Ref<Texture> checkered = Checkered({255, 255, 255}, {120, 120, 120}),
+                       ring = make<Texture>(64, 64, Texture::Format::Alpha);
+    for (int i = 0; i < 64 * 64; ++i) {
+        const float x = float(i % 64) - 31.5f, y = float(i / 64) - 31.5f, r = std::sqrt(x * x + y * y);
+        ring->Pixels()[std::size_t(i)] = std::uint8_t(std::clamp(std::min(r - 12, 30 - r), 0.f, 1.f) * 255);
+    }
+    const auto gray = make<Material>("UI/GrayScale"), graySplit = make<Material>("UI/GrayScaleSplitAlpha");
+    const Ref<Material> materials[]{nullptr, Material::DefaultUISplitAlpha(), gray, graySplit};
+    RectObject* turned = nullptr;
+    for (int row = 0; row < 4; ++row)
+        for (int i = 0; i < 8; ++i) {
+            RectObject& object = Place("box", &top, {float(i) * 76 - 266, 130 - float(row) * 86}, {70, 70});
+            CanvasRenderer& box = Box(object, {1, 0.3f + float(i) * 0.1f, 0.2f, 1});
+            box.SetMaterial(materials[row]);
+            box.SetTexture(checkered);
+            if (row % 2) box.SetAlphaTexture(ring);
+            box.SetColor({1, 1, 1, i % 3 == 1 ? 0.5f : 1});
+            if (i > 5) box.EnableClipping({-320, -180, 570, 360});
+            if (i == 3) object.SetRotation(Quaternion::Euler({0, 0, 20}));
+            if (i == 3 && row == 0) turned = &object;
+        }
+    engine.Frame(0.1f);
+    const Image apart = device.Read(nullptr);
+    EXPECT_EQ(std::exchange(device.calls, 0), 32);
+    device.merges = true;
+    engine.Frame(0.1f);
+    const Image merged = device.Read(nullptr);
+    Show("merged", merged);
+    EXPECT_EQ(std::exchange(device.calls, 0), 8);
+    EXPECT_LT(Difference(merged, apart), 3);
+
+    turned->SetRotation({});
+    turned->Get<CanvasRenderer>()->SetColor({0, 1, 0, 1});
+    engine.Frame(0.1f);
+    EXPECT_EQ(PixelOf(device.Read(nullptr), 284, 310).r, 0);
+}
+
+TEST(Render, OnlyWhatMovedHasMoved) {
+    Engine engine;
+    RecordingDevice device;
+    const auto renderer = make<Renderer>(device);
+    SceneObject& eye = SceneObject::Create("eye");
+    RectObject& top = RectObject::Create("canvas");
+    top.Add<Canvas>().camera = &eye.Add<Camera>();
+    RectObject& list = Place("list", &top, {}, {100, 100});
+    RectObject& row = Place("row", &list, {}, {100, 20});
+    CanvasRenderer &inside = Box(Place("icon", &row, {}, {10, 10}), {}), &outside = Box(list, {});
+    inside.SetCulled(true);
+    for (int frame = 0; frame < 3; ++frame) {
+        engine.Frame(0.1f);
+        EXPECT_FALSE(inside.HasMoved());
+        list.SetAnchoredPosition({0, float(frame + 1)});
+        EXPECT_TRUE(inside.HasMoved());
+    }
+    engine.Frame(0.1f);
+    row.SetAnchoredPosition({0, 5});
+    EXPECT_TRUE(inside.HasMoved());
+    EXPECT_FALSE(outside.HasMoved());
+}
+
+TEST(Render, ADeviceTakesWhatChangedOfATexture) {
+    Engine engine;
+    OffscreenContext context;
+    GlDevice device({16, 16}, GlDevice::Screen::Memory);
+    const auto texture = make<Texture>(4, 4, Texture::Format::Alpha);
+    const auto target = RenderTarget::GetTemporary(4, 4);
+    const auto copy = make<Material>("Hidden/Copy");
+    device.Blit(texture, target, copy);
+    EXPECT_EQ(PixelOf(device.Read(target), 1, 1), Color32(255, 255, 255, 0));
+    texture->Pixels()[1 * 4 + 1] = texture->Pixels()[3 * 4 + 2] = 200;
+    texture->Changed(1, 2);   // the last row isn't told of
+    device.Blit(texture, target, copy);
+    EXPECT_EQ(PixelOf(device.Read(target), 1, 1).a, 200);
+    EXPECT_EQ(PixelOf(device.Read(target), 2, 3).a, 0);
+    device.Blit(Texture::White(), target, copy, {2, 0, 2, 1});
+    EXPECT_EQ(PixelOf(device.Read(target), 3, 0).a, 255);
+    EXPECT_EQ(PixelOf(device.Read(target), 1, 0).a, 0);
+    RenderTarget::ReleaseTemporary(target);
+}
+
+TEST(Render, DamagedAndOversizedPicturesAreRefused) {
+    Image image{40, 30, std::vector<std::uint8_t>(40 * 30 * 4)};
+    for (std::size_t i = 0; i < image.rgba.size(); ++i)
+        image.rgba[i] = i % 4 == 3 ? 255 : std::uint8_t(i / 4 % 40 * 6);
+    const std::vector<std::uint8_t> png = EncodePng(image);
+    const auto again = DecodeImage(png);
+    ASSERT_TRUE(again);
+    EXPECT_EQ(again->rgba, image.rgba);
+
+    unsigned char* bytes = nullptr;
+    unsigned long size = 0;
+    const tjhandle encoder = tjInitCompress();
+    tjCompress2(encoder, image.rgba.data(), 40, 0, 30, TJPF_RGBA, &bytes, &size, TJSAMP_420, 95,
+                TJFLAG_BOTTOMUP);
+    const std::vector<std::uint8_t> jpeg(bytes, bytes + size);
+    tjFree(bytes);
+    tjDestroy(encoder);
+    const auto photo = DecodeImage(jpeg);
+    ASSERT_TRUE(photo);
+    EXPECT_LT(Difference(*photo, image), 12);
+
+    auto huge = png;   // by its header
+    huge[18] = huge[22] = 0x7F;
+    EXPECT_FALSE(DecodeImage(huge));
+    EXPECT_FALSE(DecodeImage({}));
+    for (const auto& file : {png, jpeg})
+        for (std::size_t i = 0; i < file.size(); ++i) {
+            auto damaged = file;
+            damaged[i] ^= std::uint8_t(1 + i % 255);
+            const auto changed = DecodeImage(damaged), cut = DecodeImage(std::span(file).first(i));
+            EXPECT_LE(changed ? changed->rgba.size() : 0, std::size_t(1) << 26);
+            EXPECT_EQ(cut ? cut->width : 40, 40);
+        }
 }
 }   // namespace

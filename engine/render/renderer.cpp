@@ -40,11 +40,12 @@ void Renderer::Fit() {
 }
 
 void Renderer::Draw() {
-    cameras_.assign(Camera::All().begin(), Camera::All().end());
-    std::stable_sort(cameras_.begin(), cameras_.end(),
-                     [](const auto& a, const auto& b) { return a->depth < b->depth; });
-    const auto onScreen = [](const Ref<Camera>& camera) { return camera->target == nullptr; };
-    if (std::none_of(cameras_.begin(), cameras_.end(), onScreen)) {
+    for (Camera* camera : Camera::All()) {
+        const auto deeper = [](const Camera* a, const Ref<Camera>& b) { return a->depth < b->depth; };
+        cameras_.insert(std::upper_bound(cameras_.begin(), cameras_.end(), camera, deeper), camera);
+    }
+    const auto clears = [](const Ref<Camera>& c) { return c->target == nullptr && c->clearColor; };
+    if (std::none_of(cameras_.begin(), cameras_.end(), clears)) {
         device_.Begin(nullptr, Color{0, 0, 0, 1}, true);
         device_.End();
     }

@@ -4,11 +4,17 @@
 #include <turbojpeg.h>
 
 namespace {
+bool Bearable(std::int64_t width, std::int64_t height) {
+    constexpr std::int64_t most = 1 << 24;
+    return width > 0 && height > 0 && width <= Texture::largest && height <= Texture::largest &&
+           width * height <= most;
+}
+
 std::optional<Image> DecodePng(std::span<const std::uint8_t> file) {
     png_image png{};
     png.version = PNG_IMAGE_VERSION;
     if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) return std::nullopt;
-    if (png.width > unsigned(Texture::largest) || png.height > unsigned(Texture::largest)) {
+    if (!Bearable(png.width, png.height)) {
         png_image_free(&png);
         return std::nullopt;
     }
@@ -25,11 +31,12 @@ std::optional<Image> DecodeJpeg(std::span<const std::uint8_t> file) {
     if (!jpeg || tjDecompressHeader3(jpeg.get(), file.data(), file.size(), &image.width, &image.height,
                                      &sampling, &colors))
         return std::nullopt;
-    if (image.width > Texture::largest || image.height > Texture::largest) return std::nullopt;
+    if (!Bearable(image.width, image.height)) return std::nullopt;
     image.rgba.resize(std::size_t(image.width) * image.height * 4);
-    if (tjDecompress2(jpeg.get(), file.data(), file.size(), image.rgba.data(), image.width, 0, image.height,
-                      TJPF_RGBA, TJFLAG_BOTTOMUP | TJFLAG_STOPONWARNING))
-        return std::nullopt;
+    const bool failed = tjDecompress2(jpeg.get(), file.data(), file.size(), image.rgba.data(), image.width, 0,
+                                      image.height, TJPF_RGBA, TJFLAG_BOTTOMUP | TJFLAG_LIMITSCANS);
+    // Cameras write files with small faults, which are warnings.
+    if (failed && tjGetErrorCode(jpeg.get()) != TJERR_WARNING) return std::nullopt;
     return image;
 }
 std::vector<Ref<RenderTarget>>& Idle() {
