@@ -164,6 +164,52 @@ TEST(Render, PicturesShowClippingMasksAndTransparency) {
     EXPECT_EQ(pixel(277, 107), Color32(0, 0, 0));
 }
 
+TEST(Render, MasksInMasksShowWhatLiesInBoth) {
+    Engine engine;
+    OffscreenContext context;
+    GlDevice device({320, 180}, GlDevice::Screen::Memory);
+    const auto renderer = make<Renderer>(device);
+    RectObject& top = RectObject::Create("canvas");
+    top.Add<Canvas>().referenceResolution = {320, 180};
+    const auto with = [](const StencilState& state) {
+        return Material::WithStencil(Material::DefaultUI(), state);
+    };
+    const StencilState inOne{.reference = 1, .readMask = 1, .writeMask = 0, .compare = Compare::Equal},
+        inTwo{.reference = 3, .readMask = 3, .writeMask = 0, .compare = Compare::Equal};
+
+    RectObject& outer = Place("outer", &top, {-40, 0}, {120, 120});
+    CanvasRenderer& outerMask = Box(outer, {0.3f, 0.3f, 0.3f, 1});
+    outerMask.SetMaterial(with({.reference = 1, .pass = StencilOp::Replace}));
+    outerMask.SetClosingMaterial(with({.reference = 1, .pass = StencilOp::Zero, .colorMask = 0}));
+    RectObject& inner = Place("inner", &outer, {60, 0}, {80, 80});
+    CanvasRenderer& innerMask = Box(inner, {});
+    innerMask.SetMaterial(with({.reference = 3,
+                                .readMask = 1,
+                                .writeMask = 3,
+                                .pass = StencilOp::Replace,
+                                .compare = Compare::Equal,
+                                .colorMask = 0}));
+    innerMask.SetClosingMaterial(with({.reference = 1,
+                                       .readMask = 1,
+                                       .writeMask = 3,
+                                       .pass = StencilOp::Replace,
+                                       .compare = Compare::Equal,
+                                       .colorMask = 0}));
+    Box(Place("both", &inner, {}, {300, 40}), {1, 0, 0, 1}).SetMaterial(with(inTwo));
+    Box(Place("one", &outer, {0, -50}, {300, 10}), {0, 1, 0, 1}).SetMaterial(with(inOne));
+    Box(Place("none", &outer, {0, 50}, {300, 10}), {0, 0, 1, 1}).SetMaterial(with(inTwo));
+    Box(Place("after", &top, {}, {320, 10}), {1, 1, 0, 1}).SetMaterial(with(inOne));
+    engine.Frame(0.1f);
+    const Image image = device.Read(nullptr);
+    Show("nested_masks", image);
+    EXPECT_EQ(PixelOf(image, 150, 105), Color32(255, 0, 0));
+    EXPECT_EQ(PixelOf(image, 130, 105), Color32(77, 77, 77));   // outside the inner one
+    EXPECT_EQ(PixelOf(image, 190, 105), Color32(0, 0, 0));      // outside the outer one
+    EXPECT_EQ(PixelOf(image, 100, 40), Color32(0, 255, 0));
+    EXPECT_EQ(PixelOf(image, 150, 140), Color32(77, 77, 77));
+    EXPECT_EQ(PixelOf(image, 80, 90), Color32(77, 77, 77));   // both are wiped
+}
+
 TEST(Render, ModelsStandBetweenThePanelsTheyAreSortedTo) {
     Engine engine;
     OffscreenContext context;
