@@ -11,6 +11,12 @@ bool LookTheSame(const DrawCall& a, const DrawCall& b) {
 bool Whole(const DrawCall& call) { return call.first == 0 && call.count == call.mesh->indices.size(); }
 }   // namespace
 
+void Batcher::Begin(RenderDevice& device) {
+    device_ = &device;
+    run_.clear();
+    vertices_ = 0;
+}
+
 void Batcher::Add(const DrawCall& call) {
     const std::size_t size = call.mesh->vertices.size();
     if (!run_.empty() && (!call.mergeable || !LookTheSame(*run_.front(), call) || vertices_ + size > largest))

@@ -1,11 +1,12 @@
 #pragma once
 #include "engine/render/render_device.h"
+#include <map>
 
 // Draws neighbours that look the same in one call. What it merged stays merged until one of them changes or
 // moves.
 class Batcher {
 public:
-    void Begin(RenderDevice& device) { device_ = &device; }
+    void Begin(RenderDevice& device);
     void Add(const DrawCall& call);
     void End();        // the last one
     void FrameEnd();   // forgets what wasn't drawn any more

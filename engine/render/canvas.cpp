@@ -20,15 +20,10 @@ void CanvasRenderer::Append(std::vector<DrawCall>& calls, const Matrix4& toCanva
     drawnMoves_ = Owner().Moves();
     if (culled_ || mesh_->indices.empty() || color_.a == 0) return;
     const std::size_t parts = closing ? 1 : materials_.size();
-    const auto all = std::uint32_t(mesh_->indices.size());
-    std::uint32_t first = 0;
     for (std::size_t i = 0; i < parts; ++i) {
-        const std::uint32_t end = i < mesh_->partEnds.size() ? std::min(mesh_->partEnds[i], all) : all;
         DrawCall& call = calls.emplace_back();
         call.mesh = mesh_;
-        call.first = first;
-        call.count = end - first;
-        if (!mesh_->partEnds.empty()) first = end;
+        std::tie(call.first, call.count) = mesh_->Part(i);
         call.material = closing ? closing_ : materials_[i] == nullptr ? Material::DefaultUI() : materials_[i];
         call.texture = texture_ == nullptr ? Texture::White() : texture_;
         call.alpha = alpha_;

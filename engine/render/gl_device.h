@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/render/render_device.h"
+#include <memory>
 
 // Draws with OpenGL ES 3, in whatever context is current on the main thread.
 class GlDevice : public RenderDevice {

@@ -33,6 +33,8 @@ public:
 
     void Changed() { ++changes_; }
     std::uint32_t Changes() const { return changes_; }
+    // First index and count of what the material of that number draws. Without parts, each draws everything.
+    std::pair<std::uint32_t, std::uint32_t> Part(std::size_t material) const;
     void Clear();
     void CopyFrom(const Mesh& other);
     Vector3 Min() const;   // the corners of the box around it

@@ -30,6 +30,22 @@ RectObject& Place(const char* name, SceneObject* parent, Vector2 at, Vector2 siz
     return object;
 }
 
+// A canvas that is drawn into a picture.
+struct Stage {
+    explicit Stage(Vector2 size) : device(size, GlDevice::Screen::Memory) {
+        top.Add<Canvas>().referenceResolution = size;
+    }
+    Image Frame() {
+        engine.Frame(0.1f);
+        return device.Read(nullptr);
+    }
+    Engine engine;
+    OffscreenContext context;
+    GlDevice device;
+    Ref<Renderer> renderer = make<Renderer>(device);
+    RectObject& top = RectObject::Create("canvas");
+};
+
 // With SHOW=folder the pictures of these tests can be looked at.
 void Show(const char* name, const Image& image) {
     const char* folder = std::getenv("SHOW");
@@ -133,12 +149,8 @@ TEST(Render, TheOutermostCanvasCoversTheScreenOfItsCamera) {
 }
 
 TEST(Render, PicturesShowClippingMasksAndTransparency) {
-    Engine engine;
-    OffscreenContext context;
-    GlDevice device({320, 180}, GlDevice::Screen::Memory);
-    const auto renderer = make<Renderer>(device);
-    RectObject& top = RectObject::Create("canvas");
-    top.Add<Canvas>().referenceResolution = {320, 180};
+    Stage stage({320, 180});
+    RectObject& top = stage.top;
     Box(Place("red", &top, {-100, 0}, {80, 80}), {1, 0, 0, 1});
     Box(Place("half", &top, {-100, 0}, {40, 40}), {0, 0, 1, 0.5f});
     Box(Place("clipped", &top, {0, 0}, {80, 80}), {0, 1, 0, 1}).EnableClipping({0, -40, 40, 80});
@@ -150,9 +162,7 @@ TEST(Render, PicturesShowClippingMasksAndTransparency) {
     mask.SetRotation(Quaternion::Euler({0, 0, 45}));
     Box(Place("masked", &top, {100, 0}, {80, 80}), {1, 1, 0, 1})
         .SetMaterial(Material::WithStencil(Material::DefaultUI(), inside));
-    engine.Frame(0.1f);
-
-    const Image image = device.Read(nullptr);
+    const Image image = stage.Frame();
     Show("masks", image);
     const auto pixel = [&](int x, int y) { return PixelOf(image, x, y); };
     EXPECT_EQ(pixel(25, 90), Color32(255, 0, 0));
@@ -165,12 +175,8 @@ TEST(Render, PicturesShowClippingMasksAndTransparency) {
 }
 
 TEST(Render, MasksInMasksShowWhatLiesInBoth) {
-    Engine engine;
-    OffscreenContext context;
-    GlDevice device({320, 180}, GlDevice::Screen::Memory);
-    const auto renderer = make<Renderer>(device);
-    RectObject& top = RectObject::Create("canvas");
-    top.Add<Canvas>().referenceResolution = {320, 180};
+    Stage stage({320, 180});
+    RectObject& top = stage.top;
     const auto with = [](const StencilState& state) {
         return Material::WithStencil(Material::DefaultUI(), state);
     };
@@ -199,8 +205,7 @@ TEST(Render, MasksInMasksShowWhatLiesInBoth) {
     Box(Place("one", &outer, {0, -50}, {300, 10}), {0, 1, 0, 1}).SetMaterial(with(inOne));
     Box(Place("none", &outer, {0, 50}, {300, 10}), {0, 0, 1, 1}).SetMaterial(with(inTwo));
     Box(Place("after", &top, {}, {320, 10}), {1, 1, 0, 1}).SetMaterial(with(inOne));
-    engine.Frame(0.1f);
-    const Image image = device.Read(nullptr);
+    const Image image = stage.Frame();
     Show("nested_masks", image);
     EXPECT_EQ(PixelOf(image, 150, 105), Color32(255, 0, 0));
     EXPECT_EQ(PixelOf(image, 130, 105), Color32(77, 77, 77));   // outside the inner one
@@ -211,10 +216,7 @@ TEST(Render, MasksInMasksShowWhatLiesInBoth) {
 }
 
 TEST(Render, ModelsStandBetweenThePanelsTheyAreSortedTo) {
-    Engine engine;
-    OffscreenContext context;
-    GlDevice device({640, 360}, GlDevice::Screen::Memory);
-    const auto renderer = make<Renderer>(device);
+    Stage stage({640, 360});
     SceneObject& eye = SceneObject::Create("eye");
     eye.SetPosition({0, 0, -10});
     auto& camera = eye.Add<Camera>();
@@ -223,11 +225,10 @@ TEST(Render, ModelsStandBetweenThePanelsTheyAreSortedTo) {
     auto& light = SceneObject::Create("light").Add<Light>();
     light.Owner().SetRotation(Quaternion::Euler({40, 30, 0}));
 
-    RectObject& top = RectObject::Create("canvas");
-    auto& canvas = top.Add<Canvas>();
+    RectObject& top = stage.top;
+    auto& canvas = *top.Get<Canvas>();
     canvas.camera = &camera;
     canvas.planeDistance = 5;
-    canvas.referenceResolution = {640, 360};
     const auto panel = [&](const char* name, Vector2 at, int order, const Color& color) -> Canvas& {
         RectObject& object = Place(name, &top, at, {300, 200});
         auto& own = object.Add<Canvas>();
@@ -247,15 +248,12 @@ TEST(Render, ModelsStandBetweenThePanelsTheyAreSortedTo) {
     cube.mesh = Cube();
     cube.materials = {Solid("Mesh/Lit")};
     cube.texture = Checkered({255, 255, 255}, {200, 60, 60});
-    engine.Frame(0.1f);
-
-    const Image image = device.Read(nullptr);
+    const Image image = stage.Frame();
     Show("model", image);
     EXPECT_EQ(PixelOf(image, 120, 180), Color32(51, 102, 204));
     EXPECT_GT(PixelOf(image, 300, 220).r, 100);   // the cube before the back panel
     front.sortingOrder = 7;                       // and now before the front one too
-    engine.Frame(0.1f);
-    const Image later = device.Read(nullptr);
+    const Image later = stage.Frame();
     Show("model_in_front", later);
     EXPECT_NE(PixelOf(image, 330, 150), PixelOf(later, 330, 150));
     EXPECT_EQ(PixelOf(image, 500, 100), PixelOf(later, 500, 100));
@@ -390,5 +388,14 @@ TEST(Render, DamagedAndOversizedPicturesAreRefused) {
             EXPECT_LE(changed ? changed->rgba.size() : 0, std::size_t(1) << 26);
             EXPECT_EQ(cut ? cut->width : 40, 40);
         }
+}
+
+TEST(Render, AMissingShaderIsToldOnceAndReplaced) {
+    Stage stage({320, 180});
+    Box(stage.top, {1, 0, 0, 1}).SetMaterial(make<Material>("No/Such"));
+    LogCapture log;
+    stage.Frame();
+    EXPECT_EQ(PixelOf(stage.Frame(), 160, 90), Color32(255, 0, 0));
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{"There is no shader 'No/Such'"});
 }
 }   // namespace

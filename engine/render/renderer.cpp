@@ -15,8 +15,10 @@ const std::vector<MeshRenderer*>& MeshRenderer::All() { return meshes; }
 void MeshRenderer::WhenEnabled() { meshes.push_back(this); }
 void MeshRenderer::WhenDisabled() { std::erase(meshes, this); }
 const SortingGroup* MeshRenderer::Group() {
-    if (std::exchange(treeSeen_, Engine::Get().TreeChanges()) != treeSeen_)
+    if (const std::uint32_t tree = Engine::Get().TreeChanges(); treeSeen_ != tree) {
+        treeSeen_ = tree;
         group_ = Owner().GetAbove<SortingGroup>();
+    }
     return group_;
 }
 
@@ -40,6 +42,7 @@ void Renderer::Fit() {
 }
 
 void Renderer::Draw() {
+    cameras_.clear();
     for (Camera* camera : Camera::All()) {
         const auto deeper = [](const Camera* a, const Ref<Camera>& b) { return a->depth < b->depth; };
         cameras_.insert(std::upper_bound(cameras_.begin(), cameras_.end(), camera, deeper), camera);
@@ -56,8 +59,7 @@ void Renderer::Draw() {
     device_.Begin(nullptr, std::nullopt, true);
     const Vector2 size = device_.ScreenSize();
     device_.SetView({Matrix4::Orthographic(0, size.x, 0, size.y, -deepest, deepest)});
-    CollectCanvases(nullptr);
-    DrawCalls();
+    DrawSeen(nullptr);
     device_.End();
     batcher_.FrameEnd();
 }
@@ -77,28 +79,21 @@ void Renderer::Render(Camera& camera) {
         view.ambient = shade;
     }
     device_.SetView(view);
-    CollectMeshes(camera, view.eye);
-    CollectCanvases(&camera);
-    DrawCalls();
+    DrawSeen(&camera);
     camera.AfterDrawing();
     device_.End();
 }
 
-void Renderer::CollectMeshes(const Camera& camera, const Vector3& eye) {
+void Renderer::CollectMeshes(const Camera& camera) {
+    const Vector3 eye = camera.Owner().WorldPosition();
     static const Ref<Material> plain = make<Material>("Mesh/Unlit");
     for (MeshRenderer* m : MeshRenderer::All()) {
         const int layer = m->Owner().Layer();
         if (!(camera.cullingMask >> layer & 1) || m->mesh == nullptr) continue;
-        const Mesh& mesh = *m->mesh;
-        const auto all = std::uint32_t(mesh.indices.size());
-        std::uint32_t first = 0;
         for (std::size_t i = 0; i < m->materials.size(); ++i) {
-            const std::uint32_t end = i < mesh.partEnds.size() ? std::min(mesh.partEnds[i], all) : all;
             DrawCall call;
             call.mesh = m->mesh;
-            call.first = first;
-            call.count = end - first;
-            if (!mesh.partEnds.empty()) first = end;
+            std::tie(call.first, call.count) = m->mesh->Part(i);
             call.material = camera.replacement != nullptr ? camera.replacement
                             : m->materials[i] != nullptr  ? m->materials[i]
                                                           : plain;
@@ -126,7 +121,11 @@ void Renderer::CollectCanvases(const Camera* camera) {
         sorted_.push_back({{calls_[i].order, last, 0, 0}, std::uint32_t(i)});
 }
 
-void Renderer::DrawCalls() {
+void Renderer::DrawSeen(const Camera* camera) {
+    calls_.clear();
+    sorted_.clear();
+    if (camera) CollectMeshes(*camera);
+    CollectCanvases(camera);
     std::sort(sorted_.begin(), sorted_.end());
     if (device_.WantsFewCalls()) {
         batcher_.Begin(device_);
@@ -135,6 +134,5 @@ void Renderer::DrawCalls() {
     } else {
         for (const auto& [key, index] : sorted_) device_.Draw(calls_[index]);
     }
-    calls_.clear();
-    sorted_.clear();
+    calls_.clear();   // they hold what they draw
 }

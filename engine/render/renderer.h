@@ -43,9 +43,9 @@ public:
 private:
     void Fit();
     void Draw();
-    void CollectMeshes(const Camera& camera, const Vector3& eye);
+    void CollectMeshes(const Camera& camera);
     void CollectCanvases(const Camera* camera);
-    void DrawCalls();
+    void DrawSeen(const Camera* camera);   // none: what lies straight on the screen
 
     RenderDevice& device_;
     Batcher batcher_;

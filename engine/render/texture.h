@@ -1,6 +1,8 @@
 #pragma once
 #include "base/object.h"
 #include "base/vector.h"
+#include <optional>
+#include <span>
 #include <vector>
 
 // A picture in memory: rows from the bottom up.
