@@ -6,7 +6,7 @@
 FIELDS(Camera, FIELD(orthographic), FIELD(orthographicSize), FIELD(fieldOfView), FIELD(nearPlane),
        FIELD(farPlane), FIELD(cullingMask), FIELD(clearColor), FIELD(clearDepth), FIELD(background),
        FIELD(depth))
-FIELDS(Light, FIELD(color), FIELD(intensity), FIELD(cullingMask))
+FIELDS(Light, FIELD(kind), FIELD(range), FIELD(color), FIELD(intensity), FIELD(cullingMask))
 
 namespace {
 std::vector<Camera*> cameras;

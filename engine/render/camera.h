@@ -1,4 +1,5 @@
 #pragma once
+#include "base/multicast.h"
 #include "engine/render/render_device.h"
 #include "engine/scene_object.h"
 
@@ -15,6 +16,9 @@ public:
     Color background{0, 0, 0, 1};
     int depth = 0;   // lower ones draw first
     Ref<RenderTarget> target;
+    Ref<Material> replacement;   // draws all meshes, in place of their own materials
+    Multicast<> BeforeDrawing;
+    Multicast<> AfterDrawing;   // what listeners draw now is seen by this camera, above all else
 
     Vector2 TargetSize() const;
     Matrix4 ToScreen() const;   // from the world to -1..1
@@ -32,10 +36,14 @@ public:
     void WhenDisabled() override;
 };
 
-// Shines on what stands on its layers, everywhere from the same side: along its object's z axis.
+// Shines on what stands on its layers: a directional one everywhere along its object's z axis, the others to
+// all sides as far as their range.
 class Light : public Component {
 public:
     HAS_FIELDS;
+    enum class Kind : std::int32_t { Spot, Directional, Point, Area };
+    Kind kind = Kind::Directional;
+    float range = 10;
     Color color;
     float intensity = 1;
     std::uint32_t cullingMask = 0xFFFFFFFF;

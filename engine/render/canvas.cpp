@@ -15,28 +15,27 @@ void CanvasRenderer::EnableClipping(const Rect& rect) {
 }
 bool CanvasRenderer::HasMoved() const { return drawnMoves_ != Owner().Moves(); }
 
-void CanvasRenderer::Append(std::vector<DrawCall>& calls, const Canvas& root, bool closing) {
+void CanvasRenderer::Append(std::vector<DrawCall>& calls, const Matrix4& toCanvas, int order, bool closing) {
+    const Matrix4& toWorld = Owner().ToWorld();   // also of what isn't drawn: so it hears of moves above it
     drawnMoves_ = Owner().Moves();
     if (culled_ || mesh_->indices.empty() || color_.a == 0) return;
     const std::size_t parts = closing ? 1 : materials_.size();
-    std::uint32_t first = 0;
     for (std::size_t i = 0; i < parts; ++i) {
-        const auto all = std::uint32_t(mesh_->indices.size());
-        const std::uint32_t end = i < mesh_->partEnds.size() ? std::min(mesh_->partEnds[i], all) : all;
         DrawCall& call = calls.emplace_back();
         call.mesh = mesh_;
-        call.first = first;
-        call.count = end - first;
-        if (!mesh_->partEnds.empty()) first = end;
+        std::tie(call.first, call.count) = mesh_->Part(i);
         call.material = closing ? closing_ : materials_[i] == nullptr ? Material::DefaultUI() : materials_[i];
         call.texture = texture_ == nullptr ? Texture::White() : texture_;
         call.alpha = alpha_;
-        call.toWorld = Owner().ToWorld();
+        call.toWorld = toWorld;
         call.tint = color_;
+        call.order = order;
+        call.layer = Owner().Layer();
+        call.mergeable = true;
         if (clipped_) {
             call.clipped = true;
             call.clip = clip_;
-            call.toClip = root.Owner().ToWorld().Inverse() * Owner().ToWorld();
+            call.toClip = toCanvas;
         }
     }
 }
@@ -57,8 +56,13 @@ Canvas& Canvas::Root() {
 
 float Canvas::ScaleFactor() const {
     const Canvas& root = Root();
-    const Vector2 screen = root.camera.get() ? root.camera.get()->TargetSize() : Renderer::ScreenSize();
-    return std::min(screen.x / root.referenceResolution.x, screen.y / root.referenceResolution.y);
+    const Rect screen = root.PixelRect();
+    return std::min(screen.w / root.referenceResolution.x, screen.h / root.referenceResolution.y);
+}
+float Canvas::MatchWidthOrHeight() const {
+    const Canvas& root = Root();
+    const Rect screen = root.PixelRect();
+    return screen.w * root.referenceResolution.y > screen.h * root.referenceResolution.x ? 1 : 0;
 }
 Rect Canvas::PixelRect() const {
     const Camera* camera = RootCamera();
@@ -73,69 +77,76 @@ void Canvas::Fit() {
     RectObject& rect = OwnerRect();
     rect.SetAnchors({0, 0}, {0, 0});
     rect.SetSizeDelta({screen.w / scale, screen.h / scale});
-    if (!eye) {
-        rect.SetPosition({screen.w * rect.Pivot().x, screen.h * rect.Pivot().y, 0});
-        rect.SetScale({scale, scale, scale});
-        return;
+    Vector3 place{screen.w * rect.Pivot().x, screen.h * rect.Pivot().y, 0};
+    Quaternion turn;
+    float unit = scale;
+    if (eye) {
+        const float height = eye->orthographic
+                                 ? eye->orthographicSize * 2
+                                 : 2 * planeDistance * std::tan(eye->fieldOfView * 0.017453292f / 2);
+        unit = height / (screen.h / scale);
+        turn = eye->Owner().ToWorld().Rotation();
+        place = eye->Owner().WorldPosition() + turn * Vector3(0, 0, planeDistance);
+        if (const SceneObject* parent = rect.Parent()) place = parent->ToWorld().Inverse().Point(place);
     }
-    const float height = eye->orthographic
-                             ? eye->orthographicSize * 2
-                             : 2 * planeDistance * std::tan(eye->fieldOfView * 0.017453292f / 2);
-    const float unit = height / (screen.h / scale);
-    const Quaternion turn = eye->Owner().ToWorld().Rotation();
-    rect.SetWorldPosition(eye->Owner().WorldPosition() + turn * Vector3(0, 0, planeDistance));
-    rect.SetRotation(turn);
-    rect.SetScale({unit, unit, unit});
+    // Only what is new: all below would count as moved.
+    if (rect.Position() != place) rect.SetPosition(place);
+    if (rect.Rotation() != turn) rect.SetRotation(turn);
+    if (rect.Scale() != Vector3(unit, unit, unit)) rect.SetScale({unit, unit, unit});
 }
 
-// Canvases with an order of their own are put aside.
-void Canvas::Walk(SceneObject& object, std::vector<std::pair<Canvas*, SceneObject*>>& apart) {
+std::optional<int> Canvas::Order() const {
+    return overrideSorting && Enabled() ? std::optional(sortingOrder) : std::nullopt;
+}
+
+void Canvas::Walk(SceneObject& object, int order) {
     if (!object.Active()) return;
-    if (auto* nested = &object == &Owner() ? nullptr : object.Get<Canvas>())
-        if (nested->Enabled() && nested->overrideSorting) {
-            apart.emplace_back(nested, &object);
-            return;
+    CanvasRenderer* renderer = nullptr;
+    for (const Ref<Component>& c : object.Components()) {
+        if (auto* r = dynamic_cast<CanvasRenderer*>(c.get())) {
+            if (r->Enabled()) renderer = r;
+        } else if (auto* nested = dynamic_cast<Canvas*>(c.get()); nested && nested != this) {
+            orders_.emplace_back(nested, nested->Order());
+            order = nested->Order().value_or(order);
         }
-    CanvasRenderer* renderer = object.Get<CanvasRenderer>();
-    if (renderer && !renderer->Enabled()) renderer = nullptr;
-    if (renderer) steps_.push_back({renderer, false});
-    for (std::size_t i = 0; i < object.ChildCount(); ++i) Walk(object.Child(i), apart);
-    if (renderer) steps_.push_back({renderer, true});
+    }
+    if (renderer) steps_.push_back({renderer, order, false});
+    for (std::size_t i = 0; i < object.ChildCount(); ++i) Walk(object.Child(i), order);
+    if (renderer) steps_.push_back({renderer, order, true});
+}
+bool Canvas::Resorted() const {
+    return orderSeen_ != sortingOrder || !std::all_of(orders_.begin(), orders_.end(), [](const auto& known) {
+               return known.first->Order() == known.second;
+           });
 }
 
 void Canvas::Collect(std::vector<DrawCall>& calls) {
-    if (treeSeen_ != Engine::Get().TreeChanges()) {
+    if (treeSeen_ != Engine::Get().TreeChanges() || Resorted()) {
         treeSeen_ = Engine::Get().TreeChanges();
         steps_.clear();
-        std::vector<std::pair<Canvas*, SceneObject*>> apart;
-        Walk(Owner(), apart);
-        std::vector<std::pair<int, std::vector<Step>>> layers{{sortingOrder, std::move(steps_)}};
-        for (std::size_t i = 0; i < apart.size(); ++i) {   // which may put aside more
-            steps_.clear();
-            Canvas* const nested = apart[i].first;
-            const bool own = std::exchange(nested->overrideSorting, false);
-            Walk(*apart[i].second, apart);
-            nested->overrideSorting = own;
-            layers.emplace_back(nested->sortingOrder, std::move(steps_));
-        }
-        std::stable_sort(layers.begin(), layers.end(), [](auto& a, auto& b) { return a.first < b.first; });
-        steps_.clear();
-        for (auto& [order, steps] : layers) steps_.insert(steps_.end(), steps.begin(), steps.end());
+        orders_.clear();
+        Walk(Owner(), orderSeen_ = sortingOrder);
+        std::stable_sort(steps_.begin(), steps_.end(),
+                         [](const Step& a, const Step& b) { return a.order < b.order; });
         int depth = 0;
         for (const Step& step : steps_)
             if (!step.closing) step.renderer->depth_ = depth++;
     }
+    const Matrix4 toCanvas = Owner().ToWorld().Inverse();
     for (const Step& step : steps_)
         if (!step.closing || step.renderer->closing_ != nullptr)
-            step.renderer->Append(calls, *this, step.closing);
+            step.renderer->Append(calls, toCanvas, step.order, step.closing);
 }
 
 Vector2 Canvas::SnapPoint(const Vector2& point, const RectObject& element) const {
-    if (!Root().pixelPerfect) return point;
+    const Canvas& root = Root();
+    if (!root.pixelPerfect) return point;
     const float scale = ScaleFactor();
-    const Matrix4 toRoot = Root().Owner().ToWorld().Inverse() * element.ToWorld();
-    const Vector3 p = toRoot.Point(point) * scale;
-    return toRoot.Inverse().Point(Vector3(std::round(p.x), std::round(p.y), p.z) / scale).XY();
+    const Rect area = root.OwnerRect().Area();   // whose corner is that of the screen
+    const Matrix4 toRoot = root.Owner().ToWorld().Inverse() * element.ToWorld();
+    const Vector3 p = toRoot.Point(point);
+    const auto snap = [scale](float v, float from) { return std::round((v - from) * scale) / scale + from; };
+    return toRoot.Inverse().Point({snap(p.x, area.x), snap(p.y, area.y), p.z}).XY();
 }
 Rect Canvas::SnapRect(const RectObject& element) const {
     const Rect area = element.Area();

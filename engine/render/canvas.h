@@ -38,7 +38,7 @@ public:
 
 private:
     friend class Canvas;
-    void Append(std::vector<DrawCall>& calls, const Canvas& root, bool closing);
+    void Append(std::vector<DrawCall>& calls, const Matrix4& toCanvas, int order, bool closing);
 
     Ref<Mesh> mesh_ = make<Mesh>();
     Color color_;
@@ -66,6 +66,8 @@ public:
     Weak<Camera> camera;   // none: straight onto the screen
 
     float ScaleFactor() const;   // pixels of the screen for one unit
+    // Which side of the screen that follows: 0 its width, 1 its height; the other has room to spare.
+    float MatchWidthOrHeight() const;
     Rect PixelRect() const;
     Canvas& Root();
     const Canvas& Root() const { return const_cast<Canvas*>(this)->Root(); }
@@ -86,10 +88,16 @@ public:
 private:
     struct Step {
         CanvasRenderer* renderer;
+        int order;
         bool closing;
     };
-    void Walk(SceneObject& object, std::vector<std::pair<Canvas*, SceneObject*>>& apart);
+    std::optional<int> Order() const;   // its own, if it has one
+    void Walk(SceneObject& object, int order);
+    bool Resorted() const;
 
-    std::vector<Step> steps_;   // who draws, as long as the tree is the same
+    // Who draws, as long as the tree is the same and the canvases in it keep their orders.
+    std::vector<Step> steps_;
+    std::vector<std::pair<Canvas*, std::optional<int>>> orders_;
+    int orderSeen_ = 0;
     std::uint32_t treeSeen_ = 0;
 };

@@ -24,24 +24,39 @@ void main() {
     color = a_color;
     uv = a_uv;
     uv1 = a_uv1;
-    clipPoint = (u_toClip * vec4(a_position, 1.0)).xy;
+    clipPoint = (u_toClip * world).xy;
 }
 )";
 // Before each shader file, which defines Paint().
 constexpr char fragmentShader[] = R"(#version 300 es
 precision highp float;
 uniform sampler2D u_texture, u_alpha;
-uniform vec4 u_tint, u_clip, u_light, u_ambient;
-uniform vec3 u_lightDirection;
+uniform vec4 u_tint, u_clip, u_ambient;
+uniform vec4 u_lightColors[4], u_lightDirections[4], u_lightPositions[4];
 uniform bool u_clipped, u_cutOut;
 in vec4 color;
 in vec2 uv, uv1, clipPoint;
 in vec3 normal, worldPosition;
 out vec4 pixel;
-vec4 Texel(vec2 at) {
-    vec4 texel = texture(u_texture, at), alpha = texture(u_alpha, at);
-    texel.a *= min(alpha.r, alpha.a);
-    return texel;
+vec4 Texel(vec2 at) { return texture(u_texture, at); }
+vec4 SplitTexel(vec2 at) {   // the second texture holds the transparency, as a brightness or its own
+    vec4 alpha = texture(u_alpha, at);
+    return vec4(Texel(at).rgb, min(alpha.r, alpha.a));
+}
+vec4 Gray(vec4 c) { return vec4(vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), c.a); }
+vec3 Light(vec3 normal) {
+    vec3 sum = u_ambient.rgb;
+    for (int i = 0; i < 4; ++i) {
+        vec3 source = -u_lightDirections[i].xyz;
+        float strength = 1.0, range = u_lightPositions[i].w;
+        if (range > 0.0) {
+            source = u_lightPositions[i].xyz - worldPosition;
+            strength = max(1.0 - length(source) / range, 0.0);
+            strength *= strength;
+        }
+        sum += u_lightColors[i].rgb * strength * max(dot(normal, normalize(source)), 0.0);
+    }
+    return sum;
 }
 vec4 Paint();
 void main() {
@@ -74,8 +89,14 @@ constexpr GLenum stencilOps[] = {GL_KEEP, GL_ZERO, GL_REPLACE};
 
 struct GlDevice::Program {
     GLuint id = 0;
-    GLint toScreen, toWorld, toClip, texture, alpha, tint, clip, clipped, cutOut, light, ambient,
-        lightDirection;
+    GLint toScreen, toWorld, toClip, texture, alpha, tint, clip, clipped, cutOut, ambient, lightColors,
+        lightDirections, lightPositions;
+    struct Value {
+        std::string name;
+        GLint at;
+        GLenum type;
+    };
+    std::vector<Value> own;   // what the shader's file asks materials for
 };
 
 struct GlDevice::Cache {
@@ -87,6 +108,7 @@ struct GlDevice::Cache {
     struct Picture {
         Weak<Texture> owner;
         std::uint32_t changes = 0;
+        bool smooth = true, repeats = false;
         GLuint id = 0;
         GLuint frame = 0, depth = 0, manyFrame = 0,
                manyColor = 0;   // of a target; `many` with several samples
@@ -146,11 +168,12 @@ const GlDevice::Program& GlDevice::ProgramOf(const Material& material) {
 
     const auto file = ReadFile(AssetFolder() + "/shaders/" + material.shader + ".glsl");
     if (!file) EngineError("There is no shader '{0}'", material.shader);
-    GLuint fragment = file ? Compile(GL_FRAGMENT_SHADER, fragmentShader + *file, material.shader) : 0;
-    if (!fragment)
-        fragment = Compile(
-            GL_FRAGMENT_SHADER,
-            std::string(fragmentShader) + "vec4 Paint() { return Texel(uv) * color * u_tint; }", "default");
+    std::string source = fragmentShader;
+    GLuint fragment = file ? Compile(GL_FRAGMENT_SHADER, source + *file, material.shader) : 0;
+    if (!fragment) {
+        source += "vec4 Paint() { return Texel(uv) * color * u_tint; }";
+        fragment = Compile(GL_FRAGMENT_SHADER, source, "default");
+    }
     const GLuint vertex = Compile(GL_VERTEX_SHADER, vertexShader, "vertices");
     program.id = glCreateProgram();
     glAttachShader(program.id, vertex);
@@ -162,9 +185,43 @@ const GlDevice::Program& GlDevice::ProgramOf(const Material& material) {
     program.toScreen = at("u_toScreen"), program.toWorld = at("u_toWorld"), program.toClip = at("u_toClip");
     program.texture = at("u_texture"), program.alpha = at("u_alpha"), program.tint = at("u_tint");
     program.clip = at("u_clip"), program.clipped = at("u_clipped"), program.cutOut = at("u_cutOut");
-    program.light = at("u_light"), program.ambient = at("u_ambient"),
-    program.lightDirection = at("u_lightDirection");
+    program.ambient = at("u_ambient"), program.lightColors = at("u_lightColors");
+    program.lightDirections = at("u_lightDirections"), program.lightPositions = at("u_lightPositions");
+    GLint count = 0;
+    glGetProgramiv(program.id, GL_ACTIVE_UNIFORMS, &count);
+    for (GLint i = 0; i < count; ++i) {
+        char name[256] = "";
+        GLint size = 0;
+        GLenum type = 0;
+        glGetActiveUniform(program.id, GLuint(i), sizeof name, nullptr, &size, &type, name);
+        if (std::string_view(name).substr(0, 2) != "u_") program.own.push_back({name, at(name), type});
+    }
     return program;
+}
+
+// All of them: the program still has those of the material before.
+void GlDevice::SetOwnValues(const Program& program, const Material& material) {
+    int unit = 2;
+    for (const Program::Value& own : program.own) {
+        const Material::Value* value = material.Find(own.name);
+        if (!value) value = Material::Globals().Find(own.name);
+        if (own.type == GL_SAMPLER_2D) {
+            const auto* texture = value ? std::get_if<Ref<Texture>>(value) : nullptr;
+            Bind(texture && *texture != nullptr ? *texture : Texture::White(), unit);
+            glUniform1i(own.at, unit++);
+            continue;
+        }
+        Vector4 v;
+        if (const auto* f = value ? std::get_if<float>(value) : nullptr) v.x = *f;
+        if (const auto* c = value ? std::get_if<Color>(value) : nullptr) v = {c->r, c->g, c->b, c->a};
+        if (const auto* four = value ? std::get_if<Vector4>(value) : nullptr) v = *four;
+        if (const auto* m = value ? std::get_if<Matrix4>(value) : nullptr)
+            glUniformMatrix4fv(own.at, 1, false, m->m.data());
+        else if (own.type == GL_FLOAT)
+            glUniform1f(own.at, v.x);
+        else if (own.type == GL_FLOAT_VEC4)
+            glUniform4f(own.at, v.x, v.y, v.z, v.w);
+    }
 }
 
 unsigned GlDevice::Bind(const Ref<Texture>& texture, int unit) {
@@ -172,30 +229,35 @@ unsigned GlDevice::Bind(const Ref<Texture>& texture, int unit) {
     glActiveTexture(GLenum(GL_TEXTURE0 + unit));
     if (!picture.id) glGenTextures(1, &picture.id);
     glBindTexture(GL_TEXTURE_2D, picture.id);
-    if (picture.changes == texture->Changes()) return picture.id;
-    const bool fresh = picture.changes == 0;
-    picture.changes = texture->Changes();
     const bool rgba = texture->PixelFormat() == Texture::Format::Rgba;
-    const void* pixels = texture->Pixels().empty() ? nullptr : texture->Pixels().data();
+    const GLenum format = rgba ? GL_RGBA : GL_RED;
     const GLsizei w = texture->Width(), h = texture->Height();
-    if (!fresh) {
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, w, h, rgba ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels);
-        return picture.id;
+    if (picture.changes == 0 || picture.smooth != texture->smooth || picture.repeats != texture->repeats) {
+        picture.smooth = texture->smooth;
+        picture.repeats = texture->repeats;
+        const GLint filter = texture->smooth ? GL_LINEAR : GL_NEAREST,
+                    wrap = texture->repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
     }
-    glTexImage2D(GL_TEXTURE_2D, 0, rgba ? GL_RGBA8 : GL_R8, w, h, 0, rgba ? GL_RGBA : GL_RED,
-                 GL_UNSIGNED_BYTE, pixels);
-    const GLint filter = texture->smooth ? GL_LINEAR : GL_NEAREST,
-                wrap = texture->repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-    if (!rgba) {   // white, as transparent as its one byte says
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_ONE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_G, GL_ONE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_ONE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
+    if (picture.changes == texture->Changes()) return picture.id;
+    const std::uint8_t* pixels = texture->Pixels().empty() ? nullptr : texture->Pixels().data();
+    auto [from, to] = texture->TakeChangedRows();
+    if (picture.changes == 0) {
+        glTexImage2D(GL_TEXTURE_2D, 0, rgba ? GL_RGBA8 : GL_R8, w, h, 0, format, GL_UNSIGNED_BYTE, pixels);
+        if (!rgba) {   // white, as transparent as its one byte says
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_ONE);
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_G, GL_ONE);
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_ONE);
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
+        }
+    } else if (pixels && from < to) {
+        pixels += std::size_t(from) * std::size_t(w) * (rgba ? 4 : 1);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, w, to - from, format, GL_UNSIGNED_BYTE, pixels);
     }
+    picture.changes = texture->Changes();
     return picture.id;
 }
 
@@ -254,26 +316,25 @@ void GlDevice::Draw(const DrawCall& call) {
     glUniformMatrix4fv(program.toClip, 1, false, call.toClip.m.data());
     const auto color = [](GLint at, const Color& c) { glUniform4f(at, c.r, c.g, c.b, c.a); };
     color(program.tint, call.tint);
-    color(program.light, view_.light);
     color(program.ambient, view_.ambient);
-    glUniform3f(program.lightDirection, view_.lightDirection.x, view_.lightDirection.y,
-                view_.lightDirection.z);
+    if (program.lightColors >= 0) {
+        std::array<Vector4, 4> colors, directions, positions;
+        for (std::size_t i = 0; i < 4; ++i) {
+            const Beam& beam = view_.lights[i];
+            const float shines = beam.layers >> call.layer & 1 ? 1 : 0;
+            colors[i] = {beam.color.r * shines, beam.color.g * shines, beam.color.b * shines, 1};
+            directions[i] = {beam.direction.x, beam.direction.y, beam.direction.z, 0};
+            positions[i] = {beam.position.x, beam.position.y, beam.position.z, beam.range};
+        }
+        glUniform4fv(program.lightColors, 4, &colors[0].x);
+        glUniform4fv(program.lightDirections, 4, &directions[0].x);
+        glUniform4fv(program.lightPositions, 4, &positions[0].x);
+    }
     glUniform1i(program.clipped, call.clipped);
     glUniform4f(program.clip, call.clip.x, call.clip.y, call.clip.Right(), call.clip.Top());
     const StencilState& s = m.stencil;
     glUniform1i(program.cutOut, s.pass != StencilOp::Keep);
-    int unit = 2;
-    for (const auto& [name, value] : m.Values()) {
-        const GLint at = glGetUniformLocation(program.id, name.c_str());
-        if (at < 0) continue;
-        if (const auto* f = std::get_if<float>(&value)) glUniform1f(at, *f);
-        if (const auto* v = std::get_if<Vector4>(&value)) glUniform4f(at, v->x, v->y, v->z, v->w);
-        if (const auto* c = std::get_if<Color>(&value)) color(at, *c);
-        if (const auto* t = std::get_if<Ref<Texture>>(&value); t && *t) {
-            Bind(*t, unit);
-            glUniform1i(at, unit++);
-        }
-    }
+    SetOwnValues(program, m);
 
     const auto enable = [](GLenum what, bool on) { on ? glEnable(what) : glDisable(what); };
     enable(GL_BLEND, m.blend != Blend::None);

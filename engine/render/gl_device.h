@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/render/render_device.h"
+#include <memory>
 
 // Draws with OpenGL ES 3, in whatever context is current on the main thread.
 class GlDevice : public RenderDevice {
@@ -16,12 +17,14 @@ public:
     void Draw(const DrawCall& call) override;
     void End() override;
     Image Read(const Ref<RenderTarget>& target) override;
+    bool WantsFewCalls() const override { return true; }
 
 private:
     struct Program;
     struct Cache;
     const Program& ProgramOf(const Material& material);
     unsigned Bind(const Ref<Texture>& texture, int unit);
+    void SetOwnValues(const Program& program, const Material& material);
     unsigned FrameOf(const Ref<RenderTarget>& target);
 
     Vector2 size_;

@@ -19,6 +19,11 @@ void Material::Set(std::string_view name, Value value) {
         }
     values_.emplace_back(name, std::move(value));
 }
+const Material::Value* Material::Find(std::string_view name) const {
+    for (const auto& [n, v] : values_)
+        if (n == name) return &v;
+    return nullptr;
+}
 
 Ref<Material> Material::Copy() const {
     auto copy = make<Material>(shader);
@@ -35,6 +40,14 @@ Ref<Material> Material::Copy() const {
 const Ref<Material>& Material::DefaultUI() {
     static const Ref<Material> material = make<Material>("UI/Default");
     return material;
+}
+const Ref<Material>& Material::DefaultUISplitAlpha() {
+    static const Ref<Material> material = make<Material>("UI/DefaultSplitAlpha");
+    return material;
+}
+Material& Material::Globals() {
+    static const Ref<Material> material = make<Material>("");
+    return *material;
 }
 
 Ref<Material> Material::WithStencil(const Ref<Material>& base, const StencilState& state) {

@@ -27,7 +27,7 @@ struct StencilState {
 // How something is drawn: a shader by the name of its file in assets/shaders, and the values it asks for.
 class Material : public Object {
 public:
-    using Value = std::variant<float, Vector4, Color, Ref<Texture>>;
+    using Value = std::variant<float, Vector4, Color, Matrix4, Ref<Texture>>;
 
     explicit Material(std::string shader) : shader(std::move(shader)) {}
     Ref<Material> Copy() const;
@@ -41,14 +41,16 @@ public:
 
     void Set(std::string_view name, Value value);
     template <class T> T Get(std::string_view name, T otherwise = T{}) const {
-        for (const auto& [n, v] : values_)
-            if (n == name)
-                if (const T* found = std::get_if<T>(&v)) return *found;
-        return otherwise;
+        const Value* value = Find(name);
+        const T* found = value ? std::get_if<T>(value) : nullptr;
+        return found ? *found : otherwise;
     }
-    const std::vector<std::pair<std::string, Value>>& Values() const { return values_; }
+    const Value* Find(std::string_view name) const;
 
     static const Ref<Material>& DefaultUI();
+    static const Ref<Material>& DefaultUISplitAlpha();   // the transparency lies in a texture of its own
+    // Its values hold for every shader that asks for them and whose material has none of its own.
+    static Material& Globals();
 
     // Copies of a material that differ in their stencil state only, one for each state: masks ask for the
     // same ones over and over. Each taken one is given back.

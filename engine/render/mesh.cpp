@@ -8,6 +8,13 @@ Color32::Color32(const Color& c) {
     *this = {byte(c.r), byte(c.g), byte(c.b), byte(c.a)};
 }
 
+std::pair<std::uint32_t, std::uint32_t> Mesh::Part(std::size_t material) const {
+    const auto all = std::uint32_t(indices.size());
+    const auto endOf = [&](std::size_t i) { return i < partEnds.size() ? std::min(partEnds[i], all) : all; };
+    const std::uint32_t first = material && !partEnds.empty() ? endOf(material - 1) : 0,
+                        end = endOf(material);
+    return {first, end > first ? end - first : 0};
+}
 void Mesh::Clear() {
     if (vertices.empty() && indices.empty()) return;
     vertices.clear();

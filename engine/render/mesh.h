@@ -9,6 +9,7 @@ struct Color32 {
     constexpr Color32(std::uint8_t r, std::uint8_t g, std::uint8_t b, std::uint8_t a = 255)
         : r(r), g(g), b(b), a(a) {}
     Color32(const Color& c);
+    constexpr explicit operator Color() const { return {r / 255.f, g / 255.f, b / 255.f, a / 255.f}; }
     constexpr bool operator==(const Color32&) const = default;
 };
 
@@ -32,6 +33,8 @@ public:
 
     void Changed() { ++changes_; }
     std::uint32_t Changes() const { return changes_; }
+    // First index and count of what the material of that number draws. Without parts, each draws everything.
+    std::pair<std::uint32_t, std::uint32_t> Part(std::size_t material) const;
     void Clear();
     void CopyFrom(const Mesh& other);
     Vector3 Min() const;   // the corners of the box around it

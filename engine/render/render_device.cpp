@@ -2,26 +2,37 @@
 
 void RenderDevice::Blit(const Ref<Texture>& from, const Ref<RenderTarget>& to,
                         const Ref<Material>& material) {
-    static const Ref<Mesh> screen = [] {
+    Blit(from, to, material, {0, 0, float(to->Width()), float(to->Height())});
+}
+void RenderDevice::Blit(const Ref<Texture>& from, const Ref<RenderTarget>& to, const Ref<Material>& material,
+                        const Rect& area) {
+    static const Ref<Mesh> square = [] {
         VertexBuilder quad;
-        quad.AddQuad({-1, -1}, {1, 1}, {}, {0, 0}, {1, 1});
+        quad.AddQuad({0, 0}, {1, 1}, {}, {0, 0}, {1, 1});
         auto mesh = make<Mesh>();
         quad.CopyTo(*mesh);
         return mesh;
     }();
-    Begin(to, std::nullopt, false);
-    SetView({});
     DrawCall call;
-    call.mesh = screen;
+    call.mesh = square;
     call.count = 6;
     call.material = material;
     call.texture = from;
+    call.toWorld = Matrix4::TRS({area.x, area.y, 0}, {}, {area.w, area.h, 1});
+    Begin(to, std::nullopt, false);
+    SetView({Matrix4::Orthographic(0, float(to->Width()), 0, float(to->Height()), -1, 1)});
+    const Blend blend = std::exchange(material->blend, Blend::None);
     Draw(call);
+    material->blend = blend;
     End();
 }
 
 void RecordingDevice::Begin(const Ref<RenderTarget>& target, const std::optional<Color>& clearColor, bool) {
-    if (target == nullptr && clearColor) calls.clear();
+    onScreen_ = target == nullptr;
+    if (!onScreen_)
+        targetCalls.clear();
+    else if (clearColor)
+        calls.clear();
 }
 Image RecordingDevice::Read(const Ref<RenderTarget>& target) {
     const int w = target == nullptr ? int(size_.x) : target->Width(),

@@ -10,16 +10,26 @@ struct DrawCall {
     Ref<Texture> texture, alpha;
     Matrix4 toWorld;
     Color tint;
-    bool clipped = false;   // to `clip`, in the space that `toClip` leads to from the mesh's
+    int order = 0;            // among all that a camera sees; the lowest is drawn first
+    int layer = 0;            // lights choose by it
+    bool mergeable = false;   // small and flat: drawn together with neighbours that look the same
+    bool clipped = false;     // to `clip`, in the space that `toClip` leads to from the world
     Rect clip;
     Matrix4 toClip;
 };
 
+struct Beam {
+    Vector3 direction{0, 0, 1};   // where it shines
+    Vector3 position;
+    float range = 0;   // of one that shines to all sides from `position`; 0: everywhere along `direction`
+    Color color{0, 0, 0, 1};
+    std::uint32_t layers = 0;
+};
 struct View {
     Matrix4 toScreen;   // from the world to -1..1
     Vector3 eye;
-    Vector3 lightDirection{0, 0, 1};   // where it shines
-    Color light{0, 0, 0, 1}, ambient{1, 1, 1, 1};
+    std::array<Beam, 4> lights;
+    Color ambient{1, 1, 1, 1};
 };
 
 // Draws, or notes down what it was told. Its programs and buffers follow meshes, textures and materials by
@@ -35,24 +45,30 @@ public:
     virtual void Draw(const DrawCall& call) = 0;
     virtual void End() = 0;
     virtual Image Read(const Ref<RenderTarget>& target) = 0;
+    // Whether it saves time to merge small calls.
+    virtual bool WantsFewCalls() const { return false; }
 
-    // The whole target filled with the texture, by way of a material.
+    // Puts a texture in place of what the target shows, by way of a material; into its pixels `area`, or all.
     void Blit(const Ref<Texture>& from, const Ref<RenderTarget>& to, const Ref<Material>& material);
+    void Blit(const Ref<Texture>& from, const Ref<RenderTarget>& to, const Ref<Material>& material,
+              const Rect& area);
 };
 
 // For tests, and for running without any drawing.
 class RecordingDevice : public RenderDevice {
 public:
     explicit RecordingDevice(Vector2 size = {1280, 720}) : size_(size) {}
-    std::vector<DrawCall> calls;   // of the latest Begin() on the screen
+    std::vector<DrawCall> calls;         // on the screen, since it was cleared
+    std::vector<DrawCall> targetCalls;   // of the latest Begin() on a target
     Vector2 ScreenSize() const override { return size_; }
     void SetScreenSize(Vector2 size) { size_ = size; }
     void Begin(const Ref<RenderTarget>& target, const std::optional<Color>& clearColor, bool) override;
     void SetView(const View&) override {}
-    void Draw(const DrawCall& call) override { calls.push_back(call); }
+    void Draw(const DrawCall& call) override { (onScreen_ ? calls : targetCalls).push_back(call); }
     void End() override {}
     Image Read(const Ref<RenderTarget>& target) override;
 
 private:
     Vector2 size_;
+    bool onScreen_ = true;
 };

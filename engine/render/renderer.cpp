@@ -2,16 +2,25 @@
 #include "base/fields.h"
 #include "engine/engine.h"
 
+FIELDS(SortingGroup, FIELD(sortingOrder))
 FIELDS(MeshRenderer, FIELD(sortingOrder))
 
 namespace {
 std::vector<MeshRenderer*> meshes;
 Renderer* current = nullptr;
-constexpr float deepest = 1e4f;   // of a canvas on the screen
+constexpr float deepest = 1e4f;               // of a canvas on the screen
+constexpr Color shade{0.4f, 0.4f, 0.4f, 1};   // where no light shines, while there are lights
 }   // namespace
 const std::vector<MeshRenderer*>& MeshRenderer::All() { return meshes; }
 void MeshRenderer::WhenEnabled() { meshes.push_back(this); }
 void MeshRenderer::WhenDisabled() { std::erase(meshes, this); }
+const SortingGroup* MeshRenderer::Group() {
+    if (const std::uint32_t tree = Engine::Get().TreeChanges(); treeSeen_ != tree) {
+        treeSeen_ = tree;
+        group_ = Owner().GetAbove<SortingGroup>();
+    }
+    return group_;
+}
 
 Renderer::Renderer(RenderDevice& device) : device_(device) {
     current = this;
@@ -33,69 +42,97 @@ void Renderer::Fit() {
 }
 
 void Renderer::Draw() {
-    std::vector<Camera*> cameras = Camera::All();
-    std::stable_sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->depth < b->depth; });
-    if (cameras.empty()) {
+    cameras_.clear();
+    for (Camera* camera : Camera::All()) {
+        const auto deeper = [](const Camera* a, const Ref<Camera>& b) { return a->depth < b->depth; };
+        cameras_.insert(std::upper_bound(cameras_.begin(), cameras_.end(), camera, deeper), camera);
+    }
+    const auto clears = [](const Ref<Camera>& c) { return c->target == nullptr && c->clearColor; };
+    if (std::none_of(cameras_.begin(), cameras_.end(), clears)) {
         device_.Begin(nullptr, Color{0, 0, 0, 1}, true);
         device_.End();
     }
-    for (const Camera* camera : cameras) DrawCamera(*camera);
+    for (const Ref<Camera>& camera : cameras_)
+        if (camera) Render(*camera);
+    cameras_.clear();
+
     device_.Begin(nullptr, std::nullopt, true);
     const Vector2 size = device_.ScreenSize();
     device_.SetView({Matrix4::Orthographic(0, size.x, 0, size.y, -deepest, deepest)});
-    DrawCanvases(nullptr);
+    DrawSeen(nullptr);
     device_.End();
+    batcher_.FrameEnd();
 }
 
-void Renderer::DrawCamera(const Camera& camera) {
+void Renderer::Render(Camera& camera) {
+    camera.BeforeDrawing();
     device_.Begin(camera.target, camera.clearColor ? std::optional(camera.background) : std::nullopt,
                   camera.clearDepth);
     View view{camera.ToScreen(), camera.Owner().WorldPosition()};
-    for (const Light* light : Light::All())
-        if (light->cullingMask & camera.cullingMask) {
-            view.lightDirection = light->Owner().ToWorld().Rotation() * Vector3(0, 0, 1);
-            view.light = light->color * light->intensity;
-            view.ambient = {0.4f, 0.4f, 0.4f, 1};
-        }
-    device_.SetView(view);
-
-    calls_.clear();
-    std::vector<std::pair<std::tuple<int, int, float>, std::size_t>>
-        order;   // transparent ones from far to near
-    for (const MeshRenderer* m : MeshRenderer::All()) {
-        if (!(camera.cullingMask >> m->Owner().Layer() & 1) || m->mesh == nullptr) continue;
-        std::uint32_t first = 0;
-        for (std::size_t i = 0; i < m->materials.size(); ++i) {
-            const auto end =
-                i < m->mesh->partEnds.size() ? m->mesh->partEnds[i] : std::uint32_t(m->mesh->indices.size());
-            const Ref<Material>& material = m->materials[i];
-            DrawCall call;
-            call.mesh = m->mesh;
-            call.first = first;
-            call.count = end - first;
-            call.material = material;
-            call.texture = m->texture == nullptr ? Texture::White() : m->texture;
-            call.toWorld = m->Owner().ToWorld();
-            if (!m->mesh->partEnds.empty()) first = end;
-            const float distance =
-                material->blend == Blend::None ? 0 : -(m->Owner().WorldPosition() - view.eye).LengthSquared();
-            order.push_back({{material->queue, m->sortingOrder, distance}, calls_.size()});
-            calls_.push_back(std::move(call));
-        }
+    std::size_t lights = 0;
+    for (const Light* light : Light::All()) {
+        if (!(light->cullingMask & camera.cullingMask) || lights == view.lights.size()) continue;
+        view.lights[lights++] = {light->Owner().ToWorld().Rotation() * Vector3(0, 0, 1),
+                                 light->Owner().WorldPosition(),
+                                 light->kind == Light::Kind::Directional ? 0 : light->range,
+                                 light->color * light->intensity, light->cullingMask};
+        view.ambient = shade;
     }
-    std::stable_sort(order.begin(), order.end(), [](auto& a, auto& b) { return a.first < b.first; });
-    for (const auto& [key, index] : order) device_.Draw(calls_[index]);
-    DrawCanvases(&camera);
+    device_.SetView(view);
+    DrawSeen(&camera);
+    camera.AfterDrawing();
     device_.End();
 }
 
-void Renderer::DrawCanvases(const Camera* camera) {
-    std::vector<Canvas*> roots;
+void Renderer::CollectMeshes(const Camera& camera) {
+    const Vector3 eye = camera.Owner().WorldPosition();
+    static const Ref<Material> plain = make<Material>("Mesh/Unlit");
+    for (MeshRenderer* m : MeshRenderer::All()) {
+        const int layer = m->Owner().Layer();
+        if (!(camera.cullingMask >> layer & 1) || m->mesh == nullptr) continue;
+        for (std::size_t i = 0; i < m->materials.size(); ++i) {
+            DrawCall call;
+            call.mesh = m->mesh;
+            std::tie(call.first, call.count) = m->mesh->Part(i);
+            call.material = camera.replacement != nullptr ? camera.replacement
+                            : m->materials[i] != nullptr  ? m->materials[i]
+                                                          : plain;
+            call.texture = m->texture == nullptr ? call.material->Get<Ref<Texture>>("_MainTex") : m->texture;
+            call.toWorld = m->Owner().ToWorld();
+            call.layer = layer;
+            // Covering ones from near to far, the others the other way round.
+            const float distance = (m->Owner().WorldPosition() - eye).LengthSquared();
+            const SortingGroup* const group = m->Group();
+            call.order = group ? group->sortingOrder : m->sortingOrder;
+            sorted_.push_back({{call.order, group ? m->sortingOrder : 0, call.material->queue,
+                                call.material->blend == Blend::None ? distance : -distance},
+                               std::uint32_t(calls_.size())});
+            calls_.push_back(std::move(call));
+        }
+    }
+}
+
+void Renderer::CollectCanvases(const Camera* camera) {
+    constexpr int last = std::numeric_limits<int>::max();   // above meshes of the same order
+    const std::size_t first = calls_.size();
     for (Canvas* canvas : Canvas::All())
-        if (canvas->camera.get() == camera && canvas->IsRoot()) roots.push_back(canvas);
-    std::stable_sort(roots.begin(), roots.end(),
-                     [](auto* a, auto* b) { return a->sortingOrder < b->sortingOrder; });
+        if (canvas->camera.get() == camera && canvas->IsRoot()) canvas->Collect(calls_);
+    for (std::size_t i = first; i < calls_.size(); ++i)
+        sorted_.push_back({{calls_[i].order, last, 0, 0}, std::uint32_t(i)});
+}
+
+void Renderer::DrawSeen(const Camera* camera) {
     calls_.clear();
-    for (Canvas* canvas : roots) canvas->Collect(calls_);
-    for (const DrawCall& call : calls_) device_.Draw(call);
+    sorted_.clear();
+    if (camera) CollectMeshes(*camera);
+    CollectCanvases(camera);
+    std::sort(sorted_.begin(), sorted_.end());
+    if (device_.WantsFewCalls()) {
+        batcher_.Begin(device_);
+        for (const auto& [key, index] : sorted_) batcher_.Add(calls_[index]);
+        batcher_.End();
+    } else {
+        for (const auto& [key, index] : sorted_) device_.Draw(calls_[index]);
+    }
+    calls_.clear();   // they hold what they draw
 }

@@ -1,5 +1,13 @@
 #pragma once
+#include "engine/render/batcher.h"
 #include "engine/render/canvas.h"
+
+// Gives all meshes below its object one place in the order of drawing: a model between two panels.
+class SortingGroup : public Component {
+public:
+    HAS_FIELDS;
+    int sortingOrder = 0;
+};
 
 // Draws a mesh where its object stands.
 class MeshRenderer : public Component {
@@ -7,12 +15,18 @@ public:
     HAS_FIELDS;
     Ref<Mesh> mesh;
     std::vector<Ref<Material>> materials;   // one for each part of the mesh
-    Ref<Texture> texture;
-    int sortingOrder = 0;
+    Ref<Texture> texture;                   // none: the material's "_MainTex"
+    int sortingOrder = 0;                   // among canvases and other meshes, or within its SortingGroup
 
     static const std::vector<MeshRenderer*>& All();
     void WhenEnabled() override;
     void WhenDisabled() override;
+
+private:
+    friend class Renderer;
+    const SortingGroup* Group();
+    const SortingGroup* group_ = nullptr;   // as long as the tree is the same
+    std::uint32_t treeSeen_ = 0;
 };
 
 // Shows each frame of the engine through a device: what every camera sees, in their order, and on top the
@@ -24,13 +38,19 @@ public:
     static Renderer& Get();
     static Vector2 ScreenSize();
     RenderDevice& Device() { return device_; }
+    void Render(Camera& camera);   // now, besides the frames
 
 private:
     void Fit();
     void Draw();
-    void DrawCamera(const Camera& camera);
-    void DrawCanvases(const Camera* camera);
+    void CollectMeshes(const Camera& camera);
+    void CollectCanvases(const Camera* camera);
+    void DrawSeen(const Camera* camera);   // none: what lies straight on the screen
 
     RenderDevice& device_;
+    Batcher batcher_;
+    std::vector<Ref<Camera>> cameras_;
     std::vector<DrawCall> calls_;
+    // In the order of drawing: by sorting order, within a group, material queue and distance.
+    std::vector<std::pair<std::tuple<int, int, int, float>, std::uint32_t>> sorted_;
 };

@@ -4,11 +4,17 @@
 #include <turbojpeg.h>
 
 namespace {
+bool Bearable(std::int64_t width, std::int64_t height) {
+    constexpr std::int64_t most = 1 << 24;
+    return width > 0 && height > 0 && width <= Texture::largest && height <= Texture::largest &&
+           width * height <= most;
+}
+
 std::optional<Image> DecodePng(std::span<const std::uint8_t> file) {
     png_image png{};
     png.version = PNG_IMAGE_VERSION;
     if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) return std::nullopt;
-    if (png.width > unsigned(Texture::largest) || png.height > unsigned(Texture::largest)) {
+    if (!Bearable(png.width, png.height)) {
         png_image_free(&png);
         return std::nullopt;
     }
@@ -25,11 +31,12 @@ std::optional<Image> DecodeJpeg(std::span<const std::uint8_t> file) {
     if (!jpeg || tjDecompressHeader3(jpeg.get(), file.data(), file.size(), &image.width, &image.height,
                                      &sampling, &colors))
         return std::nullopt;
-    if (image.width > Texture::largest || image.height > Texture::largest) return std::nullopt;
+    if (!Bearable(image.width, image.height)) return std::nullopt;
     image.rgba.resize(std::size_t(image.width) * image.height * 4);
-    if (tjDecompress2(jpeg.get(), file.data(), file.size(), image.rgba.data(), image.width, 0, image.height,
-                      TJPF_RGBA, TJFLAG_BOTTOMUP | TJFLAG_STOPONWARNING))
-        return std::nullopt;
+    const bool failed = tjDecompress2(jpeg.get(), file.data(), file.size(), image.rgba.data(), image.width, 0,
+                                      image.height, TJPF_RGBA, TJFLAG_BOTTOMUP | TJFLAG_LIMITSCANS);
+    // Cameras write files with small faults, which are warnings.
+    if (failed && tjGetErrorCode(jpeg.get()) != TJERR_WARNING) return std::nullopt;
     return image;
 }
 std::vector<Ref<RenderTarget>>& Idle() {
@@ -63,6 +70,12 @@ Texture::Texture(int width, int height, Format format) : width_(width), height_(
 }
 Texture::Texture(const Image& image) : Texture(image.width, image.height) { pixels_ = image.rgba; }
 
+void Texture::Changed(int fromRow, int toRow) {
+    ++changes_;
+    changedRows_ = {std::clamp(fromRow, 0, changedRows_.first),
+                    std::clamp(toRow, changedRows_.second, height_)};
+}
+
 const Ref<Texture>& Texture::White() {
     static const Ref<Texture> white = [] {
         auto texture = make<Texture>(4, 4);
@@ -80,6 +93,7 @@ Ref<RenderTarget> RenderTarget::GetTemporary(int width, int height) {
     for (Ref<RenderTarget>& idle : Idle())
         if (idle->Width() == width && idle->Height() == height) {
             const Ref<RenderTarget> target = idle;
+            target->smooth = true;
             std::swap(idle, Idle().back());
             Idle().pop_back();
             return target;
@@ -94,12 +108,8 @@ void RenderTarget::ReleaseTemporary(const Ref<RenderTarget>& target) {
 Sprite::Sprite(Ref<Texture> t) : Sprite(t, Rect{0, 0, float(t->Width()), float(t->Height())}) {}
 Sprite::Sprite(Ref<Texture> t, const Rect& a, const Vector4& b) : texture(std::move(t)), area(a), border(b) {}
 
-Vector4 Sprite::OuterUv() const {
+Vector4 Sprite::Within(const Vector4& margin) const {
     const float w = float(texture->Width()), h = float(texture->Height());
-    return {area.x / w, area.y / h, area.Right() / w, area.Top() / h};
-}
-Vector4 Sprite::InnerUv() const {
-    const float w = float(texture->Width()), h = float(texture->Height());
-    return {(area.x + border.x) / w, (area.y + border.y) / h, (area.Right() - border.z) / w,
-            (area.Top() - border.w) / h};
+    return {(area.x + margin.x) / w, (area.y + margin.y) / h, (area.Right() - margin.z) / w,
+            (area.Top() - margin.w) / h};
 }

@@ -1,6 +1,8 @@
 #pragma once
 #include "base/object.h"
 #include "base/vector.h"
+#include <optional>
+#include <span>
 #include <vector>
 
 // A picture in memory: rows from the bottom up.
@@ -9,7 +11,7 @@ struct Image {
     std::vector<std::uint8_t> rgba;
     const std::uint8_t* At(int x, int y) const { return &rgba[(std::size_t(y) * width + x) * 4]; }
 };
-// From a PNG or JPEG file's bytes. None: it isn't one, or larger than a device can draw.
+// From a PNG or JPEG file's bytes. None: it isn't one, is damaged, or has more pixels than a phone can bear.
 std::optional<Image> DecodeImage(std::span<const std::uint8_t> file);
 std::vector<std::uint8_t> EncodePng(const Image& image);
 
@@ -28,8 +30,11 @@ public:
     Format PixelFormat() const { return format_; }
     std::vector<std::uint8_t>& Pixels() { return pixels_; }   // rows from the bottom up
     const std::vector<std::uint8_t>& Pixels() const { return pixels_; }
-    void Changed() { ++changes_; }
+    void Changed() { Changed(0, height_); }
+    void Changed(int fromRow, int toRow);   // only these rows
     std::uint32_t Changes() const { return changes_; }
+    // The rows that changed since somebody took them last.
+    std::pair<int, int> TakeChangedRows() const { return std::exchange(changedRows_, {height_, 0}); }
 
     std::string name;
     bool smooth = true;   // between pixels; else the nearest one
@@ -40,6 +45,7 @@ protected:
     Format format_;
     std::vector<std::uint8_t> pixels_;
     std::uint32_t changes_ = 1;
+    mutable std::pair<int, int> changedRows_{0, height_};
 };
 
 // A texture that is drawn into, with depth and stencil.
@@ -61,12 +67,17 @@ class Sprite : public Object {
 public:
     Ref<Texture> texture, alpha;   // the transparency may lie in a texture of its own
     Rect area;                     // in pixels of the texture
-    Vector4 border, padding;       // left, bottom, right, top, in pixels
+    Vector4 border,
+        padding;   // left, bottom, right, top, in pixels; padding is empty, and others may lie there
     Vector2 pivot{0.5f, 0.5f};
     float pixelsPerUnit = 100;
 
     explicit Sprite(Ref<Texture> texture);   // the whole of it
     Sprite(Ref<Texture> texture, const Rect& area, const Vector4& border = {});
-    Vector4 OuterUv() const;   // left, bottom, right, top
-    Vector4 InnerUv() const;   // within the borders
+    // Left, bottom, right, top: without the padding, and within the borders.
+    Vector4 OuterUv() const { return Within(padding); }
+    Vector4 InnerUv() const { return Within(border); }
+
+private:
+    Vector4 Within(const Vector4& margin) const;
 };

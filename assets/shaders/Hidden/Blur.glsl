@@ -6,5 +6,5 @@ vec4 Paint() {
         float weight = 0.2 - 0.05 * i;
         sum += (texture(u_texture, uv + _Offsets.xy * i) + texture(u_texture, uv - _Offsets.xy * i)) * weight;
     }
-    return sum * _TintColor;
+    return sum * sqrt(_TintColor);   // every pass draws twice: along x and along y
 }

@@ -1,0 +1,1 @@
+vec4 Paint() { return Gray(SplitTexel(uv) * color * u_tint); }
