@@ -3,12 +3,13 @@
 #include "engine/text/line_breaks.h"
 
 namespace {
-constexpr char32_t picture = 0x110000;    // takes the room of one; nothing is drawn
+constexpr char32_t picture = 0x110000;    // takes the room of one, for others to draw it
 constexpr float pictureBottom = -0.12f;   // for its size: it stands like a Chinese letter
 constexpr float slack = 0.05f;            // pixels that don't count: sizes come back divided and multiplied
 
 float PlainSize(const TextSettings& s) {
-    return s.font->Dynamic() ? float(s.fontSize) * s.scaleFactor : float(s.font->Size());
+    if (!s.font->Dynamic()) return float(s.font->Size());
+    return float(s.fontSize > 0 ? s.fontSize : s.font->Size()) * s.scaleFactor;
 }
 float WrapWidth(const TextSettings& s) {
     return s.horizontalOverflow == HorizontalWrapMode::Wrap ? s.extents.x * s.scaleFactor : 0;
@@ -29,11 +30,13 @@ void TextGenerator::Populate(std::string_view text, const TextSettings& settings
     if (populated_.Is(text, settings) && rebuilds_ == Font::Rebuilds()) return;
     const Vector2 space = settings.extents * settings.scaleFactor;
     extents_ = {-settings.pivot.x * space.x, -settings.pivot.y * space.y, space.x, space.y};
-    vertices_.clear();
-    characters_.clear();
-    lines_.clear();
-    sizeUsed_ = 0;
-    if (settings.font == nullptr) return;
+    if (settings.font == nullptr) {
+        vertices_.clear();
+        characters_.clear();
+        lines_.clear();
+        sizeUsed_ = 0;
+        return;
+    }
     Read(text, settings);
     const float size =
         settings.bestFit && settings.font->Dynamic() ? float(FitSize(settings)) : PlainSize(settings);
@@ -79,12 +82,15 @@ void TextGenerator::Read(std::string_view text, const TextSettings& settings) {
     for (std::size_t i = 0; i < utf16.size(); ++i) {
         Unit& unit = units_[i];
         if (mark != marks_.end() && mark->at == int(i)) {
-            const std::uint32_t own = mark->closes ? looks_[look].outer : LookOf(*mark, look, scale);
-            if (mark->kind == TextMark::Kind::Quad)
-                unit = {std::exchange(before, picture), mark->width, own, false, true};
-            else
-                look = own;
-            i += std::size_t(mark++->length) - 1;
+            const TextMark& m = *mark++;
+            if (m.kind == TextMark::Kind::Quad) {
+                const bool mayStartLine = before && MayBreakBetween(before, picture);
+                unit = {picture, m.width, LookOf(m, look, scale), false, mayStartLine};
+                before = picture;
+            } else {
+                look = m.closes ? looks_[look].outer : LookOf(m, look, scale);
+            }
+            i += std::size_t(m.length) - 1;
             continue;
         }
         char32_t c = utf16[i];
@@ -95,8 +101,7 @@ void TextGenerator::Read(std::string_view text, const TextSettings& settings) {
         unit.look = look;
         unit.blank = IsBlank(c) || c == '\n';
         if (c != '\n')
-            unit.width =
-                c == '\t' ? 4 * font.Advance(' ', looks_[look].style) : font.Advance(c, looks_[look].style);
+            unit.width = font.Advance(c == '\t' ? ' ' : c, looks_[look].style) * (c == '\t' ? 4 : 1);
         unit.mayStartLine = before && MayBreakBetween(before, c);
         before = c == '\n' ? 0 : c;
     }
@@ -230,7 +235,7 @@ void TextGenerator::Place(const TextSettings& s, float size) {
             if (!unit.c || unit.blank) {
                 put(i, {}, {}, look.color);
             } else if (unit.c == picture) {
-                put(i, {0, std::round(letter * pictureBottom), width, letter}, {0, 0, 1, 1}, look.color);
+                put(i, {0, std::round(letter * pictureBottom), width, letter}, {}, look.color);
             } else {
                 const Font::Glyph& glyph =
                     font.Get(unit.c, std::max(1, int(std::lround(letter))), look.style);
