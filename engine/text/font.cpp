@@ -33,9 +33,9 @@ struct Rebuilding {
     ~Rebuilding() { now = false; }
 };
 
-constexpr int largest = 256;           // in pixels; above it a letter is drawn smaller and stretched
-constexpr float boldness = 1.f / 24;   // how much wider a bold letter is, for its size
-constexpr char32_t lastLetter = 0x30000;
+constexpr int largest = 256;               // in pixels; above it a letter is drawn smaller and stretched
+constexpr float boldness = 1.f / 24;       // how much wider a bold letter is, for its size
+constexpr char32_t lettersEnd = 0x30000;   // no font has any from here on
 }   // namespace
 
 struct Font::Face {
@@ -58,7 +58,7 @@ struct Font::Face {
 };
 
 Font::Font(std::string n, const std::vector<std::string>& files)
-    : name(std::move(n)), letters_(lastLetter / 128) {
+    : name(std::move(n)), letters_(lettersEnd / 128 + 1) {
     for (const std::string& file : files) {
         auto face = std::make_unique<Face>(file);
         if (face->face && FT_IS_SCALABLE(face->face))
@@ -102,12 +102,12 @@ Ref<Font> Font::Find(std::string_view name) {
 const Font::Letter& Font::Look(char32_t c) const {
     static const Letter plain{0, 0, 0.5f};
     if (faces_.empty()) return plain;
-    std::unique_ptr<Page>& page = letters_[std::min(c, lastLetter) / 128];
+    std::unique_ptr<Page>& page = letters_[std::min(c, lettersEnd) / 128];
     if (!page) page = std::make_unique<Page>();
     Letter& letter = (*page)[c % 128];
     if (letter.advance >= 0) return letter;
     for (std::size_t i = 0; i < faces_.size() && letter.face < 0; ++i) {
-        letter.index = c < lastLetter ? FT_Get_Char_Index(faces_[i]->face, c) : 0;
+        letter.index = c < lettersEnd ? FT_Get_Char_Index(faces_[i]->face, c) : 0;
         if (letter.index) letter.face = std::int16_t(i);
     }
     letter.advance = faces_[std::size_t(std::max<int>(letter.face, 0))]->Advance(letter.index);

@@ -20,7 +20,7 @@ std::optional<Vector4> GlyphAtlas::Add(const std::uint8_t* rows, int pitch, int 
     for (int row = 0; row < height; ++row)   // the texture's rows go up
         std::copy_n(rows + std::ptrdiff_t(height - 1 - row) * pitch, width,
                     &page_->Pixels()[std::size_t(y + edge + row) * page_->Width() + x + edge]);
-    page_->Changed();
+    page_->Changed(y, y + height + 2 * edge);
     const float w = float(page_->Width()), h = float(page_->Height());
     return Vector4{float(x) / w, float(y) / h, float(shelf->used) / w, float(y + height + 2 * edge) / h};
 }
