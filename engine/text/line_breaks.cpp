@@ -22,6 +22,6 @@ bool MayBreakBetween(char32_t a, char32_t b) {
 }
 
 bool IsInvisible(char32_t c) {
-    return (c < 0x20 && c != '\t' && c != '\n') || c == 0x7F || (c >= 0x200B && c < 0x2010) ||
+    return (c < 0x20 && c != '\t' && c != '\n') || c == 0x7F || c == 0xAD || (c >= 0x200B && c < 0x2010) ||
            (c >= 0xFE00 && c < 0xFE10) || c == 0xFEFF;
 }

@@ -2,8 +2,8 @@
 #include <charconv>
 
 namespace {
-constexpr std::size_t longest = 100;
-constexpr float largest = 300;
+constexpr std::size_t longest = 100;   // of what stands between < and >
+constexpr float largest = 300;         // font size
 using Kind = TextMark::Kind;
 constexpr std::pair<std::string_view, Kind> kinds[] = {
     {"b", Kind::Bold},      {"i", Kind::Italic},          {"size", Kind::Size},

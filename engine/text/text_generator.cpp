@@ -250,7 +250,8 @@ void TextGenerator::Place(const TextSettings& s, float size) {
     if (!s.alignByGeometry) return;
     for (const Row& row : rows_) {
         const Rect drawn = Drawn(row.first, row.end);
-        Move(row.first, row.end, {std::round(from.x - drawn.x - drawn.w * across), 0});
+        const int end = row.end + (&row == &rows_.back());   // with the text's end
+        Move(row.first, end, {std::round(from.x - drawn.x - drawn.w * across), 0});
     }
     const Rect drawn = Drawn(0, int(count));
     const float up = std::round(from.y - drawn.Top() + drawn.h * down);

@@ -42,8 +42,8 @@ struct TextSettings {
 // stand whole pixels away from the side, corner or middle that they are aligned to.
 class TextGenerator {
 public:
-    void Populate(std::string_view text,
-                  const TextSettings& settings);   // the same as last time: does nothing
+    // Does nothing when text and settings are those of last time.
+    void Populate(std::string_view text, const TextSettings& settings);
     void Invalidate();
 
     struct Character {

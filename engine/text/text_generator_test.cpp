@@ -78,6 +78,7 @@ TEST(TextGenerator, LettersStandWholePixelsFromWhatTheyAreAlignedTo) {
     s.alignByGeometry = true;
     g.Populate("  abc", s);
     EXPECT_EQ(g.Vertices()[11].position, Vector3(17, 0, 0));
+    EXPECT_EQ(g.Characters()[5].x, g.Characters()[4].x + 5);
 }
 
 TEST(TextGenerator, MarksCountWhenTheyAreClosed) {
