@@ -14,22 +14,29 @@ Gesture Of(GestureKind kind, const GestureRecognizer::Finger& finger) {
 }
 }   // namespace
 
-void GestureRecognizer::Tell(const Gesture& gesture) {
+template <class... Args> void GestureRecognizer::Call(Multicast<Args...>& listeners, Args... args) {
     try {
-        OnGesture(gesture);
+        listeners(args...);
     } catch (const std::exception& e) {
-        EngineError("a gesture's listener: {0}", e.what());
+        EngineError("a listener to gestures: {0}", e.what());
     }
 }
+void GestureRecognizer::Tell(const Gesture& gesture) { Call<const Gesture&>(OnGesture, gesture); }
 
 void GestureRecognizer::Recognize(FingerProvider& provider, float seconds, float height) {
-    const int count = provider.MaxSimultaneousFingers();
-    while (int(fingers_.size()) < count) fingers_.push_back({int(fingers_.size())});
+    // All are asked before anything is told: a listener may end the provider.
+    struct Now {
+        bool down = false;
+        Vector2 position;
+    };
+    std::vector<Now> now(std::max(fingers_.size(), std::size_t(provider.MaxSimultaneousFingers())));
+    for (int i = 0; i < provider.MaxSimultaneousFingers(); ++i)
+        now[std::size_t(i)].down = provider.GetInputState(i, now[std::size_t(i)].position);
+    while (fingers_.size() < now.size()) fingers_.push_back({int(fingers_.size())});
 
     std::vector<int> lifted;
     for (Finger& f : fingers_) {
-        Vector2 position;
-        const bool down = f.index < count && provider.GetInputState(f.index, position);
+        const auto [down, position] = now[std::size_t(f.index)];
         const bool wasDown = std::exchange(f.down, down);
         f.phase = FingerPhase::None;
         if (!wasDown) {
@@ -54,7 +61,7 @@ void GestureRecognizer::Recognize(FingerProvider& provider, float seconds, float
     }
     FollowPair(height);
     for (const int finger : lifted) Tell(Of(GestureKind::FingerUp, fingers_[std::size_t(finger)]));
-    OnFingers(fingers_);
+    Call<std::span<const Finger>>(OnFingers, fingers_);
 }
 
 void GestureRecognizer::Follow(Finger& f, bool moved, float height) {

@@ -37,8 +37,8 @@ struct Gesture {
     GestureKind kind;
     int finger = 0, otherFinger = -1;   // the other one of a pinch or twist
     Vector2 position, start;            // now, or where it was last; and where it went down
-    Vector2
-        move;   // since the last event of its kind; of a lifted finger in its last frame; of a swipe in all
+    // Since the last event of its kind; of a lifted finger in its last frame; of a swipe in all.
+    Vector2 move;
     GesturePhase phase = GesturePhase::None;
     SwipeDirection direction = SwipeDirection::Right;
     int taps = 0;
@@ -95,6 +95,7 @@ protected:
     void Tell(const Gesture& gesture);
 
 private:
+    template <class... Args> static void Call(Multicast<Args...>& listeners, Args... args);
     void Follow(Finger& finger, bool moved, float height);
     void FollowPair(float height);
 

@@ -13,8 +13,8 @@ struct KeyPress {
 };
 
 // All that players do to the device. A window, or a script in its place, posts it; at the start of the next
-// frame it becomes states and gestures. Nothing is too short to be seen: what was pressed and released since
-// the last frame is released in the next one.
+// frame it becomes states and gestures. Nothing is too short to be seen: what was pressed and released
+// between two frames is released one frame later.
 class Input : public GestureRecognizer {
 public:
     void PostFinger(int finger, bool down, Vector2 position);   // also each time it moves
@@ -28,9 +28,8 @@ public:
     bool Pressed(std::string_view key) const { return pressed_.contains(key); }   // during this frame
     bool Released(std::string_view key) const { return released_.contains(key); }
     float Axis(std::string_view name) const;
-    const std::vector<KeyPress>& Presses() const {
-        return presses_;
-    }   // of this frame, with repeats and texts
+    // Of this frame, in their order, with repeats and texts.
+    const std::vector<KeyPress>& Presses() const { return presses_; }
     const std::string& Composition() const { return composition_; }
     Vector2 PointerPosition() const { return pointer_; }   // of the mouse, or of the finger that moved last
 
