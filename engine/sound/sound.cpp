@@ -94,12 +94,13 @@ SoundEngine::SoundEngine(bool audible) {
 SoundEngine::~SoundEngine() = default;
 
 bool SoundEngine::SetBasePath(const std::string& path) {
-    if (!std::filesystem::is_directory(path)) return false;
+    if (!AddBasePath(path)) return false;
     paths_ = {path};
     return true;
 }
 bool SoundEngine::AddBasePath(const std::string& path) {
-    if (!std::filesystem::is_directory(path)) return false;
+    std::error_code error;
+    if (!std::filesystem::is_directory(path, error)) return false;
     paths_.push_back(path);
     return true;
 }

@@ -47,7 +47,8 @@ std::string EndLine(std::string_view lines) {
 
 KeyValueStore::KeyValueStore(std::string path) : path_(std::move(path)) {
     const auto file = ReadFile(path_), last = ReadFile(LastPath());
-    const bool unreadable = !file && std::filesystem::exists(path_);
+    std::error_code error;
+    const bool unreadable = !file && std::filesystem::exists(path_, error);
     if (!file && !last && !unreadable) return;   // the first run
     const int wrong = Read(file.value_or(""));
     if (!wrong) {
@@ -127,7 +128,8 @@ void KeyValueStore::DeleteKey(std::string_view key) {
     }
 }
 void KeyValueStore::DeleteAll() {
-    changed_ = changed_ || !values_.empty();
+    changed_ = true;
+    loaded_ = EndLine("");   // what is erased comes back from nowhere
     values_.clear();
 }
 template <class T> const T* KeyValueStore::Find(std::string_view key) const {

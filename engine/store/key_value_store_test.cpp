@@ -69,6 +69,19 @@ TEST_F(Store, KeepsValuesOfEachKind) {
     EXPECT_EQ(again.GetString("none"), "");
 }
 
+TEST_F(Store, WhatIsErasedIsNowhere) {
+    for (int run = 0; run < 2; ++run) {
+        KeyValueStore store(path);
+        store.SetString("password", "secret" + std::to_string(run));
+        store.Save();
+    }
+    KeyValueStore store(path);
+    store.DeleteAll();
+    EXPECT_TRUE(store.Save());
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+        EXPECT_EQ(ReadFile(entry.path())->find("secret"), std::string::npos) << entry.path();
+}
+
 TEST_F(Store, ADamagedFileIsToldAndKept) {
     KeyValueStore(path).Save();
     for (const int value : {1, 2}) {   // two runs

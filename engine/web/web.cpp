@@ -101,7 +101,7 @@ struct Web::Worker {
     std::string Prepare(Job& job) {
         const WebRequest& r = job.request;
         const std::string protocol = Protocol(r.url);
-        if (protocol.empty()) return "no address of the web: " + r.url;
+        if (protocol.empty()) return "no address of the web";
         const bool get = r.method == "GET", post = r.method == "POST", put = r.method == "PUT";
         if (!get && (protocol == "file" || !(post || put))) return "not a way to ask: " + r.method;
         if (!r.toFile.empty() && !(job.file = std::fopen(job.PartPath().c_str(), "wb")))
@@ -187,7 +187,7 @@ struct Web::Worker {
         if (code != CURLE_OK) answer.body.clear();   // a part
         if (answer.error.empty() && code != CURLE_OK)
             answer.error = curl_easy_strerror(code);
-        else if (answer.error.empty() && status >= 300)
+        else if (answer.error.empty() && status >= 300)   // redirects were followed
             answer.error = "HTTP status " + std::to_string(status);
         End(*job);
     }

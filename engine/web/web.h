@@ -10,7 +10,7 @@ struct WebRequest {
     std::string method = "GET";         // or POST or PUT; files are only read
     std::vector<std::string> headers;   // "Name: value"
     std::string body;
-    std::string toFile{};             // the answer goes there instead of into memory; whole or not at all
+    std::string toFile;               // the answer goes there instead of into memory; whole or not at all
     float seconds = 30;               // without progress until it fails
     std::size_t largest = 64 << 20;   // answers beyond that fail
 };
@@ -21,7 +21,7 @@ public:
     bool Done() const { return done_; }
     float Progress() const { return *progress_; }   // 0 to 1, of what is sent and received
     bool Failed() const { return !error_.empty(); }
-    const std::string& Error() const { return error_; }   // also for an HTTP status of 400 and above
+    const std::string& Error() const { return error_; }   // also for an HTTP status that isn't one of success
     int Status() const { return status_; }
     // Why nothing came: 5 and 6 the proxy's or the server's name is unknown, 7 it can't be reached, 28 it
     // took too long; others, of curl, are rare. 0: something came.

@@ -98,7 +98,7 @@ TEST_F(WebThreads, AnswersAreWholeOrFail) {
         {{.url = url + "/moved", .method = "PUT", .body = "x"}, "", "PUT x"},
         {{.url = url + "/", .method = "DELETE"}, "not a way to ask: DELETE"},
         {{.url = url + "/", .headers = {"X-Test: a\r\nX-Other: b"}}, "a header of several lines"},
-        {{.url = "ftp://localhost/"}, "no address of the web: ftp://localhost/"},
+        {{.url = "ftp://localhost/"}, "no address of the web"},
         {{.url = "file://" + file, .method = "PUT", .body = "x"}, "not a way to ask: PUT"},
         {{.url = url + "/big", .toFile = file}, ""},
         {{.url = "file://" + file}, "", std::string(100000, 'x')},
