@@ -29,7 +29,7 @@ public:
     using Node = TBetterLinkedListNode<T>;
 
     TBetterLinkedList() = default;
-    template <class Items> explicit TBetterLinkedList(const Items& items) {
+    template <Walkable Items> explicit TBetterLinkedList(const Items& items) {
         for (const auto& item : items) Add(item);
     }
     TBetterLinkedList(const TBetterLinkedList&) = delete;

@@ -6,7 +6,6 @@
 #include <iterator>
 #include <limits>
 #include <memory>
-#include <ranges>
 #include <span>
 #include <vector>
 
@@ -35,7 +34,7 @@ public:
         else if (capacity > 0)
             Resize(capacity);
     }
-    template <std::ranges::input_range Items>
+    template <Walkable Items>
     requires(!std::same_as<std::remove_cvref_t<Items>, TBetterList>) explicit TBetterList(Items&& items) {
         AddRange(items);
         Trim();
@@ -83,7 +82,8 @@ public:
     }
 
     void Add(T item) {
-        EnsureCapacity(size_ + 1);
+        if (size_ == capacity_) [[unlikely]]
+            EnsureCapacity(size_ + 1);
         buffer_[size_++] = std::move(item);
     }
     void Insert(int index, T item) {
@@ -92,14 +92,14 @@ public:
                 ExceptionArgument::index, ExceptionResource::ArgumentOutOfRange_ListInsert);
         *Open(index, 1) = std::move(item);
     }
-    template <std::ranges::input_range Items> void AddRange(Items&& items) { InsertRange(size_, items); }
+    template <Walkable Items> void AddRange(Items&& items) { InsertRange(size_, items); }
     void AddRange(std::initializer_list<T> items) { InsertRange(size_, items); }
-    template <std::ranges::input_range Items> void InsertRange(int index, Items&& items) {
+    template <Walkable Items> void InsertRange(int index, Items&& items) {
         if (unsigned(index) > unsigned(size_))
             return ThrowHelper::ThrowArgumentOutOfRangeException(ExceptionArgument::index,
                                                                  ExceptionResource::ArgumentOutOfRange_Index);
         std::vector<T> copy;   // they may come from this list
-        if constexpr (std::ranges::sized_range<Items>) copy.reserve(std::ranges::size(items));
+        if constexpr (requires { std::size(items); }) copy.reserve(std::size(items));
         for (auto&& item : items) copy.push_back(std::forward<decltype(item)>(item));
         if (!copy.empty()) std::move(copy.begin(), copy.end(), Open(index, int(copy.size())));
     }
@@ -111,21 +111,25 @@ public:
     }
     void RemoveAt(int index) {
         if (unsigned(index) >= unsigned(size_)) return ThrowHelper::ThrowArgumentOutOfRangeException();
-        [[maybe_unused]] const T gone = std::move(buffer_[index]);   // ends when the list is whole again
-        std::move(&buffer_[index + 1], End(), &buffer_[index]);
+        T* const slot = Buffer() + index;
+        [[maybe_unused]] const T gone = std::move(*slot);   // ends when the list is whole again
+        std::move(slot + 1, End(), slot);
         Cut(size_ - 1);
     }
     void RemoveRange(int index, int count) {
         if (!ThrowHelper::CheckRange(index, count, size_) || count == 0) return;
-        std::rotate(&buffer_[index], &buffer_[index + count], End());
+        std::rotate(Buffer() + index, Buffer() + index + count, End());
         Cut(size_ - count);
     }
     // How many it removed. Asks about each element once, in order.
     template <class Match> int RemoveAll(const Match& match) {
         if (Missing(match)) return -1;
         int kept = 0;
-        for (int i = 0; i < size_; ++i)
-            if (!match(std::as_const(buffer_[i]))) std::swap(buffer_[kept++], buffer_[i]);
+        for (int i = 0; i < size_; ++i) {
+            if (match(std::as_const(buffer_[i]))) continue;
+            if (kept != i) std::swap(buffer_[kept], buffer_[i]);
+            ++kept;
+        }
         const int removed = size_ - kept;
         Cut(kept);
         return removed;
@@ -203,7 +207,7 @@ public:
     }
     TBetterList GetRange(int index, int count) const {
         if (!ThrowHelper::CheckRange(index, count, size_)) return {};
-        return TBetterList(std::span(buffer_.get() + index, count));
+        return TBetterList(std::span(Buffer() + index, count));
     }
 
     // comparison(a, b) is negative where a goes first, and positive where b does; or it tells whether a goes
@@ -216,7 +220,7 @@ public:
     void Sort(int index, int count, const Comparison& comparison = {}) {
         if (!ThrowHelper::CheckRange(index, count, size_)) return;
         T* const first = Buffer() + index;
-        SortInPlace(first, first + count, [&](const T& a, const T& b) {
+        SortSafely(first, first + count, [&](const T& a, const T& b) {
             if constexpr (std::is_same_v<decltype(comparison(a, b)), bool>)
                 return comparison(a, b);
             else
@@ -256,19 +260,20 @@ private:
         int index_ = 0;
     };
 
-    T* End() { return buffer_.get() + size_; }
+    T* End() { return Buffer() + size_; }
     void Resize(int capacity) {
         auto buffer = std::make_unique<T[]>(capacity);
-        std::move(buffer_.get(), End(), buffer.get());
+        std::move(Buffer(), End(), buffer.get());
         buffer_ = std::move(buffer);
         capacity_ = capacity;
     }
     // Makes room for `count` elements at `index`.
     T* Open(int index, int count) {
         EnsureCapacity(size_ + count);
-        std::move_backward(&buffer_[index], End(), End() + count);
+        T* const slot = Buffer() + index;
+        std::move_backward(slot, End(), End() + count);
         size_ += count;
-        return &buffer_[index];
+        return slot;
     }
     void Cut(int size) {
         while (size_ > size) buffer_[--size_] = T{};

@@ -2,6 +2,7 @@
 #include "base/log.h"
 #include <gmock/gmock.h>
 #include <limits>
+#include <ranges>
 
 namespace {
 using testing::ElementsAre;

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/object.h"
 #include <concepts>
+#include <iterator>
 #include <type_traits>
 
 // What the containers have in common about their elements.
@@ -16,6 +17,12 @@ template <class T> bool SameElement(const T& a, const T& b) {
     else
         return a == b;
 }
+
+template <class T>
+concept Walkable = requires(T& items) {
+    std::begin(items);
+    std::end(items);
+};
 
 // What a walk gives for each element: values where they are, objects held for their turn, since they may
 // remove themselves in it.

@@ -1,36 +1,37 @@
 #pragma once
 #include <algorithm>
+#include <memory>
 
-// Merges two sorted neighbours, [first, middle) and [middle, last).
-template <class T, class First> void MergeInPlace(T* first, T* middle, T* last, const First& goesFirst) {
-    if (first == middle || middle == last) return;
-    if (last - first == 2) {
-        if (goesFirst(*middle, *first)) std::swap(*first, *middle);
-        return;
-    }
-    T *left, *right;
-    if (middle - first > last - middle) {
-        left = first + (middle - first) / 2;
-        right = std::lower_bound(middle, last, *left, goesFirst);
-    } else {
-        right = middle + (last - middle) / 2;
-        left = std::upper_bound(first, middle, *right, goesFirst);
-    }
-    middle = std::rotate(left, middle, right);
-    MergeInPlace(first, left, middle, goesFirst);
-    MergeInPlace(middle, right, last, goesFirst);
+// Merges two sorted neighbours, [first, middle) and [middle, last). `spare` has room for the first.
+template <class T, class First>
+void MergeSorted(T* first, T* middle, T* last, T* spare, const First& goesFirst) {
+    struct Left {
+        T *next, *end, *to;
+        ~Left() { std::move(next, end, to); }   // those left over fit the gap exactly, whenever it ends
+    } left{spare, std::move(first, middle, spare), first};
+    while (left.next != left.end && middle != last)
+        *left.to++ = std::move(goesFirst(*middle, *left.next) ? *middle++ : *left.next++);
 }
 
-// Sorts where the elements are, and leaves in their order those that are equal. Unlike std::sort it also
-// bears a goesFirst(a, b) that contradicts itself or throws: it stays within the range and loses nothing.
-template <class T, class First> void SortInPlace(T* first, T* last, const First& goesFirst) {
-    if (last - first <= 16) {
-        for (T* next = first; next != last; ++next)
-            std::rotate(std::upper_bound(first, next, *next, goesFirst), next, next + 1);
-        return;
+template <class T, class First> void SortWith(T* spare, T* first, T* last, const First& goesFirst) {
+    if (last - first > 16) {
+        T* const middle = first + (last - first) / 2;
+        SortWith(spare, first, middle, goesFirst);
+        SortWith(spare, middle, last, goesFirst);
+        return MergeSorted(first, middle, last, spare, goesFirst);
     }
-    T* const middle = first + (last - first) / 2;
-    SortInPlace(first, middle, goesFirst);
-    SortInPlace(middle, last, goesFirst);
-    MergeInPlace(first, middle, last, goesFirst);
+    for (T* next = first; next != last; ++next) {
+        T* const place = std::upper_bound(first, next, *next, goesFirst);
+        T item = std::move(*next);
+        std::move_backward(place, next, next + 1);
+        *place = std::move(item);
+    }
+}
+
+// Leaves equal elements in their order. Unlike std::sort it also bears a goesFirst(a, b) that contradicts
+// itself or throws: it stays within the range and loses nothing.
+template <class T, class First> void SortSafely(T* first, T* last, const First& goesFirst) {
+    std::unique_ptr<T[]> spare;
+    if (last - first > 16) spare = std::make_unique<T[]>((last - first) / 2);
+    SortWith(spare.get(), first, last, goesFirst);
 }
