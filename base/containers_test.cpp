@@ -151,6 +151,23 @@ TEST(RefrenceTool, CountsInTheOrderOfFirstUse) {
                                            testing::HasSubstr(".Role num=3"))));
 }
 
+TEST(OrderedMap, KeepsTheOrderOfItsKeys) {
+    OrderedMap<std::string, int> map;
+    for (const char* key : {"c", "a", "d", "b"}) map[key] = int(map.size());
+    EXPECT_FALSE(map.try_emplace("a", 9).second);
+    OrderedMap copy = map;
+    map.clear();
+    std::string walked;
+    for (auto entry = copy.begin(); entry != copy.end();) {
+        walked += entry->first + std::to_string(entry->second);
+        copy["e"] = 4;
+        entry = entry->first == "a" ? copy.erase(entry) : std::next(entry);
+    }
+    EXPECT_EQ(walked, "c0a1d2b3e4");
+    EXPECT_EQ(copy.erase("a") + copy.erase("e"), 1u);
+    EXPECT_EQ(copy.find("e"), copy.end());
+}
+
 TEST(ArrayOfArrays, RowsMayBeReplaced) {
     ArrayOfArrays grid(2, 3);
     grid[0][2] = 7;

@@ -42,9 +42,10 @@ public:
 
     // The entry of the key, and whether it is new.
     template <class... Args> std::pair<iterator, bool> try_emplace(const Key& key, Args&&... args) {
-        const auto [place, isNew] = places_.try_emplace(key);
-        if (isNew) place->second = entries_.emplace(end(), key, Value(std::forward<Args>(args)...));
-        return {place->second, isNew};
+        if (const iterator known = find(key); known != end()) return {known, false};
+        const iterator entry = entries_.emplace(end(), key, Value(std::forward<Args>(args)...));
+        places_.emplace(key, entry);
+        return {entry, true};
     }
     Value& operator[](const Key& key) { return try_emplace(key).first->second; }
 

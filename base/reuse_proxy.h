@@ -5,11 +5,10 @@
 #include <memory>
 #include <span>
 
-// Reuse pools keep what is costly to make: actors, effects, skill buttons, loaded assets. These are called
-// roles, and asked for by key: an id, a path. A role has Reset(), for when it becomes idle, and Dispose(),
-// for its end. If it has Ishared() and that is true, one serves all who ask for its key.
+// Reuse pools keep what is costly to make: actors, effects, skill buttons, loaded assets. They are asked for
+// by key: an id, a path.
 
-// Makes the roles of one kind. One factory and one pool serve the whole client.
+// Makes the roles of one kind.
 template <class T, class K> struct IReuseFactory {
     using Role = T;
     using Key = K;
@@ -64,7 +63,7 @@ public:
 
 private:
     static bool IsShareRole(T& role) {
-        if constexpr (requires { role.Ishared(); })
+        if constexpr (IShared<T>)
             return role.Ishared();
         else
             return false;

@@ -4,12 +4,25 @@
 #include "base/game_logging.h"
 #include "base/ordered_map.h"
 
+// What reuse pools keep is called a role. Reset() when it becomes idle, Dispose() at its end.
+template <class T>
+concept IReuse = requires(T& role) {
+    role.Reset();
+    role.Dispose();
+};
+// A class of roles of which some, or all, serve everybody who asks for their key.
+template <class T>
+concept IShared = requires(T& role) {
+    { role.Ishared() } -> std::same_as<bool>;
+};
+
 // The idle roles of a reuse pool by their keys, those that wait longest first.
 template <class T, class K> class ReuseWarehouse {
 public:
     // Empty when none is idle.
     Ref<T> Get(const K& key) { return idle_[key].Pop(); }
     void Recyle(const K& key, const Ref<T>& role) {
+        static_assert(IReuse<T>);
         if (role == nullptr) return;
         if constexpr (requires { key.empty(); })
             if (key.empty())
