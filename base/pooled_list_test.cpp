@@ -48,6 +48,7 @@ TEST(PooledList, OneValueStandsForAnEmptySlot) {
 
 struct Listener : Object {
     void On() {}
+    void Destroy() { MarkDestroyed(); }
 };
 TEST(PooledList, ItemsThatBecomeEmptyByThemselvesLeaveHoles) {
     TPooledList<Callback<void()>> list;
@@ -58,6 +59,13 @@ TEST(PooledList, ItemsThatBecomeEmptyByThemselvesLeaveHoles) {
     first = nullptr;
     EXPECT_EQ(list.size(), 1);
     EXPECT_EQ(list.AddItem(bind<&Listener::On>(second.get())), 0);
+
+    TPooledList<Ref<Listener>> objects;
+    for (int i = 0; i < 3; ++i) objects.Add(make<Listener>());
+    objects[0]->Destroy();
+    objects.RemoveAt(1);
+    for (const auto& object : objects) EXPECT_EQ(object, objects[2]);
+    EXPECT_EQ(objects.GetFreeSlotIndex(), 0);
 }
 
 TEST(PooledList, MayChangeWhileItIsWalked) {
