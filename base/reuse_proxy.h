@@ -2,6 +2,7 @@
 #include "base/event_arg.h"
 #include "base/refrence_tool.h"
 #include "base/reuse_warehouse.h"
+#include "base/singleton.h"
 #include <memory>
 #include <span>
 
@@ -149,7 +150,7 @@ private:
 };
 template <class T, class K> using IReuseProxy = ReuseProxy<T, K>;
 
-// Gives each owner its access. Every factory class has one pool, made on first use.
+// Gives each owner its access. Every factory class has one pool, made on first use; it ends with the singletons.
 //     fxActor_ = ReuseProxyCreator::Create<FxActorFactory>();
 class ReuseProxyCreator {
     template <class Factory> using Global = ReuseProxyGlobal<typename Factory::Role, typename Factory::Key>;
@@ -158,11 +159,12 @@ public:
     template <class Factory>
     static std::unique_ptr<IReuseProxy<typename Factory::Role, typename Factory::Key>> Create() {
         Ref<Global<Factory>>& pool = global<Factory>;
-        if (pool == nullptr) pool = make<Global<Factory>>(std::make_unique<Factory>());
+        if (pool == nullptr) {
+            pool = make<Global<Factory>>(std::make_unique<Factory>());
+            KeepSingleton(nullptr, [](void*) { global<Factory> = nullptr; });
+        }
         return std::make_unique<IReuseProxy<typename Factory::Role, typename Factory::Key>>(pool);
     }
-    // TODO(singleton): ends with the other singletons; until then tests forget a pool by this.
-    template <class Factory> static void Reset() { global<Factory> = nullptr; }
 
 private:
     template <class Factory> static inline Ref<Global<Factory>> global;

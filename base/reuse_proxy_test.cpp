@@ -31,7 +31,7 @@ struct ActorFactory : IReuseFactory<Actor, std::string> {
 
 class ReuseProxyTest : public testing::Test {
 protected:
-    ~ReuseProxyTest() { ReuseProxyCreator::Reset<ActorFactory>(); }
+    ~ReuseProxyTest() { ResetSingletons(); }
     using Owner = std::unique_ptr<IReuseProxy<Actor, std::string>>;
     Owner a = ReuseProxyCreator::Create<ActorFactory>(), b = ReuseProxyCreator::Create<ActorFactory>();
 };
