@@ -44,7 +44,6 @@ void AppendFormat(std::string& out, std::string_view pattern, std::initializer_l
 // The formatter of the whole client, on any thread.
 template <class... A> std::string Format(std::string_view pattern, const A&... args) {
     std::string out;
-    out.reserve(pattern.size() + 4 * sizeof...(A));
     AppendFormat(out, pattern, {FormatArg(args)...});
     return out;
 }

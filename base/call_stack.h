@@ -1,0 +1,10 @@
+#pragma once
+#include <string>
+#include <typeinfo>
+
+// The full name of a class, for logs and reports: "MobaRoom::Room".
+std::string ClassName(const std::type_info& type);
+
+// Who called, the nearest first, a line each, as crash reports read it: "at MobaRoom.Room.Enter (int)". Where
+// the program carries no names, the place in it: "at client.0x1f3a ()".
+std::string CallStack();
