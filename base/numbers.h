@@ -6,6 +6,7 @@
 #include <stdexcept>
 #include <string_view>
 #include <type_traits>
+#include <utility>
 
 // Signed arithmetic must not overflow; what is meant to wrap around is calculated in the unsigned type of
 // that width.
