@@ -74,7 +74,7 @@ void Configure(const std::string& document, const std::string& folder) {
 }
 }   // namespace
 
-void GameLogging::Init(const LoggingServices& services) {
+void GameLogging::Init(const Services& services) {
     const MaybeText document = services.readFile ? services.readFile(configuration) : MaybeText();
     if (!document) return EngineError("There is no log configuration {0}", configuration);
     logTimes = services.readInt ? services.readInt("LogTimes", 0) : 0;

@@ -4,14 +4,6 @@
 #include <exception>
 #include <functional>
 
-// What the log needs of the layers above it. Each may be missing.
-struct LoggingServices {
-    std::function<MaybeText(const std::string& path)> readFile;        // of the packages
-    std::function<int(const std::string& key, int missing)> readInt;   // of the key-value store
-    std::function<void(const std::string& key, int value)> writeInt;
-    std::string folder;   // where the log files go
-};
-
 // The client's log, "game.log", and its fatal reports. Any thread may log.
 // A message alone is written as it stands; with arguments it is a pattern for Format(), with an error the
 // error's text follows it.
@@ -48,7 +40,13 @@ public:
     //       <file name="Date{Date}.log{LogTimes}" level="Warn"/>    a new one each day
     //       <console/>
     //     </log>
-    static void Init(const LoggingServices& services);
+    struct Services {   // of the layers above; each may be missing
+        std::function<MaybeText(const std::string& path)> readFile;        // of the packages
+        std::function<int(const std::string& key, int missing)> readInt;   // of the key-value store
+        std::function<void(const std::string& key, int value)> writeInt;
+        std::string folder;   // where the log files go
+    };
+    static void Init(const Services& services);
     // How often the program had been started before, as it stands in the names of the log files.
     static int LogTimes();
 

@@ -92,6 +92,13 @@ std::int32_t JavaHashCodeIgnoreCase(std::string_view text) {
     return std::int32_t(hash);
 }
 
+std::string EncodingString(std::string_view content) {
+    std::string bytes(content);
+    for (std::size_t i = 0; i + 1 < bytes.size(); i += 2) std::swap(bytes[i], bytes[i + 1]);
+    std::reverse(bytes.begin(), bytes.end());
+    return ToUtf8(ToUtf16(bytes));
+}
+
 std::string Replaced(std::string_view text, std::string_view from, std::string_view to) {
     std::string out;
     out.reserve(text.size());

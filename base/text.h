@@ -23,6 +23,9 @@ char32_t TakeCharacter(std::string_view& text);
 std::int32_t JavaHashCode(std::string_view text);
 std::int32_t JavaHashCodeIgnoreCase(std::string_view text);
 
+// The code under which players give their role id to others and to customer service.
+std::string EncodingString(std::string_view content);
+
 // `text` with every `from` replaced by `to`.
 std::string Replaced(std::string_view text, std::string_view from, std::string_view to);
 // A path with slashes, or with backslashes, between its folders.

@@ -32,6 +32,14 @@ TEST(Text, HashesAreTheSameForGood) {
     EXPECT_EQ(JavaHashCode("\U0001F600"), 0xD83D * 31 + 0xDE00);
 }
 
+TEST(Text, EncodesRoleIds) {
+    EXPECT_EQ(EncodingString("abc"), "cab");
+    EXPECT_EQ(EncodingString("abcde"), "ecdab");
+    EXPECT_EQ(EncodingString(""), "");
+    EXPECT_EQ(EncodingString("é"), "é");
+    EXPECT_EQ(EncodingString("中"), "\uFFFD\uFFFD");
+}
+
 TEST(Text, ReplacedAndSplit) {
     EXPECT_EQ(Replaced("aaa", "aa", "b"), "ba");
     EXPECT_EQ(Replaced("a", "", "b"), "a");
