@@ -32,6 +32,12 @@ public:
     }
     static void Fatal(std::string_view message, const std::exception& error);
 
+    struct Services {   // of the layers above; each may be missing
+        std::function<MaybeText(const std::string& path)> readFile;        // of the packages
+        std::function<int(const std::string& key, int missing)> readInt;   // of the key-value store
+        std::function<void(const std::string& key, int value)> writeInt;
+        std::string folder;   // where the log files go
+    };
     // Opens the log files that the packages' "XML/LogConfig.xml" names. Until then, and without that file,
     // everything goes to the engine's log.
     //
@@ -40,12 +46,6 @@ public:
     //       <file name="Date{Date}.log{LogTimes}" level="Warn"/>    a new one each day
     //       <console/>
     //     </log>
-    struct Services {   // of the layers above; each may be missing
-        std::function<MaybeText(const std::string& path)> readFile;        // of the packages
-        std::function<int(const std::string& key, int missing)> readInt;   // of the key-value store
-        std::function<void(const std::string& key, int value)> writeInt;
-        std::string folder;   // where the log files go
-    };
     static void Init(const Services& services);
     // How often the program had been started before, as it stands in the names of the log files.
     static int LogTimes();

@@ -9,8 +9,8 @@ class LobbyTimerFormat {
 public:
     struct Services {   // of the layers above; without them the texts are empty
         std::function<std::string(const std::string& key)> text;   // in the player's language
-        std::function<std::string(DateTime time, const std::string& key)>
-            date;                                   // by the pattern of that key
+        // A time by the date pattern that stands under a key.
+        std::function<std::string(DateTime time, const std::string& key)> date;
         std::function<std::int64_t()> serverTime;   // the last one received
     };
     static void Init(Services services);

@@ -6,8 +6,12 @@
 // Any thread may write to it.
 void EngineLog(std::string_view line);
 
-template <class... A> void EngineError(std::string_view pattern, const A&... args) {
-    EngineLog(StringHelper::Format(pattern, args...));
+// A message alone is written as it stands.
+template <class... A> void EngineError(std::string_view message, const A&... args) {
+    if constexpr (sizeof...(A) == 0)
+        EngineLog(message);
+    else
+        EngineLog(StringHelper::Format(message, args...));
 }
 
 // Collects the lines instead of printing them for as long as it lives. For tests.
