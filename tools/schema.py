@@ -213,10 +213,10 @@ class Struct:
                 error = f"{field.type} belongs to {found.kind} messages"
             if (self.kind == "wire") != (0 < field.number < 256):
                 error = "fields of wire messages, and only they, have a number from 1 to 255"
-            for name in (field.property, f"'{field.key}'", f"number {field.number or field.key}"):
-                if name in taken:
-                    error = f"{self.name} has two of {name}"
-                taken.add(name)
+            names = {field.property, f"'{field.key}'", field.number and f"number {field.number}"} - {0}
+            if twice := names & taken:
+                error = f"{self.name} has two of {min(twice, key=len)}"
+            taken |= names
             if error:
                 raise Broken(field.line, f"{field.key}: {error}")
 
@@ -321,7 +321,7 @@ def member(struct, field):
     found = struct.get(field.type)
     kind = field.type if found else TYPES[field.type][0]
     if field.list:
-        return f"std::vector<{kind}> {field.property};"
+        return f"{'Records' if isinstance(found, Struct) else 'std::vector'}<{kind}> {field.property};"
     if isinstance(found, Struct) or kind == "MaybeText":
         return f"{kind} {field.property};"
     if isinstance(found, Enum):
