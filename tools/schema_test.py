@@ -31,7 +31,7 @@ class SchemaTest(unittest.TestCase):
     def test_broken_lines_are_told(self):
         for text, line, message in BROKEN:
             with self.subTest(text), self.assertRaises(schema.Broken) as told:
-                schema.ordered(schema.read(text)[1])
+                schema.translate(text, "test")
             self.assertEqual((told.exception.line, str(told.exception)), (line, message), text)
 
     def test_values_count_on_and_may_be_shared(self):
