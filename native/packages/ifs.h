@@ -24,15 +24,16 @@ enum zFileError {
 // `package` is the folder of the application package, `workPath` the name by which paths mean it. False, with
 // a line in the log, when some of it is damaged; the rest can be used.
 bool IFS_Init(const std::string& package, const std::string& workPath, const std::string& updatePath);
-void IFS_Uninit();   // also ends extractions under way
+void IFS_Uninit();
 
 zFileError IFS_Exist(std::string_view name);
+// `resPath` is the file's path on disk, or its name below the work root when it lies in a package file.
+zFileError IFS_Find(std::string_view name, std::string& resPath);
 // None when there is no such file, or no whole one.
 std::optional<std::string> IFS_LoadFileContent(std::string_view name);
 
 // Assets are known by the key of their path: JavaHashCodeIgnoreCase of it without its extension. A bundle is
-// the file of one asset; `resPath` is the name by which IFS_LoadFileContent has it. Its key in decimal is a
-// name for it, too.
+// the file of one asset; `resPath` is as above. Its key in decimal is a name for it, too.
 zFileError IFS_ExistHash(std::string_view path, std::int32_t& hash, std::string& resPath);
 zFileError IFS_ExistHashInt(std::int32_t hash, std::string& resPath);
 // Bundles and what they depend on; see manifest.h. Without that file the application package is looked
@@ -60,10 +61,10 @@ std::string IFS_MD5_File(const std::string& file);
 std::string IFS_MD5_String(std::string_view data);
 
 // Unpacks a 7z archive into a directory. Each file in there is the old one or the new one at any moment.
-// `progress` hears the fraction that is done. False, with a line in the log, when it is damaged, holds
-// anything but files and directories below its root, or can't be written.
+// `progress` hears the fraction that is done, and stops it by false. False, with a line in the log, when it
+// was stopped, is damaged, holds anything but files and directories below its root, or can't be written.
 bool IFS_Extract(std::string_view name, const std::string& outPath,
-                 const std::function<void(float)>& progress = {});
+                 const std::function<bool(float)>& progress = {});
 
 // Zstandard frames that know their size. Empty when it fails; so does what would unpack to more than
 // `largest`.
