@@ -3,10 +3,14 @@
 #include <cxxabi.h>
 #include <memory>
 
+std::string ReadableSymbol(const char* symbol) {
+    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(symbol, nullptr, nullptr, nullptr),
+                                                      std::free);
+    return name ? name.get() : symbol;
+}
+
 std::string ClassName(const std::type_info& type) {
-    const std::unique_ptr<char, void (*)(void*)> text(
-        abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), std::free);
-    std::string name = text ? text.get() : type.name();
+    std::string name = ReadableSymbol(type.name());
     for (std::size_t at; (at = name.find("::")) != name.npos; name[at] = '.') name.erase(at, 1);
     return name;
 }

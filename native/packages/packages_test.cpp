@@ -9,6 +9,7 @@
 #include <condition_variable>
 #include <gtest/gtest.h>
 #include <mutex>
+#include <random>
 #include <thread>
 
 namespace {
@@ -147,7 +148,9 @@ TEST_F(Packages, Digests) {
 }
 
 TEST_F(Packages, ArchivesUnpackWholeOrFail) {
-    folder.Write("in/XML/a.xml", std::string(100000, 'a'));
+    std::string noise(300000, '\0');
+    std::generate(noise.begin(), noise.end(), std::minstd_rand());
+    folder.Write("in/XML/a.xml", noise);
     folder.Write("in/b", "new");
     folder.Archive("in", "app/x.7z");
     folder.Write("out/b", "old");
@@ -159,7 +162,7 @@ TEST_F(Packages, ArchivesUnpackWholeOrFail) {
     EXPECT_TRUE(std::is_sorted(told.begin(), told.end()) && told.front() < 0.5f && told.back() > 0.5f &&
                 told.back() <= 1);
     EXPECT_EQ(folder.Read("out/b"), "new");
-    EXPECT_EQ(folder.Read("out/XML/a.xml").size(), 100000u);
+    EXPECT_EQ(folder.Read("out/XML/a.xml"), noise);
 
     LogCapture log;
     EXPECT_FALSE(IFS_Extract("x.7z", folder / "out", [](float) { return false; }));
