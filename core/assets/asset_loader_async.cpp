@@ -85,9 +85,11 @@ Routine AssetLoaderAsync::Read(std::string file, bool builtIn, std::optional<Ass
         reading.done = true;
     };
     const auto reading = std::make_shared<Reading>();
-    if (atOnce_ || !ThreadPoolMgr::Instance().DoJob([=] { read(*reading); })) read(*reading);
-    const std::atomic<bool>& done = reading->done;   // gcc 12 ends a captured owner twice within co_await
-    co_await Until{[&done] { return done.load(); }};
+    if (atOnce_ || !ThreadPoolMgr::Instance().DoJob([=] { read(*reading); }))
+        read(*reading);
+    else
+        do co_await EndOfFrame{};
+        while (!reading->done);
     result = std::move(reading->file);
 }
 
