@@ -2,12 +2,14 @@
 #include "base/log.h"
 #include "core/app/port.h"
 #include "core/app/universe_classes.h"
-#include "engine/engine.h"
+#include "core/assets/test_assets.h"
+#include "core/sound/wwise_controller.h"
 #include <gtest/gtest.h>
 
 // For tests: an engine, and a client in which no module is built but what the test adds.
 class App : public testing::Test {
 protected:
+    App() { WwiseController::Instance().InitWwise(false); }
     void TearDown() override {
         engine.Quit();
         ResetSingletons();
@@ -21,7 +23,8 @@ protected:
         return false;
     }
     LogCapture log;
-    Engine engine;
+    TestAssets assets;
+    Engine& engine = Engine::Get();
 
     static std::string Taken() { return std::exchange(said, {}); }
     static inline std::string said;

@@ -6,29 +6,26 @@ namespace {
 class EngineScenes : public App {
 protected:
     void SetUp() override {
-        engine.Scenes().Source = [](const std::string& name) { return Scenes::File{name, "Node Tree"}; };
-        Ports::ResourcesMgr::GetScene = [](const std::string& name) {
-            return name == "none" ? nullptr
-                                  : make<SceneAsset>(SceneAsset::SceneType::Resources, "maps/" + name);
-        };
-        Ports::ResourcesMgr::RecycleRes = [](const Ref<Object>&) { Say("back"); };
+        for (const char* const scene : {"a", "b"})
+            assets.Write("maps/" + std::string(scene) + ".scene", "Node Tree");
+        assets.Open();
     }
+    const std::string path = "Assets/EditorResources/maps/";
     bool There(const char* scene) { return engine.Scenes().Find(scene); }
 };
 
 TEST_F(EngineScenes, ComeAndGoTogether) {
-    SyncEngineScene scenes({"a", "none", "b"});
+    SyncEngineScene scenes({path + "a.scene", path + "none.scene", path + "b.scene"});
     scenes.Load();
     EXPECT_TRUE(scenes.Loaded() && There("a") && There("b"));
     scenes.Unload();
-    EXPECT_EQ(Taken(), "back back ");
     EXPECT_FALSE(scenes.Loaded());
     engine.Frame(0.1f), engine.Frame(0.1f);
     EXPECT_FALSE(There("a") || There("b"));
 }
 
 TEST_F(EngineScenes, TellHowFarTheyAre) {
-    AsyncEngineScene scenes({"a", "none", "b"});
+    AsyncEngineScene scenes({path + "a.scene", path + "none.scene", path + "b.scene"});
     std::string percent;
     for (scenes.LoadSync(); !scenes.Progress().Done(); engine.Frame(0.1f))
         percent += std::to_string(scenes.Progress().Percentage()) + " ";

@@ -7,7 +7,7 @@
 #include "core/app/scene_type.h"
 #include "core/mono_singleton.h"
 
-// How much the client hurries with loading: outside battles bundles load within the frame that asks for them.
+// How much the client hurries with loading: High outside of battles, when a frame may take longer.
 enum class LoadPriority { Low = 0, BelowNormal = 1, Normal = 2, High = 4 };
 
 namespace UIEnum {
@@ -40,8 +40,7 @@ public:
 
     float FPS() const;   // of a replay: as it was recorded
     void SetTargetFrameRate(int rate) { limiter_.SetTarget(rate); }
-    LoadPriority Priority() const { return priority_; }
-    void SetLoadPriority(LoadPriority priority) { priority_ = priority; }
+    void SetLoadPriority(LoadPriority priority);
     // As large as the screen, or smaller when the player doesn't want full resolution.
     void SetResolution();
     static Vector2 FitResolution(Vector2 screen, bool fullHD);
@@ -81,7 +80,6 @@ private:
     FrameLimiter limiter_;
     float fps_ = 0;
     Vector2 oriScreen_;
-    LoadPriority priority_ = LoadPriority::High;
     SceneType lastBattleType_ = SceneType::Root;
     bool ready_ = false, splashOK_ = false;
 };

@@ -8,6 +8,7 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
 #include <thread>
 
 namespace {
@@ -24,7 +25,6 @@ protected:
 };
 
 TEST_F(EntryObject, StartsAndEndsModulesInOrder) {
-    Watch(Ports::IFS::Init, "files");
     Watch(Ports::Device::InitData, "device");
     Watch(Ports::DefineConfigMgr::InitData, "switches");
     Watch(Ports::SettingMgr::Create, "settings");
@@ -33,7 +33,7 @@ TEST_F(EntryObject, StartsAndEndsModulesInOrder) {
     Watch(Ports::ReconnectManager::Create, "reconnect");
     Watch(Ports::RecordManager::Create, "records");   // switched off
     EXPECT_TRUE(Start().Ready());
-    EXPECT_EQ(Taken(), "files device switches settings sdk net reconnect ");
+    EXPECT_EQ(Taken(), "device switches settings sdk net reconnect ");
     EXPECT_TRUE(AppUniverse::Instance().Started());
 
     struct Part : BaseSceneBusiness {
@@ -47,12 +47,11 @@ TEST_F(EntryObject, StartsAndEndsModulesInOrder) {
 
     Watch(Ports::NetManager::Dispose, "net");
     Ports::Device::Dispose = []() { throw std::runtime_error("no device"); };   // the others end all the same
-    Watch(Ports::ResourcesMgr::Dispose, "resources");
-    Watch(Ports::IFS::Uninit, "files");
+    Watch(Ports::AnySDK::Dispose, "sdk");
     int stopping = 3;
     Ports::BSModule::IsRunning = [&] { return --stopping > 0; };
     engine.Quit();
-    EXPECT_EQ(Taken(), "scene net resources files ");
+    EXPECT_EQ(Taken(), "scene net sdk ");
     EXPECT_EQ(stopping, 0);
     EXPECT_TRUE(Logged("no device"));
 }
@@ -63,7 +62,6 @@ TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {
     Watch(Ports::BehaviorManager::Update, "trees");
     Watch(Ports::NetManager::Update, "net");
     Ports::ReconnectManager::Update = [] { throw std::runtime_error("lost"); };
-    Watch(Ports::MemoryMgr::Update, "universe");
     Watch(Ports::LocalServerMgr::OnUpdate, "server");
     Watch(Ports::GVoiceManager::Poll, "voice");
     struct Ear : Object {
@@ -77,7 +75,7 @@ TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {
         GameApp::RunOnMainThread([] { Say("its task"); });
     });
     engine.Frame(0.1f);
-    EXPECT_EQ(Taken(), "trees net universe server event task its task voice ");
+    EXPECT_EQ(Taken(), "trees net server event task its task voice ");
     EXPECT_TRUE(Logged("ReconnectManager: lost"));
 
     Ports::DefineConfigMgr::Supports = [](std::string_view feature) { return feature == "SupportVoip"; };
@@ -96,22 +94,18 @@ TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {
 
 TEST_F(EntryObject, EmptiesDownloadsOfAnotherVersion) {
     struct Case {
-        int installed, known;
-        bool isNew;
-        const char* done;
+        int installed;
+        bool isNew, emptied;
     };
-    for (const Case& c :
-         {Case{3, 3, false, ""}, {4, 3, false, "clear 4 save "}, {3, 3, true, "clear 3 save "}}) {
+    PrefsDataManager::WriteData("AppVersion", 3);
+    for (const Case& c : {Case{3, false, false}, {4, false, true}, {4, false, false}, {4, true, true}}) {
         Ports::Device::GetAppVersionCode = [&] { return c.installed; };
         Ports::Device::IsNewVersion = [&] { return c.isNew; };
-        Ports::PrefsDataManager::ReadInt = [&](const std::string& key, int missing) {
-            return key == "AppVersion" ? c.known : missing;
-        };
-        Ports::PrefsDataManager::WriteInt = [](const std::string&, int value) { Say(std::to_string(value)); };
-        Watch(Ports::PrefsDataManager::Save, "save");
-        Watch(Ports::FileManager::Clear, "clear");
+        const std::string file = FileManager::Instance().GetDownloadPath("file");
+        FileManager::Instance().WriteFile(file, "x");
         Start().Owner().Destroy();
-        EXPECT_EQ(Taken(), c.done);
+        EXPECT_EQ(FileManager::Instance().IsFileExist(file), !c.emptied) << c.installed;
+        EXPECT_EQ(PrefsDataManager::ReadInt("AppVersion", 0), c.installed);
     }
     EXPECT_TRUE(Logged("curVersion:4,cahceVersion:3"));
 }

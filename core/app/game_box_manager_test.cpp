@@ -15,9 +15,7 @@ protected:
                                                        int port) {
             Say(key + "=" + domain + ":" + std::to_string(port));
         };
-        Ports::ServerInfoManager::LoadGameServers = [](const pugi::xml_node& servers) {
-            Say(servers.first_child().name());
-        };
+        Ports::ServerInfoManager::LoadGameServers = [](NodeElement first) { Say(first.GetName()); };
     }
     struct Caller : Object {
         int calls = 0;

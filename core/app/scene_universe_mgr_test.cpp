@@ -28,7 +28,6 @@ protected:
         UniverseClasses::AddData<Shared>("FXDataMgr");   // login, lobby and battles need it
         UniverseClasses::AddBusiness<LoginPart>("LobbyGateAPI");
         UniverseClasses::AddBusiness<LobbyPart>("LobbyBusiness");
-        Ports::MemoryMgr::ClearMemory = [this] { Say("clean"); };
     }
     SceneUniverseMgr& scenes = SceneUniverseMgr::Instance();
     std::string All() {
@@ -41,19 +40,19 @@ protected:
 
 TEST_F(Scenes, OneFollowsTheOther) {
     scenes.RunWithScene(SceneType::Login);
-    EXPECT_EQ(Taken(), "load clean login+ ");
+    EXPECT_EQ(Taken(), "load login+ ");
     scenes.RunWithScene(SceneType::Login);
     EXPECT_EQ(Taken(), "");
     const Ref<SceneUniverse> login = scenes.FocusScene();
     scenes.RunWithScene(SceneType::Lobby);
-    EXPECT_EQ(Taken(), "login- clean lobby+ ");   // what both need stays loaded
+    EXPECT_EQ(Taken(), "login- lobby+ ");   // what both need stays loaded
     EXPECT_FALSE(login);
     EXPECT_EQ(scenes.FocusScene()->sceneType(), SceneType::Lobby);
     EXPECT_EQ(scenes.FocusScene()->Core().SceneType(), SceneType::Lobby);
     EXPECT_EQ(scenes.LastSceneType(), SceneType::Login);
     EXPECT_EQ(UserInfoManager::Instance().UserState.Value(), UIEnum::UserState::Lobby_Main);
     scenes.RemoveWithScene(SceneType::Lobby);
-    EXPECT_EQ(Taken(), "unload clean ");
+    EXPECT_EQ(Taken(), "unload ");
     EXPECT_EQ(scenes.FocusScene(), nullptr);
 }
 
