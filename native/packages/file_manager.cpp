@@ -1,0 +1,240 @@
+#include "native/packages/file_manager.h"
+#include "base/game_logging.h"
+#include "base/log.h"
+#include "base/numbers.h"
+#include "base/system_time.h"
+#include "base/thread_pool.h"
+#include "native/packages/ifs.h"
+#include <filesystem>
+#include <fstream>
+#include <random>
+
+namespace fs = std::filesystem;
+
+namespace {
+std::optional<ClientFolders> given;
+constexpr int tries = 3;
+
+std::string Environment(const char* name, const std::string& otherwise) {
+    const char* const value = std::getenv(name);
+    return value && *value ? value : otherwise;
+}
+
+// Logs a failed operation, and gives on its result.
+bool Report(bool done, const char* operation, const std::string& path) {
+    if (!done) GameLogging::Error("File Exception:{0} fail,fullPath:{1}", operation, path);
+    return done;
+}
+}   // namespace
+
+ClientFolders ClientFolders::OfDesktop() {
+    const std::string home = Environment("HOME", "/tmp");
+    const std::string data = Environment("XDG_DATA_HOME", home + "/.local/share") + "/client";
+    return {"assets", data, Environment("XDG_CACHE_HOME", home + "/.cache") + "/client", data + "/libs"};
+}
+
+std::string_view ToString(AssetsType type) {
+    constexpr std::string_view names[] = {"Sources", "Version", "Channel"};
+    return names[int(type)];
+}
+
+void FileManager::SetFolders(ClientFolders folders) { given = std::move(folders); }
+
+void FileManager::Init() {
+    folders_ = given ? *given : ClientFolders::OfDesktop();
+    InitDirectories();
+}
+void FileManager::InitDirectories() {
+    for (const std::string& directory : {GetIFSUpdatePath(), GetDownloadPath(), GetSOPath()})
+        CreateDirectory(directory);
+}
+
+std::string FileManager::AssemblyAssetBundlePath(std::string_view path) {
+    return Format("{0}/{1}", PlatformFolder, JavaHashCodeIgnoreCase(NoExtension(path)));
+}
+std::string FileManager::GetLoadABFilePath(std::string_view path, bool isUpdatePath) const {
+    return (isUpdatePath ? GetIFSUpdatePath() : GetIFSWorkPath()) + '/' + AssemblyAssetBundlePath(path);
+}
+
+std::string FileManager::Get7zAssetsName(AssetsType type) { return Format("{0}Assets.7z", ToString(type)); }
+std::string FileManager::GetVersionTxtName(AssetsType type) {
+    return Format("{0}Version.av", ToString(type));
+}
+std::string FileManager::GetTempVersionTxtName(AssetsType type) { return "Temp" + GetVersionTxtName(type); }
+
+std::string FileManager::GetLoadJsonConfigPath(std::string_view path, std::string_view extension) {
+    fs::path changed(path);
+    if (changed.extension() != extension) changed.replace_extension(extension);
+    return changed.string();
+}
+
+std::string FileManager::ToUploadAssetPath(std::string_view uid, std::string_view filePath) {
+    if (filePath.empty()) {
+        GameLogging::Error("this path is nullorempty!");
+        return {};
+    }
+    const std::string name = Format("{0}_{1}{2}", ToFileTimeUtc(), JavaHashCodeIgnoreCase(filePath),
+                                    fs::path(filePath).extension().string());
+    return CombinePath(CombinePath(NaviteAssetKey, uid), name);
+}
+std::string FileManager::ToFileTimeUtc() {
+    constexpr std::int64_t from1601To1970 = 11'644'473'600'000;
+    return std::to_string((SystemTime::Utc() + from1601To1970) * 10'000);
+}
+std::string FileManager::GetGuid() {
+    std::random_device random;
+    std::string guid = "xxxxxxxx-xxxx-4xxx-8xxx-xxxxxxxxxxxx";
+    for (char& digit : guid)
+        if (digit == 'x') digit = "0123456789abcdef"[random() % 16];
+    return guid;
+}
+
+std::string FileManager::CombinePath(std::string_view path1, std::string_view path2) {
+    std::string path(path1);
+    if (!path1.ends_with('/')) path += '/';
+    return path.append(path2.substr(path2.starts_with('/')));
+}
+std::string_view FileManager::NoExtension(std::string_view path) {
+    const std::size_t dot = path.rfind('.');
+    return dot == 0 ? path : path.substr(0, dot);
+}
+std::string_view FileManager::GetExtension(std::string_view path) {
+    const std::string_view extension = path.substr(NoExtension(path).size());
+    return extension.size() > 1 ? extension : std::string_view();
+}
+std::string_view FileManager::GetFullName(std::string_view path) {
+    const std::size_t slash = path.rfind('/');
+    return slash == 0 ? path : path.substr(slash + 1);
+}
+std::string_view FileManager::NoPrefix(std::string_view path) {
+    constexpr std::string_view prefix = "Assets/Resources/";
+    const std::size_t at = path.find(prefix);
+    return at == path.npos ? path : path.substr(at + prefix.size());
+}
+std::string FileManager::RelativeToAbsolutePath(std::string_view path) {
+    std::vector<std::string> kept;
+    for (std::string& part : Split(make_linux(path), "/")) {
+        if (part == ".") continue;
+        if (part == ".." && !kept.empty())
+            kept.pop_back();
+        else
+            kept.push_back(std::move(part));
+    }
+    std::string joined;
+    for (const std::string& part : kept) (&part == kept.data() ? joined : joined += '/') += part;
+    return joined;
+}
+
+bool FileManager::CreateDirectory(const std::string& directory) {
+    return !IFS_ExistDirectory(directory) &&
+           Report(IFS_CreateDirectory(directory), "CreateDirectory", directory);
+}
+bool FileManager::IsDirectoryExist(const std::string& directory) const {
+    return IFS_ExistDirectory(directory);
+}
+
+bool FileManager::DeleteDirectory(const std::string& directory, bool inBackground) {
+    if (!IFS_ExistDirectory(directory)) {
+        EngineError("DeleteDirectory {0} Failed, because it's not exist", directory);
+        return false;
+    }
+    if (!inBackground) return Report(IFS_DeleteDirectory(directory), "DeleteDirectory", directory);
+    std::string doomed = directory + "__tobedelete";
+    if (IFS_ExistDirectory(doomed)) IFS_DeleteDirectory(doomed);   // an earlier run ended too soon
+    GameLogging::Info("start rename dir:{0} --> {1}", directory, doomed);
+    if (!Report(IFS_RenameDirectory(directory, doomed), "DeleteDirectory", directory)) return false;
+    GameLogging::Info("success rename dir:{0} --> {1}", directory, doomed);
+    return ThreadPoolMgr::Instance().DoJob([doomed = std::move(doomed)] { IFS_DeleteDirectory(doomed); });
+}
+bool FileManager::ClearDirectory(const std::string& directory) {
+    return Report(IFS_ClearDirectory(directory), "ClearDirectory", directory);
+}
+
+bool FileManager::MoveDirectory(const std::string& source, const std::string& target) {
+    if (!IFS_ExistDirectory(source)) return false;
+    try {
+        const fs::path parent = fs::path(source).parent_path();
+        bool moved = true;
+        for (const auto& entry : fs::recursive_directory_iterator(source)) {
+            if (entry.is_directory()) continue;
+            const fs::path to = target / entry.path().lexically_relative(parent);
+            fs::create_directories(to.parent_path());
+            moved &= MoveFile(entry.path().string(), to.string());
+        }
+        return moved && DeleteDirectory(source, false);
+    } catch (const fs::filesystem_error&) {
+        return Report(false, "MoveDirectory", source + "**" + target);
+    }
+}
+
+bool FileManager::IsFileExist(const std::string& file) const { return IFS_ExistFile(file); }
+bool FileManager::CopyFile(const std::string& source, const std::string& target) {
+    return Report(IFS_CopyFile(source, target), "CopyFile", source + "**" + target);
+}
+bool FileManager::MoveFile(const std::string& source, const std::string& target) {
+    return Report(IFS_MoveFile(source, target), "MoveFile", source + "**" + target);
+}
+bool FileManager::DeleteFile(const std::string& file) {
+    return Report(IFS_DeleteFile(file), "DeleteFile", file);
+}
+
+std::string FileManager::ReadFile(const std::string& file) {
+    if (!IFS_ExistFile(file)) return {};
+    for (int i = 0; i < tries; ++i)
+        if (auto content = IFS_LoadFileContent(file); content && !content->empty())
+            return *std::move(content);
+    Report(false, "ReadFile", file);
+    return {};
+}
+bool FileManager::WriteFile(const std::string& file, std::string_view data) {
+    const std::string directory = fs::path(file).parent_path().string(), beside = file + ".new";
+    if (!directory.empty() && !IFS_ExistDirectory(directory)) CreateDirectory(directory);
+    for (int i = 0; i < tries; ++i) {
+        std::ofstream out(beside, std::ios::binary);
+        out.write(data.data(), std::streamsize(data.size()));
+        out.close();
+        if (out && IFS_MoveFile(beside, file)) return true;
+    }
+    IFS_DeleteFile(beside);
+    return Report(false, "WriteFile", file);
+}
+
+std::int64_t FileManager::GetFileSize(const std::string& file) {
+    std::error_code error;
+    const std::uintmax_t size = fs::file_size(file, error);
+    if (!error) return std::int64_t(size);
+    if (error == std::errc::no_such_file_or_directory)
+        GameLogging::Fatal(3001, "IO Exception,File Not Exists,path:{0}", file);
+    else
+        GameLogging::Fatal(3001, "IO Exception:{0},Get File Size Fail,path:{1}", error.message(), file);
+    return 0;
+}
+double FileManager::GetFileSizeMB(const std::string& file) {
+    return std::nearbyint(double(GetFileSize(file)) / 1024 / 1024 * 100) / 100;
+}
+int FileManager::GetDirectoryFreeSize(const std::string& directory) const {
+    std::error_code error;
+    const fs::space_info space = fs::space(directory, error);
+    return error ? 0 : saturate<int>(space.available >> 20);
+}
+std::string FileManager::GetFileMd5(const std::string& file) const { return IFS_MD5_File(file); }
+
+void FileManager::Clear(bool inBackground) {
+    const bool downloads = DeleteDirectory(GetDownloadPath(), inBackground);
+    if (!downloads) EngineError("Clear DownloadPath Fail:{0}", GetDownloadPath());
+    const bool updates = DeleteDirectory(GetIFSUpdatePath(), inBackground);
+    if (!updates) EngineError("Clear IFSUpdatePath Fail:{0}", GetIFSUpdatePath());
+    EngineError("ClearDirectory:{0}", downloads && updates);
+    InitDirectories();
+    EngineLog("FileManager.Clear Finished");
+}
+void FileManager::OnGameRecordCreateDirectory(bool supportRecord) {
+    if (!supportRecord) return;
+    CreateDirectory(GetRecPath());
+    CreateDirectory(GetRecLogPath());
+}
+void FileManager::OnGameRecordClearDirectory(bool supportRecord) {
+    if (!supportRecord) return;
+    ClearDirectory(GetRecLogPath());
+    ClearDirectory(GetRecPath());
+}

@@ -1,0 +1,112 @@
+#include "base/log.h"
+#include "native/packages/ifs.h"
+#include "native/packages/package_file.h"
+#include <archive.h>
+#include <archive_entry.h>
+#include <cerrno>
+#include <fcntl.h>
+#include <filesystem>
+#include <stdexcept>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+
+namespace {
+[[noreturn]] void Fail(const std::string& what) { throw std::runtime_error(what); }
+
+// The file that is being unpacked, under a name that nobody reads until it is whole.
+class Unpacked {
+public:
+    explicit Unpacked(std::string path) : path_(std::move(path)) {
+        file_ = open(path_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+        if (file_ < 0) Fail(path_ + ": " + std::strerror(errno));
+    }
+    ~Unpacked() {
+        if (file_ < 0) return;
+        close(file_);
+        unlink(path_.c_str());
+    }
+    void Write(std::string_view data, off_t at) {
+        while (!data.empty()) {
+            const ssize_t written = pwrite(file_, data.data(), data.size(), at);
+            if (written < 0) Fail(path_ + ": " + std::strerror(errno));
+            data.remove_prefix(std::size_t(written));
+            at += written;
+        }
+    }
+    void Finish(const std::string& target) {
+        if (close(std::exchange(file_, -1)) != 0 || rename(path_.c_str(), target.c_str()) != 0)
+            Fail(target + ": " + std::strerror(errno));
+    }
+
+private:
+    const std::string path_;
+    int file_;
+};
+
+void Extract(archive* in, const std::string& outPath, std::int64_t length,
+             const std::function<bool(float)>& progress) {
+    const auto check = [&](int result) {
+        if (result < ARCHIVE_WARN) Fail(archive_error_string(in));
+        return result;
+    };
+    const auto tell = [&] {
+        const float done = std::min(1.f, float(archive_filter_bytes(in, -1)) / float(length));
+        if (progress && !progress(done)) Fail("it was stopped");
+    };
+    tell();
+    for (archive_entry* entry; check(archive_read_next_header(in, &entry)) != ARCHIVE_EOF;) {
+        const char* const name = archive_entry_pathname_utf8(entry);
+        if (!name || !StaysInside(name)) Fail("a path leaves the folder: " + std::string(name ? name : ""));
+        const std::string target = outPath + '/' + name;
+        const auto kind = archive_entry_filetype(entry);
+        if (kind == AE_IFDIR) {
+            fs::create_directories(target);
+            continue;
+        }
+        if (kind != AE_IFREG || archive_entry_hardlink(entry)) Fail("it holds a link: " + std::string(name));
+        fs::create_directories(fs::path(target).parent_path());
+        Unpacked file(outPath + "/.unpacking");
+        const void* data;
+        std::size_t size;
+        la_int64_t at;
+        while (check(archive_read_data_block(in, &data, &size, &at)) != ARCHIVE_EOF) {
+            file.Write({static_cast<const char*>(data), size}, at);
+            tell();   // only here does it stand where it reads: the list of contents is at the end
+        }
+        file.Finish(target);
+    }
+}
+}   // namespace
+
+bool IFS_Extract(std::string_view name, const std::string& outPath,
+                 const std::function<bool(float)>& progress) try {
+    std::string path;
+    if (IFS_Find(name, path) != ZFE_OK) Fail("there is no such file");
+    const std::unique_ptr<archive, decltype(&archive_read_free)> in(archive_read_new(), &archive_read_free);
+    archive_read_support_format_7zip(in.get());
+    std::string content;   // of one that lies in a package itself
+    std::uint64_t length = 0;
+    int opened;
+    if (path.starts_with('/')) {
+        length = fs::file_size(path);
+        opened = archive_read_open_filename(in.get(), path.c_str(), 1 << 18);
+    } else {
+        content = IFS_LoadFileContent(path).value_or("");
+        length = content.size();
+        opened = archive_read_open_memory(in.get(), content.data(), content.size());
+    }
+    if (opened != ARCHIVE_OK) Fail(archive_error_string(in.get()));
+    fs::create_directories(outPath);
+    Extract(in.get(), outPath, length, progress);
+
+    // What is told to be unpacked is there after a power failure, too.
+    const int folder = open(outPath.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    const bool kept = folder >= 0 && syncfs(folder) == 0;
+    if (folder >= 0) close(folder);
+    if (!kept) Fail(outPath + ": " + std::strerror(errno));
+    return true;
+} catch (const std::exception& error) {
+    EngineError("{0} can't be unpacked: {1}", name, error.what());
+    return false;
+}

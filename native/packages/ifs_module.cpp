@@ -1,0 +1,50 @@
+#include "native/packages/ifs_module.h"
+#include "base/thread_pool.h"
+#include "native/packages/ifs.h"
+#include <atomic>
+
+namespace {
+IFSModule::MainThread& mainThread = *new IFSModule::MainThread;   // jobs may end later than the program
+std::atomic<IFSModule*> receiver = nullptr;
+}   // namespace
+
+void IFSModule::SetMainThread(MainThread queue) { mainThread = std::move(queue); }
+
+IFSModule::~IFSModule() {
+    IFSModule* self = this;
+    receiver.compare_exchange_strong(self, nullptr);
+}
+void IFSModule::Init() { receiver = this; }
+void IFSModule::Dispose() {
+    receiver = nullptr;
+    TSingleton::Dispose();
+}
+
+void IFSModule::Post(std::function<void(IFSModule&)> tell) {
+    mainThread([tell = std::move(tell)] {
+        if (IFSModule* const module = receiver) tell(*module);
+    });
+}
+
+void IFSModule::LoadBytesFromFileAsync(std::string name) {
+    ThreadPoolMgr::Instance().DoJob([name = std::move(name)] {
+        std::string bytes = IFS_LoadFileContent(name).value_or("");
+        Post([name, bytes = std::move(bytes)](IFSModule& module) {
+            module.OnLoadFinishCallBack(name, bytes);
+        });
+    });
+}
+
+void IFSModule::DecompressFileAsync(std::string name, std::string outPath) {
+    const auto tell = [](float percent, bool success) {
+        Post([=](IFSModule& module) { module.OnExtractCallBack(percent, success); });
+    };
+    ThreadPoolMgr::Instance().DoJob([name = std::move(name), outPath = std::move(outPath), tell] {
+        float told = -1;
+        const bool whole = IFS_Extract(name, outPath, [&](float percent) {
+            if (percent - told >= 0.001f) tell(told = percent, true);
+            return receiver.load() != nullptr;
+        });
+        tell(whole ? 1.1f : 0, whole);
+    });
+}

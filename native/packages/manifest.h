@@ -1,0 +1,43 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+// The files of the client's assets, by the keys of the paths that the client has for them. The file
+// "hero/x.json" is the asset "Assets/EditorResources/hero/x" or "Assets/RawResources/hero/x", and the
+// built-in resource "hero/x"; extensions don't count.
+//
+// As a file, "Android/manifest.dat" or "ResManifest.dat":
+//
+//     assets 1
+//     hero/x.json
+//     hero/y.json<tab>hero/x.json     y depends on x
+class Manifest {
+public:
+    struct Asset {
+        std::string file;
+        std::vector<std::int32_t> dependencies;
+    };
+
+    static std::int32_t ResourceKey(std::string_view file);
+    static std::int32_t BundleKey(std::string_view file);
+
+    // Both throw std::runtime_error: of a file that is no manifest, with the line's number; of a file whose
+    // key another one has.
+    static Manifest Parse(std::string_view text);
+    void Add(std::string file, const std::vector<std::string_view>& dependencies = {});
+
+    const Asset* FindBundle(std::int32_t key) const { return Find(bundles_, key); }
+    const Asset* FindResource(std::int32_t key) const { return Find(resources_, key); }
+
+private:
+    using Keys = std::unordered_map<std::int32_t, std::size_t>;
+    const Asset* Find(const Keys& keys, std::int32_t key) const {
+        const auto found = keys.find(key);
+        return found == keys.end() ? nullptr : &assets_[found->second];
+    }
+    std::vector<Asset> assets_;
+    Keys bundles_, resources_;
+};

@@ -1,0 +1,128 @@
+#include "native/packages/package_file.h"
+#include "native/packages/ifs.h"
+#include <cerrno>
+#include <charconv>
+#include <fcntl.h>
+#include <stdexcept>
+#include <sys/stat.h>
+#include <unistd.h>
+#include <zstd.h>
+
+namespace {
+constexpr std::uint64_t headLength = 64, largestFile = 1 << 30;
+constexpr std::string_view version = "package 1 ";
+
+// Takes a number and the blank behind it from the front of `line`.
+bool Take(std::string_view& line, std::uint64_t& number) {
+    const auto [end, error] = std::from_chars(line.data(), line.data() + line.size(), number);
+    if (error != std::errc() || end == line.data() + line.size() || *end != ' ') return false;
+    line.remove_prefix(std::size_t(end - line.data()) + 1);
+    return true;
+}
+}   // namespace
+
+bool StaysInside(std::string_view path) {
+    if (path.empty() || path.find_first_of(std::string_view("\\\0", 2)) != path.npos) return false;
+    bool names = false;
+    while (!path.empty()) {
+        const std::string_view part = path.substr(0, path.find('/'));
+        if (part.empty() || part == "..") return false;
+        names |= part != ".";
+        path.remove_prefix(std::min(part.size() + 1, path.size()));
+    }
+    return names;
+}
+
+PackageFile::PackageFile(std::string path)
+    : path_(std::move(path)), file_(open(path_.c_str(), O_RDONLY | O_CLOEXEC)) {
+    try {
+        struct stat about {};
+        if (file_ < 0 || fstat(file_, &about) != 0) Fail(std::strerror(errno));
+        length_ = std::uint64_t(about.st_size);
+        char head[headLength];
+        if (pread(file_, head, headLength, 0) != headLength) Fail("it is no package");
+        std::string_view line(head, headLength);
+        Place index{};
+        if (!line.starts_with(version)) Fail("it is no package of this version");
+        line.remove_prefix(version.size());
+        if (!Take(line, index.offset) || !Take(line, index.length)) Fail("its head is damaged");
+        const std::string lines = ReadFrame(index);
+        for (std::string_view rest = lines; !rest.empty();) {
+            std::string_view entry = rest.substr(0, rest.find('\n'));
+            rest.remove_prefix(std::min(entry.size() + 1, rest.size()));
+            Place place{};
+            if (!Take(entry, place.offset) || !Take(entry, place.length) || !Take(entry, place.size))
+                Fail("its index is damaged");
+            if (!StaysInside(entry)) Fail("a path leaves the package: " + std::string(entry));
+            if (place.size > largestFile) Fail("a file is too large: " + std::string(entry));
+            files_.emplace(entry, place);
+        }
+    } catch (...) {
+        if (file_ >= 0) close(file_);
+        throw;
+    }
+}
+PackageFile::~PackageFile() { close(file_); }
+
+void PackageFile::Fail(const std::string& what) const { throw std::runtime_error(path_ + ": " + what); }
+
+std::string PackageFile::Read(std::string_view name) const {
+    const auto found = files_.find(name);
+    if (found == files_.end()) Fail("it has no file " + std::string(name));
+    std::string content = ReadFrame(found->second);
+    if (content.size() != found->second.size) Fail("a file has another size: " + std::string(name));
+    return content;
+}
+
+std::string PackageFile::ReadFrame(const Place& place) const {
+    if (place.length > length_ || place.offset > length_ - place.length) Fail("a part lies beyond its end");
+    if (place.length > ZSTD_compressBound(largestFile)) Fail("a part is too large");
+    std::string frame(place.length, '\0');
+    if (pread(file_, frame.data(), frame.size(), off_t(place.offset)) != ssize_t(frame.size()))
+        Fail(std::strerror(errno));
+    auto content = IFS_DecompressBuffer(frame, largestFile);
+    if (!content) Fail("a part of it is damaged");
+    return *std::move(content);
+}
+
+PackageWriter::PackageWriter(std::string path)
+    : path_(std::move(path)),
+      file_(open((path_ + ".new").c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644)),
+      end_(0) {
+    if (file_ < 0) throw std::runtime_error(path_ + ": " + std::strerror(errno));
+    Write(std::string(headLength, ' '));
+}
+PackageWriter::~PackageWriter() {
+    if (file_ < 0) return;
+    close(file_);
+    unlink((path_ + ".new").c_str());
+}
+
+void PackageWriter::Write(std::string_view bytes) {
+    while (!bytes.empty()) {
+        const ssize_t written = write(file_, bytes.data(), bytes.size());
+        if (written < 0) throw std::runtime_error(path_ + ": " + std::strerror(errno));
+        bytes.remove_prefix(std::size_t(written));
+        end_ += std::uint64_t(written);
+    }
+}
+
+void PackageWriter::Add(std::string_view name, std::string_view content) {
+    if (!StaysInside(name) || name.find('\n') != name.npos || content.size() > largestFile)
+        throw std::runtime_error(path_ + ": it can't hold " + std::string(name));
+    const std::uint64_t offset = end_;
+    Write(IFS_CompressBuffer(content));
+    for (const std::uint64_t number : {offset, end_ - offset, std::uint64_t(content.size())})
+        index_ += std::to_string(number) + ' ';
+    index_.append(name) += '\n';
+}
+
+void PackageWriter::Finish() {
+    const std::uint64_t offset = end_;
+    Write(IFS_CompressBuffer(index_));
+    const std::string head =
+        std::string(version) + std::to_string(offset) + ' ' + std::to_string(end_ - offset) + " \n";
+    if (pwrite(file_, head.data(), head.size(), 0) != ssize_t(head.size()) || fsync(file_) != 0 ||
+        close(std::exchange(file_, -1)) != 0 || rename((path_ + ".new").c_str(), path_.c_str()) != 0)
+        throw std::runtime_error(path_ + ": " + std::strerror(errno));
+}
