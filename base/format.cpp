@@ -1,146 +1,242 @@
 #include "base/format.h"
 #include <charconv>
-#include <fmt/format.h>
 
 namespace {
-template <class... Ts> struct Overloaded : Ts... { using Ts::operator()...; };
-template <class... Ts> Overloaded(Ts...) -> Overloaded<Ts...>;
+// A number in the decimal digits that people go by: 0.digits * 10^point.
+struct Decimal {
+    bool negative = false;
+    int point = 0, count = 0;
+    char digits[17];
 
-double Number(const FormatValue& value) {
-    return std::visit(
-        [](auto v) -> double {
-            if constexpr (std::is_arithmetic_v<decltype(v)>) return double(v);
-            return 0;
-        },
-        value);
-}
-bool IsNumber(const FormatValue& value) { return value.index() >= 2 && value.index() <= 5; }
-bool IsInteger(const FormatValue& value) { return value.index() == 2 || value.index() == 3; }
-
-// Halves go away from zero, as people count.
-std::string Fixed(double value, int decimals) {
-    std::string text = fmt::format("{:.{}f}", value, decimals);
-    if (decimals < 15) {   // the shortest decimal form decides a half, not the binary one
-        const std::string exact = fmt::format("{}", value);
-        const auto point = exact.find('.');
-        if (exact.find('e') == std::string::npos && point != std::string::npos &&
-            exact.size() == point + 2 + std::size_t(decimals) && exact.back() == '5')
-            text =
-                fmt::format("{:.{}f}", value + (value < 0 ? -1 : 1) * std::pow(10, -decimals - 3), decimals);
+    explicit Decimal(double value, int precision) : negative(value < 0) {
+        char text[32];
+        char* const end = std::to_chars(text, text + sizeof text, std::abs(value),
+                                        std::chars_format::scientific, precision - 1)
+                              .ptr;
+        const char* const e = std::find(text, end, 'e');
+        std::from_chars(e + (e[1] == '+' ? 2 : 1), end, point);
+        ++point;
+        for (const char* at = text; at < e; ++at)
+            if (*at != '.') digits[count++] = *at;
+        Trim();
     }
-    if (text[0] == '-' && text.find_first_not_of("-0.") == std::string::npos) text.erase(0, 1);
-    return text;
+    // Halves go away from zero, as people count.
+    void Round(int decimals) {
+        const int kept = point + decimals;
+        if (kept >= count) return;
+        const bool up = kept >= 0 && digits[kept] >= '5';
+        count = std::max(kept, 0);
+        if (up) {
+            while (count > 0 && digits[count - 1] == '9') --count;
+            if (count > 0) {
+                ++digits[count - 1];
+            } else {
+                digits[count++] = '1';
+                ++point;
+            }
+        }
+        Trim();
+    }
+    char At(int place) const { return place >= 0 && place < count ? digits[place] : '0'; }
+
+private:
+    void Trim() {
+        while (count > 0 && digits[count - 1] == '0') --count;
+        if (count == 0) {
+            point = 0;
+            negative = false;
+        }
+    }
+};
+
+struct Number {
+    double value;
+    int precision;   // the digits that count
+};
+Number Real(double value) { return {value, 15}; }
+Number Real(float value) { return {value, std::abs(value) < 1e7f ? 7 : 15}; }
+
+bool Special(std::string& out, double value) {
+    if (std::isfinite(value)) return false;
+    out += value != value ? "NaN" : value < 0 ? "-Infinity" : "Infinity";
+    return true;
+}
+
+void AppendDecimal(std::string& out, const Decimal& number, int decimals) {
+    if (number.negative) out += '-';
+    if (number.point <= 0) out += '0';
+    for (int i = 0; i < number.point; ++i) out += number.At(i);
+    if (decimals > 0) out += '.';
+    for (int i = 0; i < decimals; ++i) out += number.At(number.point + i);
+}
+void AppendFixed(std::string& out, Number number, int decimals) {
+    if (Special(out, number.value)) return;
+    Decimal decimal(number.value, number.precision);
+    decimal.Round(decimals);
+    AppendDecimal(out, decimal, decimals);
+}
+
+void AppendPlain(std::string& out, Number number) {
+    if (Special(out, number.value)) return;
+    const Decimal decimal(number.value, number.precision);
+    if (decimal.point > -4 && decimal.point <= 15)
+        return AppendDecimal(out, decimal, std::max(decimal.count - decimal.point, 0));
+    Decimal mantissa = decimal;
+    mantissa.point = 1;
+    AppendDecimal(out, mantissa, decimal.count - 1);
+    const int exponent = decimal.point - 1;
+    out += exponent < 0 ? "E-" : "E+";
+    if (std::abs(exponent) < 10) out += '0';
+    out += std::to_string(std::abs(exponent));
+}
+
+void AppendInteger(std::string& out, std::uint64_t value, int base, int width) {
+    char text[20];
+    char* const end = std::to_chars(text, text + sizeof text, value, base).ptr;
+    out.append(std::max<std::ptrdiff_t>(width - (end - text), 0), '0');
+    out.append(text, end);
 }
 
 // A pattern of digits such as 0.00, #,##0 or 00.#
-std::string Digits(double value, std::string_view pattern) {
-    const auto point = pattern.find('.');
+void AppendByPattern(std::string& out, Number number, std::string_view pattern) {
+    if (Special(out, number.value)) return;
+    const auto point = std::min(pattern.find('.'), pattern.size());
     const std::string_view whole = pattern.substr(0, point);
-    const std::string_view part = point == std::string_view::npos ? "" : pattern.substr(point + 1);
-    std::string text = Fixed(std::abs(value), int(part.size()));
-    const auto dot = std::min(text.find('.'), text.size());
-    std::string left = text.substr(0, dot), right = dot < text.size() ? text.substr(dot + 1) : "";
-    const auto least = std::size_t(std::count(whole.begin(), whole.end(), '0'));
-    if (left == "0") left.clear();
-    if (left.size() < least) left.insert(0, least - left.size(), '0');
-    if (whole.find(',') != std::string_view::npos)
-        for (int i = int(left.size()) - 3; i > 0; i -= 3) left.insert(std::size_t(i), 1, ',');
-    const std::size_t kept = part.rfind('0') == std::string_view::npos ? 0 : part.rfind('0') + 1;
-    while (right.size() > kept && right.back() == '0') right.pop_back();
-    const bool zero = (left + right).find_first_not_of("0,") == std::string::npos;
-    return (value < 0 && !zero ? "-" : "") + left + (right.empty() ? "" : "." + right);
+    const std::string_view part = pattern.substr(std::min(point + 1, pattern.size()));
+    Decimal decimal(number.value, number.precision);
+    decimal.Round(int(part.size()));
+    if (decimal.negative) out += '-';
+    const int least = int(std::count(whole.begin(), whole.end(), '0'));
+    const bool groups = whole.find(',') != whole.npos;
+    for (int left = std::max(decimal.point, least); left > 0; --left) {
+        out += decimal.At(decimal.point - left);
+        if (groups && left % 3 == 1 && left > 1) out += ',';
+    }
+    const int decimals = std::max(int(part.rfind('0') + 1), decimal.count - decimal.point);
+    if (decimals > 0) out += '.';
+    for (int i = 0; i < decimals; ++i) out += decimal.At(decimal.point + i);
 }
 
-std::string Plain(const FormatValue& value) {
-    return std::visit(Overloaded{[](std::monostate) { return std::string(); },
-                                 [](bool v) { return std::string(v ? "True" : "False"); },
-                                 [](std::string_view v) { return std::string(v); },
-                                 [](auto v) { return fmt::format("{}", v); }},
-                      value);
-}
-
-std::string Shown(const FormatValue& value, std::string_view spec) {
-    if (spec.empty() || !IsNumber(value)) return Plain(value);
+void AppendNumber(std::string& out, auto value, std::string_view spec) {
+    constexpr bool integer = std::is_integral_v<decltype(value)>;
+    const Number number = [&] {
+        if constexpr (integer)
+            return Real(double(value));
+        else
+            return Real(value);
+    }();
     int width = -1;
-    const char* end = spec.data() + spec.size();
+    const char* const end = spec.data() + spec.size();
     const bool standard = std::isalpha(static_cast<unsigned char>(spec[0])) &&
                           (spec.size() == 1 || std::from_chars(spec.data() + 1, end, width).ptr == end);
-    if (!standard) return Digits(Number(value), spec);
+    if (!standard) return AppendByPattern(out, number, spec);
+    if (width > 99) throw FormatError("Format specifier was invalid.");
     switch (spec[0]) {
     case 'D':
     case 'd':
-        if (!IsInteger(value)) break;
-        return std::visit(
-            [&](auto v) -> std::string {
-                if constexpr (std::is_integral_v<decltype(v)>)
-                    return fmt::format("{:0{}}", v, std::max(width, 1) + (v < decltype(v)(0)));
-                return {};
-            },
-            value);
+        if constexpr (integer) {
+            if (value < decltype(value)(0)) out += '-';
+            return AppendInteger(out, value < decltype(value)(0) ? 0 - std::uint64_t(value) : value, 10,
+                                 width);
+        }
+        break;
     case 'X':
     case 'x':
-        if (!IsInteger(value)) break;
-        return std::visit(
-            [&](auto v) -> std::string {
-                if constexpr (std::is_integral_v<decltype(v)>)
-                    return fmt::format(fmt::runtime(spec[0] == 'X' ? "{:0{}X}" : "{:0{}x}"),
-                                       v < decltype(v)(0) && v >= decltype(v)(INT32_MIN)
-                                           ? std::uint64_t(std::uint32_t(v))
-                                           : std::uint64_t(v),
-                                       std::max(width, 1));
-                return {};
-            },
-            value);
+        if constexpr (integer) {
+            // A small negative number was one of 32 bits.
+            const bool narrow = value < decltype(value)(0) && std::int64_t(value) >= INT32_MIN;
+            const std::size_t start = out.size();
+            AppendInteger(out, narrow ? std::uint32_t(value) : std::uint64_t(value), 16, width);
+            if (spec[0] == 'X')
+                for (std::size_t i = start; i < out.size(); ++i) out[i] = char(std::toupper(out[i]));
+            return;
+        }
+        break;
     case 'F':
-    case 'f': return Fixed(Number(value), width < 0 ? 2 : width);
+    case 'f': return AppendFixed(out, number, width < 0 ? 2 : width);
+    case 'P':
+    case 'p':
+        AppendFixed(out, {number.value * 100, number.precision}, width < 0 ? 2 : width);
+        out += " %";
+        return;
     default: break;
     }
     throw FormatError("Format specifier was invalid.");
 }
+
+void Append(std::string& out, const FormatValue& value, std::string_view spec) {
+    std::visit(
+        [&]<class T>(T v) {
+            if constexpr (std::is_same_v<T, std::string_view>) {
+                out += v;
+            } else if constexpr (std::is_same_v<T, bool>) {
+                out += v ? "True" : "False";
+            } else if constexpr (std::is_arithmetic_v<T>) {
+                if (!spec.empty()) return AppendNumber(out, v, spec);
+                if constexpr (std::is_integral_v<T>) {
+                    char text[20];
+                    out.append(text, std::to_chars(text, text + sizeof text, v).ptr);
+                } else {
+                    AppendPlain(out, Real(v));
+                }
+            }
+        },
+        value);
+}
+
+struct Placeholder {
+    std::size_t index = 0;
+    int width = 0;
+    std::string_view spec;
+};
+Placeholder Parse(std::string_view inside) {
+    Placeholder read;
+    if (const auto colon = inside.find(':'); colon != inside.npos) {
+        read.spec = inside.substr(colon + 1);
+        inside = inside.substr(0, colon);
+    }
+    const char* const end = inside.data() + inside.size();
+    const auto skipBlanks = [&](const char* at) {
+        return std::find_if(at, end, [](char c) { return c != ' '; });
+    };
+    auto [at, error] = std::from_chars(inside.data(), end, read.index);
+    at = skipBlanks(at);
+    if (error == std::errc() && at != end && *at == ',') {
+        const auto width = std::from_chars(skipBlanks(at + 1), end, read.width);
+        at = skipBlanks(width.ptr);
+        error = width.ec;
+    }
+    if (error != std::errc() || at != end || std::abs(read.width) > 1000000)
+        throw FormatError("Input string was not in a correct format.");
+    return read;
+}
 }   // namespace
 
 void AppendFormat(std::string& out, std::string_view pattern, std::initializer_list<FormatArg> args) {
-    const auto wrong = [] { return FormatError("Input string was not in a correct format."); };
-    while (!pattern.empty()) {
-        const char c = pattern[0];
-        if (c != '{' && c != '}') {
-            const auto next = std::min(pattern.find_first_of("{}"), pattern.size());
-            out.append(pattern.substr(0, next));
-            pattern.remove_prefix(next);
-            continue;
-        }
-        if (pattern.size() > 1 && pattern[1] == c) {
+    while (true) {
+        const auto brace = pattern.find_first_of("{}");
+        out.append(pattern.substr(0, brace));
+        if (brace == pattern.npos) return;
+        const char c = pattern[brace];
+        pattern.remove_prefix(brace + 1);
+        if (!pattern.empty() && pattern[0] == c) {
             out += c;
-            pattern.remove_prefix(2);
+            pattern.remove_prefix(1);
             continue;
         }
         const auto close = pattern.find('}');
-        if (c == '}' || close == std::string_view::npos) throw wrong();
-        std::string_view inside = pattern.substr(1, close - 1), spec;
-        if (const auto colon = inside.find(':'); colon != std::string_view::npos) {
-            spec = inside.substr(colon + 1);
-            inside = inside.substr(0, colon);
-        }
-        std::size_t index = 0;
-        int width = 0;
-        const char* end = inside.data() + inside.size();
-        auto [at, error] = std::from_chars(inside.data(), end, index);
-        if (error != std::errc()) throw wrong();
-        while (at != end && *at == ' ') ++at;
-        if (at != end) {
-            if (*at++ != ',') throw wrong();
-            while (at != end && *at == ' ') ++at;
-            const auto parsed = std::from_chars(at, end, width);
-            if (parsed.ec != std::errc() || parsed.ptr != end || std::abs(width) > 1000000) throw wrong();
-        }
-        if (index >= args.size())
+        if (c == '}' || close == pattern.npos) throw FormatError("Input string was not in a correct format.");
+        const Placeholder shown = Parse(pattern.substr(0, close));
+        pattern.remove_prefix(close + 1);
+        if (shown.index >= args.size())
             throw FormatError(
                 "Index (zero based) must be greater than or equal to zero and less than the size of "
                 "the argument list.");
-        const std::string text = Shown(args.begin()[index].value, spec);
-        const std::size_t length = Utf16Length(text), wanted = std::size_t(std::abs(width));
-        const std::string space(wanted > length ? wanted - length : 0, ' ');
-        out += width > 0 ? space + text : text + space;
-        pattern.remove_prefix(close + 1);
+        const std::size_t start = out.size();
+        Append(out, args.begin()[shown.index].value, shown.spec);
+        if (shown.width == 0) continue;
+        const std::size_t length = Utf16Length(std::string_view(out).substr(start));
+        const std::size_t width = std::size_t(std::abs(shown.width));
+        if (length < width) out.insert(shown.width > 0 ? start : out.size(), width - length, ' ');
     }
 }

@@ -10,11 +10,13 @@ using FormatValue =
     std::variant<std::monostate, bool, std::int64_t, std::uint64_t, float, double, std::string_view>;
 
 struct FormatArg {
-    FormatArg(bool v) : value(v) {}
+    template <std::same_as<bool> T> FormatArg(T v) : value(v) {}   // no pointers
+    FormatArg(char) = delete;                                      // a text of one character instead
     FormatArg(float v) : value(v) {}
     FormatArg(double v) : value(v) {}
     template <std::signed_integral T> FormatArg(T v) : value(std::int64_t(v)) {}
-    template <std::unsigned_integral T> FormatArg(T v) : value(std::uint64_t(v)) {}
+    template <std::unsigned_integral T>
+    requires(!std::same_as<T, bool>) FormatArg(T v) : value(std::uint64_t(v)) {}
     template <class T>
     requires std::is_enum_v<T> FormatArg(T v) : FormatArg(std::underlying_type_t<T>(v)) {}
     FormatArg(const char* v) : value(std::string_view(v ? v : "")) {}
@@ -30,8 +32,13 @@ struct FormatError : std::invalid_argument {
     using invalid_argument::invalid_argument;
 };
 
-// Appends `pattern` to `out` with its placeholders replaced: {0}, {0,5}, {0:D2}, {0:F1}, {0:X4}, {0:0.00}; {{
-// is a brace. Throws FormatError at the first placeholder that is malformed or has no argument.
+// Appends `pattern` to `out` with its placeholders replaced; {{ is a brace. Throws FormatError at the first
+// placeholder that is malformed or has no argument.
+//
+//     {0}      as people write it; of a float 7 digits count, of a double 15
+//     {0,5}    at least five characters, {0,-5} with the blanks behind
+//     {0:D2}   at least two digits           {0:F1}  one decimal        {0:P0}    0.12 as 12 %
+//     {0:X4}   hexadecimal, x in small       {0:0.0#}, {0:#,##0}        digits that must and that may stand
 void AppendFormat(std::string& out, std::string_view pattern, std::initializer_list<FormatArg> args);
 
 // The formatter of the whole client, on any thread.

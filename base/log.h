@@ -1,20 +1,17 @@
 #pragma once
-#include "base/format.h"
+#include "base/string_helper.h"
 #include <vector>
 
 // The engine's own log, on standard error: what goes wrong below the game's log or before it is open.
 // Any thread may write to it.
 void EngineLog(std::string_view line);
 
-// Never fails: a pattern that doesn't fit its arguments is written as it stands.
-template <class... A> void EngineError(std::string_view pattern, const A&... args) {
-    std::string line;
-    try {
-        AppendFormat(line, pattern, {FormatArg(args)...});
-    } catch (const FormatError&) {
-        line = pattern;
-    }
-    EngineLog(line);
+// A message alone is written as it stands.
+template <class... A> void EngineError(std::string_view message, const A&... args) {
+    if constexpr (sizeof...(A) == 0)
+        EngineLog(message);
+    else
+        EngineLog(StringHelper::Format(message, args...));
 }
 
 // Collects the lines instead of printing them for as long as it lives. For tests.

@@ -1,18 +1,8 @@
 #pragma once
 #include "base/callback.h"
+#include "base/element.h"
 #include "base/listeners.h"
 #include <concepts>
-
-// Whether writing `next` over `current` changes nothing. Objects decide by their own Equals.
-template <class T> bool SameValue(const T& current, const T& next) {
-    if constexpr (std::floating_point<T>)
-        return current == next || (current != current && next != next);
-    else
-        return current == next;
-}
-template <class T> bool SameValue(const Ref<T>& current, const Ref<T>& next) {
-    return current == nullptr ? next == nullptr : current->Equals(next);
-}
 
 // What the notifiers of one value share: the value, the one that the latest change replaced, and who listens.
 template <class T, class Listener> class TSimpleNotifierBase {
@@ -30,7 +20,7 @@ public:
 protected:
     TSimpleNotifierBase(T value, T last) : value_(std::move(value)), last_(std::move(last)) {}
     template <class Tell> void Change(T value, Tell tell) {
-        if (SameValue(value_, value)) return;
+        if (SameElement(value_, value)) return;
         last_ = std::exchange(value_, std::move(value));
         listeners_.ForEach(tell, value_, last_);
     }

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <stdexcept>
 #include <utility>
 
@@ -68,7 +69,7 @@ public:
     Ref() = default;
     Ref(std::nullptr_t) {}
     Ref(T* object) noexcept : object_(object) {
-        if (object_) object_->Retain();
+        if (object_) object_->Object::Retain();
     }
     Ref(const Ref& other) noexcept : Ref(other.object_) {}
     Ref(Ref&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
@@ -80,7 +81,7 @@ public:
         return *this;
     }
     ~Ref() {
-        if (object_) object_->Release();
+        if (object_) object_->Object::Release();   // some classes have a Release() of their own
     }
 
     static Ref Adopt(T* born) noexcept {
@@ -101,6 +102,10 @@ public:
 
 private:
     T* object_ = nullptr;
+};
+
+template <class T> struct std::hash<Ref<T>> {
+    std::size_t operator()(const Ref<T>& ref) const noexcept { return std::hash<const void*>()(ref.get()); }
 };
 
 template <class T, class... Args> Ref<T> make(Args&&... args) {

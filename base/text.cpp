@@ -3,17 +3,41 @@
 namespace {
 constexpr char32_t replacement = 0xFFFD;
 
-// The character at the front of `text`, which it leaves behind.
-char32_t Take(std::string_view& text) {
+void Append(std::string& out, char32_t c) {
+    if (c < 0x80) {
+        out += char(c);
+    } else if (c < 0x800) {
+        out += {char(0xC0 | c >> 6), char(0x80 | (c & 0x3F))};
+    } else if (c < 0x10000) {
+        out += {char(0xE0 | c >> 12), char(0x80 | (c >> 6 & 0x3F)), char(0x80 | (c & 0x3F))};
+    } else {
+        out += {char(0xF0 | c >> 18), char(0x80 | (c >> 12 & 0x3F)), char(0x80 | (c >> 6 & 0x3F)),
+                char(0x80 | (c & 0x3F))};
+    }
+}
+
+template <class Use> void ForEachUnit(std::string_view text, Use use) {
+    while (!text.empty()) {
+        const char32_t c = TakeCharacter(text);
+        if (c < 0x10000) {
+            use(char16_t(c));
+        } else {
+            use(char16_t(0xD7C0 + (c >> 10)));
+            use(char16_t(0xDC00 | (c & 0x3FF)));
+        }
+    }
+}
+}   // namespace
+
+char32_t TakeCharacter(std::string_view& text) {
     const auto byte = [&](std::size_t i) { return std::uint8_t(text[i]); };
     const std::uint8_t first = byte(0);
-    const std::size_t length = first < 0x80   ? 1
-                               : first < 0xC2 ? 0
-                               : first < 0xE0 ? 2
-                               : first < 0xF0 ? 3
-                               : first < 0xF5 ? 4
-                                              : 0;
-    char32_t c = length == 1 ? first : first & (0x7F >> length);
+    if (first < 0x80) {
+        text.remove_prefix(1);
+        return first;
+    }
+    const std::size_t length = first < 0xC2 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : first < 0xF5 ? 4 : 0;
+    char32_t c = first & (0x7F >> length);
     std::size_t read = 1;
     while (read < length && read < text.size() && (byte(read) & 0xC0) == 0x80) {
         c = c << 6 | (byte(read) & 0x3F);
@@ -29,32 +53,10 @@ char32_t Take(std::string_view& text) {
     return read == length ? c : replacement;
 }
 
-void Append(std::string& out, char32_t c) {
-    if (c < 0x80) {
-        out += char(c);
-    } else if (c < 0x800) {
-        out += {char(0xC0 | c >> 6), char(0x80 | (c & 0x3F))};
-    } else if (c < 0x10000) {
-        out += {char(0xE0 | c >> 12), char(0x80 | (c >> 6 & 0x3F)), char(0x80 | (c & 0x3F))};
-    } else {
-        out += {char(0xF0 | c >> 18), char(0x80 | (c >> 12 & 0x3F)), char(0x80 | (c >> 6 & 0x3F)),
-                char(0x80 | (c & 0x3F))};
-    }
-}
-}   // namespace
-
 std::u16string ToUtf16(std::string_view text) {
     std::u16string units;
     units.reserve(text.size());
-    while (!text.empty()) {
-        const char32_t c = Take(text);
-        if (c < 0x10000) {
-            units += char16_t(c);
-        } else {
-            units += char16_t(0xD7C0 + (c >> 10));
-            units += char16_t(0xDC00 | (c & 0x3FF));
-        }
-    }
+    ForEachUnit(text, [&](char16_t unit) { units += unit; });
     return units;
 }
 
@@ -74,6 +76,51 @@ std::string ToUtf8(std::u16string_view units) {
 
 std::size_t Utf16Length(std::string_view text) {
     std::size_t units = 0;
-    while (!text.empty()) units += Take(text) < 0x10000 ? 1 : 2;
+    while (!text.empty()) units += TakeCharacter(text) < 0x10000 ? 1 : 2;
     return units;
+}
+
+std::int32_t JavaHashCode(std::string_view text) {
+    std::uint32_t hash = 0;
+    ForEachUnit(text, [&](char16_t unit) { hash = 31 * hash + unit; });
+    return std::int32_t(hash);
+}
+std::int32_t JavaHashCodeIgnoreCase(std::string_view text) {
+    std::uint32_t hash = 0;
+    ForEachUnit(
+        text, [&](char16_t unit) { hash = 31 * hash + unit + (unit >= 'A' && unit <= 'Z' ? 'a' - 'A' : 0); });
+    return std::int32_t(hash);
+}
+
+std::string EncodingString(std::string_view content) {
+    std::string bytes(content);
+    for (std::size_t i = 0; i + 1 < bytes.size(); i += 2) std::swap(bytes[i], bytes[i + 1]);
+    std::reverse(bytes.begin(), bytes.end());
+    return ToUtf8(ToUtf16(bytes));
+}
+
+std::string Replaced(std::string_view text, std::string_view from, std::string_view to) {
+    std::string out;
+    out.reserve(text.size());
+    for (std::size_t at; !from.empty() && (at = text.find(from)) != text.npos;) {
+        out.append(text.substr(0, at)).append(to);
+        text.remove_prefix(at + from.size());
+    }
+    return out.append(text);
+}
+std::string make_linux(std::string_view path) { return Replaced(path, "\\", "/"); }
+std::string make_windows(std::string_view path) { return Replaced(path, "/", "\\"); }
+
+std::vector<std::string> Split(std::string_view text, std::string_view separators) {
+    std::vector<std::string> pieces;
+    for (std::size_t from = 0, to; from <= text.size(); from = to + 1) {
+        to = std::min(text.find_first_of(separators, from), text.size());
+        pieces.emplace_back(text.substr(from, to - from));
+    }
+    return pieces;
+}
+std::vector<std::string> SplitNonEmpty(std::string_view text, std::string_view separators) {
+    std::vector<std::string> pieces = Split(text, separators);
+    std::erase(pieces, "");
+    return pieces;
 }

@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // A text that may be missing; missing is not the same as empty. Only where the two differ, else std::string.
 using MaybeText = std::optional<std::string>;
@@ -14,3 +15,23 @@ inline bool IsNullOrEmpty(const MaybeText& text) { return !text || text->empty()
 std::u16string ToUtf16(std::string_view text);
 std::string ToUtf8(std::u16string_view units);
 std::size_t Utf16Length(std::string_view text);
+// Removes the character at the front of `text`, which isn't empty, and returns it.
+char32_t TakeCharacter(std::string_view& text);
+
+// A number for a text, the same everywhere and for good: h = 31 h + unit over its UTF-16 units. The package
+// files know a path by the one that ignores the case of A to Z.
+std::int32_t JavaHashCode(std::string_view text);
+std::int32_t JavaHashCodeIgnoreCase(std::string_view text);
+
+// The code under which players give their role id to others and to customer service.
+std::string EncodingString(std::string_view content);
+
+// `text` with every `from` replaced by `to`.
+std::string Replaced(std::string_view text, std::string_view from, std::string_view to);
+// A path with slashes, or with backslashes, between its folders.
+std::string make_linux(std::string_view path);
+std::string make_windows(std::string_view path);
+
+// The pieces between the separators; any character of `separators` is one.
+std::vector<std::string> Split(std::string_view text, std::string_view separators);
+std::vector<std::string> SplitNonEmpty(std::string_view text, std::string_view separators);

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/object.h"
+#include "base/pool_class.h"
 #include <deque>
 #include <memory>
 #include <mutex>
@@ -41,8 +42,7 @@ public:
 
 private:
     struct Idle {
-        // TODO(base): at the first use, which is here:
-        // TPoolClassMgr::Instance().RegisterClearFunction(ClearPool);
+        Idle() { TPoolClassMgr::Instance().RegisterClearFunction(ClearPool); }
         std::mutex mutex;
         std::deque<std::unique_ptr<T>> objects;
     };

@@ -1,7 +1,7 @@
 #pragma once
+#include "base/class_name.h"
 #include "base/singleton.h"
 #include "engine/engine.h"
-#include <cxxabi.h>
 
 // A component of which one counts: the first that is created, or, when there is none on first use, one on an
 // object of its own that bears the class's name.
@@ -13,7 +13,7 @@ public:
         if (!instance) {
             created = true;
             KeepSingleton(nullptr, [](void*) { created = false; });
-            T& made = SceneObject::Create(ClassName()).template Add<T>();
+            T& made = SceneObject::Create(ClassName(typeid(T))).template Add<T>();
             instance = &made;
             made.Init();
         }
@@ -31,13 +31,6 @@ public:
     void WhenQuitting() override { instance = {}; }
 
 private:
-    static std::string ClassName() {   // GameUI.UIRoot
-        char* text = abi::__cxa_demangle(typeid(T).name(), nullptr, nullptr, nullptr);
-        std::string name = text ? text : "";
-        std::free(text);
-        for (std::size_t at; (at = name.find("::")) != name.npos;) name.replace(at, 2, ".");
-        return name;
-    }
     static inline Weak<T> instance;
     static inline bool created = false;   // by Instance(), which calls Init() itself
 };

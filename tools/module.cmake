@@ -38,7 +38,7 @@ endfunction()
 # All targets share the one precompiled header, made with the base library.
 function(precompile NAME)
   if("${NAME}" STREQUAL "base")
-    target_precompile_headers(${NAME} PRIVATE ${PROJECT_SOURCE_DIR}/base/precompiled.h)
+    target_precompile_headers(${NAME} PRIVATE <base/precompiled.h>)
   else()
     target_precompile_headers(${NAME} REUSE_FROM base)
   endif()

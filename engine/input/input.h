@@ -1,109 +1,84 @@
 #pragma once
-#include "base/multicast.h"
-#include "base/vector.h"
+#include "engine/input/gestures.h"
+#include "engine/input/text_entry.h"
+#include <deque>
+#include <map>
 #include <set>
-#include <string>
-#include <vector>
 
-enum class GestureKind : std::uint8_t {
-    FingerDown,
-    FingerMotion,
-    FingerUp,
-    Hover,
-    Tap,
-    Drag,
-    Swipe,
-    LongPress,
-    LongPressEnd,
-    Pinch,
-    Twist
-};
-enum class GesturePhase : std::uint8_t { None, Started, Updated, Ended };
-
-// What fingers do, or a mouse in their place. Positions are pixels of the screen, from its lower left corner.
-struct Gesture {
-    GestureKind kind;
-    int finger = 0, otherFinger = -1;   // the other one of a pinch or twist
-    Vector2 position, start;
-    Vector2 move;   // since the last event of its kind
-    GesturePhase phase = GesturePhase::None;
-    int taps = 0;
-    float seconds = 0;              // since the finger went down
-    float gap = 0, gapChange = 0;   // between two fingers
-    float turn = 0;                 // of two fingers, in degrees since the last event
-};
-
-// A key of the keyboard, by its name: "a", "left", "backspace", "joystick button 0".
+// A press of a key, by its name: "a", "left", "backspace", "joystick button 0"; or text that was typed.
 struct KeyPress {
     std::string key;
-    bool control = false, shift = false;
+    bool control = false, shift = false, alt = false, command = false;
+    std::string text{};   // of a typed text, which has no key
 };
 
-// All that players do to the device. A window, or a script in its place, posts events; at the start of the
-// next frame they become states and gestures.
-class Input {
+// All that players do to the device. A window, or a script in its place, posts it; at the start of the next
+// frame it becomes states and gestures. Nothing is too short to be seen: what was pressed and released
+// between two frames is released one frame later.
+class Input : public GestureRecognizer {
 public:
-    struct Settings {   // distances as parts of the screen's height
-        float dragDistance = 0.015f, swipeDistance = 0.08f, pinchDistance = 0.01f;
-        float longPress = 0.5f, swipeSeconds = 0.35f, turnDegrees = 4;
-    } settings;
-    Multicast<const Gesture&> OnGesture;
-
     void PostFinger(int finger, bool down, Vector2 position);   // also each time it moves
     void PostHover(Vector2 position);
     void PostKey(const KeyPress& press, bool down);
-    void PostText(std::string_view text);   // typed, or chosen from an input method's list
-    void PostComposition(std::string text) { composition_ = std::move(text); }   // not chosen yet
+    void PostText(std::string_view text);          // typed, or chosen from an input method's list
+    void PostComposition(std::string_view text);   // not chosen yet
     void PostAxis(const std::string& axis, float value);
 
-    bool Held(std::string_view key) const { return held_.find(key) != held_.end(); }
-    bool Pressed(std::string_view key) const;   // during this frame
-    bool Released(std::string_view key) const;
+    bool Held(std::string_view key) const { return held_.contains(key); }
+    bool Pressed(std::string_view key) const { return pressed_.contains(key); }   // during this frame
+    bool Released(std::string_view key) const { return released_.contains(key); }
     float Axis(std::string_view name) const;
-    const std::vector<KeyPress>& Presses() const { return presses_; }   // of this frame, with repeats
-    const std::string& Text() const { return text_; }                   // of this frame
+    // Of this frame, in their order, with repeats and texts.
+    const std::vector<KeyPress>& Presses() const { return presses_; }
     const std::string& Composition() const { return composition_; }
-    int FingersDown() const;
-    Vector2 FingerPosition(int finger) const;
+    Vector2 PointerPosition() const { return pointer_; }   // of the mouse, or of the finger that moved last
 
-    // The system's clipboard and on-screen keyboard, where there is a window; else they only remember.
+    // Whose fingers make the gestures; the screen's when null.
+    void SetFingerProvider(FingerProvider* provider) { provider_ = provider; }
+    FingerProvider& Screen() { return screen_; }
+
+    // Services of the system, where there is a window; else they only remember.
     std::function<std::string()> GetClipboard = [this] { return clipboard_; };
     std::function<void(const std::string&)> SetClipboard = [this](const std::string& text) {
         clipboard_ = text;
     };
+    // Text is wanted: characters may be composed from several keys, listing the candidates at the position.
     std::function<void(bool)> ShowKeyboard = [this](bool show) { keyboardShown = show; };
+    std::function<void(Vector2)> PlaceCandidates = [this](Vector2 position) { candidates = position; };
     bool keyboardShown = false;
+    Vector2 candidates;
+    ScreenKeyboard* screenKeyboard = nullptr;   // null: the device has none
 
     void OnFrame(float seconds, Vector2 screen);   // by the engine
 
 private:
-    struct Finger {
-        bool down = false, dragging = false, longPressed = false;
-        Vector2 start, position, dragged;
-        float seconds = 0;
-    };
     struct Event {
-        enum Kind { Down, Move, Up, Over } kind;
-        int finger;
-        Vector2 position;
+        enum Kind : std::uint8_t { Finger, Hover, Key, Text, Composition, Axis } kind;
+        int finger = 0;
+        bool down = false;
+        Vector2 position{};   // x of an axis: its value
+        KeyPress press{};     // its text also of the axis and the composition
     };
-    void Tell(GestureKind kind, int finger, GesturePhase phase = GesturePhase::None, Vector2 move = {},
-              int taps = 0);
-    void Take(const Event& event, float height);
-    void WatchPair(float height);
+    struct ScreenFingers : FingerProvider {
+        static constexpr int most = 10;
+        struct Touch {
+            bool down = false, changed = false;   // changed: in this frame
+            Vector2 position;
+        };
+        int MaxSimultaneousFingers() const override { return most; }
+        bool GetInputState(int finger, Vector2& position) override;
+        std::array<Touch, most> touches;
+    };
+    bool Take(Event& event);
 
-    std::vector<Event> events_;
-    Finger fingers_[5];
-    struct Pair {
-        int a = -1, b = -1;
-        float gap = 0, angle = 0;
-        bool pinching = false, turning = false;
-    } pair_;
-    std::set<std::string, std::less<>> held_;
-    std::vector<KeyPress> pendingPresses_, presses_;
-    std::vector<std::string> pendingDown_, pendingUp_, down_, up_;
+    std::deque<Event> events_;
+    ScreenFingers screen_;
+    FingerProvider* provider_ = nullptr;
+    Vector2 pointer_;
+    std::set<std::string, std::less<>> held_, pressed_, released_;
+    std::vector<KeyPress> presses_;
     std::map<std::string, float, std::less<>> axes_;
-    std::string pendingText_, text_, composition_, clipboard_;
+    std::string composition_, clipboard_;
 };
 
 // A finger for tests: it presses, moves and lifts, with frames between.
@@ -117,6 +92,7 @@ public:
     void Drag(Vector2 from, Vector2 to, int frames = 5) { Press(from), Move(to, frames), Lift(); }
 
 private:
+    void Post(bool down);
     int finger_;
     Vector2 at_;
 };

@@ -45,6 +45,7 @@ struct Window::Parts {
     SDL_GLContext context = nullptr;
     std::vector<SDL_GameController*> pads;
     std::vector<SDL_FingerID> fingers;   // our number of a finger is its place
+    bool triggers[2] = {};               // of the pad: held
     ~Parts() {
         for (SDL_GameController* pad : pads) SDL_GameControllerClose(pad);
         if (context) SDL_GL_DeleteContext(context);
@@ -87,6 +88,14 @@ Window::Window(const std::string& title, Vector2 size, bool fullScreen) : parts_
     };
     input.SetClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
     input.ShowKeyboard = [](bool show) { show ? SDL_StartTextInput() : SDL_StopTextInput(); };
+    input.PlaceCandidates = [this](Vector2 at) {
+        int width = 0, height = 0;
+        SDL_GetWindowSize(parts_->window, &width, &height);
+        const Vector2 size = Size();
+        const SDL_Rect line{int(at.x * float(width) / size.x), int((size.y - at.y) * float(height) / size.y),
+                            1, 1};
+        SDL_SetTextInputRect(&line);
+    };
 }
 Window::~Window() = default;
 
@@ -114,13 +123,15 @@ void Window::ReadEvents() {
         case SDL_APP_DIDENTERFOREGROUND: engine.Pause(e.type == SDL_APP_WILLENTERBACKGROUND); break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            if (e.button.button == SDL_BUTTON_LEFT)
-                input.PostFinger(0, e.type == SDL_MOUSEBUTTONDOWN, point(e.button.x, e.button.y));
+            if (e.button.button == SDL_BUTTON_LEFT || e.button.button == SDL_BUTTON_RIGHT)
+                input.PostFinger(e.button.button == SDL_BUTTON_RIGHT, e.type == SDL_MOUSEBUTTONDOWN,
+                                 point(e.button.x, e.button.y));
             break;
         case SDL_MOUSEMOTION:
-            if (e.motion.state & SDL_BUTTON_LMASK)
-                input.PostFinger(0, true, point(e.motion.x, e.motion.y));
-            else
+            for (const int finger : {0, 1})
+                if (e.motion.state & (finger ? SDL_BUTTON_RMASK : SDL_BUTTON_LMASK))
+                    input.PostFinger(finger, true, point(e.motion.x, e.motion.y));
+            if (!(e.motion.state & (SDL_BUTTON_LMASK | SDL_BUTTON_RMASK)))
                 input.PostHover(point(e.motion.x, e.motion.y));
             break;
         case SDL_FINGERDOWN:
@@ -135,7 +146,8 @@ void Window::ReadEvents() {
         case SDL_KEYDOWN:
         case SDL_KEYUP:
             input.PostKey({KeyName(e.key.keysym), (e.key.keysym.mod & KMOD_CTRL) != 0,
-                           (e.key.keysym.mod & KMOD_SHIFT) != 0},
+                           (e.key.keysym.mod & KMOD_SHIFT) != 0, (e.key.keysym.mod & KMOD_ALT) != 0,
+                           (e.key.keysym.mod & KMOD_GUI) != 0},
                           e.type == SDL_KEYDOWN);
             break;
         case SDL_TEXTINPUT: input.PostText(e.text.text); break;
@@ -154,11 +166,10 @@ void Window::ReadEvents() {
                             side = e.caxis.axis % 2 ? -1 : 1;   // up is positive
                 input.PostAxis(axes[e.caxis.axis], std::abs(value) < 0.15f ? 0 : value * side);
             } else {   // the triggers are buttons
-                const char* const trigger = e.caxis.axis == SDL_CONTROLLER_AXIS_TRIGGERLEFT
-                                                ? "joystick button 6"
-                                                : "joystick button 7";
-                if (const bool down = e.caxis.value > 16000; down != input.Held(trigger))
-                    input.PostKey({trigger}, down);
+                const bool right = e.caxis.axis == SDL_CONTROLLER_AXIS_TRIGGERRIGHT,
+                           down = e.caxis.value > 16000;
+                if (std::exchange(parts_->triggers[right], down) != down)
+                    input.PostKey({right ? "joystick button 7" : "joystick button 6"}, down);
             }
             break;
         default: break;

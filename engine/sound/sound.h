@@ -2,39 +2,44 @@
 #include "base/vector.h"
 #include <map>
 #include <memory>
-#include <set>
-#include <string>
 #include <vector>
 
 // The sounds of the client: banks that are loaded, events posted on the objects that make them, states,
-// switches and parameters. An event is heard when assets/sounds has a file of its name (name.wav) and the
-// machine has a loudspeaker; everything else is kept for whoever asks.
+// switches and parameters. All of it is kept for whoever asks; what the loaded banks have a file for is heard
+// too, where there is a loudspeaker.
+//
+// A bank is a text file of its name in one of the base paths, "Lobby.bank", with a line for each event: the
+// sound file beside it and, if it has any, how it is played; or the event that it ends.
+//
+//     Lobby_Start  lobby.wav  loop  volume=Music_Volume  off=Music
+//     Lobby_Exit   stop  Lobby_Start
+//
+// `volume` names the parameter by which it is multiplied, `off` the state group that silences it with "Off".
 class SoundEngine {
 public:
     explicit SoundEngine(bool audible = false);
     ~SoundEngine();
 
-    bool LoadBank(const std::string& bank);     // false: it is loaded already
-    bool UnloadBank(const std::string& bank);   // false: it wasn't
-    bool BankLoaded(const std::string& bank) const { return banks_.count(bank) != 0; }
+    // Where banks are looked for: in the path that was added last first. False: there is no such folder.
+    bool SetBasePath(const std::string& path);
+    bool AddBasePath(const std::string& path);
 
-    // A number by which it can be stopped; 0: it can't be played.
-    std::uint32_t PostEvent(const std::string& event, int object, const Vector3& position = {});
-    void Stop(std::uint32_t playing);
-    void StopAll(int object);
-    void SetState(const std::string& group, const std::string& state) { states_[group] = state; }
-    void SetSwitch(const std::string& group, const std::string& value, int object) {
-        switches_[{group, object}] = value;
-    }
-    void SetParameter(const std::string& name, float value, int object = 0) {
-        parameters_[{name, object}] = value;
-    }
+    void LoadBank(const std::string& bank);   // it is loaded until it was unloaded as often
+    void UnloadBank(const std::string& bank);
+    bool BankLoaded(const std::string& bank) const { return banks_.contains(bank); }
+
+    // On an object, by its number, that stands there; 0 is the listener.
+    void PostEvent(const std::string& event, int object = 0, const Vector3& position = {});
+    void SetListener(const Vector3& position) { listener_ = position; }
+    const Vector3& Listener() const { return listener_; }
+
+    void SetState(const std::string& group, const std::string& state);
+    void SetSwitch(const std::string& group, const std::string& value, int object);
+    void SetParameter(const std::string& name, float value);
     std::string State(const std::string& group) const;
     std::string Switch(const std::string& group, int object) const;
-    float Parameter(const std::string& name, int object = 0) const;
-    void SetListener(const Vector3& position) { listener_ = position; }
-    void SetVolume(float volume);   // 0 to 1
-    void Suspend(bool suspended);
+    float Parameter(const std::string& name, float otherwise = 0) const;
+    void Suspend(bool suspended);   // while the program is in the background
 
     struct Posted {
         std::string event;
@@ -43,13 +48,22 @@ public:
     const std::vector<Posted>& Recent() const { return recent_; }   // the latest hundred
 
 private:
+    struct Event {
+        std::string bank, file, stops, volume, off;
+        bool loop = false;
+    };
     struct Output;
-    std::set<std::string> banks_;
+    float Loudness(const Event& event) const;
+    void Retune();   // what plays now
+    void ReadBank(const std::string& bank, const std::string& path, const std::string& file);
+
+    std::vector<std::string> paths_;
+    std::map<std::string, int> banks_;   // how often each was loaded
+    std::map<std::string, Event> events_;
     std::map<std::string, std::string> states_;
     std::map<std::pair<std::string, int>, std::string> switches_;
-    std::map<std::pair<std::string, int>, float> parameters_;
+    std::map<std::string, float> parameters_;
     std::vector<Posted> recent_;
     Vector3 listener_;
-    std::uint32_t last_ = 0;
     std::unique_ptr<Output> output_;
 };

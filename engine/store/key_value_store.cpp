@@ -2,10 +2,11 @@
 #include "base/log.h"
 #include "engine/files.h"
 #include <charconv>
+#include <filesystem>
 #include <fmt/format.h>
 
 // A line is a kind, a key, "=" and a value; lines of keys and texts are kept apart by escapes. The last line
-// tells how many there are, so that a file that was cut shows it.
+// holds a checksum of those before it.
 namespace {
 std::string Escaped(std::string_view text) {
     std::string out;
@@ -37,30 +38,51 @@ template <class T> std::optional<T> Number(std::string_view text) {
     return std::from_chars(text.data(), end, value).ptr == end && !text.empty() ? std::optional(value)
                                                                                 : std::nullopt;
 }
+std::string EndLine(std::string_view lines) {
+    std::uint64_t sum = 0xcbf29ce484222325;   // FNV-1a
+    for (const char c : lines) sum = (sum ^ std::uint8_t(c)) * 0x100000001b3;
+    return fmt::format("end {:016x}\n", sum);
+}
 }   // namespace
 
 KeyValueStore::KeyValueStore(std::string path) : path_(std::move(path)) {
-    const auto file = ReadFile(path_);
-    if (!file) return;
-    std::string_view rest = *file;
-    int lines = 0, wrong = 0, told = -1;
-    while (!rest.empty()) {
-        const auto end = std::min(rest.find('\n'), rest.size());
-        const std::string_view line = rest.substr(0, end);
-        if (line.starts_with("end "))
-            told = Number<int>(line.substr(4)).value_or(-1);
-        else if (++lines; !Read(line) && !wrong)
-            wrong = lines;
-        rest.remove_prefix(std::min(end + 1, rest.size()));
+    const auto file = ReadFile(path_), last = ReadFile(LastPath());
+    std::error_code error;
+    const bool unreadable = !file && std::filesystem::exists(path_, error);
+    if (!file && !last && !unreadable) return;   // the first run
+    const int wrong = Read(file.value_or(""));
+    if (!wrong) {
+        loaded_ = *file;
+        return;
     }
-    if (!wrong && told == lines) return;
+    const auto readable = std::exchange(values_, {});
+    if (last) Read(*last);
+    for (const auto& [key, value] : readable) values_.insert_or_assign(key, value);
+    changed_ = true;
     const std::string aside = path_ + ".damaged";
-    WriteFile(aside, *file);
-    EngineError("{0}:{1}: the file is damaged; it is kept as {2}, and {3} values of it are used", path_,
-                wrong ? wrong : lines + 1, aside, values_.size());
+    if (file)
+        WriteFile(aside, *file);
+    else if (unreadable)
+        std::rename(path_.c_str(), aside.c_str());
+    EngineError("{0}:{1}: the file is damaged or gone; {2} of its values are used, and {3} of the run before",
+                path_, wrong, readable.size(), values_.size() - readable.size());
 }
 
-bool KeyValueStore::Read(std::string_view line) {
+int KeyValueStore::Read(std::string_view file) {
+    int number = 1, wrong = 0;
+    for (std::string_view rest = file;; ++number) {
+        const auto end = rest.find('\n');
+        const std::string_view line = rest.substr(0, end);
+        if (line.starts_with("end ") || end == rest.npos) {
+            const bool whole = rest == EndLine(file.substr(0, file.size() - rest.size()));
+            return wrong ? wrong : whole ? 0 : number;
+        }
+        if (!ReadLine(line) && !wrong) wrong = number;
+        rest.remove_prefix(end + 1);
+    }
+}
+
+bool KeyValueStore::ReadLine(std::string_view line) {
     const auto equals = line.find('=');
     std::string key;
     if (line.size() < 2 || line[1] != ' ' || equals == line.npos ||
@@ -75,7 +97,8 @@ bool KeyValueStore::Read(std::string_view line) {
     return false;
 }
 
-bool KeyValueStore::Save() const {
+bool KeyValueStore::Save() {
+    if (!changed_) return true;
     std::string file;
     for (const auto& [key, value] : values_) {
         file += fmt::format("{} {}=", "ifs"[value.index()], Escaped(key));
@@ -87,18 +110,27 @@ bool KeyValueStore::Save() const {
             file += fmt::format("{}", std::get<float>(value));
         file += '\n';
     }
-    return WriteFile(path_, file + fmt::format("end {}\n", values_.size()));
+    if (!loaded_.empty() && !WriteFile(LastPath(), loaded_)) return false;
+    loaded_.clear();
+    if (!WriteFile(path_, file + EndLine(file))) return false;
+    changed_ = false;
+    return true;
 }
 
 void KeyValueStore::Set(std::string_view key, Value value) {
-    const auto found = values_.find(key);
-    if (found != values_.end())
-        found->second = std::move(value);
-    else
-        values_.emplace(key, std::move(value));
+    changed_ = true;
+    values_.insert_or_assign(std::string(key), std::move(value));
 }
 void KeyValueStore::DeleteKey(std::string_view key) {
-    if (const auto found = values_.find(key); found != values_.end()) values_.erase(found);
+    if (const auto found = values_.find(key); found != values_.end()) {
+        values_.erase(found);
+        changed_ = true;
+    }
+}
+void KeyValueStore::DeleteAll() {
+    changed_ = true;
+    loaded_ = EndLine("");   // what is erased comes back from nowhere
+    values_.clear();
 }
 template <class T> const T* KeyValueStore::Find(std::string_view key) const {
     const auto found = values_.find(key);

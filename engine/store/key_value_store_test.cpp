@@ -2,10 +2,46 @@
 #include "engine/files.h"
 #include "engine/store/key_value_store.h"
 #include <csignal>
+#include <cstdarg>
+#include <dlfcn.h>
+#include <fcntl.h>
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
+
+// The calls that write files, of which tests can let the n-th fail.
+namespace {
+int callsUntilFailure = 0;
+template <class Call> Call* Real(const char* name) { return reinterpret_cast<Call*>(dlsym(RTLD_NEXT, name)); }
+bool Fails() {
+    if (callsUntilFailure == 0 || --callsUntilFailure > 0) return false;
+    errno = EIO;
+    return true;
+}
+}   // namespace
+extern "C" {
+int open(const char* path, int flags, ...) {
+    va_list rest;
+    va_start(rest, flags);
+    const int mode = flags & O_CREAT ? va_arg(rest, int) : 0;
+    va_end(rest);
+    static const auto real = Real<int(const char*, int, ...)>("open");
+    return Fails() ? -1 : real(path, flags, mode);
+}
+ssize_t write(int file, const void* data, size_t size) {
+    static const auto real = Real<ssize_t(int, const void*, size_t)>("write");
+    return Fails() ? -1 : real(file, data, size);
+}
+int fsync(int file) {
+    static const auto real = Real<int(int)>("fsync");
+    return Fails() ? -1 : real(file);
+}
+int rename(const char* from, const char* to) noexcept {
+    static const auto real = Real<int(const char*, const char*)>("rename");
+    return Fails() ? -1 : real(from, to);
+}
+}
 
 namespace {
 class Store : public testing::Test {
@@ -33,19 +69,50 @@ TEST_F(Store, KeepsValuesOfEachKind) {
     EXPECT_EQ(again.GetString("none"), "");
 }
 
-TEST_F(Store, ADamagedFileIsToldAndKept) {
+TEST_F(Store, WhatIsErasedIsNowhere) {
+    for (int run = 0; run < 2; ++run) {
+        KeyValueStore store(path);
+        store.SetString("password", "secret" + std::to_string(run));
+        store.Save();
+    }
     KeyValueStore store(path);
-    for (const char* key : {"a", "b", "c"}) store.SetInt(key, 1);
-    store.Save();
+    store.DeleteAll();
+    EXPECT_TRUE(store.Save());
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+        EXPECT_EQ(ReadFile(entry.path())->find("secret"), std::string::npos) << entry.path();
+}
+
+TEST_F(Store, ADamagedFileIsToldAndKept) {
+    KeyValueStore(path).Save();
+    for (const int value : {1, 2}) {   // two runs
+        KeyValueStore store(path);
+        for (const char* key : {"a", "b", "c"}) store.SetInt(key, value);
+        store.Save();
+    }
     const std::string whole = *ReadFile(path);
-    for (const std::string& damaged : {whole.substr(0, 8), std::string("i a=1\ni b=x\ni c=1\nend 3\n")}) {
-        WriteFile(path, damaged);
+    std::string changed = whole;
+    changed[whole.find('2')] = '3';
+    struct {
+        std::string file, values, place;
+    } cases[] = {{whole.substr(0, 8), "211", ":2: "},
+                 {"i a=2\ni b=x\ni c=2\nend 3\n", "212", ":2: "},
+                 {changed, "322", ":4: "},
+                 {"", "111", ":1: "},
+                 {std::string(4096, '\0'), "111", ":1: "}};
+    for (const auto& damaged : cases) {
+        WriteFile(path, damaged.file);
         LogCapture log;
-        const KeyValueStore again(path);
-        EXPECT_EQ(again.GetInt("a"), 1);
+        KeyValueStore again(path);
+        std::string values;
+        for (const char* key : {"a", "b", "c"}) values += std::to_string(again.GetInt(key));
+        EXPECT_EQ(values, damaged.values);
         ASSERT_EQ(log.Lines().size(), 1u);
-        EXPECT_NE(log.Lines()[0].find(":2: the file is damaged"), std::string::npos) << log.Lines()[0];
-        EXPECT_EQ(*ReadFile(path + ".damaged"), damaged);
+        EXPECT_NE(log.Lines()[0].find(damaged.place + "the file is damaged"), std::string::npos)
+            << log.Lines()[0];
+        EXPECT_EQ(*ReadFile(path + ".damaged"), damaged.file);
+        EXPECT_TRUE(again.Save());
+        EXPECT_EQ(KeyValueStore(path).GetInt("a"), values[0] - '0');   // whole again
+        EXPECT_EQ(log.Lines().size(), 1u);
     }
 }
 
@@ -76,15 +143,25 @@ TEST_F(Store, WhatWasSavedSurvivesAKill) {
     }
 }
 
-TEST_F(Store, AFailedSaveIsToldAndLeavesTheOldFile) {
-    KeyValueStore store(path);
-    store.SetInt("a", 1);
-    store.Save();
-    store.SetInt("a", 2);
-    std::filesystem::create_directories(path + ".new/x");
-    LogCapture log;
-    EXPECT_FALSE(store.Save());
-    EXPECT_EQ(log.Lines().size(), 1u);
-    EXPECT_EQ(KeyValueStore(path).GetInt("a"), 1);
+// Whichever call of the system fails while it saves, the file is whole; and when Save() says yes, it is the
+// new one.
+TEST_F(Store, EachFailureOfTheDiskIsToldAndLeavesAWholeFile) {
+    int failures = 0;
+    for (int value = 1; failures == value - 1; ++value) {
+        KeyValueStore store(path);
+        store.SetInt("a", value);
+        LogCapture log;
+        callsUntilFailure = value;
+        const bool saved = store.Save();
+        callsUntilFailure = 0;
+        failures += !saved;
+        EXPECT_EQ(log.Lines().size(), saved ? 0u : 1u);
+        const KeyValueStore again(path);
+        EXPECT_EQ(log.Lines().size(), saved ? 0u : 1u);
+        EXPECT_GE(again.GetInt("a"), saved ? value : value - 1);
+        EXPECT_TRUE(store.Save());   // the next try
+        EXPECT_EQ(KeyValueStore(path).GetInt("a"), value);
+    }
+    EXPECT_GE(failures, 10);
 }
 }   // namespace

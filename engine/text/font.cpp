@@ -1,8 +1,12 @@
 #include "engine/text/font.h"
 #include "base/log.h"
+#include "base/text.h"
 #include "engine/files.h"
+#include "engine/text/glyph_atlas.h"
 #include <ft2build.h>
+#include <sstream>
 #include FT_FREETYPE_H
+#include FT_ADVANCES_H
 #include FT_OUTLINE_H
 
 namespace {
@@ -15,7 +19,23 @@ FT_Library Library() {
     }();
     return library;
 }
-constexpr int firstSide = 1024, lastSide = 4096;
+GlyphAtlas& Atlas() {
+    static GlyphAtlas* const atlas = new GlyphAtlas;
+    return *atlas;
+}
+std::vector<Font*> fonts;     // all there are
+std::uint32_t rebuilds = 0;   // of the atlas
+
+// While listeners are told of a rebuild, the atlas isn't wiped again: they show more than it holds.
+struct Rebuilding {
+    static inline bool now = false;
+    Rebuilding() { now = true; }
+    ~Rebuilding() { now = false; }
+};
+
+constexpr int largest = 256;               // in pixels; above it a letter is drawn smaller and stretched
+constexpr float boldness = 1.f / 24;       // how much wider a bold letter is, for its size
+constexpr char32_t lettersEnd = 0x30000;   // no font has any from here on
 }   // namespace
 
 struct Font::Face {
@@ -27,147 +47,131 @@ struct Font::Face {
     ~Face() {
         if (face) FT_Done_Face(face);
     }
+    float Advance(FT_UInt index) const {
+        FT_Fixed advance = 0;
+        FT_Get_Advance(face, index, FT_LOAD_NO_SCALE, &advance);
+        return float(advance) / float(face->units_per_EM);
+    }
     void SetSize(int s) {
         if (s != std::exchange(size, s)) FT_Set_Pixel_Sizes(face, 0, FT_UInt(s));
     }
 };
 
-Font::Font(std::string n, std::vector<std::string> files) : name(std::move(n)) {
+Font::Font(std::string n, const std::vector<std::string>& files)
+    : name(std::move(n)), letters_(lettersEnd / 128 + 1) {
     for (const std::string& file : files) {
         auto face = std::make_unique<Face>(file);
-        if (face->face)
+        if (face->face && FT_IS_SCALABLE(face->face))
             faces_.push_back(std::move(face));
         else
             EngineError("The font '{0}' lacks its file {1}", name, file);
     }
-    texture_ = make<Texture>(firstSide, firstSide, Texture::Format::Alpha);
+    fonts.push_back(this);
+    if (faces_.empty()) return;
+    const FT_Face first = faces_[0]->face;
+    ascent_ = float(first->ascender) / float(first->units_per_EM);
+    descent_ = float(-first->descender) / float(first->units_per_EM);
 }
-Font::Font() : name("Fixed") {}
-Font::~Font() = default;
+Font::Font(int onlySize) : name("Fixed"), onlySize_(onlySize) {}
+Font::~Font() { std::erase(fonts, this); }
 
-Ref<Font> Font::Fixed() {
-    const Ref<Font> font = Ref<Font>::Adopt(new Font);
-    font->texture_ = Texture::White();
-    return font;
-}
+Ref<Font> Font::Fixed(int size) { return Ref<Font>::Adopt(new Font(size)); }
 
 Ref<Font> Font::Find(std::string_view name) {
-    static std::vector<Ref<Font>> fonts;
-    if (fonts.empty()) {
-        std::string_view table;
-        const auto text = ReadFile(AssetFolder() + "/fonts/fonts.txt");
-        if (text) table = *text;
-        while (!table.empty()) {
-            const auto end = std::min(table.find('\n'), table.size());
-            std::vector<std::string> words;
-            for (std::string_view line = table.substr(0, end); !line.empty() && line[0] != '#';) {
-                const auto blank = std::min(line.find(' '), line.size());
-                if (blank) words.emplace_back(line.substr(0, blank));
-                line.remove_prefix(std::min(blank + 1, line.size()));
-            }
-            if (!words.empty())
-                fonts.push_back(make<Font>(words[0], std::vector(words.begin() + 1, words.end())));
-            table.remove_prefix(std::min(end + 1, table.size()));
-        }
-        if (fonts.empty()) {
-            EngineError("There are no fonts in {0}/fonts/fonts.txt", AssetFolder());
-            fonts.push_back(Fixed());
-        }
+    static std::vector<std::pair<std::string, Ref<Font>>> known;
+    for (const auto& [n, font] : known)
+        if (n == name) return font;
+
+    const std::string path = AssetFolder() + "/fonts/fonts.txt";
+    std::istringstream table(ReadFile(path).value_or(""));
+    std::string line, word, first;
+    while (std::getline(table, line)) {
+        std::istringstream words(line);
+        if (!(words >> word) || word[0] == '#') continue;
+        if (first.empty()) first = word;
+        if (word != name) continue;
+        std::vector<std::string> files;
+        for (std::string file; words >> file;) files.push_back(file);
+        return known.emplace_back(name, make<Font>(word, files)).second;
     }
-    for (const Ref<Font>& font : fonts)
-        if (font->name == name) return font;
-    return fonts.front();
+    EngineError("There is no font '{0}' in {1}", name, path);
+    const Ref<Font> instead = first.empty() ? Fixed() : Find(first);
+    return known.emplace_back(name, instead).second;
 }
 
-bool Font::HasGlyph(char32_t c) const {
-    return faces_.empty() ||
-           std::any_of(faces_.begin(), faces_.end(), [&](auto& f) { return FT_Get_Char_Index(f->face, c); });
+const Font::Letter& Font::Look(char32_t c) const {
+    static const Letter plain{0, 0, 0.5f};
+    if (faces_.empty()) return plain;
+    std::unique_ptr<Page>& page = letters_[std::min(c, lettersEnd) / 128];
+    if (!page) page = std::make_unique<Page>();
+    Letter& letter = (*page)[c % 128];
+    if (letter.advance >= 0) return letter;
+    for (std::size_t i = 0; i < faces_.size() && letter.face < 0; ++i) {
+        letter.index = c < lettersEnd ? FT_Get_Char_Index(faces_[i]->face, c) : 0;
+        if (letter.index) letter.face = std::int16_t(i);
+    }
+    letter.advance = faces_[std::size_t(std::max<int>(letter.face, 0))]->Advance(letter.index);
+    return letter;
 }
-
-Font::Metrics Font::At(int size) const {
-    if (faces_.empty()) return {size * 0.8f, size * 0.2f};
-    const FT_Face face = faces_[0]->face;
-    const float em = float(face->units_per_EM);
-    return {std::ceil(face->ascender * size / em), std::ceil(-face->descender * size / em)};
+float Font::Advance(char32_t c, FontStyle style) const {
+    return Look(c).advance + (int(style) & 1 && !faces_.empty() ? boldness : 0);
 }
 
 const Font::Glyph& Font::Get(char32_t c, int size, FontStyle style) {
+    if (size <= 0 || onlySize_) size = Size();
+    if (rebuilds_ != rebuilds) glyphs_.clear();
+    rebuilds_ = rebuilds;
     const std::uint64_t key = std::uint64_t(c) << 32 | std::uint64_t(size) << 2 | std::uint64_t(style);
-    const auto found = glyphs_.find(key);
-    if (found != glyphs_.end()) return found->second;
-    const Glyph glyph = Draw(c, size, style);   // which may empty the map
-    return glyphs_[key] = glyph;
+    if (const auto found = glyphs_.find(key); found != glyphs_.end()) return found->second;
+    if (const std::optional<Glyph> glyph = Draw(c, size, style)) return glyphs_[key] = *glyph;
+
+    static const Glyph none;
+    if (Rebuilding::now) return none;
+    const Rebuilding rebuilding;
+    Atlas().Wipe();
+    ++rebuilds;
+    const Glyph& drawn = Get(c, size, style);
+    for (const Ref<Font>& font : std::vector<Ref<Font>>(fonts.begin(), fonts.end())) TextureRebuilt()(*font);
+    return drawn;
+}
+void Font::Request(std::string_view letters, int size, FontStyle style) {
+    for (const char16_t c : ToUtf16(letters)) Get(c, size, style);
 }
 
-Font::Glyph Font::Draw(char32_t c, int size, FontStyle style) {
-    if (faces_.empty())
-        return {size * 0.5f, {0, 0, c == ' ' ? 0 : size * 0.5f, c == ' ' ? 0 : size * 0.8f}, {0, 0, 1, 1}};
-    Face* used = faces_[0].get();
-    for (const auto& f : faces_)
-        if (FT_Get_Char_Index(f->face, c)) {
-            used = f.get();
-            break;
-        }
-    used->SetSize(size);
-    const FT_GlyphSlot slot = used->face->glyph;
-    if (FT_Load_Char(used->face, c, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return {};
-    const bool bold = int(style) & 1, italic = int(style) & 2;
-    float advance = std::round(float(slot->advance.x) / 64);
-    if (slot->format == FT_GLYPH_FORMAT_OUTLINE) {
-        if (bold) {
-            FT_Outline_Embolden(&slot->outline, size * 64 / 24);
-            advance += std::round(float(size) / 24);
-        }
-        const FT_Matrix slant{0x10000, 0x3800, 0, 0x10000};
-        if (italic) FT_Outline_Transform(&slot->outline, &slant);
+std::optional<Font::Glyph> Font::Draw(char32_t c, int size, FontStyle style) {
+    const float em = float(size);
+    Glyph glyph{Advance(c, style) * em, {}, {}};
+    if (faces_.empty()) {
+        if (c != ' ') glyph.box = {0, 0, em / 2, em * 0.8f};
+        glyph.uv = {0, 0, 1, 1};
+        return glyph;
     }
-    Glyph glyph{advance, {}, {}};
+    const Letter& letter = Look(c);
+    Face& face = *faces_[std::size_t(std::max<int>(letter.face, 0))];
+    const int drawn = std::min(size, largest);
+    face.SetSize(drawn);
+    const FT_GlyphSlot slot = face.face->glyph;
+    if (FT_Load_Glyph(face.face, letter.index, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return glyph;
+    if (int(style) & 1) FT_Outline_Embolden(&slot->outline, FT_Pos(boldness * float(drawn) * 64));
+    const FT_Matrix slant{0x10000, 0x3800, 0, 0x10000};
+    if (int(style) & 2) FT_Outline_Transform(&slot->outline, &slant);
     if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL)) return glyph;
+
     const FT_Bitmap& bitmap = slot->bitmap;
     const int w = int(bitmap.width), h = int(bitmap.rows);
-    int x = 0, y = 0;
-    if (!w || !h || !Pack(w, h, x, y)) return glyph;
-    const int side = texture_->Width();
-    for (int row = 0; row < h; ++row)   // the texture's rows go up
-        std::copy_n(bitmap.buffer + (h - 1 - row) * bitmap.pitch, w,
-                    &texture_->Pixels()[std::size_t(y + row) * side + x]);
-    texture_->Changed();
-    const float texel = 1.f / float(side);
-    glyph.box = {float(slot->bitmap_left), float(slot->bitmap_top - h), float(w), float(h)};
-    glyph.uv = Vector4{float(x) * texel, float(y) * texel, float(x + w) * texel, float(y + h) * texel};
+    if (!w || !h) return glyph;
+    const auto uv = Atlas().Add(bitmap.buffer, bitmap.pitch, w, h);
+    if (!uv) return std::nullopt;
+    constexpr int edge = GlyphAtlas::edge;
+    const float stretch = em / float(drawn);
+    glyph.box = {float(slot->bitmap_left - edge) * stretch, float(slot->bitmap_top - h - edge) * stretch,
+                 float(w + 2 * edge) * stretch, float(h + 2 * edge) * stretch};
+    glyph.uv = *uv;
     return glyph;
 }
 
-// In rows as high as their highest letter, with a free pixel around each.
-bool Font::Pack(int width, int height, int& x, int& y) {
-    if (width + 2 > lastSide || height + 2 > lastSide) return false;
-    for (;;) {
-        const int side = texture_->Width();
-        if (x_ + width + 1 > side) {
-            x_ = 1;
-            y_ += row_ + 1;
-            row_ = 0;
-        }
-        if (x_ + width + 1 <= side && y_ + height + 1 <= side) break;
-        Grow();
-    }
-    x = x_;
-    y = y_;
-    x_ += width + 1;
-    row_ = std::max(row_, height);
-    return true;
-}
-
-// At its largest it starts afresh: only what is still shown will come back.
-void Font::Grow() {
-    const int side = std::min(texture_->Width() * 2, lastSide);
-    texture_ = make<Texture>(side, side, Texture::Format::Alpha);
-    glyphs_.clear();
-    x_ = y_ = 1;
-    row_ = 0;
-    ++rebuilds_;
-    TextureRebuilt()(*this);
-}
+const Ref<Texture>& Font::GlyphTexture() const { return faces_.empty() ? Texture::White() : Atlas().Page(); }
+std::uint32_t Font::Rebuilds() { return rebuilds; }
 
 Multicast<Font&>& Font::TextureRebuilt() {
     static Multicast<Font&> rebuilt;

@@ -5,47 +5,58 @@
 
 enum class FontStyle : int { Normal, Bold, Italic, BoldAndItalic };
 
-// Letters at any size, from one or several files: what the first one lacks comes from the next. Letters that
-// were asked for lie in one texture, which grows when it is full; then TextureRebuilt tells who must fetch
-// theirs again.
+// Letters at any size, from one or several files: what the first one lacks comes from the next.
 class Font : public Object {
 public:
     // A file that can't be read is left out, with a line in the log.
-    explicit Font(std::string name, std::vector<std::string> files);
-    static Ref<Font> Fixed();   // for tests: every letter is half as wide as high, and no file is read
-    // By name, from assets/fonts/fonts.txt: each line a name and its files. Unknown names get the first.
+    Font(std::string name, const std::vector<std::string>& files);
+    // For tests: every letter is half as wide as high, and no file is read. With a size it has only that one.
+    static Ref<Font> Fixed(int size = 0);
+    // By name, from assets/fonts/fonts.txt: each line a name and its files. Unknown names get the first, with
+    // a line in the log.
     static Ref<Font> Find(std::string_view name);
     ~Font() override;
 
     const std::string name;
-    bool HasGlyph(char32_t c) const;
-    struct Metrics {
-        float ascent, descent;   // above and below the baseline, in pixels
-        float Height() const { return ascent + descent; }
-    };
-    Metrics At(int size) const;
+    bool Dynamic() const { return !onlySize_; }               // it has every size
+    int Size() const { return onlySize_ ? onlySize_ : 16; }   // where none is asked for
+
+    // Measures of what isn't drawn yet, for letters one pixel high.
+    bool HasGlyph(char32_t c) const { return Look(c).face >= 0; }
+    float Advance(char32_t c, FontStyle style) const;
+    float Ascent() const { return ascent_; }   // above and below the baseline
+    float Descent() const { return descent_; }
 
     struct Glyph {
         float advance = 0;
         Rect box;     // in pixels, from where the letter stands on its baseline
         Vector4 uv;   // left, bottom, right, top
     };
-    const Glyph& Get(char32_t c, int size, FontStyle style);
-    const Ref<Texture>& GlyphTexture() const { return texture_; }
-    std::uint32_t Rebuilds() const { return rebuilds_; }   // of the texture
+    // Puts the letter into the texture, unless it is there. The reference is good until the next call.
+    const Glyph& Get(char32_t c, int size = 0, FontStyle style = FontStyle::Normal);
+    void Request(std::string_view letters, int size = 0, FontStyle style = FontStyle::Normal);
+    const Ref<Texture>& GlyphTexture() const;
+    static std::uint32_t Rebuilds();   // of the texture, which all fonts share
 
+    // The texture was full and was wiped: whoever draws letters of this font gets them anew.
     static Multicast<Font&>& TextureRebuilt();
 
 private:
     struct Face;
-    Font();
-    Glyph Draw(char32_t c, int size, FontStyle style);
-    bool Pack(int width, int height, int& x, int& y);
-    void Grow();
+    struct Letter {
+        std::int16_t face = -1;   // none has it
+        std::uint32_t index = 0;
+        float advance = -1;   // not looked up yet
+    };
+    using Page = std::array<Letter, 128>;
+    Font(int onlySize);
+    const Letter& Look(char32_t c) const;
+    std::optional<Glyph> Draw(char32_t c, int size, FontStyle style);   // none: the texture is full
 
+    int onlySize_ = 0;
+    float ascent_ = 0.8f, descent_ = 0.2f;
     std::vector<std::unique_ptr<Face>> faces_;
+    mutable std::vector<std::unique_ptr<Page>> letters_;   // by character
     std::unordered_map<std::uint64_t, Glyph> glyphs_;
-    Ref<Texture> texture_;
-    int x_ = 1, y_ = 1, row_ = 0;   // where the next letter goes
-    std::uint32_t rebuilds_ = 0;
+    std::uint32_t rebuilds_ = 0;   // when they were drawn
 };

@@ -17,18 +17,19 @@ void LoadTexts(const std::string& language) {
     if (!file) return EngineError("There are no texts at {0}", path);
     texts.clear();
     std::string_view rest = *file;
+    if (rest.starts_with("\xEF\xBB\xBF")) rest.remove_prefix(3);   // some editors write it
     for (int number = 1; !rest.empty(); ++number) {
         const auto end = std::min(rest.find('\n'), rest.size());
         std::string_view line = rest.substr(0, end);
         rest.remove_prefix(std::min(end + 1, rest.size()));
         if (!line.empty() && line.back() == '\r') line.remove_suffix(1);
         if (line.empty() || line[0] == '#') continue;
-        const auto blank = line.find(' ');
-        if (blank == line.npos) {
-            EngineError("{0}:{1}: '{2}' has no text", path, number, line);
+        const auto blank = line.find_first_of(" \t"), start = line.find_first_not_of(" \t", blank);
+        if (blank == 0 || start == line.npos) {
+            EngineError("{0}:{1}: '{2}' isn't a key and its text", path, number, line);
             continue;
         }
-        std::string text(line.substr(blank + 1));
+        std::string text(line.substr(start));
         for (std::size_t at = 0; (at = text.find("\\n", at)) != text.npos; ++at) text.replace(at, 2, "\n");
         if (!texts.emplace(line.substr(0, blank), std::move(text)).second)
             EngineError("{0}:{1}: '{2}' stands there twice", path, number, line.substr(0, blank));

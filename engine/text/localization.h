@@ -3,6 +3,6 @@
 #include <string_view>
 
 // The texts of the language the player reads, by key. assets/texts has a file for each language; a line is a
-// key, a blank and the text, in which \n is a new line.
+// key, blanks and the text, in which \n is a new line.
 void LoadTexts(const std::string& language);
-const std::string& LocalText(std::string_view key);   // empty: there is none
+const std::string& LocalText(std::string_view key);   // empty: there is none. Good until the next LoadTexts.

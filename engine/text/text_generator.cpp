@@ -1,295 +1,279 @@
 #include "engine/text/text_generator.h"
 #include "base/text.h"
-#include <charconv>
+#include "engine/text/line_breaks.h"
 
 namespace {
-bool IsBlank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }
-bool IsIdeograph(char32_t c) {
-    return (c >= 0x2E80 && c < 0xA000) || (c >= 0xAC00 && c < 0xD7B0) || (c >= 0xF900 && c < 0xFB00) ||
-           (c >= 0xFF00 && c < 0xFFF0) || c >= 0x20000;
-}
-// What may not start a line, and what may not end one.
-bool StaysBack(char32_t c) {
-    return std::u32string_view(U"!%),.:;?]}¢°’”…‰℃、。々〉》」』】〕〗！％），．：；？］｝～").find(c) !=
-           std::u32string_view::npos;
-}
-bool StaysAhead(char32_t c) {
-    return std::u32string_view(U"([{£¥‘“〈《「『【〔〖（［｛￡￥").find(c) != std::u32string_view::npos;
-}
-bool MayBreak(char32_t a, char32_t b) {
-    if (IsBlank(b)) return false;
-    if (IsBlank(a) || a == '-') return true;
-    return (IsIdeograph(a) || IsIdeograph(b)) && !StaysAhead(a) && !StaysBack(b);
-}
+constexpr char32_t picture = 0x110000;    // takes the room of one, for others to draw it
+constexpr float pictureBottom = -0.12f;   // for its size: it stands like a Chinese letter
+constexpr float slack = 0.05f;            // pixels that don't count: sizes come back divided and multiplied
 
-struct Tag {
-    std::string_view name, value;
-    bool closes = false;
-    std::size_t length = 0;
-};
-// The tag at the front of an ASCII text that holds one.
-Tag TagAt(std::string_view text) {
-    const auto end = text.find('>');
-    if (end == text.npos || end > 64) return {};
-    Tag tag;
-    tag.length = end + 1;
-    std::string_view inside = text.substr(1, end - 1);
-    if (!inside.empty() && inside[0] == '/') {
-        tag.closes = true;
-        inside.remove_prefix(1);
-    }
-    const auto equals = std::min(inside.find('='), inside.size());
-    tag.name = inside.substr(0, equals);
-    tag.value = inside.substr(std::min(equals + 1, inside.size()));
-    if (tag.value.size() > 1 && tag.value.front() == '"' && tag.value.back() == '"')
-        tag.value = tag.value.substr(1, tag.value.size() - 2);
-    const bool plain = tag.name == "b" || tag.name == "i", valued = tag.name == "size" || tag.name == "color";
-    if (!(plain || valued) || (!tag.closes && valued == tag.value.empty())) return {};
-    return tag;
+float PlainSize(const TextSettings& s) {
+    if (!s.font->Dynamic()) return float(s.font->Size());
+    return float(s.fontSize > 0 ? s.fontSize : s.font->Size()) * s.scaleFactor;
 }
-bool ParseColor(std::string_view text, Color& color) {
-    constexpr std::pair<std::string_view, std::string_view> names[] = {
-        {"black", "#000000"},    {"blue", "#0000ff"},    {"brown", "#a52a2a"},  {"cyan", "#00ffff"},
-        {"darkblue", "#0000a0"}, {"green", "#008000"},   {"grey", "#808080"},   {"lightblue", "#add8e6"},
-        {"lime", "#00ff00"},     {"magenta", "#ff00ff"}, {"orange", "#ffa500"}, {"purple", "#800080"},
-        {"red", "#ff0000"},      {"silver", "#c0c0c0"},  {"white", "#ffffff"},  {"yellow", "#ffff00"}};
-    for (const auto& [name, value] : names)
-        if (name == text) text = value;
-    return !text.empty() && text[0] == '#' && ParseValue(text, color);
+float WrapWidth(const TextSettings& s) {
+    return s.horizontalOverflow == HorizontalWrapMode::Wrap ? s.extents.x * s.scaleFactor : 0;
 }
+float LineHeight(const Font& font) { return font.Ascent() + font.Descent(); }
 }   // namespace
 
+bool TextGenerator::Request::Is(std::string_view t, const TextSettings& s) {
+    if (valid && text == t && settings == s) return true;
+    text = t;
+    settings = s;
+    valid = true;
+    return false;
+}
+void TextGenerator::Invalidate() { populated_.valid = widthOf_.valid = heightOf_.valid = false; }
+
+void TextGenerator::Populate(std::string_view text, const TextSettings& settings) {
+    if (populated_.Is(text, settings) && rebuilds_ == Font::Rebuilds()) return;
+    const Vector2 space = settings.extents * settings.scaleFactor;
+    extents_ = {-settings.pivot.x * space.x, -settings.pivot.y * space.y, space.x, space.y};
+    if (settings.font == nullptr) {
+        vertices_.clear();
+        characters_.clear();
+        lines_.clear();
+        sizeUsed_ = 0;
+        return;
+    }
+    Read(text, settings);
+    const float size =
+        settings.bestFit && settings.font->Dynamic() ? float(FitSize(settings)) : PlainSize(settings);
+    sizeUsed_ = int(std::lround(size));
+    Break(size, WrapWidth(settings));
+    CutOff(settings);
+    for (int tries = 0; tries < 2; ++tries) {   // its own letters may fill up the font's texture
+        rebuilds_ = Font::Rebuilds();
+        Place(settings, size);
+        if (rebuilds_ == Font::Rebuilds()) break;
+    }
+}
+
+float TextGenerator::PreferredWidth(std::string_view text, const TextSettings& settings) {
+    if (widthOf_.Is(text, settings)) return preferredWidth_;
+    preferredWidth_ = 0;
+    if (settings.font == nullptr) return 0;
+    Read(text, settings);
+    Break(PlainSize(settings), 0);
+    for (const Row& row : rows_) preferredWidth_ = std::max(preferredWidth_, row.width);
+    return preferredWidth_;
+}
+float TextGenerator::PreferredHeight(std::string_view text, const TextSettings& settings) {
+    if (heightOf_.Is(text, settings)) return preferredHeight_;
+    preferredHeight_ = 0;
+    if (settings.font == nullptr) return 0;
+    Read(text, settings);
+    Break(PlainSize(settings), WrapWidth(settings));
+    return preferredHeight_ = Height(settings);
+}
+
 void TextGenerator::Read(std::string_view text, const TextSettings& settings) {
-    units_.clear();
     const std::u16string utf16 = ToUtf16(text);
-    units_.reserve(utf16.size());
-    const Unit plain{0, 1, 0, settings.fontStyle, settings.color};
+    marks_.clear();
+    if (settings.richText) FindTextMarks(utf16, marks_);
+    looks_.assign(1, {0, settings.fontStyle, settings.color});
+    units_.assign(utf16.size(), {});
+    const Font& font = *settings.font;
+    const float scale = font.Dynamic() ? settings.scaleFactor : 0;
+    std::uint32_t look = 0;
+    char32_t before = 0;
+    auto mark = marks_.begin();
     for (std::size_t i = 0; i < utf16.size(); ++i) {
-        Unit& unit = units_.emplace_back(plain);
-        unit.c = utf16[i];
-        if ((utf16[i] & 0xFC00) == 0xD800 && i + 1 < utf16.size()) {
-            unit.c = (char32_t(utf16[i]) << 10) + utf16[i + 1] - 0x35FDC00;
-            units_.emplace_back(plain);   // the other half shows nothing
-            ++i;
+        Unit& unit = units_[i];
+        if (mark != marks_.end() && mark->at == int(i)) {
+            const TextMark& m = *mark++;
+            if (m.kind == TextMark::Kind::Quad) {
+                const bool mayStartLine = before && MayBreakBetween(before, picture);
+                unit = {picture, m.width, LookOf(m, look, scale), false, mayStartLine};
+                before = picture;
+            } else {
+                look = m.closes ? looks_[look].outer : LookOf(m, look, scale);
+            }
+            i += std::size_t(m.length) - 1;
+            continue;
         }
-    }
-    if (settings.richText && text.find('<') != text.npos) ReadTags(settings);
-}
-
-// A tag counts when it is closed, in the right order; any other is shown as it was written.
-void TextGenerator::ReadTags(const TextSettings& settings) {
-    std::string ascii;
-    for (const Unit& unit : units_) ascii += unit.c && unit.c < 0x80 ? char(unit.c) : '\x7F';
-    struct Open {
-        Tag tag;
-        std::size_t at;
-    };
-    struct Pair {
-        Open open;
-        std::size_t end, closeLength;
-    };
-    std::vector<Open> open;
-    std::vector<Pair> pairs;
-    for (std::size_t i = ascii.find('<'); i != ascii.npos; i = ascii.find('<', i + 1)) {
-        const Tag tag = TagAt(std::string_view(ascii).substr(i));
-        if (!tag.length) continue;
-        if (!tag.closes)
-            open.push_back({tag, i});
-        else if (!open.empty() && open.back().tag.name == tag.name) {
-            pairs.push_back({open.back(), i, tag.length});
-            open.pop_back();
-        }
-    }
-    std::sort(pairs.begin(), pairs.end(),
-              [](auto& a, auto& b) { return a.open.at < b.open.at; });   // outer ones first
-    for (const Pair& pair : pairs) {
-        const Tag& tag = pair.open.tag;
-        int size = 0;
-        Color color;
-        if (tag.name == "size") std::from_chars(tag.value.data(), tag.value.data() + tag.value.size(), size);
-        const bool colored = tag.name == "color" && ParseColor(tag.value, color);
-        for (std::size_t i = pair.open.at; i < pair.end; ++i) {
-            Unit& unit = units_[i];
-            if (size > 0) unit.size = int(std::lround(std::min(size, 300) * settings.scaleFactor));
-            if (colored) unit.color = color;
-            if (tag.name == "b") unit.style = FontStyle(int(unit.style) | 1);
-            if (tag.name == "i") unit.style = FontStyle(int(unit.style) | 2);
-        }
-        for (std::size_t i = 0; i < tag.length; ++i) units_[pair.open.at + i].c = 0;
-        for (std::size_t i = 0; i < pair.closeLength; ++i) units_[pair.end + i].c = 0;
+        char32_t c = utf16[i];
+        if ((c & 0xFC00) == 0xD800 && i + 1 < utf16.size())   // the other half shows nothing
+            c = (c << 10) + utf16[++i] - 0x35FDC00;
+        if (IsInvisible(c)) continue;
+        unit.c = c;
+        unit.look = look;
+        unit.blank = IsBlank(c) || c == '\n';
+        if (c != '\n')
+            unit.width = font.Advance(c == '\t' ? ' ' : c, looks_[look].style) * (c == '\t' ? 4 : 1);
+        unit.mayStartLine = before && MayBreakBetween(before, c);
+        before = c == '\n' ? 0 : c;
     }
 }
 
-bool TextGenerator::Break(const TextSettings& settings, int size, float width) {
+std::uint32_t TextGenerator::LookOf(const TextMark& mark, std::uint32_t outer, float scale) {
+    Look look = looks_[outer];
+    look.outer = outer;
+    if (mark.size > 0) look.size = mark.size * scale;
+    if (mark.kind == TextMark::Kind::Color) look.color = mark.color;
+    if (mark.kind == TextMark::Kind::Bold) look.style = FontStyle(int(look.style) | int(FontStyle::Bold));
+    if (mark.kind == TextMark::Kind::Italic) look.style = FontStyle(int(look.style) | int(FontStyle::Italic));
+    looks_.push_back(look);
+    return std::uint32_t(looks_.size()) - 1;
+}
+float TextGenerator::SizeOf(const Unit& unit, float size) const {
+    const float own = looks_[unit.look].size;
+    return own > 0 ? own : size;
+}
+
+bool TextGenerator::Break(float size, float width) {
     rows_.clear();
-    Font& font = *settings.font;
-    const bool wraps = settings.horizontalOverflow == HorizontalWrapMode::Wrap && width > 0;
-    bool whole = true;
     const int count = int(units_.size());
-    for (int first = 0; first <= count;) {
-        float x = 0, inked = 0, inkedAtBreak = 0;
-        int end = first, lastBreak = first;
-        char32_t before = 0;
-        bool wrapped = false;
-        for (; end < count; ++end) {
-            const Unit& unit = units_[std::size_t(end)];
-            if (!unit.c) continue;
-            if (unit.c == '\n') break;
-            if (before && MayBreak(before, unit.c)) {
-                lastBreak = end;
-                inkedAtBreak = inked;
-            }
-            x += font.Get(unit.c, SizeOf(unit, size), unit.style).advance;
-            if (wraps && before && !IsBlank(unit.c) && x > width) {
-                wrapped = true;
-                if (lastBreak > first) {
-                    end = lastBreak;
-                    inked = inkedAtBreak;
-                } else {
-                    whole = false;
-                }
-                break;
-            }
-            before = unit.c;
-            if (!IsBlank(unit.c)) inked = x;
-        }
-        Row row{first, end, inked, 0, 0};
-        for (int i = first; i <= end; ++i) {
-            const bool real = i < end && units_[std::size_t(i)].c;
-            if (!real && !(i == end && row.ascent == 0))
-                continue;   // an empty line is as high as the text's own letters
-            const Font::Metrics m = font.At(real ? SizeOf(units_[std::size_t(i)], size) : size);
-            row.ascent = std::max(row.ascent, m.ascent);
-            row.descent = std::max(row.descent, m.descent);
-        }
+    bool whole = true;
+    Row row, wrapped;   // so far, and as far as the last place where it may end
+    float x = 0;        // with blanks
+    const auto end = [&](int at) {
+        row.end = at;
+        row.width = width > 0 ? std::max(row.width, std::min(x, width)) : x;
+        if (row.size == 0) row.size = size;
         rows_.push_back(row);
-        if (end >= count && !wrapped) break;
-        first = wrapped ? end : end + 1;   // the line's end belongs to its line
+    };
+    for (int i = 0; i < count; ++i) {
+        const Unit& unit = units_[std::size_t(i)];
+        if (!unit.c) continue;
+        if (unit.c == '\n') {
+            end(i + 1);
+            row = {i + 1};
+            wrapped = {};
+            x = 0;
+            continue;
+        }
+        if (unit.mayStartLine && i > row.first) {
+            wrapped = row;
+            wrapped.end = i;
+        }
+        const float letter = SizeOf(unit, size), next = x + unit.width * letter;
+        if (width > 0 && next > width + slack && x > 0 && !unit.blank) {
+            if (!wrapped.end) {
+                wrapped = row;
+                wrapped.end = i;
+                whole = false;
+            }
+            rows_.push_back(wrapped);
+            i = wrapped.end - 1;
+            row = {wrapped.end};
+            wrapped = {};
+            x = 0;
+            continue;
+        }
+        x = next;
+        if (!unit.blank) row.width = x;
+        row.size = std::max(row.size, letter);
     }
+    end(count);
     return whole;
 }
 
-float TextGenerator::Height(float spacing) const {
+float TextGenerator::Height(const TextSettings& settings) const {
     float height = 0;
-    for (const Row& row : rows_) height += (row.ascent + row.descent) * (&row == &rows_.back() ? 1 : spacing);
-    return height;
+    for (const Row& row : rows_) height += row.size * (&row == &rows_.back() ? 1 : settings.lineSpacing);
+    return height * LineHeight(*settings.font);
 }
 
-int TextGenerator::FitSize(const TextSettings& s, int size) {
-    if (!s.bestFit) return size;
-    const Vector2 space = s.extents * s.scaleFactor;
-    int low = std::max(1, int(std::lround(s.minSize * s.scaleFactor))),
-        high = std::max(low, int(std::lround(s.maxSize * s.scaleFactor)));
+int TextGenerator::FitSize(const TextSettings& s) {
+    const Vector2 space = s.extents * s.scaleFactor + Vector2(slack, slack);
+    int low = std::max(1, int(std::lround(float(s.minSize) * s.scaleFactor)));
+    int high = std::max(low, int(std::lround(float(s.maxSize) * s.scaleFactor)));
     while (low < high) {
         const int middle = (low + high + 1) / 2;
-        bool fits = Break(s, middle, space.x) && Height(s.lineSpacing) <= space.y;
-        for (const Row& row : rows_) fits = fits && row.width <= space.x;
-        if (fits)
-            low = middle;
-        else
-            high = middle - 1;
+        const bool fits =
+            Break(float(middle), WrapWidth(s)) && Height(s) <= space.y &&
+            std::all_of(rows_.begin(), rows_.end(), [&](const Row& r) { return r.width <= space.x; });
+        (fits ? low : high) = fits ? middle : middle - 1;
     }
     return low;
 }
 
-void TextGenerator::Populate(std::string_view text, const TextSettings& settings) {
-    if (valid_ && text == text_ && settings == settings_) return;
-    text_ = text;
-    settings_ = settings;
-    valid_ = true;
-    vertices_.clear();
-    characters_.clear();
-    lines_.clear();
-    drawn_ = {};
-    if (settings.font == nullptr) return;
-    Read(text, settings);
-    sizeUsed_ = FitSize(settings, int(std::lround(settings.fontSize * settings.scaleFactor)));
-    if (sizeUsed_ <= 0) return;
-    Break(settings, sizeUsed_, settings.extents.x * settings.scaleFactor);
-    std::uint32_t rebuilds;
-    do {   // a texture that grew meanwhile has moved the letters placed before
-        rebuilds = settings.font->Rebuilds();
-        Place(settings, sizeUsed_);
-    } while (rebuilds != settings.font->Rebuilds());
-}
-
-void TextGenerator::Place(const TextSettings& s, int size) {
-    vertices_.clear();
-    characters_.clear();
-    lines_.clear();
-    const Vector2 space = s.extents * s.scaleFactor;
-    std::size_t shown = rows_.size();
-    if (s.verticalOverflow == VerticalWrapMode::Truncate)   // the first line stays in any case
-        while (shown > 1) {
-            float height = 0;
-            for (std::size_t i = 0; i < shown; ++i)
-                height += (rows_[i].ascent + rows_[i].descent) * (i + 1 < shown ? s.lineSpacing : 1);
-            if (height <= space.y + 0.5f) break;
-            --shown;
-        }
-    rows_.resize(shown);
-
-    const int across = int(s.alignment) % 3, down = int(s.alignment) / 3;
-    const float left = -s.pivot.x * space.x;
-    float top = (1 - s.pivot.y) * space.y - (space.y - Height(s.lineSpacing)) * float(down) / 2;
-    float inkLeft = 1e9f, inkRight = -1e9f, inkTop = -1e9f, inkBottom = 1e9f;
-    float x = left;
-    for (const Row& row : rows_) {
-        x = left + (space.x - row.width) * float(across) / 2;
-        const float baseline = std::round(top - row.ascent);
-        lines_.push_back({row.first, top, row.ascent + row.descent});
-        const int end = &row == &rows_.back() ? row.end : (&row)[1].first;
-        for (int i = row.first; i < end; ++i) {
-            const Unit& unit = units_[std::size_t(i)];
-            const bool blank = !unit.c || unit.c == '\n';
-            const Font::Glyph glyph =
-                blank ? Font::Glyph{} : s.font->Get(unit.c, SizeOf(unit, size), unit.style);
-            characters_.push_back({x, glyph.advance});
-            const float pen = std::round(x), l = pen + glyph.box.x, b = baseline + glyph.box.y;
-            const float r = l + glyph.box.w, t = b + glyph.box.h;
-            const Vector4& uv = glyph.uv;
-            vertices_.push_back({{l, t, 0}, unit.color, {uv.x, uv.w}});
-            vertices_.push_back({{r, t, 0}, unit.color, {uv.z, uv.w}});
-            vertices_.push_back({{r, b, 0}, unit.color, {uv.z, uv.y}});
-            vertices_.push_back({{l, b, 0}, unit.color, {uv.x, uv.y}});
-            if (glyph.box.w > 0) {
-                inkLeft = std::min(inkLeft, l), inkRight = std::max(inkRight, r);
-                inkTop = std::max(inkTop, t), inkBottom = std::min(inkBottom, b);
-            }
-            x += glyph.advance;
-        }
-        top -= (row.ascent + row.descent) * s.lineSpacing;
+// The first line stays in any case.
+void TextGenerator::CutOff(const TextSettings& s) {
+    if (s.verticalOverflow == VerticalWrapMode::Overflow || s.generateOutOfBounds) return;
+    float room = extents_.h + slack;
+    std::size_t rows = 0;
+    for (; rows < rows_.size(); ++rows) {
+        const float height = rows_[rows].size * LineHeight(*s.font);
+        if (rows > 0 && height > room) break;
+        room -= height * s.lineSpacing;
     }
-    characters_.push_back({x, 0});
-    const float endBase = lines_.back().top - rows_.back().ascent;
-    for (int i = 0; i < 4; ++i) vertices_.push_back({{x, endBase, 0}, Color32(s.color), {}});
-    if (inkRight < inkLeft) return;
-    drawn_ = {inkLeft, inkBottom, inkRight - inkLeft, inkTop - inkBottom};
-    if (!s.alignByGeometry) return;
-    const float high = (1 - s.pivot.y) * space.y;
-    const Vector2 move{std::round(left + (space.x - drawn_.w) * float(across) / 2 - inkLeft),
-                       std::round(high - (space.y - drawn_.h) * float(down) / 2 - inkTop)};
-    for (Vertex& v : vertices_) v.position += move;
-    for (Character& c : characters_) c.x += move.x;
-    for (Line& l : lines_) l.top += move.y;
-    drawn_.x += move.x;
-    drawn_.y += move.y;
+    rows_.resize(rows);
 }
 
-float TextGenerator::PreferredWidth(std::string_view text, const TextSettings& settings) {
-    if (settings.font == nullptr) return 0;
-    Invalidate();
-    Read(text, settings);
-    Break(settings, int(std::lround(settings.fontSize * settings.scaleFactor)), 0);
-    float width = 0;
-    for (const Row& row : rows_) width = std::max(width, row.width);
-    return width;
+void TextGenerator::Place(const TextSettings& s, float size) {
+    Font& font = *s.font;
+    const auto count = std::size_t(rows_.back().end);
+    vertices_.resize((count + 1) * 4);
+    characters_.resize(count + 1);
+    lines_.clear();
+    const float across = float(int(s.alignment) % 3) / 2, down = float(int(s.alignment) / 3) / 2;
+    const Vector2 from{extents_.x + extents_.w * across, extents_.Top() - extents_.h * down};
+    float top = Height(s) * down, x = 0, base = 0;   // from there
+    const auto put = [&](std::size_t unit, const Rect& box, const Vector4& uv, const Color32& color) {
+        const float l = from.x + std::round(x) + box.x, b = from.y + base + box.y;
+        const float r = l + box.w, t = b + box.h;
+        Vertex* const v = &vertices_[unit * 4];
+        v[0].position = {l, t, 0}, v[0].uv0 = {uv.x, uv.w};
+        v[1].position = {r, t, 0}, v[1].uv0 = {uv.z, uv.w};
+        v[2].position = {r, b, 0}, v[2].uv0 = {uv.z, uv.y};
+        v[3].position = {l, b, 0}, v[3].uv0 = {uv.x, uv.y};
+        for (int i = 0; i < 4; ++i) v[i].color = color;
+    };
+    for (const Row& row : rows_) {
+        const float height = row.size * LineHeight(font);
+        lines_.push_back({row.first, from.y + top, height});
+        x = -row.width * across;
+        base = std::round(top - row.size * font.Ascent());
+        for (auto i = std::size_t(row.first); i < std::size_t(row.end); ++i) {
+            const Unit& unit = units_[i];
+            const Look& look = looks_[unit.look];
+            const float letter = SizeOf(unit, size), width = unit.width * letter;
+            characters_[i] = {from.x + x, width};
+            if (!unit.c || unit.blank) {
+                put(i, {}, {}, look.color);
+            } else if (unit.c == picture) {
+                put(i, {0, std::round(letter * pictureBottom), width, letter}, {}, look.color);
+            } else {
+                const Font::Glyph& glyph =
+                    font.Get(unit.c, std::max(1, int(std::lround(letter))), look.style);
+                put(i, glyph.box, glyph.uv, look.color);
+            }
+            x += width;
+        }
+        top -= height * s.lineSpacing;
+    }
+    characters_[count] = {from.x + x, 0};
+    put(count, {}, {}, Color32(s.color));
+    if (!s.alignByGeometry) return;
+    for (const Row& row : rows_) {
+        const Rect drawn = Drawn(row.first, row.end);
+        const int end = row.end + (&row == &rows_.back());   // with the text's end
+        Move(row.first, end, {std::round(from.x - drawn.x - drawn.w * across), 0});
+    }
+    const Rect drawn = Drawn(0, int(count));
+    const float up = std::round(from.y - drawn.Top() + drawn.h * down);
+    Move(0, int(count) + 1, {0, up});
+    for (Line& line : lines_) line.top += up;
 }
-float TextGenerator::PreferredHeight(std::string_view text, const TextSettings& settings) {
-    if (settings.font == nullptr) return 0;
-    Invalidate();
-    Read(text, settings);
-    Break(settings, int(std::lround(settings.fontSize * settings.scaleFactor)),
-          settings.extents.x * settings.scaleFactor);
-    return Height(settings.lineSpacing);
+
+// The box around what shows of these units.
+Rect TextGenerator::Drawn(int first, int end) const {
+    constexpr float far = 1e9f;
+    Vector2 min{far, far}, max{-far, -far};
+    for (auto i = std::size_t(first) * 4; i < std::size_t(end) * 4; i += 4) {
+        const Vector3 &a = vertices_[i + 3].position, &b = vertices_[i + 1].position;
+        if (a.x == b.x) continue;
+        min = {std::min(min.x, a.x), std::min(min.y, a.y)};
+        max = {std::max(max.x, b.x), std::max(max.y, b.y)};
+    }
+    return min.x < max.x ? Rect{min.x, min.y, max.x - min.x, max.y - min.y} : Rect{};
+}
+void TextGenerator::Move(int first, int end, Vector2 way) {
+    for (auto i = std::size_t(first); i < std::size_t(end); ++i) {
+        characters_[i].x += way.x;
+        for (std::size_t corner = 0; corner < 4; ++corner) vertices_[i * 4 + corner].position += way;
+    }
 }

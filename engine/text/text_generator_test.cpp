@@ -1,7 +1,4 @@
-#include "engine/engine.h"
-#include "engine/files.h"
-#include "engine/render/gl_device.h"
-#include "engine/render/renderer.h"
+#include "base/text.h"
 #include "engine/text/text_generator.h"
 #include <gtest/gtest.h>
 
@@ -27,11 +24,16 @@ TEST(TextGenerator, EveryUnitHasItsFourVertices) {
     g.Populate(text, Plain({100, 100}));
     EXPECT_EQ(g.Vertices().size(), 4 * Utf16Length(text) + 4);
     EXPECT_EQ(g.Characters().size(), Utf16Length(text) + 1);
-    EXPECT_EQ(g.Characters()[5].x, 10);   // the b, behind a tag that takes no room
+    EXPECT_EQ(g.Characters()[5].x, 10);   // the b, behind a mark that takes no room
     EXPECT_EQ(g.Vertices()[20].position, Vector3(10, 100, 0));
     EXPECT_EQ(g.Vertices()[22].position, Vector3(15, 92, 0));
+    EXPECT_EQ(g.Vertices()[4].position, g.Vertices()[6].position);   // the blank shows nothing
     EXPECT_EQ(g.Lines()[1].first, 11);
     EXPECT_EQ(g.Characters()[13].x, 5);
+    EXPECT_EQ(g.Extents(), Rect(0, 0, 100, 100));
+    g.Populate("", Plain({100, 100}));
+    EXPECT_EQ(g.Vertices().size(), 4u);
+    EXPECT_EQ(g.Lines()[0].height, 10);   // room for a caret
 }
 
 TEST(TextGenerator, LinesBreakWherePeopleBreakThem) {
@@ -39,20 +41,72 @@ TEST(TextGenerator, LinesBreakWherePeopleBreakThem) {
         const char* text;
         float width;
         std::vector<int> starts;
-    } rows[] = {{"one two three", 35, {0, 8}}, {"one  two", 20, {0, 5}},
-                {"abcdefgh", 20, {0, 4}},      {"你好，世界", 10, {0, 1, 3}},
-                {"你好世界", 12, {0, 2}},      {"a\n\nb", 50, {0, 2, 3}},
-                {"a\n", 50, {0, 2}},           {"", 50, {0}}};
+    } rows[] = {{"one two three", 35, {0, 8}},
+                {"one  two", 20, {0, 5}},
+                {"abcdefgh", 20, {0, 4}},
+                {"Wi-Fi -5", 30, {0, 6}},   // a sign stays with its number
+                {"你好，世界", 10, {0, 1, 3}},
+                {"你好（世界）", 15, {0, 2, 4}},
+                {"你好世界", 12, {0, 2}},
+                {"你ab cd", 15, {0, 4}},
+                {"a <b>bc</b> d", 10, {0, 5, 12}},
+                {"a\n\nb", 50, {0, 2, 3}},
+                {"a\r\n", 50, {0, 3}},
+                {"", 50, {0}}};
     for (const auto& row : rows)
         EXPECT_EQ(LineStarts(row.text, Plain({row.width, 100})), row.starts) << row.text;
 }
 
-TEST(TextGenerator, TagsCountWhenTheyAreClosed) {
+TEST(TextGenerator, LettersStandWholePixelsFromWhatTheyAreAlignedTo) {
+    TextSettings s = Plain({50.5f, 30.25f});
+    s.pivot = {0.5f, 0.5f};
+    const Vector2 corners[] = {{-25.25f, 15.125f}, {-8, 15.125f}, {10.25f, 15.125f},
+                               {-25.25f, 5},       {-8, 5},       {10.25f, 5},
+                               {-25.25f, -5.125f}, {-8, -5.125f}, {10.25f, -5.125f}};
     TextGenerator g;
-    g.Populate("<color=red>a</color><size=20>b</size><b>c<i>", Plain({500, 100}));
-    EXPECT_EQ(g.Vertices()[4 * 11].color, Color32(255, 0, 0));
-    EXPECT_EQ(g.Characters()[29].width, 10);
-    EXPECT_EQ(g.Characters()[37].width, 5);   // an open tag is text
+    for (int anchor = 0; anchor < 9; ++anchor) {
+        s.alignment = TextAnchor(anchor);
+        g.Populate("abc", s);
+        EXPECT_EQ(g.Vertices()[0].position.XY(), corners[anchor]) << anchor;
+    }
+    s.scaleFactor = 2;   // twice as many pixels
+    g.Populate("abc", s);
+    EXPECT_EQ(g.Vertices()[0].position, Vector3(20.5f, -10.25f, 0));
+    EXPECT_EQ(g.Extents(), Rect(-50.5f, -30.25f, 101, 60.5f));
+    s = Plain({50, 30});
+    s.alignment = TextAnchor::LowerCenter;
+    s.alignByGeometry = true;
+    g.Populate("  abc", s);
+    EXPECT_EQ(g.Vertices()[11].position, Vector3(17, 0, 0));
+    EXPECT_EQ(g.Characters()[5].x, g.Characters()[4].x + 5);
+}
+
+TEST(TextGenerator, MarksCountWhenTheyAreClosed) {
+    struct {
+        const char* text;
+        int letter;   // the unit that is looked at
+        float width;
+        Color32 color;
+    } rows[] = {{"<color=red>a</color>", 11, 5, {255, 0, 0}},
+                {"<color=\"#00ff0080\">a</color>b", 19, 5, {0, 255, 0, 128}},
+                {"<color=red>a</color>b", 20, 5, {}},
+                {"<size=20>a</size>", 9, 10, {}},
+                {"<color=red><size=20>a</size></color>", 20, 10, {255, 0, 0}},
+                {"<color=red><i>a</color>", 12, 5, {255, 0, 0}},   // the i is shown
+                {"<color=red>a", 1, 5, {}},
+                {"<color=rad>a</color>", 1, 5, {}},
+                {"a<quad size=20 width=1.5>b", 1, 30, {}},
+                {"1 < 2 <b>b</b>", 2, 5, {}}};
+    TextGenerator g;
+    for (const auto& row : rows) {
+        g.Populate(row.text, Plain({500, 100}));
+        EXPECT_EQ(g.Characters()[std::size_t(row.letter)].width, row.width) << row.text;
+        EXPECT_EQ(g.Vertices()[std::size_t(row.letter) * 4].color, row.color) << row.text;
+    }
+    std::string hostile;
+    for (int i = 0; i < 20000; ++i) hostile += i % 2 ? "<b>" : "</i><";
+    g.Populate(hostile, Plain({500, 100}));
+    EXPECT_EQ(g.Lines()[0].first, 0);
 }
 
 TEST(TextGenerator, FitsAndCuts) {
@@ -62,65 +116,33 @@ TEST(TextGenerator, FitsAndCuts) {
     g.Populate("one two three four", s);
     EXPECT_EQ(g.Lines().size(), 2u);
     EXPECT_EQ(g.VisibleCount(), 14);
+    EXPECT_EQ(g.Vertices().size(), 60u);
     EXPECT_EQ(g.Lines()[1].top, 10);
+    s.generateOutOfBounds = true;
+    g.Populate("one two three four", s);
+    EXPECT_EQ(g.VisibleCount(), 18);
     s.bestFit = true;
     s.minSize = 2;
     g.Populate("one two three four", s);
     EXPECT_EQ(g.FontSizeUsed(), 8);
-    EXPECT_EQ(g.PreferredWidth("ab\nabc", s), 15);
-    EXPECT_EQ(g.PreferredHeight("one two three", s), 20);
+    s.extents = {400, 400};
+    g.Populate("one two three four", s);
+    EXPECT_EQ(g.FontSizeUsed(), s.maxSize);
 }
 
-TEST(TextGenerator, LettersComeFromTheFontsOfTheProgram) {
-    const Ref<Font> font = Font::Find("Default");
-    EXPECT_TRUE(font->HasGlyph('a') && font->HasGlyph(U'你'));
-    const char* path = std::getenv("SHOW");
-    if (!path) return;
-    Engine engine;
-    OffscreenContext context;
-    GlDevice device({900, 560}, GlDevice::Screen::Memory);
-    const auto renderer = make<Renderer>(device);
-    RectObject& top = RectObject::Create("canvas");
-    top.Add<Canvas>().referenceResolution = {900, 560};
-    const auto show = [&](Vector2 at, Vector2 size, const char* text, auto change) {
-        TextSettings s;
-        s.font = font;
-        s.extents = size;
-        s.fontSize = 20;
-        change(s);
-        TextGenerator g;
-        g.Populate(text, s);
-        Mesh mesh;
-        mesh.vertices.assign(g.Vertices().begin(), g.Vertices().end() - 4);
-        for (std::uint32_t i = 0; i < mesh.vertices.size(); i += 4)
-            for (std::uint32_t k : {0, 1, 2, 2, 3, 0}) mesh.indices.push_back(i + k);
-        RectObject& o = RectObject::Create("text", &top);
-        o.SetAnchors({0, 1}, {0, 1});
-        o.SetPivot({0, 0});
-        o.SetAnchoredPosition({at.x, -at.y - size.y});
-        auto& r = o.Add<CanvasRenderer>();
-        r.SetMesh(mesh);
-        r.SetMaterialCount(1);
-        r.SetTexture(font->GlyphTexture());
-    };
-    const char* both =
-        "The quick brown fox jumps over the lazy dog. 敏捷的棕色狐狸跳过了懒狗，然后回家（真的）。Wi-Fi 5G";
-    show({20, 10}, {400, 120}, both, [](auto&) {});
-    show({460, 10}, {400, 120}, both,
-         [](auto& s) { s.fontStyle = FontStyle::Bold, s.alignment = TextAnchor::UpperRight; });
-    show({20, 140}, {400, 120}, both,
-         [](auto& s) { s.fontSize = 14, s.alignment = TextAnchor::MiddleCenter; });
-    show({460, 140}, {400, 120}, both, [](auto& s) { s.fontSize = 11, s.fontStyle = FontStyle::Italic; });
-    show({20, 270}, {860, 70}, "VICTORY 胜利", [](auto& s) {
-        s.fontSize = 60, s.alignment = TextAnchor::MiddleCenter, s.color = {1, 0.8f, 0.2f, 1};
-    });
-    show({20, 360}, {860, 80},
-         "Gold <color=#ffd24a>1,250</color> <size=32>big</size> <b>bold</b> <i>slanted</i> <color=lime>胜率 "
-         "56.7%</color>",
-         [](auto&) {});
-    show({20, 440}, {300, 100}, both, [](auto& s) { s.bestFit = true, s.minSize = 8, s.maxSize = 40; });
-    engine.Frame(0.1f);
-    const auto png = EncodePng(device.Read(nullptr));
-    WriteFile(path, {reinterpret_cast<const char*>(png.data()), png.size()});
+TEST(TextGenerator, TellsTheRoomThatATextWants) {
+    TextGenerator g;
+    TextSettings s = Plain({40, 0});
+    s.lineSpacing = 1.5f;
+    EXPECT_EQ(g.PreferredWidth("ab\nabc ", s), 20);
+    EXPECT_EQ(g.PreferredHeight("one two three", s), 25);
+    s.extents = {g.PreferredWidth("one two", s) / 3 * 3, 10};   // as callers divide and multiply
+    g.Populate("one two", s);
+    EXPECT_EQ(g.Lines().size(), 1u);
+    s.font = Font::Fixed(32);   // it has no other size
+    EXPECT_EQ(g.PreferredWidth("ab", s), 32);
+    s.font = nullptr;
+    g.Populate("one two", s);
+    EXPECT_TRUE(g.Vertices().empty() && g.Lines().empty());
 }
 }   // namespace

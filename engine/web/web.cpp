@@ -1,141 +1,203 @@
 #include "engine/web/web.h"
+#include "base/log.h"
 #include "engine/files.h"
-#include <atomic>
 #include <cstdio>
 #include <curl/curl.h>
+#include <fmt/format.h>
 #include <mutex>
 #include <thread>
+#include <unistd.h>
 
 namespace {
+// What comes back to the main thread.
+struct Answer {
+    std::uint64_t id = 0;
+    int status = 0, transferError = 0;
+    std::string error, head, body;
+};
+
+// A request on its way, on the thread of the transfers.
 struct Job {
-    std::uint64_t id;
     WebRequest request;
-    std::string authorities;
-    std::string body, error;
-    long status = 0;
+    Answer answer;
+    std::shared_ptr<std::atomic<float>> progress;
+    std::string authorities;   // in place of the system's, unless empty
     std::FILE* file = nullptr;
     curl_slist* headers = nullptr;
     CURL* curl = nullptr;
     std::size_t received = 0;
-    bool tooLarge = false, cancelled = false;
 
     ~Job() {
         if (file) std::fclose(file);
         curl_slist_free_all(headers);
         curl_easy_cleanup(curl);
     }
-};
-struct Answer {
-    std::uint64_t id;
-    float progress;
-    bool done;
-    int status;
-    std::string error, body;
+    std::string PartPath() const { return fmt::format("{}.part{}", request.toFile, answer.id); }
 };
 
 std::size_t Receive(char* data, std::size_t, std::size_t size, void* user) {
     Job& job = *static_cast<Job*>(user);
     job.received += size;
     if (job.received > job.request.largest) {
-        job.tooLarge = true;
+        job.answer.error = "the answer is too large";
         return 0;
     }
     if (job.file) return std::fwrite(data, 1, size, job.file);
-    job.body.append(data, size);
+    job.answer.body.append(data, size);
     return size;
 }
-const std::string& SystemAuthorities() {
-    static const std::string all = ReadFile("/etc/ssl/certs/ca-certificates.crt").value_or("");
-    return all;
+std::size_t ReceiveHead(char* data, std::size_t, std::size_t size, void* user) {
+    std::string& head = static_cast<Job*>(user)->answer.head;
+    const std::string_view line(data, size);
+    if (line.starts_with("HTTP/")) head.clear();   // of the address it was sent on to
+    if (head.size() + size <= 1 << 20) head += line;
+    return size;
+}
+
+// The protocol of an address that may be asked, or nothing.
+std::string Protocol(const std::string& url) {
+    std::string protocol = url.substr(0, url.find("://"));
+    for (char& c : protocol) c = char(std::tolower(static_cast<unsigned char>(c)));
+    const bool known = protocol == "http" || protocol == "https" || (protocol == "file" && url[7] == '/');
+    return known && protocol.size() < url.size() ? protocol : "";
+}
+std::string Escaped(std::string_view path) {
+    std::string out;
+    for (const char c : path)
+        if (std::isalnum(static_cast<unsigned char>(c)) || std::strchr("/-_.~", c))
+            out += c;
+        else
+            out += fmt::format("%{:02X}", static_cast<unsigned char>(c));
+    return out;
 }
 }   // namespace
 
 struct Web::Worker {
-    std::mutex mutex;   // over what follows
+    std::mutex mutex;   // over the next three
     std::vector<std::unique_ptr<Job>> added;
     std::vector<std::uint64_t> cancelled;
     std::vector<Answer> answers;
-    std::string extraAuthority;
 
     std::atomic<bool> ends = false;
-    CURLM* multi = curl_multi_init();
+    CURLM* multi;
     std::vector<std::unique_ptr<Job>> running;
-    std::thread thread{[this] { Run(); }};
+    std::thread thread;
 
+    Worker() {
+        static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
+        multi = curl_multi_init();
+        if (started != CURLE_OK || !multi) throw std::runtime_error("no web requests");
+        thread = std::thread([this] { Run(); });
+    }
     ~Worker() {
         ends = true;
         curl_multi_wakeup(multi);
         thread.join();
-        for (const auto& job : running) curl_multi_remove_handle(multi, job->curl);
-        running.clear();
+        while (!running.empty()) Cancel(running.back()->answer.id);
         curl_multi_cleanup(multi);
     }
 
+    // Empty, or why it can't begin.
+    std::string Prepare(Job& job) {
+        const WebRequest& r = job.request;
+        const std::string protocol = Protocol(r.url);
+        if (protocol.empty()) return "no address of the web";
+        const bool get = r.method == "GET", post = r.method == "POST", put = r.method == "PUT";
+        if (!get && (protocol == "file" || !(post || put))) return "not a way to ask: " + r.method;
+        if (!r.toFile.empty() && !(job.file = std::fopen(job.PartPath().c_str(), "wb")))
+            return "the file can't be written: " + r.toFile;
+        job.headers = curl_slist_append(nullptr, "Expect:");   // big bodies needn't wait for leave
+        for (const std::string& header : r.headers) {
+            if (header.find_first_of("\r\n") != header.npos) return "a header of several lines";
+            job.headers = curl_slist_append(job.headers, header.c_str());
+        }
+
+        CURL* const curl = job.curl = curl_easy_init();
+        const auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
+        const std::string url = protocol == "file" ? "file://" + Escaped(r.url.substr(7)) : r.url;
+        set(CURLOPT_URL, url.c_str());
+        set(CURLOPT_PROTOCOLS_STR, protocol.c_str());
+        set(CURLOPT_REDIR_PROTOCOLS_STR, protocol == "http" ? "http,https" : "https");
+        set(CURLOPT_FOLLOWLOCATION, 1L);
+        set(CURLOPT_MAXREDIRS, 5L);
+        set(CURLOPT_SSL_VERIFYPEER, 1L);
+        set(CURLOPT_SSL_VERIFYHOST, 2L);
+        if (!job.authorities.empty()) {
+            curl_blob blob{job.authorities.data(), job.authorities.size(), CURL_BLOB_NOCOPY};
+            set(CURLOPT_CAINFO_BLOB, &blob);
+        }
+        set(CURLOPT_NOSIGNAL, 1L);
+        set(CURLOPT_QUICK_EXIT, 1L);   // the end of the program doesn't wait for names to be found
+        set(CURLOPT_CONNECTTIMEOUT_MS, long(r.seconds * 1000));
+        set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+        set(CURLOPT_LOW_SPEED_TIME, std::max(1L, std::lround(r.seconds)));
+        set(CURLOPT_HTTPHEADER, job.headers);
+        if (!get) {
+            set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(r.body.size()));
+            set(CURLOPT_POSTFIELDS, r.body.data());
+        }
+        if (put) {
+            set(CURLOPT_CUSTOMREQUEST, "PUT");
+            set(CURLOPT_POSTREDIR, long(CURL_REDIR_POST_ALL));   // never without its body
+        }
+        set(CURLOPT_WRITEFUNCTION, &Receive);
+        set(CURLOPT_WRITEDATA, &job);
+        set(CURLOPT_HEADERFUNCTION, &ReceiveHead);
+        set(CURLOPT_HEADERDATA, &job);
+        return "";
+    }
+
     void Begin(std::unique_ptr<Job> job) {
-        CURL* curl = job->curl = curl_easy_init();
-        const WebRequest& r = job->request;
-        if (!r.toFile.empty() && !(job->file = std::fopen((r.toFile + ".part").c_str(), "wb"))) {
-            job->error = "the file can't be written: " + r.toFile;
-            return End(*job);
-        }
-        for (const std::string& header : r.headers)
-            job->headers = curl_slist_append(job->headers, header.c_str());
-        const bool secure = r.url.starts_with("https:");
-        curl_easy_setopt(curl, CURLOPT_URL, r.url.c_str());
-        curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https,file");
-        curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, secure ? "https" : "http,https");
-        curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
-        curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 5L);
-        curl_easy_setopt(curl, CURLOPT_SSL_VERIFYPEER, 1L);
-        curl_easy_setopt(curl, CURLOPT_SSL_VERIFYHOST, 2L);
-        if (!job->authorities.empty()) {
-            curl_blob blob{job->authorities.data(), job->authorities.size(), CURL_BLOB_NOCOPY};
-            curl_easy_setopt(curl, CURLOPT_CAINFO_BLOB, &blob);
-        }
-        curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
-        curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, long(r.seconds * 1000));
-        curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
-        curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, std::max(1L, long(r.seconds)));
-        curl_easy_setopt(curl, CURLOPT_HTTPHEADER, job->headers);
-        if (r.method != "GET") {
-            curl_easy_setopt(curl, CURLOPT_CUSTOMREQUEST, r.method.c_str());
-            curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(r.body.size()));
-            curl_easy_setopt(curl, CURLOPT_POSTFIELDS, r.body.data());
-        }
-        curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &Receive);
-        curl_easy_setopt(curl, CURLOPT_WRITEDATA, job.get());
-        curl_multi_add_handle(multi, curl);
+        job->answer.error = Prepare(*job);
+        if (!job->answer.error.empty()) return End(*job);
+        curl_multi_add_handle(multi, job->curl);
         running.push_back(std::move(job));
     }
 
     void End(Job& job) {
+        Answer& answer = job.answer;
         if (job.file) {
-            const bool whole =
-                std::fflush(job.file) == 0 && std::fclose(std::exchange(job.file, nullptr)) == 0;
-            const std::string part = job.request.toFile + ".part";
-            if (job.error.empty() && (!whole || std::rename(part.c_str(), job.request.toFile.c_str())))
-                job.error = "the file can't be written: " + job.request.toFile;
-            if (!job.error.empty()) std::remove(part.c_str());
+            const std::string part = job.PartPath();
+            const bool whole = std::fflush(job.file) == 0 && fsync(fileno(job.file)) == 0;
+            std::fclose(std::exchange(job.file, nullptr));
+            if (answer.error.empty() && (!whole || std::rename(part.c_str(), job.request.toFile.c_str())))
+                answer.error = "the file can't be written: " + job.request.toFile;
+            if (!answer.error.empty()) std::remove(part.c_str());
         }
-        if (job.cancelled) return;
         const std::lock_guard lock(mutex);
-        answers.push_back({job.id, 1, true, int(job.status), std::move(job.error), std::move(job.body)});
+        answers.push_back(std::move(answer));
+    }
+
+    std::unique_ptr<Job> TakeOut(const CURL* curl) {
+        const auto at =
+            std::find_if(running.begin(), running.end(), [&](auto& j) { return j->curl == curl; });
+        std::unique_ptr<Job> job = std::move(*at);
+        running.erase(at);
+        curl_multi_remove_handle(multi, job->curl);
+        return job;
     }
 
     void Finish(CURL* curl, CURLcode code) {
-        const auto at =
-            std::find_if(running.begin(), running.end(), [&](auto& j) { return j->curl == curl; });
-        const std::unique_ptr<Job> job = std::move(*at);
-        running.erase(at);
-        curl_multi_remove_handle(multi, curl);
-        curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &job->status);
-        if (job->tooLarge)
-            job->error = "the answer is too large";
-        else if (code != CURLE_OK)
-            job->error = curl_easy_strerror(code);
-        else if (job->status >= 400)
-            job->error = "HTTP status " + std::to_string(job->status);
+        const std::unique_ptr<Job> job = TakeOut(curl);
+        Answer& answer = job->answer;
+        long status = 0;
+        curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
+        answer.status = int(status);
+        answer.transferError = code;
+        if (code != CURLE_OK) answer.body.clear();   // a part
+        if (answer.error.empty() && code != CURLE_OK)
+            answer.error = curl_easy_strerror(code);
+        else if (answer.error.empty() && status >= 300)   // redirects were followed
+            answer.error = "HTTP status " + std::to_string(status);
         End(*job);
+    }
+
+    void Cancel(std::uint64_t id) {
+        const auto at =
+            std::find_if(running.begin(), running.end(), [&](auto& j) { return j->answer.id == id; });
+        if (at == running.end()) return;
+        const std::unique_ptr<Job> job = TakeOut((*at)->curl);
+        if (job->file) std::remove(job->PartPath().c_str());
     }
 
     void Run() {
@@ -148,23 +210,19 @@ struct Web::Worker {
                 stop = std::exchange(cancelled, {});
             }
             for (auto& job : fresh) Begin(std::move(job));
-            for (const std::uint64_t id : stop)
-                for (const auto& job : running)
-                    if (job->id == id) {
-                        job->cancelled = true;
-                        Finish(job->curl, CURLE_ABORTED_BY_CALLBACK);
-                        break;
-                    }
+            for (const std::uint64_t id : stop) Cancel(id);
             int active = 0, left = 0;
             curl_multi_perform(multi, &active);
             while (const CURLMsg* message = curl_multi_info_read(multi, &left))
                 if (message->msg == CURLMSG_DONE) Finish(message->easy_handle, message->data.result);
             for (const auto& job : running) {
-                curl_off_t whole = 0;
-                curl_easy_getinfo(job->curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &whole);
-                if (whole <= 0) continue;
-                const std::lock_guard lock(mutex);
-                answers.push_back({job->id, float(double(job->received) / double(whole)), false, 0, {}, {}});
+                curl_off_t sent = 0, expected = 0;
+                curl_easy_getinfo(job->curl, CURLINFO_SIZE_UPLOAD_T, &sent);
+                curl_easy_getinfo(job->curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &expected);
+                const double all =
+                    double(job->request.body.size()) + double(std::max(expected, curl_off_t(0)));
+                if (all > 0)
+                    *job->progress = float(std::min(1., (double(sent) + double(job->received)) / all));
             }
             curl_multi_poll(multi, nullptr, 0, 1000, nullptr);
         }
@@ -175,19 +233,16 @@ Web::Web() = default;
 Web::~Web() = default;
 
 Ref<WebTask> Web::Start(WebRequest request) {
-    if (!worker_) {
-        static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
-        (void)started;
-        worker_ = std::make_unique<Worker>();
-    }
+    if (!worker_) worker_ = std::make_unique<Worker>();
     auto task = make<WebTask>();
     task->id_ = ++last_;
     tasks_.push_back(task);
     auto job = std::make_unique<Job>();
-    job->id = last_;
+    job->answer.id = last_;
+    job->progress = task->progress_;
     job->request = std::move(request);
+    job->authorities = authorities_;
     const std::lock_guard lock(worker_->mutex);
-    if (!worker_->extraAuthority.empty()) job->authorities = SystemAuthorities() + worker_->extraAuthority;
     worker_->added.push_back(std::move(job));
     curl_multi_wakeup(worker_->multi);
     return task;
@@ -201,9 +256,10 @@ void Web::Cancel(WebTask& task) {
 }
 
 void Web::TrustAuthority(const std::string& pem) {
-    if (!worker_) worker_ = std::make_unique<Worker>();
-    const std::lock_guard lock(worker_->mutex);
-    worker_->extraAuthority += "\n" + pem;
+    if (authorities_.empty())
+        if (const char* system = curl_version_info(CURLVERSION_NOW)->cainfo)
+            authorities_ = ReadFile(system).value_or("");
+    authorities_ += "\n" + pem;
 }
 
 void Web::OnFrame() {
@@ -216,15 +272,20 @@ void Web::OnFrame() {
     for (Answer& answer : answers) {
         const auto at =
             std::find_if(tasks_.begin(), tasks_.end(), [&](auto& t) { return t->id_ == answer.id; });
-        if (at == tasks_.end()) continue;
+        if (at == tasks_.end()) continue;   // cancelled
         const Ref<WebTask> task = *at;
-        task->progress_ = answer.progress;
-        if (!answer.done) continue;
         tasks_.erase(at);
+        *task->progress_ = 1;
         task->done_ = true;
         task->status_ = answer.status;
+        task->transferError_ = answer.transferError;
         task->error_ = std::move(answer.error);
+        task->head_ = std::move(answer.head);
         task->body_ = std::move(answer.body);
-        task->OnDone(*task);
+        try {
+            task->OnDone(*task);
+        } catch (const std::exception& e) {
+            EngineError("a web request's listener: {0}", e.what());
+        }
     }
 }

@@ -8,21 +8,25 @@
 #include <unistd.h>
 
 namespace {
-// Answers with the method and body; /big with 100,000 bytes, /gone with 404, /away with a redirection.
+// Answers with the method and body; /big with 100,000 bytes, /gone with 404, /slow never. /away and /moved
+// send on to another place.
 constexpr char server[] = R"(
-import http.server, ssl, sys
+import http.server, ssl, sys, time
 class H(http.server.BaseHTTPRequestHandler):
     def answer(self):
         body = self.rfile.read(int(self.headers.get('Content-Length') or 0))
         big = self.path == '/big'
-        self.send_response({'/gone': 404, '/away': 302}.get(self.path, 200))
+        if self.path == '/slow': time.sleep(60)
+        self.send_response({'/gone': 404, '/away': 302, '/moved': 302}.get(self.path, 200))
         if self.path == '/away': self.send_header('Location', 'http://localhost:1/')
+        if self.path == '/moved': self.send_header('Location', '/')
         text = b'x' * 100000 if big else self.command.encode() + b' ' + body + (self.headers.get('X-Test') or '').encode()
         self.send_header('Content-Length', str(len(text)))
         self.end_headers()
         self.wfile.write(text)
     do_GET = do_POST = do_PUT = answer
     def log_message(self, *a): pass
+http.server.ThreadingHTTPServer.request_queue_size = 100
 s = http.server.ThreadingHTTPServer(('127.0.0.1', 0), H)
 c = ssl.SSLContext(ssl.PROTOCOL_TLS_SERVER)
 c.load_cert_chain(sys.argv[1] + '/cert', sys.argv[1] + '/key')
@@ -81,17 +85,54 @@ TEST_F(WebThreads, CertificatesAreChecked) {
 
 TEST_F(WebThreads, AnswersAreWholeOrFail) {
     Trust();
-    EXPECT_EQ(Ask({url + "/gone"})->Status(), 404);
-    EXPECT_EQ(Ask({url + "/gone"})->Error(), "HTTP status 404");
-    EXPECT_TRUE(Ask({url + "/away"})->Failed());   // away from https
-    EXPECT_EQ(Ask({.url = url + "/big", .largest = 99999})->Error(), "the answer is too large");
-    const std::string file = folder + "/big";
-    EXPECT_FALSE(Ask({.url = url + "/big", .toFile = file})->Failed());
-    EXPECT_EQ(std::filesystem::file_size(file), 100000u);
-    EXPECT_EQ(Ask({"file://" + file})->Body().size(), 100000u);
-    EXPECT_TRUE(Ask({.url = url + "/gone", .toFile = folder + "/none"})->Failed());
-    EXPECT_FALSE(std::filesystem::exists(folder + "/none") || std::filesystem::exists(folder + "/none.part"));
-    EXPECT_TRUE(Ask({"ftp://localhost/"})->Failed());
+    const std::string file = folder + "/100% big #1";
+    struct {
+        WebRequest request;
+        std::string error, body;
+    } cases[] = {
+        {{.url = url + "/gone"}, "HTTP status 404", "GET "},
+        {{.url = url + "/big", .largest = 99999}, "the answer is too large"},
+        {{.url = url + "/gone", .toFile = folder + "/none"}, "HTTP status 404"},
+        {{.url = url + "/moved"}, "", "GET "},
+        {{.url = url + "/moved", .method = "POST", .body = "x"}, "", "GET "},
+        {{.url = url + "/moved", .method = "PUT", .body = "x"}, "", "PUT x"},
+        {{.url = url + "/", .method = "DELETE"}, "not a way to ask: DELETE"},
+        {{.url = url + "/", .headers = {"X-Test: a\r\nX-Other: b"}}, "a header of several lines"},
+        {{.url = "ftp://localhost/"}, "no address of the web"},
+        {{.url = "file://" + file, .method = "PUT", .body = "x"}, "not a way to ask: PUT"},
+        {{.url = url + "/big", .toFile = file}, ""},
+        {{.url = "file://" + file}, "", std::string(100000, 'x')},
+    };
+    for (auto& c : cases) {
+        const auto task = Ask(c.request);
+        EXPECT_EQ(task->Error(), c.error) << c.request.url;
+        EXPECT_EQ(task->Body(), c.body) << c.request.url;
+        EXPECT_EQ(task->Progress(), 1);
+    }
+    EXPECT_TRUE(Ask({url + "/away"})->Failed());   // from a checked server to one that isn't
+    int files = 0;
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) files += entry.is_regular_file();
+    EXPECT_EQ(files, 4);   // the certificate, its key, the port and the big one: no parts
+}
+
+TEST_F(WebThreads, WhoCanNotBeReachedIsGivenUp) {
+    Trust();
+    EXPECT_EQ(Ask({"http://localhost:1/"})->TransferError(), 7);
+    EXPECT_EQ(Ask({.url = url + "/slow", .seconds = 1})->TransferError(), 28);
+}
+
+TEST_F(WebThreads, ManyAtOnce) {
+    Trust();
+    std::vector<Ref<WebTask>> tasks;
+    for (int i = 0; i < 20; ++i)
+        tasks.push_back(web.Start({.url = url + "/", .method = "POST", .body = std::to_string(i)}));
+    for (int i = 0; i < 20; ++i) {
+        for (int wait = 0; wait < 2000 && !tasks[std::size_t(i)]->Done(); ++wait) {
+            usleep(5000);
+            web.OnFrame();
+        }
+        EXPECT_EQ(tasks[std::size_t(i)]->Body(), "POST " + std::to_string(i));
+    }
 }
 
 TEST_F(WebThreads, ACancelledTaskIsNeverDone) {

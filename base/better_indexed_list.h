@@ -1,0 +1,65 @@
+#pragma once
+#include "base/better_linked_list.h"
+#include <unordered_map>
+
+// A list of items that are there only once, and are found at once.
+template <class T> class TBetterIndexedList {
+    using Node = TBetterLinkedListNode<T>;
+
+public:
+    int Count() const noexcept { return list_.Count(); }
+    bool Contains(const T& item) const { return nodes_.contains(item); }
+    T First() const { return list_.Peek(); }
+    T Last() const { return ValueOf(list_.Last()); }
+    // T{} after the last one and for an unknown one.
+    T GetNext(const T& value) const {
+        const auto found = nodes_.find(value);
+        return found == nodes_.end() ? T{} : ValueOf(found->second->Next());
+    }
+    // Goes there from the first one.
+    T operator[](int index) const {
+        if (index < 0 || index >= Count()) {
+            ThrowHelper::ThrowArgumentOutOfRangeException();
+            return T{};
+        }
+        Ref<Node> node = list_.First();
+        while (index-- > 0) node = node->Next();
+        return node->Value();
+    }
+    auto begin() const { return list_.begin(); }
+    auto end() const { return list_.end(); }
+    void CopyTo(std::span<T> array, int index = 0) const { list_.CopyTo(array, index); }
+
+    // One that is there already is refused.
+    void Add(const T& item) {
+        if (Contains(item))
+            return ThrowHelper::ThrowArgumentException(ExceptionResource::LinkedListNodeIsAttached);
+        nodes_.emplace(item, list_.AddNode(item));
+    }
+    bool Remove(const T& item) {
+        const auto found = nodes_.find(item);
+        if (found == nodes_.end()) return false;
+        const Ref<Node> node = found->second;
+        nodes_.erase(found);
+        return list_.Remove(node);
+    }
+    void Clear() {
+        nodes_.clear();
+        list_.Clear();
+    }
+
+    // In at the end, and out there too; but Peek() shows the first.
+    void Push(const T& item) { Add(item); }
+    T Pop() {
+        const T last = Last();
+        Remove(last);
+        return last;
+    }
+    T Peek() const { return First(); }
+
+private:
+    static T ValueOf(const Ref<Node>& node) { return node == nullptr ? T{} : node->Value(); }
+
+    TBetterLinkedList<T> list_;
+    std::unordered_map<T, Ref<Node>> nodes_;
+};

@@ -1,0 +1,124 @@
+#pragma once
+#include "base/element.h"
+#include "base/throw_helper.h"
+#include <iterator>
+#include <span>
+#include <utility>
+
+// Outside its list, a node has no neighbours and no value.
+template <class T> class TBetterLinkedListNode final : public Object {
+public:
+    explicit TBetterLinkedListNode(T item) : item_(std::move(item)) {}
+
+    Ref<TBetterLinkedListNode> Next() const { return next_; }
+    Ref<TBetterLinkedListNode> Previous() const { return previous_; }
+    T& Value() noexcept { return item_; }
+
+private:
+    template <class> friend class TBetterLinkedList;
+    Ref<TBetterLinkedListNode> next_;
+    TBetterLinkedListNode* previous_ = nullptr;
+    T item_;
+};
+
+// A list from whose middle a known node is removed at once: skill inputs, messages that are held back.
+template <class T> class TBetterLinkedList {
+    class Walk;
+
+public:
+    using Node = TBetterLinkedListNode<T>;
+
+    TBetterLinkedList() = default;
+    template <Walkable Items> explicit TBetterLinkedList(const Items& items) {
+        for (const auto& item : items) Add(item);
+    }
+    TBetterLinkedList(const TBetterLinkedList&) = delete;
+    TBetterLinkedList& operator=(const TBetterLinkedList&) = delete;
+    ~TBetterLinkedList() { Clear(); }
+
+    Ref<Node> First() const { return head_; }
+    Ref<Node> Last() const { return last_; }
+    int Count() const noexcept { return count_; }
+
+    void Add(T value) { AddNode(std::move(value)); }
+    Ref<Node> AddNode(T value) {
+        const Ref<Node> node = make<Node>(std::move(value));
+        node->previous_ = last_;
+        (last_ ? last_->next_ : head_) = node;
+        last_ = node.get();
+        ++count_;
+        return node;
+    }
+
+    Ref<Node> Find(const T& value) const {
+        Node* node = head_.get();
+        while (node && !SameElement(node->item_, value)) node = node->next_.get();
+        return node;
+    }
+    bool Contains(const T& value) const { return Find(value) != nullptr; }
+    bool Remove(const T& value) { return Remove(Find(value)); }
+    // False for none and for one that was already removed. Never one of another list.
+    bool Remove(const Ref<Node> node) {
+        if (node == nullptr || (!node->previous_ && node != head_)) return false;
+        const Ref<Node> next = std::exchange(node->next_, nullptr);
+        Node* const previous = std::exchange(node->previous_, nullptr);
+        (next != nullptr ? next->previous_ : last_) = previous;
+        (previous ? previous->next_ : head_) = next;
+        --count_;
+        node->item_ = T{};
+        return true;
+    }
+    void Clear() {
+        while (head_ != nullptr) Remove(head_);
+    }
+    void Dispose() { Clear(); }
+
+    // In at the end, and out there too; but Peek() shows the first.
+    void Push(T value) { Add(std::move(value)); }
+    T Pop() {
+        if (!last_) return T{};
+        T value = std::move(last_->item_);
+        Remove(Ref<Node>(last_));
+        return value;
+    }
+    T Peek() const { return head_ != nullptr ? head_->item_ : T{}; }
+
+    void CopyTo(std::span<T> array, int index = 0) const {
+        if (index < 0 || index > int(array.size()) || count_ > int(array.size()) - index)
+            return ThrowHelper::ThrowArgumentOutOfRangeException(ExceptionArgument::startIndex,
+                                                                 ExceptionResource::Argument_InvalidOffLen);
+        for (Node* node = head_.get(); node; node = node->next_.get()) array[index++] = node->item_;
+    }
+
+    // A walk goes over as many items as there were when it began. Whoever adds or removes some meanwhile
+    // finds that in the engine's log; the removal of the node that it stands on ends it.
+    Walk begin() const { return Walk(*this); }
+    std::default_sentinel_t end() const { return {}; }
+
+private:
+    class Walk {
+    public:
+        explicit Walk(const TBetterLinkedList& list) : list_(list), node_(list.head_), left_(list.count_) {}
+        typename Turn<T>::Type operator*() const {
+            if (list_.count_ != count_)
+                ThrowHelper::ThrowInvalidOperationException(
+                    ExceptionResource::InvalidOperation_EnumOpCantHappen);
+            return node_->item_;
+        }
+        void operator++() {
+            node_ = node_->Next();
+            --left_;
+        }
+        bool operator==(std::default_sentinel_t) const { return left_ == 0 || node_ == nullptr; }
+
+    private:
+        const TBetterLinkedList& list_;
+        Ref<Node> node_;
+        int left_;
+        const int count_ = left_;
+    };
+
+    Ref<Node> head_;
+    Node* last_ = nullptr;
+    int count_ = 0;
+};

@@ -1,0 +1,21 @@
+#pragma once
+#include "base/better_list.h"
+
+// Objects put aside to be used again; the last that came goes first.
+template <class T> class CachePool {
+public:
+    explicit CachePool(int size = TBetterDefine::Size8) : listPool_(size) {}
+
+    int Count() const noexcept { return listPool_.Count(); }
+    void Push(Ref<T> object) { listPool_.Push(std::move(object)); }
+    Ref<T> Pop() { return listPool_.Pop(); }
+    Ref<T> Peek() const { return listPool_.Peek(); }
+    // Disposes all that it holds.
+    void Dispose() {
+        for (const auto& object : listPool_) object->Dispose();
+        listPool_.Dispose();
+    }
+
+private:
+    TBetterList<Ref<T>> listPool_;
+};

@@ -1,0 +1,132 @@
+#include "base/lobby_timer_format.h"
+#include "base/game_logging.h"
+#include "base/game_time.h"
+#include "base/numbers.h"
+#include "base/string_helper.h"
+#include "base/system_time.h"
+
+namespace {
+LobbyTimerFormat::Services services;
+
+constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
+
+// The text of a key, filled in.
+template <class... A> std::string Text(const char* key, const A&... args) {
+    return services.text ? StringHelper::Format(services.text(key), args...) : "";
+}
+std::int64_t LobbySeconds() { return Clocks::Lobby().Now() / 1000; }
+
+struct Week {
+    DateTime monday, sunday;
+};
+Week PresentWeek() {
+    const DateTime now = LobbyTimerFormat::StampToDateTime(services.serverTime ? services.serverTime() : 0);
+    const DateTime monday = now - std::chrono::days(LobbyTimerFormat::GetDayId(now.DayOfWeek()) - 1);
+    return {monday, monday + std::chrono::days(6)};
+}
+}   // namespace
+
+void LobbyTimerFormat::Init(Services next) { services = std::move(next); }
+
+std::string LobbyTimerFormat::SetClockFormat(int mHours, int mMinutes, int mSeconds, bool mode) {
+    if (!mode) return StringHelper::Format("{0:D2}:{1:D2}:{2:D2}", mHours, mMinutes, mSeconds);
+    return StringHelper::Format("{0:D2}{1}{2:D2}{3}{4:D2}{5}", mHours, Text("Time.Hour"), mMinutes,
+                                Text("Time.Minute"), mSeconds, Text("Time.Second"));
+}
+std::string LobbyTimerFormat::SetClockFormat(std::int64_t seconds) {
+    return SetClockFormat(int(seconds / hour), int(seconds % hour / minute), int(seconds % minute));
+}
+std::string LobbyTimerFormat::SetClockFormatMS(int seconds) {
+    return StringHelper::Format("{0:D2}:{1:D2}", seconds / minute, seconds % minute);
+}
+std::string LobbyTimerFormat::SetClockFormatHM(int seconds) {
+    return StringHelper::Format("{0:D2}:{1:D2}", seconds / hour, seconds % hour / minute);
+}
+std::string LobbyTimerFormat::SetClockMMSSFormat(int seconds) {
+    // The clocks of client and server differ by a few seconds.
+    if (seconds < -10) GameLogging::Error("SetClockMMSSFormat seconds <0,seconds is:{0}", seconds);
+    return SetClockFormatMS(std::max(seconds, 0));
+}
+std::string LobbyTimerFormat::SetClockFormat_InPropStatus(std::int64_t seconds) {
+    const std::string days = seconds >= day ? Text("PropStatusPanel.day", seconds / day) : "";
+    const std::string rest = Text("PropStatusPanel.hour", seconds % day / hour) +
+                             Text("PropStatusPanel.minute", seconds % hour / minute);
+    return days + rest + (seconds >= day ? "" : Text("PropStatusPanel.second", seconds % minute));
+}
+std::string LobbyTimerFormat::SetHourAndMiuteFormat(int mHours, int mMinutes) {
+    return mHours >= 1 ? Text("TimeHourAndMuniteFormat", mHours, mMinutes)
+                       : Text("PropStatusPanel.minute", std::max(mMinutes, 1));
+}
+std::string LobbyTimerFormat::SetHoursMinutesFormat(std::int64_t seconds) {
+    return SetHourAndMiuteFormat(int(seconds / hour), int(seconds % hour / minute));
+}
+std::string LobbyTimerFormat::SetSecondsFormat(std::int64_t seconds) {
+    return Text("PropStatusPanel.second", seconds);
+}
+
+std::string LobbyTimerFormat::GetCutDownTime(std::int64_t endTime) {
+    const std::int64_t left = std::max<std::int64_t>(endTime - LobbySeconds(), 0);
+    const std::int64_t days = left / day, hours = left % day / hour;
+    if (days == 0) return SetClockFormat(left);
+    return hours != 0 ? Text("Msg_DayHourFormat", days, hours) : Text("Msg_DayFormat", days);
+}
+int LobbyTimerFormat::GetSecondsToHour(std::int64_t startTime, int targetHour) {
+    const DateTime start = StampToDateTime(startTime);
+    return (targetHour - start.Hour()) * hour - start.Minute() * minute - start.Second();
+}
+int LobbyTimerFormat::FirstWinResetTimes() { return GetSecondsToHour(LobbySeconds(), 24); }
+
+std::string LobbyTimerFormat::SetElapsedTimeFormat(int seconds) {
+    constexpr int month = 30 * day, year = 12 * month;
+    if (seconds < -10) {
+        GameLogging::Error("SetElapsedTimeFormat seconds <0,seconds is:{0}", seconds);
+        return "";
+    }
+    if (seconds < hour) return services.text ? services.text("FriendTime.Minute") : "";
+    if (seconds < day) return Text("FriendTime.Hours", seconds / hour);
+    if (seconds < month) return Text("FriendTime.Day", seconds / day);
+    if (seconds < year + month) return Text("FriendTime.Month", seconds / month);
+    return Text("FriendTime.Year", seconds / year);
+}
+
+int LobbyTimerFormat::GetTimeStamp() { return roundHalfEven(double(SystemTime::Utc()) / 1000); }
+DateTime LobbyTimerFormat::StampToDateTime(std::int64_t timeStamp) {
+    try {
+        return DateTime::FromStamp(timeStamp);
+    } catch (const std::out_of_range&) {
+        GameLogging::Fatal(1022, "DateTimeError !! sever timeStamp = {0}", timeStamp);
+        return {};
+    }
+}
+
+std::string LobbyTimerFormat::SetFriendToDateTime(DateTime time) { return time.ToString("yyyy.M.d  H:mm"); }
+std::string LobbyTimerFormat::DataFormatByCN(int year, int month, int day) {
+    return StringHelper::Format("{0}年{1}月{2}日", year, month, day);
+}
+std::string LobbyTimerFormat::DateFormatByDot(int year, int month, int day) {
+    return StringHelper::Format("{0}.{1}.{2}", year, month, day);
+}
+std::string LobbyTimerFormat::DateFormat(int year, int month, int day) {
+    return StringHelper::Format("{0}-{1}-{2}", year, month, day);
+}
+MaybeText LobbyTimerFormat::SetTimeFormat(std::int64_t time) {
+    const std::string digits = std::to_string(time);
+    if (digits.size() < 10) return {};
+    const auto two = [&](int at) { return std::string_view(digits).substr(at, 2); };
+    return StringHelper::Format("20{0}.{1}.{2}  {3}:{4}", two(0), two(2), two(4), two(6), two(8));
+}
+std::string LobbyTimerFormat::SetTimeServerStandard(int time) {
+    return StringHelper::Format("20{0}.{1}.{2}  {3}:{4}", time / 100000000, time / 1000000 % 100,
+                                time / 10000 % 100, time / 100 % 100, time % 100);
+}
+
+std::string LobbyTimerFormat::GetOneWeek() {
+    if (!services.date) return "";
+    const Week week = PresentWeek();
+    return services.date(week.monday, "SignTime") + "~" + services.date(week.sunday, "SignTime");
+}
+std::string LobbyTimerFormat::GetOneWeekByCN() {
+    const Week week = PresentWeek();
+    return week.monday.ToString("yyyy年M月d日~") + week.sunday.ToString("yyyy年M月d日");
+}
+int LobbyTimerFormat::GetDayId(int day) { return day == 0 ? 7 : day > 0 && day < 7 ? day : 1; }

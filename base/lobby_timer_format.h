@@ -1,0 +1,59 @@
+#pragma once
+#include "base/date_time.h"
+#include "base/text.h"
+#include <functional>
+
+// Times as the lobby's panels show them: clocks, countdowns, ages, dates. Server times are whole seconds
+// since 1970-01-01 00:00:00 UTC.
+class LobbyTimerFormat {
+public:
+    struct Services {   // of the layers above; without them the texts are empty
+        std::function<std::string(const std::string& key)> text;   // in the player's language
+        // A time by the date pattern that stands under a key.
+        std::function<std::string(DateTime time, const std::string& key)> date;
+        std::function<std::int64_t()> serverTime;   // the last one received
+    };
+    static void Init(Services services);
+
+    // 01:02:05, or with the language's unit behind each number
+    static std::string SetClockFormat(int mHours, int mMinutes, int mSeconds, bool mode = false);
+    static std::string SetClockFormat(std::int64_t seconds);
+    static std::string SetClockFormatMS(int seconds);
+    static std::string SetClockFormatHM(int seconds);
+    static std::string SetClockMMSSFormat(int seconds);
+    // Days, hours and minutes; on the last day hours, minutes and seconds.
+    static std::string SetClockFormat_InPropStatus(std::int64_t seconds);
+    // Never less than a minute.
+    static std::string SetHourAndMiuteFormat(int mHours, int mMinutes);
+    static std::string SetHoursMinutesFormat(std::int64_t seconds);
+    static std::string SetSecondsFormat(std::int64_t seconds);
+
+    static std::string GetCutDownTime(std::int64_t endTime);
+    // From a server time to that hour of its day.
+    static int GetSecondsToHour(std::int64_t startTime, int targetHour);
+    static int FirstWinResetTimes();   // until the next midnight
+    static std::string SetElapsedTimeFormat(int seconds);
+
+    static int GetTimeStamp();   // the device's time
+    // A server time on the device's clock and calendar. One that has no date is reported, and becomes the
+    // earliest date; the other two throw std::out_of_range instead.
+    static DateTime StampToDateTime(std::int64_t timeStamp);
+    static DateTime ConvertToServerDateTime(std::int64_t timeStamp) { return DateTime::FromStamp(timeStamp); }
+    static DateTime LobbyTimerToDataTimeFormat(std::int64_t lobbyTime) {
+        return DateTime::FromStamp(lobbyTime);
+    }
+
+    static std::string SetFriendToDateTime(DateTime time);
+    static std::string DataFormatByCN(int year, int month, int day);
+    static std::string DateFormatByDot(int year, int month, int day);
+    static std::string DateFormat(int year, int month, int day);
+    // Of a number with the digits YYMMDDhhmm; the second one leaves leading zeros out.
+    static MaybeText SetTimeFormat(std::int64_t time);
+    static std::string SetTimeServerStandard(int time);
+
+    // Monday and Sunday of the server's present week.
+    static std::string GetOneWeek();
+    static std::string GetOneWeekByCN();
+    // Sunday 0 to Saturday 6 as Monday 1 to Sunday 7
+    static int GetDayId(int day);
+};

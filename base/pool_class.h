@@ -1,0 +1,57 @@
+#pragma once
+#include "base/better_list.h"
+#include <memory>
+#include <mutex>
+#include <type_traits>
+#include <vector>
+
+// What can be made as good as new: pooled objects, and data that belongs to the account that was logged in.
+struct IClear {
+    virtual void Clear() = 0;
+
+protected:
+    ~IClear() = default;
+};
+
+// Empties all pools at once, when the client frees memory. Pools of any thread may register.
+class TPoolClassMgr {
+public:
+    using ClearFunction = void (*)();
+
+    static TPoolClassMgr& Instance();
+
+    void RegisterClearFunction(ClearFunction function);
+    void UnRegisterClearFunction(ClearFunction function);   // the latest registration of it
+    void DoClear();
+
+private:
+    std::mutex mutex_;
+    std::vector<ClearFunction> clearFunctions_;
+};
+
+// Used records that wait to be used again, for what is made and dropped many times a frame. The one that came
+// back last goes out first. T has Clear(). One that isn't given back simply ends.
+template <class T> class TPoolClass {
+    static_assert(!std::is_base_of_v<Object, T>, "somebody may still refer to an Object after its return");
+
+public:
+    static std::unique_ptr<T> AutoCreate() {
+        std::unique_ptr<T> object = FreeList().Pop();
+        return object ? std::move(object) : std::make_unique<T>();
+    }
+    static void Recycle(std::unique_ptr<T> object) {
+        if (!object) return;
+        object->Clear();
+        FreeList().Push(std::move(object));
+    }
+
+private:
+    using List = TBetterList<std::unique_ptr<T>>;
+    static List& FreeList() {
+        static List idle = [] {
+            TPoolClassMgr::Instance().RegisterClearFunction([] { FreeList().Clear(); });
+            return List(TBetterDefine::Size8);
+        }();
+        return idle;
+    }
+};

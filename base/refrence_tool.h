@@ -1,0 +1,30 @@
+#pragma once
+#include "base/class_name.h"
+#include "base/game_logging.h"
+#include "base/ordered_map.h"
+
+// Counts how often each object was taken. Walked as (object, count).
+template <class T> class RefrenceTool {
+public:
+    void Add(const Ref<T>& key) { ++counts_[key]; }
+    // What is left, which may be 0 or less: the object stays counted until Remove().
+    int Sub(const Ref<T>& key, int num = 1) {
+        if (const auto entry = counts_.find(key); entry != counts_.end()) return entry->second -= num;
+        GameLogging::Fatal(9010, "RefreceSet Error Sub for notexsited key={0} num={1}",
+                           key == nullptr ? "" : ClassName(typeid(*key)), num);
+        return 0;
+    }
+    void Remove(const Ref<T>& key) { counts_.erase(key); }
+    void Clear() { counts_.clear(); }
+
+    bool Contains(const Ref<T>& key) const { return counts_.contains(key); }
+    int GetRefrence(const Ref<T>& key) const {
+        const auto entry = counts_.find(key);
+        return entry == counts_.end() ? 0 : entry->second;
+    }
+    auto begin() const { return counts_.begin(); }
+    auto end() const { return counts_.end(); }
+
+private:
+    OrderedMap<Ref<T>, int> counts_;
+};

@@ -1,0 +1,52 @@
+#include "base/regex_tools.h"
+
+namespace {
+using WhiteList = bool (*)(char32_t);
+
+// The bytes at the front of `text` that fit into `len` places.
+std::size_t Fitting(std::string_view text, int len, WhiteList isInWhiteList) {
+    std::string_view rest = text;
+    while (!rest.empty()) {
+        const std::size_t fitting = text.size() - rest.size();
+        const char32_t c = TakeCharacter(rest);
+        const bool wide = (c >= 0x4E00 && c <= 0x9FA5) || c >= 0x10000 || (isInWhiteList && isInWhiteList(c));
+        len -= wide ? 2 : 1;
+        if (len < 0) return fitting;
+    }
+    return text.size();
+}
+}   // namespace
+
+std::string RegexTools::MatchValue(std::string_view text, std::string_view pattern) {
+    const std::vector<RegexMatch> matches = MatchGroup(text, pattern);
+    return matches.empty() ? "" : matches[0].Value();
+}
+
+bool RegexTools::CheckStrLen(std::string_view source, int len) {
+    return Fitting(source, len, isInWhiteList_) == source.size();
+}
+std::string RegexTools::TrimStr(std::string_view source, int len) {
+    return std::string(source.substr(0, Fitting(source, len, isInWhiteList_)));
+}
+bool RegexTools::CheckCharLen(std::string_view source, int len) {
+    return Fitting(source, len, nullptr) == source.size();
+}
+std::string RegexTools::TrimString(std::string_view source, int len) {
+    return std::string(source.substr(0, Fitting(source, len, nullptr)));
+}
+
+std::string RegexTools::ReplaceHalfSpaceToEntireSpace(std::string_view text) {
+    return Replaced(text, " ", "\u00A0");
+}
+
+void RegexTools::FilterRichText(std::string& text) {
+    // Says the same as "<\/?(?:color\s*=*.*?|b|i|size\s*=*.*?)+?\/?>", which a player's text of many "color"
+    // without an end would keep busy for ever.
+    static const Regex tags("</?[bi]*+(?:(?<=[bi])/?|(?=color|size)(?>(?:color|size)\\s*+|[^>\\n])++)>");
+    text = tags.Replace(text, "");
+}
+
+void RegexTools::ReplaceSpecialKey(std::string_view pattern, std::string& text, std::string_view newValue) {
+    if (pattern.empty()) return;
+    for (const RegexMatch& match : MatchGroup(text, pattern)) text = Replaced(text, match.Value(), newValue);
+}

@@ -1,0 +1,171 @@
+#pragma once
+#include "base/event_arg.h"
+#include "base/refrence_tool.h"
+#include "base/reuse_warehouse.h"
+#include "base/singleton.h"
+#include <memory>
+#include <span>
+
+// Reuse pools keep what is costly to make: actors, effects, skill buttons, loaded assets. They are asked for
+// by key: an id, a path.
+
+// Makes the roles of one kind.
+template <class T, class K> struct IReuseFactory {
+    using Role = T;
+    using Key = K;
+    virtual ~IReuseFactory() = default;
+    virtual Ref<T> Create(const K& key, std::span<const EventArg> expara) = 0;   // may make none
+    virtual K IndentfyKey(const T& role) = 0;
+};
+
+// The pool itself. It counts how often each role was taken and not yet given up; at none it ends.
+template <class T, class K> class ReuseProxyGlobal final : public Object {
+public:
+    using Expara = std::span<const EventArg>;
+
+    explicit ReuseProxyGlobal(std::unique_ptr<IReuseFactory<T, K>> factory) : factory_(std::move(factory)) {}
+
+    IReuseFactory<T, K>& Factory() const { return *factory_; }
+
+    Ref<T> Get(const K& key, Expara expara) {
+        const auto shared = shared_.find(key);
+        Ref<T> role = shared != shared_.end() ? shared->second : warehouse_.Get(key);
+        if (role == nullptr) role = factory_->Create(key, expara);
+        if (role == nullptr) return nullptr;
+        refrence_.Add(role);
+        if (IsShareRole(*role)) shared_[key] = role;
+        return role;
+    }
+    TBetterList<Ref<T>> Cache(const K& key, int number, Expara expara) {
+        TBetterList<Ref<T>> made;
+        while (made.Count() < number) {
+            const Ref<T> role = factory_->Create(key, expara);
+            if (role == nullptr) break;
+            warehouse_.Recyle(key, role);
+            made.Add(role);
+            refrence_.Add(role);
+            if (IsShareRole(*role)) break;
+        }
+        return made;
+    }
+    void Recyle(const Ref<T>& role) {
+        if (role != nullptr && !IsShareRole(*role)) warehouse_.Recyle(factory_->IndentfyKey(*role), role);
+    }
+    void Release(const Ref<T>& role, int refNum) {
+        if (refrence_.Sub(role, refNum) >= 1) return;
+        refrence_.Remove(role);
+        const K key = factory_->IndentfyKey(*role);
+        if (IsShareRole(*role)) {
+            warehouse_.Recyle(key, role);
+            shared_.erase(key);
+        }
+        warehouse_.Release(key, role);
+    }
+
+private:
+    static bool IsShareRole(T& role) {
+        if constexpr (IShared<T>)
+            return role.Ishared();
+        else
+            return false;
+    }
+
+    const std::unique_ptr<IReuseFactory<T, K>> factory_;
+    ReuseWarehouse<T, K> warehouse_;
+    RefrenceTool<T> refrence_;
+    std::unordered_map<K, Ref<T>> shared_;   // the live ones
+};
+
+// What can give up what it holds idle, when memory runs short.
+struct IRelease {
+    virtual void Release() = 0;
+
+protected:
+    ~IRelease() = default;
+};
+
+// One owner's access to a pool: a universe's, for example. It remembers what the owner took and returned, so
+// that exactly that ends with the owner.
+template <class T, class K> class ReuseProxy final : public IRelease {
+public:
+    using Expara = std::initializer_list<EventArg>;   // what the factory may need beside the key
+
+    explicit ReuseProxy(Ref<ReuseProxyGlobal<T, K>> global) : global_(std::move(global)) {}
+    ReuseProxy(const ReuseProxy&) = delete;
+    ReuseProxy& operator=(const ReuseProxy&) = delete;
+    ~ReuseProxy() { Dispose(); }
+
+    // The shared role of the key, an idle one, or a new one; empty when the factory makes none.
+    Ref<T> Get(const K& key, Expara expara = {}) {
+        Ref<T> role = global_->Get(key, expara);
+        if (role != nullptr) refrence_.Add(role);
+        return role;
+    }
+    // Makes idle ones ahead of use.
+    TBetterList<Ref<T>> Cache(const K& key, int number = 1, Expara expara = {}) {
+        TBetterList<Ref<T>> made = global_->Cache(key, number, expara);
+        for (const auto& role : made) {
+            refrence_.Add(role);
+            refrenceRecycle_.Add(role);
+        }
+        return made;
+    }
+    // Gives one back: it is idle then, for any owner.
+    void Recyle(const Ref<T>& role) {
+        if (role == nullptr) return;
+        refrenceRecycle_.Add(role);
+        global_->Recyle(role);
+    }
+    // Gives one back for good. It ends unless another owner has taken it too.
+    void Destroy(const Ref<T> role) {
+        if (role == nullptr) return;
+        const int taken = refrence_.GetRefrence(role);
+        if (taken == 0) return GameLogging::Error("ReuseProxy.Destroy 一个不属于自己的资源！本次操作无效");
+        Recyle(role);
+        refrence_.Remove(role);
+        refrenceRecycle_.Remove(role);
+        global_->Release(role, taken);
+    }
+    // Ends what the owner has given back, unless another one has taken it since.
+    void Release() override {
+        const auto returned = std::exchange(refrenceRecycle_, {});
+        for (const auto& [role, count] : returned) {
+            global_->Release(role, count);
+            if (refrence_.Sub(role, count) <= 0) refrence_.Remove(role);
+        }
+    }
+    // Gives up all that the owner took.
+    void Dispose() {
+        while (refrence_.begin() != refrence_.end()) {   // roles may give up others when they end
+            const auto [role, count] = *refrence_.begin();
+            refrence_.Remove(role);
+            global_->Release(role, count);
+        }
+        refrenceRecycle_.Clear();
+    }
+
+private:
+    const Ref<ReuseProxyGlobal<T, K>> global_;
+    RefrenceTool<T> refrence_, refrenceRecycle_;
+};
+template <class T, class K> using IReuseProxy = ReuseProxy<T, K>;
+
+// Gives each owner its access. Every factory class has one pool, made on first use; it ends with the singletons.
+//     fxActor_ = ReuseProxyCreator::Create<FxActorFactory>();
+class ReuseProxyCreator {
+    template <class Factory> using Global = ReuseProxyGlobal<typename Factory::Role, typename Factory::Key>;
+
+public:
+    template <class Factory>
+    static std::unique_ptr<IReuseProxy<typename Factory::Role, typename Factory::Key>> Create() {
+        Ref<Global<Factory>>& pool = global<Factory>;
+        if (pool == nullptr) {
+            pool = make<Global<Factory>>(std::make_unique<Factory>());
+            KeepSingleton(nullptr, [](void*) { global<Factory> = nullptr; });
+        }
+        return std::make_unique<IReuseProxy<typename Factory::Role, typename Factory::Key>>(pool);
+    }
+
+private:
+    template <class Factory> static inline Ref<Global<Factory>> global;
+};

@@ -1,0 +1,52 @@
+#pragma once
+#include "base/cache_set.h"
+#include "base/class_name.h"
+#include "base/game_logging.h"
+#include "base/ordered_map.h"
+
+// What reuse pools keep is called a role. Reset() when it becomes idle, Dispose() at its end.
+template <class T>
+concept IReuse = requires(T& role) {
+    role.Reset();
+    role.Dispose();
+};
+// A class of roles of which some, or all, serve everybody who asks for their key.
+template <class T>
+concept IShared = requires(T& role) {
+    { role.Ishared() } -> std::same_as<bool>;
+};
+
+// The idle roles of a reuse pool by their keys, those that wait longest first.
+template <class T, class K> class ReuseWarehouse {
+public:
+    // Empty when none is idle.
+    Ref<T> Get(const K& key) { return idle_[key].Pop(); }
+    void Recyle(const K& key, const Ref<T>& role) {
+        static_assert(IReuse<T>);
+        if (role == nullptr) return;
+        if constexpr (requires { key.empty(); })
+            if (key.empty())
+                return GameLogging::Fatal(9010, "Warehouse Recyle KeyNull Error roleType={0} role={1}",
+                                          ClassName(typeid(T)), ClassName(typeid(*role)));
+        CacheSet<T>& idle = idle_[key];
+        role->Reset();
+        idle.Push(role);
+    }
+    // The end of a role, idle or not.
+    void Release(const K& key, const Ref<T> role) {
+        const auto idle = idle_.find(key);
+        if (role == nullptr || idle == idle_.end()) return;
+        idle->second.Remove(role);
+        role->Dispose();
+    }
+    void Release() {
+        while (!idle_.empty()) {
+            CacheSet<T> idle = std::move(idle_.begin()->second);
+            idle_.erase(idle_.begin());
+            idle.Dispose();
+        }
+    }
+
+private:
+    OrderedMap<K, CacheSet<T>> idle_;
+};

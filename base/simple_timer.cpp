@@ -1,0 +1,24 @@
+#include "base/simple_timer.h"
+
+void ClientSimpleTimer::OnStart(int time, const TimePassedDelegate& callback, bool isLoop) {
+    totalTime_ = time;
+    action_ = callback;
+    isLoop_ = isLoop;
+    starting_ = true;
+}
+
+void ClientSimpleTimer::OnUpdate(float) {
+    if (!IsRuning()) {
+        if (totalTime_ > 0 && std::exchange(starting_, false)) endTime_ = Now() + totalTime_;
+        return;
+    }
+    if (Now() <= endTime_) return;
+    // Done with itself before the call, which may start it again or destroy it.
+    const int time = totalTime_;
+    const TimePassedDelegate action = action_;
+    if (isLoop_)
+        Restart();
+    else
+        OnStop();
+    if (action) action(time);
+}

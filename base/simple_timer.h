@@ -1,0 +1,40 @@
+#pragma once
+#include "base/game_time.h"
+#include "base/timer.h"
+
+// A countdown of one business, panel or row, whose owner calls OnUpdate() in its own per-frame step. It
+// compares a clock with an end time, so that it stays right however seldom that happens.
+class ClientSimpleTimer {
+public:
+    ClientSimpleTimer() : ClientSimpleTimer(Clocks::Client()) {}
+
+    // The countdown begins with the next update; one that runs already keeps its end and takes over the rest.
+    // The callback gets `time`.
+    void OnStart(int time, const TimePassedDelegate& callback, bool isLoop = false);
+    void OnStop() { OnStart(0, {}), starting_ = false, endTime_ = 0; }
+    void Clear() { OnStop(); }
+    void Restart() { starting_ = true, endTime_ = 0; }
+    void OnUpdate(float elapse = 0);
+
+    std::int64_t Now() const { return clock_.Now(); }
+    bool IsRuning() const { return endTime_ > 0; }
+    bool Runing() const { return IsRuning(); }
+    std::int64_t LifeTime() const { return IsRuning() ? endTime_ - Now() : 0; }
+
+protected:
+    explicit ClientSimpleTimer(const IGameTime& clock) : clock_(clock) {}
+
+private:
+    const IGameTime& clock_;
+    std::int64_t endTime_ = 0;
+    int totalTime_ = 0;   // a period below 1 never runs
+    bool isLoop_ = false, starting_ = false;
+    TimePassedDelegate action_;
+};
+using ISimpleTimer = ClientSimpleTimer;
+
+// The same on the battle's clock.
+class BattleSimpleTimer final : public ClientSimpleTimer {
+public:
+    BattleSimpleTimer() : ClientSimpleTimer(Clocks::Battle()) {}
+};

@@ -1,0 +1,156 @@
+#include "engine/input/gestures.h"
+#include "base/log.h"
+#include "engine/scene_object.h"
+
+namespace {
+float Angle(Vector2 v) { return std::atan2(v.y, v.x) / 0.017453292f; }
+Gesture Of(GestureKind kind, const GestureRecognizer::Finger& finger) {
+    Gesture g{kind, finger.index};
+    g.position = finger.position;
+    g.start = finger.start;
+    g.move = finger.move;
+    g.seconds = finger.seconds;
+    return g;
+}
+}   // namespace
+
+template <class... Args> void GestureRecognizer::Call(Multicast<Args...>& listeners, Args... args) {
+    try {
+        listeners(args...);
+    } catch (const std::exception& e) {
+        EngineError("a listener to gestures: {0}", e.what());
+    }
+}
+void GestureRecognizer::Tell(const Gesture& gesture) { Call<const Gesture&>(OnGesture, gesture); }
+
+void GestureRecognizer::Recognize(FingerProvider& provider, float seconds, float height) {
+    // All are asked before anything is told: a listener may end the provider.
+    struct Now {
+        bool down = false;
+        Vector2 position;
+    };
+    std::vector<Now> now(std::max(fingers_.size(), std::size_t(provider.MaxSimultaneousFingers())));
+    for (int i = 0; i < provider.MaxSimultaneousFingers(); ++i)
+        now[std::size_t(i)].down = provider.GetInputState(i, now[std::size_t(i)].position);
+    while (fingers_.size() < now.size()) fingers_.push_back({int(fingers_.size())});
+
+    std::vector<int> lifted;
+    for (Finger& f : fingers_) {
+        const auto [down, position] = now[std::size_t(f.index)];
+        const bool wasDown = std::exchange(f.down, down);
+        f.phase = FingerPhase::None;
+        if (!wasDown) {
+            if (!down) continue;
+            f = {f.index, FingerPhase::Begin, true, position, position};
+            f.dragged = position;
+            Tell(Of(GestureKind::FingerDown, f));
+            continue;
+        }
+        f.seconds += seconds;
+        const bool moved = position != f.position && (down || position != Vector2());
+        if (down || moved) f.move = position - f.position;
+        if (moved) {
+            f.position = position;
+            Tell(Of(GestureKind::FingerMotion, f));
+        }
+        if (down)
+            f.phase = moved ? FingerPhase::Moving : FingerPhase::Held;
+        else
+            lifted.push_back(f.index);
+        Follow(f, moved, height);
+    }
+    FollowPair(height);
+    for (const int finger : lifted) Tell(Of(GestureKind::FingerUp, fingers_[std::size_t(finger)]));
+    Call<std::span<const Finger>>(OnFingers, fingers_);
+}
+
+void GestureRecognizer::Follow(Finger& f, bool moved, float height) {
+    const Vector2 way = f.position - f.start;
+    const float far = way.Length() / height;
+
+    const auto drag = [&](GesturePhase phase) {
+        Gesture g = Of(GestureKind::Drag, f);
+        g.move = f.position - std::exchange(f.dragged, f.position);
+        g.phase = phase;
+        Tell(g);
+    };
+    if (f.dragging && moved)
+        drag(GesturePhase::Updated);
+    else if (!f.dragging && far > settings.dragDistance)
+        f.dragging = true, drag(GesturePhase::Started);
+
+    if (!f.away) {
+        f.away = far > settings.longPressDistance;
+        const bool held = f.down && !f.away;
+        if (held && !f.longPressed && f.seconds >= settings.longPress) {
+            f.longPressed = true;
+            Tell(Of(GestureKind::LongPress, f));
+        } else if (!held && f.longPressed) {
+            Tell(Of(GestureKind::LongPressEnd, f));
+        }
+    }
+    if (moved && !shapes.empty()) {
+        if (f.path.empty()) f.path.push_back(f.start);
+        f.path.push_back(f.position);
+    }
+    if (f.down) return;
+
+    if (!f.dragging) {
+        Gesture g = Of(GestureKind::Tap, f);
+        g.taps = 1;
+        return Tell(g);
+    }
+    drag(GesturePhase::Ended);
+    if (f.seconds <= settings.swipeSeconds && far > settings.swipeDistance) {
+        Gesture g = Of(GestureKind::Swipe, f);
+        g.move = way;
+        g.direction = SwipeDirection((std::lround(Angle(way) / 45) + 8) % 8);
+        Tell(g);
+    }
+    float best = settings.shapeLikeness;
+    Gesture drawn = Of(GestureKind::PointCloud, f);
+    for (const DrawnShape& shape : shapes)
+        if (const float likeness = Likeness(f.path, shape.points); likeness > best) {
+            best = likeness;
+            drawn.shape = shape.name;
+        }
+    if (!drawn.shape.empty()) Tell(drawn);
+}
+
+// The first two fingers together.
+void GestureRecognizer::FollowPair(float height) {
+    int a = -1, b = -1;
+    for (const Finger& f : fingers_)
+        if (f.down && b < 0) (a < 0 ? a : b) = f.index;
+    const auto tell = [&](GestureKind kind, bool& running, GesturePhase phase, float gapChange, float turn) {
+        const Finger &first = fingers_[std::size_t(pair_.a)], &second = fingers_[std::size_t(pair_.b)];
+        Gesture g{kind, pair_.a, pair_.b};
+        g.position = (first.position + second.position) / 2;
+        g.start = (first.start + second.start) / 2;
+        g.phase = phase;
+        g.gap = pair_.gap;
+        g.gapChange = gapChange;
+        g.turn = turn;
+        running = phase != GesturePhase::Ended;
+        Tell(g);
+    };
+    if (pair_.b >= 0 && (a != pair_.a || b != pair_.b)) {
+        if (pair_.pinching) tell(GestureKind::Pinch, pair_.pinching, GesturePhase::Ended, 0, 0);
+        if (pair_.turning) tell(GestureKind::Twist, pair_.turning, GesturePhase::Ended, 0, 0);
+        pair_ = {};
+    }
+    if (b < 0) return;
+    const Vector2 between = fingers_[std::size_t(b)].position - fingers_[std::size_t(a)].position;
+    if (pair_.b < 0) pair_ = {a, b, between.Length(), Angle(between)};
+    const auto phase = [](bool running) { return running ? GesturePhase::Updated : GesturePhase::Started; };
+    const float change = between.Length() - pair_.gap;
+    const float turn = std::remainder(Angle(between) - pair_.angle, 360.f);
+    if (change != 0 && (pair_.pinching || std::abs(change) > settings.pinchDistance * height)) {
+        pair_.gap += change;
+        tell(GestureKind::Pinch, pair_.pinching, phase(pair_.pinching), change, 0);
+    }
+    if (turn != 0 && (pair_.turning || std::abs(turn) > settings.turnDegrees)) {
+        pair_.angle += turn;
+        tell(GestureKind::Twist, pair_.turning, phase(pair_.turning), 0, turn);
+    }
+}

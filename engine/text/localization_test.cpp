@@ -1,0 +1,39 @@
+#include "base/log.h"
+#include "engine/files.h"
+#include "engine/text/localization.h"
+#include <filesystem>
+#include <gtest/gtest.h>
+
+namespace {
+TEST(Localization, TextsComeByKey) {
+    LogCapture log;
+    LoadTexts("zh");
+    EXPECT_EQ(LocalText("Message.Cancel"), "取消");
+    LoadTexts("en");
+    EXPECT_EQ(LocalText("Message.Cancel"), "Cancel");
+    EXPECT_EQ(LocalText("Message.Nothing"), "");
+    LoadTexts("nowhere");
+    EXPECT_EQ(LocalText("Message.Cancel"), "Cancel");   // better than nothing
+    EXPECT_EQ(log.Lines().size(), 1u);
+}
+
+TEST(Localization, BadLinesAreToldAndLeftOut) {
+    const std::string before = AssetFolder(), folder = testing::TempDir() + "localization";
+    std::filesystem::create_directories(folder + "/texts");
+    WriteFile(folder + "/texts/xx.txt", "\xEF\xBB\xBF"
+                                        "A  one\\ntwo three \r\n#B no\nB\n C x\nA again\n\nD {0}, 你好");
+    SetAssetFolder(folder);
+    LogCapture log;
+    LoadTexts("xx");
+    SetAssetFolder(before);
+    EXPECT_EQ(LocalText("A"), "one\ntwo three ");
+    EXPECT_EQ(LocalText("D"), "{0}, 你好");
+    EXPECT_EQ(LocalText("C"), "");
+    const std::string path = folder + "/texts/xx.txt:";
+    EXPECT_EQ(log.Lines(), (std::vector<std::string>{path + "3: 'B' isn't a key and its text",
+                                                     path + "4: ' C x' isn't a key and its text",
+                                                     path + "5: 'A' stands there twice"}));
+    LoadTexts("en");
+    std::filesystem::remove_all(folder);
+}
+}   // namespace

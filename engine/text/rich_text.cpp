@@ -1,0 +1,112 @@
+#include "engine/text/rich_text.h"
+#include <charconv>
+
+namespace {
+constexpr std::size_t longest = 100;   // of what stands between < and >
+constexpr float largest = 300;         // font size
+using Kind = TextMark::Kind;
+constexpr std::pair<std::string_view, Kind> kinds[] = {
+    {"b", Kind::Bold},      {"i", Kind::Italic},          {"size", Kind::Size},
+    {"color", Kind::Color}, {"material", Kind::Material}, {"quad", Kind::Quad}};
+constexpr std::pair<std::string_view, Color32> colors[] = {
+    {"aqua", {0, 255, 255}},        {"black", {0, 0, 0}},      {"blue", {0, 0, 255}},
+    {"brown", {165, 42, 42}},       {"cyan", {0, 255, 255}},   {"darkblue", {0, 0, 160}},
+    {"fuchsia", {255, 0, 255}},     {"green", {0, 128, 0}},    {"grey", {128, 128, 128}},
+    {"lightblue", {173, 216, 230}}, {"lime", {0, 255, 0}},     {"magenta", {255, 0, 255}},
+    {"maroon", {128, 0, 0}},        {"navy", {0, 0, 128}},     {"olive", {128, 128, 0}},
+    {"orange", {255, 165, 0}},      {"purple", {128, 0, 128}}, {"red", {255, 0, 0}},
+    {"silver", {192, 192, 192}},    {"teal", {0, 128, 128}},   {"white", {255, 255, 255}},
+    {"yellow", {255, 255, 0}}};
+
+// What stands behind a name and '=', without blanks and quotation marks around it.
+std::string_view ValueOf(std::string_view inside, std::string_view name) {
+    for (std::size_t at = 0; (at = inside.find(name, at)) != inside.npos; at += name.size()) {
+        if (at > 0 && inside[at - 1] != ' ') continue;
+        std::string_view rest = inside.substr(at + name.size());
+        rest.remove_prefix(std::min(rest.find_first_not_of(' '), rest.size()));
+        if (rest.empty() || rest[0] != '=') continue;
+        rest.remove_prefix(std::min(rest.find_first_not_of("= \""), rest.size()));
+        return rest.substr(0, rest.find_first_of(" \"/"));
+    }
+    return {};
+}
+bool Read(std::string_view value, float& number, float most) {
+    float read = 0;
+    std::from_chars(value.data(), value.data() + value.size(), read);
+    if (!(read > 0)) return false;
+    number = std::min(read, most);
+    return true;
+}
+bool Read(std::string_view value, Color32& color) {
+    for (const auto& [name, named] : colors)
+        if (name == value) {
+            color = named;
+            return true;
+        }
+    Color parsed;
+    if (value.empty() || value[0] != '#' || !ParseValue(value, parsed)) return false;
+    color = parsed;
+    return true;
+}
+
+// The mark at the front of a text that begins with '<'.
+std::optional<TextMark> MarkAt(std::u16string_view text) {
+    char letters[longest];
+    std::size_t length = 0;
+    for (std::size_t i = 1;; ++i) {
+        if (i == text.size() || i > longest || text[i] == '<' || text[i] >= 0x80) return std::nullopt;
+        if (text[i] == '>') break;
+        letters[length++] = char(text[i]);
+    }
+    std::string_view inside(letters, length);
+    TextMark mark;
+    mark.length = int(length) + 2;
+    mark.closes = !inside.empty() && inside[0] == '/';
+    if (mark.closes) inside.remove_prefix(1);
+    const std::string_view name = inside.substr(0, inside.find_first_of(" =/"));
+    const auto* const kind =
+        std::find_if(std::begin(kinds), std::end(kinds), [&](auto& k) { return k.first == name; });
+    if (kind == std::end(kinds)) return std::nullopt;
+    mark.kind = kind->second;
+    bool fine = true;
+    if (mark.closes || mark.kind <= Kind::Italic)
+        fine = inside == name;
+    else if (mark.kind == Kind::Size)
+        fine = Read(ValueOf(inside, "size"), mark.size, largest);
+    else if (mark.kind == Kind::Color)
+        fine = Read(ValueOf(inside, "color"), mark.color);
+    else if (mark.kind == Kind::Quad) {
+        Read(ValueOf(inside, "size"), mark.size, largest);
+        Read(ValueOf(inside, "width"), mark.width, 50);
+        mark.counts = true;
+    }
+    return fine ? std::optional(mark) : std::nullopt;
+}
+}   // namespace
+
+void FindTextMarks(std::u16string_view text, std::vector<TextMark>& marks) {
+    marks.clear();
+    std::vector<std::size_t> open;
+    int openOf[std::size(kinds)] = {};
+    for (auto at = text.find(u'<'); at != text.npos; at = text.find(u'<', at + 1)) {
+        std::optional<TextMark> mark = MarkAt(text.substr(at));
+        if (!mark) continue;
+        mark->at = int(at);
+        int& waiting = openOf[int(mark->kind)];
+        if (mark->closes) {   // those opened since then and still open are text
+            if (!waiting) continue;
+            while (marks[open.back()].kind != mark->kind) {
+                --openOf[int(marks[open.back()].kind)];
+                open.pop_back();
+            }
+            --waiting;
+            marks[open.back()].counts = mark->counts = true;
+            open.pop_back();
+        } else if (!mark->counts) {
+            ++waiting;
+            open.push_back(marks.size());
+        }
+        marks.push_back(*mark);
+    }
+    std::erase_if(marks, [](const TextMark& mark) { return !mark.counts; });
+}
