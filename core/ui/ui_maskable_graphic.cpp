@@ -57,7 +57,7 @@ void UIMaskableGraphic::WhenParentChanged() {
 void UIMaskableGraphic::UpdateClipParent() {
     UIRectMask2D* const parent = maskable_ ? UIMaskUtilities::GetRectMaskForClippable(*this) : nullptr;
     if (parent == parentMask_.get()) return;
-    if (parentMask_ != nullptr) {
+    if (parentMask_.get()) {
         LeaveClipParent();
         UpdateCull(false);
     }
@@ -65,7 +65,7 @@ void UIMaskableGraphic::UpdateClipParent() {
     if (parent) parent->AddClippable(*this);
 }
 void UIMaskableGraphic::LeaveClipParent() {
-    if (const Ref<UIRectMask2D> old = std::exchange(parentMask_, nullptr); old != nullptr)
+    if (const Ref<UIRectMask2D> old = std::exchange(parentMask_, {}).get(); old != nullptr)
         old->RemoveClippable(*this);
 }
 

@@ -36,7 +36,7 @@ private:
     void UpdateCull(bool cull);
 
     Ref<Material> maskMaterial_;
-    Ref<UIRectMask2D> parentMask_;
+    Weak<UIRectMask2D> parentMask_;
     int stencilValue_ = 0;
     bool shouldRecalculateStencil_ = true;
     bool maskable_ = true;

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/callback.h"
+#include "base/fields.h"
 #include "engine/render/texture.h"
 #include <typeinfo>
 
