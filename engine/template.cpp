@@ -379,11 +379,10 @@ void SetTemplateStyle(std::string_view text, std::string path) {
         std::string kind, name;
         if (depth && style) {
             style->parts.append(whole) += '\n';
-        } else if (NextWord(line, kind) && NextWord(line, name)) {
-            if (kind[0] == '$') {
-                styleValues[kind.substr(1)] = name;
-                continue;
-            }
+        } else if (NextWord(line, kind) && kind[0] == '$') {
+            const auto equals = std::min(kind.find('='), kind.size() - 1);
+            styleValues[kind.substr(1, equals - 1)] = kind.substr(equals + 1);
+        } else if (NextWord(line, name)) {
             style = &styles[name];
             *style = {kind, std::string(line), "", number};
         } else if (!kind.empty()) {

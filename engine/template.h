@@ -34,7 +34,7 @@ SceneObject* LoadTemplate(std::string_view text, const std::string& path, SceneO
 
 // How things look where a file doesn't say it: values, and looks with the settings and parts of an object.
 //
-//     $accent #e0a83c
+//     $accent=#e0a83c
 //     UIText Title fontSize=40 color=$accent                  # in files: Title MailTitle text="Mail"
 //     UIButton UIButton size=240,80 targetGraphic=Back        # every UIButton
 //         UIImage Back anchor=fill sprite=ui/button           # when it has no parts of its own

@@ -8,6 +8,7 @@
 #include "core/ui/ui_raw_image.h"
 #include "core/ui/ui_rect_mask_2d.h"
 #include "core/ui/ui_text.h"
+#include "engine/files.h"
 #include "engine/template.h"
 
 namespace GameUI {
@@ -29,5 +30,7 @@ void RegisterControls() {
     CONTROL(Shadow);
 #undef CONTROL
     SetAssetFinder(FindLayoutAsset);
+    const std::string style = AssetFolder() + "/ui/style.layout";
+    SetTemplateStyle(ReadFile(style).value_or(""), style);
 }
 }   // namespace GameUI

@@ -5,6 +5,7 @@ using namespace GameUI;
 FIELDS(InputDispatcher, FIELD(DisableMoveGesture))
 
 void InputDispatcher::Init() {
+    fingerTouchTime_.fill(-1);
     Engine::Get().Input().OnGesture.Add(bind<&InputDispatcher::OnGesture>(this));
 }
 
@@ -29,14 +30,13 @@ Ref<UIHotArea> InputDispatcher::FirstHit(const Vector2& screenPoint) {
     return uiGestureManager_.GetFirstUIGestureElement(screenPoint);
 }
 
-void InputDispatcher::OnFingerDown(const Gesture& gesture) {
+void InputDispatcher::OnFingerDown(Gesture gesture) {
     const Ref<UIHotArea> hit = FirstHit(gesture.position);
     // TODO(assets): with the setting "DebugInputDispatcher", log what was hit.
     UISelectableManager::Instance().SetCurrent(hit.get());
-    if (hit)
-        uiGestureManager_.OnFingerDown(gesture, *hit);
-    else
-        ToScene(gesture);
+    if (!hit) return ToScene(gesture);
+    gesture.target = &hit->Owner();
+    uiGestureManager_.OnFingerDown(gesture, *hit);
 }
 
 // The second of two quick taps comes twice: as a double tap, and as one more tap.

@@ -19,7 +19,7 @@ public:
 private:
     void OnGesture(const Gesture& gesture);
     void Route(const Gesture& gesture);   // to the controls first, then to the scene
-    void OnFingerDown(const Gesture& gesture);
+    void OnFingerDown(Gesture gesture);
     void OnFingerTap(Gesture gesture);
     void OnFingerHover(Gesture gesture);
     Ref<GameUI::UIHotArea> FirstHit(const Vector2& screenPoint);

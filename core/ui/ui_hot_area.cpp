@@ -82,7 +82,8 @@ void UIHotArea::OnGesture(const Gesture& gesture) {
     case GestureKind::LongPressEnd: return Tell(&IUILongPressEndEvent::OnUILongPressEnd, gesture);
     case GestureKind::Pinch: return Tell(&IUIPinchEvent::OnUIPinch, gesture);
     case GestureKind::Hover: return Tell(&IUIPointEvent::OnUIPonitHover, gesture);
-    default: return;   // TODO(input): shapes that are drawn, for IUIPointCloudEvent
+    case GestureKind::PointCloud: return Tell(&IUIPointCloudEvent::OnUIPointCloud, gesture);
+    case GestureKind::Twist: return;
     }
 }
 void UIHotArea::OnDragInGesture(GestureDragIn& drag) {

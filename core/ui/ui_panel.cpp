@@ -23,6 +23,7 @@ void UIPanel::SetViewLogic(const Ref<UIPanelBusinessBase>& logic) {
 
 void UIPanel::OnStart() {
     UIContainer::OnStart();
+    if (!hotAreaGroup_) Mount(Order());   // one that came with the layout of the panel around it
     if (logic_) logic_->OnStart();
 }
 void UIPanel::OnShow() {
@@ -91,19 +92,21 @@ UIPanel* UIPanel::GetRootPanel(const SceneObject& object) {
     return FindAbove<UIPanel>(object, [](const UIPanel& panel) { return panel.IsRoot(); });
 }
 
-Ref<UIPanel> ShowPanel(const std::string& name, const Ref<UIPanelBusinessBase>& logic) {
+Ref<UIPanel> ShowPanel(const Ref<UIPanel>& panel, const Ref<UIPanelBusinessBase>& logic) {
     InputDispatcher::Instance();
-    static int order = 0;
-    const Ref<UIComponent> made = UIComponent::CreateUIComponent(name);
-    const Ref<UIPanel> panel = dynamic_cast<UIPanel*>(made.get());
-    if (!panel) {
-        if (made) GameLogging::Error("{0} is not a panel", name);
-        return nullptr;
-    }
+    int order = 0;
+    for (const auto& screen : UIHotAreaRegistry::Instance().Elements())
+        if (screen) order = std::max(order, screen->Order());
     panel->Owner().SetParent(&UIRoot::Instance().Mount(), false);
     panel->SetViewLogic(logic);
-    panel->Mount(order += 10);
+    panel->Mount(order + 5);
     panel->RestoreView();
     return panel;
+}
+Ref<UIPanel> ShowPanel(const std::string& name, const Ref<UIPanelBusinessBase>& logic) {
+    const Ref<UIComponent> made = UIComponent::CreateUIComponent(name);
+    if (const Ref<UIPanel> panel = dynamic_cast<UIPanel*>(made.get())) return ShowPanel(panel, logic);
+    if (made) GameLogging::Error("{0} is not a panel", name);
+    return nullptr;
 }
 }   // namespace GameUI

@@ -72,7 +72,8 @@ private:
     bool isRoot_ = false;
 };
 
-// Shows the layout assets/ui/NAME.layout with this logic, above all that is there.
+// Shows a panel, or that of the layout assets/ui/NAME.layout, with this logic above all that is there.
 // TODO(universe): UIUniverseManager::Show.
+Ref<UIPanel> ShowPanel(const Ref<UIPanel>& panel, const Ref<UIPanelBusinessBase>& logic);
 Ref<UIPanel> ShowPanel(const std::string& name, const Ref<UIPanelBusinessBase>& logic);
 }   // namespace GameUI

@@ -14,11 +14,13 @@ UIRoot& UIRoot::Instance() {
     SceneObject& eye = SceneObject::Create("UICamera", &scene);
     ::Camera& camera = eye.Add<::Camera>();
     camera.orthographic = true;
-    camera.orthographicSize = 5;
+    camera.orthographicSize = canvas.referenceResolution.y / 2;   // a unit is a unit, where the ratio fits
+    camera.farPlane = 4000;
     camera.cullingMask = 0;    // meshes are seen by others
     camera.clearColor = false;   // what they drew stays
     camera.depth = 100;
     canvas.camera = &camera;
+    canvas.planeDistance = 2000;
     eye.Add<GameLogic::UICamera>();
     object.Add<UIControl>();
     object.Add<UIRoot>();
