@@ -183,8 +183,8 @@ private:
     };
     struct Open {
         int depth;
-        SceneObject* object;                // none: left out, with what belongs to it
-        const Style* parts = nullptr;       // that it gets when it has none of its own
+        SceneObject* object;                 // none: left out, with what belongs to it
+        const Style* parts = nullptr;        // that it gets when it has none of its own
         std::vector<Setting> ofParts = {};   // "Label.text=OK"
     };
     struct Later {
@@ -292,7 +292,8 @@ private:
         std::string word;
         while (NextWord(line, word)) {
             const auto equals = word.find('=');
-            std::string key = word.substr(0, equals), text = equals == word.npos ? "true" : word.substr(equals + 1);
+            std::string key = word.substr(0, equals),
+                        text = equals == word.npos ? "true" : word.substr(equals + 1);
             if (key.find('.') == key.npos)
                 Set(object, component, key, std::move(text));
             else

@@ -15,9 +15,9 @@
 // A line is an object: the class of its component, its name, and settings. What stands deeper belongs to it:
 // further objects, and after a + further components of its own. `Object` makes one without a component,
 // `Node` one without a rectangle. Settings of every object: anchor, at, size, margin, pivot, scale, rotation,
-// position, layer, active; all others are fields of the component. `Icon.color=$accent` sets one of a part, and
-// to a value of the style. A field that refers to another object or component names it: the nearest, first
-// within the object itself. One that refers to several has commas between them.
+// position, layer, active; all others are fields of the component. `Icon.color=$accent` sets one of a part,
+// and to a value of the style. A field that refers to another object or component names it: the nearest,
+// first within the object itself. One that refers to several has commas between them.
 //     anchor  where in its parent it hangs, and with which of its own points: center left right top bottom
 //     topleft
 //             topright bottomleft bottomright; fill, or one stretched side: topbar bottombar leftbar rightbar

@@ -2,7 +2,8 @@
 #include "base/game_logging.h"
 
 namespace GameUI {
-CtlBase::CtlBase(Controls* owner, std::string name, bool optional) : name_(std::move(name)), optional_(optional) {
+CtlBase::CtlBase(Controls* owner, std::string name, bool optional)
+    : name_(std::move(name)), optional_(optional) {
     owner->declared_.push_back(this);
 }
 
@@ -15,7 +16,8 @@ void Controls::BindControls(UIContainer& container) {
             GameLogging::Error("{0}: {1} is a {2}, not a {3}", container.Name(), declared->Name(),
                                ClassName(typeid(*control)), declared->WantedClass());
         else
-            GameLogging::Error("{0} has no {1} {2}", container.Name(), declared->WantedClass(), declared->Name());
+            GameLogging::Error("{0} has no {1} {2}", container.Name(), declared->WantedClass(),
+                               declared->Name());
         if (!declared->Optional()) declared->StandIn(container.Owner());
     }
 }

@@ -20,7 +20,7 @@ protected:
 
 private:
     friend class Controls;
-    virtual bool Bind(UIComponent* control) = 0;    // false: it is of another class
+    virtual bool Bind(UIComponent* control) = 0;   // false: it is of another class
     virtual void StandIn(SceneObject& parent) = 0;
 
     const std::string name_;
@@ -50,8 +50,8 @@ inline constexpr OptionalControl optional;
 //         Ctl<UIButton> close{this, "CloseButton"};
 //         Ctl<UIText> hint{this, "HintText", optional};   // if (hint) hint->SetText(…);
 //
-// In place of one that the layout lacks stands another that is never seen, so that the screen works without it.
-// Those that are optional are then empty.
+// In place of one that the layout lacks stands another that is never seen, so that the screen works without
+// it. Those that are optional are then empty.
 template <class T> class Ctl final : public CtlBase {
 public:
     Ctl(Controls* owner, std::string name) : CtlBase(owner, std::move(name), false) {}

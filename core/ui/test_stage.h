@@ -21,7 +21,8 @@ struct TestStage {
     ~TestStage() { ResetSingletons(); }
 
     Ref<UIPanel> Show(std::string_view layout, const Ref<UIPanelBusinessBase>& logic = nullptr) {
-        const auto made = UIComponent::GetUIComponentFromSceneObject(LoadTemplate(layout, "test.layout", nullptr));
+        const auto made =
+            UIComponent::GetUIComponentFromSceneObject(LoadTemplate(layout, "test.layout", nullptr));
         const Ref<UIPanel> panel = ShowPanel(dynamic_cast<UIPanel*>(made.get()), logic);
         Frames();
         return panel;

@@ -14,7 +14,8 @@ std::string BigScreen() {
     for (int i = 0; i < 60; ++i) {
         const std::string at = std::to_string(i % 10 * 120 - 540) + "," + std::to_string(i / 10 * 110 - 275);
         const std::string n = std::to_string(i);
-        text += " UIImage Card" + n + " sprite=ui/panel type=Sliced size=116,106 color=#1c2636 at=" + at + "\n";
+        text +=
+            " UIImage Card" + n + " sprite=ui/panel type=Sliced size=116,106 color=#1c2636 at=" + at + "\n";
         text += " UIText Title" + n + " fontSize=18 size=110,40 text=\"Item no. " + n + "\" at=" + at + "\n";
         text += " UIButton Buy" + n + " size=100,44 Label.text=Buy at=" + at + "\n";
     }

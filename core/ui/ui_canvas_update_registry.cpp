@@ -38,9 +38,10 @@ bool UICanvasUpdateRegistry::TryRegisterCanvasElementForLayoutRebuild(IUICanvasE
 bool UICanvasUpdateRegistry::TryRegisterCanvasElementForGraphicRebuild(IUICanvasElement& element) {
     Queue& queue = Instance().graphic_;
     if (!queue.performing) return queue.Add(element);
-    EngineError("Trying to add {0} for graphic rebuild while we are already inside a graphic rebuild loop. This "
-                "is not supported.",
-                GetPath(element.Owner()));
+    EngineError(
+        "Trying to add {0} for graphic rebuild while we are already inside a graphic rebuild loop. This "
+        "is not supported.",
+        GetPath(element.Owner()));
     return false;
 }
 void UICanvasUpdateRegistry::UnRegisterCanvasElementForRebuild(IUICanvasElement& element) {

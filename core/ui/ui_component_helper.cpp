@@ -19,7 +19,8 @@ std::map<std::string, UIComponentHelper::Function>& UIComponentHelper::DicExcute
     return functions;
 }
 
-UIComponent* UIComponentHelper::FindUIComponet(UIComponent* component, const std::vector<std::string>& steps) {
+UIComponent* UIComponentHelper::FindUIComponet(UIComponent* component,
+                                               const std::vector<std::string>& steps) {
     for (const std::string& step : steps) {
         if (!component || component->Destroyed()) break;
         component = ExcuteStep(*component, step);

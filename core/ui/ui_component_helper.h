@@ -10,7 +10,8 @@ struct UIComponentHelper {
     static T* GetUIComponent(const UIComponent* component, std::string_view name, bool includeChild) {
         if (!component || component->Destroyed()) return nullptr;
         for (const Ref<UIComponent>& child : component->Children())
-            if (T* found = dynamic_cast<T*>(child.get()); found && child && (name.empty() || name == child->Name()))
+            if (T* found = dynamic_cast<T*>(child.get());
+                found && child && (name.empty() || name == child->Name()))
                 return found;
         if (includeChild)
             for (const Ref<UIComponent>& child : component->Children())
@@ -21,7 +22,8 @@ struct UIComponentHelper {
     // Goes from control to control by the names of their objects, or by a function:
     // {"ShopPanel", "ItemList", "<getlistitem>:[3]"} is the fourth row of the list.
     static UIComponent* FindUIComponet(UIComponent* component, const std::vector<std::string>& steps);
-    template <class T> static T* FindUIComponet(UIComponent* component, const std::vector<std::string>& steps) {
+    template <class T>
+    static T* FindUIComponet(UIComponent* component, const std::vector<std::string>& steps) {
         return dynamic_cast<T*>(FindUIComponet(component, steps));
     }
     static UIComponent* ExcuteStep(UIComponent& component, const std::string& step);

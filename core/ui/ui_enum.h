@@ -28,7 +28,14 @@ struct UIEnum {
         BattleEnd
     };
     enum class SelectHeroStateType : int { SelectHeroState, ReadyState, EnterBSState };
-    enum class MapType : int { Dispute = 1, Valley = 2, Honor = 4, SingleWay1V1 = 5, FireMatch5V5 = 6, AllPVP = 10 };
+    enum class MapType : int {
+        Dispute = 1,
+        Valley = 2,
+        Honor = 4,
+        SingleWay1V1 = 5,
+        FireMatch5V5 = 6,
+        AllPVP = 10
+    };
     enum class WindowsType : int { Alert, Confirm, ConfirmClose, MatchRoom };
     // Of windows that wait for one another; the smallest comes first.
     enum class WindowsPriority : int {

@@ -28,7 +28,9 @@ struct UIFunctions {
     static float yPos(const RectObject& rect, UIOrigin origin) {
         return rect.AnchoredPosition().y - rect.Size().y * LowerPart(origin);
     }
-    static Vector2 pos(const RectObject& rect, UIOrigin origin) { return {xPos(rect, origin), yPos(rect, origin)}; }
+    static Vector2 pos(const RectObject& rect, UIOrigin origin) {
+        return {xPos(rect, origin), yPos(rect, origin)};
+    }
     static void setPos(RectObject& rect, float x, float y) { rect.SetAnchoredPosition({x, y}); }
     static void setXPos(RectObject& rect, float x) { setPos(rect, x, rect.AnchoredPosition().y); }
     static void setYPos(RectObject& rect, float y) { setPos(rect, rect.AnchoredPosition().x, y); }

@@ -63,7 +63,8 @@ bool UIGestureManager::OnFingerDrag(const Gesture& gesture) {
     return DragIn(start, now, gesture) || owner;
 }
 
-bool UIGestureManager::DragIn(const Ref<UIHotArea>& start, const Ref<UIHotArea>& now, const Gesture& gesture) {
+bool UIGestureManager::DragIn(const Ref<UIHotArea>& start, const Ref<UIHotArea>& now,
+                              const Gesture& gesture) {
     GestureDragIn& drag = drags_[std::size_t(gesture.finger)];
     if (gesture.phase == GesturePhase::Started) {
         drag.Reset();

@@ -3,8 +3,8 @@
 #include <array>
 
 namespace GameUI {
-// Decides which control gets what a finger does: the one on which it went down, until it is lifted, as long as
-// that one is visible. Controls that a dragging finger passes are told so, too.
+// Decides which control gets what a finger does: the one on which it went down, until it is lifted, as long
+// as that one is visible. Controls that a dragging finger passes are told so, too.
 //
 // Its functions tell whether a control took the gesture; else it is the scene's.
 class UIGestureManager {

@@ -33,8 +33,9 @@ protected:
     ~IUIMaterialModifier() = default;
 };
 
-// Base of every control that draws something. Whoever changes it marks what is no longer right, and just before
-// the frame is drawn it is made anew, once. While it is hidden it remembers that, and catches up when shown.
+// Base of every control that draws something. Whoever changes it marks what is no longer right, and just
+// before the frame is drawn it is made anew, once. While it is hidden it remembers that, and catches up when
+// shown.
 //
 // A control that is hidden gives its mesh away; with a whole panel all keep theirs, so that the panel is back
 // at once.

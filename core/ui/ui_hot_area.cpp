@@ -65,7 +65,8 @@ template <class I, class Event> void UIHotArea::Tell(bool (I::*method)(Event&), 
 template <class I> void UIHotArea::Pass(bool (I::*method)(const Gesture&), const Gesture& gesture) {
     for (Ref<UIHotArea> area = this; area;) {
         area->Tell(method, gesture);
-        const Ref<UIHotArea> around = area->disallowTransmitEventToParent_ ? nullptr : area->group_.responding.get();
+        const Ref<UIHotArea> around =
+            area->disallowTransmitEventToParent_ ? nullptr : area->group_.responding.get();
         area = around && around->interactable_ && around->Visiable() ? around : nullptr;
     }
 }

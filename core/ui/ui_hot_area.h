@@ -36,7 +36,9 @@ public:
 
 private:
     template <class... Interfaces> using Lists = std::tuple<std::vector<ListenerRef<Interfaces>>...>;
-    template <class I> std::vector<ListenerRef<I>>& Of() { return std::get<std::vector<ListenerRef<I>>>(lists_); }
+    template <class I> std::vector<ListenerRef<I>>& Of() {
+        return std::get<std::vector<ListenerRef<I>>>(lists_);
+    }
     template <class I> const std::vector<ListenerRef<I>>& Of() const {
         return std::get<std::vector<ListenerRef<I>>>(lists_);
     }

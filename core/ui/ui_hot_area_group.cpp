@@ -40,10 +40,12 @@ int Collect(IUIHotAreaElement& element, const Camera* camera, const Vector2& poi
         std::size_t count = 0;
         for (std::size_t i = 0; i < group->Elements().size() && count < results.size(); ++i)
             if (const auto& below = group->Elements()[i])
-                count += std::size_t(Collect(*below.operator->().listener, camera, point, results.subspan(count)));
+                count +=
+                    std::size_t(Collect(*below.operator->().listener, camera, point, results.subspan(count)));
         return int(count);
     }
-    if (results.empty() || !ScreenPointInRect(*element.Trans(), point, camera) || !element.Raycast(point, camera))
+    if (results.empty() || !ScreenPointInRect(*element.Trans(), point, camera) ||
+        !element.Raycast(point, camera))
         return 0;
     results[0] = element.AsHotArea();
     return 1;
@@ -56,7 +58,8 @@ int UIHotAreaRaycaster::RaycastHotAreaNonAlloc(const Camera* camera, const Vecto
     registry.CheckDirty();
     for (std::size_t i = 0; i < registry.Elements().size(); ++i)
         if (const auto& screen = registry.Elements()[i])
-            if (const int count = Collect(*screen.operator->().listener, camera, screenPoint, results)) return count;
+            if (const int count = Collect(*screen.operator->().listener, camera, screenPoint, results))
+                return count;
     return 0;
 }
 

@@ -74,7 +74,7 @@ struct UIHotAreaRaycaster {
 struct UIHotAreaGoupHelper {
     struct Found {
         ListenerRef<IUIHotAreaGroup> group;
-        Weak<UIRectMask2D> mask;     // the nearest one
+        Weak<UIRectMask2D> mask;      // the nearest one
         Weak<UIHotArea> responding;   // of the nearest control that takes part in its children's touches
     };
     static Found FindHotAreaGroupWithMoreInfo(const SceneObject& object);

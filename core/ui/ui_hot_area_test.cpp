@@ -44,7 +44,8 @@ struct HotAreas : testing::Test, TestStage {
     static std::string Told() { return std::exchange(told, {}); }
     std::vector<std::string> Hit(Vector2 at) {
         Ref<UIHotArea> results[8];
-        const int count = UIHotAreaRaycaster::RaycastHotAreaNonAlloc(UIRoot::Instance().Camera(), at, results);
+        const int count =
+            UIHotAreaRaycaster::RaycastHotAreaNonAlloc(UIRoot::Instance().Camera(), at, results);
         std::vector<std::string> names;
         for (int i = 0; i < count; ++i) names.push_back(results[i]->Owner().Name());
         return names;

@@ -155,8 +155,7 @@ void UIImage::DrawTiled(VertexBuilder& toFill) {
         return pieces;
     };
     const float left = r.x + b.x, right = r.Right() - b.z, bottom = r.y + b.y, top = r.Top() - b.w;
-    const auto columns =
-        cut(left, right, (activeSprite_->area.w - border.x - border.z) / pixelsPerUnit());
+    const auto columns = cut(left, right, (activeSprite_->area.w - border.x - border.z) / pixelsPerUnit());
     const auto rows = cut(bottom, top, (activeSprite_->area.h - border.y - border.w) / pixelsPerUnit());
     const auto u = [&](const Piece& p) { return Lerp(inner.x, inner.z, p.part); };
     const auto v = [&](const Piece& p) { return Lerp(inner.y, inner.w, p.part); };
@@ -164,8 +163,7 @@ void UIImage::DrawTiled(VertexBuilder& toFill) {
 
     if (fillCenter_)
         for (const Piece& y : rows)
-            for (const Piece& x : columns)
-                add({x.from, y.from, x.to, y.to}, {inner.x, inner.y, u(x), v(y)});
+            for (const Piece& x : columns) add({x.from, y.from, x.to, y.to}, {inner.x, inner.y, u(x), v(y)});
     if (!hasBorder()) return;
     for (const Piece& y : rows) {
         add({r.x, y.from, left, y.to}, {outer.x, inner.y, inner.x, v(y)});

@@ -24,7 +24,8 @@ struct Pictures : UIResource {
         if (sprite == nullptr) sprite = make<Sprite>(make<Texture>(30, 20));
         return sprite;
     }
-    int GetResAsync(const std::string& path, const std::type_info& type, const Loaded& loaded, LoadType) override {
+    int GetResAsync(const std::string& path, const std::type_info& type, const Loaded& loaded,
+                    LoadType) override {
         if (!later) return loaded(GetRes(path, type), 0), 0;
         waiting[++last] = {path, loaded};
         return last;
@@ -152,7 +153,8 @@ TEST_F(Images, RawOnesShowAPartOfATexture) {
 TEST_F(Images, APictureThatIsMissingIsToldOnce) {
     const LogCapture log;
     Show("UIPanel P\n UIImage A sprite=ui/nowhere\n UIImage B sprite=ui/panel");
-    EXPECT_EQ(log.Lines(), std::vector<std::string>{"test.layout:2: there is no picture assets/ui/nowhere.png"});
+    EXPECT_EQ(log.Lines(),
+              std::vector<std::string>{"test.layout:2: there is no picture assets/ui/nowhere.png"});
     EXPECT_EQ(device.calls.size(), 1u);
 }
 }   // namespace

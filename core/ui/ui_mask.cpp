@@ -19,7 +19,8 @@ Ref<Material> UIMask::GetModifiedMaterial(const Ref<Material>& baseMaterial) {
         return baseMaterial;
     }
     // Each depth has a bit of its own; the lower ones say where the masks around it are.
-    const auto bit = std::uint8_t(1 << depth), around = std::uint8_t(bit - 1), all = std::uint8_t(bit | around);
+    const auto bit = std::uint8_t(1 << depth), around = std::uint8_t(bit - 1),
+               all = std::uint8_t(bit | around);
     const std::uint8_t colors = showMaskGraphic_ ? 15 : 0;
     if (depth == 0)
         SetMaterials(
@@ -27,10 +28,10 @@ Ref<Material> UIMask::GetModifiedMaterial(const Ref<Material>& baseMaterial) {
                                   {.reference = 1, .pass = StencilOp::Replace, .colorMask = colors}),
             Material::WithStencil(baseMaterial, {.reference = 1, .pass = StencilOp::Zero, .colorMask = 0}));
     else
-        SetMaterials(Material::WithStencil(baseMaterial, {all, around, all, StencilOp::Replace, Compare::Equal,
-                                                          colors}),
-                     Material::WithStencil(baseMaterial, {around, around, all, StencilOp::Replace,
-                                                          Compare::Equal, 0}));
+        SetMaterials(Material::WithStencil(baseMaterial,
+                                           {all, around, all, StencilOp::Replace, Compare::Equal, colors}),
+                     Material::WithStencil(baseMaterial,
+                                           {around, around, all, StencilOp::Replace, Compare::Equal, 0}));
     return maskMaterial_;
 }
 

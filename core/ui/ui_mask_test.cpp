@@ -9,7 +9,8 @@ namespace {
 using namespace GameUI;
 struct Masks : testing::Test, TestStage {
     static std::string Picture(int depth, const std::string& name, const std::string& settings = {}) {
-        return std::string(std::size_t(depth), ' ') + "UIImage " + name + " sprite=ui/panel " + settings + "\n";
+        return std::string(std::size_t(depth), ' ') + "UIImage " + name + " sprite=ui/panel " + settings +
+               "\n";
     }
     StencilState StencilOf(const std::string& name) { return DrawnBy(name).at(0).material->stencil; }
 };
@@ -18,11 +19,11 @@ TEST_F(Masks, StencilMasksNestEightDeep) {
     const LogCapture log;
     std::string layout = "UIPanel P\n";
     for (int i = 0; i < 9; ++i)
-        layout += Picture(i + 1, "M" + std::to_string(i), "at=1,0") + std::string(std::size_t(i + 2), ' ') + "+ UIMask\n";
+        layout += Picture(i + 1, "M" + std::to_string(i), "at=1,0") + std::string(std::size_t(i + 2), ' ') +
+                  "+ UIMask\n";
     Show(layout + Picture(10, "Inside", "at=1,0") + Picture(10, "Free", "at=1,1 maskable=false"));
-    EXPECT_EQ(log.Lines(), std::vector<std::string>{
-                               "Attempting to use a stencil mask with depth > 8: "
-                               "/UI/UIRoot/P/M0/M1/M2/M3/M4/M5/M6/M7/M8"});
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{"Attempting to use a stencil mask with depth > 8: "
+                                                    "/UI/UIRoot/P/M0/M1/M2/M3/M4/M5/M6/M7/M8"});
 
     const StencilState third = StencilOf("M2");
     EXPECT_EQ(third.reference, 7);
@@ -38,7 +39,8 @@ TEST_F(Masks, StencilMasksNestEightDeep) {
 }
 
 TEST_F(Masks, AMaskNeedNotBeSeen) {
-    Show("UIPanel P\n" + Picture(1, "M") + "  + UIMask showMaskGraphic=false\n" + Picture(2, "Inside", "at=1,0"));
+    Show("UIPanel P\n" + Picture(1, "M") + "  + UIMask showMaskGraphic=false\n" +
+         Picture(2, "Inside", "at=1,0"));
     EXPECT_EQ(StencilOf("M").colorMask, 0);
     EXPECT_EQ(StencilOf("Inside").reference, 1);
     EXPECT_EQ(StencilOf("Inside").colorMask, 15);
@@ -74,8 +76,9 @@ TEST_F(Masks, RectanglesLimitWhatIsInAllOfThem) {
 }
 
 TEST_F(Masks, APictureWithAnOrderOfItsOwnLeavesTheRectangle) {
-    const auto panel = Show("UIPanel P\n UIComponent View size=100,100\n  + UIRectMask2D\n  UIComponent Up\n" +
-                            Picture(3, "A", "at=300,0"));
+    const auto panel =
+        Show("UIPanel P\n UIComponent View size=100,100\n  + UIRectMask2D\n  UIComponent Up\n" +
+             Picture(3, "A", "at=300,0"));
     EXPECT_TRUE(DrawnBy("A").empty());
     Object("Up").Add<Canvas>().overrideSorting = true;
     panel->SetActive(false);

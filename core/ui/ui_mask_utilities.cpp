@@ -46,7 +46,8 @@ UIRectMask2D* UIMaskUtilities::GetRectMaskForClippable(const UIMaskableGraphic& 
     return mask && !CutOff(object, mask->Owner()) ? mask : nullptr;
 }
 
-void UIMaskUtilities::GetRectMasksForClip(const UIRectMask2D& clipper, std::vector<Ref<UIRectMask2D>>& masks) {
+void UIMaskUtilities::GetRectMasksForClip(const UIRectMask2D& clipper,
+                                          std::vector<Ref<UIRectMask2D>>& masks) {
     masks.clear();
     FindAbove<UIRectMask2D>(clipper.Owner(), [&](UIRectMask2D& mask) {
         if (mask.ActiveAndEnabled() && !CutOff(clipper.Owner(), mask.Owner())) masks.emplace_back(&mask);

@@ -5,7 +5,8 @@ namespace GameUI {
 class UIMask;
 class UIRectMask2D;
 
-// A graphic that masks around it limit: UIMask to where the mask itself is drawn, UIRectMask2D to a rectangle.
+// A graphic that masks around it limit: UIMask to where the mask itself is drawn, UIRectMask2D to a
+// rectangle.
 class UIMaskableGraphic : public UIGraphic, public IUIMaterialModifier {
 public:
     HAS_FIELDS;
@@ -13,7 +14,7 @@ public:
     bool maskable() const { return maskable_; }
     void SetMaskable(bool maskable);
     Multicast<bool> onCullStateChanged;   // it came into sight, or went out of it
-    Weak<UIMask> m_HasUIMask;             // one that draws with this very graphic, which it then doesn't limit
+    Weak<UIMask> m_HasUIMask;   // one that draws with this very graphic, which it then doesn't limit
 
     Ref<Material> GetModifiedMaterial(const Ref<Material>& baseMaterial) override;
     void RecalculateMasking();   // masks above have changed

@@ -53,9 +53,10 @@ TEST_F(Panels, WorkWithoutControlsThatTheirLayoutLacks) {
     const LogCapture log;
     const auto mail = make<Mail>();
     Show("UIPanel P\n UIImage CloseButton\n UIText ReplyButton", mail);
-    EXPECT_EQ(log.Lines(), (std::vector<std::string>{"P has no GameUI.UIText TitleText",
-                                                     "P: CloseButton is a GameUI.UIImage, not a GameUI.UIButton",
-                                                     "P: ReplyButton is a GameUI.UIText, not a GameUI.UIButton"}));
+    EXPECT_EQ(log.Lines(),
+              (std::vector<std::string>{"P has no GameUI.UIText TitleText",
+                                        "P: CloseButton is a GameUI.UIImage, not a GameUI.UIButton",
+                                        "P: ReplyButton is a GameUI.UIText, not a GameUI.UIButton"}));
     EXPECT_EQ(mail->turns, "init start show ");
 }
 

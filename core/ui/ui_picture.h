@@ -4,8 +4,8 @@
 #include "core/ui/ui_resource.h"
 
 namespace GameUI {
-// What images and raw images share: a picture that somebody gives them, or that they get by its path, and then
-// give back when another one takes its place.
+// What images and raw images share: a picture that somebody gives them, or that they get by its path, and
+// then give back when another one takes its place.
 template <class Picture> class UIPicture : public UIMaskableGraphic {
 public:
     using Loaded = Callback<void(const Ref<Picture>&)>;

@@ -27,7 +27,8 @@ void UIPressComponent::DoStateTransition(SelectionState state, bool instant) {
     case Transition::ColorTint: {
         const Color colors[] = {colors_.normal, colors_.highlighted, colors_.pressed, colors_.disabled};
         if (graphic)
-            graphic->CrossFadeColor(colors[s] * colors_.multiplier, instant ? 0 : colors_.fadeDuration, true, true);
+            graphic->CrossFadeColor(colors[s] * colors_.multiplier, instant ? 0 : colors_.fadeDuration, true,
+                                    true);
         return;
     }
     case Transition::SpriteSwap: {

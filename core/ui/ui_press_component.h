@@ -10,7 +10,8 @@ enum class SelectionState : int { Normal, Highlighted, Pressed, Disabled };
 // What a state looks like, for each way to show it.
 struct TransitionColors {
     Color normal, highlighted{245 / 255.f, 245 / 255.f, 245 / 255.f, 1},
-        pressed{200 / 255.f, 200 / 255.f, 200 / 255.f, 1}, disabled{200 / 255.f, 200 / 255.f, 200 / 255.f, 128 / 255.f};
+        pressed{200 / 255.f, 200 / 255.f, 200 / 255.f, 1},
+        disabled{200 / 255.f, 200 / 255.f, 200 / 255.f, 128 / 255.f};
     float multiplier = 1, fadeDuration = 0.1f;
     bool operator==(const TransitionColors&) const = default;
 };

@@ -8,7 +8,8 @@ Rect UIRectMask2D::canvasRect() const {
 
 void UIRectMask2D::PerformClipping() {
     if (!Visiable()) return;
-    if (std::exchange(shouldRecalculateClipRects_, false)) UIMaskUtilities::GetRectMasksForClip(*this, clippers_);
+    if (std::exchange(shouldRecalculateClipRects_, false))
+        UIMaskUtilities::GetRectMasksForClip(*this, clippers_);
     bool valid = false;
     const Rect rect = UIClipping::FindCullAndClipWorldRect(clippers_, valid);
     const bool changed = std::exchange(forceClip_, false) || rect != lastClipRect_;
@@ -44,6 +45,10 @@ void UIRectMask2D::OnHide() {
 void UIRectMask2D::OnDispose() {
     UIToolComponent::OnDispose();
     UIClipperRegistry::instance().Unregister(*this);
+}
+void UIRectMask2D::WhenDestroyed() {
+    clippers_.clear();
+    clipTargets_.clear();
 }
 
 UIClipperRegistry& UIClipperRegistry::instance() {

@@ -7,8 +7,8 @@ namespace GameUI {
 // altogether isn't drawn at all.
 class UIRectMask2D : public UIToolComponent {
 public:
-    Rect canvasRect() const;   // in the space of the outermost canvas
-    void PerformClipping();    // once a frame, while it is shown
+    Rect canvasRect() const;                     // in the space of the outermost canvas
+    void PerformClipping();                      // once a frame, while it is shown
     void SetForceClip() { forceClip_ = true; }   // tell everybody at the next one, though nothing changed
 
     void AddClippable(UIMaskableGraphic& clippable);   // which belongs to this mask from now on
@@ -18,6 +18,7 @@ public:
     void OnHide() override;
     void OnDispose() override;
     void WhenParentChanged() override { shouldRecalculateClipRects_ = true; }
+    void WhenDestroyed() override;
 
 private:
     std::vector<Ref<UIMaskableGraphic>> clipTargets_;

@@ -30,7 +30,8 @@ std::unordered_map<std::string, Vector4> ReadBorders() {
         rest.remove_prefix(std::min(end + 1, rest.size()));
         if (line.empty() || line[0] == '#') continue;
         const auto blank = std::min(line.find(' '), line.size());
-        if (!ParseValue(line.substr(std::min(blank + 1, line.size())), borders[std::string(line.substr(0, blank))]))
+        if (!ParseValue(line.substr(std::min(blank + 1, line.size())),
+                        borders[std::string(line.substr(0, blank))]))
             EngineError("{0}:{1}: '{2}' has no borders", path, number, line);
     }
     return borders;
@@ -50,8 +51,8 @@ UIResource::Picture& UIResource::Read(const std::string& path) {
     if (!isNew) return picture;
     const std::string full = AssetFolder() + "/" + path + (path.find('.') == path.npos ? ".png" : "");
     const auto file = ReadFile(full);
-    const auto image =
-        file ? DecodeImage({reinterpret_cast<const std::uint8_t*>(file->data()), file->size()}) : std::nullopt;
+    const auto image = file ? DecodeImage({reinterpret_cast<const std::uint8_t*>(file->data()), file->size()})
+                            : std::nullopt;
     if (!image) {
         picture.error = (file ? "this picture can't be shown: " : "there is no picture ") + full;
         return picture;

@@ -16,7 +16,7 @@ UIRoot& UIRoot::Instance() {
     camera.orthographic = true;
     camera.orthographicSize = canvas.referenceResolution.y / 2;   // a unit is a unit, where the ratio fits
     camera.farPlane = 4000;
-    camera.cullingMask = 0;    // meshes are seen by others
+    camera.cullingMask = 0;      // meshes are seen by others
     camera.clearColor = false;   // what they drew stays
     camera.depth = 100;
     canvas.camera = &camera;
@@ -31,5 +31,6 @@ UIRoot& UIRoot::Instance() {
 void UIRoot::Init() { canvas_ = Owner().Get<::Canvas>(); }
 
 void UIRoot::EveryFrameLate() {
-    if (const float scale = Scale(); std::exchange(scale_, scale) != scale) GameUI::UIFontUpdateTracker::RebuildAll();
+    if (const float scale = Scale(); std::exchange(scale_, scale) != scale)
+        GameUI::UIFontUpdateTracker::RebuildAll();
 }

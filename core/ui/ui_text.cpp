@@ -118,8 +118,8 @@ void UIText::OnPopulateMesh(VertexBuilder& toFill) {
 void UIText::FontTextureChanged() {
     if (populating_) return;
     generator_.Invalidate();
-    if (Visiable() && (UICanvasUpdateRegistry::IsRebuildingGraphics() ||
-                       UICanvasUpdateRegistry::IsRebuildingLayout()))
+    if (Visiable() &&
+        (UICanvasUpdateRegistry::IsRebuildingGraphics() || UICanvasUpdateRegistry::IsRebuildingLayout()))
         UpdateGeometry();
     else
         SetAllDirty();

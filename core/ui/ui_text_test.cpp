@@ -48,7 +48,9 @@ TEST_F(Texts, KeepTheirSizeOnEveryScreen) {
 
 TEST_F(Texts, SizesOfALayoutAreKeptWithinBounds) {
     const std::tuple<const char*, int, int, int> cases[] = {
-        {"fontSize=500 minSize=20 maxSize=10", 300, 20, 300}, {"fontSize=-3", 0, 0, 40}, {"fontSize=14", 14, 10, 40}};
+        {"fontSize=500 minSize=20 maxSize=10", 300, 20, 300},
+        {"fontSize=-3", 0, 0, 40},
+        {"fontSize=14", 14, 10, 40}};
     for (const auto& [settings, size, min, max] : cases) {
         auto& text = Open(settings);
         EXPECT_EQ(std::tuple(text.fontSize(), text.resizeTextMinSize(), text.resizeTextMaxSize()),

@@ -3,9 +3,9 @@
 #include "engine/text/line_breaks.h"
 
 std::span<const EnumText> EnumTexts(TextAnchor) {
-    static constexpr EnumText texts[] = {
-        {"UpperLeft", 0},   {"UpperCenter", 1}, {"UpperRight", 2}, {"MiddleLeft", 3}, {"MiddleCenter", 4},
-        {"MiddleRight", 5}, {"LowerLeft", 6},   {"LowerCenter", 7}, {"LowerRight", 8}};
+    static constexpr EnumText texts[] = {{"UpperLeft", 0},  {"UpperCenter", 1},  {"UpperRight", 2},
+                                         {"MiddleLeft", 3}, {"MiddleCenter", 4}, {"MiddleRight", 5},
+                                         {"LowerLeft", 6},  {"LowerCenter", 7},  {"LowerRight", 8}};
     return texts;
 }
 std::span<const EnumText> EnumTexts(HorizontalWrapMode) {
