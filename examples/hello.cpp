@@ -18,7 +18,7 @@ class HelloPanel : public UIPanelBusinessBase {
     void OnOk(UIButton&) { greeting->SetText("Hello!"); }
 };
 
-int main(int, char** arguments) {
+int main(int count, char** arguments) {
     Engine engine;
     LoadTexts("en");
     RegisterControls();
@@ -26,5 +26,5 @@ int main(int, char** arguments) {
     ShowPanel("Hello", make<HelloPanel>());
     ScriptedFinger().Tap({640, 240});
     for (int i = 0; i < 10; ++i) engine.Frame(1 / 60.f);
-    return screen.Save(arguments[1]) ? 0 : 1;
+    return screen.Save(count > 1 ? arguments[1] : "hello.png") ? 0 : 1;
 }

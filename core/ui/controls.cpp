@@ -26,6 +26,7 @@ void RegisterControls() {
     CONTROL(UIHotArea);
     CONTROL(UIMask);
     CONTROL(UIRectMask2D);
+    CONTROL(Canvas);
     CONTROL(Outline);
     CONTROL(Shadow);
 #undef CONTROL

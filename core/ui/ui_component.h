@@ -89,11 +89,17 @@ public:
             if (T* found = dynamic_cast<T*>(tool.get())) return found;
         return nullptr;
     }
-    const std::vector<Ref<UIToolComponent>>& Tools() const { return tools_; }
+    template <class T> std::vector<T*> GetTools() const {
+        std::vector<T*> found;
+        for (const Ref<UIToolComponent>& tool : tools_)
+            if (T* t = dynamic_cast<T*>(tool.get())) found.push_back(t);
+        return found;
+    }
     void RemoveTool(UIToolComponent* tool);
     void OnSiblingChanged();
 
     virtual void OnUpdate(float elapse);
+    // TODO(effects): PlayUIEffect, in front of the control
 
     // As an element of a layout group.
     virtual bool EnableLayout() const { return active_; }

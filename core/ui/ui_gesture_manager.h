@@ -21,7 +21,7 @@ private:
     bool OnFingerDrag(const Gesture& gesture);
     bool DragIn(const Ref<UIHotArea>& start, const Ref<UIHotArea>& now, const Gesture& gesture);
 
-    static constexpr std::size_t fingers = 5;
+    static constexpr std::size_t fingers = 10;   // of one screen
     std::array<Ref<UIHotArea>, fingers> fingerHotArea_, longPressHotArea_;
     std::array<GestureDragIn, fingers> drags_;
 };

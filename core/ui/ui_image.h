@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ui/layout_element.h"
 #include "core/ui/ui_picture.h"
 
 namespace GameUI {
@@ -17,7 +18,7 @@ protected:
 
 // A sprite on the screen: stretched, with borders that keep their size, or repeated. Without one it shows
 // nothing.
-class UIImage : public UIPicture<Sprite> {
+class UIImage : public UIPicture<Sprite>, public ILayoutElement {
 public:
     HAS_FIELDS;
 
@@ -31,6 +32,7 @@ public:
     void SetSpriteAsync(const std::string& path, LoadType loadMethod = LoadType::Normal) {
         LoadAsync(path, false, {}, loadMethod);
     }
+    // TODO(assets): SetUISpriteSetIndex
     const Ref<Sprite>& OverrideSprite() const { return overrideSprite_; }   // shown in its place for a while
     void SetOverrideSprite(const Ref<Sprite>& sprite);
 
@@ -48,7 +50,8 @@ public:
     Ref<Material> material() const override;
     Ref<Texture> mainTexture() const override;
     void SetNativeSize() override;
-    Vector2 PreferredSize() const;
+    float preferredWidth() override { return PreferredSize().x; }
+    float preferredHeight() override { return PreferredSize().y; }
 
 protected:
     void OnPicture() override { Activate(); }
@@ -62,6 +65,7 @@ private:
         field = value;
         SetVerticesDirty();
     }
+    Vector2 PreferredSize() const;
     void Activate();
     bool SplitAlpha() const { return activeSprite_ != nullptr && activeSprite_->alpha != nullptr; }
     Vector4 DrawingDimensions(bool shouldPreserveAspect) const;

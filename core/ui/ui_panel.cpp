@@ -9,7 +9,8 @@ CoreUtil* UIPanelBusinessBase::Core() const { return proxy_ ? proxy_.get()->Core
 
 void UIPanel::OnInit() {
     UIContainer::OnInit();
-    canvas_ = &Owner().Add<Canvas>();
+    Canvas* const own = Owner().Get<Canvas>();   // a copied panel has one
+    canvas_ = own ? own : &Owner().Add<Canvas>();
     canvas_.get()->SetEnabled(false);
     isRoot_ = false;
 }

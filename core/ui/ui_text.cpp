@@ -12,6 +12,8 @@ FIELDS_ON(UIText, UIMaskableGraphic, FIELD_AS("text", text_), FIELD_AS("key", ke
           FIELD_AS("verticalOverflow", fontData_.verticalOverflow),
           FIELD_AS("lineSpacing", fontData_.lineSpacing))
 
+Ref<UIText> UIText::Create() { return dynamic_cast<UIText*>(CreateUIComponent("UIText").get()); }
+
 void UIText::InitTextLanguage() {
     if (std::exchange(languageInited_, true) || key_.empty()) return;
     if (const std::string& text = LocalText("UI." + key_); !text.empty()) text_ = text;

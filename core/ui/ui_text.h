@@ -1,12 +1,14 @@
 #pragma once
+#include "core/ui/layout_element.h"
 #include "core/ui/ui_maskable_graphic.h"
 #include "engine/text/text_generator.h"
 
 namespace GameUI {
 // A text on the screen: every caption, number, name and message.
-class UIText : public UIMaskableGraphic {
+class UIText : public UIMaskableGraphic, public ILayoutElement {
 public:
     HAS_FIELDS;
+    static Ref<UIText> Create();   // from its template
 
     const std::string& text();
     void SetText(std::string_view text);
@@ -40,8 +42,8 @@ public:
     float lineSpacing() const { return fontData_.lineSpacing; }
     void SetLineSpacing(float spacing) { Change(fontData_.lineSpacing, spacing); }
 
-    float preferredWidth();    // on one line
-    float preferredHeight();   // at its present width
+    float preferredWidth() override;    // on one line
+    float preferredHeight() override;   // at its present width
     float pixelsPerUnit() const;
     TextSettings GetGenerationSettings(const Vector2& extents) const;
     // As parts of the rectangle, from its lower left.
