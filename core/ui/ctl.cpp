@@ -2,12 +2,12 @@
 #include "base/game_logging.h"
 
 namespace GameUI {
-CtlBase::CtlBase(Controls* owner, std::string name, bool optional)
+CtlBase::CtlBase(ControlOwner* owner, std::string name, bool optional)
     : name_(std::move(name)), optional_(optional) {
     owner->declared_.push_back(this);
 }
 
-void Controls::BindControls(UIContainer& container) {
+void ControlOwner::BindControls(UIContainer& container) {
     for (CtlBase* declared : declared_) {
         UIComponent* const control = container.DicComponent()[declared->Name()];
         const bool fits = declared->Bind(control);

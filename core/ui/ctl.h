@@ -3,7 +3,7 @@
 #include "core/ui/ui_container.h"
 
 namespace GameUI {
-class Controls;
+class ControlOwner;
 
 // What a declared control is: see Ctl.
 class CtlBase {
@@ -15,11 +15,11 @@ public:
     virtual std::string WantedClass() const = 0;
 
 protected:
-    CtlBase(Controls* owner, std::string name, bool optional);
+    CtlBase(ControlOwner* owner, std::string name, bool optional);
     ~CtlBase() = default;
 
 private:
-    friend class Controls;
+    friend class ControlOwner;
     virtual bool Bind(UIComponent* control) = 0;   // false: it is of another class
     virtual void StandIn(SceneObject& parent) = 0;
 
@@ -28,7 +28,7 @@ private:
 };
 
 // Base of whatever declares its controls: the logic of a panel, of a list's row.
-class Controls {
+class ControlOwner {
 public:
     const std::vector<CtlBase*>& Declared() const { return declared_; }
 
@@ -54,8 +54,8 @@ inline constexpr OptionalControl optional;
 // it. Those that are optional are then empty.
 template <class T> class Ctl final : public CtlBase {
 public:
-    Ctl(Controls* owner, std::string name) : CtlBase(owner, std::move(name), false) {}
-    Ctl(Controls* owner, std::string name, OptionalControl) : CtlBase(owner, std::move(name), true) {}
+    Ctl(ControlOwner* owner, std::string name) : CtlBase(owner, std::move(name), false) {}
+    Ctl(ControlOwner* owner, std::string name, OptionalControl) : CtlBase(owner, std::move(name), true) {}
 
     T* get() const { return control_.get(); }
     T* operator->() const { return control_.operator->(); }

@@ -21,7 +21,7 @@ float LayoutUtility::GetMinSize(const RectObject& rect, int axis) {
     return Ask(rect, axis == 0 ? &ILayoutElement::minWidth : &ILayoutElement::minHeight);
 }
 float LayoutUtility::GetPreferredSize(const RectObject& rect, int axis) {
-    return std::max(GetMinSize(rect, axis),
-                    Ask(rect, axis == 0 ? &ILayoutElement::preferredWidth : &ILayoutElement::preferredHeight));
+    return std::max(GetMinSize(rect, axis), Ask(rect, axis == 0 ? &ILayoutElement::preferredWidth
+                                                                : &ILayoutElement::preferredHeight));
 }
 }   // namespace GameUI

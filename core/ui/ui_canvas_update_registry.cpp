@@ -26,9 +26,10 @@ bool UICanvasUpdateRegistry::Queue::Add(IUICanvasElement& element) {
 void UICanvasUpdateRegistry::Queue::Remove(IUICanvasElement& element) {
     const int place = std::exchange(element.places_[number], -1);
     if (place < 0) return;
-    elements[std::size_t(place)] = elements.back();
-    elements.back()->places_[number] = element.places_[number] = place;
-    element.places_[number] = -1;
+    if (elements.back().get() != &element) {
+        elements.back()->places_[number] = place;
+        elements[std::size_t(place)] = elements.back();
+    }
     elements.pop_back();
 }
 

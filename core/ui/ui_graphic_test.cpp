@@ -71,6 +71,14 @@ TEST_F(Graphics, AHiddenPanelKeepsItsMeshesAndAHiddenControlDoesnt) {
     EXPECT_EQ(device.calls.size(), 2u);
 }
 
+TEST_F(Graphics, ALayoutMayHideThemAtFirst) {
+    Show("UIPanel P\n Picture A active=false");
+    EXPECT_TRUE(device.calls.empty());
+    Find<Picture>("A").SetActive(true);
+    Frames();
+    EXPECT_EQ(device.calls.size(), 1u);
+}
+
 TEST_F(Graphics, OneThatFailsLeavesTheOthers) {
     Show("UIPanel P\n Picture A\n Picture B");
     auto &a = Find<Picture>("A"), &b = Find<Picture>("B");

@@ -7,7 +7,7 @@ namespace GameUI {
 class UIPanel;
 
 // Base of every screen's logic. Its controls are there from OnInit on.
-class UIPanelBusinessBase : public Object, public Controls {
+class UIPanelBusinessBase : public Object, public ControlOwner {
 public:
     UIPanel* Proxy() const { return proxy_.get(); }
     CoreUtil* Core() const;
