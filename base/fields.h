@@ -46,13 +46,18 @@ struct EnumText {
     std::int32_t value;
 };
 
+// "Name->id:5" for logs; empty if no text has that value.
+std::string IdString(std::span<const EnumText> texts, std::int32_t id);
+
 struct ListOps {
     std::size_t (*size)(const void* list);
     void* (*add)(void* list);   // the new element
     const void* (*at)(const void* list, std::size_t index);
+    void (*dropLast)(void* list);
     void (*clear)(void* list);
 };
 struct ValueOps {
+    static constexpr std::size_t maxSize = 64;
     bool (*parse)(std::string_view text, void* value);   // false: not such a value, which is then unchanged
     std::string (*print)(const void* value);
     void (*copy)(void* to, const void* from);
@@ -82,6 +87,9 @@ struct Field {
     std::uint8_t keyLength = 0;
     std::uint8_t number = 0;   // in wire messages
     bool required = false;
+    bool lone = false;          // a list that may also come as its only element, without brackets
+    bool readonly = false;      // never written
+    std::uint16_t width = 0;    // in fixed messages: bytes of a text, places of a list
     std::int32_t cleared = 0;   // what clearing sets a number or enumeration to
 };
 
@@ -100,14 +108,39 @@ inline const void* At(const void* record, const Field& field) {
 }
 
 // A value from text, as people write it in layouts and settings: numbers, true or false, enumerations by name
-// or number, texts as they stand, vectors and colours, lists with blanks or ; between their elements. False
-// when it isn't such a value, which is then unchanged.
+// or number, texts as they stand, vectors and colours, lists with blanks or ; between their elements (or
+// commas, where an element has none). False when it isn't such a value, which is then unchanged;
+// without a `value` it only tells that.
 bool ParseField(const Shape& shape, std::string_view text, void* value);
 // A value that ParseField reads back. Not of records and links.
 std::string PrintField(const Shape& shape, const void* value);
 
 void CopyField(const Shape& shape, void* to, const void* from);
 void CopyFields(const Record& record, void* to, const void* from);   // with those of its base
+
+// Numbers become what their field names (else 0), texts and lists empty, records inside are cleared. What
+// else there is stays, and so do the flags that tell what was there.
+void ClearFields(const Record& record, void* fields);
+
+// Calls `use` with the Type of a number, an enumeration, a flag or a text.
+template <class T> struct Type { using type = T; };
+template <class Use> auto WithType(Kind kind, const Use& use) {
+    switch (kind) {
+    case Kind::Bool: return use(Type<bool>());
+    case Kind::I8: return use(Type<std::int8_t>());
+    case Kind::U8: return use(Type<std::uint8_t>());
+    case Kind::I16: return use(Type<std::int16_t>());
+    case Kind::U16: return use(Type<std::uint16_t>());
+    case Kind::U32: return use(Type<std::uint32_t>());
+    case Kind::I64: return use(Type<std::int64_t>());
+    case Kind::U64: return use(Type<std::uint64_t>());
+    case Kind::F32: return use(Type<float>());
+    case Kind::F64: return use(Type<double>());
+    case Kind::String: return use(Type<std::string>());
+    case Kind::MaybeText: return use(Type<MaybeText>());
+    default: return use(Type<std::int32_t>());   // I32, Enum
+    }
+}
 
 // A small value type gives its text form by these three, found by their argument.
 //     bool ParseValue(std::string_view, Vector3&);   std::string PrintValue(const Vector3&);
@@ -155,6 +188,7 @@ template <HasFields T> struct ShapeOf<T> {
     static constexpr Shape shape{.kind = Kind::Record, .record = &T::fields};
 };
 template <TextValue T> struct ShapeOf<T> {
+    static_assert(std::is_trivially_copyable_v<T> && sizeof(T) <= ValueOps::maxSize);
     static constexpr ValueOps ops{
         [](std::string_view text, void* v) { return ParseValue(text, *static_cast<T*>(v)); },
         [](const void* v) { return PrintValue(*static_cast<const T*>(v)); },
@@ -169,7 +203,7 @@ template <class E> struct ShapeOf<std::vector<E>> {
         [](const void* v) { return static_cast<const V*>(v)->size(); },
         [](void* v) -> void* { return &static_cast<V*>(v)->emplace_back(); },
         [](const void* v, std::size_t i) -> const void* { return static_cast<const V*>(v)->data() + i; },
-        [](void* v) { static_cast<V*>(v)->clear(); }};
+        [](void* v) { static_cast<V*>(v)->pop_back(); }, [](void* v) { static_cast<V*>(v)->clear(); }};
     static constexpr Shape shape{.kind = Kind::List, .element = &shapeOf<E>, .list = &ops};
 };
 template <class L, class T> struct LinkShape {
@@ -201,7 +235,7 @@ template <class Base> constexpr const Record* BaseFields() {
 // Stands in the class, public.
 #define HAS_FIELDS                                                                                           \
     struct FieldList;                                                                                        \
-    static const Record fields
+    static const ::Record fields
 
 #define FIELD(member) FIELD_AS(#member, member)
 #define FIELD_AS(key, member)                                                                                \
@@ -211,6 +245,6 @@ template <class Base> constexpr const Record* BaseFields() {
 #define FIELDS_ON(Class, Base, ...)                                                                          \
     struct Class::FieldList {                                                                                \
         using Self = Class;                                                                                  \
-        static constexpr Field list[] = {__VA_ARGS__};                                                       \
+        static constexpr ::Field list[] = {__VA_ARGS__};                                                     \
     };                                                                                                       \
-    constinit const Record Class::fields{#Class, BaseFields<Base>(), Class::FieldList::list};
+    constinit const ::Record Class::fields{#Class, BaseFields<Base>(), Class::FieldList::list};
