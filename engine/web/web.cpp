@@ -32,7 +32,10 @@ struct Job {
         curl_slist_free_all(headers);
         curl_easy_cleanup(curl);
     }
-    std::string PartPath() const { return fmt::format("{}.part{}", request.toFile, answer.id); }
+    std::string PartPath() const {
+        return request.resumes ? request.toFile + ".part"
+                               : fmt::format("{}.part{}", request.toFile, answer.id);
+    }
 };
 
 std::size_t Receive(char* data, std::size_t, std::size_t size, void* user) {
@@ -104,8 +107,9 @@ struct Web::Worker {
         if (protocol.empty()) return "no address of the web";
         const bool get = r.method == "GET", post = r.method == "POST", put = r.method == "PUT";
         if (!get && (protocol == "file" || !(post || put))) return "not a way to ask: " + r.method;
-        if (!r.toFile.empty() && !(job.file = std::fopen(job.PartPath().c_str(), "wb")))
+        if (!r.toFile.empty() && !(job.file = std::fopen(job.PartPath().c_str(), r.resumes ? "ab" : "wb")))
             return "the file can't be written: " + r.toFile;
+        if (r.resumes) job.received = std::size_t(std::ftell(job.file));
         job.headers = curl_slist_append(nullptr, "Expect:");   // big bodies needn't wait for leave
         for (const std::string& header : r.headers) {
             if (header.find_first_of("\r\n") != header.npos) return "a header of several lines";
@@ -140,6 +144,8 @@ struct Web::Worker {
             set(CURLOPT_CUSTOMREQUEST, "PUT");
             set(CURLOPT_POSTREDIR, long(CURL_REDIR_POST_ALL));   // never without its body
         }
+        set(CURLOPT_RESUME_FROM_LARGE, curl_off_t(job.received));
+        set(CURLOPT_FAILONERROR, long(r.resumes));   // a refusal's text isn't part of the file
         set(CURLOPT_WRITEFUNCTION, &Receive);
         set(CURLOPT_WRITEDATA, &job);
         set(CURLOPT_HEADERFUNCTION, &ReceiveHead);
@@ -162,7 +168,10 @@ struct Web::Worker {
             std::fclose(std::exchange(job.file, nullptr));
             if (answer.error.empty() && (!whole || std::rename(part.c_str(), job.request.toFile.c_str())))
                 answer.error = "the file can't be written: " + job.request.toFile;
-            if (!answer.error.empty()) std::remove(part.c_str());
+            const bool useful = job.request.resumes && answer.status != 416 &&
+                                answer.transferError != CURLE_RANGE_ERROR &&
+                                answer.transferError != CURLE_WRITE_ERROR;
+            if (!answer.error.empty() && !useful) std::remove(part.c_str());
         }
         const std::lock_guard lock(mutex);
         answers.push_back(std::move(answer));
@@ -197,7 +206,7 @@ struct Web::Worker {
             std::find_if(running.begin(), running.end(), [&](auto& j) { return j->answer.id == id; });
         if (at == running.end()) return;
         const std::unique_ptr<Job> job = TakeOut((*at)->curl);
-        if (job->file) std::remove(job->PartPath().c_str());
+        if (job->file && !job->request.resumes) std::remove(job->PartPath().c_str());
     }
 
     void Run() {

@@ -11,6 +11,7 @@ struct WebRequest {
     std::vector<std::string> headers;   // "Name: value"
     std::string body;
     std::string toFile;               // the answer goes there instead of into memory; whole or not at all
+    bool resumes = false;             // what came of a broken one waits beside it for the next try
     float seconds = 30;               // without progress until it fails
     std::size_t largest = 64 << 20;   // answers beyond that fail
 };
