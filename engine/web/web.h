@@ -16,6 +16,9 @@ struct WebRequest {
     std::size_t largest = 64 << 20;   // answers beyond that fail
 };
 
+// A text as a path or a value within an address.
+std::string UrlEscaped(std::string_view text);
+
 // An answer on its way. It is told on the main thread, in the frame in which it is complete.
 class WebTask : public Object {
 public:

@@ -1,0 +1,30 @@
+#include "platform/update/advert_image_update.h"
+#include "base/game_logging.h"
+#include "native/packages/file_manager.h"
+#include "platform/update/update_ports.h"
+
+void AdvertImageUpdate::DownloadUpdateFile() {
+    if (!info_.HasTask()) return;
+    state_ = UpdateState::Downloading;
+    curDownloader_ = make<IFSDownloader>(10.f);
+    curDownloader_->AddDownloadUrl(info_);
+    curDownloader_->StartDownload();
+}
+
+void AdvertImageUpdate::OnUpdate() {
+    if (state_ != UpdateState::Downloading || !curDownloader_->IsAllSuccess()) return;
+    state_ = UpdateState::Decode;
+    const FileManager& files = FileManager::Instance();
+    const auto unpackage = make<UnPackageThread>();
+    unpackage->AddUnPackage(files.GetDownloadPath(info_.fileName), files.GetIFSUpdatePath(), 1);
+    unpackage->UnpackageProgress.Add(bind<&AdvertImageUpdate::OnUnpackageProgress>(this));
+    unpackage->Start();
+}
+
+void AdvertImageUpdate::OnUnpackageProgress(float progress) {
+    if (progress < 1) return;
+    state_ = UpdateState::Finished;
+    FileManager::Instance().DeleteFile(FileManager::Instance().GetDownloadPath(info_.fileName));
+    GameLogging::Info("Reset Advice Image");
+    UpdatePorts::ResetAdviceImage();
+}

@@ -1,0 +1,36 @@
+#include "platform/update/game_repair.h"
+#include "base/thread_pool.h"
+#include "core/assets/prefs_data_manager.h"
+#include "native/packages/file_manager.h"
+#include "native/packages/ifs_module.h"
+#include "platform/update/update_ports.h"
+
+namespace {
+constexpr std::string_view key = "GameRepair";
+}
+
+GameRepair::State GameRepair::RepairState() { return State(PrefsDataManager::ReadInt(key, None)); }
+void GameRepair::SetRepairState(State state) {
+    PrefsDataManager::WriteData(key, int(state));
+    PrefsDataManager::Save();
+}
+
+void GameRepair::Start(std::function<void()> finished) {
+    SetRepairState(Repairing);
+    ThreadPoolMgr::Instance().DoJob([files = &FileManager::Instance(), finished = std::move(finished)] {
+        if (const std::string so = files->GetSOPath("so"); files->IsDirectoryExist(so))
+            files->DeleteDirectory(so, false);
+        files->Clear(false);
+        IFSModule::RunOnMainThread([finished] {
+            SetRepairState(Finish);
+            finished();
+        });
+    });
+}
+
+void GameRepair::RepairAndRestart() {
+    Start([] {
+        SetRepairState(None);
+        UpdatePorts::RestartApp();
+    });
+}
