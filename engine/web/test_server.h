@@ -50,6 +50,8 @@ private:
 import http.server, json, os, ssl, sys, time
 folder = sys.argv[1]
 class H(http.server.BaseHTTPRequestHandler):
+    protocol_version = "HTTP/1.1"
+    disable_nagle_algorithm = True
     def log_message(self, *a): pass
 )";
     static constexpr char after[] = R"(

@@ -27,6 +27,7 @@ constexpr char handler[] = R"(
         self.send_header('Content-Length', str(len(text) - start))
         self.end_headers()
         self.wfile.write(text[start:start + 30000])
+        self.close_connection = True
     do_GET = do_POST = do_PUT = answer
 )";
 

@@ -4,6 +4,7 @@
 #include "native/packages/ifs.h"
 #include "native/packages/ifs_module.h"
 #include "native/packages/manifest.h"
+#include "native/packages/pack_assets.h"
 #include "native/packages/package_file.h"
 #include "native/packages/test_folder.h"
 #include <condition_variable>
@@ -72,6 +73,28 @@ TEST_F(Packages, AssetsAreFoundByKey) {
         EXPECT_TRUE(IFS_ExistRes(Manifest::ResourceKey("hero/a")));
         EXPECT_EQ(IFS_ExistRes(Manifest::ResourceKey("configs/Common/Advert")), !withManifest);
     }
+}
+
+TEST_F(Packages, FoldersOfAssetsAreShippedAsPackages) {
+    folder.Write("assets/configs/a.json", "a");
+    folder.Write("assets/configs/sub/b.json", "b");
+    folder.Write("assets/fonts/f.ttf", "f");
+    folder.Write("assets/dependencies.txt", "configs/a.json\tfonts/f.ttf\tconfigs/sub/b.json\n");
+    PackAssets(folder / "assets", folder / "app");
+    EXPECT_TRUE(Open() && IFS_LoadManifest("Android/manifest.dat") && IFS_LoadResManifest("ResManifest.dat"));
+    EXPECT_FALSE(IFS_ExistDirectory(folder / "app/configs"));
+    EXPECT_EQ(folder.Read("app/fonts/f.ttf"), "f");
+    std::int32_t hash = 0;
+    std::string path;
+    ASSERT_EQ(IFS_ExistHash("Assets/EditorResources/configs/a.asset", hash, path), ZFE_OK);
+    EXPECT_EQ(Load(path), "a");
+    const auto needed = IFS_GetDependencies(hash);
+    ASSERT_EQ(needed.size(), 2u);
+    EXPECT_EQ(Load(std::to_string(needed[1])), "b");
+
+    folder.Write("assets/configs/A.png", "");
+    EXPECT_THROW(PackAssets(folder / "assets", folder / "app"), std::runtime_error);
+    EXPECT_EQ(Load(path), "a");
 }
 
 TEST_F(Packages, HostileManifestsAreRefused) {

@@ -50,3 +50,8 @@ void APKAssetVersion::RecordXMLResVersion() {
     MoveInUpdates(Format("XML/Temp{0}", FileManager::ResVersionConfigName),
                   Format("XML/{0}", FileManager::ResVersionConfigName));
 }
+void APKAssetVersion::ForgetXMLResVersion() {
+    FileManager& files = FileManager::Instance();
+    const std::string path = files.GetIFSUpdatePath(Format("XML/{0}", FileManager::ResVersionConfigName));
+    if (files.IsFileExist(path)) files.DeleteFile(path);
+}

@@ -14,6 +14,8 @@ public:
     // What an archive brought takes effect when all of it is there.
     void Record7ZAssetsVersion();
     void RecordXMLResVersion();
+    // The package's files come back over those of updates, which are to be fetched again then.
+    void ForgetXMLResVersion();
 
 protected:
     void OnLoad() override;

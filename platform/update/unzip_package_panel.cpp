@@ -28,6 +28,7 @@ void UnZipPackagePanel::OnStart() {
     ReportStep(1012);
     unpackage_->UnpackageProgress.Add(bind<&UnZipPackagePanel::OnUnpackageProgress>(this));
     unpacking_ = view.progressShown = true;
+    APKAssetVersion::Instance().ForgetXMLResVersion();
     unpackage_->Start();
 }
 

@@ -1,4 +1,7 @@
 #include "base/log.h"
+#include "engine/text/localization.h"
+#include "platform/update/native_libraries.h"
+#include "platform/update/server_settings.h"
 #include "platform/update/update_road.h"
 #include <gtest/gtest.h>
 
@@ -20,7 +23,9 @@ constexpr char handler[] = R"(
         if start: self.send_header('Content-Range', 'bytes %d-%d/%d' % (start, len(text) - 1, len(text)))
         self.send_header('Content-Length', str(len(text) - start))
         self.end_headers()
-        self.wfile.write(text[start:len(text) // 2 if first and name.startswith('broken') else len(text)])
+        breaks = first and name.startswith('broken')
+        self.wfile.write(text[start:len(text) // 2 if breaks else len(text)])
+        if breaks: self.close_connection = True
 )";
 
 class Update : public testing::Test {
@@ -101,5 +106,133 @@ TEST_F(Update, AssetsAreFetchedCheckedAndPutInPlace) {
     FileManager& files = FileManager::Instance();
     EXPECT_TRUE(std::filesystem::is_empty(files.GetDownloadPath()));
     EXPECT_FALSE(files.IsFileExist(files.GetIFSUpdatePath(DeleteUpdateFile::DeleteUpdateListPath)));
+}
+
+TEST_F(Update, WholePackagesAreInstalled) {
+    WriteFile(server->Folder() + "/new.apk", "a whole package");
+    Answer(R"({"code": 1, "sutype": 0, "notice": "Now! {size}", "param3": "News", "param4": 1, "lastest": )" +
+           Item("new.apk") + "}");
+    UpdateRoad road(folder / "");
+    Start(road);
+    road.Run([&] { return road.panel && road.panel->View().updatePanel; });
+    EXPECT_EQ(road.panel->View().updateNotice, "Now! 0.01KB");
+    EXPECT_EQ(ServerSettings::Current().ServerNotice.Title, "News");
+    EXPECT_TRUE(ServerSettings::Current().ServerNotice.Show);
+    static_cast<CheckcUpdatePanel&>(*road.panel).OnClickUpdateOK();
+    road.Run();
+    EXPECT_EQ(road.end, "install " + FileManager::Instance().GetDownloadPath("new.apk"));
+    EXPECT_EQ(road.steps, "2000 1014 2002 2004 1015 2022 1017 ");
+}
+
+TEST_F(Update, PatchesMakeANewPackageOrTheWholeOneIsFetched) {
+    std::string text;
+    for (int i = 0; i < 20000; ++i) text += std::to_string(i * i);
+    folder.Write("old.apk", text);
+    WriteFile(server->Folder() + "/new.apk", text + "news" + text.substr(0, 5000));
+    const auto make = [&](const std::string& from, const std::string& to) {
+        const std::string command =
+            "cd " + server->Folder() + " && zstd -qf --patch-from=" + from + " new.apk -o " + to;
+        ASSERT_EQ(std::system(command.c_str()), 0);
+    };
+    make(folder / "old.apk", "good.patch");
+    folder.Write("other.apk", text + "another end");
+    make(folder / "other.apk", "wrong.patch");
+    for (const std::string patch : {"good", "wrong"}) {
+        Answer(R"({"code": 1, "sutype": 1, "percent": 50, "version": 1000, "lastest": )" + Item("new.apk") +
+               R"(, "patch": [)" + Item(patch + ".patch") + "]}");
+        std::filesystem::remove_all(folder / "data");
+        UpdateRoad road(folder / "");
+        Start(road);
+        UpdatePorts::Device = [this] { return DeviceInfo{.packagePath = folder / "old.apk"}; };
+        road.Run([&] { return road.panel && road.panel->View().updatePanel; });
+        static_cast<CheckcUpdatePanel&>(*road.panel).OnClickUpdateOK();
+        road.Run();
+        const std::string package = FileManager::Instance().GetDownloadPath("new.apk");
+        EXPECT_EQ(road.end, "install " + package);
+        EXPECT_EQ(IFS_MD5_File(package), IFS_MD5_File(server->Folder() + "/new.apk"));
+        EXPECT_EQ(road.steps.substr(20),
+                  patch == "good" ? "1015 2022 1016 2006 1017 " : "1015 2022 1016 2008 1015 2022 1017 ");
+    }
+}
+
+TEST_F(Update, PatchesServeWhenTheyAreSmallAndFit) {
+    const char* const item = R"({"urls": ["https://a/x"], "size": %d})";
+    struct {
+        int percent, version;
+        bool readable;
+        EAssetUpdatePackageType type;
+    } cases[] = {{80, 0, true, SUTYPE_FULL},
+                 {50, 0, true, SUTYPE_PATCH},
+                 {50, 1001, true, SUTYPE_FULL},
+                 {50, 0, false, SUTYPE_FULL}};
+    for (const auto& c : cases) {
+        char full[99], patch[99];
+        std::snprintf(full, sizeof full, item, 100 << 10);
+        std::snprintf(patch, sizeof patch, item, 150 << 10);
+        Answer(Format(
+            R"({{"code": 1, "sutype": 1, "notice": "{{size}}", "percent": {0}, "version": {1}, "lastest": {2}, "patch": [{3}]}})",
+            c.percent, c.version, full, patch));
+        UpdateRoad road(folder / "");
+        Start(road);
+        UpdatePorts::Device = [&] {
+            return DeviceInfo{.packagePath = folder / (c.readable ? "app/a" : "none")};
+        };
+        road.Run([&] { return road.panel && road.panel->View().updatePanel; });
+        EXPECT_EQ(road.panel->View().updateNotice, c.type == SUTYPE_FULL ? "100.00KB" : "150.00KB");
+    }
+}
+
+TEST_F(Update, BadAnswersAndNoAnswersAskThePlayer) {
+    LoadTexts("en");
+    for (const char* answer :
+         {"", "[]", "{}", R"({"code": "x"})", R"({"code": 1, "lastest": {"urls": ["http://a/.."]}})"}) {
+        Answer(answer);
+        UpdateRoad road(folder / "");
+        Start(road);
+        road.Run([&] { return road.panel && road.panel->View().checkPanel; });
+        EXPECT_NE(road.panel->View().checkText.find("(200)"), std::string::npos)
+            << road.panel->View().checkText;
+    }
+    UpdateRoad road(folder / "");
+    UpdatePorts::GetUpdateServer = [](const std::string&) {
+        return std::optional(UpdateServer{"localhost", 1});
+    };
+    road.Run([&] { return road.panel && road.panel->View().checkPanel; });
+    EXPECT_NE(road.panel->View().checkText.find("(1024)"), std::string::npos) << road.panel->View().checkText;
+    EXPECT_EQ(road.steps, "2000 1014 1014 1014 1014 ");
+    static_cast<CheckcUpdatePanel&>(*road.panel).Cancel();
+    EXPECT_EQ(road.end, "quit");
+}
+
+TEST_F(Update, NativeLibrariesNeedASignature) {
+    const auto run = [&](const std::string& command) {
+        ASSERT_EQ(std::system((command + " > /dev/null").c_str()), 0) << command;
+    };
+    run("openssl genpkey -algorithm ed25519 -out " + (folder / "key"));
+    folder.Write("in/so/arm/liba.so", "code");
+    run("tools/sign_libraries " + (folder / "in/so") + " " + (folder / "key"));
+    const std::string library = folder / "libs/so/arm/liba.so";
+    enum { NoKey, Changed, Added, Signed };
+    for (const int state : {NoKey, Changed, Added, Signed}) {
+        if (state == Changed) {
+            folder.Write("app/XML/none", "");
+            run("openssl pkey -in " + (folder / "key") + " -pubout -out " +
+                (folder / "app/XML/UpdateKey.pem"));
+        }
+        folder.Write("in/so/arm/liba.so", state == Changed ? "evil" : "code");
+        if (state == Added) folder.Write("in/so/libb.so", "evil");
+        if (state == Signed) std::filesystem::remove(folder / "in/so/libb.so");
+        folder.Archive("in", "archive");
+        std::filesystem::copy(folder / "archive", server->Folder() + "/so.7z",
+                              std::filesystem::copy_options::overwrite_existing);
+        Answer(R"({"code": 1, "sutype": 4, "restartApp": 1, "patch": [)" + Item("so.7z") + "]}");
+        UpdateRoad road(folder / "");
+        Start(road);
+        road.Run();
+        EXPECT_EQ(road.end, state == Signed ? "restart" : "quit");
+        EXPECT_EQ(std::filesystem::exists(library), state == Signed);
+        EXPECT_FALSE(std::filesystem::exists(FileManager::Instance().GetIFSUpdatePath("so")));
+        EXPECT_EQ(MayLoadLibrary(folder / "libs/so", "arm/liba.so"), state == Signed);
+    }
 }
 }   // namespace

@@ -1,0 +1,227 @@
+#include "base/log.h"
+#include "platform/update/update_road.h"
+#include <atomic>
+#include <cstdarg>
+#include <dlfcn.h>
+#include <fcntl.h>
+#include <gtest/gtest.h>
+#include <random>
+#include <sys/stat.h>
+
+// The calls that change files, of which a test can let the n-th fail.
+namespace {
+std::atomic<int> callsUntilFailure = 0;
+std::string watched;   // only below this folder
+std::string failed;    // what did
+
+template <class Call> Call* Real(const char* name) { return reinterpret_cast<Call*>(dlsym(RTLD_NEXT, name)); }
+bool Fails(const char* path) {
+    if (callsUntilFailure <= 0 || !std::string_view(path).starts_with(watched) || --callsUntilFailure > 0)
+        return false;
+    failed = path;
+    errno = EIO;
+    return true;
+}
+bool Fails(int file) {
+    if (callsUntilFailure <= 0) return false;
+    char path[4096] = "";
+    const std::string link = "/proc/self/fd/" + std::to_string(file);
+    return readlink(link.c_str(), path, sizeof path - 1) > 0 && Fails(path);
+}
+}   // namespace
+extern "C" {
+int open(const char* path, int flags, ...) {
+    va_list rest;
+    va_start(rest, flags);
+    const int mode = flags & O_CREAT ? va_arg(rest, int) : 0;
+    va_end(rest);
+    static const auto real = Real<int(const char*, int, ...)>("open");
+    return flags & O_CREAT && Fails(path) ? -1 : real(path, flags, mode);
+}
+std::FILE* fopen(const char* path, const char* mode) {
+    static const auto real = Real<std::FILE*(const char*, const char*)>("fopen");
+    return *mode != 'r' && Fails(path) ? nullptr : real(path, mode);
+}
+ssize_t write(int file, const void* data, size_t size) {
+    static const auto real = Real<ssize_t(int, const void*, size_t)>("write");
+    return Fails(file) ? -1 : real(file, data, size);
+}
+ssize_t pwrite(int file, const void* data, size_t size, off_t at) {
+    static const auto real = Real<ssize_t(int, const void*, size_t, off_t)>("pwrite");
+    return Fails(file) ? -1 : real(file, data, size, at);
+}
+int fsync(int file) {
+    static const auto real = Real<int(int)>("fsync");
+    return Fails(file) ? -1 : real(file);
+}
+int syncfs(int file) noexcept {
+    static const auto real = Real<int(int)>("syncfs");
+    return Fails(file) ? -1 : real(file);
+}
+int rename(const char* from, const char* to) noexcept {
+    static const auto real = Real<int(const char*, const char*)>("rename");
+    return Fails(from) ? -1 : real(from, to);
+}
+int mkdir(const char* path, mode_t mode) noexcept {
+    static const auto real = Real<int(const char*, mode_t)>("mkdir");
+    return Fails(path) ? -1 : real(path, mode);
+}
+int unlink(const char* path) noexcept {
+    static const auto real = Real<int(const char*)>("unlink");
+    return Fails(path) ? -1 : real(path);
+}
+int remove(const char* path) noexcept {
+    static const auto real = Real<int(const char*)>("remove");
+    return Fails(path) ? -1 : real(path);
+}
+}
+
+namespace {
+constexpr char handler[] = R"(
+    def do_GET(self):
+        path = self.path.split('?')[0]
+        name = 'answer.json' if path.endswith('dynamicUpdate.act.php') else path[1:]
+        if 'resversion=8' in self.path: text = b'{"code": 0}'
+        else: text = open(folder + '/' + name, 'rb').read()
+        start = int((self.headers.get('Range') or 'bytes=0-')[6:-1])
+        if start and start >= len(text): return self.send_error(416)
+        self.send_response(206 if start else 200)
+        if start: self.send_header('Content-Range', 'bytes %d-%d/%d' % (start, len(text) - 1, len(text)))
+        self.send_header('Content-Length', str(len(text) - start))
+        self.end_headers()
+        for at in range(start, len(text), 1000000):
+            if at > start: time.sleep(0.01)
+            self.wfile.write(text[at:at + 1000000])
+)";
+
+std::string Noise(std::size_t size, unsigned seed) {
+    std::string noise(size, '\0');
+    std::generate(noise.begin(), noise.end(), std::minstd_rand(seed));
+    return noise;
+}
+std::string ResVersion(int code) {
+    return Format("<r><version name=\"versionCode\" value=\"{0}\"/></r>", code);
+}
+
+// A client with an archive in its package, and a server with an update of two archives.
+class Interrupted : public testing::Test {
+protected:
+    void Prepare(std::size_t size) {
+        packaged = Noise(size, 1);
+        updated = Noise(size, 2);
+        folder.Write("app/XML/ResVersionConfig.xml", ResVersion(7));
+        folder.Archive({{"TempSourcesVersion.av", "1"}, {"a", packaged}, {"b", packaged}},
+                       "app/SourcesAssets.7z");
+        std::string items;
+        const std::map<std::string, std::string> archives[] = {
+            {{"a", updated}}, {{"c/d", updated}, {"XML/TempResVersionConfig.xml", ResVersion(8)}}};
+        for (int i = 0; i < 2; ++i) {
+            const std::string name = std::to_string(i) + ".7z";
+            folder.Archive(archives[i], name);
+            std::filesystem::copy(folder / name, server.Folder() + "/" + name);
+            items += Format(R"({0}{{"urls": ["{1}/{2}"], "size": {3}, "version": {4}, "md5": "{5}"}})",
+                            i ? "," : "", server.Url(), name, std::filesystem::file_size(folder / name), i,
+                            IFS_MD5_File(folder / name));
+        }
+        WriteFile(server.Folder() + "/answer.json", R"({"code": 1, "sutype": 4, "patch": [)" + items + "]}");
+    }
+    static void Start(UpdateRoad& road, const std::string& authority, int port) {
+        road.engine.Web().TrustAuthority(authority);
+        UpdatePorts::GetUpdateServer = [port](const std::string&) {
+            return std::optional(UpdateServer{"localhost", port});
+        };
+    }
+    // How often the client starts until it is up to date, at most three times. Nothing is ever half there.
+    int StartsUntilDone() {
+        for (int start = 1; start <= 3; ++start) {
+            UpdateRoad road(folder / "");
+            Start(road, server.Authority(), server.Port());
+            EXPECT_TRUE(Whole("a") && Whole("b") && Whole("c/d"));
+            road.agrees = false;
+            road.Run();
+            if (road.end != "login") continue;
+            EXPECT_TRUE(IFS_LoadFileContent("a") == updated && IFS_LoadFileContent("b") == packaged &&
+                        IFS_LoadFileContent("c/d") == updated);
+            EXPECT_EQ(APKAssetVersion::Instance().ResVersion(), 8);
+            return start;
+        }
+        return 99;
+    }
+    bool Whole(const char* name) const {
+        const auto content = IFS_LoadFileContent(name);
+        return !content || *content == packaged || *content == updated;
+    }
+
+    TestServer server{handler};
+    TestFolder folder{"app", "data"};
+    std::string packaged, updated;
+};
+
+TEST_F(Interrupted, AnyFailedFileOperationIsMendedByTheNextStart) {
+    Prepare(5000);
+    watched = folder / "";
+    int operation = 0, restarts = 0;
+    for (bool more = true; more;) {
+        for (const char* name : {"data", "libs", "cache", "settings"})
+            std::filesystem::remove_all(folder / name);
+        {
+            LogCapture log;
+            callsUntilFailure = ++operation;
+            UpdateRoad road(folder / "");
+            Start(road, server.Authority(), server.Port());
+            road.agrees = false;
+            road.Run();
+            more = callsUntilFailure == 0;
+            callsUntilFailure = 0;
+        }
+        SCOPED_TRACE("operation " + std::to_string(operation) + " on " + failed);
+        const int starts = StartsUntilDone();
+        EXPECT_LE(starts, 2);
+        restarts += starts - 1;
+    }
+    std::printf("%d operations, %d of them needed a repair\n", operation, restarts);
+    EXPECT_GT(operation, 50);
+}
+
+// Runs in a program of its own, and kills it in the middle of unpacking (-3), downloading or unpacking an
+// update (-4, -5).
+TEST(InterruptedProgram, DISABLED_Run) {
+    const std::string folder = std::getenv("UPDATE_FOLDER");
+    const int when = std::atoi(std::getenv("UPDATE_KILL"));
+    UpdateRoad road(folder);
+    road.engine.Web().TrustAuthority(*ReadFile(std::getenv("UPDATE_AUTHORITY")));
+    UpdatePorts::GetUpdateServer = [](const std::string&) {
+        return std::optional(UpdateServer{"localhost", std::atoi(std::getenv("UPDATE_PORT"))});
+    };
+    road.Run([&] {
+        const bool unpacksUpdate = road.steps.find("1020") != road.steps.npos;
+        const float progress = road.panel ? road.panel->View().progress : 0;
+        const bool there = when == -5 ? unpacksUpdate : road.scenes.back() == when;
+        const bool loads = when != -4 || (road.steps.find("1019") != road.steps.npos && !unpacksUpdate);
+        if (there && loads && progress > 0.2f && progress < 0.9f) kill(getpid(), SIGKILL);
+        return false;
+    });
+}
+
+TEST_F(Interrupted, KilledProgramsStartAgain) {
+    Prepare(8 << 20);
+    for (const int when : {-3, -4, -5}) {
+        const pid_t child = fork();
+        if (child == 0) {
+            setenv("UPDATE_FOLDER", (folder / "").c_str(), 1);
+            setenv("UPDATE_KILL", std::to_string(when).c_str(), 1);
+            setenv("UPDATE_AUTHORITY", (server.Folder() + "/cert").c_str(), 1);
+            setenv("UPDATE_PORT", std::to_string(server.Port()).c_str(), 1);
+            execl("/proc/self/exe", "test", "--gtest_filter=InterruptedProgram.*",
+                  "--gtest_also_run_disabled_tests", "--gtest_brief=1", nullptr);
+            _exit(1);
+        }
+        int status = 0;
+        waitpid(child, &status, 0);
+        EXPECT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << when;
+        EXPECT_EQ(StartsUntilDone(), when == -4 ? 1 : 2) << when;
+        for (const char* name : {"data", "libs", "cache", "settings"})
+            std::filesystem::remove_all(folder / name);
+    }
+}
+}   // namespace
