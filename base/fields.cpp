@@ -10,75 +10,60 @@ const Field* Record::Find(std::string_view key) const {
 }
 
 namespace {
-template <class T> struct Type { using type = T; };
-
-// Calls `use` with the Type of a number, a flag or a text.
-template <class Use> auto WithType(Kind kind, const Use& use) {
-    switch (kind) {
-    case Kind::Bool: return use(Type<bool>());
-    case Kind::I8: return use(Type<std::int8_t>());
-    case Kind::U8: return use(Type<std::uint8_t>());
-    case Kind::I16: return use(Type<std::int16_t>());
-    case Kind::U16: return use(Type<std::uint16_t>());
-    case Kind::U32: return use(Type<std::uint32_t>());
-    case Kind::I64: return use(Type<std::int64_t>());
-    case Kind::U64: return use(Type<std::uint64_t>());
-    case Kind::F32: return use(Type<float>());
-    case Kind::F64: return use(Type<double>());
-    case Kind::String: return use(Type<std::string>());
-    case Kind::MaybeText: return use(Type<MaybeText>());
-    default: return use(Type<std::int32_t>());   // I32, Enum
-    }
-}
-
-template <class T> bool Parse(std::string_view text, T& value) {
+template <class T> bool Parse(std::string_view text, T* value) {
+    T read{};
     if constexpr (std::is_same_v<T, bool>) {
         if (text != "true" && text != "false") return false;
-        value = text == "true";
-        return true;
+        read = text == "true";
     } else if constexpr (std::is_arithmetic_v<T>) {
-        T read{};
         const char* end = text.data() + text.size();
         const auto [at, error] = std::from_chars(text.data(), end, read);
         if (error != std::errc() || at != end) return false;
         if constexpr (std::is_floating_point_v<T>)
             if (!std::isfinite(read)) return false;
-        value = read;
-        return true;
     } else {
-        value = std::string(text);
-        return true;
+        read = std::string(text);
     }
+    if (value) *value = std::move(read);
+    return true;
+}
+
+bool ParseList(const Shape& shape, std::string_view text, void* list) {
+    const char* const between = shape.element->kind == Kind::Value ? " ;" : " ;,";
+    while (!text.empty()) {
+        const auto end = std::min(text.find_first_of(between), text.size());
+        if (end && !ParseField(*shape.element, text.substr(0, end), list ? shape.list->add(list) : nullptr))
+            return false;
+        text.remove_prefix(std::min(end + 1, text.size()));
+    }
+    return true;
 }
 }   // namespace
 
 bool ParseField(const Shape& shape, std::string_view text, void* value) {
     switch (shape.kind) {
-    case Kind::Value: return shape.value->parse(text, value);
+    case Kind::Value: {
+        alignas(std::max_align_t) std::byte unused[ValueOps::maxSize];
+        return shape.value->parse(text, value ? value : unused);
+    }
     case Kind::Link:
     case Kind::Record: return false;
     case Kind::Enum:
         if (shape.texts)
             for (const EnumText& named : shape.texts())
                 if (text == named.name) {
-                    *static_cast<std::int32_t*>(value) = named.value;
+                    if (value) *static_cast<std::int32_t*>(value) = named.value;
                     return true;
                 }
         break;
     case Kind::List:
+        if (!ParseList(shape, text, nullptr)) return false;
+        if (!value) return true;
         shape.list->clear(value);
-        while (!text.empty()) {
-            const auto end = std::min(text.find_first_of(" ;"), text.size());
-            if (end && !ParseField(*shape.element, text.substr(0, end), shape.list->add(value))) {
-                shape.list->clear(value);
-                return false;
-            }
-            text.remove_prefix(std::min(end + 1, text.size()));
-        }
-        return true;
+        return ParseList(shape, text, value);
     default: break;
     }
-    return WithType(shape.kind, [&]<class T>(Type<T>) { return Parse(text, *static_cast<T*>(value)); });
+    return WithType(shape.kind, [&]<class T>(Type<T>) { return Parse(text, static_cast<T*>(value)); });
 }
 
 std::string PrintField(const Shape& shape, const void* value) {
@@ -131,4 +116,29 @@ void CopyFields(const Record& record, void* to, const void* from) {
         if (field.has != 0xFFFF)
             static_cast<bool*>(to)[field.has] = static_cast<const bool*>(from)[field.has];
     }
+}
+
+namespace {
+void Clear(const Shape& shape, void* value, std::int32_t number) {
+    switch (shape.kind) {
+    case Kind::Value:
+    case Kind::Link: return;
+    case Kind::Record: return ClearFields(*shape.record, value);
+    case Kind::List: return shape.list->clear(value);
+    default:
+        WithType(shape.kind, [&]<class T>(Type<T>) {
+            if constexpr (std::is_arithmetic_v<T>)
+                *static_cast<T*>(value) = T(number);
+            else if constexpr (std::is_same_v<T, std::string>)
+                static_cast<T*>(value)->clear();
+            else
+                static_cast<T*>(value)->emplace();
+        });
+    }
+}
+}   // namespace
+
+void ClearFields(const Record& record, void* fields) {
+    if (record.base) ClearFields(*record.base, fields);
+    for (const Field& field : record.fields) Clear(*field.shape, At(fields, field), field.cleared);
 }

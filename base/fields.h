@@ -53,6 +53,7 @@ struct ListOps {
     void (*clear)(void* list);
 };
 struct ValueOps {
+    static constexpr std::size_t maxSize = 64;
     bool (*parse)(std::string_view text, void* value);   // false: not such a value, which is then unchanged
     std::string (*print)(const void* value);
     void (*copy)(void* to, const void* from);
@@ -100,14 +101,39 @@ inline const void* At(const void* record, const Field& field) {
 }
 
 // A value from text, as people write it in layouts and settings: numbers, true or false, enumerations by name
-// or number, texts as they stand, vectors and colours, lists with blanks or ; between their elements. False
-// when it isn't such a value, which is then unchanged.
+// or number, texts as they stand, vectors and colours, lists with blanks or ; between their elements (or
+// commas, where an element has none). False when it isn't such a value, which is then unchanged;
+// without a `value` it only tells that.
 bool ParseField(const Shape& shape, std::string_view text, void* value);
 // A value that ParseField reads back. Not of records and links.
 std::string PrintField(const Shape& shape, const void* value);
 
 void CopyField(const Shape& shape, void* to, const void* from);
 void CopyFields(const Record& record, void* to, const void* from);   // with those of its base
+
+// Numbers become what their field names (else 0), texts and lists empty, records inside are cleared. What
+// else there is stays, and so do the flags that tell what was there.
+void ClearFields(const Record& record, void* fields);
+
+// Calls `use` with the Type of a number, an enumeration, a flag or a text.
+template <class T> struct Type { using type = T; };
+template <class Use> auto WithType(Kind kind, const Use& use) {
+    switch (kind) {
+    case Kind::Bool: return use(Type<bool>());
+    case Kind::I8: return use(Type<std::int8_t>());
+    case Kind::U8: return use(Type<std::uint8_t>());
+    case Kind::I16: return use(Type<std::int16_t>());
+    case Kind::U16: return use(Type<std::uint16_t>());
+    case Kind::U32: return use(Type<std::uint32_t>());
+    case Kind::I64: return use(Type<std::int64_t>());
+    case Kind::U64: return use(Type<std::uint64_t>());
+    case Kind::F32: return use(Type<float>());
+    case Kind::F64: return use(Type<double>());
+    case Kind::String: return use(Type<std::string>());
+    case Kind::MaybeText: return use(Type<MaybeText>());
+    default: return use(Type<std::int32_t>());   // I32, Enum
+    }
+}
 
 // A small value type gives its text form by these three, found by their argument.
 //     bool ParseValue(std::string_view, Vector3&);   std::string PrintValue(const Vector3&);
@@ -155,6 +181,7 @@ template <HasFields T> struct ShapeOf<T> {
     static constexpr Shape shape{.kind = Kind::Record, .record = &T::fields};
 };
 template <TextValue T> struct ShapeOf<T> {
+    static_assert(std::is_trivially_copyable_v<T> && sizeof(T) <= ValueOps::maxSize);
     static constexpr ValueOps ops{
         [](std::string_view text, void* v) { return ParseValue(text, *static_cast<T*>(v)); },
         [](const void* v) { return PrintValue(*static_cast<const T*>(v)); },

@@ -54,7 +54,9 @@ TEST(Fields, ValuesFromText) {
         All all;
         const Field& field = *All::fields.Find(row.key);
         EXPECT_EQ(ParseField(*field.shape, row.text, At(&all, field)), row.back != nullptr) << row.text;
-        if (row.back) { EXPECT_EQ(PrintField(*field.shape, At(&all, field)), row.back); }
+        if (row.back) {
+            EXPECT_EQ(PrintField(*field.shape, At(&all, field)), row.back);
+        }
     }
 }
 

@@ -1,0 +1,23 @@
+#include "app/modules.h"
+#include "core/app/ports.h"
+#include "core/app/scene_businesses.h"
+#include "core/app/universe_classes.h"
+#include "core/assets/common_assets.h"
+#include "core/assets/font_mgr.h"
+#include "core/assets/id_manifest.h"
+#include "core/assets/share_resources_mgr.h"
+#include "core/assets/unload_scene_data_mgr.h"
+#include "engine/scene_object.h"
+
+void RegisterModules() {
+    RegisterFrameClasses();
+    UniverseClasses::AddData<CommonAssetsMgr>("CommonAssetsMgr");
+    UniverseClasses::AddData<FontMgr>("FontMgr");
+    UniverseClasses::AddData<H5PathMgr>("H5PathMgr");
+    UniverseClasses::AddData<ShareResourcesMgr>("ShareResourcesMgr");
+    UniverseClasses::AddData<UnloadSceneDataMgr>("UnloadSceneDataMgr");
+
+    // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.
+    Ports::Screen::SetResolution = [](int, int, bool) {};
+    Ports::Screen::SetBonesPerVertex = [](int) {};
+}

@@ -1,0 +1,95 @@
+#include "core/assets/asset_bundle_manifest.h"
+#include "base/game_logging.h"
+#include "core/assets/unload_center.h"
+#include "native/packages/file_manager.h"
+#include "native/packages/ifs.h"
+
+void AssetBundleEntity::Change(int& count, int change, const char* name) {
+    count += change;
+    if (count < 0) GameLogging::Error("{0}<0:{1},path:{2}", name, count, key_);
+}
+
+Ref<Object> AssetBundleEntity::LoadAsset(const AssetClass& wanted) {
+    for (const auto& [known, object] : objects_)
+        if (known == &wanted) return object;
+    Ref<Object> object;
+    try {
+        object = wanted.read(file_);
+    } catch (const std::exception& error) {
+        GameLogging::Error("ABEntity has  get obj is null,path:{0},type:{1}: {2}", file_.name, wanted.name,
+                           error.what());
+    }
+    objects_.emplace_back(&wanted, object);
+    return object;
+}
+
+bool AssetBundleManifest::LoadMainfest() {
+    const std::string path = FileManager::CombinePath(FileManager::PlatformFolder, "manifest.dat");
+    const bool loaded = IFS_LoadManifest(path);
+    if (!loaded) GameLogging::Error("IFS_LoadManifest Fail,path:{0}", path);
+    return loaded;
+}
+
+AssetBundleEntity* AssetBundleManifest::Find(int key) {
+    const auto entity = entities_.find(key);
+    return entity == entities_.end() ? nullptr : &entity->second;
+}
+AssetBundleEntity& AssetBundleManifest::Add(int key, AssetFile file) {
+    return entities_.try_emplace(key, key, std::move(file)).first->second;
+}
+AssetBundleEntity* AssetBundleManifest::Open(int key, const std::string& file) {
+    if (AssetBundleEntity* const open = Find(key)) return open;
+    std::optional<std::string> content = IFS_LoadFileContent(file);
+    if (content) return &Add(key, AssetFile(file, std::move(*content)));
+    GameLogging::Error("AssetBundle LoadFromFile is null,path:{0}", file);
+    return nullptr;
+}
+
+std::vector<int> AssetBundleManifest::AddReferences(int key) {
+    std::vector<int> counted;
+    if (SetABReferenceCount(key, 1)) counted.push_back(key);
+    for (const int dependency : IFS_GetDependencies(key))
+        if (SetABReferenceCount(dependency, 1)) counted.push_back(dependency);
+    return counted;
+}
+bool AssetBundleManifest::SetABReferenceCount(int key, int change) {
+    AssetBundleEntity* const entity = Find(key);
+    if (!entity) return false;
+    entity->ChangeReferenceCount(change);
+    if (change >= 0)
+        UnloadCenter::Instance().ResetUnloadEntity(key);
+    else
+        CloseUnneeded(key);
+    return true;
+}
+void AssetBundleManifest::ChangeLockCount(int key, int change) {
+    if (AssetBundleEntity* const entity = Find(key)) entity->ChangeLockCount(change);
+}
+void AssetBundleManifest::CloseUnneeded(int key) {
+    if (const AssetBundleEntity* const entity = Find(key); entity && !entity->Needed()) entities_.erase(key);
+}
+void AssetBundleManifest::UnloadAssetBundleDelay(const std::vector<int>& keys) {
+    for (const int key : keys) UnloadCenter::Instance().AddUnloadEntity(key);
+}
+bool AssetBundleManifest::UnloadUnusedAssetBundle() {
+    return std::erase_if(entities_, [](const auto& entity) { return !entity.second.Needed(); }) != 0;
+}
+
+AssetBundleEntity* AssetBundleManifest::LoadCommonBundle(std::string_view path) {
+    int key = 0;
+    std::string file;
+    if (IFS_ExistHash(path, key, file) != ZFE_OK) {
+        GameLogging::Warn("LoadCommonBundle is null,path:{0},hash:{1},loadPath:{2}", path, key, file);
+        return nullptr;
+    }
+    AssetBundleEntity* const entity = Open(key, file);
+    if (entity) SetABReferenceCount(key, 1);
+    return entity;
+}
+bool AssetBundleManifest::UnLoadCommonBundle(std::string_view path) {
+    int key = 0;
+    std::string file;
+    if (IFS_ExistHash(path, key, file) == ZFE_OK) return SetABReferenceCount(key, -1);
+    GameLogging::Warn("UnLoadCommonBundle is null,path:{0},hash:{1},loadPath:{2}", path, key, file);
+    return false;
+}

@@ -1,0 +1,128 @@
+#include "core/assets/asset_cache_center.h"
+#include "base/game_logging.h"
+#include "core/assets/asset_loader_async.h"
+#include "core/assets/resources_mgr.h"
+#include "engine/scene_object.h"
+#include "native/packages/ifs.h"
+
+namespace {
+Ref<Asset> LoadAtOnce(const AssetCacheCenter::Key& key, LoadType loadType) {
+    const auto& [path, wanted] = key;
+    switch (loadType) {
+    case LoadType::Normal: return UpdateAssetLoader::Load(path, *wanted);
+    case LoadType::LOD: return LODAssetLoader::Load(path, *wanted);
+    default: return nullptr;   // the web takes its time
+    }
+}
+// Pictures don't need their file once they are loaded.
+bool LivesWithoutBundle(const AssetClass& c) {
+    return &c == &assetClass<Sprite> || &c == &assetClass<Texture>;
+}
+}   // namespace
+
+AssetCacheCenter::ResEntity* AssetCacheCenter::Load(const Key& key, LoadType loadType) {
+    if (key.first.empty()) return nullptr;
+    if (const auto known = cache_.find(key); known != cache_.end()) return &known->second;
+    const auto shared = shared_.find(key);
+    const Ref<Object> alive = shared == shared_.end() ? nullptr : shared->second.get();
+    const Ref<Asset> asset = alive ? make<Asset>(alive, AssetType::AssetBundle) : LoadAtOnce(key, loadType);
+    return asset ? &(cache_[key] = {asset}) : nullptr;
+}
+
+Ref<Object> AssetCacheCenter::HandOut(const Key& key, ResEntity& entity) {
+    const Ref<Object> object = entity.asset->GetAsset();
+    if (!object) return nullptr;
+    ++entity.references;
+    auto out = out_.find(object.get());
+    for (; out != out_.end() && out->second.object.get() != object.get(); out = out_.find(object.get()))
+        GiveBack(out);   // another one that was there before it
+    while (out != out_.end() && out->first == object.get() && out->second.key != key) ++out;
+    if (out == out_.end() || out->first != object.get())
+        out = out_.emplace(object.get(), HandedOut{object.get(), key});
+    ++out->second.count;
+    return object;
+}
+
+Ref<Object> AssetCacheCenter::GetRes(const std::string& path, const AssetClass& wanted, LoadType loadType) {
+    const Key key{path, &wanted};
+    ResEntity* const entity = Load(key, loadType);
+    const Ref<Object> object = entity ? HandOut(key, *entity) : nullptr;
+    if (LivesWithoutBundle(wanted)) Unload(object);
+    return object;
+}
+
+int AssetCacheCenter::GetResAsync(const std::string& path, const AssetClass& wanted, LoadType loadType,
+                                  AssetAnswer answer) {
+    const Key key{path, &wanted};
+    const auto give = [this, key, answer = std::move(answer)](ResEntity* entity) {
+        if (!answer) return;
+        const Ref<Object> object = entity ? HandOut(key, *entity) : nullptr;
+        answer(object);
+        if (LivesWithoutBundle(*key.second)) Unload(object);
+    };
+    if (const auto known = cache_.find(key); known != cache_.end()) {
+        give(&known->second);
+        return 0;
+    }
+    const auto id = std::make_shared<int>(0);
+    *id = AssetLoaderAsync::Instance().LoadAsync(path, wanted, loadType, [=, this](const Ref<Asset>& asset) {
+        loading_.erase(*id);
+        if (!asset) GameLogging::Error("GetResAsync is null,path:{0},loadType:{1}", path, ToString(loadType));
+        give(asset ? &cache_.try_emplace(key, asset).first->second : nullptr);
+    });
+    if (*id) loading_[*id] = {path, loadType};
+    return *id;
+}
+bool AssetCacheCenter::Stop(int loadId) {
+    return loading_.erase(loadId) && AssetLoaderAsync::Instance().Stop(loadId);
+}
+
+bool AssetCacheCenter::PreacheRes(const std::string& path, const AssetClass& wanted, LoadType loadType) {
+    return Load({path, &wanted}, loadType);
+}
+
+bool AssetCacheCenter::Unload(const Ref<Object>& object) {
+    bool first = false;
+    const auto [begin, end] = out_.equal_range(object.get());
+    for (auto out = begin; out != end; ++out)
+        if (!std::exchange(out->second.unloaded, true)) {
+            cache_.at(out->second.key).asset->Unload(ResourcesMgr::Instance().IsImmediateUnloadAB);
+            first = true;
+        }
+    return first;
+}
+
+void AssetCacheCenter::GiveBack(Out::iterator out) {
+    const auto entity = cache_.find(out->second.key);
+    if (--out->second.count == 0) out_.erase(out);
+    if (--entity->second.references > 0) return;
+    const auto ended = cache_.extract(entity);   // its end may load and give back others
+}
+bool AssetCacheCenter::RecycleRes(const Ref<Object>& object) {
+    const auto out = out_.find(object.get());
+    const bool found = object != nullptr && out != out_.end();
+    if (found) GiveBack(out);
+    if (auto* const copy = dynamic_cast<SceneObject*>(object.get()); copy && !copy->Destroyed())
+        copy->Destroy();
+    return found;
+}
+
+Ref<Object> AssetCacheCenter::Share(const std::string& path, const AssetClass& wanted) {
+    const Key key{path, &wanted};
+    if (const auto known = cache_.find(key); known != cache_.end()) return known->second.asset->GetAsset();
+    Weak<Object>& shared = shared_[key];
+    Ref<Object> object = shared.get();
+    if (object) return object;
+    if (const Ref<Asset> asset = LoadAtOnce(key, LoadType::Normal)) object = asset->GetAsset();
+    shared_[key] = object.get();
+    return object;
+}
+
+void AssetCacheCenter::UnloadUnused() {
+    std::vector<const Object*> gone;
+    for (const auto& [object, out] : out_)
+        if (!out.object) gone.push_back(object);
+    for (const Object* object : gone)
+        if (const auto out = out_.find(object); out != out_.end()) GiveBack(out);
+    std::erase_if(shared_, [](const auto& entry) { return !entry.second; });
+}

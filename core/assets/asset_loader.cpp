@@ -1,0 +1,84 @@
+#include "core/assets/asset_loader.h"
+#include "base/game_logging.h"
+#include "base/text.h"
+#include "core/assets/asset_bundle_manifest.h"
+#include "core/assets/asset_quality_mgr.h"
+#include "core/assets/resources_manifest.h"
+#include "native/packages/file_manager.h"
+#include "native/packages/ifs.h"
+
+const char* ToString(LoadType type) {
+    static constexpr const char* names[] = {"Normal", "LOD", "Http"};
+    return names[int(type)];
+}
+
+Ref<Asset> AssetBundleLoader::Load(const std::string& path, const AssetClass& wanted) {
+    int key = 0;
+    std::string file;
+    if (path.empty() || IFS_ExistHash(path, key, file) != ZFE_OK) return nullptr;
+    auto& bundles = AssetBundleManifest::Instance();
+    const std::vector<int> dependencies = IFS_GetDependencies(key);
+    for (const int dependency : dependencies)
+        if (std::string found; IFS_ExistHashInt(dependency, found) == ZFE_OK) bundles.Open(dependency, found);
+    AssetBundleEntity* const entity = bundles.Open(key, file);
+    if (const Ref<Object> object = entity ? entity->LoadAsset(wanted) : nullptr)
+        return make<Asset>(object, key);
+    bundles.CloseUnneeded(key);
+    for (const int dependency : dependencies) bundles.CloseUnneeded(dependency);
+    return nullptr;
+}
+
+std::string ResourcesLoader::FormatPath(std::string_view path) {
+    constexpr std::string_view folder = ResourcesManifest::AssetKey;
+    const std::string_view name = FileManager::NoExtension(path);
+    return path.starts_with(folder) ? Replaced(name, folder, "") : std::string(name);
+}
+bool ResourcesLoader::Exist(std::string_view loadPath) {
+    return !loadPath.empty() && ResourcesManifest::Instance().Exist(loadPath);
+}
+std::optional<AssetFile> ResourcesLoader::ReadFile(const std::string& loadPath) {
+    int key = 0;
+    std::string file;
+    // Every file of the program's own folder has its path there, too.
+    if (IFS_ExistHash("Assets/EditorResources/" + loadPath, key, file) != ZFE_OK) return std::nullopt;
+    auto content = IFS_LoadFileContent(file);
+    return content ? std::optional(AssetFile(file, std::move(*content), true)) : std::nullopt;
+}
+Ref<Asset> ResourcesLoader::Load(const std::string& path, const AssetClass& wanted) {
+    const std::string loadPath = FormatPath(path);
+    if (!Exist(loadPath)) return nullptr;
+    const char* why = "there is no such file";
+    try {
+        if (auto file = ReadFile(loadPath)) return make<Asset>(wanted.read(*file), AssetType::Resources);
+    } catch (const std::exception& error) {
+        why = error.what();
+    }
+    GameLogging::Error("resources manifest has object,but load obj is null,path:{0},loadPath:{1}: {2}", path,
+                       loadPath, why);
+    return nullptr;
+}
+
+Ref<Asset> UpdateAssetLoader::Load(const std::string& path, const AssetClass& wanted) {
+    Ref<Asset> asset = AssetBundleLoader::Load(path, wanted);
+    return asset ? asset : ResourcesLoader::Load(path, wanted);
+}
+
+std::vector<std::string> LODAssetLoader::Variants(std::string_view path) {
+    const auto& quality = AssetQualityMgr::Instance();
+    const QualityType head = quality.CurQualityType();
+    const auto dot = std::min(path.rfind('.'), path.size());
+    std::vector<std::string> variants;
+    QualityType type = head;
+    do {
+        variants.push_back(std::string(path.substr(0, dot)) + quality.GetLODKey(type) +
+                           std::string(path.substr(dot)));
+        type = quality.GetNextQualityType(head, type);
+    } while (type != head);
+    return variants;
+}
+Ref<Asset> LODAssetLoader::Load(const std::string& path, const AssetClass& wanted) {
+    if (path.empty()) return nullptr;
+    for (const std::string& variant : Variants(path))
+        if (Ref<Asset> asset = UpdateAssetLoader::Load(variant, wanted)) return asset;
+    return nullptr;
+}

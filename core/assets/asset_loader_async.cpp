@@ -1,0 +1,144 @@
+#include "core/assets/asset_loader_async.h"
+#include "base/game_logging.h"
+#include "base/thread_pool.h"
+#include "core/assets/asset_bundle_manifest.h"
+#include "core/assets/http_asset_loader.h"
+#include "native/packages/ifs.h"
+#include <atomic>
+
+// Keeps bundles open that a load needs, until it ends.
+class AssetLoaderAsync::Locks {
+public:
+    Locks() = default;
+    Locks(const Locks&) = delete;
+    ~Locks() {
+        for (const int key : keys_) {
+            AssetBundleManifest::Instance().ChangeLockCount(key, -1);
+            AssetBundleManifest::Instance().CloseUnneeded(key);
+        }
+    }
+    void Lock(int key) {
+        AssetBundleManifest::Instance().ChangeLockCount(key, 1);
+        keys_.push_back(key);
+    }
+
+private:
+    std::vector<int> keys_;
+};
+
+int AssetLoaderAsync::LoadAsync(const std::string& path, const AssetClass& wanted, LoadType loadType,
+                                Answer answer) {
+    int id = 0;
+    if (!path.empty() && loadType != LoadType::LOD) id = LoadNormal(path, wanted, answer);
+    if (!path.empty() && loadType == LoadType::LOD)
+        for (const std::string& variant : LODAssetLoader::Variants(path))
+            if ((id = LoadNormal(variant, wanted, answer))) break;
+    if (!path.empty() && !id && loadType == LoadType::Http)
+        id = HttpAssetLoader::LoadAsync(path, wanted, answer);
+    if (!id) answer(nullptr);
+    const auto isThis = [&](const Waiting& w) { return w.loadId == id; };
+    for (const auto& [key, waiting] : requests_)
+        if (std::any_of(waiting.begin(), waiting.end(), isThis)) return id;
+    return 0;
+}
+// 0: there is no such asset.
+int AssetLoaderAsync::LoadNormal(const std::string& path, const AssetClass& wanted, const Answer& answer) {
+    int key = 0;
+    if (std::string file; IFS_ExistHash(path, key, file) == ZFE_OK)
+        return Request(file, wanted, answer, [&] { return LoadBundle(key, file, wanted); });
+    const std::string loadPath = ResourcesLoader::FormatPath(path);
+    if (!ResourcesLoader::Exist(loadPath)) return 0;
+    return Request(loadPath, wanted, answer, [&] { return LoadResource(loadPath, wanted); });
+}
+
+int AssetLoaderAsync::Request(const std::string& loadPath, const AssetClass& wanted, const Answer& answer,
+                              const std::function<Routine()>& load) {
+    const int id = loadId_ = loadId_ == std::numeric_limits<int>::max() - 1 ? 1 : loadId_ + 1;
+    const auto [request, isNew] = requests_.try_emplace({loadPath, &wanted});
+    request->second.push_back({id, answer});
+    if (isNew) Engine::Get().Routines().Start(*this, load());
+    return id;
+}
+bool AssetLoaderAsync::Stop(int loadId) {
+    for (auto& [key, waiting] : requests_)
+        if (std::erase_if(waiting, [&](const Waiting& w) { return w.loadId == loadId; })) return true;
+    return false;
+}
+bool AssetLoaderAsync::Wanted(const std::string& loadPath, const AssetClass& wanted) const {
+    const auto request = requests_.find({loadPath, &wanted});
+    return request != requests_.end() && !request->second.empty();
+}
+void AssetLoaderAsync::Finish(const std::string& loadPath, const AssetClass& wanted,
+                              const Ref<Asset>& asset) {
+    const auto request = requests_.extract({loadPath, &wanted});
+    for (const Waiting& waiting : request.mapped()) Guard(*this, [&] { waiting.answer(asset); });
+}
+
+Routine AssetLoaderAsync::Read(std::string file, bool builtIn, std::optional<AssetFile>& result) {
+    struct Reading {
+        std::optional<AssetFile> file;
+        std::atomic<bool> done = false;
+    };
+    const auto read = [file = std::move(file), builtIn](Reading& reading) {
+        if (auto content = IFS_LoadFileContent(file))
+            reading.file.emplace(file, std::move(*content), builtIn);
+        reading.done = true;
+    };
+    const auto reading = std::make_shared<Reading>();
+    if (atOnce_ || !ThreadPoolMgr::Instance().DoJob([=] { read(*reading); }))
+        read(*reading);
+    else
+        do co_await EndOfFrame{};
+        while (!reading->done);
+    result = std::move(reading->file);
+}
+
+Routine AssetLoaderAsync::Open(int key, std::string file, Locks& locks) {
+    auto& bundles = AssetBundleManifest::Instance();
+    co_await Until{[this, key] { return !opening_.contains(key); }};
+    if (!bundles.Find(key)) {
+        opening_.insert(key);
+        std::optional<AssetFile> read;
+        co_await Read(file, false, read);
+        opening_.erase(key);
+        if (read)
+            bundles.Add(key, std::move(*read));
+        else
+            GameLogging::Error("AssetBundle LoadFromFileAsync is null,path:{0}", file);
+    }
+    if (bundles.Find(key)) locks.Lock(key);
+}
+
+Routine AssetLoaderAsync::LoadBundle(int key, std::string file, const AssetClass& wanted) {
+    Locks locks;
+    const std::vector<int> dependencies = IFS_GetDependencies(key);
+    for (const int dependency : dependencies)
+        if (std::string found; IFS_ExistHashInt(dependency, found) == ZFE_OK)
+            co_await Open(dependency, found, locks);
+        else
+            GameLogging::Error(
+                "this dependencies is missing,ownerPath:{0},ownerHash:{1},depHash:{2},depLength:{3}", file,
+                key, dependency, dependencies.size());
+    co_await Open(key, file, locks);
+    Ref<Asset> asset;
+    AssetBundleEntity* const entity = AssetBundleManifest::Instance().Find(key);
+    if (entity && Wanted(file, wanted))
+        if (const Ref<Object> object = entity->LoadAsset(wanted)) asset = make<Asset>(object, key);
+    Finish(file, wanted, asset);
+}
+
+Routine AssetLoaderAsync::LoadResource(std::string loadPath, const AssetClass& wanted) {
+    std::string file;
+    int key = 0;
+    IFS_ExistHash("Assets/EditorResources/" + loadPath, key, file);
+    std::optional<AssetFile> read;
+    co_await Read(file, true, read);
+    Ref<Asset> asset;
+    try {
+        if (read && Wanted(loadPath, wanted)) asset = make<Asset>(wanted.read(*read), AssetType::Resources);
+    } catch (const std::exception& error) {
+        GameLogging::Error("resourcesasync manifest has object,but load obj is null,loadPath:{0}: {1}",
+                           loadPath, error.what());
+    }
+    Finish(loadPath, wanted, asset);
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "base/fields.h"
+#include "base/singleton.h"
+#include "engine/render/texture.h"
+#include <set>
+
+// Bundles that stay open for the whole run: many others need them.
+class CommonAssetsMgr : public TDataSingleton<CommonAssetsMgr> {
+public:
+    std::vector<std::string> lsCommonPath;
+
+protected:
+    void OnLoad() override;
+    void OnUnload() override;
+};
+
+// Which atlases keep their transparency in a texture of its own.
+struct AlphaAtlasObject {
+    std::vector<std::string> atlasName, atlasAlphaPath;
+    HAS_FIELDS;
+};
+class AlphaAtlasTextureMgr : public TDataSingleton<AlphaAtlasTextureMgr> {
+public:
+    static constexpr const char* TEXTURE_ALPHA_ATLAS_CONFIGS_PATH =
+        "Assets/EditorResources/configs/AlphaAtlas/Manifest.asset";
+    static constexpr const char* TEXTURE_ALPHA_ATLAS_PATH = "Assets/EditorResources/Image/AlphaAtlas";
+
+    // Of an atlas, or of the one that a sprite lies on; none, if it is whole. Whoever gets one gives it back.
+    Ref<Texture> GetAlphaTexture(const std::string& name);
+    Ref<Texture> GetAlphaTexture(const Ref<Sprite>& sprite);
+    void RecycleAlphaTexture(const Ref<Texture>& texture);
+
+protected:
+    void OnLoad() override;
+    void OnUnload() override { atlaNames_.clear(); }
+
+private:
+    std::set<std::string> atlaNames_;
+};

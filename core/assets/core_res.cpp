@@ -1,0 +1,106 @@
+#include "core/assets/core_res.h"
+#include "base/async_id_getter.h"
+#include "base/class_name.h"
+#include "core/assets/resources_mgr.h"
+
+namespace {
+constexpr int ResRoleException = 9012;
+
+// Whose object that is, and who waits under that number.
+struct ResRoleRegstry {
+    std::unordered_multimap<const Object*, ResRole*> roles;   // several: of paths written differently
+    std::unordered_map<int, ResRole*> asyncs;
+    ResRoleRegstry() {
+        roles.reserve(512);
+        asyncs.reserve(256);
+    }
+};
+ResRoleRegstry& Registry() { return Sington<ResRoleRegstry>::Instance(); }
+
+Ref<ResRole> RoleOf(const Ref<Object>& object) {
+    const auto role = Registry().roles.find(object.get());
+    if (role != Registry().roles.end()) return role->second;
+    GameLogging::Fatal(ResRoleException, "Recyle Error CannotFindRole By Res {0}",
+                       ClassName(typeid(*object)));
+    return nullptr;
+}
+}   // namespace
+
+void ResRole::Take(const Ref<Object>& object) {
+    res_ = object;
+    if (object != nullptr) Registry().roles.emplace(object.get(), this);
+    status_ = LoadStatus::Loaded;
+    loadId_ = 0;
+    const Ref<ResRole> alive = this;
+    for (const auto& [id, give] : std::exchange(waiting_, {})) {
+        Registry().asyncs.erase(id);
+        give(object.get(), id);
+    }
+}
+
+Ref<Object> ResRole::Load() {
+    const bool ended = res_ != nullptr && !res_;   // somebody destroyed the object instead of giving it back
+    if (status_ == LoadStatus::Loaded && !ended) return res_;
+    if (ended) Dispose();
+    auto& resources = ResourcesMgr::Instance();
+    resources.StopLoad(loadId_);
+    Take(resources.GetRes(path_, wanted_, LoadType::Normal));
+    return res_;
+}
+int ResRole::LoadAsync(const Give& give, LoadType loadType) {
+    if (status_ == LoadStatus::Loaded) {
+        give(Load().get(), 0);
+        return 0;
+    }
+    const int id = AsyncIDGetter::Get();
+    waiting_.push_back({id, give});
+    Registry().asyncs[id] = this;
+    if (status_ == LoadStatus::Notload) {
+        status_ = LoadStatus::Loading;
+        const int loadId = ResourcesMgr::Instance().Assets().GetResAsync(
+            path_, wanted_, loadType, AssetAnswer([this](Object* object) { Take(object); }));
+        if (status_ == LoadStatus::Loading) loadId_ = loadId;
+    }
+    return status_ == LoadStatus::Loading ? id : 0;
+}
+void ResRole::StopAsync(int asyncId) {
+    Registry().asyncs.erase(asyncId);
+    std::erase_if(waiting_, [&](const AsyncElement& e) { return e.id == asyncId; });
+    if (waiting_.empty()) StopLoad();
+}
+void ResRole::StopLoad() {
+    for (const AsyncElement& element : waiting_) Registry().asyncs.erase(element.id);
+    waiting_.clear();
+    if (status_ != LoadStatus::Loading) return;
+    ResourcesMgr::Instance().StopLoad(std::exchange(loadId_, 0));
+    status_ = LoadStatus::Notload;
+}
+void ResRole::Dispose() {
+    StopLoad();
+    std::erase_if(Registry().roles, [this](const auto& entry) { return entry.second == this; });
+    ResourcesMgr::Instance().RecycleRes(std::exchange(res_, nullptr));
+    status_ = LoadStatus::Notload;
+}
+
+Ref<ResRole> ResRoleFactory::Create(const std::string&, std::span<const EventArg> expara) {
+    const Request* const request = expara[0].As<Request>();
+    return make<ResRole>(request->path, request->wanted);
+}
+
+Ref<ResRole> CoreRes::Role(const std::string& path, const AssetClass& wanted) {
+    ResRoleFactory::Request request{path, wanted};
+    return proxy_->Get(ResRole::KeyOf(path, wanted), {EventArg::Record(request)});
+}
+void CoreRes::RecyleRes(const Ref<Object>& object) {
+    if (object == nullptr) return;
+    if (const Ref<ResRole> role = RoleOf(object)) proxy_->Recyle(role);
+}
+void CoreRes::DisposeRes(const Ref<Object>& object) {
+    if (object == nullptr) return;
+    if (const Ref<ResRole> role = RoleOf(object)) proxy_->Destroy(role);
+}
+void CoreRes::StopAsync(int asyncId) {
+    const auto waiting = Registry().asyncs.find(asyncId);
+    if (waiting != Registry().asyncs.end()) return Ref<ResRole>(waiting->second)->StopAsync(asyncId);
+    GameLogging::Fatal(ResRoleException, "StopAsync Error ID = {0}", asyncId);
+}

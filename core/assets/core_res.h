@@ -1,0 +1,86 @@
+#pragma once
+#include "base/reuse_proxy.h"
+#include "core/assets/asset_cache_center.h"
+
+// A loaded asset, or one on its way, that the resources of all scenes have in common. A picture is there once
+// for everybody; of a template each scene has objects of its own, which stay for the next one when they are
+// given back.
+class ResRole final : public Object {
+public:
+    enum class LoadStatus { Notload, Loading, Loaded };
+    using Give = std::function<void(Object* object, int asyncId)>;
+
+    ResRole(std::string path, const AssetClass& wanted) : path_(std::move(path)), wanted_(wanted) {}
+    LoadStatus Status() const { return status_; }
+
+    Ref<Object> Load();                                   // at once; who waits for it gets it, too
+    int LoadAsync(const Give& give, LoadType loadType);   // 0: it has been given already
+    void StopAsync(int asyncId);
+
+    void Reset() {}   // as the reuse pools want it
+    void Dispose();
+    bool Ishared() const { return &wanted_ != &assetClass<SceneObject>; }
+    std::string Key() const { return KeyOf(path_, wanted_); }
+    static std::string KeyOf(const std::string& path, const AssetClass& wanted) {
+        return path + '\n' + wanted.name;
+    }
+
+private:
+    struct AsyncElement {
+        int id;
+        Give give;
+    };
+    void Take(const Ref<Object>& object);
+    void StopLoad();
+
+    const std::string path_;
+    const AssetClass& wanted_;
+    Ref<Object> res_;
+    LoadStatus status_ = LoadStatus::Notload;
+    int loadId_ = 0;
+    std::vector<AsyncElement> waiting_;
+};
+
+struct ResRoleFactory : IReuseFactory<ResRole, std::string> {
+    struct Request {
+        const std::string& path;
+        const AssetClass& wanted;
+    };
+    Ref<ResRole> Create(const std::string& key, std::span<const EventArg> expara) override;
+    std::string IndentfyKey(const ResRole& role) override { return role.Key(); }
+};
+
+// The assets of one scene: what its panels and businesses load, and forget to give back, goes with it.
+//
+//     icon = Core()->Resource().GetRes<Sprite>(path);
+class CoreRes final : public IRelease {
+public:
+    CoreRes() : proxy_(ReuseProxyCreator::Create<ResRoleFactory>()) {}
+
+    template <class T> Ref<T> GetRes(const std::string& path) {
+        return static_cast<T*>(Role(path, assetClass<T>)->Load().get());
+    }
+    // The callback gets the object, or none, and the number that this returns. 0: it has been called already.
+    template <class T>
+    int GetResAsync(const std::string& path,
+                    const std::type_identity_t<Callback<void(Ref<T>, int)>>& callback,
+                    LoadType loadType = LoadType::Normal) {
+        return Role(path, assetClass<T>)
+            ->LoadAsync(
+                [callback](Object* object, int id) {
+                    if (callback) callback(static_cast<T*>(object), id);
+                },
+                loadType);
+    }
+    void RecyleRes(const Ref<Object>& object);    // for whoever asks next
+    void DisposeRes(const Ref<Object>& object);   // for good, unless another scene has it, too
+    void StopAsync(int asyncId);                  // that callback is never called
+
+    void Dispose() { proxy_->Dispose(); }            // everything
+    void Release() override { proxy_->Release(); }   // what was given back
+
+private:
+    Ref<ResRole> Role(const std::string& path, const AssetClass& wanted);
+    const std::unique_ptr<IReuseProxy<ResRole, std::string>> proxy_;
+};
+using IRes = CoreRes;

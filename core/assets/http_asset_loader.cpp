@@ -1,0 +1,86 @@
+#include "core/assets/http_asset_loader.h"
+#include "base/game_logging.h"
+#include "base/text.h"
+#include "core/assets/web_assets.h"
+#include "native/packages/file_manager.h"
+#include "native/packages/ifs.h"
+
+namespace {
+// Where a download is kept. Its name is not that of the key, which strangers choose.
+std::string LocalFile(const std::string& key) {
+    std::string extension(FileManager::GetExtension(key.substr(0, key.find('?'))));
+    if (extension.size() > 5 || extension.find('/') != extension.npos) extension.clear();
+    return FileManager::Instance().GetIFSUpdatePath("Http/" + IFS_MD5_String(key) + extension);
+}
+}   // namespace
+
+Multicast<const std::string&, float>& HttpAssetLoader::Progress() {
+    struct Listeners {
+        Multicast<const std::string&, float> progress;
+    };
+    return Sington<Listeners>::Instance().progress;
+}
+
+std::string HttpURLManifest::TryGetURL(const std::string& key) {
+    if (key.starts_with("https://") || key.starts_with("http://")) return key;
+    if (const auto url = urls_.find(key); url != urls_.end()) return url->second;
+    if (RequestSign) RequestSign(key);
+    return "";
+}
+
+int HttpAssetLoader::LoadAsync(const std::string& path, const AssetClass& wanted,
+                               const AssetLoaderAsync::Answer& answer) {
+    return AssetLoaderAsync::Instance().Request(path, wanted, answer, [&] { return Load(path, wanted); });
+}
+
+Routine HttpAssetLoader::Load(std::string path, const AssetClass& wanted) {
+    auto& loader = AssetLoaderAsync::Instance();
+    Progress()(path, 0);
+    constexpr const AssetClass* supported[] = {&assetClass<Texture>, &assetClass<Sprite>,
+                                               &assetClass<TextByteAsset>, &assetClass<AudioAsset>};
+    Ref<Asset> asset;
+    if (std::find(std::begin(supported), std::end(supported), &wanted) != std::end(supported)) {
+        const std::string key = Replaced(path, "\\", "/");
+        std::string file = key;
+        bool there = key.starts_with('/') && IFS_ExistFile(file);
+        if (!there) there = IFS_ExistFile(file = LocalFile(key));
+        if (!there) co_await Download(path, key, file, there);
+        std::optional<AssetFile> read;
+        if (there) co_await loader.Read(file, false, read);
+        try {
+            if (read) asset = make<Asset>(wanted.read(*read), AssetType::HttpResources);
+        } catch (const std::exception& error) {
+            GameLogging::Error(
+                "httpresourcesasync manifest has object,but load obj is null,loadPath:{0}: {1}", path,
+                error.what());
+            if (file != key) IFS_DeleteFile(file);   // the next try downloads it again
+        }
+    }
+    loader.Finish(path, wanted, asset);
+    Progress()(path, 1);
+}
+
+Routine HttpAssetLoader::Download(std::string path, std::string key, std::string file, bool& done) {
+    auto& manifest = HttpURLManifest::Instance();
+    std::string url = manifest.TryGetURL(key);
+    if (url.empty()) {
+        const double until = Engine::Get().RealTime() + HttpURLManifest::OverTime;
+        co_await Until{[&] { return manifest.Contains(key) || Engine::Get().RealTime() >= until; }};
+        if (manifest.Contains(key)) url = manifest.TryGetURL(key);
+    }
+    std::string error = "there is no address for it";
+    if (!url.empty()) {
+        IFS_CreateDirectory(FileManager::Instance().GetIFSUpdatePath("Http"));
+        const Ref<WebTask> task = Engine::Get().Web().Start({.url = url, .toFile = file});
+        while (!task->Done()) {
+            Progress()(path, task->Progress());
+            co_await EndOfFrame{};
+        }
+        error = task->Error();
+        done = !task->Failed();
+    }
+    if (done) co_return;
+    GameLogging::Error("Load Asset From Url Fail,path:{0},loadPath:{1},error:{2}", key,
+                       url.substr(0, url.find('?')), error);
+    manifest.RemoveHttpURL(key);
+}

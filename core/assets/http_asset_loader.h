@@ -1,0 +1,38 @@
+#pragma once
+#include "base/singleton.h"
+#include "core/assets/asset_loader_async.h"
+
+// Players' own pictures and voice messages. They lie in cloud storage under keys; an address to read one is
+// signed by the lobby, and good for a while. What was downloaded once is kept with the updates.
+struct HttpAssetLoader {
+    // `path` is a key, the path of a file on the device, or an address. As AssetLoaderAsync::Request.
+    static int LoadAsync(const std::string& path, const AssetClass& wanted,
+                         const AssetLoaderAsync::Answer& answer);
+
+    // Of the assets on their way, by path: 0 to 1. Rows of a list fill their progress bars by it.
+    // TODO(battle/scene): raises GameEventManager event ELE_IFS_LOAD_PROGRESS (2200) instead.
+    static Multicast<const std::string&, float>& Progress();
+
+private:
+    static Routine Load(std::string path, const AssetClass& wanted);
+    static Routine Download(std::string path, std::string key, std::string file, bool& done);
+};
+
+// The signed addresses of what lies in cloud storage, by key.
+class HttpURLManifest : public TSingleton<HttpURLManifest> {
+public:
+    static constexpr double OverTime = 6;   // seconds that a load waits for an address
+
+    void AddHttpURL(const std::string& key, std::string sign) { urls_[key] = std::move(sign); }
+    void RemoveHttpURL(const std::string& key) { urls_.erase(key); }
+    // Empty: there is none yet, and the lobby was asked for it.
+    std::string TryGetURL(const std::string& key);
+    bool Contains(const std::string& key) const { return urls_.contains(key); }
+
+    // Asks the lobby for an address to read that key, which AddHttpURL then gets.
+    // TODO(platform/uploads): RequestGetKeySign with "GET", and the answers StorageSignUrl (1500200).
+    std::function<void(const std::string& key)> RequestSign;
+
+private:
+    std::unordered_map<std::string, std::string> urls_;
+};

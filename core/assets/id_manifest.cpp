@@ -1,0 +1,26 @@
+#include "core/assets/id_manifest.h"
+#include "base/game_logging.h"
+#include "core/assets/resources_mgr.h"
+
+FIELDS(IdManifestDataObj::IdManifestData, FIELD(ids))
+FIELDS(IdManifestDataObj, FIELD(staticData))
+FIELDS(H5PathObject::H5PathData, FIELD(type), FIELD(path))
+FIELDS(H5PathObject, FIELD(data))
+
+std::vector<int> IdManifestHelper::LoadIds(const std::string& path) {
+    if (auto manifest = ResourcesMgr::Instance().GetRes<IdManifestDataObj>(path))
+        return std::move(manifest->staticData.ids);
+    GameLogging::Error("IdManifest not find !! path = {0}", path);
+    return {};
+}
+
+const H5PathObject::H5PathData* H5PathMgr::GetH5PathData(H5PathType type) {
+    if (const auto known = pages_.find(type); known != pages_.end()) return &known->second;
+    const auto table = ResourcesMgr::Instance().GetRes<H5PathObject>(path);
+    const std::size_t at = std::size_t(type) - 1;
+    return table && at < table->data.size() ? &(pages_[type] = table->data[at]) : nullptr;
+}
+void H5PathHelp::SetH5URL(H5PathType type) {
+    const auto* const page = H5PathMgr::Instance().GetH5PathData(type);
+    if (page && WebLoadUrl) WebLoadUrl(page->path);
+}

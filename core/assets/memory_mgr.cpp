@@ -1,0 +1,36 @@
+#include "core/assets/memory_mgr.h"
+#include "base/game_logging.h"
+#include "base/pool_class.h"
+#include "core/assets/asset_bundle_manifest.h"
+#include "core/assets/resources_mgr.h"
+#include "core/assets/unload_center.h"
+#include "engine/engine.h"
+#include <malloc.h>
+
+void MemoryMgr::ClearMemory() {
+    const int frame = Engine::Get().FrameNumber();
+    isNeedClean_ = frame - lastCleanFrame_ < minCleanFrame;
+    if (isNeedClean_) return;
+    lastCleanFrame_ = frame;
+    ClearPool();
+    ResourcesMgr::Instance().Assets().UnloadUnused();
+    AssetBundleManifest::Instance().UnloadUnusedAssetBundle();
+    malloc_trim(0);
+    GameLogging::Info("ClearMemory UnloadUnusedAssets Then GC Collect");
+}
+void MemoryMgr::Update() {
+    UnloadCenter::Instance().Update();
+    if (isNeedClean_ && Engine::Get().FrameNumber() - lastCleanFrame_ > minCleanFrame) ClearMemory();
+}
+
+void MemoryMgr::OnMemoryWarning() {
+    const auto [available, total] = services_.memory ? services_.memory() : std::pair(0, 0);
+    GameLogging::Error("##########OnMemoryWarning......Memory={0}/{1}", available, total);
+    if (!services_.isInLobby || !services_.isInLobby()) return;
+    if (services_.closeNotimportantUI) services_.closeNotimportantUI();
+    if (services_.releaseCache) services_.releaseCache();
+    ClearPool();
+    ClearMemory();
+}
+// The pools of messages and of behaviour trees are among them: every pool registers there.
+void MemoryMgr::ClearPool() { TPoolClassMgr::Instance().DoClear(); }

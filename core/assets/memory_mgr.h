@@ -1,0 +1,32 @@
+#pragma once
+#include "base/singleton.h"
+#include <functional>
+
+// Gives memory back: at scene switches, and when the device runs short of it. Not more often than every 30
+// frames; a request that comes too early waits.
+class MemoryMgr : public TSingleton<MemoryMgr> {
+public:
+    static constexpr int minCleanFrame = 30;
+
+    void ClearMemory();
+    void Update();   // each frame
+
+    // The platform's warning. While somebody plays, it is only logged.
+    // TODO(battle/scene): listens to GameEventManager event DEVICE_MEMORY_WARNING (1650).
+    void OnMemoryWarning();
+    void ClearPool();   // idle records of all kinds
+
+    // What only the layers above can tell and do.
+    struct Services {
+        std::function<std::pair<int, int>()> memory;   // available and in all. TODO(platform/device)
+        std::function<bool()> isInLobby;
+        std::function<void()> closeNotimportantUI;   // pages that are kept for their next show
+        std::function<void()> releaseCache;   // what the scenes' pools hold idle: CoreRegestry::ReleaseAll
+    };
+    void SetServices(Services services) { services_ = std::move(services); }
+
+private:
+    Services services_;
+    int lastCleanFrame_ = 0;
+    bool isNeedClean_ = false;
+};

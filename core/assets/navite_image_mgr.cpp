@@ -1,0 +1,48 @@
+#include "core/assets/navite_image_mgr.h"
+#include <algorithm>
+
+Ref<Texture> NaviteImageMgr::CreateTexture(const std::string& path, Vector2 size) const {
+    const int width = int(size.x), height = int(size.y);
+    if (width < 1 || height < 1 || !GetThumbImageDatas) return nullptr;
+    const std::vector<std::uint8_t> pixels = GetThumbImageDatas(path, width, height);
+    const std::size_t row = std::size_t(width) * 4;
+    if (pixels.size() != row * std::size_t(height)) return nullptr;
+    auto texture = make<Texture>(width, height);
+    texture->name = path;
+    for (std::size_t y = 0; y < std::size_t(height); ++y)
+        std::copy_n(&pixels[y * row], row, &texture->Pixels()[(std::size_t(height) - 1 - y) * row]);
+    return texture;
+}
+
+Ref<Texture> NaviteImageMgr::GetNaviteTexture(const std::string& path) {
+    if (const auto known = images_.find(path); known != images_.end() && known->second.whole)
+        return known->second.whole;
+    if (path.empty() || !GetImageSize) return nullptr;
+    const Vector2 size = GetImageSize(path);
+    if (size.x <= 0 || size.y <= 0) return nullptr;
+    const Ref<Texture> texture =
+        CreateTexture(path, size * std::min(1.f, largest / std::max(size.x, size.y)));
+    if (texture) images_[path].whole = texture;
+    return texture;
+}
+Ref<Texture> NaviteImageMgr::GetNaviteThumbTexture(const std::string& path, int width, int height) {
+    if (path.empty() || width < 1 || height < 1 || !GetImageSize) return nullptr;
+    if (const auto known = images_.find(path); known != images_.end() && known->second.thumb)
+        return known->second.thumb;
+    const Vector2 size = GetImageSize(path);
+    const Ref<Texture> texture =
+        CreateTexture(path, {std::min(size.x, float(width)), std::min(size.y, float(height))});
+    if (texture) images_[path].thumb = texture;
+    return texture;
+}
+bool NaviteImageMgr::RecycleNaviteTexture(const Ref<Texture>& texture) {
+    if (texture == nullptr) return false;
+    for (auto image = images_.begin(); image != images_.end(); ++image) {
+        auto& [whole, thumb] = image->second;
+        if (whole != texture && thumb != texture) continue;
+        (whole == texture ? whole : thumb) = nullptr;
+        if (!whole && !thumb) images_.erase(image);
+        return true;
+    }
+    return false;
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/store/key_value_store.h"
+
+// The small values that the client keeps on the device between runs: settings, marks, counters. Keys are used
+// as they stand; those that several features share are in PrefsDefine. What is written counts at once, and
+// lasts from the next Save() on.
+class PrefsDataManager {
+public:
+    // The store's file. Without one, as in tests, nothing outlasts the program.
+    static void Open(std::string file);
+
+    static void WriteData(std::string_view key, std::string_view value);
+    static void WriteData(std::string_view key, const char* value) {
+        WriteData(key, std::string_view(value));
+    }
+    static void WriteData(std::string_view key, int value);
+    static void WriteData(std::string_view key, float value);
+    static void WriteData(std::string_view key, bool value) { WriteData(key, value ? 1 : 0); }
+
+    // A value that isn't there, or is of another kind, reads as the default; a text as an empty one.
+    static std::string ReadString(std::string_view key);
+    static int ReadInt(std::string_view key, int defaultValue);
+    static float ReadFloat(std::string_view key, float defaultValue);
+    static bool ReadBool(std::string_view key, bool defaultValue) {
+        return ReadInt(key, defaultValue ? 1 : 0) == 1;
+    }
+
+    static void DeleteData(std::string_view key);
+    static void Erase();   // all keys
+    static void Save();
+};

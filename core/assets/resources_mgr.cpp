@@ -1,0 +1,55 @@
+#include "core/assets/resources_mgr.h"
+#include "base/fields_json.h"
+#include "base/game_logging.h"
+#include "core/assets/asset_bundle_manifest.h"
+#include "core/assets/resources_manifest.h"
+#include "native/packages/file_manager.h"
+#include "native/packages/ifs.h"
+
+void ResourcesMgr::Init() {
+    AssetBundleManifest::Instance();
+    ResourcesManifest::Instance();
+}
+
+Ref<Object> ResourcesMgr::GetRes(const std::string& path, const AssetClass& wanted, LoadType loadType) {
+    if (&wanted == &assetClass<Sprite>)
+        if (const Ref<Sprite> packed = atlasPacker_.GetSprite(path)) return packed;
+    Ref<Object> object = assets_.GetRes(path, wanted, loadType);
+    int key = 0;
+    if (std::string file; !object && !path.empty() && IFS_ExistHash(path, key, file) != ZFE_OK &&
+                          !ResourcesLoader::Exist(ResourcesLoader::FormatPath(path)) &&
+                          missing_.insert(path).second)
+        GameLogging::Error("There is no {0} {1}", wanted.name, path);
+    return object;
+}
+
+bool ResourcesMgr::ReadRecord(const std::string& path, LoadType loadType, const Record& fields,
+                              void* record) {
+    const std::string json = FileManager::GetLoadJsonConfigPath(path, ".json");
+    try {
+        if (const MaybeText text = GetBytesFromExternal(json)) {
+            ReadJson(fields, record, *text, json);
+            return true;
+        }
+        const auto text =
+            static_cast<TextAsset*>(assets_.GetRes(path, assetClass<TextAsset>, loadType).get());
+        if (!text) return false;
+        const Ref<TextAsset> table = text;
+        RecycleRes(table);
+        ReadJson(fields, record, table->text, table->file);
+        return true;
+    } catch (const JsonError& error) {
+        GameLogging::Error(error.what());
+        return false;
+    }
+}
+
+MaybeText ResourcesMgr::GetBytesFromExternal(const std::string& path) const {
+    MaybeText content = IFS_LoadFileContent(path);
+    return IsNullOrEmpty(content) ? std::nullopt : content;
+}
+MaybeText ResourcesMgr::GetStreamReaderFromExternal(const std::string& path) const {
+    MaybeText content = GetBytesFromExternal(path);
+    if (content && content->starts_with("\xEF\xBB\xBF")) content->erase(0, 3);
+    return content;
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "base/singleton.h"
+#include "engine/engine.h"
+#include "native/packages/file_manager.h"
+#include "native/packages/ifs.h"
+#include "native/packages/test_folder.h"
+
+// For tests of whatever loads assets: an engine, and files as if they lay below assets/.
+//
+//     TestAssets assets;
+//     assets.Write("configs/Item/Hero/heroes.json", R"({"staticData": [{"id": 1}]})");
+class TestAssets {
+public:
+    TestAssets() {
+        FileManager::SetFolders({folder_ / "app", folder_ / "data", folder_ / "cache", folder_ / "lib"});
+        Open();
+    }
+    ~TestAssets() {
+        ResetSingletons();
+        IFS_Uninit();
+    }
+    // They are known from the first load on; what comes later, from the next Open() on.
+    void Write(const std::string& path, const std::string& content) { folder_.Write("app/" + path, content); }
+    void Open() {
+        IFS_Init(folder_ / "app", FileManager::GetIFSWorkPath(), folder_ / "data/RuntimeAssets/UpdateAssets");
+    }
+    std::string operator/(const std::string& path) const { return folder_ / path; }
+
+private:
+    TestFolder folder_{"app"};
+    Engine engine_;
+};
