@@ -8,9 +8,11 @@
 #include "core/assets/share_resources_mgr.h"
 #include "core/assets/unload_scene_data_mgr.h"
 #include "engine/scene_object.h"
+#include "platform/update/updates.h"
 
 void RegisterModules() {
     RegisterFrameClasses();
+    RegisterUpdates();
     UniverseClasses::AddData<CommonAssetsMgr>("CommonAssetsMgr");
     UniverseClasses::AddData<FontMgr>("FontMgr");
     UniverseClasses::AddData<H5PathMgr>("H5PathMgr");

@@ -1,7 +1,10 @@
 #include "platform/update/advert_image_update.h"
 #include "base/game_logging.h"
+#include "core/app/ui_event_manager.h"
 #include "native/packages/file_manager.h"
-#include "platform/update/update_ports.h"
+
+// TODO(ui): UILogicEvent_Reset_AdviceImage, of the table of all events.
+static constexpr int resetAdviceImage = 500250;
 
 void AdvertImageUpdate::DownloadUpdateFile() {
     if (!info_.HasTask()) return;
@@ -26,5 +29,5 @@ void AdvertImageUpdate::OnUnpackageProgress(float progress) {
     state_ = UpdateState::Finished;
     FileManager::Instance().DeleteFile(FileManager::Instance().GetDownloadPath(info_.fileName));
     GameLogging::Info("Reset Advice Image");
-    UpdatePorts::ResetAdviceImage();
+    UIEventManager::Instance().RaiseUIEvent(resetAdviceImage);
 }

@@ -1,14 +1,16 @@
 #include "platform/update/check_update_panel.h"
 #include "base/game_logging.h"
+#include "core/app/game_app.h"
+#include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
 #include "platform/update/apk_asset_version.h"
 #include "platform/update/native_libraries.h"
+#include <SDL2/SDL_misc.h>
 
 namespace {
 constexpr int CUSTOM_TIMEOUT = 1024, CHECKMAXERRORCOUNT = 4, DOWNLOADMAXERRORCOUNT = 3;
 constexpr float CHECKMAXTIME = 20, READYPACKAGEMAXTIME = 100;   // seconds of a bar that waits
-constexpr int checkAssetUpdate = -4, login = 1;
 
 // How much a bar grows that doesn't know how long it will take: quickly at first, and to its end when time is
 // up.
@@ -16,11 +18,18 @@ float Paced(float seconds, float passed, float firstSecond, float most) {
     return passed < 1 ? seconds * firstSecond : passed < most ? seconds * 0.8f / most : seconds;
 }
 std::string Text(const char* key) { return LocalText(key); }
+// In the browser, and nowhere else.
+void OpenURL(const std::string& url) {
+    if (url.starts_with("https://") || url.starts_with("http://"))
+        SDL_OpenURL(url.c_str());
+    else
+        GameLogging::Error("Not opened, as it is no page of the web: {0}", url);
+}
 }   // namespace
 
 void CheckcUpdatePanel::OnOk() {
     view.updatePanel = false;
-    UpdatePorts::RunWithScene(nextScene_);
+    RunWithScene(nextScene_);
 }
 void CheckcUpdatePanel::Cancel() {
     ReportStep(2005);
@@ -90,7 +99,7 @@ void CheckcUpdatePanel::OnClickUpdateOK() {
     const AssetUpdateInfo& info = *updateManager_->CurUpdateInfo();
     if (info.packageType != SUTYPE_JUMP_URL) return DownloadUpdateFile();
     if (info.marketPackageName.empty() || !UpdatePorts::JumpToAppMarket(info.marketPackageName))
-        UpdatePorts::OpenURL(info.jumpURL);
+        OpenURL(info.jumpURL);
 }
 
 void CheckcUpdatePanel::DownloadUpdateFile() {
@@ -165,18 +174,15 @@ void CheckcUpdatePanel::OnUpdate(float seconds) {
 // ---- The application package
 
 CheckApkUpdatePanel::CheckApkUpdatePanel()
-    : CheckcUpdatePanel(make<APKUpdateManager>(), "Update.DetectAPK", checkAssetUpdate) {}
+    : CheckcUpdatePanel(make<APKUpdateManager>(), "Update.DetectAPK", SceneType::CheckAssetUpdate) {}
 
+// It begins when the device has shown its splash screen.
 void CheckApkUpdatePanel::OnStart() {
-    UpdatePorts::GameStart();
-    waitsForSplash_ = UpdatePorts::SplashOK && !UpdatePorts::SplashOK();
-    if (!waitsForSplash_) CheckUpdate();
+    started_ = GameApp::Instance().SplashOK();
+    if (started_) CheckUpdate();
 }
 void CheckApkUpdatePanel::OnUpdate(float seconds) {
-    if (waitsForSplash_ && UpdatePorts::SplashOK()) {
-        waitsForSplash_ = false;
-        CheckUpdate();
-    }
+    if (!started_) return OnStart();
     if (advertImageUpdate_) advertImageUpdate_->OnUpdate();
     CheckcUpdatePanel::OnUpdate(seconds);
 }
@@ -216,7 +222,7 @@ void CheckApkUpdatePanel::OnUnpackFinished() {
 // ---- Assets
 
 CheckAssetUpdatePanel::CheckAssetUpdatePanel()
-    : CheckcUpdatePanel(make<AssetUpdateManager>(), "Update.DetectFile", login) {}
+    : CheckcUpdatePanel(make<AssetUpdateManager>(), "Update.DetectFile", SceneType::Login) {}
 
 void CheckAssetUpdatePanel::OnNeedUpdate() {
     if (view.updateNotice.empty())
@@ -241,8 +247,8 @@ void CheckAssetUpdatePanel::OnUnpackFinished() {
         return Alert("Update.UpdateAssetFailed", "", [] { UpdatePorts::Quit(); });
     }
     APKAssetVersion::Instance().RecordXMLResVersion();
-    UpdatePorts::ReLoadGameData();
-    UpdatePorts::ReloadSounds();
+    GameApp::Instance().ReLoadGameData();
+    WwiseController::Instance().Reload();
     if (!updateManager_->CurUpdateInfo()->restartApp) return OnOk();
     Alert(
         "Update.RestartApp", "", [] { UpdatePorts::RestartApp(); }, 8);

@@ -15,7 +15,7 @@ public:
     void Cancel();
 
 protected:
-    CheckcUpdatePanel(Ref<BaseUpdateManager> manager, std::string updateTip, int nextScene)
+    CheckcUpdatePanel(Ref<BaseUpdateManager> manager, std::string updateTip, SceneType nextScene)
         : updateManager_(std::move(manager)), updateTip_(std::move(updateTip)), nextScene_(nextScene) {}
 
     virtual void OnNeedUpdate() = 0;
@@ -42,7 +42,7 @@ private:
     void ShowDownload();
 
     const std::string updateTip_;
-    const int nextScene_;
+    const SceneType nextScene_;
     CheckUpdateResult checkResult_ = CheckUpdateResult::Unknow;
     bool checking_ = false, downloading_ = false, unPackage_ = false;
     float checkingTime_ = 0, checkProgress_ = 0;
@@ -53,17 +53,17 @@ private:
 class CheckApkUpdatePanel final : public CheckcUpdatePanel {
 public:
     CheckApkUpdatePanel();
-    void OnStart() override;
     void OnUpdate(float seconds) override;
 
 private:
+    void OnStart() override;
     APKUpdateManager& Manager() const { return static_cast<APKUpdateManager&>(*updateManager_); }
     void OnNeedUpdate() override;
     void OnDownloadFinished() override;
     void CalcUnPackageProcesse(float seconds) override;
     void OnUnpackFinished() override;
 
-    bool waitsForSplash_ = false;
+    bool started_ = false;
     float unPackagePassedTime_ = 0;
     Ref<AdvertImageUpdate> advertImageUpdate_;
 };
@@ -72,10 +72,10 @@ private:
 class CheckAssetUpdatePanel final : public CheckcUpdatePanel {
 public:
     CheckAssetUpdatePanel();
-    void OnStart() override { CheckUpdate(); }
     void OnClickUpdateOK() override { DownloadUpdateFile(); }
 
 private:
+    void OnStart() override { CheckUpdate(); }
     void OnNeedUpdate() override;
     void OnDownloadFinished() override;
     void CalcUnPackageProcesse(float seconds) override;

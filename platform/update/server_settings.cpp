@@ -1,4 +1,5 @@
 #include "platform/update/server_settings.h"
+#include "core/app/ports.h"
 #include "core/assets/prefs_data_manager.h"
 #include "platform/update/update_info.h"
 #include "platform/update/update_ports.h"
@@ -24,10 +25,12 @@ void ServerSettings::Read(const UpdateAnswer& answer) {
     for (const auto& [key, number] : numbers)
         if (answer.Has(key)) *number = answer.Whole(key);
     if (answer.Has("approval")) UpdatePorts::SetOnlineVersion(!s.AppStoreApprovalVersion);
-    if (UpdatePorts::DisableApproval()) s.AppStoreApprovalVersion = false;
+    if (Ports::DefineConfigMgr::Supports("DisableApproval")) s.AppStoreApprovalVersion = false;
 
     PrefsDataManager::WriteData("Setting_RecordAction", answer.IsOne("debugUser"));
     PrefsDataManager::Save();
-    if (const std::string servers = answer.Text("gameservers"); !servers.empty())
-        UpdatePorts::LoadGameServers(servers);
+    if (const std::string servers = answer.Text("gameservers"); !servers.empty()) {
+        PugiXmlParser xml;
+        if (xml.Load(servers)) Ports::ServerInfoManager::LoadGameServers(xml.FirstNode().FirstNode());
+    }
 }

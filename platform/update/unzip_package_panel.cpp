@@ -1,5 +1,8 @@
 #include "platform/update/unzip_package_panel.h"
 #include "base/game_logging.h"
+#include "core/app/game_app.h"
+#include "core/app/ports.h"
+#include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
@@ -8,18 +11,17 @@
 #include "platform/update/update_ports.h"
 
 namespace {
-constexpr int nextScene = -2, unpackedSize = 750;   // in MB, about
+constexpr int unpackedSize = 750;   // in MB, about
 constexpr std::pair<AssetsType, float> weights[] = {
     {AssetsType::Sources, 0.9f}, {AssetsType::Version, 0.05f}, {AssetsType::Channel, 0.05f}};
 }   // namespace
 
 void UnZipPackagePanel::OnStart() {
-    UpdatePorts::GameStart();
-    if (GameRepair::RepairState() == GameRepair::Repairing && !UpdatePorts::IsNewVersion())
+    if (GameRepair::RepairState() == GameRepair::Repairing && !Ports::Device::IsNewVersion())
         return GameRepair::RepairAndRestart();   // TODO(core/windows): "GameRepairPanel" shows it
     if (!AddArchives()) {
         ReportStep(2000);
-        return UpdatePorts::RunWithScene(nextScene);
+        return RunWithScene(SceneType::CheckApkUpdate);
     }
     if (2 * unpackedSize >= FileManager::Instance().GetDownloadDirectoryFreeSize()) {
         ReportStep(2001);
@@ -60,7 +62,7 @@ void UnZipPackagePanel::OnUpdate(float) {
     if (progressVal_ < 1) return;
     unpacking_ = false;
     APKAssetVersion::Instance().Record7ZAssetsVersion();
-    UpdatePorts::ReLoadGameData();
-    UpdatePorts::ReloadSounds();
-    UpdatePorts::RunWithScene(nextScene);
+    GameApp::Instance().ReLoadGameData();
+    WwiseController::Instance().Reload();
+    RunWithScene(SceneType::CheckApkUpdate);
 }

@@ -6,10 +6,10 @@
 // a killed program left half unpacked is wiped first.
 class UnZipPackagePanel final : public UpdatePanel {
 public:
-    void OnStart() override;
     void OnUpdate(float seconds) override;
 
 private:
+    void OnStart() override;
     bool AddArchives();   // false: there is nothing to unpack
     void OnUnpackageProgress(float progress) { progressVal_ = progress; }
 

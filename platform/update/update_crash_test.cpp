@@ -125,17 +125,11 @@ protected:
         }
         WriteFile(server.Folder() + "/answer.json", R"({"code": 1, "sutype": 4, "patch": [)" + items + "]}");
     }
-    static void Start(UpdateRoad& road, const std::string& authority, int port) {
-        road.engine.Web().TrustAuthority(authority);
-        UpdatePorts::GetUpdateServer = [port](const std::string&) {
-            return std::optional(UpdateServer{"localhost", port});
-        };
-    }
     // How often the client starts until it is up to date, at most three times. Nothing is ever half there.
     int StartsUntilDone() {
         for (int start = 1; start <= 3; ++start) {
             UpdateRoad road(folder / "");
-            Start(road, server.Authority(), server.Port());
+            road.UseServer(server.Port(), server.Authority());
             EXPECT_TRUE(Whole("a") && Whole("b") && Whole("c/d"));
             road.agrees = false;
             road.Run();
@@ -168,7 +162,7 @@ TEST_F(Interrupted, AnyFailedFileOperationIsMendedByTheNextStart) {
             LogCapture log;
             callsUntilFailure = ++operation;
             UpdateRoad road(folder / "");
-            Start(road, server.Authority(), server.Port());
+            road.UseServer(server.Port(), server.Authority());
             road.agrees = false;
             road.Run();
             more = callsUntilFailure == 0;
@@ -189,16 +183,14 @@ TEST(InterruptedProgram, DISABLED_Run) {
     const std::string folder = std::getenv("UPDATE_FOLDER");
     const int when = std::atoi(std::getenv("UPDATE_KILL"));
     UpdateRoad road(folder);
-    road.engine.Web().TrustAuthority(*ReadFile(std::getenv("UPDATE_AUTHORITY")));
-    UpdatePorts::GetUpdateServer = [](const std::string&) {
-        return std::optional(UpdateServer{"localhost", std::atoi(std::getenv("UPDATE_PORT"))});
-    };
+    road.UseServer(std::atoi(std::getenv("UPDATE_PORT")), *ReadFile(std::getenv("UPDATE_AUTHORITY")));
     road.Run([&] {
-        const bool unpacksUpdate = road.steps.find("1020") != road.steps.npos;
-        const float progress = road.panel ? road.panel->View().progress : 0;
-        const bool there = when == -5 ? unpacksUpdate : road.scenes.back() == when;
-        const bool loads = when != -4 || (road.steps.find("1019") != road.steps.npos && !unpacksUpdate);
-        if (there && loads && progress > 0.2f && progress < 0.9f) kill(getpid(), SIGKILL);
+        const UpdatePanel* panel = road.Panel<UnZipPackagePanel>();
+        if (when != -3) panel = road.Panel<CheckAssetUpdatePanel>();
+        const bool unpacks = road.steps.find("1020") != road.steps.npos;   // the update
+        const float progress = panel && (when == -3 || unpacks == (when == -5)) ? panel->View().progress : 0;
+        const bool loads = when != -4 || road.steps.find("1019") != road.steps.npos;
+        if (loads && progress > 0.2f && progress < 0.9f) kill(getpid(), SIGKILL);
         return false;
     });
 }

@@ -1,5 +1,6 @@
 #include "platform/update/update_manager.h"
 #include "base/game_logging.h"
+#include "core/app/ports.h"
 #include "core/assets/prefs_data_manager.h"
 #include "engine/engine.h"
 #include "native/packages/file_manager.h"
@@ -15,15 +16,16 @@ void SortByVersion(std::vector<AssetItemInfo>& files) {
 }   // namespace
 
 std::string BaseUpdateManager::UpdateURL() const {
-    const UpdateServer server = *UpdatePorts::GetUpdateServer(serverInfo_);
-    const DeviceInfo device = UpdatePorts::Device();
+    using Ports::Device;
+    const auto [domain, port] = *UpdatePorts::GetUpdateServer(serverInfo_);
     return Format(
         "https://{0}:{1}/classes/action/dynamicUpdate.act.php?channel={2}&platform={3}&v={4}&uniqueName={5}"
         "&md5={6}&uid={7}&deviceID={8}&imei={9}&osversion={10}&appversion={11}&resversion={12}",
-        server.domain, server.port, device.channel, FileManager::PlatformFolder, device.versionCode,
-        UrlEscaped(device.uniqueName), UrlEscaped(device.packageMd5),
-        UrlEscaped(PrefsDataManager::ReadString("Setting_DebugUserUID")), UrlEscaped(device.deviceId),
-        UrlEscaped(device.imei), UrlEscaped(device.osVersion), device.appVersionCode,
+        domain, port, Ports::AnySDK::GetChannelID(), FileManager::PlatformFolder, Device::GetVersionCode(),
+        UrlEscaped(Device::GetUniqueName()), UrlEscaped(Device::GetPackageMd5()),
+        UrlEscaped(PrefsDataManager::ReadString("Setting_DebugUserUID")),
+        UrlEscaped(Device::GetDeviceUniqueIdentifier()), UrlEscaped(Device::GetDeviceIMEI()),
+        UrlEscaped(Device::GetOSVersion()), Device::GetAppVersionCode(),
         APKAssetVersion::Instance().ResVersion());
 }
 
@@ -116,11 +118,10 @@ void APKUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
 
 bool APKUpdateManager::PatchesServe() const {
     const AssetUpdateInfo& info = *curUpdateInfo_;
-    const DeviceInfo device = UpdatePorts::Device();
-    if (device.versionCode < info.baseVersion ||
+    if (Ports::Device::GetVersionCode() < info.baseVersion ||
         info.percent * float(info.patchSize) >= float(info.full.size))
         return false;
-    if (!std::ifstream(device.packagePath)) {
+    if (!std::ifstream(UpdatePorts::GetPackagePath())) {
         GameLogging::Info("SmartUpdate fail case no file read permission");
         return false;
     }
@@ -155,8 +156,7 @@ void APKUpdateManager::OnDownloadFinished() {
     if (curUpdateInfo_->packageType == SUTYPE_FULL) return InstallPackage();
     ReportStep(1016);
     const FileManager& files = FileManager::Instance();
-    MergePackage merge{
-        UpdatePorts::Device().packagePath, GetInstallPackageName(), curUpdateInfo_->full.md5, {}};
+    MergePackage merge{UpdatePorts::GetPackagePath(), GetInstallPackageName(), curUpdateInfo_->full.md5, {}};
     for (const AssetItemInfo& patch : curUpdateInfo_->patchs)
         merge.patches.push_back(files.GetDownloadPath(patch.fileName));
     if (curUpdateInfo_->packageType == SUTYPE_PATCH)

@@ -1,25 +1,25 @@
 #pragma once
-#include "base/object.h"
-#include <string>
+#include "core/app/scene_type.h"
+#include "core/app/universe_parts.h"
 
 // What the player sees of an update: a bar with a text, and now and then a question with two buttons.
 struct UpdateView {
     bool progressShown = false;
     float progress = 0;
     std::string progressText;
-    bool updatePanel = false;   // an update is offered: OnClickUpdateOK, Cancel
+    bool updatePanel = false;   // an update is offered: OnClickUpdateOK or Cancel
     std::string updateNotice;
-    bool checkPanel = false;   // the check failed: CheckUpdate, Cancel
+    bool checkPanel = false;   // the check failed: CheckUpdate or Cancel
     std::string checkText;
 };
 
-// The work of one of the three scenes before the login, whose screen shows `view`. Its end is the next scene.
-class UpdatePanel : public Object {
+// The work of one of the three scenes before the login. Its end is the next scene.
+// TODO(core/ui): the panel of the same name shows `View()`.
+class UpdatePanel : public BaseSceneBusiness, public IUpdate {
 public:
-    virtual void OnStart() {}
-    virtual void OnUpdate(float seconds) = 0;
     const UpdateView& View() const { return view; }
 
 protected:
+    static void RunWithScene(SceneType next);
     UpdateView view;
 };

@@ -1,5 +1,6 @@
 #include "platform/update/update_ports.h"
 #include "base/game_logging.h"
+#include "core/app/ports.h"
 
 namespace {
 void Ask(UpdatePorts::Question question, UpdatePorts::Closed closed) {
@@ -8,6 +9,8 @@ void Ask(UpdatePorts::Question question, UpdatePorts::Closed closed) {
     closed(false);
 }
 }   // namespace
+
+void ReportStep(int code) { Ports::AnySDK::SetValue("1", std::to_string(code)); }
 
 void Alert(std::string text, std::string title, std::function<void()> closed, float seconds) {
     Ask({std::move(text), std::move(title), {}, seconds}, [closed = std::move(closed)](bool) { closed(); });

@@ -1,96 +1,77 @@
 #pragma once
+#include "base/system_time.h"
+#include "core/app/game_app.h"
+#include "core/app/ports.h"
+#include "core/app/scene_businesses.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/universe_classes.h"
 #include "core/assets/prefs_data_manager.h"
-#include "engine/engine.h"
+#include "core/sound/wwise_controller.h"
 #include "engine/web/test_server.h"
-#include "native/packages/file_manager.h"
-#include "native/packages/ifs_module.h"
 #include "native/packages/test_folder.h"
 #include "platform/update/apk_asset_version.h"
 #include "platform/update/check_update_panel.h"
 #include "platform/update/delete_update_file.h"
 #include "platform/update/unzip_package_panel.h"
-#include <mutex>
+#include "platform/update/updates.h"
 
 // One start of the client for tests, from its first scene to the login or to its end, on the files in a
 // folder: "app" the application package, "data" what outlasts the run.
 class UpdateRoad {
 public:
     explicit UpdateRoad(const std::string& folder) {
-        FileManager::SetFolders({folder + "/app", folder + "/data", folder + "/cache", folder + "/libs"});
-        PrefsDataManager::Open(folder + "/settings");
-        IFSModule::SetMainThread([this](std::function<void()> task) {
-            const std::lock_guard lock(mutex_);
-            posted_.push_back(std::move(task));
-        });
-        IFS_Init(folder + "/app", FileManager::GetIFSWorkPath(), FileManager::Instance().GetIFSUpdatePath());
-        APKAssetVersion::Instance().Load();
-        DeleteUpdateFile::Instance().Load();
-
-        UpdatePorts::RunWithScene = [this](int scene) {
-            scenes.push_back(scene);
-            next_ = true;
-        };
-        UpdatePorts::ReLoadGameData = [] {
-            IFS_LoadManifest("Android/manifest.dat");
-            for (CountedData* data : std::initializer_list<CountedData*>{&APKAssetVersion::Instance(),
-                                                                         &DeleteUpdateFile::Instance()}) {
-                data->Unload();
-                data->Load();
-            }
-        };
+        FileManager::SetFolders({folder + "app", folder + "data", folder + "cache", folder + "libs"});
+        PrefsDataManager::Open(folder + "settings");
+        RegisterFrameClasses();
+        RegisterUpdates();
         UpdatePorts::Quit = [this] { end = "quit"; };
         UpdatePorts::RestartApp = [this] { end = "restart"; };
         UpdatePorts::InstallPackage = [this](const std::string& package) { end = "install " + package; };
-        UpdatePorts::SetValue = [this](const std::string&, const std::string& key) { steps += key + ' '; };
-        UpdatePorts::Ask = [this](const UpdatePorts::Question& question, const UpdatePorts::Closed& closed) {
-            asked.push_back(question.text);
+        UpdatePorts::Ask = [this](const UpdatePorts::Question&, const UpdatePorts::Closed& closed) {
             closed(agrees);
         };
+        Ports::AnySDK::SetValue = [this](const std::string&, const std::string& key) { steps += key + ' '; };
+        Ports::Device::GetVersionCode = [] { return 1000; };
+        WwiseController::Instance().InitWwise(false);
+        SceneObject::Create("GameApp").Add<GameApp>();
     }
     ~UpdateRoad() {
-        panel = nullptr;
+        engine.Quit();
         ResetSingletons();
-        IFSModule::SetMainThread([](const std::function<void()>&) {});
         AnyPort::CloseAll();
-        IFS_Uninit();
+        UniverseClasses::ForgetAll();
+    }
+
+    // For all updates.
+    void UseServer(int port, const std::string& authority) {
+        engine.Web().TrustAuthority(authority);
+        UpdatePorts::GetUpdateServer = [port](const std::string&) { return std::pair("localhost", port); };
     }
 
     // Until the login scene, an end, or `until`.
     void Run(const std::function<bool()>& until = [] { return false; }) {
-        if (scenes.empty()) UpdatePorts::RunWithScene(-3);
         for (int frame = 0; frame < 20000 && end.empty() && !until(); ++frame) {
-            if (std::exchange(next_, false)) {
-                if (scenes.back() == 1) {
-                    end = "login";
-                    return;
-                }
-                panel = scenes.back() == -3   ? Ref<UpdatePanel>(make<UnZipPackagePanel>())
-                        : scenes.back() == -2 ? Ref<UpdatePanel>(make<CheckApkUpdatePanel>())
-                                              : Ref<UpdatePanel>(make<CheckAssetUpdatePanel>());
-                panel->OnStart();
-            }
-            engine.Frame(0.01f);
-            std::vector<std::function<void()>> now;
-            {
-                const std::lock_guard lock(mutex_);
-                now.swap(posted_);
-            }
-            for (const auto& task : now) task();
-            const Ref<UpdatePanel> current = panel;
-            if (!next_) current->OnUpdate(0.1f);
+            time_.Pass(20);
+            GameApp::Instance().SetTargetFrameRate(1000);
             usleep(500);
+            engine.Frame(0.02f);
+            if (Scene() == SceneType::Login) end = "login";
         }
+    }
+    SceneType Scene() const {
+        const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+        return scene ? scene->sceneType() : SceneType::Root;
+    }
+    // The work of the present scene, if it is a T.
+    template <class T> T* Panel() const {
+        SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+        return scene ? scene->BusinessSet().template Find<T>() : nullptr;
     }
 
     Engine engine;
-    Ref<UpdatePanel> panel;
-    std::vector<int> scenes;
-    std::vector<std::string> asked;
     std::string steps, end;
     bool agrees = true;
 
 private:
-    bool next_ = false;
-    std::mutex mutex_;
-    std::vector<std::function<void()>> posted_;
+    FakeTime time_;
 };

@@ -52,11 +52,15 @@ protected:
                                    std::filesystem::copy_options::overwrite_existing);
     }
     static void Answer(const std::string& json) { WriteFile(server->Folder() + "/answer.json", json); }
-    void Start(UpdateRoad& road) {
-        road.engine.Web().TrustAuthority(server->Authority());
-        UpdatePorts::GetUpdateServer = [](const std::string&) {
-            return std::optional(UpdateServer{"localhost", server->Port()});
-        };
+    static void Start(UpdateRoad& road) { road.UseServer(server->Port(), server->Authority()); }
+    // The package update's scene has something to say.
+    static bool Offered(const UpdateRoad& road) {
+        const auto* panel = road.Panel<CheckApkUpdatePanel>();
+        return panel && panel->View().updatePanel;
+    }
+    static bool Failed(const UpdateRoad& road) {
+        const auto* panel = road.Panel<CheckApkUpdatePanel>();
+        return panel && panel->View().checkPanel;
     }
     std::string Read(const std::string& name) { return IFS_LoadFileContent(name).value_or("none"); }
 
@@ -67,8 +71,7 @@ protected:
 TEST_F(Update, WithoutServersAndArchivesTheScenesPassAtOnce) {
     UpdateRoad road(folder / "");
     road.Run();
-    EXPECT_EQ(road.scenes, (std::vector{-3, -2, -4, 1}));
-    EXPECT_EQ(road.steps, "2000 ");
+    EXPECT_EQ(road.steps, "1010 1011 2000 ");
     EXPECT_EQ(road.end, "login");
 }
 
@@ -76,7 +79,7 @@ TEST_F(Update, ArchivesOfThePackageAreUnpackedOnce) {
     folder.Archive({{"TempSourcesVersion.av", "1"}, {"a", "unpacked"}}, "app/SourcesAssets.7z");
     folder.Archive({{"b", "more"}}, "app/0SourcesAssets.7z");
     folder.Archive({{"c", "not asked for"}}, "app/2SourcesAssets.7z");
-    for (const char* steps : {"1012 ", "2000 "}) {
+    for (const char* steps : {"1010 1011 1012 ", "1010 1011 2000 "}) {
         UpdateRoad road(folder / "");
         road.Run();
         EXPECT_EQ(road.end, "login");
@@ -98,7 +101,7 @@ TEST_F(Update, AssetsAreFetchedCheckedAndPutInPlace) {
     Start(road);
     road.Run();
     EXPECT_EQ(road.end, "login");
-    EXPECT_EQ(road.steps, "2000 1014 2002 2004 1018 2010 1019 2012 1020 2014 ");
+    EXPECT_EQ(road.steps, "1010 1011 2000 1014 2002 2004 1018 2010 1019 2012 1020 2014 ");
     EXPECT_EQ(Read("a"), "new update");
     EXPECT_EQ(Read("b").size(), 100000u);
     EXPECT_EQ(Read("gone/x"), "none");
@@ -114,14 +117,14 @@ TEST_F(Update, WholePackagesAreInstalled) {
            Item("new.apk") + "}");
     UpdateRoad road(folder / "");
     Start(road);
-    road.Run([&] { return road.panel && road.panel->View().updatePanel; });
-    EXPECT_EQ(road.panel->View().updateNotice, "Now! 0.01KB");
+    road.Run([&] { return Offered(road); });
+    EXPECT_EQ(road.Panel<CheckApkUpdatePanel>()->View().updateNotice, "Now! 0.01KB");
     EXPECT_EQ(ServerSettings::Current().ServerNotice.Title, "News");
     EXPECT_TRUE(ServerSettings::Current().ServerNotice.Show);
-    static_cast<CheckcUpdatePanel&>(*road.panel).OnClickUpdateOK();
+    road.Panel<CheckApkUpdatePanel>()->OnClickUpdateOK();
     road.Run();
     EXPECT_EQ(road.end, "install " + FileManager::Instance().GetDownloadPath("new.apk"));
-    EXPECT_EQ(road.steps, "2000 1014 2002 2004 1015 2022 1017 ");
+    EXPECT_EQ(road.steps, "1010 1011 2000 1014 2002 2004 1015 2022 1017 ");
 }
 
 TEST_F(Update, PatchesMakeANewPackageOrTheWholeOneIsFetched) {
@@ -143,14 +146,14 @@ TEST_F(Update, PatchesMakeANewPackageOrTheWholeOneIsFetched) {
         std::filesystem::remove_all(folder / "data");
         UpdateRoad road(folder / "");
         Start(road);
-        UpdatePorts::Device = [this] { return DeviceInfo{.packagePath = folder / "old.apk"}; };
-        road.Run([&] { return road.panel && road.panel->View().updatePanel; });
-        static_cast<CheckcUpdatePanel&>(*road.panel).OnClickUpdateOK();
+        UpdatePorts::GetPackagePath = [this] { return folder / "old.apk"; };
+        road.Run([&] { return Offered(road); });
+        road.Panel<CheckApkUpdatePanel>()->OnClickUpdateOK();
         road.Run();
         const std::string package = FileManager::Instance().GetDownloadPath("new.apk");
         EXPECT_EQ(road.end, "install " + package);
         EXPECT_EQ(IFS_MD5_File(package), IFS_MD5_File(server->Folder() + "/new.apk"));
-        EXPECT_EQ(road.steps.substr(20),
+        EXPECT_EQ(road.steps.substr(30),
                   patch == "good" ? "1015 2022 1016 2006 1017 " : "1015 2022 1016 2008 1015 2022 1017 ");
     }
 }
@@ -174,11 +177,10 @@ TEST_F(Update, PatchesServeWhenTheyAreSmallAndFit) {
             c.percent, c.version, full, patch));
         UpdateRoad road(folder / "");
         Start(road);
-        UpdatePorts::Device = [&] {
-            return DeviceInfo{.packagePath = folder / (c.readable ? "app/a" : "none")};
-        };
-        road.Run([&] { return road.panel && road.panel->View().updatePanel; });
-        EXPECT_EQ(road.panel->View().updateNotice, c.type == SUTYPE_FULL ? "100.00KB" : "150.00KB");
+        UpdatePorts::GetPackagePath = [&] { return folder / (c.readable ? "app/a" : "none"); };
+        road.Run([&] { return Offered(road); });
+        EXPECT_EQ(road.Panel<CheckApkUpdatePanel>()->View().updateNotice,
+                  c.type == SUTYPE_FULL ? "100.00KB" : "150.00KB");
     }
 }
 
@@ -189,18 +191,17 @@ TEST_F(Update, BadAnswersAndNoAnswersAskThePlayer) {
         Answer(answer);
         UpdateRoad road(folder / "");
         Start(road);
-        road.Run([&] { return road.panel && road.panel->View().checkPanel; });
-        EXPECT_NE(road.panel->View().checkText.find("(200)"), std::string::npos)
-            << road.panel->View().checkText;
+        road.Run([&] { return Failed(road); });
+        EXPECT_NE(road.Panel<CheckApkUpdatePanel>()->View().checkText.find("(200)"), std::string::npos)
+            << road.Panel<CheckApkUpdatePanel>()->View().checkText;
     }
     UpdateRoad road(folder / "");
-    UpdatePorts::GetUpdateServer = [](const std::string&) {
-        return std::optional(UpdateServer{"localhost", 1});
-    };
-    road.Run([&] { return road.panel && road.panel->View().checkPanel; });
-    EXPECT_NE(road.panel->View().checkText.find("(1024)"), std::string::npos) << road.panel->View().checkText;
-    EXPECT_EQ(road.steps, "2000 1014 1014 1014 1014 ");
-    static_cast<CheckcUpdatePanel&>(*road.panel).Cancel();
+    road.UseServer(1, server->Authority());
+    road.Run([&] { return Failed(road); });
+    EXPECT_NE(road.Panel<CheckApkUpdatePanel>()->View().checkText.find("(1024)"), std::string::npos)
+        << road.Panel<CheckApkUpdatePanel>()->View().checkText;
+    EXPECT_EQ(road.steps, "1010 1011 2000 1014 1014 1014 1014 ");
+    road.Panel<CheckApkUpdatePanel>()->Cancel();
     EXPECT_EQ(road.end, "quit");
 }
 
