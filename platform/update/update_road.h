@@ -51,10 +51,12 @@ public:
     // Until the login scene, an end, or `until`.
     void Run(const std::function<bool()>& until = [] { return false; }) {
         for (int frame = 0; frame < 20000 && end.empty() && !until(); ++frame) {
-            time_.Pass(20);
+            // However slow this machine is, an answer comes in time.
+            const bool asks = steps.ends_with("1014 ") || steps.ends_with("1018 ");
+            time_.Pass(asks && answers ? 0 : 100);
             GameApp::Instance().SetTargetFrameRate(1000);
-            usleep(500);
-            engine.Frame(0.02f);
+            usleep(200);
+            engine.Frame(0.1f);
             if (Scene() == SceneType::Login) end = "login";
         }
     }
@@ -70,7 +72,8 @@ public:
 
     Engine engine;
     std::string steps, end;
-    bool agrees = true;
+    bool agrees = true;    // the player, to whatever is asked
+    bool answers = true;   // the server
 
 private:
     FakeTime time_;

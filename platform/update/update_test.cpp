@@ -197,6 +197,7 @@ TEST_F(Update, BadAnswersAndNoAnswersAskThePlayer) {
     }
     UpdateRoad road(folder / "");
     road.UseServer(1, server->Authority());
+    road.answers = false;
     road.Run([&] { return Failed(road); });
     EXPECT_NE(road.Panel<CheckApkUpdatePanel>()->View().checkText.find("(1024)"), std::string::npos)
         << road.Panel<CheckApkUpdatePanel>()->View().checkText;
