@@ -5,6 +5,7 @@
 #include "native/packages/package_file.h"
 #include <rapidjson/document.h>
 #include <rapidjson/writer.h>
+#include <set>
 #include <stdexcept>
 
 namespace {
@@ -66,8 +67,14 @@ int UpdateAnswer::Whole(const char* key, int missing) const {
 AssetItemInfo UpdateAnswer::Item(const char* key) const { return ItemOf(Find(json_->document, key)); }
 std::vector<AssetItemInfo> UpdateAnswer::Items(const char* key) const {
     std::vector<AssetItemInfo> items;
-    if (const Value* list = Find(json_->document, key); list && list->IsArray())
-        for (const Value& item : list->GetArray()) items.push_back(ItemOf(&item));
+    const Value* const list = Find(json_->document, key);
+    if (!list || !list->IsArray()) return items;
+    std::set<std::string> names;
+    for (const Value& item : list->GetArray()) {
+        items.push_back(ItemOf(&item));
+        if (!names.insert(items.back().fileName).second)
+            throw std::invalid_argument("two files have the name " + items.back().fileName);
+    }
     return items;
 }
 

@@ -111,6 +111,8 @@ void APKUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
     AssetUpdateInfo& current = *curUpdateInfo_;
     const bool patches = current.packageType == SUTYPE_PATCH || current.packageType == SUTYPE_PENDAR;
     if (patches && !PatchesServe()) current.packageType = SUTYPE_FULL;
+    if (current.needType == NEED_UPDATE && current.packageType == SUTYPE_FULL && !current.full.HasTask())
+        throw std::invalid_argument("The update has no package");
     current.SetNoticeSize(current.packageType == SUTYPE_FULL       ? current.full.size
                           : current.packageType == SUTYPE_JUMP_URL ? 0
                                                                    : current.patchSize);

@@ -186,8 +186,11 @@ TEST_F(Update, PatchesServeWhenTheyAreSmallAndFit) {
 
 TEST_F(Update, BadAnswersAndNoAnswersAskThePlayer) {
     LoadTexts("en");
-    for (const char* answer :
-         {"", "[]", "{}", R"({"code": "x"})", R"({"code": 1, "lastest": {"urls": ["http://a/.."]}})"}) {
+    for (
+        const char* answer :
+        {"", "[]", "{}", R"({"code": "x"})", R"({"code": 1})",
+         R"({"code": 1, "lastest": {"urls": ["http://a/.."]}})",
+         R"({"code": 1, "lastest": {"urls": ["http://a/x"]}, "patch": [{"urls": ["http://a/y"]}, {"urls": ["http://b/y"]}]})"}) {
         Answer(answer);
         UpdateRoad road(folder / "");
         Start(road);
