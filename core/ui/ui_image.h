@@ -32,7 +32,7 @@ public:
     void SetSpriteAsync(const std::string& path, LoadType loadMethod = LoadType::Normal) {
         LoadAsync(path, false, {}, loadMethod);
     }
-    // TODO(assets): SetUISpriteSetIndex
+    // TODO(core/assets): SetUISpriteSetIndex
     const Ref<Sprite>& OverrideSprite() const { return overrideSprite_; }   // shown in its place for a while
     void SetOverrideSprite(const Ref<Sprite>& sprite);
 

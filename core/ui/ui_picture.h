@@ -29,7 +29,7 @@ protected:
         if (path.empty()) return GameLogging::Error("{0}: a picture's path is empty", GetPath(Owner()));
         if (path == path_) return;   // it is shown, or on its way
         StopAsyncLoad();
-        Take(path, UIResource::Instance().Get<Picture>(path), nativeSize);
+        Take(path, UIResource::Instance().GetRes<Picture>(path), nativeSize);
     }
     void LoadAsync(const std::string& path, bool nativeSize, const Loaded& callBack, LoadType loadMethod) {
         if (path.empty() || path == path_) return;
@@ -38,8 +38,8 @@ protected:
         nativeSize_ = nativeSize;
         callBack_ = callBack;
         // What is there already comes within the call, and may have started the next one.
-        if (const int id = UIResource::Instance().GetResAsync(path, typeid(Picture),
-                                                              bind<&UIPicture::OnLoaded>(this), loadMethod))
+        if (const int id = UIResource::Instance().GetResAsync<Picture>(path, bind<&UIPicture::OnLoaded>(this),
+                                                                       loadMethod))
             asyncId_ = id;
     }
 
@@ -52,9 +52,8 @@ protected:
     Ref<Picture> picture_;   // from the layout, or by the functions above
 
 private:
-    void OnLoaded(const Ref<Object>& asset, int) {
+    void OnLoaded(Ref<Picture> picture, int) {
         asyncId_ = 0;
-        const Ref<Picture> picture = dynamic_cast<Picture*>(asset.get());
         const Loaded callBack = std::exchange(callBack_, {});
         Take(std::string(path_), picture, nativeSize_);
         if (callBack) callBack(picture);

@@ -66,14 +66,14 @@ UIResource::Picture& UIResource::Read(const std::string& path) {
     return picture;
 }
 
-Ref<Object> UIResource::GetRes(const std::string& path, const std::type_info& type) {
+Ref<Object> UIResource::Load(const std::string& path, const std::type_info& type) {
     const Picture& picture = Read(path);
     if (!picture.error.empty()) EngineLog(picture.error);
     return type == typeid(Texture) ? Ref<Object>(picture.texture) : Ref<Object>(picture.sprite);
 }
-int UIResource::GetResAsync(const std::string& path, const std::type_info& type, const Loaded& loaded,
-                            LoadType) {
-    loaded(GetRes(path, type), 0);
+int UIResource::LoadAsync(const std::string& path, const std::type_info& type, LoadType,
+                          const Loaded& loaded) {
+    loaded(Load(path, type), 0);
     return 0;
 }
 void UIResource::RecyleRes(const Ref<Object>&) {}
