@@ -99,6 +99,11 @@ private:
     void Follow(Finger& finger, bool moved, float height);
     void FollowPair(float height);
 
+    struct Now {
+        bool down = false;
+        Vector2 position;
+    };
+    std::vector<Now> now_;   // what the provider says
     std::vector<Finger> fingers_;
     struct Pair {
         int a = -1, b = -1;
