@@ -37,8 +37,9 @@ rapidjson::Document Parse(const std::string& text, rapidjson::Type wanted) {
 
 // The kinds of data in an answer. What one sets, the packaged files don't change any more.
 void SetSwitches(const std::string& data) {
+    const rapidjson::Document switches = Parse(data, rapidjson::kArrayType);
     std::vector<std::string> names;
-    for (const Json& name : Parse(data, rapidjson::kArrayType).GetArray()) names.push_back(Text(name));
+    for (const Json& name : switches.GetArray()) names.push_back(Text(name));
     Ports::DefineConfigMgr::SetDefineConfigs(names);
 }
 void SetUpdateServers(const std::string& data) {

@@ -99,12 +99,12 @@ private:
     void Follow(Finger& finger, bool moved, float height);
     void FollowPair(float height);
 
+    std::vector<Finger> fingers_;
     struct Now {
         bool down = false;
         Vector2 position;
     };
-    std::vector<Now> now_;   // what the provider says
-    std::vector<Finger> fingers_;
+    std::vector<Now> now_;   // what the provider says in this frame
     struct Pair {
         int a = -1, b = -1;
         float gap = 0, angle = 0;
