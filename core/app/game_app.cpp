@@ -113,6 +113,7 @@ constexpr GameApp::Step quitSteps[] = {
     {"NetManager", [] { Ports::NetManager::Dispose(); }},
     {"Device", [] { Ports::Device::Dispose(); }},
     {"AnySDK", [] { Ports::AnySDK::Dispose(); }},
+    {"PrefsDataManager", [] { PrefsDataManager::Save(); }},
     {"ResourcesMgr", [] { ResourcesMgr::Instance().Dispose(); }},
     {"WwiseController", [] { WwiseController::Instance().Dispose(); }},
     {"Rtsmap", [] { Ports::Rtsmap::UnLoadModule(); }},
@@ -283,8 +284,10 @@ Vector2 GameApp::FitResolution(Vector2 screen, bool fullHD) {
 }
 void GameApp::SetResolution() {
     const Vector2 wanted = FitResolution(oriScreen_, Ports::SettingMgr::FulHD());
-    if (wanted != Engine::Get().ScreenSize())
-        Ports::Screen::SetResolution(int(wanted.x), int(wanted.y), true);
+    if (wanted != Engine::Get().ScreenSize()) SetResolution(int(wanted.x), int(wanted.y), true);
+}
+void GameApp::SetResolution(int width, int height, bool fullScreen) {
+    Ports::Screen::SetResolution(width, height, fullScreen);
 }
 
 void GameApp::ReLoadGameData() {
