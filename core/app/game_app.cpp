@@ -247,7 +247,7 @@ void GameApp::WhenPaused(bool paused) {
 
 void GameApp::WhenQuitting() {
     Engine::Get().Routines().Stop(*this, limiterName);
-    Run(quitSteps);
+    if (ready_) Run(quitSteps);
     MonoSingleton::WhenQuitting();
 }
 void GameApp::Quit() {

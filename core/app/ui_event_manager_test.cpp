@@ -8,7 +8,7 @@ struct Ear : Object {
     void Hear(const EventArg& value) { heard(*value.As<int>()); }
 };
 
-class UIEvents : public App {
+class UIEventThreads : public App {
 protected:
     Ref<Ear> Listen(int event, std::function<void(int)> heard) {
         const auto ear = make<Ear>();
@@ -19,7 +19,7 @@ protected:
     UIEventManager& events = UIEventManager::Instance();
 };
 
-TEST_F(UIEvents, ReachEverybodyWhateverOneDoes) {
+TEST_F(UIEventThreads, ReachEverybodyWhateverOneDoes) {
     const auto again = Listen(1, [&](int value) {
         Say(std::to_string(value));
         if (value > 0) events.RaiseUIEvent(1, value - 1);
@@ -32,7 +32,7 @@ TEST_F(UIEvents, ReachEverybodyWhateverOneDoes) {
     EXPECT_TRUE(Logged("4004"));
 }
 
-TEST_F(UIEvents, QueuedByThreadsKeepTheirOrder) {
+TEST_F(UIEventThreads, QueuedByThreadsKeepTheirOrder) {
     int expected = 0, wrong = 0;
     const auto ear = Listen(1, [&](int value) {
         wrong += value != expected++;
