@@ -1,7 +1,6 @@
 #include "platform/update/check_update_panel.h"
 #include "base/game_logging.h"
 #include "core/app/game_app.h"
-#include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
 #include "platform/update/apk_asset_version.h"
@@ -247,8 +246,7 @@ void CheckAssetUpdatePanel::OnUnpackFinished() {
         return Alert("Update.UpdateAssetFailed", "", [] { UpdatePorts::Quit(); });
     }
     APKAssetVersion::Instance().RecordXMLResVersion();
-    GameApp::Instance().ReLoadGameData();
-    WwiseController::Instance().Reload();
+    ReloadFiles();
     if (!updateManager_->CurUpdateInfo()->restartApp) return OnOk();
     Alert(
         "Update.RestartApp", "", [] { UpdatePorts::RestartApp(); }, 8);

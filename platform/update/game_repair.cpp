@@ -7,7 +7,8 @@
 
 namespace {
 constexpr std::string_view key = "GameRepair";
-}
+std::function<void()> afterRepair;   // stays on the main thread
+}   // namespace
 
 GameRepair::State GameRepair::RepairState() { return State(PrefsDataManager::ReadInt(key, None)); }
 void GameRepair::SetRepairState(State state) {
@@ -17,13 +18,14 @@ void GameRepair::SetRepairState(State state) {
 
 void GameRepair::Start(std::function<void()> finished) {
     SetRepairState(Repairing);
-    ThreadPoolMgr::Instance().DoJob([files = &FileManager::Instance(), finished = std::move(finished)] {
+    afterRepair = std::move(finished);
+    ThreadPoolMgr::Instance().DoJob([files = &FileManager::Instance()] {
         if (const std::string so = files->GetSOPath("so"); files->IsDirectoryExist(so))
             files->DeleteDirectory(so, false);
         files->Clear(false);
-        IFSModule::RunOnMainThread([finished] {
+        IFSModule::RunOnMainThread([] {
             SetRepairState(Finish);
-            finished();
+            std::exchange(afterRepair, nullptr)();
         });
     });
 }

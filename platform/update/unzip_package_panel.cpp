@@ -1,8 +1,6 @@
 #include "platform/update/unzip_package_panel.h"
 #include "base/game_logging.h"
-#include "core/app/game_app.h"
 #include "core/app/ports.h"
-#include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
@@ -17,8 +15,17 @@ constexpr std::pair<AssetsType, float> weights[] = {
 }   // namespace
 
 void UnZipPackagePanel::OnStart() {
-    if (GameRepair::RepairState() == GameRepair::Repairing && !Ports::Device::IsNewVersion())
-        return GameRepair::RepairAndRestart();   // TODO(core/windows): "GameRepairPanel" shows it
+    if (GameRepair::RepairState() != GameRepair::Repairing || Ports::Device::IsNewVersion()) return Begin();
+    // TODO(core/windows): "GameRepairPanel" shows it.
+    GameRepair::Start([self = Ref(this)] {
+        GameRepair::SetRepairState(GameRepair::None);
+        if (!self->Started()) return;
+        ReloadFiles();
+        self->Begin();
+    });
+}
+
+void UnZipPackagePanel::Begin() {
     if (!AddArchives()) {
         ReportStep(2000);
         return RunWithScene(SceneType::CheckApkUpdate);
@@ -62,7 +69,6 @@ void UnZipPackagePanel::OnUpdate(float) {
     if (progressVal_ < 1) return;
     unpacking_ = false;
     APKAssetVersion::Instance().Record7ZAssetsVersion();
-    GameApp::Instance().ReLoadGameData();
-    WwiseController::Instance().Reload();
+    ReloadFiles();
     RunWithScene(SceneType::CheckApkUpdate);
 }

@@ -10,6 +10,7 @@ public:
 
 private:
     void OnStart() override;
+    void Begin();
     bool AddArchives();   // false: there is nothing to unpack
     void OnUnpackageProgress(float progress) { progressVal_ = progress; }
 

@@ -125,21 +125,16 @@ protected:
         }
         WriteFile(server.Folder() + "/answer.json", R"({"code": 1, "sutype": 4, "patch": [)" + items + "]}");
     }
-    // How often the client starts until it is up to date, at most three times. Nothing is ever half there.
-    int StartsUntilDone() {
-        for (int start = 1; start <= 3; ++start) {
-            UpdateRoad road(folder / "");
-            road.UseServer(server.Port(), server.Authority());
-            EXPECT_TRUE(Whole("a") && Whole("b") && Whole("c/d"));
-            road.agrees = false;
-            road.Run();
-            if (road.end != "login") continue;
-            EXPECT_TRUE(IFS_LoadFileContent("a") == updated && IFS_LoadFileContent("b") == packaged &&
-                        IFS_LoadFileContent("c/d") == updated);
-            EXPECT_EQ(APKAssetVersion::Instance().ResVersion(), 8);
-            return start;
-        }
-        return 99;
+    // Nothing is half there, and the client is up to date afterwards.
+    void TheNextStartWorks() {
+        UpdateRoad road(folder / "");
+        road.UseServer(server.Port(), server.Authority());
+        EXPECT_TRUE(Whole("a") && Whole("b") && Whole("c/d"));
+        road.Run();
+        EXPECT_EQ(road.end, "login");
+        EXPECT_TRUE(IFS_LoadFileContent("a") == updated && IFS_LoadFileContent("b") == packaged &&
+                    IFS_LoadFileContent("c/d") == updated);
+        EXPECT_EQ(APKAssetVersion::Instance().ResVersion(), 8);
     }
     bool Whole(const char* name) const {
         const auto content = IFS_LoadFileContent(name);
@@ -154,7 +149,7 @@ protected:
 TEST_F(Interrupted, AnyFailedFileOperationIsMendedByTheNextStart) {
     Prepare(5000);
     watched = folder / "";
-    int operation = 0, restarts = 0;
+    int operation = 0;
     for (bool more = true; more;) {
         for (const char* name : {"data", "libs", "cache", "settings"})
             std::filesystem::remove_all(folder / name);
@@ -169,11 +164,8 @@ TEST_F(Interrupted, AnyFailedFileOperationIsMendedByTheNextStart) {
             callsUntilFailure = 0;
         }
         SCOPED_TRACE("operation " + std::to_string(operation) + " on " + failed);
-        const int starts = StartsUntilDone();
-        EXPECT_LE(starts, 2);
-        restarts += starts - 1;
+        TheNextStartWorks();
     }
-    std::printf("%d operations, %d of them needed a repair\n", operation, restarts);
     EXPECT_GT(operation, 50);
 }
 
@@ -211,7 +203,7 @@ TEST_F(Interrupted, KilledProgramsStartAgain) {
         int status = 0;
         waitpid(child, &status, 0);
         EXPECT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << when;
-        EXPECT_EQ(StartsUntilDone(), when == -4 ? 1 : 2) << when;
+        TheNextStartWorks();
         for (const char* name : {"data", "libs", "cache", "settings"})
             std::filesystem::remove_all(folder / name);
     }

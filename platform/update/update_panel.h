@@ -21,5 +21,6 @@ public:
 
 protected:
     static void RunWithScene(SceneType next);
+    static void ReloadFiles();   // those of the update folder have changed
     UpdateView view;
 };
