@@ -3,7 +3,7 @@
 #include "core/app/ui_event_manager.h"
 #include "native/packages/file_manager.h"
 
-// TODO(ui): UILogicEvent_Reset_AdviceImage, of the table of all events.
+// TODO(core/panels): UILogicEvent_Reset_AdviceImage, of the table of all events.
 static constexpr int resetAdviceImage = 500250;
 
 void AdvertImageUpdate::DownloadUpdateFile() {

@@ -3,6 +3,7 @@
 
 // While files are being unpacked the client is marked as under repair. A program that was killed meanwhile
 // finds the mark at its next start, and begins with a clean slate.
+// TODO(platform/device): it is the device's; the mark must be saved at once there, too.
 struct GameRepair {
     enum State { None, Repairing, Finish };
     static State RepairState();

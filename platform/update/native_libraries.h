@@ -11,4 +11,4 @@
 // Both answer false, with a line in the log, for what isn't signed.
 bool MayMoveLibraries(const std::string& folder);   // all that lies in there
 bool MayLoadLibrary(const std::string& folder,
-                    const std::string& name);   // TODO(platform/sdk): ask before loading
+                    const std::string& name);   // TODO(platform/device): ask before loading

@@ -1,6 +1,7 @@
 #include "platform/update/unzip_package_panel.h"
 #include "base/game_logging.h"
 #include "core/app/ports.h"
+#include "engine/engine.h"
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
@@ -15,8 +16,11 @@ constexpr std::pair<AssetsType, float> weights[] = {
 }   // namespace
 
 void UnZipPackagePanel::OnStart() {
+    // The update servers may have certificates of our own.
+    if (const auto authorities = IFS_LoadFileContent(FileManager::GetIFSWorkPath("XML/IFS.crt")))
+        Engine::Get().Web().TrustAuthority(*authorities);
     if (GameRepair::RepairState() != GameRepair::Repairing || Ports::Device::IsNewVersion()) return Begin();
-    // TODO(core/windows): "GameRepairPanel" shows it.
+    // TODO(core/panels): "GameRepairPanel" shows it.
     GameRepair::Start([self = Ref(this)] {
         GameRepair::SetRepairState(GameRepair::None);
         if (!self->Started()) return;

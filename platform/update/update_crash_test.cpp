@@ -110,6 +110,7 @@ protected:
         packaged = Noise(size, 1);
         updated = Noise(size, 2);
         folder.Write("app/XML/ResVersionConfig.xml", ResVersion(7));
+        folder.Write("app/XML/IFS.crt", server.Authority());
         folder.Archive({{"TempSourcesVersion.av", "1"}, {"a", packaged}, {"b", packaged}},
                        "app/SourcesAssets.7z");
         std::string items;
@@ -128,7 +129,7 @@ protected:
     // Nothing is half there, and the client is up to date afterwards.
     void TheNextStartWorks() {
         UpdateRoad road(folder / "");
-        road.UseServer(server.Port(), server.Authority());
+        road.UseServer(server.Port());
         EXPECT_TRUE(Whole("a") && Whole("b") && Whole("c/d"));
         road.Run();
         EXPECT_EQ(road.end, "login");
@@ -157,7 +158,7 @@ TEST_F(Interrupted, AnyFailedFileOperationIsMendedByTheNextStart) {
             LogCapture log;
             callsUntilFailure = ++operation;
             UpdateRoad road(folder / "");
-            road.UseServer(server.Port(), server.Authority());
+            road.UseServer(server.Port());
             road.agrees = false;
             road.Run();
             more = callsUntilFailure == 0;
@@ -175,7 +176,7 @@ TEST(InterruptedProgram, DISABLED_Run) {
     const std::string folder = std::getenv("UPDATE_FOLDER");
     const int when = std::atoi(std::getenv("UPDATE_KILL"));
     UpdateRoad road(folder);
-    road.UseServer(std::atoi(std::getenv("UPDATE_PORT")), *ReadFile(std::getenv("UPDATE_AUTHORITY")));
+    road.UseServer(std::atoi(std::getenv("UPDATE_PORT")));
     road.Run([&] {
         const UpdatePanel* panel = road.Panel<UnZipPackagePanel>();
         if (when != -3) panel = road.Panel<CheckAssetUpdatePanel>();
@@ -194,7 +195,6 @@ TEST_F(Interrupted, KilledProgramsStartAgain) {
         if (child == 0) {
             setenv("UPDATE_FOLDER", (folder / "").c_str(), 1);
             setenv("UPDATE_KILL", std::to_string(when).c_str(), 1);
-            setenv("UPDATE_AUTHORITY", (server.Folder() + "/cert").c_str(), 1);
             setenv("UPDATE_PORT", std::to_string(server.Port()).c_str(), 1);
             execl("/proc/self/exe", "test", "--gtest_filter=InterruptedProgram.*",
                   "--gtest_also_run_disabled_tests", "--gtest_brief=1", nullptr);

@@ -14,7 +14,7 @@ struct UpdateView {
 };
 
 // The work of one of the three scenes before the login. Its end is the next scene.
-// TODO(core/ui): the panel of the same name shows `View()`.
+// TODO(core/panels): the panel of the same name shows `View()`.
 class UpdatePanel : public BaseSceneBusiness, public IUpdate {
 public:
     const UpdateView& View() const { return view; }

@@ -7,7 +7,7 @@
 // What the updates ask of modules that aren't built yet; see core/app/port.h. What the frame of the client
 // asks, too, stands in core/app/ports.h.
 struct UpdatePorts {
-    // TODO(core/windows): a window with a text and a title, by key or as they are. Without `ok`, the key of
+    // TODO(core/panels): a window with a text and a title, by key or as they are. Without `ok`, the key of
     // that button's text, it has only one button. `closed` hears whether the player agreed.
     struct Question {
         std::string text, title, ok;
@@ -18,7 +18,7 @@ struct UpdatePorts {
 
     static inline Port<void()> Quit{"GameApp.Quit"};   // ends the program
 
-    // TODO(platform/sdk): until then a restart only ends the program.
+    // TODO(platform/device): until then a restart only ends the program.
     static inline Port<void()> RestartApp{"Device.RestartApp"};
     static inline Port<std::string()> GetPackagePath{"Device.GetPackagePath"};   // of the installed package
     static inline Port<void(std::string package)> InstallPackage{"Device.InstallPackage"};
@@ -30,6 +30,8 @@ struct UpdatePorts {
     static inline Port<bool(std::string package)> JumpToAppMarket{"Device.JumpToAppMarket"};
     static inline Port<void(bool online)> SetOnlineVersion{"Device.SetOnlineVersion"};
     static inline Port<bool()> OnMobileNetwork{"Device.OnMobileNetwork"};
+
+    // TODO(platform/sdk): the platform's own way to ask for a page.
     using Answered = std::function<void(int code, const std::string& body)>;
     static inline Port<void(std::string url, Answered answered)> HttpGet{"AnySDK.HttpGet"};
 

@@ -43,8 +43,7 @@ public:
     }
 
     // For all updates.
-    void UseServer(int port, const std::string& authority) {
-        engine.Web().TrustAuthority(authority);
+    void UseServer(int port) {
         UpdatePorts::GetUpdateServer = [port](const std::string&) { return std::pair("localhost", port); };
     }
 

@@ -35,6 +35,7 @@ protected:
 
     Update() {
         folder.Write("app/XML/ResVersionConfig.xml", ResVersion(7));
+        folder.Write("app/XML/IFS.crt", server->Authority());
         folder.Write("app/a", "packaged");
     }
     static std::string ResVersion(int code) {
@@ -52,7 +53,7 @@ protected:
                                    std::filesystem::copy_options::overwrite_existing);
     }
     static void Answer(const std::string& json) { WriteFile(server->Folder() + "/answer.json", json); }
-    static void Start(UpdateRoad& road) { road.UseServer(server->Port(), server->Authority()); }
+    static void Start(UpdateRoad& road) { road.UseServer(server->Port()); }
     // The package update's scene has something to say.
     static bool Offered(const UpdateRoad& road) {
         const auto* panel = road.Panel<CheckApkUpdatePanel>();
@@ -199,7 +200,7 @@ TEST_F(Update, BadAnswersAndNoAnswersAskThePlayer) {
             << road.Panel<CheckApkUpdatePanel>()->View().checkText;
     }
     UpdateRoad road(folder / "");
-    road.UseServer(1, server->Authority());
+    road.UseServer(1);
     road.answers = false;
     road.Run([&] { return Failed(road); });
     EXPECT_NE(road.Panel<CheckApkUpdatePanel>()->View().checkText.find("(1024)"), std::string::npos)

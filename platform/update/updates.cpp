@@ -21,7 +21,8 @@ void RegisterUpdates() {
 
     Ports::APKAssetVersion::ResVersion = [] { return APKAssetVersion::Instance().ResVersion(); };
     Ports::Device::IsRepairing = [] { return GameRepair::RepairState() == GameRepair::Repairing; };
-    // TODO(platform/sdk): the device's. A desktop has no splash screen to wait for, and a restart only quits.
+    // TODO(platform/device): the device's. A desktop has no splash screen to wait for, and a restart only
+    // quits.
     Ports::Device::GameStart = [] {
         GameEventManager::Instance().RaiseEvent(LevelEventDefine::SPLASH_SCREEN_OK, {});
     };
