@@ -7,7 +7,7 @@
 #include "native/packages/pack_assets.h"
 #include "native/packages/package_file.h"
 #include "native/packages/test_folder.h"
-#include <condition_variable>
+#include <atomic>
 #include <gtest/gtest.h>
 #include <mutex>
 #include <random>
@@ -206,6 +206,28 @@ TEST_F(Packages, ArchivesStayInTheirFolder) {
             << log.Lines()[0];
         EXPECT_FALSE(IFS_ExistFile(folder / "evil"));
     }
+}
+
+class PackagesThreads : public Packages {};
+
+TEST_F(PackagesThreads, AreReadWhileTheirManifestIsReloaded) {
+    Pack("a.pkg", {{"a", std::string(10000, 'a')}});
+    folder.Write("app/b", "b");
+    Open();
+    IFS_LoadManifest("none");
+    std::vector<std::thread> readers;
+    std::atomic<int> wrong = 0;
+    for (int i = 0; i < 4; ++i)
+        readers.emplace_back([&] {
+            std::int32_t hash = 0;
+            std::string path;
+            for (int round = 0; round < 200; ++round)
+                wrong += IFS_ExistHash("Assets/EditorResources/a", hash, path) != ZFE_OK ||
+                         Load(path).size() != 10000 || Load("b") != "b";
+        });
+    for (int round = 0; round < 50; ++round) IFS_LoadManifest("none");
+    for (std::thread& reader : readers) reader.join();
+    EXPECT_EQ(wrong, 0);
 }
 
 class IFSModuleThreads : public Packages {
