@@ -79,11 +79,12 @@ zFileError Tell(Place place, std::string& resPath) {
 }
 
 std::optional<std::string> ReadDisk(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    std::string content;
     std::error_code error;
-    content.resize(fs::file_size(path, error));
-    if (error || !file.read(content.data(), std::streamsize(content.size()))) return std::nullopt;
+    const std::uintmax_t size = fs::file_size(path, error);
+    if (error) return std::nullopt;
+    std::ifstream file(path, std::ios::binary);
+    std::string content(size, '\0');
+    if (!file.read(content.data(), std::streamsize(size))) return std::nullopt;
     return content;
 }
 
