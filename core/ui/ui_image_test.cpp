@@ -85,9 +85,15 @@ TEST_F(Images, ReturnWhatTheyGotByPath) {
     EXPECT_EQ(image.sprite(), pictures.sprites["c"]);
     EXPECT_EQ(caller->calls, 1);
     image.SetSpriteAsync("d");
+    image.StopAsyncLoad();
+    image.SetSpriteAsync("d");
+    image.SetSprite(nullptr);   // meanwhile
+    pictures.Come();
+    EXPECT_EQ(image.sprite(), pictures.sprites["d"]);
+    image.SetSpriteAsync("e");
     image.Dispose();
     EXPECT_TRUE(pictures.waiting.empty());
-    EXPECT_EQ(pictures.log, "stop +c -a -c stop ");
+    EXPECT_EQ(pictures.log, "stop +c -a stop -c +d -d stop ");
 }
 
 TEST_F(Images, AreStretchedSlicedOrTiled) {

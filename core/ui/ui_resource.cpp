@@ -22,16 +22,12 @@ UIResource* current = nullptr;
 std::unordered_map<std::string, Vector4> ReadBorders() {
     std::unordered_map<std::string, Vector4> borders;
     const std::string path = AssetFolder() + "/ui/sprites.txt";
-    std::string file = ReadFile(path).value_or("");
-    std::string_view rest = file;
-    for (int number = 1; !rest.empty(); ++number) {
-        const auto end = std::min(rest.find('\n'), rest.size());
-        const std::string_view line = rest.substr(0, end);
-        rest.remove_prefix(std::min(end + 1, rest.size()));
+    int number = 0;
+    for (const std::string& line : Split(ReadFile(path).value_or(""), "\n")) {
+        ++number;
         if (line.empty() || line[0] == '#') continue;
-        const auto blank = std::min(line.find(' '), line.size());
-        if (!ParseValue(line.substr(std::min(blank + 1, line.size())),
-                        borders[std::string(line.substr(0, blank))]))
+        const auto blank = std::min(line.find(' '), line.size() - 1);
+        if (!ParseValue(line.substr(blank + 1), borders[line.substr(0, blank)]))
             EngineError("{0}:{1}: '{2}' has no borders", path, number, line);
     }
     return borders;
