@@ -232,7 +232,17 @@ TEST_F(PackagesThreads, AreReadWhileTheirManifestIsReloaded) {
 
 class IFSModuleThreads : public Packages {
 protected:
-    ~IFSModuleThreads() override { ResetSingletons(); }
+    ~IFSModuleThreads() override { ResetSingletons(); }   // waits for the workers
+    void RunTasks() {
+        std::vector<std::function<void()>> now;
+        {
+            const std::lock_guard lock(mutex);
+            now.swap(posted);
+        }
+        for (const auto& task : now) task();
+    }
+    std::mutex mutex;
+    std::vector<std::function<void()>> posted;
 };
 
 struct Heard : Object {
@@ -244,8 +254,6 @@ struct Heard : Object {
 };
 
 TEST_F(IFSModuleThreads, ResultsAreToldOnTheMainThread) {
-    std::mutex mutex;
-    std::vector<std::function<void()>> posted;
     IFSModule::SetMainThread([&](std::function<void()> task) {
         const std::lock_guard lock(mutex);
         posted.push_back(std::move(task));
@@ -257,12 +265,7 @@ TEST_F(IFSModuleThreads, ResultsAreToldOnTheMainThread) {
     const auto wait = [&](std::size_t lines) {
         for (int i = 0; i < 2000 && heard->lines.size() < lines; ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
-            std::vector<std::function<void()>> now;
-            {
-                const std::lock_guard lock(mutex);
-                now.swap(posted);
-            }
-            for (const auto& task : now) task();
+            RunTasks();
         }
         return std::exchange(heard->lines, {});
     };
@@ -281,8 +284,7 @@ TEST_F(IFSModuleThreads, ResultsAreToldOnTheMainThread) {
     module.LoadBytesFromFileAsync("a");
     module.Dispose();
     std::this_thread::sleep_for(std::chrono::milliseconds(50));
-    wait(0);
-    for (const auto& task : std::exchange(posted, {})) task();
+    RunTasks();
     EXPECT_EQ(heard->lines, Lines{});
 }
 }   // namespace
