@@ -201,12 +201,14 @@ class Struct:
         return self.types.get(name) or self.outer.get(name)
 
     def needs(self):
-        """The names of the types that must stand before this one."""
-        return {field.type for field in self.fields}.union(*(t.needs() for t in self.types.values()))
+        """The names of the types outside that must stand before this one."""
+        return {field.type for field in self.fields}.union(*(t.needs() for t in self.types.values())) - {*self.types}
 
     def check(self):
         for inner in self.types.values():
             inner.check()
+        if len(self.fields) > 255:
+            raise Broken(self.line, f"{self.name} has more than 255 fields")
         taken = set(self.types)
         for field in self.fields:
             found, error = self.get(field.type), None
