@@ -13,7 +13,7 @@ bool UIToolComponent::Visiable() const {
     return host && host->Visiable();
 }
 
-// TODO(ui-manifest): the variant for the shape of this screen.
+// TODO(core/ui): the manifest names the variant for the shape of this screen.
 static std::string PathOf(const std::string& name) { return "Assets/EditorResources/ui/" + name + ".layout"; }
 
 Ref<UIComponent> UIComponent::CreateUIComponent(const std::string& name) {

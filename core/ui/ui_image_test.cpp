@@ -65,6 +65,15 @@ TEST_F(Images, ReturnWhatTheyGotByPath) {
     EXPECT_EQ(image.sprite()->texture->name, "c");
     EXPECT_EQ(loaded(), 1u);
     image.SetSpriteAsync("d");
+    image.StopAsyncLoad();
+    image.SetSpriteAsync("d");
+    image.SetSprite(nullptr);   // meanwhile
+    for (int i = 0; i < 1000 && image.sprite() == nullptr; ++i) {
+        usleep(1000);
+        Frames();
+    }
+    EXPECT_EQ(image.sprite()->texture->name, "d");
+    image.SetSpriteAsync("a");
     image.Dispose();
     EXPECT_EQ(loaded(), 0u);
     EXPECT_TRUE(ResourcesMgr::Instance().Assets().Loading().empty());

@@ -11,7 +11,9 @@ public:
     using Loaded = Callback<void(const Ref<Picture>&)>;
 
     void StopAsyncLoad() {
-        if (asyncId_) Resource().StopAsync(std::exchange(asyncId_, 0));
+        if (!asyncId_) return;
+        Resource().StopAsync(std::exchange(asyncId_, 0));
+        if (path_ == loading_) path_.clear();   // whoever asks for it again gets it
     }
 
 protected:
@@ -34,7 +36,7 @@ protected:
     void LoadAsync(const std::string& path, bool nativeSize, const Loaded& callBack, LoadType loadMethod) {
         if (path.empty() || path == path_) return;
         StopAsyncLoad();
-        path_ = path;
+        path_ = loading_ = path;
         nativeSize_ = nativeSize;
         callBack_ = callBack;
         // What is there already comes within the call, and may have started the next one.
@@ -55,7 +57,7 @@ private:
     void OnLoaded(Ref<Picture> picture, int) {
         asyncId_ = 0;
         const Loaded callBack = std::exchange(callBack_, {});
-        Take(std::string(path_), picture, nativeSize_);
+        Take(std::string(loading_), picture, nativeSize_);
         if (callBack) callBack(picture);
     }
     void Take(const std::string& path, const Ref<Picture>& picture, bool nativeSize) {
@@ -68,6 +70,7 @@ private:
     }
 
     std::string path_;   // shown or being loaded; empty when somebody gave it
+    std::string loading_;
     int asyncId_ = 0;
     Loaded callBack_;
     bool isDynaRes_ = false;   // comes by path, and is to be given back
