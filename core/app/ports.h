@@ -140,9 +140,6 @@ struct Screen {
 struct APKAssetVersion {
     PORT(APKAssetVersion, ResVersion, int());
 };
-struct DownloadMgr {
-    PORT(DownloadMgr, Clear, void());
-};
 struct DataCollectMgr {
     PORT(DataCollectMgr, ResumeUpload, void(int tool));
     PORT(DataCollectMgr, PauseUpload, void(int tool, bool cancelTask));
