@@ -1,5 +1,6 @@
 #include "core/ui/controls.h"
 #include "core/assets/resources_mgr.h"
+#include "core/assets/ui_asset_set.h"
 #include "core/ui/mesh_effects.h"
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_image.h"
@@ -42,6 +43,8 @@ void RegisterControls() {
     CONTROL(UILongPressButton);
     // Tools, after a + below their control.
     CONTROL(UIHotArea);
+    CONTROL(UISpriteSet);
+    CONTROL(UITextureSet);
     CONTROL(UIMask);
     CONTROL(UIRectMask2D);
     CONTROL(Canvas);
