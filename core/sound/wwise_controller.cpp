@@ -23,10 +23,9 @@ void WwiseController::InitWwise(bool audible) {
 bool WwiseController::SetBasePaths() {
     const FileManager& files = FileManager::Instance();
     const std::string application = files.GetStreamingPath("Audio"), update = files.GetIFSUpdatePath("Audio");
-    const bool there = files.IsDirectoryExist(application);
-    engine_->SetBasePath(there ? application : update);
-    return there ? !files.IsDirectoryExist(update) || engine_->AddBasePath(update)
-                 : files.IsDirectoryExist(update);
+    if (!files.IsDirectoryExist(application)) return engine_->SetBasePath(update);
+    return engine_->SetBasePath(application) &&
+           (!files.IsDirectoryExist(update) || engine_->AddBasePath(update));
 }
 
 void WwiseController::Start() {
