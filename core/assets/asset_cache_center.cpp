@@ -55,6 +55,7 @@ int AssetCacheCenter::GetResAsync(const std::string& path, const AssetClass& wan
                                   AssetAnswer answer) {
     const Key key{path, &wanted};
     const auto give = [this, key, answer = std::move(answer)](ResEntity* entity) {
+        if (answer.Abandoned() && entity && entity->references == 0) cache_.erase(key);
         if (!answer) return;
         const Ref<Object> object = entity ? HandOut(key, *entity) : nullptr;
         answer(object);

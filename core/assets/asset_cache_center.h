@@ -16,7 +16,8 @@ public:
         : wanted_([owner = Weak<const Object>(&owner)] { return bool(owner); }), give_(std::move(give)) {}
     explicit AssetAnswer(std::function<void(Object*)> give) : give_(std::move(give)) {}
 
-    explicit operator bool() const { return give_ && (!wanted_ || wanted_()); }
+    explicit operator bool() const { return give_ && !Abandoned(); }
+    bool Abandoned() const { return wanted_ && !wanted_(); }
     void operator()(const Ref<Object>& object) const { give_(object.get()); }
 
 private:

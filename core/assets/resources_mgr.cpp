@@ -35,10 +35,9 @@ bool ResourcesMgr::ReadRecord(const std::string& path, LoadType loadType, const 
             ReadJson(fields, record, *text, json);
             return true;
         }
-        const auto text =
+        const Ref<TextAsset> table =
             static_cast<TextAsset*>(assets_.GetRes(path, assetClass<TextAsset>, loadType).get());
-        if (!text) return false;
-        const Ref<TextAsset> table = text;
+        if (!table) return false;
         RecycleRes(table);
         ReadJson(fields, record, table->text, table->file);
         return true;

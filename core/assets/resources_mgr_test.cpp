@@ -156,10 +156,8 @@ TEST_F(ResourceThreads, NobodyIsHandedWhatHeNoLongerWaitsFor) {
     receiver = nullptr;
     Frames();
     EXPECT_EQ(Engine::Get().Root().Find("Box"), nullptr);
-    for (int i = 0; i < 40; ++i) Engine::Get().Frame(0.01f);
-    const LogCapture quiet;
-    MemoryMgr::Instance().ClearMemory();
-    EXPECT_EQ(OpenBundles(), 1u);   // the template itself is ready for the next one
+    EXPECT_TRUE(mgr().Assets().Entities().empty());
+    EXPECT_EQ(OpenBundles(), 0u);
 }
 
 TEST_F(ResourceThreads, LoadsAtOnceWhileNobodyPlays) {
