@@ -24,7 +24,6 @@ struct Buttons : testing::Test, TestStage {
             listener->log += event + " ";
             return false;
         };
-        sound.VoicePackage = [] { return 0; };
         UISignals::GuideButton().Add(bind<&Listener::OnGuide>(listener.get()));
     }
     UIButton& Open(const std::string& settings) {
