@@ -96,7 +96,8 @@ Manifest LookThrough() {
     for (const fs::path folder : {tree.application, tree.update})
         for (fs::recursive_directory_iterator at(folder, error), end; !error && at != end;
              at.increment(error))
-            if (at->is_regular_file(error)) files.insert(at->path().lexically_relative(folder).string());
+            if (at->is_regular_file(error) && at->path().extension() != ".pkg")
+                files.insert(at->path().lexically_relative(folder).string());
     for (const auto& package : tree.packages)
         package->ForEachName([&](const std::string& name) { files.insert(name); });
     for (const std::string& file : files) try {

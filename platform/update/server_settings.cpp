@@ -29,7 +29,8 @@ void ServerSettings::Read(const UpdateAnswer& answer) {
 
     PrefsDataManager::WriteData("Setting_RecordAction", answer.IsOne("debugUser"));
     PrefsDataManager::Save();
-    if (const std::string servers = answer.Text("gameservers"); !servers.empty()) {
+    if (const std::string servers = answer.Text("gameservers");
+        !servers.empty() && UpdatePorts::CanReceiveGameServer()) {
         PugiXmlParser xml;
         if (xml.Load(servers)) Ports::ServerInfoManager::LoadGameServers(xml.FirstNode().FirstNode());
     }

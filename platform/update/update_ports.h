@@ -38,6 +38,8 @@ struct UpdatePorts {
     // TODO(net/servers): the address and port of "APK" or "Assets".
     static inline Port<std::optional<std::pair<std::string, int>>(std::string name)> GetUpdateServer{
         "ServerInfoManager.GetUpdateServer"};
+    // Whether game servers may come with the answer of an update server.
+    static inline Port<bool()> CanReceiveGameServer{"ServerInfoManager.CanReceiveGameServer"};
 };
 
 // A numbered step of the start, for the platform's statistics.
