@@ -10,6 +10,7 @@
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_state.h"
 #include "engine/scene_object.h"
+#include "net/net_manager.h"
 #include "platform/update/updates.h"
 
 void RegisterModules() {
@@ -24,6 +25,7 @@ void RegisterModules() {
     UniverseClasses::AddBusiness<BattleSpecialSoundBusiness>("BattleSpecialSoundBusiness");
     UniverseClasses::AddBusiness<WwiseStateBusiness>("WwiseStateBusiness");
 
+    RegisterNet();
     RegisterUpdates();
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.

@@ -3,8 +3,8 @@
 // Events that connections raise or hear, by their numbers.
 // TODO(ui): take them from the table of all events.
 struct NetEventDefine {   // of GameEventManager
-    static constexpr int ELE_PUBLIC_HANDSHAKE = 1100, ELE_RECONNECT_REMOTE_EVENT = 1130, ELE_NET_CHANGE = 1131,
-                         Remote_Hearbeat = 1900, SERVER_STATUS_HANSHAKE = 135231,
+    static constexpr int ELE_PUBLIC_HANDSHAKE = 1100, ELE_RECONNECT_REMOTE_EVENT = 1130,
+                         ELE_NET_CHANGE = 1131, Remote_Hearbeat = 1900, SERVER_STATUS_HANSHAKE = 135231,
                          SERVER_CHECKIPORT_FAILD = 135300;
 };
 struct NetUIEventDefine {   // of UIEventManager
