@@ -1,0 +1,44 @@
+#include "core/app/battle_scene_input.h"
+#include "core/app/events.h"
+#include "core/app/ports.h"
+#include "core/app/ui_event_manager.h"
+
+namespace {
+constexpr float deadDragSpeed = 0.02f;
+
+void Raise(int event, const EventArg& argument = {}) {
+    UIEventManager::Instance().RaiseUIEvent(event, argument);
+}
+void MoveCamera(eCameraMode mode, const Vector2& move, bool reversal) {
+    Raise(UIEventDefine::Battle_Set_CameraMode, mode);
+    Ports::BattleCameraHelper::OnMoveCamera(move, reversal);
+}
+}   // namespace
+
+bool NormalBattleSceneInput::OnGesture(const Gesture& gesture) {
+    const auto dead = [] { return Ports::BattleDataManager::IsActivePlayerDead(); };
+    switch (gesture.kind) {
+    case GestureKind::FingerDown: Raise(UIEventDefine::BATTLE_FINGER_DOWN_EMPTY); return false;
+    case GestureKind::Tap:
+        if (dead() && !Ports::BattleMinimapDataMgr::IsEnlargeMinimap())
+            Raise(UIEventDefine::Battle_Change_View);
+        return true;
+    case GestureKind::Drag:
+        if (!dead()) return false;
+        MoveCamera(eCameraMode::DeadMode, gesture.move * deadDragSpeed, true);
+        return true;
+    default: return false;
+    }
+}
+bool NormalBattleSceneInput::OnGamepadJoystick(int index, const Vector2& axis, float angle) {
+    return Ports::SkillInputMgr::OnGamepadJoystick(index, axis, angle);
+}
+bool NormalBattleSceneInput::OnKey(int keyCode, int keyEvent) {
+    return Ports::SkillInputMgr::OnKey(keyCode, keyEvent);
+}
+
+bool WatchBattleSceneInput::OnGesture(const Gesture& gesture) {
+    if (gesture.kind != GestureKind::Drag) return false;
+    MoveCamera(eCameraMode::MoveCameraMode, gesture.move * Ports::SettingMgr::CameraDragMoveSpeed(), false);
+    return true;
+}

@@ -1,0 +1,56 @@
+#include "core/app/core_util.h"
+#include "core/app/ports.h"
+#include "core/app/scene_universe.h"
+#include "engine/engine.h"
+
+namespace {
+std::vector<CoreUtil*> cores;
+
+// Routines run on components; these have nothing else to do.
+class CoroutineMono : public Component {};
+
+SceneObject& CoroutineRoot() {
+    static Weak<SceneObject> root;
+    if (!root) root = &SceneObject::Create("CoroutineRoot");
+    return *root.get();
+}
+}   // namespace
+
+RoutineId SceneCoroutinePorxy::Start(Routine routine) {
+    if (!runner_) runner_ = &CoroutineRoot().Add<CoroutineMono>();
+    return Engine::Get().Routines().Start(*runner_, std::move(routine));
+}
+void SceneCoroutinePorxy::Stop(RoutineId routine) { Engine::Get().Routines().Stop(routine); }
+void SceneCoroutinePorxy::Dispose() {
+    const Ref<Component> runner = std::exchange(runner_, nullptr);
+    if (!runner) return;   // the engine has ended it
+    Engine::Get().Routines().Stop(*runner);
+    runner->Owner().DestroyComponent(*runner);
+}
+
+CoreUtil::CoreUtil(BaseUniverse* context) : context_(context), ui_(context) { cores.push_back(this); }
+CoreUtil::~CoreUtil() { Dispose(); }
+
+void CoreUtil::RefreshSceneType() { sceneType_ = GameUniverseHelper::GetSceneType(context_); }
+
+ITimerUtil& CoreUtil::Timer() {
+    if (!timer_) timer_ = make<SceneTimerPorxy>();
+    return *timer_;
+}
+
+void CoreUtil::Release() {
+    for (std::size_t i = proxies_.size(); i-- > 0;) proxies_[i].second->Release();
+}
+void CoreUtil::Dispose() {
+    std::erase(cores, this);
+    while (!proxies_.empty()) {   // the newest first; what ends may still use the others
+        const auto last = std::move(proxies_.back());
+        proxies_.pop_back();
+    }
+    coroutine_.Dispose();
+    if (timer_) timer_->Dispose();
+}
+
+void CoreRegestry::ReleaseAll() {
+    for (std::size_t i = 0; i < cores.size(); ++i) cores[i]->Release();
+}

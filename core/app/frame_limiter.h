@@ -1,0 +1,21 @@
+#pragma once
+#include <optional>
+
+// Keeps the main thread from running faster than wanted, and measures how fast it runs. Times are in seconds
+// since the start.
+class FrameLimiter {
+public:
+    void SetTarget(int framesPerSecond) { targetFrameTime_ = 1000.0f / float(framesPerSecond); }
+
+    // At the end of a frame: how many milliseconds to wait before the next one.
+    int Rest(double now) const;
+    // After that wait. Gives the frame rate about ten times a second.
+    std::optional<float> Measure(double now);
+
+private:
+    static constexpr float frequency = 0.1f;   // seconds of a measurement
+    float targetFrameTime_ = 33.333f;          // milliseconds
+    double last_ = 0;
+    float accum_ = 0, accumTime_ = 0;
+    int frames_ = 0;
+};

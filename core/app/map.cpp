@@ -1,0 +1,14 @@
+#include "core/app/map.h"
+#include "base/game_logging.h"
+#include "core/app/ports.h"
+
+namespace {
+std::vector<std::string> EngineScenes(SceneType type) {
+    if (!Ports::MapDataMgr::EngineScenes) return {};
+    auto names = Ports::MapDataMgr::EngineScenes(type);
+    if (!names) GameLogging::Error("Terrain no terrainData {0}", ToString(type));
+    return names.value_or(std::vector<std::string>());
+}
+}   // namespace
+
+Map::Map(SceneType type) : Map(EngineScenes(type)) {}

@@ -1,0 +1,17 @@
+#pragma once
+#include "core/app/engine_scene.h"
+#include "core/app/scene_type.h"
+
+// What the player sees of a scene behind its panels: the engine's scenes that the table of maps names for it.
+class Map {
+public:
+    explicit Map(SceneType type);
+    void Load() { scenes_.Load(); }
+    void Unload() { scenes_.Unload(); }
+    AsyncEngineScene& Async() { return async_; }   // the same over several frames, as a part of a loading bar
+
+private:
+    explicit Map(const std::vector<std::string>& names) : scenes_(names), async_(names) {}
+    SyncEngineScene scenes_;
+    AsyncEngineScene async_;
+};

@@ -1,0 +1,157 @@
+#include "core/app/module_open_data.h"
+#include "base/game_logging.h"
+#include "base/game_time.h"
+#include "base/numbers.h"
+#include "engine/text/localization.h"
+
+namespace {
+constexpr int secondsOfDay = 86400;
+const DateTime never(1970, 1, 1);
+
+DateTime Now() { return DateTime::FromStamp(Clocks::Lobby().Now() / 1000); }
+int SecondOfDay(const DateTime& time) { return time.Hour() * 3600 + time.Minute() * 60 + time.Second(); }
+// Half of the way to what comes next, so that it is met ever more closely.
+int HalfOf(int seconds) { return std::max(1000, seconds * 500); }
+
+// From a number like 20260131.
+std::optional<DateTime> ParseDay(const std::string& text, int hour, int minute, int second) {
+    const auto day = parseNumber<int>(text);
+    if (!day) return std::nullopt;
+    try {
+        return DateTime(*day / 10000, *day / 100 % 100, *day % 100, hour, minute, second);
+    } catch (const std::out_of_range&) {
+        return std::nullopt;
+    }
+}
+}   // namespace
+
+void ModuleOpenData::Tell() {
+    listeners_.ForEach([](const Listener& listener, bool now, bool last) { listener(now, last); }, isOpen_,
+                       wasOpen_);
+}
+void ModuleOpenData::SetIsMsgResponse(bool response) {
+    if (std::exchange(isMsgResponse_, response) < response) Tell();
+}
+void ModuleOpenData::AddListener(const Listener& listener) {
+    if (!listener) return;
+    listeners_.Add(listener);
+    listener(isOpen_, wasOpen_);
+}
+
+std::optional<DayPart> ModuleOpenData::GetDayPart(int index) const {
+    if (index < 0 || index >= GetDayPartCount()) return std::nullopt;
+    return dayParts_[std::size_t(index)];
+}
+std::string ModuleOpenData::GetWeekOpenStr() const {
+    constexpr const char* names[] = {"Sunday",   "Monday", "Tuesday", "Wednesday",
+                                     "Thursday", "Friday", "Saturday"};
+    std::string text;
+    for (const int day : weekDays_) text += (text.empty() ? "" : "、") + LocalText(names[day]);
+    return text;
+}
+
+void ModuleOpenData::Clear() {
+    TimerManager::Instance().RemoveTimer(std::exchange(checkTimer_, nullptr));
+    openTip_ = "ModuleOpen.TimeLimit";
+    dayParts_.clear();
+    isOpen_ = wasOpen_ = isMsgResponse_ = false;
+}
+
+void ModuleOpenData::ParseParam(EModuleLimitType limitType, const std::string& param) {
+    limitType_ = limitType;
+    dayParts_.clear();
+    const std::vector<std::string> parts = SplitNonEmpty(param, ";");
+    if (limitType == EModuleLimitType::Date || limitType == EModuleLimitType::DateClose) {
+        const auto begin = parts.size() < 2 ? std::nullopt : ParseDay(parts[0], 0, 0, 0),
+                   end = parts.size() < 2 ? std::nullopt : ParseDay(parts[1], 23, 59, 59);
+        dateBegin_ = begin && end ? *begin : never;
+        dateEnd_ = begin && end ? *end : never;
+    } else if (limitType == EModuleLimitType::Week) {
+        weekDays_.clear();
+        for (const std::string& part : parts)
+            if (const auto day = parseNumber<int>(part); day && *day >= 0 && *day <= 6)
+                if (std::find(weekDays_.begin(), weekDays_.end(), *day) == weekDays_.end())
+                    weekDays_.push_back(*day);
+    }
+}
+int ModuleOpenData::GetSeconds(const std::string& time) {
+    if (time.empty()) return -1;
+    const std::vector<std::string> parts = SplitNonEmpty(time, ":");
+    const auto fail = [](const char* what) {
+        GameLogging::Error("UserInfoManager.GetSeconds {0} format is error.", what);
+        return -1;
+    };
+    if (parts.size() != 3) return fail("strTime");
+    const auto hour = parseNumber<int>(parts[0]), minute = parseNumber<int>(parts[1]),
+               second = parseNumber<int>(parts[2]);
+    if (!hour) return fail("hour");
+    if (!minute) return fail("minute");
+    if (!second) return fail("second");
+    return saturate<int>(std::int64_t(*hour) * 3600 + std::int64_t(*minute) * 60 + *second);
+}
+void ModuleOpenData::AddDayPart(DayPart part) {
+    if (part.begin < 0 || part.begin >= part.end || part.end > secondsOfDay) return;
+    const auto later = [](const DayPart& a, const DayPart& b) { return a.begin < b.begin; };
+    dayParts_.insert(std::upper_bound(dayParts_.begin(), dayParts_.end(), part, later), part);
+}
+
+bool ModuleOpenData::InDayPart(int second) const {
+    return std::any_of(dayParts_.begin(), dayParts_.end(),
+                       [&](const DayPart& p) { return p.Contains(second); });
+}
+bool ModuleOpenData::CalculateOpen() const {
+    const DateTime now = Now();
+    const int second = SecondOfDay(now);
+    switch (limitType_) {
+    case EModuleLimitType::Close: return false;
+    case EModuleLimitType::Open: return true;
+    case EModuleLimitType::Date: return dateBegin_ <= now && now <= dateEnd_ && InDayPart(second);
+    case EModuleLimitType::Week:
+        return std::find(weekDays_.begin(), weekDays_.end(), now.DayOfWeek()) != weekDays_.end() &&
+               InDayPart(second);
+    case EModuleLimitType::DateClose: return !dayParts_.empty() && !dayParts_.front().Contains(second);
+    default: return InDayPart(second);
+    }
+}
+
+int ModuleOpenData::CalculateCheckExpire() const {
+    const DateTime now = Now();
+    const int second = SecondOfDay(now);
+    const auto untilMidnight = [&] { return HalfOf(std::max(1, secondsOfDay - second)); };
+    switch (limitType_) {
+    case EModuleLimitType::Close:
+    case EModuleLimitType::Open: return 0;
+    case EModuleLimitType::Date:
+        if (now > dateEnd_) return 0;
+        if (now < dateBegin_) return untilMidnight();
+        break;
+    case EModuleLimitType::Week:
+        if (std::find(weekDays_.begin(), weekDays_.end(), now.DayOfWeek()) == weekDays_.end())
+            return untilMidnight();
+        break;
+    case EModuleLimitType::DateClose:
+        if (now > dateEnd_) return 0;
+        if (dateBegin_ < now && now < dateEnd_) return untilMidnight();
+        break;
+    default: break;
+    }
+    if (dayParts_.empty()) return 0;
+    for (const DayPart& part : dayParts_)
+        if (const int next = isOpen_ ? part.end : part.begin; next >= second) return HalfOf(next - second);
+    return secondsOfDay * 500;
+}
+
+void ModuleOpenData::StartCheckTimer(int) {
+    if (const bool open = CalculateOpen(); open != isOpen_) {
+        wasOpen_ = std::exchange(isOpen_, open);
+        Tell();
+    }
+    const int wait = CalculateCheckExpire();
+    if (wait < 1)
+        TimerManager::Instance().RemoveTimer(std::exchange(checkTimer_, nullptr));
+    else if (checkTimer_)
+        checkTimer_->Reset(wait);
+    else
+        checkTimer_ =
+            TimerManager::Instance().AddTimer(wait, bind<&ModuleOpenData::StartCheckTimer>(this), true);
+}

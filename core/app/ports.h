@@ -1,0 +1,313 @@
+#pragma once
+#include "base/notifier.h"
+#include "base/vector.h"
+#include "core/app/port.h"
+#include "core/app/scene_asset.h"
+#include "core/app/scene_type.h"
+#include "core/app/universe_ui.h"
+#include <pugixml.hpp>
+
+// All that the frame of the client asks of modules it can't include; see port.h.
+#define PORT(module, operation, ...)                                                                         \
+    static inline Port<__VA_ARGS__> operation { #module "." #operation }
+
+// TODO(assets): these and their ports in favour of core/assets and core/sound.
+enum class AssetStyle { Common, Role, Particle, Scene };
+enum class BankType { Global, Login, Lobby, Battle, LevelMusic, Limit };
+// TODO(settings): likewise, core/settings.
+enum class BattleFPSType : std::int32_t { NONE, HIGH };
+enum class AppQuality { Low, Mid, Normal, High };
+
+namespace Ports {
+
+// native/
+struct IFS {
+    PORT(IFS, Init, void());
+    PORT(IFS, Uninit, void());
+    PORT(IFS, LoadFileContent, MaybeText(const std::string& name));
+};
+struct Rtsmap {
+    PORT(Rtsmap, LoadModule, void());
+    PORT(Rtsmap, UnLoadModule, void());
+};
+struct RTSPlugins {
+    PORT(RTSPlugins, SetRenderEvent, void(void (*)(unsigned event)));
+    PORT(RTSPlugins, IssueRenderEvent, void(unsigned event));
+};
+struct Raknet {
+    PORT(Raknet, LoadModule, void());
+    PORT(Raknet, UnLoadModule, void());
+};
+struct FileManager {
+    PORT(FileManager, GetCachePath, std::string());
+    PORT(FileManager, PlatformFolder, std::string());
+    PORT(FileManager, GetGuid, std::string());
+    PORT(FileManager, Clear, void());
+};
+
+// core/assets/ and core/sound/
+struct PrefsDataManager {
+    PORT(PrefsDataManager, ReadInt, int(const std::string& key, int missing));
+    PORT(PrefsDataManager, WriteInt, void(const std::string& key, int value));
+    PORT(PrefsDataManager, Save, void());
+};
+struct ResourcesMgr {
+    PORT(ResourcesMgr, GetRes, Ref<Object>(const std::string& path));
+    PORT(ResourcesMgr, GetScene, Ref<SceneAsset>(const std::string& name));
+    PORT(ResourcesMgr, Unload, void(const Ref<Object>& asset));
+    PORT(ResourcesMgr, RecycleRes, void(const Ref<Object>& asset));
+    PORT(ResourcesMgr, Dispose, void());
+};
+struct AssetBundleManifest {
+    PORT(AssetBundleManifest, LoadMainfest, void());
+};
+struct AssetQualityMgr {
+    PORT(AssetQualityMgr, SetLODQuality, void(AssetStyle));
+};
+struct MemoryMgr {
+    PORT(MemoryMgr, Create, void());
+    PORT(MemoryMgr, Update, void());
+    PORT(MemoryMgr, ClearMemory, void());
+};
+struct UnloadSceneDataMgr {
+    PORT(UnloadSceneDataMgr, ClearInfo, void());
+};
+struct FontMgr {
+    PORT(FontMgr, RebuildFontTexture, void());
+};
+struct WwiseController {
+    PORT(WwiseController, InitWwise, void());
+    PORT(WwiseController, Start, void());
+    PORT(WwiseController, Dispose, void());
+    PORT(WwiseController, LoadBank, void(const std::string& bank, BankType));
+    PORT(WwiseController, UnloadBank, void(const std::string& bank, BankType));
+    PORT(WwiseController, UnloadBanks, void(BankType, float delay));
+    PORT(WwiseController, SetState, void(const std::string& group, const std::string& state));
+    PORT(WwiseController, PostUIEvent, void(const std::string& event));
+};
+struct WwiseHelper {
+    PORT(WwiseHelper, PostGlobalSoundEvent, void(const std::string& event));
+};
+
+// core/settings/
+struct DefineConfigMgr {
+    PORT(DefineConfigMgr, InitData, void());
+    PORT(DefineConfigMgr, Supports, bool(std::string_view feature));
+    PORT(DefineConfigMgr, SetDefineConfigs, void(const std::vector<std::string>& features));
+    PORT(DefineConfigMgr, StartConsole, void());
+};
+struct SettingMgr {
+    PORT(SettingMgr, Create, void());
+    PORT(SettingMgr, CheckNewApp, void());
+    PORT(SettingMgr, FulHD, bool());
+    PORT(SettingMgr, SvnVersion, int());
+    PORT(SettingMgr, GetCurrentQuality, AppQuality());
+    PORT(SettingMgr, BattleFPS, TSimpleNotifierEnum<BattleFPSType>*());
+    PORT(SettingMgr, CameraDragMoveSpeed, float());
+    PORT(SettingMgr, NetDataCollect, bool());
+    PORT(SettingMgr, CloudNetMonitor, bool());
+};
+
+// core/ui/
+struct UIUniverseManager {
+    PORT(UIUniverseManager, Show, void(const std::string& uiName, BaseUniverse* context, const Intent*));
+    PORT(UIUniverseManager, HideUI, void(const std::string& uiName, BaseUniverse* context));
+    PORT(UIUniverseManager, Destroy, bool(const std::string& uiName, BaseUniverse* context));
+    PORT(UIUniverseManager, HasPanel, bool(const std::string& uiName, BaseUniverse* context));
+    PORT(UIUniverseManager, IsShow, bool(const std::string& uiName, BaseUniverse* context));
+    PORT(UIUniverseManager, IsFocus, bool(const std::string& uiName));
+    PORT(UIUniverseManager, BackPage, void(BaseUniverse* context));
+    PORT(UIUniverseManager, BackTo, void(const std::string& pageName, BaseUniverse* context));
+};
+struct UIUniverseMgr {
+    PORT(UIUniverseMgr, Create, std::unique_ptr<IUIUniverseMgr>(BaseUniverse& owner));
+};
+struct PageUniverseManager {
+    PORT(PageUniverseManager, Create,
+         std::unique_ptr<IPageStack>(BaseUniverse& scene, const std::string& mainPage));
+};
+struct UIUniverseInfoMgr {
+    PORT(UIUniverseInfoMgr, GetType, std::optional<EUIPanelType>(const std::string& uiName));
+};
+struct UICamera {
+    PORT(UICamera, ClearDepthOnly, void());
+};
+struct RedPointMgr {
+    PORT(RedPointMgr, SetInitSourceRedData, void(int type, int source));
+};
+struct InputDispatcher {
+    PORT(InputDispatcher, Clear, void());
+};
+
+// net/
+struct NetManager {
+    PORT(NetManager, Create, void());
+    PORT(NetManager, Update, void(float seconds));
+    PORT(NetManager, Dispose, void());
+    PORT(NetManager, DisposeBattle, void());
+};
+struct SocketSenderCreatorHelper {
+    PORT(SocketSenderCreatorHelper, Create, void());
+};
+struct SocketReceiverCreatorHelper {
+    PORT(SocketReceiverCreatorHelper, Create, void());
+};
+struct ReconnectManager {
+    PORT(ReconnectManager, Create, void());
+    PORT(ReconnectManager, Update, void());
+};
+struct IPortCheckManager {
+    PORT(IPortCheckManager, Update, void(int milliseconds));
+};
+struct ServerInfoManager {
+    PORT(ServerInfoManager, GetGameBoxServer,
+         std::optional<std::pair<std::string, int>>(const std::string& name));
+    PORT(ServerInfoManager, SetUpdateServer,
+         void(const std::string& key, const std::string& domain, int port));
+    PORT(ServerInfoManager, LoadGameServers, void(const pugi::xml_node& servers));
+};
+
+// platform/
+struct AnySDK {
+    PORT(AnySDK, Create, void());
+    PORT(AnySDK, Dispose, void());
+    PORT(AnySDK, SetValue, void(const std::string& category, const std::string& key));
+    PORT(AnySDK, AddUserParam, void(const std::string& key, const std::string& value));
+    PORT(AnySDK, GetChannelID, int());
+};
+struct Device {
+    PORT(Device, Create, void());
+    PORT(Device, Dispose, void());
+    PORT(Device, InitData, void());
+    PORT(Device, GameStart, void());
+    PORT(Device, CheckGPUFeature, void());
+    PORT(Device, IsSimulatorMachine, bool());
+    PORT(Device, IsRepairing, bool());
+    PORT(Device, IsNewVersion, bool());
+    PORT(Device, GetAppVersionCode, int());
+    PORT(Device, GetVersionCode, int());
+    PORT(Device, GetUniqueName, std::string());
+    PORT(Device, GetPackageMd5, std::string());
+    PORT(Device, GetDeviceUniqueIdentifier, std::string());
+    PORT(Device, GetDeviceIMEI, std::string());
+    PORT(Device, GetOSVersion, std::string());
+};
+struct Screen {
+    PORT(Screen, SetResolution, void(int width, int height, bool fullScreen));
+    PORT(Screen, SetBonesPerVertex, void(int));
+};
+struct APKAssetVersion {
+    PORT(APKAssetVersion, ResVersion, int());
+};
+struct DownloadMgr {
+    PORT(DownloadMgr, Clear, void());
+};
+struct DataCollectMgr {
+    PORT(DataCollectMgr, ResumeUpload, void(int tool));
+    PORT(DataCollectMgr, PauseUpload, void(int tool, bool cancelTask));
+};
+struct BSModule {
+    PORT(BSModule, Create, void());
+    PORT(BSModule, IsRunning, bool());
+};
+struct LocalServerMgr {
+    PORT(LocalServerMgr, OnUpdate, void(float seconds));
+    PORT(LocalServerMgr, Dispose, void());
+};
+
+// battle/
+struct BehaviorManager {
+    PORT(BehaviorManager, Update, void());
+    PORT(BehaviorManager, LateUpdate, void());
+    PORT(BehaviorManager, FixedUpdate, void());
+};
+struct MapDataMgr {
+    PORT(MapDataMgr, EngineScenes, std::optional<std::vector<std::string>>(SceneType));
+};
+struct SummonerMgr {
+    PORT(SummonerMgr, Player, std::optional<std::pair<std::string, std::string>>());   // uid and name
+    PORT(SummonerMgr, IsReferee, bool());
+};
+struct BattleDataManager {
+    PORT(BattleDataManager, ActivePlayerRoleId, int());
+    PORT(BattleDataManager, IsActivePlayerDead, bool());
+    PORT(BattleDataManager, UseCustomGestures, void());
+};
+struct BattleMinimapDataMgr {
+    PORT(BattleMinimapDataMgr, IsEnlargeMinimap, bool());
+};
+struct BattleCameraHelper {
+    PORT(BattleCameraHelper, OnMoveCamera, void(const Vector2& move, bool reversal));
+};
+struct BattleScene {
+    PORT(BattleScene, Has, bool(const std::string& drawer));
+};
+struct SkillInputMgr {
+    PORT(SkillInputMgr, Update, void());
+    PORT(SkillInputMgr, OnGamepadJoystick, bool(int index, const Vector2& axis, float angle));
+    PORT(SkillInputMgr, OnKey, bool(int keyCode, int keyEvent));
+};
+struct HUDDrawer {
+    PORT(HUDDrawer, BeginDraw, void());
+    PORT(HUDDrawer, EndDraw, void());
+};
+struct MinimapDrawer {
+    PORT(MinimapDrawer, BeginDraw, void());
+    PORT(MinimapDrawer, EndDraw, void());
+};
+struct FOWDrawer {
+    PORT(FOWDrawer, ManualUpdate, void());
+    PORT(FOWDrawer, Draw, void());
+};
+struct ClusterRenderManager {
+    PORT(ClusterRenderManager, OnRender, void());
+    PORT(ClusterRenderManager, StaticClear, void());
+};
+struct WaterManager {
+    PORT(WaterManager, StaticClear, void());
+};
+struct ShaderMgr {
+    PORT(ShaderMgr, Precache, void());
+};
+struct MapDefultMarksDataMgr {
+    PORT(MapDefultMarksDataMgr, LoadAsset, void(const Ref<Object>& map));
+};
+struct PreCacheDataCollection {
+    PORT(PreCacheDataCollection, LoadMapData, void(const Ref<Object>& map));
+    PORT(PreCacheDataCollection, LoadPrecacheData, void(const Ref<Object>& actors));
+    PORT(PreCacheDataCollection, LoadStatisticsData, void(const Ref<Object>& statistics));
+    PORT(PreCacheDataCollection, LoadSkillBuffData, void(const Ref<Object>& ids));
+};
+struct RecordManager {
+    PORT(RecordManager, Create, void());
+    PORT(RecordManager, OnUpdate, void(float seconds));
+    PORT(RecordManager, Dispose, void());
+};
+struct RecordHelper {
+    PORT(RecordHelper, RecFPS, void(int rate));
+    PORT(RecordHelper, RecRunScene, void(SceneType, const std::string& text));
+};
+struct SimulationInput {
+    PORT(SimulationInput, FPS, std::optional<float>());   // while a record is played
+};
+
+// lobby/
+struct RoomMgr {
+    PORT(RoomMgr, CurRoomId, std::int64_t());
+};
+struct PlayerExpMgr {
+    PORT(PlayerExpMgr, GetExp, std::optional<int>(int level));
+};
+struct NoviceGuideManager {
+    PORT(NoviceGuideManager, IsGuideFinished, bool());
+};
+struct GoldStoreManager {
+    PORT(GoldStoreManager, Clear, void());
+};
+struct GVoiceManager {
+    PORT(GVoiceManager, Poll, void());
+    PORT(GVoiceManager, Pause, void());
+    PORT(GVoiceManager, Resume, void());
+};
+}   // namespace Ports
+#undef PORT

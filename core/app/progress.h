@@ -1,0 +1,26 @@
+#pragma once
+#include <algorithm>
+
+// How far something is that the player waits for.
+class ProgressPercent {
+public:
+    int Percentage() const { return std::min(percent_, 100); }
+    bool Done() const { return percent_ > 99; }
+    void Tick(int percent) { percent_ = percent; }
+    void Clear() { percent_ = 0; }
+
+private:
+    int percent_ = 0;
+};
+
+enum class ProgressorIdentify { None, BattleLoading };
+
+// A part of a loading bar.
+struct IProgressor {
+    virtual int Weight() const = 0;
+    virtual const ProgressPercent& Progress() const = 0;
+    virtual ProgressorIdentify Identify() const = 0;   // the bar that it belongs to
+
+protected:
+    ~IProgressor() = default;
+};

@@ -1,0 +1,83 @@
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/app_universe.h"
+#include "core/app/ports.h"
+
+namespace {
+void End(const Ref<SceneUniverse>& scene) {
+    AppUniverse::Instance().RemoveChild(scene);   // which stops it
+    scene->Dispose();
+}
+}   // namespace
+
+Ref<SceneUniverse> SceneUniverseMgr::Find(SceneType type) const {
+    for (const Ref<SceneUniverse>& scene : scenes_)
+        if (scene->sceneType() == type) return scene;
+    return nullptr;
+}
+
+void SceneUniverseMgr::RunWithScene(SceneType type) {
+    GameLogging::Info("RunWithScene {0}", ToString(type));
+    Ref<SceneUniverse> scene = Find(type);
+    if (scene && scene->Started()) return;
+    if (!scene) {
+        Ports::RecordHelper::RecRunScene(type, "RunWithScene");
+        // It loads its data while the others still hold theirs, so that what both need stays.
+        scene = SceneUniverseCreator::Create(type);
+        if (FocusScene()) lastSceneType_ = FocusScene()->sceneType();
+        for (const Ref<SceneUniverse>& old : std::exchange(scenes_, {scene})) End(old);
+        Ports::MemoryMgr::ClearMemory();
+    }
+    focusScene_ = scene;
+    AppUniverse::Instance().AddChild(scene);
+}
+
+bool SceneUniverseMgr::PreloadScene(SceneType type) {
+    GameLogging::Info("PreloadScene {0}", ToString(type));
+    if (Find(type)) return false;
+    scenes_.push_back(SceneUniverseCreator::Create(type));
+    return true;
+}
+
+bool SceneUniverseMgr::AddWithScene(SceneType type) {
+    GameLogging::Info("AddWithScene {0}", ToString(type));
+    Ref<SceneUniverse> scene = Find(type);
+    const bool isNew = !scene;
+    if (isNew)
+        scene = scenes_.emplace_back(SceneUniverseCreator::Create(type));
+    else if (scene->Started())
+        return false;
+    AppUniverse::Instance().AddChild(scene);
+    if (scene) focusScene_ = scene;   // unless its start has switched to another one
+    return isNew;
+}
+
+void SceneUniverseMgr::RemoveWithScene(SceneType type) {
+    GameLogging::Info("RemoveWithScene {0}", ToString(type));
+    const Ref<SceneUniverse> scene = Find(type);
+    if (!scene) return GameLogging::Error("RemoveWithScene {0} not exist", ToString(type));
+    if (focusScene_ == scene) focusScene_ = nullptr;
+    std::erase(scenes_, scene);
+    End(scene);
+    Ports::MemoryMgr::ClearMemory();
+}
+
+void SceneUniverseMgr::Dispose() {
+    for (const Ref<SceneUniverse>& scene : std::exchange(scenes_, {})) End(scene);
+    focusScene_ = nullptr;
+    TSingleton::Dispose();
+}
+
+bool SceneUniverseMgrHelper::LastSceneIsBattle(const SceneUniverseMgr& manager) {
+    switch (manager.LastSceneType()) {
+    case SceneType::BattleScene5V5:
+    case SceneType::NewPlayerMap1V1:
+    case SceneType::NewPlayerMap5V5:
+    case SceneType::SingleWayBattle:
+    case SceneType::BattleAdvanceTeach:
+    case SceneType::BattleWildTeach:
+    case SceneType::BattleFunctionTeach:
+    case SceneType::BattlePreciseTeach:
+    case SceneType::BattleHeroPractice: return true;
+    default: return false;
+    }
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include "core/app/battle_scene_input.h"
+#include "core/app/scene_universe.h"
+
+// Switches between the client's scenes. Usually there is one; while a battle loads, its scene comes beside
+// the loading scene. One has the focus: it gets what the player does on the screen, the keyboard and the
+// gamepad.
+class SceneUniverseMgr : public TSingleton<SceneUniverseMgr> {
+public:
+    // To a scene that isn't there: it is made, the others end, and it starts. One that was preloaded starts
+    // beside them.
+    void RunWithScene(SceneType type);
+    bool PreloadScene(SceneType type);   // made, but not started; false when it was there
+    bool AddWithScene(SceneType type);   // starts it beside the others; false when it was there
+    void RemoveWithScene(SceneType type);
+    void Dispose() override;
+
+    SceneUniverse* FocusScene() const { return focusScene_ ? focusScene_.get() : nullptr; }
+    SceneType LastSceneType() const { return lastSceneType_; }   // which the player left last
+    const std::vector<Ref<SceneUniverse>>& AllScenes() const { return scenes_; }
+
+    // True: the scene has used it. Only battles take input this way.
+    bool OnGesture(const Gesture& gesture) { return Input() && Input()->OnGesture(gesture); }
+    bool OnKey(int keyCode, int keyEvent) { return Input() && Input()->OnKey(keyCode, keyEvent); }
+    bool OnGamepadJoystick(int index, const Vector2& axis, float angle) {
+        return Input() && Input()->OnGamepadJoystick(index, axis, angle);
+    }
+
+private:
+    Ref<SceneUniverse> Find(SceneType type) const;
+    IInput* Input() const { return dynamic_cast<IInput*>(FocusScene()); }
+
+    std::vector<Ref<SceneUniverse>> scenes_;
+    Ref<SceneUniverse> focusScene_;
+    SceneType lastSceneType_ = SceneType::Root;
+};
+
+struct SceneUniverseMgrHelper {
+    static bool LastSceneIsBattle(const SceneUniverseMgr& manager);
+    static bool HasUnloadScene(const SceneUniverseMgr&) { return false; }   // they are gone at once
+};

@@ -1,0 +1,73 @@
+#pragma once
+#include "core/app/universe_parts.h"
+
+// A node of what the client is doing: the application, a scene, a page, a panel. It owns the nodes below it,
+// keeps the data loaded that it needs, and holds tools and businesses, which reach panels, resources, timers
+// and pools through its Core().
+//
+// Whoever makes one calls Initialize() right after, and Dispose() at its end; between them it runs while its
+// parent does. Derived ones fill their sets in the OnInit… steps.
+class BaseUniverse : public Object {
+public:
+    BaseUniverse();
+    ~BaseUniverse() override;
+
+    void Initialize();
+    void Start();                // tools, nodes below, then its own step and its businesses
+    void Stop();                 // the other way round
+    void Update(float elapse);   // each frame, in seconds: first those below
+    void LateUpdate();
+    virtual void Dispose();   // of one that runs, its parent stops it first
+
+    BaseUniverse* Parent() const { return parent_.get(); }
+    const std::vector<Ref<BaseUniverse>>& Childs() const { return childs_; }
+    void AddChild(const Ref<BaseUniverse>& child);   // starts it, if this one runs
+    void RemoveChild(const Ref<BaseUniverse>& child);
+
+    bool Started() const { return started_; }
+    CoreUtil& Core() const { return *core_; }
+    GameDataSet& DataSet() { return dataSet_; }
+    GameToolSet& ToolSet() { return toolSet_; }
+    GameBusinessSet& BusinessSet() { return businessSet_; }
+
+    // The nearest one, here or above; of exactly that class.
+    template <class T> T* FindTool() const {
+        for (const BaseUniverse* u = this; u; u = u->Parent())
+            if (T* found = u->toolSet_.Find<T>()) return found;
+        return nullptr;
+    }
+    template <class T> T* FindData() const {
+        for (const BaseUniverse* u = this; u; u = u->Parent())
+            if (T* found = u->dataSet_.Find<T>()) return found;
+        return nullptr;
+    }
+    // The nearest universe that is a T, which may be this one.
+    template <class T> T* FindParent() {
+        for (BaseUniverse* u = this; u; u = u->Parent())
+            if (T* found = dynamic_cast<T*>(u)) return found;
+        return nullptr;
+    }
+
+protected:
+    virtual void OnInit() {}
+    virtual void OnInitDatas(GameDataSet&) {}
+    virtual void OnInitTools(GameToolSet&) {}
+    virtual void OnInitBusiness(GameBusinessSet&) {}
+    virtual void OnStart() {}
+    virtual void OnEnd() {}
+    virtual void OnUpdate(float) {}
+    virtual void OnLateUpdate() {}
+    virtual void OnDispose() {}
+
+private:
+    template <class Step> void ForEachChild(const Step& step);
+
+    Weak<BaseUniverse> parent_;
+    std::vector<Ref<BaseUniverse>> childs_;
+    GameDataSet dataSet_;
+    GameToolSet toolSet_{*this};
+    GameBusinessSet businessSet_{*this};
+    std::unique_ptr<CoreUtil> core_;
+    bool started_ = false, disposed_ = false;
+};
+using IGameUniverse = BaseUniverse;

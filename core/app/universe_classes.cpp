@@ -1,0 +1,64 @@
+#include "core/app/universe_classes.h"
+#include "core/app/ports.h"
+
+namespace {
+bool Holds(std::string_view condition) {
+    if (condition[0] == '!') return !Holds(condition.substr(1));
+    if (condition == "Referee") return Ports::SummonerMgr::IsReferee();
+    if (condition == "Simulator") return Ports::Device::IsSimulatorMachine();
+    if (condition == "NetDataCollect") return Ports::SettingMgr::NetDataCollect();
+    if (condition == "CloudNetMonitor") return Ports::SettingMgr::CloudNetMonitor();
+    return Ports::DefineConfigMgr::Supports(condition);
+}
+
+// Splits off what stands before the first of `marks`; they end up in front of neither.
+std::string_view TakeWord(std::string_view& text, std::string_view marks) {
+    text.remove_prefix(std::min(text.find_first_not_of(marks), text.size()));
+    const std::string_view word = text.substr(0, text.find_first_of(marks));
+    text.remove_prefix(word.size());
+    return word;
+}
+bool Wanted(std::string_view conditions) {
+    while (!conditions.empty())
+        if (!Holds(TakeWord(conditions, "?"))) return false;
+    return true;
+}
+template <class Use> void ForEachName(std::string_view list, const Use& use) {
+    for (std::string_view entry; entry = TakeWord(list, " \n"), !entry.empty();) {
+        const std::string_view name = TakeWord(entry, "?");
+        use(name, entry);
+    }
+}
+}   // namespace
+
+template <class Made, class Use> void UniverseClasses::ForEach(List list, const Use& use) {
+    ForEachName(list, [&](std::string_view name, std::string_view conditions) {
+        if (const auto found = made<Made>.find(name); found != made<Made>.end() && Wanted(conditions))
+            use(found->second());
+    });
+}
+void UniverseClasses::Fill(GameDataSet& set, List list) {
+    ForEach<IGameData&>(list, [&](IGameData& data) { set.Add(data); });
+}
+void UniverseClasses::Fill(GameToolSet& set, List list) {
+    ForEach<Ref<BaseGameTool>>(list, [&](const Ref<BaseGameTool>& tool) { set.Add(tool); });
+}
+void UniverseClasses::Fill(GameBusinessSet& set, List list) {
+    ForEach<Ref<BaseGameBusiness>>(list, [&](const auto& business) { set.AddBusiness(business); });
+}
+
+void UniverseClasses::FindMissing(List datas, List tools, List businesses, std::set<std::string>& missing) {
+    const auto look = [&](const auto& classes, List list) {
+        ForEachName(list, [&](std::string_view name, std::string_view) {
+            if (classes.find(name) == classes.end()) missing.emplace(name);
+        });
+    };
+    look(made<IGameData&>, datas);
+    look(made<Ref<BaseGameTool>>, tools);
+    look(made<Ref<BaseGameBusiness>>, businesses);
+}
+void UniverseClasses::ForgetAll() {
+    made<IGameData&>.clear();
+    made<Ref<BaseGameTool>>.clear();
+    made<Ref<BaseGameBusiness>>.clear();
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "core/app/universe_parts.h"
+#include <set>
+
+// The data managers, tools and businesses of all features, by the names of their classes. Each feature adds
+// its own, from app/:
+//
+//     UniverseClasses::AddBusiness<ChatBusiness>("ChatBusiness");
+//
+// A universe holds what its lists name. They are complete from the first day: a name without a class is a
+// feature that isn't built yet, and the universe does without it.
+class UniverseClasses {
+public:
+    template <class T> static void AddData(std::string name) {
+        made<IGameData&>[std::move(name)] = []() -> IGameData& { return T::Instance(); };
+    }
+    template <class T> static void AddTool(std::string name) {
+        made<Ref<BaseGameTool>>[std::move(name)] = [] { return Ref<BaseGameTool>(make<T>()); };
+    }
+    template <class T> static void AddBusiness(std::string name) {
+        made<Ref<BaseGameBusiness>>[std::move(name)] = [] { return Ref<BaseGameBusiness>(make<T>()); };
+    }
+
+    // A list is a text of names, in their order. "LivePushManager?SupportLivePush" is there only when that
+    // condition holds; several may follow one another, and ! denies one. A condition is a feature switch, or
+    // one of the few that the source knows.
+    using List = std::string_view;
+    static void Fill(GameDataSet& set, List list);
+    static void Fill(GameToolSet& set, List list);
+    static void Fill(GameBusinessSet& set, List list);
+
+    static void FindMissing(List datas, List tools, List businesses, std::set<std::string>& missing);
+    static void ForgetAll();   // for tests
+
+private:
+    template <class Made> static inline std::map<std::string, Made (*)(), std::less<>> made;
+    template <class Made, class Use> static void ForEach(List list, const Use& use);
+};

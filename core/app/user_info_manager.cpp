@@ -1,0 +1,90 @@
+#include "core/app/user_info_manager.h"
+#include "core/app/events.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/ports.h"
+#include "core/app/ui_event_manager.h"
+
+namespace {
+#define STATE(name)                                                                                          \
+    { #name, std::int32_t(UIEnum::UserState::name) }
+constexpr EnumText states[] = {
+    STATE(Login),
+    STATE(Lobby),
+    STATE(Lobby_CreateRole),
+    STATE(Lobby_Main),
+    STATE(Lobby_RoomList),
+    STATE(Lobby_CustomRoom),
+    STATE(Lobby_MatchRoom),
+    STATE(Lobby_Matching),
+    STATE(Lobby_SureMatch),
+    STATE(Lobby_SelectHero),
+    STATE(Lobby_RuneInlay),
+    STATE(Lobby_RuneCompress),
+    STATE(Lobby_Training),
+    STATE(Lobby_GoldTrainee),
+    STATE(Lobby_ShopGoldStore),
+    STATE(Lobby_BP),
+    STATE(BattleResult),
+    STATE(BattleLoading),
+    STATE(Battle),
+    STATE(BattleEnd),
+};
+constexpr int firstRechargeRed = 10, businessServer = 3;   // a red point, and who says whether it is shown
+}   // namespace
+
+std::span<const EnumText> UIEnum::EnumTexts(UserState) { return states; }
+
+void UserInfoManager::OnLoad() {
+    ClientGUID = Ports::FileManager::GetGuid();
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::DEVICE_RECEIVE_URI,
+                                                  bind<&UserInfoManager::OnReceiveUri>(this));
+}
+void UserInfoManager::OnUnload() {
+    GameEventManager::Instance().RemoveEventListener(LevelEventDefine::DEVICE_RECEIVE_URI,
+                                                     bind<&UserInfoManager::OnReceiveUri>(this));
+}
+
+void UserInfoManager::Clear() {
+    IsInCombat = bKicked = isLogined = isLoginMsgReceiveFinish = false;
+    battleNum = CurrSeasonId = token = 0;
+    ticketId = CreateTime = 0;
+    for (std::string* const text : {&WatcherServerUrl, &accountid, &Realm, &RealmVer}) text->clear();
+    lsHeadBoxId.clear();
+    UserState.SetValue(UIEnum::UserState::Login);
+    UIEventManager::Instance().RaiseUIEvent(UIEventDefine::LOBBY_LOGIN_RESET);
+}
+
+int UserInfoManager::GetChatCd() const {
+    const int level = Level.Value();
+    for (const LimitConfigData& limit : limitConfigData)
+        if (limit.level1 <= level && level <= limit.level2) return limit.sec;
+    return 0;
+}
+int UserInfoManager::LevelExp(int level) const {
+    return Ports::PlayerExpMgr::GetExp(level).value_or(Level.Value());
+}
+
+ModuleOpenData* UserInfoManager::FindOpenData(int gameType, int playerNum) const {
+    switch (EModuleType(gameType)) {
+    case EModuleType::Rank:
+        return playerNum == 5   ? fiveRankDate.get()
+               : playerNum == 2 ? RankOpenData.get()
+               : playerNum == 1 ? SingleRankOpenData.get()
+                                : nullptr;
+    case EModuleType::Single: return SingleOpenData.get();
+    case EModuleType::Match1V1: return Match1V1OpenData.get();
+    case EModuleType::FireMatch5V5: return FireMatchOpenData.get();
+    default: return nullptr;
+    }
+}
+
+void UserInfoManager::InitFirstRechargeRedPoint() {
+    Ports::RedPointMgr::SetInitSourceRedData(firstRechargeRed, businessServer);
+}
+
+// A link to a room, from outside the client.
+void UserInfoManager::OnReceiveUri(const EventArg&, const EventArg& uri) {
+    const std::string* const link = uri.As<std::string>();
+    if (link && !link->empty() && Ports::NoviceGuideManager::IsGuideFinished())
+        UIEventManager::Instance().RaiseUIEvent(UIEventDefine::ROOM_ENTER_ROOM_BY_OUT_LINK, *link);
+}

@@ -1,0 +1,212 @@
+#pragma once
+#include "base/fields.h"
+#include "base/game_logging.h"
+#include "base/game_time.h"
+#include "base/notifier.h"
+#include "base/pool_class.h"
+#include "base/singleton.h"
+#include "core/app/module_open_data.h"
+
+namespace UIEnum {
+// Where the player is in the client's life.
+enum class UserState : std::int32_t {
+    Login,
+    Lobby,   // connecting to it
+    Lobby_CreateRole,
+    Lobby_Main,
+    Lobby_RoomList,
+    Lobby_CustomRoom,
+    Lobby_MatchRoom,
+    Lobby_Matching,
+    Lobby_SureMatch,
+    Lobby_SelectHero,
+    Lobby_RuneInlay,
+    Lobby_RuneCompress,
+    Lobby_Training,
+    Lobby_GoldTrainee,
+    Lobby_ShopGoldStore,
+    Lobby_BP,
+    BattleResult,
+    BattleLoading,
+    Battle,
+    BattleEnd,
+};
+std::span<const EnumText> EnumTexts(UserState);
+}   // namespace UIEnum
+
+// What a battle server says of the players while a battle loads.
+struct AllUserInfo {
+    struct UserInfo {
+        std::uint32_t idUser = 0;
+        int idHero = 0, idSkin = 0, idPet = 0, TalentSkill = 0, EyeSkin = 0;
+    };
+    std::uint32_t player = 0;   // which of them is the local one
+    std::vector<UserInfo> CampA, CampB;
+};
+
+// The player's account and role as the servers tell them, and where the client is in its life. Loaded for the
+// whole run; login and lobby messages write it, nearly everybody reads it.
+class UserInfoManager : public Object, public TDataSingleton<UserInfoManager>, public IClear {
+public:
+    static constexpr int NoActiveLevel = 0, BronzeLevel = 2, KingLevel = 26, GreatKingLevel = 27;   // ladder
+
+    using Number = TSimpleNotifier<int>;
+    using Text = TSimpleNotifier<std::string>;
+
+    Number Money, EMoney, PebbleNum, BagNums, GoldStoreNumber, HeroPiece, SkinPiece;
+    TSimpleNotifierEnum<UIEnum::UserState> UserState;
+    Number ServerTime;   // when the lobby was entered, in seconds
+    Number TimeZone, Level, Exp, LookFace;
+    Text UID, Name;
+    Number RankLevel, RankScore, ServerRank, Reputation, maxRankLevel, maxRankScore;   // in the ladder
+    Number freezeLadderScore, LadderStatusFlag, LatelyLadderLevel;
+    Number WeekActPoint{-1}, MonthActPoint{-1};   // -1 until they are known
+    Number payRewardState, vipLevRewardFlag, HeadBox, voicePackage, switchFlag, friendFlag;
+    TSimpleNotifier<bool> catchFlag{true};
+    Number vipLevel, vipExp;
+    Number TrainingId, TrainingFlag;
+    std::vector<int> lsHeadBoxId;
+
+    // When the matched modes are open.
+    Ref<ModuleOpenData> SingleRankOpenData = make<ModuleOpenData>(EModuleType::Rank),
+                        RankOpenData = make<ModuleOpenData>(EModuleType::Rank),
+                        fiveRankDate = make<ModuleOpenData>(EModuleType::FiveRank),
+                        SingleOpenData = make<ModuleOpenData>(EModuleType::Single),
+                        Match1V1OpenData = make<ModuleOpenData>(EModuleType::Match1V1),
+                        FireMatchOpenData = make<ModuleOpenData>(EModuleType::FireMatch5V5);
+
+    // The login queue: the tickets of the player and of his place, that place, its speed, and what lets him
+    // in.
+    std::int64_t ticketId = 0, order = 0;
+    std::string wicketId;
+    float rate = 0;
+    int token = 0;
+
+    // Of the login. The tokens appear in no log.
+    std::string RoleId, AccountToken, BSToken, NetToken, accountid, Realm, RealmVer, RealmGroup,
+        WatcherServerUrl;
+    Ref<Object> LoginServerInfo, LobbyServerInfo;   // each a ServerInfo of net/
+    bool isLogined = false, isLoginMsgReceiveFinish = false;
+    bool bKicked = false;   // by the server: no reconnection
+    bool IsGetRoomData = false;
+    std::int64_t CreateTime = 0;
+    enum class PlatFormType { Android = 1001, Ios = 1002 };
+    PlatFormType platform = PlatFormType::Android;
+    bool IsOpenPM = false;    // this account may use developer commands
+    std::string ClientGUID;   // of this run
+    std::string RunAppUri;    // the link that started the client, if one did
+
+    // Limits that the server has set.
+    int limitSpeak = 0, ReqRankReputation = 0, CanEnterBP_Score = 1950, CanEnterBP_LimitHeroCount = 0;
+    struct LimitConfigData {
+        int level1, level2, sec;
+    };
+    std::vector<LimitConfigData> limitConfigData;   // the pause between chat messages, by level
+
+    int GuideStep = 0, CurrSeasonId = 0, OriginalRankLevel = 0;
+    int battleNum = 0;   // since the login
+    bool IsInCombat = false, IsAllUser = false;
+    AllUserInfo AllUser;
+    bool isUpgradeLevel = false, CanEvaluate = false;   // to be shown to the player
+
+    bool IsInLogin() const { return In(UIEnum::UserState::Login); }
+    bool IsInBattle() const { return IsInBattleWithoutEnd() || In(UIEnum::UserState::BattleEnd); }
+    bool IsInBattleWithoudLoading() const {
+        return In(UIEnum::UserState::Battle) || In(UIEnum::UserState::BattleEnd);
+    }
+    bool IsInBattleWithoutEnd() const {
+        return In(UIEnum::UserState::BattleLoading) || In(UIEnum::UserState::Battle);
+    }
+    bool IsInBattleDetail() const { return In(UIEnum::UserState::BattleResult); }
+    bool IsInLobby() const { return !IsInLogin() && !IsInBattle() && !IsInBattleDetail(); }
+    bool IsOpenRank() const { return OriginalRankLevel == NoActiveLevel && RankLevel.Value() == BronzeLevel; }
+
+    // From the lobby's answers, as net/messages has them.
+    template <class RoleInfo> void InitUserData(const RoleInfo& role);
+    template <class ServerConfig> void SetLimitConfig(const ServerConfig& config) {
+        if (!config.HasChat) return;
+        limitSpeak = config.Chat.LimitSpeak + 1;
+        for (const auto& cd : config.Chat.Cd) limitConfigData.push_back({cd.Level1, cd.Level2, cd.Sec});
+    }
+    template <class GameLimit> void SetModuleOpenData(const GameLimit& limit);
+    void SetLoginData(Ref<Object> lobbyServer, std::string roleId, std::string accountToken) {
+        LobbyServerInfo = std::move(lobbyServer);
+        RoleId = std::move(roleId);
+        AccountToken = std::move(accountToken);
+    }
+    void SetPowerData(int week, int month) {
+        WeekActPoint.SetValue(week);
+        MonthActPoint.SetValue(month);
+    }
+
+    int GetChatCd() const;   // seconds between two messages in the public chat
+    int NextLevelExp() const { return LevelExp(Level.Value()); }
+    int LastLevelExp() const { return LevelExp(Level.Value() - 1); }
+
+    void Clear() override;   // back to the login
+
+protected:
+    void OnLoad() override;
+    void OnUnload() override;
+
+private:
+    bool In(UIEnum::UserState state) const { return UserState.Value() == state; }
+    int LevelExp(int level) const;
+    ModuleOpenData* FindOpenData(int gameType, int playerNum) const;
+    void OnReceiveUri(const class EventArg& sender, const EventArg& uri);
+    static void InitFirstRechargeRedPoint();
+};
+
+template <class RoleInfo> void UserInfoManager::InitUserData(const RoleInfo& role) {
+    const auto text = [](const MaybeText& value) { return value.value_or(""); };
+    Money.SetValue(role.Money);
+    EMoney.SetValue(role.Emoney);
+    ServerTime.SetValue(role.ServerTime);
+    TimeZone.SetValue(role.TimeZone);
+    RankLevel.SetValue(role.LadderLevel);
+    RankScore.SetValue(role.LadderScore);
+    Reputation.SetValue(role.Reputation);
+    if (role.HasWeekPower) WeekActPoint.SetValue(role.WeekPower);
+    if (role.HasMonthPower) MonthActPoint.SetValue(role.MonthPower);
+    maxRankLevel.SetValue(role.MaxLadderLevel);
+    maxRankScore.SetValue(role.MaxLadderScore);
+    CurrSeasonId = role.CurrSeasonId;
+    GuideStep = role.TeachStep;
+    TrainingId.SetValue(role.TrainingId);
+    TrainingFlag.SetValue(role.TrainingFlag);
+    UID.SetValue(text(role.Uid));
+    Name.SetValue(text(role.Name));
+    Level.SetValue(role.Level);
+    Exp.SetValue(role.Exp);
+    vipLevel.SetValue(role.VipLev);
+    payRewardState.SetValue(role.PayRewardState);
+    InitFirstRechargeRedPoint();
+    vipLevRewardFlag.SetValue(role.VipLevRewardFlag | 1);   // there is nothing to take for level 0
+    HeadBox.SetValue(role.HeadFrame);
+    voicePackage.SetValue(role.VoicePackage == 0 ? 1001 : role.VoicePackage);
+    switchFlag.SetValue(role.SwitchFlag);
+    WatcherServerUrl = text(role.WatcherServerUrl);
+    accountid = text(role.AccountId);
+    freezeLadderScore.SetValue(role.FreezeLadderScore);
+    Clocks::Lobby().Calibration(std::int64_t(role.ServerTime) * 1000);
+    platform = PlatFormType(role.Platform);
+    PebbleNum.SetValue(role.Cmoney);
+    LadderStatusFlag.SetValue(role.LadderStatusFlag);
+    LatelyLadderLevel.SetValue(role.LatelyLadderLevel);
+    Realm = text(role.Realm);
+    RealmVer = text(role.RealmVer);
+    RealmGroup = text(role.RealmGroup);
+    catchFlag.SetValue(role.CatchSwitch == 1);
+    if (role.HasCreateTime) CreateTime = role.CreateTime;
+}
+
+template <class GameLimit> void UserInfoManager::SetModuleOpenData(const GameLimit& limit) {
+    ModuleOpenData* const data = FindOpenData(limit.GameType, limit.PlayerNum);
+    if (!data) return;
+    data->Clear();
+    data->SetIsMsgResponse(true);
+    data->ParseLimitData(EModuleLimitType(limit.LimitType), MaybeText(limit.LimitTime).value_or(""),
+                         limit.Time);
+    data->SetOpenTip(MaybeText(limit.Describe).value_or(""));
+    data->StartCheckTimer();
+}
