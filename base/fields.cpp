@@ -9,6 +9,12 @@ const Field* Record::Find(std::string_view key) const {
     return nullptr;
 }
 
+std::string IdString(std::span<const EnumText> texts, std::int32_t id) {
+    for (const EnumText& text : texts)
+        if (text.value == id) return fmt::format("{}->id:{}", text.name, id);
+    return {};
+}
+
 namespace {
 template <class T> bool Parse(std::string_view text, T* value) {
     T read{};

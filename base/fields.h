@@ -46,10 +46,14 @@ struct EnumText {
     std::int32_t value;
 };
 
+// "Name->id:5" for logs; empty if no text has that value.
+std::string IdString(std::span<const EnumText> texts, std::int32_t id);
+
 struct ListOps {
     std::size_t (*size)(const void* list);
     void* (*add)(void* list);   // the new element
     const void* (*at)(const void* list, std::size_t index);
+    void (*dropLast)(void* list);
     void (*clear)(void* list);
 };
 struct ValueOps {
@@ -83,6 +87,9 @@ struct Field {
     std::uint8_t keyLength = 0;
     std::uint8_t number = 0;   // in wire messages
     bool required = false;
+    bool lone = false;          // a list that may also come as its only element, without brackets
+    bool readonly = false;      // never written
+    std::uint16_t width = 0;    // in fixed messages: bytes of a text, places of a list
     std::int32_t cleared = 0;   // what clearing sets a number or enumeration to
 };
 
@@ -196,7 +203,7 @@ template <class E> struct ShapeOf<std::vector<E>> {
         [](const void* v) { return static_cast<const V*>(v)->size(); },
         [](void* v) -> void* { return &static_cast<V*>(v)->emplace_back(); },
         [](const void* v, std::size_t i) -> const void* { return static_cast<const V*>(v)->data() + i; },
-        [](void* v) { static_cast<V*>(v)->clear(); }};
+        [](void* v) { static_cast<V*>(v)->pop_back(); }, [](void* v) { static_cast<V*>(v)->clear(); }};
     static constexpr Shape shape{.kind = Kind::List, .element = &shapeOf<E>, .list = &ops};
 };
 template <class L, class T> struct LinkShape {
@@ -228,7 +235,7 @@ template <class Base> constexpr const Record* BaseFields() {
 // Stands in the class, public.
 #define HAS_FIELDS                                                                                           \
     struct FieldList;                                                                                        \
-    static const Record fields
+    static const ::Record fields
 
 #define FIELD(member) FIELD_AS(#member, member)
 #define FIELD_AS(key, member)                                                                                \
@@ -238,6 +245,6 @@ template <class Base> constexpr const Record* BaseFields() {
 #define FIELDS_ON(Class, Base, ...)                                                                          \
     struct Class::FieldList {                                                                                \
         using Self = Class;                                                                                  \
-        static constexpr Field list[] = {__VA_ARGS__};                                                       \
+        static constexpr ::Field list[] = {__VA_ARGS__};                                                     \
     };                                                                                                       \
-    constinit const Record Class::fields{#Class, BaseFields<Base>(), Class::FieldList::list};
+    constinit const ::Record Class::fields{#Class, BaseFields<Base>(), Class::FieldList::list};

@@ -1,4 +1,5 @@
 #pragma once
+#include <concepts>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -6,7 +7,39 @@
 #include <vector>
 
 // A text that may be missing; missing is not the same as empty. Only where the two differ, else std::string.
-using MaybeText = std::optional<std::string>;
+// Whoever doesn't care reads a missing one as an empty one.
+class MaybeText {
+public:
+    MaybeText() = default;
+    MaybeText(std::nullopt_t) {}
+    MaybeText(std::string text) : text_(std::move(text)) {}
+    MaybeText(std::string_view text) : text_(text) {}
+    MaybeText(const char* text) : text_(text) {}
+
+    bool has_value() const noexcept { return text_.has_value(); }
+    explicit operator bool() const noexcept { return has_value(); }
+    const std::string& operator*() const noexcept {
+        static const std::string none;
+        return text_ ? *text_ : none;
+    }
+    const std::string* operator->() const noexcept { return &**this; }
+    operator const std::string&() const noexcept { return **this; }
+    std::string value_or(std::string_view other) const { return std::string(text_ ? *text_ : other); }
+
+    std::string& emplace(std::string_view text = {}) {
+        if (!text_) text_.emplace();
+        return text_->assign(text);
+    }
+    void reset() noexcept { text_.reset(); }
+
+    bool operator==(const MaybeText&) const = default;
+    template <std::convertible_to<std::string_view> T> bool operator==(const T& text) const {
+        return text_ && *text_ == std::string_view(text);
+    }
+
+private:
+    std::optional<std::string> text_;
+};
 
 inline bool IsNullOrEmpty(const MaybeText& text) { return !text || text->empty(); }
 

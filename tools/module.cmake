@@ -1,11 +1,14 @@
 # module(NAME [DEPENDS modules] [LIBS libraries])
 #
 # Makes the folder NAME one library. Below it, all *_test.cpp make the program NAME_test and all *_bench.cpp
-# NAME_bench; every other *.cpp belongs to the library. New files are found by themselves.
+# NAME_bench; every other *.cpp belongs to the library, and so does what the schema files (*.msg, *.ids) say:
+# net/messages/rooms.msg is compiled to the header "net/messages/rooms.h" (docs/schema.md). New files are found
+# by themselves.
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 find_package(fmt REQUIRED)
 find_package(Threads REQUIRED)
+find_package(Python3 REQUIRED COMPONENTS Interpreter)
 
 function(module NAME)
   cmake_parse_arguments(M "" "" "DEPENDS;LIBS" ${ARGN})
@@ -16,7 +19,8 @@ function(module NAME)
   list(FILTER benches INCLUDE REGEX "_bench\\.cpp$")
   list(FILTER sources EXCLUDE REGEX "_(test|bench)\\.cpp$")
 
-  add_library(${NAME} STATIC ${sources})
+  compile_schemas(${NAME} schemas)
+  add_library(${NAME} STATIC ${sources} ${schemas})
   target_link_libraries(${NAME} PUBLIC ${M_DEPENDS} ${M_LIBS} Threads::Threads)
   precompile(${NAME})
   if(tests)
@@ -42,4 +46,19 @@ function(precompile NAME)
   else()
     target_precompile_headers(${NAME} REUSE_FROM base)
   endif()
+endfunction()
+
+# Sets RESULT to the sources made from the schema files below the folder.
+function(compile_schemas FOLDER RESULT)
+  file(GLOB_RECURSE schemas CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR} ${FOLDER}/*.msg ${FOLDER}/*.ids)
+  set(made)
+  foreach(schema ${schemas})
+    string(REGEX REPLACE "\\.[a-z]+$" "" out ${PROJECT_BINARY_DIR}/gen/${schema})
+    add_custom_command(OUTPUT ${out}.h ${out}.cpp
+      COMMAND Python3::Interpreter tools/schema.py ${schema} ${PROJECT_BINARY_DIR}/gen
+      DEPENDS ${PROJECT_SOURCE_DIR}/tools/schema.py ${PROJECT_SOURCE_DIR}/${schema}
+      WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} COMMENT "${schema}" VERBATIM)
+    list(APPEND made ${out}.cpp ${out}.h)
+  endforeach()
+  set(${RESULT} ${made} PARENT_SCOPE)
 endfunction()

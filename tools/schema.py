@@ -1,0 +1,413 @@
+#!/usr/bin/env python3
+"""schema.py FILE OUT: writes OUT.h and OUT.cpp, what a schema file (*.msg, *.ids) describes, as C++.
+
+docs/schema.md shows the notation. The build runs this for every such file; see tools/module.cmake.
+"""
+import pathlib
+import re
+import sys
+import textwrap
+
+TYPES = {   # the C++ type, and the kinds of message that have such fields
+    "bool": ("bool", "json wire"),
+    "u8": ("std::uint8_t", "fixed"),
+    "i16": ("std::int16_t", "fixed"),
+    "u16": ("std::uint16_t", "fixed"),
+    "i32": ("std::int32_t", "json wire"),
+    "u32": ("std::uint32_t", "wire fixed"),
+    "i64": ("std::int64_t", "json"),
+    "u64": ("std::uint64_t", "wire fixed"),
+    "f32": ("float", "json wire"),
+    "f64": ("double", "json"),
+    "str": ("MaybeText", "json wire"),
+    "text": ("MaybeText", "fixed"),   # text40: of 40 bytes
+    "flag": ("", "json"),             # whether the key is there, and nothing else
+}
+BASES = {"json": "JsonMessage", "wire": "WireMessage", "fixed": "FixedMessage"}
+
+
+class Broken(Exception):
+    def __init__(self, line, text):
+        super().__init__(text)
+        self.line = line
+
+
+# ---- What a file says
+
+class Words:
+    """The words of the text, one after the other."""
+
+    def __init__(self, text):
+        self.words, self.at, line = [], 0, 1
+        for match in re.finditer(r"#[^\n]*|\n|-?\w+|\S", text):
+            self.words.append((match[0], line))
+            line += match[0] == "\n"
+        self.words.append(("", line))
+
+    @property
+    def word(self):
+        return self.words[self.at][0]
+
+    @property
+    def line(self):
+        return self.words[self.at][1]
+
+    def take(self, word):
+        found = self.word == word
+        self.at += found
+        return found
+
+    def want(self, pattern, what):
+        if not re.fullmatch(pattern, self.word):
+            word = {"": "the end of the file", "\n": "the end of the line"}.get(self.word, f"'{self.word}'")
+            raise Broken(self.line, f"expected {what}, not {word}")
+        self.at += 1
+        return self.words[self.at - 1][0]
+
+    def name(self, what="a name"):
+        return self.want(r"[A-Za-z_]\w*", what)
+
+    def names(self):
+        found = [self.name()]
+        while self.word not in ("{", "\n"):
+            found.append(self.name("a name or '{'"))
+        return found
+
+    def number(self):
+        return int(self.want(r"-?\d+", "a number"))
+
+    def skip(self):
+        """Goes on to the next thing said, and returns the comment directly above it."""
+        comment = []
+        while re.match(r"[\n;#]", self.word):
+            if self.word == "\n":
+                comment = []
+            elif self.word != ";":
+                comment.append(self.note())
+                self.take("\n")
+                continue
+            self.at += 1
+        return comment
+
+    def note(self):
+        """The comment that stands here, if one does."""
+        if not self.word.startswith("#"):
+            return ""
+        self.at += 1
+        return self.words[self.at - 1][0][1:].strip()
+
+    def open(self):
+        self.skip()
+        self.want("{", "'{'")
+
+
+class Enum:
+    """An enumeration; with `ids` a table of plain numbers."""
+
+    kind, others = None, ()
+
+    def __init__(self, words, comment, ids=False):
+        self.comment, self.ids, self.line = comment, ids, words.line
+        self.name = words.name()
+        self.named = words.take("named")
+        self.values, by_value, value = {}, {}, -1   # name: (value, comment above, note behind)
+        words.open()
+        while True:
+            comment = words.skip()
+            if words.take("}"):
+                break
+            line, name = words.line, words.name("a name or '}'")
+            if name in self.values:
+                raise Broken(line, f"{self.name} has two {name}")
+            value, shared = value + 1, False
+            if words.take("="):
+                shared = words.word in self.values   # a second name for that value
+                value = self.values[words.name()][0] if shared else words.number()
+            if value in by_value and not shared:
+                raise Broken(line, f"{name} and {by_value[value]} are both {value}")
+            by_value[value] = name
+            self.values[name] = (value, comment, words.note())
+        if not self.values:
+            raise Broken(self.line, f"{self.name} is empty")
+
+    def first(self):
+        return next(iter(self.values))
+
+    def needs(self):
+        return set()
+
+    def check(self):
+        pass
+
+
+class Field:
+    def __init__(self, words, comment, kind):
+        self.comment, self.line = comment, words.line
+        self.number = words.number() if re.fullmatch(r"-?\d+", words.word) else 0
+        self.key = words.name("a field")
+        self.property = self.key
+        if kind == "json":
+            self.property = "".join(part[:1].upper() + part[1:] for part in self.key.split("_"))
+        self.required = words.take("!")
+        self.list = words.take("[")
+        self.type = words.name("a type")
+        self.width = 0   # bytes of a text, places of a list
+        if text := re.fullmatch(r"text(\d+)", self.type):
+            self.type, self.width = "text", int(text[1])
+        if self.list:
+            if words.word != "]":
+                self.width = words.number()
+            words.want("]", "']'")
+        self.lone = self.list and words.take("or") and bool(words.want(self.type, self.type))
+        if words.take("as"):
+            self.property = words.name()
+        self.readonly = words.take("readonly") or self.type == "flag"
+        self.default = words.number() if words.take("=") else 0
+        self.note = words.note()
+        if not re.match(r"[;\n}]|$", words.word):
+            words.want(";", "';' or a new line")
+
+
+class Struct:
+    """A message, or a record inside messages."""
+
+    def __init__(self, words, kind, comment, outer, message=None):
+        self.kind, self.comment, self.outer, self.line = kind, comment, outer, words.line
+        self.message = bool(message)
+        self.name, *self.others = [message] if message else words.names()
+        self.types, self.fields = {}, []
+        words.open()
+        while True:
+            comment = words.skip()
+            if words.take("}"):
+                return
+            if not words.word or words.word in BASES and words.words[words.at + 2][0] == "{":
+                raise Broken(self.line, f"{self.name} has no '}}'")
+            if words.take("struct"):
+                declare(Struct(words, kind, comment, self), self.types)
+            elif words.take("enum"):
+                declare(Enum(words, comment), self.types)
+            else:
+                self.fields.append(Field(words, comment, kind))
+
+    def get(self, name):
+        """The type that this name means in here."""
+        return self.types.get(name) or self.outer.get(name)
+
+    def needs(self):
+        """The names of the types that must stand before this one."""
+        return {field.type for field in self.fields}.union(*(t.needs() for t in self.types.values()))
+
+    def check(self):
+        for inner in self.types.values():
+            inner.check()
+        taken = set(self.types)
+        for field in self.fields:
+            found, error = self.get(field.type), None
+            if field.type in TYPES:
+                if self.kind not in TYPES[field.type][1]:
+                    error = f"{self.kind} messages have no {field.type}"
+            elif not found:
+                error = f"nothing is called {field.type}"
+            elif found.kind and found.kind != self.kind:
+                error = f"{field.type} belongs to {found.kind} messages"
+            if (self.kind == "wire") != (0 < field.number < 256):
+                error = "fields of wire messages, and only they, have a number from 1 to 255"
+            for name in (field.property, f"'{field.key}'", f"number {field.number or field.key}"):
+                if name in taken:
+                    error = f"{self.name} has two of {name}"
+                taken.add(name)
+            if error:
+                raise Broken(field.line, f"{field.key}: {error}")
+
+
+def declare(found, types):
+    for name in (found.name, *found.others):
+        if name in types or name in TYPES:
+            raise Broken(found.line, f"there are two {name}")
+        types[name] = found
+
+
+def read(text):
+    """The namespace and the types of a schema file."""
+    words, space, types = Words(text), "", {}
+    while True:
+        comment = words.skip()
+        kind = words.word
+        if not kind:
+            break
+        if words.take("namespace"):
+            space = words.name()
+        elif words.take("enum") or words.take("ids"):
+            declare(Enum(words, comment, ids=kind == "ids"), types)
+        elif kind not in BASES:
+            words.want("json", "json, wire, fixed, enum or ids")
+        elif words.take(kind) and words.take("struct"):
+            declare(Struct(words, kind, comment, types), types)
+        else:
+            names, body = words.names(), words.at
+            for name in names:   # several messages may have the same fields
+                words.at = body
+                declare(Struct(words, kind, comment, types, name), types)
+    for found in types.values():
+        found.check()
+    return space, types
+
+
+# ---- What it is in C++
+
+def ordered(types):
+    """The types, each after those that it holds."""
+    done = []
+
+    def add(found, above=()):
+        if found in above:
+            raise Broken(found.line, f"{found.name} holds itself")
+        needs = found.needs()
+        for name, needed in types.items():
+            if name in needs and needed not in done:
+                add(needed, (*above, found))
+        done.append(found)
+
+    for found in types.values():
+        if found not in done:
+            add(found)
+    return done
+
+
+def comments(lines):
+    return [f"// {line}".rstrip() for line in lines]
+
+
+def noted(line, note):
+    return f"{line}   // {note}" if note else line
+
+
+def indented(lines):
+    return ["    " + line if line else "" for line in lines]
+
+
+def wrapped(text, margin=4):
+    return textwrap.wrap(text, 106, initial_indent=" " * margin, subsequent_indent=" " * 8)
+
+
+def enum_header(enum, inside):
+    lines = []
+    for name, (value, comment, note) in enum.values.items():
+        lines += comments(comment)
+        lines.append(noted(f"static constexpr int {name} = {value};" if enum.ids else f"{name} = {value},", note))
+    if enum.ids:
+        head = f"struct {enum.name} {{"
+        if enum.named:
+            lines += ["", 'static std::string GetIdString(int id);   // "Name->id:5"; empty for an unknown one']
+    else:
+        head = f"enum {'' if inside else 'class '}{enum.name} : std::int32_t {{"
+    return comments(enum.comment) + [head, *indented(lines), "};"]
+
+
+def enum_source(enum, outer):
+    if not enum.named:
+        return []
+    name = outer + enum.name
+    texts = name.replace("::", "_") + "_texts"
+    rows = ", ".join(f'{{"{value_name}", {value}}}' for value_name, (value, *_) in enum.values.items())
+    look_up = (f"std::string {name}::GetIdString(int id) {{ return IdString({texts}, id); }}" if enum.ids else
+               f"std::span<const EnumText> EnumTexts({name}) {{ return {texts}; }}")
+    return [f"static constexpr EnumText {texts}[] = {{", *wrapped(rows), "};", look_up]
+
+
+def member(struct, field):
+    """Its declaration, with the value that it starts with."""
+    found = struct.get(field.type)
+    kind = field.type if found else TYPES[field.type][0]
+    if field.list:
+        return f"std::vector<{kind}> {field.property};"
+    if isinstance(found, Struct) or kind == "MaybeText":
+        return f"{kind} {field.property};"
+    if isinstance(found, Enum):
+        start = f"{kind}::{found.first()}" if struct.kind == "json" else f"{kind}(0)"
+    else:
+        start = "false" if kind == "bool" else field.default
+    return f"{kind} {field.property} = {start};"
+
+
+def struct_header(struct):
+    lines = []
+    for inner in ordered(struct.types):
+        lines += header(inner, True)
+    for field in struct.fields:
+        lines += comments(field.comment)
+        if field.type != "flag":
+            lines.append(noted(member(struct, field), field.note))
+    if struct.kind == "json" and struct.fields:
+        flags = ", ".join(f"Has{field.property}{{}}" for field in struct.fields)
+        lines += wrapped(f"bool {flags};", 0)
+    if struct.message:
+        lines += [""] * bool(lines) + [f"{struct.name}();", f"~{struct.name}() override;",
+                  "const ::Record& Fields() const override;"]
+    base = f" : {BASES[struct.kind]}" if struct.message else ""
+    return [*comments(struct.comment), f"struct {struct.name}{base} {{", *indented([*lines, "HAS_FIELDS;"]), "};",
+            *(f"using {other} = {struct.name};" for other in struct.others)]
+
+
+def row(struct, field):
+    """The field's line in the table."""
+    found, has = struct.get(field.type), "Has" + field.property
+    here = has if field.type == "flag" else field.property
+    parts = {"key": f'"{field.key}"', "name": f'"{field.property}"', "shape": f"&shapeOf<decltype(Self::{here})>",
+             "at": f"offsetof(Self, {here})", "has": struct.kind == "json" and f"offsetof(Self, {has})",
+             "keyLength": len(field.key), "number": field.number, "required": field.required,
+             "lone": field.lone, "readonly": field.readonly, "width": field.width,
+             "cleared": found.values[found.first()][0] if isinstance(found, Enum) else field.default}
+    return "    {" + ", ".join(f".{k} = {str(v).lower() if v is True else v}" for k, v in parts.items() if v) + "}"
+
+
+def struct_source(struct, outer):
+    name, lines = outer + struct.name, []
+    for inner in ordered(struct.types):
+        lines += source(inner, name + "::")
+    if struct.fields:
+        lines += [f"FIELDS({name},", ",\n".join(row(struct, field) for field in struct.fields) + ")"]
+    else:
+        lines.append(f'constinit const ::Record {name}::fields{{"{name}", nullptr, {{}}}};')
+    if struct.message:
+        lines += [f"{name}::{struct.name}() = default;", f"{name}::~{struct.name}() = default;",
+                  f"const ::Record& {name}::Fields() const {{ return fields; }}"]
+    return lines
+
+
+def header(found, inside=False):
+    return enum_header(found, inside) if isinstance(found, Enum) else struct_header(found)
+
+
+def source(found, outer=""):
+    return enum_source(found, outer) if isinstance(found, Enum) else struct_source(found, outer)
+
+
+def write(path, lines):
+    """Leaves a file alone that says the same already, so that nothing is compiled for it."""
+    text = "\n".join(lines) + "\n"
+    if not path.exists() or path.read_text() != text:
+        path.parent.mkdir(parents=True, exist_ok=True)
+        path.write_text(text)
+
+
+def main(schema, gen):
+    path = pathlib.Path(schema).with_suffix("")
+    try:
+        space, types = read(pathlib.Path(schema).read_text(encoding="utf-8"))
+        declared = [line for found in ordered(types) for line in ["", *header(found)]]
+        defined = [line for found in ordered(types) for line in ["", *source(found)]]
+    except Broken as broken:
+        sys.exit(f"{pathlib.Path(schema).resolve()}:{broken.line}: error: {broken}")
+    messages = any(isinstance(found, Struct) for found in types.values())
+    includes = ['#include "net/message.h"'] if messages else ["#include <cstdint>", "#include <span>", "#include <string>"]
+    begin, end = ([f"namespace {space} {{"], [f"}}   // namespace {space}"]) if space else ([], [])
+    write(pathlib.Path(gen) / f"{path}.h",
+          ["#pragma once", *includes, "", "struct EnumText;", *begin, *declared, "", *end])
+    write(pathlib.Path(gen) / f"{path}.cpp",
+          [f'#include "{path}.h"', '#include "base/fields.h"', "", *begin, *defined, "", *end])
+
+
+if __name__ == "__main__":
+    main(*sys.argv[1:])
