@@ -1,0 +1,181 @@
+#include "core/sound/wwise_controller.h"
+#include "base/game_logging.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/prefs_define.h"
+#include "engine/engine.h"
+#include "native/packages/file_manager.h"
+
+namespace {
+constexpr const char* baseBanks[] = {"Theme_Control_event", "Audio_Control", "Music_Lobby"};
+}
+
+WwiseController::~WwiseController() = default;
+
+void WwiseController::InitWwise(bool audible) {
+    if (listener_ != nullptr) return;
+    listener_ = &SceneObject::Create("WwiseController");
+    listener_->Add<Component>();   // what waits is a routine of it
+    engine_ = std::make_unique<SoundEngine>(audible);
+    SetBasePaths();
+}
+
+// The files of the application, and over them those of updates.
+bool WwiseController::SetBasePaths() {
+    const FileManager& files = FileManager::Instance();
+    const std::string application = files.GetStreamingPath("Audio"), update = files.GetIFSUpdatePath("Audio");
+    const bool there = files.IsDirectoryExist(application);
+    engine_->SetBasePath(there ? application : update);
+    return there ? !files.IsDirectoryExist(update) || engine_->AddBasePath(update)
+                 : files.IsDirectoryExist(update);
+}
+
+void WwiseController::Start() {
+    LoadBaseBanks();
+    SetEnableMusic(Settings.MusicEnable.Value());
+    SetEnableSound(Settings.SoundEnable.Value());
+    if (!std::exchange(listening_, true)) {
+        Settings.HeadsetPlugState.AddListener(bind<&WwiseController::OnHeadsetPlug>(this));
+        Settings.Voip.AddListener(bind<&WwiseController::OnVoipStateChanged>(this));
+        busState_.AddListener(bind<&WwiseController::OnBusStateChanged>(this));
+    }
+    SyncVolumes();
+}
+void WwiseController::Reload() {
+    UnloadAllBanks();
+    if (!SetBasePaths())
+        GameLogging::Error("Audio Set Base Path Failed {0}",
+                           FileManager::Instance().GetStreamingPath("Audio"));
+    LoadBank("Init", BankType::Global);
+    LoadBaseBanks();
+    SyncVolumes();
+}
+void WwiseController::Dispose() {
+    Settings.HeadsetPlugState.RemoveListener(bind<&WwiseController::OnHeadsetPlug>(this));
+    Settings.Voip.RemoveListener(bind<&WwiseController::OnVoipStateChanged>(this));
+    busState_.RemoveListener(bind<&WwiseController::OnBusStateChanged>(this));
+    if (listener_) listener_->Destroy();
+    TSingleton::Dispose();
+}
+void WwiseController::SyncVolumes() {
+    SyncRTPCValue("Audio_Bus_Volume_RTPC", Settings.EffectVolume.Value());
+    SyncRTPCValue("Music_Bus_Volume_RTPC", Settings.BackgroundVolume.Value());
+}
+
+void WwiseController::LoadBaseBanks() {
+    for (const char* bank : baseBanks) LoadBank(bank, BankType::Global);
+}
+bool WwiseController::LoadBank(const std::string& bankName, BankType bankType) {
+    if (listener_ == nullptr) return true;
+    std::vector<Bank>& banks = banks_[int(bankType)];
+    const auto known =
+        std::find_if(banks.begin(), banks.end(), [&](const Bank& b) { return b.name == bankName; });
+    if (known != banks.end()) {
+        known->asked = ++asked_;
+        return true;
+    }
+    engine_->LoadBank(bankName);
+    banks.push_back({bankName, ++asked_});
+    return true;
+}
+void WwiseController::UnloadBank(const std::string& bankName, BankType bankType) {
+    if (std::erase_if(banks_[int(bankType)], [&](const Bank& b) { return b.name == bankName; }))
+        engine_->UnloadBank(bankName);
+}
+void WwiseController::UnloadBanksAskedUntil(BankType bankType, int asked) {
+    std::erase_if(banks_[int(bankType)], [&](const Bank& bank) {
+        if (bank.asked > asked) return false;
+        engine_->UnloadBank(bank.name);
+        return true;
+    });
+}
+Routine WwiseController::UnloadLater(BankType bankType, float delay, int asked) {
+    co_await Seconds{delay};
+    UnloadBanksAskedUntil(bankType, asked);
+}
+void WwiseController::UnloadBanks(BankType bankType, float delay) {
+    if (delay > 0 && listener_)
+        Engine::Get().Routines().Start(*listener_->Get<Component>(), UnloadLater(bankType, delay, asked_));
+    else
+        UnloadBanksAskedUntil(bankType, asked_);
+}
+void WwiseController::UnloadAllBanks() {
+    for (int type = 0; type < int(std::size(banks_)); ++type) UnloadBanksAskedUntil(BankType(type), asked_);
+}
+const std::vector<std::string> WwiseController::Banks(BankType bankType) const {
+    std::vector<std::string> names;
+    for (const Bank& bank : banks_[int(bankType)]) names.push_back(bank.name);
+    return names;
+}
+void WwiseController::LoadLimited(const std::string& bank) {
+    std::vector<Bank>& banks = banks_[int(BankType::Limit)];
+    LoadBank(bank, BankType::Limit);
+    std::sort(banks.begin(), banks.end(), [](const Bank& a, const Bank& b) { return a.asked < b.asked; });
+    if (banks.size() > limitedBanks) UnloadBank(std::string(banks.front().name), BankType::Limit);
+}
+void WwiseController::LoadHeroSoundBank(const std::string& skinSound) { LoadLimited(skinSound); }
+void WwiseController::LoadVoicePackageSoundBank(int id) { LoadLimited(Format("game_state_voc_{0}", id)); }
+
+const std::string& WwiseController::VoicePackageAction(const std::string& event) {
+    if (!IsVoicePackageEvent || !VoicePackage || !IsVoicePackageEvent(event)) return event;
+    std::string& name = eventNames_[event];
+    if (name.empty()) name = Format("{0}_{1}", event, VoicePackage());
+    return name;
+}
+void WwiseController::Post(const std::string& event, int object, const Vector3& position) {
+    engine_->PostEvent(VoicePackageAction(event), object, position);
+}
+void WwiseController::PostUIEvent(const std::string& event) {
+    if (!event.empty()) Post(event, 0, engine_->Listener());
+}
+void WwiseController::Post3DEvent(const std::string& event, const SceneObject* object) {
+    if (!enableSound_ || event.empty() || !object || object->Destroyed() || !object->ActiveInHierarchy())
+        return;
+    if (!IsBattleLoading || !IsBattleLoading()) Post(event, object->Id(), object->WorldPosition());
+}
+void WwiseController::SetSwitch2D(const std::string& group, const std::string& state) {
+    engine_->SetSwitch(group, state, 0);
+}
+void WwiseController::SetSwitch(const std::string& group, const std::string& state,
+                                const SceneObject& object) {
+    engine_->SetSwitch(group, state, object.Id());
+}
+void WwiseController::SetAudioListernerPos(const Vector3& position) {
+    engine_->SetListener(position);
+    if (listener_) listener_->SetWorldPosition(position);
+}
+
+void WwiseController::SetEnableMusic(bool enable) {
+    enableMusic_ = enable;
+    SetState("Music", enable ? "On" : "Off");
+}
+void WwiseController::SetEnableSound(bool enable) {
+    enableSound_ = enable;
+    SetState("SFX", enable ? "On" : "Off");
+}
+void WwiseController::ApplyTheme(const AudioTheme* theme) {
+    if (theme && theme_ == *theme) return;
+    if (theme_)
+        for (const std::string& bank : theme_->BankList) UnloadBank(bank, BankType::Global);
+    theme_ = theme ? std::optional(*theme) : std::nullopt;
+    SetState("Theme_Control", theme ? theme->State : "");
+    if (theme)
+        for (const std::string& bank : theme->BankList) LoadBank(bank, BankType::Global);
+}
+
+// Headset and loudspeaker have volumes of their own.
+void WwiseController::OnHeadsetPlug(bool plugged, bool) {
+    const auto volume = [&](std::string_view headset, float headsetDefault, std::string_view speaker,
+                            float speakerDefault) {
+        return plugged ? PrefsDataManager::ReadFloat(headset, headsetDefault)
+                       : PrefsDataManager::ReadFloat(speaker, speakerDefault);
+    };
+    Settings.BackgroundVolume.SetValue(volume(PrefsDefine::SettingMusicVolumePlugIn,
+                                              PLUGIN_MUSIC_DEFAULT_VOLUME, PrefsDefine::SettingMusicVolume,
+                                              MUSIC_DEFAULT_VOLUME));
+    Settings.EffectVolume.SetValue(volume(PrefsDefine::SettingAudioVolumePlugIn, PLUGIN_AUDIO_DEFAULT_VOLUME,
+                                          PrefsDefine::SettingAudioVolume, AUDIO_DEFAULT_VOLUME));
+}
+void WwiseController::OnVoipStateChanged(bool open, bool) { SetState("Voip", open ? "Open" : "Close"); }
+void WwiseController::OnBusStateChanged(::BusState now, ::BusState) {
+    PostUIEvent(now == ::BusState::HighcutOn ? "Bus_Highcut_On" : "Bus_Highcut_Off");
+}

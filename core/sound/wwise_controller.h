@@ -1,0 +1,118 @@
+#pragma once
+#include "base/notifier.h"
+#include "base/singleton.h"
+#include "engine/routine.h"
+#include "engine/scene_object.h"
+#include "engine/sound/sound.h"
+#include <functional>
+
+enum class BankType { Global, Login, Lobby, Battle, LevelMusic, Limit };
+enum class BusState { None, HighcutOn, HighcutOff };
+
+// What sounds while a festive theme is on.
+struct AudioTheme {
+    std::string State;
+    std::vector<std::string> BankList;
+    bool operator==(const AudioTheme&) const = default;
+};
+
+// The player's choices, and what the device tells.
+// TODO(core/settings): the members of SettingMgr's current settings. TODO(platform/device): HeadsetPlugState.
+struct SoundSettings {
+    TSimpleNotifier<bool> MusicEnable{true}, SoundEnable{true}, Voip, HeadsetPlugState;
+    TSimpleNotifier<float> BackgroundVolume{0.5f}, EffectVolume{0.5f};
+};
+
+// All sound of the client. It keeps the sound engine, the banks that each part of the game has loaded, and
+// the listener, on which sounds without a place are played.
+class WwiseController : public Object, public TSingleton<WwiseController> {
+public:
+    static constexpr float MUSIC_DEFAULT_VOLUME = 0.5f, AUDIO_DEFAULT_VOLUME = 0.5f,
+                           PLUGIN_MUSIC_DEFAULT_VOLUME = 0.5f, PLUGIN_AUDIO_DEFAULT_VOLUME = 0.5f;
+    static constexpr std::size_t limitedBanks = 10;   // of heroes and voice packages, at a time
+
+    ~WwiseController() override;
+    void InitWwise(bool audible = true);   // starts the sound engine; until then no bank is loaded
+    void Start();                          // each time the login scene starts
+    void Reload();                         // after an update has brought other files
+    void Dispose() override;
+
+    // A bank is loaded once for each type. One that is loaded again outlives an unloading that waits.
+    bool LoadBank(const std::string& bankName, BankType bankType);
+    void UnloadBank(const std::string& bankName, BankType bankType);
+    void UnloadBanks(BankType bankType, float delay);   // in seconds
+    void UnloadAllBanks();
+    const std::vector<std::string> Banks(BankType bankType) const;
+    // Of a hero's skin, or a voice package, in the lobby: the one that was asked for longest ago makes room.
+    void LoadHeroSoundBank(const std::string& skinSound);
+    void LoadVoicePackageSoundBank(int id);
+    void LoadHeroSkinBank(const std::string& skinSound) { LoadBank(skinSound, BankType::Battle); }
+
+    void PostUIEvent(const std::string& event);
+    void PostGlobalEvent(const std::string& event) { PostUIEvent(event); }
+    void PostSystemEvent(const std::string& event) { PostUIEvent(event); }
+    // Where the object stands; not while sounds are off or a battle loads.
+    void Post3DEvent(const std::string& event, const SceneObject* object);
+
+    void SetState(const std::string& group, const std::string& state) { engine_->SetState(group, state); }
+    void SetSwitch2D(const std::string& group, const std::string& state);
+    void SetSwitch(const std::string& group, const std::string& state, const SceneObject& object);
+    void SyncRTPCValue(const std::string& rtpc, float value) { engine_->SetParameter(rtpc, value); }
+    void SetAudioListernerPos(const Vector3& position);
+
+    bool EnableMusic() const { return enableMusic_; }
+    void SetEnableMusic(bool enable);
+    bool EnableSound() const { return enableSound_; }
+    void SetEnableSound(bool enable);
+    void SetBusState(::BusState state) {
+        busState_.SetValue(state);
+    }                                           // muffled while the player's hero is dead
+    void ApplyTheme(const AudioTheme* theme);   // none: the ordinary sounds
+
+    // Events that sound different in each voice package that a player can choose.
+    // TODO(lobby/shop): VoicePackageHelper::IsVoicePackageEvent. TODO(core/app): UserInfoManager's
+    // voicePackage.
+    std::function<bool(const std::string& event)> IsVoicePackageEvent;
+    std::function<int()> VoicePackage;
+    void ClearVoicePackage() { eventNames_.clear(); }   // the player has chosen another one
+
+    // TODO(core/ui): UIUniverseManager::IsShow("BattleLoadingPanel").
+    std::function<bool()> IsBattleLoading;
+
+    SoundSettings Settings;
+    const SoundEngine& Sound() const { return *engine_; }
+
+private:
+    struct Bank {
+        std::string name;
+        int asked;   // when, by the count of all requests
+    };
+    void LoadBaseBanks();
+    void LoadLimited(const std::string& bank);
+    void UnloadBanksAskedUntil(BankType bankType, int asked);
+    Routine UnloadLater(BankType bankType, float delay, int asked);
+    void SyncVolumes();
+    bool SetBasePaths();
+    const std::string& VoicePackageAction(const std::string& event);
+    void Post(const std::string& event, int object, const Vector3& position);
+
+    void OnHeadsetPlug(bool plugged, bool);
+    void OnVoipStateChanged(bool open, bool);
+    void OnBusStateChanged(::BusState now, ::BusState);
+
+    std::unique_ptr<SoundEngine> engine_ = std::make_unique<SoundEngine>();
+    Ref<SceneObject> listener_;
+    std::vector<Bank> banks_[6];
+    int asked_ = 0;
+    bool enableMusic_ = true, enableSound_ = true, listening_ = false;
+    std::optional<AudioTheme> theme_;
+    TSimpleNotifierEnum<::BusState> busState_;
+    std::map<std::string, std::string> eventNames_;   // as they are in the player's voice package
+};
+
+// Shortcuts for those who only want something heard.
+struct WwiseHelper {
+    static void PostUISoundEvent(const std::string& event) { WwiseController::Instance().PostUIEvent(event); }
+    static void PostSystemSoundEvent(const std::string& event) { PostUISoundEvent(event); }
+    static void PostGlobalSoundEvent(const std::string& event) { PostUISoundEvent(event); }
+};
