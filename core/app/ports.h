@@ -5,6 +5,7 @@
 #include "core/app/scene_asset.h"
 #include "core/app/scene_type.h"
 #include "core/app/universe_ui.h"
+#include "core/settings/setting_types.h"
 #include <pugixml.hpp>
 
 // All that the frame of the client asks of modules it can't include; see port.h.
@@ -14,9 +15,6 @@
 // TODO(assets): these and their ports in favour of core/assets and core/sound.
 enum class AssetStyle { Common, Role, Particle, Scene };
 enum class BankType { Global, Login, Lobby, Battle, LevelMusic, Limit };
-// TODO(settings): likewise, core/settings.
-enum class BattleFPSType : std::int32_t { NONE, HIGH };
-enum class AppQuality { Low, Mid, Normal, High };
 
 namespace Ports {
 
@@ -129,6 +127,12 @@ struct PageUniverseManager {
 struct UIUniverseInfoMgr {
     PORT(UIUniverseInfoMgr, GetType, std::optional<EUIPanelType>(const std::string& uiName));
 };
+struct Window {   // the callback gets whether the player agreed
+    PORT(Window, Confirm,
+         void(const std::string& content, const std::string& title, const Callback<void(bool)>& callback));
+    PORT(Window, SmallConfirm,   // in seconds; when they are over it closes without an answer
+         void(const std::string& content, const Callback<void(bool)>& callback, int timeout));
+};
 struct UICamera {
     PORT(UICamera, ClearDepthOnly, void());
 };
@@ -191,10 +195,16 @@ struct Device {
     PORT(Device, GetDeviceUniqueIdentifier, std::string());
     PORT(Device, GetDeviceIMEI, std::string());
     PORT(Device, GetOSVersion, std::string());
+    PORT(Device, GetGpuName, std::string());
+    PORT(Device, GetRamTotalMemSize, int());   // in MB
+    PORT(Device, EstimateRank, int(int highScore, int normalScore, int midScore, int gpuScore));
+    PORT(Device, HighEndGPU, bool());
+    PORT(Device, SetHighEndGPU, void(bool));
 };
 struct Screen {
     PORT(Screen, SetResolution, void(int width, int height, bool fullScreen));
     PORT(Screen, SetBonesPerVertex, void(int));
+    PORT(Screen, BonesPerVertex, int());
 };
 struct APKAssetVersion {
     PORT(APKAssetVersion, ResVersion, int());
@@ -258,6 +268,7 @@ struct MinimapDrawer {
 struct FOWDrawer {
     PORT(FOWDrawer, ManualUpdate, void());
     PORT(FOWDrawer, Draw, void());
+    PORT(FOWDrawer, DisableRenderTexture, void());
 };
 struct ClusterRenderManager {
     PORT(ClusterRenderManager, OnRender, void());
@@ -265,6 +276,7 @@ struct ClusterRenderManager {
 };
 struct WaterManager {
     PORT(WaterManager, StaticClear, void());
+    PORT(WaterManager, DisableDynamicReflect, void());
 };
 struct ShaderMgr {
     PORT(ShaderMgr, Precache, void());
