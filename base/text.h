@@ -23,7 +23,6 @@ public:
         return text_ ? *text_ : none;
     }
     const std::string* operator->() const noexcept { return &**this; }
-    operator const std::string&() const noexcept { return **this; }
     std::string value_or(std::string_view other) const { return std::string(text_ ? *text_ : other); }
 
     std::string& emplace(std::string_view text = {}) {

@@ -2,8 +2,8 @@
 #include "net/message.h"
 #include <bit>
 
-// Values one after the other, each in its own width and nothing between them. Enumerations take 16 bits. A list
-// has as many entries as the number before it says, or always the same number of places.
+// Values one after the other, each in its own width and nothing between them. Enumerations take 16 bits. A
+// list has as many entries as the number before it says, or always the same number of places.
 namespace GameMsg {
 namespace {
 static_assert(std::endian::native == std::endian::little);

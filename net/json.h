@@ -4,19 +4,25 @@
 
 namespace GameMsg {
 
+struct JsonMemory {
+    alignas(8) char first[4096];   // enough for most bodies
+    rapidjson::MemoryPoolAllocator<> pool{first, sizeof first};
+};
+
 // The JSON of a received body, taken apart. Throws MalformedMessage when it isn't JSON or is nested deeper
 // than any message.
-class JsonBody : public rapidjson::Document {
+class JsonBody : JsonMemory, public rapidjson::Document {
 public:
     explicit JsonBody(std::string_view text);
 
     // What the parser tells while it reads.
-    bool StartObject() { return ++depth_ <= maxDepth && rapidjson::Document::StartObject(); }
-    bool StartArray() { return ++depth_ <= maxDepth && rapidjson::Document::StartArray(); }
-    bool EndObject(rapidjson::SizeType count) { return --depth_, rapidjson::Document::EndObject(count); }
-    bool EndArray(rapidjson::SizeType count) { return --depth_, rapidjson::Document::EndArray(count); }
+    bool StartObject() { return ++depth_ <= maxDepth && Document::StartObject(); }
+    bool StartArray() { return ++depth_ <= maxDepth && Document::StartArray(); }
+    bool EndObject(rapidjson::SizeType count) { return --depth_, Document::EndObject(count); }
+    bool EndArray(rapidjson::SizeType count) { return --depth_, Document::EndArray(count); }
 
 private:
+    using Document = rapidjson::Document;
     static constexpr int maxDepth = 64;
     int depth_ = 0;
 };

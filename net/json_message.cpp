@@ -98,7 +98,7 @@ private:
     }
 
     const ::Field* field_ = nullptr;   // being read
-    int elements_ = 100'000;         // that a body may still have: a few bytes each, but much memory
+    int elements_ = 100'000;           // that a body may still have: a few bytes each, but much memory
 };
 
 void Reader::Read(const ::Record& record, void* fields, const Json& object) {
@@ -209,9 +209,9 @@ private:
 };
 }   // namespace
 
-JsonBody::JsonBody(std::string_view text) {
+JsonBody::JsonBody(std::string_view text) : Document(&pool) {
     rapidjson::ParseResult result;
-    const auto parse = [&](rapidjson::Document&) {
+    const auto parse = [&](Document&) {
         rapidjson::Reader reader;
         rapidjson::MemoryStream stream(text.data(), text.size());
         result = reader.Parse(stream, *this);

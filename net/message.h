@@ -1,5 +1,5 @@
 #pragma once
-#include "base/fields.h"
+#include "net/records.h"
 #include <rapidjson/fwd.h>
 #include <stdexcept>
 

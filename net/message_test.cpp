@@ -101,7 +101,7 @@ TEST(JsonMessage, ValuesBecomeWhatTheFieldIs) {
 
     QueryBatchLoadInfoResponse batch;
     batch.Deserialize(R"({"code":0,"packages":[{"route":506,"data":{"code":0}}]})");
-    EXPECT_EQ(batch.Packages.at(0).Data, R"({"code":0})");
+    EXPECT_EQ(batch.Packages[0].Data, R"({"code":0})");
 }
 
 TEST(JsonMessage, FieldsWithWaysOfTheirOwn) {
@@ -335,8 +335,8 @@ TEST(FixedMessage, ReadsEntriesByTheirCount) {
     entry[0] = char(200);
     entry[121] = 9;
     result.Deserialize(std::string(8, '\0') + Bytes("01 00") + entry);
-    EXPECT_EQ(result.StInfo.at(0).UcBattleLevel, 200);
-    EXPECT_EQ(result.StInfo.at(0).AItemType, (std::vector<std::uint32_t>{9, 0, 0, 0, 0, 0}));
+    EXPECT_EQ(result.StInfo[0].UcBattleLevel, 200);
+    EXPECT_EQ(result.StInfo[0].AItemType, (std::vector<std::uint32_t>{9, 0, 0, 0, 0, 0}));
 }
 
 // Bodies from outside may hold anything: they are read or refused, whatever they hold.

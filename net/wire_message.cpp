@@ -2,8 +2,9 @@
 #include <bit>
 #include <fmt/format.h>
 
-// The protocol-buffers encoding: each value behind its field's number and the kind of bytes that follow. Every
-// element of a list stands for itself, never packed, and fields that a record doesn't have are passed over.
+// The protocol-buffers encoding: each value behind its field's number and the kind of bytes that follow.
+// Every element of a list stands for itself, never packed, and fields that a record doesn't have are passed
+// over.
 namespace GameMsg {
 namespace {
 static_assert(std::endian::native == std::endian::little);
@@ -92,8 +93,7 @@ private:
             const std::string_view text = body_.substr(at_, count);
             at_ += text.size();
             if (text.size() < count)
-                throw MalformedMessage(
-                    fmt::format("Expected {} got {}", count - text.size(), text.size()));
+                throw MalformedMessage(fmt::format("Expected {} got {}", count - text.size(), text.size()));
             static_cast<MaybeText*>(value)->emplace(text);
             return;
         }
@@ -117,7 +117,8 @@ private:
     void Skip(std::uint32_t type) {
         switch (type) {
         case Varint:
-            while (Byte() >= 0x80) {}
+            while (Byte() >= 0x80) {
+            }
             return;
         // These may go beyond the end, which the next key finds out.
         case Eight: at_ += 8; return;

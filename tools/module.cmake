@@ -48,6 +48,8 @@ function(precompile NAME)
   endif()
 endfunction()
 
+add_test(NAME schema COMMAND Python3::Interpreter tools/schema_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+
 # Sets RESULT to the sources made from the schema files below the folder.
 function(compile_schemas FOLDER RESULT)
   file(GLOB_RECURSE schemas CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR} ${FOLDER}/*.msg ${FOLDER}/*.ids)

@@ -80,13 +80,16 @@ class Words:
         """Goes on to the next thing said, and returns the comment directly above it."""
         comment = []
         while re.match(r"[\n;#]", self.word):
-            if self.word == "\n":
-                comment = []
-            elif self.word != ";":
-                comment.append(self.note())
-                self.take("\n")
-                continue
-            self.at += 1
+            if self.word.startswith("#"):
+                alone = self.at == 0 or self.words[self.at - 1][0] == "\n"
+                text = self.note()
+                if alone:
+                    comment.append(text)
+                    self.take("\n")
+            else:
+                if self.word == "\n":
+                    comment = []
+                self.at += 1
         return comment
 
     def note(self):
@@ -97,8 +100,11 @@ class Words:
         return self.words[self.at - 1][0][1:].strip()
 
     def open(self):
+        """Goes into the braces, and returns the comment behind the first."""
         self.skip()
         self.want("{", "'{'")
+        note = self.note()
+        return [note] if note else []
 
 
 class Enum:
@@ -107,11 +113,11 @@ class Enum:
     kind, others = None, ()
 
     def __init__(self, words, comment, ids=False):
-        self.comment, self.ids, self.line = comment, ids, words.line
+        self.ids, self.line = ids, words.line
         self.name = words.name()
         self.named = words.take("named")
         self.values, by_value, value = {}, {}, -1   # name: (value, comment above, note behind)
-        words.open()
+        self.comment = comment + words.open()
         while True:
             comment = words.skip()
             if words.take("}"):
@@ -172,11 +178,11 @@ class Struct:
     """A message, or a record inside messages."""
 
     def __init__(self, words, kind, comment, outer, message=None):
-        self.kind, self.comment, self.outer, self.line = kind, comment, outer, words.line
+        self.kind, self.outer, self.line = kind, outer, words.line
         self.message = bool(message)
         self.name, *self.others = [message] if message else words.names()
         self.types, self.fields = {}, []
-        words.open()
+        self.comment = comment + words.open()
         while True:
             comment = words.skip()
             if words.take("}"):
@@ -213,10 +219,10 @@ class Struct:
                 error = f"{field.type} belongs to {found.kind} messages"
             if (self.kind == "wire") != (0 < field.number < 256):
                 error = "fields of wire messages, and only they, have a number from 1 to 255"
-            for name in (field.property, f"'{field.key}'", f"number {field.number or field.key}"):
-                if name in taken:
-                    error = f"{self.name} has two of {name}"
-                taken.add(name)
+            names = {field.property, f"'{field.key}'", field.number and f"number {field.number}"} - {0}
+            if twice := names & taken:
+                error = f"{self.name} has two of {min(twice, key=len)}"
+            taken |= names
             if error:
                 raise Broken(field.line, f"{field.key}: {error}")
 
@@ -321,7 +327,7 @@ def member(struct, field):
     found = struct.get(field.type)
     kind = field.type if found else TYPES[field.type][0]
     if field.list:
-        return f"std::vector<{kind}> {field.property};"
+        return f"{'Records' if isinstance(found, Struct) else 'std::vector'}<{kind}> {field.property};"
     if isinstance(found, Struct) or kind == "MaybeText":
         return f"{kind} {field.property};"
     if isinstance(found, Enum):
@@ -384,29 +390,39 @@ def source(found, outer=""):
     return enum_source(found, outer) if isinstance(found, Enum) else struct_source(found, outer)
 
 
-def write(path, lines):
-    """Leaves a file alone that says the same already, so that nothing is compiled for it."""
-    text = "\n".join(lines) + "\n"
-    if not path.exists() or path.read_text() != text:
-        path.parent.mkdir(parents=True, exist_ok=True)
-        path.write_text(text)
+def look_ups(found, outer=""):
+    """Declarations of the functions that know the names of enumerations."""
+    name = outer + found.name
+    if isinstance(found, Struct):
+        return [line for inner in found.types.values() for line in look_ups(inner, name + "::")]
+    return [f"std::span<const EnumText> EnumTexts({name});"] if found.named and not found.ids else []
+
+
+def translate(text, path):
+    """The lines of the header and of the source."""
+    space, types = read(text)
+    declared = [line for found in ordered(types) for line in ["", *header(found), *look_ups(found)]]
+    defined = [line for found in ordered(types) for line in ["", *source(found)]]
+    begin, end = ([f"namespace {space} {{"], ["", f"}}   // namespace {space}"]) if space else ([], [])
+    includes = ['#include "net/message.h"']
+    if not any(isinstance(found, Struct) for found in types.values()):
+        includes = ["#include <cstdint>", "#include <span>", "#include <string>", "", "struct EnumText;"]
+    return (["#pragma once", *includes, "", *begin, *declared, *end],
+            [f'#include "{path}.h"', '#include "base/fields.h"', "", *begin, *defined, *end])
 
 
 def main(schema, gen):
-    path = pathlib.Path(schema).with_suffix("")
+    path = pathlib.Path(schema)
+    name = path.with_suffix("")
     try:
-        space, types = read(pathlib.Path(schema).read_text(encoding="utf-8"))
-        declared = [line for found in ordered(types) for line in ["", *header(found)]]
-        defined = [line for found in ordered(types) for line in ["", *source(found)]]
+        parts = translate(path.read_text(encoding="utf-8"), name)
     except Broken as broken:
-        sys.exit(f"{pathlib.Path(schema).resolve()}:{broken.line}: error: {broken}")
-    messages = any(isinstance(found, Struct) for found in types.values())
-    includes = ['#include "net/message.h"'] if messages else ["#include <cstdint>", "#include <span>", "#include <string>"]
-    begin, end = ([f"namespace {space} {{"], [f"}}   // namespace {space}"]) if space else ([], [])
-    write(pathlib.Path(gen) / f"{path}.h",
-          ["#pragma once", *includes, "", "struct EnumText;", *begin, *declared, "", *end])
-    write(pathlib.Path(gen) / f"{path}.cpp",
-          [f'#include "{path}.h"', '#include "base/fields.h"', "", *begin, *defined, "", *end])
+        sys.exit(f"{path.resolve()}:{broken.line}: error: {broken}")
+    for suffix, lines in zip((".h", ".cpp"), parts):
+        out, text = pathlib.Path(gen) / f"{name}{suffix}", "\n".join(lines) + "\n"
+        if not out.exists() or out.read_text(encoding="utf-8") != text:   # else nothing is compiled for it
+            out.parent.mkdir(parents=True, exist_ok=True)
+            out.write_text(text, encoding="utf-8")
 
 
 if __name__ == "__main__":

@@ -1,0 +1,43 @@
+#!/usr/bin/env python3
+"""What the schema compiler says about broken lines, and what it makes of the rarer forms."""
+import unittest
+
+import schema
+
+BROKEN = [   # the text, and the line and message of its error
+    ("json A { a i32", 1, "A has no '}'"),
+    ("json A { a i32\n\njson B { b i32 }", 1, "A has no '}'"),
+    ("json A {\n a int }", 2, "a: nothing is called int"),
+    ("json A {\n a i32 b i32 }", 2, "expected ';' or a new line, not 'b'"),
+    ("json A {\n a [i32 }", 2, "expected a number, not '}'"),
+    ("json A {\n a!\n i32 }", 2, "expected a type, not the end of the line"),
+    ("json A {\n 1 a i32 }", 2, "a: fields of wire messages, and only they, have a number from 1 to 255"),
+    ("wire A {\n a u32 }", 2, "a: fields of wire messages, and only they, have a number from 1 to 255"),
+    ("wire A { 1 a u32\n 1 b u32 }", 2, "b: A has two of number 1"),
+    ("wire A {\n 1 a text4 }", 2, "a: wire messages have no text"),
+    ("json A { a_b i32\n aB i32 }", 2, "aB: A has two of AB"),
+    ("json A { a i32 }\njson A { b i32 }", 2, "there are two A"),
+    ("json A { x S ; struct S { a i32\n a str } }", 2, "a: S has two of A"),
+    ("fixed struct S { a u8 }\njson A {\n s S }", 3, "s: S belongs to fixed messages"),
+    ("json A { a S\n struct S { b S } }", 2, "S holds itself"),
+    ("ids A { a = 1\n b = 1 }", 2, "b and a are both 1"),
+    ("ids A { a\n a }", 2, "A has two a"),
+    ("enum A {\n}", 1, "A is empty"),
+    ("message A {}", 1, "expected json, wire, fixed, enum or ids, not 'message'"),
+]
+
+
+class SchemaTest(unittest.TestCase):
+    def test_broken_lines_are_told(self):
+        for text, line, message in BROKEN:
+            with self.subTest(text), self.assertRaises(schema.Broken) as told:
+                schema.translate(text, "test")
+            self.assertEqual((told.exception.line, str(told.exception)), (line, message), text)
+
+    def test_values_count_on_and_may_be_shared(self):
+        ids = schema.read("ids A { a = 5 b c = b d e = -3 f }")[1]["A"]
+        self.assertEqual([value for value, *_ in ids.values.values()], [5, 6, 6, 7, -3, -2])
+
+
+if __name__ == "__main__":
+    unittest.main()
