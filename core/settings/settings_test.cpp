@@ -242,8 +242,7 @@ protected:
         Engine::Get().Quit();
     }
     void Battle() {
-        universe->Stop();
-        universe->Start();
+        if (!universe->Started()) universe->Start();
         UIEventManager::Instance().RaiseUIEvent(UIEventDefine::UILogicEvent_Ins_Start);
     }
     void Play(float rate, float seconds) {
@@ -258,7 +257,7 @@ protected:
 
 TEST_F(SlowBattle, AsksOnceWhetherToLowerTheQuality) {
     universe->Start();
-    Play(10, 100);   // it hasn't begun
+    Play(10, 100);   // the battle hasn't begun
     Battle();
     for (int i = 0; i < 7; ++i) {
         Play(17.9f, 8);
@@ -284,6 +283,7 @@ TEST_F(SlowBattle, ANoHoldsForTheNextBattle) {
     ASSERT_EQ(questions.size(), 1u);
     answer(false);
     for (const std::size_t asked : {1u, 2u}) {
+        universe->Stop();
         universe->BusinessSet().RemoveBusiness<DynamicCheckQualityModule>();
         watcher = make<DynamicCheckQualityModule>();
         universe->BusinessSet().AddBusiness(watcher);
