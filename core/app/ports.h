@@ -31,6 +31,7 @@ struct Rtsmap {
 struct RTSPlugins {
     PORT(RTSPlugins, SetRenderEvent, void(void (*)(unsigned event)));
     PORT(RTSPlugins, IssueRenderEvent, void(unsigned event));
+    PORT(RTSPlugins, GetMaxVT, int());   // textures that can be read where vertices are placed
 };
 struct Raknet {
     PORT(Raknet, LoadModule, void());
@@ -306,6 +307,7 @@ struct SimulationInput {
 // lobby/
 struct RoomMgr {
     PORT(RoomMgr, CurRoomId, std::int64_t());
+    PORT(RoomMgr, CurRoomState, std::optional<int>());   // none without a room
 };
 struct PlayerExpMgr {
     PORT(PlayerExpMgr, GetExp, std::optional<int>(int level));
