@@ -2,11 +2,14 @@
 #include "base/log.h"
 #include "base/numbers.h"
 #include "core/app/game_app.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/sound/wwise_controller.h"
 #include "engine/files.h"
 #include "engine/render/gl_device.h"
 #include "engine/render/renderer.h"
 #include "engine/render/window.h"
 #include "engine/text/localization.h"
+#include "native/packages/file_manager.h"
 #include <chrono>
 #include <cstdio>
 
@@ -86,8 +89,12 @@ int Run(const Options& options) {
     Engine engine;
     Display display(options);
     const Ref<Renderer> renderer = make<Renderer>(*display.device);
+    const ClientFolders folders = ClientFolders::OfDesktop();
+    FileManager::SetFolders(folders);
+    PrefsDataManager::Open(folders.persistentData + "/settings");
     LoadTexts("en");
     RegisterModules();
+    if (options.headless) WwiseController::Instance().InitWwise(false);
     SceneObject::Create("GameApp").Add<GameApp>();
     if (!GameApp::Instance().Ready()) {
         EngineLog("The client couldn't start");

@@ -1,13 +1,26 @@
 #include "app/modules.h"
 #include "core/app/ports.h"
 #include "core/app/scene_businesses.h"
+#include "core/app/universe_classes.h"
+#include "core/assets/common_assets.h"
+#include "core/assets/font_mgr.h"
+#include "core/assets/id_manifest.h"
+#include "core/assets/share_resources_mgr.h"
+#include "core/assets/unload_scene_data_mgr.h"
 #include "core/settings/settings_module.h"
+#include "engine/scene_object.h"
 #include "platform/device/device_module.h"
 
 void RegisterModules() {
     RegisterFrameClasses();
     RegisterSettings();
     RegisterDevice();
+    UniverseClasses::AddData<CommonAssetsMgr>("CommonAssetsMgr");
+    UniverseClasses::AddData<FontMgr>("FontMgr");
+    UniverseClasses::AddData<H5PathMgr>("H5PathMgr");
+    UniverseClasses::AddData<ShareResourcesMgr>("ShareResourcesMgr");
+    UniverseClasses::AddData<UnloadSceneDataMgr>("UnloadSceneDataMgr");
+
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.
     Ports::Screen::SetResolution = [](int, int, bool) {};
     static int bonesPerVertex = 2;   // what was asked for

@@ -12,6 +12,7 @@ class MaybeText {
 public:
     MaybeText() = default;
     MaybeText(std::nullopt_t) {}
+    MaybeText(std::optional<std::string> text) : text_(std::move(text)) {}
     MaybeText(std::string text) : text_(std::move(text)) {}
     MaybeText(std::string_view text) : text_(text) {}
     MaybeText(const char* text) : text_(text) {}

@@ -1,6 +1,7 @@
 #include "core/app/app_universe.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
+#include "core/assets/memory_mgr.h"
 
 namespace {
 constexpr UniverseClasses::List datas = R"(
@@ -42,7 +43,7 @@ AppUniverse::AppUniverse()
 void AppUniverse::OnInit() { Open(*this); }
 void AppUniverse::OnInitDatas(GameDataSet& set) { UniverseClasses::Fill(set, datas); }
 void AppUniverse::OnInitBusiness(GameBusinessSet& set) { UniverseClasses::Fill(set, businesses); }
-void AppUniverse::OnUpdate(float) { Ports::MemoryMgr::Update(); }
+void AppUniverse::OnUpdate(float) { MemoryMgr::Instance().Update(); }
 void AppUniverse::FindMissing(std::set<std::string>& names) {
     UniverseClasses::FindMissing(datas, {}, businesses, names);
 }

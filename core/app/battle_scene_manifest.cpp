@@ -3,19 +3,13 @@
 #include "core/app/ports.h"
 
 void BattleSceneManifest::OnLoad() {
-    using Asset = Ref<Object>;
-    const auto hand = [](const Asset& asset, const std::string& path, const auto&... receivers) {
-        if (!asset) return GameLogging::Warn("{0} not found", path);
-        (receivers(asset), ...);
-        Ports::ResourcesMgr::RecycleRes(asset);
+    using Collection = Ports::PreCacheDataCollection;
+    const auto read = [](const Port<bool(const std::string&)>& reader, const std::string& path) {
+        if (reader && !reader(path)) GameLogging::Warn("{0} not found", path);
     };
-    const Asset map = Ports::ResourcesMgr::GetRes(MapPath()), actors = Ports::ResourcesMgr::GetRes(PrePath()),
-                statistics = Ports::ResourcesMgr::GetRes(StatiPath());
-    hand(map, MapPath(), Ports::MapDefultMarksDataMgr::LoadAsset, Ports::PreCacheDataCollection::LoadMapData);
-    hand(actors, PrePath(), Ports::PreCacheDataCollection::LoadPrecacheData);
-    hand(statistics, StatiPath(), Ports::PreCacheDataCollection::LoadStatisticsData);
-
-    const std::string skillsAndBuffs = std::string(basePath) + "Item/SKillBuff.asset";
-    if (const Asset ids = Ports::ResourcesMgr::GetRes(skillsAndBuffs))
-        hand(ids, skillsAndBuffs, Ports::PreCacheDataCollection::LoadSkillBuffData);
+    read(Collection::LoadMapData, MapPath());
+    read(Collection::LoadPrecacheData, PrePath());
+    read(Collection::LoadStatisticsData, StatiPath());
+    Collection::LoadSkillBuffData(std::string(basePath) +
+                                  "Item/SKillBuff.asset");   // of all battles; may be missing
 }

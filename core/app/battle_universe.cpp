@@ -2,6 +2,7 @@
 #include "core/app/game_app.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
+#include "core/sound/wwise_controller.h"
 
 namespace {
 constexpr UniverseClasses::List datas = R"(
@@ -121,22 +122,22 @@ void BSBaseUniverse::OnStart() {
     isStart_ = true;
     if (sceneType() == SceneType::BattlePreciseTeach) Ports::BattleDataManager::UseCustomGestures();
 
-    Ports::WwiseController::SetState("Ambient", "Usual");
-    Ports::WwiseHelper::PostGlobalSoundEvent("Battle_Start");
+    WwiseController::Instance().SetState("Ambient", "Usual");
+    WwiseHelper::PostGlobalSoundEvent("Battle_Start");
     const int voice = UserInfoManager::Instance().voicePackage.Value();
     for (const std::string& bank :
          {std::string("Music_Battle"), std::string("Battle"), "game_state_voc_" + std::to_string(voice)})
-        Ports::WwiseController::LoadBank(bank, BankType::Battle);
+        WwiseController::Instance().LoadBank(bank, BankType::Battle);
 }
 void BSBaseUniverse::OnEnd() {
     if (auto* const fps = Ports::SettingMgr::BattleFPS())
         fps->RemoveListener(bind<&BSBaseUniverse::OnBattleFpsChange>(this));
-    Ports::WwiseController::UnloadBanks(BankType::Battle, 0);
-    Ports::WwiseController::LoadBank("Lobby", BankType::Lobby);
+    WwiseController::Instance().UnloadBanks(BankType::Battle, 0);
+    WwiseController::Instance().LoadBank("Lobby", BankType::Lobby);
     Ports::ClusterRenderManager::StaticClear();
     Ports::WaterManager::StaticClear();
     isStart_ = false;
-    Ports::WwiseController::SetState("Ambient", "Usual");
+    WwiseController::Instance().SetState("Ambient", "Usual");
     UserInfoManager::Instance().IsAllUser = false;
     Ports::NetManager::DisposeBattle();
     SceneUniverse::OnEnd();

@@ -37,9 +37,14 @@ ITimerUtil& CoreUtil::Timer() {
     if (!timer_) timer_ = make<SceneTimerPorxy>();
     return *timer_;
 }
+IRes& CoreUtil::Resource() {
+    if (!resource_) resource_ = std::make_unique<IRes>();
+    return *resource_;
+}
 
 void CoreUtil::Release() {
     for (std::size_t i = proxies_.size(); i-- > 0;) proxies_[i].second->Release();
+    if (resource_) resource_->Release();
 }
 void CoreUtil::Dispose() {
     std::erase(cores, this);
@@ -49,6 +54,7 @@ void CoreUtil::Dispose() {
     }
     coroutine_.Dispose();
     if (timer_) timer_->Dispose();
+    resource_ = nullptr;
 }
 
 void CoreRegestry::ReleaseAll() {

@@ -4,6 +4,7 @@
 #include "base/type_id.h"
 #include "core/app/scene_type.h"
 #include "core/app/universe_ui.h"
+#include "core/assets/core_res.h"
 #include "engine/routine.h"
 
 // Routines that end with their owner.
@@ -39,6 +40,7 @@ public:
     IUIUtil& UI() { return ui_; }
     ITimerUtil& Timer();
     ICoroutine& Coroutine() { return coroutine_; }
+    IRes& Resource();
 
     // This universe's access to a reuse pool: Core().Proxy<FxActorFactory>().Get(id)
     template <class Factory> auto& Proxy() {
@@ -48,7 +50,6 @@ public:
         proxies_.emplace_back(typeId<Factory>, ReuseProxyCreator::Create<Factory>());
         return static_cast<Proxy&>(*proxies_.back().second);
     }
-    // TODO(assets): Resource(), the universe's access to resources.
 
     void Release();   // what its proxies hold idle
     void Dispose();
@@ -59,6 +60,7 @@ private:
     IUIUtil ui_;
     Ref<SceneTimerPorxy> timer_;
     SceneCoroutinePorxy coroutine_;
+    std::unique_ptr<IRes> resource_;
     std::vector<std::pair<TypeId, std::shared_ptr<IRelease>>> proxies_;
 };
 using ICoreUtil = CoreUtil;

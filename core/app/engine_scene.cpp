@@ -1,14 +1,27 @@
 #include "core/app/engine_scene.h"
 #include "base/game_logging.h"
 #include "core/app/ports.h"
+#include "core/assets/asset_quality_mgr.h"
+#include "core/assets/resources_mgr.h"
 #include "engine/engine.h"
 
 namespace {
+// The engine asks for a scene's file by its name.
+std::map<std::string, Weak<SceneAsset>> resolved;
+std::optional<Scenes::File> FindFile(const std::string& name) {
+    const Ref<SceneAsset> scene = resolved[name].get();
+    return scene ? std::optional(Scenes::File{scene->path, scene->text}) : std::nullopt;
+}
+
 std::vector<Ref<SceneAsset>> Resolve(const std::vector<std::string>& names) {
-    Ports::AssetQualityMgr::SetLODQuality(AssetStyle::Scene);
+    AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Scene);
     std::vector<Ref<SceneAsset>> assets;
     for (const std::string& name : names)
-        if (Ref<SceneAsset> asset = Ports::ResourcesMgr::GetScene(name)) assets.push_back(std::move(asset));
+        if (const Ref<SceneAsset> asset = ResourcesMgr::Instance().GetRes<SceneAsset>(name, LoadType::LOD)) {
+            assets.push_back(asset);
+            resolved[asset->name] = asset.get();
+        }
+    Engine::Get().Scenes().Source = FindFile;
     return assets;
 }
 }   // namespace
@@ -17,14 +30,14 @@ void SyncEngineScene::Load() {
     lsScenes_ = Resolve(sceneName_);
     for (const Ref<SceneAsset>& scene : lsScenes_) {
         Engine::Get().Scenes().Load(scene->name);
-        Ports::ResourcesMgr::Unload(scene);
+        ResourcesMgr::Instance().Unload(scene);
     }
     loaded_ = true;
 }
 void SyncEngineScene::Unload() {
     for (const Ref<SceneAsset>& scene : std::exchange(lsScenes_, {})) {
         Engine::Get().Scenes().UnloadAsync(scene->name);
-        Ports::ResourcesMgr::RecycleRes(scene);
+        ResourcesMgr::Instance().RecycleRes(scene);
     }
     loaded_ = false;
 }
@@ -43,7 +56,7 @@ Routine AsyncEngineScene::Run(bool loading) {
     for (const Ref<SceneAsset>& scene : lsScenes_) {
         const Ref<SceneOperation> operation =
             loading ? scenes.LoadAsync(scene->name) : scenes.UnloadAsync(scene->name);
-        loading ? Ports::ResourcesMgr::Unload(scene) : Ports::ResourcesMgr::RecycleRes(scene);
+        loading ? ResourcesMgr::Instance().Unload(scene) : ResourcesMgr::Instance().RecycleRes(scene);
         if (!operation) {
             GameLogging::Error("The engine neither loads nor unloads the scene {0}", scene->path);
             continue;

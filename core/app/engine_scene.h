@@ -1,7 +1,7 @@
 #pragma once
 #include "core/app/core_util.h"
 #include "core/app/progress.h"
-#include "core/app/scene_asset.h"
+#include "core/assets/asset_class.h"
 
 // Brings the engine's scenes of a map in, beside what is there, and out again.
 class SyncEngineScene {

@@ -2,13 +2,23 @@
 #include "base/log.h"
 #include "base/thread_pool.h"
 #include "core/app/app_universe.h"
+#include "core/app/core_util.h"
 #include "core/app/events.h"
 #include "core/app/game_box_manager.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
+#include "core/assets/asset_bundle_manifest.h"
+#include "core/assets/asset_loader_async.h"
+#include "core/assets/memory_mgr.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/resources_mgr.h"
+#include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
+#include "native/packages/file_manager.h"
+#include "native/packages/ifs.h"
+#include "native/packages/ifs_module.h"
 #include <chrono>
 #include <mutex>
 #include <thread>
@@ -103,33 +113,35 @@ constexpr GameApp::Step quitSteps[] = {
     {"NetManager", [] { Ports::NetManager::Dispose(); }},
     {"Device", [] { Ports::Device::Dispose(); }},
     {"AnySDK", [] { Ports::AnySDK::Dispose(); }},
-    {"ResourcesMgr", [] { Ports::ResourcesMgr::Dispose(); }},
-    {"WwiseController", [] { Ports::WwiseController::Dispose(); }},
+    {"PrefsDataManager", [] { PrefsDataManager::Save(); }},
+    {"ResourcesMgr", [] { ResourcesMgr::Instance().Dispose(); }},
+    {"WwiseController", [] { WwiseController::Instance().Dispose(); }},
     {"Rtsmap", [] { Ports::Rtsmap::UnLoadModule(); }},
     {"Raknet", [] { Ports::Raknet::UnLoadModule(); }},
-    {"IFS", [] { Ports::IFS::Uninit(); }},
+    {"IFS", [] { IFS_Uninit(); }},
 };
 
 void InitializePlugins() {
     EngineLog("Game InitializePlugins");
-    Ports::IFS::Init();
+    const FileManager& files = FileManager::Instance();
+    IFS_Init(files.GetStreamingPath(), FileManager::GetIFSWorkPath(), files.GetIFSUpdatePath());
+    IFSModule::SetMainThread(GameApp::RunOnMainThread);
     Ports::Rtsmap::LoadModule();
     Ports::Raknet::LoadModule();
     ThreadPoolMgr::Instance();
     Ports::BSModule::Create();
-    Ports::WwiseController::InitWwise();
+    WwiseController::Instance().InitWwise();
 }
 
 // What was downloaded for another version of the program doesn't fit this one.
 void CheckNewVersion() {
     constexpr const char* key = "AppVersion";
-    const int installed = Ports::Device::GetAppVersionCode(),
-              known = Ports::PrefsDataManager::ReadInt(key, 0);
+    const int installed = Ports::Device::GetAppVersionCode(), known = PrefsDataManager::ReadInt(key, 0);
     const bool isNew = Ports::Device::IsNewVersion();
     if (!isNew && known == installed) return;
-    Ports::FileManager::Clear();
-    Ports::PrefsDataManager::WriteInt(key, installed);
-    Ports::PrefsDataManager::Save();
+    FileManager::Instance().Clear(true);
+    PrefsDataManager::WriteData(key, installed);
+    PrefsDataManager::Save();
     if (!isNew) EngineError("curVersion:{0},cahceVersion:{1}", installed, known);
 }
 
@@ -152,15 +164,20 @@ void GameApp::RunOnMainThread(std::function<void()> task) {
 
 std::span<const GameApp::Step> GameApp::FrameSteps() { return frameSteps; }
 
+void GameApp::SetLoadPriority(LoadPriority priority) {
+    AssetLoaderAsync::Instance().SetAtOnce(priority == LoadPriority::High);
+}
+
 void GameApp::Init() {
     oriScreen_ = Engine::Get().ScreenSize();
+    SetLoadPriority(LoadPriority::High);
     InitializePlugins();
     GameLogging::Init(
-        {.readFile = [](const std::string& path) { return Ports::IFS::LoadFileContent(path); },
+        {.readFile = [](const std::string& path) { return IFS_LoadFileContent(path); },
          .readInt = [](const std::string& key,
-                       int missing) { return Ports::PrefsDataManager::ReadInt(key, missing); },
-         .writeInt = [](const std::string& key, int value) { Ports::PrefsDataManager::WriteInt(key, value); },
-         .folder = Ports::FileManager::GetCachePath()});
+                       int missing) { return PrefsDataManager::ReadInt(key, missing); },
+         .writeInt = [](const std::string& key, int value) { PrefsDataManager::WriteData(key, value); },
+         .folder = FileManager::Instance().GetCachePath()});
     CheckNewVersion();
     GameLogging::Info("Game InitializeGameData");
     Ports::Device::InitData();
@@ -186,7 +203,14 @@ void GameApp::InitializeGame() {
     Ports::NetManager::Create();
     Ports::ReconnectManager::Create();
     UserInfoManager::Instance().UserState.AddListener(bind<&GameApp::OnUserStateChanged>(this));
-    Ports::MemoryMgr::Create();
+    MemoryMgr::Instance().SetServices({.isInLobby = [] { return UserInfoManager::Instance().IsInLobby(); },
+                                       .closeNotimportantUI =
+                                           [] {
+                                               for (const auto& scene :
+                                                    SceneUniverseMgr::Instance().AllScenes())
+                                                   scene->UnloadNotimportantPages();
+                                           },
+                                       .releaseCache = CoreRegestry::ReleaseAll});
     if (Recording()) Ports::RecordManager::Create();
     Engine::Get().Routines().Start(*this, WaitForTargetFrameRate(), limiterName);
 }
@@ -223,11 +247,11 @@ void GameApp::WhenPaused(bool paused) {
 
 void GameApp::WhenQuitting() {
     Engine::Get().Routines().Stop(*this, limiterName);
-    Run(quitSteps);
+    if (ready_) Run(quitSteps);
     MonoSingleton::WhenQuitting();
 }
 void GameApp::Quit() {
-    Ports::PrefsDataManager::Save();
+    PrefsDataManager::Save();
     std::fflush(nullptr);
     std::_Exit(0);
 }
@@ -260,12 +284,14 @@ Vector2 GameApp::FitResolution(Vector2 screen, bool fullHD) {
 }
 void GameApp::SetResolution() {
     const Vector2 wanted = FitResolution(oriScreen_, Ports::SettingMgr::FulHD());
-    if (wanted != Engine::Get().ScreenSize())
-        Ports::Screen::SetResolution(int(wanted.x), int(wanted.y), true);
+    if (wanted != Engine::Get().ScreenSize()) SetResolution(int(wanted.x), int(wanted.y), true);
+}
+void GameApp::SetResolution(int width, int height, bool fullScreen) {
+    Ports::Screen::SetResolution(width, height, fullScreen);
 }
 
 void GameApp::ReLoadGameData() {
-    Ports::AssetBundleManifest::LoadMainfest();
+    AssetBundleManifest::Instance().LoadMainfest();
     AppUniverse::Instance().DataSet().Reload();
     UIEventManager::Instance().RaiseUIEvent(UIEventDefine::UILogicEvent_ReLoad_GameData, this);
     GameLogging::Info("ReLoadGameData");

@@ -7,7 +7,7 @@
 #include "core/app/scene_type.h"
 #include "core/mono_singleton.h"
 
-// How much the client hurries with loading: outside battles bundles load within the frame that asks for them.
+// How much the client hurries with loading: High outside of battles, when a frame may take longer.
 enum class LoadPriority { Low = 0, BelowNormal = 1, Normal = 2, High = 4 };
 
 namespace UIEnum {
@@ -32,6 +32,7 @@ public:
 
     PauseNotifier Pause;
 
+    std::string AppVersion, ResVersion;     // as players see them, on the screens before the login
     bool Ready() const { return ready_; }   // its start came to its end
     bool SplashOK() const { return splashOK_; }
     void SetSplashOK() { splashOK_ = true; }
@@ -40,10 +41,10 @@ public:
 
     float FPS() const;   // of a replay: as it was recorded
     void SetTargetFrameRate(int rate) { limiter_.SetTarget(rate); }
-    LoadPriority Priority() const { return priority_; }
-    void SetLoadPriority(LoadPriority priority) { priority_ = priority; }
+    void SetLoadPriority(LoadPriority priority);
     // As large as the screen, or smaller when the player doesn't want full resolution.
     void SetResolution();
+    static void SetResolution(int width, int height, bool fullScreen);
     static Vector2 FitResolution(Vector2 screen, bool fullHD);
 
     void ReLoadGameData();   // after an update of the files
@@ -81,7 +82,6 @@ private:
     FrameLimiter limiter_;
     float fps_ = 0;
     Vector2 oriScreen_;
-    LoadPriority priority_ = LoadPriority::High;
     SceneType lastBattleType_ = SceneType::Root;
     bool ready_ = false, splashOK_ = false;
 };

@@ -2,8 +2,9 @@
 #include "base/game_logging.h"
 #include "base/numbers.h"
 #include "core/app/ports.h"
+#include "core/assets/pugi_xml_parser.h"
 #include "engine/engine.h"
-#include <pugixml.hpp>
+#include "native/packages/file_manager.h"
 #include <rapidjson/document.h>
 #include <rapidjson/error/en.h>
 #include <rapidjson/stringbuffer.h>
@@ -36,8 +37,9 @@ rapidjson::Document Parse(const std::string& text, rapidjson::Type wanted) {
 
 // The kinds of data in an answer. What one sets, the packaged files don't change any more.
 void SetSwitches(const std::string& data) {
+    const rapidjson::Document switches = Parse(data, rapidjson::kArrayType);
     std::vector<std::string> names;
-    for (const Json& name : Parse(data, rapidjson::kArrayType).GetArray()) names.push_back(Text(name));
+    for (const Json& name : switches.GetArray()) names.push_back(Text(name));
     Ports::DefineConfigMgr::SetDefineConfigs(names);
 }
 void SetUpdateServers(const std::string& data) {
@@ -50,9 +52,8 @@ void SetUpdateServers(const std::string& data) {
     }
 }
 void SetGameServers(const std::string& data) {
-    pugi::xml_document xml;
-    if (xml.load_buffer(data.data(), data.size()))
-        Ports::ServerInfoManager::LoadGameServers(xml.document_element());
+    PugiXmlParser xml;
+    if (xml.Load(data)) Ports::ServerInfoManager::LoadGameServers(xml.FirstNode().FirstNode());
 }
 constexpr struct {
     std::string_view name;
@@ -81,12 +82,11 @@ void GameBoxManager::ConnectToGameBox(const Finished& callback) {
         {.url = Format(
              "https://{0}:{1}/classes/action/requestGameBoxDatas.act.php?channel={2}&platform={3}&v={4}"
              "&uniqueName={5}&md5={6}&deviceID={7}&imei={8}&osversion={9}&appversion={10}&resversion={11}",
-             server->first, server->second, Ports::AnySDK::GetChannelID(),
-             Ports::FileManager::PlatformFolder(), Ports::Device::GetVersionCode(),
-             Escaped(Ports::Device::GetUniqueName()), Escaped(Ports::Device::GetPackageMd5()),
-             Escaped(Ports::Device::GetDeviceUniqueIdentifier()), Escaped(Ports::Device::GetDeviceIMEI()),
-             Escaped(Ports::Device::GetOSVersion()), Ports::Device::GetAppVersionCode(),
-             Ports::APKAssetVersion::ResVersion()),
+             server->first, server->second, Ports::AnySDK::GetChannelID(), FileManager::PlatformFolder,
+             Ports::Device::GetVersionCode(), Escaped(Ports::Device::GetUniqueName()),
+             Escaped(Ports::Device::GetPackageMd5()), Escaped(Ports::Device::GetDeviceUniqueIdentifier()),
+             Escaped(Ports::Device::GetDeviceIMEI()), Escaped(Ports::Device::GetOSVersion()),
+             Ports::Device::GetAppVersionCode(), Ports::APKAssetVersion::ResVersion()),
          .largest = 1 << 20});
     task->OnDone.Add(bind<&GameBoxManager::OnResponse>(this));
 }

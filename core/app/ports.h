@@ -2,28 +2,18 @@
 #include "base/notifier.h"
 #include "base/vector.h"
 #include "core/app/port.h"
-#include "core/app/scene_asset.h"
 #include "core/app/scene_type.h"
 #include "core/app/universe_ui.h"
+#include "core/assets/pugi_xml_parser.h"
 #include "core/settings/setting_types.h"
-#include <pugixml.hpp>
 
 // All that the frame of the client asks of modules it can't include; see port.h.
 #define PORT(module, operation, ...)                                                                         \
     static inline Port<__VA_ARGS__> operation { #module "." #operation }
 
-// TODO(assets): these and their ports in favour of core/assets and core/sound.
-enum class AssetStyle { Common, Role, Particle, Scene };
-enum class BankType { Global, Login, Lobby, Battle, LevelMusic, Limit };
-
 namespace Ports {
 
 // native/
-struct IFS {
-    PORT(IFS, Init, void());
-    PORT(IFS, Uninit, void());
-    PORT(IFS, LoadFileContent, MaybeText(const std::string& name));
-};
 struct Rtsmap {
     PORT(Rtsmap, LoadModule, void());
     PORT(Rtsmap, UnLoadModule, void());
@@ -36,56 +26,6 @@ struct RTSPlugins {
 struct Raknet {
     PORT(Raknet, LoadModule, void());
     PORT(Raknet, UnLoadModule, void());
-};
-struct FileManager {
-    PORT(FileManager, GetCachePath, std::string());
-    PORT(FileManager, PlatformFolder, std::string());
-    PORT(FileManager, GetGuid, std::string());
-    PORT(FileManager, Clear, void());
-};
-
-// core/assets/ and core/sound/
-struct PrefsDataManager {
-    PORT(PrefsDataManager, ReadInt, int(const std::string& key, int missing));
-    PORT(PrefsDataManager, WriteInt, void(const std::string& key, int value));
-    PORT(PrefsDataManager, Save, void());
-};
-struct ResourcesMgr {
-    PORT(ResourcesMgr, GetRes, Ref<Object>(const std::string& path));
-    PORT(ResourcesMgr, GetScene, Ref<SceneAsset>(const std::string& name));
-    PORT(ResourcesMgr, Unload, void(const Ref<Object>& asset));
-    PORT(ResourcesMgr, RecycleRes, void(const Ref<Object>& asset));
-    PORT(ResourcesMgr, Dispose, void());
-};
-struct AssetBundleManifest {
-    PORT(AssetBundleManifest, LoadMainfest, void());
-};
-struct AssetQualityMgr {
-    PORT(AssetQualityMgr, SetLODQuality, void(AssetStyle));
-};
-struct MemoryMgr {
-    PORT(MemoryMgr, Create, void());
-    PORT(MemoryMgr, Update, void());
-    PORT(MemoryMgr, ClearMemory, void());
-};
-struct UnloadSceneDataMgr {
-    PORT(UnloadSceneDataMgr, ClearInfo, void());
-};
-struct FontMgr {
-    PORT(FontMgr, RebuildFontTexture, void());
-};
-struct WwiseController {
-    PORT(WwiseController, InitWwise, void());
-    PORT(WwiseController, Start, void());
-    PORT(WwiseController, Dispose, void());
-    PORT(WwiseController, LoadBank, void(const std::string& bank, BankType));
-    PORT(WwiseController, UnloadBank, void(const std::string& bank, BankType));
-    PORT(WwiseController, UnloadBanks, void(BankType, float delay));
-    PORT(WwiseController, SetState, void(const std::string& group, const std::string& state));
-    PORT(WwiseController, PostUIEvent, void(const std::string& event));
-};
-struct WwiseHelper {
-    PORT(WwiseHelper, PostGlobalSoundEvent, void(const std::string& event));
 };
 
 // core/settings/
@@ -169,7 +109,7 @@ struct ServerInfoManager {
          std::optional<std::pair<std::string, int>>(const std::string& name));
     PORT(ServerInfoManager, SetUpdateServer,
          void(const std::string& key, const std::string& domain, int port));
-    PORT(ServerInfoManager, LoadGameServers, void(const pugi::xml_node& servers));
+    PORT(ServerInfoManager, LoadGameServers, void(NodeElement firstServer));
 };
 
 // platform/
@@ -209,9 +149,6 @@ struct Screen {
 };
 struct APKAssetVersion {
     PORT(APKAssetVersion, ResVersion, int());
-};
-struct DownloadMgr {
-    PORT(DownloadMgr, Clear, void());
 };
 struct DataCollectMgr {
     PORT(DataCollectMgr, ResumeUpload, void(int tool));
@@ -282,14 +219,12 @@ struct WaterManager {
 struct ShaderMgr {
     PORT(ShaderMgr, Precache, void());
 };
-struct MapDefultMarksDataMgr {
-    PORT(MapDefultMarksDataMgr, LoadAsset, void(const Ref<Object>& map));
-};
-struct PreCacheDataCollection {
-    PORT(PreCacheDataCollection, LoadMapData, void(const Ref<Object>& map));
-    PORT(PreCacheDataCollection, LoadPrecacheData, void(const Ref<Object>& actors));
-    PORT(PreCacheDataCollection, LoadStatisticsData, void(const Ref<Object>& statistics));
-    PORT(PreCacheDataCollection, LoadSkillBuffData, void(const Ref<Object>& ids));
+struct PreCacheDataCollection {   // each reads a file; false: there is none
+    PORT(PreCacheDataCollection, LoadMapData,
+         bool(const std::string& path));   // also for MapDefultMarksDataMgr
+    PORT(PreCacheDataCollection, LoadPrecacheData, bool(const std::string& path));
+    PORT(PreCacheDataCollection, LoadStatisticsData, bool(const std::string& path));
+    PORT(PreCacheDataCollection, LoadSkillBuffData, bool(const std::string& path));
 };
 struct RecordManager {
     PORT(RecordManager, Create, void());

@@ -8,6 +8,7 @@
 #include "core/app/ui_event_manager.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
+#include "core/assets/unload_scene_data_mgr.h"
 
 namespace {
 // Knows when the device has shown its splash screen to the end: the search for updates begins then.
@@ -34,7 +35,7 @@ class UnloadSceneTipBusiness : public BaseSceneBusiness {
     void OnEnd() override { listening_.Clear(); }
     void OnUnloaded(const EventArg&) {
         Core().UI().Hide("UnLoadingTipPanel");
-        Ports::UnloadSceneDataMgr::ClearInfo();
+        UnloadSceneDataMgr::Instance().ClearInfo();
     }
     Subscriptions listening_;
 };

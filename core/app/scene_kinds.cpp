@@ -6,6 +6,8 @@
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
+#include "core/assets/font_mgr.h"
+#include "core/sound/wwise_controller.h"
 
 namespace {
 void RaiseUIEvent(int event) { UIEventManager::Instance().RaiseUIEvent(event); }
@@ -13,23 +15,22 @@ void RaiseUIEvent(int event) { UIEventManager::Instance().RaiseUIEvent(event); }
 void StartLogin(SceneUniverse& scene) {
     Ports::ShaderMgr::Precache();
     Ports::DefineConfigMgr::StartConsole();
-    Ports::WwiseController::Start();
+    WwiseController::Instance().Start();
     Ports::InputDispatcher::Clear();
-    Ports::WwiseController::LoadBank("Music_Login", BankType::LevelMusic);
-    Ports::WwiseController::LoadBank("Login", BankType::Login);
-    Ports::WwiseHelper::PostGlobalSoundEvent("Login_Start");
+    WwiseController::Instance().LoadBank("Music_Login", BankType::LevelMusic);
+    WwiseController::Instance().LoadBank("Login", BankType::Login);
+    WwiseHelper::PostGlobalSoundEvent("Login_Start");
     RaiseUIEvent(UIEventDefine::ENTER_LOGIN_SCENE);
     GameApp::Instance().SetTargetFrameRate(60);
     Ports::UICamera::ClearDepthOnly();
     scene.Core().UI().Show("LobbyHomePanel");
     scene.Core().UI().Show("StartingBackgroundPanel");
-    Ports::DownloadMgr::Clear();
-    Ports::FontMgr::RebuildFontTexture();
+    FontMgr::Instance().RebuildFontTexture();
 }
 void EndLogin(SceneUniverse& scene) {
-    Ports::WwiseHelper::PostGlobalSoundEvent("Login_Exit");
-    Ports::WwiseController::UnloadBank("Music_Login", BankType::LevelMusic);
-    Ports::WwiseController::UnloadBanks(BankType::Login, 3);
+    WwiseHelper::PostGlobalSoundEvent("Login_Exit");
+    WwiseController::Instance().UnloadBank("Music_Login", BankType::LevelMusic);
+    WwiseController::Instance().UnloadBanks(BankType::Login, 3);
     if (scene.Core().UI().HasPanel("GameRepairPanel"))
         Ports::UIUniverseManager::Destroy("GameRepairPanel", &AppUniverse::Instance());
     GameApp::Instance().SetTargetFrameRate(30);
@@ -39,18 +40,18 @@ void EndLogin(SceneUniverse& scene) {
 constexpr int lobbyUploads[] = {1, 3, 2};
 void StartLobby(SceneUniverse&) {
     Ports::InputDispatcher::Clear();
-    Ports::WwiseController::LoadBank("Lobby", BankType::Lobby);
+    WwiseController::Instance().LoadBank("Lobby", BankType::Lobby);
     GameApp::Instance().SetTargetFrameRate(30);
     if (Ports::DefineConfigMgr::Supports("SupportDataCollect"))
         for (const int upload : lobbyUploads) Ports::DataCollectMgr::ResumeUpload(upload);
     Ports::Screen::SetBonesPerVertex(2);
-    Ports::WwiseController::PostUIEvent("ui_lobby_anime");
+    WwiseController::Instance().PostUIEvent("ui_lobby_anime");
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
 }
 void EndLobby(SceneUniverse&) {
-    Ports::WwiseHelper::PostGlobalSoundEvent("Lobby_Exit");
-    Ports::WwiseController::UnloadBanks(BankType::Limit, 0);
-    Ports::WwiseController::UnloadBanks(BankType::Lobby, 5);
+    WwiseHelper::PostGlobalSoundEvent("Lobby_Exit");
+    WwiseController::Instance().UnloadBanks(BankType::Limit, 0);
+    WwiseController::Instance().UnloadBanks(BankType::Lobby, 5);
     RaiseUIEvent(UIEventDefine::LOBBY_USER_MESSAGE_CLEAR);
     Ports::GoldStoreManager::Clear();
     if (Ports::DefineConfigMgr::Supports("SupportDataCollect"))
@@ -137,10 +138,12 @@ std::span<const SceneKind> Kinds() {
     using enum SceneType;
     constexpr const char *adverts = "AdvertSpriteMgr", *guide = "NoviceBehaviorPlayer";
     static const SceneKind kinds[] = {
-        {UnZipPackage, "UnZipPackageUniverse", "", adverts, "", "UIEndBusiness", StartUnpacking},
-        {CheckApkUpdate, "CheckApkUpdateUniverse", "", adverts, "", "UIEndBusiness",
+        {UnZipPackage, "UnZipPackageUniverse", "", adverts, "", "UIEndBusiness UnZipPackagePanel",
+         StartUnpacking},
+        {CheckApkUpdate, "CheckApkUpdateUniverse", "", adverts, "", "UIEndBusiness CheckUpdatePanel_APK",
          [](SceneUniverse& scene) { scene.Core().UI().Show("CheckUpdatePanel_APK"); }},
-        {CheckAssetUpdate, "CheckAssetUpdateUniverse", "", adverts, "", "UIEndBusiness",
+        {CheckAssetUpdate, "CheckAssetUpdateUniverse", "", adverts, "",
+         "UIEndBusiness CheckUpdatePanel_Asset",
          [](SceneUniverse& scene) { scene.Core().UI().Show("CheckUpdatePanel_Asset"); }},
         {Login, "LoginSceneUniverse", "LoginEffectPanel", loginDatas, guide, loginBusinesses, StartLogin,
          EndLogin},

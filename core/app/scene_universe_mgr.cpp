@@ -1,6 +1,7 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/app_universe.h"
 #include "core/app/ports.h"
+#include "core/assets/memory_mgr.h"
 
 namespace {
 void End(const Ref<SceneUniverse>& scene) {
@@ -25,7 +26,7 @@ void SceneUniverseMgr::RunWithScene(SceneType type) {
         scene = SceneUniverseCreator::Create(type);
         if (FocusScene()) lastSceneType_ = FocusScene()->sceneType();
         for (const Ref<SceneUniverse>& old : std::exchange(scenes_, {scene})) End(old);
-        Ports::MemoryMgr::ClearMemory();
+        MemoryMgr::Instance().ClearMemory();
     }
     focusScene_ = scene;
     AppUniverse::Instance().AddChild(scene);
@@ -58,7 +59,7 @@ void SceneUniverseMgr::RemoveWithScene(SceneType type) {
     if (focusScene_ == scene) focusScene_ = nullptr;
     std::erase(scenes_, scene);
     End(scene);
-    Ports::MemoryMgr::ClearMemory();
+    MemoryMgr::Instance().ClearMemory();
 }
 
 void SceneUniverseMgr::Dispose() {

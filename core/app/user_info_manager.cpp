@@ -3,6 +3,7 @@
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
+#include "native/packages/file_manager.h"
 
 namespace {
 #define STATE(name)                                                                                          \
@@ -35,7 +36,7 @@ constexpr int firstRechargeRed = 10, businessServer = 3;   // a red point, and w
 std::span<const EnumText> UIEnum::EnumTexts(UserState) { return states; }
 
 void UserInfoManager::OnLoad() {
-    ClientGUID = Ports::FileManager::GetGuid();
+    ClientGUID = FileManager::GetGuid();
     GameEventManager::Instance().AddEventListener(LevelEventDefine::DEVICE_RECEIVE_URI,
                                                   bind<&UserInfoManager::OnReceiveUri>(this));
 }

@@ -14,7 +14,6 @@ public:
     bool Stop(int loadId);   // the answer never comes; false: it came already
 
     // Everything within the call that asks for it: the game is not being played, and may stand still.
-    // TODO(core/app): GameApp::SetLoadPriority(High) sets it, Low unsets it.
     void SetAtOnce(bool atOnce) { atOnce_ = atOnce; }
 
     // For loaders of other kinds: `load` is started unless somebody waits for the same asset already, and

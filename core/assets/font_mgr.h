@@ -1,12 +1,12 @@
 #pragma once
 #include "base/singleton.h"
 #include "core/assets/asset_class.h"
+#include "engine/text/font.h"
 
 // The font of the game. The letters that texts use most are drawn at start-up, so that none have to be while
 // somebody plays.
 class FontMgr : public TDataSingleton<FontMgr> {
 public:
-    // TODO(core/app): the login scene calls it when it starts.
     void RebuildFontTexture();   // texts with this font get their letters anew
 
 protected:

@@ -23,7 +23,7 @@ public:
         std::function<void()> closeNotimportantUI;   // pages that are kept for their next show
         std::function<void()> releaseCache;   // what the scenes' pools hold idle: CoreRegestry::ReleaseAll
     };
-    void SetServices(Services services) { services_ = std::move(services); }   // TODO(core/app)
+    void SetServices(Services services) { services_ = std::move(services); }
 
 private:
     Services services_;

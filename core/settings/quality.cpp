@@ -3,6 +3,7 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/settings/setting_mgr.h"
+#include "core/sound/wwise_controller.h"
 
 namespace {
 constexpr int never = -1;   // the player has never set it, or the device was never scored
@@ -69,9 +70,9 @@ void SettingMgr::OnCurrentQualityChange(AppQuality current, AppQuality) {
     const bool enoughMemory = Ports::Device::GetRamTotalMemSize() > 1024;
     config_.EffectQuality.SetValue(enoughMemory ? data.sfx : EffectQuality::Low);
     config_.ViewQuality.SetValue(enoughMemory ? data.role : RoleQuality::Low);
-    Ports::WwiseHelper::PostGlobalSoundEvent(current == AppQuality::Mid    ? "Rank_Middle"
-                                             : current == AppQuality::High ? "Rank_High"
-                                                                           : "Rank_Low");
+    WwiseHelper::PostGlobalSoundEvent(current == AppQuality::Mid    ? "Rank_Middle"
+                                      : current == AppQuality::High ? "Rank_High"
+                                                                    : "Rank_Low");
     Ports::Screen::SetBonesPerVertex(data.bones);
 }
 

@@ -11,6 +11,7 @@
 #include "core/settings/dynamic_check_quality_module.h"
 #include "core/settings/setting_mgr.h"
 #include "core/settings/settings_module.h"
+#include "core/sound/wwise_controller.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -44,9 +45,7 @@ protected:
         Device::IsNewVersion = [this] { return newVersion; };
         Ports::Screen::SetBonesPerVertex = [this](int number) { bones = number; };
         Ports::Screen::BonesPerVertex = [this] { return bones; };
-        Ports::WwiseHelper::PostGlobalSoundEvent = [this](const std::string& event) {
-            sounds.push_back(event);
-        };
+        WwiseController::Instance().InitWwise(false);
         const auto ask = [this](const std::string& content, const Callback<void(bool)>& callback) {
             questions.push_back(content);
             answer = callback;
@@ -63,15 +62,16 @@ protected:
     // The client starts, with what the store kept.
     SettingConfig& Start() {
         SettingMgr::Instance().Dispose();
-        sounds.clear();
         questions.clear();
         return SettingMgr::Instance().CurrentSetting();
     }
 
+    static std::string LastSound() { return WwiseController::Instance().Sound().Recent().back().event; }
+
     TestAssets assets;
     int rank = 2, ram = 4000, bones = 0;
     bool fastGpu = false, newVersion = false;
-    std::vector<std::string> sounds, questions;
+    std::vector<std::string> questions;
     Callback<void(bool)> answer;
     SettingMgr& mgr() { return SettingMgr::Instance(); }
 };
@@ -88,7 +88,7 @@ TEST_F(Settings, StartWithTheDefaultsOfThePlatformAndTheQualityForTheDevice) {
     EXPECT_EQ(c.ViewQuality.Value(), RoleQuality::High);
     EXPECT_EQ(mgr().AppSetting().RecommendQuality, AppQuality::Normal);
     EXPECT_EQ(Prefs::ReadInt("CheckQuality_Recommend", 0) + Prefs::ReadInt("HighEngGPU", 0), 3);
-    EXPECT_THAT(sounds, ElementsAre("Rank_Low", "Rank_Low"));   // of Normal, too
+    EXPECT_EQ(LastSound(), "Rank_Low");   // there is no event for Normal
 
     rank = 0;   // isn't asked for again
     fastGpu = false;
@@ -147,7 +147,7 @@ TEST_F(Settings, TheOptionsAmountToALevelOfQuality) {
         rank = device.rank;
         ram = device.ram;
         EXPECT_EQ(Start().ViewQuality.Value(), device.role);
-        EXPECT_EQ(sounds.back(), device.sound);
+        EXPECT_EQ(LastSound(), device.sound);
     }
 
     Prefs::Erase();

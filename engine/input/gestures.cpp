@@ -25,18 +25,14 @@ void GestureRecognizer::Tell(const Gesture& gesture) { Call<const Gesture&>(OnGe
 
 void GestureRecognizer::Recognize(FingerProvider& provider, float seconds, float height) {
     // All are asked before anything is told: a listener may end the provider.
-    struct Now {
-        bool down = false;
-        Vector2 position;
-    };
-    std::vector<Now> now(std::max(fingers_.size(), std::size_t(provider.MaxSimultaneousFingers())));
+    now_.assign(std::max(fingers_.size(), std::size_t(provider.MaxSimultaneousFingers())), {});
     for (int i = 0; i < provider.MaxSimultaneousFingers(); ++i)
-        now[std::size_t(i)].down = provider.GetInputState(i, now[std::size_t(i)].position);
-    while (fingers_.size() < now.size()) fingers_.push_back({int(fingers_.size())});
+        now_[std::size_t(i)].down = provider.GetInputState(i, now_[std::size_t(i)].position);
+    while (fingers_.size() < now_.size()) fingers_.push_back({int(fingers_.size())});
 
     std::vector<int> lifted;
     for (Finger& f : fingers_) {
-        const auto [down, position] = now[std::size_t(f.index)];
+        const auto [down, position] = now_[std::size_t(f.index)];
         const bool wasDown = std::exchange(f.down, down);
         f.phase = FingerPhase::None;
         if (!wasDown) {

@@ -100,6 +100,11 @@ private:
     void FollowPair(float height);
 
     std::vector<Finger> fingers_;
+    struct Now {
+        bool down = false;
+        Vector2 position;
+    };
+    std::vector<Now> now_;   // what the provider says in this frame
     struct Pair {
         int a = -1, b = -1;
         float gap = 0, angle = 0;

@@ -55,7 +55,8 @@ TEST_F(DeviceTest, TellsHowFastGraphicsAre) {
     for (const auto& [name, rank] : ranks)
         EXPECT_EQ(DeviceBenchmarking::EstimateRankForRenderer(name), rank) << name;
     EXPECT_EQ(DeviceBenchmarking::TransferString2IntFrom("mali-t880 mp12", 12), 12);
-    EXPECT_EQ(DeviceBenchmarking::GetClosedDrawPerformanceIOS("PowerVR SGX 543"), 31542);
+    EXPECT_EQ(DeviceBenchmarking::GetClosedDrawPerformanceIOS("PowerVR SGX 543"), 2000);
+    EXPECT_EQ(DeviceBenchmarking::GetClosedDrawPerformanceIOS("Apple A9X GPU"), 31542);
 }
 
 TEST_F(DeviceTest, IsRanked) {

@@ -1,0 +1,35 @@
+#pragma once
+#include "base/log.h"
+#include "core/app/port.h"
+#include "core/app/universe_classes.h"
+#include "core/assets/test_assets.h"
+#include "core/sound/wwise_controller.h"
+#include <gtest/gtest.h>
+
+// For tests: an engine, and a client in which no module is built but what the test adds.
+class App : public testing::Test {
+protected:
+    App() { WwiseController::Instance().InitWwise(false); }
+    void TearDown() override {
+        engine.Quit();
+        ResetSingletons();
+        AnyPort::CloseAll();
+        UniverseClasses::ForgetAll();
+        said.clear();
+    }
+    bool Logged(std::string_view text) const {
+        for (const std::string& line : log.Lines())
+            if (line.find(text) != line.npos) return true;
+        return false;
+    }
+    LogCapture log;
+    TestAssets assets;
+    Engine& engine = Engine::Get();
+
+    static std::string Taken() { return std::exchange(said, {}); }
+    static inline std::string said;
+
+public:
+    // What the test's classes and functions do, in words.
+    static void Say(const std::string& word) { said += word + ' '; }
+};

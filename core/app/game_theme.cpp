@@ -1,0 +1,3 @@
+#include "core/app/game_theme.h"
+
+FIELDS(IcedBoneScale, FIELD(boneName), FIELD(boneScale))

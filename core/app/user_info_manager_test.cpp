@@ -1,0 +1,132 @@
+#include "base/system_time.h"
+#include "core/app/app_fixture.h"
+#include "core/app/events.h"
+#include "core/app/ui_event_manager.h"
+#include "core/app/user_info_manager.h"
+
+namespace {
+struct RoleInfo {   // as net/messages has it
+    int Money = 10, Emoney = 20, ServerTime = 1000000, TimeZone = 0, LadderLevel = 2, LadderScore = 0,
+        Reputation = 0, WeekPower = 5, MonthPower = 6, MaxLadderLevel = 0, MaxLadderScore = 0,
+        CurrSeasonId = 0, TeachStep = 0, TrainingId = 0, TrainingFlag = 0, Level = 15, Exp = 0, VipLev = 0,
+        PayRewardState = 0, VipLevRewardFlag = 4, HeadFrame = 0, VoicePackage = 0, SwitchFlag = 0,
+        FreezeLadderScore = 0, Platform = 1002, Cmoney = 30, LadderStatusFlag = 0, LatelyLadderLevel = 0,
+        CatchSwitch = 0;
+    std::int64_t CreateTime = 9;
+    MaybeText Uid = "7", Name = "Ada", WatcherServerUrl, AccountId, Realm, RealmVer, RealmGroup;
+    bool HasWeekPower = true, HasMonthPower = false, HasCreateTime = false;
+};
+struct Limit {
+    int GameType = 0, PlayerNum = 0, LimitType = 0;
+    std::string LimitTime, Describe;
+    struct Part {
+        std::string Begin, End;
+    };
+    std::vector<Part> Time;
+};
+
+class Player : public App {
+protected:
+    FakeTime time{1000000};
+    UserInfoManager& user = UserInfoManager::Instance();
+};
+
+TEST_F(Player, TakesOverTheRole) {
+    user.InitUserData(RoleInfo());
+    EXPECT_EQ(user.WeekActPoint.Value(), 5);
+    EXPECT_EQ(user.MonthActPoint.Value(), -1);   // it wasn't sent
+    EXPECT_EQ(user.vipLevRewardFlag.Value(), 5);
+    EXPECT_EQ(user.voicePackage.Value(), 1001);
+    EXPECT_EQ(user.platform, UserInfoManager::PlatFormType::Ios);
+    EXPECT_EQ(user.CreateTime, 0);
+    time.Pass(50);
+    Clocks::Lobby().Update();
+    EXPECT_EQ(Clocks::Lobby().Now(), 1000000050);
+}
+
+TEST_F(Player, GoesBackToTheLogin) {
+    struct Ear : Object {
+        int resets = 0;
+        void Hear(const EventArg&) { ++resets; }
+    };
+    const auto ear = make<Ear>();
+    UIEventManager::Instance().AddEventListener(UIEventDefine::LOBBY_LOGIN_RESET,
+                                                bind<&Ear::Hear>(ear.get()));
+    user.InitUserData(RoleInfo());
+    user.UserState.SetValue(UIEnum::UserState::Lobby_CreateRole);
+    EXPECT_TRUE(user.IsInLobby());
+    user.UserState.SetValue(UIEnum::UserState::BattleResult);
+    EXPECT_FALSE(user.IsInLobby());
+    user.Clear();
+    EXPECT_TRUE(user.IsInLogin());
+    EXPECT_EQ(user.Money.Value(), 10);
+    EXPECT_EQ(ear->resets, 1);
+}
+
+TEST_F(Player, WaitsBetweenChatMessagesByLevel) {
+    struct {
+        bool HasChat = true;
+        struct {
+            int LimitSpeak = 4;
+            struct Band {
+                int Level1, Level2, Sec;
+            };
+            std::vector<Band> Cd{{1, 10, 30}, {11, 20, 10}};
+        } Chat;
+    } config;
+    user.SetLimitConfig(config);
+    EXPECT_EQ(user.limitSpeak, 5);
+    for (const auto& [level, seconds] : {std::pair(10, 30), {15, 10}, {25, 0}}) {
+        user.Level.SetValue(level);
+        EXPECT_EQ(user.GetChatCd(), seconds);
+    }
+    EXPECT_EQ(user.NextLevelExp(), 25);   // without a table of levels
+}
+
+TEST_F(Player, GameModesOpenByTheServersRules) {
+    const auto openAt = [&](const Limit& limit, DateTime now) {
+        Clocks::Lobby().Calibration(now.Stamp() * 1000);
+        user.SetModuleOpenData(limit);
+        return user.RankOpenData->IsOpen();
+    };
+    const auto rule = [](int type, const char* time, std::vector<Limit::Part> parts) {
+        return Limit{900, 2, type, time, "", std::move(parts)};
+    };
+    const Limit january = rule(2, "20260101;20260131", {{"10:00:00", "12:00:00"}});
+    const Limit someDays = rule(3, "1;3;5;3;9", {{"00:00:00", "24:00:00"}});
+    const Limit closedAtNoon = rule(4, "", {{"20:00:00", "22:00:00"}, {"12:00:00", "14:00:00"}});
+    const Limit nonsense = rule(2, "20260101;20260131",
+                                {{"25:00:00", "26:00:00"}, {"10:00:00", "09:00:00"}, {"x:00:00", "9:00:00"}});
+    struct Case {
+        const Limit& limit;
+        DateTime now;
+        bool open;
+    };
+    for (const Case& c : {Case{january, {2026, 1, 31, 12, 0, 0}, true},
+                          {january, {2026, 1, 31, 12, 0, 1}, false},
+                          {january, {2026, 2, 1, 11, 0, 0}, false},
+                          {someDays, {2026, 1, 5, 1, 0, 0}, true},   // a Monday
+                          {someDays, {2026, 1, 6, 1, 0, 0}, false},
+                          {closedAtNoon, {2026, 1, 6, 13, 0, 0}, false},
+                          {closedAtNoon, {2026, 1, 6, 21, 0, 0}, true},
+                          {nonsense, {2026, 1, 6, 9, 30, 0}, false}})
+        EXPECT_EQ(openAt(c.limit, c.now), c.open) << c.now.ToString("yyyy-MM-dd HH:mm:ss");
+    EXPECT_EQ(user.RankOpenData->OpenTip(), "ModuleOpen.TimeLimit");
+}
+
+// It looks again at half of the way, and so is there in time.
+TEST_F(Player, AGameModeOpensByItself) {
+    const DateTime before(2026, 1, 6, 9, 59, 50);
+    Clocks::Lobby().Calibration(before.Stamp() * 1000);
+    user.SetModuleOpenData(Limit{800, 0, 2, "20260101;20260131", "", {{"10:00:00", "12:00:00"}}});
+    EXPECT_FALSE(user.SingleOpenData->IsOpen());
+    int seconds = 0;
+    for (; !user.SingleOpenData->IsOpen() && seconds < 20; ++seconds) {
+        time.Pass(1000);
+        Clocks::Lobby().Update();
+        TimerManagerBase::StaticUpdate(1);
+    }
+    EXPECT_GE(seconds, 10);
+    EXPECT_LE(seconds, 12);
+}
+}   // namespace
