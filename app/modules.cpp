@@ -10,11 +10,13 @@
 #include "core/settings/settings_module.h"
 #include "engine/scene_object.h"
 #include "platform/device/device_module.h"
+#include "platform/sdk/sdk_module.h"
 
 void RegisterModules() {
     RegisterFrameClasses();
     RegisterSettings();
     RegisterDevice();
+    RegisterSDK();
     UniverseClasses::AddData<CommonAssetsMgr>("CommonAssetsMgr");
     UniverseClasses::AddData<FontMgr>("FontMgr");
     UniverseClasses::AddData<H5PathMgr>("H5PathMgr");

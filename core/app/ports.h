@@ -107,6 +107,9 @@ struct IPortCheckManager {
 struct ServerInfoManager {
     PORT(ServerInfoManager, GetGameBoxServer,
          std::optional<std::pair<std::string, int>>(const std::string& name));
+    PORT(ServerInfoManager, GetAnalysicServer,
+         std::optional<std::pair<std::string, int>>(const std::string& name));
+    PORT(ServerInfoManager, GetName, std::string(const Ref<Object>& server));   // empty without one
     PORT(ServerInfoManager, SetUpdateServer,
          void(const std::string& key, const std::string& domain, int port));
     PORT(ServerInfoManager, LoadGameServers, void(NodeElement firstServer));
@@ -252,6 +255,9 @@ struct NoviceGuideManager {
 };
 struct GoldStoreManager {
     PORT(GoldStoreManager, Clear, void());
+};
+struct LegionUIDataMgr {
+    PORT(LegionUIDataMgr, LegionName, std::string());   // of the player's; not while it is being founded
 };
 struct GVoiceManager {
     PORT(GVoiceManager, Poll, void());

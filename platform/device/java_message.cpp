@@ -3,7 +3,6 @@
 #include "platform/device/base64.h"
 #include <rapidjson/error/en.h>
 #include <rapidjson/writer.h>
-#include <stdexcept>
 
 namespace {
 using Json = rapidjson::Value;
@@ -31,22 +30,28 @@ template <class T> bool ReadNumber(const Json& json, T& value) {
 }   // namespace
 
 JavaMessage::JavaMessage(const std::string& text, Missing missing) : missing_(missing) {
-    json_.Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
-    if (json_.HasParseError())
-        throw std::invalid_argument(rapidjson::GetParseError_En(json_.GetParseError()));
+    document_->Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
+    if (document_->HasParseError())
+        throw std::invalid_argument(rapidjson::GetParseError_En(document_->GetParseError()));
 }
 std::optional<JavaMessage> JavaMessage::Object(const std::string& text, Missing missing) try {
     JavaMessage message(text, missing);
-    return message.json_.IsObject() ? std::optional(std::move(message)) : std::nullopt;
+    return message.json_->IsObject() ? std::optional(std::move(message)) : std::nullopt;
 } catch (const std::invalid_argument&) {
     return std::nullopt;
 }
 const Json* JavaMessage::Find(const char* key) const {
-    if (!json_.IsObject()) return nullptr;
-    const auto member = json_.FindMember(key);
-    return member == json_.MemberEnd() ? nullptr : &member->value;
+    if (!json_->IsObject()) return nullptr;
+    const auto member = json_->FindMember(key);
+    return member == json_->MemberEnd() ? nullptr : &member->value;
 }
-void JavaMessage::Refuse(const char* key) { throw std::invalid_argument(std::string("It lacks ") + key); }
+std::vector<JavaMessage> JavaMessage::List(const char* key) const {
+    std::vector<JavaMessage> list;
+    const Json* const member = Find(key);
+    if (member && member->IsArray())
+        for (const Json& element : member->GetArray()) list.emplace_back(*this).json_ = &element;
+    return list;
+}
 
 bool JavaMessage::Read(const Json& json, int& value) { return ReadNumber(json, value); }
 bool JavaMessage::Read(const Json& json, std::int64_t& value) { return ReadNumber(json, value); }
