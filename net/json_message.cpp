@@ -1,3 +1,4 @@
+#include "base/numbers.h"
 #include "net/json.h"
 #include "net/message.h"
 #include <charconv>
@@ -34,13 +35,8 @@ private:
     template <class T> T Number(const Json& json) const {
         if (json.IsNull()) return 0;
         if (json.IsBool()) return json.GetBool();
-        if (json.IsString()) {
-            T value{};
-            const char *const begin = json.GetString(), *const end = begin + json.GetStringLength();
-            const auto [at, error] = std::from_chars(begin, end, value);
-            if (error != std::errc() || at != end) Refuse(json, "a number");
-            return value;
-        }
+        if (json.IsString())
+            if (const auto value = parseNumber<T>({json.GetString(), json.GetStringLength()})) return *value;
         if (!json.IsNumber()) Refuse(json, "a number");
         if constexpr (std::is_floating_point_v<T>) {
             return T(json.GetDouble());

@@ -201,8 +201,8 @@ class Struct:
         return self.types.get(name) or self.outer.get(name)
 
     def needs(self):
-        """The names of the types that must stand before this one."""
-        return {field.type for field in self.fields}.union(*(t.needs() for t in self.types.values()))
+        """The names of the types outside that must stand before this one."""
+        return {field.type for field in self.fields}.union(*(t.needs() for t in self.types.values())) - {*self.types}
 
     def check(self):
         for inner in self.types.values():

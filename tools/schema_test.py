@@ -38,6 +38,11 @@ class SchemaTest(unittest.TestCase):
         ids = schema.read("ids A { a = 5 b c = b d e = -3 f }")[1]["A"]
         self.assertEqual([value for value, *_ in ids.values.values()], [5, 6, 6, 7, -3, -2])
 
+    def test_records_stand_behind_what_they_hold(self):
+        text = "json A { a S ; struct S { y T } ; struct T { x S ; struct S { b i32 } } }"
+        lines = schema.translate(text, "test")[0]
+        self.assertLess(lines.index("    struct T {"), lines.index("    struct S {"))
+
 
 if __name__ == "__main__":
     unittest.main()

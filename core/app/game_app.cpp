@@ -133,6 +133,15 @@ void InitializePlugins() {
     WwiseController::Instance().InitWwise();
 }
 
+void OpenLog() {
+    GameLogging::Services services;
+    services.readFile = [](const std::string& path) { return IFS_LoadFileContent(path); };
+    services.readInt = PrefsDataManager::ReadInt;
+    services.writeInt = [](const std::string& key, int value) { PrefsDataManager::WriteData(key, value); };
+    services.folder = FileManager::Instance().GetCachePath();
+    GameLogging::Init(services);
+}
+
 // What was downloaded for another version of the program doesn't fit this one.
 void CheckNewVersion() {
     constexpr const char* key = "AppVersion";
@@ -172,12 +181,7 @@ void GameApp::Init() {
     oriScreen_ = Engine::Get().ScreenSize();
     SetLoadPriority(LoadPriority::High);
     InitializePlugins();
-    GameLogging::Init(
-        {.readFile = [](const std::string& path) { return IFS_LoadFileContent(path); },
-         .readInt = [](const std::string& key,
-                       int missing) { return PrefsDataManager::ReadInt(key, missing); },
-         .writeInt = [](const std::string& key, int value) { PrefsDataManager::WriteData(key, value); },
-         .folder = FileManager::Instance().GetCachePath()});
+    OpenLog();
     CheckNewVersion();
     GameLogging::Info("Game InitializeGameData");
     Ports::Device::InitData();

@@ -1,4 +1,6 @@
 #include "base/log.h"
+#include "core/app/events.h"
+#include "core/app/game_event_manager.h"
 #include "core/assets/http_asset_loader.h"
 #include "core/assets/resources_mgr.h"
 #include "core/assets/test_assets.h"
@@ -16,13 +18,18 @@ struct Row : Object {
     void Take(Ref<TextByteAsset> text) { got.push_back(text); }
     void TakeTemplate(Ref<SceneObject> object) { got.push_back(object); }
     void TakeSound(Ref<AudioAsset> sound) { got.push_back(sound); }
-    void Progress(const std::string&, float part) { progress.push_back(part); }
+    void Progress(const EventArg&, const EventArg& e) {
+        progress.push_back(e.As<LoadProgressArgs>()->progress);
+    }
 };
 
 // Addresses lead to files instead of a cloud.
 class Downloads : public testing::Test {
 protected:
-    Downloads() { HttpAssetLoader::Progress().Add(bind<&Row::Progress>(row.get())); }
+    Downloads() {
+        GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_IFS_LOAD_PROGRESS,
+                                                      bind<&Row::Progress>(row.get()));
+    }
     template <class T, auto Take> void Load(const std::string& key, float frame = 0.01f) {
         const std::size_t before = row->got.size();
         ResourcesMgr::Instance().GetResAsync<T>(key, bind<Take>(row.get()), LoadType::Http);

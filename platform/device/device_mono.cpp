@@ -86,7 +86,7 @@ void DeviceMono::OnDeviceEvent(const std::string& json) {
     }
 }
 
-void DeviceMono::OnMemoryWarning(const std::string&) { Raise(DeviceEvents::DEVICE_MEMORY_WARNING); }
+void DeviceMono::OnMemoryWarning(const std::string&) { Raise(LevelEventDefine::DEVICE_MEMORY_WARNING); }
 void DeviceMono::OnCGFinish(const std::string&) {
     UIEventManager::Instance().RaiseUIEvent(DeviceEvents::LOBBY_LOGIN_CG_FINISH);
 }

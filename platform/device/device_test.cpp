@@ -192,7 +192,7 @@ protected:
         GameEventManager& game = GameEventManager::Instance();
         game.AddEventListener(LevelEventDefine::SPLASH_SCREEN_OK, bind<&Ear::OnSplash>(ear.get()));
         game.AddEventListener(DeviceEvents::ELE_NET_CHANGE, bind<&Ear::OnNetwork>(ear.get()));
-        game.AddEventListener(DeviceEvents::DEVICE_MEMORY_WARNING, bind<&Ear::OnMemory>(ear.get()));
+        game.AddEventListener(LevelEventDefine::DEVICE_MEMORY_WARNING, bind<&Ear::OnMemory>(ear.get()));
         game.AddEventListener(LevelEventDefine::DEVICE_RECEIVE_URI, bind<&Ear::OnUri>(ear.get()));
         game.AddEventListener(DeviceEvents::UI_InputField, bind<&Ear::OnInput>(ear.get()));
         UIEventManager& ui = UIEventManager::Instance();
