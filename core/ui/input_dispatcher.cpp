@@ -32,7 +32,7 @@ Ref<UIHotArea> InputDispatcher::FirstHit(const Vector2& screenPoint) {
 
 void InputDispatcher::OnFingerDown(Gesture gesture) {
     const Ref<UIHotArea> hit = FirstHit(gesture.position);
-    // TODO(assets): with the setting "DebugInputDispatcher", log what was hit.
+    // TODO(core/assets): with the setting "DebugInputDispatcher", log what was hit.
     UISelectableManager::Instance().SetCurrent(hit.get());
     if (!hit) return ToScene(gesture);
     gesture.target = &hit->Owner();

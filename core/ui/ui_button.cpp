@@ -30,7 +30,7 @@ bool UIButton::OnUITouchUp(const Gesture&) {
     onClick(*this);
     Post(CLICK, "");
     TellGuide();
-    if (interval_ > 0 && Visiable())   // TODO(universe): the timers of its core
+    if (interval_ > 0 && Visiable())   // TODO(core/app): the timers of its core
         intervalTimer_ = TimerManager::Instance().AddTimer(interval_, bind<&UIButton::OnInterval>(this));
     return true;
 }

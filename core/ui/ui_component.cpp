@@ -13,7 +13,7 @@ bool UIToolComponent::Visiable() const {
 
 Ref<UIComponent> UIComponent::CreateUIComponent(const std::string& name) {
     if (name.empty()) return nullptr;
-    // TODO(ui-manifest): the variant for the shape of this screen.
+    // TODO(core/ui): the manifest names the variant for the shape of this screen.
     const std::string path = AssetFolder() + "/ui/" + name + ".layout";
     const auto file = ReadFile(path);
     SceneObject* object = file ? LoadTemplate(*file, path, nullptr) : nullptr;
@@ -26,7 +26,7 @@ Ref<UIComponent> UIComponent::CreateUIComponent(const std::string& name) {
 }
 
 void UIComponent::CreateUIComponent(const std::string& name, const Created& callback) {
-    // TODO(assets): load it meanwhile; disposing this control stops that.
+    // TODO(core/assets): load it meanwhile; disposing this control stops that.
     const Ref<UIComponent> component = CreateUIComponent(name);
     if (!callback) return;
     if (!component) GameLogging::Fatal(3103, "CreateUI Is Null name={0}", name);
@@ -51,7 +51,7 @@ Ref<UIComponent> UIComponent::GetUIComponentFromSceneObject(SceneObject* object)
     const Ref<UIComponent> component = object->Get<UIComponent>();
     if (!component) {
         GameLogging::Error("no control at the root of {0}", object->Name());
-        object->Destroy();   // TODO(assets): back to the pool
+        object->Destroy();   // TODO(core/assets): back to the pool
         return nullptr;
     }
     component->isStatic_ = false;
@@ -76,7 +76,7 @@ void UIComponent::RecycleUIComponent(const Ref<UIComponent>& component) {
         return GameLogging::Error("recycle a static uicomponent is not allow, uicomponent name-->{0}",
                                   component->Name());
     component->Dispose();
-    component->Owner().Destroy();   // TODO(assets): back to the pool
+    component->Owner().Destroy();   // TODO(core/assets): back to the pool
 }
 
 bool UIComponent::Initialize() {

@@ -99,7 +99,7 @@ public:
     void OnSiblingChanged();
 
     virtual void OnUpdate(float elapse);
-    // TODO(effects): PlayUIEffect, in front of the control
+    // TODO(core/ui): PlayUIEffect, in front of the control
 
     // As an element of a layout group.
     virtual bool EnableLayout() const { return active_; }

@@ -18,15 +18,15 @@ struct Pictures : UIResource {
 
     Pictures() { SetInstance(this); }
     ~Pictures() override { SetInstance(nullptr); }
-    Ref<Object> GetRes(const std::string& path, const std::type_info&) override {
+    Ref<Object> Load(const std::string& path, const std::type_info&) override {
         log += "+" + path + " ";
         Ref<Sprite>& sprite = sprites[path];
         if (sprite == nullptr) sprite = make<Sprite>(make<Texture>(30, 20));
         return sprite;
     }
-    int GetResAsync(const std::string& path, const std::type_info& type, const Loaded& loaded,
-                    LoadType) override {
-        if (!later) return loaded(GetRes(path, type), 0), 0;
+    int LoadAsync(const std::string& path, const std::type_info& type, LoadType,
+                  const Loaded& loaded) override {
+        if (!later) return loaded(Load(path, type), 0), 0;
         waiting[++last] = {path, loaded};
         return last;
     }
@@ -40,7 +40,7 @@ struct Pictures : UIResource {
     }
     void Come() {
         for (auto& [id, request] : std::exchange(waiting, {}))
-            request.second(GetRes(request.first, typeid(Sprite)), id);
+            request.second(Load(request.first, typeid(Sprite)), id);
     }
 };
 
@@ -85,9 +85,15 @@ TEST_F(Images, ReturnWhatTheyGotByPath) {
     EXPECT_EQ(image.sprite(), pictures.sprites["c"]);
     EXPECT_EQ(caller->calls, 1);
     image.SetSpriteAsync("d");
+    image.StopAsyncLoad();
+    image.SetSpriteAsync("d");
+    image.SetSprite(nullptr);   // meanwhile
+    pictures.Come();
+    EXPECT_EQ(image.sprite(), pictures.sprites["d"]);
+    image.SetSpriteAsync("e");
     image.Dispose();
     EXPECT_TRUE(pictures.waiting.empty());
-    EXPECT_EQ(pictures.log, "stop +c -a -c stop ");
+    EXPECT_EQ(pictures.log, "stop +c -a stop -c +d -d stop ");
 }
 
 TEST_F(Images, AreStretchedSlicedOrTiled) {

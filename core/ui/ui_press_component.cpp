@@ -37,7 +37,7 @@ void UIPressComponent::DoStateTransition(SelectionState state, bool instant) {
         if (auto* image = dynamic_cast<UIImage*>(graphic)) image->SetOverrideSprite(sprites[s]);
         return;
     }
-    case Transition::Animation: return;   // TODO(animation): reset the four triggers, set the state's
+    case Transition::Animation: return;   // TODO(engine): reset the four triggers, set the state's
     }
 }
 void UIPressComponent::OnInteractable() {

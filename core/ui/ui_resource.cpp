@@ -22,16 +22,12 @@ UIResource* current = nullptr;
 std::unordered_map<std::string, Vector4> ReadBorders() {
     std::unordered_map<std::string, Vector4> borders;
     const std::string path = AssetFolder() + "/ui/sprites.txt";
-    std::string file = ReadFile(path).value_or("");
-    std::string_view rest = file;
-    for (int number = 1; !rest.empty(); ++number) {
-        const auto end = std::min(rest.find('\n'), rest.size());
-        const std::string_view line = rest.substr(0, end);
-        rest.remove_prefix(std::min(end + 1, rest.size()));
+    int number = 0;
+    for (const std::string& line : Split(ReadFile(path).value_or(""), "\n")) {
+        ++number;
         if (line.empty() || line[0] == '#') continue;
-        const auto blank = std::min(line.find(' '), line.size());
-        if (!ParseValue(line.substr(std::min(blank + 1, line.size())),
-                        borders[std::string(line.substr(0, blank))]))
+        const auto blank = std::min(line.find(' '), line.size() - 1);
+        if (!ParseValue(line.substr(blank + 1), borders[line.substr(0, blank)]))
             EngineError("{0}:{1}: '{2}' has no borders", path, number, line);
     }
     return borders;
@@ -66,14 +62,14 @@ UIResource::Picture& UIResource::Read(const std::string& path) {
     return picture;
 }
 
-Ref<Object> UIResource::GetRes(const std::string& path, const std::type_info& type) {
+Ref<Object> UIResource::Load(const std::string& path, const std::type_info& type) {
     const Picture& picture = Read(path);
     if (!picture.error.empty()) EngineLog(picture.error);
     return type == typeid(Texture) ? Ref<Object>(picture.texture) : Ref<Object>(picture.sprite);
 }
-int UIResource::GetResAsync(const std::string& path, const std::type_info& type, const Loaded& loaded,
-                            LoadType) {
-    loaded(GetRes(path, type), 0);
+int UIResource::LoadAsync(const std::string& path, const std::type_info& type, LoadType,
+                          const Loaded& loaded) {
+    loaded(Load(path, type), 0);
     return 0;
 }
 void UIResource::RecyleRes(const Ref<Object>&) {}

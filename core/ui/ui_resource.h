@@ -8,27 +8,35 @@ namespace GameUI {
 enum class LoadType : int { Normal, LOD, Http };
 
 // Where controls get pictures by their paths, and give them back.
-// TODO(assets): the resources of the control's core take its place, with atlases and loading in between.
+// TODO(core/assets): the resources of the control's core take its place, with atlases and loading in between.
 class UIResource {
 public:
-    using Loaded = Callback<void(const Ref<Object>& asset, int id)>;
-
     UIResource() = default;
     UIResource(const UIResource&) = delete;
     virtual ~UIResource() = default;
     static UIResource& Instance();
     static void SetInstance(UIResource* resource);   // for tests; null: files below assets/
 
-    virtual Ref<Object> GetRes(const std::string& path, const std::type_info& type);
-    // What is there already is told at once, and 0 returned.
-    virtual int GetResAsync(const std::string& path, const std::type_info& type, const Loaded& loaded,
-                            LoadType loadType);
+    template <class T> Ref<T> GetRes(const std::string& path) {
+        return dynamic_cast<T*>(Load(path, typeid(T)).get());
+    }
+    // The callback gets what was loaded, or none, and the number that this returns. What is there already is
+    // told within the call, which then returns 0.
+    template <class T>
+    int GetResAsync(const std::string& path,
+                    const std::type_identity_t<Callback<void(Ref<T>, int)>>& callback, LoadType loadType) {
+        return LoadAsync(path, typeid(T), loadType, [callback](const Ref<Object>& asset, int id) {
+            if (callback) callback(dynamic_cast<T*>(asset.get()), id);
+        });
+    }
     virtual void RecyleRes(const Ref<Object>& asset);
     virtual void StopAsync(int id);
 
-    template <class T> Ref<T> Get(const std::string& path) {
-        return dynamic_cast<T*>(GetRes(path, typeid(T)).get());
-    }
+protected:
+    using Loaded = std::function<void(const Ref<Object>&, int id)>;
+    virtual Ref<Object> Load(const std::string& path, const std::type_info& type);
+    virtual int LoadAsync(const std::string& path, const std::type_info& type, LoadType loadType,
+                          const Loaded& loaded);
 
 private:
     friend Ref<Object> FindLayoutAsset(std::string_view path, const Shape& wanted);
