@@ -207,14 +207,18 @@ void GameApp::InitializeGame() {
     Ports::NetManager::Create();
     Ports::ReconnectManager::Create();
     UserInfoManager::Instance().UserState.AddListener(bind<&GameApp::OnUserStateChanged>(this));
-    MemoryMgr::Instance().SetServices({.isInLobby = [] { return UserInfoManager::Instance().IsInLobby(); },
-                                       .closeNotimportantUI =
-                                           [] {
-                                               for (const auto& scene :
-                                                    SceneUniverseMgr::Instance().AllScenes())
-                                                   scene->UnloadNotimportantPages();
-                                           },
-                                       .releaseCache = CoreRegestry::ReleaseAll});
+    MemoryMgr::Instance().SetServices(
+        {.memory =
+             [] {
+                 return std::pair(Ports::Device::GetRamAvailMemSize(), Ports::Device::GetRamTotalMemSize());
+             },
+         .isInLobby = [] { return UserInfoManager::Instance().IsInLobby(); },
+         .closeNotimportantUI =
+             [] {
+                 for (const auto& scene : SceneUniverseMgr::Instance().AllScenes())
+                     scene->UnloadNotimportantPages();
+             },
+         .releaseCache = CoreRegestry::ReleaseAll});
     if (Recording()) Ports::RecordManager::Create();
     Engine::Get().Routines().Start(*this, WaitForTargetFrameRate(), limiterName);
 }

@@ -141,6 +141,7 @@ struct Device {
     PORT(Device, GetOSVersion, std::string());
     PORT(Device, GetGpuName, std::string());
     PORT(Device, GetRamTotalMemSize, int());   // in MB
+    PORT(Device, GetRamAvailMemSize, int());
     PORT(Device, EstimateRank, int(int highScore, int normalScore, int midScore, int gpuScore));
     PORT(Device, HighEndGPU, bool());
     PORT(Device, SetHighEndGPU, void(bool));

@@ -30,6 +30,7 @@ void RegisterDevice() {
     Port::GetOSVersion = [device] { return device().GetOSVersion(); };
     Port::GetGpuName = [] { return Device::GetGpuName(); };
     Port::GetRamTotalMemSize = [device] { return device().GetRamTotalMemSize(); };
+    Port::GetRamAvailMemSize = [device] { return device().GetRamAvailMemSize(); };
     Port::EstimateRank = [device](int highScore, int normalScore, int midScore, int gpuScore) {
         return device().EstimateRank(highScore, normalScore, midScore, gpuScore);
     };

@@ -8,7 +8,7 @@ void HeadsetBusiness::OnStart() {
     GameApp::Instance().Pause.AddListener(listening_.listener(this));
 }
 void HeadsetBusiness::OnPlugStateChange(bool plugged, bool) {
-    WwiseController::Instance().Settings.HeadsetPlugState.SetValue(plugged);
+    WwiseController::Instance().HeadsetPlugState.SetValue(plugged);
     WwiseHelper::PostSystemSoundEvent(plugged ? "audio_control_headset_plug"
                                               : "audio_control_headset_unplug");
 }

@@ -1,6 +1,7 @@
 #include "platform/sdk/any_sdk.h"
 #include "base/call_stack.h"
 #include "base/class_name.h"
+#include "core/assets/resources_mgr.h"
 #include "core/settings/define_config_mgr.h"
 #include "engine/text/localization.h"
 #include "platform/device/device.h"
@@ -17,11 +18,21 @@ void AnySDK::Init() {
     sdk_ = PlatformSDKBuilder::GetSDK();
     SetLogLevel(LogLevel::Error);
     if (!OpenURL) OpenURL = [](const Text& url) { SDL_OpenURL(url.c_str()); };
+    NaviteImageMgr& photos = ResourcesMgr::Instance().NaviteImages();
+    photos.GetImageSize = [](const Text& path) { return Instance().GetImageSize(path); };
+    photos.GetThumbImageDatas = [](const Text& path, int width, int height) {
+        return Instance().GetThumbImageDatas(path, width, height);
+    };
     GameLogging::SetReporter([this](const Text& name, const Text& text, const Text& stack) {
         ReportException(name, text, stack);
     });
 }
 void AnySDK::Dispose() {
+    NaviteImageMgr& photos = ResourcesMgr::Instance().NaviteImages();
+    photos.GetImageSize = [](const Text& path) { return Instance().GetImageSize(path); };
+    photos.GetThumbImageDatas = [](const Text& path, int width, int height) {
+        return Instance().GetThumbImageDatas(path, width, height);
+    };
     GameLogging::SetReporter({});
     TSingleton::Dispose();
 }

@@ -1,6 +1,7 @@
 #include "platform/sdk/sdk_module.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
+#include "core/assets/id_manifest.h"
 #include "platform/sdk/android_back_business.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/sdk_plugin_factory.h"
@@ -10,8 +11,12 @@ void RegisterSDK() {
     UniverseClasses::AddBusiness<AndroidBackBusiness>("AndroidBackBusiness");
     SDKPluginFactory::Add<ICrashLogSDK, StandaloneCrashLogSDK>("GameUtil.SDK.StandaloneCrashLogSDK");
 
-    using Port = Ports::AnySDK;
     const auto sdk = []() -> AnySDK& { return AnySDK::Instance(); };
+    H5PathHelp::WebLoadUrl = [](const std::string& url) {
+        AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink, url);
+    };
+
+    using Port = Ports::AnySDK;
     Port::Create = [sdk] { sdk(); };
     Port::Dispose = [sdk] { sdk().Dispose(); };
     Port::SetValue = [sdk](const std::string& category, const std::string& key) {
