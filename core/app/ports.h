@@ -5,7 +5,6 @@
 #include "core/app/scene_type.h"
 #include "core/app/universe_ui.h"
 #include "core/assets/pugi_xml_parser.h"
-#include "core/settings/setting_types.h"
 
 // All that the frame of the client asks of modules it can't include; see port.h.
 #define PORT(module, operation, ...)                                                                         \
@@ -26,25 +25,6 @@ struct RTSPlugins {
 struct Raknet {
     PORT(Raknet, LoadModule, void());
     PORT(Raknet, UnLoadModule, void());
-};
-
-// core/settings/
-struct DefineConfigMgr {
-    PORT(DefineConfigMgr, InitData, void());
-    PORT(DefineConfigMgr, Supports, bool(std::string_view feature));
-    PORT(DefineConfigMgr, SetDefineConfigs, void(const std::vector<std::string>& features));
-    PORT(DefineConfigMgr, StartConsole, void());
-};
-struct SettingMgr {
-    PORT(SettingMgr, Create, void());
-    PORT(SettingMgr, CheckNewApp, void());
-    PORT(SettingMgr, FulHD, bool());
-    PORT(SettingMgr, SvnVersion, int());
-    PORT(SettingMgr, GetCurrentQuality, AppQuality());
-    PORT(SettingMgr, BattleFPS, TSimpleNotifierEnum<BattleFPSType>*());
-    PORT(SettingMgr, CameraDragMoveSpeed, float());
-    PORT(SettingMgr, NetDataCollect, bool());
-    PORT(SettingMgr, CloudNetMonitor, bool());
 };
 
 // core/ui/

@@ -53,6 +53,11 @@ constexpr struct {
 };
 }   // namespace
 
+DefineConfigMgr::~DefineConfigMgr() {
+    for (const auto& known : switches) *known.value = false;
+    DebugUser = false;
+}
+
 void DefineConfigMgr::InitData() {
     if (defines_) return;
     defines_.emplace();
@@ -74,9 +79,10 @@ bool DefineConfigMgr::LoadConfig(const std::string& path) {
     return read;
 }
 
-void DefineConfigMgr::SetDefineConfigs(Defines defines) {
+void DefineConfigMgr::SetDefineConfigs(const std::vector<std::string>& names) {
     needLoad_ = false;
-    defines_ = std::move(defines);
+    defines_.emplace();
+    for (const std::string& name : names) defines_->emplace(name, true);
     SetCommonDefineValue();
 }
 

@@ -8,6 +8,7 @@
 //     if (DefineConfigMgr::SupportVIP) ShowVipLevel();
 class DefineConfigMgr : public TDataSingleton<DefineConfigMgr>, public IReLoad {
 public:
+    ~DefineConfigMgr() override;   // all off
     static inline bool SupportPM,   // developers' mode
         SupportGamepad, SupportLivePush, SupportRecharge, SupportFirstRecharge, IsShowVideoBtn, SupportVIP,
         SupportVIPHead, SupportVIPHeadbox, SupportGrowthFund,
@@ -23,11 +24,10 @@ public:
         DisableApproval,   // never reviewed by a store
         DebugUser;         // this player was chosen by the update check
 
-    using Defines = std::map<std::string, bool, std::less<>>;
-
     void InitData();                            // reads the file, once
     bool LoadConfig(const std::string& path);   // a further one; names that are known keep their values
-    void SetDefineConfigs(Defines defines);     // instead of the file, also when the files are loaded anew
+    // Only these are on, whatever the file says, also when the files are loaded anew.
+    void SetDefineConfigs(const std::vector<std::string>& names);
     bool HasDefine(std::string_view name, bool otherwise) const;   // as the file has it
     static bool Supports(std::string_view name);                   // one of the above by its name
     void StartConsole();                                           // the developers' one, once
@@ -42,6 +42,6 @@ protected:
 private:
     void SetCommonDefineValue();
 
-    std::optional<Defines> defines_;
+    std::optional<std::map<std::string, bool, std::less<>>> defines_;
     bool needLoad_ = true, isStartConsole_ = false;
 };

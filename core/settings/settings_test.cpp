@@ -10,7 +10,6 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/dynamic_check_quality_module.h"
 #include "core/settings/setting_mgr.h"
-#include "core/settings/settings_module.h"
 #include "core/sound/wwise_controller.h"
 #include <gmock/gmock.h>
 
@@ -228,9 +227,7 @@ TEST_F(Settings, KeysOfEachPlayerEndWithTheUid) {
 class SlowBattle : public Settings {
 protected:
     SlowBattle() {
-        Ports::DefineConfigMgr::Supports = [](std::string_view feature) {
-            return feature == "SupportRecord";
-        };
+        DefineConfigMgr::Instance().SetDefineConfigs({"SupportRecord"});
         Ports::SimulationInput::FPS = [this] { return std::optional(fps); };
         SceneObject::Create("GameApp").Add<GameApp>();
         universe->Initialize();
@@ -313,7 +310,6 @@ protected:
         mgr().Load();
         return mgr();
     }
-    ~Switches() override { mgr().SetDefineConfigs({}); }
     DefineConfigMgr& mgr() { return DefineConfigMgr::Instance(); }
     TestAssets assets;
 };
@@ -346,11 +342,9 @@ TEST_F(Switches, CanBeReplacedFromOutside) {
     Read(R"(<define name="SupportVIP" value="true"/>)");
     using D = DefineConfigMgr;
     EXPECT_TRUE(D::SupportRecord && D::DebugUser);
-    RegisterSettings();
-    Ports::DefineConfigMgr::SetDefineConfigs({"SupportPM"});
+    mgr().SetDefineConfigs({"SupportPM"});
     EXPECT_TRUE(D::SupportPM && D::SupportRecord);
     EXPECT_FALSE(D::SupportVIP || mgr().NeedLoad());
-    AnyPort::CloseAll();
 }
 
 TEST_F(Switches, DevelopersGetTheirConsoleOnce) {
@@ -359,7 +353,7 @@ TEST_F(Switches, DevelopersGetTheirConsoleOnce) {
     const auto consoles = [] { return Engine::Get().Root().ChildCount(); };
     mgr().StartConsole();
     EXPECT_EQ(consoles(), 0u);
-    mgr().SetDefineConfigs({{"SupportPM", true}});
+    mgr().SetDefineConfigs({"SupportPM"});
     mgr().StartConsole();
     mgr().StartConsole();
     EXPECT_EQ(consoles(), 1u);
@@ -405,7 +399,6 @@ TEST(Settings_, ShippedFilesAreWhole) {
     const auto& levels = SettingDataMgr::Instance().GetAppSettingData()->listQuality;
     for (int i = 0; i < 4; ++i) EXPECT_EQ(int(levels.at(i).quality), i);
     EXPECT_GT(SettingMgr::VersionConfig().VersionCode, 0);
-    DefineConfigMgr::Instance().SetDefineConfigs({});
     ResetSingletons();
     IFS_Uninit();
 }

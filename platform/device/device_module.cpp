@@ -1,15 +1,19 @@
 #include "platform/device/device_module.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
+#include "engine/template.h"
 #include "platform/device/battery.h"
 #include "platform/device/device.h"
 #include "platform/device/headset_business.h"
+#include "platform/device/ui_battery.h"
 
 void RegisterDevice() {
     UniverseClasses::AddData<DeviceBenchmarkingMgr>("DeviceBenchmarkingMgr");
     UniverseClasses::AddData<BatteryMgr>("BatteryMgr");
     UniverseClasses::AddBusiness<BatteryBusiness>("BatteryBusiness");
     UniverseClasses::AddBusiness<HeadsetBusiness>("HeadsetBusiness");
+
+    RegisterComponent<UIBattery>("UIBattery");
 
     using Port = Ports::Device;
     const auto device = []() -> Device& { return Device::Instance(); };

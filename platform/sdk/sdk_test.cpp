@@ -91,7 +91,6 @@ protected:
     ~SDKTest() override {
         JavaSide::Connect(nullptr);
         AnyPort::CloseAll();
-        DefineConfigMgr::Instance().SetDefineConfigs({});
     }
     static AnySDK& sdk() { return AnySDK::Instance(); }
     std::string Heard() { return std::exchange(ear->heard, {}); }
@@ -172,7 +171,7 @@ TEST_F(SDKTest, WhatADesktopLacksSaysSo) {
 
     sdk().Pay({});
     EXPECT_EQ(Heard(), "1004 -1 ");
-    DefineConfigMgr::Instance().SetDefineConfigs({{"SupportRecharge", true}});
+    DefineConfigMgr::Instance().SetDefineConfigs({"SupportRecharge"});
     sdk().Pay({});
     EXPECT_EQ(Heard(), "");
     EXPECT_FALSE(sdk().ReqExitGame());
@@ -192,7 +191,7 @@ TEST_F(SDKTest, WebPagesOpenInTheBrowserWithoutAnotherOne) {
     EXPECT_THAT(opened, ElementsAre("http://game.example"));
     java.Taken();
 
-    DefineConfigMgr::Instance().SetDefineConfigs({{"SupportH5", true}});
+    DefineConfigMgr::Instance().SetDefineConfigs({"SupportH5"});
     EXPECT_TRUE(sdk().WebLoadUrl(NewPageWebView, WebLink, "https://game.example"));
     EXPECT_EQ(opened.back(), "https://game.example");
     EXPECT_FALSE(sdk().WebLoadUrl(NewPageWebView, LocalFile, "a.html"));
