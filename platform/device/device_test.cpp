@@ -234,7 +234,8 @@ TEST_F(DeviceEventsTest, BecomeEventsOfTheGame) {
     EXPECT_EQ(log.Lines().size(), 5u);
 }
 
-TEST_F(DeviceEventsTest, ComeFromAnyThread) {
+using DeviceThreads = DeviceEventsTest;
+TEST_F(DeviceThreads, EventsComeFromAnyThread) {
     SceneObject::Create("GameApp").Add<GameApp>();
     ear->heard.clear();
     std::thread([] { JavaSide::Answer<DeviceMono>("OnMemoryWarning", ""); }).join();
@@ -291,7 +292,7 @@ TEST_F(DeviceEventsTest, AHeadsetIsHeard) {
     Engine::Get().Quit();
 }
 
-TEST_F(DeviceTest, ARepairThrowsAwayWhatWasDownloaded) {
+TEST_F(DeviceThreads, ARepairThrowsAwayWhatWasDownloaded) {
     SceneObject::Create("GameApp").Add<GameApp>();
     const FileManager& files = FileManager::Instance();
     assets.Write("../" + files.GetIFSUpdatePath("x").substr((assets / "").size()), "broken");
