@@ -1,4 +1,5 @@
 #pragma once
+#include "core/assets/ui_asset_set.h"
 #include "core/ui/layout_element.h"
 #include "core/ui/ui_picture.h"
 
@@ -33,7 +34,7 @@ public:
     void SetSpriteAsync(const std::string& path, LoadType loadMethod = LoadType::Normal) {
         LoadAsync(path, false, {}, loadMethod);
     }
-    // TODO(core/assets): SetUISpriteSetIndex
+    void SetUISpriteSetIndex(const UISpriteSet& set, int index) { SetSprite(set.Get(index)); }
     const Ref<Sprite>& OverrideSprite() const { return overrideSprite_; }   // shown in its place for a while
     void SetOverrideSprite(const Ref<Sprite>& sprite);
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/game_logging.h"
+#include "core/assets/core_res.h"
 #include "core/ui/ui_maskable_graphic.h"
-#include "core/ui/ui_resource.h"
 
 namespace GameUI {
 // What images and raw images share: a picture that somebody gives them, or that they get by its path, and
@@ -12,7 +12,7 @@ public:
 
     void StopAsyncLoad() {
         if (!asyncId_) return;
-        UIResource::Instance().StopAsync(std::exchange(asyncId_, 0));
+        Resource().StopAsync(std::exchange(asyncId_, 0));
         if (path_ == loading_) path_.clear();   // whoever asks for it again gets it
     }
 
@@ -23,7 +23,7 @@ protected:
     void SetPicture(const Ref<Picture>& picture) {
         if (picture == picture_) return;
         const Ref<Picture> old = std::exchange(picture_, picture);
-        if (std::exchange(isDynaRes_, false) && old != nullptr) UIResource::Instance().RecyleRes(old);
+        if (std::exchange(isDynaRes_, false) && old != nullptr) Resource().RecyleRes(old);
         path_.clear();
         OnPicture();
     }
@@ -31,7 +31,7 @@ protected:
         if (path.empty()) return GameLogging::Error("{0}: a picture's path is empty", GetPath(Owner()));
         if (path == path_) return;   // it is shown, or on its way
         StopAsyncLoad();
-        Take(path, UIResource::Instance().GetRes<Picture>(path), nativeSize);
+        Take(path, Resource().GetRes<Picture>(path), nativeSize);
     }
     void LoadAsync(const std::string& path, bool nativeSize, const Loaded& callBack, LoadType loadMethod) {
         if (path.empty() || path == path_) return;
@@ -40,8 +40,8 @@ protected:
         nativeSize_ = nativeSize;
         callBack_ = callBack;
         // What is there already comes within the call, and may have started the next one.
-        if (const int id = UIResource::Instance().GetResAsync<Picture>(path, bind<&UIPicture::OnLoaded>(this),
-                                                                       loadMethod))
+        if (const int id =
+                Resource().GetResAsync<Picture>(path, bind<&UIPicture::OnLoaded>(this), loadMethod))
             asyncId_ = id;
     }
 

@@ -49,10 +49,6 @@ void UIPressComponent::TellGuide() {
     UISignals::GuideButton()(uiEvent_.empty() ? Name() : uiEvent_);
 }
 
-Multicast<const std::string&>& UISignals::Sound() {
-    static Multicast<const std::string&> sound;
-    return sound;
-}
 Multicast<const std::string&>& UISignals::GuideButton() {
     static Multicast<const std::string&> button;
     return button;

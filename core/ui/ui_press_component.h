@@ -73,8 +73,6 @@ private:
 
 // What controls tell modules that listen.
 struct UISignals {
-    // TODO(core/sound): WwiseHelper::PostUISoundEvent
-    static Multicast<const std::string&>& Sound();
     // TODO(lobby/novice): NoviceHelper::SetNoviceEvent, with the key ButtonEvent
     static Multicast<const std::string&>& GuideButton();
 };
