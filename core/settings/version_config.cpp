@@ -6,11 +6,11 @@
 
 namespace {
 // <root><version name="versionCode" value="12"/> ...</root>
-template <class Config> Config ReadXml(const char* path, const std::string& what) {
+template <class Config> Config ReadXml(const char* path, const char* missing) {
     Config config;
     const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(path);
     if (!text) {
-        GameLogging::Error("Load " + what + " Configs fail, path {0}", path);
+        GameLogging::Error(missing, path);
         return config;
     }
     PugiXmlParser xml;
@@ -27,9 +27,11 @@ template <class Config> Config ReadXml(const char* path, const std::string& what
 }
 }   // namespace
 
-VersionConfig VersionConfig::Read() { return ReadXml<VersionConfig>("XML/VersionConfig.xml", "Version"); }
+VersionConfig VersionConfig::Read() {
+    return ReadXml<VersionConfig>("XML/VersionConfig.xml", "Load Version Configs fail, path {0}");
+}
 ResVersionConfig ResVersionConfig::Read() {
-    return ReadXml<ResVersionConfig>("XML/ResVersionConfig.xml", "Res Version");
+    return ReadXml<ResVersionConfig>("XML/ResVersionConfig.xml", "Load Res Version Configs fail, path {0}");
 }
 BSVersionConfig BSVersionConfig::Read() {
     constexpr const char* path = "XML/BSVersion.txt";

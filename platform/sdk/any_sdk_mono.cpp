@@ -4,8 +4,6 @@
 #include "core/app/game_event_manager.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/ui_event_manager.h"
-#include "core/assets/prefs_data_manager.h"
-#include "core/assets/prefs_define.h"
 #include "platform/sdk/analytics_log_define.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/http_sdk_manager.h"
@@ -273,6 +271,6 @@ void AnySDKMono::OnLogin_Done() {
     Call("onLoginResult", R"({"code": 0, "sdkCode": 0, "sdkMsg": "offical Login Success"})");
 }
 void AnySDKMono::onOfficalLogout() {
-    PrefsDataManager::WriteData(PrefsDefine::WinSDKPassword, "");
+    AnySDK::Instance().SaveSid("");
     Call("onLogoutResult", R"({"code": 0, "sdkCode": 0, "sdkMsg": "offical Logout Success"})");
 }

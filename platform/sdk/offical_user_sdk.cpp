@@ -10,13 +10,16 @@ void OfficalUserSDK::Logout() { AnySDKMono::Instance().onOfficalLogout(); }
 bool OfficalUserSDK::IsLogin() { return UserInfoManager::Instance().isLogined; }
 
 MaybeText OfficalUserSDK::GetSid() {
+    if (!unstored_.empty()) return unstored_;
     const std::string stored = PrefsDataManager::ReadString(PrefsDefine::WinSDKPassword);
     if (stored.empty() || SecretText::IsProtected(stored)) return SecretText::Reveal(stored);
     SaveSid(stored);   // by an older version, as it was typed
     return stored;
 }
 void OfficalUserSDK::SaveSid(const Text& sid) {
-    PrefsDataManager::WriteData(PrefsDefine::WinSDKPassword, sid.empty() ? sid : SecretText::Protect(sid));
+    const std::string stored = sid.empty() ? sid : SecretText::Protect(sid);
+    PrefsDataManager::WriteData(PrefsDefine::WinSDKPassword, stored);
+    unstored_ = stored.empty() ? sid : "";
 }
 MaybeText OfficalUserSDK::GetUid() { return PrefsDataManager::ReadString(PrefsDefine::WinSDKAccount); }
 void OfficalUserSDK::SaveUid(const Text& uid) {

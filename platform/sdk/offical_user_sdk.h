@@ -14,4 +14,7 @@ public:
     void SaveSid(const Text& sid) override;
     MaybeText GetUid() override;
     void SaveUid(const Text& uid) override;
+
+private:
+    Text unstored_;   // the password, when the device can't keep it safely: for this run
 };

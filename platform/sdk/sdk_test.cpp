@@ -19,6 +19,7 @@
 #include "platform/sdk/sdk_module.h"
 #include "platform/sdk/secret_text.h"
 #include "platform/sdk/standalone_sdk.h"
+#include <filesystem>
 #include <gmock/gmock.h>
 #include <sys/stat.h>
 
@@ -362,6 +363,15 @@ TEST_F(SDKTest, ThePasswordIsNeverStoredInTheClear) {
     EXPECT_EQ(*user.GetSid(), "");
     user.SaveSid("again");
     EXPECT_EQ(*user.GetSid(), "again");
+
+    std::filesystem::remove(key);
+    std::filesystem::create_directories(key + "/in the way");
+    LogCapture log;
+    user.SaveSid("for this run");
+    EXPECT_EQ(stored() + *user.GetSid(), "for this run");
+    EXPECT_THAT(log.Lines(), testing::Contains("No key can be kept for the password, so it isn't stored"));
+    user.SaveSid("");
+    EXPECT_EQ(*user.GetSid(), "");
 }
 
 TEST_F(SDKTest, OrdersKnowThePlayer) {
