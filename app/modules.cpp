@@ -13,6 +13,7 @@
 #include "engine/scene_object.h"
 #include "platform/device/device_module.h"
 #include "platform/sdk/sdk_module.h"
+#include "platform/update/updates.h"
 
 void RegisterModules() {
     RegisterFrameClasses();
@@ -28,6 +29,8 @@ void RegisterModules() {
     UniverseClasses::AddData<WwiseStateDataMgr>("WwiseStateDataMgr");
     UniverseClasses::AddBusiness<BattleSpecialSoundBusiness>("BattleSpecialSoundBusiness");
     UniverseClasses::AddBusiness<WwiseStateBusiness>("WwiseStateBusiness");
+
+    RegisterUpdates();
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.
     Ports::Screen::SetResolution = [](int, int, bool) {};

@@ -55,6 +55,7 @@ public:
     std::string GetUniqueName() { return java.Ask("getUniqueName", none); }
     virtual std::string GetDeviceUA() { return java.Ask("getDeviceUA", none); }
     int GetNetState();   // 0 none, 1 to 3 of the phone's net, 4 WiFi, 5 unknown
+    bool IsOnMobileNetwork() { return unsigned(GetNetState() - 1) < 3; }
 
     std::optional<DeviceLocation> GetLocation();
     int GetLocationStatus() { return java.Ask("getLocationStatus", 0); }

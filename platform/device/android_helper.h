@@ -12,7 +12,8 @@ struct AndroidHelper {
     static constexpr JavaObject Crashlytics{"com/crashlytics/android/Crashlytics"};
 
     static std::string GetSODir() { return Activity.Ask("getDir", std::string(), "libs", 0); }
-    static void LoadSo(const std::string& path);   // a native library
+    // A native library. One that an update brought must be signed.
+    static void LoadSo(const std::string& path);
 
     // A fault for the platform's crash reporter. Each line of the stack trace is one frame:
     // "Game.Room.Enter (System.Int32 id) [0x00012] in /client/room.cs:42"

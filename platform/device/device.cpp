@@ -38,12 +38,19 @@ Device::GameRepairState Device::RepairState() {
 }
 void Device::SetRepairState(GameRepairState state) {
     PrefsDataManager::WriteData(PrefsDefine::GameRepairing, int(state));
+    PrefsDataManager::Save();
 }
-void Device::GameRepair() {
+void Device::GameRepair(std::function<void()> finished) {
     SetRepairState(GameRepairState::Repairing);
+    static std::function<void()> afterwards;   // stays on the main thread
+    afterwards = std::move(finished);
     ThreadPoolMgr::Instance().DoJob([&files = FileManager::Instance()] {
-        files.DeleteDirectory(files.GetSOPath("so"), false);
+        if (const std::string so = files.GetSOPath("so"); files.IsDirectoryExist(so))
+            files.DeleteDirectory(so, false);
         files.Clear(false);
-        GameApp::RunOnMainThread([] { SetRepairState(GameRepairState::Finish); });
+        GameApp::RunOnMainThread([] {
+            SetRepairState(GameRepairState::Finish);
+            if (const auto next = std::exchange(afterwards, nullptr)) next();
+        });
     });
 }

@@ -44,8 +44,9 @@ public:
     // The state outlasts the run, so that a repair that was cut short is seen.
     enum class GameRepairState { None, Repairing, Finish };
     static GameRepairState RepairState();
-    static void SetRepairState(GameRepairState state);
-    static void GameRepair();
+    static void SetRepairState(GameRepairState state);   // lasts from now on
+    static void
+    GameRepair(std::function<void()> finished = {});   // in the background; that runs on the main thread
 
     void Init() override;
 

@@ -6,6 +6,7 @@
 #include "platform/device/device.h"
 #include "platform/device/headset_business.h"
 #include "platform/device/ui_battery.h"
+#include "platform/update/update_ports.h"
 
 void RegisterDevice() {
     UniverseClasses::AddData<DeviceBenchmarkingMgr>("DeviceBenchmarkingMgr");
@@ -17,6 +18,24 @@ void RegisterDevice() {
 
     using Port = Ports::Device;
     const auto device = []() -> Device& { return Device::Instance(); };
+    using Updates = UpdatePorts;
+    Updates::RestartApp = [device] { device().RestartApp(); };
+    Updates::GetPackagePath = [device] { return device().GetPackagePath(); };
+    Updates::InstallPackage = [device](const std::string& package) { device().InstallPackage(package); };
+    Updates::TakePackageChannel = [device](const std::string& package) {
+        const std::string channel = device().GetPackageChannel(package);
+        device().DelPackageChannel(package);
+        return channel;
+    };
+    Updates::PutPackageChannel = [device](const std::string& package, const std::string& channel) {
+        return device().PutPackageChannel(package, channel);
+    };
+    Updates::JumpToAppMarket = [device](const std::string& package) {
+        return device().JumpToAppMarket(package);
+    };
+    Updates::SetOnlineVersion = [device](bool online) { device().SetOnlineVersion(online); };
+    Updates::OnMobileNetwork = [device] { return device().IsOnMobileNetwork(); };
+
     Port::Create = [device] { device(); };
     Port::Dispose = [device] { device().Dispose(); };
     Port::InitData = [device] { device().InitData(); };

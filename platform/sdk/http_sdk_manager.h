@@ -1,12 +1,13 @@
 #pragma once
-#include "base/callback.h"
 #include "base/singleton.h"
 #include "platform/device/java_message.h"
+#include <functional>
 
 // Brings the answers to requests that the platform sends back to whoever asked.
 class HttpSDKManager : public TSingleton<HttpSDKManager> {
 public:
-    using OnResponseCallBack = Callback<void(int code, const std::string& body, const std::string& headers)>;
+    using OnResponseCallBack =
+        std::function<void(int code, const std::string& body, const std::string& headers)>;
 
     int AddCallback(const OnResponseCallBack& callBack);   // the request's id
     void RemoveCallback(int id) { callBacks_.erase(id); }

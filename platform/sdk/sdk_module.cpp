@@ -6,6 +6,7 @@
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/sdk_plugin_factory.h"
 #include "platform/sdk/standalone_sdk.h"
+#include "platform/update/update_ports.h"
 
 void RegisterSDK() {
     UniverseClasses::AddBusiness<AndroidBackBusiness>("AndroidBackBusiness");
@@ -15,6 +16,14 @@ void RegisterSDK() {
     H5PathHelp::WebLoadUrl = [](const std::string& url) {
         AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink, url);
     };
+
+    if (JavaSide::Connected())
+        UpdatePorts::HttpGet = [](const std::string& url, UpdatePorts::Answered answered) {
+            AnySDK::Instance().HttpGet(
+                url, [answered = std::move(answered)](int code, const std::string& body, const std::string&) {
+                    answered(code, body);
+                });
+        };
 
     using Port = Ports::AnySDK;
     Port::Create = [sdk] { sdk(); };

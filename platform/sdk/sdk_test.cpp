@@ -244,29 +244,25 @@ TEST_F(SDKTest, APhoneIsAskedByName) {
 }
 
 TEST_F(SDKTest, RequestsGetOneAnswer) {
-    struct Asker : Object {
-        std::string got;
-        void OnAnswer(int code, const std::string& body, const std::string& headers) {
-            got += Format("{0}:{1}:{2} ", code, body, headers);
-        }
+    std::string got;
+    const auto callback = [&](int code, const std::string& body, const std::string& headers) {
+        got += Format("{0}:{1}:{2} ", code, body, headers);
     };
-    const auto asker = make<Asker>();
-    const auto callback = bind<&Asker::OnAnswer>(asker.get());
     sdk().HttpGet("http://x", callback);
-    EXPECT_EQ(asker->got, "2:: ");
+    EXPECT_EQ(got, "2:: ");
 
     TestJavaSide& java = TestJavaSide::Connect();
     java.answers["httpGet"] = "true";
     HttpSDKManager::Instance().RecordId = 2147483646;
     for (int i = 0; i < 2; ++i) sdk().HttpGet("http://x", callback);
     EXPECT_THAT(java.Taken(), ElementsAre(R"(httpGet[2147483646,"http://x"])", R"(httpGet[0,"http://x"])"));
-    asker->got.clear();
+    got.clear();
     for (int i = 0; i < 2; ++i)
         Answer("onHttpResponse",
                R"({"id": 0, "code": 0, "body": "hi", "headers": "{\"a\": \"1\", \"b\": 2}"})");
     Answer("onHttpResponse", R"({"id": 2147483646, "code": 28, "headers": "none"})");
     Answer("onHttpResponse", R"({"id": 99, "code": 0})");
-    EXPECT_EQ(asker->got, "0:hi:a=1&b=2 28::none ");
+    EXPECT_EQ(got, "0:hi:a=1&b=2 28::none ");
 }
 
 TEST_F(SDKTest, PurchasesAreToldInTheirCurrency) {

@@ -3,15 +3,6 @@
 #include "native/packages/file_manager.h"
 #include "platform/device/device.h"
 #include "platform/sdk/any_sdk.h"
-#include <curl/curl.h>
-
-namespace {
-std::string Escaped(const std::string& value) {
-    const std::unique_ptr<char, void (*)(void*)> escaped(
-        curl_easy_escape(nullptr, value.data(), int(value.size())), curl_free);
-    return escaped.get();
-}
-}   // namespace
 
 void ServerAnalyticsLogSDK::SetValue(const Text& category, const Text& key) {
     const auto server = Ports::ServerInfoManager::GetAnalysicServer("default");
@@ -29,7 +20,7 @@ void ServerAnalyticsLogSDK::SetValue(const Text& category, const Text& key) {
         {"&mobileType=", Device::GetDeviceName()},
         {"&rnd=", run},
     };
-    for (const auto& [name, value] : values) url += name + Escaped(value);
+    for (const auto& [name, value] : values) url += name + UrlEscaped(value);
     Engine::Get().Web().Start({.url = url});
 }
 void ServerAnalyticsLogSDK::AddValue(const Text& category, const Text& key) {
