@@ -325,6 +325,16 @@ TEST_F(DeviceTest, LocationsAreReadWhileSomebodyWantsThem) {
                                           "stopLocationService[]"));
 }
 
+TEST_F(DeviceTest, LibrariesOfUpdatesMustBeSigned) {
+    TestJavaSide& java = TestJavaSide::Connect();
+    const std::string brought = FileManager::Instance().GetSOPath("so/liba.so");
+    assets.Write("../" + brought.substr((assets / "").size()), "code");
+    ASSERT_TRUE(FileManager::Instance().IsFileExist(brought));
+    AndroidHelper::LoadSo(brought);
+    AndroidHelper::LoadSo("/app/liba.so");
+    EXPECT_THAT(java.Taken(), ElementsAre(R"(load["/app/liba.so"])"));
+}
+
 TEST(AndroidHelper, ReportsFaultsWithTheirFrames) {
     TestJavaSide& java = TestJavaSide::Connect();
     AndroidHelper::RecordException("Fault", "no room",
