@@ -17,6 +17,8 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/input_dispatcher.h"
+#include "core/ui/ui_root.h"
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
@@ -202,6 +204,9 @@ void GameApp::InitializeGame() {
     Ports::Device::Create();
     Ports::AnySDK::Create();
     SceneUniverseMgr::Instance();
+    UIRoot::Instance();
+    InputDispatcher::Instance().ToScene.Add(
+        [](const Gesture& gesture) { SceneUniverseMgr::Instance().OnGesture(gesture); });
     Ports::SocketSenderCreatorHelper::Create();
     Ports::SocketReceiverCreatorHelper::Create();
     ClientTime().Init();

@@ -64,6 +64,12 @@ std::string UpdateAnswer::Text(const char* key) const { return TextOf(Find(json_
 int UpdateAnswer::Whole(const char* key, int missing) const {
     return NumberOf(Find(json_->document, key), missing);
 }
+int UpdateAnswer::Code() const {
+    if (!Has("code"))
+        throw std::invalid_argument("Parse Json Dont Contains Code,String Data:" +
+                                    TextOf(&json_->document));
+    return Whole("code");
+}
 AssetItemInfo UpdateAnswer::Item(const char* key) const { return ItemOf(Find(json_->document, key)); }
 std::vector<AssetItemInfo> UpdateAnswer::Items(const char* key) const {
     std::vector<AssetItemInfo> items;

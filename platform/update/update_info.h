@@ -51,6 +51,7 @@ public:
     bool Has(const char* key) const;   // null counts as not there
     std::string Text(const char* key) const;
     int Whole(const char* key, int missing = 0) const;
+    int Code() const;   // every answer has one
     bool IsOne(const char* key) const { return Text(key) == "1"; }
     AssetItemInfo Item(const char* key) const;
     std::vector<AssetItemInfo> Items(const char* key) const;
