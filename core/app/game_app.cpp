@@ -205,8 +205,7 @@ void GameApp::InitializeGame() {
     Ports::AnySDK::Create();
     SceneUniverseMgr::Instance();
     UIRoot::Instance();
-    InputDispatcher::Instance().ToScene.Add(
-        [](const Gesture& gesture) { SceneUniverseMgr::Instance().OnGesture(gesture); });
+    InputDispatcher::Instance().ToScene.Add(bind<&GameApp::OnGesture>(this));
     Ports::SocketSenderCreatorHelper::Create();
     Ports::SocketReceiverCreatorHelper::Create();
     ClientTime().Init();
@@ -332,6 +331,7 @@ std::string GameApp::GetCurrentErrorString() {
     for (const auto& [key, value] : GetCurrentErrorInfo()) text += key + ":" + value + "\n";
     return text;
 }
+void GameApp::OnGesture(const Gesture& gesture) { SceneUniverseMgr::Instance().OnGesture(gesture); }
 void GameApp::OnUserStateChanged(UIEnum::UserState, UIEnum::UserState) {
     Ports::AnySDK::AddUserParam("ParamState", LocalText("CatchSelf"));
     for (const auto& [key, value] : GetCurrentErrorInfo()) Ports::AnySDK::AddUserParam(key, value);

@@ -5,6 +5,7 @@
 #include "core/app/universe.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/assets/resources_mgr.h"
 #include "core/assets/test_assets.h"
 #include "core/settings/define_config_mgr.h"
 #include "platform/device/device_events.h"
