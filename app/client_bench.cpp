@@ -3,10 +3,11 @@
 #include "core/app/game_app.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/assets/prefs_data_manager.h"
-#include "core/assets/test_assets.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/render/renderer.h"
 #include "engine/text/localization.h"
+#include "native/packages/file_manager.h"
+#include "native/packages/test_folder.h"
 #include <benchmark/benchmark.h>
 #include <chrono>
 #include <ctime>
@@ -25,11 +26,12 @@ double SecondsOfThisThread() {
 // take less than 0.2 ms of the main thread.
 void IdleLogin(benchmark::State& state) {
     const Clock::time_point start = Clock::now();
-    TestAssets assets;
-    Engine& engine = Engine::Get();
+    const TestFolder home;
+    FileManager::SetFolders({"assets", home / "data", home / "cache", home / "libs"});
+    Engine engine;
     RecordingDevice device;
     const Ref<Renderer> renderer = make<Renderer>(device);
-    PrefsDataManager::Open(assets / "settings");
+    PrefsDataManager::Open(home / "settings");
     LoadTexts("en");
     RegisterModules();
     WwiseController::Instance().InitWwise(false);
@@ -57,6 +59,7 @@ void IdleLogin(benchmark::State& state) {
     state.counters["allocations"] =
         benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
     engine.Quit();
+    ResetSingletons();
 }
 BENCHMARK(IdleLogin)->Unit(benchmark::kMicrosecond)->UseManualTime()->Iterations(5000);
 }   // namespace
