@@ -3,7 +3,6 @@
 #include "base/vector.h"
 #include "core/app/port.h"
 #include "core/app/scene_type.h"
-#include "core/app/universe_ui.h"
 #include "core/assets/pugi_xml_parser.h"
 
 // All that the frame of the client asks of modules it can't include; see port.h.
@@ -49,35 +48,8 @@ struct SettingMgr {
     PORT(SettingMgr, CloudNetMonitor, bool());
 };
 
-// core/ui/ and core/panels/. TODO(panels): call them directly, being in core, too.
-struct UIUniverseManager {
-    PORT(UIUniverseManager, Show, void(const std::string& uiName, BaseUniverse* context, const Intent*));
-    PORT(UIUniverseManager, HideUI, void(const std::string& uiName, BaseUniverse* context));
-    PORT(UIUniverseManager, Destroy, bool(const std::string& uiName, BaseUniverse* context));
-    PORT(UIUniverseManager, HasPanel, bool(const std::string& uiName, BaseUniverse* context));
-    PORT(UIUniverseManager, IsShow, bool(const std::string& uiName, BaseUniverse* context));
-    PORT(UIUniverseManager, IsFocus, bool(const std::string& uiName));
-    PORT(UIUniverseManager, BackPage, void(BaseUniverse* context));
-    PORT(UIUniverseManager, BackTo, void(const std::string& pageName, BaseUniverse* context));
-};
-struct UIUniverseMgr {
-    PORT(UIUniverseMgr, Create, std::unique_ptr<IUIUniverseMgr>(BaseUniverse& owner));
-};
-struct PageUniverseManager {
-    PORT(PageUniverseManager, Create,
-         std::unique_ptr<IPageStack>(BaseUniverse& scene, const std::string& mainPage));
-};
-struct UIUniverseInfoMgr {
-    PORT(UIUniverseInfoMgr, GetType, std::optional<EUIPanelType>(const std::string& uiName));
-};
-struct UICamera {
-    PORT(UICamera, ClearDepthOnly, void());
-};
 struct RedPointMgr {
     PORT(RedPointMgr, SetInitSourceRedData, void(int type, int source));
-};
-struct InputDispatcher {
-    PORT(InputDispatcher, Clear, void());
 };
 
 // net/

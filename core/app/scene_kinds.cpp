@@ -7,7 +7,10 @@
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/font_mgr.h"
+#include "core/panels/ui_universe_manager.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/input_dispatcher.h"
+#include "core/ui/ui_root.h"
 
 namespace {
 void RaiseUIEvent(int event) { UIEventManager::Instance().RaiseUIEvent(event); }
@@ -16,13 +19,13 @@ void StartLogin(SceneUniverse& scene) {
     Ports::ShaderMgr::Precache();
     Ports::DefineConfigMgr::StartConsole();
     WwiseController::Instance().Start();
-    Ports::InputDispatcher::Clear();
+    InputDispatcher::Instance().Clear();
     WwiseController::Instance().LoadBank("Music_Login", BankType::LevelMusic);
     WwiseController::Instance().LoadBank("Login", BankType::Login);
     WwiseHelper::PostGlobalSoundEvent("Login_Start");
     RaiseUIEvent(UIEventDefine::ENTER_LOGIN_SCENE);
     GameApp::Instance().SetTargetFrameRate(60);
-    Ports::UICamera::ClearDepthOnly();
+    if (const Canvas& ui = UIRoot::Instance().GetCanvas(); ui.camera) ui.camera.get()->clearColor = false;
     scene.Core().UI().Show("LobbyHomePanel");
     scene.Core().UI().Show("StartingBackgroundPanel");
     FontMgr::Instance().RebuildFontTexture();
@@ -32,14 +35,14 @@ void EndLogin(SceneUniverse& scene) {
     WwiseController::Instance().UnloadBank("Music_Login", BankType::LevelMusic);
     WwiseController::Instance().UnloadBanks(BankType::Login, 3);
     if (scene.Core().UI().HasPanel("GameRepairPanel"))
-        Ports::UIUniverseManager::Destroy("GameRepairPanel", &AppUniverse::Instance());
+        UIUniverseManager::Instance().Destroy("GameRepairPanel");
     GameApp::Instance().SetTargetFrameRate(30);
 }
 
 // Kinds of uploads that only run in the lobby.
 constexpr int lobbyUploads[] = {1, 3, 2};
 void StartLobby(SceneUniverse&) {
-    Ports::InputDispatcher::Clear();
+    InputDispatcher::Instance().Clear();
     WwiseController::Instance().LoadBank("Lobby", BankType::Lobby);
     GameApp::Instance().SetTargetFrameRate(30);
     if (Ports::DefineConfigMgr::Supports("SupportDataCollect"))
@@ -59,7 +62,7 @@ void EndLobby(SceneUniverse&) {
 }
 
 void StartLoading(SceneUniverse&) {
-    Ports::InputDispatcher::Clear();
+    InputDispatcher::Instance().Clear();
     ++UserInfoManager::Instance().battleNum;
 }
 

@@ -1,5 +1,7 @@
 #include "base/game_time.h"
 #include "core/app/events.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/ui_universe_regestry.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
@@ -75,10 +77,12 @@ TEST_F(Sounds, TheBankAskedForLongestAgoMakesRoom) {
 TEST_F(Sounds, EventsAreHeardWhereTheyShould) {
     SceneObject& hero = SceneObject::Create("Hero");
     hero.SetPosition({1, 2, 3});
-    bool loading = true;
-    Ports::UIUniverseManager::IsShow = [&](const std::string&, BaseUniverse*) { return loading; };
+    const auto loading = make<UIUniverse>("BattleLoadingPanel", UIUniverseInfo());
+    loading->Initialize();
+    UIUniverseRegestry::Instance().Regest(*loading);
+    loading->Start();
     sound.Post3DEvent("step", &hero);
-    loading = false;
+    loading->Stop();
     sound.Post3DEvent("step", &hero);
     sound.Post3DEvent("", &hero);
     sound.Post3DEvent("gone", nullptr);
