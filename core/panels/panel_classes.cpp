@@ -176,6 +176,7 @@ void PanelClasses::Add(const std::type_info& type, Make create) {
     const std::string name = ClassName(type);
     made[name.substr(name.rfind('.') + 1)] = create;
 }
+void PanelClasses::ForgetAll() { made.clear(); }
 bool PanelClasses::Has(std::string_view panelName) { return made.contains(ClassOf(panelName)); }
 Ref<GameUI::UIPanelBusinessBase> PanelClasses::Create(std::string_view panelName) {
     if (const auto found = made.find(ClassOf(panelName)); found != made.end()) return found->second();

@@ -18,6 +18,7 @@ public:
 
     static std::vector<std::string> Names();   // of all panels
     static int Missing();                      // how many of them have no class
+    static void ForgetAll();                   // for tests
 
 private:
     using Make = Ref<GameUI::UIPanelBusinessBase> (*)();

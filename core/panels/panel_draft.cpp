@@ -77,11 +77,13 @@ std::string DraftLayout(const std::string& uiName, const ControlOwner& logic, bo
     Grid bottom({margin, foot - height}, {width - 2 * margin, foot - margin}, inRow, int(buttons.size()),
                 buttonHeight);
 
-    std::string text = Format("UIPanel {0}\n"
-                              "    UIImage Backdrop anchor=fill margin=-20 sprite=ui/backdrop color={1}\n"
-                              "        + UIHotArea\n"
-                              "    Card Back size={2},{3}\n",
-                              uiName, window ? "#000000a0" : "#ffffff", int(width), int(height));
+    std::string text =
+        Format("UIPanel {0}\n"
+               "    {1}\n"
+               "        + UIHotArea\n"
+               "    Card Back size={2},{3}\n",
+               uiName, window ? "Dim Backdrop" : "UIImage Backdrop anchor=fill margin=-20 sprite=ui/backdrop",
+               int(width), int(height));
     const auto add = [&](const std::string& element, const CtlBase& control, const std::string& rest) {
         text += "        " + element + " " + control.Name() + " " + rest + "\n";
     };

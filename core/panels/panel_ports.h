@@ -1,5 +1,6 @@
 #pragma once
 #include "core/app/port.h"
+#include <optional>
 #include <string>
 
 // What the panels of core/panels/ ask of features that stand on them; see core/app/port.h.
@@ -9,6 +10,16 @@
 namespace Ports {
 struct ThemeManager {
     PORT(ThemeManager, IsTheme, bool(std::string_view name));
+};
+struct PropStatusManager {
+    PORT(PropStatusManager, SurplusTimes,
+         std::optional<int>(int type));   // seconds; none: he has no such status
+};
+struct RecordInfoManager {
+    PORT(RecordInfoManager, AutoBackLobby, bool());
+};
+struct NoviceBehaviorPlayer {
+    PORT(NoviceBehaviorPlayer, Start, void(const std::string& tree));   // of the scene that has the focus
 };
 }   // namespace Ports
 #undef PORT

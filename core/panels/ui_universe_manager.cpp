@@ -47,8 +47,9 @@ void UIUniverseManager::HideUI(const std::string& uiName) {
 }
 bool UIUniverseManager::Destroy(const std::string& uiName) {
     const Ref<UIUniverse> ui = FindUI(uiName);
-    if (ui) ui->Destroy();
-    return bool(ui);
+    if (!ui) return false;
+    ui->Destroy();
+    return true;
 }
 void UIUniverseManager::BackPage(BaseUniverse* context) {
     if (!context) return GameLogging::Error("BackPage context == null!!!");
