@@ -7,13 +7,17 @@
 #include "core/assets/id_manifest.h"
 #include "core/assets/share_resources_mgr.h"
 #include "core/assets/unload_scene_data_mgr.h"
+#include "core/panels/panels.h"
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_state.h"
+#include "core/ui/controls.h"
 #include "engine/scene_object.h"
 #include "platform/update/updates.h"
 
 void RegisterModules() {
     RegisterFrameClasses();
+    GameUI::RegisterControls();
+    RegisterPanels();
     UniverseClasses::AddData<BattleSpecialSoundDataMgr>("BattleSpecialSoundDataMgr");
     UniverseClasses::AddData<CommonAssetsMgr>("CommonAssetsMgr");
     UniverseClasses::AddData<FontMgr>("FontMgr");

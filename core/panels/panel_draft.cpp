@@ -30,6 +30,14 @@ std::string WordsOf(std::string name) {
     return words;
 }
 
+// "LobbyMailPanel" is "Mail".
+std::string TitleOf(std::string name) {
+    name = name.substr(0, name.find("Panel"));
+    for (const std::string_view area : {"Lobby", "Battle", "Window", "Message", "Novice"})
+        if (name.starts_with(area) && name.size() > area.size()) return WordsOf(name.substr(area.size()));
+    return WordsOf(name);
+}
+
 // Puts things into rows from the upper left, `columns` side by side, centred in the width.
 class Grid {
 public:
@@ -87,7 +95,7 @@ std::string DraftLayout(const std::string& uiName, const ControlOwner& logic, bo
     const auto add = [&](const std::string& element, const CtlBase& control, const std::string& rest) {
         text += "        " + element + " " + control.Name() + " " + rest + "\n";
     };
-    if (title) add("Title", *title, "anchor=top at=0,-16 text=\"" + WordsOf(title->Name()) + "\"");
+    if (title) add("Title", *title, "anchor=top at=0,-16 text=\"" + TitleOf(uiName) + "\"");
     for (const CtlBase* control : others) {
         const std::string element = ElementOf(*control);
         add(element, *control,

@@ -21,9 +21,11 @@ namespace GameUI {
 //     stage.Tap("CloseButton");
 //     EXPECT_FALSE(stage.panels.IsShow("LobbyMailPanel"));
 struct PanelStage : TestStage {
-    explicit PanelStage(Vector2 size = {1280, 720}, const std::string& language = "en") : TestStage(size) {
+    explicit PanelStage(Vector2 size = {1280, 720}, const std::string& language = "en",
+                        void (*registerModules)() = RegisterPanels)
+        : TestStage(size) {
         LoadTexts(language);
-        RegisterPanels();
+        registerModules();
         SceneObject::Create("Client").Add<Client>();
         AppUniverse::Instance().Start();
         SceneUniverseMgr::Instance().RunWithScene(SceneType::TrainingLoading);
