@@ -1,5 +1,5 @@
-#include "core/panels/panel_draft.h"
 #include "core/panels/panel.h"
+#include "core/panels/panel_draft.h"
 #include "core/panels/panel_stage.h"
 #include <gtest/gtest.h>
 

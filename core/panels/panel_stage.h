@@ -26,6 +26,7 @@ struct PanelStage : TestStage {
         : TestStage(size) {
         LoadTexts(language);
         registerModules();
+        UniverseClasses::ForgetBusinesses();   // the panels are alone
         SceneObject::Create("Client").Add<Client>();
         AppUniverse::Instance().Start();
         SceneUniverseMgr::Instance().RunWithScene(SceneType::TrainingLoading);

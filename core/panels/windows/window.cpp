@@ -17,6 +17,7 @@ using enum UIEnum::WindowsType;
 void Queue(UIEnum::WindowsType type, const std::string& msg, const WindowOptions& options,
            const char* panelName = "WindowConfirmPanel") {
     const auto request = make<WindowConfirmStruct>(type, msg, options);
+    if (Window::player) return Window::player(*request);
     request->panelName = panelName;
     request->pushTime = Clocks::Lobby().Now();
     CommonWindowMgr::Instance().ShowCommonWindow(request);
@@ -48,7 +49,8 @@ void Window::CloseAlert() {
 }
 
 void Window::SmallConfirm(const std::string& msg, const WindowOptions& options) {
-    Open("WindowSmallConfirmPanel", make<WindowConfirmStruct>(UIEnum::WindowsType::Confirm, msg, options));
+    const auto request = make<WindowConfirmStruct>(UIEnum::WindowsType::Confirm, msg, options);
+    player ? player(*request) : Open("WindowSmallConfirmPanel", request);
 }
 void Window::Prompt(const WindowPromptParameter& parameter) { Open("WindowPromptPanel", parameter); }
 void Window::ClosePrompt() { UIHelper::HidePanel("WindowPromptPanel"); }

@@ -35,6 +35,9 @@ struct Window {
     static void GetRankDataHint(int heroId, int rankLevel);
     static void CloseGetHero();
 
+    // For tests: answers alerts and questions, which then aren't shown.
+    static inline std::function<void(const WindowConfirmStruct& asked)> player;
+
     static void CloseAllTipPanel();           // before another scene; hints and the small question stay
     static void ShowErrorCodeTip(int code);   // of a server
 };

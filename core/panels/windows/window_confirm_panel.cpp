@@ -1,11 +1,11 @@
 #include "core/panels/windows/window_confirm_panel.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/lobby.h"
 #include "core/panels/panel_ports.h"
 #include "core/panels/ui_universe.h"
+#include "core/settings/define_config_mgr.h"
 
 namespace GameUI {
 using enum UIEnum::WindowsType;
@@ -39,7 +39,7 @@ void WindowConfirmPanel::OnShow() {
         if (r.type == Alert || r.type == MatchRoom) ShowTime();
     }
     // Nobody sits before a record that plays by itself.
-    if (Ports::DefineConfigMgr::Supports("SupportRecord") && Ports::RecordInfoManager::AutoBackLobby() &&
+    if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby() &&
         UserInfoManager::Instance().IsInBattle())
         Core()->Timer().AddTimer(3000, bind<&WindowConfirmPanel::OnClickOK>(this));
 }
