@@ -1,0 +1,9 @@
+#include "devserver/server.h"
+#include "devserver/connection.h"
+#include <arpa/inet.h>
+#include <deque>
+#include <mutex>
+#include <poll.h>
+#include <sys/socket.h>
+#include <system_error>
+#include <unistd.h>
