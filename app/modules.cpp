@@ -7,15 +7,21 @@
 #include "core/assets/id_manifest.h"
 #include "core/assets/share_resources_mgr.h"
 #include "core/assets/unload_scene_data_mgr.h"
+#include "core/sound/battle_special_sound.h"
+#include "core/sound/wwise_state.h"
 #include "engine/scene_object.h"
 
 void RegisterModules() {
     RegisterFrameClasses();
+    UniverseClasses::AddData<BattleSpecialSoundDataMgr>("BattleSpecialSoundDataMgr");
     UniverseClasses::AddData<CommonAssetsMgr>("CommonAssetsMgr");
     UniverseClasses::AddData<FontMgr>("FontMgr");
     UniverseClasses::AddData<H5PathMgr>("H5PathMgr");
     UniverseClasses::AddData<ShareResourcesMgr>("ShareResourcesMgr");
     UniverseClasses::AddData<UnloadSceneDataMgr>("UnloadSceneDataMgr");
+    UniverseClasses::AddData<WwiseStateDataMgr>("WwiseStateDataMgr");
+    UniverseClasses::AddBusiness<BattleSpecialSoundBusiness>("BattleSpecialSoundBusiness");
+    UniverseClasses::AddBusiness<WwiseStateBusiness>("WwiseStateBusiness");
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.
     Ports::Screen::SetResolution = [](int, int, bool) {};

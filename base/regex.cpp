@@ -115,7 +115,7 @@ std::vector<RegexMatch> Regex::Matches(std::string_view text) const {
         for (std::size_t i = 0; i < ends.size(); i += 2)
             match.groups.push_back(ends[i] == PCRE2_UNSET
                                        ? MaybeText()
-                                       : std::string(text.substr(ends[i], ends[i + 1] - ends[i])));
+                                       : MaybeText(text.substr(ends[i], ends[i + 1] - ends[i])));
         return true;
     });
     return matches;

@@ -22,7 +22,9 @@ struct EndOfFrame {};
 struct Seconds {
     float seconds;
 };
+// It captures references and pointers only: gcc 12 ends whatever else a lambda within co_await holds twice.
 struct Until {
+    explicit Until(std::function<bool()> condition) : done(std::move(condition)) {}
     std::function<bool()> done;   // asked at the end of each frame, and first at once
 };
 

@@ -16,7 +16,8 @@ struct Host : Component {
         co_await Count(0.5f);
         seen += 'd';
         bool ready = false;
-        co_await Until{[&ready, this] { return std::exchange(ready, seen.size() > 3); }};
+        const std::size_t enough = 4;
+        co_await Until{[&ready, &enough, this] { return std::exchange(ready, seen.size() >= enough); }};
         seen += 'e';
     }
     Routine Fails() {

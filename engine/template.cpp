@@ -22,6 +22,16 @@ const ComponentClass* ClassOf(const Component& component) {
 }
 AssetFinder findAsset = nullptr;
 
+// See SetTemplateStyle.
+struct Style {
+    std::string kind, settings, parts;
+    int line = 0;
+    bool told = false;   // what is wrong with it
+};
+std::map<std::string, Style, std::less<>> styles;
+std::map<std::string, std::string, std::less<>> styleValues;
+std::string stylePath;
+
 struct Anchor {
     const char* name;
     Vector2 min, max, pivot;
@@ -132,44 +142,69 @@ bool NextWord(std::string_view& line, std::string& word) {
     return true;
 }
 
+int Depth(std::string_view& line) {
+    int depth = 0;
+    for (; !line.empty() && (line[0] == ' ' || line[0] == '\t'); line.remove_prefix(1))
+        depth += line[0] == '\t' ? 4 : 1;
+    return depth;
+}
+std::string_view TakeLine(std::string_view& text) {
+    const auto end = std::min(text.find('\n'), text.size());
+    std::string_view line = text.substr(0, end);
+    text.remove_prefix(std::min(end + 1, text.size()));
+    if (!line.empty() && line.back() == '\r') line.remove_suffix(1);
+    return line;
+}
+
 class Loader {
 public:
-    Loader(const std::string& path, SceneObject* parent, std::vector<TemplateError>* errors)
-        : path_(path), errors_(errors) {
+    Loader(const std::string& path, SceneObject* parent, std::vector<TemplateError>* errors, int line = 0)
+        : path_(&path), errors_(errors), line_(line) {
         open_.push_back({-1, parent ? parent : &Engine::Get().Root()});
     }
 
     SceneObject* Load(std::string_view text) {
-        for (line_ = 1; !text.empty(); ++line_) {
-            const auto end = std::min(text.find('\n'), text.size());
-            try {
-                ReadLine(text.substr(0, end));
-            } catch (const std::exception& e) {
-                Report(e.what());
-            }
-            text.remove_prefix(std::min(end + 1, text.size()));
+        while (!text.empty()) {
+            ++line_;
+            Try([&] { ReadLine(TakeLine(text)); });
         }
+        while (open_.size() > 1) Close();
         for (const Later& later : links_) {
             line_ = later.line;
-            Connect(later);
+            Try([&] { Connect(later); });
         }
         return top_;
     }
 
 private:
+    struct Setting {
+        int line;
+        std::string key, text;
+    };
     struct Open {
         int depth;
-        SceneObject* object;   // none: left out, with what belongs to it
+        SceneObject* object;                 // none: left out, with what belongs to it
+        const Style* parts = nullptr;        // that it gets when it has none of its own
+        std::vector<Setting> ofParts = {};   // "Label.text=OK"
     };
     struct Later {
         int line;
         Component* component;
         const Field* field;
         std::string name;
+        bool fromStyle;
     };
 
+    template <class Call> void Try(const Call& call) {
+        try {
+            call();
+        } catch (const std::exception& e) {
+            Report(e.what());
+        }
+    }
     void Report(const std::string& what) {
-        TemplateError error{Format("{0}:{1}", path_, line_), what};
+        if (style_ && style_->told) return;
+        TemplateError error{Format("{0}:{1}", *path_, line_), what};
         if (errors_)
             errors_->push_back(std::move(error));
         else
@@ -177,13 +212,10 @@ private:
     }
 
     void ReadLine(std::string_view line) {
-        int depth = 0;
-        for (; !line.empty() && (line[0] == ' ' || line[0] == '\t'); line.remove_prefix(1))
-            depth += line[0] == '\t' ? 4 : 1;
-        while (!line.empty() && line.back() == '\r') line.remove_suffix(1);
+        const int depth = Depth(line);
         std::string kind, name;
         if (!NextWord(line, kind)) return;
-        while (open_.back().depth >= depth) open_.pop_back();
+        while (open_.back().depth >= depth) Close();
         SceneObject* above = open_.back().object;
         const bool leftOut = open_.size() > 1 && !above;
 
@@ -197,6 +229,11 @@ private:
         open_.push_back({depth, nullptr});
         if (leftOut) return;
         if (!NextWord(line, name)) throw std::invalid_argument("'" + kind + "' has no name");
+        std::vector<Style*> looks;   // that of the class is the last
+        for (auto style = styles.find(kind); style != styles.end(); style = styles.find(kind)) {
+            looks.push_back(&style->second);
+            if (std::exchange(kind, style->second.kind) == kind) break;
+        }
         const bool plain = kind == "Object" || kind == "Node";
         if (!plain && !ClassByName(kind))
             throw std::invalid_argument("no component is called '" + kind + "'");
@@ -204,7 +241,31 @@ private:
             kind == "Node" ? SceneObject::Create(name, above) : RectObject::Create(name, above);
         open_.back().object = &object;
         if (!top_) top_ = &object;
-        ReadSettings(line, object, plain ? nullptr : AddComponent(object, kind));
+        Component* component = plain ? nullptr : AddComponent(object, kind);
+        for (auto look = looks.rbegin(); look != looks.rend(); ++look) {
+            ReadStyle(**look, object, component);
+            if (!(*look)->parts.empty()) open_.back().parts = *look;
+        }
+        ReadSettings(line, object, component);
+    }
+
+    void Close() {
+        const Open closed = std::move(open_.back());
+        open_.pop_back();
+        if (!closed.object) return;
+        if (closed.parts && closed.object->ChildCount() == 0)
+            Loader(stylePath, closed.object, errors_, closed.parts->line).Load(closed.parts->parts);
+        for (const Setting& setting : closed.ofParts) {
+            const int line = std::exchange(line_, setting.line);
+            const auto dot = setting.key.find('.');
+            const std::string part = setting.key.substr(0, dot);
+            if (SceneObject* object = closed.object->Find(part))
+                Set(*object, object->Components().empty() ? nullptr : object->Components()[0].get(),
+                    setting.key.substr(dot + 1), setting.text);
+            else
+                Report("nothing is called '" + part + "'");
+            line_ = line;
+        }
     }
 
     Component* AddComponent(SceneObject& object, std::string_view name) {
@@ -215,42 +276,87 @@ private:
         return component.get();
     }
 
+    void ReadStyle(Style& style, SceneObject& object, Component* component) {
+        const std::string* const path = std::exchange(path_, &stylePath);
+        const int line = std::exchange(line_, style.line);
+        style_ = &style;
+        Try([&] { ReadSettings(style.settings, object, component); });
+        style.told = true;
+        style_ = nullptr;
+        path_ = path;
+        line_ = line;
+    }
+
     // One wrong setting leaves the others standing.
     void ReadSettings(std::string_view line, SceneObject& object, Component* component) {
         std::string word;
         while (NextWord(line, word)) {
             const auto equals = word.find('=');
-            const std::string key = word.substr(0, equals),
-                              text = equals == word.npos ? "true" : word.substr(equals + 1);
-            const ComponentClass* c = component ? ClassOf(*component) : nullptr;
-            const Field* field = c ? c->fields->Find(key) : nullptr;
-            const auto common = settings.find(key);
-            if (field && field->shape->kind == Kind::Link)
-                links_.push_back({line_, component, field, text});
-            else if (field ? !ParseField(*field->shape, text, MemberOf(*component, *field))
-                           : common == settings.end() || !common->second(object, text))
-                Report(field || common != settings.end()
-                           ? "'" + text + "' doesn't fit " + key
-                           : (c ? c->name : "an object") + " has no setting '" + key + "'");
+            std::string key = word.substr(0, equals),
+                        text = equals == word.npos ? "true" : word.substr(equals + 1);
+            if (key.find('.') == key.npos)
+                Set(object, component, key, std::move(text));
+            else
+                open_.back().ofParts.push_back({line_, std::move(key), std::move(text)});
         }
+    }
+
+    void Set(SceneObject& object, Component* component, const std::string& key, std::string text) {
+        if (!text.empty() && text[0] == '$') {
+            const auto value = styleValues.find(std::string_view(text).substr(1));
+            if (value == styleValues.end()) return Report("no value is called '" + text + "'");
+            text = value->second;
+        }
+        const ComponentClass* c = component ? ClassOf(*component) : nullptr;
+        const Field* field = c ? c->fields->Find(key) : nullptr;
+        const auto common = settings.find(key);
+        if (field && LinkOf(*field))
+            links_.push_back({line_, component, field, text, style_ != nullptr});
+        else if (field ? !ParseField(*field->shape, text, MemberOf(*component, *field))
+                       : common == settings.end() || !common->second(object, text))
+            Report(field || common != settings.end()
+                       ? "'" + text + "' doesn't fit " + key
+                       : (c ? c->name : "an object") + " has no setting '" + key + "'");
+    }
+
+    // Of a field that refers to one thing or to several.
+    static const LinkOps* LinkOf(const Field& field) {
+        const Shape* shape = field.shape;
+        return shape->kind == Kind::List ? shape->element->link : shape->link;
     }
 
     void Connect(const Later& later) {
-        void* link = MemberOf(*later.component, *later.field);
-        if (SceneObject* target = top_->Find(later.name)) {
-            if (later.field->shape->link->set(link, target)) return;
-            for (const Ref<Component>& c : target->Components())
-                if (later.field->shape->link->set(link, c.get())) return;
-            return Report("'" + later.name + "' is not what " + later.field->key + " takes");
+        void* member = MemberOf(*later.component, *later.field);
+        const Shape& shape = *later.field->shape;
+        if (shape.kind != Kind::List) return Connect(later, later.name, shape, member);
+        for (std::string_view names = later.name; !names.empty();) {
+            const auto end = std::min(names.find(','), names.size());
+            Connect(later, std::string(names.substr(0, end)), *shape.element, shape.list->add(member));
+            names.remove_prefix(std::min(end + 1, names.size()));
         }
-        const Ref<Object> asset = findAsset ? findAsset(later.name, *later.field->shape) : nullptr;
-        if (!asset || !later.field->shape->link->set(link, asset.get()))
-            Report("nothing is called '" + later.name + "'");
+    }
+    void Connect(const Later& later, const std::string& name, const Shape& shape, void* link) {
+        if (SceneObject* target = FindNear(later.component->Owner(), name)) {
+            if (shape.link->set(link, target)) return;
+            for (const Ref<Component>& c : target->Components())
+                if (shape.link->set(link, c.get())) return;
+            return Report("'" + name + "' is not what " + later.field->key + " takes");
+        }
+        const Ref<Object> asset = findAsset ? findAsset(name, shape) : nullptr;
+        if ((asset == nullptr || !shape.link->set(link, asset.get())) && !later.fromStyle)
+            Report("nothing is called '" + name + "'");
+    }
+    // In the object itself, else in the nearest one around it that has it.
+    SceneObject* FindNear(SceneObject& object, std::string_view name) const {
+        for (SceneObject* o = &object; o && o != open_[0].object; o = o->Parent())
+            if (SceneObject* found = o->Find(name)) return found;
+        return nullptr;
     }
 
-    const std::string& path_;
+    const std::string* path_;
     std::vector<TemplateError>* errors_;
-    int line_ = 0;
+    int line_;
+    const Style* style_ = nullptr;   // that is being read
     SceneObject* top_ = nullptr;
     std::vector<Open> open_;
     std::vector<Later> links_;
@@ -261,6 +367,32 @@ void RegisterComponent(ComponentClass c, const std::type_info& type) {
     if (!ClassByName(c.name)) Classes().emplace_back(type, std::move(c));
 }
 void SetAssetFinder(AssetFinder finder) { findAsset = finder; }
+
+void SetTemplateStyle(std::string_view text, std::string path) {
+    stylePath = std::move(path);
+    styles.clear();
+    styleValues.clear();
+    Style* style = nullptr;
+    for (int number = 1; !text.empty(); ++number) {
+        const std::string_view whole = TakeLine(text);
+        std::string_view line = whole;
+        const int depth = Depth(line);
+        std::string kind, name;
+        if (depth && style) {
+            style->parts.append(whole) += '\n';
+        } else if (NextWord(line, kind) && kind[0] == '$') {
+            const auto equals = std::min(kind.find('='), kind.size() - 1);
+            styleValues[kind.substr(1, equals - 1)] = kind.substr(equals + 1);
+        } else if (NextWord(line, name)) {
+            style = &styles[name];
+            *style = {kind, std::string(line), "", number};
+        } else if (!kind.empty()) {
+            EngineError("{0}:{1}: '{2}' has no name", stylePath, number, kind);
+        } else if (style && !style->parts.empty()) {
+            style->parts += '\n';   // keeps the count of lines
+        }
+    }
+}
 
 SceneObject* LoadTemplate(std::string_view text, const std::string& path, SceneObject* parent,
                           std::vector<TemplateError>* errors) {

@@ -15,8 +15,9 @@
 // A line is an object: the class of its component, its name, and settings. What stands deeper belongs to it:
 // further objects, and after a + further components of its own. `Object` makes one without a component,
 // `Node` one without a rectangle. Settings of every object: anchor, at, size, margin, pivot, scale, rotation,
-// position, layer, active; all others are fields of the component. A field that refers to another object or
-// component of the file names it.
+// position, layer, active; all others are fields of the component. `Icon.color=$accent` sets one of a part,
+// and to a value of the style. A field that refers to another object or component names it: the nearest,
+// first within the object itself. One that refers to several has commas between them.
 //     anchor  where in its parent it hangs, and with which of its own points: center left right top bottom
 //     topleft
 //             topright bottomleft bottomright; fill, or one stretched side: topbar bottombar leftbar rightbar
@@ -31,6 +32,14 @@ struct TemplateError {
 SceneObject* LoadTemplate(std::string_view text, const std::string& path, SceneObject* parent,
                           std::vector<TemplateError>* errors = nullptr);   // without: to the engine's log
 
+// How things look where a file doesn't say it: values, and looks with the settings and parts of an object.
+//
+//     $accent=#e0a83c
+//     UIText Title fontSize=40 color=$accent                  # in files: Title MailTitle text="Mail"
+//     UIButton UIButton size=240,80 targetGraphic=Back        # every UIButton
+//         UIImage Back anchor=fill sprite=ui/button           # when it has no parts of its own
+void SetTemplateStyle(std::string_view text, std::string path);
+
 // A copy beside the original, with all below it and the settings that their files could have set. What
 // referred to an object or component inside refers to its copy.
 SceneObject& Clone(const SceneObject& original, SceneObject* parent);
@@ -44,8 +53,11 @@ struct ComponentClass {
 };
 void RegisterComponent(ComponentClass c, const std::type_info& type);
 template <class T> void RegisterComponent(std::string name) {
+    static constexpr Record nothing{"", nullptr, {}};
+    const Record* fields = &nothing;
+    if constexpr (HasFields<T>) fields = &T::fields;
     RegisterComponent(
-        {std::move(name), &T::fields, [] { return Ref<Component>(make<T>()); }, Component::StepsOf<T>()},
+        {std::move(name), fields, [] { return Ref<Component>(make<T>()); }, Component::StepsOf<T>()},
         typeid(T));
 }
 // What a field that holds an asset finds by path: pictures, fonts, sounds. Set by those who load assets.

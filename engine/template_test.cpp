@@ -84,4 +84,50 @@ TEST_F(Template, CopiesReferToTheirOwnParts) {
     EXPECT_EQ(copy.Position(), Vector3(3, 4, 0));
     EXPECT_NE(copy.Id(), top->Find("Go")->Id());
 }
+
+TEST_F(Template, LooksFillInWhatAFileLeavesOpen) {
+    SetTemplateStyle(R"($warm=#ff8000
+Picture Picture color=#000001 size=7,7
+Picture Badge   color=$warm
+Press   Press   sound=tick target=Icon size=50,50
+    Picture Icon color=#000002
+
+    Badge Mark
+)",
+                     "style");
+    std::vector<TemplateError> errors;
+    SceneObject* top = LoadTemplate(R"(Object Top
+ Picture A
+ Badge B size=8,8
+ Press C interval=3 Icon.color=$warm Mark.size=9,9
+ Press D sound=
+  Picture Icon
+ Picture E color=$cold
+ Press F Nose.color=$warm
+)",
+                                    "t", nullptr, &errors);
+    SetTemplateStyle("", "");
+    const auto sizeOf = [&](const char* name) { return dynamic_cast<RectObject&>(*top->Find(name)).Size(); };
+    const auto colorOf = [](SceneObject* o) { return PrintValue(o->Get<Picture>()->color); };
+    const std::string warm = PrintValue(Color{1, 128 / 255.f, 0, 1}),
+                      own = PrintValue(Color{0, 0, 1 / 255.f, 1});
+    EXPECT_EQ(colorOf(top->Find("A")), own);
+    EXPECT_EQ(sizeOf("A"), Vector2(7, 7));
+    EXPECT_EQ(colorOf(top->Find("B")), warm);
+    EXPECT_EQ(sizeOf("B"), Vector2(8, 8));
+    const Press& c = *top->Find("C")->Get<Press>();
+    EXPECT_EQ(c.sound, "tick");
+    EXPECT_EQ(c.interval, 3);
+    EXPECT_EQ(c.target.get(), top->Find("C")->Find("Icon")->Get<Picture>());
+    EXPECT_EQ(colorOf(top->Find("C")->Find("Icon")), warm);
+    EXPECT_EQ(sizeOf("Mark"), Vector2(9, 9));
+    const Press& d = *top->Find("D")->Get<Press>();   // it has parts of its own
+    EXPECT_EQ(d.sound, "");
+    EXPECT_EQ(d.Owner().ChildCount(), 1u);
+    EXPECT_EQ(d.target.get(), top->Find("D")->Find("Icon")->Get<Picture>());
+    std::vector<std::string> told;
+    for (const auto& e : errors) told.push_back(e.where + " " + e.what);
+    EXPECT_EQ(told,
+              (std::vector<std::string>{"t:7 no value is called '$cold'", "t:8 nothing is called 'Nose'"}));
+}
 }   // namespace

@@ -2,8 +2,8 @@
 #include "base/fields.h"
 #include <stdexcept>
 
-// A message's list of records. It is used like a vector, and hundreds of kinds of them cost little to compile.
-// Each record stays where it is while the list grows. A place that isn't there throws.
+// A message's list of records. It is used like a vector, and hundreds of kinds of them cost little to
+// compile. Each record stays where it is while the list grows. A place that isn't there throws.
 namespace GameMsg {
 
 template <class T> class Records {

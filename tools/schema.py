@@ -146,6 +146,38 @@ class Enum:
         pass
 
 
+class Channel:
+    """What travels on a kind of connection: an id, the message that the client sends, the one it receives."""
+
+    kind, others = None, ()
+
+    def __init__(self, words, comment, types):
+        self.line, self.name = words.line, words.name()
+        self.rows = {}   # id: its name, sent, received
+        self.comment = comment + words.open()
+        named = {name: value[0] for ids in types.values() if isinstance(ids, Enum)
+                 for name, value in ids.values.items()}
+        while True:
+            words.skip()
+            if words.take("}"):
+                return
+            line, name = words.line, words.name("an id or '}'")
+            if name not in named:
+                raise Broken(line, f"no id above is called {name}")
+            if named[name] in self.rows:
+                raise Broken(line, f"{self.name} has two of id {named[name]}")
+            sent, received = (None if words.take("-") else words.name("a message or '-'") for _ in range(2))
+            self.rows[named[name]] = name, sent, received
+            words.note()
+            words.want(r"\n", "a new line")
+
+    def needs(self):
+        return set()
+
+    def check(self):
+        pass
+
+
 class Field:
     def __init__(self, words, comment, kind):
         self.comment, self.line = comment, words.line
@@ -246,8 +278,10 @@ def read(text):
             space = words.name()
         elif words.take("enum") or words.take("ids"):
             declare(Enum(words, comment, ids=kind == "ids"), types)
+        elif words.take("channel"):
+            declare(Channel(words, comment, types), types)
         elif kind not in BASES:
-            words.want("json", "json, wire, fixed, enum or ids")
+            words.want("json", "json, wire, fixed, enum, ids or channel")
         elif words.take(kind) and words.take("struct"):
             declare(Struct(words, kind, comment, types), types)
         else:
@@ -382,11 +416,25 @@ def struct_source(struct, outer):
     return lines
 
 
+def channel_source(channel):
+    def text(message):
+        return f'"{message}"' if message else "nullptr"
+
+    rows = [f"    {{{value}, {text(sent)}, {text(received)}}},   // {name}"
+            for value, (name, sent, received) in sorted(channel.rows.items())]
+    return [f"static constexpr MessageRow {channel.name}_rows[] = {{", *rows, "};",
+            f"std::span<const MessageRow> {channel.name}() {{ return {channel.name}_rows; }}"]
+
+
 def header(found, inside=False):
+    if isinstance(found, Channel):
+        return [*comments(found.comment), f"std::span<const MessageRow> {found.name}();"]
     return enum_header(found, inside) if isinstance(found, Enum) else struct_header(found)
 
 
 def source(found, outer=""):
+    if isinstance(found, Channel):
+        return channel_source(found)
     return enum_source(found, outer) if isinstance(found, Enum) else struct_source(found, outer)
 
 
@@ -395,7 +443,8 @@ def look_ups(found, outer=""):
     name = outer + found.name
     if isinstance(found, Struct):
         return [line for inner in found.types.values() for line in look_ups(inner, name + "::")]
-    return [f"std::span<const EnumText> EnumTexts({name});"] if found.named and not found.ids else []
+    named = isinstance(found, Enum) and found.named and not found.ids
+    return [f"std::span<const EnumText> EnumTexts({name});"] if named else []
 
 
 def translate(text, path):
@@ -407,6 +456,8 @@ def translate(text, path):
     includes = ['#include "net/message.h"']
     if not any(isinstance(found, Struct) for found in types.values()):
         includes = ["#include <cstdint>", "#include <span>", "#include <string>", "", "struct EnumText;"]
+    if any(isinstance(found, Channel) for found in types.values()):
+        includes.append('#include "net/message_row.h"')
     return (["#pragma once", *includes, "", *begin, *declared, *end],
             [f'#include "{path}.h"', '#include "base/fields.h"', "", *begin, *defined, *end])
 

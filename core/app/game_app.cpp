@@ -172,7 +172,7 @@ void GameApp::Init() {
     SetLoadPriority(LoadPriority::High);
     InitializePlugins();
     GameLogging::Init(
-        {.readFile = [](const std::string& path) { return IFS_LoadFileContent(path); },
+        {.readFile = [](const std::string& path) { return ResourcesMgr::Instance().GetBytesFromExternal(path); },
          .readInt = [](const std::string& key,
                        int missing) { return PrefsDataManager::ReadInt(key, missing); },
          .writeInt = [](const std::string& key, int value) { PrefsDataManager::WriteData(key, value); },

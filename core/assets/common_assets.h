@@ -1,12 +1,13 @@
 #pragma once
 #include "base/fields.h"
-#include "base/singleton.h"
+#include "core/app/universe_parts.h"
 #include "engine/render/texture.h"
 #include <set>
 
 // Bundles that stay open for the whole run: many others need them.
-class CommonAssetsMgr : public TDataSingleton<CommonAssetsMgr> {
+class CommonAssetsMgr : public TDataSingleton<CommonAssetsMgr>, public IReLoad {
 public:
+    bool NeedLoad() const override { return true; }
     std::vector<std::string> lsCommonPath;
 
 protected:
@@ -19,8 +20,9 @@ struct AlphaAtlasObject {
     std::vector<std::string> atlasName, atlasAlphaPath;
     HAS_FIELDS;
 };
-class AlphaAtlasTextureMgr : public TDataSingleton<AlphaAtlasTextureMgr> {
+class AlphaAtlasTextureMgr : public TDataSingleton<AlphaAtlasTextureMgr>, public IReLoad {
 public:
+    bool NeedLoad() const override { return true; }
     static constexpr const char* TEXTURE_ALPHA_ATLAS_CONFIGS_PATH =
         "Assets/EditorResources/configs/AlphaAtlas/Manifest.asset";
     static constexpr const char* TEXTURE_ALPHA_ATLAS_PATH = "Assets/EditorResources/Image/AlphaAtlas";

@@ -1,6 +1,8 @@
 #include "core/assets/http_asset_loader.h"
 #include "base/game_logging.h"
 #include "base/text.h"
+#include "core/app/events.h"
+#include "core/app/game_event_manager.h"
 #include "core/assets/web_assets.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
@@ -14,11 +16,10 @@ std::string LocalFile(const std::string& key) {
 }
 }   // namespace
 
-Multicast<const std::string&, float>& HttpAssetLoader::Progress() {
-    struct Listeners {
-        Multicast<const std::string&, float> progress;
-    };
-    return Sington<Listeners>::Instance().progress;
+void HttpAssetLoader::RaiseLoadProgress(const std::string& path, float progress) {
+    LoadProgressArgs args{path, progress};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_IFS_LOAD_PROGRESS, {},
+                                            EventArg::Record(args));
 }
 
 std::string HttpURLManifest::TryGetURL(const std::string& key) {
@@ -35,7 +36,7 @@ int HttpAssetLoader::LoadAsync(const std::string& path, const AssetClass& wanted
 
 Routine HttpAssetLoader::Load(std::string path, const AssetClass& wanted) {
     auto& loader = AssetLoaderAsync::Instance();
-    Progress()(path, 0);
+    RaiseLoadProgress(path, 0);
     constexpr const AssetClass* supported[] = {&assetClass<Texture>, &assetClass<Sprite>,
                                                &assetClass<TextByteAsset>, &assetClass<AudioAsset>};
     Ref<Asset> asset;
@@ -57,7 +58,7 @@ Routine HttpAssetLoader::Load(std::string path, const AssetClass& wanted) {
         }
     }
     loader.Finish(path, wanted, asset);
-    Progress()(path, 1);
+    RaiseLoadProgress(path, 1);
 }
 
 Routine HttpAssetLoader::Download(std::string path, std::string key, std::string file, bool& done) {
@@ -73,7 +74,7 @@ Routine HttpAssetLoader::Download(std::string path, std::string key, std::string
         IFS_CreateDirectory(FileManager::Instance().GetIFSUpdatePath("Http"));
         const Ref<WebTask> task = Engine::Get().Web().Start({.url = url, .toFile = file});
         while (!task->Done()) {
-            Progress()(path, task->Progress());
+            RaiseLoadProgress(path, task->Progress());
             co_await EndOfFrame{};
         }
         error = task->Error();

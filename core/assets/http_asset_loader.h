@@ -2,6 +2,13 @@
 #include "base/singleton.h"
 #include "core/assets/asset_loader_async.h"
 
+// With event ELE_IFS_LOAD_PROGRESS of GameEventManager, while an asset comes from the web: rows of a list
+// fill their progress bars by it.
+struct LoadProgressArgs {
+    std::string key;      // the path that was asked for
+    float progress = 0;   // 0 to 1
+};
+
 // Players' own pictures and voice messages. They lie in cloud storage under keys; an address to read one is
 // signed by the lobby, and good for a while. What was downloaded once is kept with the updates.
 struct HttpAssetLoader {
@@ -9,11 +16,8 @@ struct HttpAssetLoader {
     static int LoadAsync(const std::string& path, const AssetClass& wanted,
                          const AssetLoaderAsync::Answer& answer);
 
-    // Of the assets on their way, by path: 0 to 1. Rows of a list fill their progress bars by it.
-    // TODO(battle/scene): raises GameEventManager event ELE_IFS_LOAD_PROGRESS (2200) instead.
-    static Multicast<const std::string&, float>& Progress();
-
 private:
+    static void RaiseLoadProgress(const std::string& path, float progress);
     static Routine Load(std::string path, const AssetClass& wanted);
     static Routine Download(std::string path, std::string key, std::string file, bool& done);
 };

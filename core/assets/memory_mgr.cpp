@@ -1,11 +1,18 @@
 #include "core/assets/memory_mgr.h"
 #include "base/game_logging.h"
 #include "base/pool_class.h"
+#include "core/app/events.h"
+#include "core/app/game_event_manager.h"
 #include "core/assets/asset_bundle_manifest.h"
 #include "core/assets/resources_mgr.h"
 #include "core/assets/unload_center.h"
 #include "engine/engine.h"
 #include <malloc.h>
+
+void MemoryMgr::Init() {
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::DEVICE_MEMORY_WARNING,
+                                                  bind<&MemoryMgr::OnMemoryWarning>(this));
+}
 
 void MemoryMgr::ClearMemory() {
     const int frame = Engine::Get().FrameNumber();
@@ -23,7 +30,8 @@ void MemoryMgr::Update() {
     if (isNeedClean_ && Engine::Get().FrameNumber() - lastCleanFrame_ > minCleanFrame) ClearMemory();
 }
 
-void MemoryMgr::OnMemoryWarning() {
+// While somebody plays, it is only logged.
+void MemoryMgr::OnMemoryWarning(const EventArg&, const EventArg&) {
     const auto [available, total] = services_.memory ? services_.memory() : std::pair(0, 0);
     GameLogging::Error("##########OnMemoryWarning......Memory={0}/{1}", available, total);
     if (!services_.isInLobby || !services_.isInLobby()) return;

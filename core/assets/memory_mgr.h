@@ -1,19 +1,18 @@
 #pragma once
+#include "base/event_arg.h"
 #include "base/singleton.h"
 #include <functional>
 
 // Gives memory back: at scene switches, and when the device runs short of it. Not more often than every 30
 // frames; a request that comes too early waits.
-class MemoryMgr : public TSingleton<MemoryMgr> {
+class MemoryMgr : public Object, public TSingleton<MemoryMgr> {
 public:
     static constexpr int minCleanFrame = 30;
 
+    void Init() override;
     void ClearMemory();
     void Update();   // each frame
 
-    // The platform's warning. While somebody plays, it is only logged.
-    // TODO(battle/scene): listens to GameEventManager event DEVICE_MEMORY_WARNING (1650).
-    void OnMemoryWarning();
     void ClearPool();   // idle records of all kinds
 
     // What only the layers above can tell and do.
@@ -26,6 +25,8 @@ public:
     void SetServices(Services services) { services_ = std::move(services); }
 
 private:
+    void OnMemoryWarning(const EventArg&, const EventArg&);   // of the platform
+
     Services services_;
     int lastCleanFrame_ = 0;
     bool isNeedClean_ = false;

@@ -45,11 +45,11 @@ bool ResourcesMgr::ReadRecord(const std::string& path, LoadType loadType, const 
 }
 
 MaybeText ResourcesMgr::GetBytesFromExternal(const std::string& path) const {
-    MaybeText content = IFS_LoadFileContent(path);
-    return IsNullOrEmpty(content) ? std::nullopt : content;
+    std::optional<std::string> content = IFS_LoadFileContent(path);
+    if (!content || content->empty()) return {};
+    return std::move(*content);
 }
 MaybeText ResourcesMgr::GetStreamReaderFromExternal(const std::string& path) const {
-    MaybeText content = GetBytesFromExternal(path);
-    if (content && content->starts_with("\xEF\xBB\xBF")) content->erase(0, 3);
-    return content;
+    const MaybeText content = GetBytesFromExternal(path);
+    return content && content->starts_with("\xEF\xBB\xBF") ? MaybeText(content->substr(3)) : content;
 }

@@ -115,4 +115,17 @@ struct WwiseHelper {
     static void PostUISoundEvent(const std::string& event) { WwiseController::Instance().PostUIEvent(event); }
     static void PostSystemSoundEvent(const std::string& event) { PostUISoundEvent(event); }
     static void PostGlobalSoundEvent(const std::string& event) { PostUISoundEvent(event); }
+
+    // The battle tells the announcer of every hit and every death, by the actors' instance ids.
+    static void CharactorDamage(int attacker, int defender);
+    static void ActorDeath(int id);
+};
+
+// Asks an actor's sounds, by actor event 2201, for one where the actor stands.
+struct PlayAudioArgs {
+    std::string audioEventName,
+        audioEventNameOther;       // of the player's own actor; of all others: "others_..."
+    Ref<Object> sounder;           // the actor
+    Ref<SceneObject> goSwitcher;   // bears the switches of its sounds
+    bool must = false;             // also when nobody sees the actor
 };

@@ -1,7 +1,14 @@
+#include "base/game_time.h"
+#include "core/app/universe.h"
+#include "core/app/events.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/ui_event_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/assets/test_assets.h"
+#include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_controller.h"
+#include "core/sound/wwise_state.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -104,5 +111,54 @@ TEST_F(Sounds, ThemesBringTheirBanks) {
     sound.ApplyTheme(nullptr);
     EXPECT_EQ(sound.Sound().State("Theme_Control"), "");
     EXPECT_THAT(sound.Banks(BankType::Global), ElementsAre());
+}
+
+TEST_F(Sounds, MusicFollowsThePlayer) {
+    const auto universe = make<BaseUniverse>();
+    universe->Initialize();
+    WwiseStateDataMgr::Instance().Load();
+    universe->BusinessSet().AddBusiness<WwiseStateBusiness>();
+    universe->Start();
+    const auto state = [&] { return sound.Sound().State("PlayerState"); };
+    EXPECT_EQ(state(), "menu_def");
+    UIEventManager::Instance().RaiseUIEvent(UIEventDefine::UILogicEvent_Ins_Start);
+    EXPECT_EQ(state(), "guiding_zhanchang");
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_INS_END);
+    EXPECT_EQ(state(), "menu_main");
+}
+
+TEST_F(Sounds, AttacksThatLastAreAnnounced) {
+    BattleSpecialSoundDataMgr attacks;
+    std::vector<int> announced;
+    for (int second = 0; second < 32; ++second)
+        if (attacks.Hit(7, 100000 + second * 1000)) announced.push_back(second);
+    EXPECT_THAT(announced, ElementsAre(4, 29));
+    for (int i = 1; i < 9; ++i) EXPECT_FALSE(attacks.Hit(8, i * 3001));
+    attacks.Remove(7);
+    EXPECT_FALSE(attacks.Hit(7, 200000));
+
+    const auto universe = make<BaseUniverse>();
+    universe->Initialize();
+    universe->BusinessSet().AddBusiness<BattleSpecialSoundBusiness>();
+    universe->Start();
+    using Role = AnnouncedActor::Role;
+    const std::map<int, AnnouncedActor> actors{{1, {Role::Hero, true}},
+                                               {2, {Role::Hero, false}},
+                                               {3, {Role::BigBoss, false}},
+                                               {4, {Role::Tower, true}},
+                                               {5, {Role::Other, false}}};
+    BattleSpecialSoundBusiness::FindActor = [&](int id) {
+        const auto actor = actors.find(id);
+        return actor == actors.end() ? std::nullopt : std::optional(actor->second);
+    };
+    for (int i = 0; i < 6; ++i) {
+        Clocks::Client().Calibration(500000 + i * 1000);
+        for (const auto& [attacker, defender] : {std::pair(1, 3), std::pair(2, 3), std::pair(1, 4),
+                                                 std::pair(5, 4), std::pair(2, 4), std::pair(1, 9)})
+            WwiseHelper::CharactorDamage(attacker, defender);
+        if (i == 2) WwiseHelper::ActorDeath(3);
+    }
+    EXPECT_THAT(Posted(), ElementsAre("talk_enemy_attackmytower"));
+    BattleSpecialSoundBusiness::FindActor = nullptr;
 }
 }   // namespace

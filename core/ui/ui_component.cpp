@@ -1,20 +1,94 @@
 #include "core/ui/ui_component.h"
 #include "base/game_logging.h"
+#include "engine/files.h"
+#include "engine/template.h"
 
 namespace GameUI {
-FIELDS(UIComponent, FIELD_AS("enabled", active_))
+FIELDS(UIComponent, FIELD_AS("active", active_))
 
 bool UIToolComponent::Visiable() const {
     const UIComponent* host = host_.get();
     return host && host->Visiable();
 }
 
+Ref<UIComponent> UIComponent::CreateUIComponent(const std::string& name) {
+    if (name.empty()) return nullptr;
+    // TODO(ui-manifest): the variant for the shape of this screen.
+    const std::string path = AssetFolder() + "/ui/" + name + ".layout";
+    const auto file = ReadFile(path);
+    SceneObject* object = file ? LoadTemplate(*file, path, nullptr) : nullptr;
+    if (!object) {
+        GameLogging::Error("UIComponentExtension OnCreateUIComponent  go is null! path = {0}", path);
+        return nullptr;
+    }
+    object->SetName(name);
+    return GetUIComponentFromSceneObject(object);
+}
+
+void UIComponent::CreateUIComponent(const std::string& name, const Created& callback) {
+    // TODO(assets): load it meanwhile; disposing this control stops that.
+    const Ref<UIComponent> component = CreateUIComponent(name);
+    if (!callback) return;
+    if (!component) GameLogging::Fatal(3103, "CreateUI Is Null name={0}", name);
+    callback(component);
+}
+
+// Its objects alone tell whose children controls are.
+void UIComponent::Link(SceneObject& object, UIComponent* parent) {
+    for (std::size_t i = 0; i < object.ChildCount(); ++i) {
+        SceneObject& below = object.Child(i);
+        UIComponent* const child = below.Get<UIComponent>();
+        if (child && child->parent_.get() != parent) {
+            child->parent_ = parent;
+            parent->children_.emplace_back(child);
+        }
+        Link(below, child ? child : parent);
+    }
+}
+
+Ref<UIComponent> UIComponent::GetUIComponentFromSceneObject(SceneObject* object) {
+    if (!object) return nullptr;
+    const Ref<UIComponent> component = object->Get<UIComponent>();
+    if (!component) {
+        GameLogging::Error("no control at the root of {0}", object->Name());
+        object->Destroy();   // TODO(assets): back to the pool
+        return nullptr;
+    }
+    component->isStatic_ = false;
+    Link(*object, component.get());
+    component->Initialize();
+    return component;
+}
+
+Ref<UIComponent> UIComponent::CloneUiComponent(const SceneObject* object) {
+    if (!object) return nullptr;
+    SceneObject& copy = Clone(*object, nullptr);
+    const Ref<UIComponent> component = copy.Get<UIComponent>();
+    if (!component) throw std::invalid_argument(object->Name() + " is not a control");
+    Link(copy, component.get());
+    component->Initialize();
+    return component;
+}
+
+void UIComponent::RecycleUIComponent(const Ref<UIComponent>& component) {
+    if (!component) return;
+    if (component->isStatic_)
+        return GameLogging::Error("recycle a static uicomponent is not allow, uicomponent name-->{0}",
+                                  component->Name());
+    component->Dispose();
+    component->Owner().Destroy();   // TODO(assets): back to the pool
+}
+
 bool UIComponent::Initialize() {
     if (init_) return true;
     visiable_ = false;
-    for (UIToolComponent* tool : Owner().GetAll<UIToolComponent>()) tools_.emplace_back(tool);
+    AddMissing();
+    for (const Ref<Component>& c : Owner().Components())
+        if (auto* tool = dynamic_cast<UIToolComponent*>(c.get()); tool && !tool->Destroyed())
+            tools_.emplace_back(tool);
     const std::size_t found = tools_.size();
-    for (std::size_t i = 0; i < children_.size(); ++i) children_[i]->Initialize();
+    for (std::size_t i = 0; i < children_.size(); ++i)
+        if (const Ref<UIComponent> child = children_[i]) child->Initialize();
     OnInit();
     for (std::size_t i = 0; i < tools_.size(); ++i) tools_[i]->OnInit(*this);
     init_ = true;
@@ -32,7 +106,8 @@ void UIComponent::RestoreView() {
         OnStart();
         for (std::size_t i = 0; i < tools_.size(); ++i) tools_[i]->OnStart();
     }
-    for (std::size_t i = 0; i < children_.size(); ++i) children_[i]->RestoreView();
+    for (std::size_t i = 0; i < children_.size(); ++i)
+        if (const Ref<UIComponent> child = children_[i]) child->RestoreView();
     if (visible)
         Call_Show();
     else
@@ -57,7 +132,8 @@ void UIComponent::SetActive(bool active) {
     if (layoutGroup_) layoutGroup_->OnElementDirty(*this);
 }
 void UIComponent::TellDeActive() {
-    for (std::size_t i = 0; i < children_.size(); ++i) children_[i]->TellDeActive();
+    for (std::size_t i = 0; i < children_.size(); ++i)
+        if (const Ref<UIComponent> child = children_[i]) child->TellDeActive();
     OnParentDeActiveWhileNotVisiable();
 }
 
@@ -69,6 +145,10 @@ UIComponent* UIComponent::AddChild(UIComponent* child, std::string_view anchor) 
     if (!child || child->Destroyed() || child->parent_.get() == this) return child;
     SceneObject* found = anchor.empty() ? nullptr : Owner().Find(anchor);
     return AddChild(child, found ? *found : Owner());
+}
+
+UIComponent* UIComponent::AddChild(const std::string& uiName, std::string_view anchor) {
+    return AddChild(CreateUIComponent(uiName).get(), anchor);
 }
 
 UIComponent* UIComponent::AddChild(UIComponent* child, SceneObject& anchor) {
@@ -114,7 +194,10 @@ void UIComponent::Dispose() {
 void UIComponent::DisposeInner() {
     if (!init_) return;
     const Ref<UIComponent> alive = this;
-    if (visiable_) SetActive(false);
+    if (visiable_) {
+        SetActive(false);
+        active_ = true;   // as it was, for whoever initialises it again
+    }
     if (begun_) {
         begun_ = false;
         OnEnd();

@@ -1,7 +1,6 @@
 #pragma once
 #include "base/callback.h"
-#include "base/fields.h"
-#include "engine/rect_object.h"
+#include "core/ui/ui_rect.h"
 
 class CoreUtil;
 
@@ -36,6 +35,19 @@ class UIComponent : public Component {
 public:
     HAS_FIELDS;
 
+    // From the template of that name; none, with a line in the log, when there is no such template.
+    static Ref<UIComponent> CreateUIComponent(const std::string& name);
+    using Created = Callback<void(const Ref<UIComponent>&)>;
+    // The callback gets it, or none.
+    void CreateUIComponent(const std::string& name, const Created& callback);
+    // Makes an object built from a template a control of its own, with the controls below as its children.
+    static Ref<UIComponent> GetUIComponentFromSceneObject(SceneObject* object);
+    static Ref<UIComponent> CloneUiComponent(const SceneObject* object);
+    // Ends one that came from a template; others belong to whoever made them.
+    static void RecycleUIComponent(const Ref<UIComponent>& component);
+    bool IsStatic() const { return isStatic_; }
+    void SetIsStatic(bool value) { isStatic_ = value; }
+
     bool Initialize();
     void Dispose();
 
@@ -52,6 +64,7 @@ public:
     void SetName(std::string name) { Owner().SetName(std::move(name)); }
     virtual int UIType() const { return -1; }
     RectObject& rectTransform() const { return OwnerRect(); }
+    UIRect UiRect() { return UIRect(*this); }
     void SetPosition(float x, float y, float z) { Owner().SetPosition({x, y, z}); }
 
     UIComponent* Parent() const { return parent_.get(); }
@@ -60,6 +73,7 @@ public:
     // Below the object of that name, or below this control's own when there is none.
     UIComponent* AddChild(UIComponent* child, std::string_view anchor);
     UIComponent* AddChild(UIComponent* child, SceneObject& anchor);
+    UIComponent* AddChild(const std::string& uiName, std::string_view anchor);   // made from its template
     void RemoveChild(UIComponent* child);
 
     CoreUtil* Core() const { return core_; }
@@ -75,11 +89,17 @@ public:
             if (T* found = dynamic_cast<T*>(tool.get())) return found;
         return nullptr;
     }
-    const std::vector<Ref<UIToolComponent>>& Tools() const { return tools_; }
+    template <class T> std::vector<T*> GetTools() const {
+        std::vector<T*> found;
+        for (const Ref<UIToolComponent>& tool : tools_)
+            if (T* t = dynamic_cast<T*>(tool.get())) found.push_back(t);
+        return found;
+    }
     void RemoveTool(UIToolComponent* tool);
     void OnSiblingChanged();
 
     virtual void OnUpdate(float elapse);
+    // TODO(effects): PlayUIEffect, in front of the control
 
     // As an element of a layout group.
     virtual bool EnableLayout() const { return active_; }
@@ -101,11 +121,13 @@ protected:
     virtual void OnParentDeActiveWhileNotVisiable() {}   // switched off while a parent hid it
     virtual void OnToolAdd(UIToolComponent&) {}
     virtual void OnToolRemove(UIToolComponent&) {}
+    virtual void AddMissing() {}   // before its tools are collected: those it can't do without
 
 private:
     void Attach(UIToolComponent& tool);
     void DisposeInner();
     void TellDeActive();
+    static void Link(SceneObject& object, UIComponent* parent);
 
     CoreUtil* core_ = nullptr;
     Weak<UIComponent> parent_;
@@ -114,6 +136,7 @@ private:
     ListenerRef<IUILayoutGroup> layoutGroup_;
     bool active_ = true, visiable_ = false;
     bool init_ = false, begun_ = false, started_ = false;
+    bool isStatic_ = true;
 };
 
 // Places the controls that belong to it.

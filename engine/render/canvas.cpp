@@ -106,6 +106,7 @@ void Canvas::Walk(SceneObject& object, int order) {
         if (auto* r = dynamic_cast<CanvasRenderer*>(c.get())) {
             if (r->Enabled()) renderer = r;
         } else if (auto* nested = dynamic_cast<Canvas*>(c.get()); nested && nested != this) {
+            if (!nested->Enabled()) return;   // with all that it would draw
             orders_.emplace_back(nested, nested->Order());
             order = nested->Order().value_or(order);
         }

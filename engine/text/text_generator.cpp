@@ -2,6 +2,25 @@
 #include "base/text.h"
 #include "engine/text/line_breaks.h"
 
+std::span<const EnumText> EnumTexts(TextAnchor) {
+    static constexpr EnumText texts[] = {{"UpperLeft", 0},  {"UpperCenter", 1},  {"UpperRight", 2},
+                                         {"MiddleLeft", 3}, {"MiddleCenter", 4}, {"MiddleRight", 5},
+                                         {"LowerLeft", 6},  {"LowerCenter", 7},  {"LowerRight", 8}};
+    return texts;
+}
+std::span<const EnumText> EnumTexts(HorizontalWrapMode) {
+    static constexpr EnumText texts[] = {{"Wrap", 0}, {"Overflow", 1}};
+    return texts;
+}
+std::span<const EnumText> EnumTexts(VerticalWrapMode) {
+    static constexpr EnumText texts[] = {{"Truncate", 0}, {"Overflow", 1}};
+    return texts;
+}
+std::span<const EnumText> EnumTexts(FontStyle) {
+    static constexpr EnumText texts[] = {{"Normal", 0}, {"Bold", 1}, {"Italic", 2}, {"BoldAndItalic", 3}};
+    return texts;
+}
+
 namespace {
 constexpr char32_t picture = 0x110000;    // takes the room of one, for others to draw it
 constexpr float pictureBottom = -0.12f;   // for its size: it stands like a Chinese letter

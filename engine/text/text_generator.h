@@ -1,4 +1,5 @@
 #pragma once
+#include "base/fields.h"
 #include "engine/render/mesh.h"
 #include "engine/text/font.h"
 #include "engine/text/rich_text.h"
@@ -16,6 +17,11 @@ enum class TextAnchor : int {
 };
 enum class HorizontalWrapMode : int { Wrap, Overflow };
 enum class VerticalWrapMode : int { Truncate, Overflow };
+// Their names in files.
+std::span<const EnumText> EnumTexts(TextAnchor);
+std::span<const EnumText> EnumTexts(HorizontalWrapMode);
+std::span<const EnumText> EnumTexts(VerticalWrapMode);
+std::span<const EnumText> EnumTexts(FontStyle);
 
 struct TextSettings {
     Ref<Font> font;

@@ -1,0 +1,134 @@
+#include "core/assets/data_table.h"
+#include "base/format.h"
+#include "base/text.h"
+#include "base/vector.h"
+#include <stdexcept>
+
+namespace {
+constexpr std::string_view separator = "\r\n";
+
+class DataBinaryWriter {
+public:
+    std::string bytes;
+
+    template <class T> void Write(T value) {
+        bytes.append(reinterpret_cast<const char*>(&value), sizeof value);
+    }
+    void WriteString(std::string_view text) {
+        std::size_t length = text.size();
+        for (; length > 127; length >>= 7) bytes += char(length | 128);
+        bytes += char(length);
+        bytes += text;
+    }
+};
+
+class DataStreamReader {
+public:
+    explicit DataStreamReader(std::string_view bytes) : rest_(bytes) {}
+
+    template <class T> T Read() {
+        T value;
+        std::memcpy(&value, Take(sizeof value).data(), sizeof value);
+        return value;
+    }
+    std::string_view ReadStr() {
+        std::size_t length = 0;
+        for (int shift = 0;; shift += 7) {
+            const auto part = Read<std::uint8_t>();
+            if (shift > 28) throw std::runtime_error("a data file has a string without end");
+            length |= std::size_t(part & 127) << shift;
+            if (part < 128) return Take(length);
+        }
+    }
+
+private:
+    std::string_view Take(std::size_t size) {
+        if (size > rest_.size()) throw std::runtime_error("a data file ends too soon");
+        const std::string_view taken = rest_.substr(0, size);
+        rest_.remove_prefix(size);
+        return taken;
+    }
+    std::string_view rest_;
+};
+
+// Vectors and colours lie in memory as they do in the file.
+std::size_t SizeOf(const Field& field) {
+    const Shape& shape = *field.shape;
+    switch (shape.kind) {
+    case Kind::I32:
+    case Kind::Enum:
+    case Kind::F32: return 4;
+    case Kind::I64: return 8;
+    case Kind::Value:
+        if (&shape == &shapeOf<Vector2>) return sizeof(Vector2);
+        if (&shape == &shapeOf<Vector3>) return sizeof(Vector3);
+        if (&shape == &shapeOf<Vector4> || &shape == &shapeOf<Color>) return sizeof(Vector4);
+        [[fallthrough]];
+    default: throw std::invalid_argument(std::string("no data file has fields like ") + field.name);
+    }
+}
+
+// "Gift | Vip" are both at once.
+std::int32_t ParseEnum(const Field& field, std::string_view text) {
+    std::int32_t value = 0;
+    for (const std::string& name : Split(Replaced(text, " ", ""), "|")) {
+        const auto texts = field.shape->texts ? field.shape->texts() : std::span<const EnumText>();
+        const auto found =
+            std::find_if(texts.begin(), texts.end(), [&](const EnumText& t) { return name == t.name; });
+        if (found == texts.end())
+            throw std::invalid_argument(Format("'{0}' is no value of {1}", name, field.name));
+        value |= found->value;
+    }
+    return value;
+}
+
+bool Write(DataBinaryWriter& writer, const Field& field, std::string_view text) {
+    if (field.shape->kind == Kind::String) return writer.WriteString(text), true;
+    if (field.shape->kind == Kind::Enum) return writer.Write(ParseEnum(field, text)), true;
+    alignas(8) char value[sizeof(Vector4)] = {};
+    const std::size_t size = SizeOf(field);
+    const bool good = ParseField(*field.shape, text, value);
+    writer.bytes.append(value, size);
+    return good;
+}
+}   // namespace
+
+std::string DataTypeConvertManager::Ser(const Record& fields, std::string_view keyProperty,
+                                        std::span<const Row> rows) {
+    DataBinaryWriter kept;
+    std::int32_t count = 0;
+    for (const Row& cells : rows) {
+        DataBinaryWriter row;
+        bool good = true;
+        for (std::size_t i = 0; i < fields.fields.size(); ++i)
+            if (!Write(row, fields.fields[i], i < cells.size() ? cells[i] : "") &&
+                fields.fields[i].key == keyProperty)
+                good = false;
+        if (!good) continue;
+        ++count;
+        kept.bytes += row.bytes;
+        kept.WriteString(separator);
+    }
+    DataBinaryWriter file;
+    file.Write(count);
+    file.WriteString(separator);
+    return file.bytes + kept.bytes;
+}
+
+void DataTypeConvertManager::ReadData(const Record& fields, std::string_view file,
+                                      const std::function<void*()>& read) {
+    DataStreamReader reader(file);
+    const auto count = reader.Read<std::int32_t>();
+    reader.ReadStr();
+    for (std::int32_t i = 0; i < count; ++i, reader.ReadStr()) {
+        void* const record = read();
+        for (const Field& field : fields.fields)
+            if (field.shape->kind == Kind::String)
+                *static_cast<std::string*>(At(record, field)) = reader.ReadStr();
+            else
+                for (std::size_t at = 0, size = SizeOf(field); at < size; at += 4) {
+                    const auto part = reader.Read<std::uint32_t>();
+                    std::memcpy(static_cast<char*>(At(record, field)) + at, &part, sizeof part);
+                }
+    }
+}

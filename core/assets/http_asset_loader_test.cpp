@@ -1,0 +1,85 @@
+#include "base/log.h"
+#include "core/app/events.h"
+#include "core/app/game_event_manager.h"
+#include "core/assets/http_asset_loader.h"
+#include "core/assets/resources_mgr.h"
+#include "core/assets/test_assets.h"
+#include "core/assets/web_assets.h"
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+namespace {
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct Row : Object {
+    std::vector<Ref<Object>> got;
+    std::vector<float> progress;
+    void Take(Ref<TextByteAsset> text) { got.push_back(text); }
+    void TakeTemplate(Ref<SceneObject> object) { got.push_back(object); }
+    void TakeSound(Ref<AudioAsset> sound) { got.push_back(sound); }
+    void Progress(const EventArg&, const EventArg& e) {
+        progress.push_back(e.As<LoadProgressArgs>()->progress);
+    }
+};
+
+// Addresses lead to files instead of a cloud.
+class Downloads : public testing::Test {
+protected:
+    Downloads() {
+        GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_IFS_LOAD_PROGRESS,
+                                                      bind<&Row::Progress>(row.get()));
+    }
+    template <class T, auto Take> void Load(const std::string& key, float frame = 0.01f) {
+        const std::size_t before = row->got.size();
+        ResourcesMgr::Instance().GetResAsync<T>(key, bind<Take>(row.get()), LoadType::Http);
+        for (int i = 0; i < 1000 && row->got.size() == before; ++i) {
+            usleep(1000);
+            Engine::Get().Frame(frame);
+        }
+    }
+    std::string Text() const { return static_cast<TextByteAsset&>(*row->got.back()).bytes; }
+
+    TestAssets assets;
+    HttpURLManifest& manifest = HttpURLManifest::Instance();
+    const Ref<Row> row = make<Row>();
+};
+
+TEST_F(Downloads, AreAskedForOnceAndThenKept) {
+    assets.Write("cloud.txt", "hello");
+    int asked = 0;
+    manifest.RequestSign = [&](const std::string& key) {
+        ++asked;
+        manifest.AddHttpURL(key, "file:///" + assets / "app/cloud.txt");
+    };
+    Load<TextByteAsset, &Row::Take>("Navite\\7\\..\\..\\words.txt");
+    EXPECT_EQ(Text(), "hello");
+    EXPECT_EQ(row->progress.front() + row->progress.back(), 1);
+    ResourcesMgr::Instance().RecycleRes(row->got.back());
+    manifest.RemoveHttpURL("Navite/7/../../words.txt");
+    Load<TextByteAsset, &Row::Take>("Navite/7/../../words.txt");
+    EXPECT_EQ(Text(), "hello");
+    EXPECT_EQ(asked, 1);
+    Load<AudioAsset, &Row::TakeSound>("Navite/7/../../words.txt");
+    EXPECT_THAT(static_cast<AudioAsset&>(*row->got.back()).path,
+                AllOf(HasSubstr("UpdateAssets/Http/"), testing::EndsWith(".txt"), Not(HasSubstr(".."))));
+}
+
+TEST_F(Downloads, FailWithAnAddressThatLeadsNowhereAndWithoutOne) {
+    manifest.AddHttpURL("gone", "file:///nowhere?signature=secret");
+    int asked = 0;
+    manifest.RequestSign = [&](const std::string&) { ++asked; };
+    LogCapture log;
+    Load<TextByteAsset, &Row::Take>("gone");
+    EXPECT_EQ(row->got.back(), nullptr);
+    EXPECT_EQ(asked, 0);
+    Load<TextByteAsset, &Row::Take>("gone", 1);   // asks anew, and gives up after a while
+    EXPECT_EQ(asked, 1);
+    Load<SceneObject, &Row::TakeTemplate>("template");   // nothing that could do anything comes from there
+    EXPECT_EQ(asked, 1);
+    EXPECT_THAT(row->got, ElementsAre(nullptr, nullptr, nullptr));
+    EXPECT_THAT(log.Lines()[0],
+                AllOf(HasSubstr("Load Asset From Url Fail,path:gone,loadPath:file:///nowhere,error:"),
+                      Not(HasSubstr("secret"))));
+}
+}   // namespace

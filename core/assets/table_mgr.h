@@ -1,0 +1,75 @@
+#pragma once
+#include "base/game_logging.h"
+#include "core/assets/resources_mgr.h"
+
+// The configuration tables of all features. A manager says where its table lies, and what the log tells when
+// it is missing; {0} there is the path. It is loaded by the universe whose list names it.
+//
+// One file with all rows:
+//
+//     struct RuneItems { std::vector<RuneItem> staticData; HAS_FIELDS; };
+//     struct RuneItemDataMgr : TableMgr<RuneItemDataMgr, &RuneItems::staticData, &RuneItem::id> {
+//         static constexpr const char *path = "Assets/EditorResources/configs/Item/Rune/runeitems.asset",
+//                                     *missing = "Load Rune Item Data Is Null {0}";
+//     };
+//     const RuneItem* rune = RuneItemDataMgr::Instance().Get(id);
+template <auto Member> struct MemberOfTable;
+template <class T, class M, M T::*Member> struct MemberOfTable<Member> {
+    using Table = T;
+    using Type = M;
+};
+
+template <class Mgr, auto Rows, auto Key> class TableMgr : public TDataSingleton<Mgr> {
+public:
+    using List = typename MemberOfTable<Rows>::Type;
+    using Row = typename List::value_type;
+    using Id = typename MemberOfTable<Key>::Type;
+
+    const Row* Get(const Id& id) const {   // null: there is none; of two with one id, the first
+        const auto row = index_.find(id);
+        return row == index_.end() ? nullptr : &rows_[row->second];
+    }
+    const List& All() const { return rows_; }   // as they stand in the file
+
+protected:
+    void OnLoad() override {
+        auto table = ResourcesMgr::Instance().GetRes<typename MemberOfTable<Rows>::Table>(Mgr::path);
+        if (!table) return GameLogging::Error(Mgr::missing, Mgr::path);
+        rows_ = std::move((*table).*Rows);
+        for (std::size_t i = 0; i < rows_.size(); ++i) index_.emplace(rows_[i].*Key, i);
+    }
+    void OnUnload() override {
+        index_.clear();
+        rows_.clear();
+    }
+
+private:
+    List rows_;
+    std::unordered_map<Id, std::size_t> index_;
+};
+
+// A file for each row, read when somebody first asks for it: {0} in the path is the id.
+//
+//     struct RuneSkillDataMgr : RowFilesMgr<RuneSkillDataMgr, &RuneSkillDataObject::staticData> {
+//         static constexpr const char *path = "Assets/EditorResources/configs/Item/RuneSkill/item_{0}.asset",
+//                                     *missing = "";   // nothing is told
+//     };
+template <class Mgr, auto Member> class RowFilesMgr : public TDataSingleton<Mgr> {
+public:
+    using Row = typename MemberOfTable<Member>::Type;
+
+    const Row* Get(int id) {   // null: there is none
+        if (const auto known = rows_.find(id); known != rows_.end()) return &known->second;
+        const std::string path = Format(Mgr::path, id);
+        auto file = ResourcesMgr::Instance().GetRes<typename MemberOfTable<Member>::Table>(path);
+        if (file) return &rows_.emplace(id, std::move((*file).*Member)).first->second;
+        if (*Mgr::missing) GameLogging::Error(Mgr::missing, path);
+        return nullptr;
+    }
+
+protected:
+    void OnUnload() override { rows_.clear(); }
+
+private:
+    std::unordered_map<int, Row> rows_;
+};

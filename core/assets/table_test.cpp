@@ -1,0 +1,103 @@
+#include "base/log.h"
+#include "base/vector.h"
+#include "core/assets/asset_sheet.h"
+#include "core/assets/data_table.h"
+#include "core/assets/table_mgr.h"
+#include "core/assets/test_assets.h"
+#include <gmock/gmock.h>
+
+namespace {
+using testing::ElementsAre;
+
+enum class Kinds : std::int32_t { Gift = 1, Vip = 4 };
+std::span<const EnumText> EnumTexts(Kinds) {
+    static constexpr EnumText texts[] = {{"Gift", 1}, {"Vip", 4}};
+    return texts;
+}
+struct Prop {
+    int id = 0;
+    std::string name;
+    float price = 0;
+    Kinds kinds{};
+    std::int64_t sold = 0;
+    Vector3 place;
+    HAS_FIELDS;
+};
+FIELDS(Prop, FIELD(id), FIELD(name), FIELD(price), FIELD(kinds), FIELD(sold), FIELD(place))
+struct Props {
+    std::vector<Prop> staticData;
+    HAS_FIELDS;
+};
+FIELDS(Props, FIELD(staticData))
+struct OneProp {
+    Prop staticData;
+    HAS_FIELDS;
+};
+FIELDS(OneProp, FIELD(staticData))
+
+struct PropMgr : TableMgr<PropMgr, &Props::staticData, &Prop::id> {
+    static constexpr const char *path = "Assets/EditorResources/configs/props.asset",
+                                *missing = "No props {0}";
+};
+struct PropFileMgr : RowFilesMgr<PropFileMgr, &OneProp::staticData> {
+    static constexpr const char *path = "Assets/EditorResources/configs/prop_{0}.asset",
+                                *missing = "No prop {0}";
+};
+
+TEST(Tables, AreLoadedWithTheirManagers) {
+    TestAssets assets;
+    PropMgr& props = PropMgr::Instance();
+    LogCapture log;
+    props.Load();
+    EXPECT_THAT(log.Lines(), ElementsAre("No props Assets/EditorResources/configs/props.asset"));
+    props.Unload();
+    assets.Write("configs/props.json",
+                 R"({"staticData": [{"id": 5, "name": "a"}, {"id": 3, "kinds": "Vip"}]})");
+    assets.Write("configs/prop_7.json", R"({"staticData": {"name": "b"}})");
+    assets.Open();
+    ResetSingletons();
+    PropMgr::Instance().Load();
+    EXPECT_EQ(PropMgr::Instance().Get(5)->name, "a");
+    EXPECT_EQ(PropMgr::Instance().All()[1].kinds, Kinds::Vip);
+    EXPECT_EQ(PropMgr::Instance().Get(7), nullptr);
+    EXPECT_EQ(PropFileMgr::Instance().Get(7)->name, "b");
+    EXPECT_EQ(PropFileMgr::Instance().Get(8), nullptr);
+    EXPECT_EQ(log.Lines().back(), "No prop Assets/EditorResources/configs/prop_8.asset");
+}
+
+TEST(DataTables, WriteAndReadRows) {
+    const std::vector<DataTypeConvertManager::Row> rows{
+        {"1", "ward", "2.5", "Gift | Vip", "7000000000", "1,2,3"}, {"x", "lost"}, {"2", "", "?", "Vip"}};
+    std::vector<DataTypeConvertManager::Row> complete = rows;
+    complete[1] = {"x", "lost", "0", "Vip", "0", "0,0,0"};
+    const std::string file = DataTypeConvertManager::Ser(Prop::fields, "id", complete);
+    EXPECT_EQ(file.substr(0, 11), std::string("\2\0\0\0\2\r\n\1\0\0\0", 11));
+    const auto read = DataTypeConvertManager::ReadData<Prop>(file);
+    ASSERT_EQ(read.size(), 2u);
+    EXPECT_EQ(read[0].name, "ward");
+    EXPECT_EQ(read[0].price, 2.5f);
+    EXPECT_EQ(int(read[0].kinds), 5);
+    EXPECT_EQ(read[0].sold, 7000000000);
+    EXPECT_EQ(read[0].place, Vector3(1, 2, 3));
+    EXPECT_EQ(read[1].price, 0);
+    EXPECT_THROW(DataTypeConvertManager::Ser(Prop::fields, "id", rows), std::invalid_argument);
+    EXPECT_THROW(DataTypeConvertManager::ReadData<Prop>(file.substr(0, 30)), std::runtime_error);
+}
+
+TEST(AssetSheets, KeepWhatIsRecorded) {
+    TestAssets assets;
+    assets.Write("sheets/ui.txt", "12,2,a,b.prefab\nx,2,c\n13,2\n");
+    LogCapture log;
+    GameAssetLibrary library(assets / "app/sheets");
+    EXPECT_THAT(log.Lines(), ElementsAre("ReadLineError Str = 13,2"));
+    GameAssetSheet& sheet = *library.Sheet("ui");
+    EXPECT_EQ(sheet.GetAsset(12)->Path, "a,b.prefab");
+    const int hash = sheet.RecordAsset("ui/icon.png", EgameAssetType::Image);
+    EXPECT_EQ(library.GetAsset("ui/icon.png")->Type, EgameAssetType::Image);
+    sheet.CleanUnusedAssets({hash});
+    const GameAssetSheet again(assets / "app/sheets/ui.txt");
+    EXPECT_EQ(again.GetAsset(hash)->Path, "ui/icon.png");
+    EXPECT_EQ(again.GetAsset(12), nullptr);
+    EXPECT_THAT(GetAssets("{0}/{1}.png", {{"a", "b", "c"}, {"1", "2"}}), ElementsAre("a/1.png", "b/2.png"));
+}
+}   // namespace

@@ -1,0 +1,57 @@
+#include "core/sound/battle_special_sound.h"
+#include "base/game_time.h"
+#include "core/app/events.h"
+#include "core/app/ui_event_manager.h"
+#include "core/sound/wwise_controller.h"
+
+bool BattleSpecialSoundDataMgr::Hit(int defender, std::int64_t now) {
+    SpecialSoundData& attack = attacks_[defender];
+    if (attack.CD) {
+        if (now - attack.CD < silence) return false;
+        attack = {};
+    }
+    if (now - attack.lastTime > Interval) attack.StartTime = now;
+    attack.lastTime = now;
+    if (attack.lastTime - attack.StartTime <= Interval) return false;
+    attack.CD = now;
+    return true;
+}
+
+void WwiseHelper::CharactorDamage(int attacker, int defender) {
+    HitArgs hit{attacker, defender};
+    UIEventManager::Instance().RaiseUIEvent(UIEventDefine::BATTLE_SPECIAL_SOUND, EventArg::Record(hit));
+}
+void WwiseHelper::ActorDeath(int id) {
+    UIEventManager::Instance().RaiseUIEvent(UIEventDefine::BATTLE_ACTOR_DEATH, id);
+}
+
+void BattleSpecialSoundBusiness::OnStart() {
+    auto& events = UIEventManager::Instance();
+    events.AddEventListener(UIEventDefine::BATTLE_SPECIAL_SOUND,
+                            listening_.bind<&BattleSpecialSoundBusiness::OnHit>(this));
+    events.AddEventListener(UIEventDefine::BATTLE_ACTOR_DEATH,
+                            listening_.bind<&BattleSpecialSoundBusiness::OnDeath>(this));
+}
+
+void BattleSpecialSoundBusiness::OnHit(const EventArg& arg) {
+    using Role = AnnouncedActor::Role;
+    static constexpr struct {
+        Role defender;
+        bool byAlly;
+        const char* line;
+    } lines[] = {{Role::BigBoss, true, "talk_allyattackbigboss"},
+                 {Role::SmallBoss, true, "talk_allyattacksmallboss"},
+                 {Role::Home, false, "talk_enemy_attackmybase"},
+                 {Role::Tower, false, "talk_enemy_attackmytower"}};
+    const auto* const hit = arg.As<HitArgs>();
+    if (!hit || !FindActor) return;
+    const auto attacker = FindActor(hit->attacker), defender = FindActor(hit->defender);
+    if (!attacker || !defender || attacker->role != Role::Hero) return;
+    for (const auto& [role, byAlly, line] : lines)
+        if (role == defender->role && byAlly == attacker->ally &&
+            BattleSpecialSoundDataMgr::Instance().Hit(hit->defender, Clocks::Client().Now()))
+            WwiseController::Instance().PostUIEvent(line);
+}
+void BattleSpecialSoundBusiness::OnDeath(const EventArg& arg) {
+    if (const int* const id = arg.As<int>()) BattleSpecialSoundDataMgr::Instance().Remove(*id);
+}

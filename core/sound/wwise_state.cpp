@@ -1,0 +1,32 @@
+#include "core/sound/wwise_state.h"
+#include "core/app/events.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/ui_event_manager.h"
+#include "core/sound/wwise_controller.h"
+
+void WwiseStateBusiness::OnStart() {
+    WwiseStateDataMgr::Instance().PlayerState.AddListener(
+        listening_.bind<&WwiseStateBusiness::OnPlayerState>(this));
+    UIEventManager::Instance().AddEventListener(UIEventDefine::UILogicEvent_Ins_Start,
+                                                listening_.bind<&WwiseStateBusiness::OnBattleStart>(this));
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
+                                                  listening_.bind<&WwiseStateBusiness::OnBattleEnd>(this));
+}
+
+void WwiseStateBusiness::OnPlayerState(WwisePlayerStateEnum now, WwisePlayerStateEnum) {
+    static constexpr const char* names[] = {"menu_def", "menu_main", "menu_hero", "zhanchange",
+                                            "guiding_zhanchang"};
+    WwiseController::Instance().SetState("PlayerState", names[int(now)]);
+}
+void WwiseStateBusiness::OnBattleStart(const EventArg&) {
+    const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+    const SceneType type = scene ? scene->sceneType() : SceneType::Root;
+    const bool normal = type == SceneType::BattleScene5V5 || type == SceneType::SingleWayBattle ||
+                        type == SceneType::BattleHeroPractice || type == SceneType::FireMatch5V5;
+    WwiseStateDataMgr::Instance().PlayerState.SetValue(normal ? WwisePlayerStateEnum::Battle_START
+                                                              : WwisePlayerStateEnum::Battle_Guide_START);
+}
+void WwiseStateBusiness::OnBattleEnd(const EventArg&, const EventArg&) {
+    WwiseStateDataMgr::Instance().PlayerState.SetValue(WwisePlayerStateEnum::Menu_Main);
+}

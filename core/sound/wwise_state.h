@@ -1,0 +1,29 @@
+#pragma once
+#include "base/notifier.h"
+#include "base/event_arg.h"
+#include "base/subscriptions.h"
+#include "core/app/universe_parts.h"
+
+enum class WwisePlayerStateEnum { Menu_Def, Menu_Main, Menu_Hero, Battle_START, Battle_Guide_START };
+
+// Where the player is, for the music: screens of the lobby write it.
+class WwiseStateDataMgr : public TDataSingleton<WwiseStateDataMgr> {
+public:
+    TSimpleNotifierEnum<WwisePlayerStateEnum> PlayerState;
+
+protected:
+    void OnUnload() override { PlayerState.Clear(); }
+};
+
+// Tells the sound engine where the player is, and follows the start and the end of battles.
+class WwiseStateBusiness : public BaseAppBusiness {
+protected:
+    void OnStart() override;
+    void OnEnd() override { listening_.Clear(); }
+
+private:
+    void OnPlayerState(WwisePlayerStateEnum now, WwisePlayerStateEnum);
+    void OnBattleStart(const EventArg&);
+    void OnBattleEnd(const EventArg&, const EventArg&);
+    Subscriptions listening_;
+};

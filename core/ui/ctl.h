@@ -1,0 +1,78 @@
+#pragma once
+#include "base/class_name.h"
+#include "core/ui/ui_container.h"
+
+namespace GameUI {
+class ControlOwner;
+
+// What a declared control is: see Ctl.
+class CtlBase {
+public:
+    CtlBase(const CtlBase&) = delete;
+    CtlBase& operator=(const CtlBase&) = delete;
+    const std::string& Name() const { return name_; }
+    bool Optional() const { return optional_; }
+    virtual std::string WantedClass() const = 0;
+
+protected:
+    CtlBase(ControlOwner* owner, std::string name, bool optional);
+    ~CtlBase() = default;
+
+private:
+    friend class ControlOwner;
+    virtual bool Bind(UIComponent* control) = 0;   // false: it is of another class
+    virtual void StandIn(SceneObject& parent) = 0;
+
+    const std::string name_;
+    const bool optional_;
+};
+
+// Base of whatever declares its controls: the logic of a panel, of a list's row.
+class ControlOwner {
+public:
+    const std::vector<CtlBase*>& Declared() const { return declared_; }
+
+protected:
+    // Finds them all, and says in one line each which are missing or of another class.
+    void BindControls(UIContainer& container);
+
+private:
+    friend class CtlBase;
+    std::vector<CtlBase*> declared_;
+};
+
+struct OptionalControl {};
+inline constexpr OptionalControl optional;
+
+// A control that a screen uses, by its name in the layout:
+//
+//     class MailPanel : public UIPanelBusinessBase {
+//         Ctl<UIButton> close{this, "CloseButton"};
+//         Ctl<UIText> hint{this, "HintText", optional};   // if (hint) hint->SetText(…);
+//
+// In place of one that the layout lacks stands another that is never seen, so that the screen works without
+// it. Those that are optional are then empty.
+template <class T> class Ctl final : public CtlBase {
+public:
+    Ctl(ControlOwner* owner, std::string name) : CtlBase(owner, std::move(name), false) {}
+    Ctl(ControlOwner* owner, std::string name, OptionalControl) : CtlBase(owner, std::move(name), true) {}
+
+    T* get() const { return control_.get(); }
+    T* operator->() const { return control_.operator->(); }
+    T& operator*() const { return *control_; }
+    explicit operator bool() const { return bool(control_); }
+
+    std::string WantedClass() const override { return ClassName(typeid(T)); }
+
+private:
+    bool Bind(UIComponent* control) override {
+        control_ = dynamic_cast<T*>(control);
+        return control_ != nullptr || !control;
+    }
+    void StandIn(SceneObject& parent) override {
+        control_ = &RectObject::Create(Name(), &parent).template Add<T>();
+        control_->Initialize();
+    }
+    Ref<T> control_;
+};
+}   // namespace GameUI

@@ -1,0 +1,137 @@
+// The examples of docs/patterns.md, which the last test compares with what is here.
+#include "base/event_dispatcher.h"
+#include "base/notifier.h"
+#include "base/subscriptions.h"
+#include "core/ui/test_stage.h"
+#include "core/ui/ui_button.h"
+#include "core/ui/ui_text.h"
+#include "engine/files.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+enum { HERO_LEVEL_UP = 7001 };
+struct LevelArgs {
+    int hero = 0, level = 0;
+};
+
+struct Player : Object {
+    TSimpleNotifier<int> Gold{100};
+};
+Ref<Player> player;
+TEventDispatcher events;
+
+struct ShopRow {
+    std::string name;
+    int price = 0;
+    std::vector<int> heroes;
+    HAS_FIELDS;
+};
+FIELDS(ShopRow, FIELD(name), FIELD(price), FIELD(heroes))
+
+class ShopPanel : public UIPanelBusinessBase {
+    Ctl<UIText> gold{this, "GoldText"};
+    Ctl<UIButton> buy{this, "BuyButton"};
+    Ctl<UIText> hint{this, "HintText", optional};
+    Subscriptions listening_;
+
+    void OnInit(UIPanel&) override { buy->onClick.Add(bind<&ShopPanel::OnBuy>(this)); }
+    void OnShow() override {
+        player->Gold.AddListener(listening_.bind<&ShopPanel::OnGold>(this));   // called at once, too
+        events.AddListener(HERO_LEVEL_UP, listening_.bind<&ShopPanel::OnLevelUp>(this));
+    }
+    void OnHide() override { listening_.Clear(); }
+
+    void OnGold(int now, int) { gold->SetText(Format("{0}", now)); }
+    void OnBuy(UIButton&) { player->Gold.SetValue(player->Gold.Value() - 30); }
+    void OnLevelUp(const EventArg&, const EventArg& e) {
+        if (const auto* args = e.As<LevelArgs>(); args && hint)
+            hint->SetText(Format("Level {0}!", args->level));
+    }
+};
+
+TEST(Patterns, AScreenIsTestedWithAFinger) {
+    player = make<Player>();
+    TestStage stage;
+    stage.Show(R"(
+        UIPanel Shop
+            UIText GoldText anchor=top at=0,-20
+            UIButton BuyButton
+            UIText HintText anchor=bottom)",
+               make<ShopPanel>());
+    stage.Tap("BuyButton");
+    EXPECT_EQ(stage.Find<UIText>("GoldText").text(), "70");
+
+    LevelArgs args{.hero = 3, .level = 12};
+    events.RaiseEvent(HERO_LEVEL_UP, {}, EventArg::Record(args));
+    EXPECT_EQ(stage.Find<UIText>("HintText").text(), "Level 12!");
+}
+
+TEST(Patterns, References) {
+    Ref<Player> held = make<Player>();   // an owner; Weak<Player> only remembers
+    Weak<Player> known = held.get();
+    held = nullptr;   // the last one
+    EXPECT_FALSE(known);
+    EXPECT_THROW(held->Gold.Value(), NullReference);
+}
+
+// Flashes its text three times.
+struct Alarm : UIText {
+    Routine Flash() {
+        for (int i = 0; i < 6; ++i) {
+            SetColor(i % 2 ? Color{} : Color{1, 0, 0, 1});
+            co_await Seconds{0.1f};
+        }
+    }
+    void OnShow() override {
+        UIText::OnShow();
+        Engine::Get().Routines().Start(*this, Flash());   // ends with the control
+    }
+};
+TEST(Patterns, Routines) {
+    TestStage stage;
+    RegisterComponent<Alarm>("Alarm");
+    stage.Show("UIPanel P\n Alarm A");
+    EXPECT_EQ(stage.Find<Alarm>("A").color().g, 0);
+    stage.Frames(7);
+    EXPECT_EQ(stage.Find<Alarm>("A").color().g, 1);
+}
+
+class ShopData : public TSingleton<ShopData> {
+public:
+    void Init() override { rows_["sword"].price = 30; }
+    int Price(const std::string& name) { return rows_[name].price; }
+
+private:
+    std::map<std::string, ShopRow> rows_;
+};
+TEST(Patterns, Singletons) {
+    EXPECT_EQ(ShopData::Instance().Price("sword"), 30);
+    ResetSingletons();   // every test that used some
+}
+
+std::string WithoutBlanks(std::string text) {
+    std::erase_if(text, [](unsigned char c) { return std::isspace(c); });
+    return text;
+}
+TEST(Patterns, TheirPageShowsWhatIsCompiled) {
+    std::string sources;
+    for (const char* path : {"examples/hello.cpp", "assets/ui/Hello.layout", "core/ui/patterns_test.cpp"})
+        sources += WithoutBlanks(ReadFile(path).value());
+    const std::string page = ReadFile("docs/patterns.md").value();
+    int blocks = 0;
+    for (std::size_t at = 0; (at = page.find("\n```", at)) != page.npos; ++blocks) {
+        const std::size_t from = page.find('\n', at + 1), to = page.find("\n```", from);
+        std::string block = page.substr(from, to - from);
+        at = to + 4;
+        // Dots on a line of their own stand for what is left out.
+        for (std::size_t dots; !block.empty(); block.erase(0, dots == block.npos ? dots : dots + 4)) {
+            dots = block.find("\n...");
+            const std::string part = block.substr(0, dots);
+            EXPECT_NE(sources.find(WithoutBlanks(part)), sources.npos) << part;
+            if (dots == block.npos) break;
+        }
+    }
+    EXPECT_GT(blocks, 5);
+}
+}   // namespace

@@ -1,0 +1,111 @@
+#include "core/ui/test_stage.h"
+#include "core/ui/ui_button.h"
+#include "core/ui/ui_long_press_button.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+
+// Writes down what buttons tell.
+struct Buttons : testing::Test, TestStage {
+    struct Listener : Object {
+        std::string log;
+        void OnSound(const std::string& sound) { log += sound + " "; }
+        void OnGuide(const std::string& value) { log += "guide:" + value + " "; }
+        void OnClick(UIButton& button) {
+            log += button.selectionState.Value() == SelectionState::Normal ? "click " : "early ";
+        }
+        void OnPress(UILongPressButton&) { log += "press "; }
+        void OnRelease(UILongPressButton&) { log += "release "; }
+    };
+    Buttons() {
+        UISignals::Sound().Add(bind<&Listener::OnSound>(listener.get()));
+        UISignals::GuideButton().Add(bind<&Listener::OnGuide>(listener.get()));
+    }
+    UIButton& Open(const std::string& settings) {
+        Show("UIPanel P\n UIButton Ok size=100,50 sound=s " + settings);
+        auto& button = Find<UIButton>("Ok");
+        button.onClick.Add(bind<&Listener::OnClick>(listener.get()));
+        return button;
+    }
+    std::string Told() { return std::exchange(listener->log, {}); }
+    Color Tint() { return Find<UIGraphic>("Back").canvasRenderer()->GetColor(); }
+    const Ref<Listener> listener = make<Listener>();
+};
+
+TEST_F(Buttons, AreClickedWhenTheFingerIsLifted) {
+    Open("pressedColor=#ff0000 fadeDuration=0");
+    finger.Press(Middle("Ok"));
+    Frames();
+    EXPECT_EQ(Told(), "s_press ");
+    EXPECT_EQ(Tint(), (Color{1, 0, 0, 1}));
+    finger.Lift();
+    Frames();
+    EXPECT_EQ(Told(), "click s guide:Ok ");
+    EXPECT_EQ(Tint(), Color());
+
+    finger.Drag(Middle("Ok"), Middle("Ok") + Vector2(40, 0));
+    Frames(8);
+    EXPECT_EQ(Told(), "s_press s_cancel ");
+}
+
+TEST_F(Buttons, SayWhatTheyAreToldToSay) {
+    const std::pair<const char*, const char*> cases[] = {{"sound=\"\"", "click guide:Ok "},
+                                                         {"soundMask=2 uiEvent=Shop", "click s guide:Shop "},
+                                                         {"uiEvent=none soundMask=0", "click "}};
+    for (const auto& [settings, told] : cases) {
+        auto& button = Open(settings);
+        Tap("Ok");
+        EXPECT_EQ(Told(), told) << settings;
+        button.Owner().Destroy();
+    }
+}
+
+TEST_F(Buttons, RefuseWhileTheyRest) {
+    auto& button = Open("interval=500 soundMask=0 uiEvent=none");
+    Tap("Ok");
+    Tap("Ok");
+    EXPECT_EQ(Told(), "click ");
+    TimerManager::StaticUpdate(0.5f);
+    TimerManager::StaticUpdate(0.02f);
+    Tap("Ok");
+    EXPECT_EQ(Told(), "click ");
+    button.SetActive(false);   // lifts it
+    button.SetActive(true);
+    Tap("Ok");
+    EXPECT_EQ(Told(), "click ");
+}
+
+TEST_F(Buttons, ShowThatTheyAreSwitchedOff) {
+    auto& button = Open("fadeDuration=0 pressedColor=#ff0000 disabledColor=#00ff00");
+    finger.Press(Middle("Ok"));
+    Frames();
+    button.SetInteractable(false);
+    EXPECT_EQ(Tint(), (Color{0, 1, 0, 1}));
+    button.SetInteractable(true);
+    EXPECT_EQ(Tint(), (Color{1, 0, 0, 1}));
+    finger.Lift();
+    Frames();
+    button.SetInteractable(false);
+    Told();
+    Tap("Ok");
+    EXPECT_EQ(Told(), "");
+}
+
+TEST_F(Buttons, LongOnesActWhenTheyAreHeld) {
+    Show("UIPanel P\n UILongPressButton Hold size=100,50 uiEvent=none");
+    auto& button = Find<UILongPressButton>("Hold");
+    button.onLongPress.Add(bind<&Listener::OnPress>(listener.get()));
+    button.onRelease.Add(bind<&Listener::OnRelease>(listener.get()));
+    Tap("Hold");
+    EXPECT_EQ(Told(), "");
+    finger.Press(Middle("Hold"));
+    Frames(24);
+    EXPECT_EQ(Told(), "");
+    Frames(4);
+    EXPECT_EQ(Told(), "press ");
+    finger.Lift();
+    Frames(2);
+    EXPECT_EQ(Told(), "release ");
+}
+}   // namespace

@@ -1,0 +1,106 @@
+#include "core/ui/ui_canvas_update_registry.h"
+#include "base/log.h"
+#include "core/ui/ui_graphic.h"
+#include "core/ui/ui_rect_mask_2d.h"
+
+namespace GameUI {
+namespace {
+int ParentCount(const SceneObject& object) {
+    int count = 0;
+    for (const SceneObject* o = object.Parent(); o; o = o->Parent()) ++count;
+    return count;
+}
+}   // namespace
+
+void UICanvasUpdateRegistry::Init() {
+    Engine::Get().BeforeDraw.Add(bind<&UICanvasUpdateRegistry::PerformUpdate>(this));
+}
+
+bool UICanvasUpdateRegistry::Queue::Add(IUICanvasElement& element) {
+    int& place = element.places_[number];
+    if (place >= 0) return false;
+    place = int(elements.size());
+    elements.emplace_back(&element);
+    return true;
+}
+void UICanvasUpdateRegistry::Queue::Remove(IUICanvasElement& element) {
+    const int place = std::exchange(element.places_[number], -1);
+    if (place < 0) return;
+    if (elements.back().get() != &element) {
+        elements.back()->places_[number] = place;
+        elements[std::size_t(place)] = elements.back();
+    }
+    elements.pop_back();
+}
+
+bool UICanvasUpdateRegistry::TryRegisterCanvasElementForLayoutRebuild(IUICanvasElement& element) {
+    return Instance().layout_.Add(element);
+}
+bool UICanvasUpdateRegistry::TryRegisterCanvasElementForGraphicRebuild(IUICanvasElement& element) {
+    Queue& queue = Instance().graphic_;
+    if (!queue.performing) return queue.Add(element);
+    EngineError(
+        "Trying to add {0} for graphic rebuild while we are already inside a graphic rebuild loop. This "
+        "is not supported.",
+        GetPath(element.Owner()));
+    return false;
+}
+void UICanvasUpdateRegistry::UnRegisterCanvasElementForRebuild(IUICanvasElement& element) {
+    UICanvasUpdateRegistry* const registry = Reference();
+    if (!registry) return;
+    const auto remove = [&](Queue& queue, void (IUICanvasElement::*complete)()) {
+        if (queue.performing)
+            return EngineError("Trying to remove {0} from rebuild list while we are already inside a rebuild "
+                               "loop. This is not supported.",
+                               GetPath(element.Owner()));
+        (element.*complete)();
+        queue.Remove(element);
+    };
+    remove(registry->layout_, &IUICanvasElement::LayoutComplete);
+    remove(registry->graphic_, &IUICanvasElement::GraphicUpdateComplete);
+}
+
+void UICanvasUpdateRegistry::Queue::DropDestroyed(void (IUICanvasElement::*complete)()) {
+    for (std::size_t i = elements.size(); i-- > 0;) {
+        const Ref<IUICanvasElement> element = elements[i];
+        if (element) continue;
+        Remove(*element);
+        (element.get()->*complete)();
+    }
+}
+
+// An element that fails is logged, and the others go on.
+void UICanvasUpdateRegistry::Queue::Perform(std::initializer_list<IUICanvasUpdate> phases,
+                                            void (IUICanvasElement::*complete)()) {
+    if (elements.empty()) return;
+    performing = true;
+    for (const IUICanvasUpdate phase : phases)
+        for (std::size_t i = 0; i < elements.size(); ++i)
+            if (const Ref<IUICanvasElement> element = elements[i])
+                Guard(*element, [&] { element->Rebuild(phase); });
+    for (std::size_t i = 0; i < elements.size(); ++i) {
+        const Ref<IUICanvasElement> element = elements[i];
+        element->places_[number] = -1;
+        Guard(*element, [&] { (element.get()->*complete)(); });
+    }
+    elements.clear();
+    performing = false;
+}
+
+void UICanvasUpdateRegistry::SortLayoutList() {
+    auto& elements = layout_.elements;
+    std::stable_sort(elements.begin(), elements.end(),
+                     [](auto& a, auto& b) { return ParentCount(a->Owner()) < ParentCount(b->Owner()); });
+    for (std::size_t i = 0; i < elements.size(); ++i) elements[i]->places_[layout_.number] = int(i);
+}
+
+void UICanvasUpdateRegistry::PerformUpdate() {
+    using enum IUICanvasUpdate;
+    layout_.DropDestroyed(&IUICanvasElement::LayoutComplete);
+    graphic_.DropDestroyed(&IUICanvasElement::GraphicUpdateComplete);
+    SortLayoutList();
+    layout_.Perform({Prelayout, Layout, PostLayout}, &IUICanvasElement::LayoutComplete);
+    UIClipperRegistry::instance().Cull();
+    graphic_.Perform({PreRender, LatePreRender}, &IUICanvasElement::GraphicUpdateComplete);
+}
+}   // namespace GameUI

@@ -1,0 +1,40 @@
+#pragma once
+#include "core/mono_singleton.h"
+
+namespace GameUI {
+class UIGraphic;
+using IUICanvasElement = UIGraphic;
+
+// The steps in which graphics are made anew.
+enum class IUICanvasUpdate : int { Prelayout, Layout, PostLayout, PreRender, LatePreRender, MaxUpdateValue };
+
+// Remembers which graphics must be made anew, and has it done just before the frame is drawn: first layouts,
+// parents before children, then what masks clip, then meshes and materials.
+class UICanvasUpdateRegistry : public MonoSingleton<UICanvasUpdateRegistry> {
+public:
+    // True when it was added: it wasn't there yet, and the queue isn't being worked off.
+    static bool TryRegisterCanvasElementForLayoutRebuild(IUICanvasElement& element);
+    static bool TryRegisterCanvasElementForGraphicRebuild(IUICanvasElement& element);
+    static void UnRegisterCanvasElementForRebuild(IUICanvasElement& element);
+    static bool IsRebuildingLayout() { return Instance().layout_.performing; }
+    static bool IsRebuildingGraphics() { return Instance().graphic_.performing; }
+
+    void Init() override;
+
+private:
+    // In the order of registration, as far as nobody leaves: the last one takes a leaving one's place.
+    struct Queue {
+        const int number;
+        std::vector<Ref<IUICanvasElement>> elements{};
+        bool performing = false;
+        bool Add(IUICanvasElement& element);
+        void Remove(IUICanvasElement& element);
+        void DropDestroyed(void (IUICanvasElement::*complete)());
+        void Perform(std::initializer_list<IUICanvasUpdate> phases, void (IUICanvasElement::*complete)());
+    };
+    void PerformUpdate();
+    void SortLayoutList();
+
+    Queue layout_{0}, graphic_{1};
+};
+}   // namespace GameUI

@@ -1,0 +1,56 @@
+#include "core/ui/ui_component_helper.h"
+#include "base/game_logging.h"
+
+namespace GameUI {
+namespace {
+std::vector<std::string> Pieces(std::string_view text, char separator) {
+    std::vector<std::string> pieces;
+    for (;;) {
+        const auto end = text.find(separator);
+        pieces.emplace_back(text.substr(0, end));
+        if (end == text.npos) return pieces;
+        text.remove_prefix(end + 1);
+    }
+}
+}   // namespace
+
+std::map<std::string, UIComponentHelper::Function>& UIComponentHelper::DicExcute() {
+    static std::map<std::string, Function> functions;
+    return functions;
+}
+
+UIComponent* UIComponentHelper::FindUIComponet(UIComponent* component,
+                                               const std::vector<std::string>& steps) {
+    for (const std::string& step : steps) {
+        if (!component || component->Destroyed()) break;
+        component = ExcuteStep(*component, step);
+    }
+    return component;
+}
+
+UIComponent* UIComponentHelper::ExcuteStep(UIComponent& component, const std::string& step) {
+    std::string func;
+    std::vector<std::string> parameters;
+    if (!PareseFuncAndParameter(step, func, parameters)) {
+        SceneObject* found = component.Owner().Find(step);
+        return found ? found->Get<UIComponent>() : nullptr;
+    }
+    const auto function = DicExcute().find(func);
+    if (function != DicExcute().end()) return function->second(component, parameters);
+    GameLogging::Error("Can't Find Function By Key{0}", func);
+    return nullptr;
+}
+
+bool UIComponentHelper::PareseFuncAndParameter(const std::string& step, std::string& func,
+                                               std::vector<std::string>& parameters) {
+    if (step.find(':') == step.npos) return false;
+    const std::vector<std::string> pieces = Pieces(step, ':');
+    if (pieces[1].size() < 2) {   // without its brackets
+        GameLogging::Error("Parese Func And Parameter Error step = {0}", step);
+        return false;
+    }
+    func = pieces[0];
+    parameters = Pieces(std::string_view(pieces[1]).substr(1, pieces[1].size() - 2), ',');
+    return true;
+}
+}   // namespace GameUI

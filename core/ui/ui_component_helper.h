@@ -1,0 +1,40 @@
+#pragma once
+#include "core/ui/ui_component.h"
+#include <map>
+
+namespace GameUI {
+// Finds controls that nobody declared: those that guides and tests name.
+struct UIComponentHelper {
+    // The first T of that name, or of any when it is empty, among the children, then below each of them.
+    template <class T>
+    static T* GetUIComponent(const UIComponent* component, std::string_view name, bool includeChild) {
+        if (!component || component->Destroyed()) return nullptr;
+        for (const Ref<UIComponent>& child : component->Children())
+            if (T* found = dynamic_cast<T*>(child.get());
+                found && child && (name.empty() || name == child->Name()))
+                return found;
+        if (includeChild)
+            for (const Ref<UIComponent>& child : component->Children())
+                if (T* found = GetUIComponent<T>(child.get(), name, true)) return found;
+        return nullptr;
+    }
+
+    // Goes from control to control by the names of their objects, or by a function:
+    // {"ShopPanel", "ItemList", "<getlistitem>:[3]"} is the fourth row of the list.
+    static UIComponent* FindUIComponet(UIComponent* component, const std::vector<std::string>& steps);
+    template <class T>
+    static T* FindUIComponet(UIComponent* component, const std::vector<std::string>& steps) {
+        return dynamic_cast<T*>(FindUIComponet(component, steps));
+    }
+    static UIComponent* ExcuteStep(UIComponent& component, const std::string& step);
+
+    using Function = UIComponent* (*)(UIComponent& component, const std::vector<std::string>& parameters);
+    // TODO(lists): "<getlistitem>".
+    static std::map<std::string, Function>& DicExcute();
+
+private:
+    // False: the step is a name.
+    static bool PareseFuncAndParameter(const std::string& step, std::string& func,
+                                       std::vector<std::string>& parameters);
+};
+}   // namespace GameUI

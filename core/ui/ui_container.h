@@ -1,0 +1,58 @@
+#pragma once
+#include "core/ui/ui_component.h"
+
+namespace GameUI {
+// Controls by the names that their template gives them.
+class ComponentDictionary {
+public:
+    // The first of that name; none when there is none.
+    UIComponent* operator[](std::string_view name) const;
+    std::vector<std::string> GetKeys() const;
+    void Add(std::string name, UIComponent* ui) { entries_.push_back({std::move(name), ui}); }
+    void ChangeUICompenent(std::string_view name, UIComponent* ui);
+    void Dispose() { entries_.clear(); }
+
+private:
+    struct Entry {
+        std::string name;
+        Ref<UIComponent> ui;
+    };
+    std::vector<Entry> entries_;
+};
+
+// A control whose logic finds the others in it by name: panels, rows of lists. What is inside of another
+// container belongs to that one.
+class UIContainer : public UIComponent {
+public:
+    const ComponentDictionary& DicComponent() const { return dicComponent_; }
+    ComponentDictionary& DicComponent() { return dicComponent_; }
+
+protected:
+    void OnInit() override;
+    void OnDispose() override;
+
+private:
+    void Collect(const UIComponent& from);
+    ComponentDictionary dicComponent_;
+};
+
+// An item of a layout that shows some data.
+class UIContentItem : public UIComponent {
+public:
+    Weak<UIComponent> AttachContent;   // the layout that made it
+    int Index = 0;
+
+    const Ref<Object>& Context() const { return context_; }
+    void SetContext(const Ref<Object>& context);
+
+    virtual void Reset() {}
+    virtual void Refresh() {}
+
+protected:
+    virtual void OnRemoveContext(Object&) {}
+    virtual void OnSetContext(Object&) {}
+
+private:
+    Ref<Object> context_;
+};
+}   // namespace GameUI

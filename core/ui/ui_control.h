@@ -1,0 +1,30 @@
+#pragma once
+#include "core/mono_singleton.h"
+#include "engine/render/canvas.h"
+
+// The measures of the screen, by which layouts and effects are scaled.
+class UIControl : public MonoSingleton<UIControl> {
+public:
+    HAS_FIELDS;
+    static UIControl& Instance();
+
+    Canvas* UIcanvas() const { return canvas_.get(); }
+    const Camera* UIRenderCamera() const { return canvas_->RootCamera(); }
+    float DefaultScale() const;   // units of the world for one of the reference resolution
+    float EffectScale() const { return 1 / DefaultScale(); }
+    float ScreenRatio() const;   // width by height
+    void SetScreenRatio(float ratio) { screenRatio_ = ratio; }
+    float ResolutionRate() const;   // the screen's ratio by the reference's
+
+    // The part of the screen that no notch or rounded corner hides, in units of the reference resolution.
+    // All zero unless somebody sets it; x is how far bars on the left side move in.
+    Rect SafeArea;
+    Rect GetSafeArea() const;   // all of the screen, in pixels
+    void ApplySafeArea(const Rect& area);
+
+    void Init() override;
+
+private:
+    Ref<Canvas> canvas_;
+    float screenRatio_ = 0;   // 0: the screen's own
+};

@@ -1,0 +1,36 @@
+#include "core/ui/ui_raw_image.h"
+
+namespace GameUI {
+FIELDS_ON(UIRawImage, UIMaskableGraphic, FIELD_AS("texture", picture_), FIELD_AS("uvRect", uvRect_))
+
+void UIRawImage::OnPicture() {
+    SetVerticesDirty();
+    SetMaterialDirty();
+}
+void UIRawImage::SetUvRect(const Rect& uvRect) {
+    if (uvRect == uvRect_) return;
+    uvRect_ = uvRect;
+    SetVerticesDirty();
+}
+Ref<Texture> UIRawImage::mainTexture() const { return texture() != nullptr ? texture() : materialTexture(); }
+
+void UIRawImage::SetNativeSize() {
+    const Ref<Texture> shown = mainTexture();
+    RectObject& rect = rectTransform();
+    rect.SetAnchors(rect.AnchorMin(), rect.AnchorMin());
+    rect.SetSizeDelta({std::nearbyint(float(shown->Width()) * uvRect_.w),
+                       std::nearbyint(float(shown->Height()) * uvRect_.h)});
+}
+
+void UIRawImage::OnPopulateMesh(VertexBuilder& toFill) {
+    toFill.Clear();
+    if (!Visiable() || texture() == nullptr) return;
+    const Rect r = GetPixelAdjustedRect();
+    const Vector4 bounds{r.x, r.y, r.Right(), r.Top()},
+        uv{uvRect_.x, uvRect_.y, uvRect_.Right(), uvRect_.Top()};
+    if (IUIGraphicMesh* mesh = customMesh())
+        mesh->Draw(toFill, bounds, uv, color());
+    else
+        AddQuad(toFill, bounds, uv, color());
+}
+}   // namespace GameUI

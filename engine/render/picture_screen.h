@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/files.h"
+#include "engine/render/gl_device.h"
+#include "engine/render/renderer.h"
+
+// A screen in memory, for machines without a display: what the engine draws becomes a picture.
+class PictureScreen {
+public:
+    explicit PictureScreen(Vector2 size) : device_(size, GlDevice::Screen::Memory) {}
+
+    Image Read() { return device_.Read(nullptr); }
+    bool Save(const std::string& path) {   // as PNG
+        const std::vector<std::uint8_t> png = EncodePng(Read());
+        return WriteFile(path, {reinterpret_cast<const char*>(png.data()), png.size()});
+    }
+
+private:
+    OffscreenContext context_;
+    GlDevice device_;
+    Ref<Renderer> renderer_ = make<Renderer>(device_);
+};
