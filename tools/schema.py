@@ -361,7 +361,7 @@ def member(struct, field):
     found = struct.get(field.type)
     kind = field.type if found else TYPES[field.type][0]
     if field.list:
-        return f"{'Records' if isinstance(found, Struct) else 'std::vector'}<{kind}> {field.property};"
+        return f"{'GameMsg::Records' if isinstance(found, Struct) else 'std::vector'}<{kind}> {field.property};"
     if isinstance(found, Struct) or kind == "MaybeText":
         return f"{kind} {field.property};"
     if isinstance(found, Enum):
