@@ -1,0 +1,184 @@
+#include "core/app/user_info_manager.h"
+#include "lobby/login/messages.h"
+#include "net/messages/role.h"
+
+// The role has changed: each key that is there is written down, in this order, and told to the open screens.
+namespace {
+using namespace GameMsg;
+using namespace Features;
+using Money = GoldStoreManager::MoneyType;
+
+// The gold store shows a new balance only once it has shown what was drawn.
+void TakeBalance(int value, Money type, TSimpleNotifier<int>& balance, bool heldBack) {
+    if (heldBack)
+        GoldStoreManager::SetMoneyValue(type, value);
+    else
+        balance.SetValue(value);
+}
+
+void TakeLadderLevel(const PushRoleUpdate& push, UserInfoManager& user) {
+    RankListUIDataMgr::SetDirtyMySelfRank();
+    const int highest = user.maxRankLevel.Value(), level = push.LadderLevel;
+    user.RankLevel.SetValue(level);
+    if (highest < level && (push.HasLadderScore || level != UserInfoManager::GreatKingLevel))
+        Raise(RoleEvent::USER_DAN_UPGRADE, level);
+}
+
+template <class T, class Value> void Write(SummonerInfo* player, T SummonerInfo::*field, const Value& value) {
+    if (player)
+        player->*field = value;
+    else
+        GameLogging::Fatal(3039, "PushRoleUpdateRecv.IsNotNull: summoner is null");
+}
+
+void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
+    UserInfoManager& user = UserInfoManager::Instance();
+    const auto state = user.UserState.Value();
+    const bool inStore =
+        state == UIEnum::UserState::Lobby_ShopGoldStore || state == UIEnum::UserState::Lobby_GoldTrainee;
+
+    constexpr int isPhoto = 1000;
+    if (push.HasMoney) TakeBalance(push.Money, Money::Money, user.Money, inStore);
+    if (push.HasEmoney) TakeBalance(push.Emoney, Money::EMoney, user.EMoney, GoldStoreManager::TakeGolding());
+    if (push.HasLookFace && push.LookFace != isPhoto) {
+        Write(player, &SummonerInfo::LookFace, push.LookFace);
+        user.LookFace.SetValue(push.LookFace);
+        Raise(RoleEvent::CHANGE_HEAD);
+    }
+    if (push.HasName) {
+        Write(player, &SummonerInfo::Name, *push.Name);
+        user.Name.SetValue(*push.Name);
+    }
+    if (push.HasLevel) {
+        Write(player, &SummonerInfo::Level, push.Level);
+        user.Level.SetValue(push.Level);
+        Raise(RoleEvent::USER_UPGRADE);
+    }
+    if (push.HasExp) {
+        Write(player, &SummonerInfo::Exper, push.Exp);
+        user.Exp.SetValue(push.Exp);
+    }
+    if (push.HasVipLev) {
+        Write(player, &SummonerInfo::VipLevel, push.VipLev);
+        user.vipLevel.SetValue(push.VipLev);
+    }
+    if (push.HasLadderLevel) TakeLadderLevel(push, user);
+    if (push.HasLadderStatusFlag) user.LadderStatusFlag.SetValue(push.LadderStatusFlag);
+    if (push.HasLadderScore) user.RankScore.SetValue(push.LadderScore);
+    if (push.HasMaxLadderLevel) user.maxRankLevel.SetValue(push.MaxLadderLevel);
+    if (push.HasMaxLadderScore) user.maxRankScore.SetValue(push.MaxLadderScore);
+    if (push.HasReputation) user.Reputation.SetValue(push.Reputation);
+    if (push.HasWeekLoginNum) WeeklyLoginMgr::SetWeekLoginNum(push.WeekLoginNum);
+    if (push.HasWeekLoginFlag) WeeklyLoginMgr::SetWeekLoginFlag(push.WeekLoginFlag);
+    if (push.HasHeadFrame) {
+        Write(player, &SummonerInfo::HeadBox, push.HeadFrame);
+        user.HeadBox.SetValue(push.HeadFrame);
+        Raise(RoleEvent::CHANGE_HEAD_BOX);
+    }
+    if (push.HasPayRewardState) {
+        user.payRewardState.SetValue(push.PayRewardState);
+        Raise(RoleEvent::SHOW_FIRST_RECHARGE_BTN);
+    }
+    if (push.HasSkillPoint) {
+        GoldStoreManager::SetSkillPoint(push.SkillPoint);
+        Raise(RoleEvent::SHOP_GOLD_STORE_REFESH_SKILLPOINT);
+    }
+    if (push.HasSkillPointCopy) {
+        GoldStoreManager::SetSkillPointCopy(push.SkillPointCopy);
+        Raise(RoleEvent::SHOP_GOLD_STORE_REFESH_SKILLPOINTCOPY);
+    }
+    if (push.HasSpagirismBuyNum) {
+        for (const auto& bought : push.SpagirismBuyNum) GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
+        Raise(RoleEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
+    }
+    if (push.HasSpagirismSumbuyNum) {
+        for (const auto& bought : push.SpagirismSumbuyNum)
+            GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
+        Raise(RoleEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
+    }
+    if (push.HasDrawRewardDetail) {
+        for (const auto& drawn : push.DrawRewardDetail) ShopItemManager::SetRewardNumber(drawn.RewardType, drawn.Num);
+        Raise(RoleEvent::SHOP_REFRESH_REWARD_NUMBER);
+    }
+    if (push.HasGlodStone) TakeBalance(push.GlodStone, Money::StoneGold, user.GoldStoreNumber, inStore);
+    if (push.HasVipLevRewardFlag) {
+        user.vipLevRewardFlag.SetValue(push.VipLevRewardFlag | 1);   // there is nothing to take for level 0
+        Raise(RoleEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
+    }
+    if (push.HasFreezeLadderScore) user.freezeLadderScore.SetValue(push.FreezeLadderScore);
+    if (push.HasCmoney) TakeBalance(push.Cmoney, Money::CMoney, user.PebbleNum, GoldStoreManager::TakeGolding());
+    if (push.HasWeekLoginNum || push.HasWeekLoginFlag) Raise(RoleEvent::WEEK_REWARD_STATE);
+}
+
+void TakeMedals(const PushRoleUpdate& push, SocietyInfo& society) {
+    society.Medal.clear();
+    for (const int id : push.Medal)
+        if (auto medal = NamePlateMedalDataMgr::GetMedalData(id))
+            society.Medal.push_back(*std::move(medal));
+        else
+            GameLogging::Error(
+                "==> 服务器下发的勋章ID在客户端找不到对应的数据，是否前后端的表格数据不一致：{0}", id);
+}
+void TakeVoice(const PushRoleUpdate& push, SocietyInfo& society) {
+    VoiceRecording voice;
+    if (!IsNullOrEmpty(push.Voice)) voice.Deserialize(*push.Voice);
+    society.VoicePath = *voice.Url;
+    society.VoiceLength = voice.Len;
+}
+void TakePhoto(const PushRoleUpdate& push, SummonerInfo* player) {
+    UserInfoManager& user = UserInfoManager::Instance();
+    const int head = HeadId(push.HasLookFace ? push.LookFace : user.LookFace.Value(), push.CustomLookFace);
+    Write(player, &SummonerInfo::LookFace, head);
+    user.LookFace.SetValue(head);
+    UserHeadGenerateMgr::SetPlayerHeadPath(*push.CustomLookFace);
+    Raise(RoleEvent::ONREFRESH_CUSTOM_HEAD);
+}
+
+// The nameplate and the voice actor; without a record of theirs those keys mean nothing.
+void TakeProfile(PushRoleUpdate& push, SummonerInfo* player, SocietyInfo* society) {
+    const auto take = [&](bool has, int SocietyInfo::*field, int value, std::initializer_list<int> events) {
+        if (!has || !society) return;
+        society->*field = value;
+        for (const int event : events) Raise(event);
+    };
+    if (push.HasMedal && society) {
+        TakeMedals(push, *society);
+        Raise(RoleEvent::RefreshNameplate);
+    }
+    take(push.HasNpScore, &SocietyInfo::Score, push.NpScore, {RoleEvent::RefreshNameplate});
+    take(push.HasSex, &SocietyInfo::Sex, push.Sex, {RoleEvent::RefreshNameplate});
+    take(push.HasAuth, &SocietyInfo::Type, push.Auth, {RoleEvent::RefreshNameplate, RoleEvent::RefreshAuthView});
+    take(push.HasNpFrame, &SocietyInfo::FrameId, push.NpFrame, {RoleEvent::SAVE_CUSTOR_NP_NAMEPLATE});
+    if (push.HasNpFrame && society) Window::Hint("CustomNamePlateHint", 2);
+    if (push.HasDecorate && society) Raise(RoleEvent::SAVE_CUSTOM_NP_DECORATE, &push);
+    if (push.HasCustomLookFace) TakePhoto(push, player);
+    take(push.HasPhotoHotNum, &SocietyInfo::Popularity, push.PhotoHotNum, {RoleEvent::RefreshAuthView});
+    if (push.HasVoice && society) TakeVoice(push, *society);
+    if (push.HasAuthTime && society) {
+        society->AuthTime = push.AuthTime;
+        Raise(RoleEvent::RefreshAuthView);
+    }
+    if (push.HasHeadgear) {
+        if (player) player->Headgear = push.Headgear;
+        CustomManager::OnRefresh(CustomManager::GeneralCamp);
+    }
+    if (push.HasUnlockGeneralCamp) {
+        CustomServerManager::SetHeadgears(push.UnlockGeneralCamp);
+        Raise(LoginEvent::LOBBY_OnPushLsHeadgearData);
+        Raise(RoleEvent::RefreshNameplate);
+        CustomManager::OnRefresh(CustomManager::GeneralCamp);
+    }
+    if (push.HasPraise && player) player->ClickGoodNum = std::max(player->ClickGoodNum, push.Praise);
+    take(push.HasVaFansNum, &SocietyInfo::FocusCount, push.VaFansNum, {RoleEvent::RefreshSelfFocusCountView});
+}
+
+void OnRoleUpdate(PushRoleUpdate& push) {
+    SummonerInfo* const player = SummonerMgr::Player();
+    TakeRole(push, player);
+    TakeProfile(push, player, SocietyMgr::Player());
+}
+
+constexpr Receiver rows[] = {Receive<PushRoleUpdate>().Call<OnRoleUpdate>()};
+}   // namespace
+
+std::span<const Receiver> RoleUpdateReceivers() { return rows; }
