@@ -10,6 +10,7 @@
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_state.h"
 #include "engine/scene_object.h"
+#include "platform/update/updates.h"
 
 void RegisterModules() {
     RegisterFrameClasses();
@@ -22,6 +23,8 @@ void RegisterModules() {
     UniverseClasses::AddData<WwiseStateDataMgr>("WwiseStateDataMgr");
     UniverseClasses::AddBusiness<BattleSpecialSoundBusiness>("BattleSpecialSoundBusiness");
     UniverseClasses::AddBusiness<WwiseStateBusiness>("WwiseStateBusiness");
+
+    RegisterUpdates();
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.
     Ports::Screen::SetResolution = [](int, int, bool) {};

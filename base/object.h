@@ -19,6 +19,7 @@ public:
     // The engine destroyed it, though references to it remain; or it is in its destructor.
     bool Destroyed() const noexcept { return destroyed_; }
 
+    std::uint32_t Owners() const noexcept { return count_; }
     void Retain() const noexcept { ++count_; }
     void Release() const noexcept {
         if (--count_ == 0) [[unlikely]]

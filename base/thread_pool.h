@@ -14,7 +14,6 @@ public:
     // the program does. It takes its data with it by move: no Ref and no Callback. False when no thread could
     // be had for it.
     template <class Job> bool DoJob(Job job) { return Queue(std::packaged_task<void()>(std::move(job))); }
-    // TODO(native/packages): its requests to run a job go through DoJob.
 
 private:
     struct Workers;

@@ -18,9 +18,9 @@
 // position, layer, active; all others are fields of the component. `Icon.color=$accent` sets one of a part,
 // and to a value of the style. A field that refers to another object or component names it: the nearest,
 // first within the object itself. One that refers to several has commas between them.
-//     anchor  where in its parent it hangs, and with which of its own points: center left right top bottom
-//     topleft
-//             topright bottomleft bottomright; fill, or one stretched side: topbar bottombar leftbar rightbar
+//     anchor  where in its parent it hangs, and with which of its own points: center left right top
+//             bottom topleft topright bottomleft bottomright; fill; or one stretched side: topbar
+//             bottombar leftbar rightbar
 //     at      from there;  size  along a stretched side: what it is larger than its parent
 //     margin  of a filling one: for all sides, or left,bottom,right,top
 

@@ -35,23 +35,22 @@ private:
     template <class T> T Number(const Json& json) const {
         if (json.IsNull()) return 0;
         if (json.IsBool()) return json.GetBool();
+        if (json.IsInt64()) return T(json.GetInt64());
+        std::optional<T> value;
         if (json.IsString())
-            if (const auto value = parseNumber<T>({json.GetString(), json.GetStringLength()})) return *value;
-        if (!json.IsNumber()) Refuse(json, "a number");
-        if constexpr (std::is_floating_point_v<T>) {
-            return T(json.GetDouble());
-        } else {
-            if (json.IsInt64()) return json.GetInt64();
-            const double whole = std::nearbyint(json.GetDouble());
-            if (!(std::abs(whole) < 0x1p63)) Refuse(json, "a smaller number");
-            return T(whole);
-        }
+            value = parseNumber<T>({json.GetString(), json.GetStringLength()});
+        else if (!json.IsNumber())
+            Refuse(json, "a number");
+        else if (std::is_floating_point_v<T> || std::abs(json.GetDouble()) < 0x1p63)
+            value = T(std::is_floating_point_v<T> ? json.GetDouble() : std::nearbyint(json.GetDouble()));
+        if (!value || !std::isfinite(double(*value))) Refuse(json, "a number that fits");
+        return *value;
     }
     std::int32_t Int32(const Json& json, std::int32_t lowest = INT32_MIN) const {
         if (json.IsInt() && json.GetInt() >= lowest) [[likely]]
             return json.GetInt();
         const auto value = Number<std::int64_t>(json);
-        if (value < lowest || value > INT32_MAX) Refuse(json, "a number of 32 bits");
+        if (value < lowest || value > INT32_MAX) Refuse(json, "a number that fits");
         return std::int32_t(value);
     }
 
@@ -62,10 +61,7 @@ private:
         case Kind::I64: As<std::int64_t>(value) = Number<std::int64_t>(json); return;
         case Kind::Bool: As<bool>(value) = Int32(json) != 0; return;
         case Kind::F64: As<double>(value) = Number<double>(json); return;
-        case Kind::F32:
-            As<float>(value) = Number<float>(json);
-            if (!std::isfinite(As<float>(value))) Refuse(json, "a smaller number");
-            return;
+        case Kind::F32: As<float>(value) = Number<float>(json); return;
         case Kind::MaybeText:
             if (json.IsString())
                 As<MaybeText>(value).emplace({json.GetString(), json.GetStringLength()});

@@ -53,6 +53,10 @@ TEST(JsonMessage, RequiredKeysAreJudgedByTheirOwnObject) {
         {Read<QueryAllActivityResponse>, R"({"code":0,"lanternExchange":[null]})",
          "lanternExchange takes an object, not null"},
         {Read<QueryAllActivityResponse>, R"({"code":0,"lanternExchange":{}})", ""},
+        {Read<QueuePositionResponse>, R"({"code":0,"order":1,"rate":"inf"})",
+         "rate takes a number that fits, not \"inf\""},
+        {Read<QueuePositionResponse>, R"({"code":0,"order":1,"rate":1e39})",
+         "rate takes a number that fits, not 1e39"},
         {Read<QueuePositionRequest>, R"({"code":0})", ""},
         {Read<QueuePositionRequest>, R"([])", "not an object"},
         {Read<QueuePositionRequest>, R"({"a":)", "Invalid value. (at 5)"},
@@ -71,12 +75,12 @@ TEST(JsonMessage, ValuesBecomeWhatTheFieldIs) {
         {R"({"heroId":null})", "", 0},
         {R"({"heroId":2.5})", "", 2},
         {R"({"heroId":[7]})", "heroId takes a number, not [7]", 0},
-        {R"({"heroId":"x"})", "heroId takes a number, not \"x\"", 0},
-        {R"({"heroId":2147483648})", "heroId takes a number of 32 bits, not 2147483648", 0},
+        {R"({"heroId":"x"})", "heroId takes a number that fits, not \"x\"", 0},
+        {R"({"heroId":2147483648})", "heroId takes a number that fits, not 2147483648", 0},
         {R"({"heroId":0,"roomId":3000000000})", "", 3e9},
-        {R"({"heroId":0,"roomId":1e19})", "roomId takes a smaller number, not 10000000000000000000.0", 0},
+        {R"({"heroId":0,"roomId":1e19})", "roomId takes a number that fits, not 10000000000000000000.0", 0},
         {R"({"heroId":0,"type":9})", "", 9},
-        {R"({"heroId":0,"type":-1})", "type takes a number of 32 bits, not -1", 0},
+        {R"({"heroId":0,"type":-1})", "type takes a number that fits, not -1", 0},
     };
     for (const auto& row : rows) {
         SelectAIRequset message;

@@ -239,6 +239,8 @@ class Struct:
     def check(self):
         for inner in self.types.values():
             inner.check()
+        if len(self.fields) > 255:
+            raise Broken(self.line, f"{self.name} has more than 255 fields")
         taken = set(self.types)
         for field in self.fields:
             found, error = self.get(field.type), None

@@ -113,6 +113,7 @@ constexpr GameApp::Step quitSteps[] = {
     {"NetManager", [] { Ports::NetManager::Dispose(); }},
     {"Device", [] { Ports::Device::Dispose(); }},
     {"AnySDK", [] { Ports::AnySDK::Dispose(); }},
+    {"PrefsDataManager", [] { PrefsDataManager::Save(); }},
     {"ResourcesMgr", [] { ResourcesMgr::Instance().Dispose(); }},
     {"WwiseController", [] { WwiseController::Instance().Dispose(); }},
     {"Rtsmap", [] { Ports::Rtsmap::UnLoadModule(); }},
@@ -130,6 +131,15 @@ void InitializePlugins() {
     ThreadPoolMgr::Instance();
     Ports::BSModule::Create();
     WwiseController::Instance().InitWwise();
+}
+
+void OpenLog() {
+    GameLogging::Services services;
+    services.readFile = [](const std::string& path) { return IFS_LoadFileContent(path); };
+    services.readInt = PrefsDataManager::ReadInt;
+    services.writeInt = [](const std::string& key, int value) { PrefsDataManager::WriteData(key, value); };
+    services.folder = FileManager::Instance().GetCachePath();
+    GameLogging::Init(services);
 }
 
 // What was downloaded for another version of the program doesn't fit this one.
@@ -171,12 +181,7 @@ void GameApp::Init() {
     oriScreen_ = Engine::Get().ScreenSize();
     SetLoadPriority(LoadPriority::High);
     InitializePlugins();
-    GameLogging::Init(
-        {.readFile = [](const std::string& path) { return ResourcesMgr::Instance().GetBytesFromExternal(path); },
-         .readInt = [](const std::string& key,
-                       int missing) { return PrefsDataManager::ReadInt(key, missing); },
-         .writeInt = [](const std::string& key, int value) { PrefsDataManager::WriteData(key, value); },
-         .folder = FileManager::Instance().GetCachePath()});
+    OpenLog();
     CheckNewVersion();
     GameLogging::Info("Game InitializeGameData");
     Ports::Device::InitData();
@@ -246,7 +251,7 @@ void GameApp::WhenPaused(bool paused) {
 
 void GameApp::WhenQuitting() {
     Engine::Get().Routines().Stop(*this, limiterName);
-    Run(quitSteps);
+    if (ready_) Run(quitSteps);
     MonoSingleton::WhenQuitting();
 }
 void GameApp::Quit() {
@@ -283,8 +288,10 @@ Vector2 GameApp::FitResolution(Vector2 screen, bool fullHD) {
 }
 void GameApp::SetResolution() {
     const Vector2 wanted = FitResolution(oriScreen_, Ports::SettingMgr::FulHD());
-    if (wanted != Engine::Get().ScreenSize())
-        Ports::Screen::SetResolution(int(wanted.x), int(wanted.y), true);
+    if (wanted != Engine::Get().ScreenSize()) SetResolution(int(wanted.x), int(wanted.y), true);
+}
+void GameApp::SetResolution(int width, int height, bool fullScreen) {
+    Ports::Screen::SetResolution(width, height, fullScreen);
 }
 
 void GameApp::ReLoadGameData() {

@@ -32,6 +32,7 @@ public:
 
     PauseNotifier Pause;
 
+    std::string AppVersion, ResVersion;     // as players see them, on the screens before the login
     bool Ready() const { return ready_; }   // its start came to its end
     bool SplashOK() const { return splashOK_; }
     void SetSplashOK() { splashOK_ = true; }
@@ -43,6 +44,7 @@ public:
     void SetLoadPriority(LoadPriority priority);
     // As large as the screen, or smaller when the player doesn't want full resolution.
     void SetResolution();
+    static void SetResolution(int width, int height, bool fullScreen);
     static Vector2 FitResolution(Vector2 screen, bool fullHD);
 
     void ReLoadGameData();   // after an update of the files

@@ -49,7 +49,7 @@ struct SettingMgr {
     PORT(SettingMgr, CloudNetMonitor, bool());
 };
 
-// core/ui/
+// core/ui/ and core/panels/. TODO(panels): call them directly, being in core, too.
 struct UIUniverseManager {
     PORT(UIUniverseManager, Show, void(const std::string& uiName, BaseUniverse* context, const Intent*));
     PORT(UIUniverseManager, HideUI, void(const std::string& uiName, BaseUniverse* context));
@@ -139,9 +139,6 @@ struct Screen {
 };
 struct APKAssetVersion {
     PORT(APKAssetVersion, ResVersion, int());
-};
-struct DownloadMgr {
-    PORT(DownloadMgr, Clear, void());
 };
 struct DataCollectMgr {
     PORT(DataCollectMgr, ResumeUpload, void(int tool));

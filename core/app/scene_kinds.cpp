@@ -25,7 +25,6 @@ void StartLogin(SceneUniverse& scene) {
     Ports::UICamera::ClearDepthOnly();
     scene.Core().UI().Show("LobbyHomePanel");
     scene.Core().UI().Show("StartingBackgroundPanel");
-    Ports::DownloadMgr::Clear();
     FontMgr::Instance().RebuildFontTexture();
 }
 void EndLogin(SceneUniverse& scene) {
@@ -139,10 +138,12 @@ std::span<const SceneKind> Kinds() {
     using enum SceneType;
     constexpr const char *adverts = "AdvertSpriteMgr", *guide = "NoviceBehaviorPlayer";
     static const SceneKind kinds[] = {
-        {UnZipPackage, "UnZipPackageUniverse", "", adverts, "", "UIEndBusiness", StartUnpacking},
-        {CheckApkUpdate, "CheckApkUpdateUniverse", "", adverts, "", "UIEndBusiness",
+        {UnZipPackage, "UnZipPackageUniverse", "", adverts, "", "UIEndBusiness UnZipPackagePanel",
+         StartUnpacking},
+        {CheckApkUpdate, "CheckApkUpdateUniverse", "", adverts, "", "UIEndBusiness CheckUpdatePanel_APK",
          [](SceneUniverse& scene) { scene.Core().UI().Show("CheckUpdatePanel_APK"); }},
-        {CheckAssetUpdate, "CheckAssetUpdateUniverse", "", adverts, "", "UIEndBusiness",
+        {CheckAssetUpdate, "CheckAssetUpdateUniverse", "", adverts, "",
+         "UIEndBusiness CheckUpdatePanel_Asset",
          [](SceneUniverse& scene) { scene.Core().UI().Show("CheckUpdatePanel_Asset"); }},
         {Login, "LoginSceneUniverse", "LoginEffectPanel", loginDatas, guide, loginBusinesses, StartLogin,
          EndLogin},

@@ -1,4 +1,5 @@
 #include "core/app/universe_classes.h"
+#include "base/class_name.h"
 #include "core/app/ports.h"
 
 namespace {
@@ -38,7 +39,13 @@ template <class Made, class Use> void UniverseClasses::ForEach(List list, const 
     });
 }
 void UniverseClasses::Fill(GameDataSet& set, List list) {
-    ForEach<IGameData&>(list, [&](IGameData& data) { set.Add(data); });
+    ForEach<IGameData&>(list, [&](IGameData& data) {
+        try {
+            set.Add(data);
+        } catch (const std::exception& error) {   // the others are loaded all the same
+            GameLogging::Error("{0} can't be loaded: {1}", ClassName(typeid(data)), error.what());
+        }
+    });
 }
 void UniverseClasses::Fill(GameToolSet& set, List list) {
     ForEach<Ref<BaseGameTool>>(list, [&](const Ref<BaseGameTool>& tool) { set.Add(tool); });

@@ -101,14 +101,15 @@ public:
 class GameBusinessSet final : public PartSet {
 public:
     using PartSet::PartSet;
-    template <class T> bool AddBusiness() { return !Find(typeid(T)) && AddBusiness(make<T>()); }
+    template <class T> bool AddBusiness() { return !Find<T>() && AddBusiness(make<T>()); }
     // False when there is one of its class already.
     bool AddBusiness(const Ref<BaseGameBusiness>& business) {
-        if (Find(typeid(*business))) return false;
+        if (PartSet::Find(typeid(*business))) return false;
         Register(business);
         return true;
     }
     template <class T> bool RemoveBusiness() { return Remove(typeid(T)); }
+    template <class T> T* Find() const { return static_cast<T*>(PartSet::Find(typeid(T))); }
 };
 
 // Data that a reload of the game's files concerns.

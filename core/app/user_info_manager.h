@@ -6,33 +6,7 @@
 #include "base/pool_class.h"
 #include "base/singleton.h"
 #include "core/app/module_open_data.h"
-
-namespace UIEnum {
-// Where the player is in the client's life.
-enum class UserState : std::int32_t {
-    Login,
-    Lobby,   // connecting to it
-    Lobby_CreateRole,
-    Lobby_Main,
-    Lobby_RoomList,
-    Lobby_CustomRoom,
-    Lobby_MatchRoom,
-    Lobby_Matching,
-    Lobby_SureMatch,
-    Lobby_SelectHero,
-    Lobby_RuneInlay,
-    Lobby_RuneCompress,
-    Lobby_Training,
-    Lobby_GoldTrainee,
-    Lobby_ShopGoldStore,
-    Lobby_BP,
-    BattleResult,
-    BattleLoading,
-    Battle,
-    BattleEnd,
-};
-std::span<const EnumText> EnumTexts(UserState);
-}   // namespace UIEnum
+#include "core/ui/ui_enum.h"
 
 // What a battle server says of the players while a battle loads.
 struct AllUserInfo {

@@ -24,7 +24,7 @@ AssetCacheCenter::ResEntity* AssetCacheCenter::Load(const Key& key, LoadType loa
     if (key.first.empty()) return nullptr;
     if (const auto known = cache_.find(key); known != cache_.end()) return &known->second;
     const auto shared = shared_.find(key);
-    const Ref<Object> alive = shared == shared_.end() ? nullptr : shared->second.get();
+    const Ref<Object> alive = shared == shared_.end() ? nullptr : shared->second;
     const Ref<Asset> asset = alive ? make<Asset>(alive, AssetType::AssetBundle) : LoadAtOnce(key, loadType);
     return asset ? &(cache_[key] = {asset}) : nullptr;
 }
@@ -55,6 +55,7 @@ int AssetCacheCenter::GetResAsync(const std::string& path, const AssetClass& wan
                                   AssetAnswer answer) {
     const Key key{path, &wanted};
     const auto give = [this, key, answer = std::move(answer)](ResEntity* entity) {
+        if (answer.Abandoned() && entity && entity->references == 0) cache_.erase(key);
         if (!answer) return;
         const Ref<Object> object = entity ? HandOut(key, *entity) : nullptr;
         answer(object);
@@ -110,12 +111,9 @@ bool AssetCacheCenter::RecycleRes(const Ref<Object>& object) {
 Ref<Object> AssetCacheCenter::Share(const std::string& path, const AssetClass& wanted) {
     const Key key{path, &wanted};
     if (const auto known = cache_.find(key); known != cache_.end()) return known->second.asset->GetAsset();
-    Weak<Object>& shared = shared_[key];
-    Ref<Object> object = shared.get();
-    if (object) return object;
-    if (const Ref<Asset> asset = LoadAtOnce(key, LoadType::Normal)) object = asset->GetAsset();
-    shared_[key] = object.get();
-    return object;
+    if (const auto shared = shared_.find(key); shared != shared_.end()) return shared->second;
+    const Ref<Asset> asset = LoadAtOnce(key, LoadType::Normal);
+    return asset ? shared_[key] = asset->GetAsset() : nullptr;
 }
 
 void AssetCacheCenter::UnloadUnused() {
@@ -124,5 +122,5 @@ void AssetCacheCenter::UnloadUnused() {
         if (!out.object) gone.push_back(object);
     for (const Object* object : gone)
         if (const auto out = out_.find(object); out != out_.end()) GiveBack(out);
-    std::erase_if(shared_, [](const auto& entry) { return !entry.second; });
+    std::erase_if(shared_, [](const auto& entry) { return entry.second->Owners() == 1; });
 }

@@ -11,10 +11,13 @@ public:
         wanted_ = [callback] { return bool(callback); };
         give_ = [callback](Object* object) { callback(static_cast<T*>(object)); };
     }
-    // For those who stop their loads before they go.
+    // Until `owner` has gone; without one, it stops its loads before it goes.
+    AssetAnswer(const Object& owner, std::function<void(Object*)> give)
+        : wanted_([owner = Weak<const Object>(&owner)] { return bool(owner); }), give_(std::move(give)) {}
     explicit AssetAnswer(std::function<void(Object*)> give) : give_(std::move(give)) {}
 
-    explicit operator bool() const { return give_ && (!wanted_ || wanted_()); }
+    explicit operator bool() const { return give_ && !Abandoned(); }
+    bool Abandoned() const { return wanted_ && !wanted_(); }
     void operator()(const Ref<Object>& object) const { give_(object.get()); }
 
 private:
@@ -63,6 +66,6 @@ private:
 
     std::map<Key, ResEntity> cache_;
     Out out_;
-    std::map<Key, Weak<Object>> shared_;
+    std::map<Key, Ref<Object>> shared_;
     std::map<int, LoadingEntity> loading_;
 };

@@ -2,6 +2,7 @@
 #include "base/fields.h"
 #include "base/game_logging.h"
 #include "base/singleton.h"
+#include "core/assets/common_assets.h"
 #include "core/assets/resources_mgr.h"
 #include "engine/render/material.h"
 #include "engine/scene_object.h"
@@ -94,6 +95,10 @@ SceneAsset::SceneAsset(SceneType t, std::string p, std::string sceneText)
 Ref<Sprite> AssetReader<Sprite>::Read(AssetFile& file) {
     auto sprite = make<Sprite>(file.Picture());
     sprite->border = Sington<SpriteBorders>::Instance().Of(file.name);
+    auto& atlases = AlphaAtlasTextureMgr::Instance();
+    if (!atlases.Loaded()) atlases.Load();   // for good
+    if (const std::string path = atlases.AlphaPath(sprite->texture->name); !path.empty())
+        sprite->alpha = ResourcesMgr::Instance().Share<Texture>(path);
     return sprite;
 }
 

@@ -16,9 +16,12 @@ void AlphaAtlasTextureMgr::OnLoad() {
     if (auto manifest = ResourcesMgr::Instance().GetRes<AlphaAtlasObject>(TEXTURE_ALPHA_ATLAS_CONFIGS_PATH))
         atlaNames_.insert(manifest->atlasName.begin(), manifest->atlasName.end());
 }
+std::string AlphaAtlasTextureMgr::AlphaPath(const std::string& name) const {
+    return atlaNames_.contains(name) ? Format("{0}/{1}_alpha.png", TEXTURE_ALPHA_ATLAS_PATH, name) : "";
+}
 Ref<Texture> AlphaAtlasTextureMgr::GetAlphaTexture(const std::string& name) {
-    if (!atlaNames_.contains(name)) return nullptr;
-    const std::string path = Format("{0}/{1}_alpha.png", TEXTURE_ALPHA_ATLAS_PATH, name);
+    const std::string path = AlphaPath(name);
+    if (path.empty()) return nullptr;
     const auto texture = ResourcesMgr::Instance().GetRes<Texture>(path);
     if (!texture) GameLogging::Error("alphaTexture note find!,name:{0}", path);
     return texture;

@@ -30,6 +30,7 @@ public:
     // Of an atlas, or of the one that a sprite lies on; none, if it is whole. Whoever gets one gives it back.
     Ref<Texture> GetAlphaTexture(const std::string& name);
     Ref<Texture> GetAlphaTexture(const Ref<Sprite>& sprite);
+    std::string AlphaPath(const std::string& name) const;   // empty: it is whole
     void RecycleAlphaTexture(const Ref<Texture>& texture);
 
 protected:

@@ -101,6 +101,9 @@ void CoreRes::DisposeRes(const Ref<Object>& object) {
 }
 void CoreRes::StopAsync(int asyncId) {
     const auto waiting = Registry().asyncs.find(asyncId);
-    if (waiting != Registry().asyncs.end()) return Ref<ResRole>(waiting->second)->StopAsync(asyncId);
-    GameLogging::Fatal(ResRoleException, "StopAsync Error ID = {0}", asyncId);
+    if (waiting == Registry().asyncs.end())
+        return GameLogging::Fatal(ResRoleException, "StopAsync Error ID = {0}", asyncId);
+    const Ref<ResRole> role = waiting->second;
+    role->StopAsync(asyncId);
+    proxy_->Recyle(role);
 }

@@ -115,6 +115,7 @@ TEST_F(SceneResources, SoldiersShareOneModel) {
     EXPECT_THAT(panel->calls, ElementsAre("first", "Box", "Box"));
     EXPECT_EQ(models.LoadRes("Box.prefab", first, share, true, LoadType::Normal), 0);
     EXPECT_EQ(panel->calls.size(), 4u);
+    const LogCapture quiet;
     models.LoadRes("none.prefab", first, share, true, LoadType::Normal);
     EXPECT_TRUE(Engine::Get().Root().Find("Box"));
     models.Unload();

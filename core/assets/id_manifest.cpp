@@ -4,6 +4,8 @@
 
 FIELDS(IdManifestDataObj::IdManifestData, FIELD(ids))
 FIELDS(IdManifestDataObj, FIELD(staticData))
+FIELDS(KVStringSerializable, FIELD(key), FIELD(value))
+FIELDS(ConsolingWordsObject, FIELD(staticData))
 FIELDS(H5PathObject::H5PathData, FIELD(type), FIELD(path))
 FIELDS(H5PathObject, FIELD(data))
 

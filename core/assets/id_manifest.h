@@ -17,6 +17,16 @@ struct IdManifestHelper {
     LoadIds(const std::string& path);   // empty, with a line in the log: there is none
 };
 
+// Pairs of texts, and lists of them, as several tables have them.
+struct KVStringSerializable {
+    std::string key, value;
+    HAS_FIELDS;
+};
+struct ConsolingWordsObject {   // with which players are greeted
+    std::vector<std::string> staticData;
+    HAS_FIELDS;
+};
+
 enum class H5PathType { CampWill = 1 };
 
 // Web pages that the client opens, by what they are for.

@@ -3,10 +3,14 @@
 #include "base/game_logging.h"
 #include "core/assets/asset_bundle_manifest.h"
 #include "core/assets/resources_manifest.h"
+#include "engine/files.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
 
 void ResourcesMgr::Init() {
+    // Tools and tests that open no packages have the files as they lie there.
+    if (IFS_Exist(ResourcesManifest::ManifestPath) == ZFE_NO_PACKAGE)
+        IFS_Init(AssetFolder(), FileManager::GetIFSWorkPath(), AssetFolder());
     AssetBundleManifest::Instance();
     ResourcesManifest::Instance();
 }
@@ -31,10 +35,9 @@ bool ResourcesMgr::ReadRecord(const std::string& path, LoadType loadType, const 
             ReadJson(fields, record, *text, json);
             return true;
         }
-        const auto text =
+        const Ref<TextAsset> table =
             static_cast<TextAsset*>(assets_.GetRes(path, assetClass<TextAsset>, loadType).get());
-        if (!text) return false;
-        const Ref<TextAsset> table = text;
+        if (!table) return false;
         RecycleRes(table);
         ReadJson(fields, record, table->text, table->file);
         return true;

@@ -47,8 +47,8 @@ public:
     template <class T> bool PreCacheRes(const std::string& path) {
         return assets_.PreacheRes(path, assetClass<T>, LoadType::Normal);
     }
-    // For what refers to an asset within a file of another one: it lives for as long as somebody refers to
-    // it, and isn't given back.
+    // For what refers to an asset within a file of another one: it isn't given back, and goes when memory is
+    // cleaned and nobody refers to it any more.
     template <class T> Ref<T> Share(std::string_view path) {
         return static_cast<T*>(assets_.Share(std::string(path), assetClass<T>).get());
     }

@@ -55,6 +55,8 @@ protected:
                       box = "Assets/EditorResources/Prefabs/Box.prefab";
 };
 
+using ResourceThreads = Resources;   // files are read by workers
+
 template <class T> struct Receiver : Object {
     std::vector<Ref<T>> got;
     void Take(Ref<T> asset) { got.push_back(asset); }
@@ -122,7 +124,7 @@ TEST_F(Resources, WhatIsMissingIsToldOnce) {
     EXPECT_EQ(OpenBundles(), 0u);
 }
 
-TEST_F(Resources, LoadsOverFramesAreShared) {
+TEST_F(ResourceThreads, LoadsOverFramesAreShared) {
     const auto first = make<Receiver<Sprite>>(), second = make<Receiver<Sprite>>(),
                gone = make<Receiver<Sprite>>();
     const int a = mgr().GetResAsync<Sprite>(icon, bind<&Receiver<Sprite>::Take>(first.get())),
@@ -148,18 +150,17 @@ TEST_F(Resources, LoadsOverFramesAreShared) {
     EXPECT_THAT(log.Lines(), ElementsAre("GetResAsync is null,path:none,loadType:Normal"));
 }
 
-TEST_F(Resources, NobodyIsHandedWhatHeNoLongerWaitsFor) {
+TEST_F(ResourceThreads, NobodyIsHandedWhatHeNoLongerWaitsFor) {
     auto receiver = make<Receiver<SceneObject>>();
     mgr().GetResAsync<SceneObject>(box, bind<&Receiver<SceneObject>::Take>(receiver.get()));
     receiver = nullptr;
     Frames();
     EXPECT_EQ(Engine::Get().Root().Find("Box"), nullptr);
-    for (int i = 0; i < 40; ++i) Engine::Get().Frame(0.01f);
-    MemoryMgr::Instance().ClearMemory();
-    EXPECT_EQ(OpenBundles(), 1u);   // the template itself is ready for the next one
+    EXPECT_TRUE(mgr().Assets().Entities().empty());
+    EXPECT_EQ(OpenBundles(), 0u);
 }
 
-TEST_F(Resources, LoadsAtOnceWhileNobodyPlays) {
+TEST_F(ResourceThreads, LoadsAtOnceWhileNobodyPlays) {
     AssetLoaderAsync::Instance().SetAtOnce(true);
     const auto receiver = make<Receiver<Sprite>>();
     EXPECT_EQ(mgr().GetResAsync<Sprite>(icon, bind<&Receiver<Sprite>::Take>(receiver.get())), 0);

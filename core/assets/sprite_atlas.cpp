@@ -75,8 +75,10 @@ std::string SpriteAtlasPacker::KeyOf(const Sprite& sprite) {
 void SpriteAtlasPacker::AddPackedSprite(const std::string& path) {
     for (const Queued& queued : queue_)
         if (queued.key == path) return;
-    if (const auto sprite = ResourcesMgr::Instance().GetRes<Sprite>(path))
-        AddSubmitSprite(sprite, path, true);
+    const Ref<Object> sprite =
+        ResourcesMgr::Instance().Assets().GetRes(path, assetClass<Sprite>, LoadType::Normal);
+    if (sprite)
+        AddSubmitSprite(static_cast<Sprite*>(sprite.get()), path, true);
     else
         GameLogging::Error("SpriteAtlasPacker AddSprite sprite is null! path = {0}", path);
 }

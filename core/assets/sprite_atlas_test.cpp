@@ -54,7 +54,6 @@ TEST(SpriteAtlas, PackedPicturesTakeThePlaceOfTheirFiles) {
     mgr.ApplyAllSpriteAtlas();
     EXPECT_THAT(log.Lines(),
                 ElementsAre(HasSubstr("this sprite is pass max size.name is:large,size is:600x600"),
-                            "There is no sprite none.png",
                             "SpriteAtlasPacker AddSprite sprite is null! path = none.png",
                             " SpriteAtlasPacker Not Pack For Texture wide error = 3"));
     EXPECT_TRUE(mgr.Assets().Entities().empty());

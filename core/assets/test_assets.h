@@ -5,21 +5,15 @@
 #include "native/packages/ifs.h"
 #include "native/packages/test_folder.h"
 
-// For tests of whatever loads assets: an engine, and files as if they lay below assets/.
-//
-//     TestAssets assets;
-//     assets.Write("configs/Item/Hero/heroes.json", R"({"staticData": [{"id": 1}]})");
-class TestAssets {
+// Files for a test, as if they lay below assets/. They are known from the first load on; what comes later,
+// from the next Open() on.
+class TestFiles {
 public:
-    TestAssets() {
+    TestFiles() {
         FileManager::SetFolders({folder_ / "app", folder_ / "data", folder_ / "cache", folder_ / "lib"});
         Open();
     }
-    ~TestAssets() {
-        ResetSingletons();
-        IFS_Uninit();
-    }
-    // They are known from the first load on; what comes later, from the next Open() on.
+    ~TestFiles() { IFS_Uninit(); }
     void Write(const std::string& path, const std::string& content) { folder_.Write("app/" + path, content); }
     void Open() {
         IFS_Init(folder_ / "app", FileManager::GetIFSWorkPath(), folder_ / "data/RuntimeAssets/UpdateAssets");
@@ -28,5 +22,16 @@ public:
 
 private:
     TestFolder folder_{"app"};
+};
+
+// With an engine, for tests of whatever loads assets:
+//
+//     TestAssets assets;
+//     assets.Write("configs/Item/Hero/heroes.json", R"({"staticData": [{"id": 1}]})");
+class TestAssets : public TestFiles {
+public:
+    ~TestAssets() { ResetSingletons(); }
+
+private:
     Engine engine_;
 };

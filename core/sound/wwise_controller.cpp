@@ -1,5 +1,7 @@
 #include "core/sound/wwise_controller.h"
 #include "base/game_logging.h"
+#include "core/app/ports.h"
+#include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "engine/engine.h"
@@ -23,10 +25,9 @@ void WwiseController::InitWwise(bool audible) {
 bool WwiseController::SetBasePaths() {
     const FileManager& files = FileManager::Instance();
     const std::string application = files.GetStreamingPath("Audio"), update = files.GetIFSUpdatePath("Audio");
-    const bool there = files.IsDirectoryExist(application);
-    engine_->SetBasePath(there ? application : update);
-    return there ? !files.IsDirectoryExist(update) || engine_->AddBasePath(update)
-                 : files.IsDirectoryExist(update);
+    if (!files.IsDirectoryExist(application)) return engine_->SetBasePath(update);
+    return engine_->SetBasePath(application) &&
+           (!files.IsDirectoryExist(update) || engine_->AddBasePath(update));
 }
 
 void WwiseController::Start() {
@@ -116,9 +117,9 @@ void WwiseController::LoadHeroSoundBank(const std::string& skinSound) { LoadLimi
 void WwiseController::LoadVoicePackageSoundBank(int id) { LoadLimited(Format("game_state_voc_{0}", id)); }
 
 const std::string& WwiseController::VoicePackageAction(const std::string& event) {
-    if (!IsVoicePackageEvent || !VoicePackage || !IsVoicePackageEvent(event)) return event;
+    if (!IsVoicePackageEvent || !IsVoicePackageEvent(event)) return event;
     std::string& name = eventNames_[event];
-    if (name.empty()) name = Format("{0}_{1}", event, VoicePackage());
+    if (name.empty()) name = Format("{0}_{1}", event, UserInfoManager::Instance().voicePackage.Value());
     return name;
 }
 void WwiseController::Post(const std::string& event, int object, const Vector3& position) {
@@ -130,7 +131,8 @@ void WwiseController::PostUIEvent(const std::string& event) {
 void WwiseController::Post3DEvent(const std::string& event, const SceneObject* object) {
     if (!enableSound_ || event.empty() || !object || object->Destroyed() || !object->ActiveInHierarchy())
         return;
-    if (!IsBattleLoading || !IsBattleLoading()) Post(event, object->Id(), object->WorldPosition());
+    if (!Ports::UIUniverseManager::IsShow("BattleLoadingPanel", nullptr))
+        Post(event, object->Id(), object->WorldPosition());
 }
 void WwiseController::SetSwitch2D(const std::string& group, const std::string& state) {
     engine_->SetSwitch(group, state, 0);

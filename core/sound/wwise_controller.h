@@ -70,14 +70,9 @@ public:
     void ApplyTheme(const AudioTheme* theme);   // none: the ordinary sounds
 
     // Events that sound different in each voice package that a player can choose.
-    // TODO(lobby/shop): VoicePackageHelper::IsVoicePackageEvent. TODO(core/app): UserInfoManager's
-    // voicePackage.
+    // TODO(lobby/shop): VoicePackageHelper::IsVoicePackageEvent.
     std::function<bool(const std::string& event)> IsVoicePackageEvent;
-    std::function<int()> VoicePackage;
     void ClearVoicePackage() { eventNames_.clear(); }   // the player has chosen another one
-
-    // TODO(core/ui): UIUniverseManager::IsShow("BattleLoadingPanel").
-    std::function<bool()> IsBattleLoading;
 
     SoundSettings Settings;
     const SoundEngine& Sound() const { return *engine_; }

@@ -1,8 +1,10 @@
 #include "base/game_time.h"
-#include "core/app/universe.h"
 #include "core/app/events.h"
 #include "core/app/game_event_manager.h"
+#include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
+#include "core/app/universe.h"
+#include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/assets/test_assets.h"
@@ -74,7 +76,7 @@ TEST_F(Sounds, EventsAreHeardWhereTheyShould) {
     SceneObject& hero = SceneObject::Create("Hero");
     hero.SetPosition({1, 2, 3});
     bool loading = true;
-    sound.IsBattleLoading = [&] { return loading; };
+    Ports::UIUniverseManager::IsShow = [&](const std::string&, BaseUniverse*) { return loading; };
     sound.Post3DEvent("step", &hero);
     loading = false;
     sound.Post3DEvent("step", &hero);
@@ -87,14 +89,15 @@ TEST_F(Sounds, EventsAreHeardWhereTheyShould) {
     EXPECT_THAT(Posted(), ElementsAre("step", "ui_click"));
     EXPECT_EQ(sound.Sound().Recent()[0].object, hero.Id());
     EXPECT_EQ(sound.Sound().Recent()[1].object, 0);
+    AnyPort::CloseAll();
 }
 
 TEST_F(Sounds, VoicePackagesHaveTheirOwnEvents) {
-    int package = 2;
+    auto& package = UserInfoManager::Instance().voicePackage;
+    package.SetValue(2);
     sound.IsVoicePackageEvent = [](const std::string& event) { return event == "first_blood"; };
-    sound.VoicePackage = [&] { return package; };
     sound.PostUIEvent("first_blood");
-    package = 3;
+    package.SetValue(3);
     sound.PostUIEvent("first_blood");
     sound.ClearVoicePackage();
     sound.PostUIEvent("first_blood");

@@ -1,6 +1,6 @@
 #pragma once
-#include "base/notifier.h"
 #include "base/event_arg.h"
+#include "base/notifier.h"
 #include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 

@@ -1,4 +1,6 @@
 #include "core/ui/controls.h"
+#include "core/assets/resources_mgr.h"
+#include "core/assets/ui_asset_set.h"
 #include "core/ui/mesh_effects.h"
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_image.h"
@@ -8,10 +10,27 @@
 #include "core/ui/ui_raw_image.h"
 #include "core/ui/ui_rect_mask_2d.h"
 #include "core/ui/ui_text.h"
+#include "core/ui/ui_tools.h"
 #include "engine/files.h"
 #include "engine/template.h"
+#include "engine/text/font.h"
 
 namespace GameUI {
+namespace {
+template <class T> Ref<Object> Find(std::string_view path) {
+    if (Ref<T> asset = ResourcesMgr::Instance().Share<T>(path)) return asset;
+    throw std::runtime_error(Format("there is no {0} {1}", assetClass<T>.name, path));
+}
+// Gives the links of layouts their pictures, fonts and materials.
+Ref<Object> FindLayoutAsset(std::string_view path, const Shape& wanted) {
+    if (&wanted == &shapeOf<Ref<Font>>) return Font::Find(path);
+    if (&wanted == &shapeOf<Ref<Sprite>>) return Find<Sprite>(path);
+    if (&wanted == &shapeOf<Ref<Texture>>) return Find<Texture>(path);
+    if (&wanted == &shapeOf<Ref<Material>>) return path == "gray" ? UITools::Gray() : Find<Material>(path);
+    return nullptr;
+}
+}   // namespace
+
 void RegisterControls() {
 #define CONTROL(Class) RegisterComponent<Class>(#Class)
     CONTROL(UIPanel);
@@ -24,6 +43,8 @@ void RegisterControls() {
     CONTROL(UILongPressButton);
     // Tools, after a + below their control.
     CONTROL(UIHotArea);
+    CONTROL(UISpriteSet);
+    CONTROL(UITextureSet);
     CONTROL(UIMask);
     CONTROL(UIRectMask2D);
     CONTROL(Canvas);

@@ -1,4 +1,7 @@
 #include "core/ui/input_dispatcher.h"
+#include "base/game_logging.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/prefs_define.h"
 #include "core/ui/ui_root.h"
 
 using namespace GameUI;
@@ -32,7 +35,12 @@ Ref<UIHotArea> InputDispatcher::FirstHit(const Vector2& screenPoint) {
 
 void InputDispatcher::OnFingerDown(Gesture gesture) {
     const Ref<UIHotArea> hit = FirstHit(gesture.position);
-    // TODO(assets): with the setting "DebugInputDispatcher", log what was hit.
+    if (PrefsDataManager::ReadInt(PrefsDefine::DebugInputDispatcher, 0)) {
+        const auto name = [](const RectObject* object) { return object ? GetPath(*object) : ""; };
+        GameLogging::Error("FingerDown: Count= {0} First={1} AtPanel = {2}", hit ? 1 : 0,
+                           hit ? name(hit->Trans()) : "",
+                           hit && hit->HotAreaGroup() ? name(hit->HotAreaGroup()->Trans()) : "");
+    }
     UISelectableManager::Instance().SetCurrent(hit.get());
     if (!hit) return ToScene(gesture);
     gesture.target = &hit->Owner();

@@ -4,13 +4,13 @@
 
 // Where all that fingers do arrives: each gesture goes to the control under the finger, and to the scene when
 // there is none.
-// TODO(battle-input): the keys and sticks of gamepads, and OnKey.
+// TODO(battle/input): the keys and sticks of gamepads, and OnKey.
 class InputDispatcher : public MonoSingleton<InputDispatcher> {
 public:
     HAS_FIELDS;
     bool DisableMoveGesture = false;   // nobody is told of moving and dragging fingers
 
-    // TODO(universe): SceneUniverseMgr, which hands them to the focused scene.
+    // TODO(core/app): SceneUniverseMgr, which hands them to the focused scene.
     Multicast<const Gesture&> ToScene;
 
     void Init() override;

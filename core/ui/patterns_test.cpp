@@ -2,6 +2,8 @@
 #include "base/event_dispatcher.h"
 #include "base/notifier.h"
 #include "base/subscriptions.h"
+#include "core/assets/table_mgr.h"
+#include "core/assets/test_assets.h"
 #include "core/ui/test_stage.h"
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_text.h"
@@ -95,6 +97,30 @@ TEST(Patterns, Routines) {
     EXPECT_EQ(stage.Find<Alarm>("A").color().g, 0);
     stage.Frames(7);
     EXPECT_EQ(stage.Find<Alarm>("A").color().g, 1);
+}
+
+struct ShopRows {
+    std::vector<ShopRow> staticData;
+    HAS_FIELDS;
+};
+FIELDS(ShopRows, FIELD(staticData))
+
+// What the shop sells, by name.
+struct ShopRowMgr : TableMgr<ShopRowMgr, &ShopRows::staticData, &ShopRow::name> {
+    static constexpr const char *path = "Assets/EditorResources/configs/Item/Shop/shoprows.asset",
+                                *missing = "The shop has no table {0}";
+};
+
+TEST(Patterns, Assets) {
+    TestAssets assets;
+    assets.Write("configs/Item/Shop/shoprows.json", R"({"staticData": [{"name": "sword", "price": 30}]})");
+    ShopRowMgr::Instance().Load();   // by the universe that names it
+    EXPECT_EQ(ShopRowMgr::Instance().Get("sword")->price, 30);
+
+    auto& resources = ResourcesMgr::Instance();
+    const auto close = resources.GetRes<Sprite>("Assets/EditorResources/ui/close.png");
+    EXPECT_FALSE(close);   // there is none, and the log says so
+    resources.RecycleRes(close);
 }
 
 class ShopData : public TSingleton<ShopData> {

@@ -40,14 +40,18 @@ void OpenScreenOf300Controls(benchmark::State& state) {
     const std::string layout = BigScreen();
     stage.Open("UIPanel Small");
     stage.engine.Frame(0.02f);
+    std::size_t made = 0;
     for (auto _ : state) {
+        const std::size_t before = allocations;
         const auto panel = stage.Open(layout);
         stage.engine.Frame(0.02f);
         state.PauseTiming();
+        made = allocations - before;
         GameUI::UIComponent::RecycleUIComponent(panel);
         stage.engine.Frame(0.02f);
         state.ResumeTiming();
     }
+    state.counters["allocations"] = double(made);
 }
 BENCHMARK(OpenScreenOf300Controls)->Unit(benchmark::kMillisecond);
 
@@ -62,10 +66,9 @@ void FrameInWhichNothingChanges(benchmark::State& state) {
 BENCHMARK(FrameInWhichNothingChanges)->Unit(benchmark::kMicrosecond);
 }   // namespace
 
-void* operator new(std::size_t size) {
+// Whoever allocates comes through here.
+extern "C" void* __libc_malloc(std::size_t size);
+extern "C" void* malloc(std::size_t size) noexcept {
     ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
+    return __libc_malloc(size);
 }
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }

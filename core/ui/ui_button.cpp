@@ -1,4 +1,5 @@
 #include "core/ui/ui_button.h"
+#include "core/sound/wwise_controller.h"
 
 namespace GameUI {
 FIELDS_ON(UIButton, UIPressComponent, FIELD_AS("interval", interval_), FIELD_AS("soundMask", soundMask_),
@@ -12,7 +13,7 @@ void UIButton::SetCurrentSelectionState(SelectionState state) {
             graphic.get()->SetColor(state == SelectionState::Pressed ? Color{} : Color{0.5f, 0.5f, 0.5f, 1});
 }
 void UIButton::Post(UIButtonSoundMask which, std::string_view ending) {
-    if (!sound_.empty() && soundMask_ & which) UISignals::Sound()(sound_ + std::string(ending));
+    if (!sound_.empty() && soundMask_ & which) WwiseHelper::PostUISoundEvent(sound_ + std::string(ending));
 }
 
 bool UIButton::OnUITouchDown(const Gesture&) {
@@ -30,7 +31,7 @@ bool UIButton::OnUITouchUp(const Gesture&) {
     onClick(*this);
     Post(CLICK, "");
     TellGuide();
-    if (interval_ > 0 && Visiable())   // TODO(universe): the timers of its core
+    if (interval_ > 0 && Visiable())   // TODO(core/app): the timers of its core
         intervalTimer_ = TimerManager::Instance().AddTimer(interval_, bind<&UIButton::OnInterval>(this));
     return true;
 }

@@ -1,3 +1,4 @@
+#include "core/sound/wwise_controller.h"
 #include "core/ui/test_stage.h"
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_long_press_button.h"
@@ -10,7 +11,6 @@ using namespace GameUI;
 struct Buttons : testing::Test, TestStage {
     struct Listener : Object {
         std::string log;
-        void OnSound(const std::string& sound) { log += sound + " "; }
         void OnGuide(const std::string& value) { log += "guide:" + value + " "; }
         void OnClick(UIButton& button) {
             log += button.selectionState.Value() == SelectionState::Normal ? "click " : "early ";
@@ -19,7 +19,11 @@ struct Buttons : testing::Test, TestStage {
         void OnRelease(UILongPressButton&) { log += "release "; }
     };
     Buttons() {
-        UISignals::Sound().Add(bind<&Listener::OnSound>(listener.get()));
+        auto& sound = WwiseController::Instance();
+        sound.IsVoicePackageEvent = [this](const std::string& event) {   // asked of each one
+            listener->log += event + " ";
+            return false;
+        };
         UISignals::GuideButton().Add(bind<&Listener::OnGuide>(listener.get()));
     }
     UIButton& Open(const std::string& settings) {

@@ -1,6 +1,8 @@
 #include "core/ui/ui_component.h"
 #include "base/game_logging.h"
-#include "engine/files.h"
+#include "core/app/core_util.h"
+#include "core/assets/asset_quality_mgr.h"
+#include "core/assets/resources_mgr.h"
 #include "engine/template.h"
 
 namespace GameUI {
@@ -11,12 +13,16 @@ bool UIToolComponent::Visiable() const {
     return host && host->Visiable();
 }
 
+// TODO(core/ui): the manifest names the variant for the shape of this screen.
+static std::string PathOf(const std::string& name) { return "Assets/EditorResources/ui/" + name + ".layout"; }
+
 Ref<UIComponent> UIComponent::CreateUIComponent(const std::string& name) {
     if (name.empty()) return nullptr;
-    // TODO(ui-manifest): the variant for the shape of this screen.
-    const std::string path = AssetFolder() + "/ui/" + name + ".layout";
-    const auto file = ReadFile(path);
-    SceneObject* object = file ? LoadTemplate(*file, path, nullptr) : nullptr;
+    const std::string path = PathOf(name);
+    AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Common);
+    const Ref<Object> loaded =
+        ResourcesMgr::Instance().Assets().GetRes(path, assetClass<SceneObject>, LoadType::Normal);
+    auto* const object = static_cast<SceneObject*>(loaded.get());
     if (!object) {
         GameLogging::Error("UIComponentExtension OnCreateUIComponent  go is null! path = {0}", path);
         return nullptr;
@@ -26,11 +32,19 @@ Ref<UIComponent> UIComponent::CreateUIComponent(const std::string& name) {
 }
 
 void UIComponent::CreateUIComponent(const std::string& name, const Created& callback) {
-    // TODO(assets): load it meanwhile; disposing this control stops that.
-    const Ref<UIComponent> component = CreateUIComponent(name);
-    if (!callback) return;
-    if (!component) GameLogging::Fatal(3103, "CreateUI Is Null name={0}", name);
-    callback(component);
+    const auto id = std::make_shared<int>(0);
+    const auto create = [=, this](Object* loaded) {
+        std::erase(loading_, *id);
+        auto* const object = static_cast<SceneObject*>(loaded);
+        if (object) object->SetName(name);
+        const Ref<UIComponent> component = GetUIComponentFromSceneObject(object);
+        if (!component) GameLogging::Fatal(3103, "CreateUI Is Null name={0}", name);
+        if (callback) callback(component);
+    };
+    AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Common);
+    *id = ResourcesMgr::Instance().Assets().GetResAsync(PathOf(name), assetClass<SceneObject>,
+                                                        LoadType::Normal, AssetAnswer(*this, create));
+    if (*id) loading_.push_back(*id);
 }
 
 // Its objects alone tell whose children controls are.
@@ -51,7 +65,7 @@ Ref<UIComponent> UIComponent::GetUIComponentFromSceneObject(SceneObject* object)
     const Ref<UIComponent> component = object->Get<UIComponent>();
     if (!component) {
         GameLogging::Error("no control at the root of {0}", object->Name());
-        object->Destroy();   // TODO(assets): back to the pool
+        ResourcesMgr::Instance().RecycleRes(object);
         return nullptr;
     }
     component->isStatic_ = false;
@@ -76,7 +90,7 @@ void UIComponent::RecycleUIComponent(const Ref<UIComponent>& component) {
         return GameLogging::Error("recycle a static uicomponent is not allow, uicomponent name-->{0}",
                                   component->Name());
     component->Dispose();
-    component->Owner().Destroy();   // TODO(assets): back to the pool
+    ResourcesMgr::Instance().RecycleRes(&component->Owner());
 }
 
 bool UIComponent::Initialize() {
@@ -94,6 +108,10 @@ bool UIComponent::Initialize() {
     init_ = true;
     for (std::size_t i = 0; i < found && i < tools_.size(); ++i) OnToolAdd(*tools_[i]);
     return true;
+}
+
+CoreRes& UIComponent::Resource() const {
+    return core_ ? core_->Resource() : Sington<CoreRes>::Instance();   // common to all without a core
 }
 
 void UIComponent::RestoreView() {
@@ -211,6 +229,7 @@ void UIComponent::DisposeInner() {
     for (const auto& tool : tools) tool->OnDispose();
 }
 void UIComponent::OnDispose() {
+    for (const int load : std::exchange(loading_, {})) ResourcesMgr::Instance().StopLoad(load);
     tools_.clear();
     children_.clear();
     parent_ = {};

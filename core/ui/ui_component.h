@@ -2,6 +2,7 @@
 #include "base/callback.h"
 #include "core/ui/ui_rect.h"
 
+class CoreRes;
 class CoreUtil;
 
 namespace GameUI {
@@ -78,6 +79,7 @@ public:
 
     CoreUtil* Core() const { return core_; }
     void SetCore(CoreUtil* core);   // also of those below
+    CoreRes& Resource() const;      // the assets of its core
 
     template <class T> T& AddTool() {
         T& tool = Owner().Add<T>();
@@ -99,7 +101,7 @@ public:
     void OnSiblingChanged();
 
     virtual void OnUpdate(float elapse);
-    // TODO(effects): PlayUIEffect, in front of the control
+    // TODO(core/ui): PlayUIEffect, in front of the control
 
     // As an element of a layout group.
     virtual bool EnableLayout() const { return active_; }
@@ -134,6 +136,7 @@ private:
     std::vector<Ref<UIComponent>> children_;
     std::vector<Ref<UIToolComponent>> tools_;
     ListenerRef<IUILayoutGroup> layoutGroup_;
+    std::vector<int> loading_;   // templates on their way
     bool active_ = true, visiable_ = false;
     bool init_ = false, begun_ = false, started_ = false;
     bool isStatic_ = true;

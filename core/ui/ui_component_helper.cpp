@@ -1,19 +1,8 @@
 #include "core/ui/ui_component_helper.h"
 #include "base/game_logging.h"
+#include "base/text.h"
 
 namespace GameUI {
-namespace {
-std::vector<std::string> Pieces(std::string_view text, char separator) {
-    std::vector<std::string> pieces;
-    for (;;) {
-        const auto end = text.find(separator);
-        pieces.emplace_back(text.substr(0, end));
-        if (end == text.npos) return pieces;
-        text.remove_prefix(end + 1);
-    }
-}
-}   // namespace
-
 std::map<std::string, UIComponentHelper::Function>& UIComponentHelper::DicExcute() {
     static std::map<std::string, Function> functions;
     return functions;
@@ -44,13 +33,13 @@ UIComponent* UIComponentHelper::ExcuteStep(UIComponent& component, const std::st
 bool UIComponentHelper::PareseFuncAndParameter(const std::string& step, std::string& func,
                                                std::vector<std::string>& parameters) {
     if (step.find(':') == step.npos) return false;
-    const std::vector<std::string> pieces = Pieces(step, ':');
+    const std::vector<std::string> pieces = Split(step, ":");
     if (pieces[1].size() < 2) {   // without its brackets
         GameLogging::Error("Parese Func And Parameter Error step = {0}", step);
         return false;
     }
     func = pieces[0];
-    parameters = Pieces(std::string_view(pieces[1]).substr(1, pieces[1].size() - 2), ',');
+    parameters = Split(std::string_view(pieces[1]).substr(1, pieces[1].size() - 2), ",");
     return true;
 }
 }   // namespace GameUI

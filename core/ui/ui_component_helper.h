@@ -29,7 +29,7 @@ struct UIComponentHelper {
     static UIComponent* ExcuteStep(UIComponent& component, const std::string& step);
 
     using Function = UIComponent* (*)(UIComponent& component, const std::vector<std::string>& parameters);
-    // TODO(lists): "<getlistitem>".
+    // TODO(core/ui): "<getlistitem>".
     static std::map<std::string, Function>& DicExcute();
 
 private:

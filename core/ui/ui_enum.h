@@ -1,57 +1,58 @@
 #pragma once
-#include <cstdint>
+#include "base/fields.h"
 
 // What many screens share.
-struct UIEnum {
-    enum class Camp : int { CampA, CampB };
-    // Where the player is.
-    enum class UserState : int {
-        Login,
-        Lobby,
-        Lobby_CreateRole,
-        Lobby_Main,
-        Lobby_RoomList,
-        Lobby_CustomRoom,
-        Lobby_MatchRoom,
-        Lobby_Matching,
-        Lobby_SureMatch,
-        Lobby_SelectHero,
-        Lobby_RuneInlay,
-        Lobby_RuneCompress,
-        Lobby_Training,
-        Lobby_GoldTrainee,
-        Lobby_ShopGoldStore,
-        Lobby_BP,
-        BattleResult,
-        BattleLoading,
-        Battle,
-        BattleEnd
-    };
-    enum class SelectHeroStateType : int { SelectHeroState, ReadyState, EnterBSState };
-    enum class MapType : int {
-        Dispute = 1,
-        Valley = 2,
-        Honor = 4,
-        SingleWay1V1 = 5,
-        FireMatch5V5 = 6,
-        AllPVP = 10
-    };
-    enum class WindowsType : int { Alert, Confirm, ConfirmClose, MatchRoom };
-    // Of windows that wait for one another; the smallest comes first.
-    enum class WindowsPriority : int {
-        Error,
-        BattleEnd,
-        Disconnect,
-        FriendInvite,
-        BattleInvite,
-        GetItem,
-        GetSkill,
-        SwapRoomSite,
-        Default
-    };
-    enum class InviteType : int { Friend, Legion, Near, None };
-    enum class NotesOpenType : int { Normal, TabClick };
-    enum class NewBirdSignInState : int { Open, Close, RedPoint };
-    enum class ActivityBtnType : int { FirstRecharge, NewBirdSignIn };
-    enum class ActionRoom : int { create, join };
+namespace UIEnum {
+enum class Camp : int { CampA, CampB };
+// Where the player is.
+enum class UserState : int {
+    Login,
+    Lobby,   // connecting to it
+    Lobby_CreateRole,
+    Lobby_Main,
+    Lobby_RoomList,
+    Lobby_CustomRoom,
+    Lobby_MatchRoom,
+    Lobby_Matching,
+    Lobby_SureMatch,
+    Lobby_SelectHero,
+    Lobby_RuneInlay,
+    Lobby_RuneCompress,
+    Lobby_Training,
+    Lobby_GoldTrainee,
+    Lobby_ShopGoldStore,
+    Lobby_BP,
+    BattleResult,
+    BattleLoading,
+    Battle,
+    BattleEnd
 };
+std::span<const EnumText> EnumTexts(UserState);
+enum class SelectHeroStateType : int { SelectHeroState, ReadyState, EnterBSState };
+enum class MapType : int {
+    Dispute = 1,
+    Valley = 2,
+    Honor = 4,
+    SingleWay1V1 = 5,
+    FireMatch5V5 = 6,
+    AllPVP = 10
+};
+enum class WindowsType : int { Alert, Confirm, ConfirmClose, MatchRoom };
+// Of windows that wait for one another; the smallest comes first.
+enum class WindowsPriority : int {
+    Error,
+    BattleEnd,
+    Disconnect,
+    FriendInvite,
+    BattleInvite,
+    GetItem,
+    GetSkill,
+    SwapRoomSite,
+    Default
+};
+enum class InviteType : int { Friend, Legion, Near, None };
+enum class NotesOpenType : int { Normal, TabClick };
+enum class NewBirdSignInState : int { Open, Close, RedPoint };
+enum class ActivityBtnType : int { FirstRecharge, NewBirdSignIn };
+enum class ActionRoom : int { create, join };
+}   // namespace UIEnum

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/assets/ui_asset_set.h"
 #include "core/ui/layout_element.h"
 #include "core/ui/ui_picture.h"
 
@@ -24,6 +25,7 @@ public:
 
     const Ref<Sprite>& sprite() const { return picture(); }
     void SetSprite(const Ref<Sprite>& sprite) { SetPicture(sprite); }
+    void SetSprite(std::nullptr_t) { SetPicture(nullptr); }
     void SetSprite(const std::string& path, bool nativeSize = false) { Load(path, nativeSize); }
     void SetSpriteAsync(const std::string& path, bool nativeSize, const Loaded& callBack,
                         LoadType loadMethod = LoadType::Normal) {
@@ -32,7 +34,7 @@ public:
     void SetSpriteAsync(const std::string& path, LoadType loadMethod = LoadType::Normal) {
         LoadAsync(path, false, {}, loadMethod);
     }
-    // TODO(assets): SetUISpriteSetIndex
+    void SetUISpriteSetIndex(const UISpriteSet& set, int index) { SetSprite(set.Get(index)); }
     const Ref<Sprite>& OverrideSprite() const { return overrideSprite_; }   // shown in its place for a while
     void SetOverrideSprite(const Ref<Sprite>& sprite);
 

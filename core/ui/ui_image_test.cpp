@@ -1,48 +1,15 @@
 #include "base/log.h"
+#include "core/assets/resources_mgr.h"
+#include "core/assets/test_assets.h"
 #include "core/ui/test_stage.h"
 #include "core/ui/ui_image.h"
 #include "core/ui/ui_raw_image.h"
 #include "core/ui/ui_tools.h"
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 namespace {
 using namespace GameUI;
-
-// Pictures that come when the test says so, and a count of those that are out.
-struct Pictures : UIResource {
-    std::map<std::string, Ref<Sprite>> sprites;
-    std::map<int, std::pair<std::string, Loaded>> waiting;
-    std::string log;
-    int last = 0;
-    bool later = false;
-
-    Pictures() { SetInstance(this); }
-    ~Pictures() override { SetInstance(nullptr); }
-    Ref<Object> GetRes(const std::string& path, const std::type_info&) override {
-        log += "+" + path + " ";
-        Ref<Sprite>& sprite = sprites[path];
-        if (sprite == nullptr) sprite = make<Sprite>(make<Texture>(30, 20));
-        return sprite;
-    }
-    int GetResAsync(const std::string& path, const std::type_info& type, const Loaded& loaded,
-                    LoadType) override {
-        if (!later) return loaded(GetRes(path, type), 0), 0;
-        waiting[++last] = {path, loaded};
-        return last;
-    }
-    void StopAsync(int id) override {
-        log += "stop ";
-        waiting.erase(id);
-    }
-    void RecyleRes(const Ref<Object>& asset) override {
-        for (auto& [path, sprite] : sprites)
-            if (asset == sprite) log += "-" + path + " ";
-    }
-    void Come() {
-        for (auto& [id, request] : std::exchange(waiting, {}))
-            request.second(GetRes(request.first, typeid(Sprite)), id);
-    }
-};
 
 struct Images : testing::Test, TestStage {
     UIImage& Open(const std::string& settings, const Ref<Sprite>& sprite) {
@@ -61,33 +28,55 @@ struct Images : testing::Test, TestStage {
 };
 
 TEST_F(Images, ReturnWhatTheyGotByPath) {
-    Pictures pictures;
+    TestFiles files;
+    for (const char* name : {"a.png", "b.png", "c.png", "d.png"}) {
+        const auto png = EncodePng({30, 20, std::vector<std::uint8_t>(30 * 20 * 4)});
+        files.Write(name, {png.begin(), png.end()});
+    }
+    const auto loaded = [] {   // and not given back
+        Sington<CoreRes>::Instance().Release();
+        return ResourcesMgr::Instance().Assets().Entities().size();
+    };
     auto& image = Open("", nullptr);
     EXPECT_TRUE(Vertices().empty());
     image.SetSprite("a");
     image.SetSprite("a");
+    EXPECT_EQ(loaded(), 1u);
     image.SetSprite(make<Sprite>(Texture::White()));   // somebody's own
+    EXPECT_EQ(loaded(), 0u);
     image.SetSprite("a", true);
     EXPECT_EQ(image.rectTransform().Size(), Vector2(30, 20));
-    EXPECT_EQ(std::exchange(pictures.log, ""), "+a -a +a ");
 
-    pictures.later = true;
     struct Caller : Object {
         int calls = 0;
         void On(const Ref<Sprite>&) { ++calls; }
     };
     const auto caller = make<Caller>();
+    const Ref<Sprite> a = image.sprite();
     image.SetSpriteAsync("b", false, bind<&Caller::On>(caller.get()));
     image.SetSpriteAsync("b", false, bind<&Caller::On>(caller.get()));   // on its way already
     image.SetSpriteAsync("c", false, bind<&Caller::On>(caller.get()));
-    EXPECT_EQ(image.sprite(), pictures.sprites["a"]);
-    pictures.Come();
-    EXPECT_EQ(image.sprite(), pictures.sprites["c"]);
+    EXPECT_EQ(image.sprite(), a);
+    for (int i = 0; i < 1000 && caller->calls == 0; ++i) {
+        usleep(1000);
+        Frames();
+    }
     EXPECT_EQ(caller->calls, 1);
+    EXPECT_EQ(image.sprite()->texture->name, "c");
+    EXPECT_EQ(loaded(), 1u);
     image.SetSpriteAsync("d");
+    image.StopAsyncLoad();
+    image.SetSpriteAsync("d");
+    image.SetSprite(nullptr);   // meanwhile
+    for (int i = 0; i < 1000 && image.sprite() == nullptr; ++i) {
+        usleep(1000);
+        Frames();
+    }
+    EXPECT_EQ(image.sprite()->texture->name, "d");
+    image.SetSpriteAsync("a");
     image.Dispose();
-    EXPECT_TRUE(pictures.waiting.empty());
-    EXPECT_EQ(pictures.log, "stop +c -a -c stop ");
+    EXPECT_EQ(loaded(), 0u);
+    EXPECT_TRUE(ResourcesMgr::Instance().Assets().Loading().empty());
 }
 
 TEST_F(Images, AreStretchedSlicedOrTiled) {
@@ -153,8 +142,7 @@ TEST_F(Images, RawOnesShowAPartOfATexture) {
 TEST_F(Images, APictureThatIsMissingIsToldOnce) {
     const LogCapture log;
     Show("UIPanel P\n UIImage A sprite=ui/nowhere\n UIImage B sprite=ui/panel");
-    EXPECT_EQ(log.Lines(),
-              std::vector<std::string>{"test.layout:2: there is no picture assets/ui/nowhere.png"});
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{"test.layout:2: there is no sprite ui/nowhere"});
     EXPECT_EQ(device.calls.size(), 1u);
 }
 }   // namespace

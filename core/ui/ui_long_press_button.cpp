@@ -1,4 +1,5 @@
 #include "core/ui/ui_long_press_button.h"
+#include "core/sound/wwise_controller.h"
 
 namespace GameUI {
 FIELDS_ON(UILongPressButton, UIPressComponent, FIELD_AS("timeInterval", timeInterval_))
@@ -34,7 +35,7 @@ void UILongPressButton::OnUpdate(float elapse) {
     pressedTime_ += elapse;
     if (pressedTime_ <= timeInterval_) return;
     onLongPress(*this);
-    if (!sound_.empty()) UISignals::Sound()(sound_);
+    WwiseHelper::PostUISoundEvent(sound_);
     TellGuide();
     Become(SelectionState::Highlighted);
 }

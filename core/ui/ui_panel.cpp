@@ -30,7 +30,7 @@ void UIPanel::OnStart() {
 void UIPanel::OnShow() {
     UIContainer::OnShow();
     if (canvas_) canvas_.get()->SetEnabled(true);
-    // TODO(ui-events): raise UILogicEvent_UIPanelProxy_Show
+    // TODO(core/ui): raise UILogicEvent_UIPanelProxy_Show
     if (logic_) logic_->OnShow();
 }
 void UIPanel::OnHide() {
@@ -42,7 +42,7 @@ void UIPanel::OnUpdate(float elapse) {
     UIContainer::OnUpdate(elapse);
     if (logic_) logic_->OnUpdate();
 }
-void UIPanel::EveryFrame() {   // TODO(universe): its universe calls OnUpdate
+void UIPanel::EveryFrame() {   // TODO(core/app): its universe calls OnUpdate
     if (isRoot_ && Visiable()) OnUpdate(Engine::Get().DeltaTime());
 }
 void UIPanel::EveryFrameLate() {

@@ -35,7 +35,7 @@ public:
     Canvas* GetCanvas() const { return canvas_.get(); }
     bool IsRoot() const { return isRoot_; }   // no other panel is around it
 
-    // TODO(universe): SetContext makes it, by the name of the universe that shows this panel.
+    // TODO(core/app): SetContext makes it, by the name of the universe that shows this panel.
     void SetViewLogic(const Ref<UIPanelBusinessBase>& logic);
     const Ref<UIPanelBusinessBase>& ViewLogic() const { return logic_; }
 
@@ -73,7 +73,7 @@ private:
 };
 
 // Shows a panel, or that of the layout assets/ui/NAME.layout, with this logic above all that is there.
-// TODO(universe): UIUniverseManager::Show.
+// TODO(core/app): UIUniverseManager::Show.
 Ref<UIPanel> ShowPanel(const Ref<UIPanel>& panel, const Ref<UIPanelBusinessBase>& logic);
 Ref<UIPanel> ShowPanel(const std::string& name, const Ref<UIPanelBusinessBase>& logic);
 }   // namespace GameUI

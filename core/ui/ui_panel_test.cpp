@@ -64,10 +64,10 @@ TEST_F(Panels, DrawInTheirOrder) {
     Show("UIPanel A\n UIImage First sprite=ui/panel");
     Show("UIPanel B\n UIImage Second sprite=ui/close");
     const auto last = [&] { return device.calls.back().texture->name; };
-    EXPECT_EQ(last(), "ui/close");
+    EXPECT_EQ(last(), "close");
     Find<UIPanel>("A").SetOrder(100);
     Frames();
-    EXPECT_EQ(last(), "ui/panel");
+    EXPECT_EQ(last(), "panel");
 }
 
 TEST_F(Panels, GuidesFindTheirWayByNames) {
@@ -93,9 +93,9 @@ TEST_F(Panels, ComeFromTheirTemplatesByName) {
     UIComponent::RecycleUIComponent(hello);
     EXPECT_FALSE(hello);
     EXPECT_TRUE(copy);
-    EXPECT_EQ(log.Lines(),
-              (std::vector<std::string>{
-                  "UIComponentExtension OnCreateUIComponent  go is null! path = assets/ui/Nowhere.layout",
-                  "recycle a static uicomponent is not allow, uicomponent name-->Hello"}));
+    EXPECT_EQ(log.Lines(), (std::vector<std::string>{
+                               "UIComponentExtension OnCreateUIComponent  go is null! path = "
+                               "Assets/EditorResources/ui/Nowhere.layout",
+                               "recycle a static uicomponent is not allow, uicomponent name-->Hello"}));
 }
 }   // namespace

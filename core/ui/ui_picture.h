@@ -1,7 +1,7 @@
 #pragma once
 #include "base/game_logging.h"
+#include "core/assets/core_res.h"
 #include "core/ui/ui_maskable_graphic.h"
-#include "core/ui/ui_resource.h"
 
 namespace GameUI {
 // What images and raw images share: a picture that somebody gives them, or that they get by its path, and
@@ -11,7 +11,9 @@ public:
     using Loaded = Callback<void(const Ref<Picture>&)>;
 
     void StopAsyncLoad() {
-        if (asyncId_) UIResource::Instance().StopAsync(std::exchange(asyncId_, 0));
+        if (!asyncId_) return;
+        Resource().StopAsync(std::exchange(asyncId_, 0));
+        if (path_ == loading_) path_.clear();   // whoever asks for it again gets it
     }
 
 protected:
@@ -21,7 +23,7 @@ protected:
     void SetPicture(const Ref<Picture>& picture) {
         if (picture == picture_) return;
         const Ref<Picture> old = std::exchange(picture_, picture);
-        if (std::exchange(isDynaRes_, false) && old != nullptr) UIResource::Instance().RecyleRes(old);
+        if (std::exchange(isDynaRes_, false) && old != nullptr) Resource().RecyleRes(old);
         path_.clear();
         OnPicture();
     }
@@ -29,17 +31,17 @@ protected:
         if (path.empty()) return GameLogging::Error("{0}: a picture's path is empty", GetPath(Owner()));
         if (path == path_) return;   // it is shown, or on its way
         StopAsyncLoad();
-        Take(path, UIResource::Instance().Get<Picture>(path), nativeSize);
+        Take(path, Resource().GetRes<Picture>(path), nativeSize);
     }
     void LoadAsync(const std::string& path, bool nativeSize, const Loaded& callBack, LoadType loadMethod) {
         if (path.empty() || path == path_) return;
         StopAsyncLoad();
-        path_ = path;
+        path_ = loading_ = path;
         nativeSize_ = nativeSize;
         callBack_ = callBack;
         // What is there already comes within the call, and may have started the next one.
-        if (const int id = UIResource::Instance().GetResAsync(path, typeid(Picture),
-                                                              bind<&UIPicture::OnLoaded>(this), loadMethod))
+        if (const int id =
+                Resource().GetResAsync<Picture>(path, bind<&UIPicture::OnLoaded>(this), loadMethod))
             asyncId_ = id;
     }
 
@@ -52,11 +54,10 @@ protected:
     Ref<Picture> picture_;   // from the layout, or by the functions above
 
 private:
-    void OnLoaded(const Ref<Object>& asset, int) {
+    void OnLoaded(Ref<Picture> picture, int) {
         asyncId_ = 0;
-        const Ref<Picture> picture = dynamic_cast<Picture*>(asset.get());
         const Loaded callBack = std::exchange(callBack_, {});
-        Take(std::string(path_), picture, nativeSize_);
+        Take(std::string(loading_), picture, nativeSize_);
         if (callBack) callBack(picture);
     }
     void Take(const std::string& path, const Ref<Picture>& picture, bool nativeSize) {
@@ -69,6 +70,7 @@ private:
     }
 
     std::string path_;   // shown or being loaded; empty when somebody gave it
+    std::string loading_;
     int asyncId_ = 0;
     Loaded callBack_;
     bool isDynaRes_ = false;   // comes by path, and is to be given back

@@ -37,7 +37,7 @@ void UIPressComponent::DoStateTransition(SelectionState state, bool instant) {
         if (auto* image = dynamic_cast<UIImage*>(graphic)) image->SetOverrideSprite(sprites[s]);
         return;
     }
-    case Transition::Animation: return;   // TODO(animation): reset the four triggers, set the state's
+    case Transition::Animation: return;   // TODO(engine): reset the four triggers, set the state's
     }
 }
 void UIPressComponent::OnInteractable() {
@@ -49,10 +49,6 @@ void UIPressComponent::TellGuide() {
     UISignals::GuideButton()(uiEvent_.empty() ? Name() : uiEvent_);
 }
 
-Multicast<const std::string&>& UISignals::Sound() {
-    static Multicast<const std::string&> sound;
-    return sound;
-}
 Multicast<const std::string&>& UISignals::GuideButton() {
     static Multicast<const std::string&> button;
     return button;

@@ -73,9 +73,7 @@ private:
 
 // What controls tell modules that listen.
 struct UISignals {
-    // TODO(sound): WwiseHelper::PostUISoundEvent
-    static Multicast<const std::string&>& Sound();
-    // TODO(novice): NoviceHelper::SetNoviceEvent, with the key ButtonEvent
+    // TODO(lobby/novice): NoviceHelper::SetNoviceEvent, with the key ButtonEvent
     static Multicast<const std::string&>& GuideButton();
 };
 }   // namespace GameUI

@@ -9,6 +9,7 @@ public:
 
     const Ref<Texture>& texture() const { return picture(); }
     void SetTexture(const Ref<Texture>& texture) { SetPicture(texture); }
+    void SetTexture(std::nullptr_t) { SetPicture(nullptr); }
     void SetTexture(const std::string& path, bool nativeSize = false) { Load(path, nativeSize); }
     void SetTextureAsync(const std::string& path, bool nativeSize, const Loaded& callBack = {},
                          LoadType loadMethod = LoadType::Normal) {

@@ -55,7 +55,7 @@ TEST(UICamera, BlursABackdropStepByStep) {
         EXPECT_EQ(device.tints[0], (Color{0.5f, 0.5f, 0.5f, 1}));
         for (int i = 0; i < 15; ++i) engine.Frame(0.1f);
         EXPECT_EQ(device.halves, passes * 2) << wanted;
-        if (passes > 1) EXPECT_EQ(device.tints.back(), Color());
+        EXPECT_EQ(device.tints.back(), passes > 1 ? Color() : device.tints[0]);
         EXPECT_EQ(blurred->Width(), 512);
     }
     camera.ReleaseTexture();

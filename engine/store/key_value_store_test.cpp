@@ -1,47 +1,12 @@
+#include "base/failing_files.h"
 #include "base/log.h"
 #include "engine/files.h"
 #include "engine/store/key_value_store.h"
 #include <csignal>
-#include <cstdarg>
-#include <dlfcn.h>
-#include <fcntl.h>
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
-
-// The calls that write files, of which tests can let the n-th fail.
-namespace {
-int callsUntilFailure = 0;
-template <class Call> Call* Real(const char* name) { return reinterpret_cast<Call*>(dlsym(RTLD_NEXT, name)); }
-bool Fails() {
-    if (callsUntilFailure == 0 || --callsUntilFailure > 0) return false;
-    errno = EIO;
-    return true;
-}
-}   // namespace
-extern "C" {
-int open(const char* path, int flags, ...) {
-    va_list rest;
-    va_start(rest, flags);
-    const int mode = flags & O_CREAT ? va_arg(rest, int) : 0;
-    va_end(rest);
-    static const auto real = Real<int(const char*, int, ...)>("open");
-    return Fails() ? -1 : real(path, flags, mode);
-}
-ssize_t write(int file, const void* data, size_t size) {
-    static const auto real = Real<ssize_t(int, const void*, size_t)>("write");
-    return Fails() ? -1 : real(file, data, size);
-}
-int fsync(int file) {
-    static const auto real = Real<int(int)>("fsync");
-    return Fails() ? -1 : real(file);
-}
-int rename(const char* from, const char* to) noexcept {
-    static const auto real = Real<int(const char*, const char*)>("rename");
-    return Fails() ? -1 : real(from, to);
-}
-}
 
 namespace {
 class Store : public testing::Test {

@@ -25,14 +25,17 @@ struct Job {
     std::FILE* file = nullptr;
     curl_slist* headers = nullptr;
     CURL* curl = nullptr;
-    std::size_t received = 0;
+    std::size_t received = 0, resumedAt = 0;
 
     ~Job() {
         if (file) std::fclose(file);
         curl_slist_free_all(headers);
         curl_easy_cleanup(curl);
     }
-    std::string PartPath() const { return fmt::format("{}.part{}", request.toFile, answer.id); }
+    std::string PartPath() const {
+        return request.resumes ? request.toFile + ".part"
+                               : fmt::format("{}.part{}", request.toFile, answer.id);
+    }
 };
 
 std::size_t Receive(char* data, std::size_t, std::size_t size, void* user) {
@@ -61,16 +64,17 @@ std::string Protocol(const std::string& url) {
     const bool known = protocol == "http" || protocol == "https" || (protocol == "file" && url[7] == '/');
     return known && protocol.size() < url.size() ? protocol : "";
 }
-std::string Escaped(std::string_view path) {
+}   // namespace
+
+std::string UrlEscaped(std::string_view text) {
     std::string out;
-    for (const char c : path)
-        if (std::isalnum(static_cast<unsigned char>(c)) || std::strchr("/-_.~", c))
+    for (const char c : text)
+        if (std::isalnum(static_cast<unsigned char>(c)) || std::string_view("/-_.~").find(c) != text.npos)
             out += c;
         else
             out += fmt::format("%{:02X}", static_cast<unsigned char>(c));
     return out;
 }
-}   // namespace
 
 struct Web::Worker {
     std::mutex mutex;   // over the next three
@@ -104,8 +108,9 @@ struct Web::Worker {
         if (protocol.empty()) return "no address of the web";
         const bool get = r.method == "GET", post = r.method == "POST", put = r.method == "PUT";
         if (!get && (protocol == "file" || !(post || put))) return "not a way to ask: " + r.method;
-        if (!r.toFile.empty() && !(job.file = std::fopen(job.PartPath().c_str(), "wb")))
+        if (!r.toFile.empty() && !(job.file = std::fopen(job.PartPath().c_str(), r.resumes ? "ab" : "wb")))
             return "the file can't be written: " + r.toFile;
+        if (r.resumes) job.received = job.resumedAt = std::size_t(std::ftell(job.file));
         job.headers = curl_slist_append(nullptr, "Expect:");   // big bodies needn't wait for leave
         for (const std::string& header : r.headers) {
             if (header.find_first_of("\r\n") != header.npos) return "a header of several lines";
@@ -114,7 +119,7 @@ struct Web::Worker {
 
         CURL* const curl = job.curl = curl_easy_init();
         const auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
-        const std::string url = protocol == "file" ? "file://" + Escaped(r.url.substr(7)) : r.url;
+        const std::string url = protocol == "file" ? "file://" + UrlEscaped(r.url.substr(7)) : r.url;
         set(CURLOPT_URL, url.c_str());
         set(CURLOPT_PROTOCOLS_STR, protocol.c_str());
         set(CURLOPT_REDIR_PROTOCOLS_STR, protocol == "http" ? "http,https" : "https");
@@ -140,6 +145,8 @@ struct Web::Worker {
             set(CURLOPT_CUSTOMREQUEST, "PUT");
             set(CURLOPT_POSTREDIR, long(CURL_REDIR_POST_ALL));   // never without its body
         }
+        set(CURLOPT_RESUME_FROM_LARGE, curl_off_t(job.resumedAt));
+        set(CURLOPT_FAILONERROR, long(r.resumes));   // a refusal's text isn't part of the file
         set(CURLOPT_WRITEFUNCTION, &Receive);
         set(CURLOPT_WRITEDATA, &job);
         set(CURLOPT_HEADERFUNCTION, &ReceiveHead);
@@ -162,7 +169,10 @@ struct Web::Worker {
             std::fclose(std::exchange(job.file, nullptr));
             if (answer.error.empty() && (!whole || std::rename(part.c_str(), job.request.toFile.c_str())))
                 answer.error = "the file can't be written: " + job.request.toFile;
-            if (!answer.error.empty()) std::remove(part.c_str());
+            const bool useful = job.request.resumes && answer.status != 416 &&
+                                answer.transferError != CURLE_RANGE_ERROR &&
+                                answer.transferError != CURLE_WRITE_ERROR;
+            if (!answer.error.empty() && !useful) std::remove(part.c_str());
         }
         const std::lock_guard lock(mutex);
         answers.push_back(std::move(answer));
@@ -197,7 +207,7 @@ struct Web::Worker {
             std::find_if(running.begin(), running.end(), [&](auto& j) { return j->answer.id == id; });
         if (at == running.end()) return;
         const std::unique_ptr<Job> job = TakeOut((*at)->curl);
-        if (job->file) std::remove(job->PartPath().c_str());
+        if (job->file && !job->request.resumes) std::remove(job->PartPath().c_str());
     }
 
     void Run() {
@@ -219,8 +229,8 @@ struct Web::Worker {
                 curl_off_t sent = 0, expected = 0;
                 curl_easy_getinfo(job->curl, CURLINFO_SIZE_UPLOAD_T, &sent);
                 curl_easy_getinfo(job->curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &expected);
-                const double all =
-                    double(job->request.body.size()) + double(std::max(expected, curl_off_t(0)));
+                const double all = double(job->request.body.size()) +
+                                   (expected > 0 ? double(expected) + double(job->resumedAt) : 0);
                 if (all > 0)
                     *job->progress = float(std::min(1., (double(sent) + double(job->received)) / all));
             }

@@ -11,9 +11,13 @@ struct WebRequest {
     std::vector<std::string> headers;   // "Name: value"
     std::string body;
     std::string toFile;               // the answer goes there instead of into memory; whole or not at all
+    bool resumes = false;             // what came of a broken one waits beside it for the next try
     float seconds = 30;               // without progress until it fails
     std::size_t largest = 64 << 20;   // answers beyond that fail
 };
+
+// A text as a path or a value within an address.
+std::string UrlEscaped(std::string_view text);
 
 // An answer on its way. It is told on the main thread, in the frame in which it is complete.
 class WebTask : public Object {

@@ -1,22 +1,17 @@
 #include "engine/engine.h"
-#include "engine/files.h"
+#include "engine/web/test_server.h"
 #include "engine/web/web.h"
-#include <csignal>
-#include <filesystem>
 #include <gtest/gtest.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 namespace {
 // Answers with the method and body; /big with 100,000 bytes, /gone with 404, /slow never. /away and /moved
-// send on to another place.
-constexpr char server[] = R"(
-import http.server, ssl, sys, time
-class H(http.server.BaseHTTPRequestHandler):
+// send on to another place. /broken is digits that break off after 30,000 bytes.
+constexpr char handler[] = R"(
     def answer(self):
         body = self.rfile.read(int(self.headers.get('Content-Length') or 0))
         big = self.path == '/big'
         if self.path == '/slow': time.sleep(60)
+        if self.path == '/broken': return self.broken()
         self.send_response({'/gone': 404, '/away': 302, '/moved': 302}.get(self.path, 200))
         if self.path == '/away': self.send_header('Location', 'http://localhost:1/')
         if self.path == '/moved': self.send_header('Location', '/')
@@ -24,41 +19,26 @@ class H(http.server.BaseHTTPRequestHandler):
         self.send_header('Content-Length', str(len(text)))
         self.end_headers()
         self.wfile.write(text)
+    def broken(self):
+        text = b''.join(b'%10d' % i for i in range(7000))
+        start = int((self.headers.get('Range') or 'bytes=0-')[6:-1])
+        self.send_response(206 if start else 200)
+        if start: self.send_header('Content-Range', 'bytes %d-%d/%d' % (start, len(text) - 1, len(text)))
+        self.send_header('Content-Length', str(len(text) - start))
+        self.end_headers()
+        self.wfile.write(text[start:start + 30000])
+        self.close_connection = True
     do_GET = do_POST = do_PUT = answer
-    def log_message(self, *a): pass
-http.server.ThreadingHTTPServer.request_queue_size = 100
-s = http.server.ThreadingHTTPServer(('127.0.0.1', 0), H)
-c = ssl.SSLContext(ssl.PROTOCOL_TLS_SERVER)
-c.load_cert_chain(sys.argv[1] + '/cert', sys.argv[1] + '/key')
-s.socket = c.wrap_socket(s.socket, server_side=True)
-open(sys.argv[1] + '/port.new', 'w').write(str(s.server_port))
-import os; os.rename(sys.argv[1] + '/port.new', sys.argv[1] + '/port')
-s.serve_forever()
 )";
 
 class WebThreads : public testing::Test {
 protected:
     static void SetUpTestSuite() {
-        folder = std::filesystem::temp_directory_path() / ("web" + std::to_string(getpid()));
-        std::filesystem::create_directories(folder);
-        const std::string make =
-            "openssl req -x509 -newkey rsa:2048 -nodes -days 2 -subj /CN=localhost -addext "
-            "subjectAltName=DNS:localhost -keyout " +
-            folder + "/key -out " + folder + "/cert 2>/dev/null";
-        ASSERT_EQ(std::system(make.c_str()), 0);
-        child = fork();
-        if (child == 0) {
-            execlp("python3", "python3", "-c", server, folder.c_str(), nullptr);
-            _exit(1);
-        }
-        while (!std::filesystem::exists(folder + "/port")) usleep(10000);
-        url = "https://localhost:" + *ReadFile(folder + "/port");
+        server = new TestServer(handler);
+        folder = server->Folder();
+        url = server->Url();
     }
-    static void TearDownTestSuite() {
-        kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
-        std::filesystem::remove_all(folder);
-    }
+    static void TearDownTestSuite() { delete server; }
     Ref<WebTask> Ask(WebRequest request) {
         auto task = web.Start(std::move(request));
         for (int i = 0; i < 1000 && !task->Done(); ++i) {
@@ -67,9 +47,9 @@ protected:
         }
         return task;
     }
-    void Trust() { web.TrustAuthority(*ReadFile(folder + "/cert")); }
+    void Trust() { web.TrustAuthority(server->Authority()); }
+    static inline TestServer* server;
     static inline std::string folder, url;
-    static inline pid_t child;
     Web web;
 };
 
@@ -113,6 +93,27 @@ TEST_F(WebThreads, AnswersAreWholeOrFail) {
     int files = 0;
     for (const auto& entry : std::filesystem::directory_iterator(folder)) files += entry.is_regular_file();
     EXPECT_EQ(files, 4);   // the certificate, its key, the port and the big one: no parts
+}
+
+TEST_F(WebThreads, BrokenFilesAreResumed) {
+    Trust();
+    const std::string file = folder + "/resumed";
+    const WebRequest request{.url = url + "/broken", .toFile = file, .resumes = true};
+    EXPECT_EQ(Ask(request)->TransferError(), 18);
+    EXPECT_FALSE(std::filesystem::exists(file));
+    EXPECT_EQ(std::filesystem::file_size(file + ".part"), 30000u);
+    EXPECT_EQ(Ask(request)->TransferError(), 18);
+    EXPECT_EQ(Ask(request)->Error(), "");
+    const std::string whole = *ReadFile(file);
+    EXPECT_EQ(whole.size(), 70000u);
+    for (std::size_t i = 0; i < whole.size(); i += 10) ASSERT_EQ(std::stoul(whole.substr(i, 10)), i / 10);
+
+    WriteFile(file + ".part", "of another file");   // by a server that gives no parts
+    EXPECT_TRUE(Ask({.url = url + "/big", .toFile = file, .resumes = true})->Failed());
+    EXPECT_EQ(Ask({.url = url + "/big", .toFile = file, .resumes = true})->Error(), "");
+    EXPECT_TRUE(Ask({.url = url + "/gone", .toFile = file + "2", .resumes = true})->Failed());
+    EXPECT_EQ(ReadFile(file + "2.part"), "");
+    for (const char* name : {"/resumed", "/resumed2.part"}) std::filesystem::remove(folder + name);
 }
 
 TEST_F(WebThreads, WhoCanNotBeReachedIsGivenUp) {

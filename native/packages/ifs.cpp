@@ -79,11 +79,12 @@ zFileError Tell(Place place, std::string& resPath) {
 }
 
 std::optional<std::string> ReadDisk(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    std::string content;
     std::error_code error;
-    content.resize(fs::file_size(path, error));
-    if (error || !file.read(content.data(), std::streamsize(content.size()))) return std::nullopt;
+    const std::uintmax_t size = fs::file_size(path, error);
+    if (error) return std::nullopt;
+    std::ifstream file(path, std::ios::binary);
+    std::string content(size, '\0');
+    if (!file.read(content.data(), std::streamsize(size))) return std::nullopt;
     return content;
 }
 
@@ -95,7 +96,8 @@ Manifest LookThrough() {
     for (const fs::path folder : {tree.application, tree.update})
         for (fs::recursive_directory_iterator at(folder, error), end; !error && at != end;
              at.increment(error))
-            if (at->is_regular_file(error)) files.insert(at->path().lexically_relative(folder).string());
+            if (at->is_regular_file(error) && at->path().extension() != ".pkg")
+                files.insert(at->path().lexically_relative(folder).string());
     for (const auto& package : tree.packages)
         package->ForEachName([&](const std::string& name) { files.insert(name); });
     for (const std::string& file : files) try {

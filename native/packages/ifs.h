@@ -59,6 +59,7 @@ bool IFS_DeleteFile(const std::string& file);
 // 32 hexadecimal digits, as update lists have them; 32 NUL characters when the file can't be read.
 std::string IFS_MD5_File(const std::string& file);
 std::string IFS_MD5_String(std::string_view data);
+std::string IFS_SHA256_String(std::string_view data);   // 64 digits; where a stranger may try to forge it
 
 // Unpacks a 7z archive into a directory. Each file in there is the old one or the new one at any moment.
 // `progress` hears the fraction that is done, and stops it by false. False, with a line in the log, when it
@@ -70,3 +71,7 @@ bool IFS_Extract(std::string_view name, const std::string& outPath,
 // `largest`.
 std::string IFS_CompressBuffer(std::string_view source);
 std::optional<std::string> IFS_DecompressBuffer(std::string_view source, std::size_t largest = 256 << 20);
+
+// Writes `newFile` from `oldFile` and `patch`, as "zstd --patch-from=OLD NEW -o PATCH" makes it; whole or not
+// at all.
+bool SmartUpdate_Patch(const std::string& oldFile, const std::string& patch, const std::string& newFile);

@@ -17,9 +17,9 @@ std::string Hexadecimal(const unsigned char* bytes, unsigned count) {
     return text;
 }
 
-class Md5 {
+class Digest {
 public:
-    Md5() { EVP_DigestInit_ex(context_.get(), EVP_md5(), nullptr); }
+    explicit Digest(const EVP_MD* kind) { EVP_DigestInit_ex(context_.get(), kind, nullptr); }
     void Add(std::string_view data) { EVP_DigestUpdate(context_.get(), data.data(), data.size()); }
     std::string End() {
         unsigned char digest[EVP_MAX_MD_SIZE];
@@ -31,6 +31,11 @@ public:
 private:
     std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> context_{EVP_MD_CTX_new(), &EVP_MD_CTX_free};
 };
+std::string DigestOf(std::string_view data, const EVP_MD* kind) {
+    Digest digest(kind);
+    digest.Add(data);
+    return digest.End();
+}
 }   // namespace
 
 bool IFS_ExistDirectory(const std::string& directory) {
@@ -92,16 +97,13 @@ bool IFS_DeleteFile(const std::string& file) {
 std::string IFS_MD5_File(const std::string& file) {
     std::ifstream in(file, std::ios::binary);
     std::string part(1 << 20, '\0');
-    Md5 md5;
+    Digest md5(EVP_md5());
     while (in.read(part.data(), std::streamsize(part.size())) || in.gcount() > 0)
         md5.Add({part.data(), std::size_t(in.gcount())});
     return in.eof() ? md5.End() : std::string(32, '\0');
 }
-std::string IFS_MD5_String(std::string_view data) {
-    Md5 md5;
-    md5.Add(data);
-    return md5.End();
-}
+std::string IFS_MD5_String(std::string_view data) { return DigestOf(data, EVP_md5()); }
+std::string IFS_SHA256_String(std::string_view data) { return DigestOf(data, EVP_sha256()); }
 
 std::string IFS_CompressBuffer(std::string_view source) {
     const std::unique_ptr<ZSTD_CCtx, decltype(&ZSTD_freeCCtx)> context(ZSTD_createCCtx(), &ZSTD_freeCCtx);

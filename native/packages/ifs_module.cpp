@@ -9,6 +9,7 @@ std::atomic<IFSModule*> receiver = nullptr;
 }   // namespace
 
 void IFSModule::SetMainThread(MainThread queue) { mainThread = std::move(queue); }
+void IFSModule::RunOnMainThread(std::function<void()> task) { mainThread(std::move(task)); }
 
 IFSModule::~IFSModule() {
     IFSModule* self = this;
@@ -21,7 +22,7 @@ void IFSModule::Dispose() {
 }
 
 void IFSModule::Post(std::function<void(IFSModule&)> tell) {
-    mainThread([tell = std::move(tell)] {
+    RunOnMainThread([tell = std::move(tell)] {
         if (IFSModule* const module = receiver) tell(*module);
     });
 }

@@ -10,6 +10,7 @@ public:
     // Takes what is to run on the main thread; callable from any thread. Set before the first use.
     using MainThread = std::function<void(std::function<void()>)>;
     static void SetMainThread(MainThread queue);
+    static void RunOnMainThread(std::function<void()> task);
 
     ~IFSModule() override;
     void Init() override;

@@ -4,9 +4,10 @@
 #include "native/packages/ifs.h"
 #include "native/packages/ifs_module.h"
 #include "native/packages/manifest.h"
+#include "native/packages/pack_assets.h"
 #include "native/packages/package_file.h"
 #include "native/packages/test_folder.h"
-#include <condition_variable>
+#include <atomic>
 #include <gtest/gtest.h>
 #include <mutex>
 #include <random>
@@ -72,6 +73,28 @@ TEST_F(Packages, AssetsAreFoundByKey) {
         EXPECT_TRUE(IFS_ExistRes(Manifest::ResourceKey("hero/a")));
         EXPECT_EQ(IFS_ExistRes(Manifest::ResourceKey("configs/Common/Advert")), !withManifest);
     }
+}
+
+TEST_F(Packages, FoldersOfAssetsAreShippedAsPackages) {
+    folder.Write("assets/configs/a.json", "a");
+    folder.Write("assets/configs/sub/b.json", "b");
+    folder.Write("assets/fonts/f.ttf", "f");
+    folder.Write("assets/dependencies.txt", "configs/a.json\tfonts/f.ttf\tconfigs/sub/b.json\n");
+    PackAssets(folder / "assets", folder / "app");
+    EXPECT_TRUE(Open() && IFS_LoadManifest("Android/manifest.dat") && IFS_LoadResManifest("ResManifest.dat"));
+    EXPECT_FALSE(IFS_ExistDirectory(folder / "app/configs"));
+    EXPECT_EQ(folder.Read("app/fonts/f.ttf"), "f");
+    std::int32_t hash = 0;
+    std::string path;
+    ASSERT_EQ(IFS_ExistHash("Assets/EditorResources/configs/a.asset", hash, path), ZFE_OK);
+    EXPECT_EQ(Load(path), "a");
+    const auto needed = IFS_GetDependencies(hash);
+    ASSERT_EQ(needed.size(), 2u);
+    EXPECT_EQ(Load(std::to_string(needed[1])), "b");
+
+    folder.Write("assets/configs/A.png", "");
+    EXPECT_THROW(PackAssets(folder / "assets", folder / "app"), std::runtime_error);
+    EXPECT_EQ(Load(path), "a");
 }
 
 TEST_F(Packages, HostileManifestsAreRefused) {
@@ -185,9 +208,41 @@ TEST_F(Packages, ArchivesStayInTheirFolder) {
     }
 }
 
+class PackagesThreads : public Packages {};
+
+TEST_F(PackagesThreads, AreReadWhileTheirManifestIsReloaded) {
+    Pack("a.pkg", {{"a", std::string(10000, 'a')}});
+    folder.Write("app/b", "b");
+    Open();
+    IFS_LoadManifest("none");
+    std::vector<std::thread> readers;
+    std::atomic<int> wrong = 0;
+    for (int i = 0; i < 4; ++i)
+        readers.emplace_back([&] {
+            std::int32_t hash = 0;
+            std::string path;
+            for (int round = 0; round < 200; ++round)
+                wrong += IFS_ExistHash("Assets/EditorResources/a", hash, path) != ZFE_OK ||
+                         Load(path).size() != 10000 || Load("b") != "b";
+        });
+    for (int round = 0; round < 50; ++round) IFS_LoadManifest("none");
+    for (std::thread& reader : readers) reader.join();
+    EXPECT_EQ(wrong, 0);
+}
+
 class IFSModuleThreads : public Packages {
 protected:
-    ~IFSModuleThreads() override { ResetSingletons(); }
+    ~IFSModuleThreads() override { ResetSingletons(); }   // waits for the workers
+    void RunTasks() {
+        std::vector<std::function<void()>> now;
+        {
+            const std::lock_guard lock(mutex);
+            now.swap(posted);
+        }
+        for (const auto& task : now) task();
+    }
+    std::mutex mutex;
+    std::vector<std::function<void()>> posted;
 };
 
 struct Heard : Object {
@@ -199,8 +254,6 @@ struct Heard : Object {
 };
 
 TEST_F(IFSModuleThreads, ResultsAreToldOnTheMainThread) {
-    std::mutex mutex;
-    std::vector<std::function<void()>> posted;
     IFSModule::SetMainThread([&](std::function<void()> task) {
         const std::lock_guard lock(mutex);
         posted.push_back(std::move(task));
@@ -212,12 +265,7 @@ TEST_F(IFSModuleThreads, ResultsAreToldOnTheMainThread) {
     const auto wait = [&](std::size_t lines) {
         for (int i = 0; i < 2000 && heard->lines.size() < lines; ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
-            std::vector<std::function<void()>> now;
-            {
-                const std::lock_guard lock(mutex);
-                now.swap(posted);
-            }
-            for (const auto& task : now) task();
+            RunTasks();
         }
         return std::exchange(heard->lines, {});
     };
@@ -236,8 +284,7 @@ TEST_F(IFSModuleThreads, ResultsAreToldOnTheMainThread) {
     module.LoadBytesFromFileAsync("a");
     module.Dispose();
     std::this_thread::sleep_for(std::chrono::milliseconds(50));
-    wait(0);
-    for (const auto& task : std::exchange(posted, {})) task();
+    RunTasks();
     EXPECT_EQ(heard->lines, Lines{});
 }
 }   // namespace

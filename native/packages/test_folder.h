@@ -30,6 +30,7 @@ public:
     void Archive(const std::map<std::string, std::string>& files, const std::string& name) const {
         archive* const out = archive_write_new();
         archive_write_set_format_7zip(out);
+        archive_write_set_options(out, "7zip:compression=deflate,7zip:compression-level=1");   // quick
         archive_write_open_filename(out, (*this / name).c_str());
         for (const auto& [path, content] : files) {
             archive_entry* const entry = archive_entry_new();

@@ -1,0 +1,81 @@
+#include "core/app/app_fixture.h"
+#include "core/app/app_universe.h"
+#include "core/app/game_app.h"
+#include "core/app/ports.h"
+#include "core/app/scene_universe.h"
+
+namespace {
+int datas = 0, tools = 0, businesses = 0;
+
+// Stand for the classes of all features.
+struct AnyData final : CountedData {
+    static AnyData& Instance() {
+        static AnyData data;
+        ++datas;
+        return data;
+    }
+};
+struct AnyTool : BaseGameTool {
+    AnyTool() { ++tools; }
+};
+struct AnyBusiness : BaseGameBusiness {
+    AnyBusiness() { ++businesses; }
+};
+
+class Lists : public App {
+protected:
+    void SetUp() override {
+        std::set<std::string> names;
+        AppUniverse::FindMissing(names);
+        SceneUniverseCreator::FindMissing(names);
+        for (const std::string& name : names) {
+            UniverseClasses::AddData<AnyData>(name);
+            UniverseClasses::AddTool<AnyTool>(name);
+            UniverseClasses::AddBusiness<AnyBusiness>(name);
+        }
+    }
+    // How many of each a universe wants.
+    template <class Make> static std::string Count(const Make& create) {
+        datas = tools = businesses = 0;
+        create()->Dispose();
+        return std::to_string(datas) + " " + std::to_string(tools) + " " + std::to_string(businesses);
+    }
+};
+
+TEST_F(Lists, FollowTheFeatureSwitches) {
+    struct Case {
+        SceneType scene;
+        const char *off, *on;
+    };
+    using enum SceneType;
+    const Case cases[] = {
+        {Root, "105 0 26", "111 0 29"},
+        {Login, "5 1 7", "5 1 9"},
+        {Lobby, "88 1 62", "88 1 64"},
+        {MobaLoading, "9 0 6", "9 0 7"},
+        {TrainingLoading, "9 0 3", "9 0 3"},
+        {WatchLoadingScene, "11 0 5", "11 0 5"},
+        {BattleResult, "8 1 10", "8 1 10"},
+        {BattleScene5V5, "55 6 57", "56 6 61"},
+        {BattleHeroPractice, "55 6 58", "56 6 61"},
+    };
+    bool on = false;
+    Ports::DefineConfigMgr::Supports = [&](std::string_view) { return on; };
+    Ports::SettingMgr::CloudNetMonitor = [&] { return on; };
+    Ports::SettingMgr::NetDataCollect = [&] { return on; };
+    for (const Case& c : cases) {
+        const auto create = [&]() -> Ref<BaseUniverse> {
+            if (c.scene == Root) return &AppUniverse::Instance();
+            return SceneUniverseCreator::Create(c.scene);
+        };
+        on = false;
+        EXPECT_EQ(Count(create), c.off) << ToString(c.scene);
+        on = true;
+        EXPECT_EQ(Count(create), c.on) << ToString(c.scene);
+    }
+    Ports::Device::IsSimulatorMachine = [] { return true; };
+    EXPECT_EQ(Count([] { return &AppUniverse::Instance(); }), "111 0 28");
+    Ports::SummonerMgr::IsReferee = [] { return true; };
+    EXPECT_EQ(Count([] { return SceneUniverseCreator::Create(BattleScene5V5); }), "56 6 51");
+}
+}   // namespace

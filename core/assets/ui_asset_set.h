@@ -1,0 +1,35 @@
+#pragma once
+#include "base/game_logging.h"
+#include "engine/component.h"
+#include "engine/render/texture.h"
+
+// Assets that a layout names, for code that picks one by its number: a status icon by the status.
+//
+//     + UISpriteSet assets=ui/online,ui/away,ui/offline
+template <class T> class TUIAssetSet : public Component {
+public:
+    int Count() const { return int(assets.size()); }
+    Ref<T> Get(int index) const { return Has(index) ? assets[std::size_t(index)] : nullptr; }
+    void Set(int index, const Ref<T>& asset) {
+        if (Has(index)) assets[std::size_t(index)] = asset;
+    }
+
+protected:
+    std::vector<Ref<T>> assets;
+
+private:
+    bool Has(int index) const {
+        if (index >= 0 && index < Count()) return true;
+        GameLogging::Fatal(9000, "Array Out Of Range!!!");
+        return false;
+    }
+};
+
+class UISpriteSet : public TUIAssetSet<Sprite> {
+public:
+    HAS_FIELDS;
+};
+class UITextureSet : public TUIAssetSet<Texture> {
+public:
+    HAS_FIELDS;
+};

@@ -1,0 +1,33 @@
+#include "platform/update/advert_image_update.h"
+#include "base/game_logging.h"
+#include "core/app/ui_event_manager.h"
+#include "native/packages/file_manager.h"
+
+// TODO(core/panels): UILogicEvent_Reset_AdviceImage, of the table of all events.
+static constexpr int resetAdviceImage = 500250;
+
+void AdvertImageUpdate::DownloadUpdateFile() {
+    if (!info_.HasTask()) return;
+    state_ = UpdateState::Downloading;
+    curDownloader_ = make<IFSDownloader>(10.f);
+    curDownloader_->AddDownloadUrl(info_);
+    curDownloader_->StartDownload();
+}
+
+void AdvertImageUpdate::OnUpdate() {
+    if (state_ != UpdateState::Downloading || !curDownloader_->IsAllSuccess()) return;
+    state_ = UpdateState::Decode;
+    const FileManager& files = FileManager::Instance();
+    const auto unpackage = make<UnPackageThread>();
+    unpackage->AddUnPackage(files.GetDownloadPath(info_.fileName), files.GetIFSUpdatePath(), 1);
+    unpackage->UnpackageProgress.Add(bind<&AdvertImageUpdate::OnUnpackageProgress>(this));
+    unpackage->Start();
+}
+
+void AdvertImageUpdate::OnUnpackageProgress(float progress) {
+    if (progress < 1) return;
+    state_ = UpdateState::Finished;
+    FileManager::Instance().DeleteFile(FileManager::Instance().GetDownloadPath(info_.fileName));
+    GameLogging::Info("Reset Advice Image");
+    UIEventManager::Instance().RaiseUIEvent(resetAdviceImage);
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "platform/update/downloader.h"
+#include "platform/update/unpackage_thread.h"
+
+// Fetches newer advert pictures, which are shown while an update is under way.
+class AdvertImageUpdate : public Object {
+public:
+    explicit AdvertImageUpdate(AssetItemInfo info) : info_(std::move(info)) {}
+    void DownloadUpdateFile();
+    void OnUpdate();   // each frame
+
+private:
+    enum class UpdateState { None, Downloading, Decode, Finished };
+    void OnUnpackageProgress(float progress);
+
+    const AssetItemInfo info_;
+    Ref<IFSDownloader> curDownloader_;
+    UpdateState state_ = UpdateState::None;
+};

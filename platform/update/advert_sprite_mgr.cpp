@@ -1,0 +1,40 @@
+#include "platform/update/advert_sprite_mgr.h"
+#include "base/game_logging.h"
+#include "core/assets/resources_mgr.h"
+
+namespace {
+constexpr const char* config = "Assets/EditorResources/configs/Common/AdvertImage.asset";
+
+struct AdvertImages {
+    struct Paths {
+        std::vector<std::string> Values;
+        HAS_FIELDS;
+    } staticData;
+    HAS_FIELDS;
+};
+FIELDS(AdvertImages::Paths, FIELD(Values))
+FIELDS(AdvertImages, FIELD(staticData))
+}   // namespace
+
+void AdvertSpriteMgr::OnLoad() {
+    ResourcesMgr& resources = ResourcesMgr::Instance();
+    const auto images = resources.GetRes<AdvertImages>(config);
+    if (!images) return GameLogging::Error("load AdvertImage file fail");
+    resources.IsImmediateUnloadAB = true;
+    for (const std::string& path : images->staticData.Values) {
+        if (const auto sprite = resources.GetRes<Sprite>(path)) {
+            lsAdviceSprites_.push_back(sprite);
+            resources.Unload(sprite);
+        } else
+            GameLogging::Error("load advert sprite is null,path:{0}", path);
+    }
+    resources.IsImmediateUnloadAB = false;
+}
+void AdvertSpriteMgr::OnUnload() {
+    for (const Ref<Sprite>& sprite : std::exchange(lsAdviceSprites_, {}))
+        ResourcesMgr::Instance().RecycleRes(sprite);
+}
+void AdvertSpriteMgr::Reload() {
+    OnUnload();
+    OnLoad();
+}

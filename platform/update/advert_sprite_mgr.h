@@ -1,0 +1,20 @@
+#pragma once
+#include "base/singleton.h"
+#include "core/assets/asset_class.h"
+
+// The advert pictures that the scenes before the login page through.
+class AdvertSpriteMgr : public TDataSingleton<AdvertSpriteMgr> {
+public:
+    int Count() const { return int(lsAdviceSprites_.size()); }
+    Ref<Sprite> GetAdviceSprite(int index) const {
+        return index < Count() ? lsAdviceSprites_[std::size_t(index)] : nullptr;
+    }
+    void Reload();   // after newer ones have come
+
+protected:
+    void OnLoad() override;
+    void OnUnload() override;
+
+private:
+    std::vector<Ref<Sprite>> lsAdviceSprites_;
+};

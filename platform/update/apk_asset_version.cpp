@@ -1,0 +1,57 @@
+#include "platform/update/apk_asset_version.h"
+#include "base/game_logging.h"
+#include "base/numbers.h"
+#include "core/assets/pugi_xml_parser.h"
+#include "native/packages/ifs.h"
+
+namespace {
+constexpr AssetsType types[] = {AssetsType::Sources, AssetsType::Version, AssetsType::Channel};
+
+void MoveInUpdates(std::string_view from, std::string_view to) {
+    FileManager& files = FileManager::Instance();
+    const std::string path = files.GetIFSUpdatePath(from);
+    if (files.IsFileExist(path)) files.MoveFile(path, files.GetIFSUpdatePath(to));
+}
+
+// TODO(core/settings): SettingDataMgr has it, with the version's name.
+int ReadResVersion() {
+    PugiXmlParser xml;
+    const auto text = IFS_LoadFileContent(Format("XML/{0}", FileManager::ResVersionConfigName));
+    if (!text || !xml.Load(*text)) return 0;
+    for (NodeElement node = xml.FirstNode().FirstNode(); node.IsValid(); node = node.NextSibling())
+        if (node.GetName() == "version" && node.Attribute("name") == "versionCode")
+            return parseNumber<int>(node.Attribute("value")).value_or(0);
+    return 0;
+}
+}   // namespace
+
+void APKAssetVersion::OnLoad() {
+    for (const AssetsType type : types) {
+        const auto mark = IFS_LoadFileContent(FileManager::GetVersionTxtName(type));
+        assetVersion_[std::size_t(type)] = mark && !mark->empty();
+    }
+    resVersion_ = ReadResVersion();
+}
+
+int APKAssetVersion::ResVersion() const {
+    if (resVersion_ == 0) GameLogging::Error("No,No, res version ==0!!!!");
+    return resVersion_;
+}
+bool APKAssetVersion::IsDecompressAsset(AssetsType type) {
+    if (!Loaded()) OnLoad();
+    return assetVersion_[std::size_t(type)];
+}
+
+void APKAssetVersion::Record7ZAssetsVersion() {
+    for (const AssetsType type : types)
+        MoveInUpdates(FileManager::GetTempVersionTxtName(type), FileManager::GetVersionTxtName(type));
+}
+void APKAssetVersion::RecordXMLResVersion() {
+    MoveInUpdates(Format("XML/Temp{0}", FileManager::ResVersionConfigName),
+                  Format("XML/{0}", FileManager::ResVersionConfigName));
+}
+void APKAssetVersion::ForgetXMLResVersion() {
+    FileManager& files = FileManager::Instance();
+    const std::string path = files.GetIFSUpdatePath(Format("XML/{0}", FileManager::ResVersionConfigName));
+    if (files.IsFileExist(path)) files.DeleteFile(path);
+}

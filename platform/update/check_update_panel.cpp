@@ -1,0 +1,263 @@
+#include "platform/update/check_update_panel.h"
+#include "base/game_logging.h"
+#include "core/app/game_app.h"
+#include "engine/text/localization.h"
+#include "native/packages/file_manager.h"
+#include "platform/update/apk_asset_version.h"
+#include "platform/update/native_libraries.h"
+#include <SDL2/SDL_misc.h>
+
+namespace {
+constexpr int CUSTOM_TIMEOUT = 1024, CHECKMAXERRORCOUNT = 4, DOWNLOADMAXERRORCOUNT = 3;
+constexpr float CHECKMAXTIME = 20, READYPACKAGEMAXTIME = 100;   // seconds of a bar that waits
+
+// How much a bar grows that doesn't know how long it will take: quickly at first, and to its end when time is
+// up.
+float Paced(float seconds, float passed, float firstSecond, float most) {
+    return passed < 1 ? seconds * firstSecond : passed < most ? seconds * 0.8f / most : seconds;
+}
+std::string Text(const char* key) { return LocalText(key); }
+// In the browser, and nowhere else.
+void OpenURL(const std::string& url) {
+    if (url.starts_with("https://") || url.starts_with("http://"))
+        SDL_OpenURL(url.c_str());
+    else
+        GameLogging::Error("Not opened, as it is no page of the web: {0}", url);
+}
+}   // namespace
+
+void CheckcUpdatePanel::OnOk() {
+    view.updatePanel = false;
+    RunWithScene(nextScene_);
+}
+void CheckcUpdatePanel::Cancel() {
+    ReportStep(2005);
+    UpdatePorts::Quit();
+}
+
+// ---- The check
+
+void CheckcUpdatePanel::CheckUpdate() {
+    if (!updateManager_->HasServer()) {
+        GameLogging::Info("Update Server not found!!!! skip update");
+        return OnOk();
+    }
+    checkResult_ = CheckUpdateResult::Unknow;
+    checkingTime_ = checkProgress_ = 0;
+    checking_ = true;
+    view = {.progressShown = true, .progressText = Text(updateTip_.c_str())};
+    updateManager_->CheckVersion(bind<&CheckcUpdatePanel::OnChecked>(this));
+}
+
+void CheckcUpdatePanel::OnChecked(bool success, int code) {
+    errorCode_ = code;
+    if (success)
+        checkResult_ = CheckUpdateResult::Success;
+    else if (checkProgress_ >= 1)
+        checkResult_ = CheckUpdateResult::Fail;
+    else if (++curCheckErrorCount_ < CHECKMAXERRORCOUNT)
+        updateManager_->CheckVersion(bind<&CheckcUpdatePanel::OnChecked>(this));
+    else {
+        checkResult_ = CheckUpdateResult::Fail;
+        curCheckErrorCount_ = 0;
+    }
+}
+
+void CheckcUpdatePanel::CheckStep(float seconds) {
+    if (checkResult_ != CheckUpdateResult::Unknow) {
+        checkProgress_ += 2 * seconds;
+    } else {
+        checkProgress_ += Paced(seconds, checkingTime_, 0.2f, CHECKMAXTIME);
+        checkingTime_ += seconds;
+    }
+    view.progress = std::min(checkProgress_, 1.f);
+    if (checkProgress_ < 1) return;
+    checking_ = false;
+    if (checkResult_ == CheckUpdateResult::Success) return OnCheckSuccess();
+    errorCode_ = CUSTOM_TIMEOUT;
+    OnCheckFail();
+}
+
+void CheckcUpdatePanel::OnCheckSuccess() {
+    const auto& info = updateManager_->CurUpdateInfo();
+    if (!info) return OnCheckFail();   // the answer couldn't be read
+    if (info->needType != NEED_UPDATE) return OnOk();
+    view.updateNotice = info->notice;
+    OnNeedUpdate();
+}
+void CheckcUpdatePanel::OnCheckFail() {
+    GameLogging::Error("check fail,checkResult:{0}", checkResult_);
+    view.checkPanel = true;
+    view.updatePanel = false;
+    view.checkText = Format(Text("Update.CheckUpdateFailed"), errorCode_);
+}
+
+// ---- The download
+
+void CheckcUpdatePanel::OnClickUpdateOK() {
+    const AssetUpdateInfo& info = *updateManager_->CurUpdateInfo();
+    if (info.packageType != SUTYPE_JUMP_URL) return DownloadUpdateFile();
+    if (info.marketPackageName.empty() || !UpdatePorts::JumpToAppMarket(info.marketPackageName))
+        OpenURL(info.jumpURL);
+}
+
+void CheckcUpdatePanel::DownloadUpdateFile() {
+    if (!updateManager_->HasEnoughStorage())
+        return Alert("Update.NotStorage", "Notice.Friendly", [] { UpdatePorts::Quit(); });
+    view.updatePanel = false;
+    if (!UpdatePorts::OnMobileNetwork()) return StartDownloadUpdate();
+    Confirm("Update.NotWIFI", "Update.ContinuedUpdate",
+            [self = Ref(this)](bool agreed) { agreed ? self->StartDownloadUpdate() : UpdatePorts::Quit(); });
+}
+void CheckcUpdatePanel::StartDownloadUpdate() {
+    view.progressShown = true;
+    updateManager_->DownloadUpdateFile();
+    downloading_ = true;
+}
+
+void CheckcUpdatePanel::DownloadStep() {
+    if (updateManager_->CurDownloader()->IsDone())
+        OnDownloadEnd();
+    else
+        ShowDownload();
+}
+void CheckcUpdatePanel::ShowDownload() {
+    constexpr float mega = 1048576;
+    const IFSDownloader& downloader = *updateManager_->CurDownloader();
+    const float finished = float(downloader.GetFinishedSize()), total = float(downloader.GetTotleSize());
+    const int speed = downloader.GetDownloadSpeed() / 1024;
+    const bool slow = speed < 1000;
+    view.progress = total > 0 ? finished / total : 0;
+    view.progressText =
+        Text("Update.DownFile") + Format("{0:F2}{1}/S   {2:F2}MB/{3:F2}MB({4:F2}%)",
+                                         slow ? float(speed) : float(speed) / 1024, slow ? "KB" : "MB",
+                                         finished / mega, total / mega, view.progress * 100);
+}
+void CheckcUpdatePanel::OnDownloadEnd() {
+    downloading_ = false;
+    IFSDownloader& downloader = *updateManager_->CurDownloader();
+    const auto again = [this] {
+        updateManager_->CurDownloader()->TryAgainFailed();
+        downloading_ = true;
+    };
+    if (downloader.IsAllSuccess()) {
+        view.progressText = Text("Update.ReadMD5");
+        return OnDownloadFinished();
+    }
+    if (++curDownloadErrorCount_ < DOWNLOADMAXERRORCOUNT) return again();
+    curDownloadErrorCount_ = 0;
+    Confirm(Format(Text("Update.DownFailed"), downloader.ErrorCode()), "Button.TryAgain",
+            [self = Ref(this), again](bool agreed) { agreed ? again() : UpdatePorts::Quit(); });
+}
+
+// ---- Merging or unpacking
+
+void CheckcUpdatePanel::ShowUnPackageProgress() {
+    unPackage_ = true;
+    unPackageProgress_ = 0;
+    view = {.progressShown = true, .progressText = Text("Update.ReadyPackage")};
+}
+
+void CheckcUpdatePanel::OnUpdate(float seconds) {
+    const Ref<CheckcUpdatePanel> alive(this);   // the next scene ends this one
+    if (checking_) CheckStep(seconds);
+    if (downloading_) DownloadStep();
+    if (!unPackage_) return;
+    CalcUnPackageProcesse(seconds);
+    view.progress = std::min(unPackageProgress_, 1.f);
+    if (updateManager_->DecodeDownloadProcess() < 1 || unPackageProgress_ < 1) return;
+    unPackage_ = false;
+    OnUnpackFinished();
+}
+
+// ---- The application package
+
+CheckApkUpdatePanel::CheckApkUpdatePanel()
+    : CheckcUpdatePanel(make<APKUpdateManager>(), "Update.DetectAPK", SceneType::CheckAssetUpdate) {}
+
+// It begins when the device has shown its splash screen.
+void CheckApkUpdatePanel::OnStart() {
+    started_ = GameApp::Instance().SplashOK();
+    if (started_) CheckUpdate();
+}
+void CheckApkUpdatePanel::OnUpdate(float seconds) {
+    if (!started_) return OnStart();
+    if (advertImageUpdate_) advertImageUpdate_->OnUpdate();
+    CheckcUpdatePanel::OnUpdate(seconds);
+}
+
+void CheckApkUpdatePanel::OnNeedUpdate() {
+    view.updatePanel = true;
+    if (const AssetItemInfo& advert = Manager().CurUpdateInfo()->advert; advert.HasTask()) {
+        advertImageUpdate_ = make<AdvertImageUpdate>(advert);
+        advertImageUpdate_->DownloadUpdateFile();
+    }
+}
+
+void CheckApkUpdatePanel::OnDownloadFinished() {
+    Manager().OnDownloadFinished();
+    if (Manager().CurUpdateInfo()->packageType == SUTYPE_FULL) return;
+    unPackagePassedTime_ = 0;
+    ShowUnPackageProgress();
+}
+void CheckApkUpdatePanel::CalcUnPackageProcesse(float seconds) {
+    unPackageProgress_ += Manager().DecodeDownloadProcess() >= 1
+                              ? 2 * seconds
+                              : Paced(seconds, unPackagePassedTime_, 0.1f, READYPACKAGEMAXTIME);
+    unPackagePassedTime_ += seconds;
+}
+void CheckApkUpdatePanel::OnUnpackFinished() {
+    if (Manager().CheckDownloadPackage()) return Manager().InstallPackage();
+    GameLogging::Info("合并安装包MD5较验错误!!!!");
+    AssetUpdateInfo& info = *Manager().CurUpdateInfo();
+    Confirm(Format(Text("Update.MergeFailed"), info.full.size / 1048576), "",
+            [self = Ref(this)](bool agreed) {
+                if (!agreed) return UpdatePorts::Quit();
+                self->Manager().CurUpdateInfo()->packageType = SUTYPE_FULL;
+                self->StartDownloadUpdate();
+            });
+}
+
+// ---- Assets
+
+CheckAssetUpdatePanel::CheckAssetUpdatePanel()
+    : CheckcUpdatePanel(make<AssetUpdateManager>(), "Update.DetectFile", SceneType::Login) {}
+
+void CheckAssetUpdatePanel::OnNeedUpdate() {
+    if (view.updateNotice.empty())
+        DownloadUpdateFile();
+    else
+        view.updatePanel = true;
+}
+void CheckAssetUpdatePanel::OnDownloadFinished() {
+    updateManager_->OnDownloadFinished();
+    ShowUnPackageProgress();
+}
+void CheckAssetUpdatePanel::CalcUnPackageProcesse(float) {
+    unPackageProgress_ = updateManager_->DecodeDownloadProcess();
+}
+
+void CheckAssetUpdatePanel::OnUnpackFinished() {
+    ReportStep(2014);
+    FileManager& files = FileManager::Instance();
+    files.ClearDirectory(files.GetDownloadPath());
+    if (!MoveSoDirectory()) {
+        GameLogging::Fatal(3008, "OnUnpackFinished MoveSoDirectory fail");
+        return Alert("Update.UpdateAssetFailed", "", [] { UpdatePorts::Quit(); });
+    }
+    APKAssetVersion::Instance().RecordXMLResVersion();
+    ReloadFiles();
+    if (!updateManager_->CurUpdateInfo()->restartApp) return OnOk();
+    Alert(
+        "Update.RestartApp", "", [] { UpdatePorts::RestartApp(); }, 8);
+}
+
+// Native libraries go where the platform may load them from, if they are ours.
+bool CheckAssetUpdatePanel::MoveSoDirectory() {
+    FileManager& files = FileManager::Instance();
+    const std::string so = files.GetIFSUpdatePath("so");
+    if (!files.IsDirectoryExist(so)) return true;
+    if (MayMoveLibraries(so)) return files.MoveDirectory(so, files.GetSOPath());
+    files.DeleteDirectory(so, false);
+    return false;
+}

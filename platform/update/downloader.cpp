@@ -1,0 +1,148 @@
+#include "platform/update/downloader.h"
+#include "base/game_logging.h"
+#include "base/numbers.h"
+#include "base/system_time.h"
+#include "base/thread_pool.h"
+#include "engine/engine.h"
+#include "native/packages/file_manager.h"
+#include "native/packages/ifs.h"
+#include "native/packages/ifs_module.h"
+#include <filesystem>
+
+namespace {
+constexpr int md5Error = 155, mostRetries = 3, failuresUntilSwitch = 4;
+constexpr std::int64_t largestOfUnknownSize = std::int64_t(4) << 30;
+
+// Those whose file is being read by a worker, by the number that it brings back.
+std::map<std::uint64_t, IFSDownloader*> checking;
+std::uint64_t lastCheck = 0;
+}   // namespace
+
+IFSDownloader::~IFSDownloader() {
+    checking.erase(digest_);
+    if (task_) Engine::Get().Web().Cancel(*task_);
+}
+
+void IFSDownloader::AddDownloadUrl(const AssetItemInfo& file) { Add({file}); }
+void IFSDownloader::Add(DownloadEntity entity) {
+    const AssetItemInfo& file = entity.file;
+    if (file.fileName.empty()) return GameLogging::Fatal(4008, "IFSDownloader key IsNullOrEmpty");
+    if (file.urls.empty())
+        return GameLogging::Fatal(4008, "IFSDownloader urls urls.Length <= 0,key:{0}", file.fileName);
+    for (const DownloadEntity& other : allTask_)
+        if (other.file.fileName == file.fileName)
+            return GameLogging::Fatal(4008, "IFSDownloader add same url to download,key:{0}", file.fileName);
+    allTask_.push_back(std::move(entity));
+    totalSize_ = 0;
+    for (const DownloadEntity& waiting : allTask_) totalSize_ += waiting.file.size;
+}
+
+void IFSDownloader::StartDownload() {
+    if (state_ == DownloadState::Downloading) return;
+    failTask_.clear();
+    doneSize_ = 0;
+    sample_ = {};
+    speed_ = 0;
+    CheckDownloadEntity();
+}
+void IFSDownloader::TryAgainFailed() {
+    if (state_ == DownloadState::Downloading) return;
+    for (DownloadEntity& failed : std::exchange(failTask_, {})) Add(std::move(failed));
+    StartDownload();
+}
+
+void IFSDownloader::CheckDownloadEntity() {
+    if (allTask_.empty()) {
+        state_ = failTask_.empty() ? DownloadState::Success : DownloadState::Fail;
+        return;
+    }
+    state_ = DownloadState::Downloading;
+    current_ = std::move(allTask_.front());
+    allTask_.pop_front();
+    current_.retries = 0;
+    if (FileManager::Instance().IsFileExist(Path())) {   // only whole files have that name
+        GameLogging::Info("CURLE_ALREADY_DOWNLOADED,file:{0}", current_.file.fileName);
+        CheckDigest();
+    } else
+        Transfer();
+}
+
+std::string IFSDownloader::Path() const {
+    return FileManager::Instance().GetDownloadPath(current_.file.fileName);
+}
+
+void IFSDownloader::Transfer() {
+    const std::string& url = current_.file.urls[current_.url];
+    GameLogging::Info("start downloading:{0}", url);
+    const std::int64_t largest = current_.file.size > 0 ? current_.file.size : largestOfUnknownSize;
+    task_ = Engine::Get().Web().Start({.url = url,
+                                       .toFile = Path(),
+                                       .resumes = true,
+                                       .seconds = timeOut_,
+                                       .largest = std::size_t(largest)});
+    task_->OnDone.Add(bind<&IFSDownloader::OnTransferred>(this));
+}
+void IFSDownloader::OnTransferred(WebTask& task) {
+    const Ref<WebTask> ended = std::exchange(task_, nullptr);
+    if (!task.Failed()) return CheckDigest();
+    if (current_.retries++ < mostRetries) return Transfer();
+    OnDownloadFail(task.TransferError(), task.Error());
+}
+
+void IFSDownloader::CheckDigest() {
+    GameLogging::Info("OnDownloadSuccess:{0}", current_.file.urls[current_.url]);
+    checking[digest_ = ++lastCheck] = this;
+    ThreadPoolMgr::Instance().DoJob([path = Path(), number = digest_] {
+        IFSModule::RunOnMainThread([number, md5 = IFS_MD5_File(path)] {
+            if (const auto checked = checking.extract(number)) checked.mapped()->OnDigest(md5);
+        });
+    });
+}
+void IFSDownloader::OnDigest(const std::string& md5) {
+    const Ref<IFSDownloader> alive(this);
+    if (md5 != current_.file.md5) {
+        const bool deleted = FileManager::Instance().DeleteFile(Path());
+        GameLogging::Info("delete failed file:{0},Result:{1}", Path(), deleted);
+        return OnDownloadFail(md5Error, Format("file:{0},server:{1}", md5, current_.file.md5));
+    }
+    doneSize_ += current_.file.size;
+    GameLogging::Info("finish download:{0}", current_.file.urls[current_.url]);
+    CheckDownloadEntity();
+}
+
+void IFSDownloader::OnDownloadFail(int errorCode, const std::string& info) {
+    errorCode_ = errorCode;
+    GameLogging::Error("download failed with ssl:{0},Error Code:{1},info:{2}",
+                       current_.file.urls[current_.url], errorCode, info);
+    std::error_code none;
+    const auto size = std::filesystem::file_size(Path() + ".part", none);
+    TrySwitchUrl(none ? 0 : std::int64_t(size));
+    failTask_.push_back(std::move(current_));
+    CheckDownloadEntity();
+}
+void IFSDownloader::TrySwitchUrl(std::int64_t size) {
+    if (size != std::exchange(current_.preErrorSize, size))
+        current_.errorTime = 0;
+    else if (++current_.errorTime == failuresUntilSwitch) {
+        const std::string old = current_.file.urls[current_.url];
+        current_.url = (current_.url + 1) % current_.file.urls.size();
+        current_.errorTime = 0;
+        GameLogging::Info("OnDownloadFail switch url:{0} to newurl:{1}", old,
+                          current_.file.urls[current_.url]);
+    }
+}
+
+std::int64_t IFSDownloader::GetFinishedSize() const {
+    const double current = task_ ? double(task_->Progress()) * double(current_.file.size) : 0;
+    return std::min(totalSize_, doneSize_ + std::int64_t(current));
+}
+int IFSDownloader::GetDownloadSpeed() const {
+    constexpr std::int64_t often = 500;
+    const Sample now{SystemTime::Steady(), GetFinishedSize()};
+    if (sample_.time == 0) sample_ = now;
+    if (const std::int64_t passed = now.time - sample_.time; passed >= often) {
+        speed_ = saturate<int>(std::max<std::int64_t>(0, now.size - sample_.size) * 1000 / passed);
+        sample_ = now;
+    }
+    return speed_;
+}

@@ -1,0 +1,61 @@
+#include "platform/update/unpackage_thread.h"
+#include "base/game_logging.h"
+#include "native/packages/ifs_module.h"
+#include "platform/update/game_repair.h"
+#include "platform/update/update_ports.h"
+#include <deque>
+
+namespace {
+std::deque<Ref<UnPackageThread>> queues;   // the first one works
+}
+
+void UnPackageThread::AddUnPackage(std::string inPath, std::string outPath, float weight) {
+    items_.push_back({std::move(inPath), std::move(outPath), weight});
+}
+
+void UnPackageThread::Start() {
+    queues.push_back(this);
+    if (queues.size() == 1) Begin();
+}
+void UnPackageThread::Begin() {
+    GameRepair::SetRepairState(GameRepair::Repairing);
+    float total = 0;
+    for (const UnpackageItem& item : items_) total += item.weight;
+    for (UnpackageItem& item : items_) item.weight /= total;
+    IFSModule::Instance().OnExtractCallBack.Add(bind<&UnPackageThread::OnExtract>(this));
+    Next();
+}
+
+void UnPackageThread::Next() {
+    if (current_ < items_.size())
+        return IFSModule::Instance().DecompressFileAsync(items_[current_].inPath, items_[current_].outPath);
+    const Ref<UnPackageThread> alive(this);
+    IFSModule::Instance().OnExtractCallBack.Remove(bind<&UnPackageThread::OnExtract>(this));
+    GameRepair::SetRepairState(GameRepair::None);
+    queues.pop_front();
+    UnpackageProgress(1.1f);
+    if (!queues.empty()) queues.front()->Begin();
+}
+
+void UnPackageThread::OnExtract(float percent, bool success) {
+    if (!success) return Fail();
+    UnpackageItem& item = items_[current_];
+    item.progress = std::clamp(percent, 0.f, 1.f);
+    float sum = 0;
+    for (const UnpackageItem& each : items_) sum += each.progress * each.weight;
+    UnpackageProgress(std::clamp(sum, 0.f, 1.f) - 0.02f);
+    if (percent <= 1) return;
+    ++current_;
+    UnpackageFinished(item.inPath);
+    Next();
+}
+
+// Nothing more is unpacked before the restart.
+void UnPackageThread::Fail() {
+    const Ref<UnPackageThread> alive(this);
+    IFSModule::Instance().OnExtractCallBack.Remove(bind<&UnPackageThread::OnExtract>(this));
+    ReportStep(2013);
+    GameLogging::Error("zip decompress fail,zip name:{0}", items_[current_].inPath);
+    queues.clear();
+    Alert("Decompress.Fail", "", GameRepair::RepairAndRestart);
+}

@@ -1,0 +1,244 @@
+#include "platform/update/update_manager.h"
+#include "base/game_logging.h"
+#include "core/app/ports.h"
+#include "core/assets/prefs_data_manager.h"
+#include "engine/engine.h"
+#include "native/packages/file_manager.h"
+#include "platform/update/apk_asset_version.h"
+#include "platform/update/server_settings.h"
+#include <fstream>
+
+namespace {
+void SortByVersion(std::vector<AssetItemInfo>& files) {
+    std::stable_sort(files.begin(), files.end(),
+                     [](const AssetItemInfo& a, const AssetItemInfo& b) { return a.version < b.version; });
+}
+}   // namespace
+
+std::string BaseUpdateManager::UpdateURL() const {
+    using Ports::Device;
+    const auto [domain, port] = *UpdatePorts::GetUpdateServer(serverInfo_);
+    return Format(
+        "https://{0}:{1}/classes/action/dynamicUpdate.act.php?channel={2}&platform={3}&v={4}&uniqueName={5}"
+        "&md5={6}&uid={7}&deviceID={8}&imei={9}&osversion={10}&appversion={11}&resversion={12}",
+        domain, port, Ports::AnySDK::GetChannelID(), FileManager::PlatformFolder, Device::GetVersionCode(),
+        UrlEscaped(Device::GetUniqueName()), UrlEscaped(Device::GetPackageMd5()),
+        UrlEscaped(PrefsDataManager::ReadString("Setting_DebugUserUID")),
+        UrlEscaped(Device::GetDeviceUniqueIdentifier()), UrlEscaped(Device::GetDeviceIMEI()),
+        UrlEscaped(Device::GetOSVersion()), Device::GetAppVersionCode(),
+        APKAssetVersion::Instance().ResVersion());
+}
+
+// By turns through the platform's client and our own: one of them may get through where the other doesn't.
+void BaseUpdateManager::CheckVersion(CheckVersionCallback callback) {
+    curUpdateInfo_.reset();
+    checkVersionCallback_ = std::move(callback);
+    const std::string url = UpdateURL();
+    GameLogging::Info("{0} Check Version:{1},", serverInfo_, url);
+    if (requestCount_++ % 2 == 1 || !UpdatePorts::HttpGet) {
+        const auto task = Engine::Get().Web().Start({.url = url});
+        task->OnDone.Add(bind<&BaseUpdateManager::OnWebAnswer>(this));
+    } else {
+        UpdatePorts::HttpGet(url, [self = Weak<BaseUpdateManager>(this)](int code, const std::string& body) {
+            if (const Ref<BaseUpdateManager> alive = self.get()) alive->OnAnswer(code == 200, code, body);
+        });
+    }
+}
+void BaseUpdateManager::OnWebAnswer(WebTask& task) {
+    const int code = task.TransferError() ? task.TransferError() : task.Status();
+    OnAnswer(!task.Failed(), code, task.Body());
+}
+
+std::optional<UpdateAnswer> BaseUpdateManager::Read(const std::string& body) const {
+    try {
+        return UpdateAnswer(body);
+    } catch (const std::invalid_argument& error) {
+        GameLogging::Error("type:{0} {1}", serverInfo_, error.what());
+        ReportStep(unreadableStep_);
+        return std::nullopt;
+    }
+}
+void BaseUpdateManager::OnAnswer(bool success, int code, const std::string& body) {
+    GameLogging::Info("type:{0} update response:{1}", serverInfo_, body);
+    if (const auto answer = success ? Read(body) : std::nullopt) try {
+            ParseJsonData(*answer);
+        } catch (const std::invalid_argument& error) {
+            curUpdateInfo_.reset();
+            GameLogging::Error("type:{0} {1}", serverInfo_, error.what());
+        }
+    if (checkVersionCallback_) checkVersionCallback_(success, code);
+}
+
+void BaseUpdateManager::Download(std::vector<AssetItemInfo> files) {
+    curDownList_ = std::move(files);
+    curDownloader_ = make<IFSDownloader>(10.f);
+    for (const AssetItemInfo& file : curDownList_) curDownloader_->AddDownloadUrl(file);
+    curDownloader_->StartDownload();
+}
+
+// ---- The application package
+
+void APKUpdateManager::CheckVersion(CheckVersionCallback callback) {
+    ReportStep(1014);
+    BaseUpdateManager::CheckVersion(std::move(callback));
+}
+
+void APKUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
+    ReportStep(2002);
+    ServerSettings::Read(answer);
+    if (!answer.Has("code")) throw std::invalid_argument("Parse Json Dont Contains Code");
+    AssetUpdateInfo info;
+    info.needType = EAssetUpdateNeedType(answer.Whole("code"));
+    if (info.needType != NOT_NEED_UPDATE) {
+        ReportStep(2004);
+        info.packageType = EAssetUpdatePackageType(answer.Whole("sutype"));
+        if (info.packageType == SUTYPE_HOTFIX) info.needType = NOT_NEED_UPDATE;
+    }
+    if (info.needType != NOT_NEED_UPDATE) {
+        info.percent = float(answer.Whole("percent")) / 100;
+        info.baseVersion = answer.Whole("version");
+        info.jumpURL = answer.Text("jumpURL");
+        info.marketPackageName = answer.Text("marketPackageName");
+        info.appName = answer.Text("app");
+        info.message = answer.Text("msg");
+        info.notice = answer.Text("notice");
+        info.full = answer.Item("lastest");
+        info.patchs = answer.Items("patch");
+        for (const AssetItemInfo& patch : info.patchs) info.patchSize += patch.size;
+        info.advert = answer.Item("advert");
+    }
+    curUpdateInfo_ = std::move(info);
+    AssetUpdateInfo& current = *curUpdateInfo_;
+    const bool patches = current.packageType == SUTYPE_PATCH || current.packageType == SUTYPE_PENDAR;
+    if (patches && !PatchesServe()) current.packageType = SUTYPE_FULL;
+    if (current.needType == NEED_UPDATE && current.packageType == SUTYPE_FULL && !current.full.HasTask())
+        throw std::invalid_argument("The update has no package");
+    current.SetNoticeSize(current.packageType == SUTYPE_FULL       ? current.full.size
+                          : current.packageType == SUTYPE_JUMP_URL ? 0
+                                                                   : current.patchSize);
+}
+
+bool APKUpdateManager::PatchesServe() const {
+    const AssetUpdateInfo& info = *curUpdateInfo_;
+    if (Ports::Device::GetVersionCode() < info.baseVersion ||
+        info.percent * float(info.patchSize) >= float(info.full.size))
+        return false;
+    if (!std::ifstream(UpdatePorts::GetPackagePath())) {
+        GameLogging::Info("SmartUpdate fail case no file read permission");
+        return false;
+    }
+    return HasEnoughStorage();
+}
+
+std::int64_t APKUpdateManager::NeedSize() const {
+    const AssetUpdateInfo& info = *curUpdateInfo_;
+    const std::int64_t bytes = info.packageType == SUTYPE_FULL    ? info.full.size
+                               : info.packageType == SUTYPE_PATCH ? info.patchSize + 2 * info.full.size
+                                                                  : 0;
+    return bytes / 1048576;
+}
+bool APKUpdateManager::HasEnoughStorage() const {
+    return !curUpdateInfo_ || NeedSize() <= FileManager::Instance().GetDownloadDirectoryFreeSize();
+}
+
+void APKUpdateManager::DownloadUpdateFile() {
+    ReportStep(1015);
+    std::vector<AssetItemInfo> files = curUpdateInfo_->patchs;
+    SortByVersion(files);
+    if (curUpdateInfo_->packageType == SUTYPE_FULL) files = {curUpdateInfo_->full};
+    Download(std::move(files));
+}
+
+std::string APKUpdateManager::GetInstallPackageName() const {
+    return FileManager::Instance().GetDownloadPath(curUpdateInfo_->full.fileName);
+}
+
+void APKUpdateManager::OnDownloadFinished() {
+    ReportStep(2022);
+    if (curUpdateInfo_->packageType == SUTYPE_FULL) return InstallPackage();
+    ReportStep(1016);
+    const FileManager& files = FileManager::Instance();
+    MergePackage merge{UpdatePorts::GetPackagePath(), GetInstallPackageName(), curUpdateInfo_->full.md5, {}};
+    for (const AssetItemInfo& patch : curUpdateInfo_->patchs)
+        merge.patches.push_back(files.GetDownloadPath(patch.fileName));
+    if (curUpdateInfo_->packageType == SUTYPE_PATCH)
+        curMerger_ = StartMergePackage(std::move(merge));
+    else
+        curMerger_ = StartMergePackagePendar(
+            std::move(merge),
+            {files.GetCachePath("tmp.apk"),
+             [](const std::string& package) { return UpdatePorts::TakePackageChannel(package); },
+             [](const std::string& package, const std::string& channel) {
+                 return UpdatePorts::PutPackageChannel(package, channel);
+             }});
+}
+
+bool APKUpdateManager::CheckDownloadPackage() const {
+    FileManager& files = FileManager::Instance();
+    const std::string package = GetInstallPackageName();
+    if (!files.IsFileExist(package)) {
+        GameLogging::Info("安装包不存在 {0}", package);
+        return false;
+    }
+    if (curUpdateInfo_->packageType == SUTYPE_PENDAR) return true;   // its channel changes the digest
+    const std::string md5 = files.GetFileMd5(package);
+    const bool whole = md5 == curUpdateInfo_->full.md5;
+    GameLogging::Info(whole ? "安装包MD5较验成功:{0}" : "安装包MD5较验失败:{0}", md5);
+    if (!whole) files.DeleteFile(package);
+    return whole;
+}
+void APKUpdateManager::InstallPackage() const {
+    ReportStep(1017);
+    GameLogging::Info("Try install success, package: {0}", GetInstallPackageName());
+    UpdatePorts::InstallPackage(GetInstallPackageName());
+}
+
+// ---- Assets
+
+void AssetUpdateManager::CheckVersion(CheckVersionCallback callback) {
+    ReportStep(1018);
+    BaseUpdateManager::CheckVersion(std::move(callback));
+}
+
+void AssetUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
+    ReportStep(2010);
+    if (!answer.Has("code")) throw std::invalid_argument("Parse Json Dont Contains Code");
+    AssetUpdateInfo info;
+    info.needType = EAssetUpdateNeedType(answer.Whole("code"));
+    info.packageType = EAssetUpdatePackageType(answer.Whole("sutype"));
+    if (info.packageType != SUTYPE_HOTFIX) info.needType = NOT_NEED_UPDATE;
+    if (info.needType != NOT_NEED_UPDATE) {
+        info.restartApp = answer.IsOne("restartApp");
+        info.notice = answer.Text("notice");
+        info.patchs = answer.Items("patch");
+        for (const AssetItemInfo& archive : info.patchs) info.patchSize += archive.size;
+        if (info.patchs.empty()) info.needType = NOT_NEED_UPDATE;
+        info.SetNoticeSize(info.patchSize);
+    }
+    curUpdateInfo_ = std::move(info);
+}
+
+bool AssetUpdateManager::HasEnoughStorage() const {
+    constexpr int librariesSize = 20;
+    const FileManager& files = FileManager::Instance();
+    return !curUpdateInfo_ ||
+           (3 * curUpdateInfo_->patchSize / 1048576 < files.GetDownloadDirectoryFreeSize() &&
+            files.GetDirectoryFreeSize(files.GetSOPath()) > librariesSize);
+}
+
+void AssetUpdateManager::DownloadUpdateFile() {
+    ReportStep(1019);
+    std::vector<AssetItemInfo> files = curUpdateInfo_->patchs;
+    SortByVersion(files);
+    Download(std::move(files));
+}
+void AssetUpdateManager::OnDownloadFinished() {
+    ReportStep(2012);
+    const auto unpackage = make<UnPackageThread>();
+    unpackage->UnpackageProgress.Add(bind<&AssetUpdateManager::OnUnpackageProgress>(this));
+    const FileManager& files = FileManager::Instance();
+    for (const AssetItemInfo& archive : curDownList_)
+        unpackage->AddUnPackage(files.GetDownloadPath(archive.fileName), files.GetIFSUpdatePath(), 1);
+    ReportStep(1020);
+    unpackage->Start();
+}

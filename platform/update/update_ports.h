@@ -1,0 +1,50 @@
+#pragma once
+#include "core/app/port.h"
+#include <functional>
+#include <optional>
+#include <string>
+
+// What the updates ask of modules that aren't built yet; see core/app/port.h. What the frame of the client
+// asks, too, stands in core/app/ports.h.
+struct UpdatePorts {
+    // TODO(core/panels): a window with a text and a title, by key or as they are. Without `ok`, the key of
+    // that button's text, it has only one button. `closed` hears whether the player agreed.
+    struct Question {
+        std::string text, title, ok;
+        float seconds = 0;   // until it closes by itself
+    };
+    using Closed = std::function<void(bool agreed)>;
+    static inline Port<void(Question question, Closed closed)> Ask{"StartSourcesWindow"};
+
+    static inline Port<void()> Quit{"GameApp.Quit"};   // ends the program
+
+    // TODO(platform/device): until then a restart only ends the program.
+    static inline Port<void()> RestartApp{"Device.RestartApp"};
+    static inline Port<std::string()> GetPackagePath{"Device.GetPackagePath"};   // of the installed package
+    static inline Port<void(std::string package)> InstallPackage{"Device.InstallPackage"};
+    // Of a package file; taking it leaves the file without one. Both by a worker.
+    static inline Port<std::string(const std::string& package)> TakePackageChannel{
+        "Device.GetPackageChannel"};
+    static inline Port<bool(const std::string& package, const std::string& channel)> PutPackageChannel{
+        "Device.PutPackageChannel"};
+    static inline Port<bool(std::string package)> JumpToAppMarket{"Device.JumpToAppMarket"};
+    static inline Port<void(bool online)> SetOnlineVersion{"Device.SetOnlineVersion"};
+    static inline Port<bool()> OnMobileNetwork{"Device.OnMobileNetwork"};
+
+    // TODO(platform/sdk): the platform's own way to ask for a page.
+    using Answered = std::function<void(int code, const std::string& body)>;
+    static inline Port<void(std::string url, Answered answered)> HttpGet{"AnySDK.HttpGet"};
+
+    // TODO(net/servers): the address and port of "APK" or "Assets".
+    static inline Port<std::optional<std::pair<std::string, int>>(std::string name)> GetUpdateServer{
+        "ServerInfoManager.GetUpdateServer"};
+    // Whether game servers may come with the answer of an update server.
+    static inline Port<bool()> CanReceiveGameServer{"ServerInfoManager.CanReceiveGameServer"};
+};
+
+// A numbered step of the start, for the platform's statistics.
+void ReportStep(int code);
+
+// Without windows the log tells what would be asked, and nobody agrees.
+void Alert(std::string text, std::string title, std::function<void()> closed, float seconds = 0);
+void Confirm(std::string text, std::string ok, std::function<void(bool agreed)> closed);

@@ -1,0 +1,79 @@
+#pragma once
+#include "base/system_time.h"
+#include "core/app/game_app.h"
+#include "core/app/ports.h"
+#include "core/app/scene_businesses.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/universe_classes.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/sound/wwise_controller.h"
+#include "engine/web/test_server.h"
+#include "native/packages/test_folder.h"
+#include "platform/update/apk_asset_version.h"
+#include "platform/update/check_update_panel.h"
+#include "platform/update/delete_update_file.h"
+#include "platform/update/unzip_package_panel.h"
+#include "platform/update/updates.h"
+
+// One start of the client for tests, from its first scene to the login or to its end, on the files in a
+// folder: "app" the application package, "data" what outlasts the run.
+class UpdateRoad {
+public:
+    explicit UpdateRoad(const std::string& folder) {
+        FileManager::SetFolders({folder + "app", folder + "data", folder + "cache", folder + "libs"});
+        PrefsDataManager::Open(folder + "settings");
+        RegisterFrameClasses();
+        RegisterUpdates();
+        UpdatePorts::Quit = [this] { end = "quit"; };
+        UpdatePorts::RestartApp = [this] { end = "restart"; };
+        UpdatePorts::InstallPackage = [this](const std::string& package) { end = "install " + package; };
+        UpdatePorts::Ask = [this](const UpdatePorts::Question&, const UpdatePorts::Closed& closed) {
+            closed(agrees);
+        };
+        Ports::AnySDK::SetValue = [this](const std::string&, const std::string& key) { steps += key + ' '; };
+        Ports::Device::GetVersionCode = [] { return 1000; };
+        WwiseController::Instance().InitWwise(false);
+        SceneObject::Create("GameApp").Add<GameApp>();
+    }
+    ~UpdateRoad() {
+        engine.Quit();
+        ResetSingletons();
+        AnyPort::CloseAll();
+        UniverseClasses::ForgetAll();
+    }
+
+    // For all updates.
+    void UseServer(int port) {
+        UpdatePorts::GetUpdateServer = [port](const std::string&) { return std::pair("localhost", port); };
+    }
+
+    // Until the login scene, an end, or `until`.
+    void Run(const std::function<bool()>& until = [] { return false; }) {
+        for (int frame = 0; frame < 20000 && end.empty() && !until(); ++frame) {
+            // However slow this machine is, an answer comes in time.
+            const bool asks = steps.ends_with("1014 ") || steps.ends_with("1018 ");
+            time_.Pass(asks && answers ? 0 : 100);
+            GameApp::Instance().SetTargetFrameRate(1000);
+            usleep(200);
+            engine.Frame(0.1f);
+            if (Scene() == SceneType::Login) end = "login";
+        }
+    }
+    SceneType Scene() const {
+        const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+        return scene ? scene->sceneType() : SceneType::Root;
+    }
+    // The work of the present scene, if it is a T.
+    template <class T> T* Panel() const {
+        SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+        return scene ? scene->BusinessSet().template Find<T>() : nullptr;
+    }
+
+    Engine engine;
+    std::string steps, end;
+    bool agrees = true;    // the player, to whatever is asked
+    bool answers = true;   // the server
+
+private:
+    FakeTime time_;
+};

@@ -1,0 +1,244 @@
+#include "base/log.h"
+#include "engine/text/localization.h"
+#include "platform/update/native_libraries.h"
+#include "platform/update/server_settings.h"
+#include "platform/update/update_road.h"
+#include <gtest/gtest.h>
+
+namespace {
+// Gives the files of its folder; the update server's answer is "answer.json". Of "broken-…" only half comes
+// at first, and "tampered-…" is something else at first.
+constexpr char handler[] = R"(
+    asked = set()
+    def do_GET(self):
+        path = self.path.split('?')[0]
+        name = 'answer.json' if path.endswith('dynamicUpdate.act.php') else path[1:]
+        first = name not in self.asked
+        self.asked.add(name)
+        try: text = open(folder + '/' + name, 'rb').read()
+        except OSError: return self.send_error(404)
+        if first and name.startswith('tampered'): text = b'x' * len(text)
+        start = int((self.headers.get('Range') or 'bytes=0-')[6:-1])
+        self.send_response(206 if start else 200)
+        if start: self.send_header('Content-Range', 'bytes %d-%d/%d' % (start, len(text) - 1, len(text)))
+        self.send_header('Content-Length', str(len(text) - start))
+        self.end_headers()
+        breaks = first and name.startswith('broken')
+        self.wfile.write(text[start:len(text) // 2 if breaks else len(text)])
+        if breaks: self.close_connection = True
+)";
+
+class Update : public testing::Test {
+protected:
+    static void SetUpTestSuite() { server = new TestServer(handler); }
+    static void TearDownTestSuite() { delete server; }
+
+    Update() {
+        folder.Write("app/XML/ResVersionConfig.xml", ResVersion(7));
+        folder.Write("app/XML/IFS.crt", server->Authority());
+        folder.Write("app/a", "packaged");
+    }
+    static std::string ResVersion(int code) {
+        return Format("<r><version name=\"versionCode\" value=\"{0}\"/></r>", code);
+    }
+    // A file on the server, as its lists name it.
+    static std::string Item(const std::string& name, int version = 1) {
+        const std::string path = server->Folder() + "/" + name;
+        return Format(R"({{"urls": ["{0}/{1}"], "size": {2}, "version": "{3}", "md5": "{4}"}})",
+                      server->Url(), name, std::filesystem::file_size(path), version, IFS_MD5_File(path));
+    }
+    void Serve(const std::string& name, const std::map<std::string, std::string>& files) {
+        folder.Archive(files, "archive");
+        std::filesystem::copy_file(folder / "archive", server->Folder() + "/" + name,
+                                   std::filesystem::copy_options::overwrite_existing);
+    }
+    static void Answer(const std::string& json) { WriteFile(server->Folder() + "/answer.json", json); }
+    static void Start(UpdateRoad& road) { road.UseServer(server->Port()); }
+    // The package update's scene has something to say.
+    static bool Offered(const UpdateRoad& road) {
+        const auto* panel = road.Panel<CheckApkUpdatePanel>();
+        return panel && panel->View().updatePanel;
+    }
+    static bool Failed(const UpdateRoad& road) {
+        const auto* panel = road.Panel<CheckApkUpdatePanel>();
+        return panel && panel->View().checkPanel;
+    }
+    std::string Read(const std::string& name) { return IFS_LoadFileContent(name).value_or("none"); }
+
+    static inline TestServer* server;
+    TestFolder folder{"app", "data"};
+};
+
+TEST_F(Update, WithoutServersAndArchivesTheScenesPassAtOnce) {
+    UpdateRoad road(folder / "");
+    road.Run();
+    EXPECT_EQ(road.steps, "1010 1011 2000 ");
+    EXPECT_EQ(road.end, "login");
+}
+
+TEST_F(Update, ArchivesOfThePackageAreUnpackedOnce) {
+    folder.Archive({{"TempSourcesVersion.av", "1"}, {"a", "unpacked"}}, "app/SourcesAssets.7z");
+    folder.Archive({{"b", "more"}}, "app/0SourcesAssets.7z");
+    folder.Archive({{"c", "not asked for"}}, "app/2SourcesAssets.7z");
+    for (const char* steps : {"1010 1011 1012 ", "1010 1011 2000 "}) {
+        UpdateRoad road(folder / "");
+        road.Run();
+        EXPECT_EQ(road.end, "login");
+        EXPECT_EQ(road.steps, steps);
+        EXPECT_EQ(Read("a") + Read("b") + Read("c"), "unpackedmorenone");
+    }
+}
+
+TEST_F(Update, AssetsAreFetchedCheckedAndPutInPlace) {
+    Serve("broken-1.7z", {{"a", "old update"}, {"b", std::string(100000, 'b')}, {"gone/x", ""}});
+    Serve("tampered-2.7z", {{"a", "new update"},
+                            {"XML/TempResVersionConfig.xml", ResVersion(8)},
+                            {"XML/DeleteUpdateList.xml",
+                             R"(<l><define path="gone" type="Directory"/><define path="b" type="file"/>
+               <define path="../DownloadAssets" type="Directory"/><define path="." type="Directory"/></l>)"}});
+    Answer(R"({"code": 1, "sutype": "4", "patch": [)" + Item("tampered-2.7z", 2) + "," + Item("broken-1.7z") +
+           "]}");
+    UpdateRoad road(folder / "");
+    Start(road);
+    road.Run();
+    EXPECT_EQ(road.end, "login");
+    EXPECT_EQ(road.steps, "1010 1011 2000 1014 2002 2004 1018 2010 1019 2012 1020 2014 ");
+    EXPECT_EQ(Read("a"), "new update");
+    EXPECT_EQ(Read("b").size(), 100000u);
+    EXPECT_EQ(Read("gone/x"), "none");
+    EXPECT_EQ(APKAssetVersion::Instance().ResVersion(), 8);
+    FileManager& files = FileManager::Instance();
+    EXPECT_TRUE(std::filesystem::is_empty(files.GetDownloadPath()));
+    EXPECT_FALSE(files.IsFileExist(files.GetIFSUpdatePath(DeleteUpdateFile::DeleteUpdateListPath)));
+}
+
+TEST_F(Update, WholePackagesAreInstalled) {
+    WriteFile(server->Folder() + "/new.apk", "a whole package");
+    Answer(R"({"code": 1, "sutype": 0, "notice": "Now! {size}", "param3": "News", "param4": 1, "lastest": )" +
+           Item("new.apk") + "}");
+    UpdateRoad road(folder / "");
+    Start(road);
+    road.Run([&] { return Offered(road); });
+    EXPECT_EQ(road.Panel<CheckApkUpdatePanel>()->View().updateNotice, "Now! 0.01KB");
+    EXPECT_EQ(ServerSettings::Current().ServerNotice.Title, "News");
+    EXPECT_TRUE(ServerSettings::Current().ServerNotice.Show);
+    road.Panel<CheckApkUpdatePanel>()->OnClickUpdateOK();
+    road.Run();
+    EXPECT_EQ(road.end, "install " + FileManager::Instance().GetDownloadPath("new.apk"));
+    EXPECT_EQ(road.steps, "1010 1011 2000 1014 2002 2004 1015 2022 1017 ");
+}
+
+TEST_F(Update, PatchesMakeANewPackageOrTheWholeOneIsFetched) {
+    std::string text;
+    for (int i = 0; i < 20000; ++i) text += std::to_string(i * i);
+    folder.Write("old.apk", text);
+    WriteFile(server->Folder() + "/new.apk", text + "news" + text.substr(0, 5000));
+    const auto make = [&](const std::string& from, const std::string& to) {
+        const std::string command =
+            "cd " + server->Folder() + " && zstd -qf --patch-from=" + from + " new.apk -o " + to;
+        ASSERT_EQ(std::system(command.c_str()), 0);
+    };
+    make(folder / "old.apk", "good.patch");
+    folder.Write("other.apk", text + "another end");
+    make(folder / "other.apk", "wrong.patch");
+    for (const std::string patch : {"good", "wrong"}) {
+        Answer(R"({"code": 1, "sutype": 1, "percent": 50, "version": 1000, "lastest": )" + Item("new.apk") +
+               R"(, "patch": [)" + Item(patch + ".patch") + "]}");
+        std::filesystem::remove_all(folder / "data");
+        UpdateRoad road(folder / "");
+        Start(road);
+        UpdatePorts::GetPackagePath = [this] { return folder / "old.apk"; };
+        road.Run([&] { return Offered(road); });
+        road.Panel<CheckApkUpdatePanel>()->OnClickUpdateOK();
+        road.Run();
+        const std::string package = FileManager::Instance().GetDownloadPath("new.apk");
+        EXPECT_EQ(road.end, "install " + package);
+        EXPECT_EQ(IFS_MD5_File(package), IFS_MD5_File(server->Folder() + "/new.apk"));
+        EXPECT_EQ(road.steps.substr(30),
+                  patch == "good" ? "1015 2022 1016 2006 1017 " : "1015 2022 1016 2008 1015 2022 1017 ");
+    }
+}
+
+TEST_F(Update, PatchesServeWhenTheyAreSmallAndFit) {
+    const char* const item = R"({"urls": ["https://a/x"], "size": %d})";
+    struct {
+        int percent, version;
+        bool readable;
+        EAssetUpdatePackageType type;
+    } cases[] = {{80, 0, true, SUTYPE_FULL},
+                 {50, 0, true, SUTYPE_PATCH},
+                 {50, 1001, true, SUTYPE_FULL},
+                 {50, 0, false, SUTYPE_FULL}};
+    for (const auto& c : cases) {
+        char full[99], patch[99];
+        std::snprintf(full, sizeof full, item, 100 << 10);
+        std::snprintf(patch, sizeof patch, item, 150 << 10);
+        Answer(Format(
+            R"({{"code": 1, "sutype": 1, "notice": "{{size}}", "percent": {0}, "version": {1}, "lastest": {2}, "patch": [{3}]}})",
+            c.percent, c.version, full, patch));
+        UpdateRoad road(folder / "");
+        Start(road);
+        UpdatePorts::GetPackagePath = [&] { return folder / (c.readable ? "app/a" : "none"); };
+        road.Run([&] { return Offered(road); });
+        EXPECT_EQ(road.Panel<CheckApkUpdatePanel>()->View().updateNotice,
+                  c.type == SUTYPE_FULL ? "100.00KB" : "150.00KB");
+    }
+}
+
+TEST_F(Update, BadAnswersAndNoAnswersAskThePlayer) {
+    LoadTexts("en");
+    for (
+        const char* answer :
+        {"", "[]", "{}", R"({"code": "x"})", R"({"code": 1})",
+         R"({"code": 1, "lastest": {"urls": ["http://a/.."]}})",
+         R"({"code": 1, "lastest": {"urls": ["http://a/x"]}, "patch": [{"urls": ["http://a/y"]}, {"urls": ["http://b/y"]}]})"}) {
+        Answer(answer);
+        UpdateRoad road(folder / "");
+        Start(road);
+        road.Run([&] { return Failed(road); });
+        EXPECT_NE(road.Panel<CheckApkUpdatePanel>()->View().checkText.find("(200)"), std::string::npos)
+            << road.Panel<CheckApkUpdatePanel>()->View().checkText;
+    }
+    UpdateRoad road(folder / "");
+    road.UseServer(1);
+    road.answers = false;
+    road.Run([&] { return Failed(road); });
+    EXPECT_NE(road.Panel<CheckApkUpdatePanel>()->View().checkText.find("(1024)"), std::string::npos)
+        << road.Panel<CheckApkUpdatePanel>()->View().checkText;
+    EXPECT_EQ(road.steps, "1010 1011 2000 1014 1014 1014 1014 ");
+    road.Panel<CheckApkUpdatePanel>()->Cancel();
+    EXPECT_EQ(road.end, "quit");
+}
+
+TEST_F(Update, NativeLibrariesNeedASignature) {
+    const auto run = [&](const std::string& command) {
+        ASSERT_EQ(std::system((command + " > /dev/null").c_str()), 0) << command;
+    };
+    run("openssl genpkey -algorithm ed25519 -out " + (folder / "key"));
+    folder.Write("in/so/arm/liba.so", "code");
+    run("tools/sign_libraries " + (folder / "in/so") + " " + (folder / "key"));
+    const std::string library = folder / "libs/so/arm/liba.so";
+    enum { NoKey, Changed, Added, Signed };
+    for (const int state : {NoKey, Changed, Added, Signed}) {
+        if (state == Changed) {
+            folder.Write("app/XML/none", "");
+            run("openssl pkey -in " + (folder / "key") + " -pubout -out " +
+                (folder / "app/XML/UpdateKey.pem"));
+        }
+        folder.Write("in/so/arm/liba.so", state == Changed ? "evil" : "code");
+        if (state == Added) folder.Write("in/so/libb.so", "evil");
+        if (state == Signed) std::filesystem::remove(folder / "in/so/libb.so");
+        folder.Archive("in", "archive");
+        std::filesystem::copy(folder / "archive", server->Folder() + "/so.7z",
+                              std::filesystem::copy_options::overwrite_existing);
+        Answer(R"({"code": 1, "sutype": 4, "restartApp": 1, "patch": [)" + Item("so.7z") + "]}");
+        UpdateRoad road(folder / "");
+        Start(road);
+        road.Run();
+        EXPECT_EQ(road.end, state == Signed ? "restart" : "quit");
+        EXPECT_EQ(std::filesystem::exists(library), state == Signed);
+        EXPECT_FALSE(std::filesystem::exists(FileManager::Instance().GetIFSUpdatePath("so")));
+        EXPECT_EQ(MayLoadLibrary(folder / "libs/so", "arm/liba.so"), state == Signed);
+    }
+}
+}   // namespace
