@@ -2,6 +2,7 @@
 #include "core/app/events.h"
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
+#include "core/settings/setting_mgr.h"
 
 namespace {
 constexpr float deadDragSpeed = 0.02f;
@@ -39,6 +40,7 @@ bool NormalBattleSceneInput::OnKey(int keyCode, int keyEvent) {
 
 bool WatchBattleSceneInput::OnGesture(const Gesture& gesture) {
     if (gesture.kind != GestureKind::Drag) return false;
-    MoveCamera(eCameraMode::MoveCameraMode, gesture.move * Ports::SettingMgr::CameraDragMoveSpeed(), false);
+    MoveCamera(eCameraMode::MoveCameraMode,
+               gesture.move * SettingMgr::Instance().CurrentSetting().CameraDragMoveSpeed.Value(), false);
     return true;
 }

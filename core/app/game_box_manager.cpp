@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "core/app/ports.h"
 #include "core/assets/pugi_xml_parser.h"
+#include "core/settings/define_config_mgr.h"
 #include "engine/engine.h"
 #include "native/packages/file_manager.h"
 #include <rapidjson/document.h>
@@ -40,7 +41,7 @@ void SetSwitches(const std::string& data) {
     const rapidjson::Document switches = Parse(data, rapidjson::kArrayType);
     std::vector<std::string> names;
     for (const Json& name : switches.GetArray()) names.push_back(Text(name));
-    Ports::DefineConfigMgr::SetDefineConfigs(names);
+    DefineConfigMgr::Instance().SetDefineConfigs(names);
 }
 void SetUpdateServers(const std::string& data) {
     const auto servers = Parse(data, rapidjson::kObjectType);

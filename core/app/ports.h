@@ -10,10 +10,6 @@
 #define PORT(module, operation, ...)                                                                         \
     static inline Port<__VA_ARGS__> operation { #module "." #operation }
 
-// TODO(settings): these and their ports in favour of core/settings.
-enum class BattleFPSType : std::int32_t { NONE, HIGH };
-enum class AppQuality { Low, Mid, Normal, High };
-
 namespace Ports {
 
 // native/
@@ -24,29 +20,11 @@ struct Rtsmap {
 struct RTSPlugins {
     PORT(RTSPlugins, SetRenderEvent, void(void (*)(unsigned event)));
     PORT(RTSPlugins, IssueRenderEvent, void(unsigned event));
+    PORT(RTSPlugins, GetMaxVT, int());   // textures that can be read where vertices are placed
 };
 struct Raknet {
     PORT(Raknet, LoadModule, void());
     PORT(Raknet, UnLoadModule, void());
-};
-
-// core/settings/
-struct DefineConfigMgr {
-    PORT(DefineConfigMgr, InitData, void());
-    PORT(DefineConfigMgr, Supports, bool(std::string_view feature));
-    PORT(DefineConfigMgr, SetDefineConfigs, void(const std::vector<std::string>& features));
-    PORT(DefineConfigMgr, StartConsole, void());
-};
-struct SettingMgr {
-    PORT(SettingMgr, Create, void());
-    PORT(SettingMgr, CheckNewApp, void());
-    PORT(SettingMgr, FulHD, bool());
-    PORT(SettingMgr, SvnVersion, int());
-    PORT(SettingMgr, GetCurrentQuality, AppQuality());
-    PORT(SettingMgr, BattleFPS, TSimpleNotifierEnum<BattleFPSType>*());
-    PORT(SettingMgr, CameraDragMoveSpeed, float());
-    PORT(SettingMgr, NetDataCollect, bool());
-    PORT(SettingMgr, CloudNetMonitor, bool());
 };
 
 // core/ui/ and core/panels/. TODO(panels): call them directly, being in core, too.
@@ -69,6 +47,12 @@ struct PageUniverseManager {
 };
 struct UIUniverseInfoMgr {
     PORT(UIUniverseInfoMgr, GetType, std::optional<EUIPanelType>(const std::string& uiName));
+};
+struct Window {   // the callback gets whether the player agreed
+    PORT(Window, Confirm,
+         void(const std::string& content, const std::string& title, const Callback<void(bool)>& callback));
+    PORT(Window, SmallConfirm,   // in seconds; when they are over it closes without an answer
+         void(const std::string& content, const Callback<void(bool)>& callback, int timeout));
 };
 struct UICamera {
     PORT(UICamera, ClearDepthOnly, void());
@@ -103,6 +87,9 @@ struct IPortCheckManager {
 struct ServerInfoManager {
     PORT(ServerInfoManager, GetGameBoxServer,
          std::optional<std::pair<std::string, int>>(const std::string& name));
+    PORT(ServerInfoManager, GetAnalysicServer,
+         std::optional<std::pair<std::string, int>>(const std::string& name));
+    PORT(ServerInfoManager, GetName, std::string(const Ref<Object>& server));   // empty without one
     PORT(ServerInfoManager, SetUpdateServer,
          void(const std::string& key, const std::string& domain, int port));
     PORT(ServerInfoManager, LoadGameServers, void(NodeElement firstServer));
@@ -132,10 +119,17 @@ struct Device {
     PORT(Device, GetDeviceUniqueIdentifier, std::string());
     PORT(Device, GetDeviceIMEI, std::string());
     PORT(Device, GetOSVersion, std::string());
+    PORT(Device, GetGpuName, std::string());
+    PORT(Device, GetRamTotalMemSize, int());   // in MB
+    PORT(Device, GetRamAvailMemSize, int());
+    PORT(Device, EstimateRank, int(int highScore, int normalScore, int midScore, int gpuScore));
+    PORT(Device, HighEndGPU, bool());
+    PORT(Device, SetHighEndGPU, void(bool));
 };
 struct Screen {
     PORT(Screen, SetResolution, void(int width, int height, bool fullScreen));
     PORT(Screen, SetBonesPerVertex, void(int));
+    PORT(Screen, BonesPerVertex, int());
 };
 struct APKAssetVersion {
     PORT(APKAssetVersion, ResVersion, int());
@@ -196,6 +190,7 @@ struct MinimapDrawer {
 struct FOWDrawer {
     PORT(FOWDrawer, ManualUpdate, void());
     PORT(FOWDrawer, Draw, void());
+    PORT(FOWDrawer, DisableRenderTexture, void());
 };
 struct ClusterRenderManager {
     PORT(ClusterRenderManager, OnRender, void());
@@ -203,6 +198,7 @@ struct ClusterRenderManager {
 };
 struct WaterManager {
     PORT(WaterManager, StaticClear, void());
+    PORT(WaterManager, DisableDynamicReflect, void());
 };
 struct ShaderMgr {
     PORT(ShaderMgr, Precache, void());
@@ -230,6 +226,7 @@ struct SimulationInput {
 // lobby/
 struct RoomMgr {
     PORT(RoomMgr, CurRoomId, std::int64_t());
+    PORT(RoomMgr, CurRoomState, std::optional<int>());   // none without a room
 };
 struct PlayerExpMgr {
     PORT(PlayerExpMgr, GetExp, std::optional<int>(int level));
@@ -239,6 +236,9 @@ struct NoviceGuideManager {
 };
 struct GoldStoreManager {
     PORT(GoldStoreManager, Clear, void());
+};
+struct LegionUIDataMgr {
+    PORT(LegionUIDataMgr, LegionName, std::string());   // of the player's; not while it is being founded
 };
 struct GVoiceManager {
     PORT(GVoiceManager, Poll, void());

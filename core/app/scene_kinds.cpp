@@ -7,6 +7,7 @@
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/font_mgr.h"
+#include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 
 namespace {
@@ -14,7 +15,7 @@ void RaiseUIEvent(int event) { UIEventManager::Instance().RaiseUIEvent(event); }
 
 void StartLogin(SceneUniverse& scene) {
     Ports::ShaderMgr::Precache();
-    Ports::DefineConfigMgr::StartConsole();
+    DefineConfigMgr::Instance().StartConsole();
     WwiseController::Instance().Start();
     Ports::InputDispatcher::Clear();
     WwiseController::Instance().LoadBank("Music_Login", BankType::LevelMusic);
@@ -42,7 +43,7 @@ void StartLobby(SceneUniverse&) {
     Ports::InputDispatcher::Clear();
     WwiseController::Instance().LoadBank("Lobby", BankType::Lobby);
     GameApp::Instance().SetTargetFrameRate(30);
-    if (Ports::DefineConfigMgr::Supports("SupportDataCollect"))
+    if (DefineConfigMgr::SupportDataCollect)
         for (const int upload : lobbyUploads) Ports::DataCollectMgr::ResumeUpload(upload);
     Ports::Screen::SetBonesPerVertex(2);
     WwiseController::Instance().PostUIEvent("ui_lobby_anime");
@@ -54,7 +55,7 @@ void EndLobby(SceneUniverse&) {
     WwiseController::Instance().UnloadBanks(BankType::Lobby, 5);
     RaiseUIEvent(UIEventDefine::LOBBY_USER_MESSAGE_CLEAR);
     Ports::GoldStoreManager::Clear();
-    if (Ports::DefineConfigMgr::Supports("SupportDataCollect"))
+    if (DefineConfigMgr::SupportDataCollect)
         for (const int upload : lobbyUploads) Ports::DataCollectMgr::PauseUpload(upload, true);
 }
 

@@ -4,12 +4,15 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
+#include "core/settings/setting_mgr.h"
 #include "engine/engine.h"
 #include "native/packages/file_manager.h"
 
 namespace {
 constexpr const char* baseBanks[] = {"Theme_Control_event", "Audio_Control", "Music_Lobby"};
-}
+
+SettingConfig& Settings() { return SettingMgr::Instance().CurrentSetting(); }
+}   // namespace
 
 WwiseController::~WwiseController() = default;
 
@@ -32,12 +35,12 @@ bool WwiseController::SetBasePaths() {
 
 void WwiseController::Start() {
     LoadBaseBanks();
-    SetEnableMusic(Settings.MusicEnable.Value());
-    SetEnableSound(Settings.SoundEnable.Value());
-    if (!std::exchange(listening_, true)) {
-        Settings.HeadsetPlugState.AddListener(bind<&WwiseController::OnHeadsetPlug>(this));
-        Settings.Voip.AddListener(bind<&WwiseController::OnVoipStateChanged>(this));
-        busState_.AddListener(bind<&WwiseController::OnBusStateChanged>(this));
+    SetEnableMusic(Settings().MusicEnable.Value());
+    SetEnableSound(Settings().SoundEnable.Value());
+    if (!std::exchange(started_, true)) {
+        HeadsetPlugState.AddListener(listening_.bind<&WwiseController::OnHeadsetPlug>(this));
+        Settings().Voip.AddListener(listening_.bind<&WwiseController::OnVoipStateChanged>(this));
+        busState_.AddListener(listening_.bind<&WwiseController::OnBusStateChanged>(this));
     }
     SyncVolumes();
 }
@@ -51,15 +54,13 @@ void WwiseController::Reload() {
     SyncVolumes();
 }
 void WwiseController::Dispose() {
-    Settings.HeadsetPlugState.RemoveListener(bind<&WwiseController::OnHeadsetPlug>(this));
-    Settings.Voip.RemoveListener(bind<&WwiseController::OnVoipStateChanged>(this));
-    busState_.RemoveListener(bind<&WwiseController::OnBusStateChanged>(this));
+    listening_.Clear();
     if (listener_) listener_->Destroy();
     TSingleton::Dispose();
 }
 void WwiseController::SyncVolumes() {
-    SyncRTPCValue("Audio_Bus_Volume_RTPC", Settings.EffectVolume.Value());
-    SyncRTPCValue("Music_Bus_Volume_RTPC", Settings.BackgroundVolume.Value());
+    SyncRTPCValue("Audio_Bus_Volume_RTPC", Settings().EffectVolume.Value());
+    SyncRTPCValue("Music_Bus_Volume_RTPC", Settings().BackgroundVolume.Value());
 }
 
 void WwiseController::LoadBaseBanks() {
@@ -171,11 +172,12 @@ void WwiseController::OnHeadsetPlug(bool plugged, bool) {
         return plugged ? PrefsDataManager::ReadFloat(headset, headsetDefault)
                        : PrefsDataManager::ReadFloat(speaker, speakerDefault);
     };
-    Settings.BackgroundVolume.SetValue(volume(PrefsDefine::SettingMusicVolumePlugIn,
-                                              PLUGIN_MUSIC_DEFAULT_VOLUME, PrefsDefine::SettingMusicVolume,
-                                              MUSIC_DEFAULT_VOLUME));
-    Settings.EffectVolume.SetValue(volume(PrefsDefine::SettingAudioVolumePlugIn, PLUGIN_AUDIO_DEFAULT_VOLUME,
-                                          PrefsDefine::SettingAudioVolume, AUDIO_DEFAULT_VOLUME));
+    Settings().BackgroundVolume.SetValue(volume(PrefsDefine::SettingMusicVolumePlugIn,
+                                                PLUGIN_MUSIC_DEFAULT_VOLUME, PrefsDefine::SettingMusicVolume,
+                                                MUSIC_DEFAULT_VOLUME));
+    Settings().EffectVolume.SetValue(volume(PrefsDefine::SettingAudioVolumePlugIn,
+                                            PLUGIN_AUDIO_DEFAULT_VOLUME, PrefsDefine::SettingAudioVolume,
+                                            AUDIO_DEFAULT_VOLUME));
 }
 void WwiseController::OnVoipStateChanged(bool open, bool) { SetState("Voip", open ? "Open" : "Close"); }
 void WwiseController::OnBusStateChanged(::BusState now, ::BusState) {

@@ -8,6 +8,7 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/assets/test_assets.h"
+#include "core/settings/setting_mgr.h"
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_controller.h"
 #include "core/sound/wwise_state.h"
@@ -18,7 +19,10 @@ using testing::ElementsAre;
 
 class Sounds : public testing::Test {
 protected:
-    Sounds() { sound.InitWwise(false); }
+    Sounds() {
+        SettingMgr::Instance();
+        sound.InitWwise(false);
+    }
     std::vector<std::string> Posted() const {
         std::vector<std::string> events;
         for (const auto& posted : sound.Sound().Recent()) events.push_back(posted.event);
@@ -30,15 +34,15 @@ protected:
 
 TEST_F(Sounds, FollowSettingsFromTheStartOn) {
     PrefsDataManager::WriteData(PrefsDefine::SettingMusicVolumePlugIn, 0.25f);
-    sound.Settings.MusicEnable.SetValue(false);
+    SettingMgr::Instance().CurrentSetting().MusicEnable.SetValue(false);
     sound.Start();
     EXPECT_THAT(sound.Banks(BankType::Global),
                 ElementsAre("Theme_Control_event", "Audio_Control", "Music_Lobby"));
     const SoundEngine& engine = sound.Sound();
     EXPECT_EQ(engine.State("Music") + engine.State("SFX") + engine.State("Voip"), "OffOnClose");
     EXPECT_EQ(engine.Parameter("Music_Bus_Volume_RTPC"), 0.5f);
-    sound.Settings.HeadsetPlugState.SetValue(true);
-    sound.Settings.Voip.SetValue(true);
+    sound.HeadsetPlugState.SetValue(true);
+    SettingMgr::Instance().CurrentSetting().Voip.SetValue(true);
     sound.SetBusState(BusState::HighcutOn);
     sound.Start();
     EXPECT_EQ(engine.Parameter("Music_Bus_Volume_RTPC"), 0.25f);

@@ -85,7 +85,7 @@ void APKUpdateManager::CheckVersion(CheckVersionCallback callback) {
 
 void APKUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
     ReportStep(2002);
-    ServerSettings::Read(answer);
+    ReadServerSettings(answer);
     if (!answer.Has("code")) throw std::invalid_argument("Parse Json Dont Contains Code");
     AssetUpdateInfo info;
     info.needType = EAssetUpdateNeedType(answer.Whole("code"));
