@@ -12,7 +12,8 @@ constexpr std::int64_t tokenLife = 10 * 60 * 1000;   // milliseconds
 
 std::string Hex(const std::vector<unsigned char>& bytes) {
     std::string text;
-    for (const unsigned char byte : bytes) text.append({"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]});
+    for (const unsigned char byte : bytes)
+        text.append({"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]});
     return text;
 }
 
@@ -51,14 +52,15 @@ Login Accounts::Check(std::string_view name, std::string_view password) const {
     Rows account = database_.Query("SELECT salt, digest FROM accounts WHERE name = ?", name);
     if (!account.Next()) return Login::NoSuchAccount;
     const std::string known = account.Text(1), given = PasswordDigest(password, account.Text(0));
-    const bool same = known.size() == given.size() && !CRYPTO_memcmp(known.data(), given.data(), known.size());
+    const bool same =
+        known.size() == given.size() && !CRYPTO_memcmp(known.data(), given.data(), known.size());
     return same ? Login::Ok : Login::WrongPassword;
 }
 
 Role Accounts::RoleOf(std::string_view name) {
     database_.Do("INSERT OR IGNORE INTO roles (account) SELECT id FROM accounts WHERE name = ?", name);
-    Rows role =
-        database_.Query("SELECT roles.id FROM roles JOIN accounts ON account = accounts.id WHERE accounts.name = ?", name);
+    Rows role = database_.Query(
+        "SELECT roles.id FROM roles JOIN accounts ON account = accounts.id WHERE accounts.name = ?", name);
     if (!role.Next()) throw DatabaseError("no role for an account");
     return role.Number(0);
 }

@@ -2,7 +2,8 @@
 #include "devserver/database.h"
 #include <optional>
 
-// Who may play. Of passwords and tokens the database has only digests, so that nobody who reads it can log in.
+// Who may play. Of passwords and tokens the database has only digests, so that nobody who reads it can log
+// in.
 namespace DevServer {
 
 using Role = std::int64_t;   // the id of an account's one role on this server
@@ -18,8 +19,8 @@ public:
     // Which the player may enter the lobby with; made when it is asked for first.
     Role RoleOf(std::string_view name);
 
-    // A token lets a role into the lobby, and back after its connection was lost. It lasts for ten minutes, and
-    // as long as the role is there. The next one takes its place.
+    // A token lets a role into the lobby, and back after its connection was lost. It lasts for ten minutes,
+    // and as long as the role is there. The next one takes its place.
     std::string GiveToken(Role role);
     std::optional<Role> TakeToken(std::string_view role, std::string_view token) const;
     void KeepToken(Role role);

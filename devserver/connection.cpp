@@ -43,8 +43,9 @@ void Connection::Handle(const Package& package) {
     switch (package.type) {
     case PackageType::Handshake:
         at(State::New);
-        out += Pack(PackageType::Handshake, Format(R"({{"code":200,"sys":{{"heartbeat":{0}}},"user":{{"lv":{1}}}}})",
-                                                   world_.options.heartbeat, protocolVersion));
+        out += Pack(PackageType::Handshake,
+                    Format(R"({{"code":200,"sys":{{"heartbeat":{0}}},"user":{{"lv":{1}}}}})",
+                           world_.options.heartbeat, protocolVersion));
         state_ = State::Greeted;
         return;
     case PackageType::HandshakeAck:
@@ -68,9 +69,11 @@ void Connection::Handle(const Package& package) {
 
 std::string Connection::Answer(int id, std::string_view body) {
     static const std::string refused = R"({"code":1})";   // excuses all that an answer must have
-    if (const auto scripted = world_.scripted.find(id); scripted != world_.scripted.end()) return scripted->second;
+    if (const auto scripted = world_.scripted.find(id); scripted != world_.scripted.end())
+        return scripted->second;
     const bool lobby = port_ == Port::Lobby;
-    if (lobby && !role && id != ELobbyMsgProto::EnterEnter && id != ELobbyMsgProto::EntryCreateRole) return refused;
+    if (lobby && !role && id != ELobbyMsgProto::EnterEnter && id != ELobbyMsgProto::EntryCreateRole)
+        return refused;
     const auto services = lobby ? LobbyServices() : LoginServices();
     const auto service =
         std::find_if(services.begin(), services.end(), [&](const Service& row) { return row.id == id; });

@@ -22,7 +22,7 @@ public:
     std::string Answer(int id, std::string_view body);
 
     std::string out;
-    bool closed = false;       // once `out` is sent
+    bool closed = false;        // once `out` is sent
     std::optional<Role> role;   // whose token it has shown
 
 private:

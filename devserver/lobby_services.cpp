@@ -24,9 +24,10 @@ constexpr int heads = 8, voicePackage = 1001, season = 1, seasonBegin = 20260101
 // ---- Into the lobby
 
 void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
-    Rows role = world.database.Query("SELECT name, lookFace, sex, headFrame, voicePackage, switchFlag, createTime "
-                                     "FROM roles WHERE id = ? AND name NOT NULL",
-                                     id);
+    Rows role =
+        world.database.Query("SELECT name, lookFace, sex, headFrame, voicePackage, switchFlag, createTime "
+                             "FROM roles WHERE id = ? AND name NOT NULL",
+                             id);
     if (!role.Next()) return;
     const std::int64_t now = SystemTime::Utc() / 1000;
     answer.Created = 1;
@@ -40,7 +41,8 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.SwitchFlag = int(role.Number(5));
     info.CreateTime = role.Number(6);
     info.AccountId = info.Uid;
-    info.Level = 1;
+    info.Level = 30;       // so that all of the lobby is open,
+    info.TeachStep = 99;   // and the novice guide done: it leads into battles
     info.Platform = 1001;
     info.Reputation = 100;
     info.CurrSeasonId = season;
@@ -91,8 +93,9 @@ void Batch(World&, Connection& client, const QueryBatchLoadInfoRequest& request,
     for (const auto& asked : request.LoadRoutes) {
         auto& package = answer.Packages.emplace_back();
         package.Route = asked.Route;
-        package.Data = asked.Route == ELobbyMsgProto::QueryBatchLoadInfo ? R"({"code":1})"
-                                                                         : client.Answer(asked.Route, *asked.Msg);
+        package.Data = asked.Route == ELobbyMsgProto::QueryBatchLoadInfo
+                           ? R"({"code":1})"
+                           : client.Answer(asked.Route, *asked.Msg);
     }
 }
 
@@ -120,8 +123,9 @@ void QuerySettings(World& world, Connection& client, const UserQuerySettingInfoR
     for (const auto& asked : request.Setting) {
         auto& setting = answer.Setting.emplace_back();
         setting.Type = asked.Type;
-        Rows known = world.database.Query("SELECT version, data FROM settings WHERE role = ? AND type = ? AND version > ?",
-                                          *client.role, asked.Type, asked.Version);
+        Rows known = world.database.Query(
+            "SELECT version, data FROM settings WHERE role = ? AND type = ? AND version > ?", *client.role,
+            asked.Type, asked.Version);
         setting.Flag = known.Next() ? ServersCopy : ClientsCopy;
         if (setting.Flag == ClientsCopy) continue;
         setting.Version = int(known.Number(0));
@@ -157,7 +161,8 @@ void SwitchFlag(World& world, Connection& client, const SetSwitchFlagRequest& re
                       request.Action == off ? bit : 0, *client.role);
     answer.SwitchFlag = Value(world, client, "SELECT switchFlag FROM roles WHERE id = ?");
 }
-void GetPushSetting(World& world, Connection& client, const GetPushSettingRequest&, GetPushSettingResponse& answer) {
+void GetPushSetting(World& world, Connection& client, const GetPushSettingRequest&,
+                    GetPushSettingResponse& answer) {
     answer.Setting = Value(world, client, "SELECT pushSetting FROM roles WHERE id = ?");
 }
 void SetPushSetting(World& world, Connection& client, const SetPushSettingRequest& request,
@@ -182,10 +187,12 @@ void ChangeHead(World& world, Connection& client, const ChangeLookFaceRequest& r
     change.LookFace = request.LookFace;
     client.Push(ELobbyMsgProto::PushRoleUpdate, change);
 }
-void QueryVoices(World&, Connection&, const QueryAllVoicePackagesRequest&, QueryAllVoicePackagesResponse& answer) {
+void QueryVoices(World&, Connection&, const QueryAllVoicePackagesRequest&,
+                 QueryAllVoicePackagesResponse& answer) {
     answer.VoicePackages.emplace_back().Id = voicePackage;
 }
-void ChangeVoice(World&, Connection&, const ChangeVoicePackageRequest& request, ChangeVoicePackageResponse& answer) {
+void ChangeVoice(World&, Connection&, const ChangeVoicePackageRequest& request,
+                 ChangeVoicePackageResponse& answer) {
     answer.Code = request.Id == voicePackage ? Done : Refused;
 }
 
@@ -205,7 +212,8 @@ void QueryEquipment(World&, Connection&, const UserQueryHeroSuperiorityEquipRequ
                     UserQueryHeroSuperiorityEquipResponse& answer) {
     answer.HeroId = request.HeroId;
 }
-void QueryInviteCode(World&, Connection& client, const UserGetInviteCodeRequest&, UserGetInviteCodeResponse& answer) {
+void QueryInviteCode(World&, Connection& client, const UserGetInviteCodeRequest&,
+                     UserGetInviteCodeResponse& answer) {
     answer.InviteCode = std::to_string(*client.role);
 }
 void QueryLadder(World&, Connection&, const QueryPrimaryLadderRequest&, QueryPrimaryLadderResponse& answer) {

@@ -19,7 +19,8 @@ void Enqueue(World& world, Connection& client, const EnQueueRequest& request, En
     answer.Order = world.queue.Order(place);
     answer.Rate = world.options.queueRate;
 }
-void QueuePosition(World& world, Connection& client, const QueuePositionRequest&, QueuePositionResponse& answer) {
+void QueuePosition(World& world, Connection& client, const QueuePositionRequest&,
+                   QueuePositionResponse& answer) {
     const Queue::Place* const place = world.queue.Find(client);
     answer.Code = place ? Done : Refused;
     answer.Order = place ? world.queue.Order(*place) : 0;
@@ -52,7 +53,8 @@ void QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& r
 
 void Register(World& world, Connection&, const OfficialOfficialRegisterRequest& request,
               OfficialOfficialRegisterResponse& answer) {
-    const bool fits = !request.Account->empty() && request.Account->size() <= 64 && !request.Password->empty();
+    const bool fits =
+        !request.Account->empty() && request.Account->size() <= 64 && !request.Password->empty();
     answer.Code = fits && world.accounts.Register(*request.Account, *request.Password) ? Done : Refused;
 }
 

@@ -19,7 +19,8 @@ const Queue::Place& Queue::Enter(Connection& who, const std::string& account) {
 }
 
 const Queue::Place* Queue::Find(const Connection& who) const {
-    const auto place = std::find_if(places_.begin(), places_.end(), [&](const Place& p) { return p.who == &who; });
+    const auto place =
+        std::find_if(places_.begin(), places_.end(), [&](const Place& p) { return p.who == &who; });
     return place == places_.end() ? nullptr : &*place;
 }
 std::int64_t Queue::Order(const Place& place) const {

@@ -25,8 +25,8 @@ public:
     void Leave(const Connection& who);
 
     Place* CallNext();   // who is to be let in now, if somebody is
-    bool Redeem(const Connection& who, const std::string& account, std::int64_t ticket, const std::string& wicket,
-                int turn);
+    bool Redeem(const Connection& who, const std::string& account, std::int64_t ticket,
+                const std::string& wicket, int turn);
 
 private:
     const float rate_;

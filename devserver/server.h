@@ -1,20 +1,24 @@
 #pragma once
 #include "devserver/world.h"
 #include <atomic>
+#include <condition_variable>
+#include <memory>
+#include <mutex>
 #include <thread>
 
 namespace DevServer {
 
-// What goes wrong on the way from the server to its clients, to see what becomes of them.
+// What goes wrong on the way from the server to its clients, to see what becomes of them. Of packages, each
+// of that number is concerned: 3 is every third.
 struct Trouble {
-    int lose = 0;      // each package of this number is lost: 3 is every third
-    int repeat = 0;    // comes twice
-    int rubbish = 0;   // comes with other bytes in its body
+    int lose = 0;
+    int repeat = 0;
+    int rubbish = 0;   // comes with other bytes
     int split = 0;     // the most bytes that come at once
     int delay = 0;     // milliseconds
 };
 
-// The login server and the lobby of one small game server, on a thread of its own.
+// The login server and the lobby of a small game server, on a thread of its own.
 class Server {
 public:
     explicit Server(const Options& options = {});   // throws std::system_error when a port is taken
@@ -22,27 +26,28 @@ public:
     Server(const Server&) = delete;
     Server& operator=(const Server&) = delete;
 
-    int LoginPort() const { return ports_[0]; }
-    int LobbyPort() const { return ports_[1]; }
+    int LoginPort() const { return loginPort_; }
+    int LobbyPort() const { return world_.lobbyPort; }
 
     // On the server's thread; returns when it is done.
     void Do(const std::function<void(World&)>& task);
     void Set(const Trouble& trouble);
 
 private:
-    class Socket;
     struct Client;
     void Run();
-    void Listen(int port);
-    void Accept(const Socket& listener, int port);
+    void Accept(int listener);
+    void Work();   // the task that somebody waits for
 
     World world_;
-    std::vector<Socket> listeners_;
-    int ports_[2] = {};
-    std::vector<std::unique_ptr<Client>> clients_;
     Trouble trouble_;
-    std::function<void()> task_;   // while somebody waits for it
-    std::atomic<int> tasks_ = 0, done_ = 0;
+    int listeners_[2] = {-1, -1};   // of login and lobby
+    int loginPort_ = 0;
+    std::vector<std::unique_ptr<Client>> clients_;
+
+    std::mutex mutex_;
+    std::condition_variable done_;
+    const std::function<void(World&)>* task_ = nullptr;   // under the mutex
     std::atomic<bool> ending_ = false;
     std::thread thread_;
 };

@@ -22,7 +22,8 @@ bool Empty(const Json& json) {
     if (json.IsObject())
         return std::all_of(json.MemberBegin(), json.MemberEnd(),
                            [](const auto& member) { return Empty(member.value); });
-    return json.IsString() ? json.GetStringLength() == 0 : json.IsNull() || json.IsFalse() || json == 0;
+    if (json.IsString()) return json.GetStringLength() == 0;
+    return json.IsNull() || json.IsFalse() || (json.IsNumber() && json.GetDouble() == 0);
 }
 
 void Tidy(Json& json, const ::Record& record, const void* fields, bool failed) {

@@ -29,17 +29,19 @@ struct Service {
     int id;
     std::string (*answer)(World&, Connection&, std::string_view body);
 };
-template <class Q, class A> using Answering = void (*)(World&, Connection&, const Q&, A&);
+template <class Q, class A>
+std::string Answer(void (*fill)(World&, Connection&, const Q&, A&), World& world, Connection& connection,
+                   std::string_view body) {
+    Q request;
+    request.Deserialize(body);
+    A answer;
+    answer.Clear();
+    fill(world, connection, request, answer);
+    return Spoken(answer);
+}
 template <auto Function> constexpr Service On(int id) {
     return {id, [](World& world, Connection& connection, std::string_view body) {
-                return []<class Q, class A>(Answering<Q, A> answering, auto&... context) {
-                    Q request;
-                    request.Deserialize(body);
-                    A answer;
-                    answer.Clear();
-                    answering(context..., request, answer);
-                    return Spoken(answer);
-                }(Function, world, connection);
+                return Answer(Function, world, connection, body);
             }};
 }
 // An answer without contents: there is nothing of the kind on this server.

@@ -1,7 +1,7 @@
 # module(NAME [DEPENDS modules] [LIBS libraries])
 #
 # Makes the folder NAME one library. Below it, all *_test.cpp make the program NAME_test and all *_bench.cpp
-# NAME_bench; every other *.cpp belongs to the library, and so does what the schema files (*.msg, *.ids) say:
+# NAME_bench; every other *.cpp but main.cpp belongs to the library, and so does what the schema files (*.msg, *.ids) say:
 # net/messages/rooms.msg is compiled to the header "net/messages/rooms.h" (docs/schema.md). New files are found
 # by themselves.
 find_package(GTest REQUIRED)
@@ -17,7 +17,7 @@ function(module NAME)
   set(benches ${sources})
   list(FILTER tests INCLUDE REGEX "_test\\.cpp$")
   list(FILTER benches INCLUDE REGEX "_bench\\.cpp$")
-  list(FILTER sources EXCLUDE REGEX "_(test|bench)\\.cpp$")
+  list(FILTER sources EXCLUDE REGEX "(_(test|bench)|/main)\\.cpp$")
 
   compile_schemas(${NAME} schemas)
   add_library(${NAME} STATIC ${sources} ${schemas})

@@ -5,8 +5,8 @@
 #include "net/ports.h"
 #include "net/receivers.h"
 
-// What happens when messages about the player's own role come, a table of rows for each family. RegisterLogin()
-// has them all.
+// What happens when messages about the player's own role come, a table of rows for each family.
+// RegisterLogin() has them all.
 std::span<const GameMsg::Receiver> LoginReceivers();
 std::span<const GameMsg::Receiver> RoleUpdateReceivers();
 std::span<const GameMsg::Receiver> RoleReceivers();

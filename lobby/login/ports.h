@@ -30,39 +30,15 @@ struct Window {
     PORT(Window, Hint, void(const std::string& text, int seconds));
     PORT(Window, GetItemHint, void(const std::string& title, const std::vector<Ref<Object>>& items));
     PORT(Window, CloseAllTipPanel, void());
+
+    enum LineUp { Waiting = 1, ServerFull };   // "OpenType"
+    PORT(Window, ShowLineUp, void(LineUp));    // "WindowLineUpPanel"
+    PORT(Window, HideLineUp, void());
 };
 
-// TODO(sdk). The account as the platform knows it.
-struct AnySDK {
-    PORT(AnySDK, Login, void());
-    PORT(AnySDK, SetURL, void(const std::string& url));
-    PORT(AnySDK, GetUid, std::string());
-    PORT(AnySDK, GetSid, std::string());
-    PORT(AnySDK, SaveUid, void(const std::string& uid));
-    PORT(AnySDK, SaveSid, void(const std::string& sid));
-    PORT(AnySDK, GetChannelLoginParams, std::string());
-    PORT(AnySDK, GetChannelCustomParams, std::string());
-    PORT(AnySDK, OnLogin, void());        // a role has entered the lobby,
-    PORT(AnySDK, OnRoleCreate, void());   // or was made
-    PORT(AnySDK, CloudSetUserInfo,
-         void(const std::string& userId, const std::string& userName, const std::string& serverName));
-    PORT(AnySDK, CommunitySetUserToken, void(const std::string& token));
-};
-struct Device {
-    PORT(Device, GetDeviceUA, std::string());
-    PORT(Device, GetNetState, std::string());
-    PORT(Device, GetOperatingSystem, std::string());
-};
-struct PushNotificationManager {
-    PORT(PushNotificationManager, SetSetting, void(int bits));
-    PORT(PushNotificationManager, TakeFollowToSet, bool());   // whether it was set; it isn't any more
-};
-
-// TODO(settings)
-struct SettingMgr {
-    PORT(SettingMgr, SetAppStoreApprovalVersion, void(bool));
-    PORT(SettingMgr, Acceleration, bool());
-    PORT(SettingMgr, ShowsServerNotice, bool());
+// TODO(chat). How to log in to the voice service, in QJCAHT_LOGIN_INIT; the first two are enciphered.
+struct GVoiceInfoArgs {
+    std::string appId, appKey, url;
 };
 
 // TODO(players). The local player's record.
@@ -79,6 +55,12 @@ struct SummonerMgr {
 struct RoomMgr {
     PORT(RoomMgr, Clear, void());
     PORT(RoomMgr, GetRankRoomTime, std::string(const ModuleOpenData& rule));
+};
+// TODO(recovery). The game servers that players choose from.
+struct ServerInfoManager {
+    PORT(ServerInfoManager, GetServerURL, std::string());   // the first that one of them has
+    PORT(ServerInfoManager, GetSelectedServer, Ref<Object>());
+    PORT(ServerInfoManager, SwitchStatusUserId, void(const std::string& uid));
 };
 struct ReconnectManager {
     PORT(ReconnectManager, Clear, void());
@@ -144,18 +126,6 @@ struct LobbyPanelManager {
     PORT(LobbyPanelManager, AddHead, void(int id));
     PORT(LobbyPanelManager, RemoveHead, bool(int id));
     PORT(LobbyPanelManager, UnlockFace, void());   // IsLockFace, IslockFaceId
-};
-struct GameIntroduceData {
-    struct Page {
-        std::string ImgRes, Uri;
-    };
-    struct Introduction {
-        bool IsNeedPop, IsNewData;
-        std::string IconUrl;
-        std::vector<Page> AllIntroduceDatas;
-    };
-    PORT(GameIntroduceData, Set, void(const Introduction&));
-    PORT(GameIntroduceData, SetSeen, void());
 };
 struct GameCtrMgr {   // which modules of the lobby are shown
     PORT(GameCtrMgr, SetCtrData, void(const std::string& digits));

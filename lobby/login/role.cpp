@@ -1,6 +1,6 @@
+#include "net/messages/role.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/login/messages.h"
-#include "net/messages/role.h"
 
 // The role's timed effects, its reputation, its standing with others.
 namespace {
@@ -24,10 +24,13 @@ void OnStatusDel(const PushStatusesDel& push) {
     Raise(RoleEvent::DELETE_BANNED_BANWAR);
 }
 
-void OnPower(const PushPowerUpdate& push) { UserInfoManager::Instance().SetPowerData(push.WeekPow, push.MonthPow); }
+void OnPower(const PushPowerUpdate& push) {
+    UserInfoManager::Instance().SetPowerData(push.WeekPow, push.MonthPow);
+}
 
 template <class M> CreditStateDataMgr::Award AwardOf(const M& message) {
-    return {message.TargetReputation, message.SerialDay, message.KeepSecs, message.AwardSkin, message.RestDayTip};
+    return {message.TargetReputation, message.SerialDay, message.KeepSecs, message.AwardSkin,
+            message.RestDayTip};
 }
 void OnAward(const GetReputationAwardInfoResponse& answer) { CreditStateDataMgr::SetData(AwardOf(answer)); }
 void OnAwardPush(const PushReputationAward& push) {
@@ -36,8 +39,10 @@ void OnAwardPush(const PushReputationAward& push) {
 void OnReputationRecords(const QueryReputationRecordResponse& answer) {
     if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code), 2);
     std::vector<CreditDataManager::CreditRecord> records;
-    for (const auto& record : answer.Records) records.push_back({record.ActionId, record.Num, record.CreateTime});
-    std::stable_sort(records.begin(), records.end(), [](const auto& a, const auto& b) { return a.date > b.date; });
+    for (const auto& record : answer.Records)
+        records.push_back({record.ActionId, record.Num, record.CreateTime});
+    std::stable_sort(records.begin(), records.end(),
+                     [](const auto& a, const auto& b) { return a.date > b.date; });
     CreditDataManager::SetRecords(std::move(records));
     Raise(RoleEvent::LOBBY_CREDIT_RECORD_CALLBACK);
 }

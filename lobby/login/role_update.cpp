@@ -88,7 +88,8 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
         Raise(RoleEvent::SHOP_GOLD_STORE_REFESH_SKILLPOINTCOPY);
     }
     if (push.HasSpagirismBuyNum) {
-        for (const auto& bought : push.SpagirismBuyNum) GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
+        for (const auto& bought : push.SpagirismBuyNum)
+            GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
         Raise(RoleEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
     }
     if (push.HasSpagirismSumbuyNum) {
@@ -97,7 +98,8 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
         Raise(RoleEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
     }
     if (push.HasDrawRewardDetail) {
-        for (const auto& drawn : push.DrawRewardDetail) ShopItemManager::SetRewardNumber(drawn.RewardType, drawn.Num);
+        for (const auto& drawn : push.DrawRewardDetail)
+            ShopItemManager::SetRewardNumber(drawn.RewardType, drawn.Num);
         Raise(RoleEvent::SHOP_REFRESH_REWARD_NUMBER);
     }
     if (push.HasGlodStone) TakeBalance(push.GlodStone, Money::StoneGold, user.GoldStoreNumber, inStore);
@@ -106,7 +108,8 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
         Raise(RoleEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
     }
     if (push.HasFreezeLadderScore) user.freezeLadderScore.SetValue(push.FreezeLadderScore);
-    if (push.HasCmoney) TakeBalance(push.Cmoney, Money::CMoney, user.PebbleNum, GoldStoreManager::TakeGolding());
+    if (push.HasCmoney)
+        TakeBalance(push.Cmoney, Money::CMoney, user.PebbleNum, GoldStoreManager::TakeGolding());
     if (push.HasWeekLoginNum || push.HasWeekLoginFlag) Raise(RoleEvent::WEEK_REWARD_STATE);
 }
 
@@ -121,7 +124,10 @@ void TakeMedals(const PushRoleUpdate& push, SocietyInfo& society) {
 }
 void TakeVoice(const PushRoleUpdate& push, SocietyInfo& society) {
     VoiceRecording voice;
-    if (!IsNullOrEmpty(push.Voice)) voice.Deserialize(*push.Voice);
+    try {
+        if (!IsNullOrEmpty(push.Voice)) voice.Deserialize(*push.Voice);
+    } catch (const MalformedMessage&) {   // then there is none
+    }
     society.VoicePath = *voice.Url;
     society.VoiceLength = voice.Len;
 }
@@ -147,7 +153,8 @@ void TakeProfile(PushRoleUpdate& push, SummonerInfo* player, SocietyInfo* societ
     }
     take(push.HasNpScore, &SocietyInfo::Score, push.NpScore, {RoleEvent::RefreshNameplate});
     take(push.HasSex, &SocietyInfo::Sex, push.Sex, {RoleEvent::RefreshNameplate});
-    take(push.HasAuth, &SocietyInfo::Type, push.Auth, {RoleEvent::RefreshNameplate, RoleEvent::RefreshAuthView});
+    take(push.HasAuth, &SocietyInfo::Type, push.Auth,
+         {RoleEvent::RefreshNameplate, RoleEvent::RefreshAuthView});
     take(push.HasNpFrame, &SocietyInfo::FrameId, push.NpFrame, {RoleEvent::SAVE_CUSTOR_NP_NAMEPLATE});
     if (push.HasNpFrame && society) Window::Hint("CustomNamePlateHint", 2);
     if (push.HasDecorate && society) Raise(RoleEvent::SAVE_CUSTOM_NP_DECORATE, &push);

@@ -1,0 +1,80 @@
+#include "lobby/login/login_module.h"
+#include "core/app/game_app.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/universe_classes.h"
+#include "core/app/user_info_manager.h"
+#include "lobby/login/lobby_gate_api.h"
+#include "lobby/login/messages.h"
+#include "lobby/login/user_enter_mgr.h"
+#include "lobby/login/user_login_business.h"
+#include "net/messages/entry.h"
+#include "net/messages/login.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+namespace {
+using namespace GameMsg;
+
+void OnEnter(const EnterEnterResponse& answer) {
+    UserEnterMgr::OnEnterLobbyEvent(answer);
+    Raise(LoginEvent::LOBBY_POP_ACTIVE);
+}
+void OnCreateRole(const EnterCreateRoleResponse& answer) {
+    if (answer.Code != 0) return Raise(LoginEvent::UILogicEvent_CreateRoleFailed, answer.Code);
+    AnySDK::Instance().OnRoleCreate(LogRoleInfo::AutoCreateInstance());
+    UserEnterMgr::SendEnterMsg(0);
+}
+void OnKicked(const PushBeKicked& push) {
+    GameLogging::Info("is beKicked,reason is {0}", push.Reason);
+    if (!push.HasReason) return;
+    UserLoginBusiness::KickedInfo info{*push.Reason};
+    Raise(LoginEvent::UILogicEvent_BeKickedByServer, EventArg::Record(info));
+}
+void OnPing(const EntryPingResponse&, const Received& received) {
+    RemoteHeartbeatArgs args{received.remote.Type(), received.time};
+    GameEventManager::Instance().RaiseEvent(LoginLevelEvent::Remote_Hearbeat, {}, EventArg::Record(args));
+}
+void OnToken(const QueryPersonalCenterTokenResponse& answer) {
+    UserInfoManager::Instance().NetToken = answer.Code == 0 ? *answer.Token : "";
+    AnySDK::Instance().CommunitySetUserToken(*answer.Token);
+    Raise(RoleEvent::LOBBY_TOKEN, answer.Code);
+}
+void OnRooms(const UserQueryReconnectionInfoResponse& answer) {
+    Raise(RoleEvent::QUERY_CONNECTION_INFO, answer.RoomNum);
+    Raise(RoleEvent::ROOM_INFO_RESULT, answer.RoomNum);
+}
+void OnServerLoad(QueryServerLoadInfoResponse& answer, const Received& received) {
+    ServerStatusResponseArgs args{received.remote.Key(), &answer};
+    GameEventManager::Instance().RaiseEvent(LoginLevelEvent::SERVER_STATUS_RESPONSE, &received.remote,
+                                            EventArg::Record(args));
+}
+
+constexpr Receiver rows[] = {
+    Receive<GateQueryEnterResponse>().RaiseMessage(LoginEvent::LOGIN_RESULT),
+    Receive<EnQueueResponse>().RaiseMessage(LoginEvent::LOGIN_LINE_UP_RESULT),
+    Receive<QueuePositionResponse>().RaiseMessage(LoginEvent::LOGIN_REFRESH_QUEUE_POS),
+    Receive<PushEnQueueTurn>().RaiseMessage(LoginEvent::LOGIN_GET_QUEUE_TURN),
+    Receive<OfficialOfficialRegisterResponse>().RaiseMessage(LoginEvent::OFFICIAL_OFFICIAL_REGISTER),
+    Receive<QueryServerLoadInfoResponse>().Call<OnServerLoad>(),
+
+    Receive<EnterEnterResponse>().Call<OnEnter>(),
+    Receive<EnterCreateRoleResponse>().Call<OnCreateRole>(),
+    Receive<EntryPingResponse>().Call<OnPing>(),
+    Receive<PushBeKicked>().Call<OnKicked>(),
+    Receive<BindAccountResponse>().RaiseMessage(LoginEvent::QJCAHT_LOGIN_INIT),
+    Receive<QueryPersonalCenterTokenResponse>().Call<OnToken>(),
+    Receive<UserQueryReconnectionInfoResponse>().Tip().Call<OnRooms>(),
+    Receive<UserQueryRoomInfoResponse>().Tip(),
+};
+}   // namespace
+
+std::span<const Receiver> LoginReceivers() { return rows; }
+
+void RegisterLogin() {
+    for (const auto table :
+         {LoginReceivers, RoleUpdateReceivers, RoleReceivers, LooksReceivers, BattleRecordsReceivers,
+          ServerConfigReceivers, SettingsReceivers, PlayersReceivers})
+        Receivers::Add(table());
+    UniverseClasses::AddBusiness<LobbyGateAPI>("LobbyGateAPI");
+    UniverseClasses::AddBusiness<UserLoginBusiness>("UserLoginBusiness");
+}
