@@ -96,7 +96,7 @@ void HomeLogin::OnLoginFailed(const std::string& code, const std::string& messag
     options.cancel = "Button.ExitGame";
     Window::Confirm(text, options, [self = Weak<HomeLogin>(this)](bool again) {
         if (!again) GameApp::Quit();
-        if (self) self->OnOpenSDKLoginPanel();
+        if (const Ref<HomeLogin> alive = self.get()) alive->OnOpenSDKLoginPanel();
     });
 }
 

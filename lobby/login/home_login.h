@@ -1,4 +1,5 @@
 #pragma once
+#include "base/event_arg.h"
 #include "base/notifier.h"
 #include "base/subscriptions.h"
 #include "base/timer.h"

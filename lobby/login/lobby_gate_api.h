@@ -1,4 +1,6 @@
 #pragma once
+#include "base/event_arg.h"
+#include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 
 // What the login server answers: a place in the queue, when it is the player's turn, and at last where the

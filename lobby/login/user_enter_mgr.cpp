@@ -1,6 +1,8 @@
 #include "lobby/login/user_enter_mgr.h"
 #include "core/app/app_universe.h"
+#include "base/string_helper.h"
 #include "core/app/core_util.h"
+#include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/settings/define_config_mgr.h"

@@ -1,4 +1,6 @@
 #pragma once
+#include "base/event_arg.h"
+#include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 
 // What happens when the player loses his login: the lobby kicks him, the platform logs him out, or the server
