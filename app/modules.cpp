@@ -11,6 +11,7 @@
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_state.h"
 #include "engine/scene_object.h"
+#include "net/net_manager.h"
 #include "platform/device/device_module.h"
 #include "platform/sdk/sdk_module.h"
 #include "platform/update/updates.h"
@@ -30,6 +31,7 @@ void RegisterModules() {
     UniverseClasses::AddBusiness<BattleSpecialSoundBusiness>("BattleSpecialSoundBusiness");
     UniverseClasses::AddBusiness<WwiseStateBusiness>("WwiseStateBusiness");
 
+    RegisterNet();
     RegisterUpdates();
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.

@@ -29,7 +29,7 @@ void Do(Step& slot) {
     if (const Step step = std::exchange(slot, {})) step();
 }
 void SendToLobby(int id, const Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, false);
+    NetManager::Instance().SendToServerLobbyProtocol(id, request);
 }
 }   // namespace
 
