@@ -44,7 +44,7 @@ void OnRooms(const UserQueryReconnectionInfoResponse& answer) {
     Raise(RoleEvent::ROOM_INFO_RESULT, answer.RoomNum);
 }
 void OnServerLoad(QueryServerLoadInfoResponse& answer, const Received& received) {
-    ServerStatusResponseArgs args{received.remote.Key(), &answer};
+    Features::ServerStatusResponseArgs args{received.remote.Key(), &answer};
     GameEventManager::Instance().RaiseEvent(LoginLevelEvent::SERVER_STATUS_RESPONSE, &received.remote,
                                             EventArg::Record(args));
 }
@@ -70,11 +70,21 @@ constexpr Receiver rows[] = {
 
 std::span<const Receiver> LoginReceivers() { return rows; }
 
+// A lost connection to the lobby is made again; the player enters it as one who has been there.
+struct LobbyReentry : Object, TSingleton<LobbyReentry> {
+    void Connect() { UserEnterMgr::ConnectLobbyServer(bind<&LobbyReentry::Enter>(this)); }
+    void Enter() { UserEnterMgr::SendEnterMsg(1); }
+};
+
 void RegisterLogin() {
     for (const auto table :
          {LoginReceivers, RoleUpdateReceivers, RoleReceivers, LooksReceivers, BattleRecordsReceivers,
           ServerConfigReceivers, SettingsReceivers, PlayersReceivers})
         Receivers::Add(table());
+    Ports::UserEnterMgr::OnHandShakeSynAck = UserEnterMgr::OnHandShakeSynAck;
+    Ports::UserEnterMgr::OnDisabled = UserEnterMgr::OnDisabled;
+    Ports::UserEnterMgr::BackReLogin = UserEnterMgr::BackReLogin;
+    Ports::UserEnterMgr::ReconnectLobby = [] { LobbyReentry::Instance().Connect(); };
     UniverseClasses::AddBusiness<LobbyGateAPI>("LobbyGateAPI");
     UniverseClasses::AddBusiness<UserLoginBusiness>("UserLoginBusiness");
 }

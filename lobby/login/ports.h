@@ -4,6 +4,7 @@
 
 namespace GameMsg {
 struct EnterEnterResponse;
+struct QueryServerLoadInfoResponse;
 struct QueryServerConfigResponse;
 struct EyeQuerySkinResponse;
 }   // namespace GameMsg
@@ -61,6 +62,10 @@ struct ServerInfoManager {
     PORT(ServerInfoManager, GetServerURL, std::string());   // the first that one of them has
     PORT(ServerInfoManager, GetSelectedServer, Ref<Object>());
     PORT(ServerInfoManager, SwitchStatusUserId, void(const std::string& uid));
+};
+struct ServerStatusResponseArgs {   // of SERVER_STATUS_RESPONSE, which that connection raises
+    std::string RemoteKey;          // the game server's
+    const GameMsg::QueryServerLoadInfoResponse* Msg;
 };
 struct ReconnectManager {
     PORT(ReconnectManager, Clear, void());

@@ -118,6 +118,18 @@ void UserEnterMgr::SendEnterMsg(int reconnect) {
     request.SessionUuid = user.ClientGUID;
     SendToLobby(ELobbyMsgProto::EnterEnter, request);
 }
+void UserEnterMgr::SendCreateRoleMsg(const std::string& name, int lookFace, int sex) {
+    Info& user = Info::Instance();
+    EnterCreateRoleRequest request;
+    request.RoleId = user.RoleId;
+    request.Token = user.AccountToken;
+    request.Name = name;
+    request.LookFace = lookFace;
+    request.Sex = sex;
+    user.Name.SetValue(name);
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::EntryCreateRole, request,
+                                                     PackageType::PKG_DATA, true);
+}
 void UserEnterMgr::BindQJChatAccount() { SendToLobby(ELobbyMsgProto::BindAccount, BindAccountRequest()); }
 void UserEnterMgr::QueryUserToken() {
     SendToLobby(ELobbyMsgProto::QueryUserToken, QueryPersonalCenterTokenRequest());

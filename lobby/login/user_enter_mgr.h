@@ -38,6 +38,7 @@ public:
     static void SendLoginData(const LoginAccountData& account);
     static std::string GetLoginExtData();   // what goes along with the account, as JSON
     static void SendEnterMsg(int reconnect);
+    static void SendCreateRoleMsg(const std::string& name, int lookFace, int sex);   // then enters again
     static void BindQJChatAccount();
     static void QueryUserToken();
     static void LobbyQuerySceneTask();   // asks for the rooms that the player was in

@@ -1,0 +1,123 @@
+#include "base/system_time.h"
+#include "core/app/app_fixture.h"
+#include "core/app/game_app.h"
+#include "core/app/scene_businesses.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "core/settings/settings_module.h"
+#include "devserver/server.h"
+#include "lobby/login/home_login.h"
+#include "lobby/login/login_module.h"
+#include "lobby/login/ports.h"
+#include "lobby/login/user_enter_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+#include "net/ports.h"
+#include "platform/sdk/any_sdk.h"
+#include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/sdk_module.h"
+#include <gmock/gmock.h>
+#include <thread>
+
+namespace {
+using UIEnum::UserState;
+
+// An account that the platform knows.
+struct Ann : IUserSDK {
+    void Login() override { AnySDKMono::Instance().Call("onLoginResult", R"({"code": 0})"); }
+    MaybeText GetUid() override { return "ann"; }
+    MaybeText GetSid() override { return password; }
+    static inline std::string password;
+};
+
+// The client's own start, frames and quit, without a display; a server on a thread; and time that passes by
+// the frame.
+class LoginTest : public App {
+protected:
+    LoginTest() {
+        RegisterFrameClasses();
+        RegisterSettings();
+        RegisterSDK();
+        RegisterNet();
+        RegisterLogin();
+        Ann::password = "secret-password";
+        AnySDK::Instance().Features().UserSDK = std::make_unique<Ann>();
+        server->Do([](DevServer::World& world) { world.accounts.Register("ann", "secret-password"); });
+        Features::ServerInfoManager::GetSelectedServer = [this] { return chosen; };
+        Features::Window::Alert = [](const std::string& text, auto, const auto& whenClosed) {
+            Say(text);
+            close = whenClosed;
+        };
+        Features::Window::ShowLineUp = [](auto kind) { Say("line-up" + std::to_string(kind)); };
+        Ports::CommonWindows::ShowErrorCodeTip = [](int code) { Say("code" + std::to_string(code)); };
+        Ports::CommonWindows::ConfirmRetry = [](const std::string& text, const auto& answer) {
+            Say(text);
+            answer(true);
+        };
+        SceneObject::Create("GameApp").Add<GameApp>();
+        SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
+        home->OnShow();
+        Frame();
+    }
+    ~LoginTest() override { home = nullptr; }
+    void TearDown() override {
+        App::TearDown();
+        GameMsg::Receivers::Clear();
+        close = nullptr;
+    }
+
+    void Frame(int milliseconds = 20) {
+        time.Pass(milliseconds);
+        GameApp::Instance().SetTargetFrameRate(100'000);
+        engine.Frame(float(milliseconds) / 1000);
+    }
+    // Frames until it is true; false when that takes more than a minute of the game's time.
+    template <class Condition> bool Until(Condition condition) {
+        for (int i = 0; i < 6000; ++i) {
+            if (condition()) return true;
+            Frame(10);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return false;
+    }
+    bool Reaches(UserState state) {
+        return Until([&] { return user.UserState.Value() == state; });
+    }
+    bool InLobby() {
+        return Until([] {
+            const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+            return scene && scene->sceneType() == SceneType::Lobby;
+        });
+    }
+    bool LogIn() {
+        home->OnClickStartGame();
+        if (!Reaches(UserState::Lobby_CreateRole)) return false;
+        UserEnterMgr::SendCreateRoleMsg("Ann", 2, 1);
+        return InLobby();
+    }
+    bool Secret() const {
+        return Logged("secret-password") || Logged(user.AccountToken.empty() ? "-" : user.AccountToken);
+    }
+
+    FakeTime time{1'790'000'000'000};
+    std::unique_ptr<DevServer::Server> server = std::make_unique<DevServer::Server>();
+    Ref<ServerInfo> chosen = make<ServerInfo>(ServerIPort("127.0.0.1", server->LoginPort()), true);
+    Ref<HomeLogin> home = make<HomeLogin>();
+    UserInfoManager& user = UserInfoManager::Instance();
+    static inline std::function<void()> close;
+};
+
+TEST_F(LoginTest, ANewPlayerComesIntoTheLobbyAndStays) {
+    EXPECT_TRUE(home->LoggedIn.Value());
+    ASSERT_TRUE(LogIn()) << said;
+    EXPECT_EQ(user.Name.Value(), "Ann");
+    EXPECT_EQ(user.LookFace.Value(), 2);
+    for (int second = 0; second < 600; ++second) {
+        for (int i = 0; i < 4; ++i) Frame(250);
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    EXPECT_TRUE(NetManager::Instance().IsConnect(RemoteType::LOBBY, true));
+    EXPECT_EQ(Taken(), "");
+    EXPECT_FALSE(Secret());
+}
+}   // namespace
