@@ -98,7 +98,7 @@ void PublicSocketEventHandler::HandShake(std::string_view body) {
     };
     const Json* const code = answer.IsObject() ? member(answer, "code") : nullptr;
     const Json* const sys = code ? member(answer, "sys") : nullptr;
-    if (!sys || !sys->IsObject() || *code != 200)
+    if (!sys || !sys->IsObject() || !code->IsInt() || code->GetInt() != 200)
         return GameLogging::Error("Handshake error! Please check your handshake config.");
 
     if (const Json* const protos = member(*sys, "protos"); protos && protos->IsObject())

@@ -81,6 +81,7 @@ void Remote::Connect(const char* what) {
     }
     events_ = std::move(events);
     protocol_ = nullptr;
+    waited_ = 0;
     Tell({ConnectStatus::StartConnect, SocketErrorType::Connecting});
 }
 void Remote::Disconnect() {
@@ -138,6 +139,11 @@ void Remote::Update(float elapse) {
     const Ref<Remote> alive(this);   // what it receives may dispose it
     if (checkingServerInfo_) CheckConnectServer();
     if (enable_) Receive();
+    if (enable_ && !protocol_ && IsConnect(false) && (waited_ += elapse) >= HandShakeTimeout) {
+        GameLogging::Error("{0}: the server doesn't shake hands", Name());
+        socket_->Disconnect();
+        Tell({ConnectStatus::Timeout, SocketErrorType::ConnectTimeout});
+    }
     if (enable_ && heartBeat_) heartBeat_->OnUpdate(elapse);
     if (enable_ && retry_) retry_->OnUpdate(elapse);
     NotifyState();

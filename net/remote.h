@@ -47,6 +47,8 @@ struct RemoteBuilder {
 class Remote final : public Object {
 public:
     static constexpr int LobbyVersion = 1015;   // of the protocol that the client speaks
+    // Seconds that a server which took the connection has to shake hands. It is as good as none otherwise.
+    static constexpr float HandShakeTimeout = 6;
 
     explicit Remote(const RemoteBuilder& builder);
 
@@ -107,6 +109,7 @@ private:
     Ref<ISocket> socket_;
     std::shared_ptr<PublicSocketEventHandler> events_;   // of the latest connect
     MessageProtocol* protocol_ = nullptr;                // theirs, after the handshake
+    float waited_ = 0;                                   // for that, in seconds
     std::vector<StatusChange> statuses_;
     Ref<VirtualReconnect> reconnect_;
     Ref<LobbyHeartBeat> heartBeat_;
