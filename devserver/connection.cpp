@@ -30,35 +30,28 @@ void Connection::Receive(std::string_view bytes) {
             if (closed) return;
         }
         in_.erase(0, in_.size() - rest.size());
-    } catch (const GameMsg::MalformedMessage&) {   // its text may have a password in it
-        EngineLog("A client that speaks another language is let go");
+    } catch (const GameMsg::MalformedMessage& error) {
+        EngineError("A client is let go: {0}", error.what());
         closed = true;
     }
 }
 
 void Connection::Handle(const Package& package) {
-    const auto at = [&](State state) {
-        if (state_ != state) throw GameMsg::MalformedMessage("a package out of order");
-    };
+    if (greeted_ == (package.type == PackageType::Handshake))
+        throw GameMsg::MalformedMessage("a package out of order");
     switch (package.type) {
     case PackageType::Handshake:
-        at(State::New);
         out += Pack(PackageType::Handshake,
                     Format(R"({{"code":200,"sys":{{"heartbeat":{0}}},"user":{{"lv":{1}}}}})",
                            world_.options.heartbeat, protocolVersion));
-        state_ = State::Greeted;
+        greeted_ = true;
         return;
-    case PackageType::HandshakeAck:
-        at(State::Greeted);
-        state_ = State::Working;
-        return;
+    case PackageType::HandshakeAck: return;   // a heartbeat may have come before it
     case PackageType::Heartbeat:
-        at(State::Working);
         out += Pack(PackageType::Heartbeat);
         if (role) world_.accounts.KeepToken(*role);
         return;
     case PackageType::Data: {
-        at(State::Working);
         const Request request = ReadRequest(package.body);
         out += PackAnswer(request.id, Answer(request.route, request.body));
         return;
@@ -99,7 +92,7 @@ void Connection::Update() {
     if (port_ == Port::Lobby) {
         if (!role && now - begin_ > minute) return Kick("not login within given time");
         if (beat > 0 && now - heard_ > 3 * beat + minute) closed = true;
-    } else if (state_ == State::Working && beat > 0 && now - spoke_ > beat) {
+    } else if (greeted_ && beat > 0 && now - spoke_ > beat) {
         spoke_ = now;   // who waits in the queue sends nothing, but must hear that the server is there
         out += Pack(PackageType::Heartbeat);
     }

@@ -26,12 +26,11 @@ public:
     std::optional<Role> role;   // whose token it has shown
 
 private:
-    enum class State { New, Greeted, Working };
     void Handle(const Package& package);
 
     World& world_;
     const Port port_;
-    State state_ = State::New;
+    bool greeted_ = false;
     std::string in_;   // the beginning of a package
     const std::int64_t begin_;
     std::int64_t heard_, spoke_;

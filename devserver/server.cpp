@@ -1,8 +1,7 @@
 #include "devserver/server.h"
-#include "base/log.h"
+#include "base/system_time.h"
 #include "devserver/connection.h"
 #include <arpa/inet.h>
-#include <chrono>
 #include <deque>
 #include <netinet/tcp.h>
 #include <poll.h>
@@ -12,8 +11,6 @@
 
 namespace DevServer {
 namespace {
-using Clock = std::chrono::steady_clock;
-
 void Check(bool fine) {
     if (!fine) throw std::system_error(errno, std::generic_category(), "the server's socket");
 }
@@ -41,31 +38,30 @@ int PortOf(int listener) {
 // A socket with the client at its other end.
 struct Server::Client {
     struct Waiting {
-        Clock::time_point when;
+        std::int64_t when;   // by SystemTime::Steady()
         std::string bytes;
     };
     Client(World& world, Connection::Port port, int connected) : connection(world, port), socket(connected) {}
     ~Client() { close(socket); }
 
     // Packages go on their way, each with the trouble that it meets.
-    void Pack(const Trouble& trouble) {
-        const auto meets = [&](int each) { return each > 0 && packages % each == 0; };
+    void Pack(const Trouble& trouble, std::minstd_rand& dice) {
+        const auto meets = [&](int each) { return each > 0 && dice() % unsigned(each) == 0; };
         std::string_view rest = connection.out;
         while (!rest.empty()) {
             const std::string_view before = rest;
             if (!TakePackage(rest)) break;
             std::string package(before.substr(0, before.size() - rest.size()));
-            ++packages;
             if (meets(trouble.lose)) continue;
             if (meets(trouble.rubbish))
                 for (std::size_t i = 4; i < package.size(); ++i) package[i] = char(package[i] * 7 + int(i));
             if (meets(trouble.repeat)) package += package;
-            waiting.push_back({Clock::now() + std::chrono::milliseconds(trouble.delay), std::move(package)});
+            waiting.push_back({SystemTime::Steady() + trouble.delay, std::move(package)});
         }
         connection.out.clear();
     }
     void Send(const Trouble& trouble) {
-        while (!waiting.empty() && waiting.front().when <= Clock::now()) {
+        while (!waiting.empty() && waiting.front().when <= SystemTime::Steady()) {
             std::string& bytes = waiting.front().bytes;
             const std::size_t size =
                 trouble.split > 0 ? std::min(bytes.size(), std::size_t(trouble.split)) : bytes.size();
@@ -90,7 +86,6 @@ struct Server::Client {
     Connection connection;
     const int socket;
     std::deque<Waiting> waiting;
-    int packages = 0;
     bool broken = false;
 };
 
@@ -121,7 +116,7 @@ void Server::Run() {
         Work();
         world_.Update();
         for (const auto& client : clients_) {
-            client->Pack(trouble_);
+            client->Pack(trouble_, dice_);
             client->Send(trouble_);
         }
         std::erase_if(clients_, [](const auto& client) { return client->Gone(); });

@@ -4,12 +4,13 @@
 #include <condition_variable>
 #include <memory>
 #include <mutex>
+#include <random>
 #include <thread>
 
 namespace DevServer {
 
-// What goes wrong on the way from the server to its clients, to see what becomes of them. Of packages, each
-// of that number is concerned: 3 is every third.
+// What goes wrong on the way from the server to its clients, to see what becomes of them. Packages are
+// concerned at random: 3 is about every third.
 struct Trouble {
     int lose = 0;
     int repeat = 0;
@@ -41,6 +42,7 @@ private:
 
     World world_;
     Trouble trouble_;
+    std::minstd_rand dice_;
     int listeners_[2] = {-1, -1};   // of login and lobby
     int loginPort_ = 0;
     std::vector<std::unique_ptr<Client>> clients_;

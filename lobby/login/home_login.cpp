@@ -41,6 +41,7 @@ void HomeLogin::OnShow() {
                             listening_.bind<&HomeLogin::OnServerSelected>(this));
     GameEventManager::Instance().AddEventListener(LoginLevelEvent::SERVER_CHECKIPORT_FAILD,
                                                   listening_.bind<&HomeLogin::OnServerUnreachable>(this));
+    StartInteractable.SetValue(true);
     OnOpenSDKLoginPanel();
     OnSelectedServerRefresh();
 }

@@ -55,6 +55,7 @@ protected:
             answer(true);
         };
         SceneObject::Create("GameApp").Add<GameApp>();
+        Until([] { return SceneUniverseMgr::Instance().FocusScene(); });   // the first one, for updates
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
         home->OnShow();
         Frame();
@@ -83,18 +84,35 @@ protected:
     bool Reaches(UserState state) {
         return Until([&] { return user.UserState.Value() == state; });
     }
-    bool InLobby() {
-        return Until([] {
-            const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
-            return scene && scene->sceneType() == SceneType::Lobby;
-        });
+    static bool InLobby() {
+        const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+        return scene && scene->sceneType() == SceneType::Lobby;
     }
     bool LogIn() {
         home->OnClickStartGame();
         if (!Reaches(UserState::Lobby_CreateRole)) return false;
         UserEnterMgr::SendCreateRoleMsg("Ann", 2, 1);
-        return InLobby();
+        return Until(InLobby);
     }
+    // What a failed test wants to know.
+    std::string Story() const {
+        std::string story = said;
+        for (const std::string& line : log.Lines()) story += '\n' + line;
+        return story;
+    }
+    // Somebody who wants to play: he presses what can be pressed, and waits a while before he does it again.
+    void Try() {
+        if (impatience-- > 0) return;
+        impatience = 300;
+        if (close) return std::exchange(close, nullptr)();
+        if (user.UserState.Value() == UserState::Lobby_CreateRole)
+            UserEnterMgr::SendCreateRoleMsg("Ann", 2, 1);
+        else if (home->StartInteractable.Value())
+            home->OnClickStartGame();
+        else
+            impatience = 0;
+    }
+    int impatience = 0;
     bool Secret() const {
         return Logged("secret-password") || Logged(user.AccountToken.empty() ? "-" : user.AccountToken);
     }
@@ -109,7 +127,7 @@ protected:
 
 TEST_F(LoginTest, ANewPlayerComesIntoTheLobbyAndStays) {
     EXPECT_TRUE(home->LoggedIn.Value());
-    ASSERT_TRUE(LogIn()) << said;
+    ASSERT_TRUE(LogIn()) << Story();
     EXPECT_EQ(user.Name.Value(), "Ann");
     EXPECT_EQ(user.LookFace.Value(), 2);
     for (int second = 0; second < 600; ++second) {
@@ -119,5 +137,26 @@ TEST_F(LoginTest, ANewPlayerComesIntoTheLobbyAndStays) {
     EXPECT_TRUE(NetManager::Instance().IsConnect(RemoteType::LOBBY, true));
     EXPECT_EQ(Taken(), "");
     EXPECT_FALSE(Secret());
+}
+
+TEST_F(LoginTest, ABadNetworkDoesntKeepPlayersOut) {
+    using DevServer::Trouble;
+    static constexpr Trouble troubles[] = {
+        {.split = 1}, {.delay = 300}, {.repeat = 1},
+        {.lose = 5},  {.rubbish = 5}, {.lose = 11, .rubbish = 13, .split = 5, .delay = 50},
+    };
+    for (const Trouble& trouble : troubles) {
+        server->Set(trouble);
+        EXPECT_TRUE(Until([&] {
+            Try();
+            return InLobby();
+        })) << "trouble "
+            << &trouble - troubles << Story();
+        EXPECT_FALSE(Secret());
+        home->OnHide();
+        UserEnterMgr::BackReLogin();
+        NetManager::Instance().DisposeAllRemote();
+        home->OnShow();
+    }
 }
 }   // namespace

@@ -1,6 +1,6 @@
 #include "lobby/login/user_enter_mgr.h"
-#include "core/app/app_universe.h"
 #include "base/string_helper.h"
+#include "core/app/app_universe.h"
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
@@ -181,6 +181,7 @@ void TakeStores(const EnterEnterResponse& answer) {
     GoldStoreManager::SetSkillPointCopy(role.SkillPointCopy);
     Info::Instance().GoldStoreNumber.SetValue(role.GlodStone);
     SocietyMgr::AddPlayer(answer);
+    Info::Instance().LookFace.SetValue(HeadId(role.LookFace, role.CustomLookFace, role.SignCustomLookFace));
     for (const auto& bought : role.SpagirismBuyNum)
         GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
     for (const auto& bought : role.SpagirismSumbuyNum)
