@@ -11,6 +11,7 @@
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_state.h"
 #include "engine/scene_object.h"
+#include "lobby/login/login_module.h"
 #include "net/net_manager.h"
 #include "platform/device/device_module.h"
 #include "platform/sdk/sdk_module.h"
@@ -32,6 +33,7 @@ void RegisterModules() {
     UniverseClasses::AddBusiness<WwiseStateBusiness>("WwiseStateBusiness");
 
     RegisterNet();
+    RegisterLogin();
     RegisterUpdates();
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.
