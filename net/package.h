@@ -53,7 +53,7 @@ public:
     std::uint32_t ReqID() const { return reqID_; }   // the last request's; the main thread's
 
 private:
-    const Protobuf protobuf_;
+    Protobuf protobuf_;   // never changes
     std::uint32_t reqID_ = 0;
     std::mutex mutex_;
     std::unordered_map<std::uint32_t, int> reqMap_;   // request id to message id; under the mutex

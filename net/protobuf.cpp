@@ -19,7 +19,7 @@ const Json* Member(const Json* object, std::string_view key) {
 }
 std::string_view TextMember(const Json& object, std::string_view key) {
     const Json* const text = Member(&object, key);
-    return text && text->IsString() ? Text(*text) : std::string_view();
+    return text && text->IsString() ? Text(*text) : "";
 }
 
 enum class Type { UInt32, Int32, Float, Double, String, Message };
