@@ -1,4 +1,5 @@
 #include "lobby/login/battle_records.h"
+#include "core/events/frame.h"
 #include "lobby/login/messages.h"
 #include "net/messages/battle_records.h"
 #include "net/messages/hero_equipment.h"
@@ -50,7 +51,7 @@ void OnRecordBook(const UserQueryBattleRecordBookResponse& answer) {
             player.totalExp = row.TotalExp;
         }
     }
-    Raise(RoleEvent::LOBBY_USER_QUERYRECORD_DONE, book);
+    Raise(LobbyEvent::LOBBY_USER_QUERYRECORD_DONE, book);
 }
 
 void OnRecord(const UserQueryBattleRecordByIdResponse& answer) {
@@ -78,10 +79,10 @@ void OnRecord(const UserQueryBattleRecordByIdResponse& answer) {
     }
     Features::BaseDetailsDataMgr::Add(data);
     Features::BaseDetailsDataMgr::SetOtherTmpData(data);
-    Raise(RoleEvent::UILogicEvent_BattleEndRecord, data);
-    Raise(RoleEvent::LOBBY_SHARE_PUBCHAT);
-    Raise(RoleEvent::LOBBY_SHARE_BATTLERESULT);
-    Raise(RoleEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);
+    Raise(UILogicEventDefine::UILogicEvent_BattleEndRecord, data);
+    Raise(LobbyEvent::LOBBY_SHARE_PUBCHAT);
+    Raise(LobbyEvent::LOBBY_SHARE_BATTLERESULT);
+    Raise(LobbyEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);
 }
 
 void OnStatistics(const UserQueryBattleStatisticsResponse& answer) {
@@ -111,8 +112,8 @@ void OnStatistics(const UserQueryBattleStatisticsResponse& answer) {
     }
     const auto& kda = from.KDA20;
     data->kda20 = {{kda.TotalTimes, kda.WinTimes}, kda.Kill, kda.Dead, kda.Assists};
-    Raise(RoleEvent::LOBBY_USER_STATISTICSDATA_UPDATE, data);
-    Raise(RoleEvent::LOBBY_SHARE_CREATE_HERO_SKIN_LIST);
+    Raise(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE, data);
+    Raise(LobbyEvent::LOBBY_SHARE_CREATE_HERO_SKIN_LIST);
 }
 
 constexpr Receiver rows[] = {
@@ -120,9 +121,9 @@ constexpr Receiver rows[] = {
     Receive<UserQueryBattleRecordByIdResponse>().Tip().Call<OnRecord>(),
     Receive<UserQueryBattleStatisticsResponse>().Tip().Call<OnStatistics>(),
     Receive<UserQueryHeroSuperiorityEquipResponse>().Tip().RaiseMessage(
-        RoleEvent::Lobby_GodPlayerEquip_Response),
+        LobbyEvent::Lobby_GodPlayerEquip_Response),
     Receive<UserSetHeroSuperiorityEquipResponse>().Tip().RaiseMessage(
-        RoleEvent::Lobby_GodPlayerEquip_CommitResponse),
+        LobbyEvent::Lobby_GodPlayerEquip_CommitResponse),
 };
 }   // namespace
 

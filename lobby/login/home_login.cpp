@@ -4,6 +4,8 @@
 #include "core/app/game_app.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
 #include "core/settings/setting_mgr.h"
 #include "engine/text/localization.h"
 #include "lobby/login/lobby_gate_api.h"
@@ -32,14 +34,14 @@ void HomeLogin::OnShow() {
     UIEventManager& events = UIEventManager::Instance();
     events.AddEventListener(SDKEvents::SDK_LOGIN_CALLBACK,
                             listening_.bind<&HomeLogin::OnSDK_LoginCallBack>(this));
-    events.AddEventListener(LoginEvent::LOGIN_GET_QUEUE_TURN,
+    events.AddEventListener(LobbyEvent::LOGIN_GET_QUEUE_TURN,
                             listening_.bind<&HomeLogin::OnOpenStartGame>(this));
-    events.AddEventListener(LoginEvent::LOBBY_LOGIN_REFRESH,
+    events.AddEventListener(LobbyEvent::LOBBY_LOGIN_REFRESH,
                             listening_.bind<&HomeLogin::OnLoginRefresh>(this));
-    events.AddEventListener(LoginEvent::LOBBY_LOGIN_CALL, listening_.bind<&HomeLogin::OnLoginCall>(this));
-    events.AddEventListener(LoginEvent::UILogicEvent_SlecctGameServer,
+    events.AddEventListener(LobbyEvent::LOBBY_LOGIN_CALL, listening_.bind<&HomeLogin::OnLoginCall>(this));
+    events.AddEventListener(UILogicEventDefine::UILogicEvent_SlecctGameServer,
                             listening_.bind<&HomeLogin::OnServerSelected>(this));
-    GameEventManager::Instance().AddEventListener(LoginLevelEvent::SERVER_CHECKIPORT_FAILD,
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::SERVER_CHECKIPORT_FAILD,
                                                   listening_.bind<&HomeLogin::OnServerUnreachable>(this));
     StartInteractable.SetValue(true);
     OnOpenSDKLoginPanel();
@@ -70,10 +72,10 @@ void HomeLogin::OnSDK_LoginCallBack(const EventArg& argument) {
 
     const std::string uid = *AnySDK::Instance().GetUid();
     Features::ServerInfoManager::SwitchStatusUserId(uid);
-    Raise(LoginEvent::UILogicEvent_QueryCurrServerStatus, uid);
+    Raise(UILogicEventDefine::UILogicEvent_QueryCurrServerStatus, uid);
     Window::CloseAllTipPanel();
     const bool notice = SettingMgr::Instance().ServerSetting().ServerNotice.Show;
-    if (!notice) Raise(LoginEvent::UILogicEvent_PlayLoginEffect);
+    if (!notice) Raise(UILogicEventDefine::UILogicEvent_PlayLoginEffect);
     LoggedIn.SetValue(true);
     if (notice) AppUniverse::Instance().Core().UI().Show("LobbyNoticeLand");
 }
@@ -103,11 +105,11 @@ void HomeLogin::OnLoginFailed(const std::string& code, const std::string& messag
 
 void HomeLogin::OnClickStartGame() {
     constexpr int patience = 10'000;   // milliseconds, until the player may try again
-    Raise(LoginEvent::LOADING_REFRESH_START_TIME);
+    Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
     ShowLoading(true);
     GameApp::RemoveTimer(timeout_);
     timeout_ = GameApp::AddTimer(patience, bind<&HomeLogin::OnPatienceEnded>(this));
-    if (SettingMgr::Instance().CurrentSetting().Acceleration.Value()) Raise(LoginEvent::Aux_SetUserToken);
+    if (SettingMgr::Instance().CurrentSetting().Acceleration.Value()) Raise(AuxEventDefine::Aux_SetUserToken);
     NetManager& net = NetManager::Instance();
     if (net.IsConnect(RemoteType::LOBBY, false)) net.DisconnectServer(RemoteType::LOBBY);
     if (IsInvalidID()) {

@@ -2,6 +2,7 @@
 #include "core/app/game_app.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/level.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "engine/text/localization.h"
@@ -30,13 +31,13 @@ int LobbyGateAPI::GetLTypeValue(bool isGuest) {
 
 void LobbyGateAPI::OnStart() {
     UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LoginEvent::LOGIN_LINE_UP_RESULT,
+    events.AddEventListener(LobbyEvent::LOGIN_LINE_UP_RESULT,
                             listening_.bind<&LobbyGateAPI::OnLoginLineUpEvent>(this));
-    events.AddEventListener(LoginEvent::LOGIN_RESULT, listening_.bind<&LobbyGateAPI::OnLoginEvent>(this));
-    events.AddEventListener(LoginEvent::LOGIN_REFRESH_QUEUE_POS,
+    events.AddEventListener(LobbyEvent::LOGIN_RESULT, listening_.bind<&LobbyGateAPI::OnLoginEvent>(this));
+    events.AddEventListener(LobbyEvent::LOGIN_REFRESH_QUEUE_POS,
                             listening_.bind<&LobbyGateAPI::QueueRefeshPosData>(this));
     GameEventManager::Instance().AddEventListener(
-        LoginLevelEvent::SERVER_CHECKIPORT_FAILD,
+        LevelEventDefine::SERVER_CHECKIPORT_FAILD,
         listening_.bind<&LobbyGateAPI::OnServerCheckIportFaild>(this));
 }
 
@@ -88,7 +89,7 @@ void OfferAnotherTry() {
     const Window::Options options{.title = "Notice.Friendly", .ok = "Button.TryAgain"};
     Window::Confirm(Replaced(LocalText("LoginSDK.ServerSDKFailed"), "\\n", "\n"), options, [](bool again) {
         if (again)
-            Raise(LoginEvent::LOBBY_LOGIN_CALL);
+            Raise(LobbyEvent::LOBBY_LOGIN_CALL);
         else
             GameApp::Quit();
     });
@@ -116,7 +117,7 @@ void Refuse(const GateQueryEnterResponse& answer) {
         break;
     default: Ports::CommonWindows::ShowErrorCodeTip(answer.Code);
     }
-    Raise(LoginEvent::LOBBY_LOGIN_REFRESH);
+    Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);
 }
 }   // namespace
 

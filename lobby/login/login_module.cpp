@@ -3,6 +3,9 @@
 #include "core/app/game_event_manager.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/events/social.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/messages.h"
 #include "lobby/login/user_enter_mgr.h"
@@ -17,10 +20,10 @@ using namespace GameMsg;
 
 void OnEnter(const EnterEnterResponse& answer) {
     UserEnterMgr::OnEnterLobbyEvent(answer);
-    Raise(LoginEvent::LOBBY_POP_ACTIVE);
+    Raise(LobbyEvent::LOBBY_POP_ACTIVE);
 }
 void OnCreateRole(const EnterCreateRoleResponse& answer) {
-    if (answer.Code != 0) return Raise(LoginEvent::UILogicEvent_CreateRoleFailed, answer.Code);
+    if (answer.Code != 0) return Raise(UILogicEventDefine::UILogicEvent_CreateRoleFailed, answer.Code);
     AnySDK::Instance().OnRoleCreate(LogRoleInfo::AutoCreateInstance());
     UserEnterMgr::SendEnterMsg(0);
 }
@@ -28,40 +31,40 @@ void OnKicked(const PushBeKicked& push) {
     GameLogging::Info("is beKicked,reason is {0}", push.Reason);
     if (!push.HasReason) return;
     UserLoginBusiness::KickedInfo info{*push.Reason};
-    Raise(LoginEvent::UILogicEvent_BeKickedByServer, EventArg::Record(info));
+    Raise(UILogicEventDefine::UILogicEvent_BeKickedByServer, EventArg::Record(info));
 }
 void OnPing(const EntryPingResponse&, const Received& received) {
     RemoteHeartbeatArgs args{received.remote.Type(), received.time};
-    GameEventManager::Instance().RaiseEvent(LoginLevelEvent::Remote_Hearbeat, {}, EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::Remote_Hearbeat, {}, EventArg::Record(args));
 }
 void OnToken(const QueryPersonalCenterTokenResponse& answer) {
     UserInfoManager::Instance().NetToken = answer.Code == 0 ? *answer.Token : "";
     AnySDK::Instance().CommunitySetUserToken(*answer.Token);
-    Raise(RoleEvent::LOBBY_TOKEN, answer.Code);
+    Raise(LobbyEvent::LOBBY_TOKEN, answer.Code);
 }
 void OnRooms(const UserQueryReconnectionInfoResponse& answer) {
-    Raise(RoleEvent::QUERY_CONNECTION_INFO, answer.RoomNum);
-    Raise(RoleEvent::ROOM_INFO_RESULT, answer.RoomNum);
+    Raise(LobbyEvent::QUERY_CONNECTION_INFO, answer.RoomNum);
+    Raise(LobbyEvent::ROOM_INFO_RESULT, answer.RoomNum);
 }
 void OnServerLoad(QueryServerLoadInfoResponse& answer, const Received& received) {
     Features::ServerStatusResponseArgs args{received.remote.Key(), &answer};
-    GameEventManager::Instance().RaiseEvent(LoginLevelEvent::SERVER_STATUS_RESPONSE, &received.remote,
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_STATUS_RESPONSE, &received.remote,
                                             EventArg::Record(args));
 }
 
 constexpr Receiver rows[] = {
-    Receive<GateQueryEnterResponse>().RaiseMessage(LoginEvent::LOGIN_RESULT),
-    Receive<EnQueueResponse>().RaiseMessage(LoginEvent::LOGIN_LINE_UP_RESULT),
-    Receive<QueuePositionResponse>().RaiseMessage(LoginEvent::LOGIN_REFRESH_QUEUE_POS),
-    Receive<PushEnQueueTurn>().RaiseMessage(LoginEvent::LOGIN_GET_QUEUE_TURN),
-    Receive<OfficialOfficialRegisterResponse>().RaiseMessage(LoginEvent::OFFICIAL_OFFICIAL_REGISTER),
+    Receive<GateQueryEnterResponse>().RaiseMessage(LobbyEvent::LOGIN_RESULT),
+    Receive<EnQueueResponse>().RaiseMessage(LobbyEvent::LOGIN_LINE_UP_RESULT),
+    Receive<QueuePositionResponse>().RaiseMessage(LobbyEvent::LOGIN_REFRESH_QUEUE_POS),
+    Receive<PushEnQueueTurn>().RaiseMessage(LobbyEvent::LOGIN_GET_QUEUE_TURN),
+    Receive<OfficialOfficialRegisterResponse>().RaiseMessage(LobbyEvent::OFFICIAL_OFFICIAL_REGISTER),
     Receive<QueryServerLoadInfoResponse>().Call<OnServerLoad>(),
 
     Receive<EnterEnterResponse>().Call<OnEnter>(),
     Receive<EnterCreateRoleResponse>().Call<OnCreateRole>(),
     Receive<EntryPingResponse>().Call<OnPing>(),
     Receive<PushBeKicked>().Call<OnKicked>(),
-    Receive<BindAccountResponse>().RaiseMessage(LoginEvent::QJCAHT_LOGIN_INIT),
+    Receive<BindAccountResponse>().RaiseMessage(QJChatEvnetDefine::QJCAHT_LOGIN_INIT),
     Receive<QueryPersonalCenterTokenResponse>().Call<OnToken>(),
     Receive<UserQueryReconnectionInfoResponse>().Tip().Call<OnRooms>(),
     Receive<UserQueryRoomInfoResponse>().Tip(),

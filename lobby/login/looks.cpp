@@ -12,22 +12,22 @@ void OnHeads(QueryAllLookFacesResponse& answer) {
     std::vector<int> heads;
     for (const auto& head : answer.LookFaces) heads.push_back(head.Id);
     LobbyPanelManager::SetHeads(std::move(heads));
-    Raise(RoleEvent::REFRESH_HEAD);
-    Raise(RoleEvent::SAVE_CUSTOM_NP_LASTLOOKFACE, &answer);
+    Raise(LobbyEvent::REFRESH_HEAD);
+    Raise(LobbyEvent::SAVE_CUSTOM_NP_LASTLOOKFACE, &answer);
 }
 void OnHeadAdd(const PushRoleOtherLookFaceAdd& push) {
     LobbyPanelManager::AddHead(push.Id);
     PropManager::SetIsBagHead(true);
-    Raise(RoleEvent::REFRESH_HEAD);
+    Raise(LobbyEvent::REFRESH_HEAD);
     CustomServerManager::AddNewHead(push.Id);
     CustomManager::OnRefresh(CustomManager::Head);
-    Raise(RoleEvent::REFRESH_CUSTOM_REDPOS);
+    Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
 }
 void OnHeadRemove(const PushRoleOtherLookFaceRemove& push) {
-    if (LobbyPanelManager::RemoveHead(push.Id)) Raise(RoleEvent::REFRESH_HEAD);
+    if (LobbyPanelManager::RemoveHead(push.Id)) Raise(LobbyEvent::REFRESH_HEAD);
     if (!CustomServerManager::RemoveNewHead(push.Id)) return;
     CustomManager::OnRefresh(CustomManager::Head);
-    Raise(RoleEvent::REFRESH_CUSTOM_REDPOS);
+    Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
 }
 
 bool AddHeadBox(int id) {   // false: the player has it
@@ -38,27 +38,27 @@ bool AddHeadBox(int id) {   // false: the player has it
 }
 void OnHeadBoxes(const QueryAllLookHeadBoxResponse& answer) {
     for (const auto& box : answer.PhotoBox) AddHeadBox(box.Id);
-    Raise(RoleEvent::CREATE_HEAD_BOX_LIST);
-    Raise(RoleEvent::REFRESH_HEAD_BOX_LIST);
+    Raise(LobbyEvent::CREATE_HEAD_BOX_LIST);
+    Raise(LobbyEvent::REFRESH_HEAD_BOX_LIST);
 }
 void OnHeadBoxAdd(const PushRoleOtherPhotoAdd& push) {
     if (AddHeadBox(push.Id)) PropManager::SetIsBagHeadBox(false);
     CustomServerManager::AddNewHeadBox(push.Id);
-    Raise(RoleEvent::REFRESH_HEAD_BOX_LIST, push.Id);
-    Raise(RoleEvent::SHOP_REFRESH_HEADBOX);
+    Raise(LobbyEvent::REFRESH_HEAD_BOX_LIST, push.Id);
+    Raise(LobbyEvent::SHOP_REFRESH_HEADBOX);
 }
 void OnHeadBoxRemove(const PushRoleOtherPhotoRemove& push) {
     std::erase(UserInfoManager::Instance().lsHeadBoxId, push.Id);
     CustomServerManager::RemoveNewHeadBox(push.Id);
-    Raise(RoleEvent::REFRESH_HEAD_BOX_LIST, push.Id);
-    Raise(RoleEvent::SHOP_REFRESH_HEADBOX);
+    Raise(LobbyEvent::REFRESH_HEAD_BOX_LIST, push.Id);
+    Raise(LobbyEvent::SHOP_REFRESH_HEADBOX);
 }
 
 void OnEyeSkins(const EyeQuerySkinResponse& answer) { EyeSkinDataMgr::UpdateEyeSkinData(answer); }
 void OnEyeSkinAdd(const PushEyeSkinAdd& push) { EyeSkinDataMgr::AddHasEyeSkinData(push.Id, push.ExpireTime); }
 void WearEyeSkin(int id) {
     EyeSkinDataMgr::SetOwnUsing(id);
-    Raise(RoleEvent::LOBBY_USE_EYE_SKIN);
+    Raise(LobbyEvent::LOBBY_USE_EYE_SKIN);
 }
 void OnEyeSkinUse(const EyeUesSkinResponse& answer) { WearEyeSkin(answer.EyeSkinId); }
 void OnEyeSkinUsing(const PushRoleOtherEyeSkinUsing& push) { WearEyeSkin(push.Id); }
@@ -74,10 +74,10 @@ constexpr Receiver rows[] = {
     Receive<PushRoleOtherPhotoAdd>().Call<OnHeadBoxAdd>(),
     Receive<PushRoleOtherPhotoRemove>().Call<OnHeadBoxRemove>(),
 
-    Receive<QueryAllVoicePackagesResponse>().Tip().RaiseMessage(RoleEvent::Lobby_QueryAllVoicePackages_Done),
-    Receive<ChangeVoicePackageResponse>().Tip().Raise(RoleEvent::Lobby_ChangeVoicePackages_Success),
-    Receive<RoleOtherVoicePackageUpsertResponse>().RaiseMessage(RoleEvent::Lobby_VoicePackages_Upsert),
-    Receive<RoleOtherVoicePackageDelResponse>().RaiseMessage(RoleEvent::Lobby_VoicePackages_Del),
+    Receive<QueryAllVoicePackagesResponse>().Tip().RaiseMessage(LobbyEvent::Lobby_QueryAllVoicePackages_Done),
+    Receive<ChangeVoicePackageResponse>().Tip().Raise(LobbyEvent::Lobby_ChangeVoicePackages_Success),
+    Receive<RoleOtherVoicePackageUpsertResponse>().RaiseMessage(LobbyEvent::Lobby_VoicePackages_Upsert),
+    Receive<RoleOtherVoicePackageDelResponse>().RaiseMessage(LobbyEvent::Lobby_VoicePackages_Del),
 
     Receive<EyeQuerySkinResponse>().Tip().Call<OnEyeSkins>(),
     Receive<EyeUesSkinResponse>().Tip().Call<OnEyeSkinUse>(),

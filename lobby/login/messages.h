@@ -1,6 +1,6 @@
 #pragma once
 #include "core/app/ui_event_manager.h"
-#include "lobby/login/events.h"
+#include "core/events/lobby.h"
 #include "lobby/login/ports.h"
 #include "net/ports.h"
 #include "net/receivers.h"

@@ -12,8 +12,8 @@ using namespace GameMsg;
 using namespace Features;
 
 void OnInviteInfo(UserGetInviteInfoResponse& answer) {
-    Raise(RoleEvent::LOBBY_FRIEND_HAS_INVITE, &answer);
-    Raise(RoleEvent::LOBBY_FRIEND_TO_INVITE, &answer);
+    Raise(LobbyEvent::LOBBY_FRIEND_HAS_INVITE, &answer);
+    Raise(LobbyEvent::LOBBY_FRIEND_TO_INVITE, &answer);
 }
 
 void OnPosition(const UpdatePosinfoResponse& answer) {
@@ -22,13 +22,13 @@ void OnPosition(const UpdatePosinfoResponse& answer) {
 
 void OnBroadcast(const UserBroadcastResponse&) {
     Window::Hint("LobbyBrBroadcastOkHint", 2);
-    Raise(RoleEvent::LOBBY_REFRSH_BROADCAST_NUMBER);
+    Raise(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER);
 }
 
 void OnReport(const UserReportBadActionResponse& answer) {
     UserReportArgs args{UserReportArgs::MSG_RESPONSE, *answer.TargetId, answer.SubmitType,
                         answer.WarningTimes};
-    Raise(RoleEvent::USER_REPORT_ACTION, EventArg::Record(args));
+    Raise(LobbyEvent::USER_REPORT_ACTION, EventArg::Record(args));
 }
 void OnProblemSubmitted(const UserSubmitBugReceive& answer) {
     if (answer.Code != 0) return;   // the panel stays, with what the player has written
@@ -44,24 +44,24 @@ void OnAdReward(GetAdRewardResponse& answer) {
         if (auto item = ItemHelper::CreateItemData(reward.Type, reward.Data, reward.Num))
             items.push_back(std::move(item));
     if (!items.empty()) Window::GetItemHint(LocalText("WindowGetItem.Title.CongratulationGet"), items);
-    Raise(RoleEvent::LOBBY_AD_VIEW_UPDATE, &answer);
+    Raise(LobbyEvent::LOBBY_AD_VIEW_UPDATE, &answer);
 }
 
 constexpr Receiver rows[] = {
-    Receive<UserGetInviteCodeResponse>().Tip().RaiseMessage(RoleEvent::LOBBY_FRIEND_INVITE_SHARE_DATA),
+    Receive<UserGetInviteCodeResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_FRIEND_INVITE_SHARE_DATA),
     Receive<UserGetInviteInfoResponse>().Tip().Call<OnInviteInfo>(),
     Receive<UserGetUserSimpleInfobyCodeResponse>().Tip().RaiseMessage(
-        RoleEvent::LOBBY_FRIEND_INVITE_INFO_DATA),
+        LobbyEvent::LOBBY_FRIEND_INVITE_INFO_DATA),
     Receive<UserReportInviteUidAndCodeResponse>().Tip(),
 
-    Receive<GetNearbyPeopleResponse>().Tip().RaiseMessage(RoleEvent::LOBBY_CREATE_NEARBY_FRIEND),
+    Receive<GetNearbyPeopleResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_CREATE_NEARBY_FRIEND),
     Receive<UpdatePosinfoResponse>().Call<OnPosition>(),
     Receive<UserBroadcastResponse>().Tip().Call<OnBroadcast>(),
-    Receive<GetChatRoleDocResponse>().Tip().RaiseMessage(RoleEvent::LOBBY_REFRSH_WORLDCHANNEL_DATA),
+    Receive<GetChatRoleDocResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_REFRSH_WORLDCHANNEL_DATA),
     Receive<UserReportBadActionResponse>().Tip().Call<OnReport>(),
     Receive<UserSubmitBugReceive>().Call<OnProblemSubmitted>(),
 
-    Receive<GetAdRewardDataResponse>().Tip().RaiseMessage(RoleEvent::LOBBY_AD_VIEW),
+    Receive<GetAdRewardDataResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_AD_VIEW),
     Receive<GetAdRewardResponse>().Tip().Call<OnAdReward>(),
 };
 }   // namespace

@@ -1,5 +1,6 @@
 #include "net/messages/role.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/battle.h"
 #include "lobby/login/messages.h"
 
 // The role's timed effects, its reputation, its standing with others.
@@ -10,18 +11,18 @@ using namespace Features;
 void OnStatuses(const UserQueryStatusesResponse& answer) {
     for (const auto& status : answer.Statuses)
         PropStatusManager::AddPropStatus(status.Type, status.TimeBar, status.Effect1);
-    Raise(RoleEvent::PROP_STATUS_INIT_ITEM);
-    Raise(RoleEvent::BATTLE_QUERY_STATUSES);
+    Raise(LobbyEvent::PROP_STATUS_INIT_ITEM);
+    Raise(BattleEvent::BATTLE_QUERY_STATUSES);
 }
 void OnStatusUpsert(const PushStatusesUpsert& push) {
     PropStatusManager::AddPropStatus(push.Type, push.TimeBar, push.Effect1);
-    Raise(RoleEvent::PROP_STATUS_UPSERT_ITEM, push.Type);
-    Raise(RoleEvent::DELETE_BANNED_BANWAR);
+    Raise(LobbyEvent::PROP_STATUS_UPSERT_ITEM, push.Type);
+    Raise(LobbyEvent::DELETE_BANNED_BANWAR);
 }
 void OnStatusDel(const PushStatusesDel& push) {
     PropStatusManager::DeletePropStatus(push.Type);
-    Raise(RoleEvent::PROP_STATUS_DELETE_ITEM, push.Type);
-    Raise(RoleEvent::DELETE_BANNED_BANWAR);
+    Raise(LobbyEvent::PROP_STATUS_DELETE_ITEM, push.Type);
+    Raise(LobbyEvent::DELETE_BANNED_BANWAR);
 }
 
 void OnPower(const PushPowerUpdate& push) {
@@ -44,12 +45,12 @@ void OnReputationRecords(const QueryReputationRecordResponse& answer) {
     std::stable_sort(records.begin(), records.end(),
                      [](const auto& a, const auto& b) { return a.date > b.date; });
     CreditDataManager::SetRecords(std::move(records));
-    Raise(RoleEvent::LOBBY_CREDIT_RECORD_CALLBACK);
+    Raise(LobbyEvent::LOBBY_CREDIT_RECORD_CALLBACK);
 }
 
 void OnRoleDetail(UserGetRoleDetailResponse& answer) {
-    Raise(RoleEvent::LEGION_GET_ROLE_INFO_DETAIL, &answer);
-    Raise(RoleEvent::LEGION_GET_ROLE_INFO_DETAIL_REFRESH_UI);
+    Raise(LobbyEvent::LEGION_GET_ROLE_INFO_DETAIL, &answer);
+    Raise(LobbyEvent::LEGION_GET_ROLE_INFO_DETAIL_REFRESH_UI);
 }
 
 constexpr Receiver rows[] = {
@@ -57,15 +58,15 @@ constexpr Receiver rows[] = {
     Receive<PushStatusesUpsert>().Call<OnStatusUpsert>(),
     Receive<PushStatusesDel>().Call<OnStatusDel>(),
     Receive<PushPowerUpdate>().Call<OnPower>(),
-    Receive<QueryRedInfoResponse>().Tip().RaiseMessage(RoleEvent::REDPOINT_SERVER_DATA_SET),
+    Receive<QueryRedInfoResponse>().Tip().RaiseMessage(RedPointEventDefine::REDPOINT_SERVER_DATA_SET),
     Receive<QueryReputationRecordResponse>().Call<OnReputationRecords>(),
     Receive<GetReputationAwardInfoResponse>().Call<OnAward>(),
     Receive<PushReputationAward>().Call<OnAwardPush>(),
-    Receive<PushBattlePraise>().Raise<&PushBattlePraise::Msg>(RoleEvent::BATTLE_END_BE_CLICK_GOOD),
+    Receive<PushBattlePraise>().Raise<&PushBattlePraise::Msg>(LobbyEvent::BATTLE_END_BE_CLICK_GOOD),
     Receive<UserPraiseOtherResponse>().Tip().Raise<&UserPraiseOtherResponse::TargetId>(
-        RoleEvent::BATTLE_END_PRAISEOTHER_SUCCESS),
+        BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS),
     Receive<UserGetRoleDetailResponse>().Tip().Call<OnRoleDetail>(),
-    Receive<QueryPrimaryLadderResponse>().Tip().RaiseMessage(RoleEvent::MSG_NEWSEASON_ADVERTISE_RECEIVE),
+    Receive<QueryPrimaryLadderResponse>().Tip().RaiseMessage(NewSeasonEvent::MSG_NEWSEASON_ADVERTISE_RECEIVE),
 };
 }   // namespace
 

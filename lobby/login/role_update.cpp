@@ -1,4 +1,5 @@
 #include "core/app/user_info_manager.h"
+#include "core/events/social.h"
 #include "lobby/login/messages.h"
 #include "net/messages/role.h"
 
@@ -21,7 +22,7 @@ void TakeLadderLevel(const PushRoleUpdate& push, UserInfoManager& user) {
     const int highest = user.maxRankLevel.Value(), level = push.LadderLevel;
     user.RankLevel.SetValue(level);
     if (highest < level && (push.HasLadderScore || level != UserInfoManager::GreatKingLevel))
-        Raise(RoleEvent::USER_DAN_UPGRADE, level);
+        Raise(LobbyEvent::USER_DAN_UPGRADE, level);
 }
 
 template <class T, class Value> void Write(SummonerInfo* player, T SummonerInfo::*field, const Value& value) {
@@ -43,7 +44,7 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     if (push.HasLookFace && push.LookFace != isPhoto) {
         Write(player, &SummonerInfo::LookFace, push.LookFace);
         user.LookFace.SetValue(push.LookFace);
-        Raise(RoleEvent::CHANGE_HEAD);
+        Raise(LobbyEvent::CHANGE_HEAD);
     }
     if (push.HasName) {
         Write(player, &SummonerInfo::Name, *push.Name);
@@ -52,7 +53,7 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     if (push.HasLevel) {
         Write(player, &SummonerInfo::Level, push.Level);
         user.Level.SetValue(push.Level);
-        Raise(RoleEvent::USER_UPGRADE);
+        Raise(LobbyEvent::USER_UPGRADE);
     }
     if (push.HasExp) {
         Write(player, &SummonerInfo::Exper, push.Exp);
@@ -73,44 +74,44 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     if (push.HasHeadFrame) {
         Write(player, &SummonerInfo::HeadBox, push.HeadFrame);
         user.HeadBox.SetValue(push.HeadFrame);
-        Raise(RoleEvent::CHANGE_HEAD_BOX);
+        Raise(LobbyEvent::CHANGE_HEAD_BOX);
     }
     if (push.HasPayRewardState) {
         user.payRewardState.SetValue(push.PayRewardState);
-        Raise(RoleEvent::SHOW_FIRST_RECHARGE_BTN);
+        Raise(LobbyEvent::SHOW_FIRST_RECHARGE_BTN);
     }
     if (push.HasSkillPoint) {
         GoldStoreManager::SetSkillPoint(push.SkillPoint);
-        Raise(RoleEvent::SHOP_GOLD_STORE_REFESH_SKILLPOINT);
+        Raise(LobbyEvent::SHOP_GOLD_STORE_REFESH_SKILLPOINT);
     }
     if (push.HasSkillPointCopy) {
         GoldStoreManager::SetSkillPointCopy(push.SkillPointCopy);
-        Raise(RoleEvent::SHOP_GOLD_STORE_REFESH_SKILLPOINTCOPY);
+        Raise(LobbyEvent::SHOP_GOLD_STORE_REFESH_SKILLPOINTCOPY);
     }
     if (push.HasSpagirismBuyNum) {
         for (const auto& bought : push.SpagirismBuyNum)
             GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
-        Raise(RoleEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
+        Raise(LobbyEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
     }
     if (push.HasSpagirismSumbuyNum) {
         for (const auto& bought : push.SpagirismSumbuyNum)
             GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
-        Raise(RoleEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
+        Raise(LobbyEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
     }
     if (push.HasDrawRewardDetail) {
         for (const auto& drawn : push.DrawRewardDetail)
             ShopItemManager::SetRewardNumber(drawn.RewardType, drawn.Num);
-        Raise(RoleEvent::SHOP_REFRESH_REWARD_NUMBER);
+        Raise(LobbyEvent::SHOP_REFRESH_REWARD_NUMBER);
     }
     if (push.HasGlodStone) TakeBalance(push.GlodStone, Money::StoneGold, user.GoldStoreNumber, inStore);
     if (push.HasVipLevRewardFlag) {
         user.vipLevRewardFlag.SetValue(push.VipLevRewardFlag | 1);   // there is nothing to take for level 0
-        Raise(RoleEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
+        Raise(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
     }
     if (push.HasFreezeLadderScore) user.freezeLadderScore.SetValue(push.FreezeLadderScore);
     if (push.HasCmoney)
         TakeBalance(push.Cmoney, Money::CMoney, user.PebbleNum, GoldStoreManager::TakeGolding());
-    if (push.HasWeekLoginNum || push.HasWeekLoginFlag) Raise(RoleEvent::WEEK_REWARD_STATE);
+    if (push.HasWeekLoginNum || push.HasWeekLoginFlag) Raise(LobbyEvent::WEEK_REWARD_STATE);
 }
 
 void TakeMedals(const PushRoleUpdate& push, SocietyInfo& society) {
@@ -137,7 +138,7 @@ void TakePhoto(const PushRoleUpdate& push, SummonerInfo* player) {
     Write(player, &SummonerInfo::LookFace, head);
     user.LookFace.SetValue(head);
     UserHeadGenerateMgr::SetPlayerHeadPath(*push.CustomLookFace);
-    Raise(RoleEvent::ONREFRESH_CUSTOM_HEAD);
+    Raise(LobbyEvent::ONREFRESH_CUSTOM_HEAD);
 }
 
 // The nameplate and the voice actor; without a record of theirs those keys mean nothing.
@@ -149,21 +150,22 @@ void TakeProfile(PushRoleUpdate& push, SummonerInfo* player, SocietyInfo* societ
     };
     if (push.HasMedal && society) {
         TakeMedals(push, *society);
-        Raise(RoleEvent::RefreshNameplate);
+        Raise(SocialityEventDefine::RefreshNameplate);
     }
-    take(push.HasNpScore, &SocietyInfo::Score, push.NpScore, {RoleEvent::RefreshNameplate});
-    take(push.HasSex, &SocietyInfo::Sex, push.Sex, {RoleEvent::RefreshNameplate});
+    take(push.HasNpScore, &SocietyInfo::Score, push.NpScore, {SocialityEventDefine::RefreshNameplate});
+    take(push.HasSex, &SocietyInfo::Sex, push.Sex, {SocialityEventDefine::RefreshNameplate});
     take(push.HasAuth, &SocietyInfo::Type, push.Auth,
-         {RoleEvent::RefreshNameplate, RoleEvent::RefreshAuthView});
-    take(push.HasNpFrame, &SocietyInfo::FrameId, push.NpFrame, {RoleEvent::SAVE_CUSTOR_NP_NAMEPLATE});
+         {SocialityEventDefine::RefreshNameplate, SocialityEventDefine::RefreshAuthView});
+    take(push.HasNpFrame, &SocietyInfo::FrameId, push.NpFrame, {LobbyEvent::SAVE_CUSTOR_NP_NAMEPLATE});
     if (push.HasNpFrame && society) Window::Hint("CustomNamePlateHint", 2);
-    if (push.HasDecorate && society) Raise(RoleEvent::SAVE_CUSTOM_NP_DECORATE, &push);
+    if (push.HasDecorate && society) Raise(LobbyEvent::SAVE_CUSTOM_NP_DECORATE, &push);
     if (push.HasCustomLookFace) TakePhoto(push, player);
-    take(push.HasPhotoHotNum, &SocietyInfo::Popularity, push.PhotoHotNum, {RoleEvent::RefreshAuthView});
+    take(push.HasPhotoHotNum, &SocietyInfo::Popularity, push.PhotoHotNum,
+         {SocialityEventDefine::RefreshAuthView});
     if (push.HasVoice && society) TakeVoice(push, *society);
     if (push.HasAuthTime && society) {
         society->AuthTime = push.AuthTime;
-        Raise(RoleEvent::RefreshAuthView);
+        Raise(SocialityEventDefine::RefreshAuthView);
     }
     if (push.HasHeadgear) {
         if (player) player->Headgear = push.Headgear;
@@ -171,12 +173,13 @@ void TakeProfile(PushRoleUpdate& push, SummonerInfo* player, SocietyInfo* societ
     }
     if (push.HasUnlockGeneralCamp) {
         CustomServerManager::SetHeadgears(push.UnlockGeneralCamp);
-        Raise(LoginEvent::LOBBY_OnPushLsHeadgearData);
-        Raise(RoleEvent::RefreshNameplate);
+        Raise(LobbyEvent::LOBBY_OnPushLsHeadgearData);
+        Raise(SocialityEventDefine::RefreshNameplate);
         CustomManager::OnRefresh(CustomManager::GeneralCamp);
     }
     if (push.HasPraise && player) player->ClickGoodNum = std::max(player->ClickGoodNum, push.Praise);
-    take(push.HasVaFansNum, &SocietyInfo::FocusCount, push.VaFansNum, {RoleEvent::RefreshSelfFocusCountView});
+    take(push.HasVaFansNum, &SocietyInfo::FocusCount, push.VaFansNum,
+         {SocialityEventDefine::RefreshSelfFocusCountView});
 }
 
 void OnRoleUpdate(PushRoleUpdate& push) {

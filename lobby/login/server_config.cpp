@@ -18,7 +18,7 @@ void TellRankOpenTime() {
     const std::string time = RoomMgr::GetRankRoomTime(*rules[0]);
     for (const ModuleOpenData* const rule : rules)
         if (rule->LimitType() != kind || RoomMgr::GetRankRoomTime(*rule) != time) return;
-    Raise(RoleEvent::LOBBY_RANK_OPEN_TIME, time);
+    Raise(LobbyEvent::LOBBY_RANK_OPEN_TIME, time);
 }
 
 void TakeIntroduction(const QueryServerConfigResponse::IntroduceMsg& introduce) {
@@ -29,7 +29,7 @@ void TakeIntroduction(const QueryServerConfigResponse::IntroduceMsg& introduce) 
     data.AllIntroduceDatas.clear();
     for (const auto& picture : introduce.Pictures)
         data.AllIntroduceDatas.push_back({*picture.Key, *picture.Url});
-    Raise(RoleEvent::LOBBY_INTRODUCE_INIT);
+    Raise(LobbyEvent::LOBBY_INTRODUCE_INIT);
 }
 
 void OnServerConfig(QueryServerConfigResponse& answer) {
@@ -37,9 +37,9 @@ void OnServerConfig(QueryServerConfigResponse& answer) {
     UserInfoManager& user = UserInfoManager::Instance();
     if (answer.HasSeasonInfo) {
         NewSeasonMgr::SetSeason(answer.SeasonInfo.SeasonId, answer.SeasonInfo.BeginTime);
-        Raise(RoleEvent::REFRESH_SHOW_NEWSEASON);
+        Raise(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
     }
-    if (answer.HasBroadcast) Raise(RoleEvent::LOBBY_GET_BROADCAST_DATA, &answer);
+    if (answer.HasBroadcast) Raise(LobbyEvent::LOBBY_GET_BROADCAST_DATA, &answer);
     if (answer.HasReqRankReputation) user.ReqRankReputation = answer.ReqRankReputation;
     if (answer.HasReqBpHeroNum) user.CanEnterBP_LimitHeroCount = answer.ReqBpHeroNum;
     if (answer.HasReqBpLimitScore) user.CanEnterBP_Score = answer.ReqBpLimitScore;
@@ -48,10 +48,10 @@ void OnServerConfig(QueryServerConfigResponse& answer) {
         for (const auto& limit : answer.GameLimitlist) user.SetModuleOpenData(limit);
         TellRankOpenTime();
     }
-    if (answer.HasImqa) Raise(RoleEvent::LOBBY_GET_QUESTION_DATA, EventArg::Record(answer.Imqa));
+    if (answer.HasImqa) Raise(LobbyEvent::LOBBY_GET_QUESTION_DATA, EventArg::Record(answer.Imqa));
     if (answer.HasNoticeParts) {
         NoticeMgr::InitNoticeData(answer);
-        Raise(RoleEvent::SHOW_NOTICENAME_DATA);
+        Raise(LobbyEvent::SHOW_NOTICENAME_DATA);
     }
     if (answer.HasModuleList) GameCtrMgr::SetCtrData(*answer.ModuleList);
     if (answer.HasTrainingSelfUseHeroes)
@@ -59,7 +59,7 @@ void OnServerConfig(QueryServerConfigResponse& answer) {
     if (answer.HasTrainingTargetUseHeroes)
         TrainingGlobalInfoMgr::SetTrainingTargetUseHeroes(answer.TrainingTargetUseHeroes);
     if (answer.HasIntroduce) TakeIntroduction(answer.Introduce);
-    Raise(LoginEvent::LOBBY_POP_ACTIVE);
+    Raise(LobbyEvent::LOBBY_POP_ACTIVE);
 }
 
 void OnModuleList(const PushModuleList& push) {
@@ -68,7 +68,7 @@ void OnModuleList(const PushModuleList& push) {
 void OnIntroduceRead(const ReadIntroduceResponse& answer) {
     if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code), 2);
     GameIntroduceData::Instance().IsNewData = false;
-    Raise(RoleEvent::LOBBY_INTRODUCE_UPDATE);
+    Raise(LobbyEvent::LOBBY_INTRODUCE_UPDATE);
 }
 
 constexpr Receiver rows[] = {

@@ -8,14 +8,14 @@ namespace {
 using namespace GameMsg;
 
 void Tell(UserSettingArgs setting, int then) {
-    Raise(RoleEvent::LOBBY_USER_SETTING, EventArg::Record(setting));
+    Raise(LobbyEvent::LOBBY_USER_SETTING, EventArg::Record(setting));
     Raise(then, EventArg::Record(setting));
 }
 void OnSettings(const UserQuerySettingInfoResponse& answer) {
     if (answer.Code != 0) return GameLogging::Error("UserQuerySettingInfoResponseRecv ResultCode!=0");
     for (const auto& setting : answer.Setting)
         Tell({.type = setting.Type, .flag = setting.Flag, .version = setting.Version, .data = setting.Data},
-             RoleEvent::Lobby_UserSetting_Res);
+             LobbyEvent::Lobby_UserSetting_Res);
 }
 void OnSettingSaved(const UserSaveSettingResponse& answer) {
     Tell({.type = answer.Type,
@@ -23,7 +23,7 @@ void OnSettingSaved(const UserSaveSettingResponse& answer) {
           .version = answer.Version,
           .data = answer.HasData ? answer.Data : MaybeText(),
           .param = answer.Param},
-         RoleEvent::Lobby_UserSetting_Req);
+         LobbyEvent::Lobby_UserSetting_Req);
     Failed(answer.Code);
 }
 
@@ -32,7 +32,7 @@ void OnSwitchFlag(const SetSwitchFlagResponse& answer) {
 }
 void OnPushSetting(const GetPushSettingResponse& answer) {
     PushNotificationManager::Instance().Setting = answer.Setting;
-    Raise(RoleEvent::LOBBY_PUSH_NOTIFICATION_SET_VIEW);
+    Raise(LobbyEvent::LOBBY_PUSH_NOTIFICATION_SET_VIEW);
 }
 void OnPushSettingSaved(const SetPushSettingResponse& answer) {
     PushNotificationManager& push = PushNotificationManager::Instance();

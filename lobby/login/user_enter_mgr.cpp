@@ -5,6 +5,8 @@
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/events/social.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "engine/text/localization.h"
@@ -142,7 +144,7 @@ void UserEnterMgr::OnEnterLobbyEvent(const EnterEnterResponse& answer) {
     enum { BadToken = 3001, Frozen = 1009 };
     using KickedInfo = UserLoginBusiness::KickedInfo;
     const auto kick = [](KickedInfo info) {
-        Raise(LoginEvent::UILogicEvent_BeKickedByServer, EventArg::Record(info));
+        Raise(UILogicEventDefine::UILogicEvent_BeKickedByServer, EventArg::Record(info));
     };
     switch (answer.Code) {
     case 0: return EnterLobby(answer);
@@ -168,10 +170,10 @@ void TakeRole(const EnterEnterResponse& answer) {
     Info::Instance().InitUserData(role);
     if (DefineConfigMgr::SupportVoip) {
         GVoiceInfoArgs voice{*role.Gvoice.AppId, *role.Gvoice.AppKey, *role.Gvoice.Url};
-        Raise(LoginEvent::QJCAHT_LOGIN_INIT, EventArg::Record(voice));
+        Raise(QJChatEvnetDefine::QJCAHT_LOGIN_INIT, EventArg::Record(voice));
     }
     UserEnterMgr::QueryUserToken();
-    Raise(LoginEvent::LOBBY_LOGIN_INIT);
+    Raise(LobbyEvent::LOBBY_LOGIN_INIT);
 }
 void TakeStores(const EnterEnterResponse& answer) {
     const auto& role = answer.Res.RoleInfo;
@@ -206,7 +208,7 @@ void MakePlayer(const EnterEnterResponse::_RoleInfo& role) {
     }
     if (!role.HasUnlockGeneralCamp) return;
     CustomServerManager::SetHeadgears(role.UnlockGeneralCamp);
-    Raise(LoginEvent::LOBBY_OnPushLsHeadgearData);
+    Raise(LobbyEvent::LOBBY_OnPushLsHeadgearData);
 }
 }   // namespace
 
@@ -214,7 +216,7 @@ void UserEnterMgr::EnterLobby(const EnterEnterResponse& answer) {
     Info& user = Info::Instance();
     const auto& role = answer.Res.RoleInfo;
     user.IsOpenPM = answer.Res.IsOpenPM > 0;
-    if (user.IsOpenPM) Raise(LoginEvent::LOBBY_WATER_MARK_PM, true);
+    if (user.IsOpenPM) Raise(LobbyEvent::LOBBY_WATER_MARK_PM, true);
     if (answer.Res.HasRoleInfo) {
         TakeRole(answer);
         sceneState = role.Scenes;

@@ -1,5 +1,6 @@
 #include "lobby/login/user_login_business.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
 #include "lobby/login/messages.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "net/net_manager.h"
@@ -22,18 +23,18 @@ std::string ParseTipStringCode(const std::string& reason) {
     return text == texts.end() ? reason : text->second;
 }
 
-void ReturnToStart() { Raise(LoginEvent::UILogicEvent_Return_LoginScene); }
+void ReturnToStart() { Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene); }
 void Leave() {
     UserEnterMgr::BackReLogin();
-    Raise(LoginEvent::LOBBY_USER_BE_KICKED);
+    Raise(LobbyEvent::LOBBY_USER_BE_KICKED);
 }
 }   // namespace
 
 void UserLoginBusiness::OnStart() {
     UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LoginEvent::UILogicEvent_BeKickedByServer,
+    events.AddEventListener(UILogicEventDefine::UILogicEvent_BeKickedByServer,
                             listening_.bind<&UserLoginBusiness::OnBekickedByServer>(this));
-    events.AddEventListener(LoginEvent::UILogicEvent_CreateRoleFailed,
+    events.AddEventListener(UILogicEventDefine::UILogicEvent_CreateRoleFailed,
                             listening_.bind<&UserLoginBusiness::OnCreateRoleFailed>(this));
     events.AddEventListener(SDKEvents::SDK_LOGIN_STATE_CHANGE_CALLBACK,
                             listening_.bind<&UserLoginBusiness::OnLoginStateChanged>(this));
@@ -47,7 +48,7 @@ void UserLoginBusiness::OnBekickedByServer(const EventArg& argument) {
 
 void UserLoginBusiness::BeServerKicked(const std::string& reason, const std::string& text) {
     UserInfoManager& user = UserInfoManager::Instance();
-    if (user.IsInBattle()) Raise(LoginEvent::UILogicEvent_Battle_End_InLoading);
+    if (user.IsInBattle()) Raise(UILogicEventDefine::UILogicEvent_Battle_End_InLoading);
     user.bKicked = true;   // nothing reconnects
     NetManager::Instance().DisposeAllRemote();
     if (reason == SwitchAccount || reason == UserLogout) return Leave();
@@ -64,7 +65,7 @@ void UserLoginBusiness::OnLoginStateChanged(const EventArg& argument) {
     const bool loggedOut = code && *code == AnySDKDefine::SDK_USER_LOGIN_CHANGE_STATE_LOGOUT;
     switch (UserInfoManager::Instance().UserState.Value()) {
     case UserState::Login:
-        if (!switched) Raise(LoginEvent::LOBBY_LOGIN_CALL);
+        if (!switched) Raise(LobbyEvent::LOBBY_LOGIN_CALL);
         return;
     case UserState::Lobby_CreateRole: return ReturnToStart();
     default:
