@@ -7,6 +7,7 @@
 #include "core/assets/id_manifest.h"
 #include "core/assets/share_resources_mgr.h"
 #include "core/assets/unload_scene_data_mgr.h"
+#include "core/panels/panels.h"
 #include "core/settings/settings_module.h"
 #include "core/sound/art_events.h"
 #include "core/sound/battle_special_sound.h"
@@ -20,6 +21,8 @@
 
 void RegisterModules() {
     RegisterFrameClasses();
+    GameUI::RegisterControls();
+    RegisterPanels();
     RegisterSettings();
     RegisterDevice();
     RegisterSDK();

@@ -39,7 +39,7 @@ class Words:
 
     def __init__(self, text):
         self.words, self.at, line = [], 0, 1
-        for match in re.finditer(r"#[^\n]*|\n|-?\w+|\S", text):
+        for match in re.finditer(r"#[^\n]*|\n|-?\w[\w.]*|\S", text):
             self.words.append((match[0], line))
             line += match[0] == "\n"
         self.words.append(("", line))
@@ -138,6 +138,36 @@ class Enum:
 
     def first(self):
         return next(iter(self.values))
+
+    def needs(self):
+        return set()
+
+    def check(self):
+        pass
+
+
+class Texts:
+    """Names for texts: keys, names of panels."""
+
+    kind, others = None, ()
+
+    def __init__(self, words, comment):
+        self.line, self.name = words.line, words.name()
+        self.values = {}   # name: text
+        self.comment = comment + words.open()
+        while True:
+            words.skip()
+            if words.take("}"):
+                return
+            line, text = words.line, words.want(r"[\w.]+", "a text or '}'")
+            name = text.replace(".", "_")
+            if words.take("="):
+                text = words.want(r"[\w.]+", "a text")
+            if name in self.values:
+                raise Broken(line, f"{self.name} has two {name}")
+            if not re.fullmatch(r"[A-Za-z_]\w*", name):
+                raise Broken(line, f"'{text}' needs a name: Name = {text}")
+            self.values[name] = text
 
     def needs(self):
         return set()
@@ -248,8 +278,10 @@ def read(text):
             space = words.name()
         elif words.take("enum") or words.take("ids"):
             declare(Enum(words, comment, ids=kind == "ids"), types)
+        elif words.take("texts"):
+            declare(Texts(words, comment), types)
         elif kind not in BASES:
-            words.want("json", "json, wire, fixed, enum or ids")
+            words.want("json", "json, wire, fixed, enum, ids or texts")
         elif words.take(kind) and words.take("struct"):
             declare(Struct(words, kind, comment, types), types)
         else:
@@ -384,11 +416,20 @@ def struct_source(struct, outer):
     return lines
 
 
+def texts_header(texts):
+    lines = [f'static constexpr const char* {name} = "{text}";' for name, text in texts.values.items()]
+    return comments(texts.comment) + [f"struct {texts.name} {{", *indented(lines), "};"]
+
+
 def header(found, inside=False):
+    if isinstance(found, Texts):
+        return texts_header(found)
     return enum_header(found, inside) if isinstance(found, Enum) else struct_header(found)
 
 
 def source(found, outer=""):
+    if isinstance(found, Texts):
+        return []
     return enum_source(found, outer) if isinstance(found, Enum) else struct_source(found, outer)
 
 
@@ -397,7 +438,8 @@ def look_ups(found, outer=""):
     name = outer + found.name
     if isinstance(found, Struct):
         return [line for inner in found.types.values() for line in look_ups(inner, name + "::")]
-    return [f"std::span<const EnumText> EnumTexts({name});"] if found.named and not found.ids else []
+    named = isinstance(found, Enum) and found.named and not found.ids
+    return [f"std::span<const EnumText> EnumTexts({name});"] if named else []
 
 
 def translate(text, path):

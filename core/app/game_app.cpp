@@ -3,7 +3,6 @@
 #include "base/thread_pool.h"
 #include "core/app/app_universe.h"
 #include "core/app/core_util.h"
-#include "core/app/events.h"
 #include "core/app/game_box_manager.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
@@ -14,6 +13,7 @@
 #include "core/assets/memory_mgr.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/resources_mgr.h"
+#include "core/events/frame.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
@@ -307,7 +307,7 @@ void GameApp::SetResolution(int width, int height, bool fullScreen) {
 void GameApp::ReLoadGameData() {
     AssetBundleManifest::Instance().LoadMainfest();
     AppUniverse::Instance().DataSet().Reload();
-    UIEventManager::Instance().RaiseUIEvent(UIEventDefine::UILogicEvent_ReLoad_GameData, this);
+    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_ReLoad_GameData, this);
     GameLogging::Info("ReLoadGameData");
 }
 

@@ -3,6 +3,7 @@
 #include "core/app/ports.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 
@@ -123,8 +124,9 @@ void SettingMgr::CheckNewApp() {
         appConfig_.RecommendQuality = AppQuality(estimate);
         PrefsDataManager::WriteData(PrefsDefine::CheckQualityRecommendRank, estimate);
         if (known != never && estimate < known)
-            Ports::Window::Confirm("Content.SettingQualityRestore", "Title.DynamicQuality",
-                                   bind<&SettingMgr::OnRestore>(this));
+            GameUI::Window::Confirm(
+                "Content.SettingQualityRestore",
+                {.title = "Title.DynamicQuality", .okCallback = bind<&SettingMgr::OnRestore>(this)});
     }
     PrefsDataManager::Save();
 }

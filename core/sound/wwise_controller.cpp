@@ -4,6 +4,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
+#include "core/panels/ui_universe_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "engine/engine.h"
 #include "native/packages/file_manager.h"
@@ -138,7 +139,7 @@ void WwiseController::PostUIEvent(const std::string& event) {
 void WwiseController::Post3DEvent(const std::string& event, const SceneObject* object) {
     if (!enableSound_ || event.empty() || !object || object->Destroyed() || !object->ActiveInHierarchy())
         return;
-    if (!Ports::UIUniverseManager::IsShow("BattleLoadingPanel", nullptr))
+    if (!UIUniverseManager::Instance().IsShow("BattleLoadingPanel"))
         Post(event, object->Id(), object->WorldPosition());
 }
 void WwiseController::SetSwitch2D(const std::string& group, const std::string& state) {

@@ -1,5 +1,4 @@
 #include "base/game_time.h"
-#include "core/app/events.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
@@ -8,6 +7,10 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/assets/test_assets.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/ui_universe_regestry.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/art_events.h"
 #include "core/sound/battle_special_sound.h"
@@ -89,10 +92,12 @@ TEST_F(Sounds, TheBankAskedForLongestAgoMakesRoom) {
 TEST_F(Sounds, EventsAreHeardWhereTheyShould) {
     SceneObject& hero = SceneObject::Create("Hero");
     hero.SetPosition({1, 2, 3});
-    bool loading = true;
-    Ports::UIUniverseManager::IsShow = [&](const std::string&, BaseUniverse*) { return loading; };
+    const auto loading = make<UIUniverse>("BattleLoadingPanel", UIUniverseInfo());
+    loading->Initialize();
+    UIUniverseRegestry::Instance().Regest(*loading);
+    loading->Start();
     sound.Post3DEvent("step", &hero);
-    loading = false;
+    loading->Stop();
     sound.Post3DEvent("step", &hero);
     sound.Post3DEvent("", &hero);
     sound.Post3DEvent("gone", nullptr);
@@ -138,7 +143,7 @@ TEST_F(Sounds, MusicFollowsThePlayer) {
     universe->Start();
     const auto state = [&] { return sound.Sound().State("PlayerState"); };
     EXPECT_EQ(state(), "menu_def");
-    UIEventManager::Instance().RaiseUIEvent(UIEventDefine::UILogicEvent_Ins_Start);
+    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_Ins_Start);
     EXPECT_EQ(state(), "guiding_zhanchang");
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_INS_END);
     EXPECT_EQ(state(), "menu_main");
