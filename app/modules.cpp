@@ -41,7 +41,6 @@ void RegisterModules() {
     RegisterNet();
     RegisterLogin();
     RegisterUpdates();
-    GameUI::RegisterControls();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.
