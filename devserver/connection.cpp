@@ -73,8 +73,9 @@ std::string Connection::Answer(int id, std::string_view body) {
     if (service == services.end()) return refused;
     try {
         return service->answer(world_, *this, body);
-    } catch (const GameMsg::MalformedMessage&) {
-    } catch (const GameMsg::MissingField&) {
+    } catch (const DatabaseError& error) {
+        EngineError("The database: {0}", error.what());
+    } catch (const std::exception&) {   // its text may have a password in it
     }
     EngineError("Request {0} can't be read", ELobbyMsgProto::GetIdString(id));
     return refused;

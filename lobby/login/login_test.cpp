@@ -34,9 +34,9 @@ struct Ann : IUserSDK {
 
 // The client's own start, frames and quit, without a display; a server on a thread; and time that passes by
 // the frame.
-class LoginTest : public App {
+class LoginThreadsTest : public App {
 protected:
-    LoginTest() {
+    LoginThreadsTest() {
         RegisterFrameClasses();
         RegisterSettings();
         RegisterSDK();
@@ -63,7 +63,7 @@ protected:
         home->OnShow();
         Frame();
     }
-    ~LoginTest() override { home = nullptr; }
+    ~LoginThreadsTest() override { home = nullptr; }
     void TearDown() override {
         App::TearDown();
         GameMsg::Receivers::Clear();
@@ -157,7 +157,7 @@ protected:
     static inline std::function<void()> close;
 };
 
-TEST_F(LoginTest, ANewPlayerComesIntoTheLobbyAndStays) {
+TEST_F(LoginThreadsTest, ANewPlayerComesIntoTheLobbyAndStays) {
     EXPECT_TRUE(home->LoggedIn.Value());
     ASSERT_TRUE(LogIn()) << Story();
     EXPECT_EQ(user.Name.Value(), "Ann");
@@ -168,7 +168,7 @@ TEST_F(LoginTest, ANewPlayerComesIntoTheLobbyAndStays) {
     EXPECT_FALSE(Secret());
 }
 
-TEST_F(LoginTest, ABadNetworkDoesntKeepPlayersOut) {
+TEST_F(LoginThreadsTest, ABadNetworkDoesntKeepPlayersOut) {
     using DevServer::Trouble;
     static constexpr Trouble troubles[] = {
         {.split = 1}, {.delay = 300}, {.repeat = 1},
@@ -190,7 +190,7 @@ TEST_F(LoginTest, ABadNetworkDoesntKeepPlayersOut) {
     EXPECT_FALSE(Secret());
 }
 
-TEST_F(LoginTest, AfterARestartOfTheServersPlayersAreBack) {
+TEST_F(LoginThreadsTest, AfterARestartOfTheServersPlayersAreBack) {
     ASSERT_TRUE(LogIn()) << Story();
     options.loginPort = server->LoginPort();
     options.lobbyPort = server->LobbyPort();
@@ -202,7 +202,7 @@ TEST_F(LoginTest, AfterARestartOfTheServersPlayersAreBack) {
     EXPECT_TRUE(InLobby());
 }
 
-TEST_F(LoginTest, BusyServersLetPlayersWait) {
+TEST_F(LoginThreadsTest, BusyServersLetPlayersWait) {
     options.queueRate = 3;
     options.queueAhead = 4;
     server = std::make_unique<DevServer::Server>(options);
@@ -217,7 +217,7 @@ TEST_F(LoginTest, BusyServersLetPlayersWait) {
 }
 
 // What the servers may answer, and what the player then reads.
-TEST_F(LoginTest, RefusalsAreTold) {
+TEST_F(LoginThreadsTest, RefusalsAreTold) {
     LoadTexts("en");
     using Id = GameMsg::ELobbyMsgProto;
     static constexpr struct {
@@ -245,7 +245,7 @@ TEST_F(LoginTest, RefusalsAreTold) {
     }
 }
 
-TEST_F(LoginTest, AKickLeadsBackToTheLogin) {
+TEST_F(LoginThreadsTest, AKickLeadsBackToTheLogin) {
     ASSERT_TRUE(LogIn()) << Story();
     server->Do([](DevServer::World& world) {
         for (DevServer::Connection* const connection : world.connections) connection->Kick("duplicate");
