@@ -7,14 +7,27 @@
 #include "core/assets/id_manifest.h"
 #include "core/assets/share_resources_mgr.h"
 #include "core/assets/unload_scene_data_mgr.h"
+#include "core/panels/panels.h"
+#include "core/settings/settings_module.h"
+#include "core/sound/art_events.h"
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_state.h"
+#include "core/ui/controls.h"
 #include "engine/scene_object.h"
+#include "engine/template.h"
+#include "lobby/login/login_module.h"
 #include "net/net_manager.h"
+#include "platform/device/device_module.h"
+#include "platform/sdk/sdk_module.h"
 #include "platform/update/updates.h"
 
 void RegisterModules() {
     RegisterFrameClasses();
+    GameUI::RegisterControls();
+    RegisterPanels();
+    RegisterSettings();
+    RegisterDevice();
+    RegisterSDK();
     UniverseClasses::AddData<BattleSpecialSoundDataMgr>("BattleSpecialSoundDataMgr");
     UniverseClasses::AddData<CommonAssetsMgr>("CommonAssetsMgr");
     UniverseClasses::AddData<FontMgr>("FontMgr");
@@ -26,9 +39,13 @@ void RegisterModules() {
     UniverseClasses::AddBusiness<WwiseStateBusiness>("WwiseStateBusiness");
 
     RegisterNet();
+    RegisterLogin();
     RegisterUpdates();
+    RegisterComponent<ArtEventHelper>("ArtEventHelper");
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.
     Ports::Screen::SetResolution = [](int, int, bool) {};
-    Ports::Screen::SetBonesPerVertex = [](int) {};
+    static int bonesPerVertex = 2;   // what was asked for
+    Ports::Screen::SetBonesPerVertex = [](int bones) { bonesPerVertex = bones; };
+    Ports::Screen::BonesPerVertex = [] { return bonesPerVertex; };
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <limits>
@@ -42,18 +43,31 @@ template <class T> constexpr T truncDiv(T a, std::type_identity_t<T> b) {
     return a / b;
 }
 
+constexpr std::string_view trimBlanks(std::string_view text) {
+    constexpr const char* blanks = " \t\n\v\f\r";
+    text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
+    return text.substr(0, text.find_last_not_of(blanks) + 1);
+}
+
 // The number that `text` consists of, apart from blanks around it and a sign. None when it is anything else,
 // or too large for a T.
 template <class T> std::optional<T> parseNumber(std::string_view text) {
-    constexpr const char* blanks = " \t\n\v\f\r";
-    text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
-    text = text.substr(0, text.find_last_not_of(blanks) + 1);
+    text = trimBlanks(text);
     if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
     T value{};
     const char* const end = text.data() + text.size();
     const auto [at, error] = std::from_chars(text.data(), end, value);
     if (text.empty() || at != end || error != std::errc()) return std::nullopt;
     return value;
+}
+
+// The same for true and false, in large or small letters.
+inline std::optional<bool> parseBool(std::string_view text) {
+    text = trimBlanks(text);
+    const auto is = [&](std::string_view word) {
+        return std::ranges::equal(text, word, {}, [](char c) { return 'A' <= c && c <= 'Z' ? c + 32 : c; });
+    };
+    return is("true") ? std::optional(true) : is("false") ? std::optional(false) : std::nullopt;
 }
 
 // Whether `flags` holds any of the bits of `flag`.

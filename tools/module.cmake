@@ -1,9 +1,9 @@
 # module(NAME [DEPENDS modules] [LIBS libraries])
 #
 # Makes the folder NAME one library. Below it, all *_test.cpp make the program NAME_test and all *_bench.cpp
-# NAME_bench; *_fuzz.cpp go into the tests, and make NAME_fuzz for tools/fuzz. Every other *.cpp belongs to the
-# library, and so does what the schema files (*.msg, *.ids) say: net/messages/rooms.msg is compiled to the header
-# "net/messages/rooms.h" (docs/schema.md). New files are found by themselves.
+# NAME_bench; *_fuzz.cpp go into the tests, and make NAME_fuzz for tools/fuzz. Every other *.cpp but main.cpp belongs
+# to the library, and so does what the schema files (*.msg, *.ids) say: net/messages/rooms.msg is compiled to the
+# header "net/messages/rooms.h" (docs/schema.md). New files are found by themselves.
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 find_package(fmt REQUIRED)
@@ -19,7 +19,7 @@ function(module NAME)
   list(FILTER benches INCLUDE REGEX "_bench\\.cpp$")
   set(fuzzers ${sources})
   list(FILTER fuzzers INCLUDE REGEX "_fuzz\\.cpp$")
-  list(FILTER sources EXCLUDE REGEX "_(test|bench|fuzz)\\.cpp$")
+  list(FILTER sources EXCLUDE REGEX "(_(test|bench|fuzz)|/main)\\.cpp$")
 
   compile_schemas(${NAME} schemas)
   add_library(${NAME} STATIC ${sources} ${schemas})

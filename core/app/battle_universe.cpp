@@ -2,6 +2,7 @@
 #include "core/app/game_app.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
+#include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 
 namespace {
@@ -115,9 +116,9 @@ void BSBaseUniverse::OnInitBusiness(GameBusinessSet& set) {
 
 void BSBaseUniverse::OnStart() {
     SceneUniverse::OnStart();
-    if (auto* const fps = Ports::SettingMgr::BattleFPS())
-        fps->AddListener(bind<&BSBaseUniverse::OnBattleFpsChange>(this));
-    Ports::Screen::SetBonesPerVertex(Ports::SettingMgr::GetCurrentQuality() == AppQuality::High ? 2 : 1);
+    SettingMgr& settings = SettingMgr::Instance();
+    settings.CurrentSetting().BattleFPS.AddListener(bind<&BSBaseUniverse::OnBattleFpsChange>(this));
+    Ports::Screen::SetBonesPerVertex(settings.GetCurrentQuality() == AppQuality::High ? 2 : 1);
     GameApp::Instance().SetLastBattleType(sceneType());
     isStart_ = true;
     if (sceneType() == SceneType::BattlePreciseTeach) Ports::BattleDataManager::UseCustomGestures();
@@ -130,8 +131,8 @@ void BSBaseUniverse::OnStart() {
         WwiseController::Instance().LoadBank(bank, BankType::Battle);
 }
 void BSBaseUniverse::OnEnd() {
-    if (auto* const fps = Ports::SettingMgr::BattleFPS())
-        fps->RemoveListener(bind<&BSBaseUniverse::OnBattleFpsChange>(this));
+    SettingMgr::Instance().CurrentSetting().BattleFPS.RemoveListener(
+        bind<&BSBaseUniverse::OnBattleFpsChange>(this));
     WwiseController::Instance().UnloadBanks(BankType::Battle, 0);
     WwiseController::Instance().LoadBank("Lobby", BankType::Lobby);
     Ports::ClusterRenderManager::StaticClear();

@@ -3,6 +3,7 @@
 #include "core/app/battle_scene_manifest.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe.h"
+#include "core/settings/setting_types.h"
 
 // What sets one kind of battle apart from the others.
 struct BattleKind : SceneKind {

@@ -3,7 +3,6 @@
 #include "base/thread_pool.h"
 #include "core/app/app_universe.h"
 #include "core/app/core_util.h"
-#include "core/app/events.h"
 #include "core/app/game_box_manager.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
@@ -14,7 +13,12 @@
 #include "core/assets/memory_mgr.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/resources_mgr.h"
+#include "core/events/frame.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/input_dispatcher.h"
+#include "core/ui/ui_root.h"
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
@@ -31,7 +35,7 @@ double SecondsSinceStart() {
     static const Clock::time_point start = Clock::now();
     return std::chrono::duration<double>(Clock::now() - start).count();
 }
-bool Recording() { return Ports::DefineConfigMgr::Supports("SupportRecord"); }
+bool Recording() { return DefineConfigMgr::SupportRecord; }
 float Elapse() { return float(GameApp::ClientTime().Elapse()) / 1000; }
 
 void Run(std::span<const GameApp::Step> steps) {
@@ -185,7 +189,7 @@ void GameApp::Init() {
     CheckNewVersion();
     GameLogging::Info("Game InitializeGameData");
     Ports::Device::InitData();
-    Ports::DefineConfigMgr::InitData();
+    DefineConfigMgr::Instance().InitData();
     GameLogging::Info("Game InitializeGameBusiness");
     AppUniverse::Instance().Start();
     GameLogging::Info("Game InitializeGame");
@@ -196,10 +200,12 @@ void GameApp::Init() {
 }
 
 void GameApp::InitializeGame() {
-    Ports::SettingMgr::Create();
+    SettingMgr::Instance();
     Ports::Device::Create();
     Ports::AnySDK::Create();
     SceneUniverseMgr::Instance();
+    UIRoot::Instance();
+    InputDispatcher::Instance().ToScene.Add(bind<&GameApp::OnGesture>(this));
     Ports::SocketSenderCreatorHelper::Create();
     Ports::SocketReceiverCreatorHelper::Create();
     ClientTime().Init();
@@ -207,14 +213,18 @@ void GameApp::InitializeGame() {
     Ports::NetManager::Create();
     Ports::ReconnectManager::Create();
     UserInfoManager::Instance().UserState.AddListener(bind<&GameApp::OnUserStateChanged>(this));
-    MemoryMgr::Instance().SetServices({.isInLobby = [] { return UserInfoManager::Instance().IsInLobby(); },
-                                       .closeNotimportantUI =
-                                           [] {
-                                               for (const auto& scene :
-                                                    SceneUniverseMgr::Instance().AllScenes())
-                                                   scene->UnloadNotimportantPages();
-                                           },
-                                       .releaseCache = CoreRegestry::ReleaseAll});
+    MemoryMgr::Instance().SetServices(
+        {.memory =
+             [] {
+                 return std::pair(Ports::Device::GetRamAvailMemSize(), Ports::Device::GetRamTotalMemSize());
+             },
+         .isInLobby = [] { return UserInfoManager::Instance().IsInLobby(); },
+         .closeNotimportantUI =
+             [] {
+                 for (const auto& scene : SceneUniverseMgr::Instance().AllScenes())
+                     scene->UnloadNotimportantPages();
+             },
+         .releaseCache = CoreRegestry::ReleaseAll});
     if (Recording()) Ports::RecordManager::Create();
     Engine::Get().Routines().Start(*this, WaitForTargetFrameRate(), limiterName);
 }
@@ -231,7 +241,7 @@ void GameApp::WhenStarted() {
 void GameApp::OnConnectGameBoxFinished(bool, int) { Engine::Get().Routines().Start(*this, DelayStartGame()); }
 Routine GameApp::DelayStartGame() {
     co_await EndOfFrame{};
-    Ports::SettingMgr::CheckNewApp();
+    SettingMgr::Instance().CheckNewApp();
     SceneUniverseMgr::Instance().RunWithScene(SceneType::UnZipPackage);
 }
 
@@ -245,7 +255,7 @@ void GameApp::WhenPaused(bool paused) {
     if (paused == Pause.Value()) return;
     Pause.SetValue(paused);
     Engine::Get().SetTimeScale(paused ? 0 : 1);
-    if (!Ports::DefineConfigMgr::Supports("SupportVoip")) return;
+    if (!DefineConfigMgr::SupportVoip) return;
     paused ? Ports::GVoiceManager::Pause() : Ports::GVoiceManager::Resume();
 }
 
@@ -287,7 +297,7 @@ Vector2 GameApp::FitResolution(Vector2 screen, bool fullHD) {
     return Vector2(float(width), float(height));
 }
 void GameApp::SetResolution() {
-    const Vector2 wanted = FitResolution(oriScreen_, Ports::SettingMgr::FulHD());
+    const Vector2 wanted = FitResolution(oriScreen_, SettingMgr::Instance().CurrentSetting().FulHD);
     if (wanted != Engine::Get().ScreenSize()) SetResolution(int(wanted.x), int(wanted.y), true);
 }
 void GameApp::SetResolution(int width, int height, bool fullScreen) {
@@ -297,7 +307,7 @@ void GameApp::SetResolution(int width, int height, bool fullScreen) {
 void GameApp::ReLoadGameData() {
     AssetBundleManifest::Instance().LoadMainfest();
     AppUniverse::Instance().DataSet().Reload();
-    UIEventManager::Instance().RaiseUIEvent(UIEventDefine::UILogicEvent_ReLoad_GameData, this);
+    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_ReLoad_GameData, this);
     GameLogging::Info("ReLoadGameData");
 }
 
@@ -313,7 +323,7 @@ OrderedMap<std::string, std::string> GameApp::GetCurrentErrorInfo() {
         {"BattleNum", std::to_string(user.battleNum)},
         {"PlayerHeroId", std::to_string(Ports::BattleDataManager::ActivePlayerRoleId())},
         {"IsInCombat", LocalText(user.IsInCombat ? "BattleScene" : "LobbyScene")},
-        {"AppVersion", std::to_string(Ports::SettingMgr::SvnVersion())},
+        {"AppVersion", std::to_string(SettingMgr::VersionConfig().SvnVersion)},
     };
 }
 std::string GameApp::GetCurrentErrorString() {
@@ -321,6 +331,7 @@ std::string GameApp::GetCurrentErrorString() {
     for (const auto& [key, value] : GetCurrentErrorInfo()) text += key + ":" + value + "\n";
     return text;
 }
+void GameApp::OnGesture(const Gesture& gesture) { SceneUniverseMgr::Instance().OnGesture(gesture); }
 void GameApp::OnUserStateChanged(UIEnum::UserState, UIEnum::UserState) {
     Ports::AnySDK::AddUserParam("ParamState", LocalText("CatchSelf"));
     for (const auto& [key, value] : GetCurrentErrorInfo()) Ports::AnySDK::AddUserParam(key, value);

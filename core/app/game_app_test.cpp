@@ -1,6 +1,5 @@
 #include "core/app/app_fixture.h"
 #include "core/app/app_universe.h"
-#include "core/app/events.h"
 #include "core/app/game_app.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
@@ -9,6 +8,8 @@
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/events/level.h"
+#include "core/settings/define_config_mgr.h"
 #include <thread>
 
 namespace {
@@ -26,14 +27,12 @@ protected:
 
 TEST_F(EntryObject, StartsAndEndsModulesInOrder) {
     Watch(Ports::Device::InitData, "device");
-    Watch(Ports::DefineConfigMgr::InitData, "switches");
-    Watch(Ports::SettingMgr::Create, "settings");
     Watch(Ports::AnySDK::Create, "sdk");
     Watch(Ports::NetManager::Create, "net");
     Watch(Ports::ReconnectManager::Create, "reconnect");
     Watch(Ports::RecordManager::Create, "records");   // switched off
     EXPECT_TRUE(Start().Ready());
-    EXPECT_EQ(Taken(), "device switches settings sdk net reconnect ");
+    EXPECT_EQ(Taken(), "device sdk net reconnect ");
     EXPECT_TRUE(AppUniverse::Instance().Started());
 
     struct Part : BaseSceneBusiness {
@@ -78,7 +77,7 @@ TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {
     EXPECT_EQ(Taken(), "trees net server event task its task voice ");
     EXPECT_TRUE(Logged("ReconnectManager: lost"));
 
-    Ports::DefineConfigMgr::Supports = [](std::string_view feature) { return feature == "SupportVoip"; };
+    DefineConfigMgr::Instance().SetDefineConfigs({"SupportVoip"});
     Watch(Ports::GVoiceManager::Pause, "quiet");
     Watch(Ports::GVoiceManager::Resume, "loud");
     engine.Pause(true);
@@ -90,6 +89,15 @@ TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {
     engine.Pause(false);
     EXPECT_EQ(Taken(), "loud ");
     EXPECT_EQ(engine.TimeScale(), 1);
+}
+
+TEST_F(EntryObject, FingersBesideTheControlsReachTheScene) {
+    Ports::SummonerMgr::IsReferee = [] { return true; };
+    Watch(Ports::BattleCameraHelper::OnMoveCamera, "camera");
+    Start();
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleScene5V5);
+    engine.Input().OnGesture({.kind = GestureKind::Drag, .move = {20, 10}});
+    EXPECT_EQ(Taken(), "camera ");
 }
 
 TEST_F(EntryObject, EmptiesDownloadsOfAnotherVersion) {

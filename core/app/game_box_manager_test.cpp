@@ -1,16 +1,13 @@
 #include "core/app/app_fixture.h"
 #include "core/app/game_box_manager.h"
 #include "core/app/ports.h"
+#include "core/settings/define_config_mgr.h"
 #include <thread>
 
 namespace {
 class RemoteConfiguration : public App {
 protected:
     void SetUp() override {
-        Ports::DefineConfigMgr::SetDefineConfigs = [](const std::vector<std::string>& features) {
-            Say("switches");
-            for (const std::string& feature : features) Say(feature);
-        };
         Ports::ServerInfoManager::SetUpdateServer = [](const std::string& key, const std::string& domain,
                                                        int port) {
             Say(key + "=" + domain + ":" + std::to_string(port));
@@ -30,11 +27,12 @@ protected:
 TEST_F(RemoteConfiguration, TakesOverWhatItKnows) {
     struct Case {
         const char *answer, *done;
+        bool supportPM = false;
     };
     for (
         const Case& c : {
-            Case{R"({"code": 0, "datas": {"DefineConfig": ["SupportPM"]}})", "switches SupportPM "},
-            {R"({"code": "0", "datas": {"DefineConfig": "[]"}})", "switches "},
+            Case{R"({"code": 0, "datas": {"DefineConfig": ["SupportPM"]}})", "", true},
+            {R"({"code": "0", "datas": {"DefineConfig": "[]"}})", ""},
             {R"({"code": 1, "datas": {"DefineConfig": []}})", ""},
             {R"({"code": "?", "datas": {"DefineConfig": []}})", ""},
             {R"({"code": 0})", ""},
@@ -51,6 +49,8 @@ TEST_F(RemoteConfiguration, TakesOverWhatItKnows) {
         }) {
         GameBoxManager::Apply(c.answer);
         EXPECT_EQ(Taken(), c.done) << c.answer;
+        EXPECT_EQ(DefineConfigMgr::SupportPM, c.supportPM) << c.answer;
+        DefineConfigMgr::Instance().SetDefineConfigs({});
     }
     EXPECT_TRUE(Logged("Get GameBoxDataHandler Error, type is News"));
     EXPECT_TRUE(Logged("Parse Json Format Error,String Data:[]"));

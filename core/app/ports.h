@@ -3,16 +3,11 @@
 #include "base/vector.h"
 #include "core/app/port.h"
 #include "core/app/scene_type.h"
-#include "core/app/universe_ui.h"
 #include "core/assets/pugi_xml_parser.h"
 
 // All that the frame of the client asks of modules it can't include; see port.h.
 #define PORT(module, operation, ...)                                                                         \
     static inline Port<__VA_ARGS__> operation { #module "." #operation }
-
-// TODO(settings): these and their ports in favour of core/settings.
-enum class BattleFPSType : std::int32_t { NONE, HIGH };
-enum class AppQuality { Low, Mid, Normal, High };
 
 namespace Ports {
 
@@ -24,60 +19,15 @@ struct Rtsmap {
 struct RTSPlugins {
     PORT(RTSPlugins, SetRenderEvent, void(void (*)(unsigned event)));
     PORT(RTSPlugins, IssueRenderEvent, void(unsigned event));
+    PORT(RTSPlugins, GetMaxVT, int());   // textures that can be read where vertices are placed
 };
 struct Raknet {
     PORT(Raknet, LoadModule, void());
     PORT(Raknet, UnLoadModule, void());
 };
 
-// core/settings/
-struct DefineConfigMgr {
-    PORT(DefineConfigMgr, InitData, void());
-    PORT(DefineConfigMgr, Supports, bool(std::string_view feature));
-    PORT(DefineConfigMgr, SetDefineConfigs, void(const std::vector<std::string>& features));
-    PORT(DefineConfigMgr, StartConsole, void());
-};
-struct SettingMgr {
-    PORT(SettingMgr, Create, void());
-    PORT(SettingMgr, CheckNewApp, void());
-    PORT(SettingMgr, FulHD, bool());
-    PORT(SettingMgr, SvnVersion, int());
-    PORT(SettingMgr, GetCurrentQuality, AppQuality());
-    PORT(SettingMgr, BattleFPS, TSimpleNotifierEnum<BattleFPSType>*());
-    PORT(SettingMgr, CameraDragMoveSpeed, float());
-    PORT(SettingMgr, NetDataCollect, bool());
-    PORT(SettingMgr, CloudNetMonitor, bool());
-};
-
-// core/ui/ and core/panels/. TODO(panels): call them directly, being in core, too.
-struct UIUniverseManager {
-    PORT(UIUniverseManager, Show, void(const std::string& uiName, BaseUniverse* context, const Intent*));
-    PORT(UIUniverseManager, HideUI, void(const std::string& uiName, BaseUniverse* context));
-    PORT(UIUniverseManager, Destroy, bool(const std::string& uiName, BaseUniverse* context));
-    PORT(UIUniverseManager, HasPanel, bool(const std::string& uiName, BaseUniverse* context));
-    PORT(UIUniverseManager, IsShow, bool(const std::string& uiName, BaseUniverse* context));
-    PORT(UIUniverseManager, IsFocus, bool(const std::string& uiName));
-    PORT(UIUniverseManager, BackPage, void(BaseUniverse* context));
-    PORT(UIUniverseManager, BackTo, void(const std::string& pageName, BaseUniverse* context));
-};
-struct UIUniverseMgr {
-    PORT(UIUniverseMgr, Create, std::unique_ptr<IUIUniverseMgr>(BaseUniverse& owner));
-};
-struct PageUniverseManager {
-    PORT(PageUniverseManager, Create,
-         std::unique_ptr<IPageStack>(BaseUniverse& scene, const std::string& mainPage));
-};
-struct UIUniverseInfoMgr {
-    PORT(UIUniverseInfoMgr, GetType, std::optional<EUIPanelType>(const std::string& uiName));
-};
-struct UICamera {
-    PORT(UICamera, ClearDepthOnly, void());
-};
 struct RedPointMgr {
     PORT(RedPointMgr, SetInitSourceRedData, void(int type, int source));
-};
-struct InputDispatcher {
-    PORT(InputDispatcher, Clear, void());
 };
 
 // net/
@@ -103,6 +53,9 @@ struct IPortCheckManager {
 struct ServerInfoManager {
     PORT(ServerInfoManager, GetGameBoxServer,
          std::optional<std::pair<std::string, int>>(const std::string& name));
+    PORT(ServerInfoManager, GetAnalysicServer,
+         std::optional<std::pair<std::string, int>>(const std::string& name));
+    PORT(ServerInfoManager, GetName, std::string(const Ref<Object>& server));   // empty without one
     PORT(ServerInfoManager, SetUpdateServer,
          void(const std::string& key, const std::string& domain, int port));
     PORT(ServerInfoManager, LoadGameServers, void(NodeElement firstServer));
@@ -132,10 +85,17 @@ struct Device {
     PORT(Device, GetDeviceUniqueIdentifier, std::string());
     PORT(Device, GetDeviceIMEI, std::string());
     PORT(Device, GetOSVersion, std::string());
+    PORT(Device, GetGpuName, std::string());
+    PORT(Device, GetRamTotalMemSize, int());   // in MB
+    PORT(Device, GetRamAvailMemSize, int());
+    PORT(Device, EstimateRank, int(int highScore, int normalScore, int midScore, int gpuScore));
+    PORT(Device, HighEndGPU, bool());
+    PORT(Device, SetHighEndGPU, void(bool));
 };
 struct Screen {
     PORT(Screen, SetResolution, void(int width, int height, bool fullScreen));
     PORT(Screen, SetBonesPerVertex, void(int));
+    PORT(Screen, BonesPerVertex, int());
 };
 struct APKAssetVersion {
     PORT(APKAssetVersion, ResVersion, int());
@@ -196,6 +156,7 @@ struct MinimapDrawer {
 struct FOWDrawer {
     PORT(FOWDrawer, ManualUpdate, void());
     PORT(FOWDrawer, Draw, void());
+    PORT(FOWDrawer, DisableRenderTexture, void());
 };
 struct ClusterRenderManager {
     PORT(ClusterRenderManager, OnRender, void());
@@ -203,6 +164,7 @@ struct ClusterRenderManager {
 };
 struct WaterManager {
     PORT(WaterManager, StaticClear, void());
+    PORT(WaterManager, DisableDynamicReflect, void());
 };
 struct ShaderMgr {
     PORT(ShaderMgr, Precache, void());
@@ -230,6 +192,7 @@ struct SimulationInput {
 // lobby/
 struct RoomMgr {
     PORT(RoomMgr, CurRoomId, std::int64_t());
+    PORT(RoomMgr, CurRoomState, std::optional<int>());   // none without a room
 };
 struct PlayerExpMgr {
     PORT(PlayerExpMgr, GetExp, std::optional<int>(int level));
@@ -239,6 +202,9 @@ struct NoviceGuideManager {
 };
 struct GoldStoreManager {
     PORT(GoldStoreManager, Clear, void());
+};
+struct LegionUIDataMgr {
+    PORT(LegionUIDataMgr, LegionName, std::string());   // of the player's; not while it is being founded
 };
 struct GVoiceManager {
     PORT(GVoiceManager, Poll, void());

@@ -1,15 +1,17 @@
 #include "core/app/universe_classes.h"
 #include "base/class_name.h"
 #include "core/app/ports.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/settings/setting_mgr.h"
 
 namespace {
 bool Holds(std::string_view condition) {
     if (condition[0] == '!') return !Holds(condition.substr(1));
     if (condition == "Referee") return Ports::SummonerMgr::IsReferee();
     if (condition == "Simulator") return Ports::Device::IsSimulatorMachine();
-    if (condition == "NetDataCollect") return Ports::SettingMgr::NetDataCollect();
-    if (condition == "CloudNetMonitor") return Ports::SettingMgr::CloudNetMonitor();
-    return Ports::DefineConfigMgr::Supports(condition);
+    if (condition == "NetDataCollect") return SettingMgr::Instance().ServerSetting().NetDataCollect;
+    if (condition == "CloudNetMonitor") return SettingMgr::Instance().ServerSetting().CloudNetMonitor;
+    return DefineConfigMgr::Supports(condition);
 }
 
 // Splits off what stands before the first of `marks`; they end up in front of neither.
@@ -64,8 +66,9 @@ void UniverseClasses::FindMissing(List datas, List tools, List businesses, std::
     look(made<Ref<BaseGameTool>>, tools);
     look(made<Ref<BaseGameBusiness>>, businesses);
 }
+void UniverseClasses::ForgetBusinesses() { made<Ref<BaseGameBusiness>>.clear(); }
 void UniverseClasses::ForgetAll() {
     made<IGameData&>.clear();
     made<Ref<BaseGameTool>>.clear();
-    made<Ref<BaseGameBusiness>>.clear();
+    ForgetBusinesses();
 }

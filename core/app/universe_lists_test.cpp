@@ -3,6 +3,8 @@
 #include "core/app/game_app.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/settings/setting_mgr.h"
 
 namespace {
 int datas = 0, tools = 0, businesses = 0;
@@ -59,18 +61,23 @@ TEST_F(Lists, FollowTheFeatureSwitches) {
         {BattleScene5V5, "55 6 57", "56 6 61"},
         {BattleHeroPractice, "55 6 58", "56 6 61"},
     };
-    bool on = false;
-    Ports::DefineConfigMgr::Supports = [&](std::string_view) { return on; };
-    Ports::SettingMgr::CloudNetMonitor = [&] { return on; };
-    Ports::SettingMgr::NetDataCollect = [&] { return on; };
+    const std::vector<std::string> switches = {
+        "SupportDataCollect", "SupportGamepad",          "SupportLivePush",
+        "SupportLogCollect",  "SupportRecord",           "SupportStatistics",
+        "SupportVoip",        "SupportWatchWriteToFile", "SupportPlayLocalBattleServerWatch"};
+    const auto turn = [&](bool on) {
+        DefineConfigMgr::Instance().SetDefineConfigs(on ? switches : std::vector<std::string>());
+        ServerConfig& server = SettingMgr::Instance().ServerSetting();
+        server.CloudNetMonitor = server.NetDataCollect = on;
+    };
     for (const Case& c : cases) {
         const auto create = [&]() -> Ref<BaseUniverse> {
             if (c.scene == Root) return &AppUniverse::Instance();
             return SceneUniverseCreator::Create(c.scene);
         };
-        on = false;
+        turn(false);
         EXPECT_EQ(Count(create), c.off) << ToString(c.scene);
-        on = true;
+        turn(true);
         EXPECT_EQ(Count(create), c.on) << ToString(c.scene);
     }
     Ports::Device::IsSimulatorMachine = [] { return true; };

@@ -13,7 +13,6 @@ public:
     AssetQualityMgr();
 
     // By which setting the quality of a style goes: 0 low, 1 normal, 2 high. Without one it is high.
-    // TODO(core/settings): ViewQuality of Role and Scene, EffectQuality of Particle.
     void FollowSetting(AssetStyle style, std::function<int()> setting);
 
     void SetLODQuality(AssetStyle style) { current_ = &styles_[int(style)]; }

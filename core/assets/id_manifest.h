@@ -52,6 +52,5 @@ private:
 };
 struct H5PathHelp {
     static void SetH5URL(H5PathType type);   // opens the page
-    // TODO(platform/sdk): AnySDK::WebLoadUrl(NewPageWebView, WebLink, url).
-    static inline void (*WebLoadUrl)(const std::string& url) = nullptr;
+    static inline void (*WebLoadUrl)(const std::string& url) = nullptr;   // AnySDK's
 };

@@ -17,7 +17,7 @@ public:
 
     // What only the layers above can tell and do.
     struct Services {
-        std::function<std::pair<int, int>()> memory;   // available and in all. TODO(platform/device)
+        std::function<std::pair<int, int>()> memory;   // available and in all, in MB
         std::function<bool()> isInLobby;
         std::function<void()> closeNotimportantUI;   // pages that are kept for their next show
         std::function<void()> releaseCache;   // what the scenes' pools hold idle: CoreRegestry::ReleaseAll

@@ -12,7 +12,6 @@ public:
 
     // How the platform reads its gallery: a picture's size, or nothing; its pixels at another size, four
     // bytes each, rows from the top down.
-    // TODO(platform/sdk): AnySDK::GetImageSize and AnySDK::GetThumbImageDatas.
     std::function<Vector2(const std::string& path)> GetImageSize;
     std::function<std::vector<std::uint8_t>(const std::string& path, int width, int height)>
         GetThumbImageDatas;

@@ -4,12 +4,16 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
+#include "core/panels/ui_universe_manager.h"
+#include "core/settings/setting_mgr.h"
 #include "engine/engine.h"
 #include "native/packages/file_manager.h"
 
 namespace {
 constexpr const char* baseBanks[] = {"Theme_Control_event", "Audio_Control", "Music_Lobby"};
-}
+
+SettingConfig& Settings() { return SettingMgr::Instance().CurrentSetting(); }
+}   // namespace
 
 WwiseController::~WwiseController() = default;
 
@@ -25,19 +29,25 @@ void WwiseController::InitWwise(bool audible) {
 bool WwiseController::SetBasePaths() {
     const FileManager& files = FileManager::Instance();
     const std::string application = files.GetStreamingPath("Audio"), update = files.GetIFSUpdatePath("Audio");
-    if (!files.IsDirectoryExist(application)) return engine_->SetBasePath(update);
-    return engine_->SetBasePath(application) &&
-           (!files.IsDirectoryExist(update) || engine_->AddBasePath(update));
+    if (!files.IsDirectoryExist(application)) {
+        GameLogging::Info("Audio Base Path:{0} not exist, switch to {1}", application, update);
+        return engine_->SetBasePath(update);
+    }
+    GameLogging::Info("Set Audio Base Path:{0}", application);
+    if (!engine_->SetBasePath(application)) return false;
+    if (files.IsDirectoryExist(update) && !engine_->AddBasePath(update))
+        GameLogging::Error("Audio Add Audio Update Path Failed {0}", update);
+    return true;
 }
 
 void WwiseController::Start() {
     LoadBaseBanks();
-    SetEnableMusic(Settings.MusicEnable.Value());
-    SetEnableSound(Settings.SoundEnable.Value());
-    if (!std::exchange(listening_, true)) {
-        Settings.HeadsetPlugState.AddListener(bind<&WwiseController::OnHeadsetPlug>(this));
-        Settings.Voip.AddListener(bind<&WwiseController::OnVoipStateChanged>(this));
-        busState_.AddListener(bind<&WwiseController::OnBusStateChanged>(this));
+    SetEnableMusic(Settings().MusicEnable.Value());
+    SetEnableSound(Settings().SoundEnable.Value());
+    if (!std::exchange(started_, true)) {
+        HeadsetPlugState.AddListener(listening_.bind<&WwiseController::OnHeadsetPlug>(this));
+        Settings().Voip.AddListener(listening_.bind<&WwiseController::OnVoipStateChanged>(this));
+        busState_.AddListener(listening_.bind<&WwiseController::OnBusStateChanged>(this));
     }
     SyncVolumes();
 }
@@ -51,15 +61,13 @@ void WwiseController::Reload() {
     SyncVolumes();
 }
 void WwiseController::Dispose() {
-    Settings.HeadsetPlugState.RemoveListener(bind<&WwiseController::OnHeadsetPlug>(this));
-    Settings.Voip.RemoveListener(bind<&WwiseController::OnVoipStateChanged>(this));
-    busState_.RemoveListener(bind<&WwiseController::OnBusStateChanged>(this));
+    listening_.Clear();
     if (listener_) listener_->Destroy();
     TSingleton::Dispose();
 }
 void WwiseController::SyncVolumes() {
-    SyncRTPCValue("Audio_Bus_Volume_RTPC", Settings.EffectVolume.Value());
-    SyncRTPCValue("Music_Bus_Volume_RTPC", Settings.BackgroundVolume.Value());
+    SyncRTPCValue("Audio_Bus_Volume_RTPC", Settings().EffectVolume.Value());
+    SyncRTPCValue("Music_Bus_Volume_RTPC", Settings().BackgroundVolume.Value());
 }
 
 void WwiseController::LoadBaseBanks() {
@@ -131,7 +139,7 @@ void WwiseController::PostUIEvent(const std::string& event) {
 void WwiseController::Post3DEvent(const std::string& event, const SceneObject* object) {
     if (!enableSound_ || event.empty() || !object || object->Destroyed() || !object->ActiveInHierarchy())
         return;
-    if (!Ports::UIUniverseManager::IsShow("BattleLoadingPanel", nullptr))
+    if (!UIUniverseManager::Instance().IsShow("BattleLoadingPanel"))
         Post(event, object->Id(), object->WorldPosition());
 }
 void WwiseController::SetSwitch2D(const std::string& group, const std::string& state) {
@@ -171,11 +179,12 @@ void WwiseController::OnHeadsetPlug(bool plugged, bool) {
         return plugged ? PrefsDataManager::ReadFloat(headset, headsetDefault)
                        : PrefsDataManager::ReadFloat(speaker, speakerDefault);
     };
-    Settings.BackgroundVolume.SetValue(volume(PrefsDefine::SettingMusicVolumePlugIn,
-                                              PLUGIN_MUSIC_DEFAULT_VOLUME, PrefsDefine::SettingMusicVolume,
-                                              MUSIC_DEFAULT_VOLUME));
-    Settings.EffectVolume.SetValue(volume(PrefsDefine::SettingAudioVolumePlugIn, PLUGIN_AUDIO_DEFAULT_VOLUME,
-                                          PrefsDefine::SettingAudioVolume, AUDIO_DEFAULT_VOLUME));
+    Settings().BackgroundVolume.SetValue(volume(PrefsDefine::SettingMusicVolumePlugIn,
+                                                PLUGIN_MUSIC_DEFAULT_VOLUME, PrefsDefine::SettingMusicVolume,
+                                                MUSIC_DEFAULT_VOLUME));
+    Settings().EffectVolume.SetValue(volume(PrefsDefine::SettingAudioVolumePlugIn,
+                                            PLUGIN_AUDIO_DEFAULT_VOLUME, PrefsDefine::SettingAudioVolume,
+                                            AUDIO_DEFAULT_VOLUME));
 }
 void WwiseController::OnVoipStateChanged(bool open, bool) { SetState("Voip", open ? "Open" : "Close"); }
 void WwiseController::OnBusStateChanged(::BusState now, ::BusState) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/notifier.h"
 #include "base/singleton.h"
+#include "base/subscriptions.h"
 #include "engine/routine.h"
 #include "engine/scene_object.h"
 #include "engine/sound/sound.h"
@@ -14,13 +15,6 @@ struct AudioTheme {
     std::string State;
     std::vector<std::string> BankList;
     bool operator==(const AudioTheme&) const = default;
-};
-
-// The player's choices, and what the device tells.
-// TODO(core/settings): the members of SettingMgr's current settings. TODO(platform/device): HeadsetPlugState.
-struct SoundSettings {
-    TSimpleNotifier<bool> MusicEnable{true}, SoundEnable{true}, Voip, HeadsetPlugState;
-    TSimpleNotifier<float> BackgroundVolume{0.5f}, EffectVolume{0.5f};
 };
 
 // All sound of the client. It keeps the sound engine, the banks that each part of the game has loaded, and
@@ -74,7 +68,7 @@ public:
     std::function<bool(const std::string& event)> IsVoicePackageEvent;
     void ClearVoicePackage() { eventNames_.clear(); }   // the player has chosen another one
 
-    SoundSettings Settings;
+    TSimpleNotifier<bool> HeadsetPlugState;   // as the device has it
     const SoundEngine& Sound() const { return *engine_; }
 
 private:
@@ -99,7 +93,8 @@ private:
     Ref<SceneObject> listener_;
     std::vector<Bank> banks_[6];
     int asked_ = 0;
-    bool enableMusic_ = true, enableSound_ = true, listening_ = false;
+    bool enableMusic_ = true, enableSound_ = true, started_ = false;
+    Subscriptions listening_;
     std::optional<AudioTheme> theme_;
     TSimpleNotifierEnum<::BusState> busState_;
     std::map<std::string, std::string> eventNames_;   // as they are in the player's voice package

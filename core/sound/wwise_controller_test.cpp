@@ -1,5 +1,4 @@
 #include "base/game_time.h"
-#include "core/app/events.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
@@ -8,6 +7,12 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/assets/test_assets.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/ui_universe_regestry.h"
+#include "core/settings/setting_mgr.h"
+#include "core/sound/art_events.h"
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_controller.h"
 #include "core/sound/wwise_state.h"
@@ -18,7 +23,10 @@ using testing::ElementsAre;
 
 class Sounds : public testing::Test {
 protected:
-    Sounds() { sound.InitWwise(false); }
+    Sounds() {
+        SettingMgr::Instance();
+        sound.InitWwise(false);
+    }
     std::vector<std::string> Posted() const {
         std::vector<std::string> events;
         for (const auto& posted : sound.Sound().Recent()) events.push_back(posted.event);
@@ -30,20 +38,29 @@ protected:
 
 TEST_F(Sounds, FollowSettingsFromTheStartOn) {
     PrefsDataManager::WriteData(PrefsDefine::SettingMusicVolumePlugIn, 0.25f);
-    sound.Settings.MusicEnable.SetValue(false);
+    SettingMgr::Instance().CurrentSetting().MusicEnable.SetValue(false);
     sound.Start();
     EXPECT_THAT(sound.Banks(BankType::Global),
                 ElementsAre("Theme_Control_event", "Audio_Control", "Music_Lobby"));
     const SoundEngine& engine = sound.Sound();
     EXPECT_EQ(engine.State("Music") + engine.State("SFX") + engine.State("Voip"), "OffOnClose");
     EXPECT_EQ(engine.Parameter("Music_Bus_Volume_RTPC"), 0.5f);
-    sound.Settings.HeadsetPlugState.SetValue(true);
-    sound.Settings.Voip.SetValue(true);
+    sound.HeadsetPlugState.SetValue(true);
+    SettingMgr::Instance().CurrentSetting().Voip.SetValue(true);
     sound.SetBusState(BusState::HighcutOn);
     sound.Start();
     EXPECT_EQ(engine.Parameter("Music_Bus_Volume_RTPC"), 0.25f);
     EXPECT_EQ(engine.State("Voip"), "Open");
     EXPECT_THAT(Posted(), ElementsAre("Bus_Highcut_Off", "Bus_Highcut_On"));
+}
+
+TEST_F(Sounds, AnimatedObjectsAskByName) {
+    auto& light = SceneObject::Create("Light").Add<ArtEventHelper>();
+    auto& door = SceneObject::Create("Door").Add<ArtEventHelper>();
+    light.PlayUIAudio("shine");
+    door.PlayUIAudio("");
+    door.PlayUIAudio("creak");
+    EXPECT_THAT(Posted(), ElementsAre("shine", "creak"));
 }
 
 TEST_F(Sounds, BanksBelongToTheirPartOfTheGame) {
@@ -75,10 +92,12 @@ TEST_F(Sounds, TheBankAskedForLongestAgoMakesRoom) {
 TEST_F(Sounds, EventsAreHeardWhereTheyShould) {
     SceneObject& hero = SceneObject::Create("Hero");
     hero.SetPosition({1, 2, 3});
-    bool loading = true;
-    Ports::UIUniverseManager::IsShow = [&](const std::string&, BaseUniverse*) { return loading; };
+    const auto loading = make<UIUniverse>("BattleLoadingPanel", UIUniverseInfo());
+    loading->Initialize();
+    UIUniverseRegestry::Instance().Regest(*loading);
+    loading->Start();
     sound.Post3DEvent("step", &hero);
-    loading = false;
+    loading->Stop();
     sound.Post3DEvent("step", &hero);
     sound.Post3DEvent("", &hero);
     sound.Post3DEvent("gone", nullptr);
@@ -124,7 +143,7 @@ TEST_F(Sounds, MusicFollowsThePlayer) {
     universe->Start();
     const auto state = [&] { return sound.Sound().State("PlayerState"); };
     EXPECT_EQ(state(), "menu_def");
-    UIEventManager::Instance().RaiseUIEvent(UIEventDefine::UILogicEvent_Ins_Start);
+    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_Ins_Start);
     EXPECT_EQ(state(), "guiding_zhanchang");
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_INS_END);
     EXPECT_EQ(state(), "menu_main");

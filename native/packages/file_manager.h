@@ -32,6 +32,7 @@ public:
     std::string GetCachePath(std::string_view file = {}) const {
         return Below(folders_.temporaryCache, file);
     }
+    std::string GetDataPath(std::string_view file = {}) const { return Below(folders_.persistentData, file); }
     std::string GetRecPath(std::string_view file = {}) const { return Below(GetCachePath("Rec"), file); }
     std::string GetRecLogPath(std::string_view file = {}) const {
         return Below(GetCachePath("RecLog"), file);

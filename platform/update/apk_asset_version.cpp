@@ -1,7 +1,6 @@
 #include "platform/update/apk_asset_version.h"
 #include "base/game_logging.h"
-#include "base/numbers.h"
-#include "core/assets/pugi_xml_parser.h"
+#include "core/settings/version_config.h"
 #include "native/packages/ifs.h"
 
 namespace {
@@ -12,17 +11,6 @@ void MoveInUpdates(std::string_view from, std::string_view to) {
     const std::string path = files.GetIFSUpdatePath(from);
     if (files.IsFileExist(path)) files.MoveFile(path, files.GetIFSUpdatePath(to));
 }
-
-// TODO(core/settings): SettingDataMgr has it, with the version's name.
-int ReadResVersion() {
-    PugiXmlParser xml;
-    const auto text = IFS_LoadFileContent(Format("XML/{0}", FileManager::ResVersionConfigName));
-    if (!text || !xml.Load(*text)) return 0;
-    for (NodeElement node = xml.FirstNode().FirstNode(); node.IsValid(); node = node.NextSibling())
-        if (node.GetName() == "version" && node.Attribute("name") == "versionCode")
-            return parseNumber<int>(node.Attribute("value")).value_or(0);
-    return 0;
-}
 }   // namespace
 
 void APKAssetVersion::OnLoad() {
@@ -30,7 +18,7 @@ void APKAssetVersion::OnLoad() {
         const auto mark = IFS_LoadFileContent(FileManager::GetVersionTxtName(type));
         assetVersion_[std::size_t(type)] = mark && !mark->empty();
     }
-    resVersion_ = ReadResVersion();
+    resVersion_ = ResVersionConfig::Read().VersionCode;
 }
 
 int APKAssetVersion::ResVersion() const {

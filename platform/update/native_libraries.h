@@ -10,5 +10,4 @@
 //
 // Both answer false, with a line in the log, for what isn't signed.
 bool MayMoveLibraries(const std::string& folder);   // all that lies in there
-bool MayLoadLibrary(const std::string& folder,
-                    const std::string& name);   // TODO(platform/device): ask before loading
+bool MayLoadLibrary(const std::string& folder, const std::string& name);

@@ -1,7 +1,7 @@
 #include "platform/update/unpackage_thread.h"
 #include "base/game_logging.h"
 #include "native/packages/ifs_module.h"
-#include "platform/update/game_repair.h"
+#include "platform/device/device.h"
 #include "platform/update/update_ports.h"
 #include <deque>
 
@@ -18,7 +18,7 @@ void UnPackageThread::Start() {
     if (queues.size() == 1) Begin();
 }
 void UnPackageThread::Begin() {
-    GameRepair::SetRepairState(GameRepair::Repairing);
+    Device::SetRepairState(Device::GameRepairState::Repairing);
     float total = 0;
     for (const UnpackageItem& item : items_) total += item.weight;
     for (UnpackageItem& item : items_) item.weight /= total;
@@ -31,7 +31,7 @@ void UnPackageThread::Next() {
         return IFSModule::Instance().DecompressFileAsync(items_[current_].inPath, items_[current_].outPath);
     const Ref<UnPackageThread> alive(this);
     IFSModule::Instance().OnExtractCallBack.Remove(bind<&UnPackageThread::OnExtract>(this));
-    GameRepair::SetRepairState(GameRepair::None);
+    Device::SetRepairState(Device::GameRepairState::None);
     queues.pop_front();
     UnpackageProgress(1.1f);
     if (!queues.empty()) queues.front()->Begin();
@@ -57,5 +57,10 @@ void UnPackageThread::Fail() {
     ReportStep(2013);
     GameLogging::Error("zip decompress fail,zip name:{0}", items_[current_].inPath);
     queues.clear();
-    Alert("Decompress.Fail", "", GameRepair::RepairAndRestart);
+    Alert("Decompress.Fail", "", [] {
+        Device::GameRepair([] {
+            Device::SetRepairState(Device::GameRepairState::None);
+            UpdatePorts::RestartApp();
+        });
+    });
 }

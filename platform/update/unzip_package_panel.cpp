@@ -5,8 +5,8 @@
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
+#include "platform/device/device.h"
 #include "platform/update/apk_asset_version.h"
-#include "platform/update/game_repair.h"
 #include "platform/update/update_ports.h"
 
 namespace {
@@ -19,10 +19,11 @@ void UnZipPackagePanel::OnStart() {
     // The update servers may have certificates of our own.
     if (const auto authorities = IFS_LoadFileContent(FileManager::GetIFSWorkPath("XML/IFS.crt")))
         Engine::Get().Web().TrustAuthority(*authorities);
-    if (GameRepair::RepairState() != GameRepair::Repairing || Ports::Device::IsNewVersion()) return Begin();
+    if (Device::RepairState() != Device::GameRepairState::Repairing || Ports::Device::IsNewVersion())
+        return Begin();
     // TODO(core/panels): "GameRepairPanel" shows it.
-    GameRepair::Start([self = Ref(this)] {
-        GameRepair::SetRepairState(GameRepair::None);
+    Device::GameRepair([self = Ref(this)] {
+        Device::SetRepairState(Device::GameRepairState::None);
         if (!self->Started()) return;
         ReloadFiles();
         self->Begin();

@@ -18,7 +18,6 @@ struct UpdatePorts {
 
     static inline Port<void()> Quit{"GameApp.Quit"};   // ends the program
 
-    // TODO(platform/device): until then a restart only ends the program.
     static inline Port<void()> RestartApp{"Device.RestartApp"};
     static inline Port<std::string()> GetPackagePath{"Device.GetPackagePath"};   // of the installed package
     static inline Port<void(std::string package)> InstallPackage{"Device.InstallPackage"};
@@ -31,7 +30,7 @@ struct UpdatePorts {
     static inline Port<void(bool online)> SetOnlineVersion{"Device.SetOnlineVersion"};
     static inline Port<bool()> OnMobileNetwork{"Device.OnMobileNetwork"};
 
-    // TODO(platform/sdk): the platform's own way to ask for a page.
+    // The platform's own way to ask for a page, where it has one.
     using Answered = std::function<void(int code, const std::string& body)>;
     static inline Port<void(std::string url, Answered answered)> HttpGet{"AnySDK.HttpGet"};
 

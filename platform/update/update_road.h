@@ -9,6 +9,7 @@
 #include "core/sound/wwise_controller.h"
 #include "engine/web/test_server.h"
 #include "native/packages/test_folder.h"
+#include "platform/device/device_module.h"
 #include "platform/update/apk_asset_version.h"
 #include "platform/update/check_update_panel.h"
 #include "platform/update/delete_update_file.h"
@@ -23,6 +24,7 @@ public:
         FileManager::SetFolders({folder + "app", folder + "data", folder + "cache", folder + "libs"});
         PrefsDataManager::Open(folder + "settings");
         RegisterFrameClasses();
+        RegisterDevice();
         RegisterUpdates();
         UpdatePorts::Quit = [this] { end = "quit"; };
         UpdatePorts::RestartApp = [this] { end = "restart"; };

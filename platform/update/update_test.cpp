@@ -1,7 +1,7 @@
 #include "base/log.h"
+#include "core/settings/setting_mgr.h"
 #include "engine/text/localization.h"
 #include "platform/update/native_libraries.h"
-#include "platform/update/server_settings.h"
 #include "platform/update/update_road.h"
 #include <gtest/gtest.h>
 
@@ -120,8 +120,8 @@ TEST_F(Update, WholePackagesAreInstalled) {
     Start(road);
     road.Run([&] { return Offered(road); });
     EXPECT_EQ(road.Panel<CheckApkUpdatePanel>()->View().updateNotice, "Now! 0.01KB");
-    EXPECT_EQ(ServerSettings::Current().ServerNotice.Title, "News");
-    EXPECT_TRUE(ServerSettings::Current().ServerNotice.Show);
+    EXPECT_EQ(SettingMgr::Instance().ServerSetting().ServerNotice.Title, "News");
+    EXPECT_TRUE(SettingMgr::Instance().ServerSetting().ServerNotice.Show);
     road.Panel<CheckApkUpdatePanel>()->OnClickUpdateOK();
     road.Run();
     EXPECT_EQ(road.end, "install " + FileManager::Instance().GetDownloadPath("new.apk"));
@@ -208,6 +208,15 @@ TEST_F(Update, BadAnswersAndNoAnswersAskThePlayer) {
     EXPECT_EQ(road.steps, "1010 1011 2000 1014 1014 1014 1014 ");
     road.Panel<CheckApkUpdatePanel>()->Cancel();
     EXPECT_EQ(road.end, "quit");
+}
+
+TEST_F(Update, NothingComesFromAStranger) {
+    folder.Write("app/XML/IFS.crt", TestServer(handler).Authority());   // who vouches for another server
+    Answer(R"({"code": 0})");
+    UpdateRoad road(folder / "");
+    Start(road);
+    road.Run([&] { return Failed(road); });
+    EXPECT_EQ(road.steps, "1010 1011 2000 1014 1014 1014 1014 ");
 }
 
 TEST_F(Update, NativeLibrariesNeedASignature) {

@@ -1,14 +1,11 @@
 #include "platform/update/updates.h"
-#include "core/app/events.h"
 #include "core/app/game_app.h"
-#include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "platform/update/advert_sprite_mgr.h"
 #include "platform/update/apk_asset_version.h"
 #include "platform/update/check_update_panel.h"
 #include "platform/update/delete_update_file.h"
-#include "platform/update/game_repair.h"
 #include "platform/update/unzip_package_panel.h"
 
 void RegisterUpdates() {
@@ -20,12 +17,5 @@ void RegisterUpdates() {
     UniverseClasses::AddBusiness<CheckAssetUpdatePanel>("CheckUpdatePanel_Asset");
 
     Ports::APKAssetVersion::ResVersion = [] { return APKAssetVersion::Instance().ResVersion(); };
-    Ports::Device::IsRepairing = [] { return GameRepair::RepairState() == GameRepair::Repairing; };
-    // TODO(platform/device): the device's. A desktop has no splash screen to wait for, and a restart only
-    // quits.
-    Ports::Device::GameStart = [] {
-        GameEventManager::Instance().RaiseEvent(LevelEventDefine::SPLASH_SCREEN_OK, {});
-    };
     UpdatePorts::Quit = [] { GameApp::Quit(); };
-    UpdatePorts::RestartApp = [] { GameApp::Quit(); };
 }

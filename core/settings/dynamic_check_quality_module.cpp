@@ -1,0 +1,78 @@
+#include "core/settings/dynamic_check_quality_module.h"
+#include "core/app/game_app.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/ports.h"
+#include "core/app/ui_event_manager.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/prefs_define.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/setting_mgr.h"
+
+namespace {
+constexpr int slow = 17;                                          // frames a second
+constexpr float mostInARow = 15, most = 60, sampleInterval = 1;   // seconds
+
+void WriteCoolDown(int battles) {
+    PrefsDataManager::WriteData(PrefsDefine::CheckQualityCoolDown, battles);
+    PrefsDataManager::Save();
+}
+}   // namespace
+
+void DynamicCheckQualityModule::OnStart() {
+    const int coolDown = PrefsDataManager::ReadInt(PrefsDefine::CheckQualityCoolDown, 0);
+    watching_ = coolDown < 1 && !SettingMgr::Instance().IsAreadyLowestQuality();
+    if (coolDown >= 1) WriteCoolDown(coolDown - 1);
+    UIEventManager::Instance().AddEventListener(
+        UILogicEventDefine::UILogicEvent_Ins_Start,
+        listening_.bind<&DynamicCheckQualityModule::OnInsStart>(this));
+    GameEventManager::Instance().AddEventListener(
+        LevelEventDefine::BATTLE_INS_END, listening_.bind<&DynamicCheckQualityModule::OnInsEnd>(this));
+}
+
+void DynamicCheckQualityModule::OnInsStart(const EventArg&) {
+    started_ = true;
+    nextSample_ = sampleInterval;
+}
+void DynamicCheckQualityModule::OnInsEnd(const EventArg&, const EventArg&) {
+    SettingMgr::Instance().BeDegraded = false;
+}
+
+void DynamicCheckQualityModule::OnUpdate(float elapse) {
+    if (!started_) return;
+    const int fps = int(GameApp::Instance().FPS());
+    if (watching_) Watch(fps, elapse);
+    Sample(fps, elapse);
+}
+void DynamicCheckQualityModule::Watch(int fps, float elapse) {
+    if (fps > slow) {
+        lowInARow_ = 0;
+        return;
+    }
+    low_ += elapse;
+    lowInARow_ += elapse;
+    if (lowInARow_ <= mostInARow && low_ <= most) return;
+    watching_ = false;
+    GameUI::Window::SmallConfirm("Content.DynamicQualityDegrade",
+                                 {.okCallback = bind<&DynamicCheckQualityModule::OnAnswer>(this),
+                                  .timeout = 9,
+                                  .defaultConfirm = false});
+}
+void DynamicCheckQualityModule::Sample(int fps, float elapse) {
+    nextSample_ -= elapse;
+    if (nextSample_ > 0) return;
+    nextSample_ += sampleInterval;
+    samples_.totalFPS += float(fps);
+    ++samples_.count;
+    if (fps <= 10)
+        ++samples_.upTo10;
+    else if (fps <= 18)
+        ++samples_.from11To18;
+}
+
+void DynamicCheckQualityModule::OnAnswer(bool lower) {
+    if (!lower) return WriteCoolDown(1);
+    SettingMgr::Instance().DegradeAppQulaity();
+    ResetAvgFpsParam();
+}

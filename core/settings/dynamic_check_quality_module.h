@@ -1,0 +1,35 @@
+#pragma once
+#include "base/event_arg.h"
+#include "base/subscriptions.h"
+#include "core/app/universe_parts.h"
+
+// Watches how fast a battle runs. When it stays slow, the player is asked whether to lower the quality of the
+// picture by one level; who says no isn't asked in the next battle.
+class DynamicCheckQualityModule : public BaseSceneBusiness, public IUpdate {
+public:
+    // One sample a second since the battle began, or since the quality was lowered.
+    struct Samples {
+        float totalFPS = 0;
+        int count = 0, upTo10 = 0, from11To18 = 0;
+    };
+    const Samples& Sampled() const { return samples_; }
+    float AvgFps() const { return samples_.totalFPS / float(samples_.count); }
+    void ResetAvgFpsParam() { samples_ = {}; }
+
+    void OnStart() override;
+    void OnEnd() override { listening_.Clear(); }
+    void OnUpdate(float elapse) override;
+
+private:
+    void OnInsStart(const EventArg&);
+    void OnInsEnd(const EventArg&, const EventArg&);
+    void OnAnswer(bool lower);
+    void Watch(int fps, float elapse);
+    void Sample(int fps, float elapse);
+
+    Subscriptions listening_;
+    bool started_ = false, watching_ = true;
+    float low_ = 0, lowInARow_ = 0;   // seconds
+    float nextSample_ = 0;
+    Samples samples_;
+};

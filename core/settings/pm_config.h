@@ -1,0 +1,11 @@
+#pragma once
+#include "base/notifier.h"
+
+// What developers switch on and off at the console.
+struct PMConfig {
+    TSimpleNotifier<bool> NumberEffect;   // damage numbers
+    TSimpleNotifier<bool> LobbyMsg;       // logs every message of the lobby
+    TSimpleNotifier<bool> OpenRecord, OpenWwiseLog;
+    TSimpleNotifier<bool> MapHack;   // all actors are seen
+    TSimpleNotifier<bool> WwiseRunInBackground, ShowGetRes;
+};

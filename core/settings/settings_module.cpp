@@ -1,0 +1,20 @@
+#include "core/settings/settings_module.h"
+#include "core/app/universe_classes.h"
+#include "core/assets/asset_quality_mgr.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/settings/dynamic_check_quality_module.h"
+#include "core/settings/setting_mgr.h"
+
+void RegisterSettings() {
+    UniverseClasses::AddData<DefineConfigMgr>("DefineConfigMgr");
+    UniverseClasses::AddData<SettingDataMgr>("SettingDataMgr");
+    UniverseClasses::AddBusiness<DynamicCheckQualityModule>("DynamicCheckQualityModule");
+
+    const auto follow = [](AssetStyle style, auto quality) {
+        AssetQualityMgr::Instance().FollowSetting(
+            style, [quality] { return int((SettingMgr::Instance().CurrentSetting().*quality).Value()); });
+    };
+    follow(AssetStyle::Role, &SettingConfig::ViewQuality);
+    follow(AssetStyle::Scene, &SettingConfig::ViewQuality);
+    follow(AssetStyle::Particle, &SettingConfig::EffectQuality);
+}

@@ -1,0 +1,404 @@
+#include "base/log.h"
+#include "core/app/game_app.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/ports.h"
+#include "core/app/ui_event_manager.h"
+#include "core/app/universe.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/test_assets.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/settings/dynamic_check_quality_module.h"
+#include "core/settings/setting_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include <gmock/gmock.h>
+
+namespace {
+using testing::ElementsAre;
+using testing::HasSubstr;
+using Prefs = PrefsDataManager;
+
+// A device on which the client starts, and what it is told.
+class Settings : public testing::Test {
+protected:
+    Settings() {
+        assets.Write("configs/Set/Setting.json", R"({"m_listSetting": [
+            {"platform": 8, "virbate": 8},
+            {"platform": 2, "virbate": 3, "operatorMode": "ESIT_Click", "m_ShoppingOptions": "RightShopping",
+             "highScore": 30, "normalScore": 20, "midScore": 10, "gpuScore": 5}]})");
+        assets.Write("configs/Set/AppSetting.json", R"({"setting": {"listQuality": [
+            {"quality": "Low", "bones": 1},
+            {"quality": "Mid", "outline": true, "sfx": "Normal", "role": "Normal", "bones": 1},
+            {"quality": "Normal", "outline": true, "shadow": true, "sfx": "Normal", "role": "High", "bones": 2},
+            {"quality": "High", "hd": true, "outline": true, "shadow": true, "highCamera": true, "sfx": "High",
+             "role": "High", "bones": 4}]}})");
+        using Device = Ports::Device;
+        Device::GetRamTotalMemSize = [this] { return ram; };
+        Device::EstimateRank = [this](int high, int normal, int mid, int gpu) {
+            EXPECT_EQ(high - normal + mid - gpu, 15);
+            fastGpu = true;
+            return rank;
+        };
+        Device::HighEndGPU = [this] { return fastGpu; };
+        Device::SetHighEndGPU = [this](bool fast) { fastGpu = fast; };
+        Device::IsNewVersion = [this] { return newVersion; };
+        Ports::Screen::SetBonesPerVertex = [this](int number) { bones = number; };
+        Ports::Screen::BonesPerVertex = [this] { return bones; };
+        WwiseController::Instance().InitWwise(false);
+        GameUI::Window::player = [this](const GameUI::WindowConfirmStruct& asked) {
+            questions.push_back(asked.content);
+            answer = asked.okCallback;
+        };
+    }
+    ~Settings() override {
+        GameUI::Window::player = nullptr;
+        AnyPort::CloseAll();
+    }
+
+    // The client starts, with what the store kept.
+    SettingConfig& Start() {
+        SettingMgr::Instance().Dispose();
+        questions.clear();
+        return SettingMgr::Instance().CurrentSetting();
+    }
+
+    static std::string LastSound() { return WwiseController::Instance().Sound().Recent().back().event; }
+
+    TestAssets assets;
+    int rank = 2, ram = 4000, bones = 0;
+    bool fastGpu = false, newVersion = false;
+    std::vector<std::string> questions;
+    GameUI::Answer<bool> answer;
+    SettingMgr& mgr() { return SettingMgr::Instance(); }
+};
+
+TEST_F(Settings, StartWithTheDefaultsOfThePlatformAndTheQualityForTheDevice) {
+    const SettingConfig& c = Start();
+    EXPECT_EQ(c.Platform.Value(), 2);
+    EXPECT_EQ(c.Virbate.Value(), 3);
+    EXPECT_EQ(c.OperatorMode.Value(), ESkillInputType::ESIT_Click);
+    EXPECT_EQ(c.RemindType.Value(), RemindOptions::FOCUS);   // it follows the side of the shop
+    EXPECT_EQ(c.JoystickSensitivity.Value(), 6.6f);
+    EXPECT_TRUE(c.MusicEnable.Value() && c.RealShadow.Value() && c.DynamicFoliage.Value());
+    EXPECT_FALSE(c.HighCamera.Value() || c.FulHD);
+    EXPECT_EQ(c.ViewQuality.Value(), RoleQuality::High);
+    EXPECT_EQ(mgr().AppSetting().RecommendQuality, AppQuality::Normal);
+    EXPECT_EQ(Prefs::ReadInt("CheckQuality_Recommend", 0) + Prefs::ReadInt("HighEngGPU", 0), 3);
+    EXPECT_EQ(LastSound(), "Rank_Low");   // there is no event for Normal
+
+    rank = 0;   // isn't asked for again
+    fastGpu = false;
+    EXPECT_TRUE(Start().DynamicFoliage.Value());
+}
+
+TEST_F(Settings, KeepWhatThePlayerChose) {
+    Prefs::WriteData("Setting_Music", 2);   // only 1 is on
+    Prefs::WriteData("Setting_OperatorMode", 77);
+    Prefs::WriteData("Setting_RotateSpeed", 1.5f);
+    Prefs::WriteData("Setting_Outline", 0);
+    Prefs::WriteData("Setting_RealShadow", -1);
+    Prefs::WriteData("Setting_FullHD", 1);
+    Prefs::WriteData("Setting_EffectQuality", 2);
+    const SettingConfig& c = Start();
+    EXPECT_FALSE(c.MusicEnable.Value() || c.Outline.Value());
+    EXPECT_EQ(int(c.OperatorMode.Value()), 77);
+    EXPECT_EQ(c.RotateSpeed.Value(), 1.5f);
+    EXPECT_TRUE(c.RealShadow.Value() && c.FulHD);
+    EXPECT_EQ(c.EffectQuality.Value(), EffectQuality::High);
+
+    Prefs::WriteData("Account", "Kai");
+    mgr().InitSet(false);
+    EXPECT_FALSE(c.Outline.Value());
+    mgr().InitSet(true);
+    EXPECT_TRUE(c.MusicEnable.Value() && c.Outline.Value());
+    EXPECT_FALSE(c.FulHD);
+    EXPECT_EQ(Prefs::ReadString("Account"), "");
+}
+
+TEST_F(Settings, WithoutTheirFilesStayAsTheyAre) {
+    assets.Write("configs/Set/Setting.json", R"({"m_listSetting": [{"platform": 8, "virbate": 8}]})");
+    assets.Write("configs/Set/AppSetting.json", "{");
+    assets.Open();
+    LogCapture log;
+    const SettingConfig& c = Start();
+    EXPECT_EQ(c.Virbate.Value(), 0);
+    EXPECT_EQ(c.JoystickSensitivity.Value(), 6.6f);
+    EXPECT_FALSE(c.Outline.Value());
+    mgr().InitSet(false);
+    EXPECT_THAT(log.Lines(), testing::Contains(HasSubstr("GetAppSettingData null")));
+    EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::High);
+}
+
+TEST_F(Settings, TheOptionsAmountToALevelOfQuality) {
+    const struct {
+        int rank, ram;
+        RoleQuality role;
+        const char* sound;
+    } cases[] = {{3, 1025, RoleQuality::High, "Rank_High"},
+                 {3, 1024, RoleQuality::Low, "Rank_High"},
+                 {1, 1025, RoleQuality::Normal, "Rank_Middle"},
+                 {7, 1025, RoleQuality::Low, "Rank_Low"}};   // there is no such level: all is off
+    for (const auto& device : cases) {
+        Prefs::Erase();
+        rank = device.rank;
+        ram = device.ram;
+        EXPECT_EQ(Start().ViewQuality.Value(), device.role);
+        EXPECT_EQ(LastSound(), device.sound);
+    }
+
+    Prefs::Erase();
+    rank = 1;
+    SettingConfig& c = Start();
+    EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::Mid);
+    EXPECT_EQ(mgr().CompareQuality(0), 1);
+    EXPECT_EQ(mgr().CompareQuality(2), -1);
+    EXPECT_EQ(mgr().CompareQuality(4), -1);
+    c.FulHD = true;   // doesn't count
+    EXPECT_EQ(mgr().CompareQuality(1), 0);
+    c.Outline.SetValue(false);   // counts before everything else
+    EXPECT_EQ(mgr().CompareQuality(1), -1);
+    c.HighCamera.SetValue(true);
+    c.Outline.SetValue(true);
+    c.RealShadow.SetValue(true);
+    c.EffectQuality.SetValue(EffectQuality::High);
+    bones = 5;
+    c.ViewQuality.SetValue(RoleQuality::High);
+    EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::High);
+}
+
+TEST_F(Settings, QualityGoesDownAtOnceAndTheResolutionStays) {
+    int effects = 0;
+    Ports::WaterManager::DisableDynamicReflect = [&] { ++effects; };
+    Ports::FOWDrawer::DisableRenderTexture = [&] { ++effects; };
+    rank = 3;
+    SettingConfig& c = Start();
+    mgr().DegradeAppQulaity();
+    EXPECT_TRUE(c.FulHD && mgr().BeDegraded);
+    EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::Normal);
+    c.EffectQuality.SetValue(EffectQuality::High);   // above the level that is set already
+    c.HighCamera.SetValue(true);
+    mgr().DegradeAppQulaity();
+    EXPECT_EQ(mgr().AppSetting().CurrentQuality.Value(), AppQuality::Normal);
+    EXPECT_EQ(c.EffectQuality.Value(), EffectQuality::Normal);
+    for (int i = 0; i < 3; ++i) mgr().DegradeAppQulaity();
+    EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::Low);
+    EXPECT_FALSE(mgr().IsAreadyLowestQuality());   // the resolution
+    EXPECT_EQ(effects, 10);
+    mgr().RestoreAppQuality();
+    EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::High);
+}
+
+TEST_F(Settings, AnotherVersionThatIsSlowerAsks) {
+    Start();
+    const auto install = [&](int newRank) {
+        newVersion = true;
+        rank = newRank;
+        mgr().CheckNewApp();
+        return Prefs::ReadInt("CheckQuality_Recommend", -1);
+    };
+    mgr().CheckNewApp();
+    EXPECT_EQ(install(3), 3);
+    EXPECT_THAT(questions, ElementsAre());
+    EXPECT_EQ(install(1), 1);
+    EXPECT_THAT(questions, ElementsAre("Content.SettingQualityRestore"));
+    answer(false);
+    EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::Normal);
+    answer(true);
+    EXPECT_EQ(mgr().GetCurrentQuality(), AppQuality::Mid);
+}
+
+TEST_F(Settings, KnowGraphicsThatSmooth) {
+    for (const char* const name : {"Adreno (TM) 530", "Mali-T880", "NVIDIA Adreno"})
+        EXPECT_TRUE(SettingMgr::IsRGBABilinear(name)) << name;
+    for (const char* const name : {"PowerVR Rogue", "NVIDIA Tegra", "SGX 544"})
+        EXPECT_FALSE(SettingMgr::IsRGBABilinear(name)) << name;
+}
+
+TEST_F(Settings, KeysOfEachPlayerEndWithTheUid) {
+    EXPECT_EQ(SettingHelper::GetKey("A"), "A");
+    Ports::SummonerMgr::Player = [] { return std::pair<std::string, std::string>("123", "Kai"); };
+    EXPECT_EQ(SettingHelper::GetKey("A"), "A123");
+}
+
+// A battle in which the frame rate is what the test says.
+class SlowBattle : public Settings {
+protected:
+    SlowBattle() {
+        DefineConfigMgr::Instance().SetDefineConfigs({"SupportRecord"});
+        Ports::SimulationInput::FPS = [this] { return std::optional(fps); };
+        SceneObject::Create("GameApp").Add<GameApp>();
+        universe->Initialize();
+        universe->BusinessSet().AddBusiness(watcher);
+        mgr();
+    }
+    ~SlowBattle() override {
+        universe->Dispose();
+        Engine::Get().Quit();
+    }
+    void Battle() {
+        if (!universe->Started()) universe->Start();
+        UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_Ins_Start);
+    }
+    void Play(float rate, float seconds) {
+        fps = rate;
+        for (float time = 0; time < seconds; time += 0.5f) watcher->OnUpdate(0.5f);
+    }
+
+    float fps = 60;
+    Ref<DynamicCheckQualityModule> watcher = make<DynamicCheckQualityModule>();
+    Ref<BaseUniverse> universe = make<BaseUniverse>();
+};
+
+TEST_F(SlowBattle, AsksOnceWhetherToLowerTheQuality) {
+    universe->Start();
+    Play(10, 100);   // the battle hasn't begun
+    Battle();
+    for (int i = 0; i < 7; ++i) {
+        Play(17.9f, 8);
+        Play(18, 0.5f);
+    }
+    EXPECT_THAT(questions, ElementsAre());
+    Play(17, 5);   // 61 seconds in all
+    EXPECT_THAT(questions, ElementsAre("Content.DynamicQualityDegrade"));
+    Play(5, 100);
+    EXPECT_EQ(questions.size(), 1u);
+
+    const AppQuality before = mgr().GetCurrentQuality();
+    answer(true);
+    EXPECT_EQ(int(mgr().GetCurrentQuality()), int(before) - 1);
+    EXPECT_EQ(watcher->Sampled().count, 0);
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_INS_END);
+    EXPECT_FALSE(mgr().BeDegraded);
+}
+
+TEST_F(SlowBattle, ANoHoldsForTheNextBattle) {
+    Battle();
+    Play(17, 15.5f);
+    ASSERT_EQ(questions.size(), 1u);
+    answer(false);
+    for (const std::size_t asked : {1u, 2u}) {
+        universe->Stop();
+        universe->BusinessSet().RemoveBusiness<DynamicCheckQualityModule>();
+        watcher = make<DynamicCheckQualityModule>();
+        universe->BusinessSet().AddBusiness(watcher);
+        Battle();
+        Play(17, 20);
+        EXPECT_EQ(questions.size(), asked);
+        EXPECT_EQ(Prefs::ReadInt("CheckQuality_CoolDown", 9), 0);
+    }
+}
+
+TEST_F(SlowBattle, CountsHowFastItWas) {
+    Battle();
+    Play(10, 2);
+    Play(18, 3);
+    Play(31, 1);
+    const auto& sampled = watcher->Sampled();
+    EXPECT_EQ(sampled.upTo10, 2);
+    EXPECT_EQ(sampled.from11To18, 3);
+    EXPECT_FLOAT_EQ(watcher->AvgFps(), 105 / 6.0f);
+}
+
+class Switches : public testing::Test {
+protected:
+    DefineConfigMgr& Read(const std::string& defines) {
+        assets.Write("XML/DefineConfig.xml", "<?xml version='1.0'?><any>" + defines + "</any>");
+        assets.Open();
+        mgr().Load();
+        return mgr();
+    }
+    DefineConfigMgr& mgr() { return DefineConfigMgr::Instance(); }
+    TestAssets assets;
+};
+
+TEST_F(Switches, AreReadFromTheFile) {
+    const DefineConfigMgr& defines = Read(R"(
+        <define name="SupportVIP" value="True"/><define name="SupportVIP" value="false"/>
+        <define name="SupportH5" value="1"/><define name="" value="true"/><other name="PushSet" value="true"/>
+        <define name="CatchMates" value=" true "/><define name="SupporLogionHelpPermission" value="true"/>
+        <define name="Mine" value="false"/>)");
+    using D = DefineConfigMgr;
+    EXPECT_TRUE(D::SupportVIP && D::CatchMates && D::SupporLoginHelpPermission && D::Supports("SupportVIP"));
+    EXPECT_FALSE(D::SupportH5 || D::PushSet || D::SupportRecord || D::Supports("Mine"));
+    EXPECT_FALSE(defines.HasDefine("Mine", true));
+    EXPECT_TRUE(defines.HasDefine("SupportH5", true));
+
+    assets.Write("more.xml",
+                 R"(<a><define name="Mine" value="true"/><define name="SupportH5" value="true"/></a>)");
+    assets.Open();
+    EXPECT_TRUE(mgr().LoadConfig("more.xml"));
+    EXPECT_TRUE(D::SupportH5 && D::SupportVIP);
+    EXPECT_FALSE(defines.HasDefine("Mine", true));
+    LogCapture log;
+    EXPECT_FALSE(mgr().LoadConfig("none.xml"));
+    EXPECT_THAT(log.Lines(), ElementsAre("Load Define Configs fail, path none.xml"));
+}
+
+TEST_F(Switches, CanBeReplacedFromOutside) {
+    Prefs::WriteData("Setting_RecordAction", 1);
+    Read(R"(<define name="SupportVIP" value="true"/>)");
+    using D = DefineConfigMgr;
+    EXPECT_TRUE(D::SupportRecord && D::DebugUser);
+    mgr().SetDefineConfigs({"SupportPM"});
+    EXPECT_TRUE(D::SupportPM && D::SupportRecord);
+    EXPECT_FALSE(D::SupportVIP || mgr().NeedLoad());
+}
+
+TEST_F(Switches, DevelopersGetTheirConsoleOnce) {
+    assets.Write("Prefabs/Debug/DebugConsole.prefab", "Node DebugConsole\n");
+    Read("");
+    const auto consoles = [] { return Engine::Get().Root().ChildCount(); };
+    mgr().StartConsole();
+    EXPECT_EQ(consoles(), 0u);
+    mgr().SetDefineConfigs({"SupportPM"});
+    mgr().StartConsole();
+    mgr().StartConsole();
+    EXPECT_EQ(consoles(), 1u);
+}
+
+TEST(Versions, AreReadFromTheirFiles) {
+    TestAssets assets;
+    assets.Write("XML/VersionConfig.xml", R"(<a><version name="versionCode" value="12a"/>
+        <version name="svnVersion" value="7"/><version name="svnVersion" value="8"/><other name="versionCode" value="3"/>
+        <version name="versionName" value="2.1"/><version name="versionName" value=""/></a>)");
+    assets.Write("XML/ResVersionConfig.xml", R"(<a><version name="versionCode" value="5"/></a>)");
+    assets.Write("XML/BSVersion.txt", " 1234\r\n");
+    SettingDataMgr::Instance().Load();
+    const VersionConfig& version = SettingMgr::VersionConfig();
+    EXPECT_EQ(version.VersionName, "2.1");
+    EXPECT_EQ(version.SvnVersion, 8);
+    EXPECT_EQ(version.VersionCode, 0);
+    EXPECT_EQ(SettingMgr::ResVersionConfig().VersionName, "1.0");
+    EXPECT_EQ(SettingMgr::ResVersionConfig().VersionCode, 5);
+    EXPECT_EQ(SettingMgr::BSVersionConfig().Version, 1234);
+
+    assets.Write("XML/BSVersion.txt", "new");
+    assets.Write("XML/VersionConfig.xml", "<a>");
+    assets.Open();
+    LogCapture log;
+    EXPECT_EQ(BSVersionConfig::Read().Version, 0);
+    EXPECT_EQ(VersionConfig::Read().VersionName, "");
+    EXPECT_THAT(log.Lines(),
+                ElementsAre("Load BS Version Configs fail, path XML/BSVersion.txt, file content is new",
+                            HasSubstr("PugiXmlParser Failed")));
+}
+
+// The files that the client comes with.
+TEST(Settings_, ShippedFilesAreWhole) {
+    Engine engine;
+    ASSERT_TRUE(IFS_Init("assets", FileManager::GetIFSWorkPath(), "none"));
+    LogCapture log;
+    SettingDataMgr::Instance().Load();
+    DefineConfigMgr::Instance().Load();
+    EXPECT_THAT(log.Lines(), ElementsAre());
+    for (const int platform : {SettingData::desktop, SettingData::iPhone, SettingData::android})
+        EXPECT_TRUE(SettingDataMgr::Instance().GetSettingData(platform));
+    const auto& levels = SettingDataMgr::Instance().GetAppSettingData()->listQuality;
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(int(levels.at(i).quality), i);
+    EXPECT_GT(SettingMgr::VersionConfig().VersionCode, 0);
+    ResetSingletons();
+    IFS_Uninit();
+}
+}   // namespace

@@ -1,0 +1,47 @@
+#include "core/settings/version_config.h"
+#include "base/game_logging.h"
+#include "base/numbers.h"
+#include "core/assets/pugi_xml_parser.h"
+#include "core/assets/resources_mgr.h"
+
+namespace {
+// <root><version name="versionCode" value="12"/> ...</root>
+template <class Config> Config ReadXml(const char* path, const char* missing) {
+    Config config;
+    const MaybeText text = ResourcesMgr::Instance().GetBytesFromExternal(path);
+    if (!text) {
+        GameLogging::Error(missing, path);
+        return config;
+    }
+    PugiXmlParser xml;
+    if (!xml.Load(*text)) return config;
+    for (NodeElement node = xml.FirstNode().FirstNode(); node.IsValid(); node = node.NextSibling()) {
+        if (node.GetName() != "version") continue;
+        const std::string name = node.Attribute("name"), value = node.Attribute("value");
+        if (name == "versionName" && !value.empty()) config.VersionName = value;
+        const auto number = parseNumber<int>(value);
+        if (name == "versionCode" && number) config.VersionCode = *number;
+        if (name == "svnVersion" && number) config.SvnVersion = *number;
+    }
+    return config;
+}
+}   // namespace
+
+VersionConfig VersionConfig::Read() {
+    return ReadXml<VersionConfig>("XML/VersionConfig.xml", "Load Version Configs fail, path {0}");
+}
+ResVersionConfig ResVersionConfig::Read() {
+    return ReadXml<ResVersionConfig>("XML/ResVersionConfig.xml", "Load Res Version Configs fail, path {0}");
+}
+BSVersionConfig BSVersionConfig::Read() {
+    constexpr const char* path = "XML/BSVersion.txt";
+    const MaybeText text = ResourcesMgr::Instance().GetStreamReaderFromExternal(path);
+    if (!text) {
+        GameLogging::Error("Load BS Version Configs fail, path {0}", path);
+        return {};
+    }
+    const auto version = parseNumber<int>(*text);
+    if (!version)
+        GameLogging::Error("Load BS Version Configs fail, path {0}, file content is {1}", path, *text);
+    return {version.value_or(0)};
+}

@@ -1,0 +1,7 @@
+#pragma once
+#include <optional>
+#include <string>
+
+// Bytes as text, in the standard alphabet with "=" at the end.
+std::string ToBase64(std::string_view bytes);
+std::optional<std::string> FromBase64(std::string_view text);   // none: it is no such text

@@ -1,0 +1,23 @@
+#include "platform/device/battery.h"
+#include "core/app/game_event_manager.h"
+#include "core/events/level.h"
+#include "platform/device/device.h"
+#include "platform/device/device_mono.h"
+
+void BatteryMgr::BatteryChange(int percent, bool recharge) {
+    state_ = recharge ? BatteryState::Recharge : BatteryState::Idle;
+    percent_ = percent;
+    Changed();
+}
+
+void BatteryBusiness::OnStart() {
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE,
+                                                  listening_.bind<&BatteryBusiness::OnBatteryChange>(this));
+    const int told = Device::Instance().GetBatteryPercent(), percent = std::clamp(told, 0, 100);
+    if (told != percent) GameLogging::Info("Electric Percent Out Of Range, Percent: {0}", told);
+    BatteryMgr::Instance().BatteryChange(percent, Device::Instance().GetBatteryRechargeStatus());
+}
+void BatteryBusiness::OnBatteryChange(const EventArg&, const EventArg& args) {
+    if (const auto* const battery = args.As<BatteryArgs>())
+        BatteryMgr::Instance().BatteryChange(battery->percent, battery->recharge);
+}

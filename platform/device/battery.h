@@ -1,0 +1,29 @@
+#pragma once
+#include "base/event_arg.h"
+#include "base/multicast.h"
+#include "base/subscriptions.h"
+#include "core/app/universe_parts.h"
+
+enum class BatteryState { Idle, Recharge };
+
+// How full the device's battery is, for the gauges on the screens.
+class BatteryMgr : public TDataSingleton<BatteryMgr> {
+public:
+    BatteryState State() const { return state_; }
+    int Percent() const { return percent_; }
+    Multicast<> Changed;
+
+    void BatteryChange(int percent, bool recharge);
+
+private:
+    BatteryState state_ = BatteryState::Idle;
+    int percent_ = 0;
+};
+
+// Keeps BatteryMgr true: it asks the device at the start, and then listens to it.
+class BatteryBusiness : public BaseAppBusiness {
+    void OnStart() override;
+    void OnEnd() override { listening_.Clear(); }
+    void OnBatteryChange(const EventArg&, const EventArg& args);
+    Subscriptions listening_;
+};

@@ -1,0 +1,62 @@
+#include "platform/device/device_module.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "engine/template.h"
+#include "platform/device/battery.h"
+#include "platform/device/device.h"
+#include "platform/device/headset_business.h"
+#include "platform/device/ui_battery.h"
+#include "platform/update/update_ports.h"
+
+void RegisterDevice() {
+    UniverseClasses::AddData<DeviceBenchmarkingMgr>("DeviceBenchmarkingMgr");
+    UniverseClasses::AddData<BatteryMgr>("BatteryMgr");
+    UniverseClasses::AddBusiness<BatteryBusiness>("BatteryBusiness");
+    UniverseClasses::AddBusiness<HeadsetBusiness>("HeadsetBusiness");
+
+    RegisterComponent<UIBattery>("UIBattery");
+
+    using Port = Ports::Device;
+    const auto device = []() -> Device& { return Device::Instance(); };
+    using Updates = UpdatePorts;
+    Updates::RestartApp = [device] { device().RestartApp(); };
+    Updates::GetPackagePath = [device] { return device().GetPackagePath(); };
+    Updates::InstallPackage = [device](const std::string& package) { device().InstallPackage(package); };
+    Updates::TakePackageChannel = [device](const std::string& package) {
+        const std::string channel = device().GetPackageChannel(package);
+        device().DelPackageChannel(package);
+        return channel;
+    };
+    Updates::PutPackageChannel = [device](const std::string& package, const std::string& channel) {
+        return device().PutPackageChannel(package, channel);
+    };
+    Updates::JumpToAppMarket = [device](const std::string& package) {
+        return device().JumpToAppMarket(package);
+    };
+    Updates::SetOnlineVersion = [device](bool online) { device().SetOnlineVersion(online); };
+    Updates::OnMobileNetwork = [device] { return device().IsOnMobileNetwork(); };
+
+    Port::Create = [device] { device(); };
+    Port::Dispose = [device] { device().Dispose(); };
+    Port::InitData = [device] { device().InitData(); };
+    Port::GameStart = [device] { device().GameStart(); };
+    Port::CheckGPUFeature = [device] { device().CheckGPUFeature(); };
+    Port::IsSimulatorMachine = [device] { return device().IsSimulatorMachine(); };
+    Port::IsRepairing = [] { return Device::RepairState() == Device::GameRepairState::Repairing; };
+    Port::IsNewVersion = [device] { return device().IsNewVersion(); };
+    Port::GetAppVersionCode = [device] { return device().GetAppVersionCode(); };
+    Port::GetVersionCode = [device] { return device().GetVersionCode(); };
+    Port::GetUniqueName = [device] { return device().GetUniqueName(); };
+    Port::GetPackageMd5 = [device] { return device().GetPackageMd5(); };
+    Port::GetDeviceUniqueIdentifier = [] { return Device::GetDeviceUniqueIdentifier(); };
+    Port::GetDeviceIMEI = [device] { return device().GetDeviceIMEI(); };
+    Port::GetOSVersion = [device] { return device().GetOSVersion(); };
+    Port::GetGpuName = [] { return Device::GetGpuName(); };
+    Port::GetRamTotalMemSize = [device] { return device().GetRamTotalMemSize(); };
+    Port::GetRamAvailMemSize = [device] { return device().GetRamAvailMemSize(); };
+    Port::EstimateRank = [device](int highScore, int normalScore, int midScore, int gpuScore) {
+        return device().EstimateRank(highScore, normalScore, midScore, gpuScore);
+    };
+    Port::HighEndGPU = [device] { return device().HighEndGPU(); };
+    Port::SetHighEndGPU = [device](bool highEnd) { device().SetHighEndGPU(highEnd); };
+}

@@ -1,0 +1,97 @@
+#include "platform/device/device_mono.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "platform/device/device.h"
+
+namespace {
+void Raise(int event, const EventArg& argument = {}) {
+    GameEventManager::Instance().RaiseEvent(event, {}, argument);
+}
+// TODO(net): NetManager::Instance().NetState().SetValue(…), and so the network's events below.
+void SetNetState(int) {}
+
+constexpr struct {
+    std::string_view name;
+    void (*handle)(const JavaMessage& event);
+} events[] = {
+    {"ScreenOn", [](const JavaMessage&) { Device::Instance().ScreenState.SetValue(true); }},
+    {"ScreenOff", [](const JavaMessage&) { Device::Instance().ScreenState.SetValue(false); }},
+    {"HeadsetPlugged",
+     [](const JavaMessage&) {
+         GameLogging::Debug("HeadsetPlugged");
+         Device::Instance().HeadsetPlugState.SetValue(true);
+     }},
+    {"HeadsetUnPlugged", [](const JavaMessage&) { Device::Instance().HeadsetPlugState.SetValue(false); }},
+    {"SplashScreenOk", [](const JavaMessage&) { Raise(LevelEventDefine::SPLASH_SCREEN_OK); }},
+    {"NetworkState",
+     [](const JavaMessage& e) { Raise(LevelEventDefine::ELE_NET_CHANGE, NetworkState(e.Int("state"))); }},
+    {"NetStateNo", [](const JavaMessage&) { SetNetState(0); }},
+    {"NetState2G", [](const JavaMessage&) { SetNetState(1); }},
+    {"NetState3G", [](const JavaMessage&) { SetNetState(2); }},
+    {"NetState4G", [](const JavaMessage&) { SetNetState(3); }},
+    {"NetStateWIFI", [](const JavaMessage&) { SetNetState(4); }},
+    {"NetStateUNKNOWN", [](const JavaMessage&) { SetNetState(5); }},
+    {"LowMemory", [](const JavaMessage&) { DeviceMono::Instance().OnMemoryWarning(); }},
+    {"ReceiveRunAppUri",
+     [](const JavaMessage& e) { Raise(LevelEventDefine::DEVICE_RECEIVE_URI, e.Text("uri")); }},
+    {"BatteryChange",
+     [](const JavaMessage& e) {
+         BatteryArgs battery{e.Int("percent"), e.Get<bool>("recharge")};
+         try {
+             Raise(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE, EventArg::Record(battery));
+         } catch (const std::exception& error) {
+             GameLogging::Error("OnBatteryEvent error!!! exception={0}", error.what());
+         }
+     }},
+};
+constexpr struct {
+    std::string_view name;
+    UIInputFieldArgs::InputFieldAction action;
+} inputActions[] = {{"end", UIInputFieldArgs::InputFieldAction::Done},
+                    {"change", UIInputFieldArgs::InputFieldAction::Change},
+                    {"cancel", UIInputFieldArgs::InputFieldAction::Cancel}};
+
+constexpr struct {
+    std::string_view name;
+    void (DeviceMono::*call)(const std::string& text);
+} methods[] = {{"OnDeviceEvent", &DeviceMono::OnDeviceEvent},
+               {"OnMemoryWarning", &DeviceMono::OnMemoryWarning},
+               {"OnCGFinish", &DeviceMono::OnCGFinish},
+               {"PermissionUpdated", &DeviceMono::PermissionUpdated}};
+}   // namespace
+
+void DeviceMono::Call(const std::string& method, const std::string& text) {
+    for (const auto& known : methods)
+        if (known.name == method) return (this->*known.call)(text);
+    GameLogging::Error("The device calls {0}, which isn't there", method);
+}
+
+void DeviceMono::OnDeviceEvent(const std::string& json) {
+    const auto event = JavaMessage::Object(json);
+    const std::string type = event ? event->Text("type") : "", name = event ? event->Text("event") : "";
+    if (type == "event") {
+        for (const auto& known : events)
+            if (known.name == name) return known.handle(*event);
+        GameLogging::Error("The device tells of {0}, which nobody knows", name);
+    } else if (type == "inputfield") {
+        for (const auto& known : inputActions)
+            if (known.name == name) {
+                UIInputFieldArgs input{known.action, event->Text("value")};
+                Raise(LevelEventDefine::UI_InputField, EventArg::Record(input));
+            }
+    } else {
+        GameLogging::Error(json);
+    }
+}
+
+void DeviceMono::OnMemoryWarning(const std::string&) { Raise(LevelEventDefine::DEVICE_MEMORY_WARNING); }
+void DeviceMono::OnCGFinish(const std::string&) {
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_LOGIN_CG_FINISH);
+}
+void DeviceMono::PermissionUpdated(const std::string& paramsJson) {
+    if (const auto params = JavaMessage::Object(paramsJson))
+        UIEventManager::Instance().RaiseUIEvent(NormalEvent::PERMISSION_UPDATED, params->Int("code"));
+}

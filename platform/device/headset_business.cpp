@@ -1,0 +1,17 @@
+#include "platform/device/headset_business.h"
+#include "core/sound/wwise_controller.h"
+#include "platform/device/device.h"
+
+void HeadsetBusiness::OnStart() {
+    Device::Instance().HeadsetPlugState.AddListener(
+        listening_.bind<&HeadsetBusiness::OnPlugStateChange>(this));
+    GameApp::Instance().Pause.AddListener(listening_.listener(this));
+}
+void HeadsetBusiness::OnPlugStateChange(bool plugged, bool) {
+    WwiseController::Instance().HeadsetPlugState.SetValue(plugged);
+    WwiseHelper::PostSystemSoundEvent(plugged ? "audio_control_headset_plug"
+                                              : "audio_control_headset_unplug");
+}
+void HeadsetBusiness::_OnGamePause(bool cur, bool last) {
+    if (!cur && last) OnPlugStateChange(Device::Instance().HeadsetPlugState.Value(), false);
+}

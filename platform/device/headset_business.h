@@ -1,0 +1,14 @@
+#pragma once
+#include "base/interface_notifier_kinds.h"
+#include "base/subscriptions.h"
+#include "core/app/universe_parts.h"
+
+// Lets the player hear that a headset was plugged in or pulled out, and gives it the volumes that he has
+// chosen for it.
+class HeadsetBusiness : public BaseAppBusiness, public IPauseEvent {
+    void OnStart() override;
+    void OnEnd() override { listening_.Clear(); }
+    void OnPlugStateChange(bool plugged, bool);
+    void _OnGamePause(bool cur, bool last) override;
+    Subscriptions listening_;
+};

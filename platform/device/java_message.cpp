@@ -1,0 +1,120 @@
+#include "platform/device/java_message.h"
+#include "base/numbers.h"
+#include "platform/device/base64.h"
+#include <rapidjson/error/en.h>
+#include <rapidjson/writer.h>
+
+namespace {
+using Json = rapidjson::Value;
+
+std::string_view TextOf(const Json& json) { return {json.GetString(), json.GetStringLength()}; }
+
+template <class T> bool ReadNumber(const Json& json, T& value) {
+    if (json.IsBool())
+        value = T(json.GetBool());
+    else if (json.IsInt64() && std::is_integral_v<T>)
+        value = saturate<std::conditional_t<std::is_integral_v<T>, T, int>>(json.GetInt64());
+    else if (json.IsNumber() && std::is_integral_v<T>)
+        value = saturate<std::conditional_t<std::is_integral_v<T>, T, int>>(json.GetDouble());
+    else if (json.IsNumber())
+        value = T(json.GetDouble());
+    else if (json.IsString())
+        if (const auto number = parseNumber<T>(TextOf(json)))
+            value = *number;
+        else
+            return false;
+    else
+        return false;
+    return true;
+}
+}   // namespace
+
+JavaMessage::JavaMessage(const std::string& text, Missing missing) : missing_(missing) {
+    document_->Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
+    if (document_->HasParseError())
+        throw std::invalid_argument(rapidjson::GetParseError_En(document_->GetParseError()));
+}
+std::optional<JavaMessage> JavaMessage::Object(const std::string& text, Missing missing) try {
+    JavaMessage message(text, missing);
+    return message.IsObject() ? std::optional(std::move(message)) : std::nullopt;
+} catch (const std::invalid_argument&) {
+    return std::nullopt;
+}
+const Json* JavaMessage::Find(const char* key) const {
+    if (!json_->IsObject()) return nullptr;
+    const auto member = json_->FindMember(key);
+    return member == json_->MemberEnd() ? nullptr : &member->value;
+}
+JavaMessage JavaMessage::Part(const char* key) const {
+    static const Json null;
+    JavaMessage part(*this);
+    const Json* const member = Find(key);
+    part.json_ = member ? member : &null;
+    return part;
+}
+std::vector<JavaMessage> JavaMessage::List(const char* key) const {
+    std::vector<JavaMessage> list;
+    const Json* const member = Find(key);
+    if (member && member->IsArray())
+        for (const Json& element : member->GetArray()) list.emplace_back(*this).json_ = &element;
+    return list;
+}
+
+bool JavaMessage::Read(const Json& json, int& value) { return ReadNumber(json, value); }
+bool JavaMessage::Read(const Json& json, std::int64_t& value) { return ReadNumber(json, value); }
+bool JavaMessage::Read(const Json& json, float& value) { return ReadNumber(json, value); }
+bool JavaMessage::Read(const Json& json, double& value) { return ReadNumber(json, value); }
+bool JavaMessage::Read(const Json& json, bool& value) {
+    if (const auto word = json.IsString() ? parseBool(TextOf(json)) : std::nullopt) {
+        value = *word;
+        return true;
+    }
+    double number = 0;
+    if (!ReadNumber(json, number)) return false;
+    value = number != 0;
+    return true;
+}
+bool JavaMessage::Read(const Json& json, std::string& value) {
+    if (json.IsString()) {
+        value = TextOf(json);
+    } else if (json.IsNull()) {
+        value.clear();
+    } else {
+        rapidjson::StringBuffer buffer;
+        rapidjson::Writer writer(buffer);
+        json.Accept(writer);
+        value = {buffer.GetString(), buffer.GetSize()};
+    }
+    return true;
+}
+bool JavaMessage::Read(const Json& json, MaybeText& value) {
+    std::string text;
+    Read(json, text);
+    value = json.IsNull() ? MaybeText() : MaybeText(std::move(text));
+    return true;
+}
+bool JavaMessage::Read(const Json& json, Bytes& value) {
+    const auto bytes = json.IsString() ? FromBase64(TextOf(json)) : std::nullopt;
+    if (bytes) value.assign(bytes->begin(), bytes->end());
+    return bool(bytes);
+}
+bool JavaMessage::Read(const Json& json, TextMap& value) {
+    if (!json.IsObject()) return false;
+    value = {};
+    for (const auto& member : json.GetObject()) Read(member.value, value[std::string(TextOf(member.name))]);
+    return true;
+}
+
+std::string JavaMessage::Write(const MaybeText& value) {
+    if (!value) return "null";
+    rapidjson::StringBuffer buffer;
+    rapidjson::Writer writer(buffer);
+    writer.String(value->data(), rapidjson::SizeType(value->size()));
+    return {buffer.GetString(), buffer.GetSize()};
+}
+std::string JavaMessage::Write(const TextMap& value) {
+    std::string object = "{";
+    for (const auto& [key, text] : value)
+        object += (object.size() > 1 ? "," : "") + Write(key) + ":" + Write(text);
+    return object + "}";
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include "core/app/game_app.h"
+#include "platform/device/java_message.h"
+#include <memory>
+
+// The program that runs beside the client on a phone, in Java: it has the SDKs of the stores, and what only
+// the phone itself knows. Each calls methods of the other by name, and all that they say travels as JSON. The
+// client calls through JavaObject; what takes longer is answered later, by a call of AnySDKMono or
+// DeviceMono.
+class JavaSide {
+public:
+    virtual ~JavaSide() = default;
+    virtual bool Has(std::string_view object) = 0;   // by the name of its class
+    // `arguments` is a list of what the method takes, "[300]"; the result is "null" where it gives none.
+    // Bytes travel as Base64. Throws what goes wrong in there.
+    virtual std::string Call(std::string_view object, std::string_view method,
+                             const std::string& arguments) = 0;
+
+    // The platform's, before the client starts. A desktop has none.
+    static void Connect(std::shared_ptr<JavaSide> side) { connected = std::move(side); }
+    static JavaSide* Connected() { return connected.get(); }
+
+    // The way back, from any thread: the receiver is called in the next frame.
+    template <class Receiver> static void Answer(std::string method, std::string text) {
+        GameApp::RunOnMainThread([method = std::move(method), text = std::move(text)] {
+            Receiver::Instance().Call(method, text);
+        });
+    }
+
+private:
+    static inline std::shared_ptr<JavaSide> connected;
+};
+
+// An object of the Java side.
+class JavaObject {
+public:
+    explicit constexpr JavaObject(std::string_view name) : name_(name) {}
+
+    explicit operator bool() const { return JavaSide::Connected() && JavaSide::Connected()->Has(name_); }
+    // Gives `missing` where there is no such object, or it has no such answer.
+    template <class R, class... Args> R Ask(std::string_view method, R missing, const Args&... args) const {
+        if (*this) JavaMessage(Invoke(method, {JavaMessage::Write(args)...})).Read(missing);
+        return missing;
+    }
+    template <class... Args> void Tell(std::string_view method, const Args&... args) const {
+        if (*this) Invoke(method, {JavaMessage::Write(args)...});
+    }
+
+private:
+    std::string Invoke(std::string_view method, std::initializer_list<std::string> arguments) const {
+        std::string list;
+        for (const std::string& argument : arguments) list += (list.empty() ? "[" : ",") + argument;
+        return JavaSide::Connected()->Call(name_, method, list.empty() ? "[]" : list + "]");
+    }
+    std::string_view name_;
+};

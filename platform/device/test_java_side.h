@@ -1,0 +1,22 @@
+#pragma once
+#include "platform/device/java_side.h"
+
+// A Java side for tests: it notes what it is asked, "getNetState[]", and answers what the test has put there.
+class TestJavaSide : public JavaSide {
+public:
+    static TestJavaSide& Connect() {
+        const auto side = std::make_shared<TestJavaSide>();
+        JavaSide::Connect(side);
+        return *side;
+    }
+    bool Has(std::string_view) override { return true; }
+    std::string Call(std::string_view, std::string_view method, const std::string& arguments) override {
+        calls.push_back(std::string(method) + arguments);
+        const auto answer = answers.find(method);
+        return answer == answers.end() ? "null" : answer->second;
+    }
+    std::vector<std::string> Taken() { return std::exchange(calls, {}); }
+
+    std::map<std::string, std::string, std::less<>> answers;
+    std::vector<std::string> calls;
+};

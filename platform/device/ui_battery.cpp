@@ -1,0 +1,38 @@
+#include "platform/device/ui_battery.h"
+
+FIELDS_ON(UIBattery, GameUI::UIComponent, FIELD_AS("batteryButton", batteryButton_),
+          FIELD_AS("greenImage", greenImage_), FIELD_AS("redImage", redImage_),
+          FIELD_AS("rechargeImage", rechargeImage_))
+
+void UIBattery::OnInit() {
+    UIComponent::OnInit();
+    if (batteryButton_) batteryButton_.get()->SetActive(false);
+}
+void UIBattery::OnShow() {
+    UIComponent::OnShow();
+    BatteryMgr::Instance().Changed.Add(bind<&UIBattery::PowerAwake>(this));
+    PowerAwake();
+}
+void UIBattery::OnHide() {
+    UIComponent::OnHide();
+    BatteryMgr::Instance().Changed.Remove(bind<&UIBattery::PowerAwake>(this));
+}
+
+float UIBattery::GetRemain(int percent) const {
+    if (percent > 99) return 1;
+    if (percent < 1) return 0;
+    return float(percent / (100 / amount_) + 1) / float(amount_);
+}
+
+void UIBattery::PowerAwake() { SetColor(Percent() > 0.2f); }
+void UIBattery::SetColor(bool green) {
+    const bool charged = IsRecharge(), isGreen = green || charged;
+    const auto show = [](const Weak<GameUI::UIImage>& image, bool shown) {
+        if (image) image.get()->SetActive(shown);
+    };
+    show(greenImage_, isGreen);
+    show(redImage_, !isGreen);
+    show(rechargeImage_, charged);
+    if (const auto& filled = isGreen ? greenImage_ : redImage_)
+        filled.get()->SetFillAmount(charged ? 1 : Percent());
+}

@@ -1,0 +1,53 @@
+#include "platform/sdk/android_back_business.h"
+#include "core/app/core_util.h"
+#include "core/app/game_app.h"
+#include "core/app/ports.h"
+#include "core/app/ui_event_manager.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/setting_data_mgr.h"
+#include "platform/sdk/any_sdk.h"
+
+namespace {
+bool CreatesRole() {
+    return UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::Lobby_CreateRole;
+}
+}   // namespace
+
+void AndroidBackBusiness::OnStart() {
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(NormalEvent::SDK_CHANNEL_REQ_EXIT_GAME_CALLBACK,
+                            listening_.bind<&AndroidBackBusiness::OnReqExitGameResult>(this));
+    events.AddEventListener(NormalEvent::BACK_EVENT,
+                            listening_.bind<&AndroidBackBusiness::OnBackEvent>(this));
+}
+void AndroidBackBusiness::OnUpdate(float) {
+    if (SettingData::runningPlatform == SettingData::android && Engine::Get().Input().Pressed("escape"))
+        OnBackEvent({});
+}
+
+void AndroidBackBusiness::OnBackEvent(const EventArg&) {
+    const UserInfoManager& user = UserInfoManager::Instance();
+    if (!user.IsInLobby() && !user.IsInLogin()) return;
+    constexpr int teaming = 1;
+    const bool canGoBack = user.IsInLobby() && !CreatesRole() && !Core().UI().IsFocus("LobbyMainNewPanel") &&
+                           Ports::RoomMgr::CurRoomState().value_or(teaming) == teaming;
+    if (canGoBack)
+        Core().UI().BackPage();
+    else
+        AnySDK::Instance().ReqExitGame();
+}
+
+void AndroidBackBusiness::OnReqExitGameResult(const EventArg& code) {
+    const auto* const text = code.As<std::string>();
+    if (!text || *text != AnySDKDefine::SDK_CHANNEL_EXIT_GAME_RESULT_NOTSUPPORT) return;
+    if (!UserInfoManager::Instance().IsInLobby() || CreatesRole())
+        GameUI::Window::Confirm(
+            "Game.Exit", {.title = "Message.Title", .okCallback = bind<&AndroidBackBusiness::OnExit>(this)});
+    else if (!Core().UI().IsShow("LobbyExitTaskPanel"))
+        Core().UI().Show("LobbyExitTaskPanel");
+}
+void AndroidBackBusiness::OnExit(bool ok) {
+    if (ok) GameApp::Quit();
+}

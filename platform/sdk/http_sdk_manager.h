@@ -1,0 +1,24 @@
+#pragma once
+#include "base/singleton.h"
+#include "platform/device/java_message.h"
+#include <functional>
+
+// Brings the answers to requests that the platform sends back to whoever asked.
+class HttpSDKManager : public TSingleton<HttpSDKManager> {
+public:
+    using OnResponseCallBack =
+        std::function<void(int code, const std::string& body, const std::string& headers)>;
+
+    int AddCallback(const OnResponseCallBack& callBack);   // the request's id
+    void RemoveCallback(int id) { callBacks_.erase(id); }
+    void OnSDKResponseCallback(int id, int code, const std::string& body, const std::string& headers);
+
+    // "name=value&name=value", as it is. A piece without one = is left out.
+    static std::string GetParamsString(const TextMap& paramsDict);
+    static TextMap GetParamsDict(std::string_view params);
+
+    int RecordId = 0;   // the next one
+
+private:
+    std::map<int, OnResponseCallBack> callBacks_;
+};

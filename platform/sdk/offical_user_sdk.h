@@ -1,0 +1,20 @@
+#pragma once
+#include "platform/sdk/sdk.h"
+
+// Accounts on a desktop, where no SDK knows the player: he types name and password on the client's own
+// account panel. Both are kept for the next start, the password as a SecretText. It is also the session id.
+class OfficalUserSDK : public IUserSDK {
+public:
+    void SetURL(const Text&) override {}
+    void Login() override;
+    void SwitchLogin() override { Login(); }
+    void Logout() override;
+    bool IsLogin() override;
+    MaybeText GetSid() override;
+    void SaveSid(const Text& sid) override;
+    MaybeText GetUid() override;
+    void SaveUid(const Text& uid) override;
+
+private:
+    Text unstored_;   // the password, when the device can't keep it safely: for this run
+};

@@ -1,0 +1,337 @@
+#pragma once
+#include "platform/device/android_helper.h"
+#include "platform/sdk/sdk_records.h"
+
+// The features that SDKs have, a small class for each. As they stand here they ask the phone's Java side, and
+// where there is none they do nothing and give a neutral answer. A platform that has a feature otherwise
+// derives from its class, and its builder puts that into the SDK: see sdk_builders.h. Game code calls all of
+// them through AnySDK.
+struct SDKFeature : AnySDKDefine {
+    virtual ~SDKFeature() = default;
+
+protected:
+    static constexpr const JavaObject& java = AndroidHelper::SDKPlugin;
+    static inline const std::string none;
+    using Text = std::string;
+    using Map = TextMap;
+    static Text Json(const Map& map) { return JavaMessage::Write(map); }
+};
+
+struct ISDK : SDKFeature {
+    virtual void SetLogLevel(LogLevel minLevel) { java.Tell("setLogLevel", minLevel); }
+};
+
+// The distribution channel: the store or publisher from which this client came.
+struct IChannelSDK : SDKFeature {
+    virtual int GetChannelId() { return java.Ask("getChannelID", 1000); }
+    virtual Text GetChannelAppId() { return java.Ask("getChannelAppId", none); }
+    virtual Text GetChannelName() { return java.Ask("getChannelName", none); }
+    virtual Text GetChannelCustomParams() { return java.Ask("getChannelCustomParams", none); }
+    virtual bool ReqExitGame() { return java.Ask("reqExitGame", false); }
+    virtual void ConfirmExitGame() { java.Tell("confirmExitGame"); }
+};
+
+// The account. Its session id opens the game to whoever has it: it appears in no log.
+struct IUserSDK : SDKFeature {
+    virtual void SetURL(const Text& url) { java.Tell("setURL", url); }
+    virtual void Login() { java.Tell("login"); }
+    virtual void SwitchLogin() { java.Tell("switchLogin"); }
+    virtual void Logout() { java.Tell("logout"); }
+    virtual bool IsLogin() { return java.Ask("isLogin", false); }
+    virtual MaybeText GetSid() { return java.Ask("getSid", MaybeText()); }
+    virtual void SaveSid(const Text& sid) { java.Tell("saveSid", sid); }
+    virtual MaybeText GetUid() { return java.Ask("getUid", MaybeText()); }
+    virtual void SaveUid(const Text& uid) { java.Tell("saveUid", uid); }
+    virtual Text GetChannelLoginParams() { return java.Ask("getChannelLoginParams", none); }
+};
+
+// What the player does, for marketing.
+struct ILogSDK : SDKFeature {
+    virtual bool OnLogin(const LogRoleInfo& info) { return Log("onLogin", info); }
+    virtual bool OnRoleCreate(const LogRoleInfo& info) { return Log("onRoleCreate", info); }
+    virtual bool OnFinishTutorial(const LogRoleInfo& info) { return Log("onFinishTutorial", info); }
+    virtual bool OnCashPurchase(const LogRoleInfo& info) { return Log("onCashPurchase", info); }
+    virtual bool OnDiamondSpending(const LogRoleInfo& info) { return Log("onDiamondSpending", info); }
+    virtual bool OnCrystalSpending(const LogRoleInfo& info) { return Log("onCrystalSpending", info); }
+    virtual bool OnGoldSpending(const LogRoleInfo& info) { return Log("onGoldSpending", info); }
+    virtual bool OnArchievementUnlocked(const LogRoleInfo& info) {
+        return Log("onArchievementUnlocked", info);
+    }
+    virtual bool OnReengage(const LogRoleInfo& info) { return Log("onReengage", info); }
+    virtual bool OnOpenedFromPushNotification(const LogRoleInfo& info) {
+        return Log("onOpenedFromPushNotification", info);
+    }
+
+private:
+    static bool Log(std::string_view method, const LogRoleInfo& info);
+};
+
+struct IAccelerationSDK : SDKFeature {   // a faster way through the network
+    virtual void InitAcceleration() { java.Tell("initAcceleration"); }
+    virtual void EnableAcceleration() { java.Tell("enableAcceleration"); }
+    virtual void DisableAcceleration() { java.Tell("disableAcceleration"); }
+    virtual bool IsEnableAcceleration() { return java.Ask("isEnableAcceleration", false); }
+    virtual bool IsProxyAcceleration() { return java.Ask("isProxyAcceleration", false); }
+    virtual bool CanEnableAcceleration() { return java.Ask("canEnableAcceleration", false); }
+    virtual void SetAccelerationUserToken(const Text& userId, const Text& token) {
+        java.Tell("setAccelerationUserToken", userId, token);
+    }
+    virtual int GetAccelerationNetDelay() { return java.Ask("getAccelerationNetDelay", -1); }
+    virtual float GetAccelerationEffect() { return java.Ask("getAccelerationEffect", -1.0f); }
+};
+
+// Counts events by category and key, see AnalyticsLogDefine.
+struct IAnalyticsLogSDK : SDKFeature {
+    virtual void SetValue(const Text& /*category*/, const Text& /*key*/) {}
+    virtual void SetValue(const Text&, const Text&, const Text& /*value*/, std::int64_t /*count*/) {}
+    virtual void AddValue(const Text& /*category*/, const Text& /*key*/) {}
+    virtual void AddValue(const Text&, const Text&, const Text& /*value*/, std::int64_t /*count*/) {}
+};
+
+struct IGamepadSDK : SDKFeature {
+    virtual void VibrateGamepad(int milliseconds, float strength) {
+        java.Tell("vibrateGamepad", milliseconds, strength);
+    }
+    virtual bool IsKeyDown(const std::vector<int>& keys) { return java.Ask("isKeyDown", false, keys); }
+};
+
+struct IPaySDK : SDKFeature {
+    virtual Text GetChannelPayParams() { return java.Ask("getChannelPayParams", none); }
+    virtual Text GetChannelAfterPayParams() { return java.Ask("getChannelAfterPayParams", none); }
+    virtual void Pay(const PayOrder& payOrder);
+};
+
+struct ICrashLogSDK : SDKFeature {   // on any thread
+    virtual void ReportException(const Text& /*name*/, const Text& /*message*/, const Text& /*stackTrace*/) {}
+    virtual void AddUserParam(const Text& /*key*/, const Text& /*value*/) {}
+};
+
+struct IShareSDK : SDKFeature {
+    // TODO(lobby/sharing): what the Java side is called for these.
+    virtual bool ShareContent(SharePlatormType, const ::ShareContent&) { return false; }
+    virtual bool IsSupportPlatform(SharePlatormType) { return false; }
+};
+
+struct ITalkSDK : SDKFeature {   // text and voice messages
+    // TODO(lobby/chat): what the Java side is called for these, and for those of IVoipSDK.
+    virtual bool InitTalkSDK(const Text& /*pSkey*/, const Text& /*pId*/, const Text& /*gUid*/,
+                             const Text& /*token*/) {
+        return false;
+    }
+    virtual bool SendMessage(const TalkContent&) { return false; }
+    virtual bool SyncUserMessage(const Text& /*userId*/) { return false; }
+    virtual bool SyncGroupMessage(const Text& /*groupId*/) { return false; }
+    virtual bool SetSyncLimit(int) { return false; }
+    virtual bool PullUserOldMessage(const Text& /*msgSeq*/, int /*limit*/) { return false; }
+    virtual bool PullGroupOldMessage(const Text& /*msgSeq*/, int /*limit*/) { return false; }
+    virtual bool StartRecord() { return false; }
+    virtual bool StopRecord() { return false; }
+    virtual bool PlayVoice(const Text& /*url*/) { return false; }
+    virtual bool StopVoice() { return false; }
+    virtual bool SetSpeakerphone(bool) { return false; }
+};
+
+struct IVoipSDK : SDKFeature {   // players of one room hear each other
+    virtual bool InitVoipSDK(const Text& /*pSkey*/, const Text& /*pId*/, const Text& /*gUid*/,
+                             const Text& /*token*/) {
+        return false;
+    }
+    virtual bool EnterConference(const Text& /*conferenceId*/) { return false; }
+    virtual bool LeaveConference() { return false; }
+    virtual bool StartAudio() { return false; }
+    virtual bool StopAudio() { return false; }
+    virtual bool OpenMic() { return false; }
+    virtual bool CloseMic() { return false; }
+    virtual bool MuteUser(const Text& /*gUid*/) { return false; }
+    virtual bool UnmuteUser(const Text& /*gUid*/) { return false; }
+    virtual bool EnableAudioVolumeIndication(int /*interval*/, int /*smooth*/) { return false; }
+};
+
+struct IAsrSDK : SDKFeature {   // speech recognition; no platform has it so far
+    virtual bool InitAsrSDK(const Text& /*pSkey*/, const Text& /*pId*/, const Text& /*gUid*/,
+                            const Text& /*token*/) {
+        return true;
+    }
+    virtual void StartASR() {}
+    virtual void StopASR() {}
+    virtual void SetRealTimeOutPut(bool) {}
+};
+
+struct ILivePushSDK : SDKFeature {   // shows the game live to others
+    virtual void openLivePush() { java.Tell("openLivePush"); }
+    virtual void closeLivePush() { java.Tell("closeLivePush"); }
+    virtual void destroyLivePush() { java.Tell("destroyLivePush"); }
+    virtual void openLivePushMic() { java.Tell("openLivePushMic"); }
+    virtual void closeLivePushMic() { java.Tell("closeLivePushMic"); }
+    virtual void pauseLivePush() { java.Tell("pauseLivePush"); }
+    virtual void resumeLivePush() { java.Tell("resumeLivePush"); }
+};
+
+struct IPushSDK : SDKFeature {   // notifications while the game isn't open
+    virtual bool registerPush() { return java.Ask("pushRegister", false); }
+    virtual bool unregisterPush() { return java.Ask("pushUnregister", false); }
+    virtual bool setUserAccount(const Text& userAccount) {
+        return java.Ask("pushSetUserAccount", false, userAccount);
+    }
+    virtual bool unsetUserAccount() { return java.Ask("pushUnsetUserAccount", false); }
+    virtual bool addTag(const Text& tag) { return java.Ask("pushAddTag", false, tag); }
+    virtual bool delTag(const Text& tag) { return java.Ask("pushDelTag", false, tag); }
+    virtual bool delAllTag() { return java.Ask("pushDelTags", false); }
+    virtual bool pausePush() { return java.Ask("pushPausePush", false); }
+    virtual bool resumePush() { return java.Ask("pushResumePush", false); }
+    virtual bool setReceiveTime(int beginHour, int beginMinute, int endHour, int endMinute) {
+        return java.Ask("pushSetReceiveTime", false, beginHour, beginMinute, endHour, endMinute);
+    }
+    virtual bool unsetReceiveTime() { return java.Ask("pushUnsetReceiveTime", false); }
+};
+
+struct IWebBrowserSDK : SDKFeature {   // web pages inside the game
+    virtual bool LoadUrl(WebViewStyle style, WebUrlType type, const Text& url) {
+        return java.Ask(type == WebUrlType::WebLink ? "webLoadUrl" : "webLoadHTMLFile", false, View(style),
+                        url);
+    }
+    virtual bool HideView(WebViewStyle style) { return java.Ask("webHide", false, View(style)); }
+    virtual bool HideAllViews() { return java.Ask("webHide", false, 0); }
+    virtual bool SetInnerViewMargins(int left, int top, int right, int bottom) {
+        return java.Ask("webSetInnerMargins", false, left, top, right, bottom);
+    }
+    virtual bool OpenOfficialWebsite(const Map&) { return false; }
+
+private:
+    static int View(WebViewStyle style) { return style == WebViewStyle::InnerWebView ? 1 : 2; }
+};
+
+struct IPhotographSDK : SDKFeature {
+    virtual void OpenPhotoAlbum(int maxCount, const std::vector<Text>& selectedPath) {
+        java.Tell("photoOpenAlbum", "{\"maxCount\":" + JavaMessage::Write(maxCount) +
+                                        ",\"selects\":" + JavaMessage::Write(selectedPath) + "}");
+    }
+    virtual void OpenTakePhoto() { java.Tell("photoOpenTake"); }
+    virtual Bytes GetImageDatas(const Text& path) { return java.Ask("photoGetImageDatas", Bytes(), path); }
+    virtual Bytes GetThumbImageDatas(const Text& path, int width, int height) {
+        return java.Ask("photoGetThumbImageDatas", Bytes(), path, width, height);
+    }
+    virtual Text GetImageSize(const Text& path) { return java.Ask("photoGetImageSize", none, path); }
+};
+
+struct IFileExploreSDK : SDKFeature {
+    virtual void OpenFileExplore(const Text& path, FileType type) {
+        java.Tell("fileOpenExplore", path, GetMimeType(type));
+    }
+    static const char* GetMimeType(FileType type) {
+        return type == FileType::Audio   ? "audio/mpeg"
+               : type == FileType::Video ? "video/*"
+               : type == FileType::Image ? "image/*"
+               : type == FileType::Text  ? "text/*"
+                                         : "*/*";
+    }
+};
+
+struct IMediaRecordSDK : SDKFeature {   // records speech to a file
+    virtual void StartRecordAudio() { java.Tell("mediaStartRecordAudio"); }
+    virtual void StopRecordAudio() { java.Tell("mediaStopRecordAudio"); }
+    virtual void PauseRecordAudio() { java.Tell("mediaPauseRecordAudio"); }
+    virtual void ResumeRecordAudio() { java.Tell("mediaResumeRecordAudio"); }
+};
+struct IMediaPlaySDK : SDKFeature {
+    virtual void PlayAudio(const Text& recordPath) { java.Tell("mediaPlayAudio", recordPath); }
+    virtual void StopPlayAudio() { java.Tell("mediaStopPlayAudio"); }
+    virtual void PausePlayAudio() { java.Tell("mediaPausePlayAudio"); }
+    virtual void ResumePlayAudio() { java.Tell("mediaResumePlayAudio"); }
+    virtual std::int64_t GetAudioLength(const Text& path) {
+        return java.Ask("mediaGetAudioLength", std::int64_t(0), path);
+    }
+};
+
+struct ICloudMonitorSDK : SDKFeature {   // watches the network during a battle
+    virtual bool CloudMonitorStart() { return java.Ask("battleStart", false); }
+    virtual bool CloudMonitorStop() { return java.Ask("battleEnd", false); }
+    virtual void CloudSetBattleInfo(const Text& targetIP, std::int64_t mapID) {
+        java.Tell("setBattleInfo", targetIP, mapID);
+    }
+    virtual void CloudSetUserInfo(const Text& userID, const Text& userName, const Text& serverName) {
+        java.Tell("setUserInfo", userID, userName, serverName);
+    }
+};
+
+struct IPlayerServiceSDK : SDKFeature {   // customer service
+    virtual void SetUserInfo(const Text& key, const Text& value) {
+        java.Tell("playerServiceSetUserInfo", key, value);
+    }
+    virtual void SetUserInfos(const Map& infos) { java.Tell("playerServiceSetUserInfoDict", Json(infos)); }
+    virtual void SetServiceMode(PlayerServiceMode mode) { java.Tell("playerServiceSetServiceMode", mode); }
+    virtual void StartService(const Map& paramsDict) {
+        java.Tell("playerServiceStartService", Json(paramsDict));
+    }
+};
+
+struct ICommunitySDK : SDKFeature {
+    virtual void SetUserToken(const Text& token) { java.Tell("communitySetUserToken", token); }
+    virtual void SetUserAccount(const Text& account) { java.Tell("communitySetUserAccount", account); }
+    virtual void SetUserParam(const Text& key, const Text& value) {
+        java.Tell("communitySetUserParam", key, value);
+    }
+    virtual void OpenCommunity(const Map& params) { java.Tell("communityOpenCommunity", Json(params)); }
+};
+
+struct IShopSDK : SDKFeature {   // the channel's own shop
+    virtual void OpenShop(const Map& params) { java.Tell("shopOpen", Json(params)); }
+    virtual void CloseShop(const Map&) { java.Tell("shopClose"); }
+    virtual bool IsSupportShop() { return java.Ask("shopIsSupport", false); }
+    virtual Text GetChannelShopPayParams() { return java.Ask("getChannelShopPayParams", none); }
+};
+
+// Requests that the platform sends. The answer comes later, with the same id.
+struct IHttpSDK : SDKFeature {
+    virtual bool HttpGet(int id, const Text& url) { return java.Ask("httpGet", false, id, url); }
+    virtual bool HttpPost(int id, const Text& url, const Text& body);   // "name=value&name=value"
+};
+
+struct IAdSDK : SDKFeature {
+    virtual void ShowAd(AdType type, const Map& params) {
+        java.Tell("showAd", type, params.empty() ? none : Json(params));
+    }
+};
+
+// What this platform has. An empty slot is a feature as it stands above.
+class SDK {
+    template <class Feature> class Slot {
+    public:
+        Feature* operator->() const { return feature_.get(); }
+        Slot& operator=(std::unique_ptr<Feature> feature) {
+            if (feature) feature_ = std::move(feature);
+            return *this;
+        }
+
+    private:
+        std::unique_ptr<Feature> feature_ = std::make_unique<Feature>();
+    };
+
+public:
+    Slot<ISDK> SDKSDK;
+    Slot<IChannelSDK> ChannelSDK;
+    Slot<IUserSDK> UserSDK;
+    Slot<ILogSDK> LogSDK;
+    Slot<IAccelerationSDK> AccelerationSDK;
+    Slot<IAnalyticsLogSDK> AnalyticsLogSDK;
+    Slot<IPaySDK> PaySDK;
+    Slot<IGamepadSDK> GamepadSDK;
+    Slot<ICrashLogSDK> CrashLogSDK;
+    Slot<IShareSDK> ShareSDK;
+    Slot<ITalkSDK> TalkSDK;
+    Slot<IVoipSDK> VoipSDK;
+    Slot<IAsrSDK> AsrSDK;
+    Slot<ILivePushSDK> LivePushSDK;
+    Slot<IPushSDK> PushSDK;
+    Slot<IWebBrowserSDK> WebBrowserSDK;
+    Slot<IPhotographSDK> PhotographSDK;
+    Slot<IFileExploreSDK> FileExploreSDK;
+    Slot<IMediaRecordSDK> MediaRecordSDK;
+    Slot<IMediaPlaySDK> MediaPlaySDK;
+    Slot<ICloudMonitorSDK> CloudMonitorSDK;
+    Slot<IPlayerServiceSDK> PlayerServiceSDK;
+    Slot<ICommunitySDK> CommunitySDK;
+    Slot<IShopSDK> ShopSDK;
+    Slot<IHttpSDK> HttpSDK;
+    Slot<IAdSDK> AdSDK;
+};

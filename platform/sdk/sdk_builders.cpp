@@ -1,0 +1,22 @@
+#include "platform/sdk/sdk_builders.h"
+#include "platform/sdk/offical_user_sdk.h"
+#include "platform/sdk/sdk_plugin_factory.h"
+#include "platform/sdk/server_analytics_log_sdk.h"
+#include "platform/sdk/standalone_sdk.h"
+
+SDK StandaloneSDKBuilder::GetSDK() {
+    SDK sdk;
+    sdk.ChannelSDK = std::make_unique<StandaloneChannelSDK>();
+    sdk.UserSDK = std::make_unique<OfficalUserSDK>();
+    sdk.AnalyticsLogSDK = std::make_unique<ServerAnalyticsLogSDK>();
+    sdk.CrashLogSDK = std::make_unique<StandaloneCrashLogSDK>();
+    return sdk;
+}
+
+SDK AndroidReleaseSDKBuilder::GetSDK() {
+    SDK sdk;
+    sdk.AnalyticsLogSDK = std::make_unique<ServerAnalyticsLogSDK>();
+    sdk.CrashLogSDK =
+        SDKPluginFactory::Instance().InitPlugin<ICrashLogSDK>(AnySDKDefine::SDK_PLUGIN_TYPE_CRASHLOG);
+    return sdk;
+}

@@ -1,0 +1,38 @@
+#include "platform/sdk/sdk_module.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "core/assets/id_manifest.h"
+#include "platform/sdk/android_back_business.h"
+#include "platform/sdk/any_sdk.h"
+#include "platform/sdk/sdk_plugin_factory.h"
+#include "platform/sdk/standalone_sdk.h"
+#include "platform/update/update_ports.h"
+
+void RegisterSDK() {
+    UniverseClasses::AddBusiness<AndroidBackBusiness>("AndroidBackBusiness");
+    SDKPluginFactory::Add<ICrashLogSDK, StandaloneCrashLogSDK>("GameUtil.SDK.StandaloneCrashLogSDK");
+
+    const auto sdk = []() -> AnySDK& { return AnySDK::Instance(); };
+    H5PathHelp::WebLoadUrl = [](const std::string& url) {
+        AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink, url);
+    };
+
+    if (JavaSide::Connected())
+        UpdatePorts::HttpGet = [](const std::string& url, UpdatePorts::Answered answered) {
+            AnySDK::Instance().HttpGet(
+                url, [answered = std::move(answered)](int code, const std::string& body, const std::string&) {
+                    answered(code, body);
+                });
+        };
+
+    using Port = Ports::AnySDK;
+    Port::Create = [sdk] { sdk(); };
+    Port::Dispose = [sdk] { sdk().Dispose(); };
+    Port::SetValue = [sdk](const std::string& category, const std::string& key) {
+        sdk().SetValue(category, key);
+    };
+    Port::AddUserParam = [sdk](const std::string& key, const std::string& value) {
+        sdk().AddUserParam(key, value);
+    };
+    Port::GetChannelID = [sdk] { return sdk().GetChannelID(); };
+}

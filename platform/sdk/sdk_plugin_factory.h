@@ -1,0 +1,65 @@
+#pragma once
+#include "base/game_logging.h"
+#include "base/singleton.h"
+#include <map>
+#include <memory>
+
+// The attributes of one line of the plug-in list. Letters of keys may be large or small; the first value
+// counts.
+class SDKConfig {
+public:
+    bool contains(std::string_view key) const;
+    void put(std::string_view key, std::string value);
+    std::string getString(std::string_view key) const;   // what is missing or unfit reads as "", 0 or false
+    int getInt(std::string_view key) const;
+    bool getBoolean(std::string_view key) const;
+
+private:
+    std::map<std::string, std::string> configs_;
+};
+
+// The plug-in list, "XML/SDKConfigs.xml": it names the class that serves a feature, and that class's
+// settings.
+//
+//     <sdks><android><plugins> <plugin type="8" name="GameUtil.SDK.StandaloneCrashLogSDK" level="3"/> ...
+class SDKPluginFactory : public TSingleton<SDKPluginFactory> {
+public:
+    // Classes that the list may name, by their full names.
+    template <class Feature, class T> static void Add(std::string name) {
+        made<Feature>[std::move(name)] = [](const SDKConfig& config) -> std::unique_ptr<Feature> {
+            return std::make_unique<T>(config);
+        };
+    }
+
+    void Init() override { LoadAllPlugins(); }
+    void ReInit();   // reads the list again
+    void LoadAllPlugins();
+
+    bool IsSupportPlugin(int type) const { return GetPluginConfig(type); }
+    std::string GetPluginName(int type) const;
+    const SDKConfig* GetPluginConfig(int type) const;
+
+    // A new one of the class that the list names. None: the list has no such type, or, with a line in the
+    // log, there is no such class for the feature.
+    template <class Feature> std::unique_ptr<Feature> InitPlugin(int type) const {
+        const SDKConfig* const config = GetPluginConfig(type);
+        if (!config) return nullptr;
+        const std::string name = GetPluginName(type);
+        const auto found = made<Feature>.find(name);
+        if (found == made<Feature>.end()) {
+            GameLogging::Error("InitPlugin type {0}, name {1}, failed", type, name);
+            return nullptr;
+        }
+        try {
+            return found->second(*config);
+        } catch (const std::exception& error) {
+            GameLogging::Error("sdk plugin construct error, {0}", error.what());
+            return nullptr;
+        }
+    }
+
+private:
+    template <class Feature>
+    static inline std::map<std::string, std::unique_ptr<Feature> (*)(const SDKConfig&)> made;
+    std::map<int, SDKConfig> pluginsConfig_;
+};

@@ -1,0 +1,32 @@
+#include "platform/sdk/server_analytics_log_sdk.h"
+#include "core/app/ports.h"
+#include "native/packages/file_manager.h"
+#include "platform/device/device.h"
+#include "platform/sdk/any_sdk.h"
+
+void ServerAnalyticsLogSDK::SetValue(const Text& category, const Text& key) {
+    const auto server = Ports::ServerInfoManager::GetAnalysicServer("default");
+    if (!server) return;
+    static const std::string run = FileManager::GetGuid();   // marks the reports of one run
+    const auto player = Ports::SummonerMgr::Player();
+    std::string url = Format("http://{0}:{1}/recordCountEvent", server->first, server->second);
+    const std::pair<const char*, std::string> values[] = {
+        {"?category=", category},
+        {"&key=", key},
+        {"&uid=", player ? player->first : ""},
+        {"&deviceID=", Device::GetDeviceUniqueIdentifier()},
+        {"&platform=", std::to_string(AnySDK::Instance().GetChannelID())},
+        {"&clientVer=", Device::Instance().GetVersionName()},
+        {"&mobileType=", Device::GetDeviceName()},
+        {"&rnd=", run},
+    };
+    for (const auto& [name, value] : values) url += name + UrlEscaped(value);
+    Engine::Get().Web().Start({.url = url});
+}
+void ServerAnalyticsLogSDK::AddValue(const Text& category, const Text& key) {
+    GameLogging::Debug(category + key);
+}
+void ServerAnalyticsLogSDK::AddValue(const Text& category, const Text& key, const Text& value,
+                                     std::int64_t count) {
+    GameLogging::Debug(category + key + value + std::to_string(count));
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "platform/sdk/sdk.h"
+#include "platform/sdk/sdk_plugin_factory.h"
+
+// The channel of a desktop, which belongs to no store.
+class StandaloneChannelSDK : public IChannelSDK {
+public:
+    int GetChannelId() override { return 1000; }
+    std::string GetChannelName() override { return "Standalone"; }
+    std::string GetChannelCustomParams() override;   // {"phoneId": ..., "channel": ...}, both encoded
+    bool ReqExitGame() override;                     // leaves the question to the game
+    void ConfirmExitGame() override { GameApp::Quit(); }
+
+    static std::string PdDataEncode(const std::string& source);
+};
+
+// An event for those who collect faults.
+struct ReportExceptionArgs {
+    enum class ReportExceptionType { Script, Socket } type = ReportExceptionType::Script;
+    std::string message;
+};
+
+// Crash reports that go to the game's own log.
+class StandaloneCrashLogSDK : public ICrashLogSDK {
+public:
+    StandaloneCrashLogSDK() = default;
+    explicit StandaloneCrashLogSDK(const SDKConfig&) {}   // from the plug-in list
+    void ReportException(const std::string& name, const std::string& message,
+                         const std::string& stackTrace) override;
+};
