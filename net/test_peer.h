@@ -67,6 +67,9 @@ private:
         int client = -1;
         std::string in;
         const auto hangUp = [&] {
+            char unread[4096];   // what isn't read would make the end an error for the client
+            while (client >= 0 && ::recv(client, unread, sizeof unread, MSG_DONTWAIT) > 0) {
+            }
             if (client >= 0) ::close(client);
             client = -1;
             in.clear();
