@@ -21,6 +21,7 @@ class TransporterThreads : public Net {
 protected:
     void TearDown() override {
         TransporterTCP::tls = {};
+        transporter = nullptr;   // before the thread of the sockets
         Net::TearDown();
     }
     std::vector<StatusChange> WaitForStatus(Listener& listener) {
