@@ -7,10 +7,14 @@
 #include "core/assets/id_manifest.h"
 #include "core/assets/share_resources_mgr.h"
 #include "core/assets/unload_scene_data_mgr.h"
+#include "core/panels/panels.h"
 #include "core/settings/settings_module.h"
+#include "core/sound/art_events.h"
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_state.h"
+#include "core/ui/controls.h"
 #include "engine/scene_object.h"
+#include "engine/template.h"
 #include "lobby/login/login_module.h"
 #include "net/net_manager.h"
 #include "platform/device/device_module.h"
@@ -19,6 +23,8 @@
 
 void RegisterModules() {
     RegisterFrameClasses();
+    GameUI::RegisterControls();
+    RegisterPanels();
     RegisterSettings();
     RegisterDevice();
     RegisterSDK();
@@ -35,6 +41,7 @@ void RegisterModules() {
     RegisterNet();
     RegisterLogin();
     RegisterUpdates();
+    RegisterComponent<ArtEventHelper>("ArtEventHelper");
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.
     Ports::Screen::SetResolution = [](int, int, bool) {};

@@ -40,7 +40,7 @@ void LobbyMsgSenderFilter::OnStart(int) {
     if (canSend_) return;
     showLoading_ = true;
     UIEventManager::Instance().RaiseUIEvent(NetUIEventDefine::LOADING_REFRESH_START_TIME);
-    Ports::UIUniverseManager::Show("LoadingPanel", &AppUniverse::Instance(), nullptr);
+    Ports::CommonWindows::ShowPanel("LoadingPanel");
 }
 void LobbyMsgSenderFilter::OnTimeout(int) {
     if (!canSend_ && showLoading_) {
@@ -58,5 +58,5 @@ void LobbyMsgSenderFilter::ResetTimerStates() {
     timerStart_->Stop();
     timerTimeout_->Stop();
     if (std::exchange(showLoading_, false))
-        Ports::UIUniverseManager::HideUI("LoadingPanel", &AppUniverse::Instance());
+        Ports::CommonWindows::HidePanel("LoadingPanel");
 }

@@ -34,8 +34,8 @@ protected:
         };
         Ports::CommonWindows::Alert = [](const std::string& text, auto) { Say(text); };
         Ports::CommonWindows::Hint = [](const std::string& text, float) { Say(text); };
-        Ports::UIUniverseManager::Show = [](const std::string& panel, auto, auto) { Say("+" + panel); };
-        Ports::UIUniverseManager::HideUI = [](const std::string& panel, auto) { Say("-" + panel); };
+        Ports::CommonWindows::ShowPanel = [](const std::string& panel) { Say("+" + panel); };
+        Ports::CommonWindows::HidePanel = [](const std::string& panel) { Say("-" + panel); };
     }
     void TearDown() override {
         NetManager::Instance().Dispose();

@@ -11,7 +11,9 @@ namespace Ports {
 #define PORT(module, operation, ...)                                                                         \
     static inline Port<__VA_ARGS__> operation { #module "." #operation }
 
-struct CommonWindows {   // TODO(windows): call the windows themselves
+struct CommonWindows {   // as RegisterNet connects them; tests listen here
+    PORT(CommonWindows, ShowPanel, void(const std::string& panel));
+    PORT(CommonWindows, HidePanel, void(const std::string& panel));
     PORT(CommonWindows, ShowErrorCodeTip, void(int code));
     PORT(CommonWindows, Alert, void(const std::string& text, UIEnum::WindowsPriority));
     PORT(CommonWindows, Hint, void(const std::string& text, float seconds));

@@ -36,7 +36,7 @@ void Receiver::Process(Message& message, const Received& received) const {
 
 void Receivers::Add(std::span<const Receiver> rows) {
     for (const Receiver& row : rows)
-        if (!All().emplace(row.fields->name, &row).second)
+        if (All().emplace(row.fields->name, &row).first->second != &row)
             throw std::logic_error(std::string(row.fields->name) + " has two receivers");
 }
 const Receiver* Receivers::Find(std::string_view message) {

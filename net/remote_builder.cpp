@@ -1,7 +1,10 @@
 #include "base/game_logging.h"
+#include "core/app/app_universe.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
+#include "core/panels/ui_universe_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "net/events.h"
 #include "net/messages/connection.h"
@@ -101,7 +104,33 @@ const RemoteBuilder* RemoteBuilder::Of(RemoteType type) {
     return nullptr;
 }
 
+namespace {
+void ConnectWindows() {
+    using GameUI::Window;
+    Ports::CommonWindows::ShowPanel = [](const std::string& panel) {
+        UIUniverseManager::Instance().Show(panel, &AppUniverse::Instance());
+    };
+    Ports::CommonWindows::HidePanel = [](const std::string& panel) {
+        UIUniverseManager::Instance().HideUI(panel);
+    };
+    Ports::CommonWindows::ShowErrorCodeTip = &Window::ShowErrorCodeTip;
+    Ports::CommonWindows::Alert = [](const std::string& text, UIEnum::WindowsPriority priority) {
+        Window::Alert(text, {.priority = priority});
+    };
+    Ports::CommonWindows::Hint = [](const std::string& text, float seconds) { Window::Hint(text, seconds); };
+    Ports::CommonWindows::ConfirmRetry = [](const std::string& text,
+                                            const std::function<void(bool)>& answer) {
+        Window::Confirm(text, {.okCallback = [answer](bool again) { answer(again); },
+                               .priority = UIEnum::WindowsPriority::Disconnect});
+    };
+    Ports::CommonWindows::IsConfirmShown = [] {
+        return UIUniverseManager::Instance().IsShow("WindowConfirmPanel");
+    };
+}
+}   // namespace
+
 void RegisterNet() {
+    ConnectWindows();
     Receivers::Add(receivers);
     Ports::SocketReceiverCreatorHelper::Create = [] {
         const std::size_t missing =

@@ -15,7 +15,6 @@
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
-#include "platform/sdk/sdk_events.h"
 
 using Features::Window;
 using Info = UserInfoManager;
@@ -32,7 +31,7 @@ void ShowLoading(bool show) {
 
 void HomeLogin::OnShow() {
     UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(SDKEvents::SDK_LOGIN_CALLBACK,
+    events.AddEventListener(NormalEvent::SDK_LOGIN_CALLBACK,
                             listening_.bind<&HomeLogin::OnSDK_LoginCallBack>(this));
     events.AddEventListener(LobbyEvent::LOGIN_GET_QUEUE_TURN,
                             listening_.bind<&HomeLogin::OnOpenStartGame>(this));

@@ -5,7 +5,6 @@
 #include "lobby/login/user_enter_mgr.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk_define.h"
-#include "platform/sdk/sdk_events.h"
 
 using Features::Window;
 using UIEnum::UserState;
@@ -36,7 +35,7 @@ void UserLoginBusiness::OnStart() {
                             listening_.bind<&UserLoginBusiness::OnBekickedByServer>(this));
     events.AddEventListener(UILogicEventDefine::UILogicEvent_CreateRoleFailed,
                             listening_.bind<&UserLoginBusiness::OnCreateRoleFailed>(this));
-    events.AddEventListener(SDKEvents::SDK_LOGIN_STATE_CHANGE_CALLBACK,
+    events.AddEventListener(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK,
                             listening_.bind<&UserLoginBusiness::OnLoginStateChanged>(this));
 }
 

@@ -1,7 +1,7 @@
 #include "net/recovery/reconnect_manager.h"
 #include "base/game_logging.h"
 #include "core/app/app_universe.h"
-#include "core/app/events.h"
+#include "core/events/level.h"
 #include "core/app/game_app.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
@@ -19,9 +19,9 @@ void Raise(int event, const EventArg& arg = {}) { UIEventManager::Instance().Rai
 void OpenLoadingPanel(bool show) {
     for (const char* panel : {"LoadingPanel", "LoadingTipsPanel"})
         if (show)
-            Ports::UIUniverseManager::Show(panel, &AppUniverse::Instance(), nullptr);
+            Ports::CommonWindows::ShowPanel(panel);
         else
-            Ports::UIUniverseManager::HideUI(panel, &AppUniverse::Instance());
+            Ports::CommonWindows::HidePanel(panel);
 }
 UIEnum::UserState UserState() { return UserInfoManager::Instance().UserState.Value(); }
 bool InBattle() { return UserInfoManager::Instance().IsInBattleWithoutEnd(); }
@@ -112,7 +112,7 @@ void ReconnectManager::Handle(const Status& change) {
     case ConnectStatus::Connected: policy.OnConnected(); return OnConnected(remote);
     case ConnectStatus::ConnectFail:
         policy.OnConnectFail(code);
-        Ports::UIUniverseManager::HideUI("LoadingPanel", &AppUniverse::Instance());
+        Ports::CommonWindows::HidePanel("LoadingPanel");
         if (IsRefusal(code)) return AskPlayer(change);
         if (code != ConnectionUnknow && code != ConnectionNetworkChanged)
             GameLogging::Error("UnResolve Connect Fail Error Code: {0}", code);
@@ -146,7 +146,7 @@ void ReconnectManager::Handle(const Status& change) {
 void ReconnectManager::OnStartConnecting(Remote& remote) {
     const int times = remote.Reconnect()->ReconnectTimes;
     const auto loading = [] {
-        Ports::UIUniverseManager::Show("LoadingPanel", &AppUniverse::Instance(), nullptr);
+        Ports::CommonWindows::ShowPanel("LoadingPanel");
     };
     if (remote.Type() == RemoteType::LOGIN) {
         loading();
@@ -185,7 +185,7 @@ void ReconnectManager::TryLobbyAgain(const Status& change, bool withoutLimit) {
         }
         if (times == 0) return ReconnectLobbyServer(0);
         Raise(NetUIEventDefine::LOADING_REFRESH_START_TIME);
-        Ports::UIUniverseManager::Show("LoadingPanel", &AppUniverse::Instance(), nullptr);
+        Ports::CommonWindows::ShowPanel("LoadingPanel");
     }
     GameApp::RemoveTimer(connectLobbyTimer_);
     connectLobbyTimer_ =
