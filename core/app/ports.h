@@ -76,7 +76,6 @@ struct Device {
     PORT(Device, GameStart, void());
     PORT(Device, CheckGPUFeature, void());
     PORT(Device, IsSimulatorMachine, bool());
-    PORT(Device, IsRepairing, bool());
     PORT(Device, IsNewVersion, bool());
     PORT(Device, GetAppVersionCode, int());
     PORT(Device, GetVersionCode, int());

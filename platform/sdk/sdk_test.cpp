@@ -442,7 +442,7 @@ TEST_F(SDKTest, TheBackKeyGoesBackOrAsks) {
     const auto universe = make<BaseUniverse>();
     universe->Initialize();
     universe->BusinessSet().AddBusiness<AndroidBackBusiness>();
-    universe->Start();
+    SceneUniverseMgr::Instance().FocusScene()->AddChild(universe);
     // What happens then on a page; the desktop's channel always leaves the question to the game.
     const auto press = [&](UIEnum::UserState state, const char* page) -> std::string {
         asked.clear();
