@@ -15,6 +15,8 @@
 #include "core/ui/controls.h"
 #include "engine/scene_object.h"
 #include "engine/template.h"
+#include "lobby/login/login_module.h"
+#include "net/net_manager.h"
 #include "platform/device/device_module.h"
 #include "platform/sdk/sdk_module.h"
 #include "platform/update/updates.h"
@@ -36,6 +38,8 @@ void RegisterModules() {
     UniverseClasses::AddBusiness<BattleSpecialSoundBusiness>("BattleSpecialSoundBusiness");
     UniverseClasses::AddBusiness<WwiseStateBusiness>("WwiseStateBusiness");
 
+    RegisterNet();
+    RegisterLogin();
     RegisterUpdates();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");
 

@@ -36,6 +36,7 @@ struct NetManager {
     PORT(NetManager, Update, void(float seconds));
     PORT(NetManager, Dispose, void());
     PORT(NetManager, DisposeBattle, void());
+    PORT(NetManager, SetNetState, void(int state));   // how the device is connected now
 };
 struct SocketSenderCreatorHelper {
     PORT(SocketSenderCreatorHelper, Create, void());

@@ -10,9 +10,9 @@ public:
     explicit PictureScreen(Vector2 size) : device_(size, GlDevice::Screen::Memory) {}
 
     Image Read() { return device_.Read(nullptr); }
-    bool Save(const std::string& path) {   // as PNG; its folder is made
-        std::error_code none;
-        std::filesystem::create_directories(std::filesystem::path(path).parent_path(), none);
+    bool Save(const std::string& path) {   // as PNG; makes the folder
+        std::error_code ignored;
+        std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
         const std::vector<std::uint8_t> png = EncodePng(Read());
         return WriteFile(path, {reinterpret_cast<const char*>(png.data()), png.size()});
     }
