@@ -61,8 +61,10 @@ TEST_F(ReceiversTest, DoWhatTheirRowSays) {
 
 TEST_F(ReceiversTest, AreFoundByTheIdOfTheirMessage) {
     static constexpr Receiver rows[] = {Receive<EnQueueResponse>(), Receive<PushEnQueueTurn>()};
+    static constexpr Receiver again[] = {Receive<EnQueueResponse>()};
     Receivers::Add(rows);
-    EXPECT_THROW(Receivers::Add(rows), std::logic_error);
+    Receivers::Add(rows);   // the same ones
+    EXPECT_THROW(Receivers::Add(again), std::logic_error);
 
     const auto login = Channel::Of(RemoteType::SEVER_STATUS);
     ASSERT_TRUE(login->Find(ELobbyMsgProto::Enqueue));
