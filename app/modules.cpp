@@ -9,10 +9,12 @@
 #include "core/assets/unload_scene_data_mgr.h"
 #include "core/panels/panels.h"
 #include "core/settings/settings_module.h"
+#include "core/sound/art_events.h"
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_state.h"
 #include "core/ui/controls.h"
 #include "engine/scene_object.h"
+#include "engine/template.h"
 #include "platform/device/device_module.h"
 #include "platform/sdk/sdk_module.h"
 #include "platform/update/updates.h"
@@ -35,6 +37,8 @@ void RegisterModules() {
     UniverseClasses::AddBusiness<WwiseStateBusiness>("WwiseStateBusiness");
 
     RegisterUpdates();
+    GameUI::RegisterControls();
+    RegisterComponent<ArtEventHelper>("ArtEventHelper");
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.
     Ports::Screen::SetResolution = [](int, int, bool) {};

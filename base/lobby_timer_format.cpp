@@ -113,7 +113,12 @@ MaybeText LobbyTimerFormat::SetTimeFormat(std::int64_t time) {
     const std::string digits = std::to_string(time);
     if (digits.size() < 10) return {};
     const auto two = [&](int at) { return std::string_view(digits).substr(at, 2); };
-    return StringHelper::Format("20{0}.{1}.{2}  {3}:{4}", two(0), two(2), two(4), two(6), two(8));
+    return SetTimeFormatLablel(two(0), two(2), two(4), two(6), two(8));
+}
+std::string LobbyTimerFormat::SetTimeFormatLablel(std::string_view year, std::string_view month,
+                                                  std::string_view day, std::string_view hour,
+                                                  std::string_view minute) {
+    return StringHelper::Format("20{0}.{1}.{2}  {3}:{4}", year, month, day, hour, minute);
 }
 std::string LobbyTimerFormat::SetTimeServerStandard(int time) {
     return StringHelper::Format("20{0}.{1}.{2}  {3}:{4}", time / 100000000, time / 1000000 % 100,

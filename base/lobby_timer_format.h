@@ -47,8 +47,11 @@ public:
     static std::string DataFormatByCN(int year, int month, int day);
     static std::string DateFormatByDot(int year, int month, int day);
     static std::string DateFormat(int year, int month, int day);
-    // Of a number with the digits YYMMDDhhmm; the second one leaves leading zeros out.
+    // Of a number with the digits YYMMDDhhmm, or of those digits; the last one leaves leading zeros out.
     static MaybeText SetTimeFormat(std::int64_t time);
+    static std::string SetTimeFormatLablel(std::string_view year, std::string_view month,
+                                           std::string_view day, std::string_view hour,
+                                           std::string_view minute);
     static std::string SetTimeServerStandard(int time);
 
     // Monday and Sunday of the server's present week.

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/callback.h"
+#include "base/element.h"
 #include "base/listeners.h"
 #include <algorithm>
 #include <iterator>
@@ -25,8 +26,9 @@ public:
         _NotifyChanged();
     }
     void Remove(const Ref<T>& item) {
-        if (const auto found = std::find(list_.begin(), list_.end(), item); found != list_.end())
-            list_.erase(found);
+        const auto found =
+            std::find_if(list_.begin(), list_.end(), [&](auto& other) { return SameElement(other, item); });
+        if (found != list_.end()) list_.erase(found);
         _NotifyChanged();
     }
     void Clear() {

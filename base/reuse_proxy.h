@@ -150,7 +150,8 @@ private:
 };
 template <class T, class K> using IReuseProxy = ReuseProxy<T, K>;
 
-// Gives each owner its access. Every factory class has one pool, made on first use; it ends with the singletons.
+// Gives each owner its access. Every factory class has one pool, made on first use; it ends with the
+// singletons.
 //     fxActor_ = ReuseProxyCreator::Create<FxActorFactory>();
 class ReuseProxyCreator {
     template <class Factory> using Global = ReuseProxyGlobal<typename Factory::Role, typename Factory::Key>;

@@ -124,3 +124,10 @@ std::vector<std::string> SplitNonEmpty(std::string_view text, std::string_view s
     std::erase(pieces, "");
     return pieces;
 }
+std::string_view TakeLine(std::string_view& text) {
+    const auto end = std::min(text.find('\n'), text.size());
+    std::string_view line = text.substr(0, end);
+    text.remove_prefix(std::min(end + 1, text.size()));
+    if (!line.empty() && line.back() == '\r') line.remove_suffix(1);
+    return line;
+}

@@ -68,3 +68,5 @@ std::string make_windows(std::string_view path);
 // The pieces between the separators; any character of `separators` is one.
 std::vector<std::string> Split(std::string_view text, std::string_view separators);
 std::vector<std::string> SplitNonEmpty(std::string_view text, std::string_view separators);
+// Removes the first line of `text`, with its end, and returns it without.
+std::string_view TakeLine(std::string_view& text);

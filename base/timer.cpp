@@ -17,7 +17,8 @@ void Timer::Clear() {
     stop_ = recyle_ = true;
 }
 void Timer::Invoke() {
-    for (std::size_t i = 0; i < callbacks_.size(); ++i)
+    // Those that are added meanwhile have their turn next time.
+    for (std::size_t i = 0, end = callbacks_.size(); i < std::min(end, callbacks_.size()); ++i)
         if (const TimePassedDelegate callback = callbacks_[i]) callback(current_);
 }
 bool Timer::Forgotten() const {

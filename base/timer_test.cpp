@@ -93,6 +93,13 @@ TEST_F(TimerTest, StoppedInItsCallWaitsForARestart) {
     EXPECT_EQ(Run(2, 0.05f), Calls{"a0"});
 }
 
+TEST_F(TimerTest, WhatItsCallAddsHasItsTurnNextTime) {
+    const Ref<ITimer> timer = timers->AddTimer(0, Call("a"), true);
+    Named("a").then = [&] { timer->AddCallBack(Call("a")); };
+    EXPECT_EQ(Run(1, 0.033f), Calls{"a0"});
+    EXPECT_EQ(Run(1, 0.033f), (Calls{"a0", "a0"}));
+}
+
 TEST_F(TimerTest, ForgetsWhoIsGone) {
     const Ref<ITimer> timer = timers->AddTimer(0, Call("a"), true);
     timer->AddCallBack(Call("b"));

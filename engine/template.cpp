@@ -148,13 +148,6 @@ int Depth(std::string_view& line) {
         depth += line[0] == '\t' ? 4 : 1;
     return depth;
 }
-std::string_view TakeLine(std::string_view& text) {
-    const auto end = std::min(text.find('\n'), text.size());
-    std::string_view line = text.substr(0, end);
-    text.remove_prefix(std::min(end + 1, text.size()));
-    if (!line.empty() && line.back() == '\r') line.remove_suffix(1);
-    return line;
-}
 
 class Loader {
 public:

@@ -7,7 +7,6 @@
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 find_package(fmt REQUIRED)
-set(THREADS_PREFER_PTHREAD_FLAG ON)   # all alike, for the precompiled header
 find_package(Threads REQUIRED)
 find_package(Python3 REQUIRED COMPONENTS Interpreter)
 

@@ -17,6 +17,8 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/input_dispatcher.h"
+#include "core/ui/ui_root.h"
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
@@ -202,6 +204,8 @@ void GameApp::InitializeGame() {
     Ports::Device::Create();
     Ports::AnySDK::Create();
     SceneUniverseMgr::Instance();
+    UIRoot::Instance();
+    InputDispatcher::Instance().ToScene.Add(bind<&GameApp::OnGesture>(this));
     Ports::SocketSenderCreatorHelper::Create();
     Ports::SocketReceiverCreatorHelper::Create();
     ClientTime().Init();
@@ -327,6 +331,7 @@ std::string GameApp::GetCurrentErrorString() {
     for (const auto& [key, value] : GetCurrentErrorInfo()) text += key + ":" + value + "\n";
     return text;
 }
+void GameApp::OnGesture(const Gesture& gesture) { SceneUniverseMgr::Instance().OnGesture(gesture); }
 void GameApp::OnUserStateChanged(UIEnum::UserState, UIEnum::UserState) {
     Ports::AnySDK::AddUserParam("ParamState", LocalText("CatchSelf"));
     for (const auto& [key, value] : GetCurrentErrorInfo()) Ports::AnySDK::AddUserParam(key, value);

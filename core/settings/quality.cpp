@@ -1,4 +1,5 @@
 #include "core/settings/quality.h"
+#include "base/ascii.h"
 #include "core/app/ports.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
@@ -134,8 +135,7 @@ void SettingMgr::OnRestore(bool ok) {
 }
 
 bool SettingMgr::IsRGBABilinear(std::string graphicsDevice) {
-    for (char& letter : graphicsDevice)
-        if ('A' <= letter && letter <= 'Z') letter |= ' ';
+    graphicsDevice = ToLower(graphicsDevice);
     const auto is = [&](const char* name) { return graphicsDevice.find(name) != std::string::npos; };
     return is("adreno") || !(is("powervr") || is("sgx") || is("nvidia") || is("tegra"));
 }

@@ -29,9 +29,15 @@ void WwiseController::InitWwise(bool audible) {
 bool WwiseController::SetBasePaths() {
     const FileManager& files = FileManager::Instance();
     const std::string application = files.GetStreamingPath("Audio"), update = files.GetIFSUpdatePath("Audio");
-    if (!files.IsDirectoryExist(application)) return engine_->SetBasePath(update);
-    return engine_->SetBasePath(application) &&
-           (!files.IsDirectoryExist(update) || engine_->AddBasePath(update));
+    if (!files.IsDirectoryExist(application)) {
+        GameLogging::Info("Audio Base Path:{0} not exist, switch to {1}", application, update);
+        return engine_->SetBasePath(update);
+    }
+    GameLogging::Info("Set Audio Base Path:{0}", application);
+    if (!engine_->SetBasePath(application)) return false;
+    if (files.IsDirectoryExist(update) && !engine_->AddBasePath(update))
+        GameLogging::Error("Audio Add Audio Update Path Failed {0}", update);
+    return true;
 }
 
 void WwiseController::Start() {

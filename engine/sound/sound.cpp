@@ -111,10 +111,9 @@ void SoundEngine::LoadBank(const std::string& bank) {
         if (const auto file = ReadFile(*path + "/" + bank + ".bank")) return ReadBank(bank, *path, *file);
 }
 void SoundEngine::ReadBank(const std::string& bank, const std::string& path, const std::string& file) {
-    std::istringstream lines(file);
-    int number = 0;
-    for (std::string line; std::getline(lines, line);) {
-        ++number;
+    std::string_view rest = file;
+    for (int number = 1; !rest.empty(); ++number) {
+        const std::string line(TakeLine(rest));
         std::istringstream words(line);
         std::string name, word;
         if (!(words >> name) || name[0] == '#') continue;

@@ -1,5 +1,6 @@
 #include "engine/store/key_value_store.h"
 #include "base/log.h"
+#include "base/numbers.h"
 #include "engine/files.h"
 #include <charconv>
 #include <filesystem>
@@ -31,12 +32,6 @@ bool Unescape(std::string_view text, std::string& out) {
         }
     }
     return true;
-}
-template <class T> std::optional<T> Number(std::string_view text) {
-    T value{};
-    const char* end = text.data() + text.size();
-    return std::from_chars(text.data(), end, value).ptr == end && !text.empty() ? std::optional(value)
-                                                                                : std::nullopt;
 }
 std::string EndLine(std::string_view lines) {
     std::uint64_t sum = 0xcbf29ce484222325;   // FNV-1a
@@ -91,8 +86,9 @@ bool KeyValueStore::ReadLine(std::string_view line) {
     const std::string_view value = line.substr(equals + 1);
     std::string text;
     if (line[0] == 's' && Unescape(value, text)) return values_[key] = std::move(text), true;
-    if (const auto number = Number<int>(value); line[0] == 'i' && number) return values_[key] = *number, true;
-    if (const auto number = Number<float>(value); line[0] == 'f' && number)
+    if (const auto number = parseNumber<int>(value); line[0] == 'i' && number)
+        return values_[key] = *number, true;
+    if (const auto number = parseNumber<float>(value); line[0] == 'f' && number)
         return values_[key] = *number, true;
     return false;
 }

@@ -1,5 +1,6 @@
 #include "engine/text/localization.h"
 #include "base/log.h"
+#include "base/text.h"
 #include "engine/files.h"
 #include <functional>
 #include <unordered_map>
@@ -19,10 +20,7 @@ void LoadTexts(const std::string& language) {
     std::string_view rest = *file;
     if (rest.starts_with("\xEF\xBB\xBF")) rest.remove_prefix(3);   // some editors write it
     for (int number = 1; !rest.empty(); ++number) {
-        const auto end = std::min(rest.find('\n'), rest.size());
-        std::string_view line = rest.substr(0, end);
-        rest.remove_prefix(std::min(end + 1, rest.size()));
-        if (!line.empty() && line.back() == '\r') line.remove_suffix(1);
+        const std::string_view line = TakeLine(rest);
         if (line.empty() || line[0] == '#') continue;
         const auto blank = line.find_first_of(" \t"), start = line.find_first_not_of(" \t", blank);
         if (blank == 0 || start == line.npos) {

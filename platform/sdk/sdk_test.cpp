@@ -7,6 +7,7 @@
 #include "core/app/universe.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/assets/resources_mgr.h"
 #include "core/assets/test_assets.h"
 #include "core/events/frame.h"
 #include "core/panels/ui_universe_manager.h"
@@ -84,7 +85,7 @@ protected:
     SDKTest() {
         SecretText::hasCredentialStore = false;
         SystemInfo::Get().deviceUniqueIdentifier = "phone7";
-        AnySDK::OpenURL = [](const std::string& url) { opened.push_back(url); };
+        AnySDK::Browser = [](const std::string& url) { opened.push_back(url); };
         opened.clear();
         ear->HearUI(std::integer_sequence<int, 1000, 1001, 1002, 1004, 1008, 1012, 1013, 1014, 1018, 1020,
                                           1022, 1023, 1024, 1025, 1027, 1047, 1050, 1053, 100011, 100380,
@@ -186,6 +187,14 @@ TEST_F(SDKTest, WhatADesktopLacksSaysSo) {
     EXPECT_GT(message.SendTime, 1700000000);
 }
 
+TEST_F(SDKTest, IsAskedForNothingOnceItHasEnded) {
+    auto& photos = ResourcesMgr::Instance().NaviteImages();
+    sdk();
+    EXPECT_TRUE(photos.GetImageSize && photos.GetThumbImageDatas);
+    sdk().Dispose();
+    EXPECT_FALSE(photos.GetImageSize || photos.GetThumbImageDatas);
+}
+
 TEST_F(SDKTest, WebPagesOpenInTheBrowserWithoutAnotherOne) {
     using enum AnySDK::WebViewStyle;
     using enum AnySDK::WebUrlType;
@@ -202,6 +211,7 @@ TEST_F(SDKTest, WebPagesOpenInTheBrowserWithoutAnotherOne) {
     java.answers["webLoadUrl"] = "true";
     EXPECT_TRUE(sdk().WebLoadUrl(InnerWebView, WebLink, ""));
     sdk().WebHideAllViews();
+    AnySDK::OpenURL("file:///etc/passwd");
     EXPECT_EQ(opened.size(), 2u);
     EXPECT_THAT(java.Taken(),
                 ElementsAre(R"(webLoadUrl[2,"https://game.example"])", R"(webLoadHTMLFile[2,"a.html"])",

@@ -1,0 +1,49 @@
+#pragma once
+#include "base/context.h"
+#include "base/game_logging.h"
+#include "core/ui/ctl.h"
+
+namespace GameData {
+// A part of a screen that shows one model: the options of a training, a message of the chat. The screen's
+// logic makes it, gives it the model, and shows and updates it.
+//
+//     class DamageView : public BaseView<Analysis> {
+//         Ctl<UIText> total{this, "TotalText"};
+//         void OnSetContext(Analysis* analysis) override { total->SetText(analysis->Total()); }
+//     };
+//     damage->Init(panel, "DamageView");
+//     damage->model().SetContext(analysis);
+template <class T> class BaseView : public Object, public GameUI::ControlOwner {
+public:
+    BaseView() : model_(bind<&BaseView::OnSetContext>(this), bind<&BaseView::OnRemoveContext>(this)) {}
+
+    // It lies in the container's control of that name, and so do its own controls.
+    virtual void Init(GameUI::UIContainer& proxy, std::string_view baseName) {
+        mainPanel_ = proxy.DicComponent()[baseName];
+        auto* const inner = dynamic_cast<GameUI::UIContainer*>(mainPanel_.get());
+        BindControls(inner ? *inner : proxy);
+    }
+
+    TContext<T>& model() { return model_; }
+    GameUI::UIComponent* mainPanel() const { return mainPanel_.get(); }
+    bool Active() const { return active_; }
+    void SetActive(bool active) {
+        active_ = active;
+        if (mainPanel_)
+            mainPanel_->SetActive(active);
+        else
+            GameLogging::Error("not find mainPanel !! ");
+    }
+    virtual void OnUpdate(float) {}   // by its screen, each frame; in seconds
+
+protected:
+    virtual void OnSetContext(T*) {}
+    virtual void OnRemoveContext(T*) {}
+
+private:
+    TContext<T> model_;
+    Ref<GameUI::UIComponent> mainPanel_;
+    bool active_ = false;
+};
+template <class T> using IView = BaseView<T>;
+}   // namespace GameData

@@ -1,0 +1,27 @@
+#pragma once
+#include "base/class_factory.h"
+
+class CoreUtil;
+
+// What the screens before a battle show and what their clicks do. The same screen serves players, spectators
+// and trainings, each with a delegate of another class.
+class ViewDelegate : public Object {
+public:
+    CoreUtil* Core() const { return core_; }   // of the screen that has it
+    void SetCore(CoreUtil* core) { core_ = core; }
+    virtual void OnShow() {}
+    virtual void OnHide() {}
+    virtual void OnUpdate() {}   // each frame while the screen is shown
+    virtual void Dispose() {}
+
+private:
+    CoreUtil* core_ = nullptr;
+};
+using IViewDelegate = ViewDelegate;
+
+namespace GameLogic {
+class UIPanelDelegateCreator : public ClassFactory<IViewDelegate> {
+public:
+    Ref<IViewDelegate> CreateUIDelegate(std::string_view className) const { return Create(className); }
+};
+}   // namespace GameLogic
