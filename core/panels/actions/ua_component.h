@@ -69,4 +69,21 @@ private:
     bool playing_ = false, pause_ = false;
 };
 std::span<const EnumText> EnumTexts(UAComponent::EUAAutoPlayMode);
+
+// On a screen: plays the actions of all its controls backwards, quickly, before the screen is hidden.
+class UAGroupController : public UIToolComponent {
+public:
+    using UAGroupInverseDelegate = Callback<void(UIComponent& control, bool played)>;
+    void InverseBack(const UAGroupInverseDelegate& callback);
+    void InverseFinish();   // at once, without a call
+    bool IsInverseIning() const { return !inverseList_.empty(); }
+
+    void OnInit(UIComponent& host) override;
+
+private:
+    void OnStage(UAComponent& action, UAComponent::EPlayStage stage, int);
+
+    std::vector<Weak<UAComponent>> uaOnHide_, inverseList_;
+    UAGroupInverseDelegate inverseCallback_;
+};
 }   // namespace GameUI

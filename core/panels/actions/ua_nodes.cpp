@@ -83,6 +83,9 @@ void UAAlphaFrom::OnEnter() {
     if (state_ == NodeState::Begin) to_ = target_->Alpla();
 }
 void UAAlphaFrom::OnStep() { target_->SetAlpla(Lerp(from, to_)); }
+void UAAlphaFrom::OnExit() {
+    if (state_ == NodeState::Begin) target_->SetAlpla(to_);
+}
 void UAAlphaTo::OnEnter() {
     if (state_ == NodeState::Begin) from_ = target_->Alpla();
 }

@@ -75,6 +75,7 @@ struct UAAlphaFrom : UAEaseBase {
     HAS_FIELDS;
     void OnEnter() override;
     void OnStep() override;
+    void OnExit() override;   // rewound, it leaves the control as it found it, for the next time
 
 private:
     float to_ = 0;

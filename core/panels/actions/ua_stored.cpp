@@ -4,10 +4,10 @@
 #include "base/class_name.h"
 #include "base/format.h"
 #include "core/panels/actions/ua_kinds.h"
+#include "native/base64.h"
 #include <cstring>
 #include <deque>
 #include <map>
-#include <openssl/evp.h>
 
 namespace GameUI {
 namespace {
@@ -452,20 +452,9 @@ private:
 }   // namespace
 
 Ref<UABase> ReadStoredAction(std::string_view base64) {
-    std::string bytes(base64.size() / 4 * 3 + 3, '\0');
-    const auto* const letters = reinterpret_cast<const unsigned char*>(base64.data());
-    const int length =
-        EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), letters, int(base64.size()));
-    if (length < 0) throw std::invalid_argument("it is not base64");
-    bytes.resize(std::size_t(length));
-    return StoredReader(std::move(bytes)).Read();
+    const std::optional<std::string> bytes = FromBase64(base64);
+    if (!bytes) throw std::invalid_argument("it is not base64");
+    return StoredReader(*bytes).Read();
 }
-std::string StoreAction(const UABase& node) {
-    const std::string bytes = StoredWriter().Write(node);
-    std::string base64((bytes.size() + 2) / 3 * 4 + 1, '\0');
-    const auto* const from = reinterpret_cast<const unsigned char*>(bytes.data());
-    base64.resize(std::size_t(
-        EVP_EncodeBlock(reinterpret_cast<unsigned char*>(base64.data()), from, int(bytes.size()))));
-    return base64;
-}
+std::string StoreAction(const UABase& node) { return ToBase64(StoredWriter().Write(node)); }
 }   // namespace GameUI
