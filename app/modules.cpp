@@ -15,6 +15,8 @@
 #include "core/ui/controls.h"
 #include "engine/scene_object.h"
 #include "engine/template.h"
+#include "lobby/login/login_module.h"
+#include "net/net_manager.h"
 #include "platform/device/device_module.h"
 #include "platform/sdk/sdk_module.h"
 #include "platform/update/updates.h"
@@ -36,8 +38,9 @@ void RegisterModules() {
     UniverseClasses::AddBusiness<BattleSpecialSoundBusiness>("BattleSpecialSoundBusiness");
     UniverseClasses::AddBusiness<WwiseStateBusiness>("WwiseStateBusiness");
 
+    RegisterNet();
+    RegisterLogin();
     RegisterUpdates();
-    GameUI::RegisterControls();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.

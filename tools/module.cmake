@@ -1,9 +1,9 @@
 # module(NAME [DEPENDS modules] [LIBS libraries])
 #
 # Makes the folder NAME one library. Below it, all *_test.cpp make the program NAME_test and all *_bench.cpp
-# NAME_bench; every other *.cpp belongs to the library, and so does what the schema files (*.msg, *.ids) say:
-# net/messages/rooms.msg is compiled to the header "net/messages/rooms.h" (docs/schema.md). New files are found
-# by themselves.
+# NAME_bench; *_fuzz.cpp go into the tests, and make NAME_fuzz for tools/fuzz. Every other *.cpp but main.cpp belongs
+# to the library, and so does what the schema files (*.msg, *.ids) say: net/messages/rooms.msg is compiled to the
+# header "net/messages/rooms.h" (docs/schema.md). New files are found by themselves.
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 find_package(fmt REQUIRED)
@@ -17,20 +17,28 @@ function(module NAME)
   set(benches ${sources})
   list(FILTER tests INCLUDE REGEX "_test\\.cpp$")
   list(FILTER benches INCLUDE REGEX "_bench\\.cpp$")
-  list(FILTER sources EXCLUDE REGEX "_(test|bench)\\.cpp$")
+  set(fuzzers ${sources})
+  list(FILTER fuzzers INCLUDE REGEX "_fuzz\\.cpp$")
+  list(FILTER sources EXCLUDE REGEX "(_(test|bench|fuzz)|/main)\\.cpp$")
 
   compile_schemas(${NAME} schemas)
   add_library(${NAME} STATIC ${sources} ${schemas})
   target_link_libraries(${NAME} PUBLIC ${M_DEPENDS} ${M_LIBS} Threads::Threads)
   precompile(${NAME})
   if(tests)
-    add_executable(${NAME}_test ${tests})
+    add_executable(${NAME}_test ${tests} ${fuzzers})
     target_link_libraries(${NAME}_test ${NAME} GTest::gtest_main GTest::gmock)
     precompile(${NAME}_test)
     add_test(NAME ${NAME} COMMAND ${NAME}_test --gtest_brief=1 WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
     if(SANITIZE STREQUAL "thread")   # only what several threads may use
       set_property(TEST ${NAME} APPEND PROPERTY ENVIRONMENT GTEST_FILTER=*Threads*)
     endif()
+  endif()
+  if(fuzzers AND SANITIZE MATCHES "fuzzer")
+    add_executable(${NAME}_fuzz ${fuzzers} tools/fuzz_main.cpp)
+    target_link_libraries(${NAME}_fuzz ${NAME})
+    target_link_options(${NAME}_fuzz PRIVATE -fsanitize=fuzzer)
+    precompile(${NAME}_fuzz)
   endif()
   if(benches)
     add_executable(${NAME}_bench ${benches})

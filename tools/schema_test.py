@@ -23,8 +23,10 @@ BROKEN = [   # the text, and the line and message of its error
     ("ids A { a = 1\n b = 1 }", 2, "b and a are both 1"),
     ("ids A { a\n a }", 2, "A has two a"),
     ("enum A {\n}", 1, "A is empty"),
-    ("message A {}", 1, "expected json, wire, fixed, enum, ids or texts, not 'message'"),
     ("texts A {\n 9.a }", 2, "'9.a' needs a name: Name = 9.a"),
+    ("ids A { a }\nchannel C { a X Y\n b - X\n }", 3, "no id above is called b"),
+    ("ids A { a }\nchannel C { a X -\n a - X\n }", 3, "C has two of id 0"),
+    ("message A {}", 1, "expected json, wire, fixed, enum, ids, texts or channel, not 'message'"),
 ]
 
 

@@ -75,7 +75,8 @@ void GameBoxManager::ConnectToGameBox(const Finished& callback) {
              "&uniqueName={5}&md5={6}&deviceID={7}&imei={8}&osversion={9}&appversion={10}&resversion={11}",
              server->first, server->second, Ports::AnySDK::GetChannelID(), FileManager::PlatformFolder,
              Ports::Device::GetVersionCode(), UrlEscaped(Ports::Device::GetUniqueName()),
-             UrlEscaped(Ports::Device::GetPackageMd5()), UrlEscaped(Ports::Device::GetDeviceUniqueIdentifier()),
+             UrlEscaped(Ports::Device::GetPackageMd5()),
+             UrlEscaped(Ports::Device::GetDeviceUniqueIdentifier()),
              UrlEscaped(Ports::Device::GetDeviceIMEI()), UrlEscaped(Ports::Device::GetOSVersion()),
              Ports::Device::GetAppVersionCode(), Ports::APKAssetVersion::ResVersion()),
          .largest = 1 << 20});

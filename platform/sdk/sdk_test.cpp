@@ -439,10 +439,7 @@ TEST_F(SDKTest, TheBackKeyGoesBackOrAsks) {
     AppUniverse::Instance().Start();
     SceneUniverseMgr::Instance().RunWithScene(SceneType::TrainingLoading);
     UIUniverseManager& panels = UIUniverseManager::Instance();
-    const auto universe = make<BaseUniverse>();
-    universe->Initialize();
-    universe->BusinessSet().AddBusiness<AndroidBackBusiness>();
-    universe->Start();
+    SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<AndroidBackBusiness>();
     // What happens then on a page; the desktop's channel always leaves the question to the game.
     const auto press = [&](UIEnum::UserState state, const char* page) -> std::string {
         asked.clear();
@@ -466,7 +463,6 @@ TEST_F(SDKTest, TheBackKeyGoesBackOrAsks) {
     EXPECT_EQ(press(Battle, "LobbyShopPanel"), "");
     Answer("onReqExitGameResult", R"({"code": 0})");
     EXPECT_EQ(asked, "");
-    universe->Dispose();
     SceneUniverseMgr::Instance().Dispose();
     AppUniverse::Instance().Dispose();
     GameUI::Window::player = nullptr;
