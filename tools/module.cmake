@@ -7,7 +7,6 @@
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 find_package(fmt REQUIRED)
-set(THREADS_PREFER_PTHREAD_FLAG ON)   # all alike, for the precompiled header
 find_package(Threads REQUIRED)
 find_package(Python3 REQUIRED COMPONENTS Interpreter)
 
@@ -19,6 +18,9 @@ function(module NAME)
   list(FILTER tests INCLUDE REGEX "_test\\.cpp$")
   list(FILTER benches INCLUDE REGEX "_bench\\.cpp$")
   list(FILTER sources EXCLUDE REGEX "_(test|bench)\\.cpp$")
+  if(SANITIZE STREQUAL "thread")
+    keep_threads(tests)
+  endif()
 
   compile_schemas(${NAME} schemas)
   add_library(${NAME} STATIC ${sources} ${schemas})
@@ -26,12 +28,9 @@ function(module NAME)
   precompile(${NAME})
   if(tests)
     add_executable(${NAME}_test ${tests})
-    target_link_libraries(${NAME}_test ${NAME} GTest::gtest_main GTest::gmock)
-    precompile(${NAME}_test)
-    add_test(NAME ${NAME} COMMAND ${NAME}_test --gtest_brief=1 WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
-    if(SANITIZE STREQUAL "thread")   # only what several threads may use
-      set_property(TEST ${NAME} APPEND PROPERTY ENVIRONMENT GTEST_FILTER=*Threads*)
-    endif()
+    target_link_libraries(${NAME}_test ${NAME} test_main)
+    target_precompile_headers(${NAME}_test REUSE_FROM test_main)
+    add_test(NAME ${NAME} COMMAND ${NAME}_test)
   endif()
   if(benches)
     add_executable(${NAME}_bench ${benches})
@@ -40,7 +39,19 @@ function(module NAME)
   endif()
 endfunction()
 
-# All targets share the one precompiled header, made with the base library.
+# Of the test sources named by the variable, those with suites of what several threads may use.
+function(keep_threads TESTS)
+  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${${TESTS}})   # one may come to have some
+  foreach(test ${${TESTS}})
+    file(STRINGS ${test} suites REGEX "^TEST.*Threads")
+    if(NOT suites)
+      list(REMOVE_ITEM ${TESTS} ${test})
+    endif()
+  endforeach()
+  set(${TESTS} ${${TESTS}} PARENT_SCOPE)
+endfunction()
+
+# All targets share the one precompiled header, made with the base library; tests have one with GoogleTest too.
 function(precompile NAME)
   if("${NAME}" STREQUAL "base")
     target_precompile_headers(${NAME} PRIVATE <base/precompiled.h>)
@@ -48,6 +59,11 @@ function(precompile NAME)
     target_precompile_headers(${NAME} REUSE_FROM base)
   endif()
 endfunction()
+
+add_library(test_main STATIC tools/test_main.cpp)
+set_source_files_properties(tools/test_main.cpp PROPERTIES COMPILE_DEFINITIONS PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
+target_link_libraries(test_main base GTest::gtest GTest::gmock)
+target_precompile_headers(test_main PRIVATE <base/precompiled.h> <gtest/gtest.h>)
 
 add_test(NAME schema COMMAND Python3::Interpreter tools/schema_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 
