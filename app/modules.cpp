@@ -7,16 +7,24 @@
 #include "core/assets/id_manifest.h"
 #include "core/assets/share_resources_mgr.h"
 #include "core/assets/unload_scene_data_mgr.h"
+#include "core/panels/panels.h"
 #include "core/settings/settings_module.h"
+#include "core/sound/art_events.h"
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_state.h"
+#include "core/ui/controls.h"
 #include "engine/scene_object.h"
+#include "engine/template.h"
+#include "lobby/login/login_module.h"
+#include "net/net_manager.h"
 #include "platform/device/device_module.h"
 #include "platform/sdk/sdk_module.h"
 #include "platform/update/updates.h"
 
 void RegisterModules() {
     RegisterFrameClasses();
+    GameUI::RegisterControls();
+    RegisterPanels();
     RegisterSettings();
     RegisterDevice();
     RegisterSDK();
@@ -30,7 +38,10 @@ void RegisterModules() {
     UniverseClasses::AddBusiness<BattleSpecialSoundBusiness>("BattleSpecialSoundBusiness");
     UniverseClasses::AddBusiness<WwiseStateBusiness>("WwiseStateBusiness");
 
+    RegisterNet();
+    RegisterLogin();
     RegisterUpdates();
+    RegisterComponent<ArtEventHelper>("ArtEventHelper");
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.
     Ports::Screen::SetResolution = [](int, int, bool) {};

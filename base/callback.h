@@ -10,7 +10,7 @@ template <class C, class R, class... Args, R (C::*M)(Args...) const> struct Meth
 
 // A method bound to an object: 16 bytes, no allocation. It doesn't keep its object alive, except while it is
 // being called; with its object gone or destroyed it is empty. Two are equal that call the same method of the
-// same object.
+// same object. The method may also be one without arguments.
 template <class Signature> class Callback;
 template <class R, class... Args> class Callback<R(Args...)> {
 public:
@@ -21,7 +21,10 @@ public:
         Callback callback;
         callback.object_ = std::move(object);
         callback.call_ = [](Object* target, Args... args) -> R {
-            return (static_cast<Class*>(target)->*Method)(static_cast<Args&&>(args)...);
+            if constexpr (std::is_invocable_v<decltype(Method), Class*, Args...>)
+                return (static_cast<Class*>(target)->*Method)(static_cast<Args&&>(args)...);
+            else
+                return (static_cast<Class*>(target)->*Method)();
         };
         return callback;
     }

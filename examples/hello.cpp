@@ -9,7 +9,7 @@
 
 using namespace GameUI;
 
-// The first screen: assets/ui/Hello.layout says what it looks like.
+// The first screen: assets/layouts/Hello.layout says what it looks like.
 class HelloPanel : public UIPanelBusinessBase {
     Ctl<UIText> greeting{this, "GreetingText"};
     Ctl<UIButton> ok{this, "OkButton"};

@@ -1,4 +1,5 @@
 #include "base/numbers.h"
+#include "net/credentials.h"
 #include "net/json.h"
 #include "net/message.h"
 #include <charconv>
@@ -29,7 +30,8 @@ public:
 
 private:
     [[noreturn]] void Refuse(const Json& json, const char* wanted) const {
-        throw MalformedMessage(fmt::format("{} takes {}, not {:.100}", field_->key, wanted, JsonText(json)));
+        throw MalformedMessage(fmt::format("{} takes {}, not {:.100}", field_->key, wanted,
+                                           IsCredential(field_->key) ? "***" : WithoutCredentials(json)));
     }
 
     template <class T> T Number(const Json& json) const {

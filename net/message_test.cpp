@@ -11,6 +11,7 @@
 #include "net/messages/local_battle_server.h"
 #include "net/messages/login.h"
 #include "net/messages/rooms.h"
+#include "net/test_bytes.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -175,18 +176,6 @@ TEST(JsonMessage, BoundsWhatABodyCanCost) {
     std::string many = R"({"code":0,"packages":[{"route":1})";
     for (int i = 0; i < 100'000; ++i) many += R"(,{"code":1})";
     EXPECT_EQ(Read<QueryBatchLoadInfoResponse>(many + "]}"), "too many list elements");
-}
-
-std::string Bytes(std::string_view hex) {
-    std::string bytes;
-    for (std::size_t i = 0; i < hex.size(); i += 3)
-        bytes += char(std::stoi(std::string(hex.substr(i, 2)), nullptr, 16));
-    return bytes;
-}
-std::string Hex(std::string_view bytes) {
-    std::string hex;
-    for (const char byte : bytes) hex += Format(hex.empty() ? "{0:X2}" : " {0:X2}", std::uint8_t(byte));
-    return hex;
 }
 
 TEST(WireMessage, WritesEveryNumberAndTheTextsThatAreThere) {

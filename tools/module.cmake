@@ -1,9 +1,9 @@
 # module(NAME [DEPENDS modules] [LIBS libraries])
 #
 # Makes the folder NAME one library. Below it, all *_test.cpp make the program NAME_test and all *_bench.cpp
-# NAME_bench; every other *.cpp belongs to the library, and so does what the schema files (*.msg, *.ids) say:
-# net/messages/rooms.msg is compiled to the header "net/messages/rooms.h" (docs/schema.md). New files are found
-# by themselves.
+# NAME_bench; *_fuzz.cpp go into the tests, and make NAME_fuzz for tools/fuzz. Every other *.cpp but main.cpp belongs
+# to the library, and so does what the schema files (*.msg, *.ids) say: net/messages/rooms.msg is compiled to the
+# header "net/messages/rooms.h" (docs/schema.md). New files are found by themselves.
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 find_package(fmt REQUIRED)
@@ -17,9 +17,12 @@ function(module NAME)
   set(benches ${sources})
   list(FILTER tests INCLUDE REGEX "_test\\.cpp$")
   list(FILTER benches INCLUDE REGEX "_bench\\.cpp$")
-  list(FILTER sources EXCLUDE REGEX "_(test|bench)\\.cpp$")
+  set(fuzzers ${sources})
+  list(FILTER fuzzers INCLUDE REGEX "_fuzz\\.cpp$")
+  list(FILTER sources EXCLUDE REGEX "(_(test|bench|fuzz)|/main)\\.cpp$")
   if(SANITIZE STREQUAL "thread")
     keep_threads(tests)
+    set(fuzzers)
   endif()
 
   compile_schemas(${NAME} schemas)
@@ -27,10 +30,16 @@ function(module NAME)
   target_link_libraries(${NAME} PUBLIC ${M_DEPENDS} ${M_LIBS} Threads::Threads)
   precompile(${NAME})
   if(tests)
-    add_executable(${NAME}_test ${tests})
+    add_executable(${NAME}_test ${tests} ${fuzzers})
     target_link_libraries(${NAME}_test ${NAME} test_main)
     target_precompile_headers(${NAME}_test REUSE_FROM test_main)
     add_test(NAME ${NAME} COMMAND ${NAME}_test)
+  endif()
+  if(fuzzers AND SANITIZE MATCHES "fuzzer")
+    add_executable(${NAME}_fuzz ${fuzzers} tools/fuzz_main.cpp)
+    target_link_libraries(${NAME}_fuzz ${NAME})
+    target_link_options(${NAME}_fuzz PRIVATE -fsanitize=fuzzer)
+    precompile(${NAME}_fuzz)
   endif()
   if(benches)
     add_executable(${NAME}_bench ${benches})

@@ -39,7 +39,7 @@ class Words:
 
     def __init__(self, text):
         self.words, self.at, line = [], 0, 1
-        for match in re.finditer(r"#[^\n]*|\n|-?\w+|\S", text):
+        for match in re.finditer(r"#[^\n]*|\n|-?\w[\w.]*|\S", text):
             self.words.append((match[0], line))
             line += match[0] == "\n"
         self.words.append(("", line))
@@ -138,6 +138,68 @@ class Enum:
 
     def first(self):
         return next(iter(self.values))
+
+    def needs(self):
+        return set()
+
+    def check(self):
+        pass
+
+
+class Texts:
+    """Names for texts: keys, names of panels."""
+
+    kind, others = None, ()
+
+    def __init__(self, words, comment):
+        self.line, self.name = words.line, words.name()
+        self.values = {}   # name: text
+        self.comment = comment + words.open()
+        while True:
+            words.skip()
+            if words.take("}"):
+                return
+            line, text = words.line, words.want(r"[\w.]+", "a text or '}'")
+            name = text.replace(".", "_")
+            if words.take("="):
+                text = words.want(r"[\w.]+", "a text")
+            if name in self.values:
+                raise Broken(line, f"{self.name} has two {name}")
+            if not re.fullmatch(r"[A-Za-z_]\w*", name):
+                raise Broken(line, f"'{text}' needs a name: Name = {text}")
+            self.values[name] = text
+
+    def needs(self):
+        return set()
+
+    def check(self):
+        pass
+
+
+class Channel:
+    """What travels on a kind of connection: an id, the message that the client sends, the one it receives."""
+
+    kind, others = None, ()
+
+    def __init__(self, words, comment, types):
+        self.line, self.name = words.line, words.name()
+        self.rows = {}   # id: its name, sent, received
+        self.comment = comment + words.open()
+        named = {name: value[0] for ids in types.values() if isinstance(ids, Enum)
+                 for name, value in ids.values.items()}
+        while True:
+            words.skip()
+            if words.take("}"):
+                return
+            line, name = words.line, words.name("an id or '}'")
+            if name not in named:
+                raise Broken(line, f"no id above is called {name}")
+            if named[name] in self.rows:
+                raise Broken(line, f"{self.name} has two of id {named[name]}")
+            sent, received = (None if words.take("-") else words.name("a message or '-'") for _ in range(2))
+            self.rows[named[name]] = name, sent, received
+            words.note()
+            words.want(r"\n", "a new line")
 
     def needs(self):
         return set()
@@ -248,8 +310,12 @@ def read(text):
             space = words.name()
         elif words.take("enum") or words.take("ids"):
             declare(Enum(words, comment, ids=kind == "ids"), types)
+        elif words.take("texts"):
+            declare(Texts(words, comment), types)
+        elif words.take("channel"):
+            declare(Channel(words, comment, types), types)
         elif kind not in BASES:
-            words.want("json", "json, wire, fixed, enum or ids")
+            words.want("json", "json, wire, fixed, enum, ids, texts or channel")
         elif words.take(kind) and words.take("struct"):
             declare(Struct(words, kind, comment, types), types)
         else:
@@ -329,7 +395,7 @@ def member(struct, field):
     found = struct.get(field.type)
     kind = field.type if found else TYPES[field.type][0]
     if field.list:
-        return f"{'Records' if isinstance(found, Struct) else 'std::vector'}<{kind}> {field.property};"
+        return f"{'GameMsg::Records' if isinstance(found, Struct) else 'std::vector'}<{kind}> {field.property};"
     if isinstance(found, Struct) or kind == "MaybeText":
         return f"{kind} {field.property};"
     if isinstance(found, Enum):
@@ -384,11 +450,34 @@ def struct_source(struct, outer):
     return lines
 
 
+def texts_header(texts):
+    lines = [f'static constexpr const char* {name} = "{text}";' for name, text in texts.values.items()]
+    return comments(texts.comment) + [f"struct {texts.name} {{", *indented(lines), "};"]
+
+
+def channel_source(channel):
+    def text(message):
+        return f'"{message}"' if message else "nullptr"
+
+    rows = [f"    {{{value}, {text(sent)}, {text(received)}}},   // {name}"
+            for value, (name, sent, received) in sorted(channel.rows.items())]
+    return [f"static constexpr MessageRow {channel.name}_rows[] = {{", *rows, "};",
+            f"std::span<const MessageRow> {channel.name}() {{ return {channel.name}_rows; }}"]
+
+
 def header(found, inside=False):
+    if isinstance(found, Texts):
+        return texts_header(found)
+    if isinstance(found, Channel):
+        return [*comments(found.comment), f"std::span<const MessageRow> {found.name}();"]
     return enum_header(found, inside) if isinstance(found, Enum) else struct_header(found)
 
 
 def source(found, outer=""):
+    if isinstance(found, Texts):
+        return []
+    if isinstance(found, Channel):
+        return channel_source(found)
     return enum_source(found, outer) if isinstance(found, Enum) else struct_source(found, outer)
 
 
@@ -397,7 +486,8 @@ def look_ups(found, outer=""):
     name = outer + found.name
     if isinstance(found, Struct):
         return [line for inner in found.types.values() for line in look_ups(inner, name + "::")]
-    return [f"std::span<const EnumText> EnumTexts({name});"] if found.named and not found.ids else []
+    named = isinstance(found, Enum) and found.named and not found.ids
+    return [f"std::span<const EnumText> EnumTexts({name});"] if named else []
 
 
 def translate(text, path):
@@ -409,6 +499,8 @@ def translate(text, path):
     includes = ['#include "net/message.h"']
     if not any(isinstance(found, Struct) for found in types.values()):
         includes = ["#include <cstdint>", "#include <span>", "#include <string>", "", "struct EnumText;"]
+    if any(isinstance(found, Channel) for found in types.values()):
+        includes.append('#include "net/message_row.h"')
     return (["#pragma once", *includes, "", *begin, *declared, *end],
             [f'#include "{path}.h"', '#include "base/fields.h"', "", *begin, *defined, *end])
 

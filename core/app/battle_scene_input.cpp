@@ -1,7 +1,7 @@
 #include "core/app/battle_scene_input.h"
-#include "core/app/events.h"
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
+#include "core/events/battle.h"
 #include "core/settings/setting_mgr.h"
 
 namespace {
@@ -11,7 +11,7 @@ void Raise(int event, const EventArg& argument = {}) {
     UIEventManager::Instance().RaiseUIEvent(event, argument);
 }
 void MoveCamera(eCameraMode mode, const Vector2& move, bool reversal) {
-    Raise(UIEventDefine::Battle_Set_CameraMode, mode);
+    Raise(BattleEvent::Battle_Set_CameraMode, mode);
     Ports::BattleCameraHelper::OnMoveCamera(move, reversal);
 }
 }   // namespace
@@ -19,10 +19,10 @@ void MoveCamera(eCameraMode mode, const Vector2& move, bool reversal) {
 bool NormalBattleSceneInput::OnGesture(const Gesture& gesture) {
     const auto dead = [] { return Ports::BattleDataManager::IsActivePlayerDead(); };
     switch (gesture.kind) {
-    case GestureKind::FingerDown: Raise(UIEventDefine::BATTLE_FINGER_DOWN_EMPTY); return false;
+    case GestureKind::FingerDown: Raise(BattleEvent::BATTLE_FINGER_DOWN_EMPTY); return false;
     case GestureKind::Tap:
         if (dead() && !Ports::BattleMinimapDataMgr::IsEnlargeMinimap())
-            Raise(UIEventDefine::Battle_Change_View);
+            Raise(BattleEvent::Battle_Change_View);
         return true;
     case GestureKind::Drag:
         if (!dead()) return false;

@@ -3,7 +3,6 @@
 #include "base/thread_pool.h"
 #include "core/app/app_universe.h"
 #include "core/app/core_util.h"
-#include "core/app/events.h"
 #include "core/app/game_box_manager.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
@@ -14,9 +13,12 @@
 #include "core/assets/memory_mgr.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/resources_mgr.h"
+#include "core/events/frame.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/input_dispatcher.h"
+#include "core/ui/ui_root.h"
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
@@ -202,6 +204,8 @@ void GameApp::InitializeGame() {
     Ports::Device::Create();
     Ports::AnySDK::Create();
     SceneUniverseMgr::Instance();
+    UIRoot::Instance();
+    InputDispatcher::Instance().ToScene.Add(bind<&GameApp::OnGesture>(this));
     Ports::SocketSenderCreatorHelper::Create();
     Ports::SocketReceiverCreatorHelper::Create();
     ClientTime().Init();
@@ -303,7 +307,7 @@ void GameApp::SetResolution(int width, int height, bool fullScreen) {
 void GameApp::ReLoadGameData() {
     AssetBundleManifest::Instance().LoadMainfest();
     AppUniverse::Instance().DataSet().Reload();
-    UIEventManager::Instance().RaiseUIEvent(UIEventDefine::UILogicEvent_ReLoad_GameData, this);
+    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_ReLoad_GameData, this);
     GameLogging::Info("ReLoadGameData");
 }
 
@@ -327,6 +331,7 @@ std::string GameApp::GetCurrentErrorString() {
     for (const auto& [key, value] : GetCurrentErrorInfo()) text += key + ":" + value + "\n";
     return text;
 }
+void GameApp::OnGesture(const Gesture& gesture) { SceneUniverseMgr::Instance().OnGesture(gesture); }
 void GameApp::OnUserStateChanged(UIEnum::UserState, UIEnum::UserState) {
     Ports::AnySDK::AddUserParam("ParamState", LocalText("CatchSelf"));
     for (const auto& [key, value] : GetCurrentErrorInfo()) Ports::AnySDK::AddUserParam(key, value);

@@ -77,6 +77,7 @@ private:
     Routine DelayStartGame();
     Routine WaitForTargetFrameRate();
     void SetFPS(float rate);
+    void OnGesture(const Gesture& gesture);   // that no control took
     void OnUserStateChanged(UIEnum::UserState, UIEnum::UserState);
 
     FrameLimiter limiter_;

@@ -1,6 +1,5 @@
 #include "core/app/app_fixture.h"
 #include "core/app/app_universe.h"
-#include "core/app/events.h"
 #include "core/app/game_app.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
@@ -9,6 +8,7 @@
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/events/level.h"
 #include "core/settings/define_config_mgr.h"
 #include <thread>
 
@@ -89,6 +89,15 @@ TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {
     engine.Pause(false);
     EXPECT_EQ(Taken(), "loud ");
     EXPECT_EQ(engine.TimeScale(), 1);
+}
+
+TEST_F(EntryObject, FingersBesideTheControlsReachTheScene) {
+    Ports::SummonerMgr::IsReferee = [] { return true; };
+    Watch(Ports::BattleCameraHelper::OnMoveCamera, "camera");
+    Start();
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleScene5V5);
+    engine.Input().OnGesture({.kind = GestureKind::Drag, .move = {20, 10}});
+    EXPECT_EQ(Taken(), "camera ");
 }
 
 TEST_F(EntryObject, EmptiesDownloadsOfAnotherVersion) {

@@ -63,16 +63,6 @@ constexpr struct {
 } kinds[] = {{"DefineConfig", "DefineConfigDataHandler", SetSwitches},
              {"UpdateServerConfig", "UpdateServerConfigDataHandler", SetUpdateServers},
              {"GameServerConfig", "GameServerConfigDataHandler", SetGameServers}};
-
-std::string Escaped(std::string_view text) {
-    std::string escaped;
-    for (const char c : text)
-        if (std::isalnum(static_cast<unsigned char>(c)) || std::strchr("-_.~", c))
-            escaped += c;
-        else
-            escaped += Format("%{0:X2}", static_cast<unsigned char>(c));
-    return escaped;
-}
 }   // namespace
 
 void GameBoxManager::ConnectToGameBox(const Finished& callback) {
@@ -84,9 +74,10 @@ void GameBoxManager::ConnectToGameBox(const Finished& callback) {
              "https://{0}:{1}/classes/action/requestGameBoxDatas.act.php?channel={2}&platform={3}&v={4}"
              "&uniqueName={5}&md5={6}&deviceID={7}&imei={8}&osversion={9}&appversion={10}&resversion={11}",
              server->first, server->second, Ports::AnySDK::GetChannelID(), FileManager::PlatformFolder,
-             Ports::Device::GetVersionCode(), Escaped(Ports::Device::GetUniqueName()),
-             Escaped(Ports::Device::GetPackageMd5()), Escaped(Ports::Device::GetDeviceUniqueIdentifier()),
-             Escaped(Ports::Device::GetDeviceIMEI()), Escaped(Ports::Device::GetOSVersion()),
+             Ports::Device::GetVersionCode(), UrlEscaped(Ports::Device::GetUniqueName()),
+             UrlEscaped(Ports::Device::GetPackageMd5()),
+             UrlEscaped(Ports::Device::GetDeviceUniqueIdentifier()),
+             UrlEscaped(Ports::Device::GetDeviceIMEI()), UrlEscaped(Ports::Device::GetOSVersion()),
              Ports::Device::GetAppVersionCode(), Ports::APKAssetVersion::ResVersion()),
          .largest = 1 << 20});
     task->OnDone.Add(bind<&GameBoxManager::OnResponse>(this));

@@ -2,9 +2,8 @@
 #include "base/event_dispatcher.h"
 #include "base/singleton.h"
 
-// Events of the application and the battle, by number, for everybody who listens. A raise returns when all
-// have heard it. Panels and the lobby use UIEventManager.
-class GameEventManager : public TSingleton<GameEventManager> {
+// Events by number, for everybody who listens. A raise returns when all have heard it.
+template <class T> class EventManager : public TSingleton<T> {
 public:
     void AddEventListener(int eventID, const EventHandler& handler) { events_.AddListener(eventID, handler); }
     void RemoveEventListener(int eventID, const EventHandler& handler) {
@@ -14,10 +13,13 @@ public:
         events_.RaiseEvent(eventID, raiser, args);
     }
     void Dispose() override {
-        TSingleton::Dispose();
+        TSingleton<T>::Dispose();
         events_.Clear();
     }
 
 private:
     TEventDispatcher events_;
 };
+
+// Those of the application and the battle. Panels and the lobby use UIEventManager.
+class GameEventManager : public EventManager<GameEventManager> {};

@@ -52,7 +52,8 @@ public:
     template <class DayParts>
     void ParseLimitData(EModuleLimitType limitType, const std::string& param, const DayParts& dayParts) {
         ParseParam(limitType, param);
-        for (const auto& part : dayParts) AddDayPart({GetSeconds(part.Begin), GetSeconds(part.End)});
+        const auto seconds = [](const MaybeText& time) { return GetSeconds(*time); };
+        for (const auto& part : dayParts) AddDayPart({seconds(part.Begin), seconds(part.End)});
     }
     void StartCheckTimer(int = 0);   // looks now, and again when it is time
 

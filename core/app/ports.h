@@ -3,7 +3,6 @@
 #include "base/vector.h"
 #include "core/app/port.h"
 #include "core/app/scene_type.h"
-#include "core/app/universe_ui.h"
 #include "core/assets/pugi_xml_parser.h"
 
 // All that the frame of the client asks of modules it can't include; see port.h.
@@ -27,41 +26,8 @@ struct Raknet {
     PORT(Raknet, UnLoadModule, void());
 };
 
-// core/ui/ and core/panels/. TODO(panels): call them directly, being in core, too.
-struct UIUniverseManager {
-    PORT(UIUniverseManager, Show, void(const std::string& uiName, BaseUniverse* context, const Intent*));
-    PORT(UIUniverseManager, HideUI, void(const std::string& uiName, BaseUniverse* context));
-    PORT(UIUniverseManager, Destroy, bool(const std::string& uiName, BaseUniverse* context));
-    PORT(UIUniverseManager, HasPanel, bool(const std::string& uiName, BaseUniverse* context));
-    PORT(UIUniverseManager, IsShow, bool(const std::string& uiName, BaseUniverse* context));
-    PORT(UIUniverseManager, IsFocus, bool(const std::string& uiName));
-    PORT(UIUniverseManager, BackPage, void(BaseUniverse* context));
-    PORT(UIUniverseManager, BackTo, void(const std::string& pageName, BaseUniverse* context));
-};
-struct UIUniverseMgr {
-    PORT(UIUniverseMgr, Create, std::unique_ptr<IUIUniverseMgr>(BaseUniverse& owner));
-};
-struct PageUniverseManager {
-    PORT(PageUniverseManager, Create,
-         std::unique_ptr<IPageStack>(BaseUniverse& scene, const std::string& mainPage));
-};
-struct UIUniverseInfoMgr {
-    PORT(UIUniverseInfoMgr, GetType, std::optional<EUIPanelType>(const std::string& uiName));
-};
-struct Window {   // the callback gets whether the player agreed
-    PORT(Window, Confirm,
-         void(const std::string& content, const std::string& title, const Callback<void(bool)>& callback));
-    PORT(Window, SmallConfirm,   // in seconds; when they are over it closes without an answer
-         void(const std::string& content, const Callback<void(bool)>& callback, int timeout));
-};
-struct UICamera {
-    PORT(UICamera, ClearDepthOnly, void());
-};
 struct RedPointMgr {
     PORT(RedPointMgr, SetInitSourceRedData, void(int type, int source));
-};
-struct InputDispatcher {
-    PORT(InputDispatcher, Clear, void());
 };
 
 // net/

@@ -1,7 +1,6 @@
 #include "core/app/scene_businesses.h"
 #include "base/subscriptions.h"
 #include "core/app/core_util.h"
-#include "core/app/events.h"
 #include "core/app/game_app.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
@@ -9,6 +8,8 @@
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/unload_scene_data_mgr.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
 
 namespace {
 // Knows when the device has shown its splash screen to the end: the search for updates begins then.
@@ -28,7 +29,7 @@ class WaitSplashBusiness : public BaseAppBusiness {
 // Takes away the tip that a scene is being unloaded.
 class UnloadSceneTipBusiness : public BaseSceneBusiness {
     void OnStart() override {
-        for (const int event : {UIEventDefine::Unload_Scene_Finished, UIEventDefine::Check_Unload_Scene})
+        for (const int event : {NormalEvent::Unload_Scene_Finished, NormalEvent::Check_Unload_Scene})
             UIEventManager::Instance().AddEventListener(
                 event, listening_.bind<&UnloadSceneTipBusiness::OnUnloaded>(this));
     }

@@ -1,14 +1,18 @@
 #include "core/app/app_universe.h"
 #include "core/app/battle_universe.h"
 #include "core/app/core_util.h"
-#include "core/app/events.h"
 #include "core/app/game_app.h"
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/font_mgr.h"
+#include "core/events/frame.h"
+#include "core/events/lobby.h"
+#include "core/panels/ui_universe_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/input_dispatcher.h"
+#include "core/ui/ui_root.h"
 
 namespace {
 void RaiseUIEvent(int event) { UIEventManager::Instance().RaiseUIEvent(event); }
@@ -17,13 +21,13 @@ void StartLogin(SceneUniverse& scene) {
     Ports::ShaderMgr::Precache();
     DefineConfigMgr::Instance().StartConsole();
     WwiseController::Instance().Start();
-    Ports::InputDispatcher::Clear();
+    InputDispatcher::Instance().Clear();
     WwiseController::Instance().LoadBank("Music_Login", BankType::LevelMusic);
     WwiseController::Instance().LoadBank("Login", BankType::Login);
     WwiseHelper::PostGlobalSoundEvent("Login_Start");
-    RaiseUIEvent(UIEventDefine::ENTER_LOGIN_SCENE);
+    RaiseUIEvent(LobbyEvent::ENTER_LOGIN_SCENE);
     GameApp::Instance().SetTargetFrameRate(60);
-    Ports::UICamera::ClearDepthOnly();
+    if (const Canvas& ui = UIRoot::Instance().GetCanvas(); ui.camera) ui.camera.get()->clearColor = false;
     scene.Core().UI().Show("LobbyHomePanel");
     scene.Core().UI().Show("StartingBackgroundPanel");
     FontMgr::Instance().RebuildFontTexture();
@@ -33,14 +37,14 @@ void EndLogin(SceneUniverse& scene) {
     WwiseController::Instance().UnloadBank("Music_Login", BankType::LevelMusic);
     WwiseController::Instance().UnloadBanks(BankType::Login, 3);
     if (scene.Core().UI().HasPanel("GameRepairPanel"))
-        Ports::UIUniverseManager::Destroy("GameRepairPanel", &AppUniverse::Instance());
+        UIUniverseManager::Instance().Destroy("GameRepairPanel");
     GameApp::Instance().SetTargetFrameRate(30);
 }
 
 // Kinds of uploads that only run in the lobby.
 constexpr int lobbyUploads[] = {1, 3, 2};
 void StartLobby(SceneUniverse&) {
-    Ports::InputDispatcher::Clear();
+    InputDispatcher::Instance().Clear();
     WwiseController::Instance().LoadBank("Lobby", BankType::Lobby);
     GameApp::Instance().SetTargetFrameRate(30);
     if (DefineConfigMgr::SupportDataCollect)
@@ -53,21 +57,21 @@ void EndLobby(SceneUniverse&) {
     WwiseHelper::PostGlobalSoundEvent("Lobby_Exit");
     WwiseController::Instance().UnloadBanks(BankType::Limit, 0);
     WwiseController::Instance().UnloadBanks(BankType::Lobby, 5);
-    RaiseUIEvent(UIEventDefine::LOBBY_USER_MESSAGE_CLEAR);
+    RaiseUIEvent(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
     Ports::GoldStoreManager::Clear();
     if (DefineConfigMgr::SupportDataCollect)
         for (const int upload : lobbyUploads) Ports::DataCollectMgr::PauseUpload(upload, true);
 }
 
 void StartLoading(SceneUniverse&) {
-    Ports::InputDispatcher::Clear();
+    InputDispatcher::Instance().Clear();
     ++UserInfoManager::Instance().battleNum;
 }
 
 void StartResult(SceneUniverse&) {
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleResult);
     GameLogging::Info("BattleResultScene OnStart End");
-    RaiseUIEvent(UIEventDefine::Check_Unload_Scene);
+    RaiseUIEvent(NormalEvent::Check_Unload_Scene);
 }
 
 void StartUnpacking(SceneUniverse& scene) {

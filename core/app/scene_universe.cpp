@@ -1,13 +1,14 @@
 #include "core/app/scene_universe.h"
-#include "core/app/ports.h"
+#include "core/panels/page_universe.h"
 
 SceneUniverse::SceneUniverse(const SceneKind& kind)
     : UIUniverseOwner({EUIPanelType::Scene, "Scene上Show非Scene级别的UI！请改掉 Name={0}",
                        "非Scene级别的UI，直接Desotry Name={0}"}),
       kind_(kind) {}
+SceneUniverse::~SceneUniverse() = default;
 
 void SceneUniverse::OnInit() {
-    pages_ = Ports::PageUniverseManager::Create(*this, kind_.mainPage);
+    pages_ = std::make_unique<PageUniverseManager>(*this, kind_.mainPage);
     Open(*this);
     map_ = std::make_unique<Map>(kind_.type);
     map_->Load();
@@ -17,7 +18,7 @@ void SceneUniverse::OnInitTools(GameToolSet& set) { UniverseClasses::Fill(set, k
 void SceneUniverse::OnInitBusiness(GameBusinessSet& set) { UniverseClasses::Fill(set, kind_.businesses); }
 
 void SceneUniverse::OnStart() {
-    if (pages_) pages_->AddNew(kind_.mainPage);
+    if (pages_) pages_->OnStart();
     if (kind_.start) kind_.start(*this);
 }
 void SceneUniverse::OnEnd() {
@@ -33,6 +34,7 @@ void SceneUniverse::Dispose() {
     BaseUniverse::Dispose();
 }
 
+PageUniverse* SceneUniverse::FoucusPage() const { return pages_ ? pages_->FoucusPage() : nullptr; }
 void SceneUniverse::SwitchPage(const std::string& pageName) {
     if (pages_) pages_->SwitchPage(pageName);
 }

@@ -5,6 +5,8 @@
 #include "core/app/universe_classes.h"
 #include "core/app/universe_ui.h"
 
+class PageUniverse;
+class PageUniverseManager;
 class SceneUniverse;
 
 // What makes one scene: a row of the table in scene_kinds.cpp, or of the battles' in battle_universe.cpp.
@@ -19,17 +21,19 @@ struct SceneKind {
 
 // A scene of the client: login, lobby, loading, a battle. Beside what every universe has, it holds the
 // scene's map, its pages and its own panels.
-class SceneUniverse : public BaseUniverse, public IPageUniverseMgr, public UIUniverseOwner {
+class SceneUniverse : public BaseUniverse, public UIUniverseOwner {
 public:
     explicit SceneUniverse(const SceneKind& kind);
+    ~SceneUniverse() override;
     SceneType sceneType() const { return kind_.type; }
     const SceneKind& Kind() const { return kind_; }
     void Dispose() override;
 
-    BaseUniverse* FoucusPage() const override { return pages_ ? pages_->FoucusPage() : nullptr; }
-    void SwitchPage(const std::string& pageName) override;
-    void Back() override;
-    void UnloadNotimportantPages() override;
+    // Its pages, each opened from the one before. The last one has the focus and is seen.
+    PageUniverse* FoucusPage() const;
+    void SwitchPage(const std::string& pageName);   // back to it, or a new one
+    void Back();
+    void UnloadNotimportantPages();   // those that are only kept for another time
 
 protected:
     void OnInit() override;
@@ -42,7 +46,7 @@ protected:
 private:
     const SceneKind& kind_;
     std::unique_ptr<Map> map_;
-    std::unique_ptr<IPageStack> pages_;
+    std::unique_ptr<PageUniverseManager> pages_;
 };
 
 struct GameUniverseHelper {

@@ -1,12 +1,12 @@
 #include "core/app/app_fixture.h"
 #include "core/app/app_universe.h"
 #include "core/app/battle_universe.h"
-#include "core/app/events.h"
 #include "core/app/game_app.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/battle.h"
 
 namespace {
 struct Shared : TDataSingleton<Shared> {
@@ -115,14 +115,14 @@ TEST_F(Scenes, OnlyARunningBattleGetsWhatPlayersDo) {
     std::vector<int> events;
     struct Ear : Object {
         std::vector<int>* events = nullptr;
-        void OnView(const EventArg&) { events->push_back(UIEventDefine::Battle_Change_View); }
+        void OnView(const EventArg&) { events->push_back(BattleEvent::Battle_Change_View); }
         void OnCamera(const EventArg& mode) { events->push_back(int(*mode.As<eCameraMode>())); }
     };
     const auto ear = make<Ear>();
     ear->events = &events;
-    UIEventManager::Instance().AddEventListener(UIEventDefine::Battle_Change_View,
+    UIEventManager::Instance().AddEventListener(BattleEvent::Battle_Change_View,
                                                 bind<&Ear::OnView>(ear.get()));
-    UIEventManager::Instance().AddEventListener(UIEventDefine::Battle_Set_CameraMode,
+    UIEventManager::Instance().AddEventListener(BattleEvent::Battle_Set_CameraMode,
                                                 bind<&Ear::OnCamera>(ear.get()));
     Ports::BattleDataManager::IsActivePlayerDead = [&] { return dead; };
     Ports::BattleMinimapDataMgr::IsEnlargeMinimap = [&] { return enlarged; };
@@ -146,7 +146,7 @@ TEST_F(Scenes, OnlyARunningBattleGetsWhatPlayersDo) {
     scenes.OnGesture({.kind = GestureKind::Tap});
     enlarged = true;
     scenes.OnGesture({.kind = GestureKind::Tap});
-    EXPECT_EQ(events, (std::vector<int>{int(eCameraMode::DeadMode), UIEventDefine::Battle_Change_View}));
+    EXPECT_EQ(events, (std::vector<int>{int(eCameraMode::DeadMode), BattleEvent::Battle_Change_View}));
     EXPECT_FALSE(scenes.OnGesture({.kind = GestureKind::LongPress}));
 
     Ports::SummonerMgr::IsReferee = [] { return true; };

@@ -47,4 +47,11 @@ TEST_F(UIEventThreads, QueuedByThreadsKeepTheirOrder) {
     EXPECT_EQ(expected, 101);
     EXPECT_EQ(wrong, 0);
 }
+
+TEST_F(UIEventThreads, WhoQueuesItselfDoesNotStopTheFrame) {
+    const auto ear = Listen(1, [&](int value) { events.RaiseAsyncEvent(1, value); });
+    events.RaiseAsyncEvent(1, 0);
+    events.OnUpdate();
+    EXPECT_TRUE(Logged("the rest is heard in the next one"));
+}
 }   // namespace

@@ -66,8 +66,9 @@ void UniverseClasses::FindMissing(List datas, List tools, List businesses, std::
     look(made<Ref<BaseGameTool>>, tools);
     look(made<Ref<BaseGameBusiness>>, businesses);
 }
+void UniverseClasses::ForgetBusinesses() { made<Ref<BaseGameBusiness>>.clear(); }
 void UniverseClasses::ForgetAll() {
     made<IGameData&>.clear();
     made<Ref<BaseGameTool>>.clear();
-    made<Ref<BaseGameBusiness>>.clear();
+    ForgetBusinesses();
 }

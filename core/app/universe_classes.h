@@ -30,7 +30,8 @@ public:
     static void Fill(GameBusinessSet& set, List list);
 
     static void FindMissing(List datas, List tools, List businesses, std::set<std::string>& missing);
-    static void ForgetAll();   // for tests
+    static void ForgetBusinesses();   // for tests, like the next
+    static void ForgetAll();
 
 private:
     template <class Made> static inline std::map<std::string, Made (*)(), std::less<>> made;

@@ -1,38 +1,40 @@
 #include "core/app/universe_ui.h"
 #include "base/game_logging.h"
-#include "core/app/ports.h"
+#include "core/panels/ui_info.h"
+#include "core/panels/ui_universe_manager.h"
+#include "core/panels/ui_universe_mgr.h"
 
-bool CoreUIHelper::Show(const std::string& panelName, const Intent* intent) {
-    Ports::UIUniverseManager::Show(panelName, context_, intent);
-    return true;
+void CoreUIHelper::Show(const std::string& panelName, const Intent& intent) {
+    UIUniverseManager::Instance().Show(panelName, context_, intent);
 }
-bool CoreUIHelper::Hide(const std::string& panelName) {
-    Ports::UIUniverseManager::HideUI(panelName, context_);
-    return true;
-}
+void CoreUIHelper::Hide(const std::string& panelName) { UIUniverseManager::Instance().HideUI(panelName); }
 bool CoreUIHelper::Destroy(const std::string& panelName) {
-    return Ports::UIUniverseManager::Destroy(panelName, context_);
+    return UIUniverseManager::Instance().Destroy(panelName);
 }
 bool CoreUIHelper::IsShow(const std::string& panelName) const {
-    return Ports::UIUniverseManager::IsShow(panelName, context_);
+    return UIUniverseManager::Instance().IsShow(panelName);
 }
 bool CoreUIHelper::IsFocus(const std::string& panelName) const {
-    return Ports::UIUniverseManager::IsFocus(panelName);
+    return UIUniverseManager::Instance().IsFocus(panelName);
 }
 bool CoreUIHelper::HasPanel(const std::string& panelName) const {
-    return Ports::UIUniverseManager::HasPanel(panelName, context_);
+    return UIUniverseManager::Instance().HasPanel(panelName);
 }
-void CoreUIHelper::BackPage() { Ports::UIUniverseManager::BackPage(context_); }
+void CoreUIHelper::BackPage() { UIUniverseManager::Instance().BackPage(context_); }
 void CoreUIHelper::BackPage(const std::string& panelName) {
-    Ports::UIUniverseManager::BackTo(panelName, context_);
+    UIUniverseManager::Instance().BackPage(panelName, context_);
 }
 
-void UIUniverseOwner::Open(BaseUniverse& owner) { panels_ = Ports::UIUniverseMgr::Create(owner); }
+UIUniverseOwner::UIUniverseOwner(const Kind& kind) : kind_(kind) {}
+UIUniverseOwner::~UIUniverseOwner() = default;
+void UIUniverseOwner::Open(BaseUniverse& owner) { panels_ = std::make_unique<UIUniverseMgr>(owner); }
+void UIUniverseOwner::Close() { panels_ = nullptr; }
 bool UIUniverseOwner::IsMine(const std::string& uiName) const {
-    return Ports::UIUniverseInfoMgr::GetType(uiName) == kind_.type;
+    const UIUniverseInfo* const info = UIUniverseInfoMgr::Instance().GetInfo(uiName);
+    return info && info->type == kind_.type;
 }
 
-BaseUniverse* UIUniverseOwner::ShowUI(const std::string& uiName, RectObject* mount, const Intent* intent) {
+UIUniverse* UIUniverseOwner::ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent) {
     if (!panels_) return nullptr;
     if (!IsMine(uiName)) GameLogging::Error(kind_.wrongShown, uiName);
     return panels_->ShowUI(uiName, mount, intent);
@@ -43,6 +45,4 @@ void UIUniverseOwner::HideUI(const std::string& uiName) {
     GameLogging::Error(kind_.wrongHidden, uiName);
     panels_->DestroyUI(uiName);
 }
-void UIUniverseOwner::DestroyUI(const std::string& uiName) {
-    if (panels_) panels_->DestroyUI(uiName);
-}
+bool UIUniverseOwner::DestroyUI(const std::string& uiName) { return panels_ && panels_->DestroyUI(uiName); }

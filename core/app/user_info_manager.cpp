@@ -1,8 +1,10 @@
 #include "core/app/user_info_manager.h"
-#include "core/app/events.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
 #include "native/packages/file_manager.h"
 
 namespace {
@@ -52,7 +54,7 @@ void UserInfoManager::Clear() {
     for (std::string* const text : {&WatcherServerUrl, &accountid, &Realm, &RealmVer}) text->clear();
     lsHeadBoxId.clear();
     UserState.SetValue(UIEnum::UserState::Login);
-    UIEventManager::Instance().RaiseUIEvent(UIEventDefine::LOBBY_LOGIN_RESET);
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_LOGIN_RESET);
 }
 
 int UserInfoManager::GetChatCd() const {
@@ -87,5 +89,5 @@ void UserInfoManager::InitFirstRechargeRedPoint() {
 void UserInfoManager::OnReceiveUri(const EventArg&, const EventArg& uri) {
     const std::string* const link = uri.As<std::string>();
     if (link && !link->empty() && Ports::NoviceGuideManager::IsGuideFinished())
-        UIEventManager::Instance().RaiseUIEvent(UIEventDefine::ROOM_ENTER_ROOM_BY_OUT_LINK, *link);
+        UIEventManager::Instance().RaiseUIEvent(RoomEventDefine::ROOM_ENTER_ROOM_BY_OUT_LINK, *link);
 }

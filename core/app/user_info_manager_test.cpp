@@ -1,8 +1,8 @@
 #include "base/system_time.h"
 #include "core/app/app_fixture.h"
-#include "core/app/events.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
 
 namespace {
 struct RoleInfo {   // as net/messages has it
@@ -50,8 +50,7 @@ TEST_F(Player, GoesBackToTheLogin) {
         void Hear(const EventArg&) { ++resets; }
     };
     const auto ear = make<Ear>();
-    UIEventManager::Instance().AddEventListener(UIEventDefine::LOBBY_LOGIN_RESET,
-                                                bind<&Ear::Hear>(ear.get()));
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_LOGIN_RESET, bind<&Ear::Hear>(ear.get()));
     user.InitUserData(RoleInfo());
     user.UserState.SetValue(UIEnum::UserState::Lobby_CreateRole);
     EXPECT_TRUE(user.IsInLobby());

@@ -69,7 +69,7 @@ int AssetCacheCenter::GetResAsync(const std::string& path, const AssetClass& wan
     *id = AssetLoaderAsync::Instance().LoadAsync(path, wanted, loadType, [=, this](const Ref<Asset>& asset) {
         loading_.erase(*id);
         if (!asset) GameLogging::Error("GetResAsync is null,path:{0},loadType:{1}", path, ToString(loadType));
-        give(asset ? &cache_.try_emplace(key, asset).first->second : nullptr);
+        give(asset ? &cache_.try_emplace(key, ResEntity{asset}).first->second : nullptr);
     });
     if (*id) loading_[*id] = {path, loadType};
     return *id;

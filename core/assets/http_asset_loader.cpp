@@ -1,9 +1,9 @@
 #include "core/assets/http_asset_loader.h"
 #include "base/game_logging.h"
 #include "base/text.h"
-#include "core/app/events.h"
 #include "core/app/game_event_manager.h"
 #include "core/assets/web_assets.h"
+#include "core/events/level.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
 

@@ -19,12 +19,15 @@ Ref<Object> ResourcesMgr::GetRes(const std::string& path, const AssetClass& want
     if (&wanted == &assetClass<Sprite>)
         if (const Ref<Sprite> packed = atlasPacker_.GetSprite(path)) return packed;
     Ref<Object> object = assets_.GetRes(path, wanted, loadType);
-    int key = 0;
-    if (std::string file; !object && !path.empty() && IFS_ExistHash(path, key, file) != ZFE_OK &&
-                          !ResourcesLoader::Exist(ResourcesLoader::FormatPath(path)) &&
-                          missing_.insert(path).second)
+    if (!object && !path.empty() && !Exist(path) && missing_.insert(path).second)
         GameLogging::Error("There is no {0} {1}", wanted.name, path);
     return object;
+}
+bool ResourcesMgr::Exist(const std::string& path) const {
+    int key = 0;
+    std::string file;
+    return IFS_ExistHash(path, key, file) == ZFE_OK ||
+           ResourcesLoader::Exist(ResourcesLoader::FormatPath(path));
 }
 
 bool ResourcesMgr::ReadRecord(const std::string& path, LoadType loadType, const Record& fields,

@@ -39,6 +39,7 @@ public:
                     LoadType loadType = LoadType::Normal) {
         return assets_.GetResAsync(path, assetClass<T>, loadType, callback);
     }
+    bool Exist(const std::string& path) const;
     bool StopLoad(int loadId) { return assets_.Stop(loadId); }   // the callback is never called
     bool RecycleRes(const Ref<Object>& object) { return assets_.RecycleRes(object); }   // false: it isn't out
     // The object stays out, and the files that it came from may go from memory.

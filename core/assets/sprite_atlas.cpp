@@ -1,4 +1,5 @@
 #include "core/assets/sprite_atlas.h"
+#include "base/ascii.h"
 #include "base/game_logging.h"
 #include "core/assets/resources_mgr.h"
 #include "native/packages/file_manager.h"
@@ -122,9 +123,8 @@ void SpriteAtlasPacker::ApplyAtlas() {
 }
 
 bool SpriteAtlasPacker::IgnoreCase::operator()(std::string_view a, std::string_view b) const {
-    const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; };
     return std::lexicographical_compare(a.begin(), a.end(), b.begin(), b.end(),
-                                        [&](char x, char y) { return lower(x) < lower(y); });
+                                        [&](char x, char y) { return ToLower(x) < ToLower(y); });
 }
 Ref<Sprite> SpriteAtlasPacker::GetSprite(std::string_view key) const {
     const auto sprite = packed_.find(key);

@@ -25,7 +25,8 @@ public:
     using Row = typename List::value_type;
     using Id = typename MemberOfTable<Key>::Type;
 
-    const Row* Get(const Id& id) const {   // null: there is none; of two with one id, the first
+    static constexpr bool lastCounts = false;   // of two rows with one id; else the first does
+    const Row* Get(const Id& id) const {        // null: there is none
         const auto row = index_.find(id);
         return row == index_.end() ? nullptr : &rows_[row->second];
     }
@@ -36,7 +37,9 @@ protected:
         auto table = ResourcesMgr::Instance().GetRes<typename MemberOfTable<Rows>::Table>(Mgr::path);
         if (!table) return GameLogging::Error(Mgr::missing, Mgr::path);
         rows_ = std::move((*table).*Rows);
-        for (std::size_t i = 0; i < rows_.size(); ++i) index_.emplace(rows_[i].*Key, i);
+        for (std::size_t i = 0; i < rows_.size(); ++i)
+            if (const auto row = index_.emplace(rows_[i].*Key, i); !row.second && Mgr::lastCounts)
+                row.first->second = i;
     }
     void OnUnload() override {
         index_.clear();

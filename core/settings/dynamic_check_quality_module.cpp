@@ -1,11 +1,13 @@
 #include "core/settings/dynamic_check_quality_module.h"
-#include "core/app/events.h"
 #include "core/app/game_app.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 
 namespace {
@@ -23,7 +25,8 @@ void DynamicCheckQualityModule::OnStart() {
     watching_ = coolDown < 1 && !SettingMgr::Instance().IsAreadyLowestQuality();
     if (coolDown >= 1) WriteCoolDown(coolDown - 1);
     UIEventManager::Instance().AddEventListener(
-        UIEventDefine::UILogicEvent_Ins_Start, listening_.bind<&DynamicCheckQualityModule::OnInsStart>(this));
+        UILogicEventDefine::UILogicEvent_Ins_Start,
+        listening_.bind<&DynamicCheckQualityModule::OnInsStart>(this));
     GameEventManager::Instance().AddEventListener(
         LevelEventDefine::BATTLE_INS_END, listening_.bind<&DynamicCheckQualityModule::OnInsEnd>(this));
 }
@@ -51,8 +54,10 @@ void DynamicCheckQualityModule::Watch(int fps, float elapse) {
     lowInARow_ += elapse;
     if (lowInARow_ <= mostInARow && low_ <= most) return;
     watching_ = false;
-    Ports::Window::SmallConfirm("Content.DynamicQualityDegrade",
-                                bind<&DynamicCheckQualityModule::OnAnswer>(this), 9);
+    GameUI::Window::SmallConfirm("Content.DynamicQualityDegrade",
+                                 {.okCallback = bind<&DynamicCheckQualityModule::OnAnswer>(this),
+                                  .timeout = 9,
+                                  .defaultConfirm = false});
 }
 void DynamicCheckQualityModule::Sample(int fps, float elapse) {
     nextSample_ -= elapse;

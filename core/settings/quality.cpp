@@ -1,7 +1,9 @@
 #include "core/settings/quality.h"
+#include "base/ascii.h"
 #include "core/app/ports.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
 
@@ -122,8 +124,9 @@ void SettingMgr::CheckNewApp() {
         appConfig_.RecommendQuality = AppQuality(estimate);
         PrefsDataManager::WriteData(PrefsDefine::CheckQualityRecommendRank, estimate);
         if (known != never && estimate < known)
-            Ports::Window::Confirm("Content.SettingQualityRestore", "Title.DynamicQuality",
-                                   bind<&SettingMgr::OnRestore>(this));
+            GameUI::Window::Confirm(
+                "Content.SettingQualityRestore",
+                {.title = "Title.DynamicQuality", .okCallback = bind<&SettingMgr::OnRestore>(this)});
     }
     PrefsDataManager::Save();
 }
@@ -132,8 +135,7 @@ void SettingMgr::OnRestore(bool ok) {
 }
 
 bool SettingMgr::IsRGBABilinear(std::string graphicsDevice) {
-    for (char& letter : graphicsDevice)
-        if ('A' <= letter && letter <= 'Z') letter |= ' ';
+    graphicsDevice = ToLower(graphicsDevice);
     const auto is = [&](const char* name) { return graphicsDevice.find(name) != std::string::npos; };
     return is("adreno") || !(is("powervr") || is("sgx") || is("nvidia") || is("tegra"));
 }

@@ -1,5 +1,4 @@
 #include "base/log.h"
-#include "core/app/events.h"
 #include "core/app/game_app.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
@@ -7,6 +6,9 @@
 #include "core/app/universe.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/test_assets.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/dynamic_check_quality_module.h"
 #include "core/settings/setting_mgr.h"
@@ -45,18 +47,15 @@ protected:
         Ports::Screen::SetBonesPerVertex = [this](int number) { bones = number; };
         Ports::Screen::BonesPerVertex = [this] { return bones; };
         WwiseController::Instance().InitWwise(false);
-        const auto ask = [this](const std::string& content, const Callback<void(bool)>& callback) {
-            questions.push_back(content);
-            answer = callback;
-        };
-        Ports::Window::Confirm = [ask](const std::string& content, const std::string&, const auto& callback) {
-            ask(content, callback);
-        };
-        Ports::Window::SmallConfirm = [ask](const std::string& content, const auto& callback, int) {
-            ask(content, callback);
+        GameUI::Window::player = [this](const GameUI::WindowConfirmStruct& asked) {
+            questions.push_back(asked.content);
+            answer = asked.okCallback;
         };
     }
-    ~Settings() override { AnyPort::CloseAll(); }
+    ~Settings() override {
+        GameUI::Window::player = nullptr;
+        AnyPort::CloseAll();
+    }
 
     // The client starts, with what the store kept.
     SettingConfig& Start() {
@@ -71,7 +70,7 @@ protected:
     int rank = 2, ram = 4000, bones = 0;
     bool fastGpu = false, newVersion = false;
     std::vector<std::string> questions;
-    Callback<void(bool)> answer;
+    GameUI::Answer<bool> answer;
     SettingMgr& mgr() { return SettingMgr::Instance(); }
 };
 
@@ -240,7 +239,7 @@ protected:
     }
     void Battle() {
         if (!universe->Started()) universe->Start();
-        UIEventManager::Instance().RaiseUIEvent(UIEventDefine::UILogicEvent_Ins_Start);
+        UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_Ins_Start);
     }
     void Play(float rate, float seconds) {
         fps = rate;

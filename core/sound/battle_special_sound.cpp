@@ -1,7 +1,7 @@
 #include "core/sound/battle_special_sound.h"
 #include "base/game_time.h"
-#include "core/app/events.h"
 #include "core/app/ui_event_manager.h"
+#include "core/events/battle.h"
 #include "core/sound/wwise_controller.h"
 
 bool BattleSpecialSoundDataMgr::Hit(int defender, std::int64_t now) {
@@ -19,17 +19,17 @@ bool BattleSpecialSoundDataMgr::Hit(int defender, std::int64_t now) {
 
 void WwiseHelper::CharactorDamage(int attacker, int defender) {
     HitArgs hit{attacker, defender};
-    UIEventManager::Instance().RaiseUIEvent(UIEventDefine::BATTLE_SPECIAL_SOUND, EventArg::Record(hit));
+    UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_SPECIAL_SOUND, EventArg::Record(hit));
 }
 void WwiseHelper::ActorDeath(int id) {
-    UIEventManager::Instance().RaiseUIEvent(UIEventDefine::BATTLE_ACTOR_DEATH, id);
+    UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_ACTOR_DEATH, id);
 }
 
 void BattleSpecialSoundBusiness::OnStart() {
     auto& events = UIEventManager::Instance();
-    events.AddEventListener(UIEventDefine::BATTLE_SPECIAL_SOUND,
+    events.AddEventListener(BattleEvent::BATTLE_SPECIAL_SOUND,
                             listening_.bind<&BattleSpecialSoundBusiness::OnHit>(this));
-    events.AddEventListener(UIEventDefine::BATTLE_ACTOR_DEATH,
+    events.AddEventListener(BattleEvent::BATTLE_ACTOR_DEATH,
                             listening_.bind<&BattleSpecialSoundBusiness::OnDeath>(this));
 }
 

@@ -4,6 +4,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
+#include "core/panels/ui_universe_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "engine/engine.h"
 #include "native/packages/file_manager.h"
@@ -28,9 +29,15 @@ void WwiseController::InitWwise(bool audible) {
 bool WwiseController::SetBasePaths() {
     const FileManager& files = FileManager::Instance();
     const std::string application = files.GetStreamingPath("Audio"), update = files.GetIFSUpdatePath("Audio");
-    if (!files.IsDirectoryExist(application)) return engine_->SetBasePath(update);
-    return engine_->SetBasePath(application) &&
-           (!files.IsDirectoryExist(update) || engine_->AddBasePath(update));
+    if (!files.IsDirectoryExist(application)) {
+        GameLogging::Info("Audio Base Path:{0} not exist, switch to {1}", application, update);
+        return engine_->SetBasePath(update);
+    }
+    GameLogging::Info("Set Audio Base Path:{0}", application);
+    if (!engine_->SetBasePath(application)) return false;
+    if (files.IsDirectoryExist(update) && !engine_->AddBasePath(update))
+        GameLogging::Error("Audio Add Audio Update Path Failed {0}", update);
+    return true;
 }
 
 void WwiseController::Start() {
@@ -132,7 +139,7 @@ void WwiseController::PostUIEvent(const std::string& event) {
 void WwiseController::Post3DEvent(const std::string& event, const SceneObject* object) {
     if (!enableSound_ || event.empty() || !object || object->Destroyed() || !object->ActiveInHierarchy())
         return;
-    if (!Ports::UIUniverseManager::IsShow("BattleLoadingPanel", nullptr))
+    if (!UIUniverseManager::Instance().IsShow("BattleLoadingPanel"))
         Post(event, object->Id(), object->WorldPosition());
 }
 void WwiseController::SetSwitch2D(const std::string& group, const std::string& state) {

@@ -1,5 +1,4 @@
 #include "base/game_time.h"
-#include "core/app/events.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
@@ -8,7 +7,12 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/assets/test_assets.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/ui_universe_regestry.h"
 #include "core/settings/setting_mgr.h"
+#include "core/sound/art_events.h"
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_controller.h"
 #include "core/sound/wwise_state.h"
@@ -50,6 +54,15 @@ TEST_F(Sounds, FollowSettingsFromTheStartOn) {
     EXPECT_THAT(Posted(), ElementsAre("Bus_Highcut_Off", "Bus_Highcut_On"));
 }
 
+TEST_F(Sounds, AnimatedObjectsAskByName) {
+    auto& light = SceneObject::Create("Light").Add<ArtEventHelper>();
+    auto& door = SceneObject::Create("Door").Add<ArtEventHelper>();
+    light.PlayUIAudio("shine");
+    door.PlayUIAudio("");
+    door.PlayUIAudio("creak");
+    EXPECT_THAT(Posted(), ElementsAre("shine", "creak"));
+}
+
 TEST_F(Sounds, BanksBelongToTheirPartOfTheGame) {
     sound.LoadBank("Lobby", BankType::Lobby);
     sound.LoadBank("Lobby", BankType::Battle);
@@ -79,10 +92,12 @@ TEST_F(Sounds, TheBankAskedForLongestAgoMakesRoom) {
 TEST_F(Sounds, EventsAreHeardWhereTheyShould) {
     SceneObject& hero = SceneObject::Create("Hero");
     hero.SetPosition({1, 2, 3});
-    bool loading = true;
-    Ports::UIUniverseManager::IsShow = [&](const std::string&, BaseUniverse*) { return loading; };
+    const auto loading = make<UIUniverse>("BattleLoadingPanel", UIUniverseInfo());
+    loading->Initialize();
+    UIUniverseRegestry::Instance().Regest(*loading);
+    loading->Start();
     sound.Post3DEvent("step", &hero);
-    loading = false;
+    loading->Stop();
     sound.Post3DEvent("step", &hero);
     sound.Post3DEvent("", &hero);
     sound.Post3DEvent("gone", nullptr);
@@ -128,7 +143,7 @@ TEST_F(Sounds, MusicFollowsThePlayer) {
     universe->Start();
     const auto state = [&] { return sound.Sound().State("PlayerState"); };
     EXPECT_EQ(state(), "menu_def");
-    UIEventManager::Instance().RaiseUIEvent(UIEventDefine::UILogicEvent_Ins_Start);
+    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_Ins_Start);
     EXPECT_EQ(state(), "guiding_zhanchang");
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_INS_END);
     EXPECT_EQ(state(), "menu_main");

@@ -1,14 +1,15 @@
 #include "core/sound/wwise_state.h"
-#include "core/app/events.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/ui_event_manager.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
 #include "core/sound/wwise_controller.h"
 
 void WwiseStateBusiness::OnStart() {
     WwiseStateDataMgr::Instance().PlayerState.AddListener(
         listening_.bind<&WwiseStateBusiness::OnPlayerState>(this));
-    UIEventManager::Instance().AddEventListener(UIEventDefine::UILogicEvent_Ins_Start,
+    UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_Ins_Start,
                                                 listening_.bind<&WwiseStateBusiness::OnBattleStart>(this));
     GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
                                                   listening_.bind<&WwiseStateBusiness::OnBattleEnd>(this));

@@ -1,6 +1,8 @@
 #pragma once
 #include "base/class_name.h"
+#include "base/format.h"
 #include "core/ui/ui_container.h"
+#include <deque>
 
 namespace GameUI {
 class ControlOwner;
@@ -43,11 +45,18 @@ private:
 
 struct OptionalControl {};
 inline constexpr OptionalControl optional;
+template <auto Method> struct Click {};
+template <auto Method> inline constexpr Click<Method> click;
+
+template <class T> struct ClickOf { using Listener = std::false_type; };   // it can't be clicked
+template <class T>
+requires requires(T& t) { t.onClick; }
+struct ClickOf<T> : std::remove_reference_t<decltype(std::declval<T&>().onClick)> {};
 
 // A control that a screen uses, by its name in the layout:
 //
 //     class MailPanel : public UIPanelBusinessBase {
-//         Ctl<UIButton> close{this, "CloseButton"};
+//         Ctl<UIButton> reply{this, "ReplyButton", click<&MailPanel::OnReply>};   // void OnReply()
 //         Ctl<UIText> hint{this, "HintText", optional};   // if (hint) hint->SetText(…);
 //
 // In place of one that the layout lacks stands another that is never seen, so that the screen works without
@@ -56,6 +65,10 @@ template <class T> class Ctl final : public CtlBase {
 public:
     Ctl(ControlOwner* owner, std::string name) : CtlBase(owner, std::move(name), false) {}
     Ctl(ControlOwner* owner, std::string name, OptionalControl) : CtlBase(owner, std::move(name), true) {}
+    // A button, and what its click calls, with it or without an argument.
+    template <class Owner, auto Method>
+    Ctl(Owner* owner, std::string name, Click<Method>)
+        : CtlBase(owner, std::move(name), false), clicked_(bind<Method>(owner)) {}
 
     T* get() const { return control_.get(); }
     T* operator->() const { return control_.operator->(); }
@@ -67,6 +80,8 @@ public:
 private:
     bool Bind(UIComponent* control) override {
         control_ = dynamic_cast<T*>(control);
+        if constexpr (requires { control_->onClick; })
+            if (control_ && clicked_) control_->onClick.Add(clicked_);
         return control_ != nullptr || !control;
     }
     void StandIn(SceneObject& parent) override {
@@ -74,5 +89,21 @@ private:
         control_->Initialize();
     }
     Ref<T> control_;
+    [[no_unique_address]] typename ClickOf<T>::Listener clicked_;
+};
+
+// Controls that are numbered: CtlRow<UIImage> heads{this, "HeadIcon_{0}", 4} are HeadIcon_0 to HeadIcon_3.
+template <class T> class CtlRow {
+public:
+    CtlRow(ControlOwner* owner, std::string_view pattern, int count, int first = 0) {
+        for (int i = first; i < first + count; ++i) controls_.emplace_back(owner, Format(pattern, i));
+    }
+    std::size_t size() const { return controls_.size(); }
+    const Ctl<T>& operator[](std::size_t index) const { return controls_[index]; }
+    auto begin() const { return controls_.begin(); }
+    auto end() const { return controls_.end(); }
+
+private:
+    std::deque<Ctl<T>> controls_;
 };
 }   // namespace GameUI

@@ -10,8 +10,7 @@ public:
     HAS_FIELDS;
     bool DisableMoveGesture = false;   // nobody is told of moving and dragging fingers
 
-    // TODO(core/app): SceneUniverseMgr, which hands them to the focused scene.
-    Multicast<const Gesture&> ToScene;
+    Multicast<const Gesture&> ToScene;   // what no control took; SceneUniverseMgr hands it to the scene
 
     void Init() override;
     void Clear() { uiGestureManager_.Clear(); }   // when another scene starts

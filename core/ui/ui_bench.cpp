@@ -1,3 +1,4 @@
+#include "base/count_allocations.h"
 #include "core/ui/controls.h"
 #include "core/ui/ui_panel.h"
 #include "engine/engine.h"
@@ -6,8 +7,6 @@
 #include <benchmark/benchmark.h>
 
 namespace {
-std::size_t allocations = 0;
-
 // 300 controls: 60 buttons with a picture and a text each, 60 cards, 60 texts.
 std::string BigScreen() {
     std::string text = "UIPanel Big\n";
@@ -65,10 +64,3 @@ void FrameInWhichNothingChanges(benchmark::State& state) {
 }
 BENCHMARK(FrameInWhichNothingChanges)->Unit(benchmark::kMicrosecond);
 }   // namespace
-
-// Whoever allocates comes through here.
-extern "C" void* __libc_malloc(std::size_t size);
-extern "C" void* malloc(std::size_t size) noexcept {
-    ++allocations;
-    return __libc_malloc(size);
-}

@@ -3,6 +3,8 @@
 #include "core/app/core_util.h"
 #include "core/assets/asset_quality_mgr.h"
 #include "core/assets/resources_mgr.h"
+#include "core/panels/panel_draft.h"
+#include "core/panels/ui_info.h"
 #include "engine/template.h"
 
 namespace GameUI {
@@ -13,38 +15,52 @@ bool UIToolComponent::Visiable() const {
     return host && host->Visiable();
 }
 
-// TODO(core/ui): the manifest names the variant for the shape of this screen.
-static std::string PathOf(const std::string& name) { return "Assets/EditorResources/ui/" + name + ".layout"; }
+namespace {
+// Where the template lies; empty, with a line in the log, when nothing is called like that.
+std::string PathOf(const std::string& name) {
+    std::string path = UIManifestMgr::Instance().GetPanelPath(name);
+    if (path.empty()) GameLogging::Error("UIPanelManifestMgr GetPanel is null panelName = {0}", name);
+    return path;
+}
+// A screen whose layout nobody has written yet.
+SceneObject* Draft(const std::string& name, const std::string& path) {
+    if (ResourcesMgr::Instance().Exist(path)) return nullptr;
+    const std::string draft = DraftLayout(name);
+    return draft.empty() ? nullptr : LoadTemplate(draft, "the draft of " + name, nullptr);
+}
+}   // namespace
 
 Ref<UIComponent> UIComponent::CreateUIComponent(const std::string& name) {
-    if (name.empty()) return nullptr;
-    const std::string path = PathOf(name);
+    const std::string path = name.empty() ? "" : PathOf(name);
+    if (path.empty()) return nullptr;
     AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Common);
-    const Ref<Object> loaded =
-        ResourcesMgr::Instance().Assets().GetRes(path, assetClass<SceneObject>, LoadType::Normal);
-    auto* const object = static_cast<SceneObject*>(loaded.get());
+    Ref<SceneObject> object = Draft(name, path);
+    if (!object) object = ResourcesMgr::Instance().GetRes<SceneObject>(path);
     if (!object) {
         GameLogging::Error("UIComponentExtension OnCreateUIComponent  go is null! path = {0}", path);
         return nullptr;
     }
     object->SetName(name);
-    return GetUIComponentFromSceneObject(object);
+    return GetUIComponentFromSceneObject(object.get());
 }
 
-void UIComponent::CreateUIComponent(const std::string& name, const Created& callback) {
+void UIComponent::CreateUIComponent(const std::string& name, const Created& callback,
+                                    std::vector<int>& loading) {
     const auto id = std::make_shared<int>(0);
-    const auto create = [=, this](Object* loaded) {
-        std::erase(loading_, *id);
+    const auto create = [=, &loading](Object* loaded) {
+        std::erase(loading, *id);
         auto* const object = static_cast<SceneObject*>(loaded);
         if (object) object->SetName(name);
         const Ref<UIComponent> component = GetUIComponentFromSceneObject(object);
         if (!component) GameLogging::Fatal(3103, "CreateUI Is Null name={0}", name);
         if (callback) callback(component);
     };
+    const std::string path = PathOf(name);
     AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Common);
-    *id = ResourcesMgr::Instance().Assets().GetResAsync(PathOf(name), assetClass<SceneObject>,
-                                                        LoadType::Normal, AssetAnswer(*this, create));
-    if (*id) loading_.push_back(*id);
+    if (SceneObject* const draft = Draft(name, path)) return create(draft);
+    *id = ResourcesMgr::Instance().Assets().GetResAsync(path, assetClass<SceneObject>, LoadType::Normal,
+                                                        AssetAnswer(create));
+    if (*id) loading.push_back(*id);
 }
 
 // Its objects alone tell whose children controls are.

@@ -38,9 +38,14 @@ public:
 
     // From the template of that name; none, with a line in the log, when there is no such template.
     static Ref<UIComponent> CreateUIComponent(const std::string& name);
+    // The callback gets it, or none; nobody does once this control has been disposed.
     using Created = Callback<void(const Ref<UIComponent>&)>;
-    // The callback gets it, or none.
-    void CreateUIComponent(const std::string& name, const Created& callback);
+    void CreateUIComponent(const std::string& name, const Created& callback) {
+        CreateUIComponent(name, callback, loading_);
+    }
+    // `loading` holds the number of the load until it ends; whoever drops that list stops what it holds.
+    static void CreateUIComponent(const std::string& name, const Created& callback,
+                                  std::vector<int>& loading);
     // Makes an object built from a template a control of its own, with the controls below as its children.
     static Ref<UIComponent> GetUIComponentFromSceneObject(SceneObject* object);
     static Ref<UIComponent> CloneUiComponent(const SceneObject* object);

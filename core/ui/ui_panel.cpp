@@ -1,11 +1,43 @@
 #include "core/ui/ui_panel.h"
 #include "base/game_logging.h"
+#include "core/app/core_util.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/frame.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/ui_universe.h"
 #include "core/ui/above.h"
 #include "core/ui/input_dispatcher.h"
 #include "core/ui/ui_root.h"
 
 namespace GameUI {
 CoreUtil* UIPanelBusinessBase::Core() const { return proxy_ ? proxy_.get()->Core() : nullptr; }
+void UIPanelBusinessBase::BackUI() {
+    if (CoreUtil* const core = Core()) core->UI().BackPage();
+}
+void UIPanelBusinessBase::CloseUI() {
+    if (UIUniverse* const universe = proxy_ ? proxy_.get()->Context() : nullptr) universe->Close();
+}
+const Intent& UIPanelBusinessBase::GetIntent() const {
+    static const Intent none;
+    const UIUniverse* const universe = proxy_ ? proxy_.get()->Context() : nullptr;
+    return universe ? universe->GetIntent() : none;
+}
+void UIPanelBusinessBase::Listen(int event, const Callback<void(const EventArg&)>& listener) {
+    UIEventManager::Instance().AddEventListener(event, listener);
+}
+
+UIUniverse* UIPanel::Context() const { return context_.get(); }
+void UIPanel::SetContext(UIUniverse& universe) {
+    if (&universe == context_.get()) return;
+    context_ = &universe;
+    SetCore(&universe.Core());
+    SetViewLogic(PanelClasses::Create(universe.LogicName()));
+}
+
+// What goes wrong in the logic of one screen is told, and leaves all others as they are.
+void UIPanel::Do(void (UIPanelBusinessBase::*step)()) {
+    if (const Ref<UIPanelBusinessBase> logic = logic_) Guard(*this, [&] { (logic.get()->*step)(); });
+}
 
 void UIPanel::OnInit() {
     UIContainer::OnInit();
@@ -19,44 +51,46 @@ void UIPanel::SetViewLogic(const Ref<UIPanelBusinessBase>& logic) {
     if (!logic) return;
     logic->proxy_ = this;
     logic->BindControls(*this);
-    logic->OnInit(*this);
+    Guard(*this, [&] { logic->OnInit(*this); });
 }
 
 void UIPanel::OnStart() {
     UIContainer::OnStart();
     if (!hotAreaGroup_) Mount(Order());   // one that came with the layout of the panel around it
-    if (logic_) logic_->OnStart();
+    Do(&UIPanelBusinessBase::OnStart);
 }
 void UIPanel::OnShow() {
     UIContainer::OnShow();
     if (canvas_) canvas_.get()->SetEnabled(true);
-    // TODO(core/ui): raise UILogicEvent_UIPanelProxy_Show
-    if (logic_) logic_->OnShow();
+    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_UIPanelProxy_Show);
+    Do(&UIPanelBusinessBase::OnShow);
 }
 void UIPanel::OnHide() {
     UIContainer::OnHide();
     if (canvas_) canvas_.get()->SetEnabled(false);
-    if (logic_) logic_->OnHide();
+    if (logic_) logic_->whileShown.Clear();
+    Do(&UIPanelBusinessBase::OnHide);
 }
 void UIPanel::OnUpdate(float elapse) {
     UIContainer::OnUpdate(elapse);
-    if (logic_) logic_->OnUpdate();
+    Do(&UIPanelBusinessBase::OnUpdate);
 }
-void UIPanel::EveryFrame() {   // TODO(core/app): its universe calls OnUpdate
-    if (isRoot_ && Visiable()) OnUpdate(Engine::Get().DeltaTime());
+void UIPanel::EveryFrame() {
+    if (!context_ && isRoot_ && Visiable()) OnUpdate(Engine::Get().DeltaTime());
 }
 void UIPanel::EveryFrameLate() {
     if (logic_) logic_->OnLateUpdate();
 }
 void UIPanel::OnEnd() {
     UIContainer::OnEnd();
-    if (logic_) logic_->OnEnd();
+    Do(&UIPanelBusinessBase::OnEnd);
 }
 void UIPanel::OnDispose() {
     UIContainer::OnDispose();
     UnMount();
     if (canvas_) Owner().DestroyComponent(*canvas_.get());
-    if (const Ref<UIPanelBusinessBase> logic = std::exchange(logic_, nullptr)) logic->OnDeinit();
+    Do(&UIPanelBusinessBase::OnDeinit);
+    logic_ = nullptr;
 }
 
 void UIPanel::Mount(int order) {

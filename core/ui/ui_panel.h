@@ -1,7 +1,11 @@
 #pragma once
+#include "base/subscriptions.h"
+#include "core/app/intent.h"
 #include "core/ui/ctl.h"
 #include "core/ui/ui_hot_area_group.h"
 #include "engine/render/canvas.h"
+
+class UIUniverse;
 
 namespace GameUI {
 class UIPanel;
@@ -10,7 +14,12 @@ class UIPanel;
 class UIPanelBusinessBase : public Object, public ControlOwner {
 public:
     UIPanel* Proxy() const { return proxy_.get(); }
-    CoreUtil* Core() const;
+    CoreUtil* Core() const;   // panels, timers, assets, pools
+
+    // What the panel was opened with this time; from OnStart on.
+    template <class T> T GetIntentValue(std::string_view key) const { return GetIntent().Get<T>(key); }
+    virtual void BackUI();   // to the page before
+    void CloseUI();
 
 protected:
     friend class UIPanel;
@@ -23,7 +32,17 @@ protected:
     virtual void OnEnd() {}
     virtual void OnDeinit() {}
 
+    // Hears an event of UIEventManager until the panel hides:
+    // Listen<&MailPanel::Refresh>(LOBBY_EMAIL_REFRESH)
+    template <auto Method> void Listen(int event) {
+        Listen(event, whileShown.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
+    }
+    Subscriptions
+        whileShown;   // ends when the panel hides: player.Gold.AddListener(whileShown.bind<…>(this))
+
 private:
+    const Intent& GetIntent() const;
+    static void Listen(int event, const Callback<void(const EventArg&)>& listener);
     Weak<UIPanel> proxy_;
 };
 
@@ -35,7 +54,9 @@ public:
     Canvas* GetCanvas() const { return canvas_.get(); }
     bool IsRoot() const { return isRoot_; }   // no other panel is around it
 
-    // TODO(core/app): SetContext makes it, by the name of the universe that shows this panel.
+    // The universe that shows it; its name says which logic the panel has.
+    UIUniverse* Context() const;
+    void SetContext(UIUniverse& universe);
     void SetViewLogic(const Ref<UIPanelBusinessBase>& logic);
     const Ref<UIPanelBusinessBase>& ViewLogic() const { return logic_; }
 
@@ -65,15 +86,17 @@ protected:
 
 private:
     void OnOrderChange();
+    void Do(void (UIPanelBusinessBase::*step)());
 
+    Weak<UIUniverse> context_;
     Ref<UIPanelBusinessBase> logic_;
     Weak<Canvas> canvas_;
     ListenerRef<IUIHotAreaGroup> hotAreaGroup_;
     bool isRoot_ = false;
 };
 
-// Shows a panel, or that of the layout assets/ui/NAME.layout, with this logic above all that is there.
-// TODO(core/app): UIUniverseManager::Show.
+// Shows a panel, or that of the template of that name, with this logic above all that is there. For tools and
+// tests, which have no universes.
 Ref<UIPanel> ShowPanel(const Ref<UIPanel>& panel, const Ref<UIPanelBusinessBase>& logic);
 Ref<UIPanel> ShowPanel(const std::string& name, const Ref<UIPanelBusinessBase>& logic);
 }   // namespace GameUI

@@ -94,8 +94,7 @@ TEST_F(Panels, ComeFromTheirTemplatesByName) {
     EXPECT_FALSE(hello);
     EXPECT_TRUE(copy);
     EXPECT_EQ(log.Lines(), (std::vector<std::string>{
-                               "UIComponentExtension OnCreateUIComponent  go is null! path = "
-                               "Assets/EditorResources/ui/Nowhere.layout",
+                               "UIPanelManifestMgr GetPanel is null panelName = Nowhere",
                                "recycle a static uicomponent is not allow, uicomponent name-->Hello"}));
 }
 }   // namespace

@@ -31,7 +31,7 @@ protected:
         if (path.empty()) return GameLogging::Error("{0}: a picture's path is empty", GetPath(Owner()));
         if (path == path_) return;   // it is shown, or on its way
         StopAsyncLoad();
-        Take(path, Resource().GetRes<Picture>(path), nativeSize);
+        Take(path, Resource().template GetRes<Picture>(path), nativeSize);
     }
     void LoadAsync(const std::string& path, bool nativeSize, const Loaded& callBack, LoadType loadMethod) {
         if (path.empty() || path == path_) return;
@@ -41,7 +41,7 @@ protected:
         callBack_ = callBack;
         // What is there already comes within the call, and may have started the next one.
         if (const int id =
-                Resource().GetResAsync<Picture>(path, bind<&UIPicture::OnLoaded>(this), loadMethod))
+                Resource().template GetResAsync<Picture>(path, bind<&UIPicture::OnLoaded>(this), loadMethod))
             asyncId_ = id;
     }
 

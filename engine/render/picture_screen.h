@@ -2,6 +2,7 @@
 #include "engine/files.h"
 #include "engine/render/gl_device.h"
 #include "engine/render/renderer.h"
+#include <filesystem>
 
 // A screen in memory, for machines without a display: what the engine draws becomes a picture.
 class PictureScreen {
@@ -9,7 +10,9 @@ public:
     explicit PictureScreen(Vector2 size) : device_(size, GlDevice::Screen::Memory) {}
 
     Image Read() { return device_.Read(nullptr); }
-    bool Save(const std::string& path) {   // as PNG
+    bool Save(const std::string& path) {   // as PNG; makes the folder
+        std::error_code ignored;
+        std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
         const std::vector<std::uint8_t> png = EncodePng(Read());
         return WriteFile(path, {reinterpret_cast<const char*>(png.data()), png.size()});
     }

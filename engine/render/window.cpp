@@ -1,15 +1,11 @@
 #include "engine/render/window.h"
+#include "base/ascii.h"
 #include "engine/engine.h"
 #include <SDL2/SDL.h>
 #include <algorithm>
 
 namespace {
-std::string KeyName(const SDL_Keysym& key) {
-    std::string name = SDL_GetKeyName(key.sym);
-    std::transform(name.begin(), name.end(), name.begin(),
-                   [](unsigned char c) { return char(std::tolower(c)); });
-    return name;
-}
+std::string KeyName(const SDL_Keysym& key) { return ToLower(std::string_view(SDL_GetKeyName(key.sym))); }
 constexpr const char* axes[] = {"Horizontal", "Vertical", "RStickX", "RStickY"};
 // The client's number of a pad's button; the cross is a pair of axes, of which up and left are negative.
 int PadButton(int button) {

@@ -14,8 +14,8 @@
 class TestServer {
 public:
     explicit TestServer(const std::string& handler)
-        : folder_(std::filesystem::temp_directory_path() / ("server" + std::to_string(getpid()))) {
-        std::filesystem::create_directories(folder_);
+        : folder_(std::filesystem::temp_directory_path() / "serverXXXXXX") {
+        if (!mkdtemp(folder_.data())) throw std::runtime_error("no folder for the server");
         const std::string make =
             "openssl req -x509 -newkey rsa:2048 -nodes -days 2 -subj /CN=localhost -addext "
             "subjectAltName=DNS:localhost -keyout " +

@@ -1,4 +1,5 @@
 #include "engine/web/web.h"
+#include "base/ascii.h"
 #include "base/log.h"
 #include "engine/files.h"
 #include <cstdio>
@@ -59,8 +60,7 @@ std::size_t ReceiveHead(char* data, std::size_t, std::size_t size, void* user) {
 
 // The protocol of an address that may be asked, or nothing.
 std::string Protocol(const std::string& url) {
-    std::string protocol = url.substr(0, url.find("://"));
-    for (char& c : protocol) c = char(std::tolower(static_cast<unsigned char>(c)));
+    const std::string protocol = ToLower(url.substr(0, url.find("://")));
     const bool known = protocol == "http" || protocol == "https" || (protocol == "file" && url[7] == '/');
     return known && protocol.size() < url.size() ? protocol : "";
 }

@@ -1,7 +1,7 @@
 #include "platform/device/battery.h"
 #include "core/app/game_event_manager.h"
+#include "core/events/level.h"
 #include "platform/device/device.h"
-#include "platform/device/device_events.h"
 #include "platform/device/device_mono.h"
 
 void BatteryMgr::BatteryChange(int percent, bool recharge) {
@@ -11,7 +11,7 @@ void BatteryMgr::BatteryChange(int percent, bool recharge) {
 }
 
 void BatteryBusiness::OnStart() {
-    GameEventManager::Instance().AddEventListener(DeviceEvents::DEVICE_RECEIVE_BATTERY_CHANGE,
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE,
                                                   listening_.bind<&BatteryBusiness::OnBatteryChange>(this));
     const int told = Device::Instance().GetBatteryPercent(), percent = std::clamp(told, 0, 100);
     if (told != percent) GameLogging::Info("Electric Percent Out Of Range, Percent: {0}", told);

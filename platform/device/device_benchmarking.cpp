@@ -1,4 +1,5 @@
 #include "platform/device/device_benchmarking.h"
+#include "base/ascii.h"
 #include "base/numbers.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
@@ -62,12 +63,6 @@ constexpr Family families[] = {
     {"immersion", {}, 4000},
 };
 
-std::string Lower(std::string text) {
-    for (char& letter : text)
-        if ('A' <= letter && letter <= 'Z') letter |= ' ';
-    return text;
-}
-
 // The rank of the first row that fits, or of the latest row before it that has the model's name, if that is
 // faster. The last row is only for models that nothing else fits.
 template <class Fits>
@@ -90,7 +85,7 @@ int DeviceBenchmarking::TransferString2IntFrom(std::string_view str, std::size_t
 }
 
 int DeviceBenchmarking::EstimateRankForRenderer(std::string renderer) {
-    renderer = Lower(std::move(renderer));
+    renderer = ToLower(renderer);
     const auto family = std::ranges::find_if(
         families, [&](const Family& f) { return renderer.find(f.name) != std::string::npos; });
     if (family == std::end(families)) return 0;
@@ -106,7 +101,7 @@ int DeviceBenchmarking::EstimateRankForRenderer(std::string renderer) {
 }
 
 int DeviceBenchmarking::GetClosedDrawPerformanceIOS(std::string_view model) {
-    const std::string name = Lower(std::string(model));
+    const std::string name = ToLower(model);
     const int version = TransferString2IntFrom(name, 0);
     return Closest(PowerVRRank, name, PowerVRRank[0], [&](const GpuRanking& row, bool named) {
         const auto isX = [](std::string_view text) { return text.find('x') != text.npos; };

@@ -1,9 +1,10 @@
 #include "platform/device/device_mono.h"
-#include "core/app/events.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ui_event_manager.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
 #include "platform/device/device.h"
-#include "platform/device/device_events.h"
 
 namespace {
 void Raise(int event, const EventArg& argument = {}) {
@@ -26,7 +27,7 @@ constexpr struct {
     {"HeadsetUnPlugged", [](const JavaMessage&) { Device::Instance().HeadsetPlugState.SetValue(false); }},
     {"SplashScreenOk", [](const JavaMessage&) { Raise(LevelEventDefine::SPLASH_SCREEN_OK); }},
     {"NetworkState",
-     [](const JavaMessage& e) { Raise(DeviceEvents::ELE_NET_CHANGE, NetworkState(e.Int("state"))); }},
+     [](const JavaMessage& e) { Raise(LevelEventDefine::ELE_NET_CHANGE, NetworkState(e.Int("state"))); }},
     {"NetStateNo", [](const JavaMessage&) { SetNetState(0); }},
     {"NetState2G", [](const JavaMessage&) { SetNetState(1); }},
     {"NetState3G", [](const JavaMessage&) { SetNetState(2); }},
@@ -40,7 +41,7 @@ constexpr struct {
      [](const JavaMessage& e) {
          BatteryArgs battery{e.Int("percent"), e.Get<bool>("recharge")};
          try {
-             Raise(DeviceEvents::DEVICE_RECEIVE_BATTERY_CHANGE, EventArg::Record(battery));
+             Raise(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE, EventArg::Record(battery));
          } catch (const std::exception& error) {
              GameLogging::Error("OnBatteryEvent error!!! exception={0}", error.what());
          }
@@ -79,7 +80,7 @@ void DeviceMono::OnDeviceEvent(const std::string& json) {
         for (const auto& known : inputActions)
             if (known.name == name) {
                 UIInputFieldArgs input{known.action, event->Text("value")};
-                Raise(DeviceEvents::UI_InputField, EventArg::Record(input));
+                Raise(LevelEventDefine::UI_InputField, EventArg::Record(input));
             }
     } else {
         GameLogging::Error(json);
@@ -88,9 +89,9 @@ void DeviceMono::OnDeviceEvent(const std::string& json) {
 
 void DeviceMono::OnMemoryWarning(const std::string&) { Raise(LevelEventDefine::DEVICE_MEMORY_WARNING); }
 void DeviceMono::OnCGFinish(const std::string&) {
-    UIEventManager::Instance().RaiseUIEvent(DeviceEvents::LOBBY_LOGIN_CG_FINISH);
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_LOGIN_CG_FINISH);
 }
 void DeviceMono::PermissionUpdated(const std::string& paramsJson) {
     if (const auto params = JavaMessage::Object(paramsJson))
-        UIEventManager::Instance().RaiseUIEvent(DeviceEvents::PERMISSION_UPDATED, params->Int("code"));
+        UIEventManager::Instance().RaiseUIEvent(NormalEvent::PERMISSION_UPDATED, params->Int("code"));
 }

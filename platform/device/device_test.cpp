@@ -1,15 +1,16 @@
 #include "base/log.h"
-#include "core/app/events.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/universe.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/test_assets.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
 #include "core/sound/wwise_controller.h"
 #include "platform/device/battery.h"
 #include "platform/device/device.h"
-#include "platform/device/device_events.h"
 #include "platform/device/device_mono.h"
 #include "platform/device/headset_business.h"
 #include "platform/device/location_info_service.h"
@@ -191,13 +192,13 @@ protected:
     DeviceEventsTest() {
         GameEventManager& game = GameEventManager::Instance();
         game.AddEventListener(LevelEventDefine::SPLASH_SCREEN_OK, bind<&Ear::OnSplash>(ear.get()));
-        game.AddEventListener(DeviceEvents::ELE_NET_CHANGE, bind<&Ear::OnNetwork>(ear.get()));
+        game.AddEventListener(LevelEventDefine::ELE_NET_CHANGE, bind<&Ear::OnNetwork>(ear.get()));
         game.AddEventListener(LevelEventDefine::DEVICE_MEMORY_WARNING, bind<&Ear::OnMemory>(ear.get()));
         game.AddEventListener(LevelEventDefine::DEVICE_RECEIVE_URI, bind<&Ear::OnUri>(ear.get()));
-        game.AddEventListener(DeviceEvents::UI_InputField, bind<&Ear::OnInput>(ear.get()));
+        game.AddEventListener(LevelEventDefine::UI_InputField, bind<&Ear::OnInput>(ear.get()));
         UIEventManager& ui = UIEventManager::Instance();
-        ui.AddEventListener(DeviceEvents::PERMISSION_UPDATED, bind<&Ear::OnPermission>(ear.get()));
-        ui.AddEventListener(DeviceEvents::LOBBY_LOGIN_CG_FINISH, bind<&Ear::OnFilm>(ear.get()));
+        ui.AddEventListener(NormalEvent::PERMISSION_UPDATED, bind<&Ear::OnPermission>(ear.get()));
+        ui.AddEventListener(LobbyEvent::LOBBY_LOGIN_CG_FINISH, bind<&Ear::OnFilm>(ear.get()));
     }
     std::string Hear(const std::string& method, const std::string& text) {
         ear->heard.clear();
@@ -259,7 +260,7 @@ TEST_F(DeviceEventsTest, TheBatteryIsKnown) {
     EXPECT_EQ(battery.Percent(), 130);
     EXPECT_EQ(battery.State(), BatteryState::Idle);
 
-    GameEventManager::Instance().AddEventListener(DeviceEvents::DEVICE_RECEIVE_BATTERY_CHANGE,
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE,
                                                   bind<&Ear::OnBattery>(ear.get()));
     LogCapture log;
     Hear(change);

@@ -36,7 +36,7 @@ JavaMessage::JavaMessage(const std::string& text, Missing missing) : missing_(mi
 }
 std::optional<JavaMessage> JavaMessage::Object(const std::string& text, Missing missing) try {
     JavaMessage message(text, missing);
-    return message.json_->IsObject() ? std::optional(std::move(message)) : std::nullopt;
+    return message.IsObject() ? std::optional(std::move(message)) : std::nullopt;
 } catch (const std::invalid_argument&) {
     return std::nullopt;
 }
@@ -44,6 +44,13 @@ const Json* JavaMessage::Find(const char* key) const {
     if (!json_->IsObject()) return nullptr;
     const auto member = json_->FindMember(key);
     return member == json_->MemberEnd() ? nullptr : &member->value;
+}
+JavaMessage JavaMessage::Part(const char* key) const {
+    static const Json null;
+    JavaMessage part(*this);
+    const Json* const member = Find(key);
+    part.json_ = member ? member : &null;
+    return part;
 }
 std::vector<JavaMessage> JavaMessage::List(const char* key) const {
     std::vector<JavaMessage> list;

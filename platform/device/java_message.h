@@ -27,8 +27,10 @@ public:
     }
     int Int(const char* key) const { return Get<int>(key); }
     std::string Text(const char* key) const { return Get<std::string>(key); }
+    JavaMessage Part(const char* key) const;   // null without one
     std::vector<JavaMessage> List(const char* key) const;
-    bool Has(const char* key) const { return Find(key); }
+    bool Has(const char* key) const { return !Part(key).json_->IsNull(); }
+    bool IsObject() const { return json_->IsObject(); }
 
     // The whole value. False, and nothing is changed: it is something else.
     template <class T> bool Read(T& value) const { return Read(*json_, value); }

@@ -4,10 +4,10 @@
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/setting_data_mgr.h"
-#include "platform/device/device_events.h"
 #include "platform/sdk/any_sdk.h"
-#include "platform/sdk/sdk_events.h"
 
 namespace {
 bool CreatesRole() {
@@ -17,9 +17,9 @@ bool CreatesRole() {
 
 void AndroidBackBusiness::OnStart() {
     UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(SDKEvents::SDK_CHANNEL_REQ_EXIT_GAME_CALLBACK,
+    events.AddEventListener(NormalEvent::SDK_CHANNEL_REQ_EXIT_GAME_CALLBACK,
                             listening_.bind<&AndroidBackBusiness::OnReqExitGameResult>(this));
-    events.AddEventListener(DeviceEvents::BACK_EVENT,
+    events.AddEventListener(NormalEvent::BACK_EVENT,
                             listening_.bind<&AndroidBackBusiness::OnBackEvent>(this));
 }
 void AndroidBackBusiness::OnUpdate(float) {
@@ -43,7 +43,8 @@ void AndroidBackBusiness::OnReqExitGameResult(const EventArg& code) {
     const auto* const text = code.As<std::string>();
     if (!text || *text != AnySDKDefine::SDK_CHANNEL_EXIT_GAME_RESULT_NOTSUPPORT) return;
     if (!UserInfoManager::Instance().IsInLobby() || CreatesRole())
-        Ports::Window::Confirm("Game.Exit", "Message.Title", bind<&AndroidBackBusiness::OnExit>(this));
+        GameUI::Window::Confirm(
+            "Game.Exit", {.title = "Message.Title", .okCallback = bind<&AndroidBackBusiness::OnExit>(this)});
     else if (!Core().UI().IsShow("LobbyExitTaskPanel"))
         Core().UI().Show("LobbyExitTaskPanel");
 }

@@ -9,7 +9,7 @@
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/sdk_builders.h"
 #include "platform/sdk/sdk_plugin_factory.h"
-#include <SDL2/SDL.h>
+#include <SDL2/SDL_misc.h>
 #include <rapidjson/document.h>
 #include <rapidjson/writer.h>
 
@@ -17,7 +17,6 @@ void AnySDK::Init() {
     SDKPluginFactory::Instance();
     sdk_ = PlatformSDKBuilder::GetSDK();
     SetLogLevel(LogLevel::Error);
-    if (!OpenURL) OpenURL = [](const Text& url) { SDL_OpenURL(url.c_str()); };
     NaviteImageMgr& photos = ResourcesMgr::Instance().NaviteImages();
     photos.GetImageSize = [](const Text& path) { return Instance().GetImageSize(path); };
     photos.GetThumbImageDatas = [](const Text& path, int width, int height) {
@@ -29,14 +28,17 @@ void AnySDK::Init() {
 }
 void AnySDK::Dispose() {
     NaviteImageMgr& photos = ResourcesMgr::Instance().NaviteImages();
-    photos.GetImageSize = [](const Text& path) { return Instance().GetImageSize(path); };
-    photos.GetThumbImageDatas = [](const Text& path, int width, int height) {
-        return Instance().GetThumbImageDatas(path, width, height);
-    };
+    photos.GetImageSize = nullptr;
+    photos.GetThumbImageDatas = nullptr;
     GameLogging::SetReporter({});
     TSingleton::Dispose();
 }
 
+void (*AnySDK::Browser)(const Text&) = [](const Text& url) { SDL_OpenURL(url.c_str()); };
+void AnySDK::OpenURL(const Text& url) {
+    if (url.starts_with("https://") || url.starts_with("http://")) return Browser(url);
+    GameLogging::Error("Not opened, as it is no page of the web: {0}", url);
+}
 void AnySDK::SetURL(const Text& url) {
     GameLogging::Info("SDK Set URL {0}", url);
     sdk_.UserSDK->SetURL(url);

@@ -212,7 +212,8 @@ public:
     bool WebHideAllViews();
     bool WebSetInnerViewMargins(int left, int top, int right, int bottom);
     bool WebOpenOfficialWebsite(const Map& params) { return sdk_.WebBrowserSDK->OpenOfficialWebsite(params); }
-    static inline void (*OpenURL)(const Text& url) = nullptr;   // of the system; set by Init() unless it is
+    static void OpenURL(const Text& url);   // in the system's browser; only pages of the web
+    static void (*Browser)(const Text& url);
 
     // Photos, files, recordings.
     void OpenPhotoAlbum(int count, const std::vector<Text>& selectedPath) {

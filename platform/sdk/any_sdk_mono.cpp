@@ -4,13 +4,15 @@
 #include "core/app/game_event_manager.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/ui_event_manager.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
 #include "platform/sdk/analytics_log_define.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/http_sdk_manager.h"
-#include "platform/sdk/sdk_events.h"
 
 namespace {
-using E = SDKEvents;
 using Json = JavaMessage;
 
 void RaiseUI(int event, const EventArg& argument = {}) {
@@ -30,21 +32,21 @@ constexpr struct {
     int event;
     bool logged = false;
 } results[] = {
-    {"onReqExitGameResult", E::SDK_CHANNEL_REQ_EXIT_GAME_CALLBACK},
-    {"onPayResult", E::SDK_PAY_CALLBACK},
-    {"onShopPayResult", E::SDK_SHOPPAY_CALLBACK, true},
-    {"onAccelerationInitResult", E::SDK_ACCELERATION_INIT_CALLBACK},
-    {"onAccelerationSetTokenResult", E::SDK_ACCELERATION_SETTOKEN_CALLBACK},
-    {"onAccelerationResult", E::SDK_ACCELERATION_CALLBACK},
-    {"onShareResult", E::SDK_SHARE_CALLBACK},
-    {"onTalkInitResult", E::SDK_TALK_INIT_CALLBACK},
-    {"onTalkConnectState", E::SDK_TALK_CONNECT_STATE_CALLBACK},
-    {"onTalkPlayVoiceResult", E::SDK_TALK_PLAY_CALLBACK},
-    {"onVoipInitResult", E::SDK_VOIP_INIT_CALLBACK, true},
-    {"onVoipConnectState", E::SDK_VOIP_CONNECT_CALLBACK, true},
-    {"onVoipJoinResult", E::SDK_VOIP_JOIN_CALLBACK, true},
-    {"onVoipLeaveResult", E::SDK_VOIP_LEAVE_CALLBACK, true},
-    {"onPushRegisterResult", E::SDK_PUSH_REGISTER_CALLBACK},
+    {"onReqExitGameResult", NormalEvent::SDK_CHANNEL_REQ_EXIT_GAME_CALLBACK},
+    {"onPayResult", NormalEvent::SDK_PAY_CALLBACK},
+    {"onShopPayResult", NormalEvent::SDK_SHOPPAY_CALLBACK, true},
+    {"onAccelerationInitResult", NormalEvent::SDK_ACCELERATION_INIT_CALLBACK},
+    {"onAccelerationSetTokenResult", NormalEvent::SDK_ACCELERATION_SETTOKEN_CALLBACK},
+    {"onAccelerationResult", NormalEvent::SDK_ACCELERATION_CALLBACK},
+    {"onShareResult", NormalEvent::SDK_SHARE_CALLBACK},
+    {"onTalkInitResult", NormalEvent::SDK_TALK_INIT_CALLBACK},
+    {"onTalkConnectState", NormalEvent::SDK_TALK_CONNECT_STATE_CALLBACK},
+    {"onTalkPlayVoiceResult", NormalEvent::SDK_TALK_PLAY_CALLBACK},
+    {"onVoipInitResult", NormalEvent::SDK_VOIP_INIT_CALLBACK, true},
+    {"onVoipConnectState", NormalEvent::SDK_VOIP_CONNECT_CALLBACK, true},
+    {"onVoipJoinResult", NormalEvent::SDK_VOIP_JOIN_CALLBACK, true},
+    {"onVoipLeaveResult", NormalEvent::SDK_VOIP_LEAVE_CALLBACK, true},
+    {"onPushRegisterResult", NormalEvent::SDK_PUSH_REGISTER_CALLBACK},
 };
 
 // Answers with an event for each code that matters, and one member of theirs as its argument.
@@ -53,20 +55,20 @@ constexpr struct {
     int code, event;
     const char* argument = nullptr;
 } choices[] = {
-    {"onEndLiveResult", 0, E::LOBBY_LIVEPUSH_CLOSE_SUCCESS},
-    {"onEndLiveResult", -1, E::LOBBY_LIVEPUSH_CLOSE_FAILE},
-    {"onOpenLiveMicResult", 0, E::LOBBY_LIVEPUSH_OPEN_MIC_SUCCESS},
-    {"onOpenLiveMicResult", -1, E::LOBBY_LIVEPUSH_OPEN_MIC_FAIL},
-    {"onOpenLiveCameraResult", 0, E::LOBBY_LIVEPUSH_OPEN_CAMERA_SUCCESS},
-    {"onOpenLiveCameraResult", -1, E::LOBBY_LIVEPUSH_OPEN_CAMERA_FAIL},
-    {"onTalkSendMessageResult", 0, E::SDK_TALK_SEND_SUCCESS, "msgId"},
-    {"onTalkSendMessageResult", -1, E::SDK_TALK_SEND_FAIL, "msgId"},
-    {"onPushSetAccountResult", 0, E::SDK_PUSH_ACCOUNT_ADD_CALLBACK, "account"},
-    {"onPushSetAccountResult", 1, E::SDK_PUSH_ACCOUNT_ADD_CALLBACK, "account"},
-    {"onPushSetAccountResult", -1, E::SDK_PUSH_ACCOUNT_CHANGE_FAIL_CALLBACK, "account"},
-    {"onPushAddTagResult", 0, E::SDK_PUSH_TAG_ADD_CALLBACK, "tag"},
-    {"onPushAddTagResult", 1, E::SDK_PUSH_TAG_DEL_CALLBACK, "tag"},
-    {"onPushAddTagResult", -1, E::SDK_PUSH_TAG_CHANGE_FAIL_CALLBACK, "tag"},
+    {"onEndLiveResult", 0, LobbyEvent::LOBBY_LIVEPUSH_CLOSE_SUCCESS},
+    {"onEndLiveResult", -1, LobbyEvent::LOBBY_LIVEPUSH_CLOSE_FAILE},
+    {"onOpenLiveMicResult", 0, LobbyEvent::LOBBY_LIVEPUSH_OPEN_MIC_SUCCESS},
+    {"onOpenLiveMicResult", -1, LobbyEvent::LOBBY_LIVEPUSH_OPEN_MIC_FAIL},
+    {"onOpenLiveCameraResult", 0, LobbyEvent::LOBBY_LIVEPUSH_OPEN_CAMERA_SUCCESS},
+    {"onOpenLiveCameraResult", -1, LobbyEvent::LOBBY_LIVEPUSH_OPEN_CAMERA_FAIL},
+    {"onTalkSendMessageResult", 0, NormalEvent::SDK_TALK_SEND_SUCCESS, "msgId"},
+    {"onTalkSendMessageResult", -1, NormalEvent::SDK_TALK_SEND_FAIL, "msgId"},
+    {"onPushSetAccountResult", 0, NormalEvent::SDK_PUSH_ACCOUNT_ADD_CALLBACK, "account"},
+    {"onPushSetAccountResult", 1, NormalEvent::SDK_PUSH_ACCOUNT_ADD_CALLBACK, "account"},
+    {"onPushSetAccountResult", -1, NormalEvent::SDK_PUSH_ACCOUNT_CHANGE_FAIL_CALLBACK, "account"},
+    {"onPushAddTagResult", 0, NormalEvent::SDK_PUSH_TAG_ADD_CALLBACK, "tag"},
+    {"onPushAddTagResult", 1, NormalEvent::SDK_PUSH_TAG_DEL_CALLBACK, "tag"},
+    {"onPushAddTagResult", -1, NormalEvent::SDK_PUSH_TAG_CHANGE_FAIL_CALLBACK, "tag"},
 };
 
 void OnLoginResult(const Json& json) {
@@ -74,26 +76,27 @@ void OnLoginResult(const Json& json) {
     if (code == 0) Count(AnalyticsLogDefine::event_login_login_sdk_success);
     if (code == -4) Count(AnalyticsLogDefine::event_login_login_sdk_cancel);
     SDKResultArgs result{std::to_string(code), std::to_string(json.Int("sdkCode")), json.Text("sdkMsg")};
-    RaiseUI(E::SDK_LOGIN_CALLBACK, EventArg::Record(result));
+    RaiseUI(NormalEvent::SDK_LOGIN_CALLBACK, EventArg::Record(result));
 }
 void OnLogoutResult(const Json& json) {
     const int code = json.Int("code");
     if (code == 0) GameLogging::Debug("SDK Logout Success");
     if (code == -1) GameLogging::Debug("SDK Logout Fail");
     if (code == 0)
-        RaiseUI(E::SDK_LOGIN_STATE_CHANGE_CALLBACK, AnySDKDefine::SDK_USER_LOGIN_CHANGE_STATE_LOGOUT);
+        RaiseUI(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK,
+                AnySDKDefine::SDK_USER_LOGIN_CHANGE_STATE_LOGOUT);
 }
 void OnLoginStateChange(const Json& json) {
     const int code = json.Int("code");
     if (code == 0) Count(AnalyticsLogDefine::event_login_login_sdk_success);
-    RaiseUI(E::SDK_LOGIN_STATE_CHANGE_CALLBACK, std::to_string(code));
+    RaiseUI(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK, std::to_string(code));
 }
 void OnOpenLiveResult(const Json& json) {
     const int code = json.Int("code");
     if (code == 0)
-        RaiseUI(E::LOBBY_LIVEPUSH_OPEN_SUCCESS);
+        RaiseUI(LobbyEvent::LOBBY_LIVEPUSH_OPEN_SUCCESS);
     else
-        RaiseUI(E::LOBBY_LIVEPUSH_OPEN_FAIL, std::to_string(code));
+        RaiseUI(LobbyEvent::LOBBY_LIVEPUSH_OPEN_FAIL, std::to_string(code));
 }
 
 void OnTalkRecordResult(const Json& json) {
@@ -103,25 +106,25 @@ void OnTalkRecordResult(const Json& json) {
         record.length = json.Get<std::int64_t>("length");
         GameLogging::Info("onTalkRecordResult: localPath:{0}", record.localPath);
     }
-    RaiseGame(E::SDK_TALK_RECORD_RESULT, std::move(record));
+    RaiseGame(LevelEventDefine::SDK_TALK_RECORD_RESULT, std::move(record));
 }
 void OnTalkReceiveMessage(const std::string& text) {
     TalkContent message;
     ReadJson(message, text, "message");
-    RaiseGame(E::SDK_TALK_RECIEVE_MESSAGE, std::move(message));
+    RaiseGame(LevelEventDefine::SDK_TALK_RECIEVE_MESSAGE, std::move(message));
 }
 void OnVoipOtherSpeaks(const Json& json) {
     std::vector<Speaker> speakers;
     json.Text("speakers");   // is always there
     for (const Json& one : json.List("speakers")) speakers.push_back({one.Text("uid"), one.Int("volume")});
-    RaiseUI(E::SDK_VOIP_UPDATE_SPEAKS, EventArg::Record(speakers));
+    RaiseUI(NormalEvent::SDK_VOIP_UPDATE_SPEAKS, EventArg::Record(speakers));
 }
 
 void OnOpenPhotoAlbum(const Json& json) {
     MultiPathArgs photos{json.Int("code"), {}};
     json.Text("paths");   // is always there, but may be null
     for (const Json& path : json.List("paths")) path.Read(photos.paths.emplace_back());
-    RaiseGame(E::OpenPhotoAlbum, std::move(photos));
+    RaiseGame(SocialityEventDefine::OpenPhotoAlbum, std::move(photos));
 }
 template <int event> void OnPath(const Json& json) {
     RaiseGame(event, SinglePathArgs{json.Int("code"), json.Text("path")});
@@ -142,7 +145,7 @@ void OnAdResult(const Json& json) {
                                info.Int("count")};
         info.Text("extend");   // is always there
     }
-    RaiseGame(E::SDK_AD_SHOW_RESULT, std::move(result));
+    RaiseGame(LevelEventDefine::SDK_AD_SHOW_RESULT, std::move(result));
 }
 
 void OnHttpResponse(const Json& json) {
@@ -169,24 +172,26 @@ constexpr struct {
     {"onVoipOtherSpeaks", strict, OnVoipOtherSpeaks},
     {"onVoipUserChangeMicState", lenient,
      [](const Json& json) {
-         RaiseGame(E::SDK_VOIP_USER_MUTE, VoipSDKSpeakerArgs{json.Text("gUid"), 0, json.Get<bool>("isMute")});
+         RaiseGame(LevelEventDefine::SDK_VOIP_USER_MUTE,
+                   VoipSDKSpeakerArgs{json.Text("gUid"), 0, json.Get<bool>("isMute")});
      }},
     {"onCommunityStatus", lenient,
-     [](const Json& json) { RaiseUI(E::SDK_COMMUNITY_STATUS_EVENT, json.Int("status")); }},
+     [](const Json& json) { RaiseUI(NormalEvent::SDK_COMMUNITY_STATUS_EVENT, json.Int("status")); }},
     {"onCommunityClose", lenient,
-     [](const Json& json) { RaiseUI(E::SDK_COMMUNITY_CLOSE_EVENT, json.Text("params")); }},
+     [](const Json& json) { RaiseUI(NormalEvent::SDK_COMMUNITY_CLOSE_EVENT, json.Text("params")); }},
     {"onHttpResponse", lenient, OnHttpResponse},
     {"onOpenPhotoAlbum", strict, OnOpenPhotoAlbum},
-    {"onOpenTakePhoto", strict, OnPath<E::OpenTakePhoto>},
-    {"onOpenFileExplore", strict, OnPath<E::OpenFileExplore>},
+    {"onOpenTakePhoto", strict, OnPath<SocialityEventDefine::OpenTakePhoto>},
+    {"onOpenFileExplore", strict, OnPath<SocialityEventDefine::OpenFileExplore>},
     {"onMediaRecordResult", strict,
      [](const Json& json) {
-         RaiseGame(E::MediaRecordResult,
+         RaiseGame(SocialityEventDefine::MediaRecordResult,
                    RecordPathArgs{json.Int("code"), json.Text("path"), json.Get<std::int64_t>("length")});
      }},
-    {"onMediaRecordState", strict, OnMediaState<E::MediaRecordState>},
-    {"onMediaPlayState", strict, OnMediaState<E::MediaPlayState>},
-    {"onMediaPlayResult", strict, [](const Json& json) { RaiseGame(E::MediaPlayResult, json.Int("code")); }},
+    {"onMediaRecordState", strict, OnMediaState<SocialityEventDefine::MediaRecordState>},
+    {"onMediaPlayState", strict, OnMediaState<SocialityEventDefine::MediaPlayState>},
+    {"onMediaPlayResult", strict,
+     [](const Json& json) { RaiseGame(SocialityEventDefine::MediaPlayResult, json.Int("code")); }},
     {"onCloudMonitorInitResult", strict,
      [](const Json& json) { GameLogging::Info("onCloudMonitorInitResult code = {0}", json.Int("code")); }},
     {"onCloudMonitorBattleStartResult", strict,
@@ -199,7 +204,9 @@ constexpr struct {
      }},
     {"onAdResult", strict, OnAdResult},
     {"onAdStateChanged", strict,
-     [](const Json& json) { RaiseGame(E::SDK_AD_STATE_CHANGED, AnySDKDefine::AdState(json.Int("state"))); }},
+     [](const Json& json) {
+         RaiseGame(LevelEventDefine::SDK_AD_STATE_CHANGED, AnySDKDefine::AdState(json.Int("state")));
+     }},
 };
 
 // Those that bring plain text.
@@ -210,12 +217,14 @@ constexpr struct {
     {"onOfficalLogin", [](const std::string&) { AnySDKMono::Instance().onOfficalLogin(); }},
     {"onOfficalLogout", [](const std::string&) { AnySDKMono::Instance().onOfficalLogout(); }},
     {"onTalkReceiveMessage", OnTalkReceiveMessage},
-    {"onVoipOtherJoin", [](const std::string& id) { RaiseUI(E::SDK_VOIP_OTHER_JOIN_CALLBACK, id); }},
-    {"onVoipOtherLeave", [](const std::string& id) { RaiseUI(E::SDK_VOIP_OTHER_LEAVE_CALLBACK, id); }},
+    {"onVoipOtherJoin",
+     [](const std::string& id) { RaiseUI(NormalEvent::SDK_VOIP_OTHER_JOIN_CALLBACK, id); }},
+    {"onVoipOtherLeave",
+     [](const std::string& id) { RaiseUI(NormalEvent::SDK_VOIP_OTHER_LEAVE_CALLBACK, id); }},
     {"onWebBrowserShow",
-     [](const std::string&) { GameEventManager::Instance().RaiseEvent(E::SDK_WEBVIEW_SHOW); }},
+     [](const std::string&) { GameEventManager::Instance().RaiseEvent(LevelEventDefine::SDK_WEBVIEW_SHOW); }},
     {"onWebBrowserHide",
-     [](const std::string&) { GameEventManager::Instance().RaiseEvent(E::SDK_WEBVIEW_HIDE); }},
+     [](const std::string&) { GameEventManager::Instance().RaiseEvent(LevelEventDefine::SDK_WEBVIEW_HIDE); }},
     {"onLogWarning", [](const std::string& message) { GameLogging::Warn("Android Warning:{0}", message); }},
     {"onLogInfo", [](const std::string& message) { GameLogging::Info("Android Info:{0}", message); }},
     {"onLogError", [](const std::string& message) { GameLogging::Error("Android Error:{0}", message); }},
@@ -261,10 +270,10 @@ void AnySDKMono::onOfficalLogin() {
     if (SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene())
         scene->Core().UI().Show("WinMoniSDKPanel");
     LoginFinishArgs done{bind<&AnySDKMono::OnLogin_Done>(this)};
-    RaiseGame(E::SDK_LOGIN_FINISH, done);
+    RaiseGame(LevelEventDefine::SDK_LOGIN_FINISH, done);
     const bool known =
         !IsNullOrEmpty(AnySDK::Instance().GetUid()) && !IsNullOrEmpty(AnySDK::Instance().GetSid());
-    RaiseUI(E::SDK_WIN_MONI_OPEN_ACCOUNT_PANEL, known ? -1 : 0);
+    RaiseUI(LobbyEvent::SDK_WIN_MONI_OPEN_ACCOUNT_PANEL, known ? -1 : 0);
     if (known) OnLogin_Done();
 }
 void AnySDKMono::OnLogin_Done() {

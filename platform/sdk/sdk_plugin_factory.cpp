@@ -1,23 +1,15 @@
 #include "platform/sdk/sdk_plugin_factory.h"
+#include "base/ascii.h"
 #include "base/numbers.h"
 #include "core/assets/pugi_xml_parser.h"
 #include "core/assets/resources_mgr.h"
 
-namespace {
-std::string Lower(std::string_view key) {
-    std::string lower(key);
-    for (char& letter : lower)
-        if ('A' <= letter && letter <= 'Z') letter |= ' ';
-    return lower;
-}
-}   // namespace
-
-bool SDKConfig::contains(std::string_view key) const { return configs_.contains(Lower(key)); }
+bool SDKConfig::contains(std::string_view key) const { return configs_.contains(ToLower(key)); }
 void SDKConfig::put(std::string_view key, std::string value) {
-    configs_.try_emplace(Lower(key), std::move(value));
+    configs_.try_emplace(ToLower(key), std::move(value));
 }
 std::string SDKConfig::getString(std::string_view key) const {
-    const auto found = configs_.find(Lower(key));
+    const auto found = configs_.find(ToLower(key));
     return found == configs_.end() ? "" : found->second;
 }
 int SDKConfig::getInt(std::string_view key) const { return parseNumber<int>(getString(key)).value_or(0); }

@@ -1,13 +1,19 @@
 #include "base/log.h"
+#include "core/app/app_universe.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/universe.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/assets/resources_mgr.h"
 #include "core/assets/test_assets.h"
+#include "core/events/frame.h"
+#include "core/panels/ui_universe_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
-#include "platform/device/device_events.h"
+#include "engine/files.h"
 #include "platform/device/system_info.h"
 #include "platform/device/test_java_side.h"
 #include "platform/sdk/android_back_business.h"
@@ -15,7 +21,6 @@
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/offical_user_sdk.h"
 #include "platform/sdk/sdk_builders.h"
-#include "platform/sdk/sdk_events.h"
 #include "platform/sdk/sdk_module.h"
 #include "platform/sdk/secret_text.h"
 #include "platform/sdk/standalone_sdk.h"
@@ -29,7 +34,6 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
-using E = SDKEvents;
 
 // Writes down what the answers of the SDKs become.
 struct Ear : Object {
@@ -81,7 +85,7 @@ protected:
     SDKTest() {
         SecretText::hasCredentialStore = false;
         SystemInfo::Get().deviceUniqueIdentifier = "phone7";
-        AnySDK::OpenURL = [](const std::string& url) { opened.push_back(url); };
+        AnySDK::Browser = [](const std::string& url) { opened.push_back(url); };
         opened.clear();
         ear->HearUI(std::integer_sequence<int, 1000, 1001, 1002, 1004, 1008, 1012, 1013, 1014, 1018, 1020,
                                           1022, 1023, 1024, 1025, 1027, 1047, 1050, 1053, 100011, 100380,
@@ -183,6 +187,14 @@ TEST_F(SDKTest, WhatADesktopLacksSaysSo) {
     EXPECT_GT(message.SendTime, 1700000000);
 }
 
+TEST_F(SDKTest, IsAskedForNothingOnceItHasEnded) {
+    auto& photos = ResourcesMgr::Instance().NaviteImages();
+    sdk();
+    EXPECT_TRUE(photos.GetImageSize && photos.GetThumbImageDatas);
+    sdk().Dispose();
+    EXPECT_FALSE(photos.GetImageSize || photos.GetThumbImageDatas);
+}
+
 TEST_F(SDKTest, WebPagesOpenInTheBrowserWithoutAnotherOne) {
     using enum AnySDK::WebViewStyle;
     using enum AnySDK::WebUrlType;
@@ -199,6 +211,7 @@ TEST_F(SDKTest, WebPagesOpenInTheBrowserWithoutAnotherOne) {
     java.answers["webLoadUrl"] = "true";
     EXPECT_TRUE(sdk().WebLoadUrl(InnerWebView, WebLink, ""));
     sdk().WebHideAllViews();
+    AnySDK::OpenURL("file:///etc/passwd");
     EXPECT_EQ(opened.size(), 2u);
     EXPECT_THAT(java.Taken(),
                 ElementsAre(R"(webLoadUrl[2,"https://game.example"])", R"(webLoadHTMLFile[2,"a.html"])",
@@ -309,7 +322,6 @@ TEST_F(SDKTest, FatalReportsReachTheLogAndTheirCollectors) {
 }
 
 TEST_F(SDKTest, APlayerLogsInWithoutAnSDK) {
-    Ports::UIUniverseManager::Show = [](const std::string&, BaseUniverse*, const Intent*) {};
     SceneObject::Create("GameApp").Add<GameApp>();
     Engine::Get().Frame(0.01f);
     Heard();
@@ -418,44 +430,41 @@ TEST_F(SDKTest, ThePluginListNamesClasses) {
 }
 
 TEST_F(SDKTest, TheBackKeyGoesBackOrAsks) {
-    int backs = 0;
-    std::string focus = "LobbyMainNewPanel", shown;
+    assets.Write("configs/UI/uiuniverses.json", *ReadFile("assets/configs/UI/uiuniverses.json"));
+    assets.Open();
+    std::string asked;
+    GameUI::Window::player = [&](const GameUI::WindowConfirmStruct& question) { asked = question.content; };
     std::optional<int> room;
-    Ports::UIUniverseManager::IsFocus = [&](const std::string& name) { return name == focus; };
-    Ports::UIUniverseManager::BackPage = [&](BaseUniverse*) { ++backs; };
-    Ports::UIUniverseManager::Show = [&](const std::string& name, BaseUniverse*, const Intent*) {
-        shown += name + " ";
-    };
-    Ports::UIUniverseManager::IsShow = [&](const std::string& name, BaseUniverse*) {
-        return shown == name + " ";
-    };
     Ports::RoomMgr::CurRoomState = [&] { return room; };
-    Ports::Window::Confirm = [&](const std::string& content, const std::string&, const auto&) {
-        shown += content;
-    };
-    const auto universe = make<BaseUniverse>();
-    universe->Initialize();
-    universe->BusinessSet().AddBusiness<AndroidBackBusiness>();
-    universe->Start();
-    // What the player sees then; the desktop's channel always leaves the question to the game.
-    const auto press = [&](UIEnum::UserState state) {
+    AppUniverse::Instance().Start();
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::TrainingLoading);
+    UIUniverseManager& panels = UIUniverseManager::Instance();
+    SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<AndroidBackBusiness>();
+    // What happens then on a page; the desktop's channel always leaves the question to the game.
+    const auto press = [&](UIEnum::UserState state, const char* page) -> std::string {
+        asked.clear();
+        panels.HideUI("LobbyExitTaskPanel");
+        panels.Show("LobbyMainNewPanel");
+        panels.Show(page);
         UserInfoManager::Instance().UserState.SetValue(state);
-        UIEventManager::Instance().RaiseUIEvent(DeviceEvents::BACK_EVENT);
-        return backs ? std::exchange(backs, 0), "back" : std::exchange(shown, "");
+        UIEventManager::Instance().RaiseUIEvent(NormalEvent::BACK_EVENT);
+        if (panels.IsShow("LobbyExitTaskPanel")) return "exit";
+        return panels.IsFocus(page) ? asked : "back";
     };
     using enum UIEnum::UserState;
-    EXPECT_EQ(press(Lobby_Main), "LobbyExitTaskPanel ");
-    focus = "ShopPanel";
-    EXPECT_EQ(press(Lobby_Main), "back");
+    EXPECT_EQ(press(Lobby_Main, "LobbyMainNewPanel"), "exit");
+    EXPECT_EQ(press(Lobby_Main, "LobbyShopPanel"), "back");
     room = 1;
-    EXPECT_EQ(press(Lobby_Main), "back");
+    EXPECT_EQ(press(Lobby_Main, "LobbyShopPanel"), "back");
     room = 2;   // it looks for players
-    EXPECT_EQ(press(Lobby_Main), "LobbyExitTaskPanel ");
-    EXPECT_EQ(press(Lobby_CreateRole), "Game.Exit");
-    EXPECT_EQ(press(Login), "Game.Exit");
-    EXPECT_EQ(press(Battle), "");
+    EXPECT_EQ(press(Lobby_Main, "LobbyShopPanel"), "exit");
+    EXPECT_EQ(press(Lobby_CreateRole, "LobbyShopPanel"), "Game.Exit");
+    EXPECT_EQ(press(Login, "LobbyShopPanel"), "Game.Exit");
+    EXPECT_EQ(press(Battle, "LobbyShopPanel"), "");
     Answer("onReqExitGameResult", R"({"code": 0})");
-    EXPECT_EQ(shown, "");
-    universe->Dispose();
+    EXPECT_EQ(asked, "");
+    SceneUniverseMgr::Instance().Dispose();
+    AppUniverse::Instance().Dispose();
+    GameUI::Window::player = nullptr;
 }
 }   // namespace

@@ -1,9 +1,9 @@
 #include "platform/sdk/standalone_sdk.h"
 #include "core/app/ui_event_manager.h"
+#include "core/events/frame.h"
 #include "platform/device/base64.h"
 #include "platform/device/device.h"
 #include "platform/sdk/any_sdk_mono.h"
-#include "platform/sdk/sdk_events.h"
 
 std::string StandaloneChannelSDK::PdDataEncode(const std::string& source) {
     return Replaced(ToBase64(source), "=", ".");
@@ -24,6 +24,6 @@ void StandaloneCrashLogSDK::ReportException(const std::string& name, const std::
                                             const std::string& stackTrace) {
     const std::string text = name + ":" + message + "\r\nstacktrace:" + stackTrace;
     GameLogging::Error(text);
-    UIEventManager::Instance().RaiseAsyncEvent(SDKEvents::REPORT_EXCEPTION,
+    UIEventManager::Instance().RaiseAsyncEvent(ReportDefine::REPORT_EXCEPTION,
                                                ReportExceptionArgs{.message = text});
 }

@@ -3,9 +3,9 @@
 #include "core/app/game_app.h"
 #include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
+#include "platform/sdk/any_sdk.h"
 #include "platform/update/apk_asset_version.h"
 #include "platform/update/native_libraries.h"
-#include <SDL2/SDL_misc.h>
 
 namespace {
 constexpr int CUSTOM_TIMEOUT = 1024, CHECKMAXERRORCOUNT = 4, DOWNLOADMAXERRORCOUNT = 3;
@@ -17,13 +17,6 @@ float Paced(float seconds, float passed, float firstSecond, float most) {
     return passed < 1 ? seconds * firstSecond : passed < most ? seconds * 0.8f / most : seconds;
 }
 std::string Text(const char* key) { return LocalText(key); }
-// In the browser, and nowhere else.
-void OpenURL(const std::string& url) {
-    if (url.starts_with("https://") || url.starts_with("http://"))
-        SDL_OpenURL(url.c_str());
-    else
-        GameLogging::Error("Not opened, as it is no page of the web: {0}", url);
-}
 }   // namespace
 
 void CheckcUpdatePanel::OnOk() {
@@ -50,6 +43,8 @@ void CheckcUpdatePanel::CheckUpdate() {
 }
 
 void CheckcUpdatePanel::OnChecked(bool success, int code) {
+    GameLogging::Info("ont check result,update type {0},success:{1},code:{2},result:{3}",
+                      updateManager_->Type(), success, code, checkResult_);
     errorCode_ = code;
     if (success)
         checkResult_ = CheckUpdateResult::Success;
@@ -80,13 +75,16 @@ void CheckcUpdatePanel::CheckStep(float seconds) {
 
 void CheckcUpdatePanel::OnCheckSuccess() {
     const auto& info = updateManager_->CurUpdateInfo();
-    if (!info) return OnCheckFail();   // the answer couldn't be read
+    if (!info) {   // the answer couldn't be read
+        GameLogging::Error("{0} url get success,but response data is error", updateManager_->Type());
+        return OnCheckFail();
+    }
     if (info->needType != NEED_UPDATE) return OnOk();
     view.updateNotice = info->notice;
     OnNeedUpdate();
 }
 void CheckcUpdatePanel::OnCheckFail() {
-    GameLogging::Error("check fail,checkResult:{0}", checkResult_);
+    GameLogging::Error("check fail,update type {0},checkResult:{1}", updateManager_->Type(), checkResult_);
     view.checkPanel = true;
     view.updatePanel = false;
     view.checkText = Format(Text("Update.CheckUpdateFailed"), errorCode_);
@@ -98,7 +96,7 @@ void CheckcUpdatePanel::OnClickUpdateOK() {
     const AssetUpdateInfo& info = *updateManager_->CurUpdateInfo();
     if (info.packageType != SUTYPE_JUMP_URL) return DownloadUpdateFile();
     if (info.marketPackageName.empty() || !UpdatePorts::JumpToAppMarket(info.marketPackageName))
-        OpenURL(info.jumpURL);
+        AnySDK::OpenURL(info.jumpURL);
 }
 
 void CheckcUpdatePanel::DownloadUpdateFile() {

@@ -3,75 +3,48 @@
 #include "base/numbers.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/package_file.h"
-#include <rapidjson/document.h>
-#include <rapidjson/writer.h>
 #include <set>
-#include <stdexcept>
 
 namespace {
-using Value = rapidjson::Value;
-
-const Value* Find(const Value& object, const char* key) {
-    const auto found = object.FindMember(key);
-    return found == object.MemberEnd() || found->value.IsNull() ? nullptr : &found->value;
-}
-std::string TextOf(const Value* value) {
-    if (!value) return "";
-    if (value->IsString()) return {value->GetString(), value->GetStringLength()};
-    rapidjson::StringBuffer text;
-    rapidjson::Writer writer(text);
-    value->Accept(writer);
-    return {text.GetString(), text.GetSize()};
-}
-template <class T> T NumberOf(const Value* value, T missing) {
-    if (!value) return missing;
-    const std::string text = TextOf(value);
+// A number may come as a text.
+template <class T> T Number(const JavaMessage& json, const char* key, T missing = 0) {
+    const std::string text = json.Text(key);
+    if (text.empty()) return missing;
     const auto number = parseNumber<T>(text);
     if (!number) throw std::invalid_argument("not a whole number: " + text);
     return *number;
 }
-
-AssetItemInfo ItemOf(const Value* json) {
+AssetItemInfo ItemOf(const JavaMessage& json) {
     AssetItemInfo item;
-    if (!json || !json->IsObject()) return item;
-    if (const Value* urls = Find(*json, "urls"); urls && urls->IsArray())
-        for (const Value& url : urls->GetArray()) item.urls.push_back(TextOf(&url));
+    for (const JavaMessage& url : json.List("urls")) url.Read(item.urls.emplace_back());
     if (item.HasTask()) {
         item.fileName = FileManager::GetFullName(item.urls.front());
         if (!StaysInside(item.fileName)) throw std::invalid_argument("no file name: " + item.urls.front());
     }
-    item.size = NumberOf<std::int64_t>(Find(*json, "size"), 0);
-    item.version = NumberOf<int>(Find(*json, "version"), 0);
-    item.md5 = TextOf(Find(*json, "md5"));
+    item.size = Number<std::int64_t>(json, "size");
+    item.version = Number<int>(json, "version");
+    item.md5 = json.Text("md5");
     return item;
 }
 }   // namespace
 
-struct UpdateAnswer::Json {
-    rapidjson::Document document;
-};
-
-UpdateAnswer::UpdateAnswer(std::string_view json) : json_(std::make_unique<Json>()) {
-    json_->document.Parse<rapidjson::kParseIterativeFlag>(json.data(), json.size());
-    if (json_->document.HasParseError() || !json_->document.IsObject())
-        throw std::invalid_argument("Parse Json Format Error,String Data:" + std::string(json));
+UpdateAnswer::UpdateAnswer(const std::string& json) try : json_(json) {
+    if (!json_.IsObject()) throw std::invalid_argument("");
+} catch (const std::invalid_argument&) {
+    throw std::invalid_argument("Parse Json Format Error,String Data:" + json);
 }
-UpdateAnswer::UpdateAnswer(UpdateAnswer&&) noexcept = default;
-UpdateAnswer::~UpdateAnswer() = default;
-
-bool UpdateAnswer::Has(const char* key) const { return Find(json_->document, key); }
-std::string UpdateAnswer::Text(const char* key) const { return TextOf(Find(json_->document, key)); }
-int UpdateAnswer::Whole(const char* key, int missing) const {
-    return NumberOf(Find(json_->document, key), missing);
+int UpdateAnswer::Whole(const char* key, int missing) const { return Number(json_, key, missing); }
+int UpdateAnswer::Code() const {
+    if (std::string text; !Has("code") && json_.Read(text))
+        throw std::invalid_argument("Parse Json Dont Contains Code,String Data:" + text);
+    return Whole("code");
 }
-AssetItemInfo UpdateAnswer::Item(const char* key) const { return ItemOf(Find(json_->document, key)); }
+AssetItemInfo UpdateAnswer::Item(const char* key) const { return ItemOf(json_.Part(key)); }
 std::vector<AssetItemInfo> UpdateAnswer::Items(const char* key) const {
     std::vector<AssetItemInfo> items;
-    const Value* const list = Find(json_->document, key);
-    if (!list || !list->IsArray()) return items;
     std::set<std::string> names;
-    for (const Value& item : list->GetArray()) {
-        items.push_back(ItemOf(&item));
+    for (const JavaMessage& item : json_.List(key)) {
+        items.push_back(ItemOf(item));
         if (!names.insert(items.back().fileName).second)
             throw std::invalid_argument("two files have the name " + items.back().fileName);
     }

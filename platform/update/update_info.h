@@ -1,8 +1,5 @@
 #pragma once
-#include <cstdint>
-#include <string>
-#include <string_view>
-#include <vector>
+#include "platform/device/java_message.h"
 
 // One file that an update server lists.
 struct AssetItemInfo {
@@ -44,20 +41,18 @@ struct AssetUpdateInfo {
 class UpdateAnswer {
 public:
     // Throws std::invalid_argument for anything but a JSON object.
-    explicit UpdateAnswer(std::string_view json);
-    UpdateAnswer(UpdateAnswer&&) noexcept;
-    ~UpdateAnswer();
+    explicit UpdateAnswer(const std::string& json);
 
-    bool Has(const char* key) const;   // null counts as not there
-    std::string Text(const char* key) const;
+    bool Has(const char* key) const { return json_.Has(key); }
+    std::string Text(const char* key) const { return json_.Text(key); }
     int Whole(const char* key, int missing = 0) const;
+    int Code() const;   // every answer has one
     bool IsOne(const char* key) const { return Text(key) == "1"; }
     AssetItemInfo Item(const char* key) const;
     std::vector<AssetItemInfo> Items(const char* key) const;
 
 private:
-    struct Json;
-    std::unique_ptr<Json> json_;
+    JavaMessage json_;
 };
 
 std::string ToSizeString(std::int64_t size);   // "1.50MB"

@@ -2,6 +2,7 @@
 #include "base/game_logging.h"
 #include "core/app/ports.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/assets/prefs_define.h"
 #include "engine/engine.h"
 #include "native/packages/file_manager.h"
 #include "platform/update/apk_asset_version.h"
@@ -23,7 +24,7 @@ std::string BaseUpdateManager::UpdateURL() const {
         "&md5={6}&uid={7}&deviceID={8}&imei={9}&osversion={10}&appversion={11}&resversion={12}",
         domain, port, Ports::AnySDK::GetChannelID(), FileManager::PlatformFolder, Device::GetVersionCode(),
         UrlEscaped(Device::GetUniqueName()), UrlEscaped(Device::GetPackageMd5()),
-        UrlEscaped(PrefsDataManager::ReadString("Setting_DebugUserUID")),
+        UrlEscaped(PrefsDataManager::ReadString(PrefsDefine::SettingDebugUserUID)),
         UrlEscaped(Device::GetDeviceUniqueIdentifier()), UrlEscaped(Device::GetDeviceIMEI()),
         UrlEscaped(Device::GetOSVersion()), Device::GetAppVersionCode(),
         APKAssetVersion::Instance().ResVersion());
@@ -59,7 +60,10 @@ std::optional<UpdateAnswer> BaseUpdateManager::Read(const std::string& body) con
     }
 }
 void BaseUpdateManager::OnAnswer(bool success, int code, const std::string& body) {
-    GameLogging::Info("type:{0} update response:{1}", serverInfo_, body);
+    if (body.empty())
+        GameLogging::Error("type:{0} update response data is null!", serverInfo_);
+    else
+        GameLogging::Info("type:{0} update response:{1}", serverInfo_, body);
     if (const auto answer = success ? Read(body) : std::nullopt) try {
             ParseJsonData(*answer);
         } catch (const std::invalid_argument& error) {
@@ -86,9 +90,8 @@ void APKUpdateManager::CheckVersion(CheckVersionCallback callback) {
 void APKUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
     ReportStep(2002);
     ReadServerSettings(answer);
-    if (!answer.Has("code")) throw std::invalid_argument("Parse Json Dont Contains Code");
     AssetUpdateInfo info;
-    info.needType = EAssetUpdateNeedType(answer.Whole("code"));
+    info.needType = EAssetUpdateNeedType(answer.Code());
     if (info.needType != NOT_NEED_UPDATE) {
         ReportStep(2004);
         info.packageType = EAssetUpdatePackageType(answer.Whole("sutype"));
@@ -202,9 +205,8 @@ void AssetUpdateManager::CheckVersion(CheckVersionCallback callback) {
 
 void AssetUpdateManager::ParseJsonData(const UpdateAnswer& answer) {
     ReportStep(2010);
-    if (!answer.Has("code")) throw std::invalid_argument("Parse Json Dont Contains Code");
     AssetUpdateInfo info;
-    info.needType = EAssetUpdateNeedType(answer.Whole("code"));
+    info.needType = EAssetUpdateNeedType(answer.Code());
     info.packageType = EAssetUpdatePackageType(answer.Whole("sutype"));
     if (info.packageType != SUTYPE_HOTFIX) info.needType = NOT_NEED_UPDATE;
     if (info.needType != NOT_NEED_UPDATE) {

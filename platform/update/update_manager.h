@@ -10,6 +10,7 @@ public:
     // Whether an answer came, and the HTTP status or the transfer's error.
     using CheckVersionCallback = Callback<void(bool success, int code)>;
 
+    const std::string& Type() const { return serverInfo_; }   // "APK" or "Assets"
     // Without a server there are no updates.
     bool HasServer() const { return UpdatePorts::GetUpdateServer(serverInfo_).has_value(); }
     virtual void CheckVersion(CheckVersionCallback callback);

@@ -210,6 +210,15 @@ TEST_F(Update, BadAnswersAndNoAnswersAskThePlayer) {
     EXPECT_EQ(road.end, "quit");
 }
 
+TEST_F(Update, NothingComesFromAStranger) {
+    folder.Write("app/XML/IFS.crt", TestServer(handler).Authority());   // who vouches for another server
+    Answer(R"({"code": 0})");
+    UpdateRoad road(folder / "");
+    Start(road);
+    road.Run([&] { return Failed(road); });
+    EXPECT_EQ(road.steps, "1010 1011 2000 1014 1014 1014 1014 ");
+}
+
 TEST_F(Update, NativeLibrariesNeedASignature) {
     const auto run = [&](const std::string& command) {
         ASSERT_EQ(std::system((command + " > /dev/null").c_str()), 0) << command;

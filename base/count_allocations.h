@@ -1,0 +1,10 @@
+#pragma once
+// For benchmarks: counts every allocation of the program. One of its sources includes this.
+#include <cstddef>
+
+inline std::size_t allocations = 0;
+extern "C" void* __libc_malloc(std::size_t size);
+extern "C" void* malloc(std::size_t size) noexcept {
+    ++allocations;
+    return __libc_malloc(size);
+}

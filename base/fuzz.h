@@ -1,0 +1,28 @@
+#pragma once
+#include <string_view>
+#include <vector>
+
+// A reader of bytes from outside, for the fuzzer: whatever the bytes are, it must not crash, hang or leak.
+//
+//     FUZZ(JsonMessages) {   // in net/messages_fuzz.cpp
+//         try { message.Deserialize(bytes); } catch (const std::exception&) {}
+//     }
+//
+// `tools/fuzz net JsonMessages 600` looks for bytes that do harm; what net/corpus/JsonMessages/ holds is also
+// read by every run of the tests.
+struct FuzzTarget {
+    using Read = void (*)(std::string_view bytes);
+    FuzzTarget(const char* n, Read r) : name(n), read(r) { All().push_back(this); }
+    const char* const name;
+    const Read read;
+
+    static std::vector<const FuzzTarget*>& All() {
+        static std::vector<const FuzzTarget*> all;
+        return all;
+    }
+};
+
+#define FUZZ(name)                                                                                           \
+    static void Read##name(std::string_view bytes);                                                          \
+    static const FuzzTarget fuzz##name{#name, Read##name};                                                   \
+    static void Read##name([[maybe_unused]] std::string_view bytes)

@@ -1,0 +1,53 @@
+#pragma once
+#include "core/panels/ui_universe_mgr.h"
+
+// A page of a scene: the screen of the same name, and what was opened on it.
+class PageUniverse final : public BaseUniverse, public IUIUniverseMgr {
+public:
+    static Ref<PageUniverse> Create(const std::string& pageName);
+    explicit PageUniverse(std::string name) : name_(std::move(name)) {}
+
+    const std::string& Name() const { return name_; }
+    UIUniverse* ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent) override;
+    void HideUI(const std::string& uiName) override;   // its own screen: back to the page before
+    bool DestroyUI(const std::string& uiName) override;
+    bool HasUI(const std::string& uiName) const { return mgr_->HasUI(uiName); }
+    void Dispose() override;
+
+protected:
+    void OnInit() override;
+    void OnStart() override;
+    void OnEnd() override;
+
+private:
+    const std::string name_;   // may be empty: it has no screen of its own
+    std::unique_ptr<UIUniverseMgr> mgr_;
+};
+
+// The pages of a scene, each opened from the one before. Only the last one runs and is seen; those that the
+// player left wait for another time.
+class PageUniverseManager {
+public:
+    PageUniverseManager(BaseUniverse& scene, std::string mainPageName)
+        : context_(scene), mainPageName_(std::move(mainPageName)) {}
+    ~PageUniverseManager();
+
+    PageUniverse* FoucusPage() const { return foucusPage_.get(); }
+    void OnStart() { AddNew(mainPageName_); }
+    void OnEnd();                                   // leaves all pages
+    void AddNew(const std::string& pageName);       // on top of the others
+    void SwitchPage(const std::string& pageName);   // back to it, or a new one
+    void Back(int count);
+    void Back();                                        // never from the first page
+    int FindAtStack(std::string_view pageName) const;   // 0: the last one; -1: it isn't there
+    void UnloadNotimportantPages();                     // those that only wait
+
+private:
+    void Focus(const Ref<PageUniverse>& page);
+
+    BaseUniverse& context_;
+    const std::string mainPageName_;
+    Ref<PageUniverse> foucusPage_;
+    std::vector<Ref<PageUniverse>> pageStack_;
+    OrderedMap<std::string, Ref<PageUniverse>> dicReuse_;
+};

@@ -1,0 +1,41 @@
+#include "core/panels/panel.h"
+#include "core/panels/panel_draft.h"
+#include "core/panels/panel_stage.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+
+struct MessageBuyItemPanel : UIPanelBusinessBase {
+    Ctl<UIText> title{this, "TitleText"}, item{this, "ItemNameText"}, price{this, "PriceText"};
+    Ctl<UIImage> icon{this, "ImgItem"};
+    Ctl<UIButton> buy{this, "BuyButton"}, more{this, "BtnMore"}, close{this, "CloseButton"};
+};
+struct LobbyMainNewPanel : UIPanelBusinessBase {
+    Ctl<UIText> title{this, "TitleText"};
+    CtlRow<UIText> texts{this, "Text{0}Value", 30};
+    CtlRow<UIButton> buttons{this, "Menu{0}Button", 12};
+    Ctl<UIButton> close{this, "CloseButton"};
+};
+
+// All that a screen declares is there, on the screen, can be read, and can be hit.
+TEST(PanelDrafts, AreWholeScreens) {
+    for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
+        for (const char* name : {"MessageBuyItemPanel", "LobbyMainNewPanel"}) {
+            PanelStage stage(size);
+            PanelClasses::Add<MessageBuyItemPanel, LobbyMainNewPanel>();
+            const auto& logic = stage.Open(name);
+            for (const CtlBase* control : logic.Declared()) {
+                const Vector2 middle = stage.Middle(control->Name());
+                EXPECT_TRUE(Rect(0, 0, size.x, size.y).Contains(middle)) << control->Name();
+                if (!control->Name().ends_with("Button")) continue;
+                std::array<Ref<UIHotArea>, 4> hit;
+                UIHotAreaRaycaster::RaycastHotAreaNonAlloc(UIRoot::Instance().Camera(), middle, hit);
+                EXPECT_EQ(hit[0]->Owner().Name(), control->Name());
+            }
+            PictureScreen screen(size);
+            stage.Frames(3);
+            screen.Save("build/windows/" + std::string(name) + std::to_string(int(size.x)) + ".png");
+        }
+}
+}   // namespace

@@ -1,0 +1,69 @@
+#pragma once
+#include "core/app/app_universe.h"
+#include "core/app/game_app.h"
+#include "core/app/port.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/panels.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/ui_universe_manager.h"
+#include "core/ui/input_dispatcher.h"
+#include "core/ui/test_stage.h"
+#include "engine/render/picture_screen.h"
+#include "engine/text/localization.h"
+
+namespace GameUI {
+// A client that has nothing but its panels, in a scene with an empty page. For tests, and for the tool that
+// draws panels.
+//
+//     PanelStage stage;
+//     auto& mail = stage.Open<LobbyMailPanel>("LobbyMailPanel", {{"Letter", 12}});
+//     stage.Tap("CloseButton");
+//     EXPECT_FALSE(stage.panels.IsShow("LobbyMailPanel"));
+struct PanelStage : TestStage {
+    explicit PanelStage(Vector2 size = {1280, 720}, const std::string& language = "en",
+                        void (*registerModules)() = RegisterPanels)
+        : TestStage(size) {
+        LoadTexts(language);
+        registerModules();
+        UniverseClasses::ForgetBusinesses();   // the panels are alone
+        SceneObject::Create("Client").Add<Client>();
+        AppUniverse::Instance().Start();
+        SceneUniverseMgr::Instance().RunWithScene(SceneType::TrainingLoading);
+        InputDispatcher::Instance();
+    }
+    ~PanelStage() {
+        SceneUniverseMgr::Instance().Dispose();
+        AppUniverse::Instance().Stop();
+        AppUniverse::Instance().Dispose();
+        engine.Quit();
+        PanelClasses::ForgetAll();
+        UniverseClasses::ForgetAll();
+        AnyPort::CloseAll();
+    }
+
+    // Shows it, and gives its logic.
+    template <class T = UIPanelBusinessBase> T& Open(const std::string& name, const Intent& intent = {}) {
+        panels.Show(name, nullptr, intent);
+        Frames(2);
+        return Logic<T>(name);
+    }
+    template <class T = UIPanelBusinessBase> T& Logic(const std::string& name) {
+        UIUniverse* const universe = panels.FindUI(name);
+        if (!universe || !universe->View()) throw std::invalid_argument(name + " has no view");
+        return dynamic_cast<T&>(*universe->View()->ViewLogic());
+    }
+    void Seconds(int count) {
+        while (count-- > 0) TimerManagerBase::StaticUpdate(1), Frames();
+    }
+
+    UIUniverseManager& panels = UIUniverseManager::Instance();
+
+private:
+    struct Client : Component {
+        void EveryFrame() override {
+            for (const GameApp::Step& step : GameApp::FrameSteps()) step.run();
+        }
+    };
+};
+}   // namespace GameUI

@@ -1,0 +1,19 @@
+#include "core/panels/panels.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/ui_info.h"
+#include "core/panels/ui_tables.h"
+#include "core/panels/windows/window_confirm_panel.h"
+#include "core/panels/windows/window_hint_panel.h"
+#include "core/panels/windows/window_small_confirm_panel.h"
+
+using namespace GameUI;
+
+void RegisterPanels() {
+    UniverseClasses::AddData<UIUniverseInfoMgr>("UIUniverseInfoMgr");
+    UniverseClasses::AddData<UIManifestMgr>("UIManifestMgr");
+    UniverseClasses::AddData<UIFxDataManager>("UIFxDataManager");
+    UniverseClasses::AddData<UISkipDataManager>("UISkipDataManager");
+
+    PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel>();
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+// Makes the panels and tables of core/panels/ known by their names.
+void RegisterPanels();

@@ -1,0 +1,152 @@
+#include "base/log.h"
+#include "core/panels/page_universe.h"
+#include "core/panels/panel.h"
+#include "core/panels/panel_stage.h"
+#include "core/panels/ui_universe_regestry.h"
+#include <gmock/gmock.h>
+
+namespace {
+using namespace GameUI;
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
+std::string said;
+struct Telling : UIPanelBusinessBase {
+    explicit Telling(std::string n) : name(std::move(n)) {}
+    void OnInit(UIPanel&) override { said += name + "i "; }
+    void OnStart() override { said += name + "s "; }
+    void OnShow() override { said += name + "+" + std::to_string(GetIntentValue<int>("Number")) + " "; }
+    void OnHide() override { said += name + "- "; }
+    void OnEnd() override { said += name + "e "; }
+    void OnDeinit() override { said += name + "x "; }
+    const std::string name;
+};
+// Two pages and a panel on them, by the names of real ones.
+struct LobbyBagPanel : Telling {
+    LobbyBagPanel() : Telling("Bag") {}
+    Ctl<UIButton> back{this, "BackButton", click<&LobbyBagPanel::BackUI>};
+    Ctl<UIButton> open{this, "OpenButton", click<&LobbyBagPanel::OnOpen>};
+    void OnOpen() { Core()->UI().Show("LobbyEvaluatePanel", {{"Number", 7}}); }
+};
+struct LobbyPetPanel : Telling {
+    LobbyPetPanel() : Telling("Pet") {}
+};
+struct LobbyEvaluatePanel : Telling {
+    LobbyEvaluatePanel() : Telling("Eval") {}
+    Ctl<UIButton> close{this, "CloseButton", click<&LobbyEvaluatePanel::CloseUI>};
+};
+
+struct Screens : testing::Test, PanelStage {
+    Screens() { PanelClasses::Add<LobbyBagPanel, LobbyPetPanel, LobbyEvaluatePanel>(); }
+    ~Screens() override { said.clear(); }
+    static std::string Said() { return std::exchange(said, {}); }
+    int Order(const char* name) { return panels.FindUI(name)->Order(); }
+    UIUniverse& UI(const char* name) { return *panels.FindUI(name); }
+    const LogCapture log;
+};
+
+TEST_F(Screens, OpenAndCloseOnTheirPages) {
+    panels.Show("LobbyBagPanel", nullptr, {{"Number", 3}});
+    Frames(2);
+    EXPECT_EQ(Said(), "Bagi Bags Bag+3 ");
+    Tap("OpenButton");
+    EXPECT_EQ(Said(), "Evali Evals Eval+7 ");
+    Tap("CloseButton");
+    EXPECT_EQ(Said(), "Eval- ");
+    EXPECT_FALSE(panels.IsShow("LobbyEvaluatePanel"));
+    EXPECT_TRUE(panels.HasPanel("LobbyEvaluatePanel"));   // it waits for the next time
+    Tap("OpenButton");
+    EXPECT_EQ(Said(), "Eval+7 ");
+
+    panels.Show("LobbyPetPanel");   // covers the page with all that is open on it
+    Frames(2);
+    EXPECT_EQ(Said(), "Bag- Eval- Peti Pets Pet+0 ");
+    EXPECT_TRUE(panels.IsFocus("LobbyPetPanel"));
+    EXPECT_FALSE(panels.IsFocus("LobbyBagPanel"));
+    panels.Show("LobbyPetPanel", nullptr, {{"Number", 5}});   // it is open
+    UI("LobbyPetPanel").Close();
+    EXPECT_EQ(Said(), "Pet- Bag+0 ");
+    Tap("BackButton");   // to the scene's first page, which has no screen
+    EXPECT_EQ(Said(), "Bag- ");
+    panels.Show("LobbyPetPanel");
+    EXPECT_EQ(Said(), "Pet+0 ");   // without what was meant for the open one
+
+    SceneUniverseMgr::Instance().FocusScene()->UnloadNotimportantPages();
+    EXPECT_EQ(Said(), "Bage Bagx Evale Evalx ");
+    EXPECT_FALSE(panels.HasPanel("LobbyBagPanel"));
+}
+
+TEST_F(Screens, AreOrderedInTheirLayers) {
+    for (const char* name : {"MessageImgPanel", "MessageBroadPanel", "MessageBuyPetPanel"}) panels.Show(name);
+    EXPECT_EQ(Order("MessageImgPanel"), 2005);
+    EXPECT_EQ(Order("MessageBuyPetPanel"), 2015);
+    panels.Show("MessageImgPanel");
+    EXPECT_EQ(Order("MessageBroadPanel"), 2005);
+    EXPECT_EQ(Order("MessageBuyPetPanel"), 2010);
+    EXPECT_EQ(Order("MessageImgPanel"), 2015);
+    // They have no class yet, and so no view; they run all the same.
+    EXPECT_TRUE(panels.IsShow("MessageImgPanel"));
+    EXPECT_THAT(log.Lines(),
+                Contains(HasSubstr("go is null! path = Assets/EditorResources/layouts/MessageImgPanel")));
+}
+
+TEST_F(Screens, HoldOthersAsTheirParts) {
+    panels.Show("LobbyBagPanel");
+    Frames();
+    Said();
+    UIUniverse& bag = UI("LobbyBagPanel");
+    UIUniverse* const part = bag.ShowUI("LobbyEvaluatePanel", "Back", {{"Number", 1}});
+    EXPECT_EQ(part->View()->Owner().Parent(), &Object("Back"));
+    EXPECT_FALSE(part->View()->IsRoot());
+    EXPECT_EQ(Said(), "Evali Evals Eval+1 ");
+    Frames(2);
+    Tap("CloseButton");   // through the hit test of the screen around it
+    EXPECT_EQ(Said(), "Eval- ");
+    EXPECT_NE(bag.ShowUI("$LobbyEvaluatePanel_Tab_2", "Back"), nullptr);
+    EXPECT_EQ(Said(), "Evali Evals Eval+0 ");
+    EXPECT_TRUE(panels.Destroy("LobbyEvaluatePanel"));   // the hidden one
+    EXPECT_EQ(Said(), "Evale Evalx ");
+    UI("LobbyBagPanel").Destroy();
+}
+
+TEST_F(Screens, TellWhatTheCallerDidWrong) {
+    panels.Show("LobbyPetPane");
+    panels.BackPage(nullptr);
+    AppUniverse::Instance().ShowUI("LobbyEvaluatePanel", nullptr, {});
+    AppUniverse::Instance().HideUI("LobbyEvaluatePanel");
+    AppUniverse::Instance().HideUI("LobbyEvaluatePanel");
+    const auto told = log.Lines();
+    EXPECT_THAT(told, Contains("GetUIUniversefInfo Is Null name=LobbyPetPane"));
+    EXPECT_THAT(told, Contains("BackPage context == null!!!"));
+    EXPECT_THAT(told, Contains("在App上Show非Global级别的UI！请改掉 Name=LobbyEvaluatePanel"));
+    EXPECT_THAT(told, Contains("非Global级别的UI，直接Desotry Name=LobbyEvaluatePanel"));
+    EXPECT_THAT(told, Contains("HideUI(LobbyEvaluatePanel) But ui not exist in this Context"));
+    EXPECT_THROW(Intent({{"Number", "seven"}}).Get<int>("Number"), std::invalid_argument);
+}
+
+TEST_F(Screens, ErrorsOfOneLeaveTheOthersAlone) {
+    struct LobbyAdRewardPanel : UIPanelBusinessBase {
+        void OnShow() override { throw std::runtime_error("no advert"); }
+    };
+    PanelClasses::Add<LobbyAdRewardPanel>();
+    panels.Show("LobbyAdRewardPanel");
+    EXPECT_THAT(log.Lines(), Contains(HasSubstr("no advert")));
+    panels.HideUI("LobbyAdRewardPanel");
+    EXPECT_FALSE(panels.IsShow("LobbyAdRewardPanel"));
+}
+
+TEST(PanelNames, LeadToTheirClasses) {
+    EXPECT_EQ(PanelClasses::Names().size(), 490u);
+    EXPECT_EQ(PanelClasses::Missing(), 490);
+    struct LobbyPropStatusPanel : UIPanelBusinessBase {};
+    PanelClasses::Add<LobbyPropStatusPanel>();
+    for (const char* name :
+         {"LobbyPropStatusPane", "LobbyPropStatusPanel_Model", "LobbyPropStatusPanel_Rank"})
+        EXPECT_TRUE(PanelClasses::Has(name)) << name;
+    for (const char* name : {"LobbyPropStatusPanel", "lobbypropstatuspane", " LobbyPropStatusPane", ""})
+        EXPECT_FALSE(PanelClasses::Has(name)) << name;
+    EXPECT_NE(PanelClasses::Create("LobbyPropStatusPane"), PanelClasses::Create("LobbyPropStatusPane"));
+    PanelClasses::ForgetAll();
+}
+}   // namespace

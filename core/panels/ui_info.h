@@ -1,0 +1,62 @@
+#pragma once
+#include "core/app/universe_parts.h"
+#include "core/app/universe_ui.h"
+#include "core/assets/table_mgr.h"
+
+struct GameTheme;
+
+// Screens of a higher layer are drawn over those of a lower one.
+enum class EUIPanelLayer : int { Min, Normal, TopWin, Novice, Loading, Message, Max };
+std::span<const EnumText> EnumTexts(EUIPanelLayer);
+
+// How a panel is shown: a line of assets/configs/UI/uiuniverses.json.
+struct UIUniverseInfo {
+    std::string name;     // by which it is opened, and which says what logic it has
+    std::string uiName;   // its template; empty: it is called like the panel
+    EUIPanelType type = EUIPanelType::Normal;
+    EUIPanelLayer layer = EUIPanelLayer::Normal;
+    HAS_FIELDS;
+
+    const std::string& UIName() const { return uiName.empty() ? name : uiName; }
+};
+struct UIUniverseInfosObject {
+    std::vector<UIUniverseInfo> lstPanels;
+    HAS_FIELDS;
+};
+
+// Where the template of a screen or control lies: a line of assets/configs/UI/uimanifest.json.
+struct UIInfo {
+    std::string uiName;
+    std::string asset16r9;   // for ordinary screens
+    std::string asset17r9;   // for wider ones; may be empty, like the next
+    std::string asset4r3;    // for those that are nearly as high as wide
+    HAS_FIELDS;
+};
+struct UIManifestObject {
+    std::vector<UIInfo> uiManifest;
+    HAS_FIELDS;
+};
+
+// Nothing can be shown without these two tables: whoever asks first has them loaded, for good.
+struct UIUniverseInfoMgr
+    : TableMgr<UIUniverseInfoMgr, &UIUniverseInfosObject::lstPanels, &UIUniverseInfo::name>,
+      IReLoad {
+    static constexpr const char *path = "Assets/EditorResources/configs/UI/uiuniverses.asset",
+                                *missing = "UIPanelManifestObject is null! filePath = {0}";
+    const UIUniverseInfo* GetInfo(const std::string& name);   // null: there is none
+    bool NeedLoad() const override { return true; }
+};
+
+class UIManifestMgr : public TableMgr<UIManifestMgr, &UIManifestObject::uiManifest, &UIInfo::uiName>,
+                      public IReLoad {
+public:
+    static constexpr const char *path = "Assets/EditorResources/configs/UI/uimanifest.asset",
+                                *missing = "UIManifestObject is null! filePath = {0}";
+    const UIInfo* GetInfo(const std::string& name);
+    std::string GetPanelPath(const std::string& name);   // for this screen; empty: there is none
+    void ApplyTheme(const GameTheme* theme);             // its templates in place of the ordinary ones
+    bool NeedLoad() const override { return true; }
+
+private:
+    OrderedMap<std::string, std::string> uiTheme_;
+};

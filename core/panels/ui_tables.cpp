@@ -1,0 +1,13 @@
+#include "core/panels/ui_tables.h"
+
+FIELDS(UIFXData, FIELD(Id), FIELD(Path), FIELD(Size), FIELD(Pivot), FIELD(Scale), FIELD(IsLoop),
+       FIELD(IsShare), FIELD(renderMode), FIELD(PlaySoundEvent))
+FIELDS(UIFXDataObject, FIELD(fxData))
+FIELDS(UISkipData, FIELD(SkipId), FIELD(Behavior))
+FIELDS(UISkipDataObj, FIELD(datas))
+
+const UIFXData* UIFxDataManager::Get(int id) const {
+    const UIFXData* const data = TableMgr::Get(id);
+    if (!data) GameLogging::Error("dont have uieffect id = {0}", id);
+    return data;
+}

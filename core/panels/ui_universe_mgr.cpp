@@ -1,0 +1,69 @@
+#include "core/panels/ui_universe_mgr.h"
+#include "core/panels/ui_universe_manager.h"
+#include "core/panels/ui_universe_regestry.h"
+#include "core/ui/ui_root.h"
+
+static constexpr const char* notOpen = "HideUI({0}) But ui not exist in this Context";
+
+Ref<UIUniverse> UIUniverseFactory::Create(const std::string& key, std::span<const EventArg>) {
+    Ref<UIUniverse> made = UIUniverse::Create(key);
+    if (made) made->Initialize();
+    return made;
+}
+
+UIUniverseMgr::UIUniverseMgr(BaseUniverse& context)
+    : context_(context), core_(ReuseProxyCreator::Create<UIUniverseFactory>()) {}
+UIUniverseMgr::~UIUniverseMgr() {
+    while (!dicUiUniverses_.empty()) DestroyUI(std::string(dicUiUniverses_.begin()->first));
+}
+
+UIUniverse* UIUniverseMgr::ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent,
+                                  const ViewOptions& options) {
+    if (uiName.empty()) return nullptr;
+    const UIUniverseManager::IntentScope pending(uiName, intent);
+    if (const auto open = dicUiUniverses_.find(uiName); open != dicUiUniverses_.end()) {
+        open->second->Bring2Top();
+        return open->second.get();
+    }
+    const Ref<UIUniverse> universe = core_->Get(uiName);
+    if (!universe) {
+        GameLogging::Error("Get UIUniverse Is Null Name={0}", uiName);
+        return nullptr;
+    }
+    dicUiUniverses_[uiName] = universe;
+    universe->SetViewActive(options.activeView);
+    if (options.asyncView)
+        universe->SwitchViewAsync(universe->ViewName(), options.asyncAction);
+    else
+        universe->SwitchView(universe->ViewName());
+    universe->SetMount(mount ? mount : &UIRoot::Instance().Mount(), true);
+    universe->Bring2Top();
+    context_.AddChild(universe);
+    return universe.get();
+}
+
+// It hides while others still find it by its name; what it does then may end it, too.
+Ref<UIUniverse> UIUniverseMgr::TakeOut(const std::string& uiName) {
+    const Ref<UIUniverse> universe = dicUiUniverses_.at(uiName);
+    context_.RemoveChild(universe);
+    return dicUiUniverses_.erase(uiName) ? universe : nullptr;
+}
+void UIUniverseMgr::HideUI(const std::string& uiName) {
+    if (!HasUI(uiName)) return GameLogging::Error(notOpen, uiName);
+    core_->Recyle(TakeOut(std::string(uiName)));
+}
+bool UIUniverseMgr::DestroyUI(const std::string& uiName) {
+    // One that is hidden is still known by its name.
+    const Ref<UIUniverse> universe = HasUI(uiName)
+                                         ? TakeOut(std::string(uiName))
+                                         : Ref(UIUniverseRegestry::Instance().GetUiUniverse(uiName));
+    if (!universe || universe->Parent()) {
+        GameLogging::Error(notOpen, uiName);
+        return false;
+    }
+    core_->Destroy(universe);
+    return true;
+}
+void UIUniverseMgr::HideAll() {
+    while (!dicUiUniverses_.empty()) HideUI(std::string(dicUiUniverses_.begin()->first));
+}

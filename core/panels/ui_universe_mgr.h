@@ -1,0 +1,35 @@
+#pragma once
+#include "base/reuse_proxy.h"
+#include "core/panels/ui_universe.h"
+
+struct UIUniverseFactory : IReuseFactory<UIUniverse, std::string> {
+    Ref<UIUniverse> Create(const std::string& key, std::span<const EventArg> extra) override;
+    std::string IndentfyKey(const UIUniverse& universe) override { return universe.Name(); }
+};
+
+// The panels that are open below one universe: the application, a scene, a page, or a panel that has others
+// in it. There is one of each name. What is hidden keeps its view, and waits in one pool for whoever opens
+// it next.
+class UIUniverseMgr final : public IUIUniverseMgr {
+public:
+    explicit UIUniverseMgr(BaseUniverse& context);
+    ~UIUniverseMgr() override;
+
+    // One that is open comes to the top as it is, whatever the intent.
+    UIUniverse* ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent) override {
+        return ShowUI(uiName, mount, intent, {});
+    }
+    UIUniverse* ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent,
+                       const ViewOptions& options);
+    void HideUI(const std::string& uiName) override;
+    bool DestroyUI(const std::string& uiName) override;
+    bool HasUI(const std::string& uiName) const { return dicUiUniverses_.contains(uiName); }
+    void HideAll();
+
+private:
+    Ref<UIUniverse> TakeOut(const std::string& uiName);
+
+    BaseUniverse& context_;
+    OrderedMap<std::string, Ref<UIUniverse>> dicUiUniverses_;
+    const std::unique_ptr<IReuseProxy<UIUniverse, std::string>> core_;
+};

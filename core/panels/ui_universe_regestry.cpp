@@ -1,0 +1,26 @@
+#include "core/panels/ui_universe_regestry.h"
+#include "base/game_logging.h"
+#include "core/panels/ui_universe.h"
+
+void UIUniverseRegestry::Regest(UIUniverse& ui) {
+    if (allUI_.try_emplace(ui.Name(), &ui).second) rootUiLayer_[ui.Layer()].push_back(&ui);
+}
+void UIUniverseRegestry::UnRegest(UIUniverse& ui) {
+    if (GetUiUniverse(ui.Name()) != &ui) return;
+    allUI_.erase(ui.Name());
+    std::erase(rootUiLayer_[ui.Layer()], &ui);
+}
+UIUniverse* UIUniverseRegestry::GetUiUniverse(const std::string& name) const {
+    const auto found = allUI_.find(name);
+    return found == allUI_.end() ? nullptr : found->second;
+}
+
+void UIUniverseRegestry::Bring2Top(UIUniverse& ui) {
+    if (!ui.IsRoot()) return;
+    std::vector<UIUniverse*>& layer = rootUiLayer_[ui.Layer()];
+    const auto at = std::find(layer.begin(), layer.end(), &ui);
+    if (at == layer.end()) return GameLogging::Error("Bring2Top But Donnot Find UI {0}", ui.Name());
+    for (auto moved = std::rotate(at, at + 1, layer.end()) - (layer.end() - at - 1); moved != layer.end();
+         ++moved)
+        (*moved)->SetOrder(ui.Layer() * LayerOrderSpace + UIOrderSpace * int(moved - layer.begin() + 1));
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "base/singleton.h"
+#include <map>
+#include <string>
+#include <vector>
+
+class UIUniverse;
+
+// All panels by their names, open or hidden, and in each layer which is drawn over which.
+class UIUniverseRegestry : public TSingleton<UIUniverseRegestry> {
+public:
+    static constexpr int LayerOrderSpace = 1000, UIOrderSpace = 5;
+
+    void Regest(UIUniverse& ui);   // of two with one name, the first counts
+    void UnRegest(UIUniverse& ui);
+    void Bring2Top(UIUniverse& ui);
+    UIUniverse* GetUiUniverse(const std::string& name) const;   // null: there is none
+
+private:
+    std::map<std::string, UIUniverse*> allUI_;
+    std::map<int, std::vector<UIUniverse*>> rootUiLayer_;   // the topmost last
+};

@@ -1,0 +1,95 @@
+#include "core/panels/windows/common_window_mgr.h"
+#include "core/app/app_universe.h"
+#include "core/app/game_app.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/lobby.h"
+#include "core/panels/ui_universe_manager.h"
+
+namespace GameUI {
+namespace {
+// Whether x comes later than y: it is less urgent, or as urgent and older.
+bool Later(const Ref<WindowConfirmStruct>& x, const Ref<WindowConfirmStruct>& y) {
+    if (x->priority != y->priority) return x->priority > y->priority;
+    return x->pushTime < y->pushTime;
+}
+}   // namespace
+
+void CommonWindowMgr::Init() {
+    timerMgr_ = make<TimerManagerBase>();
+    timerMgr_->AddTimer(1000, bind<&CommonWindowMgr::OnTimeCallBack>(this), true);
+    auto& events = UIEventManager::Instance();
+    const auto listen = [&](int event, auto bound) { events.AddEventListener(event, bound); };
+    listen(LobbyEvent::LOBBY_COMMON_WINDOW_CLOSE,
+           listening_.bind<&CommonWindowMgr::OnPlayerCloseWindow>(this));
+    listen(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_SHOW,
+           listening_.bind<&CommonWindowMgr::OnUserCheckPanelShow>(this));
+    listen(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_CLOSE,
+           listening_.bind<&CommonWindowMgr::OnUserCheckPanelClose>(this));
+    listen(LobbyEvent::LOBBY_COMMON_WINDOW_CLEAR_CURRWINDOW,
+           listening_.bind<&CommonWindowMgr::OnClearCurrWinStruct>(this));
+    listen(LobbyEvent::LOBBY_COMMON_WINDOW_CLEAR_WINDOW_LIST,
+           listening_.bind<&CommonWindowMgr::OnClearWindowList>(this));
+}
+void CommonWindowMgr::Dispose() {
+    listening_.Clear();
+    timerMgr_ = nullptr;
+    windowList_.clear();
+    isShowUserCheckPanel_ = false;
+    TSingleton::Dispose();
+}
+
+bool CommonWindowMgr::MayShow(const WindowConfirmStruct& winStruct) const {
+    return !isShowUserCheckPanel_ || winStruct.priority <= UIEnum::WindowsPriority::FriendInvite;
+}
+void CommonWindowMgr::PushAndSort(const Ref<WindowConfirmStruct>& winStruct) {
+    windowList_.push_back(winStruct);
+    std::stable_sort(windowList_.begin(), windowList_.end(), Later);
+}
+
+void CommonWindowMgr::ShowCommonWindow(const Ref<WindowConfirmStruct>& winStruct) {
+    if (!MayShow(*winStruct)) return PushAndSort(winStruct);
+    const Ref<WindowConfirmStruct> current = mCurrWinStruct_;
+    if (!isShowUserCheckPanel_ && current && !current->answered &&
+        UIUniverseManager::Instance().IsShow(current->panelName)) {
+        if (!Later(current, winStruct)) return PushAndSort(winStruct);
+        PushAndSort(current);
+    }
+    Show(winStruct);
+}
+void CommonWindowMgr::Show(const Ref<WindowConfirmStruct>& winStruct) {
+    auto& panels = UIUniverseManager::Instance();
+    if (const Ref<WindowConfirmStruct> old = mCurrWinStruct_) panels.HideUI(old->panelName);
+    panels.HideUI(winStruct->panelName);
+    mCurrWinStruct_ = winStruct;
+    panels.Show(winStruct->panelName, &AppUniverse::Instance(), {{"Parameter", winStruct}});
+}
+
+// The window is still closing: the next one opens when it has done so.
+void CommonWindowMgr::OnPlayerCloseWindow() {
+    GameApp::RunOnMainThread([] { Instance().ShowNext(); });
+}
+void CommonWindowMgr::ShowNext() {
+    if (mCurrWinStruct_ || windowList_.empty() || !MayShow(*windowList_.back())) return;
+    const Ref<WindowConfirmStruct> next = windowList_.back();
+    windowList_.pop_back();
+    Show(next);
+}
+
+void CommonWindowMgr::OnUserCheckPanelShow() {
+    isShowUserCheckPanel_ = true;
+    const Ref<WindowConfirmStruct> current = mCurrWinStruct_;
+    if (!current || MayShow(*current)) return;
+    PushAndSort(current);
+    UIUniverseManager::Instance().HideUI(current->panelName);
+}
+void CommonWindowMgr::OnUserCheckPanelClose() {
+    isShowUserCheckPanel_ = false;
+    OnPlayerCloseWindow();
+}
+
+void CommonWindowMgr::OnTimeCallBack() {
+    std::erase_if(windowList_,
+                  [](const auto& waiting) { return waiting->hasTimeOut && --waiting->timeout <= 0; });
+    if (mCurrWinStruct_ && mCurrWinStruct_->hasTimeOut) --mCurrWinStruct_->timeout;
+}
+}   // namespace GameUI

@@ -1,0 +1,102 @@
+#include "core/panels/windows/window.h"
+#include "base/game_time.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/lobby.h"
+#include "core/panels/panel_ports.h"
+#include "core/panels/ui_tables.h"
+#include "core/panels/ui_universe_manager.h"
+#include "core/panels/windows/common_window_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "engine/text/localization.h"
+
+namespace GameUI {
+namespace {
+using enum UIEnum::WindowsType;
+
+void Queue(UIEnum::WindowsType type, const std::string& msg, const WindowOptions& options,
+           const char* panelName = "WindowConfirmPanel") {
+    const auto request = make<WindowConfirmStruct>(type, msg, options);
+    if (Window::player) return Window::player(*request);
+    request->panelName = panelName;
+    request->pushTime = Clocks::Lobby().Now();
+    CommonWindowMgr::Instance().ShowCommonWindow(request);
+}
+template <class T> void Open(const char* panelName, const T& parameter) {
+    UIHelper::ShowPanel(panelName, {{"Parameter", parameter}});
+}
+void ShowHero(const char* panelName, const char* sound, const HeroData& hero) {
+    WwiseHelper::PostUISoundEvent(sound);
+    Open(panelName, hero);
+}
+}   // namespace
+
+void Window::Alert(const std::string& msg, const WindowOptions& options) {
+    Queue(UIEnum::WindowsType::Alert, msg, options);
+}
+void Window::Confirm(const std::string& msg, const WindowOptions& options) {
+    Queue(UIEnum::WindowsType::Confirm, msg, options);
+}
+void Window::ConfirmClose(const std::string& msg, const WindowOptions& options) {
+    Queue(UIEnum::WindowsType::ConfirmClose, msg, options);
+}
+void Window::ConfirmHint(const std::string& msg, const WindowOptions& options) {
+    Queue(MatchRoom, msg, options);
+}
+void Window::CloseAlert() {
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_COMMON_WINDOW_CLEAR_WINDOW_LIST);
+    UIHelper::HidePanel("WindowConfirmPanel");
+}
+
+void Window::SmallConfirm(const std::string& msg, const WindowOptions& options) {
+    const auto request = make<WindowConfirmStruct>(UIEnum::WindowsType::Confirm, msg, options);
+    player ? player(*request) : Open("WindowSmallConfirmPanel", request);
+}
+void Window::Prompt(const WindowPromptParameter& parameter) { Open("WindowPromptPanel", parameter); }
+void Window::ClosePrompt() { UIHelper::HidePanel("WindowPromptPanel"); }
+void Window::Hint(const std::string& msg, float time, const Answer<>& timeCallBack) {
+    Open("WindowHintPanel", HintWindowStruct{msg, time, "WindowHintPanel", timeCallBack});
+}
+
+void Window::GetItemHint(const ItemWindowStruct& items) { Open("WindowGetItemPanel", items); }
+void Window::CloseGetItem() { UIHelper::HidePanel("WindowGetItemPanel"); }
+void Window::GetHeroHint(int heroId, const Answer<>& callBack, int heroCount) {
+    ShowHero("WindowGetHeroPanel", "ui_buy_hero", {heroId, HeroType::Hero, callBack, heroCount});
+}
+void Window::GetHeroSkinHint(int skinId, const Answer<>& callBack, int heroCount) {
+    ShowHero("WindowGetHeroPanel", "ui_buy_heroskin", {skinId, HeroType::Skin, callBack, heroCount});
+}
+void Window::GetRankDataHint(int heroId, int rankLevel) {
+    ShowHero("WindowGetRankUpgaredPanel", "ui_buy_heroskin", {heroId, HeroType::Rank, {}, 0, rankLevel});
+}
+void Window::CloseGetHero() { UIHelper::HidePanel("WindowGetHeroPanel"); }
+
+void Window::CloseAllTipPanel() {
+    CloseAlert();
+    ClosePrompt();
+    CloseGetHero();
+    CloseGetItem();
+}
+void Window::ShowErrorCodeTip(int code) {
+    const std::string key = std::to_string(code);
+    code == 8150 ? Hint(key) : Alert(key);
+}
+
+void StartSourcesWindow::Alert(const std::string& msg, const WindowOptions& options) {
+    Queue(UIEnum::WindowsType::Alert, msg, options, "UIWindowConfirmPanel");
+}
+void StartSourcesWindow::Confirm(const std::string& msg, const WindowOptions& options) {
+    Queue(UIEnum::WindowsType::Confirm, msg, options, "UIWindowConfirmPanel");
+}
+
+void UIHelper::ShowPanel(const std::string& panelName, const Intent& param) {
+    UIUniverseManager::Instance().Show(panelName, SceneUniverseMgr::Instance().FocusScene(), param);
+}
+void UIHelper::HidePanel(const std::string& panelName) { UIUniverseManager::Instance().HideUI(panelName); }
+void UIHelper::UISkip(int skipId) {
+    const UISkipData* const skip = UISkipDataManager::Instance().Get(skipId);
+    if (skip && SceneUniverseMgr::Instance().FocusScene())
+        Ports::NoviceBehaviorPlayer::Start(
+            Format("{0}{1}.asset", UISkipDataManager::BehaviourBase, skip->Behavior));
+}
+}   // namespace GameUI

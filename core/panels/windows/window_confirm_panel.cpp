@@ -1,0 +1,112 @@
+#include "core/panels/windows/window_confirm_panel.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/panels/panel_ports.h"
+#include "core/panels/ui_universe.h"
+#include "core/settings/define_config_mgr.h"
+
+namespace GameUI {
+using enum UIEnum::WindowsType;
+
+void WindowConfirmPanel::OnShow() {
+    request_ = GetIntentValue<Ref<WindowConfirmStruct>>("Parameter");
+    if (!request_) request_ = make<WindowConfirmStruct>(Alert, "", WindowOptions());
+    const WindowConfirmStruct& r = *request_;
+    userOperation_ = false;
+    cutTime_ = std::max(r.timeout, 0);
+
+    const std::string& heading = LocalText(r.title);
+    title->SetText(heading.empty() ? LocalText("Message.Title") : heading);
+    content->SetText(r.fromLanguage ? LocalTextOr(r.content) : r.content);
+    okText->SetText(LocalTextOr(r.okStr.empty() ? "Message.Determine" : r.okStr));
+    cancelText->SetText(LocalTextOr(r.cancelStr.empty() ? "Message.Cancel" : r.cancelStr));
+    alertText->SetText(LocalText("Message.Determine"));
+
+    ok->SetActive(r.type != Alert);
+    cancel->SetActive(r.type != Alert);
+    alert->SetActive(r.type == Alert);
+    close->SetActive(r.type == ConfirmClose);
+
+    if (r.type == Alert) {   // the other kinds leave the text as the last alert had it
+        content->SetFontSize(r.contentFontSize);
+        content->SetAlignment(r.contentAlignment);
+        if (Ports::PropStatusManager::SurplusTimes(r.statusType)) formatContent_ = content->text();
+    }
+    if (cutTime_ > 0) {
+        timer_ = Core()->Timer().AddTimer(1000, bind<&WindowConfirmPanel::OnTimeOut>(this), true);
+        if (r.type == Alert || r.type == MatchRoom) ShowTime();
+    }
+    // Nobody sits before a record that plays by itself.
+    if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby() &&
+        UserInfoManager::Instance().IsInBattle())
+        Core()->Timer().AddTimer(3000, bind<&WindowConfirmPanel::OnClickOK>(this));
+}
+
+void WindowConfirmPanel::OnTimeOut() {
+    if (--cutTime_ > 0) return ShowTime();
+    if (request_->type == MatchRoom)
+        Finish([](const WindowConfirmStruct& asked) { asked.timeoutCallback(); });
+    else if (request_->type == ConfirmClose)
+        OnClickClose();
+    else if (request_->type == Alert || request_->defaultConfirm)
+        OnClickOK();
+    else
+        Hide();
+}
+void WindowConfirmPanel::ShowTime() {
+    const std::string &button = LocalText("WindowAlert.ButtonText"),
+                      &text = LocalText("WindowHint.TimeContent");
+    if (request_->type == MatchRoom)
+        content->SetText(StringHelper::Format(text, request_->content, cutTime_));
+    else if (request_->type == Alert)
+        alertText->SetText(StringHelper::Format(button, cutTime_));
+    else if (request_->isTimeoutCancel)
+        cancelText->SetText(StringHelper::Format(text, LocalText("Message.Cancel"), cutTime_));
+    else
+        okText->SetText(StringHelper::Format(button, cutTime_));
+}
+void WindowConfirmPanel::OnUpdate() {
+    if (formatContent_.empty()) return;
+    const int left = Ports::PropStatusManager::SurplusTimes(request_->statusType).value_or(0);
+    if (left <= 0) return OnClickOK();
+    content->SetText(StringHelper::Format(formatContent_, LobbyTimerFormat::SetClockFormatMS(left)));
+}
+
+void WindowConfirmPanel::OnClickOK() {
+    Finish([](const WindowConfirmStruct& asked) { asked.okCallback(true); });
+}
+void WindowConfirmPanel::OnClickCancel() {
+    Finish([](const WindowConfirmStruct& asked) { asked.okCallback(false); });
+}
+void WindowConfirmPanel::OnClickClose() {
+    Finish([](const WindowConfirmStruct& asked) { asked.closeCallback(); });
+}
+void WindowConfirmPanel::OnClickBoxClose() {
+    if (!request_->model) request_->type == ConfirmClose ? OnClickClose() : OnClickCancel();
+}
+void WindowConfirmPanel::HideAlertPanel() {
+    if (request_ && request_->type == Alert && request_->canInterrupt) Hide();
+}
+
+// The answer is heard first. It may have opened another window, in this one or in its place.
+void WindowConfirmPanel::Finish(void (*answer)(const WindowConfirmStruct& asked)) {
+    const Ref<WindowConfirmStruct> asked = request_;
+    if (!asked || asked->answered) return;
+    asked->answered = userOperation_ = true;
+    Guard(*Proxy(), [&] { answer(*asked); });
+    if (request_ == asked) Hide();
+}
+void WindowConfirmPanel::Hide() { Core()->UI().Hide(request_->panelName); }
+
+void WindowConfirmPanel::OnHide() {
+    if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
+    request_ = nullptr;
+    formatContent_.clear();
+    auto& events = UIEventManager::Instance();
+    events.RaiseUIEvent(LobbyEvent::LOBBY_COMMON_WINDOW_CLEAR_CURRWINDOW);
+    if (userOperation_) events.RaiseUIEvent(LobbyEvent::LOBBY_COMMON_WINDOW_CLOSE);
+    events.RaiseUIEvent(LobbyEvent::LOBBY_USER_CHECKSHOWMESSAGEPANEL);
+}
+}   // namespace GameUI

@@ -1,0 +1,16 @@
+#include "core/panels/windows/window_hint_panel.h"
+#include "core/sound/wwise_controller.h"
+
+namespace GameUI {
+void WindowHintPanel::OnShow() {
+    const auto hint = GetIntentValue<HintWindowStruct>("Parameter");
+    closed_ = hint.timeCallBack;
+    content->SetText(LocalTextOr(hint.msg.empty() ? "Message.UnKonwError" : hint.msg));
+    timer_ = Core()->Timer().AddTimer(int(hint.time * 1000), bind<&WindowHintPanel::CloseUI>(this));
+    WwiseHelper::PostUISoundEvent("ui_pop_tips");
+}
+void WindowHintPanel::OnHide() {
+    if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
+    std::exchange(closed_, {})();
+}
+}   // namespace GameUI

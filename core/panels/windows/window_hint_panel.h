@@ -1,0 +1,17 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/panels/windows/window_structs.h"
+
+namespace GameUI {
+// A line of text that goes by itself, or when it is tapped: Window::Hint.
+class WindowHintPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> content{this, "ContentText"};
+    Ctl<UIButton> background{this, "HintBgBtn", click<&WindowHintPanel::CloseUI>};
+
+    void OnShow() override;
+    void OnHide() override;
+
+    Answer<> closed_;
+    Ref<ITimer> timer_;
+};
+}   // namespace GameUI

@@ -1,0 +1,33 @@
+#include "core/panels/windows/window_small_confirm_panel.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+
+namespace GameUI {
+void WindowSmallConfirmPanel::OnShow() {
+    request_ = GetIntentValue<Ref<WindowConfirmStruct>>("Parameter");
+    if (!request_) return CloseUI();
+    content->SetText(LocalTextOr(request_->content));
+    okText->SetText(request_->okStr.empty() ? LocalText("Message.Determine") : request_->okStr);
+    cancelText->SetText(request_->cancelStr.empty() ? LocalText("Message.Cancel") : request_->cancelStr);
+    cutTime_ = request_->timeout;
+    if (cutTime_ <= 0) return;
+    timer_ = Core()->Timer().AddTimer(1000, bind<&WindowSmallConfirmPanel::OnTimeOut>(this), true);
+    ShowTime();
+}
+void WindowSmallConfirmPanel::ShowTime() {
+    okText->SetText(StringHelper::Format(LocalText("WindowAlert.ButtonText"), cutTime_));
+}
+void WindowSmallConfirmPanel::OnTimeOut() {
+    if (--cutTime_ > 0) return ShowTime();
+    request_->defaultConfirm ? OnClickOK() : CloseUI();
+}
+void WindowSmallConfirmPanel::Finish(bool agreed) {
+    if (const Ref<WindowConfirmStruct> asked = std::exchange(request_, nullptr))
+        Guard(*Proxy(), [&] { asked->okCallback(agreed); });
+    CloseUI();
+}
+void WindowSmallConfirmPanel::OnHide() {
+    if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_USER_CHECKSHOWMESSAGEPANEL);
+}
+}   // namespace GameUI

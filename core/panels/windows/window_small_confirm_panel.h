@@ -1,0 +1,26 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/panels/windows/window_structs.h"
+
+namespace GameUI {
+// A small question beside the queue of windows: Window::SmallConfirm.
+class WindowSmallConfirmPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> content{this, "ContentText"};
+    Ctl<UIText> okText{this, "OKText"};
+    Ctl<UIText> cancelText{this, "CancelText"};
+    Ctl<UIButton> ok{this, "OkButton", click<&WindowSmallConfirmPanel::OnClickOK>};
+    Ctl<UIButton> cancel{this, "CancelButton", click<&WindowSmallConfirmPanel::OnClickCancel>};
+
+    void OnShow() override;
+    void OnHide() override;
+    void OnClickOK() { Finish(true); }
+    void OnClickCancel() { Finish(false); }
+    void OnTimeOut();   // each second
+    void ShowTime();
+    void Finish(bool agreed);
+
+    Ref<WindowConfirmStruct> request_;
+    int cutTime_ = 0;   // seconds left
+    Ref<ITimer> timer_;
+};
+}   // namespace GameUI

@@ -1,0 +1,210 @@
+#include "core/app/ui_event_manager.h"
+#include "core/events/lobby.h"
+#include "core/panels/panel_ports.h"
+#include "core/panels/panel_stage.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_text.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+
+struct Windows : testing::Test, PanelStage {
+    std::string Text(const char* name, const char* panel = "WindowConfirmPanel") {
+        return panels.FindUI(panel)->View()->Owner().Find(name)->Get<UIText>()->text();
+    }
+    std::string Shown() { return Open() ? Text("ContentText") : ""; }
+    bool Open() { return panels.IsShow("WindowConfirmPanel"); }
+    // What the player answered, in words.
+    WindowOptions Hear(WindowOptions options = {}) {
+        options.okCallback = [this](bool ok) { heard += ok ? "yes " : "no "; };
+        options.closeCallback = [this] { heard += "closed "; };
+        options.timeoutCallback = [this] { heard += "late "; };
+        return options;
+    }
+    std::string Heard() { return std::exchange(heard, {}); }
+    std::string heard;
+};
+using enum UIEnum::WindowsPriority;
+
+TEST_F(Windows, CloseInTheirOwnClickAndOpenAgain) {
+    for (int i = 0; i < 2; ++i) {
+        Window::Alert("You are the champion", Hear());
+        Frames(2);
+        EXPECT_EQ(Shown(), "You are the champion");
+        EXPECT_EQ(Text("TitleText") + Text("AlertText"), "NoticeOK");
+        Tap("AlertButton");
+        EXPECT_EQ(Heard(), "yes ");
+        EXPECT_FALSE(Open());
+    }
+    Window::Confirm("Message.Quit", Hear({.okStr = "Really"}));   // of which the first is a key
+    Frames(2);
+    EXPECT_EQ(Shown() + Text("OKText") + Text("CancelText"), "QuitReallyCancel");
+    Tap("Box");
+    EXPECT_TRUE(Open());
+    Tap("CancelButton");
+    EXPECT_EQ(Heard(), "no ");
+}
+
+TEST_F(Windows, TakeTheScreenByTheirUrgency) {
+    const auto later = [] { Clocks::Lobby().Calibration(Clocks::Lobby().Now() + 10); };
+    Window::Alert("first");
+    later();
+    Window::Confirm("second", {.timeout = 10});
+    later();
+    EXPECT_EQ(Shown(), "second");   // it is newer
+    Window::Alert("lost", {.priority = Disconnect});
+    Window::Alert("third");
+    later();
+    EXPECT_EQ(Shown(), "lost");
+    Seconds(3);
+    Tap("AlertButton");
+    EXPECT_EQ(Shown(), "third");
+    Tap("AlertButton");
+    EXPECT_EQ(Shown(), "second");
+    Seconds(1);
+    EXPECT_EQ(Text("OKText"), "OK (6)");
+    Tap("CancelButton");
+    EXPECT_EQ(Shown(), "first");
+    Window::Alert("forgotten", {.timeout = 2, .priority = Default});
+    Window::Alert("urgent", {.priority = Error});
+    Seconds(2);
+    Tap("AlertButton");
+    EXPECT_EQ(Shown(), "first");
+    Window::CloseAllTipPanel();
+    Frames(2);
+    EXPECT_EQ(Shown(), "");
+}
+
+TEST_F(Windows, WaitForTheMessagesOfOthers) {
+    const auto raise = [&](int event) {
+        UIEventManager::Instance().RaiseUIEvent(event);
+        Frames();
+    };
+    Window::Alert("ordinary");
+    raise(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_SHOW);
+    EXPECT_EQ(Shown(), "");
+    Window::Alert("newer");
+    EXPECT_EQ(Shown(), "");
+    Window::Alert("urgent", {.priority = Error});
+    EXPECT_EQ(Shown(), "urgent");
+    raise(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_CLOSE);
+    EXPECT_EQ(Shown(), "urgent");
+    Tap("AlertButton");
+    EXPECT_EQ(Shown(), "newer");
+}
+
+TEST_F(Windows, AnswerByThemselvesWhenTheirTimeIsOver) {
+    const struct {
+        void (*show)(const std::string&, const WindowOptions&);
+        WindowOptions options;
+        const char *text, *after, *heard;   // of which control, one second later, in the end
+    } cases[] = {
+        {Window::Alert, {}, "AlertText", "OK (2)", "yes "},
+        {Window::Confirm, {.okStr = "Go"}, "OKText", "OK (2)", "yes "},
+        {Window::Confirm, {.defaultConfirm = false}, "OKText", "OK (2)", ""},
+        {Window::Confirm, {.cancelStr = "No", .isTimeoutCancel = true}, "CancelText", "Cancel (2)", "yes "},
+        {Window::ConfirmClose, {}, "OKText", "OK (2)", "closed "},
+        {Window::ConfirmHint, {}, "ContentText", "text (2)", "late "},
+        {Window::SmallConfirm, {}, "OKText", "OK (2)", "yes "},
+    };
+    for (const auto& c : cases) {
+        WindowOptions options = Hear(c.options);
+        options.timeout = 3;
+        c.show("text", options);
+        Seconds(1);
+        const bool small = c.show == Window::SmallConfirm;
+        EXPECT_EQ(Text(c.text, small ? "WindowSmallConfirmPanel" : "WindowConfirmPanel"), c.after);
+        Seconds(2);
+        EXPECT_FALSE(Open() || panels.IsShow("WindowSmallConfirmPanel"));
+        EXPECT_EQ(Heard(), c.heard) << c.text;
+    }
+}
+
+TEST_F(Windows, MayOpenTheNextOneFromTheAnswer) {
+    Window::Confirm("Delete it?", {.okCallback = [](bool) { Window::Alert("It is gone"); }});
+    Frames(2);
+    Tap("OkButton");
+    EXPECT_EQ(Shown(), "It is gone");
+    Tap("AlertButton");
+    EXPECT_EQ(Shown(), "");
+    Window::Confirm("Fail?", {.okCallback = [](bool) { throw std::runtime_error("broken"); }});
+    Frames(2);
+    Tap("OkButton");
+    EXPECT_EQ(Shown(), "");
+}
+
+TEST_F(Windows, CloseByATapBesideThemUnlessTheyAreModal) {
+    Window::Confirm("text", Hear({.model = false}));
+    Frames(2);
+    finger.Tap(Middle("TitleText"));   // on the window
+    Frames(2);
+    EXPECT_TRUE(Open());
+    const auto beside = [&] {
+        finger.Tap({40, 40});
+        Frames(2);
+    };
+    beside();
+    EXPECT_EQ(Heard(), "no ");
+    Window::ConfirmClose("text", Hear({.model = false}));
+    Frames(2);
+    beside();
+    EXPECT_EQ(Heard(), "closed ");
+}
+
+TEST_F(Windows, ShowTheTimeOfAStatus) {
+    int left = 125;
+    Ports::PropStatusManager::SurplusTimes = [&](int type) {
+        return type == 4 ? std::optional(left) : std::nullopt;
+    };
+    Window::Alert("Double gold: {0}", Hear({.statusType = 4, .contentFontSize = 22}));
+    Frames(2);
+    EXPECT_EQ(Shown(), "Double gold: 02:05");
+    left = 0;
+    Frames(2);
+    EXPECT_EQ(Heard(), "yes ");
+}
+
+TEST_F(Windows, HintsGoByThemselves) {
+    Window::Hint("", 2, [this] { heard += "gone "; });
+    Window::Hint("second");   // while one is shown
+    Frames(2);
+    EXPECT_EQ(Text("ContentText", "WindowHintPanel"), "Something went wrong.");
+    Seconds(1);
+    EXPECT_EQ(Heard(), "");
+    Seconds(2);
+    EXPECT_EQ(Heard(), "gone ");
+    Window::ShowErrorCodeTip(8150);
+    Window::ShowErrorCodeTip(8151);
+    EXPECT_TRUE(panels.IsShow("WindowHintPanel"));
+    EXPECT_EQ(Shown(), "8151");
+}
+
+// Look at them: build/windows/*.png
+TEST(WindowPictures, AreWholeOnEveryScreen) {
+    for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
+        for (const std::string language : {"en", "zh"}) {
+            PanelStage stage(size, language);
+            PictureScreen screen(size);
+            ShowPanel("Hello", nullptr);
+            const std::string name =
+                "build/windows/" + language + std::to_string(int(size.x)) + "x" + std::to_string(int(size.y));
+            const auto save = [&](const char* what) {
+                stage.Frames(10);
+                EXPECT_TRUE(screen.Save(name + what + ".png"));
+            };
+            Window::Alert(
+                language == "zh"
+                    ? "你的队友邀请你加入房间，是否接受？房间号 10231，模式：5V5 匹配"
+                    : "Your friend Ayla invites you to her room. It is number 10231, for five against five.",
+                {.timeout = 9});
+            save("_alert");
+            Window::ConfirmClose("Notice.Friendly", {.title = "Notice.Friendly"});
+            save("_confirm");
+            Window::Hint("Update.NotWIFI");
+            save("_hint");
+            Window::SmallConfirm("Update.NotWIFI");
+            save("_small");
+        }
+}
+}   // namespace

@@ -1,0 +1,17 @@
+#include "core/sound/art_events.h"
+#include "core/sound/wwise_controller.h"
+
+void ArtEventBridge::Init() {
+    ArtEventManager::Instance().AddEventListener(ArtEventDefine::Art_Play_Audio,
+                                                 bind<&ArtEventBridge::OnPlayAudio>(this));
+}
+void ArtEventBridge::OnPlayAudio(const EventArg&, const EventArg& e) {
+    if (const auto* const audio = e.As<ArtAudioArgs>(); audio && audio->type == ArtAudioType::UI)
+        WwiseHelper::PostUISoundEvent(audio->name);
+}
+
+void ArtEventHelper::WhenCreated() { ArtEventBridge::Instance(); }
+void ArtEventHelper::PlayUIAudio(const std::string& name) {
+    ArtAudioArgs audio{.name = name};
+    ArtEventManager::Instance().RaiseEvent(ArtEventDefine::Art_Play_Audio, &Owner(), EventArg::Record(audio));
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "core/app/game_event_manager.h"
+#include "core/mono_singleton.h"
+
+// Animations and effects ask for sounds by name, and know nothing of who plays them.
+struct ArtEventDefine {
+    static constexpr int Art_Play_Audio = 10001;   // with ArtAudioArgs
+};
+enum class ArtAudioType { UI };
+struct ArtAudioArgs {
+    ArtAudioType type = ArtAudioType::UI;
+    std::string name;
+};
+class ArtEventManager : public EventManager<ArtEventManager> {};
+
+// Plays what they ask for; there as soon as one of them is.
+class ArtEventBridge : public MonoSingleton<ArtEventBridge> {
+public:
+    void Init() override;
+
+private:
+    void OnPlayAudio(const EventArg&, const EventArg& e);
+};
+
+// What an animated object bears.
+class ArtEventHelper : public Component {
+public:
+    void WhenCreated() override;
+    void PlayUIAudio(const std::string& name);
+};

@@ -1,0 +1,33 @@
+#pragma once
+#include "devserver/database.h"
+#include <optional>
+
+// Who may play. Of passwords and tokens the database has only digests, so that nobody who reads it can log
+// in.
+namespace DevServer {
+
+using Role = std::int64_t;   // the id of an account's one role on this server
+
+enum class Login { Ok, NoSuchAccount, WrongPassword };
+
+class Accounts {
+public:
+    explicit Accounts(Database& database) : database_(database) {}
+
+    bool Register(std::string_view name, std::string_view password);   // false: the name is taken
+    Login Check(std::string_view name, std::string_view password) const;
+    // Which the player may enter the lobby with; made when it is asked for first.
+    Role RoleOf(std::string_view name);
+
+    // A token lets a role into the lobby, and back after its connection was lost. It lasts for ten minutes,
+    // and as long as the role is there. The next one takes its place.
+    std::string GiveToken(Role role);
+    std::optional<Role> TakeToken(std::string_view role, std::string_view token) const;
+    void KeepToken(Role role);
+
+private:
+    Database& database_;
+};
+
+std::string RandomText(int bytes);   // as hexadecimal digits; nobody can guess them
+}   // namespace DevServer

@@ -1,0 +1,101 @@
+#include "devserver/connection.h"
+#include "base/log.h"
+#include "base/system_time.h"
+#include "net/messages/entry.h"
+#include "net/messages/lobby_msg_proto.h"
+
+namespace DevServer {
+namespace {
+using GameMsg::ELobbyMsgProto;
+constexpr int protocolVersion = 1015, minute = 60 * 1000;
+}   // namespace
+
+Connection::Connection(World& world, Port port)
+    : world_(world), port_(port), begin_(SystemTime::Utc()), heard_(begin_), spoke_(begin_) {
+    world_.connections.insert(this);
+}
+Connection::~Connection() {
+    world_.connections.erase(this);
+    world_.queue.Leave(*this);
+}
+
+void Connection::Receive(std::string_view bytes) {
+    if (closed) return;
+    heard_ = SystemTime::Utc();
+    in_.append(bytes);
+    std::string_view rest = in_;
+    try {
+        while (const auto package = TakePackage(rest)) {
+            Handle(*package);
+            if (closed) return;
+        }
+        in_.erase(0, in_.size() - rest.size());
+    } catch (const GameMsg::MalformedMessage& error) {
+        EngineError("A client is let go: {0}", error.what());
+        closed = true;
+    }
+}
+
+void Connection::Handle(const Package& package) {
+    if (greeted_ == (package.type == PackageType::Handshake))
+        throw GameMsg::MalformedMessage("a package out of order");
+    switch (package.type) {
+    case PackageType::Handshake:
+        out += Pack(PackageType::Handshake,
+                    Format(R"({{"code":200,"sys":{{"heartbeat":{0}}},"user":{{"lv":{1}}}}})",
+                           world_.options.heartbeat, protocolVersion));
+        greeted_ = true;
+        return;
+    case PackageType::HandshakeAck: return;   // a heartbeat may have come before it
+    case PackageType::Heartbeat:
+        out += Pack(PackageType::Heartbeat);
+        if (role) world_.accounts.KeepToken(*role);
+        return;
+    case PackageType::Data: {
+        const Request request = ReadRequest(package.body);
+        out += PackAnswer(request.id, Answer(request.route, request.body));
+        return;
+    }
+    default: throw GameMsg::MalformedMessage("an unknown package");
+    }
+}
+
+std::string Connection::Answer(int id, std::string_view body) {
+    static const std::string refused = R"({"code":1})";   // excuses all that an answer must have
+    if (const auto scripted = world_.scripted.find(id); scripted != world_.scripted.end())
+        return scripted->second;
+    const bool lobby = port_ == Port::Lobby;
+    if (lobby && !role && id != ELobbyMsgProto::EnterEnter && id != ELobbyMsgProto::EntryCreateRole)
+        return refused;
+    const auto services = lobby ? LobbyServices() : LoginServices();
+    const auto service =
+        std::find_if(services.begin(), services.end(), [&](const Service& row) { return row.id == id; });
+    if (service == services.end()) return refused;
+    try {
+        return service->answer(world_, *this, body);
+    } catch (const DatabaseError& error) {
+        EngineError("The database: {0}", error.what());
+    } catch (const std::exception&) {   // its text may have a password in it
+    }
+    EngineError("Request {0} can't be read", ELobbyMsgProto::GetIdString(id));
+    return refused;
+}
+
+void Connection::Push(int id, const GameMsg::JsonMessage& message) { out += PackPush(id, Spoken(message)); }
+void Connection::Kick(std::string_view reason) {
+    out += Pack(PackageType::Kick, Format(R"({{"reason":"{0}"}})", reason));
+    closed = true;
+}
+
+void Connection::Update() {
+    const std::int64_t now = SystemTime::Utc(), beat = std::int64_t(world_.options.heartbeat) * 1000;
+    if (closed) return;
+    if (port_ == Port::Lobby) {
+        if (!role && now - begin_ > minute) return Kick("not login within given time");
+        if (beat > 0 && now - heard_ > 3 * beat + minute) closed = true;
+    } else if (greeted_ && beat > 0 && now - spoke_ > beat) {
+        spoke_ = now;   // who waits in the queue sends nothing, but must hear that the server is there
+        out += Pack(PackageType::Heartbeat);
+    }
+}
+}   // namespace DevServer

@@ -1,0 +1,38 @@
+#pragma once
+#include "devserver/world.h"
+
+namespace DevServer {
+
+// One client on the login server's port or on the lobby's. It knows no sockets: bytes come in by Receive(),
+// and what is to be sent gathers in `out`.
+class Connection {
+public:
+    enum class Port { Login, Lobby };
+    Connection(World& world, Port port);
+    ~Connection();
+    Connection(const Connection&) = delete;
+    Connection& operator=(const Connection&) = delete;
+
+    void Receive(std::string_view bytes);
+    // Several times a second. A client that says nothing for too long is let go.
+    void Update();
+
+    void Push(int id, const GameMsg::JsonMessage& message);
+    void Kick(std::string_view reason);   // it is told why
+    std::string Answer(int id, std::string_view body);
+
+    std::string out;
+    bool closed = false;        // once `out` is sent
+    std::optional<Role> role;   // whose token it has shown
+
+private:
+    void Handle(const Package& package);
+
+    World& world_;
+    const Port port_;
+    bool greeted_ = false;
+    std::string in_;   // the beginning of a package
+    const std::int64_t begin_;
+    std::int64_t heard_, spoke_;
+};
+}   // namespace DevServer

@@ -1,0 +1,81 @@
+#include "base/fuzz.h"
+#include "base/log.h"
+#include "base/system_time.h"
+#include "devserver/connection.h"
+#include "engine/files.h"
+#include "net/messages/entry.h"
+#include "net/messages/login.h"
+#include <filesystem>
+#include <gtest/gtest.h>
+
+namespace {
+using namespace DevServer;
+using namespace std::literals;
+
+TEST(DevServer, SaysOnlyWhatThereIsToSay) {
+    GameMsg::GateQueryEnterResponse answer;
+    answer.Clear();
+    EXPECT_EQ(Spoken(answer), R"({"code":0})");
+    answer.HasVersion = true;
+    answer.Port.push_back(5);
+    EXPECT_EQ(Spoken(answer), R"({"code":0,"port":[5],"version":""})");
+
+    GameMsg::EnterEnterResponse refusal;
+    refusal.Clear();
+    EXPECT_EQ(Spoken(refusal), R"({"code":0,"res":{"created":0}})");
+    refusal.Code = 1009;
+    refusal.FrozenTime.Ymd = 180512;
+    EXPECT_EQ(Spoken(refusal), R"({"code":1009,"frozenTime":{"ymd":180512,"hms":0}})");
+}
+
+TEST(DevServer, TokensLastForAWhileAndForOneRole) {
+    FakeTime time(1'000'000);
+    Database database(":memory:");
+    Accounts accounts(database);
+    EXPECT_TRUE(accounts.Register("ann", "secret"));
+    EXPECT_FALSE(accounts.Register("ann", "other"));
+    EXPECT_EQ(accounts.Check("ann", "secret"), Login::Ok);
+    EXPECT_EQ(accounts.Check("ann", "other"), Login::WrongPassword);
+    EXPECT_EQ(accounts.Check("ann' --", "secret"), Login::NoSuchAccount);
+
+    const Role role = accounts.RoleOf("ann");
+    const std::string id = std::to_string(role), token = accounts.GiveToken(role);
+    EXPECT_EQ(accounts.TakeToken(id, token), role);
+    EXPECT_FALSE(accounts.TakeToken(id, "guess"));
+    EXPECT_FALSE(accounts.TakeToken(std::to_string(role + 1), token));
+    time.Pass(9 * 60'000);
+    accounts.KeepToken(role);
+    time.Pass(9 * 60'000);
+    EXPECT_TRUE(accounts.TakeToken(id, token));
+    time.Pass(2 * 60'000);
+    EXPECT_FALSE(accounts.TakeToken(id, token));
+    EXPECT_NE(accounts.GiveToken(role), token);
+    Rows stored = database.Query("SELECT count(*) FROM accounts, tokens WHERE salt || accounts.digest || "
+                                 "tokens.digest LIKE '%' || ? || '%' OR accounts.digest LIKE '%secret%'",
+                                 token);
+    ASSERT_TRUE(stored.Next());
+    EXPECT_EQ(stored.Number(0), 0);
+}
+
+TEST(DevServer, AnswersNobodyWhoHasntLoggedIn) {
+    const LogCapture log;
+    World world({});
+    Connection connection(world, Connection::Port::Lobby);
+    EXPECT_EQ(connection.Answer(2253, "{}"), R"({"code":1})");
+    EXPECT_EQ(connection.Answer(
+                  2302, R"({"roleId":"1001","token":"","isReConnect":0,"ua":"","netMode":"","os":""})"),
+              R"({"code":3001})");
+    EXPECT_EQ(connection.Answer(2302, "no JSON"), R"({"code":1})");
+    connection.Receive("\4\0\0\2{}"sv);   // before the handshake
+    EXPECT_TRUE(connection.closed);
+}
+
+TEST(DevServer, BearsWhatFuzzersFound) {
+    for (const FuzzTarget* const target : FuzzTarget::All())
+        for (const auto& file :
+             std::filesystem::directory_iterator(std::string("devserver/corpus/") + target->name)) {
+            SCOPED_TRACE(file.path());
+            target->read(*ReadFile(file.path()));
+        }
+}
+}   // namespace

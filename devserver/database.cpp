@@ -1,0 +1,69 @@
+#include "devserver/database.h"
+#include <sqlite3.h>
+
+namespace DevServer {
+namespace {
+void Check(int result, sqlite3* database) {
+    if (result != SQLITE_OK) throw DatabaseError(database ? sqlite3_errmsg(database) : "out of memory");
+}
+
+// Numbers that players see as their role's id start where they look like ids.
+constexpr const char* schema = R"(
+PRAGMA foreign_keys = ON;
+CREATE TABLE IF NOT EXISTS accounts (
+    id INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE, salt TEXT NOT NULL, digest TEXT NOT NULL);
+CREATE TABLE IF NOT EXISTS roles (
+    id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER NOT NULL UNIQUE REFERENCES accounts,
+    name TEXT UNIQUE, lookFace INTEGER NOT NULL DEFAULT 1, sex INTEGER NOT NULL DEFAULT 0,
+    headFrame INTEGER NOT NULL DEFAULT 0, voicePackage INTEGER NOT NULL DEFAULT 1001,
+    eyeSkin INTEGER NOT NULL DEFAULT 0, switchFlag INTEGER NOT NULL DEFAULT 0,
+    pushSetting INTEGER NOT NULL DEFAULT 0, createTime INTEGER NOT NULL DEFAULT 0);
+CREATE TABLE IF NOT EXISTS tokens (
+    role INTEGER PRIMARY KEY REFERENCES roles, digest TEXT NOT NULL, expires INTEGER NOT NULL);
+CREATE TABLE IF NOT EXISTS settings (
+    role INTEGER NOT NULL REFERENCES roles, type INTEGER NOT NULL, version INTEGER NOT NULL, data TEXT NOT NULL,
+    PRIMARY KEY (role, type));
+INSERT INTO sqlite_sequence (name, seq) SELECT 'roles', 1000
+    WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence WHERE name = 'roles');
+)";
+}   // namespace
+
+void Rows::Finalize::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
+void Database::Close::operator()(sqlite3* database) const { sqlite3_close_v2(database); }
+
+void Rows::Bind(int place, std::int64_t value) {
+    Check(sqlite3_bind_int64(statement_.get(), place, value), sqlite3_db_handle(statement_.get()));
+}
+void Rows::Bind(int place, std::string_view value) {
+    Check(sqlite3_bind_text(statement_.get(), place, value.data(), int(value.size()), SQLITE_TRANSIENT),
+          sqlite3_db_handle(statement_.get()));
+}
+bool Rows::Next() {
+    const int result = sqlite3_step(statement_.get());
+    if (result != SQLITE_ROW && result != SQLITE_DONE) Check(result, sqlite3_db_handle(statement_.get()));
+    return result == SQLITE_ROW;
+}
+std::int64_t Rows::Number(int column) const { return sqlite3_column_int64(statement_.get(), column); }
+std::string Rows::Text(int column) const {
+    const void* const bytes = sqlite3_column_blob(statement_.get(), column);
+    const int size = sqlite3_column_bytes(statement_.get(), column);
+    return bytes ? std::string(static_cast<const char*>(bytes), std::size_t(size)) : std::string();
+}
+
+Database::Database(const std::string& file) {
+    sqlite3* database = nullptr;
+    const int result = sqlite3_open(file.c_str(), &database);
+    database_.reset(database);
+    Check(result, database);
+    Check(sqlite3_exec(database, schema, nullptr, nullptr, nullptr), database);
+}
+Rows Database::Prepare(const char* sql) {
+    sqlite3_stmt* statement = nullptr;
+    Check(sqlite3_prepare_v2(database_.get(), sql, -1, &statement, nullptr), database_.get());
+    Rows rows;
+    rows.statement_.reset(statement);
+    return rows;
+}
+int Database::Changes() const { return sqlite3_changes(database_.get()); }
+std::int64_t Database::LastId() const { return sqlite3_last_insert_rowid(database_.get()); }
+}   // namespace DevServer

@@ -1,0 +1,152 @@
+#include "devserver/server.h"
+#include "base/system_time.h"
+#include "devserver/connection.h"
+#include <arpa/inet.h>
+#include <deque>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <system_error>
+#include <unistd.h>
+
+namespace DevServer {
+namespace {
+void Check(bool fine) {
+    if (!fine) throw std::system_error(errno, std::generic_category(), "the server's socket");
+}
+
+int Listen(const std::string& address, int port) {
+    const int listener = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    Check(listener >= 0);
+    const int yes = 1;
+    setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    sockaddr_in where{.sin_family = AF_INET, .sin_port = htons(std::uint16_t(port))};
+    if (inet_pton(AF_INET, address.c_str(), &where.sin_addr) != 1)
+        throw std::invalid_argument(address + " is no address");
+    Check(bind(listener, reinterpret_cast<const sockaddr*>(&where), sizeof where) == 0);
+    Check(listen(listener, 100) == 0);
+    return listener;
+}
+int PortOf(int listener) {
+    sockaddr_in where{};
+    socklen_t size = sizeof where;
+    Check(getsockname(listener, reinterpret_cast<sockaddr*>(&where), &size) == 0);
+    return ntohs(where.sin_port);
+}
+}   // namespace
+
+// A socket with the client at its other end.
+struct Server::Client {
+    struct Waiting {
+        std::int64_t when;   // by SystemTime::Steady()
+        std::string bytes;
+    };
+    Client(World& world, Connection::Port port, int connected) : connection(world, port), socket(connected) {}
+    ~Client() { close(socket); }
+
+    // Packages go on their way, each with the trouble that it meets.
+    void Pack(const Trouble& trouble, std::minstd_rand& dice) {
+        const auto meets = [&](int each) { return each > 0 && dice() % unsigned(each) == 0; };
+        std::string_view rest = connection.out;
+        while (!rest.empty()) {
+            const std::string_view before = rest;
+            if (!TakePackage(rest)) break;
+            std::string package(before.substr(0, before.size() - rest.size()));
+            if (meets(trouble.lose)) continue;
+            if (meets(trouble.rubbish))
+                for (std::size_t i = 4; i < package.size(); ++i) package[i] = char(package[i] * 7 + int(i));
+            if (meets(trouble.repeat)) package += package;
+            waiting.push_back({SystemTime::Steady() + trouble.delay, std::move(package)});
+        }
+        connection.out.clear();
+    }
+    void Send(const Trouble& trouble) {
+        while (!waiting.empty() && waiting.front().when <= SystemTime::Steady()) {
+            std::string& bytes = waiting.front().bytes;
+            const std::size_t size =
+                trouble.split > 0 ? std::min(bytes.size(), std::size_t(trouble.split)) : bytes.size();
+            const ssize_t sent = send(socket, bytes.data(), size, MSG_NOSIGNAL | MSG_DONTWAIT);
+            if (sent < 0 && errno != EAGAIN) broken = true;
+            if (sent <= 0) return;
+            bytes.erase(0, std::size_t(sent));
+            if (bytes.empty()) waiting.pop_front();
+            if (trouble.split > 0) return;
+        }
+    }
+    void Receive() {
+        char bytes[16384];
+        const ssize_t size = recv(socket, bytes, sizeof bytes, 0);
+        if (size > 0)
+            connection.Receive({bytes, std::size_t(size)});
+        else if (size == 0 || errno != EAGAIN)
+            broken = true;
+    }
+    bool Gone() const { return broken || (connection.closed && waiting.empty()); }
+
+    Connection connection;
+    const int socket;
+    std::deque<Waiting> waiting;
+    bool broken = false;
+};
+
+Server::Server(const Options& options) : world_(options) {
+    listeners_[0] = Listen(options.address, options.loginPort);
+    listeners_[1] = Listen(options.address, options.lobbyPort);
+    loginPort_ = PortOf(listeners_[0]);
+    world_.lobbyPort = PortOf(listeners_[1]);
+    thread_ = std::thread(&Server::Run, this);
+}
+Server::~Server() {
+    ending_ = true;
+    thread_.join();
+    for (const int listener : listeners_) close(listener);
+}
+
+void Server::Run() {
+    while (!ending_) {
+        std::vector<pollfd> sockets{{listeners_[0], POLLIN, 0}, {listeners_[1], POLLIN, 0}};
+        for (const auto& client : clients_) sockets.push_back({client->socket, POLLIN, 0});
+        constexpr int pause = 2;   // milliseconds: what nobody's bytes cause waits no longer
+        poll(sockets.data(), sockets.size(), pause);
+
+        for (std::size_t i = 0; i < clients_.size(); ++i)
+            if (sockets[i + 2].revents) clients_[i]->Receive();
+        for (int i = 0; i < 2; ++i)
+            if (sockets[std::size_t(i)].revents) Accept(i);
+        Work();
+        world_.Update();
+        for (const auto& client : clients_) {
+            client->Pack(trouble_, dice_);
+            client->Send(trouble_);
+        }
+        std::erase_if(clients_, [](const auto& client) { return client->Gone(); });
+    }
+    clients_.clear();
+}
+
+void Server::Accept(int listener) {
+    const int socket = accept4(listeners_[listener], nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+    if (socket < 0) return;
+    const int yes = 1;
+    setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    const auto port = listener == 0 ? Connection::Port::Login : Connection::Port::Lobby;
+    clients_.push_back(std::make_unique<Client>(world_, port, socket));
+}
+
+void Server::Work() {
+    const std::lock_guard lock(mutex_);
+    if (!task_) return;
+    (*task_)(world_);
+    task_ = nullptr;
+    done_.notify_all();
+}
+void Server::Do(const std::function<void(World&)>& task) {
+    std::unique_lock lock(mutex_);
+    done_.wait(lock, [this] { return !task_; });
+    task_ = &task;
+    done_.wait(lock, [&] { return task_ != &task; });
+}
+void Server::Set(const Trouble& trouble) {
+    Do([&](World&) { trouble_ = trouble; });
+}
+}   // namespace DevServer

@@ -1,0 +1,99 @@
+#include "devserver/wire.h"
+#include "base/fields.h"
+#include "net/json.h"
+#include <rapidjson/stringbuffer.h>
+#include <rapidjson/writer.h>
+
+namespace DevServer {
+namespace {
+using GameMsg::MalformedMessage;
+using Json = rapidjson::Value;
+using namespace std::literals;
+
+std::uint8_t TakeByte(std::string_view& bytes) {
+    if (bytes.empty()) throw MalformedMessage("a message that ends too early");
+    const std::uint8_t byte = std::uint8_t(bytes.front());
+    bytes.remove_prefix(1);
+    return byte;
+}
+
+bool Empty(const Json& json) {
+    if (json.IsArray()) return json.Empty();
+    if (json.IsObject())
+        return std::all_of(json.MemberBegin(), json.MemberEnd(),
+                           [](const auto& member) { return Empty(member.value); });
+    if (json.IsString()) return json.GetStringLength() == 0;
+    return json.IsNull() || json.IsFalse() || (json.IsNumber() && json.GetDouble() == 0);
+}
+
+void Tidy(Json& json, const ::Record& record, const void* fields, bool failed) {
+    for (const ::Field& field : record.fields) {
+        const auto member = json.FindMember(field.key);
+        if (member == json.MemberEnd()) continue;
+        const ::Shape& shape = *field.shape;
+        if (shape.kind == Kind::Record) Tidy(member->value, *shape.record, At(fields, field), false);
+        if (shape.kind == Kind::List && shape.element->kind == Kind::Record)
+            for (rapidjson::SizeType i = 0; i < member->value.Size(); ++i)
+                Tidy(member->value[i], *shape.element->record, shape.list->at(At(fields, field), i), false);
+        const bool said = static_cast<const bool*>(fields)[field.has] || field.key == "code"sv ||
+                          (field.required && !failed);
+        if (!said && Empty(member->value)) json.EraseMember(member);
+    }
+}
+}   // namespace
+
+std::optional<Package> TakePackage(std::string_view& bytes) {
+    constexpr std::size_t header = 4, longest = 16384;
+    if (bytes.size() < header) return std::nullopt;
+    const auto byte = [&](int i) { return std::size_t(std::uint8_t(bytes[i])); };
+    const std::size_t length = byte(1) << 16 | byte(2) << 8 | byte(3);
+    if (length > longest) throw MalformedMessage("a package of " + std::to_string(length) + " bytes");
+    if (bytes.size() < header + length) return std::nullopt;
+    const Package package{PackageType(bytes[0]), bytes.substr(header, length)};
+    bytes.remove_prefix(header + length);
+    return package;
+}
+
+std::string Pack(PackageType type, std::string_view body) {
+    const std::size_t length = body.size();
+    std::string package{char(type), char(length >> 16), char(length >> 8), char(length)};
+    return package.append(body);
+}
+
+Request ReadRequest(std::string_view message) {
+    constexpr int withNumber = 1;   // a request whose route is a number
+    if (TakeByte(message) != withNumber) throw MalformedMessage("no request");
+    Request request{};
+    for (int shift = 0;; shift += 7) {
+        const std::uint8_t byte = TakeByte(message);
+        if (shift > 28) throw MalformedMessage("a request id that is too long");
+        request.id |= std::uint32_t(byte & 0x7F) << shift;
+        if (byte < 0x80) break;
+    }
+    request.route = TakeByte(message) << 8;
+    request.route |= TakeByte(message);
+    request.body = message;
+    return request;
+}
+
+std::string PackAnswer(std::uint32_t id, std::string_view body) {
+    std::string message{4};
+    for (; id >= 0x80; id >>= 7) message += char(id | 0x80);
+    message += char(id);
+    return Pack(PackageType::Data, message.append(body));
+}
+std::string PackPush(int route, std::string_view body) {
+    std::string message{7, char(route >> 8), char(route)};
+    return Pack(PackageType::Data, message.append(body));
+}
+
+std::string Spoken(const GameMsg::JsonMessage& message) {
+    GameMsg::JsonBody body(message.SerializeToBytes());
+    const auto code = body.FindMember("code");
+    Tidy(body, message.Fields(), &message, code != body.MemberEnd() && !Empty(code->value));
+    rapidjson::StringBuffer text;
+    rapidjson::Writer writer(text);
+    body.Accept(writer);
+    return {text.GetString(), text.GetSize()};
+}
+}   // namespace DevServer

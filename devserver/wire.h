@@ -1,0 +1,33 @@
+#pragma once
+#include "net/message.h"
+#include <optional>
+#include <string>
+
+// The server's side of what login and lobby connections speak: packages in a stream of bytes, and in those of
+// type Data one request, answer or push.
+namespace DevServer {
+
+enum class PackageType : std::uint8_t { Handshake = 1, HandshakeAck, Heartbeat, Data, Kick };
+
+struct Package {
+    PackageType type;
+    std::string_view body;   // lies in the bytes that it was taken from
+};
+// Takes the first package off the front, if it is there whole. Throws MalformedMessage when it is larger than
+// any client's.
+std::optional<Package> TakePackage(std::string_view& bytes);
+std::string Pack(PackageType type, std::string_view body = "{}");
+
+struct Request {
+    std::uint32_t id;   // the answer carries it, too
+    int route;          // what is asked: an ELobbyMsgProto
+    std::string_view body;
+};
+Request ReadRequest(std::string_view message);   // throws MalformedMessage
+std::string PackAnswer(std::uint32_t id, std::string_view body);
+std::string PackPush(int route, std::string_view body);
+
+// The message as a server writes it: optional fields without a value are left out, unless their Has flag is
+// set; with an error code all fields without a value are.
+std::string Spoken(const GameMsg::JsonMessage& message);
+}   // namespace DevServer

@@ -1,0 +1,18 @@
+#include "devserver/world.h"
+#include "devserver/connection.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/login.h"
+
+namespace DevServer {
+World::World(const Options& chosen)
+    : options(chosen), database(chosen.database), queue(chosen.queueRate, chosen.queueAhead) {}
+
+void World::Update() {
+    while (const Queue::Place* const place = queue.CallNext()) {
+        GameMsg::PushEnQueueTurn turn;
+        turn.Token = place->turn;
+        place->who->Push(GameMsg::ELobbyMsgProto::PushEnQueueTurn, turn);
+    }
+    for (Connection* const connection : connections) connection->Update();
+}
+}   // namespace DevServer

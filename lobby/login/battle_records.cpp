@@ -1,0 +1,130 @@
+#include "lobby/login/battle_records.h"
+#include "core/events/frame.h"
+#include "lobby/login/messages.h"
+#include "net/messages/battle_records.h"
+#include "net/messages/hero_equipment.h"
+
+namespace {
+using namespace GameMsg;
+using Record = BattleRecordsData::RecordData;
+
+template <class Battle> Ref<BattleRecordsData> BattleOf(const Battle& battle) {
+    const auto data = make<BattleRecordsData>();
+    data->recordId = *battle.RecordId;
+    data->rType = int(battle.RType);
+    data->startTime = battle.StartTime;
+    data->expendTime = battle.ExpendTime;
+    data->winCamp = battle.WinCamp;
+    return data;
+}
+// What lists and details both tell of a player.
+template <class Row> Record& AddPlayer(BattleRecordsData& battle, const Row& row) {
+    Record& player = battle.records.emplace_back();
+    player.uid = *row.Uid;
+    player.battleLevel = row.BattleLevel;
+    player.camp = row.Camp;
+    player.heroId = row.HeroId;
+    player.skinId = row.SkinId;
+    player.eval = float(row.Eval);
+    player.money = row.Money;
+    player.kill = row.Kill;
+    player.dead = row.Dead;
+    player.assists = row.Assists;
+    player.items = row.Items;
+    player.honor = row.Honor;
+    player.killMonster = row.KillMonster;
+    player.headgear = row.Headgear;
+    return player;
+}
+
+void OnRecordBook(const UserQueryBattleRecordBookResponse& answer) {
+    const auto book = make<BattleRecordBook>();
+    book->pageId = answer.PageId;
+    book->recordsNum = answer.RecordsNum;
+    book->gameType = answer.GameType;
+    for (const auto& battle : answer.BattleRecords) {
+        const auto data = book->recordsList.emplace_back(BattleOf(battle));
+        for (const auto& row : battle.Records) {
+            Record& player = AddPlayer(*data, row);
+            player.totalMoney = row.TotalMoney;
+            player.totalLadderScore = row.TotalLadderScore;
+            player.totalExp = row.TotalExp;
+        }
+    }
+    Raise(LobbyEvent::LOBBY_USER_QUERYRECORD_DONE, book);
+}
+
+void OnRecord(const UserQueryBattleRecordByIdResponse& answer) {
+    using Type = BattleRecordsData::SummonerType;
+    const auto data = BattleOf(answer.BattleRecord);
+    data->QueryRecordType = answer.Type;
+    for (const auto& row : answer.BattleRecord.Records) {
+        Record& player = AddPlayer(*data, row);
+        player.name = *row.Name;
+        player.vipLev = row.VipLev;
+        player.pos = row.Pos;
+        player.lookFace = row.LookFace;
+        player.headFrame = row.HeadFrame;
+        player.serialKill = row.SerialKill;
+        player.onceKill = row.OnceKill;
+        player.damage = row.Damage;
+        player.beHurt = row.BeHurt;
+        player.damageHero = row.DamageHero;
+        player.destroyBuild = row.DestroyBuild;
+        player.summonerType = row.UidType == 0   ? Type::RealPlayer
+                              : row.UidType == 1 ? Type::VirtualPlayer
+                                                 : Type::AI;
+        player.auth = row.Auth;
+        player.sex = row.Sex;
+    }
+    Features::BaseDetailsDataMgr::Add(data);
+    Features::BaseDetailsDataMgr::SetOtherTmpData(data);
+    Raise(UILogicEventDefine::UILogicEvent_BattleEndRecord, data);
+    Raise(LobbyEvent::LOBBY_SHARE_PUBCHAT);
+    Raise(LobbyEvent::LOBBY_SHARE_BATTLERESULT);
+    Raise(LobbyEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);
+}
+
+void OnStatistics(const UserQueryBattleStatisticsResponse& answer) {
+    const auto& from = answer.BattleStatistics;
+    const auto data = make<BattleStatisticsData>();
+    data->sType = int(from.SType);
+    data->tripleKill = from.TripleKill;
+    data->quadraKill = from.QuadraKill;
+    data->pentaKill = from.PentaKill;
+    data->legendary = from.Legendary;
+    data->mvp = from.Mvp;
+    data->mvpOfFailSide = from.MvpOfFailSide;
+    if (data->sType != BattleStatisticsData::AllPVP) {
+        data->score = from.Score;
+        data->totalTimes = from.TotalTimes;
+        data->winTimes = from.WinTimes;
+        data->totalKill = from.TotalKill;
+        data->totalDead = from.TotalDead;
+        data->totalAssists = from.TotalAssists;
+        data->murderMachine = from.MurderMachine;
+        data->bestAssists = from.BestAssists;
+        data->destructor = from.Destructor;
+        data->richestPeople = from.RichestPeople;
+        data->ironMan = from.IronMan;
+        for (const auto& hero : from.FirstThreeInfo)
+            data->firstThreeInfo.push_back({{hero.TotalTimes, hero.WinTimes}, hero.HeroId, hero.Mastery});
+    }
+    const auto& kda = from.KDA20;
+    data->kda20 = {{kda.TotalTimes, kda.WinTimes}, kda.Kill, kda.Dead, kda.Assists};
+    Raise(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE, data);
+    Raise(LobbyEvent::LOBBY_SHARE_CREATE_HERO_SKIN_LIST);
+}
+
+constexpr Receiver rows[] = {
+    Receive<UserQueryBattleRecordBookResponse>().Tip().Call<OnRecordBook>(),
+    Receive<UserQueryBattleRecordByIdResponse>().Tip().Call<OnRecord>(),
+    Receive<UserQueryBattleStatisticsResponse>().Tip().Call<OnStatistics>(),
+    Receive<UserQueryHeroSuperiorityEquipResponse>().Tip().RaiseMessage(
+        LobbyEvent::Lobby_GodPlayerEquip_Response),
+    Receive<UserSetHeroSuperiorityEquipResponse>().Tip().RaiseMessage(
+        LobbyEvent::Lobby_GodPlayerEquip_CommitResponse),
+};
+}   // namespace
+
+std::span<const Receiver> BattleRecordsReceivers() { return rows; }

@@ -1,0 +1,60 @@
+#pragma once
+#include "base/object.h"
+#include <string>
+#include <vector>
+
+// Battles that were fought, as the screens of records show them.
+struct BattleRecordsData : Object {
+    enum QueryRecrodType { User = 1, BattleTeam };
+    enum class SummonerType { RealPlayer, VirtualPlayer, AI };
+
+    struct RecordData {   // a player
+        std::string uid, name;
+        SummonerType summonerType = SummonerType::RealPlayer;
+        int vipLev = 0, headgear = 0, battleLevel = 0, camp = 0, pos = 0, heroId = 0, skinId = 0;
+        float eval = 0;   // tenths of a point
+        int money = 0, kill = 0, dead = 0, assists = 0;
+        std::vector<int> items;
+        int honor = 0, serialKill = 0, onceKill = 0;
+        std::int64_t damage = 0, beHurt = 0, damageHero = 0, killMonster = 0;
+        int destroyBuild = 0, lookFace = 0, headFrame = 0, auth = 0, sex = 0;
+        int totalExp = 0, totalMoney = 0, totalLadderScore = 0;   // that the battle gave
+    };
+
+    std::string recordId;
+    int rType = 0, winCamp = 0, QueryRecordType = User;
+    std::int64_t startTime = 0, expendTime = 0;   // since 1970, and how long; in seconds
+    std::vector<RecordData> records;
+};
+
+// A page of them.
+struct BattleRecordBook : Object {
+    static constexpr int MAXPAGENUM = 10;   // on a page
+    int pageId = 0, recordsNum = 0, gameType = 0;
+    int lastPage() const { return (recordsNum + MAXPAGENUM - 1) / MAXPAGENUM; }
+    std::vector<Ref<BattleRecordsData>> recordsList;
+};
+
+struct BattleCounts {
+    int totalTimes = 0, winTimes = 0;
+    int WinRate() const {   // percent, rounded up
+        if (totalTimes <= 0 || winTimes <= 0) return 0;
+        return int((std::int64_t(winTimes) * 100 + totalTimes - 1) / totalTimes);
+    }
+};
+// How a player does in battles of one kind.
+struct BattleStatisticsData : Object, BattleCounts {
+    struct HeroInfo : BattleCounts {
+        int heroId = 0, mastery = 0;
+    };
+    struct KDA20 : BattleCounts {
+        int kill = 0, dead = 0, assists = 0;
+    };
+
+    static constexpr int AllPVP = 10;   // the kind of which there are no counts of battles and heroes
+    int sType = 0, score = 0, totalKill = 0, totalDead = 0, totalAssists = 0, tripleKill = 0, quadraKill = 0,
+        pentaKill = 0, legendary = 0, mvp = 0, murderMachine = 0, bestAssists = 0, destructor = 0,
+        richestPeople = 0, mvpOfFailSide = 0, ironMan = 0;
+    std::vector<HeroInfo> firstThreeInfo;
+    KDA20 kda20;
+};

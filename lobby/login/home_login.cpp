@@ -1,0 +1,151 @@
+#include "lobby/login/home_login.h"
+#include "core/app/app_universe.h"
+#include "core/app/core_util.h"
+#include "core/app/game_app.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/settings/setting_mgr.h"
+#include "engine/text/localization.h"
+#include "lobby/login/lobby_gate_api.h"
+#include "lobby/login/messages.h"
+#include "lobby/login/user_enter_mgr.h"
+#include "net/messages/login.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+#include "platform/sdk/any_sdk_mono.h"
+
+using Features::Window;
+using Info = UserInfoManager;
+
+namespace {
+bool IsInvalidID() {
+    return IsNullOrEmpty(AnySDK::Instance().GetUid()) && IsNullOrEmpty(AnySDK::Instance().GetSid());
+}
+void ShowLoading(bool show) {
+    CoreUIHelper& ui = AppUniverse::Instance().Core().UI();
+    show ? ui.Show("LoadingPanel") : ui.Hide("LoadingPanel");
+}
+}   // namespace
+
+void HomeLogin::OnShow() {
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(NormalEvent::SDK_LOGIN_CALLBACK,
+                            listening_.bind<&HomeLogin::OnSDK_LoginCallBack>(this));
+    events.AddEventListener(LobbyEvent::LOGIN_GET_QUEUE_TURN,
+                            listening_.bind<&HomeLogin::OnOpenStartGame>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_LOGIN_REFRESH,
+                            listening_.bind<&HomeLogin::OnLoginRefresh>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_LOGIN_CALL, listening_.bind<&HomeLogin::OnLoginCall>(this));
+    events.AddEventListener(UILogicEventDefine::UILogicEvent_SlecctGameServer,
+                            listening_.bind<&HomeLogin::OnServerSelected>(this));
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::SERVER_CHECKIPORT_FAILD,
+                                                  listening_.bind<&HomeLogin::OnServerUnreachable>(this));
+    StartInteractable.SetValue(true);
+    OnOpenSDKLoginPanel();
+    OnSelectedServerRefresh();
+}
+void HomeLogin::OnHide() {
+    listening_.Clear();
+    GameApp::RemoveTimer(std::exchange(timeout_, nullptr));
+}
+
+void HomeLogin::OnSelectedServerRefresh() {
+    LobbyGateAPI::SetServerInfo(Features::ServerInfoManager::GetSelectedServer());
+}
+
+void HomeLogin::OnOpenSDKLoginPanel() {
+    LoggedIn.SetValue(false);
+    AnySDK::Instance().SetURL(Features::ServerInfoManager::GetServerURL());
+    AnySDK::Instance().Login();
+}
+
+void HomeLogin::OnSDK_LoginCallBack(const EventArg& argument) {
+    const auto* const result = argument.As<SDKResultArgs>();
+    if (!result) return;
+    if (result->Code == AnySDK::SDK_USER_LOGIN_RESULT_FAIL_WITH_SDK_RELOGIN) return OnOpenSDKLoginPanel();
+    if (result->Code != AnySDK::SDK_USER_LOGIN_RESULT_SUCCESS &&
+        result->Code != AnySDK::SDK_USER_LOGIN_RESULT_GUEST)
+        return OnLoginFailed(result->Code, result->SdkMsg);
+
+    const std::string uid = *AnySDK::Instance().GetUid();
+    Features::ServerInfoManager::SwitchStatusUserId(uid);
+    Raise(UILogicEventDefine::UILogicEvent_QueryCurrServerStatus, uid);
+    Window::CloseAllTipPanel();
+    const bool notice = SettingMgr::Instance().ServerSetting().ServerNotice.Show;
+    if (!notice) Raise(UILogicEventDefine::UILogicEvent_PlayLoginEffect);
+    LoggedIn.SetValue(true);
+    if (notice) AppUniverse::Instance().Core().UI().Show("LobbyNoticeLand");
+}
+
+void HomeLogin::OnLoginFailed(const std::string& code, const std::string& message) {
+    static const std::map<std::string_view, const char*> texts{
+        {AnySDK::SDK_USER_LOGIN_RESULT_CANCEL, "LoginSDK.Cancel"},
+        {AnySDK::SDK_USER_LOGIN_RESULT_TIMEOUT, "LoginSDK.Timeout"},
+        {AnySDK::SDK_USER_LOGIN_RESULT_EXCUTING, "LoginSDK.Excuting"},
+        {AnySDK::SDK_USER_LOGIN_RESULT_NOAPP, "LoginSDK.NoApp"},
+        {AnySDK::SDK_USER_LOGIN_RESULT_INIT_FAIL, "LoginSDK.InitFail"},
+    };
+    const auto known = texts.find(code);
+    const std::string text =
+        code == AnySDK::SDK_USER_LOGIN_RESULT_FAIL_WITH_SDK_MSG
+            ? message
+            : Replaced(LocalText(known == texts.end() ? "LoginSDK.Failed" : known->second), "\\n", "\n");
+    Window::Options options{.title = "Notice.Friendly"};
+    if (code == AnySDK::SDK_USER_LOGIN_RESULT_INIT_FAIL) return Window::Alert(text, options, GameApp::Quit);
+    options.ok = "Button.TryAgain";
+    options.cancel = "Button.ExitGame";
+    Window::Confirm(text, options, [self = Weak<HomeLogin>(this)](bool again) {
+        if (!again) GameApp::Quit();
+        if (const Ref<HomeLogin> alive = self.get()) alive->OnOpenSDKLoginPanel();
+    });
+}
+
+void HomeLogin::OnClickStartGame() {
+    constexpr int patience = 10'000;   // milliseconds, until the player may try again
+    Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
+    ShowLoading(true);
+    GameApp::RemoveTimer(timeout_);
+    timeout_ = GameApp::AddTimer(patience, bind<&HomeLogin::OnPatienceEnded>(this));
+    if (SettingMgr::Instance().CurrentSetting().Acceleration.Value()) Raise(AuxEventDefine::Aux_SetUserToken);
+    NetManager& net = NetManager::Instance();
+    if (net.IsConnect(RemoteType::LOBBY, false)) net.DisconnectServer(RemoteType::LOBBY);
+    if (IsInvalidID()) {
+        GameLogging::Error("OnClickStartGame AnySDK Login error");
+        return OnOpenSDKLoginPanel();
+    }
+    net.DisconnectServer(RemoteType::LOGIN);
+    Info::Instance().Clear();
+    UserEnterMgr::ConnectLoginServer(bind<&HomeLogin::OnLoginConnected>(this));
+    StartInteractable.SetValue(false);
+}
+void HomeLogin::OnTimeout() {
+    StartInteractable.SetValue(true);
+    ShowLoading(false);
+}
+
+void HomeLogin::OnLoginConnected() {
+    const Info& user = Info::Instance();
+    if (user.ticketId != 0)
+        StartEnterGame(user.token);
+    else
+        UserEnterMgr::SendQueueData();
+}
+void HomeLogin::OnOpenStartGame(const EventArg& argument) {
+    const auto* const turn = argument.As<GameMsg::PushEnQueueTurn>();
+    if (!turn) return;
+    Info::Instance().token = turn->Token;
+    StartEnterGame(turn->Token);
+    Window::HideLineUp();
+}
+void HomeLogin::StartEnterGame(int token) {
+    AnySDK& sdk = AnySDK::Instance();
+    sdk.SetValue("1", "1024");
+    const UserEnterMgr::LoginAccountData account{.uId = *sdk.GetUid(),
+                                                 .sessionId = *sdk.GetSid(),
+                                                 .channelId = sdk.GetChannelID(),
+                                                 .token = token,
+                                                 .channelParams = sdk.GetChannelLoginParams()};
+    if (account.IsValidData()) UserEnterMgr::SendLoginData(account);
+}

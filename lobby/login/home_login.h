@@ -1,0 +1,37 @@
+#pragma once
+#include "base/event_arg.h"
+#include "base/notifier.h"
+#include "base/subscriptions.h"
+#include "base/timer.h"
+
+// The login as the player starts it on the home screen of the login scene: first his account at the platform,
+// then, with the start button, the chosen game server.
+// TODO(panels): LobbyHomePanel has one, calls OnShow and OnHide with its own, and shows what the two
+// notifiers say.
+class HomeLogin : public Object {
+public:
+    TSimpleNotifier<bool> LoggedIn;                  // with the platform: there are buttons to go on
+    TSimpleNotifier<bool> StartInteractable{true};   // the start button
+
+    void OnShow();   // logs in with the platform
+    void OnHide();
+    void OnClickStartGame();
+    void OnSelectedServerRefresh();
+
+private:
+    void OnOpenSDKLoginPanel();
+    void OnSDK_LoginCallBack(const EventArg& result);
+    void OnLoginFailed(const std::string& code, const std::string& message);
+    void OnLoginConnected();
+    void OnOpenStartGame(const EventArg& turn);
+    void StartEnterGame(int token);
+    void OnLoginRefresh(const EventArg&) { StartInteractable.SetValue(true); }
+    void OnLoginCall(const EventArg&) { OnOpenSDKLoginPanel(); }
+    void OnServerSelected(const EventArg&) { OnSelectedServerRefresh(); }
+    void OnServerUnreachable(const EventArg&, const EventArg&) { OnTimeout(); }
+    void OnPatienceEnded(int) { OnTimeout(); }
+    void OnTimeout();
+
+    Subscriptions listening_;
+    Ref<ITimer> timeout_;
+};

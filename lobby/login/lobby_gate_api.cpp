@@ -1,0 +1,143 @@
+#include "lobby/login/lobby_gate_api.h"
+#include "core/app/game_app.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/level.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/settings/setting_mgr.h"
+#include "engine/text/localization.h"
+#include "lobby/login/messages.h"
+#include "lobby/login/user_enter_mgr.h"
+#include "net/messages/login.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+using namespace GameMsg;
+using Features::Window;
+using Info = UserInfoManager;
+
+void LobbyGateAPI::SetServerInfo(const Ref<Object>& server) {
+    Info& user = Info::Instance();
+    if (user.LoginServerInfo == server) return;
+    NetManager::Instance().DisposeAllRemote();
+    user.Clear();
+    user.LoginServerInfo = server;
+}
+int LobbyGateAPI::GetLTypeValue(bool isGuest) {
+    enum { ByName, AsGuest, BySDK };
+    constexpr int ownChannels = 1000;
+    return AnySDK::Instance().GetChannelID() > ownChannels ? BySDK : isGuest ? AsGuest : ByName;
+}
+
+void LobbyGateAPI::OnStart() {
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(LobbyEvent::LOGIN_LINE_UP_RESULT,
+                            listening_.bind<&LobbyGateAPI::OnLoginLineUpEvent>(this));
+    events.AddEventListener(LobbyEvent::LOGIN_RESULT, listening_.bind<&LobbyGateAPI::OnLoginEvent>(this));
+    events.AddEventListener(LobbyEvent::LOGIN_REFRESH_QUEUE_POS,
+                            listening_.bind<&LobbyGateAPI::QueueRefeshPosData>(this));
+    GameEventManager::Instance().AddEventListener(
+        LevelEventDefine::SERVER_CHECKIPORT_FAILD,
+        listening_.bind<&LobbyGateAPI::OnServerCheckIportFaild>(this));
+}
+
+void LobbyGateAPI::OnLoginLineUpEvent(const EventArg& argument) {
+    enum { Queued = 0, LeaveQuietly = 2, NotOpenYet = 1050, Full = 2001, AlsoFull = 2002 };
+    const auto* const answer = argument.As<EnQueueResponse>();
+    if (!answer) return;
+    Info& user = Info::Instance();
+    switch (answer->Code) {
+    case Queued:
+        user.ticketId = answer->TicketId;
+        user.wicketId = *answer->WicketId;
+        user.order = answer->Order;
+        user.rate = answer->Rate;
+        if (float(user.order) * user.rate > 2) Window::ShowLineUp(Window::Waiting);
+        return;
+    case LeaveQuietly:
+        NetManager::Instance().DisconnectServer(RemoteType::LOGIN);
+        return UserEnterMgr::ClearInfo();
+    case Full:
+    case AlsoFull: return Window::ShowLineUp(Window::ServerFull);
+    case NotOpenYet: return Window::Alert(*answer->OpenTimeTips, {}, {});
+    default: Ports::CommonWindows::ShowErrorCodeTip(answer->Code);
+    }
+}
+void LobbyGateAPI::QueueRefeshPosData(const EventArg& argument) {
+    const auto* const answer = argument.As<QueuePositionResponse>();
+    if (!answer) return;
+    Info::Instance().order = answer->Order;
+    Info::Instance().rate = answer->Rate;
+}
+
+namespace {
+// The way to the lobby. The new account data, where the login server gave some, are what the SDK knows from
+// now on.
+void TakeEntry(const GateQueryEnterResponse& answer) {
+    std::vector<ServerIPort> candidates;
+    for (std::size_t i = 0; i < std::min(answer.Host.size(), answer.Port.size()); ++i)
+        candidates.emplace_back(*answer.Host[i], answer.Port[i], true, true);
+    Info::Instance().SetLoginData(make<ServerInfo>(std::move(candidates)), *answer.RoleId, *answer.Token);
+    const auto& extension = answer.PlatformExtension;
+    if (answer.HasPlatformExtension && extension.HasAccountId)
+        AnySDK::Instance().SaveUid(*extension.AccountId);
+    if (answer.HasPlatformExtension && extension.HasToken) AnySDK::Instance().SaveSid(*extension.Token);
+    Info::Instance().isLogined = true;
+}
+
+void OfferAnotherTry() {
+    const Window::Options options{.title = "Notice.Friendly", .ok = "Button.TryAgain"};
+    Window::Confirm(Replaced(LocalText("LoginSDK.ServerSDKFailed"), "\\n", "\n"), options, [](bool again) {
+        if (again)
+            Raise(LobbyEvent::LOBBY_LOGIN_CALL);
+        else
+            GameApp::Quit();
+    });
+}
+void Refuse(const GateQueryEnterResponse& answer) {
+    enum { NoSuchUser = 1003, TicketInvalid = 1023, NotOpenYet = 1050, SDKFailed = 1100 };
+    const auto mark = [](const char* key) { AnySDK::Instance().SetValue("1", key); };
+    switch (answer.Code) {
+    case NoSuchUser:
+        mark("2016");
+        Window::Alert("User.NotExist", {}, {});
+        break;
+    case TicketInvalid:
+        mark("2017");
+        Info::Instance().Clear();
+        Ports::CommonWindows::ShowErrorCodeTip(answer.Code);
+        break;
+    case NotOpenYet:
+        mark("2018");
+        Window::Alert(*answer.OpenTimeTips, {}, {});
+        break;
+    case SDKFailed:
+        mark("2020");
+        OfferAnotherTry();
+        break;
+    default: Ports::CommonWindows::ShowErrorCodeTip(answer.Code);
+    }
+    Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);
+}
+}   // namespace
+
+void LobbyGateAPI::OnLoginEvent(const EventArg& argument) {
+    const Ref<GateQueryEnterResponse> answer = argument.As<GateQueryEnterResponse>();
+    if (!answer) return;
+    GameLogging::Info("OnLoginEvent:{0}", answer->Code);
+    if (answer->Code != 0) return Refuse(*answer);
+    AnySDK::Instance().SetValue("1", "1025");
+    TakeEntry(*answer);
+    NetManager::Instance().DisposeRemote(RemoteType::LOGIN);
+    UserEnterMgr::ConnectLobbyServer(bind<&LobbyGateAPI::OnLobbyConnected>(this));
+    if (answer->HasVersion)
+        SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion =
+            answer->Version == "Approval" && !DefineConfigMgr::DisableApproval;
+}
+void LobbyGateAPI::OnLobbyConnected() { UserEnterMgr::SendEnterMsg(Info::Instance().isLogined); }
+
+void LobbyGateAPI::OnServerCheckIportFaild(const EventArg& connection, const EventArg&) {
+    const auto* const remote = connection.As<Remote>();
+    if (remote && (remote->Type() == RemoteType::LOBBY || remote->Type() == RemoteType::LOGIN))
+        Window::Alert("Server.Refused", {}, {});
+}

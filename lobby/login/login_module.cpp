@@ -1,0 +1,93 @@
+#include "lobby/login/login_module.h"
+#include "core/app/game_app.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/universe_classes.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/events/social.h"
+#include "lobby/login/lobby_gate_api.h"
+#include "lobby/login/messages.h"
+#include "lobby/login/user_enter_mgr.h"
+#include "lobby/login/user_login_business.h"
+#include "net/messages/entry.h"
+#include "net/messages/login.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+namespace {
+using namespace GameMsg;
+
+void OnEnter(const EnterEnterResponse& answer) {
+    UserEnterMgr::OnEnterLobbyEvent(answer);
+    Raise(LobbyEvent::LOBBY_POP_ACTIVE);
+}
+void OnCreateRole(const EnterCreateRoleResponse& answer) {
+    if (answer.Code != 0) return Raise(UILogicEventDefine::UILogicEvent_CreateRoleFailed, answer.Code);
+    AnySDK::Instance().OnRoleCreate(LogRoleInfo::AutoCreateInstance());
+    UserEnterMgr::SendEnterMsg(0);
+}
+void OnKicked(const PushBeKicked& push) {
+    GameLogging::Info("is beKicked,reason is {0}", push.Reason);
+    if (!push.HasReason) return;
+    UserLoginBusiness::KickedInfo info{*push.Reason};
+    Raise(UILogicEventDefine::UILogicEvent_BeKickedByServer, EventArg::Record(info));
+}
+void OnPing(const EntryPingResponse&, const Received& received) {
+    RemoteHeartbeatArgs args{received.remote.Type(), received.time};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::Remote_Hearbeat, {}, EventArg::Record(args));
+}
+void OnToken(const QueryPersonalCenterTokenResponse& answer) {
+    UserInfoManager::Instance().NetToken = answer.Code == 0 ? *answer.Token : "";
+    AnySDK::Instance().CommunitySetUserToken(*answer.Token);
+    Raise(LobbyEvent::LOBBY_TOKEN, answer.Code);
+}
+void OnRooms(const UserQueryReconnectionInfoResponse& answer) {
+    Raise(LobbyEvent::QUERY_CONNECTION_INFO, answer.RoomNum);
+    Raise(LobbyEvent::ROOM_INFO_RESULT, answer.RoomNum);
+}
+void OnServerLoad(QueryServerLoadInfoResponse& answer, const Received& received) {
+    Features::ServerStatusResponseArgs args{received.remote.Key(), &answer};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_STATUS_RESPONSE, &received.remote,
+                                            EventArg::Record(args));
+}
+
+constexpr Receiver rows[] = {
+    Receive<GateQueryEnterResponse>().RaiseMessage(LobbyEvent::LOGIN_RESULT),
+    Receive<EnQueueResponse>().RaiseMessage(LobbyEvent::LOGIN_LINE_UP_RESULT),
+    Receive<QueuePositionResponse>().RaiseMessage(LobbyEvent::LOGIN_REFRESH_QUEUE_POS),
+    Receive<PushEnQueueTurn>().RaiseMessage(LobbyEvent::LOGIN_GET_QUEUE_TURN),
+    Receive<OfficialOfficialRegisterResponse>().RaiseMessage(LobbyEvent::OFFICIAL_OFFICIAL_REGISTER),
+    Receive<QueryServerLoadInfoResponse>().Call<OnServerLoad>(),
+
+    Receive<EnterEnterResponse>().Call<OnEnter>(),
+    Receive<EnterCreateRoleResponse>().Call<OnCreateRole>(),
+    Receive<EntryPingResponse>().Call<OnPing>(),
+    Receive<PushBeKicked>().Call<OnKicked>(),
+    Receive<BindAccountResponse>().RaiseMessage(QJChatEvnetDefine::QJCAHT_LOGIN_INIT),
+    Receive<QueryPersonalCenterTokenResponse>().Call<OnToken>(),
+    Receive<UserQueryReconnectionInfoResponse>().Tip().Call<OnRooms>(),
+    Receive<UserQueryRoomInfoResponse>().Tip(),
+};
+}   // namespace
+
+std::span<const Receiver> LoginReceivers() { return rows; }
+
+// A lost connection to the lobby is made again; the player enters it as one who has been there.
+struct LobbyReentry : Object, TSingleton<LobbyReentry> {
+    void Connect() { UserEnterMgr::ConnectLobbyServer(bind<&LobbyReentry::Enter>(this)); }
+    void Enter() { UserEnterMgr::SendEnterMsg(1); }
+};
+
+void RegisterLogin() {
+    for (const auto table :
+         {LoginReceivers, RoleUpdateReceivers, RoleReceivers, LooksReceivers, BattleRecordsReceivers,
+          ServerConfigReceivers, SettingsReceivers, PlayersReceivers})
+        Receivers::Add(table());
+    Ports::UserEnterMgr::OnHandShakeSynAck = UserEnterMgr::OnHandShakeSynAck;
+    Ports::UserEnterMgr::OnDisabled = UserEnterMgr::OnDisabled;
+    Ports::UserEnterMgr::BackReLogin = UserEnterMgr::BackReLogin;
+    Ports::UserEnterMgr::ReconnectLobby = [] { LobbyReentry::Instance().Connect(); };
+    UniverseClasses::AddBusiness<LobbyGateAPI>("LobbyGateAPI");
+    UniverseClasses::AddBusiness<UserLoginBusiness>("UserLoginBusiness");
+}

@@ -1,0 +1,261 @@
+#include "base/system_time.h"
+#include "core/app/app_fixture.h"
+#include "core/app/game_app.h"
+#include "core/app/scene_businesses.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "core/settings/settings_module.h"
+#include "devserver/connection.h"
+#include "devserver/server.h"
+#include "engine/text/localization.h"
+#include "lobby/login/home_login.h"
+#include "lobby/login/login_module.h"
+#include "lobby/login/ports.h"
+#include "lobby/login/user_enter_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+#include "net/ports.h"
+#include "platform/sdk/any_sdk.h"
+#include "platform/sdk/any_sdk_mono.h"
+#include "platform/sdk/sdk_module.h"
+#include <gmock/gmock.h>
+#include <thread>
+
+namespace {
+using UIEnum::UserState;
+
+// An account that the platform knows.
+struct Ann : IUserSDK {
+    void Login() override { AnySDKMono::Instance().Call("onLoginResult", R"({"code": 0})"); }
+    MaybeText GetUid() override { return "ann"; }
+    MaybeText GetSid() override { return password; }
+    static inline std::string password;
+};
+
+// The client's own start, frames and quit, without a display; a server on a thread; and time that passes by
+// the frame.
+class LoginThreadsTest : public App {
+protected:
+    LoginThreadsTest() {
+        RegisterFrameClasses();
+        RegisterSettings();
+        RegisterSDK();
+        RegisterNet();
+        RegisterLogin();
+        Ann::password = "secret-password";
+        AnySDK::Instance().Features().UserSDK = std::make_unique<Ann>();
+        server->Do([](DevServer::World& world) { world.accounts.Register("ann", "secret-password"); });
+        Features::ServerInfoManager::GetSelectedServer = [this] { return chosen; };
+        Features::Window::Alert = [](const std::string& text, auto, const auto& whenClosed) {
+            Say(Replaced(text, " ", "_"));
+            close = whenClosed;
+        };
+        Features::Window::Confirm = [](auto, auto, auto) { Say("again?"); };
+        Features::Window::ShowLineUp = [](auto kind) { Say("line-up" + std::to_string(kind)); };
+        Ports::CommonWindows::ShowErrorCodeTip = [](int code) { Say("code" + std::to_string(code)); };
+        Ports::CommonWindows::ConfirmRetry = [](const std::string& text, const auto& answer) {
+            Say(text);
+            answer(true);
+        };
+        SceneObject::Create("GameApp").Add<GameApp>();
+        Until([] { return SceneUniverseMgr::Instance().FocusScene(); });   // the first one, for updates
+        SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
+        home->OnShow();
+        Frame();
+    }
+    ~LoginThreadsTest() override { home = nullptr; }
+    void TearDown() override {
+        App::TearDown();
+        GameMsg::Receivers::Clear();
+        close = nullptr;
+    }
+
+    void Frame(int milliseconds = 20) {
+        time.Pass(milliseconds);
+        GameApp::Instance().SetTargetFrameRate(100'000);
+        engine.Frame(float(milliseconds) / 1000);
+    }
+    // Frames until it is true; false when that takes more than a minute of the game's time.
+    template <class Condition> bool Until(Condition condition) {
+        for (int i = 0; i < 6000; ++i) {
+            if (condition()) return true;
+            Frame(10);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return false;
+    }
+    bool Reaches(UserState state) {
+        return Until([&] { return user.UserState.Value() == state; });
+    }
+    static bool InLobby() {
+        const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+        return scene && scene->sceneType() == SceneType::Lobby;
+    }
+    bool LogIn() {
+        home->OnClickStartGame();
+        if (!Reaches(UserState::Lobby_CreateRole)) return false;
+        UserEnterMgr::SendCreateRoleMsg("Ann", 2, 1);
+        return Until(InLobby);
+    }
+    // What a failed test wants to know.
+    std::string Story() const {
+        std::string story = said;
+        for (const std::string& line : log.Lines()) story += '\n' + line;
+        return story;
+    }
+    // Somebody who wants to play: he presses what can be pressed, and waits a while before he does it again.
+    void Try() {
+        if (impatience-- > 0) return;
+        impatience = 300;
+        if (close) return std::exchange(close, nullptr)();
+        if (user.UserState.Value() == UserState::Lobby_CreateRole)
+            UserEnterMgr::SendCreateRoleMsg("Ann", 2, 1);
+        else if (!InLobby() && home->StartInteractable.Value())
+            home->OnClickStartGame();
+        else
+            impatience = 0;
+    }
+    int impatience = 0;
+    void Stay(int seconds) {
+        for (int second = 0; second < seconds; ++second) {
+            for (int i = 0; i < 4; ++i) Frame(250);
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+    }
+    void LeaveForLogin() {
+        home->OnHide();
+        NetManager::Instance().DisposeAllRemote();
+        UserEnterMgr::BackReLogin();
+        home->OnShow();
+        Frame();
+        said.clear();
+        close = nullptr;
+    }
+    static bool Connected() { return NetManager::Instance().IsConnect(RemoteType::LOBBY, true); }
+    bool HasEntered() {   // as the lobby sees it
+        bool entered = false;
+        server->Do([&](DevServer::World& world) {
+            for (const DevServer::Connection* const connection : world.connections)
+                entered |= connection->role.has_value();
+        });
+        return entered;
+    }
+    Ref<ServerInfo> Address() const {
+        return make<ServerInfo>(ServerIPort("127.0.0.1", server->LoginPort()), true);
+    }
+    bool Secret() const {
+        return Logged("secret-password") || Logged(user.AccountToken.empty() ? "-" : user.AccountToken);
+    }
+
+    FakeTime time{1'790'000'000'000};
+    const TestFolder folder{"login"};
+    DevServer::Options options{.database = folder / "database"};
+    std::unique_ptr<DevServer::Server> server = std::make_unique<DevServer::Server>(options);
+    Ref<ServerInfo> chosen = Address();
+    Ref<HomeLogin> home = make<HomeLogin>();
+    UserInfoManager& user = UserInfoManager::Instance();
+    static inline std::function<void()> close;
+};
+
+TEST_F(LoginThreadsTest, ANewPlayerComesIntoTheLobbyAndStays) {
+    EXPECT_TRUE(home->LoggedIn.Value());
+    ASSERT_TRUE(LogIn()) << Story();
+    EXPECT_EQ(user.Name.Value(), "Ann");
+    EXPECT_EQ(user.LookFace.Value(), 2);
+    Stay(600);
+    EXPECT_TRUE(Connected());
+    EXPECT_EQ(Taken(), "");
+    EXPECT_FALSE(Secret());
+}
+
+TEST_F(LoginThreadsTest, ABadNetworkDoesntKeepPlayersOut) {
+    using DevServer::Trouble;
+    static constexpr Trouble troubles[] = {
+        {.split = 1}, {.delay = 300}, {.repeat = 1},
+        {.lose = 5},  {.rubbish = 5}, {.lose = 11, .rubbish = 13, .split = 5, .delay = 50},
+    };
+    const auto getsIn = [this] {
+        return Until([this] {
+            Try();
+            return InLobby() && Connected();
+        });
+    };
+    for (const Trouble& trouble : troubles) {
+        LeaveForLogin();
+        server->Set(trouble);
+        EXPECT_TRUE(getsIn()) << "trouble " << &trouble - troubles << ": " << Story();
+    }
+    Stay(600);   // with the last of them
+    EXPECT_TRUE(getsIn()) << Story();
+    EXPECT_FALSE(Secret());
+}
+
+TEST_F(LoginThreadsTest, AfterARestartOfTheServersPlayersAreBack) {
+    ASSERT_TRUE(LogIn()) << Story();
+    options.loginPort = server->LoginPort();
+    options.lobbyPort = server->LobbyPort();
+    server = nullptr;
+    Stay(3);
+    EXPECT_FALSE(Connected());
+    server = std::make_unique<DevServer::Server>(options);
+    EXPECT_TRUE(Until([this] { return HasEntered(); })) << Story();
+    EXPECT_TRUE(InLobby());
+}
+
+TEST_F(LoginThreadsTest, BusyServersLetPlayersWait) {
+    options.queueRate = 3;
+    options.queueAhead = 4;
+    server = std::make_unique<DevServer::Server>(options);
+    chosen = Address();
+    home->OnSelectedServerRefresh();
+    home->OnClickStartGame();
+    EXPECT_TRUE(Until([] { return said == "line-up1 "; }));
+    EXPECT_EQ(user.order, 4);
+    Stay(6);
+    EXPECT_TRUE(user.IsInLogin());
+    EXPECT_TRUE(Reaches(UserState::Lobby_CreateRole)) << Story();
+}
+
+// What the servers may answer, and what the player then reads.
+TEST_F(LoginThreadsTest, RefusalsAreTold) {
+    LoadTexts("en");
+    using Id = GameMsg::ELobbyMsgProto;
+    static constexpr struct {
+        int id;
+        const char *answer, *told;
+    } refusals[] = {
+        {Id::Enqueue, R"({"code":2001})", "line-up2 "},
+        {Id::Enqueue, R"({"code":1050,"openTimeTips":"at eight"})", "at_eight "},
+        {Id::Enqueue, R"({"code":7})", "code7 "},
+        {Id::GateQueryEntry, R"({"code":1003})", "User.NotExist "},
+        {Id::GateQueryEntry, R"({"code":1023})", "code1023 "},
+        {Id::GateQueryEntry, R"({"code":1050,"openTimeTips":"at nine"})", "at_nine "},
+        {Id::GateQueryEntry, R"({"code":1100})", "again? "},
+        {Id::EnterEnter, R"({"code":3001})", "Login.TokenError "},
+        {Id::EnterEnter, R"({"code":1009,"frozenTime":{"ymd":180512,"hms":93000}})",
+         "This_account_is_frozen_until_2018-05-12_09:30. "},
+        {Id::EnterEnter, R"({"code":5})", "code5 "},
+    };
+    for (const auto& [id, answer, told] : refusals) {
+        LeaveForLogin();
+        server->Do([&](DevServer::World& world) { world.scripted = {{id, answer}}; });
+        home->OnClickStartGame();
+        EXPECT_TRUE(Until([] { return !said.empty(); })) << id << answer;
+        EXPECT_EQ(Taken(), told);
+    }
+}
+
+TEST_F(LoginThreadsTest, AKickLeadsBackToTheLogin) {
+    ASSERT_TRUE(LogIn()) << Story();
+    server->Do([](DevServer::World& world) {
+        for (DevServer::Connection* const connection : world.connections) connection->Kick("duplicate");
+    });
+    EXPECT_TRUE(Until([] { return bool(close); })) << Story();
+    EXPECT_EQ(Taken(), "Server.BeKicked ");
+    Stay(60);
+    EXPECT_FALSE(Connected());
+    std::exchange(close, nullptr)();
+    EXPECT_FALSE(InLobby());
+    EXPECT_TRUE(user.IsInLogin());
+}
+}   // namespace

@@ -1,0 +1,32 @@
+#pragma once
+#include "core/app/ui_event_manager.h"
+#include "core/events/lobby.h"
+#include "lobby/login/ports.h"
+#include "net/ports.h"
+#include "net/receivers.h"
+
+// What happens when messages about the player's own role come, a table of rows for each family.
+// RegisterLogin() has them all.
+std::span<const GameMsg::Receiver> LoginReceivers();
+std::span<const GameMsg::Receiver> RoleUpdateReceivers();
+std::span<const GameMsg::Receiver> RoleReceivers();
+std::span<const GameMsg::Receiver> LooksReceivers();
+std::span<const GameMsg::Receiver> BattleRecordsReceivers();
+std::span<const GameMsg::Receiver> ServerConfigReceivers();
+std::span<const GameMsg::Receiver> SettingsReceivers();
+std::span<const GameMsg::Receiver> PlayersReceivers();
+
+inline void Raise(int event, const EventArg& argument = {}) {
+    UIEventManager::Instance().RaiseUIEvent(event, argument);
+}
+// Whether an answer tells of an error, which the player then sees.
+inline bool Failed(int code) {
+    if (code != 0) Ports::CommonWindows::ShowErrorCodeTip(code);
+    return code != 0;
+}
+// The id under which the client shows a head: its own, or one made for a photo.
+inline int HeadId(int lookFace, const MaybeText& photo, const MaybeText& signedUrl = {}) {
+    constexpr int isPhoto = 1000;
+    return lookFace == isPhoto ? Features::UserHeadGenerateMgr::GenerateId(lookFace, *photo, *signedUrl)
+                               : lookFace;
+}

@@ -1,0 +1,69 @@
+#include "lobby/login/players.h"
+#include "core/app/scene_universe_mgr.h"
+#include "engine/text/localization.h"
+#include "lobby/login/messages.h"
+#include "net/messages/ad_rewards.h"
+#include "net/messages/invite_codes.h"
+#include "net/messages/players.h"
+
+// Invited, near, heard and reported players; and the rewards for advertisements.
+namespace {
+using namespace GameMsg;
+using namespace Features;
+
+void OnInviteInfo(UserGetInviteInfoResponse& answer) {
+    Raise(LobbyEvent::LOBBY_FRIEND_HAS_INVITE, &answer);
+    Raise(LobbyEvent::LOBBY_FRIEND_TO_INVITE, &answer);
+}
+
+void OnPosition(const UpdatePosinfoResponse& answer) {
+    if (answer.Code != 0) GameLogging::Debug("上传定位位置错误{0}", answer.Code);
+}
+
+void OnBroadcast(const UserBroadcastResponse&) {
+    Window::Hint("LobbyBrBroadcastOkHint", 2);
+    Raise(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER);
+}
+
+void OnReport(const UserReportBadActionResponse& answer) {
+    UserReportArgs args{UserReportArgs::MSG_RESPONSE, *answer.TargetId, answer.SubmitType,
+                        answer.WarningTimes};
+    Raise(LobbyEvent::USER_REPORT_ACTION, EventArg::Record(args));
+}
+void OnProblemSubmitted(const UserSubmitBugReceive& answer) {
+    if (answer.Code != 0) return;   // the panel stays, with what the player has written
+    Window::Hint("UserSubmitResponse", 2);
+    if (SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene())
+        scene->Core().UI().Hide("LobbyComplainPanel");
+}
+
+void OnAdReward(GetAdRewardResponse& answer) {
+    Window::Hint("Tip.GetSuccess", 2);
+    std::vector<Ref<Object>> items;
+    for (const auto& reward : answer.RewardArr)
+        if (auto item = ItemHelper::CreateItemData(reward.Type, reward.Data, reward.Num))
+            items.push_back(std::move(item));
+    if (!items.empty()) Window::GetItemHint(LocalText("WindowGetItem.Title.CongratulationGet"), items);
+    Raise(LobbyEvent::LOBBY_AD_VIEW_UPDATE, &answer);
+}
+
+constexpr Receiver rows[] = {
+    Receive<UserGetInviteCodeResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_FRIEND_INVITE_SHARE_DATA),
+    Receive<UserGetInviteInfoResponse>().Tip().Call<OnInviteInfo>(),
+    Receive<UserGetUserSimpleInfobyCodeResponse>().Tip().RaiseMessage(
+        LobbyEvent::LOBBY_FRIEND_INVITE_INFO_DATA),
+    Receive<UserReportInviteUidAndCodeResponse>().Tip(),
+
+    Receive<GetNearbyPeopleResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_CREATE_NEARBY_FRIEND),
+    Receive<UpdatePosinfoResponse>().Call<OnPosition>(),
+    Receive<UserBroadcastResponse>().Tip().Call<OnBroadcast>(),
+    Receive<GetChatRoleDocResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_REFRSH_WORLDCHANNEL_DATA),
+    Receive<UserReportBadActionResponse>().Tip().Call<OnReport>(),
+    Receive<UserSubmitBugReceive>().Call<OnProblemSubmitted>(),
+
+    Receive<GetAdRewardDataResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_AD_VIEW),
+    Receive<GetAdRewardResponse>().Tip().Call<OnAdReward>(),
+};
+}   // namespace
+
+std::span<const Receiver> PlayersReceivers() { return rows; }

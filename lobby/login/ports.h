@@ -1,0 +1,198 @@
+#pragma once
+#include "base/event_arg.h"
+#include "core/app/port.h"
+
+namespace GameMsg {
+struct EnterEnterResponse;
+struct QueryServerLoadInfoResponse;
+struct QueryServerConfigResponse;
+struct EyeQuerySkinResponse;
+}   // namespace GameMsg
+class ModuleOpenData;
+struct BattleRecordsData;
+
+// What the login and the messages of the player's own role ask of features that aren't built yet; see
+// core/app/port.h. Each is named as the feature names it. Whoever builds the feature calls it in place of the
+// port, which then goes.
+namespace Features {
+#define PORT(module, operation, ...)                                                                         \
+    static inline Port<__VA_ARGS__> operation { #module "." #operation }
+
+// TODO(windows). Texts are keys of the language's table, or texts as they are.
+struct Window {
+    struct Options {
+        std::string title, ok, cancel;
+        int fontSize = 0, priority = 8;   // 0: errors ... 2: lost connections ... 8: the others
+    };
+    PORT(Window, Alert,
+         void(const std::string& text, const Options&, const std::function<void()>& whenClosed));
+    PORT(Window, Confirm,
+         void(const std::string& text, const Options&, const std::function<void(bool)>& whenChosen));
+    PORT(Window, Hint, void(const std::string& text, int seconds));
+    PORT(Window, GetItemHint, void(const std::string& title, const std::vector<Ref<Object>>& items));
+    PORT(Window, CloseAllTipPanel, void());
+
+    enum LineUp { Waiting = 1, ServerFull };   // "OpenType"
+    PORT(Window, ShowLineUp, void(LineUp));    // "WindowLineUpPanel"
+    PORT(Window, HideLineUp, void());
+};
+
+// TODO(chat). How to log in to the voice service, in QJCAHT_LOGIN_INIT; the first two are enciphered.
+struct GVoiceInfoArgs {
+    std::string appId, appKey, url;
+};
+
+// TODO(players). The local player's record.
+struct SummonerInfo {
+    std::string Name;
+    int LookFace = 0, HeadBox = 0, Level = 0, VipLevel = 0, Exper = 0, LadderLevel = 0, LadderStatusFlag = 0,
+        LatelyLadderLevel = 0, ReputationScore = 0, Headgear = 0, ClickGoodNum = 0;
+};
+struct SummonerMgr {
+    PORT(SummonerMgr, CreatePlayer, SummonerInfo*(const std::string& uid));
+    PORT(SummonerMgr, Player, SummonerInfo*());   // none before the lobby was entered
+    PORT(SummonerMgr, Clear, void());
+};
+struct RoomMgr {
+    PORT(RoomMgr, Clear, void());
+    PORT(RoomMgr, GetRankRoomTime, std::string(const ModuleOpenData& rule));
+};
+// TODO(recovery). The game servers that players choose from.
+struct ServerInfoManager {
+    PORT(ServerInfoManager, GetServerURL, std::string());   // the first that one of them has
+    PORT(ServerInfoManager, GetSelectedServer, Ref<Object>());
+    PORT(ServerInfoManager, SwitchStatusUserId, void(const std::string& uid));
+};
+struct ServerStatusResponseArgs {   // of SERVER_STATUS_RESPONSE, which that connection raises
+    std::string RemoteKey;          // the game server's
+    const GameMsg::QueryServerLoadInfoResponse* Msg;
+};
+struct ReconnectManager {
+    PORT(ReconnectManager, Clear, void());
+};
+struct LocalServerMgr {
+    PORT(LocalServerMgr, Running, bool());
+    PORT(LocalServerMgr, StopServer, void());
+};
+
+// TODO(profile). The player's nameplate, and what he is as a voice actor.
+struct SocietyInfo {
+    struct NpMedalData {
+        int Id;
+        std::string Name, Des;
+    };
+    std::vector<NpMedalData> Medal;
+    int Score = 0, Sex = 0, FrameId = 0, Type = 0, Popularity = 0, FocusCount = 0, VoiceLength = 0;
+    std::string VoicePath;
+    std::int64_t AuthTime = 0;
+};
+struct SocietyMgr {
+    PORT(SocietyMgr, AddPlayer, void(const GameMsg::EnterEnterResponse&));   // from the whole role
+    PORT(SocietyMgr, Player, SocietyInfo*());
+};
+struct NamePlateMedalDataMgr {
+    PORT(NamePlateMedalDataMgr, GetMedalData, std::optional<SocietyInfo::NpMedalData>(int id));
+};
+struct UserHeadGenerateMgr {   // heads that are photos
+    PORT(UserHeadGenerateMgr, GenerateId, int(int head, const std::string& path, const std::string& signUrl));
+    PORT(UserHeadGenerateMgr, SetPlayerHeadPath, void(const std::string& path));
+};
+struct CustomManager {
+    enum CustomType { Head, GeneralCamp = 8 };
+    PORT(CustomManager, OnRefresh, void(CustomType page));
+};
+struct CustomServerManager {
+    PORT(CustomServerManager, SetHeadgears, void(const std::vector<int>& ids));
+    PORT(CustomServerManager, AddNewHead, void(int id));      // marked new until the player has seen it
+    PORT(CustomServerManager, RemoveNewHead, bool(int id));   // false: it wasn't
+    PORT(CustomServerManager, AddNewHeadBox, void(int id));   // once
+    PORT(CustomServerManager, RemoveNewHeadBox, void(int id));
+};
+struct CreditStateDataMgr {
+    struct Award {
+        int maxReputation;
+        std::int64_t timeLimit, currTime;   // in seconds
+        int skinID, closeTime;
+    };
+    PORT(CreditStateDataMgr, SetData, void(const Award&));
+    PORT(CreditStateDataMgr, UpdateData, void(const Award&, int reputation));
+};
+struct CreditDataManager {
+    struct CreditRecord {
+        int reason, score;
+        std::int64_t date;   // seconds since 1970
+    };
+    PORT(CreditDataManager, SetRecords, void(std::vector<CreditRecord>));   // the newest first
+};
+
+// TODO(lobby). Its main screen.
+struct LobbyPanelManager {
+    PORT(LobbyPanelManager, SetHeads, void(std::vector<int> ids));   // that the player owns
+    PORT(LobbyPanelManager, AddHead, void(int id));
+    PORT(LobbyPanelManager, RemoveHead, bool(int id));
+    PORT(LobbyPanelManager, UnlockFace, void());   // IsLockFace, IslockFaceId
+};
+struct GameCtrMgr {   // which modules of the lobby are shown
+    PORT(GameCtrMgr, SetCtrData, void(const std::string& digits));
+    PORT(GameCtrMgr, PushSetCtrData, void(const std::string& digits));
+};
+struct NoticeMgr {
+    PORT(NoticeMgr, InitNoticeData, void(const GameMsg::QueryServerConfigResponse&));
+};
+
+// TODO(seasons), with records of battles
+struct NewSeasonMgr {
+    PORT(NewSeasonMgr, SetSeason, void(int id, int beginTime));
+};
+struct RankListUIDataMgr {
+    PORT(RankListUIDataMgr, SetDirtyMySelfRank, void());
+};
+struct BaseDetailsDataMgr {
+    PORT(BaseDetailsDataMgr, Add, void(const Ref<BattleRecordsData>&));
+    PORT(BaseDetailsDataMgr, SetOtherTmpData, void(const Ref<BattleRecordsData>&));   // which is looked at
+};
+
+// TODO(items)
+struct PropManager {
+    PORT(PropManager, SetIsBagHead, void(bool));
+    PORT(PropManager, SetIsBagHeadBox, void(bool));
+};
+struct PropStatusManager {
+    PORT(PropStatusManager, AddPropStatus, void(int type, int timeBar, int effect1));
+    PORT(PropStatusManager, DeletePropStatus, void(int type));
+};
+struct ItemHelper {
+    PORT(ItemHelper, CreateItemData, Ref<Object>(int type, int data, int num));   // none: no such item
+};
+
+// TODO(stores)
+struct GoldStoreManager {
+    enum MoneyType { Money, EMoney, StoneGold, CMoney };
+    PORT(GoldStoreManager, SetMoneyValue, void(MoneyType, int value));   // shown once the draw was
+    PORT(GoldStoreManager, TakeGolding, bool());   // whether a draw was going on; it isn't any more
+    PORT(GoldStoreManager, SetSkillPoint, void(int));
+    PORT(GoldStoreManager, SetSkillPointCopy, void(int));
+    PORT(GoldStoreManager, SetForgingCount, void(int item, int count));
+};
+struct ShopItemManager {
+    PORT(ShopItemManager, SetRewardNumber, void(int rewardType, int draws));
+};
+
+// TODO(heroes)
+struct EyeSkinDataMgr {
+    PORT(EyeSkinDataMgr, UpdateEyeSkinData, void(const GameMsg::EyeQuerySkinResponse&));
+    PORT(EyeSkinDataMgr, AddHasEyeSkinData, void(int id, std::int64_t term));
+    PORT(EyeSkinDataMgr, SetOwnUsing, void(int id));
+};
+// TODO(activities)
+struct WeeklyLoginMgr {
+    PORT(WeeklyLoginMgr, SetWeekLoginNum, void(int days));
+    PORT(WeeklyLoginMgr, SetWeekLoginFlag, void(int bits));
+};
+// TODO(training)
+struct TrainingGlobalInfoMgr {
+    PORT(TrainingGlobalInfoMgr, SetTrainingSelfUseHeroes, void(const std::vector<int>& ids));
+    PORT(TrainingGlobalInfoMgr, SetTrainingTargetUseHeroes, void(const std::vector<int>& ids));
+};
+#undef PORT
+}   // namespace Features

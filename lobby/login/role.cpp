@@ -1,0 +1,73 @@
+#include "net/messages/role.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/battle.h"
+#include "lobby/login/messages.h"
+
+// The role's timed effects, its reputation, its standing with others.
+namespace {
+using namespace GameMsg;
+using namespace Features;
+
+void OnStatuses(const UserQueryStatusesResponse& answer) {
+    for (const auto& status : answer.Statuses)
+        PropStatusManager::AddPropStatus(status.Type, status.TimeBar, status.Effect1);
+    Raise(LobbyEvent::PROP_STATUS_INIT_ITEM);
+    Raise(BattleEvent::BATTLE_QUERY_STATUSES);
+}
+void OnStatusUpsert(const PushStatusesUpsert& push) {
+    PropStatusManager::AddPropStatus(push.Type, push.TimeBar, push.Effect1);
+    Raise(LobbyEvent::PROP_STATUS_UPSERT_ITEM, push.Type);
+    Raise(LobbyEvent::DELETE_BANNED_BANWAR);
+}
+void OnStatusDel(const PushStatusesDel& push) {
+    PropStatusManager::DeletePropStatus(push.Type);
+    Raise(LobbyEvent::PROP_STATUS_DELETE_ITEM, push.Type);
+    Raise(LobbyEvent::DELETE_BANNED_BANWAR);
+}
+
+void OnPower(const PushPowerUpdate& push) {
+    UserInfoManager::Instance().SetPowerData(push.WeekPow, push.MonthPow);
+}
+
+template <class M> CreditStateDataMgr::Award AwardOf(const M& message) {
+    return {message.TargetReputation, message.SerialDay, message.KeepSecs, message.AwardSkin,
+            message.RestDayTip};
+}
+void OnAward(const GetReputationAwardInfoResponse& answer) { CreditStateDataMgr::SetData(AwardOf(answer)); }
+void OnAwardPush(const PushReputationAward& push) {
+    CreditStateDataMgr::UpdateData(AwardOf(push), push.Reputation);
+}
+void OnReputationRecords(const QueryReputationRecordResponse& answer) {
+    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code), 2);
+    std::vector<CreditDataManager::CreditRecord> records;
+    for (const auto& record : answer.Records)
+        records.push_back({record.ActionId, record.Num, record.CreateTime});
+    std::stable_sort(records.begin(), records.end(),
+                     [](const auto& a, const auto& b) { return a.date > b.date; });
+    CreditDataManager::SetRecords(std::move(records));
+    Raise(LobbyEvent::LOBBY_CREDIT_RECORD_CALLBACK);
+}
+
+void OnRoleDetail(UserGetRoleDetailResponse& answer) {
+    Raise(LobbyEvent::LEGION_GET_ROLE_INFO_DETAIL, &answer);
+    Raise(LobbyEvent::LEGION_GET_ROLE_INFO_DETAIL_REFRESH_UI);
+}
+
+constexpr Receiver rows[] = {
+    Receive<UserQueryStatusesResponse>().Tip().Call<OnStatuses>(),
+    Receive<PushStatusesUpsert>().Call<OnStatusUpsert>(),
+    Receive<PushStatusesDel>().Call<OnStatusDel>(),
+    Receive<PushPowerUpdate>().Call<OnPower>(),
+    Receive<QueryRedInfoResponse>().Tip().RaiseMessage(RedPointEventDefine::REDPOINT_SERVER_DATA_SET),
+    Receive<QueryReputationRecordResponse>().Call<OnReputationRecords>(),
+    Receive<GetReputationAwardInfoResponse>().Call<OnAward>(),
+    Receive<PushReputationAward>().Call<OnAwardPush>(),
+    Receive<PushBattlePraise>().Raise<&PushBattlePraise::Msg>(LobbyEvent::BATTLE_END_BE_CLICK_GOOD),
+    Receive<UserPraiseOtherResponse>().Tip().Raise<&UserPraiseOtherResponse::TargetId>(
+        BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS),
+    Receive<UserGetRoleDetailResponse>().Tip().Call<OnRoleDetail>(),
+    Receive<QueryPrimaryLadderResponse>().Tip().RaiseMessage(NewSeasonEvent::MSG_NEWSEASON_ADVERTISE_RECEIVE),
+};
+}   // namespace
+
+std::span<const Receiver> RoleReceivers() { return rows; }

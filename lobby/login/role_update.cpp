@@ -1,0 +1,194 @@
+#include "core/app/user_info_manager.h"
+#include "core/events/social.h"
+#include "lobby/login/messages.h"
+#include "net/messages/role.h"
+
+// The role has changed: each key that is there is written down, in this order, and told to the open screens.
+namespace {
+using namespace GameMsg;
+using namespace Features;
+using Money = GoldStoreManager::MoneyType;
+
+// The gold store shows a new balance only once it has shown what was drawn.
+void TakeBalance(int value, Money type, TSimpleNotifier<int>& balance, bool heldBack) {
+    if (heldBack)
+        GoldStoreManager::SetMoneyValue(type, value);
+    else
+        balance.SetValue(value);
+}
+
+void TakeLadderLevel(const PushRoleUpdate& push, UserInfoManager& user) {
+    RankListUIDataMgr::SetDirtyMySelfRank();
+    const int highest = user.maxRankLevel.Value(), level = push.LadderLevel;
+    user.RankLevel.SetValue(level);
+    if (highest < level && (push.HasLadderScore || level != UserInfoManager::GreatKingLevel))
+        Raise(LobbyEvent::USER_DAN_UPGRADE, level);
+}
+
+template <class T, class Value> void Write(SummonerInfo* player, T SummonerInfo::*field, const Value& value) {
+    if (player)
+        player->*field = value;
+    else
+        GameLogging::Fatal(3039, "PushRoleUpdateRecv.IsNotNull: summoner is null");
+}
+
+void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
+    UserInfoManager& user = UserInfoManager::Instance();
+    const auto state = user.UserState.Value();
+    const bool inStore =
+        state == UIEnum::UserState::Lobby_ShopGoldStore || state == UIEnum::UserState::Lobby_GoldTrainee;
+
+    constexpr int isPhoto = 1000;
+    if (push.HasMoney) TakeBalance(push.Money, Money::Money, user.Money, inStore);
+    if (push.HasEmoney) TakeBalance(push.Emoney, Money::EMoney, user.EMoney, GoldStoreManager::TakeGolding());
+    if (push.HasLookFace && push.LookFace != isPhoto) {
+        Write(player, &SummonerInfo::LookFace, push.LookFace);
+        user.LookFace.SetValue(push.LookFace);
+        Raise(LobbyEvent::CHANGE_HEAD);
+    }
+    if (push.HasName) {
+        Write(player, &SummonerInfo::Name, *push.Name);
+        user.Name.SetValue(*push.Name);
+    }
+    if (push.HasLevel) {
+        Write(player, &SummonerInfo::Level, push.Level);
+        user.Level.SetValue(push.Level);
+        Raise(LobbyEvent::USER_UPGRADE);
+    }
+    if (push.HasExp) {
+        Write(player, &SummonerInfo::Exper, push.Exp);
+        user.Exp.SetValue(push.Exp);
+    }
+    if (push.HasVipLev) {
+        Write(player, &SummonerInfo::VipLevel, push.VipLev);
+        user.vipLevel.SetValue(push.VipLev);
+    }
+    if (push.HasLadderLevel) TakeLadderLevel(push, user);
+    if (push.HasLadderStatusFlag) user.LadderStatusFlag.SetValue(push.LadderStatusFlag);
+    if (push.HasLadderScore) user.RankScore.SetValue(push.LadderScore);
+    if (push.HasMaxLadderLevel) user.maxRankLevel.SetValue(push.MaxLadderLevel);
+    if (push.HasMaxLadderScore) user.maxRankScore.SetValue(push.MaxLadderScore);
+    if (push.HasReputation) user.Reputation.SetValue(push.Reputation);
+    if (push.HasWeekLoginNum) WeeklyLoginMgr::SetWeekLoginNum(push.WeekLoginNum);
+    if (push.HasWeekLoginFlag) WeeklyLoginMgr::SetWeekLoginFlag(push.WeekLoginFlag);
+    if (push.HasHeadFrame) {
+        Write(player, &SummonerInfo::HeadBox, push.HeadFrame);
+        user.HeadBox.SetValue(push.HeadFrame);
+        Raise(LobbyEvent::CHANGE_HEAD_BOX);
+    }
+    if (push.HasPayRewardState) {
+        user.payRewardState.SetValue(push.PayRewardState);
+        Raise(LobbyEvent::SHOW_FIRST_RECHARGE_BTN);
+    }
+    if (push.HasSkillPoint) {
+        GoldStoreManager::SetSkillPoint(push.SkillPoint);
+        Raise(LobbyEvent::SHOP_GOLD_STORE_REFESH_SKILLPOINT);
+    }
+    if (push.HasSkillPointCopy) {
+        GoldStoreManager::SetSkillPointCopy(push.SkillPointCopy);
+        Raise(LobbyEvent::SHOP_GOLD_STORE_REFESH_SKILLPOINTCOPY);
+    }
+    if (push.HasSpagirismBuyNum) {
+        for (const auto& bought : push.SpagirismBuyNum)
+            GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
+        Raise(LobbyEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
+    }
+    if (push.HasSpagirismSumbuyNum) {
+        for (const auto& bought : push.SpagirismSumbuyNum)
+            GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
+        Raise(LobbyEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
+    }
+    if (push.HasDrawRewardDetail) {
+        for (const auto& drawn : push.DrawRewardDetail)
+            ShopItemManager::SetRewardNumber(drawn.RewardType, drawn.Num);
+        Raise(LobbyEvent::SHOP_REFRESH_REWARD_NUMBER);
+    }
+    if (push.HasGlodStone) TakeBalance(push.GlodStone, Money::StoneGold, user.GoldStoreNumber, inStore);
+    if (push.HasVipLevRewardFlag) {
+        user.vipLevRewardFlag.SetValue(push.VipLevRewardFlag | 1);   // there is nothing to take for level 0
+        Raise(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
+    }
+    if (push.HasFreezeLadderScore) user.freezeLadderScore.SetValue(push.FreezeLadderScore);
+    if (push.HasCmoney)
+        TakeBalance(push.Cmoney, Money::CMoney, user.PebbleNum, GoldStoreManager::TakeGolding());
+    if (push.HasWeekLoginNum || push.HasWeekLoginFlag) Raise(LobbyEvent::WEEK_REWARD_STATE);
+}
+
+void TakeMedals(const PushRoleUpdate& push, SocietyInfo& society) {
+    society.Medal.clear();
+    for (const int id : push.Medal)
+        if (auto medal = NamePlateMedalDataMgr::GetMedalData(id))
+            society.Medal.push_back(*std::move(medal));
+        else
+            GameLogging::Error(
+                "==> 服务器下发的勋章ID在客户端找不到对应的数据，是否前后端的表格数据不一致：{0}", id);
+}
+void TakeVoice(const PushRoleUpdate& push, SocietyInfo& society) {
+    VoiceRecording voice;
+    try {
+        if (!IsNullOrEmpty(push.Voice)) voice.Deserialize(*push.Voice);
+    } catch (const MalformedMessage&) {   // then there is none
+    }
+    society.VoicePath = *voice.Url;
+    society.VoiceLength = voice.Len;
+}
+void TakePhoto(const PushRoleUpdate& push, SummonerInfo* player) {
+    UserInfoManager& user = UserInfoManager::Instance();
+    const int head = HeadId(push.HasLookFace ? push.LookFace : user.LookFace.Value(), push.CustomLookFace);
+    Write(player, &SummonerInfo::LookFace, head);
+    user.LookFace.SetValue(head);
+    UserHeadGenerateMgr::SetPlayerHeadPath(*push.CustomLookFace);
+    Raise(LobbyEvent::ONREFRESH_CUSTOM_HEAD);
+}
+
+// The nameplate and the voice actor; without a record of theirs those keys mean nothing.
+void TakeProfile(PushRoleUpdate& push, SummonerInfo* player, SocietyInfo* society) {
+    const auto take = [&](bool has, int SocietyInfo::*field, int value, std::initializer_list<int> events) {
+        if (!has || !society) return;
+        society->*field = value;
+        for (const int event : events) Raise(event);
+    };
+    if (push.HasMedal && society) {
+        TakeMedals(push, *society);
+        Raise(SocialityEventDefine::RefreshNameplate);
+    }
+    take(push.HasNpScore, &SocietyInfo::Score, push.NpScore, {SocialityEventDefine::RefreshNameplate});
+    take(push.HasSex, &SocietyInfo::Sex, push.Sex, {SocialityEventDefine::RefreshNameplate});
+    take(push.HasAuth, &SocietyInfo::Type, push.Auth,
+         {SocialityEventDefine::RefreshNameplate, SocialityEventDefine::RefreshAuthView});
+    take(push.HasNpFrame, &SocietyInfo::FrameId, push.NpFrame, {LobbyEvent::SAVE_CUSTOR_NP_NAMEPLATE});
+    if (push.HasNpFrame && society) Window::Hint("CustomNamePlateHint", 2);
+    if (push.HasDecorate && society) Raise(LobbyEvent::SAVE_CUSTOM_NP_DECORATE, &push);
+    if (push.HasCustomLookFace) TakePhoto(push, player);
+    take(push.HasPhotoHotNum, &SocietyInfo::Popularity, push.PhotoHotNum,
+         {SocialityEventDefine::RefreshAuthView});
+    if (push.HasVoice && society) TakeVoice(push, *society);
+    if (push.HasAuthTime && society) {
+        society->AuthTime = push.AuthTime;
+        Raise(SocialityEventDefine::RefreshAuthView);
+    }
+    if (push.HasHeadgear) {
+        if (player) player->Headgear = push.Headgear;
+        CustomManager::OnRefresh(CustomManager::GeneralCamp);
+    }
+    if (push.HasUnlockGeneralCamp) {
+        CustomServerManager::SetHeadgears(push.UnlockGeneralCamp);
+        Raise(LobbyEvent::LOBBY_OnPushLsHeadgearData);
+        Raise(SocialityEventDefine::RefreshNameplate);
+        CustomManager::OnRefresh(CustomManager::GeneralCamp);
+    }
+    if (push.HasPraise && player) player->ClickGoodNum = std::max(player->ClickGoodNum, push.Praise);
+    take(push.HasVaFansNum, &SocietyInfo::FocusCount, push.VaFansNum,
+         {SocialityEventDefine::RefreshSelfFocusCountView});
+}
+
+void OnRoleUpdate(PushRoleUpdate& push) {
+    SummonerInfo* const player = SummonerMgr::Player();
+    TakeRole(push, player);
+    TakeProfile(push, player, SocietyMgr::Player());
+}
+
+constexpr Receiver rows[] = {Receive<PushRoleUpdate>().Call<OnRoleUpdate>()};
+}   // namespace
+
+std::span<const Receiver> RoleUpdateReceivers() { return rows; }

@@ -1,0 +1,81 @@
+#include "net/messages/server_config.h"
+#include "core/app/user_info_manager.h"
+#include "lobby/login/lobby_data.h"
+#include "lobby/login/messages.h"
+
+// What the server decides for the client goes to those who follow it.
+namespace {
+using namespace GameMsg;
+using namespace Features;
+
+// The lobby shows when ranked rooms are open, if that is the same for all of them.
+void TellRankOpenTime() {
+    const UserInfoManager& user = UserInfoManager::Instance();
+    const ModuleOpenData* const rules[] = {user.RankOpenData.get(), user.SingleRankOpenData.get(),
+                                           user.fiveRankDate.get()};
+    const EModuleLimitType kind = rules[0]->LimitType();
+    if (kind != EModuleLimitType::Date && kind != EModuleLimitType::DateClose) return;
+    const std::string time = RoomMgr::GetRankRoomTime(*rules[0]);
+    for (const ModuleOpenData* const rule : rules)
+        if (rule->LimitType() != kind || RoomMgr::GetRankRoomTime(*rule) != time) return;
+    Raise(LobbyEvent::LOBBY_RANK_OPEN_TIME, time);
+}
+
+void TakeIntroduction(const QueryServerConfigResponse::IntroduceMsg& introduce) {
+    GameIntroduceData& data = GameIntroduceData::Instance();
+    data.IsNeedPop = introduce.AutoShow == 1;
+    data.IconUrl = *introduce.Icon;
+    data.IsNewData = introduce.Read == 0;
+    data.AllIntroduceDatas.clear();
+    for (const auto& picture : introduce.Pictures)
+        data.AllIntroduceDatas.push_back({*picture.Key, *picture.Url});
+    Raise(LobbyEvent::LOBBY_INTRODUCE_INIT);
+}
+
+void OnServerConfig(QueryServerConfigResponse& answer) {
+    if (answer.Code != 0) return GameLogging::Info("ServerConfig Get Error: Code ={0}", answer.Code);
+    UserInfoManager& user = UserInfoManager::Instance();
+    if (answer.HasSeasonInfo) {
+        NewSeasonMgr::SetSeason(answer.SeasonInfo.SeasonId, answer.SeasonInfo.BeginTime);
+        Raise(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
+    }
+    if (answer.HasBroadcast) Raise(LobbyEvent::LOBBY_GET_BROADCAST_DATA, &answer);
+    if (answer.HasReqRankReputation) user.ReqRankReputation = answer.ReqRankReputation;
+    if (answer.HasReqBpHeroNum) user.CanEnterBP_LimitHeroCount = answer.ReqBpHeroNum;
+    if (answer.HasReqBpLimitScore) user.CanEnterBP_Score = answer.ReqBpLimitScore;
+    user.SetLimitConfig(answer);
+    if (answer.HasGameLimitlist) {
+        for (const auto& limit : answer.GameLimitlist) user.SetModuleOpenData(limit);
+        TellRankOpenTime();
+    }
+    if (answer.HasImqa) Raise(LobbyEvent::LOBBY_GET_QUESTION_DATA, EventArg::Record(answer.Imqa));
+    if (answer.HasNoticeParts) {
+        NoticeMgr::InitNoticeData(answer);
+        Raise(LobbyEvent::SHOW_NOTICENAME_DATA);
+    }
+    if (answer.HasModuleList) GameCtrMgr::SetCtrData(*answer.ModuleList);
+    if (answer.HasTrainingSelfUseHeroes)
+        TrainingGlobalInfoMgr::SetTrainingSelfUseHeroes(answer.TrainingSelfUseHeroes);
+    if (answer.HasTrainingTargetUseHeroes)
+        TrainingGlobalInfoMgr::SetTrainingTargetUseHeroes(answer.TrainingTargetUseHeroes);
+    if (answer.HasIntroduce) TakeIntroduction(answer.Introduce);
+    Raise(LobbyEvent::LOBBY_POP_ACTIVE);
+}
+
+void OnModuleList(const PushModuleList& push) {
+    if (push.HasMsg) GameCtrMgr::PushSetCtrData(*push.Msg);
+}
+void OnIntroduceRead(const ReadIntroduceResponse& answer) {
+    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code), 2);
+    GameIntroduceData::Instance().IsNewData = false;
+    Raise(LobbyEvent::LOBBY_INTRODUCE_UPDATE);
+}
+
+constexpr Receiver rows[] = {
+    Receive<QueryServerConfigResponse>().Call<OnServerConfig>(),
+    Receive<PushModuleList>().Call<OnModuleList>(),
+    Receive<ReadIntroduceResponse>().Call<OnIntroduceRead>(),
+};
+}   // namespace
+
+std::span<const Receiver> ServerConfigReceivers() { return rows; }

@@ -1,0 +1,20 @@
+#pragma once
+#include "base/text.h"
+
+// One of the numbered settings that the lobby keeps, in LOBBY_USER_SETTING and the two events after it.
+struct UserSettingArgs {
+    enum Flag { ServersCopy = 0, Kept = 1, KeptAndWanted = 2, Saved = 100, NotSaved = 101 };
+    int type = 0;   // a UserSaveSettingDefine, or the key of a guide
+    int flag = ServersCopy;
+    int version = 0;
+    MaybeText data;
+    int param = 0;
+};
+
+struct UserSaveSettingDefine {
+    static constexpr int TalentSkill = 100, DiySkillPage_1 = 1001, DiySkillPage_2 = 1002,
+                         DiySkillPage_3 = 1003, DiySkillPage_4 = 1004, ShoppingParam = 1005,
+                         SkillPosition_1 = 1006, SkillPosition_2 = 1007, SkillPosition_3 = 1008,
+                         SkillPosition_4 = 1009, HeroSortType = 1010, HeroPreCell = 1011, RemindParam = 1012;
+    static constexpr int DiySkillSettingCount = 4;
+};

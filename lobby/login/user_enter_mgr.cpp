@@ -1,0 +1,255 @@
+#include "lobby/login/user_enter_mgr.h"
+#include "base/string_helper.h"
+#include "core/app/app_universe.h"
+#include "core/app/core_util.h"
+#include "core/app/ports.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/events/social.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/settings/setting_mgr.h"
+#include "engine/text/localization.h"
+#include "lobby/login/lobby_gate_api.h"
+#include "lobby/login/messages.h"
+#include "lobby/login/user_login_business.h"
+#include "net/messages/entry.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/login.h"
+#include "net/net_manager.h"
+#include "platform/device/device.h"
+#include "platform/sdk/any_sdk.h"
+
+using namespace GameMsg;
+using Info = UserInfoManager;
+
+namespace {
+using Step = UserEnterMgr::Step;
+
+// Out of its slot first: it may ask for the next connection.
+void Do(Step& slot) {
+    if (const Step step = std::exchange(slot, {})) step();
+}
+void SendToLobby(int id, const Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request);
+}
+}   // namespace
+
+bool UserEnterMgr::ConnectLoginServer(const Step& step) {
+    m_cbConnectLogin = step;
+    if (NetManager::Instance().IsConnect(RemoteType::LOGIN, true)) {
+        Do(m_cbConnectLogin);
+        return true;
+    }
+    if (const auto server = Info::Instance().LoginServerInfo)
+        NetManager::Instance().ConnectServer(server, RemoteType::LOGIN);
+    return false;
+}
+bool UserEnterMgr::ConnectLobbyServer(const Step& step) {
+    m_cbConnectLobby = step;
+    if (NetManager::Instance().IsConnect(RemoteType::LOBBY, true)) {
+        Do(m_cbConnectLobby);
+        return true;
+    }
+    Info& user = Info::Instance();
+    if (user.IsInLogin()) user.UserState.SetValue(UIEnum::UserState::Lobby);
+    NetManager::Instance().ConnectServer(user.LobbyServerInfo, RemoteType::LOBBY);
+    return false;
+}
+void UserEnterMgr::OnHandShakeSynAck(RemoteType connection) {
+    if (connection == RemoteType::LOBBY) Do(m_cbConnectLobby);
+    if (connection == RemoteType::LOGIN) Do(m_cbConnectLogin);
+}
+void UserEnterMgr::OnDisabled(RemoteType connection) {
+    if (connection == RemoteType::LOBBY) m_cbConnectLobby = {};
+    if (connection == RemoteType::LOGIN) m_cbConnectLogin = {};
+}
+
+bool UserEnterMgr::LoginAccountData::IsValidData() const {
+    const bool valid = !uId.empty() || !sessionId.empty();
+    if (!valid) GameLogging::Error("LoginAccountData uId and sId IsNullOrEmpty");
+    return valid;
+}
+
+void UserEnterMgr::SendQueueData() {
+    EnQueueRequest request;
+    request.Account = AnySDK::Instance().GetUid();
+    request.LType = LobbyGateAPI::GetLTypeValue(false);
+    request.Platform = AnySDK::Instance().GetChannelID();
+    NetManager::Instance().SendToServerLoginProtocol(ELobbyMsgProto::Enqueue, request, PackageType::PKG_DATA,
+                                                     true);
+}
+
+std::string UserEnterMgr::GetLoginExtData() {
+    LoginExtData data;
+    data.Clear();
+    data.SessionUuid = Info::Instance().ClientGUID;
+    return data.SerializeToBytes();
+}
+void UserEnterMgr::SendLoginData(const LoginAccountData& account) {
+    constexpr int ownChannels = 1000;
+    const bool own = AnySDK::Instance().GetChannelID() <= ownChannels;
+    const Info& user = Info::Instance();
+    GateQueryEnterRequest request;
+    request.Account = account.uId;
+    request.Password = own ? account.sessionId : "";
+    request.LType = LobbyGateAPI::GetLTypeValue(account.isGuest);
+    request.Platform = account.channelId;
+    request.Session = own ? "" : account.sessionId;
+    request.TicketId = user.ticketId;
+    request.Token = account.token;
+    request.WicketId = user.wicketId;
+    request.JsonOpts = account.channelParams;
+    request.ExtJson = GetLoginExtData();
+    NetManager::Instance().SendToServerLoginProtocol(ELobbyMsgProto::GateQueryEntry, request,
+                                                     PackageType::PKG_DATA, false);
+}
+
+void UserEnterMgr::SendEnterMsg(int reconnect) {
+    static constexpr const char* netStates[] = {"NET_NO", "NET_2G",   "NET_3G",
+                                                "NET_4G", "NET_WIFI", "NET_UNKNOWN"};
+    const Info& user = Info::Instance();
+    EnterEnterRequest request;
+    request.RoleId = user.RoleId;
+    request.Token = user.AccountToken;
+    request.IsReConnect = reconnect;
+    request.Ua = Device::Instance().GetDeviceUA();
+    request.NetMode = netStates[Device::Instance().GetNetState()];
+    request.Os = Device::GetOperatingSystem();
+    request.Statistics = AnySDK::Instance().GetChannelCustomParams();
+    request.SessionUuid = user.ClientGUID;
+    SendToLobby(ELobbyMsgProto::EnterEnter, request);
+}
+void UserEnterMgr::SendCreateRoleMsg(const std::string& name, int lookFace, int sex) {
+    Info& user = Info::Instance();
+    EnterCreateRoleRequest request;
+    request.RoleId = user.RoleId;
+    request.Token = user.AccountToken;
+    request.Name = name;
+    request.LookFace = lookFace;
+    request.Sex = sex;
+    user.Name.SetValue(name);
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::EntryCreateRole, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void UserEnterMgr::BindQJChatAccount() { SendToLobby(ELobbyMsgProto::BindAccount, BindAccountRequest()); }
+void UserEnterMgr::QueryUserToken() {
+    SendToLobby(ELobbyMsgProto::QueryUserToken, QueryPersonalCenterTokenRequest());
+}
+void UserEnterMgr::LobbyQuerySceneTask() {
+    SendToLobby(ELobbyMsgProto::UserQueryReconnectionInfo, UserQueryReconnectionInfoRequest());
+}
+
+void UserEnterMgr::OnEnterLobbyEvent(const EnterEnterResponse& answer) {
+    enum { BadToken = 3001, Frozen = 1009 };
+    using KickedInfo = UserLoginBusiness::KickedInfo;
+    const auto kick = [](KickedInfo info) {
+        Raise(UILogicEventDefine::UILogicEvent_BeKickedByServer, EventArg::Record(info));
+    };
+    switch (answer.Code) {
+    case 0: return EnterLobby(answer);
+    case BadToken: return kick({UserLoginBusiness::Invaliduser});
+    case Frozen: {
+        const int ymd = answer.FrozenTime.Ymd, hms = answer.FrozenTime.Hms;
+        return kick({UserLoginBusiness::FrozenUser,
+                     StringHelper::Format(LocalText("account.freezed"), 20, ymd / 10000, ymd % 10000 / 100,
+                                          ymd % 100, hms / 10000, hms % 10000 / 100)});
+    }
+    default:
+        if (Info::Instance().IsInBattleWithoutEnd()) return;
+        GameLogging::Fatal(1030, "Login Fail,code:{0}", answer.Code);
+        Ports::CommonWindows::ShowErrorCodeTip(answer.Code);
+    }
+}
+
+namespace {
+using namespace Features;
+
+void TakeRole(const EnterEnterResponse& answer) {
+    const auto& role = answer.Res.RoleInfo;
+    Info::Instance().InitUserData(role);
+    if (DefineConfigMgr::SupportVoip) {
+        GVoiceInfoArgs voice{*role.Gvoice.AppId, *role.Gvoice.AppKey, *role.Gvoice.Url};
+        Raise(QJChatEvnetDefine::QJCAHT_LOGIN_INIT, EventArg::Record(voice));
+    }
+    UserEnterMgr::QueryUserToken();
+    Raise(LobbyEvent::LOBBY_LOGIN_INIT);
+}
+void TakeStores(const EnterEnterResponse& answer) {
+    const auto& role = answer.Res.RoleInfo;
+    WeeklyLoginMgr::SetWeekLoginNum(role.WeekLoginNum);
+    WeeklyLoginMgr::SetWeekLoginFlag(role.WeekLoginFlag);
+    GoldStoreManager::SetSkillPoint(role.SkillPoint);
+    GoldStoreManager::SetSkillPointCopy(role.SkillPointCopy);
+    Info::Instance().GoldStoreNumber.SetValue(role.GlodStone);
+    SocietyMgr::AddPlayer(answer);
+    Info::Instance().LookFace.SetValue(HeadId(role.LookFace, role.CustomLookFace, role.SignCustomLookFace));
+    for (const auto& bought : role.SpagirismBuyNum)
+        GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
+    for (const auto& bought : role.SpagirismSumbuyNum)
+        GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
+    for (const auto& drawn : role.DrawRewardDetail)
+        ShopItemManager::SetRewardNumber(drawn.RewardType, drawn.Num);
+}
+void MakePlayer(const EnterEnterResponse::_RoleInfo& role) {
+    if (SummonerInfo* const player = SummonerMgr::CreatePlayer(*role.Uid)) {
+        player->Name = *role.Name;
+        player->LookFace = HeadId(role.LookFace, role.CustomLookFace, role.SignCustomLookFace);
+        player->HeadBox = role.HeadFrame;
+        player->Level = role.Level;
+        player->VipLevel = role.VipLev;
+        player->Exper = role.Exp;
+        player->LadderLevel = role.LadderLevel;
+        player->LadderStatusFlag = role.LadderStatusFlag;
+        player->LatelyLadderLevel = role.LatelyLadderLevel;
+        player->ReputationScore = role.Reputation;
+        if (role.HasHeadgear) player->Headgear = role.Headgear;
+        if (role.HasPraise) player->ClickGoodNum = role.Praise;
+    }
+    if (!role.HasUnlockGeneralCamp) return;
+    CustomServerManager::SetHeadgears(role.UnlockGeneralCamp);
+    Raise(LobbyEvent::LOBBY_OnPushLsHeadgearData);
+}
+}   // namespace
+
+void UserEnterMgr::EnterLobby(const EnterEnterResponse& answer) {
+    Info& user = Info::Instance();
+    const auto& role = answer.Res.RoleInfo;
+    user.IsOpenPM = answer.Res.IsOpenPM > 0;
+    if (user.IsOpenPM) Raise(LobbyEvent::LOBBY_WATER_MARK_PM, true);
+    if (answer.Res.HasRoleInfo) {
+        TakeRole(answer);
+        sceneState = role.Scenes;
+        TakeStores(answer);
+    }
+    if (answer.Res.Created == 0) {
+        user.UserState.SetValue(UIEnum::UserState::Lobby_CreateRole);
+        if (SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene())
+            scene->Core().UI().Show("LobbyCreateRolePanel");
+        return;
+    }
+    MakePlayer(role);
+    if (SettingMgr::Instance().ServerSetting().CloudNetMonitor)
+        AnySDK::Instance().CloudSetUserInfo(*role.Uid, *role.Name,
+                                            Ports::ServerInfoManager::GetName(user.LoginServerInfo));
+    if (role.Scenes == 0 && !LocalServerMgr::Running()) {
+        SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+        AnySDK::Instance().OnLogin(LogRoleInfo::AutoCreateInstance());
+    }
+    LobbyQuerySceneTask();
+}
+
+void UserEnterMgr::BackReLogin() {
+    Window::CloseAllTipPanel();
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
+    LocalServerMgr::StopServer();
+    ClearInfo();
+}
+void UserEnterMgr::ClearInfo() {
+    AppUniverse::Instance().DataSet().Clear();
+    Info::Instance().Clear();
+    ReconnectManager::Clear();
+    SummonerMgr::Clear();
+    RoomMgr::Clear();
+    Info::Instance().bKicked = false;
+}

@@ -1,0 +1,84 @@
+#include "lobby/login/user_login_business.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "lobby/login/messages.h"
+#include "lobby/login/user_enter_mgr.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk_define.h"
+
+using Features::Window;
+using UIEnum::UserState;
+
+namespace {
+std::string ParseTipStringCode(const std::string& reason) {
+    static const std::map<std::string, std::string, std::less<>> texts{
+        {UserLoginBusiness::CloseServer, "Server.CloseServer"},
+        {UserLoginBusiness::Duplicate, "Server.BeKicked"},
+        {UserLoginBusiness::FrozenUser, "Server.BeKicked.Frozen"},
+        {UserLoginBusiness::KickUser, "Server_Kick"},
+        {UserLoginBusiness::Invaliduser, "Login.TokenError"},
+    };
+    const auto text = texts.find(reason);
+    return text == texts.end() ? reason : text->second;
+}
+
+void ReturnToStart() { Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene); }
+void Leave() {
+    UserEnterMgr::BackReLogin();
+    Raise(LobbyEvent::LOBBY_USER_BE_KICKED);
+}
+}   // namespace
+
+void UserLoginBusiness::OnStart() {
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(UILogicEventDefine::UILogicEvent_BeKickedByServer,
+                            listening_.bind<&UserLoginBusiness::OnBekickedByServer>(this));
+    events.AddEventListener(UILogicEventDefine::UILogicEvent_CreateRoleFailed,
+                            listening_.bind<&UserLoginBusiness::OnCreateRoleFailed>(this));
+    events.AddEventListener(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK,
+                            listening_.bind<&UserLoginBusiness::OnLoginStateChanged>(this));
+}
+
+void UserLoginBusiness::OnBekickedByServer(const EventArg& argument) {
+    const auto* const info = argument.As<KickedInfo>();
+    if (!info || info->code.empty()) return;
+    BeServerKicked(info->code, info->tipMsg.empty() ? ParseTipStringCode(info->code) : info->tipMsg);
+}
+
+void UserLoginBusiness::BeServerKicked(const std::string& reason, const std::string& text) {
+    UserInfoManager& user = UserInfoManager::Instance();
+    if (user.IsInBattle()) Raise(UILogicEventDefine::UILogicEvent_Battle_End_InLoading);
+    user.bKicked = true;   // nothing reconnects
+    NetManager::Instance().DisposeAllRemote();
+    if (reason == SwitchAccount || reason == UserLogout) return Leave();
+    enum { Disconnect = 2 };
+    Window::Alert(text,
+                  reason == FrozenUser ? Window::Options{.title = "Title.Freezed", .fontSize = 22}
+                                       : Window::Options{.fontSize = 28, .priority = Disconnect},
+                  Leave);
+}
+
+void UserLoginBusiness::OnLoginStateChanged(const EventArg& argument) {
+    const std::string* const code = argument.As<std::string>();
+    const bool switched = code && *code == AnySDKDefine::SDK_USER_LOGIN_CHANGE_STATE_SWITCH;
+    const bool loggedOut = code && *code == AnySDKDefine::SDK_USER_LOGIN_CHANGE_STATE_LOGOUT;
+    switch (UserInfoManager::Instance().UserState.Value()) {
+    case UserState::Login:
+        if (!switched) Raise(LobbyEvent::LOBBY_LOGIN_CALL);
+        return;
+    case UserState::Lobby_CreateRole: return ReturnToStart();
+    default:
+        const std::string reason = switched ? SwitchAccount : loggedOut ? UserLogout : Invaliduser;
+        BeServerKicked(reason, ParseTipStringCode(reason));
+    }
+}
+
+void UserLoginBusiness::OnCreateRoleFailed(const EventArg& argument) {
+    enum { BadToken = 3001, Refused = 3006, AlsoRefused = 8007, HasRole = 8001 };
+    const int* const code = argument.As<int>();
+    if (!code) return;
+    if (*code == HasRole)
+        return Window::Alert(std::to_string(*code), {.title = "Message.Title", .priority = 0}, ReturnToStart);
+    Ports::CommonWindows::ShowErrorCodeTip(*code);
+    if (*code == BadToken || *code == Refused || *code == AlsoRefused) ReturnToStart();
+}

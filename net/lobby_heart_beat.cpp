@@ -1,0 +1,58 @@
+#include "net/lobby_heart_beat.h"
+#include "base/game_logging.h"
+#include "base/system_time.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/ui_event_manager.h"
+#include "net/events.h"
+#include "net/messages/connection.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+#include <random>
+
+void LobbyHeartBeat::OnHandShake(int rate) {
+    rate_ = float(rate);
+    if (rate >= 2) Start();
+}
+void LobbyHeartBeat::Start() {
+    if (run_) return;
+    run_ = true;
+    interval_ = rate_;
+    started_ = SystemTime::Steady();
+    GameEventManager::Instance().AddEventListener(NetEventDefine::Remote_Hearbeat,
+                                                  listening_.bind<&LobbyHeartBeat::OnAnswer>(this));
+    SendHeartBeat();
+}
+void LobbyHeartBeat::Stop() {
+    run_ = false;
+    listening_.Clear();
+}
+
+void LobbyHeartBeat::SendHeartBeat() {
+    const std::int64_t now = SystemTime::Steady();
+    if (double(now - std::max(started_, remote_.LastTime())) > rate_ * 2000.0) {
+        GameLogging::Info("Lobby Heart Timeout!");
+        remote_.Tell({ConnectStatus::Timeout, SocketErrorType::HeartBeatTimeout});
+        return Stop();
+    }
+    delayTimeStart_ = now;
+    remote_.SendMessage(GameMsg::ELobbyMsgProto::HeartBeat, GameMsg::HeartBeat(), PackageType::PKG_HEARTBEAT);
+}
+void LobbyHeartBeat::OnAnswer(const EventArg&, const EventArg& args) {
+    const auto* const answer = args.As<RemoteHeartbeatArgs>();
+    if (answer && answer->Remote == remote_.Type()) remote_.SetDelay(int(answer->RecvTime - delayTimeStart_));
+}
+
+void LobbyHeartBeat::OnUpdate(float elapse) {
+    if (!run_) return;
+    interval_ -= elapse;
+    if (interval_ <= 0) {
+        interval_ = rate_;
+        SendHeartBeat();
+    }
+    pingEvent_ -= elapse;
+    if (pingEvent_ > 0) return;
+    pingEvent_ = PingEventInterval;
+    static std::minstd_rand random(std::random_device{}());
+    const int shown = remote_.Delay() + std::uniform_int_distribution(-10, 9)(random);
+    UIEventManager::Instance().RaiseUIEvent(NetUIEventDefine::REFRESH_PING, shown);
+}

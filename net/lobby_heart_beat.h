@@ -1,0 +1,33 @@
+#pragma once
+#include "base/subscriptions.h"
+
+class EventArg;
+class Remote;
+
+// A heartbeat package came at this time, by SystemTime::Steady().
+struct RemoteHeartbeatArgs;
+
+// Keeps a connection alive as often as its server wants, and reports it as lost after twice that time of
+// silence. What it measures is the ping that the lobby shows.
+class LobbyHeartBeat final : public Object {
+public:
+    static constexpr float PingEventInterval = 45;   // seconds
+
+    explicit LobbyHeartBeat(Remote& remote) : remote_(remote) {}
+
+    void OnHandShake(int rate);   // in seconds; below 2 it rests
+    void Stop();
+    void OnUpdate(float elapse);
+    void Dispose() { Stop(); }
+
+private:
+    void Start();
+    void SendHeartBeat();
+    void OnAnswer(const EventArg&, const EventArg& args);
+
+    Remote& remote_;
+    Subscriptions listening_;
+    bool run_ = false;
+    float rate_ = 0, interval_ = 0, pingEvent_ = 0;   // seconds
+    std::int64_t started_ = 0, delayTimeStart_ = 0;   // SystemTime::Steady()
+};

@@ -1,0 +1,26 @@
+#pragma once
+#include "net/messages/connection.h"
+#include "net/remote.h"
+
+// Collects requests to the lobby that are to travel as one.
+class LobbyMsgGroup {
+public:
+    bool IsInOpen() const { return isInOpen_; }
+    void GroupOpen() {   // also drops what was collected and not sent
+        isInOpen_ = true;
+        groupReq_.LoadRoutes.clear();
+    }
+    void ColelctMsg(Outgoing message) {
+        auto& part = groupReq_.LoadRoutes.emplace_back();
+        part.Route = message.id;
+        part.Msg = std::move(message.body);
+    }
+    const GameMsg::QueryBatchLoadInfoRequest& GroupClose() {
+        isInOpen_ = false;
+        return groupReq_;
+    }
+
+private:
+    bool isInOpen_ = false;
+    GameMsg::QueryBatchLoadInfoRequest groupReq_;
+};

@@ -1,0 +1,62 @@
+#include "net/lobby_msg_sender_filter.h"
+#include "base/game_logging.h"
+#include "core/app/app_universe.h"
+#include "core/app/ports.h"
+#include "core/app/ui_event_manager.h"
+#include "net/events.h"
+#include "net/ports.h"
+#include "net/remote.h"
+
+LobbyMsgSenderFilter::LobbyMsgSenderFilter(Remote& remote) : remote_(remote) {
+    TimerManager& timers = TimerManager::Instance();
+    timerStart_ = timers.AddTimer(LoadingStartTime, bind<&LobbyMsgSenderFilter::OnStart>(this), true);
+    timerTimeout_ = timers.AddTimer(LoadingTimeout, bind<&LobbyMsgSenderFilter::OnTimeout>(this), true);
+    timerStart_->Stop();
+    timerTimeout_->Stop();
+}
+void LobbyMsgSenderFilter::Dispose() {
+    ResetTimerStates();
+    TimerManager::Instance().RemoveTimer(timerStart_);
+    TimerManager::Instance().RemoveTimer(timerTimeout_);
+}
+
+bool LobbyMsgSenderFilter::FilterMsg(int id) {
+    if (!canSend_) {
+        GameLogging::Warn("Filter Msg {0},lastID={1}", id, lastID_);
+        return true;
+    }
+    canSend_ = false;
+    timeOutMsgID_ = id;
+    lastID_ = remote_.LastRequest() + 1;
+    timerStart_->Restart();
+    timerTimeout_->Restart();
+    return false;
+}
+void LobbyMsgSenderFilter::RecvMsg(std::uint32_t request) {
+    if (!canSend_ && request == lastID_) ResetTimerStates();
+}
+
+void LobbyMsgSenderFilter::OnStart(int) {
+    if (canSend_) return;
+    showLoading_ = true;
+    UIEventManager::Instance().RaiseUIEvent(NetUIEventDefine::LOADING_REFRESH_START_TIME);
+    Ports::CommonWindows::ShowPanel("LoadingPanel");
+}
+void LobbyMsgSenderFilter::OnTimeout(int) {
+    if (!canSend_ && showLoading_) {
+        const Ref<LobbyMsgSenderFilter> alive(this);
+        const int id = timeOutMsgID_;
+        ResetTimerStates();   // first: who hears of it may ask again
+        Ports::CommonWindows::Hint("Request.TimeOut", 2);
+        UIEventManager::Instance().RaiseUIEvent(NetUIEventDefine::LOBBY_MESSAGE_RECV_TIMEOUT, id);
+        return;
+    }
+    ResetTimerStates();
+}
+void LobbyMsgSenderFilter::ResetTimerStates() {
+    canSend_ = true;
+    timerStart_->Stop();
+    timerTimeout_->Stop();
+    if (std::exchange(showLoading_, false))
+        Ports::CommonWindows::HidePanel("LoadingPanel");
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "base/timer.h"
+
+class Remote;
+
+// Lets one request at a time wait for its answer. When that takes long the player sees the loading panel, and
+// in the end that nothing came.
+class LobbyMsgSenderFilter final : public Object {
+public:
+    static constexpr int LoadingStartTime = 1500, LoadingTimeout = 4000;   // milliseconds
+
+    explicit LobbyMsgSenderFilter(Remote& remote);
+
+    bool FilterMsg(int id);   // true: it must not go out, another one is waited for
+    void RecvMsg(std::uint32_t request);
+    bool IsCanSend() const { return canSend_; }
+    void ResetTimerStates();
+    void Dispose();
+
+private:
+    void OnStart(int);
+    void OnTimeout(int);
+
+    Remote& remote_;
+    bool canSend_ = true, showLoading_ = false;
+    std::uint32_t lastID_ = 0;   // the request that is waited for
+    int timeOutMsgID_ = 0;       // and its message id
+    Ref<ITimer> timerStart_, timerTimeout_;
+};

@@ -1,0 +1,87 @@
+#include "base/fuzz.h"
+#include "net/credentials.h"
+#include "net/json.h"
+#include "net/messages/activities.h"
+#include "net/messages/battle_actors.h"
+#include "net/messages/battle_attributes.h"
+#include "net/messages/local_battle_server.h"
+#include "net/messages/login.h"
+#include "net/messages/rooms.h"
+#include "net/public_socket_event_handler.h"
+#include <cstdlib>
+
+using namespace GameMsg;
+
+namespace {
+template <class Read> void Try(Read read) {
+    try {
+        read();
+    } catch (const MalformedMessage&) {
+    } catch (const MissingField&) {
+    }
+}
+// What could be read can be written, and then reads the same.
+template <class Message> void ReadAs(std::string_view bytes) {
+    Try([&] {
+        Message message, again;
+        message.Clear();
+        message.Deserialize(bytes);
+        const std::string written = message.SerializeToBytes();
+        again.Clear();
+        again.Deserialize(written);
+        if (again.SerializeToBytes() != written) std::abort();
+    });
+}
+}   // namespace
+
+FUZZ(JsonMessages) {
+    ReadAs<EnterRoomResponse>(bytes);
+    ReadAs<GateQueryEnterResponse>(bytes);
+    WithoutCredentials(bytes);
+}
+FUZZ(WireMessages) {
+    ReadAs<MsgHero>(bytes);
+    ReadAs<MsgUserAttrib>(bytes);
+}
+FUZZ(FixedMessages) {
+    ReadAs<MsgReportGSLoad>(bytes);
+    ReadAs<MsgPSPvpBattleResult>(bytes);
+}
+// The server's schemas, a zero, and a body by the one of message 1.
+FUZZ(Protobuf) {
+    const std::string_view schemas = bytes.substr(0, bytes.find('\0'));
+    Try([&] {
+        const JsonBody json(schemas);
+        const Protobuf codec(json, json);
+        const auto message = codec.decode(1, bytes.substr(std::min(schemas.size() + 1, bytes.size())));
+        codec.encode(1, message);
+    });
+}
+
+// What a server sends once the client is connected; the first byte says in which pieces it comes.
+FUZZ(Packages) {
+    static constexpr Receiver rows[] = {Receive<PushEnQueueTurn>(), Receive<EnQueueResponse>()};
+    static constexpr MessageRow ids[] = {{2650, nullptr, "EnQueueResponse"},
+                                         {11601, nullptr, "PushEnQueueTurn"},
+                                         {10002, nullptr, "PushEnQueueTurn"}};
+    static const auto channel = [] {
+        for (const Receiver& row : rows)
+            if (!Receivers::Find(row.fields->name)) Receivers::Add({&row, 1});
+        return std::make_shared<const Channel>(ids);
+    }();
+    if (bytes.empty()) return;
+    PublicSocketEventHandler events(channel);
+    SocketEventHandler::withTexts = bytes[0] & 1;
+    const std::size_t piece = std::uint8_t(bytes[0]) * 4 + 1;
+    events.OnConnected();
+    bool asked = false;
+    for (bytes.remove_prefix(1); !bytes.empty(); bytes.remove_prefix(std::min(piece, bytes.size()))) {
+        events.OnRead(bytes.substr(0, piece));
+        for (ReceriverMeta meta; events.TryDequeue(meta);) {
+        }
+        if (events.Protocol() && !std::exchange(asked, true))
+            for (int i = 0; i < 5; ++i) Try([&] { events.Protocol()->encode(2650, "{}"); });
+    }
+    events.TakeStatuses();
+    SocketEventHandler::withTexts = false;
+}

@@ -1,0 +1,69 @@
+#include "net/net_manager.h"
+#include "net/transporter_tcp.h"
+
+// TODO(records): while one is played, PLAY_LOBBY for LOBBY, PLAY_LOGIN for LOGIN, PLAY_COMBAT for COMBAT.
+RemoteType NetManager::SwitchRemoteType(RemoteType type) { return type; }
+
+void NetManager::Init() {
+    StartSocketThread();
+    IPortCheckManager::Instance();
+}
+void NetManager::Dispose() {
+    TSingleton::Dispose();
+    DisposeAllRemote();
+    NetState.RemoveAllListener();
+}
+void NetManager::Update(float elapse) {
+    const auto remotes = listRemote_;   // they may come and go meanwhile
+    for (const Ref<Remote>& remote : remotes) remote->Update(elapse);
+}
+
+Ref<Remote> NetManager::GetRemote(RemoteType type) const {
+    for (const Ref<Remote>& remote : listRemote_)
+        if (remote->Type() == SwitchRemoteType(type)) return remote;
+    return nullptr;
+}
+Ref<Remote> NetManager::Create(RemoteType type) {
+    if (Ref<Remote> known = GetRemote(type)) return known;
+    const RemoteBuilder* const builder = RemoteBuilder::Of(SwitchRemoteType(type));
+    return builder ? listRemote_.emplace_back(make<Remote>(*builder)) : nullptr;
+}
+bool NetManager::IsConnect(RemoteType type, bool precise) const {
+    const Ref<Remote> remote = GetRemote(type);
+    return remote && remote->IsConnect(precise);
+}
+
+void NetManager::ConnectServer(const std::string& host, int port, RemoteType type) {
+    ConnectServer(make<ServerInfo>(std::vector{ServerIPort(host, port)}), type);
+}
+void NetManager::ConnectServer(const Ref<Object>& server, RemoteType type) {
+    if (const Ref<Remote> remote = Create(type))
+        remote->ConnectServer(dynamic_cast<ServerInfo*>(server.get()));
+}
+void NetManager::ReconnectServer(RemoteType type) {
+    if (const Ref<Remote> remote = GetRemote(type)) remote->ReconnectServer();
+}
+void NetManager::DisconnectServer(RemoteType type) {
+    if (const Ref<Remote> remote = GetRemote(type)) remote->Disconnect();
+}
+void NetManager::DisposeRemote(RemoteType type) {
+    const Ref<Remote> remote = GetRemote(type);
+    if (!remote) return;
+    std::erase(listRemote_, remote);
+    remote->Dispose();
+}
+void NetManager::DisposeAllRemote() {
+    for (const Ref<Remote>& remote : std::exchange(listRemote_, {})) remote->Dispose();
+}
+
+bool NetManager::Send(RemoteType to, int id, const GameMsg::Message& message, PackageType type,
+                      bool waitResponse) {
+    const Ref<Remote> remote = GetRemote(to);
+    return remote && remote->SendMessage(id, message, type, waitResponse);
+}
+void NetManager::BeginLobbyProtocalGroup() {
+    if (const Ref<Remote> lobby = GetRemote(RemoteType::LOBBY)) lobby->BeginGroup();
+}
+void NetManager::EndLobbyProtocalGroup(bool waitResponse) {
+    if (const Ref<Remote> lobby = GetRemote(RemoteType::LOBBY)) lobby->EndGroup(waitResponse);
+}

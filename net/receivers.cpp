@@ -1,0 +1,63 @@
+#include "net/receivers.h"
+#include "core/app/ui_event_manager.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/ports.h"
+
+namespace GameMsg {
+namespace {
+using Table = std::unordered_map<std::string_view, const Receiver*>;
+Table& All() {
+    static Table table;
+    return table;
+}
+
+std::span<const MessageRow> RowsOf(RemoteType type) {
+    switch (type) {
+    case RemoteType::LOBBY:
+    case RemoteType::PLAY_LOBBY:
+    case RemoteType::SIMULATE_LOBBY: return LobbyMessages();
+    case RemoteType::LOGIN:
+    case RemoteType::PLAY_LOGIN:
+    case RemoteType::SEVER_STATUS: return LoginMessages();
+    default: return {};   // TODO(battle): its messages and those of the simulated lobby's own connections
+    }
+}
+}   // namespace
+
+void Receiver::Process(Message& message, const Received& received) const {
+    if (tip) {
+        const ::Field* const field = fields->Find("code");
+        const int code = field ? *static_cast<const std::int32_t*>(At(&message, *field)) : 0;
+        if (code != 0) return Ports::CommonWindows::ShowErrorCodeTip(code);
+    }
+    if (event) UIEventManager::Instance().RaiseUIEvent(event, argument ? argument(message) : EventArg());
+    if (call) call(message, received);
+}
+
+void Receivers::Add(std::span<const Receiver> rows) {
+    for (const Receiver& row : rows)
+        if (All().emplace(row.fields->name, &row).first->second != &row)
+            throw std::logic_error(std::string(row.fields->name) + " has two receivers");
+}
+const Receiver* Receivers::Find(std::string_view message) {
+    const auto found = All().find(message);
+    return found == All().end() ? nullptr : found->second;
+}
+void Receivers::Clear() { All().clear(); }
+
+Channel::Channel(std::span<const MessageRow> rows) {
+    rows_.reserve(rows.size());
+    for (const MessageRow& row : rows)
+        rows_.emplace(row.id, Row{row.sent, row.received ? Receivers::Find(row.received) : nullptr});
+}
+std::shared_ptr<const Channel> Channel::Of(RemoteType type) {
+    const auto rows = RowsOf(type);
+    return rows.empty() ? nullptr : std::make_shared<const Channel>(rows);
+}
+std::vector<std::string_view> Channel::Missing(std::span<const MessageRow> rows) {
+    std::vector<std::string_view> missing;
+    for (const MessageRow& row : rows)
+        if (row.received && !Receivers::Find(row.received)) missing.emplace_back(row.received);
+    return missing;
+}
+}   // namespace GameMsg

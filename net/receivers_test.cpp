@@ -1,0 +1,79 @@
+#include "core/app/app_fixture.h"
+#include "core/app/ui_event_manager.h"
+#include "net/messages/connection.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/login.h"
+#include "net/ports.h"
+#include "net/receivers.h"
+#include <gmock/gmock.h>
+
+namespace {
+using namespace GameMsg;
+
+struct Listener : Object {
+    void Hear(const EventArg& arg) {
+        heard = arg;
+        ++times;
+    }
+    EventArg heard;
+    int times = 0;
+};
+void OnPosition(QueuePositionResponse& answer, const Received& received) { answer.Order = received.id; }
+
+class ReceiversTest : public App {
+protected:
+    void TearDown() override {
+        Receivers::Clear();
+        App::TearDown();
+    }
+    void Process(const Receiver& row, Message& message) {
+        row.Process(message, {.id = 7, .remote = *remote});
+    }
+    Remote* remote = reinterpret_cast<Remote*>(this);   // nobody looks at it
+};
+
+TEST_F(ReceiversTest, DoWhatTheirRowSays) {
+    const Ref<Listener> listener = make<Listener>();
+    UIEventManager::Instance().AddEventListener(5, bind<&Listener::Hear>(listener.get()));
+    Ports::CommonWindows::ShowErrorCodeTip = [](int code) { Say("tip" + std::to_string(code)); };
+
+    const Ref<EnQueueResponse> answer = make<EnQueueResponse>();
+    answer->WicketId = "w";
+    Process(Receive<EnQueueResponse>().RaiseMessage(5), *answer);
+    EXPECT_EQ(listener->heard.As<EnQueueResponse>(), answer.get());
+    Process(Receive<EnQueueResponse>().Raise<&EnQueueResponse::WicketId>(5), *answer);
+    EXPECT_EQ(*listener->heard.As<std::string>(), "w");
+    Process(Receive<EnQueueResponse>().Raise(5), *answer);
+    EXPECT_FALSE(listener->heard);
+
+    constexpr auto tipped = Receive<EnQueueResponse>().Tip().Raise(5);
+    Process(tipped, *answer);
+    EXPECT_EQ(listener->times, 4);
+    answer->Code = 1007;
+    Process(tipped, *answer);
+    EXPECT_EQ(listener->times, 4);
+    EXPECT_EQ(Taken(), "tip1007 ");
+
+    const Ref<QueuePositionResponse> position = make<QueuePositionResponse>();
+    Process(Receive<QueuePositionResponse>().Call<OnPosition>(), *position);
+    EXPECT_EQ(position->Order, 7);
+}
+
+TEST_F(ReceiversTest, AreFoundByTheIdOfTheirMessage) {
+    static constexpr Receiver rows[] = {Receive<EnQueueResponse>(), Receive<PushEnQueueTurn>()};
+    static constexpr Receiver again[] = {Receive<EnQueueResponse>()};
+    Receivers::Add(rows);
+    Receivers::Add(rows);   // the same ones
+    EXPECT_THROW(Receivers::Add(again), std::logic_error);
+
+    const auto login = Channel::Of(RemoteType::SEVER_STATUS);
+    ASSERT_TRUE(login->Find(ELobbyMsgProto::Enqueue));
+    EXPECT_EQ(login->Find(ELobbyMsgProto::Enqueue)->receiver, &rows[0]);
+    EXPECT_STREQ(login->Find(ELobbyMsgProto::Enqueue)->sent, "EnQueueRequest");
+    EXPECT_FALSE(login->Find(ELobbyMsgProto::QueuePosition)->receiver);
+    EXPECT_FALSE(login->Find(1));
+    EXPECT_FALSE(Channel::Of(RemoteType::UNKNOWN));
+    EXPECT_THAT(Channel::Missing(LoginMessages()), testing::Contains("QueuePositionResponse"));
+    EXPECT_THAT(Channel::Missing(LoginMessages()), testing::Not(testing::Contains("EnQueueResponse")));
+}
+}   // namespace

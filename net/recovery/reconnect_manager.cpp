@@ -1,0 +1,268 @@
+#include "net/recovery/reconnect_manager.h"
+#include "base/game_logging.h"
+#include "core/app/app_universe.h"
+#include "core/events/level.h"
+#include "core/app/game_app.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/ports.h"
+#include "core/app/ui_event_manager.h"
+#include "core/app/user_info_manager.h"
+#include "net/events.h"
+#include "net/ports.h"
+#include "net/recovery/reconnect_policies.h"
+
+using enum SocketErrorType;
+using enum UIEnum::UserState;
+
+namespace {
+void Raise(int event, const EventArg& arg = {}) { UIEventManager::Instance().RaiseUIEvent(event, arg); }
+void OpenLoadingPanel(bool show) {
+    for (const char* panel : {"LoadingPanel", "LoadingTipsPanel"})
+        if (show)
+            Ports::CommonWindows::ShowPanel(panel);
+        else
+            Ports::CommonWindows::HidePanel(panel);
+}
+UIEnum::UserState UserState() { return UserInfoManager::Instance().UserState.Value(); }
+bool InBattle() { return UserInfoManager::Instance().IsInBattleWithoutEnd(); }
+// Where a lost lobby isn't the player's concern, and is tried for without end.
+bool NearBattle() { return InBattle() || UserState() == Lobby_SelectHero; }
+
+bool IsSupportReconnect(RemoteType type) {
+    return type == RemoteType::COMBAT || type == RemoteType::LOBBY || type == RemoteType::LOGIN ||
+           type == RemoteType::SIMULATE_LOBBY;
+}
+bool IsFailure(const RemoteConnectStatus& change) { return change.Status > ConnectStatus::Connected; }
+// The network itself says no: it is useless to try again at once.
+bool IsRefusal(SocketErrorType code) {
+    return ConnectionAborted <= code && code <= ConnectionNetworkUnreachable;
+}
+}   // namespace
+
+void ReconnectManager::Init() {
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(NetEventDefine::ELE_RECONNECT_REMOTE_EVENT,
+                            listening_.bind<&ReconnectManager::OnRemoteEvent>(this));
+    events.AddEventListener(LevelEventDefine::BATTLE_INS_END,
+                            listening_.bind<&ReconnectManager::OnBattleEnd>(this));
+}
+void ReconnectManager::Dispose() {
+    TSingleton::Dispose();
+    listening_.Clear();
+    lstWaitReconnect_.Clear();
+    lastConfirmConnectStatus_ = nullptr;
+    GameApp::RemoveTimer(connectLobbyTimer_);
+}
+
+void ReconnectManager::OnRemoteEvent(const EventArg&, const EventArg& args) {
+    const auto* const event = args.As<ReconnectRemoteArgs>();
+    if (!event || event->remoteEvent != RemoteEvent::Remote_ConnectStateChange) return;
+    const RemoteConnectStatus& change = *event->status;
+    const bool told = change.Context->Type() != RemoteType::SEVER_STATUS;
+    if (told)
+        GameLogging::Info("OnRemoteEvent RemoteType={0},ErrorCode = {1},ConnectStatus = {2} UserState={3}",
+                          change.Context->Name(), change.ErrorCode, change.Status, UserState());
+    if (TryEqueueOrReplace(event->status) && told) GameLogging::Info("TryEqueueOrReplace Ok");
+}
+
+// A failure makes room for itself, and doesn't queue twice: the one that says more about the network stays.
+bool ReconnectManager::TryEqueueOrReplace(const Status& change) {
+    const auto sameKind = [&](int i) {
+        return lstWaitReconnect_[i]->Context->Type() == change->Context->Type();
+    };
+    const bool failure = IsFailure(*change);
+    for (int i = 0; i < lstWaitReconnect_.Count(); ++i)
+        if (sameKind(i)) {
+            const bool queuedFailure = IsFailure(*lstWaitReconnect_[i]);
+            if (failure && !queuedFailure) lstWaitReconnect_.RemoveAt(i);
+            if (!failure && queuedFailure) return false;
+            break;
+        }
+    for (int i = 0; i < lstWaitReconnect_.Count(); ++i) {
+        if (!sameKind(i)) continue;
+        const Status queued = lstWaitReconnect_[i];
+        if (queued->Equals(*change)) return false;
+        if (!failure || !IsFailure(*queued)) continue;
+        if (queued->ErrorCode == SocketException || !IsRefusal(change->ErrorCode)) return false;
+        lstWaitReconnect_.Set(i, change);
+        return true;
+    }
+    lstWaitReconnect_.Enqueue(change);
+    return true;
+}
+
+void ReconnectManager::Update() {
+    if (lstWaitReconnect_.Count() == 0) return;
+    if (!lastConfirmConnectStatus_) return Handle(lstWaitReconnect_.Dequeue());
+    if (Ports::CommonWindows::IsConfirmShown()) return;
+    GameLogging::Error("ReConnecting but is close by abnormal!!");
+    Handle(Status(lastConfirmConnectStatus_));
+}
+
+void ReconnectManager::Handle(const Status& change) {
+    Remote& remote = *change->Context;
+    VirtualReconnect& policy = *remote.Reconnect();
+    const SocketErrorType code = change->ErrorCode;
+    GameLogging::Info("Process RemoteType={0},ErrorCode = {1},ConnectStatus = {2} UserState={3}",
+                      remote.Name(), code, change->Status, UserState());
+    if (UserInfoManager::Instance().bKicked) return GameLogging::Info("Lobby bKicked!! noNeedReconnect");
+
+    switch (change->Status) {
+    case ConnectStatus::StartConnect: policy.OnStartConnect(); return OnStartConnecting(remote);
+    case ConnectStatus::Connected: policy.OnConnected(); return OnConnected(remote);
+    case ConnectStatus::ConnectFail:
+        policy.OnConnectFail(code);
+        Ports::CommonWindows::HidePanel("LoadingPanel");
+        if (IsRefusal(code)) return AskPlayer(change);
+        if (code != ConnectionUnknow && code != ConnectionNetworkChanged)
+            GameLogging::Error("UnResolve Connect Fail Error Code: {0}", code);
+        break;
+    case ConnectStatus::Disconnect:
+        policy.OnDisConnect();
+        if (code == ConnectionAborted && (remote.Type() == RemoteType::SIMULATE_LOBBY_CLIENT ||
+                                          remote.Type() == RemoteType::SIMULATE_LOBBY_BATTLE))
+            Raise(NetUIEventDefine::SIMULATE_REMOTE_REMOVE, remote.Key());
+        break;
+    case ConnectStatus::Timeout:
+        policy.OnTimeout();
+        if (code != HeartBeatTimeout) return AskPlayer(change);
+        break;
+    case ConnectStatus::Receive:
+        if (code == SocketException)
+            policy.OnSocketException();
+        else if (remote.IsConnect(true))
+            return;   // one message couldn't be read, and that is all
+        else
+            policy.OnReceiveException();
+        break;
+    case ConnectStatus::TryReconnect:
+        if (IsSupportReconnect(remote.Type())) ReconnectWithConfirm(change);
+        return;
+    case ConnectStatus::None: break;
+    }
+    TryAgain(change);
+}
+
+void ReconnectManager::OnStartConnecting(Remote& remote) {
+    const int times = remote.Reconnect()->ReconnectTimes;
+    const auto loading = [] {
+        Ports::CommonWindows::ShowPanel("LoadingPanel");
+    };
+    if (remote.Type() == RemoteType::LOGIN) {
+        loading();
+    } else if (remote.Type() == RemoteType::LOBBY && !InBattle()) {
+        loading();
+        Raise(NetUIEventDefine::LOADING_REFRESH_START_TIME);
+        if (times > 0) Raise(NetUIEventDefine::LOADING_REFRESH_TIMES, times);
+    }
+}
+void ReconnectManager::OnConnected(Remote& remote) {
+    for (int i = 0; i < lstWaitReconnect_.Count(); ++i)
+        if (lstWaitReconnect_[i]->Context->Type() == remote.Type()) {
+            if (IsFailure(*lstWaitReconnect_[i])) lstWaitReconnect_.RemoveAt(i);
+            break;
+        }
+    if (remote.Type() == RemoteType::LOBBY) GameApp::RemoveTimer(std::exchange(connectLobbyTimer_, nullptr));
+    OpenLoadingPanel(false);
+}
+
+void ReconnectManager::TryAgain(const Status& change) {
+    // TODO(battle): the battle server's connection, up to four times. TODO(local server): the simulated
+    // lobby's.
+    const RemoteType type = change->Context->Type();
+    if (type == RemoteType::LOBBY) TryLobbyAgain(change, NearBattle());
+    if (type == RemoteType::LOGIN && UserState() == Login && !UserInfoManager::Instance().isLogined)
+        Raise(NetUIEventDefine::LOBBY_LOGIN_REFRESH);
+}
+void ReconnectManager::TryLobbyAgain(const Status& change, bool withoutLimit) {
+    const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
+    if (!lobby) return;
+    const int times = lobby->Reconnect()->ReconnectTimes;
+    if (!withoutLimit) {
+        if (times >= VirtualReconnect::ReconnectMaxTimes) {
+            change->ErrorCode = ConnectTimeout;
+            return AskPlayer(change);
+        }
+        if (times == 0) return ReconnectLobbyServer(0);
+        Raise(NetUIEventDefine::LOADING_REFRESH_START_TIME);
+        Ports::CommonWindows::ShowPanel("LoadingPanel");
+    }
+    GameApp::RemoveTimer(connectLobbyTimer_);
+    connectLobbyTimer_ =
+        GameApp::AddTimer(RECONNECT_INTERVAL, bind<&ReconnectManager::ReconnectLobbyServer>(this));
+}
+void ReconnectManager::ReconnectLobbyServer(int) {
+    const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
+    if (!lobby) return;
+    GameLogging::Info("ReconnectLobbyServer {0}", lobby->Reconnect()->IsReconnecting);
+    if (lobby->Reconnect()->IsReconnecting) return;
+    ++lobby->Reconnect()->ReconnectTimes;
+    Ports::UserEnterMgr::ReconnectLobby();
+}
+
+void ReconnectManager::AskPlayer(const Status& change) {
+    Raise(NetUIEventDefine::RECONNECT_NETWORK_FAIL, change);
+    change->Status = ConnectStatus::TryReconnect;
+    if (TryEqueueOrReplace(change)) GameLogging::Info("TryEqueueOrReplace Ok1");
+}
+void ReconnectManager::ReconnectWithConfirm(const Status& change) {
+    const char* text = nullptr;
+    bool networkLost = false;
+    switch (change->ErrorCode) {
+    case ConnectionAborted:
+    case ConnectionNetworkUnreachable:
+        text = "Socket.Error";
+        networkLost = true;
+        break;
+    case ConnectionRefused: text = "Server.Refused"; break;
+    case ConnectionReset: text = "Server.CloseServer"; break;
+    case ConnectTimeout: text = "Socket.TimeOut"; break;
+    case SendTimeout:
+    case ReceriveTimeout: text = "Server.TimeOut"; break;
+    default: return GameLogging::Error("Unknown TimeOut Type {0}", change->ErrorCode);
+    }
+    // TODO(local server): while it runs, a lost lobby doesn't stop its battle either.
+    if (InBattle() && change->Context->Type() != RemoteType::COMBAT && !networkLost)
+        return OnConfirmed(change);
+    OpenLoadingPanel(false);
+    if (!Ports::CommonWindows::ConfirmRetry)
+        return GameLogging::Error("{0} is lost: {1}", change->Context->Name(), text);
+    if (networkLost) lastConfirmConnectStatus_ = change;
+    Ports::CommonWindows::ConfirmRetry(
+        text, [change](bool again) { again ? Instance().OnConfirmed(change) : Engine::Get().Quit(); });
+}
+void ReconnectManager::OnConfirmed(const Status& change) {
+    lastConfirmConnectStatus_ = nullptr;
+    change->Context->Reconnect()->ReconnectTimes = 0;
+    NetManager::Instance().DisconnectServer(change->Context->Type());
+    change->Status = ConnectStatus::ConnectFail;
+    change->ErrorCode = ConnectionUnknow;
+    ReconnectRemoteArgs args{.status = change};
+    GameEventManager::Instance().RaiseEvent(NetEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
+                                            EventArg::Record(args));
+}
+
+void ReconnectManager::OnChangeNetwork(bool connectable) {
+    if (UserState() == Login) return;
+    NetManager& net = NetManager::Instance();
+    const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);
+    if (!lobby)
+        return GameLogging::Error(
+            "ReconnectManager._OnChangeNetwork Get Lobby Remote is null!! current UserState:{0}",
+            UserState());
+    lobby->Disconnect();
+    lobby->Reconnect()->OnNetworkChange();
+    const auto code = connectable ? ConnectionNetworkChanged : ConnectionNetworkUnreachable;
+    ReconnectRemoteArgs args{
+        .status = make<RemoteConnectStatus>(lobby, StatusChange{ConnectStatus::ConnectFail, code})};
+    GameEventManager::Instance().RaiseEvent(NetEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
+                                            EventArg::Record(args));
+}
+void ReconnectManager::OnBattleEnd(const EventArg&, const EventArg&) {
+    UserInfoManager::Instance().UserState.SetValue(BattleEnd);
+}
+
+void RegisterRecovery() {
+    Ports::ReconnectManager::Create = [] { ReconnectManager::Instance(); };
+    Ports::ReconnectManager::Update = [] { ReconnectManager::Instance().Update(); };
+}

@@ -1,0 +1,237 @@
+#include "net/remote.h"
+#include "base/game_logging.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/ports.h"
+#include "net/credentials.h"
+#include "net/events.h"
+#include "net/fatal_define.h"
+#include "net/lobby_heart_beat.h"
+#include "net/lobby_msg_group.h"
+#include "net/lobby_msg_sender_filter.h"
+#include "net/lobby_msg_sender_retry.h"
+#include "net/messages/connection.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/ports.h"
+#include "net/public_socket_event_handler.h"
+#include "net/recovery/reconnect_policies.h"
+#include "net/transporter_tcp.h"
+
+using namespace GameMsg;
+
+namespace {
+// These travel without a message id of their own.
+bool IsRaw(int id) {
+    return id == ELobbyMsgProto::HandShakeSyn || id == ELobbyMsgProto::HandShakeAck ||
+           id == ELobbyMsgProto::HeartBeat;
+}
+}   // namespace
+
+RemoteConnectStatus::RemoteConnectStatus(Ref<Remote> remote, StatusChange change)
+    : Context(std::move(remote)), Status(change.status), ErrorCode(change.code) {}
+RemoteConnectStatus::~RemoteConnectStatus() = default;
+
+Remote::Remote(const RemoteBuilder& builder)
+    : builder_(builder),
+      channel_(Channel::Of(builder.type)),
+      socket_(builder.socket()),
+      reconnect_(builder.reconnect(*this)) {
+    if (builder.heartBeat) heartBeat_ = make<LobbyHeartBeat>(*this);
+    if (builder.filter) filter_ = make<LobbyMsgSenderFilter>(*this);
+    if (builder.retry) retry_ = std::make_unique<LobbyMsgSenderRetry>(*this);
+    if (builder.group) group_ = std::make_unique<LobbyMsgGroup>();
+}
+Remote::~Remote() {
+    if (events_) events_->Close();
+}
+
+void Remote::LogState(const char* what) const {
+    if (builder_.debug && serverInfo_)
+        GameLogging::Info("{0} {1} Ip:{2}, Port:{3}, IPV{4}", what,
+                          serverInfo_->Name.empty() ? Name() : serverInfo_->Name.c_str(), serverInfo_->Ip(),
+                          serverInfo_->Port(), serverInfo_->Ipv6() ? 6 : 4);
+}
+
+// ---- Connecting
+
+void Remote::ConnectServer(Ref<ServerInfo> server) {
+    serverInfo_ = std::move(server);
+    checkingServerInfo_ = true;
+    if (serverInfo_) serverInfo_->CheckOK(Type() != RemoteType::SEVER_STATUS);
+    CheckConnectServer();
+}
+void Remote::CheckConnectServer() {
+    if (!serverInfo_ || serverInfo_->IsFail()) {
+        checkingServerInfo_ = false;
+        GameEventManager::Instance().RaiseEvent(NetEventDefine::SERVER_CHECKIPORT_FAILD, this);
+    } else if (serverInfo_->IsOk()) {
+        checkingServerInfo_ = false;
+        Connect("Connect");
+    }
+}
+void Remote::ReconnectServer() {
+    if (serverInfo_) Connect("Reconnect");
+}
+void Remote::Connect(const char* what) {
+    LogState(what);
+    auto events = std::make_shared<PublicSocketEventHandler>(channel_);
+    if (!socket_->Connect(serverInfo_->Ip(), serverInfo_->Port(), serverInfo_->Ipv6(), events)) return;
+    if (events_) {
+        events_->Close();
+        for (const StatusChange& change : events_->TakeStatuses()) Tell(change);
+    }
+    events_ = std::move(events);
+    protocol_ = nullptr;
+    waited_ = 0;
+    Tell({ConnectStatus::StartConnect, SocketErrorType::Connecting});
+}
+void Remote::Disconnect() {
+    socket_->Disconnect();
+    LogState("Disconnect");
+    OnDisable();
+}
+void Remote::Dispose() {
+    if (std::exchange(disposed_, true)) return;
+    const Ref<Remote> alive(this);
+    LogState("Dispose");
+    OnDisable();
+    Clear();
+    reconnect_->Dispose();
+    if (heartBeat_) heartBeat_->Dispose();
+    if (filter_) filter_->Dispose();
+    checkingServerInfo_ = false;
+}
+
+void Remote::OnEnable() {
+    if (enable_ || disposed_) return;
+    if (builder_.debug) GameLogging::Info("Remote->OnEnable {0}", Name());
+    enable_ = true;
+}
+void Remote::OnDisable() {
+    if (!enable_) return;
+    if (builder_.debug) GameLogging::Info("Remote->OnDisable {0}", Name());
+    Clear();
+    enable_ = false;
+    Ports::UserEnterMgr::OnDisabled(Type());
+}
+void Remote::Clear() {
+    socket_->Disconnect();
+    if (events_) std::exchange(events_, nullptr)->Close();
+    protocol_ = nullptr;
+    statuses_.clear();
+    if (heartBeat_) heartBeat_->Stop();
+    if (filter_) filter_->ResetTimerStates();
+    if (retry_) retry_->OnConnectionLost();
+}
+
+bool Remote::IsConnect(bool precise) const { return socket_->Isconnected(precise); }
+std::int64_t Remote::LastTime() const { return events_ ? events_->LastTime() : 0; }
+bool Remote::IsCanSend() const { return !filter_ || filter_->IsCanSend(); }
+
+void Remote::OnHandShakeSynAckRecv(const HandShakeArgs& args) {
+    protocol_ = events_->Protocol();
+    if (heartBeat_) heartBeat_->OnHandShake(args.heartBeat);
+    builder_.accept(*this, args);
+}
+
+// ---- Each frame
+
+void Remote::Update(float elapse) {
+    const Ref<Remote> alive(this);   // what it receives may dispose it
+    if (checkingServerInfo_) CheckConnectServer();
+    if (enable_) Receive();
+    if (enable_ && !protocol_ && IsConnect(false) && (waited_ += elapse) >= HandShakeTimeout) {
+        GameLogging::Error("{0}: the server doesn't shake hands", Name());
+        socket_->Disconnect();
+        Tell({ConnectStatus::Timeout, SocketErrorType::ConnectTimeout});
+    }
+    if (enable_ && heartBeat_) heartBeat_->OnUpdate(elapse);
+    if (enable_ && retry_) retry_->OnUpdate(elapse);
+    NotifyState();
+}
+
+void Remote::Receive() {
+    const auto events = events_;
+    if (!events) return;
+    ReceriverMeta meta;
+    for (std::size_t left = events->Count(); left > 0 && events == events_ && events->TryDequeue(meta);
+         --left)
+        Process(meta);
+}
+void Remote::Process(ReceriverMeta& meta) {
+    if (meta.answers) {
+        if (filter_) filter_->RecvMsg(meta.answers);
+        if (retry_) retry_->OnRecvMsg(meta.answers);
+    }
+    if (!meta.receiver) return;
+    if (!meta.text.empty())
+        GameLogging::Info("{0} Recv route:{1} data:{2}", Name(), ELobbyMsgProto::GetIdString(meta.id),
+                          meta.text);
+    try {
+        meta.receiver->Process(*meta.message, {meta.id, *this, meta.time});
+    } catch (const std::exception& error) {
+        GameLogging::Fatal(FatalDefine::MessageProcessException, "{0} can't be processed: {1}",
+                           ELobbyMsgProto::GetIdString(meta.id), error.what());
+    }
+}
+void Remote::NotifyState() {
+    if (events_)
+        for (const StatusChange& change : events_->TakeStatuses()) Tell(change);
+    for (const StatusChange& change : std::exchange(statuses_, {})) {
+        ReconnectRemoteArgs args{.status = make<RemoteConnectStatus>(Ref<Remote>(this), change)};
+        GameEventManager::Instance().RaiseEvent(NetEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
+                                                EventArg::Record(args));
+    }
+}
+
+// ---- Sending
+
+void Remote::BeginGroup() {
+    if (group_) group_->GroupOpen();
+}
+void Remote::EndGroup(bool waitResponse) {
+    if (group_ && group_->IsInOpen())
+        SendMessage(ELobbyMsgProto::QueryBatchLoadInfo, group_->GroupClose(), PackageType::PKG_DATA,
+                    waitResponse);
+}
+
+bool Remote::SendMessage(int id, const Message& message, PackageType type, bool waitResponse) {
+    auto outgoing = Build(id, message, type);
+    if (!outgoing) return false;
+    if (group_ && group_->IsInOpen() && type == PackageType::PKG_DATA) {
+        group_->ColelctMsg(std::move(*outgoing));
+        return true;
+    }
+    return Send(std::move(*outgoing), waitResponse, 0);
+}
+std::optional<Outgoing> Remote::Build(int id, const Message& message, PackageType type) const {
+    const Channel::Row* const row = channel_->Find(id);
+    if (!row || !row->sent) {
+        GameLogging::Error("Send msg error id = {0}", id);
+        return {};
+    }
+    if (std::string_view(row->sent) != message.Fields().name) {
+        GameLogging::Error("Build msg error id = {0}", id);
+        return {};
+    }
+    return Outgoing{id, type, message.SerializeToBytes()};
+}
+
+bool Remote::Send(Outgoing message, bool useFilter, int retryNum) {
+    if (filter_ && useFilter && filter_->FilterMsg(message.id)) return false;
+    if (retry_ && !useFilter) retry_->OnSendMsg(message, retryNum);
+    return SendMsg(message);
+}
+bool Remote::SendMsg(const Outgoing& message) {
+    const bool raw = IsRaw(message.id), connected = socket_->Isconnected(false);
+    if (!connected) Tell({ConnectStatus::ConnectFail, SocketErrorType::ConnectionNotConnected});
+    if (!connected || (!raw && !protocol_)) {   // before the handshake no server could read it
+        GameLogging::Error("Send msg error id = {0}, Remote {1} not connected", message.id, Name());
+        return false;
+    }
+    const std::string body = raw ? message.body : protocol_->encode(message.id, message.body);
+    if (SocketEventHandler::withTexts && builder_.debug)
+        GameLogging::Info("{0} Send route:{1} data:{2}", Name(), ELobbyMsgProto::GetIdString(message.id),
+                          WithoutCredentials(message.body));
+    // TODO(records): record it while the record switch is on, and what is received, without credentials.
+    return socket_->Send(PackageProtocol::encode(message.type, body));
+}

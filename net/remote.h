@@ -1,0 +1,119 @@
+#pragma once
+#include "net/connect_status.h"
+#include "net/message.h"
+#include "net/package.h"
+#include "net/remote_type.h"
+#include "net/server_info.h"
+#include "net/socket_event_handler.h"
+
+class ISocket;
+class LobbyHeartBeat;
+class LobbyMsgSenderFilter;
+class LobbyMsgSenderRetry;
+class LobbyMsgGroup;
+class VirtualReconnect;
+class PublicSocketEventHandler;
+
+// What a message needs to go out.
+struct Outgoing {
+    int id;
+    PackageType type;
+    std::string body;   // JSON
+};
+
+// The server's answer to the first word of a connection.
+struct HandShakeArgs {
+    int heartBeat = 0;   // seconds between two heartbeats, below 2 there are none
+    struct User {
+        int version = 0;   // of the protocol
+    } user;
+};
+
+// The parts that each kind of connection has; remote_builder.cpp lists them.
+struct RemoteBuilder {
+    RemoteType type;
+    const char* name;     // as logs tell it
+    bool debug = false;   // tells of each connect in the log
+    Ref<ISocket> (*socket)() = nullptr;
+    Ref<VirtualReconnect> (*reconnect)(Remote&) = nullptr;
+    void (*accept)(Remote&, const HandShakeArgs&) = nullptr;   // the server's handshake
+    bool heartBeat = false, filter = false, retry = false, group = false;
+
+    static const RemoteBuilder* Of(RemoteType type);   // none for kinds that others build, or nobody yet
+};
+
+// One connection of the client: its socket with what reads, answers, repeats and revives it. The
+// ReconnectManager enables it once it begins to connect, and disables it when it is lost.
+class Remote final : public Object {
+public:
+    static constexpr int LobbyVersion = 1015;   // of the protocol that the client speaks
+    // Seconds that a server which took the connection has to shake hands. It is as good as none otherwise.
+    static constexpr float HandShakeTimeout = 6;
+
+    explicit Remote(const RemoteBuilder& builder);
+
+    RemoteType Type() const { return builder_.type; }
+    const char* Name() const { return builder_.name; }
+    const std::string& Key() const { return key_; }   // whoever made it may give it one
+    void SetKey(std::string key) { key_ = std::move(key); }
+    int Delay() const { return delay_; }   // milliseconds from a heartbeat to its answer
+    void SetDelay(int delay) { delay_ = delay; }
+    VirtualReconnect* Reconnect() const { return reconnect_.get(); }
+
+    void ConnectServer(Ref<ServerInfo> server);   // once its address has been checked
+    void ReconnectServer();                       // to the same address
+    void Disconnect();
+    void Dispose();   // for good
+    void Update(float elapse);
+
+    void OnEnable();
+    void OnDisable();   // drops everything that is under way but for requests to be repeated
+    bool Enable() const { return enable_; }
+
+    bool IsConnect(bool precise) const;
+    bool IsCanSend() const;   // no request is being waited for
+
+    // False when it didn't go out; the log tells why. Throws what a message lacks. Whoever waits for the
+    // answer has to wait for the last one first.
+    bool SendMessage(int id, const GameMsg::Message& message, PackageType type, bool waitResponse = false);
+    bool Send(Outgoing message, bool useFilter, int retryNum);   // that is already written
+    void BeginGroup();                                           // what is sent from now on waits
+    void EndGroup(bool waitResponse);                            // and goes out as one
+
+    void OnHandShakeSynAckRecv(const HandShakeArgs& args);
+    void Tell(StatusChange change) { statuses_.push_back(change); }   // to the ReconnectManager
+
+    std::int64_t LastTime() const;   // of the last package
+    std::uint32_t LastRequest() const { return protocol_ ? protocol_->ReqID() : 0; }
+    bool Ready() const { return protocol_; }   // the servers have shaken hands
+
+private:
+    ~Remote() override;
+    void CheckConnectServer();
+    void Connect(const char* what);
+    void LogState(const char* what) const;
+    void Receive();
+    void Process(ReceriverMeta& meta);
+    void NotifyState();
+    void Clear();
+    std::optional<Outgoing> Build(int id, const GameMsg::Message& message, PackageType type) const;
+    bool SendMsg(const Outgoing& message);
+
+    const RemoteBuilder& builder_;
+    std::string key_;
+    int delay_ = 0;
+    Ref<ServerInfo> serverInfo_;
+    bool checkingServerInfo_ = false, enable_ = false, disposed_ = false;
+
+    const std::shared_ptr<const GameMsg::Channel> channel_;
+    Ref<ISocket> socket_;
+    std::shared_ptr<PublicSocketEventHandler> events_;   // of the latest connect
+    MessageProtocol* protocol_ = nullptr;                // theirs, after the handshake
+    float waited_ = 0;                                   // for that, in seconds
+    std::vector<StatusChange> statuses_;
+    Ref<VirtualReconnect> reconnect_;
+    Ref<LobbyHeartBeat> heartBeat_;
+    Ref<LobbyMsgSenderFilter> filter_;
+    std::unique_ptr<LobbyMsgSenderRetry> retry_;
+    std::unique_ptr<LobbyMsgGroup> group_;
+};

@@ -1,0 +1,172 @@
+#include "net/net_test.h"
+#include "net/transporter_tcp.h"
+
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+constexpr auto LOGIN = RemoteType::LOGIN, LOBBY = RemoteType::LOBBY;
+
+class RemoteThreads : public Net {};
+
+TEST_F(RemoteThreads, ShakesHandsAndExchangesMessages) {
+    peer.Answer(Id::QueuePosition, R"({"code":0,"order":3,"rate":0.5})");
+    EXPECT_FALSE(net.SendToServerLoginProtocol(Id::QueuePosition, QueuePositionRequest()));
+    Connect(LOGIN);
+    ASSERT_TRUE(Until([&] { return Ready(LOGIN); }));
+    EXPECT_EQ(Windows(), "ready3 ");
+    EXPECT_TRUE(net.SendToServerLoginProtocol(Id::QueuePosition, QueuePositionRequest()));
+    EXPECT_FALSE(net.SendToServerLoginProtocol(Id::QueuePosition, PushEnQueueTurn())) << "another message";
+    EXPECT_FALSE(net.SendToServerLoginProtocol(1, QueuePositionRequest())) << "not on this connection";
+    peer.Push(Id::PushEnQueueTurn, R"({"token":7})");
+    std::string heard;
+    EXPECT_TRUE(Until([&] { return (heard += Windows()).size() == 16; })) << heard;
+    EXPECT_THAT(heard, testing::HasSubstr("position3 "));
+    EXPECT_THAT(heard, testing::HasSubstr("turn7 "));
+    EXPECT_THAT(peer.Requests(), testing::ElementsAre("2651 {}"));
+}
+
+TEST_F(RemoteThreads, ReadsPackagesHoweverTheyAreSplit) {
+    Connect(LOGIN);
+    ASSERT_TRUE(Until([&] { return Ready(LOGIN); }));
+    Taken();
+    std::string expected;
+    int token = 0;
+    for (const std::size_t chunk : {1, 2, 3, 5, 7, 0}) {
+        peer.SetChunk(chunk);
+        std::string bytes;
+        for (int i = 0; i < 3; ++i) {
+            bytes += PackageProtocol::encode(PackageType::PKG_DATA,
+                                             "\x07\x2D\x51{\"token\":" + std::to_string(++token) + "}");
+            expected += "turn" + std::to_string(token) + ' ';
+        }
+        peer.SendBytes(bytes);
+    }
+    std::string heard;
+    EXPECT_TRUE(Until([&] { return (heard += Taken()).size() >= expected.size(); }));
+    EXPECT_EQ(heard, expected);
+}
+
+TEST_F(RemoteThreads, RubbishHarmsNothingBeyondItself) {
+    Connect(LOGIN);
+    ASSERT_TRUE(Until([&] { return Ready(LOGIN); }));
+    Taken();
+    for (const std::string& body :
+         {std::string(), std::string("\x07\x2D\x51") + "not json", std::string("\x07\x2D\x51{}"),
+          std::string("\x07\x2D\x51") + R"({"token":"secret-1234"})", std::string("\x04\xFF\xFF\xFF\xFF\xFF"),
+          std::string("\x07\x27\x19") + R"({"packages":7})", std::string("\x07\x27\x19") + "{}"})
+        peer.Send(PackageType::PKG_DATA, body);
+    peer.Send(PackageType(9), "what");
+    peer.Send(PackageType::PKG_HANDSHAKE, "{}");
+    peer.Push(Id::PushEnQueueTurn, R"({"token":1})");
+    EXPECT_TRUE(Until([&] { return Windows() == "turn1 "; }));
+    EXPECT_TRUE(Logged("token: Required by proto specification."));
+    EXPECT_TRUE(Logged("Package Error type=9"));
+    EXPECT_FALSE(Logged("secret-1234"));
+    EXPECT_TRUE(net.IsConnect(LOGIN, true));
+}
+
+TEST_F(RemoteThreads, BatchesArriveAsTheirParts) {
+    Connect(LOGIN);
+    ASSERT_TRUE(Until([&] { return Ready(LOGIN); }));
+    Taken();
+    peer.Push(10009, R"({"packages":[{"route":11601,"data":{"token":1}},{"route":5,"data":{}},)"
+                     R"({"route":10009,"data":{"packages":[]}},{"route":11601,"data":"{\"token\":2}"}]})");
+    std::string heard;
+    EXPECT_TRUE(Until([&] { return (heard += Taken()) == "turn1 turn2 "; })) << heard;
+}
+
+TEST_F(RemoteThreads, GroupsTravelAsOneRequest) {
+    ASSERT_TRUE(ConnectLobby());
+    const Ref<Remote> lobby = net.GetRemote(LOBBY);
+    net.BeginLobbyProtocalGroup();
+    EXPECT_TRUE(lobby->SendMessage(Id::HeartBeat, HeartBeat(), PackageType::PKG_DATA, true));
+    EXPECT_TRUE(lobby->SendMessage(Id::HeartBeat, HeartBeat(), PackageType::PKG_DATA, true));
+    net.EndLobbyProtocalGroup(true);
+    EXPECT_FALSE(lobby->IsCanSend());
+    EXPECT_TRUE(Until([&] { return !peer.Requests().empty(); }));
+    EXPECT_THAT(peer.Requests(),
+                testing::ElementsAre(
+                    R"(10008 {"loadRoutes":[{"route":10004,"msg":"{}"},{"route":10004,"msg":"{}"}]})"));
+}
+
+TEST_F(RemoteThreads, OneRequestAtATimeIsWaitedFor) {
+    Connect(LOGIN);
+    ASSERT_TRUE(Until([&] { return Ready(LOGIN); }));
+    Taken();
+    const auto ask = [&] {
+        return net.SendToServerLoginProtocol(Id::QueuePosition, QueuePositionRequest(), PackageType::PKG_DATA,
+                                             true);
+    };
+    EXPECT_TRUE(ask());
+    EXPECT_FALSE(ask());
+    EXPECT_TRUE(Logged("Filter Msg 2651,lastID=1"));
+    for (int i = 0; i < 14; ++i) Frame(0.1f);
+    EXPECT_EQ(Taken(), "");
+    for (int i = 0; i < 3; ++i) Frame(0.1f);
+    EXPECT_EQ(Taken(), "+LoadingPanel ");
+    for (int i = 0; i < 25; ++i) Frame(0.1f);
+    EXPECT_EQ(Taken(), "+LoadingPanel -LoadingPanel Request.TimeOut ");
+    peer.Answer(Id::QueuePosition, R"({"code":1})");
+    EXPECT_TRUE(ask());
+    EXPECT_TRUE(Until([&] { return net.GetRemote(LOGIN)->IsCanSend(); }));
+}
+
+TEST_F(RemoteThreads, AnotherProtocolEndsTheLogin) {
+    peer.SetHandShake(R"({"code":200,"sys":{"heartbeat":0},"user":{"lv":1014}})");
+    Connect(LOGIN);
+    EXPECT_TRUE(Until([&] { return Windows() == "VersionNotMatch "; }));
+    EXPECT_FALSE(net.GetRemote(LOGIN));
+}
+
+TEST_F(RemoteThreads, LivesByHeartbeats) {
+    ASSERT_TRUE(ConnectLobby());
+    FakeTime time;
+    const auto seconds = [&](int count) {
+        for (int i = 0; i < count; ++i) {
+            time.Pass(1000);
+            Frame(1);
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        }
+    };
+    seconds(600);
+    EXPECT_GE(peer.HeartBeats(), 60);
+    EXPECT_EQ(peer.Connections(), 1);
+    EXPECT_TRUE(Ready(LOBBY));
+    peer.SetSilent(true);
+    seconds(40);
+    EXPECT_TRUE(Logged("Lobby Heart Timeout!"));
+    EXPECT_THAT(Windows(), testing::EndsWith("Socket.TimeOut "))
+        << "it took the connection, and said nothing";
+    ASSERT_TRUE(answer);
+    peer.SetSilent(false);
+    answer(true);
+    EXPECT_TRUE(Until([&] { return Ready(LOBBY); }));
+    EXPECT_EQ(peer.Connections(), 3);
+}
+
+TEST_F(RemoteThreads, TheLobbyIsReachedAgain) {
+    ASSERT_TRUE(ConnectLobby());
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
+    peer.Drop();
+    EXPECT_TRUE(Until([&] { return peer.Connections() == 2 && Ready(LOBBY); }));
+
+    Taken();
+    peer.SetRefusing(true);   // accepts and hangs up: five times lost, then the player is asked
+    peer.Drop();
+    std::string windows;
+    EXPECT_TRUE(Until([&] {
+        Frame(0.05f);
+        return (windows += Windows()).ends_with("Socket.TimeOut ");
+    })) << windows;
+}
+
+TEST_F(RemoteThreads, EndsWithWorkUnderWay) {
+    ASSERT_TRUE(ConnectLobby());
+    for (int i = 0; i < 3000; ++i) peer.Push(Id::PushEnQueueTurn, R"({"token":1})");
+    for (int i = 0; i < 3000; ++i) peer.Push(Id::QueryBatchLoadInfo, R"({"code":0})");
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));   // more than the queue holds
+    net.DisposeRemote(LOBBY);
+    Connect(LOBBY);
+}
+
+}   // namespace

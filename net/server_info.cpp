@@ -1,0 +1,136 @@
+#include "net/server_info.h"
+#include "base/thread_pool.h"
+#include <arpa/inet.h>
+#include <chrono>
+#include <future>
+#include <netdb.h>
+#include <unistd.h>
+
+// Belongs to the worker until it is done.
+struct IPortCheckManager::Work {
+    explicit Work(const ServerIPort& port) : candidate(port) {}
+    void Process() {
+        ok = Resolve() && (!candidate.bNeedCheckConnect || Connects());
+        done = true;
+        ended.set_value();
+    }
+    ServerIPort candidate;
+    bool ok = false;
+    std::atomic<bool> done = false;
+    std::promise<void> ended;
+
+private:
+    // The first address of either family.
+    bool Resolve() {
+        const addrinfo wanted{.ai_family = AF_UNSPEC, .ai_socktype = SOCK_STREAM};
+        addrinfo* found = nullptr;
+        if (getaddrinfo(candidate.Domain.c_str(), std::to_string(candidate.Port).c_str(), &wanted, &found) !=
+            0)
+            return false;
+        const std::unique_ptr<addrinfo, void (*)(addrinfo*)> all(found, freeaddrinfo);
+        for (const addrinfo* address = found; address; address = address->ai_next) {
+            if (address->ai_family != AF_INET && address->ai_family != AF_INET6) continue;
+            char text[INET6_ADDRSTRLEN];
+            if (getnameinfo(address->ai_addr, address->ai_addrlen, text, sizeof text, nullptr, 0,
+                            NI_NUMERICHOST) != 0)
+                continue;
+            candidate.IpAddress = text;
+            candidate.Ipv6 = address->ai_family == AF_INET6;
+            std::memcpy(&address_, address->ai_addr, address->ai_addrlen);
+            length_ = address->ai_addrlen;
+            return true;
+        }
+        return false;
+    }
+    bool Connects() const {
+        const int socket = ::socket(address_.ss_family, SOCK_STREAM | SOCK_CLOEXEC, 0);
+        if (socket < 0) return false;
+        const timeval patience{.tv_sec = TimeMax / 1000};
+        setsockopt(socket, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
+        const bool connected = ::connect(socket, reinterpret_cast<const sockaddr*>(&address_), length_) == 0;
+        ::close(socket);
+        return connected;
+    }
+    sockaddr_storage address_{};
+    socklen_t length_ = 0;
+};
+
+ServerInfo::ServerInfo(ServerIPort candidate, bool needCheck) : candidates_{std::move(candidate)} {
+    if (needCheck) return;
+    chosen_ = candidates_.front();
+    chosen_->IpAddress = chosen_->Domain;
+}
+const ServerIPort& ServerInfo::Chosen() const {
+    static const ServerIPort none("", 0);
+    return chosen_ ? *chosen_ : none;
+}
+
+bool ServerInfo::CheckOK(bool jumpQueue) {
+    if (chosen_) return true;
+    IPortCheckManager& manager = IPortCheckManager::Instance();
+    if (checking_ == 0) {
+        fail_ = candidates_.empty();
+        checking_ = candidates_.size();
+        for (std::size_t i = 0; i < candidates_.size() && !chosen_; ++i)
+            manager.Check(*this, candidates_[i], jumpQueue);
+    } else if (jumpQueue) {
+        manager.JumpQueue(*this);
+    }
+    return IsOk();
+}
+void ServerInfo::OnChecked(const ServerIPort& candidate, bool ok) {
+    if (ok) {
+        chosen_ = candidate;
+        checking_ = 0;
+        IPortCheckManager::Instance().Stop(*this);
+    } else if (--checking_ == 0) {
+        fail_ = true;
+    }
+}
+
+void IPortCheckManager::Check(ServerInfo& server, const ServerIPort& candidate, bool jumpQueue) {
+    if (candidate.Domain.empty()) return server.OnChecked(candidate, false);
+    Check_ check{&server, std::make_shared<Work>(candidate)};
+    if (candidate.bAsync) {
+        const auto running = std::count_if(checks_.begin(), checks_.end(), [](auto& c) { return c.started; });
+        if (jumpQueue || running < MAX_TASK) Start(check);
+        checks_.push_back(std::move(check));
+        return;
+    }
+    auto ended = check.work->ended.get_future();
+    Start(check);
+    const bool inTime = ended.wait_for(std::chrono::milliseconds(TimeMax)) == std::future_status::ready;
+    server.OnChecked(inTime ? check.work->candidate : candidate, inTime && check.work->ok);
+}
+void IPortCheckManager::Start(Check_& check) {
+    check.started = true;
+    ThreadPoolMgr::Instance().DoJob([work = check.work] { work->Process(); });
+}
+void IPortCheckManager::JumpQueue(const ServerInfo& server) {
+    for (Check_& check : checks_)
+        if (check.server.get() == &server && !check.started) Start(check);
+}
+void IPortCheckManager::Stop(const ServerInfo& server) {
+    std::erase_if(checks_, [&](const Check_& c) { return c.server.get() == &server && !c.started; });
+    for (Check_& check : checks_)
+        if (check.server.get() == &server) check.server = {};
+}
+
+void IPortCheckManager::Update() {
+    std::vector<Check_> done;
+    std::erase_if(checks_, [&](Check_& check) {
+        if (!check.started) return !check.server;
+        const bool ended = check.work->done.load();
+        if (ended) done.push_back(std::move(check));
+        return ended;
+    });
+    for (const Check_& check : done)
+        if (const Ref<ServerInfo> server = check.server.get(); server && server->checking_ > 0)
+            server->OnChecked(check.work->candidate, check.work->ok);
+    auto running = std::count_if(checks_.begin(), checks_.end(), [](auto& c) { return c.started; });
+    for (Check_& check : checks_)
+        if (!check.started && running < MAX_TASK) {
+            Start(check);
+            ++running;
+        }
+}

@@ -1,0 +1,52 @@
+// Shows what a panel looks like, and writes the first layout of one that has none.
+#include "app/modules.h"
+#include "core/panels/panel_draft.h"
+#include "core/panels/panel_stage.h"
+#include <cstdio>
+
+namespace {
+constexpr const char* usage = R"(panel draw NAME FILE.png [WIDTHxHEIGHT [LANGUAGE]]
+panel draft NAME ...       writes assets/layouts/NAME.layout, unless it is there
+panel list                 the panels that are built
+)";
+
+int Draw(std::span<const std::string> words) {
+    Vector2 size{1280, 720};
+    if (words.size() > 2) std::sscanf(words[2].c_str(), "%fx%f", &size.x, &size.y);
+    GameUI::PanelStage stage(size, words.size() > 3 ? words[3] : "en", RegisterModules);
+    PictureScreen screen(size);
+    stage.panels.Show(words[0]);
+    stage.Frames(60);   // until it has come in
+    return screen.Save(words[1]) ? 0 : 1;
+}
+int Draft(std::span<const std::string> names) {
+    const GameUI::PanelStage stage({1280, 720}, "en", RegisterModules);
+    for (const std::string& name : names) {
+        const std::string file = AssetFolder() + "/layouts/" + name + ".layout", layout = DraftLayout(name);
+        if (layout.empty())
+            std::printf("%s has no class yet\n", name.c_str());
+        else if (ReadFile(file))
+            std::printf("%s is there\n", file.c_str());
+        else if (WriteFile(file, layout))
+            std::printf("%s\n", file.c_str());
+    }
+    return 0;
+}
+int List() {
+    const GameUI::PanelStage stage({1280, 720}, "en", RegisterModules);
+    for (const std::string& name : PanelClasses::Names())
+        if (PanelClasses::Has(name)) std::printf("%s\n", name.c_str());
+    return 0;
+}
+}   // namespace
+
+int main(int count, char** arguments) {
+    const std::vector<std::string> words(arguments + 1, arguments + count);
+    const auto rest = std::span(words).subspan(std::min<std::size_t>(words.size(), 1));
+    const std::string what = words.empty() ? "" : words[0];
+    if (what == "draw" && rest.size() >= 2) return Draw(rest);
+    if (what == "draft" && !rest.empty()) return Draft(rest);
+    if (what == "list") return List();
+    std::fputs(usage, stderr);
+    return 2;
+}
