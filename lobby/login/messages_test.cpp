@@ -8,6 +8,8 @@
 #include "lobby/login/login_module.h"
 #include "lobby/login/messages.h"
 #include "lobby/login/settings.h"
+#include "net/messages/lobby_msg_proto.h"
+#include <set>
 
 namespace {
 using namespace Features;
@@ -195,6 +197,18 @@ TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {
     EXPECT_EQ(user.NetToken, "very secret");
     EXPECT_FALSE(Logged("very secret"));
     EXPECT_EQ(PushNotificationManager::Instance().Setting, 32);
+}
+
+TEST_F(RoleMessagesTest, ComeUnderSomeId) {
+    std::set<std::string_view> coming;
+    for (const auto channel : {GameMsg::LobbyMessages(), GameMsg::LoginMessages()})
+        for (const GameMsg::MessageRow& row : channel)
+            if (row.received) coming.insert(row.received);
+    for (const auto table :
+         {LoginReceivers, RoleUpdateReceivers, RoleReceivers, LooksReceivers, BattleRecordsReceivers,
+          ServerConfigReceivers, SettingsReceivers, PlayersReceivers})
+        for (const GameMsg::Receiver& row : table())
+            EXPECT_TRUE(coming.count(row.fields->name)) << row.fields->name;
 }
 
 TEST_F(RoleMessagesTest, TheRankedHoursAreShownWhenTheyAreTheSame) {
