@@ -1,11 +1,14 @@
 #include "core/panels/panels.h"
 #include "core/app/universe_classes.h"
+#include "core/panels/actions/ua_component.h"
+#include "core/panels/actions/ua_script.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/ui_info.h"
 #include "core/panels/ui_tables.h"
 #include "core/panels/windows/window_confirm_panel.h"
 #include "core/panels/windows/window_hint_panel.h"
 #include "core/panels/windows/window_small_confirm_panel.h"
+#include "engine/template.h"
 
 using namespace GameUI;
 
@@ -14,6 +17,10 @@ void RegisterPanels() {
     UniverseClasses::AddData<UIManifestMgr>("UIManifestMgr");
     UniverseClasses::AddData<UIFxDataManager>("UIFxDataManager");
     UniverseClasses::AddData<UISkipDataManager>("UISkipDataManager");
+    UniverseClasses::AddData<UAManager>("UAManager");
+
+    RegisterComponent<UAComponent>("UAComponent");
+    RegisterComponent<UAGroupController>("UAGroupController");
 
     PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel>();
 }

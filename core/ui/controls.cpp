@@ -48,6 +48,7 @@ void RegisterControls() {
     CONTROL(UIMask);
     CONTROL(UIRectMask2D);
     CONTROL(Canvas);
+    CONTROL(CanvasGroup);
     CONTROL(Outline);
     CONTROL(Shadow);
 #undef CONTROL
