@@ -16,10 +16,29 @@
 #include "engine/scene_object.h"
 #include "engine/template.h"
 #include "lobby/login/login_module.h"
+#include "lobby/login/ports.h"
 #include "net/net_manager.h"
+#include "net/recovery/server_info_manager.h"
 #include "platform/device/device_module.h"
 #include "platform/sdk/sdk_module.h"
+#include "platform/update/update_ports.h"
 #include "platform/update/updates.h"
+
+// Who needs the servers' list can't include it, or knows it by a port.
+static void ConnectServerList() {
+    using List = ServerInfoManager;
+    Features::ServerInfoManager::GetServerURL = [] { return List::Instance().GetServerURL(); };
+    Features::ServerInfoManager::GetSelectedServer = [] { return List::Instance().GetSelectedServer(); };
+    Features::ServerInfoManager::SwitchStatusUserId = [](const std::string& uid) {
+        List::Instance().SwitchStatusUserId(uid);
+    };
+    UpdatePorts::GetUpdateServer = [](const std::string& name) -> std::optional<std::pair<std::string, int>> {
+        const Ref<ServerInfo> server = List::Instance().GetUpdateServer(name);
+        if (!server) return {};
+        return std::pair(server->Domain(), server->Port());
+    };
+    UpdatePorts::CanReceiveGameServer = [] { return List::Instance().CanReceiveGameServer(); };
+}
 
 void RegisterModules() {
     RegisterFrameClasses();
@@ -41,6 +60,7 @@ void RegisterModules() {
     RegisterNet();
     RegisterLogin();
     RegisterUpdates();
+    ConnectServerList();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.

@@ -1,4 +1,6 @@
 #include "net/net_manager.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/settings/setting_mgr.h"
 #include "net/transporter_tcp.h"
 
 // TODO(records): while one is played, PLAY_LOBBY for LOBBY, PLAY_LOGIN for LOGIN, PLAY_COMBAT for COMBAT.
@@ -14,6 +16,8 @@ void NetManager::Dispose() {
     NetState.RemoveAllListener();
 }
 void NetManager::Update(float elapse) {
+    SocketEventHandler::withTexts =
+        DefineConfigMgr::SupportPM && SettingMgr::Instance().PMSetting().LobbyMsg.Value();
     const auto remotes = listRemote_;   // they may come and go meanwhile
     for (const Ref<Remote>& remote : remotes) remote->Update(elapse);
 }

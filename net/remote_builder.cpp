@@ -3,6 +3,7 @@
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
+#include "core/app/universe_classes.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
@@ -12,6 +13,7 @@
 #include "net/net_manager.h"
 #include "net/ports.h"
 #include "net/recovery/reconnect_policies.h"
+#include "net/recovery/server_info_manager.h"
 #include "net/transporter_tcp.h"
 
 namespace {
@@ -129,6 +131,33 @@ void ConnectWindows() {
 }
 }   // namespace
 
+static void RegisterServers() {
+    UniverseClasses::AddData<ServerInfoManager>("ServerInfoManager");
+    using Port = Ports::ServerInfoManager;
+    const auto address = [](const Ref<ServerInfo>& server) -> std::optional<std::pair<std::string, int>> {
+        if (!server) return {};
+        return std::pair(server->Domain(), server->Port());
+    };
+    Port::GetGameBoxServer = [address](const std::string& name) {
+        return address(ServerInfoManager::Instance().GetGameBoxServer(name));
+    };
+    Port::GetAnalysicServer = [address](const std::string& name) {
+        return address(ServerInfoManager::Instance().GetAnalysicServer(name));
+    };
+    Port::GetName = [](const Ref<Object>& server) {
+        const auto* const info = dynamic_cast<ServerInfo*>(server.get());
+        return info ? info->Name : std::string();
+    };
+    Port::SetUpdateServer = [](const std::string& key, const std::string& domain, int port) {
+        ServerInfoManager::Instance().SetUpdateServer(key, domain, port);
+        ServerInfoManager::Instance().SetReceived();
+    };
+    Port::LoadGameServers = [](NodeElement first) {
+        ServerInfoManager::Instance().LoadGameServers(first);
+        ServerInfoManager::Instance().SetReceived();
+    };
+}
+
 void RegisterNet() {
     ConnectWindows();
     Receivers::Add(receivers);
@@ -146,5 +175,6 @@ void RegisterNet() {
         NetManager::Instance().NetState.SetValue(NetState(state));
     };
     Ports::IPortCheckManager::Update = [](int) { IPortCheckManager::Instance().Update(); };
+    RegisterServers();
     RegisterRecovery();
 }

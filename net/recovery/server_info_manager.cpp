@@ -1,0 +1,165 @@
+#include "net/recovery/server_info_manager.h"
+#include "base/game_logging.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/resources_mgr.h"
+#include "native/packages/file_manager.h"
+#include "net/json.h"
+#include "net/message.h"
+#include <fmt/format.h>
+#include <rapidjson/stringbuffer.h>
+#include <rapidjson/writer.h>
+
+namespace {
+std::string TextOf(const rapidjson::Value& role, const char* key) {
+    const auto found = role.FindMember(key);
+    return found != role.MemberEnd() && found->value.IsString() ? found->value.GetString() : "";
+}
+int IntOf(const rapidjson::Value& role, const char* key) {
+    const auto found = role.FindMember(key);
+    return found != role.MemberEnd() && found->value.IsInt() ? found->value.GetInt() : 0;
+}
+}   // namespace
+
+void ServerInfoManager::OnLoad() {
+    const MaybeText file = ResourcesMgr::Instance().GetBytesFromExternal("XML/ServerConfig.xml");
+    if (!file) return GameLogging::Error("LoadServerConfigs data is null");
+    PugiXmlParser xml;
+    if (!xml.Load(*file)) return;
+    for (NodeElement group = xml.FirstNode().FirstNode(); group.IsValid(); group = group.NextSibling()) {
+        const std::string name = group.GetName();
+        const NodeElement first = group.FirstNode();
+        if (name == "GAME") LoadGameServers(first);
+        if (name == "UPDATE") AddServers(updateServers_, first, false);
+        if (name == "ANALYTICS" || name == "RKTV" || name == "CSROOM")
+            AddServers(analysicServers_, first, true);
+        if (name == "GAMEBOX") AddServers(gameBoxServers_, first, false);
+    }
+}
+void ServerInfoManager::OnUnload() {
+    for (Servers* servers : {&gameServers_, &updateServers_, &analysicServers_, &gameBoxServers_})
+        *servers = {};
+    statuses_.clear();
+    curStatusUid_.clear();
+}
+
+void ServerInfoManager::AddServers(Servers& servers, NodeElement node, bool needCheck) {
+    for (; node.IsValid(); node = node.NextSibling()) {
+        const std::string name = node.Attribute("Name");
+        ServerIPort address(node.Attribute("Domain"), node.AttributeInt("Port"), false, needCheck);
+        if (servers.contains(name)) {
+            GameLogging::Error("Get ServerInfosFromXmlNode existed key = {0}", name);
+            continue;
+        }
+        const Ref<ServerInfo> server = make<ServerInfo>(std::move(address), needCheck);
+        server->Name = name;
+        servers.try_emplace(name, server);
+        if (needCheck) server->CheckOK(false);
+    }
+}
+void ServerInfoManager::LoadGameServers(NodeElement node) {
+    gameServers_ = {};
+    statuses_.clear();
+    curStatusUid_.clear();
+    for (; node.IsValid(); node = node.NextSibling()) {
+        const std::string id = node.Attribute("Id"), name = node.Attribute("Name");
+        if (gameServers_.contains(id)) {
+            GameLogging::Error("GAME m_dictGameServerInfos existed key = {0} name={1}", id, name);
+            continue;
+        }
+        std::vector<ServerIPort> candidates;   // Domain and Port, Domain2 and Port2 ...
+        for (int i = 1;; ++i) {
+            const std::string number = i > 1 ? std::to_string(i) : "";
+            const std::string domain = "Domain" + number, port = "Port" + number;
+            if (!node.HasAttribute(domain.c_str()) || !node.HasAttribute(port.c_str())) break;
+            candidates.emplace_back(node.Attribute(domain.c_str()), node.AttributeInt(port.c_str()), true,
+                                    true);
+        }
+        const Ref<ServerInfo> server = make<ServerInfo>(std::move(candidates));
+        server->Name = name;
+        server->URL = node.Attribute("URL");
+        gameServers_.try_emplace(id, server);
+        statuses_[id] = {.ServerFlag = node.Attribute("Flag"),
+                         .ServerFlagBack = node.AttributeInt("FlagBack")};
+    }
+    RecommonGameServer = gameServers_.empty() ? "" : gameServers_.begin()->first;
+    SelectedGameServer = PrefsDataManager::ReadString("defaultSelectServer");
+    if (!gameServers_.contains(SelectedGameServer)) SelectedGameServer = RecommonGameServer;
+}
+
+Ref<ServerInfo> ServerInfoManager::Get(const Servers& servers, const std::string& name) {
+    const auto found = servers.find(name);
+    return found == servers.end() ? nullptr : found->second;
+}
+Ref<ServerInfo> ServerInfoManager::GetSelectedServer() const { return Get(gameServers_, SelectedGameServer); }
+std::string ServerInfoManager::GetServerURL() const {
+    for (const auto& [id, server] : gameServers_)
+        if (!server->URL.empty()) return server->URL;
+    return {};
+}
+ServerStatus* ServerInfoManager::GameServerStatus(const std::string& id) {
+    const auto found = statuses_.find(id);
+    return found == statuses_.end() ? nullptr : &found->second;
+}
+void ServerInfoManager::SetUpdateServer(const std::string& name, const std::string& domain, int port) {
+    const Ref<ServerInfo> server = make<ServerInfo>(ServerIPort(domain, port), false);
+    server->Name = name;
+    updateServers_[name] = server;
+}
+
+// Account ids come from outside: in the file's name they have no more than letters and digits.
+std::string ServerInfoManager::HistoryFile() const {
+    std::string name = "HistoryUser_";
+    for (const unsigned char c : curStatusUid_)
+        if (std::isalnum(c) || c == '-' || c == '_')
+            name += char(c);
+        else
+            name += fmt::format("%{:02X}", c);
+    return FileManager::Instance().GetCachePath(name + ".txt");
+}
+void ServerInfoManager::SwitchStatusUserId(const std::string& uid) try {
+    if (uid == curStatusUid_) return;
+    curStatusUid_ = uid;
+    for (auto& [id, status] : statuses_) status.RoleInfo.reset();
+    const std::string history = FileManager::Instance().ReadFile(HistoryFile());
+    if (history.empty()) return;
+    const GameMsg::JsonBody servers(history);
+    if (!servers.IsObject()) return GameLogging::Error("HistoryUser Json Is Null!!!");
+    for (const auto& [id, role] : servers.GetObject())
+        if (ServerStatus* const status = GameServerStatus(id.GetString()); status && role.IsObject())
+            status->RoleInfo = {.RoleName = TextOf(role, "name"),
+                                .LookFace_Custom = TextOf(role, "lookface_custom"),
+                                .LookFace_Sing = TextOf(role, "lookface_sign"),
+                                .RoleLv = IntOf(role, "level"),
+                                .RoleLadder = IntOf(role, "ladder"),
+                                .LookFace = IntOf(role, "lookface")};
+} catch (const GameMsg::MalformedMessage&) {
+    GameLogging::Error("HistoryUser Json Is Null!!!");
+}
+void ServerInfoManager::SaveCurUserStatus() const {
+    if (curStatusUid_.empty()) return;
+    rapidjson::StringBuffer text;
+    rapidjson::Writer out(text);
+    out.StartObject();
+    for (const auto& [id, status] : statuses_) {
+        if (!status.RoleInfo) continue;
+        const auto& role = *status.RoleInfo;
+        out.Key(id.c_str());
+        out.StartObject();
+        for (const auto& [key, value] : {std::pair{"name", &role.RoleName},
+                                         {"lookface_custom", &role.LookFace_Custom},
+                                         {"lookface_sign", &role.LookFace_Sing}}) {
+            out.Key(key);
+            out.String(value->c_str());
+        }
+        for (const auto& [key, value] :
+             {std::pair{"level", role.RoleLv}, {"ladder", role.RoleLadder}, {"lookface", role.LookFace}}) {
+            out.Key(key);
+            out.Int(value);
+        }
+        out.EndObject();
+    }
+    out.EndObject();
+    const std::string file = HistoryFile();
+    if (!FileManager::Instance().WriteFile(file, {text.GetString(), text.GetSize()}))
+        GameLogging::Error("create file error at path {0}", file);
+}

@@ -1,0 +1,61 @@
+#pragma once
+#include "base/ordered_map.h"
+#include "base/singleton.h"
+#include "core/app/universe_parts.h"
+#include "core/assets/pugi_xml_parser.h"
+#include "net/server_info.h"
+
+// How a game server does, and the role that the account has there.
+struct ServerStatus {
+    enum ServerWorkStatus { Unknow, Normal, Crowd, Closed } WorkStatus = Unknow;
+    std::string ServerFlag;   // a label on its row, on the picture of this number
+    int ServerFlagBack = 0;
+    struct ServerRoleInfo {
+        std::string RoleName, LookFace_Custom, LookFace_Sing;
+        int RoleLv = 0, RoleLadder = 0, LookFace = 0;
+    };
+    std::optional<ServerRoleInfo> RoleInfo;
+};
+
+// The servers that the client knows, by what they are for: from "XML/ServerConfig.xml", or from what a server
+// sent in its place. On each game server the player may have a role; the device remembers them by account.
+class ServerInfoManager : public Object, public TDataSingleton<ServerInfoManager>, public IReLoad {
+public:
+    using Servers = OrderedMap<std::string, Ref<ServerInfo>>;
+
+    const Servers& GameServers() const { return gameServers_; }   // by their ids, as they are listed
+    ServerStatus* GameServerStatus(const std::string& id);        // none for an unknown one
+    std::string SelectedGameServer, RecommonGameServer;
+    Ref<ServerInfo> GetSelectedServer() const;
+    std::string GetServerURL() const;   // the first that a game server has
+
+    // By name; none without one.
+    Ref<ServerInfo> GetUpdateServer(const std::string& name) const { return Get(updateServers_, name); }
+    Ref<ServerInfo> GetAnalysicServer(const std::string& name) const { return Get(analysicServers_, name); }
+    Ref<ServerInfo> GetGameBoxServer(const std::string& name) const { return Get(gameBoxServers_, name); }
+    void SetUpdateServer(const std::string& name, const std::string& domain, int port);
+
+    void LoadGameServers(NodeElement firstServer);   // in place of those there are
+
+    // Until a server has sent some: then the file isn't read again, nor what update servers say taken.
+    bool NeedLoad() const override { return !received_; }
+    bool CanReceiveGameServer() const { return !received_; }
+    void SetReceived() { received_ = true; }
+
+    void SwitchStatusUserId(const std::string& uid);   // whose roles are to be known
+    void SaveCurUserStatus() const;
+
+protected:
+    void OnLoad() override;
+    void OnUnload() override;
+
+private:
+    static Ref<ServerInfo> Get(const Servers& servers, const std::string& name);
+    static void AddServers(Servers& servers, NodeElement firstServer, bool needCheck);
+    std::string HistoryFile() const;
+
+    Servers gameServers_, updateServers_, analysicServers_, gameBoxServers_;
+    std::map<std::string, ServerStatus> statuses_;
+    std::string curStatusUid_;
+    bool received_ = false;
+};

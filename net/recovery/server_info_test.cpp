@@ -1,0 +1,48 @@
+#include "core/assets/prefs_data_manager.h"
+#include "net/net_test.h"
+#include "net/recovery/server_info_manager.h"
+
+namespace {
+using ServerInfoThreads = Net;
+
+TEST_F(ServerInfoThreads, TheFirstAddressThatAnswersIsTaken) {
+    const Ref<ServerInfo> server = make<ServerInfo>(std::vector<ServerIPort>{
+        {"127.0.0.1", 1, true, true}, {"localhost", peer.Port(), true, true}, {"", 5, true, true}});
+    EXPECT_FALSE(server->CheckOK(true));
+    EXPECT_TRUE(Until([&] { return server->IsOk(); }));
+    EXPECT_EQ(server->Port(), peer.Port());
+
+    const Ref<ServerInfo> none = make<ServerInfo>(std::vector<ServerIPort>{{"127.0.0.1", 1, true, true}});
+    none->CheckOK(false);
+    EXPECT_TRUE(Until([&] { return none->IsFail(); }));
+    net.ConnectServer(none, RemoteType::LOGIN);
+    EXPECT_FALSE(net.IsConnect(RemoteType::LOGIN, true));
+}
+
+TEST_F(ServerInfoThreads, GameServersAndTheRolesOnThem) {
+    assets.Write("XML/ServerConfig.xml", R"(<s><GAME>
+        <a Id="1" Name="One" Domain="h" Port="1" Domain3="h" Port3="3" Flag="new" FlagBack="2"/>
+        <a Id="2" Name="Two" URL="u" Domain="h" Port="1" Domain2="h" Port2="2"/>
+        <a Id="2" Name="Again"/></GAME><UPDATE><a Name="APK" Domain="h" Port="8"/></UPDATE></s>)");
+    assets.Open();
+    ServerInfoManager& servers = ServerInfoManager::Instance();
+    servers.Load();
+    EXPECT_EQ(servers.GameServers().size(), 2u);
+    EXPECT_TRUE(Logged("existed key = 2 name=Again"));
+    EXPECT_EQ(servers.GetSelectedServer()->Name, "One");
+    EXPECT_EQ(servers.GetServerURL(), "u");
+    EXPECT_EQ(servers.GetUpdateServer("APK")->Port(), 8);
+    EXPECT_FALSE(servers.GetUpdateServer("x"));
+
+    servers.SwitchStatusUserId("../me");
+    servers.GameServerStatus("2")->RoleInfo = {.RoleName = "\"Ann\"", .RoleLv = 7};
+    servers.SaveCurUserStatus();
+    servers.SwitchStatusUserId("other");
+    EXPECT_FALSE(servers.GameServerStatus("2")->RoleInfo);
+    servers.SwitchStatusUserId("../me");
+    ASSERT_TRUE(servers.GameServerStatus("2")->RoleInfo);
+    EXPECT_EQ(servers.GameServerStatus("2")->RoleInfo->RoleName, "\"Ann\"");
+    EXPECT_EQ(servers.GameServerStatus("2")->RoleInfo->RoleLv, 7);
+    servers.Unload();
+}
+}   // namespace
