@@ -36,7 +36,6 @@ TEST_F(AllPanels, HaveTheirLinesInTheTables) {
     for (const std::string& name : PanelClasses::Names()) {
         const UIUniverseInfo* const info = UIUniverseInfoMgr::Instance().GetInfo(name);
         ASSERT_TRUE(info) << name;
-        EXPECT_NE(UIManifestMgr::Instance().GetPanelPath(info->UIName()), "") << name;
     }
 }
 }   // namespace

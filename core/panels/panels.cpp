@@ -3,6 +3,9 @@
 #include "core/panels/actions/ua_component.h"
 #include "core/panels/actions/ua_script.h"
 #include "core/panels/panel_classes.h"
+#include "core/panels/parts/mul_select_group.h"
+#include "core/panels/parts/ui_3d_circle_view.h"
+#include "core/panels/parts/ui_character_content.h"
 #include "core/panels/ui_info.h"
 #include "core/panels/ui_tables.h"
 #include "core/panels/windows/window_confirm_panel.h"
@@ -19,8 +22,15 @@ void RegisterPanels() {
     UniverseClasses::AddData<UISkipDataManager>("UISkipDataManager");
     UniverseClasses::AddData<UAManager>("UAManager");
 
-    RegisterComponent<UAComponent>("UAComponent");
-    RegisterComponent<UAGroupController>("UAGroupController");
+#define COMPONENT(Class) RegisterComponent<Class>(#Class)
+    COMPONENT(UAComponent);
+    COMPONENT(UAGroupController);
+    COMPONENT(MulSelectGroup);
+    COMPONENT(MulSelectItem);
+    COMPONENT(UI3DCircleView);
+    COMPONENT(UI3DCircleViewItem);
+    COMPONENT(UICharacterContent);
+#undef COMPONENT
 
     PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel>();
 }
