@@ -1,5 +1,5 @@
 #pragma once
-// Compiled once for every source: what nearly all of them use and what hardly ever changes.
+// Compiled once for every source: what most of them use and what hardly ever changes.
 #include "base/callback.h"
 #include "base/object.h"
 #include "base/text.h"
@@ -8,15 +8,20 @@
 #include <cmath>
 #include <cstdint>
 #include <cstring>
+#include <deque>
 #include <functional>
 #include <limits>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <optional>
+#include <set>
 #include <span>
+#include <sstream>
 #include <string>
 #include <string_view>
 #include <type_traits>
 #include <unordered_map>
 #include <utility>
+#include <variant>
 #include <vector>

@@ -60,6 +60,12 @@ public:
             if (T* found = child->GetBelow<T>()) return found;
         return nullptr;
     }
+    template <class T> std::vector<T*> GetAllBelow() const {   // here too
+        std::vector<T*> all = GetAll<T>();
+        for (const Ref<SceneObject>& child : children_)
+            for (T* found : child->GetAllBelow<T>()) all.push_back(found);
+        return all;
+    }
     std::span<const Ref<Component>> Components() const { return components_; }
     // Components made elsewhere, by the name of their class: see template.h.
     void Attach(const Ref<Component>& component, std::uint8_t steps);

@@ -171,6 +171,9 @@ void RegisterNet() {
     Ports::NetManager::Update = [](float seconds) { NetManager::Instance().Update(seconds); };
     Ports::NetManager::Dispose = [] { NetManager::Instance().Dispose(); };
     Ports::NetManager::DisposeBattle = [] { NetManager::Instance().DisposeRemote(RemoteType::COMBAT); };
+    Ports::NetManager::SetNetState = [](int state) {
+        NetManager::Instance().NetState.SetValue(NetState(state));
+    };
     Ports::IPortCheckManager::Update = [](int) { IPortCheckManager::Instance().Update(); };
     RegisterServers();
     RegisterRecovery();

@@ -14,10 +14,8 @@ int Draw(std::span<const std::string> words) {
     Vector2 size{1280, 720};
     if (words.size() > 2) std::sscanf(words[2].c_str(), "%fx%f", &size.x, &size.y);
     GameUI::PanelStage stage(size, words.size() > 3 ? words[3] : "en", RegisterModules);
-    PictureScreen screen(size);
     stage.panels.Show(words[0]);
-    stage.Frames(60);   // until it has come in
-    return screen.Save(words[1]) ? 0 : 1;
+    return stage.Draw(words[1]) ? 0 : 1;
 }
 int Draft(std::span<const std::string> names) {
     const GameUI::PanelStage stage({1280, 720}, "en", RegisterModules);

@@ -36,6 +36,7 @@ struct NetManager {
     PORT(NetManager, Update, void(float seconds));
     PORT(NetManager, Dispose, void());
     PORT(NetManager, DisposeBattle, void());
+    PORT(NetManager, SetNetState, void(int state));   // how the device is connected now
 };
 struct SocketSenderCreatorHelper {
     PORT(SocketSenderCreatorHelper, Create, void());
@@ -76,7 +77,6 @@ struct Device {
     PORT(Device, GameStart, void());
     PORT(Device, CheckGPUFeature, void());
     PORT(Device, IsSimulatorMachine, bool());
-    PORT(Device, IsRepairing, bool());
     PORT(Device, IsNewVersion, bool());
     PORT(Device, GetAppVersionCode, int());
     PORT(Device, GetVersionCode, int());

@@ -76,11 +76,7 @@ void StartResult(SceneUniverse&) {
 
 void StartUnpacking(SceneUniverse& scene) {
     Ports::Device::GameStart();
-    // A start that was cut short while it unpacked files is mended first.
-    if (Ports::Device::IsRepairing() && !Ports::Device::IsNewVersion())
-        AppUniverse::Instance().Core().UI().Show("GameRepairPanel");
-    else
-        scene.Core().UI().Show("UnZipPackagePanel");
+    scene.Core().UI().Show("UnZipPackagePanel");
 }
 
 constexpr UniverseClasses::List loginDatas =
@@ -143,12 +139,11 @@ std::span<const SceneKind> Kinds() {
     using enum SceneType;
     constexpr const char *adverts = "AdvertSpriteMgr", *guide = "NoviceBehaviorPlayer";
     static const SceneKind kinds[] = {
-        {UnZipPackage, "UnZipPackageUniverse", "", adverts, "", "UIEndBusiness UnZipPackagePanel",
+        {UnZipPackage, "UnZipPackageUniverse", "", adverts, "", "UIEndBusiness",
          StartUnpacking},
-        {CheckApkUpdate, "CheckApkUpdateUniverse", "", adverts, "", "UIEndBusiness CheckUpdatePanel_APK",
+        {CheckApkUpdate, "CheckApkUpdateUniverse", "", adverts, "", "UIEndBusiness",
          [](SceneUniverse& scene) { scene.Core().UI().Show("CheckUpdatePanel_APK"); }},
-        {CheckAssetUpdate, "CheckAssetUpdateUniverse", "", adverts, "",
-         "UIEndBusiness CheckUpdatePanel_Asset",
+        {CheckAssetUpdate, "CheckAssetUpdateUniverse", "", adverts, "", "UIEndBusiness",
          [](SceneUniverse& scene) { scene.Core().UI().Show("CheckUpdatePanel_Asset"); }},
         {Login, "LoginSceneUniverse", "LoginEffectPanel", loginDatas, guide, loginBusinesses, StartLogin,
          EndLogin},

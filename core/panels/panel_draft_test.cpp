@@ -33,9 +33,7 @@ TEST(PanelDrafts, AreWholeScreens) {
                 UIHotAreaRaycaster::RaycastHotAreaNonAlloc(UIRoot::Instance().Camera(), middle, hit);
                 EXPECT_EQ(hit[0]->Owner().Name(), control->Name());
             }
-            PictureScreen screen(size);
-            stage.Frames(3);
-            screen.Save("build/windows/" + std::string(name) + std::to_string(int(size.x)) + ".png");
+            stage.Draw("build/windows/" + std::string(name) + std::to_string(int(size.x)) + ".png");
         }
 }
 }   // namespace

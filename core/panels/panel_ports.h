@@ -18,6 +18,13 @@ struct PropStatusManager {
 struct RecordInfoManager {
     PORT(RecordInfoManager, AutoBackLobby, bool());
 };
+struct ActorDirector {   // the actors of the battle
+    struct Head {
+        std::string icon;   // the path of its sprite, for the skin that the hero wears
+        bool ally;          // of the local player
+    };
+    PORT(ActorDirector, GetHead, std::optional<Head>(int instanceId));
+};
 struct NoviceBehaviorPlayer {
     PORT(NoviceBehaviorPlayer, Start, void(const std::string& tree));   // of the scene that has the focus
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/system_time.h"
 #include "core/app/app_universe.h"
 #include "core/app/game_app.h"
 #include "core/app/port.h"
@@ -24,10 +25,11 @@ struct PanelStage : TestStage {
     explicit PanelStage(Vector2 size = {1280, 720}, const std::string& language = "en",
                         void (*registerModules)() = RegisterPanels)
         : TestStage(size) {
+        for (BaseTime* clock : {&GameApp::ClientTime(), &GameApp::LobbyTime()}) clock->Init();
         LoadTexts(language);
         registerModules();
         UniverseClasses::ForgetBusinesses();   // the panels are alone
-        SceneObject::Create("Client").Add<Client>();
+        SceneObject::Create("Client").Add<Client>().time = &time;
         AppUniverse::Instance().Start();
         SceneUniverseMgr::Instance().RunWithScene(SceneType::TrainingLoading);
         InputDispatcher::Instance();
@@ -54,14 +56,25 @@ struct PanelStage : TestStage {
         return dynamic_cast<T&>(*universe->View()->ViewLogic());
     }
     void Seconds(int count) {
-        while (count-- > 0) TimerManagerBase::StaticUpdate(1), Frames();
+        while (count-- > 0) time.Pass(1000), Frames(2);
+    }
+
+    // Writes what the player sees, once all has come in.
+    bool Draw(const std::string& pngFile) {
+        Frames(30);
+        PictureScreen screen(device.ScreenSize());
+        Frames(2);
+        return screen.Save(pngFile);
     }
 
     UIUniverseManager& panels = UIUniverseManager::Instance();
+    FakeTime time{1'700'000'000'000};   // 20 ms a frame
 
 private:
     struct Client : Component {
+        FakeTime* time = nullptr;
         void EveryFrame() override {
+            time->Pass(20);
             for (const GameApp::Step& step : GameApp::FrameSteps()) step.run();
         }
     };

@@ -1,11 +1,17 @@
 #include "core/panels/panels.h"
 #include "core/app/universe_classes.h"
+#include "core/panels/actions/ua_component.h"
+#include "core/panels/actions/ua_script.h"
 #include "core/panels/panel_classes.h"
+#include "core/panels/parts/mul_select_group.h"
+#include "core/panels/parts/ui_3d_circle_view.h"
+#include "core/panels/parts/ui_character_content.h"
 #include "core/panels/ui_info.h"
 #include "core/panels/ui_tables.h"
 #include "core/panels/windows/window_confirm_panel.h"
 #include "core/panels/windows/window_hint_panel.h"
 #include "core/panels/windows/window_small_confirm_panel.h"
+#include "engine/template.h"
 
 using namespace GameUI;
 
@@ -14,6 +20,17 @@ void RegisterPanels() {
     UniverseClasses::AddData<UIManifestMgr>("UIManifestMgr");
     UniverseClasses::AddData<UIFxDataManager>("UIFxDataManager");
     UniverseClasses::AddData<UISkipDataManager>("UISkipDataManager");
+    UniverseClasses::AddData<UAManager>("UAManager");
+
+#define COMPONENT(Class) RegisterComponent<Class>(#Class)
+    COMPONENT(UAComponent);
+    COMPONENT(UAGroupController);
+    COMPONENT(MulSelectGroup);
+    COMPONENT(MulSelectItem);
+    COMPONENT(UI3DCircleView);
+    COMPONENT(UI3DCircleViewItem);
+    COMPONENT(UICharacterContent);
+#undef COMPONENT
 
     PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel>();
 }

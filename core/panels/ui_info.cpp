@@ -27,7 +27,7 @@ const UIInfo* UIManifestMgr::GetInfo(const std::string& name) {
 
 std::string UIManifestMgr::GetPanelPath(const std::string& name) {
     constexpr float f16_9 = 1.7787777f, f4_3 = 1.3343333f;
-    std::string path;
+    std::string path = Format("Assets/EditorResources/layouts/{0}.layout", name);
     if (const UIInfo* const info = GetInfo(name)) {
         const float ratio = UIControl::Instance().ScreenRatio();
         if (ratio > f16_9 && !info->asset17r9.empty())

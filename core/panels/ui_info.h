@@ -53,8 +53,9 @@ public:
     static constexpr const char *path = "Assets/EditorResources/configs/UI/uimanifest.asset",
                                 *missing = "UIManifestObject is null! filePath = {0}";
     const UIInfo* GetInfo(const std::string& name);
-    std::string GetPanelPath(const std::string& name);   // for this screen; empty: there is none
-    void ApplyTheme(const GameTheme* theme);             // its templates in place of the ordinary ones
+    // For this screen. One that isn't in the table lies in assets/layouts/, by its name.
+    std::string GetPanelPath(const std::string& name);
+    void ApplyTheme(const GameTheme* theme);   // its templates in place of the ordinary ones
     bool NeedLoad() const override { return true; }
 
 private:

@@ -3,7 +3,9 @@
 #include "core/assets/ui_asset_set.h"
 #include "core/ui/mesh_effects.h"
 #include "core/ui/ui_button.h"
+#include "core/ui/ui_gesture.h"
 #include "core/ui/ui_image.h"
+#include "core/ui/ui_list_item.h"
 #include "core/ui/ui_long_press_button.h"
 #include "core/ui/ui_mask.h"
 #include "core/ui/ui_panel.h"
@@ -41,6 +43,8 @@ void RegisterControls() {
     CONTROL(UIRawImage);
     CONTROL(UIButton);
     CONTROL(UILongPressButton);
+    CONTROL(UIGesture);
+    CONTROL(UIListItem);
     // Tools, after a + below their control.
     CONTROL(UIHotArea);
     CONTROL(UISpriteSet);
@@ -48,6 +52,7 @@ void RegisterControls() {
     CONTROL(UIMask);
     CONTROL(UIRectMask2D);
     CONTROL(Canvas);
+    CONTROL(CanvasGroup);
     CONTROL(Outline);
     CONTROL(Shadow);
 #undef CONTROL

@@ -18,15 +18,15 @@ bool UIToolComponent::Visiable() const {
 namespace {
 // Where the template lies; empty, with a line in the log, when nothing is called like that.
 std::string PathOf(const std::string& name) {
-    std::string path = UIManifestMgr::Instance().GetPanelPath(name);
-    if (path.empty()) GameLogging::Error("UIPanelManifestMgr GetPanel is null panelName = {0}", name);
-    return path;
+    const std::string path = UIManifestMgr::Instance().GetPanelPath(name);
+    if (ResourcesMgr::Instance().Exist(path) || !DraftLayout(name).empty()) return path;
+    GameLogging::Error("UIPanelManifestMgr GetPanel is null panelName = {0}", name);
+    return "";
 }
 // A screen whose layout nobody has written yet.
 SceneObject* Draft(const std::string& name, const std::string& path) {
     if (ResourcesMgr::Instance().Exist(path)) return nullptr;
-    const std::string draft = DraftLayout(name);
-    return draft.empty() ? nullptr : LoadTemplate(draft, "the draft of " + name, nullptr);
+    return LoadTemplate(DraftLayout(name), "the draft of " + name, nullptr);
 }
 }   // namespace
 
@@ -55,7 +55,8 @@ void UIComponent::CreateUIComponent(const std::string& name, const Created& call
         if (!component) GameLogging::Fatal(3103, "CreateUI Is Null name={0}", name);
         if (callback) callback(component);
     };
-    const std::string path = PathOf(name);
+    const std::string path = name.empty() ? "" : PathOf(name);
+    if (path.empty()) return create(nullptr);
     AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Common);
     if (SceneObject* const draft = Draft(name, path)) return create(draft);
     *id = ResourcesMgr::Instance().Assets().GetResAsync(path, assetClass<SceneObject>, LoadType::Normal,

@@ -7,6 +7,7 @@
 #include "core/panels/ui_universe.h"
 #include "core/ui/above.h"
 #include "core/ui/input_dispatcher.h"
+#include "core/ui/ui_button.h"
 #include "core/ui/ui_root.h"
 
 namespace GameUI {
@@ -24,6 +25,33 @@ const Intent& UIPanelBusinessBase::GetIntent() const {
 }
 void UIPanelBusinessBase::Listen(int event, const Callback<void(const EventArg&)>& listener) {
     UIEventManager::Instance().AddEventListener(event, listener);
+}
+
+namespace {
+class ButtonDelay : public UIToolComponent {
+public:
+    void Start(CoreUtil& core, int milliseconds) {
+        if (timer_) timers_->RemoveTimer(timer_);
+        timers_ = &core.Timer();
+        timer_ = timers_->AddTimer(milliseconds, bind<&ButtonDelay::End>(this));
+        SetInteractable(false);
+    }
+
+private:
+    void End() {
+        timer_ = nullptr;
+        SetInteractable(true);
+    }
+    void SetInteractable(bool value) {
+        if (auto* button = dynamic_cast<UIButton*>(GetUiComponent())) button->SetInteractable(value);
+    }
+    ITimerUtil* timers_ = nullptr;
+    Ref<ITimer> timer_;
+};
+}   // namespace
+void UIPanelBusinessBase::DelayedBtn(UIButton& button, int milliseconds) {
+    ButtonDelay* const delay = button.GetTool<ButtonDelay>();
+    (delay ? *delay : button.AddTool<ButtonDelay>()).Start(*Core(), milliseconds);
 }
 
 UIUniverse* UIPanel::Context() const { return context_.get(); }

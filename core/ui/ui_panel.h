@@ -8,6 +8,7 @@
 class UIUniverse;
 
 namespace GameUI {
+class UIButton;
 class UIPanel;
 
 // Base of every screen's logic. Its controls are there from OnInit on.
@@ -37,8 +38,10 @@ protected:
     template <auto Method> void Listen(int event) {
         Listen(event, whileShown.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
     }
-    Subscriptions
-        whileShown;   // ends when the panel hides: player.Gold.AddListener(whileShown.bind<…>(this))
+    // Until the panel hides: player.Gold.AddListener(whileShown.bind<…>(this))
+    Subscriptions whileShown;
+
+    void DelayedBtn(UIButton& button, int milliseconds);   // so long it can't be pressed
 
 private:
     const Intent& GetIntent() const;

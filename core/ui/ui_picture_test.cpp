@@ -8,8 +8,6 @@
 
 namespace {
 using namespace GameUI;
-// Threads of the software driver can trip the search for leaks when the process ends.
-[[maybe_unused]] const int oneThread = setenv("LP_NUM_THREADS", "0", 0);
 
 // With SHOW=folder the pictures can be looked at.
 TEST(ScreenPictures, TheFirstScreenFitsEveryPhone) {

@@ -4,6 +4,7 @@
 #include "engine/render/renderer.h"
 
 FIELDS(CanvasRenderer, FIELD_AS("color", color_))
+FIELDS(CanvasGroup, FIELD(alpha))
 FIELDS(Canvas, FIELD(referenceResolution), FIELD(planeDistance), FIELD(referencePixelsPerUnit),
        FIELD(pixelPerfect), FIELD(overrideSorting), FIELD(sortingOrder), FIELD(camera))
 
@@ -15,10 +16,11 @@ void CanvasRenderer::EnableClipping(const Rect& rect) {
 }
 bool CanvasRenderer::HasMoved() const { return drawnMoves_ != Owner().Moves(); }
 
-void CanvasRenderer::Append(std::vector<DrawCall>& calls, const Matrix4& toCanvas, int order, bool closing) {
+void CanvasRenderer::Append(std::vector<DrawCall>& calls, const Matrix4& toCanvas, int order, bool closing,
+                            float opacity) {
     const Matrix4& toWorld = Owner().ToWorld();   // also of what isn't drawn: so it hears of moves above it
     drawnMoves_ = Owner().Moves();
-    if (culled_ || mesh_->indices.empty() || color_.a == 0) return;
+    if (culled_ || mesh_->indices.empty() || color_.a * opacity == 0) return;
     const std::size_t parts = closing ? 1 : materials_.size();
     for (std::size_t i = 0; i < parts; ++i) {
         DrawCall& call = calls.emplace_back();
@@ -29,6 +31,7 @@ void CanvasRenderer::Append(std::vector<DrawCall>& calls, const Matrix4& toCanva
         call.alpha = alpha_;
         call.toWorld = toWorld;
         call.tint = color_;
+        call.tint.a *= opacity;
         call.order = order;
         call.layer = Owner().Layer();
         call.mergeable = true;
@@ -99,7 +102,7 @@ std::optional<int> Canvas::Order() const {
     return overrideSorting && Enabled() ? std::optional(sortingOrder) : std::nullopt;
 }
 
-void Canvas::Walk(SceneObject& object, int order) {
+void Canvas::Walk(SceneObject& object, int order, const CanvasGroup* group) {
     if (!object.Active()) return;
     CanvasRenderer* renderer = nullptr;
     for (const Ref<Component>& c : object.Components()) {
@@ -109,11 +112,13 @@ void Canvas::Walk(SceneObject& object, int order) {
             if (!nested->Enabled()) return;   // with all that it would draw
             orders_.emplace_back(nested, nested->Order());
             order = nested->Order().value_or(order);
+        } else if (auto* inner = dynamic_cast<CanvasGroup*>(c.get())) {
+            inner->outer_ = std::exchange(group, inner);
         }
     }
-    if (renderer) steps_.push_back({renderer, order, false});
-    for (std::size_t i = 0; i < object.ChildCount(); ++i) Walk(object.Child(i), order);
-    if (renderer) steps_.push_back({renderer, order, true});
+    if (renderer) steps_.push_back({renderer, order, false, group});
+    for (std::size_t i = 0; i < object.ChildCount(); ++i) Walk(object.Child(i), order, group);
+    if (renderer) steps_.push_back({renderer, order, true, group});
 }
 bool Canvas::Resorted() const {
     return orderSeen_ != sortingOrder || !std::all_of(orders_.begin(), orders_.end(), [](const auto& known) {
@@ -126,7 +131,7 @@ void Canvas::Collect(std::vector<DrawCall>& calls) {
         treeSeen_ = Engine::Get().TreeChanges();
         steps_.clear();
         orders_.clear();
-        Walk(Owner(), orderSeen_ = sortingOrder);
+        Walk(Owner(), orderSeen_ = sortingOrder, nullptr);
         std::stable_sort(steps_.begin(), steps_.end(),
                          [](const Step& a, const Step& b) { return a.order < b.order; });
         int depth = 0;
@@ -136,7 +141,8 @@ void Canvas::Collect(std::vector<DrawCall>& calls) {
     const Matrix4 toCanvas = Owner().ToWorld().Inverse();
     for (const Step& step : steps_)
         if (!step.closing || step.renderer->closing_ != nullptr)
-            step.renderer->Append(calls, toCanvas, step.order, step.closing);
+            step.renderer->Append(calls, toCanvas, step.order, step.closing,
+                                  step.group ? step.group->Opacity() : 1);
 }
 
 Vector2 Canvas::SnapPoint(const Vector2& point, const RectObject& element) const {

@@ -38,7 +38,8 @@ public:
 
 private:
     friend class Canvas;
-    void Append(std::vector<DrawCall>& calls, const Matrix4& toCanvas, int order, bool closing);
+    void Append(std::vector<DrawCall>& calls, const Matrix4& toCanvas, int order, bool closing,
+                float opacity);
 
     Ref<Mesh> mesh_ = make<Mesh>();
     Color color_;
@@ -49,6 +50,18 @@ private:
     bool clipped_ = false, culled_ = false;
     std::uint32_t drawnMoves_ = 0;
     int depth_ = 0;
+};
+
+// Makes its object and all below it more or less transparent.
+class CanvasGroup : public Component {
+public:
+    HAS_FIELDS;
+    float alpha = 1;
+
+private:
+    friend class Canvas;
+    float Opacity() const { return outer_ ? alpha * outer_->Opacity() : alpha; }
+    const CanvasGroup* outer_ = nullptr;   // the next one above, within its canvas
 };
 
 // Draws the elements below it in the order of the tree. The outermost canvas covers the screen, in units of a
@@ -90,9 +103,10 @@ private:
         CanvasRenderer* renderer;
         int order;
         bool closing;
+        const CanvasGroup* group;
     };
     std::optional<int> Order() const;   // its own, if it has one
-    void Walk(SceneObject& object, int order);
+    void Walk(SceneObject& object, int order, const CanvasGroup* group);
     bool Resorted() const;
 
     // Who draws, as long as the tree is the same and the canvases in it keep their orders.

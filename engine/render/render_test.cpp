@@ -8,9 +8,6 @@
 #include <turbojpeg.h>
 
 namespace {
-// Threads of the software driver can trip the search for leaks when the process ends.
-[[maybe_unused]] const int oneThread = setenv("LP_NUM_THREADS", "0", 0);
-
 CanvasRenderer& Box(RectObject& object, const Color& color) {
     CanvasRenderer* renderer = object.Get<CanvasRenderer>();
     if (!renderer) renderer = &object.Add<CanvasRenderer>();

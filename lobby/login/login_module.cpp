@@ -13,6 +13,7 @@
 #include "net/messages/entry.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
+#include "net/ports.h"
 #include "platform/sdk/any_sdk.h"
 
 namespace {

@@ -4,6 +4,11 @@
 #include "core/app/scene_businesses.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/panels.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/ui_universe_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/settings_module.h"
 #include "devserver/connection.h"
 #include "devserver/server.h"
@@ -14,7 +19,6 @@
 #include "lobby/login/user_enter_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
-#include "net/ports.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/sdk_module.h"
@@ -37,7 +41,10 @@ struct Ann : IUserSDK {
 class LoginThreadsTest : public App {
 protected:
     LoginThreadsTest() {
+        assets.Write("configs/UI/uiuniverses.json",
+                     R"({"lstPanels": [{"name": "WindowLineUpPanel", "type": "Global"}]})");
         RegisterFrameClasses();
+        RegisterPanels();
         RegisterSettings();
         RegisterSDK();
         RegisterNet();
@@ -46,16 +53,12 @@ protected:
         AnySDK::Instance().Features().UserSDK = std::make_unique<Ann>();
         server->Do([](DevServer::World& world) { world.accounts.Register("ann", "secret-password"); });
         Features::ServerInfoManager::GetSelectedServer = [this] { return chosen; };
-        Features::Window::Alert = [](const std::string& text, auto, const auto& whenClosed) {
-            Say(Replaced(text, " ", "_"));
-            close = whenClosed;
-        };
-        Features::Window::Confirm = [](auto, auto, auto) { Say("again?"); };
-        Features::Window::ShowLineUp = [](auto kind) { Say("line-up" + std::to_string(kind)); };
-        Ports::CommonWindows::ShowErrorCodeTip = [](int code) { Say("code" + std::to_string(code)); };
-        Ports::CommonWindows::ConfirmRetry = [](const std::string& text, const auto& answer) {
-            Say(text);
-            answer(true);
+        GameUI::Window::player = [](const GameUI::WindowConfirmStruct& asked) {
+            Say(Replaced(asked.content, " ", "_"));
+            if (asked.type == UIEnum::WindowsType::Alert)
+                close = asked.okCallback;
+            else if (asked.priority == UIEnum::WindowsPriority::Disconnect)
+                asked.okCallback(true);   // tries again
         };
         SceneObject::Create("GameApp").Add<GameApp>();
         Until([] { return SceneUniverseMgr::Instance().FocusScene(); });   // the first one, for updates
@@ -66,6 +69,8 @@ protected:
     ~LoginThreadsTest() override { home = nullptr; }
     void TearDown() override {
         App::TearDown();
+        PanelClasses::ForgetAll();
+        GameUI::Window::player = nullptr;
         GameMsg::Receivers::Clear();
         close = nullptr;
     }
@@ -107,7 +112,7 @@ protected:
     void Try() {
         if (impatience-- > 0) return;
         impatience = 300;
-        if (close) return std::exchange(close, nullptr)();
+        if (close) return std::exchange(close, nullptr)(true);
         if (user.UserState.Value() == UserState::Lobby_CreateRole)
             UserEnterMgr::SendCreateRoleMsg("Ann", 2, 1);
         else if (!InLobby() && home->StartInteractable.Value())
@@ -130,6 +135,11 @@ protected:
         Frame();
         said.clear();
         close = nullptr;
+    }
+    // Why the player waits for his turn; 0: he doesn't.
+    static int LineUp() {
+        const UIUniverse* const window = UIUniverseManager::Instance().FindUI("WindowLineUpPanel");
+        return window && window->Started() ? window->GetIntentValue<int>("OpenType") : 0;
     }
     static bool Connected() { return NetManager::Instance().IsConnect(RemoteType::LOBBY, true); }
     bool HasEntered() {   // as the lobby sees it
@@ -154,7 +164,7 @@ protected:
     Ref<ServerInfo> chosen = Address();
     Ref<HomeLogin> home = make<HomeLogin>();
     UserInfoManager& user = UserInfoManager::Instance();
-    static inline std::function<void()> close;
+    static inline std::function<void(bool)> close;
 };
 
 TEST_F(LoginThreadsTest, ANewPlayerComesIntoTheLobbyAndStays) {
@@ -209,11 +219,19 @@ TEST_F(LoginThreadsTest, BusyServersLetPlayersWait) {
     chosen = Address();
     home->OnSelectedServerRefresh();
     home->OnClickStartGame();
-    EXPECT_TRUE(Until([] { return said == "line-up1 "; }));
+    EXPECT_TRUE(Until([] { return LineUp() == 1; })) << Story();
     EXPECT_EQ(user.order, 4);
     Stay(6);
     EXPECT_TRUE(user.IsInLogin());
     EXPECT_TRUE(Reaches(UserState::Lobby_CreateRole)) << Story();
+    EXPECT_EQ(LineUp(), 0);
+
+    LeaveForLogin();
+    server->Do([](DevServer::World& world) {
+        world.scripted = {{GameMsg::ELobbyMsgProto::Enqueue, R"({"code":2001})"}};
+    });
+    home->OnClickStartGame();
+    EXPECT_TRUE(Until([] { return LineUp() == 2; })) << Story();
 }
 
 // What the servers may answer, and what the player then reads.
@@ -224,17 +242,17 @@ TEST_F(LoginThreadsTest, RefusalsAreTold) {
         int id;
         const char *answer, *told;
     } refusals[] = {
-        {Id::Enqueue, R"({"code":2001})", "line-up2 "},
         {Id::Enqueue, R"({"code":1050,"openTimeTips":"at eight"})", "at_eight "},
-        {Id::Enqueue, R"({"code":7})", "code7 "},
+        {Id::Enqueue, R"({"code":7})", "7 "},
         {Id::GateQueryEntry, R"({"code":1003})", "User.NotExist "},
-        {Id::GateQueryEntry, R"({"code":1023})", "code1023 "},
+        {Id::GateQueryEntry, R"({"code":1023})", "1023 "},
         {Id::GateQueryEntry, R"({"code":1050,"openTimeTips":"at nine"})", "at_nine "},
-        {Id::GateQueryEntry, R"({"code":1100})", "again? "},
+        {Id::GateQueryEntry, R"({"code":1100})",
+         "The_server_didn't_accept_this_login._Please_log_in_again. "},
         {Id::EnterEnter, R"({"code":3001})", "Login.TokenError "},
         {Id::EnterEnter, R"({"code":1009,"frozenTime":{"ymd":180512,"hms":93000}})",
          "This_account_is_frozen_until_2018-05-12_09:30. "},
-        {Id::EnterEnter, R"({"code":5})", "code5 "},
+        {Id::EnterEnter, R"({"code":5})", "5 "},
     };
     for (const auto& [id, answer, told] : refusals) {
         LeaveForLogin();
@@ -254,7 +272,7 @@ TEST_F(LoginThreadsTest, AKickLeadsBackToTheLogin) {
     EXPECT_EQ(Taken(), "Server.BeKicked ");
     Stay(60);
     EXPECT_FALSE(Connected());
-    std::exchange(close, nullptr)();
+    std::exchange(close, nullptr)(true);
     EXPECT_FALSE(InLobby());
     EXPECT_TRUE(user.IsInLogin());
 }

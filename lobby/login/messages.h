@@ -1,8 +1,8 @@
 #pragma once
 #include "core/app/ui_event_manager.h"
 #include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
 #include "lobby/login/ports.h"
-#include "net/ports.h"
 #include "net/receivers.h"
 
 // What happens when messages about the player's own role come, a table of rows for each family.
@@ -21,7 +21,7 @@ inline void Raise(int event, const EventArg& argument = {}) {
 }
 // Whether an answer tells of an error, which the player then sees.
 inline bool Failed(int code) {
-    if (code != 0) Ports::CommonWindows::ShowErrorCodeTip(code);
+    if (code != 0) GameUI::Window::ShowErrorCodeTip(code);
     return code != 0;
 }
 // The id under which the client shows a head: its own, or one made for a photo.

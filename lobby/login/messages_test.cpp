@@ -1,13 +1,19 @@
-#include "core/app/app_fixture.h"
+#include "base/log.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/battle.h"
 #include "core/events/frame.h"
 #include "core/events/social.h"
+#include "core/panels/panel_stage.h"
+#include "core/panels/windows/window.h"
 #include "lobby/login/battle_records.h"
 #include "lobby/login/lobby_data.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/messages.h"
 #include "lobby/login/settings.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/ports.h"
+#include <gtest/gtest.h>
+#include <set>
 
 namespace {
 using namespace Features;
@@ -30,12 +36,14 @@ struct Ear : Object {
         if (const auto* const data = arg.As<BattleStatisticsData>())
             word += Format("={0}:{1},{2},{3}", data->sType, data->totalTimes, data->mvp,
                            data->firstThreeInfo.size());
-        App::Say(word);
+        said += word + ' ';
     }
     const int event;
+    static inline std::string said;
 };
+void Say(const std::string& word) { Ear::said += word + ' '; }
 
-class RoleMessagesTest : public App {
+class RoleMessagesTest : public testing::Test, protected GameUI::PanelStage {
 protected:
     RoleMessagesTest() {
         RegisterLogin();
@@ -46,8 +54,8 @@ protected:
                                 SocialityEventDefine::RefreshNameplate, SocialityEventDefine::RefreshAuthView,
                                 NewSeasonEvent::REFRESH_SHOW_NEWSEASON, BattleEvent::BATTLE_QUERY_STATUSES})
             Listen(event);
-        Ports::CommonWindows::ShowErrorCodeTip = [](int code) { Say("tip" + std::to_string(code)); };
-        Window::Hint = [](const std::string& text, int) { Say(text); };
+        GameUI::Window::player = [](const auto& asked) { Say("!" + asked.content); };
+        Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
         SummonerMgr::Player = [] { return &player; };
         SocietyMgr::Player = [] { return &society; };
         GoldStoreManager::SetMoneyValue = [](auto type, int value) {
@@ -70,15 +78,15 @@ protected:
             const auto part = rule.GetDayPart(0);
             return part ? std::to_string(part->begin) : "";
         };
-        said.clear();
+        Ear::said.clear();
     }
-    void TearDown() override {
+    ~RoleMessagesTest() override {
         ears.clear();
         player = {};
         society = {};
         golding = false;
         UserInfoManager::Instance().Unload();
-        App::TearDown();
+        GameUI::Window::player = nullptr;
         GameMsg::Receivers::Clear();
     }
     void Listen(int event) { ears.push_back(make<Ear>(event)); }
@@ -91,7 +99,11 @@ protected:
         told->Clear();
         told->Deserialize(json);
         receiver->Process(*told, {.id = 0, .remote = *reinterpret_cast<Remote*>(this), .time = 0});
-        return Taken();
+        if (const UIUniverse* const hint = panels.FindUI("WindowHintPanel"); hint && hint->Started()) {
+            Say(hint->GetIntentValue<GameUI::HintWindowStruct>("Parameter").msg);
+            panels.HideUI("WindowHintPanel");
+        }
+        return std::exchange(Ear::said, {});
     }
     template <class... T> static std::string Words(const T&... words) {
         std::string all;
@@ -103,6 +115,7 @@ protected:
     static inline SocietyInfo society;
     static inline bool golding = false;
     std::vector<Ref<Ear>> ears;
+    LogCapture log;
     UserInfoManager& user = UserInfoManager::Instance();
 };
 
@@ -157,7 +170,7 @@ TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {
         {"PushRoleOtherPhotoAdd", R"({"id":5})", Words("100599=5", E::SHOP_REFRESH_HEADBOX)},
         {"PushRoleOtherPhotoRemove", R"({"id":6})", Words("100599=6", E::SHOP_REFRESH_HEADBOX)},
         {"ChangeLookFaceResponse", R"({"code":5})", ""},
-        {"ChangeHeadBoxResponse", R"({"code":5})", "tip5 "},
+        {"ChangeHeadBoxResponse", R"({"code":5})", "!5 "},
 
         {"UserQueryStatusesResponse", R"({"code":0})",
          Words(E::PROP_STATUS_INIT_ITEM, BattleEvent::BATTLE_QUERY_STATUSES)},
@@ -172,7 +185,7 @@ TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {
         {"UserQuerySettingInfoResponse", R"({"code":0,"setting":[{"flag":1,"type":1001}]})",
          Words("100356=1001:1", "100358=1001:1")},
         {"UserSaveSettingResponse", R"({"code":4,"type":100})",
-         Words("100356=100:101", "100357=100:101", "tip4")},
+         Words("100356=100:101", "100357=100:101", "!4")},
         {"SetPushSettingResponse", R"({"code":0,"setting":32})", "SuccessSetting "},
 
         {"UserQueryBattleRecordBookResponse", R"({"code":0,"recordsNum":21,"gameType":0})",
@@ -193,8 +206,20 @@ TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {
     };
     for (const auto& [message, json, told] : cases) EXPECT_EQ(Told(message, json), told) << message << json;
     EXPECT_EQ(user.NetToken, "very secret");
-    EXPECT_FALSE(Logged("very secret"));
+    for (const std::string& line : log.Lines()) EXPECT_EQ(line.find("very secret"), line.npos);
     EXPECT_EQ(PushNotificationManager::Instance().Setting, 32);
+}
+
+TEST_F(RoleMessagesTest, ComeUnderSomeId) {
+    std::set<std::string_view> coming;
+    for (const auto channel : {GameMsg::LobbyMessages(), GameMsg::LoginMessages()})
+        for (const GameMsg::MessageRow& row : channel)
+            if (row.received) coming.insert(row.received);
+    for (const auto table :
+         {LoginReceivers, RoleUpdateReceivers, RoleReceivers, LooksReceivers, BattleRecordsReceivers,
+          ServerConfigReceivers, SettingsReceivers, PlayersReceivers})
+        for (const GameMsg::Receiver& row : table())
+            EXPECT_TRUE(coming.count(row.fields->name)) << row.fields->name;
 }
 
 TEST_F(RoleMessagesTest, TheRankedHoursAreShownWhenTheyAreTheSame) {

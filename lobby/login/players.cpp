@@ -10,6 +10,7 @@
 namespace {
 using namespace GameMsg;
 using namespace Features;
+using GameUI::Window;
 
 void OnInviteInfo(UserGetInviteInfoResponse& answer) {
     Raise(LobbyEvent::LOBBY_FRIEND_HAS_INVITE, &answer);
@@ -21,7 +22,7 @@ void OnPosition(const UpdatePosinfoResponse& answer) {
 }
 
 void OnBroadcast(const UserBroadcastResponse&) {
-    Window::Hint("LobbyBrBroadcastOkHint", 2);
+    Window::Hint("LobbyBrBroadcastOkHint");
     Raise(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER);
 }
 
@@ -32,18 +33,18 @@ void OnReport(const UserReportBadActionResponse& answer) {
 }
 void OnProblemSubmitted(const UserSubmitBugReceive& answer) {
     if (answer.Code != 0) return;   // the panel stays, with what the player has written
-    Window::Hint("UserSubmitResponse", 2);
+    Window::Hint("UserSubmitResponse");
     if (SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene())
         scene->Core().UI().Hide("LobbyComplainPanel");
 }
 
 void OnAdReward(GetAdRewardResponse& answer) {
-    Window::Hint("Tip.GetSuccess", 2);
-    std::vector<Ref<Object>> items;
+    Window::Hint("Tip.GetSuccess");
+    GameUI::ItemWindowStruct won{.title = LocalText("WindowGetItem.Title.CongratulationGet")};
     for (const auto& reward : answer.RewardArr)
-        if (auto item = ItemHelper::CreateItemData(reward.Type, reward.Data, reward.Num))
-            items.push_back(std::move(item));
-    if (!items.empty()) Window::GetItemHint(LocalText("WindowGetItem.Title.CongratulationGet"), items);
+        if (const auto item = ItemHelper::CreateItemData(reward.Type, reward.Data, reward.Num))
+            won.itemData.push_back(*item);
+    if (!won.itemData.empty()) Window::GetItemHint(won);
     Raise(LobbyEvent::LOBBY_AD_VIEW_UPDATE, &answer);
 }
 

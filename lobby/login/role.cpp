@@ -7,6 +7,7 @@
 namespace {
 using namespace GameMsg;
 using namespace Features;
+using GameUI::Window;
 
 void OnStatuses(const UserQueryStatusesResponse& answer) {
     for (const auto& status : answer.Statuses)
@@ -38,7 +39,7 @@ void OnAwardPush(const PushReputationAward& push) {
     CreditStateDataMgr::UpdateData(AwardOf(push), push.Reputation);
 }
 void OnReputationRecords(const QueryReputationRecordResponse& answer) {
-    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code), 2);
+    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
     std::vector<CreditDataManager::CreditRecord> records;
     for (const auto& record : answer.Records)
         records.push_back({record.ActionId, record.Num, record.CreateTime});

@@ -7,6 +7,7 @@
 namespace {
 using namespace GameMsg;
 using namespace Features;
+using GameUI::Window;
 using Money = GoldStoreManager::MoneyType;
 
 // The gold store shows a new balance only once it has shown what was drawn.
@@ -157,7 +158,7 @@ void TakeProfile(PushRoleUpdate& push, SummonerInfo* player, SocietyInfo* societ
     take(push.HasAuth, &SocietyInfo::Type, push.Auth,
          {SocialityEventDefine::RefreshNameplate, SocialityEventDefine::RefreshAuthView});
     take(push.HasNpFrame, &SocietyInfo::FrameId, push.NpFrame, {LobbyEvent::SAVE_CUSTOR_NP_NAMEPLATE});
-    if (push.HasNpFrame && society) Window::Hint("CustomNamePlateHint", 2);
+    if (push.HasNpFrame && society) Window::Hint("CustomNamePlateHint");
     if (push.HasDecorate && society) Raise(LobbyEvent::SAVE_CUSTOM_NP_DECORATE, &push);
     if (push.HasCustomLookFace) TakePhoto(push, player);
     take(push.HasPhotoHotNum, &SocietyInfo::Popularity, push.PhotoHotNum,

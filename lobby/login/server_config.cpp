@@ -7,6 +7,7 @@
 namespace {
 using namespace GameMsg;
 using namespace Features;
+using GameUI::Window;
 
 // The lobby shows when ranked rooms are open, if that is the same for all of them.
 void TellRankOpenTime() {
@@ -66,7 +67,7 @@ void OnModuleList(const PushModuleList& push) {
     if (push.HasMsg) GameCtrMgr::PushSetCtrData(*push.Msg);
 }
 void OnIntroduceRead(const ReadIntroduceResponse& answer) {
-    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code), 2);
+    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
     GameIntroduceData::Instance().IsNewData = false;
     Raise(LobbyEvent::LOBBY_INTRODUCE_UPDATE);
 }

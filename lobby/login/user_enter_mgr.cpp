@@ -158,12 +158,13 @@ void UserEnterMgr::OnEnterLobbyEvent(const EnterEnterResponse& answer) {
     default:
         if (Info::Instance().IsInBattleWithoutEnd()) return;
         GameLogging::Fatal(1030, "Login Fail,code:{0}", answer.Code);
-        Ports::CommonWindows::ShowErrorCodeTip(answer.Code);
+        GameUI::Window::ShowErrorCodeTip(answer.Code);
     }
 }
 
 namespace {
 using namespace Features;
+using GameUI::Window;
 
 void TakeRole(const EnterEnterResponse& answer) {
     const auto& role = answer.Res.RoleInfo;
@@ -248,7 +249,6 @@ void UserEnterMgr::BackReLogin() {
 void UserEnterMgr::ClearInfo() {
     AppUniverse::Instance().DataSet().Clear();
     Info::Instance().Clear();
-    ReconnectManager::Clear();
     SummonerMgr::Clear();
     RoomMgr::Clear();
     Info::Instance().bKicked = false;

@@ -6,7 +6,7 @@
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk_define.h"
 
-using Features::Window;
+using GameUI::Window;
 using UIEnum::UserState;
 
 namespace {
@@ -22,8 +22,8 @@ std::string ParseTipStringCode(const std::string& reason) {
     return text == texts.end() ? reason : text->second;
 }
 
-void ReturnToStart() { Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene); }
-void Leave() {
+void ReturnToStart(bool) { Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene); }
+void Leave(bool) {
     UserEnterMgr::BackReLogin();
     Raise(LobbyEvent::LOBBY_USER_BE_KICKED);
 }
@@ -50,12 +50,11 @@ void UserLoginBusiness::BeServerKicked(const std::string& reason, const std::str
     if (user.IsInBattle()) Raise(UILogicEventDefine::UILogicEvent_Battle_End_InLoading);
     user.bKicked = true;   // nothing reconnects
     NetManager::Instance().DisposeAllRemote();
-    if (reason == SwitchAccount || reason == UserLogout) return Leave();
-    enum { Disconnect = 2 };
-    Window::Alert(text,
-                  reason == FrozenUser ? Window::Options{.title = "Title.Freezed", .fontSize = 22}
-                                       : Window::Options{.fontSize = 28, .priority = Disconnect},
-                  Leave);
+    if (reason == SwitchAccount || reason == UserLogout) return Leave(true);
+    GameUI::WindowOptions options{.okCallback = Leave, .priority = UIEnum::WindowsPriority::Disconnect};
+    if (reason == FrozenUser)
+        options = {.title = "Title.Freezed", .okCallback = Leave, .contentFontSize = 22};
+    Window::Alert(text, options);
 }
 
 void UserLoginBusiness::OnLoginStateChanged(const EventArg& argument) {
@@ -66,7 +65,7 @@ void UserLoginBusiness::OnLoginStateChanged(const EventArg& argument) {
     case UserState::Login:
         if (!switched) Raise(LobbyEvent::LOBBY_LOGIN_CALL);
         return;
-    case UserState::Lobby_CreateRole: return ReturnToStart();
+    case UserState::Lobby_CreateRole: return ReturnToStart(true);
     default:
         const std::string reason = switched ? SwitchAccount : loggedOut ? UserLogout : Invaliduser;
         BeServerKicked(reason, ParseTipStringCode(reason));
@@ -78,7 +77,9 @@ void UserLoginBusiness::OnCreateRoleFailed(const EventArg& argument) {
     const int* const code = argument.As<int>();
     if (!code) return;
     if (*code == HasRole)
-        return Window::Alert(std::to_string(*code), {.title = "Message.Title", .priority = 0}, ReturnToStart);
-    Ports::CommonWindows::ShowErrorCodeTip(*code);
-    if (*code == BadToken || *code == Refused || *code == AlsoRefused) ReturnToStart();
+        return Window::Alert(std::to_string(*code), {.title = "Message.Title",
+                                                     .okCallback = ReturnToStart,
+                                                     .priority = UIEnum::WindowsPriority::Error});
+    Window::ShowErrorCodeTip(*code);
+    if (*code == BadToken || *code == Refused || *code == AlsoRefused) ReturnToStart(true);
 }

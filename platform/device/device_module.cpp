@@ -42,7 +42,6 @@ void RegisterDevice() {
     Port::GameStart = [device] { device().GameStart(); };
     Port::CheckGPUFeature = [device] { device().CheckGPUFeature(); };
     Port::IsSimulatorMachine = [device] { return device().IsSimulatorMachine(); };
-    Port::IsRepairing = [] { return Device::RepairState() == Device::GameRepairState::Repairing; };
     Port::IsNewVersion = [device] { return device().IsNewVersion(); };
     Port::GetAppVersionCode = [device] { return device().GetAppVersionCode(); };
     Port::GetVersionCode = [device] { return device().GetVersionCode(); };

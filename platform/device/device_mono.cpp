@@ -1,5 +1,6 @@
 #include "platform/device/device_mono.h"
 #include "core/app/game_event_manager.h"
+#include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
 #include "core/events/frame.h"
 #include "core/events/level.h"
@@ -10,8 +11,6 @@ namespace {
 void Raise(int event, const EventArg& argument = {}) {
     GameEventManager::Instance().RaiseEvent(event, {}, argument);
 }
-// TODO(net): NetManager::Instance().NetState().SetValue(…), and so the network's events below.
-void SetNetState(int) {}
 
 constexpr struct {
     std::string_view name;
@@ -28,12 +27,12 @@ constexpr struct {
     {"SplashScreenOk", [](const JavaMessage&) { Raise(LevelEventDefine::SPLASH_SCREEN_OK); }},
     {"NetworkState",
      [](const JavaMessage& e) { Raise(LevelEventDefine::ELE_NET_CHANGE, NetworkState(e.Int("state"))); }},
-    {"NetStateNo", [](const JavaMessage&) { SetNetState(0); }},
-    {"NetState2G", [](const JavaMessage&) { SetNetState(1); }},
-    {"NetState3G", [](const JavaMessage&) { SetNetState(2); }},
-    {"NetState4G", [](const JavaMessage&) { SetNetState(3); }},
-    {"NetStateWIFI", [](const JavaMessage&) { SetNetState(4); }},
-    {"NetStateUNKNOWN", [](const JavaMessage&) { SetNetState(5); }},
+    {"NetStateNo", [](const JavaMessage&) { Ports::NetManager::SetNetState(0); }},
+    {"NetState2G", [](const JavaMessage&) { Ports::NetManager::SetNetState(1); }},
+    {"NetState3G", [](const JavaMessage&) { Ports::NetManager::SetNetState(2); }},
+    {"NetState4G", [](const JavaMessage&) { Ports::NetManager::SetNetState(3); }},
+    {"NetStateWIFI", [](const JavaMessage&) { Ports::NetManager::SetNetState(4); }},
+    {"NetStateUNKNOWN", [](const JavaMessage&) { Ports::NetManager::SetNetState(5); }},
     {"LowMemory", [](const JavaMessage&) { DeviceMono::Instance().OnMemoryWarning(); }},
     {"ReceiveRunAppUri",
      [](const JavaMessage& e) { Raise(LevelEventDefine::DEVICE_RECEIVE_URI, e.Text("uri")); }},

@@ -1,6 +1,6 @@
 #include "platform/device/java_message.h"
 #include "base/numbers.h"
-#include "platform/device/base64.h"
+#include "native/base64.h"
 #include <rapidjson/error/en.h>
 #include <rapidjson/writer.h>
 

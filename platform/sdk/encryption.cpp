@@ -2,7 +2,7 @@
 #include "base/format.h"
 #include "core/assets/pugi_xml_parser.h"
 #include "native/packages/ifs.h"
-#include "platform/device/base64.h"
+#include "native/base64.h"
 #include <memory>
 #include <openssl/evp.h>
 #include <stdexcept>

@@ -1,7 +1,7 @@
 #include "platform/sdk/standalone_sdk.h"
 #include "core/app/ui_event_manager.h"
 #include "core/events/frame.h"
-#include "platform/device/base64.h"
+#include "native/base64.h"
 #include "platform/device/device.h"
 #include "platform/sdk/any_sdk_mono.h"
 

@@ -1,10 +1,8 @@
 #include "platform/update/advert_image_update.h"
 #include "base/game_logging.h"
 #include "core/app/ui_event_manager.h"
+#include "core/events/frame.h"
 #include "native/packages/file_manager.h"
-
-// TODO(core/panels): UILogicEvent_Reset_AdviceImage, of the table of all events.
-static constexpr int resetAdviceImage = 500250;
 
 void AdvertImageUpdate::DownloadUpdateFile() {
     if (!info_.HasTask()) return;
@@ -29,5 +27,5 @@ void AdvertImageUpdate::OnUnpackageProgress(float progress) {
     state_ = UpdateState::Finished;
     FileManager::Instance().DeleteFile(FileManager::Instance().GetDownloadPath(info_.fileName));
     GameLogging::Info("Reset Advice Image");
-    UIEventManager::Instance().RaiseUIEvent(resetAdviceImage);
+    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_Reset_AdviceImage);
 }

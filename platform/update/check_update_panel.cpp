@@ -67,7 +67,7 @@ void CheckcUpdatePanel::CheckStep(float seconds) {
     }
     view.progress = std::min(checkProgress_, 1.f);
     if (checkProgress_ < 1) return;
-    checking_ = false;
+    checking_ = view.progressShown = false;
     if (checkResult_ == CheckUpdateResult::Success) return OnCheckSuccess();
     errorCode_ = CUSTOM_TIMEOUT;
     OnCheckFail();
@@ -156,7 +156,7 @@ void CheckcUpdatePanel::ShowUnPackageProgress() {
     view = {.progressShown = true, .progressText = Text("Update.ReadyPackage")};
 }
 
-void CheckcUpdatePanel::OnUpdate(float seconds) {
+void CheckcUpdatePanel::Step(float seconds) {
     const Ref<CheckcUpdatePanel> alive(this);   // the next scene ends this one
     if (checking_) CheckStep(seconds);
     if (downloading_) DownloadStep();
@@ -174,14 +174,14 @@ CheckApkUpdatePanel::CheckApkUpdatePanel()
     : CheckcUpdatePanel(make<APKUpdateManager>(), "Update.DetectAPK", SceneType::CheckAssetUpdate) {}
 
 // It begins when the device has shown its splash screen.
-void CheckApkUpdatePanel::OnStart() {
+void CheckApkUpdatePanel::Begin() {
     started_ = GameApp::Instance().SplashOK();
     if (started_) CheckUpdate();
 }
-void CheckApkUpdatePanel::OnUpdate(float seconds) {
-    if (!started_) return OnStart();
+void CheckApkUpdatePanel::Step(float seconds) {
+    if (!started_) return Begin();
     if (advertImageUpdate_) advertImageUpdate_->OnUpdate();
-    CheckcUpdatePanel::OnUpdate(seconds);
+    CheckcUpdatePanel::Step(seconds);
 }
 
 void CheckApkUpdatePanel::OnNeedUpdate() {

@@ -6,15 +6,21 @@
 // Asks for an update, offers it, fetches it and waits until it is in place. The two scenes below say what
 // for.
 class CheckcUpdatePanel : public UpdatePanel {
-public:
-    void OnUpdate(float seconds) override;
+    GameUI::Ctl<GameUI::UIButton> updateOK{this, "UpdateOK",
+                                           GameUI::click<&CheckcUpdatePanel::OnClickUpdateOK>};
+    GameUI::Ctl<GameUI::UIButton> updateCancel{this, "UpdateCancel",
+                                               GameUI::click<&CheckcUpdatePanel::Cancel>};
+    GameUI::Ctl<GameUI::UIButton> checkTry{this, "CheckTry", GameUI::click<&CheckcUpdatePanel::CheckUpdate>};
+    GameUI::Ctl<GameUI::UIButton> checkCancel{this, "CheckCancel", GameUI::click<&CheckcUpdatePanel::Cancel>};
 
+public:
     // The player's answers to what the view shows.
     void CheckUpdate();
     virtual void OnClickUpdateOK();
     void Cancel();
 
 protected:
+    void Step(float seconds) override;
     CheckcUpdatePanel(Ref<BaseUpdateManager> manager, std::string updateTip, SceneType nextScene)
         : updateManager_(std::move(manager)), updateTip_(std::move(updateTip)), nextScene_(nextScene) {}
 
@@ -53,10 +59,10 @@ private:
 class CheckApkUpdatePanel final : public CheckcUpdatePanel {
 public:
     CheckApkUpdatePanel();
-    void OnUpdate(float seconds) override;
 
 private:
-    void OnStart() override;
+    void Begin() override;
+    void Step(float seconds) override;
     APKUpdateManager& Manager() const { return static_cast<APKUpdateManager&>(*updateManager_); }
     void OnNeedUpdate() override;
     void OnDownloadFinished() override;
@@ -75,7 +81,7 @@ public:
     void OnClickUpdateOK() override { DownloadUpdateFile(); }
 
 private:
-    void OnStart() override { CheckUpdate(); }
+    void Begin() override { CheckUpdate(); }
     void OnNeedUpdate() override;
     void OnDownloadFinished() override;
     void CalcUnPackageProcesse(float seconds) override;

@@ -15,22 +15,22 @@ constexpr std::pair<AssetsType, float> weights[] = {
     {AssetsType::Sources, 0.9f}, {AssetsType::Version, 0.05f}, {AssetsType::Channel, 0.05f}};
 }   // namespace
 
-void UnZipPackagePanel::OnStart() {
+void UnZipPackagePanel::Begin() {
     // The update servers may have certificates of our own.
     if (const auto authorities = IFS_LoadFileContent(FileManager::GetIFSWorkPath("XML/IFS.crt")))
         Engine::Get().Web().TrustAuthority(*authorities);
     if (Device::RepairState() != Device::GameRepairState::Repairing || Ports::Device::IsNewVersion())
-        return Begin();
-    // TODO(core/panels): "GameRepairPanel" shows it.
+        return Unpack();
+    view = {.progressShown = true, .progressText = LocalText("Game.Repair")};
     Device::GameRepair([self = Ref(this)] {
         Device::SetRepairState(Device::GameRepairState::None);
-        if (!self->Started()) return;
+        if (!self->Proxy()) return;
         ReloadFiles();
-        self->Begin();
+        self->Unpack();
     });
 }
 
-void UnZipPackagePanel::Begin() {
+void UnZipPackagePanel::Unpack() {
     if (!AddArchives()) {
         ReportStep(2000);
         return RunWithScene(SceneType::CheckApkUpdate);
@@ -66,7 +66,7 @@ bool UnZipPackagePanel::AddArchives() {
     return any;
 }
 
-void UnZipPackagePanel::OnUpdate(float) {
+void UnZipPackagePanel::Step(float) {
     if (!unpacking_) return;
     view.progress = std::clamp(progressVal_, 0.f, 1.f);
     view.progressText =

@@ -5,12 +5,9 @@
 // The first scene: unpacks the archives that came with the application package, after its installation. What
 // a killed program left half unpacked is wiped first.
 class UnZipPackagePanel final : public UpdatePanel {
-public:
-    void OnUpdate(float seconds) override;
-
-private:
-    void OnStart() override;
-    void Begin();
+    void Begin() override;
+    void Step(float seconds) override;
+    void Unpack();
     bool AddArchives();   // false: there is nothing to unpack
     void OnUnpackageProgress(float progress) { progressVal_ = progress; }
 

@@ -39,6 +39,7 @@ protected:
         updated = Noise(size, 2);
         folder.Write("app/XML/ResVersionConfig.xml", ResVersion(7));
         folder.Write("app/XML/IFS.crt", server.Authority());
+        UpdateRoad::Pack(folder / "app");
         folder.Archive({{"TempSourcesVersion.av", "1"}, {"a", packaged}, {"b", packaged}},
                        "app/SourcesAssets.7z");
         std::string items;
@@ -88,7 +89,8 @@ TEST_F(Interrupted, AnyFailedFileOperationIsMendedByTheNextStart) {
             UpdateRoad road(folder / "");
             road.UseServer(server.Port());
             road.agrees = false;
-            road.Run();
+            int frames = 0;   // without its files a screen doesn't open
+            road.Run([&] { return ++frames > 200 && !road.Panel<UpdatePanel>(); });
             more = callsUntilFailure == 0;
             callsUntilFailure = 0;
         }

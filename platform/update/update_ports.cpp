@@ -1,20 +1,19 @@
 #include "platform/update/update_ports.h"
-#include "base/game_logging.h"
 #include "core/app/ports.h"
+#include "core/panels/windows/window.h"
 
-namespace {
-void Ask(UpdatePorts::Question question, UpdatePorts::Closed closed) {
-    if (UpdatePorts::Ask) return UpdatePorts::Ask(std::move(question), std::move(closed));
-    GameLogging::Warn("Nobody answers: {0}", question.text);
-    closed(false);
-}
-}   // namespace
+using GameUI::StartSourcesWindow;
 
 void ReportStep(int code) { Ports::AnySDK::SetValue("1", std::to_string(code)); }
 
-void Alert(std::string text, std::string title, std::function<void()> closed, float seconds) {
-    Ask({std::move(text), std::move(title), {}, seconds}, [closed = std::move(closed)](bool) { closed(); });
+void Alert(const std::string& text, const std::string& title, std::function<void()> closed, int seconds) {
+    StartSourcesWindow::Alert(
+        text,
+        {.title = title, .okCallback = [closed = std::move(closed)](bool) { closed(); }, .timeout = seconds});
 }
-void Confirm(std::string text, std::string ok, std::function<void(bool agreed)> closed) {
-    Ask({std::move(text), "Notice.Friendly", std::move(ok)}, std::move(closed));
+void Confirm(const std::string& text, const std::string& ok, std::function<void(bool agreed)> closed) {
+    StartSourcesWindow::Confirm(text,
+                                {.title = "Notice.Friendly",
+                                 .okCallback = [closed = std::move(closed)](bool agreed) { closed(agreed); },
+                                 .okStr = ok});
 }

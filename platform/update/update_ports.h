@@ -7,15 +7,6 @@
 // What the updates ask of modules that aren't built yet; see core/app/port.h. What the frame of the client
 // asks, too, stands in core/app/ports.h.
 struct UpdatePorts {
-    // TODO(core/panels): a window with a text and a title, by key or as they are. Without `ok`, the key of
-    // that button's text, it has only one button. `closed` hears whether the player agreed.
-    struct Question {
-        std::string text, title, ok;
-        float seconds = 0;   // until it closes by itself
-    };
-    using Closed = std::function<void(bool agreed)>;
-    static inline Port<void(Question question, Closed closed)> Ask{"StartSourcesWindow"};
-
     static inline Port<void()> Quit{"GameApp.Quit"};   // ends the program
 
     static inline Port<void()> RestartApp{"Device.RestartApp"};
@@ -44,6 +35,6 @@ struct UpdatePorts {
 // A numbered step of the start, for the platform's statistics.
 void ReportStep(int code);
 
-// Without windows the log tells what would be asked, and nobody agrees.
-void Alert(std::string text, std::string title, std::function<void()> closed, float seconds = 0);
-void Confirm(std::string text, std::string ok, std::function<void(bool agreed)> closed);
+// Windows with a text, by key or as it stands. An alert may close by itself.
+void Alert(const std::string& text, const std::string& title, std::function<void()> closed, int seconds = 0);
+void Confirm(const std::string& text, const std::string& ok, std::function<void(bool agreed)> closed);

@@ -6,7 +6,13 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/universe_classes.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/panels.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/ui_universe_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/controls.h"
 #include "engine/web/test_server.h"
 #include "native/packages/test_folder.h"
 #include "platform/device/device_module.h"
@@ -20,17 +26,26 @@
 // folder: "app" the application package, "data" what outlasts the run.
 class UpdateRoad {
 public:
+    // What every package has: its screens.
+    static void Pack(const std::string& package) {
+        std::filesystem::create_directories(package + "/configs");
+        for (const char* const part : {"/configs/UI", "/layouts"})
+            std::filesystem::copy(AssetFolder() + part, package + part,
+                                  std::filesystem::copy_options::recursive);
+    }
     explicit UpdateRoad(const std::string& folder) {
         FileManager::SetFolders({folder + "app", folder + "data", folder + "cache", folder + "libs"});
         PrefsDataManager::Open(folder + "settings");
         RegisterFrameClasses();
+        GameUI::RegisterControls();
+        RegisterPanels();
         RegisterDevice();
         RegisterUpdates();
         UpdatePorts::Quit = [this] { end = "quit"; };
         UpdatePorts::RestartApp = [this] { end = "restart"; };
         UpdatePorts::InstallPackage = [this](const std::string& package) { end = "install " + package; };
-        UpdatePorts::Ask = [this](const UpdatePorts::Question&, const UpdatePorts::Closed& closed) {
-            closed(agrees);
+        GameUI::Window::player = [this](const GameUI::WindowConfirmStruct& asked) {
+            asked.okCallback(agrees);
         };
         Ports::AnySDK::SetValue = [this](const std::string&, const std::string& key) { steps += key + ' '; };
         Ports::Device::GetVersionCode = [] { return 1000; };
@@ -42,6 +57,8 @@ public:
         ResetSingletons();
         AnyPort::CloseAll();
         UniverseClasses::ForgetAll();
+        PanelClasses::ForgetAll();
+        GameUI::Window::player = nullptr;
     }
 
     // For all updates.
@@ -65,10 +82,15 @@ public:
         const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
         return scene ? scene->sceneType() : SceneType::Root;
     }
-    // The work of the present scene, if it is a T.
+    // The screen of the present scene, if it is a T.
     template <class T> T* Panel() const {
-        SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
-        return scene ? scene->BusinessSet().template Find<T>() : nullptr;
+        for (const char* const name :
+             {"UnZipPackagePanel", "CheckUpdatePanel_APK", "CheckUpdatePanel_Asset"}) {
+            const UIUniverse* const screen = UIUniverseManager::Instance().FindUI(name);
+            if (screen && screen->View())
+                if (T* const panel = dynamic_cast<T*>(screen->View()->ViewLogic().get())) return panel;
+        }
+        return nullptr;
     }
 
     Engine engine;

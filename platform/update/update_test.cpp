@@ -1,5 +1,6 @@
 #include "base/log.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/ui_root.h"
 #include "engine/text/localization.h"
 #include "platform/update/native_libraries.h"
 #include "platform/update/update_road.h"
@@ -37,6 +38,7 @@ protected:
         folder.Write("app/XML/ResVersionConfig.xml", ResVersion(7));
         folder.Write("app/XML/IFS.crt", server->Authority());
         folder.Write("app/a", "packaged");
+        UpdateRoad::Pack(folder / "app");
     }
     static std::string ResVersion(int code) {
         return Format("<r><version name=\"versionCode\" value=\"{0}\"/></r>", code);
@@ -206,7 +208,10 @@ TEST_F(Update, BadAnswersAndNoAnswersAskThePlayer) {
     EXPECT_NE(road.Panel<CheckApkUpdatePanel>()->View().checkText.find("(1024)"), std::string::npos)
         << road.Panel<CheckApkUpdatePanel>()->View().checkText;
     EXPECT_EQ(road.steps, "1010 1011 2000 1014 1014 1014 1014 ");
-    road.Panel<CheckApkUpdatePanel>()->Cancel();
+    const auto quit = dynamic_cast<RectObject&>(*road.engine.Root().Find("CheckCancel")).WorldCorners();
+    ScriptedFinger finger;
+    finger.Tap(UIRoot::Instance().Camera()->WorldToScreen((quit[0] + quit[2]) / 2).XY());
+    road.Run();
     EXPECT_EQ(road.end, "quit");
 }
 

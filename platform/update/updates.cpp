@@ -2,6 +2,7 @@
 #include "core/app/game_app.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
 #include "platform/update/advert_sprite_mgr.h"
 #include "platform/update/apk_asset_version.h"
 #include "platform/update/check_update_panel.h"
@@ -12,9 +13,7 @@ void RegisterUpdates() {
     UniverseClasses::AddData<APKAssetVersion>("APKAssetVersion");
     UniverseClasses::AddData<DeleteUpdateFile>("DeleteUpdateFile");
     UniverseClasses::AddData<AdvertSpriteMgr>("AdvertSpriteMgr");
-    UniverseClasses::AddBusiness<UnZipPackagePanel>("UnZipPackagePanel");
-    UniverseClasses::AddBusiness<CheckApkUpdatePanel>("CheckUpdatePanel_APK");
-    UniverseClasses::AddBusiness<CheckAssetUpdatePanel>("CheckUpdatePanel_Asset");
+    PanelClasses::Add<UnZipPackagePanel, CheckApkUpdatePanel, CheckAssetUpdatePanel>();
 
     Ports::APKAssetVersion::ResVersion = [] { return APKAssetVersion::Instance().ResVersion(); };
     UpdatePorts::Quit = [] { GameApp::Quit(); };

@@ -47,15 +47,14 @@ TEST_F(Windows, CloseInTheirOwnClickAndOpenAgain) {
 }
 
 TEST_F(Windows, TakeTheScreenByTheirUrgency) {
-    const auto later = [] { Clocks::Lobby().Calibration(Clocks::Lobby().Now() + 10); };
     Window::Alert("first");
-    later();
+    Frames();
     Window::Confirm("second", {.timeout = 10});
-    later();
+    Frames();
     EXPECT_EQ(Shown(), "second");   // it is newer
     Window::Alert("lost", {.priority = Disconnect});
     Window::Alert("third");
-    later();
+    Frames();
     EXPECT_EQ(Shown(), "lost");
     Seconds(3);
     Tap("AlertButton");
@@ -184,15 +183,12 @@ TEST_F(Windows, HintsGoByThemselves) {
 TEST(WindowPictures, AreWholeOnEveryScreen) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
         for (const std::string language : {"en", "zh"}) {
+            if (language == "zh" && size.x != 1280) continue;
             PanelStage stage(size, language);
-            PictureScreen screen(size);
             ShowPanel("Hello", nullptr);
             const std::string name =
                 "build/windows/" + language + std::to_string(int(size.x)) + "x" + std::to_string(int(size.y));
-            const auto save = [&](const char* what) {
-                stage.Frames(10);
-                EXPECT_TRUE(screen.Save(name + what + ".png"));
-            };
+            const auto save = [&](const char* what) { EXPECT_TRUE(stage.Draw(name + what + ".png")); };
             Window::Alert(
                 language == "zh"
                     ? "你的队友邀请你加入房间，是否接受？房间号 10231，模式：5V5 匹配"

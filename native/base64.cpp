@@ -1,4 +1,4 @@
-#include "platform/device/base64.h"
+#include "native/base64.h"
 #include <openssl/evp.h>
 
 namespace {

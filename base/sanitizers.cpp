@@ -1,0 +1,13 @@
+// How the sanitizers behave in every program that is built with them, however it is started.
+extern "C" {
+const char* __asan_default_options() { return "detect_stack_use_after_return=1"; }
+const char* __ubsan_default_options() { return "print_stacktrace=1"; }
+const char* __lsan_default_options() { return "print_suppressions=0"; }
+// Memory that the graphics driver keeps until the process ends.
+const char* __lsan_default_suppressions() {
+    return "leak:libGLX\n"
+           "leak:libEGL\n"
+           "leak:_dri.so\n"
+           "leak:libLLVM\n";
+}
+}

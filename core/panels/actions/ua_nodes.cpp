@@ -1,0 +1,205 @@
+#include "core/panels/actions/ua_nodes.h"
+#include "base/game_logging.h"
+#include "core/panels/actions/ua_component.h"
+
+namespace GameUI {
+#define TEXTS(Enum, ...)                                                                                     \
+    std::span<const EnumText> EnumTexts(Enum) {                                                              \
+        static constexpr EnumText texts[] = {__VA_ARGS__};                                                   \
+        return texts;                                                                                        \
+    }
+TEXTS(UA_POSITION_TYPE, {"POS_LOCAL", 0}, {"POS_WORLD", 1}, {"POS_ANCHORED", 2})
+TEXTS(UA_VALUE_TYPE, {"SET_VALUE", 0}, {"SET_OFFSET", 1})
+TEXTS(UA_LOGTYPE, {"LOG_DEBUG", 0}, {"LOG_WARING", 1}, {"LOG_ERROR", 2}, {"LOG_FATAL", 3})
+#undef TEXTS
+
+// Their own members first, then those of their base: so they are stored.
+FIELDS(UACallFunc, FIELD(parameter))
+FIELDS(UALog, FIELD(logType), FIELD(logStr))
+FIELDS(UAIntervalBase, FIELD(duration))
+FIELDS_ON(UAEaseBase, UAIntervalBase, FIELD(easer))
+FIELDS_ON(UAAlphaFrom, UAEaseBase, FIELD(from))
+FIELDS_ON(UAAlphaTo, UAEaseBase, FIELD(to))
+FIELDS_ON(UAFillAmountTo, UAEaseBase, FIELD(to))
+FIELDS_ON(UAColorTo, UAEaseBase, FIELD(to))
+FIELDS_ON(UAMoveBase, UAEaseBase, FIELD(posType), FIELD(valueType))
+FIELDS_ON(UAMoveFrom, UAMoveBase, FIELD(target))
+FIELDS_ON(UAMoveTo, UAMoveBase, FIELD(target))
+FIELDS_ON(UAMoveFromTo, UAMoveBase, FIELD(from), FIELD(to))
+FIELDS_ON(UARotateBase, UAEaseBase, FIELD(valueType), FIELD(rotation))
+FIELDS_ON(UAScaleBase, UAEaseBase, FIELD(valueType), FIELD(scale))
+FIELDS(UASequnce, FIELD(actions))
+FIELDS(UASpan, FIELD(actions))
+FIELDS(UARepeat, FIELD(InnerAction), FIELD(RepeatNum))
+
+float UABase::Init(UAComponent& target, float start) {
+    target_ = &target;
+    enterCount_ = 0;
+    return minTime_ = maxTime_ = start;
+}
+void UABase::Reset() {
+    state_ = NodeState::Begin;
+    enterCount_ = 0;
+}
+bool UABase::IsRun(float time) const {
+    return state_ == NodeState::Runing || (state_ == NodeState::End && time < maxTime_) ||
+           (state_ == NodeState::Begin && time > minTime_);
+}
+void UABase::Update(float time) {
+    if (state_ != NodeState::Runing) {
+        ++enterCount_;
+        OnEnter();
+        state_ = NodeState::Runing;
+    }
+    OnUpdate(time);
+    OnStep();
+    if (time >= minTime_ && time <= maxTime_) return;
+    state_ = time < minTime_ ? NodeState::Begin : NodeState::End;
+    OnExit();
+}
+
+void UACallFunc::OnStep() { target_->OnCallFunc(parameter); }
+void UALog::OnStep() {
+    if (logType == UA_LOGTYPE::LOG_DEBUG)
+        GameLogging::Debug(logStr);
+    else if (logType == UA_LOGTYPE::LOG_WARING)
+        GameLogging::Warn(logStr);
+    else
+        GameLogging::Error(logStr);
+}
+
+float UAIntervalBase::Init(UAComponent& target, float start) {
+    return maxTime_ = UABase::Init(target, start) + duration;
+}
+void UAIntervalBase::OnUpdate(float time) {
+    progress_ = duration > 0 ? std::clamp((time - minTime_) / duration, 0.f, 1.f) : 1;
+}
+void UAEaseBase::OnUpdate(float time) {
+    UAIntervalBase::OnUpdate(time);
+    progress_ = easer.EaseTime(progress_);
+}
+
+void UAAlphaFrom::OnEnter() {
+    if (state_ == NodeState::Begin) to_ = target_->Alpla();
+}
+void UAAlphaFrom::OnStep() { target_->SetAlpla(Lerp(from, to_)); }
+void UAAlphaFrom::OnExit() {
+    if (state_ == NodeState::Begin) target_->SetAlpla(to_);
+}
+void UAAlphaTo::OnEnter() {
+    if (state_ == NodeState::Begin) from_ = target_->Alpla();
+}
+void UAAlphaTo::OnStep() { target_->SetAlpla(Lerp(from_, to)); }
+void UAFillAmountTo::OnEnter() {
+    if (state_ == NodeState::Begin) from_ = target_->FillAmount();
+}
+void UAFillAmountTo::OnStep() { target_->SetFillAmount(Lerp(from_, to)); }
+void UAColorTo::OnEnter() {
+    if (state_ == NodeState::Begin) from_ = target_->GetColor();
+}
+void UAColorTo::OnStep() { target_->SetColor(Lerp(from_, to)); }
+
+void UAPlaceBase::EnterFrom(const Vector3& value) {
+    if (state_ != NodeState::Begin) return;
+    before_ = to_ = Get();
+    from_ = valueType == UA_VALUE_TYPE::SET_OFFSET ? value + to_ : value;
+}
+void UAPlaceBase::EnterTo(const Vector3& value) {
+    if (enterCount_ != 1) return;
+    from_ = Get();
+    to_ = valueType == UA_VALUE_TYPE::SET_OFFSET ? value + from_ : value;
+}
+void UAPlaceBase::OnExit() {
+    if (state_ == NodeState::Begin && before_) Set(*before_);
+}
+void UAMoveFromTo::OnEnter() {
+    if (state_ != NodeState::Begin) return;
+    before_ = Get();
+    const Vector3 offset = valueType == UA_VALUE_TYPE::SET_OFFSET ? *before_ : Vector3();
+    from_ = from + offset;
+    to_ = to + offset;
+}
+
+Vector3 UAMoveBase::Get() const {
+    const UIRect rect = target_->Rect();
+    switch (posType) {
+    case UA_POSITION_TYPE::POS_WORLD: return rect.PositionWorld();
+    case UA_POSITION_TYPE::POS_ANCHORED: return rect.PositionUi();
+    default: return rect.PositionLocal();
+    }
+}
+void UAMoveBase::Set(const Vector3& value) {
+    UIRect rect = target_->Rect();
+    switch (posType) {
+    case UA_POSITION_TYPE::POS_WORLD: return rect.SetPositionWorld(value);
+    case UA_POSITION_TYPE::POS_ANCHORED: return rect.SetPositionUi(value.XY());
+    default: return rect.SetPositionLocal(value);
+    }
+}
+Vector3 UARotateBase::Get() const { return target_->Rect().Rotation(); }
+void UARotateBase::Set(const Vector3& value) { target_->Rect().SetRotation(value); }
+Vector3 UAScaleBase::Get() const { return target_->Rect().Scale(); }
+void UAScaleBase::Set(const Vector3& value) { target_->Rect().SetScale(value); }
+
+namespace {
+// Plays the part at `index` of `count`, and goes on to its neighbours while the clock has passed it.
+template <class Index, class Play> void Walk(Index& index, Index count, const Play& play) {
+    for (;;) {
+        const int direction = play(index);   // 0: it runs; else where the clock is now
+        if (direction == 0 || (direction > 0 ? index + 1 >= count : index == 0)) return;
+        index = Index(index + Index(direction));
+    }
+}
+int Play(UABase& node, float time) {
+    node.Update(time);
+    if (node.IsRun(time)) return 0;
+    return time >= node.MaxTime() ? 1 : -1;
+}
+}   // namespace
+
+float UASequnce::Init(UAComponent& target, float start) {
+    UABase::Init(target, start);
+    for (const auto& node : actions) maxTime_ = node->Init(target, maxTime_);
+    return maxTime_;
+}
+void UASequnce::Reset() {
+    UABase::Reset();
+    for (const auto& node : actions) node->Reset();
+    curIndex_ = 0;
+}
+void UASequnce::OnUpdate(float time) {
+    if (!actions.empty())
+        Walk(curIndex_, actions.size(), [&](std::size_t i) { return Play(*actions[i], time); });
+}
+
+float UASpan::Init(UAComponent& target, float start) {
+    UABase::Init(target, start);
+    for (const auto& node : actions) maxTime_ = std::max(maxTime_, node->Init(target, start));
+    return maxTime_;
+}
+void UASpan::Reset() {
+    UABase::Reset();
+    for (const auto& node : actions) node->Reset();
+}
+void UASpan::OnUpdate(float time) {
+    for (const auto& node : actions)
+        if (node->IsRun(time)) node->Update(time);
+}
+
+float UARepeat::Init(UAComponent& target, float start) {
+    UABase::Init(target, start);
+    innerDuration_ = InnerAction ? InnerAction->Init(target, start) - start : 0.5f;
+    return maxTime_ = start + innerDuration_ * float(RepeatNum);
+}
+void UARepeat::Reset() {
+    UABase::Reset();
+    if (InnerAction) InnerAction->Reset();
+    curIndex_ = 0;
+}
+// Each turn begins anew, with what the inner node found at its first one.
+void UARepeat::OnUpdate(float time) {
+    if (InnerAction && RepeatNum > 0)
+        Walk(curIndex_, RepeatNum,
+             [&](int i) { return Play(*InnerAction, time - innerDuration_ * float(i)); });
+}
+}   // namespace GameUI

@@ -1,0 +1,214 @@
+#pragma once
+#include "base/vector.h"
+#include "core/panels/actions/easer.h"
+
+// The nodes of a UI action: what moves, fades, turns and fills a control, one after another or together. A
+// node has its time on one clock, which may run backwards and jump; from the clock alone it knows what to do.
+// Actions are written in assets/configs/UAItems/, see ua_script.h, and played by a UAComponent.
+namespace GameUI {
+class UAComponent;
+
+enum class UA_POSITION_TYPE : int { POS_LOCAL, POS_WORLD, POS_ANCHORED };
+std::span<const EnumText> EnumTexts(UA_POSITION_TYPE);
+enum class UA_VALUE_TYPE : int { SET_VALUE, SET_OFFSET };   // the value itself, or from where the control is
+std::span<const EnumText> EnumTexts(UA_VALUE_TYPE);
+enum class UA_LOGTYPE : int { LOG_DEBUG, LOG_WARING, LOG_ERROR, LOG_FATAL };
+std::span<const EnumText> EnumTexts(UA_LOGTYPE);
+
+class UABase : public Object {
+public:
+    virtual float Init(UAComponent& target, float start);   // lays it out from there; gives its end
+    virtual void Reset();   // forgets the clock, and leaves the control as it is
+    void Update(float time);
+    bool IsRun(float time) const;   // whether Update(time) would do anything
+
+    float MinTime() const { return minTime_; }
+    float MaxTime() const { return maxTime_; }
+
+protected:
+    enum class NodeState { Begin, Runing, End };   // the clock was before its time, in it, after it
+    virtual void OnEnter() {}
+    virtual void OnUpdate(float) {}
+    virtual void OnStep() {}
+    virtual void OnExit() {}
+
+    UAComponent* target_ = nullptr;
+    float minTime_ = 0, maxTime_ = 0;
+    NodeState state_ = NodeState::Begin;   // still the old one in OnEnter
+    int enterCount_ = 0;                   // since the last Init or Reset
+};
+
+// These happen whenever the clock passes them, also backwards.
+struct UACallFunc : UABase {   // tells those who listen to the component
+    std::string parameter;
+    HAS_FIELDS;
+    void OnStep() override;
+};
+struct UALog : UABase {
+    UA_LOGTYPE logType{};
+    std::string logStr;
+    HAS_FIELDS;
+    void OnStep() override;
+};
+
+struct UAIntervalBase : UABase {
+    float duration = 0.5f;
+    HAS_FIELDS;
+    float Init(UAComponent& target, float start) override;
+
+protected:
+    void OnUpdate(float time) override;
+    float progress_ = 0;
+};
+struct UAWait : UAIntervalBase {};
+struct UAEaseBase : UAIntervalBase {
+    Easer easer;
+    HAS_FIELDS;
+
+protected:
+    void OnUpdate(float time) override;
+    template <class T> T Lerp(const T& from, const T& to) const { return from + (to - from) * progress_; }
+};
+
+struct UAAlphaFrom : UAEaseBase {
+    float from = 0;
+    HAS_FIELDS;
+    void OnEnter() override;
+    void OnStep() override;
+    void OnExit() override;   // rewound, it leaves the control as it found it, for the next time
+
+private:
+    float to_ = 0;
+};
+struct UAAlphaTo : UAEaseBase {
+    float to = 0;
+    HAS_FIELDS;
+    void OnEnter() override;
+    void OnStep() override;
+
+private:
+    float from_ = 0;
+};
+struct UAFillAmountTo : UAEaseBase {
+    float to = 0;
+    HAS_FIELDS;
+    void OnEnter() override;
+    void OnStep() override;
+
+private:
+    float from_ = 0;
+};
+struct UAColorTo : UAEaseBase {
+    Color to;
+    HAS_FIELDS;
+    void OnEnter() override;
+    void OnStep() override;
+
+private:
+    Color from_;
+};
+
+// Goes from one place, angle or size to another.
+struct UAPlaceBase : UAEaseBase {
+    UA_VALUE_TYPE valueType{};
+
+    void OnStep() override { Set(Lerp(from_, to_)); }
+    void OnExit() override;
+
+protected:
+    virtual Vector3 Get() const = 0;
+    virtual void Set(const Vector3& value) = 0;
+    void EnterFrom(const Vector3& value);   // ends where the control is, and goes back there when rewound
+    void EnterTo(const Vector3& value);     // starts where it was at first
+
+    Vector3 from_, to_;
+    std::optional<Vector3> before_;   // where a clock that runs back past the start leaves it
+};
+struct UAMoveBase : UAPlaceBase {
+    UA_POSITION_TYPE posType{};
+    HAS_FIELDS;
+
+protected:
+    Vector3 Get() const override;
+    void Set(const Vector3& value) override;
+};
+struct UAMoveFrom : UAMoveBase {
+    Vector3 target;
+    HAS_FIELDS;
+    void OnEnter() override { EnterFrom(target); }
+};
+struct UAMoveTo : UAMoveBase {
+    Vector3 target;
+    HAS_FIELDS;
+    void OnEnter() override { EnterTo(target); }
+};
+struct UAMoveFromTo : UAMoveBase {
+    Vector3 from, to;
+    HAS_FIELDS;
+    void OnEnter() override;
+};
+struct UARotateBase : UAPlaceBase {   // in degrees
+    Vector3 rotation;
+    HAS_FIELDS;
+
+protected:
+    Vector3 Get() const override;
+    void Set(const Vector3& value) override;
+};
+struct UARotateFrom : UARotateBase {
+    void OnEnter() override { EnterFrom(rotation); }
+};
+struct UARotateTo : UARotateBase {
+    void OnEnter() override { EnterTo(rotation); }
+};
+struct UAScaleBase : UAPlaceBase {
+    Vector3 scale;
+    HAS_FIELDS;
+
+protected:
+    Vector3 Get() const override;
+    void Set(const Vector3& value) override;
+};
+struct UAScaleFrom : UAScaleBase {
+    void OnEnter() override { EnterFrom(scale); }
+};
+struct UAScaleTo : UAScaleBase {
+    void OnEnter() override { EnterTo(scale); }
+};
+
+struct UASequnce : UABase {   // one after another
+    std::vector<Ref<UABase>> actions;
+    HAS_FIELDS;
+    float Init(UAComponent& target, float start) override;
+    void Reset() override;
+
+protected:
+    void OnUpdate(float time) override;
+
+private:
+    std::size_t curIndex_ = 0;
+};
+struct UASpan : UABase {   // all at once
+    std::vector<Ref<UABase>> actions;
+    HAS_FIELDS;
+    float Init(UAComponent& target, float start) override;
+    void Reset() override;
+
+protected:
+    void OnUpdate(float time) override;
+};
+struct UARepeat : UABase {
+    Ref<UABase> InnerAction;
+    int RepeatNum = 2;
+    HAS_FIELDS;
+    float Init(UAComponent& target, float start) override;
+    void Reset() override;
+
+protected:
+    void OnUpdate(float time) override;
+
+private:
+    int curIndex_ = 0;
+    float innerDuration_ = 0;
+};
+}   // namespace GameUI

@@ -1,0 +1,74 @@
+#include "core/panels/panel_sections.h"
+#include "core/app/core_util.h"
+#include "core/events/battle.h"
+#include "core/panels/ui_universe.h"
+#include "core/settings/setting_mgr.h"
+
+namespace GameUI {
+void UIPanelEnableBase::Init(UIPanel& panel) {
+    proxy_ = &panel;
+    BindControls(panel);
+    OnInit();
+}
+void UIPanelEnableBase::SetEnable(bool enable) {
+    if (enable == enable_) return;
+    enable_ = enable;
+    if (enable) {
+        OnEnable();
+        OnShow();
+    } else {
+        OnHide();
+        OnDisable();
+    }
+}
+const Intent& UIPanelEnableBase::Intention() const {
+    static const Intent none;
+    const UIUniverse* const universe = Proxy() ? Proxy()->Context() : nullptr;
+    return universe ? universe->GetIntent() : none;
+}
+void UIPanelEnableBase::OnShow() { SelectRadio(GetIntentValue<std::string>("SelectRadio")); }
+void UIPanelEnableBase::OnBack() {
+    if (Core()) Core()->UI().BackPage();
+}
+void UIPanelEnableBase::SelectRadio(std::string_view) {
+    // TODO(core/ui): the radio of that key in the group of that name
+}
+
+bool BaseMultipleModel::IsRigthModel(::SceneType scene) {
+    switch (scene) {
+    case ::SceneType::NewPlayerMap1V1:
+    case ::SceneType::NewPlayerMap5V5:
+    case ::SceneType::BattleAdvanceTeach:
+    case ::SceneType::BattleWildTeach:
+    case ::SceneType::BattlePreciseTeach: return false;
+    default:
+        return SettingMgr::Instance().CurrentSetting().ShoppingOptions.Value() ==
+               ::ShoppingOptions::RightShopping;
+    }
+}
+void BaseMultipleModel::OnInit(UIPanel& panel) {
+    modelA().Init(panel);
+    modelB().Init(panel);
+}
+void BaseMultipleModel::OnShow() {
+    Listen<&BaseMultipleModel::Choose>(BattleEvent::Battle_ShoppingOptions_Change);
+    Choose();
+}
+void BaseMultipleModel::Choose() {
+    const bool right = IsRigthModel(Core()->SceneType());
+    (right ? modelA() : modelB()).SetEnable(false);
+    (right ? modelB() : modelA()).SetEnable(true);
+}
+void BaseMultipleModel::OnHide() {
+    modelA().SetEnable(false);
+    modelB().SetEnable(false);
+}
+void BaseMultipleModel::OnUpdate() {
+    modelA().OnUpdate();
+    modelB().OnUpdate();
+}
+void BaseMultipleModel::OnDeinit() {
+    modelA().OnDeinit();
+    modelB().OnDeinit();
+}
+}   // namespace GameUI

@@ -1,0 +1,55 @@
+#pragma once
+#include "core/app/scene_type.h"
+#include "core/ui/ui_panel.h"
+
+namespace GameUI {
+// A part of a panel that is switched on and off as a whole, with a logic and controls of its own.
+class UIPanelEnableBase : public Object, public ControlOwner {
+public:
+    bool Enable() const { return enable_; }
+    void SetEnable(bool enable);
+
+    UIPanel* Proxy() const { return proxy_.get(); }
+    CoreUtil* Core() const { return Proxy() ? Proxy()->Core() : nullptr; }
+    template <class T> T GetIntentValue(std::string_view key) const { return Intention().Get<T>(key); }
+    void SelectRadio(std::string_view param);   // "group,radio"
+
+    void Init(UIPanel& panel);   // by the logic of its panel, like the next ones
+    virtual void OnDeinit() {}
+    virtual void OnUpdate() {}
+    virtual void OnFocus() {}
+    virtual void OnBlur() {}
+    virtual void OnBack();
+
+protected:
+    virtual void OnInit() {}
+    virtual void OnEnable() {}
+    virtual void OnShow();
+    virtual void OnHide() {}
+    virtual void OnDisable() {}
+
+private:
+    const Intent& Intention() const;
+    Weak<UIPanel> proxy_;
+    bool enable_ = false;
+};
+
+// A panel of the battle with two layouts: B for players who have the shop on the right side, A for the
+// others.
+class BaseMultipleModel : public UIPanelBusinessBase {
+public:
+    virtual UIPanelEnableBase& modelA() = 0;
+    virtual UIPanelEnableBase& modelB() = 0;
+    static bool IsRigthModel(::SceneType scene);
+
+protected:
+    void OnInit(UIPanel& panel) override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+    void OnDeinit() override;
+
+private:
+    void Choose();
+};
+}   // namespace GameUI

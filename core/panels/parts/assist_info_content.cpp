@@ -1,0 +1,42 @@
+#include "core/panels/parts/assist_info_content.h"
+#include "base/game_logging.h"
+#include "core/panels/panel_ports.h"
+
+namespace GameUI {
+AssistInfoContent::AssistInfoContent(UIContainer& panel) {
+    BindControls(panel);
+    blueCircle_ = circles_[0]->sprite();
+    redCircle_ = circles_[1]->sprite();
+}
+void AssistInfoContent::CustomSetActive(bool active) {
+    content_->UiRect().SetScale(active ? Vector3(1, 1, 0) : Vector3());
+}
+void AssistInfoContent::SetContent(std::span<const int> assistUsers) {
+    CustomSetActive(!assistUsers.empty());
+    if (assistUsers.empty()) return;
+    int heads = 0;
+    for (std::size_t i = 0; i < heroIcons_.size(); ++i) {
+        UIRect head = heroIcons_[i]->UiRect(), circle = circles_[i]->UiRect();
+        if (i >= assistUsers.size()) {
+            head.SetScale({});
+            circle.SetScale({});
+            continue;
+        }
+        const auto actor = Ports::ActorDirector::GetHead(assistUsers[i]);
+        if (!actor) {
+            GameLogging::Error("BattleAssistPanel SetListActor find actor is null !");
+            continue;
+        }
+        heroIcons_[i]->SetSprite(actor->icon);
+        circles_[i]->SetSprite(actor->ally ? blueCircle_ : redCircle_);
+        head.SetScale({1, 1, 1});
+        circle.SetScale({1, 1, 1});
+        ++heads;
+    }
+    SetMainPanelWidth(heads);
+}
+void AssistInfoContent::SetMainPanelWidth(int heads) {
+    UIRect rect = background_->UiRect();
+    rect.SetSize({float(heads) * 48 + 120, rect.Size().y});
+}
+}   // namespace GameUI

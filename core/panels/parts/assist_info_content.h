@@ -1,0 +1,20 @@
+#pragma once
+#include "core/ui/ctl.h"
+#include "core/ui/ui_image.h"
+
+namespace GameUI {
+// The heads of the heroes who took part in a kill, beside the notice of it: up to four, in blue rings for
+// allies and red ones for enemies.
+class AssistInfoContent : public ControlOwner {
+public:
+    explicit AssistInfoContent(UIContainer& panel);
+    void CustomSetActive(bool active);
+    void SetContent(std::span<const int> assistUsers);   // the instance ids of their actors
+    void SetMainPanelWidth(int heads);
+
+private:
+    Ctl<UIComponent> background_{this, "BattleAssistMainPanel"}, content_{this, "AssistPanel"};
+    CtlRow<UIImage> heroIcons_{this, "HeadIcon_{0}", 4}, circles_{this, "Circle_{0}", 4};
+    Ref<Sprite> blueCircle_, redCircle_;   // those that the layout gives the first two
+};
+}   // namespace GameUI

@@ -1,0 +1,230 @@
+#include "base/log.h"
+#include "core/assets/test_assets.h"
+#include "core/events/battle.h"
+#include "core/panels/panel.h"
+#include "core/panels/panel_ports.h"
+#include "core/panels/panel_sections.h"
+#include "core/panels/panel_stage.h"
+#include "core/panels/parts/assist_info_content.h"
+#include "core/panels/parts/mul_select_group.h"
+#include "core/panels/parts/ui_3d_circle_view.h"
+#include "core/panels/parts/ui_character_content.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/ui_gesture.h"
+#include "core/ui/ui_list_item.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+
+struct Parts : testing::Test, PanelStage {
+    ~Parts() override { said.clear(); }
+    static void Say(const std::string& what) { said += what + " "; }
+    static std::string Said() { return std::exchange(said, {}); }
+    static inline std::string said;
+};
+
+TEST_F(Parts, ChoicesOfWhichSeveralCount) {
+    Show(R"(
+UIPanel Team
+    MulSelectGroup Modes size=600,100 maxSelectNum=2 filterItem=Any
+        MulSelectItem Any anchor=left size=100,100 selectStateImg=Chosen
+            UIImage Chosen
+        MulSelectItem Ranked anchor=left at=150,0 size=100,100 value=3
+        MulSelectItem Arena anchor=left at=300,0 size=100,100 value=5
+        MulSelectItem Fun anchor=left at=450,0 size=100,100 value=7)");
+    auto& group = Find<MulSelectGroup>("Modes");
+    const auto chosen = [&] {
+        std::string names;
+        for (const char* name : {"Any", "Ranked", "Arena", "Fun"})
+            if (Find<MulSelectItem>(name).IsSelected()) names += std::string(name) + " ";
+        return names;
+    };
+    struct Hear : Object {
+        void OnSelect(const std::string& value) { Say("+" + value); }
+        void OnUnSelect(const std::string& value) { Say("-" + value); }
+        void OnFull() { Say("full"); }
+    };
+    const Ref<Hear> hear = make<Hear>();
+    group.SelectCallBack = bind<&Hear::OnSelect>(hear.get());
+    group.UnSelectCallBack = bind<&Hear::OnUnSelect>(hear.get());
+    group.FullSelectCallBack = bind<&Hear::OnFull>(hear.get());
+
+    group.SetDefaultSelect(true);
+    EXPECT_EQ(chosen(), "Any ");
+    Tap("Ranked"), Tap("Arena"), Tap("Fun");
+    EXPECT_EQ(chosen(), "Ranked Arena ");
+    Tap("Ranked"), Tap("Arena");
+    EXPECT_EQ(chosen(), "Any ");
+    EXPECT_TRUE(Find<UIImage>("Chosen").Active());
+    EXPECT_EQ(Said(), "+3 +5 full -3 -5 ");
+    group.SetDefaultSelect(false, std::array{3, 5, 7});   // too many
+    EXPECT_EQ(chosen(), "Any ");
+    group.SetDefaultSelect(false, std::array{5, 7});
+    EXPECT_EQ(chosen(), "Any Arena Fun ");
+    Tap("Arena"), Tap("Fun");
+    group.SetInteractable(false);
+    Tap("Fun");
+    EXPECT_EQ(chosen(), "Any ");
+}
+
+struct EggItem : UI3DCircleViewItemBusiness {
+    explicit EggItem(std::vector<EggItem*>& all) { all.push_back(this); }
+    void OnRefresh(int index) override { shown = index; }
+    void OnCenterFocus(int) override { ++focused; }
+    void OnExitFocus(int) override { ++left; }
+    void OnDistance(int items) override { distance = items; }
+    void OnPreRotate(int, bool willBe, bool is) override { Parts::Say(willBe ? "in" : is ? "out" : "-"); }
+    int shown = -1, focused = 0, left = 0, distance = -1;
+};
+TEST(Rings, TurnByOneAtASwipe) {
+    TestFiles files;
+    files.Write("layouts/EggItem.layout", "UI3DCircleViewItem EggItem");
+    TestStage stage;
+    RegisterComponent<UI3DCircleView>("UI3DCircleView");
+    RegisterComponent<UI3DCircleViewItem>("UI3DCircleViewItem");
+    const LogCapture log;   // the files of other screens are missing
+    const auto Said = &Parts::Said;
+    stage.Show(R"(
+UIPanel Eggs
+    UI3DCircleView Ring size=800,400 itemName=EggItem content=Items )"
+               R"(templateData=-300,0,0.6,1;0,0,1,2;300,0,0.6,0
+        UIComponent Items size=100,100)");
+    auto& ring = stage.Find<UI3DCircleView>("Ring");
+    std::vector<EggItem*> eggs;
+    ring.itemBusiness = [&] { return make<EggItem>(eggs); };
+    ring.OnInitial();
+    ring.ShowView(1);
+    ASSERT_EQ(eggs.size(), 3u);
+    EXPECT_EQ(eggs[1]->shown * 100 + eggs[0]->shown * 10 + eggs[2]->shown,
+              120);   // the middle, and behind it
+    EXPECT_EQ(ring.CenterItem(), eggs[1]->Item());
+    const int focused = eggs[0]->focused, left = eggs[1]->left;
+
+    stage.finger.Drag(stage.Middle("Ring"), stage.Middle("Ring") + Vector2(100, 0));
+    stage.Frames(2);
+    EXPECT_EQ(Said(), "in out - ");
+    ring.RotateToLeft();    // waits
+    ring.RotateToRight();   // one waits already
+    stage.Frames(60);
+    EXPECT_EQ(Said(), "out in - ");
+    EXPECT_EQ(ring.CenterItem(), eggs[1]->Item());
+    EXPECT_EQ(eggs[0]->focused, focused + 1);
+    EXPECT_EQ(eggs[1]->left, left + 1);
+    EXPECT_EQ(eggs[1]->Item()->UiRect().SiblingIndex(), 2);
+
+    ring.RotateToRight();
+    stage.Frames(2);
+    ring.SetActive(false);
+    EXPECT_EQ(ring.CenterItem(), eggs[0]->Item());
+    EXPECT_EQ(eggs[0]->Item()->UiRect().PositionUi(), Vector2());
+    EXPECT_EQ(eggs[0]->Item()->UiRect().SiblingIndex(), 2);
+}
+
+TEST_F(Parts, TextsOfPicturesShrinkWhenTheyAreLong) {
+    Show(R"(
+UIPanel Praise
+    + UICharacterContent charImgs=A,B,C,D,E,F
+    UIImage A
+    UIImage B
+    UIImage C
+    UIImage D
+    UIImage E
+    UIImage F)");
+    auto& text = Find<UICharacterContent>("Praise");
+    text.SetString(std::vector(6, UICharacterContent::CHAR_SHA));
+    const UIRect first = Find<UIImage>("A").UiRect(), second = Find<UIImage>("B").UiRect();
+    EXPECT_NEAR(first.Size().x, 43.2f, 0.01f);
+    EXPECT_NEAR(first.Size().y, 38.7f, 0.01f);
+    EXPECT_NEAR(second.PositionUi().x - first.PositionUi().x, 36.9f, 0.01f);
+    text.SetString({});
+    EXPECT_EQ(second.Scale(), Vector3());
+}
+
+TEST_F(Parts, HeadsOfThoseWhoHelped) {
+    const auto panel = Show(R"(
+UIPanel Notice
+    UIImage BattleAssistMainPanel size=10,60
+    UIComponent AssistPanel
+    UIImage Circle_0 sprite=ui/panel
+    UIImage Circle_1 sprite=ui/button
+    UIImage Circle_2
+    UIImage Circle_3
+    UIImage HeadIcon_0
+    UIImage HeadIcon_1
+    UIImage HeadIcon_2
+    UIImage HeadIcon_3)");
+    const Ref<Sprite> blue = Find<UIImage>("Circle_0").sprite(), red = Find<UIImage>("Circle_1").sprite();
+    Ports::ActorDirector::GetHead = [](int id) -> std::optional<Ports::ActorDirector::Head> {
+        if (id == 3) return std::nullopt;
+        return Ports::ActorDirector::Head{"Assets/EditorResources/ui/panel.png", id == 2};
+    };
+    const LogCapture log;
+    AssistInfoContent assists(*panel);
+    assists.SetContent(std::array{1, 2, 3});
+    EXPECT_EQ(Find<UIImage>("Circle_0").sprite(), red);
+    EXPECT_EQ(Find<UIImage>("Circle_1").sprite(), blue);
+    EXPECT_EQ(Find<UIImage>("HeadIcon_3").UiRect().Scale(), Vector3());
+    EXPECT_EQ(Find<UIImage>("BattleAssistMainPanel").UiRect().Size().x, 2 * 48 + 120);
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{"BattleAssistPanel SetListActor find actor is null !"});
+    assists.SetContent({});
+    EXPECT_EQ(Find<UIComponent>("AssistPanel").UiRect().Scale(), Vector3());
+}
+
+struct MapSection : UIPanelEnableBase {
+    explicit MapSection(std::string n) : name(std::move(n)) {}
+    void OnShow() override { Parts::Say(name + "+"); }
+    void OnHide() override { Parts::Say(name + "-"); }
+    const std::string name;
+};
+struct BattlePetPanelMultiple : BaseMultipleModel {
+    UIPanelEnableBase& modelA() override { return *a; }
+    UIPanelEnableBase& modelB() override { return *b; }
+    const Ref<MapSection> a = make<MapSection>("left"), b = make<MapSection>("right");
+};
+TEST_F(Parts, PanelsForEitherHand) {
+    PanelClasses::Add<BattlePetPanelMultiple>();
+    auto& side = SettingMgr::Instance().CurrentSetting().ShoppingOptions;
+    side.SetValue(ShoppingOptions::RightShopping);
+    Open("BattlePetPanel");
+    side.SetValue(ShoppingOptions::LeftShopping);
+    UIEventManager::Instance().RaiseUIEvent(BattleEvent::Battle_ShoppingOptions_Change);
+    panels.HideUI("BattlePetPanel");
+    EXPECT_EQ(Said(), "right+ right- left+ left- ");
+    EXPECT_FALSE(BaseMultipleModel::IsRigthModel(SceneType::NewPlayerMap1V1));
+}
+
+TEST_F(Parts, ButtonsThatLockThemselves) {
+    struct LobbyBagPanel : UIPanelBusinessBase {
+        Ctl<UIButton> buy{this, "BuyButton", click<&LobbyBagPanel::OnBuy>};
+        void OnBuy() { Parts::Say("bought"), Lock(2000); }
+        void Lock(int milliseconds) { DelayedBtn(*buy, milliseconds); }
+    };
+    PanelClasses::Add<LobbyBagPanel>();
+    Open("LobbyBagPanel");
+    Tap("BuyButton"), Tap("BuyButton");
+    EXPECT_EQ(Said(), "bought ");
+    Logic<LobbyBagPanel>("LobbyBagPanel").Lock(4000);
+    Seconds(3);
+    Tap("BuyButton");   // the later delay counts
+    EXPECT_EQ(Said(), "");
+    Seconds(2);
+    Tap("BuyButton");
+    EXPECT_EQ(Said(), "bought ");
+}
+
+TEST_F(Parts, RowsTellTheirLogicWhatToShow) {
+    struct Row : UIListItemBusiness {
+        void OnRefresh() override { Parts::Say(std::to_string(Index())); }
+        void OnSelected(bool selected) override { Parts::Say(selected ? "selected" : "not"); }
+        void OnDispose() override { Parts::Say("gone"); }
+    };
+    const auto panel = Show("UIPanel List\n    UIListItem Row");
+    auto& row = Find<UIListItem>("Row");
+    row.SetBusiness(make<Row>());
+    row.Refresh(4);
+    row.Selected(true);
+    panel->Dispose();
+    EXPECT_EQ(Said(), "4 selected gone ");
+}
+}   // namespace

@@ -1,0 +1,76 @@
+#pragma once
+#include "core/ui/ctl.h"
+
+namespace GameUI {
+class UIListItem;
+
+// The logic of a list's row. It belongs to one row, which shows other data whenever the list scrolls:
+//
+//     struct FriendRow : UIListItemBusiness {
+//         Ctl<UIText> name{this, "NameText"};
+//         void OnRefresh() override { name->SetText(friends[Index()].name); }
+//     };
+class UIListItemBusiness : public Object, public ControlOwner {
+public:
+    UIListItem* Item() const { return item_.get(); }
+    int Index() const;   // of the data it shows
+    CoreUtil* Core() const;
+
+    virtual void OnInit() {}
+    virtual void OnRefresh() {}   // it shows other data, or they have changed
+    virtual void OnSelected(bool) {}
+    virtual void OnClick() {}
+    virtual void OnClear() {}   // it shows none any more
+    virtual void OnUpdate(float) {}
+    virtual void OnDispose() {}
+
+private:
+    friend class UIListItem;
+    Weak<UIListItem> item_;
+};
+
+// A row. Its list tells it what to show.
+class UIListItem : public UIContainer {
+public:
+    int Index() const { return index_; }   // -1: none yet
+    bool Selectable() const { return selectable_; }
+    void SetSelectable(bool selectable) { selectable_ = selectable; }
+    std::string Key;   // by which its list may select it
+
+    void SetBusiness(const Ref<UIListItemBusiness>& business);
+    UIListItemBusiness* Business() const { return business_.get(); }
+    void Refresh(int index);
+    void Selected(bool selected);
+    void OnClick();
+    void Clear();
+
+    void OnUpdate(float elapse) override;
+
+protected:
+    void OnDispose() override;
+
+private:
+    int index_ = -1;
+    bool selectable_ = true;
+    Ref<UIListItemBusiness> business_;
+};
+
+// The logic of an option of a drop-down list, which is a row of it.
+using UISelectItemBusiness = UIListItemBusiness;
+
+// The logic of a drop-down list: what it shows while it is closed.
+class UISelectBusiness : public Object, public ControlOwner {
+public:
+    UIContainer* UiSelect() const { return select_.get(); }
+    int IndexSelected() const { return index_; }
+
+    virtual void OnInit() {}
+    virtual void OnRefresh() {}   // other options, or another one of them
+    virtual void OnSelected(int) {}
+
+private:
+    friend class UISelect;
+    Weak<UIContainer> select_;
+    int index_ = -1;
+};
+}   // namespace GameUI
