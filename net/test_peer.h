@@ -67,10 +67,14 @@ private:
         int client = -1;
         std::string in;
         const auto hangUp = [&] {
-            char unread[4096];   // what isn't read would make the end an error for the client
-            while (client >= 0 && ::recv(client, unread, sizeof unread, MSG_DONTWAIT) > 0) {
+            if (client >= 0) {
+                ::shutdown(client, SHUT_WR);
+                char rest[4096];
+                pollfd more{client, POLLIN, 0};
+                while (::poll(&more, 1, 50) > 0 && ::recv(client, rest, sizeof rest, 0) > 0) {
+                }
+                ::close(client);
             }
-            if (client >= 0) ::close(client);
             client = -1;
             in.clear();
             Set([&] { out_.clear(); });
