@@ -16,7 +16,7 @@
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
 
-using Features::Window;
+using GameUI::Window;
 using Info = UserInfoManager;
 
 namespace {
@@ -92,14 +92,16 @@ void HomeLogin::OnLoginFailed(const std::string& code, const std::string& messag
         code == AnySDK::SDK_USER_LOGIN_RESULT_FAIL_WITH_SDK_MSG
             ? message
             : Replaced(LocalText(known == texts.end() ? "LoginSDK.Failed" : known->second), "\\n", "\n");
-    Window::Options options{.title = "Notice.Friendly"};
-    if (code == AnySDK::SDK_USER_LOGIN_RESULT_INIT_FAIL) return Window::Alert(text, options, GameApp::Quit);
-    options.ok = "Button.TryAgain";
-    options.cancel = "Button.ExitGame";
-    Window::Confirm(text, options, [self = Weak<HomeLogin>(this)](bool again) {
+    if (code == AnySDK::SDK_USER_LOGIN_RESULT_INIT_FAIL)
+        return Window::Alert(text, {.title = "Notice.Friendly", .okCallback = [](bool) { GameApp::Quit(); }});
+    const auto answer = [self = Weak<HomeLogin>(this)](bool again) {
         if (!again) GameApp::Quit();
         if (const Ref<HomeLogin> alive = self.get()) alive->OnOpenSDKLoginPanel();
-    });
+    };
+    Window::Confirm(text, {.title = "Notice.Friendly",
+                           .okCallback = answer,
+                           .okStr = "Button.TryAgain",
+                           .cancelStr = "Button.ExitGame"});
 }
 
 void HomeLogin::OnClickStartGame() {
@@ -137,7 +139,7 @@ void HomeLogin::OnOpenStartGame(const EventArg& argument) {
     if (!turn) return;
     Info::Instance().token = turn->Token;
     StartEnterGame(turn->Token);
-    Window::HideLineUp();
+    GameUI::UIHelper::HidePanel("WindowLineUpPanel");
 }
 void HomeLogin::StartEnterGame(int token) {
     AnySDK& sdk = AnySDK::Instance();

@@ -13,7 +13,7 @@
 #include "platform/sdk/any_sdk.h"
 
 using namespace GameMsg;
-using Features::Window;
+using GameUI::Window;
 using Info = UserInfoManager;
 
 void LobbyGateAPI::SetServerInfo(const Ref<Object>& server) {
@@ -41,6 +41,10 @@ void LobbyGateAPI::OnStart() {
         listening_.bind<&LobbyGateAPI::OnServerCheckIportFaild>(this));
 }
 
+enum LineUp { Waiting = 1, ServerFull };
+static void ShowLineUp(LineUp kind) {
+    GameUI::UIHelper::ShowPanel("WindowLineUpPanel", {{"OpenType", int(kind)}});
+}
 void LobbyGateAPI::OnLoginLineUpEvent(const EventArg& argument) {
     enum { Queued = 0, LeaveQuietly = 2, NotOpenYet = 1050, Full = 2001, AlsoFull = 2002 };
     const auto* const answer = argument.As<EnQueueResponse>();
@@ -52,14 +56,14 @@ void LobbyGateAPI::OnLoginLineUpEvent(const EventArg& argument) {
         user.wicketId = *answer->WicketId;
         user.order = answer->Order;
         user.rate = answer->Rate;
-        if (float(user.order) * user.rate > 2) Window::ShowLineUp(Window::Waiting);
+        if (float(user.order) * user.rate > 2) ShowLineUp(Waiting);
         return;
     case LeaveQuietly:
         NetManager::Instance().DisconnectServer(RemoteType::LOGIN);
         return UserEnterMgr::ClearInfo();
     case Full:
-    case AlsoFull: return Window::ShowLineUp(Window::ServerFull);
-    case NotOpenYet: return Window::Alert(*answer->OpenTimeTips, {}, {});
+    case AlsoFull: return ShowLineUp(ServerFull);
+    case NotOpenYet: return Window::Alert(*answer->OpenTimeTips);
     default: Ports::CommonWindows::ShowErrorCodeTip(answer->Code);
     }
 }
@@ -86,13 +90,14 @@ void TakeEntry(const GateQueryEnterResponse& answer) {
 }
 
 void OfferAnotherTry() {
-    const Window::Options options{.title = "Notice.Friendly", .ok = "Button.TryAgain"};
-    Window::Confirm(Replaced(LocalText("LoginSDK.ServerSDKFailed"), "\\n", "\n"), options, [](bool again) {
+    const auto answer = [](bool again) {
         if (again)
             Raise(LobbyEvent::LOBBY_LOGIN_CALL);
         else
             GameApp::Quit();
-    });
+    };
+    Window::Confirm(Replaced(LocalText("LoginSDK.ServerSDKFailed"), "\\n", "\n"),
+                    {.title = "Notice.Friendly", .okCallback = answer, .okStr = "Button.TryAgain"});
 }
 void Refuse(const GateQueryEnterResponse& answer) {
     enum { NoSuchUser = 1003, TicketInvalid = 1023, NotOpenYet = 1050, SDKFailed = 1100 };
@@ -100,7 +105,7 @@ void Refuse(const GateQueryEnterResponse& answer) {
     switch (answer.Code) {
     case NoSuchUser:
         mark("2016");
-        Window::Alert("User.NotExist", {}, {});
+        Window::Alert("User.NotExist");
         break;
     case TicketInvalid:
         mark("2017");
@@ -109,7 +114,7 @@ void Refuse(const GateQueryEnterResponse& answer) {
         break;
     case NotOpenYet:
         mark("2018");
-        Window::Alert(*answer.OpenTimeTips, {}, {});
+        Window::Alert(*answer.OpenTimeTips);
         break;
     case SDKFailed:
         mark("2020");
@@ -139,5 +144,5 @@ void LobbyGateAPI::OnLobbyConnected() { UserEnterMgr::SendEnterMsg(Info::Instanc
 void LobbyGateAPI::OnServerCheckIportFaild(const EventArg& connection, const EventArg&) {
     const auto* const remote = connection.As<Remote>();
     if (remote && (remote->Type() == RemoteType::LOBBY || remote->Type() == RemoteType::LOGIN))
-        Window::Alert("Server.Refused", {}, {});
+        Window::Alert("Server.Refused");
 }

@@ -4,7 +4,11 @@
 #include "core/app/scene_businesses.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/settings_module.h"
+#include "core/ui/controls.h"
+#include "core/ui/ui_panel.h"
 #include "devserver/connection.h"
 #include "devserver/server.h"
 #include "engine/text/localization.h"
@@ -32,12 +36,17 @@ struct Ann : IUserSDK {
     static inline std::string password;
 };
 
+struct WindowLineUpPanel : GameUI::UIPanelBusinessBase {
+    void OnShow() override { App::Say("line-up" + std::to_string(GetIntentValue<int>("OpenType"))); }
+};
+
 // The client's own start, frames and quit, without a display; a server on a thread; and time that passes by
 // the frame.
 class LoginThreadsTest : public App {
 protected:
     LoginThreadsTest() {
         RegisterFrameClasses();
+        GameUI::RegisterControls();
         RegisterSettings();
         RegisterSDK();
         RegisterNet();
@@ -46,12 +55,14 @@ protected:
         AnySDK::Instance().Features().UserSDK = std::make_unique<Ann>();
         server->Do([](DevServer::World& world) { world.accounts.Register("ann", "secret-password"); });
         Features::ServerInfoManager::GetSelectedServer = [this] { return chosen; };
-        Features::Window::Alert = [](const std::string& text, auto, const auto& whenClosed) {
-            Say(Replaced(text, " ", "_"));
-            close = whenClosed;
+        GameUI::Window::player = [](const GameUI::WindowConfirmStruct& asked) {
+            if (asked.type == UIEnum::WindowsType::Confirm) return Say("again?");
+            Say(Replaced(asked.content, " ", "_"));
+            close = [answer = asked.okCallback] { answer(true); };
         };
-        Features::Window::Confirm = [](auto, auto, auto) { Say("again?"); };
-        Features::Window::ShowLineUp = [](auto kind) { Say("line-up" + std::to_string(kind)); };
+        PanelClasses::Add<WindowLineUpPanel>();
+        assets.Write("configs/UI/uiuniverses.json",
+                     R"({"lstPanels": [{"name": "WindowLineUpPanel", "type": "Global"}]})");
         Ports::CommonWindows::ShowErrorCodeTip = [](int code) { Say("code" + std::to_string(code)); };
         Ports::CommonWindows::ConfirmRetry = [](const std::string& text, const auto& answer) {
             Say(text);
@@ -67,6 +78,8 @@ protected:
     void TearDown() override {
         App::TearDown();
         GameMsg::Receivers::Clear();
+        GameUI::Window::player = nullptr;
+        PanelClasses::ForgetAll();
         close = nullptr;
     }
 
@@ -209,7 +222,7 @@ TEST_F(LoginThreadsTest, BusyServersLetPlayersWait) {
     chosen = Address();
     home->OnSelectedServerRefresh();
     home->OnClickStartGame();
-    EXPECT_TRUE(Until([] { return said == "line-up1 "; }));
+    EXPECT_TRUE(Until([] { return said == "line-up1 "; })) << Story();
     EXPECT_EQ(user.order, 4);
     Stay(6);
     EXPECT_TRUE(user.IsInLogin());

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/app/ui_event_manager.h"
 #include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
 #include "lobby/login/ports.h"
 #include "net/ports.h"
 #include "net/receivers.h"

@@ -47,7 +47,7 @@ protected:
                                 NewSeasonEvent::REFRESH_SHOW_NEWSEASON, BattleEvent::BATTLE_QUERY_STATUSES})
             Listen(event);
         Ports::CommonWindows::ShowErrorCodeTip = [](int code) { Say("tip" + std::to_string(code)); };
-        Window::Hint = [](const std::string& text, int) { Say(text); };
+        GameUI::Window::reader = [](const std::string& text) { Say(text); };
         SummonerMgr::Player = [] { return &player; };
         SocietyMgr::Player = [] { return &society; };
         GoldStoreManager::SetMoneyValue = [](auto type, int value) {
@@ -80,6 +80,7 @@ protected:
         UserInfoManager::Instance().Unload();
         App::TearDown();
         GameMsg::Receivers::Clear();
+        GameUI::Window::reader = nullptr;
     }
     void Listen(int event) { ears.push_back(make<Ear>(event)); }
 

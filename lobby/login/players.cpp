@@ -10,6 +10,7 @@
 namespace {
 using namespace GameMsg;
 using namespace Features;
+using GameUI::Window;
 
 void OnInviteInfo(UserGetInviteInfoResponse& answer) {
     Raise(LobbyEvent::LOBBY_FRIEND_HAS_INVITE, &answer);
@@ -39,11 +40,11 @@ void OnProblemSubmitted(const UserSubmitBugReceive& answer) {
 
 void OnAdReward(GetAdRewardResponse& answer) {
     Window::Hint("Tip.GetSuccess", 2);
-    std::vector<Ref<Object>> items;
+    GameUI::ItemWindowStruct got{.title = LocalText("WindowGetItem.Title.CongratulationGet")};
     for (const auto& reward : answer.RewardArr)
-        if (auto item = ItemHelper::CreateItemData(reward.Type, reward.Data, reward.Num))
-            items.push_back(std::move(item));
-    if (!items.empty()) Window::GetItemHint(LocalText("WindowGetItem.Title.CongratulationGet"), items);
+        if (const auto item = ItemHelper::CreateItemData(reward.Type, reward.Data, reward.Num))
+            got.itemData.push_back(*item);
+    if (!got.itemData.empty()) Window::GetItemHint(got);
     Raise(LobbyEvent::LOBBY_AD_VIEW_UPDATE, &answer);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/event_arg.h"
 #include "core/app/port.h"
+#include "core/panels/windows/window_structs.h"
 
 namespace GameMsg {
 struct EnterEnterResponse;
@@ -17,25 +18,6 @@ struct BattleRecordsData;
 namespace Features {
 #define PORT(module, operation, ...)                                                                         \
     static inline Port<__VA_ARGS__> operation { #module "." #operation }
-
-// TODO(windows). Texts are keys of the language's table, or texts as they are.
-struct Window {
-    struct Options {
-        std::string title, ok, cancel;
-        int fontSize = 0, priority = 8;   // 0: errors ... 2: lost connections ... 8: the others
-    };
-    PORT(Window, Alert,
-         void(const std::string& text, const Options&, const std::function<void()>& whenClosed));
-    PORT(Window, Confirm,
-         void(const std::string& text, const Options&, const std::function<void(bool)>& whenChosen));
-    PORT(Window, Hint, void(const std::string& text, int seconds));
-    PORT(Window, GetItemHint, void(const std::string& title, const std::vector<Ref<Object>>& items));
-    PORT(Window, CloseAllTipPanel, void());
-
-    enum LineUp { Waiting = 1, ServerFull };   // "OpenType"
-    PORT(Window, ShowLineUp, void(LineUp));    // "WindowLineUpPanel"
-    PORT(Window, HideLineUp, void());
-};
 
 // TODO(chat). How to log in to the voice service, in QJCAHT_LOGIN_INIT; the first two are enciphered.
 struct GVoiceInfoArgs {
@@ -132,10 +114,6 @@ struct LobbyPanelManager {
     PORT(LobbyPanelManager, RemoveHead, bool(int id));
     PORT(LobbyPanelManager, UnlockFace, void());   // IsLockFace, IslockFaceId
 };
-struct GameCtrMgr {   // which modules of the lobby are shown
-    PORT(GameCtrMgr, SetCtrData, void(const std::string& digits));
-    PORT(GameCtrMgr, PushSetCtrData, void(const std::string& digits));
-};
 struct NoticeMgr {
     PORT(NoticeMgr, InitNoticeData, void(const GameMsg::QueryServerConfigResponse&));
 };
@@ -162,7 +140,8 @@ struct PropStatusManager {
     PORT(PropStatusManager, DeletePropStatus, void(int type));
 };
 struct ItemHelper {
-    PORT(ItemHelper, CreateItemData, Ref<Object>(int type, int data, int num));   // none: no such item
+    // None: there is no such item.
+    PORT(ItemHelper, CreateItemData, std::optional<GameUI::GetItemData>(int type, int data, int num));
 };
 
 // TODO(stores)

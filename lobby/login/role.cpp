@@ -7,6 +7,7 @@
 namespace {
 using namespace GameMsg;
 using namespace Features;
+using GameUI::Window;
 
 void OnStatuses(const UserQueryStatusesResponse& answer) {
     for (const auto& status : answer.Statuses)

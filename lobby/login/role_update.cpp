@@ -7,6 +7,7 @@
 namespace {
 using namespace GameMsg;
 using namespace Features;
+using GameUI::Window;
 using Money = GoldStoreManager::MoneyType;
 
 // The gold store shows a new balance only once it has shown what was drawn.

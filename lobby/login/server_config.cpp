@@ -1,5 +1,6 @@
 #include "net/messages/server_config.h"
 #include "core/app/user_info_manager.h"
+#include "lobby/home/game_ctr_mgr.h"
 #include "lobby/login/lobby_data.h"
 #include "lobby/login/messages.h"
 
@@ -7,6 +8,7 @@
 namespace {
 using namespace GameMsg;
 using namespace Features;
+using GameUI::Window;
 
 // The lobby shows when ranked rooms are open, if that is the same for all of them.
 void TellRankOpenTime() {
@@ -53,7 +55,7 @@ void OnServerConfig(QueryServerConfigResponse& answer) {
         NoticeMgr::InitNoticeData(answer);
         Raise(LobbyEvent::SHOW_NOTICENAME_DATA);
     }
-    if (answer.HasModuleList) GameCtrMgr::SetCtrData(*answer.ModuleList);
+    if (answer.HasModuleList) GameCtrMgr::Instance().SetCtrData(*answer.ModuleList);
     if (answer.HasTrainingSelfUseHeroes)
         TrainingGlobalInfoMgr::SetTrainingSelfUseHeroes(answer.TrainingSelfUseHeroes);
     if (answer.HasTrainingTargetUseHeroes)
@@ -63,7 +65,7 @@ void OnServerConfig(QueryServerConfigResponse& answer) {
 }
 
 void OnModuleList(const PushModuleList& push) {
-    if (push.HasMsg) GameCtrMgr::PushSetCtrData(*push.Msg);
+    if (push.HasMsg) GameCtrMgr::Instance().PushSetCtrData(*push.Msg);
 }
 void OnIntroduceRead(const ReadIntroduceResponse& answer) {
     if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code), 2);

@@ -38,7 +38,7 @@ void OnPushSettingSaved(const SetPushSettingResponse& answer) {
     PushNotificationManager& push = PushNotificationManager::Instance();
     const bool followed = std::exchange(push.FollowToSet, false);
     if (Failed(answer.Code)) return;
-    Features::Window::Hint(followed ? "FollowToSetFriendPush" : "SuccessSetting", 2);
+    GameUI::Window::Hint(followed ? "FollowToSetFriendPush" : "SuccessSetting", 2);
     push.Setting = answer.Setting;
 }
 

@@ -164,6 +164,7 @@ void UserEnterMgr::OnEnterLobbyEvent(const EnterEnterResponse& answer) {
 
 namespace {
 using namespace Features;
+using GameUI::Window;
 
 void TakeRole(const EnterEnterResponse& answer) {
     const auto& role = answer.Res.RoleInfo;

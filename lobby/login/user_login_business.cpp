@@ -6,7 +6,7 @@
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk_define.h"
 
-using Features::Window;
+using GameUI::Window;
 using UIEnum::UserState;
 
 namespace {
@@ -51,11 +51,11 @@ void UserLoginBusiness::BeServerKicked(const std::string& reason, const std::str
     user.bKicked = true;   // nothing reconnects
     NetManager::Instance().DisposeAllRemote();
     if (reason == SwitchAccount || reason == UserLogout) return Leave();
-    enum { Disconnect = 2 };
-    Window::Alert(text,
-                  reason == FrozenUser ? Window::Options{.title = "Title.Freezed", .fontSize = 22}
-                                       : Window::Options{.fontSize = 28, .priority = Disconnect},
-                  Leave);
+    const auto leave = [](bool) { Leave(); };
+    if (reason == FrozenUser)
+        Window::Alert(text, {.title = "Title.Freezed", .okCallback = leave, .contentFontSize = 22});
+    else
+        Window::Alert(text, {.okCallback = leave, .priority = UIEnum::WindowsPriority::Disconnect});
 }
 
 void UserLoginBusiness::OnLoginStateChanged(const EventArg& argument) {
@@ -78,7 +78,9 @@ void UserLoginBusiness::OnCreateRoleFailed(const EventArg& argument) {
     const int* const code = argument.As<int>();
     if (!code) return;
     if (*code == HasRole)
-        return Window::Alert(std::to_string(*code), {.title = "Message.Title", .priority = 0}, ReturnToStart);
+        return Window::Alert(std::to_string(*code), {.title = "Message.Title",
+                                                     .okCallback = [](bool) { ReturnToStart(); },
+                                                     .priority = UIEnum::WindowsPriority::Error});
     Ports::CommonWindows::ShowErrorCodeTip(*code);
     if (*code == BadToken || *code == Refused || *code == AlsoRefused) ReturnToStart();
 }
