@@ -15,6 +15,7 @@
 #include "core/ui/controls.h"
 #include "engine/scene_object.h"
 #include "engine/template.h"
+#include "lobby/home/home_module.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/ports.h"
 #include "net/net_manager.h"
@@ -59,6 +60,7 @@ void RegisterModules() {
 
     RegisterNet();
     RegisterLogin();
+    RegisterHome();
     RegisterUpdates();
     ConnectServerList();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");

@@ -55,6 +55,7 @@ void Window::SmallConfirm(const std::string& msg, const WindowOptions& options) 
 void Window::Prompt(const WindowPromptParameter& parameter) { Open("WindowPromptPanel", parameter); }
 void Window::ClosePrompt() { UIHelper::HidePanel("WindowPromptPanel"); }
 void Window::Hint(const std::string& msg, float time, const Answer<>& timeCallBack) {
+    if (reader) return reader(msg);
     Open("WindowHintPanel", HintWindowStruct{msg, time, "WindowHintPanel", timeCallBack});
 }
 

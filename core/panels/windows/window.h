@@ -35,8 +35,9 @@ struct Window {
     static void GetRankDataHint(int heroId, int rankLevel);
     static void CloseGetHero();
 
-    // For tests: answers alerts and questions, which then aren't shown.
+    // For tests: answers alerts and questions, and reads hints, which then aren't shown.
     static inline std::function<void(const WindowConfirmStruct& asked)> player;
+    static inline std::function<void(const std::string& hint)> reader;
 
     static void CloseAllTipPanel();           // before another scene; hints and the small question stay
     static void ShowErrorCodeTip(int code);   // of a server

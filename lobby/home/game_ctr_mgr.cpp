@@ -1,0 +1,96 @@
+#include "lobby/home/game_ctr_mgr.h"
+#include "base/game_logging.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/lobby.h"
+#include "core/ui/ui_button.h"
+#include "core/ui/ui_panel.h"
+#include "net/messages/legions.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+
+namespace {
+bool Has(const std::vector<CtrModel>& models, CtrModel model) {
+    return std::find(models.begin(), models.end(), model) != models.end();
+}
+}   // namespace
+
+void GameCtrMgr::SetCtrData(std::string_view digits) {
+    showModels_.clear();
+    hideModels_.clear();
+    for (std::size_t i = 0; i < digits.size(); ++i) {
+        if (digits[i] < '0' || digits[i] > '9') {
+            GameLogging::Error("The lobby's modules are no digits from the {0}. on: {1}", i + 1, digits);
+            break;
+        }
+        if (digits[i] <= '1') (digits[i] == '1' ? showModels_ : hideModels_).push_back(CtrModel(i));
+    }
+    if (Has(showModels_, CtrModel::Tease))
+        UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_MODEL_CTR);
+}
+void GameCtrMgr::PushSetCtrData(std::string_view digits) {
+    SetCtrData(digits);
+    if (IsModelOpen(CtrModel::Legion)) {
+        ResetCounter();
+        NetManager& net = NetManager::Instance();
+        // Neither waits for its answer: the second wouldn't go out.
+        net.SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LegionQueryMyLegionInfo,
+                                      GameMsg::LegionQueryMyLegionInfoRequest());
+        net.SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LegionLoginLegionServer,
+                                      GameMsg::LegionLoginLegionServerRequest());
+    }
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_MODEL_CTR);
+}
+bool GameCtrMgr::IsModelOpen(CtrModel model) const { return !Has(hideModels_, model); }
+void GameCtrMgr::LegionCounterPluss() {
+    if (legionCounter_ < std::numeric_limits<int>::max()) ++legionCounter_;
+}
+
+void HideAndShowGroup::RegisterUIComponent(const std::vector<UIComponent*>& components) {
+    componentList_.assign(components.begin(), components.end());
+}
+void HideAndShowGroup::Switch(bool active) {
+    for (const auto& component : componentList_)
+        if (component) component.get()->SetActive(active);
+}
+
+void ButtonInteractionGroup::RegisterButtonClick(UIButton& button, const Action& orgAction,
+                                                 const Action& newAction) {
+    button_ = &button;
+    orgAction_ = orgAction;
+    newAction_ = newAction;
+}
+void ButtonInteractionGroup::Become(const Action& action) {
+    if (!button_) return;
+    button_.get()->onClick.Clear();
+    button_.get()->onClick.Add(action);
+}
+void ButtonInteractionGroup::Clear() {
+    Become(orgAction_);
+    button_ = {};
+}
+
+void ModelCtrMediator::RegisterPanelGroup(const Panel& panel, CtrModel model, const Ref<ICtrGroup>& group) {
+    collectDic_[&panel][model].push_back(group);
+}
+void ModelCtrMediator::UnRegisterPanelGroup(const Panel& panel, CtrModel model) {
+    const auto collect = collectDic_.find(&panel);
+    if (collect == collectDic_.end()) return;
+    for (const auto& group : collect->second[model]) group->Clear();
+    collect->second.erase(model);
+}
+void ModelCtrMediator::UnRegisterPanelAllGroup(const Panel& panel) {
+    const auto collect = collectDic_.extract(&panel);
+    if (collect.empty()) return;
+    for (const auto& [model, groups] : collect.mapped())
+        for (const auto& group : groups) group->Clear();
+}
+void ModelCtrMediator::RefreshCurrentPanelState(const Panel& panel) {
+    const auto collect = collectDic_.find(&panel);
+    if (collect == collectDic_.end()) return;
+    for (const CtrModel model : GameCtrMgr::Instance().ShowModels())
+        for (const auto& group : collect->second[model]) group->GroupOpen();
+    for (const CtrModel model : GameCtrMgr::Instance().HideModel())
+        for (const auto& group : collect->second[model]) group->GroupClose();
+}

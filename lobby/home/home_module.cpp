@@ -1,0 +1,16 @@
+#include "lobby/home/home_module.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/home/red_points_mgr.h"
+#include "lobby/home/shop_red_points.h"
+
+void RegisterHome() {
+    UniverseClasses::AddData<RedPointsMgr>("RedPointsMgr");
+    UniverseClasses::AddData<RedPointDefaultConfigDataMgr>("RedPointDefaultConfigDataMgr");
+    UniverseClasses::AddData<RedPointConfigMgr>("RedPointConfigMgr");
+    UniverseClasses::AddBusiness<RedPointBusiness>("RedPointBusiness");
+    Ports::RedPointMgr::SetInitSourceRedData = [](int type, int source) {
+        RedPointMgr::Instance().SetInitSourceRedData(RedPointType(type), RedPointInitStateSource(source));
+    };
+}

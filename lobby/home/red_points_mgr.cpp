@@ -1,0 +1,71 @@
+#include "lobby/home/red_points_mgr.h"
+#include "base/fields.h"
+#include "base/game_logging.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/lobby.h"
+#include "net/messages/role.h"
+#include <bit>
+
+namespace {
+std::string Name(ERedPointClient type) { return PrintField(shapeOf<ERedPointClient>, &type); }
+}   // namespace
+
+bool RedPointsMgr::Is2Power(ERedPointClient type) { return std::has_single_bit(unsigned(type)); }
+bool RedPointsMgr::ContainType(ERedPointClient part, ERedPointClient whole) {
+    return (int(part) & int(whole)) == int(part);
+}
+ERedPointClient RedPointsMgr::GetType(int serverType) {
+    switch (ERedPointServer(serverType)) {
+    case ERedPointServer::STaskDaily: return ERedPointClient::CTaskDaily;
+    case ERedPointServer::STaskMainLine: return ERedPointClient::CTaskMainLine;
+    case ERedPointServer::STaskAchievements: return ERedPointClient::CTaskAchievements;
+    default: return ERedPointClient::None;
+    }
+}
+
+RedPointEntity RedPointsMgr::GetRed(ERedPointClient type) const {
+    RedPointEntity sum;
+    for (const auto& [point, count] : counts_)
+        if (ContainType(point, type)) {
+            sum.Type = ERedPointClient(int(sum.Type) | int(point));
+            sum.Count += count;
+        }
+    if (sum.Type == ERedPointClient::None) sum.Type = type;
+    return sum;
+}
+void RedPointsMgr::RenewalRed(ERedPointClient type, int count) {
+    if (!Is2Power(type))
+        return GameLogging::Error("Error: ERedPointClient is not a BaseType, Type: {0}", Name(type));
+    const auto known = counts_.find(type);
+    if (known != counts_.end() && known->second == count) return;
+    counts_[type] = count;
+    NotifyAllAbout(type);
+}
+void RedPointsMgr::NotifyAllAbout(ERedPointClient changed) {
+    GameLogging::Info("<color=#FF0000>【红点相关】</color>红点数据变化（最小单元）类型  ChangeType： "
+                      "<color=#FFFF00>{0}</color>",
+                      Name(changed));
+    for (const EnumText& point : EnumTexts(ERedPointClient())) {   // in the order of their numbers
+        const auto type = ERedPointClient(point.value);
+        if (!ContainType(changed, type)) continue;
+        if (type != changed)
+            GameLogging::Info("              受其影响（复合类型）类型  FType： <color=#FFFF00>{0}</color>",
+                              point.name);
+        UIEventManager::Instance().RaiseUIEvent(RedPointEventDefine::REDPOINT_REFRESH_VIEW, type);
+    }
+}
+
+void RedPointBusiness::OnStart() {
+    UIEventManager::Instance().AddEventListener(RedPointEventDefine::REDPOINT_SERVER_DATA_SET,
+                                                bind<&RedPointBusiness::OnRedPointServerDataSet>(this));
+}
+void RedPointBusiness::OnEnd() {
+    UIEventManager::Instance().RemoveEventListener(RedPointEventDefine::REDPOINT_SERVER_DATA_SET,
+                                                   bind<&RedPointBusiness::OnRedPointServerDataSet>(this));
+}
+void RedPointBusiness::OnRedPointServerDataSet(const EventArg& param) {
+    const auto* const answer = param.As<GameMsg::QueryRedInfoResponse>();
+    if (!answer) return GameLogging::Error("QueryRedInfoResponse is null");
+    for (const auto& info : answer->RedInfo)
+        RedPointsMgr::Instance().RenewalRed(RedPointsMgr::GetType(info.Type), info.Num);
+}
