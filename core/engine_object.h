@@ -23,6 +23,10 @@ struct IEngineHolder {
 protected:
     ~IEngineHolder() = default;
 };
+class EngineBase : public Object, public IEngineHolder {
+public:
+    virtual void Dispose() = 0;
+};
 
 // Shakes its object aside each time its renderer is shown, to the next of a fixed row of places.
 class RandomInCircle : public Component {

@@ -3,6 +3,7 @@
 #include "core/app/battle_universe.h"
 #include "core/app/game_app.h"
 #include "core/app/ports.h"
+#include "core/app/scene_timer_business.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
@@ -177,5 +178,13 @@ TEST(BattleSceneManifest, NamesItsFiles) {
     EXPECT_EQ(practice.MapPath(), "Assets/EditorResources/configs/Map/map_BattleScene5V5.asset");
     EXPECT_EQ(practice.PrePath(), "Assets/EditorResources/configs/Map/pre_BattleHeroPractice.asset");
     EXPECT_EQ(practice.StatiPath(), "Assets/EditorResources/configs/Map/sta_BattleScene5V5.asset");
+}
+
+TEST(SceneTimerBusiness, NotesATimerOnce) {
+    const auto business = make<SceneTimerBusiness>();
+    const Ref<ITimer> timer = TimerManager::Instance().AddTimer(10, {}, false);
+    EXPECT_FALSE(business->_AddToRemoveList(nullptr));
+    EXPECT_TRUE(business->_AddToRemoveList(timer));
+    EXPECT_FALSE(business->_AddToRemoveList(timer));
 }
 }   // namespace
