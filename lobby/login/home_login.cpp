@@ -97,7 +97,7 @@ void HomeLogin::OnLoginFailed(const std::string& code, const std::string& messag
     Window::Confirm(text, {.title = "Notice.Friendly",
                            .okCallback =
                                [self = Weak<HomeLogin>(this)](bool again) {
-                                   if (!again) GameApp::Quit();
+                                   if (!again) return GameApp::Quit();
                                    if (const Ref<HomeLogin> alive = self.get()) alive->OnOpenSDKLoginPanel();
                                },
                            .okStr = "Button.TryAgain",

@@ -8,6 +8,7 @@
 #include "core/events/social.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/messages.h"
+#include "lobby/login/notices.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "lobby/login/user_login_business.h"
 #include "net/messages/entry.h"
@@ -81,14 +82,12 @@ struct LobbyReentry : Object, TSingleton<LobbyReentry> {
 };
 
 void RegisterLogin() {
-    for (const auto table :
-         {LoginReceivers, RoleUpdateReceivers, RoleReceivers, LooksReceivers, BattleRecordsReceivers,
-          ServerConfigReceivers, SettingsReceivers, PlayersReceivers})
-        Receivers::Add(table());
+    for (ReceiverTable* const table : receiverTables) Receivers::Add(table());
     Ports::UserEnterMgr::OnHandShakeSynAck = UserEnterMgr::OnHandShakeSynAck;
     Ports::UserEnterMgr::OnDisabled = UserEnterMgr::OnDisabled;
     Ports::UserEnterMgr::BackReLogin = UserEnterMgr::BackReLogin;
     Ports::UserEnterMgr::ReconnectLobby = [] { LobbyReentry::Instance().Connect(); };
+    UniverseClasses::AddData<NoticeMgr>("NoticeMgr");
     UniverseClasses::AddBusiness<LobbyGateAPI>("LobbyGateAPI");
     UniverseClasses::AddBusiness<UserLoginBusiness>("UserLoginBusiness");
 }

@@ -6,15 +6,12 @@
 #include "net/receivers.h"
 
 // What happens when messages about the player's own role come, a table of rows for each family.
-// RegisterLogin() has them all.
-std::span<const GameMsg::Receiver> LoginReceivers();
-std::span<const GameMsg::Receiver> RoleUpdateReceivers();
-std::span<const GameMsg::Receiver> RoleReceivers();
-std::span<const GameMsg::Receiver> LooksReceivers();
-std::span<const GameMsg::Receiver> BattleRecordsReceivers();
-std::span<const GameMsg::Receiver> ServerConfigReceivers();
-std::span<const GameMsg::Receiver> SettingsReceivers();
-std::span<const GameMsg::Receiver> PlayersReceivers();
+using ReceiverTable = std::span<const GameMsg::Receiver>();
+ReceiverTable LoginReceivers, RoleUpdateReceivers, RoleReceivers, LooksReceivers, BattleRecordsReceivers,
+    ServerConfigReceivers, SettingsReceivers, PlayersReceivers, NoticesReceivers;
+inline constexpr ReceiverTable* receiverTables[] = {
+    LoginReceivers,        RoleUpdateReceivers, RoleReceivers,    LooksReceivers,  BattleRecordsReceivers,
+    ServerConfigReceivers, SettingsReceivers,   PlayersReceivers, NoticesReceivers};
 
 inline void Raise(int event, const EventArg& argument = {}) {
     UIEventManager::Instance().RaiseUIEvent(event, argument);

@@ -9,6 +9,7 @@
 #include "lobby/login/lobby_data.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/messages.h"
+#include "lobby/login/notices.h"
 #include "lobby/login/settings.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/ports.h"
@@ -31,6 +32,8 @@ struct Ear : Object {
         if (const auto* const setting = arg.As<UserSettingArgs>())
             word +=
                 '=' + std::to_string(setting->type) + ':' + std::to_string(setting->flag) + *setting->data;
+        if (const bool* const on = arg.As<bool>()) word += *on ? "=on" : "=off";
+        if (const auto* const notice = arg.As<NoticeMgr::NoticeItemData>()) word += '=' + notice->title;
         if (const auto* const book = arg.As<BattleRecordBook>())
             word += "=pages" + std::to_string(book->lastPage());
         if (const auto* const data = arg.As<BattleStatisticsData>())
@@ -73,10 +76,6 @@ protected:
         PropManager::SetIsBagHeadBox = [](bool) { Say("bag"); };
         CreditDataManager::SetRecords = [](const auto& records) {
             for (const auto& record : records) Say(std::to_string(record.date));
-        };
-        RoomMgr::GetRankRoomTime = [](const ModuleOpenData& rule) {
-            const auto part = rule.GetDayPart(0);
-            return part ? std::to_string(part->begin) : "";
         };
         Ear::said.clear();
     }
@@ -215,9 +214,7 @@ TEST_F(RoleMessagesTest, ComeUnderSomeId) {
     for (const auto channel : {GameMsg::LobbyMessages(), GameMsg::LoginMessages()})
         for (const GameMsg::MessageRow& row : channel)
             if (row.received) coming.insert(row.received);
-    for (const auto table :
-         {LoginReceivers, RoleUpdateReceivers, RoleReceivers, LooksReceivers, BattleRecordsReceivers,
-          ServerConfigReceivers, SettingsReceivers, PlayersReceivers})
+    for (ReceiverTable* const table : receiverTables)
         for (const GameMsg::Receiver& row : table())
             EXPECT_TRUE(coming.count(row.fields->name)) << row.fields->name;
 }
@@ -233,7 +230,42 @@ TEST_F(RoleMessagesTest, TheRankedHoursAreShownWhenTheyAreTheSame) {
         const std::string answer = R"({"code":0,"gameLimitlist":[)" + limits + "]}";
         return Told("QueryServerConfigResponse", answer.c_str());
     };
-    EXPECT_EQ(told("20"), Words("100676=72000", LobbyEvent::LOBBY_POP_ACTIVE));
+    EXPECT_EQ(told("20"),
+              Words("100676=Ranked games are open today 20:00-23:00.", LobbyEvent::LOBBY_POP_ACTIVE));
     EXPECT_EQ(told("21"), Words(LobbyEvent::LOBBY_POP_ACTIVE));
+}
+
+TEST_F(RoleMessagesTest, NoticesAreUnreadUntilTheirContentsAreThere) {
+    using E = LobbyEvent;
+    constexpr const char* published =
+        R"({"code":0,"noticeParts":[{"id":2,"name":"rules","md5":"b"},{"id":1,"name":"news","md5":"a"}]})";
+    const std::string unread = Words("100540=on", E::SHOW_NOTICENAME_DATA, E::LOBBY_POP_ACTIVE);
+    NoticeMgr& notices = NoticeMgr::Instance();
+    user.UID.SetValue("1001");
+    EXPECT_EQ(Told("QueryServerConfigResponse", published), unread);
+    EXPECT_EQ(notices.Item(0)->name, "news");
+    EXPECT_EQ(notices.Item(2), nullptr);
+
+    const auto opened = [&](int id, const char* md5) {
+        return Told(
+            "NoticeDownloadResponse",
+            Format(R"({{"code":0,"notice":{{"id":{0},"name":"","title":"News","content":"c","md5":"{1}"}}}})",
+                   id, md5)
+                .c_str());
+    };
+    EXPECT_EQ(opened(1, "a2"), Words("100540=on", "100539=News"));   // it changed in the meantime
+    EXPECT_EQ(opened(2, "b"), Words("100540=off", "100539=News"));
+    EXPECT_EQ(opened(3, "c"), "");
+    EXPECT_EQ(Told("NoticeDownloadResponse", R"({"code":1})"), "");
+
+    Told("QueryServerConfigResponse", published);   // from the device
+    EXPECT_FALSE(notices.Item(0)->IsRead());
+    EXPECT_TRUE(notices.Item(1)->IsRead());
+    EXPECT_EQ(notices.Item(1)->content, "c");
+    user.UID.SetValue("1002");
+    EXPECT_EQ(Told("QueryServerConfigResponse", published), unread);
+    EXPECT_FALSE(notices.Item(1)->IsRead());
+    EXPECT_EQ(Told("QueryServerConfigResponse", R"({"code":0,"noticeParts":[]})"),
+              Words("100540=off", E::SHOW_NOTICENAME_DATA, E::LOBBY_POP_ACTIVE));
 }
 }   // namespace

@@ -6,10 +6,8 @@
 namespace GameMsg {
 struct EnterEnterResponse;
 struct QueryServerLoadInfoResponse;
-struct QueryServerConfigResponse;
 struct EyeQuerySkinResponse;
 }   // namespace GameMsg
-class ModuleOpenData;
 struct BattleRecordsData;
 
 // What the login and the messages of the player's own role ask of features that aren't built yet; see
@@ -37,7 +35,6 @@ struct SummonerMgr {
 };
 struct RoomMgr {
     PORT(RoomMgr, Clear, void());
-    PORT(RoomMgr, GetRankRoomTime, std::string(const ModuleOpenData& rule));
 };
 // TODO(recovery). The game servers that players choose from.
 struct ServerInfoManager {
@@ -110,13 +107,6 @@ struct LobbyPanelManager {
     PORT(LobbyPanelManager, AddHead, void(int id));
     PORT(LobbyPanelManager, RemoveHead, bool(int id));
     PORT(LobbyPanelManager, UnlockFace, void());   // IsLockFace, IslockFaceId
-};
-struct GameCtrMgr {   // which modules of the lobby are shown
-    PORT(GameCtrMgr, SetCtrData, void(const std::string& digits));
-    PORT(GameCtrMgr, PushSetCtrData, void(const std::string& digits));
-};
-struct NoticeMgr {
-    PORT(NoticeMgr, InitNoticeData, void(const GameMsg::QueryServerConfigResponse&));
 };
 
 // TODO(seasons), with records of battles
