@@ -46,7 +46,8 @@ struct Server::Client {
     ~Client() {
         char rest[4096];
         pollfd more{socket, POLLIN, 0};
-        while (poll(&more, 1, 500) > 0 && recv(socket, rest, sizeof rest, 0) > 0) {}
+        while (poll(&more, 1, 500) > 0 && recv(socket, rest, sizeof rest, 0) > 0) {
+        }
         close(socket);
     }
 
