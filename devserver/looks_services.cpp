@@ -11,20 +11,25 @@ using namespace GameMsg;
 constexpr int heads = 8, headBoxes = 4, eyeSkins = 3, voicePackage = 1001;
 bool Among(int id, int all) { return 0 < id && id <= all; }
 
+int Wear(World& world, Connection& client, int id, int all, const char* keep,
+         std::int32_t PushRoleUpdate::*worn) {
+    if (!Among(id, all)) return Refused;
+    world.database.Do(keep, id, *client.role);
+    PushRoleUpdate change;
+    change.*worn = id;
+    client.Push(ELobbyMsgProto::PushRoleUpdate, change);
+    return Done;
+}
+
 int QueryHeads(World&, Connection&, const QueryAllLookFacesRequest&, QueryAllLookFacesResponse& answer) {
     for (int id = 1; id <= heads; ++id) AddTo(answer.LookFaces).Id = id;
     return Done;
 }
 int ChangeHead(World& world, Connection& client, const ChangeLookFaceRequest& request,
                ChangeLookFaceResponse&) {
-    if (!Among(request.LookFace, heads)) return Refused;
-    world.database.Do("UPDATE roles SET lookFace = ? WHERE id = ?", request.LookFace, *client.role);
-    PushRoleUpdate change;
-    change.LookFace = request.LookFace;
-    client.Push(ELobbyMsgProto::PushRoleUpdate, change);
-    return Done;
+    return Wear(world, client, request.LookFace, heads, "UPDATE roles SET lookFace = ? WHERE id = ?",
+                &PushRoleUpdate::LookFace);
 }
-
 int QueryHeadBoxes(World&, Connection&, const QueryAllLookHeadBoxRequest&,
                    QueryAllLookHeadBoxResponse& answer) {
     for (int id = 1; id <= headBoxes; ++id) AddTo(answer.PhotoBox).Id = id;
@@ -32,12 +37,8 @@ int QueryHeadBoxes(World&, Connection&, const QueryAllLookHeadBoxRequest&,
 }
 int ChangeHeadBox(World& world, Connection& client, const ChangeHeadBoxRequest& request,
                   ChangeHeadBoxResponse&) {
-    if (!Among(request.HeadboxId, headBoxes)) return Refused;
-    world.database.Do("UPDATE roles SET headFrame = ? WHERE id = ?", request.HeadboxId, *client.role);
-    PushRoleUpdate change;
-    change.HeadFrame = request.HeadboxId;
-    client.Push(ELobbyMsgProto::PushRoleUpdate, change);
-    return Done;
+    return Wear(world, client, request.HeadboxId, headBoxes, "UPDATE roles SET headFrame = ? WHERE id = ?",
+                &PushRoleUpdate::HeadFrame);
 }
 
 int QueryVoices(World&, Connection&, const QueryAllVoicePackagesRequest&,
