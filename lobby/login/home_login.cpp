@@ -76,7 +76,7 @@ void HomeLogin::OnSDK_LoginCallBack(const EventArg& argument) {
     const bool notice = SettingMgr::Instance().ServerSetting().ServerNotice.Show;
     if (!notice) Raise(UILogicEventDefine::UILogicEvent_PlayLoginEffect);
     LoggedIn.SetValue(true);
-    if (notice) AppUniverse::Instance().Core().UI().Show("LobbyNoticeLand");
+    if (notice) GameUI::UIHelper::ShowPanel("LobbyNoticeLand");
 }
 
 void HomeLogin::OnLoginFailed(const std::string& code, const std::string& message) {

@@ -6,8 +6,10 @@
 #include "core/events/frame.h"
 #include "core/events/level.h"
 #include "core/events/social.h"
+#include "core/panels/panel_classes.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/messages.h"
+#include "lobby/login/notice_land_panel.h"
 #include "lobby/login/notices.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "lobby/login/user_login_business.h"
@@ -87,6 +89,7 @@ void RegisterLogin() {
     Ports::UserEnterMgr::OnDisabled = UserEnterMgr::OnDisabled;
     Ports::UserEnterMgr::BackReLogin = UserEnterMgr::BackReLogin;
     Ports::UserEnterMgr::ReconnectLobby = [] { LobbyReentry::Instance().Connect(); };
+    PanelClasses::Add<LobbyNoticeLandPanel>();
     UniverseClasses::AddData<NoticeMgr>("NoticeMgr");
     UniverseClasses::AddBusiness<LobbyGateAPI>("LobbyGateAPI");
     UniverseClasses::AddBusiness<UserLoginBusiness>("UserLoginBusiness");

@@ -5,6 +5,8 @@
 #include "core/events/social.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/ui_text.h"
 #include "lobby/login/battle_records.h"
 #include "lobby/login/lobby_data.h"
 #include "lobby/login/login_module.h"
@@ -267,5 +269,16 @@ TEST_F(RoleMessagesTest, NoticesAreUnreadUntilTheirContentsAreThere) {
     EXPECT_FALSE(notices.Item(1)->IsRead());
     EXPECT_EQ(Told("QueryServerConfigResponse", R"({"code":0,"noticeParts":[]})"),
               Words("100540=off", E::SHOW_NOTICENAME_DATA, E::LOBBY_POP_ACTIVE));
+}
+
+TEST_F(RoleMessagesTest, TheLoginWaitsUntilTheNoticeIsRead) {
+    SettingMgr::Instance().ServerSetting().ServerNotice = {
+        true, "Maintenance", "Tomorrow from six to eight the servers are closed.\nHave a good time!"};
+    Open("LobbyNoticeLand");
+    EXPECT_EQ(Find<GameUI::UIText>("NoticeTittle").text(), "Maintenance");
+    Listen(UILogicEventDefine::UILogicEvent_PlayLoginEffect);
+    Tap("ButtonBack");
+    EXPECT_FALSE(panels.IsShow("LobbyNoticeLand"));
+    EXPECT_EQ(Ear::said, Words(UILogicEventDefine::UILogicEvent_PlayLoginEffect));
 }
 }   // namespace
