@@ -15,6 +15,7 @@
 #include "engine/text/localization.h"
 #include "lobby/login/home_login.h"
 #include "lobby/login/login_module.h"
+#include "lobby/login/messages.h"
 #include "lobby/login/ports.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -30,10 +31,10 @@ using UIEnum::UserState;
 
 // An account that the platform knows.
 struct Ann : IUserSDK {
-    void Login() override { AnySDKMono::Instance().Call("onLoginResult", R"({"code": 0})"); }
+    void Login() override { AnySDKMono::Instance().Call("onLoginResult", result); }
     MaybeText GetUid() override { return "ann"; }
     MaybeText GetSid() override { return password; }
-    static inline std::string password;
+    static inline std::string password, result;
 };
 
 // The client's own start, frames and quit, without a display; a server on a thread; and time that passes by
@@ -50,6 +51,7 @@ protected:
         RegisterNet();
         RegisterLogin();
         Ann::password = "secret-password";
+        Ann::result = R"({"code": 0})";
         AnySDK::Instance().Features().UserSDK = std::make_unique<Ann>();
         server->Do([](DevServer::World& world) { world.accounts.Register("ann", "secret-password"); });
         Features::ServerInfoManager::GetSelectedServer = [this] { return chosen; };
@@ -261,6 +263,35 @@ TEST_F(LoginThreadsTest, RefusalsAreTold) {
         EXPECT_TRUE(Until([] { return !said.empty(); })) << id << answer;
         EXPECT_EQ(Taken(), told);
     }
+}
+
+// What the platform may answer; then the player tries again.
+TEST_F(LoginThreadsTest, WithoutAnAccountNobodyGoesOn) {
+    LoadTexts("en");
+    std::function<void(bool)> answer;
+    GameUI::Window::player = [&](const GameUI::WindowConfirmStruct& asked) {
+        Say(asked.content);
+        answer = asked.okCallback;
+    };
+    static constexpr struct {
+        const char *result, *told;
+    } results[] = {
+        {R"({"code": -1})", "The login failed. "},
+        {R"({"code": -5})", "The app that you log in with isn't installed. "},
+        {R"({"code": -6, "sdkMsg": "No coins"})", "No coins "},
+        {R"({"code": 99})", "The login failed. "},
+    };
+    for (const auto& [result, told] : results) {
+        Ann::result = result;
+        Raise(LobbyEvent::LOBBY_LOGIN_CALL);
+        Frame();
+        EXPECT_EQ(Taken(), told);
+        EXPECT_FALSE(home->LoggedIn.Value());
+    }
+    Ann::result = R"({"code": 0})";
+    answer(true);
+    Frame();
+    EXPECT_TRUE(home->LoggedIn.Value());
 }
 
 TEST_F(LoginThreadsTest, AKickLeadsBackToTheLogin) {
