@@ -18,7 +18,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     if (!player) return;   // he has yet to create his role
     answer.Created = 1;
     EnterEnterResponse::_RoleInfo& info = answer.RoleInfo;
-    DevServer::Describe(*player, info);
+    Describe(*player, info);
     Rows role = world.database.Query("SELECT voicePackage, switchFlag, createTime, money, (SELECT count(*) "
                                      "FROM praises WHERE target = id) "
                                      "FROM roles WHERE id = ?",

@@ -17,7 +17,7 @@ namespace {
 using namespace GameMsg;
 
 std::optional<Player> FindPlayer(World& world, const MaybeText& role) {
-    return DevServer::FindPlayer(world.database, parseNumber<Role>(*role).value_or(0));
+    return FindPlayer(world.database, parseNumber<Role>(*role).value_or(0));
 }
 enum State { Free = 0, Offline = 4 };
 
@@ -30,7 +30,7 @@ std::string InviteCode(World& world, Role role) {
 }
 std::optional<Player> OwnerOf(World& world, const MaybeText& code) {
     Rows owner = world.database.Query("SELECT role FROM inviteCodes WHERE code = ?", *code);
-    return owner.Next() ? DevServer::FindPlayer(world.database, owner.Number(0)) : std::nullopt;
+    return owner.Next() ? FindPlayer(world.database, owner.Number(0)) : std::nullopt;
 }
 
 int QueryInviteCode(World& world, Connection& client, const UserGetInviteCodeRequest&,
@@ -63,7 +63,7 @@ int QueryInvites(World& world, Connection& client, const UserGetInviteInfoReques
         world.database.Query("SELECT role, invitor FROM invites WHERE ? IN (role, invitor)", *client.role);
     while (invites.Next()) {
         const bool invited = invites.Number(0) == *client.role;
-        const auto other = DevServer::FindPlayer(world.database, invites.Number(invited ? 1 : 0));
+        const auto other = FindPlayer(world.database, invites.Number(invited ? 1 : 0));
         if (!other) continue;
         invited ? describe(*other, answer.Invitor) : describe(*other, AddTo(answer.Invites));
         answer.HasInvitor |= invited;
@@ -96,7 +96,7 @@ int QueryNearby(World& world, Connection& client, const GetNearbyPeopleRequest& 
     if (const int code = TakePosition(client, request)) return code;
     for (const Connection* const other : world.connections) {
         if (other == &client || !other->role || !other->position) continue;
-        const auto player = DevServer::FindPlayer(world.database, *other->role);
+        const auto player = FindPlayer(world.database, *other->role);
         const double distance = Kilometres(*client.position, *other->position);
         if (!player || distance > far) continue;
         auto& near = AddTo(answer.Nearby);
@@ -110,7 +110,7 @@ int QueryNearby(World& world, Connection& client, const GetNearbyPeopleRequest& 
 // ---- What they say to and of one another
 
 int Broadcast(World& world, Connection& client, const UserBroadcastRequest& request, UserBroadcastResponse&) {
-    const auto player = DevServer::FindPlayer(world.database, *client.role);
+    const auto player = FindPlayer(world.database, *client.role);
     if (!player || request.Content->empty() || Utf16Length(*request.Content) > 40) return Refused;
     PushBroadcastItemChannel said;
     auto& message = AddTo(said.Msg);
@@ -130,7 +130,7 @@ int QueryRoles(World& world, Connection&, const GetChatRoleDocRequest& request,
 // The battles are known to the players only, for whom they run.
 int Praise(World& world, Connection& client, const UserPraiseOtherRequest& request,
            UserPraiseOtherResponse& answer) {
-    const auto player = DevServer::FindPlayer(world.database, *client.role),
+    const auto player = FindPlayer(world.database, *client.role),
                target = FindPlayer(world, request.TargetId);
     if (!player || !target || target->id == player->id) return Refused;
     if (!world.database.Do("INSERT OR IGNORE INTO praises (role, target, battle) VALUES (?, ?, ?)",

@@ -13,6 +13,7 @@
 #include "lobby/login/messages.h"
 #include "lobby/login/notices.h"
 #include "lobby/login/settings.h"
+#include "lobby/login/user_login_business.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/ports.h"
 #include <gtest/gtest.h>
@@ -36,6 +37,7 @@ struct Ear : Object {
                 '=' + std::to_string(setting->type) + ':' + std::to_string(setting->flag) + *setting->data;
         if (const bool* const on = arg.As<bool>()) word += *on ? "=on" : "=off";
         if (const auto* const notice = arg.As<NoticeMgr::NoticeItemData>()) word += '=' + notice->title;
+        if (const auto* const kick = arg.As<UserLoginBusiness::KickedInfo>()) word += '=' + kick->code;
         if (const auto* const book = arg.As<BattleRecordBook>())
             word += "=pages" + std::to_string(book->lastPage());
         if (const auto* const data = arg.As<BattleStatisticsData>())
@@ -55,9 +57,12 @@ protected:
         UserInfoManager::Instance().Load();
         for (int event = LobbyEvent::RESULT_CODE; event < LobbyEvent::RESULT_CODE + 1000; ++event)
             Listen(event);
-        for (const int event : {UILogicEventDefine::UILogicEvent_BattleEndRecord,
-                                SocialityEventDefine::RefreshNameplate, SocialityEventDefine::RefreshAuthView,
-                                NewSeasonEvent::REFRESH_SHOW_NEWSEASON, BattleEvent::BATTLE_QUERY_STATUSES})
+        for (const int event :
+             {UILogicEventDefine::UILogicEvent_BeKickedByServer,
+              UILogicEventDefine::UILogicEvent_CreateRoleFailed,
+              UILogicEventDefine::UILogicEvent_BattleEndRecord, SocialityEventDefine::RefreshNameplate,
+              SocialityEventDefine::RefreshAuthView, NewSeasonEvent::REFRESH_SHOW_NEWSEASON,
+              BattleEvent::BATTLE_QUERY_STATUSES, BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS})
             Listen(event);
         GameUI::Window::player = [](const auto& asked) { Say("!" + asked.content); };
         Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
@@ -173,6 +178,10 @@ TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {
         {"ChangeLookFaceResponse", R"({"code":5})", ""},
         {"ChangeHeadBoxResponse", R"({"code":5})", "!5 "},
 
+        {"PushBeKicked", R"({"reason":"kickUser"})", "500252=kickUser "},
+        {"EnterEnterResponse", R"({"code":3001})", Words("500252=invalid", "user", E::LOBBY_POP_ACTIVE)},
+        {"EnterCreateRoleResponse", R"({"code":8001})", "500264=8001 "},
+
         {"UserQueryStatusesResponse", R"({"code":0})",
          Words(E::PROP_STATUS_INIT_ITEM, BattleEvent::BATTLE_QUERY_STATUSES)},
         {"PushStatusesDel", R"({"type":1061,"effect1":1})", Words("100484=1061", E::DELETE_BANNED_BANWAR)},
@@ -181,7 +190,9 @@ TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {
          Words(30, 10, E::LOBBY_CREDIT_RECORD_CALLBACK)},
         {"QueryReputationRecordResponse", R"({"code":5})", "5 "},
         {"GetNearbyPeopleResponse", "{}", Words(E::LOBBY_CREATE_NEARBY_FRIEND)},
-        {"UserPraiseOtherResponse", R"({"code":0,"targetId":"7"})", ""},
+        {"UserPraiseOtherResponse", R"({"code":0,"targetId":"7"})", "208000=7 "},
+        {"PushBattlePraise", R"({"msg":"Ann +1"})", "100734=Ann +1 "},
+        {"PushBroadcastItemChannel", "{}", Words(E::LOBBY_GET_BROADCAST_DATA)},
 
         {"UserQuerySettingInfoResponse", R"({"code":0,"setting":[{"flag":1,"type":1001}]})",
          Words("100356=1001:1", "100358=1001:1")},
@@ -195,6 +206,8 @@ TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {
          R"({"code":0,"battleStatistics":{"sType":10,"totalTimes":50,"mvp":2,"tripleKill":0,"quadraKill":0,"pentaKill":0,
              "legendary":0,"mvpOfFailSide":0,"KDA20":{"kill":0,"dead":0,"assists":0,"totalTimes":0,"winTimes":0}}})",
          Words("100330=10:0,2,0", E::LOBBY_SHARE_CREATE_HERO_SKIN_LIST)},
+        {"UserQueryBattleStatisticsResponse", R"({"code":0})",
+         Words("100330=1:0,0,0", E::LOBBY_SHARE_CREATE_HERO_SKIN_LIST)},
 
         {"QueryServerConfigResponse", R"({"code":3})", ""},
         {"QueryServerConfigResponse", R"({"code":0})", Words(E::LOBBY_POP_ACTIVE)},
