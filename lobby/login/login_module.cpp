@@ -11,6 +11,7 @@
 #include "lobby/login/messages.h"
 #include "lobby/login/notice_land_panel.h"
 #include "lobby/login/notices.h"
+#include "lobby/login/server_info_business.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "lobby/login/user_login_business.h"
 #include "net/messages/entry.h"
@@ -51,7 +52,7 @@ void OnRooms(const UserQueryReconnectionInfoResponse& answer) {
     Raise(LobbyEvent::ROOM_INFO_RESULT, answer.RoomNum);
 }
 void OnServerLoad(QueryServerLoadInfoResponse& answer, const Received& received) {
-    Features::ServerStatusResponseArgs args{received.remote.Key(), &answer};
+    ServerStatusResponseArgs args{received.remote.Key(), &answer};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_STATUS_RESPONSE, &received.remote,
                                             EventArg::Record(args));
 }
@@ -92,5 +93,6 @@ void RegisterLogin() {
     PanelClasses::Add<LobbyNoticeLandPanel>();
     UniverseClasses::AddData<NoticeMgr>("NoticeMgr");
     UniverseClasses::AddBusiness<LobbyGateAPI>("LobbyGateAPI");
+    UniverseClasses::AddBusiness<ServerInfoBusiness>("ServerInfoBusiness");
     UniverseClasses::AddBusiness<UserLoginBusiness>("UserLoginBusiness");
 }
