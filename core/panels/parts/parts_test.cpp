@@ -9,6 +9,7 @@
 #include "core/panels/parts/mul_select_group.h"
 #include "core/panels/parts/ui_3d_circle_view.h"
 #include "core/panels/parts/ui_character_content.h"
+#include "core/panels/parts/ui_switch_image.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_gesture.h"
 #include "core/ui/ui_list_item.h"
@@ -139,6 +140,20 @@ UIPanel Praise
     EXPECT_NEAR(second.PositionUi().x - first.PositionUi().x, 36.9f, 0.01f);
     text.SetString({});
     EXPECT_EQ(second.Scale(), Vector3());
+}
+
+TEST_F(Parts, PicturesByTheirNames) {
+    Show(R"(
+UIPanel Result
+    UISwitchImage State image=Icon keys=win,lose sprites=ui/panel,ui/button
+        UIImage Icon)");
+    auto& state = Find<UISwitchImage>("State");
+    state.SetImage("win");
+    const Ref<Sprite> win = state.image()->sprite();
+    state.SetImage("lose");
+    EXPECT_TRUE(win && state.image()->sprite() && win != state.image()->sprite());
+    state.SetImage("draw");
+    EXPECT_FALSE(state.image()->sprite());
 }
 
 TEST_F(Parts, HeadsOfThoseWhoHelped) {
