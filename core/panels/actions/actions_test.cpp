@@ -205,6 +205,15 @@ TEST_F(Actions, ThatCannotBeReadSaySo) {
     action.Play();   // it has none
     Pass(0.1f);
     EXPECT_EQ(Said(), "begin finish ");
+
+    const LogCapture log;
+    action.Play(99, 1);
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{
+                               "Ua Data Obj GetNull Path = Assets/EditorResources/configs/UAItems/99.asset"});
+    const Ref<UARepeat> endless = make<UARepeat>();
+    endless->InnerAction = endless;
+    EXPECT_EQ(UAScript::Save(endless.get()), "");
+    endless->InnerAction = nullptr;
 }
 
 TEST_F(Actions, GoBackTogetherBeforeAScreenIsHidden) {
