@@ -5,11 +5,7 @@
 // The tasks have no points of this kind yet; what there is of them only says so.
 class LobbyTaskRedPoint : public RedPointConfigBase {
 public:
-    void SetRedPointImg(GameUI::UIPanelBusinessBase& panel) override { panel_ = &panel; }
     void ShowRedPointState() override;
-
-private:
-    Weak<GameUI::UIPanelBusinessBase> panel_;
 };
 
 namespace GameUI {

@@ -80,12 +80,15 @@ protected:
     virtual T Get() const = 0;
     virtual void Set(const T& value) = 0;
 
-    // To what the control has now. Rewound, it gives that back, so that the next time ends there, too.
+    // When the clock comes from before it. To what the control has then; rewound, it gives that back, so that
+    // the next time ends there, too.
     void StartFrom(const T& value) {
+        if (state_ != NodeState::Begin) return;
         before_ = to_ = Get();
         from_ = value;
     }
     void StartTo(const T& value) {
+        if (state_ != NodeState::Begin) return;
         from_ = Get();
         to_ = value;
     }
@@ -101,23 +104,17 @@ protected:
 struct UAAlphaFrom : UAAlphaBase {
     float from = 0;
     HAS_FIELDS;
-    void OnEnter() override {
-        if (state_ == NodeState::Begin) StartFrom(from);
-    }
+    void OnEnter() override { StartFrom(from); }
 };
 struct UAAlphaTo : UAAlphaBase {
     float to = 0;
     HAS_FIELDS;
-    void OnEnter() override {
-        if (state_ == NodeState::Begin) StartTo(to);
-    }
+    void OnEnter() override { StartTo(to); }
 };
 struct UAFillAmountTo : UATweenBase<float> {
     float to = 0;
     HAS_FIELDS;
-    void OnEnter() override {
-        if (state_ == NodeState::Begin) StartTo(to);
-    }
+    void OnEnter() override { StartTo(to); }
 
 protected:
     float Get() const override;
@@ -126,9 +123,7 @@ protected:
 struct UAColorTo : UATweenBase<Color> {
     Color to;
     HAS_FIELDS;
-    void OnEnter() override {
-        if (state_ == NodeState::Begin) StartTo(to);
-    }
+    void OnEnter() override { StartTo(to); }
 
 protected:
     Color Get() const override;
@@ -144,10 +139,8 @@ protected:
     Vector3 Meant(const Vector3& value) const {
         return valueType == UA_VALUE_TYPE::SET_OFFSET ? value + Get() : value;
     }
-    void EnterFrom(const Vector3& value) {
-        if (state_ == NodeState::Begin) StartFrom(Meant(value));
-    }
-    void EnterTo(const Vector3& value) {   // each time from where it was at first
+    void StartFromPlace(const Vector3& value) { StartFrom(Meant(value)); }
+    void StartToPlace(const Vector3& value) {   // each time from where it was at first
         if (enterCount_ == 1) StartTo(Meant(value));
     }
 };
@@ -162,18 +155,18 @@ protected:
 struct UAMoveFrom : UAMoveBase {
     Vector3 target;
     HAS_FIELDS;
-    void OnEnter() override { EnterFrom(target); }
+    void OnEnter() override { StartFromPlace(target); }
 };
 struct UAMoveTo : UAMoveBase {
     Vector3 target;
     HAS_FIELDS;
-    void OnEnter() override { EnterTo(target); }
+    void OnEnter() override { StartToPlace(target); }
 };
 struct UAMoveFromTo : UAMoveBase {
     Vector3 from, to;
     HAS_FIELDS;
     void OnEnter() override {
-        EnterFrom(from);
+        StartFromPlace(from);
         if (state_ == NodeState::Begin) to_ = Meant(to);
     }
 };
@@ -186,10 +179,10 @@ protected:
     void Set(const Vector3& value) override;
 };
 struct UARotateFrom : UARotateBase {
-    void OnEnter() override { EnterFrom(rotation); }
+    void OnEnter() override { StartFromPlace(rotation); }
 };
 struct UARotateTo : UARotateBase {
-    void OnEnter() override { EnterTo(rotation); }
+    void OnEnter() override { StartToPlace(rotation); }
 };
 struct UAScaleBase : UAPlaceBase {
     Vector3 scale;
@@ -200,10 +193,10 @@ protected:
     void Set(const Vector3& value) override;
 };
 struct UAScaleFrom : UAScaleBase {
-    void OnEnter() override { EnterFrom(scale); }
+    void OnEnter() override { StartFromPlace(scale); }
 };
 struct UAScaleTo : UAScaleBase {
-    void OnEnter() override { EnterTo(scale); }
+    void OnEnter() override { StartToPlace(scale); }
 };
 
 struct UASequnce : UABase {   // one after another
