@@ -26,6 +26,9 @@ struct ActorDirector {   // the actors of the battle
     };
     PORT(ActorDirector, GetHead, std::optional<Head>(int instanceId));
 };
+struct SensitiveWord {
+    PORT(SensitiveWord, IsContainsFilterChar, bool(const std::string& text));
+};
 struct NoviceBehaviorPlayer {
     PORT(NoviceBehaviorPlayer, Start, void(const std::string& tree));   // of the scene that has the focus
 };

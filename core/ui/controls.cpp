@@ -68,6 +68,8 @@ void RegisterControls() {
     CONTROL(UIRectMask2D);
     CONTROL(Canvas);
     CONTROL(CanvasGroup);
+    CONTROL(ContentSizeFitter);
+    CONTROL(ContentSizeFitterEvent);
     CONTROL(Outline);
     CONTROL(Shadow);
 #undef CONTROL

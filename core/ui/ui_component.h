@@ -4,6 +4,7 @@
 
 class CoreRes;
 class CoreUtil;
+class TimerManagerBase;
 
 namespace GameUI {
 class IUILayoutGroup;
@@ -73,8 +74,6 @@ public:
     virtual void SetActive(bool active);
     void SetActiveWithOutRestorView(bool active) { active_ = active; }
     void RestoreView();   // works out again what is visible, here and below
-    void Call_Show();
-    void Call_Hide();
     bool Started() const { return started_; }
 
     const std::string& Name() const { return Owner().Name(); }
@@ -95,7 +94,9 @@ public:
 
     CoreUtil* Core() const { return core_; }
     void SetCore(CoreUtil* core);   // also of those below
-    CoreRes& Resource() const;      // the assets of its core
+    // The assets and timers of its core; without one, those of the whole program.
+    CoreRes& Resource() const;
+    TimerManagerBase& Timer() const;
 
     template <class T> T& AddTool() {
         T& tool = Owner().Add<T>();
@@ -142,6 +143,8 @@ protected:
     virtual void AddMissing() {}   // before its tools are collected: those it can't do without
 
 private:
+    void Call_Show();
+    void Call_Hide();
     void Attach(UIToolComponent& tool);
     void DisposeInner();
     void TellDeActive();
@@ -154,6 +157,7 @@ private:
     ListenerRef<IUILayoutGroup> layoutGroup_;
     std::vector<int> loading_;   // templates on their way
     bool active_ = true, visiable_ = false;
+    bool told_ = false;   // whether OnShow or OnHide came last
     bool init_ = false, begun_ = false, started_ = false;
     bool isStatic_ = true;
 };
