@@ -13,6 +13,7 @@
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/controls.h"
+#include "core/ui/ui_root.h"
 #include "engine/web/test_server.h"
 #include "native/packages/test_folder.h"
 #include "platform/device/device_module.h"
@@ -82,15 +83,26 @@ public:
         const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
         return scene ? scene->sceneType() : SceneType::Root;
     }
-    // The screen of the present scene, if it is a T.
-    template <class T> T* Panel() const {
+    bool HasScreen() const {
         for (const char* const name :
-             {"UnZipPackagePanel", "CheckUpdatePanel_APK", "CheckUpdatePanel_Asset"}) {
-            const UIUniverse* const screen = UIUniverseManager::Instance().FindUI(name);
-            if (screen && screen->View())
-                if (T* const panel = dynamic_cast<T*>(screen->View()->ViewLogic().get())) return panel;
-        }
-        return nullptr;
+             {"UnZipPackagePanel", "CheckUpdatePanel_APK", "CheckUpdatePanel_Asset", "GameRepairPanel"})
+            if (const UIUniverse* const screen = UIUniverseManager::Instance().FindUI(name))
+                if (screen->View()) return true;
+        return false;
+    }
+    // What the player reads there; nothing while it isn't shown.
+    std::string Text(const char* control) {
+        const auto* const text = Find<GameUI::UIText>(control);
+        return text && text->Visiable() ? const_cast<GameUI::UIText*>(text)->text() : "";
+    }
+    void Tap(const char* control) {
+        const auto corners = Find<GameUI::UIButton>(control)->rectTransform().WorldCorners();
+        const auto& camera = *UIRoot::Instance().Camera();
+        ScriptedFinger().Tap(camera.WorldToScreen((corners[0] + corners[2]) / 2).XY());
+    }
+    template <class T> T* Find(const char* control) {
+        SceneObject* const object = engine.Root().Find(control);
+        return object ? object->Get<T>() : nullptr;
     }
 
     Engine engine;

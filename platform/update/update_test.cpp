@@ -1,6 +1,5 @@
 #include "base/log.h"
 #include "core/settings/setting_mgr.h"
-#include "core/ui/ui_root.h"
 #include "engine/text/localization.h"
 #include "platform/update/native_libraries.h"
 #include "platform/update/update_road.h"
@@ -56,14 +55,12 @@ protected:
     }
     static void Answer(const std::string& json) { WriteFile(server->Folder() + "/answer.json", json); }
     static void Start(UpdateRoad& road) { road.UseServer(server->Port()); }
-    // The package update's scene has something to say.
-    static bool Offered(const UpdateRoad& road) {
-        const auto* panel = road.Panel<CheckApkUpdatePanel>();
-        return panel && panel->View().updatePanel;
-    }
-    static bool Failed(const UpdateRoad& road) {
-        const auto* panel = road.Panel<CheckApkUpdatePanel>();
-        return panel && panel->View().checkPanel;
+    // Until the player is asked, and what.
+    static std::string Offered(UpdateRoad& road) { return Asked(road, "UpdateNoticeTxt"); }
+    static std::string Failed(UpdateRoad& road) { return Asked(road, "CheckTxt"); }
+    static std::string Asked(UpdateRoad& road, const char* control) {
+        road.Run([&] { return !road.Text(control).empty(); });
+        return road.Text(control);
     }
     std::string Read(const std::string& name) { return IFS_LoadFileContent(name).value_or("none"); }
 
@@ -120,11 +117,10 @@ TEST_F(Update, WholePackagesAreInstalled) {
            Item("new.apk") + "}");
     UpdateRoad road(folder / "");
     Start(road);
-    road.Run([&] { return Offered(road); });
-    EXPECT_EQ(road.Panel<CheckApkUpdatePanel>()->View().updateNotice, "Now! 0.01KB");
+    EXPECT_EQ(Offered(road), "Now! 0.01KB");
     EXPECT_EQ(SettingMgr::Instance().ServerSetting().ServerNotice.Title, "News");
     EXPECT_TRUE(SettingMgr::Instance().ServerSetting().ServerNotice.Show);
-    road.Panel<CheckApkUpdatePanel>()->OnClickUpdateOK();
+    road.Tap("UpdateOK");
     road.Run();
     EXPECT_EQ(road.end, "install " + FileManager::Instance().GetDownloadPath("new.apk"));
     EXPECT_EQ(road.steps, "1010 1011 2000 1014 2002 2004 1015 2022 1017 ");
@@ -144,14 +140,14 @@ TEST_F(Update, PatchesMakeANewPackageOrTheWholeOneIsFetched) {
     folder.Write("other.apk", text + "another end");
     make(folder / "other.apk", "wrong.patch");
     for (const std::string patch : {"good", "wrong"}) {
-        Answer(R"({"code": 1, "sutype": 1, "percent": 50, "version": 1000, "lastest": )" + Item("new.apk") +
-               R"(, "patch": [)" + Item(patch + ".patch") + "]}");
+        Answer(R"({"code": 1, "sutype": 1, "notice": "New", "percent": 50, "version": 1000, "lastest": )" +
+               Item("new.apk") + R"(, "patch": [)" + Item(patch + ".patch") + "]}");
         std::filesystem::remove_all(folder / "data");
         UpdateRoad road(folder / "");
         Start(road);
         UpdatePorts::GetPackagePath = [this] { return folder / "old.apk"; };
-        road.Run([&] { return Offered(road); });
-        road.Panel<CheckApkUpdatePanel>()->OnClickUpdateOK();
+        EXPECT_EQ(Offered(road), "New");
+        road.Tap("UpdateOK");
         road.Run();
         const std::string package = FileManager::Instance().GetDownloadPath("new.apk");
         EXPECT_EQ(road.end, "install " + package);
@@ -181,9 +177,7 @@ TEST_F(Update, PatchesServeWhenTheyAreSmallAndFit) {
         UpdateRoad road(folder / "");
         Start(road);
         UpdatePorts::GetPackagePath = [&] { return folder / (c.readable ? "app/a" : "none"); };
-        road.Run([&] { return Offered(road); });
-        EXPECT_EQ(road.Panel<CheckApkUpdatePanel>()->View().updateNotice,
-                  c.type == SUTYPE_FULL ? "100.00KB" : "150.00KB");
+        EXPECT_EQ(Offered(road), c.type == SUTYPE_FULL ? "100.00KB" : "150.00KB");
     }
 }
 
@@ -197,20 +191,14 @@ TEST_F(Update, BadAnswersAndNoAnswersAskThePlayer) {
         Answer(answer);
         UpdateRoad road(folder / "");
         Start(road);
-        road.Run([&] { return Failed(road); });
-        EXPECT_NE(road.Panel<CheckApkUpdatePanel>()->View().checkText.find("(200)"), std::string::npos)
-            << road.Panel<CheckApkUpdatePanel>()->View().checkText;
+        EXPECT_NE(Failed(road).find("(200)"), std::string::npos) << answer << road.Text("CheckTxt");
     }
     UpdateRoad road(folder / "");
     road.UseServer(1);
     road.answers = false;
-    road.Run([&] { return Failed(road); });
-    EXPECT_NE(road.Panel<CheckApkUpdatePanel>()->View().checkText.find("(1024)"), std::string::npos)
-        << road.Panel<CheckApkUpdatePanel>()->View().checkText;
+    EXPECT_NE(Failed(road).find("(1024)"), std::string::npos) << road.Text("CheckTxt");
     EXPECT_EQ(road.steps, "1010 1011 2000 1014 1014 1014 1014 ");
-    const auto quit = dynamic_cast<RectObject&>(*road.engine.Root().Find("CheckCancel")).WorldCorners();
-    ScriptedFinger finger;
-    finger.Tap(UIRoot::Instance().Camera()->WorldToScreen((quit[0] + quit[2]) / 2).XY());
+    road.Tap("CheckCancel");
     road.Run();
     EXPECT_EQ(road.end, "quit");
 }
@@ -220,7 +208,7 @@ TEST_F(Update, NothingComesFromAStranger) {
     Answer(R"({"code": 0})");
     UpdateRoad road(folder / "");
     Start(road);
-    road.Run([&] { return Failed(road); });
+    Failed(road);
     EXPECT_EQ(road.steps, "1010 1011 2000 1014 1014 1014 1014 ");
 }
 
