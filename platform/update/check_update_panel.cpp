@@ -159,6 +159,7 @@ void CheckcUpdatePanel::OnDownloadEnd() {
         downloading_ = true;
     };
     if (downloader.IsAllSuccess()) {
+        progressView_->SetProgress(1);
         progressView_->SetProgressText(Text("Update.ReadMD5"));
         return OnDownloadFinished();
     }

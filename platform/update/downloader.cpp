@@ -54,7 +54,7 @@ void IFSDownloader::TryAgainFailed() {
 void IFSDownloader::CheckDownloadEntity() {
     if (allTask_.empty()) {
         state_ = failTask_.empty() ? DownloadState::Success : DownloadState::Fail;
-        return;
+        return Ended ? Ended() : void();
     }
     state_ = DownloadState::Downloading;
     current_ = std::move(allTask_.front());

@@ -19,8 +19,9 @@ public:
     int GetDownloadSpeed() const;   // in bytes a second
     bool IsDone() const { return state_ == DownloadState::Fail || state_ == DownloadState::Success; }
     bool IsAllSuccess() const { return state_ == DownloadState::Success; }
-    // Of the last failure: a transfer's, or CURLE_MD5_ERROR.
+    // Of the last failure: a transfer's, or 155 for a file that isn't the listed one.
     int ErrorCode() const { return errorCode_; }
+    Callback<void()> Ended;   // all files are there, or have failed
 
 private:
     enum class DownloadState { None, Downloading, Fail, Success };

@@ -9,7 +9,7 @@
 
 namespace {
 constexpr float secondsUntilSuccess = 5, secondsUntilRestart = 3;
-constexpr const char* waiting = "GlobalLoadingPanel";
+constexpr const char* loadingPanel = "GlobalLoadingPanel";
 }   // namespace
 
 void GameRepairPanel::OnShow() {
@@ -17,7 +17,13 @@ void GameRepairPanel::OnShow() {
     RepairPanel->SetActive(true);
     SuccessPanel->SetActive(false);
     tipTxt3->SetText(LocalText("Game.RepairSuccess"));
-    if (Device::RepairState() == Device::GameRepairState::Repairing && !Device::Instance().IsNewVersion())
+    repair->SetActive(true);
+    waiting->SetActive(false);
+    repairText->SetText(LocalText("UI.Repair.Hint"));
+    const bool broken =
+        Device::RepairState() == Device::GameRepairState::Repairing && !Device::Instance().IsNewVersion();
+    backdrop->SetActive(broken);
+    if (broken)
         OnCheckRepair(true);
     else
         Device::SetRepairState(Device::GameRepairState::None);
@@ -29,7 +35,10 @@ void GameRepairPanel::OnBtnRepair() {
 }
 void GameRepairPanel::OnCheckRepair(bool isOn) {
     if (!isOn) return;
-    UIUniverseManager::Instance().Show(waiting);
+    repair->SetActive(false);
+    waiting->SetActive(true);
+    repairText->SetText(LocalText("Game.Repairing"));
+    UIUniverseManager::Instance().Show(loadingPanel);
     Device::GameRepair();
 }
 
@@ -45,7 +54,7 @@ void GameRepairPanel::OnUpdate() {
         if (timer_ > 0) return;
         RepairPanel->SetActive(false);
         SuccessPanel->SetActive(true);
-        UIUniverseManager::Instance().Destroy(waiting);
+        UIUniverseManager::Instance().Destroy(loadingPanel);
         countDown_ = CountDown::Restart;
         timer_ = secondsUntilRestart;
     } else if (timer_ > 0)

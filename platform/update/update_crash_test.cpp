@@ -39,6 +39,7 @@ protected:
         updated = Noise(size, 2);
         folder.Write("app/XML/ResVersionConfig.xml", ResVersion(7));
         folder.Write("app/XML/IFS.crt", server.Authority());
+        LoadTexts("en");
         UpdateRoad::Pack(folder / "app");
         folder.Archive({{"TempSourcesVersion.av", "1"}, {"a", packaged}, {"b", packaged}},
                        "app/SourcesAssets.7z");
@@ -56,18 +57,23 @@ protected:
         WriteFile(server.Folder() + "/answer.json", R"({"code": 1, "sutype": 4, "patch": [)" + items + "]}");
     }
     // Nothing is half there, and the client is up to date afterwards.
-    void TheNextStartWorks() {
+    // True: after a repair.
+    bool TheNextStartWorks() {
         for (bool repaired = false;; repaired = true) {
             UpdateRoad road(folder / "");
             road.UseServer(server.Port());
             EXPECT_TRUE(Whole("a") && Whole("b") && Whole("c/d"));
+            road.Run([&] { return !road.Text("RepairText").empty(); });
+            if (road.end.empty()) road.Draw("repair");
+            road.Run([&] { return !road.Text("TipTxt3").empty(); });
+            if (road.end.empty()) road.Draw("repaired");
             road.Run();
             if (road.end == "restart" && !repaired) continue;
             EXPECT_EQ(road.end, "login");
             EXPECT_TRUE(IFS_LoadFileContent("a") == updated && IFS_LoadFileContent("b") == packaged &&
                         IFS_LoadFileContent("c/d") == updated);
             EXPECT_EQ(APKAssetVersion::Instance().ResVersion(), 8);
-            return;
+            return repaired;
         }
     }
     bool Whole(const char* name) const {
@@ -136,7 +142,7 @@ TEST_F(Interrupted, KilledProgramsStartAgain) {
         int status = 0;
         waitpid(child, &status, 0);
         EXPECT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << when;
-        TheNextStartWorks();
+        EXPECT_EQ(TheNextStartWorks(), when != -4) << when;   // a download goes on where it was
         for (const char* name : {"data", "libs", "cache", "settings"})
             std::filesystem::remove_all(folder / name);
     }

@@ -6,6 +6,7 @@
 #include "engine/engine.h"
 #include "native/packages/file_manager.h"
 #include "platform/update/apk_asset_version.h"
+#include "platform/update/download_mgr.h"
 #include "platform/update/server_settings.h"
 #include <fstream>
 
@@ -78,7 +79,7 @@ void BaseUpdateManager::Download(std::vector<AssetItemInfo> files) {
     curDownList_ = std::move(files);
     curDownloader_ = make<IFSDownloader>(10.f);
     for (const AssetItemInfo& file : curDownList_) curDownloader_->AddDownloadUrl(file);
-    curDownloader_->StartDownload();
+    DownloadMgr::Instance().StartDownloader(curDownloader_);
 }
 
 // ---- The application package

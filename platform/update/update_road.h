@@ -14,6 +14,7 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/controls.h"
 #include "core/ui/ui_root.h"
+#include "engine/render/picture_screen.h"
 #include "engine/web/test_server.h"
 #include "native/packages/test_folder.h"
 #include "platform/device/device_module.h"
@@ -30,7 +31,7 @@ public:
     // What every package has: its screens.
     static void Pack(const std::string& package) {
         std::filesystem::create_directories(package + "/configs");
-        for (const char* const part : {"/configs/UI", "/layouts"})
+        for (const char* const part : {"/configs/UI", "/configs/UAItems", "/layouts", "/ui"})
             std::filesystem::copy(AssetFolder() + part, package + part,
                                   std::filesystem::copy_options::recursive);
     }
@@ -99,6 +100,16 @@ public:
         const auto corners = Find<GameUI::UIButton>(control)->rectTransform().WorldCorners();
         const auto& camera = *UIRoot::Instance().Camera();
         ScriptedFinger().Tap(camera.WorldToScreen((corners[0] + corners[2]) / 2).XY());
+    }
+    // With SHOW=FOLDER the player's sight is kept there, on screens of three shapes.
+    void Draw(const std::string& name) {
+        const char* const folder = std::getenv("SHOW");
+        if (!folder) return;
+        for (const Vector2 size : {Vector2{1280, 720}, Vector2{960, 720}, Vector2{1560, 720}}) {
+            PictureScreen screen(size);
+            for (int i = 0; i < 3; ++i) engine.Frame(0);
+            screen.Save(Format("{0}/{1}-{2}.png", folder, name, size.x));
+        }
     }
     template <class T> T* Find(const char* control) {
         SceneObject* const object = engine.Root().Find(control);

@@ -1,6 +1,7 @@
 #include "base/log.h"
 #include "core/settings/setting_mgr.h"
 #include "engine/text/localization.h"
+#include "platform/update/advert_sprite_mgr.h"
 #include "platform/update/native_libraries.h"
 #include "platform/update/update_road.h"
 #include <gtest/gtest.h>
@@ -124,6 +125,56 @@ TEST_F(Update, WholePackagesAreInstalled) {
     road.Run();
     EXPECT_EQ(road.end, "install " + FileManager::Instance().GetDownloadPath("new.apk"));
     EXPECT_EQ(road.steps, "1010 1011 2000 1014 2002 2004 1015 2022 1017 ");
+}
+
+// A picture of one colour.
+std::string Picture(std::uint8_t red, std::uint8_t green) {
+    Image image{16, 9, {}};
+    for (int i = 0; i < 16 * 9; ++i) image.rgba.insert(image.rgba.end(), {red, green, 80, 255});
+    const auto png = EncodePng(image);
+    return {png.begin(), png.end()};
+}
+
+TEST_F(Update, AdvertsComeWithAnOfferAndTurnByThemselves) {
+    LoadTexts("en");
+    const char *const list = "configs/Common/AdvertImage.json", *const path =
+                                                                    "Assets/EditorResources/adverts/{0}.png";
+    const auto listed = [&](int last) {
+        std::string paths;
+        for (int i = 1; i <= last; ++i) paths += Format("{0}\"{1}\"", i > 1 ? "," : "", Format(path, i));
+        return R"({"staticData": {"Values": [)" + paths + "]}}";
+    };
+    folder.Write(std::string("app/") + list, listed(1));
+    folder.Write("app/adverts/1.png", Picture(200, 0));
+    Serve("adverts.7z",
+          {{list, listed(3)}, {"adverts/1.png", Picture(60, 40)}, {"adverts/3.png", Picture(0, 120)}});
+    WriteFile(server->Folder() + "/new.apk", "a whole package");
+    Answer(
+        R"({"code": 1, "sutype": 0, "notice": "New heroes, new maps and a faster start. The download has {size}.", "lastest": )" +
+        Item("new.apk") + R"(, "advert": )" + Item("adverts.7z") + "}");
+    UpdateRoad road(folder / "");
+    Start(road);
+    EXPECT_NE(Offered(road), "");
+    const AdvertSpriteMgr& adverts = AdvertSpriteMgr::Instance();
+    EXPECT_EQ(adverts.Count(), 1);
+    const Ref<Sprite> old = adverts.GetAdviceSprite(0);
+    road.Run([&] { return adverts.Count() == 2; });   // the second one's file is missing
+    ASSERT_EQ(adverts.Count(), 2);
+    EXPECT_NE(adverts.GetAdviceSprite(0), old);
+    EXPECT_EQ(adverts.GetAdviceSprite(2), nullptr);
+    road.Draw("offer");   // SHOW=FOLDER keeps it
+    const auto shown = [&] { return road.Find<GameUI::UIImage>("imgAdv")->sprite(); };
+    Ref<Sprite> before = shown();
+    road.Run([&] { return shown() != before; });
+    before = shown();
+    int frames = 0;
+    road.Run([&] { return shown() != before || ++frames > 100; });
+    EXPECT_NEAR(frames, 50, 2);   // of a tenth of a second
+    EXPECT_TRUE(std::filesystem::is_empty(FileManager::Instance().GetDownloadPath()));
+    road.Tap("UpdateOK");
+    road.Run([&] { return !road.Text("ProcessText").empty(); });
+    EXPECT_TRUE(road.Text("ProcessText").starts_with("Downloading")) << road.Text("ProcessText");
+    road.Draw("download");
 }
 
 TEST_F(Update, PatchesMakeANewPackageOrTheWholeOneIsFetched) {
