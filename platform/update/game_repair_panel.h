@@ -10,7 +10,7 @@ class GameRepairPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIText> T3Btn_text{this, "T3Btn_text"};
     GameUI::Ctl<GameUI::UIText> repairText{this, "RepairText"};
     GameUI::Ctl<GameUI::UIComponent> waiting{this, "Waiting"};   // in the button's place
-    GameUI::Ctl<GameUI::UIImage> backdrop{this, "Backdrop"};   // where there is nothing else behind it yet
+    GameUI::Ctl<GameUI::UIImage> backdrop{this, "Backdrop"};     // where there is nothing else behind it yet
     GameUI::Ctl<GameUI::UIButton> repair{this, "BtnRepair", GameUI::click<&GameRepairPanel::OnBtnRepair>};
     GameUI::Ctl<GameUI::UIButton> restart{this, "OK3", GameUI::click<&GameRepairPanel::OnClickReStartButton>};
 
