@@ -15,7 +15,7 @@ protected:
     static inline const std::string none;
     using Text = std::string;
     using Map = TextMap;
-    static Text Json(const Map& map) { return JavaMessage::Write(map); }
+    static Text Json(const Map& map) { return LooseJson::Write(map); }
 };
 
 struct ISDK : SDKFeature {
@@ -225,8 +225,8 @@ private:
 
 struct IPhotographSDK : SDKFeature {
     virtual void OpenPhotoAlbum(int maxCount, const std::vector<Text>& selectedPath) {
-        java.Tell("photoOpenAlbum", "{\"maxCount\":" + JavaMessage::Write(maxCount) +
-                                        ",\"selects\":" + JavaMessage::Write(selectedPath) + "}");
+        java.Tell("photoOpenAlbum", "{\"maxCount\":" + LooseJson::Write(maxCount) +
+                                        ",\"selects\":" + LooseJson::Write(selectedPath) + "}");
     }
     virtual void OpenTakePhoto() { java.Tell("photoOpenTake"); }
     virtual Bytes GetImageDatas(const Text& path) { return java.Ask("photoGetImageDatas", Bytes(), path); }

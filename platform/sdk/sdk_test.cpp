@@ -329,7 +329,7 @@ TEST_F(SDKTest, PurchasesAreToldInTheirCurrency) {
 }
 
 TEST_F(SDKTest, TheDeviceGoesWithTheChannelsParameters) {
-    const JavaMessage params(sdk().GetChannelCustomParams());
+    const LooseJson params(sdk().GetChannelCustomParams());
     EXPECT_EQ(params.Text("deviceId"), "phone7");
     EXPECT_EQ(params.Text("phoneId"), "eyJpIjoicGhvbmU3In0.");
     struct Channel : IChannelSDK {
