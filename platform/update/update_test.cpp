@@ -248,6 +248,7 @@ TEST_F(Update, BadAnswersAndNoAnswersAskThePlayer) {
     road.UseServer(1);
     road.answers = false;
     EXPECT_NE(Failed(road).find("(1024)"), std::string::npos) << road.Text("CheckTxt");
+    road.Draw("failed");
     EXPECT_EQ(road.steps, "1010 1011 2000 1014 1014 1014 1014 ");
     road.Tap("CheckCancel");
     road.Run();
