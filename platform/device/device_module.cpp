@@ -1,12 +1,10 @@
 #include "platform/device/device_module.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
-#include "core/panels/panel_classes.h"
 #include "engine/template.h"
 #include "platform/device/battery.h"
 #include "platform/device/device.h"
 #include "platform/device/headset_business.h"
-#include "platform/device/loading_panel.h"
 #include "platform/device/ui_battery.h"
 #include "platform/update/update_ports.h"
 
@@ -17,7 +15,6 @@ void RegisterDevice() {
     UniverseClasses::AddBusiness<HeadsetBusiness>("HeadsetBusiness");
 
     RegisterComponent<UIBattery>("UIBattery");
-    PanelClasses::Add<LoadingPanel>();
 
     using Port = Ports::Device;
     const auto device = []() -> Device& { return Device::Instance(); };
