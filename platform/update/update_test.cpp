@@ -112,10 +112,11 @@ TEST_F(Update, AssetsAreFetchedCheckedAndPutInPlace) {
     EXPECT_FALSE(files.IsFileExist(files.GetIFSUpdatePath(DeleteUpdateFile::DeleteUpdateListPath)));
 }
 
+// Also when there is nothing left of the adverts that should come first.
 TEST_F(Update, WholePackagesAreInstalled) {
     WriteFile(server->Folder() + "/new.apk", "a whole package");
     Answer(R"({"code": 1, "sutype": 0, "notice": "Now! {size}", "param3": "News", "param4": 1, "lastest": )" +
-           Item("new.apk") + "}");
+           Item("new.apk") + R"(, "advert": {"urls": [")" + server->Url() + R"(/gone.7z"], "size": 5}})");
     UpdateRoad road(folder / "");
     Start(road);
     EXPECT_EQ(Offered(road), "Now! 0.01KB");
