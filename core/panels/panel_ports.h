@@ -17,6 +17,7 @@ struct PropStatusManager {
 };
 struct RecordInfoManager {
     PORT(RecordInfoManager, AutoBackLobby, bool());
+    PORT(RecordInfoManager, IsPlay, bool());   // a record is being played
 };
 struct ActorDirector {   // the actors of the battle
     struct Head {

@@ -30,10 +30,21 @@ private:
     Weak<UIComponent> host_;
 };
 
+// What a layout places: a control, or the place of a list's row.
+class IUILayoutElement {
+public:
+    virtual bool EnableLayout() const = 0;   // it takes part
+    virtual void OnLayoutElement(const Vector2& anchor, const Vector2& position, const Vector2& size) = 0;
+    virtual Vector2 OnGetElementSize(const Vector2& proposed) const = 0;
+
+protected:
+    ~IUILayoutElement() = default;
+};
+
 // Base of every control and screen. Controls form a tree of their own, in which each one is visible while it
 // is active and its parent is visible. A control is initialised once, started before it is first shown, shown
 // and hidden any number of times, ended and disposed; then it can be initialised again.
-class UIComponent : public Component {
+class UIComponent : public Component, public IUILayoutElement {
 public:
     HAS_FIELDS;
 
@@ -110,11 +121,11 @@ public:
     // TODO(core/ui): PlayUIEffect, in front of the control
 
     // As an element of a layout group.
-    virtual bool EnableLayout() const { return active_; }
+    bool EnableLayout() const override { return active_; }
     const ListenerRef<IUILayoutGroup>& LayoutGroup() const { return layoutGroup_; }
     void SetLayoutGroup(const ListenerRef<IUILayoutGroup>& group) { layoutGroup_ = group; }
-    virtual void OnLayoutElement(const Vector2& anchor, const Vector2& position, const Vector2& size);
-    virtual Vector2 OnGetElementSize() const { return rectTransform().Size(); }
+    void OnLayoutElement(const Vector2& anchor, const Vector2& position, const Vector2& size) override;
+    Vector2 OnGetElementSize(const Vector2&) const override { return rectTransform().Size(); }
 
     void WhenResized() override;
 
