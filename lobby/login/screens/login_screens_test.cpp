@@ -280,11 +280,11 @@ TEST(WindowLineUpPanel, CountsDownToThePlayersTurn) {
     const auto says = [&] {
         return stage.Find<GameUI::UIText>("text2").text() + "; " + stage.Find<GameUI::UIText>("text3").text();
     };
-    EXPECT_EQ(says(), "Your place: 30; About 1min");
+    EXPECT_EQ(says(), "Your place: 30; About 1 min");
     stage.Seconds(3);
-    EXPECT_EQ(says(), "Your place: 29; About 1min");
+    EXPECT_EQ(says(), "Your place: 29; About 1 min");
     stage.Seconds(2);
-    EXPECT_EQ(says(), "Your place: 28; About 1min");
+    EXPECT_EQ(says(), "Your place: 28; About 1 min");
     if (const char* const to = std::getenv("SHOW")) stage.Draw(std::string(to) + "/queue.png");
     user.order = 2000;
     Raise(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);
