@@ -1,3 +1,4 @@
+#include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/looks.h"
@@ -8,7 +9,7 @@ namespace DevServer {
 namespace {
 using namespace GameMsg;
 
-constexpr int heads = 8, headBoxes = 4, eyeSkins = 3, voicePackage = 1001;
+constexpr int heads = Player::heads, headBoxes = 4, eyeSkins = 3, voicePackage = 1001;
 bool Among(int id, int all) { return 0 < id && id <= all; }
 
 int Wear(World& world, Connection& client, int id, int all, const char* keep,

@@ -7,6 +7,7 @@ namespace DevServer {
 // A role as other players see it.
 struct Player {
     static constexpr int level = 30;   // of all, so that all of the lobby is open to them
+    static constexpr int heads = 8;    // that they can have, from 1
     Role id;
     std::string name;
     int lookFace, headFrame, sex;

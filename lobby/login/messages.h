@@ -3,6 +3,7 @@
 #include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "lobby/login/ports.h"
+#include "lobby/profile/heads.h"
 #include "net/receivers.h"
 
 // What happens when messages about the player's own role come, a table of rows for each family.
@@ -23,7 +24,5 @@ inline bool Failed(int code) {
 }
 // The id under which the client shows a head: its own, or one made for a photo.
 inline int HeadId(int lookFace, const MaybeText& photo, const MaybeText& signedUrl = {}) {
-    constexpr int isPhoto = 1000;
-    return lookFace == isPhoto ? Features::UserHeadGenerateMgr::GenerateId(lookFace, *photo, *signedUrl)
-                               : lookFace;
+    return UserHeadGenerateMgr::Instance().GenerateId(lookFace, *photo, *signedUrl);
 }

@@ -75,9 +75,6 @@ protected:
         NamePlateMedalDataMgr::GetMedalData = [](int id) {
             return id < 10 ? std::optional(SocietyInfo::NpMedalData{id, "", ""}) : std::nullopt;
         };
-        UserHeadGenerateMgr::GenerateId = [](auto, const std::string& path, auto) {
-            return path.empty() ? 0 : 77;
-        };
         LobbyPanelManager::RemoveHead = [](int id) { return id == 3; };
         CustomServerManager::RemoveNewHead = [](int) { return false; };
         PropManager::SetIsBagHeadBox = [](bool) { Say("bag"); };
@@ -148,7 +145,8 @@ TEST_F(RoleMessagesTest, LevelsHeadsAndFlags) {
     EXPECT_EQ(player.LookFace, 4);
     EXPECT_EQ(Told("PushRoleUpdate", R"({"lookFace":1000,"customLookFace":"a.png"})"),
               Words(LobbyEvent::ONREFRESH_CUSTOM_HEAD));
-    EXPECT_EQ(user.LookFace.Value(), 77);
+    EXPECT_EQ(player.LookFace, user.LookFace.Value());
+    EXPECT_EQ(UserHeadDataMgr::Instance().GetPlayerHeadData()->headPath, "a.png");
 
     Told("PushRoleUpdate", R"({"vipLevRewardFlag":6,"praise":5})");
     EXPECT_EQ(user.vipLevRewardFlag.Value(), 7);

@@ -58,10 +58,6 @@ struct SocietyMgr {
 struct NamePlateMedalDataMgr {
     PORT(NamePlateMedalDataMgr, GetMedalData, std::optional<SocietyInfo::NpMedalData>(int id));
 };
-struct UserHeadGenerateMgr {   // heads that are photos
-    PORT(UserHeadGenerateMgr, GenerateId, int(int head, const std::string& path, const std::string& signUrl));
-    PORT(UserHeadGenerateMgr, SetPlayerHeadPath, void(const std::string& path));
-};
 struct CustomManager {
     enum CustomType { Head, GeneralCamp = 8 };
     PORT(CustomManager, OnRefresh, void(CustomType page));
