@@ -1,4 +1,5 @@
 #pragma once
+#include "base/callback.h"
 #include "base/fields.h"
 #include "core/app/intent.h"
 
@@ -16,6 +17,13 @@ enum class EUIPanelType : int {
     Scene,     // the scene
 };
 std::span<const EnumText> EnumTexts(EUIPanelType);
+
+// How a panel comes onto the screen, where that isn't the usual way.
+struct ViewOptions {
+    bool asyncView = false;                      // its template is loaded over several frames
+    Callback<void(UIUniverse&)> asyncAction{};   // when it is there
+    bool activeView = true;                      // false: it runs unseen until SetViewActive(true)
+};
 
 // Shows panels in its part of the tree.
 struct IUIUniverseMgr {

@@ -2,6 +2,7 @@
 #include "core/app/core_util.h"
 #include "core/events/battle.h"
 #include "core/panels/ui_universe.h"
+#include "core/panels/ui_universe_manager.h"
 #include "core/settings/setting_mgr.h"
 
 namespace GameUI {
@@ -21,10 +22,9 @@ void UIPanelEnableBase::SetEnable(bool enable) {
         OnDisable();
     }
 }
-const Intent& UIPanelEnableBase::Intention() const {
-    static const Intent none;
+Intent UIPanelEnableBase::Intention() const {
     const UIUniverse* const universe = Proxy() ? Proxy()->Context() : nullptr;
-    return universe ? universe->GetIntent() : none;
+    return universe ? UIUniverseManager::Instance().Pending(universe->Name()) : Intent();
 }
 void UIPanelEnableBase::OnShow() { SelectRadio(GetIntentValue<std::string>("SelectRadio")); }
 void UIPanelEnableBase::OnBack() {
@@ -51,13 +51,13 @@ void BaseMultipleModel::OnInit(UIPanel& panel) {
     modelB().Init(panel);
 }
 void BaseMultipleModel::OnShow() {
-    Listen<&BaseMultipleModel::Choose>(BattleEvent::Battle_ShoppingOptions_Change);
     Choose();
+    Listen<&BaseMultipleModel::Choose>(BattleEvent::Battle_ShoppingOptions_Change);
 }
 void BaseMultipleModel::Choose() {
     const bool right = IsRigthModel(Core()->SceneType());
-    (right ? modelA() : modelB()).SetEnable(false);
     (right ? modelB() : modelA()).SetEnable(true);
+    (right ? modelA() : modelB()).SetEnable(false);
 }
 void BaseMultipleModel::OnHide() {
     modelA().SetEnable(false);

@@ -4,8 +4,10 @@
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/home/red_points_mgr.h"
 #include "lobby/home/shop_red_points.h"
+#include "lobby/home/top_bar.h"
 
 void RegisterHome() {
+    GameUI::RegisterTopBar();
     UniverseClasses::AddData<RedPointsMgr>("RedPointsMgr");
     UniverseClasses::AddData<RedPointDefaultConfigDataMgr>("RedPointDefaultConfigDataMgr");
     UniverseClasses::AddData<RedPointConfigMgr>("RedPointConfigMgr");
