@@ -12,9 +12,9 @@ class UIUniverseMgr;
 // who shows them.
 enum class EUIPanelType : int {
     Normal,    // a page
-    Newpage,   // a page of its own
+    Newpage,   // a page of its own, which BackPage() leaves
     Global,    // the application: it stays when the scene changes
-    Scene,     // the scene
+    Scene,     // the scene: it stays while the pages change
 };
 std::span<const EnumText> EnumTexts(EUIPanelType);
 

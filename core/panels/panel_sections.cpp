@@ -56,8 +56,8 @@ void BaseMultipleModel::OnShow() {
 }
 void BaseMultipleModel::Choose() {
     const bool right = IsRigthModel(Core()->SceneType());
+    (right ? modelA() : modelB()).SetEnable(false);   // first: they may share controls
     (right ? modelB() : modelA()).SetEnable(true);
-    (right ? modelA() : modelB()).SetEnable(false);
 }
 void BaseMultipleModel::OnHide() {
     modelA().SetEnable(false);

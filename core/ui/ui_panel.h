@@ -20,6 +20,13 @@ public:
     virtual void BackUI();   // to the page before
     void CloseUI();
 
+    // Other panels as parts of this one: in its first object of that name; without one, they fill it. They
+    // end with it, or before. Keep them as Weak<UIUniverse>.
+    UIUniverse* ShowSub(const std::string& uiName, std::string_view mount = {}, const Intent& intent = {},
+                        const ViewOptions& options = {});
+    void HideSub(const UIUniverse* sub);
+    void DestroySub(const UIUniverse* sub);
+
 protected:
     friend class UIPanel;
     virtual void OnInit(UIPanel&) {}
@@ -40,13 +47,6 @@ protected:
     Subscriptions whileShown;
 
     void DelayedBtn(UIButton& button, int milliseconds);   // so long it can't be pressed
-
-    // Other panels as parts of this one: in its first object of that name; without one, they fill it. They
-    // end with it, or before. Keep them as Weak<UIUniverse>.
-    UIUniverse* ShowSub(const std::string& uiName, std::string_view mount = {}, const Intent& intent = {},
-                        const ViewOptions& options = {});
-    void HideSub(const UIUniverse* sub);
-    void DestroySub(const UIUniverse* sub);
 
 private:
     const Intent& GetIntent() const;
