@@ -4,6 +4,8 @@
 #include "core/panels/ui_universe.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/input/ui_radio.h"
+#include "core/ui/ui_tools.h"
 
 namespace GameUI {
 void UIPanelEnableBase::Init(UIPanel& panel) {
@@ -30,8 +32,12 @@ void UIPanelEnableBase::OnShow() { SelectRadio(GetIntentValue<std::string>("Sele
 void UIPanelEnableBase::OnBack() {
     if (Core()) Core()->UI().BackPage();
 }
-void UIPanelEnableBase::SelectRadio(std::string_view) {
-    // TODO(core/ui): the radio of that key in the group of that name
+void UIPanelEnableBase::SelectRadio(std::string_view param) {
+    const std::size_t comma = param.find(',');
+    if (comma == param.npos || !Proxy()) return;
+    const std::string_view key = param.substr(comma + 1);
+    if (auto* const group = UITools::FindChild<UIRadioGroup>(param.substr(0, comma), *Proxy()))
+        group->SelectRadio(key.substr(0, key.find(',')));
 }
 
 bool BaseMultipleModel::IsRigthModel(::SceneType scene) {
