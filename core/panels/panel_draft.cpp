@@ -47,11 +47,12 @@ using Controls = std::vector<const CtlBase*>;
 struct Parts {
     const CtlBase* title = nullptr;
     Controls closes, buttons;
-    Controls layers;     // that show nothing themselves
-    Controls lists;      // which want much room
-    Controls pictures;   // squares
-    Controls values;     // a name, and behind it a short text or what the player sets
-    Controls words;      // longer texts
+    Controls layers;                      // that show nothing themselves
+    Controls lists;                       // which want much room
+    Controls pictures;                    // squares
+    Controls values;                      // a name, and behind it a short text or what the player sets
+    Controls words;                       // longer texts
+    std::vector<const Controls*> order;   // of the last three, by who comes first
     std::map<const CtlBase*, const CtlBase*> captions;   // of buttons, by button
 
     explicit Parts(const ControlOwner& logic) {
@@ -72,16 +73,20 @@ private:
                     return void(captions.emplace(button, &control));
             const bool longer = element == "UIHyperText" ||
                                 HasAny(name, {"Content", "Desc", "Tip", "Hint", "Notice", "Message", "Rule"});
-            return (longer ? words : values).push_back(&control);
+            return Put(longer ? words : values, control);
         }
         if (element.ends_with("Image"))
-            pictures.push_back(&control);
+            Put(pictures, control);
         else if (HasAny(element, {"List", "Scroll", "Grid"}))
             lists.push_back(&control);
         else if (HasAny(element, {"Input", "Box", "Slider", "Switch", "Toggle", "Radio", "Select"}))
-            values.push_back(&control);
+            Put(values, control);
         else
             layers.push_back(&control);
+    }
+    void Put(Controls& group, const CtlBase& control) {
+        if (group.empty()) order.push_back(&group);
+        group.push_back(&control);
     }
     static bool SameText(const std::string& a, const std::string& b) {
         return std::equal(a.begin(), a.end(), b.begin(), b.end(),
@@ -120,10 +125,11 @@ public:
         const std::string words = Quoted(WordsOf(control.Name())), small = " bestFit minSize=14 maxSize=";
         Rect rest = place;
         if (!narrow) {
-            rest.x += place.w * 0.4f;
-            rest.w -= place.w * 0.4f;
+            const float name = std::min(place.w * 0.4f, 220.f);
+            rest.x += name;
+            rest.w -= name;
             Add(2, "Hint", "For" + control.Name(),
-                At({place.x, place.y, place.w * 0.4f - gap, place.h}) + small + "24 text=" + words);
+                At({place.x, place.y, name - gap, place.h}) + small + "24 text=" + words);
         }
         Add(control, rest, !isText ? "" : small + "28" + (narrow ? " text=" + words : ""));
     }
@@ -141,6 +147,9 @@ struct Form {
     float side = 120, row = 52, words = 140;   // heights of a picture, a value, a longer text
     int columns = 1;
 
+    Form(const Parts& parts, float width) : parts(parts), width(width) {
+        if (width > 900 && parts.values.size() > 2) columns = 2;
+    }
     bool Empty() const { return parts.pictures.empty() && parts.values.empty() && parts.words.empty(); }
     bool Beside() const {   // one picture stands beside its values
         return parts.pictures.size() == 1 && !parts.values.empty() && width > 400;
@@ -167,25 +176,46 @@ struct Form {
         if (!parts.words.empty()) words += std::max(height - Height(), 0.f) / float(parts.words.size());
     }
     void Draw(Page& page, Rect space) const {
+        if (Beside()) {
+            DrawPictures(page, space);
+            const float left = side + margin;
+            DrawValues(page, {space.x + left, space.y, space.w - left, 0});
+            space.y += std::max(side + gap, Rows(parts.values.size(), columns) * row);
+            return DrawWords(page, space);
+        }
+        for (const Controls* group : parts.order) {
+            if (group == &parts.pictures) {
+                DrawPictures(page, space);
+                space.y += Rows(group->size(), InRow()) * (side + gap);
+            } else if (group == &parts.values) {
+                DrawValues(page, space);
+                space.y += Rows(group->size(), columns) * row;
+            } else {
+                DrawWords(page, space);
+                space.y += float(group->size()) * words;
+            }
+        }
+    }
+
+private:
+    void DrawPictures(Page& page, const Rect& space) const {
         for (std::size_t i = 0; i < parts.pictures.size(); ++i)
             page.AddFramed(*parts.pictures[i],
                            {space.x + float(int(i) % InRow()) * (side + gap),
                             space.y + float(int(i) / InRow()) * (side + gap), side, side},
                            " preserveAspect");
-        const float pictures = Rows(parts.pictures.size(), InRow()) * (side + gap);
-        const float left = Beside() ? side + margin : 0, cell = (space.w - left) / float(columns);
-        float y = space.y + (Beside() ? 0 : pictures);
+    }
+    void DrawValues(Page& page, const Rect& space) const {
+        const float cell = space.w / float(columns);
         for (std::size_t i = 0; i < parts.values.size(); ++i)
-            page.AddValue(*parts.values[i], {space.x + left + float(int(i) % columns) * cell,
-                                             y + float(int(i) / columns) * row, cell - gap, row - 4});
-        y += Rows(parts.values.size(), columns) * row;
-        if (Beside()) y = std::max(y, space.y + pictures);
-        for (const CtlBase* text : parts.words) {
-            page.Add(*text, {space.x, y, space.w, words - gap},
+            page.AddValue(*parts.values[i], {space.x + float(int(i) % columns) * cell,
+                                             space.y + float(int(i) / columns) * row, cell - gap, row - 4});
+    }
+    void DrawWords(Page& page, const Rect& space) const {
+        for (std::size_t i = 0; i < parts.words.size(); ++i)
+            page.Add(*parts.words[i], {space.x, space.y + float(i) * words, space.w, words - gap},
                      " alignment=UpperLeft bestFit minSize=16 maxSize=26 text=" +
-                         Page::Quoted(WordsOf(text->Name())));
-            y += words;
-        }
+                         Page::Quoted(WordsOf(parts.words[i]->Name())));
     }
 };
 
@@ -230,13 +260,13 @@ struct Buttons {
 
 std::string DraftLayout(const std::string& uiName, const ControlOwner& logic, bool window) {
     const Parts parts(logic);
-    const bool both = !parts.lists.empty() && !Form{parts, 0}.Empty();   // lists left, the form right
+    const bool both = !parts.lists.empty() && !Form(parts, 0).Empty();   // lists left, the form right
     const float width = !window ? 1240 : both || parts.values.size() > 10 ? 1080 : 760;
     const float inner = width - 2 * margin, head = !window || parts.title || !parts.closes.empty() ? 104 : 24;
 
     const Buttons buttons(parts, inner, window);
     const float foot = buttons.height + margin, most = 680 - head - foot;
-    Form form{parts, both ? inner * 0.5f - margin : inner};
+    Form form(parts, both ? inner * 0.5f - margin : inner);
     float body = most;
     if (window) body = std::min(std::max({form.Height(), parts.lists.empty() ? 0.f : 360.f, 96.f}), most);
     form.FitInto(body);
