@@ -34,7 +34,7 @@ void UIPanelEnableBase::OnBack() {
 }
 void UIPanelEnableBase::SelectRadio(std::string_view param) {
     const std::size_t comma = param.find(',');
-    if (comma == param.npos || !Proxy()) return;
+    if (comma == param.npos || comma == 0 || !Proxy()) return;
     const std::string_view key = param.substr(comma + 1);
     if (auto* const group = UITools::FindChild<UIRadioGroup>(param.substr(0, comma), *Proxy()))
         group->SelectRadio(key.substr(0, key.find(',')));

@@ -6,6 +6,7 @@
 #include "core/panels/parts/mul_select_group.h"
 #include "core/panels/parts/ui_3d_circle_view.h"
 #include "core/panels/parts/ui_character_content.h"
+#include "core/panels/ui_dialog.h"
 #include "core/panels/ui_info.h"
 #include "core/panels/ui_tables.h"
 #include "core/panels/windows/window_confirm_panel.h"
@@ -30,6 +31,7 @@ void RegisterPanels() {
     COMPONENT(UI3DCircleView);
     COMPONENT(UI3DCircleViewItem);
     COMPONENT(UICharacterContent);
+    COMPONENT(UIDialog);
 #undef COMPONENT
 
     PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel>();

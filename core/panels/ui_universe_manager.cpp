@@ -16,8 +16,9 @@ PageUniverse* FocusPage() {
 }
 PageUniverse* PageAt(BaseUniverse* context) {
     const auto* const scene = dynamic_cast<SceneUniverse*>(context);
-    PageUniverse* const page =
-        scene ? scene->FoucusPage() : context ? context->FindParent<PageUniverse>() : nullptr;
+    PageUniverse* const page = scene     ? scene->FoucusPage()
+                               : context ? context->FindParent<PageUniverse>()
+                                         : nullptr;
     return page ? page : FocusPage();
 }
 }   // namespace
