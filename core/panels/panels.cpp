@@ -6,6 +6,8 @@
 #include "core/panels/parts/mul_select_group.h"
 #include "core/panels/parts/ui_3d_circle_view.h"
 #include "core/panels/parts/ui_character_content.h"
+#include "core/panels/parts/ui_switch_image.h"
+#include "core/panels/parts/ui_transformers.h"
 #include "core/panels/ui_dialog.h"
 #include "core/panels/ui_info.h"
 #include "core/panels/ui_tables.h"
@@ -32,6 +34,9 @@ void RegisterPanels() {
     COMPONENT(UI3DCircleViewItem);
     COMPONENT(UICharacterContent);
     COMPONENT(UIDialog);
+    COMPONENT(UISwitchImage);
+    COMPONENT(UITransformers);
+    COMPONENT(UITransformersElement);
 #undef COMPONENT
 
     PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel>();
