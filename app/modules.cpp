@@ -16,7 +16,9 @@
 #include "engine/scene_object.h"
 #include "engine/template.h"
 #include "lobby/home/home_module.h"
+#include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
+#include "lobby/login/screens/login_screens.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/device/device_module.h"
@@ -54,6 +56,8 @@ void RegisterModules() {
 
     RegisterNet();
     RegisterLogin();
+    RegisterLoginScreens();
+    RegisterLoading();
     RegisterHome();
     RegisterUpdates();
     ConnectServerList();

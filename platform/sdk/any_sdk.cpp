@@ -46,7 +46,8 @@ void AnySDK::SetURL(const Text& url) {
 void AnySDK::Login() {
     SetValue(AnalyticsLogDefine::category_login, AnalyticsLogDefine::event_login_login_sdk_start);
     GameLogging::Info("SDK Login Start");
-    Engine::Get().Routines().Start(GameApp::Instance(), DelayLogin(), "DelayLogin");
+    if (GameApp* const app = GameApp::Reference())   // none where screens are drawn alone
+        Engine::Get().Routines().Start(*app, DelayLogin(), "DelayLogin");
 }
 Routine AnySDK::DelayLogin() {
     co_await EndOfFrame{};
@@ -106,7 +107,7 @@ bool AnySDK::WebSetInnerViewMargins(int left, int top, int right, int bottom) {
 }
 
 Vector2 AnySDK::GetImageSize(const Text& path) {
-    const auto size = JavaMessage::Object(sdk_.PhotographSDK->GetImageSize(path));
+    const auto size = LooseJson::Object(sdk_.PhotographSDK->GetImageSize(path));
     if (!size || !size->Has("width") || !size->Has("height")) return {};
     return {size->Get<float>("width"), size->Get<float>("height")};
 }

@@ -1,7 +1,8 @@
 #include "core/ui/input/ui_radio.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/novice_helper.h"
 #include "core/ui/ui_panel.h"
-#include "core/ui/ui_press_component.h"
+#include "core/ui/ui_tools.h"
 
 namespace GameUI {
 FIELDS_ON(UIRadio, UIInteractableComponent, FIELD_AS("styleNormal", styleNormal_),
@@ -38,8 +39,7 @@ void UIRadio::Blur() {
     if (std::exchange(selected_, false)) SetNormal();
 }
 void UIRadio::SetUIRadioValue() {
-    const SceneObject* const above = Owner().Parent();
-    if (const UIPanel* const panel = above ? above->GetAbove<UIPanel>() : nullptr)
+    if (const auto* const panel = UIToolsOld::GetNextParentComponent<UIPanel>(Owner()))
         Value = panel->Name() + Name();
 }
 
@@ -57,7 +57,7 @@ bool UIRadio::OnUITouchUp(const Gesture&) {
     if (!Visiable() || std::exchange(isDraged_, false)) return false;
     if (selected_) return true;
     Focus();
-    UISignals::GuideButton()(Key);
+    NoviceHelper::SetNoviceEvent(BehaviorEventDef::ButtonEvent, Key);
     if (!sound_.empty()) WwiseHelper::PostUISoundEvent(sound_);
     return true;
 }

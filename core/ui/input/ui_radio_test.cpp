@@ -1,8 +1,8 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/input/ui_check_box.h"
 #include "core/ui/input/ui_radio.h"
+#include "core/ui/novice_helper.h"
 #include "core/ui/test_stage.h"
-#include "core/ui/ui_press_component.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -12,7 +12,9 @@ struct Choices : testing::Test, TestStage {
     struct Listener : Object {
         std::string log;
         void OnRadio(UIRadio& radio) { log += radio.Key + " "; }
-        void OnGuide(const std::string& value) { log += "guide:" + value + " "; }
+        void OnGuide(const EventArg& event) {
+            log += "guide:" + event.As<SetBehaviorEventArgs>()->value + " ";
+        }
         void OnBox(UICheckBox& box, bool on) { log += box.Name() + (on ? "=on " : "=off "); }
     };
     Choices() {
@@ -20,7 +22,8 @@ struct Choices : testing::Test, TestStage {
             listener->log += event + " ";
             return false;
         };
-        UISignals::GuideButton().Add(bind<&Listener::OnGuide>(listener.get()));
+        UIEventManager::Instance().AddEventListener(NormalEvent::SceneBehavior_SetEvent,
+                                                    bind<&Listener::OnGuide>(listener.get()));
     }
     std::string Told() { return std::exchange(listener->log, {}); }
     const Ref<Listener> listener = make<Listener>();
