@@ -9,6 +9,7 @@
 #include "core/ui/lists/ui_scroll_rect.h"
 #include "core/ui/mesh_effects.h"
 #include "core/ui/ui_button.h"
+#include "core/ui/ui_fill_mesh.h"
 #include "core/ui/ui_gesture.h"
 #include "core/ui/ui_image.h"
 #include "core/ui/ui_list_item.h"
@@ -67,6 +68,7 @@ void RegisterControls() {
     CONTROL(UIAutoLayoutChildren);
     CONTROL(UIMask);
     CONTROL(UIRectMask2D);
+    CONTROL(UIFillMesh);
     CONTROL(Canvas);
     CONTROL(CanvasGroup);
     CONTROL(ContentSizeFitter);
