@@ -93,7 +93,12 @@ void TakeEntry(const GateQueryEnterResponse& answer) {
 }
 
 void OfferAnotherTry() {
-    const auto answer = [](bool again) { again ? Raise(LobbyEvent::LOBBY_LOGIN_CALL) : GameApp::Quit(); };
+    const auto answer = [](bool again) {
+        if (!again) GameApp::Quit();
+        // The client's own accounts ask for the password only when they know none.
+        if (DefineConfigMgr::SupportOfficialAccount) AnySDK::Instance().SaveSid("");
+        Raise(LobbyEvent::LOBBY_LOGIN_CALL);
+    };
     Window::Confirm(Replaced(LocalText("LoginSDK.ServerSDKFailed"), "\\n", "\n"),
                     {.title = "Notice.Friendly", .okCallback = answer, .okStr = "Button.TryAgain"});
 }

@@ -259,6 +259,34 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     GameUI::Window::reader = nullptr;
 }
 
+TEST_F(LoginScreensThreadsTest, AWrongPasswordIsToldAndCorrected) {
+    const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", window = "WindowConfirmPanel";
+    server.Do([](DevServer::World& world) { world.accounts.Register("ann", "right"); });
+    const auto logIn = [&](const char* password) {
+        ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
+        Type(account, "inputLoginAccount", "ann");
+        Type(account, "inputLoginPassword", password);
+        Press(account, "btnEnter");
+        ASSERT_TRUE(Until([&] { return Visible(home, "btnStartGame"); })) << Story();
+        Press(home, "btnStartGame");
+    };
+    logIn("wrong");
+    ASSERT_TRUE(Until([&] { return Shown("WindowConfirmPanel"); })) << Story();
+    Picture("wrong password");
+    Press(window, "OkButton");   // once more
+    logIn("right");
+    EXPECT_TRUE(Until([&] { return Shown("LobbyCreateRolePanel"); })) << Story();
+
+    Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene);   // the role was refused
+    ASSERT_TRUE(Until([&] { return Visible(home, "btnStartGame"); })) << Story();
+    Press(account, "btnTopOpen");
+    Picture("account menu");
+    EXPECT_FALSE(Shown("LobbyCreateRolePanel"));
+    Press(account, "LogoutBtn");
+    EXPECT_TRUE(Visible(account, "btnEnter"));
+    EXPECT_TRUE(IsNullOrEmpty(AnySDK::Instance().GetUid()));
+}
+
 TEST_F(LoginScreensThreadsTest, NamesHaveOnlyWhatNamesHave) {
     const auto wrong = [](const char* name) {
         return LobbyCreateRolePanel::WordsOf(LobbyCreateRolePanel::WrongParts(name));
