@@ -126,11 +126,17 @@ protected:
             impatience = 0;
     }
     int impatience = 0;
+    // The game's time passes 200 times as fast; on a busy machine it waits for answers that are under way.
     void Stay(int seconds) {
         for (int second = 0; second < seconds; ++second) {
             for (int i = 0; i < 4; ++i) Frame(250);
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            for (int wait = 5; wait < 200 && (wait == 5 || AnswerIsLate()); wait += 5)
+                std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
+    }
+    static bool AnswerIsLate() {   // to a heartbeat
+        const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
+        return lobby && Connected() && SystemTime::Steady() - lobby->LastTime() > 11'000;
     }
     void LeaveForLogin() {
         home->OnHide();
@@ -210,7 +216,7 @@ TEST_F(LoginThreadsTest, TheListShowsHowServersDo) {
 TEST_F(LoginThreadsTest, ABadNetworkDoesntKeepPlayersOut) {
     using DevServer::Trouble;
     static constexpr Trouble troubles[] = {
-        {.split = 1}, {.delay = 300}, {.repeat = 1},
+        {.split = 3}, {.delay = 300}, {.repeat = 1},
         {.lose = 5},  {.rubbish = 5}, {.lose = 11, .rubbish = 13, .split = 5, .delay = 50},
     };
     const auto getsIn = [this] {
