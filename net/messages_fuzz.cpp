@@ -79,8 +79,9 @@ FUZZ(Packages) {
         events.OnRead(bytes.substr(0, piece));
         for (ReceriverMeta meta; events.TryDequeue(meta);) {
         }
-        if (events.Protocol() && !std::exchange(asked, true))
-            for (int i = 0; i < 5; ++i) Try([&] { events.Protocol()->encode(2650, "{}"); });
+        events.OnHandShakeSynAckRecv();
+        if (events.Ready() && !std::exchange(asked, true))
+            for (int i = 0; i < 5; ++i) Try([&] { events.Pack({2650, PackageType::PKG_DATA, "{}"}); });
     }
     events.TakeStatuses();
     SocketEventHandler::withTexts = false;

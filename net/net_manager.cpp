@@ -33,8 +33,8 @@ Ref<Remote> NetManager::GetRemote(RemoteType type) const {
 }
 Ref<Remote> NetManager::Create(RemoteType type) {
     if (Ref<Remote> known = GetRemote(type)) return known;
-    const RemoteBuilder* const builder = RemoteBuilder::Of(SwitchRemoteType(type));
-    return builder ? listRemote_.emplace_back(make<Remote>(*builder)) : nullptr;
+    const Ref<Remote> made = Remote::Create(SwitchRemoteType(type));
+    return made ? listRemote_.emplace_back(made) : nullptr;
 }
 bool NetManager::IsConnect(RemoteType type, bool precise) const {
     const Ref<Remote> remote = GetRemote(type);

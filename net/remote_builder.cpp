@@ -9,10 +9,23 @@
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
+#include "core/settings/setting_mgr.h"
+#include "engine/text/localization.h"
+#include "net/battle/aux_heart_beat.h"
+#include "net/battle/battle_login.h"
+#include "net/battle/combat_heart_beat.h"
+#include "net/battle/combat_msg_handler.h"
+#include "net/battle/combat_msg_sender_filter.h"
+#include "net/battle/framed_socket_event_handler.h"
+#include "net/battle/raknet_udp.h"
+#include "net/battle/system_udp.h"
+#include "net/lobby_heart_beat.h"
+#include "net/lobby_msg_sender_filter.h"
 #include "net/messages/connection.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
+#include "net/public_socket_event_handler.h"
 #include "net/recovery/reconnect_policies.h"
 #include "net/recovery/server_info_manager.h"
 #include "net/transporter_tcp.h"
@@ -20,8 +33,23 @@
 namespace {
 using namespace GameMsg;
 
-template <class Policy> Ref<VirtualReconnect> Policy_(Remote& remote) { return make<Policy>(remote); }
-Ref<ISocket> Tcp() { return make<TransporterTCP>(); }
+template <class Base, class Part> Ref<Base> For(Remote& remote) { return make<Part>(remote); }
+template <class Policy> constexpr auto Revives = For<VirtualReconnect, Policy>;
+template <class Part> constexpr auto Beats = For<IHeartBeat, Part>;
+template <class Part> constexpr auto Handles = For<MsgHandler, Part>;
+template <class Part> constexpr auto Filters = For<IMsgSenderFilter, Part>;
+template <class Part> Ref<ISocket> Over() { return make<Part>(); }
+template <class Part> std::shared_ptr<SocketEventHandler> Speaks(std::shared_ptr<const Channel> channel) {
+    return std::make_shared<Part>(std::move(channel));
+}
+
+// Whether the server collects how its players' networks do.
+Ref<IHeartBeat> BattleHeartBeat(Remote& remote) {
+    const bool collects = SettingMgr::Instance().ServerSetting().NetDataCollect;
+    GameLogging::Error("网络数据收集开关：当前为{0}", collects ? "开" : "关");
+    if (collects) return make<NetCollectHeartBeat>(remote);
+    return make<CombatHeartBeat>(remote);
+}
 
 void SendAck(Remote& remote) {
     remote.SendMessage(ELobbyMsgProto::HandShakeAck, HandShakeAck(), PackageType::PKG_HANDSHAKE_ACK);
@@ -44,6 +72,7 @@ void AcceptPublic(Remote& remote, const HandShakeArgs& args) {
     HandShakeArgs told = args;
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_PUBLIC_HANDSHAKE, {},
                                             EventArg::Record(told));
+    remote.StartHeartBeat(args.heartBeat);
     SendAck(remote);
     GameLogging::Info("OnHandShakeSynAckRecv SendMessage");
     Ports::UserEnterMgr::OnHandShakeSynAck(remote.Type());
@@ -54,37 +83,74 @@ void AcceptServerStatus(Remote& remote, const HandShakeArgs&) {
 }
 
 constexpr RemoteBuilder builders[] = {
-    {.type = RemoteType::COMBAT, .name = "COMBAT"},   // TODO(battle): with those below that have nothing
+    {.type = RemoteType::COMBAT,
+     .name = "COMBAT",
+     .debug = true,
+     .socket = Over<RakNetUDP>,
+     .events = Speaks<CombatSocketEventHandler>,
+     .reconnect = Revives<BattleReconnectManager>,
+     .msgHandler = Handles<CombatMsgHandler>,
+     .heartBeat = BattleHeartBeat,
+     .filter = Filters<CombatMsgSenderFilter>},
     {.type = RemoteType::LOBBY,
      .name = "LOBBY",
      .debug = true,
-     .socket = Tcp,
-     .reconnect = Policy_<LobbyReconnectManager>,
-     .accept = AcceptPublic,
-     .heartBeat = true,
-     .filter = true,
+     .socket = Over<TransporterTCP>,
+     .events = Speaks<PublicSocketEventHandler>,
+     .reconnect = Revives<LobbyReconnectManager>,
+     .heartBeat = Beats<LobbyHeartBeat>,
+     .filter = Filters<LobbyMsgSenderFilter>,
      .retry = true,
-     .group = true},
+     .group = true,
+     .accept = AcceptPublic},
     {.type = RemoteType::LOGIN,
      .name = "LOGIN",
      .debug = true,
-     .socket = Tcp,
-     .reconnect = Policy_<LoginReconnectManager>,
-     .accept = AcceptPublic,
-     .heartBeat = true,
-     .filter = true},
-    {.type = RemoteType::WATCH, .name = "WATCH"},
-    {.type = RemoteType::AUX_PING, .name = "AUX_PING"},
-    {.type = RemoteType::NETTEST, .name = "NETTEST"},
-    {.type = RemoteType::SIMULATE_LOBBY, .name = "SIMULATE_LOBBY"},
-    {.type = RemoteType::PLAY_LOBBY, .name = "PLAY_LOBBY"},   // TODO(records): and the next two
-    {.type = RemoteType::PLAY_COMBAT, .name = "PLAY_COMBAT"},
-    {.type = RemoteType::PLAY_LOGIN, .name = "PLAY_LOGIN"},
+     .socket = Over<TransporterTCP>,
+     .events = Speaks<PublicSocketEventHandler>,
+     .reconnect = Revives<LoginReconnectManager>,
+     .heartBeat = Beats<LobbyHeartBeat>,
+     .filter = Filters<LobbyMsgSenderFilter>,
+     .accept = AcceptPublic},
+    {.type = RemoteType::WATCH,
+     .name = "WATCH",
+     .debug = true,
+     .atOnce = true,
+     .socket = Over<WatchSocket>,
+     .events = Speaks<WatchSocketEventHandler>,
+     .reconnect = Revives<DefReconnectManager>,
+     .msgHandler = Handles<FlowControlMsgHandler>},
+    {.type = RemoteType::AUX_PING,
+     .name = "AUX_PING",
+     .debug = true,
+     .atOnce = true,
+     .socket = Over<SystemUDP>,
+     .events = Speaks<CombatSocketEventHandler>,
+     .reconnect = Revives<AuxReconnectManager>,
+     .msgHandler = Handles<CombatMsgHandler>,
+     .heartBeat = Beats<AuxHeartBeat>},
+    {.type = RemoteType::NETTEST,
+     .name = "NETTEST",
+     .debug = true,
+     .atOnce = true,
+     .socket = Over<SystemUDP>,
+     .events = Speaks<CombatSocketEventHandler>,
+     .reconnect = Revives<DefReconnectManager>,
+     .msgHandler = Handles<CombatMsgHandler>,
+     .heartBeat = Beats<NetTestPingHeartBeat>},
+    {.type = RemoteType::SIMULATE_LOBBY,
+     .name = "SIMULATE_LOBBY",
+     .debug = true,
+     .socket = Over<TransporterTCP>,
+     .events = Speaks<SimulateLobbySocketEventHandler>,
+     .reconnect = Revives<SimulateReconnectManager>},
     {.type = RemoteType::SEVER_STATUS,
      .name = "SEVER_STATUS",
-     .socket = Tcp,
-     .reconnect = Policy_<ServerStatusReconnectManager>,
+     .socket = Over<TransporterTCP>,
+     .events = Speaks<PublicSocketEventHandler>,
+     .reconnect = Revives<ServerStatusReconnectManager>,
      .accept = AcceptServerStatus},
+    // TODO(records): PLAY_LOBBY, PLAY_COMBAT and PLAY_LOGIN, of a record that is played.
 };
 
 // ---- What the connections themselves receive
@@ -94,7 +160,8 @@ void OnHandShakeSynAck(const HandShakeSynAck& answer, const Received& received) 
     received.remote.OnHandShakeSynAckRecv(args);
 }
 void OnBatch(const QueryBatchLoadInfoResponse& answer) {
-    if (answer.Code != 0) GameLogging::Error("QueryBatchLoadInfoResponseRecv:{0}", answer.Code);
+    if (answer.Code != 0)
+        GameLogging::Error("QueryBatchLoadInfoResponseRecv:{0}", LocalTextOr(std::to_string(answer.Code)));
 }
 constexpr Receiver receivers[] = {
     Receive<HandShakeSynAck>().Call<OnHandShakeSynAck>(),
@@ -104,7 +171,7 @@ constexpr Receiver receivers[] = {
 
 const RemoteBuilder* RemoteBuilder::Of(RemoteType type) {
     for (const RemoteBuilder& builder : builders)
-        if (builder.type == type && builder.socket) return &builder;
+        if (builder.type == type) return &builder;
     return nullptr;
 }
 
@@ -124,7 +191,9 @@ void ConnectWindows() {
     Ports::CommonWindows::Hint = [](const std::string& text, float seconds) { Window::Hint(text, seconds); };
     Ports::CommonWindows::ConfirmRetry = [](const std::string& text,
                                             const std::function<void(bool)>& answer) {
-        Window::Confirm(text, {.okCallback = [answer](bool again) { answer(again); },
+        Window::Confirm(text, {.title = "Message.Title",
+                               .okCallback = [answer](bool again) { answer(again); },
+                               .cancelStr = "Message.Quit",
                                .priority = UIEnum::WindowsPriority::Disconnect});
     };
     Ports::CommonWindows::IsConfirmShown = [] {
@@ -168,6 +237,9 @@ static void RegisterServers() {
 void RegisterNet() {
     ConnectWindows();
     Receivers::Add(receivers);
+    Receivers::Add(BattleLoginReceivers());
+    UniverseClasses::AddData<PingMgr>("PingMgr");
+    UniverseClasses::AddData<AuxDataManager>("AuxDataManager");
     Ports::SocketReceiverCreatorHelper::Create = [] {
         const std::size_t missing =
             Channel::Missing(LobbyMessages()).size() + Channel::Missing(LoginMessages()).size();

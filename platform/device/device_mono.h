@@ -1,9 +1,9 @@
 #pragma once
 #include "base/singleton.h"
+#include "core/app/network_state.h"
 #include <string>
 
 // What the device says changed.
-enum class NetworkState { UnConnectable, Connectable, WifiToCell, CellToWifi, WifiToWifi };
 struct BatteryArgs {
     int percent = 0;
     bool recharge = false;

@@ -1,0 +1,18 @@
+#pragma once
+#include "base/singleton.h"
+#include <thread>
+#define ASIO_STANDALONE
+#define ASIO_NO_DEPRECATED
+#include <asio/io_context.hpp>
+
+// The one thread of all sockets, for their sources only.
+class SocketThread : public TSingleton<SocketThread> {
+public:
+    SocketThread();
+    ~SocketThread() override;
+    asio::io_context io{1};
+
+private:
+    asio::executor_work_guard<asio::io_context::executor_type> work_;
+    std::thread thread_;
+};
