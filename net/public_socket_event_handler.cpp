@@ -164,6 +164,9 @@ void PublicSocketEventHandler::Batch(const PackageMessage& message, const Json& 
             GameLogging::Fatal(0, "Batch Msg Have a Receiver Cant Find : {0}", part.route);
         else
             ProcessNetMsg(part.route, 0, receiver, *part.body);
+        if (withTexts)
+            GameLogging::Debug("=====> Batch Handler Process : {0},{1}", part.route,
+                               WithoutCredentials(*part.body));
     }
 }
 

@@ -37,6 +37,7 @@ void SocketEventHandler::Enqueue(ReceriverMeta meta) {
 bool SocketEventHandler::TakeOverflow(ReceriverMeta& meta) {
     if (overflowing_ == 0) return false;
     const std::lock_guard lock(mutex_);
+    if (queue_.TryDequeue(meta)) return true;   // it has filled meanwhile, and comes first
     meta = std::move(overflow_.front());
     overflow_.pop_front();
     --overflowing_;

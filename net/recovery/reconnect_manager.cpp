@@ -179,8 +179,10 @@ void ReconnectManager::TryAgain(const Status& change) {
     const bool nearBattle = InBattle() || UserState() == Lobby_SelectHero;
     switch (change->Context->Type()) {
     case RemoteType::COMBAT:
-        if (nearBattle) return TryAgain(change, false);
-        return GameLogging::Info("current userstate is:{0}, no need reconnect", UserState());
+        if (!nearBattle) return GameLogging::Info("current userstate is:{0}, no need reconnect", UserState());
+        GameLogging::Info("Reconnect:InComBat remoteStatus.ErrorCode={0} remoteStatus.Status={1}",
+                          change->ErrorCode, change->Status);
+        return TryAgain(change, false);
     case RemoteType::LOBBY: return TryAgain(change, nearBattle);   // it isn't the player's concern there
     case RemoteType::SIMULATE_LOBBY:
         if (Ports::LocalServer::Running()) TryAgain(change, false);
