@@ -1,4 +1,5 @@
 #include "net/net_manager.h"
+#include "core/app/ports.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
@@ -11,6 +12,7 @@ void NetManager::Init() {
     // The one setting of TLS: the name that the servers' certificate is for. Without it they speak plain TCP.
     if (const std::string name = PrefsDataManager::ReadString("TlsServerName"); !name.empty())
         TransporterTCP::tls = {.on = true, .serverName = name};
+    if (Ports::Device::GetNetState) NetState.SetValue(::NetState(Ports::Device::GetNetState()));
     StartSocketThread();
     IPortCheckManager::Instance();
 }

@@ -43,7 +43,6 @@ struct LocalServer {   // plays battles without a network
 struct Players {                                         // in battle/
     PORT(SummonerMgr, SetIduser, void(std::uint32_t));   // the local player's id in this battle
     PORT(SummonerMgr, Iduser, std::uint32_t());
-    PORT(Device, GetDeviceName, std::string());
 };
 struct Rooms {   // in lobby/
     PORT(RoomMgr, ClearCacheRoom, void());

@@ -87,7 +87,7 @@ void NetCollectHeartBeat::OnHeart(const PingArgs& answer) {
     report.UdpTime = std::uint32_t(answer.deltaTime);
     report.Fps = std::uint32_t(GameApp::Instance().FPS());
     if (std::exchange(first_, false)) {
-        report.Model = Ports::Players::GetDeviceName();
+        report.Model = Ports::Device::GetDeviceName();
         report.Version = Ports::Device::GetOSVersion();
         report.Ip = ip_;
     }
