@@ -82,9 +82,9 @@ void Remote::Connect(const char* what) {
     if (builder_.atOnce) OnEnable();
 }
 void Remote::Disconnect() {
-    socket_->Disconnect();
     LogState("Disconnect");
-    OnDisable();
+    checkingServerInfo_ = false;
+    enable_ ? OnDisable() : Clear();
 }
 void Remote::Dispose() {
     if (std::exchange(disposed_, true)) return;
