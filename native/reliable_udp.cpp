@@ -85,6 +85,7 @@ bool ReliableUdp::Connect(const std::string& address, int port, Events events) {
     if (!ready || enet_address_set_host_ip(&server, address.c_str()) != 0) return false;
     ENetHost* const host = enet_host_create(nullptr, 1, 1, 0, 0);
     if (!host) return false;
+    host->maximumPacketSize = host->maximumWaitingData = 1 << 20;   // whatever the peer sends
     ENetPeer* const peer = enet_host_connect(host, &server, 1, 0);
     if (!peer) {
         enet_host_destroy(host);

@@ -43,7 +43,7 @@ RemoteType Remote::Type() const { return builder_.type; }
 const char* Remote::Name() const { return builder_.name; }
 
 void Remote::LogState(const char* what) const {
-    if (builder_.debug && serverInfo_)
+    if (builder_.debug && serverInfo_ && serverInfo_->IsOk())
         GameLogging::Info("{0} {1} Ip:{2}, Port:{3}, IPV{4}", what,
                           serverInfo_->Name.empty() ? Name() : serverInfo_->Name.c_str(), serverInfo_->Ip(),
                           serverInfo_->Port(), serverInfo_->Ipv6() ? 6 : 4);

@@ -16,3 +16,6 @@ private:
     asio::executor_work_guard<asio::io_context::executor_type> work_;
     std::thread thread_;
 };
+
+// Whether a socket could be made. If not, the log tells why, and the player that the system forbids it.
+bool Made(const asio::error_code& error, const char* text);

@@ -1,7 +1,6 @@
 #include "net/transporter_tcp.h"
 #include "base/game_logging.h"
 #include "net/fatal_define.h"
-#include "net/ports.h"
 #include "net/socket_thread.h"
 #include <asio/connect.hpp>
 #include <asio/ip/tcp.hpp>
@@ -27,15 +26,6 @@ SocketErrorType GetErrorType(const asio::error_code& error) {
 }
 }   // namespace
 
-SocketThread::SocketThread() : work_(asio::make_work_guard(io)) {
-    SocketEventHandler::ending = false;
-    thread_ = std::thread([this] { io.run(); });
-}
-SocketThread::~SocketThread() {
-    SocketEventHandler::ending = true;
-    io.stop();
-    thread_.join();
-}
 void StartSocketThread() { SocketThread::Instance(); }
 
 struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
@@ -153,12 +143,7 @@ bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
     asio::error_code error;
     const auto ip = asio::ip::make_address(address, error);
     if (!error) line->socket.open(ipv6 ? tcp::v6() : tcp::v4(), error);
-    if (error) {
-        GameLogging::Error("socket create failed {0}", error.message());
-        if (error == asio::error::access_denied)
-            Ports::CommonWindows::Alert("Socket.Access_Denied", UIEnum::WindowsPriority::Error);
-        return false;
-    }
+    if (!Made(error, "socket create failed {0}")) return false;
     if (tls.on) try {
             line->security = std::make_unique<asio::ssl::context>(asio::ssl::context::tls_client);
             line->security->set_default_verify_paths();

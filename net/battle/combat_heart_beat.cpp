@@ -1,4 +1,5 @@
 #include "net/battle/combat_heart_beat.h"
+#include "base/game_logging.h"
 #include "core/app/game_app.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
@@ -77,7 +78,9 @@ NetCollectHeartBeat::NetCollectHeartBeat(Remote& remote) : CombatHeartBeat(remot
         HttpHelper::Get(page)->OnDone.Add(bind<&NetCollectHeartBeat::OnAddress>(this));
 }
 void NetCollectHeartBeat::OnAddress(WebTask& task) {
-    if (!task.Failed()) ip_ = task.Body();
+    if (task.Failed()) return;
+    ip_ = task.Body();
+    GameLogging::Error("{0}", ip_);   // it belongs to every report of a problem
 }
 void NetCollectHeartBeat::OnHeart(const PingArgs& answer) {
     CombatHeartBeat::OnHeart(answer);

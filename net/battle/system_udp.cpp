@@ -1,7 +1,6 @@
 #include "net/battle/system_udp.h"
 #include "base/game_logging.h"
 #include "net/fatal_define.h"
-#include "net/ports.h"
 #include "net/socket_thread.h"
 #include <asio/ip/udp.hpp>
 #include <asio/post.hpp>
@@ -37,12 +36,7 @@ bool SystemUDP::Connect(const std::string& address, int port, bool ipv6,
     const auto ip = asio::ip::make_address(address, error);
     if (!error) line->socket.open(ipv6 ? udp::v6() : udp::v4(), error);
     if (!error) line->socket.connect({ip, std::uint16_t(port)}, error);   // hears nobody else
-    if (error) {
-        GameLogging::Error("try create udp socket fail error {0}", error.message());
-        if (error == asio::error::access_denied)
-            Ports::CommonWindows::Alert("Socket.Access_Denied", UIEnum::WindowsPriority::Error);
-        return false;
-    }
+    if (!Made(error, "try create udp socket fail error {0}")) return false;
     line_ = std::move(line);
     asio::post(io, [line = line_] { line->Receive(); });
     return true;
