@@ -1,4 +1,6 @@
 #include "app/modules.h"
+#include "base/lobby_timer_format.h"
+#include "core/app/game_app.h"
 #include "core/app/ports.h"
 #include "core/app/scene_businesses.h"
 #include "core/app/universe_classes.h"
@@ -15,8 +17,11 @@
 #include "core/ui/controls.h"
 #include "engine/scene_object.h"
 #include "engine/template.h"
+#include "engine/text/localization.h"
 #include "lobby/home/home_module.h"
+#include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
+#include "lobby/login/screens/login_screens.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/device/device_module.h"
@@ -54,10 +59,15 @@ void RegisterModules() {
 
     RegisterNet();
     RegisterLogin();
+    RegisterLoginScreens();
+    RegisterLoading();
     RegisterHome();
     RegisterUpdates();
     ConnectServerList();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");
+
+    LobbyTimerFormat::Init({.text = [](const std::string& key) { return LocalText(key); },
+                            .serverTime = [] { return GameApp::LobbyTime().Now() / 1000; }});
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.
     Ports::Screen::SetResolution = [](int, int, bool) {};

@@ -1,6 +1,9 @@
 #include "core/panels/panel.h"
 #include "core/panels/panel_draft.h"
 #include "core/panels/panel_stage.h"
+#include "core/ui/input/ui_check_box.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/ui_long_press_button.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -10,6 +13,28 @@ struct MessageBuyItemPanel : UIPanelBusinessBase {
     Ctl<UIText> title{this, "TitleText"}, item{this, "ItemNameText"}, price{this, "PriceText"};
     Ctl<UIImage> icon{this, "ImgItem"};
     Ctl<UIButton> buy{this, "BuyButton"}, more{this, "BtnMore"}, close{this, "CloseButton"};
+};
+// A page with the words of its buttons in texts of their own.
+struct LobbyEmailPanel : UIPanelBusinessBase {
+    struct Row : UIListItemBusiness {
+        Ctl<UIImage> icon{this, "IconImage"};
+        Ctl<UIText> sender{this, "SenderText"}, day{this, "DayText"};
+        Ctl<UIButton> open{this, "OpenButton"};
+        void OnRefresh() override {
+            sender->SetText("Letter " + std::to_string(Index()));
+            day->SetText("yesterday");
+        }
+    };
+    Ctl<UIList> letters{this, "LetterList", rows<Row>};
+    Ctl<UIText> title{this, "TitleText"}, from{this, "FromText"}, time{this, "TimeText"},
+        content{this, "ContentText"}, getWords{this, "GetText"};
+    Ctl<UICheckBox> read{this, "ReadBox", click<&LobbyEmailPanel::OnRead>};
+    void OnRead() { readTicked = !readTicked; }
+    bool readTicked = false;
+    void OnInit(UIPanel&) override { letters->SetCount(12); }
+    CtlRow<UIImage> items{this, "ItemImage{0}", 5};
+    Ctl<UIButton> get{this, "GetButton"}, remove{this, "DeleteButton"}, back{this, "BackButton"};
+    Ctl<UILongPressButton> report{this, "ReportButton"};
 };
 struct LobbyMainNewPanel : UIPanelBusinessBase {
     Ctl<UIText> title{this, "TitleText"};
@@ -21,9 +46,9 @@ struct LobbyMainNewPanel : UIPanelBusinessBase {
 // All that a screen declares is there, on the screen, can be read, and can be hit.
 TEST(PanelDrafts, AreWholeScreens) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
-        for (const char* name : {"MessageBuyItemPanel", "LobbyMainNewPanel"}) {
+        for (const char* name : {"MessageBuyItemPanel", "LobbyEmailPanel", "LobbyMainNewPanel"}) {
             PanelStage stage(size);
-            PanelClasses::Add<MessageBuyItemPanel, LobbyMainNewPanel>();
+            PanelClasses::Add<MessageBuyItemPanel, LobbyEmailPanel, LobbyMainNewPanel>();
             const auto& logic = stage.Open(name);
             for (const CtlBase* control : logic.Declared()) {
                 const Vector2 middle = stage.Middle(control->Name());

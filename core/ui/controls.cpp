@@ -1,8 +1,15 @@
 #include "core/ui/controls.h"
 #include "core/assets/resources_mgr.h"
 #include "core/assets/ui_asset_set.h"
+#include "core/ui/input/ui_check_box.h"
+#include "core/ui/input/ui_input_field.h"
+#include "core/ui/input/ui_radio.h"
+#include "core/ui/lists/ui_grid_layout.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll_rect.h"
 #include "core/ui/mesh_effects.h"
 #include "core/ui/ui_button.h"
+#include "core/ui/ui_fill_mesh.h"
 #include "core/ui/ui_gesture.h"
 #include "core/ui/ui_image.h"
 #include "core/ui/ui_list_item.h"
@@ -21,7 +28,8 @@ namespace GameUI {
 namespace {
 template <class T> Ref<Object> Find(std::string_view path) {
     if (Ref<T> asset = ResourcesMgr::Instance().Share<T>(path)) return asset;
-    throw std::runtime_error(Format("there is no {0} {1}", assetClass<T>.name, path));
+    const bool told = ResourcesMgr::Instance().Exist(std::string(path));   // why it can't be read
+    throw std::runtime_error(told ? "" : Format("there is no {0} {1}", assetClass<T>.name, path));
 }
 // Gives the links of layouts their pictures, fonts and materials.
 Ref<Object> FindLayoutAsset(std::string_view path, const Shape& wanted) {
@@ -44,15 +52,27 @@ void RegisterControls() {
     CONTROL(UIButton);
     CONTROL(UILongPressButton);
     CONTROL(UIGesture);
+    CONTROL(UIInputField);
+    CONTROL(UICheckBox);
+    CONTROL(UIRadio);
+    CONTROL(UIRadioGroup);
+    CONTROL(UIList);
     CONTROL(UIListItem);
+    CONTROL(UIScrollRect);
+    CONTROL(UILayoutMonoHelper);
     // Tools, after a + below their control.
     CONTROL(UIHotArea);
     CONTROL(UISpriteSet);
     CONTROL(UITextureSet);
+    CONTROL(UIGridLayout);
+    CONTROL(UIAutoLayoutChildren);
     CONTROL(UIMask);
     CONTROL(UIRectMask2D);
+    CONTROL(UIFillMesh);
     CONTROL(Canvas);
     CONTROL(CanvasGroup);
+    CONTROL(ContentSizeFitter);
+    CONTROL(ContentSizeFitterEvent);
     CONTROL(Outline);
     CONTROL(Shadow);
 #undef CONTROL

@@ -1,17 +1,13 @@
 #pragma once
 #include "base/singleton.h"
 #include "core/app/network_state.h"
+#include "core/ui/input/ui_input_field_android.h"
 #include <string>
 
 // What the device says changed.
 struct BatteryArgs {
     int percent = 0;
     bool recharge = false;
-};
-// What was typed into the phone's own edit line.
-struct UIInputFieldArgs {
-    enum class InputFieldAction { Cancel, Done, Change } Action;
-    std::string Text;
 };
 
 // Hears from the device: screen, headset, network, memory, battery, links, the edit line, permissions. It

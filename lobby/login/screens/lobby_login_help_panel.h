@@ -1,0 +1,72 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_list.h"
+
+enum class ELoginHelpType : int { Login, Recharge };
+
+// A topic of a help book: text keys.
+struct LobbyHelpItemData {
+    int id = 0;
+    std::string name, title, content;
+    HAS_FIELDS;
+};
+struct LobbyHelpData {
+    std::vector<LobbyHelpItemData> itemDataList;
+    HAS_FIELDS;
+};
+struct LobbyHelpDataObject {
+    LobbyHelpData data;
+    HAS_FIELDS;
+};
+class LobbyHelpDataMgr : public TDataSingleton<LobbyHelpDataMgr> {
+public:
+    const LobbyHelpData* GetHelpData(ELoginHelpType type);   // none: there is no such book
+
+protected:
+    void OnLoad() override;
+    void OnUnload() override { books_ = {}; }
+
+private:
+    std::array<std::optional<LobbyHelpData>, 2> books_;
+};
+
+// Help with the login or with paying: topics on the left, what the chosen one says on the right. It is opened
+// with the book as "HelpType".
+class LobbyLoginHelpPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+
+    class LoginHelpListItemBusiness final : public GameUI::UIListItemBusiness {   // a topic
+        Ctl<GameUI::UIText> m_txtNameNormal{this, "txtNameNormal"};
+        Ctl<GameUI::UIText> m_txtNameHightlight{this, "txtNameHightlight"};
+        Ctl<GameUI::UIComponent> m_imgLimited{this, "imgLimited", GameUI::optional};
+        Ctl<GameUI::UIComponent> m_imgRed{this, "imgRed", GameUI::optional};
+        Ctl<GameUI::UIComponent> m_fxSelected{this, "fxSelected"};
+
+    public:
+        explicit LoginHelpListItemBusiness(LobbyLoginHelpPanel& panel) : mPanel_(panel) {}
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+
+    private:
+        LobbyLoginHelpPanel& mPanel_;
+    };
+
+    Ctl<GameUI::UIText> titleText{this, "TitleText"};
+    Ctl<GameUI::UIText> headText{this, "HeadText"};   // TODO(core/ui): hypertexts
+    Ctl<GameUI::UIText> contentText{this, "ContentText"};
+    Ctl<GameUI::UIList> helpTabView{this, "TabList", GameUI::rows<LoginHelpListItemBusiness>};
+    Ctl<GameUI::UIButton> close{this, "CloseButton", GameUI::click<&LobbyLoginHelpPanel::OnClose>};
+
+    void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override { helpTabView->UnScelect(); }
+    void OnClose() { Core()->UI().Hide("LobbyLoginHelpPanel"); }
+    const LobbyHelpItemData* GetLoginHelpItemData(int index) const;
+    void RefreshContent(const LobbyHelpItemData* item);
+    void ResetContent() {
+        contentText->rectTransform().SetAnchoredPosition(vInitContentPos_);
+    }   // to its top
+
+    Vector2 vInitContentPos_;
+    ELoginHelpType helpType_ = ELoginHelpType::Login;
+};

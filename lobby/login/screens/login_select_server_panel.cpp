@@ -1,0 +1,79 @@
+#include "lobby/login/screens/login_select_server_panel.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/events/frame.h"
+#include "lobby/login/messages.h"
+#include "lobby/login/screens/ports.h"
+#include "lobby/login/screens/server_status_view.h"
+#include "lobby/profile/heads.h"
+#include "platform/sdk/any_sdk.h"
+
+using namespace GameUI;
+
+namespace {
+ServerStatus StatusOf(const std::string& key) {
+    const ServerStatus* const status = ServerInfoManager::Instance().GameServerStatus(key);
+    return status ? *status : ServerStatus();
+}
+}   // namespace
+
+void LoginSelectServerPanel::ServerUIListBusiness::OnRefresh() {
+    const auto& servers = ServerInfoManager::Instance().GameServers();
+    const auto server = servers.find(Key());
+    serverNameText->SetText(server == servers.end() ? "" : server->second->Name);
+    const ServerStatus status = StatusOf(Key());
+    const bool closed = status.WorkStatus == ServerStatus::Closed;
+    ShowServerLamp(*serverStatusImg, status.WorkStatus);
+    UITools::SetGray(*serverFlagImg, closed);
+    serverFlagImg->SetActive(closed || !status.ServerFlag.empty());
+    txtFlag->SetText(closed ? LocalText("ServerStatus.Maintenance") : status.ServerFlag);
+    const auto* const flags = serverFlagImg->Owner().Get<UISpriteSet>();
+    if (!closed && !status.ServerFlag.empty() && flags)
+        serverFlagImg->SetUISpriteSetIndex(*flags, status.ServerFlagBack);
+}
+void LoginSelectServerPanel::ServerUIListBusiness::OnSelected(bool selected) {
+    imgSelected->SetActive(selected);
+    if (!selected) return;
+    ServerInfoManager::Instance().SelectedGameServer = Key();
+    PrefsDataManager::WriteData("defaultSelectServer", Key());
+    Raise(UILogicEventDefine::UILogicEvent_SlecctGameServer);
+}
+
+void LoginSelectServerPanel::HistoryUIListBusiness::OnRefresh() {
+    ServerUIListBusiness::OnRefresh();
+    const ServerStatus status = StatusOf(Key());
+    if (!status.RoleInfo) return;
+    const ServerStatus::ServerRoleInfo& role = *status.RoleInfo;
+    txtName->SetText(role.RoleName);
+    txtLevel->SetText(std::to_string(role.RoleLv));
+    txtLadder->SetText(Features::UserRankNameIconDataMgr::GetRankName(role.RoleLadder, 1));
+    const int id =
+        UserHeadGenerateMgr::Instance().GenerateId(role.LookFace, role.LookFace_Custom, role.LookFace_Sing);
+    if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id))
+        imgHead->SetSpriteAsync(head->headPath, LoadType::Http);
+}
+
+void LoginSelectServerPanel::OnShow() {
+    Listen<&LoginSelectServerPanel::OnServerStatusRefresh>(
+        UILogicEventDefine::UILogicEvent_ServerStatusRefreshed);
+    OnServerStatusRefresh();
+    const auto selected = std::ranges::find(lstServerKeys_, ServerInfoManager::Instance().SelectedGameServer);
+    lstServerList->SelectAtIndex(selected == lstServerKeys_.end() ? 0
+                                                                  : int(selected - lstServerKeys_.begin()));
+    Raise(UILogicEventDefine::UILogicEvent_QueryAllServerStatus, *AnySDK::Instance().GetUid());
+    Raise(SimulationPlayEventDefine::SimulationPlay_Btn, false);
+}
+void LoginSelectServerPanel::OnHide() { Raise(SimulationPlayEventDefine::SimulationPlay_Btn, true); }
+
+void LoginSelectServerPanel::OnServerStatusRefresh() {
+    ServerInfoManager& servers = ServerInfoManager::Instance();
+    lstServerKeys_.clear();
+    lstHistoryKeys_.clear();
+    for (const auto& [key, server] : servers.GameServers()) {
+        lstServerKeys_.push_back(key);
+        if (const ServerStatus* const status = servers.GameServerStatus(key); status && status->HasRole())
+            lstHistoryKeys_.push_back(key);
+    }
+    lstServerList->SetCount(int(lstServerKeys_.size()));
+    lstHistory->SetActive(!lstHistoryKeys_.empty());
+    lstHistory->SetCount(int(lstHistoryKeys_.size()));
+}
