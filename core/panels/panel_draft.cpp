@@ -16,7 +16,7 @@ std::string ElementOf(const CtlBase& control) {
 
 // "BtnBuyItem" and "BuyItemButton" are "Buy Item".
 std::string WordsOf(std::string name) {
-    for (const std::string_view kind : {"Button", "Btn", "Text", "Txt", "Image", "Img"}) {
+    for (const std::string_view kind : {"Box", "Button", "Btn", "Text", "Txt", "Image", "Img"}) {
         if (name.size() <= kind.size()) continue;
         if (name.ends_with(kind))
             name.resize(name.size() - kind.size());
@@ -111,6 +111,52 @@ public:
         Add(2, "Slot", "For" + control.Name(), At(place));
         Add(3, ElementOf(control), control.Name(), "anchor=fill margin=4" + rest);
     }
+    void AddList(const CtlBase& list, const Rect& place) {
+        if (ElementOf(list) != "UIList") return AddFramed(list, place);
+        const float width = place.w - 16, high = 84;
+        const std::string size = Format("{0},{1}", int(width), int(high)), &name = list.Name();
+        Add(2, "Slot", "For" + name, At(place));
+        Add(3, "UIScrollRect", name + "View", "anchor=fill margin=8 content=" + name);
+        Add(4, "+", "UIRectMask2D", "");
+        Add(4, "UIList", name, "anchor=topbar size=0,100");
+        Add(5, "+", "UIGridLayout",
+            "constraint=FixedColumnCount constraintCount=1 spacing=0,6 verticalFit=PreferredSize cellSize=" +
+                size);
+        Add(5, "UIListItem", "Row", "size=" + size);
+        Add(6, "UIImage", "RowBack", "anchor=fill sprite=ui/panel type=Sliced color=$panel");
+        const Ref<Object> row = list.NewRow();
+        if (const auto* logic = dynamic_cast<const ControlOwner*>(row.get()))
+            AddRow(logic->Declared(), {gap, 6, width - 2 * gap, high - 12});
+    }
+    // Pictures left, buttons right, texts and all else side by side between them.
+    void AddRow(const std::vector<CtlBase*>& controls, Rect space) {
+        Controls others;
+        for (const CtlBase* control : controls) {
+            const std::string element = ElementOf(*control);
+            const float width = element.ends_with("Image")    ? space.h
+                                : element.ends_with("Button") ? std::min(150.f, space.w / 4)
+                                                              : 0;
+            if (width == 0) {
+                others.push_back(control);
+                continue;
+            }
+            const bool left = element.ends_with("Image");
+            const Rect place{left ? space.x : space.Right() - width, space.y, width, space.h};
+            Add(6, element, control->Name(),
+                At(place) + (left ? " preserveAspect" : " Label.text=" + Quoted(WordsOf(control->Name()))));
+            if (left) space.x += width + gap;
+            space.w -= width + gap;
+        }
+        const float share = space.w / float(std::max<std::size_t>(others.size(), 1));
+        for (std::size_t i = 0; i < others.size(); ++i) {
+            const bool isText = ElementOf(*others[i]) == "UIText";
+            Add(6, ElementOf(*others[i]), others[i]->Name(),
+                At({space.x + float(i) * share, space.y, share - gap, space.h}) +
+                    (!isText  ? ""
+                     : i == 0 ? " bestFit minSize=14 maxSize=26"
+                              : " bestFit minSize=14 maxSize=24 color=$quiet"));
+        }
+    }
     void AddButton(const CtlBase& button, const CtlBase* caption, const Rect& place, bool quiet) {
         const std::string color = quiet ? "$quietbutton" : "$button", words = Quoted(WordsOf(button.Name()));
         if (!caption)
@@ -131,6 +177,7 @@ public:
             Add(2, "Hint", "For" + control.Name(),
                 At({place.x, place.y, name - gap, place.h}) + small + "24 text=" + words);
         }
+        if (HasAny(ElementOf(control), {"Box"})) rest.w = rest.h;
         Add(control, rest, !isText ? "" : small + "28" + (narrow ? " text=" + words : ""));
     }
 
@@ -289,7 +336,7 @@ std::string DraftLayout(const std::string& uiName, const ControlOwner& logic, bo
 
     const float share = (both ? inner * 0.5f : inner) / float(std::max<std::size_t>(parts.lists.size(), 1));
     for (std::size_t i = 0; i < parts.lists.size(); ++i)
-        page.AddFramed(*parts.lists[i], {margin + float(i) * share, head, share - gap, body});
+        page.AddList(*parts.lists[i], {margin + float(i) * share, head, share - gap, body});
     form.Draw(page, {width - margin - form.width, head, form.width, body});
     buttons.Draw(page, {margin, head + body, inner, buttons.height});
     for (std::size_t i = 0; i < parts.closes.size(); ++i)
