@@ -19,7 +19,7 @@ std::string WordsOf(std::string name) {
     for (const std::string_view kind : {"Box", "Button", "Btn", "Text", "Txt", "Image", "Img"}) {
         if (name.size() <= kind.size()) continue;
         if (name.ends_with(kind))
-            name.resize(name.size() - kind.size());
+            name.erase(name.size() - kind.size());
         else if (name.starts_with(kind))
             name.erase(0, kind.size());
     }
