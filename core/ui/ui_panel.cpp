@@ -147,8 +147,7 @@ void UIPanel::OnOrderChange() {
 }
 
 void UIPanel::ForceSort() {
-    int order = 1;
-    for (std::size_t i = 0; i < Owner().ChildCount(); ++i) RefreshGroupElementsOrder(Owner().Child(i), order);
+    RefreshGroupElementsOrder(Owner());
     IUIHotAreaGroup::ForceSort();
 }
 UIPanel* UIPanel::GetRootPanel(const SceneObject& object) {
