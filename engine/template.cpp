@@ -405,6 +405,11 @@ SceneObject* LoadTemplate(std::string_view text, const std::string& path, SceneO
 void ApplySettings(SceneObject& object, std::string_view settings, const std::string& path) {
     Loader(path, nullptr, nullptr, 1).Change(object, settings);
 }
+std::pair<const Field*, void*> FindField(Component& component, std::string_view name) {
+    const ComponentClass* const c = ClassOf(component);
+    const Field* const field = c ? c->fields->Find(name) : nullptr;
+    return {field, field ? MemberOf(component, *field) : nullptr};
+}
 
 namespace {
 using Copies = std::vector<std::pair<const Object*, Object*>>;   // originals with their copies

@@ -36,6 +36,9 @@ SceneObject* LoadTemplate(std::string_view text, const std::string& path, SceneO
 // in errors what was read. Its component is told as by an animation.
 void ApplySettings(SceneObject& object, std::string_view settings, const std::string& path);
 
+// A setting of a component by its name in files, and where the component keeps it; null: it has none such.
+std::pair<const Field*, void*> FindField(Component& component, std::string_view name);
+
 // How things look where a file doesn't say it: values, and looks with the settings and parts of an object.
 //
 //     $accent=#e0a83c

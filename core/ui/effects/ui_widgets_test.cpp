@@ -1,0 +1,148 @@
+#include "core/app/game_event_manager.h"
+#include "core/app/ports.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/battle.h"
+#include "core/events/level.h"
+#include "core/panels/panel_stage.h"
+#include "core/ui/effects/clip_texture_helper.h"
+#include "core/ui/effects/number_effects.h"
+#include "core/ui/effects/ui_clock_text.h"
+#include "core/ui/effects/ui_value_widgets.h"
+#include "core/ui/ui_fill_mesh.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+
+struct Widgets : testing::Test, PanelStage {
+    struct Listener : Object {
+        int calls = 0;
+        void OnOver() { ++calls; }
+        void OnNumber(const EventArg&, const EventArg& args) {
+            const auto* const number = args.As<GameUtil::NumberEffectArgs>();
+            log += Format("{0} {1} {2} {3} ", number->from, number->power, number->dummy, number->action);
+        }
+        std::string log;
+    };
+    const Ref<Listener> listener = make<Listener>();
+};
+
+TEST_F(Widgets, SpriteTextsAreMeasuredAndPlaced) {
+    Show("UIPanel P\n UISpriteText Score text=1:30 charSep=2 size=400,100");
+    auto& score = Find<UISpriteText>("Score");
+    const float wide = score.preferredWidth();
+    const auto drawn = DrawnBy("Score");
+    ASSERT_EQ(drawn.size(), 1u);
+    const auto& v = drawn[0].mesh->vertices;
+    ASSERT_EQ(v.size(), 16u);
+    EXPECT_EQ(v[0].position.XY(), (Vector2{-wide / 2, -32}));
+    EXPECT_EQ(v[4].position.x, v[3].position.x + 2);
+    score.SetText("");   // keeps what is there
+    EXPECT_EQ(score.preferredWidth(), wide);
+    score.SetText("\xE9\xBB\x98");   // no such letter
+    EXPECT_EQ(score.preferredWidth(), -2);
+}
+
+TEST_F(Widgets, ClocksCount) {
+    Show(R"(
+UIPanel P
+    UIText Down
+        + UIClockText
+    UIText Up
+        + UIClockText clockDir=Up
+)");
+    auto &down = Find<UIClockText>("Down"), &up = Find<UIClockText>("Up");
+    const auto text = [&](const char* name) { return Find<UIText>(name).text(); };
+    down.SetClock(3725, ClockType::MinSec);
+    up.SetClock(GameApp::ClientTime().Now() - 5000, ClockType::Custom, {}, "for {0} s");
+    down.StartClock();
+    up.StartClock();
+    Frames();
+    EXPECT_EQ(text("Down"), "62:05");
+    EXPECT_EQ(text("Up"), "for 5 s");
+    down.SetClock(2, ClockType::Custom, bind<&Listener::OnOver>(listener.get()));
+    Seconds(2);
+    EXPECT_EQ(text("Down"), "0");
+    EXPECT_EQ(listener->calls, 0);
+    Seconds(3);
+    EXPECT_EQ(listener->calls, 1);
+    down.PauseClock();
+    EXPECT_EQ(text("Down"), "0");
+    down.StopClock();
+    EXPECT_EQ(text("Down"), "");
+}
+
+TEST_F(Widgets, WaitingTimesHideTheirButton) {
+    Show(R"(
+UIPanel P
+    ImageShowCDHelper Wait cdImg=Cover button=Talk eventName=TalkCD
+        UIImage Cover sprite=ui/white
+            + UIFillMesh
+        UIButton Talk
+)");
+    auto& cover = Find<UIImage>("Cover");
+    EXPECT_EQ(cover.fillAmount(), 0);
+    ImageExArgs args{.timer = 1};
+    const auto raise = [&] {
+        UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_IMAGEEX_FILLAMOUNT,
+                                                EventArg::Record(args));
+    };
+    raise();   // of another kind
+    EXPECT_TRUE(Find<UIButton>("Talk").Active());
+    args.eventType = ImageExArgs::ImageEvent::TalkCD;
+    raise();
+    EXPECT_FALSE(Find<UIButton>("Talk").Active());
+    Frames(25);
+    EXPECT_NEAR(cover.fillAmount(), 0.5f, 0.021f);
+    Frames(27);
+    EXPECT_EQ(cover.fillAmount(), 0);
+    EXPECT_TRUE(Find<UIButton>("Talk").Active());
+}
+
+TEST_F(Widgets, NumbersFloatOverTheirActor) {
+    using namespace GameUtil;
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::MSG_NUMBER_EFFECT,
+                                                  bind<&Listener::OnNumber>(listener.get()));
+    NumberEffectHelper::PlayNumberEffect(30, listener, NumberEffectType::Heal);
+    NumberEffectHelper::PlayNumberEffectMix(1, 2, 3, listener, 9, NumberEffectType::Gold);
+    EXPECT_EQ(listener->log, "0 30 6 1 1 3 9 2 ");
+
+    Show(R"(
+UIPanel P
+    NumberEffectEntity Heal anchor=bottomleft text=Digits animation=Digits active=false
+        UISpriteText Digits
+            + UAComponent id=1 playMode=None
+)");
+    Vector3 place{100, 50, 0};
+    Ports::DynamicCharactorExtension::GetDummyPosition = [&](const Ref<::Object>&, int) { return place; };
+    Ports::BattleCameraHelper::WorldToScreenPoint = [](const Vector3& point) { return point * 2; };
+    auto& number = Find<NumberEffectEntity>("Heal");
+    number.Play(listener, 6, "+30");
+    EXPECT_TRUE(number.IsPlaying());
+    EXPECT_EQ(number.UiRect().PositionUi(), (Vector2{200, 100}));
+    place.x = 150;
+    Frames();
+    EXPECT_EQ(number.UiRect().PositionUi(), (Vector2{300, 100}));
+    Frames(30);
+    EXPECT_FALSE(number.IsPlaying());
+    number.Stop();
+    EXPECT_FALSE(number.Visiable());
+}
+
+TEST_F(Widgets, FramesCutOutOfPictures) {
+    Show(R"(
+UIPanel P
+    UIComponent Frame size=100,50 at=40,0
+        UIRawImage Photo size=40,20 at=0,10
+)");
+    const auto& frame = Find<UIComponent>("Frame").rectTransform();
+    const auto& photo = Find<UIComponent>("Photo").rectTransform();
+    Rect place;
+    ClipTextureHelper::CalulateRect(&frame, &photo, place, ECorrdinateSystemType::UISystem);
+    EXPECT_EQ(place, (Rect{30, 25, 40, 20}));
+    ClipTextureHelper::CalulateRect(&frame, &photo, place, ECorrdinateSystemType::GLSystem);
+    EXPECT_EQ(place, (Rect{30, 5, 40, 20}));
+    ClipTextureHelper::CalulateRect(&frame, nullptr, place, ECorrdinateSystemType::UISystem);
+    EXPECT_EQ(place.y, 5);
+}
+}   // namespace
