@@ -17,6 +17,7 @@
 #include "core/ui/mesh_effects.h"
 #include "core/ui/text/ui_hyper_text.h"
 #include "core/ui/text/ui_text_helper.h"
+#include "core/ui/ui_animator.h"
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_fill_mesh.h"
 #include "core/ui/ui_gesture_animation.h"
@@ -103,6 +104,7 @@ void RegisterControls() {
     CONTROL(UIRectMask2D);
     CONTROL(Canvas);
     CONTROL(CanvasGroup);
+    CONTROL(UIAnimator);
     CONTROL(ContentSizeFitter);
     CONTROL(ContentSizeFitterEvent);
     CONTROL(Outline);
