@@ -44,7 +44,8 @@ namespace GameUI {
 namespace {
 template <class T> Ref<Object> Find(std::string_view path) {
     if (Ref<T> asset = ResourcesMgr::Instance().Share<T>(path)) return asset;
-    throw std::runtime_error(Format("there is no {0} {1}", assetClass<T>.name, path));
+    const bool told = ResourcesMgr::Instance().Exist(std::string(path));   // why it can't be read
+    throw std::runtime_error(told ? "" : Format("there is no {0} {1}", assetClass<T>.name, path));
 }
 // Gives the links of layouts their pictures, fonts and materials.
 Ref<Object> FindLayoutAsset(std::string_view path, const Shape& wanted) {
@@ -102,6 +103,7 @@ void RegisterControls() {
     CONTROL(UIAutoLayoutChildren);
     CONTROL(UIMask);
     CONTROL(UIRectMask2D);
+    CONTROL(UIFillMesh);
     CONTROL(Canvas);
     CONTROL(CanvasGroup);
     CONTROL(UIAnimator);
@@ -109,7 +111,6 @@ void RegisterControls() {
     CONTROL(ContentSizeFitterEvent);
     CONTROL(Outline);
     CONTROL(Shadow);
-    CONTROL(UIFillMesh);
     CONTROL(UIGestureAnimation);
     CONTROL(UIIntSet);
     CONTROL(UITextHelper);

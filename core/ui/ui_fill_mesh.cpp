@@ -1,4 +1,5 @@
 #include "core/ui/ui_fill_mesh.h"
+#include <numbers>
 
 namespace GameUI {
 std::span<const EnumText> EnumTexts(FillMethod) {
@@ -6,101 +7,109 @@ std::span<const EnumText> EnumTexts(FillMethod) {
         {"Horizontal", 0}, {"Vertical", 1}, {"Radial90", 2}, {"Radial180", 3}, {"Radial360", 4}};
     return texts;
 }
-FIELDS(UIFillMesh, FIELD_AS("fillMethod", fillMethod_), FIELD_AS("fillClockwise", fillClockwise_),
-       FIELD_AS("fillOrigin", fillOrigin_), FIELD_AS("fillAmount", fillAmount_))
+FIELDS(UIFillMesh, FIELD_AS("method", method_), FIELD_AS("clockwise", clockwise_),
+       FIELD_AS("origin", origin_), FIELD_AS("amount", amount_))
 
 namespace {
-Vector3 lastCorner;
-using Corners = std::array<Vector2, 4>;   // from the lower left one clockwise
+float Lerp(float a, float b, float t) { return a + (b - a) * std::clamp(t, 0.f, 1.f); }
 
-Corners CornersOf(const Vector4& area) {
-    return {{{area.x, area.y}, {area.x, area.w}, {area.z, area.w}, {area.z, area.y}}};
-}
-// The part of an area between two fractions of its sides.
-Vector4 PartOf(const Vector4& area, const Vector2& from, const Vector2& to) {
-    return {Lerp(area.x, area.z, from.x), Lerp(area.y, area.w, from.y), Lerp(area.x, area.z, to.x),
-            Lerp(area.y, area.w, to.y)};
+// Lower left, upper left, upper right, lower right.
+using Corners = std::array<Vector2, 4>;
+Corners CornersOf(const Vector4& r) { return {{{r.x, r.y}, {r.x, r.w}, {r.z, r.w}, {r.z, r.y}}}; }
+Vector4 PartOf(const Vector4& r, const Vector4& part) {
+    return {Lerp(r.x, r.z, part.x), Lerp(r.y, r.w, part.y), Lerp(r.x, r.z, part.z), Lerp(r.y, r.w, part.w)};
 }
 
-// Leaves of the quarter around `corner` what lies before the ray with that sine and cosine, or behind it.
-void Cut(Corners& p, float cos, float sin, bool behind, std::size_t corner) {
-    const bool odd = corner % 2;
-    const Vector2& pivot = p[corner];
-    Vector2 &opposite = p[(corner + 2) % 4], &level = p[(corner + (odd ? 1 : 3)) % 4],
-            &upright = p[(corner + (odd ? 3 : 1)) % 4];
-    if (behind) {
-        if (sin > cos) level.x = opposite.x = Lerp(pivot.x, opposite.x, cos / sin);
-        level.y = Lerp(pivot.y, opposite.y, sin > cos ? 1 : sin / cos);
+// Leaves of a rectangle what a hand of that direction has passed that turns around one of its corners.
+void Cut(Corners& p, float cos, float sin, bool invert, int corner) {
+    const Vector2& pivot = p[std::size_t(corner)];
+    Vector2 &next = p[std::size_t(corner + 1) % 4], &across = p[std::size_t(corner + 2) % 4],
+            &last = p[std::size_t(corner + 3) % 4];
+    const bool wide = cos > sin, high = sin > cos;
+    const float x = high ? cos / sin : 1, y = wide ? sin / cos : 1;
+    const auto atX = [&] { return Lerp(pivot.x, across.x, x); };
+    const auto atY = [&] { return Lerp(pivot.y, across.y, y); };
+    if (corner % 2) {
+        if (high && invert) next.x = across.x = atX();
+        if (wide && !invert) across.y = last.y = atY();
+        if (invert)
+            next.y = atY();
+        else
+            last.x = atX();
     } else {
-        if (cos > sin) upright.y = opposite.y = Lerp(pivot.y, opposite.y, sin / cos);
-        upright.x = Lerp(pivot.x, opposite.x, cos > sin ? 1 : cos / sin);
+        if (wide && !invert) next.y = across.y = atY();
+        if (high && invert) across.x = last.x = atX();
+        if (invert)
+            last.y = atY();
+        else
+            next.x = atX();
     }
-}
-
-void AddCorners(VertexBuilder& to, const Corners& positions, const Corners& uvs, const Color& color) {
-    Vertex quad[4];
-    for (std::size_t i = 0; i < 4; ++i) {
-        quad[i].position = positions[i];
-        quad[i].uv0 = uvs[i];
-        quad[i].color = color;
-    }
-    to.AddQuad(quad);
-    lastCorner = positions[3];
-}
-// A part that is swept around one of its corners.
-void AddSwept(VertexBuilder& to, const Vector4& bounds, const Vector4& uv, const Color& color, float amount,
-              bool clockwise, int corner) {
-    if (amount < 0.001f) return;
-    const bool behind = clockwise != (corner % 2 == 1);
-    Corners positions = CornersOf(bounds), uvs = CornersOf(uv);
-    if (behind || amount <= 0.999f) {
-        const float angle = (behind ? 1 - amount : amount) * 1.5707964f;
-        for (Corners* corners : {&positions, &uvs})
-            Cut(*corners, std::cos(angle), std::sin(angle), behind, std::size_t(corner));
-    }
-    AddCorners(to, positions, uvs, color);
 }
 }   // namespace
 
-const Vector3& UIFillMesh::SetFxImgPos() { return lastCorner; }
+struct UIFillMesh::Quad {
+    Corners place, uv;
+    Quad(const Vector4& bounds, const Vector4& outer, const Vector4& part = {0, 0, 1, 1})
+        : place(CornersOf(PartOf(bounds, part))), uv(CornersOf(PartOf(outer, part))) {}
 
-void UIFillMesh::Draw(VertexBuilder& toFill, const Vector4& vertBound, const Vector4& outerUv,
+    bool RadialCut(float fill, bool clockwise, int corner) {   // false: nothing is left
+        if (fill < 0.001f) return false;
+        const bool invert = clockwise != bool(corner % 2);
+        if (!invert && fill > 0.999f) return true;
+        const float part = std::clamp(fill, 0.f, 1.f);
+        const float angle = (invert ? 1 - part : part) * std::numbers::pi_v<float> / 2;
+        Cut(place, std::cos(angle), std::sin(angle), invert, corner);
+        Cut(uv, std::cos(angle), std::sin(angle), invert, corner);
+        return true;
+    }
+};
+
+void UIFillMesh::OnInit(UIComponent& host) {
+    UIToolComponent::OnInit(host);
+    graphic_ = dynamic_cast<UIGraphic*>(&host);
+}
+
+void UIFillMesh::Add(VertexBuilder& to, const Quad& quad, const Color& color) {
+    Vertex corners[4];
+    for (std::size_t i = 0; i < 4; ++i) {
+        corners[i].position = Vector3(quad.place[i]);
+        corners[i].color = color;
+        corners[i].uv0 = quad.uv[i];
+    }
+    to.AddQuad(corners);
+    head_ = corners[3].position;
+}
+
+void UIFillMesh::Draw(VertexBuilder& toFill, const Vector4& bounds, const Vector4& outer,
                       const Color& color) {
     toFill.Clear();
-    const float amount = fillAmount_;
-    if (amount < 0.001f) return;
-    const auto sweep = [&](const Vector2& from, const Vector2& to, float part, int corner) {
-        AddSwept(toFill, PartOf(vertBound, from, to), PartOf(outerUv, from, to), color,
-                 std::clamp(part, 0.f, 1.f), fillClockwise_, corner % 4);
-    };
-    Vector2 from{0, 0}, to{1, 1};
-    if (fillMethod_ == FillMethod::Horizontal || fillMethod_ == FillMethod::Vertical) {
-        const auto axis = fillMethod_ == FillMethod::Horizontal ? &Vector2::x : &Vector2::y;
-        if (fillOrigin_ == 1)
-            from.*axis = 1 - amount;
-        else
-            to.*axis = amount;
-    } else if (amount < 1) {
-        const int origin = fillOrigin_ & 3;
-        if (fillMethod_ == FillMethod::Radial90) sweep(from, to, amount, origin);
-        if (fillMethod_ == FillMethod::Radial180)
-            for (int side = 0; side < 2; ++side) {
-                const bool first = side == (origin > 1);   // the left or the upper half
-                const float part = 2 * amount - float(fillClockwise_ ? side : 1 - side);
-                if (origin % 2 == 0)
-                    sweep({first ? 0 : 0.5f, 0}, {first ? 0.5f : 1, 1}, part, side + origin + 3);
-                else
-                    sweep({0, first ? 0.5f : 0}, {1, first ? 1 : 0.5f}, part, side + origin + 3);
-            }
-        if (fillMethod_ == FillMethod::Radial360)
-            for (int i = 0; i < 4; ++i) {
-                const int turn = (i + origin) % 4;
-                const float x = i < 2 ? 0 : 0.5f, y = i == 0 || i == 3 ? 0 : 0.5f;
-                sweep({x, y}, {x + 0.5f, y + 0.5f}, 4 * amount - float(fillClockwise_ ? turn : 3 - turn),
-                      i + 2);
-            }
-        return;
+    const float f = amount_;
+    if (f < 0.001f) return;
+    if (method_ <= FillMethod::Vertical || f >= 1) {
+        const bool end = origin_ == 1;
+        Vector4 part{0, 0, 1, 1};
+        if (method_ == FillMethod::Horizontal) (end ? part.x : part.z) = end ? 1 - f : f;
+        if (method_ == FillMethod::Vertical) (end ? part.y : part.w) = end ? 1 - f : f;
+        return Add(toFill, {bounds, outer, part}, color);
     }
-    AddCorners(toFill, CornersOf(PartOf(vertBound, from, to)), CornersOf(PartOf(outerUv, from, to)), color);
+    const auto add = [&](const Vector4& part, float fill, int corner) {
+        Quad quad(bounds, outer, part);
+        if (quad.RadialCut(fill, clockwise_, corner)) Add(toFill, quad, color);
+    };
+    if (method_ == FillMethod::Radial90) add({0, 0, 1, 1}, f, origin_ & 3);
+    if (method_ == FillMethod::Radial180)
+        for (int side = 0; side < 2; ++side) {
+            const bool first = side == (origin_ > 1), upright = origin_ % 2 == 0;
+            const Vector4 part = upright ? first ? Vector4{0, 0, 0.5f, 1} : Vector4{0.5f, 0, 1, 1}
+                                 : first ? Vector4{0, 0.5f, 1, 1}
+                                         : Vector4{0, 0, 1, 0.5f};
+            add(part, 2 * f - float(clockwise_ ? side : 1 - side), (side + origin_ + 3) & 3);
+        }
+    if (method_ == FillMethod::Radial360)
+        for (int i = 0; i < 4; ++i) {   // the quarters: lower left, upper left, upper right, lower right
+            const float x = i < 2 ? 0 : 0.5f, y = i == 0 || i == 3 ? 0 : 0.5f;
+            const int turn = (i + origin_) & 3;
+            add({x, y, x + 0.5f, y + 0.5f}, 4 * f - float(clockwise_ ? turn : 3 - turn), (i + 2) & 3);
+        }
 }
 }   // namespace GameUI

@@ -5,41 +5,47 @@ namespace GameUI {
 enum class FillMethod : int { Horizontal, Vertical, Radial90, Radial180, Radial360 };
 std::span<const EnumText> EnumTexts(FillMethod);
 
-// Shows only a part of its graphic: a bar from one side, or a sweep around a corner, a side's middle or the
-// centre.
+// Shows only a part of the graphic it sits on: bars of progress and charge, skills that cool down. The part
+// is cut off straight, or is a wedge around a corner, the middle of an edge, or the centre.
 //
-//     UIImage Progress sprite=ui/white
-//         + UIFillMesh fillMethod=Horizontal fillAmount=0.3
-class UIFillMesh : public UIToolComponent, public IUIFillMesh, public IUIGraphicMesh {
+//     UIImage Bar sprite=ui/white
+//         + UIFillMesh method=Horizontal
+class UIFillMesh final : public UIToolComponent, public IUIGraphicMesh, public IUIFillMesh {
 public:
     HAS_FIELDS;
 
-    float FillAmount() const override { return fillAmount_; }
-    void SetFillAmount(float amount) override { Change(fillAmount_, std::min(amount, 1.f)); }
-    FillMethod fillMethod() const { return fillMethod_; }
-    void SetFillMethod(FillMethod method) { Change(fillMethod_, method); }
-    bool FillClockwise() const { return fillClockwise_; }
-    void SetFillClockwise(bool clockwise) { Change(fillClockwise_, clockwise); }
-    // Bars: 0 from the left or bottom, 1 from the other side. Around a corner: from the lower left one
-    // clockwise; a side's middle: from the lower side clockwise; the centre: bottom, right, top, left.
-    int FillOrigin() const { return fillOrigin_; }
-    void SetFillOrigin(int origin) { Change(fillOrigin_, origin); }
+    float FillAmount() const override { return amount_; }
+    void SetFillAmount(float amount) override { Set(amount_, std::min(amount, 1.f)); }
+    FillMethod fillMethod() const { return method_; }
+    void SetFillMethod(FillMethod method) { Set(method_, method); }
+    bool FillClockwise() const { return clockwise_; }
+    void SetFillClockwise(bool clockwise) { Set(clockwise_, clockwise); }
+    // Where it begins. Horizontal: at the left or the right edge; Vertical: the lower or the upper one.
+    // Radial90 turns around the lower left, upper left, upper right or lower right corner; Radial180 around
+    // the middle of the lower, left, upper or right edge; Radial360 begins below, on the right, above or on
+    // the left.
+    int FillOrigin() const { return origin_; }
+    void SetFillOrigin(int origin) { Set(origin_, origin); }
 
-    // The corner that any of them drew last. Of a bar from the left: where its lower side ends.
-    static const Vector3& SetFxImgPos();
+    Vector3 SetFxImgPos() const { return head_; }   // where the part ends, for a glow that goes with it
 
+    void OnInit(UIComponent& host) override;
     void Draw(VertexBuilder& toFill, const Vector4& vertBound, const Vector4& outerUv,
               const Color& color) override;
 
 private:
-    template <class T> void Change(T& field, const T& value) {
+    struct Quad;
+    template <class T> void Set(T& field, const T& value) {
         field = value;
-        if (auto* graphic = dynamic_cast<UIGraphic*>(GetUiComponent())) graphic->SetVerticesDirty();
+        if (graphic_) graphic_.get()->SetVerticesDirty();
     }
+    void Add(VertexBuilder& to, const Quad& quad, const Color& color);
 
-    FillMethod fillMethod_ = FillMethod::Radial360;
-    bool fillClockwise_ = true;
-    int fillOrigin_ = 0;
-    float fillAmount_ = 1;
+    FillMethod method_ = FillMethod::Radial360;
+    bool clockwise_ = true;
+    int origin_ = 0;
+    float amount_ = 1;
+    Weak<UIGraphic> graphic_;
+    Vector3 head_;
 };
 }   // namespace GameUI

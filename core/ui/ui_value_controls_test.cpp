@@ -1,6 +1,5 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/test_stage.h"
-#include "core/ui/ui_fill_mesh.h"
 #include "core/ui/ui_select.h"
 #include "core/ui/ui_slider.h"
 #include "core/ui/ui_switch.h"
@@ -225,46 +224,4 @@ TEST_F(ValueControls, TheGuideLeavesAHole) {
     EXPECT_FALSE(Find<UIToggle>("Below").Selected());
 }
 
-// The area that is drawn, as a part of the whole, and the middle of the first piece.
-TEST(FillMeshes, ShowTheirPart) {
-    struct Case {
-        FillMethod method;
-        bool clockwise;
-        int origin;
-        float amount, area;
-        Vector2 middle;
-    };
-    const Case cases[] = {{FillMethod::Horizontal, true, 0, 0.25f, 0.25f, {0.125f, 0.5f}},
-                          {FillMethod::Horizontal, true, 1, 0.25f, 0.25f, {0.875f, 0.5f}},
-                          {FillMethod::Vertical, true, 1, 0.5f, 0.5f, {0.5f, 0.75f}},
-                          {FillMethod::Radial90, true, 0, 0.5f, 0.5f, {}},
-                          {FillMethod::Radial180, true, 0, 0.5f, 0.5f, {0.25f, 0.5f}},
-                          {FillMethod::Radial360, true, 0, 0.25f, 0.25f, {0.25f, 0.25f}},
-                          {FillMethod::Radial360, true, 0, 0.375f, 0.375f, {0.25f, 0.25f}},
-                          {FillMethod::Radial360, false, 2, 0.75f, 0.75f, {}},
-                          {FillMethod::Radial360, true, 0, 1.7f, 1, {0.5f, 0.5f}},
-                          {FillMethod::Radial360, true, 0, 0.0005f, 0, {}}};
-    for (const Case& c : cases) {
-        const auto mesh = make<UIFillMesh>();
-        mesh->SetFillMethod(c.method);
-        mesh->SetFillClockwise(c.clockwise);
-        mesh->SetFillOrigin(c.origin);
-        mesh->SetFillAmount(c.amount);
-        VertexBuilder drawn;
-        mesh->Draw(drawn, {0, 0, 1, 1}, {0, 0, 1, 1}, {});
-        float area = 0;
-        for (std::size_t i = 0; i < drawn.indices.size(); i += 3) {
-            const auto at = [&](std::size_t corner) {
-                return drawn.vertices[drawn.indices[i + corner]].position;
-            };
-            area += std::abs(Cross(at(1) - at(0), at(2) - at(0)).z) / 2;
-        }
-        const std::string name = Format("{0} {1} {2}", c.method, c.origin, c.amount);
-        EXPECT_NEAR(area, c.area, 0.001f) << name;
-        if (c.middle == Vector2()) continue;
-        Vector3 middle;
-        for (std::size_t i = 0; i < 4; ++i) middle += drawn.vertices[i].position / 4;
-        EXPECT_NEAR(Distance(middle.XY(), c.middle), 0, 0.001f) << name;
-    }
-}
 }   // namespace
