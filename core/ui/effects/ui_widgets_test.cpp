@@ -7,8 +7,12 @@
 #include "core/ui/effects/clip_texture_helper.h"
 #include "core/ui/effects/number_effects.h"
 #include "core/ui/effects/ui_clock_text.h"
+#include "core/ui/effects/ui_movie.h"
 #include "core/ui/effects/ui_value_widgets.h"
 #include "core/ui/ui_fill_mesh.h"
+#include "engine/files.h"
+#include "native/packages/file_manager.h"
+#include <filesystem>
 #include <gtest/gtest.h>
 
 namespace {
@@ -144,5 +148,45 @@ UIPanel P
     EXPECT_EQ(place, (Rect{30, 5, 40, 20}));
     ClipTextureHelper::CalulateRect(&frame, nullptr, place, ECorrdinateSystemType::UISystem);
     EXPECT_EQ(place.y, 5);
+}
+
+// A film of so many frames, each of one colour and 0.1 s long, as VideoPlayer reads them.
+std::string Film(std::initializer_list<std::uint8_t> reds) {
+    const auto chunk = [](const char* name, const std::string& content) {
+        std::string chunk = name;
+        for (std::size_t length = content.size(), i = 0; i < 4; ++i, length >>= 8)
+            chunk += char(length & 255);
+        return chunk + content + std::string(content.size() % 2, 0);
+    };
+    std::string frames = "movi";
+    for (const std::uint8_t red : reds) {
+        const auto png = EncodePng({1, 1, {red, 0, 0, 255}});
+        frames += chunk("00dc", {png.begin(), png.end()});
+    }
+    const std::string header = "hdrl" + chunk("avih", std::string("\xA0\x86\x01\0", 4) + std::string(52, 0));
+    return chunk("RIFF", "AVI " + chunk("LIST", header) + chunk("LIST", frames));
+}
+TEST_F(Widgets, FilmsFollowOneAnother) {
+    const std::string a = "test_a.avi", b = "test_b.avi";
+    ASSERT_TRUE(WriteFile(FileManager::Instance().GetIFSUpdatePath(a), Film({10, 20, 30})));
+    ASSERT_TRUE(WriteFile(FileManager::Instance().GetIFSUpdatePath(b), Film({100, 200})));
+    Show("UIPanel P\n UIMovie Film moviePaths=" + a + ";" + b);
+    auto& film = Find<UIMovie>("Film");
+    const auto red = [&] { return int(film.mainTexture()->Pixels()[0]); };
+    EXPECT_EQ(red(), 10);
+    Frames(6);
+    EXPECT_EQ(red(), 20);
+    film.SetActive(false);
+    Frames(20);
+    film.SetActive(true);   // goes on
+    EXPECT_EQ(red(), 20);
+    Frames(10);
+    EXPECT_EQ(red(), 100);
+    Frames(5);
+    EXPECT_EQ(red(), 200);
+    Frames(5);
+    EXPECT_EQ(red(), 100);   // the last one goes round
+    for (const std::string& path : {a, b})
+        std::filesystem::remove(FileManager::Instance().GetIFSUpdatePath(path));
 }
 }   // namespace
