@@ -51,6 +51,7 @@ constexpr Anchor anchors[] = {
     {"bottombar", {0, 0}, {1, 0}, {0.5f, 0}},
     {"leftbar", {0, 0}, {0, 1}, {0, 0.5f}},
     {"rightbar", {1, 0}, {1, 1}, {1, 0.5f}},
+    {"middlebar", {0, 0.5f}, {1, 0.5f}, {0.5f, 0.5f}},
 };
 
 void* MemberOf(Component& component, const Field& field) {

@@ -1,4 +1,5 @@
 #include "core/ui/ui_select.h"
+#include "core/ui/ui_panel.h"
 
 namespace GameUI {
 FIELDS_ON(UISelect, UIComponent, FIELD_AS("bar", uiSelectBar_), FIELD_AS("dropDownView", dropDownView_),
@@ -46,7 +47,12 @@ void UISelect::OnInit() {
         uiListContent_.get()->CreateBusinessHandler = [select = Weak<UISelect>(this)] {
             return Ref<UIListItemBusiness>(make<ListContentItemBusiness>(*select.get()));
         };
-    if (dropDownView_) AddCloseOutside();
+    if (!dropDownView_) return;
+    AddCloseOutside();
+    SceneObject& view = dropDownView_.get()->Owner();   // lies over all else on its screen
+    Canvas* const canvas = view.Get<Canvas>();
+    canvas_ = canvas ? canvas : &view.Add<Canvas>();
+    canvas_.get()->overrideSorting = true;
 }
 void UISelect::AddCloseOutside() {   // below the options, and larger than any screen
     RectObject& object = RectObject::Create("bigClose", &dropDownView_.get()->Owner());
@@ -65,6 +71,9 @@ void UISelect::OnShow() {
 void UISelect::SetDropDown(bool open) {
     dropDown_ = open;
     if (!dropDownView_) return;
+    if (Canvas* const canvas = canvas_.get(); canvas && open)
+        if (const UIPanel* const panel = UIPanel::GetRootPanel(Owner()))
+            canvas->sortingOrder = panel->Order() + 1;
     dropDownView_.get()->SetActive(open);
     if (open) FitDropDown();
 }

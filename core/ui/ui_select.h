@@ -2,6 +2,7 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_list_item.h"
+#include "engine/render/canvas.h"
 
 namespace GameUI {
 // A drop-down list: a bar that shows what is chosen, and below it, when it is tapped, the options. A touch
@@ -46,6 +47,7 @@ private:
     Weak<UIButton> uiSelectBar_;
     Weak<UIComponent> dropDownView_;
     Weak<UIList> uiListContent_;
+    Weak<Canvas> canvas_;   // of the drop-down
     int itemCount_ = 0, selectedIndex_ = 0;
     bool dropDown_ = false;
     float mostHeight_ = 0;   // of the drop-down, as its layout has it

@@ -182,7 +182,7 @@ struct SeasonOption : UISelectItemBusiness {
     void OnRefresh() override { text->SetText(Format("option {0}", Index())); }
 };
 TEST_F(ValueControls, SelectsDropDown) {
-    Show("UIPanel P\n UISelect Seasons at=0,200");
+    Show("UIPanel P\n UISelect Seasons at=0,200\n UIButton Below at=0,54");
     auto& select = Find<UISelect>("Seasons");
     select.CreateBusinessHandler = [] { return make<SeasonOption>(); };
     select.SetUiSelectBusiness(make<Season>(*listener));
