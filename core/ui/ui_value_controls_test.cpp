@@ -1,5 +1,6 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/test_stage.h"
+#include "core/ui/ui_gesture_animation.h"
 #include "core/ui/ui_select.h"
 #include "core/ui/ui_slider.h"
 #include "core/ui/ui_switch.h"
@@ -224,4 +225,21 @@ TEST_F(ValueControls, TheGuideLeavesAHole) {
     EXPECT_FALSE(Find<UIToggle>("Below").Selected());
 }
 
+TEST_F(ValueControls, AreasAnswerWhileTheyAreHeld) {
+    Show(R"(
+UIPanel P
+    UIGesture Area size=100,100
+        + UAComponent playMode=None
+        + UIGestureAnimation action=Area gesture=Area
+)");
+    const auto scale = [&] { return Object("Area").Scale().x; };
+    Frames(20);
+    EXPECT_NEAR(scale(), 1, 0.001f);
+    finger.Press(Middle("Area"));
+    Frames(10);
+    EXPECT_LT(scale(), 0.95f);
+    finger.Lift();
+    Frames(10);
+    EXPECT_NEAR(scale(), 1, 0.001f);
+}
 }   // namespace

@@ -14,7 +14,8 @@ void VideoPlayer::SetUrl(std::string url) {
 
 // A chunk is a name of four letters, the length of what follows in four bytes, the lowest first, and that,
 // filled up to an even length. A LIST is a chunk of chunks, after another four letters.
-void VideoPlayer::ReadChunks(std::size_t from, std::size_t end) {
+void VideoPlayer::ReadChunks(std::size_t from, std::size_t end, int depth) {
+    constexpr int deepest = 4;   // of lists in lists
     const auto number = [&](std::size_t at) {
         std::uint32_t value = 0;
         for (std::size_t i = 4; i-- > 0;) value = value << 8 | std::uint8_t(file_[at + i]);
@@ -24,8 +25,8 @@ void VideoPlayer::ReadChunks(std::size_t from, std::size_t end) {
         const std::string_view name = std::string_view(file_).substr(from, 4);
         const std::size_t length = number(from + 4), start = from + 8;
         if (length > end - start) return;   // the file was cut off
-        if ((name == "RIFF" || name == "LIST") && length >= 4)
-            ReadChunks(start + 4, start + length);
+        if ((name == "RIFF" || name == "LIST") && length >= 4 && depth < deepest)
+            ReadChunks(start + 4, start + length, depth + 1);
         else if (name == "avih" && length >= 4 && number(start) > 0)
             frameSeconds_ = number(start) / 1e6;
         else if (name.ends_with("dc") && length > 0)

@@ -25,7 +25,7 @@ public:
     void EveryFrame() override;
 
 private:
-    void ReadChunks(std::size_t from, std::size_t end);
+    void ReadChunks(std::size_t from, std::size_t end, int depth = 0);
     void Show();
 
     std::string url_, file_;

@@ -16,6 +16,7 @@ void UIClockText::SetText(const std::string& text) {
 }
 void UIClockText::StopClock() {
     isClockDo_ = false;
+    curTimes_ = -1;
     SetText("");
 }
 void UIClockText::SetClock(std::int64_t times, ClockType cType, const Callback<void()>& callback,
@@ -24,6 +25,7 @@ void UIClockText::SetClock(std::int64_t times, ClockType cType, const Callback<v
     action_ = callback;
     customStr_ = std::move(customStr);
     isCallBack_ = false;
+    curTimes_ = -1;
     yieldTimes_ = times;
     startTimes_ = clockDir_ == ClockDir::Up ? times : GameApp::ClientTime().Now();
 }
@@ -36,6 +38,7 @@ void UIClockText::EveryFrame() {
         if (!std::exchange(isCallBack_, true) && action_) action_();
         return;
     }
+    if (std::exchange(curTimes_, seconds) == seconds) return;
     const auto write = [&](const auto& time) { SetText(StringHelper::Format(customStr_, time)); };
     switch (type_) {
     case ClockType::Seconds: return write(LobbyTimerFormat::SetSecondsFormat(seconds));

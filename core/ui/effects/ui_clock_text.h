@@ -35,6 +35,7 @@ private:
     ClockType type_ = ClockType::HourMinSec;
     bool isClockDo_ = false, isCallBack_ = false;
     std::int64_t yieldTimes_ = 0, startTimes_ = 0;
+    int curTimes_ = -1;   // that it shows
     Callback<void()> action_;
     std::string customStr_;
 };

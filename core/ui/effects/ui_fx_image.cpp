@@ -37,15 +37,9 @@ void UIFxImage::SetPreserveAspect(bool preserve) {
 }
 
 Ref<UIFxSprite> UIFxImage::Take(int effectId, bool async) const {
-    const UIFXData* const data = UIFxDataManager::Instance().Get(effectId);
-    if (!data) return nullptr;
-    if (const Ref<UIFxSprite> shared = data->IsShare ? Player().Find(effectId) : nullptr) {
-        ++shared->RefrenceCount;
-        return shared;
-    }
+    if (!UIFxDataManager::Instance().Get(effectId)) return nullptr;
     const Ref<UIFxSprite> sprite = Effects().Get(effectId, {async});
-    if (!sprite) return nullptr;
-    sprite->RefrenceCount = 1;
+    if (sprite == nullptr || ++sprite->RefrenceCount > 1) return sprite;   // another image plays it
     sprite->InitModel(async);
     Player().Play(sprite);
     return sprite;

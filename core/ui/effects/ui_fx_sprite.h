@@ -41,6 +41,7 @@ public:
     const Ref<::Texture>& Texture() const { return texture_; }
     const std::array<Vector2, 4>& UV() const { return uv_; }
 
+    bool Ishared() const { return data_.IsShare; }   // one serves all images
     void Reset() {}
     void Dispose();
 

@@ -99,6 +99,21 @@ TEST_F(Effects, AreShownByImages) {
     image.Play(99999, false);
     EXPECT_FALSE(image.IsPlaying());
 }
+TEST_F(Effects, MayBeShared) {
+    auto &a = Open("fxId=1174", "A"), &b = Open("fxId=1174", "B");
+    const Ref<UIFxSprite> shared = a.fxSprite();
+    EXPECT_EQ(b.fxSprite(), shared.get());
+    a.SetActive(false);
+    Frames();
+    EXPECT_TRUE(shared->IsPlaying());
+    EXPECT_EQ(DrawnBy("B").size(), 1u);
+    b.SetActive(false);
+    EXPECT_FALSE(shared->IsPlaying());
+    EXPECT_TRUE(Sheet().Empty());
+    a.SetActive(true);
+    EXPECT_EQ(a.fxSprite(), shared.get());
+    EXPECT_TRUE(shared->IsPlaying());
+}
 TEST_F(Effects, MayLieAboveAPanel) {
     auto rows = make<UIFxSprite>(Row(5, {4, 4}, UIFXData::RM_Above));
     rows->InitModel(false);

@@ -63,15 +63,15 @@ void UICustomSlider::SetDegree(float degree) {
     marker.SetPositionUi({width, marker.PositionUi().y});
 }
 
+void DynamicSlider::OnInit() {
+    UIComponent::OnInit();
+    if (template_) template_.get()->SetActive(false);
+}
 bool DynamicSlider::AddMarker() {
-    const Ref<DynamicSliderBusiness> business = BusinessBinder ? BusinessBinder() : nullptr;
+    const Ref<DynamicSliderBusiness> business = BusinessBinder && template_ ? BusinessBinder() : nullptr;
     if (!business) return false;
-    const Ref<UIComponent> made = CreateUIComponent(template_);
+    const Ref<UIComponent> made = CloneUiComponent(&template_.get()->Owner());
     const Ref<UIListItem> item = dynamic_cast<UIListItem*>(made.get());
-    if (!item) {
-        RecycleUIComponent(made);
-        return false;
-    }
     AddChild(item.get(), "");
     business->OnInit(*item);
     markers_.push_back({item, business});
@@ -101,7 +101,7 @@ void DynamicSlider::RefreshAll() {
 }
 void DynamicSlider::OnDispose() {
     UIComponent::OnDispose();
-    for (const Marker& marker : std::exchange(markers_, {})) RecycleUIComponent(marker.item);
+    for (const Marker& marker : std::exchange(markers_, {})) marker.item->Owner().Destroy();
     count_ = 0;
 }
 }   // namespace GameUI

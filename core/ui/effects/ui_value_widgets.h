@@ -58,6 +58,9 @@ public:
 };
 
 // Spreads markers evenly along its width: stages of a task, rewards on the way.
+//
+//     DynamicSlider Stages length=600 template=Stage
+//         UIListItem Stage ...
 class DynamicSlider : public UIComponent {
 public:
     HAS_FIELDS;
@@ -69,6 +72,7 @@ public:
     void RefreshAll();
 
 protected:
+    void OnInit() override;
     void OnDispose() override;
 
 private:
@@ -78,7 +82,7 @@ private:
     };
     bool AddMarker();   // false: none can be made
 
-    std::string template_;          // of a marker
+    Weak<UIListItem> template_;     // that is copied for each marker
     Vector2 size_;                  // along whose x they stand
     std::vector<Marker> markers_;   // those in use, then idle ones
     int count_ = 0;

@@ -7,6 +7,7 @@
 #include "core/ui/effects/clip_texture_helper.h"
 #include "core/ui/effects/number_effects.h"
 #include "core/ui/effects/ui_clock_text.h"
+#include "core/ui/effects/ui_exhibition_image.h"
 #include "core/ui/effects/ui_movie.h"
 #include "core/ui/effects/ui_value_widgets.h"
 #include "core/ui/ui_fill_mesh.h"
@@ -188,5 +189,77 @@ TEST_F(Widgets, FilmsFollowOneAnother) {
     EXPECT_EQ(red(), 100);   // the last one goes round
     for (const std::string& path : {a, b})
         std::filesystem::remove(FileManager::Instance().GetIFSUpdatePath(path));
+}
+
+TEST_F(Widgets, MarkersAreSpreadAlongTheirBar) {
+    struct Stage : DynamicSliderBusiness {
+        explicit Stage(std::string& log) : log(log) {}
+        void OnInit(UIListItem&) override { log += "new "; }
+        void OnRefresh(int index) override { log += std::to_string(index) + " "; }
+        std::string& log;
+    };
+    Show(R"(
+UIPanel P
+    DynamicSlider Stages template=Stage length=300
+        UIListItem Stage
+    UICustomSlider Bar mask=Fill barImg=End
+        UIComponent Fill size=200,10
+        UIImage End
+)");
+    auto& stages = Find<DynamicSlider>("Stages");
+    std::string log;
+    stages.BusinessBinder = [&] { return make<Stage>(log); };
+    stages.SetCount(3);
+    EXPECT_EQ(log, "new new new 0 1 2 ");
+    ASSERT_EQ(stages.Children().size(), 4u);   // the first one is the template
+    EXPECT_EQ(stages.Children()[2]->UiRect().PositionUi().x, 150);
+    log.clear();
+    stages.SetCount(1);
+    stages.SetCount(-1);
+    stages.SetCount(2);
+    EXPECT_EQ(log, "0 0 1 ");
+    EXPECT_FALSE(stages.Children()[3]->Active());
+
+    auto& bar = Find<UICustomSlider>("Bar");
+    EXPECT_FALSE(Find<UIImage>("End").Active());
+    bar.SetDegree(0.5f);
+    EXPECT_EQ(Find<UIComponent>("Fill").UiRect().Size().x, 100);
+    EXPECT_EQ(Find<UIImage>("End").UiRect().PositionUi().x, 100);
+}
+
+struct Director : IExhibitionDirector {
+    std::string log;
+    Ref<::Texture> filmed;
+    void Show(int actorId, int initYaw, int sceneId, const Vector3&) override {
+        log += Format("{0}@{1}/{2} ", actorId, initYaw, sceneId);
+        filmed = Texture::White();
+    }
+    void Hide() override { filmed = nullptr; }
+    void Update(float) override {}
+    void Dispose() override { log += "end "; }
+    Ref<::Texture> Texture() const override { return filmed; }
+    bool OnUITouchDown(const Gesture&) override { return true; }
+    bool OnUITouchUp(const Gesture&) override { return true; }
+    bool OnUIDrag(const Gesture& gesture) override {
+        log += gesture.move.x > 0 ? "turned " : "";
+        return true;
+    }
+    bool OnUIClick(const Gesture&) override { return true; }
+};
+TEST_F(Widgets, HeroesAreShownAndTurned) {
+    const auto director = make<Director>();
+    Ports::ExhibitionDirector::Create = [&](CoreUtil*) { return director; };
+    Show("UIPanel P\n UIExhibitionImage Hero sceneId=2 actorId=101 initYaw=30\n  + UIHotArea");
+    auto& hero = Find<UIExhibitionImage>("Hero");
+    EXPECT_EQ(DrawnBy("Hero").size(), 1u);
+    finger.Drag(Middle("Hero"), Middle("Hero") + Vector2{40, 0}, 2);
+    Frames(4);
+    hero.SetActorId(0);
+    Frames();
+    EXPECT_TRUE(DrawnBy("Hero").empty());
+    hero.SetActorId(7);
+    hero.Owner().Get<UIComponent>()->Parent()->Dispose();
+    EXPECT_TRUE(director->log.starts_with("101@30/2 turned ")) << director->log;
+    EXPECT_TRUE(director->log.ends_with("7@30/2 end ")) << director->log;
 }
 }   // namespace
