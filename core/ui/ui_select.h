@@ -8,9 +8,8 @@ namespace GameUI {
 // A drop-down list: a bar that shows what is chosen, and below it, when it is tapped, the options. A touch
 // beside them closes it.
 //
-//     Ctl<UISelect> season{this, "SeasonSelect", rows<SeasonOption>};   // struct SeasonOption :
-//                                                                       // UISelectItemBusiness
-//     season->SetUiSelectBusiness(make<SeasonSelect>());                // struct … : UISelectBusiness
+//     Ctl<UISelect> season{this, "SeasonSelect", rows<SeasonOption>};   // a UISelectItemBusiness
+//     season->SetUiSelectBusiness(make<SeasonSelect>());                // a UISelectBusiness
 //     season->SetCount(4);
 class UISelect : public UIContainer {
 public:

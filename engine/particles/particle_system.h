@@ -23,7 +23,7 @@ private:
 // Throws out small pictures that fly, turn, grow and fade: sparks, stars, smoke. Sizes and speeds are in
 // units of its object. Values that are pairs are drawn by lot between the two.
 //
-//     ParticleSystem Sparks texture=ui/spark burst=20 rate=0 speed=2,4 lifetime=0.3,0.6 gravity=-3
+//     ParticleSystem Sparks texture=ui/effects/star burst=20 rate=0 speed=2,4 lifetime=0.3,0.6 gravity=-3
 class ParticleSystem : public Component {
 public:
     HAS_FIELDS;
