@@ -63,6 +63,11 @@ struct Parts {
         for (const CtlBase* control : logic.Declared())
             if (!ElementOf(*control).ends_with("Button")) Take(*control);
     }
+    bool HasWayBack() const {
+        return std::any_of(buttons.begin(), buttons.end(), [](const CtlBase* button) {
+            return HasAny(button->Name(), {"Back", "Return"});
+        });
+    }
 
 private:
     void Take(const CtlBase& control) {
@@ -355,10 +360,13 @@ std::string DraftLayout(const std::string& uiName, const ControlOwner& logic, bo
     if (!window && LiesOverBattle(uiName)) return DraftOverlay(uiName, parts);
     const bool both = !parts.lists.empty() && !Form(parts, 0).Empty();   // lists left, the form right
     const float width = !window ? 1240 : both || parts.values.size() > 10 ? 1080 : 760;
-    const float inner = width - 2 * margin, head = !window || parts.title || !parts.closes.empty() ? 104 : 24;
+    // A full screen that nothing of its own closes or names has the lobby's bar for that, and room for it.
+    const bool named = parts.title || !parts.closes.empty(),
+               barred = !window && !named && !parts.HasWayBack();
+    const float inner = width - 2 * margin, head = barred || (window && !named) ? 24 : 104;
 
     const Buttons buttons(parts, window ? 3 : 5);
-    const float foot = buttons.height + margin, most = 680 - head - foot;
+    const float foot = buttons.height + margin, most = (barred ? 608.f : 680.f) - head - foot;
     Form form(parts, both ? inner * 0.5f - margin : inner);
     float body = most;
     if (window) body = std::min(std::max({form.Height(), parts.lists.empty() ? 0.f : 360.f, 96.f}), most);
@@ -372,12 +380,14 @@ std::string DraftLayout(const std::string& uiName, const ControlOwner& logic, bo
     else
         page.Add(1, "UIImage", "Backdrop", "anchor=fill margin=-20 sprite=ui/backdrop");
     page.Add(2, "+", "UIHotArea", "");
-    page.Add(1, "Card", "Back", Format("size={0},{1}", int(width), int(height)));
+    page.Add(1, "Card", "Back",
+             Format("{0}size={1},{2}", barred ? "anchor=bottom at=0,20 " : "", int(width), int(height)));
     for (const CtlBase* layer : parts.layers) page.AddLayer(2, *layer);
     const std::string heading =
         Format("anchor=topleft at=32,-12 size={0},64 alignment=MiddleLeft text=", int(width) - 140) +
         Page::Quoted(TitleOf(uiName));
-    if (parts.title || !window) page.Add(2, "Title", parts.title ? parts.title->Name() : "Heading", heading);
+    if (parts.title || (!window && !barred))
+        page.Add(2, "Title", parts.title ? parts.title->Name() : "Heading", heading);
     if (head > margin) page.Add(2, "Line", "BelowTitle", "anchor=topbar at=0,-84 size=-48,2");
 
     const float share =
@@ -394,6 +404,6 @@ std::string DraftLayout(const std::string& uiName, const ControlOwner& logic, bo
 std::string DraftLayout(const std::string& uiName) {
     for (const UIUniverseInfo& info : UIUniverseInfoMgr::Instance().All())
         if (info.UIName() == uiName && PanelClasses::Has(info.name))
-            return DraftLayout(uiName, *PanelClasses::Create(info.name), info.layer != EUIPanelLayer::Normal);
+            return DraftLayout(uiName, *PanelClasses::Create(info.name), info.layer > EUIPanelLayer::Normal);
     return {};
 }
