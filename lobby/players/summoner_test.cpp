@@ -1,6 +1,4 @@
 #include "base/lobby_timer_format.h"
-#include "base/log.h"
-#include "base/system_time.h"
 #include "core/events/rooms.h"
 #include "engine/engine.h"
 #include "engine/text/localization.h"
@@ -18,13 +16,6 @@ protected:
         AnyPort::CloseAll();
         ResetSingletons();
     }
-    void Pass(int milliseconds) {
-        time.Pass(milliseconds);
-        Clocks::Client().Update();
-        Clocks::Lobby().Update();
-    }
-    FakeTime time;
-    LogCapture log;
     SummonerMgr& players = SummonerMgr::Instance();
     Ref<Summoner> ann = SummonerCreator::CreateSummoner("1");
 };
@@ -97,7 +88,7 @@ TEST_F(PlayersTest, PausesEndInTime) {
     SummonerInfo& info = *ann->SummonerInfo;
     SummonerBPInfo& wishes = *ann->SummonerBPInfo;
     EXPECT_FALSE(wishes.IsBanCD());
-    Pass(5000);
+    Clocks::Client().Calibration(5000);
     info.StartRefloatTime = info.StartWaitRefloatTime = wishes.BanStartTime = Clocks::Client().Now();
     EXPECT_FALSE(ann->IsRefloatCD());   // only the room's master waits
     Features::Rooms::MasterUid = [] { return "1"; };
@@ -109,9 +100,8 @@ TEST_F(PlayersTest, PausesEndInTime) {
     } cases[] = {{999, 3, true, 15, true, true},      {3999, 0, true, 12, true, true},
                  {4000, -1, false, 11, true, true},   {10000, -7, false, 5, true, false},
                  {14999, -11, false, 1, true, false}, {15000, -12, false, 0, false, false}};
-    int now = 0;
     for (const auto& [time, ban, isBan, fetch, isFetch, isAsk] : cases) {
-        Pass(time - std::exchange(now, time));
+        Clocks::Client().Calibration(5000 + time);
         EXPECT_EQ(wishes.CurBanTime(), ban) << time;
         EXPECT_EQ(wishes.IsBanCD(), isBan) << time;
         EXPECT_EQ(info.RefloatCD(), fetch) << time;
