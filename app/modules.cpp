@@ -23,6 +23,7 @@
 #include "lobby/login/login_module.h"
 #include "lobby/login/screens/login_screens.h"
 #include "lobby/players/players_module.h"
+#include "lobby/profile/profile_module.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/device/device_module.h"
@@ -60,6 +61,7 @@ void RegisterModules() {
 
     RegisterNet();
     RegisterPlayers();
+    RegisterProfile();
     RegisterLogin();
     RegisterLoginScreens();
     RegisterLoading();

@@ -1,0 +1,23 @@
+#include "lobby/profile/profile_module.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/observe_user_info.h"
+#include "lobby/profile/observe_user_info_business.h"
+#include "lobby/profile/user_name.h"
+#include "lobby/profile/user_save_mgr.h"
+
+void RegisterProfile() {
+    UniverseClasses::AddData<BattleStatisticsManager>("BattleStatisticsManager");
+    UniverseClasses::AddData<ObserveUserInfoMgr>("ObserveUserInfoMgr");
+    UniverseClasses::AddData<PlayerExpMgr>("PlayerExpMgr");
+    UniverseClasses::AddData<StatusBehaviorDataMgr>("StatusBehaviorDataMgr");
+    UniverseClasses::AddData<SummonUpgradeDataMgr>("SummonUpgradeDataMgr");
+    UniverseClasses::AddData<UserHeadGenerateMgr>("UserHeadGenerateMgr");
+    UniverseClasses::AddData<UserSaveMgr>("UserSaveMgr");
+    UniverseClasses::AddBusiness<ObserveUserInfoBusiness>("ObserveUserInfoBusiness");
+    Ports::PlayerExpMgr::GetExp = [](int level) -> std::optional<int> {
+        const PlayerExpData* const row = PlayerExpMgr::Instance().Get(level);
+        return row ? std::optional(row->exp) : std::nullopt;
+    };
+}
