@@ -30,24 +30,7 @@ struct LocalServerMgr {
     PORT(LocalServerMgr, StopServer, void());
 };
 
-// TODO(profile). The player's nameplate, and what he is as a voice actor.
-struct SocietyInfo {
-    struct NpMedalData {
-        int Id;
-        std::string Name, Des;
-    };
-    std::vector<NpMedalData> Medal;
-    int Score = 0, Sex = 0, FrameId = 0, Type = 0, Popularity = 0, FocusCount = 0, VoiceLength = 0;
-    std::string VoicePath;
-    std::int64_t AuthTime = 0;
-};
-struct SocietyMgr {
-    PORT(SocietyMgr, AddPlayer, void(const GameMsg::EnterEnterResponse&));   // from the whole role
-    PORT(SocietyMgr, Player, SocietyInfo*());
-};
-struct NamePlateMedalDataMgr {
-    PORT(NamePlateMedalDataMgr, GetMedalData, std::optional<SocietyInfo::NpMedalData>(int id));
-};
+// TODO(profile)
 struct CustomManager {
     enum CustomType { Head, GeneralCamp = 8 };
     PORT(CustomManager, OnRefresh, void(CustomType page));

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/app/port.h"
-#include <string>
+#include "lobby/profile/society.h"
 
 // What the players' profiles ask of features that aren't built yet; see core/app/port.h. Whoever builds the
 // feature calls it in place of the port, which then goes.
@@ -13,6 +13,9 @@ struct LegionMemberItemDataMgr {                                       // TODO(l
 };
 struct LobbyPersonalRecordsMgr {                            // TODO(records)
     PORT(LobbyPersonalRecordsMgr, RecordGameType, int());   // which battles the list of records shows; 0: all
+};
+struct NamePlateMedalDataMgr {   // TODO(medals)
+    PORT(NamePlateMedalDataMgr, GetMedalData, std::optional<NpMedalData>(int id));
 };
 #undef PORT
 }   // namespace Features

@@ -4,7 +4,10 @@
 #include "core/events/lobby.h"
 #include "lobby/login/settings.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/observe_user_info.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/profile/society.h"
 #include "lobby/profile/user_save_mgr.h"
 
 namespace {
@@ -135,5 +138,117 @@ TEST_F(ProfileTest, TablesOfLevelsAndPunishments) {
     EXPECT_EQ(PlayerExpMgr::Instance().Get(5)->exp, 2);
     EXPECT_EQ(SummonUpgradeDataMgr::Instance().Get(3)->runeSlotId, 4);
     EXPECT_EQ(SummonUpgradeDataMgr::Instance().Get(4), nullptr);
+}
+
+struct SocietyTest : ProfileTest {
+    SocietyTest() {
+        SocietyMgr::Instance().PlayerId = SummonerMgr::Instance().PlayerUid = "7";
+        SummonerCreator::CreateSummoner("7")->SummonerInfo->Level = 12;
+    }
+    SocietyInfo& own = *SocietyHelp::CreateSociety("7");
+};
+
+TEST_F(SocietyTest, ThePlayersOwnProfileIsInOnePlace) {
+    EXPECT_EQ(own.Level(), 12);
+    own.Name() = "Ann";
+    EXPECT_EQ(SummonerMgr::Instance().Player()->SummonerInfo->Name, "Ann");
+    const Ref<SocietyInfo> other = SocietyHelp::CreateSociety("8");
+    other->Name() = "Bob";
+    EXPECT_EQ(SocietyHelp::CreateSociety("8")->Name(), "Bob");
+    EXPECT_EQ(own.Name(), "Ann");
+
+    SocietyMgr& all = SocietyMgr::Instance();
+    EXPECT_TRUE(SocietyHelp::CreateSociety(""));
+    EXPECT_FALSE(all.GetSociety(""));
+    EXPECT_FALSE(all.IsFocus("8"));
+    own.VoiceActor.Focus = other->VoiceActor.Focus = true;
+    EXPECT_EQ(all.FocusList(), std::vector{other});
+    EXPECT_TRUE(all.IsFocus("8"));
+    EXPECT_FALSE(all.IsFocus("7"));
+
+    own.VoiceActor.Photos = {"a", "b", "a"};
+    own.VoiceActor.DeletePhoto("a");
+    own.VoiceActor.DeletePhoto("c");
+    EXPECT_EQ(own.VoiceActor.Photos, (std::vector<std::string>{"b", "a"}));
+}
+
+TEST_F(SocietyTest, RewardsForScoreWaitToBeTaken) {
+    const auto row = [&](const char* table, int id, const char* fields) {
+        assets.Write(Format("configs/Item/{0}/item_{1}.json", table, id),
+                     Format(R"({{"m_{0}Data": {{"id": {1}, {2}}}}})", table, id, fields));
+    };
+    row("NpScoreReward", 1, R"("score": 300)");
+    row("NpScoreReward", 2, R"("score": 100)");
+    row("NpScoreReward", 3, R"("score": 1500)");
+    assets.Write("configs/Item/NpScoreReward/NpScoreRewardIDData.json",
+                 R"({"m_NpScoreRewardIDData": {"ids": [1, 2, 3]}})");
+    row("NpScoreIcon", 0, R"("score": 0, "iconPath": "a", "overTake": 100)");
+    row("NpScoreIcon", 1, R"("score": 100, "iconPath": "b", "overTake": 0)");
+    assets.Write("configs/Item/NpScoreIcon/NpScoreIconIDData.json",
+                 R"({"m_NpScoreIconIDData": {"ids": [0, 1]}})");
+    assets.Open();
+
+    using Rewards = NpScoreRewardDataMgr;
+    EXPECT_EQ(Rewards::Instance().GetListForNowScore(500).size(), 2u);
+    EXPECT_EQ(Rewards::Instance().GetListForNowScore(501).size(), 3u);
+    EXPECT_FALSE(SocietyHelp::HasScoreRewardNewRed());
+    own.Nameplate.Score.SetValue(300);
+    EXPECT_FALSE(SocietyHelp::HasScoreRewardNewRed());   // the lobby hasn't told what was taken
+    own.Nameplate.Reward = SocietyHelp::GetRewardStateInNet("0111");
+    std::string states;
+    for (const NpRewardData& reward : *own.Nameplate.Reward)
+        states += Format("{0}:{1} ", reward.Id, int(reward.State));
+    EXPECT_EQ(states, "2:2 1:1 3:2 ");
+    EXPECT_TRUE(SocietyHelp::HasScoreRewardNewRed());
+    own.Nameplate.Reward = SocietyHelp::GetRewardStateInNet("11");
+    EXPECT_FALSE(SocietyHelp::HasScoreRewardNewRed());
+
+    NpScoreIconDataMgr& tiers = NpScoreIconDataMgr::Instance();
+    const std::pair<int, int> tierOf[] = {{-1, -1}, {0, 0}, {99, 0}, {100, 1}, {5000, 1}};
+    for (const auto& [score, tier] : tierOf) EXPECT_EQ(tiers.GetIdByScore(score), tier) << score;
+    EXPECT_EQ(tiers.GetIconPathByScore(120), "b");
+    EXPECT_GE(tiers.GetOverTakeByScore(0, true), 95);
+    EXPECT_LE(tiers.GetOverTakeByScore(0, false), 99.99f);
+    EXPECT_GE(tiers.GetOverTakeByScore(100, false), 0.01f);
+}
+
+TEST_F(ProfileTest, TitlesForPraises) {
+    ClickGoodLevelDataMgr& levels = ClickGoodLevelDataMgr::Instance();
+    EXPECT_FALSE(levels.GetClickGoodLevelDataByNum(3).reached);
+    assets.Write(
+        "configs/Item/ClickGoodLevel/items.json",
+        R"({"m_ClickGoodLevelDataInfo": [{"id": 1, "clickGoodTime": 5}, {"id": 2, "clickGoodTime": 50},
+                                                  {"id": 3, "clickGoodTime": 10}]})");
+    assets.Open();
+    levels.Load();
+    const std::tuple<int, int, bool> cases[] = {{4, 1, false}, {5, 1, true}, {10, 3, true}, {50, 3, true}};
+    for (const auto& [praises, id, reached] : cases) {
+        const auto level = levels.GetClickGoodLevelDataByNum(praises);
+        EXPECT_EQ(level.data.id, id) << praises;
+        EXPECT_EQ(level.reached, reached) << praises;
+    }
+}
+
+TEST_F(ProfileTest, RanksAreHiddenUntilThePlayerWasActive) {
+    assets.Write("configs/Item/RankNameIcon/RankNameIcon_5.json",
+                 R"({"staticData": {"id": 5, "iconPath": "five", "rankName": "Five"}})");
+    assets.Write("configs/Item/RankData/RankConfig.json",
+                 R"({"rankConfig": {"lstParams": ["abc", " 15 ", "2.5", ""]}})");
+    assets.Open();
+    UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
+    EXPECT_EQ(ranks.GetRankName(5, 1), "Five");
+    EXPECT_EQ(ranks.GetRankIconPath(5, 3), "five");
+    EXPECT_NE(ranks.GetRankName(5, 2), "Five");
+    EXPECT_EQ(ranks.GetRankIconPath(5, 2), "Assets/EditorResources/StaticImage/UI/weijihuo.png");
+    EXPECT_EQ(ranks.GetRankIconPathForDesc(5), "five");
+    EXPECT_EQ(ranks.GetRankIconPath(6, 0), "");
+
+    const RankConfig& rules = *ranks.GetRankConfig();
+    const std::tuple<int, int, float> cases[] = {{-1, 0, 0},  {0, 0, 0}, {1, 15, 15},
+                                                 {2, 0, 2.5}, {3, 0, 0}, {13, 0, 0}};
+    for (const auto& [type, whole, real] : cases) {
+        EXPECT_EQ(rules.GetIntParam(ERankConfigType(type)), whole) << type;
+        EXPECT_EQ(rules.GetFloatParam(ERankConfigType(type)), real) << type;
+    }
 }
 }   // namespace
