@@ -2,6 +2,7 @@
 #include "base/event_arg.h"
 #include "core/app/port.h"
 #include "core/panels/windows/window_structs.h"
+#include "lobby/profile/custom_type.h"
 
 namespace GameMsg {
 struct EnterEnterResponse;
@@ -32,7 +33,6 @@ struct LocalServerMgr {
 
 // TODO(profile)
 struct CustomManager {
-    enum CustomType { Head, GeneralCamp = 8 };
     PORT(CustomManager, OnRefresh, void(CustomType page));
 };
 struct CustomServerManager {

@@ -169,13 +169,13 @@ void TakeProfile(PushRoleUpdate& push, SummonerInfo* player, SocietyInfo* societ
     if (society) TakeVoiceActor(push, *society);
     if (push.HasHeadgear) {
         if (player) player->Headgear = push.Headgear;
-        CustomManager::OnRefresh(CustomManager::GeneralCamp);
+        CustomManager::OnRefresh(CustomType::GeneralCamp);
     }
     if (push.HasUnlockGeneralCamp) {
         CustomServerManager::SetHeadgears(push.UnlockGeneralCamp);
         Raise(LobbyEvent::LOBBY_OnPushLsHeadgearData);
         Raise(Social::RefreshNameplate);
-        CustomManager::OnRefresh(CustomManager::GeneralCamp);
+        CustomManager::OnRefresh(CustomType::GeneralCamp);
     }
     if (push.HasPraise && player) player->ClickGoodNum = std::max(player->ClickGoodNum, push.Praise);
     if (push.HasVaFansNum && society) {
