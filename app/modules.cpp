@@ -2,6 +2,7 @@
 #include "core/app/ports.h"
 #include "core/app/scene_businesses.h"
 #include "core/app/universe_classes.h"
+#include "core/assets/authoring.h"
 #include "core/assets/common_assets.h"
 #include "core/assets/font_mgr.h"
 #include "core/assets/id_manifest.h"
@@ -64,6 +65,7 @@ void RegisterModules() {
     RegisterUpdates();
     ConnectServerList();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");
+    RegisterAuthoring();
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.
     Ports::Screen::SetResolution = [](int, int, bool) {};

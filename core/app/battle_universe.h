@@ -7,8 +7,7 @@
 
 // What sets one kind of battle apart from the others.
 struct BattleKind : SceneKind {
-    SceneType map;   // whose map and statistics it has, and whose list of what to load ahead
-    SceneType precache;
+    BattleSceneManifest::Files manifest;
     UniverseClasses::List first, last;   // businesses before and after those of every battle
 };
 

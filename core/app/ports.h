@@ -9,6 +9,11 @@
 #define PORT(module, operation, ...)                                                                         \
     static inline Port<__VA_ARGS__> operation { #module "." #operation }
 
+struct MapDefultMarksData;
+struct PreCacheGOData;
+struct PreCacheActorDataObj;
+struct StatisticsDataObj;
+
 namespace Ports {
 
 // native/
@@ -169,12 +174,14 @@ struct WaterManager {
 struct ShaderMgr {
     PORT(ShaderMgr, Precache, void());
 };
-struct PreCacheDataCollection {   // each reads a file; false: there is none
-    PORT(PreCacheDataCollection, LoadMapData,
-         bool(const std::string& path));   // also for MapDefultMarksDataMgr
-    PORT(PreCacheDataCollection, LoadPrecacheData, bool(const std::string& path));
-    PORT(PreCacheDataCollection, LoadStatisticsData, bool(const std::string& path));
-    PORT(PreCacheDataCollection, LoadSkillBuffData, bool(const std::string& path));
+struct MapDefultMarksDataMgr {
+    PORT(MapDefultMarksDataMgr, LoadAsset, void(const std::vector<MapDefultMarksData>&));
+};
+struct PreCacheDataCollection {   // takes over what a battle's files say
+    PORT(PreCacheDataCollection, LoadMapData, void(const std::vector<PreCacheGOData>&));
+    PORT(PreCacheDataCollection, LoadPrecacheData, void(const PreCacheActorDataObj&));
+    PORT(PreCacheDataCollection, LoadStatisticsData, void(const StatisticsDataObj&));
+    PORT(PreCacheDataCollection, LoadSkillBuffData, void(const std::vector<int>& ids));
 };
 struct RecordManager {
     PORT(RecordManager, Create, void());

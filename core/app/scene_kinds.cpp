@@ -139,8 +139,7 @@ std::span<const SceneKind> Kinds() {
     using enum SceneType;
     constexpr const char *adverts = "AdvertSpriteMgr", *guide = "NoviceBehaviorPlayer";
     static const SceneKind kinds[] = {
-        {UnZipPackage, "UnZipPackageUniverse", "", adverts, "", "UIEndBusiness",
-         StartUnpacking},
+        {UnZipPackage, "UnZipPackageUniverse", "", adverts, "", "UIEndBusiness", StartUnpacking},
         {CheckApkUpdate, "CheckApkUpdateUniverse", "", adverts, "", "UIEndBusiness",
          [](SceneUniverse& scene) { scene.Core().UI().Show("CheckUpdatePanel_APK"); }},
         {CheckAssetUpdate, "CheckAssetUpdateUniverse", "", adverts, "", "UIEndBusiness",

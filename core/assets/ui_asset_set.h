@@ -1,9 +1,9 @@
 #pragma once
 #include "base/game_logging.h"
-#include "engine/component.h"
+#include "core/ui/ui_component.h"
 #include "engine/render/texture.h"
 
-// Assets that a layout names, for code that picks one by its number: a status icon by the status.
+// What a layout names, for code that picks one by its number: a status icon by the status.
 //
 //     + UISpriteSet assets=ui/online,ui/away,ui/offline
 template <class T> class TUIAssetSet : public Component {
@@ -30,6 +30,16 @@ public:
     HAS_FIELDS;
 };
 class UITextureSet : public TUIAssetSet<Texture> {
+public:
+    HAS_FIELDS;
+};
+// Objects of the layout.
+class UIObjectSet : public TUIAssetSet<SceneObject> {
+public:
+    HAS_FIELDS;
+};
+// The numbers that float over the actors of a battle, one to copy for each kind.
+class UINumberEffectSet : public TUIAssetSet<GameUI::UIComponent> {   // TODO(battle/hud): NumberEffectEntity
 public:
     HAS_FIELDS;
 };

@@ -44,6 +44,9 @@ TEST(AssetSets, GiveOneByItsNumber) {
     image.SetUISpriteSetIndex(set, 2);
     EXPECT_EQ(image.sprite(), nullptr);
     EXPECT_THAT(log.Lines(), Contains(HasSubstr("Array Out Of Range!!!")));
+
+    stage.Show("UIPanel Q\n UIImage B\n UIText C\n + UIObjectSet assets=C,B");
+    EXPECT_EQ(stage.Find<UIObjectSet>("Q").Get(1), &stage.Object("B"));
 }
 
 TEST(AlphaAtlases, KeepTransparencyApart) {

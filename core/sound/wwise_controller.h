@@ -81,7 +81,7 @@ private:
     void UnloadBanksAskedUntil(BankType bankType, int asked);
     Routine UnloadLater(BankType bankType, float delay, int asked);
     void SyncVolumes();
-    bool SetBasePaths();
+    void SetBasePaths();
     const std::string& VoicePackageAction(const std::string& event);
     void Post(const std::string& event, int object, const Vector3& position);
 
@@ -93,7 +93,7 @@ private:
     Ref<SceneObject> listener_;
     std::vector<Bank> banks_[6];
     int asked_ = 0;
-    bool enableMusic_ = true, enableSound_ = true, started_ = false;
+    bool enableMusic_ = true, enableSound_ = true;
     Subscriptions listening_;
     std::optional<AudioTheme> theme_;
     TSimpleNotifierEnum<::BusState> busState_;

@@ -49,6 +49,8 @@ void RegisterControls() {
     CONTROL(UIHotArea);
     CONTROL(UISpriteSet);
     CONTROL(UITextureSet);
+    CONTROL(UIObjectSet);
+    CONTROL(UINumberEffectSet);
     CONTROL(UIMask);
     CONTROL(UIRectMask2D);
     CONTROL(Canvas);

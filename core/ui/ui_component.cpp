@@ -20,7 +20,10 @@ namespace {
 std::string PathOf(const std::string& name) {
     const std::string path = UIManifestMgr::Instance().GetPanelPath(name);
     if (ResourcesMgr::Instance().Exist(path) || !DraftLayout(name).empty()) return path;
-    GameLogging::Error("UIPanelManifestMgr GetPanel is null panelName = {0}", name);
+    if (UIUniverseInfoMgr::Instance().GetInfo(name))
+        GameLogging::Info("{0} isn't built yet", name);
+    else
+        GameLogging::Error("UIPanelManifestMgr GetPanel is null panelName = {0}", name);
     return "";
 }
 // A screen whose layout nobody has written yet.
