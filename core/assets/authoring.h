@@ -13,6 +13,11 @@ struct PathManifestDataObj {
     HAS_FIELDS;
 };
 
+struct ResManifestObject {
+    std::vector<int> resManifest;   // keys of assets
+    HAS_FIELDS;
+};
+
 // Texts to be translated, in groups.
 struct LanguageSpace {
     std::vector<std::string> keyList;

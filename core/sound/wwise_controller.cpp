@@ -139,8 +139,10 @@ void WwiseController::PostUIEvent(const std::string& event) {
 void WwiseController::Post3DEvent(const std::string& event, const SceneObject* object) {
     if (!enableSound_ || event.empty() || !object || object->Destroyed() || !object->ActiveInHierarchy())
         return;
-    if (!UIUniverseManager::Instance().IsShow("BattleLoadingPanel"))
-        Post(event, object->Id(), object->WorldPosition());
+    if (!UIUniverseManager::Instance().IsShow("BattleLoadingPanel")) PostEvent(event, *object);
+}
+void WwiseController::PostEvent(const std::string& event, const SceneObject& object) {
+    Post(event, object.Id(), object.WorldPosition());
 }
 void WwiseController::SetSwitch2D(const std::string& group, const std::string& state) {
     engine_->SetSwitch(group, state, 0);

@@ -45,7 +45,8 @@ public:
     void PostUIEvent(const std::string& event);
     void PostGlobalEvent(const std::string& event) { PostUIEvent(event); }
     void PostSystemEvent(const std::string& event) { PostUIEvent(event); }
-    // Where the object stands; not while sounds are off or a battle loads.
+    void PostEvent(const std::string& event, const SceneObject& object);   // where it stands
+    // The same; but not while sounds are off, a battle loads, or the object isn't shown.
     void Post3DEvent(const std::string& event, const SceneObject* object);
 
     void SetState(const std::string& group, const std::string& state) { engine_->SetState(group, state); }
