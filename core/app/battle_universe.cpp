@@ -159,7 +159,10 @@ void BSBaseUniverse::OnLateUpdate() {
 }
 
 bool BSBaseUniverse::OnGesture(const Gesture& gesture) { return isStart_ && input_->OnGesture(gesture); }
-bool BSBaseUniverse::OnGamepadJoystick(int index, const Vector2& axis, float angle) {
+bool BSBaseUniverse::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis,
+                                       float angle) {
     return isStart_ && input_->OnGamepadJoystick(index, axis, angle);
 }
-bool BSBaseUniverse::OnKey(int keyCode, int keyEvent) { return isStart_ && input_->OnKey(keyCode, keyEvent); }
+bool BSBaseUniverse::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
+    return isStart_ && input_->OnKey(keyCode, keyEvent);
+}

@@ -20,8 +20,8 @@ public:
     static void FindMissing(std::set<std::string>& names);   // see UniverseClasses
 
     bool OnGesture(const Gesture& gesture) override;
-    bool OnGamepadJoystick(int index, const Vector2& axis, float angle) override;
-    bool OnKey(int keyCode, int keyEvent) override;
+    bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle) override;
+    bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) override;
 
 protected:
     void OnInitDatas(GameDataSet& set) override;

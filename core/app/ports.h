@@ -1,8 +1,11 @@
 #pragma once
 #include "base/notifier.h"
 #include "base/vector.h"
+#include "core/app/gamepad_event.h"
+#include "core/app/keyboard_event.h"
 #include "core/app/port.h"
 #include "core/app/scene_type.h"
+#include "core/app/upload_tool_type.h"
 #include "core/assets/pugi_xml_parser.h"
 
 // All that the frame of the client asks of modules it can't include; see port.h.
@@ -106,8 +109,8 @@ struct APKAssetVersion {
     PORT(APKAssetVersion, ResVersion, int());
 };
 struct DataCollectMgr {
-    PORT(DataCollectMgr, ResumeUpload, void(int tool));
-    PORT(DataCollectMgr, PauseUpload, void(int tool, bool cancelTask));
+    PORT(DataCollectMgr, ResumeUpload, void(UploadToolType tool));
+    PORT(DataCollectMgr, PauseUpload, void(UploadToolType tool, bool cancelTask));
 };
 struct BSModule {
     PORT(BSModule, Create, void());
@@ -147,8 +150,9 @@ struct BattleScene {
 };
 struct SkillInputMgr {
     PORT(SkillInputMgr, Update, void());
-    PORT(SkillInputMgr, OnGamepadJoystick, bool(int index, const Vector2& axis, float angle));
-    PORT(SkillInputMgr, OnKey, bool(int keyCode, int keyEvent));
+    PORT(SkillInputMgr, OnGamepadJoystick,
+         bool(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle));
+    PORT(SkillInputMgr, OnKey, bool(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent));
 };
 struct HUDDrawer {
     PORT(HUDDrawer, BeginDraw, void());

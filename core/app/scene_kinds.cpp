@@ -41,14 +41,15 @@ void EndLogin(SceneUniverse& scene) {
     GameApp::Instance().SetTargetFrameRate(30);
 }
 
-// Kinds of uploads that only run in the lobby.
-constexpr int lobbyUploads[] = {1, 3, 2};
+// Uploads that only run in the lobby.
+constexpr UploadToolType lobbyUploads[] = {
+    UploadToolType::ClientSignCommon, UploadToolType::ClientSignMeomoryDatasOnly, UploadToolType::ServerSign};
 void StartLobby(SceneUniverse&) {
     InputDispatcher::Instance().Clear();
     WwiseController::Instance().LoadBank("Lobby", BankType::Lobby);
     GameApp::Instance().SetTargetFrameRate(30);
     if (DefineConfigMgr::SupportDataCollect)
-        for (const int upload : lobbyUploads) Ports::DataCollectMgr::ResumeUpload(upload);
+        for (const UploadToolType upload : lobbyUploads) Ports::DataCollectMgr::ResumeUpload(upload);
     Ports::Screen::SetBonesPerVertex(2);
     WwiseController::Instance().PostUIEvent("ui_lobby_anime");
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
@@ -60,7 +61,7 @@ void EndLobby(SceneUniverse&) {
     RaiseUIEvent(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
     Ports::GoldStoreManager::Clear();
     if (DefineConfigMgr::SupportDataCollect)
-        for (const int upload : lobbyUploads) Ports::DataCollectMgr::PauseUpload(upload, true);
+        for (const UploadToolType upload : lobbyUploads) Ports::DataCollectMgr::PauseUpload(upload, true);
 }
 
 void StartLoading(SceneUniverse&) {

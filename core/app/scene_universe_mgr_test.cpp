@@ -132,12 +132,12 @@ TEST_F(Scenes, OnlyARunningBattleGetsWhatPlayersDo) {
         moved = move;
         reversed = reversal;
     };
-    Ports::SkillInputMgr::OnKey = [](int, int) { return true; };
+    Ports::SkillInputMgr::OnKey = [](auto, auto) { return true; };
 
     scenes.RunWithScene(SceneType::Login);
-    EXPECT_FALSE(scenes.OnKey(1, 0));
+    EXPECT_FALSE(scenes.OnKey(KeyboardEvent::KeyCode::Left, KeyboardEvent::KeyEvent::KeyDown));
     scenes.RunWithScene(SceneType::SingleWay1v1Arena);
-    EXPECT_TRUE(scenes.OnKey(1, 0));
+    EXPECT_TRUE(scenes.OnKey(KeyboardEvent::KeyCode::Left, KeyboardEvent::KeyEvent::KeyDown));
     EXPECT_FALSE(scenes.OnGesture(drag));   // the hero is alive
     EXPECT_TRUE(scenes.OnGesture({.kind = GestureKind::Tap}));
     EXPECT_TRUE(events.empty());
@@ -153,7 +153,7 @@ TEST_F(Scenes, OnlyARunningBattleGetsWhatPlayersDo) {
 
     Ports::SummonerMgr::IsReferee = [] { return true; };
     scenes.RunWithScene(SceneType::BattleScene5V5);
-    EXPECT_FALSE(scenes.OnKey(1, 0));
+    EXPECT_FALSE(scenes.OnKey(KeyboardEvent::KeyCode::Left, KeyboardEvent::KeyEvent::KeyDown));
     EXPECT_TRUE(scenes.OnGesture(drag));
     EXPECT_FALSE(reversed);
 }
