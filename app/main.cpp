@@ -30,7 +30,6 @@ struct Options {
 };
 
 Vector2 ParseSize(const std::string& text) {
-    Vector2 size;
     const auto x = std::min(text.find('x'), text.size());
     const auto width = parseNumber<int>(text.substr(0, x)),
                height = parseNumber<int>(text.substr(std::min(x + 1, text.size())));
@@ -63,6 +62,16 @@ bool Save(const Image& picture, const std::string& file) {
     return WriteFile(file, {reinterpret_cast<const char*>(png.data()), png.size()});
 }
 
+// That of the desktop, where there are texts in it.
+std::string Language() {
+    for (const char* const name : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (const char* const locale = std::getenv(name); locale && *locale) {
+            const std::string language = std::string(locale).substr(0, 2);
+            return ReadFile(AssetFolder() + "/texts/" + language + ".txt") ? language : "en";
+        }
+    return "en";
+}
+
 int Run(const Options& options) {
     Engine engine;
     Display display(options);
@@ -70,7 +79,7 @@ int Run(const Options& options) {
     const ClientFolders folders = ClientFolders::OfDesktop();
     FileManager::SetFolders(folders);
     PrefsDataManager::Open(folders.persistentData + "/settings");
-    LoadTexts("en");
+    LoadTexts(Language());
     RegisterModules();
     if (options.headless) WwiseController::Instance().InitWwise(false);
     const GameApp* const app = GameLoader::GameAPP();

@@ -29,6 +29,7 @@ TEST_F(RemoteConfiguration, TakesOverWhatItKnows) {
         const char *answer, *done;
         bool supportPM = false;
     };
+    const std::string endless(1 << 20, '[');
     for (
         const Case& c : {
             Case{R"({"code": 0, "datas": {"DefineConfig": ["SupportPM"]}})", "", true},
@@ -46,6 +47,7 @@ TEST_F(RemoteConfiguration, TakesOverWhatItKnows) {
             {"", ""},
             {"[]", ""},
             {"<html>", ""},
+            {endless.c_str(), ""},
         }) {
         GameBoxManager::Apply(c.answer);
         EXPECT_EQ(Taken(), c.done) << c.answer;
