@@ -17,8 +17,9 @@
 #include "engine/scene_object.h"
 #include "engine/template.h"
 #include "lobby/home/home_module.h"
+#include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
-#include "lobby/login/ports.h"
+#include "lobby/login/screens/login_screens.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/device/device_module.h"
@@ -26,14 +27,9 @@
 #include "platform/update/update_ports.h"
 #include "platform/update/updates.h"
 
-// Who needs the servers' list can't include it, or knows it by a port.
+// For the updates, which can't include the list of the servers.
 static void ConnectServerList() {
     using List = ServerInfoManager;
-    Features::ServerInfoManager::GetServerURL = [] { return List::Instance().GetServerURL(); };
-    Features::ServerInfoManager::GetSelectedServer = [] { return List::Instance().GetSelectedServer(); };
-    Features::ServerInfoManager::SwitchStatusUserId = [](const std::string& uid) {
-        List::Instance().SwitchStatusUserId(uid);
-    };
     UpdatePorts::GetUpdateServer = [](const std::string& name) -> std::optional<std::pair<std::string, int>> {
         const Ref<ServerInfo> server = List::Instance().GetUpdateServer(name);
         if (!server) return {};
@@ -61,6 +57,8 @@ void RegisterModules() {
 
     RegisterNet();
     RegisterLogin();
+    RegisterLoginScreens();
+    RegisterLoading();
     RegisterHome();
     RegisterUpdates();
     ConnectServerList();

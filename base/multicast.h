@@ -12,6 +12,8 @@ public:
     void operator()(Args... args) {
         listeners_.ForEach([&](const Listener& listener) { listener(args...); });
     }
+    // call(listener) for each: for whoever keeps an error of one from the others.
+    template <class Call> void ForEach(const Call& call) { listeners_.ForEach(call); }
 
 private:
     Listeners<Listener> listeners_;

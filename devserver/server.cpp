@@ -42,13 +42,7 @@ struct Server::Client {
         std::string bytes;
     };
     Client(World& world, Connection::Port port, int connected) : connection(world, port), socket(connected) {}
-    // The client gets the time to read what was sent last, and to leave by itself.
-    ~Client() {
-        char rest[4096];
-        pollfd more{socket, POLLIN, 0};
-        while (poll(&more, 1, 500) > 0 && recv(socket, rest, sizeof rest, 0) > 0) {}
-        close(socket);
-    }
+    ~Client() { close(socket); }
 
     // Packages go on their way, each with the trouble that it meets.
     void Pack(const Trouble& trouble, std::minstd_rand& dice) {

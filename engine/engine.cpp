@@ -38,14 +38,18 @@ void Engine::Step(std::uint8_t step, void (Component::*hook)()) {
     }
 }
 
+void Engine::Tell(const char* step, Multicast<>& listeners) {
+    listeners.ForEach([&](const Callback<void()>& listener) { Guard(step, listener); });
+}
+
 void Engine::Frame(float seconds) {
     ++frame_;
     delta_ = seconds;
     realTime_ += seconds;
     gameTime_ += DeltaTime();
 
-    input_.OnFrame(seconds, screen_);
-    web_.OnFrame();
+    Guard("input", [&] { input_.OnFrame(seconds, screen_); });
+    Guard("web", [&] { web_.OnFrame(); });
 
     for (std::size_t i = 0; i < starting_.size(); ++i) {   // who is inactive waits
         const Ref<Component> component = starting_[i];
@@ -59,11 +63,11 @@ void Engine::Frame(float seconds) {
         Step(Component::FixedUpdate, &Component::EveryFixedStep);
     Step(Component::Update, &Component::EveryFrame);
     Step(Component::LateUpdate, &Component::EveryFrameLate);
-    BeforeLayout();
-    BeforeDraw();
-    Draw();
-    scenes_.OnFrameEnd();
-    routines_.OnFrameEnd();
+    Tell("layout", BeforeLayout);
+    Tell("pictures", BeforeDraw);
+    Tell("drawing", Draw);
+    Guard("scenes", [&] { scenes_.OnFrameEnd(); });
+    Guard("routines", [&] { routines_.OnFrameEnd(); });
 
     std::erase_if(stepping_, [](const Ref<Component>& c) { return c->Destroyed(); });
     // What dies now may destroy more, which then goes with the next frame.
@@ -87,8 +91,16 @@ void Engine::Quit() {
     }
 }
 
+bool Engine::IsNews(const std::string& error) {
+    std::erase_if(errors_, [&](const auto& known) { return known.second < frame_ - 1; });
+    return errors_.insert_or_assign(error, frame_).second;
+}
+void LogStepError(const char* part, const char* what) {
+    const std::string error = Format("{0}: {1}", part, what);
+    if (!running || running->IsNews(error)) EngineLog(error);
+}
 void LogStepError(const Component& component, const char* what) {
-    EngineError("{0}: {1}", GetPath(component.Owner()), what);
+    LogStepError(GetPath(component.Owner()).c_str(), what);
 }
 
 std::string GetPath(const SceneObject& object) {

@@ -4,6 +4,7 @@
 #include "engine/routine.h"
 #include "engine/scenes.h"
 #include "engine/web/web.h"
+#include <unordered_map>
 
 // Runs what stands in the scene, frame by frame. There is one at a time; a program makes it first and lets it
 // go last, a test makes its own and steps it by hand.
@@ -50,11 +51,13 @@ public:
     void TreeChanged() { ++treeChanges_; }
 
     void FreeLater(Ref<Object> object) { dead_.push_back(std::move(object)); }
+    bool IsNews(const std::string& error);   // not one that comes back in every frame
 
 private:
     friend class SceneObject;
     void Register(const Ref<Component>& component);
     void Step(std::uint8_t step, void (Component::*hook)());
+    static void Tell(const char* step, Multicast<>& listeners);
 
     Ref<SceneObject> root_;
     ::Input input_;
@@ -68,16 +71,19 @@ private:
     Vector2 screen_{1280, 720};
     int frame_ = 0;
     std::uint32_t treeChanges_ = 1;
+    std::unordered_map<std::string, int> errors_;   // and in which frame each came last
     bool quitting_ = false;
 };
 
-// Runs a step of the frame; an error that leaves it is logged with the object's path, and the frame goes on.
+// Runs a step of the frame. An error that leaves it is logged with the object's path, or the name of that
+// part of the frame, and the frame goes on. One that comes back in every frame is logged once.
 void LogStepError(const Component& component, const char* what);
-template <class Call> void Guard(const Component& component, const Call& call) {
+void LogStepError(const char* part, const char* what);
+template <class Where, class Call> void Guard(const Where& where, const Call& call) {
     try {
         call();
     } catch (const std::exception& e) {
-        LogStepError(component, e.what());
+        LogStepError(where, e.what());
     }
 }
 // "/" and the names from the top down to the object, joined by "/".

@@ -70,6 +70,28 @@ TEST_F(Scene, AFailingStepIsLoggedAndTheFrameGoesOn) {
     EXPECT_EQ(calls.back(), "b update");
 }
 
+TEST_F(Scene, WhatFailsInEveryFrameIsLoggedOnce) {
+    struct Listener : Object {
+        int drawn = 0;
+        void Fail() { throw std::runtime_error("no layout"); }
+        void OnDraw() { ++drawn; }
+    };
+    const auto listener = make<Listener>();
+    engine.BeforeDraw.Add(bind<&Listener::Fail>(listener.get()));
+    engine.BeforeDraw.Add(bind<&Listener::OnDraw>(listener.get()));
+    engine.Draw.Add(bind<&Listener::OnDraw>(listener.get()));
+    LogCapture log;
+    for (int i = 0; i < 5; ++i) engine.Frame(0.1f);
+    EXPECT_EQ(listener->drawn, 10);
+    EXPECT_EQ(log.Lines(), (Calls{"pictures: no layout"}));
+    engine.BeforeDraw.Clear();
+    engine.Frame(0.1f);
+    engine.Frame(0.1f);
+    engine.BeforeDraw.Add(bind<&Listener::Fail>(listener.get()));   // it is back
+    engine.Frame(0.1f);
+    EXPECT_EQ(log.Lines().size(), 2u);
+}
+
 TEST_F(Scene, MovingInTheTreeKeepsThePlaceInTheWorld) {
     SceneObject &a = SceneObject::Create("a"), &b = SceneObject::Create("b");
     a.SetPosition({10, 0, 0});

@@ -3,7 +3,8 @@
 #include "base/system_time.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ui_event_manager.h"
-#include "net/events.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
 #include "net/messages/connection.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -18,7 +19,7 @@ void LobbyHeartBeat::Start() {
     run_ = true;
     interval_ = rate_;
     started_ = SystemTime::Steady();
-    GameEventManager::Instance().AddEventListener(NetEventDefine::Remote_Hearbeat,
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::Remote_Hearbeat,
                                                   listening_.bind<&LobbyHeartBeat::OnAnswer>(this));
     SendHeartBeat();
 }
@@ -54,5 +55,5 @@ void LobbyHeartBeat::OnUpdate(float elapse) {
     pingEvent_ = PingEventInterval;
     static std::minstd_rand random(std::random_device{}());
     const int shown = remote_.Delay() + std::uniform_int_distribution(-10, 9)(random);
-    UIEventManager::Instance().RaiseUIEvent(NetUIEventDefine::REFRESH_PING, shown);
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::REFRESH_PING, shown);
 }

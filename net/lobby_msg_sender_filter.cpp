@@ -3,7 +3,7 @@
 #include "core/app/app_universe.h"
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
-#include "net/events.h"
+#include "core/events/lobby.h"
 #include "net/ports.h"
 #include "net/remote.h"
 
@@ -39,7 +39,7 @@ void LobbyMsgSenderFilter::RecvMsg(std::uint32_t request) {
 void LobbyMsgSenderFilter::OnStart(int) {
     if (canSend_) return;
     showLoading_ = true;
-    UIEventManager::Instance().RaiseUIEvent(NetUIEventDefine::LOADING_REFRESH_START_TIME);
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOADING_REFRESH_START_TIME);
     Ports::CommonWindows::ShowPanel("LoadingPanel");
 }
 void LobbyMsgSenderFilter::OnTimeout(int) {
@@ -48,7 +48,7 @@ void LobbyMsgSenderFilter::OnTimeout(int) {
         const int id = timeOutMsgID_;
         ResetTimerStates();   // first: who hears of it may ask again
         Ports::CommonWindows::Hint("Request.TimeOut", 2);
-        UIEventManager::Instance().RaiseUIEvent(NetUIEventDefine::LOBBY_MESSAGE_RECV_TIMEOUT, id);
+        UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT, id);
         return;
     }
     ResetTimerStates();
@@ -57,6 +57,5 @@ void LobbyMsgSenderFilter::ResetTimerStates() {
     canSend_ = true;
     timerStart_->Stop();
     timerTimeout_->Stop();
-    if (std::exchange(showLoading_, false))
-        Ports::CommonWindows::HidePanel("LoadingPanel");
+    if (std::exchange(showLoading_, false)) Ports::CommonWindows::HidePanel("LoadingPanel");
 }

@@ -2,8 +2,8 @@
 #include "base/game_logging.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
+#include "core/events/level.h"
 #include "net/credentials.h"
-#include "net/events.h"
 #include "net/fatal_define.h"
 #include "net/lobby_heart_beat.h"
 #include "net/lobby_msg_group.h"
@@ -62,7 +62,7 @@ void Remote::ConnectServer(Ref<ServerInfo> server) {
 void Remote::CheckConnectServer() {
     if (!serverInfo_ || serverInfo_->IsFail()) {
         checkingServerInfo_ = false;
-        GameEventManager::Instance().RaiseEvent(NetEventDefine::SERVER_CHECKIPORT_FAILD, this);
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_CHECKIPORT_FAILD, this);
     } else if (serverInfo_->IsOk()) {
         checkingServerInfo_ = false;
         Connect("Connect");
@@ -118,6 +118,7 @@ void Remote::Clear() {
     if (events_) std::exchange(events_, nullptr)->Close();
     protocol_ = nullptr;
     statuses_.clear();
+    notifying_.clear();
     if (heartBeat_) heartBeat_->Stop();
     if (filter_) filter_->ResetTimerStates();
     if (retry_) retry_->OnConnectionLost();
@@ -138,6 +139,11 @@ void Remote::OnHandShakeSynAckRecv(const HandShakeArgs& args) {
 void Remote::Update(float elapse) {
     const Ref<Remote> alive(this);   // what it receives may dispose it
     if (checkingServerInfo_) CheckConnectServer();
+    // Nobody hears of a lost connection before what came on it last, such as the reason: what this frame
+    // tells is collected first, and then received all that was there by then.
+    if (events_)
+        for (const StatusChange& change : events_->TakeStatuses()) Tell(change);
+    notifying_ = std::exchange(statuses_, {});
     if (enable_) Receive();
     if (enable_ && !protocol_ && IsConnect(false) && (waited_ += elapse) >= HandShakeTimeout) {
         GameLogging::Error("{0}: the server doesn't shake hands", Name());
@@ -174,11 +180,9 @@ void Remote::Process(ReceriverMeta& meta) {
     }
 }
 void Remote::NotifyState() {
-    if (events_)
-        for (const StatusChange& change : events_->TakeStatuses()) Tell(change);
-    for (const StatusChange& change : std::exchange(statuses_, {})) {
+    for (const StatusChange& change : std::exchange(notifying_, {})) {
         ReconnectRemoteArgs args{.status = make<RemoteConnectStatus>(Ref<Remote>(this), change)};
-        GameEventManager::Instance().RaiseEvent(NetEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
                                                 EventArg::Record(args));
     }
 }

@@ -110,7 +110,7 @@ private:
     std::shared_ptr<PublicSocketEventHandler> events_;   // of the latest connect
     MessageProtocol* protocol_ = nullptr;                // theirs, after the handshake
     float waited_ = 0;                                   // for that, in seconds
-    std::vector<StatusChange> statuses_;
+    std::vector<StatusChange> statuses_, notifying_;     // to be told, and those of this frame
     Ref<VirtualReconnect> reconnect_;
     Ref<LobbyHeartBeat> heartBeat_;
     Ref<LobbyMsgSenderFilter> filter_;

@@ -4,10 +4,11 @@
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/universe_classes.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
-#include "net/events.h"
 #include "net/messages/connection.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -38,17 +39,18 @@ void AcceptPublic(Remote& remote, const HandShakeArgs& args) {
             return Ports::CommonWindows::Alert("VersionNotMatch", UIEnum::WindowsPriority::Disconnect);
         }
     }
-    UIEventManager::Instance().RaiseUIEvent(NetUIEventDefine::LOBBY_WATER_MARK_VERSION_NOT_MATCH, differs);
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_WATER_MARK_VERSION_NOT_MATCH, differs);
     GameLogging::Info("OnHandShakeSynAckRecv");
     HandShakeArgs told = args;
-    GameEventManager::Instance().RaiseEvent(NetEventDefine::ELE_PUBLIC_HANDSHAKE, {}, EventArg::Record(told));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_PUBLIC_HANDSHAKE, {},
+                                            EventArg::Record(told));
     SendAck(remote);
     GameLogging::Info("OnHandShakeSynAckRecv SendMessage");
     Ports::UserEnterMgr::OnHandShakeSynAck(remote.Type());
 }
 void AcceptServerStatus(Remote& remote, const HandShakeArgs&) {
     SendAck(remote);
-    GameEventManager::Instance().RaiseEvent(NetEventDefine::SERVER_STATUS_HANSHAKE, &remote);
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_STATUS_HANSHAKE, &remote);
 }
 
 constexpr RemoteBuilder builders[] = {
@@ -149,12 +151,17 @@ static void RegisterServers() {
         return info ? info->Name : std::string();
     };
     Port::SetUpdateServer = [](const std::string& key, const std::string& domain, int port) {
-        ServerInfoManager::Instance().SetUpdateServer(key, domain, port);
-        ServerInfoManager::Instance().SetReceived();
+        const Ref<ServerInfo> server = make<ServerInfo>(ServerIPort(domain, port), false);
+        server->Name = key;
+        ServerInfoManager::Instance().SetNeedLoad(false);
+        ServerInfoManager::Instance().SetUpdateServer(key, server);
+    };
+    Port::SetCanReceiveGameServer = [](bool can) {
+        ServerInfoManager::Instance().SetCanReceiveGameServer(can);
     };
     Port::LoadGameServers = [](NodeElement first) {
+        ServerInfoManager::Instance().SetNeedLoad(false);
         ServerInfoManager::Instance().LoadGameServers(first);
-        ServerInfoManager::Instance().SetReceived();
     };
 }
 

@@ -65,6 +65,29 @@ TEST_F(RemoteThreads, RubbishHarmsNothingBeyondItself) {
     EXPECT_TRUE(net.IsConnect(LOGIN, true));
 }
 
+TEST_F(RemoteThreads, LastWordsAreHeardBeforeTheEnd) {
+    std::string order;   // of messages and ends of connections
+    struct Ends : Object {
+        void Hear(const EventArg&, const EventArg& args) {
+            if (args.As<ReconnectRemoteArgs>()->status->Status > ConnectStatus::Connected) Say("end");
+        }
+    };
+    const Ref<Ends> ends = make<Ends>();
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT,
+                                                  bind<&Ends::Hear>(ends.get()));
+    for (int i = 0; i < 30; ++i) {
+        Connect(LOGIN);
+        ASSERT_TRUE(Until([&] { return Ready(LOGIN); }));
+        Taken();
+        peer.Push(Id::PushEnQueueTurn, R"({"token":1})");
+        peer.Drop();
+        order.clear();
+        EXPECT_TRUE(Until([&] { return (order += Windows()).ends_with("end "); }));
+        EXPECT_EQ(order, "turn1 end ");
+        net.DisposeRemote(LOGIN);
+    }
+}
+
 TEST_F(RemoteThreads, BatchesArriveAsTheirParts) {
     Connect(LOGIN);
     ASSERT_TRUE(Until([&] { return Ready(LOGIN); }));

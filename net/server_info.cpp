@@ -1,4 +1,7 @@
 #include "net/server_info.h"
+#include "base/log.h"
+#include "base/numbers.h"
+#include "base/regex.h"
 #include "base/thread_pool.h"
 #include <arpa/inet.h>
 #include <chrono>
@@ -55,13 +58,22 @@ private:
     socklen_t length_ = 0;
 };
 
+ServerIPort ServerIPortOf(const std::string& url, bool needCheckConnect, bool async) {
+    static const Regex address(R"(http://([^:]+):(\d+))");
+    const auto found = address.Matches(url);
+    if (found.empty()) return {"", 0, needCheckConnect, async};
+    const auto& groups = found.back().groups;
+    return {*groups[1], parseNumber<int>(*groups[2]).value_or(0), needCheckConnect, async};
+}
+
 ServerInfo::ServerInfo(ServerIPort candidate, bool needCheck) : candidates_{std::move(candidate)} {
     if (needCheck) return;
     chosen_ = candidates_.front();
     chosen_->IpAddress = chosen_->Domain;
 }
-const ServerIPort& ServerInfo::Chosen() const {
+const ServerIPort& ServerInfo::Chosen() {
     static const ServerIPort none("", 0);
+    if (!chosen_ && !candidates_.empty() && candidates_.front().bAsync) CheckOK(false);
     return chosen_ ? *chosen_ : none;
 }
 
@@ -92,9 +104,8 @@ void IPortCheckManager::Check(ServerInfo& server, const ServerIPort& candidate, 
     if (candidate.Domain.empty()) return server.OnChecked(candidate, false);
     Check_ check{&server, std::make_shared<Work>(candidate)};
     if (candidate.bAsync) {
-        const auto running = std::count_if(checks_.begin(), checks_.end(), [](auto& c) { return c.started; });
-        if (jumpQueue || running < MAX_TASK) Start(check);
         checks_.push_back(std::move(check));
+        if (jumpQueue || checks_.size() < MAX_TASK) Start(checks_.back());
         return;
     }
     auto ended = check.work->ended.get_future();
@@ -127,10 +138,17 @@ void IPortCheckManager::Update() {
     for (const Check_& check : done)
         if (const Ref<ServerInfo> server = check.server.get(); server && server->checking_ > 0)
             server->OnChecked(check.work->candidate, check.work->ok);
-    auto running = std::count_if(checks_.begin(), checks_.end(), [](auto& c) { return c.started; });
+    int free = MAX_TASK - Running();
     for (Check_& check : checks_)
-        if (!check.started && running < MAX_TASK) {
-            Start(check);
-            ++running;
-        }
+        if (!check.started && free-- > 0) Start(check);
+}
+int IPortCheckManager::Running() const {
+    return int(std::count_if(checks_.begin(), checks_.end(),
+                             [](const Check_& check) { return check.started && check.server; }));
+}
+void IPortCheckManager::DebugInfo() const {
+    const auto waiting =
+        std::count_if(checks_.begin(), checks_.end(), [](const Check_& check) { return !check.started; });
+    const int all = int(checks_.size()), running = Running();
+    EngineError("全部={0} 检测中={1} 等待中={2} 死亡中={3}", all, running, waiting, all - running - waiting);
 }

@@ -19,6 +19,8 @@ struct ServerIPort {
     std::string IpAddress;   // that the name stands for, once it was looked up
     bool Ipv6 = false;
 };
+// From the address of a page, "http://host:port/…"; without a host when it isn't one.
+ServerIPort ServerIPortOf(const std::string& url, bool needCheckConnect = false, bool async = false);
 
 // A server: its addresses are checked together before a connection uses it, and the first that passes is
 // taken.
@@ -35,17 +37,19 @@ public:
     bool IsFail() const { return fail_; }   // none of them passed
 
     std::string Name, URL;
-    const std::string& Domain() const { return Chosen().Domain; }
-    const std::string& Ip() const { return Chosen().IpAddress; }   // empty while there is none
-    int Port() const { return Chosen().Port; }
-    bool Ipv6() const { return Chosen().Ipv6; }
+    // Of the address that was taken, and empty or 0 while there is none. Who asks starts the check, unless
+    // that would keep him waiting.
+    const std::string& Domain() { return Chosen().Domain; }
+    const std::string& Ip() { return Chosen().IpAddress; }
+    int Port() { return Chosen().Port; }
+    bool Ipv6() { return Chosen().Ipv6; }
     void SetPort(int port) {
         if (chosen_) chosen_->Port = port;
     }
 
 private:
     friend class IPortCheckManager;
-    const ServerIPort& Chosen() const;
+    const ServerIPort& Chosen();
     void OnChecked(const ServerIPort& candidate, bool ok);
 
     std::vector<ServerIPort> candidates_;
@@ -63,7 +67,7 @@ public:
     void JumpQueue(const ServerInfo& server);
     void Stop(const ServerInfo& server);   // nobody hears of its checks any more
     void Update();                         // once a frame: tells the results
-    std::size_t Count() const { return checks_.size(); }
+    void DebugInfo() const;                // to the engine's log
 
 private:
     struct Work;
@@ -73,5 +77,6 @@ private:
         bool started = false;
     };
     static void Start(Check_& check);
+    int Running() const;
     std::vector<Check_> checks_;   // in the order in which they were asked for
 };

@@ -91,7 +91,10 @@ private:
                     ++connections_;
                 continue;
             }
-            if (drop_.exchange(false)) hangUp();
+            if (drop_.exchange(false)) {
+                if (client >= 0) Flush(client);
+                hangUp();
+            }
             if (client >= 0 && wait[1].revents) {
                 char buffer[4096];
                 const auto count = ::recv(client, buffer, sizeof buffer, 0);

@@ -54,7 +54,9 @@ void SetUpdateServers(const std::string& data) {
 }
 void SetGameServers(const std::string& data) {
     PugiXmlParser xml;
-    if (xml.Load(data)) Ports::ServerInfoManager::LoadGameServers(xml.FirstNode().FirstNode());
+    if (!xml.Load(data)) return;
+    Ports::ServerInfoManager::SetCanReceiveGameServer(false);
+    Ports::ServerInfoManager::LoadGameServers(xml.FirstNode().FirstNode());
 }
 constexpr struct {
     std::string_view name;

@@ -68,6 +68,7 @@ struct ServerInfoManager {
     PORT(ServerInfoManager, SetUpdateServer,
          void(const std::string& key, const std::string& domain, int port));
     PORT(ServerInfoManager, LoadGameServers, void(NodeElement firstServer));
+    PORT(ServerInfoManager, SetCanReceiveGameServer, void(bool));   // later ones, from update servers
 };
 
 // platform/

@@ -5,7 +5,9 @@
 using namespace GameUI;
 
 namespace {
-bool Has(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
+bool HasAny(std::string_view name, std::initializer_list<std::string_view> parts) {
+    return std::any_of(parts.begin(), parts.end(), [&](auto part) { return name.find(part) != name.npos; });
+}
 
 std::string ElementOf(const CtlBase& control) {
     const std::string name = control.WantedClass();
@@ -23,9 +25,10 @@ std::string WordsOf(std::string name) {
     }
     std::string words;
     for (std::size_t i = 0; i < name.size(); ++i) {
-        const bool begins = i > 0 && std::isupper(name[i]) && !std::isupper(name[i - 1]);
-        if (begins) words += ' ';
-        words += name[i] == '_' ? ' ' : name[i];
+        const bool begins = i > 0 && ((std::isupper(name[i]) && !std::isupper(name[i - 1])) ||
+                                      (std::isdigit(name[i]) && !std::isdigit(name[i - 1])));
+        if (begins && !words.ends_with(' ')) words += ' ';
+        words += name[i] == '_' ? ' ' : words.empty() ? char(std::toupper(name[i])) : name[i];
     }
     return words;
 }
@@ -38,77 +41,230 @@ std::string TitleOf(std::string name) {
     return WordsOf(name);
 }
 
-// Puts things into rows from the upper left, `columns` side by side, centred in the width.
-class Grid {
-public:
-    Grid(Vector2 corner, Vector2 size, int columns, int count, float mostHeight)
-        : corner_(corner), columns_(std::max(std::min(columns, count), 1)) {
-        const int rows = (count + columns_ - 1) / columns_;
-        cell_ = {size.x / float(columns_), std::min(size.y / float(std::max(rows, 1)), mostHeight)};
-    }
-    std::string Next(float gap) {
-        const Vector2 at =
-            corner_ + Vector2(float(index_ % columns_) * cell_.x, -float(index_ / columns_) * cell_.y);
-        ++index_;
-        return Format("anchor=topleft at={0},{1} size={2},{3}", int(at.x + gap / 2), int(at.y - gap / 2),
-                      int(cell_.x - gap), int(cell_.y - gap));
+using Controls = std::vector<const CtlBase*>;
+
+// What a screen declares, by where people look for it.
+struct Parts {
+    const CtlBase* title = nullptr;
+    Controls closes, buttons;
+    Controls layers;     // that show nothing themselves
+    Controls lists;      // which want much room
+    Controls pictures;   // squares
+    Controls values;     // a name, and behind it a short text or what the player sets
+    Controls words;      // longer texts
+    std::map<const CtlBase*, const CtlBase*> captions;   // of buttons, by button
+
+    explicit Parts(const ControlOwner& logic) {
+        for (const CtlBase* control : logic.Declared())
+            if (ElementOf(*control).ends_with("Button"))
+                (HasAny(control->Name(), {"Close"}) ? closes : buttons).push_back(control);
+        for (const CtlBase* control : logic.Declared())
+            if (!ElementOf(*control).ends_with("Button")) Take(*control);
     }
 
 private:
-    const Vector2 corner_;
-    const int columns_;
-    Vector2 cell_;
-    int index_ = 0;
+    void Take(const CtlBase& control) {
+        const std::string element = ElementOf(control), &name = control.Name();
+        if (element == "UIText" || element == "UIHyperText") {
+            if (!title && HasAny(name, {"Title"})) return void(title = &control);
+            for (const CtlBase* button : buttons)
+                if (SameText(WordsOf(button->Name()), WordsOf(name)))
+                    return void(captions.emplace(button, &control));
+            const bool longer = element == "UIHyperText" ||
+                                HasAny(name, {"Content", "Desc", "Tip", "Hint", "Notice", "Message", "Rule"});
+            return (longer ? words : values).push_back(&control);
+        }
+        if (element.ends_with("Image"))
+            pictures.push_back(&control);
+        else if (HasAny(element, {"List", "Scroll", "Grid"}))
+            lists.push_back(&control);
+        else if (HasAny(element, {"Input", "Box", "Slider", "Switch", "Toggle", "Radio", "Select"}))
+            values.push_back(&control);
+        else
+            layers.push_back(&control);
+    }
+    static bool SameText(const std::string& a, const std::string& b) {
+        return std::equal(a.begin(), a.end(), b.begin(), b.end(),
+                          [](char x, char y) { return std::tolower(x) == std::tolower(y); });
+    }
+};
+
+constexpr float gap = 12, margin = 24;
+
+// The lines of a layout. Places are those on the card, from its upper left corner, y down.
+class Page {
+public:
+    std::string text;
+
+    void Add(int depth, const std::string& element, const std::string& name, const std::string& rest) {
+        text += std::string(std::size_t(depth) * 4, ' ') + element + " " + name + " " + rest + "\n";
+    }
+    void Add(const CtlBase& control, const Rect& place, const std::string& rest = "") {
+        Add(2, ElementOf(control), control.Name(), At(place) + rest);
+    }
+    void AddFramed(const CtlBase& control, const Rect& place, const std::string& rest = "") {
+        Add(2, "Slot", "For" + control.Name(), At(place));
+        Add(3, ElementOf(control), control.Name(), "anchor=fill margin=4" + rest);
+    }
+    void AddButton(const CtlBase& button, const CtlBase* caption, const Rect& place, bool quiet) {
+        const std::string color = quiet ? "$quietbutton" : "$button", words = Quoted(WordsOf(button.Name()));
+        if (!caption)
+            return Add(button, place, " Label.text=" + words + (quiet ? " Back.color=" + color : ""));
+        Add(button, place);
+        Add(3, "UIImage", "Back", "anchor=fill sprite=ui/button type=Sliced color=" + color);
+        Add(3, "Caption", caption->Name(), "text=" + words);
+    }
+    // Its name, and what it is behind that.
+    void AddValue(const CtlBase& control, const Rect& place) {
+        const bool isText = ElementOf(control) == "UIText", narrow = place.w < 280;
+        const std::string words = Quoted(WordsOf(control.Name())), small = " bestFit minSize=14 maxSize=";
+        Rect rest = place;
+        if (!narrow) {
+            rest.x += place.w * 0.4f;
+            rest.w -= place.w * 0.4f;
+            Add(2, "Hint", "For" + control.Name(),
+                At({place.x, place.y, place.w * 0.4f - gap, place.h}) + small + "24 text=" + words);
+        }
+        Add(control, rest, !isText ? "" : small + "28" + (narrow ? " text=" + words : ""));
+    }
+
+    static std::string Quoted(const std::string& words) { return '"' + words + '"'; }
+    static std::string At(const Rect& r) {
+        return Format("anchor=topleft at={0},{1} size={2},{3}", int(r.x), -int(r.y), int(r.w), int(r.h));
+    }
+};
+
+// Pictures, values and longer texts, one below the other.
+struct Form {
+    const Parts& parts;
+    float width;
+    float side = 120, row = 52, words = 140;   // heights of a picture, a value, a longer text
+    int columns = 1;
+
+    bool Empty() const { return parts.pictures.empty() && parts.values.empty() && parts.words.empty(); }
+    bool Beside() const {   // one picture stands beside its values
+        return parts.pictures.size() == 1 && !parts.values.empty() && width > 400;
+    }
+    int InRow() const { return std::max(int((width + gap) / (side + gap)), 1); }
+    static float Rows(std::size_t count, int inRow) { return float((int(count) + inRow - 1) / inRow); }
+    float Height() const {
+        const float values = Rows(parts.values.size(), columns) * row;
+        const float pictures = Rows(parts.pictures.size(), InRow()) * (side + gap);
+        return (Beside() ? std::max(values, pictures) : values + pictures) +
+               float(parts.words.size()) * words;
+    }
+    void FitInto(float height) {
+        const int most = std::max(int(width / 240), 1);
+        while (Height() > height && row > 20) {
+            if (columns < most && parts.values.size() > 6) {
+                ++columns;
+                continue;
+            }
+            side *= 0.9f;
+            row *= 0.92f;
+            words *= 0.9f;
+        }
+        if (!parts.words.empty()) words += std::max(height - Height(), 0.f) / float(parts.words.size());
+    }
+    void Draw(Page& page, Rect space) const {
+        for (std::size_t i = 0; i < parts.pictures.size(); ++i)
+            page.AddFramed(*parts.pictures[i],
+                           {space.x + float(int(i) % InRow()) * (side + gap),
+                            space.y + float(int(i) / InRow()) * (side + gap), side, side},
+                           " preserveAspect");
+        const float pictures = Rows(parts.pictures.size(), InRow()) * (side + gap);
+        const float left = Beside() ? side + margin : 0, cell = (space.w - left) / float(columns);
+        float y = space.y + (Beside() ? 0 : pictures);
+        for (std::size_t i = 0; i < parts.values.size(); ++i)
+            page.AddValue(*parts.values[i], {space.x + left + float(int(i) % columns) * cell,
+                                             y + float(int(i) / columns) * row, cell - gap, row - 4});
+        y += Rows(parts.values.size(), columns) * row;
+        if (Beside()) y = std::max(y, space.y + pictures);
+        for (const CtlBase* text : parts.words) {
+            page.Add(*text, {space.x, y, space.w, words - gap},
+                     " alignment=UpperLeft bestFit minSize=16 maxSize=26 text=" +
+                         Page::Quoted(WordsOf(text->Name())));
+            y += words;
+        }
+    }
+};
+
+// At the lower right, the first one outermost, as the one that most players want. Many fill rows instead.
+struct Buttons {
+    const Parts& parts;
+    float width, height;   // of all
+    int inRow;
+    bool few;
+
+    Buttons(const Parts& parts, float width, bool window)
+        : parts(parts), width(width), inRow(window ? 3 : 5), few(int(parts.buttons.size()) <= inRow) {
+        const float rows = Form::Rows(parts.buttons.size(), inRow);
+        height = rows * (rows > 2 ? 64 : 84);
+    }
+    void Draw(Page& page, Rect space) const {
+        const auto& all = parts.buttons;
+        const auto refuses = [](const CtlBase* button) {
+            return HasAny(button->Name(), {"Cancel", "Back", "No", "Refuse", "Delete", "Quit"});
+        };
+        const auto main = std::find_if_not(all.begin(), all.end(), refuses);
+        const float rows = Form::Rows(all.size(), inRow), high = space.h / std::max(rows, 1.f) - gap;
+        const float cell =
+            few ? std::min(272.f, (space.w + gap) / float(std::max<std::size_t>(all.size(), 1)))
+                : (space.w + gap) / float(inRow);
+        int next = 0;
+        const auto add = [&](const CtlBase* button) {
+            const float x =
+                few ? space.Right() - float(next + 1) * cell + gap : space.x + float(next % inRow) * cell;
+            const float y = space.y + gap + float(few ? 0 : next / inRow) * (high + gap);
+            const auto caption = parts.captions.find(button);
+            page.AddButton(*button, caption == parts.captions.end() ? nullptr : caption->second,
+                           {x, y, cell - gap, high}, few && next > 0);
+            ++next;
+        };
+        if (few && main != all.end()) add(*main);
+        for (auto button = all.begin(); button != all.end(); ++button)
+            if (!few || button != main) add(*button);
+    }
 };
 }   // namespace
 
 std::string DraftLayout(const std::string& uiName, const ControlOwner& logic, bool window) {
-    const CtlBase* title = nullptr;
-    std::vector<const CtlBase*> closes, buttons, others;
-    for (const CtlBase* control : logic.Declared()) {
-        const std::string element = ElementOf(*control);
-        if (element.ends_with("Button"))
-            (Has(control->Name(), "Close") ? closes : buttons).push_back(control);
-        else if (!title && element == "UIText" && Has(control->Name(), "Title"))
-            title = control;
-        else
-            others.push_back(control);
-    }
+    const Parts parts(logic);
+    const bool both = !parts.lists.empty() && !Form{parts, 0}.Empty();   // lists left, the form right
+    const float width = !window ? 1240 : both || parts.values.size() > 10 ? 1080 : 760;
+    const float inner = width - 2 * margin, head = !window || parts.title || !parts.closes.empty() ? 104 : 24;
 
-    const int inRow = window ? 3 : 5, buttonRows = int(buttons.size() + inRow - 1) / inRow;
-    const float width = window ? 800 : 1240, head = 96, margin = 24;
-    const float buttonHeight = buttonRows > 2 ? 56 : 88, foot = float(buttonRows) * buttonHeight + margin;
-    const int columns = window ? (others.size() > 8 ? 2 : 1) : std::clamp(int(others.size() + 8) / 9, 1, 4);
-    const int rows = int(others.size() + columns - 1) / columns;
-    const float height = window ? std::min(head + foot + float(std::max(rows, 1)) * 56, 680.f) : 680;
-    Grid middle({margin, -head}, {width - 2 * margin, height - head - foot}, columns, int(others.size()), 56);
-    Grid bottom({margin, foot - height}, {width - 2 * margin, foot - margin}, inRow, int(buttons.size()),
-                buttonHeight);
+    const Buttons buttons(parts, inner, window);
+    const float foot = buttons.height + margin, most = 680 - head - foot;
+    Form form{parts, both ? inner * 0.5f - margin : inner};
+    float body = most;
+    if (window) body = std::min(std::max({form.Height(), parts.lists.empty() ? 0.f : 360.f, 96.f}), most);
+    form.FitInto(body);
+    const float height = head + body + foot;
 
-    std::string text =
-        Format("UIPanel {0}\n"
-               "    {1}\n"
-               "        + UIHotArea\n"
-               "    Card Back size={2},{3}\n",
-               uiName, window ? "Dim Backdrop" : "UIImage Backdrop anchor=fill margin=-20 sprite=ui/backdrop",
-               int(width), int(height));
-    const auto add = [&](const std::string& element, const CtlBase& control, const std::string& rest) {
-        text += "        " + element + " " + control.Name() + " " + rest + "\n";
-    };
-    if (title) add("Title", *title, "anchor=top at=0,-16 text=\"" + TitleOf(uiName) + "\"");
-    for (const CtlBase* control : others) {
-        const std::string element = ElementOf(*control);
-        add(element, *control,
-            middle.Next(8) + (element == "UIText"
-                                  ? " bestFit minSize=14 maxSize=26 text=\"" + WordsOf(control->Name()) + "\""
-                                  : ""));
-    }
-    for (const CtlBase* control : buttons)
-        add(ElementOf(*control), *control,
-            bottom.Next(12) + " Label.text=\"" + WordsOf(control->Name()) + "\"");
-    for (std::size_t i = 0; i < closes.size(); ++i)
-        add("Close", *closes[i], Format("anchor=topright at={0},-4", -4 - 92 * int(i)));
-    return text;
+    Page page;
+    page.Add(0, "UIPanel", uiName, "");
+    if (window)
+        page.Add(1, "Dim", "Backdrop", "");
+    else
+        page.Add(1, "UIImage", "Backdrop", "anchor=fill margin=-20 sprite=ui/backdrop");
+    page.Add(2, "+", "UIHotArea", "");
+    page.Add(1, "Card", "Back", Format("size={0},{1}", int(width), int(height)));
+    for (const CtlBase* layer : parts.layers) page.Add(2, ElementOf(*layer), layer->Name(), "anchor=fill");
+    const std::string heading =
+        Format("anchor=topleft at=32,-12 size={0},64 alignment=MiddleLeft text=", int(width) - 140) +
+        Page::Quoted(TitleOf(uiName));
+    if (parts.title || !window) page.Add(2, "Title", parts.title ? parts.title->Name() : "Heading", heading);
+    if (head > margin) page.Add(2, "Line", "BelowTitle", "anchor=topbar at=0,-84 size=-48,2");
+
+    const float share = (both ? inner * 0.5f : inner) / float(std::max<std::size_t>(parts.lists.size(), 1));
+    for (std::size_t i = 0; i < parts.lists.size(); ++i)
+        page.AddFramed(*parts.lists[i], {margin + float(i) * share, head, share - gap, body});
+    form.Draw(page, {width - margin - form.width, head, form.width, body});
+    buttons.Draw(page, {margin, head + body, inner, buttons.height});
+    for (std::size_t i = 0; i < parts.closes.size(); ++i)
+        page.Add(2, "Close", parts.closes[i]->Name(), Format("anchor=topright at={0},2", -4 - 92 * int(i)));
+    return page.text;
 }
 
 std::string DraftLayout(const std::string& uiName) {

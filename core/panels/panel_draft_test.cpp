@@ -1,6 +1,7 @@
 #include "core/panels/panel.h"
 #include "core/panels/panel_draft.h"
 #include "core/panels/panel_stage.h"
+#include "core/ui/ui_long_press_button.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -10,6 +11,14 @@ struct MessageBuyItemPanel : UIPanelBusinessBase {
     Ctl<UIText> title{this, "TitleText"}, item{this, "ItemNameText"}, price{this, "PriceText"};
     Ctl<UIImage> icon{this, "ImgItem"};
     Ctl<UIButton> buy{this, "BuyButton"}, more{this, "BtnMore"}, close{this, "CloseButton"};
+};
+// A page with the words of its buttons in texts of their own.
+struct LobbyEmailPanel : UIPanelBusinessBase {
+    Ctl<UIText> title{this, "TitleText"}, sender{this, "SenderText"}, time{this, "TimeText"},
+        content{this, "ContentText"}, getWords{this, "GetText"};
+    CtlRow<UIImage> items{this, "ItemImage{0}", 5};
+    Ctl<UIButton> get{this, "GetButton"}, remove{this, "DeleteButton"}, back{this, "BackButton"};
+    Ctl<UILongPressButton> report{this, "ReportButton"};
 };
 struct LobbyMainNewPanel : UIPanelBusinessBase {
     Ctl<UIText> title{this, "TitleText"};
@@ -21,9 +30,9 @@ struct LobbyMainNewPanel : UIPanelBusinessBase {
 // All that a screen declares is there, on the screen, can be read, and can be hit.
 TEST(PanelDrafts, AreWholeScreens) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
-        for (const char* name : {"MessageBuyItemPanel", "LobbyMainNewPanel"}) {
+        for (const char* name : {"MessageBuyItemPanel", "LobbyEmailPanel", "LobbyMainNewPanel"}) {
             PanelStage stage(size);
-            PanelClasses::Add<MessageBuyItemPanel, LobbyMainNewPanel>();
+            PanelClasses::Add<MessageBuyItemPanel, LobbyEmailPanel, LobbyMainNewPanel>();
             const auto& logic = stage.Open(name);
             for (const CtlBase* control : logic.Declared()) {
                 const Vector2 middle = stage.Middle(control->Name());

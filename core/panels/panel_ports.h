@@ -17,6 +17,7 @@ struct PropStatusManager {
 };
 struct RecordInfoManager {
     PORT(RecordInfoManager, AutoBackLobby, bool());
+    PORT(RecordInfoManager, IsPlay, bool());   // a record is being played
 };
 struct ActorDirector {   // the actors of the battle
     struct Head {
@@ -24,6 +25,9 @@ struct ActorDirector {   // the actors of the battle
         bool ally;          // of the local player
     };
     PORT(ActorDirector, GetHead, std::optional<Head>(int instanceId));
+};
+struct SensitiveWord {
+    PORT(SensitiveWord, IsContainsFilterChar, bool(const std::string& text));
 };
 struct NoviceBehaviorPlayer {
     PORT(NoviceBehaviorPlayer, Start, void(const std::string& tree));   // of the scene that has the focus

@@ -1,6 +1,12 @@
 #include "core/ui/controls.h"
 #include "core/assets/resources_mgr.h"
 #include "core/assets/ui_asset_set.h"
+#include "core/ui/input/ui_check_box.h"
+#include "core/ui/input/ui_input_field.h"
+#include "core/ui/input/ui_radio.h"
+#include "core/ui/lists/ui_grid_layout.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll_rect.h"
 #include "core/ui/mesh_effects.h"
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_gesture.h"
@@ -44,17 +50,28 @@ void RegisterControls() {
     CONTROL(UIButton);
     CONTROL(UILongPressButton);
     CONTROL(UIGesture);
+    CONTROL(UIInputField);
+    CONTROL(UICheckBox);
+    CONTROL(UIRadio);
+    CONTROL(UIRadioGroup);
+    CONTROL(UIList);
     CONTROL(UIListItem);
+    CONTROL(UIScrollRect);
+    CONTROL(UILayoutMonoHelper);
     // Tools, after a + below their control.
     CONTROL(UIHotArea);
     CONTROL(UISpriteSet);
     CONTROL(UITextureSet);
     CONTROL(UIObjectSet);
     CONTROL(UINumberEffectSet);
+    CONTROL(UIGridLayout);
+    CONTROL(UIAutoLayoutChildren);
     CONTROL(UIMask);
     CONTROL(UIRectMask2D);
     CONTROL(Canvas);
     CONTROL(CanvasGroup);
+    CONTROL(ContentSizeFitter);
+    CONTROL(ContentSizeFitterEvent);
     CONTROL(Outline);
     CONTROL(Shadow);
 #undef CONTROL

@@ -1,4 +1,5 @@
 #include "core/ui/layout_element.h"
+#include "engine/engine.h"
 
 namespace GameUI {
 namespace {
@@ -23,5 +24,46 @@ float LayoutUtility::GetMinSize(const RectObject& rect, int axis) {
 float LayoutUtility::GetPreferredSize(const RectObject& rect, int axis) {
     return std::max(GetMinSize(rect, axis), Ask(rect, axis == 0 ? &ILayoutElement::preferredWidth
                                                                 : &ILayoutElement::preferredHeight));
+}
+
+namespace {
+std::vector<ContentSizeFitter*> fitters;
+bool marked = false;
+}   // namespace
+
+std::span<const EnumText> EnumTexts(ContentSizeFitter::FitMode) {
+    static constexpr EnumText texts[] = {{"Unconstrained", 0}, {"MinSize", 1}, {"PreferredSize", 2}};
+    return texts;
+}
+FIELDS(ContentSizeFitter, FIELD(horizontalFit), FIELD(verticalFit), FIELD(content), FIELD(margin),
+       FIELD(least), FIELD(most))
+
+void ContentSizeFitter::WhenEnabled() {
+    fitters.push_back(this);
+    marked = true;
+}
+void ContentSizeFitter::WhenDisabled() { std::erase(fitters, this); }
+
+void ContentSizeFitter::Fit() {
+    RectObject& rect = OwnerRect();
+    const RectObject& inner = content ? content.get()->OwnerRect() : rect;
+    const auto fit = [&](int axis, FitMode mode, float around, float min, float max) {
+        if (mode == FitMode::Unconstrained) return;
+        const float wanted = mode == FitMode::MinSize ? LayoutUtility::GetMinSize(inner, axis)
+                                                      : LayoutUtility::GetPreferredSize(inner, axis);
+        rect.SetSize(axis, std::clamp(std::ceil(wanted) + around, min, std::max(min, max)));
+    };
+    fit(0, horizontalFit, margin.x, least.x, most.x);   // how high a text is depends on how wide it is
+    fit(1, verticalFit, margin.y, least.y, most.y);
+}
+
+void LayoutRebuilder::MarkLayoutForRebuild() { marked = true; }
+void LayoutRebuilder::Rebuild() {
+    constexpr int deepest = 8;   // within one another, of which each may change the one around it
+    for (int round = 0; round < deepest && std::exchange(marked, false); ++round)
+        for (std::size_t i = 0; i < fitters.size(); ++i) {
+            const Ref<ContentSizeFitter> fitter = fitters[i];
+            Guard(*fitter, [&] { fitter->Fit(); });
+        }
 }
 }   // namespace GameUI

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/callback.h"
 #include "engine/rect_object.h"
 
 namespace GameUI {
@@ -21,5 +22,41 @@ protected:
 struct LayoutUtility {
     static float GetMinSize(const RectObject& rect, int axis);
     static float GetPreferredSize(const RectObject& rect, int axis);   // no less than the smallest
+};
+
+// Has rectangles that follow what is in them fitted, before the next frame is drawn.
+struct LayoutRebuilder {
+    static void MarkLayoutForRebuild();   // something wants another size than before
+    static void Rebuild();
+};
+
+// Makes its rectangle as large as its content wants to be: a bubble that grows with what is said in it.
+//
+//     UIImage Bubble
+//         + ContentSizeFitter content=WordsText horizontalFit=PreferredSize margin=48,0
+//         UIText WordsText anchor=fill margin=24,8
+class ContentSizeFitter : public Component {
+public:
+    HAS_FIELDS;
+    enum class FitMode : int { Unconstrained, MinSize, PreferredSize };
+    FitMode horizontalFit = FitMode::Unconstrained, verticalFit = FitMode::Unconstrained;
+    Weak<Component> content;   // without one, what stands on the object itself
+    Vector2 margin;            // that both sides together have around it
+    Vector2 least, most{1e6f, 1e6f};
+
+    void Fit();
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+};
+std::span<const EnumText> EnumTexts(ContentSizeFitter::FitMode);
+
+// Tells its owner when its rectangle has another size.
+class ContentSizeFitterEvent : public Component {
+public:
+    Callback<void(const Vector2&)> sizeDeltaEvent;
+    RectObject& RectTrans() const { return OwnerRect(); }
+    void WhenResized() override {
+        if (sizeDeltaEvent) sizeDeltaEvent(OwnerRect().SizeDelta());
+    }
 };
 }   // namespace GameUI

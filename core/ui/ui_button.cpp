@@ -31,8 +31,8 @@ bool UIButton::OnUITouchUp(const Gesture&) {
     onClick(*this);
     Post(CLICK, "");
     TellGuide();
-    if (interval_ > 0 && Visiable())   // TODO(core/app): the timers of its core
-        intervalTimer_ = TimerManager::Instance().AddTimer(interval_, bind<&UIButton::OnInterval>(this));
+    if (interval_ > 0 && Visiable())
+        intervalTimer_ = Timer().AddTimer(interval_, bind<&UIButton::OnInterval>(this));
     return true;
 }
 bool UIButton::OnUIDrag(const Gesture&) {
@@ -50,7 +50,7 @@ void UIButton::OnShow() {
     SetCurrentSelectionState(CurrentState());
 }
 void UIButton::OnHide() {
-    if (intervalTimer_) TimerManager::Instance().RemoveTimer(std::exchange(intervalTimer_, nullptr));
+    if (const Ref<ITimer> timer = std::exchange(intervalTimer_, nullptr)) timer->Clear();
     UIPressComponent::OnHide();
 }
 }   // namespace GameUI

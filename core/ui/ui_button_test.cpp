@@ -1,4 +1,5 @@
 #include "core/sound/wwise_controller.h"
+#include "core/ui/novice_helper.h"
 #include "core/ui/test_stage.h"
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_long_press_button.h"
@@ -11,7 +12,9 @@ using namespace GameUI;
 struct Buttons : testing::Test, TestStage {
     struct Listener : Object {
         std::string log;
-        void OnGuide(const std::string& value) { log += "guide:" + value + " "; }
+        void OnGuide(const EventArg& event) {
+            log += "guide:" + event.As<SetBehaviorEventArgs>()->value + " ";
+        }
         void OnClick(UIButton& button) {
             log += button.selectionState.Value() == SelectionState::Normal ? "click " : "early ";
         }
@@ -24,7 +27,8 @@ struct Buttons : testing::Test, TestStage {
             listener->log += event + " ";
             return false;
         };
-        UISignals::GuideButton().Add(bind<&Listener::OnGuide>(listener.get()));
+        UIEventManager::Instance().AddEventListener(NormalEvent::SceneBehavior_SetEvent,
+                                                    bind<&Listener::OnGuide>(listener.get()));
     }
     UIButton& Open(const std::string& settings) {
         Show("UIPanel P\n UIButton Ok size=100,50 sound=s " + settings);

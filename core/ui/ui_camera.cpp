@@ -1,4 +1,5 @@
 #include "core/ui/ui_camera.h"
+#include "base/game_logging.h"
 #include "engine/engine.h"
 
 namespace GameLogic {
@@ -17,7 +18,13 @@ void UICamera::OnDrawn() {
 
 Ref<Texture> UICamera::GetBluredTexture(const Ref<Texture>& RawTexture, float timeStep, int iteration,
                                         float blurAmount, float darken) {
-    if (material_ == nullptr) material_ = make<Material>("Hidden/Blur");
+    if (material_ == nullptr) {
+        if (!Material::HasShader("Hidden/Blur")) {
+            GameLogging::Error(">>>>>>>>>>> BUG 19495 ! blurMaterial == null !GetBluredTexture Fail !!");
+            return RawTexture;
+        }
+        material_ = make<Material>("Hidden/Blur");
+    }
     if (blur_ == nullptr) blur_ = RenderTarget::GetTemporary(size, size);
     if (between_ == nullptr) between_ = RenderTarget::GetTemporary(size, size);
     passes_ = 0;

@@ -96,6 +96,7 @@ void UICanvasUpdateRegistry::SortLayoutList() {
 
 void UICanvasUpdateRegistry::PerformUpdate() {
     using enum IUICanvasUpdate;
+    LayoutRebuilder::Rebuild();
     layout_.DropDestroyed(&IUICanvasElement::LayoutComplete);
     graphic_.DropDestroyed(&IUICanvasElement::GraphicUpdateComplete);
     SortLayoutList();

@@ -5,6 +5,7 @@
 #include "core/assets/resources_mgr.h"
 #include "core/panels/panel_draft.h"
 #include "core/panels/ui_info.h"
+#include "core/ui/ui_tools.h"
 #include "engine/template.h"
 
 namespace GameUI {
@@ -130,9 +131,8 @@ bool UIComponent::Initialize() {
     return true;
 }
 
-CoreRes& UIComponent::Resource() const {
-    return core_ ? core_->Resource() : Sington<CoreRes>::Instance();   // common to all without a core
-}
+CoreRes& UIComponent::Resource() const { return core_ ? core_->Resource() : Sington<CoreRes>::Instance(); }
+TimerManagerBase& UIComponent::Timer() const { return core_ ? core_->Timer() : TimerManager::Instance(); }
 
 void UIComponent::RestoreView() {
     const UIComponent* parent = parent_.get();
@@ -146,7 +146,9 @@ void UIComponent::RestoreView() {
     }
     for (std::size_t i = 0; i < children_.size(); ++i)
         if (const Ref<UIComponent> child = children_[i]) child->RestoreView();
-    if (visible)
+    // Those below may have switched it off and on again; whoever did so has told it.
+    if (std::exchange(told_, visiable_) == visiable_) return;
+    if (visiable_)
         Call_Show();
     else
         Call_Hide();
@@ -193,13 +195,7 @@ UIComponent* UIComponent::AddChild(UIComponent* child, SceneObject& anchor) {
     if (HasChild(child)) return child;
     if (UIComponent* old = child->parent_.get(); old && !old->Destroyed()) old->RemoveChild(child);
     child->Initialize();
-    // Its values stay what they are below the new anchor, so that it stretches and hangs there as it did
-    // before.
-    const float depth = child->Owner().Position().z;
-    const Vector2 place = child->rectTransform().AnchoredPosition();
-    child->Owner().SetParent(&anchor, false);
-    child->Owner().SetPosition({0, 0, depth});
-    child->rectTransform().SetAnchoredPosition(place);
+    UIToolsOld::SetRectParent(anchor, child->rectTransform());
     child->SetCore(core_);
     child->parent_ = this;
     children_.emplace_back(child);

@@ -4,6 +4,7 @@
 
 class CoreRes;
 class CoreUtil;
+class TimerManagerBase;
 
 namespace GameUI {
 class IUILayoutGroup;
@@ -29,10 +30,21 @@ private:
     Weak<UIComponent> host_;
 };
 
+// What a layout places: a control, or the place of a list's row.
+class IUILayoutElement {
+public:
+    virtual bool EnableLayout() const = 0;   // it takes part
+    virtual void OnLayoutElement(const Vector2& anchor, const Vector2& position, const Vector2& size) = 0;
+    virtual Vector2 OnGetElementSize(const Vector2& proposed) const = 0;
+
+protected:
+    ~IUILayoutElement() = default;
+};
+
 // Base of every control and screen. Controls form a tree of their own, in which each one is visible while it
 // is active and its parent is visible. A control is initialised once, started before it is first shown, shown
 // and hidden any number of times, ended and disposed; then it can be initialised again.
-class UIComponent : public Component {
+class UIComponent : public Component, public IUILayoutElement {
 public:
     HAS_FIELDS;
 
@@ -62,8 +74,6 @@ public:
     virtual void SetActive(bool active);
     void SetActiveWithOutRestorView(bool active) { active_ = active; }
     void RestoreView();   // works out again what is visible, here and below
-    void Call_Show();
-    void Call_Hide();
     bool Started() const { return started_; }
 
     const std::string& Name() const { return Owner().Name(); }
@@ -84,7 +94,9 @@ public:
 
     CoreUtil* Core() const { return core_; }
     void SetCore(CoreUtil* core);   // also of those below
-    CoreRes& Resource() const;      // the assets of its core
+    // The assets and timers of its core; without one, those of the whole program.
+    CoreRes& Resource() const;
+    TimerManagerBase& Timer() const;
 
     template <class T> T& AddTool() {
         T& tool = Owner().Add<T>();
@@ -109,11 +121,11 @@ public:
     // TODO(core/ui): PlayUIEffect, in front of the control
 
     // As an element of a layout group.
-    virtual bool EnableLayout() const { return active_; }
+    bool EnableLayout() const override { return active_; }
     const ListenerRef<IUILayoutGroup>& LayoutGroup() const { return layoutGroup_; }
     void SetLayoutGroup(const ListenerRef<IUILayoutGroup>& group) { layoutGroup_ = group; }
-    virtual void OnLayoutElement(const Vector2& anchor, const Vector2& position, const Vector2& size);
-    virtual Vector2 OnGetElementSize() const { return rectTransform().Size(); }
+    void OnLayoutElement(const Vector2& anchor, const Vector2& position, const Vector2& size) override;
+    Vector2 OnGetElementSize(const Vector2&) const override { return rectTransform().Size(); }
 
     void WhenResized() override;
 
@@ -131,6 +143,8 @@ protected:
     virtual void AddMissing() {}   // before its tools are collected: those it can't do without
 
 private:
+    void Call_Show();
+    void Call_Hide();
     void Attach(UIToolComponent& tool);
     void DisposeInner();
     void TellDeActive();
@@ -143,6 +157,7 @@ private:
     ListenerRef<IUILayoutGroup> layoutGroup_;
     std::vector<int> loading_;   // templates on their way
     bool active_ = true, visiable_ = false;
+    bool told_ = false;   // whether OnShow or OnHide came last
     bool init_ = false, begun_ = false, started_ = false;
     bool isStatic_ = true;
 };

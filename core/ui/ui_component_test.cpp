@@ -54,6 +54,22 @@ TEST_F(Controls, LifeGoesDownTheTreeAndBackUp) {
     EXPECT_TRUE(a->Children().empty());
 }
 
+TEST_F(Controls, MayHideThoseAroundThemWhileTheyAreShown) {
+    struct Shy : Control {
+        void OnShow() override {
+            Control::OnShow();
+            Parent()->SetActive(false);
+        }
+    };
+    Control *a = Make("a"), *c = Make("c");
+    Shy& b = RectObject::Create("b").Add<Shy>();
+    a->AddChild(&b, "");
+    a->AddChild(c, "");
+    a->RestoreView();
+    EXPECT_EQ(Taken(), "a+ b+ bs bh ");   // nobody is hidden who wasn't shown
+    EXPECT_FALSE(a->Visiable() || b.Visiable() || c->Visiable());
+}
+
 TEST_F(Controls, AChildMovesWithItsPlaceBetweenAnchors) {
     Control *a = Make("a"), *b = Make("b"), *child = Make("child");
     a->rectTransform().SetSizeDelta({200, 200});

@@ -34,6 +34,7 @@ struct UIFunctions {
     static void setPos(RectObject& rect, float x, float y) { rect.SetAnchoredPosition({x, y}); }
     static void setXPos(RectObject& rect, float x) { setPos(rect, x, rect.AnchoredPosition().y); }
     static void setYPos(RectObject& rect, float y) { setPos(rect, rect.AnchoredPosition().x, y); }
+    static void setPosY(RectObject& rect, float y) { setYPos(rect, y); }
     static void setXPosRel(RectObject& rect, float newX, UIOrigin origin) {
         setXPos(rect, newX - width(rect) * RightPart(origin));
     }

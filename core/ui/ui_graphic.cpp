@@ -34,7 +34,9 @@ void UIGraphic::SetAllDirty() {
 }
 void UIGraphic::SetLayoutDirty() {   // it stays so: each time it is shown, layouts hear of it again
     layoutDirty_ = true;
-    if (Visiable()) OnDirtyLayout();
+    if (!Visiable()) return;
+    LayoutRebuilder::MarkLayoutForRebuild();
+    OnDirtyLayout();
 }
 void UIGraphic::SetVerticesDirty() {
     vertsDirty_ = true;

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ui/layout_element.h"
 #include "core/ui/ui_canvas_update_registry.h"
 #include "core/ui/ui_component.h"
 #include "engine/render/canvas.h"
@@ -77,6 +78,7 @@ public:
     }
 
     void WhenResized() override;
+    void WhenParentChanging() override { LayoutRebuilder::MarkLayoutForRebuild(); }
     void WhenParentChanged() override;
     void WhenAnimated() override { SetAllDirty(); }
 

@@ -2,6 +2,7 @@
 #include "core/ui/ctl.h"
 
 namespace GameUI {
+class UIList;
 class UIListItem;
 
 // The logic of a list's row. It belongs to one row, which shows other data whenever the list scrolls:
@@ -36,6 +37,7 @@ public:
     bool Selectable() const { return selectable_; }
     void SetSelectable(bool selectable) { selectable_ = selectable; }
     std::string Key;   // by which its list may select it
+    UIList* Context() const { return context_; }
 
     void SetBusiness(const Ref<UIListItemBusiness>& business);
     UIListItemBusiness* Business() const { return business_.get(); }
@@ -50,6 +52,8 @@ protected:
     void OnDispose() override;
 
 private:
+    friend class UIList;
+    UIList* context_ = nullptr;   // below which it stands
     int index_ = -1;
     bool selectable_ = true;
     Ref<UIListItemBusiness> business_;

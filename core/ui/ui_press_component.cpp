@@ -1,4 +1,5 @@
 #include "core/ui/ui_press_component.h"
+#include "core/ui/novice_helper.h"
 
 namespace GameUI {
 std::span<const EnumText> EnumTexts(Transition) {
@@ -46,11 +47,6 @@ void UIPressComponent::OnInteractable() {
 }
 void UIPressComponent::TellGuide() {
     if (uiEvent_ == "none" || uiEvent_ == "None") return;
-    UISignals::GuideButton()(uiEvent_.empty() ? Name() : uiEvent_);
-}
-
-Multicast<const std::string&>& UISignals::GuideButton() {
-    static Multicast<const std::string&> button;
-    return button;
+    NoviceHelper::SetNoviceEvent(BehaviorEventDef::ButtonEvent, uiEvent_.empty() ? Name() : uiEvent_);
 }
 }   // namespace GameUI

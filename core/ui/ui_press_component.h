@@ -70,10 +70,4 @@ private:
     std::string uiEvent_;   // for the guide; empty: the object's name, "none": nothing
     SelectionState state_ = SelectionState::Normal;
 };
-
-// What controls tell modules that listen.
-struct UISignals {
-    // TODO(lobby/novice): NoviceHelper::SetNoviceEvent, with the key ButtonEvent
-    static Multicast<const std::string&>& GuideButton();
-};
 }   // namespace GameUI

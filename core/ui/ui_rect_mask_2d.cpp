@@ -64,6 +64,9 @@ void UIClipperRegistry::Unregister(const UIRectMask2D& clipper) {
 }
 void UIClipperRegistry::Cull() {
     std::erase_if(clippers_, [](auto& c) { return !c; });
-    for (std::size_t i = 0; i < clippers_.size(); ++i) clippers_[i]->PerformClipping();
+    for (std::size_t i = 0; i < clippers_.size(); ++i) {
+        const Ref<UIRectMask2D> clipper = clippers_[i];
+        Guard(*clipper, [&] { clipper->PerformClipping(); });
+    }
 }
 }   // namespace GameUI

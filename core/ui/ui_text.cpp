@@ -100,6 +100,7 @@ void UIText::OnPopulateMesh(VertexBuilder& toFill) {
     populating_ = true;
     generator_.Populate(text(), settings);
     populating_ = false;
+    toFill.Clear();   // new letters may have moved others in the font's texture, and texts made anew with it
 
     const Rect area = rectTransform().Area();
     const Vector2 pivot = GetTextAnchorPivot(alignment());

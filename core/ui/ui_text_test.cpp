@@ -1,3 +1,4 @@
+#include "base/text.h"
 #include "core/ui/test_stage.h"
 #include "core/ui/ui_text.h"
 #include "engine/text/localization.h"
@@ -69,6 +70,19 @@ TEST_F(Texts, ComeFromTheLanguageOnce) {
     EXPECT_EQ(text.text(), "y");
     text.Owner().Destroy();
     EXPECT_EQ(Open("key=Nobody.Knows text=x").text(), "x");
+}
+
+TEST_F(Texts, AreWholeWhenTheirOwnLettersFillTheTexture) {
+    Show("UIPanel P\n UIText A fontSize=300 size=900,700\n UIText B at=0,-300 text=abcdef");
+    auto& text = Find<UIText>("A");
+    const std::uint32_t rebuilds = Font::Rebuilds();
+    for (char32_t c = 0x4E00; Font::Rebuilds() == rebuilds; ++c) {
+        ASSERT_LT(c, 0x5000);
+        text.SetText(ToUtf8(std::u16string(1, char16_t(c))));
+        Frames();
+        EXPECT_EQ(DrawnBy("A")[0].mesh->vertices.size(), 4u);
+        EXPECT_EQ(DrawnBy("B")[0].mesh->vertices.size(), 24u);
+    }
 }
 
 TEST_F(Texts, FollowTheirLettersInTheTexture) {

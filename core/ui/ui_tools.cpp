@@ -1,10 +1,80 @@
 #include "core/ui/ui_tools.h"
+#include "base/regex_tools.h"
+#include "base/string_helper.h"
+#include "core/assets/resources_mgr.h"
+#include "core/panels/panel_ports.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_button.h"
+#include "engine/text/localization.h"
 
-const Ref<Material>& UITools::Gray() {
-    static const Ref<Material> material = make<Material>("UI/GrayScale");
+using namespace GameUI;
+
+namespace {
+template <int Number> const Ref<Material>& SharedMaterial(const std::string& name) {
+    static Ref<Material> material;
+    if (!material)
+        material =
+            ResourcesMgr::Instance().Share<Material>("Assets/EditorResources/Materials/" + name + ".mat");
     return material;
 }
-const Ref<Material>& UITools::Gray_AlphaSplit() {
-    static const Ref<Material> material = make<Material>("UI/GrayScaleSplitAlpha");
-    return material;
+}   // namespace
+const Ref<Material>& UITools::Def() { return SharedMaterial<0>("Sprite-Default"); }
+const Ref<Material>& UITools::Gray() { return SharedMaterial<1>("Sprite-Gray"); }
+const Ref<Material>& UITools::Gray_AlphaSplit() { return SharedMaterial<2>("Sprite-Gray_AlphaSplit"); }
+const Ref<Material>& UITools::UIEffect() { return SharedMaterial<3>("UIEffectImage"); }
+
+// TODO(core/ui): effect images are never grey: a grey button leaves its own as it is, and SetRootGray hides
+// them
+void UITools::SetGray(UIGraphic& graphic, bool gray) { graphic.SetMaterial(gray ? Gray() : nullptr); }
+bool UITools::SetButtonGray(UIButton* button, bool gray) {
+    if (!button) return false;
+    button->SetInteractable(!gray);
+    if (!button->targetGraphic()) return false;
+    SetGray(*button->targetGraphic(), gray);
+    return true;
+}
+void UITools::SetRootGray(UIComponent& control, bool gray, bool interactable) {
+    for (const Ref<UIComponent>& child : control.Children())
+        if (child) SetRootGray(*child, gray, interactable);
+    if (auto* image = dynamic_cast<UIImage*>(&control)) SetGray(*image, gray);
+    if (auto* button = dynamic_cast<UIButton*>(&control)) button->SetInteractable(interactable);
+}
+
+SceneObject* UIToolsOld::FindTransform(std::string_view path, SceneObject& root) {
+    SceneObject* found = &root;
+    while (found && !path.empty()) {
+        const std::string_view name = path.substr(0, path.find('/'));
+        path.remove_prefix(std::min(name.size() + 1, path.size()));
+        SceneObject* next = nullptr;
+        for (std::size_t i = 0; i < found->ChildCount() && !next; ++i)
+            if (found->Child(i).Name() == name) next = &found->Child(i);
+        found = next;
+    }
+    return found;
+}
+void UIToolsOld::SetRectParent(SceneObject& parent, RectObject& child) {
+    const float depth = child.Position().z;
+    const Vector2 place = child.AnchoredPosition();
+    child.SetParent(&parent, false);
+    child.SetPosition({0, 0, depth});
+    child.SetAnchoredPosition(place);
+}
+
+bool UIToolsOld::IsConformInput(const std::string& input, int charLen, const std::string& originStr) {
+    const auto refuse = [](const std::string& reason) {
+        Window::Hint(reason);
+        return false;
+    };
+    if (input.find(' ') != input.npos) return refuse("Hint.NoInput");
+    if (input == originStr) return refuse("User.NewNameEqualsOldName");
+    if (input.empty()) return refuse("User.NameNotLegal");
+    if (!RegexTools::CheckCharLen(input, charLen))
+        return refuse(StringHelper::Format(LocalText("Login.RoleNameToLong"), charLen));
+    if (Ports::SensitiveWord::IsContainsFilterChar(input) || !RegexTools::CheckSpecialChar(input))
+        return refuse("Login.RoleNameIllegal");
+    return true;
+}
+float UIToolsOld::GetValidFloat(float value, int capacity) {
+    const std::string text = Format("{0:F" + std::to_string(capacity) + "}", value);
+    return std::strtof(text.c_str(), nullptr);
 }

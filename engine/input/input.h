@@ -48,6 +48,7 @@ public:
     bool keyboardShown = false;
     Vector2 candidates;
     ScreenKeyboard* screenKeyboard = nullptr;   // null: the device has none
+    TextEntryBox* entryBox = nullptr;           // likewise
 
     void OnFrame(float seconds, Vector2 screen);   // by the engine
 

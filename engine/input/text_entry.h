@@ -18,6 +18,21 @@ public:
     virtual void HideEditLine(bool hide) = 0;   // the client shows the text itself
 };
 
+// A phone's own box for a text, over everything that the client shows. It is set up for whoever wants a text
+// next; what is typed into it comes back through the device's events. A desktop has none: texts are typed
+// where they stand.
+class TextEntryBox {
+public:
+    virtual ~TextEntryBox() = default;
+    virtual void SetText(const std::string& text) = 0;
+    virtual void SetHint(const std::string& hint) = 0;
+    virtual void SetMode(int mode) = 0;   // what may be typed, as input fields number it
+    virtual void SetFilters(int filters) = 0;
+    virtual void SetLengthLimit(int limit) = 0;   // below 1: none
+    virtual void Request() = 0;
+    virtual void Cancel() = 0;
+};
+
 // One for tests, which type on it through its members.
 struct ScriptedKeyboard : ScreenKeyboard {
     void Open(const std::string& t, const Settings& s) override {

@@ -1,4 +1,5 @@
 #include "engine/render/material.h"
+#include "engine/files.h"
 
 namespace {
 struct Shared {
@@ -37,6 +38,9 @@ Ref<Material> Material::Copy() const {
     return copy;
 }
 
+bool Material::HasShader(const std::string& shader) {
+    return ReadFile(AssetFolder() + "/shaders/" + shader + ".glsl").has_value();
+}
 const Ref<Material>& Material::DefaultUI() {
     static const Ref<Material> material = make<Material>("UI/Default");
     return material;

@@ -47,6 +47,7 @@ public:
     }
     const Value* Find(std::string_view name) const;
 
+    static bool HasShader(const std::string& shader);
     static const Ref<Material>& DefaultUI();
     static const Ref<Material>& DefaultUISplitAlpha();   // the transparency lies in a texture of its own
     // Its values hold for every shader that asks for them and whose material has none of its own.

@@ -37,8 +37,11 @@ Vector2 Renderer::ScreenSize() { return Engine::Get().ScreenSize(); }
 
 void Renderer::Fit() {
     Engine::Get().SetScreenSize(device_.ScreenSize());
-    for (Canvas* canvas : Canvas::All())
-        if (canvas->IsRoot()) canvas->Fit();
+    // Who hears of a new size may make canvases or end them. One that is passed over has its turn in the next
+    // frame.
+    const std::vector<Canvas*>& all = Canvas::All();
+    for (std::size_t i = 0; i < all.size(); ++i)
+        if (const Ref<Canvas> canvas = all[i]; canvas->IsRoot()) canvas->Fit();
 }
 
 void Renderer::Draw() {
@@ -59,13 +62,13 @@ void Renderer::Draw() {
     device_.Begin(nullptr, std::nullopt, true);
     const Vector2 size = device_.ScreenSize();
     device_.SetView({Matrix4::Orthographic(0, size.x, 0, size.y, -deepest, deepest)});
-    DrawSeen(nullptr);
+    Guard("drawing", [&] { DrawSeen(nullptr); });
     device_.End();
     batcher_.FrameEnd();
 }
 
 void Renderer::Render(Camera& camera) {
-    camera.BeforeDrawing();
+    Guard(camera, [&] { camera.BeforeDrawing(); });
     device_.Begin(camera.target, camera.clearColor ? std::optional(camera.background) : std::nullopt,
                   camera.clearDepth);
     View view{camera.ToScreen(), camera.Owner().WorldPosition()};
@@ -79,8 +82,8 @@ void Renderer::Render(Camera& camera) {
         view.ambient = shade;
     }
     device_.SetView(view);
-    DrawSeen(&camera);
-    camera.AfterDrawing();
+    Guard(camera, [&] { DrawSeen(&camera); });
+    Guard(camera, [&] { camera.AfterDrawing(); });
     device_.End();
 }
 

@@ -13,6 +13,7 @@
 #include "lobby/login/user_enter_mgr.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
+#include "net/recovery/server_info_manager.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
 
@@ -52,12 +53,12 @@ void HomeLogin::OnHide() {
 }
 
 void HomeLogin::OnSelectedServerRefresh() {
-    LobbyGateAPI::SetServerInfo(Features::ServerInfoManager::GetSelectedServer());
+    LobbyGateAPI::SetServerInfo(ServerInfoManager::Instance().GetSelectedServer());
 }
 
 void HomeLogin::OnOpenSDKLoginPanel() {
     LoggedIn.SetValue(false);
-    AnySDK::Instance().SetURL(Features::ServerInfoManager::GetServerURL());
+    AnySDK::Instance().SetURL(ServerInfoManager::Instance().GetServerURL());
     AnySDK::Instance().Login();
 }
 
@@ -70,7 +71,7 @@ void HomeLogin::OnSDK_LoginCallBack(const EventArg& argument) {
         return OnLoginFailed(result->Code, result->SdkMsg);
 
     const std::string uid = *AnySDK::Instance().GetUid();
-    Features::ServerInfoManager::SwitchStatusUserId(uid);
+    ServerInfoManager::Instance().SwitchStatusUserId(uid);
     Raise(UILogicEventDefine::UILogicEvent_QueryCurrServerStatus, uid);
     Window::CloseAllTipPanel();
     const bool notice = SettingMgr::Instance().ServerSetting().ServerNotice.Show;

@@ -8,6 +8,7 @@
 #include "core/events/social.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/messages.h"
+#include "lobby/login/server_info_business.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "lobby/login/user_login_business.h"
 #include "net/messages/entry.h"
@@ -48,7 +49,7 @@ void OnRooms(const UserQueryReconnectionInfoResponse& answer) {
     Raise(LobbyEvent::ROOM_INFO_RESULT, answer.RoomNum);
 }
 void OnServerLoad(QueryServerLoadInfoResponse& answer, const Received& received) {
-    Features::ServerStatusResponseArgs args{received.remote.Key(), &answer};
+    ServerStatusResponseArgs args{received.remote.Key(), &answer};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_STATUS_RESPONSE, &received.remote,
                                             EventArg::Record(args));
 }
@@ -90,5 +91,6 @@ void RegisterLogin() {
     Ports::UserEnterMgr::BackReLogin = UserEnterMgr::BackReLogin;
     Ports::UserEnterMgr::ReconnectLobby = [] { LobbyReentry::Instance().Connect(); };
     UniverseClasses::AddBusiness<LobbyGateAPI>("LobbyGateAPI");
+    UniverseClasses::AddBusiness<ServerInfoBusiness>("ServerInfoBusiness");
     UniverseClasses::AddBusiness<UserLoginBusiness>("UserLoginBusiness");
 }

@@ -3,7 +3,9 @@
 #include "core/app/game_app.h"
 #include "core/app/scene_businesses.h"
 #include "core/app/scene_universe_mgr.h"
+#include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/panels.h"
 #include "core/panels/ui_universe.h"
@@ -19,6 +21,7 @@
 #include "lobby/login/user_enter_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
+#include "net/recovery/server_info_manager.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
 #include "platform/sdk/sdk_module.h"
@@ -52,7 +55,6 @@ protected:
         Ann::password = "secret-password";
         AnySDK::Instance().Features().UserSDK = std::make_unique<Ann>();
         server->Do([](DevServer::World& world) { world.accounts.Register("ann", "secret-password"); });
-        Features::ServerInfoManager::GetSelectedServer = [this] { return chosen; };
         GameUI::Window::player = [](const GameUI::WindowConfirmStruct& asked) {
             Say(Replaced(asked.content, " ", "_"));
             if (asked.type == UIEnum::WindowsType::Alert)
@@ -62,6 +64,7 @@ protected:
         };
         SceneObject::Create("GameApp").Add<GameApp>();
         Until([] { return SceneUniverseMgr::Instance().FocusScene(); });   // the first one, for updates
+        List();
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
         home->OnShow();
         Frame();
@@ -150,8 +153,13 @@ protected:
         });
         return entered;
     }
-    Ref<ServerInfo> Address() const {
-        return make<ServerInfo>(ServerIPort("127.0.0.1", server->LoginPort()), true);
+    // The servers that the player may choose from, as one of them would send it.
+    void List() const {
+        PugiXmlParser xml;
+        xml.Load(Format(R"(<Servers><Server Id="1" Name="Near" Domain="127.0.0.1" Port="{0}"/>)"
+                        R"(<Server Id="2" Name="Gone" Domain="127.0.0.1" Port="1"/></Servers>)",
+                        server->LoginPort()));
+        ServerInfoManager::Instance().LoadGameServers(xml.FirstNode().FirstNode());
     }
     bool Secret() const {
         return Logged("secret-password") || Logged(user.AccountToken.empty() ? "-" : user.AccountToken);
@@ -161,7 +169,6 @@ protected:
     const TestFolder folder{"login"};
     DevServer::Options options{.database = folder / "database"};
     std::unique_ptr<DevServer::Server> server = std::make_unique<DevServer::Server>(options);
-    Ref<ServerInfo> chosen = Address();
     Ref<HomeLogin> home = make<HomeLogin>();
     UserInfoManager& user = UserInfoManager::Instance();
     static inline std::function<void(bool)> close;
@@ -175,6 +182,26 @@ TEST_F(LoginThreadsTest, ANewPlayerComesIntoTheLobbyAndStays) {
     Stay(600);
     EXPECT_TRUE(Connected());
     EXPECT_EQ(Taken(), "");
+    EXPECT_FALSE(Secret());
+}
+
+TEST_F(LoginThreadsTest, TheListShowsHowServersDo) {
+    const auto status = [](const char* key) { return *ServerInfoManager::Instance().GameServerStatus(key); };
+    EXPECT_TRUE(Until([&] { return status("1").WorkStatus == ServerStatus::Normal; })) << "the selected one";
+    EXPECT_FALSE(status("1").HasRole());
+    EXPECT_EQ(status("2").WorkStatus, ServerStatus::Unknow);
+    ASSERT_TRUE(LogIn()) << Story();
+
+    LeaveForLogin();
+    const auto ask = [](const char* uid) {
+        UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_QueryAllServerStatus, uid);
+    };
+    ask("somebody else");
+    EXPECT_TRUE(Logged("Requested Uid != AnySDK Uid"));
+    ask("ann");
+    EXPECT_TRUE(
+        Until([&] { return status("2").WorkStatus == ServerStatus::Closed && status("1").HasRole(); }));
+    EXPECT_EQ(status("1").RoleInfo->RoleName, "Ann");
     EXPECT_FALSE(Secret());
 }
 
@@ -216,7 +243,7 @@ TEST_F(LoginThreadsTest, BusyServersLetPlayersWait) {
     options.queueRate = 3;
     options.queueAhead = 4;
     server = std::make_unique<DevServer::Server>(options);
-    chosen = Address();
+    List();
     home->OnSelectedServerRefresh();
     home->OnClickStartGame();
     EXPECT_TRUE(Until([] { return LineUp() == 1; })) << Story();

@@ -5,7 +5,6 @@
 
 namespace GameMsg {
 struct EnterEnterResponse;
-struct QueryServerLoadInfoResponse;
 struct QueryServerConfigResponse;
 struct EyeQuerySkinResponse;
 }   // namespace GameMsg
@@ -38,16 +37,6 @@ struct SummonerMgr {
 struct RoomMgr {
     PORT(RoomMgr, Clear, void());
     PORT(RoomMgr, GetRankRoomTime, std::string(const ModuleOpenData& rule));
-};
-// TODO(recovery). The game servers that players choose from.
-struct ServerInfoManager {
-    PORT(ServerInfoManager, GetServerURL, std::string());   // the first that one of them has
-    PORT(ServerInfoManager, GetSelectedServer, Ref<Object>());
-    PORT(ServerInfoManager, SwitchStatusUserId, void(const std::string& uid));
-};
-struct ServerStatusResponseArgs {   // of SERVER_STATUS_RESPONSE, which that connection raises
-    std::string RemoteKey;          // the game server's
-    const GameMsg::QueryServerLoadInfoResponse* Msg;
 };
 struct LocalServerMgr {
     PORT(LocalServerMgr, Running, bool());

@@ -1,13 +1,13 @@
 #include "net/recovery/reconnect_manager.h"
 #include "base/game_logging.h"
 #include "core/app/app_universe.h"
-#include "core/events/level.h"
 #include "core/app/game_app.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
-#include "net/events.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
 #include "net/ports.h"
 #include "net/recovery/reconnect_policies.h"
 
@@ -41,7 +41,7 @@ bool IsRefusal(SocketErrorType code) {
 
 void ReconnectManager::Init() {
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(NetEventDefine::ELE_RECONNECT_REMOTE_EVENT,
+    events.AddEventListener(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT,
                             listening_.bind<&ReconnectManager::OnRemoteEvent>(this));
     events.AddEventListener(LevelEventDefine::BATTLE_INS_END,
                             listening_.bind<&ReconnectManager::OnBattleEnd>(this));
@@ -121,7 +121,7 @@ void ReconnectManager::Handle(const Status& change) {
         policy.OnDisConnect();
         if (code == ConnectionAborted && (remote.Type() == RemoteType::SIMULATE_LOBBY_CLIENT ||
                                           remote.Type() == RemoteType::SIMULATE_LOBBY_BATTLE))
-            Raise(NetUIEventDefine::SIMULATE_REMOTE_REMOVE, remote.Key());
+            Raise(LobbyEvent::SIMULATE_REMOTE_REMOVE, remote.Key());
         break;
     case ConnectStatus::Timeout:
         policy.OnTimeout();
@@ -145,15 +145,13 @@ void ReconnectManager::Handle(const Status& change) {
 
 void ReconnectManager::OnStartConnecting(Remote& remote) {
     const int times = remote.Reconnect()->ReconnectTimes;
-    const auto loading = [] {
-        Ports::CommonWindows::ShowPanel("LoadingPanel");
-    };
+    const auto loading = [] { Ports::CommonWindows::ShowPanel("LoadingPanel"); };
     if (remote.Type() == RemoteType::LOGIN) {
         loading();
     } else if (remote.Type() == RemoteType::LOBBY && !InBattle()) {
         loading();
-        Raise(NetUIEventDefine::LOADING_REFRESH_START_TIME);
-        if (times > 0) Raise(NetUIEventDefine::LOADING_REFRESH_TIMES, times);
+        Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
+        if (times > 0) Raise(LobbyEvent::LOADING_REFRESH_TIMES, times);
     }
 }
 void ReconnectManager::OnConnected(Remote& remote) {
@@ -172,7 +170,7 @@ void ReconnectManager::TryAgain(const Status& change) {
     const RemoteType type = change->Context->Type();
     if (type == RemoteType::LOBBY) TryLobbyAgain(change, NearBattle());
     if (type == RemoteType::LOGIN && UserState() == Login && !UserInfoManager::Instance().isLogined)
-        Raise(NetUIEventDefine::LOBBY_LOGIN_REFRESH);
+        Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);
 }
 void ReconnectManager::TryLobbyAgain(const Status& change, bool withoutLimit) {
     const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
@@ -184,7 +182,7 @@ void ReconnectManager::TryLobbyAgain(const Status& change, bool withoutLimit) {
             return AskPlayer(change);
         }
         if (times == 0) return ReconnectLobbyServer(0);
-        Raise(NetUIEventDefine::LOADING_REFRESH_START_TIME);
+        Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
         Ports::CommonWindows::ShowPanel("LoadingPanel");
     }
     GameApp::RemoveTimer(connectLobbyTimer_);
@@ -201,7 +199,7 @@ void ReconnectManager::ReconnectLobbyServer(int) {
 }
 
 void ReconnectManager::AskPlayer(const Status& change) {
-    Raise(NetUIEventDefine::RECONNECT_NETWORK_FAIL, change);
+    Raise(LobbyEvent::RECONNECT_NETWORK_FAIL, change);
     change->Status = ConnectStatus::TryReconnect;
     if (TryEqueueOrReplace(change)) GameLogging::Info("TryEqueueOrReplace Ok1");
 }
@@ -238,7 +236,7 @@ void ReconnectManager::OnConfirmed(const Status& change) {
     change->Status = ConnectStatus::ConnectFail;
     change->ErrorCode = ConnectionUnknow;
     ReconnectRemoteArgs args{.status = change};
-    GameEventManager::Instance().RaiseEvent(NetEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
                                             EventArg::Record(args));
 }
 
@@ -255,7 +253,7 @@ void ReconnectManager::OnChangeNetwork(bool connectable) {
     const auto code = connectable ? ConnectionNetworkChanged : ConnectionNetworkUnreachable;
     ReconnectRemoteArgs args{
         .status = make<RemoteConnectStatus>(lobby, StatusChange{ConnectStatus::ConnectFail, code})};
-    GameEventManager::Instance().RaiseEvent(NetEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},
                                             EventArg::Record(args));
 }
 void ReconnectManager::OnBattleEnd(const EventArg&, const EventArg&) {

@@ -2,7 +2,7 @@
 #include "base/game_logging.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
-#include "net/events.h"
+#include "core/events/lobby.h"
 #include "net/messages/connection.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/remote.h"
@@ -33,7 +33,7 @@ void LoginReconnectManager::OnConnected() {
 }
 
 LobbyReconnectManager::LobbyReconnectManager(Remote& remote) : VirtualReconnect(remote) {
-    UIEventManager::Instance().AddEventListener(NetUIEventDefine::QUERY_CONNECTION_INFO,
+    UIEventManager::Instance().AddEventListener(LobbyEvent::QUERY_CONNECTION_INFO,
                                                 listening_.bind<&LobbyReconnectManager::OnConnectInfo>(this));
 }
 void LobbyReconnectManager::OnConnected() {
@@ -50,7 +50,7 @@ void LobbyReconnectManager::OnConnectInfo(const EventArg& rooms) {
     if (const int* const count = rooms.As<int>(); count && *count > 0)
         GameLogging::Info("The player is still in {0} rooms", *count);
     UserInfoManager::Instance().IsGetRoomData = true;
-    UIEventManager::Instance().RaiseUIEvent(NetUIEventDefine::LOBBY_LOGIN_Reconnect);
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
 
 void ServerStatusReconnectManager::OnConnected() {

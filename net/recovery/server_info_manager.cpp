@@ -64,6 +64,7 @@ void ServerInfoManager::LoadGameServers(NodeElement node) {
         const std::string id = node.Attribute("Id"), name = node.Attribute("Name");
         if (gameServers_.contains(id)) {
             GameLogging::Error("GAME m_dictGameServerInfos existed key = {0} name={1}", id, name);
+            GameLogging::Error("GAME m_dicGameServerStatus existed key = {0} name={1}", id, name);
             continue;
         }
         std::vector<ServerIPort> candidates;   // Domain and Port, Domain2 and Port2 ...
@@ -99,11 +100,6 @@ std::string ServerInfoManager::GetServerURL() const {
 ServerStatus* ServerInfoManager::GameServerStatus(const std::string& id) {
     const auto found = statuses_.find(id);
     return found == statuses_.end() ? nullptr : &found->second;
-}
-void ServerInfoManager::SetUpdateServer(const std::string& name, const std::string& domain, int port) {
-    const Ref<ServerInfo> server = make<ServerInfo>(ServerIPort(domain, port), false);
-    server->Name = name;
-    updateServers_[name] = server;
 }
 
 // Account ids come from outside: in the file's name they have no more than letters and digits.

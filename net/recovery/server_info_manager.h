@@ -15,6 +15,7 @@ struct ServerStatus {
         int RoleLv = 0, RoleLadder = 0, LookFace = 0;
     };
     std::optional<ServerRoleInfo> RoleInfo;
+    bool HasRole() const { return RoleInfo.has_value(); }
 };
 
 // The servers that the client knows, by what they are for: from "XML/ServerConfig.xml", or from what a server
@@ -33,14 +34,24 @@ public:
     Ref<ServerInfo> GetUpdateServer(const std::string& name) const { return Get(updateServers_, name); }
     Ref<ServerInfo> GetAnalysicServer(const std::string& name) const { return Get(analysicServers_, name); }
     Ref<ServerInfo> GetGameBoxServer(const std::string& name) const { return Get(gameBoxServers_, name); }
-    void SetUpdateServer(const std::string& name, const std::string& domain, int port);
+    void SetUpdateServer(const std::string& name, const Ref<ServerInfo>& server) {
+        updateServers_[name] = server;
+    }
+    void SetAnalysicServer(const std::string& name, const Ref<ServerInfo>& server) {
+        analysicServers_[name] = server;
+    }
+    void SetGameBoxServer(const std::string& name, const Ref<ServerInfo>& server) {
+        gameBoxServers_[name] = server;
+    }
 
     void LoadGameServers(NodeElement firstServer);   // in place of those there are
 
-    // Until a server has sent some: then the file isn't read again, nor what update servers say taken.
-    bool NeedLoad() const override { return !received_; }
-    bool CanReceiveGameServer() const { return !received_; }
-    void SetReceived() { received_ = true; }
+    // Whether the file is read again with the game's other data: not once a server has sent something better.
+    bool NeedLoad() const override { return needLoad_; }
+    void SetNeedLoad(bool needLoad) { needLoad_ = needLoad; }
+    // Whether update servers may send game servers: not once the start-up configuration had some.
+    bool CanReceiveGameServer() const { return canReceiveGameServer_; }
+    void SetCanReceiveGameServer(bool can) { canReceiveGameServer_ = can; }
 
     void SwitchStatusUserId(const std::string& uid);   // whose roles are to be known
     void SaveCurUserStatus() const;
@@ -57,5 +68,5 @@ private:
     Servers gameServers_, updateServers_, analysicServers_, gameBoxServers_;
     std::map<std::string, ServerStatus> statuses_;
     std::string curStatusUid_;
-    bool received_ = false;
+    bool needLoad_ = true, canReceiveGameServer_ = true;
 };

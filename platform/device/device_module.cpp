@@ -8,7 +8,22 @@
 #include "platform/device/ui_battery.h"
 #include "platform/update/update_ports.h"
 
+namespace {
+// Where players of a phone type, for the client's input fields.
+struct PhoneEntryBox : TextEntryBox {
+    void SetText(const std::string& text) override { Device::Instance().SetInputFieldText(text); }
+    void SetHint(const std::string& hint) override { Device::Instance().SetInputFieldHint(hint); }
+    void SetMode(int mode) override { Device::Instance().SetInputFieldMode(mode); }
+    void SetFilters(int filters) override { Device::Instance().SetInputFiledFilters(filters); }
+    void SetLengthLimit(int limit) override { Device::Instance().SetInputFieldLengthLimit(limit); }
+    void Request() override { Device::Instance().RequestInputField(); }
+    void Cancel() override { Device::Instance().CancelInputField(); }
+};
+}   // namespace
+
 void RegisterDevice() {
+    static PhoneEntryBox entryBox;
+    if (std::is_same_v<PlatformDevice, AndroidDevice>) Engine::Get().Input().entryBox = &entryBox;
     UniverseClasses::AddData<DeviceBenchmarkingMgr>("DeviceBenchmarkingMgr");
     UniverseClasses::AddData<BatteryMgr>("BatteryMgr");
     UniverseClasses::AddBusiness<BatteryBusiness>("BatteryBusiness");

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/singleton.h"
+#include "core/ui/input/ui_input_field_android.h"
 #include <string>
 
 // What the device says changed.
@@ -7,11 +8,6 @@ enum class NetworkState { UnConnectable, Connectable, WifiToCell, CellToWifi, Wi
 struct BatteryArgs {
     int percent = 0;
     bool recharge = false;
-};
-// What was typed into the phone's own edit line.
-struct UIInputFieldArgs {
-    enum class InputFieldAction { Cancel, Done, Change } Action;
-    std::string Text;
 };
 
 // Hears from the device: screen, headset, network, memory, battery, links, the edit line, permissions. It

@@ -46,7 +46,8 @@ void AnySDK::SetURL(const Text& url) {
 void AnySDK::Login() {
     SetValue(AnalyticsLogDefine::category_login, AnalyticsLogDefine::event_login_login_sdk_start);
     GameLogging::Info("SDK Login Start");
-    Engine::Get().Routines().Start(GameApp::Instance(), DelayLogin(), "DelayLogin");
+    if (GameApp* const app = GameApp::Reference())   // none where screens are drawn alone
+        Engine::Get().Routines().Start(*app, DelayLogin(), "DelayLogin");
 }
 Routine AnySDK::DelayLogin() {
     co_await EndOfFrame{};

@@ -31,6 +31,7 @@ void WindowConfirmPanel::OnShow() {
 
     if (r.type == Alert) {   // the other kinds leave the text as the last alert had it
         content->SetFontSize(r.contentFontSize);
+        content->SetResizeTextMaxSize(r.contentFontSize);   // long ones are shown smaller
         content->SetAlignment(r.contentAlignment);
         if (Ports::PropStatusManager::SurplusTimes(r.statusType)) formatContent_ = content->text();
     }

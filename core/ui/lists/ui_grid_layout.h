@@ -1,0 +1,77 @@
+#pragma once
+#include "core/ui/lists/ui_layout_mono.h"
+#include "engine/text/text_generator.h"
+
+namespace GameUI {
+// Places elements in rows and columns of equal cells. Elements have their pivot in their middle.
+class UIGridLayout : public UILayoutMono {
+public:
+    HAS_FIELDS;
+    enum class Corner : int { UpperLeft, UpperRight, LowerLeft, LowerRight };
+    enum class Axis : int { Horizontal, Vertical };   // along which a line is filled before the next one
+    enum class Constraint : int { Flexible, FixedColumnCount, FixedRowCount };
+    // What makes the cells of a line fill it: their sizes, what is between them, or both.
+    enum class FitCellMode : int { None, FitSize, FitSpace, BothSizeSpace };
+    enum class FitMode : int { Unconstrained, MinSize, PreferredSize };   // of the own rectangle
+    // Of a line of `count` cells that has `extra` room.
+    static void FitCells(FitCellMode mode, float extra, int count, float& size, float& spacing);
+
+    const Vector4& padding() const { return padding_; }   // left, right, top, bottom
+    void SetPadding(const Vector4& padding) { SetProperty(padding_, padding); }
+    TextAnchor childAlignment() const { return childAlignment_; }
+    void SetChildAlignment(TextAnchor alignment) { SetProperty(childAlignment_, alignment); }
+    Corner startCorner() const { return startCorner_; }
+    void SetStartCorner(Corner corner) { SetProperty(startCorner_, corner); }
+    Axis startAxis() const { return startAxis_; }
+    void SetStartAxis(Axis axis) { SetProperty(startAxis_, axis); }
+    const Vector2& cellSize() const { return cellSize_; }
+    void SetCellSize(const Vector2& size) { SetProperty(cellSize_, size); }
+    const Vector2& spacing() const { return spacing_; }
+    void SetSpacing(const Vector2& spacing) { SetProperty(spacing_, spacing); }
+    Constraint constraint() const { return constraint_; }
+    void SetConstraint(Constraint constraint) { SetProperty(constraint_, constraint); }
+    int constraintCount() const { return constraintCount_; }
+    void SetConstraintCount(int count) { SetProperty(constraintCount_, std::max(count, 1)); }
+
+    FitCellMode HorizontalCellFit = FitCellMode::None, VerticalCellFit = FitCellMode::None;   // from the next
+                                                                                              // refresh on
+    FitMode horizontalFit() const { return horizontalFit_; }
+    void SetHorizontalFit(FitMode fit) { SetFit(horizontalFit_, fit); }
+    FitMode verticalFit() const { return verticalFit_; }
+    void SetVerticalFit(FitMode fit) { SetFit(verticalFit_, fit); }
+    void RefreshContentSize();   // of the own rectangle
+
+protected:
+    virtual void CalculateLayoutInputHorizontal();
+    virtual void CalculateLayoutInputVertical();
+    virtual void SetCellsAlongAxis(int startIndex, int count);
+    float GetStartOffset(int axis, float requiredSpaceWithoutPadding) const;
+    void HandleSelfFittingAlongAxis(int axis);
+    void RefreshLayoutInner(int startIndex, int count) override;
+
+private:
+    void SetFit(FitMode& field, FitMode fit) {
+        if (fit == field) return;
+        field = fit;
+        RefreshContentSize();
+    }
+    int Fixed() const { return std::max(constraintCount_, 1); }   // a layout may say anything
+    int Lines() const;                                            // of so many cells that all elements make
+    int FittingInto(int axis) const;                              // cells, at least one
+    float Need(int axis, int count) const;                        // of so many cells, with the padding
+
+    Vector4 padding_;
+    TextAnchor childAlignment_ = TextAnchor::UpperLeft;
+    Corner startCorner_ = Corner::UpperLeft;
+    Axis startAxis_ = Axis::Horizontal;
+    Vector2 cellSize_{100, 100}, spacing_;
+    Constraint constraint_ = Constraint::Flexible;
+    int constraintCount_ = 2;
+    FitMode horizontalFit_ = FitMode::Unconstrained, verticalFit_ = FitMode::Unconstrained;
+};
+std::span<const EnumText> EnumTexts(UIGridLayout::Corner);
+std::span<const EnumText> EnumTexts(UIGridLayout::Axis);
+std::span<const EnumText> EnumTexts(UIGridLayout::Constraint);
+std::span<const EnumText> EnumTexts(UIGridLayout::FitCellMode);
+std::span<const EnumText> EnumTexts(UIGridLayout::FitMode);
+}   // namespace GameUI

@@ -1,0 +1,101 @@
+#include "core/ui/lists/ui_layout_mono.h"
+#include "base/game_logging.h"
+
+namespace GameUI {
+void UILayoutMono::RefreshLayout(const Elements& list, int startIndex, int count) {
+    cells_.clear();
+    for (const auto& element : list) {
+        const int kept = ElementCount();
+        if (element && element->EnableLayout())
+            cells_.push_back(element);
+        else if (kept < startIndex)
+            --startIndex;
+        else if (kept < startIndex + count)
+            --count;
+    }
+    startIndex = std::max(std::min(startIndex, ElementCount() - 1), 0);
+    if (count < 0 || startIndex + count > ElementCount()) count = ElementCount() - startIndex;
+    RefreshLayoutInner(startIndex, count);
+}
+void UILayoutMono::SetLayoutInputForAxis(float totalMin, float totalPreferred, float totalFlexible,
+                                         int axis) {
+    (axis == 0 ? totalMin_.x : totalMin_.y) = totalMin;
+    (axis == 0 ? totalPreferred_.x : totalPreferred_.y) = totalPreferred;
+    (axis == 0 ? totalFlexible_.x : totalFlexible_.y) = totalFlexible;
+}
+
+void UILayoutMonoHelper::OnInit() {
+    UIComponent::OnInit();
+    uiLayoutMono_ = Owner().Get<UILayoutMono>();
+    if (!uiLayoutMono_) return GameLogging::Error("OnInit RefreshLayout  (null == uiLayoutMono) !!! ");
+    OnLayoutGroup(this);
+}
+void UILayoutMonoHelper::OnShow() {
+    UIComponent::OnShow();
+    refresh_ = true;
+}
+void UILayoutMonoHelper::OnDispose() {
+    OnLayoutGroup({});
+    UIComponent::OnDispose();
+    elems_.clear();
+}
+void UILayoutMonoHelper::OnLayoutGroup(const ListenerRef<IUILayoutGroup>& group) {
+    for (const Ref<UIComponent>& child : Children())
+        if (child && child->EnableLayout()) child->SetLayoutGroup(group);
+}
+void UILayoutMonoHelper::OnUpdate(float elapse) {
+    UIComponent::OnUpdate(elapse);
+    if (!refresh_) return;
+    RefreshLayout();
+    refresh_ = false;   // placing them has told so, too
+}
+void UILayoutMonoHelper::RefreshLayout() {
+    if (!uiLayoutMono_) return GameLogging::Error("RefreshLayout  (null == uiLayoutMono) !!! ");
+    elems_.clear();
+    for (const Ref<UIComponent>& child : Children())
+        if (child && child->EnableLayout()) elems_.emplace_back(child.get());
+    uiLayoutMono_.get()->RefreshLayout(elems_);
+}
+
+FIELDS(UIAutoLayoutChildren, FIELD_AS("layout", layout_))
+
+void UIAutoLayoutChildren::OnInit(UIComponent& host) {
+    UIToolComponent::OnInit(host);
+    UpdateElement();
+}
+void UIAutoLayoutChildren::OnDispose() {
+    UIToolComponent::OnDispose();
+    ClearElement();
+}
+void UIAutoLayoutChildren::WhenChildrenChanged() {
+    if (GetUiComponent()) UpdateElement();
+}
+void UIAutoLayoutChildren::ClearElement() {
+    for (const Weak<UIComponent>& element : elements_)
+        if (element) element.get()->SetLayoutGroup({});
+    elements_.clear();
+}
+void UIAutoLayoutChildren::UpdateElement() {
+    ClearElement();
+    for (std::size_t i = 0; i < Owner().ChildCount(); ++i)
+        if (auto* const element = Owner().Child(i).Get<UIComponent>()) {
+            element->SetLayoutGroup(this);
+            elements_.emplace_back(element);
+        }
+    SetDirty();
+}
+void UIAutoLayoutChildren::RefreshLayout() {
+    if (!layout_ || refreshing_) return;
+    UILayoutMono::Elements list;
+    for (const Weak<UIComponent>& element : elements_)
+        if (element && element.get()->EnableLayout()) list.emplace_back(element.get());
+    refreshing_ = true;
+    layout_.get()->RefreshLayout(list);
+    refreshing_ = false;
+}
+void UIAutoLayoutChildren::EveryFrameLate() {
+    if (!dirty_) return;
+    RefreshLayout();
+    dirty_ = false;
+}
+}   // namespace GameUI

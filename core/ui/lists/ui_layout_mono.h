@@ -1,0 +1,87 @@
+#pragma once
+#include "core/ui/layout_element.h"
+#include "core/ui/ui_component.h"
+
+namespace GameUI {
+// Base of the layouts: each stands on an object and places elements in its rectangle, when its driver says
+// so. Lists drive theirs themselves; UILayoutMonoHelper and UIAutoLayoutChildren drive one for what stands
+// below.
+class UILayoutMono : public Component, public ILayoutElement {
+public:
+    using Elements = std::vector<ListenerRef<IUILayoutElement>>;
+
+    // Places `count` of the elements, from `startIndex` on; below 0: to the last. Those that take no part are
+    // left out, and the others of the range stay the same ones.
+    virtual void RefreshLayout(const Elements& list, int startIndex = 0, int count = -1);
+    int ElementCount() const { return int(cells_.size()); }   // that took part last time
+
+    float minWidth() override { return totalMin_.x; }
+    float minHeight() override { return totalMin_.y; }
+    float preferredWidth() override { return totalPreferred_.x; }
+    float preferredHeight() override { return totalPreferred_.y; }
+    float flexibleWidth() override { return totalFlexible_.x; }
+    float flexibleHeight() override { return totalFlexible_.y; }
+
+protected:
+    virtual void RefreshLayoutInner(int startIndex, int count) = 0;   // of Cells()
+    const Elements& Cells() const { return cells_; }
+    void SetLayoutInputForAxis(float totalMin, float totalPreferred, float totalFlexible, int axis);
+    // A setting: another value places everything anew at once.
+    template <class T> void SetProperty(T& field, const T& value) {
+        if (value == field) return;
+        field = value;
+        RefreshLayoutInner(0, ElementCount());
+    }
+
+private:
+    Elements cells_;
+    Vector2 totalMin_, totalPreferred_, totalFlexible_;
+};
+using IUILayout = UILayoutMono;
+
+// Lays out its child controls, at most once a frame, whenever one of them changes:
+//
+//     UILayoutMonoHelper Heads
+//         + UIGridLayout cellSize=80,80 spacing=8,8
+class UILayoutMonoHelper : public UIComponent, public IUILayoutGroup {
+public:
+    void RefreshLayout();
+    void OnElementDirty(UIComponent&) override { refresh_ = true; }
+    void OnUpdate(float elapse) override;
+
+protected:
+    void OnInit() override;
+    void OnShow() override;
+    void OnDispose() override;
+
+private:
+    void OnLayoutGroup(const ListenerRef<IUILayoutGroup>& group);
+    Weak<UILayoutMono> uiLayoutMono_;
+    UILayoutMono::Elements elems_;
+    bool refresh_ = false;
+};
+
+// Does the same for the objects below its control's object, by a layout that may stand elsewhere.
+class UIAutoLayoutChildren : public UIToolComponent, public IUILayoutGroup {
+public:
+    HAS_FIELDS;
+    void UpdateElement();   // looks again for what stands below
+    void ClearElement();
+    void RefreshLayout();
+    virtual void SetDirty() { dirty_ = true; }
+    void OnElementDirty(UIComponent&) override {
+        if (!refreshing_) SetDirty();
+    }
+
+    void OnInit(UIComponent& host) override;
+    void OnDispose() override;
+    void EveryFrameLate() override;
+    void WhenChildrenChanged() override;
+    void WhenResized() override { SetDirty(); }
+
+private:
+    Weak<UILayoutMono> layout_;
+    std::vector<Weak<UIComponent>> elements_;
+    bool refreshing_ = false, dirty_ = false;
+};
+}   // namespace GameUI

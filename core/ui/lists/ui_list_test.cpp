@@ -1,0 +1,201 @@
+#include "core/ui/lists/ui_grid_layout.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll_rect.h"
+#include "core/ui/test_stage.h"
+#include "core/ui/ui_text.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+
+// A panel with a list of numbers, of which five are in view.
+struct Numbers : UIPanelBusinessBase {
+    Ctl<UIList> list{this, "List"};
+    struct Row : UIListItemBusiness {
+        explicit Row(Numbers& p) : panel(p) { ++panel.rows; }
+        Ctl<UIText> number{this, "NumberText"};
+        void OnRefresh() override {
+            number->SetText(std::to_string(Index()));
+            if (panel.onRefresh) panel.onRefresh(Index());
+        }
+        void OnSelected(bool selected) override {
+            if (selected) panel.log += "+" + std::to_string(Index()) + " ";
+        }
+        void OnClick() override { panel.log += "!" + std::to_string(Index()) + " "; }
+        Numbers& panel;
+    };
+    void OnInit(UIPanel&) override { list->SetRows<Row>(*this); }
+    std::string Told() { return std::exchange(log, {}); }
+
+    int rows = 0;   // that were made
+    std::string log;
+    std::function<void(int)> onRefresh;
+};
+
+struct NumberLists : testing::Test, TestStage {
+    UIList& Open(const std::string& rowSettings = "") {
+        panel = make<Numbers>();
+        Show(R"(
+UIPanel P
+    UIScrollRect Scroll size=300,500 content=List
+        + UIRectMask2D
+        UIList List anchor=topbar size=0,100
+            + UIGridLayout constraint=FixedColumnCount constraintCount=1 cellSize=300,100 verticalFit=PreferredSize
+            UIListItem Row size=300,100 )" +
+                 rowSettings + R"(
+                UIText NumberText anchor=fill
+)",
+             panel);
+        return *panel->list;
+    }
+    std::string Seen() {   // from the top
+        std::map<float, std::string> rows;
+        for (UIListItem* const item : panel->list->Owner().GetAllBelow<UIListItem>())
+            if (item->Visiable())
+                rows[-item->Owner().WorldPosition().y] = item->Owner().GetBelow<UIText>()->text();
+        std::string seen;
+        for (const auto& [place, text] : rows) seen += text + " ";
+        return seen;
+    }
+    Ref<Numbers> panel;
+};
+
+TEST_F(NumberLists, HaveRowsOnlyForWhatIsInView) {
+    UIList& list = Open();
+    list.SetCount(1000);
+    Frames(2);
+    EXPECT_EQ(Seen(), "0 1 2 3 4 5 ");   // the sixth touches the view's edge
+    EXPECT_EQ(list.rectTransform().Size().y, 100'000);
+    finger.Press(Middle("Scroll"));
+    finger.Move(Middle("Scroll") + Vector2(0, 330), 4);
+    Frames(5);
+    EXPECT_EQ(Seen(), "3 4 5 6 7 8 ");
+    finger.Lift();
+    Frames(200);
+    EXPECT_LE(panel->rows, 8);
+
+    list.SetCount(2);   // it springs back
+    Frames(200);
+    EXPECT_EQ(Seen(), "0 1 ");
+    list.Insert(0, 1);
+    list.Insert(-1, 2);
+    EXPECT_EQ(Seen(), "0 1 2 3 4 ");
+    list.Remove(-1, -1);
+    list.Remove(0, 2);
+    EXPECT_EQ(Seen(), "0 1 ");
+}
+
+TEST_F(NumberLists, SelectByTapAndByNumber) {
+    UIList& list = Open();
+    list.SetCount(6);
+    Frames(2);
+    const auto tap = [&](int row, Vector2 way = {}) {
+        const Vector2 at = Middle("Scroll") + Vector2(0, 200 - 100 * float(row));
+        way == Vector2() ? finger.Tap(at) : finger.Drag(at, at + way);
+        Frames(8);
+        return panel->Told();
+    };
+    EXPECT_EQ(tap(2), "!2 +2 ");
+    EXPECT_EQ(tap(2), "!2 ");
+    EXPECT_EQ(tap(1, {50, 0}), "");
+    list.SelectAtIndex(0);
+    EXPECT_EQ(panel->Told(), "+0 ");
+    list.GetListItemAtIndex(3)->SetSelectable(false);
+    list.SelectAtIndex(3);   // only its number is kept
+    EXPECT_EQ(panel->Told(), "");
+    EXPECT_EQ(list.SelectedIndex(), 3);
+    list.SelectAtIndex(9);
+    EXPECT_EQ(list.SelectedIndex(), -1);
+    list.GetListItemAtIndex(4)->Key = "four";
+    list.SelectByKey("four");
+    EXPECT_EQ(panel->Told(), "+4 ");
+}
+
+TEST_F(NumberLists, CatchUpWhenTheyAreShown) {
+    UIList& list = Open();
+    list.SetActive(false);
+    list.SetCount(3);
+    list.SelectAtIndex(1);
+    EXPECT_EQ(panel->rows, 0);
+    list.SetActive(true);
+    EXPECT_EQ(Seen(), "0 1 2 ");
+    EXPECT_EQ(panel->Told(), "+1 ");
+
+    panel->onRefresh = [&](int index) {   // a row that changes its own list
+        if (index == 0) list.SetDealyCount(4);
+    };
+    list.SetCount(2);
+    EXPECT_EQ(list.Count(), 2);
+    panel->onRefresh = nullptr;
+    Frames(2);
+    EXPECT_EQ(Seen(), "0 1 2 3 ");
+}
+
+// Where a grid puts its elements.
+TEST(UIGridLayout, PlacesElements) {
+    TestStage stage;
+    const struct {
+        const char* settings;
+        int elements;
+        const char* places;   // of the first and the last one, and the size of a cell
+    } cases[] = {
+        {"constraint=FixedColumnCount constraintCount=3", 7, "50,-50 50,-250 100,100"},
+        {"constraint=FixedColumnCount constraintCount=3 startCorner=LowerRight", 7,
+         "250,-250 250,-50 100,100"},
+        {"constraint=FixedRowCount constraintCount=2 startAxis=Vertical", 4, "50,-50 150,-150 100,100"},
+        {"size=320,300 constraint=FixedColumnCount constraintCount=3 horizontalCellFit=FitSpace", 3,
+         "50,-50 270,-50 100,100"},
+        {"size=320,300 constraint=FixedColumnCount constraintCount=3 horizontalCellFit=BothSizeSpace", 3,
+         "52,-50 268,-50 104,100"},
+        {"size=50,300", 2, "50,-50 50,-150 100,100"},
+        {"constraint=FixedColumnCount constraintCount=0", 2, "50,-50 50,-150 100,100"},
+        {"size=240,120 childAlignment=MiddleCenter", 2, "70,-60 170,-60 100,100"},
+        {"padding=10,0,20,0 spacing=5,5", 3, "60,-70 60,-175 100,100"},
+    };
+    for (const auto& [settings, elements, places] : cases) {
+        std::string layout = "UIPanel P\n UILayoutMonoHelper Box size=300,300\n  + UIGridLayout ";
+        const std::string size = settings,
+                          grid = size.starts_with("size=") ? size.substr(size.find(' ') + 1) : size;
+        if (size.starts_with("size="))
+            layout.replace(layout.find("size=300,300"), 12, size.substr(0, size.find(' ')));
+        layout += (grid.starts_with("size=") ? "" : grid) + "\n  UIComponent Off active=false\n";
+        for (int i = 0; i < elements; ++i) layout += "  UIComponent E" + std::to_string(i) + "\n";
+        const Ref<UIPanel> panel = stage.Show(layout);
+        stage.Frames(2);
+        const auto place = [&](int i) {
+            return PrintValue(panel->Owner()
+                                  .Find("E" + std::to_string(i))
+                                  ->Get<UIComponent>()
+                                  ->rectTransform()
+                                  .AnchoredPosition());
+        };
+        EXPECT_EQ(place(0) + " " + place(elements - 1) + " " +
+                      PrintValue(panel->Owner().Find("E0")->Get<UIComponent>()->rectTransform().Size()),
+                  places)
+            << settings;
+        panel->Owner().Destroy();
+    }
+}
+
+TEST(UIScrollRect, GivesWayAndSpringsBack) {
+    EXPECT_NEAR(UIScrollRect::RubberDelta(100, 100), 100 * (1 - 1 / 1.55f), 0.01f);
+    TestStage stage;
+    stage.Show("UIPanel P\n UIScrollRect S size=200,200 content=C\n  UIComponent C anchor=topbar size=0,500");
+    const auto& content = stage.Find<UIComponent>("C").rectTransform();
+    const auto y = [&] { return content.AnchoredPosition().y; };
+    stage.finger.Press(stage.Middle("S"));
+    stage.finger.Move(stage.Middle("S") - Vector2(0, 200), 4);
+    stage.Frames(5);
+    EXPECT_NEAR(y(), -200 * (1 - 1 / 1.55f), 0.1f);
+    stage.finger.Lift();
+    stage.Frames(100);
+    EXPECT_NEAR(y(), 0, 0.1f);
+
+    auto& scroll = stage.Find<UIScrollRect>("S");
+    scroll.SetContentAnchoredPosition({0, 100});
+    scroll.Velocity = {0, 100};
+    stage.Frames(50);   // a second
+    EXPECT_NEAR(scroll.Velocity.y, 13.5f, 0.1f);
+    EXPECT_NEAR(scroll.NormalizedPosition().y, 1 - y() / 300, 0.001f);
+}
+}   // namespace

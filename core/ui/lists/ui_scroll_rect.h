@@ -1,0 +1,62 @@
+#pragma once
+#include "core/ui/ui_interactable_component.h"
+
+namespace GameUI {
+// Moves a content that is larger than its view as the finger drags it. Beyond the content's ends it gives way
+// like rubber and springs back; let go in motion, it glides on. Controls in the content get their touches,
+// too.
+//
+//     UIScrollRect Letters vertical content=LetterList movementType=Elastic
+//         + UIRectMask2D
+//         UIList LetterList ...
+class UIScrollRect : public UIInteractableComponent,
+                     public IUITouchDownEvent,
+                     public IUITouchUpEvent,
+                     public IUIDragEvent,
+                     public IUIResponsChildrenEvent {
+public:
+    HAS_FIELDS;
+    enum class EMovementType : int { Unrestricted, Elastic, Clamped };
+
+    // 0 to 1 along each axis; x grows as the content moves to the left, y as it moves down.
+    Vector2 NormalizedPosition();
+    Multicast<const Vector2&> OnValueChangeEvent;   // with that, whenever content or view have changed
+
+    EMovementType MovementType = EMovementType::Unrestricted;
+    bool Horizontal = true, Vertical = false;
+    bool Inertia = true;
+    Vector2 Velocity;   // of its gliding, in units a second
+
+    RectObject* Content() const { return content_.get(); }
+    void SetContent(RectObject* content) { content_ = content; }
+    RectObject& ViewRect() const { return viewPort_ ? *viewPort_.get() : rectTransform(); }
+    virtual void SetContentAnchoredPosition(const Vector2& position);
+    // How far the content, moved by `delta`, would have to go back to fill the view.
+    Vector2 CalculateOffset(const Vector2& delta) const;
+    static float RubberDelta(float over, float viewSize);
+    bool ActiveState() const { return Active() && Interactable() && content_; }
+
+    bool OnUITouchDown(const Gesture& gesture) override;
+    bool OnUITouchUp(const Gesture& gesture) override;
+    bool OnUIDrag(const Gesture& gesture) override;
+    void EveryFrameLate() override;
+
+private:
+    struct Bounds {   // in the view's own space
+        Vector2 min, max;
+        Vector2 Size() const { return max - min; }
+    };
+    void UpdateBounds();
+    void Move(float seconds, const Vector2& offset);
+    void Report();
+
+    Weak<RectObject> content_, viewPort_;
+    float decelerationRate_ = 0.135f;   // what is left of its velocity after a second
+    float elasticity_ = 0.1f;           // seconds, about, in which it springs back
+    Bounds contentBounds_, viewBounds_, prevContentBounds_, prevViewBounds_;
+    Vector2 prevPosition_;   // the three as they were reported last
+    bool dragging_ = false;
+    Vector2 pointerStartLocalCursor_, contentStartPosition_;
+};
+std::span<const EnumText> EnumTexts(UIScrollRect::EMovementType);
+}   // namespace GameUI

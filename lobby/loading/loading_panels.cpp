@@ -1,0 +1,74 @@
+#include "lobby/loading/loading_panels.h"
+#include "base/string_helper.h"
+#include "core/app/game_app.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/events/lobby.h"
+#include "core/panels/panel_classes.h"
+#include "core/settings/setting_mgr.h"
+#include "engine/template.h"
+#include "platform/device/device.h"
+
+namespace {
+void TellLoading(bool shown) {
+    Device::Instance().ShowLoading(shown);
+    UIEventManager::Instance().RaiseUIEvent(NormalEvent::UI_LoadingPanelShowStateChanged, shown);
+}
+}   // namespace
+
+void LoadingPanel::OnShow() {
+    strike->SetActive(!UserInfoManager::Instance().IsInBattleWithoutEnd());
+    TellLoading(true);
+}
+void LoadingPanel::OnHide() { TellLoading(false); }
+
+void LoadingTipsPanel::OnInit(GameUI::UIPanel&) {
+    UIEventManager::Instance().AddEventListener(
+        LobbyEvent::LOADING_REFRESH_TIMES, listening_.bind<&LoadingTipsPanel::RefreshLoadingTimes>(this));
+}
+void LoadingTipsPanel::RefreshLoadingTimes(const EventArg& times) {
+    if (const auto* const count = times.As<int>())
+        TipText->SetText(StringHelper::Format(LocalText("Tip.ConnectTimes"), *count));
+}
+void LoadingTipsPanel::OnHide() {
+    Device::Instance().ShowLoading(false);
+    TipText->SetText("");
+}
+
+void UnLoadingTipPanel::OnShow() {
+    if (!ClearTip || !RadiuTip) return;
+    const bool login = Core()->UI().IsShow("LobbyHomePanel");
+    RadiuTip->SetActive(login);
+    ClearTip->SetActive(!login && SceneUniverseMgrHelper::LastSceneIsBattle(SceneUniverseMgr::Instance()));
+}
+
+void StartingBackgroundPanel::OnShow() {
+    Listen<&StartingBackgroundPanel::RefreshVersion>(UILogicEventDefine::UILogicEvent_ReLoad_GameData);
+    RefreshVersion();
+}
+void StartingBackgroundPanel::RefreshVersion() {
+    const ResVersionConfig& resources = SettingMgr::ResVersionConfig();
+    const std::string app =
+        Format("{0}({1})", Device::Instance().GetVersionName(), SettingMgr::VersionConfig().SvnVersion);
+    const std::string res = Format("{0}({1})", resources.VersionName, resources.SvnVersion);
+    if (GameApp* const client = GameApp::Reference()) {
+        client->AppVersion = app;
+        client->ResVersion = res;
+    }
+    appVersion->SetText(app);
+    resVersion->SetText(res);
+    bsVersion->SetText(Format("({0})", SettingMgr::BSVersionConfig().Version));
+}
+
+FIELDS(ImageSwitch, FIELD(sprite_On), FIELD(sprite_Off))
+void ImageSwitch::Switch(bool switchOn) {
+    if (auto* const image = Owner().Get<GameUI::UIImage>())
+        image->SetSprite(switchOn ? sprite_On : sprite_Off);
+}
+
+void RegisterLoading() {
+    PanelClasses::Add<LoadingPanel, LoadingTipsPanel, UnLoadingTipPanel, StartingBackgroundPanel,
+                      AutoHideableRaycastPanel>();
+    RegisterComponent<ImageSwitch>("ImageSwitch");
+}

@@ -1,0 +1,145 @@
+#include "lobby/login/screens/lobby_create_role_panel.h"
+#include "base/regex_tools.h"
+#include "base/string_helper.h"
+#include "core/assets/id_manifest.h"
+#include "core/panels/panel_ports.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/ui/input/text_white_list.h"
+#include "lobby/login/messages.h"
+#include "lobby/login/screens/ports.h"
+#include "lobby/login/user_enter_mgr.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/user_name.h"
+#include "net/messages/login.h"
+
+using namespace GameUI;
+
+namespace {
+constexpr int mostWidth = 12;   // of a name: 12 letters, or 6 ideographs
+bool FitsWidth(const std::string& name) { return RegexTools::CheckStrLen(name, mostWidth); }
+void HintTooLong() {
+    Window::Hint(StringHelper::Format(LocalText("Login.RoleNameToLong"), mostWidth / 2, mostWidth));
+}
+void ShowHead(UIImage& image, int id) {
+    if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id))
+        image.SetSpriteAsync(head->headPath);
+}
+}   // namespace
+
+class LobbyCreateRolePanel::CreateRoleUIListItemBusiness final : public UIListItemBusiness {
+    Ctl<UIImage> headImage{this, "HeadImage"};
+    Ctl<UIComponent> checkmark{this, "Checkmark"};
+
+public:
+    explicit CreateRoleUIListItemBusiness(LobbyCreateRolePanel& panel) : panel_(panel) {}
+    void OnRefresh() override { ShowHead(*headImage, Id()); }
+    void OnSelected(bool selected) override {
+        checkmark->SetActive(selected);
+        if (selected) panel_.SelectHead(Id());
+    }
+
+private:
+    int Id() const { return panel_.createUserHeadList_.at(std::size_t(Index())); }
+    LobbyCreateRolePanel& panel_;
+};
+
+void LobbyCreateRolePanel::OnInit(UIPanel&) {
+    scrollView->SetRows<CreateRoleUIListItemBusiness>(*this);
+    textRoleName->SetValueChangeListener(bind<&LobbyCreateRolePanel::OnNameChanged>(this));
+}
+void LobbyCreateRolePanel::OnStart() {
+    UIEventManager::Instance().AddEventListener(
+        LobbyEvent::LOGIN_RESULT, whileStarted_.bind<&LobbyCreateRolePanel::OnLoginResult>(this));
+}
+void LobbyCreateRolePanel::OnLoginResult(const EventArg& argument) {
+    const auto* const answer = argument.As<GameMsg::GateQueryEnterResponse>();
+    if (answer && answer->Code != 0) startBtn->SetInteractable(true);
+}
+
+void LobbyCreateRolePanel::OnShow() {
+    CreateHeads();
+    sexRadioGroup->AddSelectedListener(whileShown.bind<&LobbyCreateRolePanel::OnSexSelected>(this));
+    Core()->UI().Hide("LobbyHomePanel");
+    if (DefineConfigMgr::SupportOfficialAccount) Core()->UI().Hide("WinMoniSDKPanel");
+    if (const std::string icon = Features::NpScoreIconDataMgr::GetIconPath(0); !icon.empty())
+        npTitleImg->SetSprite(icon);
+    Ports::NoviceBehaviorPlayer::Start("Assets/EditorResources/configs/GuideBehaviour/CreateRole/CreateRole");
+}
+void LobbyCreateRolePanel::OnHide() { scrollView->UnScelect(); }
+
+void LobbyCreateRolePanel::CreateHeads() {
+    const std::vector<int> heads = IdManifestHelper::LoadIds(UserHeadDataMgr::manifest);
+    if (heads.empty()) return GameLogging::Error("ueserItemData is null");
+    textRoleName->SetText(UserName::GetRoleName(UserName::Female));
+    createUserHeadList_.clear();
+    constexpr int forNewPlayers = 1;
+    for (const int id : heads)
+        if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id);
+            head && head->type == forNewPlayers)
+            createUserHeadList_.push_back(id);
+    scrollView->SetCount(int(createUserHeadList_.size()));
+    if (!createUserHeadList_.empty()) {
+        SelectHead(createUserHeadList_[0]);
+        scrollView->SelectAtIndex(0);
+        sexRadioGroup->SelectRadio("Male");
+        sexType_ = UserName::Male;
+    }
+    headBgBtn->SetActive(false);
+    RectObject& picker = headRoot->rectTransform();
+    picker.SetAnchoredPosition({picker.Size().x / 2, -186});
+}
+void LobbyCreateRolePanel::SelectHead(int id) {
+    lookFace_ = id;
+    ShowHead(*headBG, id);
+}
+
+void LobbyCreateRolePanel::OnClickRandomName() { textRoleName->SetText(UserName::GetRoleName(sexType_)); }
+void LobbyCreateRolePanel::OnSexSelected(UIRadio& radio) {
+    sexType_ = radio.Key == "Male" ? UserName::Male : UserName::Female;
+}
+void LobbyCreateRolePanel::OnClickHead() {
+    headBgBtn->SetActive(true);
+    PlayHeads(1);
+}
+void LobbyCreateRolePanel::OnClickHeadBg() {
+    headBgBtn->SetActive(false);
+    PlayHeads(-1);
+}
+void LobbyCreateRolePanel::PlayHeads(float timeScale) {
+    if (auto* const action = headRoot->GetTool<UAComponent>()) action->Play(timeScale);
+}
+void LobbyCreateRolePanel::OnNameChanged(const std::string& name) {
+    if (!FitsWidth(name)) HintTooLong();
+}
+
+std::vector<std::string> LobbyCreateRolePanel::WrongParts(const std::string& name) {
+    if (auto words = Features::SensitiveWord::GetContainsFilterChar(name); !words.empty()) return words;
+    std::vector<std::string> wrong;
+    for (std::string_view rest = name; !rest.empty();) {
+        const std::string_view before = rest;
+        const char32_t c = TakeCharacter(rest);
+        const std::string_view character = before.substr(0, before.size() - rest.size());
+        if (!TextWhiteList::Instance().IsCharInWhiteList(c) && !RegexTools::CheckSpecialChar(character))
+            wrong.emplace_back(character);
+    }
+    return wrong;
+}
+std::string LobbyCreateRolePanel::WordsOf(const std::vector<std::string>& wrong) {
+    constexpr std::size_t shown = 3;
+    std::string words;
+    for (std::size_t i = 0; i < std::min(wrong.size(), shown); ++i)
+        words += wrong[i] + (i + 1 < wrong.size() ? "、" : "");
+    return words + (wrong.size() > shown ? "..." : "");
+}
+
+void LobbyCreateRolePanel::OnClickCreateRole() {
+    const std::string& name = textRoleName->Text();
+    if (name.empty()) return Window::Hint("Login.RoleNameNull");
+    if (const auto wrong = WrongParts(name); !wrong.empty())
+        return Window::Alert(StringHelper::Format(LocalText("RoleNameFormatNotCorrect"), WordsOf(wrong)));
+    if (!FitsWidth(name)) return HintTooLong();
+    UserEnterMgr::ConnectLobbyServer(bind<&LobbyCreateRolePanel::OnLobbyConnected>(this));
+}
+void LobbyCreateRolePanel::OnLobbyConnected() {
+    UserEnterMgr::SendCreateRoleMsg(textRoleName->Text(), lookFace_, sexType_);
+}

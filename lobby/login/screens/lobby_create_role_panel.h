@@ -1,0 +1,51 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/input/ui_input_field.h"
+#include "core/ui/input/ui_radio.h"
+#include "core/ui/lists/ui_list.h"
+
+// Where a player without a role on the chosen server makes one: a name, a head and a sex.
+class LobbyCreateRolePanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    Ctl<GameUI::UIInputField> textRoleName{this, "InputFieldAccount"};
+    Ctl<GameUI::UIButton> randomName{this, "ButtonRadomName",
+                                     GameUI::click<&LobbyCreateRolePanel::OnClickRandomName>};
+    Ctl<GameUI::UIButton> startBtn{this, "Enter", GameUI::click<&LobbyCreateRolePanel::OnClickCreateRole>};
+    Ctl<GameUI::UIList> scrollView{this, "Content"};   // the heads
+    Ctl<GameUI::UIImage> headBG{this, "HeadBg"};       // the chosen one
+    Ctl<GameUI::UIButton> headBtn{this, "HeadBtn", GameUI::click<&LobbyCreateRolePanel::OnClickHead>};
+    Ctl<GameUI::UIButton> headBgBtn{this, "BGBtn", GameUI::click<&LobbyCreateRolePanel::OnClickHeadBg>};
+    Ctl<GameUI::UIComponent> headRoot{this, "HeadRoot"};         // slides in with the heads
+    Ctl<GameUI::UIRadioGroup> sexRadioGroup{this, "SexRadio"};   // of "Male" and "Female"
+    Ctl<GameUI::UIImage> npTitleImg{this, "TitleImg"};
+
+public:
+    // What is wrong with a name, and what of it: words that nobody may use, characters that don't belong into
+    // names. An empty list: nothing.
+    static std::vector<std::string> WrongParts(const std::string& name);
+    static std::string WordsOf(const std::vector<std::string>& wrong);   // as the player reads them
+
+private:
+    class CreateRoleUIListItemBusiness;
+    void OnInit(GameUI::UIPanel&) override;
+    void OnStart() override;
+    void OnEnd() override { whileStarted_.Clear(); }
+    void OnShow() override;
+    void OnHide() override;
+
+    void CreateHeads();
+    void SelectHead(int id);
+    void OnClickRandomName();
+    void OnClickHead();
+    void OnClickHeadBg();
+    void PlayHeads(float timeScale);
+    void OnNameChanged(const std::string& name);
+    void OnSexSelected(GameUI::UIRadio& radio);
+    void OnClickCreateRole();
+    void OnLobbyConnected();
+    void OnLoginResult(const EventArg& answer);
+
+    std::vector<int> createUserHeadList_;
+    int lookFace_ = 0, sexType_ = 1;
+    Subscriptions whileStarted_;
+};

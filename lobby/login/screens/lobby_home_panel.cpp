@@ -1,0 +1,112 @@
+#include "lobby/login/screens/lobby_home_panel.h"
+#include "core/app/game_app.h"
+#include "core/events/frame.h"
+#include "core/panels/actions/ua_component.h"
+#include "core/panels/panel_ports.h"
+#include "core/panels/parts/ui_com_dic_switch.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/settings/setting_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/login/messages.h"
+#include "lobby/login/screens/lobby_login_help_panel.h"
+#include "lobby/login/screens/server_status_view.h"
+#include "lobby/login/user_enter_mgr.h"
+#include "platform/device/device.h"
+#include "platform/sdk/any_sdk.h"
+
+using GameUI::UIHelper;
+
+void LobbyHomePanel::OnInit(GameUI::UIPanel& panel) {
+    UIComDicSwitch::RefreshToComDic("LobbyHomePanel", panel.DicComponent());
+    pdAreaEnabled_ = !DefineConfigMgr::SupportOfficialAccount && DefineConfigMgr::SupportSwitchAccount;
+    helpButton->SetActive(DefineConfigMgr::SupporLoginHelpPermission);
+    cgButton->SetActive(Device::Instance().IsSupportCG());
+}
+void LobbyHomePanel::OnStart() {
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(UILogicEventDefine::UILogicEvent_Return_LoginScene,
+                            whileStarted_.bind<&LobbyHomePanel::BackToLogin>(this));
+    events.AddEventListener(UILogicEventDefine::UILogicEvent_SlecctGameServer,
+                            whileStarted_.bind<&LobbyHomePanel::OnSelectedServerRefresh>(this));
+}
+
+void LobbyHomePanel::OnShow() {
+    Listen<&LobbyHomePanel::RefreshSelectedServerView>(
+        UILogicEventDefine::UILogicEvent_ServerStatusRefreshed);
+    Listen<&LobbyHomePanel::OnCGFinish>(LobbyEvent::LOBBY_LOGIN_CG_FINISH);
+    Listen<&LobbyHomePanel::OnPauseMusic>(LobbyEvent::LOBBY_LOGIN_CG_CONTROL_GAME_MUSIC);
+    Raise(NormalEvent::Check_Unload_Scene);
+    if (DefineConfigMgr::SupportRecord) Core()->UI().Show("SimulationPlayPanel");
+    SetPdArea(false);
+    login_->LoggedIn.AddListener(whileShown.bind<&LobbyHomePanel::OnLoggedIn>(this));
+    login_->StartInteractable.AddListener(whileShown.bind<&LobbyHomePanel::OnStartInteractable>(this));
+    login_->OnShow();
+    RefreshSelectedServerView();
+    const bool choice = ServerInfoManager::Instance().GameServers().size() > 1;
+    comChange->SetActive(choice);
+    btnOpenList->SetInteractable(choice);
+}
+void LobbyHomePanel::OnHide() {
+    login_->OnHide();
+    if (DefineConfigMgr::SupportRecord && !Ports::RecordInfoManager::IsPlay())
+        Core()->UI().Hide("SimulationPlayPanel");
+}
+
+void LobbyHomePanel::OnLoggedIn(bool loggedIn, bool) {
+    constexpr int comesIn = 1109;   // the action
+    btnStartGame->SetActive(loggedIn);
+    btnOpenList->SetActive(loggedIn);
+    SetPdArea(loggedIn);
+    btnPdSwitch->SetActive(loggedIn);
+    if (!loggedIn) return;
+    if (auto* const action = comLogin->GetTool<GameUI::UAComponent>()) action->Play(comesIn, 1);
+}
+void LobbyHomePanel::OnSelectedServerRefresh() {
+    login_->OnSelectedServerRefresh();
+    RefreshSelectedServerView();
+}
+void LobbyHomePanel::RefreshSelectedServerView() {
+    ServerInfoManager& servers = ServerInfoManager::Instance();
+    const Ref<ServerInfo> server = servers.GetSelectedServer();
+    const ServerStatus* const status = servers.GameServerStatus(servers.SelectedGameServer);
+    txtServerName->SetText(server ? server->Name : "");
+    const auto state = status ? status->WorkStatus : ServerStatus::Unknow;
+    ShowServerLamp(*imgStatus, state);
+    txtStatus->SetText(LocalText(state == ServerStatus::Closed   ? "ServerStatus.Maintenance"
+                                 : state == ServerStatus::Normal ? "ServerStatus.Normal"
+                                                                 : "ServerStatus.Crowd"));
+}
+
+void LobbyHomePanel::OnClickExit() { GameApp::Quit(); }
+void LobbyHomePanel::OnClickHelp() {
+    Core()->UI().Show("LobbyLoginHelpPanel", {{"HelpType", ELoginHelpType::Login}});
+}
+void LobbyHomePanel::OnClick_PdSDK() {
+    btnOpenList->SetActive(false);
+    btnStartGame->SetActive(false);
+    SetPdArea(false);
+    Core()->Timer().AddTimer(100, bind<&LobbyHomePanel::SwitchPdAccount>(this));
+}
+void LobbyHomePanel::SwitchPdAccount() { AnySDK::Instance().SwitchLogin(); }
+
+void LobbyHomePanel::OnClickLookCG() {
+    Raise(LobbyEvent::LOBBY_LOGIN_CG_CONTROL_GAME_MUSIC, false);
+    DelayedBtn(*cgButton, 2000);
+    Device::Instance().PlayCG({});
+}
+void LobbyHomePanel::OnCGFinish() { Raise(LobbyEvent::LOBBY_LOGIN_CG_CONTROL_GAME_MUSIC, true); }
+void LobbyHomePanel::OnPauseMusic(const EventArg& argument) {
+    const bool* const play = argument.As<bool>();
+    WwiseController& sound = WwiseController::Instance();
+    if (play && SettingMgr::Instance().CurrentSetting().MusicEnable.Value() && sound.EnableMusic() != *play)
+        sound.SetEnableMusic(*play);
+}
+
+// From the making of a role, or after a login that came to nothing.
+void LobbyHomePanel::BackToLogin() {
+    GameUI::Window::CloseAllTipPanel();
+    UserEnterMgr::ClearInfo();
+    for (const char* const panel : {"LoginEffectPanel", "LobbyHomePanel", "StartingBackgroundPanel"})
+        UIHelper::ShowPanel(panel);
+    if (DefineConfigMgr::SupportOfficialAccount) UIHelper::ShowPanel("WinMoniSDKPanel");
+}

@@ -1,0 +1,92 @@
+#include "lobby/login/screens/lobby_login_help_panel.h"
+#include "core/assets/resources_mgr.h"
+#include "core/settings/define_config_mgr.h"
+#include "lobby/login/screens/ports.h"
+
+using namespace GameUI;
+
+FIELDS(LobbyHelpItemData, FIELD(id), FIELD(name), FIELD(title), FIELD(content))
+FIELDS(LobbyHelpData, FIELD(itemDataList))
+FIELDS(LobbyHelpDataObject, FIELD(data))
+
+void LobbyHelpDataMgr::OnLoad() {
+    GetHelpData(ELoginHelpType::Login);
+    GetHelpData(ELoginHelpType::Recharge);
+}
+const LobbyHelpData* LobbyHelpDataMgr::GetHelpData(ELoginHelpType type) {
+    static constexpr const char* paths[] = {"Assets/EditorResources/configs/LoginHelp/LoginHelp.asset",
+                                            "Assets/EditorResources/configs/RechargeHelp/RechargeHelp.asset"};
+    const auto number = std::size_t(type);
+    if (number >= books_.size()) return nullptr;
+    auto& book = books_[number];
+    if (!book)
+        if (const auto file = ResourcesMgr::Instance().GetRes<LobbyHelpDataObject>(paths[number]))
+            book = file->data;
+    return book ? &*book : nullptr;
+}
+
+class LobbyLoginHelpPanel::LoginHelpListItemBusiness final : public UIListItemBusiness {
+    Ctl<UIText> m_txtNameNormal{this, "txtNameNormal"};
+    Ctl<UIText> m_txtNameHightlight{this, "txtNameHightlight"};
+    Ctl<UIComponent> m_imgLimited{this, "imgLimited", optional};
+    Ctl<UIComponent> m_imgRed{this, "imgRed", optional};
+    Ctl<UIComponent> m_fxSelected{this, "fxSelected"};
+
+public:
+    explicit LoginHelpListItemBusiness(LobbyLoginHelpPanel& panel) : mPanel_(panel) {}
+    void OnRefresh() override {
+        const LobbyHelpItemData* const topic = mPanel_.GetLoginHelpItemData(Index());
+        if (!topic)
+            return GameLogging::Error(
+                "LobbyLoginHelpPanel.OnRefreshListItem: LobbyHelpItemData is null. Type is {0}, Index is {1}",
+                int(mPanel_.helpType_), Index());
+        for (const auto* const name : {&m_txtNameNormal, &m_txtNameHightlight})
+            (*name)->SetText(LocalTextOr(topic->name));
+        if (m_imgLimited) m_imgLimited->SetActive(false);
+        if (m_imgRed) m_imgRed->SetActive(false);
+    }
+    void OnSelected(bool selected) override {
+        m_fxSelected->SetActive(selected);
+        m_txtNameHightlight->SetActive(selected);
+        m_txtNameNormal->SetActive(!selected);
+        if (!selected) return;
+        mPanel_.ResetContent();
+        mPanel_.RefreshContent(mPanel_.GetLoginHelpItemData(Index()));
+    }
+
+private:
+    LobbyLoginHelpPanel& mPanel_;
+};
+
+void LobbyLoginHelpPanel::OnInit(UIPanel&) {
+    helpTabView->SetRows<LoginHelpListItemBusiness>(*this);
+    vInitContentPos_ = contentText->rectTransform().AnchoredPosition();
+}
+void LobbyLoginHelpPanel::OnShow() {
+    helpType_ = GetIntentValue<ELoginHelpType>("HelpType");
+    titleText->SetText(LocalText(helpType_ == ELoginHelpType::Recharge ? "Recharge.Help" : "GameHelp"));
+    const LobbyHelpData* const book = LobbyHelpDataMgr::Instance().GetHelpData(helpType_);
+    if (book && !book->itemDataList.empty()) {
+        helpTabView->SetCount(int(book->itemDataList.size()));
+        helpTabView->SelectAtIndex(0);
+    }
+    ResetContent();
+    if (DefineConfigMgr::SupportRecord) Features::RecordFileTools::LessenCompressSize();
+}
+
+const LobbyHelpItemData* LobbyLoginHelpPanel::GetLoginHelpItemData(int index) const {
+    const LobbyHelpData* const book = LobbyHelpDataMgr::Instance().GetHelpData(helpType_);
+    return book && index >= 0 && index < int(book->itemDataList.size())
+               ? &book->itemDataList[std::size_t(index)]
+               : nullptr;
+}
+void LobbyLoginHelpPanel::RefreshContent(const LobbyHelpItemData* item) {
+    headText->SetActive(item);
+    contentText->SetActive(item);
+    if (!item)
+        return GameLogging::Error(
+            "LobbyLoginHelpPanel.OnSelectedListItem: LobbyHelpItemData is null, Type is {0}.",
+            int(helpType_));
+    headText->SetText(LocalTextOr(item->title));
+    contentText->SetText(LocalTextOr(item->content));
+}

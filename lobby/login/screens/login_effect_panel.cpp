@@ -1,0 +1,18 @@
+#include "lobby/login/screens/login_effect_panel.h"
+#include "core/app/app_universe.h"
+#include "core/events/frame.h"
+#include "core/sound/wwise_controller.h"
+#include "platform/sdk/any_sdk.h"
+#include "platform/sdk/any_sdk_mono.h"
+
+void LoginEffectPanel::OnStart() {
+    UIEventManager::Instance().AddEventListener(NormalEvent::SDK_LOGIN_CALLBACK,
+                                                whileStarted_.bind<&LoginEffectPanel::OnLoginResult>(this));
+}
+void LoginEffectPanel::OnLoginResult(const EventArg& argument) {
+    const auto* const result = argument.As<SDKResultArgs>();
+    if (result && result->Code != AnySDK::SDK_USER_LOGIN_RESULT_FAIL_WITH_SDK_RELOGIN)
+        WwiseHelper::PostUISoundEvent("ui_play_login_video");
+}
+void LoginEffectPanel::OnShow() { AppUniverse::Instance().Core().UI().Show("GameRepairPanel"); }
+void LoginEffectPanel::OnHide() { AppUniverse::Instance().Core().UI().Hide("GameRepairPanel"); }

@@ -1,0 +1,28 @@
+#pragma once
+#include "core/app/port.h"
+#include <string>
+#include <vector>
+
+// What the login's screens ask of features that aren't built yet; see core/app/port.h.
+namespace Features {
+#define PORT(module, operation, ...)                                                                         \
+    static inline Port<__VA_ARGS__> operation { #module "." #operation }
+
+// TODO(seasons)
+struct UserRankNameIconDataMgr {
+    PORT(UserRankNameIconDataMgr, GetRankName, std::string(int ladderLevel, int kind));
+};
+// TODO(chat)
+struct SensitiveWord {
+    PORT(SensitiveWord, GetContainsFilterChar, std::vector<std::string>(const std::string& text));
+};
+// TODO(profile)
+struct NpScoreIconDataMgr {
+    PORT(NpScoreIconDataMgr, GetIconPath, std::string(int id));   // empty: there is no such record
+};
+// TODO(records)
+struct RecordFileTools {
+    PORT(RecordFileTools, LessenCompressSize, void());   // records may take half the room from now on
+};
+#undef PORT
+}   // namespace Features

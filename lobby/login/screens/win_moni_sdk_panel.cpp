@@ -1,0 +1,129 @@
+#include "lobby/login/screens/win_moni_sdk_panel.h"
+#include "base/regex.h"
+#include "base/string_helper.h"
+#include "core/app/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/login/messages.h"
+#include "lobby/login/user_enter_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/login.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+#include "platform/sdk/any_sdk_mono.h"
+
+using namespace GameUI;
+
+namespace {
+void Save(const std::string& account, const std::string& password) {
+    AnySDK::Instance().SaveUid(account);
+    AnySDK::Instance().SaveSid(password);
+}
+}   // namespace
+
+bool WinMoniSDKPanel::CheckCharacterString(const std::string& password) {
+    return Regex("[^\\p{L}\\p{Nd}]").IsMatch(password);
+}
+bool WinMoniSDKPanel::CheckAccount(const std::string& account) {
+    return !Regex("^\\s*([A-Za-z0-9_-]+(\\.\\w+)*@(\\w+\\.)+\\w{2,5})\\s*$").IsMatch(account) &&
+           CheckCharacterString(account);
+}
+
+void WinMoniSDKPanel::OnInit(UIPanel&) {
+    uiRegisterCheckBox->onValueChanged.Add(bind<&WinMoniSDKPanel::OnToggleAgree>(this));
+}
+void WinMoniSDKPanel::OnStart() {
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(LobbyEvent::OFFICIAL_OFFICIAL_REGISTER,
+                            whileStarted_.bind<&WinMoniSDKPanel::OnRegisterEvent>(this));
+    events.AddEventListener(LobbyEvent::SDK_WIN_MONI_OPEN_ACCOUNT_PANEL,
+                            whileStarted_.bind<&WinMoniSDKPanel::OnOpenAccountPanel>(this));
+    GameEventManager::Instance().AddEventListener(
+        LevelEventDefine::SDK_LOGIN_FINISH, whileStarted_.bind<&WinMoniSDKPanel::OnSetLoginEvent>(this));
+}
+void WinMoniSDKPanel::OnShow() {
+    const std::string account = *AnySDK::Instance().GetUid();
+    const bool known = !account.empty() && !IsNullOrEmpty(AnySDK::Instance().GetSid());
+    m_userAccountTxt->SetText(known ? StringHelper::Format(LocalText("Msg_Hello"), account) : "");
+    ShowPage(true);
+}
+
+void WinMoniSDKPanel::OnSetLoginEvent(const EventArg&, const EventArg& args) {
+    if (const auto* const finish = args.As<LoginFinishArgs>()) Login_Finish_ = finish->action;
+}
+void WinMoniSDKPanel::OnOpenAccountPanel(const EventArg& argument) {
+    if (const int* const page = argument.As<int>()) OpenAccountPanel(*page);
+}
+void WinMoniSDKPanel::OpenAccountPanel(int page) {
+    enum { LoginPage, RegisterPage };
+    m_AccountPanel->SetActive(page >= 0);
+    if (page == LoginPage) OnClick_GoLogin();
+    if (page == RegisterPage) OnClick_GotoRegist();
+}
+void WinMoniSDKPanel::ShowPage(bool login) {
+    m_RegistPage->SetActive(!login);
+    m_LoginPage->SetActive(login);
+}
+void WinMoniSDKPanel::OnClick_GoLogin() {
+    ShowPage(true);
+    m_loginAccount->SetText(*AnySDK::Instance().GetUid());
+    m_loginPassword->SetText(*AnySDK::Instance().GetSid());
+}
+void WinMoniSDKPanel::OnClick_GotoRegist() {
+    uiRegisterCheckBox->SetIsOn(true);
+    ShowPage(false);
+    for (const auto* const input : {&m_regAcctoun, &m_regPassword, &m_regPassword2}) (*input)->SetText("");
+}
+void WinMoniSDKPanel::OnToggleAgree(UICheckBox&, bool on) {
+    UITools::SetButtonGray(uiRegisterBtn.get(), !on);
+}
+void WinMoniSDKPanel::OnClick_SwitchAccount() {
+    m_AccountPanel->SetActive(true);
+    OnClick_GoLogin();
+}
+void WinMoniSDKPanel::OnClick_LogOut() {
+    m_userAccountTxt->SetText("");
+    Save("", "");
+    OnClick_SwitchAccount();
+}
+
+void WinMoniSDKPanel::OnClick_Login() {
+    if (m_loginAccount->Text().empty()) return Window::Hint("Login.UserRequired");
+    if (m_loginPassword->Text().empty()) return Window::Hint("Login.PswRequired");
+    AnySDK::Instance().SetValue("1", "1021");
+    Save(m_loginAccount->Text(), m_loginPassword->Text());
+    FinishLogin();
+}
+void WinMoniSDKPanel::OnClick_Regist() {
+    const std::string &account = m_regAcctoun->Text(), &password = m_regPassword->Text(),
+                      &again = m_regPassword2->Text();
+    if (account.empty()) return Window::Hint("Login.UserRequired");
+    if (password.empty() || again.empty()) return Window::Hint("Login.PswRequired");
+    if (password != again) return Window::Hint("Login.PswRepeatDiff");
+    if (CheckAccount(account)) return Window::Hint("Login.UserCharacterDiff");
+    if (CheckCharacterString(password)) return Window::Hint("Login.PswCharacterDiff");
+    Save(account, password);
+    UserEnterMgr::ConnectLoginServer(bind<&WinMoniSDKPanel::OnLoginConnected>(this));
+}
+void WinMoniSDKPanel::OnLoginConnected() {
+    GameMsg::OfficialOfficialRegisterRequest request;
+    request.Account = AnySDK::Instance().GetUid();
+    request.Password = AnySDK::Instance().GetSid();
+    NetManager::Instance().SendToServerLoginProtocol(GameMsg::ELobbyMsgProto::OfficialOfficialRegister,
+                                                     request, PackageType::PKG_DATA, false);
+}
+void WinMoniSDKPanel::OnRegisterEvent(const EventArg& argument) {
+    const auto* const answer = argument.As<GameMsg::OfficialOfficialRegisterResponse>();
+    if (!answer) return;
+    Core()->UI().Hide("LoadingPanel");
+    if (Failed(answer->Code)) return;
+    NetManager::Instance().DisconnectServer(RemoteType::LOGIN);
+    Save(m_regAcctoun->Text(), m_regPassword->Text());
+    FinishLogin();
+}
+void WinMoniSDKPanel::FinishLogin() {
+    if (Login_Finish_) Login_Finish_();
+    if (!m_view) return;
+    m_userAccountTxt->SetText(LocalText("WinMoniSDK.Hello") + *AnySDK::Instance().GetUid());
+    CloseAccountPanel();
+}

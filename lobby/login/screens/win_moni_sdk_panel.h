@@ -1,0 +1,63 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/input/ui_check_box.h"
+#include "core/ui/input/ui_input_field.h"
+
+// The accounts of the desktop, where no platform knows the player: he logs in with a name and a password, or
+// makes an account on the game's login server. The password goes to the SDK alone, which keeps it enciphered.
+class WinMoniSDKPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using UIButton = GameUI::UIButton;
+    using UIInputField = GameUI::UIInputField;
+    Ctl<GameUI::UIComponent> m_view{this, "comView", GameUI::optional};
+    Ctl<GameUI::UIText> m_userAccountTxt{this, "UserTxt"};   // greets the player
+    Ctl<GameUI::UIComponent> m_topContent{this, "comTopContent"};
+    Ctl<UIButton> topOpen{this, "btnTopOpen", GameUI::click<&WinMoniSDKPanel::OnClick_OpenTopBar>};
+    Ctl<UIButton> switchAccount{this, "SwitchBtn", GameUI::click<&WinMoniSDKPanel::OnClick_SwitchAccount>};
+    Ctl<UIButton> logOut{this, "LogoutBtn", GameUI::click<&WinMoniSDKPanel::OnClick_LogOut>};
+
+    Ctl<GameUI::UIComponent> m_AccountPanel{this, "comAccountPanel"};   // the window with both pages
+    Ctl<UIButton> back{this, "btnBack", GameUI::click<&WinMoniSDKPanel::CloseAccountPanel>};
+    Ctl<GameUI::UIComponent> m_LoginPage{this, "comWindowLogin"};
+    Ctl<UIInputField> m_loginAccount{this, "inputLoginAccount"};
+    Ctl<UIInputField> m_loginPassword{this, "inputLoginPassword"};
+    Ctl<UIButton> enter{this, "btnEnter", GameUI::click<&WinMoniSDKPanel::OnClick_Login>};
+    Ctl<UIButton> goRegedit{this, "btnGoRegedit", GameUI::click<&WinMoniSDKPanel::OnClick_GotoRegist>};
+    Ctl<GameUI::UIComponent> m_RegistPage{this, "comWindowRegedit"};
+    Ctl<UIInputField> m_regAcctoun{this, "inputRegAccount"};
+    Ctl<UIInputField> m_regPassword{this, "inputRegPassword"};
+    Ctl<UIInputField> m_regPassword2{this, "inputRegCPassword"};      // once more
+    Ctl<GameUI::UICheckBox> uiRegisterCheckBox{this, "InfoToggle"};   // he agrees to the terms
+    Ctl<UIButton> uiRegisterBtn{this, "btmRegedit", GameUI::click<&WinMoniSDKPanel::OnClick_Regist>};
+    Ctl<UIButton> goLogin{this, "btnReturn", GameUI::click<&WinMoniSDKPanel::OnClick_GoLogin>};
+
+public:
+    static bool CheckAccount(const std::string& account);            // true: it can't be one
+    static bool CheckCharacterString(const std::string& password);   // true: not only letters and digits
+
+private:
+    void OnInit(GameUI::UIPanel&) override;
+    void OnStart() override;
+    void OnEnd() override { whileStarted_.Clear(); }
+    void OnShow() override;
+
+    void OnSetLoginEvent(const EventArg&, const EventArg& args);
+    void OnOpenAccountPanel(const EventArg& page);
+    void OpenAccountPanel(int page);
+    void CloseAccountPanel() { m_AccountPanel->SetActive(false); }
+    void ShowPage(bool login);
+    void OnClick_GoLogin();
+    void OnClick_GotoRegist();
+    void OnToggleAgree(GameUI::UICheckBox& box, bool on);
+    void OnClick_OpenTopBar() { m_topContent->SetActive(!m_topContent->Active()); }
+    void OnClick_SwitchAccount();
+    void OnClick_LogOut();
+    void OnClick_Login();
+    void OnClick_Regist();
+    void OnLoginConnected();
+    void OnRegisterEvent(const EventArg& answer);
+    void FinishLogin();
+
+    Callback<void()> Login_Finish_;   // the SDK's, for when the player has logged in
+    Subscriptions whileStarted_;
+};

@@ -1,0 +1,122 @@
+#include "lobby/login/server_info_business.h"
+#include "core/app/game_event_manager.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "lobby/login/lobby_gate_api.h"
+#include "lobby/login/messages.h"
+#include "lobby/login/user_enter_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/login.h"
+#include "net/recovery/server_info_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+using namespace GameMsg;
+using List = ServerInfoManager;
+
+namespace {
+void TellScreens() { Raise(UILogicEventDefine::UILogicEvent_ServerStatusRefreshed); }
+
+// Who asks must mean the account that is logged in: it is what the servers are told.
+const std::string* AccountOf(const EventArg& argument) {
+    const auto* const uid = argument.As<std::string>();
+    if (uid && *uid == AnySDK::Instance().GetUid()) return uid;
+    GameLogging::Error("Requested Uid != AnySDK Uid");
+    return nullptr;
+}
+}   // namespace
+
+void ServerInfoBusiness::OnStart() {
+    UIEventManager& ui = UIEventManager::Instance();
+    ui.AddEventListener(UILogicEventDefine::UILogicEvent_QueryAllServerStatus,
+                        listening_.bind<&ServerInfoBusiness::OnRequestServerStatus>(this));
+    ui.AddEventListener(UILogicEventDefine::UILogicEvent_QueryCurrServerStatus,
+                        listening_.bind<&ServerInfoBusiness::OnRequestCurrentServerStatus>(this));
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(LevelEventDefine::SERVER_STATUS_HANSHAKE,
+                            listening_.bind<&ServerInfoBusiness::OnRemoteConnected>(this));
+    events.AddEventListener(LevelEventDefine::SERVER_STATUS_RESPONSE,
+                            listening_.bind<&ServerInfoBusiness::OnRemoteMessage>(this));
+    events.AddEventListener(LevelEventDefine::SERVER_CHECKIPORT_FAILD,
+                            listening_.bind<&ServerInfoBusiness::OnRemoteCheckConnectFail>(this));
+}
+void ServerInfoBusiness::OnEnd() {
+    listening_.Clear();
+    for (const auto& [key, remote] : std::exchange(remotes_, {})) remote->Dispose();
+}
+void ServerInfoBusiness::OnUpdate(float elapse) {
+    const auto remotes = remotes_;   // an answer may replace some
+    for (const auto& [key, remote] : remotes) remote->Update(elapse);
+}
+
+void ServerInfoBusiness::OnRequestServerStatus(const EventArg& argument) {
+    const std::string* const uid = AccountOf(argument);
+    if (!uid) return;
+    const auto servers = List::Instance().GameServers();
+    for (const auto& [key, server] : servers) RequestServer(key, server, *uid);
+}
+void ServerInfoBusiness::OnRequestCurrentServerStatus(const EventArg& argument) {
+    const std::string* const uid = AccountOf(argument);
+    const Ref<ServerInfo> server = List::Instance().GetSelectedServer();
+    if (uid && server) RequestServer(List::Instance().SelectedGameServer, server, *uid);
+}
+void ServerInfoBusiness::RequestServer(const std::string& key, const Ref<ServerInfo>& server,
+                                       const std::string& uid) {
+    const auto asked = requestedUserId_.find(key);
+    if (asked != requestedUserId_.end() && asked->second == uid) return;
+    requestedUserId_[key] = uid;
+    Ref<Remote>& remote = remotes_[key];
+    if (remote) remote->Dispose();
+    remote = make<Remote>(*RemoteBuilder::Of(RemoteType::SEVER_STATUS));
+    remote->SetKey(key);
+    Ref<Remote>(remote)->ConnectServer(server);
+}
+
+void ServerInfoBusiness::OnRemoteConnected(const EventArg& sender, const EventArg&) {
+    Remote* const remote = sender.As<Remote>();
+    if (!remote) return;
+    constexpr int ownChannels = 1000;
+    AnySDK& sdk = AnySDK::Instance();
+    const bool own = sdk.GetChannelID() <= ownChannels;
+    QueryServerLoadInfoRequest request;
+    request.Account = sdk.GetUid();
+    request.Platform = sdk.GetChannelID();
+    request.LType = LobbyGateAPI::GetLTypeValue(false);
+    const std::string session = sdk.GetSid().value_or("");
+    request.Password = own ? session : "";
+    request.Session = own ? "" : session;
+    request.JsonOpts = sdk.GetChannelLoginParams();
+    request.ExtJson = UserEnterMgr::GetLoginExtData();
+    remote->SendMessage(ELobbyMsgProto::QueryServerLoadInfo, request, PackageType::PKG_DATA);
+}
+
+void ServerInfoBusiness::OnRemoteMessage(const EventArg&, const EventArg& argument) {
+    enum { Closed = 1007, IsNormal = 1, IsCrowded = 2 };
+    const auto* const answer = argument.As<ServerStatusResponseArgs>();
+    if (!answer) return;
+    ServerStatus* const status = List::Instance().GameServerStatus(answer->RemoteKey);
+    if (!status) return GameLogging::Error("Cannot find RemoteKey = {0}", answer->RemoteKey);
+    const int code = answer->Msg->Code;
+    if (code != 0) GameLogging::Error("Response ErrorCode = {0}", code);
+    const auto& told = answer->Msg->Msg;   // all zero and empty when the server sent none
+    status->WorkStatus = told.ServerStatus == IsNormal    ? ServerStatus::Normal
+                         : told.ServerStatus == IsCrowded ? ServerStatus::Crowd
+                         : code == Closed                 ? ServerStatus::Closed
+                                                          : ServerStatus::Unknow;
+    status->RoleInfo.reset();
+    if (!told.Name.value_or("").empty())
+        status->RoleInfo = {.RoleName = *told.Name,
+                            .LookFace_Custom = told.CustomLookFace.value_or(""),
+                            .LookFace_Sing = told.SignCustomLookFace.value_or(""),
+                            .RoleLv = told.Level,
+                            .RoleLadder = told.LadderLevel,
+                            .LookFace = told.LookFace};
+    List::Instance().SaveCurUserStatus();
+    TellScreens();
+}
+void ServerInfoBusiness::OnRemoteCheckConnectFail(const EventArg& sender, const EventArg&) {
+    const Remote* const remote = sender.As<Remote>();
+    if (!remote || remote->Key().empty()) return;
+    if (ServerStatus* const status = List::Instance().GameServerStatus(remote->Key()))
+        status->WorkStatus = ServerStatus::Closed;
+    TellScreens();
+}

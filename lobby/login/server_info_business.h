@@ -1,0 +1,37 @@
+#pragma once
+#include "base/ordered_map.h"
+#include "base/subscriptions.h"
+#include "core/app/universe_parts.h"
+#include "net/remote.h"
+
+namespace GameMsg {
+struct QueryServerLoadInfoResponse;
+}
+
+// A game server has answered; of the event SERVER_STATUS_RESPONSE.
+struct ServerStatusResponseArgs {
+    std::string RemoteKey;   // the server's
+    const GameMsg::QueryServerLoadInfoResponse* Msg = nullptr;
+};
+
+// Asks game servers how they do, for the list in which players choose one: whether they are open, how full
+// they are, and which role the account has there. Each is asked once for an account, on a connection of its
+// own.
+class ServerInfoBusiness final : public BaseSceneBusiness, public IUpdate {
+public:
+    void OnStart() override;
+    void OnEnd() override;
+    void OnUpdate(float elapse) override;
+
+private:
+    void OnRequestServerStatus(const EventArg& uid);          // of all servers
+    void OnRequestCurrentServerStatus(const EventArg& uid);   // of the selected one
+    void RequestServer(const std::string& key, const Ref<ServerInfo>& server, const std::string& uid);
+    void OnRemoteConnected(const EventArg& remote, const EventArg&);
+    void OnRemoteMessage(const EventArg&, const EventArg& answer);
+    void OnRemoteCheckConnectFail(const EventArg& remote, const EventArg&);
+
+    Subscriptions listening_;
+    OrderedMap<std::string, Ref<Remote>> remotes_;         // by the servers' keys
+    std::map<std::string, std::string> requestedUserId_;   // for which account each was asked last
+};

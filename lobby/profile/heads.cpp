@@ -1,0 +1,72 @@
+#include "lobby/profile/heads.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/http_asset_loader.h"
+#include "core/assets/resources_mgr.h"
+#include "engine/text/localization.h"
+#include "native/packages/file_manager.h"
+
+FIELDS(UserHeadData, FIELD(id), FIELD(headPath), FIELD(type), FIELD(des), FIELD(hintName), FIELD(sortId),
+       FIELD(isUse), FIELD(isCustom))
+FIELDS(UserHeadDataObject, FIELD(staticData))
+FIELDS(UserHeadBoxData, FIELD(id), FIELD(headBoxPath), FIELD(type), FIELD(des), FIELD(name), FIELD(sortId),
+       FIELD(timeLimit), FIELD(propName), FIELD(isUse))
+FIELDS(UserHeadBoxDataObject, FIELD(staticData))
+
+std::string UserHeadData::Des() const { return LocalTextOr(des); }
+std::string UserHeadData::HintName() const { return LocalTextOr(hintName); }
+std::string UserHeadBoxData::Des() const { return LocalTextOr(des); }
+std::string UserHeadBoxData::Name() const { return LocalTextOr(name); }
+std::string UserHeadBoxData::TimeLimit() const { return LocalTextOr(timeLimit); }
+std::string UserHeadBoxData::PropName() const { return LocalTextOr(propName); }
+
+int UserHeadGenerateMgr::GenerateId(int defId, const std::string& path, const std::string& signUrl) {
+    if (defId != CustomId) return defId;
+    if (path.empty()) {
+        GameLogging::Error("GenerateId headPath IsNullOrEmpty,defId:{0} mheadPath:{1},", defId, path);
+        return 0;
+    }
+    if (const auto known = HasGenerateed(path)) return *known;
+    const int id = JavaHashCodeIgnoreCase(FileManager::ToFileTimeUtc() + path);
+    CreateGenerateHead(id, path);
+    if (!signUrl.empty()) HttpURLManifest::Instance().AddHttpURL(path, signUrl);
+    return id;
+}
+UserHeadData* UserHeadGenerateMgr::GetGenerateHead(int id) {
+    const auto head = dicGenerateData_.find(id);
+    return head == dicGenerateData_.end() ? nullptr : &head->second;
+}
+void UserHeadGenerateMgr::CreateGenerateHead(int id, const std::string& path) {
+    UserHeadData& head = dicGenerateData_[id];
+    head.id = id;
+    head.headPath = path;
+    head.isCustom = true;
+}
+std::optional<int> UserHeadGenerateMgr::HasGenerateed(std::string_view path) const {
+    for (const auto& [id, head] : dicGenerateData_)
+        if (head.headPath == path) return id;
+    return std::nullopt;
+}
+
+UserHeadData* UserHeadDataMgr::GetUserHeadData(int id) {
+    if (const auto known = dicUserHeadItem_.find(id); known != dicUserHeadItem_.end()) return &known->second;
+    if (UserHeadData* const photo = UserHeadGenerateMgr::Instance().GetGenerateHead(id)) return photo;
+    const std::string path = Format("Assets/EditorResources/configs/Item/UserHead/item_{0}.asset", id);
+    if (const auto file = ResourcesMgr::Instance().GetRes<UserHeadDataObject>(path))
+        return &dicUserHeadItem_.emplace(id, file->staticData).first->second;
+    GameLogging::Error("GetUserHeadData is null,id:{0}", id);
+    return nullptr;
+}
+UserHeadData* UserHeadDataMgr::GetPlayerHeadData() {
+    return GetUserHeadData(UserInfoManager::Instance().LookFace.Value());
+}
+
+UserHeadBoxData* UserHeadBoxDataMgr::GetUserHeadBoxData(int id) {
+    auto known = dicUserHeadBoxItem_.find(id);
+    if (known == dicUserHeadBoxItem_.end()) {
+        const std::string path = Format("Assets/EditorResources/configs/Item/HeadBox/item_{0}.asset", id);
+        known = dicUserHeadBoxItem_.emplace(id, std::nullopt).first;
+        if (const auto file = ResourcesMgr::Instance().GetRes<UserHeadBoxDataObject>(path))
+            known->second = file->staticData;
+    }
+    return known->second ? &*known->second : nullptr;
+}

@@ -1,0 +1,85 @@
+#pragma once
+#include "base/fields.h"
+#include "base/singleton.h"
+#include <map>
+#include <optional>
+
+// A head: the picture that stands for a player. Heads of the table are files below assets/configs/Item/;
+// photos of players get ids of their own while the client runs.
+struct UserHeadData {
+    int id = 0;
+    std::string headPath;   // of a photo: its key in the cloud storage
+    int type = 0;           // 1: for new players, too
+    std::string des, hintName;
+    int sortId = 0;
+    bool isUse = false;      // unlocked, and the player hasn't looked at it
+    bool isCustom = false;   // a photo
+    HAS_FIELDS;
+
+    std::string Des() const;   // in the player's language, like the next
+    std::string HintName() const;
+};
+struct UserHeadDataObject {
+    UserHeadData staticData;
+    HAS_FIELDS;
+};
+
+// The frame around a head.
+struct UserHeadBoxData {
+    int id = 0;
+    std::string headBoxPath;
+    int type = 0;
+    std::string des, name;
+    int sortId = 0;
+    std::string timeLimit, propName;
+    bool isUse = false;   // as with heads
+    HAS_FIELDS;
+
+    std::string Des() const;
+    std::string Name() const;
+    std::string TimeLimit() const;
+    std::string PropName() const;
+};
+struct UserHeadBoxDataObject {
+    UserHeadBoxData staticData;
+    HAS_FIELDS;
+};
+
+// The photos that players have as heads. They are known for as long as the client runs.
+class UserHeadGenerateMgr : public TSingleton<UserHeadGenerateMgr> {
+public:
+    static constexpr int CustomId = 1000;   // with which servers say that a head is a photo
+    // The id under which the client shows a head. That of a photo is made from its path; 0: it has none.
+    int GenerateId(int defId, const std::string& path, const std::string& signUrl);
+    UserHeadData* GetGenerateHead(int id);   // none: there is no such photo
+    void CreateGenerateHead(int id, const std::string& path);
+    std::optional<int> HasGenerateed(std::string_view path) const;
+
+private:
+    std::map<int, UserHeadData> dicGenerateData_;
+};
+
+class UserHeadDataMgr : public TDataSingleton<UserHeadDataMgr> {
+public:
+    static constexpr const char* manifest = "Assets/EditorResources/configs/Item/UserHead/Manifest.asset";
+    UserHeadData* GetUserHeadData(int id);   // none, with a line in the log: there is none
+    UserHeadData* GetPlayerHeadData();       // the player's own
+
+protected:
+    void OnUnload() override { dicUserHeadItem_.clear(); }
+
+private:
+    std::map<int, UserHeadData> dicUserHeadItem_;
+};
+
+class UserHeadBoxDataMgr : public TDataSingleton<UserHeadBoxDataMgr> {
+public:
+    static constexpr const char* manifest = "Assets/EditorResources/configs/Item/HeadBox/Manifest.asset";
+    UserHeadBoxData* GetUserHeadBoxData(int id);   // none: there is none
+
+protected:
+    void OnUnload() override { dicUserHeadBoxItem_.clear(); }
+
+private:
+    std::map<int, std::optional<UserHeadBoxData>> dicUserHeadBoxItem_;   // also those that aren't there
+};
