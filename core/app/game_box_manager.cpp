@@ -1,56 +1,28 @@
 #include "core/app/game_box_manager.h"
 #include "base/game_logging.h"
-#include "base/numbers.h"
 #include "core/app/ports.h"
 #include "core/assets/pugi_xml_parser.h"
 #include "core/settings/define_config_mgr.h"
 #include "engine/engine.h"
+#include "native/loose_json.h"
 #include "native/packages/file_manager.h"
-#include <rapidjson/document.h>
-#include <rapidjson/error/en.h>
-#include <rapidjson/stringbuffer.h>
-#include <rapidjson/writer.h>
 #include <set>
 
 namespace {
-using Json = rapidjson::Value;
-
-std::string Text(const Json& value) {
-    if (value.IsString()) return {value.GetString(), value.GetStringLength()};
-    rapidjson::StringBuffer text;
-    rapidjson::Writer writer(text);
-    value.Accept(writer);
-    return {text.GetString(), text.GetSize()};
-}
-int Number(const Json& object, const char* key, int otherwise) {
-    const auto member = object.FindMember(key);
-    return member == object.MemberEnd() ? otherwise
-                                        : parseNumber<int>(Text(member->value)).value_or(otherwise);
-}
-// Throws what is wrong with it.
-rapidjson::Document Parse(const std::string& text, rapidjson::Type wanted) {
-    rapidjson::Document json;
-    json.Parse(text.data(), text.size());
-    if (json.HasParseError()) throw std::runtime_error(rapidjson::GetParseError_En(json.GetParseError()));
-    if (json.GetType() != wanted) throw std::runtime_error("it is of another type");
-    return json;
-}
-
 // The kinds of data in an answer. What one sets, the packaged files don't change any more.
 void SetSwitches(const std::string& data) {
-    const rapidjson::Document switches = Parse(data, rapidjson::kArrayType);
+    const LooseJson switches(data);
+    if (!switches.IsList()) throw std::invalid_argument("it is no list");
     std::vector<std::string> names;
-    for (const Json& name : switches.GetArray()) names.push_back(Text(name));
+    for (const LooseJson& name : switches.Elements()) names.push_back(name.Text());
     DefineConfigMgr::Instance().SetDefineConfigs(names);
 }
 void SetUpdateServers(const std::string& data) {
-    const auto servers = Parse(data, rapidjson::kObjectType);
-    for (const auto& [key, server] : servers.GetObject()) {
-        if (!server.IsObject()) continue;
-        const auto domain = server.FindMember("domain");
-        Ports::ServerInfoManager::SetUpdateServer(
-            Text(key), domain == server.MemberEnd() ? "" : Text(domain->value), Number(server, "port", 0));
-    }
+    const LooseJson servers(data);
+    if (!servers.IsObject()) throw std::invalid_argument("it is no object");
+    for (const auto& [key, server] : servers.Members())
+        if (server.IsObject())
+            Ports::ServerInfoManager::SetUpdateServer(key, server.Text("domain"), server.Int("port"));
 }
 void SetGameServers(const std::string& data) {
     PugiXmlParser xml;
@@ -93,18 +65,18 @@ void GameBoxManager::OnResponse(WebTask& task) {
 
 void GameBoxManager::Apply(const std::string& answer) {
     if (answer.empty()) return;
-    rapidjson::Document json;
-    json.Parse(answer.data(), answer.size());
-    if (json.HasParseError())
-        return GameLogging::Error("Parse Json Exception:{0}",
-                                  rapidjson::GetParseError_En(json.GetParseError()));
-    if (!json.IsObject()) return GameLogging::Error("Parse Json Format Error,String Data:{0}", answer);
-    const auto datas = json.FindMember("datas");
-    if (Number(json, "code", -1) != 0 || datas == json.MemberEnd() || !datas->value.IsObject()) return;
+    std::vector<std::pair<std::string, LooseJson>> datas;
+    try {
+        const LooseJson json(answer, LooseJson::Missing::Fails);
+        if (!json.IsObject()) return GameLogging::Error("Parse Json Format Error,String Data:{0}", answer);
+        if (json.Int("code") == 0) datas = json.Part("datas").Members();
+    } catch (const std::invalid_argument& error) {
+        GameLogging::Error("Parse Json Exception:{0}", error.what());
+    }
 
     std::set<std::string_view> done;
-    for (const auto& [name, value] : datas->value.GetObject()) {
-        const std::string key = Text(name), data = Text(value);
+    for (const auto& [key, value] : datas) {
+        const std::string data = value.Text();
         const auto kind =
             std::find_if(std::begin(kinds), std::end(kinds), [&](auto& k) { return k.name == key; });
         if (kind == std::end(kinds)) {

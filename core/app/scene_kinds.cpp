@@ -6,6 +6,8 @@
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/font_mgr.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/prefs_define.h"
 #include "core/events/frame.h"
 #include "core/events/lobby.h"
 #include "core/panels/ui_universe_manager.h"
@@ -77,7 +79,9 @@ void StartResult(SceneUniverse&) {
 
 void StartUnpacking(SceneUniverse& scene) {
     Ports::Device::GameStart();
-    scene.Core().UI().Show("UnZipPackagePanel");
+    // The program was closed while it wrote its files. Those of a new installation are all to be written yet.
+    const bool broken = PrefsDataManager::ReadInt(PrefsDefine::GameRepairing, 0) == 1;
+    scene.Core().UI().Show(broken && !Ports::Device::IsNewVersion() ? "GameRepairPanel" : "UnZipPackagePanel");
 }
 
 constexpr UniverseClasses::List loginDatas =

@@ -15,7 +15,6 @@ public:
     AppSettingConfig& AppSetting() { return appConfig_; }
     ServerConfig& ServerSetting() { return serverConfig_; }
     const ::SettingData& SettingData() const { return settingData_; }
-    // TODO(red points): RedPointSetting(), which of the shop's red points the player has seen.
 
     static const ::VersionConfig& VersionConfig() { return SettingDataMgr::Instance().VersionConfig(); }
     static const ::ResVersionConfig& ResVersionConfig() {

@@ -75,7 +75,7 @@ std::string FileManager::ToUploadAssetPath(std::string_view uid, std::string_vie
     }
     const std::string name = Format("{0}_{1}{2}", ToFileTimeUtc(), JavaHashCodeIgnoreCase(filePath),
                                     fs::path(filePath).extension().string());
-    return CombinePath(CombinePath(NaviteAssetKey, uid), name);
+    return CombinePaths({NaviteAssetKey, uid, name});
 }
 std::string FileManager::ToFileTimeUtc() {
     constexpr std::int64_t from1601To1970 = 11'644'473'600'000;
@@ -94,6 +94,13 @@ std::string FileManager::CombinePath(std::string_view path1, std::string_view pa
     if (!path1.ends_with('/')) path += '/';
     return path.append(path2.substr(path2.starts_with('/')));
 }
+std::string FileManager::CombinePaths(std::initializer_list<std::string_view> parts) {
+    if (parts.size() == 1) return CombinePath(*parts.begin(), "");
+    std::string path;
+    for (const std::string_view& part : parts)
+        path = &part == parts.begin() ? std::string(part) : CombinePath(path, part);
+    return path;
+}
 std::string_view FileManager::NoExtension(std::string_view path) {
     const std::size_t dot = path.rfind('.');
     return dot == 0 ? path : path.substr(0, dot);
@@ -105,6 +112,14 @@ std::string_view FileManager::GetExtension(std::string_view path) {
 std::string_view FileManager::GetFullName(std::string_view path) {
     const std::size_t slash = path.rfind('/');
     return slash == 0 ? path : path.substr(slash + 1);
+}
+std::string_view FileManager::GetNameNoExtension(std::string_view path) {
+    const std::string_view name = path.substr(path.rfind('/') + 1);
+    return name.substr(0, name.rfind('.'));
+}
+std::string_view FileManager::GetFullDirectory(std::string_view path) {
+    const std::size_t slash = path.rfind('/');
+    return slash == path.npos ? "" : path.substr(0, std::max<std::size_t>(slash, 1));
 }
 std::string_view FileManager::NoPrefix(std::string_view path) {
     constexpr std::string_view prefix = "Assets/Resources/";
@@ -180,9 +195,16 @@ bool FileManager::DeleteFile(const std::string& file) {
 
 std::string FileManager::ReadFile(const std::string& file) {
     if (!IFS_ExistFile(file)) return {};
-    for (int i = 0; i < tries; ++i)
-        if (auto content = IFS_LoadFileContent(file); content && !content->empty())
-            return *std::move(content);
+    for (int i = 0; i < tries; ++i) try {
+            std::ifstream in;
+            in.exceptions(std::ios::failbit | std::ios::badbit);
+            in.open(file, std::ios::binary);
+            std::string content(fs::file_size(file), '\0');
+            in.read(content.data(), std::streamsize(content.size()));
+            if (!content.empty()) return content;
+        } catch (const std::exception& error) {
+            GameLogging::Error("Read File {0} Error! Exception = {1}, TryCount = {2}", file, error.what(), i);
+        }
     Report(false, "ReadFile", file);
     return {};
 }
@@ -209,6 +231,14 @@ std::int64_t FileManager::GetFileSize(const std::string& file) {
         GameLogging::Fatal(3001, "IO Exception:{0},Get File Size Fail,path:{1}", error.message(), file);
     return 0;
 }
+int FileManager::GetFileLength(const std::string& file) const {
+    if (!IFS_ExistFile(file)) return 0;
+    std::error_code error;
+    for (int i = 0; i < tries; ++i)
+        if (const std::uintmax_t size = fs::file_size(file, error); !error) return saturate<int>(size);
+    EngineError("Get FileLength of {0} Error! Exception = {1}", file, error.message());
+    return 0;
+}
 double FileManager::GetFileSizeMB(const std::string& file) {
     return std::nearbyint(double(GetFileSize(file)) / 1024 / 1024 * 100) / 100;
 }
@@ -218,6 +248,7 @@ int FileManager::GetDirectoryFreeSize(const std::string& directory) const {
     return error ? 0 : saturate<int>(space.available >> 20);
 }
 std::string FileManager::GetFileMd5(const std::string& file) const { return IFS_MD5_File(file); }
+std::string FileManager::GetStringMd5(std::string_view content) const { return IFS_MD5_String(content); }
 
 void FileManager::Clear(bool inBackground) {
     const bool downloads = DeleteDirectory(GetDownloadPath(), inBackground);

@@ -49,6 +49,14 @@ public:
     static std::string GetIFSWorkPath(std::string_view file = {}) { return Below("APKAssets", file); }
     static std::string GetAudioPath() { return GetIFSWorkPath("Audio"); }
     static std::string GetAudioPath(std::string_view file) { return CombinePath("Audio", file); }
+    std::string GetCheckABFilePath(std::string_view path, bool isUpdatePath) const {
+        return isUpdatePath ? GetIFSUpdatePath(path) : GetIFSWorkPath(path);
+    }
+    // The names that assets have: a built-in resource, and one of the editor's folder.
+    static std::string_view AssemblyResourcePath(std::string_view path) { return NoExtension(path); }
+    static std::string AssemblyEditorResourcePath(std::string_view path) {
+        return "Assets/EditorResources/" + std::string(path);
+    }
     // The bundle of an asset.
     static std::string AssemblyAssetBundlePath(std::string_view path);
     std::string GetLoadABFilePath(std::string_view path, bool isUpdatePath) const;
@@ -57,19 +65,24 @@ public:
     static std::string GetVersionTxtName(AssetsType type);       // the mark that it has been unpacked
     static std::string GetTempVersionTxtName(AssetsType type);   // the same within the archive
     static std::string GetLoadJsonConfigPath(std::string_view path, std::string_view extension);
+    // As addresses for web requests.
     static std::string AssemblyWWWLocalPath(std::string_view path) { return "file:///" + std::string(path); }
+    std::string AssemblyWWWUpdatePath(std::string_view path) const {
+        return AssemblyWWWLocalPath(GetIFSUpdatePath(path));
+    }
     static std::string ToUploadAssetPath(std::string_view uid, std::string_view filePath);
     static std::string ToFileTimeUtc();   // in 100 nanoseconds since 1601
     static std::string GetGuid();
 
     // Of texts; the disk isn't asked.
     static std::string CombinePath(std::string_view path1, std::string_view path2);
+    static std::string
+    CombinePaths(std::initializer_list<std::string_view> parts);   // one alone gets a slash
     static std::string_view NoExtension(std::string_view path);
     static std::string_view GetExtension(std::string_view path);   // with its dot
     static std::string_view GetFullName(std::string_view path);    // what follows the last slash
-    static std::string_view GetNameNoExtension(std::string_view path) {
-        return NoExtension(GetFullName(path));
-    }
+    static std::string_view GetNameNoExtension(std::string_view path);
+    static std::string_view GetFullDirectory(std::string_view path);
     static std::string_view NoPrefix(std::string_view path);            // without "Assets/Resources/"
     static std::string RelativeToAbsolutePath(std::string_view path);   // without . and ..
 
@@ -88,12 +101,14 @@ public:
     bool WriteFile(const std::string& file,
                    std::string_view data);   // with its directory; whole or not at all
 
-    std::int64_t GetFileSize(const std::string& file);
+    std::int64_t GetFileSize(const std::string& file);   // of one that must be there
+    int GetFileLength(const std::string& file) const;    // 0: there is none
     double GetFileSizeMB(const std::string& file);
     int GetDirectoryFreeSize(const std::string& directory) const;   // of its volume, in MB
     int GetDownloadDirectoryFreeSize() const { return GetDirectoryFreeSize(GetDownloadPath()); }
-    std::string
-    GetFileMd5(const std::string& file) const;   // as in update lists; never equal to one on failure
+    // As in update lists; that of a file that can't be read is never equal to one.
+    std::string GetFileMd5(const std::string& file) const;
+    std::string GetStringMd5(std::string_view content) const;
 
     // Wipes what was downloaded and updated.
     void Clear(bool inBackground);

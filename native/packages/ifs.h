@@ -13,12 +13,27 @@
 // A name is a path in that tree ("XML/ServerConfig.xml"), or an absolute path on disk. A name below the work
 // root ("APKAssets/…") means the application package alone.
 
+// What came of a question for a file. Those without a comment don't happen to packages that are only read.
 enum zFileError {
-    ZFE_OK = 0,
-    ZFE_NO_PACKAGE = 1,   // nothing is open
-    ZFE_NO_INDEX = 2,     // no manifest names it
-    ZFE_ARGS = 5,         // a name that leaves the tree
-    ZFE_NO_PATH = 6,      // no such file
+    ZFE_OK,
+    ZFE_NO_PACKAGE,   // nothing is open
+    ZFE_NO_INDEX,     // no manifest names it
+    ZFE_FILE_OPEN,
+    ZFE_ZFILE_OPEN,
+    ZFE_ARGS,      // a name that leaves the tree
+    ZFE_NO_PATH,   // no such file
+    ZFE_NO_PACKAGE_INDEX,
+    ZFE_NO_CONFIG,
+    ZFE_RE_INIT,
+    ZFE_PREPARE_FILE,
+    ZFE_MG_READ_ERROR,
+    ZFE_BUILD_PACKAGE_DISK_FILE,
+    ZFE_VERSION_ERROR,
+    ZFE_PACKAGE_READ_ONLY,
+    ZFE_LOCK_FILE_IN_USE,
+    ZFE_FILE_LOCKED,
+    ZFE_NO_IMPL = 99998,
+    ZFE_UNKNOWN = 99999,
 };
 
 // `package` is the folder of the application package, `workPath` the name by which paths mean it. False, with

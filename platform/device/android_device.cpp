@@ -31,7 +31,7 @@ int AndroidDevice::GetNetState() {
 }
 
 std::optional<DeviceDefine::DeviceLocation> AndroidDevice::GetLocation() try {
-    const JavaMessage answer(java.Ask("getLocation", std::string("{}")));
+    const LooseJson answer(java.Ask("getLocation", std::string("{}")));
     if (!answer.Get<bool>("success")) return {};
     return DeviceLocation{answer.Get<double>("latitude"), answer.Get<double>("longitude")};
 } catch (const std::invalid_argument&) {

@@ -88,7 +88,7 @@ public:
 
     virtual int GetBatteryPercent() { return java.Ask("getBatteryPercent", 0); }
     virtual bool GetBatteryRechargeStatus() { return java.Ask("getBatteryRechargeStatus", false); }
-    bool PlayCG(const TextMap& film) { return java.Ask("playCG", false, JavaMessage::Write(film)); }
+    bool PlayCG(const TextMap& film) { return java.Ask("playCG", false, LooseJson::Write(film)); }
     bool IsSupportCG() { return java.Ask("isSupportCG", false); }
 
     virtual bool CheckPermission(DevicePermissionType permission) {

@@ -14,30 +14,30 @@ void Raise(int event, const EventArg& argument = {}) {
 
 constexpr struct {
     std::string_view name;
-    void (*handle)(const JavaMessage& event);
+    void (*handle)(const LooseJson& event);
 } events[] = {
-    {"ScreenOn", [](const JavaMessage&) { Device::Instance().ScreenState.SetValue(true); }},
-    {"ScreenOff", [](const JavaMessage&) { Device::Instance().ScreenState.SetValue(false); }},
+    {"ScreenOn", [](const LooseJson&) { Device::Instance().ScreenState.SetValue(true); }},
+    {"ScreenOff", [](const LooseJson&) { Device::Instance().ScreenState.SetValue(false); }},
     {"HeadsetPlugged",
-     [](const JavaMessage&) {
+     [](const LooseJson&) {
          GameLogging::Debug("HeadsetPlugged");
          Device::Instance().HeadsetPlugState.SetValue(true);
      }},
-    {"HeadsetUnPlugged", [](const JavaMessage&) { Device::Instance().HeadsetPlugState.SetValue(false); }},
-    {"SplashScreenOk", [](const JavaMessage&) { Raise(LevelEventDefine::SPLASH_SCREEN_OK); }},
+    {"HeadsetUnPlugged", [](const LooseJson&) { Device::Instance().HeadsetPlugState.SetValue(false); }},
+    {"SplashScreenOk", [](const LooseJson&) { Raise(LevelEventDefine::SPLASH_SCREEN_OK); }},
     {"NetworkState",
-     [](const JavaMessage& e) { Raise(LevelEventDefine::ELE_NET_CHANGE, NetworkState(e.Int("state"))); }},
-    {"NetStateNo", [](const JavaMessage&) { Ports::NetManager::SetNetState(0); }},
-    {"NetState2G", [](const JavaMessage&) { Ports::NetManager::SetNetState(1); }},
-    {"NetState3G", [](const JavaMessage&) { Ports::NetManager::SetNetState(2); }},
-    {"NetState4G", [](const JavaMessage&) { Ports::NetManager::SetNetState(3); }},
-    {"NetStateWIFI", [](const JavaMessage&) { Ports::NetManager::SetNetState(4); }},
-    {"NetStateUNKNOWN", [](const JavaMessage&) { Ports::NetManager::SetNetState(5); }},
-    {"LowMemory", [](const JavaMessage&) { DeviceMono::Instance().OnMemoryWarning(); }},
+     [](const LooseJson& e) { Raise(LevelEventDefine::ELE_NET_CHANGE, NetworkState(e.Int("state"))); }},
+    {"NetStateNo", [](const LooseJson&) { Ports::NetManager::SetNetState(0); }},
+    {"NetState2G", [](const LooseJson&) { Ports::NetManager::SetNetState(1); }},
+    {"NetState3G", [](const LooseJson&) { Ports::NetManager::SetNetState(2); }},
+    {"NetState4G", [](const LooseJson&) { Ports::NetManager::SetNetState(3); }},
+    {"NetStateWIFI", [](const LooseJson&) { Ports::NetManager::SetNetState(4); }},
+    {"NetStateUNKNOWN", [](const LooseJson&) { Ports::NetManager::SetNetState(5); }},
+    {"LowMemory", [](const LooseJson&) { DeviceMono::Instance().OnMemoryWarning(); }},
     {"ReceiveRunAppUri",
-     [](const JavaMessage& e) { Raise(LevelEventDefine::DEVICE_RECEIVE_URI, e.Text("uri")); }},
+     [](const LooseJson& e) { Raise(LevelEventDefine::DEVICE_RECEIVE_URI, e.Text("uri")); }},
     {"BatteryChange",
-     [](const JavaMessage& e) {
+     [](const LooseJson& e) {
          BatteryArgs battery{e.Int("percent"), e.Get<bool>("recharge")};
          try {
              Raise(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE, EventArg::Record(battery));
@@ -69,7 +69,7 @@ void DeviceMono::Call(const std::string& method, const std::string& text) {
 }
 
 void DeviceMono::OnDeviceEvent(const std::string& json) {
-    const auto event = JavaMessage::Object(json);
+    const auto event = LooseJson::Object(json);
     const std::string type = event ? event->Text("type") : "", name = event ? event->Text("event") : "";
     if (type == "event") {
         for (const auto& known : events)
@@ -91,6 +91,6 @@ void DeviceMono::OnCGFinish(const std::string&) {
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_LOGIN_CG_FINISH);
 }
 void DeviceMono::PermissionUpdated(const std::string& paramsJson) {
-    if (const auto params = JavaMessage::Object(paramsJson))
+    if (const auto params = LooseJson::Object(paramsJson))
         UIEventManager::Instance().RaiseUIEvent(NormalEvent::PERMISSION_UPDATED, params->Int("code"));
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/app/game_app.h"
-#include "platform/device/java_message.h"
+#include "native/loose_json.h"
 #include <memory>
 
 // The program that runs beside the client on a phone, in Java: it has the SDKs of the stores, and what only
@@ -39,11 +39,11 @@ public:
     explicit operator bool() const { return JavaSide::Connected() && JavaSide::Connected()->Has(name_); }
     // Gives `missing` where there is no such object, or it has no such answer.
     template <class R, class... Args> R Ask(std::string_view method, R missing, const Args&... args) const {
-        if (*this) JavaMessage(Invoke(method, {JavaMessage::Write(args)...})).Read(missing);
+        if (*this) LooseJson(Invoke(method, {LooseJson::Write(args)...})).Read(missing);
         return missing;
     }
     template <class... Args> void Tell(std::string_view method, const Args&... args) const {
-        if (*this) Invoke(method, {JavaMessage::Write(args)...});
+        if (*this) Invoke(method, {LooseJson::Write(args)...});
     }
 
 private:

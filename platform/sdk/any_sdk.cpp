@@ -107,7 +107,7 @@ bool AnySDK::WebSetInnerViewMargins(int left, int top, int right, int bottom) {
 }
 
 Vector2 AnySDK::GetImageSize(const Text& path) {
-    const auto size = JavaMessage::Object(sdk_.PhotographSDK->GetImageSize(path));
+    const auto size = LooseJson::Object(sdk_.PhotographSDK->GetImageSize(path));
     if (!size || !size->Has("width") || !size->Has("height")) return {};
     return {size->Get<float>("width"), size->Get<float>("height")};
 }

@@ -13,7 +13,7 @@
 #include "platform/sdk/http_sdk_manager.h"
 
 namespace {
-using Json = JavaMessage;
+using Json = LooseJson;
 
 void RaiseUI(int event, const EventArg& argument = {}) {
     UIEventManager::Instance().RaiseUIEvent(event, argument);

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/callback.h"
 #include "base/singleton.h"
-#include "platform/device/java_message.h"
+#include "native/loose_json.h"
 #include "platform/sdk/sdk_records.h"
 
 // What the events of the SDKs bring. Listeners copy what they keep.

@@ -1,8 +1,8 @@
 #include "platform/sdk/encryption.h"
 #include "base/format.h"
 #include "core/assets/pugi_xml_parser.h"
-#include "native/packages/ifs.h"
 #include "native/base64.h"
+#include "native/packages/ifs.h"
 #include <memory>
 #include <openssl/evp.h>
 #include <stdexcept>

@@ -1,6 +1,6 @@
 #pragma once
 #include "base/singleton.h"
-#include "platform/device/java_message.h"
+#include "native/loose_json.h"
 #include <functional>
 
 // Brings the answers to requests that the platform sends back to whoever asked.

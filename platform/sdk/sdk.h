@@ -1,4 +1,5 @@
 #pragma once
+#include "base/game_logging.h"
 #include "platform/device/android_helper.h"
 #include "platform/sdk/sdk_records.h"
 
@@ -14,7 +15,7 @@ protected:
     static inline const std::string none;
     using Text = std::string;
     using Map = TextMap;
-    static Text Json(const Map& map) { return JavaMessage::Write(map); }
+    static Text Json(const Map& map) { return LooseJson::Write(map); }
 };
 
 struct ISDK : SDKFeature {
@@ -107,44 +108,65 @@ struct ICrashLogSDK : SDKFeature {   // on any thread
 };
 
 struct IShareSDK : SDKFeature {
-    // TODO(lobby/sharing): what the Java side is called for these.
-    virtual bool ShareContent(SharePlatormType, const ::ShareContent&) { return false; }
-    virtual bool IsSupportPlatform(SharePlatormType) { return false; }
+    virtual bool ShareContent(SharePlatormType platform, const ::ShareContent& content) {
+        return java.Ask("share", false, platform, ConvertShareContent(content));
+    }
+    virtual bool IsSupportPlatform(SharePlatormType platform) {
+        return java.Ask("shareIsSupportPlatform", false, platform);
+    }
+    static Text ConvertShareContent(const ::ShareContent& content);
 };
 
-struct ITalkSDK : SDKFeature {   // text and voice messages
-    // TODO(lobby/chat): what the Java side is called for these, and for those of IVoipSDK.
-    virtual bool InitTalkSDK(const Text& /*pSkey*/, const Text& /*pId*/, const Text& /*gUid*/,
-                             const Text& /*token*/) {
+// Text and voice messages. The token appears in no log.
+struct ITalkSDK : SDKFeature {
+    virtual bool InitTalkSDK(const Text& pSkey, const Text& pId, const Text& gUid, const Text& token) {
+        return Talk("talkInitSDK",
+                    Json({{"gUid", gUid}, {"pSkey", pSkey}, {"pId", pId}, {"b2Token", token}}));
+    }
+    virtual bool SendMessage(const TalkContent& content);
+    virtual bool SyncUserMessage(const Text& userId) { return Talk("talkSyncUserMessage", userId); }
+    virtual bool SyncGroupMessage(const Text& groupId) { return Talk("talkSyncGroupMessage", groupId); }
+    virtual bool SetSyncLimit(int limit) { return Talk("talkSetSyncLimit", limit); }
+    virtual bool PullUserOldMessage(const Text& msgSeq, int limit) {
+        return Talk("talkPullUserOldMessage", msgSeq, limit);
+    }
+    virtual bool PullGroupOldMessage(const Text& msgSeq, int limit) {
+        return Talk("talkPullGroupOldMessage", msgSeq, limit);
+    }
+    virtual bool StartRecord() { return Talk("talkStartRecord"); }
+    virtual bool StopRecord() { return Talk("talkStopRecord"); }
+    virtual bool PlayVoice(const Text& url) { return Talk("talkPlayVoice", url); }
+    virtual bool StopVoice() { return Talk("talkStopVoice"); }
+    virtual bool SetSpeakerphone(bool on) { return Talk("talkSetSpeakerphoneOn", on); }
+
+private:
+    // The service may fail at any time; the game goes on without it.
+    template <class... Args> static bool Talk(const char* method, const Args&... args) try {
+        return java.Ask(method, false, args...);
+    } catch (const std::exception& error) {
+        GameLogging::Error("{0} error! {1}", method, error.what());
         return false;
     }
-    virtual bool SendMessage(const TalkContent&) { return false; }
-    virtual bool SyncUserMessage(const Text& /*userId*/) { return false; }
-    virtual bool SyncGroupMessage(const Text& /*groupId*/) { return false; }
-    virtual bool SetSyncLimit(int) { return false; }
-    virtual bool PullUserOldMessage(const Text& /*msgSeq*/, int /*limit*/) { return false; }
-    virtual bool PullGroupOldMessage(const Text& /*msgSeq*/, int /*limit*/) { return false; }
-    virtual bool StartRecord() { return false; }
-    virtual bool StopRecord() { return false; }
-    virtual bool PlayVoice(const Text& /*url*/) { return false; }
-    virtual bool StopVoice() { return false; }
-    virtual bool SetSpeakerphone(bool) { return false; }
 };
 
 struct IVoipSDK : SDKFeature {   // players of one room hear each other
-    virtual bool InitVoipSDK(const Text& /*pSkey*/, const Text& /*pId*/, const Text& /*gUid*/,
-                             const Text& /*token*/) {
-        return false;
+    virtual bool InitVoipSDK(const Text& pSkey, const Text& pId, const Text& gUid, const Text& token) {
+        return java.Ask("voipInitSDK", false,
+                        Json({{"gUid", gUid}, {"pSkey", pSkey}, {"b2Token", token}, {"pId", pId}}));
     }
-    virtual bool EnterConference(const Text& /*conferenceId*/) { return false; }
-    virtual bool LeaveConference() { return false; }
-    virtual bool StartAudio() { return false; }
-    virtual bool StopAudio() { return false; }
-    virtual bool OpenMic() { return false; }
-    virtual bool CloseMic() { return false; }
-    virtual bool MuteUser(const Text& /*gUid*/) { return false; }
-    virtual bool UnmuteUser(const Text& /*gUid*/) { return false; }
-    virtual bool EnableAudioVolumeIndication(int /*interval*/, int /*smooth*/) { return false; }
+    virtual bool EnterConference(const Text& conferenceId) {
+        return java.Ask("voipEnterConference", false, conferenceId);
+    }
+    virtual bool LeaveConference() { return java.Ask("voipExitConference", false); }
+    virtual bool StartAudio() { return java.Ask("voipStartAudio", false); }
+    virtual bool StopAudio() { return java.Ask("voipStopAudio", false); }
+    virtual bool OpenMic() { return java.Ask("voipOpenMic", false); }
+    virtual bool CloseMic() { return java.Ask("voipCloseMic", false); }
+    virtual bool MuteUser(const Text& gUid) { return java.Ask("voipMuteUser", false, gUid, true); }
+    virtual bool UnmuteUser(const Text& gUid) { return java.Ask("voipMuteUser", false, gUid, false); }
+    virtual bool EnableAudioVolumeIndication(int interval, int smooth) {
+        return java.Ask("voipEnableAudioVolumeIndication", false, interval, smooth);
+    }
 };
 
 struct IAsrSDK : SDKFeature {   // speech recognition; no platform has it so far
@@ -203,8 +225,8 @@ private:
 
 struct IPhotographSDK : SDKFeature {
     virtual void OpenPhotoAlbum(int maxCount, const std::vector<Text>& selectedPath) {
-        java.Tell("photoOpenAlbum", "{\"maxCount\":" + JavaMessage::Write(maxCount) +
-                                        ",\"selects\":" + JavaMessage::Write(selectedPath) + "}");
+        java.Tell("photoOpenAlbum", "{\"maxCount\":" + LooseJson::Write(maxCount) +
+                                        ",\"selects\":" + LooseJson::Write(selectedPath) + "}");
     }
     virtual void OpenTakePhoto() { java.Tell("photoOpenTake"); }
     virtual Bytes GetImageDatas(const Text& path) { return java.Ask("photoGetImageDatas", Bytes(), path); }

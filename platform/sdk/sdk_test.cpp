@@ -256,6 +256,43 @@ TEST_F(SDKTest, APhoneIsAskedByName) {
     EXPECT_EQ(phone.ChannelSDK->GetChannelId(), 1007);
 }
 
+TEST_F(SDKTest, SharingAndTalkingGoThroughThePhone) {
+    SDK desktop;
+    EXPECT_FALSE(desktop.ShareSDK->ShareContent(AnySDK::SharePlatormType::Facebook, {}));
+    EXPECT_FALSE(desktop.TalkSDK->StartRecord());
+    EXPECT_FALSE(desktop.VoipSDK->OpenMic());
+
+    TestJavaSide& java = TestJavaSide::Connect();
+    ShareContent share{.Title = "never sent", .Text = "look", .Url = "u", .ImageUrl = "i", .MusicUrl = "m"};
+    for (share.ShareContentType = 1; share.ShareContentType < 6; ++share.ShareContentType)
+        desktop.ShareSDK->ShareContent(AnySDK::SharePlatormType::Facebook, share);
+    EXPECT_THAT(java.Taken(),
+                ElementsAre(R"(share[6,"{\"type\":\"1\",\"content\":\"look\",\"comment\":\"\"}"])",
+                            R"(share[6,"{\"type\":\"2\",\"content\":\"i\",\"comment\":\"look\"}"])",
+                            R"(share[6,"{\"type\":\"3\",\"content\":\"m\",\"comment\":\"look\"}"])",
+                            R"(share[6,"{\"type\":\"4\",\"content\":\"\",\"comment\":\"\"}"])",
+                            R"(share[6,"{\"type\":\"5\",\"content\":\"u\",\"comment\":\"look\"}"])"));
+
+    java.answers["talkStartRecord"] = "true";
+    EXPECT_TRUE(desktop.TalkSDK->StartRecord());
+    desktop.TalkSDK->InitTalkSDK("key", "5", "Kai", "token");
+    desktop.VoipSDK->MuteUser("Kai");
+    desktop.VoipSDK->UnmuteUser("Kai");
+    EXPECT_THAT(
+        java.Taken(),
+        ElementsAre(
+            "talkStartRecord[]",
+            R"(talkInitSDK["{\"gUid\":\"Kai\",\"pSkey\":\"key\",\"pId\":\"5\",\"b2Token\":\"token\"}"])",
+            R"(voipMuteUser["Kai",true])", R"(voipMuteUser["Kai",false])"));
+    TalkContent message;
+    message.Type = TalkContent::ContentType::AudioContent;
+    desktop.TalkSDK->SendMessage(message);
+    EXPECT_THAT(java.Taken(), ElementsAre(AllOf(HasSubstr("talkSendMessage[\"{"), HasSubstr(R"(\"type\": 2)"),
+                                                HasSubstr(R"(\"msgId\": \"-1\")"))));
+    java.answers["talkPlayVoice"] = "no JSON";
+    EXPECT_FALSE(desktop.TalkSDK->PlayVoice("a"));
+}
+
 TEST_F(SDKTest, RequestsGetOneAnswer) {
     std::string got;
     const auto callback = [&](int code, const std::string& body, const std::string& headers) {
@@ -292,7 +329,7 @@ TEST_F(SDKTest, PurchasesAreToldInTheirCurrency) {
 }
 
 TEST_F(SDKTest, TheDeviceGoesWithTheChannelsParameters) {
-    const JavaMessage params(sdk().GetChannelCustomParams());
+    const LooseJson params(sdk().GetChannelCustomParams());
     EXPECT_EQ(params.Text("deviceId"), "phone7");
     EXPECT_EQ(params.Text("phoneId"), "eyJpIjoicGhvbmU3In0.");
     struct Channel : IChannelSDK {

@@ -1,7 +1,7 @@
 #include "platform/sdk/secret_text.h"
 #include "base/game_logging.h"
-#include "native/packages/file_manager.h"
 #include "native/base64.h"
+#include "native/packages/file_manager.h"
 #include <fcntl.h>
 #include <libsecret/secret.h>
 #include <memory>

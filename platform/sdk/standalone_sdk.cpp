@@ -10,10 +10,10 @@ std::string StandaloneChannelSDK::PdDataEncode(const std::string& source) {
 }
 std::string StandaloneChannelSDK::GetChannelCustomParams() {
     const auto encoded = [](const char* key, const std::string& value) {
-        return PdDataEncode(JavaMessage::Write(TextMap{{key, value}}));
+        return PdDataEncode(LooseJson::Write(TextMap{{key, value}}));
     };
-    return JavaMessage::Write(TextMap{{"phoneId", encoded("i", Device::GetDeviceUniqueIdentifier())},
-                                      {"channel", encoded("ch", "velmar-pc")}});
+    return LooseJson::Write(TextMap{{"phoneId", encoded("i", Device::GetDeviceUniqueIdentifier())},
+                                    {"channel", encoded("ch", "velmar-pc")}});
 }
 bool StandaloneChannelSDK::ReqExitGame() {
     AnySDKMono::Instance().Call("onReqExitGameResult", R"({"code": "1", "sdkCode": "1", "sdkMsg": ""})");

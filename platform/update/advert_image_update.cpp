@@ -1,15 +1,17 @@
 #include "platform/update/advert_image_update.h"
 #include "base/game_logging.h"
 #include "core/app/ui_event_manager.h"
+#include "core/assets/asset_bundle_manifest.h"
 #include "core/events/frame.h"
 #include "native/packages/file_manager.h"
+#include "platform/update/download_mgr.h"
 
 void AdvertImageUpdate::DownloadUpdateFile() {
     if (!info_.HasTask()) return;
     state_ = UpdateState::Downloading;
     curDownloader_ = make<IFSDownloader>(10.f);
     curDownloader_->AddDownloadUrl(info_);
-    curDownloader_->StartDownload();
+    DownloadMgr::Instance().StartDownloader(curDownloader_);
 }
 
 void AdvertImageUpdate::OnUpdate() {
@@ -26,6 +28,7 @@ void AdvertImageUpdate::OnUnpackageProgress(float progress) {
     if (progress < 1) return;
     state_ = UpdateState::Finished;
     FileManager::Instance().DeleteFile(FileManager::Instance().GetDownloadPath(info_.fileName));
+    AssetBundleManifest::Instance().LoadMainfest();   // there are new files
     GameLogging::Info("Reset Advice Image");
     UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_Reset_AdviceImage);
 }

@@ -1,7 +1,8 @@
 #include "platform/update/check_update_panel.h"
 #include "base/game_logging.h"
 #include "core/app/game_app.h"
-#include "engine/text/localization.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/sound/wwise_controller.h"
 #include "native/packages/file_manager.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/update/apk_asset_version.h"
@@ -19,9 +20,20 @@ float Paced(float seconds, float passed, float firstSecond, float most) {
 std::string Text(const char* key) { return LocalText(key); }
 }   // namespace
 
+void CheckcUpdatePanel::OnInit(GameUI::UIPanel& proxy) {
+    progressView_ = GameUI::UIUpdateProgressView::AddTo(proxy, "AdvertPanel");
+    updatePanel->SetActive(false);
+    checkPanel->SetActive(false);
+}
+void CheckcUpdatePanel::OnUpdate() {
+    const Ref<CheckcUpdatePanel> alive(this);           // the next scene ends this one
+    if (!std::exchange(begun_, true)) return Begin();   // not earlier: the scene is still being opened
+    Step(float(GameApp::ClientTime().Elapse()) / 1000);
+}
+
 void CheckcUpdatePanel::OnOk() {
-    view.updatePanel = false;
-    RunWithScene(nextScene_);
+    updatePanel->SetActive(false);
+    SceneUniverseMgr::Instance().RunWithScene(nextScene_);
 }
 void CheckcUpdatePanel::Cancel() {
     ReportStep(2005);
@@ -38,7 +50,10 @@ void CheckcUpdatePanel::CheckUpdate() {
     checkResult_ = CheckUpdateResult::Unknow;
     checkingTime_ = checkProgress_ = 0;
     checking_ = true;
-    view = {.progressShown = true, .progressText = Text(updateTip_.c_str())};
+    checkPanel->SetActive(false);
+    updatePanel->SetActive(false);
+    progressView_->SetProgress(0);
+    progressView_->SetProgressText(Text(updateTip_));
     updateManager_->CheckVersion(bind<&CheckcUpdatePanel::OnChecked>(this));
 }
 
@@ -65,9 +80,9 @@ void CheckcUpdatePanel::CheckStep(float seconds) {
         checkProgress_ += Paced(seconds, checkingTime_, 0.2f, CHECKMAXTIME);
         checkingTime_ += seconds;
     }
-    view.progress = std::min(checkProgress_, 1.f);
+    progressView_->SetProgress(checkProgress_);
     if (checkProgress_ < 1) return;
-    checking_ = view.progressShown = false;
+    checking_ = false;
     if (checkResult_ == CheckUpdateResult::Success) return OnCheckSuccess();
     errorCode_ = CUSTOM_TIMEOUT;
     OnCheckFail();
@@ -76,18 +91,23 @@ void CheckcUpdatePanel::CheckStep(float seconds) {
 void CheckcUpdatePanel::OnCheckSuccess() {
     const auto& info = updateManager_->CurUpdateInfo();
     if (!info) {   // the answer couldn't be read
-        GameLogging::Error("{0} url get success,but response data is error", updateManager_->Type());
+        GameLogging::Error("{0} url get success,but response data is error", kind_);
         return OnCheckFail();
     }
     if (info->needType != NEED_UPDATE) return OnOk();
-    view.updateNotice = info->notice;
     OnNeedUpdate();
+}
+void CheckcUpdatePanel::Offer() {
+    updatePanel->SetActive(true);
+    updateNoticTxt->SetText(updateManager_->CurUpdateInfo()->notice);
+    progressView_->SetProgressText("");
 }
 void CheckcUpdatePanel::OnCheckFail() {
     GameLogging::Error("check fail,update type {0},checkResult:{1}", updateManager_->Type(), checkResult_);
-    view.checkPanel = true;
-    view.updatePanel = false;
-    view.checkText = Format(Text("Update.CheckUpdateFailed"), errorCode_);
+    checkPanel->SetActive(true);
+    updatePanel->SetActive(false);
+    progressView_->SetProgressText("");
+    checkTxt->SetText(Format(Text("Update.CheckUpdateFailed"), errorCode_));
 }
 
 // ---- The download
@@ -102,13 +122,12 @@ void CheckcUpdatePanel::OnClickUpdateOK() {
 void CheckcUpdatePanel::DownloadUpdateFile() {
     if (!updateManager_->HasEnoughStorage())
         return Alert("Update.NotStorage", "Notice.Friendly", [] { UpdatePorts::Quit(); });
-    view.updatePanel = false;
+    updatePanel->SetActive(false);
     if (!UpdatePorts::OnMobileNetwork()) return StartDownloadUpdate();
     Confirm("Update.NotWIFI", "Update.ContinuedUpdate",
             [self = Ref(this)](bool agreed) { agreed ? self->StartDownloadUpdate() : UpdatePorts::Quit(); });
 }
 void CheckcUpdatePanel::StartDownloadUpdate() {
-    view.progressShown = true;
     updateManager_->DownloadUpdateFile();
     downloading_ = true;
 }
@@ -125,11 +144,12 @@ void CheckcUpdatePanel::ShowDownload() {
     const float finished = float(downloader.GetFinishedSize()), total = float(downloader.GetTotleSize());
     const int speed = downloader.GetDownloadSpeed() / 1024;
     const bool slow = speed < 1000;
-    view.progress = total > 0 ? finished / total : 0;
-    view.progressText =
-        Text("Update.DownFile") + Format("{0:F2}{1}/S   {2:F2}MB/{3:F2}MB({4:F2}%)",
-                                         slow ? float(speed) : float(speed) / 1024, slow ? "KB" : "MB",
-                                         finished / mega, total / mega, view.progress * 100);
+    const float progress = total > 0 ? finished / total : 0;
+    progressView_->SetProgress(progress);
+    progressView_->SetProgressText(Text("Update.DownFile") +
+                                   Format("{0:F2}{1}/S   {2:F2}MB/{3:F2}MB({4:F2}%)",
+                                          slow ? float(speed) : float(speed) / 1024, slow ? "KB" : "MB",
+                                          finished / mega, total / mega, progress * 100));
 }
 void CheckcUpdatePanel::OnDownloadEnd() {
     downloading_ = false;
@@ -139,7 +159,8 @@ void CheckcUpdatePanel::OnDownloadEnd() {
         downloading_ = true;
     };
     if (downloader.IsAllSuccess()) {
-        view.progressText = Text("Update.ReadMD5");
+        progressView_->SetProgress(1);
+        progressView_->SetProgressText(Text("Update.ReadMD5"));
         return OnDownloadFinished();
     }
     if (++curDownloadErrorCount_ < DOWNLOADMAXERRORCOUNT) return again();
@@ -153,16 +174,16 @@ void CheckcUpdatePanel::OnDownloadEnd() {
 void CheckcUpdatePanel::ShowUnPackageProgress() {
     unPackage_ = true;
     unPackageProgress_ = 0;
-    view = {.progressShown = true, .progressText = Text("Update.ReadyPackage")};
+    progressView_->SetProgress(0);
+    progressView_->SetProgressText(Text("Update.ReadyPackage"));
 }
 
 void CheckcUpdatePanel::Step(float seconds) {
-    const Ref<CheckcUpdatePanel> alive(this);   // the next scene ends this one
     if (checking_) CheckStep(seconds);
     if (downloading_) DownloadStep();
     if (!unPackage_) return;
     CalcUnPackageProcesse(seconds);
-    view.progress = std::min(unPackageProgress_, 1.f);
+    progressView_->SetProgress(unPackageProgress_);
     if (updateManager_->DecodeDownloadProcess() < 1 || unPackageProgress_ < 1) return;
     unPackage_ = false;
     OnUnpackFinished();
@@ -171,7 +192,7 @@ void CheckcUpdatePanel::Step(float seconds) {
 // ---- The application package
 
 CheckApkUpdatePanel::CheckApkUpdatePanel()
-    : CheckcUpdatePanel(make<APKUpdateManager>(), "Update.DetectAPK", SceneType::CheckAssetUpdate) {}
+    : CheckcUpdatePanel(make<APKUpdateManager>(), "apk", "Update.DetectAPK", SceneType::CheckAssetUpdate) {}
 
 // It begins when the device has shown its splash screen.
 void CheckApkUpdatePanel::Begin() {
@@ -185,7 +206,7 @@ void CheckApkUpdatePanel::Step(float seconds) {
 }
 
 void CheckApkUpdatePanel::OnNeedUpdate() {
-    view.updatePanel = true;
+    Offer();
     if (const AssetItemInfo& advert = Manager().CurUpdateInfo()->advert; advert.HasTask()) {
         advertImageUpdate_ = make<AdvertImageUpdate>(advert);
         advertImageUpdate_->DownloadUpdateFile();
@@ -219,13 +240,10 @@ void CheckApkUpdatePanel::OnUnpackFinished() {
 // ---- Assets
 
 CheckAssetUpdatePanel::CheckAssetUpdatePanel()
-    : CheckcUpdatePanel(make<AssetUpdateManager>(), "Update.DetectFile", SceneType::Login) {}
+    : CheckcUpdatePanel(make<AssetUpdateManager>(), "asset", "Update.DetectFile", SceneType::Login) {}
 
 void CheckAssetUpdatePanel::OnNeedUpdate() {
-    if (view.updateNotice.empty())
-        DownloadUpdateFile();
-    else
-        view.updatePanel = true;
+    updateManager_->CurUpdateInfo()->notice.empty() ? DownloadUpdateFile() : Offer();
 }
 void CheckAssetUpdatePanel::OnDownloadFinished() {
     updateManager_->OnDownloadFinished();
@@ -244,7 +262,8 @@ void CheckAssetUpdatePanel::OnUnpackFinished() {
         return Alert("Update.UpdateAssetFailed", "", [] { UpdatePorts::Quit(); });
     }
     APKAssetVersion::Instance().RecordXMLResVersion();
-    ReloadFiles();
+    GameApp::Instance().ReLoadGameData();
+    WwiseController::Instance().Reload();
     if (!updateManager_->CurUpdateInfo()->restartApp) return OnOk();
     Alert(
         "Update.RestartApp", "", [] { UpdatePorts::RestartApp(); }, 8);

@@ -1,11 +1,20 @@
 #pragma once
+#include "core/app/scene_type.h"
+#include "core/panels/panel.h"
 #include "platform/update/advert_image_update.h"
+#include "platform/update/progress_view.h"
 #include "platform/update/update_manager.h"
-#include "platform/update/update_panel.h"
 
 // Asks for an update, offers it, fetches it and waits until it is in place. The two scenes below say what
 // for.
-class CheckcUpdatePanel : public UpdatePanel {
+class CheckcUpdatePanel : public GameUI::UIPanelBusinessBase {
+protected:
+    GameUI::Ctl<GameUI::UIComponent> updatePanel{this, "UpdatePanel"};   // what is offered
+    GameUI::Ctl<GameUI::UIText> updateNoticTxt{this, "UpdateNoticeTxt"};
+
+private:
+    GameUI::Ctl<GameUI::UIComponent> checkPanel{this, "CheckPanel"};   // the check failed
+    GameUI::Ctl<GameUI::UIText> checkTxt{this, "CheckTxt"};
     GameUI::Ctl<GameUI::UIButton> updateOK{this, "UpdateOK",
                                            GameUI::click<&CheckcUpdatePanel::OnClickUpdateOK>};
     GameUI::Ctl<GameUI::UIButton> updateCancel{this, "UpdateCancel",
@@ -14,30 +23,37 @@ class CheckcUpdatePanel : public UpdatePanel {
     GameUI::Ctl<GameUI::UIButton> checkCancel{this, "CheckCancel", GameUI::click<&CheckcUpdatePanel::Cancel>};
 
 public:
-    // The player's answers to what the view shows.
-    void CheckUpdate();
-    virtual void OnClickUpdateOK();
-    void Cancel();
+    const GameUI::UIUpdateProgressView& ProgressView() const { return *progressView_; }
 
 protected:
-    void Step(float seconds) override;
-    CheckcUpdatePanel(Ref<BaseUpdateManager> manager, std::string updateTip, SceneType nextScene)
-        : updateManager_(std::move(manager)), updateTip_(std::move(updateTip)), nextScene_(nextScene) {}
+    // `kind` is of what it speaks in the log, `updateTip` the text while it asks.
+    CheckcUpdatePanel(Ref<BaseUpdateManager> manager, const char* kind, const char* updateTip,
+                      SceneType nextScene)
+        : updateManager_(std::move(manager)), kind_(kind), updateTip_(updateTip), nextScene_(nextScene) {}
 
+    virtual void Begin() = 0;   // in the screen's first frame
+    virtual void Step(float seconds);
+    virtual void OnClickUpdateOK();
     virtual void OnNeedUpdate() = 0;
     virtual void OnDownloadFinished() = 0;
     virtual void CalcUnPackageProcesse(float seconds) = 0;
     virtual void OnUnpackFinished() = 0;
 
-    void OnOk();   // on to the next scene
+    void CheckUpdate();
+    void Offer();   // shows what the server says of the update
+    void OnOk();    // on to the next scene
     void DownloadUpdateFile();
     void StartDownloadUpdate();
     void ShowUnPackageProgress();
 
     const Ref<BaseUpdateManager> updateManager_;
+    Ref<GameUI::UIUpdateProgressView> progressView_;
     float unPackageProgress_ = 0;
 
 private:
+    void OnInit(GameUI::UIPanel& proxy) override;
+    void OnUpdate() override;
+    void Cancel();
     enum class CheckUpdateResult { Unknow, Success, Fail };
     void OnChecked(bool success, int code);
     void CheckStep(float seconds);
@@ -47,8 +63,9 @@ private:
     void OnDownloadEnd();
     void ShowDownload();
 
-    const std::string updateTip_;
+    const char *const kind_, *const updateTip_;
     const SceneType nextScene_;
+    bool begun_ = false;
     CheckUpdateResult checkResult_ = CheckUpdateResult::Unknow;
     bool checking_ = false, downloading_ = false, unPackage_ = false;
     float checkingTime_ = 0, checkProgress_ = 0;
@@ -78,9 +95,9 @@ private:
 class CheckAssetUpdatePanel final : public CheckcUpdatePanel {
 public:
     CheckAssetUpdatePanel();
-    void OnClickUpdateOK() override { DownloadUpdateFile(); }
 
 private:
+    void OnClickUpdateOK() override { DownloadUpdateFile(); }
     void Begin() override { CheckUpdate(); }
     void OnNeedUpdate() override;
     void OnDownloadFinished() override;

@@ -10,7 +10,7 @@
 #include <filesystem>
 
 namespace {
-constexpr int md5Error = 155, mostRetries = 3, failuresUntilSwitch = 4;
+constexpr int mostRetries = 3, failuresUntilSwitch = 4;
 constexpr std::int64_t largestOfUnknownSize = std::int64_t(4) << 30;
 
 // Those whose file is being read by a worker, by the number that it brings back.
@@ -54,7 +54,7 @@ void IFSDownloader::TryAgainFailed() {
 void IFSDownloader::CheckDownloadEntity() {
     if (allTask_.empty()) {
         state_ = failTask_.empty() ? DownloadState::Success : DownloadState::Fail;
-        return;
+        return Ended ? Ended() : void();
     }
     state_ = DownloadState::Downloading;
     current_ = std::move(allTask_.front());
@@ -103,7 +103,7 @@ void IFSDownloader::OnDigest(const std::string& md5) {
     if (md5 != current_.file.md5) {
         const bool deleted = FileManager::Instance().DeleteFile(Path());
         GameLogging::Info("delete failed file:{0},Result:{1}", Path(), deleted);
-        return OnDownloadFail(md5Error, Format("file:{0},server:{1}", md5, current_.file.md5));
+        return OnDownloadFail(CURLE_MD5_ERROR, Format("file:{0},server:{1}", md5, current_.file.md5));
     }
     doneSize_ += current_.file.size;
     GameLogging::Info("finish download:{0}", current_.file.urls[current_.url]);

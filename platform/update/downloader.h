@@ -3,6 +3,16 @@
 #include "platform/update/update_info.h"
 #include <deque>
 
+// How a download ended, besides the transfer's own codes (CURLcode). Only those with a comment happen.
+enum zDownloadError {
+    CURLE_ALREADY_DOWNLOADING = 150,
+    CURLE_WAIT_TASKSTOSTOP,
+    CURLE_QUERY_URISIZE,
+    CURLE_SIZE,
+    CURLE_ALREADY_DOWNLOADED,
+    CURLE_MD5_ERROR,   // the file isn't the listed one
+};
+
 // Fetches files of an update list into the download folder, one after the other, and checks their digests.
 // What breaks off goes on where it ended, from the next place after some tries in vain.
 class IFSDownloader : public Object {
@@ -21,6 +31,7 @@ public:
     bool IsAllSuccess() const { return state_ == DownloadState::Success; }
     // Of the last failure: a transfer's, or CURLE_MD5_ERROR.
     int ErrorCode() const { return errorCode_; }
+    Callback<void()> Ended;   // all files are there, or have failed
 
 private:
     enum class DownloadState { None, Downloading, Fail, Success };

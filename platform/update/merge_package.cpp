@@ -55,6 +55,7 @@ MergeDone StartMergePackagePendar(MergePackage merge, MergePackage::Channel chan
         GameLogging::Info("copy apk to {0}", channel.copy);
         const std::string text = channel.take(channel.copy);
         GameLogging::Info(text.empty() ? "channel is null" : "channel is " + text);
+        GameLogging::Info("erase channel info on {0}", channel.copy);
         if (!Apply(merge, channel.copy)) return;
         if (text.empty()) return GameLogging::Info("no channel info to write");
         const bool written = channel.put(merge.newPackage, text);

@@ -1,5 +1,6 @@
 #include "platform/update/unpackage_thread.h"
 #include "base/game_logging.h"
+#include "core/panels/ui_universe_manager.h"
 #include "native/packages/ifs_module.h"
 #include "platform/device/device.h"
 #include "platform/update/update_ports.h"
@@ -58,6 +59,7 @@ void UnPackageThread::Fail() {
     GameLogging::Error("zip decompress fail,zip name:{0}", items_[current_].inPath);
     queues.clear();
     Alert("Decompress.Fail", "", [] {
+        UIUniverseManager::Instance().Show("GlobalLoadingPanel");
         Device::GameRepair([] {
             Device::SetRepairState(Device::GameRepairState::None);
             UpdatePorts::RestartApp();

@@ -1,8 +1,9 @@
 #include "platform/update/unzip_package_panel.h"
 #include "base/game_logging.h"
-#include "core/app/ports.h"
+#include "core/app/game_app.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/sound/wwise_controller.h"
 #include "engine/engine.h"
-#include "engine/text/localization.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
 #include "platform/device/device.h"
@@ -10,40 +11,31 @@
 #include "platform/update/update_ports.h"
 
 namespace {
-constexpr int unpackedSize = 750;   // in MB, about
+constexpr int DEFAULTSIZE = 750;   // of all that is unpacked, about, in MB
 constexpr std::pair<AssetsType, float> weights[] = {
     {AssetsType::Sources, 0.9f}, {AssetsType::Version, 0.05f}, {AssetsType::Channel, 0.05f}};
 }   // namespace
+
+void UnZipPackagePanel::OnInit(GameUI::UIPanel& proxy) {
+    progressView_ = GameUI::UIUpdateProgressView::AddTo(proxy, "TipPanel");
+    popupPanel->SetActive(false);
+    unpackage_->UnpackageProgress.Add(bind<&UnZipPackagePanel::OnUnpackageProgress>(this));
+}
+
+void UnZipPackagePanel::OnUpdate() {
+    if (!std::exchange(begun_, true)) return Begin();   // not earlier: the scene is still being opened
+    if (unpacking_) ShowProgress();
+}
 
 void UnZipPackagePanel::Begin() {
     // The update servers may have certificates of our own.
     if (const auto authorities = IFS_LoadFileContent(FileManager::GetIFSWorkPath("XML/IFS.crt")))
         Engine::Get().Web().TrustAuthority(*authorities);
-    if (Device::RepairState() != Device::GameRepairState::Repairing || Ports::Device::IsNewVersion())
-        return Unpack();
-    view = {.progressShown = true, .progressText = LocalText("Game.Repair")};
-    Device::GameRepair([self = Ref(this)] {
-        Device::SetRepairState(Device::GameRepairState::None);
-        if (!self->Proxy()) return;
-        ReloadFiles();
-        self->Unpack();
-    });
-}
-
-void UnZipPackagePanel::Unpack() {
     if (!AddArchives()) {
         ReportStep(2000);
-        return RunWithScene(SceneType::CheckApkUpdate);
+        return SceneUniverseMgr::Instance().RunWithScene(SceneType::CheckApkUpdate);
     }
-    if (2 * unpackedSize >= FileManager::Instance().GetDownloadDirectoryFreeSize()) {
-        ReportStep(2001);
-        return Alert("Update.NotStorage", "", [] { UpdatePorts::Quit(); });
-    }
-    ReportStep(1012);
-    unpackage_->UnpackageProgress.Add(bind<&UnZipPackagePanel::OnUnpackageProgress>(this));
-    unpacking_ = view.progressShown = true;
-    APKAssetVersion::Instance().ForgetXMLResVersion();
-    unpackage_->Start();
+    Device::Instance().DeviceType() == DeviceDefine::DeviceType::IOS ? popupPanel->SetActive(true) : Unpack();
 }
 
 bool UnZipPackagePanel::AddArchives() {
@@ -53,7 +45,7 @@ bool UnZipPackagePanel::AddArchives() {
         const auto add = [&, weight = weight](const std::string& name) {
             const std::string path = FileManager::GetIFSWorkPath(name);
             if (IFS_Exist(path) != ZFE_OK) {
-                GameLogging::Info("Not Exist 7z File,path is:{0}", name);
+                GameLogging::Warn("Not Exist 7z File,path is:{0}", name);
                 return false;
             }
             unpackage_->AddUnPackage(path, FileManager::Instance().GetIFSUpdatePath(), weight);
@@ -66,14 +58,32 @@ bool UnZipPackagePanel::AddArchives() {
     return any;
 }
 
-void UnZipPackagePanel::Step(float) {
-    if (!unpacking_) return;
-    view.progress = std::clamp(progressVal_, 0.f, 1.f);
-    view.progressText =
-        Format(LocalText("Update.DecompressAPKAssets"), Format("{0:F1}", view.progress * 100));
+void UnZipPackagePanel::OnPopUpOK() {
+    popupPanel->SetActive(false);
+    Unpack();
+}
+void UnZipPackagePanel::OnPopUpCancel() { UpdatePorts::Quit(); }
+
+void UnZipPackagePanel::Unpack() {
+    if (2 * DEFAULTSIZE >= FileManager::Instance().GetDownloadDirectoryFreeSize()) {
+        ReportStep(2001);
+        return Alert("Update.NotStorage", "", [] { UpdatePorts::Quit(); });
+    }
+    ReportStep(1012);
+    unpacking_ = true;
+    APKAssetVersion::Instance().ForgetXMLResVersion();
+    unpackage_->Start();
+}
+
+void UnZipPackagePanel::ShowProgress() {
+    const float progress = std::clamp(progressVal_, 0.f, 1.f);
+    progressView_->SetProgress(progress);
+    progressView_->SetProgressText(
+        Format(LocalText("Update.DecompressAPKAssets"), Format("{0:F1}", progress * 100)));
     if (progressVal_ < 1) return;
     unpacking_ = false;
     APKAssetVersion::Instance().Record7ZAssetsVersion();
-    ReloadFiles();
-    RunWithScene(SceneType::CheckApkUpdate);
+    GameApp::Instance().ReLoadGameData();
+    WwiseController::Instance().Reload();
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::CheckApkUpdate);
 }

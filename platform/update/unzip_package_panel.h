@@ -1,17 +1,34 @@
 #pragma once
+#include "core/panels/panel.h"
+#include "platform/update/progress_view.h"
 #include "platform/update/unpackage_thread.h"
-#include "platform/update/update_panel.h"
 
-// The first scene: unpacks the archives that came with the application package, after its installation. What
-// a killed program left half unpacked is wiped first.
-class UnZipPackagePanel final : public UpdatePanel {
-    void Begin() override;
-    void Step(float seconds) override;
-    void Unpack();
+// The first scene's screen: unpacks the archives that came with the application package, after its
+// installation. On an iPhone the player is asked before.
+class UnZipPackagePanel final : public GameUI::UIPanelBusinessBase {
+    GameUI::Ctl<GameUI::UIComponent> popupPanel{this, "PopUpPanel"};
+    GameUI::Ctl<GameUI::UIButton> popupOKButton{this, "PopUpPanelOKButton",
+                                                GameUI::click<&UnZipPackagePanel::OnPopUpOK>};
+    GameUI::Ctl<GameUI::UIButton> popupCancelButton{this, "PopUpPanelCancelButton",
+                                                    GameUI::click<&UnZipPackagePanel::OnPopUpCancel>};
+
+public:
+    const GameUI::UIUpdateProgressView& ProgressView() const { return *progressView_; }
+
+private:
+    void OnInit(GameUI::UIPanel& proxy) override;
+    void OnUpdate() override;
+
+    void Begin();
     bool AddArchives();   // false: there is nothing to unpack
+    void OnPopUpOK();
+    void OnPopUpCancel();
+    void Unpack();
     void OnUnpackageProgress(float progress) { progressVal_ = progress; }
+    void ShowProgress();
 
     const Ref<UnPackageThread> unpackage_ = make<UnPackageThread>();
-    bool unpacking_ = false;
+    Ref<GameUI::UIUpdateProgressView> progressView_;
+    bool begun_ = false, unpacking_ = false;
     float progressVal_ = 0;
 };

@@ -39,6 +39,7 @@ protected:
         updated = Noise(size, 2);
         folder.Write("app/XML/ResVersionConfig.xml", ResVersion(7));
         folder.Write("app/XML/IFS.crt", server.Authority());
+        LoadTexts("en");
         UpdateRoad::Pack(folder / "app");
         folder.Archive({{"TempSourcesVersion.av", "1"}, {"a", packaged}, {"b", packaged}},
                        "app/SourcesAssets.7z");
@@ -56,15 +57,24 @@ protected:
         WriteFile(server.Folder() + "/answer.json", R"({"code": 1, "sutype": 4, "patch": [)" + items + "]}");
     }
     // Nothing is half there, and the client is up to date afterwards.
-    void TheNextStartWorks() {
-        UpdateRoad road(folder / "");
-        road.UseServer(server.Port());
-        EXPECT_TRUE(Whole("a") && Whole("b") && Whole("c/d"));
-        road.Run();
-        EXPECT_EQ(road.end, "login");
-        EXPECT_TRUE(IFS_LoadFileContent("a") == updated && IFS_LoadFileContent("b") == packaged &&
-                    IFS_LoadFileContent("c/d") == updated);
-        EXPECT_EQ(APKAssetVersion::Instance().ResVersion(), 8);
+    // True: after a repair.
+    bool TheNextStartWorks() {
+        for (bool repaired = false;; repaired = true) {
+            UpdateRoad road(folder / "");
+            road.UseServer(server.Port());
+            EXPECT_TRUE(Whole("a") && Whole("b") && Whole("c/d"));
+            road.Run([&] { return !road.Text("RepairText").empty(); });
+            if (road.end.empty()) road.Draw("repair");
+            road.Run([&] { return !road.Text("TipTxt3").empty(); });
+            if (road.end.empty()) road.Draw("repaired");
+            road.Run();
+            if (road.end == "restart" && !repaired) continue;
+            EXPECT_EQ(road.end, "login");
+            EXPECT_TRUE(IFS_LoadFileContent("a") == updated && IFS_LoadFileContent("b") == packaged &&
+                        IFS_LoadFileContent("c/d") == updated);
+            EXPECT_EQ(APKAssetVersion::Instance().ResVersion(), 8);
+            return repaired;
+        }
     }
     bool Whole(const char* name) const {
         const auto content = IFS_LoadFileContent(name);
@@ -90,7 +100,7 @@ TEST_F(Interrupted, AnyFailedFileOperationIsMendedByTheNextStart) {
             road.UseServer(server.Port());
             road.agrees = false;
             int frames = 0;   // without its files a screen doesn't open
-            road.Run([&] { return ++frames > 200 && !road.Panel<UpdatePanel>(); });
+            road.Run([&] { return ++frames > 200 && !road.HasScreen(); });
             more = callsUntilFailure == 0;
             callsUntilFailure = 0;
         }
@@ -108,12 +118,11 @@ TEST(InterruptedProgram, DISABLED_Run) {
     UpdateRoad road(folder);
     road.UseServer(std::atoi(std::getenv("UPDATE_PORT")));
     road.Run([&] {
-        const UpdatePanel* panel = road.Panel<UnZipPackagePanel>();
-        if (when != -3) panel = road.Panel<CheckAssetUpdatePanel>();
-        const bool unpacks = road.steps.find("1020") != road.steps.npos;   // the update
-        const float progress = panel && (when == -3 || unpacks == (when == -5)) ? panel->View().progress : 0;
-        const bool loads = when != -4 || road.steps.find("1019") != road.steps.npos;
-        if (loads && progress > 0.2f && progress < 0.9f) kill(getpid(), SIGKILL);
+        const auto* const view = road.Find<GameUI::UIUpdateProgressView>("UIUpdateProgressView");
+        const std::string step =
+            road.steps.substr(road.steps.size() - std::min<std::size_t>(5, road.steps.size()));
+        const bool now = step == (when == -3 ? "1012 " : when == -4 ? "1019 " : "1020 ");
+        if (now && view && view->progress() > 0.2f && view->progress() < 0.9f) kill(getpid(), SIGKILL);
         return false;
     });
 }
@@ -133,7 +142,7 @@ TEST_F(Interrupted, KilledProgramsStartAgain) {
         int status = 0;
         waitpid(child, &status, 0);
         EXPECT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << when;
-        TheNextStartWorks();
+        EXPECT_EQ(TheNextStartWorks(), when != -4) << when;   // a download goes on where it was
         for (const char* name : {"data", "libs", "cache", "settings"})
             std::filesystem::remove_all(folder / name);
     }

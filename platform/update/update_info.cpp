@@ -7,16 +7,16 @@
 
 namespace {
 // A number may come as a text.
-template <class T> T Number(const JavaMessage& json, const char* key, T missing = 0) {
+template <class T> T Number(const LooseJson& json, const char* key, T missing = 0) {
     const std::string text = json.Text(key);
     if (text.empty()) return missing;
     const auto number = parseNumber<T>(text);
     if (!number) throw std::invalid_argument("not a whole number: " + text);
     return *number;
 }
-AssetItemInfo ItemOf(const JavaMessage& json) {
+AssetItemInfo ItemOf(const LooseJson& json) {
     AssetItemInfo item;
-    for (const JavaMessage& url : json.List("urls")) url.Read(item.urls.emplace_back());
+    for (const LooseJson& url : json.List("urls")) url.Read(item.urls.emplace_back());
     if (item.HasTask()) {
         item.fileName = FileManager::GetFullName(item.urls.front());
         if (!StaysInside(item.fileName)) throw std::invalid_argument("no file name: " + item.urls.front());
@@ -43,7 +43,7 @@ AssetItemInfo UpdateAnswer::Item(const char* key) const { return ItemOf(json_.Pa
 std::vector<AssetItemInfo> UpdateAnswer::Items(const char* key) const {
     std::vector<AssetItemInfo> items;
     std::set<std::string> names;
-    for (const JavaMessage& item : json_.List(key)) {
+    for (const LooseJson& item : json_.List(key)) {
         items.push_back(ItemOf(item));
         if (!names.insert(items.back().fileName).second)
             throw std::invalid_argument("two files have the name " + items.back().fileName);

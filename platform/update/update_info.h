@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/device/java_message.h"
+#include "native/loose_json.h"
 
 // One file that an update server lists.
 struct AssetItemInfo {
@@ -52,7 +52,7 @@ public:
     std::vector<AssetItemInfo> Items(const char* key) const;
 
 private:
-    JavaMessage json_;
+    LooseJson json_;
 };
 
 std::string ToSizeString(std::int64_t size);   // "1.50MB"

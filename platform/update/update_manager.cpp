@@ -6,6 +6,7 @@
 #include "engine/engine.h"
 #include "native/packages/file_manager.h"
 #include "platform/update/apk_asset_version.h"
+#include "platform/update/download_mgr.h"
 #include "platform/update/server_settings.h"
 #include <fstream>
 
@@ -35,7 +36,7 @@ void BaseUpdateManager::CheckVersion(CheckVersionCallback callback) {
     curUpdateInfo_.reset();
     checkVersionCallback_ = std::move(callback);
     const std::string url = UpdateURL();
-    GameLogging::Info("{0} Check Version:{1},", serverInfo_, url);
+    GameLogging::Info("{0} Check Version:{1},", Type(), url);
     if (requestCount_++ % 2 == 1 || !UpdatePorts::HttpGet) {
         const auto task = Engine::Get().Web().Start({.url = url});
         task->OnDone.Add(bind<&BaseUpdateManager::OnWebAnswer>(this));
@@ -47,6 +48,7 @@ void BaseUpdateManager::CheckVersion(CheckVersionCallback callback) {
 }
 void BaseUpdateManager::OnWebAnswer(WebTask& task) {
     const int code = task.TransferError() ? task.TransferError() : task.Status();
+    GameLogging::Info("OnResponseCall:{0},code:{1}", !task.Failed(), code);
     OnAnswer(!task.Failed(), code, task.Body());
 }
 
@@ -54,21 +56,21 @@ std::optional<UpdateAnswer> BaseUpdateManager::Read(const std::string& body) con
     try {
         return UpdateAnswer(body);
     } catch (const std::invalid_argument& error) {
-        GameLogging::Error("type:{0} {1}", serverInfo_, error.what());
+        GameLogging::Error("type:{0} {1}", Type(), error.what());
         ReportStep(unreadableStep_);
         return std::nullopt;
     }
 }
 void BaseUpdateManager::OnAnswer(bool success, int code, const std::string& body) {
     if (body.empty())
-        GameLogging::Error("type:{0} update response data is null!", serverInfo_);
+        GameLogging::Error("type:{0} update response data is null!", Type());
     else
-        GameLogging::Info("type:{0} update response:{1}", serverInfo_, body);
+        GameLogging::Info("type:{0} update response:{1}", Type(), body);
     if (const auto answer = success ? Read(body) : std::nullopt) try {
             ParseJsonData(*answer);
         } catch (const std::invalid_argument& error) {
             curUpdateInfo_.reset();
-            GameLogging::Error("type:{0} {1}", serverInfo_, error.what());
+            GameLogging::Error("type:{0} {1}", Type(), error.what());
         }
     if (checkVersionCallback_) checkVersionCallback_(success, code);
 }
@@ -77,7 +79,7 @@ void BaseUpdateManager::Download(std::vector<AssetItemInfo> files) {
     curDownList_ = std::move(files);
     curDownloader_ = make<IFSDownloader>(10.f);
     for (const AssetItemInfo& file : curDownList_) curDownloader_->AddDownloadUrl(file);
-    curDownloader_->StartDownload();
+    DownloadMgr::Instance().StartDownloader(curDownloader_);
 }
 
 // ---- The application package

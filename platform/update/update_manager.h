@@ -1,4 +1,5 @@
 #pragma once
+#include "base/class_name.h"
 #include "platform/update/downloader.h"
 #include "platform/update/merge_package.h"
 #include "platform/update/unpackage_thread.h"
@@ -10,7 +11,7 @@ public:
     // Whether an answer came, and the HTTP status or the transfer's error.
     using CheckVersionCallback = Callback<void(bool success, int code)>;
 
-    const std::string& Type() const { return serverInfo_; }   // "APK" or "Assets"
+    std::string Type() const { return ClassName(typeid(*this)); }   // as the log names it
     // Without a server there are no updates.
     bool HasServer() const { return UpdatePorts::GetUpdateServer(serverInfo_).has_value(); }
     virtual void CheckVersion(CheckVersionCallback callback);
@@ -24,7 +25,7 @@ public:
     virtual float DecodeDownloadProcess() const = 0;   // of that; 1 and above: it is done
 
 protected:
-    // The server's name, and the step to report when its answer can't be read.
+    // The server's name in the list of servers, and the step to report when its answer can't be read.
     BaseUpdateManager(std::string serverInfo, int unreadableStep)
         : serverInfo_(std::move(serverInfo)), unreadableStep_(unreadableStep) {}
     virtual void ParseJsonData(const UpdateAnswer& answer) = 0;

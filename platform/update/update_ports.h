@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
-// What the updates ask of modules that aren't built yet; see core/app/port.h. What the frame of the client
-// asks, too, stands in core/app/ports.h.
+// What the updates ask of the device and of others, so that a test can stand in for them; see
+// core/app/port.h. What the frame of the client asks, too, stands in core/app/ports.h.
 struct UpdatePorts {
     static inline Port<void()> Quit{"GameApp.Quit"};   // ends the program
 
@@ -25,7 +25,7 @@ struct UpdatePorts {
     using Answered = std::function<void(int code, const std::string& body)>;
     static inline Port<void(std::string url, Answered answered)> HttpGet{"AnySDK.HttpGet"};
 
-    // TODO(net/servers): the address and port of "APK" or "Assets".
+    // The address and port of "APK" or "Assets".
     static inline Port<std::optional<std::pair<std::string, int>>(std::string name)> GetUpdateServer{
         "ServerInfoManager.GetUpdateServer"};
     // Whether game servers may come with the answer of an update server.

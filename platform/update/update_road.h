@@ -13,6 +13,8 @@
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/controls.h"
+#include "core/ui/ui_root.h"
+#include "engine/render/picture_screen.h"
 #include "engine/web/test_server.h"
 #include "native/packages/test_folder.h"
 #include "platform/device/device_module.h"
@@ -29,7 +31,7 @@ public:
     // What every package has: its screens.
     static void Pack(const std::string& package) {
         std::filesystem::create_directories(package + "/configs");
-        for (const char* const part : {"/configs/UI", "/layouts"})
+        for (const char* const part : {"/configs/UI", "/configs/UAItems", "/layouts", "/ui"})
             std::filesystem::copy(AssetFolder() + part, package + part,
                                   std::filesystem::copy_options::recursive);
     }
@@ -82,15 +84,36 @@ public:
         const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
         return scene ? scene->sceneType() : SceneType::Root;
     }
-    // The screen of the present scene, if it is a T.
-    template <class T> T* Panel() const {
+    bool HasScreen() const {
         for (const char* const name :
-             {"UnZipPackagePanel", "CheckUpdatePanel_APK", "CheckUpdatePanel_Asset"}) {
-            const UIUniverse* const screen = UIUniverseManager::Instance().FindUI(name);
-            if (screen && screen->View())
-                if (T* const panel = dynamic_cast<T*>(screen->View()->ViewLogic().get())) return panel;
+             {"UnZipPackagePanel", "CheckUpdatePanel_APK", "CheckUpdatePanel_Asset", "GameRepairPanel"})
+            if (const UIUniverse* const screen = UIUniverseManager::Instance().FindUI(name))
+                if (screen->View()) return true;
+        return false;
+    }
+    // What the player reads there; nothing while it isn't shown.
+    std::string Text(const char* control) {
+        const auto* const text = Find<GameUI::UIText>(control);
+        return text && text->Visiable() ? const_cast<GameUI::UIText*>(text)->text() : "";
+    }
+    void Tap(const char* control) {
+        const auto corners = Find<GameUI::UIButton>(control)->rectTransform().WorldCorners();
+        const auto& camera = *UIRoot::Instance().Camera();
+        ScriptedFinger().Tap(camera.WorldToScreen((corners[0] + corners[2]) / 2).XY());
+    }
+    // With SHOW=FOLDER the player's sight is kept there, on screens of three shapes.
+    void Draw(const std::string& name) {
+        const char* const folder = std::getenv("SHOW");
+        if (!folder) return;
+        for (const Vector2 size : {Vector2{1280, 720}, Vector2{960, 720}, Vector2{1560, 720}}) {
+            PictureScreen screen(size);
+            for (int i = 0; i < 3; ++i) engine.Frame(0);
+            screen.Save(Format("{0}/{1}-{2}.png", folder, name, size.x));
         }
-        return nullptr;
+    }
+    template <class T> T* Find(const char* control) {
+        SceneObject* const object = engine.Root().Find(control);
+        return object ? object->Get<T>() : nullptr;
     }
 
     Engine engine;

@@ -1,7 +1,7 @@
 #include "base/log.h"
 #include "core/settings/setting_mgr.h"
-#include "core/ui/ui_root.h"
 #include "engine/text/localization.h"
+#include "platform/update/advert_sprite_mgr.h"
 #include "platform/update/native_libraries.h"
 #include "platform/update/update_road.h"
 #include <gtest/gtest.h>
@@ -56,14 +56,12 @@ protected:
     }
     static void Answer(const std::string& json) { WriteFile(server->Folder() + "/answer.json", json); }
     static void Start(UpdateRoad& road) { road.UseServer(server->Port()); }
-    // The package update's scene has something to say.
-    static bool Offered(const UpdateRoad& road) {
-        const auto* panel = road.Panel<CheckApkUpdatePanel>();
-        return panel && panel->View().updatePanel;
-    }
-    static bool Failed(const UpdateRoad& road) {
-        const auto* panel = road.Panel<CheckApkUpdatePanel>();
-        return panel && panel->View().checkPanel;
+    // Until the player is asked, and what.
+    static std::string Offered(UpdateRoad& road) { return Asked(road, "UpdateNoticeTxt"); }
+    static std::string Failed(UpdateRoad& road) { return Asked(road, "CheckTxt"); }
+    static std::string Asked(UpdateRoad& road, const char* control) {
+        road.Run([&] { return !road.Text(control).empty(); });
+        return road.Text(control);
     }
     std::string Read(const std::string& name) { return IFS_LoadFileContent(name).value_or("none"); }
 
@@ -114,20 +112,70 @@ TEST_F(Update, AssetsAreFetchedCheckedAndPutInPlace) {
     EXPECT_FALSE(files.IsFileExist(files.GetIFSUpdatePath(DeleteUpdateFile::DeleteUpdateListPath)));
 }
 
+// Also when there is nothing left of the adverts that should come first.
 TEST_F(Update, WholePackagesAreInstalled) {
     WriteFile(server->Folder() + "/new.apk", "a whole package");
     Answer(R"({"code": 1, "sutype": 0, "notice": "Now! {size}", "param3": "News", "param4": 1, "lastest": )" +
-           Item("new.apk") + "}");
+           Item("new.apk") + R"(, "advert": {"urls": [")" + server->Url() + R"(/gone.7z"], "size": 5}})");
     UpdateRoad road(folder / "");
     Start(road);
-    road.Run([&] { return Offered(road); });
-    EXPECT_EQ(road.Panel<CheckApkUpdatePanel>()->View().updateNotice, "Now! 0.01KB");
+    EXPECT_EQ(Offered(road), "Now! 0.01KB");
     EXPECT_EQ(SettingMgr::Instance().ServerSetting().ServerNotice.Title, "News");
     EXPECT_TRUE(SettingMgr::Instance().ServerSetting().ServerNotice.Show);
-    road.Panel<CheckApkUpdatePanel>()->OnClickUpdateOK();
+    road.Tap("UpdateOK");
     road.Run();
     EXPECT_EQ(road.end, "install " + FileManager::Instance().GetDownloadPath("new.apk"));
     EXPECT_EQ(road.steps, "1010 1011 2000 1014 2002 2004 1015 2022 1017 ");
+}
+
+// A picture of one colour.
+std::string Picture(std::uint8_t red, std::uint8_t green) {
+    Image image{16, 9, {}};
+    for (int i = 0; i < 16 * 9; ++i) image.rgba.insert(image.rgba.end(), {red, green, 80, 255});
+    const auto png = EncodePng(image);
+    return {png.begin(), png.end()};
+}
+
+TEST_F(Update, AdvertsComeWithAnOfferAndTurnByThemselves) {
+    LoadTexts("en");
+    const char *const list = "configs/Common/AdvertImage.json", *const path =
+                                                                    "Assets/EditorResources/adverts/{0}.png";
+    const auto listed = [&](int last) {
+        std::string paths;
+        for (int i = 1; i <= last; ++i) paths += Format("{0}\"{1}\"", i > 1 ? "," : "", Format(path, i));
+        return R"({"staticData": {"Values": [)" + paths + "]}}";
+    };
+    folder.Write(std::string("app/") + list, listed(1));
+    folder.Write("app/adverts/1.png", Picture(200, 0));
+    Serve("adverts.7z",
+          {{list, listed(3)}, {"adverts/1.png", Picture(60, 40)}, {"adverts/3.png", Picture(0, 120)}});
+    WriteFile(server->Folder() + "/new.apk", "a whole package");
+    Answer(
+        R"({"code": 1, "sutype": 0, "notice": "New heroes, new maps and a faster start. The download has {size}.", "lastest": )" +
+        Item("new.apk") + R"(, "advert": )" + Item("adverts.7z") + "}");
+    UpdateRoad road(folder / "");
+    Start(road);
+    EXPECT_NE(Offered(road), "");
+    const AdvertSpriteMgr& adverts = AdvertSpriteMgr::Instance();
+    EXPECT_EQ(adverts.Count(), 1);
+    const Ref<Sprite> old = adverts.GetAdviceSprite(0);
+    road.Run([&] { return adverts.Count() == 2; });   // the second one's file is missing
+    ASSERT_EQ(adverts.Count(), 2);
+    EXPECT_NE(adverts.GetAdviceSprite(0), old);
+    EXPECT_EQ(adverts.GetAdviceSprite(2), nullptr);
+    road.Draw("offer");   // SHOW=FOLDER keeps it
+    const auto shown = [&] { return road.Find<GameUI::UIImage>("imgAdv")->sprite(); };
+    Ref<Sprite> before = shown();
+    road.Run([&] { return shown() != before; });
+    before = shown();
+    int frames = 0;
+    road.Run([&] { return shown() != before || ++frames > 100; });
+    EXPECT_NEAR(frames, 50, 2);   // of a tenth of a second
+    EXPECT_TRUE(std::filesystem::is_empty(FileManager::Instance().GetDownloadPath()));
+    road.Tap("UpdateOK");
+    road.Run([&] { return !road.Text("ProcessText").empty(); });
+    EXPECT_TRUE(road.Text("ProcessText").starts_with("Downloading")) << road.Text("ProcessText");
+    road.Draw("download");
 }
 
 TEST_F(Update, PatchesMakeANewPackageOrTheWholeOneIsFetched) {
@@ -144,14 +192,14 @@ TEST_F(Update, PatchesMakeANewPackageOrTheWholeOneIsFetched) {
     folder.Write("other.apk", text + "another end");
     make(folder / "other.apk", "wrong.patch");
     for (const std::string patch : {"good", "wrong"}) {
-        Answer(R"({"code": 1, "sutype": 1, "percent": 50, "version": 1000, "lastest": )" + Item("new.apk") +
-               R"(, "patch": [)" + Item(patch + ".patch") + "]}");
+        Answer(R"({"code": 1, "sutype": 1, "notice": "New", "percent": 50, "version": 1000, "lastest": )" +
+               Item("new.apk") + R"(, "patch": [)" + Item(patch + ".patch") + "]}");
         std::filesystem::remove_all(folder / "data");
         UpdateRoad road(folder / "");
         Start(road);
         UpdatePorts::GetPackagePath = [this] { return folder / "old.apk"; };
-        road.Run([&] { return Offered(road); });
-        road.Panel<CheckApkUpdatePanel>()->OnClickUpdateOK();
+        EXPECT_EQ(Offered(road), "New");
+        road.Tap("UpdateOK");
         road.Run();
         const std::string package = FileManager::Instance().GetDownloadPath("new.apk");
         EXPECT_EQ(road.end, "install " + package);
@@ -181,9 +229,7 @@ TEST_F(Update, PatchesServeWhenTheyAreSmallAndFit) {
         UpdateRoad road(folder / "");
         Start(road);
         UpdatePorts::GetPackagePath = [&] { return folder / (c.readable ? "app/a" : "none"); };
-        road.Run([&] { return Offered(road); });
-        EXPECT_EQ(road.Panel<CheckApkUpdatePanel>()->View().updateNotice,
-                  c.type == SUTYPE_FULL ? "100.00KB" : "150.00KB");
+        EXPECT_EQ(Offered(road), c.type == SUTYPE_FULL ? "100.00KB" : "150.00KB");
     }
 }
 
@@ -197,20 +243,15 @@ TEST_F(Update, BadAnswersAndNoAnswersAskThePlayer) {
         Answer(answer);
         UpdateRoad road(folder / "");
         Start(road);
-        road.Run([&] { return Failed(road); });
-        EXPECT_NE(road.Panel<CheckApkUpdatePanel>()->View().checkText.find("(200)"), std::string::npos)
-            << road.Panel<CheckApkUpdatePanel>()->View().checkText;
+        EXPECT_NE(Failed(road).find("(200)"), std::string::npos) << answer << road.Text("CheckTxt");
     }
     UpdateRoad road(folder / "");
     road.UseServer(1);
     road.answers = false;
-    road.Run([&] { return Failed(road); });
-    EXPECT_NE(road.Panel<CheckApkUpdatePanel>()->View().checkText.find("(1024)"), std::string::npos)
-        << road.Panel<CheckApkUpdatePanel>()->View().checkText;
+    EXPECT_NE(Failed(road).find("(1024)"), std::string::npos) << road.Text("CheckTxt");
+    road.Draw("failed");
     EXPECT_EQ(road.steps, "1010 1011 2000 1014 1014 1014 1014 ");
-    const auto quit = dynamic_cast<RectObject&>(*road.engine.Root().Find("CheckCancel")).WorldCorners();
-    ScriptedFinger finger;
-    finger.Tap(UIRoot::Instance().Camera()->WorldToScreen((quit[0] + quit[2]) / 2).XY());
+    road.Tap("CheckCancel");
     road.Run();
     EXPECT_EQ(road.end, "quit");
 }
@@ -220,7 +261,7 @@ TEST_F(Update, NothingComesFromAStranger) {
     Answer(R"({"code": 0})");
     UpdateRoad road(folder / "");
     Start(road);
-    road.Run([&] { return Failed(road); });
+    Failed(road);
     EXPECT_EQ(road.steps, "1010 1011 2000 1014 1014 1014 1014 ");
 }
 

@@ -3,17 +3,20 @@
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "engine/template.h"
 #include "platform/update/advert_sprite_mgr.h"
 #include "platform/update/apk_asset_version.h"
 #include "platform/update/check_update_panel.h"
 #include "platform/update/delete_update_file.h"
+#include "platform/update/game_repair_panel.h"
 #include "platform/update/unzip_package_panel.h"
 
 void RegisterUpdates() {
     UniverseClasses::AddData<APKAssetVersion>("APKAssetVersion");
     UniverseClasses::AddData<DeleteUpdateFile>("DeleteUpdateFile");
     UniverseClasses::AddData<AdvertSpriteMgr>("AdvertSpriteMgr");
-    PanelClasses::Add<UnZipPackagePanel, CheckApkUpdatePanel, CheckAssetUpdatePanel>();
+    RegisterComponent<GameUI::UIUpdateProgressView>("UIUpdateProgressView");
+    PanelClasses::Add<GameRepairPanel, UnZipPackagePanel, CheckApkUpdatePanel, CheckAssetUpdatePanel>();
 
     Ports::APKAssetVersion::ResVersion = [] { return APKAssetVersion::Instance().ResVersion(); };
     UpdatePorts::Quit = [] { GameApp::Quit(); };

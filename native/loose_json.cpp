@@ -1,4 +1,4 @@
-#include "platform/device/java_message.h"
+#include "native/loose_json.h"
 #include "base/numbers.h"
 #include "native/base64.h"
 #include <rapidjson/error/en.h>
@@ -29,42 +29,53 @@ template <class T> bool ReadNumber(const Json& json, T& value) {
 }
 }   // namespace
 
-JavaMessage::JavaMessage(const std::string& text, Missing missing) : missing_(missing) {
+LooseJson::LooseJson(const std::string& text, Missing missing) : missing_(missing) {
     document_->Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
     if (document_->HasParseError())
         throw std::invalid_argument(rapidjson::GetParseError_En(document_->GetParseError()));
 }
-std::optional<JavaMessage> JavaMessage::Object(const std::string& text, Missing missing) try {
-    JavaMessage message(text, missing);
+std::optional<LooseJson> LooseJson::Object(const std::string& text, Missing missing) try {
+    LooseJson message(text, missing);
     return message.IsObject() ? std::optional(std::move(message)) : std::nullopt;
 } catch (const std::invalid_argument&) {
     return std::nullopt;
 }
-const Json* JavaMessage::Find(const char* key) const {
+const Json* LooseJson::Find(const char* key) const {
     if (!json_->IsObject()) return nullptr;
     const auto member = json_->FindMember(key);
     return member == json_->MemberEnd() ? nullptr : &member->value;
 }
-JavaMessage JavaMessage::Part(const char* key) const {
+LooseJson LooseJson::Part(const char* key) const {
     static const Json null;
-    JavaMessage part(*this);
+    LooseJson part(*this);
     const Json* const member = Find(key);
     part.json_ = member ? member : &null;
     return part;
 }
-std::vector<JavaMessage> JavaMessage::List(const char* key) const {
-    std::vector<JavaMessage> list;
-    const Json* const member = Find(key);
-    if (member && member->IsArray())
-        for (const Json& element : member->GetArray()) list.emplace_back(*this).json_ = &element;
-    return list;
+std::vector<LooseJson> LooseJson::Elements() const {
+    std::vector<LooseJson> elements;
+    if (IsList())
+        for (const Json& element : json_->GetArray()) elements.emplace_back(*this).json_ = &element;
+    return elements;
+}
+std::vector<std::pair<std::string, LooseJson>> LooseJson::Members() const {
+    std::vector<std::pair<std::string, LooseJson>> members;
+    if (IsObject())
+        for (const auto& [key, value] : json_->GetObject())
+            members.emplace_back(TextOf(key), *this).second.json_ = &value;
+    return members;
+}
+std::string LooseJson::Text() const {
+    std::string text;
+    Read(text);
+    return text;
 }
 
-bool JavaMessage::Read(const Json& json, int& value) { return ReadNumber(json, value); }
-bool JavaMessage::Read(const Json& json, std::int64_t& value) { return ReadNumber(json, value); }
-bool JavaMessage::Read(const Json& json, float& value) { return ReadNumber(json, value); }
-bool JavaMessage::Read(const Json& json, double& value) { return ReadNumber(json, value); }
-bool JavaMessage::Read(const Json& json, bool& value) {
+bool LooseJson::Read(const Json& json, int& value) { return ReadNumber(json, value); }
+bool LooseJson::Read(const Json& json, std::int64_t& value) { return ReadNumber(json, value); }
+bool LooseJson::Read(const Json& json, float& value) { return ReadNumber(json, value); }
+bool LooseJson::Read(const Json& json, double& value) { return ReadNumber(json, value); }
+bool LooseJson::Read(const Json& json, bool& value) {
     if (const auto word = json.IsString() ? parseBool(TextOf(json)) : std::nullopt) {
         value = *word;
         return true;
@@ -74,7 +85,7 @@ bool JavaMessage::Read(const Json& json, bool& value) {
     value = number != 0;
     return true;
 }
-bool JavaMessage::Read(const Json& json, std::string& value) {
+bool LooseJson::Read(const Json& json, std::string& value) {
     if (json.IsString()) {
         value = TextOf(json);
     } else if (json.IsNull()) {
@@ -87,32 +98,32 @@ bool JavaMessage::Read(const Json& json, std::string& value) {
     }
     return true;
 }
-bool JavaMessage::Read(const Json& json, MaybeText& value) {
+bool LooseJson::Read(const Json& json, MaybeText& value) {
     std::string text;
     Read(json, text);
     value = json.IsNull() ? MaybeText() : MaybeText(std::move(text));
     return true;
 }
-bool JavaMessage::Read(const Json& json, Bytes& value) {
+bool LooseJson::Read(const Json& json, Bytes& value) {
     const auto bytes = json.IsString() ? FromBase64(TextOf(json)) : std::nullopt;
     if (bytes) value.assign(bytes->begin(), bytes->end());
     return bool(bytes);
 }
-bool JavaMessage::Read(const Json& json, TextMap& value) {
+bool LooseJson::Read(const Json& json, TextMap& value) {
     if (!json.IsObject()) return false;
     value = {};
     for (const auto& member : json.GetObject()) Read(member.value, value[std::string(TextOf(member.name))]);
     return true;
 }
 
-std::string JavaMessage::Write(const MaybeText& value) {
+std::string LooseJson::Write(const MaybeText& value) {
     if (!value) return "null";
     rapidjson::StringBuffer buffer;
     rapidjson::Writer writer(buffer);
     writer.String(value->data(), rapidjson::SizeType(value->size()));
     return {buffer.GetString(), buffer.GetSize()};
 }
-std::string JavaMessage::Write(const TextMap& value) {
+std::string LooseJson::Write(const TextMap& value) {
     std::string object = "{";
     for (const auto& [key, text] : value)
         object += (object.size() > 1 ? "," : "") + Write(key) + ":" + Write(text);

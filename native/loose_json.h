@@ -8,15 +8,15 @@
 using Bytes = std::vector<std::uint8_t>;
 using TextMap = OrderedMap<std::string, std::string>;
 
-// What the Java side says: one JSON value, mostly an object. Numbers may come as texts, and the other way
-// round.
-class JavaMessage {
+// JSON from those who aren't strict about it: update servers, the Java side of a phone. Numbers may come as
+// texts, and the other way round.
+class LooseJson {
 public:
     // What a member reads as that isn't there or is something else: 0, false or an empty text; or it throws.
     enum class Missing { IsEmpty, Fails };
-    explicit JavaMessage(const std::string& text,
-                         Missing missing = Missing::IsEmpty);   // throws: it isn't JSON
-    static std::optional<JavaMessage> Object(const std::string& text, Missing missing = Missing::IsEmpty);
+    explicit LooseJson(const std::string& text,
+                       Missing missing = Missing::IsEmpty);   // throws: it isn't JSON
+    static std::optional<LooseJson> Object(const std::string& text, Missing missing = Missing::IsEmpty);
 
     template <class T> T Get(const char* key) const {
         T value{};
@@ -27,13 +27,17 @@ public:
     }
     int Int(const char* key) const { return Get<int>(key); }
     std::string Text(const char* key) const { return Get<std::string>(key); }
-    JavaMessage Part(const char* key) const;   // null without one
-    std::vector<JavaMessage> List(const char* key) const;
+    LooseJson Part(const char* key) const;   // null without one
+    std::vector<LooseJson> List(const char* key) const { return Part(key).Elements(); }
     bool Has(const char* key) const { return !Part(key).json_->IsNull(); }
     bool IsObject() const { return json_->IsObject(); }
+    bool IsList() const { return json_->IsArray(); }
+    std::vector<LooseJson> Elements() const;                          // of a list; none of anything else
+    std::vector<std::pair<std::string, LooseJson>> Members() const;   // of an object, as they stand there
 
     // The whole value. False, and nothing is changed: it is something else.
     template <class T> bool Read(T& value) const { return Read(*json_, value); }
+    std::string Text() const;   // of others than texts, their JSON
 
     // The other way: a value as JSON.
     static std::string Write(bool value) { return value ? "true" : "false"; }

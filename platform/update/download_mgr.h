@@ -1,0 +1,20 @@
+#pragma once
+#include "base/event_arg.h"
+#include "base/singleton.h"
+#include "platform/update/downloader.h"
+
+// Lets downloaders work one after the other, in their order: adverts come before the package that they
+// advertise. One that has failed makes room for the next, and may be tried again at any time.
+class DownloadMgr : public Object, public TSingleton<DownloadMgr> {
+public:
+    void Init() override;
+    void StartDownloader(const Ref<IFSDownloader>& downloader);
+    void Clear();   // forgets the one at work; the login does it, after the last update
+
+private:
+    void OnEnterLogin(const EventArg&) { Clear(); }
+    void CheckStartDownload();
+
+    std::deque<Ref<IFSDownloader>> allTask_;
+    Ref<IFSDownloader> curDownloader_;
+};

@@ -1,0 +1,68 @@
+#include "platform/update/game_repair_panel.h"
+#include "core/app/app_universe.h"
+#include "core/app/game_app.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/panels/ui_universe_manager.h"
+#include "core/panels/windows/window.h"
+#include "platform/device/device.h"
+#include "platform/update/update_ports.h"
+
+namespace {
+constexpr float secondsUntilSuccess = 5, secondsUntilRestart = 3;
+constexpr const char* loadingPanel = "GlobalLoadingPanel";
+}   // namespace
+
+void GameRepairPanel::OnShow() {
+    countDown_ = CountDown::None;
+    RepairPanel->SetActive(true);
+    SuccessPanel->SetActive(false);
+    tipTxt3->SetText(LocalText("Game.RepairSuccess"));
+    repair->SetActive(true);
+    waiting->SetActive(false);
+    repairText->SetText(LocalText("UI.Repair.Hint"));
+    const bool broken =
+        Device::RepairState() == Device::GameRepairState::Repairing && !Device::Instance().IsNewVersion();
+    backdrop->SetActive(broken);
+    if (broken)
+        OnCheckRepair(true);
+    else
+        Device::SetRepairState(Device::GameRepairState::None);
+}
+
+void GameRepairPanel::OnBtnRepair() {
+    GameUI::StartSourcesWindow::Confirm("Game.Repair",
+                                        {.okCallback = bind<&GameRepairPanel::OnCheckRepair>(this)});
+}
+void GameRepairPanel::OnCheckRepair(bool isOn) {
+    if (!isOn) return;
+    repair->SetActive(false);
+    waiting->SetActive(true);
+    repairText->SetText(LocalText("Game.Repairing"));
+    UIUniverseManager::Instance().Show(loadingPanel);
+    Device::GameRepair();
+}
+
+void GameRepairPanel::OnUpdate() {
+    if (Device::RepairState() == Device::GameRepairState::Finish) {
+        Device::SetRepairState(Device::GameRepairState::None);
+        countDown_ = CountDown::Success;
+        timer_ = secondsUntilSuccess;
+    }
+    if (countDown_ == CountDown::None) return;
+    timer_ -= float(GameApp::ClientTime().Elapse()) / 1000;
+    if (countDown_ == CountDown::Success) {
+        if (timer_ > 0) return;
+        RepairPanel->SetActive(false);
+        SuccessPanel->SetActive(true);
+        UIUniverseManager::Instance().Destroy(loadingPanel);
+        countDown_ = CountDown::Restart;
+        timer_ = secondsUntilRestart;
+    } else if (timer_ > 0)
+        T3Btn_text->SetText(Format("{0}({1})", LocalText("Game.ReStart"), int(timer_)));
+    else
+        OnClickReStartButton();
+}
+void GameRepairPanel::OnClickReStartButton() {
+    countDown_ = CountDown::None;
+    UpdatePorts::RestartApp();
+}

@@ -1,0 +1,133 @@
+#include "platform/update/progress_view.h"
+#include "base/game_logging.h"
+#include "core/app/core_util.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/frame.h"
+#include "platform/update/advert_sprite_mgr.h"
+
+namespace GameUI {
+FIELDS_ON(UIUpdateProgressView, UIComponent, FIELD_AS("ProcessPanel", processPanel_),
+          FIELD_AS("ProcessSlider", processSlider_), FIELD_AS("ProcessText", processText_),
+          FIELD_AS("UiPage", uiPage_), FIELD_AS("imgAdv", imgAdv_), FIELD_AS("Interval", interval_))
+
+namespace {
+constexpr float secondsOfTurn = 0.4f;
+
+// A picture covers its page, and keeps its shape: on a wide screen it is as wide as the page, else as high.
+void Cover(UIImage& image, const Vector2& page, float x) {
+    const float wide = 16 / 9.f;
+    const Rect& picture = image.sprite()->area;
+    RectObject& rect = image.rectTransform();
+    if (page.x / page.y > wide) {
+        rect.SetAnchors({0, 0.5f}, {1, 0.5f});
+        rect.SetSizeDelta({0, page.x * picture.h / picture.w});
+    } else {
+        rect.SetAnchors({0.5f, 0}, {0.5f, 1});
+        rect.SetSizeDelta({page.y * picture.w / picture.h, 0});
+    }
+    rect.SetAnchoredPosition({x, 0});
+}
+}   // namespace
+
+Ref<UIUpdateProgressView> UIUpdateProgressView::AddTo(UIPanel& panel, std::string_view anchor) {
+    const Ref view = dynamic_cast<UIUpdateProgressView*>(panel.AddChild("UIUpdateProgressView", anchor));
+    return view ? view : throw std::runtime_error(panel.Name() + " has no UIUpdateProgressView");
+}
+
+void UIUpdateProgressView::OnInit() {
+    UIComponent::OnInit();
+    if (!processPanel_ || !processSlider_ || !processText_ || !uiPage_ || imgAdv_.size() != 2)
+        throw std::invalid_argument(Name() + " lacks some of its parts");
+}
+void UIUpdateProgressView::OnStart() {
+    UIComponent::OnStart();
+    UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_Reset_AdviceImage,
+                                                bind<&UIUpdateProgressView::OnResetAdverts>(this));
+}
+void UIUpdateProgressView::OnEnd() {
+    UIEventManager::Instance().RemoveEventListener(UILogicEventDefine::UILogicEvent_Reset_AdviceImage,
+                                                   bind<&UIUpdateProgressView::OnResetAdverts>(this));
+    UIComponent::OnEnd();
+}
+
+void UIUpdateProgressView::OnShow() {
+    UIComponent::OnShow();
+    GameLogging::Info("AdvertSpriteMgr.Instance.LoadAdviceSprite Count : {0}",
+                      AdvertSpriteMgr::Instance().Count());
+    UIGesture& page = *uiPage_.get();
+    page.onTouchDown.Add(bind<&UIUpdateProgressView::OnFingerDown>(this));
+    page.onTouchUp.Add(bind<&UIUpdateProgressView::OnFingerUp>(this));
+    page.onTouchSwipe.Add(bind<&UIUpdateProgressView::OnSwipe>(this));
+    StartTimer();
+    ShowPage(page_);
+}
+void UIUpdateProgressView::OnHide() {
+    StopTimer();
+    UIGesture& page = *uiPage_.get();
+    page.onTouchDown.Remove(bind<&UIUpdateProgressView::OnFingerDown>(this));
+    page.onTouchUp.Remove(bind<&UIUpdateProgressView::OnFingerUp>(this));
+    page.onTouchSwipe.Remove(bind<&UIUpdateProgressView::OnSwipe>(this));
+    UIComponent::OnHide();
+}
+
+void UIUpdateProgressView::SetProgress(float progress) {
+    progress_ = progress;
+    processSlider_.get()->rectTransform().SetAnchors({0, 0}, {std::clamp(progress, 0.f, 1.f), 1});
+}
+
+void UIUpdateProgressView::SetProgressText(std::string_view text) {
+    processPanel_.get()->SetActive(!text.empty());
+    processText_.get()->SetText(text);
+}
+
+void UIUpdateProgressView::OnResetAdverts(const EventArg&) {
+    AdvertSpriteMgr::Instance().Reload();
+    ShowPage(0);
+}
+
+void UIUpdateProgressView::StartTimer() {
+    StopTimer();
+    timer_ =
+        Core()->Timer().AddTimer(int(interval_) * 1000, bind<&UIUpdateProgressView::NextPage>(this), true);
+}
+void UIUpdateProgressView::StopTimer() {
+    if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
+}
+
+void UIUpdateProgressView::ShowPage(int page) {
+    page_ = page;
+    turned_ = 1;
+    imgAdv_[0].get()->SetSprite(AdvertSpriteMgr::Instance().GetAdviceSprite(page));
+    imgAdv_[1].get()->SetSprite(nullptr);
+    Place();
+}
+// From the last page to the first one, and back.
+void UIUpdateProgressView::TurnPage(int by) {
+    const int count = AdvertSpriteMgr::Instance().Count();
+    if (count < 2) return;
+    page_ = (page_ + count + by) % count;
+    direction_ = by;
+    turned_ = 0;
+    std::swap(imgAdv_[0], imgAdv_[1]);
+    imgAdv_[0].get()->SetSprite(AdvertSpriteMgr::Instance().GetAdviceSprite(page_));
+    Place();
+}
+void UIUpdateProgressView::OnUpdate(float elapse) {
+    UIComponent::OnUpdate(elapse);
+    if (turned_ >= 1) return;
+    turned_ = std::min(1.f, turned_ + elapse / secondsOfTurn);
+    Place();
+}
+void UIUpdateProgressView::WhenResized() {
+    UIComponent::WhenResized();
+    if (Started()) Place();
+}
+void UIUpdateProgressView::Place() {
+    const Vector2 page = uiPage_.get()->rectTransform().Size();
+    const float left = (1 - turned_) * (1 - turned_);   // it comes in fast and settles
+    UIImage &present = *imgAdv_[0].get(), &leaving = *imgAdv_[1].get();
+    if (present.sprite()) Cover(present, page, float(direction_) * left * page.x);
+    if (leaving.sprite()) Cover(leaving, page, float(direction_) * (left - 1) * page.x);
+    if (turned_ >= 1) leaving.SetSprite(nullptr);
+}
+}   // namespace GameUI

@@ -1,0 +1,56 @@
+#pragma once
+#include "base/timer.h"
+#include "core/ui/ui_gesture.h"
+#include "core/ui/ui_image.h"
+#include "core/ui/ui_panel.h"
+#include "core/ui/ui_text.h"
+
+namespace GameUI {
+// What the screens of updates share: a bar with a line of text, and advert pictures behind them that turn by
+// themselves, or by a swipe. Where it stands is assets/layouts/UIUpdateProgressView.layout.
+class UIUpdateProgressView final : public UIComponent {
+public:
+    HAS_FIELDS;
+    // A new one, below the panel's object of that name. It ends with the panel.
+    static Ref<UIUpdateProgressView> AddTo(UIPanel& panel, std::string_view anchor);
+
+    float progress() const { return progress_; }
+    void SetProgress(float progress);   // 0 to 1; what is beyond shows as 1
+    const std::string& progressText() const { return processText_.get()->text(); }
+    void SetProgressText(std::string_view text);   // without one there is no bar either
+
+    void OnUpdate(float elapse) override;
+    void WhenResized() override;
+
+protected:
+    void OnInit() override;
+    void OnStart() override;
+    void OnEnd() override;
+    void OnShow() override;
+    void OnHide() override;
+
+private:
+    void OnResetAdverts(const EventArg&);   // newer ones have come
+    void OnFingerDown(const Gesture&) { StopTimer(); }
+    void OnFingerUp(const Gesture&) { StartTimer(); }
+    void OnSwipe(const Gesture& gesture) { TurnPage(gesture.move.x < 0 ? 1 : -1); }
+    void StartTimer();
+    void StopTimer();
+    void NextPage() { TurnPage(1); }
+    void ShowPage(int page);   // at once
+    void TurnPage(int by);
+    void Place();
+
+    Weak<UIComponent> processPanel_;   // the bar and its text
+    Weak<UIImage> processSlider_;
+    Weak<UIText> processText_;
+    Weak<UIGesture> uiPage_;
+    std::vector<Weak<UIImage>> imgAdv_;   // two: the present page, and the one that leaves
+    float interval_ = 5;                  // seconds from one page to the next
+
+    float progress_ = 0;
+    int page_ = 0, direction_ = 1;   // 1: to the next one
+    float turned_ = 1;               // how much of it has come in
+    Ref<ITimer> timer_;
+};
+}   // namespace GameUI
