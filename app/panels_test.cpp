@@ -1,7 +1,9 @@
 #include "app/modules.h"
 #include "base/log.h"
 #include "core/panels/panel_stage.h"
-#include "platform/update/update_panel.h"
+#include "platform/update/check_update_panel.h"
+#include "platform/update/game_repair_panel.h"
+#include "platform/update/unzip_package_panel.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -9,13 +11,18 @@ struct AllPanels : testing::Test, GameUI::PanelStage {
     AllPanels() : PanelStage({1280, 720}, "en", RegisterModules) { Frames(100); }   // the start is over
 };
 
+template <class... Classes> bool IsA(const Object* object) {
+    return (dynamic_cast<const Classes*>(object) || ...);
+}
+
 // Every screen that is built opens, finds its controls, closes and opens again; nothing is told meanwhile.
 TEST_F(AllPanels, Open) {
     int opened = 0;
     for (const std::string& name : PanelClasses::Names()) {
         if (!PanelClasses::Has(name)) continue;
         // Those before the login go on to the next scene by themselves.
-        if (dynamic_cast<UpdatePanel*>(PanelClasses::Create(name).get())) continue;
+        const Ref<GameUI::UIPanelBusinessBase> logic = PanelClasses::Create(name);
+        if (IsA<CheckcUpdatePanel, UnZipPackagePanel, GameRepairPanel>(logic.get())) continue;
         const LogCapture log;
         for (int i = 0; i < 2; ++i) {
             panels.Show(name);

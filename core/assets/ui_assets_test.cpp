@@ -76,6 +76,9 @@ TEST(ResGUIMgr, ShowsWhatIsLoaded) {
     const auto text = [&] { return stage.Find<UIText>("ListText").text(); };
     EXPECT_THAT(text(), HasSubstr("Path:Assets/EditorResources/ui/emblem.png   AssetType:AssetBundle   "
                                   "ReferenceCount:1"));
+    stage.Find<UIInputField>("FilterInput").SetText("emblem");
+    stage.Frames(2);
+    EXPECT_THAT(text(), HasSubstr("searchCount:1"));
     stage.Tap("AssetBundleButton");
     stage.Frames(2);
     EXPECT_THAT(text(), HasSubstr("AssetBundle Count:"));
