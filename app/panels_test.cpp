@@ -2,7 +2,6 @@
 #include "base/log.h"
 #include "core/panels/panel_stage.h"
 #include "platform/update/check_update_panel.h"
-#include "platform/update/game_repair_panel.h"
 #include "platform/update/unzip_package_panel.h"
 #include <gtest/gtest.h>
 
@@ -11,10 +10,6 @@ struct AllPanels : testing::Test, GameUI::PanelStage {
     AllPanels() : PanelStage({1280, 720}, "en", RegisterModules) { Frames(100); }   // the start is over
 };
 
-template <class... Classes> bool IsA(const Object* object) {
-    return (dynamic_cast<const Classes*>(object) || ...);
-}
-
 // Every screen that is built opens, finds its controls, closes and opens again; nothing is told meanwhile.
 TEST_F(AllPanels, Open) {
     int opened = 0;
@@ -22,7 +17,8 @@ TEST_F(AllPanels, Open) {
         if (!PanelClasses::Has(name)) continue;
         // Those before the login go on to the next scene by themselves.
         const Ref<GameUI::UIPanelBusinessBase> logic = PanelClasses::Create(name);
-        if (IsA<CheckcUpdatePanel, UnZipPackagePanel, GameRepairPanel>(logic.get())) continue;
+        if (dynamic_cast<CheckcUpdatePanel*>(logic.get()) || dynamic_cast<UnZipPackagePanel*>(logic.get()))
+            continue;
         const LogCapture log;
         for (int i = 0; i < 2; ++i) {
             panels.Show(name);
@@ -33,7 +29,10 @@ TEST_F(AllPanels, Open) {
             Frames();
         }
         panels.Destroy(name);
-        EXPECT_EQ(log.Lines(), std::vector<std::string>()) << name;
+        std::vector<std::string> faults = log.Lines();
+        std::erase_if(faults,
+                      [](const std::string& line) { return line.starts_with("SDK "); });   // was asked
+        EXPECT_EQ(faults, std::vector<std::string>()) << name;
         ++opened;
     }
     EXPECT_GT(opened, 0);

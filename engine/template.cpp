@@ -162,11 +162,16 @@ public:
             Try([&] { ReadLine(TakeLine(text)); });
         }
         while (open_.size() > 1) Close();
-        for (const Later& later : links_) {
-            line_ = later.line;
-            Try([&] { Connect(later); });
-        }
+        ConnectAll();
         return top_;
+    }
+    void Change(SceneObject& object, std::string_view line) {
+        Component* const component = object.Components().empty() ? nullptr : object.Components()[0].get();
+        open_.push_back({0, &object});
+        Try([&] { ReadSettings(line, object, component); });
+        Close();
+        ConnectAll();
+        if (component) component->WhenAnimated();
     }
 
 private:
@@ -318,6 +323,12 @@ private:
         return shape->kind == Kind::List ? shape->element->link : shape->link;
     }
 
+    void ConnectAll() {
+        for (const Later& later : links_) {
+            line_ = later.line;
+            Try([&] { Connect(later); });
+        }
+    }
     void Connect(const Later& later) {
         void* member = MemberOf(*later.component, *later.field);
         const Shape& shape = *later.field->shape;
@@ -390,6 +401,9 @@ void SetTemplateStyle(std::string_view text, std::string path) {
 SceneObject* LoadTemplate(std::string_view text, const std::string& path, SceneObject* parent,
                           std::vector<TemplateError>* errors) {
     return Loader(path, parent, errors).Load(text);
+}
+void ApplySettings(SceneObject& object, std::string_view settings, const std::string& path) {
+    Loader(path, nullptr, nullptr, 1).Change(object, settings);
 }
 
 namespace {

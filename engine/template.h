@@ -32,6 +32,10 @@ struct TemplateError {
 SceneObject* LoadTemplate(std::string_view text, const std::string& path, SceneObject* parent,
                           std::vector<TemplateError>* errors = nullptr);   // without: to the engine's log
 
+// Settings as in a line of a file, for an object that is there: "anchor=topright color=$accent". `path` says
+// in errors what was read. Its component is told as by an animation.
+void ApplySettings(SceneObject& object, std::string_view settings, const std::string& path);
+
 // How things look where a file doesn't say it: values, and looks with the settings and parts of an object.
 //
 //     $accent=#e0a83c

@@ -6,6 +6,8 @@
 #include "core/panels/parts/mul_select_group.h"
 #include "core/panels/parts/ui_3d_circle_view.h"
 #include "core/panels/parts/ui_character_content.h"
+#include "core/panels/parts/ui_switch_image.h"
+#include "core/panels/parts/ui_transformers.h"
 #include "core/panels/ui_info.h"
 #include "core/panels/ui_tables.h"
 #include "core/panels/windows/window_confirm_panel.h"
@@ -30,6 +32,9 @@ void RegisterPanels() {
     COMPONENT(UI3DCircleView);
     COMPONENT(UI3DCircleViewItem);
     COMPONENT(UICharacterContent);
+    COMPONENT(UISwitchImage);
+    COMPONENT(UITransformers);
+    COMPONENT(UITransformersElement);
 #undef COMPONENT
 
     PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel>();

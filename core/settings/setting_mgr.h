@@ -15,6 +15,7 @@ public:
     AppSettingConfig& AppSetting() { return appConfig_; }
     ServerConfig& ServerSetting() { return serverConfig_; }
     const ::SettingData& SettingData() const { return settingData_; }
+    // Which of the shop's red points the player has seen: RedPointSettingConfig, in lobby/home/.
 
     static const ::VersionConfig& VersionConfig() { return SettingDataMgr::Instance().VersionConfig(); }
     static const ::ResVersionConfig& ResVersionConfig() {

@@ -2,13 +2,9 @@
 #include "base/game_logging.h"
 #include "core/app/ui_event_manager.h"
 #include "core/events/lobby.h"
-#include "core/ui/ui_button.h"
-#include "core/ui/ui_panel.h"
 #include "net/messages/legions.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
-
-using namespace GameUI;
 
 namespace {
 bool Has(const std::vector<CtrModel>& models, CtrModel model) {
@@ -45,52 +41,4 @@ void GameCtrMgr::PushSetCtrData(std::string_view digits) {
 bool GameCtrMgr::IsModelOpen(CtrModel model) const { return !Has(hideModels_, model); }
 void GameCtrMgr::LegionCounterPluss() {
     if (legionCounter_ < std::numeric_limits<int>::max()) ++legionCounter_;
-}
-
-void HideAndShowGroup::RegisterUIComponent(const std::vector<UIComponent*>& components) {
-    componentList_.assign(components.begin(), components.end());
-}
-void HideAndShowGroup::Switch(bool active) {
-    for (const auto& component : componentList_)
-        if (component) component.get()->SetActive(active);
-}
-
-void ButtonInteractionGroup::RegisterButtonClick(UIButton& button, const Action& orgAction,
-                                                 const Action& newAction) {
-    button_ = &button;
-    orgAction_ = orgAction;
-    newAction_ = newAction;
-}
-void ButtonInteractionGroup::Become(const Action& action) {
-    if (!button_) return;
-    button_.get()->onClick.Clear();
-    button_.get()->onClick.Add(action);
-}
-void ButtonInteractionGroup::Clear() {
-    Become(orgAction_);
-    button_ = {};
-}
-
-void ModelCtrMediator::RegisterPanelGroup(const Panel& panel, CtrModel model, const Ref<ICtrGroup>& group) {
-    collectDic_[&panel][model].push_back(group);
-}
-void ModelCtrMediator::UnRegisterPanelGroup(const Panel& panel, CtrModel model) {
-    const auto collect = collectDic_.find(&panel);
-    if (collect == collectDic_.end()) return;
-    for (const auto& group : collect->second[model]) group->Clear();
-    collect->second.erase(model);
-}
-void ModelCtrMediator::UnRegisterPanelAllGroup(const Panel& panel) {
-    const auto collect = collectDic_.extract(&panel);
-    if (collect.empty()) return;
-    for (const auto& [model, groups] : collect.mapped())
-        for (const auto& group : groups) group->Clear();
-}
-void ModelCtrMediator::RefreshCurrentPanelState(const Panel& panel) {
-    const auto collect = collectDic_.find(&panel);
-    if (collect == collectDic_.end()) return;
-    for (const CtrModel model : GameCtrMgr::Instance().ShowModels())
-        for (const auto& group : collect->second[model]) group->GroupOpen();
-    for (const CtrModel model : GameCtrMgr::Instance().HideModel())
-        for (const auto& group : collect->second[model]) group->GroupClose();
 }

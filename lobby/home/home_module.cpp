@@ -1,15 +1,18 @@
 #include "lobby/home/home_module.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/home/lobby_shop_red_point.h"
+#include "lobby/home/lobby_task_red_point.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/home/red_points_mgr.h"
-#include "lobby/home/shop_red_points.h"
 
 void RegisterHome() {
     UniverseClasses::AddData<RedPointsMgr>("RedPointsMgr");
     UniverseClasses::AddData<RedPointDefaultConfigDataMgr>("RedPointDefaultConfigDataMgr");
     UniverseClasses::AddData<RedPointConfigMgr>("RedPointConfigMgr");
     UniverseClasses::AddBusiness<RedPointBusiness>("RedPointBusiness");
+    PanelClasses::Add<GameUI::LobbyShopRedPointPanel, GameUI::LobbyTaskRedPointPanel>();
     Ports::RedPointMgr::SetInitSourceRedData = [](int type, int source) {
         RedPointMgr::Instance().SetInitSourceRedData(RedPointType(type), RedPointInitStateSource(source));
     };

@@ -114,6 +114,15 @@ constexpr struct {
     {BattleTeamTournamentMsgRedPoint, LIT(TournamentSettingMsgMgr::CanShowMsgRedPoint())},
 };
 #undef LIT
+
+// The runes' screens show several at once, which are worked out with the one that is asked for.
+bool GoTogether(RedPointType asked, RedPointType other) {
+    const auto both = [&](RedPointType first, RedPointType last) {
+        return std::min(asked, other) >= first && std::max(asked, other) <= last;
+    };
+    return asked == other || both(RuneInlayItConcernsRedPoint, RuneInlayEssenceRedPoint) ||
+           both(RuneMasterGoldRedPoint, RuneMasterCMoneyRedPoint);
+}
 }   // namespace
 
 void RedPointMgr::Dispose() {
@@ -123,8 +132,8 @@ void RedPointMgr::Dispose() {
 }
 void RedPointMgr::Compute(RedPointType type) {
     for (const auto& kind : kinds)
-        if (kind.type == type)
-            if (const State state = kind.state()) lit_[type] = *state;
+        if (GoTogether(type, kind.type))
+            if (const State state = kind.state()) lit_[kind.type] = *state;
 }
 bool RedPointMgr::GetRedTypeState(RedPointType type) {
     const auto source = sources_.find(type);

@@ -17,7 +17,17 @@ TEST(UIActionEasers, StartAtNothingAndEndWhole) {
         EXPECT_NEAR(easer.EaseTime(0), 0, 0.002f) << type.name;
         EXPECT_NEAR(easer.EaseTime(1), 1, 0.002f) << type.name;
     }
-    EXPECT_GT(Easer{EaseType::Back_EaseOut}.EaseTime(0.6f), 1);   // it overshoots
+    const auto at = [](EaseType type, float t) { return Easer{type}.EaseTime(t); };
+    EXPECT_FLOAT_EQ(at(EaseType::Quad_EaseInOut, 0.25f), 0.125f);
+    EXPECT_FLOAT_EQ(at(EaseType::Quart_EaseOut, 0.5f), 0.9375f);
+    EXPECT_NEAR(at(EaseType::Elastic_EaseOut, 0.5f), 1.022097f, 1e-5f);
+    EXPECT_FLOAT_EQ(at(EaseType::Bounce_EaseOut, 0.5f), 0.765625f);
+    EXPECT_FLOAT_EQ(at(EaseType::EaseInOut, 0.125f), 0.25f);
+    EXPECT_GT(at(EaseType::Back_EaseOut, 0.6f), 1);   // it overshoots
+
+    const LogCapture log;
+    EXPECT_EQ(at(EaseType(34), 1), 0);
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{"Unknown Tween Type 34"});
 }
 
 struct Listener : Object {
@@ -120,15 +130,47 @@ TEST_F(Actions, RepeatAndRunTogether) {
     EXPECT_EQ(Said(), "begin turn turn turn ");
 }
 
+// A screen may end, or go on to the next action, when an action says so.
+TEST_F(Actions, AreEndedByWhoTheyCall) {
+    struct Ender : Object {
+        void OnCall(UAComponent& component, const std::string& how) {
+            if (how == "finish") component.Finish();
+            if (how == "break") component.Break();
+            if (how == "hide") component.GetUiComponent()->SetActive(false);
+            if (how == "dispose") component.GetUiComponent()->Dispose();
+        }
+    };
+    const Ref<Ender> ender = make<Ender>();
+    action.UaCallAction.Add(bind<&Ender::OnCall>(ender.get()));
+    const float start = X();
+    for (const auto& [how, end, x] : {std::tuple{"finish", "finish", 100.f},
+                                      {"break", "stop", 50.f},
+                                      {"hide", "finish", 100.f},
+                                      {"dispose", "finish", 100.f}}) {
+        image.UiRect().SetPositionUi({start, 0});
+        image.SetActive(true);
+        Read(Format(
+                 "UASequnce {{ UAMoveTo target=50,0,0 posType=POS_ANCHORED valueType=SET_OFFSET duration=0.2"
+                 "  UACallFunc parameter={0}"
+                 "  UAMoveTo target=50,0,0 posType=POS_ANCHORED valueType=SET_OFFSET duration=0.2 }}",
+                 how)
+                 .c_str());
+        action.Play();
+        Pass(0.3f);
+        EXPECT_EQ(Said(), Format("begin {0} {1} ", how, end));
+        EXPECT_NEAR(X(), start + x, 1) << how;
+    }
+}
+
 TEST_F(Actions, AreReadAsTheyWereStored) {
     const Ref<UABase> written = UAScript::Read(
         "UASequnce { UAWait duration=2 UASpan { UAMoveFromTo from=1,2,3 to=4,5,6 easer=Elastic_EaseIn:0.3"
         " UAColorTo to=1,0.5,0.25,1 } UARepeat RepeatNum=4 { UALog logType=LOG_ERROR logStr=\"two words\" } "
         "}");
-    const std::string stored = UAScript::Save(*written);
+    const std::string stored = UAScript::Save(written.get());
     const Ref<UABase> read = UAScript::Read(stored);
     ASSERT_TRUE(read);
-    EXPECT_EQ(UAScript::Save(*read), stored);
+    EXPECT_EQ(UAScript::Save(read.get()), stored);
     const auto& parts = dynamic_cast<UASequnce&>(*read).actions;
     ASSERT_EQ(parts.size(), 3u);
     const auto& together = dynamic_cast<UASpan&>(*parts[1]).actions;
@@ -163,6 +205,15 @@ TEST_F(Actions, ThatCannotBeReadSaySo) {
     action.Play();   // it has none
     Pass(0.1f);
     EXPECT_EQ(Said(), "begin finish ");
+
+    const LogCapture log;
+    action.Play(99, 1);
+    EXPECT_EQ(log.Lines(), std::vector<std::string>{
+                               "Ua Data Obj GetNull Path = Assets/EditorResources/configs/UAItems/99.asset"});
+    const Ref<UARepeat> endless = make<UARepeat>();
+    endless->InnerAction = endless;
+    EXPECT_EQ(UAScript::Save(endless.get()), "");
+    endless->InnerAction = nullptr;
 }
 
 TEST_F(Actions, GoBackTogetherBeforeAScreenIsHidden) {

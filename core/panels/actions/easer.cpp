@@ -1,6 +1,8 @@
 #include "core/panels/actions/easer.h"
 #include "base/format.h"
+#include "base/game_logging.h"
 #include "base/numbers.h"
+#include <array>
 #include <cmath>
 
 namespace GameUI {
@@ -81,31 +83,70 @@ float RateInOut(float t, float rate) {
     return 2 * t < 1 ? 0.5f * std::pow(2 * t, rate) : 1 - 0.5f * std::pow(2 - 2 * t, rate);
 }
 
-constexpr float (*curves[])(float t, float parameter) = {
-    In<1>,     SineIn,   SineOut,   SineInOut,   In<2>,     Out<2>,     InOut<2>,     In<3>,  Out<3>,
-    InOut<3>,  In<4>,    Out<4>,    InOut<4>,    In<5>,     Out<5>,     InOut<5>,     ExpoIn, ExpoOut,
-    ExpoInOut, CircIn,   CircOut,   CircInOut,   ElasticIn, ElasticOut, ElasticInOut, BackIn, BackOut,
-    BackInOut, BounceIn, BounceOut, BounceInOut, RateIn,    RateOut,    RateInOut};
-static_assert(std::size(curves) == std::size_t(EaseType::EaseInOut) + 1);
+struct Easing {
+    const char *type, *easer;
+    float (*curve)(float t, float parameter);
+};
+constexpr auto easings = std::to_array<Easing>({
+    // in the order of EaseType
+    {"Linear", "", In<1>},
+    {"Sine_EaseIn", "SinInEaser", SineIn},
+    {"Sine_EaseOut", "SineOutEaser", SineOut},
+    {"Sine_EaseInOut", "SineInOutEaser", SineInOut},
+    {"Quad_EaseIn", "QuadInEaser", In<2>},
+    {"Quad_EaseOut", "QuadOutEaser", Out<2>},
+    {"Quad_EaseInOut", "QuadInOutEaser", InOut<2>},
+    {"Cubic_EaseIn", "CubicInEaser", In<3>},
+    {"Cubic_EaseOut", "CubicOutEaser", Out<3>},
+    {"Cubic_EaseInOut", "CubicInOutEaser", InOut<3>},
+    {"Quart_EaseIn", "QuartInEaser", In<4>},
+    {"Quart_EaseOut", "QuartOutEaser", Out<4>},
+    {"Quart_EaseInOut", "QuartInOutEaser", InOut<4>},
+    {"Quint_EaseIn", "QuintInEaser", In<5>},
+    {"Quint_EaseOut", "QuintOutEaser", Out<5>},
+    {"Quint_EaseInOut", "QuintInOutEaser", InOut<5>},
+    {"Expo_EaseIn", "ExpoInEaser", ExpoIn},
+    {"Expo_EaseOut", "ExpoOutEaser", ExpoOut},
+    {"Expo_EaseInOut", "ExpoInOutEaser", ExpoInOut},
+    {"Circ_EaseIn", "CircInEaser", CircIn},
+    {"Circ_EaseOut", "CircOutEaser", CircOut},
+    {"Circ_EaseInOut", "CircInOutEaser", CircInOut},
+    {"Elastic_EaseIn", "ElasticInEaser", ElasticIn},
+    {"Elastic_EaseOut", "ElasticOutEaser", ElasticOut},
+    {"Elastic_EaseInOut", "ElasticInOutEaser", ElasticInOut},
+    {"Back_EaseIn", "BackInEaser", BackIn},
+    {"Back_EaseOut", "BackOutEaser", BackOut},
+    {"Back_EaseInOut", "BackInOutEaser", BackInOut},
+    {"Bounce_EaseIn", "BounceInEaser", BounceIn},
+    {"Bounce_EaseOut", "BounceOutEaser", BounceOut},
+    {"Bounce_EaseInOut", "BounceInOutEaser", BounceInOut},
+    {"EaseIn", "InEaser", RateIn},
+    {"EaseOut", "OutEaser", RateOut},
+    {"EaseInOut", "InOutEaser", RateInOut},
+});
+static_assert(easings.size() == std::size_t(EaseType::EaseInOut) + 1);
 }   // namespace
 
-float Easer::EaseTime(float t) const { return curves[std::size_t(type)](t, parameter); }
+float Easer::EaseTime(float t) const {
+    if (std::size_t(type) < easings.size()) return easings[std::size_t(type)].curve(t, parameter);
+    GameLogging::Error("Unknown Tween Type {0}", int(type));
+    return 0;
+}
+std::string_view Easer::Class() const { return easings.at(std::size_t(type)).easer; }
 
 std::span<const EnumText> EnumTexts(EaseType) {
-#define EASINGS(name, in)                                                                                    \
-    {#name "_EaseIn", in}, {#name "_EaseOut", in + 1}, { #name "_EaseInOut", in + 2 }
-    static constexpr EnumText texts[] = {
-        {"Linear", 0},       EASINGS(Sine, 1),  EASINGS(Quad, 4),  EASINGS(Cubic, 7),    EASINGS(Quart, 10),
-        EASINGS(Quint, 13),  EASINGS(Expo, 16), EASINGS(Circ, 19), EASINGS(Elastic, 22), EASINGS(Back, 25),
-        EASINGS(Bounce, 28), {"EaseIn", 31},    {"EaseOut", 32},   {"EaseInOut", 33}};
-#undef EASINGS
+    static constexpr auto texts = [] {
+        std::array<EnumText, easings.size()> all{};
+        for (std::size_t i = 0; i < all.size(); ++i) all[i] = {easings[i].type, std::int32_t(i)};
+        return all;
+    }();
     return texts;
 }
 bool ParseValue(std::string_view text, Easer& easer) {
     Easer read;
     const std::size_t colon = std::min(text.find(':'), text.size());
     if (!ParseField(shapeOf<EaseType>, text.substr(0, colon), &read.type)) return false;
-    if (std::size_t(read.type) >= std::size(curves)) return false;
+    if (std::size_t(read.type) >= easings.size()) return false;
     if (colon < text.size()) {
         const auto parameter = parseNumber<float>(text.substr(colon + 1));
         if (!parameter) return false;

@@ -45,7 +45,8 @@ struct Easer {
     EaseType type = EaseType::Linear;
     float parameter = 0.5f;   // the period of the elastic ones, the rate of the last three
 
-    float EaseTime(float t) const;   // of a time from 0 to 1
+    float EaseTime(float t) const;    // of a time from 0 to 1
+    std::string_view Class() const;   // as stored actions call it: "BackOutEaser"; empty for the linear one
     bool operator==(const Easer&) const = default;
 };
 bool ParseValue(std::string_view text, Easer& easer);

@@ -12,6 +12,7 @@ FIELDS(UAComponent, FIELD_AS("id", id_), FIELD_AS("playMode", playMode_), FIELD_
 
 void UAComponent::OnInit(UIComponent& host) {
     UIToolComponent::OnInit(host);
+    control_ = &host;
     if (id_ > 0) SetAction(UAManager::Instance().GetUaBase(id_));
 }
 void UAComponent::SetAction(const Ref<UABase>& node) {
@@ -56,7 +57,24 @@ void UAComponent::Play(int id, float tScale) {
 void UAComponent::SetTime(float time) {
     if (!uaBase_) return;
     currtime_ = std::clamp(time, MinTime(), MaxTime());
-    if (uaBase_->IsRun(currtime_)) Ref(uaBase_)->Update(currtime_);
+    Run();
+}
+// Who is called by a node may move the clock, start another action or close the screen: that is done when the
+// nodes are through with the present time.
+void UAComponent::Run() {
+    if (running_) return;
+    const struct Running {
+        bool& on;
+        ~Running() { on = false; }
+    } running{running_ = true};
+    for (bool changed = true; changed;) {
+        const Ref<UABase> node = uaBase_;
+        const float time = currtime_;
+        if (node && std::exchange(broken_, false)) node->Reset();
+        if (!node || !node->IsRun(time)) return;
+        node->Update(time);
+        changed = broken_ || node != uaBase_ || time != currtime_;
+    }
 }
 
 void UAComponent::OnUpdate(float elapse) {
@@ -72,7 +90,7 @@ void UAComponent::OnUpdate(float elapse) {
             End(EPlayStage::Finish);
         }
     }
-    if (uaBase_->IsRun(currtime_)) Ref(uaBase_)->Update(currtime_);
+    Run();
 }
 
 void UAComponent::End(EPlayStage stage) {
@@ -89,7 +107,8 @@ void UAComponent::Stop() {
 }
 void UAComponent::Break() {
     currtime_ = MinTime();
-    if (uaBase_) uaBase_->Reset();
+    broken_ = true;
+    Run();
     End(EPlayStage::Stop);
 }
 
@@ -132,7 +151,7 @@ void UAGroupController::InverseBack(const UAGroupInverseDelegate& callback) {
 void UAGroupController::OnStage(UAComponent& action, UAComponent::EPlayStage stage, int) {
     if (stage != UAComponent::EPlayStage::Finish) return;
     action.OnStageAction.Remove(bind<&UAGroupController::OnStage>(this));
-    std::erase_if(inverseList_, [&](const auto& one) { return one.get() == &action; });
+    std::erase_if(inverseList_, [&](const auto& one) { return !one || one.get() == &action; });
     if (inverseList_.empty()) inverseCallback_(*GetUiComponent(), true);
 }
 void UAGroupController::InverseFinish() {

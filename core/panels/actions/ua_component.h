@@ -40,7 +40,7 @@ public:
     Multicast<UAComponent&, const std::string&> UaCallAction;   // from nodes that call
 
     // What the nodes act on. Colour and fill are an image's.
-    UIRect Rect() const { return GetUiComponent()->UiRect(); }
+    UIRect Rect() const { return control_.get()->UiRect(); }
     float Alpla() const;
     void SetAlpla(float opacity);
     Color GetColor() const;
@@ -56,8 +56,9 @@ public:
     void OnUpdate(float elapse) override;
 
 private:
+    void Run();
     void End(EPlayStage stage);
-    UIImage* Image() const { return dynamic_cast<UIImage*>(GetUiComponent()); }
+    UIImage* Image() const { return dynamic_cast<UIImage*>(control_.get()); }
 
     int id_ = 0;   // below 1: none
     EUAAutoPlayMode playMode_ = EUAAutoPlayMode::PlayOnShow;
@@ -66,7 +67,8 @@ private:
 
     float runScale_ = 1, currtime_ = 0, duration_ = 0;
     Ref<UABase> uaBase_;
-    bool playing_ = false, pause_ = false;
+    bool playing_ = false, pause_ = false, running_ = false, broken_ = false;
+    Weak<UIComponent> control_;   // also once it was disposed of, in a call from a node
 };
 std::span<const EnumText> EnumTexts(UAComponent::EUAAutoPlayMode);
 

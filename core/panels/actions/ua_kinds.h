@@ -5,6 +5,7 @@ namespace GameUI {
 // The nodes that actions may hold, by the names of their classes.
 struct UAKind {
     std::string_view name;
+    std::string_view menu;   // where the editor offers it
     const Record* fields;
     Ref<UABase> (*create)();
 

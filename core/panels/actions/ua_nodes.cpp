@@ -1,6 +1,7 @@
 #include "core/panels/actions/ua_nodes.h"
 #include "base/game_logging.h"
 #include "core/panels/actions/ua_component.h"
+#include <stdexcept>
 
 namespace GameUI {
 #define TEXTS(Enum, ...)                                                                                     \
@@ -79,46 +80,12 @@ void UAEaseBase::OnUpdate(float time) {
     progress_ = easer.EaseTime(progress_);
 }
 
-void UAAlphaFrom::OnEnter() {
-    if (state_ == NodeState::Begin) to_ = target_->Alpla();
-}
-void UAAlphaFrom::OnStep() { target_->SetAlpla(Lerp(from, to_)); }
-void UAAlphaFrom::OnExit() {
-    if (state_ == NodeState::Begin) target_->SetAlpla(to_);
-}
-void UAAlphaTo::OnEnter() {
-    if (state_ == NodeState::Begin) from_ = target_->Alpla();
-}
-void UAAlphaTo::OnStep() { target_->SetAlpla(Lerp(from_, to)); }
-void UAFillAmountTo::OnEnter() {
-    if (state_ == NodeState::Begin) from_ = target_->FillAmount();
-}
-void UAFillAmountTo::OnStep() { target_->SetFillAmount(Lerp(from_, to)); }
-void UAColorTo::OnEnter() {
-    if (state_ == NodeState::Begin) from_ = target_->GetColor();
-}
-void UAColorTo::OnStep() { target_->SetColor(Lerp(from_, to)); }
-
-void UAPlaceBase::EnterFrom(const Vector3& value) {
-    if (state_ != NodeState::Begin) return;
-    before_ = to_ = Get();
-    from_ = valueType == UA_VALUE_TYPE::SET_OFFSET ? value + to_ : value;
-}
-void UAPlaceBase::EnterTo(const Vector3& value) {
-    if (enterCount_ != 1) return;
-    from_ = Get();
-    to_ = valueType == UA_VALUE_TYPE::SET_OFFSET ? value + from_ : value;
-}
-void UAPlaceBase::OnExit() {
-    if (state_ == NodeState::Begin && before_) Set(*before_);
-}
-void UAMoveFromTo::OnEnter() {
-    if (state_ != NodeState::Begin) return;
-    before_ = Get();
-    const Vector3 offset = valueType == UA_VALUE_TYPE::SET_OFFSET ? *before_ : Vector3();
-    from_ = from + offset;
-    to_ = to + offset;
-}
+float UAAlphaBase::Get() const { return target_->Alpla(); }
+void UAAlphaBase::Set(const float& value) { target_->SetAlpla(value); }
+float UAFillAmountTo::Get() const { return target_->FillAmount(); }
+void UAFillAmountTo::Set(const float& value) { target_->SetFillAmount(value); }
+Color UAColorTo::Get() const { return target_->GetColor(); }
+void UAColorTo::Set(const Color& value) { target_->SetColor(value); }
 
 Vector3 UAMoveBase::Get() const {
     const UIRect rect = target_->Rect();
@@ -142,18 +109,23 @@ Vector3 UAScaleBase::Get() const { return target_->Rect().Scale(); }
 void UAScaleBase::Set(const Vector3& value) { target_->Rect().SetScale(value); }
 
 namespace {
-// Plays the part at `index` of `count`, and goes on to its neighbours while the clock has passed it.
-template <class Index, class Play> void Walk(Index& index, Index count, const Play& play) {
-    for (;;) {
-        const int direction = play(index);   // 0: it runs; else where the clock is now
-        if (direction == 0 || (direction > 0 ? index + 1 >= count : index == 0)) return;
-        index = Index(index + Index(direction));
-    }
-}
-int Play(UABase& node, float time) {
+// Where the clock is for a node that has been played: in it, behind it or before it.
+int Play(UABase& node, float time, const char* error) {
     node.Update(time);
     if (node.IsRun(time)) return 0;
-    return time >= node.MaxTime() ? 1 : -1;
+    if (time >= node.MaxTime()) return 1;
+    if (time <= node.MinTime()) return -1;
+    throw std::logic_error(error);
+}
+// Plays the part at `index` of `count`, and goes on to its neighbours while the clock has passed it. It never
+// turns round: for times that round to neither of two turns it would do so for ever.
+template <class Index, class Part> void Walk(Index& index, Index count, const Part& playPart) {
+    for (int way = 0;;) {
+        const int next = playPart(index);
+        if (next == 0 || next == -way || (next > 0 ? index + 1 >= count : index == 0)) return;
+        index = Index(index + Index(next));
+        way = next;
+    }
 }
 }   // namespace
 
@@ -169,7 +141,8 @@ void UASequnce::Reset() {
 }
 void UASequnce::OnUpdate(float time) {
     if (!actions.empty())
-        Walk(curIndex_, actions.size(), [&](std::size_t i) { return Play(*actions[i], time); });
+        Walk(curIndex_, actions.size(),
+             [&](std::size_t i) { return Play(*actions[i], time, "UASequnce...."); });
 }
 
 float UASpan::Init(UAComponent& target, float start) {
@@ -198,8 +171,8 @@ void UARepeat::Reset() {
 }
 // Each turn begins anew, with what the inner node found at its first one.
 void UARepeat::OnUpdate(float time) {
-    if (InnerAction && RepeatNum > 0)
+    if (InnerAction && RepeatNum != 0)
         Walk(curIndex_, RepeatNum,
-             [&](int i) { return Play(*InnerAction, time - innerDuration_ * float(i)); });
+             [&](int i) { return Play(*InnerAction, time - innerDuration_ * float(i), "UARepeate...."); });
 }
 }   // namespace GameUI

@@ -67,62 +67,82 @@ struct UAEaseBase : UAIntervalBase {
 
 protected:
     void OnUpdate(float time) override;
-    template <class T> T Lerp(const T& from, const T& to) const { return from + (to - from) * progress_; }
 };
 
-struct UAAlphaFrom : UAEaseBase {
-    float from = 0;
-    HAS_FIELDS;
-    void OnEnter() override;
-    void OnStep() override;
-    void OnExit() override;   // rewound, it leaves the control as it found it, for the next time
-
-private:
-    float to_ = 0;
-};
-struct UAAlphaTo : UAEaseBase {
-    float to = 0;
-    HAS_FIELDS;
-    void OnEnter() override;
-    void OnStep() override;
-
-private:
-    float from_ = 0;
-};
-struct UAFillAmountTo : UAEaseBase {
-    float to = 0;
-    HAS_FIELDS;
-    void OnEnter() override;
-    void OnStep() override;
-
-private:
-    float from_ = 0;
-};
-struct UAColorTo : UAEaseBase {
-    Color to;
-    HAS_FIELDS;
-    void OnEnter() override;
-    void OnStep() override;
-
-private:
-    Color from_;
-};
-
-// Goes from one place, angle or size to another.
-struct UAPlaceBase : UAEaseBase {
-    UA_VALUE_TYPE valueType{};
-
-    void OnStep() override { Set(Lerp(from_, to_)); }
-    void OnExit() override;
+// Takes something of the control from one value to another.
+template <class T> struct UATweenBase : UAEaseBase {
+    void OnStep() override { Set(from_ + (to_ - from_) * progress_); }
+    void OnExit() override {
+        if (state_ == NodeState::Begin && before_) Set(*before_);
+    }
 
 protected:
-    virtual Vector3 Get() const = 0;
-    virtual void Set(const Vector3& value) = 0;
-    void EnterFrom(const Vector3& value);   // ends where the control is, and goes back there when rewound
-    void EnterTo(const Vector3& value);     // starts where it was at first
+    virtual T Get() const = 0;
+    virtual void Set(const T& value) = 0;
 
-    Vector3 from_, to_;
-    std::optional<Vector3> before_;   // where a clock that runs back past the start leaves it
+    // When the clock comes from before it. To what the control has then; rewound, it gives that back, so that
+    // the next time ends there, too.
+    void StartFrom(const T& value) {
+        if (state_ != NodeState::Begin) return;
+        before_ = to_ = Get();
+        from_ = value;
+    }
+    void StartTo(const T& value) {
+        if (state_ != NodeState::Begin) return;
+        from_ = Get();
+        to_ = value;
+    }
+    T from_{}, to_{};
+    std::optional<T> before_;
+};
+
+struct UAAlphaBase : UATweenBase<float> {
+protected:
+    float Get() const override;
+    void Set(const float& value) override;
+};
+struct UAAlphaFrom : UAAlphaBase {
+    float from = 0;
+    HAS_FIELDS;
+    void OnEnter() override { StartFrom(from); }
+};
+struct UAAlphaTo : UAAlphaBase {
+    float to = 0;
+    HAS_FIELDS;
+    void OnEnter() override { StartTo(to); }
+};
+struct UAFillAmountTo : UATweenBase<float> {
+    float to = 0;
+    HAS_FIELDS;
+    void OnEnter() override { StartTo(to); }
+
+protected:
+    float Get() const override;
+    void Set(const float& value) override;
+};
+struct UAColorTo : UATweenBase<Color> {
+    Color to;
+    HAS_FIELDS;
+    void OnEnter() override { StartTo(to); }
+
+protected:
+    Color Get() const override;
+    void Set(const Color& value) override;
+};
+
+// Takes the control from one place, angle or size to another.
+struct UAPlaceBase : UATweenBase<Vector3> {
+    UA_VALUE_TYPE valueType{};
+
+protected:
+    // What a member of the script means for a control that is there now.
+    Vector3 Meant(const Vector3& value) const {
+        return valueType == UA_VALUE_TYPE::SET_OFFSET ? value + Get() : value;
+    }
+    void StartFromPlace(const Vector3& value) { StartFrom(Meant(value)); }
+    void StartToPlace(const Vector3& value) {   // each time from where it was at first
+        if (enterCount_ == 1) StartTo(Meant(value));
+    }
 };
 struct UAMoveBase : UAPlaceBase {
     UA_POSITION_TYPE posType{};
@@ -135,17 +155,20 @@ protected:
 struct UAMoveFrom : UAMoveBase {
     Vector3 target;
     HAS_FIELDS;
-    void OnEnter() override { EnterFrom(target); }
+    void OnEnter() override { StartFromPlace(target); }
 };
 struct UAMoveTo : UAMoveBase {
     Vector3 target;
     HAS_FIELDS;
-    void OnEnter() override { EnterTo(target); }
+    void OnEnter() override { StartToPlace(target); }
 };
 struct UAMoveFromTo : UAMoveBase {
     Vector3 from, to;
     HAS_FIELDS;
-    void OnEnter() override;
+    void OnEnter() override {
+        StartFromPlace(from);
+        if (state_ == NodeState::Begin) to_ = Meant(to);
+    }
 };
 struct UARotateBase : UAPlaceBase {   // in degrees
     Vector3 rotation;
@@ -156,10 +179,10 @@ protected:
     void Set(const Vector3& value) override;
 };
 struct UARotateFrom : UARotateBase {
-    void OnEnter() override { EnterFrom(rotation); }
+    void OnEnter() override { StartFromPlace(rotation); }
 };
 struct UARotateTo : UARotateBase {
-    void OnEnter() override { EnterTo(rotation); }
+    void OnEnter() override { StartToPlace(rotation); }
 };
 struct UAScaleBase : UAPlaceBase {
     Vector3 scale;
@@ -170,10 +193,10 @@ protected:
     void Set(const Vector3& value) override;
 };
 struct UAScaleFrom : UAScaleBase {
-    void OnEnter() override { EnterFrom(scale); }
+    void OnEnter() override { StartFromPlace(scale); }
 };
 struct UAScaleTo : UAScaleBase {
-    void OnEnter() override { EnterTo(scale); }
+    void OnEnter() override { StartToPlace(scale); }
 };
 
 struct UASequnce : UABase {   // one after another

@@ -6,17 +6,29 @@
 namespace GameUI {
 FIELDS(UADataObject, FIELD(ID), FIELD(Desc), FIELD(Data))
 
+template <class Node> static constexpr UAKind Kind(std::string_view name, std::string_view menu) {
+    return {name, menu, &Node::fields, [] { return Ref<UABase>(make<Node>()); }};
+}
 std::span<const UAKind> UAKind::All() {
-#define KIND(Class)                                                                                          \
-    {                                                                                                        \
-#Class, &Class::fields, [] { return Ref<UABase>(make<Class>()); }                                    \
-    }
-    static const UAKind kinds[] = {
-        KIND(UAWait),       KIND(UACallFunc),     KIND(UALog),       KIND(UAAlphaFrom), KIND(UAAlphaTo),
-        KIND(UAColorTo),    KIND(UAFillAmountTo), KIND(UAMoveFrom),  KIND(UAMoveTo),    KIND(UAMoveFromTo),
-        KIND(UARotateFrom), KIND(UARotateTo),     KIND(UAScaleFrom), KIND(UAScaleTo),   KIND(UASequnce),
-        KIND(UASpan),       KIND(UARepeat)};
-#undef KIND
+    static constexpr UAKind kinds[] = {
+        Kind<UAWait>("UAWait", "时间/Wait<等待>"),
+        Kind<UACallFunc>("UACallFunc", "瞬时/CallFunc<回调>"),
+        Kind<UALog>("UALog", "瞬时/UALog<日志>"),
+        Kind<UAAlphaFrom>("UAAlphaFrom", "图像/AlphaFrom<透明度>"),
+        Kind<UAAlphaTo>("UAAlphaTo", "图像/AlphaTo<透明度>"),
+        Kind<UAColorTo>("UAColorTo", "图像/ColorTo<颜色>"),
+        Kind<UAFillAmountTo>("UAFillAmountTo", "图像/FillAmountTo<FillAmount>"),
+        Kind<UAMoveFrom>("UAMoveFrom", "布局/MoveFrom<位置>"),
+        Kind<UAMoveTo>("UAMoveTo", "布局/MoveTo<位置>"),
+        Kind<UAMoveFromTo>("UAMoveFromTo", "布局/MoveFromTo<位置>"),
+        Kind<UARotateFrom>("UARotateFrom", "布局/RotateFrom<旋转>"),
+        Kind<UARotateTo>("UARotateTo", "布局/RotateTo<旋转>"),
+        Kind<UAScaleFrom>("UAScaleFrom", "布局/ScaleFrom<缩放>"),
+        Kind<UAScaleTo>("UAScaleTo", "布局/ScaleTo<缩放>"),
+        Kind<UASequnce>("UASequnce", "容器/Sequnce<顺序播放>"),
+        Kind<UASpan>("UASpan", "容器/Span<同时播放>"),
+        Kind<UARepeat>("UARepeat", "容器/Repeat<重复>"),
+    };
     return kinds;
 }
 const UAKind& UAKind::Find(std::string_view name) {
@@ -92,7 +104,14 @@ Ref<UABase> UAScript::Read(std::string_view text) {
         return nullptr;
     }
 }
-std::string UAScript::Save(const UABase& node) { return StoreAction(node); }
+std::string UAScript::Save(const UABase* node) {
+    try {
+        return node ? StoreAction(*node) : "";
+    } catch (const std::exception& error) {
+        GameLogging::Fatal(3001, "Serialize Ua Failed {0}", error.what());
+        return "";
+    }
+}
 
 Ref<UABase> UAManager::GetUaBase(int id) {
     auto known = texts_.find(id);

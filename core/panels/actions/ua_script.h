@@ -12,7 +12,7 @@ namespace GameUI {
 struct UAScript {
     // None, with a report, when it can't be read; also of an empty text, without one.
     static Ref<UABase> Read(std::string_view text);
-    static std::string Save(const UABase& node);   // as the editor does
+    static std::string Save(const UABase* node);   // as the editor does; nothing, with a report, on failure
 };
 
 // assets/configs/UAItems/ID.json

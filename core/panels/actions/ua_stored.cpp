@@ -38,16 +38,11 @@ enum PrimitiveType : std::uint8_t {
     Single = 11
 };
 
+constexpr int maxNodes = 10'000;
 constexpr const char *nodeSpace = "GameUI.UIAction.Node.", *valueSpace = "GameUI.UIAction.";
 const std::string listClass =
     std::string("System.Collections.Generic.List`1[[") + nodeSpace + "UABase, UIAction]]";
 
-// "SinInEaser", "QuadOutEaser", "InOutEaser".
-std::string EaserClass(const EnumText& type) {
-    if (type.value == int(EaseType::Sine_EaseIn)) return "SinInEaser";
-    const std::string name = Replaced(type.name, "_Ease", "");
-    return (name.starts_with("Ease") ? name.substr(4) : name) + "Easer";
-}
 // How the members of the small values are called.
 std::vector<std::string> PartsOf(const Shape& shape) {
     if (&shape == &shapeOf<Vector3>) return {"z", "x", "y"};
@@ -240,8 +235,8 @@ private:
     }
 
     Ref<UABase> Node(int id, int depth) {
-        if (depth > 50 || ++nodes_ > 10000)
-            throw std::invalid_argument("its nodes stand too deep in one another");
+        if (depth > 50) throw std::invalid_argument("its nodes stand too deep in one another");
+        if (++nodes_ > maxNodes) throw std::invalid_argument("it has too many nodes");
         const Stored& object = Object({Value::Reference, double(id), {}});
         const UAKind& kind = UAKind::Find(ShortName(object));
         const Ref<UABase> node = kind.create();
@@ -286,10 +281,12 @@ private:
             *PartOf(*field.shape, member, part) = float(Number(Find(object, part)));
     }
     Easer ReadEaser(const Stored& object) const {
-        for (const EnumText& type : EnumTexts(EaseType()))
-            if (EaserClass(type) == ShortName(object))
-                return {EaseType(type.value),
-                        object.values.empty() ? Easer().parameter : float(object.values[0].number)};
+        for (const EnumText& type : EnumTexts(EaseType())) {
+            Easer easer{EaseType(type.value)};
+            if (easer.Class() != ShortName(object)) continue;
+            if (!object.values.empty()) easer.parameter = float(object.values[0].number);
+            return easer;
+        }
         throw std::invalid_argument("no easer is called " + ShortName(object));
     }
 
@@ -377,6 +374,7 @@ private:
     }
 
     void PutNode(const UABase& node, int id) {
+        if (++nodes_ > maxNodes) throw std::invalid_argument("it has too many nodes, or holds itself");
         const std::string whole = ClassName(typeid(node)), name = whole.substr(whole.rfind('.') + 1);
         const UAKind& kind = UAKind::Find(name);
         std::vector<const Field*> fields;
@@ -435,19 +433,17 @@ private:
     void PutEaser(const Easer& easer) {
         if (easer.type == EaseType::Linear) return Put(ObjectNull);
         Refer([this, easer](int id) {
-            const EnumText type = EnumTexts(EaseType())[std::size_t(easer.type)];
             std::vector<Member> members;
             if (easer.type >= EaseType::EaseIn) members.push_back({"rate", Primitive, Single});
-            if (std::string_view(type.name).starts_with("Elastic"))
-                members.push_back({"period", Primitive, Single});
-            PutClass(id, valueSpace + EaserClass(type), members);
+            if (easer.Class().starts_with("Elastic")) members.push_back({"period", Primitive, Single});
+            PutClass(id, valueSpace + std::string(easer.Class()), members);
             if (!members.empty()) Put(easer.parameter);
         });
     }
 
     std::string bytes_;
     std::deque<std::function<void()>> waiting_;
-    int lastId_ = 0;
+    int lastId_ = 0, nodes_ = 0;
 };
 }   // namespace
 

@@ -9,6 +9,8 @@
 #include "core/panels/parts/mul_select_group.h"
 #include "core/panels/parts/ui_3d_circle_view.h"
 #include "core/panels/parts/ui_character_content.h"
+#include "core/panels/parts/ui_switch_image.h"
+#include "core/panels/parts/ui_transformers.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_gesture.h"
 #include "core/ui/ui_list_item.h"
@@ -139,6 +141,52 @@ UIPanel Praise
     EXPECT_NEAR(second.PositionUi().x - first.PositionUi().x, 36.9f, 0.01f);
     text.SetString({});
     EXPECT_EQ(second.Scale(), Vector3());
+}
+
+TEST_F(Parts, PicturesByTheirNames) {
+    Show(R"(
+UIPanel Result
+    UISwitchImage State image=Icon keys=win,lose sprites=ui/panel,ui/button
+        UIImage Icon)");
+    auto& state = Find<UISwitchImage>("State");
+    state.SetImage("win");
+    const Ref<Sprite> win = state.image()->sprite();
+    state.SetImage("lose");
+    EXPECT_TRUE(win && state.image()->sprite() && win != state.image()->sprite());
+    state.SetImage("draw");
+    EXPECT_FALSE(state.image()->sprite());
+}
+
+TEST_F(Parts, ArrangementsOfAScreen) {
+    Show(R"(
+UIPanel Battle
+    UITransformers uiTransformers anchor=fill
+        UIImage Map anchor=topleft size=300,300 sprite=ui/panel
+            + UITransformersElement LayoutA="anchor=topleft size=300,300 sprite=ui/panel" LayoutB="anchor=topright size=240,240 sprite=ui/button"
+        UIText Hint text=left
+            + UITransformersElement LayoutA="active=true text=left" LayoutB=active=false LayoutC="active text=\"in the middle\"")");
+    auto& screen = Find<UITransformers>("uiTransformers");
+    auto& map = Find<UIImage>("Map");
+    auto& hint = Find<UIText>("Hint");
+    const Ref<Sprite> panel = map.sprite();
+    screen.OnTransformation(TransformersEnum::LayoutB);
+    Frames();
+    EXPECT_EQ(map.UiRect().AnchorMin(), Vector2(1, 1));
+    EXPECT_EQ(map.UiRect().Size(), Vector2(240, 240));
+    EXPECT_TRUE(map.sprite() && map.sprite() != panel);
+    EXPECT_FALSE(hint.Visiable());
+    screen.OnTransformation(TransformersEnum::LayoutC);
+    EXPECT_EQ(map.UiRect().Size(), Vector2(240, 240));   // it has no such one
+    EXPECT_TRUE(hint.Visiable());
+    EXPECT_EQ(hint.text(), "in the middle");
+    screen.OnTransformation(TransformersEnum::LayoutA);
+    EXPECT_EQ(map.UiRect().AnchorMin(), Vector2(0, 1));
+    EXPECT_EQ(map.sprite(), panel);
+    hint.SetActive(false);
+    screen.OnTransformation(TransformersEnum::LayoutA);   // which it shows
+    EXPECT_FALSE(hint.Visiable());
+    screen.RevertUILayout();
+    EXPECT_TRUE(hint.Visiable());
 }
 
 TEST_F(Parts, HeadsOfThoseWhoHelped) {

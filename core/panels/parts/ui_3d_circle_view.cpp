@@ -111,7 +111,7 @@ void UI3DCircleView::RefreshDistanceFromMiddle(std::size_t item) {
 void UI3DCircleView::SortByOrder() {
     std::vector<std::pair<int, UI3DCircleViewItem*>> order;
     for (std::size_t i = 0; i < items_.size(); ++i) order.emplace_back(int(SlotOf(i).w), items_[i].get());
-    std::sort(order.begin(), order.end());
+    std::ranges::stable_sort(order, {}, &std::pair<int, UI3DCircleViewItem*>::first);
     for (const auto& [place, item] : order) item->UiRect().SiblingAsLast();
 }
 

@@ -10,6 +10,7 @@
 #include "core/panels/panels.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/ui_universe_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/settings_module.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/input/ui_input_field.h"
@@ -21,7 +22,7 @@
 #include "lobby/login/login_module.h"
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "lobby/login/screens/login_screens.h"
-#include "lobby/login/screens/win_moni_sdk_panel.h"
+#include "lobby/login/user_enter_mgr.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
 #include "native/packages/test_folder.h"
@@ -96,14 +97,22 @@ protected:
         }
         return false;
     }
+    static bool InLobby() {
+        const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+        return scene && scene->sceneType() == SceneType::Lobby;
+    }
     static bool Shown(const char* panel) { return UIUniverseManager::Instance().IsShow(panel); }
     SceneObject* In(const std::string& panel, std::string_view control) {
         UIUniverse* const universe = UIUniverseManager::Instance().FindUI(panel);
         return universe && universe->View() ? universe->View()->Owner().Find(control) : nullptr;
     }
+    bool Visible(const std::string& panel, std::string_view control) {
+        SceneObject* const object = In(panel, control);
+        return object && object->Get<GameUI::UIComponent>()->Visiable();
+    }
     void Press(const std::string& panel, std::string_view control) {
         SceneObject* const object = In(panel, control);
-        ASSERT_TRUE(object && object->Get<GameUI::UIComponent>()->Visiable()) << panel << " " << control;
+        ASSERT_TRUE(Visible(panel, control)) << panel << " " << control;
         finger.Tap(MiddleOf(*object->Get<GameUI::UIComponent>()));
         Wait(4);
     }
@@ -119,8 +128,10 @@ protected:
     }
     void Type(const std::string& panel, std::string_view field, std::string_view text) {
         Press(panel, field);
-        engine.Input().PostKey({.key = "a", .control = true}, true);
-        engine.Input().PostKey({.key = "a", .control = true}, false);
+        for (const KeyPress& key : {KeyPress{.key = "a", .control = true}, KeyPress{.key = "backspace"}}) {
+            engine.Input().PostKey(key, true);
+            engine.Input().PostKey(key, false);
+        }
         engine.Input().PostText(text);
         Wait(3);
     }
@@ -159,9 +170,8 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerGoesTheWholeRoad) {
     Type(account, "inputRegCPassword", "secret1");
     Picture("2 new account");
     Press(account, "btmRegedit");
-    ASSERT_TRUE(Until([&] { return In(home, "btnStartGame")->Get<GameUI::UIComponent>()->Visiable(); }))
-        << Story();
-    EXPECT_EQ(Text(account, "UserTxt"), "Hello, ann");
+    ASSERT_TRUE(Until([&] { return Visible(home, "btnStartGame"); })) << Story();
+    EXPECT_EQ(Text(account, "UserTxt"), LocalText("WinMoniSDK.Hello") + "ann");
     Picture("3 home");
     Press(home, "btnOpenList");
     Wait(50);
@@ -190,13 +200,68 @@ TEST_F(LoginScreensThreadsTest, ANewPlayerGoesTheWholeRoad) {
     Press("WindowConfirmPanel", "AlertButton");
     Type(role, "InputFieldAccount", "Ann");
     Press(role, "Enter");
-    ASSERT_TRUE(Until([] {
-        return SceneUniverseMgr::Instance().FocusScene()->sceneType() == SceneType::Lobby;
-    })) << Story();
+    ASSERT_TRUE(Until(InLobby)) << Story();
     const UserInfoManager& user = UserInfoManager::Instance();
     EXPECT_EQ(user.Name.Value(), "Ann");
     EXPECT_EQ(user.LookFace.Value(), 5);
     Picture("9 lobby");
+
+    NetManager::Instance().DisposeAllRemote();
+    UserEnterMgr::BackReLogin();   // where his account and his role are known
+    ASSERT_TRUE(Until([&] { return Visible(home, "btnOpenList"); })) << Story();
+    EXPECT_FALSE(Visible(account, "comAccountPanel"));
+    Press(home, "btnOpenList");
+    ASSERT_TRUE(Until([&] { return Text(servers, "txtName") == "Ann"; })) << Story();
+    Picture("10 servers with a role");
+    Press(servers, "btnBack");
+    Press(home, "btnStartGame");
+    EXPECT_TRUE(Until(InLobby)) << Story();
     EXPECT_EQ(Story().find("secret1"), std::string::npos);
+}
+
+TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
+    const std::string account = "WinMoniSDKPanel";
+    std::string hint;
+    GameUI::Window::reader = [&](const std::string& told) { hint = told; };
+    ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
+    Press(account, "btnEnter");
+    EXPECT_EQ(hint, "Login.UserRequired");
+    Type(account, "inputLoginAccount", "ann");
+    Press(account, "btnEnter");
+    EXPECT_EQ(hint, "Login.PswRequired");
+
+    Press(account, "btnGoRegedit");
+    const struct {
+        const char *account, *password, *again, *told;
+    } cases[] = {
+        {"", "a", "a", "Login.UserRequired"},
+        {"ann", "a", "", "Login.PswRequired"},
+        {"ann", "a", "b", "Login.PswRepeatDiff"},
+        {"an n", "a", "a", "Login.UserCharacterDiff"},
+        {"ann@example.museum", "a", "a", "Login.UserCharacterDiff"},
+        {"ann@example.com", "a!", "a!", "Login.PswCharacterDiff"},
+    };
+    for (const auto& [name, password, again, told] : cases) {
+        Type(account, "inputRegAccount", name);
+        Type(account, "inputRegPassword", password);
+        Type(account, "inputRegCPassword", again);
+        Press(account, "btmRegedit");
+        EXPECT_EQ(hint, told) << name;
+    }
+    Press(account, "InfoToggle");   // he doesn't agree
+    hint.clear();
+    Press(account, "btmRegedit");
+    EXPECT_EQ(hint, "");
+    EXPECT_TRUE(IsNullOrEmpty(AnySDK::Instance().GetUid()));
+    GameUI::Window::reader = nullptr;
+}
+
+TEST_F(LoginScreensThreadsTest, NamesHaveOnlyWhatNamesHave) {
+    const auto wrong = [](const char* name) {
+        return LobbyCreateRolePanel::WordsOf(LobbyCreateRolePanel::WrongParts(name));
+    };
+    EXPECT_EQ(wrong("Zoë_|你好★"), "");
+    EXPECT_EQ(wrong("a b!c"), " 、!");
+    EXPECT_EQ(wrong("!?.,"), "!、?、.、...");
 }
 }   // namespace

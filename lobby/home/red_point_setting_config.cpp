@@ -1,4 +1,4 @@
-#include "lobby/home/shop_red_points.h"
+#include "lobby/home/red_point_setting_config.h"
 #include "base/format.h"
 #include "base/game_logging.h"
 #include "core/app/user_info_manager.h"
@@ -49,7 +49,13 @@ bool RedPointSettingConfig::IsContains(RedPointConfigDefine point) {
 }
 void RedPointSettingConfig::AddRedPointSetting(RedPointConfigDefine point) {
     const RedPointConfigData* const data = Default(point);
-    if (data && data->isShow) PrefsDataManager::WriteData(Key(point), 1);
+    if (!data || !data->isShow) return;
+    const std::string player = UserInfoManager::Instance().UID.Value();
+    if (std::exchange(player_, player) != player) lsShopRedPoint_.clear();
+    if (std::find(lsShopRedPoint_.begin(), lsShopRedPoint_.end(), point) == lsShopRedPoint_.end())
+        lsShopRedPoint_.push_back(point);
+    // Those before it, too: they may have come back since.
+    for (const RedPointConfigDefine seen : lsShopRedPoint_) PrefsDataManager::WriteData(Key(seen), 1);
 }
 void RedPointSettingConfig::Forget(RedPointConfigDefine point) { PrefsDataManager::DeleteData(Key(point)); }
 std::string RedPointSettingConfig::IsRestShow(RedPointConfigType type) {
@@ -60,51 +66,4 @@ void RedPointSettingConfig::AddRedPointSettingConfig(const std::string& restShow
 }
 void RedPointSettingConfig::DeleteRedPointSettingConfig(RedPointConfigType type) {
     PrefsDataManager::DeleteData(Key(type));
-}
-
-void RedPointConfigMgr::OnUnload() {
-    dicRedPointConfigData_.clear();
-    lsHaveTrueRedPoint_.clear();
-}
-RedPointConfigBase* RedPointConfigMgr::Handler(RedPointConfigType type) const {
-    const auto found = dicRedPointConfigData_.find(type);
-    return found == dicRedPointConfigData_.end() ? nullptr : found->second.get();
-}
-void RedPointConfigMgr::InitRedPointConfig(RedPointConfigType type) {
-    if (!RedPointDefaultConfigDataMgr::Instance().GetIsRestRedPointConfig(type)) return;
-    for (const EnumText& point : EnumTexts(RedPointConfigDefine()))
-        RedPointSettingConfig::Forget(RedPointConfigDefine(point.value));
-}
-void RedPointConfigMgr::ShowRedPointConfig(RedPointConfigType type, GameUI::UIPanelBusinessBase& panel) {
-    const Ref<RedPointConfigBase> handler = Handler(type);
-    if (!handler) return;
-    handler->RestRedPointState();
-    handler->SetRedPointInitData();
-    handler->SetRedPointImg(panel);
-    handler->ShowRedPointState();
-}
-void RedPointConfigMgr::RestRedPointConfig(RedPointConfigType type, RedPointConfigDefine point) {
-    const Ref<RedPointConfigBase> handler = Handler(type);
-    if (!handler) return;
-    const auto data = handler->dicRedPointConfig.find(point);
-    if (data == handler->dicRedPointConfig.end()) return;
-    data->second.isShow = false;
-    RedPointSettingConfig::AddRedPointSetting(point);
-    handler->ShowRedPointState();
-}
-void RedPointConfigMgr::SetShopOpenRedPointPanelType(RedPointConfigType type, ShopRedPointPanelType panel) {
-    if (const Ref<RedPointConfigBase> handler = Handler(type)) handler->OpenPanelType(panel);
-}
-bool RedPointConfigMgr::GetCompletionStates(RedPointConfigType type) {
-    const auto points = EnumTexts(RedPointConfigDefine());
-    return type == RedPointConfigType::LobbyShop &&
-           std::any_of(points.begin(), points.end(), [](const EnumText& point) {
-               return RedPointSettingConfig::IsContains(RedPointConfigDefine(point.value));
-           });
-}
-bool RedPointConfigMgr::GetRedPointByTrue(RedPointConfigType type, RedPointConfigDefine point) {
-    if (type == RedPointConfigType::LobbyShop && RedPointSettingConfig::IsContains(point))
-        lsHaveTrueRedPoint_.push_back(point);
-    return std::find(lsHaveTrueRedPoint_.begin(), lsHaveTrueRedPoint_.end(), point) !=
-           lsHaveTrueRedPoint_.end();
 }

@@ -1,0 +1,90 @@
+#include "base/log.h"
+#include "core/events/lobby.h"
+#include "core/panels/panel.h"
+#include "core/panels/panel_stage.h"
+#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/home/model_ctr_mediator.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+using enum CtrModel;
+
+struct ModuleSwitches : testing::Test, PanelStage {
+    struct Ear : Object {
+        void Hear() { ++heard; }
+        int heard = 0;
+    };
+    ModuleSwitches() {
+        UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_MODEL_CTR, bind<&Ear::Hear>(ear.get()));
+    }
+    GameCtrMgr& modules = GameCtrMgr::Instance();
+    const Ref<Ear> ear = make<Ear>();
+};
+
+TEST_F(ModuleSwitches, CloseModules) {
+    EXPECT_TRUE(modules.IsModelOpen(NamePlate));   // until the server has spoken
+    modules.SetCtrData("1012");
+    EXPECT_TRUE(modules.IsModelOpen(RechargeAndVip));
+    EXPECT_FALSE(modules.IsModelOpen(NamePlate));
+    EXPECT_TRUE(modules.IsModelOpen(Active));          // neither 0 nor 1
+    EXPECT_TRUE(modules.IsModelOpen(Questionnaire));   // past the end
+    EXPECT_EQ(ear->heard, 0);
+    const std::string teasing = std::string(int(Tease), '0') + '1';
+    modules.SetCtrData(teasing);
+    EXPECT_EQ(ear->heard, 1);
+    modules.PushSetCtrData(teasing);
+    EXPECT_EQ(ear->heard, 3);
+
+    const LogCapture log;
+    modules.SetCtrData("0x0");
+    EXPECT_FALSE(modules.IsModelOpen(RechargeAndVip));
+    EXPECT_TRUE(modules.IsModelOpen(Legion));
+    EXPECT_EQ(log.Lines().size(), 1u);
+}
+
+TEST_F(ModuleSwitches, LetTheLegionFailTwice) {
+    modules.ResetCounter();
+    EXPECT_FALSE(modules.IsLegionOK());
+    EXPECT_FALSE(modules.IsLegionOK());
+    EXPECT_TRUE(modules.IsLegionOK());
+}
+
+// Controls that follow a module.
+TEST_F(ModuleSwitches, ChangeAPanel) {
+    struct LobbyBagPanel : UIPanelBusinessBase {
+        Ctl<UIButton> sell{this, "SellButton"};
+        Ctl<UIText> hint{this, "HintText"};
+        void OnSell() { said += "sold "; }
+        void OnClosed() { said += "closed "; }
+        std::string said;
+    };
+    PanelClasses::Add<LobbyBagPanel>();
+    auto& panel = Open<LobbyBagPanel>("LobbyBagPanel");
+    const auto hint = make<HideAndShowGroup>();
+    hint->RegisterUIComponent({panel.hint.get()});
+    const auto sell = make<ButtonInteractionGroup>();
+    sell->RegisterButtonClick(*panel.sell, bind<&LobbyBagPanel::OnSell>(&panel),
+                              bind<&LobbyBagPanel::OnClosed>(&panel));
+    ModelCtrMediator& mediator = ModelCtrMediator::Instance();
+    mediator.RegisterPanelGroup(panel, Mail, hint);
+    mediator.RegisterPanelGroup(panel, GoldShop, sell);
+
+    std::string digits(25, '0');
+    for (const bool open : {true, false}) {
+        digits[int(Mail)] = digits[int(GoldShop)] = open ? '1' : '0';
+        modules.SetCtrData(digits);
+        mediator.RefreshCurrentPanelState(panel);
+        EXPECT_EQ(panel.hint->Active(), open);
+        Tap("SellButton");
+    }
+    mediator.UnRegisterPanelGroup(panel, GoldShop);   // it sells again
+    Tap("SellButton");
+    EXPECT_EQ(panel.said, "sold closed sold ");
+    mediator.UnRegisterPanelAllGroup(panel);
+    digits[int(Mail)] = '1';
+    modules.SetCtrData(digits);
+    mediator.RefreshCurrentPanelState(panel);
+    EXPECT_FALSE(panel.hint->Active());
+}
+}   // namespace

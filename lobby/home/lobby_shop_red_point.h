@@ -1,0 +1,34 @@
+#pragma once
+#include "core/ui/ui_image.h"
+#include "core/ui/ui_panel.h"
+#include "lobby/home/red_point_config_mgr.h"
+#include <deque>
+
+namespace GameUI {
+// Lies over the shop and marks what is new there: its tabs, and what stands in the open one.
+class LobbyShopRedPointPanel : public UIPanelBusinessBase {
+public:
+    LobbyShopRedPointPanel();
+    void Light(const std::map<RedPointConfigDefine, RedPointConfigData>& points);
+    void OpenPanelType(ShopRedPointPanelType type);
+
+protected:
+    void OnInit(UIPanel&) override;
+
+private:
+    std::deque<Ctl<UIImage>> images_, groupImages_;   // in the order of the tables
+    std::deque<Ctl<UIComponent>> parts_;
+};
+}   // namespace GameUI
+
+// What that panel shows; it stays when the shop is closed.
+class LobbyShopRedPoint : public RedPointConfigBase {
+public:
+    void SetRedPointInitData() override;
+    void SetRedPointImg(GameUI::UIPanelBusinessBase& panel) override;
+    void ShowRedPointState() override;
+    void OpenPanelType(ShopRedPointPanelType type) override;
+
+private:
+    Weak<GameUI::LobbyShopRedPointPanel> panel_;
+};

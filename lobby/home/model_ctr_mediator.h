@@ -1,0 +1,28 @@
+#pragma once
+#include "base/singleton.h"
+#include "core/panels/parts/ctr_group.h"
+#include "lobby/home/red_points.h"
+#include <map>
+
+namespace GameUI {
+class UIPanelBusinessBase;
+}
+
+// Which controls of a panel follow which module. The panel registers them when it starts and has them
+// refreshed at every LOBBY_MODEL_CTR.
+class ModelCtrMediator : public TSingleton<ModelCtrMediator> {
+public:
+    using Panel = GameUI::UIPanelBusinessBase;
+    void RegisterPanelGroup(const Panel& panel, CtrModel model, const Ref<ICtrGroup>& group);
+    void UnRegisterPanelGroup(const Panel& panel, CtrModel model);
+    void UnRegisterPanelAllGroup(const Panel& panel);
+    void RefreshCurrentPanelState(const Panel& panel);
+
+private:
+    struct PanelCollect {
+        Weak<Panel> panel;
+        std::multimap<CtrModel, Ref<ICtrGroup>> modelCtrGroups;
+    };
+    PanelCollect* Find(const Panel& panel);
+    std::vector<PanelCollect> collectDic_;
+};

@@ -1,0 +1,237 @@
+#include "base/log.h"
+#include "core/app/ui_event_manager.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/test_assets.h"
+#include "core/events/lobby.h"
+#include "core/panels/panel_stage.h"
+#include "lobby/home/home_module.h"
+#include "lobby/home/lobby_shop_red_point.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/home/red_point_sources.h"
+#include "lobby/home/red_points_mgr.h"
+#include "net/messages/role.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+using namespace RedPointSources;
+using enum RedPointType;
+
+class RedPoints : public testing::Test, protected PanelStage {
+protected:
+    RedPoints()
+        : PanelStage({1280, 720}, "en", [] {
+              RegisterPanels();
+              RegisterHome();
+          }) {
+        UserInfoManager::Instance().UID.SetValue("42");
+    }
+};
+
+// What the client works out by itself.
+class RedPointFlags : public RedPoints {
+protected:
+    static bool Lit(RedPointType type) { return RedPointMgr::Instance().GetRedTypeState(type); }
+    static void Know(std::initializer_list<RedPointType> types,
+                     RedPointInitStateSource source = RedPointInitStateSource::BusinessServer) {
+        for (const RedPointType type : types) RedPointMgr::Instance().SetInitSourceRedData(type, source);
+    }
+};
+
+TEST_F(RedPointFlags, FollowTheirFeatures) {
+    static int messages, tasks;
+    messages = 3, tasks = 1;
+    PrivateChatDataMgr::GetFriendMessageSum = [] { return messages; };
+    TaskDataMgr::TaskItemNumber = [] { return tasks; };
+    EXPECT_FALSE(Lit(FriendRed));   // the chat has told nothing yet
+    Know({FriendRed, LegionRed});
+    EXPECT_TRUE(Lit(FriendRed));
+    EXPECT_TRUE(Lit(TaskRed));   // a sum, worked out with any other
+    EXPECT_FALSE(Lit(TaskDayPoint));
+    EXPECT_FALSE(Lit(LegionRed));   // nothing lights it
+    messages = tasks = 0;
+    EXPECT_TRUE(Lit(TaskRed));   // as it was last
+    EXPECT_FALSE(Lit(FriendRed));
+    EXPECT_FALSE(Lit(TaskRed));
+
+    const LogCapture log;
+    messages = 1;
+    Know({FriendRed}, RedPointInitStateSource::Server);
+    EXPECT_FALSE(Lit(FriendRed));
+    Know({FriendRed}, RedPointInitStateSource::Cofig);
+    EXPECT_FALSE(Lit(FriendRed));
+    EXPECT_EQ(log.Lines(), (std::vector<std::string>{"走新的协议FriendRed", "红点数据客户端配置"}));
+}
+
+TEST_F(RedPointFlags, WaitForTheGuide) {
+    CreditStateDataMgr::IsHaveShowRedPoint = [] { return true; };
+    SocietyHelp::HasScoreRewardNewRed = [] { return true; };
+    NoviceGuideManager::IsOpenGuide = [] { return true; };
+    Know({Credit, NamePlateRed});
+    UserInfoManager& user = UserInfoManager::Instance();
+    for (const int step : {2, 3}) {
+        user.GuideStep = step;
+        EXPECT_EQ(Lit(Credit), step > 2);
+        EXPECT_EQ(Lit(NamePlateRed), step > 2);
+    }
+}
+
+TEST_F(RedPointFlags, OfRunesNeedAPage) {
+    static bool page;
+    page = true;
+    RunePageMgr::HasCurRunePage = [] { return page; };
+    RunePageHelper::GetRuneTypeRedPointState = [](auto type) { return type == RunePageHelper::SoulIndia; };
+    Know({RuneInlayEssenceRedPoint, RuneInlaySoulIndiaRedPoint});
+    EXPECT_FALSE(Lit(RuneInlayEssenceRedPoint));
+    EXPECT_TRUE(Lit(RuneInlaySoulIndiaRedPoint));
+    page = false;
+    EXPECT_TRUE(Lit(RuneInlaySoulIndiaRedPoint));   // it stays as it was
+}
+
+TEST_F(RedPointFlags, OfRowsAreThoseAskedForLast) {
+    EmailDataMgr::SetEmailIndexRedPointState = [](int index) { return index == 3; };
+    PrivateChatDataMgr::GetFriendChatRedPointState = [](const std::string& uid) { return uid == "7"; };
+    RedPointMgr& mgr = RedPointMgr::Instance();
+    mgr.SetListItemRedPoint(EmailLegionIndexRedPoint, 3);
+    EXPECT_TRUE(Lit(EmailLegionIndexRedPoint));
+    EXPECT_FALSE(Lit(EmailSystemIndexRedPoint));
+    mgr.SetListItemRedPoint(EmailLegionIndexRedPoint, 4);
+    EXPECT_FALSE(Lit(EmailLegionIndexRedPoint));
+    mgr.SetListItemRedPoint(FriendIndexRedPont, "7");
+    mgr.SetListItemRedPoint(FriendIndexRedPont, "");
+    mgr.SetListItemRedPoint(FriendIndexRedPont, 5);
+    EXPECT_TRUE(Lit(FriendIndexRedPont));
+}
+
+// What the server counts.
+TEST_F(RedPoints, TellThoseThatTheyArePartOf) {
+    struct Ear : Object {
+        void Hear(const EventArg& arg) { changed.push_back(*arg.As<ERedPointClient>()); }
+        std::vector<ERedPointClient> changed;
+    };
+    const Ref<Ear> ear = make<Ear>();
+    UIEventManager::Instance().AddEventListener(RedPointEventDefine::REDPOINT_REFRESH_VIEW,
+                                                bind<&Ear::Hear>(ear.get()));
+    struct Business : RedPointBusiness {
+        using RedPointBusiness::OnEnd, RedPointBusiness::OnStart;
+    };
+    const Ref<Business> business = make<Business>();
+    business->OnStart();
+    const auto answer = [&](std::initializer_list<std::pair<int, int>> counts) {
+        ear->changed.clear();
+        GameMsg::QueryRedInfoResponse message;
+        for (const auto& [type, count] : counts) {
+            auto& info = message.RedInfo.emplace_back();
+            info.Type = type, info.Num = count;
+        }
+        UIEventManager::Instance().RaiseUIEvent(RedPointEventDefine::REDPOINT_SERVER_DATA_SET, &message);
+        return ear->changed;
+    };
+    using enum ERedPointClient;
+    using Points = std::vector<ERedPointClient>;
+    EXPECT_EQ(answer({{2, 2}, {4, 1}}), (Points{CTaskDaily, FTask, CTaskAchievements, FTask}));
+    EXPECT_EQ(answer({{2, 2}}), Points{});   // nothing new
+
+    RedPointsMgr& mgr = RedPointsMgr::Instance();
+    EXPECT_EQ(mgr.GetRed(FTask).Count, 3);
+    EXPECT_EQ(int(mgr.GetRed(FTask).Type), 5);   // of the two that it has
+    EXPECT_EQ(mgr.GetRed(CEmailSystem).Type, CEmailSystem);
+    EXPECT_FALSE(mgr.GetRed(CEmailSystem).IsShow());
+    ear->changed.clear();
+    mgr.RenewalRed(CRuneShop, 1);
+    EXPECT_EQ(ear->changed, (Points{CRuneShop, FRune, FBottomLeft}));
+
+    const LogCapture log;
+    answer({{5, 1}});
+    mgr.RenewalRed(FEmail, 3);
+    UIEventManager::Instance().RaiseUIEvent(RedPointEventDefine::REDPOINT_SERVER_DATA_SET, 1);
+    EXPECT_EQ(log.Lines(), (std::vector<std::string>{"Error: ERedPointClient is not a BaseType, Type: None",
+                                                     "Error: ERedPointClient is not a BaseType, Type: FEmail",
+                                                     "QueryRedInfoResponse is null"}));
+    EXPECT_FALSE(mgr.GetRed(FEmail).IsShow());
+    business->OnEnd();
+}
+
+// Those of the shop, which go when the player has looked, for good.
+class ShopRedPoints : public RedPoints {
+protected:
+    using Point = RedPointConfigDefine;
+    ShopRedPoints() { Enter("first"); }
+    // The lobby, with a file of that mark.
+    void Enter(const std::string& mark) {
+        files.Write("configs/Item/ShopRedPoint/ShopRedPoint.json",
+                    Format(R"({{"restShow": "{0}", "lsRedPointCofig": [{1}]}})", mark, points));
+        for (CountedData* const data : lobby)
+            if (data->Loaded()) data->Unload();
+        for (CountedData* const data : lobby) data->Load();
+        shop.InitRedPointConfig(RedPointConfigType::LobbyShop);   // the main screen
+    }
+    void See(Point point) { shop.RestRedPointConfig(RedPointConfigType::LobbyShop, point); }
+    std::string Lit(std::initializer_list<const char*> images) {
+        std::string lit;
+        for (const char* const image : images)
+            if (Find<UIImage>(image).Active()) lit += std::string(image) + " ";
+        return lit;
+    }
+
+    TestFiles files;
+    RedPointConfigMgr& shop = RedPointConfigMgr::Instance();
+    CountedData* const lobby[2] = {&RedPointDefaultConfigDataMgr::Instance(), &shop};
+    std::string points = [] {   // all but GoldShop are in use; Natepate has no line
+        std::string lines;
+        for (int i = 0; i < int(Point::Natepate); ++i)
+            lines += Format("{0}{{\"redConfigDefineType\": {1}, \"isShow\": {2}}}", i ? "," : "", i,
+                            i == int(Point::GoldShop) ? "false" : "true");
+        return lines;
+    }();
+};
+
+TEST_F(ShopRedPoints, GoWhenThePlayerHasLooked) {
+    See(Point::ShopHero);   // nobody shows them yet
+    Open("LobbyShopRedPointPanel");
+    EXPECT_EQ(Lit({"ImgShopHero", "ImgAlchemyShop", "ImgAlchemyMaster", "ImgAlchemyTrainee", "ImgShopGold"}),
+              "ImgShopHero ImgAlchemyMaster ImgAlchemyTrainee ImgShopGold ");
+    See(Point::ShopHero), See(Point::GoldArtist);
+    EXPECT_EQ(Lit({"ImgShopHero", "ImgAlchemyMaster", "ImgShopGold"}), "ImgShopGold ");
+    See(Point::GoldTrainee), See(Point::ShopBattleVoice);
+    EXPECT_EQ(Lit({"ImgShopGold", "ImgShopBattle", "ImgShopBattleVoice", "ImgShopNew"}), "ImgShopNew ");
+    EXPECT_TRUE(RedPointConfigMgr::GetCompletionStates(RedPointConfigType::LobbyShop));
+    EXPECT_FALSE(RedPointConfigMgr::GetCompletionStates(RedPointConfigType::Task));
+
+    const auto parts = [&] {
+        std::string open;
+        for (const char* name : {"PropShopPanel", "AlchemyShopPanel", "NewShopPanel", "ShopBattlePanel"})
+            if (Find<UIComponent>(name).Active()) open += name;
+        return open;
+    };
+    shop.SetShopOpenRedPointPanelType(RedPointConfigType::LobbyShop, ShopRedPointPanelType::NewShopPanel);
+    EXPECT_EQ(parts(), "NewShopPanel");
+    shop.SetShopOpenRedPointPanelType(RedPointConfigType::LobbyShop, ShopRedPointPanelType::None);
+    EXPECT_EQ(parts(), "");
+}
+
+TEST_F(ShopRedPoints, AreRememberedForEachPlayer) {
+    const auto shown = [](Point point) { return RedPointSettingConfig::IsContains(point); };
+    Open("LobbyShopRedPointPanel");
+    See(Point::Prop), See(Point::Natepate);
+    EXPECT_FALSE(shown(Point::Prop));
+    EXPECT_TRUE(shown(Point::Natepate));   // without a line it can't be put out
+    EXPECT_FALSE(shown(Point::GoldShop));
+    EXPECT_EQ(PrefsDataManager::ReadInt("Prop+42", 0), 1);
+    EXPECT_EQ(PrefsDataManager::ReadString("LobbyShop+42"), "first");
+
+    UserInfoManager::Instance().UID.SetValue("43");
+    EXPECT_TRUE(shown(Point::Prop));
+    See(Point::ShopSkin);
+    EXPECT_TRUE(shown(Point::Prop));
+
+    UserInfoManager::Instance().UID.SetValue("42");
+    Enter("first");
+    EXPECT_FALSE(shown(Point::Prop));
+    Enter("second");
+    EXPECT_TRUE(shown(Point::Prop));
+    Enter("second");
+    EXPECT_TRUE(shown(Point::Prop));
+}
+}   // namespace
