@@ -1,4 +1,6 @@
 #include "app/modules.h"
+#include "base/lobby_timer_format.h"
+#include "core/app/game_app.h"
 #include "core/app/ports.h"
 #include "core/app/scene_businesses.h"
 #include "core/app/universe_classes.h"
@@ -16,6 +18,7 @@
 #include "core/ui/controls.h"
 #include "engine/scene_object.h"
 #include "engine/template.h"
+#include "engine/text/localization.h"
 #include "lobby/home/home_module.h"
 #include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
@@ -64,6 +67,9 @@ void RegisterModules() {
     ConnectServerList();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");
     RegisterAuthoring();
+
+    LobbyTimerFormat::Init({.text = [](const std::string& key) { return LocalText(key); },
+                            .serverTime = [] { return GameApp::LobbyTime().Now() / 1000; }});
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.
     Ports::Screen::SetResolution = [](int, int, bool) {};

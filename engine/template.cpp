@@ -201,7 +201,7 @@ private:
         }
     }
     void Report(const std::string& what) {
-        if (style_ && style_->told) return;
+        if (what.empty() || (style_ && style_->told)) return;
         TemplateError error{Format("{0}:{1}", *path_, line_), what};
         if (errors_)
             errors_->push_back(std::move(error));

@@ -64,6 +64,7 @@ template <class T> void RegisterComponent(std::string name) {
         {std::move(name), fields, [] { return Ref<Component>(make<T>()); }, Component::StepsOf<T>()},
         typeid(T));
 }
-// What a field that holds an asset finds by path: pictures, fonts, sounds. Set by those who load assets.
+// What a field that holds an asset finds by path: pictures, fonts, sounds. Set by those who load assets. It
+// throws what is wrong; an empty text, when that has been told.
 using AssetFinder = Ref<Object> (*)(std::string_view path, const Shape& wanted);
 void SetAssetFinder(AssetFinder finder);

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/callback.h"
 #include "base/fields.h"
 #include "core/app/intent.h"
 
@@ -11,11 +12,18 @@ class UIUniverseMgr;
 // who shows them.
 enum class EUIPanelType : int {
     Normal,    // a page
-    Newpage,   // a page of its own
+    Newpage,   // a page of its own, which BackPage() leaves
     Global,    // the application: it stays when the scene changes
-    Scene,     // the scene
+    Scene,     // the scene: it stays while the pages change
 };
 std::span<const EnumText> EnumTexts(EUIPanelType);
+
+// How a panel comes onto the screen, where that isn't the usual way.
+struct ViewOptions {
+    bool asyncView = false;                      // its template is loaded over several frames
+    Callback<void(UIUniverse&)> asyncAction{};   // when it is there
+    bool activeView = true;                      // false: it runs unseen until SetViewActive(true)
+};
 
 // Shows panels in its part of the tree.
 struct IUIUniverseMgr {

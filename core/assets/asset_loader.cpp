@@ -47,7 +47,7 @@ std::optional<AssetFile> ResourcesLoader::ReadFile(const std::string& loadPath) 
 Ref<Asset> ResourcesLoader::Load(const std::string& path, const AssetClass& wanted) {
     const std::string loadPath = FormatPath(path);
     if (!Exist(loadPath)) return nullptr;
-    const char* why = "there is no such file";
+    std::string why = "there is no such file";
     try {
         if (auto file = ReadFile(loadPath)) return make<Asset>(wanted.read(*file), AssetType::Resources);
     } catch (const std::exception& error) {

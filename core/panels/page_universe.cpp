@@ -31,7 +31,11 @@ PageUniverseManager::~PageUniverseManager() {
 
 // Only the focused page belongs to the scene's universes, and so only that one runs.
 void PageUniverseManager::Focus(const Ref<PageUniverse>& page) {
-    if (const Ref<PageUniverse> old = std::exchange(foucusPage_, page)) context_.RemoveChild(old);
+    while (const Ref<PageUniverse> old = foucusPage_) {
+        context_.RemoveChild(old);   // what hides there may open another page
+        if (foucusPage_ == old) foucusPage_ = nullptr;
+    }
+    foucusPage_ = page;
     if (page) context_.AddChild(page);
 }
 

@@ -16,7 +16,7 @@ std::string ElementOf(const CtlBase& control) {
 
 // "BtnBuyItem" and "BuyItemButton" are "Buy Item".
 std::string WordsOf(std::string name) {
-    for (const std::string_view kind : {"Button", "Btn", "Text", "Txt", "Image", "Img"}) {
+    for (const std::string_view kind : {"Box", "Button", "Btn", "Text", "Txt", "Image", "Img"}) {
         if (name.size() <= kind.size()) continue;
         if (name.ends_with(kind))
             name.resize(name.size() - kind.size());
@@ -47,11 +47,12 @@ using Controls = std::vector<const CtlBase*>;
 struct Parts {
     const CtlBase* title = nullptr;
     Controls closes, buttons;
-    Controls layers;     // that show nothing themselves
-    Controls lists;      // which want much room
-    Controls pictures;   // squares
-    Controls values;     // a name, and behind it a short text or what the player sets
-    Controls words;      // longer texts
+    Controls layers;                      // that show nothing themselves
+    Controls lists;                       // which want much room
+    Controls pictures;                    // squares
+    Controls values;                      // a name, and behind it a short text or what the player sets
+    Controls words;                       // longer texts
+    std::vector<const Controls*> order;   // of the last three, by who comes first
     std::map<const CtlBase*, const CtlBase*> captions;   // of buttons, by button
 
     explicit Parts(const ControlOwner& logic) {
@@ -72,16 +73,20 @@ private:
                     return void(captions.emplace(button, &control));
             const bool longer = element == "UIHyperText" ||
                                 HasAny(name, {"Content", "Desc", "Tip", "Hint", "Notice", "Message", "Rule"});
-            return (longer ? words : values).push_back(&control);
+            return Put(longer ? words : values, control);
         }
         if (element.ends_with("Image"))
-            pictures.push_back(&control);
+            Put(pictures, control);
         else if (HasAny(element, {"List", "Scroll", "Grid"}))
             lists.push_back(&control);
         else if (HasAny(element, {"Input", "Box", "Slider", "Switch", "Toggle", "Radio", "Select"}))
-            values.push_back(&control);
+            Put(values, control);
         else
             layers.push_back(&control);
+    }
+    void Put(Controls& group, const CtlBase& control) {
+        if (group.empty()) order.push_back(&group);
+        group.push_back(&control);
     }
     static bool SameText(const std::string& a, const std::string& b) {
         return std::equal(a.begin(), a.end(), b.begin(), b.end(),
@@ -106,6 +111,52 @@ public:
         Add(2, "Slot", "For" + control.Name(), At(place));
         Add(3, ElementOf(control), control.Name(), "anchor=fill margin=4" + rest);
     }
+    void AddList(const CtlBase& list, const Rect& place) {
+        if (ElementOf(list) != "UIList") return AddFramed(list, place);
+        const float width = place.w - 16, high = 84;
+        const std::string size = Format("{0},{1}", int(width), int(high)), &name = list.Name();
+        Add(2, "Slot", "For" + name, At(place));
+        Add(3, "UIScrollRect", name + "View", "anchor=fill margin=8 content=" + name);
+        Add(4, "+", "UIRectMask2D", "");
+        Add(4, "UIList", name, "anchor=topbar size=0,100");
+        Add(5, "+", "UIGridLayout",
+            "constraint=FixedColumnCount constraintCount=1 spacing=0,6 verticalFit=PreferredSize cellSize=" +
+                size);
+        Add(5, "UIListItem", "Row", "size=" + size);
+        Add(6, "UIImage", "RowBack", "anchor=fill sprite=ui/panel type=Sliced color=$panel");
+        const Ref<Object> row = list.NewRow();
+        if (const auto* logic = dynamic_cast<const ControlOwner*>(row.get()))
+            AddRow(logic->Declared(), {gap, 6, width - 2 * gap, high - 12});
+    }
+    // Pictures left, buttons right, texts and all else side by side between them.
+    void AddRow(const std::vector<CtlBase*>& controls, Rect space) {
+        Controls others;
+        for (const CtlBase* control : controls) {
+            const std::string element = ElementOf(*control);
+            const float width = element.ends_with("Image")    ? space.h
+                                : element.ends_with("Button") ? std::min(150.f, space.w / 4)
+                                                              : 0;
+            if (width == 0) {
+                others.push_back(control);
+                continue;
+            }
+            const bool left = element.ends_with("Image");
+            const Rect place{left ? space.x : space.Right() - width, space.y, width, space.h};
+            Add(6, element, control->Name(),
+                At(place) + (left ? " preserveAspect" : " Label.text=" + Quoted(WordsOf(control->Name()))));
+            if (left) space.x += width + gap;
+            space.w -= width + gap;
+        }
+        const float share = space.w / float(std::max<std::size_t>(others.size(), 1));
+        for (std::size_t i = 0; i < others.size(); ++i) {
+            const bool isText = ElementOf(*others[i]) == "UIText";
+            Add(6, ElementOf(*others[i]), others[i]->Name(),
+                At({space.x + float(i) * share, space.y, share - gap, space.h}) +
+                    (!isText  ? ""
+                     : i == 0 ? " bestFit minSize=14 maxSize=26"
+                              : " bestFit minSize=14 maxSize=24 color=$quiet"));
+        }
+    }
     void AddButton(const CtlBase& button, const CtlBase* caption, const Rect& place, bool quiet) {
         const std::string color = quiet ? "$quietbutton" : "$button", words = Quoted(WordsOf(button.Name()));
         if (!caption)
@@ -120,11 +171,13 @@ public:
         const std::string words = Quoted(WordsOf(control.Name())), small = " bestFit minSize=14 maxSize=";
         Rect rest = place;
         if (!narrow) {
-            rest.x += place.w * 0.4f;
-            rest.w -= place.w * 0.4f;
+            const float name = std::min(place.w * 0.4f, 220.f);
+            rest.x += name;
+            rest.w -= name;
             Add(2, "Hint", "For" + control.Name(),
-                At({place.x, place.y, place.w * 0.4f - gap, place.h}) + small + "24 text=" + words);
+                At({place.x, place.y, name - gap, place.h}) + small + "24 text=" + words);
         }
+        if (HasAny(ElementOf(control), {"Box"})) rest.w = rest.h;
         Add(control, rest, !isText ? "" : small + "28" + (narrow ? " text=" + words : ""));
     }
 
@@ -141,6 +194,9 @@ struct Form {
     float side = 120, row = 52, words = 140;   // heights of a picture, a value, a longer text
     int columns = 1;
 
+    Form(const Parts& parts, float width) : parts(parts), width(width) {
+        if (width > 900 && parts.values.size() > 2) columns = 2;
+    }
     bool Empty() const { return parts.pictures.empty() && parts.values.empty() && parts.words.empty(); }
     bool Beside() const {   // one picture stands beside its values
         return parts.pictures.size() == 1 && !parts.values.empty() && width > 400;
@@ -167,25 +223,46 @@ struct Form {
         if (!parts.words.empty()) words += std::max(height - Height(), 0.f) / float(parts.words.size());
     }
     void Draw(Page& page, Rect space) const {
+        if (Beside()) {
+            DrawPictures(page, space);
+            const float left = side + margin;
+            DrawValues(page, {space.x + left, space.y, space.w - left, 0});
+            space.y += std::max(side + gap, Rows(parts.values.size(), columns) * row);
+            return DrawWords(page, space);
+        }
+        for (const Controls* group : parts.order) {
+            if (group == &parts.pictures) {
+                DrawPictures(page, space);
+                space.y += Rows(group->size(), InRow()) * (side + gap);
+            } else if (group == &parts.values) {
+                DrawValues(page, space);
+                space.y += Rows(group->size(), columns) * row;
+            } else {
+                DrawWords(page, space);
+                space.y += float(group->size()) * words;
+            }
+        }
+    }
+
+private:
+    void DrawPictures(Page& page, const Rect& space) const {
         for (std::size_t i = 0; i < parts.pictures.size(); ++i)
             page.AddFramed(*parts.pictures[i],
                            {space.x + float(int(i) % InRow()) * (side + gap),
                             space.y + float(int(i) / InRow()) * (side + gap), side, side},
                            " preserveAspect");
-        const float pictures = Rows(parts.pictures.size(), InRow()) * (side + gap);
-        const float left = Beside() ? side + margin : 0, cell = (space.w - left) / float(columns);
-        float y = space.y + (Beside() ? 0 : pictures);
+    }
+    void DrawValues(Page& page, const Rect& space) const {
+        const float cell = space.w / float(columns);
         for (std::size_t i = 0; i < parts.values.size(); ++i)
-            page.AddValue(*parts.values[i], {space.x + left + float(int(i) % columns) * cell,
-                                             y + float(int(i) / columns) * row, cell - gap, row - 4});
-        y += Rows(parts.values.size(), columns) * row;
-        if (Beside()) y = std::max(y, space.y + pictures);
-        for (const CtlBase* text : parts.words) {
-            page.Add(*text, {space.x, y, space.w, words - gap},
+            page.AddValue(*parts.values[i], {space.x + float(int(i) % columns) * cell,
+                                             space.y + float(int(i) / columns) * row, cell - gap, row - 4});
+    }
+    void DrawWords(Page& page, const Rect& space) const {
+        for (std::size_t i = 0; i < parts.words.size(); ++i)
+            page.Add(*parts.words[i], {space.x, space.y + float(i) * words, space.w, words - gap},
                      " alignment=UpperLeft bestFit minSize=16 maxSize=26 text=" +
-                         Page::Quoted(WordsOf(text->Name())));
-            y += words;
-        }
+                         Page::Quoted(WordsOf(parts.words[i]->Name())));
     }
 };
 
@@ -230,13 +307,13 @@ struct Buttons {
 
 std::string DraftLayout(const std::string& uiName, const ControlOwner& logic, bool window) {
     const Parts parts(logic);
-    const bool both = !parts.lists.empty() && !Form{parts, 0}.Empty();   // lists left, the form right
+    const bool both = !parts.lists.empty() && !Form(parts, 0).Empty();   // lists left, the form right
     const float width = !window ? 1240 : both || parts.values.size() > 10 ? 1080 : 760;
     const float inner = width - 2 * margin, head = !window || parts.title || !parts.closes.empty() ? 104 : 24;
 
     const Buttons buttons(parts, inner, window);
     const float foot = buttons.height + margin, most = 680 - head - foot;
-    Form form{parts, both ? inner * 0.5f - margin : inner};
+    Form form(parts, both ? inner * 0.5f - margin : inner);
     float body = most;
     if (window) body = std::min(std::max({form.Height(), parts.lists.empty() ? 0.f : 360.f, 96.f}), most);
     form.FitInto(body);
@@ -259,7 +336,7 @@ std::string DraftLayout(const std::string& uiName, const ControlOwner& logic, bo
 
     const float share = (both ? inner * 0.5f : inner) / float(std::max<std::size_t>(parts.lists.size(), 1));
     for (std::size_t i = 0; i < parts.lists.size(); ++i)
-        page.AddFramed(*parts.lists[i], {margin + float(i) * share, head, share - gap, body});
+        page.AddList(*parts.lists[i], {margin + float(i) * share, head, share - gap, body});
     form.Draw(page, {width - margin - form.width, head, form.width, body});
     buttons.Draw(page, {margin, head + body, inner, buttons.height});
     for (std::size_t i = 0; i < parts.closes.size(); ++i)

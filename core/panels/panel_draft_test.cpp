@@ -1,6 +1,8 @@
 #include "core/panels/panel.h"
 #include "core/panels/panel_draft.h"
 #include "core/panels/panel_stage.h"
+#include "core/ui/input/ui_check_box.h"
+#include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_long_press_button.h"
 #include <gtest/gtest.h>
 
@@ -14,8 +16,22 @@ struct MessageBuyItemPanel : UIPanelBusinessBase {
 };
 // A page with the words of its buttons in texts of their own.
 struct LobbyEmailPanel : UIPanelBusinessBase {
-    Ctl<UIText> title{this, "TitleText"}, sender{this, "SenderText"}, time{this, "TimeText"},
+    struct Row : UIListItemBusiness {
+        Ctl<UIImage> icon{this, "IconImage"};
+        Ctl<UIText> sender{this, "SenderText"}, day{this, "DayText"};
+        Ctl<UIButton> open{this, "OpenButton"};
+        void OnRefresh() override {
+            sender->SetText("Letter " + std::to_string(Index()));
+            day->SetText("yesterday");
+        }
+    };
+    Ctl<UIList> letters{this, "LetterList", rows<Row>};
+    Ctl<UIText> title{this, "TitleText"}, from{this, "FromText"}, time{this, "TimeText"},
         content{this, "ContentText"}, getWords{this, "GetText"};
+    Ctl<UICheckBox> read{this, "ReadBox", click<&LobbyEmailPanel::OnRead>};
+    void OnRead() { readTicked = !readTicked; }
+    bool readTicked = false;
+    void OnInit(UIPanel&) override { letters->SetCount(12); }
     CtlRow<UIImage> items{this, "ItemImage{0}", 5};
     Ctl<UIButton> get{this, "GetButton"}, remove{this, "DeleteButton"}, back{this, "BackButton"};
     Ctl<UILongPressButton> report{this, "ReportButton"};

@@ -2,7 +2,10 @@
 #include "core/app/core_util.h"
 #include "core/events/battle.h"
 #include "core/panels/ui_universe.h"
+#include "core/panels/ui_universe_manager.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/input/ui_radio.h"
+#include "core/ui/ui_tools.h"
 
 namespace GameUI {
 void UIPanelEnableBase::Init(UIPanel& panel) {
@@ -21,17 +24,20 @@ void UIPanelEnableBase::SetEnable(bool enable) {
         OnDisable();
     }
 }
-const Intent& UIPanelEnableBase::Intention() const {
-    static const Intent none;
+Intent UIPanelEnableBase::Intention() const {
     const UIUniverse* const universe = Proxy() ? Proxy()->Context() : nullptr;
-    return universe ? universe->GetIntent() : none;
+    return universe ? UIUniverseManager::Instance().Pending(universe->Name()) : Intent();
 }
 void UIPanelEnableBase::OnShow() { SelectRadio(GetIntentValue<std::string>("SelectRadio")); }
 void UIPanelEnableBase::OnBack() {
     if (Core()) Core()->UI().BackPage();
 }
-void UIPanelEnableBase::SelectRadio(std::string_view) {
-    // TODO(core/ui): the radio of that key in the group of that name
+void UIPanelEnableBase::SelectRadio(std::string_view param) {
+    const std::size_t comma = param.find(',');
+    if (comma == param.npos || comma == 0 || !Proxy()) return;
+    const std::string_view key = param.substr(comma + 1);
+    if (auto* const group = UITools::FindChild<UIRadioGroup>(param.substr(0, comma), *Proxy()))
+        group->SelectRadio(key.substr(0, key.find(',')));
 }
 
 bool BaseMultipleModel::IsRigthModel(::SceneType scene) {
@@ -51,12 +57,12 @@ void BaseMultipleModel::OnInit(UIPanel& panel) {
     modelB().Init(panel);
 }
 void BaseMultipleModel::OnShow() {
-    Listen<&BaseMultipleModel::Choose>(BattleEvent::Battle_ShoppingOptions_Change);
     Choose();
+    Listen<&BaseMultipleModel::Choose>(BattleEvent::Battle_ShoppingOptions_Change);
 }
 void BaseMultipleModel::Choose() {
     const bool right = IsRigthModel(Core()->SceneType());
-    (right ? modelA() : modelB()).SetEnable(false);
+    (right ? modelA() : modelB()).SetEnable(false);   // first: they may share controls
     (right ? modelB() : modelA()).SetEnable(true);
 }
 void BaseMultipleModel::OnHide() {

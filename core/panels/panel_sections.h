@@ -11,6 +11,7 @@ public:
 
     UIPanel* Proxy() const { return proxy_.get(); }
     CoreUtil* Core() const { return Proxy() ? Proxy()->Core() : nullptr; }
+    // What the panel was opened with; only while it opens.
     template <class T> T GetIntentValue(std::string_view key) const { return Intention().Get<T>(key); }
     void SelectRadio(std::string_view param);   // "group,radio"
 
@@ -29,7 +30,7 @@ protected:
     virtual void OnDisable() {}
 
 private:
-    const Intent& Intention() const;
+    Intent Intention() const;
     Weak<UIPanel> proxy_;
     bool enable_ = false;
 };

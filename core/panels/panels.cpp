@@ -8,6 +8,7 @@
 #include "core/panels/parts/ui_character_content.h"
 #include "core/panels/parts/ui_switch_image.h"
 #include "core/panels/parts/ui_transformers.h"
+#include "core/panels/ui_dialog.h"
 #include "core/panels/ui_info.h"
 #include "core/panels/ui_tables.h"
 #include "core/panels/windows/window_confirm_panel.h"
@@ -32,6 +33,7 @@ void RegisterPanels() {
     COMPONENT(UI3DCircleView);
     COMPONENT(UI3DCircleViewItem);
     COMPONENT(UICharacterContent);
+    COMPONENT(UIDialog);
     COMPONENT(UISwitchImage);
     COMPONENT(UITransformers);
     COMPONENT(UITransformersElement);

@@ -109,6 +109,51 @@ TEST_F(Screens, HoldOthersAsTheirParts) {
     UI("LobbyBagPanel").Destroy();
 }
 
+// A part that several panels have one after the other is one panel, with one view.
+TEST_F(Screens, PartsOutliveTheirPanels) {
+    panels.Show("LobbyBagPanel");
+    panels.Show("LobbyPetPanel");
+    Frames();
+    auto& pet = Logic<LobbyPetPanel>("LobbyPetPanel");
+    const Weak<UIUniverse> part = pet.ShowSub("LobbyEvaluatePanel", "Back", {{"Number", 1}});
+    pet.HideSub(part.get());
+    panels.BackPage("LobbyBagPanel", SceneUniverseMgr::Instance().FocusScene());
+    auto& bag = Logic<LobbyBagPanel>("LobbyBagPanel");
+    EXPECT_EQ(bag.ShowSub("LobbyEvaluatePanel", "Back", {{"Number", 2}}), part.get());
+    bag.HideSub(part.get());
+    Said();
+    panels.Show("LobbyPetPanel");
+    Logic<LobbyPetPanel>("LobbyPetPanel").ShowSub("LobbyEvaluatePanel");   // fills the panel
+    EXPECT_EQ(part.get()->View()->Owner().Parent(), &Object("LobbyPetPanel"));
+    EXPECT_EQ(Said(), "Bag- Pet+0 Eval+0 ");
+    panels.Destroy("LobbyPetPanel");
+    EXPECT_EQ(Said(), "Eval- Pet- Pete Petx ");
+    panels.BackPage("LobbyBagPanel", SceneUniverseMgr::Instance().FocusScene());
+    bag.ShowSub("LobbyEvaluatePanel", "Back", {{"Number", 3}});
+    EXPECT_EQ(Said(), "Bag+0 Eval+3 ");
+}
+
+// Whoever wants to know when a panel's view is there hears of it each time.
+TEST_F(Screens, MayLoadOverSeveralFrames) {
+    struct Ear : ::Object {
+        int heard = 0;
+        void On(UIUniverse& universe) { heard += universe.View() != nullptr; }
+    };
+    const auto ear = make<Ear>();
+    auto& bag = Open<LobbyBagPanel>("LobbyBagPanel");
+    const ViewOptions later{.asyncView = true, .asyncAction = bind<&Ear::On>(ear.get())};
+    for (int i = 1; i <= 3; ++i) {
+        const Weak<UIUniverse> part = bag.ShowSub("WindowHintPanel", "", {}, later);
+        if (i == 1) bag.HideSub(part.get()), bag.ShowSub("WindowHintPanel", "", {}, later);   // meanwhile
+        for (int frame = 0; frame < 1000 && ear->heard < i; ++frame) usleep(1000), Frames();
+        EXPECT_EQ(ear->heard, i);
+        bag.HideSub(part.get());
+    }
+    int views = 0;
+    for (UIPanel* panel : engine.Root().GetAllBelow<UIPanel>()) views += panel->Name() == "WindowHintPanel";
+    EXPECT_EQ(views, 1);
+}
+
 TEST_F(Screens, TellWhatTheCallerDidWrong) {
     panels.Show("LobbyPetPane");
     panels.BackPage(nullptr);

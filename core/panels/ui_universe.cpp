@@ -39,28 +39,36 @@ void UIUniverse::SetOrder(int order) {
 }
 
 void UIUniverse::SwitchView(const std::string& viewName) {
-    const auto known = views_.find(viewName);
-    OnViewCreated(viewName, known != views_.end() ? Ref<UIComponent>(known->second)
-                                                  : UIComponent::CreateUIComponent(viewName));
+    Ref<UIPanel>& known = views_[viewName];
+    if (known)
+        Attach(known);
+    else
+        OnViewCreated(UIComponent::CreateUIComponent(viewName));
 }
 void UIUniverse::SwitchViewAsync(const std::string& viewName, const Callback<void(UIUniverse&)>& callback) {
     asyncCreateCallback_ = callback;
-    if (views_.contains(viewName)) return SwitchView(viewName);
-    UIComponent::CreateUIComponent(viewName, bind<&UIUniverse::OnViewLoaded>(this), asyncLoading_);
-}
-void UIUniverse::OnViewLoaded(const Ref<UIComponent>& component) {
-    if (component) OnViewCreated(component->Name(), component);
+    if (views_[viewName]) return SwitchView(viewName);
+    UIComponent::CreateUIComponent(viewName, bind<&UIUniverse::OnViewCreated>(this), asyncLoading_);
 }
 
-void UIUniverse::OnViewCreated(const std::string& viewName, const Ref<UIComponent>& component) {
-    if (!component || component == view_) return;
+void UIUniverse::OnViewCreated(const Ref<UIComponent>& component) {
+    if (!component) return;
+    Ref<UIPanel>& known = views_[component->Name()];
     const Ref<UIPanel> panel = dynamic_cast<UIPanel*>(component.get());
-    if (!panel) return UIComponent::RecycleUIComponent(component);
-    if (view_) view_->SetActive(false);
-    view_ = views_[viewName] = panel;
-    panel->SetContext(*this);
-    MountView();
+    if (!panel || known) UIComponent::RecycleUIComponent(component);   // it was wanted twice meanwhile
+    if (panel && !known) known = panel;
+    if (known) Attach(known);
+}
+void UIUniverse::Attach(const Ref<UIPanel> panel) {
+    const bool isNew = panel != view_;
+    if (isNew) {
+        if (view_) view_->SetActive(false);
+        view_ = panel;
+        panel->SetContext(*this);
+        MountView();
+    }
     if (const auto created = std::exchange(asyncCreateCallback_, {})) created(*this);
+    if (!isNew) return;
     panel->SetActive(Started() && viewActive_);
     if (Started()) panel->RestoreView();
 }
@@ -74,7 +82,8 @@ void UIUniverse::SetMount(RectObject* mount, bool isRoot) {
     MountView();
 }
 void UIUniverse::MountView() {
-    if (!mount_ || !view_ || view_->Owner().Parent() == mount_.get()) return;
+    if (!mount_ || !view_) return;
+    if (view_->Owner().Parent() == mount_.get()) return view_->SetOrder(order_);
     view_->Owner().SetParent(mount_.get(), false);
     view_->Mount(order_);
 }
@@ -96,7 +105,7 @@ UIUniverseMgr& UIUniverse::SubMgr() {
 }
 UIUniverse* UIUniverse::ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent,
                                const ViewOptions& options) {
-    if (!view_) throw std::logic_error("TODO:UI父View未加载完时开始Show子界面的情况暂未实现");
+    if (!mount && !view_) throw std::logic_error("TODO:UI父View未加载完时开始Show子界面的情况暂未实现");
     return SubMgr().ShowUI(uiName, mount ? mount : &view_->rectTransform(), intent, options);
 }
 UIUniverse* UIUniverse::ShowUI(const std::string& uiName, std::string_view mount, const Intent& intent,
@@ -116,6 +125,8 @@ void UIUniverse::Dispose() {
     subMgr_ = nullptr;
     view_ = nullptr;
     for (const auto& [name, view] : std::exchange(views_, {})) {
+        if (!view) continue;
+        UIUniverseRegestry::Instance().MoveOut(view->Owner());
         view->UnMount();
         UIComponent::RecycleUIComponent(view);
     }

@@ -5,13 +5,6 @@
 
 class UIUniverseMgr;
 
-// How a panel comes onto the screen, where that isn't the usual way.
-struct ViewOptions {
-    bool asyncView = false;                      // its template is loaded over several frames
-    Callback<void(UIUniverse&)> asyncAction{};   // when it is there
-    bool activeView = true;                      // false: it runs unseen until SetViewActive(true)
-};
-
 // One screen, window or part of a screen, while it is open; then it waits with its view for the next time.
 // Each is made by a UIUniverseMgr, and opened by name through UIUniverseManager or a panel's Core()->UI().
 class UIUniverse final : public BaseUniverse, public IUIUniverseMgr {
@@ -43,7 +36,7 @@ public:
     const Intent& GetIntent() const { return intent_; }
 
     // Parts of this screen that are panels of their own. Without a mount they fill it; else they stand in its
-    // first object of that name.
+    // first object of that name. Before the view is there only a mount will do; else it throws.
     UIUniverse* ShowUI(const std::string& uiName, RectObject* mount, const Intent& intent) override {
         return ShowUI(uiName, mount, intent, {});
     }
@@ -66,8 +59,8 @@ protected:
     void OnUpdate(float elapse) override;
 
 private:
-    void OnViewLoaded(const Ref<GameUI::UIComponent>& component);
-    void OnViewCreated(const std::string& viewName, const Ref<GameUI::UIComponent>& component);
+    void OnViewCreated(const Ref<GameUI::UIComponent>& component);
+    void Attach(Ref<GameUI::UIPanel> panel);
     void MountView();
     UIUniverseMgr& SubMgr();
 

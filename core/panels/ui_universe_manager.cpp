@@ -15,8 +15,10 @@ PageUniverse* FocusPage() {
     return scene ? scene->FoucusPage() : nullptr;
 }
 PageUniverse* PageAt(BaseUniverse* context) {
-    if (const auto* const scene = dynamic_cast<SceneUniverse*>(context)) return scene->FoucusPage();
-    PageUniverse* const page = context ? context->FindParent<PageUniverse>() : nullptr;
+    const auto* const scene = dynamic_cast<SceneUniverse*>(context);
+    PageUniverse* const page = scene     ? scene->FoucusPage()
+                               : context ? context->FindParent<PageUniverse>()
+                                         : nullptr;
     return page ? page : FocusPage();
 }
 }   // namespace

@@ -1,9 +1,13 @@
 #include "core/panels/ui_universe_regestry.h"
 #include "base/game_logging.h"
 #include "core/panels/ui_universe.h"
+#include "core/ui/ui_root.h"
 
 void UIUniverseRegestry::Regest(UIUniverse& ui) {
-    if (allUI_.try_emplace(ui.Name(), &ui).second) rootUiLayer_[ui.Layer()].push_back(&ui);
+    if (!allUI_.try_emplace(ui.Name(), &ui).second) return;
+    if (ui.Layer() < int(EUIPanelLayer::Min) || ui.Layer() > int(EUIPanelLayer::Max))
+        GameLogging::Error("ErrorLayer name={0}", ui.Name());
+    rootUiLayer_[ui.Layer()].push_back(&ui);
 }
 void UIUniverseRegestry::UnRegest(UIUniverse& ui) {
     if (GetUiUniverse(ui.Name()) != &ui) return;
@@ -20,7 +24,13 @@ void UIUniverseRegestry::Bring2Top(UIUniverse& ui) {
     std::vector<UIUniverse*>& layer = rootUiLayer_[ui.Layer()];
     const auto at = std::find(layer.begin(), layer.end(), &ui);
     if (at == layer.end()) return GameLogging::Error("Bring2Top But Donnot Find UI {0}", ui.Name());
-    for (auto moved = std::rotate(at, at + 1, layer.end()) - (layer.end() - at - 1); moved != layer.end();
-         ++moved)
+    std::rotate(at, at + 1, layer.end());
+    for (auto moved = at; moved != layer.end(); ++moved)
         (*moved)->SetOrder(ui.Layer() * LayerOrderSpace + UIOrderSpace * int(moved - layer.begin() + 1));
+}
+
+void UIUniverseRegestry::MoveOut(const SceneObject& view) {
+    for (const auto& [name, ui] : std::map(allUI_))
+        if (ui->Mount() && (ui->Mount() == &view || ui->Mount()->IsBelow(view)))
+            ui->SetMount(&UIRoot::Instance().Mount(), true);
 }

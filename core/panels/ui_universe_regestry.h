@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+class SceneObject;
 class UIUniverse;
 
 // All panels by their names, open or hidden, and in each layer which is drawn over which.
@@ -14,6 +15,8 @@ public:
     void Regest(UIUniverse& ui);   // of two with one name, the first counts
     void UnRegest(UIUniverse& ui);
     void Bring2Top(UIUniverse& ui);
+    // Before a view ends: panels that were a part of it, and that others still want, wait elsewhere.
+    void MoveOut(const SceneObject& view);
     UIUniverse* GetUiUniverse(const std::string& name) const;   // null: there is none
 
 private:

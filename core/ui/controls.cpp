@@ -9,6 +9,7 @@
 #include "core/ui/lists/ui_scroll_rect.h"
 #include "core/ui/mesh_effects.h"
 #include "core/ui/ui_button.h"
+#include "core/ui/ui_fill_mesh.h"
 #include "core/ui/ui_gesture.h"
 #include "core/ui/ui_image.h"
 #include "core/ui/ui_list_item.h"
@@ -27,7 +28,8 @@ namespace GameUI {
 namespace {
 template <class T> Ref<Object> Find(std::string_view path) {
     if (Ref<T> asset = ResourcesMgr::Instance().Share<T>(path)) return asset;
-    throw std::runtime_error(Format("there is no {0} {1}", assetClass<T>.name, path));
+    const bool told = ResourcesMgr::Instance().Exist(std::string(path));   // why it can't be read
+    throw std::runtime_error(told ? "" : Format("there is no {0} {1}", assetClass<T>.name, path));
 }
 // Gives the links of layouts their pictures, fonts and materials.
 Ref<Object> FindLayoutAsset(std::string_view path, const Shape& wanted) {
@@ -68,6 +70,7 @@ void RegisterControls() {
     CONTROL(UIAutoLayoutChildren);
     CONTROL(UIMask);
     CONTROL(UIRectMask2D);
+    CONTROL(UIFillMesh);
     CONTROL(Canvas);
     CONTROL(CanvasGroup);
     CONTROL(ContentSizeFitter);

@@ -15,6 +15,9 @@ public:
     const std::string& Name() const { return name_; }
     bool Optional() const { return optional_; }
     virtual std::string WantedClass() const = 0;
+    virtual Ref<Object> NewRow() const {
+        return nullptr;
+    }   // the logic of a row, if it is a list of known ones
 
 protected:
     CtlBase(ControlOwner* owner, std::string name, bool optional);
@@ -47,17 +50,36 @@ struct OptionalControl {};
 inline constexpr OptionalControl optional;
 template <auto Method> struct Click {};
 template <auto Method> inline constexpr Click<Method> click;
+template <class Row> struct Rows {};
+template <class Row> inline constexpr Rows<Row> rows;
 
-template <class T> struct ClickOf { using Listener = std::false_type; };   // it can't be clicked
-template <class T>
-requires requires(T& t) { t.onClick; }
-struct ClickOf<T> : std::remove_reference_t<decltype(std::declval<T&>().onClick)> {};
+// What `click` binds, for the controls that it fits: buttons that are clicked, boxes that are ticked, groups
+// of which something is chosen.
+template <class T> auto ListenerOf() {
+    if constexpr (requires(T & t) { t.onClick; })
+        return typename std::remove_reference_t<decltype(std::declval<T&>().onClick)>::Listener();
+    else if constexpr (requires(T & t) { t.onValueChanged; })
+        return typename std::remove_reference_t<decltype(std::declval<T&>().onValueChanged)>::Listener();
+    else if constexpr (requires(T & t) { t.AddSelectedListener({}); })
+        return typename T::Listener();
+    else
+        return std::false_type();
+}
+// What `rows` binds: lists.
+template <class T> auto RowMakerOf() {
+    if constexpr (requires(T & t) { t.CreateBusinessHandler; })
+        return typename T::CreateBusinessDelegate();
+    else
+        return std::false_type();
+}
 
 // A control that a screen uses, by its name in the layout:
 //
 //     class MailPanel : public UIPanelBusinessBase {
 //         Ctl<UIButton> reply{this, "ReplyButton", click<&MailPanel::OnReply>};   // void OnReply()
 //         Ctl<UIText> hint{this, "HintText", optional};   // if (hint) hint->SetText(…);
+//         Ctl<UIList> letters{this, "LetterList", rows<LetterRow>};   // struct LetterRow :
+//         UIListItemBusiness
 //
 // In place of one that the layout lacks stands another that is never seen, so that the screen works without
 // it. Those that are optional are then empty.
@@ -65,10 +87,18 @@ template <class T> class Ctl final : public CtlBase {
 public:
     Ctl(ControlOwner* owner, std::string name) : CtlBase(owner, std::move(name), false) {}
     Ctl(ControlOwner* owner, std::string name, OptionalControl) : CtlBase(owner, std::move(name), true) {}
-    // A button, and what its click calls, with it or without an argument.
+    // What its click calls, with it or without an argument.
     template <class Owner, auto Method>
     Ctl(Owner* owner, std::string name, Click<Method>)
         : CtlBase(owner, std::move(name), false), clicked_(bind<Method>(owner)) {}
+    // Rows may take their panel when they are made.
+    template <class Owner, class Row>
+    Ctl(Owner* owner, std::string name, Rows<Row>) : CtlBase(owner, std::move(name), false) {
+        if constexpr (std::is_constructible_v<Row, Owner&>)
+            newRow_ = [owner] { return make<Row>(*owner); };
+        else
+            newRow_ = [] { return make<Row>(); };
+    }
 
     T* get() const { return control_.get(); }
     T* operator->() const { return control_.operator->(); }
@@ -76,20 +106,40 @@ public:
     explicit operator bool() const { return bool(control_); }
 
     std::string WantedClass() const override { return ClassName(typeid(T)); }
+    Ref<Object> NewRow() const override {
+        if constexpr (std::is_same_v<decltype(RowMakerOf<T>()), std::false_type>)
+            return nullptr;
+        else
+            return newRow_ ? Ref<Object>(newRow_()) : nullptr;
+    }
 
 private:
     bool Bind(UIComponent* control) override {
         control_ = dynamic_cast<T*>(control);
-        if constexpr (requires { control_->onClick; })
-            if (control_ && clicked_) control_->onClick.Add(clicked_);
+        if (control_) Connect(*control_);
         return control_ != nullptr || !control;
+    }
+    void Connect(T& control) {
+        if constexpr (requires { control.CreateBusinessHandler; })
+            if (newRow_) control.CreateBusinessHandler = newRow_;
+        if constexpr (std::is_same_v<decltype(ListenerOf<T>()), std::false_type>)
+            return;
+        else if (!clicked_)
+            return;
+        else if constexpr (requires { control.onClick; })
+            control.onClick.Add(clicked_);
+        else if constexpr (requires { control.onValueChanged; })
+            control.onValueChanged.Add(clicked_);
+        else
+            control.AddSelectedListener(clicked_);
     }
     void StandIn(SceneObject& parent) override {
         control_ = &RectObject::Create(Name(), &parent).template Add<T>();
         control_->Initialize();
     }
     Ref<T> control_;
-    [[no_unique_address]] typename ClickOf<T>::Listener clicked_;
+    [[no_unique_address]] decltype(ListenerOf<T>()) clicked_;
+    [[no_unique_address]] decltype(RowMakerOf<T>()) newRow_;
 };
 
 // Controls that are numbered: CtlRow<UIImage> heads{this, "HeadIcon_{0}", 4} are HeadIcon_0 to HeadIcon_3.

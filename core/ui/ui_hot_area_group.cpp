@@ -2,6 +2,7 @@
 #include "core/ui/ui_interactable_component.h"
 #include "core/ui/ui_rect_mask_2d.h"
 #include "core/ui/ui_root.h"
+#include <unordered_map>
 
 namespace GameUI {
 void IUIHotAreaGroup::Add(const Element& element) {
@@ -21,14 +22,24 @@ void IUIHotAreaGroup::ForceSort() {
     std::stable_sort(elements_.begin(), elements_.end(),
                      [](const Element& a, const Element& b) { return a->Order() > b->Order(); });
 }
-void IUIHotAreaGroup::RefreshGroupElementsOrder(const SceneObject& object, int& order) {
-    for (const Element& e : elements_)
-        if (const auto element = e.operator->(); element->Trans() == &object) {
-            element->SetOrder(order++);
-            if (element->AsGroup()) return;   // which numbers its own
-            break;
+void IUIHotAreaGroup::RefreshGroupElementsOrder(const SceneObject& panel) {
+    std::unordered_map<const SceneObject*, IUIHotAreaElement*> byObject;
+    for (const Element& e : elements_) {
+        const auto element = e.operator->();
+        byObject.try_emplace(element->Trans(), element.listener);
+    }
+    int order = 0;
+    const auto number = [&](const auto& below, const SceneObject& object) -> void {
+        for (std::size_t i = 0; i < object.ChildCount(); ++i) {
+            const auto found = byObject.find(&object.Child(i));
+            if (found != byObject.end()) {
+                found->second->SetOrder(++order);
+                if (found->second->AsGroup()) continue;   // which numbers its own
+            }
+            below(below, object.Child(i));
         }
-    for (std::size_t i = 0; i < object.ChildCount(); ++i) RefreshGroupElementsOrder(object.Child(i), order);
+    };
+    number(number, panel);
 }
 
 namespace {

@@ -44,8 +44,7 @@ public:
 protected:
     ~IUIHotAreaGroup() = default;
     virtual void ForceSort();
-    // Numbers them as they are drawn, from the object down.
-    void RefreshGroupElementsOrder(const SceneObject& object, int& order);
+    void RefreshGroupElementsOrder(const SceneObject& panel);   // as they are drawn, below that object
 
 private:
     std::vector<Element> elements_;

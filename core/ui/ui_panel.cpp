@@ -27,6 +27,18 @@ void UIPanelBusinessBase::Listen(int event, const Callback<void(const EventArg&)
     UIEventManager::Instance().AddEventListener(event, listener);
 }
 
+UIUniverse* UIPanelBusinessBase::ShowSub(const std::string& uiName, std::string_view mount,
+                                         const Intent& intent, const ViewOptions& options) {
+    UIUniverse* const universe = proxy_ ? proxy_.get()->Context() : nullptr;
+    return universe ? universe->ShowUI(uiName, mount, intent, options) : nullptr;
+}
+void UIPanelBusinessBase::HideSub(const UIUniverse* sub) {
+    if (sub && !sub->Destroyed()) proxy_.get()->Context()->HideUI(sub->Name());
+}
+void UIPanelBusinessBase::DestroySub(const UIUniverse* sub) {
+    if (sub && !sub->Destroyed()) proxy_.get()->Context()->DestroyUI(sub->Name());
+}
+
 namespace {
 class ButtonDelay : public UIToolComponent {
 public:
@@ -107,7 +119,7 @@ void UIPanel::EveryFrame() {
     if (!context_ && isRoot_ && Visiable()) OnUpdate(Engine::Get().DeltaTime());
 }
 void UIPanel::EveryFrameLate() {
-    if (logic_) logic_->OnLateUpdate();
+    Do(&UIPanelBusinessBase::OnLateUpdate);
 }
 void UIPanel::OnEnd() {
     UIContainer::OnEnd();
@@ -147,8 +159,7 @@ void UIPanel::OnOrderChange() {
 }
 
 void UIPanel::ForceSort() {
-    int order = 1;
-    for (std::size_t i = 0; i < Owner().ChildCount(); ++i) RefreshGroupElementsOrder(Owner().Child(i), order);
+    RefreshGroupElementsOrder(Owner());
     IUIHotAreaGroup::ForceSort();
 }
 UIPanel* UIPanel::GetRootPanel(const SceneObject& object) {

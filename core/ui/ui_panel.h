@@ -1,11 +1,9 @@
 #pragma once
 #include "base/subscriptions.h"
-#include "core/app/intent.h"
+#include "core/app/universe_ui.h"
 #include "core/ui/ctl.h"
 #include "core/ui/ui_hot_area_group.h"
 #include "engine/render/canvas.h"
-
-class UIUniverse;
 
 namespace GameUI {
 class UIButton;
@@ -21,6 +19,13 @@ public:
     template <class T> T GetIntentValue(std::string_view key) const { return GetIntent().Get<T>(key); }
     virtual void BackUI();   // to the page before
     void CloseUI();
+
+    // Other panels as parts of this one: in its first object of that name; without one, they fill it. They
+    // end with it, or before. Keep them as Weak<UIUniverse>.
+    UIUniverse* ShowSub(const std::string& uiName, std::string_view mount = {}, const Intent& intent = {},
+                        const ViewOptions& options = {});
+    void HideSub(const UIUniverse* sub);
+    void DestroySub(const UIUniverse* sub);
 
 protected:
     friend class UIPanel;

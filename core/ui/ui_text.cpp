@@ -1,5 +1,7 @@
 #include "core/ui/ui_text.h"
+#include "base/game_logging.h"
 #include "engine/text/localization.h"
+#include "engine/text/rich_text.h"
 
 namespace GameUI {
 FIELDS_ON(UIText, UIMaskableGraphic, FIELD_AS("text", text_), FIELD_AS("key", key_),
@@ -45,6 +47,8 @@ void UIText::OnInit() {
     f.fontSize = std::clamp(f.fontSize, 0, 300);
     f.minSize = std::clamp(f.minSize, 0, f.fontSize);
     f.maxSize = std::clamp(f.maxSize, f.fontSize, 300);
+    if (const std::string broken = f.richText ? BrokenTextMark(text_) : ""; !broken.empty())
+        GameLogging::Error("{0}: {1} has no counterpart, or no such value", GetPath(Owner()), broken);
     InitTextLanguage();
 }
 void UIText::OnStart() {

@@ -2,6 +2,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/files.h"
+#include "engine/text/rich_text.h"
 #include <functional>
 #include <unordered_map>
 
@@ -29,6 +30,8 @@ void LoadTexts(const std::string& language) {
         }
         std::string text(line.substr(start));
         for (std::size_t at = 0; (at = text.find("\\n", at)) != text.npos; ++at) text.replace(at, 2, "\n");
+        if (const std::string broken = BrokenTextMark(text); !broken.empty())
+            EngineError("{0}:{1}: {2} has no counterpart, or no such value", path, number, broken);
         if (!texts.emplace(line.substr(0, blank), std::move(text)).second)
             EngineError("{0}:{1}: '{2}' stands there twice", path, number, line.substr(0, blank));
     }

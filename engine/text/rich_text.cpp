@@ -110,3 +110,21 @@ void FindTextMarks(std::u16string_view text, std::vector<TextMark>& marks) {
     }
     std::erase_if(marks, [](const TextMark& mark) { return !mark.counts; });
 }
+
+std::string BrokenTextMark(std::string_view text) {
+    if (text.find('<') == text.npos) return {};
+    const std::u16string letters = ToUtf16(text);
+    std::vector<TextMark> marks;
+    FindTextMarks(letters, marks);
+    for (auto at = letters.find(u'<'); at != letters.npos; at = letters.find(u'<', at + 1)) {
+        const std::string rest = ToUtf8(letters.substr(at, letters.find(u'>', at) - at + 1));
+        const std::string_view name = std::string_view(rest).substr(rest.starts_with("</") ? 2 : 1);
+        const bool meant = std::any_of(std::begin(kinds), std::end(kinds), [&](auto& kind) {
+            return name.substr(0, name.find_first_of(" =/>")) == kind.first;
+        });
+        const bool counts =
+            std::any_of(marks.begin(), marks.end(), [&](auto& mark) { return mark.at == int(at); });
+        if (meant && !counts) return rest;
+    }
+    return {};
+}

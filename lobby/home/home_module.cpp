@@ -6,8 +6,10 @@
 #include "lobby/home/lobby_task_red_point.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/home/red_points_mgr.h"
+#include "lobby/home/top_bar.h"
 
 void RegisterHome() {
+    GameUI::RegisterTopBar();
     UniverseClasses::AddData<RedPointsMgr>("RedPointsMgr");
     UniverseClasses::AddData<RedPointDefaultConfigDataMgr>("RedPointDefaultConfigDataMgr");
     UniverseClasses::AddData<RedPointConfigMgr>("RedPointConfigMgr");

@@ -6,8 +6,7 @@
 
 // The login as the player starts it on the home screen of the login scene: first his account at the platform,
 // then, with the start button, the chosen game server.
-// TODO(panels): LobbyHomePanel has one, calls OnShow and OnHide with its own, and shows what the two
-// notifiers say.
+// LobbyHomePanel has one, and shows what the two notifiers say.
 class HomeLogin : public Object {
 public:
     TSimpleNotifier<bool> LoggedIn;                  // with the platform: there are buttons to go on

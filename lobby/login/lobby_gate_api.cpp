@@ -2,6 +2,7 @@
 #include "core/app/game_app.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
 #include "core/events/level.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
@@ -73,6 +74,7 @@ void LobbyGateAPI::QueueRefeshPosData(const EventArg& argument) {
     if (!answer) return;
     Info::Instance().order = answer->Order;
     Info::Instance().rate = answer->Rate;
+    Raise(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);
 }
 
 namespace {
@@ -91,7 +93,12 @@ void TakeEntry(const GateQueryEnterResponse& answer) {
 }
 
 void OfferAnotherTry() {
-    const auto answer = [](bool again) { again ? Raise(LobbyEvent::LOBBY_LOGIN_CALL) : GameApp::Quit(); };
+    const auto answer = [](bool again) {
+        if (!again) GameApp::Quit();
+        // The client's own accounts ask for the password only when they know none.
+        if (DefineConfigMgr::SupportOfficialAccount) AnySDK::Instance().SaveSid("");
+        Raise(LobbyEvent::LOBBY_LOGIN_CALL);
+    };
     Window::Confirm(Replaced(LocalText("LoginSDK.ServerSDKFailed"), "\\n", "\n"),
                     {.title = "Notice.Friendly", .okCallback = answer, .okStr = "Button.TryAgain"});
 }

@@ -6,9 +6,7 @@
 #include "platform/update/advert_sprite_mgr.h"
 
 namespace GameUI {
-FIELDS_ON(UIUpdateProgressView, UIComponent, FIELD_AS("ProcessPanel", processPanel_),
-          FIELD_AS("ProcessSlider", processSlider_), FIELD_AS("ProcessText", processText_),
-          FIELD_AS("UiPage", uiPage_), FIELD_AS("imgAdv", imgAdv_), FIELD_AS("Interval", interval_))
+FIELDS_ON(UIUpdateProgressView, UIContainer, FIELD_AS("Interval", interval_))
 
 namespace {
 constexpr float secondsOfTurn = 0.4f;
@@ -30,54 +28,54 @@ void Cover(UIImage& image, const Vector2& page, float x) {
 }   // namespace
 
 Ref<UIUpdateProgressView> UIUpdateProgressView::AddTo(UIPanel& panel, std::string_view anchor) {
-    const Ref view = dynamic_cast<UIUpdateProgressView*>(panel.AddChild("UIUpdateProgressView", anchor));
-    return view ? view : throw std::runtime_error(panel.Name() + " has no UIUpdateProgressView");
+    const char* const name = "UIUpdateProgressView";
+    if (const Ref view = dynamic_cast<UIUpdateProgressView*>(panel.AddChild(name, anchor))) return view;
+    // An update goes on without its layout: it may be what brings a better one.
+    return static_cast<UIUpdateProgressView*>(
+        panel.AddChild(&RectObject::Create(name, &panel.Owner()).Add<UIUpdateProgressView>(), anchor));
 }
 
 void UIUpdateProgressView::OnInit() {
-    UIComponent::OnInit();
-    if (!processPanel_ || !processSlider_ || !processText_ || !uiPage_ || imgAdv_.size() != 2)
-        throw std::invalid_argument(Name() + " lacks some of its parts");
+    UIContainer::OnInit();
+    BindControls(*this);
 }
 void UIUpdateProgressView::OnStart() {
-    UIComponent::OnStart();
+    UIContainer::OnStart();
     UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_Reset_AdviceImage,
                                                 bind<&UIUpdateProgressView::OnResetAdverts>(this));
 }
 void UIUpdateProgressView::OnEnd() {
     UIEventManager::Instance().RemoveEventListener(UILogicEventDefine::UILogicEvent_Reset_AdviceImage,
                                                    bind<&UIUpdateProgressView::OnResetAdverts>(this));
-    UIComponent::OnEnd();
+    UIContainer::OnEnd();
 }
 
 void UIUpdateProgressView::OnShow() {
-    UIComponent::OnShow();
+    UIContainer::OnShow();
     GameLogging::Info("AdvertSpriteMgr.Instance.LoadAdviceSprite Count : {0}",
                       AdvertSpriteMgr::Instance().Count());
-    UIGesture& page = *uiPage_.get();
-    page.onTouchDown.Add(bind<&UIUpdateProgressView::OnFingerDown>(this));
-    page.onTouchUp.Add(bind<&UIUpdateProgressView::OnFingerUp>(this));
-    page.onTouchSwipe.Add(bind<&UIUpdateProgressView::OnSwipe>(this));
+    UiPage->onTouchDown.Add(bind<&UIUpdateProgressView::OnFingerDown>(this));
+    UiPage->onTouchUp.Add(bind<&UIUpdateProgressView::OnFingerUp>(this));
+    UiPage->onTouchSwipe.Add(bind<&UIUpdateProgressView::OnSwipe>(this));
     StartTimer();
     ShowPage(page_);
 }
 void UIUpdateProgressView::OnHide() {
     StopTimer();
-    UIGesture& page = *uiPage_.get();
-    page.onTouchDown.Remove(bind<&UIUpdateProgressView::OnFingerDown>(this));
-    page.onTouchUp.Remove(bind<&UIUpdateProgressView::OnFingerUp>(this));
-    page.onTouchSwipe.Remove(bind<&UIUpdateProgressView::OnSwipe>(this));
-    UIComponent::OnHide();
+    UiPage->onTouchDown.Remove(bind<&UIUpdateProgressView::OnFingerDown>(this));
+    UiPage->onTouchUp.Remove(bind<&UIUpdateProgressView::OnFingerUp>(this));
+    UiPage->onTouchSwipe.Remove(bind<&UIUpdateProgressView::OnSwipe>(this));
+    UIContainer::OnHide();
 }
 
 void UIUpdateProgressView::SetProgress(float progress) {
     progress_ = progress;
-    processSlider_.get()->rectTransform().SetAnchors({0, 0}, {std::clamp(progress, 0.f, 1.f), 1});
+    ProcessSlider->rectTransform().SetAnchors({0, 0}, {std::clamp(progress, 0.f, 1.f), 1});
 }
 
 void UIUpdateProgressView::SetProgressText(std::string_view text) {
-    processPanel_.get()->SetActive(!text.empty());
-    processText_.get()->SetText(text);
+    ProcessPanel->SetActive(!text.empty());
+    ProcessText->SetText(text);
 }
 
 void UIUpdateProgressView::OnResetAdverts(const EventArg&) {
@@ -97,8 +95,8 @@ void UIUpdateProgressView::StopTimer() {
 void UIUpdateProgressView::ShowPage(int page) {
     page_ = page;
     turned_ = 1;
-    imgAdv_[0].get()->SetSprite(AdvertSpriteMgr::Instance().GetAdviceSprite(page));
-    imgAdv_[1].get()->SetSprite(nullptr);
+    Present().SetSprite(AdvertSpriteMgr::Instance().GetAdviceSprite(page));
+    Leaving().SetSprite(nullptr);
     Place();
 }
 // From the last page to the first one, and back.
@@ -108,24 +106,24 @@ void UIUpdateProgressView::TurnPage(int by) {
     page_ = (page_ + count + by) % count;
     direction_ = by;
     turned_ = 0;
-    std::swap(imgAdv_[0], imgAdv_[1]);
-    imgAdv_[0].get()->SetSprite(AdvertSpriteMgr::Instance().GetAdviceSprite(page_));
+    flipped_ = !flipped_;
+    Present().SetSprite(AdvertSpriteMgr::Instance().GetAdviceSprite(page_));
     Place();
 }
 void UIUpdateProgressView::OnUpdate(float elapse) {
-    UIComponent::OnUpdate(elapse);
+    UIContainer::OnUpdate(elapse);
     if (turned_ >= 1) return;
     turned_ = std::min(1.f, turned_ + elapse / secondsOfTurn);
     Place();
 }
 void UIUpdateProgressView::WhenResized() {
-    UIComponent::WhenResized();
+    UIContainer::WhenResized();
     if (Started()) Place();
 }
 void UIUpdateProgressView::Place() {
-    const Vector2 page = uiPage_.get()->rectTransform().Size();
+    const Vector2 page = UiPage->rectTransform().Size();
     const float left = (1 - turned_) * (1 - turned_);   // it comes in fast and settles
-    UIImage &present = *imgAdv_[0].get(), &leaving = *imgAdv_[1].get();
+    UIImage &present = Present(), &leaving = Leaving();
     if (present.sprite()) Cover(present, page, float(direction_) * left * page.x);
     if (leaving.sprite()) Cover(leaving, page, float(direction_) * (left - 1) * page.x);
     if (turned_ >= 1) leaving.SetSprite(nullptr);

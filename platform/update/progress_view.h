@@ -1,5 +1,6 @@
 #pragma once
 #include "base/timer.h"
+#include "core/ui/ctl.h"
 #include "core/ui/ui_gesture.h"
 #include "core/ui/ui_image.h"
 #include "core/ui/ui_panel.h"
@@ -8,7 +9,14 @@
 namespace GameUI {
 // What the screens of updates share: a bar with a line of text, and advert pictures behind them that turn by
 // themselves, or by a swipe. Where it stands is assets/layouts/UIUpdateProgressView.layout.
-class UIUpdateProgressView final : public UIComponent {
+class UIUpdateProgressView final : public UIContainer, public ControlOwner {
+    Ctl<UIComponent> ProcessPanel{this, "ProcessPanel"};   // the bar and its text
+    Ctl<UIImage> ProcessSlider{this, "ProcessSlider"};
+    Ctl<UIText> ProcessText{this, "ProcessText"};
+    Ctl<UIGesture> UiPage{this, "UiPage"};
+    Ctl<UIImage> imgAdv{this, "imgAdv"};   // a page, and the one before or after it
+    Ctl<UIImage> imgAdvNext{this, "imgAdvNext"};
+
 public:
     HAS_FIELDS;
     // A new one, below the panel's object of that name. It ends with the panel.
@@ -16,7 +24,7 @@ public:
 
     float progress() const { return progress_; }
     void SetProgress(float progress);   // 0 to 1; what is beyond shows as 1
-    const std::string& progressText() const { return processText_.get()->text(); }
+    const std::string& progressText() const { return ProcessText->text(); }
     void SetProgressText(std::string_view text);   // without one there is no bar either
 
     void OnUpdate(float elapse) override;
@@ -39,16 +47,14 @@ private:
     void NextPage() { TurnPage(1); }
     void ShowPage(int page);   // at once
     void TurnPage(int by);
+    UIImage& Present() const { return flipped_ ? *imgAdvNext : *imgAdv; }
+    UIImage& Leaving() const { return flipped_ ? *imgAdv : *imgAdvNext; }
     void Place();
 
-    Weak<UIComponent> processPanel_;   // the bar and its text
-    Weak<UIImage> processSlider_;
-    Weak<UIText> processText_;
-    Weak<UIGesture> uiPage_;
-    std::vector<Weak<UIImage>> imgAdv_;   // two: the present page, and the one that leaves
-    float interval_ = 5;                  // seconds from one page to the next
+    float interval_ = 5;   // seconds from one page to the next
 
     float progress_ = 0;
+    bool flipped_ = false;           // imgAdvNext has the present page
     int page_ = 0, direction_ = 1;   // 1: to the next one
     float turned_ = 1;               // how much of it has come in
     Ref<ITimer> timer_;

@@ -90,6 +90,8 @@ TEST_F(Update, ArchivesOfThePackageAreUnpackedOnce) {
 }
 
 TEST_F(Update, AssetsAreFetchedCheckedAndPutInPlace) {
+    std::filesystem::remove(folder /
+                            "app/layouts/UIUpdateProgressView.layout");   // nobody sees how far it is
     Serve("broken-1.7z", {{"a", "old update"}, {"b", std::string(100000, 'b')}, {"gone/x", ""}});
     Serve("tampered-2.7z", {{"a", "new update"},
                             {"XML/TempResVersionConfig.xml", ResVersion(8)},

@@ -183,7 +183,6 @@ TEST_F(Windows, HintsGoByThemselves) {
 TEST(WindowPictures, AreWholeOnEveryScreen) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
         for (const std::string language : {"en", "zh"}) {
-            if (language == "zh" && size.x != 1280) continue;
             PanelStage stage(size, language);
             ShowPanel("Hello", nullptr);
             const std::string name =
@@ -195,8 +194,13 @@ TEST(WindowPictures, AreWholeOnEveryScreen) {
                     : "Your friend Ayla invites you to her room. It is number 10231, for five against five.",
                 {.timeout = 9});
             save("_alert");
-            Window::ConfirmClose("Notice.Friendly", {.title = "Notice.Friendly"});
+            Window::ConfirmClose("Decompress.Fail", {.title = "Notice.Friendly"});
             save("_confirm");
+            std::string letter;
+            for (int i = 0; i < 6; ++i)
+                letter += LocalText("Decompress.Fail") + LocalText("Update.NotStorage") + "\n";
+            Window::Alert(letter);
+            save("_letter");
             Window::Hint("Update.NotWIFI");
             save("_hint");
             Window::SmallConfirm("Update.NotWIFI");

@@ -24,29 +24,29 @@ Ref<UIInputField> UIInputField::Create() {
 void UIInputField::SetText(const std::string& text) {
     if (text == text_) return;
     text_ = text;
-    impl_->SetText(text);
+    Ref(impl_)->SetText(text);
 }
 void UIInputField::SetHint(const std::string& hint) {
     if (hint == hint_) return;
     hint_ = hint;
-    impl_->SetHint(hint);
+    Ref(impl_)->SetHint(hint);
 }
 void UIInputField::SetMulitLine(bool multiLine) {
     if (multiLine == mulitLine_) return;
     mulitLine_ = multiLine;
-    impl_->SetMulitLine(multiLine);
+    Ref(impl_)->SetMulitLine(multiLine);
 }
 void UIInputField::SetMode(InputFieldMode mode) {
     mode_ = mode;
-    impl_->SetMode(mode);
+    Ref(impl_)->SetMode(mode);
 }
 void UIInputField::SetLengthLimit(int limit) {
     lengthLimit_ = limit;
-    impl_->SetLengthLimit(limit);
+    Ref(impl_)->SetLengthLimit(limit);
 }
 void UIInputField::SetFilters(InputFieldFilter filters) {
     filters_ = filters;
-    impl_->SetFilters(filters);
+    Ref(impl_)->SetFilters(filters);
 }
 
 void UIInputField::OnEditChange(const std::string& text) {
@@ -80,33 +80,33 @@ void UIInputField::OnInit() {
     else
         impl_ = make<UIInputFieldEngine>();
     impl_->Init(*this);
-    impl_->SetMode(mode_);
-    impl_->SetLengthLimit(lengthLimit_);
-    impl_->SetMulitLine(mulitLine_);
-    impl_->SetFilters(filters_);
+    Ref(impl_)->SetMode(mode_);
+    Ref(impl_)->SetLengthLimit(lengthLimit_);
+    Ref(impl_)->SetMulitLine(mulitLine_);
+    Ref(impl_)->SetFilters(filters_);
 }
 void UIInputField::OnStart() {
     UIInteractableComponent::OnStart();
-    impl_->OnStart();
+    Ref(impl_)->OnStart();
 }
 void UIInputField::OnEnd() {
     UIInteractableComponent::OnEnd();
-    impl_->OnEnd();
+    Ref(impl_)->OnEnd();
 }
 void UIInputField::OnShow() {
     UIInteractableComponent::OnShow();
-    impl_->OnShow();
+    Ref(impl_)->OnShow();
 }
 void UIInputField::OnHide() {
     UIInteractableComponent::OnHide();
-    impl_->OnHide();
+    Ref(impl_)->OnHide();
 }
 void UIInputField::OnUpdate(float elapse) {
     UIInteractableComponent::OnUpdate(elapse);
-    impl_->OnUpdate();
+    Ref(impl_)->OnUpdate();
 }
 void UIInputField::EveryFrameLate() {
-    if (impl_ && Visiable()) impl_->OnLateUpdate();
+    if (impl_ && Visiable()) Ref(impl_)->OnLateUpdate();
 }
 void UIInputField::OnDispose() {
     UIInteractableComponent::OnDispose();

@@ -229,7 +229,7 @@ void UIInputFieldEngine::Insert(char16_t c) {
 }
 void UIInputFieldEngine::Delete() {
     if (readOnly || !hasSelection()) return;
-    const auto [first, last] = std::minmax(anchor_, focus_);
+    const auto [first, last] = std::minmax({anchor_, focus_});
     text_.erase(std::size_t(first), std::size_t(last - first));
     anchor_ = focus_ = first;
 }
@@ -248,7 +248,7 @@ void UIInputFieldEngine::ForwardSpace() {
     Report();
 }
 std::u16string UIInputFieldEngine::GetSelectedString() const {
-    const auto [first, last] = std::minmax(anchor_, focus_);
+    const auto [first, last] = std::minmax({anchor_, focus_});
     return text_.substr(std::size_t(first), std::size_t(last - first));
 }
 

@@ -222,7 +222,7 @@ void UIInputFieldEngine::GenerateCaret(VertexBuilder& mesh, const Vector2& offse
 void UIInputFieldEngine::GenerateHightlight(VertexBuilder& mesh, const Vector2& offset) {
     const TextGenerator& layout = LabelLayout();
     if (layout.Lines().empty()) return;
-    const auto [first, last] = std::minmax(AnchorInternal(), FocusInternal());
+    const auto [first, last] = std::minmax({AnchorInternal(), FocusInternal()});
     const int end = std::min(last - drawStart_, layout.CharacterCount()) - 1;
     const float unit = 1 / TextComponent().pixelsPerUnit();
     const Rect area = TextComponent().rectTransform().Area();

@@ -11,7 +11,6 @@ NAMES(Corner, {"UpperLeft", 0}, {"UpperRight", 1}, {"LowerLeft", 2}, {"LowerRigh
 NAMES(Axis, {"Horizontal", 0}, {"Vertical", 1})
 NAMES(Constraint, {"Flexible", 0}, {"FixedColumnCount", 1}, {"FixedRowCount", 2})
 NAMES(FitCellMode, {"None", 0}, {"FitSize", 1}, {"FitSpace", 2}, {"BothSizeSpace", 3})
-NAMES(FitMode, {"Unconstrained", 0}, {"MinSize", 1}, {"PreferredSize", 2})
 #undef NAMES
 
 FIELDS(UIGridLayout, FIELD_AS("padding", padding_), FIELD_AS("childAlignment", childAlignment_),

@@ -12,7 +12,7 @@ public:
     enum class Constraint : int { Flexible, FixedColumnCount, FixedRowCount };
     // What makes the cells of a line fill it: their sizes, what is between them, or both.
     enum class FitCellMode : int { None, FitSize, FitSpace, BothSizeSpace };
-    enum class FitMode : int { Unconstrained, MinSize, PreferredSize };   // of the own rectangle
+    using FitMode = ContentSizeFitter::FitMode;   // of the own rectangle
     // Of a line of `count` cells that has `extra` room.
     static void FitCells(FitCellMode mode, float extra, int count, float& size, float& spacing);
 
@@ -73,5 +73,4 @@ std::span<const EnumText> EnumTexts(UIGridLayout::Corner);
 std::span<const EnumText> EnumTexts(UIGridLayout::Axis);
 std::span<const EnumText> EnumTexts(UIGridLayout::Constraint);
 std::span<const EnumText> EnumTexts(UIGridLayout::FitCellMode);
-std::span<const EnumText> EnumTexts(UIGridLayout::FitMode);
 }   // namespace GameUI

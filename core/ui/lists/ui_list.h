@@ -59,7 +59,7 @@ private:
 //             verticalFit=PreferredSize UIListItem Row
 //                 UIText SenderText
 //
-//     letters->SetRows<LetterRow>(*this);   // the row's logic: struct LetterRow : UIListItemBusiness
+//     Ctl<UIList> letters{this, "LetterList", rows<LetterRow>};   // struct LetterRow : UIListItemBusiness
 //     letters->SetCount(12);
 class UIList : public UIComponent, public IUITouchDownEvent, public IUITouchUpEvent, public IUIDragEvent {
 public:
@@ -75,9 +75,6 @@ public:
 
     CreateBusinessDelegate CreateBusinessHandler;    // for rows that are made from then on
     GetCellSizeByIndexDelegate GetCellSizeByIndex;   // for layouts with rows of different sizes
-    template <class Row, class Panel> void SetRows(Panel& panel) {
-        CreateBusinessHandler = [&panel] { return Ref<UIListItemBusiness>(make<Row>(panel)); };
-    }
 
     void Insert(int startIndex, int count);   // outside of the list: at its end
     void Remove(int index, int count);        // below 0: the last one; all that follow

@@ -10,9 +10,8 @@ using namespace GameUI;
 
 // A panel with a list of numbers, of which five are in view.
 struct Numbers : UIPanelBusinessBase {
-    Ctl<UIList> list{this, "List"};
     struct Row : UIListItemBusiness {
-        explicit Row(Numbers& p) : panel(p) { ++panel.rows; }
+        explicit Row(Numbers& p) : panel(p) { ++panel.made; }
         Ctl<UIText> number{this, "NumberText"};
         void OnRefresh() override {
             number->SetText(std::to_string(Index()));
@@ -24,10 +23,10 @@ struct Numbers : UIPanelBusinessBase {
         void OnClick() override { panel.log += "!" + std::to_string(Index()) + " "; }
         Numbers& panel;
     };
-    void OnInit(UIPanel&) override { list->SetRows<Row>(*this); }
+    Ctl<UIList> list{this, "List", rows<Row>};
     std::string Told() { return std::exchange(log, {}); }
 
-    int rows = 0;   // that were made
+    int made = 0;   // rows
     std::string log;
     std::function<void(int)> onRefresh;
 };
@@ -72,7 +71,7 @@ TEST_F(NumberLists, HaveRowsOnlyForWhatIsInView) {
     EXPECT_EQ(Seen(), "3 4 5 6 7 8 ");
     finger.Lift();
     Frames(200);
-    EXPECT_LE(panel->rows, 8);
+    EXPECT_LE(panel->made, 8);
 
     list.SetCount(2);   // it springs back
     Frames(200);
@@ -116,7 +115,7 @@ TEST_F(NumberLists, CatchUpWhenTheyAreShown) {
     list.SetActive(false);
     list.SetCount(3);
     list.SelectAtIndex(1);
-    EXPECT_EQ(panel->rows, 0);
+    EXPECT_EQ(panel->made, 0);
     list.SetActive(true);
     EXPECT_EQ(Seen(), "0 1 2 ");
     EXPECT_EQ(panel->Told(), "+1 ");

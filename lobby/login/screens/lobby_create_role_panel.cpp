@@ -26,25 +26,13 @@ void ShowHead(UIImage& image, int id) {
 }
 }   // namespace
 
-class LobbyCreateRolePanel::CreateRoleUIListItemBusiness final : public UIListItemBusiness {
-    Ctl<UIImage> headImage{this, "HeadImage"};
-    Ctl<UIComponent> checkmark{this, "Checkmark"};
-
-public:
-    explicit CreateRoleUIListItemBusiness(LobbyCreateRolePanel& panel) : panel_(panel) {}
-    void OnRefresh() override { ShowHead(*headImage, Id()); }
-    void OnSelected(bool selected) override {
-        checkmark->SetActive(selected);
-        if (selected) panel_.SelectHead(Id());
-    }
-
-private:
-    int Id() const { return panel_.createUserHeadList_.at(std::size_t(Index())); }
-    LobbyCreateRolePanel& panel_;
-};
+void LobbyCreateRolePanel::CreateRoleUIListItemBusiness::OnRefresh() { ShowHead(*headImage, Id()); }
+void LobbyCreateRolePanel::CreateRoleUIListItemBusiness::OnSelected(bool selected) {
+    checkmark->SetActive(selected);
+    if (selected) panel_.SelectHead(Id());
+}
 
 void LobbyCreateRolePanel::OnInit(UIPanel&) {
-    scrollView->SetRows<CreateRoleUIListItemBusiness>(*this);
     textRoleName->SetValueChangeListener(bind<&LobbyCreateRolePanel::OnNameChanged>(this));
 }
 void LobbyCreateRolePanel::OnStart() {
@@ -58,7 +46,6 @@ void LobbyCreateRolePanel::OnLoginResult(const EventArg& argument) {
 
 void LobbyCreateRolePanel::OnShow() {
     CreateHeads();
-    sexRadioGroup->AddSelectedListener(whileShown.bind<&LobbyCreateRolePanel::OnSexSelected>(this));
     Core()->UI().Hide("LobbyHomePanel");
     if (DefineConfigMgr::SupportOfficialAccount) Core()->UI().Hide("WinMoniSDKPanel");
     if (const std::string icon = Features::NpScoreIconDataMgr::GetIconPath(0); !icon.empty())

@@ -7,16 +7,32 @@
 // Where a player without a role on the chosen server makes one: a name, a head and a sex.
 class LobbyCreateRolePanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
+
+    class CreateRoleUIListItemBusiness final : public GameUI::UIListItemBusiness {   // a head
+        Ctl<GameUI::UIImage> headImage{this, "HeadImage"};
+        Ctl<GameUI::UIComponent> checkmark{this, "Checkmark"};
+
+    public:
+        explicit CreateRoleUIListItemBusiness(LobbyCreateRolePanel& panel) : panel_(panel) {}
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+
+    private:
+        int Id() const { return panel_.createUserHeadList_.at(std::size_t(Index())); }
+        LobbyCreateRolePanel& panel_;
+    };
+
     Ctl<GameUI::UIInputField> textRoleName{this, "InputFieldAccount"};
     Ctl<GameUI::UIButton> randomName{this, "ButtonRadomName",
                                      GameUI::click<&LobbyCreateRolePanel::OnClickRandomName>};
     Ctl<GameUI::UIButton> startBtn{this, "Enter", GameUI::click<&LobbyCreateRolePanel::OnClickCreateRole>};
-    Ctl<GameUI::UIList> scrollView{this, "Content"};   // the heads
-    Ctl<GameUI::UIImage> headBG{this, "HeadBg"};       // the chosen one
+    Ctl<GameUI::UIList> scrollView{this, "Content", GameUI::rows<CreateRoleUIListItemBusiness>};
+    Ctl<GameUI::UIImage> headBG{this, "HeadBg"};   // the chosen one
     Ctl<GameUI::UIButton> headBtn{this, "HeadBtn", GameUI::click<&LobbyCreateRolePanel::OnClickHead>};
     Ctl<GameUI::UIButton> headBgBtn{this, "BGBtn", GameUI::click<&LobbyCreateRolePanel::OnClickHeadBg>};
-    Ctl<GameUI::UIComponent> headRoot{this, "HeadRoot"};         // slides in with the heads
-    Ctl<GameUI::UIRadioGroup> sexRadioGroup{this, "SexRadio"};   // of "Male" and "Female"
+    Ctl<GameUI::UIComponent> headRoot{this, "HeadRoot"};   // slides in with the heads
+    Ctl<GameUI::UIRadioGroup> sexRadioGroup{
+        this, "SexRadio", GameUI::click<&LobbyCreateRolePanel::OnSexSelected>};   // of "Male" and "Female"
     Ctl<GameUI::UIImage> npTitleImg{this, "TitleImg"};
 
 public:
@@ -26,7 +42,6 @@ public:
     static std::string WordsOf(const std::vector<std::string>& wrong);   // as the player reads them
 
 private:
-    class CreateRoleUIListItemBusiness;
     void OnInit(GameUI::UIPanel&) override;
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }

@@ -106,6 +106,7 @@ void LobbyHomePanel::OnPauseMusic(const EventArg& argument) {
 void LobbyHomePanel::BackToLogin() {
     GameUI::Window::CloseAllTipPanel();
     UserEnterMgr::ClearInfo();
+    UIHelper::HidePanel("LobbyCreateRolePanel");
     for (const char* const panel : {"LoginEffectPanel", "LobbyHomePanel", "StartingBackgroundPanel"})
         UIHelper::ShowPanel(panel);
     if (DefineConfigMgr::SupportOfficialAccount) UIHelper::ShowPanel("WinMoniSDKPanel");

@@ -25,41 +25,27 @@ const LobbyHelpData* LobbyHelpDataMgr::GetHelpData(ELoginHelpType type) {
     return book ? &*book : nullptr;
 }
 
-class LobbyLoginHelpPanel::LoginHelpListItemBusiness final : public UIListItemBusiness {
-    Ctl<UIText> m_txtNameNormal{this, "txtNameNormal"};
-    Ctl<UIText> m_txtNameHightlight{this, "txtNameHightlight"};
-    Ctl<UIComponent> m_imgLimited{this, "imgLimited", optional};
-    Ctl<UIComponent> m_imgRed{this, "imgRed", optional};
-    Ctl<UIComponent> m_fxSelected{this, "fxSelected"};
-
-public:
-    explicit LoginHelpListItemBusiness(LobbyLoginHelpPanel& panel) : mPanel_(panel) {}
-    void OnRefresh() override {
-        const LobbyHelpItemData* const topic = mPanel_.GetLoginHelpItemData(Index());
-        if (!topic)
-            return GameLogging::Error(
-                "LobbyLoginHelpPanel.OnRefreshListItem: LobbyHelpItemData is null. Type is {0}, Index is {1}",
-                int(mPanel_.helpType_), Index());
-        for (const auto* const name : {&m_txtNameNormal, &m_txtNameHightlight})
-            (*name)->SetText(LocalTextOr(topic->name));
-        if (m_imgLimited) m_imgLimited->SetActive(false);
-        if (m_imgRed) m_imgRed->SetActive(false);
-    }
-    void OnSelected(bool selected) override {
-        m_fxSelected->SetActive(selected);
-        m_txtNameHightlight->SetActive(selected);
-        m_txtNameNormal->SetActive(!selected);
-        if (!selected) return;
-        mPanel_.ResetContent();
-        mPanel_.RefreshContent(mPanel_.GetLoginHelpItemData(Index()));
-    }
-
-private:
-    LobbyLoginHelpPanel& mPanel_;
-};
+void LobbyLoginHelpPanel::LoginHelpListItemBusiness::OnRefresh() {
+    const LobbyHelpItemData* const topic = mPanel_.GetLoginHelpItemData(Index());
+    if (!topic)
+        return GameLogging::Error(
+            "LobbyLoginHelpPanel.OnRefreshListItem: LobbyHelpItemData is null. Type is {0}, Index is {1}",
+            int(mPanel_.helpType_), Index());
+    for (const auto* const name : {&m_txtNameNormal, &m_txtNameHightlight})
+        (*name)->SetText(LocalTextOr(topic->name));
+    if (m_imgLimited) m_imgLimited->SetActive(false);
+    if (m_imgRed) m_imgRed->SetActive(false);
+}
+void LobbyLoginHelpPanel::LoginHelpListItemBusiness::OnSelected(bool selected) {
+    m_fxSelected->SetActive(selected);
+    m_txtNameHightlight->SetActive(selected);
+    m_txtNameNormal->SetActive(!selected);
+    if (!selected) return;
+    mPanel_.ResetContent();
+    mPanel_.RefreshContent(mPanel_.GetLoginHelpItemData(Index()));
+}
 
 void LobbyLoginHelpPanel::OnInit(UIPanel&) {
-    helpTabView->SetRows<LoginHelpListItemBusiness>(*this);
     vInitContentPos_ = contentText->rectTransform().AnchoredPosition();
 }
 void LobbyLoginHelpPanel::OnShow() {

@@ -33,13 +33,30 @@ private:
 // Help with the login or with paying: topics on the left, what the chosen one says on the right. It is opened
 // with the book as "HelpType".
 class LobbyLoginHelpPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIText> titleText{this, "TitleText"};
-    GameUI::Ctl<GameUI::UIText> headText{this, "HeadText"};   // TODO(core/ui): hypertexts
-    GameUI::Ctl<GameUI::UIText> contentText{this, "ContentText"};
-    GameUI::Ctl<GameUI::UIList> helpTabView{this, "TabList"};
-    GameUI::Ctl<GameUI::UIButton> close{this, "CloseButton", GameUI::click<&LobbyLoginHelpPanel::OnClose>};
+    template <class T> using Ctl = GameUI::Ctl<T>;
 
-    class LoginHelpListItemBusiness;
+    class LoginHelpListItemBusiness final : public GameUI::UIListItemBusiness {   // a topic
+        Ctl<GameUI::UIText> m_txtNameNormal{this, "txtNameNormal"};
+        Ctl<GameUI::UIText> m_txtNameHightlight{this, "txtNameHightlight"};
+        Ctl<GameUI::UIComponent> m_imgLimited{this, "imgLimited", GameUI::optional};
+        Ctl<GameUI::UIComponent> m_imgRed{this, "imgRed", GameUI::optional};
+        Ctl<GameUI::UIComponent> m_fxSelected{this, "fxSelected"};
+
+    public:
+        explicit LoginHelpListItemBusiness(LobbyLoginHelpPanel& panel) : mPanel_(panel) {}
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+
+    private:
+        LobbyLoginHelpPanel& mPanel_;
+    };
+
+    Ctl<GameUI::UIText> titleText{this, "TitleText"};
+    Ctl<GameUI::UIText> headText{this, "HeadText"};   // TODO(core/ui): hypertexts
+    Ctl<GameUI::UIText> contentText{this, "ContentText"};
+    Ctl<GameUI::UIList> helpTabView{this, "TabList", GameUI::rows<LoginHelpListItemBusiness>};
+    Ctl<GameUI::UIButton> close{this, "CloseButton", GameUI::click<&LobbyLoginHelpPanel::OnClose>};
+
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
     void OnHide() override { helpTabView->UnScelect(); }

@@ -10,12 +10,13 @@
 #include "lobby/login/screens/login_effect_panel.h"
 #include "lobby/login/screens/login_select_server_panel.h"
 #include "lobby/login/screens/win_moni_sdk_panel.h"
+#include "lobby/login/screens/window_line_up_panel.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/user_name.h"
 
 void RegisterLoginScreens() {
     PanelClasses::Add<LobbyHomePanel, LoginEffectPanel, LoginSelectServerPanel, LobbyCreateRolePanel,
-                      WinMoniSDKPanel, LobbyLoginHelpPanel>();
+                      WinMoniSDKPanel, LobbyLoginHelpPanel, WindowLineUpPanel>();
     UniverseClasses::AddData<UserHeadDataMgr>("UserHeadDataMgr");
     UniverseClasses::AddData<UserHeadBoxDataMgr>("UserHeadBoxDataMgr");
     UniverseClasses::AddData<UserNameDataMgr>("UserNameDataMgr");

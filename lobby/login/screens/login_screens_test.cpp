@@ -1,3 +1,4 @@
+#include "base/lobby_timer_format.h"
 #include "base/log.h"
 #include "base/system_time.h"
 #include "core/app/game_app.h"
@@ -6,9 +7,10 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/events/frame.h"
 #include "core/panels/panel_classes.h"
+#include "core/panels/panel_stage.h"
 #include "core/panels/panels.h"
-#include "core/panels/ui_universe.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/settings_module.h"
@@ -20,6 +22,7 @@
 #include "engine/text/localization.h"
 #include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
+#include "lobby/login/messages.h"
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "lobby/login/screens/login_screens.h"
 #include "lobby/login/user_enter_mgr.h"
@@ -256,6 +259,34 @@ TEST_F(LoginScreensThreadsTest, AccountsAreCheckedBeforeTheyAreSent) {
     GameUI::Window::reader = nullptr;
 }
 
+TEST_F(LoginScreensThreadsTest, AWrongPasswordIsToldAndCorrected) {
+    const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", window = "WindowConfirmPanel";
+    server.Do([](DevServer::World& world) { world.accounts.Register("ann", "right"); });
+    const auto logIn = [&](const char* password) {
+        ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
+        Type(account, "inputLoginAccount", "ann");
+        Type(account, "inputLoginPassword", password);
+        Press(account, "btnEnter");
+        ASSERT_TRUE(Until([&] { return Visible(home, "btnStartGame"); })) << Story();
+        Press(home, "btnStartGame");
+    };
+    logIn("wrong");
+    ASSERT_TRUE(Until([&] { return Shown("WindowConfirmPanel"); })) << Story();
+    Picture("wrong password");
+    Press(window, "OkButton");   // once more
+    logIn("right");
+    EXPECT_TRUE(Until([&] { return Shown("LobbyCreateRolePanel"); })) << Story();
+
+    Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene);   // the role was refused
+    ASSERT_TRUE(Until([&] { return Visible(home, "btnStartGame"); })) << Story();
+    Press(account, "btnTopOpen");
+    Picture("account menu");
+    EXPECT_FALSE(Shown("LobbyCreateRolePanel"));
+    Press(account, "LogoutBtn");
+    EXPECT_TRUE(Visible(account, "btnEnter"));
+    EXPECT_TRUE(IsNullOrEmpty(AnySDK::Instance().GetUid()));
+}
+
 TEST_F(LoginScreensThreadsTest, NamesHaveOnlyWhatNamesHave) {
     const auto wrong = [](const char* name) {
         return LobbyCreateRolePanel::WordsOf(LobbyCreateRolePanel::WrongParts(name));
@@ -263,5 +294,32 @@ TEST_F(LoginScreensThreadsTest, NamesHaveOnlyWhatNamesHave) {
     EXPECT_EQ(wrong("Zoë_|你好★"), "");
     EXPECT_EQ(wrong("a b!c"), " 、!");
     EXPECT_EQ(wrong("!?.,"), "!、?、.、...");
+}
+
+// Place 30, two seconds for each player.
+TEST(WindowLineUpPanel, CountsDownToThePlayersTurn) {
+    GameUI::PanelStage stage;
+    RegisterLoginScreens();
+    LobbyTimerFormat::Init({.text = [](const std::string& key) { return LocalText(key); }});
+    UserInfoManager& user = UserInfoManager::Instance();
+    user.order = 30;
+    user.rate = 2;
+    stage.Open("WindowLineUpPanel", {{"OpenType", 1}});
+    const auto says = [&] {
+        return stage.Find<GameUI::UIText>("text2").text() + "; " + stage.Find<GameUI::UIText>("text3").text();
+    };
+    EXPECT_EQ(says(), "Your place: 30; About 1 min");
+    stage.Seconds(3);
+    EXPECT_EQ(says(), "Your place: 29; About 1 min");
+    stage.Seconds(2);
+    EXPECT_EQ(says(), "Your place: 28; About 1 min");
+    if (const char* const to = std::getenv("SHOW")) stage.Draw(std::string(to) + "/queue.png");
+    user.order = 2000;
+    Raise(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);
+    stage.Seconds(1);
+    EXPECT_EQ(says(), "Your place: 2000; About 1h 6min");
+    stage.Tap("OKButton");
+    EXPECT_FALSE(stage.panels.IsShow("WindowLineUpPanel"));
+    LobbyTimerFormat::Init({});
 }
 }   // namespace

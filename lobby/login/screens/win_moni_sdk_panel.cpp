@@ -29,9 +29,6 @@ bool WinMoniSDKPanel::CheckAccount(const std::string& account) {
            CheckCharacterString(account);
 }
 
-void WinMoniSDKPanel::OnInit(UIPanel&) {
-    uiRegisterCheckBox->onValueChanged.Add(bind<&WinMoniSDKPanel::OnToggleAgree>(this));
-}
 void WinMoniSDKPanel::OnStart() {
     UIEventManager& events = UIEventManager::Instance();
     events.AddEventListener(LobbyEvent::OFFICIAL_OFFICIAL_REGISTER,

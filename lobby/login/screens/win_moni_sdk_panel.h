@@ -26,8 +26,9 @@ class WinMoniSDKPanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIComponent> m_RegistPage{this, "comWindowRegedit"};
     Ctl<UIInputField> m_regAcctoun{this, "inputRegAccount"};
     Ctl<UIInputField> m_regPassword{this, "inputRegPassword"};
-    Ctl<UIInputField> m_regPassword2{this, "inputRegCPassword"};      // once more
-    Ctl<GameUI::UICheckBox> uiRegisterCheckBox{this, "InfoToggle"};   // he agrees to the terms
+    Ctl<UIInputField> m_regPassword2{this, "inputRegCPassword"};   // once more
+    Ctl<GameUI::UICheckBox> uiRegisterCheckBox{
+        this, "InfoToggle", GameUI::click<&WinMoniSDKPanel::OnToggleAgree>};   // to the terms
     Ctl<UIButton> uiRegisterBtn{this, "btmRegedit", GameUI::click<&WinMoniSDKPanel::OnClick_Regist>};
     Ctl<UIButton> goLogin{this, "btnReturn", GameUI::click<&WinMoniSDKPanel::OnClick_GoLogin>};
 
@@ -36,7 +37,6 @@ public:
     static bool CheckCharacterString(const std::string& password);   // true: not only letters and digits
 
 private:
-    void OnInit(GameUI::UIPanel&) override;
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
     void OnShow() override;

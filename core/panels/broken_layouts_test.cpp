@@ -1,0 +1,55 @@
+#include "base/log.h"
+#include "core/assets/test_assets.h"
+#include "core/panels/panel.h"
+#include "core/ui/test_stage.h"
+#include "engine/render/texture.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+
+struct MailPanel : UIPanelBusinessBase {
+    Ctl<UIText> title{this, "TitleText"};
+    Ctl<UIButton> reply{this, "ReplyButton", click<&MailPanel::OnReply>};
+    Ctl<UIButton> read{this, "ReadButton", click<&MailPanel::OnRead>};
+    int replies = 0, reads = 0;
+    void OnReply() { ++replies; }
+    void OnRead() { title->SetText("You have read " + std::to_string(++reads)); }
+};
+
+// Whoever wrote the layout finds each mistake in one line; players have a screen that works.
+TEST(BrokenLayouts, CostOneLineForEachMistake) {
+    TestFiles files;
+    const auto png = EncodePng({1, 1, {255, 255, 255, 255}});
+    files.Write("ui/button.png", {png.begin(), png.end()});
+    files.Write("ui/torn.png", "no picture");
+    files.Open();
+    TestStage stage;
+    const LogCapture log;
+    const auto mail = make<MailPanel>();
+    stage.Show(R"(
+UIPanel Mail
+    UIImage Stamp sprite=ui/torn
+    UIImage Seal sprite=ui/lost
+    UIText HintText text="<color=#ff0000>Read me"
+    UIText ReplyButton at=0,200
+    UIButton ReadButton at=0,-100 colour=red
+    UIBotton DeleteButton
+)",
+               mail);
+    stage.Tap("ReadButton");
+    EXPECT_EQ(mail->reads, 1);
+    EXPECT_EQ(
+        log.Lines(),
+        (std::vector<std::string>{
+            "test.layout:7: UIButton has no setting 'colour'",
+            "test.layout:8: no component is called 'UIBotton'",
+            "resources manifest has object,but load obj is null,path:ui/torn,loadPath:ui/torn: it is no "
+            "picture that can be shown",
+            "test.layout:4: there is no sprite ui/lost",
+            "/Mail/HintText: <color=#ff0000> has no counterpart, or no such value",
+            "Mail has no GameUI.UIText TitleText",
+            "Mail: ReplyButton is a GameUI.UIText, not a GameUI.UIButton",
+        }));
+}
+}   // namespace

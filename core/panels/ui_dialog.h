@@ -1,0 +1,29 @@
+#pragma once
+#include "core/ui/ui_panel.h"
+
+namespace GameUI {
+// How dialogs say that they want to stand among the others, added up. It is kept with their layouts; panels
+// are placed by their lines in uiuniverses.json.
+struct PanelStyle {
+    enum : int {
+        None = 0,
+        TopWindow = 1,
+        NotClose = 2,
+        MessageWindowRoot = 8,
+        NewPage = 16,
+        LoadingWindowRoot = 32,
+        MulitInstance = 64,
+        ArtificialBatch = 128,
+        NotFocus = 256,
+        NotBringToTop = 512,
+        NewbieRoot = 1024,
+        GamepadRoot = 2048
+    };
+};
+
+class UIDialog : public UIPanel {
+public:
+    HAS_FIELDS;
+    int Style = PanelStyle::None;
+};
+}   // namespace GameUI

@@ -1,0 +1,234 @@
+#include "lobby/home/top_bar.h"
+#include "core/app/core_util.h"
+#include "core/app/ui_event_manager.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/ui_asset_set.h"
+#include "core/events/lobby.h"
+#include "core/panels/names.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/text_keys.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/ui/ui_control.h"
+#include "engine/template.h"
+#include "lobby/home/top_bar_sources.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using TopBarSources::Number;
+
+namespace {
+UserInfoManager& Player() { return UserInfoManager::Instance(); }
+
+struct Currency {
+    int style;
+    const char* name;   // of its area on the bar
+    int item;           // that says what it is
+    Number* (*number)();
+};
+constexpr Currency currencies[] = {
+    {UINavigationStyle::Money, "Money", 100001, [] { return &Player().Money; }},
+    {UINavigationStyle::EMoney, "EMoney", 100002, [] { return &Player().EMoney; }},
+    {UINavigationStyle::Pebble, "Pebble", 100006, [] { return &Player().PebbleNum; }},
+    {UINavigationStyle::GoldStore, "GoldStore", 103032, [] { return &Player().GoldStoreNumber; }},
+    {UINavigationStyle::SkinPiece, "SkinPiece", 103020, [] { return &Player().SkinPiece; }},
+    {UINavigationStyle::HeroPiece, "HeroPiece", 103030, [] { return &Player().HeroPiece; }},
+    {UINavigationStyle::LegionGold, "LegionGold", 103001,
+     [] { return TopBarSources::LegionUIDataMgr::Lmoney(); }},
+    {UINavigationStyle::RuneComChip, "RuneComChip", 104080,
+     [] { return TopBarSources::RuneChipMgr::CommonChipNum(); }},
+    {UINavigationStyle::RuneEssChip, "RuneEssChip", 104090,
+     [] { return TopBarSources::RuneChipMgr::EssenceChipNum(); }},
+};
+}   // namespace
+
+class UINavigation::Counter : public Object {
+public:
+    Counter(UINavigation& bar, const Currency& currency) : currency_(currency), area_(&bar, currency.name) {}
+
+    void Init() {
+        text_ = area_->Owner().GetBelow<UIText>();
+        area_->onTouchDown.Add(bind<&Counter::OnDown>(this));
+        area_->onTouchUp.Add(bind<&Counter::OnUp>(this));
+    }
+    void Apply(int style) {
+        listening_.Clear();
+        area_->SetActive(style & currency_.style);
+        if (!(style & currency_.style)) return;
+        if (Number* const number = currency_.number())
+            number->AddListener(listening_.bind<&Counter::OnNumber>(this));
+    }
+    void Leave() { listening_.Clear(); }
+
+private:
+    void OnNumber(int now, int) {
+        if (text_) text_->SetText(std::to_string(now));
+    }
+    void OnDown() {
+        const auto item = TopBarSources::PropItemDataMgr::GetPropItemById(currency_.item);
+        if (!item || !area_->Core()) return;
+        const RectObject& area = area_->rectTransform();
+        const auto corners = area.WorldCorners();
+        area_->Core()->UI().Show(UIDefine::LobbySmallDescriptionPanel,
+                                 {{"DesData", SmallDescriptionData{(corners[0] + corners[3]) / 2, item->Name,
+                                                                   item->Description}}});
+    }
+    void OnUp() {
+        if (area_->Core()) area_->Core()->UI().Hide(UIDefine::LobbySmallDescriptionPanel);
+    }
+
+    const Currency& currency_;
+    const Ctl<UIGesture> area_;
+    Ref<UIText> text_;   // the first in it
+    Subscriptions listening_;
+};
+
+Ref<UINavigation> UINavigation::Create() {
+    const Ref<UIComponent> made = CreateUIComponent(UIPath);
+    const Ref<UINavigation> bar = dynamic_cast<UINavigation*>(made.get());
+    if (!bar) RecycleUIComponent(made);
+    return bar;
+}
+void UINavigation::Create(const Callback<void(const Ref<UINavigation>&)>& callback) {
+    created_ = callback;
+    CreateUIComponent(UIPath, bind<&UINavigation::OnCreated>(this));
+}
+void UINavigation::OnCreated(const Ref<UIComponent>& made) {
+    const Ref<UINavigation> bar = dynamic_cast<UINavigation*>(made.get());
+    if (!bar) RecycleUIComponent(made);
+    if (const auto created = std::exchange(created_, {})) created(bar);
+}
+
+UINavigation::UINavigation() {
+    for (const Currency& currency : currencies) counters_.push_back(make<Counter>(*this, currency));
+}
+UINavigation::~UINavigation() = default;
+
+void UINavigation::OnInit() {
+    UIContainer::OnInit();
+    BindControls(*this);
+    wifiPanel_->SetActive(false);
+    vipReward_->SetActive(false);
+    title_ = titleText_->text();
+    right_->UiRect().SetPositionUi(right_->UiRect().PositionUi() -
+                                   Vector2(UIControl::Instance().SafeArea.x, 0));
+    for (const auto& counter : counters_) counter->Init();
+}
+void UINavigation::OnShow() {
+    UIContainer::OnShow();
+    Apply();
+}
+void UINavigation::OnHide() {
+    UIContainer::OnHide();
+    shown_.Clear();
+    for (const auto& counter : counters_) counter->Leave();
+}
+
+void UINavigation::SetStyle(int style) {
+    if (style == style_) return;
+    style_ = style;
+    if (Visiable()) Apply();
+}
+void UINavigation::Apply() {
+    using Style = UINavigationStyle;
+    shown_.Clear();
+    backButton_->SetActive(Has(Style::Back));
+    titleText_->SetActive(Has(Style::Title));
+    wifiButton_->SetActive(Has(Style::WIFI));
+    rechargeButton_->SetActive(Has(Style::EMoneyBtn));
+    battery_->SetActive(Has(Style::Battery));
+    background_->SetActive(Has(Style::Background));
+    titleBar_->SetActive(Has(Style::Title));
+    for (const auto& counter : counters_) counter->Apply(style_);
+
+    if (Has(Style::Back)) backButton_->onClick.Add(shown_.bind<&UINavigation::OnBackClick>(this));
+    const bool open = !Has(Style::BackDark);
+    backButton_->SetInteractable(open);
+    backImage_->SetColor(open ? backButton_->colors().normal : backButton_->colors().disabled);
+    if (Has(Style::Title)) ShowTitle();
+    if (Has(Style::EMoney)) {
+        rechargeButton_->onClick.Add(shown_.bind<&UINavigation::OnRecharge>(this));
+        Player().vipLevRewardFlag.AddListener(shown_.bind<&UINavigation::OnVipReward>(this));
+    }
+    if (Has(Style::WIFI)) {
+        wifiButton_->onClick.Add(shown_.bind<&UINavigation::OnWifiClick>(this));
+        UIEventManager::Instance().AddEventListener(LobbyEvent::REFRESH_PING,
+                                                    shown_.bind<&UINavigation::OnPing>(this));
+    } else {
+        wifiPanel_->SetActive(false);
+    }
+    PlaceRightGroup();
+}
+// From the right edge to the left, the last one first.
+void UINavigation::PlaceRightGroup() {
+    constexpr float gap = 12;
+    float x = 0;
+    for (std::size_t i = right_->Children().size(); i-- > 0;) {
+        UIComponent& part = *right_->Children()[i];
+        if (!part.Active()) continue;
+        part.UiRect().SetPositionUi({x, part.UiRect().PositionUi().y});
+        x -= part.rectTransform().Size().x + gap;
+    }
+}
+
+void UINavigation::SetTitle(const std::string& title) {
+    if (!Has(UINavigationStyle::Title)) return;
+    title_ = title;
+    if (Visiable()) ShowTitle();
+}
+int UINavigation::TitleFontSize() const { return titleText_ ? titleText_->fontSize() : 16; }
+void UINavigation::ShowTitle() {
+    titleText_->SetText(title_);
+    const float width = titleText_->preferredWidth();
+    UIRect back = titleBack_->UiRect();
+    back.SetPositionUi({(width - titleBar_->rectTransform().Size().x) / 2, 0});
+    back.SetSize({width + 70, back.Size().y});
+    titleBack_->SetColor({1, 1, 1, title_.empty() ? 0.f : 1.f});
+}
+
+void UINavigation::OnBackClick() {
+    if (onBack)
+        onBack();
+    else if (Core())
+        Core()->UI().BackPage();
+}
+void UINavigation::OnRecharge() {
+    if (DefineConfigMgr::SupportRecharge)
+        Core()->UI().Show(UIDefine::LobbyRechargePanel);
+    else
+        Window::Hint(UITextDefine::Tip_WaitDo, 2);
+}
+void UINavigation::OnVipReward() {
+    vipReward_->SetActive(TopBarSources::RechargeItemDataMgr::HasVIPReward());
+}
+
+void UINavigation::OnWifiClick() { wifiPanel_->SetActive(!wifiPanel_->Active()); }
+void UINavigation::OnPing(const EventArg& milliseconds) {
+    enum NetColor { Green, Yellow, Red };
+    constexpr Color colors[] = {{0, 1, 0, 1}, {1, 235 / 255.f, 4 / 255.f, 1}, {1, 0, 0, 1}};
+    const int* const ping = milliseconds.As<int>();
+    if (!ping) return;
+    const int shown = std::clamp(*ping, 10, 500);
+    const NetColor color = shown < 100 ? Green : shown < 300 ? Yellow : Red;
+    const NetState net = NetManager::Instance().NetState.Value();
+    const bool mobile = net == NetState::NET_2G || net == NetState::NET_3G || net == NetState::NET_4G;
+    if (const auto* const icons = Owner().Get<UISpriteSet>()) {   // for Wi-Fi, then for mobile networks
+        wifiIcon_->SetUISpriteSetIndex(*icons, color + (mobile ? 3 : 0));
+        wifiPanelIcon_->SetUISpriteSetIndex(*icons, color + (mobile ? 3 : 0));
+    }
+    pingText_->SetText(std::to_string(shown) + "ms");
+    pingText_->SetColor(colors[color]);
+}
+
+void LobbySmallDescriptionPanel::OnShow() {
+    const auto data = GetIntentValue<SmallDescriptionData>("DesData");
+    Proxy()->UiRect().SetPositionWorld(data.worldPos);
+    description_->SetText(
+        Format("<color=#D2691E><size=18>{0}</size></color>\n{1}", data.title, data.description));
+}
+
+void RegisterTopBar() {
+    RegisterComponent<UINavigation>("UINavigation");
+    PanelClasses::Add<LobbySmallDescriptionPanel>();
+}
+}   // namespace GameUI

@@ -1,0 +1,82 @@
+#include "lobby/login/screens/window_line_up_panel.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "lobby/login/messages.h"
+#include "lobby/login/user_enter_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/login.h"
+#include "net/net_manager.h"
+#include "net/server_info.h"
+#include <cmath>
+
+namespace {
+std::int64_t SecondsToWait() {
+    const UserInfoManager& user = UserInfoManager::Instance();
+    return std::int64_t(user.rate * float(user.order));
+}
+std::string ServerLine() {
+    const Ref<ServerInfo> server =
+        dynamic_cast<ServerInfo*>(UserInfoManager::Instance().LoginServerInfo.get());
+    return StringHelper::Format(LocalText("WindowLineUpServerName"), server ? server->Name : "");
+}
+}   // namespace
+
+void WindowLineUpPanel::OnShow() {
+    isOne_ = false;
+    const int type = GetIntentValue<int>("OpenType");
+    if (type == lineUpFull) SetServerfull();
+    if (type == LineUpHint) SetHintData();
+    Listen<&WindowLineUpPanel::OnOrderRefresh>(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);
+}
+void WindowLineUpPanel::OnHide() {
+    if (time_) Core()->Timer().RemoveTimer(std::exchange(time_, nullptr));
+}
+
+void WindowLineUpPanel::SetHintData() {
+    BtnTxt->SetText(LocalText("WindowLineUpEixt"));
+    serverLine->SetText(ServerLine());
+    ShowPlace(UserInfoManager::Instance().order);
+    wailtTimes_ = SecondsToWait();
+    if (wailtTimes_ >= 0) ShowTime();
+    OnHide();
+    time_ = Core()->Timer().AddTimer(1000, bind<&WindowLineUpPanel::RefreshTimes>(this), true);
+}
+void WindowLineUpPanel::SetServerfull() {
+    BtnTxt->SetText(LocalText("Message.Determine"));
+    serverLine->SetText(ServerLine());
+    placeLine->SetText(
+        StringHelper::Format(LocalText("WindowLineUpHintServerFull"), LocalText("WindowLineUpFull")));
+    timeLine->SetText(LocalText("WindowLineUpHintNo"));
+}
+void WindowLineUpPanel::ShowPlace(std::int64_t order) {
+    placeLine->SetText(StringHelper::Format(LocalText("WindowLineUpHint"), order));
+}
+void WindowLineUpPanel::ShowTime() {
+    timeLine->SetText(StringHelper::Format(LocalText("WindowsLineUpWailtTime"),
+                                           LobbyTimerFormat::SetHoursMinutesFormat(int(wailtTimes_))));
+}
+
+void WindowLineUpPanel::RefreshTimes() {
+    constexpr int nearlyThere = 10;   // then the place is asked for once more
+    if (wailtTimes_ < 1 || --wailtTimes_ < 1) return;
+    ShowTime();
+    const UserInfoManager& user = UserInfoManager::Instance();
+    const float passed = user.rate * float(user.order) - float(wailtTimes_);
+    const auto order = user.rate > 0 ? user.order - std::int64_t(std::ceil(passed / user.rate)) + 1 : -1;
+    if (order >= 0) ShowPlace(order);
+    if (wailtTimes_ == nearlyThere && !std::exchange(isOne_, true)) SendQueuePosData();
+}
+void WindowLineUpPanel::OnOrderRefresh() { wailtTimes_ = SecondsToWait(); }
+void WindowLineUpPanel::SendQueuePosData() {
+    NetManager::Instance().SendToServerLoginProtocol(GameMsg::ELobbyMsgProto::QueuePosition,
+                                                     GameMsg::QueuePositionRequest(), PackageType::PKG_DATA,
+                                                     false);
+}
+void WindowLineUpPanel::OnClick() {
+    NetManager::Instance().DisconnectServer(RemoteType::LOGIN);
+    UserEnterMgr::ClearInfo();
+    Core()->UI().Hide("WindowLineUpPanel");
+    Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);
+}
