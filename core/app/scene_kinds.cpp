@@ -81,7 +81,8 @@ void StartUnpacking(SceneUniverse& scene) {
     Ports::Device::GameStart();
     // The program was closed while it wrote its files. Those of a new installation are all to be written yet.
     const bool broken = PrefsDataManager::ReadInt(PrefsDefine::GameRepairing, 0) == 1;
-    scene.Core().UI().Show(broken && !Ports::Device::IsNewVersion() ? "GameRepairPanel" : "UnZipPackagePanel");
+    scene.Core().UI().Show(broken && !Ports::Device::IsNewVersion() ? "GameRepairPanel"
+                                                                    : "UnZipPackagePanel");
 }
 
 constexpr UniverseClasses::List loginDatas =
