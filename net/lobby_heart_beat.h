@@ -1,24 +1,18 @@
 #pragma once
 #include "base/subscriptions.h"
-
-class EventArg;
-class Remote;
-
-// A heartbeat package came at this time, by SystemTime::Steady().
-struct RemoteHeartbeatArgs;
+#include "net/remote_parts.h"
 
 // Keeps a connection alive as often as its server wants, and reports it as lost after twice that time of
 // silence. What it measures is the ping that the lobby shows.
-class LobbyHeartBeat final : public Object {
+class LobbyHeartBeat final : public IHeartBeat {
 public:
     static constexpr float PingEventInterval = 45;   // seconds
 
     explicit LobbyHeartBeat(Remote& remote) : remote_(remote) {}
 
-    void OnHandShake(int rate);   // in seconds; below 2 it rests
-    void Stop();
-    void OnUpdate(float elapse);
-    void Dispose() { Stop(); }
+    void OnHandShake(int rate) override;   // below 2 it rests
+    void OnUpdate(float elapse) override;
+    void Stop() override;
 
 private:
     void Start();

@@ -20,13 +20,13 @@ void LobbyMsgSenderFilter::Dispose() {
     TimerManager::Instance().RemoveTimer(timerTimeout_);
 }
 
-bool LobbyMsgSenderFilter::FilterMsg(int id) {
+bool LobbyMsgSenderFilter::FilterMsg(const Outgoing& message) {
     if (!canSend_) {
-        GameLogging::Warn("Filter Msg {0},lastID={1}", id, lastID_);
+        GameLogging::Warn("Filter Msg {0},lastID={1}", message.id, lastID_);
         return true;
     }
     canSend_ = false;
-    timeOutMsgID_ = id;
+    timeOutMsgID_ = message.id;
     lastID_ = remote_.LastRequest() + 1;
     timerStart_->Restart();
     timerTimeout_->Restart();

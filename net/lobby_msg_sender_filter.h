@@ -1,23 +1,23 @@
 #pragma once
 #include "base/timer.h"
-
-class Remote;
+#include "net/remote_parts.h"
 
 // Lets one request at a time wait for its answer. When that takes long the player sees the loading panel, and
 // in the end that nothing came.
-class LobbyMsgSenderFilter final : public Object {
+class LobbyMsgSenderFilter final : public IMsgSenderFilter {
 public:
     static constexpr int LoadingStartTime = 1500, LoadingTimeout = 4000;   // milliseconds
 
     explicit LobbyMsgSenderFilter(Remote& remote);
 
-    bool FilterMsg(int id);   // true: it must not go out, another one is waited for
-    void RecvMsg(std::uint32_t request);
-    bool IsCanSend() const { return canSend_; }
-    void ResetTimerStates();
-    void Dispose();
+    bool FilterMsg(const Outgoing& message) override;
+    void RecvMsg(std::uint32_t request) override;
+    bool IsCanSend() const override { return canSend_; }
+    void Clear() override { ResetTimerStates(); }
+    void Dispose() override;
 
 private:
+    void ResetTimerStates();
     void OnStart(int);
     void OnTimeout(int);
 

@@ -1,9 +1,11 @@
 #include "base/fuzz.h"
+#include "net/battle/framed_socket_event_handler.h"
 #include "net/credentials.h"
 #include "net/json.h"
 #include "net/messages/activities.h"
 #include "net/messages/battle_actors.h"
 #include "net/messages/battle_attributes.h"
+#include "net/messages/battle_login.h"
 #include "net/messages/local_battle_server.h"
 #include "net/messages/login.h"
 #include "net/messages/rooms.h"
@@ -79,9 +81,30 @@ FUZZ(Packages) {
         events.OnRead(bytes.substr(0, piece));
         for (ReceriverMeta meta; events.TryDequeue(meta);) {
         }
-        if (events.Protocol() && !std::exchange(asked, true))
-            for (int i = 0; i < 5; ++i) Try([&] { events.Protocol()->encode(2650, "{}"); });
+        events.OnHandShakeSynAckRecv();
+        if (events.Ready() && !std::exchange(asked, true))
+            for (int i = 0; i < 5; ++i) Try([&] { events.Pack({2650, PackageType::PKG_DATA, "{}"}); });
     }
     events.TakeStatuses();
     SocketEventHandler::withTexts = false;
+}
+
+// What a battle server sends, in pieces or as datagrams.
+FUZZ(BattlePackages) {
+    static constexpr Receiver rows[] = {Receive<MsgMonster>().AtFrame<&MsgMonster::FramNum>(),
+                                        Receive<MsgUserAttrib>(), Receive<MsgLoginGS>()};
+    static constexpr MessageRow ids[] = {
+        {10001, nullptr, "MsgMonster"}, {20002, nullptr, "MsgUserAttrib"}, {20001, nullptr, "MsgLoginGS"}};
+    static const auto channel = [] {
+        for (const Receiver& row : rows)
+            if (!Receivers::Find(row.fields->name)) Receivers::Add({&row, 1});
+        return std::make_shared<const Channel>(ids);
+    }();
+    if (bytes.empty()) return;
+    WatchSocketEventHandler events(channel);
+    const std::size_t piece = std::uint8_t(bytes[0]) * 4 + 1;
+    for (bytes.remove_prefix(1); !bytes.empty(); bytes.remove_prefix(std::min(piece, bytes.size()))) {
+        piece % 8 == 1 ? events.OnRead(bytes.substr(0, piece)) : events.OnDatagram(bytes.substr(0, piece));
+        for (ReceriverMeta meta; events.TryDequeue(meta);) meta.receiver->GetFrame(*meta.message);
+    }
 }

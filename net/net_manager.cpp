@@ -1,4 +1,5 @@
 #include "net/net_manager.h"
+#include "core/app/ports.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
@@ -11,6 +12,7 @@ void NetManager::Init() {
     // The one setting of TLS: the name that the servers' certificate is for. Without it they speak plain TCP.
     if (const std::string name = PrefsDataManager::ReadString("TlsServerName"); !name.empty())
         TransporterTCP::tls = {.on = true, .serverName = name};
+    if (Ports::Device::GetNetState) NetState.SetValue(::NetState(Ports::Device::GetNetState()));
     StartSocketThread();
     IPortCheckManager::Instance();
 }
@@ -33,8 +35,8 @@ Ref<Remote> NetManager::GetRemote(RemoteType type) const {
 }
 Ref<Remote> NetManager::Create(RemoteType type) {
     if (Ref<Remote> known = GetRemote(type)) return known;
-    const RemoteBuilder* const builder = RemoteBuilder::Of(SwitchRemoteType(type));
-    return builder ? listRemote_.emplace_back(make<Remote>(*builder)) : nullptr;
+    const Ref<Remote> made = Remote::Create(SwitchRemoteType(type));
+    return made ? listRemote_.emplace_back(made) : nullptr;
 }
 bool NetManager::IsConnect(RemoteType type, bool precise) const {
     const Ref<Remote> remote = GetRemote(type);

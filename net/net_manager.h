@@ -43,6 +43,14 @@ public:
                                    PackageType type = PackageType::PKG_DATA, bool waitResponse = false) {
         return Send(RemoteType::LOGIN, id, message, type, waitResponse);
     }
+    bool SendToSimulateLobbyProtocol(int id, const GameMsg::Message& message,
+                                     PackageType type = PackageType::PKG_DATA, bool waitResponse = false) {
+        return Send(RemoteType::SIMULATE_LOBBY, id, message, type, waitResponse);
+    }
+    // To the battle server, which takes them once the battle's login is through.
+    bool SendToServerCombatProtocol(int id, const GameMsg::Message& message) {
+        return Send(RemoteType::COMBAT, id, message, {}, true);
+    }
     // What is sent to the lobby from now on waits, and goes out as one message.
     void BeginLobbyProtocalGroup();
     void EndLobbyProtocalGroup(bool waitResponse);

@@ -3,6 +3,7 @@
 #include "core/ui/ui_enum.h"
 #include "net/remote_type.h"
 #include <functional>
+#include <optional>
 #include <string>
 
 // What the connections ask of windows and of the login, which stand on them or aren't built yet. Texts are
@@ -26,6 +27,32 @@ struct UserEnterMgr {                                          // in lobby/login
     PORT(UserEnterMgr, OnDisabled, void(RemoteType));          // it has ended
     PORT(UserEnterMgr, BackReLogin, void());
     PORT(UserEnterMgr, ReconnectLobby, void());   // connects to it again, and enters it again
+};
+struct BattleMap {                    // in native/
+    PORT(RTSPlugins, Init, bool());   // it is there, and takes RTS_MODULE_REGISTER_ONFRAME
+    PORT(RTSPlugins, Rts_OnSync, void(std::string_view package));   // on the connection's thread
+    PORT(RTSPlugins, Rts_Reset, void());
+};
+struct Timeline {   // of a watched battle
+    PORT(Timeline, Frame, std::optional<int>());
+};
+struct LocalServer {   // plays battles without a network
+    PORT(LocalServerMgr, Running, bool());
+    PORT(SimulateLobby, GetSimulateSLCPort, int());   // where its lobby listens to the client
+};
+struct Players {                                         // in battle/
+    PORT(SummonerMgr, SetIduser, void(std::uint32_t));   // the local player's id in this battle
+    PORT(SummonerMgr, Iduser, std::uint32_t());
+};
+struct Rooms {   // in lobby/
+    PORT(RoomMgr, ClearCacheRoom, void());
+    PORT(RoomMgr, ClearInvalidCacheRoom, void());   // the rooms that the lobby didn't send again
+    PORT(RoomMgr, SetLastIndexToCurRoom, void());
+    PORT(RoomMgr, InvalidateAll, void());   // their battle has gone
+    // Of the current one.
+    PORT(Room, RepeatState, void());     // brings it into the state that it is in, with all that this does
+    PORT(Room, EnterBS, void());         // connects to its battle, by ROOM_FSM_STATE_ENTERBS
+    PORT(Room, QueryFinished, void());   // raises ROOM_QUERY_ROOMINFO_FINISHED on it
 };
 #undef PORT
 }   // namespace Ports

@@ -1,6 +1,5 @@
 #include "net/public_socket_event_handler.h"
 #include "base/game_logging.h"
-#include "base/system_time.h"
 #include "net/credentials.h"
 #include "net/fatal_define.h"
 #include "net/json.h"
@@ -165,24 +164,20 @@ void PublicSocketEventHandler::Batch(const PackageMessage& message, const Json& 
             GameLogging::Fatal(0, "Batch Msg Have a Receiver Cant Find : {0}", part.route);
         else
             ProcessNetMsg(part.route, 0, receiver, *part.body);
+        if (withTexts)
+            GameLogging::Debug("=====> Batch Handler Process : {0},{1}", part.route,
+                               WithoutCredentials(*part.body));
     }
-}
-
-const Receiver* PublicSocketEventHandler::ReceiverOf(int id) const {
-    const Channel::Row* const row = channel_->Find(id);
-    return row ? row->receiver : nullptr;
 }
 
 void PublicSocketEventHandler::ProcessNetMsg(int id, std::uint32_t answers, const Receiver* receiver,
                                              const Json& body) {
-    ReceriverMeta meta{.id = id, .answers = answers};
+    ReceriverMeta meta{.id = id};
     if (receiver) try {
-            meta.message.reset(receiver->make());
-            meta.message->Clear();
-            static_cast<JsonMessage&>(*meta.message).Deserialize(body);
-            meta.receiver = receiver;
-            meta.time = SystemTime::Steady();
-            if (withTexts) meta.text = WithoutCredentials(body);
+            ReceriverMeta read = NewMeta(id, *receiver);
+            static_cast<JsonMessage&>(*read.message).Deserialize(body);
+            if (withTexts) read.text = WithoutCredentials(body);
+            meta = std::move(read);
         } catch (const MissingField& error) {
             GameLogging::Error("Read Error:___{0}", error.what());
             GameLogging::Error("Receiver is:____{0}", receiver->fields->name);
@@ -190,5 +185,21 @@ void PublicSocketEventHandler::ProcessNetMsg(int id, std::uint32_t answers, cons
             GameLogging::Error("Read Error:___{0}", error.what());
             Tell(ConnectStatus::Receive, SocketErrorType::ReceiveException);
         }
+    meta.answers = answers;
     if (meta.receiver || answers) Enqueue(std::move(meta));
+}
+void PublicSocketEventHandler::SimulateProcessNetMsg(int id, std::string_view json) {
+    if (!ReceiverOf(id)) return GameLogging::Error("SimulateProcessNetMsg Error !! receiver is null !! ");
+    ProcessNetMsg(id, JsonBody(json));
+}
+
+// ---- Sending
+
+std::optional<std::string> PublicSocketEventHandler::Pack(const Outgoing& message) {
+    const int id = message.id;
+    const bool raw = id == ELobbyMsgProto::HandShakeSyn || id == ELobbyMsgProto::HandShakeAck ||
+                     id == ELobbyMsgProto::HeartBeat;   // without an id of their own
+    if (raw) return PackageProtocol::encode(message.type, message.body);
+    if (!ready_) return {};
+    return PackageProtocol::encode(message.type, protocol_->encode(id, message.body));
 }

@@ -6,14 +6,18 @@
 // there is a receiver.
 class PublicSocketEventHandler final : public SocketEventHandler {
 public:
-    explicit PublicSocketEventHandler(std::shared_ptr<const GameMsg::Channel> channel)
-        : channel_(std::move(channel)) {}
+    using SocketEventHandler::SocketEventHandler;
 
     void OnConnected() override;
     void OnRead(std::string_view bytes) override;
 
-    // For the main thread, once it has got the server's handshake.
-    MessageProtocol* Protocol() const { return protocol_.get(); }
+    // By the main thread.
+    std::optional<std::string> Pack(const Outgoing& message) override;
+    bool Ready() const override { return ready_; }
+    std::uint32_t LastRequest() const override { return ready_ ? protocol_->ReqID() : 0; }
+    void OnHandShakeSynAckRecv() override { ready_ = protocol_ != nullptr; }
+    // A message of a record, as if it had just come.
+    void SimulateProcessNetMsg(int id, std::string_view json);
 
 private:
     enum class ProtocolState { start, handshaking, working, closed };
@@ -25,10 +29,9 @@ private:
     void ProcessNetMsg(int id, std::uint32_t answers, const GameMsg::Receiver* receiver,
                        const rapidjson::Value& body);
     void ProcessNetMsg(int id, const rapidjson::Value& body) { ProcessNetMsg(id, 0, ReceiverOf(id), body); }
-    const GameMsg::Receiver* ReceiverOf(int id) const;
 
-    const std::shared_ptr<const GameMsg::Channel> channel_;
     ProtocolState state_ = ProtocolState::start;
-    std::string package_;   // that hasn't come whole yet
-    std::unique_ptr<MessageProtocol> protocol_;
+    std::string package_;                         // that hasn't come whole yet
+    std::unique_ptr<MessageProtocol> protocol_;   // since the server's handshake
+    bool ready_ = false;                          // the main thread knows of it
 };

@@ -1,6 +1,8 @@
 #include "net/receivers.h"
 #include "core/app/ui_event_manager.h"
+#include "net/messages/battle_msg_proto.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/simulated_lobby_msg_proto.h"
 #include "net/ports.h"
 
 namespace GameMsg {
@@ -19,8 +21,16 @@ std::span<const MessageRow> RowsOf(RemoteType type) {
     case RemoteType::LOGIN:
     case RemoteType::PLAY_LOGIN:
     case RemoteType::SEVER_STATUS: return LoginMessages();
-    default: return {};   // TODO(battle): its messages and those of the simulated lobby's own connections
+    case RemoteType::COMBAT:
+    case RemoteType::WATCH:
+    case RemoteType::AUX_PING:
+    case RemoteType::NETTEST:
+    case RemoteType::PLAY_COMBAT: return BattleMessages();
+    case RemoteType::SIMULATE_LOBBY_BATTLE: return SimulatedLobbyServerMessages();
+    case RemoteType::SIMULATE_LOBBY_CLIENT: return SimulatedLobbyClientMessages();
+    case RemoteType::UNKNOWN: break;
     }
+    return {};
 }
 }   // namespace
 

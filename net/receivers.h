@@ -41,6 +41,10 @@ struct Receiver {
     EventArg (*argument)(Message&) = nullptr;   // with this
     void (*call)(Message&, const Received&) = nullptr;
 
+    std::int64_t (*frame)(const Message&) = nullptr;
+    // Of the battle, in which the message takes effect; 0: when it comes.
+    std::int64_t GetFrame(const Message& message) const { return frame ? frame(message) : 0; }
+
     void Process(Message&, const Received&) const;
 };
 
@@ -65,6 +69,14 @@ template <class M> struct Receive : Receiver {
         return With([&](Receive& row) {
             row.event = id;
             row.argument = [](Message& message) { return Argument(static_cast<M&>(message).*Field); };
+        });
+    }
+    // In the battle's frame that this field tells.
+    template <auto Field> constexpr Receive AtFrame() const {
+        return With([](Receive& row) {
+            row.frame = [](const Message& message) -> std::int64_t {
+                return static_cast<const M&>(message).*Field;
+            };
         });
     }
     // void Function(M&) or void Function(M&, const Received&)

@@ -1,9 +1,11 @@
 #include "core/app/app_fixture.h"
 #include "core/app/ui_event_manager.h"
+#include "net/message_args.h"
 #include "net/messages/connection.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
 #include "net/ports.h"
+#include "net/public_socket_event_handler.h"
 #include "net/receivers.h"
 #include <gmock/gmock.h>
 
@@ -75,5 +77,14 @@ TEST_F(ReceiversTest, AreFoundByTheIdOfTheirMessage) {
     EXPECT_FALSE(Channel::Of(RemoteType::UNKNOWN));
     EXPECT_THAT(Channel::Missing(LoginMessages()), testing::Contains("QueuePositionResponse"));
     EXPECT_THAT(Channel::Missing(LoginMessages()), testing::Not(testing::Contains("EnQueueResponse")));
+
+    PublicSocketEventHandler replay(login);   // of a record that is played
+    replay.SimulateProcessNetMsg(ELobbyMsgProto::PushEnQueueTurn, R"({"token":7})");
+    replay.SimulateProcessNetMsg(ELobbyMsgProto::QueuePosition, "{}");
+    EXPECT_TRUE(Logged("SimulateProcessNetMsg Error !! receiver is null !! "));
+    ReceriverMeta meta;
+    ASSERT_TRUE(replay.TryDequeue(meta));
+    EXPECT_EQ(static_cast<PushEnQueueTurn&>(*meta.message).Token, 7);
+    EXPECT_FALSE(replay.TryDequeue(meta));
 }
 }   // namespace

@@ -5,26 +5,16 @@
 #include "core/events/level.h"
 #include "net/credentials.h"
 #include "net/fatal_define.h"
-#include "net/lobby_heart_beat.h"
 #include "net/lobby_msg_group.h"
-#include "net/lobby_msg_sender_filter.h"
 #include "net/lobby_msg_sender_retry.h"
 #include "net/messages/connection.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/ports.h"
-#include "net/public_socket_event_handler.h"
 #include "net/recovery/reconnect_policies.h"
-#include "net/transporter_tcp.h"
+#include "net/remote_parts.h"
+#include "net/socket.h"
 
 using namespace GameMsg;
-
-namespace {
-// These travel without a message id of their own.
-bool IsRaw(int id) {
-    return id == ELobbyMsgProto::HandShakeSyn || id == ELobbyMsgProto::HandShakeAck ||
-           id == ELobbyMsgProto::HeartBeat;
-}
-}   // namespace
 
 RemoteConnectStatus::RemoteConnectStatus(Ref<Remote> remote, StatusChange change)
     : Context(std::move(remote)), Status(change.status), ErrorCode(change.code) {}
@@ -35,8 +25,9 @@ Remote::Remote(const RemoteBuilder& builder)
       channel_(Channel::Of(builder.type)),
       socket_(builder.socket()),
       reconnect_(builder.reconnect(*this)) {
-    if (builder.heartBeat) heartBeat_ = make<LobbyHeartBeat>(*this);
-    if (builder.filter) filter_ = make<LobbyMsgSenderFilter>(*this);
+    msgHandler_ = builder.msgHandler ? builder.msgHandler(*this) : make<MsgHandler>(*this);
+    if (builder.heartBeat) heartBeat_ = builder.heartBeat(*this);
+    if (builder.filter) filter_ = builder.filter(*this);
     if (builder.retry) retry_ = std::make_unique<LobbyMsgSenderRetry>(*this);
     if (builder.group) group_ = std::make_unique<LobbyMsgGroup>();
 }
@@ -44,8 +35,15 @@ Remote::~Remote() {
     if (events_) events_->Close();
 }
 
+Ref<Remote> Remote::Create(RemoteType type) {
+    const RemoteBuilder* const builder = RemoteBuilder::Of(type);
+    return builder ? make<Remote>(*builder) : nullptr;
+}
+RemoteType Remote::Type() const { return builder_.type; }
+const char* Remote::Name() const { return builder_.name; }
+
 void Remote::LogState(const char* what) const {
-    if (builder_.debug && serverInfo_)
+    if (builder_.debug && serverInfo_ && serverInfo_->IsOk())
         GameLogging::Info("{0} {1} Ip:{2}, Port:{3}, IPV{4}", what,
                           serverInfo_->Name.empty() ? Name() : serverInfo_->Name.c_str(), serverInfo_->Ip(),
                           serverInfo_->Port(), serverInfo_->Ipv6() ? 6 : 4);
@@ -73,21 +71,20 @@ void Remote::ReconnectServer() {
 }
 void Remote::Connect(const char* what) {
     LogState(what);
-    auto events = std::make_shared<PublicSocketEventHandler>(channel_);
+    auto events = builder_.events(channel_);
     if (!socket_->Connect(serverInfo_->Ip(), serverInfo_->Port(), serverInfo_->Ipv6(), events)) return;
     if (events_) {
         events_->Close();
         for (const StatusChange& change : events_->TakeStatuses()) Tell(change);
     }
     events_ = std::move(events);
-    protocol_ = nullptr;
     waited_ = 0;
-    Tell({ConnectStatus::StartConnect, SocketErrorType::Connecting});
+    if (builder_.atOnce) OnEnable();
 }
 void Remote::Disconnect() {
-    socket_->Disconnect();
     LogState("Disconnect");
-    OnDisable();
+    checkingServerInfo_ = false;
+    enable_ ? OnDisable() : Clear();
 }
 void Remote::Dispose() {
     if (std::exchange(disposed_, true)) return;
@@ -96,6 +93,7 @@ void Remote::Dispose() {
     OnDisable();
     Clear();
     reconnect_->Dispose();
+    msgHandler_->Dispose();
     if (heartBeat_) heartBeat_->Dispose();
     if (filter_) filter_->Dispose();
     checkingServerInfo_ = false;
@@ -116,11 +114,11 @@ void Remote::OnDisable() {
 void Remote::Clear() {
     socket_->Disconnect();
     if (events_) std::exchange(events_, nullptr)->Close();
-    protocol_ = nullptr;
     statuses_.clear();
     notifying_.clear();
+    msgHandler_->Clear();
     if (heartBeat_) heartBeat_->Stop();
-    if (filter_) filter_->ResetTimerStates();
+    if (filter_) filter_->Clear();
     if (retry_) retry_->OnConnectionLost();
 }
 
@@ -129,9 +127,11 @@ std::int64_t Remote::LastTime() const { return events_ ? events_->LastTime() : 0
 bool Remote::IsCanSend() const { return !filter_ || filter_->IsCanSend(); }
 
 void Remote::OnHandShakeSynAckRecv(const HandShakeArgs& args) {
-    protocol_ = events_->Protocol();
-    if (heartBeat_) heartBeat_->OnHandShake(args.heartBeat);
+    events_->OnHandShakeSynAckRecv();
     builder_.accept(*this, args);
+}
+void Remote::StartHeartBeat(int rate) {
+    if (heartBeat_) heartBeat_->OnHandShake(rate);
 }
 
 // ---- Each frame
@@ -145,7 +145,8 @@ void Remote::Update(float elapse) {
         for (const StatusChange& change : events_->TakeStatuses()) Tell(change);
     notifying_ = std::exchange(statuses_, {});
     if (enable_) Receive();
-    if (enable_ && !protocol_ && IsConnect(false) && (waited_ += elapse) >= HandShakeTimeout) {
+    if (enable_) msgHandler_->OnUpdate();
+    if (enable_ && !Ready() && IsConnect(false) && (waited_ += elapse) >= HandShakeTimeout) {
         GameLogging::Error("{0}: the server doesn't shake hands", Name());
         socket_->Disconnect();
         Tell({ConnectStatus::Timeout, SocketErrorType::ConnectTimeout});
@@ -160,23 +161,10 @@ void Remote::Receive() {
     if (!events) return;
     ReceriverMeta meta;
     for (std::size_t left = events->Count(); left > 0 && events == events_ && events->TryDequeue(meta);
-         --left)
-        Process(meta);
-}
-void Remote::Process(ReceriverMeta& meta) {
-    if (meta.answers) {
-        if (filter_) filter_->RecvMsg(meta.answers);
-        if (retry_) retry_->OnRecvMsg(meta.answers);
-    }
-    if (!meta.receiver) return;
-    if (!meta.text.empty())
-        GameLogging::Info("{0} Recv route:{1} data:{2}", Name(), ELobbyMsgProto::GetIdString(meta.id),
-                          meta.text);
-    try {
-        meta.receiver->Process(*meta.message, {meta.id, *this, meta.time});
-    } catch (const std::exception& error) {
-        GameLogging::Fatal(FatalDefine::MessageProcessException, "{0} can't be processed: {1}",
-                           ELobbyMsgProto::GetIdString(meta.id), error.what());
+         --left) {
+        if (meta.answers && filter_) filter_->RecvMsg(meta.answers);
+        if (meta.answers && retry_) retry_->OnRecvMsg(meta.answers);
+        if (meta.receiver) msgHandler_->AddMessage(std::move(meta));
     }
 }
 void Remote::NotifyState() {
@@ -199,43 +187,44 @@ void Remote::EndGroup(bool waitResponse) {
 }
 
 bool Remote::SendMessage(int id, const Message& message, PackageType type, bool waitResponse) {
-    auto outgoing = Build(id, message, type);
-    if (!outgoing) return false;
-    if (group_ && group_->IsInOpen() && type == PackageType::PKG_DATA) {
-        group_->ColelctMsg(std::move(*outgoing));
-        return true;
-    }
-    return Send(std::move(*outgoing), waitResponse, 0);
-}
-std::optional<Outgoing> Remote::Build(int id, const Message& message, PackageType type) const {
+    const bool collects = group_ && group_->IsInOpen() && type == PackageType::PKG_DATA;
     const Channel::Row* const row = channel_->Find(id);
     if (!row || !row->sent) {
-        GameLogging::Error("Send msg error id = {0}", id);
-        return {};
+        GameLogging::Error(collects ? "LobbyMsgGroup : Cant Find The Sender :{0}" : "Send msg error id = {0}",
+                           id);
+        return false;
     }
     if (std::string_view(row->sent) != message.Fields().name) {
-        GameLogging::Error("Build msg error id = {0}", id);
-        return {};
+        GameLogging::Error(collects ? "LobbyMsgGroup : The Msg Request Data Type Error:{0}"
+                                    : "Build msg error id = {0}",
+                           id);
+        return false;
     }
-    return Outgoing{id, type, message.SerializeToBytes()};
+    Outgoing outgoing{id, type, message.SerializeToBytes()};
+    if (!collects) return Send(std::move(outgoing), waitResponse, 0);
+    group_->ColelctMsg(std::move(outgoing));
+    return true;
 }
 
 bool Remote::Send(Outgoing message, bool useFilter, int retryNum) {
-    if (filter_ && useFilter && filter_->FilterMsg(message.id)) return false;
+    if (filter_ && useFilter && filter_->FilterMsg(message)) return false;
     if (retry_ && !useFilter) retry_->OnSendMsg(message, retryNum);
     return SendMsg(message);
 }
-bool Remote::SendMsg(const Outgoing& message) {
-    const bool raw = IsRaw(message.id), connected = socket_->Isconnected(false);
+bool Remote::SendMsg(const Outgoing& message) try {
+    const bool connected = socket_->Isconnected(false);
     if (!connected) Tell({ConnectStatus::ConnectFail, SocketErrorType::ConnectionNotConnected});
-    if (!connected || (!raw && !protocol_)) {   // before the handshake no server could read it
+    auto bytes = connected && events_ ? events_->Pack(message) : std::nullopt;
+    if (!bytes) {
         GameLogging::Error("Send msg error id = {0}, Remote {1} not connected", message.id, Name());
         return false;
     }
-    const std::string body = raw ? message.body : protocol_->encode(message.id, message.body);
-    if (SocketEventHandler::withTexts && builder_.debug)
+    if (SocketEventHandler::withTexts && builder_.debug && message.type != PackageType())
         GameLogging::Info("{0} Send route:{1} data:{2}", Name(), ELobbyMsgProto::GetIdString(message.id),
                           WithoutCredentials(message.body));
     // TODO(records): record it while the record switch is on, and what is received, without credentials.
-    return socket_->Send(PackageProtocol::encode(message.type, body));
+    return socket_->Send(std::move(*bytes));
+} catch (const MalformedMessage& error) {
+    GameLogging::Error("Send msg error id = {0}: {1}", message.id, error.what());
+    return false;
 }

@@ -1,25 +1,18 @@
 #pragma once
 #include "net/connect_status.h"
 #include "net/message.h"
-#include "net/package.h"
 #include "net/remote_type.h"
 #include "net/server_info.h"
 #include "net/socket_event_handler.h"
 
+class IHeartBeat;
+class IMsgSenderFilter;
 class ISocket;
-class LobbyHeartBeat;
-class LobbyMsgSenderFilter;
-class LobbyMsgSenderRetry;
 class LobbyMsgGroup;
+class LobbyMsgSenderRetry;
+class MsgHandler;
 class VirtualReconnect;
-class PublicSocketEventHandler;
-
-// What a message needs to go out.
-struct Outgoing {
-    int id;
-    PackageType type;
-    std::string body;   // JSON
-};
+struct RemoteBuilder;
 
 // The server's answer to the first word of a connection.
 struct HandShakeArgs {
@@ -29,20 +22,7 @@ struct HandShakeArgs {
     } user;
 };
 
-// The parts that each kind of connection has; remote_builder.cpp lists them.
-struct RemoteBuilder {
-    RemoteType type;
-    const char* name;     // as logs tell it
-    bool debug = false;   // tells of each connect in the log
-    Ref<ISocket> (*socket)() = nullptr;
-    Ref<VirtualReconnect> (*reconnect)(Remote&) = nullptr;
-    void (*accept)(Remote&, const HandShakeArgs&) = nullptr;   // the server's handshake
-    bool heartBeat = false, filter = false, retry = false, group = false;
-
-    static const RemoteBuilder* Of(RemoteType type);   // none for kinds that others build, or nobody yet
-};
-
-// One connection of the client: its socket with what reads, answers, repeats and revives it. The
+// One connection of the client, put together from the parts that its kind has (net/remote_parts.h). The
 // ReconnectManager enables it once it begins to connect, and disables it when it is lost.
 class Remote final : public Object {
 public:
@@ -50,15 +30,17 @@ public:
     // Seconds that a server which took the connection has to shake hands. It is as good as none otherwise.
     static constexpr float HandShakeTimeout = 6;
 
+    static Ref<Remote> Create(RemoteType type);   // none for kinds that others build, or nobody yet
     explicit Remote(const RemoteBuilder& builder);
 
-    RemoteType Type() const { return builder_.type; }
-    const char* Name() const { return builder_.name; }
+    RemoteType Type() const;
+    const char* Name() const;                         // as logs tell it
     const std::string& Key() const { return key_; }   // whoever made it may give it one
     void SetKey(std::string key) { key_ = std::move(key); }
     int Delay() const { return delay_; }   // milliseconds from a heartbeat to its answer
     void SetDelay(int delay) { delay_ = delay; }
     VirtualReconnect* Reconnect() const { return reconnect_.get(); }
+    const Ref<ServerInfo>& Server() const { return serverInfo_; }   // of the latest connect
 
     void ConnectServer(Ref<ServerInfo> server);   // once its address has been checked
     void ReconnectServer();                       // to the same address
@@ -75,17 +57,21 @@ public:
 
     // False when it didn't go out; the log tells why. Throws what a message lacks. Whoever waits for the
     // answer has to wait for the last one first.
-    bool SendMessage(int id, const GameMsg::Message& message, PackageType type, bool waitResponse = false);
+    bool SendMessage(int id, const GameMsg::Message& message, PackageType type = {},
+                     bool waitResponse = false);
     bool Send(Outgoing message, bool useFilter, int retryNum);   // that is already written
     void BeginGroup();                                           // what is sent from now on waits
     void EndGroup(bool waitResponse);                            // and goes out as one
 
     void OnHandShakeSynAckRecv(const HandShakeArgs& args);
+    void StartHeartBeat(int rate);                                    // in seconds
     void Tell(StatusChange change) { statuses_.push_back(change); }   // to the ReconnectManager
 
     std::int64_t LastTime() const;   // of the last package
-    std::uint32_t LastRequest() const { return protocol_ ? protocol_->ReqID() : 0; }
-    bool Ready() const { return protocol_; }   // the servers have shaken hands
+    std::uint32_t LastRequest() const { return events_ ? events_->LastRequest() : 0; }   // its id
+    bool Ready() const { return events_ && events_->Ready(); }   // what needs a handshake has had it
+    // By whoever has the data of a connection without a network.
+    const std::shared_ptr<SocketEventHandler>& EventHandler() const { return events_; }
 
 private:
     ~Remote() override;
@@ -93,10 +79,8 @@ private:
     void Connect(const char* what);
     void LogState(const char* what) const;
     void Receive();
-    void Process(ReceriverMeta& meta);
     void NotifyState();
     void Clear();
-    std::optional<Outgoing> Build(int id, const GameMsg::Message& message, PackageType type) const;
     bool SendMsg(const Outgoing& message);
 
     const RemoteBuilder& builder_;
@@ -107,13 +91,13 @@ private:
 
     const std::shared_ptr<const GameMsg::Channel> channel_;
     Ref<ISocket> socket_;
-    std::shared_ptr<PublicSocketEventHandler> events_;   // of the latest connect
-    MessageProtocol* protocol_ = nullptr;                // theirs, after the handshake
-    float waited_ = 0;                                   // for that, in seconds
-    std::vector<StatusChange> statuses_, notifying_;     // to be told, and those of this frame
+    std::shared_ptr<SocketEventHandler> events_;       // of the latest connect
+    float waited_ = 0;                                 // for the server's handshake, in seconds
+    std::vector<StatusChange> statuses_, notifying_;   // to be told, and those of this frame
     Ref<VirtualReconnect> reconnect_;
-    Ref<LobbyHeartBeat> heartBeat_;
-    Ref<LobbyMsgSenderFilter> filter_;
+    Ref<MsgHandler> msgHandler_;
+    Ref<IHeartBeat> heartBeat_;
+    Ref<IMsgSenderFilter> filter_;
     std::unique_ptr<LobbyMsgSenderRetry> retry_;
     std::unique_ptr<LobbyMsgGroup> group_;
 };

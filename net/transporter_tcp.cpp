@@ -1,40 +1,17 @@
 #include "net/transporter_tcp.h"
 #include "base/game_logging.h"
-#include "base/singleton.h"
 #include "net/fatal_define.h"
-#include "net/ports.h"
-#define ASIO_STANDALONE
-#define ASIO_NO_DEPRECATED
+#include "net/socket_thread.h"
 #include <asio/connect.hpp>
-#include <asio/io_context.hpp>
 #include <asio/ip/tcp.hpp>
 #include <asio/post.hpp>
 #include <asio/ssl.hpp>
 #include <asio/write.hpp>
 #include <deque>
-#include <thread>
 
 using asio::ip::tcp;
 
 namespace {
-class SocketThread : public TSingleton<SocketThread> {
-public:
-    SocketThread() : work_(asio::make_work_guard(io)) {
-        SocketEventHandler::ending = false;
-        thread_ = std::thread([this] { io.run(); });
-    }
-    ~SocketThread() override {
-        SocketEventHandler::ending = true;
-        io.stop();
-        thread_.join();
-    }
-    asio::io_context io{1};
-
-private:
-    asio::executor_work_guard<asio::io_context::executor_type> work_;
-    std::thread thread_;
-};
-
 SocketErrorType GetErrorType(const asio::error_code& error) {
     if (error == asio::error::bad_descriptor || error == asio::error::not_socket)
         return SocketErrorType::SocketException;
@@ -166,12 +143,7 @@ bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
     asio::error_code error;
     const auto ip = asio::ip::make_address(address, error);
     if (!error) line->socket.open(ipv6 ? tcp::v6() : tcp::v4(), error);
-    if (error) {
-        GameLogging::Error("socket create failed {0}", error.message());
-        if (error == asio::error::access_denied)
-            Ports::CommonWindows::Alert("Socket.Access_Denied", UIEnum::WindowsPriority::Error);
-        return false;
-    }
+    if (!Made(error, "socket create failed {0}")) return false;
     if (tls.on) try {
             line->security = std::make_unique<asio::ssl::context>(asio::ssl::context::tls_client);
             line->security->set_default_verify_paths();
@@ -179,13 +151,22 @@ bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
                 line->security->add_certificate_authority(asio::buffer(tls.authorities));
             line->secure = std::make_unique<asio::ssl::stream<tcp::socket&>>(line->socket, *line->security);
             line->secure->set_verify_mode(asio::ssl::verify_peer);
-            line->secure->set_verify_callback(asio::ssl::host_name_verification(tls.serverName));
+            line->secure->set_verify_callback([check = asio::ssl::host_name_verification(tls.serverName)](
+                                                  bool trusted, asio::ssl::verify_context& certificate) {
+                const bool fine = check(trusted, certificate);
+                if (!fine)
+                    GameLogging::Info(
+                        "Certificate error: {0}",
+                        X509_verify_cert_error_string(X509_STORE_CTX_get_error(certificate.native_handle())));
+                return fine;
+            });
             SSL_set_tlsext_host_name(line->secure->native_handle(), tls.serverName.c_str());
         } catch (const std::exception& broken) {
             GameLogging::Error("socket create failed {0}", broken.what());
             return false;
         }
     line_ = std::move(line);
+    line_->events->OnStartConnect();
     asio::post(io,
                [line = line_, server = tcp::endpoint(ip, std::uint16_t(port))] { line->Connect(server); });
     connectionTimer_ =

@@ -5,6 +5,8 @@
 namespace {
 // Keeps what comes, and what became of the connection.
 struct Listener final : SocketEventHandler {
+    Listener() : SocketEventHandler(nullptr) {}
+    std::optional<std::string> Pack(const Outgoing& message) override { return message.body; }
     void OnRead(std::string_view bytes) override {
         const std::lock_guard lock(mutex);
         text += bytes;
@@ -24,9 +26,14 @@ protected:
         transporter = nullptr;   // before the thread of the sockets
         Net::TearDown();
     }
+    // What follows on the start of a connect.
     std::vector<StatusChange> WaitForStatus(Listener& listener) {
         std::vector<StatusChange> changes;
-        Until([&] { return !(changes = listener.TakeStatuses()).empty(); });
+        Until([&] {
+            for (const StatusChange& change : listener.TakeStatuses())
+                if (change.status != ConnectStatus::StartConnect) changes.push_back(change);
+            return !changes.empty();
+        });
         return changes;
     }
     Ref<TransporterTCP> transporter = make<TransporterTCP>();

@@ -78,7 +78,7 @@ void GameBoxManager::Apply(const std::string& answer) {
     for (const auto& [key, value] : datas) {
         const std::string data = value.Text();
         const auto kind =
-            std::find_if(std::begin(kinds), std::end(kinds), [&](auto& k) { return k.name == key; });
+            std::find_if(std::begin(kinds), std::end(kinds), [&key = key](auto& k) { return k.name == key; });
         if (kind == std::end(kinds)) {
             GameLogging::Error("Get GameBoxDataHandler Error, type is {0}", key);
             continue;

@@ -94,6 +94,8 @@ struct Device {
     PORT(Device, GetDeviceUniqueIdentifier, std::string());
     PORT(Device, GetDeviceIMEI, std::string());
     PORT(Device, GetOSVersion, std::string());
+    PORT(Device, GetDeviceName, std::string());
+    PORT(Device, GetNetState, int());   // as SetNetState has it
     PORT(Device, GetGpuName, std::string());
     PORT(Device, GetRamTotalMemSize, int());   // in MB
     PORT(Device, GetRamAvailMemSize, int());

@@ -66,7 +66,7 @@ void ServerInfoBusiness::RequestServer(const std::string& key, const Ref<ServerI
     requestedUserId_[key] = uid;
     Ref<Remote>& remote = remotes_[key];
     if (remote) remote->Dispose();
-    remote = make<Remote>(*RemoteBuilder::Of(RemoteType::SEVER_STATUS));
+    remote = Remote::Create(RemoteType::SEVER_STATUS);
     remote->SetKey(key);
     Ref<Remote>(remote)->ConnectServer(server);
 }

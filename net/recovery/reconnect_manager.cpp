@@ -1,8 +1,10 @@
 #include "net/recovery/reconnect_manager.h"
 #include "base/game_logging.h"
+#include "base/system_time.h"
 #include "core/app/app_universe.h"
 #include "core/app/game_app.h"
 #include "core/app/game_event_manager.h"
+#include "core/app/network_state.h"
 #include "core/app/ports.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
@@ -25,8 +27,6 @@ void OpenLoadingPanel(bool show) {
 }
 UIEnum::UserState UserState() { return UserInfoManager::Instance().UserState.Value(); }
 bool InBattle() { return UserInfoManager::Instance().IsInBattleWithoutEnd(); }
-// Where a lost lobby isn't the player's concern, and is tried for without end.
-bool NearBattle() { return InBattle() || UserState() == Lobby_SelectHero; }
 
 bool IsSupportReconnect(RemoteType type) {
     return type == RemoteType::COMBAT || type == RemoteType::LOBBY || type == RemoteType::LOGIN ||
@@ -43,6 +43,8 @@ void ReconnectManager::Init() {
     GameEventManager& events = GameEventManager::Instance();
     events.AddEventListener(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT,
                             listening_.bind<&ReconnectManager::OnRemoteEvent>(this));
+    events.AddEventListener(LevelEventDefine::ELE_NET_CHANGE,
+                            listening_.bind<&ReconnectManager::OnChangeNetwork>(this));
     events.AddEventListener(LevelEventDefine::BATTLE_INS_END,
                             listening_.bind<&ReconnectManager::OnBattleEnd>(this));
 }
@@ -51,7 +53,7 @@ void ReconnectManager::Dispose() {
     listening_.Clear();
     lstWaitReconnect_.Clear();
     lastConfirmConnectStatus_ = nullptr;
-    GameApp::RemoveTimer(connectLobbyTimer_);
+    for (const auto& [type, timer] : std::exchange(timers_, {})) GameApp::RemoveTimer(timer);
 }
 
 void ReconnectManager::OnRemoteEvent(const EventArg&, const EventArg& args) {
@@ -60,8 +62,9 @@ void ReconnectManager::OnRemoteEvent(const EventArg&, const EventArg& args) {
     const RemoteConnectStatus& change = *event->status;
     const bool told = change.Context->Type() != RemoteType::SEVER_STATUS;
     if (told)
-        GameLogging::Info("OnRemoteEvent RemoteType={0},ErrorCode = {1},ConnectStatus = {2} UserState={3}",
-                          change.Context->Name(), change.ErrorCode, change.Status, UserState());
+        GameLogging::Info(
+            "OnRemoteEvent RemoteType={0},ErrorCode = {1},ConnectStatus = {2} UserState={3} RemoteEvent={4}",
+            change.Context->Name(), change.ErrorCode, change.Status, UserState(), event->remoteEvent);
     if (TryEqueueOrReplace(event->status) && told) GameLogging::Info("TryEqueueOrReplace Ok");
 }
 
@@ -145,14 +148,20 @@ void ReconnectManager::Handle(const Status& change) {
 
 void ReconnectManager::OnStartConnecting(Remote& remote) {
     const int times = remote.Reconnect()->ReconnectTimes;
-    const auto loading = [] { Ports::CommonWindows::ShowPanel("LoadingPanel"); };
-    if (remote.Type() == RemoteType::LOGIN) {
-        loading();
-    } else if (remote.Type() == RemoteType::LOBBY && !InBattle()) {
-        loading();
-        Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
-        if (times > 0) Raise(LobbyEvent::LOADING_REFRESH_TIMES, times);
+    switch (remote.Type()) {
+    case RemoteType::COMBAT:
+        if (UserState() == Lobby_SelectHero || times == 0) return;   // the first time, behind other screens
+        OpenLoadingPanel(true);
+        break;
+    case RemoteType::LOBBY:
+        if (InBattle()) return;
+        [[fallthrough]];
+    case RemoteType::LOGIN: Ports::CommonWindows::ShowPanel("LoadingPanel"); break;
+    default: return;
     }
+    if (remote.Type() == RemoteType::LOGIN) return;
+    Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
+    if (times > 0) Raise(LobbyEvent::LOADING_REFRESH_TIMES, std::uint8_t(times));
 }
 void ReconnectManager::OnConnected(Remote& remote) {
     for (int i = 0; i < lstWaitReconnect_.Count(); ++i)
@@ -160,43 +169,75 @@ void ReconnectManager::OnConnected(Remote& remote) {
             if (IsFailure(*lstWaitReconnect_[i])) lstWaitReconnect_.RemoveAt(i);
             break;
         }
-    if (remote.Type() == RemoteType::LOBBY) GameApp::RemoveTimer(std::exchange(connectLobbyTimer_, nullptr));
+    GameApp::RemoveTimer(std::exchange(timers_[remote.Type()], nullptr));
     OpenLoadingPanel(false);
 }
 
+// ---- Trying again
+
 void ReconnectManager::TryAgain(const Status& change) {
-    // TODO(battle): the battle server's connection, up to four times. TODO(local server): the simulated
-    // lobby's.
-    const RemoteType type = change->Context->Type();
-    if (type == RemoteType::LOBBY) TryLobbyAgain(change, NearBattle());
-    if (type == RemoteType::LOGIN && UserState() == Login && !UserInfoManager::Instance().isLogined)
-        Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);
-}
-void ReconnectManager::TryLobbyAgain(const Status& change, bool withoutLimit) {
-    const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-    if (!lobby) return;
-    const int times = lobby->Reconnect()->ReconnectTimes;
-    if (!withoutLimit) {
-        if (times >= VirtualReconnect::ReconnectMaxTimes) {
-            change->ErrorCode = ConnectTimeout;
-            return AskPlayer(change);
-        }
-        if (times == 0) return ReconnectLobbyServer(0);
-        Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
-        Ports::CommonWindows::ShowPanel("LoadingPanel");
+    const bool nearBattle = InBattle() || UserState() == Lobby_SelectHero;
+    switch (change->Context->Type()) {
+    case RemoteType::COMBAT:
+        if (!nearBattle) return GameLogging::Info("current userstate is:{0}, no need reconnect", UserState());
+        GameLogging::Info("Reconnect:InComBat remoteStatus.ErrorCode={0} remoteStatus.Status={1}",
+                          change->ErrorCode, change->Status);
+        return TryAgain(change, false);
+    case RemoteType::LOBBY: return TryAgain(change, nearBattle);   // it isn't the player's concern there
+    case RemoteType::SIMULATE_LOBBY:
+        if (Ports::LocalServer::Running()) TryAgain(change, false);
+        return;
+    case RemoteType::LOGIN:
+        if (UserState() == Login && !UserInfoManager::Instance().isLogined)
+            Raise(LobbyEvent::LOBBY_LOGIN_REFRESH);
+        return;
+    default: return;
     }
-    GameApp::RemoveTimer(connectLobbyTimer_);
-    connectLobbyTimer_ =
-        GameApp::AddTimer(RECONNECT_INTERVAL, bind<&ReconnectManager::ReconnectLobbyServer>(this));
 }
-void ReconnectManager::ReconnectLobbyServer(int) {
-    const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
-    if (!lobby) return;
-    GameLogging::Info("ReconnectLobbyServer {0}", lobby->Reconnect()->IsReconnecting);
-    if (lobby->Reconnect()->IsReconnecting) return;
-    ++lobby->Reconnect()->ReconnectTimes;
-    Ports::UserEnterMgr::ReconnectLobby();
+void ReconnectManager::TryAgain(const Status& change, bool withoutLimit) {
+    const RemoteType type = change->Context->Type();
+    const Ref<Remote> remote = NetManager::Instance().GetRemote(type);
+    if (!remote) return;
+    if (withoutLimit) return WaitAndReconnect(type, RECONNECT_INTERVAL);
+    const int times = remote->Reconnect()->ReconnectTimes;
+    if (times >= VirtualReconnect::ReconnectMaxTimes) {
+        change->ErrorCode = ConnectTimeout;
+        return AskPlayer(change);
+    }
+    int wait = times == 0 ? 0 : RECONNECT_INTERVAL;
+    if (type == RemoteType::COMBAT)   // at once when the last attempt is long past
+        wait = int(std::max<std::int64_t>(0, lastReconnectTime_ + RECONNECT_INTERVAL - SystemTime::Steady()));
+    if (wait == 0) return Reconnect(type);
+    Raise(LobbyEvent::LOADING_REFRESH_START_TIME);
+    Ports::CommonWindows::ShowPanel("LoadingPanel");
+    WaitAndReconnect(type, wait);
 }
+void ReconnectManager::WaitAndReconnect(RemoteType type, int milliseconds) {
+    const TimePassedDelegate then =
+        type == RemoteType::COMBAT  ? TimePassedDelegate(bind<&ReconnectManager::ReconnectCombatServer>(this))
+        : type == RemoteType::LOBBY ? TimePassedDelegate(bind<&ReconnectManager::ReconnectLobbyServer>(this))
+                                    : bind<&ReconnectManager::ReconnectSimulateLobbyServer>(this);
+    GameApp::RemoveTimer(timers_[type]);
+    timers_[type] = GameApp::AddTimer(milliseconds, then);
+}
+void ReconnectManager::Reconnect(RemoteType type) {
+    NetManager& net = NetManager::Instance();
+    const Ref<Remote> remote = net.GetRemote(type);
+    if (!remote) return;
+    VirtualReconnect& policy = *remote->Reconnect();
+    if (type == RemoteType::LOBBY) GameLogging::Info("ReconnectLobbyServer {0}", policy.IsReconnecting);
+    if (type == RemoteType::SIMULATE_LOBBY)
+        GameLogging::Info("ReconnectSimulateLobbyServer {0}", policy.IsReconnecting);
+    if (policy.IsReconnecting) return;
+    ++policy.ReconnectTimes;
+    if (type == RemoteType::LOBBY) return Ports::UserEnterMgr::ReconnectLobby();
+    if (type == RemoteType::SIMULATE_LOBBY)
+        return net.ConnectServer("127.0.0.1", Ports::LocalServer::GetSimulateSLCPort(), type);
+    net.ReconnectServer(type);
+    lastReconnectTime_ = SystemTime::Steady();
+}
+
+// ---- Asking the player
 
 void ReconnectManager::AskPlayer(const Status& change) {
     Raise(LobbyEvent::RECONNECT_NETWORK_FAIL, change);
@@ -219,9 +260,10 @@ void ReconnectManager::ReconnectWithConfirm(const Status& change) {
     case ReceriveTimeout: text = "Server.TimeOut"; break;
     default: return GameLogging::Error("Unknown TimeOut Type {0}", change->ErrorCode);
     }
-    // TODO(local server): while it runs, a lost lobby doesn't stop its battle either.
-    if (InBattle() && change->Context->Type() != RemoteType::COMBAT && !networkLost)
-        return OnConfirmed(change);
+    const RemoteType type = change->Context->Type();
+    const bool local =
+        type == RemoteType::LOBBY && Ports::LocalServer::Running();   // the battle needs no lobby
+    if (InBattle() && (local || (type != RemoteType::COMBAT && !networkLost))) return OnConfirmed(change);
     OpenLoadingPanel(false);
     if (!Ports::CommonWindows::ConfirmRetry)
         return GameLogging::Error("{0} is lost: {1}", change->Context->Name(), text);
@@ -240,7 +282,10 @@ void ReconnectManager::OnConfirmed(const Status& change) {
                                             EventArg::Record(args));
 }
 
-void ReconnectManager::OnChangeNetwork(bool connectable) {
+// The lobby has to be connected to anew.
+void ReconnectManager::OnChangeNetwork(const EventArg&, const EventArg& argument) {
+    const auto* const state = argument.As<NetworkState>();
+    if (!state) return;
     if (UserState() == Login) return;
     NetManager& net = NetManager::Instance();
     const Ref<Remote> lobby = net.GetRemote(RemoteType::LOBBY);
@@ -250,7 +295,8 @@ void ReconnectManager::OnChangeNetwork(bool connectable) {
             UserState());
     lobby->Disconnect();
     lobby->Reconnect()->OnNetworkChange();
-    const auto code = connectable ? ConnectionNetworkChanged : ConnectionNetworkUnreachable;
+    const auto code =
+        *state == NetworkState::UnConnectable ? ConnectionNetworkUnreachable : ConnectionNetworkChanged;
     ReconnectRemoteArgs args{
         .status = make<RemoteConnectStatus>(lobby, StatusChange{ConnectStatus::ConnectFail, code})};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT_REMOTE_EVENT, {},

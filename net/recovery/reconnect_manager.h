@@ -15,21 +15,23 @@ public:
     void Dispose() override;
     void Update();
 
-    // The device's network: the lobby has to be connected to anew.
-    void OnChangeNetwork(bool connectable);
-
 private:
     using Status = Ref<RemoteConnectStatus>;
 
     void OnRemoteEvent(const EventArg&, const EventArg& args);
+    void OnChangeNetwork(const EventArg&, const EventArg& state);
     void OnBattleEnd(const EventArg&, const EventArg&);
     bool TryEqueueOrReplace(const Status& change);
     void Handle(const Status& change);
     void OnStartConnecting(Remote& remote);
     void OnConnected(Remote& remote);
     void TryAgain(const Status& change);
-    void TryLobbyAgain(const Status& change, bool withoutLimit);
-    void ReconnectLobbyServer(int);
+    void TryAgain(const Status& change, bool withoutLimit);
+    void WaitAndReconnect(RemoteType type, int milliseconds);
+    void Reconnect(RemoteType type);
+    void ReconnectCombatServer(int) { Reconnect(RemoteType::COMBAT); }
+    void ReconnectLobbyServer(int) { Reconnect(RemoteType::LOBBY); }
+    void ReconnectSimulateLobbyServer(int) { Reconnect(RemoteType::SIMULATE_LOBBY); }
     void AskPlayer(const Status& change);   // in one of the next frames
     void ReconnectWithConfirm(const Status& change);
     void OnConfirmed(const Status& change);
@@ -37,5 +39,6 @@ private:
     Subscriptions listening_;
     SimpleCircularBuffer<Status> lstWaitReconnect_{4};
     Status lastConfirmConnectStatus_;   // the player is being asked about it, and nothing else goes on
-    Ref<ITimer> connectLobbyTimer_;
+    std::map<RemoteType, Ref<ITimer>> timers_;   // until the next attempt
+    std::int64_t lastReconnectTime_ = 0;         // with the battle, by SystemTime::Steady()
 };

@@ -1,11 +1,38 @@
 #include "net/recovery/reconnect_policies.h"
 #include "base/game_logging.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/ports.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
 #include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "net/messages/battle_login.h"
+#include "net/messages/battle_msg_proto.h"
 #include "net/messages/connection.h"
+#include "net/messages/entry.h"
 #include "net/messages/lobby_msg_proto.h"
-#include "net/remote.h"
+#include "net/net_manager.h"
+#include "net/ports.h"
+
+using Info = UserInfoManager;
+using enum UIEnum::UserState;
+
+namespace {
+void Raise(int event, const EventArg& argument = {}) {
+    UIEventManager::Instance().RaiseUIEvent(event, argument);
+}
+
+// The player reads why, and is brought back to the lobby.
+void EndBattle(const char* text, UIEnum::WindowsPriority priority) {
+    Info::Instance().UserState.SetValue(BattleEnd);
+    BattleErrorInfo error{text, priority};
+    Raise(BattleEvent::BATTLE_END_BACK_LOBBY, EventArg::Record(error));
+}
+}   // namespace
 
 void VirtualReconnect::OnStartConnect() {
     remote_.OnEnable();
@@ -32,9 +59,16 @@ void LoginReconnectManager::OnConnected() {
     HandShake();
 }
 
+// ---- Back into the lobby
+
 LobbyReconnectManager::LobbyReconnectManager(Remote& remote) : VirtualReconnect(remote) {
-    UIEventManager::Instance().AddEventListener(LobbyEvent::QUERY_CONNECTION_INFO,
-                                                listening_.bind<&LobbyReconnectManager::OnConnectInfo>(this));
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(LobbyEvent::QUERY_CONNECTION_INFO,
+                            listening_.bind<&LobbyReconnectManager::OnConnectInfo>(this));
+    events.AddEventListener(LobbyEvent::QUERY_CONNECTION_ROOMINFO,
+                            listening_.bind<&LobbyReconnectManager::OnConnectRoomInfo>(this));
+    events.AddEventListener(LobbyEvent::BATTLE_SERVER_DIE,
+                            listening_.bind<&LobbyReconnectManager::BattleServerDie>(this));
 }
 void LobbyReconnectManager::OnConnected() {
     VirtualReconnect::OnConnected();
@@ -42,16 +76,122 @@ void LobbyReconnectManager::OnConnected() {
 }
 void LobbyReconnectManager::OnDisConnect() {
     VirtualReconnect::OnDisConnect();
-    UserInfoManager::Instance().IsGetRoomData = false;
+    roomNum_ = queryRoomTimes_ = 0;
+    Info::Instance().IsGetRoomData = false;
 }
+
 void LobbyReconnectManager::OnConnectInfo(const EventArg& rooms) {
-    // TODO(rooms): ask for each of them, one after the other, and go back into the room or battle that is
-    // left; without one, back from a battle to the lobby. TODO(chat): enter the public channel again.
-    if (const int* const count = rooms.As<int>(); count && *count > 0)
-        GameLogging::Info("The player is still in {0} rooms", *count);
-    UserInfoManager::Instance().IsGetRoomData = true;
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    const int* const count = rooms.As<int>();
+    if (!count) return;
+    roomNum_ = *count;
+    queryRoomTimes_ = 0;
+    preUserState_ = Info::Instance().UserState.Value();
+    if (roomNum_ >= 1) {
+        QueryAllRoomInfo();
+    } else {
+        Info::Instance().IsGetRoomData = true;
+        Ports::Rooms::ClearCacheRoom();
+        Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);   // everybody asks for his data again
+        ResetIdleStatusPanel();
+    }
+    // TODO(chat): enter the public channel again, by ChatQuicklyEnterPubChannel.
 }
+// One after the other; the lobby sends each as when the player enters it.
+void LobbyReconnectManager::QueryAllRoomInfo() {
+    if (queryRoomTimes_ < roomNum_) {
+        GameMsg::UserQueryRoomInfoRequest request;
+        request.Step = ++queryRoomTimes_;
+        remote_.SendMessage(GameMsg::ELobbyMsgProto::UserQueryRoomInfo, request, PackageType::PKG_DATA);
+        return;
+    }
+    Info::Instance().IsGetRoomData = true;
+    Ports::Rooms::ClearInvalidCacheRoom();
+    Ports::Rooms::SetLastIndexToCurRoom();
+    if (!Ports::RoomMgr::CurRoomState()) return GameLogging::Error("QueryAllRoomInfo CurRoom is null");
+    Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    ReconnectViewLogic();
+    Ports::Rooms::QueryFinished();
+}
+// The player's room as it is now: back into its battle, or on its screen.
+void LobbyReconnectManager::ReconnectViewLogic() {
+    constexpr int EnterBS = 6;   // of MobaRoom.RoomStates
+    if (*Ports::RoomMgr::CurRoomState() != EnterBS) {
+        Ports::Rooms::RepeatState();
+        if (Info::Instance().UserState.Value() == preUserState_)
+            Raise(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
+    } else if (Ports::SummonerMgr::IsReferee()) {
+        // TODO(watching): WITNESS_BATTLE_PLAY, with the room, brings the referee back to his view.
+    } else if (Info::Instance().UserState.Value() == BattleEnd) {
+        EndBattle("Battle.IsEnd", UIEnum::WindowsPriority::BattleEnd);
+    } else {
+        Ports::Rooms::EnterBS();
+        if (!Info::Instance().IsInBattle()) SceneUniverseMgr::Instance().RunWithScene(SceneType::MobaLoading);
+    }
+}
+// No room is left: the screens of one, and a battle, are over.
+void LobbyReconnectManager::ResetIdleStatusPanel() {
+    if (BattleLoading <= preUserState_ && preUserState_ <= BattleEnd) {
+        if (!Ports::LocalServer::Running()) ReconnectHelper::BattleEndBackLobby();
+        return;
+    }
+    if (preUserState_ == BattleResult) return;
+    for (const char* panel :
+         {"LobbyRoomShrinkingPanel_Match", "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"})
+        GameUI::UIHelper::HidePanel(panel);
+    if (Lobby_MatchRoom <= preUserState_ && preUserState_ <= Lobby_SelectHero)
+        GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+}
+void LobbyReconnectManager::BattleServerDie(const EventArg&) {
+    Ports::Rooms::InvalidateAll();
+    EndBattle("Battle.IsDie", UIEnum::WindowsPriority::BattleEnd);
+}
+void ReconnectHelper::BattleEndBackLobby() {
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+    Info::Instance().IsInCombat = false;
+}
+
+// ---- Back into a battle
+
+BattleReconnectManager::BattleReconnectManager(Remote& remote) : VirtualReconnect(remote) {
+    UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_BattleUserToken,
+                                                listening_.bind<&BattleReconnectManager::OnUserToken>(this));
+}
+void BattleReconnectManager::OnStartConnect() {
+    VirtualReconnect::OnStartConnect();
+    if (!Info::Instance().IsInBattle()) return;
+    ReConnectArgs args{.remoteType = remote_.Type()};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT, {}, EventArg::Record(args));
+}
+void BattleReconnectManager::OnConnected() {
+    VirtualReconnect::OnConnected();
+    const Info& user = Info::Instance();
+    GameMsg::MsgUserToken token;
+    token.Action = GameMsg::MsgUserToken::ACTION_REQUEST;
+    token.PsUser = user.RoleId;
+    token.Token = user.BSToken;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USERTOKEN, token);
+    GameLogging::Info("Login Step Send: the token of role {0}", user.RoleId);
+    Ports::BattleMap::Rts_Reset();   // its frames begin anew
+}
+void BattleReconnectManager::OnUserToken(const EventArg& accepted) {
+    if (const bool* const fine = accepted.As<bool>(); fine && !*fine)
+        EndBattle("Battle.End", UIEnum::WindowsPriority::Disconnect);
+}
+
+AuxReconnectManager::AuxReconnectManager(Remote& remote) : VirtualReconnect(remote) {
+    UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_BattleUserToken,
+                                                listening_.bind<&AuxReconnectManager::OnUserToken>(this));
+}
+void AuxReconnectManager::OnUserToken(const EventArg& accepted) {
+    if (const bool* const fine = accepted.As<bool>(); fine && !*fine)
+        NetManager::Instance().DisposeRemote(RemoteType::AUX_PING);
+}
+void SimulateReconnectManager::OnSocketException() {
+    VirtualReconnect::OnSocketException();
+    Raise(BattleEvent::SIMULATE_SERVER_RESTART);
+}
+
+// ---- Game servers that are asked how they do
 
 void ServerStatusReconnectManager::OnConnected() {
     VirtualReconnect::OnConnected();

@@ -1,6 +1,8 @@
 #pragma once
 #include "base/subscriptions.h"
+#include "core/ui/ui_enum.h"
 #include "net/connect_status.h"
+#include "net/remote_type.h"
 
 class EventArg;
 
@@ -16,7 +18,7 @@ public:
     virtual void OnDisConnect() { OnLost(); }
     virtual void OnTimeout() { OnLost(); }
     void OnReceiveException() { OnLost(); }
-    void OnSocketException() { OnLost(); }
+    virtual void OnSocketException() { OnLost(); }
     void OnNetworkChange() { IsReconnecting = false; }
 
     static constexpr int ReconnectMaxTimes = 4;
@@ -28,6 +30,8 @@ protected:
     void HandShake();   // the client's first word
     Remote& remote_;
 };
+
+using DefReconnectManager = VirtualReconnect;
 
 class LoginReconnectManager final : public VirtualReconnect {
 public:
@@ -44,7 +48,39 @@ public:
     void OnDisConnect() override;
 
 private:
-    void OnConnectInfo(const EventArg& rooms);
+    void OnConnectInfo(const EventArg& rooms);                        // their number
+    void OnConnectRoomInfo(const EventArg&) { QueryAllRoomInfo(); }   // one has come
+    void QueryAllRoomInfo();
+    void ReconnectViewLogic();
+    void ResetIdleStatusPanel();
+    void BattleServerDie(const EventArg&);
+
+    Subscriptions listening_;
+    UIEnum::UserState preUserState_{};   // when it began
+    int roomNum_ = 0, queryRoomTimes_ = 0;
+};
+
+// Logs in to the battle on each connect.
+class BattleReconnectManager final : public VirtualReconnect {
+public:
+    explicit BattleReconnectManager(Remote& remote);
+    void Dispose() override { listening_.Clear(); }
+    void OnStartConnect() override;
+    void OnConnected() override;
+
+private:
+    void OnUserToken(const EventArg& accepted);
+    Subscriptions listening_;
+};
+
+// The second way to a battle goes when the battle won't have the player.
+class AuxReconnectManager final : public VirtualReconnect {
+public:
+    explicit AuxReconnectManager(Remote& remote);
+    void Dispose() override { listening_.Clear(); }
+
+private:
+    void OnUserToken(const EventArg& accepted);
     Subscriptions listening_;
 };
 
@@ -54,6 +90,34 @@ public:
     void OnConnected() override;
     void OnConnectFail(SocketErrorType) override;
     void OnTimeout() override;
+};
+
+// To the lobby on this device, which is started anew when it breaks.
+class SimulateReconnectManager final : public VirtualReconnect {
+public:
+    using VirtualReconnect::VirtualReconnect;
+    void OnSocketException() override;
+};
+
+// A battle that the player comes back to, step by step; of the event ELE_RECONNECT.
+struct ReConnectArgs {
+    enum ReConnectType { ReConnectStart, ReConnectBaseInfo, ReConnectEnd } type = ReConnectStart;
+    RemoteType remoteType = RemoteType::UNKNOWN;
+    int KillTotalNumCampa = 0, KillTotalNumCampb = 0;
+    struct BattleCampInfo {
+        int Camp, CapitulateRemainCd, LittleDragon, BigDragon, TeamDestroyTower, TeamDestroyBarracks;
+    };
+    std::vector<BattleCampInfo> CampInfos;
+};
+
+// Why a battle has ended for the player; of the event BATTLE_END_BACK_LOBBY.
+struct BattleErrorInfo {
+    std::string errorCode;   // the text's key
+    UIEnum::WindowsPriority priority{};
+};
+
+struct ReconnectHelper {
+    static void BattleEndBackLobby();   // to the lobby's scene
 };
 
 // With what the frame of the client calls of it.

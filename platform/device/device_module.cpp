@@ -65,6 +65,8 @@ void RegisterDevice() {
     Port::GetDeviceUniqueIdentifier = [] { return Device::GetDeviceUniqueIdentifier(); };
     Port::GetDeviceIMEI = [device] { return device().GetDeviceIMEI(); };
     Port::GetOSVersion = [device] { return device().GetOSVersion(); };
+    Port::GetDeviceName = [] { return Device::GetDeviceName(); };
+    Port::GetNetState = [device] { return device().GetNetState(); };
     Port::GetGpuName = [] { return Device::GetGpuName(); };
     Port::GetRamTotalMemSize = [device] { return device().GetRamTotalMemSize(); };
     Port::GetRamAvailMemSize = [device] { return device().GetRamAvailMemSize(); };

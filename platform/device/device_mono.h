@@ -1,10 +1,10 @@
 #pragma once
 #include "base/singleton.h"
+#include "core/app/network_state.h"
 #include "core/ui/input/ui_input_field_android.h"
 #include <string>
 
 // What the device says changed.
-enum class NetworkState { UnConnectable, Connectable, WifiToCell, CellToWifi, WifiToWifi };
 struct BatteryArgs {
     int percent = 0;
     bool recharge = false;

@@ -12,7 +12,7 @@ template <class... Args> class Answer : public std::function<void(Args...)> {
     using Function = std::function<void(Args...)>;
 
 public:
-    using Function::function;
+    using std::function<void(Args...)>::function;
     void operator()(Args... args) const {   // without anybody who hears it, nothing happens
         if (*this) Function::operator()(args...);
     }

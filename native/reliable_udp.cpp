@@ -1,0 +1,110 @@
+#include "native/reliable_udp.h"
+#include <atomic>
+#include <chrono>
+#include <enet/enet.h>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+struct ReliableUdp::Work {
+    Work(ENetHost* host, ENetPeer* peer, Events events) : host(host), peer(peer), events(std::move(events)) {}
+    ~Work() { enet_host_destroy(host); }
+
+    void Run() {
+        using Clock = std::chrono::steady_clock;
+        const auto patience = Clock::now() + std::chrono::milliseconds(ConnectTimeout);
+        constexpr int pause = 4;   // milliseconds that a package waits at most before it goes out
+        while (!ending) {
+            SendAll();
+            ENetEvent event;
+            for (int more = enet_host_service(host, &event, pause); more > 0 && !ending;
+                 more = enet_host_check_events(host, &event))
+                Handle(event);
+            if (status == RakNetStatus::Connecting && Clock::now() > patience) End(RakNetStatus::ConnectFail);
+            if (status != RakNetStatus::Connecting && status != RakNetStatus::Connected) return;
+        }
+        enet_peer_disconnect_now(peer, 0);
+    }
+
+    void SendAll() {
+        std::vector<Package> packages;
+        {
+            const std::lock_guard lock(mutex);
+            packages.swap(out);
+        }
+        for (const auto& [bytes, mode] : packages) {
+            const bool reliable = mode >= PacketReliability::RELIABLE;
+            const enet_uint32 flags = reliable                                ? ENET_PACKET_FLAG_RELIABLE
+                                      : mode == PacketReliability::UNRELIABLE ? ENET_PACKET_FLAG_UNSEQUENCED
+                                                                              : 0;
+            ENetPacket* const packet = enet_packet_create(bytes.data(), bytes.size(), flags);
+            if (enet_peer_send(peer, 0, packet) != 0) enet_packet_destroy(packet);
+        }
+    }
+    void Handle(const ENetEvent& event) {
+        switch (event.type) {
+        case ENET_EVENT_TYPE_CONNECT:
+            status = RakNetStatus::Connected;
+            events.onConnect();
+            return;
+        case ENET_EVENT_TYPE_RECEIVE: {
+            const std::unique_ptr<ENetPacket, void (*)(ENetPacket*)> packet(event.packet,
+                                                                            enet_packet_destroy);
+            events.onRead({reinterpret_cast<const char*>(packet->data), packet->dataLength});
+            return;
+        }
+        case ENET_EVENT_TYPE_DISCONNECT:
+            return End(status == RakNetStatus::Connecting ? RakNetStatus::ConnectFail
+                                                          : RakNetStatus::Disconnect);
+        default: return;
+        }
+    }
+    void End(RakNetStatus why) {
+        status = why;
+        why == RakNetStatus::ConnectFail ? events.onConnectFail() : events.onDisconnect();
+    }
+
+    ENetHost* const host;
+    ENetPeer* const peer;
+    const Events events;
+    std::atomic<RakNetStatus> status = RakNetStatus::Connecting;
+    std::atomic<bool> ending = false;
+    using Package = std::pair<std::string, PacketReliability>;
+    std::mutex mutex;
+    std::vector<Package> out;   // under the mutex
+    std::thread thread;
+};
+
+ReliableUdp::ReliableUdp() = default;
+ReliableUdp::~ReliableUdp() { Disconnect(); }
+
+bool ReliableUdp::Connect(const std::string& address, int port, Events events) {
+    Disconnect();
+    static const bool ready = enet_initialize() == 0;
+    ENetAddress server{.host = 0, .port = enet_uint16(port)};
+    if (!ready || enet_address_set_host_ip(&server, address.c_str()) != 0) return false;
+    ENetHost* const host = enet_host_create(nullptr, 1, 1, 0, 0);
+    if (!host) return false;
+    host->maximumPacketSize = host->maximumWaitingData = 1 << 20;   // whatever the peer sends
+    ENetPeer* const peer = enet_host_connect(host, &server, 1, 0);
+    if (!peer) {
+        enet_host_destroy(host);
+        return false;
+    }
+    enet_peer_timeout(peer, 0, LostTimeout / 2, LostTimeout);
+    work_ = std::make_unique<Work>(host, peer, std::move(events));
+    work_->thread = std::thread([work = work_.get()] { work->Run(); });
+    return true;
+}
+void ReliableUdp::Disconnect() {
+    if (!work_) return;
+    work_->ending = true;
+    work_->thread.join();
+    work_ = nullptr;
+}
+RakNetStatus ReliableUdp::Status() const { return work_ ? work_->status.load() : RakNetStatus::None; }
+void ReliableUdp::Send(std::string package, PacketReliability mode) {
+    if (Status() != RakNetStatus::Connected) return;
+    const std::lock_guard lock(work_->mutex);
+    work_->out.emplace_back(std::move(package), mode);
+}

@@ -1,0 +1,98 @@
+#include "net/battle/aux_heart_beat.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "net/messages/battle_login.h"
+#include "net/messages/battle_msg_proto.h"
+
+using namespace GameMsg;
+
+AuxPings::AuxPings(Remote& remote, float rate, const Ref<PingService>& service)
+    : remote_(remote), service_(service), rate_(rate) {
+    UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_AuxHeart,
+                                                listening_.bind<&AuxPings::OnAnswer>(this));
+}
+void AuxPings::Dispose() {
+    listening_.Clear();
+    run_ = false;
+    service_->Dispose();
+}
+void AuxPings::Start() {
+    interval_ = rate_;
+    run_ = true;
+    SendServerPing();
+}
+void AuxPings::OnUpdate(float elapse) {
+    if (!run_ || (interval_ -= elapse) >= 0) return;
+    interval_ = rate_;
+    SendServerPing();
+}
+void AuxPings::SendServerPing() {
+    MsgAuxPing ping;
+    ping.Time = PingArgs::Time(NetTools::GetMillionSecond());
+    ping.Index = std::uint32_t(++count_);
+    remote_.SendMessage(EGameMsgProto::_MSG_AUX_PING, ping);
+    OnSent();
+}
+void AuxPings::OnAnswer(const EventArg& argument) {
+    const auto* const answer = argument.As<PingArgs>();
+    if (answer && Counts(*answer))
+        service_->Add({answer->index, answer->sendTime, answer->deltaTime, answer->recvTime});
+}
+
+AuxHeartBeat::AuxHeartBeat(Remote& remote) : AuxPings(remote, 2, make<UserPingService>(PingService::SysUDP)) {
+    UIEventManager& ui = UIEventManager::Instance();
+    ui.AddEventListener(UILogicEventDefine::UILogicEvent_Ins_Start,
+                        listening_.bind<&AuxHeartBeat::OnBattleStart>(this));
+    ui.AddEventListener(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start,
+                        listening_.bind<&AuxHeartBeat::OnReconnectInsStart>(this));
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
+                                                  listening_.bind<&AuxHeartBeat::OnBattleEnd>(this));
+}
+void AuxHeartBeat::OnBattleStart(const EventArg&) {
+    service_->ServerInfo = remote_.Server();
+    service_->Start();
+    Start();
+}
+void AuxHeartBeat::OnBattleEnd(const EventArg&, const EventArg&) {
+    run_ = false;
+    service_->End();
+}
+
+NetTestPingHeartBeat::NetTestPingHeartBeat(Remote& remote)
+    : AuxPings(remote, 0.05f, make<PingService>(PingService::SysUDP)) {
+    UIEventManager::Instance().AddEventListener(NetDetectEventDefine::NetDetectPingStart,
+                                                listening_.bind<&NetTestPingHeartBeat::OnPingStart>(this));
+}
+void NetTestPingHeartBeat::OnPingStart(const EventArg&) {
+    service_->ServerInfo = remote_.Server();
+    service_->Clear();
+    service_->Start();
+    count_ = 0;
+    Start();
+}
+void NetTestPingHeartBeat::OnSent() {
+    if (count_ > 100) Stop();   // the last one only gives the others the time to be answered
+}
+bool NetTestPingHeartBeat::Counts(const PingArgs& answer) const {
+    constexpr int tooLate = 10'000;   // milliseconds
+    return answer.deltaTime >= 0 && answer.deltaTime < tooLate;
+}
+void NetTestPingHeartBeat::Stop() {
+    if (std::exchange(run_, false)) Report();
+}
+void NetTestPingHeartBeat::Report() {
+    NetDetectArgs result{.action = NetDetectArgs::Error, .type = NetDetectArgs::Game};
+    if (auto pings = service_->LstPing(); !pings.empty()) {
+        std::ranges::sort(pings, {}, &PingParam::deltaTime);
+        result.action = NetDetectArgs::DetectDone;
+        result.avePing = PingServiceHelper::AvePing(pings);
+        result.maxPing = PingServiceHelper::MaxDelay(pings);
+        result.minPing = pings.front().deltaTime;
+        result.packetLose = std::max(0.f, 1 - float(pings.size()) / 100);
+        result.suggestPingLevel = NetTools::GetGameSuggestLevel(result.maxPing);
+        result.suggestPacketLevel = NetTools::GetPacketLevel(result.packetLose);
+    }
+    UIEventManager::Instance().RaiseUIEvent(NetDetectEventDefine::NetDetect_Result, EventArg::Record(result));
+}

@@ -1,0 +1,61 @@
+#include "net/battle/battle_login.h"
+#include "base/game_logging.h"
+#include "base/system_time.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/frame.h"
+#include "net/messages/battle_login.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
+#include "net/ping/ping_service.h"
+#include "net/ports.h"
+
+using namespace GameMsg;
+
+namespace {
+void Raise(int event, const EventArg& argument) { UIEventManager::Instance().RaiseUIEvent(event, argument); }
+
+void OnUserToken(const MsgUserToken& verdict) {
+    const bool fine = verdict.Action == MsgUserToken::ACTION_OK;
+    if (!fine)
+        GameLogging::Info("Login Step Process: MsgUserTokenRecv is {0}, Action={1}", fine, verdict.Action);
+    Raise(UILogicEventDefine::UILogicEvent_BattleUserToken, fine);
+}
+
+// The server names the player's id in this battle, and gets it back with the next step.
+void OnLoginGS(const MsgLoginGS& step) {
+    const bool begin = step.Action == MsgLoginGS::ACTION_BEGIN;
+    if (!begin && step.Action != MsgLoginGS::ACTION_STEP_1) return;
+    GameLogging::Info("Login Step Process: {0}", begin ? "ACTION_BEGIN" : "ACTION_STEP_1");
+    if (begin) Ports::Players::SetIduser(step.Iduser);
+    MsgLoginGS reply;
+    reply.Iduser = step.Iduser;
+    reply.Action = begin ? MsgLoginGS::ACTION_STEP_1 : MsgLoginGS::ACTION_DONE;
+    NetManager::Instance().SendToServerCombatProtocol(EGameMsgProto::_MSG_LOGIN_GS, reply);
+    GameLogging::Info("Login Step Send: {0}", begin ? "ACTION_STEP_1" : "ACTION_DONE");
+}
+
+template <class Ping> PingArgs Answer(const Ping& ping, const Received& received) {
+    const std::int64_t since = SystemTime::Steady() - received.time;
+    return PingArgs::Of(ping.Time, ping.Index, NetTools::GetMillionSecond() - since);
+}
+void OnPing(const MsgPing& ping, const Received& received) {
+    PingArgs answer = Answer(ping, received);
+    Raise(UILogicEventDefine::UILogicEvent_Heart, EventArg::Record(answer));
+}
+void OnAuxPing(const MsgAuxPing& ping, const Received& received) {
+    PingArgs answer = Answer(ping, received);
+    Raise(UILogicEventDefine::UILogicEvent_AuxHeart, EventArg::Record(answer));
+}
+void OnDebugInfo(const MsgServerDebugInfo& line) { GameLogging::Info("{0}", line.DebugInfo); }
+
+// TODO(battle): the loading stage, the summary for who comes back, and the battle's clock.
+constexpr Receiver rows[] = {
+    Receive<MsgUserToken>().Call<OnUserToken>(),
+    Receive<MsgLoginGS>().Call<OnLoginGS>(),
+    Receive<MsgPing>().Call<OnPing>(),
+    Receive<MsgAuxPing>().Call<OnAuxPing>(),
+    Receive<MsgServerDebugInfo>().Call<OnDebugInfo>(),
+};
+}   // namespace
+
+std::span<const Receiver> BattleLoginReceivers() { return rows; }

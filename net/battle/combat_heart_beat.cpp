@@ -1,0 +1,139 @@
+#include "net/battle/combat_heart_beat.h"
+#include "base/game_logging.h"
+#include "core/app/game_app.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/ports.h"
+#include "core/app/ui_event_manager.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/settings/setting_mgr.h"
+#include "net/http_helper.h"
+#include "net/messages/battle_login.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
+#include "net/ports.h"
+
+using namespace GameMsg;
+
+CombatHeartBeat::CombatHeartBeat(Remote& remote) : remote_(remote) {
+    UIEventManager& ui = UIEventManager::Instance();
+    ui.AddEventListener(UILogicEventDefine::UILogicEvent_Heart,
+                        listening_.bind<&CombatHeartBeat::OnAnswer>(this));
+    ui.AddEventListener(UILogicEventDefine::UILogicEvent_Ins_Start,
+                        listening_.bind<&CombatHeartBeat::OnInsStart>(this));
+    ui.AddEventListener(UILogicEventDefine::UILogicEvent_Reconnect_Ins_Start,
+                        listening_.bind<&CombatHeartBeat::OnReconnectInsStart>(this));
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
+                                                  listening_.bind<&CombatHeartBeat::OnInsEnd>(this));
+}
+void CombatHeartBeat::Dispose() {
+    run_ = false;
+    listening_.Clear();
+}
+
+void CombatHeartBeat::OnBattleStart() {
+    count_ = 0;
+    Start();
+}
+void CombatHeartBeat::Start() {
+    run_ = true;
+    interval_ = Rate;
+    PingMgr::Instance().DicSendPing.clear();
+    SendServerPing(NetTools::GetMillionSecond());
+}
+void CombatHeartBeat::Stop() {
+    run_ = false;
+    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_PingStop);
+}
+void CombatHeartBeat::OnUpdate(float elapse) {
+    if (!run_ || (interval_ -= elapse) > 0) return;
+    interval_ = Rate;
+    SendServerPing(NetTools::GetMillionSecond());
+}
+
+void CombatHeartBeat::SendServerPing(std::int64_t now) {
+    // TODO(records): record it, and its answer.
+    MsgPing ping;
+    ping.Action = MsgPing::actionCalcPing;
+    ping.IdUser = Ports::Players::Iduser();
+    ping.Time = PingArgs::Time(now);
+    ping.Index = std::uint32_t(++count_);
+    remote_.SendMessage(ECombatMsgProto::_MSG_PING, ping);
+    PingMgr::Instance().DicSendPing[count_] = now;
+}
+void CombatHeartBeat::OnAnswer(const EventArg& argument) {
+    if (const auto* const answer = argument.As<PingArgs>()) OnHeart(*answer);
+}
+void CombatHeartBeat::OnHeart(const PingArgs& answer) {
+    PingMgr::Instance().DicSendPing.clear();   // the way is open again for all of them
+    if (answer.deltaTime < 0) return;
+    PingArgs shown{.deltaTime = answer.deltaTime};
+    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_Ping, EventArg::Record(shown));
+}
+
+NetCollectHeartBeat::NetCollectHeartBeat(Remote& remote) : CombatHeartBeat(remote) {
+    // The setting: a page that tells who asks for it under which address he does.
+    if (const std::string page = PrefsDataManager::ReadString("PublicAddressPage"); !page.empty())
+        HttpHelper::Get(page)->OnDone.Add(bind<&NetCollectHeartBeat::OnAddress>(this));
+}
+void NetCollectHeartBeat::OnAddress(WebTask& task) {
+    if (task.Failed()) return;
+    ip_ = task.Body();
+    GameLogging::Error("{0}", ip_);   // it belongs to every report of a problem
+}
+void NetCollectHeartBeat::OnHeart(const PingArgs& answer) {
+    CombatHeartBeat::OnHeart(answer);
+    if (!run_ || answer.deltaTime <= 0) return;
+    MsgClientNetReport report;
+    report.Num = std::uint32_t(answer.index);
+    report.UdpTime = std::uint32_t(answer.deltaTime);
+    report.Fps = std::uint32_t(GameApp::Instance().FPS());
+    if (std::exchange(first_, false)) {
+        report.Model = Ports::Device::GetDeviceName();
+        report.Version = Ports::Device::GetOSVersion();
+        report.Ip = ip_;
+    }
+    NetManager::Instance().SendToServerCombatProtocol(ECombatMsgProto::_MSG_CLIENT_NET_REPORT, report);
+}
+
+NetTestHeartBeat::NetTestHeartBeat(Remote& remote)
+    : CombatHeartBeat(remote), collects_(SettingMgr::Instance().ServerSetting().NetDataCollect) {
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::Remote_ActionStartNetworkCollect,
+                                                  collecting_.bind<&NetTestHeartBeat::OnStartCollect>(this));
+}
+void NetTestHeartBeat::Dispose() {
+    CombatHeartBeat::Dispose();
+    collecting_.Clear();
+    if (!fps_) return;
+    pings_->Dispose();
+    icmp_->Dispose();
+}
+void NetTestHeartBeat::OnBattleStart() {
+    if (collects_) {
+        fps_ = make<FPSService>();
+        pings_ = make<UserPingService>(PingService::RakNet, remote_.Server());
+        icmp_ = make<ICMPPingService>(PingService::ICMP, remote_.Server());
+        pings_->Start();
+        icmp_->Start();
+    }
+    CombatHeartBeat::OnBattleStart();
+}
+void NetTestHeartBeat::SendServerPing(std::int64_t now) {
+    CombatHeartBeat::SendServerPing(now);
+    if (fps_) fps_->lstFPS.push_back({count_, now, int(GameApp::Instance().FPS())});
+}
+void NetTestHeartBeat::OnHeart(const PingArgs& answer) {
+    CombatHeartBeat::OnHeart(answer);
+    if (fps_ && answer.deltaTime >= 0)
+        pings_->Add({answer.index, answer.sendTime, answer.deltaTime, answer.recvTime});
+}
+void NetTestHeartBeat::OnBattleEnd() {
+    CombatHeartBeat::OnBattleEnd();
+    if (!fps_) return;
+    pings_->End();
+    icmp_->End();
+    FPSServiceArgs args{fps_};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::Remote_HeartBeatInfo_Fps, {},
+                                            EventArg::Record(args));
+}

@@ -1,0 +1,65 @@
+#include "net/battle/combat_msg_handler.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/battle.h"
+#include "core/events/level.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/ports.h"
+
+CombatMsgHandler::CombatMsgHandler(Remote& remote) : MsgHandler(remote) {
+    if (Ports::BattleMap::Init())
+        Follow(RTSEventArgs::Add);
+    else
+        UIEventManager::Instance().AddEventListener(BattleEvent::RTS_Init,
+                                                    listening_.bind<&CombatMsgHandler::OnMapInit>(this));
+}
+void CombatMsgHandler::Dispose() {
+    MsgHandler::Dispose();
+    Follow(RTSEventArgs::Remove);
+    listening_.Clear();
+}
+void CombatMsgHandler::Follow(RTSEventArgs::RegisterType type) {
+    RTSEventArgs args{bind<&CombatMsgHandler::OnFrame>(this), type};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::RTS_MODULE_REGISTER_ONFRAME, this,
+                                            EventArg::Record(args));
+}
+
+bool CombatMsgHandler::IsDue(const ReceriverMeta& meta) const {
+    const std::int64_t frame = meta.receiver->GetFrame(*meta.message);
+    return frame == 0 || frame < frame_;
+}
+void CombatMsgHandler::AddMessage(ReceriverMeta meta) {
+    if (IsDue(meta))
+        Process(meta);
+    else
+        held_.push_back(std::move(meta));
+}
+void CombatMsgHandler::OnUpdate() {
+    while (!held_.empty() && IsDue(held_.front())) {
+        ReceriverMeta meta = std::move(held_.front());
+        held_.pop_front();
+        Process(meta);
+    }
+}
+void CombatMsgHandler::OnFrame(std::uint32_t frame) {
+    const Ref<Remote> alive(&remote_);   // what is processed may dispose it
+    frame_ = frame;
+    CombatMsgHandler::OnUpdate();
+}
+
+void FlowControlMsgHandler::OnUpdate() {
+    const std::optional<int> shown = Ports::Timeline::Frame();
+    std::vector<ReceriverMeta> due;
+    std::erase_if(waiting_, [&](ReceriverMeta& meta) {
+        const bool passes = meta.id == GameMsg::EGameMsgProto::_MSG_INS_INFO ||
+                            (shown && *shown >= meta.receiver->GetFrame(*meta.message));
+        if (passes) due.push_back(std::move(meta));
+        return passes;
+    });
+    for (ReceriverMeta& meta : due) CombatMsgHandler::AddMessage(std::move(meta));
+    CombatMsgHandler::OnUpdate();
+}
+void FlowControlMsgHandler::Clear() {
+    waiting_.clear();
+    CombatMsgHandler::Clear();
+}

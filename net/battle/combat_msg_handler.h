@@ -1,0 +1,45 @@
+#pragma once
+#include "base/subscriptions.h"
+#include "net/remote_parts.h"
+#include <deque>
+
+// Asks the battle map to call, or not to call any more, with each frame that it has reached; of the event
+// RTS_MODULE_REGISTER_ONFRAME.
+struct RTSEventArgs {
+    Callback<void(std::uint32_t frame)> onFrameDelegate;
+    enum RegisterType { None, Add, Remove } registerType = None;
+};
+
+// Battle messages take effect once the battle map has passed their frame, so that a blow lands where
+// everybody stood when the server dealt it.
+class CombatMsgHandler : public MsgHandler {
+public:
+    explicit CombatMsgHandler(Remote& remote);
+    void AddMessage(ReceriverMeta meta) override;
+    void OnUpdate() override;
+    void Clear() override { held_.clear(); }
+    void Dispose() override;
+
+private:
+    void OnMapInit(const EventArg&) { Follow(RTSEventArgs::Add); }
+    void Follow(RTSEventArgs::RegisterType type);
+    void OnFrame(std::uint32_t frame);
+    bool IsDue(const ReceriverMeta& meta) const;
+
+    Subscriptions listening_;
+    std::deque<ReceriverMeta> held_;
+    std::int64_t frame_ = 0;   // that the map has reached
+};
+
+// Of a battle that is watched, messages come in blocks, long before their time: they wait for the frame that
+// the player looks at.
+class FlowControlMsgHandler final : public CombatMsgHandler {
+public:
+    using CombatMsgHandler::CombatMsgHandler;
+    void AddMessage(ReceriverMeta meta) override { waiting_.push_back(std::move(meta)); }
+    void OnUpdate() override;
+    void Clear() override;
+
+private:
+    std::vector<ReceriverMeta> waiting_;
+};

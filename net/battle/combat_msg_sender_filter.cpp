@@ -1,0 +1,19 @@
+#include "net/battle/combat_msg_sender_filter.h"
+#include "net/messages/battle_login.h"
+#include "net/messages/battle_msg_proto.h"
+
+using namespace GameMsg;
+
+bool CombatMsgSenderFilter::FilterMsg(const Outgoing& message) {
+    if (message.id == EGameMsgProto::_MSG_LOGIN_GS) {
+        MsgLoginGS step;
+        step.Deserialize(message.body);
+        authed_ |= step.Action == MsgLoginGS::ACTION_DONE;   // its last step
+        return false;
+    }
+    if (message.id == EGameMsgProto::_MSG_USERTOKEN) {   // its first one
+        authed_ = false;
+        return false;
+    }
+    return !authed_;
+}

@@ -1,0 +1,61 @@
+#include "net/battle/framed_socket_event_handler.h"
+#include "base/game_logging.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/ports.h"
+
+using namespace GameMsg;
+
+namespace {
+constexpr std::size_t header = CombatPackage::HeaderLength;
+std::size_t Half(std::string_view bytes, std::size_t at) {
+    return std::uint8_t(bytes[at]) | std::uint8_t(bytes[at + 1]) << 8;
+}
+}   // namespace
+
+void FramedSocketEventHandler::OnRead(std::string_view bytes) {
+    std::string joined;
+    if (!left_.empty()) {
+        joined = std::exchange(left_, {}).append(bytes);
+        bytes = joined;
+    }
+    while (bytes.size() >= header && !Closed()) {
+        const std::size_t length = std::max(Half(bytes, 0), header);
+        if (bytes.size() < length) break;
+        const std::string_view package = bytes.substr(0, length);
+        bytes.remove_prefix(length);
+        if (length > header) try {
+                OnPackage(int(Half(package, 2)), package);
+            } catch (const std::exception& error) {
+                GameLogging::Error("Read Error:___{0}", error.what());
+            }
+    }
+    left_ = bytes;
+}
+void FramedSocketEventHandler::OnDatagram(std::string_view bytes) {
+    OnRead(bytes);
+    left_.clear();   // the next one begins anew
+}
+void FramedSocketEventHandler::Receive(int id, const Receiver& receiver, std::string_view body) {
+    ReceriverMeta meta = NewMeta(id, receiver);
+    meta.message->Deserialize(body);
+    Enqueue(std::move(meta));
+}
+
+bool CombatSocketEventHandler::IsRtsMsg(int id) {
+    return id >= ECombatMsgProto::_MSG_RTS_BEGIN && id < ECombatMsgProto::_MSG_RTS_END;
+}
+void CombatSocketEventHandler::OnPackage(int id, std::string_view package) {
+    if (IsRtsMsg(id)) return Ports::BattleMap::Rts_OnSync(package);
+    if (const Receiver* const receiver = ReceiverOf(id)) Receive(id, *receiver, package.substr(header));
+}
+std::optional<std::string> CombatSocketEventHandler::Pack(const Outgoing& message) {
+    return CombatPackage::encode(message.id, message.body);
+}
+
+void SimulateLobbySocketEventHandler::OnPackage(int id, std::string_view package) {
+    if (const Receiver* const receiver = ReceiverOf(id)) Receive(id, *receiver, package.substr(header));
+}
+std::optional<std::string> SimulateLobbySocketEventHandler::Pack(const Outgoing& message) {
+    constexpr std::size_t largest = 0xFFFF - header;   // that the length can tell
+    return CombatPackage::encode(message.id, message.body, largest);
+}

@@ -1,0 +1,29 @@
+#include "net/battle/raknet_udp.h"
+#include "base/game_logging.h"
+
+bool RakNetUDP::Connect(const std::string& address, int port, bool,
+                        std::shared_ptr<SocketEventHandler> events) {
+    if (udp_.Status() == RakNetStatus::Connecting || Isconnected(true)) return false;
+    Disconnect();
+    events_ = events;
+    events->OnStartConnect();
+    const bool begun =
+        udp_.Connect(address, port,
+                     {.onConnect = [events] { events->OnConnected(); },
+                      .onConnectFail = [events] { events->OnConnectFail(SocketErrorType::ConnectionUnknow); },
+                      .onDisconnect = [events] { events->OnDisconnect(SocketErrorType::RemoteClose); },
+                      .onRead = [events](std::string_view package) { events->OnDatagram(package); }});
+    if (begun) return true;
+    GameLogging::Error("Raknet_Connect Failed {0}", address);
+    events->OnConnectFail(SocketErrorType::ConnectionUnknow);
+    return true;   // the handler tells
+}
+void RakNetUDP::Disconnect() {
+    if (events_) std::exchange(events_, nullptr)->Close();   // its thread may wait for the main thread
+    udp_.Disconnect();
+}
+bool RakNetUDP::Send(std::string package) {
+    if (!Isconnected(false)) return false;
+    udp_.Send(std::move(package), PacketReliability::RELIABLE_ORDERED);
+    return true;
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "net/socket.h"
+
+// Plain datagrams, each with whole packages. There is nobody to connect to: what gets lost is not told.
+class SystemUDP final : public ISocket {
+public:
+    static constexpr std::size_t LargestPackage = 16384;
+
+    ~SystemUDP() override { Disconnect(); }
+    bool Connect(const std::string& address, int port, bool ipv6,
+                 std::shared_ptr<SocketEventHandler> events) override;
+    void Disconnect() override;
+    bool Send(std::string package) override;
+    bool Isconnected(bool precise) const override { return line_ && !precise; }
+
+private:
+    struct Line;
+    std::shared_ptr<Line> line_;
+};
+
+// For a connection without a network: somebody else brings its bytes.
+class WatchSocket final : public ISocket {
+public:
+    bool Connect(const std::string&, int, bool, std::shared_ptr<SocketEventHandler> events) override {
+        events->OnStartConnect();
+        events->OnConnected();
+        return connected_ = true;
+    }
+    void Disconnect() override { connected_ = false; }
+    bool Send(std::string) override { return false; }
+    bool Isconnected(bool) const override { return connected_; }
+
+private:
+    bool connected_ = false;
+};

@@ -1,0 +1,56 @@
+#pragma once
+#include "net/messages/battle_attributes.h"
+#include <string>
+#include <vector>
+
+// What events carry that received messages raise, where the message itself would say too much. Behind each
+// stands the event.
+
+struct ResultCodeArgs {   // RESULT_CODE: an answer that tells of an error
+    int protoId = 0, resultCode = -1;
+};
+struct PropStatusArgs {   // PROP_STATUS_UPSERT_ITEM, PROP_STATUS_INIT_ITEM
+    int type = 0, timeBar = 0, effect1 = 0;
+};
+struct RewardItemArgs {   // TRAINING_REWARD
+    struct RewardPropItem {
+        int Type = 0, Data = 0, Num = 0;   // the kind, its id, and how many
+    };
+    std::vector<RewardPropItem> rewards;
+};
+struct TrainingUpdateArgs {   // TRAINING_UPDATE
+    int step = 0, flag = 0;
+};
+struct LegionUpdateArgs {   // -1: it stays as it is
+    int EMoney = -1, Level = -1;
+    std::int64_t ThisWeekActiveness = -1, TotalActiveness = -1;
+};
+
+// Of the hero selection.
+struct RoomChatArgs {
+    std::string summerId, chatString;
+};
+struct RoomHeroTalkArgs {   // LOBBY_SELECT_HERO_SEND_HERO_TALK
+    std::string summerId;
+    int heroId = 0, talkId = 0, winRate = 0, battleTimes = 0;
+    bool isSelf = false;
+};
+
+// Of the battle, and its end.
+struct MoneyEventArgs {   // ELE_ACTOR_MONEY
+    GameMsg::MsgMoneyEvent::ACTION action{};
+    int userID = 0, money = 0, targetID = 0;
+    GameMsg::MsgMoneyEvent::AWARDMONEYTYPE type{};
+};
+struct MsgActionRecordDataArgs {   // Battle_RecoredData
+    int Key = 0, Value = 0;
+};
+struct BattleInsEndArgs {   // BATTLE_INS_END
+    int WinCamp = 0, Reason = 0;
+};
+struct BattleEndHonorArgss {   // UILogicEvent_LobbyEndHonor: how often
+    int tripleKill = 0, quadraKill = 0, pentaKill = 0, legendary = 0, mvp = 0;
+};
+struct BattleEndMasteryArgs {   // UILogicEvent_LobbyEnd_Mastery
+    int heroID = 0, MasteryTotal = 0, MasteryCur = 0;
+};

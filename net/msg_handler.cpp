@@ -1,0 +1,15 @@
+#include "base/game_logging.h"
+#include "net/fatal_define.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/remote.h"
+#include "net/remote_parts.h"
+
+void MsgHandler::Process(ReceriverMeta& meta) try {
+    if (!meta.text.empty())
+        GameLogging::Info("{0} Recv route:{1} data:{2}", remote_.Name(),
+                          GameMsg::ELobbyMsgProto::GetIdString(meta.id), meta.text);
+    meta.receiver->Process(*meta.message, {meta.id, remote_, meta.time});
+} catch (const std::exception& error) {
+    GameLogging::Fatal(FatalDefine::MessageProcessException, "{0} {1} can't be processed: {2}",
+                       remote_.Name(), meta.receiver->fields->name, error.what());
+}

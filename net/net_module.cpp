@@ -1,0 +1,117 @@
+#include "base/game_logging.h"
+#include "core/app/app_universe.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/ui_universe_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "net/battle/battle_login.h"
+#include "net/messages/connection.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+#include "net/ping/ping_service.h"
+#include "net/ports.h"
+#include "net/recovery/reconnect_policies.h"
+#include "net/recovery/server_info_manager.h"
+
+// How the connections are tied to the rest of the client.
+
+namespace {
+using namespace GameMsg;
+
+// What they receive themselves.
+void OnHandShakeSynAck(const HandShakeSynAck& answer, const Received& received) {
+    HandShakeArgs args{.heartBeat = answer.Heartbeat, .user = {.version = answer.User.version}};
+    received.remote.OnHandShakeSynAckRecv(args);
+}
+void OnBatch(const QueryBatchLoadInfoResponse& answer) {
+    if (answer.Code != 0)
+        GameLogging::Error("QueryBatchLoadInfoResponseRecv:{0}", LocalTextOr(std::to_string(answer.Code)));
+}
+constexpr Receiver receivers[] = {
+    Receive<HandShakeSynAck>().Call<OnHandShakeSynAck>(),
+    Receive<QueryBatchLoadInfoResponse>().Call<OnBatch>(),
+};
+
+void ConnectWindows() {
+    using GameUI::Window;
+    Ports::CommonWindows::ShowPanel = [](const std::string& panel) {
+        UIUniverseManager::Instance().Show(panel, &AppUniverse::Instance());
+    };
+    Ports::CommonWindows::HidePanel = [](const std::string& panel) {
+        UIUniverseManager::Instance().HideUI(panel);
+    };
+    Ports::CommonWindows::ShowErrorCodeTip = &Window::ShowErrorCodeTip;
+    Ports::CommonWindows::Alert = [](const std::string& text, UIEnum::WindowsPriority priority) {
+        Window::Alert(text, {.priority = priority});
+    };
+    Ports::CommonWindows::Hint = [](const std::string& text, float seconds) { Window::Hint(text, seconds); };
+    Ports::CommonWindows::ConfirmRetry = [](const std::string& text,
+                                            const std::function<void(bool)>& answer) {
+        Window::Confirm(text, {.title = "Message.Title",
+                               .okCallback = [answer](bool again) { answer(again); },
+                               .cancelStr = "Message.Quit",
+                               .priority = UIEnum::WindowsPriority::Disconnect});
+    };
+    Ports::CommonWindows::IsConfirmShown = [] {
+        return UIUniverseManager::Instance().IsShow("WindowConfirmPanel");
+    };
+}
+
+void RegisterServers() {
+    UniverseClasses::AddData<ServerInfoManager>("ServerInfoManager");
+    using Port = Ports::ServerInfoManager;
+    const auto address = [](const Ref<ServerInfo>& server) -> std::optional<std::pair<std::string, int>> {
+        if (!server || server->Domain().empty()) return {};   // none, or it is still being looked up
+        return std::pair(server->Domain(), server->Port());
+    };
+    Port::GetGameBoxServer = [address](const std::string& name) {
+        return address(ServerInfoManager::Instance().GetGameBoxServer(name));
+    };
+    Port::GetAnalysicServer = [address](const std::string& name) {
+        return address(ServerInfoManager::Instance().GetAnalysicServer(name));
+    };
+    Port::GetName = [](const Ref<Object>& server) {
+        const auto* const info = dynamic_cast<ServerInfo*>(server.get());
+        return info ? info->Name : std::string();
+    };
+    Port::SetUpdateServer = [](const std::string& key, const std::string& domain, int port) {
+        const Ref<ServerInfo> server = make<ServerInfo>(ServerIPort(domain, port), false);
+        server->Name = key;
+        ServerInfoManager::Instance().SetNeedLoad(false);
+        ServerInfoManager::Instance().SetUpdateServer(key, server);
+    };
+    Port::SetCanReceiveGameServer = [](bool can) {
+        ServerInfoManager::Instance().SetCanReceiveGameServer(can);
+    };
+    Port::LoadGameServers = [](NodeElement first) {
+        ServerInfoManager::Instance().SetNeedLoad(false);
+        ServerInfoManager::Instance().LoadGameServers(first);
+    };
+}
+
+}   // namespace
+
+void RegisterNet() {
+    ConnectWindows();
+    Receivers::Add(receivers);
+    Receivers::Add(BattleLoginReceivers());
+    UniverseClasses::AddData<PingMgr>("PingMgr");
+    UniverseClasses::AddData<AuxDataManager>("AuxDataManager");
+    Ports::SocketReceiverCreatorHelper::Create = [] {
+        const std::size_t missing =
+            Channel::Missing(LobbyMessages()).size() + Channel::Missing(LoginMessages()).size();
+        if (missing > 0) GameLogging::Info("Messages that nobody receives yet: {0}", missing);
+    };
+    Ports::SocketSenderCreatorHelper::Create = [] {};   // what is sent needs nothing made
+    Ports::NetManager::Create = [] { NetManager::Instance(); };
+    Ports::NetManager::Update = [](float seconds) { NetManager::Instance().Update(seconds); };
+    Ports::NetManager::Dispose = [] { NetManager::Instance().Dispose(); };
+    Ports::NetManager::DisposeBattle = [] { NetManager::Instance().DisposeRemote(RemoteType::COMBAT); };
+    Ports::NetManager::SetNetState = [](int state) {
+        NetManager::Instance().NetState.SetValue(NetState(state));
+    };
+    Ports::IPortCheckManager::Update = [](int) { IPortCheckManager::Instance().Update(); };
+    RegisterServers();
+    RegisterRecovery();
+}

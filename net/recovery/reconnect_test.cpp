@@ -1,0 +1,82 @@
+#include "core/app/network_state.h"
+#include "core/events/battle.h"
+#include "net/net_test.h"
+#include "net/recovery/reconnect_policies.h"
+
+namespace {
+using Id = GameMsg::ELobbyMsgProto;
+using UIEnum::UserState;
+constexpr auto LOBBY = RemoteType::LOBBY;
+
+struct Ears : Object {
+    void OnEnd(const EventArg& args) { App::Say(args.As<BattleErrorInfo>()->errorCode); }
+    void OnAskAgain(const EventArg&) { App::Say("data"); }
+};
+
+class ReconnectThreads : public Net {
+protected:
+    ReconnectThreads() {
+        UIEventManager& ui = UIEventManager::Instance();
+        ui.AddEventListener(BattleEvent::BATTLE_END_BACK_LOBBY, bind<&Ears::OnEnd>(ears.get()));
+        ui.AddEventListener(LobbyEvent::LOBBY_LOGIN_Reconnect, bind<&Ears::OnAskAgain>(ears.get()));
+        user.UserState.SetValue(UserState::Lobby_Main);
+    }
+    static void Raise(int event, const EventArg& argument = {}) {
+        UIEventManager::Instance().RaiseUIEvent(event, argument);
+    }
+    static void NetworkBecomes(NetworkState state) {
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_NET_CHANGE, {}, state);
+    }
+    const Ref<Ears> ears = make<Ears>();
+    UserInfoManager& user = UserInfoManager::Instance();
+};
+
+TEST_F(ReconnectThreads, AnotherNetworkNeedsAnotherConnection) {
+    ASSERT_TRUE(ConnectLobby());
+    NetworkBecomes(NetworkState::WifiToCell);
+    EXPECT_TRUE(Until([&] { return peer.Connections() == 2 && Ready(LOBBY); }));
+    Taken();
+    NetworkBecomes(NetworkState::UnConnectable);
+    EXPECT_TRUE(Until([&] { return Windows() == "Socket.Error "; }));
+    ASSERT_TRUE(answer);
+    answer(true);
+    EXPECT_TRUE(Until([&] { return peer.Connections() == 3 && Ready(LOBBY); }));
+    peer.SetRefusing(true);
+    user.bKicked = true;   // nobody tries for him any more
+    peer.Drop();
+    EXPECT_TRUE(Until([&] { return Logged("Lobby bKicked!! noNeedReconnect"); }));
+    for (int i = 0; i < 40; ++i) Frame(0.1f);
+    EXPECT_EQ(peer.Connections(), 3);
+}
+
+TEST_F(ReconnectThreads, ThePlayersRoomsAreAskedForOneByOne) {
+    ASSERT_TRUE(ConnectLobby());
+    Taken();
+    std::optional<int> room;
+    Ports::RoomMgr::CurRoomState = [&] { return room; };
+    Ports::Rooms::SetLastIndexToCurRoom = [&] { room = 1; };
+    Ports::Rooms::RepeatState = [] { Say("state"); };
+    Raise(LobbyEvent::QUERY_CONNECTION_INFO, 2);
+    EXPECT_FALSE(user.IsGetRoomData);
+    Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
+    EXPECT_EQ(Windows(), "");
+    Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
+    EXPECT_EQ(Windows(), "data state ");
+    EXPECT_TRUE(user.IsGetRoomData);
+    EXPECT_TRUE(Until([&] { return peer.Requests().size() == 2; }));
+    EXPECT_THAT(peer.Requests(), testing::ElementsAre(R"(2210 {"step":1})", R"(2210 {"step":2})"));
+
+    room = 6;   // its battle goes on, or does it?
+    Ports::Rooms::SetLastIndexToCurRoom = nullptr;
+    Ports::Rooms::EnterBS = [] { Say("battle"); };
+    for (const auto& [state, then] :
+         {std::pair{UserState::Battle, "data battle "}, {UserState::BattleEnd, "data Battle.IsEnd "}}) {
+        user.UserState.SetValue(state);
+        Raise(LobbyEvent::QUERY_CONNECTION_INFO, 1);
+        Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
+        EXPECT_EQ(Windows(), then);
+    }
+    Raise(LobbyEvent::BATTLE_SERVER_DIE);
+    EXPECT_EQ(Windows(), "Battle.IsDie ");
+}
+}   // namespace

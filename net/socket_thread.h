@@ -1,0 +1,21 @@
+#pragma once
+#include "base/singleton.h"
+#include <thread>
+#define ASIO_STANDALONE
+#define ASIO_NO_DEPRECATED
+#include <asio/io_context.hpp>
+
+// The one thread of all sockets, for their sources only.
+class SocketThread : public TSingleton<SocketThread> {
+public:
+    SocketThread();
+    ~SocketThread() override;
+    asio::io_context io{1};
+
+private:
+    asio::executor_work_guard<asio::io_context::executor_type> work_;
+    std::thread thread_;
+};
+
+// Whether a socket could be made. If not, the log tells why, and the player that the system forbids it.
+bool Made(const asio::error_code& error, const char* text);
