@@ -16,10 +16,10 @@ std::string ElementOf(const CtlBase& control) {
 
 // "BtnBuyItem" and "BuyItemButton" are "Buy Item".
 std::string WordsOf(std::string name) {
-    for (const std::string_view kind : {"Box", "Button", "Btn", "Text", "Txt", "Image", "Img"}) {
+    for (const std::string_view kind : {"Box", "Input", "Button", "Btn", "Text", "Txt", "Image", "Img"}) {
         if (name.size() <= kind.size()) continue;
         if (name.ends_with(kind))
-            name.resize(name.size() - kind.size());
+            name.erase(name.size() - kind.size());
         else if (name.starts_with(kind))
             name.erase(0, kind.size());
     }
@@ -36,7 +36,7 @@ std::string WordsOf(std::string name) {
 // "LobbyMailPanel" is "Mail".
 std::string TitleOf(std::string name) {
     name = name.substr(0, name.find("Panel"));
-    for (const std::string_view area : {"Lobby", "Battle", "Window", "Message", "Novice"})
+    for (const std::string_view area : {"Lobby", "Login", "Battle", "Window", "Message", "Novice"})
         if (name.starts_with(area) && name.size() > area.size()) return WordsOf(name.substr(area.size()));
     return WordsOf(name);
 }
@@ -61,6 +61,11 @@ struct Parts {
                 (HasAny(control->Name(), {"Close"}) ? closes : buttons).push_back(control);
         for (const CtlBase* control : logic.Declared())
             if (!ElementOf(*control).ends_with("Button")) Take(*control);
+    }
+    bool HasWayBack() const {
+        return std::any_of(buttons.begin(), buttons.end(), [](const CtlBase* button) {
+            return HasAny(button->Name(), {"Back", "Return"});
+        });
     }
 
 private:
@@ -220,7 +225,11 @@ struct Form {
             row *= 0.92f;
             words *= 0.9f;
         }
-        if (!parts.words.empty()) words += std::max(height - Height(), 0.f) / float(parts.words.size());
+        const float left = std::max(height - Height(), 0.f);
+        if (!parts.words.empty())
+            words += left / float(parts.words.size());
+        else if (!parts.values.empty())
+            row = std::min(row + left / Rows(parts.values.size(), columns), 64.f);
     }
     void Draw(Page& page, Rect space) const {
         if (Beside()) {
@@ -260,7 +269,7 @@ private:
     }
     void DrawWords(Page& page, const Rect& space) const {
         for (std::size_t i = 0; i < parts.words.size(); ++i)
-            page.Add(*parts.words[i], {space.x, space.y + float(i) * words, space.w, words - gap},
+            page.Add(*parts.words[i], {space.x, space.y + float(i) * words + gap, space.w, words - 2 * gap},
                      " alignment=UpperLeft bestFit minSize=16 maxSize=26 text=" +
                          Page::Quoted(WordsOf(parts.words[i]->Name())));
     }
@@ -269,12 +278,12 @@ private:
 // At the lower right, the first one outermost, as the one that most players want. Many fill rows instead.
 struct Buttons {
     const Parts& parts;
-    float width, height;   // of all
-    int inRow;
-    bool few;
+    const int inRow;
+    const bool few;
+    float height;   // of all
 
-    Buttons(const Parts& parts, float width, bool window)
-        : parts(parts), width(width), inRow(window ? 3 : 5), few(int(parts.buttons.size()) <= inRow) {
+    Buttons(const Parts& parts, int inRow)
+        : parts(parts), inRow(inRow), few(int(parts.buttons.size()) <= inRow) {
         const float rows = Form::Rows(parts.buttons.size(), inRow);
         height = rows * (rows > 2 ? 64 : 84);
     }
@@ -303,16 +312,50 @@ struct Buttons {
             if (!few || button != main) add(*button);
     }
 };
+
+// What lies over a battle leaves its middle free: values at the upper left, buttons at the lower right.
+bool LiesOverBattle(const std::string& uiName) {
+    return uiName.starts_with("Battle") && !HasAny(uiName, {"End", "Loading", "Result", "Detail", "Share"});
+}
+std::string DraftOverlay(const std::string& uiName, const Parts& parts) {
+    Page page;
+    page.Add(0, "UIPanel", uiName, "");
+    for (const CtlBase* layer : parts.layers) page.Add(1, ElementOf(*layer), layer->Name(), "anchor=fill");
+    Form form(parts, 360);
+    form.side = 64;
+    form.row = 36;
+    form.words = 72;
+    const float lists = parts.lists.empty() ? 0 : 240;
+    form.FitInto(std::min(form.Height(), 400 - lists));
+    page.Add(1, "UIImage", "Values",
+             Format("anchor=topleft at=16,-16 size=384,{0} sprite=ui/panel type=Sliced color=#0f1726a0",
+                    int(form.Height() + lists) + 24));
+    form.Draw(page, {gap, gap, form.width, form.Height()});
+    for (const CtlBase* list : parts.lists)
+        page.AddList(*list, {gap, gap + form.Height(), form.width, lists});
+    const Buttons buttons(parts, 4);
+    page.Add(1, "UIComponent", "Buttons",
+             Format("anchor=bottomright at=-16,16 size=620,{0}", int(buttons.height) + 12));
+    buttons.Draw(page, {0, 0, 620, buttons.height});
+    for (std::size_t i = 0; i < parts.closes.size(); ++i)
+        page.Add(1, "Close", parts.closes[i]->Name(), Format("anchor=topright at={0},-4", -4 - 92 * int(i)));
+    if (parts.title) page.Add(1, "Title", parts.title->Name(), "anchor=top at=0,-16");
+    return page.text;
+}
 }   // namespace
 
 std::string DraftLayout(const std::string& uiName, const ControlOwner& logic, bool window) {
     const Parts parts(logic);
+    if (!window && LiesOverBattle(uiName)) return DraftOverlay(uiName, parts);
     const bool both = !parts.lists.empty() && !Form(parts, 0).Empty();   // lists left, the form right
     const float width = !window ? 1240 : both || parts.values.size() > 10 ? 1080 : 760;
-    const float inner = width - 2 * margin, head = !window || parts.title || !parts.closes.empty() ? 104 : 24;
+    // A full screen that nothing of its own closes or names has the lobby's bar for that, and room for it.
+    const bool named = parts.title || !parts.closes.empty(),
+               barred = !window && !named && !parts.HasWayBack();
+    const float inner = width - 2 * margin, head = barred || (window && !named) ? 24 : 104;
 
-    const Buttons buttons(parts, inner, window);
-    const float foot = buttons.height + margin, most = 680 - head - foot;
+    const Buttons buttons(parts, window ? 3 : 5);
+    const float foot = buttons.height + margin, most = (barred ? 608.f : 680.f) - head - foot;
     Form form(parts, both ? inner * 0.5f - margin : inner);
     float body = most;
     if (window) body = std::min(std::max({form.Height(), parts.lists.empty() ? 0.f : 360.f, 96.f}), most);
@@ -326,15 +369,18 @@ std::string DraftLayout(const std::string& uiName, const ControlOwner& logic, bo
     else
         page.Add(1, "UIImage", "Backdrop", "anchor=fill margin=-20 sprite=ui/backdrop");
     page.Add(2, "+", "UIHotArea", "");
-    page.Add(1, "Card", "Back", Format("size={0},{1}", int(width), int(height)));
+    page.Add(1, "Card", "Back",
+             Format("{0}size={1},{2}", barred ? "anchor=bottom at=0,20 " : "", int(width), int(height)));
     for (const CtlBase* layer : parts.layers) page.Add(2, ElementOf(*layer), layer->Name(), "anchor=fill");
     const std::string heading =
         Format("anchor=topleft at=32,-12 size={0},64 alignment=MiddleLeft text=", int(width) - 140) +
         Page::Quoted(TitleOf(uiName));
-    if (parts.title || !window) page.Add(2, "Title", parts.title ? parts.title->Name() : "Heading", heading);
+    if (parts.title || (!window && !barred))
+        page.Add(2, "Title", parts.title ? parts.title->Name() : "Heading", heading);
     if (head > margin) page.Add(2, "Line", "BelowTitle", "anchor=topbar at=0,-84 size=-48,2");
 
-    const float share = (both ? inner * 0.5f : inner) / float(std::max<std::size_t>(parts.lists.size(), 1));
+    const float share =
+        (both ? inner * 0.5f : inner + gap) / float(std::max<std::size_t>(parts.lists.size(), 1));
     for (std::size_t i = 0; i < parts.lists.size(); ++i)
         page.AddList(*parts.lists[i], {margin + float(i) * share, head, share - gap, body});
     form.Draw(page, {width - margin - form.width, head, form.width, body});
@@ -347,6 +393,6 @@ std::string DraftLayout(const std::string& uiName, const ControlOwner& logic, bo
 std::string DraftLayout(const std::string& uiName) {
     for (const UIUniverseInfo& info : UIUniverseInfoMgr::Instance().All())
         if (info.UIName() == uiName && PanelClasses::Has(info.name))
-            return DraftLayout(uiName, *PanelClasses::Create(info.name), info.layer != EUIPanelLayer::Normal);
+            return DraftLayout(uiName, *PanelClasses::Create(info.name), info.layer > EUIPanelLayer::Normal);
     return {};
 }

@@ -36,6 +36,12 @@ struct LobbyEmailPanel : UIPanelBusinessBase {
     Ctl<UIButton> get{this, "GetButton"}, remove{this, "DeleteButton"}, back{this, "BackButton"};
     Ctl<UILongPressButton> report{this, "ReportButton"};
 };
+// Over a battle, whose middle stays free.
+struct BattleInfosPanelMultiple : UIPanelBusinessBase {
+    Ctl<UIText> time{this, "TimeText"};
+    CtlRow<UIImage> heads{this, "HeadImage{0}", 10};
+    CtlRow<UIButton> skills{this, "Skill{0}Button", 6};
+};
 struct LobbyMainNewPanel : UIPanelBusinessBase {
     Ctl<UIText> title{this, "TitleText"};
     CtlRow<UIText> texts{this, "Text{0}Value", 30};
@@ -46,9 +52,11 @@ struct LobbyMainNewPanel : UIPanelBusinessBase {
 // All that a screen declares is there, on the screen, can be read, and can be hit.
 TEST(PanelDrafts, AreWholeScreens) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
-        for (const char* name : {"MessageBuyItemPanel", "LobbyEmailPanel", "LobbyMainNewPanel"}) {
+        for (const char* name :
+             {"MessageBuyItemPanel", "LobbyEmailPanel", "LobbyMainNewPanel", "BattleInfosPanel"}) {
             PanelStage stage(size);
-            PanelClasses::Add<MessageBuyItemPanel, LobbyEmailPanel, LobbyMainNewPanel>();
+            PanelClasses::Add<MessageBuyItemPanel, LobbyEmailPanel, LobbyMainNewPanel,
+                              BattleInfosPanelMultiple>();
             const auto& logic = stage.Open(name);
             for (const CtlBase* control : logic.Declared()) {
                 const Vector2 middle = stage.Middle(control->Name());

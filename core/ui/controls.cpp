@@ -8,6 +8,7 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_scroll_rect.h"
 #include "core/ui/mesh_effects.h"
+#include "core/ui/ui_animator.h"
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_fill_mesh.h"
 #include "core/ui/ui_gesture.h"
@@ -73,6 +74,7 @@ void RegisterControls() {
     CONTROL(UIFillMesh);
     CONTROL(Canvas);
     CONTROL(CanvasGroup);
+    CONTROL(UIAnimator);
     CONTROL(ContentSizeFitter);
     CONTROL(ContentSizeFitterEvent);
     CONTROL(Outline);

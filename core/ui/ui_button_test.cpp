@@ -1,3 +1,4 @@
+#include "core/panels/actions/ua_component.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/novice_helper.h"
 #include "core/ui/test_stage.h"
@@ -98,6 +99,23 @@ TEST_F(Buttons, ShowThatTheyAreSwitchedOff) {
     Told();
     Tap("Ok");
     EXPECT_EQ(Told(), "");
+}
+
+TEST_F(Buttons, MayMoveInsteadOfChangingTheirColour) {
+    RegisterComponent<UAComponent>("UAComponent");
+    Show("UIPanel P\n"
+         " UIButton Ok transition=Animation normalTrigger=Up pressedTrigger=Down\n"
+         "  + UAComponent playMode=None\n"
+         "  + UIAnimator triggers=Up;Down actions=11;10");
+    const auto size = [&] { return Object("Ok").Scale().x; };
+    Frames(10);
+    EXPECT_EQ(size(), 1);
+    finger.Press(Middle("Ok"));
+    Frames(10);
+    EXPECT_NEAR(size(), 0.94f, 0.001f);
+    finger.Lift();
+    Frames(10);
+    EXPECT_EQ(size(), 1);
 }
 
 TEST_F(Buttons, LongOnesActWhenTheyAreHeld) {

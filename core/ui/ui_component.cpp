@@ -17,35 +17,31 @@ bool UIToolComponent::Visiable() const {
 }
 
 namespace {
-// Where the template lies; empty, with a line in the log, when nothing is called like that.
-std::string PathOf(const std::string& name) {
-    const std::string path = UIManifestMgr::Instance().GetPanelPath(name);
-    if (ResourcesMgr::Instance().Exist(path) || !DraftLayout(name).empty()) return path;
+// Of a screen whose layout nobody has written yet; none, with a line in the log, when nothing is called so.
+SceneObject* Draft(const std::string& name) {
+    const std::string layout = DraftLayout(name);
+    if (!layout.empty()) return LoadTemplate(layout, "the draft of " + name, nullptr);
     if (UIUniverseInfoMgr::Instance().GetInfo(name))
         GameLogging::Info("{0} isn't built yet", name);
     else
         GameLogging::Error("UIPanelManifestMgr GetPanel is null panelName = {0}", name);
-    return "";
-}
-// A screen whose layout nobody has written yet.
-SceneObject* Draft(const std::string& name, const std::string& path) {
-    if (ResourcesMgr::Instance().Exist(path)) return nullptr;
-    return LoadTemplate(DraftLayout(name), "the draft of " + name, nullptr);
+    return nullptr;
 }
 }   // namespace
 
 Ref<UIComponent> UIComponent::CreateUIComponent(const std::string& name) {
-    const std::string path = name.empty() ? "" : PathOf(name);
-    if (path.empty()) return nullptr;
+    if (name.empty()) return nullptr;
+    const std::string path = UIManifestMgr::Instance().GetPanelPath(name);
     AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Common);
-    Ref<SceneObject> object = Draft(name, path);
-    if (!object) object = ResourcesMgr::Instance().GetRes<SceneObject>(path);
-    if (!object) {
-        GameLogging::Error("UIComponentExtension OnCreateUIComponent  go is null! path = {0}", path);
-        return nullptr;
+    const bool written = ResourcesMgr::Instance().Exist(path);
+    const Ref<SceneObject> object =
+        written ? ResourcesMgr::Instance().GetRes<SceneObject>(path) : Draft(name);
+    if (object) {
+        object->SetName(name);
+        return GetUIComponentFromSceneObject(object.get());
     }
-    object->SetName(name);
-    return GetUIComponentFromSceneObject(object.get());
+    if (written) GameLogging::Error("UIComponentExtension OnCreateUIComponent  go is null! path = {0}", path);
+    return nullptr;
 }
 
 void UIComponent::CreateUIComponent(const std::string& name, const Created& callback,
@@ -59,10 +55,10 @@ void UIComponent::CreateUIComponent(const std::string& name, const Created& call
         if (!component) GameLogging::Fatal(3103, "CreateUI Is Null name={0}", name);
         if (callback) callback(component);
     };
-    const std::string path = name.empty() ? "" : PathOf(name);
-    if (path.empty()) return create(nullptr);
+    if (name.empty()) return create(nullptr);
+    const std::string path = UIManifestMgr::Instance().GetPanelPath(name);
     AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Common);
-    if (SceneObject* const draft = Draft(name, path)) return create(draft);
+    if (!ResourcesMgr::Instance().Exist(path)) return create(Draft(name));
     *id = ResourcesMgr::Instance().Assets().GetResAsync(path, assetClass<SceneObject>, LoadType::Normal,
                                                         AssetAnswer(create));
     if (*id) loading.push_back(*id);

@@ -1,10 +1,20 @@
 #include "core/ui/ui_component_helper.h"
 #include "base/game_logging.h"
 #include "base/text.h"
+#include "core/ui/lists/ui_list.h"
 
 namespace GameUI {
+namespace {
+UIComponent* GetListItem(UIComponent& component, const std::vector<std::string>& parameters) {
+    const auto* const list = dynamic_cast<const UIList*>(&component);
+    int index = 0;
+    const bool known = list && !parameters.empty() && ParseField(shapeOf<int>, parameters[0], &index);
+    return known ? list->GetListItemAtIndex(index) : nullptr;
+}
+}   // namespace
+
 std::map<std::string, UIComponentHelper::Function>& UIComponentHelper::DicExcute() {
-    static std::map<std::string, Function> functions;
+    static std::map<std::string, Function> functions{{"<getlistitem>", GetListItem}};
     return functions;
 }
 

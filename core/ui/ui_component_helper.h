@@ -29,7 +29,6 @@ struct UIComponentHelper {
     static UIComponent* ExcuteStep(UIComponent& component, const std::string& step);
 
     using Function = UIComponent* (*)(UIComponent& component, const std::vector<std::string>& parameters);
-    // TODO(core/ui): "<getlistitem>".
     static std::map<std::string, Function>& DicExcute();
 
 private:

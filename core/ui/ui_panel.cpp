@@ -118,9 +118,7 @@ void UIPanel::OnUpdate(float elapse) {
 void UIPanel::EveryFrame() {
     if (!context_ && isRoot_ && Visiable()) OnUpdate(Engine::Get().DeltaTime());
 }
-void UIPanel::EveryFrameLate() {
-    Do(&UIPanelBusinessBase::OnLateUpdate);
-}
+void UIPanel::EveryFrameLate() { Do(&UIPanelBusinessBase::OnLateUpdate); }
 void UIPanel::OnEnd() {
     UIContainer::OnEnd();
     Do(&UIPanelBusinessBase::OnEnd);

@@ -1,4 +1,5 @@
 #include "base/log.h"
+#include "core/ui/lists/ui_list.h"
 #include "core/ui/test_stage.h"
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_component_helper.h"
@@ -76,6 +77,13 @@ TEST_F(Panels, GuidesFindTheirWayByNames) {
     EXPECT_EQ(UIComponentHelper::FindUIComponet(panel.get(), {"Row", "Name"})->Parent()->Name(), "Row");
     EXPECT_EQ(UIComponentHelper::FindUIComponet<UIButton>(panel.get(), {"Row"}), nullptr);
     EXPECT_EQ(UIComponentHelper::FindUIComponet(panel.get(), {"<unknown>:[3]"}), nullptr);
+
+    const auto listed = Show("UIPanel Q\n UIList L\n  + UIGridLayout\n  UIListItem Row size=100,100");
+    UIList& list = Find<UIList>("L");
+    list.SetCount(2);
+    EXPECT_EQ(UIComponentHelper::FindUIComponet(listed.get(), {"L", "<getlistitem>:[1]"}),
+              list.GetListItemAtIndex(1));
+    EXPECT_EQ(UIComponentHelper::FindUIComponet(listed.get(), {"L", "<getlistitem>:[2]"}), nullptr);
     EXPECT_EQ(log.Lines(), std::vector<std::string>{"Can't Find Function By Key<unknown>"});
     EXPECT_EQ(UIComponentHelper::GetUIComponent<UIText>(panel.get(), "", true)->Parent(), panel.get());
     // A row's controls are its own.

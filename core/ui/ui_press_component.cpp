@@ -1,5 +1,6 @@
 #include "core/ui/ui_press_component.h"
 #include "core/ui/novice_helper.h"
+#include "core/ui/ui_animator.h"
 
 namespace GameUI {
 std::span<const EnumText> EnumTexts(Transition) {
@@ -38,7 +39,15 @@ void UIPressComponent::DoStateTransition(SelectionState state, bool instant) {
         if (auto* image = dynamic_cast<UIImage*>(graphic)) image->SetOverrideSprite(sprites[s]);
         return;
     }
-    case Transition::Animation: return;   // TODO(engine): reset the four triggers, set the state's
+    case Transition::Animation: {
+        const TransitionTriggers& t = animationTriggers_;
+        const std::string* const triggers[] = {&t.normal, &t.highlighted, &t.pressed, &t.disabled};
+        auto* const animator = GetTool<UIAnimator>();
+        if (!animator || !animator->ActiveAndEnabled() || triggers[s]->empty()) return;
+        for (const std::string* trigger : triggers) animator->ResetTrigger(*trigger);
+        animator->SetTrigger(*triggers[s]);
+        return;
+    }
     }
 }
 void UIPressComponent::OnInteractable() {

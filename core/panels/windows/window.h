@@ -6,8 +6,7 @@
 //
 //     Window::Hint("Tip.WaitDo");
 //     Window::Alert("Room.TimeOut", {.priority = UIEnum::WindowsPriority::Disconnect});
-//     Window::Confirm("Friend.Delete", {.okCallback = bind<&FriendPanel::OnDelete>(this)});   //
-//     OnDelete(bool)
+//     Window::Confirm("Friend.Delete", {.okCallback = bind<&FriendPanel::OnDelete>(this)});
 //
 // Alerts and questions wait for one another in the queue of CommonWindowMgr; all others are shown at once.
 namespace GameUI {

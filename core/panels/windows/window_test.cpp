@@ -75,6 +75,22 @@ TEST_F(Windows, TakeTheScreenByTheirUrgency) {
     EXPECT_EQ(Shown(), "");
 }
 
+TEST_F(Windows, OfTheFirstScenesStandInTheSameQueue) {
+    const auto early = [&] {
+        return panels.IsShow("UIWindowConfirmPanel") ? Text("ContentText", "UIWindowConfirmPanel") : "";
+    };
+    StartSourcesWindow::Confirm("Use mobile data?");
+    Frames(2);
+    EXPECT_EQ(early(), "Use mobile data?");
+    Window::Alert("lost", {.priority = Disconnect});
+    Frames(2);
+    EXPECT_EQ(Shown() + early(), "lost");
+    Tap("AlertButton");
+    EXPECT_EQ(Shown() + early(), "Use mobile data?");
+    Window::CloseAlert();
+    EXPECT_EQ(early(), "");
+}
+
 TEST_F(Windows, WaitForTheMessagesOfOthers) {
     const auto raise = [&](int event) {
         UIEventManager::Instance().RaiseUIEvent(event);

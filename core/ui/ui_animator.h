@@ -1,0 +1,24 @@
+#pragma once
+#include "core/ui/ui_component.h"
+
+namespace GameUI {
+// The animation controller of a control: a trigger starts its action of assets/configs/UAItems/, from
+// wherever the one before has left the control.
+//
+//     UIButton Fight transition=Animation normalTrigger=Up pressedTrigger=Down
+//         + UAComponent playMode=None
+//         + UIAnimator triggers=Up;Down actions=3;2
+class UIAnimator : public UIToolComponent {
+public:
+    HAS_FIELDS;
+    void SetTrigger(const std::string& name);   // it starts with the next frame
+    void ResetTrigger(const std::string& name);
+
+    void OnUpdate(float elapse) override;
+
+private:
+    std::vector<std::string> triggers_;
+    std::vector<int> actions_;   // of each trigger
+    std::string set_;            // the trigger that waits
+};
+}   // namespace GameUI
