@@ -1,6 +1,8 @@
 #include "app/modules.h"
 #include "base/log.h"
 #include "core/panels/panel_stage.h"
+#include "platform/update/check_update_panel.h"
+#include "platform/update/unzip_package_panel.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -14,7 +16,9 @@ TEST_F(AllPanels, Open) {
     for (const std::string& name : PanelClasses::Names()) {
         if (!PanelClasses::Has(name)) continue;
         // Those before the login go on to the next scene by themselves.
-        if (name == "UnZipPackagePanel" || name.starts_with("CheckUpdatePanel_")) continue;
+        const Ref<GameUI::UIPanelBusinessBase> logic = PanelClasses::Create(name);
+        if (dynamic_cast<CheckcUpdatePanel*>(logic.get()) || dynamic_cast<UnZipPackagePanel*>(logic.get()))
+            continue;
         const LogCapture log;
         for (int i = 0; i < 2; ++i) {
             panels.Show(name);
@@ -25,9 +29,10 @@ TEST_F(AllPanels, Open) {
             Frames();
         }
         panels.Destroy(name);
-        std::vector<std::string> told = log.Lines();
-        std::erase_if(told, [](const std::string& line) { return line.starts_with("SDK "); });   // no errors
-        EXPECT_EQ(told, std::vector<std::string>()) << name;
+        std::vector<std::string> faults = log.Lines();
+        std::erase_if(faults,
+                      [](const std::string& line) { return line.starts_with("SDK "); });   // was asked
+        EXPECT_EQ(faults, std::vector<std::string>()) << name;
         ++opened;
     }
     EXPECT_GT(opened, 0);

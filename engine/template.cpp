@@ -51,6 +51,7 @@ constexpr Anchor anchors[] = {
     {"bottombar", {0, 0}, {1, 0}, {0.5f, 0}},
     {"leftbar", {0, 0}, {0, 1}, {0, 0.5f}},
     {"rightbar", {1, 0}, {1, 1}, {1, 0.5f}},
+    {"middlebar", {0, 0.5f}, {1, 0.5f}, {0.5f, 0.5f}},
 };
 
 void* MemberOf(Component& component, const Field& field) {
@@ -404,6 +405,11 @@ SceneObject* LoadTemplate(std::string_view text, const std::string& path, SceneO
 }
 void ApplySettings(SceneObject& object, std::string_view settings, const std::string& path) {
     Loader(path, nullptr, nullptr, 1).Change(object, settings);
+}
+std::pair<const Field*, void*> FindField(Component& component, std::string_view name) {
+    const ComponentClass* const c = ClassOf(component);
+    const Field* const field = c ? c->fields->Find(name) : nullptr;
+    return {field, field ? MemberOf(component, *field) : nullptr};
 }
 
 namespace {

@@ -20,7 +20,7 @@
 // first within the object itself. One that refers to several has commas between them.
 //     anchor  where in its parent it hangs, and with which of its own points: center left right top
 //             bottom topleft topright bottomleft bottomright; fill; or one stretched side: topbar
-//             bottombar leftbar rightbar
+//             bottombar leftbar rightbar middlebar
 //     at      from there;  size  along a stretched side: what it is larger than its parent
 //     margin  of a filling one: for all sides, or left,bottom,right,top
 
@@ -35,6 +35,9 @@ SceneObject* LoadTemplate(std::string_view text, const std::string& path, SceneO
 // Settings as in a line of a file, for an object that is there: "anchor=topright color=$accent". `path` says
 // in errors what was read. Its component is told as by an animation.
 void ApplySettings(SceneObject& object, std::string_view settings, const std::string& path);
+
+// A setting of a component by its name in files, and where the component keeps it; null: it has none such.
+std::pair<const Field*, void*> FindField(Component& component, std::string_view name);
 
 // How things look where a file doesn't say it: values, and looks with the settings and parts of an object.
 //

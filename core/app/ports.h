@@ -78,6 +78,7 @@ struct AnySDK {
     PORT(AnySDK, SetValue, void(const std::string& category, const std::string& key));
     PORT(AnySDK, AddUserParam, void(const std::string& key, const std::string& value));
     PORT(AnySDK, GetChannelID, int());
+    PORT(AnySDK, OpenURL, void(const std::string& url));   // in the system's browser
 };
 struct Device {
     PORT(Device, Create, void());
@@ -125,6 +126,9 @@ struct LocalServerMgr {
 };
 
 // battle/
+struct DynamicCharactorExtension {   // the place of a point of an actor's body
+    PORT(DynamicCharactorExtension, GetDummyPosition, Vector3(const Ref<Object>& actor, int dummy));
+};
 struct BehaviorManager {
     PORT(BehaviorManager, Update, void());
     PORT(BehaviorManager, LateUpdate, void());
@@ -147,6 +151,7 @@ struct BattleMinimapDataMgr {
 };
 struct BattleCameraHelper {
     PORT(BattleCameraHelper, OnMoveCamera, void(const Vector2& move, bool reversal));
+    PORT(BattleCameraHelper, WorldToScreenPoint, Vector3(const Vector3& point));
 };
 struct BattleScene {
     PORT(BattleScene, Has, bool(const std::string& drawer));

@@ -16,7 +16,8 @@ std::string ElementOf(const CtlBase& control) {
 
 // "BtnBuyItem" and "BuyItemButton" are "Buy Item".
 std::string WordsOf(std::string name) {
-    for (const std::string_view kind : {"Box", "Input", "Button", "Btn", "Text", "Txt", "Image", "Img"}) {
+    for (const std::string_view kind : {"Box", "Input", "Button", "Btn", "Text", "Txt", "Image", "Img",
+                                        "Check", "Slider", "Switch", "Select", "Toggle"}) {
         if (name.size() <= kind.size()) continue;
         if (name.ends_with(kind))
             name.erase(name.size() - kind.size());
@@ -71,7 +72,7 @@ struct Parts {
 private:
     void Take(const CtlBase& control) {
         const std::string element = ElementOf(control), &name = control.Name();
-        if (element == "UIText" || element == "UIHyperText") {
+        if (element == "UIText" || element == "UIHyperText" || element == "UISpriteText") {
             if (!title && HasAny(name, {"Title"})) return void(title = &control);
             for (const CtlBase* button : buttons)
                 if (SameText(WordsOf(button->Name()), WordsOf(name)))
@@ -80,7 +81,7 @@ private:
                                 HasAny(name, {"Content", "Desc", "Tip", "Hint", "Notice", "Message", "Rule"});
             return Put(longer ? words : values, control);
         }
-        if (element.ends_with("Image"))
+        if (element.ends_with("Image") && element != "UIFxImage")
             Put(pictures, control);
         else if (HasAny(element, {"List", "Scroll", "Grid"}))
             lists.push_back(&control);
@@ -111,6 +112,11 @@ public:
     }
     void Add(const CtlBase& control, const Rect& place, const std::string& rest = "") {
         Add(2, ElementOf(control), control.Name(), At(place) + rest);
+    }
+    // Effects stand in the middle until the screen moves them.
+    void AddLayer(int depth, const CtlBase& layer) {
+        const bool effect = ElementOf(layer) == "UIFxImage";
+        Add(depth, ElementOf(layer), layer.Name(), effect ? "size=200,200" : "anchor=fill");
     }
     void AddFramed(const CtlBase& control, const Rect& place, const std::string& rest = "") {
         Add(2, "Slot", "For" + control.Name(), At(place));
@@ -174,6 +180,7 @@ public:
     void AddValue(const CtlBase& control, const Rect& place) {
         const bool isText = ElementOf(control) == "UIText", narrow = place.w < 280;
         const std::string words = Quoted(WordsOf(control.Name())), small = " bestFit minSize=14 maxSize=";
+        if (HasAny(ElementOf(control), {"Toggle"})) return Add(control, place, " Label.text=" + words);
         Rect rest = place;
         if (!narrow) {
             const float name = std::min(place.w * 0.4f, 220.f);
@@ -183,6 +190,10 @@ public:
                 At({place.x, place.y, name - gap, place.h}) + small + "24 text=" + words);
         }
         if (HasAny(ElementOf(control), {"Box"})) rest.w = rest.h;
+        if (ElementOf(control) == "UISwitch")   // keeps its own size, which is 64 high
+            return Add(
+                2, "UISwitch", control.Name(),
+                Format("anchor=topleft at={0},{1} scale={2:F2}", int(rest.x), -int(rest.y), rest.h / 64));
         Add(control, rest, !isText ? "" : small + "28" + (narrow ? " text=" + words : ""));
     }
 
@@ -320,7 +331,7 @@ bool LiesOverBattle(const std::string& uiName) {
 std::string DraftOverlay(const std::string& uiName, const Parts& parts) {
     Page page;
     page.Add(0, "UIPanel", uiName, "");
-    for (const CtlBase* layer : parts.layers) page.Add(1, ElementOf(*layer), layer->Name(), "anchor=fill");
+    for (const CtlBase* layer : parts.layers) page.AddLayer(1, *layer);
     Form form(parts, 360);
     form.side = 64;
     form.row = 36;
@@ -371,7 +382,7 @@ std::string DraftLayout(const std::string& uiName, const ControlOwner& logic, bo
     page.Add(2, "+", "UIHotArea", "");
     page.Add(1, "Card", "Back",
              Format("{0}size={1},{2}", barred ? "anchor=bottom at=0,20 " : "", int(width), int(height)));
-    for (const CtlBase* layer : parts.layers) page.Add(2, ElementOf(*layer), layer->Name(), "anchor=fill");
+    for (const CtlBase* layer : parts.layers) page.AddLayer(2, *layer);
     const std::string heading =
         Format("anchor=topleft at=32,-12 size={0},64 alignment=MiddleLeft text=", int(width) - 140) +
         Page::Quoted(TitleOf(uiName));

@@ -1,6 +1,13 @@
 #include "core/ui/controls.h"
 #include "core/assets/resources_mgr.h"
 #include "core/assets/ui_asset_set.h"
+#include "core/ui/effects/clip_texture_helper.h"
+#include "core/ui/effects/number_effects.h"
+#include "core/ui/effects/ui_clock_text.h"
+#include "core/ui/effects/ui_exhibition_image.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/effects/ui_movie.h"
+#include "core/ui/effects/ui_value_widgets.h"
 #include "core/ui/input/ui_check_box.h"
 #include "core/ui/input/ui_input_field.h"
 #include "core/ui/input/ui_radio.h"
@@ -8,18 +15,26 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_scroll_rect.h"
 #include "core/ui/mesh_effects.h"
+#include "core/ui/text/ui_hyper_text.h"
+#include "core/ui/text/ui_text_helper.h"
 #include "core/ui/ui_animator.h"
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_fill_mesh.h"
-#include "core/ui/ui_gesture.h"
+#include "core/ui/ui_gesture_animation.h"
 #include "core/ui/ui_image.h"
+#include "core/ui/ui_int_set.h"
 #include "core/ui/ui_list_item.h"
 #include "core/ui/ui_long_press_button.h"
 #include "core/ui/ui_mask.h"
 #include "core/ui/ui_panel.h"
 #include "core/ui/ui_raw_image.h"
 #include "core/ui/ui_rect_mask_2d.h"
+#include "core/ui/ui_select.h"
+#include "core/ui/ui_slider.h"
+#include "core/ui/ui_switch.h"
 #include "core/ui/ui_text.h"
+#include "core/ui/ui_throughable_area.h"
+#include "core/ui/ui_toggle.h"
 #include "core/ui/ui_tools.h"
 #include "engine/files.h"
 #include "engine/template.h"
@@ -61,6 +76,25 @@ void RegisterControls() {
     CONTROL(UIListItem);
     CONTROL(UIScrollRect);
     CONTROL(UILayoutMonoHelper);
+    CONTROL(UIToggle);
+    CONTROL(UIToggleGroup);
+    CONTROL(UISwitch);
+    CONTROL(UISwitchBar);
+    CONTROL(UISelect);
+    CONTROL(UISlider);
+    CONTROL(UIThroughableArea);
+    CONTROL(UIHyperText);
+    CONTROL(UITextShaded);
+    CONTROL(UISpriteText);
+    CONTROL(UIFxImage);
+    CONTROL(MultipleUIFXImage);
+    CONTROL(UIFxSheetViewer);
+    CONTROL(UIExhibitionImage);
+    CONTROL(UIMovie);
+    CONTROL(ImageShowCDHelper);
+    CONTROL(UICustomSlider);
+    CONTROL(DynamicSlider);
+    RegisterComponent<GameUtil::NumberEffectEntity>("NumberEffectEntity");
     // Tools, after a + below their control.
     CONTROL(UIHotArea);
     CONTROL(UISpriteSet);
@@ -79,6 +113,17 @@ void RegisterControls() {
     CONTROL(ContentSizeFitterEvent);
     CONTROL(Outline);
     CONTROL(Shadow);
+    CONTROL(UIGestureAnimation);
+    CONTROL(UIIntSet);
+    CONTROL(UITextHelper);
+    CONTROL(UIClockText);
+    CONTROL(ApplyTexture);
+    CONTROL(UITest);
+    // In the templates of effects.
+    CONTROL(UIFXModel);
+    RegisterVarieties();
+    RegisterAnimation();
+    RegisterParticles();
 #undef CONTROL
     SetAssetFinder(FindLayoutAsset);
     const std::string style = AssetFolder() + "/ui/style.layout";

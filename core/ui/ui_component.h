@@ -9,6 +9,7 @@ class TimerManagerBase;
 namespace GameUI {
 class IUILayoutGroup;
 class UIComponent;
+class UIFxImage;
 
 // What decorates a control and lives with it: masks, meshes, sounds, hot areas. It sits on the control's
 // object.
@@ -118,7 +119,8 @@ public:
     void OnSiblingChanged();
 
     virtual void OnUpdate(float elapse);
-    // TODO(core/ui): PlayUIEffect, in front of the control
+    // In front of the control; on the image that its first effect made.
+    UIFxImage* PlayUIEffect(int effectId, bool async, bool nativeSize);
 
     // As an element of a layout group.
     bool EnableLayout() const override { return active_; }

@@ -1,6 +1,7 @@
 #include "core/ui/ui_graphic.h"
 #include "core/ui/above.h"
 #include "core/ui/ui_panel.h"
+#include "core/ui/ui_tools.h"
 
 namespace GameUI {
 FIELDS_ON(UIGraphic, UIComponent, FIELD_AS("material", material_), FIELD_AS("color", color_))
@@ -18,6 +19,11 @@ void UIGraphic::SetMaterial(const Ref<Material>& material) {
 Ref<Texture> UIGraphic::materialTexture() const {
     const Ref<Texture> own = material_ == nullptr ? nullptr : material_->Get<Ref<Texture>>("_MainTex");
     return own == nullptr ? Texture::White() : own;
+}
+Ref<Material> UIGraphic::MaterialFor(const Ref<Sprite>& sprite) const {
+    if (sprite == nullptr || sprite->alpha == nullptr) return UIGraphic::material();
+    if (material_ == nullptr) return Material::DefaultUISplitAlpha();
+    return material_ == UITools::Gray() ? UITools::Gray_AlphaSplit() : material_;
 }
 Ref<Material> UIGraphic::materialForRendering() const {
     Ref<Material> current = material();
@@ -139,8 +145,15 @@ void UIGraphic::UpdateGeometry() {
     if (size.x >= 0 && size.y >= 0) OnPopulateMesh(builder);
     for (const Weak<MeshEffect>& effect : meshEffects_)
         if (effect && effect.get()->Enabled()) effect.get()->ModifyMesh(builder);
+    OnMeshMade(builder);
     builder.CopyTo(*mesh);
     canvasRenderer()->SetMesh(*mesh);
+}
+void UIGraphic::AddArea(VertexBuilder& toFill, const Vector4& bounds, const Vector4& uv) const {
+    if (customMesh_)
+        customMesh_->Draw(toFill, bounds, uv, color_);
+    else
+        toFill.AddQuad({bounds.x, bounds.y}, {bounds.z, bounds.w}, color_, {uv.x, uv.y}, {uv.z, uv.w});
 }
 void UIGraphic::UpdateMaterial() {
     if (!Visiable()) return;

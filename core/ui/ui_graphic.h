@@ -84,12 +84,19 @@ public:
 
 protected:
     virtual void OnPopulateMesh(VertexBuilder&) {}   // clears it and fills it
+    virtual void OnMeshMade(VertexBuilder&) {}       // with its effects, just before it is drawn
     virtual void UpdateGeometry();
     virtual void UpdateMaterial();
     IUIGraphicMesh* customMesh() const { return customMesh_; }
+    // A rectangle with that part of the texture, or what its mesh tool makes of it. Both as lower left and
+    // upper right corner.
+    void AddArea(VertexBuilder& toFill, const Vector4& bounds, const Vector4& uv) const;
+    static Vector4 BoundsOf(const Rect& area) { return {area.x, area.y, area.Right(), area.Top()}; }
     const Ref<Material>& ownMaterial() const { return material_; }
     // Its own main texture, for those that have no picture.
     Ref<Texture> materialTexture() const;
+    // For one that draws a sprite, whose transparency may lie in a second texture.
+    Ref<Material> MaterialFor(const Ref<Sprite>& sprite) const;
 
     void OnInit() override;
     void OnStart() override;

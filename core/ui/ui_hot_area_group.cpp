@@ -2,6 +2,7 @@
 #include "core/ui/ui_interactable_component.h"
 #include "core/ui/ui_rect_mask_2d.h"
 #include "core/ui/ui_root.h"
+#include "engine/render/canvas.h"
 #include <unordered_map>
 
 namespace GameUI {
@@ -28,18 +29,21 @@ void IUIHotAreaGroup::RefreshGroupElementsOrder(const SceneObject& panel) {
         const auto element = e.operator->();
         byObject.try_emplace(element->Trans(), element.listener);
     }
+    constexpr int over = 1 << 24;   // what a canvas of its own draws over all else on the screen
     int order = 0;
-    const auto number = [&](const auto& below, const SceneObject& object) -> void {
+    const auto number = [&](const auto& below, const SceneObject& object, int lift) -> void {
         for (std::size_t i = 0; i < object.ChildCount(); ++i) {
-            const auto found = byObject.find(&object.Child(i));
+            const SceneObject& child = object.Child(i);
+            const auto found = byObject.find(&child);
             if (found != byObject.end()) {
-                found->second->SetOrder(++order);
+                found->second->SetOrder(++order + lift);
                 if (found->second->AsGroup()) continue;   // which numbers its own
             }
-            below(below, object.Child(i));
+            const Canvas* const canvas = child.Get<Canvas>();
+            below(below, child, canvas && canvas->overrideSorting ? over : lift);
         }
     };
-    number(number, panel);
+    number(number, panel, 0);
 }
 
 namespace {

@@ -1,5 +1,4 @@
 #include "core/ui/ui_image.h"
-#include "core/ui/ui_tools.h"
 
 namespace GameUI {
 std::span<const EnumText> EnumTexts(UIImageType) {
@@ -25,11 +24,6 @@ void UIImage::Activate() {
     SetAllDirty();
 }
 
-Ref<Material> UIImage::material() const {
-    if (!SplitAlpha()) return UIGraphic::material();
-    if (ownMaterial() == nullptr) return Material::DefaultUISplitAlpha();
-    return ownMaterial() == UITools::Gray() ? UITools::Gray_AlphaSplit() : ownMaterial();
-}
 Ref<Texture> UIImage::mainTexture() const {
     return activeSprite_ != nullptr ? activeSprite_->texture : materialTexture();
 }
@@ -82,27 +76,13 @@ Vector4 UIImage::DrawingDimensions(bool shouldPreserveAspect) const {
     const Vector2 size{activeSprite_->area.w, activeSprite_->area.h};
     Rect r = GetPixelAdjustedRect();
     const float w = std::max(std::round(size.x), 1.f), h = std::max(std::round(size.y), 1.f);
-    if (shouldPreserveAspect && size.LengthSquared() > 0) {
-        const Vector2& pivot = rectTransform().Pivot();
-        const float ratio = size.x / size.y;
-        if (const Rect old = r; ratio > r.w / r.h) {
-            r.h = r.w / ratio;
-            r.y += (old.h - r.h) * pivot.y;
-        } else {
-            r.w = r.h * ratio;
-            r.x += (old.w - r.w) * pivot.x;
-        }
-    }
+    if (shouldPreserveAspect) r = Fitted(r, size, rectTransform().Pivot());
     return {r.x + r.w * (padding.x / w), r.y + r.h * (padding.y / h), r.x + r.w * ((w - padding.z) / w),
             r.y + r.h * ((h - padding.w) / h)};
 }
 
 void UIImage::DrawSimple(VertexBuilder& toFill, bool preserveAspect) {
-    const Vector4 bounds = DrawingDimensions(preserveAspect), uv = activeSprite_->OuterUv();
-    if (IUIGraphicMesh* mesh = customMesh())
-        mesh->Draw(toFill, bounds, uv, color());
-    else
-        AddQuad(toFill, bounds, uv, color());
+    AddArea(toFill, DrawingDimensions(preserveAspect), activeSprite_->OuterUv());
 }
 
 namespace {

@@ -49,7 +49,7 @@ public:
     bool hasBorder() const { return activeSprite_ != nullptr && activeSprite_->border != Vector4(); }
     float pixelsPerUnit() const;
 
-    Ref<Material> material() const override;
+    Ref<Material> material() const override { return MaterialFor(activeSprite_); }
     Ref<Texture> mainTexture() const override;
     void SetNativeSize() override;
     float preferredWidth() override { return PreferredSize().x; }
@@ -69,7 +69,6 @@ private:
     }
     Vector2 PreferredSize() const;
     void Activate();
-    bool SplitAlpha() const { return activeSprite_ != nullptr && activeSprite_->alpha != nullptr; }
     Vector4 DrawingDimensions(bool shouldPreserveAspect) const;
     void DrawSimple(VertexBuilder& toFill, bool preserveAspect);
     void DrawSliced(VertexBuilder& toFill);

@@ -3,13 +3,21 @@
 namespace GameUI {
 int UIListItemBusiness::Index() const { return Item() ? Item()->Index() : -1; }
 CoreUtil* UIListItemBusiness::Core() const { return Item() ? Item()->Core() : nullptr; }
+void UIListItemBusiness::Bind(UIListItem& item) {
+    item_ = &item;
+    BindControls(item);
+    OnInit();
+}
+void UISelectBusiness::Bind(UIContainer& select, int index) {
+    select_ = &select;
+    index_ = index;
+    BindControls(select);
+    OnInit();
+}
 
 void UIListItem::SetBusiness(const Ref<UIListItemBusiness>& business) {
     business_ = business;
-    if (!business) return;
-    business->item_ = this;
-    business->BindControls(*this);
-    business->OnInit();
+    if (business) business->Bind(*this);
 }
 void UIListItem::Refresh(int index) {
     index_ = index;

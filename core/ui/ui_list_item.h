@@ -25,8 +25,9 @@ public:
     virtual void OnUpdate(float) {}
     virtual void OnDispose() {}
 
+    void Bind(UIListItem& item);   // makes it the logic of that row
+
 private:
-    friend class UIListItem;
     Weak<UIListItem> item_;
 };
 
@@ -71,6 +72,8 @@ public:
     virtual void OnInit() {}
     virtual void OnRefresh() {}   // other options, or another one of them
     virtual void OnSelected(int) {}
+
+    void Bind(UIContainer& select, int index);   // makes it the logic of that one
 
 private:
     friend class UISelect;

@@ -82,4 +82,19 @@ private:
 inline void AddQuad(VertexBuilder& to, const Vector4& bounds, const Vector4& uv, const Color& color) {
     to.AddQuad({bounds.x, bounds.y}, {bounds.z, bounds.w}, color, {uv.x, uv.y}, {uv.z, uv.w});
 }
+
+// The largest part of an area that has the ratio of that size; the rest is left free on the sides away from
+// the pivot.
+inline Rect Fitted(Rect area, const Vector2& size, const Vector2& pivot) {
+    if (size.x <= 0 || size.y <= 0) return area;
+    const float ratio = size.x / size.y;
+    if (const Rect whole = area; ratio > whole.w / whole.h) {
+        area.h = whole.w / ratio;
+        area.y += (whole.h - area.h) * pivot.y;
+    } else {
+        area.w = whole.h * ratio;
+        area.x += (whole.w - area.w) * pivot.x;
+    }
+    return area;
+}
 }   // namespace GameUI

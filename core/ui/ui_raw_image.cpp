@@ -25,12 +25,6 @@ void UIRawImage::SetNativeSize() {
 void UIRawImage::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
     if (!Visiable() || texture() == nullptr) return;
-    const Rect r = GetPixelAdjustedRect();
-    const Vector4 bounds{r.x, r.y, r.Right(), r.Top()},
-        uv{uvRect_.x, uvRect_.y, uvRect_.Right(), uvRect_.Top()};
-    if (IUIGraphicMesh* mesh = customMesh())
-        mesh->Draw(toFill, bounds, uv, color());
-    else
-        AddQuad(toFill, bounds, uv, color());
+    AddArea(toFill, BoundsOf(GetPixelAdjustedRect()), BoundsOf(uvRect_));
 }
 }   // namespace GameUI

@@ -67,11 +67,14 @@ void UIText::WhenDestroyed() {
 
 float UIText::pixelsPerUnit() const {
     if (!canvas()) return 1;
-    if (font() == nullptr || font()->Dynamic()) return canvas()->ScaleFactor();
-    return fontSize() > 0 ? float(font()->Size()) / float(fontSize()) : 1;
+    const Ref<Font> font = FontToUse();
+    if (font == nullptr || font->Dynamic()) return canvas()->ScaleFactor();
+    return FontSizeToUse() > 0 ? float(font->Size()) / float(FontSizeToUse()) : 1;
 }
 TextSettings UIText::GetGenerationSettings(const Vector2& extents) const {
     TextSettings settings = fontData_;
+    settings.font = FontToUse();
+    settings.fontSize = FontSizeToUse();
     settings.scaleFactor = pixelsPerUnit();
     settings.color = color();
     settings.extents = extents;
@@ -79,11 +82,11 @@ TextSettings UIText::GetGenerationSettings(const Vector2& extents) const {
     return settings;
 }
 float UIText::preferredWidth() {
-    return generator_.PreferredWidth(text(), GetGenerationSettings({})) / pixelsPerUnit();
+    return generator_.PreferredWidth(GeneratorInput(), GetGenerationSettings({})) / pixelsPerUnit();
 }
 float UIText::preferredHeight() {
     const Vector2 extents{rectTransform().Size().x, 0};
-    return generator_.PreferredHeight(text(), GetGenerationSettings(extents)) / pixelsPerUnit();
+    return generator_.PreferredHeight(GeneratorInput(), GetGenerationSettings(extents)) / pixelsPerUnit();
 }
 Vector2 UIText::GetTextAnchorPivot(TextAnchor alignment) {
     const int i = int(alignment);
@@ -91,18 +94,19 @@ Vector2 UIText::GetTextAnchorPivot(TextAnchor alignment) {
 }
 
 Ref<Texture> UIText::mainTexture() const {
-    return font() != nullptr ? font()->GlyphTexture() : materialTexture();
+    const Ref<Font> font = FontToUse();
+    return font != nullptr ? font->GlyphTexture() : materialTexture();
 }
 void UIText::UpdateGeometry() {
-    if (font() != nullptr) UIMaskableGraphic::UpdateGeometry();
+    if (FontToUse() != nullptr) UIMaskableGraphic::UpdateGeometry();
 }
 
 void UIText::OnPopulateMesh(VertexBuilder& toFill) {
     toFill.Clear();
-    if (!Visiable() || font() == nullptr) return;
+    if (!Visiable() || FontToUse() == nullptr) return;
     const TextSettings settings = GetGenerationSettings(rectTransform().Size());
     populating_ = true;
-    generator_.Populate(text(), settings);
+    generator_.Populate(GeneratorInput(), settings);
     populating_ = false;
     toFill.Clear();   // new letters may have moved others in the font's texture, and texts made anew with it
 
@@ -164,7 +168,8 @@ void UIFontUpdateTracker::UntrackText(UIText& text) {
 }
 void UIFontUpdateTracker::RebuildForFont(Font& font) {
     for (std::size_t i = 0; i < Tracked().size(); ++i)
-        if (const Ref<UIText> text = Tracked()[i]; text->font().get() == &font) text->FontTextureChanged();
+        if (const Ref<UIText> text = Tracked()[i]; text->FontToUse().get() == &font)
+            text->FontTextureChanged();
 }
 void UIFontUpdateTracker::RebuildAll() {
     for (std::size_t i = 0; i < Tracked().size(); ++i) Ref<UIText>(Tracked()[i])->FontTextureChanged();

@@ -17,8 +17,10 @@ public:
     void SetKey(std::string key) { key_ = std::move(key); }
 
     const Ref<Font>& font() const { return fontData_.font; }
+    virtual Ref<Font> FontToUse() const { return font(); }
     void SetFont(const Ref<Font>& font);
     int fontSize() const { return fontData_.fontSize; }
+    virtual int FontSizeToUse() const { return fontSize(); }
     void SetFontSize(int size) { Change(fontData_.fontSize, size); }
     FontStyle fontStyle() const { return fontData_.fontStyle; }
     void SetFontStyle(FontStyle style) { Change(fontData_.fontStyle, style); }
@@ -45,7 +47,7 @@ public:
     float preferredWidth() override;    // on one line
     float preferredHeight() override;   // at its present width
     float pixelsPerUnit() const;
-    TextSettings GetGenerationSettings(const Vector2& extents) const;
+    virtual TextSettings GetGenerationSettings(const Vector2& extents) const;
     // As parts of the rectangle, from its lower left.
     static Vector2 GetTextAnchorPivot(TextAnchor alignment);
 
@@ -59,6 +61,8 @@ protected:
     void OnEnd() override;
     void UpdateGeometry() override;
     void OnPopulateMesh(VertexBuilder& toFill) override;
+    virtual const std::string& GeneratorInput() { return text(); }   // what is drawn, with its marks
+    const TextGenerator& Generator() const { return generator_; }
 
 private:
     friend struct UIFontUpdateTracker;

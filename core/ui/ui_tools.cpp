@@ -4,6 +4,7 @@
 #include "core/assets/resources_mgr.h"
 #include "core/panels/panel_ports.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/ui_button.h"
 #include "engine/text/localization.h"
 
@@ -23,13 +24,11 @@ const Ref<Material>& UITools::Gray() { return SharedMaterial<1>("Sprite-Gray"); 
 const Ref<Material>& UITools::Gray_AlphaSplit() { return SharedMaterial<2>("Sprite-Gray_AlphaSplit"); }
 const Ref<Material>& UITools::UIEffect() { return SharedMaterial<3>("UIEffectImage"); }
 
-// TODO(core/ui): effect images are never grey: a grey button leaves its own as it is, and SetRootGray hides
-// them
 void UITools::SetGray(UIGraphic& graphic, bool gray) { graphic.SetMaterial(gray ? Gray() : nullptr); }
 bool UITools::SetButtonGray(UIButton* button, bool gray) {
     if (!button) return false;
     button->SetInteractable(!gray);
-    if (!button->targetGraphic()) return false;
+    if (!button->targetGraphic() || dynamic_cast<UIFxImage*>(button->targetGraphic())) return false;
     SetGray(*button->targetGraphic(), gray);
     return true;
 }
@@ -38,6 +37,8 @@ void UITools::SetRootGray(UIComponent& control, bool gray, bool interactable) {
         if (child) SetRootGray(*child, gray, interactable);
     if (auto* image = dynamic_cast<UIImage*>(&control)) SetGray(*image, gray);
     if (auto* button = dynamic_cast<UIButton*>(&control)) button->SetInteractable(interactable);
+    if (auto* effect = dynamic_cast<UIFxImage*>(&control))
+        effect->SetActive(!gray);   // effects are never grey
 }
 
 SceneObject* UIToolsOld::FindTransform(std::string_view path, SceneObject& root) {

@@ -145,6 +145,27 @@ TEST(Render, TheOutermostCanvasCoversTheScreenOfItsCamera) {
     EXPECT_NEAR(camera.ScreenToWorld(seen).x, corner.WorldPosition().x, 0.01f);
 }
 
+TEST(Render, CanvasesComeAndGoWhileTheyAreFitted) {
+    struct Listener : Component {
+        std::function<void()> resized = [] {};
+        void WhenResized() override { resized(); }
+    };
+    Engine engine;
+    RecordingDevice device;
+    const auto renderer = make<Renderer>(device);
+    RectObject &first = RectObject::Create("first"), &second = RectObject::Create("second");
+    first.Add<Canvas>();
+    second.Add<Canvas>();
+    first.Add<Listener>().resized = [&] {
+        second.Destroy();
+        for (int i = 0; i < 20; ++i) RectObject::Create("new").Add<Canvas>();
+    };
+    device.SetScreenSize({1560, 720});
+    engine.Frame(0.1f);
+    engine.Frame(0.1f);
+    EXPECT_EQ(dynamic_cast<RectObject*>(engine.Root().Find("new"))->Size(), Vector2(1560, 720));
+}
+
 TEST(Render, PicturesShowClippingMasksAndTransparency) {
     Stage stage({320, 180});
     RectObject& top = stage.top;

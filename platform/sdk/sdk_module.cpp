@@ -26,6 +26,7 @@ void RegisterSDK() {
         };
 
     using Port = Ports::AnySDK;
+    Port::OpenURL = [](const std::string& url) { AnySDK::OpenURL(url); };
     Port::Create = [sdk] { sdk(); };
     Port::Dispose = [sdk] { sdk().Dispose(); };
     Port::SetValue = [sdk](const std::string& category, const std::string& key) {

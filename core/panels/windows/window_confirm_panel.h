@@ -7,7 +7,7 @@ namespace GameUI {
 // one of them; it closes by a button, or when its time is over.
 class WindowConfirmPanel final : public UIPanelBusinessBase {
     Ctl<UIText> title{this, "TitleText"};
-    Ctl<UIText> content{this, "ContentText"};   // TODO(core/ui): a hypertext
+    Ctl<UIText> content{this, "ContentText"};
     Ctl<UIText> okText{this, "OKText"};
     Ctl<UIText> cancelText{this, "CancelText"};
     Ctl<UIText> alertText{this, "AlertText"};

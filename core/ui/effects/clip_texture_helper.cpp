@@ -1,0 +1,41 @@
+#include "core/ui/effects/clip_texture_helper.h"
+#include "core/assets/resources_mgr.h"
+#include "engine/render/renderer.h"
+
+namespace GameUI {
+FIELDS(ApplyTexture, FIELD_AS("texturePath", TexturePath))
+
+void ClipTextureHelper::CalulateRect(const RectObject* beParent, const RectObject* beSub, Rect& rect,
+                                     ECorrdinateSystemType corrdinate) {
+    if (!beParent || !beSub) return;
+    const auto parent = beParent->WorldCorners(), sub = beSub->WorldCorners();
+    const float height = parent[2].y - parent[0].y, scale = height == 0 ? 0 : beParent->Size().y / height;
+    const Vector3 min = (sub[0] - parent[0]) * scale, max = (sub[2] - parent[0]) * scale;
+    const bool down = corrdinate == ECorrdinateSystemType::GLSystem;
+    rect = {min.x, down ? height * scale - max.y : min.y, max.x - min.x, max.y - min.y};
+}
+
+Ref<Texture> ClipTextureHelper::GetTailoredTexture(const RectObject& graphic, const RectObject& clipArea,
+                                                   const Ref<Texture>& graphicTexture) {
+    const int width = std::max(int(clipArea.Size().x), 1), height = std::max(int(clipArea.Size().y), 1);
+    RenderDevice& device = Renderer::Get().Device();
+    const Ref<RenderTarget> target = RenderTarget::GetTemporary(width, height);
+    device.Begin(target, Color{0, 0, 0, 0}, true);
+    device.End();
+    Rect place;
+    CalulateRect(&clipArea, &graphic, place, ECorrdinateSystemType::UISystem);
+    ResourcesMgr& resources = ResourcesMgr::Instance();
+    if (const auto copy = resources.GetRes<Material>("Assets/EditorResources/Materials/CopyShader.mat")) {
+        device.Blit(graphicTexture, target, copy, place);
+        resources.RecycleRes(copy);
+    }
+    const Ref<Texture> tailored = make<Texture>(device.Read(target));
+    RenderTarget::ReleaseTemporary(target);
+    return tailored;
+}
+
+void ApplyTexture::OnStart() {
+    auto* const image = dynamic_cast<UIRawImage*>(GetUiComponent());
+    if (image && !TexturePath.empty()) image->SetTexture(TexturePath);
+}
+}   // namespace GameUI

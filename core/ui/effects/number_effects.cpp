@@ -1,0 +1,54 @@
+#include "core/ui/effects/number_effects.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/ports.h"
+#include "core/events/level.h"
+#include "core/ui/ui_root.h"
+
+namespace GameUtil {
+std::span<const EnumText> EnumTexts(NumberEffectType) {
+    static constexpr EnumText texts[] = {
+        {"None", 0}, {"PhysicsDamage", 1}, {"MagicDamage", 2}, {"CritDamage", 3}, {"RealDamage", 4},
+        {"Heal", 5}, {"Gold", 6},          {"BigGold", 7},     {"ManaDamage", 8}, {"MagicCritDamage", 9}};
+    return texts;
+}
+FIELDS_ON(NumberEffectEntity, UIComponent, FIELD_AS("text", text_), FIELD_AS("animation", animation_),
+          FIELD_AS("type", type_))
+
+namespace {
+void Raise(NumberEffectArgs args) {
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::MSG_NUMBER_EFFECT, {}, EventArg::Record(args));
+}
+}   // namespace
+void NumberEffectHelper::PlayNumberEffect(int power, const Ref<Object>& actor, NumberEffectType effectType) {
+    Raise({{.power = power, .actor = actor, .dummy = middle, .type = effectType}, NumberEffectMode::Normal});
+}
+void NumberEffectHelper::PlayNumberEffectMix(int from, int to, int power, const Ref<Object>& actor, int dummy,
+                                             NumberEffectType effectType) {
+    Raise({{from, to, power, actor, dummy, effectType}, NumberEffectMode::Mix});
+}
+
+void NumberEffectEntity::Play(const Ref<Object>& actor, int dummy, const std::string& msg) {
+    SetActive(true);
+    actor_ = actor.get();
+    dummy_ = dummy;
+    if (text_) text_.get()->SetText(msg);
+    play_ = true;
+    if (animation_) animation_.get()->Play(1);
+    UpdatePosition();
+}
+void NumberEffectEntity::Stop() {
+    SetActive(false);
+    if (animation_) animation_.get()->Stop();
+    play_ = false;
+}
+void NumberEffectEntity::UpdatePosition() {
+    if (!actor_) return;
+    const Vector3 point = Ports::DynamicCharactorExtension::GetDummyPosition(actor_.get(), dummy_);
+    const Vector3 screen = Ports::BattleCameraHelper::WorldToScreenPoint(point);
+    UiRect().SetPositionUi(screen.XY() / UIRoot::Instance().Scale());
+}
+void NumberEffectEntity::OnUpdate(float elapse) {
+    UIComponent::OnUpdate(elapse);
+    if (play_) UpdatePosition();
+}
+}   // namespace GameUtil

@@ -1,0 +1,81 @@
+#include "core/ui/effects/ui_exhibition_image.h"
+#include "core/assets/resources_mgr.h"
+#include "core/ui/ui_picture.h"
+
+namespace GameUI {
+FIELDS(UIExhibitionShowOverrideElement, FIELD(ID), FIELD(Yaw))
+FIELDS(UIExhibitionShowOverride, FIELD(Description), FIELD(Default), FIELD(ActorDatas))
+FIELDS_ON(UIExhibitionImage, UIMaskableGraphic, FIELD_AS("sceneId", sceneId_), FIELD_AS("actorId", actorId_),
+          FIELD_AS("cameraOffset", cameraOffset_), FIELD_AS("initYaw", initYaw_),
+          FIELD_AS("yawOverride", yawOverride_), FIELD_AS("playOnShow", playOnShow_),
+          FIELD_AS("preserveAspect", preserveAspect_))
+
+void UIExhibitionImage::OnInit() {
+    UIMaskableGraphic::OnInit();
+    if (yawOverride_.empty()) return;
+    const auto yaws = ResourcesMgr::Instance().GetRes<UIExhibitionShowOverride>(yawOverride_);
+    if (!yaws) return;
+    for (const auto& actor : yaws->ActorDatas) dicShowOverride_[actor.ID] = actor.Yaw;
+    initYaw_ = yaws->Default.Yaw;
+}
+int UIExhibitionImage::GetActorInitYaw(int actorId) const {
+    const auto own = dicShowOverride_.find(actorId);
+    return own == dicShowOverride_.end() ? initYaw_ : own->second;
+}
+void UIExhibitionImage::OnStart() {
+    UIMaskableGraphic::OnStart();
+    director_ = Ports::ExhibitionDirector::Create(Core());
+}
+void UIExhibitionImage::OnEnd() {
+    UIMaskableGraphic::OnEnd();
+    if (const auto director = std::exchange(director_, nullptr)) director->Dispose();
+}
+void UIExhibitionImage::OnShow() {
+    UIMaskableGraphic::OnShow();
+    if (playOnShow_ && sceneId_ > 0 && actorId_ > 0) ShowActor();
+    SetAllDirty();
+}
+void UIExhibitionImage::OnHide() {
+    UIMaskableGraphic::OnHide();
+    if (director_) director_->Hide();
+}
+void UIExhibitionImage::OnUpdate(float elapse) {
+    UIMaskableGraphic::OnUpdate(elapse);
+    if (!director_) return;
+    const Ref<Texture> before = director_->Texture();
+    director_->Update(elapse);
+    if (before != director_->Texture()) SetAllDirty();
+}
+
+void UIExhibitionImage::ShowActor() {
+    if (director_) director_->Show(actorId_, GetActorInitYaw(actorId_), sceneId_, cameraOffset_);
+}
+void UIExhibitionImage::Switch(int& id, int to) {
+    id = to;
+    if (!Visiable()) return;
+    if (sceneId_ > 0 && actorId_ > 0)
+        ShowActor();
+    else if (director_)
+        director_->Hide();
+    SetAllDirty();
+}
+void UIExhibitionImage::SetPreserveAspect(bool preserve) {
+    if (preserve == preserveAspect_) return;
+    preserveAspect_ = preserve;
+    SetVerticesDirty();
+}
+
+Ref<Texture> UIExhibitionImage::mainTexture() const {
+    const Ref<Texture> filmed = texture();
+    return filmed != nullptr ? filmed : materialTexture();
+}
+void UIExhibitionImage::OnPopulateMesh(VertexBuilder& toFill) {
+    toFill.Clear();
+    const Ref<Texture> filmed = texture();
+    if (!Visiable() || filmed == nullptr) return;
+    Rect r = GetPixelAdjustedRect();
+    if (preserveAspect_)
+        r = Fitted(r, {float(filmed->Width()), float(filmed->Height())}, rectTransform().Pivot());
+    AddArea(toFill, BoundsOf(r), {0, 0, 1, 1});
+}
+}   // namespace GameUI

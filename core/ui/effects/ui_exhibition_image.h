@@ -1,0 +1,91 @@
+#pragma once
+#include "core/app/port.h"
+#include "core/ui/ui_events.h"
+#include "core/ui/ui_maskable_graphic.h"
+
+class CoreUtil;
+
+namespace GameUI {
+// Stands a hero in a small set and films it into a texture. Built by the heroes' module.
+class IExhibitionDirector : public Object {
+public:
+    virtual void Show(int actorId, int initYaw, int sceneId, const Vector3& cameraOffset) = 0;
+    virtual void Hide() = 0;
+    virtual void Update(float elapse) = 0;
+    virtual void Dispose() = 0;
+    virtual Ref<::Texture> Texture() const = 0;   // none while it shows nothing
+    virtual bool OnUITouchDown(const Gesture& gesture) = 0;
+    virtual bool OnUITouchUp(const Gesture& gesture) = 0;
+    virtual bool OnUIDrag(const Gesture& gesture) = 0;
+    virtual bool OnUIClick(const Gesture& gesture) = 0;
+};
+}   // namespace GameUI
+namespace Ports {
+struct ExhibitionDirector {
+    static inline Port<Ref<GameUI::IExhibitionDirector>(CoreUtil*)> Create{"ExhibitionDirector.Create"};
+};
+}   // namespace Ports
+
+namespace GameUI {
+// From which side each actor is first seen on a screen.
+struct UIExhibitionShowOverrideElement {
+    int ID = 0, Yaw = 0;   // of the actor; degrees
+    HAS_FIELDS;
+};
+struct UIExhibitionShowOverride {
+    std::string Description;
+    UIExhibitionShowOverrideElement Default;
+    std::vector<UIExhibitionShowOverrideElement> ActorDatas;
+    HAS_FIELDS;
+};
+
+// A hero on a screen, whom the player can turn by dragging.
+class UIExhibitionImage : public UIMaskableGraphic,
+                          public IUITouchDownEvent,
+                          public IUITouchUpEvent,
+                          public IUIDragEvent,
+                          public IUIClickEvent {
+public:
+    HAS_FIELDS;
+    int SceneId() const { return sceneId_; }
+    void SetSceneId(int id) { Switch(sceneId_, id); }
+    int ActorId() const { return actorId_; }
+    void SetActorId(int id) { Switch(actorId_, id); }
+    // From the next hero or set on.
+    const Vector3& CameraOffset() const { return cameraOffset_; }
+    void SetCameraOffset(const Vector3& offset) { cameraOffset_ = offset; }
+    int InitYaw() const { return initYaw_; }
+    void SetInitYaw(int degrees) { initYaw_ = degrees; }
+    int GetActorInitYaw(int actorId) const;
+    bool preserveAspect() const { return preserveAspect_; }
+    void SetPreserveAspect(bool preserve);
+
+    Ref<Texture> texture() const { return director_ ? director_->Texture() : nullptr; }
+    Ref<Texture> mainTexture() const override;
+    void OnUpdate(float elapse) override;
+    bool OnUITouchDown(const Gesture& g) override { return director_ && director_->OnUITouchDown(g); }
+    bool OnUITouchUp(const Gesture& g) override { return director_ && director_->OnUITouchUp(g); }
+    bool OnUIDrag(const Gesture& g) override { return director_ && director_->OnUIDrag(g); }
+    bool OnUIClick(const Gesture& g) override { return director_ && director_->OnUIClick(g); }
+
+protected:
+    void OnInit() override;
+    void OnStart() override;
+    void OnEnd() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnPopulateMesh(VertexBuilder& toFill) override;
+
+private:
+    void Switch(int& id, int to);
+    void ShowActor();
+
+    int sceneId_ = 0, actorId_ = 0;   // below 1: none
+    Vector3 cameraOffset_;
+    int initYaw_ = 0;
+    std::string yawOverride_;   // the path of a UIExhibitionShowOverride
+    bool playOnShow_ = true, preserveAspect_ = false;
+    std::map<int, int> dicShowOverride_;   // yaws by actor
+    Ref<IExhibitionDirector> director_;
+};
+}   // namespace GameUI

@@ -1,0 +1,160 @@
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/app/core_util.h"
+#include "core/ui/ui_panel.h"
+#include "core/ui/ui_picture.h"
+#include "core/ui/ui_tools.h"
+
+namespace GameUI {
+FIELDS_ON(UIFxImage, UIMaskableGraphic, FIELD_AS("fxId", fxId_), FIELD_AS("async", async_),
+          FIELD_AS("autoNativeSize", autoNativeSize_), FIELD_AS("playOnShow", playOnShow_),
+          FIELD_AS("preserveAspect", preserveAspect_))
+
+namespace {
+UIFxPlayer& Player() { return Sington<UIFxPlayer>::Instance(); }
+// Of controls that belong to no universe: in tools and tests.
+struct OwnPool {
+    std::unique_ptr<IReuseProxy<UIFxSprite, int>> proxy = ReuseProxyCreator::Create<UIFxSpriteFactory>();
+};
+}   // namespace
+
+Ref<UIFxImage> UIFxImage::Create(const std::string& name) {
+    const Ref<UIFxImage> image = &RectObject::Create(name).Add<UIFxImage>();
+    image->Initialize();
+    return image;
+}
+UIFxImage::Pool& UIFxImage::Effects() const {
+    return Core() ? Core()->Proxy<UIFxSpriteFactory>() : *Sington<OwnPool>::Instance().proxy;
+}
+
+void UIFxImage::OnInit() {
+    UIMaskableGraphic::OnInit();
+    if (ownMaterial() == nullptr) SetMaterial(UITools::UIEffect());
+}
+void UIFxImage::SetPreserveAspect(bool preserve) {
+    if (preserve == preserveAspect_) return;
+    preserveAspect_ = preserve;
+    SetVerticesDirty();
+}
+
+Ref<UIFxSprite> UIFxImage::Take(int effectId, bool async) const {
+    if (!UIFxDataManager::Instance().Get(effectId)) return nullptr;
+    const Ref<UIFxSprite> sprite = Effects().Get(effectId, {async});
+    if (sprite == nullptr || ++sprite->RefrenceCount > 1) return sprite;   // another image plays it
+    sprite->InitModel(async);
+    Player().Play(sprite);
+    return sprite;
+}
+bool UIFxImage::LetGo() {
+    const Ref<UIFxSprite> sprite = std::exchange(sprite_, nullptr);
+    if (sprite == nullptr) return false;
+    if (--sprite->RefrenceCount <= 0) {
+        Player().Stop(sprite);
+        Effects().Recyle(sprite);
+    }
+    SetVerticesDirty();
+    SetMaterialDirty();
+    return true;
+}
+
+void UIFxImage::Play(int effectId, bool async) {
+    if (!Visiable()) {
+        fxId_ = effectId;
+        return;
+    }
+    if (sprite_ != nullptr && sprite_->FxId() == effectId) return sprite_->RePlay();
+    LetGo();
+    fxId_ = effectId;
+    sprite_ = Take(effectId, async);
+    if (sprite_ != nullptr && sprite_->Direct())
+        if (const UIPanel* const panel = UIPanel::GetRootPanel(Owner()))
+            sprite_->SetFxGroupOrder(panel->Order() +
+                                     (sprite_->StaticData().renderMode == UIFXData::RM_Above ? 1 : -1));
+    if (autoNativeSize_) SetNativeSize();
+    SetVerticesDirty();
+    SetMaterialDirty();
+}
+
+void UIFxImage::OnShow() {
+    UIMaskableGraphic::OnShow();
+    if (!playOnShow_) return;
+    if (fxId_ == 0)
+        LetGo();
+    else if (sprite_ == nullptr || sprite_->FxId() != fxId_)
+        Play();
+    if (nativeSize_) SetNativeSize();
+    SetVerticesDirty();
+}
+void UIFxImage::OnHide() {
+    UIMaskableGraphic::OnHide();
+    LetGo();
+}
+void UIFxImage::OnDispose() {
+    UIMaskableGraphic::OnDispose();
+    LetGo();
+}
+
+void UIFxImage::OnUpdate(float elapse) {
+    UIMaskableGraphic::OnUpdate(elapse);
+    if (sprite_ == nullptr) return;
+    if (sprite_->Direct()) {
+        sprite_->SetWorldPosition(Owner().WorldPosition());
+        sprite_->SetLocalScale(Owner().Scale());
+    }
+    if (!sprite_->IsPlaying()) OnFinish();
+}
+
+void UIFxImage::SetNativeSize() {
+    nativeSize_ = !Visiable();
+    if (nativeSize_ || sprite_ == nullptr) return;
+    RectObject& rect = rectTransform();
+    rect.SetAnchors(rect.AnchorMin(), rect.AnchorMin());
+    rect.SetSizeDelta(sprite_->Size());
+    rect.SetPivot(sprite_->Pivot());
+    const float scale = sprite_->Scale();
+    rect.SetScale({scale, scale, scale});
+}
+Ref<Texture> UIFxImage::mainTexture() const {
+    return sprite_ != nullptr && sprite_->Texture() != nullptr ? sprite_->Texture() : materialTexture();
+}
+
+Rect UIFxImage::DrawingRect() const {
+    const Rect area = GetPixelAdjustedRect();
+    return preserveAspect_ ? Fitted(area, sprite_->Size(), rectTransform().Pivot()) : area;
+}
+void UIFxImage::OnPopulateMesh(VertexBuilder& toFill) {
+    toFill.Clear();
+    if (!Visiable() || sprite_ == nullptr || sprite_->Direct() || sprite_->Texture() == nullptr) return;
+    const auto& uv = sprite_->UV();
+    AddArea(toFill, BoundsOf(DrawingRect()), {uv[0].x, uv[0].y, uv[2].x, uv[2].y});
+}
+
+UIFxImage* MultipleUIFXImage::Play(int effectID) {
+    const auto idle =
+        std::ranges::find_if(lstFxImages_, [](const auto& image) { return image && !image->IsPlaying(); });
+    Ref<UIFxImage> image = idle == lstFxImages_.end() ? nullptr : *idle;
+    if (!image) {
+        image = UIFxImage::Create();
+        image->SetIsPlayOnShow(false);
+        AddChild(image.get(), "");
+        lstFxImages_.push_back(image);
+    }
+    image->SetActive(true);
+    image->Play(effectID, false);
+    image->SetNativeSize();
+    return image.get();
+}
+
+UIFxImage* UIComponent::PlayUIEffect(int effectId, bool async, bool nativeSize) {
+    constexpr const char* name = "frontFxImage";
+    UIFxImage* image = UIComponentHelper::GetUIComponent<UIFxImage>(this, name, false);
+    if (!image) {
+        const Ref<UIFxImage> made = UIFxImage::Create(name);
+        AddChild(made.get(), "");
+        image = made.get();
+    }
+    image->Play(effectId, async);
+    if (nativeSize) image->SetNativeSize();
+    image->SetIsPlayOnShow(false);
+    return image;
+}
+}   // namespace GameUI

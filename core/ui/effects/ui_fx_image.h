@@ -1,0 +1,62 @@
+#pragma once
+#include "core/ui/effects/ui_fx_player.h"
+#include "core/ui/ui_maskable_graphic.h"
+
+namespace GameUI {
+class UIPanel;
+
+// Shows an effect by its id while it is on the screen: assets/configs/UIEffect/uieffects.json has them all.
+//
+//     UIFxImage Shine anchor=fill fxId=1122          # as soon as it is shown
+//     shine->Play(1155, true);
+class UIFxImage : public UIMaskableGraphic {
+public:
+    HAS_FIELDS;
+    static Ref<UIFxImage> Create(const std::string& name = "UIFxImage");
+    int UIType() const override { return 13; }
+
+    virtual void Play(int effectId, bool async);   // hidden, it remembers it for when it is shown
+    void Play() { Play(fxId_, async_); }
+    void Stop() { LetGo(); }
+    bool IsPlaying() const { return sprite_ != nullptr; }
+    int fxId() const { return fxId_; }
+    UIFxSprite* fxSprite() const { return sprite_.get(); }   // to change it: SetVariety
+    bool IsPlayOnShow() const { return playOnShow_; }
+    void SetIsPlayOnShow(bool play) { playOnShow_ = play; }
+    bool preserveAspect() const { return preserveAspect_; }
+    void SetPreserveAspect(bool preserve);
+
+    void SetNativeSize() override;   // that of the effect; hidden, once it is shown
+    Ref<Texture> mainTexture() const override;
+    void OnUpdate(float elapse) override;
+
+protected:
+    virtual void OnFinish() { LetGo(); }   // the effect has come to its end
+    void OnInit() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnDispose() override;
+    void OnPopulateMesh(VertexBuilder& toFill) override;
+
+private:
+    using Pool = IReuseProxy<UIFxSprite, int>;
+    Pool& Effects() const;
+    Ref<UIFxSprite> Take(int effectId, bool async) const;
+    bool LetGo();   // false: it had none
+    Rect DrawingRect() const;
+
+    int fxId_ = 0;   // 0: none
+    bool async_ = false, autoNativeSize_ = false, playOnShow_ = true, preserveAspect_ = false;
+    bool nativeSize_ = false;   // asked for while it was hidden
+    Ref<UIFxSprite> sprite_;
+};
+
+// Plays effects that may overlap, each on an image of its own.
+class MultipleUIFXImage : public UIComponent {
+public:
+    UIFxImage* Play(int effectID);
+
+private:
+    std::vector<Ref<UIFxImage>> lstFxImages_;
+};
+}   // namespace GameUI

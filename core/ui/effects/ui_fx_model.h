@@ -1,0 +1,36 @@
+#pragma once
+#include "core/ui/effects/ui_fx_varieties.h"
+#include "engine/animation/animation.h"
+#include "engine/particles/particle_system.h"
+
+namespace GameUI {
+// At the top of an effect's template: plays all in it that moves.
+//
+//     UIFXModel Flash
+//         + UIFxVarietySetMaterialValue ...
+//         SpriteRenderer Ring texture=ui/ring ...
+//         ParticleSystem Sparks ...
+class UIFXModel : public Component {
+public:
+    void SetSimulate(float time);   // as it is after so many seconds, and goes on
+    void Play();
+    void Stop();
+    bool IsPlaying() const;
+    void SetGroupOrder(int order);   // among the screens
+    void SetVariety(std::string_view key, const EventArg& parameter);
+    void Clear();   // shows the beginning of every clip
+    void PreloadFXAnim();
+
+    void WhenStarted() override { Collect(); }
+
+private:
+    void Collect();   // once its template is whole
+
+    std::vector<Weak<ParticleSystem>> particleSystems_;
+    std::vector<Weak<Animator>> animators_;
+    std::vector<Weak<Animation>> animations_;
+    std::vector<Weak<MeshRenderer>> renderers_;
+    std::vector<Weak<UIFxVarietyBase>> fxVariety_;
+    bool collected_ = false;
+};
+}   // namespace GameUI

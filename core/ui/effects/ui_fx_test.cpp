@@ -1,0 +1,181 @@
+#include "core/sound/wwise_controller.h"
+#include "core/ui/effects/ui_effect_define.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/test_stage.h"
+#include "core/ui/ui_button.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+
+UIFXData Row(int id, Vector2 size, UIFXData::RenderMode mode = UIFXData::RM_RenderTarget) {
+    return {.Id = id,
+            .Path = "Assets/EditorResources/effects/touch.prefab",
+            .Size = size,
+            .Pivot = {0.5f, 0.5f},
+            .Scale = 1,
+            .renderMode = mode};
+}
+
+struct Effects : testing::Test, TestStage {
+    Effects() { UIFxDataManager::Instance().Load(); }
+    UIFxImage& Open(const std::string& settings, const char* name = "Fx") {
+        Show(Format("UIPanel P{0}\n UIFxImage {0} {1}", name, settings));
+        return Find<UIFxImage>(name);
+    }
+    UIFxSheet& Sheet() { return UIFxRoot::Instance().DefalutFxSheet(); }
+    static Ref<UIFxSprite> Sprite(Vector2 size) { return make<UIFxSprite>(Row(1, size)); }
+};
+
+TEST_F(Effects, HaveTheirPlaceOnASheet) {
+    UIFxSheet& sheet = Sheet();
+    EXPECT_EQ(sheet.SheetCountFree(), 625);
+    const std::pair<Vector2, std::pair<int, int>> sizes[] = {{{0.39f, 0.39f}, {1, 1}},
+                                                             {{0.4f, 0.39f}, {2, 1}},
+                                                             {{1, 1}, {3, 3}},
+                                                             {{2, 0.3f}, {6, 1}},
+                                                             {{0.1f, 50}, {1, 25}}};
+    int x = 0;
+    std::vector<Ref<UIFxSprite>> placed;
+    for (const auto& [size, cells] : sizes) {
+        const auto sprite = Sprite(size);
+        EXPECT_EQ(sheet.PlayEffect(sprite), PlayResultCode::Success);
+        EXPECT_EQ(std::pair(sprite->CountX, sprite->CountY), cells);
+        EXPECT_EQ(std::pair(sprite->PosX, sprite->PosY), std::pair(x, 0));
+        x += cells.first;
+        placed.push_back(sprite);
+    }
+    EXPECT_EQ(sheet.PlayEffect(Sprite({9, 9.9f})), PlayResultCode::OffCapacity);
+    placed[0]->RefrenceCount = 1;
+    sheet.RemoveFx(placed[0]->InstanceId());   // an image shows it
+    EXPECT_FALSE(sheet.IsFree(0, 0));
+    placed[0]->RefrenceCount = 0;
+    for (const auto& sprite : placed) sheet.RemoveFx(sprite->InstanceId());
+    EXPECT_EQ(sheet.SheetCountFree(), 625);
+    EXPECT_EQ(Engine::Get().Find<Camera>()->target, nullptr);
+}
+TEST_F(Effects, OpenFurtherSheetsWhereTheyDontFit) {
+    UIFxPlayer& player = Sington<UIFxPlayer>::Instance();
+    std::vector<Ref<UIFxSprite>> large;
+    for (int i = 0; i < 2; ++i) {
+        large.push_back(Sprite({15, 10}));
+        player.Play(large.back());
+    }
+    ASSERT_EQ(player.SheetEx().size(), 2u);
+    EXPECT_EQ(player.SheetEx()[1]->SheetId(), 2);
+    EXPECT_EQ(player.SheetEx()[1]->Owner().Position(), (Vector3{0, -120, -90}));
+    EXPECT_EQ(player.Find(1), large[0]);
+    player.Stop(large[0]);
+    ASSERT_EQ(player.SheetEx().size(), 1u);
+    player.Play(large[0]);
+    EXPECT_EQ(player.SheetEx()[1]->SheetId(), 1);
+    player.Play(Sprite({1, 1}));
+    EXPECT_EQ(player.StopAll().size(), 3u);
+    EXPECT_TRUE(player.SheetEx().empty());
+}
+
+TEST_F(Effects, AreShownByImages) {
+    auto& image = Open("fxId=1000 autoNativeSize");
+    ASSERT_TRUE(image.IsPlaying());
+    EXPECT_EQ(image.rectTransform().Size(), (Vector2{200, 200}));
+    const auto drawn = DrawnBy("Fx");
+    ASSERT_EQ(drawn.size(), 1u);
+    EXPECT_EQ(drawn[0].texture, image.fxSprite()->Texture());
+    EXPECT_FALSE(device.targetCalls.empty());   // what the sheet's camera saw
+    const int instance = image.fxSprite()->InstanceId();
+    Frames(10);
+    image.Play(1000, false);   // again from its beginning
+    EXPECT_EQ(image.fxSprite()->InstanceId(), instance);
+    Frames(60);
+    EXPECT_FALSE(image.IsPlaying());   // it came to its end
+    EXPECT_TRUE(Sheet().Empty());
+
+    image.SetActive(false);
+    image.Play(UIEffectDefine::EFFECT_MATCH_LOOP, false);
+    EXPECT_FALSE(image.IsPlaying());
+    image.SetActive(true);
+    Frames(200);
+    EXPECT_TRUE(image.IsPlaying());
+    image.Play(99999, false);
+    EXPECT_FALSE(image.IsPlaying());
+}
+TEST_F(Effects, MayBeShared) {
+    auto &a = Open("fxId=1174", "A"), &b = Open("fxId=1174", "B");
+    const Ref<UIFxSprite> shared = a.fxSprite();
+    EXPECT_EQ(b.fxSprite(), shared.get());
+    a.SetActive(false);
+    Frames();
+    EXPECT_TRUE(shared->IsPlaying());
+    EXPECT_EQ(DrawnBy("B").size(), 1u);
+    b.SetActive(false);
+    EXPECT_FALSE(shared->IsPlaying());
+    EXPECT_TRUE(Sheet().Empty());
+    a.SetActive(true);
+    EXPECT_EQ(a.fxSprite(), shared.get());
+    EXPECT_TRUE(shared->IsPlaying());
+}
+TEST_F(Effects, MayLieAboveAPanel) {
+    auto rows = make<UIFxSprite>(Row(5, {4, 4}, UIFXData::RM_Above));
+    rows->InitModel(false);
+    rows->SetFxGroupOrder(11);
+    Sington<UIFxPlayer>::Instance().Play(rows);
+    Frames();
+    bool found = false;
+    for (const DrawCall& call : device.calls) found |= call.order == 11;
+    EXPECT_TRUE(found);
+}
+TEST_F(Effects, PlaySeveralAtOnce) {
+    Show("UIPanel P\n MultipleUIFXImage Many\n UIButton Ok");
+    auto& many = Find<MultipleUIFXImage>("Many");
+    UIFxImage* const first = many.Play(1000);
+    EXPECT_NE(many.Play(1000), first);
+    EXPECT_EQ(many.Children().size(), 2u);
+    Frames(80);
+    EXPECT_EQ(many.Play(1000), first);
+    auto& button = Find<UIButton>("Ok");
+    UIFxImage* const front = button.PlayUIEffect(1122, false, true);
+    EXPECT_EQ(button.PlayUIEffect(1000, false, true), front);
+}
+
+TEST_F(Effects, AreChangedByTheirVarieties) {
+    LoadTemplate(R"(
+UIFXModel Fx
+    + Animator
+    + AnimatorState state=Closed
+    + AnimatorState state=Open when=Open
+    + AnimatorState state=High when=Level>2
+    + UIFxVarietyAnimator key=set animator=Fx
+    + UIFxVarietySetChristmasLamp key=time lamps=L0,L1,L2
+    + UIFxVarietySpringFestivalFuse key=time fire=Spark startPos=0,0,0 endPos=10,0,0
+    Node L0
+    Node L1
+    Node L2
+    Node Spark
+)",
+                 "test", nullptr);
+    auto& model = Find<UIFXModel>("Fx");
+    Frames();
+    const auto set = [&](AnimatorSetType type, const char* name, const char* value) {
+        UIFxVarietyAnimatorParameter parameter{type, name, value};
+        model.SetVariety("set", EventArg::Record(parameter));
+        Frames();
+        return Find<Animator>("Fx").State();
+    };
+    EXPECT_EQ(set(AnimatorSetType::SetBool, "Open", "yes"), "Closed");
+    EXPECT_EQ(set(AnimatorSetType::SetBool, "Open", "TRUE"), "Open");
+    set(AnimatorSetType::SetBool, "Open", "false");
+    EXPECT_EQ(set(AnimatorSetType::SetInteger, "Level", "12a"), "Open");
+    EXPECT_EQ(set(AnimatorSetType::SetFloat, "Level", "2.5"), "High");
+
+    const auto lit = [&](float progress) {
+        model.SetVariety("time", progress);
+        return int(Object("L0").Active()) + Object("L1").Active() + Object("L2").Active();
+    };
+    EXPECT_EQ(lit(0.88f), 0);
+    EXPECT_EQ(Object("Spark").Position().x, 0);
+    EXPECT_EQ(lit(0.9f), 0);
+    EXPECT_EQ(lit(0.84f), 2);
+    EXPECT_EQ(lit(0.12f), 3);
+    EXPECT_NEAR(Object("Spark").Position().x, 10, 0.001f);
+}
+}   // namespace

@@ -1,0 +1,116 @@
+#include "core/ui/effects/ui_fx_varieties.h"
+#include "base/game_logging.h"
+#include "engine/template.h"
+#include <charconv>
+
+namespace GameUI {
+std::span<const EnumText> EnumTexts(AnimatorSetType) {
+    static constexpr EnumText texts[] = {
+        {"SetTrigger", 0}, {"SetBool", 1}, {"SetInteger", 2}, {"SetFloat", 3}};
+    return texts;
+}
+FIELDS(UIFxVarietyBase, FIELD_AS("key", key_))
+FIELDS_ON(UIFxVarietyAnimator, UIFxVarietyBase, FIELD_AS("animator", animator_))
+FIELDS_ON(UIFxVarietyAnimator_Const, UIFxVarietyAnimator, FIELD_AS("type", parameter_.m_type),
+          FIELD_AS("name", parameter_.m_name), FIELD_AS("value", parameter_.m_value))
+FIELDS_ON(UIFxVarietyPlayAnimation, UIFxVarietyBase, FIELD_AS("animation", animation_))
+FIELDS_ON(UIFxVarietyPlayAnimation_Const, UIFxVarietyPlayAnimation, FIELD_AS("name", anmationName_))
+FIELDS_ON(UIFxVarietySetMaterialValue, UIFxVarietyBase, FIELD_AS("render", render_),
+          FIELD_AS("fieldName", fieldName_))
+FIELDS_ON(UIFxVarietySetChristmasLamp, UIFxVarietyBase, FIELD_AS("lamps", lamps_))
+FIELDS_ON(UIFxVarietySpringFestivalFuse, UIFxVarietyBase, FIELD_AS("render", render_),
+          FIELD_AS("fieldName", fieldName_), FIELD_AS("offsetStart", offsetStart_),
+          FIELD_AS("offsetEnd", offsetEnd_), FIELD_AS("fire", fire_), FIELD_AS("startPos", startPos_),
+          FIELD_AS("endPos", endPos_))
+
+void RegisterVarieties() {
+#define VARIETY(Class) RegisterComponent<Class>(#Class)
+    VARIETY(UIFxVarietyAnimator);
+    VARIETY(UIFxVarietyAnimator_Const);
+    VARIETY(UIFxVarietyPlayAnimation);
+    VARIETY(UIFxVarietyPlayAnimation_Const);
+    VARIETY(UIFxVarietySetMaterialValue);
+    VARIETY(UIFxVarietySetChristmasLamp);
+    VARIETY(UIFxVarietySpringFestivalFuse);
+#undef VARIETY
+}
+
+namespace {
+template <class T> std::optional<T> Parse(const std::string& text, const char* complaint) {
+    T value{};
+    const char* const end = text.data() + text.size();
+    if (const auto [at, error] = std::from_chars(text.data(), end, value); error == std::errc() && at == end)
+        return value;
+    GameLogging::Error(complaint, text);
+    return std::nullopt;
+}
+// Of the time, as festivals count it.
+float PartLeft(float progress) { return (progress - 0.12f) / 0.76f; }
+// The renderer's own copy of its material.
+Material* OwnMaterial(const Weak<MeshRenderer>& renderer) {
+    if (!renderer || renderer.get()->materials.empty() || renderer.get()->materials[0] == nullptr)
+        return nullptr;
+    Ref<Material>& material = renderer.get()->materials[0];
+    if (material->Owners() > 1) material = material->Copy();
+    return material.get();
+}
+}   // namespace
+
+void UIFxVarietyAnimator::SetParameter(const EventArg& par) {
+    if (const auto* const parameter = par.As<UIFxVarietyAnimatorParameter>())
+        return AnimatorSetVariety(animator_.get(), *parameter);
+    const std::string* const text = par.As<std::string>();
+    GameLogging::Error("UIFxVarietyAnimator parameter Is ErrorType parameter={0}", text ? *text : "");
+}
+void UIFxVarietyAnimator::AnimatorSetVariety(Animator* animator,
+                                             const UIFxVarietyAnimatorParameter& parameter) {
+    const auto& [type, name, value] = parameter;
+    if (!animator || animator->Destroyed()) return GameLogging::Error("AnimatorIsNull CheckFxModel");
+    if (name.empty() || value.empty()) return GameLogging::Error("Name Or Value Is Null CheckFxModel");
+    switch (type) {
+    case AnimatorSetType::SetTrigger: return animator->SetTrigger(name);
+    case AnimatorSetType::SetBool: {
+        const auto same = [](char a, char b) { return (a | 0x20) == b; };
+        return animator->SetBool(name, std::ranges::equal(value, std::string_view("true"), same));
+    }
+    case AnimatorSetType::SetInteger:
+        if (const auto v = Parse<int>(value, "AnimatorSetInteger value ParseError value= {0}"))
+            animator->SetInteger(name, *v);
+        return;
+    case AnimatorSetType::SetFloat:
+        if (const auto v = Parse<float>(value, "AnimatorSetFloat value ParseError value= {0}"))
+            animator->SetFloat(name, *v);
+    }
+}
+
+void UIFxVarietyPlayAnimation::SetParameter(const EventArg& par) {
+    if (const std::string* const name = par.As<std::string>(); name && animation_)
+        animation_.get()->Play(*name);
+}
+void UIFxVarietyPlayAnimation_Const::SetParameter(const EventArg&) {
+    if (animation_) animation_.get()->Play(anmationName_);
+}
+void UIFxVarietySetMaterialValue::SetParameter(const EventArg& par) {
+    const float* const value = par.As<float>();
+    if (Material* const material = value ? OwnMaterial(render_) : nullptr) material->Set(fieldName_, *value);
+}
+
+void UIFxVarietySetChristmasLamp::SetParameter(const EventArg& par) {
+    constexpr int all = 30;
+    const float* const progress = par.As<float>();
+    if (!progress) return;
+    const int dark = int(std::floor(PartLeft(*progress) * all));
+    for (std::size_t i = 0; i < lamps_.size(); ++i)
+        if (lamps_[i]) lamps_[i].get()->SetActive(int(i) < all - dark);
+}
+void UIFxVarietySpringFestivalFuse::SetParameter(const EventArg& par) {
+    const float* const progress = par.As<float>();
+    if (!progress) return;
+    const float burnt = 1 - PartLeft(*progress);
+    if (Material* const material = OwnMaterial(render_)) {
+        const Vector2 offset = Lerp(offsetStart_, offsetEnd_, burnt);
+        material->Set(fieldName_ + "_ST", Vector4{1, 1, offset.x, offset.y});
+    }
+    if (fire_) fire_.get()->SetPosition(Lerp(startPos_, endPos_, burnt));
+}
+}   // namespace GameUI

@@ -1,0 +1,33 @@
+#pragma once
+#include "core/ui/ui_graphic.h"
+#include "engine/video/video_player.h"
+
+namespace GameUI {
+// Plays films, one after the other and the last one for ever, while it is on the screen. They come with
+// updates.
+//
+//     UIMovie Intro anchor=fill moviePaths=movies/intro.avi,movies/loop.avi
+class UIMovie : public UIGraphic {
+public:
+    HAS_FIELDS;
+    bool Play(bool nativeSize = false);   // goes on where it was paused
+    void Pause();
+    void OnGamePause(bool paused, bool) { paused ? Pause() : void(Play()); }   // for GameApp::Pause
+    Ref<Texture> mainTexture() const override;
+    void OnUpdate(float elapse) override;
+
+protected:
+    void OnInit() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnDispose() override;
+    void OnPopulateMesh(VertexBuilder& toFill) override;
+
+private:
+    void OnLoopPointReached(VideoPlayer& source);
+
+    std::vector<std::string> moviePaths_, movieFullPaths_;
+    Weak<VideoPlayer> player_;
+    const Texture* shown_ = nullptr;
+};
+}   // namespace GameUI

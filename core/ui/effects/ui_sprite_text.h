@@ -1,0 +1,58 @@
+#pragma once
+#include "core/ui/layout_element.h"
+#include "core/ui/ui_maskable_graphic.h"
+#include "engine/text/text_generator.h"
+
+namespace GameUI {
+// The letters of a strip of pictures, from a JSON file: assets/ui/digits_font.json.
+struct SpriteTextFont {
+    struct Glyph {
+        std::string name;              // all characters that it shows
+        float width = 0, height = 0;   // in units
+        float start = 0, end = 0;      // its part of the strip, 0 to 1
+        HAS_FIELDS;
+    };
+    Vector2 size;   // of which the height is that of a line
+    std::vector<Glyph> glyphs;
+    HAS_FIELDS;
+};
+
+// A short text of pictures instead of letters: scores, damage, ranks. A strip names its question mark ~, its
+// colon `, its slash { and its backslash }.
+//
+//     UISpriteText Score text=128
+class UISpriteText : public UIMaskableGraphic, public ILayoutElement {
+public:
+    HAS_FIELDS;
+
+    const std::string& text() const { return text_; }
+    void SetText(std::string_view text);   // an empty one leaves what is shown
+    float CharSep() const { return charSep_; }
+    void SetCharSep(float sep);   // between two letters
+    TextAnchor alignment() const { return alignment_; }
+    void SetAlignment(TextAnchor alignment) { alignment_ = alignment; }   // from the next change on
+    float preferredWidth() override { return width_; }
+    float preferredHeight() override { return height_; }
+    const Ref<Sprite>& activeSprite() const { return sprite_; }
+
+    Ref<Material> material() const override { return MaterialFor(sprite_); }
+    Ref<Texture> mainTexture() const override;
+
+protected:
+    void OnInit() override;
+    void OnPopulateMesh(VertexBuilder& toFill) override;
+    void UpdateMaterial() override;
+
+private:
+    void Measure();
+
+    std::string text_, fontPath_;
+    std::shared_ptr<const SpriteTextFont> font_;
+    Ref<Sprite> sprite_;
+    float charSep_ = 0;
+    TextAnchor alignment_ = TextAnchor::UpperLeft;
+    bool sbc_ = false;                                          // with full-width points
+    std::vector<const SpriteTextFont::Glyph*> lstSpriteInfo_;   // of the text
+    float width_ = 0, height_ = 0;
+};
+}   // namespace GameUI

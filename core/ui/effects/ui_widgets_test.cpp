@@ -1,0 +1,265 @@
+#include "core/app/game_event_manager.h"
+#include "core/app/ports.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/battle.h"
+#include "core/events/level.h"
+#include "core/panels/panel_stage.h"
+#include "core/ui/effects/clip_texture_helper.h"
+#include "core/ui/effects/number_effects.h"
+#include "core/ui/effects/ui_clock_text.h"
+#include "core/ui/effects/ui_exhibition_image.h"
+#include "core/ui/effects/ui_movie.h"
+#include "core/ui/effects/ui_value_widgets.h"
+#include "core/ui/ui_fill_mesh.h"
+#include "engine/files.h"
+#include "native/packages/file_manager.h"
+#include <filesystem>
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+
+struct Widgets : testing::Test, PanelStage {
+    struct Listener : Object {
+        int calls = 0;
+        void OnOver() { ++calls; }
+        void OnNumber(const EventArg&, const EventArg& args) {
+            const auto* const number = args.As<GameUtil::NumberEffectArgs>();
+            log += Format("{0} {1} {2} {3} ", number->from, number->power, number->dummy, number->action);
+        }
+        std::string log;
+    };
+    const Ref<Listener> listener = make<Listener>();
+};
+
+TEST_F(Widgets, SpriteTextsAreMeasuredAndPlaced) {
+    Show("UIPanel P\n UISpriteText Score text=1:30 charSep=2 size=400,100");
+    auto& score = Find<UISpriteText>("Score");
+    const float wide = score.preferredWidth();
+    const auto drawn = DrawnBy("Score");
+    ASSERT_EQ(drawn.size(), 1u);
+    const auto& v = drawn[0].mesh->vertices;
+    ASSERT_EQ(v.size(), 16u);
+    EXPECT_EQ(v[0].position.XY(), (Vector2{-wide / 2, -32}));
+    EXPECT_EQ(v[4].position.x, v[3].position.x + 2);
+    score.SetText("");   // keeps what is there
+    EXPECT_EQ(score.preferredWidth(), wide);
+    score.SetText("\xE9\xBB\x98");   // no such letter
+    EXPECT_EQ(score.preferredWidth(), -2);
+}
+
+TEST_F(Widgets, ClocksCount) {
+    Show(R"(
+UIPanel P
+    UIText Down
+        + UIClockText
+    UIText Up
+        + UIClockText clockDir=Up
+)");
+    auto &down = Find<UIClockText>("Down"), &up = Find<UIClockText>("Up");
+    const auto text = [&](const char* name) { return Find<UIText>(name).text(); };
+    down.SetClock(3725, ClockType::MinSec);
+    up.SetClock(GameApp::ClientTime().Now() - 5000, ClockType::Custom, {}, "for {0} s");
+    down.StartClock();
+    up.StartClock();
+    Frames();
+    EXPECT_EQ(text("Down"), "62:05");
+    EXPECT_EQ(text("Up"), "for 5 s");
+    down.SetClock(2, ClockType::Custom, bind<&Listener::OnOver>(listener.get()));
+    Seconds(2);
+    EXPECT_EQ(text("Down"), "0");
+    EXPECT_EQ(listener->calls, 0);
+    Seconds(3);
+    EXPECT_EQ(listener->calls, 1);
+    down.PauseClock();
+    EXPECT_EQ(text("Down"), "0");
+    down.StopClock();
+    EXPECT_EQ(text("Down"), "");
+}
+
+TEST_F(Widgets, WaitingTimesHideTheirButton) {
+    Show(R"(
+UIPanel P
+    ImageShowCDHelper Wait cdImg=Cover button=Talk eventName=TalkCD
+        UIImage Cover sprite=ui/white
+            + UIFillMesh
+        UIButton Talk
+)");
+    auto& cover = Find<UIImage>("Cover");
+    EXPECT_EQ(cover.fillAmount(), 0);
+    ImageExArgs args{.timer = 1};
+    const auto raise = [&] {
+        UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_IMAGEEX_FILLAMOUNT,
+                                                EventArg::Record(args));
+    };
+    raise();   // of another kind
+    EXPECT_TRUE(Find<UIButton>("Talk").Active());
+    args.eventType = ImageExArgs::ImageEvent::TalkCD;
+    raise();
+    EXPECT_FALSE(Find<UIButton>("Talk").Active());
+    Frames(25);
+    EXPECT_NEAR(cover.fillAmount(), 0.5f, 0.021f);
+    Frames(27);
+    EXPECT_EQ(cover.fillAmount(), 0);
+    EXPECT_TRUE(Find<UIButton>("Talk").Active());
+}
+
+TEST_F(Widgets, NumbersFloatOverTheirActor) {
+    using namespace GameUtil;
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::MSG_NUMBER_EFFECT,
+                                                  bind<&Listener::OnNumber>(listener.get()));
+    NumberEffectHelper::PlayNumberEffect(30, listener, NumberEffectType::Heal);
+    NumberEffectHelper::PlayNumberEffectMix(1, 2, 3, listener, 9, NumberEffectType::Gold);
+    EXPECT_EQ(listener->log, "0 30 6 1 1 3 9 2 ");
+
+    Show(R"(
+UIPanel P
+    NumberEffectEntity Heal anchor=bottomleft text=Digits animation=Digits active=false
+        UISpriteText Digits
+            + UAComponent id=1 playMode=None
+)");
+    Vector3 place{100, 50, 0};
+    Ports::DynamicCharactorExtension::GetDummyPosition = [&](const Ref<::Object>&, int) { return place; };
+    Ports::BattleCameraHelper::WorldToScreenPoint = [](const Vector3& point) { return point * 2; };
+    auto& number = Find<NumberEffectEntity>("Heal");
+    number.Play(listener, 6, "+30");
+    EXPECT_TRUE(number.IsPlaying());
+    EXPECT_EQ(number.UiRect().PositionUi(), (Vector2{200, 100}));
+    place.x = 150;
+    Frames();
+    EXPECT_EQ(number.UiRect().PositionUi(), (Vector2{300, 100}));
+    Frames(30);
+    EXPECT_FALSE(number.IsPlaying());
+    number.Stop();
+    EXPECT_FALSE(number.Visiable());
+}
+
+TEST_F(Widgets, FramesCutOutOfPictures) {
+    Show(R"(
+UIPanel P
+    UIComponent Frame size=100,50 at=40,0
+        UIRawImage Photo size=40,20 at=0,10
+)");
+    const auto& frame = Find<UIComponent>("Frame").rectTransform();
+    const auto& photo = Find<UIComponent>("Photo").rectTransform();
+    Rect place;
+    ClipTextureHelper::CalulateRect(&frame, &photo, place, ECorrdinateSystemType::UISystem);
+    EXPECT_EQ(place, (Rect{30, 25, 40, 20}));
+    ClipTextureHelper::CalulateRect(&frame, &photo, place, ECorrdinateSystemType::GLSystem);
+    EXPECT_EQ(place, (Rect{30, 5, 40, 20}));
+    ClipTextureHelper::CalulateRect(&frame, nullptr, place, ECorrdinateSystemType::UISystem);
+    EXPECT_EQ(place.y, 5);
+}
+
+// A film of so many frames, each of one colour and 0.1 s long, as VideoPlayer reads them.
+std::string Film(std::initializer_list<std::uint8_t> reds) {
+    const auto chunk = [](const char* name, const std::string& content) {
+        std::string chunk = name;
+        for (std::size_t length = content.size(), i = 0; i < 4; ++i, length >>= 8)
+            chunk += char(length & 255);
+        return chunk + content + std::string(content.size() % 2, 0);
+    };
+    std::string frames = "movi";
+    for (const std::uint8_t red : reds) {
+        const auto png = EncodePng({1, 1, {red, 0, 0, 255}});
+        frames += chunk("00dc", {png.begin(), png.end()});
+    }
+    const std::string header = "hdrl" + chunk("avih", std::string("\xA0\x86\x01\0", 4) + std::string(52, 0));
+    return chunk("RIFF", "AVI " + chunk("LIST", header) + chunk("LIST", frames));
+}
+TEST_F(Widgets, FilmsFollowOneAnother) {
+    const std::string a = "test_a.avi", b = "test_b.avi";
+    ASSERT_TRUE(WriteFile(FileManager::Instance().GetIFSUpdatePath(a), Film({10, 20, 30})));
+    ASSERT_TRUE(WriteFile(FileManager::Instance().GetIFSUpdatePath(b), Film({100, 200})));
+    Show("UIPanel P\n UIMovie Film moviePaths=" + a + ";" + b);
+    auto& film = Find<UIMovie>("Film");
+    const auto red = [&] { return int(film.mainTexture()->Pixels()[0]); };
+    EXPECT_EQ(red(), 10);
+    Frames(6);
+    EXPECT_EQ(red(), 20);
+    film.SetActive(false);
+    Frames(20);
+    film.SetActive(true);   // goes on
+    EXPECT_EQ(red(), 20);
+    Frames(10);
+    EXPECT_EQ(red(), 100);
+    Frames(5);
+    EXPECT_EQ(red(), 200);
+    Frames(5);
+    EXPECT_EQ(red(), 100);   // the last one goes round
+    for (const std::string& path : {a, b})
+        std::filesystem::remove(FileManager::Instance().GetIFSUpdatePath(path));
+}
+
+TEST_F(Widgets, MarkersAreSpreadAlongTheirBar) {
+    struct Stage : DynamicSliderBusiness {
+        explicit Stage(std::string& log) : log(log) {}
+        void OnInit(UIListItem&) override { log += "new "; }
+        void OnRefresh(int index) override { log += std::to_string(index) + " "; }
+        std::string& log;
+    };
+    Show(R"(
+UIPanel P
+    DynamicSlider Stages template=Stage length=300
+        UIListItem Stage
+    UICustomSlider Bar mask=Fill barImg=End
+        UIComponent Fill size=200,10
+        UIImage End
+)");
+    auto& stages = Find<DynamicSlider>("Stages");
+    std::string log;
+    stages.BusinessBinder = [&] { return make<Stage>(log); };
+    stages.SetCount(3);
+    EXPECT_EQ(log, "new new new 0 1 2 ");
+    ASSERT_EQ(stages.Children().size(), 4u);   // the first one is the template
+    EXPECT_EQ(stages.Children()[2]->UiRect().PositionUi().x, 150);
+    log.clear();
+    stages.SetCount(1);
+    stages.SetCount(-1);
+    stages.SetCount(2);
+    EXPECT_EQ(log, "0 0 1 ");
+    EXPECT_FALSE(stages.Children()[3]->Active());
+
+    auto& bar = Find<UICustomSlider>("Bar");
+    EXPECT_FALSE(Find<UIImage>("End").Active());
+    bar.SetDegree(0.5f);
+    EXPECT_EQ(Find<UIComponent>("Fill").UiRect().Size().x, 100);
+    EXPECT_EQ(Find<UIImage>("End").UiRect().PositionUi().x, 100);
+}
+
+struct Director : IExhibitionDirector {
+    std::string log;
+    Ref<::Texture> filmed;
+    void Show(int actorId, int initYaw, int sceneId, const Vector3&) override {
+        log += Format("{0}@{1}/{2} ", actorId, initYaw, sceneId);
+        filmed = Texture::White();
+    }
+    void Hide() override { filmed = nullptr; }
+    void Update(float) override {}
+    void Dispose() override { log += "end "; }
+    Ref<::Texture> Texture() const override { return filmed; }
+    bool OnUITouchDown(const Gesture&) override { return true; }
+    bool OnUITouchUp(const Gesture&) override { return true; }
+    bool OnUIDrag(const Gesture& gesture) override {
+        log += gesture.move.x > 0 ? "turned " : "";
+        return true;
+    }
+    bool OnUIClick(const Gesture&) override { return true; }
+};
+TEST_F(Widgets, HeroesAreShownAndTurned) {
+    const auto director = make<Director>();
+    Ports::ExhibitionDirector::Create = [&](CoreUtil*) { return director; };
+    Show("UIPanel P\n UIExhibitionImage Hero sceneId=2 actorId=101 initYaw=30\n  + UIHotArea");
+    auto& hero = Find<UIExhibitionImage>("Hero");
+    EXPECT_EQ(DrawnBy("Hero").size(), 1u);
+    finger.Drag(Middle("Hero"), Middle("Hero") + Vector2{40, 0}, 2);
+    Frames(4);
+    hero.SetActorId(0);
+    Frames();
+    EXPECT_TRUE(DrawnBy("Hero").empty());
+    hero.SetActorId(7);
+    hero.Owner().Get<UIComponent>()->Parent()->Dispose();
+    EXPECT_TRUE(director->log.starts_with("101@30/2 turned ")) << director->log;
+    EXPECT_TRUE(director->log.ends_with("7@30/2 end ")) << director->log;
+}
+}   // namespace

@@ -1,0 +1,48 @@
+#pragma once
+#include "core/ui/ui_text.h"
+
+namespace GameUI {
+// Lets its text grow with what it says, up to a limit.
+//
+//     UIText NameText
+//         + UITextHelper autoSetWidth maxWidth=300
+class UITextHelper : public UIToolComponent {
+public:
+    HAS_FIELDS;
+    // From the text's next change on. A limit of 0 keeps the size as it is.
+    bool AutoSetWidth = false, AutoSetHeight = false;
+    int MaxWidth = 0, MaxHeight = 0;
+
+    void OnTextSize();
+    void OnStart() override;
+    void OnEnd() override;
+
+private:
+    UIText* Text() const { return dynamic_cast<UIText*>(GetUiComponent()); }
+};
+
+// A text whose letters change their colour from top to bottom.
+class UITextShaded : public UIText {
+public:
+    HAS_FIELDS;
+    const Color& color_bottom() const { return colorBottom_; }
+    void SetColor_bottom(const Color& color);
+
+protected:
+    void OnPopulateMesh(VertexBuilder& toFill) override;
+
+private:
+    Color colorBottom_;
+};
+
+// On an object of a scene: brings the controls below it to life, so that they can be tried out without a
+// screen around them.
+class UITest : public Component {
+public:
+    void WhenStarted() override;
+    void EveryFrame() override;
+
+private:
+    std::vector<Ref<UIComponent>> components_;
+};
+}   // namespace GameUI

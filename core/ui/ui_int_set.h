@@ -1,0 +1,24 @@
+#pragma once
+#include "base/game_logging.h"
+#include "engine/component.h"
+
+namespace GameUI {
+// Numbers that a layout gives to a control, for code that picks one by its place.
+class UIIntSet : public Component {
+public:
+    HAS_FIELDS;
+    int Count() const { return int(intsSet_.size()); }
+    int operator[](int index) const { return Has(index) ? intsSet_[std::size_t(index)] : 0; }
+    void Set(int index, int value) {
+        if (Has(index)) intsSet_[std::size_t(index)] = value;
+    }
+
+private:
+    bool Has(int index) const {
+        if (index >= 0 && index < Count()) return true;
+        GameLogging::Fatal(9001, "Array Out Of Range!!!");
+        return false;
+    }
+    std::vector<int> intsSet_;
+};
+}   // namespace GameUI

@@ -1,0 +1,123 @@
+#include "engine/particles/particle_system.h"
+#include "engine/engine.h"
+#include "engine/template.h"
+
+FIELDS(SpriteRenderer, FIELD(texture), FIELD(color), FIELD(size), FIELD(additive), FIELD(order))
+FIELDS(ParticleSystem, FIELD(texture), FIELD(additive), FIELD(order), FIELD(duration), FIELD(loop),
+       FIELD(rate), FIELD(burst), FIELD(lifetime), FIELD(speed), FIELD(size), FIELD(spin), FIELD(area),
+       FIELD(direction), FIELD(spread), FIELD(gravity), FIELD(endSize), FIELD(color), FIELD(endColor),
+       FIELD(most))
+
+void RegisterParticles() {
+    RegisterComponent<SpriteRenderer>("SpriteRenderer");
+    RegisterComponent<ParticleSystem>("ParticleSystem");
+}
+
+namespace {
+const Ref<Material>& Look(bool additive) {
+    static const Ref<Material> looks[] = {make<Material>("Mesh/Unlit"), [] {
+                                              auto light = make<Material>("Mesh/Unlit");
+                                              light->blend = Blend::Add;
+                                              return light;
+                                          }()};
+    return looks[additive];
+}
+MeshRenderer& AddRenderer(SceneObject& object) {
+    MeshRenderer& renderer = object.Add<MeshRenderer>();
+    renderer.mesh = make<Mesh>();
+    return renderer;
+}
+void Show(MeshRenderer& renderer, const VertexBuilder& quads, const Ref<Texture>& texture, bool additive,
+          int order) {
+    quads.CopyTo(*renderer.mesh);
+    renderer.materials.assign(1, Look(additive));
+    renderer.texture = texture != nullptr ? texture : Texture::White();
+    renderer.sortingOrder = order;
+}
+}   // namespace
+
+void SpriteRenderer::WhenCreated() { renderer_ = &AddRenderer(Owner()); }
+void SpriteRenderer::WhenAnimated() {
+    if (!renderer_) return;
+    static VertexBuilder quad;
+    quad.Clear();
+    quad.AddQuad(-size / 2, size / 2, color, {0, 0}, {1, 1});
+    Show(*renderer_.get(), quad, texture, additive, order);
+}
+
+void ParticleSystem::WhenCreated() { renderer_ = &AddRenderer(Owner()); }
+float ParticleSystem::Between(const Vector2& range) {
+    return std::lerp(range.x, range.y, std::uniform_real_distribution<float>()(lots_));
+}
+
+void ParticleSystem::Play() {
+    if (emitting_) return;
+    emitting_ = true;
+    time_ = 0;
+    due_ += float(burst);
+}
+void ParticleSystem::Clear() {
+    emitting_ = false;
+    particles_.clear();
+    time_ = due_ = 0;
+    Draw();
+}
+void ParticleSystem::Simulate(float time) {
+    constexpr float step = 1 / 30.f;
+    Clear();
+    Play();
+    for (float left = time; left > 0; left -= step) Step(std::min(left, step));
+    Draw();
+}
+
+void ParticleSystem::Emit() {
+    Particle p;
+    p.position = {Between({-area.x / 2, area.x / 2}), Between({-area.y / 2, area.y / 2})};
+    p.velocity = RotateDegree({Between(speed), 0}, direction + Between({-spread / 2, spread / 2}));
+    p.lifetime = std::max(Between(lifetime), 0.001f);
+    p.size = Between(size);
+    p.spin = Between(spin);
+    if (spin != Vector2()) p.angle = Between({0, 360});
+    particles_.push_back(p);
+}
+void ParticleSystem::Step(float seconds) {
+    for (Particle& p : particles_) {
+        p.age += seconds;
+        p.velocity.y += gravity * seconds;
+        p.position += p.velocity * seconds;
+        p.angle += p.spin * seconds;
+    }
+    std::erase_if(particles_, [](const Particle& p) { return p.age >= p.lifetime; });
+    if (!emitting_) return;
+    time_ += seconds;
+    due_ += rate * seconds;
+    for (; due_ >= 1; --due_)
+        if (int(particles_.size()) < most) Emit();
+    if (time_ < duration) return;
+    emitting_ = false;
+    if (loop) Play();
+}
+void ParticleSystem::EveryFrame() {
+    if (!IsPlaying()) return;
+    Step(Engine::Get().DeltaTime());
+    Draw();
+}
+void ParticleSystem::Draw() {
+    if (!renderer_) return;
+    static VertexBuilder quads;
+    quads.Clear();
+    constexpr Vector2 uvs[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+    for (const Particle& p : particles_) {
+        const float part = p.age / p.lifetime, half = p.size * std::lerp(1.f, endSize, part) / 2;
+        const Color32 now(Lerp(color, endColor, part));
+        Vertex corners[4];
+        for (std::size_t i = 0; i < 4; ++i) {
+            const Vector2 corner = RotateDegree((uvs[i] * 2 - Vector2{1, 1}) * half, p.angle);
+            corners[i].position = p.position + corner;
+            corners[i].uv0 = uvs[i];
+            corners[i].color = now;
+        }
+        quads.AddQuad(corners);
+    }
+    Show(*renderer_.get(), quads, texture, additive, order);
+}
