@@ -1,7 +1,8 @@
 #pragma once
 #include "base/game_logging.h"
-#include "core/ui/ui_component.h"
+#include "engine/component.h"
 #include "engine/render/texture.h"
+#include "engine/scene_object.h"
 
 // What a layout names, for code that picks one by its number: a status icon by the status.
 //
@@ -35,11 +36,6 @@ public:
 };
 // Objects of the layout.
 class UIObjectSet : public TUIAssetSet<SceneObject> {
-public:
-    HAS_FIELDS;
-};
-// The numbers that float over the actors of a battle, one to copy for each kind.
-class UINumberEffectSet : public TUIAssetSet<GameUI::UIComponent> {   // TODO(battle/hud): NumberEffectEntity
 public:
     HAS_FIELDS;
 };
