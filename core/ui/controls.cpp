@@ -4,6 +4,7 @@
 #include "core/ui/effects/clip_texture_helper.h"
 #include "core/ui/effects/number_effects.h"
 #include "core/ui/effects/ui_clock_text.h"
+#include "core/ui/effects/ui_dynamic_content.h"
 #include "core/ui/effects/ui_exhibition_image.h"
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/effects/ui_movie.h"
@@ -11,9 +12,17 @@
 #include "core/ui/input/ui_check_box.h"
 #include "core/ui/input/ui_input_field.h"
 #include "core/ui/input/ui_radio.h"
-#include "core/ui/lists/ui_grid_layout.h"
+#include "core/ui/lists/tree_node.h"
+#include "core/ui/lists/ui_attach_content.h"
+#include "core/ui/lists/ui_circle_layout.h"
+#include "core/ui/lists/ui_grid_varieties.h"
 #include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_page.h"
+#include "core/ui/lists/ui_popup.h"
+#include "core/ui/lists/ui_ratio_sizes.h"
+#include "core/ui/lists/ui_scroll_bar.h"
 #include "core/ui/lists/ui_scroll_rect.h"
+#include "core/ui/lists/ui_tab.h"
 #include "core/ui/mesh_effects.h"
 #include "core/ui/text/ui_hyper_text.h"
 #include "core/ui/text/ui_text_helper.h"
@@ -75,6 +84,13 @@ void RegisterControls() {
     CONTROL(UIList);
     CONTROL(UIListItem);
     CONTROL(UIScrollRect);
+    CONTROL(UIScroll);
+    CONTROL(UIScrollBar);
+    CONTROL(UIPage);
+    CONTROL(UITab);
+    CONTROL(UIAttachContent);
+    CONTROL(UIContentItem);
+    CONTROL(TreeNode);
     CONTROL(UILayoutMonoHelper);
     CONTROL(UIToggle);
     CONTROL(UIToggleGroup);
@@ -94,13 +110,23 @@ void RegisterControls() {
     CONTROL(ImageShowCDHelper);
     CONTROL(UICustomSlider);
     CONTROL(DynamicSlider);
+    CONTROL(UIDynamicContent);
     RegisterComponent<GameUtil::NumberEffectEntity>("NumberEffectEntity");
     // Tools, after a + below their control.
     CONTROL(UIHotArea);
     CONTROL(UISpriteSet);
     CONTROL(UITextureSet);
     CONTROL(UIGridLayout);
+    CONTROL(UIOffsetGridLayout);
+    CONTROL(UIDynamicLayout);
+    CONTROL(UIHorizontalLayout);
+    CONTROL(UIVerticalLayout);
+    CONTROL(UICircleLayout);
+    CONTROL(UICustomLayout);
     CONTROL(UIAutoLayoutChildren);
+    CONTROL(UIAutoRatioSize);
+    CONTROL(UIEqualRatioSize);
+    CONTROL(UIPopup);
     CONTROL(UIMask);
     CONTROL(UIRectMask2D);
     CONTROL(UIFillMesh);
