@@ -24,6 +24,8 @@
 #include "core/ui/lists/ui_scroll_rect.h"
 #include "core/ui/lists/ui_tab.h"
 #include "core/ui/mesh_effects.h"
+#include "core/ui/meshes/ui_shape_meshes.h"
+#include "core/ui/meshes/ui_slice_meshes.h"
 #include "core/ui/text/ui_hyper_text.h"
 #include "core/ui/text/ui_text_helper.h"
 #include "core/ui/ui_animator.h"
@@ -130,6 +132,12 @@ void RegisterControls() {
     CONTROL(UIMask);
     CONTROL(UIRectMask2D);
     CONTROL(UIFillMesh);
+    CONTROL(UIPolygonMesh);
+    CONTROL(UIRegularPolygonMesh);
+    CONTROL(UIRoundCornerMesh);
+    CONTROL(UIOverturnMesh);
+    CONTROL(UISlice9Mesh);
+    CONTROL(UISlice49Mesh);
     CONTROL(Canvas);
     CONTROL(CanvasGroup);
     CONTROL(UIAnimator);
