@@ -8,6 +8,7 @@
 #include "core/ui/effects/ui_exhibition_image.h"
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/effects/ui_movie.h"
+#include "core/ui/effects/ui_special_billboard.h"
 #include "core/ui/effects/ui_value_widgets.h"
 #include "core/ui/input/ui_check_box.h"
 #include "core/ui/input/ui_input_field.h"
@@ -113,6 +114,8 @@ void RegisterControls() {
     CONTROL(UICustomSlider);
     CONTROL(DynamicSlider);
     CONTROL(UIDynamicContent);
+    CONTROL(UISpecialBillboard);
+    CONTROL(ImageInfo);
     RegisterComponent<GameUtil::NumberEffectEntity>("NumberEffectEntity");
     // Tools, after a + below their control.
     CONTROL(UIHotArea);
