@@ -14,6 +14,7 @@
 #include "core/ui/input/ui_input_field.h"
 #include "core/ui/input/ui_radio.h"
 #include "core/ui/lists/tree_node.h"
+#include "core/ui/lists/ui_3d_scroll_view.h"
 #include "core/ui/lists/ui_attach_content.h"
 #include "core/ui/lists/ui_circle_layout.h"
 #include "core/ui/lists/ui_grid_varieties.h"
@@ -90,6 +91,9 @@ void RegisterControls() {
     CONTROL(UIScroll);
     CONTROL(UIScrollBar);
     CONTROL(UIPage);
+    CONTROL(UI3DScrollView);
+    CONTROL(UI3DLoopScrollView);
+    CONTROL(UI3DItem);
     CONTROL(UITab);
     CONTROL(UIAttachContent);
     CONTROL(UIContentItem);

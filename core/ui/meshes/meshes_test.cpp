@@ -57,6 +57,14 @@ TEST_F(Shapes, AreCutOutOfTheirImages) {
     EXPECT_GT(mesh->vertices[0].uv0.y, mesh->vertices[1].uv0.y);
 }
 
+TEST_F(Shapes, GrowFromNothing) {
+    Show("UIPanel P\n UIImage I size=100,60 scale=0,0,1 sprite=ui/white");
+    Frames(2);
+    Object("I").SetScale({1, 1, 1});
+    Frames();
+    EXPECT_EQ(DrawnBy("I").at(0).mesh->Max(), Vector3(50, 30, 0));
+}
+
 TEST_F(Shapes, KeepTheirBorders) {
     // Without a graphic, the picture counts as 100 by 100.
     VertexBuilder drawn;
