@@ -12,6 +12,8 @@ class UIScrollBar;
 //         + UIRectMask2D
 //         UIList LetterList anchor=topbar ...
 //
+// A UIScrollRect does with less what most lists need: it has neither bars nor places to go to.
+//
 // Its values count how much of the way has passed, along each axis: 0 at the left and upper end, 1 at the
 // others.
 class UIScroll : public UIInteractableComponent,
@@ -47,6 +49,7 @@ public:
     const Vector2& ScrollValue() const { return value_; }
     void CalcScrollValue() { Record(CalcValue({})); }
     ScrollState scrollState() const { return state_; }
+    bool isScrolling() const { return state_ == ScrollState::Scroll; }
     bool isTouching() const { return isTouching_; }
     bool isRecordSetToValue() const { return isRecordSetToValue_; }
 
