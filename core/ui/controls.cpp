@@ -124,10 +124,12 @@ void RegisterControls() {
     CONTROL(UISpecialBillboard);
     CONTROL(ImageInfo);
     RegisterComponent<GameUtil::NumberEffectEntity>("NumberEffectEntity");
+    RegisterComponent<GameUtil::UINumberEffectSet>("UINumberEffectSet");
     // Tools, after a + below their control.
     CONTROL(UIHotArea);
     CONTROL(UISpriteSet);
     CONTROL(UITextureSet);
+    CONTROL(UIObjectSet);
     CONTROL(UIGridLayout);
     CONTROL(UIOffsetGridLayout);
     CONTROL(UIDynamicLayout);
