@@ -1,5 +1,6 @@
 #include "core/ui/lists/ui_attach_content.h"
 #include "core/ui/lists/ui_grid_varieties.h"
+#include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_popup.h"
 #include "core/ui/lists/ui_ratio_sizes.h"
 #include "core/ui/rect_transform_extension.h"
@@ -117,6 +118,21 @@ TEST_F(Layouts, CellsThatSlideIn) {
     }
 }
 
+// A list has rows for them once they are in view.
+TEST_F(Layouts, RowsThatSlideIn) {
+    Show(R"(
+UIPanel P
+    UIScroll View size=200,200 content=Rows
+        UIList Rows anchor=topbar size=0,100
+            + UIDynamicLayout constraint=FixedColumnCount constraintCount=1 cellSize=200,100 verticalFit=PreferredSize
+            UIListItem Row)");
+    auto& list = Find<UIList>("Rows");
+    list.SetCount(9);
+    Frames(12);
+    EXPECT_NE(list.GetListItemAtIndex(0), nullptr);
+    EXPECT_EQ(list.GetListItemAtIndex(8), nullptr);
+}
+
 TEST_F(Layouts, KeepProportions) {
     Show(R"(
 UIPanel P
@@ -160,5 +176,9 @@ UIPanel P
     popup.SetPopup(false);
     popup.OnSetPopup();
     EXPECT_EQ(Object("Tip").Parent(), &Object("List"));
+    popup.SetPopup(true);
+    popup.OnSetPopup();
+    Find<UIComponent>("List").Dispose();
+    EXPECT_EQ(Object("P").Find("Tip"), nullptr);
 }
 }   // namespace

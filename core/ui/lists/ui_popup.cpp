@@ -11,19 +11,20 @@ void UIPopup::OnStart() {
     OnSetPopup();
 }
 void UIPopup::OnSetPopup() {
-    if (popup_ == popuped_ || !panelRoot_) return;
+    const Weak<SceneObject>& parent = popup_ ? panelRoot_ : oldParent_;
+    if (popup_ == popuped_ || !parent) return;
     popuped_ = popup_;
-    MoveTo(popup_ ? panelRoot_.get() : oldParent_.get());
+    MoveTo(*parent.get());
 }
-void UIPopup::MoveTo(SceneObject* parent) {
+void UIPopup::MoveTo(SceneObject& parent) {
     RectObject& rect = OwnerRect();
     const Vector2 size = rect.Size();
     const Vector3 place = rect.WorldPosition();
-    rect.SetParent(parent);
+    rect.SetParent(&parent);
     rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});   // it doesn't stretch with its parent any more
     rect.SetSizeDelta(size);
     rect.SetWorldPosition(place);
-    if (popuped_) rect.SetSiblingIndex(parent->ChildCount());
+    if (popuped_) rect.SetSiblingIndex(parent.ChildCount());
 }
 void UIPopup::OnDispose() {
     UIToolComponent::OnDispose();

@@ -15,7 +15,7 @@ public:
     void OnDispose() override;
 
 private:
-    void MoveTo(SceneObject* parent);
+    void MoveTo(SceneObject& parent);
 
     bool popup_ = true, popuped_ = false;
     Weak<SceneObject> oldParent_, panelRoot_;

@@ -47,7 +47,9 @@ public:
     const Vector2& VCProportion() const { return proportion_; }   // of the view to the content
 
     const Vector2& ScrollValue() const { return value_; }
-    void CalcScrollValue() { Record(CalcValue({})); }
+    void CalcScrollValue() {
+        if (content_) Record(CalcValue({}));
+    }
     ScrollState scrollState() const { return state_; }
     bool isScrolling() const { return state_ == ScrollState::Scroll; }
     bool isTouching() const { return isTouching_; }
