@@ -19,6 +19,7 @@
 #include "engine/scene_object.h"
 #include "engine/template.h"
 #include "engine/text/localization.h"
+#include "lobby/friends/friends_module.h"
 #include "lobby/home/home_module.h"
 #include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
@@ -67,6 +68,7 @@ void RegisterModules() {
     RegisterLoginScreens();
     RegisterLoading();
     RegisterHome();
+    RegisterFriends();
     RegisterUpdates();
     ConnectServerList();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");

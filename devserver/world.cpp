@@ -1,5 +1,6 @@
 #include "devserver/world.h"
 #include "devserver/connection.h"
+#include "devserver/friends.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
 
@@ -21,5 +22,6 @@ void World::Update() {
         place->who->Push(GameMsg::ELobbyMsgProto::PushEnQueueTurn, turn);
     }
     for (Connection* const connection : connections) connection->Update();
+    TellFriends(*this);
 }
 }   // namespace DevServer

@@ -27,6 +27,7 @@ struct World {
     Accounts accounts{database};
     Queue queue;
     std::set<Connection*> connections;
+    std::set<Role> known;   // who is in the lobby, as their friends were told
     int lobbyPort = 0;   // where the login server sends players
 
     // For tests: instead of its own answers to these ids, the server says this.

@@ -1,0 +1,20 @@
+#include "lobby/friends/friends_module.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/friends/friend_business.h"
+#include "lobby/friends/friend_mgr.h"
+#include "lobby/friends/friend_model.h"
+#include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
+#include "lobby/friends/summoner_arena.h"
+#include "lobby/friends/summoner_friend_mgr.h"
+#include "net/receivers.h"
+
+void RegisterFriends() {
+    GameMsg::Receivers::Add(FriendReceivers());
+    UniverseClasses::AddData<FriendMgr>("FriendMgr");
+    UniverseClasses::AddData<LobbyFriendDataMgr>("LobbyFriendDataMgr");
+    UniverseClasses::AddData<SummonerFriendMgr>("SummonerFriendMgr");
+    UniverseClasses::AddData<SummonerArenaManager>("SummonerArenaManager");
+    UniverseClasses::AddBusiness<FriendBusiness>("FriendBusiness");
+    PanelClasses::Add<GameUI::LobbyFriendTipInfoPanel>();
+}
