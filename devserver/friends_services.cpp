@@ -181,8 +181,9 @@ int RefuseAll(World& world, Connection& client, const FriendRefuseAllMakeFriendR
 int Delete(World& world, Connection& client, const FriendDelFriendRequest& request,
            FriendDelFriendResponse&) {
     const auto other = FindPlayer(world.database, *request.TargetId);
-    if (!other || !world.database.Do("DELETE FROM friends WHERE ?1 IN (role, friend) AND ?2 IN (role, friend)",
-                                     *client.role, other->id))
+    if (!other ||
+        !world.database.Do("DELETE FROM friends WHERE ?1 IN (role, friend) AND ?2 IN (role, friend)",
+                           *client.role, other->id))
         return Refused;
     PushFriendDel push;
     push.Uid = request.TargetId;
@@ -223,11 +224,12 @@ int SearchPrecisely(World& world, Connection&, const UserPreciseFindRequest& req
 }
 int Recommend(World& world, Connection& client, const QueryRecommendFriendsRequest&,
               QueryRecommendFriendsResponse& answer) {
-    DescribeAll(world,
-                world.database.Query("SELECT id FROM roles WHERE name NOT NULL AND id != ?1 AND id NOT IN "
-                                     "(SELECT friend FROM friends WHERE role = ?1) ORDER BY random() LIMIT 10",
-                                     *client.role),
-                answer.Users);
+    DescribeAll(
+        world,
+        world.database.Query("SELECT id FROM roles WHERE name NOT NULL AND id != ?1 AND id NOT IN "
+                             "(SELECT friend FROM friends WHERE role = ?1) ORDER BY random() LIMIT 10",
+                             *client.role),
+        answer.Users);
     return Done;
 }
 
@@ -267,6 +269,7 @@ void TellFriends(World& world) {
         push.Clear();
         push.Uid = std::to_string(role);
         push.State = StateOf(world, role);
+        push.HasState = true;
         if (push.State == Offline) {
             push.LastLogout = now;
             world.database.Do("UPDATE roles SET lastLogout = ? WHERE id = ?", now, role);

@@ -28,7 +28,7 @@ struct World {
     Queue queue;
     std::set<Connection*> connections;
     std::set<Role> known;   // who is in the lobby, as their friends were told
-    int lobbyPort = 0;   // where the login server sends players
+    int lobbyPort = 0;      // where the login server sends players
 
     // For tests: instead of its own answers to these ids, the server says this.
     std::map<int, std::string> scripted;

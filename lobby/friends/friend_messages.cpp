@@ -29,8 +29,8 @@ void OnStates(const QueryAllFriendsStateResponse& answer) {
         if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*state.Uid))
             known->SummonerState = SummonerState(state.State);
         else
-            GameLogging::Error(
-                "QueryAllFriendsStateResponseRecv - 找不到服务器下发的UID = {0} 的召唤师数据", *state.Uid);
+            GameLogging::Error("QueryAllFriendsStateResponseRecv - 找不到服务器下发的UID = {0} 的召唤师数据",
+                               *state.Uid);
         if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(*state.Uid))
             society->VoiceActor.FocusCount = state.VaFansNum;
     }

@@ -21,7 +21,7 @@ public:
     TSimpleNotifierEnum<QJTalkType> qjTalkType;
     Weak<GameUI::UIScroll> chatScroll;   // of the messages, while that screen is there
 
-    Ref<Object> curData() const;             // what was said between the two; none: nothing
+    Ref<Object> curData() const;              // what was said between the two; none: nothing
     Ref<Object> GetDataBy(int index) const;   // a message of that
     bool IsOutLine() const;                   // that friend isn't here
     bool RefreshUnreadMsgNum();               // whether it has changed

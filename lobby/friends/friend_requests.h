@@ -10,7 +10,7 @@ struct FriendRequests {
     static void Delete(const std::string& uid);
     static void AllowRequests(bool allow);   // whether others may ask the player
 
-    static void QueryAllState(bool waitResponse);   // what all friends do now
+    static void QueryAllState(bool waitResponse);                     // what all friends do now
     static void SearchFuzzily(const std::string& name, bool first);   // not first: more of the same
     static void SearchPrecisely(const std::string& name);
     static void QueryLatelyMet();   // the next page of them

@@ -13,9 +13,9 @@ struct FriendTipDataObject {
     HAS_FIELDS;
 };
 struct FriendTipDataMgr final : RowFilesMgr<FriendTipDataMgr, &FriendTipDataObject::friendTipData> {
-    static constexpr const char *path =
-                                    "Assets/EditorResources/configs/Friend/FriendTipInfo/FriendTipInfo_{0}.asset",
-                                *missing = "";
+    static constexpr const char
+        *path = "Assets/EditorResources/configs/Friend/FriendTipInfo/FriendTipInfo_{0}.asset",
+        *missing = "";
     const FriendTipData* GetFriendTipById(int id) { return id == 0 ? nullptr : Get(id); }   // null: none
 };
 

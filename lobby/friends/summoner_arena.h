@@ -13,7 +13,7 @@ struct SummonerArena : Object {
     std::int64_t startSendTime = 0;   // when the lobby took the request, by the client's clock; 0: none runs
     bool isRequestFriend = false;
 
-    void Start();   // the lobby has taken one
+    void Start();        // the lobby has taken one
     int SecondsLeft();   // whole ones; ends the wait when they have passed
 };
 

@@ -16,8 +16,8 @@ const FriendTipData* FirstTip() { return Tips().empty() ? nullptr : FindTip(Tips
 }   // namespace
 
 void AskToBeFriend(const std::string& uid, const std::string& name) {
-    UIHelper::ShowPanel("LobbyFriendTipInfoPanel", {{"LobbyFriendTipInfoPanel_uuid", uid},
-                                                    {"LobbyFriendTipInfoPanel_roleName", name}});
+    UIHelper::ShowPanel("LobbyFriendTipInfoPanel",
+                        {{"LobbyFriendTipInfoPanel_uuid", uid}, {"LobbyFriendTipInfoPanel_roleName", name}});
 }
 
 void LobbyFriendTipInfoPanel::OnInit(UIPanel&) {

@@ -1,0 +1,263 @@
+#include "core/app/game_event_manager.h"
+#include "core/events/social.h"
+#include "core/panels/panel_stage.h"
+#include "core/settings/setting_mgr.h"
+#include "devserver/connection.h"
+#include "lobby/friends/cross_server_data.h"
+#include "lobby/friends/follow_friend_args.h"
+#include "lobby/friends/friend_business.h"
+#include "lobby/friends/friend_mgr.h"
+#include "lobby/friends/friend_model.h"
+#include "lobby/friends/friends_module.h"
+#include "lobby/friends/ports.h"
+#include "lobby/friends/summoner_arena.h"
+#include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/login/messages.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/ports.h"
+#include <gtest/gtest.h>
+
+namespace {
+using Id = GameMsg::ELobbyMsgProto;
+using E = LobbyEvent;
+
+// Ann's client. It takes what the small server says to her; Bob is in its lobby, too.
+class FriendsTest : public testing::Test, protected GameUI::PanelStage {
+protected:
+    FriendsTest() {
+        RegisterFriends();
+        GameUI::Window::reader = [this](const std::string& hint) { said += '"' + hint + "\" "; };
+        GameUI::Window::player = [this](const auto& asked) { said += asked.content + ' '; };
+        Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
+        SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<FriendBusiness>();
+        ann.role = Create("Ann");
+        bob.role = Create("Bob");
+    }
+    ~FriendsTest() override {
+        GameUI::Window::reader = nullptr;
+        GameUI::Window::player = nullptr;
+        GameMsg::Receivers::Clear();
+    }
+    DevServer::Role Create(const char* name) {
+        world.accounts.Register(name, "secret");
+        const DevServer::Role role = world.accounts.RoleOf(name);
+        world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
+        return role;
+    }
+
+    // What the client says when this comes from the lobby.
+    std::string Told(int id, std::string_view body) {
+        for (const GameMsg::MessageRow& row : GameMsg::LobbyMessages()) {
+            if (row.id != id) continue;
+            const GameMsg::Receiver* const receiver = GameMsg::Receivers::Find(row.received);
+            const Ref<GameMsg::Message> message = receiver->make();
+            message->Release();   // make() gives one of its own
+            message->Clear();
+            message->Deserialize(body);
+            receiver->Process(*message, {.id = id, .remote = *reinterpret_cast<Remote*>(this), .time = 0});
+        }
+        return std::exchange(said, {});
+    }
+    // Ann asks the server, which may tell her more than the answer.
+    std::string Ask(int id, std::string_view request) {
+        const std::string answered = Told(id, ann.Answer(id, request));
+        return answered + News();
+    }
+    std::string News() {
+        world.Update();
+        std::string heard;
+        std::string_view rest = ann.out;
+        while (const auto package = DevServer::TakePackage(rest)) {
+            const std::string_view push = package->body;
+            if (package->type == DevServer::PackageType::Data)
+                heard += Told(std::uint8_t(push[1]) << 8 | std::uint8_t(push[2]), push.substr(3));
+        }
+        ann.out.clear();
+        return heard;
+    }
+    // All friends in the order of the list, with what they do.
+    static std::string Friends() {
+        std::string all;
+        for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList)
+            all += known->SummonerInfo->Name + std::to_string(int(known->SummonerState)) + ' ';
+        return all;
+    }
+
+    std::string said;
+    DevServer::World world{{}};
+    DevServer::Connection ann{world, DevServer::Connection::Port::Lobby},
+        bob{world, DevServer::Connection::Port::Lobby};
+    const std::string toBob = R"({"targetId":"1002","content":"Hi"})";
+};
+
+TEST_F(FriendsTest, FindOneAnotherAskAndSeeWhatTheOtherDoes) {
+    FriendMgr::Instance().StartSearch();
+    EXPECT_EQ(Ask(Id::FriendFuzzySearchUsers, R"({"name":"bo","firstSearch":1})"), "");
+    ASSERT_EQ(FriendMgr::Instance().searchFriendItemData.size(), 1u);
+    EXPECT_EQ(FriendMgr::Instance().searchFriendItemData[0].id, "1002");
+    EXPECT_EQ(Ask(Id::FriendRequestMakeFriend, toBob), "\"Friend.SendRequest\" ");
+
+    bob.Answer(Id::FriendAcceptMakeFriend, R"({"targetId":"1001"})");
+    EXPECT_EQ(News(), "\"You and Bob are friends now.\" ");
+    EXPECT_EQ(Friends(), "Bob0 ");
+    EXPECT_EQ(Ask(Id::FriendRequestMakeFriend, toBob), "8105 ");
+
+    bob.role = std::nullopt;
+    EXPECT_EQ(News(), "");
+    EXPECT_EQ(Friends(), "Bob4 ");
+    bob.role = 1002;
+    EXPECT_EQ(News(), "\"Bob is online.\" ");
+    EXPECT_EQ(Friends(), "Bob0 ");
+
+    SummonerMgr::Instance().Clear();   // Ann starts anew
+    EXPECT_EQ(Ask(Id::FriendQueryAll, "{}"), "");
+    EXPECT_EQ(Friends(), "Bob0 ");
+    EXPECT_EQ(Ask(Id::FollowFriend, R"({"uid":"1002","action":1})"), "\"FollowFriendAddSucc\" ");
+
+    LobbyFriendDataMgr::Instance().friendModel->CurSelectUid.SetValue("1002");
+    EXPECT_EQ(Ask(Id::FriendDelFriend, R"({"targetId":"1002"})"), "\"Friend.Delete\" ");
+    EXPECT_EQ(Friends(), "");
+    EXPECT_EQ(LobbyFriendDataMgr::Instance().friendModel->CurSelectUid.Value(), "");
+}
+
+TEST_F(FriendsTest, RequestsWaitForTheirAnswers) {
+    const char* const toAnn = R"({"targetId":"1001","content":"Me?"})";
+    bob.Answer(Id::FriendRequestMakeFriend, toAnn);
+    News();
+    const auto& waiting = SummonerFriendMgr::Instance().MFriendMsnList;
+    ASSERT_EQ(waiting.size(), 1u);
+    EXPECT_EQ(waiting[0].info, "Me?");
+    EXPECT_TRUE(RedPointMgr::Instance().GetRedTypeState(RedPointType::EmailFriendAddRedPoint));
+    Ask(Id::FriendQueryAll, "{}");   // says it again
+    EXPECT_EQ(waiting.size(), 1u);
+    SummonerFriendMgr::Instance().Clear();
+    Ask(Id::FriendQueryAll, "{}");
+    EXPECT_EQ(waiting.size(), 1u);
+    EXPECT_EQ(Ask(Id::FriendRefuseMakeFriend, R"({"targetId":"1002"})"), "");
+    EXPECT_EQ(Ask(Id::FriendRefuseMakeFriend, R"({"targetId":"1002"})"), "8106 ");
+
+    // Bob answers while Ann is away, and she reads it when she comes back.
+    Ask(Id::FriendRequestMakeFriend, toBob);
+    ann.role = std::nullopt;
+    bob.Answer(Id::FriendRefuseAllMakeFriend, "{}");
+    ann.role = 1001;
+    EXPECT_EQ(Ask(Id::FriendQueryAll, "{}"), "\"Bob has turned down your friend request.\" ");
+    EXPECT_EQ(Ask(Id::FriendQueryAll, "{}"), "");
+
+    EXPECT_EQ(Ask(Id::SetFriendFlag, R"({"flag":1,"action":1})"), "");
+    EXPECT_EQ(SettingMgr::Instance().FriendFlag, 1);
+    EXPECT_EQ(bob.Answer(Id::FriendRequestMakeFriend, toAnn), R"({"code":1})");
+}
+
+TEST_F(FriendsTest, NewsOfFriendsChangeOnlyWhatTheySay) {
+    const auto friendly = [](const char* more) {
+        return Format(
+            R"({{"uid":"7","name":"Cid","lookFace":1,"level":3,"vipLev":0,"state":4,"time":5,"lastLogout":9,)"
+            R"("ladderLevel":2,"headFrame":0,"forbidTime":0,"realm":"a","realmVer":"1","platform":1001,)"
+            R"("ladderStatusFlag":0{0}}})",
+            more);
+    };
+    EXPECT_EQ(Told(Id::PushFriendAdd, friendly("")), "\"You and Cid are friends now.\" ");
+    const Ref<Summoner> cid = SummonerMgr::Instance().GetSummoner("7");
+    Told(Id::PushFriendUpdate, R"({"uid":"7","level":4})");
+    EXPECT_EQ(cid->SummonerInfo->Level, 4);
+    EXPECT_EQ(cid->SummonerInfo->LadderLevel, 2);
+
+    // Nothing disturbs a player who is about to fight, and the rest of such news is dropped.
+    static bool nearBattle;
+    nearBattle = true;
+    FriendPorts::RoomMgr::IsNearBattle = [] { return nearBattle; };
+    const char* const comes = R"({"uid":"7","state":0,"level":5,"time":6})";
+    EXPECT_EQ(Told(Id::PushFriendUpdate, comes), "");
+    EXPECT_EQ(cid->SummonerInfo->Level, 5);
+    EXPECT_EQ(cid->SummonerInfo->Time, 5);
+    nearBattle = false;
+    Told(Id::PushFriendUpdate, R"({"uid":"7","state":4})");
+    auto& remind = SettingMgr::Instance().CurrentSetting().RemindType;
+    remind.SetValue(RemindOptions::FOCUS);
+    EXPECT_EQ(Told(Id::PushFriendUpdate, comes), "");
+    EXPECT_EQ(cid->SummonerInfo->Time, 6);
+    cid->SummonerInfo->Follow = true;
+    Told(Id::PushFriendUpdate, R"({"uid":"7","state":4})");
+    EXPECT_EQ(Told(Id::PushFriendUpdate, comes), "\"Cid is online.\" ");
+
+    // What all friends do: of one who isn't known, only where he plays is kept.
+    EXPECT_EQ(Told(Id::FriendQueryAllState,
+                   R"({"code":0,"selfRealmGroup":"g","friendInfos":[{"uid":"8","state":1,"realmGroup":"g"},)"
+                   R"({"uid":"7","state":3,"realmVer":"2"}]})"),
+              "");
+    EXPECT_EQ(Friends(), "Cid3 ");
+    EXPECT_FALSE(SummonerMgr::Instance().GetSummoner("8"));
+    EXPECT_EQ(Told(Id::FriendQueryAllState, R"({"code":3})"), "\"3\" ");
+
+    Told(Id::FriendQueryState, R"({"code":0,"friState":{"uid":"7","state":4,"time":8}})");
+    EXPECT_EQ(Friends(), "Cid4 ");
+    EXPECT_EQ(cid->SummonerInfo->Time, 8);
+    EXPECT_EQ(Told(Id::PushFollowFriendDel, R"({"uid":"7"})"), "\"You don't follow Cid any more.\" ");
+}
+
+TEST_F(FriendsTest, SearchesAddToTheListAndEnd) {
+    const std::string found =
+        R"({"code":0,"users":[{"uid":"7","name":"Cid","lookFace":1,"level":3,"vipLev":0,"ladderLevel":2,)"
+        R"("state":0,"headFrame":0,"ladderStatusFlag":0,"auth":10}]})";
+    FriendMgr& candidates = FriendMgr::Instance();
+    candidates.StartSearch();
+    EXPECT_EQ(Told(Id::FriendFuzzySearchUsers, found), "");
+    candidates.isSecrFrind = 0;
+    EXPECT_EQ(Told(Id::FriendFuzzySearchUsers, found), "");
+    EXPECT_FALSE(candidates.searchIsDone);
+    EXPECT_EQ(Told(Id::FriendFuzzySearchUsers, "{}"), "");
+    EXPECT_TRUE(candidates.searchIsDone);
+    EXPECT_EQ(candidates.searchFriendItemData.size(), 2u);
+    EXPECT_EQ(SocietyMgr::Instance().GetSociety("7")->Type, SocietyType::VoiceActor);
+    candidates.StartSearch();
+    EXPECT_EQ(Told(Id::FriendFuzzySearchUsers, "{}"), "\"Friend.notExist\" ");
+    EXPECT_EQ(Told(Id::PreciseFind, R"({"code":7})"), "\"7\" ");
+
+    Told(Id::QueryRecommendFriends, found);
+    Told(Id::QueryRecommendFriends, found);
+    EXPECT_EQ(candidates.friendItemData.size(), 1u);
+    Told(Id::QueryLatelyArmsFriends, R"({"code":0,"nextPageId":4})");
+    Told(Id::QueryLatelyArmsFriends, R"({"code":1,"nextPageId":5})");
+    EXPECT_EQ(candidates.NextPageIdId, 4);
+}
+
+TEST_F(FriendsTest, GiftsNeedTheSamePlatformAndVersion) {
+    UserInfoManager& user = UserInfoManager::Instance();
+    user.Realm = "b";
+    user.RealmVer = "1";
+    CrossServerDataMgr& servers = CrossServerDataMgr::Instance();
+    const auto add = [&](const char* uid, int platform, const char* version) {
+        const Ref<Summoner> known = SummonerCreator::CreateSummoner(uid);
+        known->SummonerInfo->platFormType = UserInfoManager::PlatFormType(platform);
+        SummonerMgr::Instance().FriendList.push_back(known);
+        servers.SetServerData({uid, "a", version, ""});
+    };
+    add("A", 1001, "1");
+    add("B", 1002, "1");
+    add("C", 1001, "1");
+    add("D", 1001, "2");
+    std::string order;
+    for (const auto& known : SummonerFriendMgr::FriendRomovePlatFormList()) order += known->InstanceID();
+    EXPECT_EQ(order, "CABD");
+
+    EXPECT_TRUE(servers.IsRealmEqual("nobody"));
+    EXPECT_FALSE(servers.IsRealmEqual("A"));
+    servers.SetServerData({"A", "b", "", "g"});   // the server stays, and what is empty doesn't count
+    EXPECT_FALSE(servers.IsRealmEqual("A"));
+    EXPECT_TRUE(servers.IsServerVersionEqual("A"));
+    EXPECT_FALSE(servers.ServerDataLegal("A"));
+}
+
+TEST_F(FriendsTest, CanBeAskedAgainAfterAWhile) {
+    const auto player = make<SummonerArena>();
+    player->Start();
+    EXPECT_EQ(player->SecondsLeft(), 30);
+    Seconds(10);
+    EXPECT_NEAR(player->SecondsLeft(), 20, 1);
+    Seconds(21);
+    EXPECT_EQ(player->SecondsLeft(), 0);
+    EXPECT_FALSE(player->isRequestFriend);
+}
+}   // namespace
