@@ -4,7 +4,11 @@
 #include "lobby/friends/friend_business.h"
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/friends/friend_model.h"
+#include "lobby/friends/screens/lobby_friend_list_panel.h"
+#include "lobby/friends/screens/lobby_friend_msn_panel.h"
+#include "lobby/friends/screens/lobby_friend_requests_list_panel.h"
 #include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
+#include "lobby/friends/screens/lobby_main_friend_panel.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "net/receivers.h"
@@ -16,5 +20,7 @@ void RegisterFriends() {
     UniverseClasses::AddData<SummonerFriendMgr>("SummonerFriendMgr");
     UniverseClasses::AddData<SummonerArenaManager>("SummonerArenaManager");
     UniverseClasses::AddBusiness<FriendBusiness>("FriendBusiness");
-    PanelClasses::Add<GameUI::LobbyFriendTipInfoPanel>();
+    using namespace GameUI;
+    PanelClasses::Add<LobbyFriendTipInfoPanel, LobbyFriendRequestsListPanel, LobbyFriendMSNPanel,
+                      LobbyFriendRequestPanel, LobbyMainFriendPanel, LobbyFriendListPanel>();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/event_arg.h"
+#include "base/notifier.h"
 #include "core/app/port.h"
 #include <string>
 
@@ -20,11 +21,21 @@ struct PrivateChatDataMgr {
 };
 struct ChatModel {
     PORT(ChatModel, RefreshAllFriendUnReadNum, void());
+    PORT(ChatModel, AllFriendUnreadNum, TSimpleNotifier<int>*());
+};
+
+struct ChatTools {
+    PORT(ChatTools, CheckChatString, std::string(const std::string& text));   // without bad words
 };
 
 // TODO(items)
 struct PropStatusManager {
     PORT(PropStatusManager, IsBanned, bool());   // the player may not chat
+};
+
+// TODO(runes)
+struct RuneShareMgr {
+    PORT(RuneShareMgr, ClearOpenPanel, void());   // IsRuneShareOpenPanel: a rune page isn't shared any more
 };
 
 // TODO(rooms)
