@@ -11,8 +11,11 @@ void CoolDownButton::Start() {
 }
 void CoolDownButton::Tick() {
     if (--left_ > 0) return caption_->SetText(std::to_string(left_));
+    End();
+}
+void CoolDownButton::End() {
     caption_->SetText(LocalText(key_));
     UITools::SetButtonGray(button_.get(), false);
-    panel_.Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
+    if (timer_) panel_.Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
 }
 }   // namespace GameUI

@@ -10,7 +10,8 @@ public:
     CoolDownButton(UIPanelBusinessBase& panel, const Ctl<UIButton>& button, const Ctl<UIText>& caption,
                    const char* key, int seconds)
         : panel_(panel), button_(button), caption_(caption), key_(key), seconds_(seconds) {}
-    void Start();
+    void Start();   // it was pressed
+    void End();     // it can be
 
 private:
     void Tick();

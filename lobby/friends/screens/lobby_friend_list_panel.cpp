@@ -46,7 +46,8 @@ void LobbyFriendUIListItemBusiness::OnInit() {
 void LobbyFriendUIListItemBusiness::OnRefresh() {
     OnClear();
     if (Index() < 0 || Index() >= int(Friends().size()))
-        return GameLogging::Fatal(FatalDefine::RefreshMessageSumNullError, "RefreshMessageSumNullError ret = 1");
+        return GameLogging::Fatal(FatalDefine::RefreshMessageSumNullError,
+                                  "RefreshMessageSumNullError ret = 1");
     friend_ = Friends()[std::size_t(Index())];
     friend_->SummonerViewNotifier.AddListener(watching_.listener(this));   // which shows him
     ShowMessages();

@@ -24,6 +24,7 @@ template <class T> const T* At(const std::vector<T>& players, int index) {
 
 void LobbyFriendRequestsListPanel::OnInit(UIPanel&) {
     inputMessage->SetValueChangeListener(bind<&This::OnInput>(this));
+    for (const auto& pause : {seekPause_, precidePause_, adfPause_, latelyPause_}) pause->End();
 }
 void LobbyFriendRequestsListPanel::OnShow() {
     ShowView(false);
@@ -92,7 +93,9 @@ void LobbyFriendRequestsListPanel::OnLatelyMet() {
     latelyList->SetCount(int(Candidates().latelyFriendItemData.size()));
 }
 
-static bool MayScan() { return Device::Instance().CheckPermission(DeviceDefine::DevicePermissionType::Camera); }
+static bool MayScan() {
+    return Device::Instance().CheckPermission(DeviceDefine::DevicePermissionType::Camera);
+}
 static void OpenScanner() {
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_OPEN_QR_SCANNER, false);
 }

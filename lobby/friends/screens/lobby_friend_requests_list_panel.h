@@ -19,7 +19,8 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
         virtual void OnHead();
         virtual void OnAdd();
 
-        Ctl<UIButton> headBtn{this, "HeadBtn", click<&Row::OnHead>}, addBtn{this, "AddBtn", click<&Row::OnAdd>};
+        Ctl<UIButton> headBtn{this, "HeadBtn", click<&Row::OnHead>},
+            addBtn{this, "AddBtn", click<&Row::OnAdd>};
         Ctl<UIImage> heroImage, headBoxImage{this, "BoxImage"};
         // TODO(controls): a UINameBar, which also shows his VIP level, headgear and sex, and voice actors.
         Ctl<UIText> nameText{this, "NameText"};
@@ -68,13 +69,15 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
         btnInviteCode{this, "BtnInviteCode", click<&This::OnScan>};
     Ctl<UIText> timeText{this, "TimeText"}, precideTimeText{this, "PrecideTimeText"},
         adfTextBtnText{this, "adfTextBtnText"}, userFriendTextBtnText{this, "userFriendTextBtnText"};
-    const Ref<CoolDownButton>
-        seekPause_ = make<CoolDownButton>(*this, seekBtn, timeText, "Lobby.Legion.SearchBtn", 10),
-        precidePause_ = make<CoolDownButton>(*this, precideSeekBtn, precideTimeText, "Search.Precide", 10),
-        adfPause_ = make<CoolDownButton>(*this, adfTextBtn, adfTextBtnText,
-                                         "FriendRequestsListChangFriendHint", 3),
-        latelyPause_ = make<CoolDownButton>(*this, userFriendTextBtn, userFriendTextBtnText,
-                                            "FriendRequestsListChangFriendHint", 3);
+    const Ref<CoolDownButton> seekPause_ = make<CoolDownButton>(*this, seekBtn, timeText,
+                                                                "Lobby.Legion.SearchBtn", 10),
+                              precidePause_ = make<CoolDownButton>(*this, precideSeekBtn, precideTimeText,
+                                                                   "Search.Precide", 10),
+                              adfPause_ = make<CoolDownButton>(*this, adfTextBtn, adfTextBtnText,
+                                                               "FriendRequestsListChangFriendHint", 3),
+                              latelyPause_ =
+                                  make<CoolDownButton>(*this, userFriendTextBtn, userFriendTextBtnText,
+                                                       "FriendRequestsListChangFriendHint", 3);
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -92,7 +95,10 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
     void OnLatelyMet();
     void Close() { Core()->UI().Hide("LobbyFriendRequestsListPanel"); }
 
-    enum SeekState { NormalSeek, PrecideSeek } seekState_ = NormalSeek;   // by a part of the name, or all of it
+    enum SeekState {
+        NormalSeek,
+        PrecideSeek
+    } seekState_ = NormalSeek;   // by a part of the name, or all of it
     void Search(SeekState how);
     void SeenToTheEnd();
     bool waitsForCamera_ = false;
