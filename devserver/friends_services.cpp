@@ -7,6 +7,7 @@
 #include "net/messages/friend_search.h"
 #include "net/messages/friends.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/voice_actors.h"
 
 // Players ask one another to be friends, and see what their friends do.
 namespace DevServer {
@@ -250,6 +251,12 @@ constexpr Service services[] = {
     On<SearchPrecisely>(Id::PreciseFind),
     On<Recommend>(Id::QueryRecommendFriends),
     Nothing<QueryLatelyArmsFriendsResponse>(Id::QueryLatelyArmsFriends),   // the server knows no battles
+
+    // Nor does it have voice actors.
+    Nothing<QueryAllFocusVaResponse>(Id::QueryAllFocusVa),
+    Nothing<QueryRecommendVaResponse>(Id::QueryRecommendVa),
+    Nothing<FuzzySearchVaResponse>(Id::FuzzySearchVa),
+    Nothing<PreciseFindVaResponse>(Id::PreciseFindVa),
 };
 }   // namespace
 

@@ -16,4 +16,15 @@ struct FriendRequests {
     static void QueryLatelyMet();   // the next page of them
     static void QueryRecommended();
     static void ObserveUserInfo(const std::string& uid);   // his profile
+
+    static void FollowFriend(const std::string& uid, bool follow);
+    static void TellOfFriends();   // switches the notifications of friends on or off
+
+    static void FollowVoiceActor(const std::string& uid, bool follow);
+    static void QueryFollowedVoiceActors();
+    static void SearchVoiceActors(const std::string& name, int first);   // 0: more of the same
+    static void FindVoiceActor(const std::string& name);
+    static void QueryRecommendedVoiceActors(int sex, int count);
+    static void QueryWorldByFans(int onlyMyself);   // 1: which place the player has
+    static void QueryFriendsByFans(int onlyMyself);
 };

@@ -4,6 +4,7 @@
 #include "devserver/connection.h"
 #include "lobby/friends/friend_business.h"
 #include "lobby/friends/friends_module.h"
+#include "lobby/friends/partner_business.h"
 #include "lobby/login/messages.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/ports.h"
@@ -19,7 +20,9 @@ protected:
         GameUI::Window::reader = [this](const std::string& hint) { said += '"' + hint + "\" "; };
         GameUI::Window::player = [this](const auto& asked) { said += asked.content + ' '; };
         Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
-        SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<FriendBusiness>();
+        auto& businesses = SceneUniverseMgr::Instance().FocusScene()->BusinessSet();
+        businesses.AddBusiness<FriendBusiness>();
+        businesses.AddBusiness<PartnerBusiness>();
         ann.role = Create("Ann");
         bob.role = Create("Bob");
     }

@@ -3,6 +3,7 @@
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friends_fixture.h"
+#include "lobby/friends/partners_mgr.h"
 #include "lobby/friends/ports.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/friends/summoner_friend_mgr.h"
@@ -177,5 +178,37 @@ TEST_F(FriendsTest, CanBeAskedAgainAfterAWhile) {
     Seconds(21);
     EXPECT_EQ(player->SecondsLeft(), 0);
     EXPECT_FALSE(player->isRequestFriend);
+}
+
+TEST_F(FriendsTest, VoiceActorsAreFoundAndFollowed) {
+    const auto actor = [](int uid, int fans) {
+        return Format(
+            R"({{"uid":"{0}","name":"Fay","lookFace":1,"headFrame":0,"level":1,"vipLev":0,"ladderLevel":0,)"
+            R"("maxLadderLevel":0,"state":0,"time":0,"ladderStatusFlag":0,"sex":2,"auth":10,"customLookFace":"",)"
+            R"("signCustomLookFace":"","headgear":0,"voice":"{{\"url\":\"v\",\"len\":3}}","lastLogout":0,)"
+            R"("vaFansNum":{1}}})",
+            uid, fans);
+    };
+    const auto found = [&](const std::string& actors) { return R"({"code":0,"users":[)" + actors + "]}"; };
+    auto& person = PartnersMgr::Instance().FocusPerson;
+    Told(Id::PreciseFindVa, found(actor(5, 7)));
+    const Ref<SocietyInfo> fay = SocietyMgr::Instance().GetSociety("5");
+    EXPECT_EQ(fay->VoiceActor.Voice.Length, 3);
+    Told(Id::FuzzySearchVa, found(actor(5, 9) + "," + actor(6, 9)));
+    EXPECT_EQ(fay->VoiceActor.FocusCount, 7);   // a search by a part of the name doesn't tell
+    EXPECT_EQ(person.SearchList, (std::vector<std::string>{"5", "5", "6"}));
+    Told(Id::PreciseFindVa, R"({"code":0})");
+    EXPECT_EQ(person.SearchList.size(), 3u);
+    Told(Id::PreciseFindVa, found(""));
+    EXPECT_TRUE(person.SearchList.empty());
+
+    EXPECT_EQ(Told(Id::FollowVa, R"({"code":0,"uid":"5","action":1,"vaFansNum":8})"),
+              "\"You follow Fay now.\" ");
+    EXPECT_TRUE(SocietyMgr::Instance().IsFocus("5"));
+    EXPECT_EQ(fay->VoiceActor.FocusCount, 8);
+    EXPECT_EQ(Told(Id::PushFollowVaDel, R"({"uid":"5"})"), "");
+    EXPECT_FALSE(SocietyMgr::Instance().IsFocus("5"));
+    Told(Id::QueryAllFocusVa, R"({"code":0,"focusVa":[)" + actor(6, 1) + "]}");
+    EXPECT_TRUE(SocietyMgr::Instance().IsFocus("6"));
 }
 }   // namespace

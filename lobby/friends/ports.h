@@ -18,6 +18,7 @@ struct PrivateChatDataMgr {
     PORT(PrivateChatDataMgr, GetChatData, Ref<Object>(const std::string& uid));   // none: nothing was said
     PORT(PrivateChatDataMgr, GetDataByIndex, Ref<Object>(const std::string& uid, int index));
     PORT(PrivateChatDataMgr, GetCurrentFriendUnreadNum, int(const std::string& uid));
+    PORT(PrivateChatDataMgr, GetLastTime, std::int64_t(const std::string& uid));   // of the last message
 };
 struct ChatModel {
     PORT(ChatModel, RefreshAllFriendUnReadNum, void());
@@ -48,6 +49,7 @@ struct RoomMgr {
 struct RefloatTeammatesMgr {
     // Whether a caught mate was praised and asked to be a friend in one go; not any more after this.
     PORT(RefloatTeammatesMgr, TakeAppaiseAndFriend, bool());
+    PORT(RefloatTeammatesMgr, TakeIsAppaiseAndFocusVa, bool());   // praised, and followed as a voice actor
 };
 #undef PORT
 }   // namespace FriendPorts

@@ -3,8 +3,10 @@
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friends_fixture.h"
+#include "lobby/friends/ports.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/top_bar.h"
+#include "lobby/login/lobby_data.h"
 
 namespace {
 using namespace GameUI;
@@ -103,7 +105,9 @@ TEST_F(FriendsScreens, FindNewFriends) {
 TEST_F(FriendsScreens, AnswerRequests) {
     auto& waiting = SummonerFriendMgr::Instance();
     for (const char* const name : {"Cid", "Dora", "Eve"}) waiting.AddFriendMsn({name, name, "Hi"});
-    Open("LobbyFriendMSNPanel");
+    Open("LobbyMainFriendPanel");
+    Tap("RequestsTab");
+    Frames(5);
     Picture("requests");
     TapInRow("Grid", 1, "OkBtn");
     ASSERT_EQ(waiting.MFriendMsnList.size(), 2u);
@@ -114,5 +118,47 @@ TEST_F(FriendsScreens, AnswerRequests) {
     Told(Id::FriendRefuseAllMakeFriend, R"({"code":0})");
     EXPECT_TRUE(Seen("NotEmail"));
     EXPECT_FALSE(Seen("Grid"));
+}
+
+TEST_F(FriendsScreens, ShowTheCircle) {
+    PushNotificationManager& notifications = PushNotificationManager::Instance();
+    AddFriend("7", "Cid", SummonerState::OutLine);
+    AddFriend("8", "Dora", SummonerState::Free);
+    AddFriend("9", "Eve", SummonerState::Free);
+    FriendPorts::PrivateChatDataMgr::GetCurrentFriendUnreadNum = [](const std::string& uid) {
+        return uid == "9" ? 3 : 0;
+    };
+    FriendPorts::PrivateChatDataMgr::GetLastTime = [](const std::string&) { return 1'700'000'000; };
+    SummonerMgr::Instance().RefreshFriendListData();
+    Open("LobbyMainFriendPanel");
+    Frames(5);
+    Picture("circle");
+    const auto names = [this] {
+        std::string all;
+        for (int i = 0; i < Find<UIList>("GameFriendList").Count(); ++i)
+            all += InRow("GameFriendList", i, "NameBar").text() + ' ';
+        return all;
+    };
+    EXPECT_EQ(names(), "Eve Dora Cid ");   // who has written comes first
+    EXPECT_EQ(Find<UIText>("OnlineText").text(), "Online 2 of 3");
+    Find<UIInputField>("InputField").SetText("or");
+    Tap("SearchBtn");
+    EXPECT_EQ(names(), "Dora ");
+    Find<UIInputField>("InputField").OnEditChange("ors");
+    Tap("SearchBtn");
+    EXPECT_TRUE(Seen("SearchTip"));
+    Tap("CleanBtn");
+    EXPECT_EQ(names(), "Eve Dora Cid ");
+
+    TapInRow("GameFriendList", 0, "FollowFriendBtn");   // of whom the player would never be told
+    EXPECT_EQ(std::exchange(said, {}), "PushFriendFollowDes ");
+    notifications.Setting = 32;
+    TapInRow("GameFriendList", 0, "FollowFriendBtn");
+    EXPECT_EQ(Told(Id::PushFollowFriendAdd, R"({"uid":"9"})"), "\"FollowFriendAddSucc\" ");
+    Tap("FollowCheckBox");
+    EXPECT_EQ(names(), "Eve ");
+    Tap("FollowCheckBox");
+    Told(Id::PushFriendDel, R"({"uid":"9"})");
+    EXPECT_EQ(names(), "Dora Cid ");
 }
 }   // namespace
