@@ -2,6 +2,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/rooms.h"
 #include "core/events/social.h"
+#include "engine/text/localization.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_member.h"
 #include "lobby/rooms/room_creators.h"

@@ -18,11 +18,6 @@ struct RecommendWayMgr {   // the lanes that the player's team has chosen
 struct LobbyBPHelper {
     PORT(LobbyBPHelper, ClearBPData, void());
 };
-struct LobbyBPReqSwapArgs {       // PUSH_BPReqSwapHero
-    std::string reqID, targetID;  // who asks whom for his hero
-    int time = 0;                 // seconds to answer
-    int data1 = 0;                // how often the first one wins with it, in percent
-};
 struct TalentSkillsMgr {
     PORT(TalentSkillsMgr, GetTalentLs, std::vector<int>(int roomType, int maxPlayerNum));
 };
@@ -30,15 +25,6 @@ struct TalentSkillsMgr {
 // TODO(chat)
 struct RoomChat {
     PORT(ChatManager, ClearTypeAhead, void());
-};
-struct VoicedChatArgs {   // QJCHAT_RECONNECT_VOIP_CONFERENCE
-    std::string Conferenceid;
-    std::int64_t Roomid = 0;
-};
-
-// TODO(profile)
-struct RoomMembers {   // what the nameplates show
-    PORT(SocietyHelp, CreateSociety, void(const std::string& uid, int sex, int auth));
 };
 
 // TODO(friends)
@@ -62,7 +48,8 @@ struct SkinShop {
 
 // TODO(rankings)
 struct RankConfig {
-    PORT(UserRankNameIconDataMgr, SingleLevel, std::optional<int>());   // from which level on that mode is open
+    PORT(UserRankNameIconDataMgr, SingleLevel,
+         std::optional<int>());   // from which level on that mode is open
 };
 
 // TODO(localserver). Battles on this device.

@@ -31,8 +31,8 @@ public:
     // Listeners are called at once; the room lives until the last has returned, whatever they do to it.
     void RaiseEvent(int id, const EventArg& args = {}) { events_.RaiseEvent(id, this, args); }
     template <class Args>
-    requires std::is_class_v<Args> && (!std::is_convertible_v<Args, EventArg>)
-    void RaiseEvent(int id, Args args) {
+    requires std::is_class_v<Args> &&
+        (!std::is_convertible_v<Args, EventArg>)void RaiseEvent(int id, Args args) {
         RaiseEvent(id, EventArg::Record(args));
     }
     void AddEventListener(int id, const EventHandler& handler) { events_.AddListener(id, handler); }

@@ -64,7 +64,8 @@ struct RoomRespSwapArgs {   // ROOM_RESP_SWAP_POSITION, ROOM_RESP_SWAP_POSITION_
 };
 struct RoomSwapFailArgs {   // ROOM_SWAP_POSITION_FAIL
     std::int64_t roomId = 0;
-    // 1: the player has changed his seat, 2: the other one has, 3: he has left, 4: he refused, or was too slow
+    // 1: the player has changed his seat, 2: the other one has, 3: he has left, 4: he refused, or was too
+    // slow
     int code = 0;
 };
 struct RoomSwapTimeOutArgs {   // ROOM_SWAP_POSITION_TIMEOUT

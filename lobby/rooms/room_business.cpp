@@ -84,7 +84,8 @@ void RoomBusiness::EnterBS(Room& room, int elapsed) {
         isSelecteHero_ = false;
         Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR, this);
         Core().UI().Hide("LobbyArenaGroupPanel");
-        return SceneUniverseMgr::Instance().RunWithScene(SceneType::MobaLoading);   // which ends this business
+        return SceneUniverseMgr::Instance().RunWithScene(
+            SceneType::MobaLoading);   // which ends this business
     }
     constexpr int patience = 30;   // seconds
     if (elapsed - room.RoomInfo->LifeTime() <= patience) return;
@@ -159,8 +160,8 @@ void RoomBusiness::OpenLocalBsServer(const EventArg& argument) {
     constexpr int mostTries = 6;
     if (tryCount_ >= mostTries) {
         Raise(LobbyEvent::BATTLE_SERVER_DIE);
-        return GameLogging::Fatal(
-            4009, "我都主动尝试了6次了，还是失败啊,你要我怎样做,直接说战服挂了,返回平台!");
+        return GameLogging::Fatal(4009,
+                                  "我都主动尝试了6次了，还是失败啊,你要我怎样做,直接说战服挂了,返回平台!");
     }
     Engine::Get().Routines().Start(GameApp::Instance(), TryRequestAgain(answer->Code, ++tryCount_));
 }

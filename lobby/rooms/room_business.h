@@ -37,9 +37,9 @@ private:
     static Routine TryRequestAgain(int code, int tryCount);
 
     Subscriptions listening_;
-    std::int64_t startTime_ = 0;    // of the present stage, by the lobby's clock
-    bool isSelecteHero_ = false;    // counting
-    bool isEnterBS_ = false;        // the countdown has ended: to the battle as soon as its server is known
+    std::int64_t startTime_ = 0;   // of the present stage, by the lobby's clock
+    bool isSelecteHero_ = false;   // counting
+    bool isEnterBS_ = false;       // the countdown has ended: to the battle as soon as its server is known
     std::string CSRoomURL_;
     int tryCount_ = 0;
 };

@@ -13,9 +13,9 @@ using Event = RoomEventDefine;
 
 struct StateRow {
     RoomStates state;
-    int viewEvent = 0;                  // tells the screens that it was entered or left
+    int viewEvent = 0;                   // tells the screens that it was entered or left
     std::vector<RoomStates> next = {};   // into which it may be left; none: any
-    int fatal = 0;                      // the report when another one is asked for; 0: an error in the log
+    int fatal = 0;                       // the report when another one is asked for; 0: an error in the log
 };
 const StateRow& RowOf(int state) {
     static const StateRow rows[] = {

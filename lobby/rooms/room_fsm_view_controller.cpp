@@ -12,7 +12,8 @@ using GameUI::UIHelper;
 
 constexpr const char *mainPanel = "LobbyMainNewPanel", *socialPanel = "LobbyDetachedRoomPanel",
                      // Bars that lead back to the room from other screens.
-    *teamingBar = "LobbyRoomShrinkingPanel_Teaming", *matchBar = "LobbyRoomShrinkingPanel_Match";
+                                                           *teamingBar = "LobbyRoomShrinkingPanel_Teaming",
+                     *matchBar = "LobbyRoomShrinkingPanel_Match";
 
 void Raise(int event, const EventArg& arg = {}) { UIEventManager::Instance().RaiseUIEvent(event, arg); }
 void CloseConfirm(bool accepted) { Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, accepted); }

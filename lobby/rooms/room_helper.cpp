@@ -40,35 +40,38 @@ bool CanMatchWithoutRoom(RoomType type, int maxPlayerNum) {
     return type != MatchRank || maxPlayerNum == int(MaxPlayerNumType::singleType);
 }
 
-CreateRoomRequest Request(const RoomHelper::NewRoom& room) {
-    constexpr int fiveAgainstFive = 100000003;
-    CreateRoomRequest message;
+// The battle's map and mode.
+int InstanceTypeOf(RoomType type, int wanted) {
+    switch (type) {
+    case CustomSingle:
+    case MatchSingle: return 100000004;
+    case Match1V1: return 100000010;
+    case FireMatch5V5: return 100000012;
+    default: return wanted ? wanted : 100000003;   // five against five
+    }
+}
+void Fill(CreateRoomRequest& message, RoomType type, const NewRoom& room) {
     message.IsAllowWatch = room.allowWatch;
     message.IsOpenJudge = room.openJudge;
     message.Password = room.password;
-    message.InstanceType = room.instanceType ? room.instanceType : fiveAgainstFive;
+    message.InstanceType = InstanceTypeOf(type, room.instanceType);
     message.MaxPlayerNum = room.maxPlayerNum;
-    message.CpId = room.cpId;
-    message.CpVsId = room.cpVsId;
-    return message;
 }
-constexpr int oneAgainstOne = 100000010;
 }   // namespace
 
 // ---- Into a room
 
 void RoomHelper::CreateNewRoom(RoomType roomType, const NewRoom& room) {
-    constexpr int oneLane = 100000004, fireMatch = 100000012;
-    CreateRoomRequest message = Request(room);
-    if (roomType == CustomSingle || roomType == MatchSingle) message.InstanceType = oneLane;
-    if (roomType == Match1V1) message.InstanceType = oneAgainstOne;
-    if (roomType == FireMatch5V5) message.InstanceType = fireMatch;
+    CreateRoomRequest message;
+    Fill(message, roomType, room);
+    message.CpId = room.cpId;
+    message.CpVsId = room.cpVsId;
     Send(RoomRequest::CreateNewRoom, roomType, message);
 }
 void RoomHelper::CreateRoomAndMatch(RoomType roomType, const NewRoom& room) {
     if (!CanMatchWithoutRoom(roomType, room.maxPlayerNum)) return;
-    CreateRoomRequest message = Request(room);
-    if (roomType == Match1V1) message.InstanceType = oneAgainstOne;
+    CreateRoomRequest message;
+    Fill(message, roomType, room);
     Send(RoomRequest::CreateRoomAndMatch, roomType, message);
 }
 void RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, const std::string& roomsId,
@@ -235,8 +238,7 @@ bool RoomHelper::IsPlayerTeamate(const Room* room, int thisSeat, int& playerSeat
     if (pos < 0 || !room->RoomInfo->SeatsInfo[pos].Summoner()) return false;
     playerSeat = pos;
     constexpr int seatsPerCamp = 5, players = 10;   // in rooms of every type
-    return thisSeat < players && playerSeat < players &&
-           thisSeat / seatsPerCamp == playerSeat / seatsPerCamp;
+    return thisSeat < players && playerSeat < players && thisSeat / seatsPerCamp == playerSeat / seatsPerCamp;
 }
 
 void RoomHelper::GetTalentSkillsLs(std::vector<int>& list) {

@@ -2,17 +2,18 @@
 #include "lobby/rooms/room.h"
 
 namespace MobaRoom {
+struct NewRoom {
+    std::string password;
+    int instanceType = 0;   // the battle's map and mode; 0: for five against five
+    int allowWatch = 1, openJudge = 0;
+    int maxPlayerNum = 0;   // of a ranked team
+    int cpId = 0;           // the tournament, and the pairing that meets in the room
+    std::string cpVsId;
+};
+
 // Everything that the client asks of the lobby for a room. The same message has an id of its own for each
 // type of room; those that a type doesn't have aren't sent.
 struct RoomHelper {
-    struct NewRoom {
-        std::string password;
-        int instanceType = 0;   // the battle's map and mode; 0: for five against five
-        int allowWatch = 1, openJudge = 0;
-        int maxPlayerNum = 0;   // of a ranked team
-        int cpId = 0;           // the tournament, and the pairing that meets in the room
-        std::string cpVsId;
-    };
     static void CreateNewRoom(RoomType roomType, const NewRoom& room = {});
     static void CreateRoomAndMatch(RoomType roomType, const NewRoom& room = {});   // alone
     static void EnterRoom(std::int64_t roomId, const std::string& password, const std::string& roomsId,

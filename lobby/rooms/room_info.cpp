@@ -28,8 +28,7 @@ Ref<Summoner> SeatInfo::Summoner() const {
     return summonerUid_.empty() ? nullptr : SummonerMgr::Instance().GetSummoner(summonerUid_);
 }
 
-RunningTime::RunningTime(std::int64_t milliseconds)
-    : length_(milliseconds), start_(Clocks::Client().Now()) {}
+RunningTime::RunningTime(std::int64_t milliseconds) : length_(milliseconds), start_(Clocks::Client().Now()) {}
 int RunningTime::LeftTime() const { return int((length_ + Clocks::Client().Left(start_)) / 1000); }
 
 RoomInfo::RoomInfo(RoomType type) : Type(type) {
@@ -94,7 +93,8 @@ void RoomInfo::SetSeatInfoRate(const std::string& uid, int rate) {
 }
 
 int RoomInfo::ConfirmCount() const {
-    return int(std::count_if(SeatsInfo.begin(), SeatsInfo.end(), [](const auto& seat) { return seat.Confirm; }));
+    return int(
+        std::count_if(SeatsInfo.begin(), SeatsInfo.end(), [](const auto& seat) { return seat.Confirm; }));
 }
 int RoomInfo::EnemyCampConfirmCount() const {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();

@@ -60,7 +60,7 @@ struct CpRoomInfo {
     bool CpUseRune = false;
     std::vector<CpRoomTeamInfo> Teams;   // blue, then red
 
-    RunningTime CpRoomTime;     // until the battle starts by itself
+    RunningTime CpRoomTime;   // until the battle starts by itself
 
     // None unless both teams are known.
     const CpRoomTeamInfo* BlueTeam() const { return Teams.size() == 2 ? &Teams[0] : nullptr; }
@@ -87,11 +87,11 @@ public:
     int MaxPlayerNum = 0;                // of a ranked team, else 0
     int LocalBs = 0;                     // 1: the battle runs on a player's device
     MobaRoom::RoomTarget RoomTarget{};
-    std::int64_t StartMatchTime = 0;        // by the client's clock
-    int Number = 0, MaxNumber = 0;          // players, in the list of rooms
-    bool IsLocked = false;                  // there, too: by a password
+    std::int64_t StartMatchTime = 0;           // by the client's clock
+    int Number = 0, MaxNumber = 0;             // players, in the list of rooms
+    bool IsLocked = false;                     // there, too: by a password
     MobaRoom::InvalidReason InvalidReason{};   // the player has left it while he was in another one
-    int InvalidCode = 0;                    // an ExitReason, or the reason of a kick
+    int InvalidCode = 0;                       // an ExitReason, or the reason of a kick
     std::optional<CpRoomInfo> CpInfo;
     std::optional<FireRoomInfo> FireInfo;
 
@@ -103,7 +103,9 @@ public:
     void SetLifeTime(int seconds);
     void SetLifeTimeMs(int milliseconds);   // to the nearest second
     int SurplusLeftTime() const;
-    std::int64_t CreateRoomTimes() const { return createRoomTime_; }   // when it was set, by the lobby's clock
+    std::int64_t CreateRoomTimes() const {
+        return createRoomTime_;
+    }   // when it was set, by the lobby's clock
 
     int PlayerSeatIndex() const;                           // -1: he has none
     int SummonerSeatIndex(const std::string& uid) const;   // or -1

@@ -110,9 +110,7 @@ void RoomInfoDataController::UpdateRoomPosInfo(const RoomPosArgs& args) {
     case RoomAction::ConfirmSelectData:
         SetConfirmData(*seat, ChoicesOf(*args.summonerInfo), ThatAreSet);
         break;
-    case RoomAction::SummonerInfo:
-        SetConfirmData(*seat, LooksOf(*args.summonerInfo), ThatAreSet);
-        break;
+    case RoomAction::SummonerInfo: SetConfirmData(*seat, LooksOf(*args.summonerInfo), ThatAreSet); break;
     case RoomAction::DeselectHero: seat->Confirm = false; break;
     default: break;
     }
@@ -185,8 +183,8 @@ void RoomInfoDataController::ReqSwapPosition(const RoomReqSwapArgs& args) {
 }
 void RoomInfoDataController::RespSwapPosition(const RoomRespSwapArgs& args) {
     if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
-    SeatInfo *const asked = Info().GetSeatInfo(args.respRoomerUid),
-                    *const asks = Info().GetSeatInfo(args.reqRoomerUid);
+    SeatInfo *const asked = Info().GetSeatInfo(args.respRoomerUid), *const asks =
+                                                                        Info().GetSeatInfo(args.reqRoomerUid);
     if (args.agree && asks && asked) {
         asks->SetSummonerUid(args.respRoomerUid);
         asked->SetSummonerUid(args.reqRoomerUid);

@@ -1,5 +1,6 @@
 #include "lobby/rooms/room_mgr.h"
 #include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
 #include "core/app/module_open_data.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/ui_event_manager.h"
@@ -202,8 +203,10 @@ std::string RoomMgr::GetRankRoomTime(const ModuleOpenData& rankOpenData) const {
     if (const auto part = rankOpenData.GetDayPart(0)) {
         const std::string time = LobbyTimerFormat::SetClockFormatHM(part->begin) + '-' +
                                  LobbyTimerFormat::SetClockFormatHM(part->end);
-        if (limit == EModuleLimitType::DateClose) return Format(LocalText("RankRoom.CloseTime"), time);
-        if (limit == EModuleLimitType::Date) return Format(LocalText("RankRoom.OpenTime"), time);
+        if (limit == EModuleLimitType::DateClose)
+            return StringHelper::Format(LocalText("RankRoom.CloseTime"), time);
+        if (limit == EModuleLimitType::Date)
+            return StringHelper::Format(LocalText("RankRoom.OpenTime"), time);
     }
     return limit == EModuleLimitType::Close ? LocalText("RankRoom.Close") : "";
 }

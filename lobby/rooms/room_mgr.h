@@ -15,19 +15,19 @@ public:
     int roomListCount = 0;   // how many open rooms the server has; of the last page that it sent
 
     Ref<Room> GetRoom(std::int64_t id) const;   // or none
-    bool ExistRoom(std::int64_t id) const { return GetRoom(id); }
+    bool ExistRoom(std::int64_t id) const { return bool(GetRoom(id)); }
     bool AddRoom(const Ref<Room>& room);   // false: it takes the place of another one with its id, or is none
     bool RemoveRoom(std::int64_t id);      // false: there is none
     void RemoveRoom(RoomStates state);     // all that are recorded in it
-    bool RemoveSaveRoom(std::int64_t id);  // without a word to the room or the screens
+    bool RemoveSaveRoom(std::int64_t id);   // without a word to the room or the screens
 
     // The current room, if there is one.
     Ref<Room> CurRoom() const { return GetRoom(curRoomId_); }
     std::int64_t curRoomId() const { return curRoomId_; }   // or -1
     bool IsCurRoom(std::int64_t id) const { return id == curRoomId_ && ExistRoom(id); }
-    TSimpleNotifier<std::int64_t> CurRoomID_TNF{-1};        // the same for who listens
-    bool SetCurRoom(std::int64_t id);                       // false: there is no such room
-    bool SetLastIndexToCurRoom();                           // false: there is none at all
+    TSimpleNotifier<std::int64_t> CurRoomID_TNF{-1};   // the same for who listens
+    bool SetCurRoom(std::int64_t id);                  // false: there is no such room
+    bool SetLastIndexToCurRoom();                      // false: there is none at all
     bool BackPreRoom();   // removes it, and the latest of the others takes its place
 
     // Who sat in the last current room that was removed, who had confirmed, and its type.

@@ -1,4 +1,5 @@
 #include "lobby/rooms/room_update_view_controller.h"
+#include "base/string_helper.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/lobby.h"
@@ -94,7 +95,7 @@ void RoomUpdateViewController::ShowSwapConfirm(const std::string& roomerId) {
     const int half = (int(Info().SeatsInfo.size()) - judges) / 2;
     const int team = pos < half ? 1 : 2, seat = pos < half ? pos + 1 : pos + 1 - half;
     using This = RoomUpdateViewController;
-    Window::ConfirmHint(Format(LocalText("Room.SwapRequest"), team, seat),
+    Window::ConfirmHint(StringHelper::Format(LocalText("Room.SwapRequest"), team, seat),
                         {.okCallback = bind<&This::OnReqSwapPosConfirm>(this),
                          .timeout = Info().SeatsInfo[pos].Swap.SwapInterval / 1000,
                          .okStr = LocalText("Message.Agree"),
@@ -118,8 +119,8 @@ void RoomUpdateViewController::RespSwapPosition(const RoomRespSwapArgs& args) {
     RefreshSeats();
 }
 void RoomUpdateViewController::SwapPositionTimeOut(const RoomSwapTimeOutArgs& args) {
-    if (RoomMgr::Instance().IsCurRoom(args.roomId) && args.state == SwapStates::Request &&
-        args.pos >= 0 && args.pos == Info().PlayerSeatIndex())
+    if (RoomMgr::Instance().IsCurRoom(args.roomId) && args.state == SwapStates::Request && args.pos >= 0 &&
+        args.pos == Info().PlayerSeatIndex())
         This().RaiseEvent(Event::ROOM_SWAP_POSITION_FAIL, RoomSwapFailArgs{args.roomId, refusedOrTooSlow});
     RefreshSeats();
 }
@@ -176,15 +177,11 @@ void RoomUpdateViewController::BeExitRoom(const RoomExitArgs& args) {
     case BATTLE_LONG_TIME:
     case SEND_BS_TIMEOUT:
     case LOAD_BS_TIMEOUT:
-    case LOAD_BS_FAILED:
-        Window::Hint("Tip.BattleError");
-        return ShowMainPanel();
+    case LOAD_BS_FAILED: Window::Hint("Tip.BattleError"); return ShowMainPanel();
     case BATTLE_END: return GameLogging::Info("!!!lobby server notify battle is over!!!");
     case GOES_BACK_TEAM_TIMEOUT:
     case CANCEL_TEAM_TIMEOUT:
-    case TEAM_TIMEOUT:
-        Window::Hint("Room.TimeOut");
-        return ExitRoomBackView(args.type);
+    case TEAM_TIMEOUT: Window::Hint("Room.TimeOut"); return ExitRoomBackView(args.type);
     case MATCH_FAILED:
         Window::Hint("Match.Fail");
         UIHelper::HidePanel("LobbyRoomShrinkingPanel_Match");
@@ -199,15 +196,9 @@ void RoomUpdateViewController::BeExitRoom(const RoomExitArgs& args) {
         WwiseHelper::PostUISoundEvent("ui_room_notsurematch");
         return WwiseHelper::PostUISoundEvent("ui_match_confirming_cancel");
     }
-    case MASTER_EXIT:
-        Window::Hint("FiveArenaRank.MasterExit");
-        return ExitRoomBackView(args.type);
-    case CP_PLAYER_NO_ENOUGH:
-        Window::Hint("Room_CpPlayerNoEnough");
-        return ShowMainPanel();
-    case CP_OTHER_TEAM_NO_ENOUGH:
-        Window::Hint("Room_CpOtherTeamNoEnough");
-        return ShowMainPanel();
+    case MASTER_EXIT: Window::Hint("FiveArenaRank.MasterExit"); return ExitRoomBackView(args.type);
+    case CP_PLAYER_NO_ENOUGH: Window::Hint("Room_CpPlayerNoEnough"); return ShowMainPanel();
+    case CP_OTHER_TEAM_NO_ENOUGH: Window::Hint("Room_CpOtherTeamNoEnough"); return ShowMainPanel();
     default: ShowMainPanel();
     }
 }
