@@ -3,6 +3,7 @@
 #include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "lobby/login/ports.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
 #include "net/receivers.h"
 

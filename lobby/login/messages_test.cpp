@@ -66,7 +66,6 @@ protected:
             Listen(event);
         GameUI::Window::player = [](const auto& asked) { Say("!" + asked.content); };
         Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
-        SummonerMgr::Player = [] { return &player; };
         SocietyMgr::Player = [] { return &society; };
         GoldStoreManager::SetMoneyValue = [](auto type, int value) {
             Say(Format("held{0}={1}", int(type), value));
@@ -85,7 +84,6 @@ protected:
     }
     ~RoleMessagesTest() override {
         ears.clear();
-        player = {};
         society = {};
         golding = false;
         UserInfoManager::Instance().Unload();
@@ -108,18 +106,22 @@ protected:
         }
         return std::exchange(Ear::said, {});
     }
+    static SummonerInfo& LocalPlayer() {
+        SummonerMgr::Instance().PlayerUid = "1";
+        return *SummonerCreator::CreateSummoner("1")->SummonerInfo;
+    }
     template <class... T> static std::string Words(const T&... words) {
         std::string all;
         ((all += Format("{0} ", words)), ...);
         return all;
     }
 
-    static inline SummonerInfo player;
     static inline SocietyInfo society;
     static inline bool golding = false;
     std::vector<Ref<Ear>> ears;
     LogCapture log;
     UserInfoManager& user = UserInfoManager::Instance();
+    SummonerInfo& player = LocalPlayer();
 };
 
 TEST_F(RoleMessagesTest, BalancesWaitForTheGoldStore) {

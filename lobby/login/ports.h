@@ -21,17 +21,7 @@ struct GVoiceInfoArgs {
     std::string appId, appKey, url;
 };
 
-// TODO(players). The local player's record.
-struct SummonerInfo {
-    std::string Name;
-    int LookFace = 0, HeadBox = 0, Level = 0, VipLevel = 0, Exper = 0, LadderLevel = 0, LadderStatusFlag = 0,
-        LatelyLadderLevel = 0, ReputationScore = 0, Headgear = 0, ClickGoodNum = 0;
-};
-struct SummonerMgr {
-    PORT(SummonerMgr, CreatePlayer, SummonerInfo*(const std::string& uid));
-    PORT(SummonerMgr, Player, SummonerInfo*());   // none before the lobby was entered
-    PORT(SummonerMgr, Clear, void());
-};
+// TODO(rooms), and the battles that are played without a network
 struct RoomMgr {
     PORT(RoomMgr, Clear, void());
 };

@@ -26,7 +26,7 @@ void TakeLadderLevel(const PushRoleUpdate& push, UserInfoManager& user) {
         Raise(LobbyEvent::USER_DAN_UPGRADE, level);
 }
 
-template <class T, class Value> void Write(SummonerInfo* player, T SummonerInfo::*field, const Value& value) {
+template <class Field, class Value> void Write(SummonerInfo* player, Field field, const Value& value) {
     if (player)
         player->*field = value;
     else
@@ -185,7 +185,8 @@ void TakeProfile(PushRoleUpdate& push, SummonerInfo* player, SocietyInfo* societ
 }
 
 void OnRoleUpdate(PushRoleUpdate& push) {
-    SummonerInfo* const player = SummonerMgr::Player();
+    const Ref<Summoner> summoner = SummonerMgr::Instance().Player();
+    SummonerInfo* const player = summoner ? summoner->SummonerInfo.get() : nullptr;
     TakeRole(push, player);
     TakeProfile(push, player, SocietyMgr::Player());
 }
