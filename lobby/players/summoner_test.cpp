@@ -13,7 +13,6 @@ using Event = SummonerEventDefine;
 class PlayersTest : public testing::Test {
 protected:
     ~PlayersTest() override {
-        AnyPort::CloseAll();
         ResetSingletons();
     }
     SummonerMgr& players = SummonerMgr::Instance();

@@ -3,6 +3,7 @@
 #include "core/app/universe_classes.h"
 #include "core/events/rooms.h"
 #include "lobby/rooms/enter_room_business.h"
+#include "lobby/rooms/messages/room_messages.h"
 #include "lobby/rooms/room_business.h"
 #include "lobby/rooms/room_competition.h"
 #include "lobby/rooms/room_mgr.h"
@@ -28,6 +29,7 @@ template <auto Function> void OnCurRoom() {
 }   // namespace
 
 void RegisterRooms() {
+    RegisterRoomMessages();
     UniverseClasses::AddData<RoomCompetitionDataMgr>("RoomCompetitionDataMgr");
     UniverseClasses::AddBusiness<EnterRoomBusiness>("MobaRoom.EnterRoomBusiness");
     UniverseClasses::AddBusiness<RoomBusiness>("MobaRoom.RoomBusiness");
