@@ -199,7 +199,7 @@ void Rooms::CloseMatch(const Room& match) {
     news.Code = matchFailed;
     Tell(match, Id::PushRoomExit, news);
     Room& team = rooms_.at(match.team);
-    rooms_.erase(match.id);
+    rooms_.erase(news.RoomId);
     BackToTeam(team);
 }
 void Rooms::Confirm(Room& room, int seat) {
