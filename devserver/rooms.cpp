@@ -169,8 +169,8 @@ void Rooms::ChooseHeroes(Room& room) {
     for (int i = 0, hero = 101; i < Room::players; ++i) {
         if (!room.seats[i].computer) continue;
         room.seats[i].hero = hero++;
-        TellSeat(room, HeroChosen, i);
-        Confirm(room, i);
+        room.seats[i].confirmed = true;
+        for (const Action action : {HeroChosen, HeroConfirmed}) TellSeat(room, action, i);
     }
 }
 void Rooms::BackToTeam(Room& room) {
