@@ -24,6 +24,7 @@
 #include "lobby/login/login_module.h"
 #include "lobby/login/screens/login_screens.h"
 #include "lobby/players/players_module.h"
+#include "lobby/profile/profile_module.h"
 #include "lobby/rooms/rooms_module.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
@@ -62,6 +63,7 @@ void RegisterModules() {
 
     RegisterNet();
     RegisterPlayers();
+    RegisterProfile();
     RegisterLogin();
     RegisterLoginScreens();
     RegisterRooms();

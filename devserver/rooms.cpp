@@ -128,6 +128,10 @@ void Rooms::Enter(Room& room, int seat, Role player) {
     TellSeat(room, Entered, seat, player);
 }
 void Rooms::Leave(Room& room, Role player, Action how) {
+    if (room.team) return CloseMatch(room);
+    if (room.status == Room::InMatch)
+        CloseMatch(
+            std::ranges::find(rooms_, room.id, [](const auto& each) { return each.second.team; })->second);
     const int seat = room.SeatOf(player);
     TellSeat(room, how, seat, player);
     room.seats[seat] = {};
@@ -171,20 +175,32 @@ void Rooms::ChooseHeroes(Room& room) {
 }
 void Rooms::BackToTeam(Room& room) {
     Begin(room, Room::Teaming, 0);
-    for (int i = 0; i < Room::players; ++i) {
-        Room::Seat& seat = room.seats[i];
-        if (room.matched && seat.computer) {
-            TellSeat(room, Left, i);
-            seat = {};
-        }
-        seat.confirmed = false;
-        seat.hero = 0;
-    }
-    room.matched = false;
+    for (Room::Seat& seat : room.seats) seat.confirmed = false, seat.hero = 0;
     PushRoomGoesBackToWaitState news;
     news.RoomId = room.id;
     news.CountDownTime = TimeLeft(room);
     Tell(room, Id::PushRoomGoesBackToWaitState, news);
+}
+
+// There is nobody else who looks for one: the others are players of the computer.
+void Rooms::OpenMatch(Room& team) {
+    Begin(team, Room::InMatch, 0);
+    Room& match = rooms_[++last_] = team;
+    match.id = last_;
+    match.team = team.id;
+    Begin(match, Room::ConfirmingMatch, toConfirm);
+    for (int seat; (seat = match.FreeSeat()) >= 0;) match.seats[seat] = {.computer = true};
+    for (const Room::Seat& seat : match.seats) SendTo(seat.player, match);
+}
+void Rooms::CloseMatch(const Room& match) {
+    constexpr int matchFailed = 109;
+    PushRoomExit news;
+    news.RoomId = match.id;
+    news.Code = matchFailed;
+    Tell(match, Id::PushRoomExit, news);
+    Room& team = rooms_.at(match.team);
+    rooms_.erase(match.id);
+    BackToTeam(team);
 }
 void Rooms::Confirm(Room& room, int seat) {
     room.seats[seat].confirmed = true;
@@ -196,12 +212,7 @@ void Rooms::Confirm(Room& room, int seat) {
 
 void Rooms::Next(Room& room) {
     switch (room.status) {
-    case Room::Matching:   // nobody else is there
-        room.matched = true;
-        Begin(room, Room::ConfirmingMatch, toConfirm);
-        for (int seat; (seat = room.FreeSeat()) >= 0;) room.seats[seat] = {.computer = true};
-        for (const Room::Seat& seat : room.seats) SendTo(seat.player, room);
-        break;
+    case Room::Matching: OpenMatch(room); break;
     case Room::ConfirmingMatch: ChooseHeroes(room); break;
     case Room::ChoosingHeroes: {
         Begin(room, Room::LastSeconds, toBattle);
@@ -211,7 +222,7 @@ void Rooms::Next(Room& room) {
         Tell(room, Id::PushRoomEnterBsCountDown, news);
         break;
     }
-    default: BackToTeam(room);
+    default: room.team ? CloseMatch(room) : BackToTeam(room);
     }
 }
 
@@ -219,13 +230,15 @@ void Rooms::Update() {
     std::vector<std::int64_t> ids;
     for (const auto& [id, room] : rooms_) ids.push_back(id);
     for (const std::int64_t id : ids) {
-        for (const Room::Seat& seat : std::array(rooms_[id].seats))
-            if (seat.player && !world_.Find(seat.player)) Leave(rooms_.at(id), seat.player);
+        for (int seat = 0; seat < int(Room().seats.size()); ++seat) {
+            Room* const room = Find(id);
+            const Role player = room ? room->seats[seat].player : 0;
+            if (player && !world_.Find(player)) Leave(*room, player);
+        }
         Room* const room = Find(id);
         if (!room || !room->until || SystemTime::Utc() < room->until) continue;
         // Who has confirmed nothing by then has missed the match.
-        const bool missed = room->status == Room::ConfirmingMatch;
-        missed ? BackToTeam(*room) : Next(*room);
+        room->status == Room::ConfirmingMatch ? CloseMatch(*room) : Next(*room);
     }
 }
 }   // namespace DevServer

@@ -11,7 +11,7 @@ struct World;
 
 // Where players gather, find opponents and choose their heroes.
 struct Room {
-    enum Status { Teaming, Matching, ChoosingHeroes, LastSeconds, ConfirmingMatch = 6 };
+    enum Status { Teaming, Matching, ChoosingHeroes, LastSeconds, InMatch, ConfirmingMatch = 6 };
     static constexpr int players = 10, judges = 2;   // seats: camp A, camp B, the judges
     struct Seat {
         Role player = 0;   // 0: nobody, or a computer player
@@ -28,7 +28,7 @@ struct Room {
     Status status = Teaming;
     std::int64_t until = 0;   // when it ends by itself; 0: it doesn't
     std::array<Seat, players + judges> seats;
-    bool matched = false;       // the computer's players have come by that
+    std::int64_t team = 0;      // a match has a room of its own; its players stay in that one, too
     Role asks = 0, asked = 0;   // for his seat
 
     int SeatOf(Role player) const;   // -1: he has none
@@ -54,7 +54,7 @@ public:
 
     const std::map<std::int64_t, Room>& All() const { return rooms_; }
     Room* Find(std::int64_t id);
-    Room* Of(Role player);   // none: he is in no room
+    Room* Of(Role player);   // his team's; none: he is in no room
 
     void Open(Room room);   // with its master on the first seat
     void Enter(Room& room, int seat, Role player);
@@ -63,7 +63,7 @@ public:
     void Match(Room& room);
     void CancelMatch(Room& room);
     void ChooseHeroes(Room& room);
-    void BackToTeam(Room& room);   // without the players of the computer
+    void BackToTeam(Room& room);
     // The match, or a hero. The last one brings the next stage.
     void Confirm(Room& room, int seat);
 
@@ -77,6 +77,8 @@ public:
 private:
     void SendTo(Role player, const Room& room) const;
     void Next(Room& room);   // stage
+    void OpenMatch(Room& team);
+    void CloseMatch(const Room& match);
 
     World& world_;
     std::map<std::int64_t, Room> rooms_;

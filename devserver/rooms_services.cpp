@@ -15,10 +15,10 @@ using Id = ELobbyMsgProto;
 
 constexpr int NoFreeSeat = 4009, Busy = 2;
 
-// The player's room, if the request is about it.
+// The room that the request is about, if the player is in it.
 template <class Request> Room* OwnRoom(World& world, const Connection& client, const Request& request) {
-    Room* const room = world.rooms.Of(*client.role);
-    return room && room->id == request.RoomId ? room : nullptr;
+    Room* const room = world.rooms.Find(request.RoomId);
+    return room && room->SeatOf(*client.role) >= 0 ? room : nullptr;
 }
 template <class Request> Room* MastersRoom(World& world, const Connection& client, const Request& request) {
     Room* const room = OwnRoom(world, client, request);
@@ -93,8 +93,9 @@ int List(World& world, Connection&, const GetRoomListRequset& request, GetRoomLi
 // ---- In it
 
 int Leave(World& world, Connection& client, Room& room) {
+    const bool match = room.team;   // then he is back in his team
     world.rooms.Leave(room, *client.role);
-    client.Push(Id::PushRoomReqExit, PushRoomReqExit());
+    if (!match) client.Push(Id::PushRoomReqExit, PushRoomReqExit());
     return Done;
 }
 int Exit(World& world, Connection& client, const ExitRoomRequset& request, ExitRoomResponse&) {

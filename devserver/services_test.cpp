@@ -167,17 +167,26 @@ TEST_F(LobbyServicesTest, TeamsFindAMatchAndChooseTheirHeroes) {
     EXPECT_EQ(Ids(Pushed(ann)), "10011 10024 10025 10024 ");
     EXPECT_EQ(wait(3), "");
     EXPECT_EQ(wait(2), "10011 ");   // with nine players of the computer
-    EXPECT_EQ(ann.Answer(Id::LadderConfireEnter, first), done);
+    const std::string match = R"({"roomId":2,"type":1})";
+    EXPECT_EQ(ann.Answer(Id::LadderConfireEnter, match), done);
     EXPECT_EQ(Ids(Pushed(ann)).substr(0, 12), "10015 10016 ");
-    EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, first), R"({"code":1})");   // without a hero
-    EXPECT_EQ(ann.Answer(Id::LadderSelectHero, R"({"roomId":1,"type":1,"heroId":105})"), done);
-    EXPECT_EQ(ann.Answer(Id::LadderConfireSelectData, R"({"roomId":1,"heroInfo":{"heroId":105,"petId":3}})"),
+    EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), R"({"code":1})");   // without a hero
+    EXPECT_EQ(ann.Answer(Id::LadderSelectHero, R"({"roomId":2,"type":1,"heroId":105})"), done);
+    EXPECT_EQ(ann.Answer(Id::LadderConfireSelectData, R"({"roomId":2,"heroInfo":{"heroId":105,"petId":3}})"),
               done);
-    EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, first), done);
+    EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), done);
     EXPECT_EQ(Ids(Pushed(ann)), "10015 10015 10015 10017 ");
-    const std::string back = wait(11);
-    EXPECT_EQ(back.substr(back.size() - 6), "10020 ");
-    EXPECT_EQ(world.rooms.Find(1)->Count(), 1);
+    EXPECT_EQ(wait(11), "10018 10020 ");   // there is no battle
+    EXPECT_EQ(world.rooms.All().size(), 1u);
+
+    ann.Answer(Id::LadderStartGame, first);
+    wait(5);
+    EXPECT_EQ(wait(16), "10018 10020 ");   // she hasn't confirmed it
+    ann.Answer(Id::LadderStartGame, first);
+    wait(5);
+    ann.closed = true;
+    world.Update();
+    EXPECT_TRUE(world.rooms.All().empty());
 }
 
 TEST_F(LobbyServicesTest, KnowTheirNotices) {

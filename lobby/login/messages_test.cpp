@@ -13,6 +13,7 @@
 #include "lobby/login/notices.h"
 #include "lobby/login/settings.h"
 #include "lobby/login/user_login_business.h"
+#include "lobby/profile/ports.h"
 #include "net/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
 #include <set>
@@ -44,13 +45,12 @@ protected:
                 UILogicEventDefine::UILogicEvent_BattleEndRecord, SocialityEventDefine::RefreshNameplate,
                 SocialityEventDefine::RefreshAuthView, NewSeasonEvent::REFRESH_SHOW_NEWSEASON,
                 BattleEvent::BATTLE_QUERY_STATUSES, BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS});
-        SocietyMgr::Player = [] { return &society; };
         GoldStoreManager::SetMoneyValue = [](auto type, int value) {
             Say(Format("held{0}={1}", int(type), value));
         };
         GoldStoreManager::TakeGolding = [] { return std::exchange(golding, false); };
         NamePlateMedalDataMgr::GetMedalData = [](int id) {
-            return id < 10 ? std::optional(SocietyInfo::NpMedalData{id, "", ""}) : std::nullopt;
+            return id < 10 ? std::optional(NpMedalData{id, "", ""}) : std::nullopt;
         };
         LobbyPanelManager::RemoveHead = [](int id) { return id == 3; };
         CustomServerManager::RemoveNewHead = [](int) { return false; };
@@ -61,19 +61,20 @@ protected:
         Said();
     }
     ~RoleMessagesTest() override {
-        society = {};
         golding = false;
         UserInfoManager::Instance().Unload();
     }
     static SummonerInfo& LocalPlayer() {
         SummonerMgr::Instance().PlayerUid = "1";
+        SocietyMgr::Instance().PlayerId = SocietyHelp::CreateSociety("1")->Uid;
         return *SummonerCreator::CreateSummoner("1")->SummonerInfo;
     }
-    static inline SocietyInfo society;
+
     static inline bool golding = false;
     LogCapture log;
     UserInfoManager& user = UserInfoManager::Instance();
     SummonerInfo& player = LocalPlayer();
+    SocietyInfo& society = *SocietyMgr::Instance().Player();
 };
 
 TEST_F(RoleMessagesTest, BalancesWaitForTheGoldStore) {
@@ -108,12 +109,12 @@ TEST_F(RoleMessagesTest, LevelsHeadsAndFlags) {
     EXPECT_EQ(player.ClickGoodNum, 5);
 
     Told("PushRoleUpdate", R"({"medal":[1,99,2],"voice":"{\"url\":\"v\",\"len\":3}"})");
-    EXPECT_EQ(society.Medal.size(), 2u);
-    EXPECT_EQ(society.VoiceLength, 3);
+    EXPECT_EQ(society.Nameplate.Medal.size(), 2u);
+    EXPECT_EQ(society.VoiceActor.Voice.Length, 3);
     EXPECT_EQ(Told("PushRoleUpdate", R"({"medal":[],"voice":"broken"})"),
               Words(SocialityEventDefine::RefreshNameplate));
-    EXPECT_TRUE(society.Medal.empty());
-    EXPECT_EQ(society.VoiceLength, 0);
+    EXPECT_TRUE(society.Nameplate.Medal.empty());
+    EXPECT_EQ(society.VoiceActor.Voice.Length, 0);
 }
 
 TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {

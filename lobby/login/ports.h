@@ -2,6 +2,7 @@
 #include "base/event_arg.h"
 #include "core/app/port.h"
 #include "core/panels/windows/window_structs.h"
+#include "lobby/profile/custom_type.h"
 
 namespace GameMsg {
 struct EnterEnterResponse;
@@ -27,26 +28,8 @@ struct LocalServerMgr {
     PORT(LocalServerMgr, StopServer, void());
 };
 
-// TODO(profile). The player's nameplate, and what he is as a voice actor.
-struct SocietyInfo {
-    struct NpMedalData {
-        int Id;
-        std::string Name, Des;
-    };
-    std::vector<NpMedalData> Medal;
-    int Score = 0, Sex = 0, FrameId = 0, Type = 0, Popularity = 0, FocusCount = 0, VoiceLength = 0;
-    std::string VoicePath;
-    std::int64_t AuthTime = 0;
-};
-struct SocietyMgr {
-    PORT(SocietyMgr, AddPlayer, void(const GameMsg::EnterEnterResponse&));   // from the whole role
-    PORT(SocietyMgr, Player, SocietyInfo*());
-};
-struct NamePlateMedalDataMgr {
-    PORT(NamePlateMedalDataMgr, GetMedalData, std::optional<SocietyInfo::NpMedalData>(int id));
-};
+// TODO(profile)
 struct CustomManager {
-    enum CustomType { Head, GeneralCamp = 8 };
     PORT(CustomManager, OnRefresh, void(CustomType page));
 };
 struct CustomServerManager {

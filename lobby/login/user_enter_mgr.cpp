@@ -184,8 +184,7 @@ void TakeStores(const EnterEnterResponse& answer) {
     GoldStoreManager::SetSkillPoint(role.SkillPoint);
     GoldStoreManager::SetSkillPointCopy(role.SkillPointCopy);
     Info::Instance().GoldStoreNumber.SetValue(role.GlodStone);
-    SocietyMgr::AddPlayer(answer);
-    Info::Instance().LookFace.SetValue(HeadId(role.LookFace, role.CustomLookFace, role.SignCustomLookFace));
+    SocietyHelp::CreateSocietyInfo(answer);
     for (const auto& bought : role.SpagirismBuyNum)
         GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
     for (const auto& bought : role.SpagirismSumbuyNum)

@@ -1,9 +1,15 @@
 #include "lobby/players/players_module.h"
 #include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "lobby/players/hero_pictures.h"
 #include "lobby/players/summoner_mgr.h"
 #include "net/ports.h"
 
 void RegisterPlayers() {
+    UniverseClasses::AddData<CharactorCardDataMgr>("CharactorCardDataMgr");
+    UniverseClasses::AddData<CharactorCardDataMgr>("LoadingCharactorCardDataMgr");
+    UniverseClasses::AddData<CharactorMinimapHeadDataMgr>("CharactorMinimapHeadDataMgr");
+
     using Found = std::optional<std::pair<std::string, std::string>>;
     const auto player = [] { return SummonerMgr::Instance().Player(); };
     Ports::SummonerMgr::Player = [=]() -> Found {

@@ -1,7 +1,8 @@
 #include "base/lobby_timer_format.h"
+#include "core/assets/test_assets.h"
 #include "core/events/rooms.h"
-#include "engine/engine.h"
 #include "engine/text/localization.h"
+#include "lobby/players/hero_pictures.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
@@ -12,9 +13,7 @@ using Event = SummonerEventDefine;
 
 class PlayersTest : public testing::Test {
 protected:
-    ~PlayersTest() override {
-        ResetSingletons();
-    }
+    ~PlayersTest() override { ResetSingletons(); }
     SummonerMgr& players = SummonerMgr::Instance();
     Ref<Summoner> ann = SummonerCreator::CreateSummoner("1");
 };
@@ -165,5 +164,26 @@ TEST_F(PlayersTest, TheScreensSayWhatAFriendDoes) {
     }
     EXPECT_EQ(SummonerHelper::GetSummonStateString(Battle, 9990), "In battle 00:10");
     LobbyTimerFormat::Init({});
+}
+
+TEST(HeroPicturesTest, OnlyWhatTheBattleNeedsIsRead) {
+    TestAssets assets;
+    assets.Write("configs/minimapHead/minimapIdManifest.json", R"({"staticData": {"ids": [0, 12]}})");
+    for (const int role : {12, 13})
+        assets.Write(Format("configs/minimapHead/minimap_{0}.json", role),
+                     Format(R"({{"staticData": {{"m_iRoleID": {0}, "m_headIconPath": "p"}}}})", role));
+    assets.Write(
+        "configs/Loading/herocards.json",
+        R"({"staticData": [{"m_iSkinID": 1200, "cardPath": "a"}, {"m_iSkinID": 1200, "cardPath": "b"}]})");
+    assets.Open();
+    CharactorMinimapHeadDataMgr& heads = CharactorMinimapHeadDataMgr::Instance();
+    heads.Load();
+    EXPECT_FALSE(heads.GetData(12));
+    for (const int role : {0, 12, 13}) heads.PrecacheData(role);
+    EXPECT_FALSE(heads.GetData(0));
+    EXPECT_EQ(heads.GetData(12)->m_headIconPath, "p");
+    EXPECT_FALSE(heads.GetData(13));
+    CharactorCardDataMgr::Instance().Load();
+    EXPECT_EQ(CharactorCardDataMgr::Instance().Get(1200)->cardPath, "b");
 }
 }   // namespace

@@ -6,6 +6,7 @@
 #include "core/events/social.h"
 #include "lobby/login/battle_record_rows.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/messages/room_member.h"
 #include "lobby/rooms/messages/room_messages.h"
 
 // After a battle: the lobby settles it, and asks how the player liked it. The screens of results take what
@@ -28,8 +29,7 @@ void KeepRecord(const Settlement& end) {
         auto& player = AddDetails(*data, row);
         player.catchUid = *row.CatchUid;
         player.npId = row.NpId;
-        RoomPorts::SocietyMgr::SetSex(player.uid, row.Sex);
-        RoomPorts::SocietyMgr::SetType(player.uid, row.Auth);
+        SetSociety(player.uid, row.Sex, row.Auth);
     }
     RoomPorts::LobbyPersonalRecordsMgr::SetOtherTmpData(data);
     Raise(Event::UILogicEvent_BattleEndRecord, data);

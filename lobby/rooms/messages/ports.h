@@ -13,11 +13,6 @@ namespace RoomPorts {
 #define PORT(module, operation, ...)                                                                         \
     static inline Port<__VA_ARGS__> operation { #module "." #operation }
 
-// TODO(profile). What is known of a player's nameplate; made if there is none.
-struct SocietyMgr {
-    PORT(SocietyMgr, SetSex, void(const std::string& uid, int sex));
-    PORT(SocietyMgr, SetType, void(const std::string& uid, int type));
-};
 // TODO(friends)
 struct RefloatTeammatesMgr {
     PORT(RefloatTeammatesMgr, CanNormalInvite, bool());

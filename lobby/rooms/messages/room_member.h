@@ -1,7 +1,14 @@
 #pragma once
 #include "lobby/login/messages.h"
 #include "lobby/players/summoner_info.h"
-#include "lobby/rooms/messages/ports.h"
+#include "lobby/profile/society.h"
+
+// What a player's nameplate shows, which the messages of rooms and battles tell beside it.
+inline void SetSociety(const std::string& uid, int sex, int auth) {
+    const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(uid);
+    society->Nameplate.Sex = sex;
+    society->Type = SocietyType(auth);
+}
 
 // Takes over what the lobby says of a room's member. The room as a whole (EnterRoomResponse) and the news of
 // one seat (PushRoomPosInfoUpdate) have records of their own for him, with the same names.
@@ -21,6 +28,5 @@ template <class Roomer> void ReadMember(SummonerInfo& info, const Roomer& roomer
     info.CatchUid = *roomer.CatchUid;
     info.NpId = roomer.NpId;
     info.ClickGoodNum = roomer.Praise;
-    RoomPorts::SocietyMgr::SetSex(info.Uid, roomer.Sex);
-    RoomPorts::SocietyMgr::SetType(info.Uid, roomer.Auth);
+    SetSociety(info.Uid, roomer.Sex, roomer.Auth);
 }

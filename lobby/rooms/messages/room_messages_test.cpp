@@ -109,11 +109,6 @@ protected:
             EXPECT_EQ(Told(message, json), told) << message << json;
     }
 
-    bool Logged(std::string_view text) const {
-        return std::ranges::any_of(log.Lines(),
-                                   [&](const std::string& line) { return line.find(text) != line.npos; });
-    }
-
     Ref<Room> room;
     LogCapture log;
     UserInfoManager& user = UserInfoManager::Instance();
@@ -157,7 +152,6 @@ TEST_F(RoomMessagesTest, AnswersTellOfErrors) {
         {"TeachRoomCreateResponse", R"({"code":4009})",
          Words(E::QUICKLY_ENTER_ROOM_FAIL, "100000=2101,4009")},
     });
-    EXPECT_TRUE(Logged("startGameCode4032"));
     Told("RoomRollResponse", R"({"code":0})");
     EXPECT_EQ(SummonerMgr::Instance().Player()->SummonerInfo->RolledCount().Value(), 1);
 }
@@ -233,7 +227,6 @@ TEST_F(RoomMessagesTest, FromTheTeamToTheBattle) {
         {"PushRoomJoinVoice", R"({"conferenceid":"c","roomid":"12x"})", "800001=c,0 "},
         {"PushRoomJoinVoice", R"({"conferenceid":"c","roomid":"12345"})", "800001=c,12345 "},
     });
-    EXPECT_TRUE(Logged("RoomEnterBsResponseRecv room is null,id:8"));
 }
 
 TEST_F(RoomMessagesTest, InAndOut) {

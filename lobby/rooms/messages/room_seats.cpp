@@ -26,9 +26,10 @@ void SetProfile(SummonerInfo& info, const Push& push, const SeatInfo* seat) {
     if (push.HasVipLev) info.VipLevel = push.VipLev;
     if (push.HasHeadFrame) info.HeadBox = push.HeadFrame;
     info.LookFace = HeadId(push.LookFace, push.CustomLookFace, push.SignCustomLookFace);
-    if (!seat || seat->SummonerUid().empty()) return;
-    if (push.HasSex) RoomPorts::SocietyMgr::SetSex(seat->SummonerUid(), push.Sex);
-    if (push.HasAuth) RoomPorts::SocietyMgr::SetType(seat->SummonerUid(), push.Auth);
+    if (!seat || seat->SummonerUid().empty() || !(push.HasSex || push.HasAuth)) return;
+    const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(seat->SummonerUid());
+    if (push.HasSex) society->Nameplate.Sex = push.Sex;
+    if (push.HasAuth) society->Type = SocietyType(push.Auth);
 }
 
 void OnSeat(PushRoomPosInfoUpdate& push) {
