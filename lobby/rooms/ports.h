@@ -46,12 +46,6 @@ struct SkinShop {
     PORT(ShopItemManager, QueryShopStoreItemsData, void(int goodsType, int page));
 };
 
-// TODO(rankings)
-struct RankConfig {
-    PORT(UserRankNameIconDataMgr, SingleLevel,
-         std::optional<int>());   // from which level on that mode is open
-};
-
 // TODO(localserver). Battles on this device.
 struct DeviceBattles {
     PORT(SimulateLobbyMapDataMgr, HasMapData, bool(std::int64_t roomId));

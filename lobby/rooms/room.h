@@ -5,6 +5,9 @@
 #include "lobby/rooms/room_args.h"
 
 namespace MobaRoom {
+template <class T>
+concept EventRecord = std::is_class_v<T> && !std::is_convertible_v<T, EventArg>;
+
 // One room of the lobby's server that the player is in, or reads of in the list of rooms. What it does is in
 // its controllers, which its type decides (room_creators.h). They, the messages and the screens talk by its
 // own events, RoomEventDefine. RoomMgr has all rooms; only the current one's state and screens change.
@@ -30,11 +33,7 @@ public:
 
     // Listeners are called at once; the room lives until the last has returned, whatever they do to it.
     void RaiseEvent(int id, const EventArg& args = {}) { events_.RaiseEvent(id, this, args); }
-    template <class Args>
-    requires std::is_class_v<Args> &&
-        (!std::is_convertible_v<Args, EventArg>)void RaiseEvent(int id, Args args) {
-        RaiseEvent(id, EventArg::Record(args));
-    }
+    template <EventRecord Args> void RaiseEvent(int id, Args args) { RaiseEvent(id, EventArg::Record(args)); }
     void AddEventListener(int id, const EventHandler& handler) { events_.AddListener(id, handler); }
     void RemoveEventListener(int id, const EventHandler& handler) { events_.RemoveListener(id, handler); }
 

@@ -35,28 +35,34 @@ struct RoomCreator {
 const RoomCreator* FindCreator(RoomType type) {
     using enum RoomType;
     static const RoomCreator creators[] = {
+        // CustomRoomCreator
         {{Custom5V5, CustomSingle, Custom1V1},
          all,
          Add<RoomInfoDataController, RoomOrganizeReqController, RoomFSMController, RoomFSMViewController,
              RoomUpdateViewController, RoomRecommendWayController>},
+        // MatchRoomCreator
         {{Match5V5, MatchAI5V5, MatchSingle, MatchRank, T5V5_RANK_BP, T5V5_RANK_BP_CUSTOM, Match1V1},
          all,
          Add<RoomInfoDataController, RoomOrganizeReqController, RoomFSMController, RoomMatchController,
              RoomFSMViewController, RoomUpdateViewController, RoomRecommendWayController>},
+        // FireRoomCreator
         {{FireMatch5V5},
          all,
          Add<RoomInfoDataController, RoomOrganizeReqController, RoomFireBanHeroController, RoomFSMController,
              RoomMatchController, RoomFSMViewController, RoomUpdateViewController,
              RoomRecommendWayController>},
+        // CompetitionRoomCreator
         {{Competition, CompetitionBp},
          withoutMatch,
          Add<RoomInfoDataController, RoomCpInfoController, RoomCpController, RoomOrganizeReqController,
              RoomFSMController, RoomFSMViewController, RoomUpdateViewController, RoomCpViewController,
              RoomRecommendWayController>},
+        // CpCustomRoomCreator
         {{CpCustom, CpCustomBp},
          withoutMatch,
          Add<RoomInfoDataController, RoomCpInfoController, RoomOrganizeReqController, RoomFSMController,
              RoomFSMViewController, RoomUpdateViewController, RoomCpViewController>},
+        // NewbieRoomCreator
         {{Training}, onlyBattle, Add<RoomInfoDataController, RoomFSMController>},
     };
     for (const RoomCreator& creator : creators)

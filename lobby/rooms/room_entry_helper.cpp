@@ -5,19 +5,20 @@
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/rooms/ports.h"
+#include "lobby/profile/rank_names.h"
 #include "lobby/rooms/room_helper.h"
 
 namespace MobaRoom {
 using GameUI::Window;
 
 void RoomEntryHelper::CreateMatchSingleRoom() {
-    const std::optional<int> level = Features::RankConfig::SingleLevel();
-    if (!level)
+    const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
+    if (!config)
         return GameLogging::Fatal(3068, "LobbyMorePatterns.CreateMatchSingleRoom: RankConfig is null");
+    const int level = config->GetIntParam(ERankConfigType::SingleLevel);
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    if (player && player->SummonerInfo->Level < *level)
-        return Window::Hint(StringHelper::Format(LocalText("Rank.LobbyLevelLimit"), *level));
+    if (player && player->SummonerInfo->Level < level)
+        return Window::Hint(StringHelper::Format(LocalText("Rank.LobbyLevelLimit"), level));
     const ModuleOpenData& rule = *UserInfoManager::Instance().SingleOpenData;
     if (rule.IsMsgResponse() && !rule.IsOpen()) return Window::Hint("ModuleOpen.TimeLimit");
     RoomHelper::CreateNewRoom(RoomType::MatchSingle);

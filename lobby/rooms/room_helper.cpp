@@ -29,10 +29,18 @@ void Send(RoomRequest request, RoomType type, const Message& message) {
 void Send(RoomRequest request, const Message& message) {
     if (const Ref<Room> room = CurRoom()) Send(request, room->RoomInfo->Type, message);
 }
-// Requests that only name the room.
-template <class M> void Send(RoomRequest request, std::int64_t roomId) {
+template <class M> void Set(M&) {}
+template <class M, class Field, class Value, class... More>
+void Set(M& message, Field field, const Value& value, const More&... more) {
+    message.*field = value;
+    Set(message, more...);
+}
+// Names the room, and fills these fields: Send<RoomKickRequset>(request, roomId, &RoomKickRequset::Pos, pos)
+template <class M, class... Fields>
+void Send(RoomRequest request, std::int64_t roomId, const Fields&... fields) {
     M message;
     message.RoomId = roomId;
+    Set(message, fields...);
     Send(request, message);
 }
 // Only who is alone in the ladder needs no room to match.
@@ -118,59 +126,37 @@ void RoomHelper::InviteFriend(std::int64_t roomId, const std::string& password,
     Send(RoomRequest::InviteFriend, message);
 }
 void RoomHelper::OpenInvitePerMission(std::int64_t roomId, const std::string& summingUId) {
-    RoomHandlerOpenInvitePenrmissionRequest message;
-    message.RoomId = roomId;
-    message.RoomerId = summingUId;
-    Send(RoomRequest::OpenInvitePerMission, message);
+    using M = RoomHandlerOpenInvitePenrmissionRequest;
+    Send<M>(RoomRequest::OpenInvitePerMission, roomId, &M::RoomerId, summingUId);
 }
 void RoomHelper::KickPlayer(std::int64_t roomId, int pos) {
-    RoomKickRequset message;
-    message.RoomId = roomId;
-    message.Pos = pos;
-    Send(RoomRequest::KickPlayer, message);
+    Send<RoomKickRequset>(RoomRequest::KickPlayer, roomId, &RoomKickRequset::Pos, pos);
 }
 void RoomHelper::SwitchPosition(std::int64_t roomId, int pos) {
-    SwitchPostionRequest message;
-    message.RoomId = roomId;
-    message.Pos = pos;
-    Send(RoomRequest::SwitchPosition, message);
+    Send<SwitchPostionRequest>(RoomRequest::SwitchPosition, roomId, &SwitchPostionRequest::Pos, pos);
 }
 void RoomHelper::SwitchJudgeSeat(std::int64_t roomId, int pos, bool isOpen) {
-    SwitchJudgeSeatRequest message;
-    message.RoomId = roomId;
-    message.Pos = pos;
-    message.Flag = isOpen;
-    Send(RoomRequest::SwitchJudgeSeat, message);
+    using M = SwitchJudgeSeatRequest;
+    Send<M>(RoomRequest::SwitchJudgeSeat, roomId, &M::Pos, pos, &M::Flag, isOpen);
 }
 void RoomHelper::ReqSwapPosition(std::int64_t roomId, const std::string& target) {
-    ReqSwapPostionRequest message;
-    message.RoomId = roomId;
-    message.Target = target;
-    Send(RoomRequest::ReqSwapPosition, message);
+    Send<ReqSwapPostionRequest>(RoomRequest::ReqSwapPosition, roomId, &ReqSwapPostionRequest::Target, target);
 }
 void RoomHelper::RespSwapPosition(std::int64_t roomId, int agree) {
-    RespSwapPostionRequest message;
-    message.RoomId = roomId;
-    message.Agree = agree;
-    Send(RoomRequest::RespSwapPosition, message);
+    Send<RespSwapPostionRequest>(RoomRequest::RespSwapPosition, roomId, &RespSwapPostionRequest::Agree,
+                                 agree);
 }
 void RoomHelper::SendRoomChat(std::int64_t roomId, const std::string& content, int flag) {
-    RoomChatRequest message;
-    message.RoomId = roomId;
-    message.Content = content;
-    message.Flag = flag;
+    using M = RoomChatRequest;
     Features::RoomChat::ClearTypeAhead();
-    Send(RoomRequest::SendRoomChat, message);
+    Send<M>(RoomRequest::SendRoomChat, roomId, &M::Content, content, &M::Flag, flag);
 }
 
 // ---- To the battle
 
 void RoomHelper::StartGame(std::int64_t roomId) { Send<StartGameRequset>(RoomRequest::StartGame, roomId); }
 void RoomHelper::SelectHero(std::int64_t roomId, int heroId) {
-    SelectHeroRequset message;
-    message.RoomId = roomId;
-    message.HeroId = heroId;
-    Send(RoomRequest::SelectHero, message);
+    Send<SelectHeroRequset>(RoomRequest::SelectHero, roomId, &SelectHeroRequset::HeroId, heroId);
 }
 void RoomHelper::ConfirmSelectHero(std::int64_t roomId) {
     Send<ConfirmSelectHeroRequset>(RoomRequest::ConfirmSelectHero, roomId);

@@ -103,9 +103,8 @@ public:
     void SetLifeTime(int seconds);
     void SetLifeTimeMs(int milliseconds);   // to the nearest second
     int SurplusLeftTime() const;
-    std::int64_t CreateRoomTimes() const {
-        return createRoomTime_;
-    }   // when it was set, by the lobby's clock
+    // When it was set, by the lobby's clock.
+    std::int64_t CreateRoomTimes() const { return createRoomTime_; }
 
     int PlayerSeatIndex() const;                           // -1: he has none
     int SummonerSeatIndex(const std::string& uid) const;   // or -1

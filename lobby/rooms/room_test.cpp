@@ -367,6 +367,28 @@ TEST_F(RoomTest, BattlesOnThisDevice) {
     EXPECT_NE(Told(message, R"({"code":3})").find("100089"), std::string::npos);
 }
 
+// Who is alone in his room leaves it when he stops looking for a match.
+TEST_F(RoomTest, StoppingAMatch) {
+    const struct {
+        RoomType type;
+        int size, event;
+    } cases[] = {{RoomType::MatchRank, 1, Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT},
+                 {RoomType::MatchRank, 2, Event::ROOM_CANCEL_MATCH_REQUEST},
+                 {RoomType::Match5V5, 1, Event::ROOM_CANCEL_MATCH_REQUEST},
+                 {RoomType::Match1V1, 0, Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT}};
+    for (const auto& [type, size, event] : cases) {
+        const Ref<Room> room = Enter(7, type);
+        room->RoomInfo->MaxPlayerNum = size;
+        for (const int asked : {Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT, Event::ROOM_CANCEL_MATCH_REQUEST})
+            Listen(*room, asked);
+        Said();
+        UIEventManager::Instance().RaiseUIEvent(Event::ROOM_RRQUEST_CANCAL_MATCH);
+        EXPECT_EQ(Said(), Words(event));
+        EXPECT_EQ(Told("PushRoomCancelMatch", R"({"roomId":7,"countDownTime":0})").find("Match.Team"),
+                  std::string::npos);   // it was the player himself
+    }
+}
+
 TEST_F(RoomTest, WhoIsPunishedMayNotMatch) {
     EXPECT_TRUE(rooms.CheckPunishStatuses());
     Ports::PropStatusManager::SurplusTimes = [](int type) -> std::optional<int> {
