@@ -26,6 +26,7 @@
 #include "lobby/login/screens/login_screens.h"
 #include "lobby/players/players_module.h"
 #include "lobby/profile/profile_module.h"
+#include "lobby/rooms/rooms_module.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/device/device_module.h"
@@ -66,6 +67,7 @@ void RegisterModules() {
     RegisterProfile();
     RegisterLogin();
     RegisterLoginScreens();
+    RegisterRooms();
     RegisterLoading();
     RegisterHome();
     RegisterFriends();

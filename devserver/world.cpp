@@ -22,6 +22,7 @@ void World::Update() {
         place->who->Push(GameMsg::ELobbyMsgProto::PushEnQueueTurn, turn);
     }
     for (Connection* const connection : connections) connection->Update();
+    rooms.Update();
     TellFriends(*this);
 }
 }   // namespace DevServer

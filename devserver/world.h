@@ -1,6 +1,7 @@
 #pragma once
 #include "devserver/accounts.h"
 #include "devserver/queue.h"
+#include "devserver/rooms.h"
 #include <functional>
 #include <map>
 #include <set>
@@ -26,9 +27,10 @@ struct World {
     Database database;
     Accounts accounts{database};
     Queue queue;
+    Rooms rooms{*this};
     std::set<Connection*> connections;
-    std::set<Role> known;   // who is in the lobby, as their friends were told
-    int lobbyPort = 0;      // where the login server sends players
+    std::map<Role, int> known;   // what those in the lobby do, as their friends were told
+    int lobbyPort = 0;           // where the login server sends players
 
     // For tests: instead of its own answers to these ids, the server says this.
     std::map<int, std::string> scripted;
