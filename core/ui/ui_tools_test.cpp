@@ -60,6 +60,9 @@ TEST_F(Tools, SayWhyANameCantBeTaken) {
     Window::reader = nullptr;
     Ports::SensitiveWord::IsContainsFilterChar = nullptr;
     EXPECT_EQ(UIToolsOld::GetValidFloat(1.23456f, 2), 1.23f);
+    for (const auto& [seconds, text] :
+         {std::pair(59, "00:59"), std::pair(3600, "01:00:00"), std::pair(90'000, "01:00:00")})   // 25 hours
+        EXPECT_EQ(UIToolsOld::GetTime(seconds), text);
 }
 
 TEST_F(Tools, AFrameFollowsItsText) {

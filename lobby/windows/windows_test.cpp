@@ -1,6 +1,8 @@
+#include "base/log.h"
 #include "base/string_helper.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
+#include "core/assets/test_assets.h"
 #include "core/panels/panel.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
@@ -280,6 +282,9 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
     EXPECT_EQ(write(""), "StringNullHint");
     EXPECT_EQ(write(std::string(101, 'a')), StringHelper::Format(LocalText("Login.RoleNameToLong"), 50, 100));
     EXPECT_EQ(field->Text().size(), 100u);
+    field->SetText(
+        "I came, I saw, I was jungled, and I will be back with more friends than you have towers left.");
+    Picture("long_signature");
     EXPECT_EQ(write("fool"), StringHelper::Format(LocalText("WindowCustomSignaturePanelHint"), "fool,oo"));
     EXPECT_TRUE(Shown("WindowCustomSignaturePanel"));
     Picture("signature");
@@ -472,5 +477,25 @@ TEST_F(LobbyWindows, OpenByThemselvesOneAfterTheOther) {
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "");
     businesses.Stop();
     businesses.Dispose();
+}
+
+TEST(Rules, AreReadOnce) {
+    TestAssets assets;
+    assets.Write("configs/Item/Rule/RuleItem_2.json",
+                 R"({"rule": {"type": 2, "title": "Ranked games", "content": "Win."}})");
+    assets.Open();
+    const LogCapture log;
+    RuleDataManager& rules = RuleDataManager::Instance();
+    const RuleData* const ladder = rules.GetRuleData(ERuleType::Ladder);
+    ASSERT_TRUE(ladder);
+    EXPECT_EQ(ladder->Title() + ": " + ladder->Content(), "Ranked games: Win.");
+    EXPECT_EQ(rules.GetRuleData(ERuleType::Ladder), ladder);
+    EXPECT_TRUE(log.Lines().empty());
+    for (int i = 0; i < 2; ++i) EXPECT_FALSE(rules.GetRuleData(ERuleType::GoldStore));
+    EXPECT_EQ(
+        std::ranges::count(
+            log.Lines(),
+            "RuleDataObject  file not found!! Assets/EditorResources/configs/Item/Rule/RuleItem_1.asset"),
+        2);
 }
 }   // namespace

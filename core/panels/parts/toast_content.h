@@ -18,6 +18,7 @@ public:
     void Reset();
     void SetSlashProcess();
     void ShakeRightContent();
+    Material* Slash() const { return slashMat_.get(); }   // drawn as far as its _VParam says; 1: not at all
 
 private:
     const Ctl<UIComponent> content_{this, "Content"}, right_{this, "Right"};
