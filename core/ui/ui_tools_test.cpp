@@ -48,7 +48,7 @@ TEST_F(Tools, SayWhyANameCantBeTaken) {
     const std::pair<const char*, const char*> cases[] = {{"too long and blank", "Hint.NoInput"},
                                                          {"", "User.NameNotLegal"},
                                                          {"Old", "User.NewNameEqualsOldName"},
-                                                         {"名字名字名", "The name is too long"},
+                                                         {"名字名字名", "That is too long: at"},
                                                          {"rude", "Login.RoleNameIllegal"},
                                                          {"a<b>", "Login.RoleNameIllegal"},
                                                          {"Ay_名字", ""}};

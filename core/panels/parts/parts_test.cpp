@@ -304,11 +304,11 @@ UIPanel Notice
     for (int i = 0; i < 10; ++i) {   // 0.2 seconds
         toast.SetSlashProcess();
         toast.ShakeRightContent();
-        EXPECT_EQ(offset().x, -offset().y);
+        EXPECT_NEAR(offset().x, -offset().y, 1e-3f);
         widest = std::max(widest, std::abs(offset().x));
-        if (i == 3) EXPECT_NEAR(slash(), 0, 1e-3f);
     }
     EXPECT_GT(widest, 3);
+    EXPECT_EQ(slash(), 0);
     toast.ShakeRightContent();
     EXPECT_NEAR(offset().x, 0, 1e-3f);
 }

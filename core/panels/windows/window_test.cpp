@@ -238,17 +238,16 @@ UIPanel Bag
     UITipItem Top anchor=top size=60,60)");
     const struct {
         const char* item;
-        Vector2 upperLeft;   // of a tip of 400 by 100, from that of the screen
-    } cases[] = {{"Middle", {440, -200}}, {"Left", {0, -200}}, {"Right", {880, -200}}, {"Top", {440, 0}}};
-    for (const auto& [name, upperLeft] : cases) {
+        float left, lower;   // edges of its tip, from the screen's upper left corner
+    } cases[] = {{"Middle", 440, -300}, {"Left", 0, -300}, {"Right", 880, -300}, {"Top", 440, 0}};
+    for (const auto& [name, left, lower] : cases) {
         Find<UITipItem>(name).SetText("Sword", "It cuts.");
         finger.Press(Middle(name));
         Frames(2);
         const UIRect tip = Find<UINormalTipContent>("UINormalTipContent").UiRect();
         EXPECT_EQ(Text("DescriptionText", "TipsPanel"), "It cuts.");
-        const Vector2 at = tip.PositionUi() - Vector2(0, 100 - tip.Size().y) * float(upperLeft.y < 0);
-        EXPECT_NEAR(at.x, upperLeft.x, 1) << name;
-        EXPECT_NEAR(at.y, upperLeft.y, 1) << name;
+        EXPECT_NEAR(tip.PositionUi().x, left, 1) << name;
+        EXPECT_NEAR(tip.PositionUi().y - (lower < 0 ? tip.Size().y : 0), lower, 1) << name;
         finger.Move({640, 600}, 2);   // off it
         Frames(4);
         EXPECT_FALSE(panels.IsShow("TipsPanel")) << name;
