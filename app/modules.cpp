@@ -24,6 +24,8 @@
 #include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/screens/login_screens.h"
+#include "lobby/players/players_module.h"
+#include "lobby/profile/profile_module.h"
 #include "lobby/windows/windows_module.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
@@ -61,6 +63,8 @@ void RegisterModules() {
     UniverseClasses::AddBusiness<WwiseStateBusiness>("WwiseStateBusiness");
 
     RegisterNet();
+    RegisterPlayers();
+    RegisterProfile();
     RegisterLogin();
     RegisterLoginScreens();
     RegisterLoading();
