@@ -22,6 +22,7 @@
 #include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/screens/login_screens.h"
+#include "lobby/main/main_module.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/device/device_module.h"
@@ -62,6 +63,7 @@ void RegisterModules() {
     RegisterLoginScreens();
     RegisterLoading();
     RegisterHome();
+    RegisterLobbyMain();
     RegisterUpdates();
     ConnectServerList();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");
