@@ -1,6 +1,7 @@
 #include "app/modules.h"
 #include "base/count_allocations.h"
 #include "core/app/game_app.h"
+#include "core/app/game_loader.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/sound/wwise_controller.h"
@@ -35,7 +36,7 @@ void IdleLogin(benchmark::State& state) {
     LoadTexts("en");
     RegisterModules();
     WwiseController::Instance().InitWwise(false);
-    GameApp& app = SceneObject::Create("GameApp").Add<GameApp>();
+    GameApp& app = *GameLoader::GameAPP();
 
     const auto isLogin = [] {
         const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();

@@ -1,7 +1,9 @@
 #include "app/modules.h"
 #include "base/log.h"
 #include "base/numbers.h"
+#include "base/program.h"
 #include "core/app/game_app.h"
+#include "core/app/game_loader.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/files.h"
@@ -22,58 +24,33 @@ constexpr const char* usage = R"(client [OPTION ...]
 )";
 
 struct Options {
-    Vector2 size{1280, 720};
-    bool headless = false, help = false;
-    std::optional<int> frames;
-    std::string picture;
+    std::string window = "1280x720", picture;
+    bool headless = false;
+    int frames = 0;   // until the player has enough
 };
 
-// Throws what is wrong with them.
-Options Read(std::span<char* const> arguments) {
-    Options options;
-    const auto positive = [](std::string_view text) {
-        const auto number = parseNumber<int>(text);
-        if (!number || *number < 1)
-            throw std::invalid_argument("'" + std::string(text) + "' is no number above 0");
-        return *number;
-    };
-    for (std::size_t i = 0; i < arguments.size(); ++i) {
-        const std::string_view option = arguments[i];
-        const auto value = [&]() -> std::string_view {
-            if (++i == arguments.size()) throw std::invalid_argument(std::string(option) + " needs a value");
-            return arguments[i];
-        };
-        if (option == "--headless")
-            options.headless = true;
-        else if (option == "--frames")
-            options.frames = positive(value());
-        else if (option == "--picture")
-            options.picture = value();
-        else if (option == "--window") {
-            const std::string_view size = value();
-            const std::size_t x = std::min(size.find('x'), size.size());
-            options.size = Vector2(float(positive(size.substr(0, x))),
-                                   float(positive(size.substr(std::min(x + 1, size.size())))));
-        } else if (option == "--help")
-            options.help = true;
-        else
-            throw std::invalid_argument("unknown option " + std::string(option));
-    }
-    return options;
+Vector2 ParseSize(const std::string& text) {
+    const auto x = std::min(text.find('x'), text.size());
+    const auto width = parseNumber<int>(text.substr(0, x)),
+               height = parseNumber<int>(text.substr(std::min(x + 1, text.size())));
+    if (!width || !height || *width < 1 || *height < 1)
+        throw std::invalid_argument("'" + text + "' is no size like 1280x720");
+    return Vector2(float(*width), float(*height));
 }
 
 // What the frames are drawn on: a window, memory, or nothing at all.
 struct Display {
     explicit Display(const Options& options) {
+        const Vector2 size = ParseSize(options.window);
         if (!options.headless)
-            window = std::make_unique<Window>("Client", options.size);
+            window = std::make_unique<Window>("Client", size);
         else if (!options.picture.empty())
             context = std::make_unique<OffscreenContext>();
         if (window || context)
-            device = std::make_unique<GlDevice>(window ? window->Size() : options.size,
+            device = std::make_unique<GlDevice>(window ? window->Size() : size,
                                                 window ? GlDevice::Screen::Window : GlDevice::Screen::Memory);
         else
-            device = std::make_unique<RecordingDevice>(options.size);
+            device = std::make_unique<RecordingDevice>(size);
     }
     std::unique_ptr<Window> window;
     std::unique_ptr<OffscreenContext> context;
@@ -85,6 +62,16 @@ bool Save(const Image& picture, const std::string& file) {
     return WriteFile(file, {reinterpret_cast<const char*>(png.data()), png.size()});
 }
 
+// That of the desktop, where there are texts in it.
+std::string Language() {
+    for (const char* const name : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (const char* const locale = std::getenv(name); locale && *locale) {
+            const std::string language = std::string(locale).substr(0, 2);
+            return ReadFile(AssetFolder() + "/texts/" + language + ".txt") ? language : "en";
+        }
+    return "en";
+}
+
 int Run(const Options& options) {
     Engine engine;
     Display display(options);
@@ -92,18 +79,18 @@ int Run(const Options& options) {
     const ClientFolders folders = ClientFolders::OfDesktop();
     FileManager::SetFolders(folders);
     PrefsDataManager::Open(folders.persistentData + "/settings");
-    LoadTexts("en");
+    LoadTexts(Language());
     RegisterModules();
     if (options.headless) WwiseController::Instance().InitWwise(false);
-    SceneObject::Create("GameApp").Add<GameApp>();
-    if (!GameApp::Instance().Ready()) {
+    const GameApp* const app = GameLoader::GameAPP();
+    if (!app || !app->Ready()) {
         EngineLog("The client couldn't start");
         return 1;
     }
 
     using Clock = std::chrono::steady_clock;
     Clock::time_point last = Clock::now();
-    for (int frame = 0; frame != options.frames && !engine.Quitting(); ++frame) {
+    for (int frame = 0; (frame < options.frames || !options.frames) && !engine.Quitting(); ++frame) {
         if (display.window) {
             if (frame > 0) display.window->Show();
             display.window->ReadEvents();
@@ -120,15 +107,11 @@ int Run(const Options& options) {
 }   // namespace
 
 int main(int count, char** arguments) {
-    try {
-        const Options options = Read({arguments + 1, std::size_t(count - 1)});
-        if (options.help) return std::fputs(usage, stdout) < 0;
-        return Run(options);
-    } catch (const std::invalid_argument& error) {
-        std::fprintf(stderr, "%s\n%s", error.what(), usage);
-        return 2;
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\n", error.what());
-        return 1;
-    }
+    Options options;
+    return RunProgram(count, arguments, usage,
+                      {{"--window", options.window},
+                       {"--headless", options.headless},
+                       {"--frames", options.frames, 1},
+                       {"--picture", options.picture}},
+                      [&] { return Run(options); });
 }

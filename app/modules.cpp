@@ -4,6 +4,7 @@
 #include "core/app/ports.h"
 #include "core/app/scene_businesses.h"
 #include "core/app/universe_classes.h"
+#include "core/assets/authoring.h"
 #include "core/assets/common_assets.h"
 #include "core/assets/font_mgr.h"
 #include "core/assets/id_manifest.h"
@@ -67,6 +68,7 @@ void RegisterModules() {
     RegisterUpdates();
     ConnectServerList();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");
+    RegisterAuthoring();
 
     LobbyTimerFormat::Init({.text = [](const std::string& key) { return LocalText(key); },
                             .serverTime = [] { return GameApp::LobbyTime().Now() / 1000; }});

@@ -1,13 +1,17 @@
 #include "app/modules.h"
 #include "base/log.h"
 #include "core/panels/panel_stage.h"
+#include "core/settings/setting_mgr.h"
 #include "platform/update/check_update_panel.h"
 #include "platform/update/unzip_package_panel.h"
 #include <gtest/gtest.h>
 
 namespace {
 struct AllPanels : testing::Test, GameUI::PanelStage {
-    AllPanels() : PanelStage({1280, 720}, "en", RegisterModules) { Frames(100); }   // the start is over
+    AllPanels() : PanelStage({1280, 720}, "en", RegisterModules) {
+        SettingMgr::Instance();   // has rated the device
+        Frames(100);              // the start is over
+    }
 };
 
 // Every screen that is built opens, finds its controls, closes and opens again; nothing is told meanwhile.

@@ -28,6 +28,4 @@ public:
 private:
     Database& database_;
 };
-
-std::string RandomText(int bytes);   // as hexadecimal digits; nobody can guess them
 }   // namespace DevServer

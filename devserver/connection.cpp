@@ -1,13 +1,25 @@
 #include "devserver/connection.h"
 #include "base/log.h"
 #include "base/system_time.h"
-#include "net/messages/entry.h"
+#include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 
 namespace DevServer {
 namespace {
 using GameMsg::ELobbyMsgProto;
 constexpr int protocolVersion = 1015, minute = 60 * 1000;
+
+const Service* FindService(Connection::Port port, int id) {
+    static constexpr ServiceTable *login[] = {LoginServices},
+                                  *lobby[] = {EntryServices, SettingsServices, LooksServices, PlayersServices,
+                                              BattlesServices};
+    const std::span<ServiceTable* const> tables =
+        port == Connection::Port::Login ? std::span<ServiceTable* const>(login) : lobby;
+    for (ServiceTable* const table : tables)
+        for (const Service& service : table())
+            if (service.id == id) return &service;
+    return nullptr;
+}
 }   // namespace
 
 Connection::Connection(World& world, Port port)
@@ -67,10 +79,8 @@ std::string Connection::Answer(int id, std::string_view body) {
     const bool lobby = port_ == Port::Lobby;
     if (lobby && !role && id != ELobbyMsgProto::EnterEnter && id != ELobbyMsgProto::EntryCreateRole)
         return refused;
-    const auto services = lobby ? LobbyServices() : LoginServices();
-    const auto service =
-        std::find_if(services.begin(), services.end(), [&](const Service& row) { return row.id == id; });
-    if (service == services.end()) return refused;
+    const Service* const service = FindService(port_, id);
+    if (!service) return refused;
     try {
         return service->answer(world_, *this, body);
     } catch (const DatabaseError& error) {

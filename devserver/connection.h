@@ -1,4 +1,5 @@
 #pragma once
+#include "devserver/wire.h"
 #include "devserver/world.h"
 
 namespace DevServer {
@@ -24,6 +25,10 @@ public:
     std::string out;
     bool closed = false;        // once `out` is sent
     std::optional<Role> role;   // whose token it has shown
+    struct Position {
+        double longitude, latitude;   // in degrees
+    };
+    std::optional<Position> position;   // of the player, if he has told
 
 private:
     void Handle(const Package& package);

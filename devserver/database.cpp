@@ -7,9 +7,10 @@ void Check(int result, sqlite3* database) {
     if (result != SQLITE_OK) throw DatabaseError(database ? sqlite3_errmsg(database) : "out of memory");
 }
 
-// Numbers that players see as their role's id start where they look like ids.
-constexpr const char* schema = R"(
-PRAGMA foreign_keys = ON;
+// What each version of this server has added; a file remembers how many of these it has had.
+constexpr const char* steps[] = {
+    // Numbers that players see as their role's id start where they look like ids.
+    R"(
 CREATE TABLE IF NOT EXISTS accounts (
     id INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE, salt TEXT NOT NULL, digest TEXT NOT NULL);
 CREATE TABLE IF NOT EXISTS roles (
@@ -25,7 +26,28 @@ CREATE TABLE IF NOT EXISTS settings (
     PRIMARY KEY (role, type));
 INSERT INTO sqlite_sequence (name, seq) SELECT 'roles', 1000
     WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence WHERE name = 'roles');
-)";
+)",
+    R"(
+ALTER TABLE roles ADD COLUMN money INTEGER NOT NULL DEFAULT 0;
+CREATE TABLE notices (
+    id INTEGER PRIMARY KEY, name TEXT NOT NULL, title TEXT NOT NULL, content TEXT NOT NULL);
+INSERT INTO notices (name, title, content) VALUES
+    ('Welcome', 'A server of your own', 'Nobody but you and those whom you invite plays here.');
+CREATE TABLE inviteCodes (role INTEGER PRIMARY KEY REFERENCES roles, code TEXT NOT NULL UNIQUE);
+CREATE TABLE invites (role INTEGER PRIMARY KEY REFERENCES roles, invitor INTEGER NOT NULL REFERENCES roles);
+CREATE TABLE praises (
+    role INTEGER NOT NULL REFERENCES roles, target INTEGER NOT NULL REFERENCES roles, battle TEXT NOT NULL,
+    PRIMARY KEY (role, target, battle));
+CREATE TABLE complaints (
+    role INTEGER NOT NULL REFERENCES roles, target INTEGER REFERENCES roles, battle TEXT, reasons TEXT NOT NULL,
+    content TEXT NOT NULL, time INTEGER NOT NULL);
+CREATE TABLE equipment (
+    role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, items TEXT NOT NULL, times INTEGER NOT NULL,
+    PRIMARY KEY (role, hero));
+CREATE TABLE adRewards (
+    role INTEGER NOT NULL REFERENCES roles, day INTEGER NOT NULL, times INTEGER NOT NULL, PRIMARY KEY (role, day));
+)",
+};
 }   // namespace
 
 void Rows::Finalize::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
@@ -55,7 +77,16 @@ Database::Database(const std::string& file) {
     const int result = sqlite3_open(file.c_str(), &database);
     database_.reset(database);
     Check(result, database);
-    Check(sqlite3_exec(database, schema, nullptr, nullptr, nullptr), database);
+    const auto run = [&](const std::string& sql) {
+        Check(sqlite3_exec(database, sql.c_str(), nullptr, nullptr, nullptr), database);
+    };
+    run("PRAGMA foreign_keys = ON");
+    Rows version = Query("PRAGMA user_version");
+    version.Next();
+    const auto had = std::size_t(version.Number(0));
+    version = {};
+    for (std::size_t i = had; i < std::size(steps); ++i)
+        run("BEGIN;" + std::string(steps[i]) + "PRAGMA user_version = " + std::to_string(i + 1) + "; COMMIT");
 }
 Rows Database::Prepare(const char* sql) {
     sqlite3_stmt* statement = nullptr;

@@ -1,4 +1,5 @@
-#include "devserver/connection.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
 
@@ -7,24 +8,24 @@ namespace DevServer {
 namespace {
 using namespace GameMsg;
 
-enum Code { Done = 0, Refused = 1, NoSuchAccount = 1003, NoTurn = 1023, LoginFailed = 1100 };
-
 // Accounts of other platforms would have to be checked there.
 constexpr int ownChannels = 1000;
 
-void Enqueue(World& world, Connection& client, const EnQueueRequest& request, EnQueueResponse& answer) {
+int Enqueue(World& world, Connection& client, const EnQueueRequest& request, EnQueueResponse& answer) {
     const Queue::Place& place = world.queue.Enter(client, *request.Account);
     answer.TicketId = place.ticket;
     answer.WicketId = place.wicket;
     answer.Order = world.queue.Order(place);
     answer.Rate = world.options.queueRate;
+    return Done;
 }
-void QueuePosition(World& world, Connection& client, const QueuePositionRequest&,
-                   QueuePositionResponse& answer) {
+int QueuePosition(World& world, Connection& client, const QueuePositionRequest&,
+                  QueuePositionResponse& answer) {
     const Queue::Place* const place = world.queue.Find(client);
-    answer.Code = place ? Done : Refused;
-    answer.Order = place ? world.queue.Order(*place) : 0;
+    if (!place) return Refused;
+    answer.Order = world.queue.Order(*place);
     answer.Rate = world.options.queueRate;
+    return Done;
 }
 
 int Check(const World& world, const MaybeText& account, const MaybeText& password, int platform) {
@@ -36,39 +37,35 @@ int Check(const World& world, const MaybeText& account, const MaybeText& passwor
     }
 }
 
-void QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& request,
-                GateQueryEnterResponse& answer) {
-    if (!world.queue.Redeem(client, *request.Account, request.TicketId, *request.WicketId, request.Token)) {
-        answer.Code = NoTurn;
-        return;
-    }
-    answer.Code = Check(world, request.Account, request.Password, request.Platform);
-    if (answer.Code != Done) return;
+int QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& request,
+               GateQueryEnterResponse& answer) {
+    if (!world.queue.Redeem(client, *request.Account, request.TicketId, *request.WicketId, request.Token))
+        return NoTurn;
+    if (const int code = Check(world, request.Account, request.Password, request.Platform)) return code;
     const Role role = world.accounts.RoleOf(*request.Account);
     answer.Host.emplace_back(world.options.address);
     answer.Port.push_back(world.lobbyPort);
     answer.RoleId = std::to_string(role);
     answer.Token = world.accounts.GiveToken(role);
+    return Done;
 }
 
-void Register(World& world, Connection&, const OfficialOfficialRegisterRequest& request,
-              OfficialOfficialRegisterResponse& answer) {
+int Register(World& world, Connection&, const OfficialOfficialRegisterRequest& request,
+             OfficialOfficialRegisterResponse&) {
     const bool fits =
         !request.Account->empty() && request.Account->size() <= 64 && !request.Password->empty();
-    answer.Code = fits && world.accounts.Register(*request.Account, *request.Password) ? Done : Refused;
+    return fits && world.accounts.Register(*request.Account, *request.Password) ? Done : Refused;
 }
 
-void QueryLoad(World& world, Connection&, const QueryServerLoadInfoRequest& request,
-               QueryServerLoadInfoResponse& answer) {
+// Anybody may ask how the server does; of his role hears only who knows the password.
+int QueryLoad(World& world, Connection&, const QueryServerLoadInfoRequest& request,
+              QueryServerLoadInfoResponse& answer) {
     constexpr int normal = 1;
     answer.Msg.ServerStatus = normal;
-    if (Check(world, request.Account, request.Password, request.Platform) != Done) return;
-    Rows role = world.database.Query("SELECT name, lookFace FROM roles WHERE id = ? AND name NOT NULL",
-                                     world.accounts.RoleOf(*request.Account));
-    if (!role.Next()) return;
-    answer.Msg.Name = role.Text(0);
-    answer.Msg.LookFace = int(role.Number(1));
-    answer.Msg.Level = 1;
+    if (Check(world, request.Account, request.Password, request.Platform) != Done) return Done;
+    if (const auto player = FindPlayer(world.database, world.accounts.RoleOf(*request.Account)))
+        Describe(*player, answer.Msg);
+    return Done;
 }
 
 constexpr Service services[] = {

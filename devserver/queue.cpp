@@ -1,6 +1,6 @@
 #include "devserver/queue.h"
 #include "base/system_time.h"
-#include "devserver/accounts.h"
+#include "devserver/digests.h"
 #include <algorithm>
 #include <cmath>
 

@@ -7,6 +7,13 @@ namespace DevServer {
 World::World(const Options& chosen)
     : options(chosen), database(chosen.database), queue(chosen.queueRate, chosen.queueAhead) {}
 
+Connection* World::Find(Role role) const {
+    const auto found = std::find_if(connections.begin(), connections.end(), [&](const Connection* other) {
+        return other->role == role && !other->closed;
+    });
+    return found == connections.end() ? nullptr : *found;
+}
+
 void World::Update() {
     while (const Queue::Place* const place = queue.CallNext()) {
         GameMsg::PushEnQueueTurn turn;

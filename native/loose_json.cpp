@@ -30,6 +30,12 @@ template <class T> bool ReadNumber(const Json& json, T& value) {
 }   // namespace
 
 LooseJson::LooseJson(const std::string& text, Missing missing) : missing_(missing) {
+    constexpr int deepest = 64;   // writing takes stack for each level
+    int depth = 0;
+    for (const char c : text) {
+        depth += (c == '[' || c == '{') - (c == ']' || c == '}');
+        if (depth > deepest) throw std::invalid_argument("it is nested too deep");
+    }
     document_->Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
     if (document_->HasParseError())
         throw std::invalid_argument(rapidjson::GetParseError_En(document_->GetParseError()));

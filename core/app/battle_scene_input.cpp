@@ -31,10 +31,11 @@ bool NormalBattleSceneInput::OnGesture(const Gesture& gesture) {
     default: return false;
     }
 }
-bool NormalBattleSceneInput::OnGamepadJoystick(int index, const Vector2& axis, float angle) {
+bool NormalBattleSceneInput::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis,
+                                               float angle) {
     return Ports::SkillInputMgr::OnGamepadJoystick(index, axis, angle);
 }
-bool NormalBattleSceneInput::OnKey(int keyCode, int keyEvent) {
+bool NormalBattleSceneInput::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
     return Ports::SkillInputMgr::OnKey(keyCode, keyEvent);
 }
 

@@ -1,12 +1,15 @@
 #pragma once
+#include "core/app/gamepad_event.h"
+#include "core/app/keyboard_event.h"
 #include "engine/input/input.h"
 
 // What players do on the screen, the keyboard and the gamepad, for a scene that plays with it. True: it has
 // been used.
 struct IInput {
     virtual bool OnGesture(const Gesture& gesture) = 0;
-    virtual bool OnGamepadJoystick(int index, const Vector2& axis, float angle) = 0;
-    virtual bool OnKey(int keyCode, int keyEvent) = 0;
+    virtual bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis,
+                                   float angle) = 0;
+    virtual bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) = 0;
     virtual ~IInput() = default;
 };
 
@@ -16,14 +19,14 @@ enum class eCameraMode { FixedMode, FreeMode, FollowMode, DeadMode, MoveCameraMo
 class NormalBattleSceneInput final : public IInput {
 public:
     bool OnGesture(const Gesture& gesture) override;
-    bool OnGamepadJoystick(int index, const Vector2& axis, float angle) override;
-    bool OnKey(int keyCode, int keyEvent) override;
+    bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle) override;
+    bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) override;
 };
 
 // Somebody who watches: dragging always moves the camera.
 class WatchBattleSceneInput final : public IInput {
 public:
     bool OnGesture(const Gesture& gesture) override;
-    bool OnGamepadJoystick(int, const Vector2&, float) override { return false; }
-    bool OnKey(int, int) override { return false; }
+    bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2&, float) override { return false; }
+    bool OnKey(KeyboardEvent::KeyCode, KeyboardEvent::KeyEvent) override { return false; }
 };

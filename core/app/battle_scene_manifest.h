@@ -3,18 +3,23 @@
 #include "base/singleton.h"
 #include "core/app/scene_type.h"
 
-// What a battle's scene is to load ahead, and what stands on its minimap from the beginning. The data
-// managers that get it are loaded before.
+// What a battle's scene is to load ahead, and what stands on its minimap from the beginning: each kind of
+// battle has its files, and some share them. The data managers that get it are loaded before.
 class BattleSceneManifest final : public CountedData {
 public:
     static constexpr std::string_view basePath = "Assets/EditorResources/configs/Map/";
 
     // `map` is the scene whose map and statistics are read, `precache` the one whose list of actors and
     // effects is.
-    BattleSceneManifest(SceneType map, SceneType precache) : map_(map), precache_(precache) {}
-    std::string MapPath() const { return Path("map", map_); }
-    std::string PrePath() const { return Path("pre", precache_); }
-    std::string StatiPath() const { return Path("sta", map_); }
+    struct Files {
+        SceneType map, precache;
+        constexpr Files(SceneType scene) : map(scene), precache(scene) {}
+        constexpr Files(SceneType m, SceneType p) : map(m), precache(p) {}
+    };
+    explicit BattleSceneManifest(const Files& files) : files_(files) {}
+    std::string MapPath() const { return Path("map", files_.map); }
+    std::string PrePath() const { return Path("pre", files_.precache); }
+    std::string StatiPath() const { return Path("sta", files_.map); }
 
 protected:
     void OnLoad() override;
@@ -23,5 +28,18 @@ private:
     static std::string Path(std::string_view what, SceneType scene) {
         return Format("{0}{1}_{2}.asset", basePath, what, ToString(scene));
     }
-    const SceneType map_, precache_;
+    const Files files_;
 };
+
+inline constexpr BattleSceneManifest::Files BattleScene5V5Manifest = SceneType::BattleScene5V5,
+                                            NewPlayer1V1Manifest = SceneType::NewPlayerMap1V1,
+                                            NewPlayer5V5Manifest = SceneType::NewPlayerMap5V5,
+                                            BattleSingleWayManifest = SceneType::SingleWayBattle,
+                                            BattleAdvanceTeachManifest = SceneType::BattleAdvanceTeach,
+                                            BattleWildTeachManifest = SceneType::BattleWildTeach,
+                                            BattleFunctionTeachManifest = SceneType::BattleFunctionTeach,
+                                            BattlePreciseTeachManifest = SceneType::BattlePreciseTeach,
+                                            BattleHeroPracticeManifest{SceneType::BattleScene5V5,
+                                                                       SceneType::BattleHeroPractice},
+                                            SingleWay1v1Manifest = SceneType::SingleWay1v1,
+                                            FireMatch5V5Manifest = SceneType::FireMatch5V5;

@@ -50,28 +50,25 @@ constexpr UniverseClasses::List camera = "BattleCameraBusiness";
 
 constexpr UniverseClasses::List pause = "BattleTrainingPauseBusniess";
 
-BattleKind Battle(SceneType type, const char* name, SceneType map, SceneType precache,
+BattleKind Battle(SceneType type, const char* name, const BattleSceneManifest::Files& manifest,
                   UniverseClasses::List first = {}, UniverseClasses::List last = {}) {
-    return {{type, name, "BattleMainPanel", datas, tools, businesses}, map, precache, first, last};
+    return {{type, name, "BattleMainPanel", datas, tools, businesses}, manifest, first, last};
 }
 std::span<const BattleKind> Kinds() {
     using enum SceneType;
     static const BattleKind kinds[] = {
-        Battle(BattleScene5V5, "BS5V5Universe", BattleScene5V5, BattleScene5V5,
+        Battle(BattleScene5V5, "BS5V5Universe", BattleScene5V5Manifest,
                "CloudMonitorBusiness?CloudNetMonitor"),
-        Battle(NewPlayerMap1V1, "BSNewplayer1V1Universe", NewPlayerMap1V1, NewPlayerMap1V1),
-        Battle(NewPlayerMap5V5, "BSNewplayer5V5Universe", NewPlayerMap5V5, NewPlayerMap5V5),
-        Battle(SingleWayBattle, "BS5V5SingleWayUniverse", SingleWayBattle, SingleWayBattle),
-        Battle(BattleAdvanceTeach, "BSTrainingAdvanceUniverse", BattleAdvanceTeach, BattleAdvanceTeach, {},
-               pause),
-        Battle(BattleWildTeach, "BSTrainingWildUniverse", BattleWildTeach, BattleWildTeach, {}, pause),
-        Battle(BattlePreciseTeach, "BSTrainingPreciseUniverse", BattlePreciseTeach, BattlePreciseTeach, {},
-               pause),
-        Battle(BattleHeroPractice, "BSTrainingHeroPracticeUniverse", BattleScene5V5, BattleHeroPractice, {},
-               pause),
-        Battle(SingleWay1v1, "BS1V1SingleWayUniverse", SingleWay1v1, SingleWay1v1),
-        Battle(SingleWay1v1Arena, "BS1V1SingleWayUniverse", SingleWay1v1, SingleWay1v1),
-        Battle(FireMatch5V5, "BS5V5FireUniverse", FireMatch5V5, FireMatch5V5, {}, "BattleServerTimeBusiness"),
+        Battle(NewPlayerMap1V1, "BSNewplayer1V1Universe", NewPlayer1V1Manifest),
+        Battle(NewPlayerMap5V5, "BSNewplayer5V5Universe", NewPlayer5V5Manifest),
+        Battle(SingleWayBattle, "BS5V5SingleWayUniverse", BattleSingleWayManifest),
+        Battle(BattleAdvanceTeach, "BSTrainingAdvanceUniverse", BattleAdvanceTeachManifest, {}, pause),
+        Battle(BattleWildTeach, "BSTrainingWildUniverse", BattleWildTeachManifest, {}, pause),
+        Battle(BattlePreciseTeach, "BSTrainingPreciseUniverse", BattlePreciseTeachManifest, {}, pause),
+        Battle(BattleHeroPractice, "BSTrainingHeroPracticeUniverse", BattleHeroPracticeManifest, {}, pause),
+        Battle(SingleWay1v1, "BS1V1SingleWayUniverse", SingleWay1v1Manifest),
+        Battle(SingleWay1v1Arena, "BS1V1SingleWayUniverse", SingleWay1v1Manifest),
+        Battle(FireMatch5V5, "BS5V5FireUniverse", FireMatch5V5Manifest, {}, "BattleServerTimeBusiness"),
     };
     return kinds;
 }
@@ -93,7 +90,7 @@ void BSBaseUniverse::FindMissing(std::set<std::string>& names) {
 }
 
 BSBaseUniverse::BSBaseUniverse(const BattleKind& kind)
-    : SceneUniverse(kind), kind_(kind), manifest_(kind.map, kind.precache) {}
+    : SceneUniverse(kind), kind_(kind), manifest_(kind.manifest) {}
 
 void BSBaseUniverse::OnInitDatas(GameDataSet& set) {
     SceneUniverse::OnInitDatas(set);
@@ -162,7 +159,10 @@ void BSBaseUniverse::OnLateUpdate() {
 }
 
 bool BSBaseUniverse::OnGesture(const Gesture& gesture) { return isStart_ && input_->OnGesture(gesture); }
-bool BSBaseUniverse::OnGamepadJoystick(int index, const Vector2& axis, float angle) {
+bool BSBaseUniverse::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis,
+                                       float angle) {
     return isStart_ && input_->OnGamepadJoystick(index, axis, angle);
 }
-bool BSBaseUniverse::OnKey(int keyCode, int keyEvent) { return isStart_ && input_->OnKey(keyCode, keyEvent); }
+bool BSBaseUniverse::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
+    return isStart_ && input_->OnKey(keyCode, keyEvent);
+}

@@ -7,8 +7,7 @@
 
 // What sets one kind of battle apart from the others.
 struct BattleKind : SceneKind {
-    SceneType map;   // whose map and statistics it has, and whose list of what to load ahead
-    SceneType precache;
+    BattleSceneManifest::Files manifest;
     UniverseClasses::List first, last;   // businesses before and after those of every battle
 };
 
@@ -21,8 +20,8 @@ public:
     static void FindMissing(std::set<std::string>& names);   // see UniverseClasses
 
     bool OnGesture(const Gesture& gesture) override;
-    bool OnGamepadJoystick(int index, const Vector2& axis, float angle) override;
-    bool OnKey(int keyCode, int keyEvent) override;
+    bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle) override;
+    bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) override;
 
 protected:
     void OnInitDatas(GameDataSet& set) override;

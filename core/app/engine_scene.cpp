@@ -59,6 +59,7 @@ Routine AsyncEngineScene::Run(bool loading) {
         loading ? ResourcesMgr::Instance().Unload(scene) : ResourcesMgr::Instance().RecycleRes(scene);
         if (!operation) {
             GameLogging::Error("The engine neither loads nor unloads the scene {0}", scene->path);
+            if (loading) co_return;   // nobody goes on without it
             continue;
         }
         for (; !operation->done; co_await EndOfFrame{})

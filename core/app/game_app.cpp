@@ -127,11 +127,11 @@ constexpr GameApp::Step quitSteps[] = {
 
 void InitializePlugins() {
     EngineLog("Game InitializePlugins");
+    Ports::Rtsmap::LoadModule();
+    Ports::Raknet::LoadModule();
     const FileManager& files = FileManager::Instance();
     IFS_Init(files.GetStreamingPath(), FileManager::GetIFSWorkPath(), files.GetIFSUpdatePath());
     IFSModule::SetMainThread(GameApp::RunOnMainThread);
-    Ports::Rtsmap::LoadModule();
-    Ports::Raknet::LoadModule();
     ThreadPoolMgr::Instance();
     Ports::BSModule::Create();
     WwiseController::Instance().InitWwise();
@@ -150,7 +150,7 @@ void OpenLog() {
 void CheckNewVersion() {
     constexpr const char* key = "AppVersion";
     const int installed = Ports::Device::GetAppVersionCode(), known = PrefsDataManager::ReadInt(key, 0);
-    const bool isNew = Ports::Device::IsNewVersion();
+    const bool isNew = Ports::Device::IsNewVersion() || known == 0;   // 0: the very first start
     if (!isNew && known == installed) return;
     FileManager::Instance().Clear(true);
     PrefsDataManager::WriteData(key, installed);
@@ -183,6 +183,7 @@ void GameApp::SetLoadPriority(LoadPriority priority) {
 
 void GameApp::Init() {
     oriScreen_ = Engine::Get().ScreenSize();
+    EngineLog("Game InitializeEngine");
     SetLoadPriority(LoadPriority::High);
     InitializePlugins();
     OpenLog();

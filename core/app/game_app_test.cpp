@@ -2,6 +2,7 @@
 #include "core/app/app_universe.h"
 #include "core/app/game_app.h"
 #include "core/app/game_event_manager.h"
+#include "core/app/game_loader.h"
 #include "core/app/ports.h"
 #include "core/app/scene_businesses.h"
 #include "core/app/scene_universe_mgr.h"
@@ -53,6 +54,18 @@ TEST_F(EntryObject, StartsAndEndsModulesInOrder) {
     EXPECT_EQ(Taken(), "scene net sdk ");
     EXPECT_EQ(stopping, 0);
     EXPECT_TRUE(Logged("no device"));
+}
+
+TEST_F(EntryObject, ComesFromATemplateThatAnUpdateMayReplace) {
+    RegisterFrameClasses();
+    const std::string update = FileManager::Instance().GetIFSUpdatePath("GameApp.prefab");
+    FileManager::Instance().WriteFile(update, "Node Nothing");   // no reason not to start
+    GameApp* const installed = GameLoader::GameAPP();
+    ASSERT_TRUE(installed && installed->Ready());
+    installed->Owner().Destroy();
+    engine.Frame(0.1f);
+    FileManager::Instance().WriteFile(update, "Node Newer\n + GameApp");
+    EXPECT_EQ(GameLoader::GameAPP()->Owner().Name(), "Newer");
 }
 
 TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {

@@ -26,9 +26,11 @@ protected:
 
 TEST_F(RemoteConfiguration, TakesOverWhatItKnows) {
     struct Case {
-        const char *answer, *done;
+        std::string answer;
+        const char* done;
         bool supportPM = false;
     };
+    const std::string endless(1 << 19, '[');
     for (
         const Case& c : {
             Case{R"({"code": 0, "datas": {"DefineConfig": ["SupportPM"]}})", "", true},
@@ -46,6 +48,9 @@ TEST_F(RemoteConfiguration, TakesOverWhatItKnows) {
             {"", ""},
             {"[]", ""},
             {"<html>", ""},
+            {R"({"code": 0, "datas": {"DefineConfig": )" + endless + std::string(endless.size(), ']') + "}}",
+             ""},
+            {endless, ""},
         }) {
         GameBoxManager::Apply(c.answer);
         EXPECT_EQ(Taken(), c.done) << c.answer;

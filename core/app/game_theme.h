@@ -4,16 +4,20 @@
 #include "base/ordered_map.h"
 #include "core/sound/wwise_controller.h"
 
+struct UITheme {
+    OrderedMap<std::string, std::string> Manifest;   // a panel's template by the one that it replaces
+};
+struct MapTheme {
+    OrderedMap<std::string, std::string> Manifest;   // a map's asset by the ordinary one's path
+};
 // A festive theme of the lobby: its sounds, panels and maps in place of the ordinary ones.
 struct GameTheme {
-    using Replacements = OrderedMap<std::string, std::string>;
-
     std::string Name;
     bool IsHasTimeLimit = false;
     DateTime LimitBegin, LimitEnd = DateTime::Latest();
     AudioTheme Audio;
-    Replacements UI;    // a panel's template by the one that it replaces
-    Replacements Map;   // a map's asset by its key
+    UITheme UI;
+    MapTheme Map;
 
     bool ValidAt(DateTime now) const { return !IsHasTimeLimit || (LimitBegin <= now && now <= LimitEnd); }
 };

@@ -1,13 +1,21 @@
 #pragma once
 #include "base/notifier.h"
 #include "base/vector.h"
+#include "core/app/gamepad_event.h"
+#include "core/app/keyboard_event.h"
 #include "core/app/port.h"
 #include "core/app/scene_type.h"
+#include "core/app/upload_tool_type.h"
 #include "core/assets/pugi_xml_parser.h"
 
 // All that the frame of the client asks of modules it can't include; see port.h.
 #define PORT(module, operation, ...)                                                                         \
     static inline Port<__VA_ARGS__> operation { #module "." #operation }
+
+struct MapDefultMarksData;
+struct PreCacheGOData;
+struct PreCacheActorDataObj;
+struct StatisticsDataObj;
 
 namespace Ports {
 
@@ -105,8 +113,8 @@ struct APKAssetVersion {
     PORT(APKAssetVersion, ResVersion, int());
 };
 struct DataCollectMgr {
-    PORT(DataCollectMgr, ResumeUpload, void(int tool));
-    PORT(DataCollectMgr, PauseUpload, void(int tool, bool cancelTask));
+    PORT(DataCollectMgr, ResumeUpload, void(UploadToolType tool));
+    PORT(DataCollectMgr, PauseUpload, void(UploadToolType tool, bool cancelTask));
 };
 struct BSModule {
     PORT(BSModule, Create, void());
@@ -150,8 +158,9 @@ struct BattleScene {
 };
 struct SkillInputMgr {
     PORT(SkillInputMgr, Update, void());
-    PORT(SkillInputMgr, OnGamepadJoystick, bool(int index, const Vector2& axis, float angle));
-    PORT(SkillInputMgr, OnKey, bool(int keyCode, int keyEvent));
+    PORT(SkillInputMgr, OnGamepadJoystick,
+         bool(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle));
+    PORT(SkillInputMgr, OnKey, bool(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent));
 };
 struct HUDDrawer {
     PORT(HUDDrawer, BeginDraw, void());
@@ -177,12 +186,14 @@ struct WaterManager {
 struct ShaderMgr {
     PORT(ShaderMgr, Precache, void());
 };
-struct PreCacheDataCollection {   // each reads a file; false: there is none
-    PORT(PreCacheDataCollection, LoadMapData,
-         bool(const std::string& path));   // also for MapDefultMarksDataMgr
-    PORT(PreCacheDataCollection, LoadPrecacheData, bool(const std::string& path));
-    PORT(PreCacheDataCollection, LoadStatisticsData, bool(const std::string& path));
-    PORT(PreCacheDataCollection, LoadSkillBuffData, bool(const std::string& path));
+struct MapDefultMarksDataMgr {
+    PORT(MapDefultMarksDataMgr, LoadAsset, void(const std::vector<MapDefultMarksData>&));
+};
+struct PreCacheDataCollection {   // takes over what a battle's files say
+    PORT(PreCacheDataCollection, LoadMapData, void(const std::vector<PreCacheGOData>&));
+    PORT(PreCacheDataCollection, LoadPrecacheData, void(const PreCacheActorDataObj&));
+    PORT(PreCacheDataCollection, LoadStatisticsData, void(const StatisticsDataObj&));
+    PORT(PreCacheDataCollection, LoadSkillBuffData, void(const std::vector<int>& ids));
 };
 struct RecordManager {
     PORT(RecordManager, Create, void());

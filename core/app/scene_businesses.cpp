@@ -4,12 +4,14 @@
 #include "core/app/game_app.h"
 #include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
+#include "core/app/scene_universe_mgr.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/unload_scene_data_mgr.h"
 #include "core/events/frame.h"
 #include "core/events/level.h"
+#include "engine/template.h"
 
 namespace {
 // Knows when the device has shown its splash screen to the end: the search for updates begins then.
@@ -26,17 +28,30 @@ class WaitSplashBusiness : public BaseAppBusiness {
     Subscriptions listening_;
 };
 
-// Takes away the tip that a scene is being unloaded.
+// Shows a tip while a large scene that the player has left is still being unloaded.
 class UnloadSceneTipBusiness : public BaseSceneBusiness {
     void OnStart() override {
+        auto& events = UIEventManager::Instance();
+        events.AddEventListener(NormalEvent::Unload_Scene_Start,
+                                listening_.bind<&UnloadSceneTipBusiness::OnUnloading>(this));
         for (const int event : {NormalEvent::Unload_Scene_Finished, NormalEvent::Check_Unload_Scene})
-            UIEventManager::Instance().AddEventListener(
-                event, listening_.bind<&UnloadSceneTipBusiness::OnUnloaded>(this));
+            events.AddEventListener(event, listening_.bind<&UnloadSceneTipBusiness::OnCheck>(this));
     }
     void OnEnd() override { listening_.Clear(); }
-    void OnUnloaded(const EventArg&) {
+    void OnUnloading(const EventArg&) { Note(1, 1000); }
+    void OnCheck(const EventArg&) {
+        if (SceneUniverseMgrHelper::HasUnloadScene(SceneUniverseMgr::Instance())) return Note(2, 2000);
         Core().UI().Hide("UnLoadingTipPanel");
         UnloadSceneDataMgr::Instance().ClearInfo();
+    }
+    void Note(int key, int info) {
+        const SceneUniverseMgr& scenes = SceneUniverseMgr::Instance();
+        const SceneUniverse* const scene = scenes.FocusScene();
+        const bool toLogin =
+            scenes.LastSceneType() == SceneType::Lobby && scene && scene->sceneType() == SceneType::Login;
+        if (!toLogin && !SceneUniverseMgrHelper::LastSceneIsBattle(scenes)) return;
+        Core().UI().Show("UnLoadingTipPanel");
+        UnloadSceneDataMgr::Instance().AddInfo(key, info);
     }
     Subscriptions listening_;
 };
@@ -46,6 +61,7 @@ class UIEndBusiness : public BaseSceneBusiness {};
 }   // namespace
 
 void RegisterFrameClasses() {
+    RegisterComponent<GameApp>("GameApp");
     UniverseClasses::AddData<UserInfoManager>("UserInfoManager");
     UniverseClasses::AddBusiness<WaitSplashBusiness>("WaitSplashBusiness");
     UniverseClasses::AddBusiness<UnloadSceneTipBusiness>("UnloadSceneTipBusiness");

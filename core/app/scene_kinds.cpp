@@ -43,14 +43,15 @@ void EndLogin(SceneUniverse& scene) {
     GameApp::Instance().SetTargetFrameRate(30);
 }
 
-// Kinds of uploads that only run in the lobby.
-constexpr int lobbyUploads[] = {1, 3, 2};
+// Uploads that only run in the lobby.
+constexpr UploadToolType lobbyUploads[] = {
+    UploadToolType::ClientSignCommon, UploadToolType::ClientSignMeomoryDatasOnly, UploadToolType::ServerSign};
 void StartLobby(SceneUniverse&) {
     InputDispatcher::Instance().Clear();
     WwiseController::Instance().LoadBank("Lobby", BankType::Lobby);
     GameApp::Instance().SetTargetFrameRate(30);
     if (DefineConfigMgr::SupportDataCollect)
-        for (const int upload : lobbyUploads) Ports::DataCollectMgr::ResumeUpload(upload);
+        for (const UploadToolType upload : lobbyUploads) Ports::DataCollectMgr::ResumeUpload(upload);
     Ports::Screen::SetBonesPerVertex(2);
     WwiseController::Instance().PostUIEvent("ui_lobby_anime");
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
@@ -62,7 +63,7 @@ void EndLobby(SceneUniverse&) {
     RaiseUIEvent(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
     Ports::GoldStoreManager::Clear();
     if (DefineConfigMgr::SupportDataCollect)
-        for (const int upload : lobbyUploads) Ports::DataCollectMgr::PauseUpload(upload, true);
+        for (const UploadToolType upload : lobbyUploads) Ports::DataCollectMgr::PauseUpload(upload, true);
 }
 
 void StartLoading(SceneUniverse&) {
@@ -80,7 +81,8 @@ void StartUnpacking(SceneUniverse& scene) {
     Ports::Device::GameStart();
     // The program was closed while it wrote its files. Those of a new installation are all to be written yet.
     const bool broken = PrefsDataManager::ReadInt(PrefsDefine::GameRepairing, 0) == 1;
-    scene.Core().UI().Show(broken && !Ports::Device::IsNewVersion() ? "GameRepairPanel" : "UnZipPackagePanel");
+    scene.Core().UI().Show(broken && !Ports::Device::IsNewVersion() ? "GameRepairPanel"
+                                                                    : "UnZipPackagePanel");
 }
 
 constexpr UniverseClasses::List loginDatas =
@@ -143,8 +145,7 @@ std::span<const SceneKind> Kinds() {
     using enum SceneType;
     constexpr const char *adverts = "AdvertSpriteMgr", *guide = "NoviceBehaviorPlayer";
     static const SceneKind kinds[] = {
-        {UnZipPackage, "UnZipPackageUniverse", "", adverts, "", "UIEndBusiness",
-         StartUnpacking},
+        {UnZipPackage, "UnZipPackageUniverse", "", adverts, "", "UIEndBusiness", StartUnpacking},
         {CheckApkUpdate, "CheckApkUpdateUniverse", "", adverts, "", "UIEndBusiness",
          [](SceneUniverse& scene) { scene.Core().UI().Show("CheckUpdatePanel_APK"); }},
         {CheckAssetUpdate, "CheckAssetUpdateUniverse", "", adverts, "", "UIEndBusiness",

@@ -21,8 +21,10 @@ public:
 
     // True: the scene has used it. Only battles take input this way.
     bool OnGesture(const Gesture& gesture) { return Input() && Input()->OnGesture(gesture); }
-    bool OnKey(int keyCode, int keyEvent) { return Input() && Input()->OnKey(keyCode, keyEvent); }
-    bool OnGamepadJoystick(int index, const Vector2& axis, float angle) {
+    bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
+        return Input() && Input()->OnKey(keyCode, keyEvent);
+    }
+    bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle) {
         return Input() && Input()->OnGamepadJoystick(index, axis, angle);
     }
 

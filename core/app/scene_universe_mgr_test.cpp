@@ -1,5 +1,6 @@
 #include "core/app/app_fixture.h"
 #include "core/app/app_universe.h"
+#include "core/app/battle_map_data.h"
 #include "core/app/battle_universe.h"
 #include "core/app/game_app.h"
 #include "core/app/ports.h"
@@ -131,12 +132,12 @@ TEST_F(Scenes, OnlyARunningBattleGetsWhatPlayersDo) {
         moved = move;
         reversed = reversal;
     };
-    Ports::SkillInputMgr::OnKey = [](int, int) { return true; };
+    Ports::SkillInputMgr::OnKey = [](auto, auto) { return true; };
 
     scenes.RunWithScene(SceneType::Login);
-    EXPECT_FALSE(scenes.OnKey(1, 0));
+    EXPECT_FALSE(scenes.OnKey(KeyboardEvent::KeyCode::Left, KeyboardEvent::KeyEvent::KeyDown));
     scenes.RunWithScene(SceneType::SingleWay1v1Arena);
-    EXPECT_TRUE(scenes.OnKey(1, 0));
+    EXPECT_TRUE(scenes.OnKey(KeyboardEvent::KeyCode::Left, KeyboardEvent::KeyEvent::KeyDown));
     EXPECT_FALSE(scenes.OnGesture(drag));   // the hero is alive
     EXPECT_TRUE(scenes.OnGesture({.kind = GestureKind::Tap}));
     EXPECT_TRUE(events.empty());
@@ -152,7 +153,7 @@ TEST_F(Scenes, OnlyARunningBattleGetsWhatPlayersDo) {
 
     Ports::SummonerMgr::IsReferee = [] { return true; };
     scenes.RunWithScene(SceneType::BattleScene5V5);
-    EXPECT_FALSE(scenes.OnKey(1, 0));
+    EXPECT_FALSE(scenes.OnKey(KeyboardEvent::KeyCode::Left, KeyboardEvent::KeyEvent::KeyDown));
     EXPECT_TRUE(scenes.OnGesture(drag));
     EXPECT_FALSE(reversed);
 }
@@ -173,11 +174,26 @@ TEST_F(Scenes, BattlesDrawTheirBatchesAroundTheirParts) {
     EXPECT_EQ(Taken(), "begin update end late ");
 }
 
-TEST(BattleSceneManifest, NamesItsFiles) {
-    const BattleSceneManifest practice(SceneType::BattleScene5V5, SceneType::BattleHeroPractice);
-    EXPECT_EQ(practice.MapPath(), "Assets/EditorResources/configs/Map/map_BattleScene5V5.asset");
-    EXPECT_EQ(practice.PrePath(), "Assets/EditorResources/configs/Map/pre_BattleHeroPractice.asset");
-    EXPECT_EQ(practice.StatiPath(), "Assets/EditorResources/configs/Map/sta_BattleScene5V5.asset");
+using BattleFiles = App;
+TEST_F(BattleFiles, AreReadBeforeTheBattle) {
+    assets.Write(
+        "configs/Map/map_BattleScene5V5.asset",
+        R"({"staticData": {"SpecificMapMarks": [{"m_Id": 3}], "lstGameObjcet": [{"Path": "tree"}]}})");
+    assets.Write("configs/Map/pre_BattleHeroPractice.asset", R"({"Acotors": [{"Id": 101}]})");
+    assets.Write("configs/Map/Item/SKillBuff.asset", R"({"staticData": {"ids": [7]}})");
+    assets.Open();
+    Ports::MapDefultMarksDataMgr::LoadAsset = [](const auto& marks) { Say(std::to_string(marks[0].m_Id)); };
+    Ports::PreCacheDataCollection::LoadMapData = [](const auto& objects) { Say(objects[0].Path); };
+    Ports::PreCacheDataCollection::LoadPrecacheData = [](const PreCacheActorDataObj& actors) {
+        Say(std::to_string(actors.Acotors[0].Id));
+    };
+    Ports::PreCacheDataCollection::LoadSkillBuffData = [](const auto& ids) { Say(std::to_string(ids[0])); };
+    BattleSceneManifest practice(BattleHeroPracticeManifest);
+    practice.Load(), practice.Load();
+    EXPECT_EQ(Taken(), "3 tree 101 7 ");
+    EXPECT_TRUE(Logged("Assets/EditorResources/configs/Map/sta_BattleScene5V5.asset not found"));
+    practice.Unload();
+    EXPECT_TRUE(practice.Loaded());
 }
 
 TEST(SceneTimerBusiness, NotesATimerOnce) {

@@ -7,7 +7,6 @@
 namespace {
 bool Holds(std::string_view condition) {
     if (condition[0] == '!') return !Holds(condition.substr(1));
-    if (condition == "Referee") return Ports::SummonerMgr::IsReferee();
     if (condition == "Simulator") return Ports::Device::IsSimulatorMachine();
     if (condition == "NetDataCollect") return SettingMgr::Instance().ServerSetting().NetDataCollect;
     if (condition == "CloudNetMonitor") return SettingMgr::Instance().ServerSetting().CloudNetMonitor;

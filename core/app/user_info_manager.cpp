@@ -8,34 +8,8 @@
 #include "native/packages/file_manager.h"
 
 namespace {
-#define STATE(name)                                                                                          \
-    { #name, std::int32_t(UIEnum::UserState::name) }
-constexpr EnumText states[] = {
-    STATE(Login),
-    STATE(Lobby),
-    STATE(Lobby_CreateRole),
-    STATE(Lobby_Main),
-    STATE(Lobby_RoomList),
-    STATE(Lobby_CustomRoom),
-    STATE(Lobby_MatchRoom),
-    STATE(Lobby_Matching),
-    STATE(Lobby_SureMatch),
-    STATE(Lobby_SelectHero),
-    STATE(Lobby_RuneInlay),
-    STATE(Lobby_RuneCompress),
-    STATE(Lobby_Training),
-    STATE(Lobby_GoldTrainee),
-    STATE(Lobby_ShopGoldStore),
-    STATE(Lobby_BP),
-    STATE(BattleResult),
-    STATE(BattleLoading),
-    STATE(Battle),
-    STATE(BattleEnd),
-};
 constexpr int firstRechargeRed = 10, businessServer = 3;   // a red point, and who says whether it is shown
 }   // namespace
-
-std::span<const EnumText> UIEnum::EnumTexts(UserState) { return states; }
 
 void UserInfoManager::OnLoad() {
     ClientGUID = FileManager::GetGuid();

@@ -68,7 +68,10 @@ public:
     PlatFormType platform = PlatFormType::Android;
     bool IsOpenPM = false;    // this account may use developer commands
     std::string ClientGUID;   // of this run
-    std::string RunAppUri;    // the link that started the client, if one did
+    struct {
+        std::string uri;
+        bool IsRun() const { return !uri.empty(); }
+    } RunAppInfo;   // the link that started the client, if one did
 
     // Limits that the server has set.
     int limitSpeak = 0, ReqRankReputation = 0, CanEnterBP_Score = 1950, CanEnterBP_LimitHeroCount = 0;

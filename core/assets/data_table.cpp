@@ -2,6 +2,7 @@
 #include "base/format.h"
 #include "base/text.h"
 #include "base/vector.h"
+#include "core/assets/prop_types.h"
 #include <stdexcept>
 
 namespace {
@@ -113,6 +114,37 @@ std::string DataTypeConvertManager::Ser(const Record& fields, std::string_view k
     file.Write(count);
     file.WriteString(separator);
     return file.bytes + kept.bytes;
+}
+
+const DataTypeConvertManager::FieldType* DataTypeConvertManager::FindType(std::string_view typeName) {
+    static constexpr FieldType types[] = {
+        {"string", "std::string", &shapeOf<std::string>},
+        {"int", "int", &shapeOf<int>},
+        {"float", "float", &shapeOf<float>},
+        {"long", "std::int64_t", &shapeOf<std::int64_t>},
+        {"PropTypeID", "::PropTypeID", &shapeOf<PropTypeID>},
+        {"PropItemType", "::PropItemType", &shapeOf<PropItemType>},
+        {"SpecialShowType", "::SpecialShowType", &shapeOf<SpecialShowType>},
+        {"SailMoneyType", "::SailMoneyType", &shapeOf<SailMoneyType>},
+    };
+    for (const FieldType& type : types)
+        if (type.name == typeName) return &type;
+    return nullptr;
+}
+std::string DataTypeConvertManager::Ser(const DataClassConfig& config, std::span<const Row> rows) {
+    std::vector<Field> fields;
+    for (const DataFieldConfig& field : config.fields) {
+        const FieldType* const type = FindType(field.m_typeName);
+        if (!type) throw std::invalid_argument("no column can be of the type " + field.m_typeName);
+        fields.push_back({.key = field.m_propertyName.c_str(),
+                          .name = field.m_propertyName.c_str(),
+                          .shape = type->shape});
+    }
+    std::vector<Row> meant(rows.begin(), rows.end());
+    for (Row& row : meant)
+        for (std::size_t i = 0; i < std::min(row.size(), fields.size()); ++i)
+            row[i] = config.fields[i].GetMapString(row[i]);
+    return Ser(Record{config.className.c_str(), nullptr, fields}, config.keyProperty, meant);
 }
 
 void DataTypeConvertManager::ReadData(const Record& fields, std::string_view file,

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/fields.h"
+#include "core/assets/data_class.h"
 #include <functional>
 
 // Tables of a spreadsheet as binary data files: rows of texts, whose columns are the fields of a record. For
@@ -15,6 +16,15 @@ public:
     // A row whose key is no value of that field is left out; any other wrong cell counts as 0. Throws
     // std::invalid_argument where an enumeration has no such name.
     static std::string Ser(const Record& fields, std::string_view keyProperty, std::span<const Row> rows);
+
+    // Of a class that has yet to be made: the same with the types that its fields have by name.
+    static std::string Ser(const DataClassConfig& config, std::span<const Row> rows);
+    // "string", "int", "float", "long", and the enumerations that tables of items use. Null: it is unknown.
+    struct FieldType {
+        const char *name, *inCode;
+        const Shape* shape;
+    };
+    static const FieldType* FindType(std::string_view typeName);
 
     // Gives each row to `read`, which returns the record to fill. Throws std::runtime_error at a file's
     // untimely end.

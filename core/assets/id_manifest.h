@@ -51,6 +51,6 @@ private:
     std::map<H5PathType, H5PathObject::H5PathData> pages_;
 };
 struct H5PathHelp {
-    static void SetH5URL(H5PathType type);   // opens the page
+    static void SetH5URL(H5PathType type);                                // opens the page
     static inline void (*WebLoadUrl)(const std::string& url) = nullptr;   // AnySDK's
 };

@@ -71,7 +71,9 @@ void ResGUIMgr::OnUnload(UIButton&) {
     AssetBundleManifest::Instance().UnloadUnusedAssetBundle();
 }
 void ResGUIMgr::OnUpdate() {
-    const std::vector<std::string> lines = Lines(guiType_);
+    const std::string& wanted = filter->Text();
+    std::vector<std::string> lines = Lines(guiType_, wanted);
+    if (!wanted.empty()) lines[0] += Format("   searchCount:{0}", lines.size() - 1);
     const std::size_t pages = std::max<std::size_t>((lines.size() - 1 + rowsAtOnce - 1) / rowsAtOnce, 1);
     page_ %= pages;
     std::string text = lines[0];

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ui/input/ui_input_field.h"
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_panel.h"
 #include "core/ui/ui_text.h"
@@ -25,6 +26,7 @@ private:
     GameUI::Ctl<GameUI::UIButton> asset{this, "AssetButton"}, bundle{this, "AssetBundleButton"},
         loading{this, "LoadingTaskButton"}, next{this, "NextButton"}, unload{this, "UnloadButton"};
     GameUI::Ctl<GameUI::UIText> list{this, "ListText"};
+    GameUI::Ctl<GameUI::UIInputField> filter{this, "FilterInput"};
     GUIType guiType_ = GUIType::Asset;
     std::size_t page_ = 0;
 };

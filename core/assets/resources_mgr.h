@@ -69,8 +69,15 @@ public:
     void SaveAllSpriteAtlas() { atlasPacker_.SaveAllSpriteAtlas(); }
     void DeleteAllSpriteAtlas() { atlasPacker_.DeleteAllSpriteAtlas(); }
 
-    // Pictures of the device's gallery.
+    // Pictures of the device's gallery: see there.
     NaviteImageMgr& NaviteImages() { return naviteImgMgr_; }
+    Ref<Texture> GetNaviteTexture(const std::string& path) { return naviteImgMgr_.GetNaviteTexture(path); }
+    Ref<Texture> GetNaviteThumbTexture(const std::string& path, int width, int height) {
+        return naviteImgMgr_.GetNaviteThumbTexture(path, width, height);
+    }
+    bool RecycleNaviteTexture(const Ref<Texture>& texture) {
+        return naviteImgMgr_.RecycleNaviteTexture(texture);
+    }
 
     AssetCacheCenter& Assets() { return assets_; }
 

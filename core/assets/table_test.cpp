@@ -2,8 +2,10 @@
 #include "base/vector.h"
 #include "core/assets/asset_sheet.h"
 #include "core/assets/data_table.h"
+#include "core/assets/prop_item_data.h"
 #include "core/assets/table_mgr.h"
 #include "core/assets/test_assets.h"
+#include "engine/files.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -82,6 +84,37 @@ TEST(DataTables, WriteAndReadRows) {
     EXPECT_EQ(read[1].price, 0);
     EXPECT_THROW(DataTypeConvertManager::Ser(Prop::fields, "id", rows), std::invalid_argument);
     EXPECT_THROW(DataTypeConvertManager::ReadData<Prop>(file.substr(0, 30)), std::runtime_error);
+}
+
+// As the tool make_table does it.
+TEST(DataTables, MakeTheirClassesFromASheet) {
+    const auto config = DataClassConfig::Parse(
+        "PropItemData\tID",
+        "ID int\tName string\tTypeName string\tTypeID PropTypeID\tDescription string\tIconPath string\t"
+        "icoScale float\tPrice int\tUseType int\tAddType int\tItemType PropItemType\tIntParam int\t"
+        "SubTypeString string\tHeroAndSkinId int\tBuyNumber int\tMaxUseNum int\tMaxSellNum int\t"
+        "exclusiveIcon string\tSpecialShow SpecialShowType\tSailMoneyType SailMoneyType\t"
+        "ExpendCoinType SailMoneyType\tExpendCoinNum int");
+    const GeneratedCode code = GenerateDataClass(config, "core/assets");
+    EXPECT_EQ(code.header, ReadFile("core/assets/prop_item_data.h"));
+    EXPECT_EQ(code.source, ReadFile("core/assets/prop_item_data.cpp"));
+
+    const std::vector<DataTypeConvertManager::Row> rows{
+        {"7", "ward", "",  "Gift", "",  "",  "1.5", "20",      "1",      "0",    "Prop",
+         "0", "",     "0", "0",    "1", "1", "",    "Special", "Dimond", "None", "0"}};
+    TestAssets assets;
+    assets.Write("configs/Data/PropItemData.data", DataTypeConvertManager::Ser(config, rows));
+    assets.Open();
+    auto& props = GameData::PropItemDataManager::Instance();
+    props.Load();
+    const GameData::PropItemData* const ward = props.GetData(7);
+    ASSERT_TRUE(ward);
+    EXPECT_EQ(ward->Name(), "ward");
+    EXPECT_EQ(ward->SailMoneyType(), SailMoneyType::Dimond);
+    LogCapture log;
+    EXPECT_FALSE(props.GetData(8));
+    EXPECT_THAT(log.Lines(), ElementsAre("Find Data Null key=8"));
+    EXPECT_THROW(DataClassConfig::Parse("Hero\tID", "Name string"), std::invalid_argument);
 }
 
 TEST(AssetSheets, KeepWhatIsRecorded) {

@@ -2,3 +2,4 @@
 
 FIELDS(UISpriteSet, FIELD(assets))
 FIELDS(UITextureSet, FIELD(assets))
+FIELDS(UIObjectSet, FIELD(assets))

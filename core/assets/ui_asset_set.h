@@ -2,8 +2,9 @@
 #include "base/game_logging.h"
 #include "engine/component.h"
 #include "engine/render/texture.h"
+#include "engine/scene_object.h"
 
-// Assets that a layout names, for code that picks one by its number: a status icon by the status.
+// What a layout names, for code that picks one by its number: a status icon by the status.
 //
 //     + UISpriteSet assets=ui/online,ui/away,ui/offline
 template <class T> class TUIAssetSet : public Component {
@@ -30,6 +31,11 @@ public:
     HAS_FIELDS;
 };
 class UITextureSet : public TUIAssetSet<Texture> {
+public:
+    HAS_FIELDS;
+};
+// Objects of the layout.
+class UIObjectSet : public TUIAssetSet<SceneObject> {
 public:
     HAS_FIELDS;
 };

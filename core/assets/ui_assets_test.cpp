@@ -44,6 +44,9 @@ TEST(AssetSets, GiveOneByItsNumber) {
     image.SetUISpriteSetIndex(set, 2);
     EXPECT_EQ(image.sprite(), nullptr);
     EXPECT_THAT(log.Lines(), Contains(HasSubstr("Array Out Of Range!!!")));
+
+    stage.Show("UIPanel Q\n UIImage B\n UIText C\n + UIObjectSet assets=C,B");
+    EXPECT_EQ(stage.Find<UIObjectSet>("Q").Get(1), &stage.Object("B"));
 }
 
 TEST(AlphaAtlases, KeepTransparencyApart) {
@@ -73,6 +76,9 @@ TEST(ResGUIMgr, ShowsWhatIsLoaded) {
     const auto text = [&] { return stage.Find<UIText>("ListText").text(); };
     EXPECT_THAT(text(), HasSubstr("Path:Assets/EditorResources/ui/emblem.png   AssetType:AssetBundle   "
                                   "ReferenceCount:1"));
+    stage.Find<UIInputField>("FilterInput").SetText("emblem");
+    stage.Frames(2);
+    EXPECT_THAT(text(), HasSubstr("searchCount:1"));
     stage.Tap("AssetBundleButton");
     stage.Frames(2);
     EXPECT_THAT(text(), HasSubstr("AssetBundle Count:"));

@@ -87,7 +87,7 @@ TEST_F(Screens, AreOrderedInTheirLayers) {
     EXPECT_EQ(Order("MessageImgPanel"), 2015);
     // They have no class yet, and so no view; they run all the same.
     EXPECT_TRUE(panels.IsShow("MessageImgPanel"));
-    EXPECT_THAT(log.Lines(), Contains(HasSubstr("GetPanel is null panelName = MessageImgPanel")));
+    EXPECT_THAT(log.Lines(), Contains(HasSubstr("MessageImgPanel isn't built yet")));
 }
 
 TEST_F(Screens, HoldOthersAsTheirParts) {

@@ -41,5 +41,5 @@ std::string UIManifestMgr::GetPanelPath(const std::string& name) {
     return replaced == uiTheme_.end() ? path : replaced->second;
 }
 void UIManifestMgr::ApplyTheme(const GameTheme* theme) {
-    uiTheme_ = theme ? theme->UI : GameTheme::Replacements();
+    uiTheme_ = theme ? theme->UI.Manifest : OrderedMap<std::string, std::string>();
 }

@@ -28,7 +28,7 @@ TEST(UIManifest, HasATemplateForEachShapeOfScreen) {
         EXPECT_EQ(manifest.GetPanelPath("Shop"), "shop") << ratio;
     }
     GameTheme theme;
-    theme.UI["shop"] = "shop_in_spring";
+    theme.UI.Manifest["shop"] = "shop_in_spring";
     manifest.ApplyTheme(&theme);
     EXPECT_EQ(manifest.GetPanelPath("Shop"), "shop_in_spring");
     EXPECT_EQ(manifest.GetPanelPath("Mail"), "mail_narrow");

@@ -5,6 +5,10 @@
 #include "core/sound/wwise_controller.h"
 
 bool BattleSpecialSoundDataMgr::Hit(int defender, std::int64_t now) {
+    if (defender == 0) {
+        GameLogging::Error("UpdateSpecialSoundData error !! key is {0}", defender);
+        return false;
+    }
     SpecialSoundData& attack = attacks_[defender];
     if (attack.CD) {
         if (now - attack.CD < silence) return false;

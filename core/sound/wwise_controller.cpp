@@ -26,36 +26,36 @@ void WwiseController::InitWwise(bool audible) {
 }
 
 // The files of the application, and over them those of updates.
-bool WwiseController::SetBasePaths() {
+void WwiseController::SetBasePaths() {
     const FileManager& files = FileManager::Instance();
-    const std::string application = files.GetStreamingPath("Audio"), update = files.GetIFSUpdatePath("Audio");
-    if (!files.IsDirectoryExist(application)) {
-        GameLogging::Info("Audio Base Path:{0} not exist, switch to {1}", application, update);
-        return engine_->SetBasePath(update);
+    const std::string update = files.GetIFSUpdatePath("Audio");
+    std::string base = files.GetStreamingPath("Audio");
+    if (!files.IsDirectoryExist(base)) {
+        GameLogging::Info("Audio Base Path:{0} not exist, switch to {1}", base, update);
+        base = update;
     }
-    GameLogging::Info("Set Audio Base Path:{0}", application);
-    if (!engine_->SetBasePath(application)) return false;
-    if (files.IsDirectoryExist(update) && !engine_->AddBasePath(update))
+    GameLogging::Info("Set Audio Base Path:{0}", base);
+    if (!engine_->SetBasePath(base)) return GameLogging::Error("Audio Set Base Path Failed {0}", base);
+    if (const std::string decoded = base + "/DecodedBanks";
+        files.IsDirectoryExist(decoded) && !engine_->AddBasePath(decoded))
+        GameLogging::Error("Audio Set Decoded Base Path Failed {0}", decoded);
+    if (base != update && files.IsDirectoryExist(update) && !engine_->AddBasePath(update))
         GameLogging::Error("Audio Add Audio Update Path Failed {0}", update);
-    return true;
 }
 
 void WwiseController::Start() {
     LoadBaseBanks();
     SetEnableMusic(Settings().MusicEnable.Value());
     SetEnableSound(Settings().SoundEnable.Value());
-    if (!std::exchange(started_, true)) {
-        HeadsetPlugState.AddListener(listening_.bind<&WwiseController::OnHeadsetPlug>(this));
-        Settings().Voip.AddListener(listening_.bind<&WwiseController::OnVoipStateChanged>(this));
-        busState_.AddListener(listening_.bind<&WwiseController::OnBusStateChanged>(this));
-    }
+    listening_.Clear();   // each is called anew with what holds now
+    HeadsetPlugState.AddListener(listening_.bind<&WwiseController::OnHeadsetPlug>(this));
+    Settings().Voip.AddListener(listening_.bind<&WwiseController::OnVoipStateChanged>(this));
     SyncVolumes();
+    busState_.AddListener(listening_.bind<&WwiseController::OnBusStateChanged>(this));
 }
 void WwiseController::Reload() {
     UnloadAllBanks();
-    if (!SetBasePaths())
-        GameLogging::Error("Audio Set Base Path Failed {0}",
-                           FileManager::Instance().GetStreamingPath("Audio"));
+    SetBasePaths();
     LoadBank("Init", BankType::Global);
     LoadBaseBanks();
     SyncVolumes();
@@ -139,8 +139,10 @@ void WwiseController::PostUIEvent(const std::string& event) {
 void WwiseController::Post3DEvent(const std::string& event, const SceneObject* object) {
     if (!enableSound_ || event.empty() || !object || object->Destroyed() || !object->ActiveInHierarchy())
         return;
-    if (!UIUniverseManager::Instance().IsShow("BattleLoadingPanel"))
-        Post(event, object->Id(), object->WorldPosition());
+    if (!UIUniverseManager::Instance().IsShow("BattleLoadingPanel")) PostEvent(event, *object);
+}
+void WwiseController::PostEvent(const std::string& event, const SceneObject& object) {
+    Post(event, object.Id(), object.WorldPosition());
 }
 void WwiseController::SetSwitch2D(const std::string& group, const std::string& state) {
     engine_->SetSwitch(group, state, 0);

@@ -45,7 +45,8 @@ public:
     void PostUIEvent(const std::string& event);
     void PostGlobalEvent(const std::string& event) { PostUIEvent(event); }
     void PostSystemEvent(const std::string& event) { PostUIEvent(event); }
-    // Where the object stands; not while sounds are off or a battle loads.
+    void PostEvent(const std::string& event, const SceneObject& object);   // where it stands
+    // The same; but not while sounds are off, a battle loads, or the object isn't shown.
     void Post3DEvent(const std::string& event, const SceneObject* object);
 
     void SetState(const std::string& group, const std::string& state) { engine_->SetState(group, state); }
@@ -81,7 +82,7 @@ private:
     void UnloadBanksAskedUntil(BankType bankType, int asked);
     Routine UnloadLater(BankType bankType, float delay, int asked);
     void SyncVolumes();
-    bool SetBasePaths();
+    void SetBasePaths();
     const std::string& VoicePackageAction(const std::string& event);
     void Post(const std::string& event, int object, const Vector3& position);
 
@@ -93,7 +94,7 @@ private:
     Ref<SceneObject> listener_;
     std::vector<Bank> banks_[6];
     int asked_ = 0;
-    bool enableMusic_ = true, enableSound_ = true, started_ = false;
+    bool enableMusic_ = true, enableSound_ = true;
     Subscriptions listening_;
     std::optional<AudioTheme> theme_;
     TSimpleNotifierEnum<::BusState> busState_;

@@ -51,7 +51,7 @@ TEST_F(Sounds, FollowSettingsFromTheStartOn) {
     sound.Start();
     EXPECT_EQ(engine.Parameter("Music_Bus_Volume_RTPC"), 0.25f);
     EXPECT_EQ(engine.State("Voip"), "Open");
-    EXPECT_THAT(Posted(), ElementsAre("Bus_Highcut_Off", "Bus_Highcut_On"));
+    EXPECT_THAT(Posted(), ElementsAre("Bus_Highcut_Off", "Bus_Highcut_On", "Bus_Highcut_On"));
 }
 
 TEST_F(Sounds, AnimatedObjectsAskByName) {

@@ -95,10 +95,12 @@ void RegisterControls() {
     CONTROL(UICustomSlider);
     CONTROL(DynamicSlider);
     RegisterComponent<GameUtil::NumberEffectEntity>("NumberEffectEntity");
+    RegisterComponent<GameUtil::UINumberEffectSet>("UINumberEffectSet");
     // Tools, after a + below their control.
     CONTROL(UIHotArea);
     CONTROL(UISpriteSet);
     CONTROL(UITextureSet);
+    CONTROL(UIObjectSet);
     CONTROL(UIGridLayout);
     CONTROL(UIAutoLayoutChildren);
     CONTROL(UIMask);

@@ -21,7 +21,10 @@ namespace {
 SceneObject* Draft(const std::string& name) {
     const std::string layout = DraftLayout(name);
     if (!layout.empty()) return LoadTemplate(layout, "the draft of " + name, nullptr);
-    GameLogging::Error("UIPanelManifestMgr GetPanel is null panelName = {0}", name);
+    if (UIUniverseInfoMgr::Instance().GetInfo(name))
+        GameLogging::Info("{0} isn't built yet", name);
+    else
+        GameLogging::Error("UIPanelManifestMgr GetPanel is null panelName = {0}", name);
     return nullptr;
 }
 }   // namespace

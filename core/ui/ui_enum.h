@@ -1,33 +1,10 @@
 #pragma once
 #include "base/fields.h"
+#include "core/app/user_state.h"
 
 // What many screens share.
 namespace UIEnum {
 enum class Camp : int { CampA, CampB };
-// Where the player is.
-enum class UserState : int {
-    Login,
-    Lobby,   // connecting to it
-    Lobby_CreateRole,
-    Lobby_Main,
-    Lobby_RoomList,
-    Lobby_CustomRoom,
-    Lobby_MatchRoom,
-    Lobby_Matching,
-    Lobby_SureMatch,
-    Lobby_SelectHero,
-    Lobby_RuneInlay,
-    Lobby_RuneCompress,
-    Lobby_Training,
-    Lobby_GoldTrainee,
-    Lobby_ShopGoldStore,
-    Lobby_BP,
-    BattleResult,
-    BattleLoading,
-    Battle,
-    BattleEnd
-};
-std::span<const EnumText> EnumTexts(UserState);
 enum class SelectHeroStateType : int { SelectHeroState, ReadyState, EnterBSState };
 enum class MapType : int {
     Dispute = 1,

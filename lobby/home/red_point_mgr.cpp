@@ -3,6 +3,7 @@
 #include "base/game_logging.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/home/red_point_sources.h"
+#include "lobby/login/notices.h"
 #include <optional>
 
 namespace {
@@ -54,7 +55,7 @@ constexpr struct {
     {FriendRed, LIT(PrivateChatDataMgr::GetFriendMessageSum() > 0)},
     {NewBirdSignInRed, LIT(ActivityManager::NewBirdSignInState() == 2)},
     {FirstRechargeRed, LIT(FirstRechargeWaits())},
-    {ActivityRed, LIT(NoticeMgr::IsRedPoint() || Activity::IsShowRedPoint(Activity::Daily) ||
+    {ActivityRed, LIT(NoticeMgr::Instance().IsRedPoint() || Activity::IsShowRedPoint(Activity::Daily) ||
                       Activity::IsShowRedPoint(Activity::Novice))},
     {TaskRed, LIT(AchievementMgr::ListAchievementNumbersCount() + TaskDataMgr::TaskItemNumber() +
                       MainTaskItemDataMgr::GetCompleteNotGetCount() >
@@ -73,7 +74,7 @@ constexpr struct {
     {EmailFriendAddRedPoint, LIT(SummonerFriendMgr::HasRequests())},
     {ActivityDay, LIT(Activity::IsShowRedPoint(Activity::Daily))},
     {ActivityNewReward, LIT(Activity::IsShowRedPoint(Activity::Novice))},
-    {ActivityNotice, LIT(NoticeMgr::IsRedPoint())},
+    {ActivityNotice, LIT(NoticeMgr::Instance().IsRedPoint())},
     {RuneInlayRed,
      LIT((RunePageMgr::HasCurRunePage() && RunePage::CheckRedDot()) || Guide::IsNeedGuide(Guide::RuneInlay))},
     {RuneShopRed, LIT(Guide::IsNeedGuide(Guide::RuneShop))},

@@ -89,9 +89,6 @@ struct ActivityManager {
     PORT(ActivityManager, SetActivityDayIndexRedPointState, bool(int id));
     PORT(ActivityManager, NewBirdSignInState, int());   // UIEnum.NewBirdSignInState: 2 is RedPoint
 };
-struct NoticeMgr {
-    PORT(NoticeMgr, IsRedPoint, bool());
-};
 struct BetGameDataMgr {
     PORT(BetGameDataMgr, IsShowActiveRedPoint, bool());
     PORT(BetGameDataMgr, IsShowTaskRedPoint, bool());

@@ -77,7 +77,7 @@ void HomeLogin::OnSDK_LoginCallBack(const EventArg& argument) {
     const bool notice = SettingMgr::Instance().ServerSetting().ServerNotice.Show;
     if (!notice) Raise(UILogicEventDefine::UILogicEvent_PlayLoginEffect);
     LoggedIn.SetValue(true);
-    if (notice) AppUniverse::Instance().Core().UI().Show("LobbyNoticeLand");
+    if (notice) GameUI::UIHelper::ShowPanel("LobbyNoticeLand");
 }
 
 void HomeLogin::OnLoginFailed(const std::string& code, const std::string& message) {
@@ -98,7 +98,7 @@ void HomeLogin::OnLoginFailed(const std::string& code, const std::string& messag
     Window::Confirm(text, {.title = "Notice.Friendly",
                            .okCallback =
                                [self = Weak<HomeLogin>(this)](bool again) {
-                                   if (!again) GameApp::Quit();
+                                   if (!again) return GameApp::Quit();
                                    if (const Ref<HomeLogin> alive = self.get()) alive->OnOpenSDKLoginPanel();
                                },
                            .okStr = "Button.TryAgain",

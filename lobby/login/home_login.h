@@ -5,8 +5,7 @@
 #include "base/timer.h"
 
 // The login as the player starts it on the home screen of the login scene: first his account at the platform,
-// then, with the start button, the chosen game server.
-// LobbyHomePanel has one, and shows what the two notifiers say.
+// then, with the start button, the chosen game server. LobbyHomePanel shows what the notifiers say.
 class HomeLogin : public Object {
 public:
     TSimpleNotifier<bool> LoggedIn;                  // with the platform: there are buttons to go on

@@ -6,8 +6,11 @@
 #include "core/events/frame.h"
 #include "core/events/level.h"
 #include "core/events/social.h"
+#include "core/panels/panel_classes.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/messages.h"
+#include "lobby/login/notice_land_panel.h"
+#include "lobby/login/notices.h"
 #include "lobby/login/server_info_business.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "lobby/login/user_login_business.h"
@@ -82,14 +85,13 @@ struct LobbyReentry : Object, TSingleton<LobbyReentry> {
 };
 
 void RegisterLogin() {
-    for (const auto table :
-         {LoginReceivers, RoleUpdateReceivers, RoleReceivers, LooksReceivers, BattleRecordsReceivers,
-          ServerConfigReceivers, SettingsReceivers, PlayersReceivers})
-        Receivers::Add(table());
+    for (ReceiverTable* const table : receiverTables) Receivers::Add(table());
     Ports::UserEnterMgr::OnHandShakeSynAck = UserEnterMgr::OnHandShakeSynAck;
     Ports::UserEnterMgr::OnDisabled = UserEnterMgr::OnDisabled;
     Ports::UserEnterMgr::BackReLogin = UserEnterMgr::BackReLogin;
     Ports::UserEnterMgr::ReconnectLobby = [] { LobbyReentry::Instance().Connect(); };
+    PanelClasses::Add<LobbyNoticeLandPanel>();
+    UniverseClasses::AddData<NoticeMgr>("NoticeMgr");
     UniverseClasses::AddBusiness<LobbyGateAPI>("LobbyGateAPI");
     UniverseClasses::AddBusiness<ServerInfoBusiness>("ServerInfoBusiness");
     UniverseClasses::AddBusiness<UserLoginBusiness>("UserLoginBusiness");

@@ -17,6 +17,7 @@
 #include "engine/text/localization.h"
 #include "lobby/login/home_login.h"
 #include "lobby/login/login_module.h"
+#include "lobby/login/messages.h"
 #include "lobby/login/ports.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -33,10 +34,10 @@ using UIEnum::UserState;
 
 // An account that the platform knows.
 struct Ann : IUserSDK {
-    void Login() override { AnySDKMono::Instance().Call("onLoginResult", R"({"code": 0})"); }
+    void Login() override { AnySDKMono::Instance().Call("onLoginResult", result); }
     MaybeText GetUid() override { return "ann"; }
     MaybeText GetSid() override { return password; }
-    static inline std::string password;
+    static inline std::string password, result;
 };
 
 // The client's own start, frames and quit, without a display; a server on a thread; and time that passes by
@@ -53,6 +54,7 @@ protected:
         RegisterNet();
         RegisterLogin();
         Ann::password = "secret-password";
+        Ann::result = R"({"code": 0})";
         AnySDK::Instance().Features().UserSDK = std::make_unique<Ann>();
         server->Do([](DevServer::World& world) { world.accounts.Register("ann", "secret-password"); });
         GameUI::Window::player = [](const GameUI::WindowConfirmStruct& asked) {
@@ -124,11 +126,17 @@ protected:
             impatience = 0;
     }
     int impatience = 0;
+    // The game's time passes 200 times as fast; on a busy machine it waits for answers that are under way.
     void Stay(int seconds) {
         for (int second = 0; second < seconds; ++second) {
             for (int i = 0; i < 4; ++i) Frame(250);
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            for (int wait = 5; wait < 200 && (wait == 5 || AnswerIsLate()); wait += 5)
+                std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
+    }
+    static bool AnswerIsLate() {   // to a heartbeat
+        const Ref<Remote> lobby = NetManager::Instance().GetRemote(RemoteType::LOBBY);
+        return lobby && Connected() && SystemTime::Steady() - lobby->LastTime() > 11'000;
     }
     void LeaveForLogin() {
         home->OnHide();
@@ -208,7 +216,7 @@ TEST_F(LoginThreadsTest, TheListShowsHowServersDo) {
 TEST_F(LoginThreadsTest, ABadNetworkDoesntKeepPlayersOut) {
     using DevServer::Trouble;
     static constexpr Trouble troubles[] = {
-        {.split = 1}, {.delay = 300}, {.repeat = 1},
+        {.split = 3}, {.delay = 300}, {.repeat = 1},
         {.lose = 5},  {.rubbish = 5}, {.lose = 11, .rubbish = 13, .split = 5, .delay = 50},
     };
     const auto getsIn = [this] {
@@ -288,6 +296,35 @@ TEST_F(LoginThreadsTest, RefusalsAreTold) {
         EXPECT_TRUE(Until([] { return !said.empty(); })) << id << answer;
         EXPECT_EQ(Taken(), told);
     }
+}
+
+// What the platform may answer; then the player tries again.
+TEST_F(LoginThreadsTest, WithoutAnAccountNobodyGoesOn) {
+    LoadTexts("en");
+    std::function<void(bool)> answer;
+    GameUI::Window::player = [&](const GameUI::WindowConfirmStruct& asked) {
+        Say(asked.content);
+        answer = asked.okCallback;
+    };
+    static constexpr struct {
+        const char *result, *told;
+    } results[] = {
+        {R"({"code": -1})", "The login failed. "},
+        {R"({"code": -5})", "The app that you log in with isn't installed. "},
+        {R"({"code": -6, "sdkMsg": "No coins"})", "No coins "},
+        {R"({"code": 99})", "The login failed. "},
+    };
+    for (const auto& [result, told] : results) {
+        Ann::result = result;
+        Raise(LobbyEvent::LOBBY_LOGIN_CALL);
+        Frame();
+        EXPECT_EQ(Taken(), told);
+        EXPECT_FALSE(home->LoggedIn.Value());
+    }
+    Ann::result = R"({"code": 0})";
+    answer(true);
+    Frame();
+    EXPECT_TRUE(home->LoggedIn.Value());
 }
 
 TEST_F(LoginThreadsTest, AKickLeadsBackToTheLogin) {

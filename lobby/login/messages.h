@@ -3,18 +3,16 @@
 #include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "lobby/login/ports.h"
+#include "lobby/profile/heads.h"
 #include "net/receivers.h"
 
 // What happens when messages about the player's own role come, a table of rows for each family.
-// RegisterLogin() has them all.
-std::span<const GameMsg::Receiver> LoginReceivers();
-std::span<const GameMsg::Receiver> RoleUpdateReceivers();
-std::span<const GameMsg::Receiver> RoleReceivers();
-std::span<const GameMsg::Receiver> LooksReceivers();
-std::span<const GameMsg::Receiver> BattleRecordsReceivers();
-std::span<const GameMsg::Receiver> ServerConfigReceivers();
-std::span<const GameMsg::Receiver> SettingsReceivers();
-std::span<const GameMsg::Receiver> PlayersReceivers();
+using ReceiverTable = std::span<const GameMsg::Receiver>();
+ReceiverTable LoginReceivers, RoleUpdateReceivers, RoleReceivers, LooksReceivers, BattleRecordsReceivers,
+    ServerConfigReceivers, SettingsReceivers, PlayersReceivers, NoticesReceivers;
+inline constexpr ReceiverTable* receiverTables[] = {
+    LoginReceivers,        RoleUpdateReceivers, RoleReceivers,    LooksReceivers,  BattleRecordsReceivers,
+    ServerConfigReceivers, SettingsReceivers,   PlayersReceivers, NoticesReceivers};
 
 inline void Raise(int event, const EventArg& argument = {}) {
     UIEventManager::Instance().RaiseUIEvent(event, argument);
@@ -26,7 +24,5 @@ inline bool Failed(int code) {
 }
 // The id under which the client shows a head: its own, or one made for a photo.
 inline int HeadId(int lookFace, const MaybeText& photo, const MaybeText& signedUrl = {}) {
-    constexpr int isPhoto = 1000;
-    return lookFace == isPhoto ? Features::UserHeadGenerateMgr::GenerateId(lookFace, *photo, *signedUrl)
-                               : lookFace;
+    return UserHeadGenerateMgr::Instance().GenerateId(lookFace, *photo, *signedUrl);
 }

@@ -5,11 +5,15 @@
 #include "core/events/social.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/ui_text.h"
 #include "lobby/login/battle_records.h"
 #include "lobby/login/lobby_data.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/messages.h"
+#include "lobby/login/notices.h"
 #include "lobby/login/settings.h"
+#include "lobby/login/user_login_business.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/ports.h"
 #include <gtest/gtest.h>
@@ -31,6 +35,9 @@ struct Ear : Object {
         if (const auto* const setting = arg.As<UserSettingArgs>())
             word +=
                 '=' + std::to_string(setting->type) + ':' + std::to_string(setting->flag) + *setting->data;
+        if (const bool* const on = arg.As<bool>()) word += *on ? "=on" : "=off";
+        if (const auto* const notice = arg.As<NoticeMgr::NoticeItemData>()) word += '=' + notice->title;
+        if (const auto* const kick = arg.As<UserLoginBusiness::KickedInfo>()) word += '=' + kick->code;
         if (const auto* const book = arg.As<BattleRecordBook>())
             word += "=pages" + std::to_string(book->lastPage());
         if (const auto* const data = arg.As<BattleStatisticsData>())
@@ -50,9 +57,12 @@ protected:
         UserInfoManager::Instance().Load();
         for (int event = LobbyEvent::RESULT_CODE; event < LobbyEvent::RESULT_CODE + 1000; ++event)
             Listen(event);
-        for (const int event : {UILogicEventDefine::UILogicEvent_BattleEndRecord,
-                                SocialityEventDefine::RefreshNameplate, SocialityEventDefine::RefreshAuthView,
-                                NewSeasonEvent::REFRESH_SHOW_NEWSEASON, BattleEvent::BATTLE_QUERY_STATUSES})
+        for (const int event :
+             {UILogicEventDefine::UILogicEvent_BeKickedByServer,
+              UILogicEventDefine::UILogicEvent_CreateRoleFailed,
+              UILogicEventDefine::UILogicEvent_BattleEndRecord, SocialityEventDefine::RefreshNameplate,
+              SocialityEventDefine::RefreshAuthView, NewSeasonEvent::REFRESH_SHOW_NEWSEASON,
+              BattleEvent::BATTLE_QUERY_STATUSES, BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS})
             Listen(event);
         GameUI::Window::player = [](const auto& asked) { Say("!" + asked.content); };
         Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
@@ -65,18 +75,11 @@ protected:
         NamePlateMedalDataMgr::GetMedalData = [](int id) {
             return id < 10 ? std::optional(SocietyInfo::NpMedalData{id, "", ""}) : std::nullopt;
         };
-        UserHeadGenerateMgr::GenerateId = [](auto, const std::string& path, auto) {
-            return path.empty() ? 0 : 77;
-        };
         LobbyPanelManager::RemoveHead = [](int id) { return id == 3; };
         CustomServerManager::RemoveNewHead = [](int) { return false; };
         PropManager::SetIsBagHeadBox = [](bool) { Say("bag"); };
         CreditDataManager::SetRecords = [](const auto& records) {
             for (const auto& record : records) Say(std::to_string(record.date));
-        };
-        RoomMgr::GetRankRoomTime = [](const ModuleOpenData& rule) {
-            const auto part = rule.GetDayPart(0);
-            return part ? std::to_string(part->begin) : "";
         };
         Ear::said.clear();
     }
@@ -142,7 +145,8 @@ TEST_F(RoleMessagesTest, LevelsHeadsAndFlags) {
     EXPECT_EQ(player.LookFace, 4);
     EXPECT_EQ(Told("PushRoleUpdate", R"({"lookFace":1000,"customLookFace":"a.png"})"),
               Words(LobbyEvent::ONREFRESH_CUSTOM_HEAD));
-    EXPECT_EQ(user.LookFace.Value(), 77);
+    EXPECT_EQ(player.LookFace, user.LookFace.Value());
+    EXPECT_EQ(UserHeadDataMgr::Instance().GetPlayerHeadData()->headPath, "a.png");
 
     Told("PushRoleUpdate", R"({"vipLevRewardFlag":6,"praise":5})");
     EXPECT_EQ(user.vipLevRewardFlag.Value(), 7);
@@ -172,6 +176,10 @@ TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {
         {"ChangeLookFaceResponse", R"({"code":5})", ""},
         {"ChangeHeadBoxResponse", R"({"code":5})", "!5 "},
 
+        {"PushBeKicked", R"({"reason":"kickUser"})", "500252=kickUser "},
+        {"EnterEnterResponse", R"({"code":3001})", Words("500252=invalid", "user", E::LOBBY_POP_ACTIVE)},
+        {"EnterCreateRoleResponse", R"({"code":8001})", "500264=8001 "},
+
         {"UserQueryStatusesResponse", R"({"code":0})",
          Words(E::PROP_STATUS_INIT_ITEM, BattleEvent::BATTLE_QUERY_STATUSES)},
         {"PushStatusesDel", R"({"type":1061,"effect1":1})", Words("100484=1061", E::DELETE_BANNED_BANWAR)},
@@ -180,7 +188,9 @@ TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {
          Words(30, 10, E::LOBBY_CREDIT_RECORD_CALLBACK)},
         {"QueryReputationRecordResponse", R"({"code":5})", "5 "},
         {"GetNearbyPeopleResponse", "{}", Words(E::LOBBY_CREATE_NEARBY_FRIEND)},
-        {"UserPraiseOtherResponse", R"({"code":0,"targetId":"7"})", ""},
+        {"UserPraiseOtherResponse", R"({"code":0,"targetId":"7"})", "208000=7 "},
+        {"PushBattlePraise", R"({"msg":"Ann +1"})", "100734=Ann +1 "},
+        {"PushBroadcastItemChannel", "{}", Words(E::LOBBY_GET_BROADCAST_DATA)},
 
         {"UserQuerySettingInfoResponse", R"({"code":0,"setting":[{"flag":1,"type":1001}]})",
          Words("100356=1001:1", "100358=1001:1")},
@@ -194,6 +204,8 @@ TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {
          R"({"code":0,"battleStatistics":{"sType":10,"totalTimes":50,"mvp":2,"tripleKill":0,"quadraKill":0,"pentaKill":0,
              "legendary":0,"mvpOfFailSide":0,"KDA20":{"kill":0,"dead":0,"assists":0,"totalTimes":0,"winTimes":0}}})",
          Words("100330=10:0,2,0", E::LOBBY_SHARE_CREATE_HERO_SKIN_LIST)},
+        {"UserQueryBattleStatisticsResponse", R"({"code":0})",
+         Words("100330=1:0,0,0", E::LOBBY_SHARE_CREATE_HERO_SKIN_LIST)},
 
         {"QueryServerConfigResponse", R"({"code":3})", ""},
         {"QueryServerConfigResponse", R"({"code":0})", Words(E::LOBBY_POP_ACTIVE)},
@@ -215,9 +227,7 @@ TEST_F(RoleMessagesTest, ComeUnderSomeId) {
     for (const auto channel : {GameMsg::LobbyMessages(), GameMsg::LoginMessages()})
         for (const GameMsg::MessageRow& row : channel)
             if (row.received) coming.insert(row.received);
-    for (const auto table :
-         {LoginReceivers, RoleUpdateReceivers, RoleReceivers, LooksReceivers, BattleRecordsReceivers,
-          ServerConfigReceivers, SettingsReceivers, PlayersReceivers})
+    for (ReceiverTable* const table : receiverTables)
         for (const GameMsg::Receiver& row : table())
             EXPECT_TRUE(coming.count(row.fields->name)) << row.fields->name;
 }
@@ -233,7 +243,53 @@ TEST_F(RoleMessagesTest, TheRankedHoursAreShownWhenTheyAreTheSame) {
         const std::string answer = R"({"code":0,"gameLimitlist":[)" + limits + "]}";
         return Told("QueryServerConfigResponse", answer.c_str());
     };
-    EXPECT_EQ(told("20"), Words("100676=72000", LobbyEvent::LOBBY_POP_ACTIVE));
+    EXPECT_EQ(told("20"),
+              Words("100676=Ranked games are open today 20:00-23:00.", LobbyEvent::LOBBY_POP_ACTIVE));
     EXPECT_EQ(told("21"), Words(LobbyEvent::LOBBY_POP_ACTIVE));
+}
+
+TEST_F(RoleMessagesTest, NoticesAreUnreadUntilTheirContentsAreThere) {
+    using E = LobbyEvent;
+    constexpr const char* published =
+        R"({"code":0,"noticeParts":[{"id":2,"name":"rules","md5":"b"},{"id":1,"name":"news","md5":"a"}]})";
+    const std::string unread = Words("100540=on", E::SHOW_NOTICENAME_DATA, E::LOBBY_POP_ACTIVE);
+    NoticeMgr& notices = NoticeMgr::Instance();
+    user.UID.SetValue("1001");
+    EXPECT_EQ(Told("QueryServerConfigResponse", published), unread);
+    EXPECT_EQ(notices.Item(0)->name, "news");
+    EXPECT_EQ(notices.Item(2), nullptr);
+
+    const auto opened = [&](int id, const char* md5) {
+        return Told(
+            "NoticeDownloadResponse",
+            Format(R"({{"code":0,"notice":{{"id":{0},"name":"","title":"News","content":"c","md5":"{1}"}}}})",
+                   id, md5)
+                .c_str());
+    };
+    EXPECT_EQ(opened(1, "a2"), Words("100540=on", "100539=News"));   // it changed in the meantime
+    EXPECT_EQ(opened(2, "b"), Words("100540=off", "100539=News"));
+    EXPECT_EQ(opened(3, "c"), "");
+    EXPECT_EQ(Told("NoticeDownloadResponse", R"({"code":1})"), "");
+
+    Told("QueryServerConfigResponse", published);   // from the device
+    EXPECT_FALSE(notices.Item(0)->IsRead());
+    EXPECT_TRUE(notices.Item(1)->IsRead());
+    EXPECT_EQ(notices.Item(1)->content, "c");
+    user.UID.SetValue("1002");
+    EXPECT_EQ(Told("QueryServerConfigResponse", published), unread);
+    EXPECT_FALSE(notices.Item(1)->IsRead());
+    EXPECT_EQ(Told("QueryServerConfigResponse", R"({"code":0,"noticeParts":[]})"),
+              Words("100540=off", E::SHOW_NOTICENAME_DATA, E::LOBBY_POP_ACTIVE));
+}
+
+TEST_F(RoleMessagesTest, TheLoginWaitsUntilTheNoticeIsRead) {
+    SettingMgr::Instance().ServerSetting().ServerNotice = {
+        true, "Maintenance", "Tomorrow from six to eight the servers are closed.\nHave a good time!"};
+    Open("LobbyNoticeLand");
+    EXPECT_EQ(Find<GameUI::UIText>("NoticeTittle").text(), "Maintenance");
+    Listen(UILogicEventDefine::UILogicEvent_PlayLoginEffect);
+    Tap("ButtonBack");
+    EXPECT_FALSE(panels.IsShow("LobbyNoticeLand"));
+    EXPECT_EQ(Ear::said, Words(UILogicEventDefine::UILogicEvent_PlayLoginEffect));
 }
 }   // namespace

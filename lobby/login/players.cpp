@@ -3,6 +3,7 @@
 #include "engine/text/localization.h"
 #include "lobby/login/messages.h"
 #include "net/messages/ad_rewards.h"
+#include "net/messages/broadcasts.h"
 #include "net/messages/invite_codes.h"
 #include "net/messages/players.h"
 
@@ -58,6 +59,9 @@ constexpr Receiver rows[] = {
     Receive<GetNearbyPeopleResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_CREATE_NEARBY_FRIEND),
     Receive<UpdatePosinfoResponse>().Call<OnPosition>(),
     Receive<UserBroadcastResponse>().Tip().Call<OnBroadcast>(),
+    Receive<PushBroadcastWroldChannel>().RaiseMessage(LobbyEvent::LOBBY_GET_BROADCAST_DATA),
+    Receive<PushBroadcastGroupChannel>().RaiseMessage(LobbyEvent::LOBBY_GET_BROADCAST_DATA),
+    Receive<PushBroadcastItemChannel>().RaiseMessage(LobbyEvent::LOBBY_GET_BROADCAST_DATA),
     Receive<GetChatRoleDocResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_REFRSH_WORLDCHANNEL_DATA),
     Receive<UserReportBadActionResponse>().Tip().Call<OnReport>(),
     Receive<UserSubmitBugReceive>().Call<OnProblemSubmitted>(),

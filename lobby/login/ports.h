@@ -5,10 +5,8 @@
 
 namespace GameMsg {
 struct EnterEnterResponse;
-struct QueryServerConfigResponse;
 struct EyeQuerySkinResponse;
 }   // namespace GameMsg
-class ModuleOpenData;
 struct BattleRecordsData;
 
 // What the login and the messages of the player's own role ask of features that aren't built yet; see
@@ -36,7 +34,6 @@ struct SummonerMgr {
 };
 struct RoomMgr {
     PORT(RoomMgr, Clear, void());
-    PORT(RoomMgr, GetRankRoomTime, std::string(const ModuleOpenData& rule));
 };
 struct LocalServerMgr {
     PORT(LocalServerMgr, Running, bool());
@@ -60,10 +57,6 @@ struct SocietyMgr {
 };
 struct NamePlateMedalDataMgr {
     PORT(NamePlateMedalDataMgr, GetMedalData, std::optional<SocietyInfo::NpMedalData>(int id));
-};
-struct UserHeadGenerateMgr {   // heads that are photos
-    PORT(UserHeadGenerateMgr, GenerateId, int(int head, const std::string& path, const std::string& signUrl));
-    PORT(UserHeadGenerateMgr, SetPlayerHeadPath, void(const std::string& path));
 };
 struct CustomManager {
     enum CustomType { Head, GeneralCamp = 8 };
@@ -99,13 +92,6 @@ struct LobbyPanelManager {
     PORT(LobbyPanelManager, AddHead, void(int id));
     PORT(LobbyPanelManager, RemoveHead, bool(int id));
     PORT(LobbyPanelManager, UnlockFace, void());   // IsLockFace, IslockFaceId
-};
-struct GameCtrMgr {   // which modules of the lobby are shown
-    PORT(GameCtrMgr, SetCtrData, void(const std::string& digits));
-    PORT(GameCtrMgr, PushSetCtrData, void(const std::string& digits));
-};
-struct NoticeMgr {
-    PORT(NoticeMgr, InitNoticeData, void(const GameMsg::QueryServerConfigResponse&));
 };
 
 // TODO(seasons), with records of battles

@@ -138,7 +138,8 @@ void TakePhoto(const PushRoleUpdate& push, SummonerInfo* player) {
     const int head = HeadId(push.HasLookFace ? push.LookFace : user.LookFace.Value(), push.CustomLookFace);
     Write(player, &SummonerInfo::LookFace, head);
     user.LookFace.SetValue(head);
-    UserHeadGenerateMgr::SetPlayerHeadPath(*push.CustomLookFace);
+    if (UserHeadData* const photo = UserHeadDataMgr::Instance().GetPlayerHeadData(); photo && photo->isCustom)
+        photo->headPath = *push.CustomLookFace;
     Raise(LobbyEvent::ONREFRESH_CUSTOM_HEAD);
 }
 

@@ -1,7 +1,12 @@
 #include "net/messages/server_config.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
+#include "engine/text/localization.h"
+#include "lobby/home/game_ctr_mgr.h"
 #include "lobby/login/lobby_data.h"
 #include "lobby/login/messages.h"
+#include "lobby/login/notices.h"
 
 // What the server decides for the client goes to those who follow it.
 namespace {
@@ -9,16 +14,28 @@ using namespace GameMsg;
 using namespace Features;
 using GameUI::Window;
 
-// The lobby shows when ranked rooms are open, if that is the same for all of them.
+// What players read about the hours of ranked rooms; empty: they have none.
+std::string GetRankRoomTime(const ModuleOpenData& rule) {
+    const EModuleLimitType kind = rule.LimitType();
+    const auto part = rule.GetDayPart(0);
+    if (part && (kind == EModuleLimitType::Date || kind == EModuleLimitType::DateClose))
+        return StringHelper::Format(
+            LocalText(kind == EModuleLimitType::Date ? "RankRoom.OpenTime" : "RankRoom.CloseTime"),
+            LobbyTimerFormat::SetClockFormatHM(part->begin) + '-' +
+                LobbyTimerFormat::SetClockFormatHM(part->end));
+    return kind == EModuleLimitType::Close ? LocalText("RankRoom.Close") : "";
+}
+
+// The lobby shows that text if it is the same for all of them.
 void TellRankOpenTime() {
     const UserInfoManager& user = UserInfoManager::Instance();
     const ModuleOpenData* const rules[] = {user.RankOpenData.get(), user.SingleRankOpenData.get(),
                                            user.fiveRankDate.get()};
     const EModuleLimitType kind = rules[0]->LimitType();
     if (kind != EModuleLimitType::Date && kind != EModuleLimitType::DateClose) return;
-    const std::string time = RoomMgr::GetRankRoomTime(*rules[0]);
+    const std::string time = GetRankRoomTime(*rules[0]);
     for (const ModuleOpenData* const rule : rules)
-        if (rule->LimitType() != kind || RoomMgr::GetRankRoomTime(*rule) != time) return;
+        if (rule->LimitType() != kind || GetRankRoomTime(*rule) != time) return;
     Raise(LobbyEvent::LOBBY_RANK_OPEN_TIME, time);
 }
 
@@ -51,10 +68,10 @@ void OnServerConfig(QueryServerConfigResponse& answer) {
     }
     if (answer.HasImqa) Raise(LobbyEvent::LOBBY_GET_QUESTION_DATA, EventArg::Record(answer.Imqa));
     if (answer.HasNoticeParts) {
-        NoticeMgr::InitNoticeData(answer);
+        NoticeMgr::Instance().InitNoticeData(answer);
         Raise(LobbyEvent::SHOW_NOTICENAME_DATA);
     }
-    if (answer.HasModuleList) GameCtrMgr::SetCtrData(*answer.ModuleList);
+    if (answer.HasModuleList) GameCtrMgr::Instance().SetCtrData(*answer.ModuleList);
     if (answer.HasTrainingSelfUseHeroes)
         TrainingGlobalInfoMgr::SetTrainingSelfUseHeroes(answer.TrainingSelfUseHeroes);
     if (answer.HasTrainingTargetUseHeroes)
@@ -64,7 +81,7 @@ void OnServerConfig(QueryServerConfigResponse& answer) {
 }
 
 void OnModuleList(const PushModuleList& push) {
-    if (push.HasMsg) GameCtrMgr::PushSetCtrData(*push.Msg);
+    if (push.HasMsg) GameCtrMgr::Instance().PushSetCtrData(*push.Msg);
 }
 void OnIntroduceRead(const ReadIntroduceResponse& answer) {
     if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));

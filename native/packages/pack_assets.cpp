@@ -10,7 +10,7 @@ namespace fs = std::filesystem;
 
 namespace {
 constexpr std::string_view manifestHead = "assets 1\n", dependencies = "dependencies.txt";
-const std::set<std::string> ofTheEngine = {"fonts", "shaders", "sounds", "texts"};
+const std::set<std::string> ofTheEngine = {"Audio", "fonts", "shaders", "texts"};
 
 std::string Content(const fs::path& path) {
     if (auto content = IFS_LoadFileContent(fs::absolute(path).string())) return *std::move(content);

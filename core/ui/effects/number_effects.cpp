@@ -13,6 +13,7 @@ std::span<const EnumText> EnumTexts(NumberEffectType) {
 }
 FIELDS_ON(NumberEffectEntity, UIComponent, FIELD_AS("text", text_), FIELD_AS("animation", animation_),
           FIELD_AS("type", type_))
+FIELDS(UINumberEffectSet, FIELD(assets))
 
 namespace {
 void Raise(NumberEffectArgs args) {

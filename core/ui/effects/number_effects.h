@@ -1,4 +1,5 @@
 #pragma once
+#include "core/assets/ui_asset_set.h"
 #include "core/panels/actions/ua_component.h"
 #include "core/ui/effects/ui_sprite_text.h"
 
@@ -61,5 +62,11 @@ private:
     bool play_ = false;
     Weak<Object> actor_;
     int dummy_ = 0;
+};
+
+// On the battle's number panel: one to copy for each kind.
+class UINumberEffectSet : public TUIAssetSet<NumberEffectEntity> {
+public:
+    HAS_FIELDS;
 };
 }   // namespace GameUtil

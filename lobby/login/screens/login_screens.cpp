@@ -3,7 +3,6 @@
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "core/ui/input/text_white_list.h"
-#include "lobby/login/ports.h"
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "lobby/login/screens/lobby_home_panel.h"
 #include "lobby/login/screens/lobby_login_help_panel.h"
@@ -21,13 +20,5 @@ void RegisterLoginScreens() {
     UniverseClasses::AddData<UserHeadBoxDataMgr>("UserHeadBoxDataMgr");
     UniverseClasses::AddData<UserNameDataMgr>("UserNameDataMgr");
     UniverseClasses::AddData<LobbyHelpDataMgr>("LobbyHelpDataMgr");
-    Features::UserHeadGenerateMgr::GenerateId = [](int head, const std::string& path,
-                                                   const std::string& sign) {
-        return UserHeadGenerateMgr::Instance().GenerateId(head, path, sign);
-    };
-    Features::UserHeadGenerateMgr::SetPlayerHeadPath = [](const std::string& path) {
-        UserHeadData* const head = UserHeadDataMgr::Instance().GetPlayerHeadData();
-        if (head && head->isCustom) head->headPath = path;
-    };
     RegexTools::SetWhiteList([](char32_t c) { return TextWhiteList::Instance().IsCharInWhiteList(c); });
 }

@@ -1,0 +1,44 @@
+#pragma once
+#include "base/key_values.h"
+#include "base/vector.h"
+
+// What the files of a battle's map hold, below Assets/EditorResources/configs/Map/.
+
+// A place that the minimap shows from the beginning.
+struct MapDefultMarksData {
+    int m_Id = 0;   // also of its icon
+    Vector3 m_pos;
+    std::string m_desc;   // for those who make the map
+    HAS_FIELDS;
+};
+struct PreCacheGOData {   // an object, and how many of it a battle needs at once
+    std::string Path;
+    int Count = 0;
+    HAS_FIELDS;
+};
+struct MapDataObject {
+    struct BaseMapData {
+        std::vector<MapDefultMarksData> SpecificMapMarks;
+        std::vector<PreCacheGOData> lstGameObjcet;
+        HAS_FIELDS;
+    };
+    BaseMapData staticData;
+    HAS_FIELDS;
+};
+
+// Which actors and effects are loaded ahead, the most important ones first.
+struct PreCacheActorData {
+    std::int64_t Id = 0;
+    int Priority = 0, Important = 0;
+    HAS_FIELDS;
+};
+struct PreCacheActorDataObj {
+    std::vector<PreCacheActorData> Acotors, AiActors, FxActors, UiFxs;
+    HAS_FIELDS;
+};
+
+// How many of each were there at once in battles that were played before.
+struct StatisticsDataObj {
+    std::vector<Long_Int> statiActors, statiFXActors, statiAiActors, statiUIFxs;
+    HAS_FIELDS;
+};

@@ -1,0 +1,15 @@
+#include "core/assets/authoring.h"
+#include "engine/template.h"
+
+FIELDS(PathManifestDataObj::PathManifestData, FIELD(paths))
+FIELDS(PathManifestDataObj, FIELD(staticData))
+FIELDS(ResManifestObject, FIELD(resManifest))
+FIELDS(LanguageSpace, FIELD(keyList), FIELD(dataList))
+FIELDS(LanguageSciptObj, FIELD(spaceDesList), FIELD(spaceList))
+FIELDS(PackTagSelection, FIELD(m_NotUIPanel), FIELD(m_Selected))
+FIELDS(PathFlag, FIELD(textMesh))
+
+void RegisterAuthoring() {
+    RegisterComponent<PackTagSelection>("PackTagSelection");
+    RegisterComponent<PathFlag>("PathFlag");
+}

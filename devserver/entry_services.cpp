@@ -1,0 +1,146 @@
+#include "base/system_time.h"
+#include "devserver/digests.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "net/messages/connection.h"
+#include "net/messages/entry.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/notices.h"
+#include "net/messages/server_config.h"
+
+// Into the lobby, and what the client asks as soon as it is there.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+
+void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
+    const auto player = FindPlayer(world.database, id);
+    if (!player) return;   // he has yet to create his role
+    answer.Created = 1;
+    EnterEnterResponse::_RoleInfo& info = answer.RoleInfo;
+    Describe(*player, info);
+    Rows role = world.database.Query("SELECT voicePackage, switchFlag, createTime, money, (SELECT count(*) "
+                                     "FROM praises WHERE target = id) "
+                                     "FROM roles WHERE id = ?",
+                                     id);
+    role.Next();
+    info.VoicePackage = int(role.Number(0));
+    info.SwitchFlag = int(role.Number(1));
+    info.CreateTime = role.Number(2);
+    info.Money = int(role.Number(3));
+    info.Praise = int(role.Number(4));
+    info.AccountId = info.Uid;
+    info.TeachStep = 99;   // the novice guide is done: it leads into battles
+    info.Platform = 1001;
+    info.Reputation = 100;
+    info.CurrSeasonId = Season::id;
+    info.ServerTime = int(SystemTime::Utc() / 1000);
+    info.Realm = "dev";
+    info.CatchSwitch = 1;
+}
+
+int Enter(World& world, Connection& client, const EnterEnterRequest& request, EnterEnterResponse& answer) {
+    const auto role = world.accounts.TakeToken(*request.RoleId, *request.Token);
+    if (!role) return BadToken;
+    client.role = std::nullopt;
+    if (Connection* const other = world.Find(*role)) other->Kick("duplicate");
+    client.role = role;
+    Describe(world, *role, answer.Res);
+    return Done;
+}
+
+int CreateRole(World& world, Connection& client, const EnterCreateRoleRequest& request,
+               EnterCreateRoleResponse&) {
+    const auto role = world.accounts.TakeToken(*request.RoleId, *request.Token);
+    if (!role) return BadToken;
+    if (FindPlayer(world.database, *role)) return HasRole;
+    if (request.LookFace < 1 || request.LookFace > Player::heads) return Refused;
+    client.role = role;
+    const bool fits = !request.Name->empty() && Utf16Length(*request.Name) <= 14;
+    const bool made = fits && world.database.Do("UPDATE OR IGNORE roles SET name = ?, lookFace = ?, sex = ?, "
+                                                "createTime = ? WHERE id = ?",
+                                                *request.Name, request.LookFace, request.Sex,
+                                                SystemTime::Utc() / 1000, *role) > 0;
+    return made ? Done : NameTaken;
+}
+
+int QueryToken(World&, Connection&, const QueryPersonalCenterTokenRequest&,
+               QueryPersonalCenterTokenResponse& answer) {
+    answer.Token = RandomText(16);
+    return Done;
+}
+int BindAccount(World&, Connection&, const BindAccountRequest&, BindAccountResponse&) { return NothingToDo; }
+int QueryRoom(World&, Connection&, const UserQueryRoomInfoRequest&, UserQueryRoomInfoResponse&) {
+    return Refused;   // there are none
+}
+
+int Batch(World&, Connection& client, const QueryBatchLoadInfoRequest& request,
+          QueryBatchLoadInfoResponse& answer) {
+    for (const auto& asked : request.LoadRoutes) {
+        auto& package = AddTo(answer.Packages);
+        package.Route = asked.Route;
+        package.Data = asked.Route == ELobbyMsgProto::QueryBatchLoadInfo
+                           ? R"({"code":1})"
+                           : client.Answer(asked.Route, *asked.Msg);
+    }
+    return Done;
+}
+
+// ---- What the server decides for the client
+
+std::string Md5Of(const Rows& notice) { return Md5(notice.Text(2) + '\n' + notice.Text(3)); }
+
+int QueryConfig(World& world, Connection&, const QueryServerConfigRequest&,
+                QueryServerConfigResponse& answer) {
+    constexpr int open = 1, modules = 25;
+    answer.ModuleList = std::string(modules, '1');
+    const auto limit = [&](int mode, int players) {
+        auto& rule = AddTo(answer.GameLimitlist);
+        rule.GameType = mode;
+        rule.LimitType = open;
+        rule.PlayerNum = players;
+    };
+    for (const int players : {1, 2, 5}) limit(900, players);
+    for (const int mode : {800, 1200, 1400}) limit(mode, 0);
+    for (Rows notice = world.database.Query("SELECT id, name, title, content FROM notices"); notice.Next();) {
+        auto& part = AddTo(answer.NoticeParts);
+        part.Id = int(notice.Number(0));
+        part.Name = notice.Text(1);
+        part.Md5 = Md5Of(notice);
+    }
+    answer.SeasonInfo.SeasonId = Season::id;
+    answer.SeasonInfo.BeginTime = Season::begin;
+    return Done;
+}
+int DownloadNotice(World& world, Connection&, const NoticeDownloadRequest& request,
+                   NoticeDownloadResponse& answer) {
+    Rows notice =
+        world.database.Query("SELECT id, name, title, content FROM notices WHERE id = ?", request.Id);
+    if (!notice.Next()) return Refused;
+    answer.Notice.Id = request.Id;
+    answer.Notice.Name = notice.Text(1);
+    answer.Notice.Title = notice.Text(2);
+    answer.Notice.Content = notice.Text(3);
+    answer.Notice.Md5 = Md5Of(notice);
+    return Done;
+}
+
+using Id = ELobbyMsgProto;
+constexpr Service services[] = {
+    On<Enter>(Id::EnterEnter),
+    On<CreateRole>(Id::EntryCreateRole),
+    Nothing<EntryPingResponse>(Id::EntryPing),
+    On<QueryToken>(Id::QueryUserToken),
+    On<BindAccount>(Id::BindAccount),
+    Nothing<UserQueryReconnectionInfoResponse>(Id::UserQueryReconnectionInfo),
+    On<QueryRoom>(Id::UserQueryRoomInfo),
+    On<Batch>(Id::QueryBatchLoadInfo),
+
+    On<QueryConfig>(Id::QueryServerConfig),
+    On<DownloadNotice>(Id::DownLoadNotice),
+    Nothing<ReadIntroduceResponse>(Id::ReadIntroduce),
+};
+}   // namespace
+
+std::span<const Service> EntryServices() { return services; }
+}   // namespace DevServer

@@ -1,0 +1,86 @@
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/looks.h"
+#include "net/messages/role.h"
+
+// What players can wear. Everybody owns all that there is; what he wears is kept.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+
+constexpr int heads = Player::heads, headBoxes = 4, eyeSkins = 3, voicePackage = 1001;
+bool Among(int id, int all) { return 0 < id && id <= all; }
+
+int Wear(World& world, Connection& client, int id, int all, const char* keep,
+         std::int32_t PushRoleUpdate::*worn) {
+    if (!Among(id, all)) return Refused;
+    world.database.Do(keep, id, *client.role);
+    PushRoleUpdate change;
+    change.*worn = id;
+    client.Push(ELobbyMsgProto::PushRoleUpdate, change);
+    return Done;
+}
+
+int QueryHeads(World&, Connection&, const QueryAllLookFacesRequest&, QueryAllLookFacesResponse& answer) {
+    for (int id = 1; id <= heads; ++id) AddTo(answer.LookFaces).Id = id;
+    return Done;
+}
+int ChangeHead(World& world, Connection& client, const ChangeLookFaceRequest& request,
+               ChangeLookFaceResponse&) {
+    return Wear(world, client, request.LookFace, heads, "UPDATE roles SET lookFace = ? WHERE id = ?",
+                &PushRoleUpdate::LookFace);
+}
+int QueryHeadBoxes(World&, Connection&, const QueryAllLookHeadBoxRequest&,
+                   QueryAllLookHeadBoxResponse& answer) {
+    for (int id = 1; id <= headBoxes; ++id) AddTo(answer.PhotoBox).Id = id;
+    return Done;
+}
+int ChangeHeadBox(World& world, Connection& client, const ChangeHeadBoxRequest& request,
+                  ChangeHeadBoxResponse&) {
+    return Wear(world, client, request.HeadboxId, headBoxes, "UPDATE roles SET headFrame = ? WHERE id = ?",
+                &PushRoleUpdate::HeadFrame);
+}
+
+int QueryVoices(World&, Connection&, const QueryAllVoicePackagesRequest&,
+                QueryAllVoicePackagesResponse& answer) {
+    AddTo(answer.VoicePackages).Id = voicePackage;
+    return Done;
+}
+int ChangeVoice(World& world, Connection& client, const ChangeVoicePackageRequest& request,
+                ChangeVoicePackageResponse&) {
+    if (request.Id != voicePackage) return Refused;
+    world.database.Do("UPDATE roles SET voicePackage = ? WHERE id = ?", request.Id, *client.role);
+    return Done;
+}
+
+int QueryEyeSkins(World& world, Connection& client, const EyeQuerySkinRequest&,
+                  EyeQuerySkinResponse& answer) {
+    for (int id = 1; id <= eyeSkins; ++id) answer.FreeEyeSkin.push_back(id);
+    Rows role = world.database.Query("SELECT eyeSkin FROM roles WHERE id = ?", *client.role);
+    role.Next();
+    answer.EyeSkinUsing = int(role.Number(0));
+    return Done;
+}
+int UseEyeSkin(World& world, Connection& client, const EyeUesSkinRequest& request,
+               EyeUesSkinResponse& answer) {
+    if (!Among(request.EyeSkinId, eyeSkins)) return Refused;
+    world.database.Do("UPDATE roles SET eyeSkin = ? WHERE id = ?", request.EyeSkinId, *client.role);
+    answer.EyeSkinId = request.EyeSkinId;
+    return Done;
+}
+
+constexpr Service services[] = {
+    On<QueryHeads>(ELobbyMsgProto::QueryAllLookFaces),
+    On<ChangeHead>(ELobbyMsgProto::ChangeLookFace),
+    On<QueryHeadBoxes>(ELobbyMsgProto::QueryAllLookHeadBox),
+    On<ChangeHeadBox>(ELobbyMsgProto::ChangeHeadBox),
+    On<QueryVoices>(ELobbyMsgProto::queryAllVoicePackages),
+    On<ChangeVoice>(ELobbyMsgProto::changeVoicePackage),
+    On<QueryEyeSkins>(ELobbyMsgProto::QueryAllEyeSkins),
+    On<UseEyeSkin>(ELobbyMsgProto::QueryUsingEyeSkin),
+};
+}   // namespace
+
+std::span<const Service> LooksServices() { return services; }
+}   // namespace DevServer

@@ -1,0 +1,10 @@
+#include "devserver/player.h"
+
+namespace DevServer {
+std::optional<Player> FindPlayer(Database& database, Role role) {
+    Rows found = database.Query(
+        "SELECT name, lookFace, headFrame, sex FROM roles WHERE id = ? AND name NOT NULL", role);
+    if (!found.Next()) return std::nullopt;
+    return Player{role, found.Text(0), int(found.Number(1)), int(found.Number(2)), int(found.Number(3))};
+}
+}   // namespace DevServer

@@ -1,0 +1,27 @@
+#pragma once
+#include "devserver/accounts.h"
+#include "net/message.h"
+
+namespace DevServer {
+
+// A role as other players see it.
+struct Player {
+    static constexpr int level = 30;   // of all, so that all of the lobby is open to them
+    static constexpr int heads = 8;    // that they can have, from 1
+    Role id;
+    std::string name;
+    int lookFace, headFrame, sex;
+};
+std::optional<Player> FindPlayer(Database& database, Role role);   // none before the role is created
+
+// Writes it into a message, or into a record of one: whatever of it that has.
+template <class M> void Describe(const Player& player, M& message) {
+    message.LookFace = player.lookFace;
+    message.Level = player.level;
+    if constexpr (requires { message.Name; }) message.Name = player.name;
+    if constexpr (requires { message.HeadFrame; }) message.HeadFrame = player.headFrame;
+    if constexpr (requires { message.Sex; }) message.Sex = player.sex;
+    if constexpr (requires { message.RoleId; }) message.RoleId = std::to_string(player.id);
+    if constexpr (requires { message.Uid; }) message.Uid = std::to_string(player.id);
+}
+}   // namespace DevServer

@@ -1,0 +1,193 @@
+#include "base/numbers.h"
+#include "base/system_time.h"
+#include "devserver/digests.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "net/messages/broadcasts.h"
+#include "net/messages/invite_codes.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/players.h"
+#include "net/messages/role.h"
+#include <cmath>
+#include <numbers>
+
+// What players have to do with one another: invitations, neighbours, broadcasts, praise and complaints.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+
+std::optional<Player> FindPlayer(World& world, const MaybeText& role) {
+    return FindPlayer(world.database, parseNumber<Role>(*role).value_or(0));
+}
+enum State { Free = 0, Offline = 4 };
+
+// ---- Who invited whom
+
+std::string InviteCode(World& world, Role role) {
+    world.database.Do("INSERT OR IGNORE INTO inviteCodes (role, code) VALUES (?, ?)", role, RandomText(4));
+    Rows known = world.database.Query("SELECT code FROM inviteCodes WHERE role = ?", role);
+    return known.Next() ? known.Text(0) : throw DatabaseError("no invite code");
+}
+std::optional<Player> OwnerOf(World& world, const MaybeText& code) {
+    Rows owner = world.database.Query("SELECT role FROM inviteCodes WHERE code = ?", *code);
+    return owner.Next() ? FindPlayer(world.database, owner.Number(0)) : std::nullopt;
+}
+
+int QueryInviteCode(World& world, Connection& client, const UserGetInviteCodeRequest&,
+                    UserGetInviteCodeResponse& answer) {
+    answer.InviteCode = InviteCode(world, *client.role);
+    return Done;
+}
+int QueryOwner(World& world, Connection&, const UserGetUserSimpleInfobyCodeRequest& request,
+               UserGetUserSimpleInfobyCodeResponse& answer) {
+    const auto owner = OwnerOf(world, request.InviteCode);
+    if (!owner) return Refused;
+    Describe(*owner, answer.Res);
+    return Done;
+}
+int AcceptInvite(World& world, Connection& client, const UserReportInviteUidAndCodeRequest& request,
+                 UserReportInviteUidAndCodeResponse&) {
+    const auto owner = OwnerOf(world, request.InviteCode);
+    if (!owner || std::to_string(owner->id) != *request.RoleId || owner->id == *client.role) return Refused;
+    const int done = world.database.Do("INSERT OR IGNORE INTO invites (role, invitor) VALUES (?, ?)",
+                                       *client.role, owner->id);
+    return done ? Done : Refused;   // only once
+}
+int QueryInvites(World& world, Connection& client, const UserGetInviteInfoRequest&,
+                 UserGetInviteInfoResponse& answer) {
+    const auto describe = [&](const Player& player, auto& friendly) {
+        Describe(player, friendly);
+        friendly.State = decltype(friendly.State)(world.Find(player.id) ? Free : Offline);
+    };
+    Rows invites =
+        world.database.Query("SELECT role, invitor FROM invites WHERE ? IN (role, invitor)", *client.role);
+    while (invites.Next()) {
+        const bool invited = invites.Number(0) == *client.role;
+        const auto other = FindPlayer(world.database, invites.Number(invited ? 1 : 0));
+        if (!other) continue;
+        invited ? describe(*other, answer.Invitor) : describe(*other, AddTo(answer.Invites));
+        answer.HasInvitor |= invited;
+    }
+    return Done;
+}
+
+// ---- Who is near
+
+double Kilometres(const Connection::Position& a, const Connection::Position& b) {
+    constexpr double degree = std::numbers::pi / 180, earth = 6371;
+    const auto part = [](double angle) { return std::pow(std::sin(angle * degree / 2), 2); };
+    const double arc = part(a.latitude - b.latitude) + std::cos(a.latitude * degree) *
+                                                           std::cos(b.latitude * degree) *
+                                                           part(a.longitude - b.longitude);
+    return 2 * earth * std::asin(std::sqrt(std::clamp(arc, 0., 1.)));
+}
+template <class Request> int TakePosition(Connection& client, const Request& request) {
+    const bool real = std::abs(request.Latitude) <= 90 && std::abs(request.Longitude) <= 180;
+    if (!real) return Refused;
+    client.position = {request.Longitude, request.Latitude};
+    return Done;
+}
+int UpdatePosition(World&, Connection& client, const UpdatePosinfoRequest& request, UpdatePosinfoResponse&) {
+    return TakePosition(client, request);
+}
+int QueryNearby(World& world, Connection& client, const GetNearbyPeopleRequest& request,
+                GetNearbyPeopleResponse& answer) {
+    constexpr double far = 100;
+    if (const int code = TakePosition(client, request)) return code;
+    for (const Connection* const other : world.connections) {
+        if (other == &client || !other->role || !other->position) continue;
+        const auto player = FindPlayer(world.database, *other->role);
+        const double distance = Kilometres(*client.position, *other->position);
+        if (!player || distance > far) continue;
+        auto& near = AddTo(answer.Nearby);
+        Describe(*player, near);
+        near.Dist = float(distance);
+        near.Time = int(SystemTime::Utc() / 1000);
+    }
+    return Done;
+}
+
+// ---- What they say to and of one another
+
+int Broadcast(World& world, Connection& client, const UserBroadcastRequest& request, UserBroadcastResponse&) {
+    const auto player = FindPlayer(world.database, *client.role);
+    if (!player || request.Content->empty() || Utf16Length(*request.Content) > 40) return Refused;
+    PushBroadcastItemChannel said;
+    auto& message = AddTo(said.Msg);
+    Describe(*player, message);
+    message.Content = request.Content;
+    for (Connection* const listener : world.connections)
+        if (listener->role) listener->Push(ELobbyMsgProto::PushUserBroadcast, said);
+    return Done;
+}
+int QueryRoles(World& world, Connection&, const GetChatRoleDocRequest& request,
+               GetChatRoleDocResponse& answer) {
+    for (const MaybeText& role : request.RoleIds)
+        if (const auto player = FindPlayer(world, role)) Describe(*player, AddTo(answer.Doc));
+    return Done;
+}
+
+// The battles are known to the players only, for whom they run.
+int Praise(World& world, Connection& client, const UserPraiseOtherRequest& request,
+           UserPraiseOtherResponse& answer) {
+    const auto player = FindPlayer(world.database, *client.role),
+               target = FindPlayer(world, request.TargetId);
+    if (!player || !target || target->id == player->id) return Refused;
+    if (!world.database.Do("INSERT OR IGNORE INTO praises (role, target, battle) VALUES (?, ?, ?)",
+                           player->id, target->id, *request.BattleRecordId))
+        return Refused;   // only once for each battle
+    answer.TargetId = request.TargetId;
+    Connection* const praised = world.Find(target->id);
+    if (!praised) return Done;
+    PushBattlePraise praise;
+    praise.Msg = player->name + " +1";
+    praised->Push(ELobbyMsgProto::PushBattlePraise, praise);
+    Rows praises = world.database.Query("SELECT count(*) FROM praises WHERE target = ?", target->id);
+    praises.Next();
+    PushRoleUpdate change;
+    change.Praise = int(praises.Number(0));
+    praised->Push(ELobbyMsgProto::PushRoleUpdate, change);
+    return Done;
+}
+
+int Complain(World& world, Connection& client, const UserReportBadActionRequest& request,
+             UserReportBadActionResponse& answer) {
+    constexpr int enough = 3;   // a day; then the client asks whether the player is sure
+    const auto target = FindPlayer(world, request.TargetId);
+    if (!target) return Refused;
+    world.database.Do(
+        "INSERT INTO complaints (role, target, battle, reasons, content, time) VALUES (?, ?, ?, ?, ?, ?)",
+        *client.role, target->id, *request.BattleRecordId, *request.Option, *request.Content,
+        SystemTime::Utc() / 1000);
+    answer.TargetId = request.TargetId;
+    answer.SubmitType = request.SubmitType;
+    answer.WarningTimes = enough;
+    return Done;
+}
+int SubmitProblem(World& world, Connection& client, const UserSubmitBugRequest& request,
+                  UserSubmitBugReceive&) {
+    world.database.Do("INSERT INTO complaints (role, reasons, content, time) VALUES (?, ?, ?, ?)",
+                      *client.role, *request.Option, *request.Content, SystemTime::Utc() / 1000);
+    return Done;
+}
+
+using Id = ELobbyMsgProto;
+constexpr Service services[] = {
+    On<QueryInviteCode>(Id::UserGetInviteCode),
+    On<QueryOwner>(Id::UserGetUserSimpleInfobyCode),
+    On<AcceptInvite>(Id::UserReportInviteUidAndCode),
+    On<QueryInvites>(Id::UserGetInviteInfo),
+
+    On<UpdatePosition>(Id::UpdatePosInfo),
+    On<QueryNearby>(Id::GetNeadByPeople),
+
+    On<Broadcast>(Id::UserBroadcast),
+    On<QueryRoles>(Id::GetChatRoleDoc),
+    On<Praise>(Id::UserPraiseOther),
+    On<Complain>(Id::UserReportBadAction),
+    On<SubmitProblem>(Id::SubmitComplainInfo),
+};
+}   // namespace
+
+std::span<const Service> PlayersServices() { return services; }
+}   // namespace DevServer

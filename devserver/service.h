@@ -1,0 +1,67 @@
+#pragma once
+#include "devserver/connection.h"
+#include <span>
+
+namespace DevServer {
+
+// What an answer says that isn't as the player wished it.
+enum Code {
+    Done = 0,
+    Refused = 1,
+    NoSuchAccount = 1003,
+    NoTurn = 1023,   // in the queue
+    LoginFailed = 1100,
+    BadToken = 3001,
+    NameTaken = 3007,
+    HasRole = 8001,
+    NothingToDo = 8010
+};
+
+struct Season {
+    static constexpr int id = 1, begin = 20260101, end = 20991231;
+};
+
+// What the server does with a request. The function gets the request read and the answer to fill, and returns
+// the answer's code:
+//
+//     int Enqueue(World&, Connection&, const EnQueueRequest&, EnQueueResponse&);
+//     constexpr Service rows[] = {On<Enqueue>(ELobbyMsgProto::Enqueue)};
+struct Service {
+    int id;
+    std::string (*answer)(World&, Connection&, std::string_view body);
+};
+template <class Q, class A>
+std::string Answer(int (*fill)(World&, Connection&, const Q&, A&), World& world, Connection& connection,
+                   std::string_view body) {
+    Q request;
+    request.Deserialize(body);
+    A answer;
+    answer.Clear();
+    answer.Code = decltype(answer.Code)(fill(world, connection, request, answer));
+    return Spoken(answer);
+}
+template <auto Function> constexpr Service On(int id) {
+    return {id, [](World& world, Connection& connection, std::string_view body) {
+                return Answer(Function, world, connection, body);
+            }};
+}
+// An answer without contents: there is nothing of the kind on this server.
+template <class A> constexpr Service Nothing(int id) {
+    return {id, [](World&, Connection&, std::string_view) {
+                A answer;
+                answer.Clear();
+                return Spoken(answer);
+            }};
+}
+
+// A new record in an answer's list.
+template <class List> auto& AddTo(List& list) {
+    auto& record = list.emplace_back();
+    ClearFields(record.fields, &record);
+    return record;
+}
+
+// All of a family; Connection asks them in turn.
+using ServiceTable = std::span<const Service>();
+ServiceTable LoginServices, EntryServices, SettingsServices, LooksServices, PlayersServices, BattlesServices;
+}   // namespace DevServer

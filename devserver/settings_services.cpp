@@ -1,0 +1,76 @@
+#include "devserver/service.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/settings.h"
+
+// Settings that the lobby keeps for the player.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+
+int QuerySettings(World& world, Connection& client, const UserQuerySettingInfoRequest& request,
+                  UserQuerySettingInfoResponse& answer) {
+    enum Flag { ServersCopy, ClientsCopy };
+    for (const auto& asked : request.Setting) {
+        auto& setting = AddTo(answer.Setting);
+        setting.Type = asked.Type;
+        Rows known = world.database.Query(
+            "SELECT version, data FROM settings WHERE role = ? AND type = ? AND version > ?", *client.role,
+            asked.Type, asked.Version);
+        setting.Flag = known.Next() ? ServersCopy : ClientsCopy;
+        if (setting.Flag == ClientsCopy) continue;
+        setting.Version = int(known.Number(0));
+        setting.Data = known.Text(1);
+    }
+    return Done;
+}
+int SaveSetting(World& world, Connection& client, const UserSaveSettingRequest& request,
+                UserSaveSettingResponse& answer) {
+    Rows saved = world.database.Query(
+        "INSERT INTO settings (role, type, version, data) VALUES (?, ?, 1, ?) ON CONFLICT DO UPDATE "
+        "SET version = version + 1, data = excluded.data RETURNING version",
+        *client.role, request.Type, *request.Data);
+    saved.Next();
+    answer.Type = request.Type;
+    answer.Version = int(saved.Number(0));
+    answer.Param = request.Param;
+    answer.Data = request.Data;
+    return Done;
+}
+
+int SwitchFlag(World& world, Connection& client, const SetSwitchFlagRequest& request,
+               SetSwitchFlagResponse& answer) {
+    constexpr int off = 1;   // which sets the flag's bit
+    if (request.Flag < 1 || request.Flag > 31) return Refused;
+    const int bit = int(1u << (request.Flag - 1));
+    Rows flags = world.database.Query(
+        "UPDATE roles SET switchFlag = (switchFlag & ~?) | ? WHERE id = ? RETURNING switchFlag", bit,
+        request.Action == off ? bit : 0, *client.role);
+    flags.Next();
+    answer.SwitchFlag = int(flags.Number(0));
+    return Done;
+}
+int GetPushSetting(World& world, Connection& client, const GetPushSettingRequest&,
+                   GetPushSettingResponse& answer) {
+    Rows role = world.database.Query("SELECT pushSetting FROM roles WHERE id = ?", *client.role);
+    role.Next();
+    answer.Setting = int(role.Number(0));
+    return Done;
+}
+int SetPushSetting(World& world, Connection& client, const SetPushSettingRequest& request,
+                   SetPushSettingResponse& answer) {
+    world.database.Do("UPDATE roles SET pushSetting = ? WHERE id = ?", request.Setting, *client.role);
+    answer.Setting = request.Setting;
+    return Done;
+}
+
+constexpr Service services[] = {
+    On<QuerySettings>(ELobbyMsgProto::UserQuerySettingInfo),
+    On<SaveSetting>(ELobbyMsgProto::UserSaveSettionInfo),
+    On<SwitchFlag>(ELobbyMsgProto::SetSwitchFlag),
+    On<GetPushSetting>(ELobbyMsgProto::GetPushSetting),
+    On<SetPushSetting>(ELobbyMsgProto::SetPushSetting),
+};
+}   // namespace
+
+std::span<const Service> SettingsServices() { return services; }
+}   // namespace DevServer

@@ -1,0 +1,42 @@
+#include "base/program.h"
+#include "core/assets/data_table.h"
+#include "engine/files.h"
+#include <stdexcept>
+
+namespace {
+constexpr const char* usage = R"(make_table --sheet FILE [--data FOLDER] [--code FOLDER]
+Makes the binary data file of a spreadsheet, and the C++ classes that read it. The sheet is a text with tabs between
+its cells: the class's name and its key property; the columns, "ID int"; then the rows.
+  --data FOLDER   where NAME.data goes: assets/configs/Data
+  --code FOLDER   where the classes go, as includes name it: core/assets
+)";
+
+void Write(const std::string& file, std::string_view content) {
+    if (!WriteFile(file, content)) throw std::runtime_error(file + " can't be written");
+}
+
+int Run(const std::string& sheet, const std::string& data, const std::string& code) {
+    const auto text = ReadFile(sheet);
+    if (!text) throw std::runtime_error(sheet + " can't be read");
+    const std::vector<std::string> lines = SplitNonEmpty(*text, "\r\n");
+    if (lines.size() < 2) throw std::runtime_error(sheet + " has no columns");
+    const DataClassConfig config = DataClassConfig::Parse(lines[0], lines[1]);
+    if (!data.empty()) {
+        std::vector<DataTypeConvertManager::Row> rows;
+        for (std::size_t i = 2; i < lines.size(); ++i) rows.push_back(Split(lines[i], "\t"));
+        Write(data + "/" + config.className + ".data", DataTypeConvertManager::Ser(config, rows));
+    }
+    if (!code.empty()) {
+        const GeneratedCode made = GenerateDataClass(config, code);
+        Write(code + "/" + FileNameOf(config.className) + ".h", made.header);
+        Write(code + "/" + FileNameOf(config.className) + ".cpp", made.source);
+    }
+    return 0;
+}
+}   // namespace
+
+int main(int count, char** arguments) {
+    std::string sheet, data, code;
+    return RunProgram(count, arguments, usage, {{"--sheet", sheet}, {"--data", data}, {"--code", code}},
+                      [&] { return Run(sheet, data, code); });
+}
