@@ -58,11 +58,11 @@ void LobbyBusiness::CheckRoomTargetView() {
 
 void LobbyBusiness::TryOpenShareLink() {
     if (!GuideIsFinished()) return;
-    std::string& outside = UserInfoManager::Instance().RunAppUri;
-    const bool running = !outside.empty();   // the link came while the client ran
-    const std::string link = running ? outside : Device::Instance().GetUri();
-    if (link.empty()) return GameLogging::Warn("uri is null.....outside");
+    auto& run = UserInfoManager::Instance().RunAppInfo;
+    const bool inside = run.IsRun();
+    const std::string link = inside ? run.uri : Device::Instance().GetUri();
+    if (link.empty()) return GameLogging::Warn(inside ? "uri is null.....inside" : "uri is null.....outside");
     Raise(RoomEventDefine::ROOM_ENTER_ROOM_BY_OUT_LINK, link);
-    outside.clear();
+    run.uri.clear();
     Device::Instance().ClearUri();
 }
