@@ -182,6 +182,40 @@ TEST_F(LobbyMain, EventsComeAndGo) {
     eggs.Clear();
 }
 
+TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
+    static TSimpleNotifier<bool> on{true};
+    on.SetValue(true);
+    const auto open = [] { return &on; };
+    LobbyPowerfulShooterDataMgr::ActivityBtn = open;
+    LobbyLuckyDialDataMgr::ActivityBtn = open;
+    LobbyAdRewardDataMgr::ActivityBtn = open;
+    LobbyAdRewardDataMgr::isRedPoint = open;
+    QuestionMgr::questionnaireBtnState = open;
+    RichBossDataMgr::IsActiveOpen = [] { return true; };
+    DisccountActivityManager::CheckActiveyState = [] { return true; };
+    HeroBookingDataMgr::PanelState = [] { return PanelActiveState::GetReward; };
+    TournamentSettingMsgMgr::IsHaveActiveMsg = [] { return true; };
+    TournamentSettingMsgMgr::CurrentActiveMsg = [] {
+        return TournamentSettingMsgMgr::ActiveMsg{.roomState = TournamentSettingMsgMgr::InCunstructTeam};
+    };
+    RedPointSources::TaskDataMgr::TaskItemNumber = [] { return 12; };
+    RedPointMgr::Instance().SetInitSourceRedData(RedPointType::TaskRed,
+                                                 RedPointInitStateSource::BusinessServer);
+    Open("LobbyMainNewPanel");
+    Raise(LobbyEvent::SHOW_NEWBIRD_SIGNIN_BTN, 0);
+    EXPECT_EQ(Says("TaskRedRewardNumberText"), "12");
+    EXPECT_TRUE(Active("CpAlertTag"));
+    if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/events.png");
+    Seconds(6);
+    EXPECT_FALSE(Active("CpAlertTag"));
+    Seconds(3);   // eight after the start
+    EXPECT_TRUE(Active("TaskBubbleTip"));
+    if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/bubble.png");
+    Seconds(4);
+    EXPECT_FALSE(Active("TaskBubbleTip"));
+    on.Clear();
+}
+
 TEST_F(LobbyMain, RedPointsAddUp) {
     static bool team, warm;
     team = false, warm = true;
