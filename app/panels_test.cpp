@@ -1,6 +1,7 @@
 #include "app/modules.h"
 #include "base/log.h"
 #include "core/panels/panel_stage.h"
+#include "lobby/home/red_point_setting_config.h"
 #include "core/settings/setting_mgr.h"
 #include "platform/update/check_update_panel.h"
 #include "platform/update/unzip_package_panel.h"

@@ -28,6 +28,7 @@ struct LobbyPanelManager {
     static inline bool IsLockFace = false;
     static inline int IslockFaceId = 0;
     static inline std::vector<int> UnlockHeadId;
+    static void UnlockFace() { IsLockFace = false, IslockFaceId = 0; }
     static inline std::string shareRecordId;   // the battle whose record is shared
 
     // The strip of his timed items as a part of that screen; none while nobody has built it.
