@@ -1,8 +1,8 @@
 #include "lobby/main/lobby_main_new_panel.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
-#include "core/panels/panel_classes.h"
 #include "core/panels/parts/ui_com_dic_switch.h"
+#include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/main/event_buttons.h"
 #include "lobby/main/lobby_news.h"
 #include "lobby/main/lobby_panel_manager.h"
@@ -44,7 +44,7 @@ void LobbyMainNewPanel::OnInit(GameUI::UIPanel& panel) {
 }
 
 void LobbyMainNewPanel::OnStart() {
-    ShowPart("LobbyMainMoneyPanel", "TopRightMoney");
+    ShowSub("LobbyMainMoneyPanel", "TopRightMoney");
     AddBroadcast();
     for (const auto& part : parts_) part->OnStart();
     UIEventManager& events = UIEventManager::Instance();
@@ -84,12 +84,11 @@ void LobbyMainNewPanel::OnHide() {
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_PANEL, false);
 }
 
-// A panel of another feature within this one.
-void LobbyMainNewPanel::ShowPart(const std::string& panel, std::string_view mount) {
-    if (PanelClasses::Has(panel)) ShowSub(panel, mount);
+// One of the server's own texts may run, in a strip of its own.
+void LobbyMainNewPanel::AddBroadcast() {
+    BroadcastMgr::Instance().AddNoralTypeData();
+    if (!messageBoradPanel_) messageBoradPanel_ = ShowSub("MessageNormalTypeBroadPanel", "messageBoradPanel");
 }
-// TODO(lobby/broadcasts): a turn of the system's texts, and the strip that shows them.
-void LobbyMainNewPanel::AddBroadcast() {}
 
 // The queue of windows may start: once the guide is through, or when it says so itself.
 void LobbyMainNewPanel::TellPopReady() {

@@ -17,7 +17,6 @@ private:
     void OnHide() override;
     void OnEnd() override;
 
-    void ShowPart(const std::string& panel, std::string_view mount);
     void AddBroadcast();
     void TellPopReady();
     void OnCheckEvaluate();

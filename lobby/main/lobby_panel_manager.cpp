@@ -16,6 +16,7 @@
 #include "lobby/main/requests.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
 
 using namespace GameUI;
 using namespace GameMsg;
@@ -71,14 +72,15 @@ void LobbyPanelManager::OpenExchangeItem(const MessageExchangeItemCallBackParam&
     };
     UIHelper::ShowPanel("MessageExchangeItemPanel", {{"Parameter", asked}});
 }
-void LobbyPanelManager::BuyShopVIPItem(int shopItemId, int propId, int limitCount) {
+void LobbyPanelManager::BuyShopVIPItem(const MainSources::ShopItem& item, int propId, int limitCount) {
+    using namespace MainSources;
     enum Style { Limited = 1, Unlimited = 111 };
-    constexpr int diamonds = 2;
-    MainSources::MessageBox::BuyVipItem(shopItemId, propId, limitCount < 1 ? Unlimited : Limited,
-                                        [shopItemId](int count) {
-                                            MainSources::RechargeUIDataMgr::SetRecordVIPItemBuyNumber(count);
-                                            BuyVIPItemStoreVIP(shopItemId, count, diamonds);
-                                        });
+    const int style = limitCount < 1 ? Unlimited : Limited;
+    MessageBox::MessageBuyBox({propId, item.id, Diamond, style}, [item](int, int count) {
+        RechargeUIDataMgr::SetRecordVIPItemBuyNumber(count);
+        BuyVIPItemStoreVIP(item.id, count, Diamond);
+        AnySDK::Instance().OnShopItemBuy(item, count, Diamond);
+    });
 }
 void LobbyPanelManager::BuyVIPItemStoreVIP(int vipItemId, int num, int buyType) {
     StoreBuyVipStoreItemRequest request;

@@ -12,6 +12,10 @@ struct PropStatusPosArgs {
     float padding = 0;
 };
 
+namespace MainSources {
+struct ShopItem;
+}
+
 // What MessageExchangeItemPanel asks with.
 struct MessageExchangeItemCallBackParam {
     int price = 0, exTimes = 0;   // exTimes: how often he did it
@@ -38,8 +42,8 @@ struct LobbyPanelManager {
 
     // Asks how many of an item the player takes in exchange.
     static void OpenExchangeItem(const MessageExchangeItemCallBackParam& item, int itemId);
-    // Asks how many he buys of a VIP shop's item. Both are its ids, in the shop and as an item.
-    static void BuyShopVIPItem(int shopItemId, int propId, int limitCount);
+    // Asks how many he buys of something from the VIP shop.
+    static void BuyShopVIPItem(const MainSources::ShopItem& item, int propId, int limitCount);
     static void BuyVIPItemStoreVIP(int vipItemId, int num, int buyType);
     static void UseItem(int itemId, int count, const std::string& newName);
 

@@ -5,6 +5,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <vector>
 
 // What the lobby's main screen and its businesses ask of features that aren't built yet; see core/app/port.h.
 // Each is named as the feature names it. Whoever builds the feature calls it in place of the port, which then
@@ -52,6 +53,9 @@ struct NamePlateMedalDataMgr {
     PORT(NamePlateMedalDataMgr, HasMedalToShow, bool());   // completed, and no other is being shown
 };
 
+struct CustomServerManager {
+    PORT(CustomServerManager, LsHeadgear, std::vector<int>());   // honours that the player has
+};
 struct BattleStatisticsManager {
     PORT(BattleStatisticsManager, Clear, void());
 };
@@ -87,6 +91,10 @@ struct ChatData {
     EChatTabType tabType{};
     bool qjTalk = false;   // a voice message
     std::string name, content;
+};
+struct ChatManager {
+    PORT(ChatManager, SetBroadNumber, void(int));   // how often the player may speak to everybody
+    PORT(ChatTools, CheckChatString, std::string(const std::string& text));   // without what nobody may say
 };
 struct PublicChatDataMgr {
     PORT(PublicChatDataMgr, CurChannelId, int());   // below 1: none
@@ -206,12 +214,28 @@ struct DisccountActivityManager {
     PORT(DisccountActivityManager, CheckActiveyState, bool());
     PORT(DisccountActivityManager, IsRedPoint, bool());
 };
+enum BuyType { Coin = 1, Diamond = 2 };
+struct ShopItem {
+    int id = 0, goodsType = 0;
+    int nowMoney = 0, nowEmoney = 0, nowCmoney = 0;   // what it costs
+};
 struct ShopItemManager {
     PORT(ShopItemManager, IsShowRedPoint, bool());
+    PORT(ShopItemManager, GetTypeShopItemById, std::optional<ShopItem>(int goodsType, int id));
 };
-struct MessageBox {
-    // Asks how many the player wants to buy. Of the VIP shop's goods; the answer is how many.
-    PORT(MessageBox, BuyVipItem, void(int shopItemId, int propId, int style, std::function<void(int count)>));
+struct MessageBox {   // asks how many of something the player buys, and with what
+    struct BuyBox {
+        int propId, shopItemId;
+        int buyTypes;   // that he may choose from
+        int style;
+        int maxCount = 99;
+    };
+    PORT(MessageBox, MessageBuyBox, void(const BuyBox&, std::function<void(int buyType, int count)>));
+};
+// Of SHOP_BUY_NORMAL_STORE_ITEM.
+struct BuyNormalStoreItemData {
+    int itemId, num, buyType, storeType;
+    std::function<void()> action;   // once he has it
 };
 struct RechargeUIDataMgr {
     PORT(RechargeUIDataMgr, SetRecordVIPItemBuyNumber,
@@ -219,6 +243,13 @@ struct RechargeUIDataMgr {
 };
 
 // TODO(lobby/items)
+struct PropManager {
+    static constexpr int BroadcastItemId = 103011;
+    PORT(PropManager, CountInBag, int(int propId));
+};
+struct PropStatusManager {
+    PORT(PropStatusManager, TimeBar, std::int64_t(int type));   // of the player's status, in seconds; or 0
+};
 struct CommunityItemDataMgr {
     PORT(CommunityItemDataMgr, GetUrl, std::string(int index));   // empty: there is none
 };
