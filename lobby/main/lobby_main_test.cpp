@@ -38,6 +38,8 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     EXPECT_EQ(Text(lobby, "LevelText"), "Lv.30");
     EXPECT_EQ(Text(lobby, "ExpText"), "MAX");
 
+    EXPECT_FALSE(Text("MessageNormalTypeBroadPanel", "TxtDes").empty());   // the server greets him
+
     // The menu takes the place of his rank; two quick taps are one.
     const auto width = [&](const char* button) {
         return In(lobby, button)->Get<GameUI::UIComponent>()->UiRect().Scale().x;

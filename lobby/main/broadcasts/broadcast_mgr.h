@@ -40,7 +40,9 @@ public:
     // one takes the turn, and gives it back.
     void SetNoralTypeData(const Ref<Content>& data) { noralTypeData_ = data; }
     void AddNoralTypeData() { ++turns_; }
-    Ref<Content> GetNoralTypeData() { return turns_ > 0 && turns_-- ? noralTypeData_ : nullptr; }
+    Ref<Content> GetNoralTypeData() {
+        return noralTypeData_ && turns_ > 0 && turns_-- ? noralTypeData_ : nullptr;
+    }
     std::vector<std::string> lsNoralBroadDes;
 
     // Until when the player may not speak to everybody, in milliseconds of the lobby's clock; 0: he may.

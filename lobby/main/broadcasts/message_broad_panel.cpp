@@ -120,14 +120,21 @@ void MessageBroadPanel::ResetViewItemState(const Ref<HorseLampBroad>& row, bool 
 void MessageNormalTypeBroadPanel::OnInit(GameUI::UIPanel&) {
     desPanel->SetDesTxt(*desPanel);
     desPanel->completeCallback = [this] {
+        running_ = false;
         BroadcastMgr::Instance().AddNoralTypeData();
         SetNoralTypeBroad();
     };
 }
+void MessageNormalTypeBroadPanel::OnShow() {
+    // The texts may come only when the lobby is there already.
+    Listen<&MessageNormalTypeBroadPanel::SetNoralTypeBroad>(LobbyEvent::LOOBY_REFRSH_NORAL_BROADCAST);
+    SetNoralTypeBroad();
+}
 void MessageNormalTypeBroadPanel::SetNoralTypeBroad() {
     BroadcastMgr& broadcasts = BroadcastMgr::Instance();
-    const Ref<Content> turn = broadcasts.GetNoralTypeData();
+    const Ref<Content> turn = running_ ? nullptr : broadcasts.GetNoralTypeData();
     if (!turn) return;
+    running_ = true;
     const std::vector<std::string>& texts = broadcasts.lsNoralBroadDes;
     static std::minstd_rand random{std::random_device{}()};
     txtDes->SetText(texts.empty() ? "" : texts[random() % texts.size()]);

@@ -72,6 +72,7 @@ class MessageNormalTypeBroadPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<HorseLamp> desPanel{this, "DesPanel"};
 
     void OnInit(GameUI::UIPanel&) override;
-    void OnShow() override { SetNoralTypeBroad(); }
-    void SetNoralTypeBroad();
+    void OnShow() override;
+    void SetNoralTypeBroad();   // the next one, unless one is running
+    bool running_ = false;
 };
