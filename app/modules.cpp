@@ -24,6 +24,7 @@
 #include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/screens/login_screens.h"
+#include "lobby/main/main_module.h"
 #include "lobby/players/players_module.h"
 #include "lobby/profile/profile_module.h"
 #include "lobby/windows/windows_module.h"
@@ -70,6 +71,7 @@ void RegisterModules() {
     RegisterLoading();
     RegisterHome();
     RegisterWindows();
+    RegisterLobbyMain();
     RegisterUpdates();
     ConnectServerList();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");
