@@ -3,6 +3,7 @@
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/login/messages.h"
+#include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/windows/ports.h"
 #include "net/fatal_define.h"
 #include "net/messages/item_use.h"
@@ -14,6 +15,7 @@ using namespace WindowSources;
 
 namespace {
 constexpr int renameCard = 103000, broadcastItem = 103011;
+constexpr int worldChannel = 2;                  // a tab of the chat
 constexpr int mostOfOne = 20, mostRewards = 5;   // that are offered for use
 
 bool CanBeUsed(const PropItemData& item) {
@@ -121,7 +123,7 @@ void WindowGetItemPanel::OnClickOK() {
         isChangNameCrad_ = false;
     }
     if (isBroadCastItem_ && Core()->UI().IsShow("LobbyChatPanel") &&
-        BroadcastWorldChannelMgr::EType() != BroadcastWorldChannelMgr::WorldChannel) {
+        BroadcastWorldChannelMgr::Instance().EType != worldChannel) {
         Raise(LobbyEvent::LOBBY_SHOW_BROADCASTEDITPANEL);
         isBroadCastItem_ = false;
     }
