@@ -5,6 +5,7 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
 #include "core/events/frame.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/panels.h"
@@ -20,6 +21,12 @@
 #include "lobby/login/messages.h"
 #include "lobby/login/ports.h"
 #include "lobby/login/user_enter_mgr.h"
+#include "lobby/players/players_module.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/user_save_mgr.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/rooms/rooms_module.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
@@ -52,7 +59,9 @@ protected:
         RegisterSettings();
         RegisterSDK();
         RegisterNet();
+        RegisterPlayers();
         RegisterLogin();
+        RegisterRooms();
         Ann::password = "secret-password";
         Ann::result = R"({"code": 0})";
         AnySDK::Instance().Features().UserSDK = std::make_unique<Ann>();
@@ -191,6 +200,59 @@ TEST_F(LoginThreadsTest, ANewPlayerComesIntoTheLobbyAndStays) {
     EXPECT_TRUE(Connected());
     EXPECT_EQ(Taken(), "");
     EXPECT_FALSE(Secret());
+}
+
+TEST_F(LoginThreadsTest, ThenThePlayerFindsAMatchAndChoosesHisHero) {
+    using namespace MobaRoom;
+    using enum RoomStates;
+    ASSERT_TRUE(LogIn()) << Story();
+    const auto comes = [&](RoomStates state) {
+        const bool came = Until([&] { return RoomMgr::Instance().Is(state); });
+        Stay(1);   // for the answer, without which nothing else can be asked
+        return came;
+    };
+    RoomHelper::CreateNewRoom(RoomType::Match5V5);
+    ASSERT_TRUE(comes(Teaming)) << Story();
+    const auto room = [] { return RoomMgr::Instance().CurRoom(); };
+    const std::int64_t team = room()->InstanceID();
+    EXPECT_EQ(room()->RoomInfo->SummonerCount(), 1);
+    RoomHelper::StartGame(team);
+    ASSERT_TRUE(comes(Matching)) << Story();
+    ASSERT_TRUE(comes(ConfirmMatch)) << Story();
+    EXPECT_EQ(room()->RoomInfo->SummonerCount(), 10);
+    RoomHelper::LadderConfirmEnter(room()->InstanceID());
+    ASSERT_TRUE(comes(SelectHeroSelect)) << Story();
+    RoomHelper::SelectHero(room()->InstanceID(), 105);
+    EXPECT_TRUE(Until([] { return SummonerMgr::Instance().Player()->SummonerInfo->HeroId() == 105; }));
+    Stay(1);
+    RoomHelper::ConfirmSelectHero(room()->InstanceID());
+    EXPECT_TRUE(comes(SelectHeroReady)) << Story();
+    EXPECT_TRUE(comes(Teaming)) << Story();   // there is no battle
+    EXPECT_EQ(room()->InstanceID(), team);
+}
+
+TEST_F(LoginThreadsTest, TheLobbyKnowsThePlayerAndKeepsTextsForHim) {
+    ASSERT_TRUE(LogIn()) << Story();
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    EXPECT_EQ(player->SummonerInfo->Name, "Ann");
+    EXPECT_EQ(player->SummonerInfo->Level, user.Level.Value());
+    EXPECT_EQ(SocietyMgr::Instance().Player()->Name(), "Ann");
+
+    struct Guide : Object {
+        void Kept(int, bool success) { Say(success ? "kept" : "refused"); }
+        void Read(int, const std::string& steps) { Say(steps); }
+    };
+    const auto guide = make<Guide>();
+    UserSaveMgr& saves = UserSaveMgr::Instance();
+    saves.Load();
+    saves.SetDataAsync(120, "1|2", bind<&Guide::Kept>(guide.get()));
+    EXPECT_TRUE(Until([] { return !said.empty(); }));
+    EXPECT_EQ(Taken(), "kept ");
+    saves.Clear();
+    PrefsDataManager::DeleteData(player->InstanceID() + "_120_data");   // on another device
+    saves.GetDataAsync(120, bind<&Guide::Read>(guide.get()));
+    EXPECT_TRUE(Until([] { return !said.empty(); }));
+    EXPECT_EQ(Taken(), "1|2 ");
 }
 
 TEST_F(LoginThreadsTest, TheListShowsHowServersDo) {
