@@ -1,0 +1,30 @@
+#include "lobby/windows/window_cp_invite_panel.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "lobby/rooms/room_competition.h"
+#include "lobby/rooms/room_helper.h"
+
+using namespace MobaRoom;
+
+void WindowCpInvitePanel::OnUpdate() {
+    const CpInvite* const invite = RoomCompetitionDataMgr::Instance().GetLastInvite();
+    if (!invite) return;
+    const int left = invite->CpRoomTime.LeftTime();
+    if (left < 1) {
+        m_ContentText->SetText("");
+        return CloseUI();
+    }
+    m_ContentText->SetText(
+        StringHelper::Format(LocalText("Room_CpInviteWindowHint"), LobbyTimerFormat::SetClockFormatMS(left)));
+}
+void WindowCpInvitePanel::OnOkButtonClick() {
+    if (const CpInvite* const invite = RoomCompetitionDataMgr::Instance().GetLastInvite()) {
+        if (UserInfoManager::Instance().IsInBattleDetail())
+            SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+        RoomHelper::EnterRoom(invite->RoomId, invite->Password, invite->Roomsid, invite->RoomType, 0, 0, 0,
+                              true);
+    }
+    CloseUI();
+}
