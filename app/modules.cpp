@@ -21,6 +21,7 @@
 #include "engine/template.h"
 #include "engine/text/localization.h"
 #include "lobby/home/home_module.h"
+#include "lobby/items/items_module.h"
 #include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/screens/login_screens.h"
@@ -66,6 +67,7 @@ void RegisterModules() {
     RegisterNet();
     RegisterPlayers();
     RegisterProfile();
+    RegisterItems();
     RegisterLogin();
     RegisterLoginScreens();
     RegisterLoading();

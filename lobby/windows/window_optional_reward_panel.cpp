@@ -1,12 +1,11 @@
 #include "lobby/windows/window_optional_reward_panel.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/windows/ports.h"
+#include "lobby/items/optional_reward.h"
 #include "net/messages/item_use.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 
 using namespace GameUI;
-using namespace WindowSources;
 using Help = PropOptionalRewardHelp;
 
 void WindowOptionalRewardPanel::OnShow() {
