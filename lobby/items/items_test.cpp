@@ -1,4 +1,6 @@
 #include "base/log.h"
+#include "core/assets/test_assets.h"
+#include "core/panels/panel_ports.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/input/ui_input_field.h"
@@ -100,6 +102,7 @@ struct ItemsTest : testing::Test, PanelStage {
               RegisterWindows();
               RegisterItems();
           }) {
+        GameApp::LobbyTime().Calibration(1'700'000'000'000);
         PropItemDataMgr::Instance().Load();
         PetItemDataMgr::Instance().Load();
         SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<PropBusiness>();
@@ -130,9 +133,9 @@ struct ItemsTest : testing::Test, PanelStage {
         receiver->Process(*told, {.id = 0, .remote = *reinterpret_cast<Remote*>(this), .time = 0});
     }
     void Connect() {
-        for (const int request : {601, 602, 603, 605, 608, 1302}) lobby.Answer(request, R"({"code":0})");
+        for (const int request : {602, 603, 605}) lobby.Answer(request, R"({"code":0})");
         NetManager::Instance().ConnectServer("127.0.0.1", lobby.Port(), RemoteType::LOBBY);
-        Wait([] { return NetManager::Instance().IsConnect(RemoteType::LOBBY, true); });
+        Wait([] { return NetManager::Instance().GetRemote(RemoteType::LOBBY)->Ready(); });
     }
     template <class Done> bool Wait(const Done& done) {
         for (int i = 0; i < 1000 && !done(); ++i) {
@@ -336,8 +339,6 @@ TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
     hand(101000, 1);
     EXPECT_TRUE(Sent(R"(608 {"items":[{"itemId":11,"param":null,"num":3},{"itemId":12,"param":null,"num":2},)"
                      R"({"itemId":13,"param":null,"num":1}]})"));
-    Frames(5);   // the answer of this server has no results
-
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, 3);
     for (const int item : {1, 4, 101000}) hand(item, 1);
     Told("ItemUseGroupItemResponse",
@@ -416,7 +417,7 @@ TEST_F(ItemsTest, ThePlayerLooksIntoHisBag) {
     Open("LobbyBagPanel");
     EXPECT_TRUE(Sent("603 {}"));
     Frames(20);
-    const auto& name = Find<UIText>("txtDescName");
+    UIText& name = Find<UIText>("txtDescName");
     EXPECT_EQ(name.text(), LocalText("Item.BagOfGold"));
     Picture("bag");
     Told("PushItemUpdate", R"({"id":11,"stackNum":7})");
