@@ -12,7 +12,8 @@ struct EmailData;
 struct UserBaseInfoData;
 
 // What the message panels are opened with, under "Parameter": the small dialogs in which players buy, sell
-// and exchange, read a letter of the system or look at somebody.
+// and exchange, read a letter of the system or look at somebody. That for exchanges is in
+// lobby_panel_manager.h.
 namespace GameLogic {
 template <class... Args> using Answer = GameUI::Answer<Args...>;
 
@@ -31,16 +32,6 @@ struct MessageInputCallBackParam {
     int charaLimit = 0;
     std::string key, title, okButtonText, cancelButtonText;
     bool isBlankClose = false;
-};
-struct MessageExchangeItemCallBackParam {
-    int price = 0, exTimes = 0;
-    Answer<int> exchangeCallBack;   // how many
-    std::string titleName;
-    Ref<Sprite> sprite, exSprite;
-    float spriteScale = 0;
-    std::string name, attri;
-    int maxCount = 0, ownMoney = 0;
-    std::string limit;
 };
 struct MessageSellCallBackParam {
     int price = 0;

@@ -3,6 +3,7 @@
 #include "core/app/game_app.h"
 #include "core/app/ports.h"
 #include "lobby/login/messages.h"
+#include "lobby/profile/rank_names.h"
 #include "lobby/windows/ports.h"
 
 namespace {
@@ -42,9 +43,9 @@ void PopWindBusiness::OnActive() {
     active_ = value_-- == 1;
     if (!active_) return;
     inTimer_ = true;
-    const auto config = WindowSources::UserRankNameIconDataMgr::GetRankConfig();
-    GameApp::AddTimer(config ? int(config->VoiceLimitTime * 1000) : 0,
-                      listening_.bind<&PopWindBusiness::OnStartDelayOver>(this));
+    const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
+    const float seconds = config ? config->GetFloatParam(ERankConfigType::VoiceLimitTime) : 0;
+    GameApp::AddTimer(int(seconds * 1000), listening_.bind<&PopWindBusiness::OnStartDelayOver>(this));
 }
 void PopWindBusiness::OnStartDelayOver() {
     inTimer_ = false;

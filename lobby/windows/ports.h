@@ -60,15 +60,6 @@ struct VoiceItemDataMgr {
 };
 
 // TODO(seasons)
-struct RankConfig {
-    int RankLevel = 0, RankHeroCount = 0;   // that ranked games ask for
-    float VoiceLimitTime = 0;               // seconds before the lobby opens windows by itself
-};
-struct UserRankNameIconDataMgr {
-    PORT(UserRankNameIconDataMgr, GetRankConfig, std::optional<RankConfig>());
-    PORT(UserRankNameIconDataMgr, BattleEndEffectId, std::optional<int>(int rankLevel));   // of GetData
-    PORT(UserRankNameIconDataMgr, GetRankIconPathForDesc, std::string(int rankLevel));
-};
 struct LadderDataManager {
     struct Reward {
         int index, ladderLevel;
@@ -87,29 +78,10 @@ struct NamePlateMedalDataMgr {
     PORT(NamePlateMedalDataMgr, SetInShow, void(bool));
 };
 
-// TODO(profile)
-struct SocietyMgr {   // of the player's nameplate
-    PORT(SocietyMgr, Signature, std::string());
-    PORT(SocietyMgr, Score, int());
-};
-struct NpScoreIconDataMgr {
-    PORT(NpScoreIconDataMgr, GetIconPathByScore, std::string(int score));
-    PORT(NpScoreIconDataMgr, GetOverTakeByScore, float(int score, bool random));   // percent of all players
-};
-
 // TODO(chat)
-struct ChatTools {
-    PORT(ChatTools, CheckChatString, std::string(const std::string& text));   // without refused words
-    PORT(ChatTools, CheckChatStringDes, std::vector<std::string>(const std::string& text));   // those words
+struct ChatTools {   // the refused words in a text
+    PORT(ChatTools, CheckChatStringDes, std::vector<std::string>(const std::string& text));
 };
-struct BroadcastMgr {
-    PORT(BroadcastMgr, SetIsOneControl, void(bool remind));
-};
-struct BroadcastWorldChannelMgr {
-    enum EChatTabType { WorldChannel = 2 };
-    PORT(BroadcastWorldChannelMgr, EType, int());
-};
-
 // TODO(rooms)
 struct CpInviteInfo {
     std::int64_t RoomId = 0;

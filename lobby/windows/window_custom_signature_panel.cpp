@@ -2,6 +2,8 @@
 #include "base/regex_tools.h"
 #include "base/string_helper.h"
 #include "lobby/login/messages.h"
+#include "lobby/main/ports.h"
+#include "lobby/profile/society.h"
 #include "lobby/windows/ports.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/nameplates.h"
@@ -24,8 +26,8 @@ void WindowCustomSignaturePanel::OnInit(GameUI::UIPanel&) {
     inputField->SetValueChangeListener(bind<&WindowCustomSignaturePanel::OnValueChange>(this));
 }
 void WindowCustomSignaturePanel::OnShow() {
-    const std::string signature = WindowSources::SocietyMgr::Signature();
-    if (!signature.empty()) inputField->SetText(signature);
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    if (player && !player->Nameplate.Signature.empty()) inputField->SetText(player->Nameplate.Signature);
 }
 void WindowCustomSignaturePanel::OnValueChange(const std::string& text) {
     if (TooLong(text)) inputField->SetText(RegexTools::TrimString(text, room));
@@ -40,7 +42,8 @@ void WindowCustomSignaturePanel::OnSendSignClick() {
     if (!refused.empty())
         return Window::Alert(StringHelper::Format(LocalText("WindowCustomSignaturePanelHint"), refused));
     GameMsg::NameplateChangeSignatureRequest request;
-    request.Signature = ChatTools::CheckChatString ? ChatTools::CheckChatString(text) : text;
+    const auto& check = MainSources::ChatManager::CheckChatString;
+    request.Signature = check ? check(text) : text;
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::NameplateChangeSignature,
                                                      request, PackageType::PKG_DATA, true);
     CloseUI();

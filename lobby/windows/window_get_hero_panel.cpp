@@ -5,6 +5,7 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/login/messages.h"
+#include "lobby/profile/rank_names.h"
 #include "lobby/windows/ports.h"
 
 using namespace GameUI;
@@ -86,9 +87,11 @@ void WindowGetHeroPanel::OnClickOK() {
 
     const bool hero = shown_.type == HeroType::Hero;
     const UserInfoManager& user = UserInfoManager::Instance();
-    const auto rank = UserRankNameIconDataMgr::GetRankConfig();
-    if (hero && rank && SummonerUserHeroManager::OwnHeroCount() == rank->RankHeroCount &&
-        user.Level.Value() >= rank->RankLevel)   // ranked games are open to him now
+    const RankConfig* const rank = UserRankNameIconDataMgr::Instance().GetRankConfig();
+    if (hero && rank &&
+        SummonerUserHeroManager::OwnHeroCount() == rank->GetIntParam(ERankConfigType::RankHeroCount) &&
+        user.Level.Value() >=
+            rank->GetIntParam(ERankConfigType::RankLevel))   // ranked games are open to him now
         Window::GetRankDataHint(0, user.RankLevel.Value());
     std::exchange(okAction_, {})();
     if (hero && shown_.id >= 1) Raise(LobbyEvent::SELECT_DYE_HERO, shown_.id);

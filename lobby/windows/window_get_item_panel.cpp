@@ -6,6 +6,7 @@
 #include "lobby/items/pet_item_data.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/login/messages.h"
+#include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/windows/ports.h"
 #include "net/fatal_define.h"
 #include "net/messages/item_use.h"
@@ -17,6 +18,7 @@ using namespace WindowSources;
 
 namespace {
 constexpr int renameCard = 103000, broadcastItem = 103011;
+constexpr int worldChannel = 2;                  // a tab of the chat
 constexpr int mostOfOne = 20, mostRewards = 5;   // that are offered for use
 
 bool CanBeUsed(const PropItemData& item) {
@@ -123,7 +125,7 @@ void WindowGetItemPanel::OnClickOK() {
         isChangNameCrad_ = false;
     }
     if (isBroadCastItem_ && Core()->UI().IsShow("LobbyChatPanel") &&
-        BroadcastWorldChannelMgr::EType() != BroadcastWorldChannelMgr::WorldChannel) {
+        BroadcastWorldChannelMgr::Instance().EType != worldChannel) {
         Raise(LobbyEvent::LOBBY_SHOW_BROADCASTEDITPANEL);
         isBroadCastItem_ = false;
     }

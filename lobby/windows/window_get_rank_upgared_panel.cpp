@@ -3,6 +3,7 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/login/messages.h"
+#include "lobby/profile/rank_names.h"
 #include "net/messages/ladder.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -47,13 +48,14 @@ void WindowGetRankUpgaredPanel::ShowOkBtn() {
     OKImage->SetActive(true);
 }
 void WindowGetRankUpgaredPanel::ShowRank(int rankLevel) {
-    const auto effect = UserRankNameIconDataMgr::BattleEndEffectId(rankLevel);
-    if (!effect) return;
-    rankName->SetSprite(UserRankNameIconDataMgr::GetRankIconPathForDesc(rankLevel), true);
+    UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
+    const RankNameIconData* const rank = ranks.GetData(rankLevel);
+    if (!rank) return;
+    rankName->SetSprite(ranks.GetRankIconPathForDesc(rankLevel), true);
     UIRect place = rankName->UiRect();
     place.SetPositionUi({rankLevel == UserInfoManager::GreatKingLevel ? -17.f : 0.f, place.PositionUi().y});
     for (const auto& [image, id] :
-         {std::pair(ImgFXIconbg.get(), 1185), std::pair(ImgFXIcon.get(), *effect)}) {
+         {std::pair(ImgFXIconbg.get(), 1185), std::pair(ImgFXIcon.get(), rank->battleEndEffectId)}) {
         image->Play(id, false);
         image->SetNativeSize();
     }

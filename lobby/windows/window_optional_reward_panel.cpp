@@ -1,9 +1,7 @@
 #include "lobby/windows/window_optional_reward_panel.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/items/optional_reward.h"
-#include "net/messages/item_use.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/net_manager.h"
+#include "lobby/main/lobby_panel_manager.h"
 
 using namespace GameUI;
 using Help = PropOptionalRewardHelp;
@@ -27,14 +25,8 @@ void WindowOptionalRewardPanel::Choose(int index) {
     ShowChoice();
 }
 void WindowOptionalRewardPanel::OnBtnOkClick() {
-    if (const GoodsTypeData* const choice = Help::GetGoodsTypeDatas(index_); choice && choice->isSelect) {
-        GameMsg::ItemUseRequest request;
-        request.ItemId = Help::GetPropServerId();
-        request.Param = std::to_string(index_);
-        request.Num = choice->number;
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ItemUse, request,
-                                                         PackageType::PKG_DATA, true);
-    }
+    if (const GoodsTypeData* const choice = Help::GetGoodsTypeDatas(index_); choice && choice->isSelect)
+        LobbyPanelManager::UseItem(Help::GetPropServerId(), choice->number, std::to_string(index_));
     CloseUI();
 }
 

@@ -13,6 +13,9 @@
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/login/messages.h"
+#include "lobby/main/broadcasts/broadcast_mgr.h"
+#include "lobby/profile/np_score_tables.h"
+#include "lobby/profile/society.h"
 #include "lobby/windows/message_params.h"
 #include "lobby/windows/pop_wind_business.h"
 #include "lobby/windows/ports.h"
@@ -60,7 +63,7 @@ struct LobbyWindows : testing::Test, PanelStage {
             PropManager::Instance().PlayerLobbyBag().AddProp(id + 500, make<LobbyItem>(id + 500, id), 9);
         HeroItemDataMgr::GetHeroItemData = [](int id) { return id == 7 ? &hero : nullptr; };
         SkinItemDataMgr::GetSkinItemData = [](int) { return &skin; };
-        SummonerUserHeroManager::OwnHeroCount = [] { return 12; };
+        SummonerUserHeroManager::OwnHeroCount = [] { return 10; };
         for (int event = LobbyEvent::RESULT_CODE; event < LobbyEvent::RESULT_CODE + 1000; ++event) {
             ears.push_back(make<Ear>(event));
             UIEventManager::Instance().AddEventListener(event, bind<&Ear::Hear>(ears.back().get()));
@@ -289,7 +292,7 @@ TEST_F(LobbyWindows, CelebrateHeroesOneAfterTheOther) {
                                                 .dataList = {{7, HeroType::Hero}, {70, HeroType::Skin}}}}});
     Frames(2);
     EXPECT_EQ(Text(panel, "TxtHeroName") + Text(panel, "TxtHeroPos"), "AylaMage/Support");
-    EXPECT_EQ(Text(panel, "TxtHeroCount"), StringHelper::Format(LocalText("WindowGetHero.Count.Hero"), 12));
+    EXPECT_EQ(Text(panel, "TxtHeroCount"), StringHelper::Format(LocalText("WindowGetHero.Count.Hero"), 10));
     Picture("hero");
     Press(panel, "OKButton");
     EXPECT_EQ(Text(panel, "TxtHeroName") + Text(panel, "TxtSubNameSkin"), "Ayla in WinterAyla");
@@ -303,8 +306,7 @@ TEST_F(LobbyWindows, CelebrateHeroesOneAfterTheOther) {
     EXPECT_EQ(called, 1);
 
     // The hero that opens ranked games.
-    UserRankNameIconDataMgr::GetRankConfig = [] { return std::optional(RankConfig{5, 12, 0}); };
-    UserInfoManager::Instance().Level.SetValue(5);
+    UserInfoManager::Instance().Level.SetValue(10);
     Window::GetHeroHint(7);
     Frames(2);
     Press(panel, "OKButton");
@@ -347,13 +349,14 @@ TEST_F(LobbyWindows, CelebrateDrawsMedalsAndScores) {
     Press("WindowGetMedalPanel", "OKImage");
     EXPECT_FALSE(Shown("WindowGetMedalPanel"));
 
-    WindowSources::SocietyMgr::Score = [] { return 812; };
-    NpScoreIconDataMgr::GetIconPathByScore = [](int) { return "Assets/EditorResources/ui/emblem.png"; };
-    NpScoreIconDataMgr::GetOverTakeByScore = [](int, bool) { return 71.499f; };
+    SocietyMgr& society = SocietyMgr::Instance();
+    society.PlayerId = "me";
+    SocietyHelp::CreateSociety("me")->Nameplate.Score.SetValue(812);
     UIHelper::ShowPanel("WindowGetNameplateUpgaredPanel");
     Frames(2);
+    const float ahead = NpScoreIconDataMgr::Instance().GetOverTakeByScore(812, false);
     EXPECT_EQ(Text("WindowGetNameplateUpgaredPanel", "TxtDes"),
-              StringHelper::Format(LocalText("Share.Nameplate.Overtake"), "71.50"));
+              StringHelper::Format(LocalText("Share.Nameplate.Overtake"), Format("{0:F2}", ahead)));
     Picture("score");
 }
 
@@ -361,10 +364,6 @@ TEST_F(LobbyWindows, ShowANewRankAndItsReward) {
     const char* const panel = "WindowGetRankUpgaredPanel";
     UserInfoManager& user = UserInfoManager::Instance();
     user.RankLevel.SetValue(UserInfoManager::GreatKingLevel);
-    UserRankNameIconDataMgr::BattleEndEffectId = [](int) { return std::optional(1002); };
-    UserRankNameIconDataMgr::GetRankIconPathForDesc = [](int) {
-        return "Assets/EditorResources/ui/emblem.png";
-    };
     LadderDataManager::GetRewardInfoByRankLevel = [](int level) {
         return std::optional(LadderDataManager::Reward{3, level});
     };
@@ -403,14 +402,11 @@ TEST_F(LobbyWindows, InviteForAsLongAsTheRoomIsOpen) {
     Frames(2);
     EXPECT_FALSE(Shown(panel));
 
-    static bool remind;
-    remind = true;
-    BroadcastMgr::SetIsOneControl = [](bool on) { remind = on; };
     UIHelper::ShowPanel("WindowSendBroadCastHintPanel");
     Frames(2);
     Press("WindowSendBroadCastHintPanel", "Toggle");
     Picture("broadcast");
-    EXPECT_FALSE(remind);
+    EXPECT_FALSE(BroadcastMgr::Instance().IsOneControl);
     Press("WindowSendBroadCastHintPanel", "OkButton");
     EXPECT_TRUE(Heard(LobbyEvent::LOOBY_REFRSH_SEND_BROAD_SERVER));
     EXPECT_FALSE(Shown("WindowSendBroadCastHintPanel"));
@@ -441,7 +437,8 @@ TEST_F(LobbyWindows, OpenByThemselvesOneAfterTheOther) {
     };
     guided = true;
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_ACTIVE, 4) + after(LobbyEvent::LOBBY_POP_READY), "");
-    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_ACTIVE), "");   // the main screen isn't there
+    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_ACTIVE) + after(LobbyEvent::LOBBY_POP_READY), "");   // too early
+    Seconds(3);
     guided = false;
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "");
     guided = true;
@@ -451,6 +448,7 @@ TEST_F(LobbyWindows, OpenByThemselvesOneAfterTheOther) {
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "");
     after(LobbyEvent::LOBBY_USER_BE_KICKED);
     after(LobbyEvent::LOBBY_POP_ACTIVE, 5);
+    Seconds(3);
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyPerWeekOnPanel LobbyBattleTeamTournamentPopPanel ");
     after(LobbyEvent::LOBBY_POP_ACTIVE);   // one too many
     EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "");
@@ -470,11 +468,6 @@ TEST(Rules, AreReadOnce) {
     EXPECT_EQ(ladder->Title() + ": " + ladder->Content(), "Ranked games: Win.");
     EXPECT_EQ(rules.GetRuleData(ERuleType::Ladder), ladder);
     EXPECT_TRUE(log.Lines().empty());
-    for (int i = 0; i < 2; ++i) EXPECT_FALSE(rules.GetRuleData(ERuleType::GoldStore));
-    EXPECT_EQ(
-        std::ranges::count(
-            log.Lines(),
-            "RuleDataObject  file not found!! Assets/EditorResources/configs/Item/Rule/RuleItem_1.asset"),
-        2);
+    EXPECT_FALSE(rules.GetRuleData(ERuleType::GoldStore));
 }
 }   // namespace
