@@ -71,10 +71,11 @@ void LobbyBagPanel::OnShow() {
 }
 
 void LobbyBagPanel::OnTab(UIRadio& radio) {
-    currToggleName_ = radio.Key;
-    selectedItemID_.reset();
-    lastSelectedIdx_ = 0;
-    lstBag->UnScelect();
+    if (std::exchange(currToggleName_, radio.Key) != radio.Key) {
+        selectedItemID_.reset();
+        lastSelectedIdx_ = 0;
+        lstBag->UnScelect();
+    }
     RefreshGrid();
 }
 

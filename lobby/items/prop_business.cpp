@@ -80,22 +80,13 @@ void PropBusiness::OnBagChanged() {
 
 // ---- One item
 
-static void Ask(int id, const Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
-}
-void PropBusiness::UseItem(int itemId, int num) {
-    ItemUseRequest request;
-    request.ItemId = itemId;
-    request.Num = num;
-    Ask(ELobbyMsgProto::ItemUse, request);
-}
-
 static MultiUseCache UseOf(LobbyBagItemViewData& row) {
     MultiUseCache use{.curBagId = row.ItemId,
                       .curUseType = row.UseType,
                       .curUseNum = std::exchange(row.GoingToUseNum, 1),   // each number counts for one use
                       .curUserName = row.Data->Name()};
-    const PropItemData* const item = PropItemDataMgr::Instance().Get(row.Data->id);
+    const auto* const item =
+        row.ItemType == LobbyBagItemViewData::PROP ? PropItemDataMgr::Instance().Get(row.Data->id) : nullptr;
     if (item && (item->typeId == PropTypeID::SkinEpCard || item->typeId == PropTypeID::SkinExCard))
         use.skinCardIcon = item->iconPath;
     return use;
@@ -140,7 +131,7 @@ void PropBusiness::UseItemBeforeSend(const EventArg& data) {
     switch (row->UseType) {
     case PropItemData::UseInBag:
         return CheckStatus(
-            row->Data->id, [use = curUse_] { UseItem(use.curBagId, use.curUseNum); },
+            row->Data->id, [use = curUse_] { LobbyPanelManager::UseItem(use.curBagId, use.curUseNum); },
             [results = results_] { results->OnGetItemFinalOkCallBack(); });
     case PropItemData::Rename:
         if (row->Data->id == legionRenameCard && !ItemSources::LegionUIDataMgr::IsInLegion())
@@ -207,7 +198,8 @@ void PropBusiness::SendUseGroup() {
         item.ItemId = use.curBagId;
         item.Num = use.curUseNum;
     }
-    Ask(ELobbyMsgProto::ItemUseGroupItem, request);
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ItemUseGroupItem, request,
+                                                     PackageType::PKG_DATA, true);
 }
 void PropBusiness::UseItemAfterShowGet_Multi(const EventArg& data) {
     const auto* const answer = data.As<ItemUseGroupItemResponse>();

@@ -8,9 +8,6 @@
 // Keeps the player's bag as the server says it is, and carries the use of what lies in it: from the row that
 // a screen hands over, by way of the server's answer, to the windows that tell what came of it.
 class PropBusiness final : public BaseSceneBusiness {
-public:
-    static void UseItem(int itemId, int num);   // asks the server; itemId is the bag id
-
 protected:
     void OnStart() override;
     void OnEnd() override { listening_.Clear(); }

@@ -91,7 +91,7 @@ void LobbyPanelManager::BuyVIPItemStoreVIP(int vipItemId, int num, int buyType) 
     request.BuyType = buyType;
     Send(ELobbyMsgProto::StoreBuyVipStoreItem, request);
 }
-void LobbyPanelManager::UseItem(int itemId, int count, const std::string& newName) {
+void LobbyPanelManager::UseItem(int itemId, int count, const MaybeText& newName) {
     ItemUseRequest request;
     request.ItemId = itemId;
     request.Num = count;
