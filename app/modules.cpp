@@ -28,6 +28,7 @@
 #include "lobby/main/main_module.h"
 #include "lobby/players/players_module.h"
 #include "lobby/profile/profile_module.h"
+#include "lobby/rooms/rooms_module.h"
 #include "lobby/windows/windows_module.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
@@ -70,6 +71,7 @@ void RegisterModules() {
     RegisterItems();
     RegisterLogin();
     RegisterLoginScreens();
+    RegisterRooms();
     RegisterLoading();
     RegisterHome();
     RegisterWindows();
