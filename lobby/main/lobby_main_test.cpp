@@ -60,6 +60,13 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     Press(lobby, "SwitchButton");
     Wait(40);
     EXPECT_EQ(width("HeroButton"), 0);
+    Press(lobby, "MoreButton");
+    Wait(10);
+    EXPECT_FALSE(Visible(lobby, "MoreButton"));
+    Picture("more");
+    Press("LobbyMorePatterns", "BackButton");
+    Wait(10);
+    EXPECT_TRUE(Visible(lobby, "MoreButton"));
     EXPECT_EQ(rank(), 0);
 
     // The server is asked once for all; after a lost connection, for what may have changed.

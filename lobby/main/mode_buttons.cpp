@@ -1,10 +1,9 @@
 #include "lobby/main/mode_buttons.h"
 #include "core/app/user_info_manager.h"
-#include "core/panels/windows/window.h"
 #include "lobby/main/ports.h"
+#include "lobby/main/room_entry.h"
 
 using namespace MainSources;
-using GameUI::Window;
 
 namespace {
 // What each begins: a room, or the screen that leads to one.
@@ -38,35 +37,14 @@ void ModeButtons::OnShow() {
     OnFireMatchOpenChanged(UserInfoManager::Instance().FireMatchOpenData->IsOpen(), false);
 }
 
-bool ModeButtons::IsCanCreateRoom(std::string_view button) {
-    if (button == "RankButton") return true;
-    if (RoomMgr::IsTeaming()) {
-        Window::ConfirmClose("Room.HasRoomConfirm", {.okCallback = bind<&ModeButtons::OnHasRoomConfirm>(this),
-                                                     .okStr = LocalText("Room.EnterRoom"),
-                                                     .cancelStr = LocalText("Room.ExitRoom")});
-        return false;
-    }
-    if (!RoomMgr::IsMatching()) return true;
-    Window::Alert("Match.Doing");
-    return false;
-}
-void ModeButtons::OnHasRoomConfirm(bool back) {
-    UIEventManager::Instance().RaiseUIEvent(back ? LobbyEvent::ROOM_MAIN_BACK_ROOM
-                                                 : LobbyEvent::ROOM_MAIN_EXIT_ROOM);
-}
-
 void ModeButtons::OnClickCreateRoom(GameUI::UIButton& button) {
-    if (!IsCanCreateRoom(button.Name())) return;
+    if (button.Name() != "RankButton" && !RoomEntry::IsCanCreateRoom()) return;   // ranks may always be seen
     for (const Mode& mode : modes)
         if (button.Name() == mode.button) mode.room ? AskFor(*mode.room) : Open(mode.panel);
 }
 
 void ModeButtons::OnPushPatternBtnClick() {
-    constexpr int FireMatch5V5 = 1400;
-    if (!IsCanCreateRoom("PushPatternBtn")) return;
-    const ModuleOpenData& rule = *UserInfoManager::Instance().FireMatchOpenData;
-    if (!rule.IsOpen()) return Window::Hint(rule.OpenTip());
-    RoomHelper::CreateNewRoom ? RoomHelper::CreateNewRoom(FireMatch5V5) : NotThere();
+    if (RoomEntry::IsCanCreateRoom()) RoomEntry::CreateFireMatch();
 }
 void ModeButtons::OnFireMatchOpenChanged(bool open, bool) {
     pushPatternBtn->SetActive(open);

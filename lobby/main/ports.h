@@ -36,6 +36,7 @@ struct RoomEntryHelper {
     PORT(RoomEntryHelper, CreateMatchSingleRoom, void());
     PORT(RoomEntryHelper, Create5V5MatchRooom, void());
     PORT(RoomEntryHelper, CreateAiRoom, void());
+    PORT(RoomEntryHelper, CreateMatch1V1CreateAndMatch, void());
 };
 struct RoomHelper {
     PORT(RoomHelper, CreateNewRoom, void(int roomType));   // without a password, others may watch
@@ -102,7 +103,8 @@ struct PublicChatDataMgr {
 
 // TODO(lobby/novice)
 struct TrainingItemDataMgr {
-    PORT(TrainingItemDataMgr, FindBattleAndHaveRewardGuide, int());   // above 0: there is one
+    PORT(TrainingItemDataMgr, FindBattleAndHaveRewardGuide, int());   // a lesson, above 0: there is one
+    PORT(TrainingItemDataMgr, RewardNotice, std::string(int lesson));
 };
 struct NoviceBehaviorPlayer {   // of the scene that has the focus
     PORT(NoviceBehaviorPlayer, GetData, int(int key));
