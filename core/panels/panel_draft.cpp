@@ -63,6 +63,9 @@ struct Parts {
         for (const CtlBase* control : logic.Declared())
             if (!ElementOf(*control).ends_with("Button")) Take(*control);
     }
+    bool Invisible() const {
+        return !title && closes.empty() && buttons.empty() && lists.empty() && order.empty();
+    }
     bool HasWayBack() const {
         return std::any_of(buttons.begin(), buttons.end(), [](const CtlBase* button) {
             return HasAny(button->Name(), {"Back", "Return"});
@@ -375,6 +378,12 @@ std::string DraftLayout(const std::string& uiName, const ControlOwner& logic, bo
 
     Page page;
     page.Add(0, "UIPanel", uiName, "");
+    if (parts.Invisible()) {   // it only keeps fingers from what is below
+        page.Add(1, "UIComponent", "Backdrop", "anchor=fill margin=-20");
+        page.Add(2, "+", "UIHotArea", "");
+        for (const CtlBase* layer : parts.layers) page.AddLayer(1, *layer);
+        return page.text;
+    }
     if (window)
         page.Add(1, "Dim", "Backdrop", "");
     else

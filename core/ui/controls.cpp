@@ -3,18 +3,32 @@
 #include "core/assets/ui_asset_set.h"
 #include "core/ui/effects/clip_texture_helper.h"
 #include "core/ui/effects/number_effects.h"
+#include "core/ui/effects/rotary_controller.h"
 #include "core/ui/effects/ui_clock_text.h"
+#include "core/ui/effects/ui_dynamic_content.h"
 #include "core/ui/effects/ui_exhibition_image.h"
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/effects/ui_movie.h"
+#include "core/ui/effects/ui_special_billboard.h"
 #include "core/ui/effects/ui_value_widgets.h"
 #include "core/ui/input/ui_check_box.h"
 #include "core/ui/input/ui_input_field.h"
 #include "core/ui/input/ui_radio.h"
-#include "core/ui/lists/ui_grid_layout.h"
+#include "core/ui/lists/tree_node.h"
+#include "core/ui/lists/ui_3d_scroll_view.h"
+#include "core/ui/lists/ui_attach_content.h"
+#include "core/ui/lists/ui_circle_layout.h"
+#include "core/ui/lists/ui_grid_varieties.h"
 #include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_page.h"
+#include "core/ui/lists/ui_popup.h"
+#include "core/ui/lists/ui_ratio_sizes.h"
+#include "core/ui/lists/ui_scroll_bar.h"
 #include "core/ui/lists/ui_scroll_rect.h"
+#include "core/ui/lists/ui_tab.h"
 #include "core/ui/mesh_effects.h"
+#include "core/ui/meshes/ui_shape_meshes.h"
+#include "core/ui/meshes/ui_slice_meshes.h"
 #include "core/ui/text/ui_hyper_text.h"
 #include "core/ui/text/ui_text_helper.h"
 #include "core/ui/ui_animator.h"
@@ -75,6 +89,16 @@ void RegisterControls() {
     CONTROL(UIList);
     CONTROL(UIListItem);
     CONTROL(UIScrollRect);
+    CONTROL(UIScroll);
+    CONTROL(UIScrollBar);
+    CONTROL(UIPage);
+    CONTROL(UI3DScrollView);
+    CONTROL(UI3DLoopScrollView);
+    CONTROL(UI3DItem);
+    CONTROL(UITab);
+    CONTROL(UIAttachContent);
+    CONTROL(UIContentItem);
+    CONTROL(TreeNode);
     CONTROL(UILayoutMonoHelper);
     CONTROL(UIToggle);
     CONTROL(UIToggleGroup);
@@ -94,6 +118,11 @@ void RegisterControls() {
     CONTROL(ImageShowCDHelper);
     CONTROL(UICustomSlider);
     CONTROL(DynamicSlider);
+    CONTROL(UIDynamicContent);
+    CONTROL(RotaryController);
+    CONTROL(RotateSelected);
+    CONTROL(UISpecialBillboard);
+    CONTROL(ImageInfo);
     RegisterComponent<GameUtil::NumberEffectEntity>("NumberEffectEntity");
     RegisterComponent<GameUtil::UINumberEffectSet>("UINumberEffectSet");
     // Tools, after a + below their control.
@@ -102,10 +131,25 @@ void RegisterControls() {
     CONTROL(UITextureSet);
     CONTROL(UIObjectSet);
     CONTROL(UIGridLayout);
+    CONTROL(UIOffsetGridLayout);
+    CONTROL(UIDynamicLayout);
+    CONTROL(UIHorizontalLayout);
+    CONTROL(UIVerticalLayout);
+    CONTROL(UICircleLayout);
+    CONTROL(UICustomLayout);
     CONTROL(UIAutoLayoutChildren);
+    CONTROL(UIAutoRatioSize);
+    CONTROL(UIEqualRatioSize);
+    CONTROL(UIPopup);
     CONTROL(UIMask);
     CONTROL(UIRectMask2D);
     CONTROL(UIFillMesh);
+    CONTROL(UIPolygonMesh);
+    CONTROL(UIRegularPolygonMesh);
+    CONTROL(UIRoundCornerMesh);
+    CONTROL(UIOverturnMesh);
+    CONTROL(UISlice9Mesh);
+    CONTROL(UISlice49Mesh);
     CONTROL(Canvas);
     CONTROL(CanvasGroup);
     CONTROL(UIAnimator);

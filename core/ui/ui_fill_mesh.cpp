@@ -64,11 +64,6 @@ struct UIFillMesh::Quad {
     }
 };
 
-void UIFillMesh::OnInit(UIComponent& host) {
-    UIToolComponent::OnInit(host);
-    graphic_ = dynamic_cast<UIGraphic*>(&host);
-}
-
 void UIFillMesh::Add(VertexBuilder& to, const Quad& quad, const Color& color) {
     Vertex corners[4];
     for (std::size_t i = 0; i < 4; ++i) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ui/meshes/ui_mesh_tool.h"
 #include "core/ui/ui_image.h"
 
 namespace GameUI {
@@ -10,7 +11,7 @@ std::span<const EnumText> EnumTexts(FillMethod);
 //
 //     UIImage Bar sprite=ui/white
 //         + UIFillMesh method=Horizontal
-class UIFillMesh final : public UIToolComponent, public IUIGraphicMesh, public IUIFillMesh {
+class UIFillMesh final : public UIMeshTool, public IUIFillMesh {
 public:
     HAS_FIELDS;
 
@@ -29,23 +30,17 @@ public:
 
     Vector3 SetFxImgPos() const { return head_; }   // where the part ends, for a glow that goes with it
 
-    void OnInit(UIComponent& host) override;
     void Draw(VertexBuilder& toFill, const Vector4& vertBound, const Vector4& outerUv,
               const Color& color) override;
 
 private:
     struct Quad;
-    template <class T> void Set(T& field, const T& value) {
-        field = value;
-        if (graphic_) graphic_.get()->SetVerticesDirty();
-    }
     void Add(VertexBuilder& to, const Quad& quad, const Color& color);
 
     FillMethod method_ = FillMethod::Radial360;
     bool clockwise_ = true;
     int origin_ = 0;
     float amount_ = 1;
-    Weak<UIGraphic> graphic_;
     Vector3 head_;
 };
 }   // namespace GameUI

@@ -1,4 +1,5 @@
 #include "core/ui/lists/ui_grid_layout.h"
+#include "core/ui/lists/axes.h"
 #include <cmath>
 
 namespace GameUI {
@@ -13,15 +14,13 @@ NAMES(Constraint, {"Flexible", 0}, {"FixedColumnCount", 1}, {"FixedRowCount", 2}
 NAMES(FitCellMode, {"None", 0}, {"FitSize", 1}, {"FitSpace", 2}, {"BothSizeSpace", 3})
 #undef NAMES
 
-FIELDS(UIGridLayout, FIELD_AS("padding", padding_), FIELD_AS("childAlignment", childAlignment_),
-       FIELD_AS("startCorner", startCorner_), FIELD_AS("startAxis", startAxis_),
-       FIELD_AS("cellSize", cellSize_), FIELD_AS("spacing", spacing_), FIELD_AS("constraint", constraint_),
-       FIELD_AS("constraintCount", constraintCount_), FIELD_AS("horizontalCellFit", HorizontalCellFit),
-       FIELD_AS("verticalCellFit", VerticalCellFit), FIELD_AS("horizontalFit", horizontalFit_),
-       FIELD_AS("verticalFit", verticalFit_))
+FIELDS_ON(UIGridLayout, UILayoutMono, FIELD_AS("padding", padding_),
+          FIELD_AS("childAlignment", childAlignment_), FIELD_AS("startCorner", startCorner_),
+          FIELD_AS("startAxis", startAxis_), FIELD_AS("cellSize", cellSize_), FIELD_AS("spacing", spacing_),
+          FIELD_AS("constraint", constraint_), FIELD_AS("constraintCount", constraintCount_),
+          FIELD_AS("horizontalCellFit", HorizontalCellFit), FIELD_AS("verticalCellFit", VerticalCellFit))
 
 namespace {
-float Of(const Vector2& v, int axis) { return axis == 0 ? v.x : v.y; }
 // So that the last bit of a quotient makes no further line.
 int CeilingOf(float count) { return int(std::ceil(count - 0.001f)); }
 float Padding(const Vector4& padding, int axis) {
@@ -48,10 +47,6 @@ void UIGridLayout::RefreshLayoutInner(int startIndex, int count) {
     HandleSelfFittingAlongAxis(1);
     SetCellsAlongAxis(startIndex, count);
 }
-void UIGridLayout::RefreshContentSize() {
-    HandleSelfFittingAlongAxis(0);
-    HandleSelfFittingAlongAxis(1);
-}
 
 void UIGridLayout::CalculateLayoutInputHorizontal() {
     int least = 1, preferred = int(std::ceil(std::sqrt(float(ElementCount()))));
@@ -69,14 +64,8 @@ void UIGridLayout::CalculateLayoutInputVertical() {
         rows = Lines();
     else
         rows = int(std::ceil(float(ElementCount()) / float(FittingInto(0))));
-    SetLayoutInputForAxis(Need(1, rows), Need(1, rows), -1, 1);
-}
-void UIGridLayout::HandleSelfFittingAlongAxis(int axis) {
-    const FitMode fit = axis == 0 ? horizontalFit_ : verticalFit_;
-    if (fit == FitMode::Unconstrained) return;
-    RectObject& rect = OwnerRect();
-    rect.SetSize(axis, fit == FitMode::MinSize ? LayoutUtility::GetMinSize(rect, axis)
-                                               : LayoutUtility::GetPreferredSize(rect, axis));
+    const float height = Need(1, rows) + ExtraHeight();
+    SetLayoutInputForAxis(height, height, -1, 1);
 }
 
 float UIGridLayout::GetStartOffset(int axis, float requiredSpaceWithoutPadding) const {
@@ -127,8 +116,10 @@ void UIGridLayout::SetCellsAlongAxis(int startIndex, int count) {
         return Of(OwnerRect().Size(), axis) - Padding(padding_, axis) - Of(cellSize_, axis) * float(cells) -
                Of(spacing_, axis) * float(cells - 1);
     };
-    FitCells(HorizontalCellFit, extra(0, x), x, cell.x, gap.x);
-    FitCells(VerticalCellFit, extra(1, y), y, cell.y, gap.y);
+    if (FitsCells()) {
+        FitCells(HorizontalCellFit, extra(0, x), x, cell.x, gap.x);
+        FitCells(VerticalCellFit, extra(1, y), y, cell.y, gap.y);
+    }
     const Vector2 offset{GetStartOffset(0, cell.x * float(columns) + gap.x * float(columns - 1)),
                          GetStartOffset(1, cell.y * float(rows) + gap.y * float(rows - 1))};
     for (int i = startIndex; i < startIndex + count; ++i) {
@@ -136,12 +127,14 @@ void UIGridLayout::SetCellsAlongAxis(int startIndex, int count) {
         if (startCorner_ == Corner::UpperRight || startCorner_ == Corner::LowerRight)
             column = columns - 1 - column;
         if (startCorner_ == Corner::LowerLeft || startCorner_ == Corner::LowerRight) row = rows - 1 - row;
-        const auto& element = Cells()[std::size_t(i)];
-        if (element)
-            element->OnLayoutElement({0, 1},
-                                     {offset.x + (cell.x + gap.x) * float(column) + cell.x / 2,
-                                      -(offset.y + (cell.y + gap.y) * float(row) + cell.y / 2)},
-                                     cell);
+        PlaceCell(i,
+                  {offset.x + (cell.x + gap.x) * float(column) + cell.x / 2,
+                   offset.y + (cell.y + gap.y) * float(row) + cell.y / 2},
+                  cell);
     }
+}
+void UIGridLayout::PlaceCell(int index, const Vector2& center, const Vector2& size) {
+    if (const auto& element = Cells()[std::size_t(index)])
+        element->OnLayoutElement({0, 1}, {center.x, -center.y}, size);
 }
 }   // namespace GameUI

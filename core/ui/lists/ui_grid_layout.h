@@ -12,7 +12,6 @@ public:
     enum class Constraint : int { Flexible, FixedColumnCount, FixedRowCount };
     // What makes the cells of a line fill it: their sizes, what is between them, or both.
     enum class FitCellMode : int { None, FitSize, FitSpace, BothSizeSpace };
-    using FitMode = ContentSizeFitter::FitMode;   // of the own rectangle
     // Of a line of `count` cells that has `extra` room.
     static void FitCells(FitCellMode mode, float extra, int count, float& size, float& spacing);
 
@@ -35,26 +34,19 @@ public:
 
     FitCellMode HorizontalCellFit = FitCellMode::None, VerticalCellFit = FitCellMode::None;   // from the next
                                                                                               // refresh on
-    FitMode horizontalFit() const { return horizontalFit_; }
-    void SetHorizontalFit(FitMode fit) { SetFit(horizontalFit_, fit); }
-    FitMode verticalFit() const { return verticalFit_; }
-    void SetVerticalFit(FitMode fit) { SetFit(verticalFit_, fit); }
-    void RefreshContentSize();   // of the own rectangle
 
 protected:
-    virtual void CalculateLayoutInputHorizontal();
-    virtual void CalculateLayoutInputVertical();
-    virtual void SetCellsAlongAxis(int startIndex, int count);
-    float GetStartOffset(int axis, float requiredSpaceWithoutPadding) const;
-    void HandleSelfFittingAlongAxis(int axis);
+    virtual float ExtraHeight() const { return 0; }   // beyond that of its rows
+    virtual bool FitsCells() const { return true; }   // as the two modes say
+    // `center` is measured from the upper left corner.
+    virtual void PlaceCell(int index, const Vector2& center, const Vector2& size);
     void RefreshLayoutInner(int startIndex, int count) override;
 
 private:
-    void SetFit(FitMode& field, FitMode fit) {
-        if (fit == field) return;
-        field = fit;
-        RefreshContentSize();
-    }
+    void CalculateLayoutInputHorizontal();
+    void CalculateLayoutInputVertical();
+    void SetCellsAlongAxis(int startIndex, int count);
+    float GetStartOffset(int axis, float requiredSpaceWithoutPadding) const;
     int Fixed() const { return std::max(constraintCount_, 1); }   // a layout may say anything
     int Lines() const;                                            // of so many cells that all elements make
     int FittingInto(int axis) const;                              // cells, at least one
@@ -67,7 +59,6 @@ private:
     Vector2 cellSize_{100, 100}, spacing_;
     Constraint constraint_ = Constraint::Flexible;
     int constraintCount_ = 2;
-    FitMode horizontalFit_ = FitMode::Unconstrained, verticalFit_ = FitMode::Unconstrained;
 };
 std::span<const EnumText> EnumTexts(UIGridLayout::Corner);
 std::span<const EnumText> EnumTexts(UIGridLayout::Axis);

@@ -2,6 +2,8 @@
 #include "base/game_logging.h"
 
 namespace GameUI {
+FIELDS(UILayoutMono, FIELD_AS("horizontalFit", horizontalFit_), FIELD_AS("verticalFit", verticalFit_))
+
 void UILayoutMono::RefreshLayout(const Elements& list, int startIndex, int count) {
     cells_.clear();
     for (const auto& element : list) {
@@ -22,6 +24,17 @@ void UILayoutMono::SetLayoutInputForAxis(float totalMin, float totalPreferred, f
     (axis == 0 ? totalMin_.x : totalMin_.y) = totalMin;
     (axis == 0 ? totalPreferred_.x : totalPreferred_.y) = totalPreferred;
     (axis == 0 ? totalFlexible_.x : totalFlexible_.y) = totalFlexible;
+}
+void UILayoutMono::RefreshContentSize() {
+    HandleSelfFittingAlongAxis(0);
+    HandleSelfFittingAlongAxis(1);
+}
+void UILayoutMono::HandleSelfFittingAlongAxis(int axis) {
+    const FitMode fit = axis == 0 ? horizontalFit_ : verticalFit_;
+    if (fit == FitMode::Unconstrained) return;
+    RectObject& rect = OwnerRect();
+    rect.SetSize(axis, fit == FitMode::MinSize ? LayoutUtility::GetMinSize(rect, axis)
+                                               : LayoutUtility::GetPreferredSize(rect, axis));
 }
 
 void UILayoutMonoHelper::OnInit() {

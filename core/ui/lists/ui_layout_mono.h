@@ -8,12 +8,21 @@ namespace GameUI {
 // below.
 class UILayoutMono : public Component, public ILayoutElement {
 public:
+    HAS_FIELDS;
     using Elements = std::vector<ListenerRef<IUILayoutElement>>;
 
     // Places `count` of the elements, from `startIndex` on; below 0: to the last. Those that take no part are
     // left out, and the others of the range stay the same ones.
     virtual void RefreshLayout(const Elements& list, int startIndex = 0, int count = -1);
     int ElementCount() const { return int(cells_.size()); }   // that took part last time
+
+    // How its own rectangle follows what it has placed.
+    using FitMode = ContentSizeFitter::FitMode;
+    FitMode horizontalFit() const { return horizontalFit_; }
+    void SetHorizontalFit(FitMode fit) { SetFit(horizontalFit_, fit); }
+    FitMode verticalFit() const { return verticalFit_; }
+    void SetVerticalFit(FitMode fit) { SetFit(verticalFit_, fit); }
+    virtual void RefreshContentSize();
 
     float minWidth() override { return totalMin_.x; }
     float minHeight() override { return totalMin_.y; }
@@ -25,6 +34,7 @@ public:
 protected:
     virtual void RefreshLayoutInner(int startIndex, int count) = 0;   // of Cells()
     const Elements& Cells() const { return cells_; }
+    void HandleSelfFittingAlongAxis(int axis);
     void SetLayoutInputForAxis(float totalMin, float totalPreferred, float totalFlexible, int axis);
     // A setting: another value places everything anew at once.
     template <class T> void SetProperty(T& field, const T& value) {
@@ -34,8 +44,14 @@ protected:
     }
 
 private:
+    void SetFit(FitMode& field, FitMode fit) {
+        if (fit == field) return;
+        field = fit;
+        RefreshContentSize();
+    }
     Elements cells_;
     Vector2 totalMin_, totalPreferred_, totalFlexible_;
+    FitMode horizontalFit_ = FitMode::Unconstrained, verticalFit_ = FitMode::Unconstrained;
 };
 using IUILayout = UILayoutMono;
 

@@ -1,6 +1,7 @@
 #include "core/ui/lists/ui_list.h"
 #include "base/game_logging.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/lists/ui_scroll.h"
 #include "core/ui/lists/ui_scroll_rect.h"
 #include "core/ui/ui_root.h"
 
@@ -121,10 +122,15 @@ void UIList::OnInit() {
             staticItems_.emplace_back(item);
             staticPrafab_ = item;
         }
-    UIScrollRect* const scroll = Owner().GetAbove<UIScrollRect>();
-    if (!scroll || scroll->Content() != &rectTransform()) return;
-    scroll->OnValueChangeEvent.Add(bind<&UIList::OnViewPortChange>(this));
-    if (!viewPort_) viewPort_ = &scroll->ViewRect();
+    const auto follow = [this](const RectObject* content, auto& event, RectObject& view) {
+        if (content != &rectTransform()) return;
+        event.Add(bind<&UIList::OnViewPortChange>(this));
+        if (!viewPort_) viewPort_ = &view;
+    };
+    if (auto* const scroll = Owner().GetAbove<UIScrollRect>())
+        follow(scroll->Content(), scroll->OnValueChangeEvent, scroll->ViewRect());
+    if (auto* const scroll = Owner().GetAbove<UIScroll>())
+        follow(scroll->Content(), scroll->OnValueChanged, scroll->ViewPort());
 }
 void UIList::OnStart() {
     UIComponent::OnStart();

@@ -1,4 +1,5 @@
 #include "core/ui/lists/ui_scroll_rect.h"
+#include "core/ui/lists/axes.h"
 #include "core/ui/ui_root.h"
 
 namespace GameUI {
@@ -12,9 +13,6 @@ FIELDS_ON(UIScrollRect, UIInteractableComponent, FIELD_AS("content", content_),
           FIELD_AS("decelerationRate", decelerationRate_), FIELD_AS("elasticity", elasticity_))
 
 namespace {
-constexpr float Vector2::*axes[] = {&Vector2::x, &Vector2::y};
-bool Same(const Vector2& a, const Vector2& b) { return DistanceSquareEx(a, b) < 1e-10f; }
-
 // Nears `target` as a damped spring does that never swings beyond it.
 float SmoothDamp(float current, float target, float& velocity, float smoothTime, float seconds) {
     const float omega = 2 / std::max(smoothTime, 0.0001f), k = omega * seconds;

@@ -1,0 +1,31 @@
+#pragma once
+#include "base/singleton.h"
+#include "engine/rect_object.h"
+#include <deque>
+#include <map>
+
+// Curves of numbers over time at the bottom of the screen, to see how smoothly heroes and cameras move. For
+// developers: ChartDrawer::Instance().AddPoint(CHART_CAMMOVE_VEL, speed), and DrawMoveChart once a frame.
+enum ChartDefine {
+    CHART_HEROMOVE_DIST,
+    CHART_HEROMOVE_VEL,
+    CHART_HEROMOVE_VELDIFF,
+    CHART_CAMMOVE_DIST,
+    CHART_CAMMOVE_VEL,
+    CHART_CAMMOVE_VELDIFF,
+    CHART_HEROHEAD,
+    CHART_HEROHEAD_SCRN,
+    CHART_MAX
+};
+class ChartDrawer : public TSingleton<ChartDrawer> {
+public:
+    void AddPoint(ChartDefine chart, float data) { charts_[chart].push_back(data); }   // in pixels
+    void ClearChart(ChartDefine chart) { charts_.erase(chart); }
+    void ClearAll() { charts_.clear(); }
+    void DrawMoveChart();       // the newest values at the right edge, as many as there is room for
+    void OnDestroyMaterial();   // takes it off the screen. TODO(battle): when the BattleCamera ends
+
+private:
+    std::map<ChartDefine, std::deque<float>> charts_;
+    Weak<RectObject> drawing_;
+};

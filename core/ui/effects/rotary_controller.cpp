@@ -1,0 +1,106 @@
+#include "core/ui/effects/rotary_controller.h"
+#include "base/game_logging.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/lobby.h"
+#include "core/sound/wwise_controller.h"
+
+namespace GameUI {
+FIELDS_ON(RotaryController, UIComponent, FIELD_AS("rotate", rotate_), FIELD_AS("trans", trans_),
+          FIELD_AS("uiList", uiList_))
+
+namespace {
+struct Wheel {
+    const char* name;
+    int showReward, callback;   // events
+};
+constexpr Wheel wheels[] = {
+    {"GoodsView", LobbyEvent::SHOP_GOLD_STORE_SHOW_DOWNPANEL_REWARD,
+     LobbyEvent::SHOP_GOLD_STORE_ROTARY_CALLBACK},
+    {"TraineeView", LobbyEvent::SHOP_GOLD_STORE_SHOW_TRAINEE_DOWNPANEL_REWARD,
+     LobbyEvent::SHOP_GOLD_STORE_TRAINEE_CALLBACK},
+};
+}   // namespace
+
+void RotaryController::OnStart() {
+    UIComponent::OnStart();
+    if (!rotate_) return;
+    rotate_.get()->IndexEvent = bind<&RotaryController::OnSelectedIndex>(this);
+    rotate_.get()->CompleteEvent = bind<&RotaryController::OnComplete>(this);
+}
+void RotaryController::OnDispose() {
+    ClearCDTimer();
+    UIComponent::OnDispose();
+}
+void RotaryController::ClearCDTimer() {
+    if (pubCDTimer_) Timer().RemoveTimer(std::exchange(pubCDTimer_, nullptr));
+}
+
+void RotaryController::Refresh(const std::vector<int>& array) {
+    lsTrans_.clear();
+    for (const int index : array)
+        if (const UIListItem* const item = uiList_ ? uiList_.get()->GetListItemAtIndex(index) : nullptr)
+            lsTrans_.emplace_back(&item->rectTransform());
+        else
+            GameLogging::Error("PalyLotteryAnimator trans is null,index is:{0} ", index);
+}
+void RotaryController::RefreshSelect(int index) {
+    if (index < 0 || index >= int(lsTrans_.size()) || !trans_) return;
+    if (const auto& place = lsTrans_[std::size_t(index)])
+        trans_.get()->SetWorldPosition(place.get()->WorldPosition());
+}
+void RotaryController::OnSelectedIndex(int index) {
+    if (index < 0 || index >= int(lsTrans_.size()))
+        return GameLogging::Error("OnSelectedIndex abnormal index {0}", index);
+    RefreshSelect(index);
+    if (IndexEvent) IndexEvent(index);
+}
+
+void RotaryController::StartRotate(int rotateCount, int selectedIndex) {
+    if (!rotate_) return;
+    rotate_.get()->rotateCount = rotateCount;
+    rotate_.get()->selectedIndex = selectedIndex;
+    rotate_.get()->PlayRotate();
+}
+void RotaryController::StopRotate() {
+    if (rotate_) rotate_.get()->StopRotate();
+}
+void RotaryController::ClerSelectedIndex(int index) {
+    if (rotate_) rotate_.get()->StopRotate(index);
+}
+void RotaryController::SetAnimationCurveType(bool first) {
+    if (rotate_) rotate_.get()->isTwoCurve = first;
+}
+
+int RotaryController::GetGoldIndex(int key) const {
+    if (!draw || key < 0 || key >= int(draw->won.size())) return 0;
+    const auto place = std::ranges::find(draw->to, draw->won[std::size_t(key)] - 1);
+    return place == draw->to.end() ? 0 : int(place - draw->to.begin());
+}
+void RotaryController::OnComplete() {
+    const auto wheel = std::ranges::find(wheels, Name(), &Wheel::name);
+    if (wheel == std::end(wheels) || !draw) return;
+    const int count = int(draw->won.size());
+    const bool last = draw->index + 1 >= count;
+    if (count > 1) UIEventManager::Instance().RaiseUIEvent(wheel->showReward, true);
+    WwiseHelper::PostUISoundEvent("ui_gold_get_reward");
+    if (!last) {
+        constexpr int waitTimers = 2000;   // milliseconds to look at it
+        CompleteEvent = {};
+        ClearCDTimer();
+        pubCDTimer_ = Timer().AddTimer(waitTimers, bind<&RotaryController::OpenIsStart>(this));
+        return;
+    }
+    UIEventManager::Instance().RaiseUIEvent(wheel->callback);
+    if (CompleteEvent) CompleteEvent();
+    ClearCDTimer();
+    if (count > 0) ClerSelectedIndex(GetGoldIndex(count - 1));   // from where the next draw starts
+    WwiseHelper::PostUISoundEvent("ui_gold_store_end");
+}
+void RotaryController::OpenIsStart() {
+    pubCDTimer_ = nullptr;
+    if (!draw || !rotate_) return;
+    rotate_.get()->startIndex = GetGoldIndex(draw->index++);
+    SetAnimationCurveType(false);
+    StartRotate(1, GetGoldIndex(draw->index));
+}
+}   // namespace GameUI

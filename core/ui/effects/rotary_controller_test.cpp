@@ -1,0 +1,78 @@
+#include "core/app/ui_event_manager.h"
+#include "core/events/lobby.h"
+#include "core/ui/effects/rotary_controller.h"
+#include "core/ui/test_stage.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+
+// A wheel of four prizes, whose places lie in another order than the list's rows.
+struct Wheels : testing::Test, TestStage {
+    struct Hear : Object {
+        void OnIndex(int index) { places += std::to_string(index); }
+        void OnReward() { said += "reward "; }
+        void OnCallback() { said += "end "; }
+        void OnComplete() { said += "complete "; }
+        std::string places, said;
+    };
+    Wheels() {
+        Show(R"(
+UIPanel P
+    UIList Prizes size=400,100
+        + UIGridLayout
+        UIListItem Prize size=100,100
+    UIComponent Frame size=100,100
+    RotaryController GoodsView rotate=Light trans=Frame uiList=Prizes
+        Object Light
+            + RotateSelected totalCount=4 speed=0.5)");
+        Find<UIList>("Prizes").SetCount(4);
+        wheel = &Find<RotaryController>("GoodsView");
+        wheel->draw = make<RotaryDraw>();
+        wheel->draw->to = {0, 1, 3, 2};
+        wheel->Refresh(wheel->draw->to);
+        wheel->IndexEvent = bind<&Hear::OnIndex>(hear.get());
+        wheel->CompleteEvent = bind<&Hear::OnComplete>(hear.get());
+        UIEventManager& events = UIEventManager::Instance();
+        events.AddEventListener(LobbyEvent::SHOP_GOLD_STORE_SHOW_DOWNPANEL_REWARD,
+                                bind<&Hear::OnReward>(hear.get()));
+        events.AddEventListener(LobbyEvent::SHOP_GOLD_STORE_ROTARY_CALLBACK,
+                                bind<&Hear::OnCallback>(hear.get()));
+    }
+    int FrameAt() {   // the row on which the frame lies
+        const auto* const rows = &Find<UIList>("Prizes");
+        for (int i = 0; i < 4; ++i)
+            if (rows->GetListItemAtIndex(i)->Owner().WorldPosition() == Object("Frame").WorldPosition())
+                return i;
+        return -1;
+    }
+    const Ref<Hear> hear = make<Hear>();
+    Ref<RotaryController> wheel;
+};
+
+TEST_F(Wheels, StopOnWhatIsWon) {
+    wheel->draw->won = {4};
+    wheel->StartRotate(1, wheel->GetGoldIndex(0));
+    Frames(60);
+    EXPECT_EQ(hear->places, "012301230122");   // the last one: it stands there
+    EXPECT_EQ(hear->said, "end complete ");
+    EXPECT_EQ(FrameAt(), 3);
+    wheel->StartRotate(0, 1);   // from there
+    EXPECT_EQ(hear->places.back(), '2');
+    wheel->ClerSelectedIndex(0);
+    EXPECT_EQ(FrameAt(), 0);
+}
+TEST_F(Wheels, ShowOnePrizeAfterTheOther) {
+    wheel->draw->won = {1, 3};
+    wheel->StartRotate(1, 0);
+    Frames(60);
+    EXPECT_EQ(hear->said, "reward ");
+    EXPECT_EQ(FrameAt(), 0);
+    TimerManager::StaticUpdate(2);
+    TimerManager::StaticUpdate(0.01f);
+    Frames(60);
+    EXPECT_EQ(hear->said, "reward reward end ");
+    EXPECT_EQ(FrameAt(), 2);
+    EXPECT_EQ(wheel->GetGoldIndex(2), 0);
+}
+}   // namespace

@@ -1,0 +1,33 @@
+#pragma once
+#include "core/ui/ui_interactable_component.h"
+
+namespace GameUI {
+class UIImage;
+class UIText;
+
+// Counts up to a number, as a text, a growing bar or both: what a battle has earned.
+class UIDynamicContent : public UIInteractableComponent {
+public:
+    HAS_FIELDS;
+    enum class UIDynamicContentType : int { NONE, TEXT_NUM, IMAGE_BAR, ALL };
+
+    // What stands before and behind the number stays from one call to the next, unless it is another.
+    void SetParam(int from, int to, const std::string& prefix, const std::string& postfix,
+                  float max);   // max: of a full bar
+    void OnUpdate(float elapse) override;
+
+private:
+    void OnPlay_TEXT_NUM();
+    void OnPlay_IMAGE_BAR();
+
+    UIDynamicContentType type_ = UIDynamicContentType::NONE;
+    Weak<UIText> text_;
+    Weak<UIImage> image_;   // with a fill mesh
+    float playTime_ = 30;   // frames
+    std::string prefix_, postfix_, startSoundEvent_, endSoundEvent_;
+    int to_ = 0;
+    float max_ = 0, speed_ = 0, current_ = 0;
+    bool startPlay_ = false;
+};
+std::span<const EnumText> EnumTexts(UIDynamicContent::UIDynamicContentType);
+}   // namespace GameUI

@@ -1,0 +1,111 @@
+#include "core/ui/effects/ui_special_billboard.h"
+#include "core/ui/effects/ui_fx_player.h"
+#include "core/ui/ui_image.h"
+#include "core/ui/ui_panel.h"
+#include "core/ui/ui_root.h"
+#include "core/ui/ui_text.h"
+
+namespace GameUI {
+FIELDS(ImageInfo, FIELD_AS("vert", vert_), FIELD_AS("img", img_), FIELD_AS("bkg", bkg_),
+       FIELD_AS("text", text_), FIELD_AS("links", links_))
+FIELDS_ON(UISpecialBillboard, UIComponent, FIELD_AS("UIscale", UIscale), FIELD_AS("trans", trans_),
+          FIELD_AS("anim", anim_), FIELD_AS("canvas", canvas_), FIELD_AS("meshSorting", meshSorting_),
+          FIELD_AS("minCos", minCos_), FIELD_AS("minLinkWidth", minLinkWidth_))
+
+void ImageInfo::SetIcon(const Ref<Sprite>& icon) {
+    if (img_) img_.get()->SetSprite(icon);
+}
+void ImageInfo::SetName(const std::string& name) {
+    if (text_) text_.get()->SetText(name);
+}
+
+void UISpecialBillboard::OnInit() {
+    UIComponent::OnInit();
+    for (ImageInfo* const image : Owner().GetAllBelow<ImageInfo>()) lstImage_.emplace_back(image);
+    if (!anim_ && trans_) anim_ = trans_.get()->GetBelow<Animation>();
+    auto& bands = SceneObject::Create("Bands", &Owner()).Add<MeshRenderer>();
+    bands.mesh = make<Mesh>();
+    bands.materials = {Material::DefaultUI()};
+    bands.texture = Texture::White();
+    bands_ = &bands;
+    const int seen = UIFxRoot::Instance().NoRenderTxtRoot().Layer();   // by the camera of the screens
+    for (const MeshRenderer* const mesh : Owner().GetAllBelow<MeshRenderer>()) mesh->Owner().SetLayer(seen);
+}
+// Just above its panel, and the icons above that.
+void UISpecialBillboard::OnShow() {
+    UIComponent::OnShow();
+    Owner().SetActive(true);
+    const UIPanel* const panel = UIPanel::GetRootPanel(Owner());
+    if (!panel) return;
+    const int order = panel->GetCanvas()->sortingOrder;
+    bands_.get()->sortingOrder = order + 1;
+    if (meshSorting_) meshSorting_.get()->sortingOrder = order + 1;
+    if (!canvas_) return;
+    canvas_.get()->overrideSorting = true;
+    canvas_.get()->sortingOrder = order + 2;
+}
+void UISpecialBillboard::OnHide() {
+    UIComponent::OnHide();
+    Owner().SetActive(false);
+}
+void UISpecialBillboard::OnDispose() {
+    UIComponent::OnDispose();
+    for (const Ref<ImageInfo>& image : std::exchange(lstImage_, {}))
+        if (image) image->SetIcon(nullptr);
+    if (bands_) bands_.get()->Owner().Destroy();
+}
+
+void UISpecialBillboard::PlayAnim() {
+    if (!anim_) return;
+    anim_.get()->Play();
+    anim_.get()->SetTime(0);
+}
+void UISpecialBillboard::ResetAnim() {
+    PlayAnim();
+    if (anim_) anim_.get()->Stop();
+}
+
+float UISpecialBillboard::Facing(const Vector3& point) const {
+    const float cosine = -(point - trans_.get()->WorldPosition()).Normalized().z;
+    return std::max(0.f, (cosine - minCos_) / (1 - minCos_));
+}
+void UISpecialBillboard::EveryFrameLate() {
+    if (!trans_ || !bands_) return;
+    std::vector<Vector3> points;
+    for (const Ref<ImageInfo>& image : lstImage_)
+        points.push_back(trans_.get()->ToWorld().Point(image->vert_));
+
+    for (std::size_t i = 0; i < points.size(); ++i) {
+        const ImageInfo& image = *lstImage_[i];
+        const float facing = Facing(points[i]), scale = facing * UIscale;
+        for (const Weak<UIImage>& picture : {image.img_, image.bkg_})
+            if (picture) picture.get()->SetColor({1, 1, 1, Lerp(0.4f, 1.f, facing)});
+        SceneObject& icon = image.Owner();
+        icon.SetWorldPosition({points[i].x, points[i].y, icon.WorldPosition().z});
+        icon.SetScale({scale, scale, scale});
+    }
+
+    // A band lies flat on the screen, as wide at each end as the point there faces the player.
+    static VertexBuilder strips;
+    strips.Clear();
+    const float depth = Owner().WorldPosition().z;
+    const float unit = UIRoot::Instance().Mount().ToWorld().Scale().x * UIFxConstant::unit2Pixel;
+    const Matrix4 toLocal = bands_.get()->Owner().ToWorld().Inverse();
+    for (std::size_t i = 0; i < points.size(); ++i)
+        for (const int link : lstImage_[i]->links_) {
+            if (link < 0 || link >= int(points.size())) continue;
+            const Vector3 ends[] = {points[i], points[std::size_t(link)]};
+            const Vector2 way = (ends[1].XY() - ends[0].XY()).Normalized();
+            Vertex corners[4];
+            for (std::size_t end = 0; end < 2; ++end) {
+                const float facing = Facing(ends[end]), width = 0.1f * facing + minLinkWidth_;
+                const Vector2 aside = Vector2{way.y, -way.x} * (width * unit);
+                corners[end * 3].position = toLocal.Point({ends[end].XY() + aside, depth});
+                corners[end + 1].position = toLocal.Point({ends[end].XY() - aside, depth});
+                corners[end * 3].color = corners[end + 1].color = Color{1, 1, 1, 0.8f * facing};
+            }
+            strips.AddQuad(corners);
+        }
+    strips.CopyTo(*bands_.get()->mesh);
+}
+}   // namespace GameUI

@@ -1,0 +1,42 @@
+#pragma once
+#include "core/ui/ui_list_item.h"
+
+namespace GameUI {
+// The logic of a node: a match of a knockout table.
+class AbstractTreeNodeBusiness : public Object {
+public:
+    virtual void OnInit(UIListItem& bindUI) = 0;   // that shows it
+    virtual void OnRefresh(int levelIndex, int nodeIndex) = 0;
+    virtual void RefreshStatete(int levelIndex, int nodeIndex, const Vector2& selfPos,
+                                const Vector2& parentPos) = 0;
+};
+
+// A place in a tree on the screen. The tree numbers its nodes and gives each its logic.
+class TreeNode : public UIComponent {
+public:
+    HAS_FIELDS;
+    enum class TreeNodeState : int { Enable, Disablel };
+
+    Weak<SceneObject> itemParent;   // below which the node's item stands
+    Weak<UIComponent> anchorPos;
+    std::vector<Weak<TreeNode>> ChildNodes;
+    int levelIndex = 0, nodeIndex = 0;
+    TreeNodeState state = TreeNodeState::Enable;
+
+    void SetBusiness(const Ref<AbstractTreeNodeBusiness>& business) {   // the first one stays
+        if (!business_) business_ = business;
+    }
+    void Initial(UIListItem& bindUI) {
+        if (business_) business_->OnInit(bindUI);
+    }
+    void OnRefresh(int level, int node) {
+        if (business_) business_->OnRefresh(level, node);
+    }
+    void RefreshState(int level, int node, const Vector2& selfPos, const Vector2& parentPos) {
+        if (business_) business_->RefreshStatete(level, node, selfPos, parentPos);
+    }
+
+private:
+    Ref<AbstractTreeNodeBusiness> business_;
+};
+}   // namespace GameUI

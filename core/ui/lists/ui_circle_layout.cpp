@@ -1,0 +1,48 @@
+#include "core/ui/lists/ui_circle_layout.h"
+#include "base/game_logging.h"
+
+namespace GameUI {
+std::span<const EnumText> EnumTexts(ClockDirection) {
+    static constexpr EnumText texts[] = {{"Clockwise", 0}, {"AntiClock", 1}};
+    return texts;
+}
+FIELDS_ON(UICircleLayout, UILayoutMono, FIELD_AS("radius", radius_), FIELD_AS("direction", direction_),
+          FIELD_AS("fillMode", fillMode_), FIELD_AS("angleSpace", angleSpace_),
+          FIELD_AS("startAngle", startAngle_), FIELD_AS("cellSize", cellSize_))
+FIELDS_ON(UICustomLayout, UILayoutMono, FIELD_AS("elements", lstElement_), FIELD_AS("sizes", lstSize_))
+
+void UICircleLayout::RefreshLayoutInner(int startIndex, int count) {
+    const Vector2 size{radius_ + cellSize_.x / 2, radius_ + cellSize_.y / 2};
+    SetLayoutInputForAxis(size.x, size.x, -1, 0);
+    SetLayoutInputForAxis(size.y, size.y, -1, 1);
+    RefreshContentSize();
+    if (ElementCount() < 1) return;
+    float step = angleSpace_;
+    if (fillMode_ == FillMode::AverageMode) {   // another number of them moves all
+        startIndex = 0;
+        count = ElementCount();
+        step = 360 / float(count);
+    }
+    if (direction_ == ClockDirection::AntiClock) step = -step;
+    for (int i = startIndex; i < startIndex + count; ++i)
+        Cells()[std::size_t(i)]->OnLayoutElement(
+            {0.5f, 0.5f}, RotateDegree({radius_, 0}, -(startAngle_ + step * float(i))), cellSize_);
+}
+
+void UICustomLayout::RefreshLayoutInner(int startIndex, int count) {
+    const int places = int(lstElement_.size()) / 3;
+    if (places == 0) return GameLogging::Warn("UICustomLayout Has 0 ElementInfo");
+    for (int i = startIndex; i < startIndex + count; ++i) {
+        const Vector2* const at = &lstElement_[std::size_t(std::min(i, places - 1)) * 3];
+        const CustomElementProperty place{at[0], at[1], at[2]};
+        Cells()[std::size_t(i)]->OnLayoutElement(place.anchor, place.position, place.size);
+    }
+}
+void UICustomLayout::RefreshContentSize() {
+    const std::size_t known = std::min(lstSize_.size(), std::size_t(ElementCount()));
+    const Vector2 size = known ? lstSize_[known - 1] : Vector2{-1, -1};
+    SetLayoutInputForAxis(size.x, size.x, -1, 0);
+    SetLayoutInputForAxis(size.y, size.y, -1, 1);
+    UILayoutMono::RefreshContentSize();
+}
+}   // namespace GameUI

@@ -1,0 +1,154 @@
+#include "core/ui/lists/ui_page.h"
+#include "base/game_logging.h"
+#include "core/ui/lists/axes.h"
+#include "core/ui/lists/ui_scroll_bar.h"
+#include "core/ui/ui_image.h"
+#include "core/ui/ui_tools.h"
+
+namespace GameUI {
+FIELDS_ON(UIPage, UIScroll, FIELD_AS("pointParent", pointParent_), FIELD_AS("objPoint", objPoint_),
+          FIELD_AS("pointSpacing", pointSpacing_))
+
+UIPage::UIPage() {
+    HorizontalScroll = true;
+    VerticalScroll = IsAutoBackToTop = false;
+}
+void UIPage::OnInit() {
+    if (!Content()) {
+        UIInteractableComponent::OnInit();
+        return GameLogging::Warn("pageContent == null || viewPort == null");
+    }
+    CountPages();
+    UIScroll::OnInit();
+}
+
+void UIPage::SetPageContent(RectObject* content) {
+    SetContent(content);
+    if (content) CountPages();
+}
+void UIPage::CountPages() {
+    constexpr float tolerance = 0.1f;   // of a page, that doesn't make another one
+    recordSize_ = Content()->Size();
+    const float pages = recordSize_.x / ViewPort().Size().x, whole = std::floor(pages);
+    int count = 0;
+    if (recordSize_.x > 0) count = int(pages - whole < tolerance ? whole : whole + 1);
+    if (count > 0 && pages != whole && float(count) == whole) GameLogging::Info("出现误差{0}", whole - pages);
+    SetPageCount(count);
+}
+void UIPage::SetPageCount(int count) {
+    pageCount_ = count;
+    Refresh();
+}
+// As if the last page were always a whole one.
+Vector2 UIPage::ContentSize() const {
+    const Vector2 size = UIScroll::ContentSize();
+    return pageCount_ < 1 ? size : Vector2{ViewPort().Size().x * float(pageCount_), size.y};
+}
+
+void UIPage::SetPointParent(UIScrollBar& points) {
+    pointParent_ = &points;
+    RectObject& rect = points.rectTransform();
+    const float y = rect.AnchoredPosition().y;
+    rect.SetAnchors({0.5f, 0}, {0.5f, 0});
+    rect.SetPivot({0.5f, 0});
+    rect.SetAnchoredPosition({10, y});
+}
+void UIPage::Refresh() {
+    if (!pointParent_ || !objPoint_) return;
+    UIScrollBar& bar = *pointParent_.get();
+    UIImage& first = *objPoint_.get();
+    SetHorizontalBar(&bar);
+    const bool several = pageCount_ > 1;
+    if (auto* const handle = UITools::FindChild<UIComponent>("Handle", bar)) handle->SetActive(several);
+    if (pointList_.empty()) pointList_.emplace_back(&first);
+    const float width = first.rectTransform().Size().x + float(pointSpacing_);
+    while (int(pointList_.size()) < pageCount_) {
+        const std::size_t number = pointList_.size();
+        const Ref<UIComponent> point = CloneUiComponent(&first.Owner());
+        point->SetName("point" + std::to_string(number));
+        bar.AddChild(point.get(), bar.Owner());
+        RectObject& rect = point->rectTransform();
+        rect.SetAnchors({0, 0.5f}, {0, 0.5f});
+        rect.SetPivot({0, 0.5f});
+        rect.SetAnchoredPosition({width * float(number), first.rectTransform().AnchoredPosition().y});
+        rect.SetSiblingIndex(0);   // below the marker
+        pointList_.push_back(point);
+    }
+    for (std::size_t i = 0; i < pointList_.size(); ++i)
+        pointList_[i]->SetActive(several && int(i) < pageCount_);
+    if (several) bar.rectTransform().SetSize(0, width * float(pageCount_));
+}
+
+int UIPage::GetPageNum() const {
+    return pageCount_ < 2 ? 0 : int(std::nearbyint(ScrollValue().x * float(pageCount_ - 1)));
+}
+Vector2 UIPage::PageToValue(int page) const {
+    return {CalcPull(float(page), 0, float(std::max(pageCount_ - 1, 0))), 0};
+}
+void UIPage::SetCurrentPage(int page) {
+    if (page < pageCount_) ScrollToRecordNum(page);
+}
+void UIPage::ScrollToRecordNum(int page) {
+    scrollToTarget_ = PageToValue(page);
+    SetScrollState(ScrollState::Stoping);
+}
+void UIPage::SetToPageNum(int page) { ScrollToValue(PageToValue(page)); }
+void UIPage::NextPage(bool loop) {
+    const int page = GetPageNum() + 1;
+    if (page < pageCount_)
+        ScrollToRecordNum(page);
+    else if (loop && pageCount_ > 0)
+        ScrollToRecordNum(0);
+}
+
+void UIPage::SetContentPosition(const Vector2& delta) {
+    UIScroll::SetContentPosition(delta);
+    const Vector2 place = Content()->AnchoredPosition();
+    Content()->SetAnchoredPosition({std::clamp(place.x, -ContentSize().x, 0.f), place.y});
+}
+void UIPage::OnUpdate(float elapse) {
+    if (!Content()) return UIInteractableComponent::OnUpdate(elapse);
+    if (!Same(Content()->Size(), recordSize_)) CountPages();
+    if (Content()->Size().x == 0) {
+        SetScrollState(ScrollState::Idle);
+        Content()->SetAnchoredPosition({});
+    }
+    UIScroll::OnUpdate(elapse);
+}
+void UIPage::NorInnerScroll(float seconds) {
+    const float last = float(std::max(pageCount_ - 1, 0));
+    scrollToTarget_ = PageToValue(int(std::floor(scrollToTarget_.x * last + 0.5f)));
+    const Vector2 way = WayTo(scrollToTarget_);
+    stopVector_ = way * std::min(seconds * ElasticSpeed, 1.f);
+    if (stopVector_.Length() > Damping) return;
+    stopVector_ = way;
+    SetScrollState(ScrollState::Idle);
+}
+
+bool UIPage::OnUITouchDown(const Gesture& gesture) {
+    dirDrag_ = 0;
+    singleDir_ = false;
+    dragBefPageNum_ = GetPageNum();
+    TouchDownEventDelegate(gesture);
+    return UIScroll::OnUITouchDown(gesture);
+}
+bool UIPage::OnUIDrag(const Gesture& gesture) {
+    if (dirDrag_ == 0) {
+        dirDrag_ = gesture.move.x;
+        singleDir_ = true;
+    } else if (dirDrag_ * gesture.move.x < 0) {
+        singleDir_ = false;
+    }
+    return UIScroll::OnUIDrag(gesture);
+}
+bool UIPage::OnUITouchUp(const Gesture& gesture) {
+    if (singleDir_) {
+        int page = GetPageNum();
+        if (std::abs(page - dragBefPageNum_) <= 1 && gesture.move.x != 0)
+            page = dragBefPageNum_ + (gesture.move.x > 0 ? -1 : 1);
+        scrollToTarget_ = PageToValue(page);
+    }
+    TouchUpEventDelegate(gesture);
+    return UIScroll::OnUITouchUp(gesture);
+}
+}   // namespace GameUI

@@ -1,0 +1,33 @@
+#include "core/ui/lists/ui_popup.h"
+#include "core/ui/ui_hot_area_group.h"
+
+namespace GameUI {
+FIELDS(UIPopup, FIELD_AS("popup", popup_))
+
+void UIPopup::OnStart() {
+    UIToolComponent::OnStart();
+    if (const auto panel = UIHotAreaGoupHelper::FindRootPanel(Owner())) panelRoot_ = panel->Trans();
+    oldParent_ = Owner().Parent();
+    OnSetPopup();
+}
+void UIPopup::OnSetPopup() {
+    const Weak<SceneObject>& parent = popup_ ? panelRoot_ : oldParent_;
+    if (popup_ == popuped_ || !parent) return;
+    popuped_ = popup_;
+    MoveTo(*parent.get());
+}
+void UIPopup::MoveTo(SceneObject& parent) {
+    RectObject& rect = OwnerRect();
+    const Vector2 size = rect.Size();
+    const Vector3 place = rect.WorldPosition();
+    rect.SetParent(&parent);
+    rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});   // it doesn't stretch with its parent any more
+    rect.SetSizeDelta(size);
+    rect.SetWorldPosition(place);
+    if (popuped_) rect.SetSiblingIndex(parent.ChildCount());
+}
+void UIPopup::OnDispose() {
+    UIToolComponent::OnDispose();
+    if (popuped_) Owner().Destroy();
+}
+}   // namespace GameUI

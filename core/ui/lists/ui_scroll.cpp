@@ -1,0 +1,210 @@
+#include "core/ui/lists/ui_scroll.h"
+#include "base/game_logging.h"
+#include "core/ui/lists/axes.h"
+#include "core/ui/lists/ui_scroll_bar.h"
+#include "core/ui/ui_root.h"
+
+namespace GameUI {
+std::span<const EnumText> EnumTexts(UIScroll::UIScrollMovementType) {
+    static constexpr EnumText texts[] = {{"Elastic", 0}, {"Clamp", 1}, {"Unlimit", 2}};
+    return texts;
+}
+FIELDS_ON(UIScroll, UIInteractableComponent, FIELD_AS("content", content_), FIELD_AS("viewPort", viewPort_),
+          FIELD_AS("movementType", ScrollMoveType), FIELD_AS("horizontal", HorizontalScroll),
+          FIELD_AS("vertical", VerticalScroll), FIELD_AS("damping", Damping),
+          FIELD_AS("elasticSpeed", ElasticSpeed), FIELD_AS("elasticArea", elasticAreaParam_),
+          FIELD_AS("horizontalBar", horizontalBar_), FIELD_AS("verticalBar", verticalBar_),
+          FIELD_AS("keepBottom", KeepBottom), FIELD_AS("autoBackToTop", IsAutoBackToTop))
+
+namespace {
+constexpr float least = 0.001f;   // keeps a way of 0 from dividing
+Vector2 Thousandths(const Vector2& v) {
+    return {std::round(v.x * 1000) / 1000, std::round(v.y * 1000) / 1000};
+}
+}   // namespace
+
+float UIScroll::CalcPull(float current, float min, float max) {
+    return min == max ? 0 : std::clamp((current - min) / (max - min), 0.f, 1.f);
+}
+
+void UIScroll::SetHorizontalBar(UIScrollBar* bar) { horizontalBar_ = bar; }
+
+void UIScroll::OnInit() {
+    UIInteractableComponent::OnInit();
+    if (!content_) return GameLogging::Warn("content == null || viewPort == null");
+    CalcScrollValue();
+    scrollToTarget_ = value_;
+    UpdateProportion();
+}
+void UIScroll::OnHide() {
+    UIInteractableComponent::OnHide();
+    isTouching_ = false;
+    if (KeepBottom)
+        IsScrollBottom = true;
+    else if (IsAutoBackToTop)
+        ScrollToTop();
+}
+
+Vector2 UIScroll::Passed() const {
+    const Vector2 &place = content_.get()->AnchoredPosition(), &pivot = content_.get()->Pivot();
+    return {pivot.x * hidden_.x - place.x, (1 - pivot.y) * hidden_.y + place.y};
+}
+Vector2 UIScroll::CalcValue(const Vector2& delta) {
+    const Vector2 view = ViewPort().Size(), content = ContentSize();
+    for (const auto axis : axes) {
+        hidden_.*axis = std::max(content.*axis - view.*axis, 0.f);
+        track_.*axis = content.*axis < view.*axis ? view.*axis : hidden_.*axis;
+    }
+    const Vector2 passed = Passed() + Vector2{-delta.x, delta.y};
+    Vector2 value;
+    for (const auto axis : axes) {
+        const float way = passed.*axis, margin = elasticAreaParam_ * view.*axis, track = track_.*axis + least;
+        if (ScrollMoveType == UIScrollMovementType::Elastic)
+            value.*axis = std::clamp(way, -margin, hidden_.*axis + margin) / track;
+        else if (ScrollMoveType == UIScrollMovementType::Unlimit)
+            value.*axis = way / track;
+        else
+            value.*axis = CalcPull(way, 0, hidden_.*axis);
+    }
+    return value;
+}
+Vector2 UIScroll::WayTo(const Vector2& value) const {
+    return Masked({(value.x - value_.x) * track_.x, (value.y - value_.y) * track_.y});
+}
+void UIScroll::Record(const Vector2& value) {
+    if (Same(value, value_)) return;
+    value_ = value;
+    if (HorizontalScroll && horizontalBar_) horizontalBar_.get()->ScrollToValue(value);
+    if (VerticalScroll && verticalBar_) verticalBar_.get()->ScrollToValue(value);
+    if (isRecordSetToValue_) return;
+    OnValueChanged(value);
+    if (ValueChangeCallback) ValueChangeCallback(value);
+}
+void UIScroll::UpdateProportion() {
+    const Vector2 view = ViewPort().Size(), content = ContentSize();
+    const Vector2 proportion{view.x / (content.x + least), view.y / (content.y + least)};
+    if (Same(proportion, proportion_)) return;
+    proportion_ = proportion;
+    if (HorizontalScroll && horizontalBar_) horizontalBar_.get()->ReSizeHandle(proportion.x);
+    if (VerticalScroll && verticalBar_) verticalBar_.get()->ReSizeHandle(proportion.y);
+    SetScrollState(ScrollState::Stoping);
+    OnValueChanged(value_);   // a list may have other rows in view
+}
+
+void UIScroll::ScrollToValue(const Vector2& value) {
+    scrollToTarget_ = value;
+    SetScrollState(ScrollState::Scroll);
+}
+void UIScroll::ScrollToBottom() {
+    if (!IsScrollBottom && content_ && ContentSize().y > 0) ScrollToValue({0, 1});
+}
+Vector2 UIScroll::ValueOf(const Vector2& part) {
+    const Vector2 size = ContentSize();
+    return CalcValue(Vector2{-size.x * part.x, size.y * part.y} - content_.get()->AnchoredPosition());
+}
+void UIScroll::SetToValueImmidiatly(const Vector2& part) {
+    if (!content_) return;
+    CalcScrollValue();
+    SetContentPosition(WayTo(ValueOf(part)));
+    CalcScrollValue();
+    UpdateProportion();
+    SetScrollState(ScrollState::Idle);
+    OnValueChanged(value_);
+}
+void UIScroll::SetToValue(const Vector2& part) {
+    recordDesignValue_ = part;
+    isRecordSetToValue_ = needCalcRecordSetToValue_ = true;
+}
+void UIScroll::Updata_SetToValue() {
+    if (std::exchange(needCalcRecordSetToValue_, false)) recordSetToValue_ = ValueOf(recordDesignValue_);
+    const Vector2 way = WayTo(recordSetToValue_);
+    SetContentPosition(way);
+    if (way.Length() >= 0.01f) return;
+    isRecordSetToValue_ = false;
+    SetScrollState(ScrollState::Idle);
+    OnValueChanged(value_);
+}
+
+void UIScroll::SetContentPosition(const Vector2& delta) {
+    const Vector2 step = Masked(delta);
+    content_.get()->SetAnchoredPosition(
+        Thousandths(content_.get()->AnchoredPosition() + Vector2{-step.x, step.y}));
+}
+
+void UIScroll::OnUpdate(float elapse) {
+    UIInteractableComponent::OnUpdate(elapse);
+    if (!content_) return;
+    CalcScrollValue();
+    UpdateProportion();
+    if (isRecordSetToValue_) return Updata_SetToValue();
+    Step(elapse);
+    FollowBottom();
+    if (ValueMaxCallback && ((HorizontalScroll && value_.x > 1) || (VerticalScroll && value_.y > 1)))
+        ValueMaxCallback(value_);
+    CalcScrollValue();
+}
+void UIScroll::Step(float seconds) {
+    switch (state_) {
+    case ScrollState::Idle:
+        scrollToTarget_ = value_;
+        stopVector_ = {};
+        return;
+    case ScrollState::Scroll:
+        stopVector_ = WayTo(scrollToTarget_);
+        SetContentPosition(stopVector_);
+        if (stopVector_.Length() < 0.01f) SetScrollState(ScrollState::Stoping);
+        return;
+    case ScrollState::Stoping: OnUpdateStoping(seconds);
+    }
+}
+void UIScroll::OnUpdateStoping(float seconds) {
+    constexpr float tolerance = 0.05f;
+    const Vector2 passed = Passed(), before = Masked(passed), behind = Masked(passed - hidden_);
+    const bool first =
+        std::min(before.x, before.y)<-tolerance, last = std::max(behind.x, behind.y)> tolerance;
+    if (first || last) {
+        const Vector2 way = (first ? Vector2() : hidden_) - passed;
+        stopVector_ = Masked(way * std::min(seconds * ElasticSpeed, 1.f));
+        if (stopVector_.Length() < 0.01f) {
+            SetScrollState(ScrollState::Idle);
+            stopVector_ = {};
+        }
+    } else {
+        NorInnerScroll(seconds);
+    }
+    SetContentPosition(stopVector_);
+}
+void UIScroll::NorInnerScroll(float) {
+    stopVector_ = Masked(stopVector_);
+    if (stopVector_.Length() > Damping) {
+        stopVector_ = stopVector_ * (1 - Damping);
+    } else {
+        SetScrollState(ScrollState::Idle);
+        stopVector_ = {};
+    }
+}
+void UIScroll::FollowBottom() {
+    if (!KeepBottom || isTouching_) return;
+    const bool there = hidden_.y <= 0 || std::abs(value_.y - 1) <= 0.01f;
+    if (IsScrollBottom && !there) ScrollToValue({0, 1});
+    IsScrollBottom |= there;
+}
+
+bool UIScroll::OnUITouchDown(const Gesture&) {
+    if (!Interactable()) return false;
+    isTouching_ = true;
+    return true;
+}
+bool UIScroll::OnUIDrag(const Gesture& gesture) {
+    if (!Interactable() || !content_) return false;
+    ScrollToValue(CalcValue(gesture.move / UIRoot::Instance().Scale()));
+    return true;
+}
+bool UIScroll::OnUITouchUp(const Gesture&) {
+    if (!Interactable()) return false;
+    isTouching_ = false;
+    if (KeepBottom) IsScrollBottom = false;
+    SetScrollState(ScrollState::Stoping);
+    return false;
+}
+}   // namespace GameUI
