@@ -4,6 +4,7 @@
 #include "core/app/user_info_manager.h"
 #include "lobby/home/red_point_sources.h"
 #include "lobby/login/notices.h"
+#include "lobby/profile/society.h"
 #include <optional>
 
 namespace {

@@ -52,9 +52,6 @@ struct CustomStaticManger {
     PORT(CustomStaticManger, SetCustomHeadBoxRedPos, bool());
     PORT(CustomStaticManger, SetNpDecorateRedPos, bool());
 };
-struct SocietyHelp {
-    PORT(SocietyHelp, HasScoreRewardNewRed, bool());
-};
 struct CreditStateDataMgr {
     PORT(CreditStateDataMgr, IsHaveShowRedPoint, bool());
 };

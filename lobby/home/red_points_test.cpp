@@ -66,7 +66,7 @@ TEST_F(RedPointFlags, FollowTheirFeatures) {
 
 TEST_F(RedPointFlags, WaitForTheGuide) {
     CreditStateDataMgr::IsHaveShowRedPoint = [] { return true; };
-    SocietyHelp::HasScoreRewardNewRed = [] { return true; };
+    CustomStaticManger::SetMainOrSetPanelRedPos = [] { return true; };
     NoviceGuideManager::IsOpenGuide = [] { return true; };
     Know({Credit, NamePlateRed});
     UserInfoManager& user = UserInfoManager::Instance();

@@ -46,6 +46,7 @@ struct BattleCounts {
 struct BattleStatisticsData : Object, BattleCounts {
     struct HeroInfo : BattleCounts {
         int heroId = 0, mastery = 0;
+        int skinID = 0;   // of other players only
     };
     struct KDA20 : BattleCounts {
         int kill = 0, dead = 0, assists = 0;

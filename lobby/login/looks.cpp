@@ -20,13 +20,13 @@ void OnHeadAdd(const PushRoleOtherLookFaceAdd& push) {
     PropManager::SetIsBagHead(true);
     Raise(LobbyEvent::REFRESH_HEAD);
     CustomServerManager::AddNewHead(push.Id);
-    CustomManager::OnRefresh(CustomManager::Head);
+    CustomManager::OnRefresh(CustomType::Head);
     Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
 }
 void OnHeadRemove(const PushRoleOtherLookFaceRemove& push) {
     if (std::erase(LobbyPanelManager::UnlockHeadId, push.Id)) Raise(LobbyEvent::REFRESH_HEAD);
     if (!CustomServerManager::RemoveNewHead(push.Id)) return;
-    CustomManager::OnRefresh(CustomManager::Head);
+    CustomManager::OnRefresh(CustomType::Head);
     Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
 }
 

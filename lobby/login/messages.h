@@ -3,7 +3,9 @@
 #include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "lobby/login/ports.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
+#include "lobby/profile/society.h"
 #include "net/receivers.h"
 
 // What happens when messages about the player's own role come, a table of rows for each family.

@@ -15,6 +15,7 @@
 #include "lobby/login/settings.h"
 #include "lobby/main/lobby_panel_manager.h"
 #include "lobby/login/user_login_business.h"
+#include "lobby/profile/ports.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/ports.h"
 #include <gtest/gtest.h>
@@ -67,14 +68,12 @@ protected:
             Listen(event);
         GameUI::Window::player = [](const auto& asked) { Say("!" + asked.content); };
         Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
-        SummonerMgr::Player = [] { return &player; };
-        SocietyMgr::Player = [] { return &society; };
         GoldStoreManager::SetMoneyValue = [](auto type, int value) {
             Say(Format("held{0}={1}", int(type), value));
         };
         GoldStoreManager::TakeGolding = [] { return std::exchange(golding, false); };
         NamePlateMedalDataMgr::GetMedalData = [](int id) {
-            return id < 10 ? std::optional(SocietyInfo::NpMedalData{id, "", ""}) : std::nullopt;
+            return id < 10 ? std::optional(NpMedalData{id, "", ""}) : std::nullopt;
         };
         LobbyPanelManager::UnlockHeadId = {3};
         CustomServerManager::RemoveNewHead = [](int) { return false; };
@@ -86,8 +85,6 @@ protected:
     }
     ~RoleMessagesTest() override {
         ears.clear();
-        player = {};
-        society = {};
         golding = false;
         UserInfoManager::Instance().Unload();
         GameUI::Window::player = nullptr;
@@ -109,18 +106,23 @@ protected:
         }
         return std::exchange(Ear::said, {});
     }
+    static SummonerInfo& LocalPlayer() {
+        SummonerMgr::Instance().PlayerUid = "1";
+        SocietyMgr::Instance().PlayerId = SocietyHelp::CreateSociety("1")->Uid;
+        return *SummonerCreator::CreateSummoner("1")->SummonerInfo;
+    }
     template <class... T> static std::string Words(const T&... words) {
         std::string all;
         ((all += Format("{0} ", words)), ...);
         return all;
     }
 
-    static inline SummonerInfo player;
-    static inline SocietyInfo society;
     static inline bool golding = false;
     std::vector<Ref<Ear>> ears;
     LogCapture log;
     UserInfoManager& user = UserInfoManager::Instance();
+    SummonerInfo& player = LocalPlayer();
+    SocietyInfo& society = *SocietyMgr::Instance().Player();
 };
 
 TEST_F(RoleMessagesTest, BalancesWaitForTheGoldStore) {
@@ -155,12 +157,12 @@ TEST_F(RoleMessagesTest, LevelsHeadsAndFlags) {
     EXPECT_EQ(player.ClickGoodNum, 5);
 
     Told("PushRoleUpdate", R"({"medal":[1,99,2],"voice":"{\"url\":\"v\",\"len\":3}"})");
-    EXPECT_EQ(society.Medal.size(), 2u);
-    EXPECT_EQ(society.VoiceLength, 3);
+    EXPECT_EQ(society.Nameplate.Medal.size(), 2u);
+    EXPECT_EQ(society.VoiceActor.Voice.Length, 3);
     EXPECT_EQ(Told("PushRoleUpdate", R"({"medal":[],"voice":"broken"})"),
               Words(SocialityEventDefine::RefreshNameplate));
-    EXPECT_TRUE(society.Medal.empty());
-    EXPECT_EQ(society.VoiceLength, 0);
+    EXPECT_TRUE(society.Nameplate.Medal.empty());
+    EXPECT_EQ(society.VoiceActor.Voice.Length, 0);
 }
 
 TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {

@@ -2,6 +2,7 @@
 #include "base/event_arg.h"
 #include "core/app/port.h"
 #include "core/panels/windows/window_structs.h"
+#include "lobby/profile/custom_type.h"
 
 namespace GameMsg {
 struct EnterEnterResponse;
@@ -21,17 +22,7 @@ struct GVoiceInfoArgs {
     std::string appId, appKey, url;
 };
 
-// TODO(players). The local player's record.
-struct SummonerInfo {
-    std::string Name;
-    int LookFace = 0, HeadBox = 0, Level = 0, VipLevel = 0, Exper = 0, LadderLevel = 0, LadderStatusFlag = 0,
-        LatelyLadderLevel = 0, ReputationScore = 0, Headgear = 0, ClickGoodNum = 0;
-};
-struct SummonerMgr {
-    PORT(SummonerMgr, CreatePlayer, SummonerInfo*(const std::string& uid));
-    PORT(SummonerMgr, Player, SummonerInfo*());   // none before the lobby was entered
-    PORT(SummonerMgr, Clear, void());
-};
+// TODO(rooms), and the battles that are played without a network
 struct RoomMgr {
     PORT(RoomMgr, Clear, void());
 };
@@ -40,26 +31,8 @@ struct LocalServerMgr {
     PORT(LocalServerMgr, StopServer, void());
 };
 
-// TODO(profile). The player's nameplate, and what he is as a voice actor.
-struct SocietyInfo {
-    struct NpMedalData {
-        int Id;
-        std::string Name, Des;
-    };
-    std::vector<NpMedalData> Medal;
-    int Score = 0, Sex = 0, FrameId = 0, Type = 0, Popularity = 0, FocusCount = 0, VoiceLength = 0;
-    std::string VoicePath;
-    std::int64_t AuthTime = 0;
-};
-struct SocietyMgr {
-    PORT(SocietyMgr, AddPlayer, void(const GameMsg::EnterEnterResponse&));   // from the whole role
-    PORT(SocietyMgr, Player, SocietyInfo*());
-};
-struct NamePlateMedalDataMgr {
-    PORT(NamePlateMedalDataMgr, GetMedalData, std::optional<SocietyInfo::NpMedalData>(int id));
-};
+// TODO(profile)
 struct CustomManager {
-    enum CustomType { Head, GeneralCamp = 8 };
     PORT(CustomManager, OnRefresh, void(CustomType page));
 };
 struct CustomServerManager {

@@ -26,7 +26,7 @@ void TakeLadderLevel(const PushRoleUpdate& push, UserInfoManager& user) {
         Raise(LobbyEvent::USER_DAN_UPGRADE, level);
 }
 
-template <class T, class Value> void Write(SummonerInfo* player, T SummonerInfo::*field, const Value& value) {
+template <class Field, class Value> void Write(SummonerInfo* player, Field field, const Value& value) {
     if (player)
         player->*field = value;
     else
@@ -115,24 +115,6 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     if (push.HasWeekLoginNum || push.HasWeekLoginFlag) Raise(LobbyEvent::WEEK_REWARD_STATE);
 }
 
-void TakeMedals(const PushRoleUpdate& push, SocietyInfo& society) {
-    society.Medal.clear();
-    for (const int id : push.Medal)
-        if (auto medal = NamePlateMedalDataMgr::GetMedalData(id))
-            society.Medal.push_back(*std::move(medal));
-        else
-            GameLogging::Error(
-                "==> 服务器下发的勋章ID在客户端找不到对应的数据，是否前后端的表格数据不一致：{0}", id);
-}
-void TakeVoice(const PushRoleUpdate& push, SocietyInfo& society) {
-    VoiceRecording voice;
-    try {
-        if (!IsNullOrEmpty(push.Voice)) voice.Deserialize(*push.Voice);
-    } catch (const MalformedMessage&) {   // then there is none
-    }
-    society.VoicePath = *voice.Url;
-    society.VoiceLength = voice.Len;
-}
 void TakePhoto(const PushRoleUpdate& push, SummonerInfo* player) {
     UserInfoManager& user = UserInfoManager::Instance();
     const int head = HeadId(push.HasLookFace ? push.LookFace : user.LookFace.Value(), push.CustomLookFace);
@@ -143,51 +125,70 @@ void TakePhoto(const PushRoleUpdate& push, SummonerInfo* player) {
     Raise(LobbyEvent::ONREFRESH_CUSTOM_HEAD);
 }
 
-// The nameplate and the voice actor; without a record of theirs those keys mean nothing.
+using Social = SocialityEventDefine;
+void TakeNameplate(PushRoleUpdate& push, SocietyInfo& society) {
+    Nameplate& card = society.Nameplate;
+    if (push.HasMedal) {
+        card.Medal = SocietyHelp::GetMedal(push.Medal);
+        Raise(Social::RefreshNameplate);
+    }
+    if (push.HasNpScore) {
+        card.Score.SetValue(push.NpScore);
+        Raise(Social::RefreshNameplate);
+    }
+    if (push.HasSex) {
+        card.Sex = push.Sex;
+        Raise(Social::RefreshNameplate);
+    }
+    if (push.HasAuth) {
+        society.Type = SocietyType(push.Auth);
+        Raise(Social::RefreshNameplate);
+        Raise(Social::RefreshAuthView);
+    }
+    if (push.HasNpFrame) {
+        card.FrameId = push.NpFrame;
+        Raise(LobbyEvent::SAVE_CUSTOR_NP_NAMEPLATE);
+        Window::Hint("CustomNamePlateHint");
+    }
+    if (push.HasDecorate) Raise(LobbyEvent::SAVE_CUSTOM_NP_DECORATE, &push);
+}
+void TakeVoiceActor(const PushRoleUpdate& push, SocietyInfo& society) {
+    if (push.HasPhotoHotNum) {
+        society.VoiceActor.Popularity = push.PhotoHotNum;
+        Raise(Social::RefreshAuthView);
+    }
+    if (push.HasVoice) society.VoiceActor.Voice = SocietyHelp::DeserializeVoice(push.Voice);
+    if (push.HasAuthTime) {
+        society.AuthTime = push.AuthTime;
+        Raise(Social::RefreshAuthView);
+    }
+}
 void TakeProfile(PushRoleUpdate& push, SummonerInfo* player, SocietyInfo* society) {
-    const auto take = [&](bool has, int SocietyInfo::*field, int value, std::initializer_list<int> events) {
-        if (!has || !society) return;
-        society->*field = value;
-        for (const int event : events) Raise(event);
-    };
-    if (push.HasMedal && society) {
-        TakeMedals(push, *society);
-        Raise(SocialityEventDefine::RefreshNameplate);
-    }
-    take(push.HasNpScore, &SocietyInfo::Score, push.NpScore, {SocialityEventDefine::RefreshNameplate});
-    take(push.HasSex, &SocietyInfo::Sex, push.Sex, {SocialityEventDefine::RefreshNameplate});
-    take(push.HasAuth, &SocietyInfo::Type, push.Auth,
-         {SocialityEventDefine::RefreshNameplate, SocialityEventDefine::RefreshAuthView});
-    take(push.HasNpFrame, &SocietyInfo::FrameId, push.NpFrame, {LobbyEvent::SAVE_CUSTOR_NP_NAMEPLATE});
-    if (push.HasNpFrame && society) Window::Hint("CustomNamePlateHint");
-    if (push.HasDecorate && society) Raise(LobbyEvent::SAVE_CUSTOM_NP_DECORATE, &push);
+    if (society) TakeNameplate(push, *society);
     if (push.HasCustomLookFace) TakePhoto(push, player);
-    take(push.HasPhotoHotNum, &SocietyInfo::Popularity, push.PhotoHotNum,
-         {SocialityEventDefine::RefreshAuthView});
-    if (push.HasVoice && society) TakeVoice(push, *society);
-    if (push.HasAuthTime && society) {
-        society->AuthTime = push.AuthTime;
-        Raise(SocialityEventDefine::RefreshAuthView);
-    }
+    if (society) TakeVoiceActor(push, *society);
     if (push.HasHeadgear) {
         if (player) player->Headgear = push.Headgear;
-        CustomManager::OnRefresh(CustomManager::GeneralCamp);
+        CustomManager::OnRefresh(CustomType::GeneralCamp);
     }
     if (push.HasUnlockGeneralCamp) {
         CustomServerManager::SetHeadgears(push.UnlockGeneralCamp);
         Raise(LobbyEvent::LOBBY_OnPushLsHeadgearData);
-        Raise(SocialityEventDefine::RefreshNameplate);
-        CustomManager::OnRefresh(CustomManager::GeneralCamp);
+        Raise(Social::RefreshNameplate);
+        CustomManager::OnRefresh(CustomType::GeneralCamp);
     }
     if (push.HasPraise && player) player->ClickGoodNum = std::max(player->ClickGoodNum, push.Praise);
-    take(push.HasVaFansNum, &SocietyInfo::FocusCount, push.VaFansNum,
-         {SocialityEventDefine::RefreshSelfFocusCountView});
+    if (push.HasVaFansNum && society) {
+        society->VoiceActor.FocusCount = push.VaFansNum;
+        Raise(Social::RefreshSelfFocusCountView);
+    }
 }
 
 void OnRoleUpdate(PushRoleUpdate& push) {
-    SummonerInfo* const player = SummonerMgr::Player();
+    const Ref<Summoner> summoner = SummonerMgr::Instance().Player();
+    SummonerInfo* const player = summoner ? summoner->SummonerInfo.get() : nullptr;
     TakeRole(push, player);
-    TakeProfile(push, player, SocietyMgr::Player());
+    TakeProfile(push, player, SocietyMgr::Instance().Player().get());
 }
 
 constexpr Receiver rows[] = {Receive<PushRoleUpdate>().Call<OnRoleUpdate>()};

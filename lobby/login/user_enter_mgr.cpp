@@ -183,8 +183,7 @@ void TakeStores(const EnterEnterResponse& answer) {
     GoldStoreManager::SetSkillPoint(role.SkillPoint);
     GoldStoreManager::SetSkillPointCopy(role.SkillPointCopy);
     Info::Instance().GoldStoreNumber.SetValue(role.GlodStone);
-    SocietyMgr::AddPlayer(answer);
-    Info::Instance().LookFace.SetValue(HeadId(role.LookFace, role.CustomLookFace, role.SignCustomLookFace));
+    SocietyHelp::CreateSocietyInfo(answer);
     for (const auto& bought : role.SpagirismBuyNum)
         GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
     for (const auto& bought : role.SpagirismSumbuyNum)
@@ -193,20 +192,22 @@ void TakeStores(const EnterEnterResponse& answer) {
         ShopItemManager::SetRewardNumber(drawn.RewardType, drawn.Num);
 }
 void MakePlayer(const EnterEnterResponse::_RoleInfo& role) {
-    if (SummonerInfo* const player = SummonerMgr::CreatePlayer(*role.Uid)) {
-        player->Name = *role.Name;
-        player->LookFace = HeadId(role.LookFace, role.CustomLookFace, role.SignCustomLookFace);
-        player->HeadBox = role.HeadFrame;
-        player->Level = role.Level;
-        player->VipLevel = role.VipLev;
-        player->Exper = role.Exp;
-        player->LadderLevel = role.LadderLevel;
-        player->LadderStatusFlag = role.LadderStatusFlag;
-        player->LatelyLadderLevel = role.LatelyLadderLevel;
-        player->ReputationScore = role.Reputation;
-        if (role.HasHeadgear) player->Headgear = role.Headgear;
-        if (role.HasPraise) player->ClickGoodNum = role.Praise;
-    }
+    const Ref<Summoner> summoner = SummonerCreator::CreateSummoner(*role.Uid);
+    summoner->SummonerType = SummonerType::RealPlayer;
+    SummonerInfo& player = *summoner->SummonerInfo;
+    player.Name = *role.Name;
+    player.LookFace = HeadId(role.LookFace, role.CustomLookFace, role.SignCustomLookFace);
+    player.HeadBox = role.HeadFrame;
+    player.Level = role.Level;
+    player.VipLevel = role.VipLev;
+    player.Exper = role.Exp;
+    player.LadderLevel = role.LadderLevel;
+    player.LadderStatusFlag = role.LadderStatusFlag;
+    player.LatelyLadderLevel = role.LatelyLadderLevel;
+    player.ReputationScore = role.Reputation;
+    if (role.HasHeadgear) player.Headgear = role.Headgear;
+    if (role.HasPraise) player.ClickGoodNum = role.Praise;
+    SummonerMgr::Instance().PlayerUid = *role.Uid;
     if (!role.HasUnlockGeneralCamp) return;
     CustomServerManager::SetHeadgears(role.UnlockGeneralCamp);
     Raise(LobbyEvent::LOBBY_OnPushLsHeadgearData);
@@ -249,7 +250,7 @@ void UserEnterMgr::BackReLogin() {
 void UserEnterMgr::ClearInfo() {
     AppUniverse::Instance().DataSet().Clear();
     Info::Instance().Clear();
-    SummonerMgr::Clear();
+    SummonerMgr::Instance().Clear();
     RoomMgr::Clear();
     Info::Instance().bKicked = false;
 }

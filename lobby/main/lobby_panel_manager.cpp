@@ -14,6 +14,7 @@
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/main/ports.h"
 #include "lobby/main/requests.h"
+#include "net/messages/item_use.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"

@@ -46,7 +46,7 @@ struct UserHeadBoxDataObject {
 };
 
 // The photos that players have as heads. They are known for as long as the client runs.
-class UserHeadGenerateMgr : public TSingleton<UserHeadGenerateMgr> {
+class UserHeadGenerateMgr : public TDataSingleton<UserHeadGenerateMgr> {
 public:
     static constexpr int CustomId = 1000;   // with which servers say that a head is a photo
     // The id under which the client shows a head. That of a photo is made from its path; 0: it has none.

@@ -9,6 +9,7 @@
 #include "lobby/login/screens/ports.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "lobby/profile/heads.h"
+#include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/user_name.h"
 #include "net/messages/login.h"
 
@@ -48,8 +49,8 @@ void LobbyCreateRolePanel::OnShow() {
     CreateHeads();
     Core()->UI().Hide("LobbyHomePanel");
     if (DefineConfigMgr::SupportOfficialAccount) Core()->UI().Hide("WinMoniSDKPanel");
-    if (const std::string icon = Features::NpScoreIconDataMgr::GetIconPath(0); !icon.empty())
-        npTitleImg->SetSprite(icon);
+    if (const NpScoreIconData* const lowest = NpScoreIconDataMgr::Instance().Get(0))
+        npTitleImg->SetSprite(lowest->iconPath);
     Ports::NoviceBehaviorPlayer::Start("Assets/EditorResources/configs/GuideBehaviour/CreateRole/CreateRole");
 }
 void LobbyCreateRolePanel::OnHide() { scrollView->UnScelect(); }

@@ -5,6 +5,7 @@
 #include "lobby/login/screens/ports.h"
 #include "lobby/login/screens/server_status_view.h"
 #include "lobby/profile/heads.h"
+#include "lobby/profile/rank_names.h"
 #include "platform/sdk/any_sdk.h"
 
 using namespace GameUI;
@@ -45,7 +46,7 @@ void LoginSelectServerPanel::HistoryUIListBusiness::OnRefresh() {
     const ServerStatus::ServerRoleInfo& role = *status.RoleInfo;
     txtName->SetText(role.RoleName);
     txtLevel->SetText(std::to_string(role.RoleLv));
-    txtLadder->SetText(Features::UserRankNameIconDataMgr::GetRankName(role.RoleLadder, 1));
+    txtLadder->SetText(UserRankNameIconDataMgr::Instance().GetRankName(role.RoleLadder, 1));
     const int id =
         UserHeadGenerateMgr::Instance().GenerateId(role.LookFace, role.LookFace_Custom, role.LookFace_Sing);
     if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id))

@@ -8,17 +8,9 @@ namespace Features {
 #define PORT(module, operation, ...)                                                                         \
     static inline Port<__VA_ARGS__> operation { #module "." #operation }
 
-// TODO(seasons)
-struct UserRankNameIconDataMgr {
-    PORT(UserRankNameIconDataMgr, GetRankName, std::string(int ladderLevel, int kind));
-};
 // TODO(chat)
 struct SensitiveWord {
     PORT(SensitiveWord, GetContainsFilterChar, std::vector<std::string>(const std::string& text));
-};
-// TODO(profile)
-struct NpScoreIconDataMgr {
-    PORT(NpScoreIconDataMgr, GetIconPath, std::string(int id));   // empty: there is no such record
 };
 // TODO(records)
 struct RecordFileTools {

@@ -1,0 +1,28 @@
+#include "lobby/players/players_module.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "lobby/players/hero_pictures.h"
+#include "lobby/players/summoner_mgr.h"
+#include "net/ports.h"
+
+void RegisterPlayers() {
+    UniverseClasses::AddData<CharactorCardDataMgr>("CharactorCardDataMgr");
+    UniverseClasses::AddData<CharactorCardDataMgr>("LoadingCharactorCardDataMgr");
+    UniverseClasses::AddData<CharactorMinimapHeadDataMgr>("CharactorMinimapHeadDataMgr");
+
+    using Found = std::optional<std::pair<std::string, std::string>>;
+    const auto player = [] { return SummonerMgr::Instance().Player(); };
+    Ports::SummonerMgr::Player = [=]() -> Found {
+        if (const auto known = player()) return std::pair(known->InstanceID(), known->SummonerInfo->Name);
+        return {};
+    };
+    Ports::SummonerMgr::IsReferee = [] { return SummonerMgr::Instance().IsReferee(); };
+    Ports::Players::SetIduser = [=](std::uint32_t id) {
+        if (const auto known = player()) return void(known->UserInfo.Iduser = id);
+        GameLogging::Error("OnMsgLoginGSRecv SummonerMgr.Instance.Player is null!please fix it!");
+    };
+    Ports::Players::Iduser = [=]() -> std::uint32_t {
+        const auto known = player();
+        return known ? known->UserInfo.Iduser : 0;
+    };
+}

@@ -1,0 +1,72 @@
+#include "lobby/players/summoner_helper.h"
+#include "base/game_logging.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "engine/text/localization.h"
+#include "lobby/players/summoner_mgr.h"
+
+namespace {
+using enum SummonerState;
+using Time = LobbyTimerFormat;
+
+int Now() { return Clocks::Lobby().Now() / 1000; }
+template <class... A> std::string Text(const char* key, const A&... args) {
+    return StringHelper::Format(LocalText(key), args...);
+}
+std::string StateText(SummonerState state, int since, int lastLogout) {
+    switch (state) {
+    case Free: return LocalText("FriendState.Free");
+    case Teaming: return LocalText("FriendState.Team");
+    case Matching: return LocalText("FriendState.Match");
+    case Battle: return Text("FriendState.Battle", Time::SetClockMMSSFormat(Now() - since));
+    case SoonPlay: return LocalText("Friend.Fighting");
+    case OutLine: break;
+    default: return "";
+    }
+    if (lastLogout == 0) return LocalText("FriendState.OutLine");
+    const int gone = Now() - lastLogout;
+    if (gone < SummonerHelper::JustOutlineTime) return LocalText("FriendState_JustOutLine");
+    return LocalText("FriendState.OutLine") + Time::SetElapsedTimeFormat(gone);
+}
+}   // namespace
+
+std::string SummonerHelper::GetSummonStateString(SummonerState state, const SummonerInfo& info) {
+    if (const std::string punished = GetSummonerPunishTime(state, info.PunishTime); !punished.empty())
+        return punished;
+    if (const int left = info.ForbidTime - Now(); state != OutLine && left > 0)
+        return Text("FriendState.BanWar", Time::SetElapsedTimeFormat(left));
+    return StateText(state, info.Time, info.LastLogout);
+}
+std::string SummonerHelper::GetSummonStateString(SummonerState state, int since) {
+    return StateText(state, since, since);
+}
+std::string SummonerHelper::GetSummonerPunishTime(SummonerState state, int PunishTime) {
+    const int left = PunishTime - Now();
+    return state == OutLine || left <= 0 ? ""
+                                         : Text("FriendState.PunisHment", Time::SetClockMMSSFormat(left));
+}
+
+std::string SummonerHelper::GetFriendStateCountString() {
+    const SummonerMgr& players = SummonerMgr::Instance();
+    return Format("{0}/{1}", players.FriendOnLineCount, players.FriendList.size());
+}
+std::string SummonerHelper::GetFriendTitleListInfoString() {
+    return Text("Title.FriendList", GetFriendStateCountString());
+}
+std::string SummonerHelper::GetFriendListInfoCountString() {
+    const SummonerMgr& players = SummonerMgr::Instance();
+    return Text("Friend.List", players.FriendOnLineCount, players.FriendList.size());
+}
+bool SummonerHelper::IsOnSummonerStateFriendList(SummonerState old, SummonerState now) {
+    return old != now && (old == OutLine || now == OutLine);
+}
+
+MobaRoom::Camp SummonerHelper::GetMainPlayerCamp() {
+    if (const Ref<Summoner> player = SummonerMgr::Instance().Player()) return player->Camp;
+    GameLogging::Error("GetMainPlayerCamp SummonerMgr.Instance.Player is null");
+    return MobaRoom::Camp::CampA;
+}
+MobaRoom::Camp SummonerHelper::GetAllyCamp() {
+    const MobaRoom::Camp camp = GetMainPlayerCamp();
+    return camp == MobaRoom::Camp::Referee ? MobaRoom::Camp::CampA : camp;
+}

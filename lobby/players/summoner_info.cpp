@@ -1,0 +1,54 @@
+#include "lobby/players/summoner_info.h"
+
+namespace {
+// Whole seconds that are left of a pause, which goes on below 0.
+int CoolDown(int seconds, std::int64_t start) { return seconds + Clocks::Client().Left(start) / 1000; }
+}   // namespace
+
+int SummonerInfo::RefloatCD() const { return CoolDown(15, StartRefloatTime); }
+int SummonerInfo::RefloatWaitCD() const { return CoolDown(10, StartWaitRefloatTime); }
+
+void SummonerInfo::SetSummonerInfo(const SummonerInfo& info) {
+    RoomMemberInfo::operator=(info);
+    HeroIDNotifier.SetValue(info.HeroId());
+    HeroSkinIDNotifier.SetValue(info.SkinId());
+    RunePageNotifier.SetValue(info.RunePageId());
+}
+void SummonerInfo::Clear() {
+    HeroIDNotifier.SetValue(0);
+    HeroSkinIDNotifier.SetValue(0);
+    RunePageNotifier.SetValue(0);
+    PetId = GeniusSkillId = CpTitle = 0;
+    CurWay = {};
+    InvitePermission = false;
+    RollHeros().clear();
+    RolledCount().SetValue(0);
+    CanSwapHeroList.clear();
+}
+
+int SummonerBPInfo::CurBanTime() const { return CoolDown(BanCD, BanStartTime); }
+int SummonerBPInfo::CurPickTime() const { return CoolDown(PickCD, PickStartTime); }
+
+void SummonerBPInfo::SetSummonerBPInfo(const SummonerBPInfo* info) {
+    if (!info) return;
+    SelectPickHero.SetValue(info->SelectPickHero.Value());
+    OftenUseHeros = info->OftenUseHeros;
+    BanStartTime = info->BanStartTime;
+    PickStartTime = info->PickStartTime;
+}
+void SummonerBPInfo::Clear() {
+    ExChangeData.Clear();
+    OwnSkins.clear();
+    for (auto* const hero : {&SelectPickHero, &SelectBanHero, &WantBankHero, &WantPickHero, &WantWinRate})
+        hero->SetValue(0);
+    PlayerStep.SetValue({});
+    IsChangeHero = false;
+    BanStartTime = PickStartTime = 0;
+}
+void SummonerBPInfo::Dispose() {
+    for (auto* const hero : {&SelectPickHero, &SelectBanHero, &WantBankHero, &WantPickHero, &WantWinRate})
+        hero->RemoveAllListener();
+    PlayerStep.RemoveAllListener();
+    IsChangeHero = false;
+    OftenUseHeros.clear();
+}

@@ -1,0 +1,61 @@
+#include "lobby/players/summoner_mgr.h"
+#include "base/game_logging.h"
+
+bool SummonerMgr::IsReferee() const {
+    const Ref<Summoner> player = Player();
+    return player && player->IsReferee();
+}
+
+bool SummonerMgr::AddSummoner(const Ref<Summoner>& summoner) {
+    return summoner && dicAllSummoner_.try_emplace(summoner->InstanceID(), summoner).second;
+}
+bool SummonerMgr::RemoveSummoner(const std::string& uid) { return dicAllSummoner_.erase(uid) > 0; }
+Ref<Summoner> SummonerMgr::GetSummoner(const std::string& uid) const {
+    if (uid.empty()) return nullptr;
+    if (const auto known = dicAllSummoner_.find(uid); known != dicAllSummoner_.end()) return known->second;
+    if (uid == PlayerUid) GameLogging::Error("SummonerMgr GetSummoner is null, uid={0}!", uid);
+    return nullptr;
+}
+Ref<Summoner> SummonerMgr::GetSummoner(std::uint32_t iduser) const {
+    for (const auto& [uid, summoner] : dicAllSummoner_)
+        if (summoner->UserInfo.Iduser == iduser) return summoner;
+    return nullptr;
+}
+bool SummonerMgr::IsContiansFirend(const std::string& uid) const {
+    const Ref<Summoner> summoner = GetSummoner(uid);
+    return summoner && summoner->IsFriend;
+}
+std::string SummonerMgr::GetSummonerNameCombine() const {
+    std::string names;
+    for (const auto& [uid, summoner] : dicAllSummoner_) names += summoner->SummonerInfo->Name;
+    return names;
+}
+
+void SummonerMgr::RefreshFriendListData() {
+    FriendList.clear();
+    FriendOnLineCount = FriendOffLineCount = 0;
+    for (const auto& [uid, summoner] : dicAllSummoner_) {
+        if (!summoner->IsFriend) continue;
+        ++(summoner->SummonerState == SummonerState::OutLine ? FriendOffLineCount : FriendOnLineCount);
+        FriendList.push_back(summoner);
+    }
+    // Who plays comes first, who is offline last, and there who was here last.
+    std::stable_sort(FriendList.begin(), FriendList.end(), [](const auto& a, const auto& b) {
+        const auto order = [](const Ref<Summoner>& friendly) {
+            const bool offline = friendly->SummonerState == SummonerState::OutLine;
+            return std::pair(offline,
+                             offline ? -friendly->SummonerInfo->LastLogout : -int(friendly->SummonerState));
+        };
+        return order(a) < order(b);
+    });
+}
+
+void SummonerMgr::Clear() {
+    FriendList.clear();
+    dicAllSummoner_.clear();
+    PlayerUid.clear();
+}
+void SummonerMgr::Dispose() {
+    Clear();
+    TSingleton::Dispose();
+}

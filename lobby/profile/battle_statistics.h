@@ -1,0 +1,43 @@
+#pragma once
+#include "base/pool_class.h"
+#include "base/singleton.h"
+#include "lobby/login/battle_records.h"
+#include <map>
+
+// How a player does, by the kind of battle and, in the valley, by the season of the ladder.
+class BattleStatistics {
+public:
+    static constexpr int CurrentSeason = -1;
+
+    bool Add(int mapType, const Ref<BattleStatisticsData>& data, int seasonId = CurrentSeason) {
+        return data && datas_.try_emplace(KeyOf(mapType, seasonId), data).second;   // false: there is one
+    }
+    Ref<BattleStatisticsData> Get(int mapType, int seasonId = CurrentSeason) const {
+        const auto known = datas_.find(KeyOf(mapType, seasonId));
+        return known == datas_.end() ? nullptr : known->second;
+    }
+    void Clear() { datas_.clear(); }
+
+private:
+    static std::pair<int, int> KeyOf(int mapType, int seasonId);
+    std::map<std::pair<int, int>, Ref<BattleStatisticsData>> datas_;
+};
+
+// Those of the local player, until the screens that show them ask anew.
+class BattleStatisticsManager : public TDataSingleton<BattleStatisticsManager>, public IClear {
+public:
+    bool AddBattleStatisticsData(int mapType, const Ref<BattleStatisticsData>& data, int seasonId) {
+        return datas_.Add(mapType, data, seasonId);
+    }
+    Ref<BattleStatisticsData> GetBattleStatisticsData(int mapType, int seasonId) const {
+        return datas_.Get(mapType, seasonId);
+    }
+    int GetWinRate(int mapType, int heroID) const;   // in percent, in the current season
+    void Clear() override { datas_.Clear(); }
+
+protected:
+    void OnUnload() override { Clear(); }
+
+private:
+    BattleStatistics datas_;
+};

@@ -1,0 +1,84 @@
+#include "lobby/profile/observe_user_info_business.h"
+#include "core/app/core_util.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/lobby.h"
+#include "lobby/profile/observe_user_info.h"
+#include "lobby/profile/ports.h"
+#include "net/fatal_define.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/observe.h"
+#include "net/net_manager.h"
+
+void ObserveUserInfoBusiness::OnStart() {
+    using This = ObserveUserInfoBusiness;
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(LobbyEvent::LOBBY_ObserveShowUserInfoPanel,
+                            listening_.bind<&This::ShowUserInfoPanel>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_ObserveBattleStatisticsResponse,
+                            listening_.bind<&This::OnObserveBattleStatisticsResponse>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_ObserveBattleRecordBookResponse,
+                            listening_.bind<&This::OnObserveBattleRecordBookResponse>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_ObserveUser_EndDragRefresh,
+                            listening_.bind<&This::OnEndDragRefresh>(this));
+}
+
+void ObserveUserInfoBusiness::ShowUserInfoPanel(const EventArg& profile) {
+    auto* const record = profile.As<UserBaseInfoData>();
+    if (!record) return;
+    ObserveUserInfoMgr& players = ObserveUserInfoMgr::Instance();
+    Ref<UserSundryData> data = players.FindUserSundryData(record->uid);
+    if (!data) data = make<UserSundryData>();
+    data->baseData = record;
+    players.curData = data;
+    players.AddUserSundryData(data);
+    Core().UI().Hide("LobbyPersonalInfoPanel_OtherPlayer");   // it may show somebody else
+    Core().UI().Show("LobbyPersonalInfoPanel_OtherPlayer");
+}
+
+void ObserveUserInfoBusiness::OnObserveBattleStatisticsResponse(const EventArg& statistics) {
+    if (!statistics)
+        return GameLogging::Fatal(FatalDefine::ObserveUserInfoBusinessNullException,
+                                  "ObserveUserInfoBusiness OnObserveBattleStatisticsResponse param is null ");
+    if (!statistics.As<BattleStatisticsData>()) return;
+    if (!ObserveUserInfoMgr::Instance().curData)
+        return GameLogging::Fatal(FatalDefine::ObserveUserInfoBusinessNullException,
+                                  "ObserveUserInfoBusiness OnObserveBattleStatisticsResponse "
+                                  "ObserveUserInfoMgr.Instance.curData is null ");
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE, statistics);
+}
+
+void ObserveUserInfoBusiness::OnObserveBattleRecordBookResponse(const EventArg& page) {
+    const auto* const book = page.As<BattleRecordBook>();
+    if (!book) return;
+    OnRefreshed();
+    ObserveUserInfoMgr& players = ObserveUserInfoMgr::Instance();
+    UIEventManager& events = UIEventManager::Instance();
+    if (players.AddBattleRecordSetdata(*book))
+        events.RaiseUIEvent(LobbyEvent::LOBBY_RecordBook_UpDate, "InitNotesList");
+    else if (players.curData && !players.curData->battleRecordBook->recordsList.empty())
+        events.RaiseUIEvent(LobbyEvent::LOBBY_RecordBook_UpDate, page);
+}
+void ObserveUserInfoBusiness::OnEndDragRefresh() {
+    const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData;
+    if (!player) return;
+    const Ref<BattleRecordBook> book = player->battleRecordBook;
+    if (!book) return GameLogging::Error("OnEndDragRefresh curData.battleRecordBook is null!");
+    if (refreshing_ || book->pageId >= book->lastPage()) return;
+    ObserveBattleRecordBook(player->baseData->uid, book->pageId + 1, BattleRecordBook::MAXPAGENUM);
+    refreshing_ = true;
+    refreshTimer_ = Core().Timer().AddTimer(10'000, bind<&ObserveUserInfoBusiness::OnRefreshed>(this));
+}
+void ObserveUserInfoBusiness::OnRefreshed() {
+    refreshing_ = false;
+    if (const Ref<ITimer> timer = std::exchange(refreshTimer_, nullptr)) Core().Timer().RemoveTimer(timer);
+}
+
+void ObserveUserInfoBusiness::ObserveBattleRecordBook(const std::string& uid, int pageId, int pageNum) {
+    GameMsg::ObserveBattleRecordBookRequest request;
+    request.Uid = uid;
+    request.PageId = pageId;
+    request.PageNum = pageNum;
+    request.GameType = Features::LobbyPersonalRecordsMgr::RecordGameType();
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ObserveBattleRecordBook,
+                                                     request);
+}

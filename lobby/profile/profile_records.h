@@ -1,0 +1,63 @@
+#pragma once
+#include "lobby/profile/custom_type.h"
+#include "lobby/profile/observe_user_info.h"
+#include "lobby/profile/society.h"
+
+// What screens and messages of the players' profiles hand to one another.
+
+// Another player's nameplate has come; of the event ObserverNpInfoResponse.
+struct ObserverNpInfoArgs {
+    std::string RoleId, Name, Signature;
+    int LookFace = 0, HeadFrame = 0, Level = 0, VipLevel = 0, Headgear = 0, Sex = 0;
+    int NpScore = 0, NpFrame = 0;
+    int Auth = 0;        // a SocietyType
+    std::string Voice;   // as the lobby has it, for SocietyHelp::DeserializeVoice
+    int Popularity = 0, VaFansNum = 0;
+    std::vector<int> Medals, Interests;
+    std::vector<NpDecorateData> Decorates;
+    std::vector<std::string> Photos;
+    std::optional<PunishData> punishData;
+    ::SimpleTeamData SimpleTeamData;
+};
+
+// A place in the ranking of the voice actors by their fans.
+struct FocusVaRankData : Object {
+    int RankNum = 0;   // from 1 on
+    std::string Uid, Name;
+    int LookFace = 0, HeadFrame = 0, Level = 0, VipLevel = 0, Headgear = 0, Sex = 0;
+    int Auth = 0;   // a SocietyType
+    VaVoiceData Voice;
+    int FocusCount = 0;
+};
+
+// Pictures to look at one by one: of LobbyNpCheckPicturePanel, as its intent "CheckPicture".
+struct CheckPictureData {
+    enum CheckPictureType { Own_PhotoWall, Other_PhotoWall, VaApprove };
+    std::string Uid;       // whose they are
+    int SelectIndex = 0;   // the first to be shown
+    CheckPictureType Type = Own_PhotoWall;
+    std::vector<std::string> PathList;   // on the device or in the cloud storage
+};
+
+// A decoration on the nameplate of a computer player.
+struct DecorateConfigData {
+    int id = 0, index = 0;   // and its place on the card
+    HAS_FIELDS;
+};
+
+// The pages that tell what nameplates are good for.
+struct NPBillboardManifest {
+    static constexpr const char* path =
+        "Assets/EditorResources/configs/Item/NPBillBoard/NPBillboardManifest.asset";
+    std::vector<int> IDList;
+    std::vector<std::string> PathList;   // their pictures
+    HAS_FIELDS;
+};
+
+// What can be chosen for a profile is described: by LobbyHeadBoxDesPanel, as its intent "selectHeadBox".
+struct PanelData {
+    int Id = 0;
+    bool IsUnlockActivity = false;   // an activity gives it
+    int UnLockId = 0;                // the item that does
+    CustomType Type{};
+};

@@ -1,0 +1,153 @@
+#include "lobby/profile/society.h"
+#include "core/app/user_info_manager.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/np_score_tables.h"
+#include "lobby/profile/ports.h"
+#include "net/messages/entry.h"
+#include "net/messages/role.h"
+
+int VoiceActor::IndexPhoto(const std::string& path) const {
+    const auto photo = std::find(Photos.begin(), Photos.end(), path);
+    return photo == Photos.end() ? -1 : int(photo - Photos.begin());
+}
+void VoiceActor::DeletePhoto(const std::string& path) {
+    if (const int index = IndexPhoto(path); index >= 0) Photos.erase(Photos.begin() + index);
+}
+
+namespace {
+SummonerInfo* LocalPlayer(const std::string& uid) {
+    if (uid.empty() || uid != SummonerMgr::Instance().PlayerUid) return nullptr;
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    return player ? player->SummonerInfo.get() : nullptr;
+}
+}   // namespace
+#define MIRRORED(Type, property, member)                                                                     \
+    Type& SocietyInfo::property() {                                                                          \
+        SummonerInfo* const player = LocalPlayer(Uid);                                                       \
+        return player ? player->member : own_.property;                                                      \
+    }
+MIRRORED(std::string, Name, Name)
+MIRRORED(int, LookFace, LookFace)
+MIRRORED(int, HeadFrame, HeadBox)
+MIRRORED(int, Level, Level)
+MIRRORED(int, VipLevel, VipLevel)
+MIRRORED(int, Headgear, Headgear)
+#undef MIRRORED
+
+Ref<SocietyInfo> SocietyMgr::GetSociety(const std::string& uid) const {
+    const auto known = societies_.find(uid);
+    return known == societies_.end() ? nullptr : known->second;
+}
+bool SocietyMgr::AddSociety(const Ref<SocietyInfo>& society) {
+    const char* const fault = !society               ? "SocietyInfo is null"
+                              : society->Uid.empty() ? "Uid is null or empty"
+                                                     : nullptr;
+    if (fault) {
+        GameLogging::Error(fault);
+        return false;
+    }
+    societies_[society->Uid] = society;
+    return true;
+}
+std::vector<Ref<SocietyInfo>> SocietyMgr::FocusList() const {
+    std::vector<Ref<SocietyInfo>> followed;
+    for (const auto& [uid, society] : societies_)
+        if (society->VoiceActor.Focus && uid != PlayerId) followed.push_back(society);
+    return followed;
+}
+Ref<SocietyInfo> SocietyMgr::GetFocusSociety(const std::string& uid) const {
+    const Ref<SocietyInfo> known = GetSociety(uid);
+    return known && known->VoiceActor.Focus && uid != PlayerId ? known : nullptr;
+}
+void SocietyMgr::Clear() {
+    societies_.clear();
+    PhotoWallList.clear();
+    PlayerId.clear();
+}
+void SocietyMgr::OnUnload() {
+    Clear();
+    CurObserverType = ObserverType::NpDetail;
+}
+
+Ref<SocietyInfo> SocietyHelp::CreateSociety(const std::string& uid) {
+    if (const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(uid)) return known;
+    const auto society = make<SocietyInfo>();
+    society->Uid = uid;
+    SocietyMgr::Instance().AddSociety(society);
+    return society;
+}
+
+void SocietyHelp::CreateSocietyInfo(const GameMsg::EnterEnterResponse& answer) {
+    const auto& role = answer.Res.RoleInfo;
+    const Ref<SocietyInfo> society = CreateSociety(*role.Uid);
+    for (const RedPointType type :
+         {RedPointType::NamePlateRed, RedPointType::NameplateCustom, RedPointType::NameplateSociety})
+        RedPointMgr::Instance().SetInitSourceRedData(type, RedPointInitStateSource::BusinessServer);
+
+    Nameplate& card = society->Nameplate;
+    card.Score.SetValue(role.NpScore);
+    card.FrameId = role.NpFrame;
+    card.Sex = role.Sex;
+    card.Signature = *role.Signature;
+    card.Medal = GetMedal(role.Medal);
+    card.Decorate = GetDecorateData(role.Decorate);
+    card.Insterest = role.Interest;
+    UserInfoManager::Instance().LookFace.SetValue(UserHeadGenerateMgr::Instance().GenerateId(
+        role.LookFace, *role.CustomLookFace, *role.SignCustomLookFace));
+    society->Type = SocietyType(role.Auth);
+    society->AuthTime = role.AuthTime;
+    society->VoiceActor.Voice = DeserializeVoice(role.Voice);
+    society->VoiceActor.Popularity = role.PhotoHotNum;
+    society->VoiceActor.FocusCount = role.VaFansNum;
+    SocietyMgr::Instance().PlayerId = society->Uid;
+}
+
+std::vector<NpMedalData> SocietyHelp::GetMedal(const std::vector<int>& ids) {
+    std::vector<NpMedalData> medals;
+    for (const int id : ids)
+        if (auto medal = Features::NamePlateMedalDataMgr::GetMedalData(id))
+            medals.push_back(*std::move(medal));
+        else
+            GameLogging::Error(
+                "==> 服务器下发的勋章ID在客户端找不到对应的数据，是否前后端的表格数据不一致：{0}", id);
+    return medals;
+}
+VaVoiceData SocietyHelp::DeserializeVoice(const MaybeText& text) {
+    GameMsg::VoiceRecording voice;
+    try {
+        if (!IsNullOrEmpty(text)) voice.Deserialize(*text);
+    } catch (const GameMsg::MalformedMessage&) {
+        return {};   // as if there were none
+    }
+    return {voice.Len, *voice.Url};
+}
+
+std::vector<NpRewardData> SocietyHelp::GetRewardStateInNet(const std::string& states) {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    const int score = player ? player->Nameplate.Score.Value() : 0;
+    std::vector<NpRewardData> rewards;
+    for (std::size_t i = 0; i < states.size(); ++i) {
+        const NpScoreRewardData* const row = NpScoreRewardDataMgr::Instance().Get(int(i) + 1);
+        if (!row) continue;   // the lobby knows more of them than the client
+        const auto state = states[i] == '1'      ? NpRewardState::Get
+                           : row->score <= score ? NpRewardState::Open
+                                                 : NpRewardState::NotOpen;
+        rewards.push_back({int(i) + 1, state, row->score});
+    }
+    std::stable_sort(rewards.begin(), rewards.end(), [](auto& a, auto& b) { return a.Score < b.Score; });
+    return rewards;
+}
+bool SocietyHelp::HasScoreRewardNewRed() {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    if (!player || !player->Nameplate.Reward) return false;
+    const auto& states = *player->Nameplate.Reward;
+    const int score = player->Nameplate.Score.Value();
+    const auto shown = NpScoreRewardDataMgr::Instance().GetListForNowScore(score);
+    for (std::size_t i = 0; i < shown.size(); ++i) {
+        const bool taken = i < states.size() && states[i].State == NpRewardState::Get;
+        if (!taken && shown[i]->score <= score) return true;
+    }
+    return false;
+}
