@@ -27,6 +27,7 @@
 #include "lobby/main/main_module.h"
 #include "lobby/players/players_module.h"
 #include "lobby/profile/profile_module.h"
+#include "lobby/rooms/rooms_module.h"
 #include "lobby/windows/windows_module.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
@@ -68,6 +69,7 @@ void RegisterModules() {
     RegisterProfile();
     RegisterLogin();
     RegisterLoginScreens();
+    RegisterRooms();
     RegisterLoading();
     RegisterHome();
     RegisterWindows();

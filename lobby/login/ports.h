@@ -22,10 +22,7 @@ struct GVoiceInfoArgs {
     std::string appId, appKey, url;
 };
 
-// TODO(rooms), and the battles that are played without a network
-struct RoomMgr {
-    PORT(RoomMgr, Clear, void());
-};
+// TODO(localserver). Battles that are played without a network.
 struct LocalServerMgr {
     PORT(LocalServerMgr, Running, bool());
     PORT(LocalServerMgr, StopServer, void());
