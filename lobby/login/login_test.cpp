@@ -5,6 +5,7 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
 #include "core/events/frame.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/panels.h"
@@ -22,6 +23,7 @@
 #include "lobby/login/user_enter_mgr.h"
 #include "lobby/players/players_module.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/user_save_mgr.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/rooms_module.h"
@@ -227,6 +229,30 @@ TEST_F(LoginThreadsTest, ThenThePlayerFindsAMatchAndChoosesHisHero) {
     EXPECT_TRUE(comes(SelectHeroReady)) << Story();
     EXPECT_TRUE(comes(Teaming)) << Story();   // there is no battle
     EXPECT_EQ(room()->InstanceID(), team);
+}
+
+TEST_F(LoginThreadsTest, TheLobbyKnowsThePlayerAndKeepsTextsForHim) {
+    ASSERT_TRUE(LogIn()) << Story();
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    EXPECT_EQ(player->SummonerInfo->Name, "Ann");
+    EXPECT_EQ(player->SummonerInfo->Level, user.Level.Value());
+    EXPECT_EQ(SocietyMgr::Instance().Player()->Name(), "Ann");
+
+    struct Guide : Object {
+        void Kept(int, bool success) { Say(success ? "kept" : "refused"); }
+        void Read(int, const std::string& steps) { Say(steps); }
+    };
+    const auto guide = make<Guide>();
+    UserSaveMgr& saves = UserSaveMgr::Instance();
+    saves.Load();
+    saves.SetDataAsync(120, "1|2", bind<&Guide::Kept>(guide.get()));
+    EXPECT_TRUE(Until([] { return !said.empty(); }));
+    EXPECT_EQ(Taken(), "kept ");
+    saves.Clear();
+    PrefsDataManager::DeleteData(player->InstanceID() + "_120_data");   // on another device
+    saves.GetDataAsync(120, bind<&Guide::Read>(guide.get()));
+    EXPECT_TRUE(Until([] { return !said.empty(); }));
+    EXPECT_EQ(Taken(), "1|2 ");
 }
 
 TEST_F(LoginThreadsTest, TheListShowsHowServersDo) {
