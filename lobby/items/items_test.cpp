@@ -139,8 +139,8 @@ struct ItemsTest : testing::Test, PanelStage {
     }
     template <class Done> bool Wait(const Done& done) {
         for (int i = 0; i < 1000 && !done(); ++i) {
-            Frames();
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            Frames();   // for which 20 ms pass in the client, too
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
         }
         return done();
     }
