@@ -135,7 +135,10 @@ struct ItemsTest : testing::Test, PanelStage {
     void Connect() {
         for (const int request : {602, 603, 605}) lobby.Answer(request, R"({"code":0})");
         NetManager::Instance().ConnectServer("127.0.0.1", lobby.Port(), RemoteType::LOBBY);
-        Wait([] { return NetManager::Instance().GetRemote(RemoteType::LOBBY)->Ready(); });
+        Wait([] {
+            const Ref<Remote> remote = NetManager::Instance().GetRemote(RemoteType::LOBBY);
+            return remote->Ready() && remote->Enable();
+        });
     }
     template <class Done> bool Wait(const Done& done) {
         for (int i = 0; i < 1000 && !done(); ++i) {
