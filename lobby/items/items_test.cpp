@@ -1,4 +1,5 @@
 #include "base/log.h"
+#include "core/app/ports.h"
 #include "core/assets/test_assets.h"
 #include "core/panels/panel_ports.h"
 #include "core/panels/panel_stage.h"
@@ -134,6 +135,7 @@ struct ItemsTest : testing::Test, PanelStage {
     }
     void Connect() {
         for (const int request : {602, 603, 605}) lobby.Answer(request, R"({"code":0})");
+        Ports::ReconnectManager::Create();   // hears that the connection is there
         NetManager::Instance().ConnectServer("127.0.0.1", lobby.Port(), RemoteType::LOBBY);
         Wait([] {
             const Ref<Remote> remote = NetManager::Instance().GetRemote(RemoteType::LOBBY);
