@@ -151,12 +151,10 @@ Vector2 Canvas::SnapPoint(const Vector2& point, const RectObject& element) const
     const float scale = ScaleFactor();
     const Rect area = root.OwnerRect().Area();   // whose corner is that of the screen
     const Matrix4 toRoot = root.Owner().ToWorld().Inverse() * element.ToWorld();
-    const Matrix4 back = toRoot.Inverse();
-    if (toRoot.Scale().x < 0.5f || back(3, 3) == 0)
-        return point;   // it is small only while it grows, or shrinks
+    if (toRoot.Scale().x < 0.5f) return point;   // it is small only while it grows, or shrinks
     const Vector3 p = toRoot.Point(point);
     const auto snap = [scale](float v, float from) { return std::round((v - from) * scale) / scale + from; };
-    return back.Point({snap(p.x, area.x), snap(p.y, area.y), p.z}).XY();
+    return toRoot.Inverse().Point({snap(p.x, area.x), snap(p.y, area.y), p.z}).XY();
 }
 Rect Canvas::SnapRect(const RectObject& element) const {
     const Rect area = element.Area();

@@ -8,6 +8,7 @@
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/ports.h"
 #include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/items/prop_status.h"
 #include "lobby/profile/observe_user_info.h"
 #include "net/messages/friend_search.h"
 #include "net/messages/friends.h"
@@ -121,7 +122,7 @@ void FriendBusiness::OnOfflineReply() {
 // ---- The chat with one of them
 
 void FriendBusiness::BanneBtnState() {
-    Model().BannedBtnActive.SetValue(FriendPorts::PropStatusManager::IsBanned());
+    Model().BannedBtnActive.SetValue(PropStatusManager::Instance().IsBanned());
 }
 void FriendBusiness::OnFriendRefresh() {
     BanneBtnState();

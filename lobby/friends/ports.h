@@ -29,11 +29,6 @@ struct ChatTools {
     PORT(ChatTools, CheckChatString, std::string(const std::string& text));   // without bad words
 };
 
-// TODO(items)
-struct PropStatusManager {
-    PORT(PropStatusManager, IsBanned, bool());   // the player may not chat
-};
-
 // TODO(runes)
 struct RuneShareMgr {
     PORT(RuneShareMgr, ClearOpenPanel, void());   // IsRuneShareOpenPanel: a rune page isn't shared any more

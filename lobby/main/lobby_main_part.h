@@ -26,6 +26,8 @@ public:
 
     // Opens a screen. Of one that nobody has built yet the player is told.
     static void Open(CoreUtil& core, const std::string& panel, const Intent& intent = {});
+    static void NotThere();
+    template <class Port> static void AskFor(const Port& feature) { feature ? feature() : NotThere(); }
 
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
@@ -36,8 +38,6 @@ protected:
     virtual void OnInit(GameUI::UIPanel&) {}
     CoreUtil& Core() const { return *screen_.Core(); }
     void Open(const std::string& panel, const Intent& intent = {}) const { Open(Core(), panel, intent); }
-    template <class Port> static void AskFor(const Port& feature) { feature ? feature() : NotThere(); }
-    static void NotThere();
 
     // What a part hears also while the screen is hidden, and what only while it is shown.
     Subscriptions whileStarted, whileShown;

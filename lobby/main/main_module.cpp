@@ -10,11 +10,13 @@
 #include "lobby/main/lobby_business.h"
 #include "lobby/main/lobby_main_money_panel.h"
 #include "lobby/main/lobby_main_new_panel.h"
+#include "lobby/main/lobby_more_patterns.h"
 #include "lobby/main/lobby_msg_business.h"
 
 void RegisterLobbyMain() {
-    PanelClasses::Add<LobbyMainNewPanel, LobbyMainMoneyPanel, MessageBroadPanel, MessageNormalTypeBroadPanel,
-                      LobbyUseBroadPanel, LobbyBroadcastPanel>();
+    PanelClasses::Add<LobbyMainNewPanel, LobbyMainMoneyPanel, LobbyMorePatterns, LobbyMorePatterns_New,
+                      MessageBroadPanel, MessageNormalTypeBroadPanel, LobbyUseBroadPanel,
+                      LobbyBroadcastPanel>();
     RegisterComponent<HorseLamp>("HorseLamp");
     RegisterComponent<LobbyHorseLamp>("LobbyHorseLamp");
     UniverseClasses::AddData<BroadcastMgr>("BroadcastMgr");

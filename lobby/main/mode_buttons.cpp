@@ -1,21 +1,23 @@
 #include "lobby/main/mode_buttons.h"
 #include "core/app/user_info_manager.h"
-#include "core/panels/windows/window.h"
 #include "lobby/main/ports.h"
+#include "lobby/main/room_entry.h"
+#include "lobby/rooms/room_entry_helper.h"
 
 using namespace MainSources;
-using GameUI::Window;
+using MobaRoom::RoomEntryHelper;
 
 namespace {
-// What each begins: a room, or the screen that leads to one.
+// What each begins: a room, or else the screen that leads to one. Without the room's screen nobody enters it.
+constexpr const char* matchRoom = "LobbyArenaMatchRoomPanel";
 constexpr struct Mode {
     const char* button;
-    const Port<void()>* room;
+    void (*room)();
     const char* panel;
 } modes[] = {
-    {"MeleeButton", &RoomEntryHelper::CreateMatchSingleRoom, nullptr},
-    {"5V5Button", &RoomEntryHelper::Create5V5MatchRooom, nullptr},
-    {"renjiButton", &RoomEntryHelper::CreateAiRoom, nullptr},   // against the computer
+    {"MeleeButton", RoomEntryHelper::CreateMatchSingleRoom, matchRoom},
+    {"5V5Button", RoomEntryHelper::Create5V5MatchRooom, matchRoom},
+    {"renjiButton", RoomEntryHelper::CreateAiRoom, matchRoom},   // against the computer
     {"RankButton", nullptr, "LobbyArenaRankInfoPanel"},
     {"MoreButton", nullptr, "LobbyMorePatterns"},
     {"zidingyiButton", nullptr, "LobbyArenaCreatePanel"},
@@ -38,35 +40,15 @@ void ModeButtons::OnShow() {
     OnFireMatchOpenChanged(UserInfoManager::Instance().FireMatchOpenData->IsOpen(), false);
 }
 
-bool ModeButtons::IsCanCreateRoom(std::string_view button) {
-    if (button == "RankButton") return true;
-    if (RoomMgr::IsTeaming()) {
-        Window::ConfirmClose("Room.HasRoomConfirm", {.okCallback = bind<&ModeButtons::OnHasRoomConfirm>(this),
-                                                     .okStr = LocalText("Room.EnterRoom"),
-                                                     .cancelStr = LocalText("Room.ExitRoom")});
-        return false;
-    }
-    if (!RoomMgr::IsMatching()) return true;
-    Window::Alert("Match.Doing");
-    return false;
-}
-void ModeButtons::OnHasRoomConfirm(bool back) {
-    UIEventManager::Instance().RaiseUIEvent(back ? LobbyEvent::ROOM_MAIN_BACK_ROOM
-                                                 : LobbyEvent::ROOM_MAIN_EXIT_ROOM);
-}
-
 void ModeButtons::OnClickCreateRoom(GameUI::UIButton& button) {
-    if (!IsCanCreateRoom(button.Name())) return;
+    if (button.Name() != "RankButton" && !RoomEntry::IsCanCreateRoom()) return;   // ranks may always be seen
     for (const Mode& mode : modes)
-        if (button.Name() == mode.button) mode.room ? AskFor(*mode.room) : Open(mode.panel);
+        if (button.Name() == mode.button)
+            mode.room ? RoomEntry::Create(mode.room, mode.panel) : Open(mode.panel);
 }
 
 void ModeButtons::OnPushPatternBtnClick() {
-    constexpr int FireMatch5V5 = 1400;
-    if (!IsCanCreateRoom("PushPatternBtn")) return;
-    const ModuleOpenData& rule = *UserInfoManager::Instance().FireMatchOpenData;
-    if (!rule.IsOpen()) return Window::Hint(rule.OpenTip());
-    RoomHelper::CreateNewRoom ? RoomHelper::CreateNewRoom(FireMatch5V5) : NotThere();
+    if (RoomEntry::IsCanCreateRoom()) RoomEntry::CreateFireMatch();
 }
 void ModeButtons::OnFireMatchOpenChanged(bool open, bool) {
     pushPatternBtn->SetActive(open);

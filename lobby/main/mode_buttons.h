@@ -15,8 +15,6 @@ public:
     void OnShow() override;
 
 private:
-    bool IsCanCreateRoom(std::string_view button);
-    void OnHasRoomConfirm(bool back);
     void OnClickCreateRoom(GameUI::UIButton& button);
     void OnPushPatternBtnClick();
     void OnFireMatchOpenChanged(bool open, bool);

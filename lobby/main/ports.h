@@ -21,43 +21,13 @@ struct SkillPositionDataMgr {
     PORT(SkillPositionDataMgr, SkillPositionVersion, int(int page));   // of the page's saved copy
 };
 
-// TODO(lobby/rooms)
-struct RoomMgr {
-    PORT(RoomMgr, IsTeaming, bool());    // the current room
-    PORT(RoomMgr, IsMatching, bool());   // the same
-    PORT(RoomMgr, InvalidateCombatRooms, void());
-    PORT(RoomMgr, ClearRoomInfo, void());
-    PORT(RoomMgr, RemoveInvalidRooms, void());
-    PORT(RoomMgr, SetLastIndexToCurRoom, void());
-    PORT(RoomMgr, HaveFromBattleRoom, bool());
-    PORT(RoomMgr, SetTeaming, bool());   // the current room; false: there is none
-};
-struct RoomEntryHelper {
-    PORT(RoomEntryHelper, CreateMatchSingleRoom, void());
-    PORT(RoomEntryHelper, Create5V5MatchRooom, void());
-    PORT(RoomEntryHelper, CreateAiRoom, void());
-};
-struct RoomHelper {
-    PORT(RoomHelper, CreateNewRoom, void(int roomType));   // without a password, others may watch
-};
-
 // TODO(lobby/profile)
-struct SocietyMgr {
-    PORT(SocietyMgr, Score, Number*());   // of the player's name plate
-};
-struct NpScoreIconDataMgr {
-    PORT(NpScoreIconDataMgr, GetIdByScore, int(int score));
-    PORT(NpScoreIconDataMgr, GetIconPathByScore, std::string(int score));
-};
 struct NamePlateMedalDataMgr {
     PORT(NamePlateMedalDataMgr, HasMedalToShow, bool());   // completed, and no other is being shown
 };
 
 struct CustomServerManager {
     PORT(CustomServerManager, LsHeadgear, std::vector<int>());   // honours that the player has
-};
-struct BattleStatisticsManager {
-    PORT(BattleStatisticsManager, Clear, void());
 };
 
 // TODO(lobby/ranks)
@@ -74,9 +44,6 @@ struct RankListUIDataMgr {
     PORT(RankListUIDataMgr, GetSelfDonInMain, SelfRank());
     PORT(RankListUIDataMgr, isDirtyMySelfRankInMain, bool());   // it may have changed
     PORT(RankListUIDataMgr, DirtyMySelfRankInMain, void());
-};
-struct UserRankNameIconDataMgr {
-    PORT(UserRankNameIconDataMgr, SmallSignPath, std::string(int ladderLevel));
 };
 struct NewSeasonMgr {
     PORT(NewSeasonMgr, IsNewSeason, std::optional<bool>());   // none: the season isn't known
@@ -102,7 +69,8 @@ struct PublicChatDataMgr {
 
 // TODO(lobby/novice)
 struct TrainingItemDataMgr {
-    PORT(TrainingItemDataMgr, FindBattleAndHaveRewardGuide, int());   // above 0: there is one
+    PORT(TrainingItemDataMgr, FindBattleAndHaveRewardGuide, int());   // a lesson, above 0: there is one
+    PORT(TrainingItemDataMgr, RewardNotice, std::string(int lesson));
 };
 struct NoviceBehaviorPlayer {   // of the scene that has the focus
     PORT(NoviceBehaviorPlayer, GetData, int(int key));
@@ -240,18 +208,6 @@ struct BuyNormalStoreItemData {
 struct RechargeUIDataMgr {
     PORT(RechargeUIDataMgr, SetRecordVIPItemBuyNumber,
          void(int));   // of what is bought just now, if anything
-};
-
-// TODO(lobby/items)
-struct PropManager {
-    static constexpr int BroadcastItemId = 103011;
-    PORT(PropManager, CountInBag, int(int propId));
-};
-struct PropStatusManager {
-    PORT(PropStatusManager, TimeBar, std::int64_t(int type));   // of the player's status, in seconds; or 0
-};
-struct CommunityItemDataMgr {
-    PORT(CommunityItemDataMgr, GetUrl, std::string(int index));   // empty: there is none
 };
 
 // TODO(platform/sdk)
