@@ -12,6 +12,7 @@
 #include "lobby/login/messages.h"
 #include "lobby/login/notices.h"
 #include "lobby/login/settings.h"
+#include "lobby/main/lobby_panel_manager.h"
 #include "lobby/login/user_login_business.h"
 #include "lobby/profile/ports.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -52,7 +53,7 @@ protected:
         NamePlateMedalDataMgr::GetMedalData = [](int id) {
             return id < 10 ? std::optional(NpMedalData{id, "", ""}) : std::nullopt;
         };
-        LobbyPanelManager::RemoveHead = [](int id) { return id == 3; };
+        LobbyPanelManager::UnlockHeadId = {3};
         CustomServerManager::RemoveNewHead = [](int) { return false; };
         PropManager::SetIsBagHeadBox = [](bool) { Say("bag"); };
         CreditDataManager::SetRecords = [](const auto& records) {

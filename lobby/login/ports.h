@@ -56,14 +56,6 @@ struct CreditDataManager {
     PORT(CreditDataManager, SetRecords, void(std::vector<CreditRecord>));   // the newest first
 };
 
-// TODO(lobby). Its main screen.
-struct LobbyPanelManager {
-    PORT(LobbyPanelManager, SetHeads, void(std::vector<int> ids));   // that the player owns
-    PORT(LobbyPanelManager, AddHead, void(int id));
-    PORT(LobbyPanelManager, RemoveHead, bool(int id));
-    PORT(LobbyPanelManager, UnlockFace, void());   // IsLockFace, IslockFaceId
-};
-
 // TODO(seasons), with records of battles
 struct NewSeasonMgr {
     PORT(NewSeasonMgr, SetSeason, void(int id, int beginTime));

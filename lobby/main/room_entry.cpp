@@ -1,0 +1,34 @@
+#include "lobby/main/room_entry.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/login/messages.h"
+#include "lobby/main/lobby_main_part.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+
+using GameUI::Window;
+
+bool RoomEntry::IsCanCreateRoom() {
+    const MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance();
+    if (rooms.IsTeaming()) {
+        const auto answer = [](bool back) {
+            Raise(back ? LobbyEvent::ROOM_MAIN_BACK_ROOM : LobbyEvent::ROOM_MAIN_EXIT_ROOM);
+        };
+        Window::ConfirmClose("Room.HasRoomConfirm", {.okCallback = answer,
+                                                     .okStr = LocalText("Room.EnterRoom"),
+                                                     .cancelStr = LocalText("Room.ExitRoom")});
+        return false;
+    }
+    if (!rooms.IsMatching()) return true;
+    Window::Alert("Match.Doing");
+    return false;
+}
+void RoomEntry::CreateFireMatch() {
+    const ModuleOpenData& rule = *UserInfoManager::Instance().FireMatchOpenData;
+    if (!rule.IsOpen()) return Window::Hint(rule.OpenTip());
+    Create([] { MobaRoom::RoomHelper::CreateNewRoom(MobaRoom::RoomType::FireMatch5V5); },
+           "LobbyArenaFireRoomPanel");
+}
+void RoomEntry::Create(void (*create)(), const char* itsPanel) {
+    PanelClasses::Has(itsPanel) ? create() : LobbyMainPart::NotThere();
+}
