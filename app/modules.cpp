@@ -20,6 +20,7 @@
 #include "engine/scene_object.h"
 #include "engine/template.h"
 #include "engine/text/localization.h"
+#include "lobby/friends/friends_module.h"
 #include "lobby/home/home_module.h"
 #include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
@@ -74,6 +75,7 @@ void RegisterModules() {
     RegisterHome();
     RegisterWindows();
     RegisterLobbyMain();
+    RegisterFriends();
     RegisterUpdates();
     ConnectServerList();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");

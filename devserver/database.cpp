@@ -47,6 +47,19 @@ CREATE TABLE equipment (
 CREATE TABLE adRewards (
     role INTEGER NOT NULL REFERENCES roles, day INTEGER NOT NULL, times INTEGER NOT NULL, PRIMARY KEY (role, day));
 )",
+    // Friends have a row each. A request waits for its answer, and an answer for whoever had asked.
+    R"(
+ALTER TABLE roles ADD COLUMN friendFlag INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE roles ADD COLUMN lastLogout INTEGER NOT NULL DEFAULT 0;
+CREATE TABLE friends (
+    role INTEGER NOT NULL REFERENCES roles, friend INTEGER NOT NULL REFERENCES roles,
+    focus INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (role, friend));
+CREATE TABLE friendRequests (
+    role INTEGER NOT NULL REFERENCES roles, asker INTEGER NOT NULL REFERENCES roles, content TEXT NOT NULL,
+    PRIMARY KEY (role, asker));
+CREATE TABLE friendReplies (
+    role INTEGER NOT NULL REFERENCES roles, other INTEGER NOT NULL REFERENCES roles, action INTEGER NOT NULL);
+)",
 };
 }   // namespace
 

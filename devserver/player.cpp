@@ -1,4 +1,5 @@
 #include "devserver/player.h"
+#include "base/numbers.h"
 
 namespace DevServer {
 std::optional<Player> FindPlayer(Database& database, Role role) {
@@ -6,5 +7,8 @@ std::optional<Player> FindPlayer(Database& database, Role role) {
         "SELECT name, lookFace, headFrame, sex FROM roles WHERE id = ? AND name NOT NULL", role);
     if (!found.Next()) return std::nullopt;
     return Player{role, found.Text(0), int(found.Number(1)), int(found.Number(2)), int(found.Number(3))};
+}
+std::optional<Player> FindPlayer(Database& database, std::string_view role) {
+    return FindPlayer(database, parseNumber<Role>(role).value_or(0));
 }
 }   // namespace DevServer

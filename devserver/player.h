@@ -13,6 +13,7 @@ struct Player {
     int lookFace, headFrame, sex;
 };
 std::optional<Player> FindPlayer(Database& database, Role role);   // none before the role is created
+std::optional<Player> FindPlayer(Database& database, std::string_view role);   // as messages have it
 
 // Writes it into a message, or into a record of one: whatever of it that has.
 template <class M> void Describe(const Player& player, M& message) {

@@ -1,4 +1,3 @@
-#include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/digests.h"
 #include "devserver/player.h"
@@ -16,9 +15,6 @@ namespace DevServer {
 namespace {
 using namespace GameMsg;
 
-std::optional<Player> FindPlayer(World& world, const MaybeText& role) {
-    return FindPlayer(world.database, parseNumber<Role>(*role).value_or(0));
-}
 enum State { Free = 0, Offline = 4 };
 
 // ---- Who invited whom
@@ -123,7 +119,7 @@ int Broadcast(World& world, Connection& client, const UserBroadcastRequest& requ
 int QueryRoles(World& world, Connection&, const GetChatRoleDocRequest& request,
                GetChatRoleDocResponse& answer) {
     for (const MaybeText& role : request.RoleIds)
-        if (const auto player = FindPlayer(world, role)) Describe(*player, AddTo(answer.Doc));
+        if (const auto player = FindPlayer(world.database, *role)) Describe(*player, AddTo(answer.Doc));
     return Done;
 }
 
@@ -131,7 +127,7 @@ int QueryRoles(World& world, Connection&, const GetChatRoleDocRequest& request,
 int Praise(World& world, Connection& client, const UserPraiseOtherRequest& request,
            UserPraiseOtherResponse& answer) {
     const auto player = FindPlayer(world.database, *client.role),
-               target = FindPlayer(world, request.TargetId);
+               target = FindPlayer(world.database, *request.TargetId);
     if (!player || !target || target->id == player->id) return Refused;
     if (!world.database.Do("INSERT OR IGNORE INTO praises (role, target, battle) VALUES (?, ?, ?)",
                            player->id, target->id, *request.BattleRecordId))
@@ -153,7 +149,7 @@ int Praise(World& world, Connection& client, const UserPraiseOtherRequest& reque
 int Complain(World& world, Connection& client, const UserReportBadActionRequest& request,
              UserReportBadActionResponse& answer) {
     constexpr int enough = 3;   // a day; then the client asks whether the player is sure
-    const auto target = FindPlayer(world, request.TargetId);
+    const auto target = FindPlayer(world.database, *request.TargetId);
     if (!target) return Refused;
     world.database.Do(
         "INSERT INTO complaints (role, target, battle, reasons, content, time) VALUES (?, ?, ?, ?, ?, ?)",

@@ -1,5 +1,6 @@
 #include "devserver/world.h"
 #include "devserver/connection.h"
+#include "devserver/friends.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
 
@@ -22,5 +23,6 @@ void World::Update() {
     }
     for (Connection* const connection : connections) connection->Update();
     rooms.Update();
+    TellFriends(*this);
 }
 }   // namespace DevServer

@@ -2,6 +2,7 @@
 #include "base/fields.h"
 #include "base/game_logging.h"
 #include "core/app/user_info_manager.h"
+#include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/red_point_sources.h"
 #include "lobby/login/notices.h"
 #include "lobby/profile/society.h"
@@ -20,6 +21,7 @@ bool Rune() {
     return Guide::IsNeedGuide(Guide::RuneInlay) ||
            (RunePageMgr::HasCurRunePage() && (RunePage::CheckRedDot() || Master::GetRedPointState()));
 }
+bool SomebodyWantsToBeFriend() { return !SummonerFriendMgr::Instance().MFriendMsnList.empty(); }
 bool FirstRechargeWaits() {
     const int reward = UserInfoManager::Instance().payRewardState.Value();
     return reward == 1 || reward == 2;
@@ -52,7 +54,7 @@ constexpr struct {
     {NamePlateRed,
      LIT((CustomStaticManger::SetMainOrSetPanelRedPos() || SocietyHelp::HasScoreRewardNewRed()) &&
          GuideHasComeSoFar())},
-    {EmailRed, LIT(EmailDataMgr::HasNewEmail() || SummonerFriendMgr::HasRequests())},
+    {EmailRed, LIT(EmailDataMgr::HasNewEmail() || SomebodyWantsToBeFriend())},
     {FriendRed, LIT(PrivateChatDataMgr::GetFriendMessageSum() > 0)},
     {NewBirdSignInRed, LIT(ActivityManager::NewBirdSignInState() == 2)},
     {FirstRechargeRed, LIT(FirstRechargeWaits())},
@@ -72,7 +74,7 @@ constexpr struct {
     {EmailSystemRedPoint, LIT(EmailDataMgr::CheckHasNew_System())},
     {EmailLegionRedPoint, LIT(EmailDataMgr::CheckHasNew_Legion())},
     {EmailBattleTeamRedPoint, LIT(EmailDataMgr::CheckHasNew_Team())},
-    {EmailFriendAddRedPoint, LIT(SummonerFriendMgr::HasRequests())},
+    {EmailFriendAddRedPoint, LIT(SomebodyWantsToBeFriend())},
     {ActivityDay, LIT(Activity::IsShowRedPoint(Activity::Daily))},
     {ActivityNewReward, LIT(Activity::IsShowRedPoint(Activity::Novice))},
     {ActivityNotice, LIT(NoticeMgr::Instance().IsRedPoint())},

@@ -63,10 +63,6 @@ struct EmailDataMgr {
     PORT(EmailDataMgr, CheckHasNew_Team, bool());
     PORT(EmailDataMgr, SetEmailIndexRedPointState, bool(int index));
 };
-// TODO(lobby/friends)
-struct SummonerFriendMgr {
-    PORT(SummonerFriendMgr, HasRequests, bool());   // MFriendMsnList isn't empty
-};
 // TODO(lobby/chat)
 struct PrivateChatDataMgr {
     PORT(PrivateChatDataMgr, GetFriendMessageSum, int());

@@ -1,0 +1,288 @@
+#include "base/system_time.h"
+#include "base/text.h"
+#include "devserver/friends.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "net/messages/friend_requests.h"
+#include "net/messages/friend_search.h"
+#include "net/messages/friends.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/voice_actors.h"
+
+// Players ask one another to be friends, and see what their friends do.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+enum State { Free = 0, Offline = 4 };
+enum Reply { Accepted = 1, Refusal };
+
+State StateOf(const World& world, Role role) { return world.Find(role) ? Free : Offline; }
+
+template <class M> void DescribeFriend(World& world, const Player& player, M& message) {
+    Describe(player, message);
+    message.State = decltype(message.State)(StateOf(world, player.id));
+    Rows role = world.database.Query("SELECT lastLogout FROM roles WHERE id = ?", player.id);
+    if (role.Next()) message.LastLogout = int(role.Number(0));
+    message.Realm = "dev";
+    message.Platform = 1001;
+}
+// Each row of the query begins with the id of a role.
+template <class List> void DescribeAll(World& world, Rows found, List& list) {
+    while (found.Next())
+        if (const auto player = FindPlayer(world.database, found.Number(0))) Describe(*player, AddTo(list));
+}
+bool AreFriends(World& world, Role a, Role b) {
+    return world.database.Query("SELECT 1 FROM friends WHERE role = ? AND friend = ?", a, b).Next();
+}
+template <class M> void Push(World& world, Role to, int id, const M& message) {
+    if (Connection* const player = world.Find(to)) player->Push(id, message);
+}
+
+// ---- The list
+
+int QueryFriends(World& world, Connection& client, const FriendQueryAllFeiendsRequest&,
+                 FriendQueryAllFeiendsResponse& answer) {
+    Database& data = world.database;
+    const Role role = *client.role;
+    for (Rows row = data.Query("SELECT friend, focus FROM friends WHERE role = ?", role); row.Next();) {
+        const auto player = FindPlayer(data, row.Number(0));
+        if (!player) continue;
+        auto& record = AddTo(answer.Friends);
+        DescribeFriend(world, *player, record);
+        record.Focus = int(row.Number(1));
+    }
+    for (Rows row = data.Query("SELECT id, name, content FROM friendRequests JOIN roles ON id = asker "
+                               "WHERE role = ? ORDER BY friendRequests.rowid",
+                               role);
+         row.Next();) {
+        auto& request = AddTo(answer.ReqList);
+        request.Uid = row.Text(0);
+        request.Name = row.Text(1);
+        request.Content = row.Text(2);
+    }
+    for (Rows row = data.Query("SELECT id, name, action FROM friendReplies JOIN roles ON id = other "
+                               "WHERE role = ? ORDER BY friendReplies.rowid",
+                               role);
+         row.Next();) {
+        auto& reply = AddTo(answer.ReqReply);
+        reply.Uid = row.Text(0);
+        reply.Name = row.Text(1);
+        reply.Action = int(row.Number(2));
+    }
+    data.Do("DELETE FROM friendReplies WHERE role = ?", role);
+    Rows flag = data.Query("SELECT friendFlag FROM roles WHERE id = ?", role);
+    if (flag.Next()) answer.FriendFlag = int(flag.Number(0));
+    return Done;
+}
+int QueryStates(World& world, Connection& client, const QueryAllFriendsStateRequest&,
+                QueryAllFriendsStateResponse& answer) {
+    for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", *client.role);
+         row.Next();) {
+        auto& known = AddTo(answer.FriendInfos);
+        known.Uid = row.Text(0);
+        known.State = StateOf(world, row.Number(0));
+    }
+    return Done;
+}
+int QueryState(World& world, Connection& client, const FriendQueryFeiendStateRequest& request,
+               FriendQueryFeiendStateResponse& answer) {
+    const auto player = FindPlayer(world.database, *request.FriendId);
+    if (!player || !AreFriends(world, *client.role, player->id))
+        return int(FriendQueryFeiendStateResponse::NotFriend);
+    answer.FriState.Uid = request.FriendId;
+    answer.FriState.State = decltype(answer.FriState.State)(StateOf(world, player->id));
+    return Done;
+}
+int SetFlag(World& world, Connection& client, const SetFriendFlagRequest& request,
+            SetFriendFlagResponse& answer) {
+    if (request.Flag != 1 || request.Action < 1 || request.Action > 2) return Refused;
+    answer.FriendFlag = request.Action == 1;
+    world.database.Do("UPDATE roles SET friendFlag = ? WHERE id = ?", answer.FriendFlag, *client.role);
+    return Done;
+}
+
+// ---- Requests
+
+int Ask(World& world, Connection& client, const FriendRequestMakeFriendRequest& request,
+        FriendRequestMakeFriendResponse&) {
+    using Answer = FriendRequestMakeFriendResponse;
+    constexpr std::size_t longest = 60;
+    const auto asker = FindPlayer(world.database, *client.role),
+               target = FindPlayer(world.database, *request.TargetId);
+    if (!asker || !target) return int(Answer::FriendsNotExist);
+    if (asker->id == target->id || Utf16Length(*request.Content) > longest) return Refused;
+    if (AreFriends(world, asker->id, target->id)) return int(Answer::FriendIsFriend);
+    Rows flag = world.database.Query("SELECT friendFlag FROM roles WHERE id = ?", target->id);
+    if (flag.Next() && flag.Number(0) & 1) return Refused;   // he doesn't want to be asked
+    world.database.Do("INSERT OR REPLACE INTO friendRequests (role, asker, content) VALUES (?, ?, ?)",
+                      target->id, asker->id, *request.Content);
+    PushReqMakeFriend push;
+    push.Uid = std::to_string(asker->id);
+    push.Name = asker->name;
+    push.Content = request.Content;
+    Push(world, target->id, Id::PushReqMakeFriend, push);
+    return Done;
+}
+
+bool TakeRequest(World& world, Role role, Role asker) {
+    return world.database.Do("DELETE FROM friendRequests WHERE role = ? AND asker = ?", role, asker) > 0;
+}
+void KeepReply(World& world, Role asker, Role other, Reply reply) {
+    world.database.Do("INSERT INTO friendReplies (role, other, action) VALUES (?, ?, ?)", asker, other,
+                      reply);
+}
+void TellOfFriend(World& world, Role to, const Player& player) {
+    PushFriendAdd push;
+    push.Clear();
+    DescribeFriend(world, player, push);
+    Push(world, to, Id::PushFriendAdd, push);
+}
+int Accept(World& world, Connection& client, const FriendAcceptMakeFriendRequest& request,
+           FriendAcceptMakeFriendResponse&) {
+    const auto player = FindPlayer(world.database, *client.role),
+               asker = FindPlayer(world.database, *request.TargetId);
+    if (!player || !asker || !TakeRequest(world, player->id, asker->id))
+        return int(FriendRefuseMakeFriendResponse::FriendNotRequest);
+    TakeRequest(world, asker->id, player->id);   // they may have asked each other
+    world.database.Do("INSERT OR IGNORE INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", player->id,
+                      asker->id);
+    TellOfFriend(world, player->id, *asker);
+    world.Find(asker->id) ? TellOfFriend(world, asker->id, *player)
+                          : KeepReply(world, asker->id, player->id, Accepted);
+    return Done;
+}
+void Refuse(World& world, const Player& player, Role asker) {
+    PushRefuseMakeFriend push;
+    push.Uid = std::to_string(player.id);
+    push.Name = player.name;
+    world.Find(asker) ? Push(world, asker, Id::PushRefuseMakeFriend, push)
+                      : KeepReply(world, asker, player.id, Refusal);
+}
+int RefuseOne(World& world, Connection& client, const FriendRefuseMakeFriendRequest& request,
+              FriendRefuseMakeFriendResponse&) {
+    const auto player = FindPlayer(world.database, *client.role),
+               asker = FindPlayer(world.database, *request.TargetId);
+    if (!player || !asker || !TakeRequest(world, player->id, asker->id))
+        return int(FriendRefuseMakeFriendResponse::FriendNotRequest);
+    Refuse(world, *player, asker->id);
+    return Done;
+}
+int RefuseAll(World& world, Connection& client, const FriendRefuseAllMakeFriendRequest&,
+              FriendRefuseAllMakeFriendResponse&) {
+    const auto player = FindPlayer(world.database, *client.role);
+    if (!player) return Refused;
+    for (Rows row = world.database.Query("SELECT asker FROM friendRequests WHERE role = ?", player->id);
+         row.Next();)
+        Refuse(world, *player, row.Number(0));
+    world.database.Do("DELETE FROM friendRequests WHERE role = ?", player->id);
+    return Done;
+}
+
+int Delete(World& world, Connection& client, const FriendDelFriendRequest& request,
+           FriendDelFriendResponse&) {
+    const auto other = FindPlayer(world.database, *request.TargetId);
+    if (!other ||
+        !world.database.Do("DELETE FROM friends WHERE ?1 IN (role, friend) AND ?2 IN (role, friend)",
+                           *client.role, other->id))
+        return Refused;
+    PushFriendDel push;
+    push.Uid = request.TargetId;
+    client.Push(Id::PushFriendDel, push);
+    push.Uid = std::to_string(*client.role);
+    Push(world, other->id, Id::PushFriendDel, push);
+    return Done;
+}
+int Follow(World& world, Connection& client, const FollowFriendRequest& request, FollowFriendResponse&) {
+    const auto other = FindPlayer(world.database, *request.Uid);
+    const bool follow = request.Action == 1;
+    if (!other || !world.database.Do("UPDATE friends SET focus = ? WHERE role = ? AND friend = ?",
+                                     std::int64_t(follow), *client.role, other->id))
+        return Refused;
+    PushFollowFriendAdd push;
+    push.Uid = request.Uid;
+    client.Push(follow ? Id::PushFollowFriendAdd : Id::PushFollowFriendDel, push);
+    return Done;
+}
+
+// ---- Who could become a friend
+
+int Search(World& world, Connection& client, const FriendFuzzySearchUsersRequest& request,
+           FriendFuzzySearchUsersResponse& answer) {
+    if (request.FirstSearch != 1 || request.Name->empty()) return Done;   // all have come at once
+    DescribeAll(world,
+                world.database.Query("SELECT id FROM roles WHERE instr(lower(name), lower(?)) AND id != ? "
+                                     "ORDER BY length(name), name LIMIT 50",
+                                     *request.Name, *client.role),
+                answer.Users);
+    return Done;
+}
+int SearchPrecisely(World& world, Connection&, const UserPreciseFindRequest& request,
+                    UserPreciseFindResponse& answer) {
+    DescribeAll(world, world.database.Query("SELECT id FROM roles WHERE name = ?", *request.Name),
+                answer.Users);
+    return Done;
+}
+int Recommend(World& world, Connection& client, const QueryRecommendFriendsRequest&,
+              QueryRecommendFriendsResponse& answer) {
+    DescribeAll(
+        world,
+        world.database.Query("SELECT id FROM roles WHERE name NOT NULL AND id != ?1 AND id NOT IN "
+                             "(SELECT friend FROM friends WHERE role = ?1) ORDER BY random() LIMIT 10",
+                             *client.role),
+        answer.Users);
+    return Done;
+}
+
+constexpr Service services[] = {
+    On<QueryFriends>(Id::FriendQueryAll),
+    On<QueryStates>(Id::FriendQueryAllState),
+    On<QueryState>(Id::FriendQueryState),
+    On<SetFlag>(Id::SetFriendFlag),
+
+    On<Ask>(Id::FriendRequestMakeFriend),
+    On<Accept>(Id::FriendAcceptMakeFriend),
+    On<RefuseOne>(Id::FriendRefuseMakeFriend),
+    On<RefuseAll>(Id::FriendRefuseAllMakeFriend),
+    On<Delete>(Id::FriendDelFriend),
+    On<Follow>(Id::FollowFriend),
+
+    On<Search>(Id::FriendFuzzySearchUsers),
+    On<SearchPrecisely>(Id::PreciseFind),
+    On<Recommend>(Id::QueryRecommendFriends),
+    Nothing<QueryLatelyArmsFriendsResponse>(Id::QueryLatelyArmsFriends),   // the server knows no battles
+
+    // Nor does it have voice actors.
+    Nothing<QueryAllFocusVaResponse>(Id::QueryAllFocusVa),
+    Nothing<QueryRecommendVaResponse>(Id::QueryRecommendVa),
+    Nothing<FuzzySearchVaResponse>(Id::FuzzySearchVa),
+    Nothing<PreciseFindVaResponse>(Id::PreciseFindVa),
+};
+}   // namespace
+
+std::span<const Service> FriendsServices() { return services; }
+
+void TellFriends(World& world) {
+    std::set<Role> here;
+    for (const Connection* const client : world.connections)
+        if (client->role && !client->closed) here.insert(*client->role);
+    if (here == world.known) return;
+    std::vector<Role> changed;
+    std::ranges::set_symmetric_difference(here, world.known, std::back_inserter(changed));
+    world.known = std::move(here);
+    const int now = int(SystemTime::Utc() / 1000);
+    for (const Role role : changed) {
+        PushFriendUpdate push;
+        push.Clear();
+        push.Uid = std::to_string(role);
+        push.State = StateOf(world, role);
+        push.HasState = true;
+        if (push.State == Offline) {
+            push.LastLogout = now;
+            world.database.Do("UPDATE roles SET lastLogout = ? WHERE id = ?", now, role);
+        }
+        for (Rows row = world.database.Query("SELECT friend FROM friends WHERE role = ?", role); row.Next();)
+            Push(world, row.Number(0), Id::PushFriendUpdate, push);
+    }
+}
+}   // namespace DevServer

@@ -1,0 +1,181 @@
+#include "lobby/friends/friend_business.h"
+#include "base/string_helper.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/lists/ui_scroll.h"
+#include "engine/text/localization.h"
+#include "lobby/friends/friend_model.h"
+#include "lobby/friends/friend_records.h"
+#include "lobby/friends/friend_requests.h"
+#include "lobby/friends/ports.h"
+#include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/profile/observe_user_info.h"
+#include "net/messages/friend_search.h"
+#include "net/messages/friends.h"
+
+namespace {
+using namespace GameMsg;
+using GameUI::Window;
+using E = LobbyEvent;
+
+FriendModel& Model() { return *LobbyFriendDataMgr::Instance().friendModel; }
+
+void Announce(const char* key, const std::string& name) {
+    Window::Hint(StringHelper::Format(LocalText(key), name));
+}
+}   // namespace
+
+void FriendBusiness::OnStart() {
+    using This = FriendBusiness;
+    const std::pair<int, Callback<void(const EventArg&)>> handlers[] = {
+        {E::FRIEND_RESPONSE_ALLDATA, listening_.bind<&This::OnAllFriends>(this)},
+        {E::FRIEND_REFRESH_LISTDATA, listening_.bind<&This::OnRefreshList>(this)},
+        {E::FRIEND_REQUEST_ALLSTATE, listening_.bind<&This::OnRequestAllState>(this)},
+        {E::FRIEND_REFRESH, listening_.bind<&This::OnFriendRefresh>(this)},
+        {E::DELETE_BANNED_BANWAR, listening_.bind<&This::BanneBtnState>(this)},
+        {E::FRIEND_CHATPRIVATE, listening_.bind<&This::OnChat>(this)},
+        {E::LOBBY_LobbyFriendPanel_RefreshUnreadNumber, listening_.bind<&This::OnUnreadNumber>(this)},
+        {E::CHAT_READ_NESSAGE, listening_.bind<&This::OnRead>(this)},
+        {E::LOBBY_Friend_OnSelected, listening_.bind<&This::OnSelected>(this)},
+        {E::FRIEND_ClearCurrentFriendUnreadNum, listening_.bind<&This::OnRefresh>(this)},
+        {E::FRIEND_DEL_REFRESH_DATA, listening_.bind<&This::OnFriendDeleted>(this)},
+        {E::FRIEND_ONLINE, listening_.bind<&This::OnFriendOnline>(this)},
+        {E::FRIEND_ADD_SUCCESS, listening_.bind<&This::OnFriendAdded>(this)},
+        {E::FRIEND_REFUSED_MAKE_FRIEND, listening_.bind<&This::OnFriendRefused>(this)},
+        {E::OFFLINE_FRLEND_ME_DATA, listening_.bind<&This::OnOfflineReply>(this)},
+        {E::LOBBY_FriendPanel_OnStart, listening_.bind<&This::FriendPanelOnStart>(this)},
+        {E::FRIEND_FUZZY_SEARCH_USERS, listening_.bind<&This::OnFriendFuzzySearchUsers>(this)},
+        {E::LOBBY_ObserveUserInfo, listening_.bind<&This::OnObserve>(this)},
+        {E::LOBBY_USER_SEARCH_DONE, listening_.bind<&This::OnObserved>(this)},
+        // TODO(friends/nearby): LOBBY_CREATE_NEARBY_FRIEND fills the list of players who are near.
+    };
+    for (const auto& [event, handler] : handlers) UIEventManager::Instance().AddEventListener(event, handler);
+}
+
+void FriendBusiness::OnUpdate(float) {
+    if (!std::exchange(refresh_, false)) return;
+    if (Model().RefreshUnreadMsgNum()) Model().OnRefresh();
+    FriendPorts::ChatModel::RefreshAllFriendUnReadNum();
+}
+
+// ---- The friends
+
+void FriendBusiness::OnAllFriends(const EventArg& argument) {
+    const auto* const answer = argument.As<FriendQueryAllFeiendsResponse>();
+    if (!answer) return;
+    SummonerFriendMgr& requests = SummonerFriendMgr::Instance();
+    requests.hasResponseAllFriendData = true;
+    for (const auto& record : answer->Friends) {
+        SummonerInfo& info = *FriendRecords::TakeFriend(record)->SummonerInfo;
+        info.LastLogout = record.LastLogout;
+        info.Follow = record.Focus == 1;
+        VoiceActor& actor = SocietyHelp::CreateSociety(*record.Uid)->VoiceActor;
+        actor.FocusCount = record.VaFansNum;
+        actor.Voice = SocietyHelp::DeserializeVoice(record.Voice);
+    }
+    if (!answer->ReqList.empty()) requests.GetOffLineReqInfoFriend(*answer);
+    if (!answer->ReqReply.empty()) requests.GetOfflineReqInfoFriendMe(*answer);
+    SettingMgr::Instance().FriendFlag = answer->FriendFlag;
+    Raise(E::FRIEND_REFRESH_LISTDATA);
+}
+void FriendBusiness::OnRefreshList() {
+    SummonerMgr::Instance().RefreshFriendListData();
+    Model().OnRefresh();
+    Raise(E::FRIEND_REFRESH_LISTVIEW);
+}
+void FriendBusiness::OnRequestAllState(const EventArg& wait) {
+    const bool* const waits = wait.As<bool>();
+    if (waits && SummonerFriendMgr::Instance().hasResponseAllFriendData)
+        FriendRequests::QueryAllState(*waits);
+}
+void FriendBusiness::OnFriendDeleted(const EventArg& uid) {
+    const auto* const deleted = uid.As<std::string>();
+    if (!deleted) return;
+    if (*deleted == Model().CurSelectUid.Value()) Model().ClearSelect();
+    Model().OnRefresh();
+}
+
+// ---- What the player is told
+
+void FriendBusiness::OnFriendOnline(const EventArg& argument) {
+    const auto* const summoner = argument.As<Summoner>();
+    if (!summoner) return;
+    const RemindOptions remind = SettingMgr::Instance().CurrentSetting().RemindType.Value();
+    const SummonerInfo& info = *summoner->SummonerInfo;
+    if (remind == RemindOptions::ALL || (remind == RemindOptions::FOCUS && info.Follow))
+        Announce("Friend_Online_Noti", info.Name);
+}
+void FriendBusiness::OnFriendAdded(const EventArg& name) {
+    if (const auto* const added = name.As<std::string>()) Announce("Friend.AcceptState", *added);
+}
+void FriendBusiness::OnFriendRefused(const EventArg& name) {
+    if (const auto* const refuser = name.As<std::string>()) Announce("Friend.RefuseState", *refuser);
+}
+void FriendBusiness::OnOfflineReply() {
+    const auto& replies = SummonerFriendMgr::Instance().MofflineFriendMeData;
+    if (indexMe_ >= replies.size()) return;
+    const OfflineFriendMeData& reply = replies[indexMe_++];
+    if (reply.action == 1) Announce("Friend.AcceptInvite", reply.name);
+    if (reply.action == 2) Announce("Friend.RefuseInvite", reply.name);
+}
+
+// ---- The chat with one of them
+
+void FriendBusiness::BanneBtnState() {
+    Model().BannedBtnActive.SetValue(FriendPorts::PropStatusManager::IsBanned());
+}
+void FriendBusiness::OnFriendRefresh() {
+    BanneBtnState();
+    OnRefresh();
+}
+void FriendBusiness::OnRefresh() { Model().OnRefresh(); }
+void FriendBusiness::OnSelected(const EventArg& uid) {
+    const auto* const selected = uid.As<std::string>();
+    if (!selected) return;
+    Model().CurSelectUid.SetValue(*selected);
+    OnRefresh();
+}
+void FriendBusiness::OnChat(const EventArg& message) {
+    if (const std::string writer = FriendPorts::ChatData::uid(message); !writer.empty()) {
+        const Ref<GameUI::UIScroll> scroll = Model().chatScroll.get();
+        if (writer == Model().CurSelectUid.Value() && scroll && scroll->IsScrollBottom)
+            Raise(E::FRIEND_ClearCurrentFriendUnreadNum, writer);   // the player has seen it
+        refresh_ = true;
+    }
+    OnRefresh();
+}
+void FriendBusiness::OnRead() {
+    refresh_ = true;
+    OnRefresh();
+}
+
+// ---- Who could become one
+
+void FriendBusiness::FriendPanelOnStart() {
+    FriendRequests::QueryLatelyMet();
+    FriendRequests::QueryRecommended();
+}
+void FriendBusiness::OnFriendFuzzySearchUsers(const EventArg& argument) {
+    const auto* const answer = argument.As<FriendFuzzySearchUsersResponse>();
+    if (!answer) return;
+    FriendMgr& candidates = FriendMgr::Instance();
+    candidates.searchIsDone = answer->Users.empty();
+    if (answer->Users.empty() && candidates.isSecrFrind == 1) {
+        Window::Hint("Friend.notExist");
+        Raise(E::CLER_SEARCE_FRIEND_VIEW);
+    }
+    candidates.AddSearchFriendItemData(answer->Users);
+    Raise(E::FRIEND_SEARCH_USERS);
+}
+
+void FriendBusiness::OnObserve(const EventArg& uid) {
+    const auto* const observed = uid.As<std::string>();
+    if (!observed) return;
+    observeUid_ = *observed;
+    FriendRequests::ObserveUserInfo(observeUid_);
+}
+void FriendBusiness::OnObserved(const EventArg& profile) {
+    if (observeUid_.empty() || !profile.As<UserBaseInfoData>()) return;
+    ObserveUserInfoMgr::Instance().showType = ShowUserInfoType::Other;
+    Raise(E::LOBBY_ObserveShowUserInfoPanel, profile);
+    observeUid_.clear();
+}

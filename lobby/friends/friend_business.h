@@ -1,0 +1,44 @@
+#pragma once
+#include "base/event_arg.h"
+#include "base/subscriptions.h"
+#include "core/app/universe_parts.h"
+#include <string>
+
+class FriendModel;
+struct FriendItemData;
+
+// Keeps the friends as the lobby tells them, and tells the player who has come online, accepted or refused.
+class FriendBusiness final : public BaseSceneBusiness, public IUpdate {
+public:
+    void OnUpdate(float elapse) override;
+
+protected:
+    void OnStart() override;
+    void OnEnd() override { listening_.Clear(); }
+
+private:
+    void OnAllFriends(const EventArg& answer);
+    void OnRefreshList();
+    void OnRequestAllState(const EventArg& wait);
+    void OnFriendRefresh();
+    void BanneBtnState();
+    void OnChat(const EventArg& message);
+    void OnUnreadNumber() { refresh_ = true; }
+    void OnRead();
+    void OnSelected(const EventArg& uid);
+    void OnRefresh();
+    void OnFriendDeleted(const EventArg& uid);
+    void OnFriendOnline(const EventArg& summoner);
+    void OnFriendAdded(const EventArg& name);
+    void OnFriendRefused(const EventArg& name);
+    void OnOfflineReply();
+    void FriendPanelOnStart();
+    void OnFriendFuzzySearchUsers(const EventArg& answer);
+    void OnObserve(const EventArg& uid);
+    void OnObserved(const EventArg& profile);
+
+    Subscriptions listening_;
+    std::size_t indexMe_ = 0;   // of the next answer to the player's requests that he is told of
+    bool refresh_ = false;      // messages were written or read since the last frame
+    std::string observeUid_;    // whose profile is to be shown when it comes
+};

@@ -1,0 +1,201 @@
+#include "base/string_helper.h"
+#include "core/app/game_event_manager.h"
+#include "core/events/rooms.h"
+#include "core/events/social.h"
+#include "core/settings/setting_mgr.h"
+#include "engine/text/localization.h"
+#include "lobby/friends/friend_records.h"
+#include "lobby/friends/friends_module.h"
+#include "lobby/friends/partner_args.h"
+#include "lobby/friends/ports.h"
+#include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/players/summoner_helper.h"
+#include "net/messages/friend_requests.h"
+#include "net/messages/friend_search.h"
+#include "net/messages/friends.h"
+
+// What the lobby says of friends.
+namespace {
+using namespace GameMsg;
+using GameUI::Window;
+
+// ---- What friends do
+
+void OnStates(const QueryAllFriendsStateResponse& answer) {
+    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
+    if (answer.HasSelfRealmGroup) UserInfoManager::Instance().RealmGroup = *answer.SelfRealmGroup;
+    for (const auto& state : answer.FriendInfos) {
+        CrossServerDataMgr::Instance().SetServerData({*state.Uid, "", *state.RealmVer, *state.RealmGroup});
+        if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*state.Uid))
+            known->SummonerState = SummonerState(state.State);
+        else
+            GameLogging::Error("QueryAllFriendsStateResponseRecv - 找不到服务器下发的UID = {0} 的召唤师数据",
+                               *state.Uid);
+        if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(*state.Uid))
+            society->VoiceActor.FocusCount = state.VaFansNum;
+    }
+    Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
+    Raise(LobbyEvent::CrossServer_FriendServerDataOK);
+    Raise(LobbyEvent::LOBBY_SENE_LATELY_SERVER);
+}
+
+void OnState(const FriendQueryFeiendStateResponse& answer) {
+    const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*answer.FriState.Uid);
+    if (!known) return;
+    SummonerStatesArgs args{SummonerState(answer.FriState.State), answer.FriState.Time};
+    const bool listChanges = SummonerHelper::IsOnSummonerStateFriendList(known->SummonerState, args.state);
+    known->RaiseEvent(SummonerEventDefine::SUMMONER_UPDATE_STATES, EventArg::Record(args));
+    Raise(LobbyEvent::FRIEND_REFRESH);
+    listChanges ? Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA) : known->SummonerViewNotifier.Notify();
+}
+
+void OnAdded(const PushFriendAdd& push) {
+    FriendRecords::TakeFriend(push);
+    Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
+    Raise(LobbyEvent::FRIEND_ADD_SUCCESS, *push.Name);
+}
+void OnRemoved(const PushFriendDel& push) {
+    if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*push.Uid)) known->IsFriend = false;
+    CrossServerDataMgr::Instance().RemoveServerData(*push.Uid);
+    Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
+    Raise(LobbyEvent::FRIEND_DEL_REFRESH_DATA, *push.Uid);
+}
+
+void OnUpdated(PushFriendUpdate& push) {
+    const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*push.Uid);
+    Raise(LobbyEvent::LOBBY_REFRESH_FRIEND_INVITE_STATE, &push);
+    if (!known) return;
+    SummonerInfo& info = *known->SummonerInfo;
+    const auto take = [](bool has, int value, int& kept) {
+        if (has) kept = value;
+    };
+    if (push.HasName) info.Name = *push.Name;
+    if (push.HasLookFace) info.LookFace = HeadId(push.LookFace, push.CustomLookFace, push.SignCustomLookFace);
+    take(push.HasLevel, push.Level, info.Level);
+    take(push.HasVipLev, push.VipLev, info.VipLevel);
+    take(push.HasHeadgear, push.Headgear, info.Headgear);
+
+    bool listChanges = false;
+    if (push.HasState) {
+        const auto now = SummonerState(push.State), before = std::exchange(known->SummonerState, now);
+        listChanges = SummonerHelper::IsOnSummonerStateFriendList(before, now);
+        if (before == SummonerState::OutLine && now != SummonerState::OutLine) {
+            if (FriendPorts::RoomMgr::IsNearBattle()) return;   // nothing may disturb the player there
+            Raise(LobbyEvent::FRIEND_ONLINE, known);
+        }
+    }
+    take(push.HasTime, push.Time, info.Time);
+    take(push.HasLastLogout, push.LastLogout, info.LastLogout);
+    take(push.HasLadderLevel, push.LadderLevel, info.LadderLevel);
+    take(push.HasMaxLadderLevel, push.MaxLadderLevel, info.MaxLadderLevel);
+    take(push.HasLadderStatusFlag, push.LadderStatusFlag, info.LadderStatusFlag);
+    take(push.HasPunishTime, push.PunishTime, info.PunishTime);
+    take(push.HasHeadFrame, push.HeadFrame, info.HeadBox);
+    take(push.HasForbidTime, push.ForbidTime, info.ForbidTime);
+    if (push.HasSex) SocietyHelp::CreateSociety(*push.Uid)->Nameplate.Sex = push.Sex;
+    if (push.HasAuth) SocietyHelp::CreateSociety(*push.Uid)->Type = SocietyType(push.Auth);
+    known->SummonerViewNotifier.Notify();
+    if (listChanges) Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
+    Raise(LobbyEvent::FRIEND_REFRESH);
+}
+
+// ---- Who asks whom
+
+void OnRequest(const PushReqMakeFriend& push) {
+    Raise(LobbyEvent::LOBBY_USER_MESSAGE_ADD, make<MakeFriendData>(*push.Uid, *push.Name, *push.Content));
+    // TODO(mail): its UserMessageBusiness shows the request at once, or files it like this when the player
+    // mustn't be disturbed.
+    if (SummonerFriendMgr::Instance().AddFriendMsn({*push.Uid, *push.Name, *push.Content}))
+        Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
+}
+void OnAsked(FriendRequestMakeFriendResponse& answer) {
+    const bool praised = FriendPorts::RefloatTeammatesMgr::TakeAppaiseAndFriend();
+    if (Failed(int(answer.Code))) return;
+    if (praised) return Window::Hint("RefloatTeammates_AppraiseSubAndFriend");
+    Window::Hint("Friend.SendRequest");
+    Raise(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE, &answer);
+}
+void OnDeleted(const FriendDelFriendResponse&) {
+    Window::Hint("Friend.Delete");
+    Raise(SocialityEventDefine::DeleteFriendSuccToCloseNp);
+}
+void OnFlag(const SetFriendFlagResponse& answer) {
+    SettingMgr::Instance().FriendFlag = answer.FriendFlag;
+    UserInfoManager::Instance().friendFlag.SetValue(answer.FriendFlag);
+}
+
+// ---- Who could become a friend
+
+void OnFound(FriendFuzzySearchUsersResponse& answer) {
+    if (answer.Code == 0) Raise(LobbyEvent::FRIEND_FUZZY_SEARCH_USERS, &answer);
+}
+void OnFoundPrecisely(const UserPreciseFindResponse& answer) {
+    Raise(LobbyEvent::CLER_SEARCE_FRIEND_VIEW);
+    if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
+    FriendMgr::Instance().AddSearchFriendItemData(answer.Users);
+    Raise(LobbyEvent::FRIEND_SEARCH_USERS);
+}
+void OnRecommended(const QueryRecommendFriendsResponse& answer) {
+    if (answer.Code == 0) FriendMgr::Instance().AddFriendItemData(answer);
+}
+void OnLatelyMet(const QueryLatelyArmsFriendsResponse& answer) {
+    if (answer.Code == 0) FriendMgr::Instance().AddLatelyArmsFriendItemData(answer);
+}
+
+// ---- Whom the player follows
+
+bool TellFollowing(const MaybeText& uid, FollowFriendArgs::FollowAction action, const char* message) {
+    if (IsNullOrEmpty(uid)) {
+        GameLogging::Error("{0} uid is null or empty", message);
+        return false;
+    }
+    FollowFriendArgs args{*uid, action};
+    GameEventManager::Instance().RaiseEvent(PartnerEventDefine::FOLLOW_FRIEND_ACTION, {},
+                                            EventArg::Record(args));
+    return true;
+}
+void OnFollowed(const PushFollowFriendAdd& push) {
+    if (!TellFollowing(push.Uid, FollowFriendArgs::Follow, "PushFollowFriendAdd")) return;
+    Window::Hint("FollowFriendAddSucc");
+    Raise(LobbyEvent::LOBBY_REFRESH_FRIEND_ADD_FOLLOW_STATE, *push.Uid);
+}
+void OnUnfollowed(const PushFollowFriendDel& push) {
+    if (!TellFollowing(push.Uid, FollowFriendArgs::Cancel, "PushFollowFriendDel")) return;
+    if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*push.Uid))
+        Window::Hint(StringHelper::Format(LocalText("FollowFriendDelSucc"), known->SummonerInfo->Name));
+    Raise(LobbyEvent::LOBBY_REFRESH_FRIEND_DEL_FOLLOW_STATE, *push.Uid);
+}
+
+constexpr Receiver rows[] = {
+    Receive<FriendQueryAllFeiendsResponse>().Tip().RaiseMessage(LobbyEvent::FRIEND_RESPONSE_ALLDATA),
+    Receive<QueryAllFriendsStateResponse>().Call<OnStates>(),
+    Receive<FriendQueryFeiendStateResponse>().Tip().Call<OnState>(),
+    Receive<PushFriendAdd>().Call<OnAdded>(),
+    Receive<PushFriendDel>().Call<OnRemoved>(),
+    Receive<PushFriendUpdate>().Call<OnUpdated>(),
+
+    Receive<PushReqMakeFriend>().Call<OnRequest>(),
+    Receive<PushRefuseMakeFriend>().Raise<&PushRefuseMakeFriend::Name>(
+        LobbyEvent::FRIEND_REFUSED_MAKE_FRIEND),
+    Receive<FriendRequestMakeFriendResponse>().Call<OnAsked>(),
+    Receive<FriendAcceptMakeFriendResponse>().Tip(),
+    Receive<FriendRefuseMakeFriendResponse>().Tip(),
+    Receive<FriendRefuseAllMakeFriendResponse>().Tip().Raise(LobbyEvent::REFESH_FRIENDMSN_ALL_VIEW),
+    Receive<FriendDelFriendResponse>().Tip().Call<OnDeleted>(),
+    Receive<SetFriendFlagResponse>().Tip().Call<OnFlag>(),
+
+    Receive<FriendFuzzySearchUsersResponse>().Call<OnFound>(),
+    Receive<UserPreciseFindResponse>().Call<OnFoundPrecisely>(),
+    Receive<QueryRecommendFriendsResponse>().Call<OnRecommended>(),
+    Receive<QueryLatelyArmsFriendsResponse>().Call<OnLatelyMet>(),
+    Receive<QueryOfflineReqInfoResponse>(),   // the list of friends has said it
+
+    Receive<FollowFriendResponse>().Tip(),
+    Receive<PushFollowFriendAdd>().Call<OnFollowed>(),
+    Receive<PushFollowFriendDel>().Call<OnUnfollowed>(),
+    Receive<PushAddFriendInvite>().RaiseMessage(LobbyEvent::LOBBY_PUSH_FRIEND_ADD_INVITE),
+    Receive<PushSetFriendInvite>().RaiseMessage(LobbyEvent::LOBBY_PUSH_FRIEND_SET_INVITE),
+};
+}   // namespace
+
+std::span<const Receiver> FriendReceivers() { return rows; }

@@ -1,0 +1,41 @@
+#include "lobby/friends/friend_mgr.h"
+#include "lobby/friends/friend_records.h"
+#include "net/messages/friend_search.h"
+
+void FriendMgr::StartSearch() {
+    isSecrFrind = 1;
+    searchIsDone = false;
+    searchFriendItemData.clear();
+}
+
+void FriendMgr::AddFriendItemData(const GameMsg::QueryRecommendFriendsResponse& answer) {
+    friendItemData.clear();
+    for (const auto& user : answer.Users) friendItemData.push_back(FriendRecords::Candidate(user));
+    Raise(LobbyEvent::CREATE_FRIEND_lIST);
+}
+
+void FriendMgr::AddLatelyArmsFriendItemData(const GameMsg::QueryLatelyArmsFriendsResponse& answer) {
+    latelyFriendItemData.clear();
+    for (const auto& user : answer.Users) {
+        latelyFriendItemData.push_back(
+            {.uid = *user.Uid,
+             .name = *user.Name,
+             .heroImage = HeadId(user.LookFace, user.CustomLookFace, user.SignCustomLookFace),
+             .headBoxImage = user.HeadFrame,
+             .battleLevel = user.BattleLevel,
+             .startTime = user.StartTime,
+             .relCamp = user.RelCamp,
+             .uidType = user.UidType,
+             .vipLevel = user.VipLev,
+             .headgear = user.Headgear});
+        FriendRecords::TakeSociety(user);
+    }
+    NextPageIdId = answer.NextPageId;
+    Raise(LobbyEvent::CREATE_LATELY_ARMS_LSIT);
+}
+
+void FriendMgr::Clear() {
+    for (auto* const players : {&friendItemData, &searchFriendItemData}) players->clear();
+    latelyFriendItemData.clear();
+    isSecrFrind = 0;
+}

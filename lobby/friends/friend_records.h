@@ -1,0 +1,61 @@
+#pragma once
+#include "lobby/friends/cross_server_data.h"
+#include "lobby/friends/friend_mgr.h"
+#include "lobby/login/messages.h"
+
+// Takes over what messages tell of players; they all call it the same.
+struct FriendRecords {
+    template <class M> static Ref<SocietyInfo> TakeSociety(const M& player) {
+        const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(*player.Uid);
+        society->Nameplate.Sex = player.Sex;
+        society->Type = SocietyType(player.Auth);
+        return society;
+    }
+
+    // One who is a friend now.
+    template <class M> static Ref<Summoner> TakeFriend(const M& player) {
+        const Ref<Summoner> summoner = SummonerCreator::CreateSummoner(*player.Uid);
+        summoner->SummonerState = SummonerState(player.State);
+        SummonerInfo& info = *summoner->SummonerInfo;
+        info.Name = *player.Name;
+        info.LookFace = HeadId(player.LookFace, player.CustomLookFace, player.SignCustomLookFace);
+        info.HeadBox = player.HeadFrame;
+        info.Level = player.Level;
+        info.VipLevel = player.VipLev;
+        info.Headgear = player.Headgear;
+        info.Time = player.Time;
+        info.LadderLevel = player.LadderLevel;
+        info.LadderStatusFlag = player.LadderStatusFlag;
+        info.MaxLadderLevel = player.MaxLadderLevel;
+        info.PunishTime = player.PunishTime;
+        info.ForbidTime = player.ForbidTime;
+        info.platFormType = UserInfoManager::PlatFormType(player.Platform);
+        info.Realm = *player.Realm;
+        info.RealmVer = *player.RealmVer;
+        summoner->IsFriend = true;
+        TakeSociety(player);
+        CrossServerDataMgr::ServerData server{*player.Uid, *player.Realm, *player.RealmVer, ""};
+        if constexpr (requires { player.RealmGroup; }) server.group = *player.RealmGroup;
+        CrossServerDataMgr::Instance().SetServerData(server);
+        return summoner;
+    }
+
+    // One who could become a friend, for a list.
+    template <class M> static FriendItemData Candidate(const M& player) {
+        TakeSociety(player);
+        return {.id = *player.Uid,
+                .Name = *player.Name,
+                .heroImage = HeadId(player.LookFace, player.CustomLookFace, player.SignCustomLookFace),
+                .headBoxImage = player.HeadFrame,
+                .level = player.Level,
+                .vipLevel = player.VipLev,
+                .headgear = player.Headgear,
+                .dan = player.LadderLevel,
+                .ladderStatusFlag = player.LadderStatusFlag,
+                .state = player.State};
+    }
+};
+
+template <class Users> void FriendMgr::AddSearchFriendItemData(const Users& users) {
+    for (const auto& user : users) searchFriendItemData.push_back(FriendRecords::Candidate(user));
+}

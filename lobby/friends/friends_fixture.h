@@ -1,0 +1,84 @@
+#pragma once
+#include "core/app/ports.h"
+#include "core/panels/panel_stage.h"
+#include "devserver/connection.h"
+#include "lobby/friends/friend_business.h"
+#include "lobby/friends/friends_module.h"
+#include "lobby/friends/partner_business.h"
+#include "lobby/login/messages.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/ports.h"
+#include <gtest/gtest.h>
+
+using Id = GameMsg::ELobbyMsgProto;
+
+// Ann's client. It takes what the small server says to her; Bob is in its lobby, too.
+class FriendsTest : public testing::Test, protected GameUI::PanelStage {
+protected:
+    FriendsTest() {
+        RegisterFriends();
+        GameUI::Window::reader = [this](const std::string& hint) { said += '"' + hint + "\" "; };
+        GameUI::Window::player = [this](const auto& asked) { said += asked.content + ' '; };
+        Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
+        auto& businesses = SceneUniverseMgr::Instance().FocusScene()->BusinessSet();
+        businesses.AddBusiness<FriendBusiness>();
+        businesses.AddBusiness<PartnerBusiness>();
+        ann.role = Create("Ann");
+        bob.role = Create("Bob");
+    }
+    ~FriendsTest() override {
+        GameUI::Window::reader = nullptr;
+        GameUI::Window::player = nullptr;
+        GameMsg::Receivers::Clear();
+    }
+    DevServer::Role Create(const char* name) {
+        world.accounts.Register(name, "secret");
+        const DevServer::Role role = world.accounts.RoleOf(name);
+        world.database.Do("UPDATE roles SET name = ? WHERE id = ?", name, role);
+        return role;
+    }
+
+    // What the client says when this comes from the lobby.
+    std::string Told(int id, std::string_view body) {
+        for (const GameMsg::MessageRow& row : GameMsg::LobbyMessages()) {
+            if (row.id != id) continue;
+            const GameMsg::Receiver* const receiver = GameMsg::Receivers::Find(row.received);
+            const Ref<GameMsg::Message> message = receiver->make();
+            message->Release();   // make() gives one of its own
+            message->Clear();
+            message->Deserialize(body);
+            receiver->Process(*message, {.id = id, .remote = *reinterpret_cast<Remote*>(this), .time = 0});
+        }
+        return std::exchange(said, {});
+    }
+    // Ann asks the server, which may tell her more than the answer.
+    std::string Ask(int id, std::string_view request) {
+        const std::string answered = Told(id, ann.Answer(id, request));
+        return answered + News();
+    }
+    std::string News() {
+        world.Update();
+        std::string heard;
+        std::string_view rest = ann.out;
+        while (const auto package = DevServer::TakePackage(rest)) {
+            const std::string_view push = package->body;
+            if (package->type == DevServer::PackageType::Data)
+                heard += Told(std::uint8_t(push[1]) << 8 | std::uint8_t(push[2]), push.substr(3));
+        }
+        ann.out.clear();
+        return heard;
+    }
+    // All friends in the order of the list, with what they do.
+    static std::string Friends() {
+        std::string all;
+        for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList)
+            all += known->SummonerInfo->Name + std::to_string(int(known->SummonerState)) + ' ';
+        return all;
+    }
+
+    std::string said;
+    DevServer::World world{{}};
+    DevServer::Connection ann{world, DevServer::Connection::Port::Lobby},
+        bob{world, DevServer::Connection::Port::Lobby};
+    const std::string toBob = R"({"targetId":"1002","content":"Hi"})";
+};

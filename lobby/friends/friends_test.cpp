@@ -1,0 +1,214 @@
+#include "core/settings/setting_mgr.h"
+#include "lobby/friends/cross_server_data.h"
+#include "lobby/friends/friend_mgr.h"
+#include "lobby/friends/friend_model.h"
+#include "lobby/friends/friends_fixture.h"
+#include "lobby/friends/partners_mgr.h"
+#include "lobby/friends/ports.h"
+#include "lobby/friends/summoner_arena.h"
+#include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/home/red_point_mgr.h"
+
+namespace {
+TEST_F(FriendsTest, FindOneAnotherAskAndSeeWhatTheOtherDoes) {
+    FriendMgr::Instance().StartSearch();
+    EXPECT_EQ(Ask(Id::FriendFuzzySearchUsers, R"({"name":"bo","firstSearch":1})"), "");
+    ASSERT_EQ(FriendMgr::Instance().searchFriendItemData.size(), 1u);
+    EXPECT_EQ(FriendMgr::Instance().searchFriendItemData[0].id, "1002");
+    EXPECT_EQ(Ask(Id::FriendRequestMakeFriend, toBob), "\"Friend.SendRequest\" ");
+
+    bob.Answer(Id::FriendAcceptMakeFriend, R"({"targetId":"1001"})");
+    EXPECT_EQ(News(), "\"You and Bob are friends now.\" ");
+    EXPECT_EQ(Friends(), "Bob0 ");
+    EXPECT_EQ(Ask(Id::FriendRequestMakeFriend, toBob), "8105 ");
+
+    bob.role = std::nullopt;
+    EXPECT_EQ(News(), "");
+    EXPECT_EQ(Friends(), "Bob4 ");
+    bob.role = 1002;
+    EXPECT_EQ(News(), "\"Bob is online.\" ");
+    EXPECT_EQ(Friends(), "Bob0 ");
+
+    SummonerMgr::Instance().Clear();   // Ann starts anew
+    EXPECT_EQ(Ask(Id::FriendQueryAll, "{}"), "");
+    EXPECT_EQ(Friends(), "Bob0 ");
+    EXPECT_EQ(Ask(Id::FollowFriend, R"({"uid":"1002","action":1})"), "\"FollowFriendAddSucc\" ");
+
+    LobbyFriendDataMgr::Instance().friendModel->CurSelectUid.SetValue("1002");
+    EXPECT_EQ(Ask(Id::FriendDelFriend, R"({"targetId":"1002"})"), "\"Friend.Delete\" ");
+    EXPECT_EQ(Friends(), "");
+    EXPECT_EQ(LobbyFriendDataMgr::Instance().friendModel->CurSelectUid.Value(), "");
+}
+
+TEST_F(FriendsTest, RequestsWaitForTheirAnswers) {
+    const char* const toAnn = R"({"targetId":"1001","content":"Me?"})";
+    bob.Answer(Id::FriendRequestMakeFriend, toAnn);
+    News();
+    const auto& waiting = SummonerFriendMgr::Instance().MFriendMsnList;
+    ASSERT_EQ(waiting.size(), 1u);
+    EXPECT_EQ(waiting[0].info, "Me?");
+    EXPECT_TRUE(RedPointMgr::Instance().GetRedTypeState(RedPointType::EmailFriendAddRedPoint));
+    Ask(Id::FriendQueryAll, "{}");   // says it again
+    EXPECT_EQ(waiting.size(), 1u);
+    SummonerFriendMgr::Instance().Clear();
+    Ask(Id::FriendQueryAll, "{}");
+    EXPECT_EQ(waiting.size(), 1u);
+    EXPECT_EQ(Ask(Id::FriendRefuseMakeFriend, R"({"targetId":"1002"})"), "");
+    EXPECT_EQ(Ask(Id::FriendRefuseMakeFriend, R"({"targetId":"1002"})"), "8106 ");
+
+    // Bob answers while Ann is away, and she reads it when she comes back.
+    Ask(Id::FriendRequestMakeFriend, toBob);
+    ann.role = std::nullopt;
+    bob.Answer(Id::FriendRefuseAllMakeFriend, "{}");
+    ann.role = 1001;
+    EXPECT_EQ(Ask(Id::FriendQueryAll, "{}"), "\"Bob has turned down your friend request.\" ");
+    EXPECT_EQ(Ask(Id::FriendQueryAll, "{}"), "");
+
+    EXPECT_EQ(Ask(Id::SetFriendFlag, R"({"flag":1,"action":1})"), "");
+    EXPECT_EQ(SettingMgr::Instance().FriendFlag, 1);
+    EXPECT_EQ(bob.Answer(Id::FriendRequestMakeFriend, toAnn), R"({"code":1})");
+}
+
+TEST_F(FriendsTest, NewsOfFriendsChangeOnlyWhatTheySay) {
+    const auto friendly = [](const char* more) {
+        return Format(
+            R"({{"uid":"7","name":"Cid","lookFace":1,"level":3,"vipLev":0,"state":4,"time":5,"lastLogout":9,)"
+            R"("ladderLevel":2,"headFrame":0,"forbidTime":0,"realm":"a","realmVer":"1","platform":1001,)"
+            R"("ladderStatusFlag":0{0}}})",
+            more);
+    };
+    EXPECT_EQ(Told(Id::PushFriendAdd, friendly("")), "\"You and Cid are friends now.\" ");
+    const Ref<Summoner> cid = SummonerMgr::Instance().GetSummoner("7");
+    Told(Id::PushFriendUpdate, R"({"uid":"7","level":4})");
+    EXPECT_EQ(cid->SummonerInfo->Level, 4);
+    EXPECT_EQ(cid->SummonerInfo->LadderLevel, 2);
+
+    // Nothing disturbs a player who is about to fight, and the rest of such news is dropped.
+    static bool nearBattle;
+    nearBattle = true;
+    FriendPorts::RoomMgr::IsNearBattle = [] { return nearBattle; };
+    const char* const comes = R"({"uid":"7","state":0,"level":5,"time":6})";
+    EXPECT_EQ(Told(Id::PushFriendUpdate, comes), "");
+    EXPECT_EQ(cid->SummonerInfo->Level, 5);
+    EXPECT_EQ(cid->SummonerInfo->Time, 5);
+    nearBattle = false;
+    Told(Id::PushFriendUpdate, R"({"uid":"7","state":4})");
+    auto& remind = SettingMgr::Instance().CurrentSetting().RemindType;
+    remind.SetValue(RemindOptions::FOCUS);
+    EXPECT_EQ(Told(Id::PushFriendUpdate, comes), "");
+    EXPECT_EQ(cid->SummonerInfo->Time, 6);
+    cid->SummonerInfo->Follow = true;
+    Told(Id::PushFriendUpdate, R"({"uid":"7","state":4})");
+    EXPECT_EQ(Told(Id::PushFriendUpdate, comes), "\"Cid is online.\" ");
+
+    // What all friends do: of one who isn't known, only where he plays is kept.
+    EXPECT_EQ(Told(Id::FriendQueryAllState,
+                   R"({"code":0,"selfRealmGroup":"g","friendInfos":[{"uid":"8","state":1,"realmGroup":"g"},)"
+                   R"({"uid":"7","state":3,"realmVer":"2"}]})"),
+              "");
+    EXPECT_EQ(Friends(), "Cid3 ");
+    EXPECT_FALSE(SummonerMgr::Instance().GetSummoner("8"));
+    EXPECT_EQ(Told(Id::FriendQueryAllState, R"({"code":3})"), "\"3\" ");
+
+    Told(Id::FriendQueryState, R"({"code":0,"friState":{"uid":"7","state":4,"time":8}})");
+    EXPECT_EQ(Friends(), "Cid4 ");
+    EXPECT_EQ(cid->SummonerInfo->Time, 8);
+    EXPECT_EQ(Told(Id::PushFollowFriendDel, R"({"uid":"7"})"), "\"You don't follow Cid any more.\" ");
+}
+
+TEST_F(FriendsTest, SearchesAddToTheListAndEnd) {
+    const std::string found =
+        R"({"code":0,"users":[{"uid":"7","name":"Cid","lookFace":1,"level":3,"vipLev":0,"ladderLevel":2,)"
+        R"("state":0,"headFrame":0,"ladderStatusFlag":0,"auth":10}]})";
+    FriendMgr& candidates = FriendMgr::Instance();
+    candidates.StartSearch();
+    EXPECT_EQ(Told(Id::FriendFuzzySearchUsers, found), "");
+    candidates.isSecrFrind = 0;
+    EXPECT_EQ(Told(Id::FriendFuzzySearchUsers, found), "");
+    EXPECT_FALSE(candidates.searchIsDone);
+    EXPECT_EQ(Told(Id::FriendFuzzySearchUsers, "{}"), "");
+    EXPECT_TRUE(candidates.searchIsDone);
+    EXPECT_EQ(candidates.searchFriendItemData.size(), 2u);
+    EXPECT_EQ(SocietyMgr::Instance().GetSociety("7")->Type, SocietyType::VoiceActor);
+    candidates.StartSearch();
+    EXPECT_EQ(Told(Id::FriendFuzzySearchUsers, "{}"), "\"Friend.notExist\" ");
+    EXPECT_EQ(Told(Id::PreciseFind, R"({"code":7})"), "\"7\" ");
+
+    Told(Id::QueryRecommendFriends, found);
+    Told(Id::QueryRecommendFriends, found);
+    EXPECT_EQ(candidates.friendItemData.size(), 1u);
+    Told(Id::QueryLatelyArmsFriends, R"({"code":0,"nextPageId":4})");
+    Told(Id::QueryLatelyArmsFriends, R"({"code":1,"nextPageId":5})");
+    EXPECT_EQ(candidates.NextPageIdId, 4);
+}
+
+TEST_F(FriendsTest, GiftsNeedTheSamePlatformAndVersion) {
+    UserInfoManager& user = UserInfoManager::Instance();
+    user.Realm = "b";
+    user.RealmVer = "1";
+    CrossServerDataMgr& servers = CrossServerDataMgr::Instance();
+    const auto add = [&](const char* uid, int platform, const char* version) {
+        const Ref<Summoner> known = SummonerCreator::CreateSummoner(uid);
+        known->SummonerInfo->platFormType = UserInfoManager::PlatFormType(platform);
+        SummonerMgr::Instance().FriendList.push_back(known);
+        servers.SetServerData({uid, "a", version, ""});
+    };
+    add("A", 1001, "1");
+    add("B", 1002, "1");
+    add("C", 1001, "1");
+    add("D", 1001, "2");
+    std::string order;
+    for (const auto& known : SummonerFriendMgr::FriendRomovePlatFormList()) order += known->InstanceID();
+    EXPECT_EQ(order, "CABD");
+
+    EXPECT_TRUE(servers.IsRealmEqual("nobody"));
+    EXPECT_FALSE(servers.IsRealmEqual("A"));
+    servers.SetServerData({"A", "b", "", "g"});   // the server stays, and what is empty doesn't count
+    EXPECT_FALSE(servers.IsRealmEqual("A"));
+    EXPECT_TRUE(servers.IsServerVersionEqual("A"));
+    EXPECT_FALSE(servers.ServerDataLegal("A"));
+}
+
+TEST_F(FriendsTest, CanBeAskedAgainAfterAWhile) {
+    const auto player = make<SummonerArena>();
+    player->Start();
+    EXPECT_EQ(player->SecondsLeft(), 30);
+    Seconds(10);
+    EXPECT_NEAR(player->SecondsLeft(), 20, 1);
+    Seconds(21);
+    EXPECT_EQ(player->SecondsLeft(), 0);
+    EXPECT_FALSE(player->isRequestFriend);
+}
+
+TEST_F(FriendsTest, VoiceActorsAreFoundAndFollowed) {
+    const auto actor = [](int uid, int fans) {
+        return Format(
+            R"({{"uid":"{0}","name":"Fay","lookFace":1,"headFrame":0,"level":1,"vipLev":0,"ladderLevel":0,)"
+            R"("maxLadderLevel":0,"state":0,"time":0,"ladderStatusFlag":0,"sex":2,"auth":10,"customLookFace":"",)"
+            R"("signCustomLookFace":"","headgear":0,"voice":"{{\"url\":\"v\",\"len\":3}}","lastLogout":0,)"
+            R"("vaFansNum":{1}}})",
+            uid, fans);
+    };
+    const auto found = [&](const std::string& actors) { return R"({"code":0,"users":[)" + actors + "]}"; };
+    auto& person = PartnersMgr::Instance().FocusPerson;
+    Told(Id::PreciseFindVa, found(actor(5, 7)));
+    const Ref<SocietyInfo> fay = SocietyMgr::Instance().GetSociety("5");
+    EXPECT_EQ(fay->VoiceActor.Voice.Length, 3);
+    Told(Id::FuzzySearchVa, found(actor(5, 9) + "," + actor(6, 9)));
+    EXPECT_EQ(fay->VoiceActor.FocusCount, 7);   // a search by a part of the name doesn't tell
+    EXPECT_EQ(person.SearchList, (std::vector<std::string>{"5", "5", "6"}));
+    Told(Id::PreciseFindVa, R"({"code":0})");
+    EXPECT_EQ(person.SearchList.size(), 3u);
+    Told(Id::PreciseFindVa, found(""));
+    EXPECT_TRUE(person.SearchList.empty());
+
+    EXPECT_EQ(Told(Id::FollowVa, R"({"code":0,"uid":"5","action":1,"vaFansNum":8})"),
+              "\"You follow Fay now.\" ");
+    EXPECT_TRUE(SocietyMgr::Instance().IsFocus("5"));
+    EXPECT_EQ(fay->VoiceActor.FocusCount, 8);
+    EXPECT_EQ(Told(Id::PushFollowVaDel, R"({"uid":"5"})"), "");
+    EXPECT_FALSE(SocietyMgr::Instance().IsFocus("5"));
+    Told(Id::QueryAllFocusVa, R"({"code":0,"focusVa":[)" + actor(6, 1) + "]}");
+    EXPECT_TRUE(SocietyMgr::Instance().IsFocus("6"));
+}
+}   // namespace

@@ -1,0 +1,270 @@
+#include "lobby/friends/partner_business.h"
+#include "core/app/game_event_manager.h"
+#include "core/events/social.h"
+#include "core/panels/ui_universe_manager.h"
+#include "lobby/friends/friend_model.h"
+#include "lobby/friends/friend_requests.h"
+#include "lobby/friends/partner_args.h"
+#include "lobby/friends/partners_mgr.h"
+#include "lobby/friends/ports.h"
+#include "lobby/login/lobby_data.h"
+#include "lobby/login/messages.h"
+
+namespace {
+using E = PartnerEventDefine;
+using GameUI::Window;
+
+const std::string* TextOf(const EventArg& argument) {   // null: it is none, or empty
+    const auto* const text = argument.As<std::string>();
+    return text && !text->empty() ? text : nullptr;
+}
+bool ScreenIsShown() { return UIUniverseManager::Instance().IsShow("LobbyMainFriendPanel"); }
+
+void Describe(const Summoner& known, PartnerData& partner) {
+    const SummonerInfo& info = *known.SummonerInfo;
+    partner.Name = info.Name;
+    partner.Level = info.Level;
+    partner.VipLevel = info.VipLevel;
+    partner.Headgear = info.Headgear;
+    partner.LadderLevel = info.LadderLevel;
+    partner.LadderMaxLevel = info.MaxLadderLevel;
+    partner.LadderStatusFlag = info.LadderStatusFlag;
+    partner.Follow = info.Follow;
+    if (const auto* const head = UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace))
+        partner.LookFacePath = head->headPath;
+    if (const auto* const frame = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox))
+        partner.HeadBoxPath = frame->headBoxPath;
+    partner.State = known.SummonerState;
+    partner.SummonerInfo = known.SummonerInfo;
+    partner.IsFriend = known.IsFriend;
+}
+void Describe(const SocietyInfo& society, PartnerData& partner) {
+    partner.Auth = int(society.Type);
+    partner.Sex = society.Nameplate.Sex;
+    partner.VoiceLength = society.VoiceActor.Voice.Length;
+    partner.VoicePath = society.VoiceActor.Voice.Path;
+    partner.Focus = society.VoiceActor.Focus;
+    partner.FocusCount = society.VoiceActor.FocusCount;
+}
+void SortByKey(PartnerList& partners) {
+    std::ranges::stable_sort(partners, std::greater(), [](const auto& partner) { return partner->Sort; });
+}
+// Drops those whose players are known and not as they should be.
+template <class Check> void Keep(PartnerList& partners, Check check) {
+    int index = 0;
+    std::erase_if(partners, [&](const auto& partner) {
+        const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(partner->Uid);
+        if (!known) GameLogging::Error("Can't find summoner, uid: {0}, index: {1}", partner->Uid, index);
+        ++index;
+        return known && !check(*known);
+    });
+}
+
+// Friends who are here come before the others, and those first who have written.
+std::int64_t SortKey(const Summoner& known, int place) {
+    using Chats = FriendPorts::PrivateChatDataMgr;
+    const std::string& uid = known.InstanceID();
+    const std::int64_t now = Clocks::Lobby().Now(), later = 100 * place;
+    const bool wrote = Chats::GetCurrentFriendUnreadNum(uid) > 0;
+    if (known.SummonerState == SummonerState::OutLine)
+        return wrote ? now + Chats::GetLastTime(uid) : known.SummonerInfo->LastLogout - later;
+    return 3 * now + (wrote ? Chats::GetLastTime(uid) : -later);
+}
+}   // namespace
+
+void PartnerBusiness::OnStart() {
+    using This = PartnerBusiness;
+    const std::pair<int, Callback<void(const EventArg&)>> screens[] = {
+        {LobbyEvent::FRIEND_CHATPRIVATE, listening_.bind<&This::OnNewMsgChatData>(this)},
+        {LobbyEvent::FRIEND_DEL_REFRESH_DATA, listening_.bind<&This::OnDeleteFriendSuccess>(this)},
+        {E::SET_GAME_FRIEND_ORDER, listening_.bind<&This::UpdateGameFriendList>(this)},
+        {E::SEARCH_GAME_FRIEND_LIST, listening_.bind<&This::OnSearchGameFriendList>(this)},
+        {E::FOLLOW_FRIEND_UI_REQ, listening_.bind<&This::OnFollowFriendUIReq>(this)},
+        {E::FOLLOW_CHECK_UI_REQ, listening_.bind<&This::OnFollowCheckUIReq>(this)},
+        {E::RECOMMEND_VA_UI_REQ, listening_.bind<&This::OnRecommendVaUIReq>(this)},
+        {E::FUZZY_SEARCH_VA_UI_REQ, listening_.bind<&This::OnFuzzySearchVaUIReq>(this)},
+        {E::PRECISE_FIND_VA_UI_REQ, listening_.bind<&This::OnPreciseFindVaUIReq>(this)},
+        {E::FOCUS_VA_UI_REQ, listening_.bind<&This::OnFocusVaUIReq>(this)},
+        {E::SWITCH_TO_MINE_FOCUS_UI_REQ, listening_.bind<&This::OnSwitchToMineFocusUIReq>(this)},
+        {E::SWITCH_TO_WORLD_UI_REQ, listening_.bind<&This::OnSwitchToWorldUIReq>(this)},
+        {E::FOCUS_PERSON_UI_REQ, listening_.bind<&This::OnFocusPersonUIReq>(this)},
+        {E::FOCUS_VA_DATA_CLEAR, listening_.bind<&This::OnFocusVaDataClear>(this)},
+    };
+    for (const auto& [event, handler] : screens) UIEventManager::Instance().AddEventListener(event, handler);
+    const std::pair<int, EventHandler> messages[] = {
+        {E::FOLLOW_FRIEND_ACTION, listening_.bind<&This::OnFollowFriendAction>(this)},
+        {E::SEARCH_VA_MSG, listening_.bind<&This::OnSearchVaMsg>(this)},
+        {E::FOCUS_VA_RANK_MSG, listening_.bind<&This::OnFocusVaRankMsg>(this)},
+        {E::FOCUS_VA_ACTION, listening_.bind<&This::OnFocusVaAction>(this)},
+    };
+    for (const auto& [event, handler] : messages)
+        GameEventManager::Instance().AddEventListener(event, handler);
+    LobbyFriendDataMgr::Instance().friendModel->Refresh.AddListener(
+        listening_.bind<&This::OnRefreshOrderList>(this));
+}
+
+// ---- Friends
+
+void PartnerBusiness::UpdateGameFriendList() {
+    if (!ScreenIsShown()) return;
+    PartnerList& friends = PartnersMgr::Instance().GameFriend.OrderList;
+    Keep(friends, [](const Summoner& known) { return known.IsFriend; });
+    int place = 0;
+    for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList) {
+        PartnerData& partner = PartnersMgr::CreateHelper(friends, known->InstanceID());
+        Describe(*known, partner);
+        if (const auto society = SocietyMgr::Instance().GetSociety(partner.Uid)) Describe(*society, partner);
+        partner.Sort = SortKey(*known, place++);
+    }
+    if (followCheck_) Keep(friends, [](const Summoner& known) { return known.SummonerInfo->Follow; });
+    SortByKey(friends);
+    Raise(E::REFRESH_GAME_FRIEND_LIST_VIEW);
+}
+void PartnerBusiness::OnNewMsgChatData(const EventArg& message) {
+    if (!FriendPorts::ChatData::uid(message).empty()) UpdateGameFriendList();
+}
+void PartnerBusiness::OnSearchGameFriendList(const EventArg& name) {
+    const std::string* const wanted = TextOf(name);
+    if (!wanted) return;
+    auto& friends = PartnersMgr::Instance().GameFriend;
+    friends.SearchList.clear();
+    std::ranges::copy_if(friends.OrderList, std::back_inserter(friends.SearchList),
+                         [&](const auto& known) { return known->Name.find(*wanted) != std::string::npos; });
+}
+void PartnerBusiness::OnFollowCheckUIReq(const EventArg& onlyFollowed) {
+    const bool* const only = onlyFollowed.As<bool>();
+    if (!only) return;
+    followCheck_ = *only;
+    UpdateGameFriendList();
+}
+
+static Ref<Summoner> FindFriend(const std::string& uid) {
+    const auto& friends = SummonerMgr::Instance().FriendList;
+    const auto known = std::ranges::find(friends, uid, [](const auto& one) { return one->InstanceID(); });
+    return known == friends.end() ? nullptr : *known;
+}
+void PartnerBusiness::OnFollowFriendUIReq(const EventArg& argument) {
+    const std::string* const uid = TextOf(argument);
+    if (!uid) return;
+    const Ref<Summoner> known = FindFriend(*uid);
+    if (!known) return GameLogging::Error("OnFollowFriendUIReq uid is not friend? uid: {0}", *uid);
+    if (PushNotificationManager::Instance().GetPushFriendsState())
+        return FriendRequests::FollowFriend(*uid, !known->SummonerInfo->Follow);
+    // He wouldn't be told of this friend: shall he be?
+    Window::Confirm("PushFriendFollowDes", {.title = "Notice.Friendly",
+                                            .okCallback =
+                                                [](bool yes) {
+                                                    if (!yes) return;
+                                                    PushNotificationManager::Instance().FollowToSet = true;
+                                                    FriendRequests::TellOfFriends();
+                                                },
+                                            .okStr = "ReflaotTeammates.GotoSetting"});
+}
+void PartnerBusiness::OnFollowFriendAction(const EventArg&, const EventArg& argument) {
+    if (const auto* const followed = argument.As<FollowFriendArgs>()) {
+        const Ref<Summoner> known = FindFriend(followed->uid);
+        if (!known)
+            return GameLogging::Error("FollowFriendArgs uid is not friend? uid: {0}, action: {1}",
+                                      followed->uid, int(followed->action));
+        known->SummonerInfo->Follow = followed->action == FollowFriendArgs::Follow;
+    }
+    UpdateGameFriendList();
+}
+void PartnerBusiness::OnDeleteFriendSuccess(const EventArg& argument) {
+    const std::string* const uid = TextOf(argument);
+    const Ref<Summoner> known = uid ? SummonerMgr::Instance().GetSummoner(*uid) : nullptr;
+    if (known) known->SummonerInfo->Follow = false;
+}
+
+// ---- Voice actors
+
+void PartnerBusiness::UpdateFocusPersonList() {
+    if (!ScreenIsShown()) return;
+    const SocietyMgr& societies = SocietyMgr::Instance();
+    PartnerList& followed = PartnersMgr::Instance().FocusPerson.OrderList;
+    std::erase_if(followed, [&](const auto& partner) { return !societies.IsFocus(partner->Uid); });
+    int place = -1;
+    for (const Ref<SocietyInfo>& society : societies.FocusList()) {
+        ++place;
+        PartnerData& partner = PartnersMgr::CreateHelper(followed, society->Uid);
+        Describe(*society, partner);
+        const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(society->Uid);
+        if (!known) {
+            GameLogging::Error("UpdateFocusPersonList Summoner is null, Uid: {0}", society->Uid);
+            continue;
+        }
+        Describe(*known, partner);
+        const bool away = known->SummonerState == SummonerState::OutLine;
+        partner.Sort = place + (away ? known->SummonerInfo->LastLogout : Clocks::Lobby().Now());
+    }
+    SortByKey(followed);
+    Raise(E::REFRESH_FOCUS_PERSON_LIST_VIEW);
+}
+void PartnerBusiness::OnFocusVaUIReq(const EventArg& argument) {
+    if (const std::string* const uid = TextOf(argument))
+        FriendRequests::FollowVoiceActor(*uid, !SocietyMgr::Instance().IsFocus(*uid));
+}
+void PartnerBusiness::OnFocusPersonUIReq() { FriendRequests::QueryFollowedVoiceActors(); }
+void PartnerBusiness::OnFocusVaAction(const EventArg&, const EventArg& followed) {
+    UpdateGameFriendList();
+    UpdateFocusPersonList();
+    Raise(LobbyEvent::LOBBY_REFRESH_NEARBY_PERSON_VIEW);
+    Raise(SocialityEventDefine::RefreshFocusCountView, followed);
+}
+
+void PartnerBusiness::OnRecommendVaUIReq(const EventArg& argument) {
+    if (const auto* const wanted = argument.As<RecommendVaArgs>())
+        FriendRequests::QueryRecommendedVoiceActors(wanted->searchSex, wanted->searchNum);
+}
+void PartnerBusiness::OnFuzzySearchVaUIReq(const EventArg& argument) {
+    if (const auto* const wanted = argument.As<FuzzyVaArgs>())
+        FriendRequests::SearchVoiceActors(wanted->name, wanted->firstFuzzy);
+}
+void PartnerBusiness::OnPreciseFindVaUIReq(const EventArg& argument) {
+    if (const std::string* const name = TextOf(argument)) FriendRequests::FindVoiceActor(*name);
+}
+void PartnerBusiness::OnSearchVaMsg(const EventArg&, const EventArg& argument) {
+    const auto* const found = argument.As<SearchVaArgs>();
+    if (!found) return;
+    auto& person = PartnersMgr::Instance().FocusPerson;
+    auto& list = found->Type == SearchVaArgs::Recommend ? person.RecommendList : person.SearchList;
+    if (found->Type != SearchVaArgs::Fuzzy) list.clear();
+    list.insert(list.end(), found->UidList.begin(), found->UidList.end());
+    Raise(E::SEARCH_VA_REFRESH_VIEW, argument);
+}
+
+// ---- Who has the most fans
+
+void PartnerBusiness::OnSwitchToMineFocusUIReq(const EventArg& onlyMyself) {
+    if (const int* const only = onlyMyself.As<int>()) FriendRequests::QueryFriendsByFans(*only);
+}
+void PartnerBusiness::OnSwitchToWorldUIReq(const EventArg& onlyMyself) {
+    if (const int* const only = onlyMyself.As<int>()) FriendRequests::QueryWorldByFans(*only);
+}
+void PartnerBusiness::OnFocusVaRankMsg(const EventArg&, const EventArg& argument) {
+    auto* const ranking = argument.As<FocusVaReqArgs>();
+    if (!ranking) return;
+    ranking->type == FocusVaReqArgs::FOCUS_PERSON ? UpdateFocusPersonList() : UpdateRankList(*ranking);
+}
+void PartnerBusiness::UpdateRankList(FocusVaReqArgs& ranking) {
+    PartnersMgr& partners = PartnersMgr::Instance();
+    if (ranking.type == FocusVaReqArgs::FOCUS) {
+        partners.FocusRankList = ranking.focusLs;
+    } else {
+        const auto own = std::ranges::find(ranking.focusLs, SummonerMgr::Instance().PlayerUid,
+                                           [](const auto& row) { return row->Uid; });
+        const bool world = ranking.type == FocusVaReqArgs::WORLD_ALL;
+        if (own != ranking.focusLs.end())
+            partners.PlayerRankData = *own;
+        else if (world)
+            FriendRequests::QueryWorldByFans(true);
+        if (world) partners.WorldRankList = ranking.focusLs;
+    }
+    Raise(E::FOCUS_VA_RANK_REFRESH_VIEW, EventArg::Record(ranking));
+}
+void PartnerBusiness::OnFocusVaDataClear() {
+    PartnersMgr& partners = PartnersMgr::Instance();
+    partners.FocusRankList.clear();
+    partners.WorldRankList.clear();
+    partners.PlayerRankData = make<FocusVaRankData>();
+}

@@ -1,0 +1,164 @@
+#include "core/ui/input/ui_input_field.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/friends/friend_mgr.h"
+#include "lobby/friends/friend_model.h"
+#include "lobby/friends/friends_fixture.h"
+#include "lobby/friends/ports.h"
+#include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/home/top_bar.h"
+#include "lobby/login/lobby_data.h"
+
+namespace {
+using namespace GameUI;
+
+class FriendsScreens : public FriendsTest {
+protected:
+    FriendsScreens() { RegisterTopBar(); }
+    // SHOW=folder draws the screens there.
+    void Picture(const char* name) {
+        if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + '/' + name + ".png");
+    }
+    bool Seen(const char* control) { return Find<UIComponent>(control).Visiable(); }
+    // The row of a list, and a control in it.
+    template <class T = UIText> T& InRow(const char* list, int row, std::string_view control) {
+        return *Find<UIList>(list).GetListItemAtIndex(row)->Owner().Find(control)->template Get<T>();
+    }
+    void TapInRow(const char* list, int row, std::string_view control) {
+        const auto corners = InRow<UIComponent>(list, row, control).rectTransform().WorldCorners();
+        finger.Tap(UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[2]) / 2).XY());
+        Frames(2);
+    }
+    static void AddFriend(const char* uid, const char* name, SummonerState state) {
+        const Ref<Summoner> known = SummonerCreator::CreateSummoner(uid);
+        known->SummonerInfo->Name = name;
+        known->SummonerInfo->LookFace = 2;
+        known->SummonerState = state;
+        known->IsFriend = true;
+    }
+};
+
+TEST_F(FriendsScreens, ShowWhatFriendsDo) {
+    AddFriend("7", "Cid", SummonerState::OutLine);
+    AddFriend("8", "Dora", SummonerState::Free);
+    Open("LobbyFriendListPanel");
+    Picture("list");
+    EXPECT_EQ(Find<UIText>("FriendText").text(), "Online 1 of 2");
+    EXPECT_EQ(InRow("Content", 0, "NameBar").text(), "Dora");
+    EXPECT_EQ(InRow("Content", 0, "StateText").text(), "Online");
+    Told(Id::PushFriendUpdate, R"({"uid":"8","state":2})");
+    Frames(2);
+    EXPECT_EQ(InRow("Content", 0, "StateText").text(), "Looking for a match");
+
+    TapInRow("Content", 1, "NameBar");
+    EXPECT_EQ(LobbyFriendDataMgr::Instance().friendModel->CurSelectUid.Value(), "7");
+    TapInRow("Content", 1, "DelButton");
+    EXPECT_EQ(std::exchange(said, {}), "Remove Cid from your friends? ");
+}
+
+TEST_F(FriendsScreens, FindNewFriends) {
+    FriendMgr& candidates = FriendMgr::Instance();
+    for (int i = 1; i < 9; ++i) {
+        candidates.friendItemData.push_back(
+            {.id = std::to_string(i), .Name = "Player " + std::to_string(i), .heroImage = i, .dan = i - 1});
+        candidates.latelyFriendItemData.push_back({.uid = std::to_string(i),
+                                                   .name = "Rival " + std::to_string(i),
+                                                   .heroImage = i,
+                                                   .startTime = 1'700'000'000,
+                                                   .uidType = i == 2});
+    }
+    Open("LobbyFriendRequestsListPanel");
+    Picture("new");
+    EXPECT_FALSE(InRow<UIComponent>("FriendList", 0, "DanImage").Visiable());
+    TapInRow("LatelyList", 1, "AddBtn");
+    EXPECT_EQ(std::exchange(said, {}), "\"8110\" ");
+
+    Tap("SeekBtn");   // nothing was typed
+    EXPECT_FALSE(Seen("SearchList"));
+    EXPECT_EQ(Find<UIText>("TimeText").text(), "10");
+    Seconds(11);
+    EXPECT_EQ(Find<UIText>("TimeText").text(), "Search");
+    Find<UIInputField>("InputMessage").SetText("bo");
+    Tap("SeekBtn");
+    Ask(Id::FriendFuzzySearchUsers, R"({"name":"bo","firstSearch":1})");
+    Frames(3);
+    Picture("search");
+    EXPECT_EQ(InRow("SearchList", 0, "NameText").text(), "Bob");
+    EXPECT_EQ(candidates.isSecrFrind, 0);
+
+    TapInRow("SearchList", 0, "AddBtn");
+    Picture("ask");
+    ASSERT_TRUE(panels.IsShow("LobbyFriendTipInfoPanel"));
+    EXPECT_EQ(Find<UIText>("ContentText").text(), "Ask Bob to be your friend");
+    UIInputField& words = Find<UIInputField>("InputMsg");
+    EXPECT_EQ(words.Text(), "Hello! Shall we be friends?");
+    Tap("DropButton");
+    Picture("words");
+    TapInRow("ListItem", 2, "SelectBtn");
+    EXPECT_EQ(words.Text(), "Let's team up.");
+    words.OnEditChange("一二三四五六七八九十12345678901");
+    EXPECT_EQ(words.Text(), "一二三四五六七八九十1234567890");
+    EXPECT_EQ(std::exchange(said, {}), "\"Chat.ContentToLong\" ");
+    Tap("OkButton");
+    EXPECT_FALSE(panels.IsShow("LobbyFriendTipInfoPanel"));
+}
+
+TEST_F(FriendsScreens, AnswerRequests) {
+    auto& waiting = SummonerFriendMgr::Instance();
+    for (const char* const name : {"Cid", "Dora", "Eve"}) waiting.AddFriendMsn({name, name, "Hi"});
+    Open("LobbyMainFriendPanel");
+    Tap("RequestsTab");
+    Frames(5);
+    Picture("requests");
+    TapInRow("Grid", 1, "OkBtn");
+    ASSERT_EQ(waiting.MFriendMsnList.size(), 2u);
+    EXPECT_EQ(waiting.MFriendMsnList[1].name, "Eve");
+    EXPECT_EQ(InRow("Grid", 1, "TitleText").text(), "Eve would like to be your friend");
+    Tap("ButtonDelEmail");
+    EXPECT_EQ(waiting.MFriendMsnList.size(), 2u);
+    Told(Id::FriendRefuseAllMakeFriend, R"({"code":0})");
+    EXPECT_TRUE(Seen("NotEmail"));
+    EXPECT_FALSE(Seen("Grid"));
+}
+
+TEST_F(FriendsScreens, ShowTheCircle) {
+    PushNotificationManager& notifications = PushNotificationManager::Instance();
+    AddFriend("7", "Cid", SummonerState::OutLine);
+    AddFriend("8", "Dora", SummonerState::Free);
+    AddFriend("9", "Eve", SummonerState::Free);
+    FriendPorts::PrivateChatDataMgr::GetCurrentFriendUnreadNum = [](const std::string& uid) {
+        return uid == "9" ? 3 : 0;
+    };
+    FriendPorts::PrivateChatDataMgr::GetLastTime = [](const std::string&) { return 1'700'000'000; };
+    SummonerMgr::Instance().RefreshFriendListData();
+    Open("LobbyMainFriendPanel");
+    Frames(5);
+    Picture("circle");
+    const auto names = [this] {
+        std::string all;
+        for (int i = 0; i < Find<UIList>("GameFriendList").Count(); ++i)
+            all += InRow("GameFriendList", i, "NameBar").text() + ' ';
+        return all;
+    };
+    EXPECT_EQ(names(), "Eve Dora Cid ");   // who has written comes first
+    EXPECT_EQ(Find<UIText>("OnlineText").text(), "Online 2 of 3");
+    Find<UIInputField>("InputField").SetText("or");
+    Tap("SearchBtn");
+    EXPECT_EQ(names(), "Dora ");
+    Find<UIInputField>("InputField").OnEditChange("ors");
+    Tap("SearchBtn");
+    EXPECT_TRUE(Seen("SearchTip"));
+    Tap("CleanBtn");
+    EXPECT_EQ(names(), "Eve Dora Cid ");
+
+    TapInRow("GameFriendList", 0, "FollowFriendBtn");   // of whom the player would never be told
+    EXPECT_EQ(std::exchange(said, {}), "PushFriendFollowDes ");
+    notifications.Setting = 32;
+    TapInRow("GameFriendList", 0, "FollowFriendBtn");
+    EXPECT_EQ(Told(Id::PushFollowFriendAdd, R"({"uid":"9"})"), "\"FollowFriendAddSucc\" ");
+    Tap("FollowCheckBox");
+    EXPECT_EQ(names(), "Eve ");
+    Tap("FollowCheckBox");
+    Told(Id::PushFriendDel, R"({"uid":"9"})");
+    EXPECT_EQ(names(), "Dora Cid ");
+}
+}   // namespace

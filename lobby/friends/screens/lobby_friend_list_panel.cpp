@@ -1,0 +1,110 @@
+#include "lobby/friends/screens/lobby_friend_list_panel.h"
+#include "core/events/lobby.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/friends/friend_model.h"
+#include "lobby/friends/ports.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/players/summoner_helper.h"
+#include "lobby/players/summoner_mgr.h"
+#include "net/fatal_define.h"
+
+namespace GameUI {
+namespace {
+FriendModel& Model() { return *LobbyFriendDataMgr::Instance().friendModel; }
+const std::vector<Ref<Summoner>>& Friends() { return SummonerMgr::Instance().FriendList; }
+void Raise(int event, const EventArg& argument = {}) {
+    UIEventManager::Instance().RaiseUIEvent(event, argument);
+}
+}   // namespace
+
+void LobbyFriendListPanel::OnShow() {
+    Model().Refresh.AddListener(whileShown.bind<&LobbyFriendListPanel::OnRefresh>(this));
+    Model().CurSelectUid.AddListener(whileShown.bind<&LobbyFriendListPanel::OnSelected>(this));
+    Raise(LobbyEvent::FRIEND_REQUEST_ALLSTATE, true);
+    Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
+}
+void LobbyFriendListPanel::OnRefresh(bool, bool) {
+    content->SetCount(int(Friends().size()));
+    friendText->SetText(SummonerHelper::GetFriendListInfoCountString());
+}
+void LobbyFriendListPanel::OnSelected(const std::string&, const std::string&) {
+    content->SetCount(int(Friends().size()));
+}
+void LobbyFriendListPanel::OnAdd() {
+    FriendPorts::RuneShareMgr::ClearOpenPanel();
+    Core()->UI().Show("LobbyFriendRequestsListPanel");
+}
+
+// ---- A friend
+
+void LobbyFriendUIListItemBusiness::OnInit() {
+    messageSumText->SetText("0");
+    newMessageSum->SetActive(false);
+    focusOnBtn->SetActive(false);
+}
+void LobbyFriendUIListItemBusiness::OnRefresh() {
+    OnClear();
+    if (Index() < 0 || Index() >= int(Friends().size()))
+        return GameLogging::Fatal(FatalDefine::RefreshMessageSumNullError,
+                                  "RefreshMessageSumNullError ret = 1");
+    friend_ = Friends()[std::size_t(Index())];
+    friend_->SummonerViewNotifier.AddListener(watching_.listener(this));   // which shows him
+    ShowMessages();
+}
+void LobbyFriendUIListItemBusiness::OnClear() {
+    watching_.Clear();
+    friend_ = nullptr;
+    second_ = 0;
+}
+
+void LobbyFriendUIListItemBusiness::OnRefreshSummonerView(Summoner* known) {
+    const SummonerInfo& info = *known->SummonerInfo;
+    onlineImage->SetActive(known->InstanceID() == Model().CurSelectUid.Value());
+    nameBar->SetText(info.Name);
+    PlayerRow::ShowHead(*imageUserHead, *headBoxImage, info.LookFace, info.HeadBox);
+    UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
+    const bool ranked = ranks.GetData(info.LadderLevel);
+    if (ranked) rankImage->SetSpriteAsync(ranks.GetRankIconPath(info.LadderLevel, info.LadderStatusFlag));
+    rankImage->SetActive(ranked);
+    haveHintText->SetActive(!ranked);
+    levelText->SetText(std::to_string(info.Level));
+    const bool away = known->SummonerState == SummonerState::OutLine;
+    UITools::SetGray(*imageUserHead, away);
+    PlayerRow::SetGray(*nameBar, away);
+    PlayerRow::SetGray(*stateText, away);
+    ShowState();
+}
+void LobbyFriendUIListItemBusiness::ShowState() {
+    if (friend_)
+        stateText->SetText(
+            SummonerHelper::GetSummonStateString(friend_->SummonerState, *friend_->SummonerInfo));
+}
+void LobbyFriendUIListItemBusiness::OnUpdate(float elapse) {
+    if ((second_ += elapse) < 1) return;
+    second_ -= 1;
+    ShowState();
+}
+void LobbyFriendUIListItemBusiness::ShowMessages() {
+    const std::string& uid = friend_->InstanceID();
+    messageSumText->SetText(std::to_string(FriendPorts::PrivateChatDataMgr::GetCurrentFriendUnreadNum(uid)));
+    RedPointMgr& redPoints = RedPointMgr::Instance();
+    redPoints.SetListItemRedPoint(RedPointType::FriendIndexRedPont, uid);
+    newMessageSum->SetActive(redPoints.GetRedTypeState(RedPointType::FriendIndexRedPont));
+}
+
+void LobbyFriendUIListItemBusiness::OnClick() {
+    if (!friend_ || friend_->InstanceID() == Model().CurSelectUid.Value()) return;
+    newMessageSum->SetActive(false);
+    Raise(LobbyEvent::LOBBY_Friend_OnSelected, friend_->InstanceID());
+    FriendPorts::RuneShareMgr::ClearOpenPanel();
+}
+void LobbyFriendUIListItemBusiness::OnHead() {
+    if (friend_) PlayerRow::ShowNameplate(friend_->InstanceID());
+    FriendPorts::RuneShareMgr::ClearOpenPanel();
+}
+void LobbyFriendUIListItemBusiness::DeleteFriend() {
+    if (friend_) PlayerRow::ConfirmDelete(friend_);
+    FriendPorts::RuneShareMgr::ClearOpenPanel();
+}
+}   // namespace GameUI

@@ -1,0 +1,53 @@
+#pragma once
+#include "base/interface_notifier_kinds.h"
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_list.h"
+
+class Summoner;
+
+namespace GameUI {
+// All friends, beside the chat with one of them.
+class LobbyFriendListPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> friendText{this, "FriendText"};   // how many there are and are here
+    Ctl<UIButton> addBtn{this, "FriendListAddBtn", click<&LobbyFriendListPanel::OnAdd>};
+    Ctl<UIList> content{this, "Content", rows<class LobbyFriendUIListItemBusiness>};
+
+    void OnShow() override;
+    void OnRefresh(bool, bool);
+    void OnSelected(const std::string& uid, const std::string& last);
+    void OnAdd();
+};
+
+// The row of a friend: who he is and what he does. A tap makes him the one the player chats with.
+class LobbyFriendUIListItemBusiness final : public UIListItemBusiness, public ISummonerViewHandler {
+    using This = LobbyFriendUIListItemBusiness;
+    // TODO(controls): a UINameBar, which also shows his VIP level, headgear and sex, and voice actors.
+    Ctl<UIText> nameBar{this, "NameBar"};
+    Ctl<UIText> stateText{this, "StateText"}, levelText{this, "Text_Lv"};
+    Ctl<UIImage> imageUserHead{this, "ImageUserHead"}, headBoxImage{this, "HeadBoxImage"};
+    Ctl<UIImage> onlineImage{this, "OnlineImage"};   // behind the chosen one
+    Ctl<UIImage> newMessageSum{this, "NewMessageSum"};
+    Ctl<UIText> messageSumText{this, "Text_MessageSum"};
+    Ctl<UIImage> rankImage{this, "RankImage"};
+    Ctl<UIText> haveHintText{this, "HaveHintText"};   // he has no rank
+    Ctl<UIButton> focusOnBtn{this, "FocusOnBtn"};     // never shown
+    Ctl<UIButton> delButton{this, "DelButton", click<&This::DeleteFriend>};
+    Ctl<UIButton> headButton{this, "HeadButton", click<&This::OnHead>};
+
+    void OnInit() override;
+    void OnRefresh() override;
+    void OnRefreshSummonerView(Summoner* known) override;
+    void OnUpdate(float elapse) override;
+    void OnClick() override;
+    void OnClear() override;
+    void OnDispose() override { OnClear(); }
+    void DeleteFriend();
+    void OnHead();
+    void ShowState();
+    void ShowMessages();
+
+    Ref<Summoner> friend_;
+    Subscriptions watching_;
+    float second_ = 0;   // since his state was written
+};
+}   // namespace GameUI

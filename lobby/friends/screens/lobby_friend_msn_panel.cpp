@@ -1,0 +1,53 @@
+#include "lobby/friends/screens/lobby_friend_msn_panel.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "lobby/friends/friend_requests.h"
+#include "lobby/friends/ports.h"
+#include "lobby/friends/summoner_friend_mgr.h"
+
+namespace GameUI {
+static auto& Waiting() { return SummonerFriendMgr::Instance().MFriendMsnList; }
+static void Raise(int event) { UIEventManager::Instance().RaiseUIEvent(event); }
+
+void LobbyFriendMSNPanel::OnShow() {
+    Listen<&LobbyFriendMSNPanel::Refresh>(LobbyEvent::REFRESH_FRIENDMSN_VIEW);
+    Listen<&LobbyFriendMSNPanel::OnAllRefused>(LobbyEvent::REFESH_FRIENDMSN_ALL_VIEW);
+    Refresh();
+}
+void LobbyFriendMSNPanel::Refresh() {
+    const int count = int(Waiting().size());
+    emailListContent->SetActive(count > 0);
+    emailBoxInfoBG->SetActive(count > 0);
+    notEmail->SetActive(count == 0);
+    grid->SetCount(count);
+}
+void LobbyFriendMSNPanel::SendCleanUpFriendList() { FriendRequests::RefuseAll(); }
+void LobbyFriendMSNPanel::OnAllRefused() {
+    Waiting().clear();
+    Refresh();
+    Raise(LobbyEvent::LOBBY_RED_STATE);
+}
+
+void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::OnRefresh() {
+    const auto index = std::size_t(Index());
+    if (index >= Waiting().size()) return;
+    const FriendMsnData& request = Waiting()[index];
+    titleText->SetText(StringHelper::Format(LocalText("Friend.RequestAdd"), request.name));
+    const auto& check = FriendPorts::ChatTools::CheckChatString;
+    infoText->SetText(check && !request.info.empty() ? check(request.info) : request.info);
+}
+void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::AcceptMakeFriend() {
+    Answer(&FriendRequests::Accept);
+}
+void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::RefuseMakeFriend() {
+    Answer(&FriendRequests::Refuse);
+}
+void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::Answer(void (*answer)(const std::string& uid)) {
+    const auto index = std::size_t(Index());
+    if (index >= Waiting().size()) return;
+    answer(Waiting()[index].uid);
+    Waiting().erase(Waiting().begin() + std::ptrdiff_t(index));
+    Raise(LobbyEvent::REFRESH_FRIENDMSN_VIEW);
+    Raise(LobbyEvent::LOBBY_RED_STATE);
+}
+}   // namespace GameUI

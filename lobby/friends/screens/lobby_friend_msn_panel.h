@@ -1,0 +1,35 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_list.h"
+
+struct FriendMsnData;
+
+namespace GameUI {
+// A page of the letters: who would like to be the player's friend.
+class LobbyFriendMSNPanel final : public UIPanelBusinessBase {
+    class LobbyFriendMSNUIListItemBusiness final : public UIListItemBusiness {
+        using This = LobbyFriendMSNUIListItemBusiness;
+        Ctl<UIText> titleText{this, "TitleText"}, infoText{this, "Info"};
+        Ctl<UIButton> noOkBtn{this, "NoOkBtn", click<&This::RefuseMakeFriend>};
+        Ctl<UIButton> okBtn{this, "OkBtn", click<&This::AcceptMakeFriend>};
+
+        void OnRefresh() override;
+        void AcceptMakeFriend();
+        void RefuseMakeFriend();
+        void Answer(void (*answer)(const std::string& uid));
+    };
+
+    Ctl<UIList> grid{this, "Grid", rows<LobbyFriendMSNUIListItemBusiness>};
+    Ctl<UIComponent> notEmail{this, "NotEmail"}, emailListContent{this, "EmailListContent"},
+        emailBoxInfoBG{this, "EmailBoxInfoBG"};
+    Ctl<UIButton> buttonDelEmail{this, "ButtonDelEmail", click<&LobbyFriendMSNPanel::SendCleanUpFriendList>};
+
+    void OnShow() override;
+    void Refresh();
+    void SendCleanUpFriendList();
+    void OnAllRefused();
+};
+
+// Has no contents of its own.
+class LobbyFriendRequestPanel final : public UIPanelBusinessBase {};
+}   // namespace GameUI

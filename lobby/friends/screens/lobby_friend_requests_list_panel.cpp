@@ -1,0 +1,183 @@
+#include "lobby/friends/screens/lobby_friend_requests_list_panel.h"
+#include "base/lobby_timer_format.h"
+#include "core/events/frame.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/friends/friend_mgr.h"
+#include "lobby/friends/friend_requests.h"
+#include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/players/summoner_mgr.h"
+#include "net/fatal_define.h"
+#include "platform/device/device.h"
+
+namespace GameUI {
+namespace {
+FriendMgr& Candidates() { return FriendMgr::Instance(); }
+template <class T> const T* At(const std::vector<T>& players, int index) {
+    if (index >= 0 && index < int(players.size())) return &players[std::size_t(index)];
+    GameLogging::Error("data is null!!index is:{0}", index);
+    return nullptr;
+}
+}   // namespace
+
+void LobbyFriendRequestsListPanel::OnInit(UIPanel&) {
+    inputMessage->SetValueChangeListener(bind<&This::OnInput>(this));
+    for (const auto& pause : {seekPause_, precidePause_, adfPause_, latelyPause_}) pause->End();
+}
+void LobbyFriendRequestsListPanel::OnShow() {
+    ShowView(false);
+    Listen<&This::OnFound>(LobbyEvent::FRIEND_SEARCH_USERS);
+    Listen<&This::OnNothingFound>(LobbyEvent::CLER_SEARCE_FRIEND_VIEW);
+    Listen<&This::OnRecommended>(LobbyEvent::CREATE_FRIEND_lIST);
+    Listen<&This::OnLatelyMet>(LobbyEvent::CREATE_LATELY_ARMS_LSIT);
+    Listen<&This::OnPermission>(NormalEvent::PERMISSION_UPDATED);
+    OnLatelyMet();
+    OnRecommended();
+}
+void LobbyFriendRequestsListPanel::ShowView(bool search) {
+    Candidates().searchFriendItemData.clear();
+    for (UIComponent* const part : std::initializer_list<UIComponent*>{
+             adfText.get(), userFriendText.get(), latelyScroll.get(), friendScroll.get()})
+        part->SetActive(!search);
+    searchText->SetActive(search);
+    searchScroll->SetActive(search);
+}
+void LobbyFriendRequestsListPanel::OnInput(const std::string& text) {
+    if (text.empty()) ShowView(false);
+}
+
+// ---- Searches
+
+void LobbyFriendRequestsListPanel::Search(SeekState how) {
+    seekState_ = how;
+    Candidates().StartSearch();
+    ShowView(true);
+    (how == NormalSeek ? seekPause_ : precidePause_)->Start();
+    const std::string& name = inputMessage->Text();
+    if (name.empty()) {
+        searchList->SetCount(0);
+        ShowView(false);
+    } else {
+        how == NormalSeek ? FriendRequests::SearchFuzzily(name, true) : FriendRequests::SearchPrecisely(name);
+    }
+}
+void LobbyFriendRequestsListPanel::OnFound() {
+    if (Candidates().isSecrFrind == 1 && searchScroll->Content())
+        searchScroll->SetContentAnchoredPosition({});
+    searchList->SetCount(int(Candidates().searchFriendItemData.size()));
+}
+void LobbyFriendRequestsListPanel::SeenToTheEnd() {
+    if (seekState_ == NormalSeek && !Candidates().searchIsDone)
+        FriendRequests::SearchFuzzily(inputMessage->Text(), false);
+    Candidates().isSecrFrind = 0;
+}
+
+// ---- Others
+
+void LobbyFriendRequestsListPanel::OnChangFriendClick() {
+    adfPause_->Start();
+    FriendRequests::QueryRecommended();
+    if (Candidates().friendItemData.empty()) Window::Hint("AddFriendHint");
+}
+void LobbyFriendRequestsListPanel::OnChangLatelyFriendClick() {
+    latelyPause_->Start();
+    FriendRequests::QueryLatelyMet();
+    if (Candidates().latelyFriendItemData.empty()) Window::Hint("AddFriendHint");
+}
+void LobbyFriendRequestsListPanel::OnRecommended() {
+    friendList->SetCount(int(Candidates().friendItemData.size()));
+}
+void LobbyFriendRequestsListPanel::OnLatelyMet() {
+    latelyList->SetCount(int(Candidates().latelyFriendItemData.size()));
+}
+
+static bool MayScan() {
+    return Device::Instance().CheckPermission(DeviceDefine::DevicePermissionType::Camera);
+}
+static void OpenScanner() {
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_OPEN_QR_SCANNER, false);
+}
+void LobbyFriendRequestsListPanel::OnScan() {
+    if (MayScan()) return OpenScanner();
+    if (!std::exchange(waitsForCamera_, true))
+        Device::Instance().RequestPermission(DeviceDefine::DevicePermissionType::Camera,
+                                             DeviceDefine::DevicePermissionCode::ScanQrCode);
+}
+void LobbyFriendRequestsListPanel::OnPermission(const EventArg& code) {
+    const int* const asked = code.As<int>();
+    if (!asked || *asked != int(DeviceDefine::DevicePermissionCode::ScanQrCode)) return;
+    MayScan() ? OpenScanner() : Window::Hint("VaApprove_PermissionConfirm");
+    waitsForCamera_ = false;
+}
+
+// ---- Rows
+
+void LobbyFriendRequestsListPanel::Row::ShowPlayer(const std::string& uid, const std::string& name, int head,
+                                                   int headBox) {
+    uid_ = uid;
+    name_ = name;
+    nameText->SetText(name);
+    PlayerRow::ShowHead(*heroImage, *headBoxImage, head, headBox);
+    UITools::SetButtonGray(addBtn.get(), false);
+}
+void LobbyFriendRequestsListPanel::Row::OnHead() {
+    if (!uid_.empty()) PlayerRow::ShowNameplate(uid_);
+}
+void LobbyFriendRequestsListPanel::Row::OnAdd() {
+    if (uid_.empty())
+        return GameLogging::Fatal(FatalDefine::LobbyFriendRequestsListPanelNullException,
+                                  "LobbySearchFriendIndex,AddFriendClick,uid is null");
+    AskToBeFriend(uid_, name_);
+    UITools::SetButtonGray(addBtn.get(), true);
+}
+
+void LobbyFriendRequestsListPanel::RankedRow::ShowCandidate(const FriendItemData& player) {
+    ShowPlayer(player.id, player.Name, player.heroImage, player.headBoxImage);
+    const bool ranked = player.dan != 0;
+    danImage->SetActive(ranked);
+    danText->SetActive(ranked);
+    haveHintText->SetActive(!ranked);
+    if (!ranked) return;
+    UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
+    const RankNameIconData* const rank = ranks.GetData(player.dan);
+    if (!rank) return GameLogging::Error("rankIconData is null!!id is:{0}", player.dan);
+    danImage->SetSpriteAsync(rank->signPath);
+    danText->SetSpriteAsync(ranks.GetRankIconPath(player.dan, player.ladderStatusFlag));
+}
+void LobbyFriendRequestsListPanel::LobbyFriendListBusiness::OnRefresh() {
+    if (const FriendItemData* const player = At(Candidates().friendItemData, Index())) ShowCandidate(*player);
+}
+void LobbyFriendRequestsListPanel::LobbySearchFrendBusiness::OnRefresh() {
+    const FriendItemData* const player = At(Candidates().searchFriendItemData, Index());
+    if (!player) return;
+    ShowCandidate(*player);
+    addBtn->SetActive(!SummonerMgr::Instance().IsContiansFirend(uid_));
+    if (Index() + 1 == panel_.searchList->Count()) panel_.SeenToTheEnd();
+}
+
+void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnRefresh() {
+    const LatelyFriendItemData* const player = At(Candidates().latelyFriendItemData, Index());
+    if (!player) return;
+    ShowPlayer(player->uid, player->name, player->heroImage ? player->heroImage : 1, player->headBoxImage);
+    timeText->SetText(
+        LobbyTimerFormat::SetFriendToDateTime(LobbyTimerFormat::StampToDateTime(player->startTime)));
+    stateText->SetText(LocalText(player->relCamp == 1 ? "Teammate" : "Rival"));
+    real_ = player->uidType == 0;
+    for (UIGraphic* const part : std::initializer_list<UIGraphic*>{heroImage.get(), headBoxImage.get()})
+        UITools::SetGray(*part, !real_);
+    for (UIButton* const button : {headBtn.get(), addBtn.get()}) {
+        UITools::SetButtonGray(button, !real_);
+        button->SetInteractable(true);   // it says why not
+    }
+    for (UIText* const text : {stateText.get(), timeText.get(), nameText.get()})
+        PlayerRow::SetGray(*text, !real_);
+}
+void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnHead() {
+    real_ ? Row::OnHead() : Window::Hint("8150");
+}
+void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnAdd() {
+    real_ ? Row::OnAdd() : Window::Hint(Index() % 2 ? "8110" : "Friend.CannotAnymore");
+}
+}   // namespace GameUI

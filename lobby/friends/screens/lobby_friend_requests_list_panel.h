@@ -1,0 +1,106 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/input/ui_input_field.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll_rect.h"
+#include "lobby/friends/screens/cool_down_button.h"
+
+struct FriendItemData;
+
+namespace GameUI {
+// Where the player finds new friends: whom the lobby recommends, whom he met in battles, and who has the name
+// that he searches for. From the lists of his friends.
+class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
+    // A row of each of the three lists. It shows who that is, and asks him.
+    class Row : public UIListItemBusiness {
+    protected:
+        explicit Row(const char* head) : heroImage(this, head) {}
+        void ShowPlayer(const std::string& uid, const std::string& name, int head, int headBox);
+        virtual void OnHead();
+        virtual void OnAdd();
+
+        Ctl<UIButton> headBtn{this, "HeadBtn", click<&Row::OnHead>},
+            addBtn{this, "AddBtn", click<&Row::OnAdd>};
+        Ctl<UIImage> heroImage, headBoxImage{this, "BoxImage"};
+        // TODO(controls): a UINameBar, which also shows his VIP level, headgear and sex, and voice actors.
+        Ctl<UIText> nameText{this, "NameText"};
+        std::string uid_, name_;
+    };
+    struct RankedRow : Row {
+        using Row::Row;
+        void ShowCandidate(const FriendItemData& player);
+        Ctl<UIImage> danImage{this, "DanImage"}, danText{this, "DanText"};
+        Ctl<UIText> haveHintText{this, "HaveHintText"};   // he has no rank
+    };
+    struct LobbyFriendListBusiness final : RankedRow {
+        LobbyFriendListBusiness() : RankedRow("Image") {}
+        void OnRefresh() override;
+    };
+    struct LobbySearchFrendBusiness final : RankedRow {
+        explicit LobbySearchFrendBusiness(LobbyFriendRequestsListPanel& panel)
+            : RankedRow("HeroImage"), panel_(panel) {}
+        void OnRefresh() override;
+        LobbyFriendRequestsListPanel& panel_;
+    };
+    struct LobbyLatelyListBusiness final : Row {
+        LobbyLatelyListBusiness() : Row("HeroImage") {}
+        void OnRefresh() override;
+        void OnHead() override;
+        void OnAdd() override;
+        Ctl<UIText> timeText{this, "TimeText"}, stateText{this, "DanText"};
+        bool real_ = true;   // else he can neither be looked at nor asked
+    };
+
+    using This = LobbyFriendRequestsListPanel;
+    Ctl<UIInputField> inputMessage{this, "InputMessage"};
+    Ctl<UIComponent> friendScroll{this, "FriendScrollPanel"}, latelyScroll{this, "LatelyScrollPanel"};
+    Ctl<UIScrollRect> searchScroll{this, "SearchScrollPanel"};
+    Ctl<UIList> friendList{this, "FriendList", rows<LobbyFriendListBusiness>},
+        latelyList{this, "LatelyList", rows<LobbyLatelyListBusiness>},
+        searchList{this, "SearchList", rows<LobbySearchFrendBusiness>};
+    Ctl<UIText> adfText{this, "ADFText"}, userFriendText{this, "UserFriendText"},
+        searchText{this, "SearchText"};   // headings of the three
+
+    Ctl<UIButton> seekBtn{this, "SeekBtn", click<&This::OnSeekBtnClick>},
+        precideSeekBtn{this, "PrecideSeekBtn", click<&This::OnPrecideBtnClick>},
+        adfTextBtn{this, "ADFTextBtn", click<&This::OnChangFriendClick>},
+        userFriendTextBtn{this, "UserFriendTextBtn", click<&This::OnChangLatelyFriendClick>},
+        closeUIBtn{this, "CloseUIBtn", click<&This::Close>},
+        btnInviteCode{this, "BtnInviteCode", click<&This::OnScan>};
+    Ctl<UIText> timeText{this, "TimeText"}, precideTimeText{this, "PrecideTimeText"},
+        adfTextBtnText{this, "adfTextBtnText"}, userFriendTextBtnText{this, "userFriendTextBtnText"};
+    const Ref<CoolDownButton> seekPause_ = make<CoolDownButton>(*this, seekBtn, timeText,
+                                                                "Lobby.Legion.SearchBtn", 10),
+                              precidePause_ = make<CoolDownButton>(*this, precideSeekBtn, precideTimeText,
+                                                                   "Search.Precide", 10),
+                              adfPause_ = make<CoolDownButton>(*this, adfTextBtn, adfTextBtnText,
+                                                               "FriendRequestsListChangFriendHint", 3),
+                              latelyPause_ =
+                                  make<CoolDownButton>(*this, userFriendTextBtn, userFriendTextBtnText,
+                                                       "FriendRequestsListChangFriendHint", 3);
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void ShowView(bool search);
+    void OnInput(const std::string& text);
+    void OnSeekBtnClick() { Search(NormalSeek); }
+    void OnPrecideBtnClick() { Search(PrecideSeek); }
+    void OnChangFriendClick();
+    void OnChangLatelyFriendClick();
+    void OnScan();
+    void OnPermission(const EventArg& code);
+    void OnFound();
+    void OnNothingFound() { searchList->SetCount(0); }
+    void OnRecommended();
+    void OnLatelyMet();
+    void Close() { Core()->UI().Hide("LobbyFriendRequestsListPanel"); }
+
+    enum SeekState {
+        NormalSeek,
+        PrecideSeek
+    } seekState_ = NormalSeek;   // by a part of the name, or all of it
+    void Search(SeekState how);
+    void SeenToTheEnd();
+    bool waitsForCamera_ = false;
+};
+}   // namespace GameUI

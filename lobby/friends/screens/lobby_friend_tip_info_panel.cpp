@@ -1,0 +1,69 @@
+#include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
+#include "base/regex_tools.h"
+#include "base/string_helper.h"
+#include "core/panels/windows/window.h"
+#include "lobby/friends/friend_requests.h"
+#include "lobby/friends/friend_tips.h"
+
+namespace GameUI {
+namespace {
+using namespace GameData::Friend;
+constexpr int longest = 30;   // letters, or half as many ideographs
+
+const std::vector<int>& Tips() { return FriendTipInfoManifestMgr::Instance().FriendTipIds(); }
+const FriendTipData* FindTip(int id) { return FriendTipDataMgr::Instance().GetFriendTipById(id); }
+const FriendTipData* FirstTip() { return Tips().empty() ? nullptr : FindTip(Tips().front()); }
+}   // namespace
+
+void AskToBeFriend(const std::string& uid, const std::string& name) {
+    UIHelper::ShowPanel("LobbyFriendTipInfoPanel",
+                        {{"LobbyFriendTipInfoPanel_uuid", uid}, {"LobbyFriendTipInfoPanel_roleName", name}});
+}
+
+void LobbyFriendTipInfoPanel::OnInit(UIPanel&) {
+    inputMsg->SetValueChangeListener(bind<&LobbyFriendTipInfoPanel::OnInput>(this));
+}
+void LobbyFriendTipInfoPanel::OnShow() {
+    if (Tips().empty()) return GameLogging::Error("策划你的表格配错了");
+    const FriendTipData* const first = FirstTip();
+    if (!first) return GameLogging::Error(" FriendTipData is null");
+    uuid_ = GetIntentValue<std::string>("LobbyFriendTipInfoPanel_uuid");
+    contentText->SetText(
+        StringHelper::Format(LocalText("Lobby.Message.AddFriend.Box"),
+                             GetIntentValue<std::string>("LobbyFriendTipInfoPanel_roleName")));
+    inputMsg->SetText(LocalText(first->info));
+    msgPanel->SetActive(false);
+}
+
+void LobbyFriendTipInfoPanel::OnInput(const std::string& text) {
+    if (RegexTools::CheckCharLen(text, longest)) return;
+    Window::Hint("Chat.ContentToLong");
+    inputMsg->SetText(RegexTools::TrimString(text, longest));
+}
+void LobbyFriendTipInfoPanel::OnDrop() {
+    const bool open = !msgPanel->Active();
+    msgPanel->SetActive(open);
+    if (open) listItem->SetCount(int(Tips().size()));
+}
+void LobbyFriendTipInfoPanel::OnOk() {
+    const FriendTipData* const first = FirstTip();
+    const std::string& typed = inputMsg->Text();
+    FriendRequests::MakeFriend(uuid_, typed.empty() && first ? LocalText(first->info) : typed);
+    Close();
+}
+void LobbyFriendTipInfoPanel::Choose(int id) {
+    msgPanel->SetActive(false);
+    if (const FriendTipData* const tip = FindTip(id)) return inputMsg->SetText(LocalText(tip->info));
+    GameLogging::Error("FriendTipInfnPanel.RefreshData itemData is null, itemId is{0}", id);
+}
+
+void LobbyFriendTipInfoPanel::LobbyFriendTipInfoIndex::OnRefresh() {
+    const auto& tips = Tips();
+    if (Index() < 0 || Index() >= int(tips.size()))
+        return GameLogging::Error("LobbyFriendTipInfoIndex Is Null,Panel.lsShopItem.Count Is:{0} {1}",
+                                  tips.size(), Index());
+    id_ = tips[std::size_t(Index())];
+    if (const FriendTipData* const tip = FindTip(id_)) return info->SetText(LocalText(tip->info));
+    GameLogging::Error("FriendTipData is null, Panel FriendTipInfo Id is{0}", id_);
+}
+}   // namespace GameUI

@@ -1,0 +1,45 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/input/ui_input_field.h"
+#include "core/ui/lists/ui_list.h"
+
+namespace GameUI {
+// Asks a player to be a friend, with words of one's own or ready-made ones. Wherever players meet others, its
+// intent says whom: LobbyFriendTipInfoPanel_uuid, LobbyFriendTipInfoPanel_roleName.
+class LobbyFriendTipInfoPanel final : public UIPanelBusinessBase {
+    class LobbyFriendTipInfoIndex final : public UIListItemBusiness {
+        Ctl<UIText> info{this, "Info"};
+        Ctl<UIButton> selectBtn{this, "SelectBtn", click<&LobbyFriendTipInfoIndex::OnSelect>};
+
+    public:
+        explicit LobbyFriendTipInfoIndex(LobbyFriendTipInfoPanel& panel) : panel_(panel) {}
+        void OnRefresh() override;
+
+    private:
+        void OnSelect() { panel_.Choose(id_); }
+        LobbyFriendTipInfoPanel& panel_;
+        int id_ = 0;
+    };
+
+    Ctl<UIText> contentText{this, "ContentText"};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&LobbyFriendTipInfoPanel::Close>};
+    Ctl<UIButton> okButton{this, "OkButton", click<&LobbyFriendTipInfoPanel::OnOk>};
+    Ctl<UIButton> dropButton{this, "DropButton", click<&LobbyFriendTipInfoPanel::OnDrop>};
+    Ctl<UIInputField> inputMsg{this, "InputMsg"};
+    Ctl<UIComponent> msgPanel{this, "MsgPanel"};
+    Ctl<UIList> listItem{this, "ListItem", rows<LobbyFriendTipInfoIndex>};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnInput(const std::string& text);
+    void OnDrop();
+    void OnOk();
+    void Choose(int tip);
+    void Close() { Core()->UI().Hide("LobbyFriendTipInfoPanel"); }
+
+    std::string uuid_;   // of whom is asked
+};
+
+// Opens it on the page that the player sees.
+void AskToBeFriend(const std::string& uid, const std::string& name);
+}   // namespace GameUI

@@ -1,0 +1,36 @@
+#include "lobby/friends/screens/lobby_main_friend_panel.h"
+#include "core/events/battle.h"
+#include "core/panels/windows/window.h"
+#include "lobby/friends/ports.h"
+
+namespace GameUI {
+void LobbyMainFriendPanel::OnInit(UIPanel& panel) {
+    navigation_ = UINavigation::Create();
+    if (!navigation_) return;
+    panel.AddChild(navigation_.get(), "NavigationBar");
+    navigation_->SetStyle(UINavigationStyle::NormalStyle);
+    navigation_->SetTitle(LocalText("MainFriendPanelTitle"));
+}
+void LobbyMainFriendPanel::OnDeinit() {
+    UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr));
+}
+void LobbyMainFriendPanel::OnShow() {
+    constexpr int friends = 10012;   // the guide to them
+    UIEventManager::Instance().RaiseUIEvent(NoviceEvent::FunctionGuide_Check, friends);
+    auto* const unread = FriendPorts::ChatModel::AllFriendUnreadNum();
+    unread ? unread->AddListener(whileShown.bind<&LobbyMainFriendPanel::OnUnread>(this)) : OnUnread(0, 0);
+}
+void LobbyMainFriendPanel::OnUnread(int count, int) {
+    redNumText->SetText(count > 99 ? "..." : std::to_string(count));
+    redPoint->SetActive(count > 0);
+}
+void LobbyMainFriendPanel::OnHelp() {
+    constexpr int friendInvite = 18;   // an ERuleType
+    UIHelper::ShowPanel("LobbyRuleDesPanel", {{"ruleType", friendInvite}});
+}
+void LobbyMainFriendPanel::OnTab(UIRadio& tab) {
+    const std::string& key = tab.Key;
+    if (key == "FriendInvit") btnHelp->SetActive(true);
+    if (key == "Friend" || key == "Contacts" || key == "Focus" || key == "Nearby") btnHelp->SetActive(false);
+}
+}   // namespace GameUI

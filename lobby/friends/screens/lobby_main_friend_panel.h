@@ -1,0 +1,23 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_tab.h"
+#include "lobby/home/top_bar.h"
+
+namespace GameUI {
+// The player's circle, from the lobby's main screen: tabs with friends, contacts, those whom he follows, who
+// is near, and who entered his invite code.
+class LobbyMainFriendPanel final : public UIPanelBusinessBase {
+    Ctl<UIImage> redPoint{this, "RedPoint"};   // messages that he hasn't read
+    Ctl<UIText> redNumText{this, "RedNumText"};
+    Ctl<UIButton> btnHelp{this, "BtnHelp", click<&LobbyMainFriendPanel::OnHelp>};   // on invite codes
+    Ctl<UITab> uiTab{this, "UITab", click<&LobbyMainFriendPanel::OnTab>};
+    Ref<UINavigation> navigation_;
+
+    void OnInit(UIPanel& panel) override;
+    void OnShow() override;
+    void OnDeinit() override;
+    void OnUnread(int count, int last);
+    void OnHelp();
+    void OnTab(UIRadio& tab);
+};
+}   // namespace GameUI

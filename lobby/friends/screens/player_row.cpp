@@ -1,0 +1,34 @@
+#include "lobby/friends/screens/player_row.h"
+#include "base/string_helper.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/friends/friend_requests.h"
+#include "lobby/profile/heads.h"
+
+namespace GameUI {
+void PlayerRow::ShowHead(UIImage& head, int headId) {
+    if (const UserHeadData* const data = UserHeadDataMgr::Instance().GetUserHeadData(headId))
+        head.SetSpriteAsync(data->headPath, LoadType::Http);
+}
+void PlayerRow::ShowHeadBox(UIImage& frame, int headBoxId) {
+    if (const UserHeadBoxData* const data = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(headBoxId))
+        frame.SetSpriteAsync(data->headBoxPath);
+}
+void PlayerRow::SetGray(UIText& text, bool gray) {
+    constexpr Color quiet{0.5f, 0.5f, 0.5f, 1};
+    text.SetColor(gray ? quiet : Color{1, 1, 1, 1});
+}
+
+void PlayerRow::ShowNameplate(const std::string& uid) {
+    UIEventManager::Instance().RaiseUIEvent(SocialityEventDefine::ObserverNpInfoRequest, uid);
+}
+void PlayerRow::ConfirmDelete(const Ref<Summoner>& known) {
+    Window::Confirm(StringHelper::Format(LocalText("Friend.Dele"), known->SummonerInfo->Name),
+                    {.title = "Message.Title", .okCallback = [known](bool yes) {
+                         if (!yes) return;
+                         known->IsFriend ? FriendRequests::Delete(known->InstanceID())
+                                         : Window::Hint("Friend.Delete");
+                     }});
+}
+}   // namespace GameUI

@@ -1,0 +1,24 @@
+#include "lobby/friends/summoner_arena.h"
+#include "base/game_time.h"
+
+void SummonerArena::Start() {
+    startSendTime = Clocks::Client().Now();
+    isRequestFriend = true;
+}
+int SummonerArena::SecondsLeft() {
+    if (!isRequestFriend) return 0;
+    const std::int64_t left = startSendTime + waiting - Clocks::Client().Now();
+    if (left >= 0) return int(left / 1000);
+    startSendTime = 0;
+    isRequestFriend = false;
+    return 0;
+}
+
+Ref<SummonerArena> SummonerArenaManager::GetSummonerArena(const std::string& uid) const {
+    const auto met = dicSummonerArena_.find(uid);
+    return met == dicSummonerArena_.end() ? nullptr : met->second;
+}
+void SummonerArenaManager::Clear() {
+    dicSummonerArena_.clear();
+    curAddSummonerUid.clear();
+}

@@ -1,0 +1,47 @@
+#include "lobby/friends/summoner_friend_mgr.h"
+#include "base/string_helper.h"
+#include "engine/text/localization.h"
+#include "lobby/friends/cross_server_data.h"
+#include "lobby/friends/friend_requests.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/login/messages.h"
+#include "net/messages/friends.h"
+
+bool SummonerFriendMgr::AddFriendMsn(FriendMsnData request) {
+    const auto same = std::ranges::find(MFriendMsnList, request.name, &FriendMsnData::name);
+    if (same != MFriendMsnList.end()) return false;
+    RedPointMgr::Instance().SetInitSourceRedData(RedPointType::EmailFriendAddRedPoint,
+                                                 RedPointInitStateSource::BusinessServer);
+    MFriendMsnList.push_back(std::move(request));
+    return true;
+}
+void SummonerFriendMgr::GetOffLineReqInfoFriend(const GameMsg::FriendQueryAllFeiendsResponse& answer) {
+    for (const auto& request : answer.ReqList) AddFriendMsn({*request.Uid, *request.Name, *request.Content});
+    Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
+}
+void SummonerFriendMgr::GetOfflineReqInfoFriendMe(const GameMsg::FriendQueryAllFeiendsResponse& answer) {
+    for (const auto& reply : answer.ReqReply)
+        MofflineFriendMeData.push_back({*reply.Uid, *reply.Name, reply.Action});
+    Raise(LobbyEvent::OFFLINE_FRLEND_ME_DATA);
+}
+
+std::vector<Ref<Summoner>> SummonerFriendMgr::FriendRomovePlatFormList() {
+    std::vector<Ref<Summoner>> friends;
+    for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList) {
+        const bool first = known->SummonerInfo->platFormType == UserInfoManager::Instance().platform &&
+                           CrossServerDataMgr::Instance().IsServerVersionEqual(known->InstanceID());
+        friends.insert(first ? friends.begin() : friends.end(), known);
+    }
+    return friends;
+}
+void SummonerFriendMgr::Clear() {
+    MFriendMsnList.clear();
+    MofflineFriendMeData.clear();
+}
+
+std::string MakeFriendData::GetMessageTitle() { return LocalText("Lobby.Message.AddFriend"); }
+std::string MakeFriendData::GetMessageContext() const {
+    return StringHelper::Format(LocalText("Lobby.Message.AddFriendContent"), request_.name);
+}
+void MakeFriendData::ConfimMessage() const { FriendRequests::Accept(request_.uid); }
+void MakeFriendData::UnConfimMessage() const { FriendRequests::Refuse(request_.uid); }

@@ -1,0 +1,58 @@
+#pragma once
+#include "base/pool_class.h"
+#include "base/singleton.h"
+#include "base/text.h"
+#include "lobby/players/summoner.h"
+#include <string>
+#include <vector>
+
+namespace GameMsg {
+struct FriendQueryAllFeiendsResponse;
+}
+
+// Somebody wants to be the player's friend.
+struct FriendMsnData {
+    std::string uid, name, info;   // with these words
+};
+// What somebody has answered the player while he was away.
+struct OfflineFriendMeData {
+    std::string uid, name;
+    int action = 0;   // 1: accepted, 2: refused
+};
+
+// Who waits for the player's answer, and who has answered him.
+class SummonerFriendMgr : public TDataSingleton<SummonerFriendMgr>, public IClear {
+public:
+    std::vector<FriendMsnData> MFriendMsnList;   // the oldest first, each name once
+    std::vector<OfflineFriendMeData> MofflineFriendMeData;
+    bool hasResponseAllFriendData = false;   // the friends are known, in this run
+
+    bool AddFriendMsn(FriendMsnData request);   // false: somebody of that name waits already
+    void GetOffLineReqInfoFriend(const GameMsg::FriendQueryAllFeiendsResponse& answer);
+    void GetOfflineReqInfoFriendMe(const GameMsg::FriendQueryAllFeiendsResponse& answer);
+
+    // All friends, those first who can get gifts.
+    static std::vector<Ref<Summoner>> FriendRomovePlatFormList();
+
+    void Clear() override;
+
+protected:
+    void OnUnload() override { Clear(); }
+};
+
+// Somebody has just asked, and the player answers in a window.
+class MakeFriendData : public Object {
+public:
+    MakeFriendData(std::string uid, std::string name, std::string content)
+        : request_{std::move(uid), std::move(name), std::move(content)} {}
+    const std::string& MsgID() const { return request_.uid; }
+    const std::string& MsgName() const { return request_.name; }
+    const std::string& MsgContent() const { return request_.info; }
+    static std::string GetMessageTitle();
+    std::string GetMessageContext() const;
+    void ConfimMessage() const;     // accepts
+    void UnConfimMessage() const;   // refuses
+
+private:
+    const FriendMsnData request_;
+};

@@ -1,0 +1,111 @@
+#include "base/string_helper.h"
+#include "core/app/game_event_manager.h"
+#include "core/events/social.h"
+#include "engine/text/localization.h"
+#include "lobby/friends/friends_module.h"
+#include "lobby/friends/partner_args.h"
+#include "lobby/friends/ports.h"
+#include "lobby/login/messages.h"
+#include "net/messages/voice_actors.h"
+
+// What the lobby says of voice actors.
+namespace {
+using namespace GameMsg;
+using GameUI::Window;
+
+template <class Args> void Tell(int event, Args& args) {
+    GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
+}
+
+enum Detail { All, WithoutFans };   // of those found by a part of their name less is told
+template <class M> SocietyInfo& Take(const M& actor, Detail detail = All) {
+    const Ref<Summoner> known = SummonerCreator::CreateSummoner(*actor.Uid);
+    SummonerInfo& info = *known->SummonerInfo;
+    info.Name = *actor.Name;
+    info.LookFace = HeadId(actor.LookFace, actor.CustomLookFace, actor.SignCustomLookFace);
+    info.HeadBox = actor.HeadFrame;
+    info.Level = actor.Level;
+    info.VipLevel = actor.VipLev;
+    info.LadderLevel = actor.LadderLevel;
+    info.MaxLadderLevel = actor.MaxLadderLevel;
+    known->SummonerState = SummonerState(actor.State);
+    info.Time = actor.Time;
+    info.LadderStatusFlag = actor.LadderStatusFlag;
+    info.Headgear = actor.Headgear;
+
+    SocietyInfo& society = *SocietyHelp::CreateSociety(*actor.Uid);
+    society.Type = SocietyType(actor.Auth);
+    society.Nameplate.Sex = actor.Sex;
+    society.VoiceActor.Voice = SocietyHelp::DeserializeVoice(actor.Voice);
+    if (detail == All) {
+        info.LastLogout = actor.LastLogout;
+        society.VoiceActor.FocusCount = actor.VaFansNum;
+    }
+    return society;
+}
+
+template <class M> void TellFound(const M& answer, SearchVaArgs::SearchVaType how) {
+    SearchVaArgs args{.Type = how};
+    for (const auto& actor : answer.Users) {
+        Take(actor, how == SearchVaArgs::Fuzzy ? WithoutFans : All);
+        args.UidList.push_back(*actor.Uid);
+    }
+    Tell(PartnerEventDefine::SEARCH_VA_MSG, args);
+}
+void OnFound(const PreciseFindVaResponse& answer) {
+    if (answer.HasUsers) TellFound(answer, SearchVaArgs::Precise);
+}
+void OnFoundSome(const FuzzySearchVaResponse& answer) { TellFound(answer, SearchVaArgs::Fuzzy); }
+void OnRecommended(const QueryRecommendVaResponse& answer) {
+    if (answer.HasUsers) TellFound(answer, SearchVaArgs::Recommend);
+}
+void OnAllFollowed(const QueryAllFocusVaResponse& answer) {
+    for (const auto& actor : answer.FocusVa) Take(actor).VoiceActor.Focus = true;
+    FocusVaReqArgs args;
+    Tell(PartnerEventDefine::FOCUS_VA_RANK_MSG, args);
+}
+
+void OnFollow(const FollowVaResponse& answer) {
+    const bool praised = (answer.Code != 0 || answer.Action == 1) &&
+                         FriendPorts::RefloatTeammatesMgr::TakeIsAppaiseAndFocusVa();
+    if (Failed(answer.Code)) return;
+    const bool follows = answer.Action == 1;
+    if (follows || answer.Action == 2) {
+        if (const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(*answer.Uid)) {
+            society->VoiceActor.Focus = follows;
+            society->VoiceActor.FocusCount = answer.VaFansNum;
+        }
+        if (praised)
+            Window::Hint("RefloatTeammates_AppraiseSubAndFocusVa");
+        else if (const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*answer.Uid))
+            Window::Hint(StringHelper::Format(LocalText(follows ? "FocusVaAddSucc" : "FocusVaDelSucc"),
+                                              known->SummonerInfo->Name));
+    }
+    FocusVaArgs args{*answer.Uid, follows, answer.VaFansNum};
+    Tell(PartnerEventDefine::FOCUS_VA_ACTION, args);
+}
+void OnFollowed(const PushFollowVaAdd& push) {
+    Take(push).VoiceActor.Focus = true;
+    FocusVaArgs args{*push.Uid, true, push.VaFansNum};
+    Tell(PartnerEventDefine::FOCUS_VA_ACTION, args);
+}
+void OnUnfollowed(const PushFollowVaDel& push) {
+    const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(*push.Uid);
+    if (!society) return;
+    society->VoiceActor.Focus = false;
+    FocusVaArgs args{*push.Uid, false, society->VoiceActor.FocusCount};
+    Tell(PartnerEventDefine::FOCUS_VA_ACTION, args);
+}
+
+constexpr Receiver rows[] = {
+    Receive<PreciseFindVaResponse>().Tip().Call<OnFound>(),
+    Receive<FuzzySearchVaResponse>().Call<OnFoundSome>(),
+    Receive<QueryRecommendVaResponse>().Tip().Call<OnRecommended>(),
+    Receive<QueryAllFocusVaResponse>().Tip().Call<OnAllFollowed>(),
+    Receive<FollowVaResponse>().Call<OnFollow>(),
+    Receive<PushFollowVaAdd>().Call<OnFollowed>(),
+    Receive<PushFollowVaDel>().Call<OnUnfollowed>(),
+};
+}   // namespace
+
+std::span<const Receiver> VoiceActorReceivers() { return rows; }
