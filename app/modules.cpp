@@ -22,6 +22,7 @@
 #include "engine/text/localization.h"
 #include "lobby/friends/friends_module.h"
 #include "lobby/home/home_module.h"
+#include "lobby/items/items_module.h"
 #include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/screens/login_screens.h"
@@ -68,6 +69,7 @@ void RegisterModules() {
     RegisterNet();
     RegisterPlayers();
     RegisterProfile();
+    RegisterItems();
     RegisterLogin();
     RegisterLoginScreens();
     RegisterRooms();

@@ -9,6 +9,9 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/input/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
+#include "lobby/items/items_module.h"
+#include "lobby/items/optional_reward.h"
+#include "lobby/items/prop_manager.h"
 #include "lobby/login/messages.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/profile/np_score_tables.h"
@@ -41,15 +44,6 @@ const char* Language() {
 }
 
 const std::string head = "Assets/EditorResources/ui/heads/";
-const PropItemData items[] = {
-    {1, "Bag of gold", "Assets/EditorResources/ui/bar/money.png", "Holds 500 gold.", PropTypeID::NormalItem,
-     1},
-    {2, "Chest", "Assets/EditorResources/ui/emblem.png", "One of three.", PropTypeID::Gift, 12, "3,3", "1,1",
-     "1,5"},
-    {3, "Old key", head + "3.png", "Nobody knows what it opens.", PropTypeID::Special, 0, "", "", "", true},
-    {4, "Gift", head + "4.png", "From a friend.", PropTypeID::Gift, 1},
-    {103000, "Rename card", head + "5.png", "For another name.", PropTypeID::Special, 0},
-};
 const HeroItemData hero{
     "Ayla", "Mage", "Support", head + "2.png", "Assets/EditorResources/ui/person.png", "For the river!"};
 const SkinItemData skin{7, "Ayla in Winter", head + "6.png", head + "6.png", {}};
@@ -61,16 +55,14 @@ struct LobbyWindows : testing::Test, PanelStage {
               RegisterDevice();
               RegisterNet();
               RegisterWindows();
+              RegisterItems();
           }) {
         DefineConfigMgr::SupporSharePermission = true;
-        PropItemDataMgr::GetPropItemById = [](int id) {
-            const auto* const item = std::ranges::find(items, id, &PropItemData::ID);
-            return item == std::end(items) ? nullptr : item;
-        };
-        PropManager::GetPropByItemId = [](int id) { return std::optional(PropManager::Prop{id + 500, 9}); };
+        PropItemDataMgr::Instance().Load();
+        for (const int id : {1, 2, 4})
+            PropManager::Instance().PlayerLobbyBag().AddProp(id + 500, make<LobbyItem>(id + 500, id), 9);
         HeroItemDataMgr::GetHeroItemData = [](int id) { return id == 7 ? &hero : nullptr; };
         SkinItemDataMgr::GetSkinItemData = [](int) { return &skin; };
-        GetSizeDataMgr::GetScaleByTypeId = [](int) { return std::optional(0.65f); };
         SummonerUserHeroManager::OwnHeroCount = [] { return 10; };
         for (int event = LobbyEvent::RESULT_CODE; event < LobbyEvent::RESULT_CODE + 1000; ++event) {
             ears.push_back(make<Ear>(event));
@@ -222,19 +214,6 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
 
-    static GoodsTypeData choices[3];
-    for (int i = 0; i < 3; ++i)
-        choices[i] = {
-            i, PropTypeID::NormalItem, head + std::to_string(i + 1) + ".png", "Head", "A head", i * 5 + 1};
-    PropOptionalRewardHelp::GetPropServerId = [] { return 77; };
-    PropOptionalRewardHelp::GetPropOptionalItemsCount = [] { return 3; };
-    PropOptionalRewardHelp::GetGoodsTypeDatas = [](int i) { return i < 0 || i > 2 ? nullptr : &choices[i]; };
-    PropOptionalRewardHelp::CheckIsSelectState = [] {
-        return std::ranges::any_of(choices, &GoodsTypeData::isSelect);
-    };
-    PropOptionalRewardHelp::RestGoodsTypeDataSelectState = [] {
-        for (GoodsTypeData& choice : choices) choice.isSelect = false;
-    };
     Window::GetItemHint({"Won", "", {{Goods::Prop, 2, 1}}});
     Frames(2);
     Press("WindowGetItemPanel", "BtnCommit");
@@ -258,8 +237,8 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
     Picture("box_chosen");
     Press(panel, "BtnOk");
     EXPECT_FALSE(Shown(panel));
-    EXPECT_FALSE(choices[2].isSelect);
-    sent(R"(605 {"itemId":77,"param":"2","num":11})");
+    EXPECT_FALSE(PropOptionalRewardHelp::CheckIsSelectState());
+    sent(R"(605 {"itemId":502,"param":"2","num":11})");
 
     Window::GetItemHint({"Won", "", {{Goods::Prop, 4, 2}}});
     Frames(2);
