@@ -10,6 +10,7 @@
 #include "lobby/main/ports.h"
 #include "lobby/main/requests.h"
 #include "net/messages/activities.h"
+#include "net/messages/friends.h"
 #include "net/messages/invite_codes.h"
 #include "net/messages/items.h"
 #include "net/messages/legions.h"
@@ -18,6 +19,7 @@
 #include "net/messages/role.h"
 #include "net/messages/server_config.h"
 #include "net/messages/settings.h"
+#include "net/messages/voice_actors.h"
 #include "net/net_manager.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "lobby/rooms/screens/lobby_arena_create_panel.h"
 #include "core/events/social.h"
+#include "core/panels/panel_classes.h"
 #include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
@@ -120,6 +121,9 @@ void LobbyArenaCreatePanel::CreateRoom() {
     const std::string password = roomPassword->Text();
     if (password.size() > 6 || password.find_first_not_of("0123456789") != password.npos)
         return Window::Alert("Login.PswParamError0");
+    // TODO(rooms/screens): rooms for two have no screen yet.
+    if (SelectedType() == RoomType::Custom1V1 && !PanelClasses::Has("LobbyArena1v1CustomRoomPanel"))
+        return LobbyMainPart::NotThere();
     MobaRoom::RoomHelper::CreateNewRoom(SelectedType(), {.password = password,
                                                          .instanceType = InstanceType(),
                                                          .allowWatch = isWitness_,

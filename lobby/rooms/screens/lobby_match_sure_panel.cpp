@@ -74,7 +74,7 @@ int LobbyMatchSurePanel::GetSureCount() {
 }
 
 void LobbyMatchSurePanel::OnRefreshHeroSlot() {
-    if (!CurRoom()) return;
+    if (!CurRoom() || isMatchEnd) return;
     suredCount_ = GetSureCount();
     playerList->RefreshAll();
     dataText->SetText(StringHelper::Format(LocalText("Match.AcceptCount"), suredCount_, slotTotalCount_));
@@ -89,9 +89,11 @@ void LobbyMatchSurePanel::OnReconnectRefreshHeroSlot() {
 }
 void LobbyMatchSurePanel::RefreshConfirmState() {
     const Ref<Room> room = CurRoom();
-    if (!room) return;
+    if (!room || isMatchEnd) return;   // then the seats count for the next stage
     const SeatInfo* const seat = room->RoomInfo->SeatAt(room->RoomInfo->PlayerSeatIndex());
-    const bool confirmed = seat && seat->Confirm;
+    ShowConfirmed(seat && seat->Confirm);
+}
+void LobbyMatchSurePanel::ShowConfirmed(bool confirmed) {
     acceptButton->SetInteractable(!confirmed);
     acceptTxt->SetText(LocalText(confirmed ? "LobbyMatchSurePanelWait" : "LobbyMatchSureGoGame"));
 }
@@ -138,6 +140,7 @@ void LobbyMatchSurePanel::OnExitUI(const EventArg& accepted) {
     all&&* all ? OnAccepted() : CloseUI();
 }
 void LobbyMatchSurePanel::OnAccepted() {
+    ShowConfirmed(true);
     fxEndImg->SetActive(true);
     fxEndImg->SetNativeSize();
     fxRootImg->Stop();

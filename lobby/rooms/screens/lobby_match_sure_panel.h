@@ -46,6 +46,7 @@ private:
     static int WithoutComputers(int count);
     static int GetTotalCount();
     static int GetSureCount();
+    void ShowConfirmed(bool confirmed);   // by the player
     void OnClickAcceptMatch();
     void OnRefreshHeroSlot();
     void OnSureMatchGame();

@@ -56,8 +56,7 @@ void This::OnInit() {
            whileAlive_.bind<&This::OnReciveRequestMakeFriend>(this));
     listen(LobbyEvent::LOBBY_TEAM_CLOSE_OPERATIONAREA,
            whileAlive_.bind<&This::OnReciveClickFriendHeadBox>(this));
-    listen(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA,
-           whileAlive_.bind<&This::OnCloseOperateAreaPanel>(this));
+    listen(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA, whileAlive_.bind<&This::CloseMenus>(this));
     listen(LobbyEvent::LOBBY_TEAM_CLOSE_STATETEXT, whileAlive_.bind<&This::OnCloseStateText>(this));
 }
 void This::OnShow() {
@@ -137,8 +136,9 @@ void This::ClearHero() {
 }
 void This::ShowSummoner() {
     const SummonerInfo& info = *summoner_->SummonerInfo;
-    if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace))
-        hero_.imageHead->SetSpriteAsync(head->headPath, LoadType::Http);
+    const UserHeadData* const head =   // players of the computer have none
+        info.LookFace ? UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace) : nullptr;
+    if (head) hero_.imageHead->SetSpriteAsync(head->headPath, LoadType::Http);
     const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox);
     hero_.headBoxImage->SetActive(box && box->type != 0);
     if (box && box->type != 0) hero_.headBoxImage->SetSpriteAsync(box->headBoxPath);

@@ -79,7 +79,6 @@ private:
     void CloseMenus();
     void OnClickOpenOperateAreaPanel();
     void CloseOperateAreaPanel();
-    void OnCloseOperateAreaPanel();
     void OnReciveClickFriendHeadBox(const EventArg& uid);
     void TellStateTexts(bool open);
     void CheckAddFriendButtonStatus();

@@ -23,8 +23,21 @@ GameUI::UIComponent& Control(SceneObject& seat, std::string_view part, std::stri
     return *inner->Get<GameUI::UIComponent>();
 }
 
+struct Ready : Object {
+    void Hear() { ready = true; }
+    bool ready = false;
+};
+
 class RoomScreensThreadsTest : public RoadTest {
 protected:
+    // The server has told everything.
+    void StandInLobby() {
+        const Ref<Ready> all = make<Ready>();
+        UIEventManager::Instance().AddEventListener(LobbyEvent::Lobby_AllMsg_Done,
+                                                    bind<&Ready::Hear>(all.get()));
+        EnterLobby("Ann");
+        ASSERT_TRUE(Until([&] { return all->ready && !Shown("LoadingPanel"); })) << Story();
+    }
     RoomScreensThreadsTest() {
         GameUI::Window::reader = [this](const std::string& told) { hint = told; };
         DefineConfigMgr::SupportReferee = true;
@@ -52,8 +65,7 @@ protected:
 TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
     const std::string create = "LobbyArenaCreatePanel", room = "LobbyArenaCustomRoomPanel",
                       bar = "LobbyRoomShrinkingPanel_Teaming";
-    EnterLobby("Ann");
-    ASSERT_TRUE(Until([] { return Shown("LobbyMainNewPanel") && !Shown("LoadingPanel"); })) << Story();
+    StandInLobby();
     Press("LobbyMainNewPanel", "zidingyiButton");
     Picture("create");
     Press(create, "CreateButton");
@@ -73,7 +85,7 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
             world.rooms.TellSeat(opened, DevServer::Rooms::Action(RoomAction::SelectAI), seat);
         }
     });
-    ASSERT_TRUE(Until([&] { return name(6) == "Computer"; })) << Story();
+    ASSERT_TRUE(Until([&] { return name(6) == LocalText("Room.AI"); })) << Story();
     Tap(Control(SeatOf(room, 7), "NullHeroFrame", "SeatButton"));
     ASSERT_TRUE(Until([&] { return name(7) == "Ann"; })) << Story();
     Tap(Control(SeatOf(room, 10), "NullRefereeFrame", "SeatButton"));   // unlocks it
@@ -107,8 +119,7 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
 // Finds opponents, and accepts.
 TEST_F(RoomScreensThreadsTest, AMatchIsFoundAndConfirmed) {
     const std::string room = "LobbyArenaMatchRoomPanel", sure = "LobbyMatchSurePanel";
-    EnterLobby("Ann");
-    ASSERT_TRUE(Until([] { return Shown("LobbyMainNewPanel") && !Shown("LoadingPanel"); })) << Story();
+    StandInLobby();
     Press("LobbyMainNewPanel", "5V5Button");
     ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
     Wait(10);

@@ -51,7 +51,6 @@ void This::CloseOperateAreaPanel() {
     hero_.checkmark->SetActive(false);
     TellStateTexts(false);
 }
-void This::OnCloseOperateAreaPanel() { CloseMenus(); }
 void This::OnReciveClickFriendHeadBox(const EventArg& uid) {
     const auto* const clicked = uid.As<std::string>();
     if (summoner_ && clicked && *clicked != summoner_->InstanceID() && operate_.frame->Active())
