@@ -202,7 +202,10 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
     const auto sent = [&](const std::string& request) {
         for (int i = 0; i < 500; ++i) {
             const std::vector<std::string> requests = lobby.Requests();
-            if (std::ranges::find(requests, request) != requests.end()) return;
+            // Before the answer has come, the next request would be refused.
+            if (std::ranges::find(requests, request) != requests.end() &&
+                NetManager::Instance().GetRemote(RemoteType::LOBBY)->IsCanSend())
+                return;
             Frames();
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
         }
