@@ -61,7 +61,7 @@ void MessageUseItemPanel::OnShow() {
     txtCountMax->SetText("/" + std::to_string(parameter_.mCountMax));
     txtHave->SetText(std::to_string(parameter_.mCountHave));
     txtPrice->SetText(std::to_string(parameter_.mPrice));
-    imgIco->SetSprite(parameter_.mIcoPath, true);
+    if (!parameter_.mIcoPath.empty()) imgIco->SetSprite(parameter_.mIcoPath, true);
     imgIco->UiRect().SetScale({parameter_.mIcoScale, parameter_.mIcoScale, parameter_.mIcoScale});
     SetCount(1);
     comReward->SetActive(sell);
