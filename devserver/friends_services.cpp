@@ -14,10 +14,16 @@ namespace DevServer {
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
-enum State { Free = 0, Offline = 4 };
+enum State { Free, Teaming, Matching, Offline = 4, SoonPlays };
 enum Reply { Accepted = 1, Refusal };
 
-State StateOf(const World& world, Role role) { return world.Find(role) ? Free : Offline; }
+State StateOf(World& world, Role role) {
+    if (!world.Find(role)) return Offline;
+    const Room* const team = world.rooms.Of(role);
+    if (!team) return Free;
+    if (team->status == Room::Teaming) return Teaming;
+    return team->status == Room::Matching || team->status == Room::ConfirmingMatch ? Matching : SoonPlays;
+}
 
 template <class M> void DescribeFriend(World& world, const Player& player, M& message) {
     Describe(player, message);
@@ -263,21 +269,27 @@ constexpr Service services[] = {
 std::span<const Service> FriendsServices() { return services; }
 
 void TellFriends(World& world) {
-    std::set<Role> here;
+    std::map<Role, int> known;
     for (const Connection* const client : world.connections)
-        if (client->role && !client->closed) here.insert(*client->role);
-    if (here == world.known) return;
-    std::vector<Role> changed;
-    std::ranges::set_symmetric_difference(here, world.known, std::back_inserter(changed));
-    world.known = std::move(here);
+        if (client->role && !client->closed) known[*client->role] = StateOf(world, *client->role);
+    if (known == world.known) return;
+    std::map<Role, int> changed;   // as it is now
+    for (const auto& [role, state] : known)
+        if (const auto before = world.known.find(role);
+            before == world.known.end() || before->second != state)
+            changed[role] = state;
+    for (const auto& [role, state] : world.known)
+        if (!known.contains(role)) changed[role] = Offline;
+    world.known = std::move(known);
+
     const int now = int(SystemTime::Utc() / 1000);
-    for (const Role role : changed) {
+    for (const auto& [role, state] : changed) {
         PushFriendUpdate push;
         push.Clear();
         push.Uid = std::to_string(role);
-        push.State = StateOf(world, role);
+        push.State = state;
         push.HasState = true;
-        if (push.State == Offline) {
+        if (state == Offline) {
             push.LastLogout = now;
             world.database.Do("UPDATE roles SET lastLogout = ? WHERE id = ?", now, role);
         }

@@ -29,8 +29,8 @@ struct World {
     Queue queue;
     Rooms rooms{*this};
     std::set<Connection*> connections;
-    std::set<Role> known;   // who is in the lobby, as their friends were told
-    int lobbyPort = 0;      // where the login server sends players
+    std::map<Role, int> known;   // what those in the lobby do, as their friends were told
+    int lobbyPort = 0;           // where the login server sends players
 
     // For tests: instead of its own answers to these ids, the server says this.
     std::map<int, std::string> scripted;

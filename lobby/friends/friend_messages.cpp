@@ -10,6 +10,7 @@
 #include "lobby/friends/ports.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/players/summoner_helper.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/messages/friend_requests.h"
 #include "net/messages/friend_search.h"
 #include "net/messages/friends.h"
@@ -61,6 +62,11 @@ void OnRemoved(const PushFriendDel& push) {
     Raise(LobbyEvent::FRIEND_DEL_REFRESH_DATA, *push.Uid);
 }
 
+bool IsNearBattle() {
+    using enum MobaRoom::RoomStates;
+    constexpr MobaRoom::RoomStates states[] = {SelectHeroReady, SelectHeroSelect, ConfirmMatch, EnterBS};
+    return std::ranges::any_of(states, [](auto state) { return MobaRoom::RoomMgr::Instance().Is(state); });
+}
 void OnUpdated(PushFriendUpdate& push) {
     const Ref<Summoner> known = SummonerMgr::Instance().GetSummoner(*push.Uid);
     Raise(LobbyEvent::LOBBY_REFRESH_FRIEND_INVITE_STATE, &push);
@@ -80,7 +86,7 @@ void OnUpdated(PushFriendUpdate& push) {
         const auto now = SummonerState(push.State), before = std::exchange(known->SummonerState, now);
         listChanges = SummonerHelper::IsOnSummonerStateFriendList(before, now);
         if (before == SummonerState::OutLine && now != SummonerState::OutLine) {
-            if (FriendPorts::RoomMgr::IsNearBattle()) return;   // nothing may disturb the player there
+            if (IsNearBattle()) return;   // nothing may disturb the player there
             Raise(LobbyEvent::FRIEND_ONLINE, known);
         }
     }

@@ -12,8 +12,8 @@ struct FriendRecords {
         return society;
     }
 
-    // One who is a friend now.
-    template <class M> static Ref<Summoner> TakeFriend(const M& player) {
+    // What friends and voice actors are described with.
+    template <class M> static Ref<Summoner> TakePlayer(const M& player) {
         const Ref<Summoner> summoner = SummonerCreator::CreateSummoner(*player.Uid);
         summoner->SummonerState = SummonerState(player.State);
         SummonerInfo& info = *summoner->SummonerInfo;
@@ -27,13 +27,19 @@ struct FriendRecords {
         info.LadderLevel = player.LadderLevel;
         info.LadderStatusFlag = player.LadderStatusFlag;
         info.MaxLadderLevel = player.MaxLadderLevel;
+        TakeSociety(player);
+        return summoner;
+    }
+    // One who is a friend now.
+    template <class M> static Ref<Summoner> TakeFriend(const M& player) {
+        const Ref<Summoner> summoner = TakePlayer(player);
+        SummonerInfo& info = *summoner->SummonerInfo;
         info.PunishTime = player.PunishTime;
         info.ForbidTime = player.ForbidTime;
         info.platFormType = UserInfoManager::PlatFormType(player.Platform);
         info.Realm = *player.Realm;
         info.RealmVer = *player.RealmVer;
         summoner->IsFriend = true;
-        TakeSociety(player);
         CrossServerDataMgr::ServerData server{*player.Uid, *player.Realm, *player.RealmVer, ""};
         if constexpr (requires { player.RealmGroup; }) server.group = *player.RealmGroup;
         CrossServerDataMgr::Instance().SetServerData(server);

@@ -4,10 +4,10 @@
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friends_fixture.h"
 #include "lobby/friends/partners_mgr.h"
-#include "lobby/friends/ports.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/rooms/room_mgr.h"
 
 namespace {
 TEST_F(FriendsTest, FindOneAnotherAskAndSeeWhatTheOtherDoes) {
@@ -21,6 +21,11 @@ TEST_F(FriendsTest, FindOneAnotherAskAndSeeWhatTheOtherDoes) {
     EXPECT_EQ(News(), "\"You and Bob are friends now.\" ");
     EXPECT_EQ(Friends(), "Bob0 ");
     EXPECT_EQ(Ask(Id::FriendRequestMakeFriend, toBob), "8105 ");
+    DevServer::Room room;
+    room.master = *bob.role;
+    world.rooms.Open(room);
+    EXPECT_EQ(News(), "");
+    EXPECT_EQ(Friends(), "Bob1 ");
 
     bob.role = std::nullopt;
     EXPECT_EQ(News(), "");
@@ -84,14 +89,17 @@ TEST_F(FriendsTest, NewsOfFriendsChangeOnlyWhatTheySay) {
     EXPECT_EQ(cid->SummonerInfo->LadderLevel, 2);
 
     // Nothing disturbs a player who is about to fight, and the rest of such news is dropped.
-    static bool nearBattle;
-    nearBattle = true;
-    FriendPorts::RoomMgr::IsNearBattle = [] { return nearBattle; };
+    const auto room = make<MobaRoom::Room>();
+    room->RoomInfo = make<MobaRoom::RoomInfo>(MobaRoom::RoomType::Match5V5);
+    room->RoomInfo->Id = 3;
+    room->RoomInfo->States = MobaRoom::RoomStates::SelectHeroSelect;
+    MobaRoom::RoomMgr::Instance().AddRoom(room);
+    MobaRoom::RoomMgr::Instance().SetCurRoom(3);
     const char* const comes = R"({"uid":"7","state":0,"level":5,"time":6})";
     EXPECT_EQ(Told(Id::PushFriendUpdate, comes), "");
     EXPECT_EQ(cid->SummonerInfo->Level, 5);
     EXPECT_EQ(cid->SummonerInfo->Time, 5);
-    nearBattle = false;
+    room->RoomInfo->States = MobaRoom::RoomStates::Teaming;
     Told(Id::PushFriendUpdate, R"({"uid":"7","state":4})");
     auto& remind = SettingMgr::Instance().CurrentSetting().RemindType;
     remind.SetValue(RemindOptions::FOCUS);

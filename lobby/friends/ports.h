@@ -39,12 +39,6 @@ struct RuneShareMgr {
     PORT(RuneShareMgr, ClearOpenPanel, void());   // IsRuneShareOpenPanel: a rune page isn't shared any more
 };
 
-// TODO(rooms)
-struct RoomMgr {
-    // The current room is in SelectHeroSelect, SelectHeroReady, ConfirmMatch or EnterBS.
-    PORT(RoomMgr, IsNearBattle, bool());
-};
-
 // TODO(friends/catching)
 struct RefloatTeammatesMgr {
     // Whether a caught mate was praised and asked to be a friend in one go; not any more after this.

@@ -45,6 +45,7 @@ class MakeFriendData : public Object {
 public:
     MakeFriendData(std::string uid, std::string name, std::string content)
         : request_{std::move(uid), std::move(name), std::move(content)} {}
+    static constexpr int MsgType = 1;   // among the messages that windows show
     const std::string& MsgID() const { return request_.uid; }
     const std::string& MsgName() const { return request_.name; }
     const std::string& MsgContent() const { return request_.info; }

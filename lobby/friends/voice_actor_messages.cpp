@@ -2,10 +2,10 @@
 #include "core/app/game_event_manager.h"
 #include "core/events/social.h"
 #include "engine/text/localization.h"
+#include "lobby/friends/friend_records.h"
 #include "lobby/friends/friends_module.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/friends/ports.h"
-#include "lobby/login/messages.h"
 #include "net/messages/voice_actors.h"
 
 // What the lobby says of voice actors.
@@ -19,26 +19,11 @@ template <class Args> void Tell(int event, Args& args) {
 
 enum Detail { All, WithoutFans };   // of those found by a part of their name less is told
 template <class M> SocietyInfo& Take(const M& actor, Detail detail = All) {
-    const Ref<Summoner> known = SummonerCreator::CreateSummoner(*actor.Uid);
-    SummonerInfo& info = *known->SummonerInfo;
-    info.Name = *actor.Name;
-    info.LookFace = HeadId(actor.LookFace, actor.CustomLookFace, actor.SignCustomLookFace);
-    info.HeadBox = actor.HeadFrame;
-    info.Level = actor.Level;
-    info.VipLevel = actor.VipLev;
-    info.LadderLevel = actor.LadderLevel;
-    info.MaxLadderLevel = actor.MaxLadderLevel;
-    known->SummonerState = SummonerState(actor.State);
-    info.Time = actor.Time;
-    info.LadderStatusFlag = actor.LadderStatusFlag;
-    info.Headgear = actor.Headgear;
-
+    const Ref<Summoner> known = FriendRecords::TakePlayer(actor);
     SocietyInfo& society = *SocietyHelp::CreateSociety(*actor.Uid);
-    society.Type = SocietyType(actor.Auth);
-    society.Nameplate.Sex = actor.Sex;
     society.VoiceActor.Voice = SocietyHelp::DeserializeVoice(actor.Voice);
     if (detail == All) {
-        info.LastLogout = actor.LastLogout;
+        known->SummonerInfo->LastLogout = actor.LastLogout;
         society.VoiceActor.FocusCount = actor.VaFansNum;
     }
     return society;

@@ -7,13 +7,26 @@
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/login/lobby_data.h"
+#include "platform/device/device_module.h"
+#include <thread>
 
 namespace {
 using namespace GameUI;
 
 class FriendsScreens : public FriendsTest {
 protected:
-    FriendsScreens() { RegisterTopBar(); }
+    FriendsScreens() {
+        RegisterTopBar();
+        RegisterDevice();
+    }
+    // Screens in tabs come in over several frames.
+    void Await(const char* control) {
+        for (int i = 0; i < 1000 && !engine.Root().Find(control); ++i) {
+            Frames();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        Frames(3);
+    }
     // SHOW=folder draws the screens there.
     void Picture(const char* name) {
         if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + '/' + name + ".png");
@@ -107,7 +120,7 @@ TEST_F(FriendsScreens, AnswerRequests) {
     for (const char* const name : {"Cid", "Dora", "Eve"}) waiting.AddFriendMsn({name, name, "Hi"});
     Open("LobbyMainFriendPanel");
     Tap("RequestsTab");
-    Frames(5);
+    Await("Grid");
     Picture("requests");
     TapInRow("Grid", 1, "OkBtn");
     ASSERT_EQ(waiting.MFriendMsnList.size(), 2u);
@@ -131,7 +144,7 @@ TEST_F(FriendsScreens, ShowTheCircle) {
     FriendPorts::PrivateChatDataMgr::GetLastTime = [](const std::string&) { return 1'700'000'000; };
     SummonerMgr::Instance().RefreshFriendListData();
     Open("LobbyMainFriendPanel");
-    Frames(5);
+    Await("GameFriendList");
     Picture("circle");
     const auto names = [this] {
         std::string all;
