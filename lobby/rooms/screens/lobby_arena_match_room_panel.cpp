@@ -55,7 +55,7 @@ void This::OnShow() {
     Listen<&This::OnRefuseRoleInvite>(Mates::RefuseInviteCallBack);
     Listen<&This::OnSetCatchSwitch>(Mates::SetCatchSwitch);
     Listen<&This::OnCtrUpdateListener>(LobbyEvent::LOBBY_MODEL_CTR);
-    RefreshTimerState();
+    if (CurRoom()) RefreshTimerState();
 }
 void This::OnHide() {
     LobbyArenaBaseRoomPanel::OnHide();

@@ -7,6 +7,7 @@
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/rooms/screens/ports.h"
 #include "lobby/rooms/screens/room_screens.h"
 #include "platform/device/device_module.h"
 #include <gtest/gtest.h>
@@ -47,6 +48,9 @@ struct RoomPanels : testing::Test, protected MessageStage {
     static void Raise(int event, const EventArg& argument = {}) {
         UIEventManager::Instance().RaiseUIEvent(event, argument);
     }
+    void Picture(const char* name) {
+        if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + '/' + name + ".png");
+    }
     bool Seen(const char* control) { return Find<GameUI::UIComponent>(control).Visiable(); }
     std::string Says(const char* control) { return Find<GameUI::UIText>(control).text(); }
     template <class T = GameUI::UIComponent> T& InSeat(int seat, const char* part, const char* control) {
@@ -80,6 +84,37 @@ TEST_F(RoomPanels, WhoMayStart) {
         EXPECT_EQ(Said(), said) << int(type);
         PropStatusManager::Instance().Clear();
     }
+}
+
+TEST_F(RoomPanels, TwoTeamsMeetInATournament) {
+    RoomSources::BattleTeamDataMgr::SpecialName = [](int step) {
+        return std::optional(Format("Round {0}", step));
+    };
+    RoomInfo& info = Enter(RoomType::CpCustomBp);
+    info.CpInfo = CpRoomInfo{.CpStep = 2, .Teams = {{.Name = "Foxes", .NameAbbr = "FX"}}};
+    Open("LobbyArenaCpCustomRoomPanel");
+    EXPECT_EQ(Says("BlueName"), "");   // the other one isn't known yet
+    info.CpInfo->Teams.push_back({.Name = "Ravens", .NameAbbr = "RV"});
+    panels.HideUI("LobbyArenaCpCustomRoomPanel");
+    Open("LobbyArenaCpCustomRoomPanel");
+    EXPECT_EQ(Says("BlueName") + Says("RedName"), "Foxes(FX)Ravens(RV)");
+    EXPECT_EQ(Says("TitleText"), "Round 2");
+    EXPECT_TRUE(Seen("BPLabel"));
+    Picture("tournament");
+}
+
+TEST_F(RoomPanels, ATeamForTheLadder) {
+    UserInfoManager::Instance().RankScore.SetValue(2000);
+    Enter(RoomType::MatchRank);
+    Open("LobbyArena5RankRoomPanel");
+    EXPECT_TRUE(Seen("BPLabel"));
+    Picture("ranked");
+    Tap("BtnRule");
+    Picture("rules");
+    EXPECT_TRUE(Seen("ruleContentText"));
+    Tap("BtnBack");
+    EXPECT_FALSE(Seen("RulePanel"));
+    UserInfoManager::Instance().RankScore.SetValue(0);
 }
 
 TEST_F(RoomPanels, TheMasterStartsAndEverybodyStops) {
