@@ -8,7 +8,6 @@
 #include "engine/engine.h"
 #include "lobby/login/messages.h"
 #include "lobby/rooms/room_mgr.h"
-#include "lobby/rooms/screens/ports.h"
 #include "platform/device/device.h"
 
 namespace GameUI {
@@ -52,7 +51,7 @@ void LobbyMatchSurePanel::OnShow() {
     timer_ = Core()->Timer().AddTimer(300, bind<&LobbyMatchSurePanel::OnFXMatch>(this));
     WwiseHelper::PostUISoundEvent("ui_match_confirming");
     fxLoopTurn->SetActive(false);
-    RoomSources::NoviceBehaviorPlayer::SetEvent(int(BehaviorEventDef::MatchSure), "Any");
+    NoviceHelper::SetNoviceEvent(BehaviorEventDef::MatchSure, "Any");
 }
 void LobbyMatchSurePanel::OnHide() {
     RemoveFXMatched();

@@ -29,11 +29,6 @@ struct RefloatTeammatesMgr {
     PORT(RefloatTeammatesMgr, TryGetCaughtMate, std::optional<CaughtMate>(const std::string& uid));
 };
 
-// TODO(training)
-struct NoviceBehaviorPlayer {   // of the scene that has the focus
-    PORT(NoviceBehaviorPlayer, SetEvent, void(int event, const std::string& value));
-};
-
 // TODO(lobby/teams)
 struct TournamentSettingMsgMgr {
     PORT(TournamentSettingMsgMgr, TournamentId, int());   // of the one that runs; 0: none does

@@ -124,6 +124,12 @@ TEST_F(RoomScreensThreadsTest, AMatchIsFoundAndConfirmed) {
     ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
     Wait(10);
     Picture("team");
+    Press(room, "BackButton");
+    ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid && Shown("LobbyMainNewPanel"); }))
+        << Story();
+    EXPECT_FALSE(Shown("LobbyRoomShrinkingPanel_Teaming"));
+    Press("LobbyMainNewPanel", "5V5Button");
+    ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
     Press(room, "StartButton");
     ASSERT_TRUE(Until([&] { return Visible(room, "CancelMatchBtn"); })) << Story();
     EXPECT_FALSE(Visible(room, "StartButton"));
