@@ -1,4 +1,5 @@
 #include "base/log.h"
+#include "core/app/ports.h"
 #include "core/assets/test_assets.h"
 #include "core/panels/panel_ports.h"
 #include "core/panels/panel_stage.h"
@@ -134,13 +135,17 @@ struct ItemsTest : testing::Test, PanelStage {
     }
     void Connect() {
         for (const int request : {602, 603, 605}) lobby.Answer(request, R"({"code":0})");
+        Ports::ReconnectManager::Create();   // hears that the connection is there
         NetManager::Instance().ConnectServer("127.0.0.1", lobby.Port(), RemoteType::LOBBY);
-        Wait([] { return NetManager::Instance().GetRemote(RemoteType::LOBBY)->Ready(); });
+        Wait([] {
+            const Ref<Remote> remote = NetManager::Instance().GetRemote(RemoteType::LOBBY);
+            return remote->Ready() && remote->Enable();
+        });
     }
     template <class Done> bool Wait(const Done& done) {
         for (int i = 0; i < 1000 && !done(); ++i) {
-            Frames();
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            Frames();   // for which 20 ms pass in the client, too
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
         }
         return done();
     }

@@ -198,6 +198,7 @@ TEST_F(LobbyWindows, HandItemsToTheBag) {
 TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
     TestPeer lobby;
     for (const int request : {605, 606, 3206, 2264}) lobby.Answer(request, R"({"code":0})");
+    Ports::ReconnectManager::Create();   // hears that the connection is there
     NetManager::Instance().ConnectServer("127.0.0.1", lobby.Port(), RemoteType::LOBBY);
     const auto sent = [&](const std::string& request) {
         for (int i = 0; i < 500; ++i) {
