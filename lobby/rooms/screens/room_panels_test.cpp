@@ -1,5 +1,6 @@
 #include "core/events/rooms.h"
 #include "core/panels/panel.h"
+#include "core/panels/panel_ports.h"
 #include "core/settings/settings_module.h"
 #include "core/ui/lists/ui_attach_content.h"
 #include "lobby/home/home_module.h"
@@ -188,5 +189,18 @@ TEST_F(RoomPanels, AMatchIsAcceptedOrMissed) {
     EXPECT_EQ(Says("TimeText"), "0");
     Seconds(8);
     EXPECT_FALSE(panels.IsShow("LobbyMatchSurePanel"));
+}
+
+TEST_F(RoomPanels, AtTheSpringFestivalTheRingBurnsDown) {
+    Ports::ThemeManager::IsTheme = [](std::string_view name) { return name == "SpringFestival"; };
+    for (const auto& [seconds, frames] : {std::pair(15, 115), {1, 75}}) {   // half a second of fire, or none
+        Enter(RoomType::Match5V5).SetLifeTime(seconds);
+        Open("LobbyMatchSurePanel");
+        Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, true);
+        Frames(frames / 2);
+        EXPECT_TRUE(panels.IsShow("LobbyMatchSurePanel")) << seconds;
+        Frames(frames / 2);
+        EXPECT_FALSE(panels.IsShow("LobbyMatchSurePanel")) << seconds;
+    }
 }
 }   // namespace
