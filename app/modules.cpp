@@ -30,6 +30,7 @@
 #include "lobby/players/players_module.h"
 #include "lobby/profile/profile_module.h"
 #include "lobby/rooms/rooms_module.h"
+#include "lobby/rooms/screens/room_screens.h"
 #include "lobby/windows/windows_module.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
@@ -73,6 +74,7 @@ void RegisterModules() {
     RegisterLogin();
     RegisterLoginScreens();
     RegisterRooms();
+    RegisterRoomScreens();
     RegisterLoading();
     RegisterHome();
     RegisterWindows();

@@ -47,17 +47,6 @@ CREATE TABLE equipment (
 CREATE TABLE adRewards (
     role INTEGER NOT NULL REFERENCES roles, day INTEGER NOT NULL, times INTEGER NOT NULL, PRIMARY KEY (role, day));
 )",
-    R"(
-CREATE TABLE items (
-    id INTEGER PRIMARY KEY AUTOINCREMENT, role INTEGER NOT NULL REFERENCES roles, item INTEGER NOT NULL,
-    count INTEGER NOT NULL, UNIQUE (role, item));
-CREATE TABLE statuses (
-    role INTEGER NOT NULL REFERENCES roles, type INTEGER NOT NULL, timeBar INTEGER NOT NULL,
-    PRIMARY KEY (role, type));
-CREATE TABLE pets (
-    role INTEGER NOT NULL REFERENCES roles, pet INTEGER NOT NULL, name TEXT NOT NULL,
-    level INTEGER NOT NULL DEFAULT 1, expires INTEGER NOT NULL, PRIMARY KEY (role, pet));
-)",
     // Friends have a row each. A request waits for its answer, and an answer for whoever had asked.
     R"(
 ALTER TABLE roles ADD COLUMN friendFlag INTEGER NOT NULL DEFAULT 0;
@@ -70,6 +59,17 @@ CREATE TABLE friendRequests (
     PRIMARY KEY (role, asker));
 CREATE TABLE friendReplies (
     role INTEGER NOT NULL REFERENCES roles, other INTEGER NOT NULL REFERENCES roles, action INTEGER NOT NULL);
+)",
+    R"(
+CREATE TABLE items (
+    id INTEGER PRIMARY KEY AUTOINCREMENT, role INTEGER NOT NULL REFERENCES roles, item INTEGER NOT NULL,
+    count INTEGER NOT NULL, UNIQUE (role, item));
+CREATE TABLE statuses (
+    role INTEGER NOT NULL REFERENCES roles, type INTEGER NOT NULL, timeBar INTEGER NOT NULL,
+    PRIMARY KEY (role, type));
+CREATE TABLE pets (
+    role INTEGER NOT NULL REFERENCES roles, pet INTEGER NOT NULL, name TEXT NOT NULL,
+    level INTEGER NOT NULL DEFAULT 1, expires INTEGER NOT NULL, PRIMARY KEY (role, pet));
 )",
 };
 }   // namespace

@@ -47,6 +47,7 @@ int QueryEntry(World& world, Connection& client, const GateQueryEnterRequest& re
     answer.Port.push_back(world.lobbyPort);
     answer.RoleId = std::to_string(role);
     answer.Token = world.accounts.GiveToken(role);
+    answer.Version = "Release";   // no store's approval is waited for
     return Done;
 }
 

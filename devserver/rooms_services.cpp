@@ -301,6 +301,7 @@ std::vector<Service> AllServices() {
         On<Create<700>>(Id::CustomSingleCreateRoom),
         On<Create<800>>(Id::SingleLadderCreateRoom),
         On<Create<900>>(Id::RankLadderCreateRoom),
+        On<Create<1100>>(Id::BP_RoomHandler_Create),
         On<Create<1200>>(Id::Match1V1Create),
         On<Create<1300>>(Id::Custom1V1Create),
         On<Create<1400>>(Id::FireMatch_5V5_Create),

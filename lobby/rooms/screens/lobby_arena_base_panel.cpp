@@ -1,0 +1,102 @@
+#include "lobby/rooms/screens/lobby_arena_base_panel.h"
+#include "core/events/rooms.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/items/prop_status.h"
+#include "lobby/login/messages.h"
+#include "lobby/rooms/screens/ports.h"
+
+namespace GameUI {
+using namespace MobaRoom;
+
+SceneType SceneOf(RoomType type) {
+    using enum RoomType;
+    switch (type) {
+    case Custom5V5:
+    case Match5V5:
+    case MatchAI5V5:
+    case T5V5_RANK_BP:
+    case T5V5_RANK_BP_CUSTOM:
+    case Competition:
+    case CompetitionBp:
+    case CpCustom:
+    case CpCustomBp: return SceneType::BattleScene5V5;
+    case CustomSingle:
+    case MatchSingle: return SceneType::SingleWayBattle;
+    case Match1V1:
+    case Custom1V1: return SceneType::SingleWay1v1;
+    case FireMatch5V5: return SceneType::FireMatch5V5;
+    default: return SceneType::Root;
+    }
+}
+
+void LobbyArenaBasePanel::OnInit(UIPanel& panel) {
+    if (startButton) startButton->onClick.Add(bind<&LobbyArenaBasePanel::OnClickStartGame>(this));
+    if (cancelMatchBtn) cancelMatchBtn->onClick.Add(bind<&LobbyArenaBasePanel::OnCancelMatchBtnClick>(this));
+    navigation = UINavigation::Create();
+    if (!navigation) return;
+    navigation->onBack = bind<&LobbyArenaBasePanel::OnClickExitRoom>(this);
+    panel.AddChild(navigation.get(), "CommonBg");
+}
+void LobbyArenaBasePanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation, nullptr)); }
+
+void LobbyArenaBasePanel::OnShow() {
+    Listen<&LobbyArenaBasePanel::OnRefreshHeroSlot>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    Listen<&LobbyArenaBasePanel::OnSubstitutionMaster>(LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW);
+    Listen<&LobbyArenaBasePanel::OnReconectRefreshHeroSlot>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
+    Listen<&LobbyArenaBasePanel::OnUpdateMatchState>(LobbyEvent::ROOM_TEAM_MATCH_VIEW);
+    OnSetDetaultView();
+    Raise(LobbyEvent::REFRESH_FRIEND_VIEW);
+    if (CurRoom()) OnUpdateMatchState(FSMAction::Idle);
+}
+
+bool LobbyArenaBasePanel::IsMaster() {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    return player && player->IsMaster();
+}
+void LobbyArenaBasePanel::ShowStartButton(bool allowed) {
+    if (startButton) startButton->SetActive(allowed && IsMaster());
+}
+std::string LobbyArenaBasePanel::GetTerrainName() {
+    const Ref<Room> room = CurRoom();
+    if (!room) return "";
+    const auto map = RoomSources::MapDataMgr::GetTerrainData(SceneOf(room->RoomInfo->Type));
+    return map ? map->MapName : "";
+}
+
+void LobbyArenaBasePanel::OnReconectRefreshHeroSlot() {
+    ShowStartButton();
+    Raise(LobbyEvent::FRIEND_REFRESH);
+}
+void LobbyArenaBasePanel::OnUpdateMatchState(const EventArg& argument) {
+    const auto* const action = argument.As<FSMAction>();
+    const bool matching = action && (*action == FSMAction::Enter ||
+                                     (*action == FSMAction::Idle && RoomMgr::Instance().IsMatching()));
+    Raise(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF, matching);
+    OnMatchStateChange(matching);
+}
+void LobbyArenaBasePanel::OnMatchStateChange(bool matching) {
+    ShowStartButton(!matching);
+    if (cancelMatchBtn) cancelMatchBtn->SetActive(matching);
+    if (navigation)
+        navigation->SetStyle(matching ? UINavigationStyle::MatchingStyle : UINavigationStyle::NormalStyle);
+    if (matching) WwiseHelper::PostUISoundEvent("ui_match_flow");
+}
+
+void LobbyArenaBasePanel::OnClickExitRoom() { Raise(RoomEventDefine::ROOM_RRQUEST_EXIT_TEAMING_ROOM); }
+void LobbyArenaBasePanel::OnCancelMatchBtnClick() { Raise(RoomEventDefine::ROOM_RRQUEST_CANCAL_MATCH); }
+void LobbyArenaBasePanel::OnClickStartGame() {
+    const Ref<Room> room = CurRoom();
+    if (!room) {
+        Core()->UI().Hide("LobbyRoomShrinkingPanel_Teaming");
+        return Core()->UI().Show("LobbyMainNewPanel");
+    }
+    if (room->RoomInfo->SummonerCount() < 1)
+        Window::Hint("Room.NoPlayer");
+    else if (PropStatusManager::Instance().IsBanWar() && room->RoomInfo->Type != RoomType::Custom5V5)
+        Raise(LobbyEvent::LOBBY_USER_BAN_WAR);
+    else
+        room->RaiseEvent(RoomEventDefine::ROOM_START_GAME_REQUEST);
+    Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
+}
+}   // namespace GameUI

@@ -1,0 +1,69 @@
+#include "lobby/rooms/screens/lobby_arena_base_room_panel.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/login/messages.h"
+#include "lobby/main/lobby_main_part.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/role.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+void LobbyArenaBaseRoomPanel::OnInit(UIPanel& panel) {
+    LobbyArenaBasePanel::OnInit(panel);
+    shareImg_ = UITools::FindChild<UIImage>("Image", *btnShareRoomLink);
+    if (refereeContent && SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion)
+        refereeContent->SetActive(false);
+}
+void LobbyArenaBaseRoomPanel::OnStart() {
+    // TODO(rooms/screens): the list of whom to invite, and the short form of the room's chat.
+    for (const auto& [panel, mount] : {std::pair("LobbyRoomInvitePanel", "FriendPanel"),
+                                       {"LobbyMiniRoomChatPanel", "MiniRoomChatPanel"},
+                                       {"LobbyRoomSpeedyChatPanel", "SpeedyChatPanel"}})
+        if (PanelClasses::Has(panel)) ShowSub(panel, mount);
+    tenantContent->InitAddItems(look_.seats);
+}
+
+void LobbyArenaBaseRoomPanel::OnShow() {
+    UserInfoManager::Instance().UserState.SetValue(look_.userState);
+    LobbyArenaBasePanel::OnShow();
+    textMapName->SetText(GetTerrainName());
+    if (navigation) navigation->SetTitle(LocalText(look_.titleKey));
+    closeSpeedyBtn->SetActive(false);
+    // Seats show until when their players may not match.
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryStatuses,
+                                                     GameMsg::UserQueryStatusesRequest(),
+                                                     PackageType::PKG_DATA, false);
+    Listen<&LobbyArenaBaseRoomPanel::OnRefreshSpeedyView>(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW);
+}
+void LobbyArenaBaseRoomPanel::OnHide() {
+    for (const char* const panel : {"LobbyInviteFriendPanel", "LobbyInviteLegionMemberPanel"})
+        Core()->UI().Hide(panel);
+    closeSpeedyBtn->SetActive(false);
+}
+
+void LobbyArenaBaseRoomPanel::OnSetDetaultView() {
+    tenantContent->RefreshAll();
+    ShowStartButton();
+}
+void LobbyArenaBaseRoomPanel::OnReconectRefreshHeroSlot() {
+    tenantContent->RefreshAll();
+    LobbyArenaBasePanel::OnReconectRefreshHeroSlot();
+}
+void LobbyArenaBaseRoomPanel::OnMatchStateChange(bool matching) {
+    LobbyArenaBasePanel::OnMatchStateChange(matching);
+    startMatch_ = matching;
+    if (shareImg_) UITools::SetGray(*shareImg_, matching);
+}
+
+void LobbyArenaBaseRoomPanel::OnClickShareRoom() {
+    if (startMatch_) return Window::Hint("Match.Doing");
+    LobbyMainPart::Open(*Core(), "LobbyShareRoomPanel",
+                        {{"pos", btnShareRoomLink->UiRect().PositionWorld()}});
+    Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
+}
+// The button covers the screen while the quick chat is open; both hear the same event.
+void LobbyArenaBaseRoomPanel::OnCloseSpeedyBtnClick() { Raise(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW); }
+void LobbyArenaBaseRoomPanel::OnRefreshSpeedyView() { closeSpeedyBtn->SetActive(!closeSpeedyBtn->Active()); }
+}   // namespace GameUI

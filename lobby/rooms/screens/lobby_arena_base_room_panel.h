@@ -1,0 +1,44 @@
+#pragma once
+#include "core/ui/lists/ui_attach_content.h"
+#include "lobby/rooms/screens/lobby_arena_base_panel.h"
+
+namespace GameUI {
+// A room's screen with seats: where it fights, who sits where, whom to invite, and what the members write.
+class LobbyArenaBaseRoomPanel : public LobbyArenaBasePanel {
+protected:
+    Ctl<UIText> textMapName{this, "TextMapName"};
+    Ctl<UIAttachContent> tenantContent{this, "TenantSlotScroller"};
+    Ctl<UIComponent> refereeContent{this, "RefereeContent", optional};   // in it, the referees' seats
+    Ctl<UIButton> closeSpeedyBtn{this, "CloseSpeedyBtn",
+                                 click<&LobbyArenaBaseRoomPanel::OnCloseSpeedyBtnClick>};
+    Ctl<UIButton> btnShareRoomLink{this, "BtnShareRoomLink",
+                                   click<&LobbyArenaBaseRoomPanel::OnClickShareRoom>};
+
+    struct Look {
+        const char* titleKey;          // of the bar's title; empty: none
+        UIEnum::UserState userState;   // what the player does while he is here
+        int seats;
+    };
+    explicit LobbyArenaBaseRoomPanel(const Look& look) : look_(look) {}
+    bool IsStartMatch() const { return startMatch_; }   // opponents are being looked for
+
+    void OnInit(UIPanel& panel) override;
+    void OnStart() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnSetDetaultView() override;
+    void OnRefreshHeroSlot() override { OnSetDetaultView(); }
+    void OnSubstitutionMaster() override { LobbyArenaBaseRoomPanel::OnSetDetaultView(); }
+    void OnReconectRefreshHeroSlot() override;
+    void OnMatchStateChange(bool matching) override;
+
+private:
+    void OnClickShareRoom();
+    void OnCloseSpeedyBtnClick();
+    void OnRefreshSpeedyView();
+
+    const Look look_;
+    Ref<UIImage> shareImg_;
+    bool startMatch_ = false;
+};
+}   // namespace GameUI

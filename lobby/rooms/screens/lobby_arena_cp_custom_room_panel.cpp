@@ -1,0 +1,44 @@
+#include "lobby/rooms/screens/lobby_arena_cp_custom_room_panel.h"
+#include "lobby/main/lobby_main_part.h"
+#include "lobby/rooms/screens/ports.h"
+
+namespace GameUI {
+using namespace MobaRoom;
+
+namespace {
+void ShowTeam(const CpRoomTeamInfo* team, UIText& name, UIImage& flag) {
+    if (!team) return;
+    name.SetText(Format("{0}({1})", team->Name, team->NameAbbr));
+    if (const auto medal = RoomSources::BattleTeamDataMgr::GetMedal(team->Medal)) flag.SetSpriteAsync(*medal);
+}
+}   // namespace
+
+void LobbyArenaCpCustomRoomPanel::OnInit(UIPanel& panel) {
+    LobbyArenaBaseRoomPanel::OnInit(panel);
+    bpLabel->SetActive(false);
+}
+void LobbyArenaCpCustomRoomPanel::OnShow() {
+    LobbyArenaBaseRoomPanel::OnShow();
+    ShowBpLabel();
+    SetTeamInfo();
+}
+void LobbyArenaCpCustomRoomPanel::OnSubstitutionMaster() {
+    LobbyArenaBaseRoomPanel::OnSubstitutionMaster();
+    ShowBpLabel();
+}
+void LobbyArenaCpCustomRoomPanel::ShowBpLabel() {
+    bpLabel->SetActive(IsMaster() && RoomMgr::Instance().Is({RoomType::CpCustomBp}));
+}
+void LobbyArenaCpCustomRoomPanel::SetTeamInfo() {
+    const Ref<Room> room = CurRoom();
+    if (!room || !room->RoomInfo->CpInfo) return;
+    const CpRoomInfo& tournament = *room->RoomInfo->CpInfo;
+    const auto session = RoomSources::BattleTeamDataMgr::SpecialName(tournament.CpStep);
+    if (session && navigation) navigation->SetTitle(*session);
+    ShowTeam(tournament.BlueTeam(), *blueName, *blueFlag);
+    ShowTeam(tournament.RedTeam(), *redName, *redFlag);
+}
+void LobbyArenaCpCustomRoomPanel::OnPenalizeWaiverBtnClick() {
+    LobbyMainPart::Open(*Core(), "LobbyPenalizeWaiverPanel");
+}
+}   // namespace GameUI

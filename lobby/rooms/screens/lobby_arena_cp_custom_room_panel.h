@@ -1,0 +1,24 @@
+#pragma once
+#include "lobby/rooms/screens/lobby_arena_base_room_panel.h"
+
+namespace GameUI {
+// The room in which two teams of a tournament meet.
+class LobbyArenaCpCustomRoomPanel final : public LobbyArenaBaseRoomPanel {
+public:
+    LobbyArenaCpCustomRoomPanel() : LobbyArenaBaseRoomPanel({"", UIEnum::UserState::Lobby_CustomRoom, 12}) {}
+
+private:
+    Ctl<UIImage> blueFlag{this, "BlueFlag"}, redFlag{this, "RedFlag"};   // the medals of the teams
+    Ctl<UIText> blueName{this, "BlueName"}, redName{this, "RedName"};
+    Ctl<UIImage> bpLabel{this, "BPLabel"};   // heroes are banned and picked
+    Ctl<UIButton> penalizeWaiverBtn{this, "PenalizeWaiverBtn",
+                                    click<&LobbyArenaCpCustomRoomPanel::OnPenalizeWaiverBtnClick>};
+
+    void OnInit(UIPanel& panel) override;
+    void OnShow() override;
+    void OnSubstitutionMaster() override;
+    void ShowBpLabel();
+    void SetTeamInfo();
+    void OnPenalizeWaiverBtnClick();
+};
+}   // namespace GameUI

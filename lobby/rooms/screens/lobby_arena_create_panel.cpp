@@ -1,0 +1,132 @@
+#include "lobby/rooms/screens/lobby_arena_create_panel.h"
+#include "core/events/social.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/text_keys.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/settings/setting_mgr.h"
+#include "lobby/main/lobby_main_part.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/screens/lobby_arena_base_panel.h"
+#include "lobby/rooms/screens/ports.h"
+
+namespace GameUI {
+using MobaRoom::RoomType;
+
+void LobbyArenaCreatePanel::RoomTypeSelectBusiness::OnRefresh() {
+    if (const auto* const type = panel.TypeAt(IndexSelected())) txtCurr->SetText(type->m_name);
+}
+void LobbyArenaCreatePanel::RoomTypeSelectBusiness::OnSelected(int index) {
+    const auto* const type = panel.TypeAt(index);
+    if (!type) return;
+    panel.toggleRoomType_ = type->m_type;
+    panel.OnChangeRoomType();
+}
+void LobbyArenaCreatePanel::RoomTypeSelectItemBusiness::OnRefresh() {
+    if (const auto* const type = panel.TypeAt(Index())) txtName->SetText(type->m_name);
+}
+
+void LobbyArenaCreatePanel::OnInit(UIPanel&) {
+    uiSelect->SetUiSelectBusiness(make<RoomTypeSelectBusiness>(*this));
+}
+void LobbyArenaCreatePanel::OnStart() {
+    const auto offer = [&](const char* key, RoomType type) {
+        lstSelectRoomType_.push_back({type, LocalText(key)});
+    };
+    lstSelectRoomType_.clear();
+    offer("CreateArena.Custom5V5", RoomType::Custom5V5);
+    if (DefineConfigMgr::SupportCustomSingleWayOption)
+        offer("CreateArena.CustomSingle", RoomType::CustomSingle);
+    if (DefineConfigMgr::SupportCustom1V1Option) offer("CreateArena_Custom1V1", RoomType::Custom1V1);
+    uiSelect->SetCount(int(lstSelectRoomType_.size()));
+    if (SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion) {
+        witnessToggle->SetActive(false);
+        refereeToggle->SetActive(false);
+        selectModeGroup->SetActive(false);
+    }
+    roomPassword->SetActive(false);
+}
+void LobbyArenaCreatePanel::OnShow() {
+    Listen<&LobbyArenaCreatePanel::OnMatchResponseEventListener>(
+        BattleTeamEvent::LOBBYBATTLETEAM_MATCHLISTRESPONSE);
+    Listen<&LobbyArenaCreatePanel::OnMatchTeamMsgEventListener>(
+        BattleTeamEvent::LOBBYBATTLETEAM_MATCHLISTTEAMMSG);
+    roomPassword->SetText("");
+    OnChangeRoomType();
+    witnessToggle->SetIsOn(false);
+    refereeToggle->SetIsOn(false);
+}
+
+const LobbyArenaCreatePanel::SelectRoomTypeData* LobbyArenaCreatePanel::TypeAt(int index) const {
+    return index >= 0 && index < int(lstSelectRoomType_.size()) ? &lstSelectRoomType_[std::size_t(index)]
+                                                                : nullptr;
+}
+RoomType LobbyArenaCreatePanel::SelectedType() const {
+    return isBPMode_ && toggleRoomType_ == RoomType::Custom5V5 ? RoomType::T5V5_RANK_BP_CUSTOM
+                                                               : toggleRoomType_;
+}
+void LobbyArenaCreatePanel::OnChangeRoomType() {
+    const auto map = RoomSources::MapDataMgr::GetTerrainData(SceneOf(SelectedType()));
+    if (!map) return;
+    imageMap->SetSpriteAsync(map->LobbyMapPath);
+    textMapExplain->SetText(map->MapDesc);
+    textMapName->SetText(map->MapName);
+    const bool duel = SelectedType() == RoomType::Custom1V1;
+    selectModeGroup->SetActive(!duel);
+    witnessToggle->SetActive(!duel);
+    refereeToggle->SetActive(!duel);
+    custom1V1Mode->SetActive(duel);
+}
+
+void LobbyArenaCreatePanel::OnClick_SelectMode(UIRadio& radio) {
+    isBPMode_ = radio.Key == "Draft";
+    OnChangeRoomType();
+}
+void LobbyArenaCreatePanel::Allow(UICheckBox& box, bool on, bool& allowed) {
+    allowed = on && DefineConfigMgr::SupportReferee;
+    if (allowed == on) return;
+    Window::Hint(UITextDefine::Tip_WaitDo);
+    box.SetIsOn(false);
+}
+void LobbyArenaCreatePanel::OnClick_SelectCompotition(UICheckBox& box, bool on) {
+    if (!on) return;
+    const int tournament =
+        DefineConfigMgr::SupportCompotition ? RoomSources::TournamentSettingMsgMgr::TournamentId() : 0;
+    if (tournament)
+        RoomSources::BattleTeamMsgMgr::QueryCustomMatchListMsg(tournament);
+    else
+        Window::Hint(UITextDefine::Tip_WaitDo);
+    box.SetIsOn(false);
+}
+void LobbyArenaCreatePanel::OnMatchResponseEventListener(const EventArg& tournament) {
+    const int* const id = tournament.As<int>();
+    if (id && RoomSources::BattleTeamMatchSessionMgr::HaveSteps(*id))
+        LobbyMainPart::Open(*Core(), "LobbyCustomMatchCpSelectPanel", {{"CpId", *id}, {"IsBp", isBPMode_}});
+    else
+        Window::Hint("BattleTeam_GameCompotitionNotPunish");
+}
+
+int LobbyArenaCreatePanel::InstanceType() const {
+    constexpr int fiveAgainstFive = 100000003, single = 100000004, duel = 100000010, duelArena = 100000011;
+    switch (SelectedType()) {
+    case RoomType::CustomSingle: return single;
+    case RoomType::Custom1V1: {
+        const UIRadio* const mode = custom1V1Mode->SelectedRadio();
+        return mode && mode->Key == "Athletics" ? duelArena : duel;
+    }
+    default: return fiveAgainstFive;
+    }
+}
+void LobbyArenaCreatePanel::CreateRoom() {
+    const std::string password = roomPassword->Text();
+    if (password.size() > 6 || password.find_first_not_of("0123456789") != password.npos)
+        return Window::Alert("Login.PswParamError0");
+    // TODO(rooms/screens): rooms for two have no screen yet.
+    if (SelectedType() == RoomType::Custom1V1 && !PanelClasses::Has("LobbyArena1v1CustomRoomPanel"))
+        return LobbyMainPart::NotThere();
+    MobaRoom::RoomHelper::CreateNewRoom(SelectedType(), {.password = password,
+                                                         .instanceType = InstanceType(),
+                                                         .allowWatch = isWitness_,
+                                                         .openJudge = isReferee_});
+}
+}   // namespace GameUI

@@ -1,0 +1,67 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/input/ui_check_box.h"
+#include "core/ui/input/ui_input_field.h"
+#include "core/ui/input/ui_radio.h"
+#include "core/ui/ui_select.h"
+#include "lobby/rooms/room_types.h"
+
+namespace GameUI {
+// Where a player opens a room of his own: on which map, in which mode, and who may watch. The button for
+// custom rooms on the lobby's main screen leads here.
+class LobbyArenaCreatePanel final : public UIPanelBusinessBase {
+    struct SelectRoomTypeData {
+        MobaRoom::RoomType m_type;
+        std::string m_name;
+    };
+    struct RoomTypeSelectBusiness : UISelectBusiness {
+        Ctl<UIText> txtCurr{this, "txtCurr"};
+        explicit RoomTypeSelectBusiness(LobbyArenaCreatePanel& panel) : panel(panel) {}
+        void OnRefresh() override;
+        void OnSelected(int index) override;
+        LobbyArenaCreatePanel& panel;
+    };
+    struct RoomTypeSelectItemBusiness : UISelectItemBusiness {
+        Ctl<UIText> txtName{this, "txtName"};
+        Ctl<UIImage> imgSelected{this, "imgSelected"};
+        explicit RoomTypeSelectItemBusiness(LobbyArenaCreatePanel& panel) : panel(panel) {}
+        void OnRefresh() override;
+        void OnSelected(bool selected) override { imgSelected->SetActive(selected); }
+        LobbyArenaCreatePanel& panel;
+    };
+
+    Ctl<UISelect> uiSelect{this, "RoomTypeSelect", rows<RoomTypeSelectItemBusiness>};
+    Ctl<UIImage> imageMap{this, "ImageMap"};
+    Ctl<UIText> textMapName{this, "TextMapName"}, textMapExplain{this, "TextMapExplain"};
+    Ctl<UIInputField> roomPassword{this, "InputFieldPassword"};
+    Ctl<UIRadioGroup> selectModeGroup{this, "SelectMode", click<&LobbyArenaCreatePanel::OnClick_SelectMode>};
+    Ctl<UIRadioGroup> custom1V1Mode{this, "Custom1V1Mode"};
+    Ctl<UICheckBox> witnessToggle{this, "Witness", click<&LobbyArenaCreatePanel::OnClick_SelectWitness>},
+        refereeToggle{this, "Referee", click<&LobbyArenaCreatePanel::OnClick_SelectReferee>},
+        compotitionToggle{this, "Compotition", click<&LobbyArenaCreatePanel::OnClick_SelectCompotition>};
+    Ctl<UIButton> createButton{this, "CreateButton", click<&LobbyArenaCreatePanel::CreateRoom>},
+        backButton{this, "BackButton", click<&LobbyArenaCreatePanel::CloseUI>};
+
+    void OnInit(UIPanel&) override;
+    void OnStart() override;
+    void OnShow() override;
+
+    const SelectRoomTypeData* TypeAt(int index) const;
+    MobaRoom::RoomType SelectedType() const;   // that will be created
+    void OnChangeRoomType();
+    void OnClick_SelectMode(UIRadio& radio);
+    void OnClick_SelectWitness(UICheckBox& box, bool on) { Allow(box, on, isWitness_); }
+    void OnClick_SelectReferee(UICheckBox& box, bool on) { Allow(box, on, isReferee_); }
+    static void Allow(UICheckBox& box, bool on, bool& allowed);
+    void OnClick_SelectCompotition(UICheckBox& box, bool on);
+    void OnMatchResponseEventListener(const EventArg& tournament);
+    void OnMatchTeamMsgEventListener() { compotitionToggle->SetIsOn(false); }
+    void CreateRoom();
+    int InstanceType() const;   // the battle's map and mode
+
+    std::vector<SelectRoomTypeData> lstSelectRoomType_;
+    MobaRoom::RoomType toggleRoomType_ = MobaRoom::RoomType::Custom5V5;
+    bool isBPMode_ = false;   // heroes are banned and picked in turns
+    bool isWitness_ = false, isReferee_ = false;
+};
+}   // namespace GameUI

@@ -1,0 +1,201 @@
+#include "lobby/rooms/screens/lobby_match_sure_panel.h"
+#include "base/string_helper.h"
+#include "core/app/game_app.h"
+#include "core/events/rooms.h"
+#include "core/settings/setting_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/novice_helper.h"
+#include "engine/engine.h"
+#include "lobby/login/messages.h"
+#include "lobby/rooms/room_mgr.h"
+#include "platform/device/device.h"
+
+namespace GameUI {
+using namespace MobaRoom;
+
+namespace {
+constexpr const char* ringVariety = "pipeiqueren";
+void Stop(CoreUtil& core, Ref<ITimer>& timer) {
+    if (timer) core.Timer().RemoveTimer(std::exchange(timer, nullptr));
+}
+}   // namespace
+
+void LobbyMatchSurePanel::PlayerListItemBusiness::OnRefresh() {
+    const bool sured = Index() < panel.suredCount_;
+    if (sured && !imgHead->Active()) WwiseHelper::PostUISoundEvent("ui_marquee");
+    imgHead->SetActive(sured);
+    imgGray->SetActive(!sured);
+}
+
+Ref<Room> LobbyMatchSurePanel::CurRoom() { return RoomMgr::Instance().CurRoom(); }
+
+void LobbyMatchSurePanel::OnInit(UIPanel&) { RemoveFXMatched(); }
+void LobbyMatchSurePanel::OnShow() {
+    Listen<&LobbyMatchSurePanel::OnRefreshHeroSlot>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    Listen<&LobbyMatchSurePanel::OnSureMatchGame>(LobbyEvent::Room_SURE_MATCH);
+    Listen<&LobbyMatchSurePanel::OnReconnectRefreshHeroSlot>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
+    Listen<&LobbyMatchSurePanel::OnExitUI>(LobbyEvent::LOBBY_EXIT_MATCHSURE);
+    isMatchEnd = false;
+    startTime_ = GameApp::ClientTime().Now();
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_SureMatch);
+    Window::CloseAllTipPanel();
+    if (const Ref<Room> room = CurRoom())
+        modelTypeText->SetText(
+            LocalText(StringHelper::Format(LocalText("Msg_RoomTypeFormat"), NameOf(room->RoomInfo->Type))));
+    slotTotalCount_ = GetTotalCount();
+    playerList->SetCount(slotTotalCount_);
+    RefreshConfirmState();
+    OnRefreshHeroSlot();
+    WwiseHelper::PostUISoundEvent("ui_match_suc");
+    Device::Instance().Vibrate(SettingMgr::Instance().CurrentSetting().Virbate.Value());
+    timer_ = Core()->Timer().AddTimer(300, bind<&LobbyMatchSurePanel::OnFXMatch>(this));
+    WwiseHelper::PostUISoundEvent("ui_match_confirming");
+    fxLoopTurn->SetActive(false);
+    NoviceHelper::SetNoviceEvent(BehaviorEventDef::MatchSure, "Any");
+}
+void LobbyMatchSurePanel::OnHide() {
+    RemoveFXMatched();
+    Stop(*Core(), playFxEndTimer);
+    Stop(*Core(), timer_);
+}
+
+// Against the computer, its side isn't counted.
+int LobbyMatchSurePanel::WithoutComputers(int count) {
+    return RoomMgr::Instance().IsMatchAI_5v5() ? std::clamp(count - 5, 0, 5) : count;
+}
+int LobbyMatchSurePanel::GetTotalCount() {
+    const Ref<Room> room = CurRoom();
+    return room ? WithoutComputers(std::min(10, int(room->RoomInfo->SeatsInfo.size()))) : 0;
+}
+int LobbyMatchSurePanel::GetSureCount() {
+    const Ref<Room> room = CurRoom();
+    return room ? WithoutComputers(room->RoomInfo->ConfirmCount()) : 0;
+}
+
+void LobbyMatchSurePanel::OnRefreshHeroSlot() {
+    if (!CurRoom() || isMatchEnd) return;
+    suredCount_ = GetSureCount();
+    playerList->RefreshAll();
+    dataText->SetText(StringHelper::Format(LocalText("Match.AcceptCount"), suredCount_, slotTotalCount_));
+}
+void LobbyMatchSurePanel::OnSureMatchGame() {
+    OnRefreshHeroSlot();
+    RefreshConfirmState();
+}
+void LobbyMatchSurePanel::OnReconnectRefreshHeroSlot() {
+    startTime_ = GameApp::ClientTime().Now();
+    OnRefreshHeroSlot();
+}
+void LobbyMatchSurePanel::RefreshConfirmState() {
+    const Ref<Room> room = CurRoom();
+    if (!room || isMatchEnd) return;   // then the seats count for the next stage
+    const SeatInfo* const seat = room->RoomInfo->SeatAt(room->RoomInfo->PlayerSeatIndex());
+    ShowConfirmed(seat && seat->Confirm);
+}
+void LobbyMatchSurePanel::ShowConfirmed(bool confirmed) {
+    acceptButton->SetInteractable(!confirmed);
+    acceptTxt->SetText(LocalText(confirmed ? "LobbyMatchSurePanelWait" : "LobbyMatchSureGoGame"));
+}
+void LobbyMatchSurePanel::OnClickAcceptMatch() {
+    if (const Ref<Room> room = CurRoom()) room->RaiseEvent(RoomEventDefine::ROOM_MATCH_CONFIRM_REQUEST);
+}
+
+void LobbyMatchSurePanel::OnUpdate() {
+    const Ref<Room> room = CurRoom();
+    if (!room) return;
+    const auto lifeTime = float(room->RoomInfo->LifeTime());
+    const float left = lifeTime - float(GameApp::ClientTime().Pass(startTime_)) / 1000;
+    if (left <= -8) return CloseUI();   // the server has said nothing
+    if (isMatchEnd) return;
+    leftTime = std::clamp(left, 0.f, std::max(lifeTime, 0.f));
+    progressValue = ProgressStart + (ProgressEnd - ProgressStart) * leftTime / RoomMaxTime;
+    SetProgressShow();
+}
+void LobbyMatchSurePanel::SetProgressShow() {
+    timeText->SetText(std::to_string(int(leftTime)));
+    SetRing(progressValue);
+    fxLoopTurn->UiRect().SetRotation({0, 0, progressValue * 360});
+}
+void LobbyMatchSurePanel::SetRing(float value) {
+    if (fxLoopImg->fxSprite()) fxLoopImg->fxSprite()->SetVariety(ringVariety, value);
+    if (ring) ring->SetFillAmount((value - ProgressStart) / (ProgressEnd - ProgressStart));
+}
+void LobbyMatchSurePanel::OnFXMatch() {
+    RemoveFXMatched();
+    for (const auto* const effect : {&fxRootImg, &fxLoopImg}) {
+        (*effect)->SetActive(true);
+        (*effect)->SetNativeSize();
+    }
+    SetRing(0.9f);
+    fxLoopTurn->UiRect().SetRotation({});
+}
+void LobbyMatchSurePanel::RemoveFXMatched() {
+    for (const auto* const effect : {&fxRootImg, &fxLoopImg, &fxEndImg}) (*effect)->SetActive(false);
+}
+
+void LobbyMatchSurePanel::OnExitUI(const EventArg& accepted) {
+    if (std::exchange(isMatchEnd, true)) return;   // the first word counts
+    const bool* const all = accepted.As<bool>();
+    all&&* all ? OnAccepted() : CloseUI();
+}
+void LobbyMatchSurePanel::OnAccepted() {
+    ShowConfirmed(true);
+    fxEndImg->SetActive(true);
+    fxEndImg->SetNativeSize();
+    fxRootImg->Stop();
+    CloseAfter(1000);
+}
+void LobbyMatchSurePanel::CloseAfter(int milliseconds) {
+    playFxEndTimer = Core()->Timer().AddTimer(milliseconds, bind<&LobbyMatchSurePanel::OnPlayFxEnd>(this));
+}
+
+// ---- At the spring festival
+
+void LobbyMatchSurePanel_SpringFestival::OnShow() {
+    LobbyMatchSurePanel::OnShow();
+    fastFire_ = false;
+    fastFireProgress_ = 0;
+    acceptButton->SetActive(true);
+    fxBoom->SetActive(false);
+    fxBack->SetActive(true);
+    timeText->SetActive(true);
+}
+void LobbyMatchSurePanel_SpringFestival::OnHide() {
+    LobbyMatchSurePanel::OnHide();
+    Stop(*Core(), doorTimer_);
+    fxBoom->SetActive(false);
+}
+void LobbyMatchSurePanel_SpringFestival::OnUpdate() {
+    LobbyMatchSurePanel::OnUpdate();
+    if (!fastFire_) {
+        fastFireProgress_ = progressValue;
+        return;
+    }
+    fastFireProgress_ = std::max(0.f, fastFireProgress_ - Engine::Get().DeltaTime());
+    if (fastFireProgress_ == 0) {
+        fastFire_ = false;
+        Boom();
+    }
+    progressValue = fastFireProgress_;
+    SetProgressShow();
+}
+void LobbyMatchSurePanel_SpringFestival::OnAccepted() {
+    acceptButton->SetActive(false);
+    timeText->SetActive(false);
+    leftTime > 1 ? void(fastFire_ = true) : Boom();
+}
+void LobbyMatchSurePanel_SpringFestival::RefreshConfirmState() {
+    LobbyMatchSurePanel::RefreshConfirmState();
+    btnEnterNormal->SetActive(acceptButton->Interactable());
+    btnEnterDisable->SetActive(!acceptButton->Interactable());
+}
+void LobbyMatchSurePanel_SpringFestival::Boom() {
+    fxBoom->SetActive(true);
+    WwiseHelper::PostUISoundEvent("ui_match_confirmover");
+    doorTimer_ = Core()->Timer().AddTimer(400, bind<&LobbyMatchSurePanel_SpringFestival::OpenDoor>(this));
+    CloseAfter(1400);
+}
+void LobbyMatchSurePanel_SpringFestival::OpenDoor() {
+    if (fxBack->fxSprite()) fxBack->fxSprite()->SetVariety("OpenDoor", {});
+}
+}   // namespace GameUI

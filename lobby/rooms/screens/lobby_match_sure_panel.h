@@ -1,0 +1,82 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/rooms/room.h"
+
+namespace GameUI {
+// Opponents are found: everybody has to accept before the time is over, and sees how many have.
+class LobbyMatchSurePanel : public UIPanelBusinessBase {
+protected:
+    static constexpr float RoomMaxTime = 30, ProgressStart = 0.12f, ProgressEnd = 0.88f;   // of a full ring
+    float progressValue = 0, leftTime = 0;   // of the ring, and in seconds
+    bool isMatchEnd = false;                 // it has come to something, and the countdown stands
+    Ref<ITimer> playFxEndTimer;
+
+    Ctl<UIText> timeText{this, "TimeText"};
+    Ctl<UIButton> acceptButton{this, "AcceptButton", click<&LobbyMatchSurePanel::OnClickAcceptMatch>};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+
+    void OnExitUI(const EventArg& accepted);
+    virtual void OnAccepted();   // by everybody
+    virtual void RefreshConfirmState();
+    void SetProgressShow();
+    void CloseAfter(int milliseconds);
+
+private:
+    // One for each player: as many are lit as have accepted, whoever they are.
+    struct PlayerListItemBusiness : UIListItemBusiness {
+        Ctl<UIImage> imgHead{this, "imgHead"}, imgGray{this, "imgGray"};
+        explicit PlayerListItemBusiness(LobbyMatchSurePanel& panel) : panel(panel) {}
+        void OnRefresh() override;
+        LobbyMatchSurePanel& panel;
+    };
+    Ctl<UIText> dataText{this, "DataText"}, modelTypeText{this, "ModelTypeText"},
+        acceptTxt{this, "AcceptTxt"};
+    Ctl<UIList> playerList{this, "playerList", rows<PlayerListItemBusiness>};
+    Ctl<UIComponent> fxLoopTurn{this, "fxLoopTurn"};   // turns with the end of the ring
+    Ctl<UIFxImage> fxRootImg{this, "FXRoot"}, fxLoopImg{this, "FXLoop"}, fxEndImg{this, "FXEnd"};
+    Ctl<UIImage> ring{this, "Ring", optional};   // where no effect draws it
+
+    static Ref<MobaRoom::Room> CurRoom();
+    static int WithoutComputers(int count);
+    static int GetTotalCount();
+    static int GetSureCount();
+    void ShowConfirmed(bool confirmed);   // by the player
+    void OnClickAcceptMatch();
+    void OnRefreshHeroSlot();
+    void OnSureMatchGame();
+    void OnReconnectRefreshHeroSlot();
+    void OnFXMatch();
+    void RemoveFXMatched();
+    void SetRing(float value);
+    void OnPlayFxEnd() { CloseUI(); }
+
+    std::int64_t startTime_ = 0;   // by the client's clock
+    int slotTotalCount_ = 0, suredCount_ = 0;
+    Ref<ITimer> timer_;
+};
+
+// The same at the spring festival: the ring is a fuse. When all have accepted it burns down, and a door
+// opens.
+class LobbyMatchSurePanel_SpringFestival final : public LobbyMatchSurePanel {
+    Ctl<UIFxImage> fxBack{this, "fxBack"}, fxBoom{this, "fxBoom"};
+    Ctl<UIComponent> btnEnterNormal{this, "btnEnterNormal"}, btnEnterDisable{this, "btnEnterDisable"};
+
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+    void OnAccepted() override;
+    void RefreshConfirmState() override;
+    void Boom();
+    void OpenDoor();
+
+    bool fastFire_ = false;
+    float fastFireProgress_ = 0;
+    Ref<ITimer> doorTimer_;
+};
+}   // namespace GameUI

@@ -1,0 +1,160 @@
+#include "lobby/rooms/screens/lobby_room_bars.h"
+#include "core/app/game_app.h"
+#include "core/app/scene_universe.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/events/rooms.h"
+#include "core/events/social.h"
+#include "core/panels/page_universe.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/login/messages.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+
+namespace GameUI {
+using namespace MobaRoom;
+
+namespace {
+// What each bar calls the rooms of a type.
+constexpr struct TypeKeys {
+    RoomType type;
+    const char *teaming, *matching;
+} typeKeys[] = {
+    {RoomType::Custom5V5, "Room.BattleType.Custom", "Room_Match_State_Custom5V5"},
+    {RoomType::Match5V5, "Room.BattleType.Match5V5", "Room_Match_State_Match5V5"},
+    {RoomType::MatchAI5V5, "Room.BattleType.MatchAI5V5", "Room_Match_State_MatchAI5V5"},
+    {RoomType::Training, "", "Room_Match_State_Training"},
+    {RoomType::CustomSingle, "Room.BattleType.CustomSingle", "Room_Match_State_CustomSingle"},
+    {RoomType::MatchSingle, "Room.BattleType.MatchSingle", "Room_Match_State_MatchSingle"},
+    {RoomType::MatchRank, "Room.BattleType.MatchRank", "Room_Match_State_MatchRank"},
+    {RoomType::T5V5_RANK_BP, "Room.BattleType.Match5V5RankBP", "Room_Match_State_T5V5_RANK_BP"},
+    {RoomType::T5V5_RANK_BP_CUSTOM, "Room.BattleType.Custom5V5RankBP",
+     "Room_Match_State_T5V5_RANK_BP_CUSTOM"},
+    {RoomType::Match1V1, "Room.BattleType.SingleWay1V1", "Room_Match_State_Match1V1"},
+    {RoomType::Custom1V1, "Room.BattleType.SingleWay1V1", "Room_Match_State_Custom1V1"},
+    {RoomType::FireMatch5V5, "Room.BattleType.FireMatch5V5", "Room_Match_State_FireMatch5V5"},
+    {RoomType::Competition, "Room.BattleType.Competition", ""},
+    {RoomType::CompetitionBp, "Room.BattleType.CompetitionBp", ""},
+    {RoomType::CpCustom, "Room.BattleType.CpCustom", ""},
+    {RoomType::CpCustomBp, "Room.BattleType.CpCustomBp", ""},
+};
+std::string KeyOf(const Ref<Room>& room, const char* TypeKeys::*key) {
+    for (const TypeKeys& keys : typeKeys)
+        if (room && keys.type == room->RoomInfo->Type) return keys.*key;
+    return "";
+}
+// Such a match has no room's screen to go back to.
+bool IsSolo() { return RoomHelper::IsRankSingle() || RoomHelper::IsMatch1V1(); }
+}   // namespace
+
+Ref<Room> LobbyRoomBaseShrinkingPanel::CurRoom() { return RoomMgr::Instance().CurRoom(); }
+
+void LobbyRoomBaseShrinkingPanel::OnShow() {
+    OnSetRoomClock();
+    Listen<&LobbyRoomBaseShrinkingPanel::OnSubstitutionMaster>(LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW);
+}
+void LobbyRoomBaseShrinkingPanel::OnHide() {
+    if (Clock()) Clock()->StopClock();
+    for (const auto* const button : {&mainButton, &closeButton, &roomButton}) (*button)->SetActive(false);
+}
+void LobbyRoomBaseShrinkingPanel::OnSetRoomClock() {
+    if (!CurRoom()) return;
+    if (const std::string key = GetRoomTypeKey(); !key.empty()) tipTitle->SetText(LocalText(key));
+    if (!Clock()) return;
+    Clock()->SetClock(startTimes, ClockType::HourMinSec);
+    Clock()->StartClock();
+}
+void LobbyRoomBaseShrinkingPanel::OnSubstitutionMaster() {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    if (player && player->IsMaster()) Window::Hint("Room.BecomeNewMaster");
+}
+
+bool LobbyRoomBaseShrinkingPanel::Focus() {
+    static constexpr std::string_view screens[] = {
+        "LobbyArenaMatchRoomPanel",       "LobbyArenaCustomRoomPanel", "LobbyArenaRankRoomPanel",
+        "LobbyArena5RankRoomPanel",       "LobbyDetachedRoomPanel",    "LobbyArena1v1CustomRoomPanel",
+        "LobbyArenaCompetitionRoomPanel", "LobbyArenaFireRoomPanel",   "LobbyArenaCpCustomRoomPanel"};
+    const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+    const PageUniverse* const page = scene ? scene->FoucusPage() : nullptr;
+    return page && std::ranges::count(screens, page->Name());
+}
+void LobbyRoomBaseShrinkingPanel::OnUpdate() {
+    const bool focus = Focus();
+    if (std::exchange(lastFocus_, focus) == focus) return;
+    roomButton->SetActive(!focus);
+    mainButton->SetActive(focus);
+}
+void LobbyRoomBaseShrinkingPanel::SetViewState(ViewState state) {
+    mainButton->SetActive(state == ViewState::Viewing);
+    closeButton->SetActive(true);
+    roomButton->SetActive(state == ViewState::Shrinking);
+}
+
+void LobbyRoomBaseShrinkingPanel::OnClickMain() {
+    Core()->UI().Show("LobbyMainNewPanel");
+    SetViewState(ViewState::Shrinking);
+    if (!CurRoom()) CloseUI();
+}
+void LobbyRoomBaseShrinkingPanel::OnClickBack() {
+    SetViewState(ViewState::Viewing);
+    if (const Ref<Room> room = CurRoom()) return room->RaiseEvent(RoomView(), RoomFSMArgs{FSMAction::Enter});
+    CloseUI();
+    Core()->UI().Show("LobbyMainNewPanel");
+}
+
+// ---- Matching
+
+void LobbyMatchPanel::OnShow() {
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Matching);
+    if (const Ref<Room> room = CurRoom()) startTimes = room->RoomInfo->StartMatchTime;
+    if (startTimes == 0) startTimes = GameApp::ClientTime().Now();
+    SetViewState(ViewState::Viewing);
+    fxRoot->SetActive(true);
+    LobbyRoomBaseShrinkingPanel::OnShow();
+    Listen<&LobbyMatchPanel::OnStartMatch>(RefloatMateEventDefine::ShowRoomStartMatchFx);
+}
+void LobbyMatchPanel::OnHide() {
+    LobbyRoomBaseShrinkingPanel::OnHide();
+    fxMatching->SetActive(false);
+    fxRoot->SetActive(false);
+}
+void LobbyMatchPanel::OnUpdate() {
+    if (!IsSolo()) LobbyRoomBaseShrinkingPanel::OnUpdate();
+}
+void LobbyMatchPanel::OnStartMatch() {
+    fxMatching->SetActive(true);
+    fxMatching->Play();
+}
+void LobbyMatchPanel::SetViewState(ViewState state) {
+    LobbyRoomBaseShrinkingPanel::SetViewState(state);
+    if (!IsSolo()) return;
+    roomButton->SetActive(false);
+    mainButton->SetActive(false);
+}
+void LobbyMatchPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_RRQUEST_CANCAL_MATCH); }
+int LobbyMatchPanel::RoomView() const { return RoomEventDefine::ROOM_FSM_VIEW_STATE_MATCHING; }
+std::string LobbyMatchPanel::GetRoomTypeKey() const { return KeyOf(CurRoom(), &TypeKeys::matching); }
+
+// ---- Teaming
+
+void LobbyTimeSurplusPanel::OnStart() {
+    bgImg->SetColor({180 / 255.f, 180 / 255.f, 180 / 255.f, 250 / 255.f});
+}
+void LobbyTimeSurplusPanel::OnShow() {
+    if (const Ref<Room> room = CurRoom()) startTimes = room->RoomInfo->SurplusLeftTime();
+    SetViewState(ViewState::Viewing);
+    LobbyRoomBaseShrinkingPanel::OnShow();
+    // What the player answers when another screen asks him what becomes of his room.
+    Listen<&LobbyTimeSurplusPanel::OnClickBack>(LobbyEvent::ROOM_MAIN_BACK_ROOM);
+    Listen<&LobbyTimeSurplusPanel::OnClickClose>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
+    Listen<&LobbyTimeSurplusPanel::OnUaPlay>(LobbyEvent::LOBBY_ROOM_STATE_UA);
+}
+void LobbyTimeSurplusPanel::OnUaPlay() { WwiseHelper::PostUISoundEvent("ui_pipei_show"); }
+void LobbyTimeSurplusPanel::OnClickClose() { Raise(RoomEventDefine::ROOM_RRQUEST_EXIT_TEAMING_ROOM); }
+int LobbyTimeSurplusPanel::RoomView() const { return RoomEventDefine::ROOM_FSM_VIEW_STATE_TEAMING; }
+std::string LobbyTimeSurplusPanel::GetRoomTypeKey() const {
+    const Ref<Room> room = CurRoom();
+    const bool social = room && room->RoomInfo->Type == RoomType::Match5V5 &&
+                        room->RoomInfo->RoomTarget == RoomTarget::Soclial;
+    return social ? "Room.BattleType.Match5V5Soclial" : KeyOf(room, &TypeKeys::teaming);
+}
+}   // namespace GameUI

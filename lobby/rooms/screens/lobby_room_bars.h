@@ -1,0 +1,65 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_clock_text.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "lobby/rooms/room.h"
+
+namespace GameUI {
+// A small bar that stays on the screen while the player has a room, wherever he goes: what it is, its clock,
+// and the ways back to it and out of it.
+class LobbyRoomBaseShrinkingPanel : public UIPanelBusinessBase {
+protected:
+    enum class ViewState { Shrinking, Viewing };   // another page than the room's is in front, or that one
+
+    Ctl<UIText> tipTitle{this, "TipTitle"}, clockText{this, "ClockText"};
+    Ctl<UIImage> bgImg{this, "bg"};
+    Ctl<UIFxImage> fxRoot{this, "FXRoot"}, fxMatching{this, "FxMatching"};
+    Ctl<UIButton> mainButton{this, "MainButton", click<&LobbyRoomBaseShrinkingPanel::OnClickMain>},
+        closeButton{this, "CloseButton", click<&LobbyRoomBaseShrinkingPanel::OnClickClose>},
+        roomButton{this, "RoomButton", click<&LobbyRoomBaseShrinkingPanel::OnClickBack>};
+    std::int64_t startTimes = 0;   // what the clock begins with, see UIClockText
+
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+
+    void OnClickMain();
+    void OnClickBack();
+    virtual void OnClickClose() = 0;
+    virtual void SetViewState(ViewState state);
+    virtual std::string GetRoomTypeKey() const = 0;
+    virtual int RoomView() const = 0;   // the event that shows the room again
+
+    static Ref<MobaRoom::Room> CurRoom();
+
+private:
+    UIClockText* Clock() const { return clockText->Owner().Get<UIClockText>(); }
+    static bool Focus();   // a room's screen is in front
+    void OnSetRoomClock();
+    void OnSubstitutionMaster();
+
+    bool lastFocus_ = false;
+};
+
+// While opponents are looked for: for how long already.
+class LobbyMatchPanel final : public LobbyRoomBaseShrinkingPanel {
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+    void OnClickClose() override;
+    void SetViewState(ViewState state) override;
+    std::string GetRoomTypeKey() const override;
+    int RoomView() const override;
+    void OnStartMatch();
+};
+
+// While players gather: how long the room stays open.
+class LobbyTimeSurplusPanel final : public LobbyRoomBaseShrinkingPanel {
+    void OnStart() override;
+    void OnShow() override;
+    void OnClickClose() override;
+    std::string GetRoomTypeKey() const override;
+    int RoomView() const override;
+    void OnUaPlay();
+};
+}   // namespace GameUI

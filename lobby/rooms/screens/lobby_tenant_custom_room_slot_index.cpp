@@ -1,0 +1,204 @@
+#include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
+#include "core/events/rooms.h"
+#include "core/ui/ui_tools.h"
+#include "engine/text/localization.h"
+#include "lobby/items/prop_status.h"
+#include "lobby/login/messages.h"
+#include "lobby/players/summoner_helper.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+
+// What a seat shows; slot_clicks.cpp has what it does.
+namespace GameUI {
+using namespace MobaRoom;
+using This = LobbyTenantCustomRoomSlotIndex;
+
+namespace {
+constexpr float seatWidth = 165, refereeWidth = 105;
+constexpr int perCamp = 5, players = 10;
+constexpr Vector3 refereeScale{0.65f, 0.65f, 1};   // referees are smaller
+}   // namespace
+
+void This::Part::Bind(const UIComponent& seat, std::string_view name) {
+    frame = UITools::FindChild<UIContainer>(name, seat);
+    if (!frame) throw std::invalid_argument("a seat's layout has no container " + std::string(name));
+    BindControls(*frame);
+}
+
+void This::OnInit() {
+    UIContentItem::OnInit();
+    nullReferee_.Bind(*this, "NullRefereeFrame");
+    nullHero_.Bind(*this, "NullHeroFrame");
+    hero_.Bind(*this, "HeroFrame");
+    operate_.Bind(*this, "OperateArea");
+    referee_.Bind(*this, "RefereeArea");
+    stateText_ = UITools::FindChild<UIText>("StateText", *this);
+    initSwapSize_ = hero_.swapButton->UiRect().Size();
+
+    const auto click = [](const Ctl<UIButton>& button, const auto& does) { button->onClick.Add(does); };
+    click(nullReferee_.seatButton, bind<&This::OnClickRefereeSlot>(this));
+    click(nullHero_.seatButton, bind<&This::OnClickSlot>(this));
+    click(hero_.iconButton, bind<&This::OnClickOpenOperateAreaPanel>(this));
+    click(hero_.swapButton, bind<&This::OnClickSwapButton>(this));
+    click(operate_.buttonClose, bind<&This::CloseOperateAreaPanel>(this));
+    click(operate_.buttonKick, bind<&This::OnClickKickPlayer>(this));
+    click(operate_.buttonAddFriend, bind<&This::OnClickAddFriend>(this));
+    click(operate_.buttonQuanxian, bind<&This::OnClickOpenInvite>(this));
+    click(referee_.buttonClose, bind<&This::OnCloseRefereeArea>(this));
+    click(referee_.buttonSeat, bind<&This::OnClickSeatReferee>(this));
+    click(referee_.buttonLock, bind<&This::OnClickLockReferee>(this));
+
+    const auto listen = [](int event, const auto& hears) {
+        UIEventManager::Instance().AddEventListener(event, hears);
+    };
+    listen(LobbyEvent::FRIEND_REFRESH, whileAlive_.bind<&This::OnReciveFriend>(this));
+    listen(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE,
+           whileAlive_.bind<&This::OnReciveRequestMakeFriend>(this));
+    listen(LobbyEvent::LOBBY_TEAM_CLOSE_OPERATIONAREA,
+           whileAlive_.bind<&This::OnReciveClickFriendHeadBox>(this));
+    listen(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA, whileAlive_.bind<&This::CloseMenus>(this));
+    listen(LobbyEvent::LOBBY_TEAM_CLOSE_STATETEXT, whileAlive_.bind<&This::OnCloseStateText>(this));
+}
+void This::OnShow() {
+    UIContentItem::OnShow();
+    UIEventManager::Instance().AddEventListener(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF,
+                                                whileShown_.bind<&This::OnGraySeatAllStuff>(this));
+}
+void This::OnDispose() {
+    whileShown_.Clear();
+    whileAlive_.Clear();
+    if (updateStateTime_) updateStateTime_->Clear();
+    updateStateTime_ = nullptr;
+    UIContentItem::OnDispose();
+}
+void This::Reset() { CloseOperateAreaPanel(); }
+void This::OnUpdate(float elapse) {
+    UIContentItem::OnUpdate(elapse);
+    UpdateFriendTime();
+    RefreshSwapInterval();
+}
+
+Ref<Room> This::CurRoom() { return RoomMgr::Instance().CurRoom(); }
+SeatInfo* This::Seat() const {
+    const Ref<Room> room = CurRoom();
+    return room ? room->RoomInfo->SeatAt(Index) : nullptr;
+}
+int This::PlayersSeat() const {
+    const Ref<Room> room = CurRoom();
+    return room ? room->RoomInfo->PlayerSeatIndex() : -1;
+}
+
+void This::RefreshPosition() {
+    const float x =
+        Index >= players ? float(Index - players) * refereeWidth : float(Index % perCamp) * seatWidth;
+    UiRect().SetPositionLocal({x, 0, 0});
+}
+// The second camp has a colour of its own.
+void This::ShowCampPictures() {
+    if (dressed_ || Index < perCamp || !RoomHelper::IsCustomRoom()) return;
+    dressed_ = true;
+    hero_.iconButtonbg->SetSpriteAsync("Assets/EditorResources/StaticImage/Room/newroom1.png");
+    nullHero_.seatImage->SetSpriteAsync("Assets/EditorResources/StaticImage/Room/newroom2.png");
+}
+
+void This::Refresh() {
+    RefreshPosition();
+    const SeatInfo* const seat = Seat();
+    if (!seat) return ClearHero();
+    ShowCampPictures();
+    if (!summoner_ || summoner_->InstanceID() != seat->SummonerUid()) CloseMenus();
+    summoner_ = seat->Summoner();
+    const bool referee = seat->Camp == Camp::Referee;
+    nullReferee_.frame->SetActive(!summoner_ && referee);
+    nullHero_.frame->SetActive(!summoner_ && !referee);
+    hero_.frame->SetActive(bool(summoner_));
+    nullReferee_.lockImage->SetActive(seat->IsLock);
+    if (!summoner_) {
+        ClearHero();
+        return CloseMenus();
+    }
+    const Vector3 scale = referee ? refereeScale : Vector3(1, 1, 1);
+    hero_.frame->UiRect().SetScale(scale);
+    hero_.swapButton->UiRect().SetSize({initSwapSize_.x / scale.x, initSwapSize_.y / scale.y});
+    ShowSummoner();
+    ShowPunishment();
+    CheckAddFriendButtonStatus();
+    RefreshSeatSwap();
+}
+void This::ClearHero() {
+    swapping_ = false;
+    hero_.imageHead->SetSprite(nullptr);
+    hero_.masterSign->SetActive(false);
+    hero_.nameBar->SetText("");
+    hero_.swap->SetActive(false);
+    summonerPunishTime_ = 0;
+    UpdateStateTime();
+}
+void This::ShowSummoner() {
+    const SummonerInfo& info = *summoner_->SummonerInfo;
+    const UserHeadData* const head =   // players of the computer have none
+        info.LookFace ? UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace) : nullptr;
+    if (head) hero_.imageHead->SetSpriteAsync(head->headPath, LoadType::Http);
+    const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox);
+    hero_.headBoxImage->SetActive(box && box->type != 0);
+    if (box && box->type != 0) hero_.headBoxImage->SetSpriteAsync(box->headBoxPath);
+    hero_.masterSign->SetActive(summoner_->IsMaster());
+    // TODO(core/ui): a name bar also shows his VIP level, sex and headgear, and whether he is a voice actor;
+    // the colour of a VIP's name stays.
+    hero_.nameBar->SetText(info.Name);
+    hero_.nameBar->SetColor(IsPlayers() ? Color{0, 1, 0, 1} : Color{0, 194 / 255.f, 1, 1});
+}
+
+void This::RefreshSeatSwap() {
+    const SeatInfo& seat = *Seat();
+    const SwapStates state = seat.Swap.SwapState;
+    const SeatInfo* const mine = RoomMgr::Instance().MySeatInfo();
+    const bool own = IsPlayers(), swaps = state != SwapStates::Normal;
+    swapping_ = swaps;
+    hero_.swap->SetActive(RoomHelper::IsCustomRoom());
+    hero_.swapButton->SetActive(!own && !swaps && mine && mine->Swap.SwapState == SwapStates::Normal);
+    hero_.swapTime->SetActive(own && state == SwapStates::Request);
+    hero_.swapState->SetActive(swaps);
+    hero_.swapState->SetText(
+        LocalText(own && state == SwapStates::Request ? "Room.SwapWait" : "Room.Swaping"));
+    hero_.imageHead->SetColor(swaps ? Color{0.52f, 0.54f, 0.55f, 1} : Color{});
+}
+void This::RefreshSwapInterval() {
+    if (!swapping_) return;
+    const Ref<Room> room = CurRoom();
+    if (!room) {
+        swapping_ = false;
+        return GameLogging::Error("RefreshSwapInterval: MobaRoom Is Null");
+    }
+    const SeatInfo* const seat = Seat();
+    if (!seat || seat->Swap.SwapState == SwapStates::Normal) return;
+    const int elapsed = std::max(0, Clocks::Lobby().Pass(seat->Swap.SwapTime) / 1000),
+              left = seat->Swap.SwapInterval / 1000 - elapsed;
+    if (left > 0) return hero_.swapTime->SetText(std::to_string(left));
+    room->RaiseEvent(
+        RoomEventDefine::ROOM_SWAP_POSITION_TIMEOUT,
+        RoomSwapTimeOutArgs{.roomId = room->InstanceID(), .pos = Index, .state = seat->Swap.SwapState});
+}
+
+void This::ShowPunishment() {
+    summonerPunishTime_ =
+        IsPlayers() ? PropStatusManager::Instance().GetPunishTime() : summoner_->SummonerInfo->PunishTime;
+    if (summonerPunishTime_ > 0 && !updateStateTime_)
+        updateStateTime_ = Timer().AddTimer(1000, bind<&This::UpdateStateTime>(this), true);
+    UpdateStateTime();
+}
+void This::UpdateStateTime() {
+    if (!stateText_) return;
+    const bool shown = summoner_ && !hasMask_ && summonerPunishTime_ - Clocks::Lobby().Now() / 1000 >= 1;
+    stateText_->SetText(
+        shown ? SummonerHelper::GetSummonerPunishTime(summoner_->SummonerState, summonerPunishTime_) : "");
+    stateText_->SetActive(shown);
+}
+void This::OnCloseStateText(const EventArg& argument) {
+    const auto* const param = argument.As<ParamInfo>();
+    if (!param) return;
+    const float seats = (UiRect().PositionUi().x - param->PosX) / seatWidth;
+    hasMask_ = param->IsOpen && seats > 0 && seats < 3;
+    UpdateStateTime();
+}
+}   // namespace GameUI

@@ -1,0 +1,117 @@
+#pragma once
+#include "core/ui/ctl.h"
+#include "core/ui/ui_button.h"
+#include "core/ui/ui_image.h"
+#include "core/ui/ui_text.h"
+#include "lobby/friends/summoner_arena.h"
+#include "lobby/rooms/room.h"
+
+namespace GameUI {
+// With LOBBY_TEAM_CLOSE_STATETEXT: a seat's menu opens or closes, and covers the texts to its right.
+struct ParamInfo {
+    bool IsOpen = false;
+    float PosX = 0;
+};
+
+// A seat on a room's screen: who sits there, and what a tap on him or on the free seat can do. The item of
+// that number shows the room's seat of that number; 10 and 11 are the referees'.
+class LobbyTenantCustomRoomSlotIndex final : public UIContentItem {
+public:
+    void Refresh() override;
+    void Reset() override;
+    void OnUpdate(float elapse) override;
+
+protected:
+    void OnInit() override;
+    void OnShow() override;
+    void OnHide() override { whileShown_.Clear(); }
+    void OnDispose() override;
+
+private:
+    // The controls of one of its containers.
+    struct Part : ControlOwner {
+        UIContainer* frame = nullptr;
+        void Bind(const UIComponent& seat, std::string_view name);
+    };
+    struct : Part {
+        Ctl<UIImage> lockImage{this, "LockImage"};
+        Ctl<UIButton> seatButton{this, "SeatButton"};
+    } nullReferee_;
+    struct : Part {
+        Ctl<UIImage> seatImage{this, "SeatImage"};
+        Ctl<UIButton> seatButton{this, "SeatButton"};
+    } nullHero_;
+    struct : Part {
+        Ctl<UIButton> iconButton{this, "IconButton"}, swapButton{this, "SwapButton"};
+        Ctl<UIImage> iconButtonbg{this, "IconButtonbg"}, checkmark{this, "Checkmark"},
+            masterSign{this, "MasterSign"}, imageHead{this, "ImageHead"}, headBoxImage{this, "HeadBoxImage"};
+        Ctl<UIText> nameBar{this, "UINameBar"}, swapTime{this, "SwapTime"}, swapState{this, "SwapState"};
+        Ctl<UIComponent> swap{this, "Swap"};
+    } hero_;
+    struct : Part {   // what can be done with another player
+        Ctl<UIButton> buttonClose{this, "ButtonClose"}, buttonKick{this, "ButtonKick"},
+            buttonAddFriend{this, "ButtonAddFriend"}, buttonQuanxian{this, "ButtonQuanxian"};
+        Ctl<UIComponent> sendAddFriend{this, "SendAddFriend"};
+        Ctl<UIText> friendTime{this, "FriendTime"};
+    } operate_;
+    struct : Part {   // what the master can do with a free referee's seat
+        Ctl<UIButton> buttonClose{this, "ButtonClose"}, buttonSeat{this, "ButtonSeat"},
+            buttonLock{this, "ButtonLock"};
+    } referee_;
+    Ref<UIText> stateText_;   // for how long he may not match
+
+    static Ref<MobaRoom::Room> CurRoom();
+    MobaRoom::SeatInfo* Seat() const;   // none without a room
+    bool IsPlayers() const { return summoner_ && summoner_->IsPlayer(); }
+    int PlayersSeat() const;   // -1: he has none
+
+    void RefreshPosition();
+    void ShowCampPictures();
+    void ClearHero();
+    void ShowSummoner();
+    void RefreshSeatSwap();
+    void RefreshSwapInterval();
+    void ShowPunishment();
+    void UpdateStateTime();
+    void OnCloseStateText(const EventArg& param);
+
+    void BringToFront();
+    void CloseMenus();
+    void OnClickOpenOperateAreaPanel();
+    void CloseOperateAreaPanel();
+    void OnReciveClickFriendHeadBox(const EventArg& uid);
+    void TellStateTexts(bool open);
+    void CheckAddFriendButtonStatus();
+    void OnGraySeatAllStuff(const EventArg& matching);
+
+    bool RefusesWhileMatching() const;
+    bool RefusesReferee() const;
+    void ReqChangePos();
+    void ReqLockSeat(bool open);
+    void OnClickSlot();
+    void OnClickSwapButton();
+    void OnClickKickPlayer();
+    void OnKick(bool agreed);
+    void OnClickOpenInvite();
+    void OnClickRefereeSlot();
+    void OnClickSeatReferee();
+    void OnClickLockReferee();
+    void OnCloseRefereeArea() { referee_.frame->SetActive(false); }
+
+    void OnClickAddFriend();
+    void OnReciveRequestMakeFriend(const EventArg& answer);
+    void OnReciveFriend();
+    void UpdateFriendTime();
+    Ref<SummonerArena> Arena() const;   // none for a free seat
+
+    Ref<Summoner> summoner_;   // who sits there
+    std::string kicked_;       // whom the master is asked about
+    int summonerPunishTime_ = 0;
+    Ref<ITimer> updateStateTime_;
+    bool startMatch_ = false;   // opponents are being looked for
+    bool hasMask_ = false;      // the menu of another seat covers the text
+    bool swapping_ = false, dressed_ = false;
+    Vector2 initSwapSize_{1, 1};
+    Subscriptions whileShown_, whileAlive_;
+};
+}   // namespace GameUI

@@ -1,0 +1,206 @@
+#include "core/events/rooms.h"
+#include "core/panels/panel.h"
+#include "core/panels/panel_ports.h"
+#include "core/settings/settings_module.h"
+#include "core/ui/lists/ui_attach_content.h"
+#include "lobby/home/home_module.h"
+#include "lobby/items/prop_status.h"
+#include "lobby/login/message_stage.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/rooms/screens/ports.h"
+#include "lobby/rooms/screens/room_screens.h"
+#include "platform/device/device_module.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace MobaRoom;
+using Event = RoomEventDefine;
+
+// Ann (1) is the master of a room; Bob (2) may be there, too. The room only tells what the screens want of
+// it.
+struct RoomPanels : testing::Test, protected MessageStage {
+    RoomPanels() {
+        RegisterSettings();
+        RegisterDevice();
+        RegisterHome();
+        RegisterRoomScreens();
+        SummonerMgr::Instance().PlayerUid = "1";
+        for (const char* const uid : {"1", "2"}) SummonerCreator::CreateSummoner(uid);
+    }
+    ~RoomPanels() override {
+        RoomMgr::Instance().Clear();
+        PropStatusManager::Instance().Clear();
+    }
+    RoomInfo& Enter(RoomType type) {
+        RoomMgr::Instance().Clear();
+        room = make<Room>();
+        room->RoomInfo = make<RoomInfo>(type);
+        room->RoomInfo->Id = 7;
+        room->RoomInfo->SetMasterUid("1");
+        room->RoomInfo->SeatsInfo[0].SetSummonerUid("1");
+        RoomMgr::Instance().AddRoom(room);
+        RoomMgr::Instance().SetCurRoom(7);
+        for (const int event : {Event::ROOM_START_GAME_REQUEST, Event::ROOM_MATCH_CONFIRM_REQUEST,
+                                Event::ROOM_SWAP_POSITION_TIMEOUT, Event::ROOM_KICK_PLAYER_REQUEST})
+            Listen(*room, event);
+        return *room->RoomInfo;
+    }
+    static void Raise(int event, const EventArg& argument = {}) {
+        UIEventManager::Instance().RaiseUIEvent(event, argument);
+    }
+    void Picture(const char* name) {
+        if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + '/' + name + ".png");
+    }
+    bool Seen(const char* control) { return Find<GameUI::UIComponent>(control).Visiable(); }
+    std::string Says(const char* control) { return Find<GameUI::UIText>(control).text(); }
+    template <class T = GameUI::UIComponent> T& InSeat(int seat, const char* part, const char* control) {
+        auto& seats = Find<GameUI::UIAttachContent>("TenantSlotScroller");
+        return *seats[seat]->Owner().Find(part)->Find(control)->template Get<T>();
+    }
+    Ref<Room> room;
+};
+
+TEST_F(RoomPanels, WhoMayStart) {
+    const int start = Event::ROOM_START_GAME_REQUEST,
+              closeMenus = LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA;
+    const struct {
+        RoomType type;
+        const char* panel;
+        bool banned;
+        std::string said;
+    } cases[] = {
+        {RoomType::Custom5V5, "LobbyArenaCustomRoomPanel", false, Words(start, closeMenus)},
+        {RoomType::Custom5V5, "LobbyArenaCustomRoomPanel", true, Words(start, closeMenus)},
+        {RoomType::CustomSingle, "LobbyArenaCustomRoomPanel", true,
+         Words(LobbyEvent::LOBBY_USER_BAN_WAR, closeMenus)},
+        {RoomType::MatchRank, "LobbyArena5RankRoomPanel", false, "RankRoom.FiveRank "},   // he is alone
+    };
+    for (const auto& [type, panel, banned, said] : cases) {
+        Enter(type);
+        if (banned) PropStatusManager::Instance().AddPropStatus(PropStatus::BattleBan, INT_MAX, 0);
+        Open(panel);
+        Said();
+        Tap("StartButton");
+        EXPECT_EQ(Said(), said) << int(type);
+        PropStatusManager::Instance().Clear();
+    }
+}
+
+TEST_F(RoomPanels, TwoTeamsMeetInATournament) {
+    RoomSources::BattleTeamDataMgr::SpecialName = [](int step) {
+        return std::optional(Format("Round {0}", step));
+    };
+    RoomInfo& info = Enter(RoomType::CpCustomBp);
+    info.CpInfo = CpRoomInfo{.CpStep = 2, .Teams = {{.Name = "Foxes", .NameAbbr = "FX"}}};
+    Open("LobbyArenaCpCustomRoomPanel");
+    EXPECT_EQ(Says("BlueName"), "");   // the other one isn't known yet
+    info.CpInfo->Teams.push_back({.Name = "Ravens", .NameAbbr = "RV"});
+    panels.HideUI("LobbyArenaCpCustomRoomPanel");
+    Open("LobbyArenaCpCustomRoomPanel");
+    EXPECT_EQ(Says("BlueName") + Says("RedName"), "Foxes(FX)Ravens(RV)");
+    EXPECT_EQ(Says("TitleText"), "Round 2");
+    EXPECT_TRUE(Seen("BPLabel"));
+    Picture("tournament");
+}
+
+TEST_F(RoomPanels, ATeamForTheLadder) {
+    UserInfoManager::Instance().RankScore.SetValue(2000);
+    Enter(RoomType::MatchRank);
+    Open("LobbyArena5RankRoomPanel");
+    EXPECT_TRUE(Seen("BPLabel"));
+    Picture("ranked");
+    Tap("BtnRule");
+    Picture("rules");
+    EXPECT_TRUE(Seen("ruleContentText"));
+    Tap("BtnBack");
+    EXPECT_FALSE(Seen("RulePanel"));
+    UserInfoManager::Instance().RankScore.SetValue(0);
+}
+
+TEST_F(RoomPanels, TheMasterStartsAndEverybodyStops) {
+    RoomInfo& info = Enter(RoomType::Custom5V5);
+    const auto buttons = [&] { return std::pair(Seen("StartButton"), Seen("CancelMatchBtn")); };
+    Open("LobbyArenaCustomRoomPanel");
+    EXPECT_EQ(buttons(), std::pair(true, false));
+    info.States = RoomStates::Matching;
+    Raise(LobbyEvent::ROOM_TEAM_MATCH_VIEW, FSMAction::Idle);   // follows the room
+    EXPECT_EQ(buttons(), std::pair(false, true));
+    Raise(LobbyEvent::ROOM_TEAM_MATCH_VIEW, FSMAction::Exit);
+    EXPECT_EQ(buttons(), std::pair(true, false));
+    info.SetMasterUid("2");
+    Raise(LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW);
+    EXPECT_EQ(buttons(), std::pair(false, false));
+}
+
+TEST_F(RoomPanels, AQuestionOfAKickIsAboutOnePlayer) {
+    RoomInfo& info = Enter(RoomType::Custom5V5);
+    info.SeatsInfo[6].SetSummonerUid("2");
+    Open("LobbyArenaCustomRoomPanel");
+    for (const bool hasLeft : {true, false}) {
+        GameUI::Window::player = [&](const GameUI::WindowConfirmStruct& asked) {
+            if (hasLeft) info.SeatsInfo[6].SetSummonerUid("1");
+            Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+            asked.okCallback(true);
+        };
+        Said();
+        auto& kick = InSeat<GameUI::UIButton>(6, "OperateArea", "ButtonKick");
+        kick.onClick(kick);
+        EXPECT_EQ(Said().find(std::to_string(Event::ROOM_KICK_PLAYER_REQUEST)) == std::string::npos, hasLeft);
+        info.SeatsInfo[6].SetSummonerUid("2");
+        Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    }
+}
+
+TEST_F(RoomPanels, SeatsCountDown) {
+    RoomInfo& info = Enter(RoomType::Custom5V5);
+    Open("LobbyArenaCustomRoomPanel");
+    info.SeatsInfo[0].StartSwap(SwapStates::Request, 20'000, "2");
+    Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    Seconds(12);
+    EXPECT_EQ(InSeat<GameUI::UIText>(0, "HeroFrame", "SwapTime").text(), "8");
+    Said();
+    Seconds(8);
+    EXPECT_EQ(Said().substr(0, 7), Words(Event::ROOM_SWAP_POSITION_TIMEOUT));
+}
+
+TEST_F(RoomPanels, AMatchIsAcceptedOrMissed) {
+    RoomInfo& info = Enter(RoomType::MatchAI5V5);
+    info.SetLifeTime(15);
+    for (int seat = 3; seat < 10; ++seat) info.SeatsInfo[std::size_t(seat)].Confirm = true;
+    Open("LobbyMatchSurePanel");
+    EXPECT_EQ(Says("DataText"), "2 of 5 have accepted");   // the other side is the computer's
+    Said();
+    Tap("AcceptButton");
+    EXPECT_EQ(Said(), Words(Event::ROOM_MATCH_CONFIRM_REQUEST));
+    info.SeatsInfo[0].Confirm = true;
+    Raise(LobbyEvent::Room_SURE_MATCH);
+    Tap("AcceptButton");   // once
+    EXPECT_EQ(Said(), Words(LobbyEvent::Room_SURE_MATCH));
+    Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, true);
+    Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, false);   // the first word counts
+    Frames(2);
+    EXPECT_TRUE(panels.IsShow("LobbyMatchSurePanel"));
+    Seconds(2);
+    EXPECT_FALSE(panels.IsShow("LobbyMatchSurePanel"));
+
+    Open("LobbyMatchSurePanel");   // and nothing is heard any more
+    Seconds(16);
+    EXPECT_EQ(Says("TimeText"), "0");
+    Seconds(8);
+    EXPECT_FALSE(panels.IsShow("LobbyMatchSurePanel"));
+}
+
+TEST_F(RoomPanels, AtTheSpringFestivalTheRingBurnsDown) {
+    Ports::ThemeManager::IsTheme = [](std::string_view name) { return name == "SpringFestival"; };
+    for (const auto& [seconds, frames] : {std::pair(15, 115), {1, 75}}) {   // half a second of fire, or none
+        Enter(RoomType::Match5V5).SetLifeTime(seconds);
+        Open("LobbyMatchSurePanel");
+        Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, true);
+        Frames(frames / 2);
+        EXPECT_TRUE(panels.IsShow("LobbyMatchSurePanel")) << seconds;
+        Frames(frames / 2);
+        EXPECT_FALSE(panels.IsShow("LobbyMatchSurePanel")) << seconds;
+    }
+}
+}   // namespace

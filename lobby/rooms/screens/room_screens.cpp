@@ -1,0 +1,19 @@
+#include "lobby/rooms/screens/room_screens.h"
+#include "core/panels/panel_classes.h"
+#include "engine/template.h"
+#include "lobby/rooms/screens/lobby_arena5_rank_room_panel.h"
+#include "lobby/rooms/screens/lobby_arena_cp_custom_room_panel.h"
+#include "lobby/rooms/screens/lobby_arena_create_panel.h"
+#include "lobby/rooms/screens/lobby_arena_custom_room_panel.h"
+#include "lobby/rooms/screens/lobby_arena_match_room_panel.h"
+#include "lobby/rooms/screens/lobby_match_sure_panel.h"
+#include "lobby/rooms/screens/lobby_room_bars.h"
+#include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
+
+void RegisterRoomScreens() {
+    using namespace GameUI;
+    RegisterComponent<LobbyTenantCustomRoomSlotIndex>("LobbyTenantCustomRoomSlotIndex");
+    PanelClasses::Add<LobbyArenaCreatePanel, LobbyArenaCustomRoomPanel, LobbyArenaCpCustomRoomPanel,
+                      LobbyArena5RankRoomPanel, LobbyArenaMatchRoomPanel, LobbyMatchPanel,
+                      LobbyTimeSurplusPanel, LobbyMatchSurePanel, LobbyMatchSurePanel_SpringFestival>();
+}

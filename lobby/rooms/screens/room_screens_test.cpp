@@ -1,0 +1,152 @@
+#include "core/events/rooms.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/ui/lists/ui_attach_content.h"
+#include "lobby/items/prop_status.h"
+#include "lobby/login/messages.h"
+#include "lobby/login/screens/road_test.h"
+#include "lobby/rooms/room_creators.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
+#include "lobby/rooms/screens/ports.h"
+
+namespace {
+using namespace MobaRoom;
+using GameUI::LobbyTenantCustomRoomSlotIndex;
+using Seat = LobbyTenantCustomRoomSlotIndex;
+
+// The control of a seat, by its container there.
+GameUI::UIComponent& Control(SceneObject& seat, std::string_view part, std::string_view control = {}) {
+    SceneObject* const found = seat.Find(part);
+    SceneObject* const inner = found && !control.empty() ? found->Find(control) : found;
+    if (!inner)
+        throw std::invalid_argument("a seat has no " + std::string(part) + " " + std::string(control));
+    return *inner->Get<GameUI::UIComponent>();
+}
+
+struct Ready : Object {
+    void Hear() { ready = true; }
+    bool ready = false;
+};
+
+class RoomScreensThreadsTest : public RoadTest {
+protected:
+    // The server has told everything.
+    void StandInLobby() {
+        const Ref<Ready> all = make<Ready>();
+        UIEventManager::Instance().AddEventListener(LobbyEvent::Lobby_AllMsg_Done,
+                                                    bind<&Ready::Hear>(all.get()));
+        EnterLobby("Ann");
+        ASSERT_TRUE(Until([&] { return all->ready && !Shown("LoadingPanel"); })) << Story();
+    }
+    RoomScreensThreadsTest() {
+        GameUI::Window::reader = [this](const std::string& told) { hint = told; };
+        DefineConfigMgr::SupportReferee = true;
+    }
+    ~RoomScreensThreadsTest() override {
+        GameUI::Window::reader = nullptr;
+        DefineConfigMgr::SupportReferee = false;
+    }
+    SceneObject& SeatOf(const std::string& panel, int index) {
+        return (*In(panel, "TenantSlotScroller")->Get<GameUI::UIAttachContent>())[index]->Owner();
+    }
+    void Tap(const GameUI::UIComponent& control) {
+        ASSERT_TRUE(control.Visiable()) << control.Name();
+        finger.Tap(MiddleOf(control));
+        Wait(4);
+    }
+    static RoomStates State() {
+        const Ref<Room> room = RoomMgr::Instance().CurRoom();
+        return room ? room->RoomInfo->States : RoomStates::Invalid;
+    }
+    std::string hint;
+};
+
+// Opens a room, with a player of the computer in it, and begins.
+TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
+    const std::string create = "LobbyArenaCreatePanel", room = "LobbyArenaCustomRoomPanel",
+                      bar = "LobbyRoomShrinkingPanel_Teaming";
+    StandInLobby();
+    Press("LobbyMainNewPanel", "zidingyiButton");
+    Picture("create");
+    Press(create, "CreateButton");
+    ASSERT_TRUE(Until([&] { return Shown("LobbyArenaCustomRoomPanel"); })) << Story();
+    Wait(10);
+    Picture("room");
+    EXPECT_TRUE(Visible(room, "StartButton"));
+    const auto name = [&](int seat) {
+        return Control(SeatOf(room, seat), "HeroFrame", "UINameBar").Owner().Get<GameUI::UIText>()->text();
+    };
+    EXPECT_EQ(name(0), "Ann");
+
+    server.Do([](DevServer::World& world) {   // as the developers' command does it
+        DevServer::Room& opened = *world.rooms.Find(world.rooms.All().begin()->first);
+        for (const int seat : {1, 6}) {
+            opened.seats[std::size_t(seat)].computer = true;
+            world.rooms.TellSeat(opened, DevServer::Rooms::Action(RoomAction::SelectAI), seat);
+        }
+    });
+    ASSERT_TRUE(Until([&] { return name(6) == LocalText("Room.AI"); })) << Story();
+    Tap(Control(SeatOf(room, 7), "NullHeroFrame", "SeatButton"));
+    ASSERT_TRUE(Until([&] { return name(7) == "Ann"; })) << Story();
+    Tap(Control(SeatOf(room, 10), "NullRefereeFrame", "SeatButton"));   // unlocks it
+    ASSERT_TRUE(Until([&] { return !RoomMgr::Instance().CurRoom()->RoomInfo->SeatAt(10)->IsLock; }));
+    Tap(Control(SeatOf(room, 10), "NullRefereeFrame", "SeatButton"));
+    Picture("referee");
+    EXPECT_TRUE(Control(SeatOf(room, 10), "RefereeArea").Visiable());
+    Tap(Control(SeatOf(room, 6), "HeroFrame", "IconButton"));   // the first tap beside a menu closes it
+    EXPECT_FALSE(Control(SeatOf(room, 10), "RefereeArea").Visiable());
+    Tap(Control(SeatOf(room, 6), "HeroFrame", "IconButton"));
+    Picture("menu");
+    Tap(Control(SeatOf(room, 6), "OperateArea", "ButtonKick"));
+    Wait(10);
+    Picture("kick");
+    Press("WindowConfirmPanel", "OkButton");
+    ASSERT_TRUE(Until([&] { return name(6).empty(); })) << Story();
+
+    // He may look around meanwhile.
+    Press(bar, "MainButton");
+    Wait(10);
+    Picture("lobby");
+    EXPECT_TRUE(Visible("LobbyMainNewPanel", "HeadButton"));
+    Press(bar, "RoomButton");
+    Wait(10);
+    EXPECT_TRUE(Visible(room, "StartButton"));
+    Press(room, "StartButton");
+    ASSERT_TRUE(Until([] { return State() == RoomStates::SelectHeroSelect; })) << Story();
+    EXPECT_FALSE(Shown("LobbyRoomShrinkingPanel_Teaming"));
+}
+
+// Finds opponents, and accepts.
+TEST_F(RoomScreensThreadsTest, AMatchIsFoundAndConfirmed) {
+    const std::string room = "LobbyArenaMatchRoomPanel", sure = "LobbyMatchSurePanel";
+    StandInLobby();
+    Press("LobbyMainNewPanel", "5V5Button");
+    ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+    Wait(10);
+    Picture("team");
+    Press(room, "BackButton");
+    ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid && Shown("LobbyMainNewPanel"); }))
+        << Story();
+    EXPECT_FALSE(Shown("LobbyRoomShrinkingPanel_Teaming"));
+    Press("LobbyMainNewPanel", "5V5Button");
+    ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+    Press(room, "StartButton");
+    ASSERT_TRUE(Until([&] { return Visible(room, "CancelMatchBtn"); })) << Story();
+    EXPECT_FALSE(Visible(room, "StartButton"));
+    Wait(10);
+    Picture("matching");
+    Press(room, "BtnShareRoomLink");
+    EXPECT_EQ(hint, "Match.Doing");
+    Press(room, "CancelMatchBtn");
+    ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+    Press(room, "StartButton");
+    ASSERT_TRUE(Until([&] { return Visible(sure, "AcceptButton"); })) << Story();
+    Wait(30);
+    Picture("found");
+    EXPECT_EQ(Text(sure, "AcceptTxt"), LocalText("LobbyMatchSureGoGame"));
+    Press(sure, "AcceptButton");
+    ASSERT_TRUE(Until([] { return State() == RoomStates::SelectHeroSelect; })) << Story();
+    Picture("accepted");
+    EXPECT_TRUE(Until([] { return !Shown("LobbyMatchSurePanel"); }));
+}
+}   // namespace

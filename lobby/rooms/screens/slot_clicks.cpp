@@ -1,0 +1,209 @@
+#include "base/string_helper.h"
+#include "core/events/rooms.h"
+#include "core/panels/text_keys.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/ui/lists/ui_attach_content.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
+#include "lobby/login/messages.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
+#include "net/messages/friend_requests.h"
+
+// What the taps on a seat do.
+namespace GameUI {
+using namespace MobaRoom;
+using This = LobbyTenantCustomRoomSlotIndex;
+
+namespace {
+bool PlayerIsMaster() {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    return player && player->IsMaster();
+}
+}   // namespace
+
+// ---- The menus
+
+// Over the other seats, which it covers while a menu is open.
+void This::BringToFront() {
+    UiRect().SiblingAsLast();
+    if (Parent()) Parent()->UiRect().SiblingAsLast();
+}
+void This::CloseMenus() {
+    if (operate_.frame->Active()) CloseOperateAreaPanel();
+    OnCloseRefereeArea();
+}
+void This::OnClickOpenOperateAreaPanel() {
+    if (!summoner_) return;
+    Raise(LobbyEvent::LOBBY_TEAM_CLOSE_OPERATIONAREA, summoner_->InstanceID());
+    if (IsPlayers()) return;
+    const bool open = !operate_.frame->Active();
+    operate_.frame->SetActive(open);
+    hero_.checkmark->SetActive(open);
+    operate_.buttonClose->SetActive(open);
+    operate_.buttonClose->UiRect().SetPositionWorld({});   // it takes all taps beside the menu
+    BringToFront();
+    CheckAddFriendButtonStatus();
+    TellStateTexts(open);
+}
+void This::CloseOperateAreaPanel() {
+    operate_.frame->SetActive(false);
+    hero_.checkmark->SetActive(false);
+    TellStateTexts(false);
+}
+void This::OnReciveClickFriendHeadBox(const EventArg& uid) {
+    const auto* const clicked = uid.As<std::string>();
+    if (summoner_ && clicked && *clicked != summoner_->InstanceID() && operate_.frame->Active())
+        CloseOperateAreaPanel();
+}
+void This::TellStateTexts(bool open) {
+    ParamInfo param{open, UiRect().PositionUi().x};
+    Raise(LobbyEvent::LOBBY_TEAM_CLOSE_STATETEXT, EventArg::Record(param));
+}
+void This::OnGraySeatAllStuff(const EventArg& matching) {
+    if (const bool* const value = matching.As<bool>()) startMatch_ = *value;
+    CheckAddFriendButtonStatus();
+}
+void This::CheckAddFriendButtonStatus() {
+    if (!summoner_) return;
+    const bool rules = PlayerIsMaster() && !startMatch_;
+    UITools::SetButtonGray(operate_.buttonKick.get(), !rules);
+    UITools::SetButtonGray(operate_.buttonQuanxian.get(),
+                           !rules || summoner_->SummonerInfo->InvitePermission);
+    const bool asked = !summoner_->IsFriend && Arena()->isRequestFriend;
+    UITools::SetButtonGray(operate_.buttonAddFriend.get(), summoner_->IsFriend || asked);
+    operate_.buttonAddFriend->SetActive(!asked);
+    operate_.sendAddFriend->SetActive(asked);
+    if (!asked) operate_.friendTime->SetText("");
+}
+
+// ---- Seats
+
+bool This::RefusesWhileMatching() const {
+    if (startMatch_) Window::Hint("Match.Doing");
+    return startMatch_;
+}
+bool This::RefusesReferee() const {
+    const SeatInfo* const seat = Seat();
+    if (!seat || seat->Camp != Camp::Referee || DefineConfigMgr::SupportReferee) return false;
+    Window::Hint(UITextDefine::Tip_WaitDo);
+    return true;
+}
+void This::ReqChangePos() {
+    if (!Seat() || RefusesReferee()) return;
+    CurRoom()->RaiseEvent(RoomEventDefine::ROOM_SELF_SWITCH_POS_REQUEST,
+                          RoomSwapArgs{.orginPos = PlayersSeat(), .newPos = Index});
+}
+void This::ReqLockSeat(bool open) {
+    if (const Ref<Room> room = CurRoom())
+        room->RaiseEvent(RoomEventDefine::ROOM_REQ_LOCK_SEAT, RoomLockSeatArgs{.pos = Index, .open = open});
+}
+void This::OnClickSlot() {
+    if (RefusesWhileMatching()) return;
+    if (Seat() && !summoner_) {
+        if (RefusesReferee()) return;
+        if (PlayersSeat() >= 0 && PlayersSeat() != Index) ReqChangePos();
+    }
+    Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
+}
+void This::OnClickSwapButton() {
+    if (RefusesWhileMatching()) return;
+    if (const Ref<Room> room = CurRoom(); room && summoner_) {
+        if (RefusesReferee()) return;
+        if (PlayersSeat() >= 0 && PlayersSeat() != Index)
+            room->RaiseEvent(RoomEventDefine::ROOM_REQ_SWAP_POSITION_REQUEST,
+                             RoomReqSwapArgs{.roomId = room->InstanceID(),
+                                             .reqRoomerUid = SummonerMgr::Instance().PlayerUid,
+                                             .respRoomerUid = summoner_->InstanceID()});
+    }
+    Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
+}
+void This::OnClickKickPlayer() {
+    if (!summoner_ || !PlayerIsMaster()) return;
+    kicked_ = summoner_->InstanceID();
+    const std::string& name = summoner_->SummonerInfo->Name;
+    Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
+    Window::Confirm(StringHelper::Format(LocalText("Room.CustomRoomTip2"), name),
+                    {.okCallback = bind<&This::OnKick>(this), .fromLanguage = false});
+}
+void This::OnKick(bool agreed) {
+    const Ref<Room> room = CurRoom();
+    if (!agreed || !room || !summoner_ || summoner_->InstanceID() != kicked_) return;   // he has left
+    room->RaiseEvent(RoomEventDefine::ROOM_KICK_PLAYER_REQUEST, RoomPosArgs{.pos = Index});
+    CloseOperateAreaPanel();
+    summonerPunishTime_ = 0;
+    UpdateStateTime();
+}
+void This::OnClickOpenInvite() {
+    const Ref<Room> room = CurRoom();
+    if (!room || !summoner_) return;
+    room->RaiseEvent(RoomEventDefine::ROOM_OPEN_INVITE_MISSION_REQUEST,
+                     RoomMasterArgs{.masterUid = summoner_->InstanceID()});
+    CloseOperateAreaPanel();
+}
+
+void This::OnClickRefereeSlot() {
+    if (RefusesReferee()) return;
+    const SeatInfo* const seat = Seat();
+    if (!seat || summoner_ || PlayersSeat() < 0 || PlayersSeat() == Index) return;
+    if (CurRoom()->RoomInfo->MasterUid() == SummonerMgr::Instance().PlayerUid) {
+        if (seat->IsLock) return ReqLockSeat(true);
+        referee_.frame->SetActive(true);
+        BringToFront();
+    } else if (seat->IsLock) {
+        Window::Hint("Tip.RefereeSeatLock");
+    } else {
+        ReqChangePos();
+    }
+}
+void This::OnClickSeatReferee() {
+    if (RefusesReferee()) return;
+    ReqChangePos();
+    OnCloseRefereeArea();
+}
+void This::OnClickLockReferee() {
+    if (RefusesReferee()) return;
+    ReqLockSeat(false);
+    OnCloseRefereeArea();
+}
+
+// ---- Friends
+
+Ref<SummonerArena> This::Arena() const {
+    if (!summoner_) return nullptr;
+    SummonerArenaManager& known = SummonerArenaManager::Instance();
+    if (!known.ContainsKey(summoner_->InstanceID())) {
+        const auto met = make<SummonerArena>();
+        met->uid = summoner_->InstanceID();
+        known.AddSummonerArena(met);
+    }
+    return known.GetSummonerArena(summoner_->InstanceID());
+}
+void This::OnClickAddFriend() {
+    if (!summoner_ || summoner_->IsFriend) return;
+    SummonerArenaManager::Instance().curAddSummonerUid = summoner_->InstanceID();
+    AskToBeFriend(summoner_->InstanceID(), summoner_->SummonerInfo->Name);
+}
+void This::OnReciveRequestMakeFriend(const EventArg& argument) {
+    const auto* const answer = argument.As<GameMsg::FriendRequestMakeFriendResponse>();
+    if (!summoner_ || !answer || int(answer->Code) != 0 ||
+        SummonerArenaManager::Instance().curAddSummonerUid != summoner_->InstanceID())
+        return;
+    CloseOperateAreaPanel();
+    Arena()->Start();
+    CheckAddFriendButtonStatus();
+}
+void This::OnReciveFriend() {
+    if (!summoner_) return;
+    const Ref<SummonerArena> asked = Arena();
+    asked->isRequestFriend = false;
+    asked->startSendTime = 0;
+    CheckAddFriendButtonStatus();
+}
+void This::UpdateFriendTime() {
+    const Ref<SummonerArena> asked = Arena();
+    if (!asked || !asked->isRequestFriend) return;
+    operate_.friendTime->SetText(std::to_string(asked->SecondsLeft()));
+    if (!asked->isRequestFriend) CheckAddFriendButtonStatus();
+}
+}   // namespace GameUI
