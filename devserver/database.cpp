@@ -47,6 +47,11 @@ CREATE TABLE equipment (
 CREATE TABLE adRewards (
     role INTEGER NOT NULL REFERENCES roles, day INTEGER NOT NULL, times INTEGER NOT NULL, PRIMARY KEY (role, day));
 )",
+    R"(
+CREATE TABLE heroSkins (
+    role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, skin INTEGER NOT NULL,
+    PRIMARY KEY (role, hero));
+)",
 };
 }   // namespace
 
