@@ -19,6 +19,7 @@
 #include "engine/scene_object.h"
 #include "engine/template.h"
 #include "engine/text/localization.h"
+#include "lobby/heroes/heroes_module.h"
 #include "lobby/home/home_module.h"
 #include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
@@ -63,6 +64,7 @@ void RegisterModules() {
     RegisterNet();
     RegisterPlayers();
     RegisterProfile();
+    RegisterHeroes();
     RegisterLogin();
     RegisterLoginScreens();
     RegisterLoading();

@@ -80,10 +80,17 @@ struct ItemWindowStruct {
 };
 
 enum class HeroType : int { Hero, Skin, Rank, Pet, GoldStore };
+struct GetHeroOrSkinWindow {
+    int id = 0;
+    HeroType type{};
+};
 struct HeroData {
     int id = 0;
     HeroType type{};
     Answer<> callBack;
-    int HeroCount = 0, rankLevel = 0;
+    int HeroCount = 0;   // how many the player has now; 0: as many as he has
+    int rankLevel = 0;
+    int alchemy = 0, alchemyNumber = 0;          // of a draw: 2 is that it brought so much alchemy
+    std::vector<GetHeroOrSkinWindow> dataList;   // several, one after the other, in place of id and type
 };
 }   // namespace GameUI

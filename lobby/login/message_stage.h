@@ -1,0 +1,82 @@
+#pragma once
+#include "core/app/ui_event_manager.h"
+#include "core/events/lobby.h"
+#include "core/panels/panel_stage.h"
+#include "core/panels/windows/window.h"
+#include "net/ports.h"
+#include "net/receivers.h"
+
+// A client that hears one message after the other. For tests: they read what it says and does then, word by
+// word.
+//
+//     EXPECT_EQ(Told("RoomChatResponse", R"({"code":5})"), "!5 ");   // an alert
+//     EXPECT_EQ(Told("RoomChatResponse", R"({"code":0})"), Words(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA));
+struct MessageStage : GameUI::PanelStage {
+    // `describe` tells of an event's argument what the test wants to know, beyond numbers and texts.
+    explicit MessageStage(std::string (*describe)(const EventArg&) = nullptr) {
+        Ear::describe = describe;
+        for (int event = LobbyEvent::RESULT_CODE; event < LobbyEvent::RESULT_CODE + 1000; ++event)
+            Listen({event});
+        GameUI::Window::player = [](const auto& asked) { Say("!" + asked.content); };
+        GameUI::Window::reader = Say;
+        Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
+    }
+    ~MessageStage() {
+        ears_.clear();
+        Ear::said.clear();
+        GameUI::Window::player = nullptr;
+        GameUI::Window::reader = nullptr;
+        GameMsg::Receivers::Clear();
+    }
+
+    void Listen(std::initializer_list<int> events) {
+        for (const int event : events)
+            UIEventManager::Instance().AddEventListener(event, bind<&Ear::Hear>(EarFor(event)));
+    }
+    // To a room, or to GameEventManager.
+    template <class Bus> void Listen(Bus& bus, int event) {
+        bus.AddEventListener(event, bind<&Ear::HearOn>(EarFor(event)));
+    }
+    static void Say(const std::string& word) { Ear::said += word + ' '; }
+    static std::string Said() { return std::exchange(Ear::said, {}); }
+    template <class... T> static std::string Words(const T&... words) {
+        std::string all;
+        ((all += Format("{0} ", words)), ...);
+        return all;
+    }
+
+    std::string Told(const char* message, std::string_view json) {
+        const GameMsg::Receiver* const receiver = GameMsg::Receivers::Find(message);
+        if (!receiver) throw std::invalid_argument(std::string(message) + " has no receiver");
+        const Ref<GameMsg::Message> told = receiver->make();
+        told->Release();   // make() gives one of its own
+        told->Clear();
+        told->Deserialize(json);
+        receiver->Process(*told, {.id = 0, .remote = *reinterpret_cast<Remote*>(this), .time = 0});
+        return Said();
+    }
+
+private:
+    // Says each event of its number, with what it brings.
+    struct Ear : Object {
+        void Hear(const EventArg& argument) {
+            std::string word = std::to_string(event);
+            if (const int* const number = argument.As<int>()) word += '=' + std::to_string(*number);
+            if (const auto* const text = argument.As<std::string>()) word += '=' + *text;
+            if (const bool* const on = argument.As<bool>()) word += *on ? "=on" : "=off";
+            if (const std::string more = describe ? describe(argument) : ""; !more.empty())
+                word += '=' + more;
+            Say(word);
+        }
+        void HearOn(const EventArg&, const EventArg& argument) { Hear(argument); }
+        int event = 0;
+        static inline std::string said;
+        static inline std::string (*describe)(const EventArg&);
+    };
+    Ear* EarFor(int event) {
+        ears_.push_back(make<Ear>());
+        ears_.back()->event = event;
+        return ears_.back().get();
+    }
+    std::vector<Ref<Ear>> ears_;
+};
