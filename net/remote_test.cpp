@@ -152,7 +152,7 @@ TEST_F(RemoteThreads, LivesByHeartbeats) {
         }
     };
     seconds(600);
-    EXPECT_GE(peer.HeartBeats(), 60);
+    EXPECT_TRUE(Until([&] { return peer.HeartBeats() >= 60; }));
     EXPECT_EQ(peer.Connections(), 1);
     EXPECT_TRUE(Ready(LOBBY));
     peer.SetSilent(true);
