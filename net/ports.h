@@ -40,7 +40,7 @@ struct LocalServer {   // plays battles without a network
     PORT(LocalServerMgr, Running, bool());
     PORT(SimulateLobby, GetSimulateSLCPort, int());   // where its lobby listens to the client
 };
-struct Players {                                         // in battle/
+struct Players {                                         // in lobby/players/
     PORT(SummonerMgr, SetIduser, void(std::uint32_t));   // the local player's id in this battle
     PORT(SummonerMgr, Iduser, std::uint32_t());
 };

@@ -137,10 +137,6 @@ struct BehaviorManager {
 struct MapDataMgr {
     PORT(MapDataMgr, EngineScenes, std::optional<std::vector<std::string>>(SceneType));
 };
-struct SummonerMgr {
-    PORT(SummonerMgr, Player, std::optional<std::pair<std::string, std::string>>());   // uid and name
-    PORT(SummonerMgr, IsReferee, bool());
-};
 struct BattleDataManager {
     PORT(BattleDataManager, ActivePlayerRoleId, int());
     PORT(BattleDataManager, IsActivePlayerDead, bool());
@@ -209,6 +205,10 @@ struct SimulationInput {
 };
 
 // lobby/
+struct SummonerMgr {
+    PORT(SummonerMgr, Player, std::optional<std::pair<std::string, std::string>>());   // uid and name
+    PORT(SummonerMgr, IsReferee, bool());
+};
 struct RoomMgr {
     PORT(RoomMgr, CurRoomId, std::int64_t());
     PORT(RoomMgr, CurRoomState, std::optional<int>());   // none without a room

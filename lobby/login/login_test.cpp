@@ -5,6 +5,7 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
 #include "core/events/frame.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/panels.h"
@@ -20,6 +21,7 @@
 #include "lobby/login/messages.h"
 #include "lobby/login/ports.h"
 #include "lobby/login/user_enter_mgr.h"
+#include "lobby/profile/user_save_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
@@ -193,6 +195,29 @@ TEST_F(LoginThreadsTest, ANewPlayerComesIntoTheLobbyAndStays) {
     EXPECT_FALSE(Secret());
 }
 
+TEST_F(LoginThreadsTest, TheLobbyKnowsThePlayerAndKeepsTextsForHim) {
+    ASSERT_TRUE(LogIn()) << Story();
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    EXPECT_EQ(player->SummonerInfo->Name, "Ann");
+    EXPECT_EQ(player->SummonerInfo->Level, user.Level.Value());
+    EXPECT_EQ(SocietyMgr::Instance().Player()->Name(), "Ann");
+
+    struct Guide : Object {
+        void Kept(int, bool success) { Say(success ? "kept" : "refused"); }
+        void Read(int, const std::string& steps) { Say(steps); }
+    };
+    const auto guide = make<Guide>();
+    UserSaveMgr& saves = UserSaveMgr::Instance();
+    saves.Load();
+    saves.SetDataAsync(120, "1|2", bind<&Guide::Kept>(guide.get()));
+    EXPECT_TRUE(Until([] { return !said.empty(); }));
+    EXPECT_EQ(Taken(), "kept ");
+    saves.Clear();
+    PrefsDataManager::DeleteData(player->InstanceID() + "_120_data");   // on another device
+    saves.GetDataAsync(120, bind<&Guide::Read>(guide.get()));
+    EXPECT_TRUE(Until([] { return !said.empty(); }));
+    EXPECT_EQ(Taken(), "1|2 ");
+}
 TEST_F(LoginThreadsTest, TheListShowsHowServersDo) {
     const auto status = [](const char* key) { return *ServerInfoManager::Instance().GameServerStatus(key); };
     EXPECT_TRUE(Until([&] { return status("1").WorkStatus == ServerStatus::Normal; })) << "the selected one";
