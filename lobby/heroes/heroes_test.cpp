@@ -5,6 +5,7 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_raw_image.h"
 #include "core/ui/ui_tools.h"
+#include "devserver/connection.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/heroes/hero_info_panel_parameter.h"
 #include "lobby/heroes/hero_recom_args.h"
@@ -19,6 +20,7 @@
 #include "lobby/login/login_module.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -162,6 +164,26 @@ TEST_F(HeroesTest, AreThePlayersForGoodOrForATime) {
     heroes.Clear();   // another player logs in
     EXPECT_EQ(heroes.OwnHeroCount() + heroes.OwnSkinCount(), 0);
     EXPECT_EQ(heroes.GetSummonerUserHeroByID(1001)->PutOnSkinId, 100100);
+}
+
+TEST_F(HeroesTest, AreKnownToTheSmallServer) {
+    using Proto = GameMsg::ELobbyMsgProto;
+    DevServer::World server{{}};
+    DevServer::Connection player{server, DevServer::Connection::Port::Lobby};
+    server.accounts.Register("Ann", "secret");
+    player.role = server.accounts.RoleOf("Ann");
+    player.Answer(Proto::HeroPutOnHeroSkin, R"({"heroId":1002,"skinId":100201})");
+    for (const auto& [id, answer] :
+         {std::pair(Proto::HeroQueryHeroes, "HeroQueryHeroesResponse"),
+          {Proto::HeroQuerySkins, "HeroQuerySkinsResponse"},
+          {Proto::HeroQueryExtensions, "HeroQueryExtensionsResponse"},
+          {Proto::HeroQuerySelectData, "HeroQuerySelectDataResponse"},
+          {Proto::HeroQueryLimitedFreeHeroList, "HeroQueryLimitedFreeHeroListResponse"}})
+        Told(answer, player.Answer(id, "{}"));
+    EXPECT_EQ(heroes.OwnHeroCount(), 4);
+    EXPECT_EQ(heroes.OwnSkinCount(), 4);
+    EXPECT_EQ(heroes.GetSummonerUserHeroByID(1002)->PutOnSkinId, 100201);
+    EXPECT_EQ(heroes.AllSummonerHeroList.size(), HeroIDDataMgr::Instance().HeroIdData().size());
 }
 
 TEST_F(HeroesTest, CanBeChosenOncePerSide) {
