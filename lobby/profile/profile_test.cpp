@@ -1,11 +1,14 @@
 #include "core/app/app_fixture.h"
 #include "core/app/ui_event_manager.h"
+#include "core/app/universe.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/lobby.h"
 #include "lobby/login/settings.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/observe_user_info.h"
+#include "lobby/profile/observe_user_info_business.h"
+#include "lobby/profile/ports.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/profile/society.h"
 #include "lobby/profile/user_save_mgr.h"
@@ -127,6 +130,46 @@ TEST_F(ProfileTest, PagesOfBattlesBecomeOneBook) {
     page.pageId = 1;
     EXPECT_TRUE(players.AddBattleRecordSetdata(page));
     EXPECT_EQ(players.curData->battleRecordBook->recordsList.size(), 2u);
+}
+
+TEST_F(ProfileTest, MoreBattlesAreFetchedAtTheEndOfTheList) {
+    struct Universe : BaseUniverse {
+        Universe() { Initialize(); }
+    };
+    const auto universe = make<Universe>();
+    universe->BusinessSet().AddBusiness<ObserveUserInfoBusiness>();
+    universe->Start();
+    const auto raise = [](int event, const EventArg& argument = {}) {
+        UIEventManager::Instance().RaiseUIEvent(event, argument);
+        return Taken();
+    };
+    Features::LobbyPersonalRecordsMgr::RecordGameType = [] {   // which every request tells
+        Say("asks");
+        return 0;
+    };
+    const auto bob = make<UserBaseInfoData>();
+    bob->uid = "bob";
+    const auto page = make<BattleRecordBook>();
+    page->recordsNum = 25;
+    constexpr int pageCame = LobbyEvent::LOBBY_ObserveBattleRecordBookResponse,
+                  atTheEnd = LobbyEvent::LOBBY_ObserveUser_EndDragRefresh;
+    EXPECT_EQ(raise(atTheEnd), "");
+    raise(LobbyEvent::LOBBY_ObserveShowUserInfoPanel, bob);
+    EXPECT_EQ(ObserveUserInfoMgr::Instance().UID(), "bob");
+    EXPECT_EQ(raise(atTheEnd), "");   // the first page comes by itself
+    page->pageId = 1;
+    raise(pageCame, page);
+    EXPECT_EQ(raise(atTheEnd), "asks ");
+    EXPECT_EQ(raise(atTheEnd), "");
+    for (int i = 0; i < 2; ++i) TimerManagerBase::StaticUpdate(10);
+    EXPECT_EQ(raise(atTheEnd), "asks ");   // no answer has come
+    page->pageId = 2;
+    raise(pageCame, page);
+    EXPECT_EQ(raise(atTheEnd), "asks ");
+    page->pageId = 3;
+    raise(pageCame, page);
+    EXPECT_EQ(raise(atTheEnd), "");   // that was the last one
+    universe->Dispose();
 }
 
 TEST_F(ProfileTest, TablesOfLevelsAndPunishments) {
