@@ -12,6 +12,7 @@
 #include "core/assets/unload_scene_data_mgr.h"
 #include "core/panels/panels.h"
 #include "core/settings/settings_module.h"
+#include "core/settings/time_helper.h"
 #include "core/sound/art_events.h"
 #include "core/sound/battle_special_sound.h"
 #include "core/sound/wwise_state.h"
@@ -24,8 +25,11 @@
 #include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/screens/login_screens.h"
+#include "lobby/main/main_module.h"
 #include "lobby/players/players_module.h"
 #include "lobby/profile/profile_module.h"
+#include "lobby/rooms/rooms_module.h"
+#include "lobby/windows/windows_module.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/device/device_module.h"
@@ -67,15 +71,20 @@ void RegisterModules() {
     RegisterHeroes();
     RegisterLogin();
     RegisterLoginScreens();
+    RegisterRooms();
     RegisterLoading();
     RegisterHome();
+    RegisterWindows();
+    RegisterLobbyMain();
     RegisterUpdates();
     ConnectServerList();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");
     RegisterAuthoring();
 
-    LobbyTimerFormat::Init({.text = [](const std::string& key) { return LocalText(key); },
-                            .serverTime = [] { return GameApp::LobbyTime().Now() / 1000; }});
+    LobbyTimerFormat::Init(
+        {.text = [](const std::string& key) { return LocalText(key); },
+         .date = [](DateTime time, const std::string& key) { return TimeHelper::GetTimeString(time, key); },
+         .serverTime = [] { return GameApp::LobbyTime().Now() / 1000; }});
 
     // A desktop's window keeps the size that the player gave it, and there are always two bones for a vertex.
     Ports::Screen::SetResolution = [](int, int, bool) {};

@@ -2,6 +2,7 @@
 #include "base/log.h"
 #include "core/panels/panel_stage.h"
 #include "core/settings/setting_mgr.h"
+#include "lobby/home/red_point_setting_config.h"
 #include "platform/update/check_update_panel.h"
 #include "platform/update/unzip_package_panel.h"
 #include <gtest/gtest.h>
@@ -9,8 +10,9 @@
 namespace {
 struct AllPanels : testing::Test, GameUI::PanelStage {
     AllPanels() : PanelStage({1280, 720}, "en", RegisterModules) {
-        SettingMgr::Instance();   // has rated the device
-        Frames(100);              // the start is over
+        SettingMgr::Instance();                            // has rated the device
+        RedPointDefaultConfigDataMgr::Instance().Load();   // as in the lobby
+        Frames(100);                                       // the start is over
     }
 };
 

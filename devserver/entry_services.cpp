@@ -94,6 +94,8 @@ int QueryConfig(World& world, Connection&, const QueryServerConfigRequest&,
                 QueryServerConfigResponse& answer) {
     constexpr int open = 1, modules = 25;
     answer.ModuleList = std::string(modules, '1');
+    answer.Broadcast = {"Welcome to the arena!",
+                        "This is the small server for developers: it knows you, and little else."};
     const auto limit = [&](int mode, int players) {
         auto& rule = AddTo(answer.GameLimitlist);
         rule.GameType = mode;

@@ -117,6 +117,84 @@ TEST_F(LobbyServicesTest, BringPlayersTogether) {
     EXPECT_EQ(ann.Answer(Id::UserPraiseOther, praise), R"({"code":1})");
 }
 
+// What a player is told, as ids alone.
+std::string Ids(const std::string& pushed) {
+    std::string ids;
+    for (std::size_t at = 0; at < pushed.size(); at = pushed.find("} ", at) + 2)
+        ids += pushed.substr(at, 5) + ' ';
+    return ids;
+}
+
+TEST_F(LobbyServicesTest, PlayersGatherInRooms) {
+    const std::string create = R"({"instanceType":100000003,"password":"","type":1,"maxPlayerNum":0})",
+                      list = R"({"type":1,"state":0,"pageNum":1})", first = R"({"roomId":1,"type":1})",
+                      done = R"({"code":0})", refused = R"({"code":1})";
+    EXPECT_EQ(ann.Answer(Id::CustomCreateRoom, create), done);
+    EXPECT_EQ(Ids(Pushed(ann)), "10011 ");
+    EXPECT_EQ(ann.Answer(Id::CustomCreateRoom, create), R"({"code":2,"currentState":1})");
+    EXPECT_NE(bob.Answer(Id::RoomGetList, list).find(R"("roomNumber":1,"roomsInfo":[{)"), std::string::npos);
+    EXPECT_EQ(bob.Answer(Id::RoomEnterQuickly, R"({"roomsid":""})"), done);
+    const std::string room = Pushed(bob);
+    EXPECT_NE(room.find(R"("name":"Ann","uid":"1001")"), room.npos) << room;
+    EXPECT_EQ(Pushed(ann).substr(0, 27), R"(10015{"action":0,"pos":1,"r)");
+
+    EXPECT_EQ(bob.Answer(Id::CustomRoomChat, R"({"roomId":1,"content":"hi","flag":0})"), done);
+    EXPECT_EQ(Ids(Pushed(ann)), "10034 ");
+    EXPECT_EQ(bob.Answer(Id::CustomSwitchPosition, R"({"roomId":1,"pos":5,"type":1})"), done);
+    EXPECT_EQ(bob.Answer(Id::CustomSwitchPosition, R"({"roomId":1,"pos":0,"type":1})"), refused);
+    EXPECT_EQ(bob.Answer(Id::CustomSwitchPosition, R"({"roomId":1,"pos":-1,"type":1})"), refused);
+    EXPECT_EQ(bob.Answer(Id::CustomReqSwapPosition, R"({"roomId":1,"target":"1001"})"), done);
+    EXPECT_EQ(bob.Answer(Id::CustomRespSwapPosition, R"({"roomId":1,"agree":1})"), refused);
+    EXPECT_EQ(ann.Answer(Id::CustomRespSwapPosition, R"({"roomId":1,"agree":1})"), done);
+    EXPECT_EQ(world.rooms.Find(1)->SeatOf(*bob.role), 0);
+
+    EXPECT_EQ(bob.Answer(Id::CustomStartGame, first), refused);   // he isn't the master
+    EXPECT_EQ(bob.Answer(Id::CustomKick, R"({"roomId":1,"type":1,"pos":5})"), refused);
+    Pushed(ann), Pushed(bob);
+    EXPECT_EQ(ann.Answer(Id::CustomExit, first), done);
+    EXPECT_EQ(Ids(Pushed(ann)), "10012 ");
+    EXPECT_EQ(Ids(Pushed(bob)), "10015 10032 ");
+    bob.closed = true;
+    world.Update();
+    EXPECT_TRUE(world.rooms.All().empty());
+}
+
+TEST_F(LobbyServicesTest, TeamsFindAMatchAndChooseTheirHeroes) {
+    const std::string first = R"({"roomId":1,"type":1})", done = R"({"code":0})";
+    const auto wait = [&](int seconds) {
+        time.Pass(seconds * 1000);
+        world.Update();
+        return Ids(Pushed(ann));
+    };
+    ann.Answer(Id::LadderCreateRoom, R"({"instanceType":100000003,"type":1,"maxPlayerNum":0})");
+    EXPECT_EQ(ann.Answer(Id::LadderStartGame, first), done);
+    EXPECT_EQ(ann.Answer(Id::LadderCancelTeamMatch, first), done);
+    EXPECT_EQ(ann.Answer(Id::LadderStartGame, first), done);
+    EXPECT_EQ(Ids(Pushed(ann)), "10011 10024 10025 10024 ");
+    EXPECT_EQ(wait(3), "");
+    EXPECT_EQ(wait(2), "10011 ");   // with nine players of the computer
+    const std::string match = R"({"roomId":2,"type":1})";
+    EXPECT_EQ(ann.Answer(Id::LadderConfireEnter, match), done);
+    EXPECT_EQ(Ids(Pushed(ann)).substr(0, 12), "10015 10016 ");
+    EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), R"({"code":1})");   // without a hero
+    EXPECT_EQ(ann.Answer(Id::LadderSelectHero, R"({"roomId":2,"type":1,"heroId":105})"), done);
+    EXPECT_EQ(ann.Answer(Id::LadderConfireSelectData, R"({"roomId":2,"heroInfo":{"heroId":105,"petId":3}})"),
+              done);
+    EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), done);
+    EXPECT_EQ(Ids(Pushed(ann)), "10015 10015 10015 10017 ");
+    EXPECT_EQ(wait(11), "10018 10020 ");   // there is no battle
+    EXPECT_EQ(world.rooms.All().size(), 1u);
+
+    ann.Answer(Id::LadderStartGame, first);
+    wait(5);
+    EXPECT_EQ(wait(16), "10018 10020 ");   // she hasn't confirmed it
+    ann.Answer(Id::LadderStartGame, first);
+    wait(5);
+    ann.closed = true;
+    world.Update();
+    EXPECT_TRUE(world.rooms.All().empty());
+}
+
 TEST_F(LobbyServicesTest, KnowTheirNotices) {
     const std::string config = ann.Answer(Id::QueryServerConfig, "{}"),
                       notice = ann.Answer(Id::DownLoadNotice, R"({"id":1,"md5":""})");

@@ -21,5 +21,6 @@ void World::Update() {
         place->who->Push(GameMsg::ELobbyMsgProto::PushEnQueueTurn, turn);
     }
     for (Connection* const connection : connections) connection->Update();
+    rooms.Update();
 }
 }   // namespace DevServer

@@ -1,6 +1,7 @@
 #pragma once
 #include "devserver/accounts.h"
 #include "devserver/queue.h"
+#include "devserver/rooms.h"
 #include <functional>
 #include <map>
 #include <set>
@@ -26,6 +27,7 @@ struct World {
     Database database;
     Accounts accounts{database};
     Queue queue;
+    Rooms rooms{*this};
     std::set<Connection*> connections;
     int lobbyPort = 0;   // where the login server sends players
 

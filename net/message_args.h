@@ -54,3 +54,27 @@ struct BattleEndHonorArgss {   // UILogicEvent_LobbyEndHonor: how often
 struct BattleEndMasteryArgs {   // UILogicEvent_LobbyEnd_Mastery
     int heroID = 0, MasteryTotal = 0, MasteryCur = 0;
 };
+struct BattleEndRewardArgs {   // UILogicEvent_LobbyEnd: the parts of what the battle has brought
+    int daily = 0, first = 0, multi = 0, limited = 0, vip = 0;
+    enum RewardType { EXP, MONEY, LADDERSCORE } rewardType = EXP;
+};
+struct BattleEndExchangeItemArgs {   // UILogicEvent_LobbyEnd_ExchangeItem
+    int itemId = 0, num = 0;
+};
+struct CompetitionEndArgs {   // UILogicEvent_CompetitionEnd: a tournament goes on
+    int CpType = 0, CpId = 0, CpStep = 0, RiseCamp = 0, WinCamp = 0;
+    int NextTime = 0;    // milliseconds until then
+    int SelfCamp = -1;   // -1: the player wasn't in the battle
+    enum CpEndType { Unknown, Battle, Lobby } Type = Unknown;
+    struct CompetitionEndTeamData {
+        int Camp = 0;
+        std::string TeamId, Name, NameAbbr;
+        int Medal = 0, Score = 0;
+    };
+    std::vector<CompetitionEndTeamData> TeamInfos;
+};
+
+// Of trainings.
+struct TraininSelectInfoArgs {   // TRAININGSEL_QUERY_HEROSELECT: what the player last took along for a hero
+    int heroId = 0, skinId = 0, runeId = 0, talentId = 0, petId = 0;
+};

@@ -1,4 +1,5 @@
 #include "net/json.h"
+#include "net/messages/room_requests.h"
 #include "net/messages/rooms.h"
 #include <benchmark/benchmark.h>
 #include <chrono>

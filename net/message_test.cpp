@@ -10,6 +10,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/local_battle_server.h"
 #include "net/messages/login.h"
+#include "net/messages/room_requests.h"
 #include "net/messages/rooms.h"
 #include "net/test_bytes.h"
 #include <gmock/gmock.h>
@@ -85,12 +86,12 @@ TEST(JsonMessage, ValuesBecomeWhatTheFieldIs) {
     };
     for (const auto& row : rows) {
         SelectAIRequset message;
-        message.Type = SelectAIRequset::GameType(0);
+        message.Type = GameType(0);
         JsonBody body(row.json);
         body.AddMember("code", 1, body.GetAllocator());   // so that nothing else is required
         EXPECT_EQ(Outcome([&] { message.Deserialize(body); }), row.outcome);
         if (!*row.outcome) {
-            EXPECT_EQ(double(message.HeroId + message.RoomId + message.Type), row.value);
+            EXPECT_EQ(double(message.HeroId + message.RoomId + int(message.Type)), row.value);
         }
     }
 
@@ -139,10 +140,10 @@ TEST(JsonMessage, ClearedValuesLeaveTheFlags) {
 
     SelectAIRequset request;
     request.HeroId = 1;
-    request.Type = SelectAIRequset::Teaching_5V5;
+    request.Type = GameType::Teaching_5V5;
     request.Clear();
     EXPECT_EQ(request.HeroId, 1003);
-    EXPECT_EQ(request.Type, SelectAIRequset::Custom_5V5);
+    EXPECT_EQ(request.Type, GameType::Custom_5V5);
 }
 
 TEST(JsonMessage, WritesEveryField) {

@@ -53,7 +53,7 @@ TEST_F(Lists, FollowTheFeatureSwitches) {
     const Case cases[] = {
         {Root, "105 0 26", "111 0 29"},
         {Login, "5 1 7", "5 1 9"},
-        {Lobby, "88 1 62", "88 1 64"},
+        {Lobby, "88 1 61", "88 1 63"},
         {MobaLoading, "9 0 6", "9 0 7"},
         {TrainingLoading, "9 0 3", "9 0 3"},
         {WatchLoadingScene, "11 0 5", "11 0 5"},

@@ -11,8 +11,10 @@
 #include "core/panels/ui_dialog.h"
 #include "core/panels/ui_info.h"
 #include "core/panels/ui_tables.h"
+#include "core/panels/windows/ui_tips.h"
 #include "core/panels/windows/window_confirm_panel.h"
 #include "core/panels/windows/window_hint_panel.h"
+#include "core/panels/windows/window_prompt_panel.h"
 #include "core/panels/windows/window_small_confirm_panel.h"
 #include "engine/template.h"
 
@@ -34,10 +36,13 @@ void RegisterPanels() {
     COMPONENT(UI3DCircleViewItem);
     COMPONENT(UICharacterContent);
     COMPONENT(UIDialog);
+    COMPONENT(UINormalTipContent);
     COMPONENT(UISwitchImage);
+    COMPONENT(UITipItem);
     COMPONENT(UITransformers);
     COMPONENT(UITransformersElement);
 #undef COMPONENT
 
-    PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel>();
+    PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel, WindowPromptPanel,
+                      UITipPanel>();
 }

@@ -4,10 +4,12 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/dynamic_check_quality_module.h"
 #include "core/settings/setting_mgr.h"
+#include "core/settings/time_helper.h"
 
 void RegisterSettings() {
     UniverseClasses::AddData<DefineConfigMgr>("DefineConfigMgr");
     UniverseClasses::AddData<SettingDataMgr>("SettingDataMgr");
+    UniverseClasses::AddData<TimeHelper>("TimeHelper");
     UniverseClasses::AddBusiness<DynamicCheckQualityModule>("DynamicCheckQualityModule");
 
     const auto follow = [](AssetStyle style, auto quality) {

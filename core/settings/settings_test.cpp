@@ -12,6 +12,7 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/dynamic_check_quality_module.h"
 #include "core/settings/setting_mgr.h"
+#include "core/settings/time_helper.h"
 #include "core/sound/wwise_controller.h"
 #include <gmock/gmock.h>
 
@@ -400,5 +401,23 @@ TEST(Settings_, ShippedFilesAreWhole) {
     EXPECT_GT(SettingMgr::VersionConfig().VersionCode, 0);
     ResetSingletons();
     IFS_Uninit();
+}
+
+TEST(ServerTimes, AreShownByTheirPatterns) {
+    TestAssets assets;
+    assets.Write("configs/timeconfig.json",
+                 R"({"timeZone": 8, "timeFormats": [{"key": "Mail", "value": "yyyy-MM-dd HH:mm"}]})");
+    assets.Open();
+    const LogCapture log;
+    EXPECT_EQ(TimeHelper::GetTimeString(0, "Mail"), "UnknowFormater");
+    TimeHelper::Instance().Load();
+    EXPECT_EQ(TimeHelper::GetTimeString(0, "Mail"), "1970-01-01 08:00");
+    EXPECT_EQ(TimeHelper::GetTimeString(DateTime::FromStamp(0), "Mail"), "1970-01-01 08:00");
+    EXPECT_EQ(TimeHelper::GetTimeString(0, "Letter"), "UnknowFormater");
+    EXPECT_EQ(TimeHelper::CreateClientDataTime(20261224), DateTime(2026, 12, 24));
+    EXPECT_TRUE(log.Lines().empty());
+    for (const int wrong : {0, 20261324})
+        EXPECT_EQ(TimeHelper::CreateClientDataTime(wrong), DateTime(1970, 1, 1));
+    EXPECT_EQ(log.Lines().size(), 2u);
 }
 }   // namespace

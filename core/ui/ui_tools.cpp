@@ -1,4 +1,5 @@
 #include "core/ui/ui_tools.h"
+#include "base/lobby_timer_format.h"
 #include "base/regex_tools.h"
 #include "base/string_helper.h"
 #include "core/assets/resources_mgr.h"
@@ -70,7 +71,7 @@ bool UIToolsOld::IsConformInput(const std::string& input, int charLen, const std
     if (input == originStr) return refuse("User.NewNameEqualsOldName");
     if (input.empty()) return refuse("User.NameNotLegal");
     if (!RegexTools::CheckCharLen(input, charLen))
-        return refuse(StringHelper::Format(LocalText("Login.RoleNameToLong"), charLen));
+        return refuse(StringHelper::Format(LocalText("Login.RoleNameToLong"), charLen / 2, charLen));
     if (Ports::SensitiveWord::IsContainsFilterChar(input) || !RegexTools::CheckSpecialChar(input))
         return refuse("Login.RoleNameIllegal");
     return true;
@@ -78,4 +79,22 @@ bool UIToolsOld::IsConformInput(const std::string& input, int charLen, const std
 float UIToolsOld::GetValidFloat(float value, int capacity) {
     const std::string text = Format("{0:F" + std::to_string(capacity) + "}", value);
     return std::strtof(text.c_str(), nullptr);
+}
+
+std::string UIToolsOld::GetTime(std::int64_t seconds, int mode) {
+    const int h = int(seconds / 3600 % 24), m = int(seconds / 60 % 60), s = int(seconds % 60);
+    if (h >= 1) return LobbyTimerFormat::SetClockFormat(h, m, s, mode != 0);
+    if (mode == 0) return LobbyTimerFormat::SetClockFormatMS(m * 60 + s);
+    return StringHelper::Format("{0:D2}{1}{2:D2}{3}", m, LocalText("Time.Minute"), s,
+                                LocalText("Time.Second"));
+}
+std::string UIToolsOld::TimeNow() {
+    static std::minstd_rand random{std::random_device()()};
+    const DateTime now = DateTime::Now();
+    return now.ToString("yyyy_M_d_H_m_s_") + std::to_string(random() % 100);
+}
+std::string UIToolsOld::DayTime() { return DateTime::Now().ToString("yyyy_M_d"); }
+int UIToolsOld::YearMothDayNow() {
+    const DateTime now = DateTime::Now();
+    return now.Year() * 10000 + now.Month() * 100 + now.Day();
 }

@@ -65,4 +65,11 @@ struct UIToolsOld {
     // Whether a player may take that name. Else a hint tells him why not.
     static bool IsConformInput(const std::string& input, int charLen, const std::string& originStr);
     static float GetValidFloat(float value, int capacity);   // with so many decimals
+
+    // 59:30 or 01:59:30, without whole days; in another mode than 0 with the language's units.
+    static std::string GetTime(std::int64_t seconds, int mode = 0);
+    // The device's date and time, for the names of files; the last number keeps two of one second apart.
+    static std::string TimeNow();
+    static std::string DayTime();   // 2026_1_9
+    static int YearMothDayNow();    // 20260109
 };

@@ -48,7 +48,7 @@ TEST_F(Tools, SayWhyANameCantBeTaken) {
     const std::pair<const char*, const char*> cases[] = {{"too long and blank", "Hint.NoInput"},
                                                          {"", "User.NameNotLegal"},
                                                          {"Old", "User.NewNameEqualsOldName"},
-                                                         {"名字名字名", "The name is too long"},
+                                                         {"名字名字名", "That is too long: at"},
                                                          {"rude", "Login.RoleNameIllegal"},
                                                          {"a<b>", "Login.RoleNameIllegal"},
                                                          {"Ay_名字", ""}};
@@ -60,6 +60,9 @@ TEST_F(Tools, SayWhyANameCantBeTaken) {
     Window::reader = nullptr;
     Ports::SensitiveWord::IsContainsFilterChar = nullptr;
     EXPECT_EQ(UIToolsOld::GetValidFloat(1.23456f, 2), 1.23f);
+    for (const auto& [seconds, text] :
+         {std::pair(59, "00:59"), std::pair(3600, "01:00:00"), std::pair(90'000, "01:00:00")})   // 25 hours
+        EXPECT_EQ(UIToolsOld::GetTime(seconds), text);
 }
 
 TEST_F(Tools, AFrameFollowsItsText) {

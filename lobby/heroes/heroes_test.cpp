@@ -20,6 +20,7 @@
 #include "lobby/login/login_module.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
 
@@ -194,12 +195,16 @@ TEST_F(HeroesTest, CanBeChosenOncePerSide) {
     UserInfoManager::Instance().vipLevel.SetValue(1);
     EXPECT_EQ(heroes.GetCanUseHeroId(all), (Ids{1001, 1002, 1003, 1004, 1005}));
 
-    RoomMgr::Seats seats{.own = 6, .players = std::vector<Ref<Summoner>>(10)};
-    for (const int seat : {2, 7}) {
-        seats.players[std::size_t(seat)] = make<Summoner>();
-        seats.players[std::size_t(seat)]->SummonerInfo->HeroIDNotifier.SetValue(seat == 2 ? 1001 : 1002);
+    const auto room = make<MobaRoom::Room>();
+    room->RoomInfo = make<MobaRoom::RoomInfo>(MobaRoom::RoomType::Match5V5);
+    room->RoomInfo->Id = 1;
+    MobaRoom::RoomMgr::Instance().AddRoom(room);
+    MobaRoom::RoomMgr::Instance().SetCurRoom(1);
+    SummonerMgr::Instance().PlayerUid = "me";
+    for (const auto& [pos, uid, hero] : {std::tuple(2, "foe", 1001), {6, "me", 0}, {7, "mate", 1002}}) {
+        SummonerCreator::CreateSummoner(uid)->SummonerInfo->HeroIDNotifier.SetValue(hero);
+        room->RoomInfo->SeatAt(pos)->SetSummonerUid(uid);
     }
-    RoomMgr::CurRoomSeats = [&] { return std::optional(seats); };
     EXPECT_EQ(heroes.GetCanUseHeroId(all), (Ids{1001, 1003, 1004, 1005}));
 
     Told("PushWeekFreeHeroUpdate", R"({"weekFreeHeroes":[1006,1234]})");

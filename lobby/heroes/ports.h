@@ -1,8 +1,9 @@
 #pragma once
 #include "core/app/port.h"
 #include "lobby/heroes/hero_types.h"
-#include "lobby/players/summoner.h"
 #include <optional>
+#include <string>
+#include <vector>
 
 struct HeroItemData;
 
@@ -44,15 +45,6 @@ struct BetGameExchangeShop {
     PORT(BetGameExchangeShop, IsOpen, bool());
     PORT(BetGameExchangeShop, UpdateSpecialGoodsState, void());
     PORT(BetGameExchangeShop, JudgeHaveGoodToExchange, void(bool));
-};
-
-// TODO(rooms)
-struct RoomMgr {
-    struct Seats {
-        int own = 0;                          // where the local player sits; five places a camp
-        std::vector<Ref<Summoner>> players;   // by their seats; none: nobody sits there
-    };
-    PORT(RoomMgr, CurRoomSeats, std::optional<Seats>());   // none: the player is in no room
 };
 #undef PORT
 }   // namespace HeroSources

@@ -5,7 +5,7 @@
 #include "core/events/lobby.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/mastery.h"
-#include "lobby/heroes/ports.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/messages/heroes.h"
 
 namespace {
@@ -195,13 +195,14 @@ void SummonerUserHeroManager::AddUsedDayFreeHero(int heroId) {
 
 bool SummonerUserHeroManager::IsSameCampUsed(int heroId) {
     constexpr int perCamp = 5;
-    const auto room = HeroSources::RoomMgr::CurRoomSeats();
-    if (!room) return false;
-    const int first = room->own < perCamp ? 0 : perCamp;
-    for (int seat = first; seat < first + perCamp && seat < int(room->players.size()); ++seat)
-        if (const Ref<Summoner>& player = room->players[std::size_t(seat)];
-            player && player->SummonerInfo->HeroId() == heroId)
-            return true;
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (!room || !room->RoomInfo) return false;
+    const int first = room->RoomInfo->PlayerSeatIndex() < perCamp ? 0 : perCamp;
+    for (int pos = first; pos < first + perCamp; ++pos) {
+        const MobaRoom::SeatInfo* const seat = room->RoomInfo->SeatAt(pos);
+        const Ref<Summoner> player = seat ? seat->Summoner() : nullptr;
+        if (player && player->SummonerInfo->HeroId() == heroId) return true;
+    }
     return false;
 }
 std::vector<int> SummonerUserHeroManager::GetCanUseHeroId(const std::vector<int>& allIds) {

@@ -65,13 +65,9 @@ private:
         if (text_) text_->SetText(std::to_string(now));
     }
     void OnDown() {
-        const auto item = TopBarSources::PropItemDataMgr::GetPropItemById(currency_.item);
-        if (!item || !area_->Core()) return;
-        const RectObject& area = area_->rectTransform();
-        const auto corners = area.WorldCorners();
-        area_->Core()->UI().Show(UIDefine::LobbySmallDescriptionPanel,
-                                 {{"DesData", SmallDescriptionData{(corners[0] + corners[3]) / 2, item->Name,
-                                                                   item->Description}}});
+        if (!area_->Core()) return;
+        const auto corners = area_->rectTransform().WorldCorners();
+        ShowItemDescription(*area_->Core(), currency_.item, (corners[0] + corners[3]) / 2);
     }
     void OnUp() {
         if (area_->Core()) area_->Core()->UI().Hide(UIDefine::LobbySmallDescriptionPanel);
@@ -204,20 +200,28 @@ void UINavigation::OnVipReward() {
 
 void UINavigation::OnWifiClick() { wifiPanel_->SetActive(!wifiPanel_->Active()); }
 void UINavigation::OnPing(const EventArg& milliseconds) {
-    enum NetColor { Green, Yellow, Red };
-    constexpr Color colors[] = {{0, 1, 0, 1}, {1, 235 / 255.f, 4 / 255.f, 1}, {1, 0, 0, 1}};
     const int* const ping = milliseconds.As<int>();
     if (!ping) return;
-    const int shown = std::clamp(*ping, 10, 500);
-    const NetColor color = shown < 100 ? Green : shown < 300 ? Yellow : Red;
     const NetState net = NetManager::Instance().NetState.Value();
     const bool mobile = net == NetState::NET_2G || net == NetState::NET_3G || net == NetState::NET_4G;
-    if (const auto* const icons = Owner().Get<UISpriteSet>()) {   // for Wi-Fi, then for mobile networks
-        wifiIcon_->SetUISpriteSetIndex(*icons, color + (mobile ? 3 : 0));
-        wifiPanelIcon_->SetUISpriteSetIndex(*icons, color + (mobile ? 3 : 0));
-    }
-    pingText_->SetText(std::to_string(shown) + "ms");
-    pingText_->SetColor(colors[color]);
+    ShowPing(*ping, mobile, Owner().Get<UISpriteSet>(), {wifiIcon_.get(), wifiPanelIcon_.get()}, *pingText_);
+}
+
+void ShowItemDescription(CoreUtil& core, int item, const Vector3& place) {
+    if (const auto found = TopBarSources::PropItemDataMgr::GetPropItemById(item))
+        core.UI().Show(UIDefine::LobbySmallDescriptionPanel,
+                       {{"DesData", SmallDescriptionData{place, found->Name, found->Description}}});
+}
+void ShowPing(int milliseconds, bool mobile, const UISpriteSet* icons, std::initializer_list<UIImage*> images,
+              UIText& text) {
+    enum NetColor { Green, Yellow, Red };
+    constexpr Color colors[] = {{0, 1, 0, 1}, {1, 235 / 255.f, 4 / 255.f, 1}, {1, 0, 0, 1}};
+    const int shown = std::clamp(milliseconds, 10, 500);
+    const NetColor color = shown < 100 ? Green : shown < 300 ? Yellow : Red;
+    if (icons)
+        for (UIImage* const image : images) image->SetUISpriteSetIndex(*icons, color + (mobile ? 3 : 0));
+    text.SetText(std::to_string(shown) + "ms");
+    text.SetColor(colors[color]);
 }
 
 void LobbySmallDescriptionPanel::OnShow() {

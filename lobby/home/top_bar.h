@@ -105,5 +105,11 @@ class LobbySmallDescriptionPanel : public UIPanelBusinessBase {
     void OnShow() override;
 };
 
+// The same for other screens: what an item is, at a place in the world, and how quickly the lobby answers,
+// with a set of icons for Wi-Fi and then for mobile networks.
+void ShowItemDescription(CoreUtil& core, int item, const Vector3& place);
+void ShowPing(int milliseconds, bool mobile, const UISpriteSet* icons, std::initializer_list<UIImage*> images,
+              UIText& text);
+
 void RegisterTopBar();
 }   // namespace GameUI

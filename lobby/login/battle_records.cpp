@@ -1,41 +1,11 @@
-#include "lobby/login/battle_records.h"
-#include "core/events/frame.h"
-#include "lobby/login/messages.h"
 #include "net/messages/battle_records.h"
+#include "core/events/frame.h"
+#include "lobby/login/battle_record_rows.h"
+#include "lobby/login/messages.h"
 #include "net/messages/hero_equipment.h"
 
 namespace {
 using namespace GameMsg;
-using Record = BattleRecordsData::RecordData;
-
-template <class Battle> Ref<BattleRecordsData> BattleOf(const Battle& battle) {
-    const auto data = make<BattleRecordsData>();
-    data->recordId = *battle.RecordId;
-    data->rType = int(battle.RType);
-    data->startTime = battle.StartTime;
-    data->expendTime = battle.ExpendTime;
-    data->winCamp = battle.WinCamp;
-    return data;
-}
-// What lists and details both tell of a player.
-template <class Row> Record& AddPlayer(BattleRecordsData& battle, const Row& row) {
-    Record& player = battle.records.emplace_back();
-    player.uid = *row.Uid;
-    player.battleLevel = row.BattleLevel;
-    player.camp = row.Camp;
-    player.heroId = row.HeroId;
-    player.skinId = row.SkinId;
-    player.eval = float(row.Eval);
-    player.money = row.Money;
-    player.kill = row.Kill;
-    player.dead = row.Dead;
-    player.assists = row.Assists;
-    player.items = row.Items;
-    player.honor = row.Honor;
-    player.killMonster = row.KillMonster;
-    player.headgear = row.Headgear;
-    return player;
-}
 
 void OnRecordBook(const UserQueryBattleRecordBookResponse& answer) {
     const auto book = make<BattleRecordBook>();
@@ -43,9 +13,9 @@ void OnRecordBook(const UserQueryBattleRecordBookResponse& answer) {
     book->recordsNum = answer.RecordsNum;
     book->gameType = answer.GameType;
     for (const auto& battle : answer.BattleRecords) {
-        const auto data = book->recordsList.emplace_back(BattleOf(battle));
+        const auto data = book->recordsList.emplace_back(ReadBattle(battle, battle.RecordId));
         for (const auto& row : battle.Records) {
-            Record& player = AddPlayer(*data, row);
+            auto& player = AddPlayer(*data, row);
             player.totalMoney = row.TotalMoney;
             player.totalLadderScore = row.TotalLadderScore;
             player.totalExp = row.TotalExp;
@@ -55,27 +25,12 @@ void OnRecordBook(const UserQueryBattleRecordBookResponse& answer) {
 }
 
 void OnRecord(const UserQueryBattleRecordByIdResponse& answer) {
-    using Type = BattleRecordsData::SummonerType;
-    const auto data = BattleOf(answer.BattleRecord);
+    const auto data = ReadBattle(answer.BattleRecord, answer.BattleRecord.RecordId);
     data->QueryRecordType = answer.Type;
     for (const auto& row : answer.BattleRecord.Records) {
-        Record& player = AddPlayer(*data, row);
-        player.name = *row.Name;
-        player.vipLev = row.VipLev;
-        player.pos = row.Pos;
+        auto& player = AddDetails(*data, row);
         player.lookFace = row.LookFace;
         player.headFrame = row.HeadFrame;
-        player.serialKill = row.SerialKill;
-        player.onceKill = row.OnceKill;
-        player.damage = row.Damage;
-        player.beHurt = row.BeHurt;
-        player.damageHero = row.DamageHero;
-        player.destroyBuild = row.DestroyBuild;
-        player.summonerType = row.UidType == 0   ? Type::RealPlayer
-                              : row.UidType == 1 ? Type::VirtualPlayer
-                                                 : Type::AI;
-        player.auth = row.Auth;
-        player.sex = row.Sex;
     }
     Features::BaseDetailsDataMgr::Add(data);
     Features::BaseDetailsDataMgr::SetOtherTmpData(data);

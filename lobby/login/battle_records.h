@@ -18,6 +18,8 @@ struct BattleRecordsData : Object {
         int honor = 0, serialKill = 0, onceKill = 0;
         std::int64_t damage = 0, beHurt = 0, damageHero = 0, killMonster = 0;
         int destroyBuild = 0, lookFace = 0, headFrame = 0, auth = 0, sex = 0;
+        std::string catchUid;   // who caught him as a teammate
+        int npId = 0;           // not 0: a computer player caught as a teammate
         int totalExp = 0, totalMoney = 0, totalLadderScore = 0;   // that the battle gave
     };
 

@@ -21,7 +21,12 @@
 #include "lobby/login/messages.h"
 #include "lobby/login/ports.h"
 #include "lobby/login/user_enter_mgr.h"
+#include "lobby/players/players_module.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/user_save_mgr.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/rooms/rooms_module.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
@@ -54,7 +59,9 @@ protected:
         RegisterSettings();
         RegisterSDK();
         RegisterNet();
+        RegisterPlayers();
         RegisterLogin();
+        RegisterRooms();
         Ann::password = "secret-password";
         Ann::result = R"({"code": 0})";
         AnySDK::Instance().Features().UserSDK = std::make_unique<Ann>();
@@ -218,6 +225,36 @@ TEST_F(LoginThreadsTest, TheLobbyKnowsThePlayerAndKeepsTextsForHim) {
     EXPECT_TRUE(Until([] { return !said.empty(); }));
     EXPECT_EQ(Taken(), "1|2 ");
 }
+
+TEST_F(LoginThreadsTest, ThenThePlayerFindsAMatchAndChoosesHisHero) {
+    using namespace MobaRoom;
+    using enum RoomStates;
+    ASSERT_TRUE(LogIn()) << Story();
+    const auto comes = [&](RoomStates state) {
+        const bool came = Until([&] { return RoomMgr::Instance().Is(state); });
+        Stay(1);   // for the answer, without which nothing else can be asked
+        return came;
+    };
+    RoomHelper::CreateNewRoom(RoomType::Match5V5);
+    ASSERT_TRUE(comes(Teaming)) << Story();
+    const auto room = [] { return RoomMgr::Instance().CurRoom(); };
+    const std::int64_t team = room()->InstanceID();
+    EXPECT_EQ(room()->RoomInfo->SummonerCount(), 1);
+    RoomHelper::StartGame(team);
+    ASSERT_TRUE(comes(Matching)) << Story();
+    ASSERT_TRUE(comes(ConfirmMatch)) << Story();
+    EXPECT_EQ(room()->RoomInfo->SummonerCount(), 10);
+    RoomHelper::LadderConfirmEnter(room()->InstanceID());
+    ASSERT_TRUE(comes(SelectHeroSelect)) << Story();
+    RoomHelper::SelectHero(room()->InstanceID(), 1006);
+    EXPECT_TRUE(Until([] { return SummonerMgr::Instance().Player()->SummonerInfo->HeroId() == 1006; }));
+    Stay(1);
+    RoomHelper::ConfirmSelectHero(room()->InstanceID());
+    EXPECT_TRUE(comes(SelectHeroReady)) << Story();
+    EXPECT_TRUE(comes(Teaming)) << Story();   // there is no battle
+    EXPECT_EQ(room()->InstanceID(), team);
+}
+
 TEST_F(LoginThreadsTest, TheListShowsHowServersDo) {
     const auto status = [](const char* key) { return *ServerInfoManager::Instance().GameServerStatus(key); };
     EXPECT_TRUE(Until([&] { return status("1").WorkStatus == ServerStatus::Normal; })) << "the selected one";

@@ -2,6 +2,7 @@
 #include "core/app/user_info_manager.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/login/messages.h"
+#include "lobby/main/lobby_panel_manager.h"
 
 // Heads, head boxes, voice packages and eye skins: what the player owns and wears.
 namespace {
@@ -10,14 +11,13 @@ using namespace Features;
 
 void OnHeads(QueryAllLookFacesResponse& answer) {
     if (answer.LookFaces.empty()) LobbyPanelManager::UnlockFace();
-    std::vector<int> heads;
-    for (const auto& head : answer.LookFaces) heads.push_back(head.Id);
-    LobbyPanelManager::SetHeads(std::move(heads));
+    LobbyPanelManager::UnlockHeadId.clear();
+    for (const auto& head : answer.LookFaces) LobbyPanelManager::UnlockHeadId.push_back(head.Id);
     Raise(LobbyEvent::REFRESH_HEAD);
     Raise(LobbyEvent::SAVE_CUSTOM_NP_LASTLOOKFACE, &answer);
 }
 void OnHeadAdd(const PushRoleOtherLookFaceAdd& push) {
-    LobbyPanelManager::AddHead(push.Id);
+    LobbyPanelManager::UnlockHeadId.push_back(push.Id);
     PropManager::SetIsBagHead(true);
     Raise(LobbyEvent::REFRESH_HEAD);
     CustomServerManager::AddNewHead(push.Id);
@@ -25,7 +25,7 @@ void OnHeadAdd(const PushRoleOtherLookFaceAdd& push) {
     Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
 }
 void OnHeadRemove(const PushRoleOtherLookFaceRemove& push) {
-    if (LobbyPanelManager::RemoveHead(push.Id)) Raise(LobbyEvent::REFRESH_HEAD);
+    if (std::erase(LobbyPanelManager::UnlockHeadId, push.Id)) Raise(LobbyEvent::REFRESH_HEAD);
     if (!CustomServerManager::RemoveNewHead(push.Id)) return;
     CustomManager::OnRefresh(CustomType::Head);
     Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);

@@ -3,20 +3,19 @@
 #include "core/events/battle.h"
 #include "core/events/frame.h"
 #include "core/events/social.h"
-#include "core/panels/panel_stage.h"
-#include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_text.h"
 #include "lobby/login/battle_records.h"
 #include "lobby/login/lobby_data.h"
 #include "lobby/login/login_module.h"
+#include "lobby/login/message_stage.h"
 #include "lobby/login/messages.h"
 #include "lobby/login/notices.h"
 #include "lobby/login/settings.h"
+#include "lobby/main/lobby_panel_manager.h"
 #include "lobby/login/user_login_business.h"
 #include "lobby/profile/ports.h"
 #include "net/messages/lobby_msg_proto.h"
-#include "net/ports.h"
 #include <gtest/gtest.h>
 #include <set>
 
@@ -24,49 +23,29 @@ namespace {
 using namespace Features;
 using UIEnum::UserState;
 
-// Says each event of its number that is raised, with what it brings.
-struct Ear : Object {
-    explicit Ear(int heard) : event(heard) {
-        UIEventManager::Instance().AddEventListener(event, bind<&Ear::Hear>(this));
-    }
-    void Hear(const EventArg& arg) {
-        std::string word = std::to_string(event);
-        if (const int* const number = arg.As<int>()) word += '=' + std::to_string(*number);
-        if (const auto* const text = arg.As<std::string>()) word += '=' + *text;
-        if (const auto* const setting = arg.As<UserSettingArgs>())
-            word +=
-                '=' + std::to_string(setting->type) + ':' + std::to_string(setting->flag) + *setting->data;
-        if (const bool* const on = arg.As<bool>()) word += *on ? "=on" : "=off";
-        if (const auto* const notice = arg.As<NoticeMgr::NoticeItemData>()) word += '=' + notice->title;
-        if (const auto* const kick = arg.As<UserLoginBusiness::KickedInfo>()) word += '=' + kick->code;
-        if (const auto* const book = arg.As<BattleRecordBook>())
-            word += "=pages" + std::to_string(book->lastPage());
-        if (const auto* const data = arg.As<BattleStatisticsData>())
-            word += Format("={0}:{1},{2},{3}", data->sType, data->totalTimes, data->mvp,
-                           data->firstThreeInfo.size());
-        said += word + ' ';
-    }
-    const int event;
-    static inline std::string said;
-};
-void Say(const std::string& word) { Ear::said += word + ' '; }
+std::string Describe(const EventArg& arg) {
+    if (const auto* const setting = arg.As<UserSettingArgs>())
+        return std::to_string(setting->type) + ':' + std::to_string(setting->flag) + *setting->data;
+    if (const auto* const notice = arg.As<NoticeMgr::NoticeItemData>()) return notice->title;
+    if (const auto* const kick = arg.As<UserLoginBusiness::KickedInfo>()) return kick->code;
+    if (const auto* const book = arg.As<BattleRecordBook>())
+        return "pages" + std::to_string(book->lastPage());
+    if (const auto* const data = arg.As<BattleStatisticsData>())
+        return Format("{0}:{1},{2},{3}", data->sType, data->totalTimes, data->mvp,
+                      data->firstThreeInfo.size());
+    return "";
+}
 
-class RoleMessagesTest : public testing::Test, protected GameUI::PanelStage {
+class RoleMessagesTest : public testing::Test, protected MessageStage {
 protected:
-    RoleMessagesTest() {
+    RoleMessagesTest() : MessageStage(Describe) {
         RegisterLogin();
         UserInfoManager::Instance().Load();
-        for (int event = LobbyEvent::RESULT_CODE; event < LobbyEvent::RESULT_CODE + 1000; ++event)
-            Listen(event);
-        for (const int event :
-             {UILogicEventDefine::UILogicEvent_BeKickedByServer,
-              UILogicEventDefine::UILogicEvent_CreateRoleFailed,
-              UILogicEventDefine::UILogicEvent_BattleEndRecord, SocialityEventDefine::RefreshNameplate,
-              SocialityEventDefine::RefreshAuthView, NewSeasonEvent::REFRESH_SHOW_NEWSEASON,
-              BattleEvent::BATTLE_QUERY_STATUSES, BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS})
-            Listen(event);
-        GameUI::Window::player = [](const auto& asked) { Say("!" + asked.content); };
-        Ports::CommonWindows::ShowErrorCodeTip = &GameUI::Window::ShowErrorCodeTip;
+        Listen({UILogicEventDefine::UILogicEvent_BeKickedByServer,
+                UILogicEventDefine::UILogicEvent_CreateRoleFailed,
+                UILogicEventDefine::UILogicEvent_BattleEndRecord, SocialityEventDefine::RefreshNameplate,
+                SocialityEventDefine::RefreshAuthView, NewSeasonEvent::REFRESH_SHOW_NEWSEASON,
+                BattleEvent::BATTLE_QUERY_STATUSES, BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS});
         GoldStoreManager::SetMoneyValue = [](auto type, int value) {
             Say(Format("held{0}={1}", int(type), value));
         };
@@ -74,50 +53,25 @@ protected:
         NamePlateMedalDataMgr::GetMedalData = [](int id) {
             return id < 10 ? std::optional(NpMedalData{id, "", ""}) : std::nullopt;
         };
-        LobbyPanelManager::RemoveHead = [](int id) { return id == 3; };
+        LobbyPanelManager::UnlockHeadId = {3};
         CustomServerManager::RemoveNewHead = [](int) { return false; };
         PropManager::SetIsBagHeadBox = [](bool) { Say("bag"); };
         CreditDataManager::SetRecords = [](const auto& records) {
             for (const auto& record : records) Say(std::to_string(record.date));
         };
-        Ear::said.clear();
+        Said();
     }
     ~RoleMessagesTest() override {
-        ears.clear();
         golding = false;
         UserInfoManager::Instance().Unload();
-        GameUI::Window::player = nullptr;
-        GameMsg::Receivers::Clear();
-    }
-    void Listen(int event) { ears.push_back(make<Ear>(event)); }
-
-    // What the client does when the lobby says this.
-    std::string Told(const char* message, const char* json) {
-        const GameMsg::Receiver* const receiver = GameMsg::Receivers::Find(message);
-        const Ref<GameMsg::Message> told = receiver->make();
-        told->Release();   // make() gives one of its own
-        told->Clear();
-        told->Deserialize(json);
-        receiver->Process(*told, {.id = 0, .remote = *reinterpret_cast<Remote*>(this), .time = 0});
-        if (const UIUniverse* const hint = panels.FindUI("WindowHintPanel"); hint && hint->Started()) {
-            Say(hint->GetIntentValue<GameUI::HintWindowStruct>("Parameter").msg);
-            panels.HideUI("WindowHintPanel");
-        }
-        return std::exchange(Ear::said, {});
     }
     static SummonerInfo& LocalPlayer() {
         SummonerMgr::Instance().PlayerUid = "1";
         SocietyMgr::Instance().PlayerId = SocietyHelp::CreateSociety("1")->Uid;
         return *SummonerCreator::CreateSummoner("1")->SummonerInfo;
     }
-    template <class... T> static std::string Words(const T&... words) {
-        std::string all;
-        ((all += Format("{0} ", words)), ...);
-        return all;
-    }
 
     static inline bool golding = false;
-    std::vector<Ref<Ear>> ears;
     LogCapture log;
     UserInfoManager& user = UserInfoManager::Instance();
     SummonerInfo& player = LocalPlayer();
@@ -289,9 +243,9 @@ TEST_F(RoleMessagesTest, TheLoginWaitsUntilTheNoticeIsRead) {
         true, "Maintenance", "Tomorrow from six to eight the servers are closed.\nHave a good time!"};
     Open("LobbyNoticeLand");
     EXPECT_EQ(Find<GameUI::UIText>("NoticeTittle").text(), "Maintenance");
-    Listen(UILogicEventDefine::UILogicEvent_PlayLoginEffect);
+    Listen({UILogicEventDefine::UILogicEvent_PlayLoginEffect});
     Tap("ButtonBack");
     EXPECT_FALSE(panels.IsShow("LobbyNoticeLand"));
-    EXPECT_EQ(Ear::said, Words(UILogicEventDefine::UILogicEvent_PlayLoginEffect));
+    EXPECT_EQ(Said(), Words(UILogicEventDefine::UILogicEvent_PlayLoginEffect));
 }
 }   // namespace

@@ -21,10 +21,7 @@ struct GVoiceInfoArgs {
     std::string appId, appKey, url;
 };
 
-// TODO(rooms), and the battles that are played without a network
-struct RoomMgr {
-    PORT(RoomMgr, Clear, void());
-};
+// TODO(localserver). Battles that are played without a network.
 struct LocalServerMgr {
     PORT(LocalServerMgr, Running, bool());
     PORT(LocalServerMgr, StopServer, void());
@@ -56,14 +53,6 @@ struct CreditDataManager {
         std::int64_t date;   // seconds since 1970
     };
     PORT(CreditDataManager, SetRecords, void(std::vector<CreditRecord>));   // the newest first
-};
-
-// TODO(lobby). Its main screen.
-struct LobbyPanelManager {
-    PORT(LobbyPanelManager, SetHeads, void(std::vector<int> ids));   // that the player owns
-    PORT(LobbyPanelManager, AddHead, void(int id));
-    PORT(LobbyPanelManager, RemoveHead, bool(int id));
-    PORT(LobbyPanelManager, UnlockFace, void());   // IsLockFace, IslockFaceId
 };
 
 // TODO(seasons), with records of battles

@@ -1,5 +1,4 @@
 #include "net/messages/server_config.h"
-#include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
 #include "engine/text/localization.h"
@@ -7,24 +6,13 @@
 #include "lobby/login/lobby_data.h"
 #include "lobby/login/messages.h"
 #include "lobby/login/notices.h"
+#include "lobby/rooms/room_mgr.h"
 
 // What the server decides for the client goes to those who follow it.
 namespace {
 using namespace GameMsg;
 using namespace Features;
 using GameUI::Window;
-
-// What players read about the hours of ranked rooms; empty: they have none.
-std::string GetRankRoomTime(const ModuleOpenData& rule) {
-    const EModuleLimitType kind = rule.LimitType();
-    const auto part = rule.GetDayPart(0);
-    if (part && (kind == EModuleLimitType::Date || kind == EModuleLimitType::DateClose))
-        return StringHelper::Format(
-            LocalText(kind == EModuleLimitType::Date ? "RankRoom.OpenTime" : "RankRoom.CloseTime"),
-            LobbyTimerFormat::SetClockFormatHM(part->begin) + '-' +
-                LobbyTimerFormat::SetClockFormatHM(part->end));
-    return kind == EModuleLimitType::Close ? LocalText("RankRoom.Close") : "";
-}
 
 // The lobby shows that text if it is the same for all of them.
 void TellRankOpenTime() {
@@ -33,9 +21,10 @@ void TellRankOpenTime() {
                                            user.fiveRankDate.get()};
     const EModuleLimitType kind = rules[0]->LimitType();
     if (kind != EModuleLimitType::Date && kind != EModuleLimitType::DateClose) return;
-    const std::string time = GetRankRoomTime(*rules[0]);
+    const MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance();
+    const std::string time = rooms.GetRankRoomTime(*rules[0]);
     for (const ModuleOpenData* const rule : rules)
-        if (rule->LimitType() != kind || GetRankRoomTime(*rule) != time) return;
+        if (rule->LimitType() != kind || rooms.GetRankRoomTime(*rule) != time) return;
     Raise(LobbyEvent::LOBBY_RANK_OPEN_TIME, time);
 }
 

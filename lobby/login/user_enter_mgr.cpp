@@ -13,6 +13,7 @@
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/messages.h"
 #include "lobby/login/user_login_business.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/messages/entry.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
@@ -251,6 +252,6 @@ void UserEnterMgr::ClearInfo() {
     AppUniverse::Instance().DataSet().Clear();
     Info::Instance().Clear();
     SummonerMgr::Instance().Clear();
-    RoomMgr::Clear();
+    MobaRoom::RoomMgr::Instance().Clear();
     Info::Instance().bKicked = false;
 }

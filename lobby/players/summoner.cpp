@@ -1,7 +1,7 @@
 #include "lobby/players/summoner.h"
 #include "core/events/rooms.h"
-#include "lobby/players/ports.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_mgr.h"
 
 namespace {
 using Info = SummonerInfo;
@@ -39,7 +39,10 @@ bool Summoner::IsPlayer() const {
     const std::string& player = SummonerMgr::Instance().PlayerUid;
     return !player.empty() && player == InstanceID();
 }
-bool Summoner::IsMaster() const { return Features::Rooms::MasterUid() == InstanceID(); }
+bool Summoner::IsMaster() const {
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    return room && room->RoomInfo->MasterUid() == InstanceID();
+}
 bool Summoner::IsRefloatCD() const {
     return SummonerInfo->StartRefloatTime > 0 && SummonerInfo->RefloatCD() > 0 && IsMaster();
 }

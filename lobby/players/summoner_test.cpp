@@ -3,9 +3,9 @@
 #include "core/events/rooms.h"
 #include "engine/text/localization.h"
 #include "lobby/players/hero_pictures.h"
-#include "lobby/players/ports.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_mgr.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -13,10 +13,7 @@ using Event = SummonerEventDefine;
 
 class PlayersTest : public testing::Test {
 protected:
-    ~PlayersTest() override {
-        AnyPort::CloseAll();
-        ResetSingletons();
-    }
+    ~PlayersTest() override { ResetSingletons(); }
     SummonerMgr& players = SummonerMgr::Instance();
     Ref<Summoner> ann = SummonerCreator::CreateSummoner("1");
 };
@@ -92,7 +89,11 @@ TEST_F(PlayersTest, PausesEndInTime) {
     Clocks::Client().Calibration(5000);
     info.StartRefloatTime = info.StartWaitRefloatTime = wishes.BanStartTime = Clocks::Client().Now();
     EXPECT_FALSE(ann->IsRefloatCD());   // only the room's master waits
-    Features::Rooms::MasterUid = [] { return "1"; };
+    const auto room = make<MobaRoom::Room>();
+    room->RoomInfo = make<MobaRoom::RoomInfo>(MobaRoom::RoomType::Match5V5);
+    room->RoomInfo->SetMasterUid("1");
+    MobaRoom::RoomMgr::Instance().AddRoom(room);
+    MobaRoom::RoomMgr::Instance().SetLastIndexToCurRoom();
     const struct {
         int time, ban;
         bool isBan;

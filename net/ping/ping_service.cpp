@@ -116,7 +116,7 @@ void PingService::SaveInfo() {
 
 void UserPingService::SaveInfo() {
     PingService::SaveInfo();
-    // TODO(rooms): "roomid", the current room's InstanceID.
+    if (Ports::RoomMgr::CurRoomState()) AddInfo("roomid", std::to_string(Ports::RoomMgr::CurRoomId()));
     if (const auto player = Ports::SummonerMgr::Player()) {
         AddInfo("name", player->second);
         AddInfo("instance", player->first);

@@ -7,6 +7,7 @@
 #include "core/panels/panel_stage.h"
 #include "core/panels/parts/assist_info_content.h"
 #include "core/panels/parts/mul_select_group.h"
+#include "core/panels/parts/toast_content.h"
 #include "core/panels/parts/ui_3d_circle_view.h"
 #include "core/panels/parts/ui_character_content.h"
 #include "core/panels/parts/ui_switch_image.h"
@@ -274,5 +275,41 @@ TEST_F(Parts, RowsTellTheirLogicWhatToShow) {
     row.Selected(true);
     panel->Dispose();
     EXPECT_EQ(Said(), "4 selected gone ");
+}
+
+TEST_F(Parts, NoticesOfKillsShake) {
+    const Ref<UIPanel> panel = Show(R"(
+UIPanel Notice
+    UIComponent Content
+        UIImage Slash
+        UIComponent Right at=100,20
+            UIImage KillerIcon
+            UIImage BeKillerIcon
+            UIImage KillerFrameBlue
+            UIImage BeKillerFrameBlue
+            UIImage KillCampRed
+            UIImage BeKillCampRed)");
+    ToastContent toast(*panel);
+    toast.SetAllyActive(true);
+    EXPECT_TRUE(toast.KillerFrameBlue->Active() && toast.BeKillCampRed->Active());
+    EXPECT_FALSE(toast.BeKillerFrameBlue->Active() || toast.KillCampRed->Active());
+    const auto slash = [&] { return toast.Slash()->Get<float>("_VParam"); };
+    const auto offset = [&] { return Find<UIComponent>("Right").UiRect().PositionUi() - Vector2(100, 20); };
+    toast.Reset();
+    toast.SetSlashProcess();
+    EXPECT_EQ(slash(), 1);
+    toast.ShakeRightContent();
+    EXPECT_NEAR(offset().x, 0, 1e-3f);
+    float widest = 0;
+    for (int i = 0; i < 10; ++i) {   // 0.2 seconds
+        toast.SetSlashProcess();
+        toast.ShakeRightContent();
+        EXPECT_NEAR(offset().x, -offset().y, 1e-3f);
+        widest = std::max(widest, std::abs(offset().x));
+    }
+    EXPECT_GT(widest, 3);
+    EXPECT_EQ(slash(), 0);
+    toast.ShakeRightContent();
+    EXPECT_NEAR(offset().x, 0, 1e-3f);
 }
 }   // namespace

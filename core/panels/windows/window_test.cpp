@@ -2,7 +2,9 @@
 #include "core/events/lobby.h"
 #include "core/panels/panel_ports.h"
 #include "core/panels/panel_stage.h"
+#include "core/panels/windows/ui_tips.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/input/ui_input_field.h"
 #include "core/ui/ui_text.h"
 #include <gtest/gtest.h>
 
@@ -195,6 +197,65 @@ TEST_F(Windows, HintsGoByThemselves) {
     EXPECT_EQ(Shown(), "8151");
 }
 
+TEST_F(Windows, AskForALineOfText) {
+    const auto ask = [&](bool model = true) {
+        Window::Prompt({.placeHold = "name",
+                        .tip = "Message.Quit",
+                        .title = "Rename",
+                        .callback = [this](const std::string& text) { heard += "'" + text + "' "; },
+                        .model = model});
+        Frames(2);
+    };
+    const auto open = [&] { return panels.IsShow("WindowPromptPanel"); };
+    ask();
+    EXPECT_EQ(Text("TitleText", "WindowPromptPanel") + Text("TipLabel", "WindowPromptPanel"), "RenameQuit");
+    Find<UIInputField>("UIInputField").SetText("Ayla");
+    Tap("OKButton");
+    EXPECT_EQ(Heard(), "'Ayla' ");
+    ask();
+    Tap("OKButton");
+    EXPECT_EQ(Heard(), "'' ");
+    ask();
+    Tap("CancelButton");
+    EXPECT_FALSE(open());
+    for (const bool model : {false, true}) {
+        ask(model);
+        finger.Tap({40, 40});   // beside it
+        Frames(2);
+        EXPECT_EQ(open(), !model);
+        Window::ClosePrompt();
+        Frames(2);
+    }
+    EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(Windows, TipsStandAboveTheFinger) {
+    Show(R"(
+UIPanel Bag
+    UITipItem Middle size=60,60
+    UITipItem Left anchor=left size=60,60
+    UITipItem Right anchor=right size=60,60
+    UITipItem Top anchor=top size=60,60)");
+    const struct {
+        const char* item;
+        float left, lower;   // edges of its tip, from the screen's upper left corner
+    } cases[] = {{"Middle", 440, -300}, {"Left", 0, -300}, {"Right", 880, -300}, {"Top", 440, 0}};
+    for (const auto& [name, left, lower] : cases) {
+        Find<UITipItem>(name).SetText("Sword", "It cuts.");
+        finger.Press(Middle(name));
+        Frames(2);
+        const UIRect tip = Find<UINormalTipContent>("UINormalTipContent").UiRect();
+        EXPECT_EQ(Text("DescriptionText", "TipsPanel"), "It cuts.");
+        EXPECT_NEAR(tip.PositionUi().x, left, 1) << name;
+        EXPECT_NEAR(tip.PositionUi().y - (lower < 0 ? tip.Size().y : 0), lower, 1) << name;
+        finger.Move({640, 600}, 2);   // off it
+        Frames(4);
+        EXPECT_FALSE(panels.IsShow("TipsPanel")) << name;
+        finger.Lift();
+        Frames(2);
+    }
+}
+
 // Look at them: build/windows/*.png
 TEST(WindowPictures, AreWholeOnEveryScreen) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
@@ -219,6 +280,11 @@ TEST(WindowPictures, AreWholeOnEveryScreen) {
             save("_letter");
             Window::Hint("Update.NotWIFI");
             save("_hint");
+            Window::Prompt({.placeHold = "UI.Login.RoleName",
+                            .tip = "Login.RoleNameNull",
+                            .title = "UI.Login.CreateRole"});
+            save("_prompt");
+            Window::ClosePrompt();
             Window::SmallConfirm("Update.NotWIFI");
             save("_small");
         }

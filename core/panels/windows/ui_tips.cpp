@@ -1,0 +1,95 @@
+#include "core/panels/windows/ui_tips.h"
+#include "base/game_logging.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_root.h"
+
+namespace GameUI {
+FIELDS_ON(UINormalTipContent, UIComponent, FIELD_AS("title", Title), FIELD_AS("description", Description))
+FIELDS_ON(UITipItem, UIInteractableComponent, FIELD_AS("contentPath", contentPath_),
+          FIELD_AS("touchOffset", touchOffset_))
+
+Vector2 UINormalTipContent::CalculateSize() {
+    if (!Description) return rectTransform().SizeDelta();
+    UIHyperText& text = *Description.get();
+    const UIRect rect = text.UiRect();   // its distance from the left is the margin on both sides
+    return {rect.Size().x + 2 * rect.PositionUi().x, text.preferredHeight() - rect.PositionUi().y + 12};
+}
+
+void UITipItem::SetText(std::string title, std::string description) {
+    onRefreshTipContent = [title = std::move(title),
+                           description = std::move(description)](UITipContent& content) {
+        auto* const normal = dynamic_cast<UINormalTipContent*>(&content);
+        if (!normal) return;
+        if (normal->Title) normal->Title.get()->SetText(title);
+        if (normal->Description) normal->Description.get()->SetText(description);
+    };
+}
+void UITipItem::ShowTip(bool show) {
+    if (show == shown_) return;
+    shown_ = show;
+    show ? UIHelper::ShowPanel("TipsPanel", {{"UITipItem", Ref<UITipItem>(this)}})
+         : UIHelper::HidePanel("TipsPanel");
+}
+bool UITipItem::OnUITouchDown(const Gesture& gesture) {
+    touchPosition_ = gesture.position + touchOffset_;
+    ShowTip(true);
+    return false;
+}
+bool UITipItem::OnUITouchUp(const Gesture&) {
+    ShowTip(false);
+    return false;
+}
+bool UITipItem::OnUIDragIn(GestureDragIn& drag) {
+    if (drag.Phase == GestureDragInPhase::DragOut) ShowTip(false);
+    return true;
+}
+void UITipItem::OnHide() {
+    UIInteractableComponent::OnHide();
+    ShowTip(false);
+}
+
+void UITipPanel::OnShow() {
+    const auto item = GetIntentValue<Ref<UITipItem>>("UITipItem");
+    UITipContent* const content = item ? GetUITipContent(item->ContentPath()) : nullptr;
+    if (!content) return CloseUI();
+    content->SetActive(true);
+    if (item->onRefreshTipContent) item->onRefreshTipContent(*content);
+    ResizeTipContent(item->TouchPosition(), *content);
+}
+void UITipPanel::OnHide() {
+    for (const auto& [path, content] : dicTipContent_) content->SetActive(false);
+}
+void UITipPanel::OnDeinit() {
+    for (const auto& [path, content] : std::exchange(dicTipContent_, {}))
+        UIComponent::RecycleUIComponent(content);
+}
+
+UITipContent* UITipPanel::GetUITipContent(const std::string& path) {
+    if (const auto known = dicTipContent_.find(path); known != dicTipContent_.end())
+        return known->second.get();
+    const Ref<UIComponent> made = UIComponent::CreateUIComponent(path);
+    const Ref<UITipContent> content = dynamic_cast<UITipContent*>(made.get());
+    if (!content) {
+        GameLogging::Error("UITipPanel.GetUITipContent: Cannot find UITipContent - {0}", path);
+        return nullptr;
+    }
+    Proxy()->AddChild(content.get(), "");
+    return dicTipContent_.emplace(path, content).first->second.get();
+}
+
+// Above the finger and in the middle over it, as far as the panel has room.
+void UITipPanel::ResizeTipContent(const Vector2& touch, UITipContent& content) const {
+    constexpr float distance = 60;
+    const RectObject& panel = Proxy()->rectTransform();
+    const Vector2 size = content.CalculateSize(), room = panel.Size();
+    UIRect rect = content.UiRect();
+    rect.SetAnchorMin({0, 1});
+    rect.SetAnchorMax({0, 1});
+    rect.SetPivot({0, 1});
+    rect.SetSize(size);
+    const Vector2 local = ScreenPointToLocal(panel, touch, UIRoot::Instance().Camera()).value_or(Vector2());
+    const float x = std::max(local.x + room.x / 2 - size.x / 2, 0.f),
+                y = std::min(size.y + local.y - room.y / 2 + distance, 0.f);
+    rect.SetPositionUi({std::min(x, room.x - size.x), std::max(y, size.y - room.y)});
+}
+}   // namespace GameUI

@@ -1,0 +1,65 @@
+#pragma once
+#include "core/ui/text/ui_hyper_text.h"
+#include "core/ui/ui_interactable_component.h"
+#include "core/ui/ui_panel.h"
+
+namespace GameUI {
+// The box of a tip.
+class UITipContent : public UIComponent {
+public:
+    virtual Vector2 CalculateSize() { return {}; }
+};
+
+// The usual one: a title, and a description that it is as high as.
+class UINormalTipContent final : public UITipContent {
+public:
+    HAS_FIELDS;
+    Vector2 CalculateSize() override;
+    Weak<UIHyperText> Title, Description;
+};
+
+// What explains itself while a finger rests on it: rewards, items, skills.
+//
+//     UITipItem TipsComponet anchor=fill
+//
+//     Ctl<UITipItem> tip{this, "TipsComponet"};
+//     tip->SetText(item.Name, item.Description);
+class UITipItem final : public UIInteractableComponent,
+                        public IUITouchDownEvent,
+                        public IUITouchUpEvent,
+                        public IUIDragInEvent {
+public:
+    HAS_FIELDS;
+    std::function<void(UITipContent& content)> onRefreshTipContent;   // fills it, each time it is shown
+    void SetText(std::string title, std::string description);         // of a usual one
+
+    const std::string& ContentPath() const { return contentPath_; }   // the template of its content
+    Vector2 TouchPosition() const { return touchPosition_; }          // on the screen
+
+    bool OnUITouchDown(const Gesture& gesture) override;
+    bool OnUITouchUp(const Gesture& gesture) override;
+    bool OnUIDragIn(GestureDragIn& drag) override;
+
+protected:
+    void OnHide() override;
+
+private:
+    void ShowTip(bool show);
+
+    std::string contentPath_ = "UINormalTipContent";
+    Vector2 touchOffset_, touchPosition_;
+    bool shown_ = false;
+};
+
+// The panel above all others in which the tip of one item is shown.
+class UITipPanel final : public UIPanelBusinessBase {
+    void OnShow() override;
+    void OnHide() override;
+    void OnDeinit() override;
+
+    UITipContent* GetUITipContent(const std::string& path);
+    void ResizeTipContent(const Vector2& touch, UITipContent& content) const;
+
+    std::map<std::string, Ref<UITipContent>> dicTipContent_;   // by their templates
+};
+}   // namespace GameUI

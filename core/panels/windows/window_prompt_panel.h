@@ -1,0 +1,23 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/panels/windows/window_structs.h"
+#include "core/ui/input/ui_input_field.h"
+
+namespace GameUI {
+// Asks the player for a line of text, a name or a password: Window::Prompt. Whoever asks checks it.
+class WindowPromptPanel final : public UIPanelBusinessBase {
+    Ctl<UIText> title{this, "TitleText"};
+    Ctl<UIText> tip{this, "TipLabel"};
+    Ctl<UIInputField> input{this, "UIInputField"};
+    Ctl<UIButton> ok{this, "OKButton", click<&WindowPromptPanel::OnClickOK>};
+    Ctl<UIButton> cancel{this, "CancelButton", click<&WindowPromptPanel::CloseUI>};
+    Ctl<UIButton> box{this, "Box", click<&WindowPromptPanel::OnClickBoxClose>};   // all around the window
+
+    void OnShow() override;
+    void OnHide() override;
+    void OnClickOK();
+    void OnClickBoxClose();
+
+    WindowPromptParameter parameter_;
+};
+}   // namespace GameUI

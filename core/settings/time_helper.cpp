@@ -1,0 +1,35 @@
+#include "core/settings/time_helper.h"
+#include "core/assets/resources_mgr.h"
+#include "core/settings/time_config.h"
+
+void TimeHelper::OnLoad() {
+    const auto config =
+        ResourcesMgr::Instance().GetRes<TimeConfig>("Assets/EditorResources/configs/timeconfig.asset");
+    if (!config) return GameLogging::Error("timeconfig Is Null");
+    timeZone_ = config->timeZone;
+    for (const TimeConfig::TimeFormat& format : config->timeFormats)
+        dicTimeFormat_[format.key] = format.value;
+}
+void TimeHelper::OnUnload() {
+    timeZone_ = usualTimeZone;
+    dicTimeFormat_.clear();
+}
+
+std::string TimeHelper::GetTimeString(std::int64_t timeStap, const std::string& fomatKey) {
+    const TimeHelper& helper = Instance();
+    const auto pattern = helper.dicTimeFormat_.find(fomatKey);
+    if (pattern == helper.dicTimeFormat_.end()) return "UnknowFormater";
+    const DateTime time =
+        DateTime(1970, 1, 1) + std::chrono::seconds(timeStap) + std::chrono::hours(helper.timeZone_);
+    return time.ToString(pattern->second);
+}
+
+DateTime TimeHelper::CreateClientDataTime(int serverTime) {
+    try {
+        if (serverTime > 0) return {serverTime / 10000, serverTime / 100 % 100, serverTime % 100};
+    } catch (const std::out_of_range&) {   // there is no such day
+    }
+    constexpr int ServerTimeError = 7000;
+    GameLogging::Fatal(ServerTimeError, "TimeHelp >> CreateClientDataTime error time is zero");
+    return {1970, 1, 1};
+}

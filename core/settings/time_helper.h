@@ -1,0 +1,29 @@
+#pragma once
+#include "base/date_time.h"
+#include "core/app/universe_parts.h"
+
+// Server times as texts, by the patterns and the time zone of the asset "configs/timeconfig".
+//
+//     TimeHelper::GetTimeString(letter.Time, "EmailTime")
+class TimeHelper final : public TDataSingleton<TimeHelper>, public IReLoad {
+public:
+    int timeZone() const { return timeZone_; }   // the server's, in hours from universal time
+    // Seconds since 1970-01-01 00:00 UTC, or what the device's clock showed.
+    static std::string GetTimeString(std::int64_t timeStap, const std::string& fomatKey);
+    static std::string GetTimeString(DateTime time, const std::string& fomatKey) {
+        return GetTimeString(time.Stamp(), fomatKey);
+    }
+    // Of a day as servers write it: 20261224. What isn't one is reported, and becomes 1 January 1970.
+    static DateTime CreateClientDataTime(int serverTime);
+
+    bool NeedLoad() const override { return true; }
+
+protected:
+    void OnLoad() override;
+    void OnUnload() override;
+
+private:
+    static constexpr int usualTimeZone = 8;
+    int timeZone_ = usualTimeZone;
+    std::map<std::string, std::string> dicTimeFormat_;   // the patterns, see DateTime::ToString
+};

@@ -1,0 +1,244 @@
+#include "devserver/rooms.h"
+#include "base/format.h"
+#include "base/system_time.h"
+#include "devserver/connection.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_pushes.h"
+#include "net/messages/rooms.h"
+
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+constexpr std::int64_t second = 1000, toGather = 1800 * second, toMatch = 4 * second, toConfirm = 15 * second,
+                       toChoose = 60 * second, toBattle = 10 * second;
+
+int TimeLeft(const Room& room) {
+    return int(room.until ? std::max<std::int64_t>(room.until - SystemTime::Utc(), 0) : toGather);
+}
+void Begin(Room& room, Room::Status status, std::int64_t time) {
+    room.status = status;
+    room.until = time ? SystemTime::Utc() + time : 0;
+}
+
+// What the room and the news of a seat both tell of who sits there.
+template <class Roomer> void Describe(World& world, const Room& room, int seat, Roomer& roomer) {
+    const Room::Seat& member = room.seats[seat];
+    if (const auto player = FindPlayer(world.database, member.player)) Describe(*player, roomer);
+    if (member.computer) {
+        roomer.Uid = Format("computer{0}", seat);
+        roomer.Level = Player::level;
+    }
+    roomer.IsMaster = member.player == room.master;
+    roomer.HeroId = member.hero;
+    roomer.Way = member.way;
+}
+}   // namespace
+
+int Room::SeatOf(Role player) const {
+    const auto seat = std::ranges::find(seats, player, &Seat::player);
+    return player && seat != seats.end() ? int(seat - seats.begin()) : -1;
+}
+int Room::FreeSeat() const {
+    const auto end = seats.begin() + players,
+               seat = std::find_if(seats.begin(), end, std::mem_fn(&Seat::Free));
+    return seat == end ? -1 : int(seat - seats.begin());
+}
+int Room::Count() const {
+    return int(std::ranges::count_if(seats, [](const Seat& seat) { return seat.player || seat.computer; }));
+}
+
+Room* Rooms::Find(std::int64_t id) {
+    const auto room = rooms_.find(id);
+    return room == rooms_.end() ? nullptr : &room->second;
+}
+Room* Rooms::Of(Role player) {
+    const auto room =
+        std::ranges::find_if(rooms_, [&](auto& each) { return each.second.SeatOf(player) >= 0; });
+    return room == rooms_.end() ? nullptr : &room->second;
+}
+
+void Rooms::Tell(const Room& room, int id, const JsonMessage& message, Role but) const {
+    for (const Room::Seat& seat : room.seats)
+        if (Connection* const client = seat.player && seat.player != but ? world_.Find(seat.player) : nullptr)
+            client->Push(id, message);
+}
+void Rooms::TellSeat(const Room& room, Action action, int seat, Role but) const {
+    const Room::Seat& member = room.seats[seat];
+    PushRoomPosInfoUpdate news;
+    news.Clear();
+    news.Action = action;
+    news.Pos = seat;
+    news.RoomId = room.id;
+    news.RoomType = room.type;
+    news.HeroId = member.hero;
+    news.SkinId = member.skin;
+    news.RunePageId = member.runePage;
+    news.GeniusSkillId = member.talent;
+    news.PetId = member.pet;
+    news.Way = member.way;
+    Describe(world_, room, seat, news.Roomer);
+    Tell(room, Id::PushRoomPosInfoUpdate, news, but);
+}
+void Rooms::SendTo(Role player, const Room& room) const {
+    Connection* const client = world_.Find(player);
+    const auto master = FindPlayer(world_.database, room.master);
+    if (!client || !master) return;
+    EnterRoomResponse whole;
+    whole.Clear();
+    auto& info = whole.RoomInfo;
+    info.MasterName = master->name;
+    info.RoomId = room.id;
+    info.Roomsid = std::to_string(room.id);
+    info.InstanceType = room.instance;
+    info.CountDownTime = TimeLeft(room);
+    info.Password = room.password;
+    info.RoomType = room.type;
+    info.Status = room.status;
+    info.MaxPlayerNum = room.maxPlayerNum;
+    for (int i = 0; i < int(room.seats.size()); ++i) {
+        const Room::Seat& member = room.seats[i];
+        auto& seat = AddTo(info.RoomersInfo);
+        seat.HasIsJudgeSeat = seat.HasIsOpenSeat = i >= Room::players;
+        seat.IsOpenSeat = !member.locked;
+        seat.IsAi = member.computer;
+        if (!member.player && !member.computer) continue;
+        Describe(world_, room, i, seat.RoomerInfo);
+        seat.RoomerInfo.SkinId = member.skin;
+        seat.RoomerInfo.RunePageId = member.runePage;
+        seat.RoomerInfo.GeniusSkillId = member.talent;
+        seat.RoomerInfo.PetId = member.pet;
+        seat.RoomerInfo.Confirmed = seat.RoomerInfo.ConfirmEnter = member.confirmed;
+    }
+    client->Push(Id::PushRoomReqEnter, whole);
+}
+
+void Rooms::Open(Room opened) {
+    opened.id = ++last_;
+    for (int i = Room::players; i < int(opened.seats.size()); ++i) opened.seats[i].locked = true;
+    Room& room = rooms_[last_] = std::move(opened);
+    Enter(room, 0, room.master);
+}
+void Rooms::Enter(Room& room, int seat, Role player) {
+    room.seats[seat] = {.player = player};
+    SendTo(player, room);
+    TellSeat(room, Entered, seat, player);
+}
+void Rooms::Leave(Room& room, Role player, Action how) {
+    if (room.team) return CloseMatch(room);
+    if (room.status == Room::InMatch)
+        CloseMatch(
+            std::ranges::find(rooms_, room.id, [](const auto& each) { return each.second.team; })->second);
+    const int seat = room.SeatOf(player);
+    TellSeat(room, how, seat, player);
+    room.seats[seat] = {};
+    const auto next = std::ranges::find_if(room.seats, [](const Room::Seat& other) { return other.player; });
+    if (next == room.seats.end()) return void(rooms_.erase(room.id));
+    if (room.status != Room::Teaming) BackToTeam(room);
+    if (room.master != player) return;
+    room.master = next->player;
+    PushRoomSubstitutionMaster news;
+    news.RoomId = room.id;
+    news.MasterId = std::to_string(room.master);
+    Tell(room, Id::PushRoomSubstitutionMaster, news);
+}
+
+void Rooms::Match(Room& room) {
+    Begin(room, Room::Matching, toMatch);
+    PushRoomTeamMatch news;
+    news.RoomId = room.id;
+    Tell(room, Id::PushRoomTeamMatch, news);
+}
+void Rooms::CancelMatch(Room& room) {
+    Begin(room, Room::Teaming, 0);
+    PushRoomCancelMatch news;
+    news.RoomId = room.id;
+    news.CountDownTime = TimeLeft(room);
+    Tell(room, Id::PushRoomCancelMatch, news);
+}
+void Rooms::ChooseHeroes(Room& room) {
+    Begin(room, Room::ChoosingHeroes, toChoose);
+    for (Room::Seat& seat : room.seats) seat.confirmed = false;
+    RoomEnterSelectHeroResponse news;
+    news.RoomId = room.id;
+    news.CountDownTime = TimeLeft(room);
+    Tell(room, Id::PushRoomStartGame, news);
+    for (int i = 0; i < Room::players; ++i) {
+        if (!room.seats[i].computer) continue;
+        room.seats[i].hero = 1001 + i % 5;   // each another one of his side
+        TellSeat(room, HeroChosen, i);
+        Confirm(room, i);
+    }
+}
+void Rooms::BackToTeam(Room& room) {
+    Begin(room, Room::Teaming, 0);
+    for (Room::Seat& seat : room.seats) seat.confirmed = false, seat.hero = 0;
+    PushRoomGoesBackToWaitState news;
+    news.RoomId = room.id;
+    news.CountDownTime = TimeLeft(room);
+    Tell(room, Id::PushRoomGoesBackToWaitState, news);
+}
+
+// There is nobody else who looks for one: the others are players of the computer.
+void Rooms::OpenMatch(Room& team) {
+    Begin(team, Room::InMatch, 0);
+    Room& match = rooms_[++last_] = team;
+    match.id = last_;
+    match.team = team.id;
+    Begin(match, Room::ConfirmingMatch, toConfirm);
+    for (int seat; (seat = match.FreeSeat()) >= 0;) match.seats[seat] = {.computer = true};
+    for (const Room::Seat& seat : match.seats) SendTo(seat.player, match);
+}
+void Rooms::CloseMatch(const Room& match) {
+    constexpr int matchFailed = 109;
+    PushRoomExit news;
+    news.RoomId = match.id;
+    news.Code = matchFailed;
+    Tell(match, Id::PushRoomExit, news);
+    Room& team = rooms_.at(match.team);
+    rooms_.erase(match.id);
+    BackToTeam(team);
+}
+void Rooms::Confirm(Room& room, int seat) {
+    room.seats[seat].confirmed = true;
+    TellSeat(room, room.status == Room::ConfirmingMatch ? MatchConfirmed : HeroConfirmed, seat);
+    const bool all = std::all_of(room.seats.begin(), room.seats.begin() + Room::players,
+                                 [](const Room::Seat& each) { return !each.player || each.confirmed; });
+    if (all) Next(room);
+}
+
+void Rooms::Next(Room& room) {
+    switch (room.status) {
+    case Room::Matching: OpenMatch(room); break;
+    case Room::ConfirmingMatch: ChooseHeroes(room); break;
+    case Room::ChoosingHeroes: {
+        Begin(room, Room::LastSeconds, toBattle);
+        RoomEnterBsCountDownResponse news;
+        news.RoomId = room.id;
+        news.CountDownTime = TimeLeft(room);
+        Tell(room, Id::PushRoomEnterBsCountDown, news);
+        break;
+    }
+    default: room.team ? CloseMatch(room) : BackToTeam(room);
+    }
+}
+
+void Rooms::Update() {
+    std::vector<std::int64_t> ids;
+    for (const auto& [id, room] : rooms_) ids.push_back(id);
+    for (const std::int64_t id : ids) {
+        for (int seat = 0; seat < int(Room().seats.size()); ++seat) {
+            Room* const room = Find(id);
+            const Role player = room ? room->seats[seat].player : 0;
+            if (player && !world_.Find(player)) Leave(*room, player);
+        }
+        Room* const room = Find(id);
+        if (!room || !room->until || SystemTime::Utc() < room->until) continue;
+        // Who has confirmed nothing by then has missed the match.
+        room->status == Room::ConfirmingMatch ? CloseMatch(*room) : Next(*room);
+    }
+}
+}   // namespace DevServer

@@ -1,0 +1,179 @@
+#pragma once
+#include "base/lobby_timer_format.h"
+#include "base/log.h"
+#include "base/system_time.h"
+#include "core/app/game_app.h"
+#include "core/app/port.h"
+#include "core/app/scene_businesses.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/events/frame.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/panel_stage.h"
+#include "core/panels/panels.h"
+#include "core/panels/ui_universe_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/settings_module.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/input/ui_input_field.h"
+#include "core/ui/test_stage.h"
+#include "devserver/server.h"
+#include "engine/render/picture_screen.h"
+#include "engine/text/localization.h"
+#include "lobby/home/home_module.h"
+#include "lobby/loading/loading_panels.h"
+#include "lobby/login/login_module.h"
+#include "lobby/login/screens/login_screens.h"
+#include "lobby/login/user_enter_mgr.h"
+#include "lobby/main/main_module.h"
+#include "native/packages/file_manager.h"
+#include "native/packages/ifs.h"
+#include "native/packages/test_folder.h"
+#include "net/net_manager.h"
+#include "net/recovery/server_info_manager.h"
+#include "platform/device/device_module.h"
+#include "platform/sdk/any_sdk.h"
+#include "platform/sdk/offical_user_sdk.h"
+#include "platform/sdk/sdk_module.h"
+#include <gtest/gtest.h>
+#include <thread>
+
+// A player with a finger and a keyboard, before the client as it is delivered and a small server. With
+// SHOW=folder he takes pictures; SIZE=1560x720 and TEXTS=zh say of what.
+struct RoadTest : testing::Test, protected GameUI::TestStage {
+    static Vector2 Size() {
+        Vector2 size{1280, 720};
+        if (const char* const wanted = std::getenv("SIZE")) std::sscanf(wanted, "%fx%f", &size.x, &size.y);
+        return size;
+    }
+    RoadTest() : TestStage(Size()) {
+        const char* const language = std::getenv("TEXTS");
+        LoadTexts(language ? language : "en");
+        FileManager::SetFolders({AssetFolder(), folder / "data", folder / "cache", folder / "lib"});
+        PrefsDataManager::Open(folder / "settings");
+        WwiseController::Instance().InitWwise(false);
+        RegisterFrameClasses();
+        RegisterPanels();
+        RegisterSettings();
+        RegisterDevice();
+        RegisterSDK();
+        RegisterNet();
+        RegisterLogin();
+        RegisterLoginScreens();
+        RegisterLoading();
+        RegisterHome();
+        RegisterLobbyMain();
+        SceneObject::Create("GameApp").Add<GameApp>();
+        Until([] { return SceneUniverseMgr::Instance().FocusScene(); });
+        AnySDK::Instance().Features().UserSDK = std::make_unique<OfficalUserSDK>();
+        PugiXmlParser xml;
+        xml.Load(Format(R"(<Servers><Server Id="1" Name="Sunrise Bay" Domain="127.0.0.1" Port="{0}"/>)"
+                        R"(<Server Id="2" Name="Old Harbour" Domain="localhost" Port="{0}"/>)"
+                        R"(<Server Id="3" Name="Closed Gate" Domain="127.0.0.1" Port="1"/></Servers>)",
+                        server.LoginPort()));
+        ServerInfoManager::Instance().LoadGameServers(xml.FirstNode().FirstNode());
+        SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
+        Wait(10);
+    }
+    void TearDown() override {
+        engine.Quit();
+        ResetSingletons();
+        AnyPort::CloseAll();
+        UniverseClasses::ForgetAll();
+        PanelClasses::ForgetAll();
+        GameMsg::Receivers::Clear();
+        IFS_Uninit();
+    }
+
+    void Wait(int frames) {
+        while (frames-- > 0) {
+            time.Pass(20);
+            GameApp::Instance().SetTargetFrameRate(100'000);
+            engine.Frame(0.02f);
+        }
+    }
+    template <class Condition> bool Until(Condition condition) {
+        for (int i = 0; i < 3000; ++i) {
+            if (condition()) return true;
+            Wait(1);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return false;
+    }
+    static bool InLobby() {
+        const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+        return scene && scene->sceneType() == SceneType::Lobby;
+    }
+    static bool Shown(const char* panel) { return UIUniverseManager::Instance().IsShow(panel); }
+    SceneObject* In(const std::string& panel, std::string_view control) {
+        UIUniverse* const universe = UIUniverseManager::Instance().FindUI(panel);
+        return universe && universe->View() ? universe->View()->Owner().Find(control) : nullptr;
+    }
+    bool Visible(const std::string& panel, std::string_view control) {
+        SceneObject* const object = In(panel, control);
+        return object && object->Get<GameUI::UIComponent>()->Visiable();
+    }
+    void Press(const std::string& panel, std::string_view control) {
+        SceneObject* const object = In(panel, control);
+        ASSERT_TRUE(Visible(panel, control)) << panel << " " << control;
+        finger.Tap(MiddleOf(*object->Get<GameUI::UIComponent>()));
+        Wait(4);
+    }
+    // The middle of the text on the screen that says this.
+    Vector2 Middle(std::string_view text) {
+        for (auto* const control : engine.Root().GetAllBelow<GameUI::UIText>())
+            if (control->Visiable() && control->text() == text) return MiddleOf(*control);
+        throw std::invalid_argument("nothing says " + std::string(text));
+    }
+    static Vector2 MiddleOf(const GameUI::UIComponent& control) {
+        const auto corners = control.rectTransform().WorldCorners();
+        return UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[2]) / 2).XY();
+    }
+    void Type(const std::string& panel, std::string_view field, std::string_view text) {
+        Press(panel, field);
+        for (const KeyPress& key : {KeyPress{.key = "a", .control = true}, KeyPress{.key = "backspace"}}) {
+            engine.Input().PostKey(key, true);
+            engine.Input().PostKey(key, false);
+        }
+        engine.Input().PostText(text);
+        Wait(3);
+    }
+    std::string Text(const std::string& panel, std::string_view control) {
+        SceneObject* const object = In(panel, control);
+        return object && object->Get<GameUI::UIText>() ? object->Get<GameUI::UIText>()->text() : "";
+    }
+    // A new account, and a role of that name.
+    void EnterLobby(const std::string& name) {
+        const std::string account = "WinMoniSDKPanel", home = "LobbyHomePanel", role = "LobbyCreateRolePanel";
+        server.Do([](DevServer::World& world) { world.accounts.Register("ann", "secret1"); });
+        ASSERT_TRUE(Until([&] { return Visible(account, "btnEnter"); })) << Story();
+        Type(account, "inputLoginAccount", "ann");
+        Type(account, "inputLoginPassword", "secret1");
+        Press(account, "btnEnter");
+        ASSERT_TRUE(Until([&] { return Visible(home, "btnStartGame"); })) << Story();
+        Press(home, "btnStartGame");
+        ASSERT_TRUE(Until([&] { return Shown("LobbyCreateRolePanel"); })) << Story();
+        Type(role, "InputFieldAccount", name);
+        Press(role, "Enter");
+        ASSERT_TRUE(Until(InLobby)) << Story();
+    }
+    void Picture(const std::string& name) {
+        const char* const to = std::getenv("SHOW");
+        if (!to) return;
+        Wait(30);
+        PictureScreen screen(device.ScreenSize());
+        Wait(2);
+        EXPECT_TRUE(screen.Save(std::string(to) + "/" + name + ".png"));
+    }
+    std::string Story() const {
+        std::string story;
+        for (const std::string& line : log.Lines()) story += '\n' + line;
+        return story;
+    }
+
+    const LogCapture log;
+    FakeTime time{1'790'000'000'000};
+    const TestFolder folder{"screens"};
+    DevServer::Server server{{.database = folder / "database"}};
+};

@@ -1,0 +1,145 @@
+#include "lobby/main/broadcasts/broadcast_business.h"
+#include "base/lobby_timer_format.h"
+#include "core/app/game_app.h"
+#include "core/app/user_info_manager.h"
+#include "lobby/login/messages.h"
+#include "lobby/main/lobby_panel_manager.h"
+#include "lobby/main/ports.h"
+#include "net/messages/broadcasts.h"
+#include "net/messages/server_config.h"
+#include "platform/sdk/any_sdk.h"
+
+using namespace MainSources;
+using GameUI::Window;
+
+namespace {
+enum { Yellow, Blue };
+
+Ref<Content> FromSystem(BroadcastType type, int color, const MaybeText& text) {
+    const Ref<Content> said = make<Content>();
+    said->content = text.value_or("");
+    said->count = 3;
+    said->type = type;
+    said->broadType = said->spriteIconBgType = color;
+    said->isShowArrows = false;
+    return said;
+}
+Ref<Content> FromPlayer(const GameMsg::PushBroadcastItemChannel::_Msg& message) {
+    const Ref<Content> said = make<Content>();
+    const DateTime now = LobbyTimerFormat::StampToDateTime(GameApp::LobbyTime().Now() / 1000);
+    said->name = *message.Name;
+    said->content = *message.Content;
+    said->time = Format("{0}:{1:D2}", now.Hour(), now.Minute());
+    said->playRoleId = *message.RoleId;
+    said->type = BroadcastType::Prop;
+    said->isMeSendBroad = said->playRoleId == UserInfoManager::Instance().UID.Value();
+    said->count = 1;
+    said->headPath = BroadcastHelpTools::SetHeadPath(
+        HeadId(message.LookFace, message.CustomLookFace, message.SignCustomLookFace));
+    said->headBoxPath = BroadcastHelpTools::SetHeadBoxPath(message.HeadFrame);
+    said->vipLevel = message.VipLev;
+    said->playLevel = message.Level;
+    said->sex = message.Sex;
+    said->generalCamp = message.Headgear;
+    said->isMaking = message.Auth;
+    return said;
+}
+
+// He selects a hero, fights, or reads how the battle ended.
+bool IsControl() {
+    using enum UIEnum::UserState;
+    const auto state = UserInfoManager::Instance().UserState.Value();
+    return state == Lobby_BP || state == BattleResult || state == BattleLoading || state == Battle ||
+           state == BattleEnd;
+}
+}   // namespace
+
+void BroadcastBusiness::OnStart() {
+    using Business = BroadcastBusiness;
+    const auto listen = [](int event, const UIEventManager::Listener& listener) {
+        UIEventManager::Instance().AddEventListener(event, listener);
+    };
+    listen(LobbyEvent::LOBBY_GET_BROADCAST_DATA, listening_.bind<&Business::SaveBroadcastData>(this));
+    listen(LobbyEvent::LOBBY_OPEN_BROADCAST_PANEL, listening_.bind<&Business::OnOpenPanel>(this));
+    listen(LobbyEvent::LOBBY_REFRSH_WORLDCHANNEL_DATA, listening_.bind<&Business::OnRefreshBroadData>(this));
+    listen(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER, listening_.bind<&Business::OnRefreshBroad>(this));
+    listen(LobbyEvent::LOBBY_BroadBtnClick, listening_.bind<&Business::OnBroadBtnClick>(this));
+    listen(LobbyEvent::LOBBY_SHOW_BROADCASTEDITPANEL,
+           listening_.bind<&Business::OnShowBroadcastEditPanel>(this));
+}
+
+void BroadcastBusiness::SaveBroadcastData(const EventArg& message) {
+    if (const auto* const world = message.As<GameMsg::PushBroadcastWroldChannel>())
+        return AddDtat(FromSystem(BroadcastType::World, Blue, world->Content), {});
+    if (const auto* const group = message.As<GameMsg::PushBroadcastGroupChannel>())
+        return AddDtat(FromSystem(BroadcastType::Group, Yellow, group->Content), {});
+    if (const auto* const players = message.As<GameMsg::PushBroadcastItemChannel>()) {
+        std::vector<Ref<Content>> said;
+        for (const auto& one : players->Msg) said.push_back(FromPlayer(one));
+        if (!said.empty()) AddDtat(said.back(), said);
+        return;
+    }
+    const auto* const config = message.As<GameMsg::QueryServerConfigResponse>();
+    if (!config) return;
+    BroadcastMgr& broadcasts = BroadcastMgr::Instance();
+    const Ref<Content> texts = FromSystem(BroadcastType::Normal, Yellow, {});
+    texts->count = config->Broadcast.empty() ? 0 : 1;
+    for (const MaybeText& text : config->Broadcast)
+        broadcasts.lsNoralBroadDes.push_back(texts->content = *text);
+    broadcasts.SetNoralTypeData(texts);
+    Raise(LobbyEvent::LOOBY_REFRSH_NORAL_BROADCAST);
+    AddDtat(texts, {});
+}
+
+void BroadcastBusiness::AddDtat(const Ref<Content>& last, const std::vector<Ref<Content>>& ofPlayers) {
+    BroadcastMgr& broadcasts = BroadcastMgr::Instance();
+    const bool normal = last->type == BroadcastType::Normal;
+    if (!normal && IsControl()) {
+        broadcasts.GetLobbyBroadCastItems();
+        return BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(last);
+    }
+    if (!normal && broadcasts.IsSwitch()) {
+        BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(last);
+        for (const Ref<Content>& said : ofPlayers)
+            if (said->isMeSendBroad) broadcasts.AddBroadMsg(said);
+    } else if (ofPlayers.empty()) {
+        broadcasts.AddBroadMsg(last);
+    } else {
+        for (const Ref<Content>& said : ofPlayers) broadcasts.AddBroadMsg(said);
+    }
+    ShowPanel();
+}
+void BroadcastBusiness::ShowPanel() {
+    GameUI::UIHelper::ShowPanel("MessageBroadPanel");
+    Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_VIEW);
+}
+void BroadcastBusiness::RefreshBroad() {
+    ChatManager::SetBroadNumber(BroadcastWorldChannelMgr::IsHaveBroadCastItem());
+}
+void BroadcastBusiness::OnRefreshBroadData() { Raise(LobbyEvent::LOBBY_REFRESH_WORLD_BROADCAST_PLAYE_INFO); }
+
+void BroadcastBusiness::OnBroadBtnClick() {
+    const BroadcastMgr& broadcasts = BroadcastMgr::Instance();
+    if (broadcasts.IsBanned()) return Window::Hint(broadcasts.BannedHint());
+    if (BroadcastWorldChannelMgr::IsHaveBroadCastItem() > 0) return OnShowBroadcastEditPanel();
+    constexpr int HotSell = 13, style = 111;
+    const auto item = ShopItemManager::GetTypeShopItemById(HotSell, PropManager::BroadcastItemId);
+    if (!item) return;
+    const int buyTypes = (item->nowMoney > 0 ? Coin : 0) | (item->nowEmoney > 0 ? Diamond : 0);
+    MessageBox::MessageBuyBox({PropManager::BroadcastItemId, item->id, buyTypes, style},
+                              [item = *item](int buyType, int count) {
+                                  if (buyType == Coin || buyType == Diamond)
+                                      BuyOtherProp(buyType, count, item);
+                              });
+}
+void BroadcastBusiness::OnShowBroadcastEditPanel() { LobbyPanelManager::SendBroadcast(); }
+
+void BroadcastBusiness::BuyOtherProp(int buyType, int count, const ShopItem& item) {
+    BuyNormalStoreItemData bought{
+        item.id, count, buyType, item.goodsType, [=] {
+            LobbyPanelManager::ShowGetItemHint({{GameUI::GetItemDataGoodsType::Prop, item.id, count}});
+            RefreshBroad();
+            AnySDK::Instance().OnShopItemBuy(item, count, buyType);
+        }};
+    Raise(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, EventArg::Record(bought));
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "core/app/universe_parts.h"
+#include "lobby/main/broadcasts/broadcast_mgr.h"
+
+namespace MainSources {
+struct ShopItem;
+}
+
+// Takes what the server sends to everybody: onto the screen in the lobby, and only into the history while the
+// player has something better to do. Also the way to speak to everybody oneself, which costs an item.
+class BroadcastBusiness : public BaseSceneBusiness {
+protected:
+    void OnStart() override;
+    void OnEnd() override { listening_.Clear(); }
+
+private:
+    void SaveBroadcastData(const EventArg& message);
+    void AddDtat(const Ref<Content>& last, const std::vector<Ref<Content>>& ofPlayers);
+    static void ShowPanel();
+    void OnOpenPanel() { ShowPanel(); }
+    static void RefreshBroad();
+    void OnRefreshBroad() { RefreshBroad(); }
+    void OnRefreshBroadData();
+
+    void OnBroadBtnClick();
+    void OnShowBroadcastEditPanel();
+    static void BuyOtherProp(int buyType, int count, const MainSources::ShopItem& item);
+
+    Subscriptions listening_;
+};

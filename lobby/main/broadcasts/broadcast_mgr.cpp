@@ -1,0 +1,93 @@
+#include "lobby/main/broadcasts/broadcast_mgr.h"
+#include "base/lobby_timer_format.h"
+#include "base/numbers.h"
+#include "base/string_helper.h"
+#include "core/app/game_app.h"
+#include "engine/text/localization.h"
+#include "lobby/login/messages.h"
+#include "lobby/main/ports.h"
+#include "lobby/profile/heads.h"
+
+static constexpr int broadcastBan = 1063;   // a status of the player
+
+void BroadcastMgr::OnLoad() {
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(LobbyEvent::PROP_STATUS_INIT_ITEM,
+                            listening_.bind<&BroadcastMgr::CheckBannedTimeFromPropStatus>(this));
+    events.AddEventListener(LobbyEvent::PROP_STATUS_UPSERT_ITEM,
+                            listening_.bind<&BroadcastMgr::OnUpsertPropStatus>(this));
+    events.AddEventListener(LobbyEvent::PROP_STATUS_DELETE_ITEM,
+                            listening_.bind<&BroadcastMgr::OnDeletePropStatus>(this));
+}
+void BroadcastMgr::Clear() {
+    listening_.Clear();
+    dicBroad_.clear();
+    turns_ = 0;
+    lsNoralBroadDes.clear();
+}
+
+Ref<Content> BroadcastMgr::GetBroadMsg(BroadcastType type) {
+    const auto queue = dicBroad_.find(type);
+    if (queue == dicBroad_.end() || queue->second.empty()) return nullptr;
+    const Ref<Content> first = queue->second.front();
+    queue->second.pop_front();
+    return first;
+}
+void BroadcastMgr::GetLobbyBroadCastItems() {
+    for (const auto& [type, queue] : dicBroad_)
+        if (const Ref<Content> first = GetBroadMsg(type); first && type != BroadcastType::Normal)
+            BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(first);
+}
+
+bool BroadcastMgr::IsBanned() const { return bannedTime_ >= GameApp::LobbyTime().Now(); }
+std::string BroadcastMgr::BannedHint() const {
+    const DateTime end = LobbyTimerFormat::ConvertToServerDateTime(bannedTime_ / 1000);
+    return StringHelper::Format(LocalText("Lobby_SendBroadCastBannedHint"),
+                                LobbyTimerFormat::SetFriendToDateTime(end));
+}
+void BroadcastMgr::CheckBannedTimeFromPropStatus() {
+    bannedTime_ = MainSources::PropStatusManager::TimeBar(broadcastBan) * 1000;
+}
+void BroadcastMgr::OnUpsertPropStatus(const EventArg& type) {
+    if (const int* const changed = type.As<int>(); changed && *changed == broadcastBan)
+        CheckBannedTimeFromPropStatus();
+}
+void BroadcastMgr::OnDeletePropStatus(const EventArg& type) {
+    if (const int* const gone = type.As<int>(); gone && *gone == broadcastBan) bannedTime_ = 0;
+}
+
+bool BroadcastMgr::SetSwitch(bool off) {
+    isSwitch_ = off;
+    Raise(off ? LobbyEvent::LOBBY_OPEN_BROADCAST_PANEL : LobbyEvent::LOBBY_REFRESH_BROADCAST_VIEW);
+    return isSwitch_;
+}
+
+void BroadcastWorldChannelMgr::AddWorldChannelBroad(const Ref<Content>& broadcast) {
+    if (std::find(history_.begin(), history_.end(), broadcast) == history_.end()) {
+        history_.push_back(broadcast);
+        if (history_.size() > most) history_.erase(history_.begin(), history_.begin() + most);
+    }
+    Raise(LobbyEvent::LOBBY_ADD_ROLEID);
+}
+int BroadcastWorldChannelMgr::IsHaveBroadCastItem() {
+    return MainSources::PropManager::CountInBag(MainSources::PropManager::BroadcastItemId);
+}
+
+std::string BroadcastHelpTools::SetHeadPath(int head) {
+    const UserHeadData* const found = UserHeadDataMgr::Instance().GetUserHeadData(head);
+    return found ? found->headPath : "";
+}
+std::string BroadcastHelpTools::SetHeadBoxPath(int box) {
+    const UserHeadBoxData* const found = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(box);
+    return found ? found->headBoxPath : "";
+}
+std::string BroadcastHelpTools::GetBoradCastTypeName(BroadcastType type) {
+    const bool system = type == BroadcastType::World || type == BroadcastType::Group;
+    return system ? LocalText("BoardTypeName_System") : "";
+}
+std::vector<int> BroadcastHelpTools::GetPlayData(const std::string& text) {
+    std::vector<int> numbers;
+    for (const std::string& part : SplitNonEmpty(text, ":"))
+        if (const auto number = parseNumber<int>(part)) numbers.push_back(*number);
+    return numbers;
+}

@@ -1,0 +1,21 @@
+#include "lobby/main/broadcasts/broadcast_view.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/prefs_define.h"
+#include "core/settings/setting_mgr.h"
+#include "lobby/main/broadcasts/broadcast_mgr.h"
+
+static auto& Setting() { return SettingMgr::Instance().CurrentSetting().BroadCastState; }
+
+void BroadcastView::OnStart() {
+    const bool shown = Setting().Value();
+    slider->SetNormalizedValue(shown ? 1 : 0);
+    BroadcastMgr::Instance().SetSwitch(!shown);
+}
+void BroadcastView::OnShow() { Setting().AddListener(whileShown_.bind<&BroadcastView::OnVirbate>(this)); }
+void BroadcastView::OnVirbate(bool shown, bool) {
+    PrefsDataManager::WriteData(PrefsDefine::SettingBroad, shown);
+}
+void BroadcastView::OnBroadcastClick(GameUI::UISlider&, float value) {
+    Setting().SetValue(value >= 0.5f);
+    BroadcastMgr::Instance().SetSwitch(value < 0.5f);
+}

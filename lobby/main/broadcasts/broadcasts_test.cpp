@@ -1,0 +1,163 @@
+#include "base/log.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/panel_stage.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/settings_module.h"
+#include "core/ui/input/ui_input_field.h"
+#include "engine/template.h"
+#include "lobby/login/messages.h"
+#include "lobby/main/broadcasts/broadcast_business.h"
+#include "lobby/main/broadcasts/kill_broadcasts.h"
+#include "lobby/main/broadcasts/message_broad_panel.h"
+#include "lobby/main/main_module.h"
+#include "lobby/main/ports.h"
+#include "net/messages/broadcasts.h"
+#include <gtest/gtest.h>
+
+namespace {
+struct Broadcasts : testing::Test, GameUI::PanelStage {
+    Broadcasts() {
+        RegisterSettings();
+        RegisterLobbyMain();
+        user.Load();
+        mgr.Load();
+        user.UID.SetValue("7");
+        user.UserState.SetValue(UIEnum::UserState::Lobby_Main);
+        Clocks::Lobby().Calibration(1'700'000'000'000);
+        SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<BroadcastBusiness>();
+    }
+    ~Broadcasts() override {
+        mgr.Unload();
+        user.Unload();
+        history.Clear();
+    }
+    static void World(const std::string& text) {
+        const auto push = make<GameMsg::PushBroadcastWroldChannel>();
+        push->Content = text;
+        Raise(LobbyEvent::LOBBY_GET_BROADCAST_DATA, push.get());
+    }
+    static void Players(std::initializer_list<std::pair<const char*, const char*>> said) {
+        const auto push = make<GameMsg::PushBroadcastItemChannel>();
+        for (const auto& [id, text] : said) {
+            auto& message = push->Msg.emplace_back();
+            message.RoleId = message.Name = id;
+            message.Content = text;
+            message.CustomLookFace = message.SignCustomLookFace = "";
+        }
+        Raise(LobbyEvent::LOBBY_GET_BROADCAST_DATA, push.get());
+    }
+    // What the rows of the screen say, from above.
+    std::string Rows() {
+        Frames(3);
+        std::string rows;
+        auto& list = Find<GameUI::UIList>("Grid");
+        for (int i = 0; i < list.Count(); ++i)
+            if (auto* const row = list.GetListItemAtIndex(i))
+                for (auto* const text : row->Owner().GetAllBelow<GameUI::UIText>())
+                    if (!text->text().empty()) rows += text->text() + "; ";
+        return rows;
+    }
+    std::string History() const {
+        std::string all;
+        for (int i = 0; i < history.BroadWoldChannelCount(); ++i)
+            all += history.GetWoldChannelContent(i)->content + " ";
+        return all;
+    }
+
+    UserInfoManager& user = UserInfoManager::Instance();
+    BroadcastMgr& mgr = BroadcastMgr::Instance();
+    BroadcastWorldChannelMgr& history = BroadcastWorldChannelMgr::Instance();
+};
+
+TEST_F(Broadcasts, RunOverTheScreenByKind) {
+    World("one");
+    Players({{"8", "two"}, {"9", "three"}});
+    EXPECT_EQ(Rows(), "8:<color=white>two</color>; one; ");
+    if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/broadcasts.png");
+    Frames(220);   // after four the next one of its kind comes; the other stays until it has run through
+    EXPECT_EQ(Rows(), "9:<color=white>three</color>; one; ");
+    EXPECT_EQ(History(), "one two three ");
+    Frames(7000);
+    EXPECT_EQ(Rows(), "");
+    World("four");
+    EXPECT_EQ(Rows(), "four; ");
+}
+
+TEST_F(Broadcasts, DontDisturbBattles) {
+    user.UserState.SetValue(UIEnum::UserState::Battle);
+    World("one");
+    EXPECT_FALSE(panels.IsShow("MessageBroadPanel"));
+    EXPECT_EQ(History(), "one ");
+}
+
+TEST_F(Broadcasts, OfOthersCanBeSwitchedOff) {
+    mgr.SetSwitch(true);
+    Players({{"7", "mine"}, {"8", "other"}});
+    EXPECT_EQ(Rows(), "");
+    EXPECT_EQ(History(), "other ");   // the last one
+    mgr.SetSwitch(false);
+    EXPECT_EQ(Rows(), "7:<color=white>mine</color>; ");
+}
+
+TEST_F(Broadcasts, TheHistoryForgets) {
+    for (int i = 0; i < 301; ++i) {
+        const auto said = make<Content>();
+        said->content = std::to_string(i);
+        history.AddWorldChannelBroad(said);
+        history.AddWorldChannelBroad(said);
+    }
+    EXPECT_EQ(History(), "300 ");
+}
+
+TEST_F(Broadcasts, AreWrittenByPlayersWhoMay) {
+    using namespace MainSources;
+    static int items, bannedUntil;
+    items = bannedUntil = 0;
+    PropManager::CountInBag = [](int) { return items; };
+    PropStatusManager::TimeBar = [](int) { return std::int64_t(bannedUntil); };
+    std::string hint;
+    GameUI::Window::reader = [&](const std::string& told) { hint = told; };
+    Raise(LobbyEvent::LOBBY_BroadBtnClick);
+    EXPECT_FALSE(panels.IsShow("LobbyUseBroadPanel"));
+    items = 3;
+    Raise(LobbyEvent::LOBBY_BroadBtnClick);
+    Frames(2);
+    ASSERT_TRUE(panels.IsShow("LobbyUseBroadPanel"));
+    if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/write.png");
+    Tap("BtnOk");
+    EXPECT_EQ(hint, "LobbyBroadcastInput");
+    auto& field = Find<GameUI::UIInputField>("InputField");
+    field.SetText(std::string(41, 'a'));
+    EXPECT_EQ(field.Text().size(), 40u);
+
+    bannedUntil = int(GameApp::LobbyTime().Now() / 1000) + 60;
+    Raise(LobbyEvent::PROP_STATUS_UPSERT_ITEM, 1063);
+    Tap("BtnOk");
+    EXPECT_TRUE(hint.starts_with("You can't write")) << hint;
+    Raise(LobbyEvent::PROP_STATUS_DELETE_ITEM, 1063);
+    EXPECT_FALSE(mgr.IsBanned());
+    GameUI::Window::reader = nullptr;
+}
+
+TEST_F(Broadcasts, OfKillsHaveAStyle) {
+    ItemKillBroadcastDataMgr& styles = ItemKillBroadcastDataMgr::Instance();
+    styles.Load();
+    MainSources::CustomServerManager::LsHeadgear = [] { return std::vector{1002, 5}; };
+    SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<ItemKillBroadcastBusiness>();
+    Open("LobbyBroadcastPanel");
+    const auto says = [&] { return Find<GameUI::UIText>("NameText").text(); };
+    const auto usable = [&] { return Find<GameUI::UIButton>("UseButton").Active(); };
+    EXPECT_EQ(std::pair(says(), usable()), std::pair(std::string("Plain"), false));   // in use
+    auto& list = Find<GameUI::UIList>("ListContent");
+    list.SelectAtIndex(1);
+    EXPECT_EQ(std::pair(says(), usable()), std::pair(std::string("Fire"), false));   // not his
+    list.SelectAtIndex(2);
+    EXPECT_EQ(std::pair(says(), usable()), std::pair(std::string("Star"), true));
+    Tap("UseButton");
+    EXPECT_TRUE(styles.GetItemKillBroadcast(2)->IsUse);
+    EXPECT_FALSE(styles.GetItemKillBroadcast(0)->IsUse);
+    EXPECT_FALSE(usable());
+    if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/kills.png");
+    styles.Unload();
+}
+}   // namespace

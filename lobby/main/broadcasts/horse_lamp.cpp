@@ -1,0 +1,49 @@
+#include "lobby/main/broadcasts/horse_lamp.h"
+#include "engine/engine.h"
+
+FIELDS(HorseLamp, FIELD_AS("speed", speed_), FIELD_AS("openPos", openPos_), FIELD_AS("EndPos", endPos_))
+FIELDS(LobbyHorseLamp, FIELD_AS("moveDir", moveDir_), FIELD_AS("moveSpeed", moveSpeed_),
+       FIELD_AS("limitPos", limitPos_))
+
+void HorseLamp::SetDesTxt(GameUI::UIComponent& panel) {
+    desPanel_ = &panel;
+    pos_ = openPos_;
+    panel.UiRect().SetPositionUi(openPos_);
+}
+void HorseLamp::SetCount(int count, bool isOpen, const Vector2& from) {
+    count_ = count;
+    isOpen_ = isOpen;
+    pos_ = from;
+    if (from != Vector2()) return;
+    pos_ = openPos_;
+    index_ = 0;
+}
+void HorseLamp::ClearData() {
+    pos_ = openPos_;
+    if (desPanel_) desPanel_.get()->UiRect().SetPositionUi({30, 0});
+}
+
+void HorseLamp::OnUpdate(float elapse) {
+    UIComponent::OnUpdate(elapse);
+    if (!isOpen_ || !desPanel_) return;
+    pos_.x -= speed_ * Engine::Get().DeltaTime();
+    desPanel_.get()->UiRect().SetPositionUi(pos_);
+    if (pos_.x < endPos_.x) {
+        ClearData();
+        ++index_;
+        if (callback) callback(index_);
+    }
+    if (index_ < count_ || !completeCallback) return;
+    ClearData();
+    index_ = 0;
+    isOpen_ = false;
+    completeCallback();
+}
+
+void LobbyHorseLamp::EveryFrameLate() {
+    constexpr float near = 2;
+    Vector3 place = Owner().Position();
+    place.x += moveSpeed_ * float(moveDir_) * Engine::Get().DeltaTime();
+    Owner().SetPosition(place);
+    isRefresh_ = std::abs(place.x - limitPos_.x) <= near;
+}

@@ -1,0 +1,101 @@
+#include "lobby/main/broadcasts/kill_broadcasts.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/prefs_define.h"
+#include "core/events/lobby.h"
+#include "core/settings/setting_mgr.h"
+#include "lobby/main/ports.h"
+
+FIELDS(ItemKillBroadcastStaticData, FIELD(id), FIELD(lstHonorID), FIELD(summary), FIELD(describe),
+       FIELD(iconPath))
+FIELDS(ItemKillBroadcastAssetData, FIELD(lstItemKillBroadcastData))
+
+static auto& Setting() { return SettingMgr::Instance().CurrentSetting().KillBroadcast; }
+
+std::string ItemKillBroadcastStaticData::Summary() const { return LocalText(summary); }
+std::string ItemKillBroadcastStaticData::Describe() const { return LocalText(describe); }
+bool ItemKillBroadcastStaticData::HasHonorID(int honor) const {
+    return std::find(lstHonorID.begin(), lstHonorID.end(), honor) != lstHonorID.end();
+}
+
+void ItemKillBroadcastDataMgr::OnLoad() {
+    const auto table = ResourcesMgr::Instance().GetRes<ItemKillBroadcastAssetData>(
+        "Assets/EditorResources/configs/Item/KillBroadcast/ItemKillBroadcastAsset.asset");
+    if (!table) return GameLogging::Error("ItemKillBroadcastDataListAsset is null!");
+    for (const auto& row : table->lstItemKillBroadcastData) items_.push_back(make<ItemKillBroadcast>(row));
+    if (!items_.empty()) items_.front()->IsActive = true;
+}
+Ref<ItemKillBroadcast> ItemKillBroadcastDataMgr::GetItemKillBroadcast(int id) const {
+    for (const auto& item : items_)
+        if (item->StaticData.id == id) return item;
+    return nullptr;
+}
+Ref<ItemKillBroadcast> ItemKillBroadcastDataMgr::GetItemKillBroadcastByHonorID(int honor) const {
+    for (const auto& item : items_)
+        if (item->StaticData.HasHonorID(honor)) return item;
+    return nullptr;
+}
+void ItemKillBroadcastDataMgr::SetItemKillBroadcastActive(const std::vector<int>& honors) {
+    for (const auto& item : items_) item->IsActive = item == items_.front();
+    for (const int honor : honors)
+        if (const auto item = GetItemKillBroadcastByHonorID(honor)) item->IsActive = true;
+}
+
+void ItemKillBroadcastBusiness::OnStart() {
+    Setting().AddListener(listening_.bind<&ItemKillBroadcastBusiness::OnSettingKillBroadcast>(this));
+    UIEventManager::Instance().AddEventListener(
+        LobbyEvent::LOBBY_OnPushLsHeadgearData,
+        listening_.bind<&ItemKillBroadcastBusiness::OnPushLsHeadgearData>(this));
+    OnPushLsHeadgearData();
+}
+void ItemKillBroadcastBusiness::OnSettingKillBroadcast(int id, int) {
+    if (const auto item = ItemKillBroadcastDataMgr::Instance().GetItemKillBroadcast(id))
+        curItem_.SetContext(item);
+}
+void ItemKillBroadcastBusiness::OnPushLsHeadgearData() {
+    ItemKillBroadcastDataMgr::Instance().SetItemKillBroadcastActive(
+        MainSources::CustomServerManager::LsHeadgear());
+}
+void ItemKillBroadcastBusiness::OnSetItemKillBroadcast(ItemKillBroadcast* item) {
+    item->IsUse = true;
+    UIEventManager::Instance().RaiseUIEvent(LobbyKillBroadcastEventDefine::RefreshKillBroadcastList);
+}
+
+void LobbyBroadcastPanel::BroadcastListItemBusiness::OnRefresh() {
+    item_ = ItemKillBroadcastDataMgr::Instance().LstItemKillBroadcast().at(std::size_t(Index()));
+    txtExpire->SetText(item_->StaticData.Summary());
+    imgCard->SetSpriteAsync(item_->StaticData.iconPath);
+    RefreshItemState();
+    if (item_->IsUse) panel_.listContent->SelectAtIndex(Index());
+}
+void LobbyBroadcastPanel::BroadcastListItemBusiness::OnSelected(bool selected) {
+    imgSelect->SetActive(selected);
+    if (!selected || !item_) return;
+    panel_.SetItem(item_);
+    RefreshItemState();
+}
+void LobbyBroadcastPanel::BroadcastListItemBusiness::RefreshItemState() {
+    const bool used = item_->IsUse && item_->IsActive;
+    imageActive->SetActive(used);
+    imageBg->SetActive(!used);
+    txtState->SetText(LocalText(used              ? "KillVoice.Using"
+                                : item_->IsActive ? "KillVoice.Own"
+                                                  : "Rune.NotOwn"));
+}
+
+void LobbyBroadcastPanel::OnShow() {
+    Listen<&LobbyBroadcastPanel::OnRefreshKillBroadcastList>(
+        LobbyKillBroadcastEventDefine::RefreshKillBroadcastList);
+    listContent->SetCount(int(ItemKillBroadcastDataMgr::Instance().LstItemKillBroadcast().size()));
+}
+void LobbyBroadcastPanel::SetItem(const Ref<ItemKillBroadcast>& item) {
+    item_ = item;
+    nameText->SetText(item->StaticData.Summary());
+    desText->SetText(item->StaticData.Describe());
+    useButton->SetActive(item->IsActive && !item->IsUse);
+}
+void LobbyBroadcastPanel::OnUseButton() {
+    if (!item_) return;
+    useButton->SetActive(false);
+    PrefsDataManager::WriteData(PrefsDefine::SettingKillBroadcast, item_->StaticData.id);
+    Setting().SetValue(item_->StaticData.id);
+}

@@ -1,0 +1,93 @@
+#pragma once
+#include "base/context.h"
+#include "core/app/universe_parts.h"
+#include "core/assets/table_mgr.h"
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_list.h"
+
+// How a battle tells of the player's kills: a style that he chooses in the lobby. The first is his from the
+// beginning, the others with honours.
+struct ItemKillBroadcastStaticData {
+    int id = 0;
+    std::vector<int> lstHonorID;   // any of them unlocks it
+    std::string summary, describe, iconPath;
+    HAS_FIELDS;
+    std::string Summary() const;   // in the player's language
+    std::string Describe() const;
+    bool HasHonorID(int honor) const;
+};
+struct ItemKillBroadcastAssetData {
+    std::vector<ItemKillBroadcastStaticData> lstItemKillBroadcastData;
+    HAS_FIELDS;
+};
+struct ItemKillBroadcast : Object {
+    explicit ItemKillBroadcast(const ItemKillBroadcastStaticData& data) : StaticData(data) {}
+    const ItemKillBroadcastStaticData StaticData;
+    bool IsActive = false;   // he has it
+    bool IsUse = false;      // he has chosen it
+};
+
+class ItemKillBroadcastDataMgr : public TDataSingleton<ItemKillBroadcastDataMgr> {
+public:
+    const std::vector<Ref<ItemKillBroadcast>>& LstItemKillBroadcast() const { return items_; }
+    Ref<ItemKillBroadcast> GetItemKillBroadcast(int id) const;   // none: there is no such style
+    Ref<ItemKillBroadcast> GetItemKillBroadcastByHonorID(int honor) const;
+    void SetItemKillBroadcastActive(const std::vector<int>& honors);
+
+protected:
+    void OnLoad() override;
+    void OnUnload() override { items_.clear(); }
+
+private:
+    std::vector<Ref<ItemKillBroadcast>> items_;
+};
+
+// Keeps them as the player's setting and his honours say, while he is in the lobby.
+class ItemKillBroadcastBusiness : public BaseSceneBusiness {
+protected:
+    void OnStart() override;
+    void OnEnd() override { listening_.Clear(); }
+    void OnDispose() override { curItem_.SetContext(nullptr); }
+
+private:
+    void OnSettingKillBroadcast(int id, int);
+    void OnPushLsHeadgearData();
+    void OnSetItemKillBroadcast(ItemKillBroadcast* item);
+    void OnRemoveItemKillBroadcast(ItemKillBroadcast* item) { item->IsUse = false; }
+    TContext<ItemKillBroadcast> curItem_{bind<&ItemKillBroadcastBusiness::OnSetItemKillBroadcast>(this),
+                                         bind<&ItemKillBroadcastBusiness::OnRemoveItemKillBroadcast>(this)};
+    Subscriptions listening_;
+};
+
+// Where he chooses one.
+class LobbyBroadcastPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+
+    class BroadcastListItemBusiness final : public GameUI::UIListItemBusiness {
+        Ctl<GameUI::UIImage> imgCard{this, "imgCard"};
+        Ctl<GameUI::UIComponent> imgSelect{this, "imgSelect"}, imageBg{this, "Image_Bg"},
+            imageActive{this, "Image_Active"};
+        Ctl<GameUI::UIText> txtExpire{this, "txtExpire"}, txtState{this, "txtState"};
+
+    public:
+        explicit BroadcastListItemBusiness(LobbyBroadcastPanel& panel) : panel_(panel) {}
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+
+    private:
+        void RefreshItemState();
+        LobbyBroadcastPanel& panel_;
+        Ref<ItemKillBroadcast> item_;
+    };
+
+    Ctl<GameUI::UIList> listContent{this, "ListContent", GameUI::rows<BroadcastListItemBusiness>};
+    Ctl<GameUI::UIText> nameText{this, "NameText"}, desText{this, "DesText"};
+    Ctl<GameUI::UIButton> useButton{this, "UseButton", GameUI::click<&LobbyBroadcastPanel::OnUseButton>};
+
+    void OnShow() override;
+    void OnDeinit() override { item_ = nullptr; }
+    void OnRefreshKillBroadcastList() { listContent->RefreshAll(); }
+    void SetItem(const Ref<ItemKillBroadcast>& item);
+    void OnUseButton();
+    Ref<ItemKillBroadcast> item_;   // selected
+};

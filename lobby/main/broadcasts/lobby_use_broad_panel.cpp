@@ -1,0 +1,39 @@
+#include "lobby/main/broadcasts/lobby_use_broad_panel.h"
+#include "base/regex_tools.h"
+#include "base/string_helper.h"
+#include "core/panels/windows/window.h"
+#include "lobby/main/broadcasts/broadcast_mgr.h"
+#include "lobby/main/ports.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/players.h"
+#include "net/net_manager.h"
+
+using GameUI::Window;
+
+void LobbyUseBroadPanel::OnInit(GameUI::UIPanel&) {
+    inputField->SetValueChangeListener(bind<&LobbyUseBroadPanel::OnValueChange>(this));
+}
+void LobbyUseBroadPanel::OnShow() {
+    txtBroadNum->SetText(StringHelper::Format(LocalText("LobbyBroadItemNumber"),
+                                              BroadcastWorldChannelMgr::IsHaveBroadCastItem()));
+    inputField->SetText("");
+}
+void LobbyUseBroadPanel::OnValueChange(const std::string& text) {
+    if (!RegexTools::CheckCharLen(text, mostWidth))
+        inputField->SetText(RegexTools::TrimString(text, mostWidth));
+}
+void LobbyUseBroadPanel::OnSendBroadClick() {
+    const BroadcastMgr& broadcasts = BroadcastMgr::Instance();
+    if (broadcasts.IsBanned()) return Window::Hint(broadcasts.BannedHint());
+    const std::string& text = inputField->Text();
+    if (text.empty()) return Window::Hint("LobbyBroadcastInput");
+    if (!RegexTools::CheckCharLen(text, mostWidth))
+        return Window::Hint(
+            StringHelper::Format(LocalText("Login.RoleNameToLong"), mostWidth / 2, mostWidth));
+    const auto& check = MainSources::ChatManager::CheckChatString;
+    GameMsg::UserBroadcastRequest request;
+    request.Content = check ? check(text) : text;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserBroadcast, request,
+                                                     PackageType::PKG_DATA, true);
+    CloseUI();
+}

@@ -1,0 +1,146 @@
+#include "lobby/main/broadcasts/message_broad_panel.h"
+#include "core/assets/ui_asset_set.h"
+#include "core/events/lobby.h"
+#include "engine/engine.h"
+#include <random>
+
+namespace {
+void Raise(int event) { UIEventManager::Instance().RaiseUIEvent(event); }
+void ShowSprite(GameUI::UIImage& image, int index) {
+    if (const auto* const sprites = image.Owner().Get<UISpriteSet>())
+        image.SetUISpriteSetIndex(*sprites, index);
+}
+// The name and the text of a player, in one line.
+std::string LineOf(const Content& said) {
+    const bool colored = said.content.find("<color=") != said.content.npos;
+    std::string line = Format(colored ? "{0}:{1}" : "{0}:<color=white>{1}</color>", said.name, said.content);
+    std::erase_if(line, [](char c) { return c >= '\t' && c <= '\r'; });
+    return line;
+}
+}   // namespace
+
+void LobbyHorseLampItem::OnInit() {
+    horseLamp->SetDesTxt(*horseLamp);
+    horseLamp->completeCallback = [this] { RestViewItem(true); };
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_BROADCAST_SWITCH,
+                                                listening_.bind<&LobbyHorseLampItem::RefrshPos>(this));
+}
+void LobbyHorseLampItem::RefrshPos() {
+    if (data_) data_->pos = horseLamp->GetPos();
+}
+void LobbyHorseLampItem::OnRefresh() {
+    const Ref<HorseLampBroad> row = panel_.At(Index());
+    if (!row) return;
+    data_ = row;
+    if (std::exchange(row->isRest, false)) horseLamp->Clear();
+    SetBroadcastView(*row->content);
+}
+void LobbyHorseLampItem::SetBroadcastView(const Content& broadcast) {
+    ShowSprite(*imgIcon, broadcast.broadType);
+    ShowSprite(*imgBg, broadcast.spriteIconBgType);
+    imgLeft->SetActive(broadcast.isShowArrows);
+    imgRight->SetActive(broadcast.isShowArrows);
+    // TODO(core/ui): a name bar also shows the sender's VIP level, sex and headgear.
+    const bool personal = broadcast.isMeSendBroad || broadcast.type == BroadcastType::Prop;
+    nameBar->SetText(personal ? LineOf(broadcast) : "");
+    txtDes->SetText(personal ? "" : broadcast.content);
+    horseLamp->SetCount(broadcast.count, true, data_->pos);
+}
+void LobbyHorseLampItem::OnUpdate(float) {
+    if (!data_) return;
+    data_->lifeTime -= Engine::Get().DeltaTime();
+    if (data_->lifeTime <= 0) RestViewItem(false);
+    if (data_->lifeTime == BroadcastMgr::liftTime) horseLamp->Clear();   // it shows the next one now
+}
+void LobbyHorseLampItem::RestViewItem(bool ended) {
+    const Ref<LobbyHorseLampItem> alive = this;
+    panel_.ResetViewItemState(data_, ended);
+    if (ended) horseLamp->Clear();
+}
+
+void MessageBroadPanel::OnStart() {
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(LobbyEvent::LOBBY_REFRESH_BROADCAST_VIEW,
+                            whileStarted_.bind<&MessageBroadPanel::CollectionServerData>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_REFRESH_BROADCAST_PANEL,
+                            whileStarted_.bind<&MessageBroadPanel::OnPlace>(this));
+}
+void MessageBroadPanel::OnPlace(const EventArg& lobbyIsShown) {
+    if (const bool* const shown = lobbyIsShown.As<bool>())
+        broadList->UiRect().SetPositionUi({950, *shown ? -69.f : -52.f});
+}
+bool MessageBroadPanel::IsPlayingBroadcast(BroadcastType type) const {
+    return std::any_of(lsContent_.begin(), lsContent_.end(),
+                       [&](const auto& row) { return row->content->type == type; });
+}
+
+void MessageBroadPanel::CollectionServerData() {
+    using enum BroadcastType;
+    BroadcastMgr& broadcasts = BroadcastMgr::Instance();
+    std::vector<Ref<HorseLampBroad>> added;
+    for (const BroadcastType type : {World, Group, Prop}) {
+        if ((type == Prop && broadcasts.IsSwitch()) || IsPlayingBroadcast(type)) continue;
+        const Ref<Content> next = broadcasts.GetBroadMsg(type);
+        if (!next) continue;
+        added.push_back(make<HorseLampBroad>(next));
+        BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(next);
+    }
+    Raise(LobbyEvent::LOBBY_BROADCAST_SWITCH);
+    lsContent_.insert(lsContent_.end(), added.begin(), added.end());
+    std::sort(lsContent_.begin(), lsContent_.end(),
+              [](const auto& a, const auto& b) { return a->content->type > b->content->type; });
+    Raise(LobbyEvent::LOBBY_RESET_WORLDCHANNEL_VIEW);
+    broadList->SetCount(int(lsContent_.size()));
+    broadList->RefreshAll();
+}
+
+void MessageBroadPanel::ResetViewItemState(const Ref<HorseLampBroad>& row, bool isControl) {
+    const auto found = std::find(lsContent_.begin(), lsContent_.end(), row);
+    if (found == lsContent_.end()) return;
+    const int index = int(found - lsContent_.begin());
+    const BroadcastType type = row->content->type;
+    BroadcastMgr& broadcasts = BroadcastMgr::Instance();
+    if (!broadcasts.Knows(type)) return;
+    if (const Ref<Content> next = broadcasts.GetBroadMsg(type)) {
+        row->content = next;
+        row->lifeTime = BroadcastMgr::liftTime;
+        row->pos = {};
+        broadList->RefreshAtIndex(index);
+        BroadcastWorldChannelMgr::Instance().AddWorldChannelBroad(next);
+        return Raise(LobbyEvent::LOBBY_RESET_WORLDCHANNEL_VIEW);
+    }
+    if (!isControl) return;
+    row->isRest = true;
+    Raise(LobbyEvent::LOBBY_BROADCAST_SWITCH);
+    lsContent_.erase(found);
+    broadList->SetDealyCount(int(lsContent_.size()));   // a row calls this
+    broadcasts.RemoveBroadData(type);
+}
+
+void MessageNormalTypeBroadPanel::OnInit(GameUI::UIPanel&) {
+    desPanel->SetDesTxt(*desPanel);
+    desPanel->completeCallback = [this] {
+        running_ = false;
+        BroadcastMgr::Instance().AddNoralTypeData();
+        SetNoralTypeBroad();
+    };
+}
+void MessageNormalTypeBroadPanel::OnShow() {
+    // The texts may come only when the lobby is there already.
+    Listen<&MessageNormalTypeBroadPanel::SetNoralTypeBroad>(LobbyEvent::LOOBY_REFRSH_NORAL_BROADCAST);
+    SetNoralTypeBroad();
+}
+void MessageNormalTypeBroadPanel::SetNoralTypeBroad() {
+    BroadcastMgr& broadcasts = BroadcastMgr::Instance();
+    const Ref<Content> turn = running_ ? nullptr : broadcasts.GetNoralTypeData();
+    if (!turn) return;
+    running_ = true;
+    const std::vector<std::string>& texts = broadcasts.lsNoralBroadDes;
+    static std::minstd_rand random{std::random_device{}()};
+    txtDes->SetText(texts.empty() ? "" : texts[random() % texts.size()]);
+    ShowSprite(*imgIcon, 0);
+    imgLeft->SetActive(turn->isShowArrows);
+    imgRight->SetActive(turn->isShowArrows);
+    contentPanel->UiRect().SetPositionUi({0, -19});
+    desPanel->SetCount(turn->count, true, {});
+}

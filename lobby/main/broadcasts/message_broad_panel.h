@@ -1,0 +1,78 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/main/broadcasts/broadcast_mgr.h"
+#include "lobby/main/broadcasts/horse_lamp.h"
+
+class MessageBroadPanel;
+
+// A broadcast while it runs over the screen.
+struct HorseLampBroad : Object {
+    explicit HorseLampBroad(const Ref<Content>& shown) : content(shown) {}
+    Ref<Content> content;
+    float lifeTime = BroadcastMgr::liftTime;   // seconds until the next of its kind may take its place
+    bool isRest = false;                       // its row has to begin anew
+    Vector2 pos;                               // where its text was when the rows changed
+};
+
+// The row of one.
+class LobbyHorseLampItem final : public GameUI::UIListItemBusiness {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    Ctl<GameUI::UIText> txtDes{this, "TxtDes"}, nameBar{this, "UINameBar"};
+    Ctl<GameUI::UIImage> imgBg{this, "ImgBg"}, imgIcon{this, "ImgIcon"}, imgLeft{this, "ImgLeft"},
+        imgRight{this, "ImgRight"};
+    Ctl<HorseLamp> horseLamp{this, "HorseLampPanel"};
+
+public:
+    explicit LobbyHorseLampItem(MessageBroadPanel& panel) : panel_(panel) {}
+    void OnInit() override;
+    void OnRefresh() override;
+    void OnUpdate(float elapse) override;
+    void OnDispose() override { listening_.Clear(); }
+
+private:
+    void SetBroadcastView(const Content& broadcast);
+    void RefrshPos();   // remembers where the text is
+    void RestViewItem(bool ended);
+    MessageBroadPanel& panel_;
+    Ref<HorseLampBroad> data_;
+    Subscriptions listening_;
+};
+
+// Broadcasts run over every screen of the lobby, one row for each kind: those of players above.
+class MessageBroadPanel final : public GameUI::UIPanelBusinessBase {
+    GameUI::Ctl<GameUI::UIList> broadList{this, "Grid", GameUI::rows<LobbyHorseLampItem>};
+
+public:
+    Ref<HorseLampBroad> At(int index) const {
+        return index >= 0 && index < int(lsContent_.size()) ? lsContent_[std::size_t(index)] : nullptr;
+    }
+    // That row's time is over: the next one of its kind comes. When its text has run through, too, and
+    // nothing waits, the row goes.
+    void ResetViewItemState(const Ref<HorseLampBroad>& row, bool isControl);
+    bool IsPlayingBroadcast(BroadcastType type) const;
+
+private:
+    void OnStart() override;
+    void OnEnd() override { whileStarted_.Clear(); }
+    void OnDeinit() override { lsContent_.clear(); }
+    void CollectionServerData();
+    void OnPlace(const EventArg& lobbyIsShown);
+
+    std::vector<Ref<HorseLampBroad>> lsContent_;
+    Subscriptions whileStarted_;
+};
+
+// On the lobby's main screen the server's own texts run without end.
+class MessageNormalTypeBroadPanel final : public GameUI::UIPanelBusinessBase {
+    GameUI::Ctl<GameUI::UIText> txtDes{this, "TxtDes"};
+    GameUI::Ctl<GameUI::UIImage> imgIcon{this, "ImgIcon"}, imgLeft{this, "ImgLeft"},
+        imgRight{this, "ImgRight"};
+    GameUI::Ctl<GameUI::UIComponent> contentPanel{this, "ContentPanel"};
+    GameUI::Ctl<HorseLamp> desPanel{this, "DesPanel"};
+
+    void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override;
+    void SetNoralTypeBroad();   // the next one, unless one is running
+    bool running_ = false;
+};

@@ -1,0 +1,200 @@
+#include "lobby/main/event_buttons.h"
+#include "base/string_helper.h"
+#include "core/app/game_app.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/login/lobby_data.h"
+#include "lobby/main/ports.h"
+#include "lobby/main/requests.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+using namespace MainSources;
+using GameUI::Window;
+
+void EventButtons::OnStart() {
+    for (const Button* const button :
+         {&newBirdSignInButton, &betGameButton, &easterEggButton, &powerfulShooterButton, &richBossButton,
+          &luckyDialButton, &adRewardButton, &questionnaireBtn})
+        (*button)->SetActive(false);   // until it is known that they are open
+    newBirdSignInRedImg->SetActive(false);
+    Listen<&EventButtons::OnShowNewBirdSignInBtn>(whileStarted, LobbyEvent::SHOW_NEWBIRD_SIGNIN_BTN);
+    Listen<&EventButtons::OnRefreshDiscountBtn>(whileStarted, LobbyEvent::LOBBY_REFRESH_DISCOUNT_BTN);
+    Listen<&EventButtons::OnShowDiscountRedPoint>(whileStarted, LobbyEvent::LOBBY_DISCOUNT_SHOP);
+    Listen<&EventButtons::HeroBookinAndFullSullTaskActive>(whileStarted,
+                                                           LobbyEvent::LOBBY_REFESH_MIAN_ACTIVEY_ACTIVE);
+    Follow<&EventButtons::QuestionnaireState>(whileStarted, QuestionMgr::questionnaireBtnState());
+    Follow<&EventButtons::OnPowerfulShooterBtn>(whileStarted, LobbyPowerfulShooterDataMgr::ActivityBtn());
+    Follow<&EventButtons::OnLuckyDialBtn>(whileStarted, LobbyLuckyDialDataMgr::ActivityBtn());
+    Follow<&EventButtons::OnAdRewardBtn>(whileStarted, LobbyAdRewardDataMgr::ActivityBtn());
+    Follow<&EventButtons::OnAdRewardRedPoint>(whileStarted, LobbyAdRewardDataMgr::isRedPoint());
+}
+void EventButtons::OnShow() {
+    using Lobby = LobbyEvent;
+    using Team = BattleTeamEvent;
+    Listen<&EventButtons::OnRichBoss>(whileShown, Lobby::LOBBY_RICHBOSS_ACTIVE);
+    for (const int changed : {Lobby::LOBBY_RICHBOSS_TASK_UPSERT, Lobby::LOBBY_RICHBOSS_TASKRESET,
+                              Lobby::LOBBY_RICHBOSS_DICENUM_UPDATE})
+        Listen<&EventButtons::OnRichBossTaskReset>(whileShown, changed);
+    Listen<&EventButtons::SetIntroduceState>(whileShown, Lobby::LOBBY_INTRODUCE_INIT);
+    Listen<&EventButtons::OnIntroduceDataRefresh>(whileShown, Lobby::LOBBY_INTRODUCE_UPDATE);
+    Listen<&EventButtons::OnBetGameActiveState>(whileShown, Lobby::LOBBY_BETGAME_STATE_CHANGE);
+    Listen<&EventButtons::OnBetGameRedpointRefresh>(whileShown, Lobby::LOBBY_BETGAME_REDPOINT_REFRESH);
+    Listen<&EventButtons::OnBetGameGussingDataFull>(whileShown, Lobby::LOBBY_BETGAME_GUSSINGDATA_FULL);
+    Listen<&EventButtons::OnTournamentDataPrepare>(whileShown, Team::LOBBYBATTLETEAM_TOURNAMENTDATA_PREPARE);
+    Listen<&EventButtons::RefreshTournamentBroadCastRedPoint>(
+        whileShown, Team::LOBBYBATTLETEAM_TOURNAMENTBROACASTREDPOINT);
+    Listen<&EventButtons::OnShowRoomAlertMsg>(whileShown, Team::LOBBYBATTLETEAM_SHOWROOMALERTMSG);
+
+    ActivityManager::SetNewBirdSignInBtnState();
+    SetRichBossState();
+    SetIntroduceState();
+    using Bound = TaskBindActiveDataMgr;
+    const bool eggs = DefineConfigMgr::IsOpenEasterEgg;
+    Follow<&EventButtons::OnEasterEggBtnState>(whileShown, eggs ? Bound::EasterEggActiveState()
+                                                                : Bound::BestWizardActiveState());
+    Follow<&EventButtons::OnShowEasterEggRedPoint>(whileShown, eggs ? Bound::EasterEggRedPoint()
+                                                                    : Bound::BestWizardRedPoint());
+    HeroBookinAndFullSullTaskActive();
+    OnRefreshDiscountBtn();
+    OnShowDiscountRedPoint();
+    const DateTime now = DateTime::FromStamp(GameApp::LobbyTime().Now() / 1000);
+    betGameButton->SetActive(now >= BetGameDataMgr::ActiveOpenDateTime() &&
+                             now < BetGameDataMgr::ActiveCloseDateTime());
+    OnBetGameRedpointRefresh();
+    TournamentSettingMsgMgr::StartRedPointTimeMachine();
+    OnTournamentDataPrepare();
+    RefreshTournamentBroadCastRedPoint();
+    OnShowRoomAlertMsg();
+}
+void EventButtons::OnHide() { TournamentSettingMsgMgr::EndRedPointTimeMachine(); }
+void EventButtons::OnUpdate() {
+    QuestionMgr::GetState();
+    if (const bool open = RichBossDataMgr::IsActiveOpen(); open != richBossButton->Active())
+        richBossButton->SetActive(open);
+    TaskBindActiveDataMgr::TickState();
+    HeroBookingDataMgr::TickState();
+    FullScaleTaskMgr::TickState();
+    OnRefreshDiscountBtn();
+}
+
+void EventButtons::OnShowNewBirdSignInBtn(const EventArg& state) {
+    enum NewBirdSignInState { IsOpen, Close, RedPoint };
+    const int* const is = state.As<int>();
+    if (!is) return;
+    newBirdSignInButton->SetActive(*is != Close);
+    newBirdSignInRedImg->SetActive(IsLit(RedPointType::NewBirdSignInRed));
+}
+
+void EventButtons::SetIntroduceState() {
+    const GameIntroduceData& data = GameIntroduceData::Instance();
+    introduceButton->SetActive(!data.AllIntroduceDatas.empty());
+    if (data.AllIntroduceDatas.empty()) return;
+    OnIntroduceDataRefresh();
+    if (!data.IconUrl.empty()) introduceImage->SetSpriteAsync(data.IconUrl, LoadType::Http);
+}
+void EventButtons::OnIntroduceDataRefresh() {
+    const GameIntroduceData& data = GameIntroduceData::Instance();
+    introduceRedImg->SetActive(data.IsNewData && !data.IsNeedPop);
+}
+
+void EventButtons::HeroBookinAndFullSullTaskActive() {
+    using enum PanelActiveState;
+    const PanelActiveState booking = HeroBookingDataMgr::PanelState(), task = FullScaleTaskMgr::PanelState();
+    const bool won = FullScaleTaskMgr::UserTkState() == FullScaleTaskMgr::CompleteNotGet;
+    const auto runs = [](PanelActiveState state) {
+        return state == PanelActiveState::Open || state == GetReward || state == Rewardok;
+    };
+    btnHeroBooking->SetActive(runs(booking) || booking == BuyOutTimes || runs(task) || won);
+    btnHeroBookingRedImg->SetActive(booking == GetReward || task == GetReward || won);
+}
+void EventButtons::OnClickHeroBooking() {
+    Open("LobbyHeroBookingTabPanel", {{"RadioKey", std::string("HeroTimeLimit")}});
+}
+
+void EventButtons::OnBetGameActiveState() {
+    betGameButton->SetActive(BetGameDataMgr::ActiveState() == BetGameDataMgr::InDoin);
+}
+void EventButtons::OnClickBetGame() {
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryBetGameGuessing,
+                                                     GameMsg::QueryBetGameGuessingRequest());
+}
+
+void EventButtons::OnEasterEggBtnState(int state, int) {
+    using Bound = TaskBindActiveDataMgr;
+    if (state == Bound::Open) easterEggButton->SetActive(true);
+    if (state == Bound::Close || state == Bound::OutOfDate) easterEggButton->SetActive(false);
+}
+void EventButtons::OnClickEasterEgg() {
+    Open(DefineConfigMgr::IsOpenEasterEgg ? "LobbyEasterEggActivePanel" : "LobbyBestWizardActivePanel");
+}
+void EventButtons::OnClickShooter() { AskFor(LobbyPowerfulShooterDataMgr::ShowPanel); }
+void EventButtons::OnClickLuckyDial() { AskFor(LobbyLuckyDialDataMgr::ShowPanel); }
+
+void EventButtons::SetRichBossState() {
+    richBossButton->SetActive(RichBossDataMgr::IsActiveOpen());
+    OnRichBossTaskReset();
+}
+void EventButtons::OnRichBoss(const EventArg& open) {
+    const bool* const isOpen = open.As<bool>();
+    if (!isOpen) return;
+    if (*isOpen)
+        SetRichBossState();
+    else
+        richBossButton->SetActive(false);
+}
+void EventButtons::OnRichBossTaskReset() {
+    if (richBossButton->Active())
+        richBossRedImg->SetActive(RichBossDataMgr::CurrentHaveDice() < RichBossDataMgr::DiceNumLimit() &&
+                                  RichBossDataMgr::IsHaveTaskCanGot());
+}
+
+void EventButtons::OnRefreshDiscountBtn() {
+    discountShopBtn->SetActive(DisccountActivityManager::CheckActiveyState());
+}
+void EventButtons::OnShowDiscountRedPoint() {
+    discountShopRedPoint->SetActive(DisccountActivityManager::IsRedPoint());
+}
+
+void EventButtons::OnTournamentDataPrepare() {
+    tournamentBtn->SetActive(TournamentSettingMsgMgr::IsHaveActiveMsg());
+}
+void EventButtons::RefreshTournamentBroadCastRedPoint() {
+    tournamentRedImg->SetActive(TournamentSettingMsgMgr::CanShowMainNewRedPoint());
+}
+void EventButtons::OnClickTournament() {
+    constexpr int tournament = 3164;   // a jump to a screen
+    if (BattleTeamDataMgr::TeamMemberStatus() && TournamentSettingMsgMgr::CurrentActiveMsg().IsHaveApplyTeam)
+        GameUI::UIHelper::UISkip(tournament);
+    else
+        Open("LobbyBattleTeamTournamentShowPanel");
+}
+void EventButtons::OnShowRoomAlertMsg() {
+    constexpr int shown = 5000;
+    const auto room = TournamentSettingMsgMgr::CurrentActiveMsg();
+    cpAlertTag->SetActive(room.roomState == TournamentSettingMsgMgr::InCunstructTeam);
+    if (!cpAlertTag->Active()) return;
+    cpAlertTagText->SetText(StringHelper::Format(LocalText("BattleTeam_CpRoomAtlerMsg"),
+                                                 DateTime::FromStamp(room.startTime).ToString("HH:mm")));
+    Core().Timer().RemoveTimer(cpAlertMonitorTimer_);
+    cpAlertMonitorTimer_ = Core().Timer().AddTimer(shown, bind<&EventButtons::HideRoomAlert>(this));
+}
+void EventButtons::OnClickRoomAlert() {
+    if (!cpAlertMonitorTimer_) return;
+    Core().Timer().RemoveTimer(std::exchange(cpAlertMonitorTimer_, nullptr));
+    HideRoomAlert();
+}
+
+void EventButtons::QuestionnaireState(bool open, bool) {
+    UITools::SetGray(*questionnaireImg, !open);
+    questionnaireBtn->SetActive(open);
+}
+void EventButtons::OnClickQuestionnaire() {
+    if (!QuestionMgr::GetState()) return Window::Hint("LobbyQuestionnaireHint");
+    if (const auto page = QuestionMgr::GetQuestionUrl())
+        AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink,
+                                      *page);
+}

@@ -1,0 +1,84 @@
+#pragma once
+#include "lobby/main/lobby_main_part.h"
+
+// The row of buttons on the lobby's main screen that come and go with what runs for some days: events, games,
+// tournaments, a questionnaire. Each is there only while its feature is open.
+class EventButtons final : public LobbyMainPart {
+    template <auto Method> static constexpr auto click = GameUI::click<Method>;
+    Button newBirdSignInButton{this, "NewBirdSignInButton", click<&EventButtons::OnClickNewBirdSignIn>};
+    Image newBirdSignInRedImg{this, "NewBirdSignInRedImg"};
+    Button introduceButton{this, "IntroduceButton", click<&EventButtons::OnClickIntroduce>};
+    Image introduceImage{this, "IntroduceImage"}, introduceRedImg{this, "IntroduceRedImg"};
+    Button btnHeroBooking{this, "BtnHeroBooking", click<&EventButtons::OnClickHeroBooking>};
+    Image btnHeroBookingRedImg{this, "BtnHeroBookingRedImg"};
+    Button betGameButton{this, "BetGameButton", click<&EventButtons::OnClickBetGame>};
+    Image betGameRedImg{this, "BetGameRedImg"};
+    Button easterEggButton{this, "EasterEggButton", click<&EventButtons::OnClickEasterEgg>};
+    Image easterEggRedImg{this, "EasterEggRedImg"};
+    Button powerfulShooterButton{this, "PowerfulShooterButton", click<&EventButtons::OnClickShooter>};
+    Button richBossButton{this, "RichBossButton", click<&EventButtons::OnClickRichBoss>};
+    Image richBossRedImg{this, "RichBossRedImg"};
+    Button luckyDialButton{this, "luckyDialButton", click<&EventButtons::OnClickLuckyDial>};
+    Button discountShopBtn{this, "discountShopBtn", click<&EventButtons::OnClickDiscountShop>};
+    Image discountShopRedPoint{this, "discountShopRedPoint"};
+    Button adRewardButton{this, "AdRewardButton", click<&EventButtons::OnClickAdReward>};
+    Image adRewardRedImg{this, "AdRewardRedImg"};
+    Button tournamentBtn{this, "TournamentBtn", click<&EventButtons::OnClickTournament>};
+    Image tournamentRedImg{this, "TournamentRedImg"};
+    Button questionnaireBtn{this, "QuestionnaireBtn", click<&EventButtons::OnClickQuestionnaire>};
+    Image questionnaireImg{this, "QuestionnaireImg"};
+    // Tells for a few seconds that a room of the player's tournament forms.
+    Image cpAlertTag{this, "CpAlertTag"};
+    Text cpAlertTagText{this, "CpAlertTagText"};
+    Button cpAlertInteractionBtn{this, "CpAlertInteractionBtn", click<&EventButtons::OnClickRoomAlert>};
+
+public:
+    using LobbyMainPart::LobbyMainPart;
+    void OnStart() override;
+    void OnShow() override;
+    void OnUpdate() override;
+    void OnHide() override;
+
+private:
+    void OnInit(GameUI::UIPanel&) override { cpAlertTag->SetActive(false); }
+
+    void OnShowNewBirdSignInBtn(const EventArg& state);
+    void SetIntroduceState();
+    void OnIntroduceDataRefresh();
+    void HeroBookinAndFullSullTaskActive();
+    void OnBetGameActiveState();
+    void OnBetGameRedpointRefresh() { betGameRedImg->SetActive(IsLit(RedPointType::BetGame)); }
+    void OnBetGameGussingDataFull() { Open("LobbyBetGamePanel"); }
+    void OnEasterEggBtnState(int state, int);
+    void OnShowEasterEggRedPoint(bool lit, bool) { easterEggRedImg->SetActive(lit); }
+    void OnPowerfulShooterBtn(bool open, bool) { powerfulShooterButton->SetActive(open); }
+    void OnLuckyDialBtn(bool open, bool) { luckyDialButton->SetActive(open); }
+    void OnAdRewardBtn(bool open, bool) { adRewardButton->SetActive(open); }
+    void OnAdRewardRedPoint(bool lit, bool) { adRewardRedImg->SetActive(lit); }
+    void SetRichBossState();
+    void OnRichBoss(const EventArg& open);
+    void OnRichBossTaskReset();
+    void OnRefreshDiscountBtn();
+    void OnShowDiscountRedPoint();
+    void OnTournamentDataPrepare();
+    void RefreshTournamentBroadCastRedPoint();
+    void OnShowRoomAlertMsg();
+    void HideRoomAlert() { cpAlertTag->SetActive(false); }
+    void QuestionnaireState(bool open, bool);
+
+    void OnClickNewBirdSignIn() { Open("LobbyNewBirdSignInPanel"); }
+    void OnClickIntroduce() { Open("LobbyIntroducePanel", {{"Type", 2}}); }
+    void OnClickHeroBooking();
+    void OnClickBetGame();
+    void OnClickEasterEgg();
+    void OnClickShooter();
+    void OnClickRichBoss() { Open("LobbyRichBossPanel"); }
+    void OnClickLuckyDial();
+    void OnClickDiscountShop() { Open("LobbyDiscountShopPanel"); }
+    void OnClickAdReward() { Open("LobbyAdRewardPanel"); }
+    void OnClickTournament();
+    void OnClickQuestionnaire();
+    void OnClickRoomAlert();
+
+    Ref<ITimer> cpAlertMonitorTimer_;
+};

@@ -1,0 +1,68 @@
+#include "lobby/main/lobby_business.h"
+#include "core/app/core_util.h"
+#include "core/app/game_app.h"
+#include "core/app/ports.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/rooms.h"
+#include "core/panels/panel_classes.h"
+#include "core/ui/ui_root.h"
+#include "lobby/login/messages.h"
+#include "lobby/main/ports.h"
+#include "platform/device/device.h"
+
+using MainSources::RoomMgr;
+
+static bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
+
+void LobbyBusiness::OnStart() {
+    TryCloseLocalServer();
+    ClearInvalidRoom();
+    if (const Canvas& ui = UIRoot::Instance().GetCanvas(); ui.camera) ui.camera.get()->clearColor = true;
+    SetSceneDefaultView();
+    CheckRoomTargetView();
+    MainSources::BattleStatisticsManager::Clear();
+    MainSources::LobbyPersonalRecordsMgr::Clear();
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_LOGIN_Reconnect,
+                                                listening_.bind<&LobbyBusiness::TryOpenShareLink>(this));
+}
+
+void LobbyBusiness::TryCloseLocalServer() {
+    using Server = Features::LocalServerMgr;
+    if (!Server::Running()) return;
+    RoomMgr::InvalidateCombatRooms();
+    if (GuideIsFinished()) Server::StopServer();
+}
+void LobbyBusiness::ClearInvalidRoom() {
+    RoomMgr::ClearRoomInfo();
+    RoomMgr::RemoveInvalidRooms();
+    RoomMgr::SetLastIndexToCurRoom();
+}
+
+// Whoever comes from a lesson goes on with the next one.
+void LobbyBusiness::SetSceneDefaultView() {
+    using enum SceneType;
+    const SceneType last = GameApp::Instance().LastBattleType();
+    const bool lesson = last == BattleAdvanceTeach || last == BattleWildTeach ||
+                        last == BattleFunctionTeach || last == BattlePreciseTeach ||
+                        last == BattleHeroPractice,
+               firstBattle = last == NewPlayerMap1V1 || last == NewPlayerMap5V5;
+    const std::string lessons = "LobbyTrainingPanel";   // TODO(lobby/novice)
+    const bool goesOn = (lesson || (firstBattle && GuideIsFinished())) && PanelClasses::Has(lessons);
+    Core().UI().Show(goesOn ? lessons : "LobbyMainNewPanel");
+    Core().UI().Show("AutoHideableRaycastPanel");
+}
+void LobbyBusiness::CheckRoomTargetView() {
+    if (RoomMgr::HaveFromBattleRoom() && !RoomMgr::SetTeaming())
+        GameLogging::Error("CurRoomTarget is soclial,but curroom is null!");
+}
+
+void LobbyBusiness::TryOpenShareLink() {
+    if (!GuideIsFinished()) return;
+    auto& run = UserInfoManager::Instance().RunAppInfo;
+    const bool inside = run.IsRun();
+    const std::string link = inside ? run.uri : Device::Instance().GetUri();
+    if (link.empty()) return GameLogging::Warn(inside ? "uri is null.....inside" : "uri is null.....outside");
+    Raise(RoomEventDefine::ROOM_ENTER_ROOM_BY_OUT_LINK, link);
+    run.uri.clear();
+    Device::Instance().ClearUri();
+}

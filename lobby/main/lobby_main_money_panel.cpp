@@ -1,0 +1,75 @@
+#include "lobby/main/lobby_main_money_panel.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/ui_asset_set.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/ui_control.h"
+#include "lobby/home/red_point_sources.h"
+#include "lobby/home/top_bar.h"
+#include "lobby/home/top_bar_sources.h"
+#include "lobby/main/lobby_main_part.h"
+#include "net/net_manager.h"
+
+void LobbyMainMoneyPanel::OnInit(GameUI::UIPanel& panel) {
+    GameUI::UIRect area = panel.UiRect();   // beside what the screen's edge covers
+    area.SetPositionUi(area.PositionUi() - Vector2(UIControl::Instance().SafeArea.x, 0));
+    redImage->SetActive(false);
+    messageIcon->SetActive(false);
+}
+
+void LobbyMainMoneyPanel::OnShow() {
+    using Panel = LobbyMainMoneyPanel;
+    UserInfoManager& player = UserInfoManager::Instance();
+    player.Money.AddListener(whileShown.bind<&Panel::OnGold>(this));
+    player.EMoney.AddListener(whileShown.bind<&Panel::OnDiamonds>(this));
+    player.PebbleNum.AddListener(whileShown.bind<&Panel::OnPebbles>(this));
+    player.vipLevRewardFlag.AddListener(whileShown.bind<&Panel::OnVipReward>(this));
+    goldGesture->onTouchDown.Add(whileShown.bind<&Panel::OnGoldDown>(this));
+    dimondGesture->onTouchDown.Add(whileShown.bind<&Panel::OnDiamondsDown>(this));
+    pebbleGesture->onTouchDown.Add(whileShown.bind<&Panel::OnPebblesDown>(this));
+    for (const auto* const area : {&goldGesture, &dimondGesture, &pebbleGesture})
+        (*area)->onTouchUp.Add(whileShown.bind<&Panel::OnGestureUp>(this));
+    Listen<&Panel::OnVipReward>(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
+    Listen<&Panel::OnMessages>(LobbyEvent::FRIEND_CHATPRIVATE);
+    Listen<&Panel::OnNewMail>(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
+    Listen<&Panel::OnPing>(LobbyEvent::REFRESH_PING);
+
+    constexpr int untilOneIsKnown = 60;
+    wifiPanel->SetActive(false);
+    ShowPing(untilOneIsKnown);
+    OnNewMail();
+    OnMessages();
+}
+
+void LobbyMainMoneyPanel::Describe(int item, const GameUI::UIGesture& area) {
+    const auto corners = area.rectTransform().WorldCorners();
+    GameUI::ShowItemDescription(*Core(), item, (corners[0] + corners[3]) / 2);
+}
+void LobbyMainMoneyPanel::OnGestureUp() { Core()->UI().Hide("LobbySmallDescriptionPanel"); }
+
+void LobbyMainMoneyPanel::OnVipReward() {
+    if (!SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion)
+        redImage->SetActive(TopBarSources::RechargeItemDataMgr::HasVIPReward());
+}
+void LobbyMainMoneyPanel::OnNewMail() {
+    newEmailHint->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::EmailRed));
+}
+void LobbyMainMoneyPanel::OnMessages() {
+    const int unread = RedPointSources::PrivateChatDataMgr::GetFriendMessageSum();
+    messageSum->SetText(unread < 1 ? "" : unread > 99 ? "..." : std::to_string(unread));
+    messageIcon->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::FriendRed));
+}
+void LobbyMainMoneyPanel::OnPing(const EventArg& milliseconds) {
+    if (const int* const ping = milliseconds.As<int>()) ShowPing(*ping);
+}
+void LobbyMainMoneyPanel::ShowPing(int milliseconds) {
+    const bool mobile = NetManager::Instance().NetState.Value() == NetState::NET_4G;
+    GameUI::ShowPing(milliseconds, mobile, wifiImage->Owner().Get<UISpriteSet>(),
+                     {wifiImage.get(), wifiStateImages.get()}, *wifiStateText);
+}
+
+void LobbyMainMoneyPanel::OnRecharge() {
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::SHOW_RechargePanel);
+}
+void LobbyMainMoneyPanel::OnFriends() { LobbyMainPart::Open(*Core(), "LobbyMainFriendPanel"); }
+void LobbyMainMoneyPanel::OnMail() { LobbyMainPart::Open(*Core(), "LobbyEmailPanelTab"); }
+void LobbyMainMoneyPanel::OnSettings() { LobbyMainPart::Open(*Core(), "LobbySettingPanelTab"); }

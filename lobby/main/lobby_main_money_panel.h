@@ -1,0 +1,51 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/ui_gesture.h"
+
+// The right end of the lobby's upper edge: what the player owns, the ways to friends, letters and settings,
+// and the connection. A finger on a number says what it counts.
+class LobbyMainMoneyPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    template <auto Method> static constexpr auto click = GameUI::click<Method>;
+    Ctl<GameUI::UIText> textGold{this, "textGold"}, textDimensity{this, "textDimensity"},
+        pebbleTxt{this, "PebbleTxt"};
+    Ctl<GameUI::UIGesture> goldGesture{this, "GoldGesture"}, pebbleGesture{this, "PebbleGesture"},
+        dimondGesture{this, "DimondGesture"};
+    Ctl<GameUI::UIButton> dimensityButton{this, "DimensityButton", click<&LobbyMainMoneyPanel::OnRecharge>};
+    Ctl<GameUI::UIImage> redImage{this, "RedImage"};   // a reward for his VIP level waits
+    Ctl<GameUI::UIButton> btnFriend{this, "Friend", click<&LobbyMainMoneyPanel::OnFriends>},
+        btnEmail{this, "btnEmail", click<&LobbyMainMoneyPanel::OnMail>},
+        btnSetting{this, "btnSetting", click<&LobbyMainMoneyPanel::OnSettings>},
+        btnWiFi{this, "btnWiFi", click<&LobbyMainMoneyPanel::OnWifi>};
+    Ctl<GameUI::UIComponent> newEmailHint{this, "newEmailHint"};
+    Ctl<GameUI::UIImage> messageIcon{this, "MessageIcon"};
+    Ctl<GameUI::UIText> messageSum{this, "MessageSum"};
+    Ctl<GameUI::UIImage> wifiImage{this, "WifiImage"}, wifiStateImages{this, "wifiStateImages"};
+    Ctl<GameUI::UIComponent> wifiPanel{this, "WifiPanel"};
+    Ctl<GameUI::UIText> wifiStateText{this, "wifiStateText"};
+
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnShow() override;
+
+    void OnGold(int now, int) { textGold->SetText(std::to_string(now)); }
+    void OnDiamonds(int now, int) { textDimensity->SetText(std::to_string(now)); }
+    void OnPebbles(int now, int) { pebbleTxt->SetText(std::to_string(now)); }
+    void Describe(int item, const GameUI::UIGesture& area);
+    void OnGoldDown() { Describe(100001, *goldGesture); }
+    void OnDiamondsDown() { Describe(100002, *dimondGesture); }
+    void OnPebblesDown() { Describe(100006, *pebbleGesture); }
+    void OnGestureUp();
+
+    void OnVipReward();
+    void OnNewMail();
+    void OnMessages();
+    void OnPing(const EventArg& milliseconds);
+    void ShowPing(int milliseconds);
+
+    void OnRecharge();
+    void OnFriends();
+    void OnMail();
+    void OnSettings();
+    void OnWifi() { wifiPanel->SetActive(!wifiPanel->Active()); }
+};

@@ -1,0 +1,116 @@
+#include "lobby/main/lobby_main_new_panel.h"
+#include "core/app/ports.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/parts/ui_com_dic_switch.h"
+#include "lobby/main/broadcasts/broadcast_mgr.h"
+#include "lobby/main/event_buttons.h"
+#include "lobby/main/lobby_news.h"
+#include "lobby/main/lobby_panel_manager.h"
+#include "lobby/main/main_menus.h"
+#include "lobby/main/main_red_points.h"
+#include "lobby/main/mode_buttons.h"
+#include "lobby/main/player_card.h"
+#include "lobby/main/ports.h"
+#include "lobby/main/rank_block.h"
+#include "lobby/main/requests.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+namespace {
+void Raise(int event, const EventArg& argument = {}) {
+    UIEventManager::Instance().RaiseUIEvent(event, argument);
+}
+bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
+
+void RegisterNotification(const std::string& uid) {
+    if (uid.empty()) return;
+    AnySDK& sdk = AnySDK::Instance();
+    if (sdk.PushRegister())
+        sdk.PushSetUserAccount(uid);
+    else
+        GameLogging::Warn("设置推送不成功");
+}
+}   // namespace
+
+LobbyMainNewPanel::LobbyMainNewPanel()
+    : parts_{make<PlayerCard>(*this),   make<RankBlock>(*this),    make<MainMenus>(*this),
+             make<ModeButtons>(*this),  make<EventButtons>(*this), make<LobbyNews>(*this),
+             make<MainRedPoints>(*this)} {}
+
+void LobbyMainNewPanel::OnInit(GameUI::UIPanel& panel) {
+    UIComDicSwitch::RefreshToComDic("LobbyMainNewPanel", panel.DicComponent());
+    for (const auto& part : parts_) part->Init(panel);
+}
+
+void LobbyMainNewPanel::OnStart() {
+    ShowSub("LobbyMainMoneyPanel", "TopRightMoney");
+    AddBroadcast();
+    for (const auto& part : parts_) part->OnStart();
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(LobbyEvent::PUSH_EVALUATE_NOTIFY,
+                            whileStarted_.bind<&LobbyMainNewPanel::OnCheckEvaluate>(this));
+    events.AddEventListener(LobbyEvent::LOOBY_REFRSH_NORAL_BROADCAST,
+                            whileStarted_.bind<&LobbyMainNewPanel::AddBroadcast>(this));
+    if (!propStatusPanel_)
+        propStatusPanel_ = LobbyPanelManager::AddPropStatusPanel(
+            *this, "LobbyMainNewPanel", "LobbyPropStatusInMainPanel", "PropPanel", true, 190);
+    RegisterNotification(UserInfoManager::Instance().UID.Value());
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LobbyDiscountShopInfoActivity,
+                                                     GameMsg::QueryDiscountShopInfoRequest(),
+                                                     PackageType::PKG_DATA, true);
+}
+void LobbyMainNewPanel::OnEnd() {
+    for (const auto& part : parts_) part->End();
+    whileStarted_.Clear();
+}
+
+void LobbyMainNewPanel::OnShow() {
+    for (const auto& part : parts_) part->OnShow();
+    Raise(LobbyEvent::USER_UPGRADE_CHECK_SHOW_PANEL);
+    Raise(LobbyEvent::RUNE_QueryRune);
+    TellPopReady();
+    OnCheckEvaluate();
+    CheckHaveMedalNoShow();
+    Raise(LobbyEvent::LOBBY_REQUEST_LADDER_REWARDINFO);
+    Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_PANEL, true);
+    Raise(LobbyEvent::LOBBY_REFRESH_RUNECHIP_NUM);
+}
+void LobbyMainNewPanel::OnUpdate() {
+    for (const auto& part : parts_) part->OnUpdate();
+}
+void LobbyMainNewPanel::OnHide() {
+    for (const auto& part : parts_) part->Hide();
+    Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_PANEL, false);
+}
+
+// One of the server's own texts may run, in a strip of its own.
+void LobbyMainNewPanel::AddBroadcast() {
+    BroadcastMgr::Instance().AddNoralTypeData();
+    if (!messageBoradPanel_) messageBoradPanel_ = ShowSub("MessageNormalTypeBroadPanel", "messageBoradPanel");
+}
+
+// The queue of windows may start: once the guide is through, or when it says so itself.
+void LobbyMainNewPanel::TellPopReady() {
+    using Guide = MainSources::NoviceBehaviorPlayer;
+    constexpr int popOnce = 2001;
+    const bool once = Guide::GetData(popOnce) == 1;
+    if (once) Guide::SetData(popOnce, 0);
+    if (once || GuideIsFinished()) Raise(LobbyEvent::LOBBY_POP_READY);
+}
+void LobbyMainNewPanel::OnCheckEvaluate() {
+    Core()->Timer().AddTimer(200, bind<&LobbyMainNewPanel::ShowEvaluatePanel>(this));
+}
+void LobbyMainNewPanel::ShowEvaluatePanel() {
+    bool& wanted = UserInfoManager::Instance().CanEvaluate;
+    const CoreUIHelper& panels = Core()->UI();
+    if (!wanted || !GuideIsFinished() || panels.IsShow("LobbyPerWeekOnPanel") ||
+        panels.IsShow("LobbyActivityPanel") || !panels.IsShow("LobbyMainNewPanel"))
+        return;
+    LobbyMainPart::Open(*Core(), "LobbyEvaluatePanel");
+    wanted = false;
+}
+void LobbyMainNewPanel::CheckHaveMedalNoShow() {
+    if (GuideIsFinished() && MainSources::NamePlateMedalDataMgr::HasMedalToShow())
+        LobbyMainPart::Open(*Core(), "WindowGetMedalPanel");
+}

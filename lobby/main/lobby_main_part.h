@@ -1,0 +1,56 @@
+#pragma once
+#include "core/app/universe_classes.h"
+#include "core/events/lobby.h"
+#include "core/panels/panel.h"
+#include "lobby/home/red_point_mgr.h"
+
+// Controls of the lobby's main screen that belong together, with all that they show and do. The screen takes
+// its parts through its own life: see UIPanelBusinessBase.
+class LobbyMainPart : public Object, public GameUI::ControlOwner {
+public:
+    explicit LobbyMainPart(const GameUI::UIPanelBusinessBase& screen) : screen_(screen) {}
+
+    void Init(GameUI::UIPanel& panel) {
+        BindControls(panel);
+        OnInit(panel);
+    }
+    virtual void OnStart() {}
+    virtual void OnShow() {}
+    virtual void OnUpdate() {}
+    virtual void OnHide() {}
+    void Hide() {
+        whileShown.Clear();
+        OnHide();
+    }
+    void End() { whileStarted.Clear(); }
+
+    // Opens a screen. Of one that nobody has built yet the player is told.
+    static void Open(CoreUtil& core, const std::string& panel, const Intent& intent = {});
+    static void NotThere();
+    template <class Port> static void AskFor(const Port& feature) { feature ? feature() : NotThere(); }
+
+protected:
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using Button = Ctl<GameUI::UIButton>;
+    using Image = Ctl<GameUI::UIImage>;
+    using Text = Ctl<GameUI::UIText>;
+
+    virtual void OnInit(GameUI::UIPanel&) {}
+    CoreUtil& Core() const { return *screen_.Core(); }
+    void Open(const std::string& panel, const Intent& intent = {}) const { Open(Core(), panel, intent); }
+
+    // What a part hears also while the screen is hidden, and what only while it is shown.
+    Subscriptions whileStarted, whileShown;
+    template <auto Method> void Listen(Subscriptions& until, int event) {
+        UIEventManager::Instance().AddEventListener(event, until.bind<Method>(Me<Method>()));
+    }
+    // The value, from now on; nothing without one.
+    template <auto Method, class T> void Follow(Subscriptions& until, TSimpleNotifier<T>* value) {
+        if (value) value->AddListener(until.bind<Method>(Me<Method>()));
+    }
+    static bool IsLit(RedPointType type) { return RedPointMgr::Instance().GetRedTypeState(type); }
+
+private:
+    template <auto Method> auto* Me() { return static_cast<typename MethodOf<Method>::Class*>(this); }
+    const GameUI::UIPanelBusinessBase& screen_;
+};

@@ -1,0 +1,277 @@
+#include "core/app/ports.h"
+#include "core/events/social.h"
+#include "core/ui/effects/ui_sprite_text.h"
+#include "lobby/home/red_point_setting_config.h"
+#include "lobby/home/red_point_sources.h"
+#include "lobby/login/screens/road_test.h"
+#include "lobby/main/client_day.h"
+#include "lobby/main/lobby_news.h"
+#include "lobby/main/ports.h"
+
+namespace {
+using namespace MainSources;
+
+void Raise(int event, const EventArg& argument = {}) {
+    UIEventManager::Instance().RaiseUIEvent(event, argument);
+}
+
+// Hears how often something happens.
+struct Count : Object {
+    explicit Count(int event) {
+        UIEventManager::Instance().AddEventListener(event, bind<&Count::Hear>(this));
+    }
+    void Hear() { ++times; }
+    int times = 0;
+};
+
+class LobbyMainThreadsTest : public RoadTest {};
+
+TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
+    const std::string lobby = "LobbyMainNewPanel";
+    const Ref<Count> done = make<Count>(LobbyEvent::Lobby_AllMsg_Done);
+    std::string hint;
+    GameUI::Window::reader = [&](const std::string& told) { hint = told; };
+    EnterLobby("Ann");
+    ASSERT_TRUE(Until([&] { return done->times && !Shown("LoadingPanel"); })) << Story();
+    Picture("lobby");
+    EXPECT_EQ(Text(lobby, "NameBar"), "Ann");
+    EXPECT_EQ(Text(lobby, "LevelText"), "Lv.30");
+    EXPECT_EQ(Text(lobby, "ExpText"), "MAX");
+
+    EXPECT_FALSE(Text("MessageNormalTypeBroadPanel", "TxtDes").empty());   // the server greets him
+
+    // The menu takes the place of his rank; two quick taps are one.
+    const auto width = [&](const char* button) {
+        return In(lobby, button)->Get<GameUI::UIComponent>()->UiRect().Scale().x;
+    };
+    const auto rank = [&] {
+        return In(lobby, "MenuRank")->Get<GameUI::UIComponent>()->UiRect().PositionUi().x;
+    };
+    EXPECT_EQ(width("HeroButton"), 0);
+    Press(lobby, "SwitchButton");
+    Press(lobby, "SwitchButton");
+    Wait(40);
+    Picture("menu");
+    EXPECT_EQ(width("HeroButton"), 1);
+    EXPECT_LT(rank(), -100);
+    Press(lobby, "HeroButton");   // which nobody has built yet
+    EXPECT_EQ(hint, "Tip.WaitDo");
+    EXPECT_TRUE(Shown("LobbyMainNewPanel"));
+    Press(lobby, "SwitchButton");
+    Wait(40);
+    EXPECT_EQ(width("HeroButton"), 0);
+    Press(lobby, "MoreButton");
+    Wait(10);
+    EXPECT_FALSE(Visible(lobby, "MoreButton"));
+    Picture("more");
+    Press("LobbyMorePatterns", "BackButton");
+    Wait(10);
+    EXPECT_TRUE(Visible(lobby, "MoreButton"));
+    EXPECT_EQ(rank(), 0);
+
+    // The server is asked once for all; after a lost connection, for what may have changed.
+    Raise(LobbyEvent::LOBBY_LOGIN_INIT);
+    Wait(20);
+    EXPECT_EQ(done->times, 1);
+    Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    EXPECT_TRUE(Until([&] { return done->times == 2; })) << Story();
+    GameUI::Window::reader = nullptr;
+}
+
+struct LobbyMain : testing::Test, GameUI::PanelStage {
+    LobbyMain() {
+        RegisterSettings();
+        RegisterDevice();
+        RegisterSDK();
+        RegisterNet();
+        RegisterHome();
+        RegisterLobbyMain();
+        user.Load();
+        RedPointDefaultConfigDataMgr::Instance().Load();
+        user.Level.SetValue(12);
+        Ports::PlayerExpMgr::GetExp = [](int level) { return std::optional(level * 100); };
+        SocietyMgr::Score = [] { return &score; };
+    }
+    ~LobbyMain() override {
+        user.Unload();
+        score.Clear();
+        GameUI::Window::player = nullptr;
+        GameUI::Window::reader = nullptr;
+    }
+    bool Active(const char* control) { return Find<GameUI::UIComponent>(control).Active(); }
+    std::string Says(const char* control) { return Find<GameUI::UIText>(control).text(); }
+    std::string Number(const char* control) { return Find<GameUI::UISpriteText>(control).text(); }
+
+    static inline TSimpleNotifier<int> score{0};
+    UserInfoManager& user = UserInfoManager::Instance();
+};
+
+TEST_F(LobbyMain, ShowsThePlayer) {
+    user.Exp.SetValue(300);
+    Open("LobbyMainNewPanel");
+    EXPECT_EQ(Says("ExpText"), "300/1200");
+    user.LadderStatusFlag.SetValue(1);
+    static int place;
+    RankListUIDataMgr::GetSelfDonInMain = [] { return RankListUIDataMgr::SelfRank{place, ""}; };
+    for (const auto& [rank, shown] : {std::pair(100, "100"), {101, ""}, {-1, ""}}) {
+        place = rank;
+        Raise(LobbyEvent::LOBBY_RANKLIST_MyDonInMain);
+        EXPECT_EQ(Active("RankLevelText") ? Number("RankLevelText") : "", shown) << rank;
+        EXPECT_EQ(Active("TxtNoRank"), !*shown);
+    }
+
+    score.SetValue(100);   // the first one isn't counted up
+    Frames(2);
+    score.SetValue(110);   // a fifth of a second for each
+    Frames(15);
+    EXPECT_EQ(Number("NamePlateScore"), "101");
+    Frames(200);
+    EXPECT_EQ(Number("NamePlateScore"), "110");
+}
+
+TEST_F(LobbyMain, AsksWhatBecomesOfTheRoom) {
+    static bool teaming, matching;
+    static int made;
+    teaming = matching = false, made = 0;
+    RoomMgr::IsTeaming = [] { return teaming; };
+    RoomMgr::IsMatching = [] { return matching; };
+    RoomEntryHelper::Create5V5MatchRooom = [] { ++made; };
+    std::string asked;
+    bool answer = true;
+    GameUI::Window::player = [&](const GameUI::WindowConfirmStruct& question) {
+        asked = question.content;
+        question.okCallback(answer);
+    };
+    const Ref<Count> back = make<Count>(LobbyEvent::ROOM_MAIN_BACK_ROOM),
+                     exit = make<Count>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
+    Open("LobbyMainNewPanel");
+    Tap("5V5Button");
+    EXPECT_EQ(made, 1);
+    teaming = true;
+    Tap("5V5Button");
+    EXPECT_EQ(asked, "Room.HasRoomConfirm");
+    answer = false;
+    Tap("5V5Button");
+    EXPECT_EQ(std::pair(back->times, exit->times), std::pair(1, 1));
+    teaming = false, matching = true;
+    Tap("5V5Button");
+    EXPECT_EQ(asked, "Match.Doing");
+    EXPECT_EQ(made, 1);
+    GameUI::Window::reader = [&](const std::string& told) { asked = told; };
+    Tap("RankButton");   // may always be looked at
+    EXPECT_EQ(asked, "Tip.WaitDo");
+}
+
+TEST_F(LobbyMain, EventsComeAndGo) {
+    static PanelActiveState booking;
+    static bool egg;
+    HeroBookingDataMgr::PanelState = [] { return booking; };
+    static TSimpleNotifier<int> eggs;
+    TaskBindActiveDataMgr::EasterEggActiveState = [] { return &eggs; };
+    TaskBindActiveDataMgr::BestWizardActiveState = [] { return &eggs; };
+    BetGameDataMgr::ActiveOpenDateTime = [] {
+        return DateTime::FromStamp(GameApp::LobbyTime().Now() / 1000);
+    };
+    BetGameDataMgr::ActiveCloseDateTime = [] { return DateTime::Latest(); };
+    Open("LobbyMainNewPanel");
+    EXPECT_TRUE(Active("BetGameButton"));
+    for (const auto& [state, shown, red] : {std::tuple(PanelActiveState::Open, true, false),
+                                            {PanelActiveState::GetReward, true, true},
+                                            {PanelActiveState::OutOfDate, false, false},
+                                            {PanelActiveState::BuyOutTimes, true, false}}) {
+        booking = state;
+        Raise(LobbyEvent::LOBBY_REFESH_MIAN_ACTIVEY_ACTIVE);
+        EXPECT_EQ(Active("BtnHeroBooking"), shown) << int(state);
+        EXPECT_EQ(Active("BtnHeroBookingRedImg"), red) << int(state);
+    }
+    for (const auto& [state, shown] : {std::pair(2, true), {0, true}, {3, false}}) {
+        eggs.SetValue(state);
+        EXPECT_EQ(Active("EasterEggButton"), shown) << state;
+    }
+    eggs.Clear();
+}
+
+TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
+    static TSimpleNotifier<bool> on{true};
+    on.SetValue(true);
+    const auto open = [] { return &on; };
+    LobbyPowerfulShooterDataMgr::ActivityBtn = open;
+    LobbyLuckyDialDataMgr::ActivityBtn = open;
+    LobbyAdRewardDataMgr::ActivityBtn = open;
+    LobbyAdRewardDataMgr::isRedPoint = open;
+    QuestionMgr::questionnaireBtnState = open;
+    RichBossDataMgr::IsActiveOpen = [] { return true; };
+    DisccountActivityManager::CheckActiveyState = [] { return true; };
+    HeroBookingDataMgr::PanelState = [] { return PanelActiveState::GetReward; };
+    TournamentSettingMsgMgr::IsHaveActiveMsg = [] { return true; };
+    TournamentSettingMsgMgr::CurrentActiveMsg = [] {
+        return TournamentSettingMsgMgr::ActiveMsg{.roomState = TournamentSettingMsgMgr::InCunstructTeam};
+    };
+    RedPointSources::TaskDataMgr::TaskItemNumber = [] { return 12; };
+    RedPointMgr::Instance().SetInitSourceRedData(RedPointType::TaskRed,
+                                                 RedPointInitStateSource::BusinessServer);
+    Open("LobbyMainNewPanel");
+    Raise(LobbyEvent::SHOW_NEWBIRD_SIGNIN_BTN, 0);
+    EXPECT_EQ(Says("TaskRedRewardNumberText"), "12");
+    EXPECT_TRUE(Active("CpAlertTag"));
+    if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/events.png");
+    Seconds(6);
+    EXPECT_FALSE(Active("CpAlertTag"));
+    Seconds(3);   // eight after the start
+    EXPECT_TRUE(Active("TaskBubbleTip"));
+    if (const char* const to = std::getenv("SHOW")) Draw(std::string(to) + "/bubble.png");
+    Seconds(4);
+    EXPECT_FALSE(Active("TaskBubbleTip"));
+    on.Clear();
+}
+
+TEST_F(LobbyMain, RedPointsAddUp) {
+    static bool team, warm;
+    team = false, warm = true;
+    BattleTeamDataMgr::TeamMemberStatus = [] { return team ? std::optional(1) : std::nullopt; };
+    RedPointSources::BattleTeamDataMgr::IsNeedWarm = [] { return warm; };
+    RedPointMgr::Instance().SetInitSourceRedData(RedPointType::BattleTeam,
+                                                 RedPointInitStateSource::BusinessServer);
+    static TSimpleNotifier<int> legion;
+    LegionUIDataMgr::LegionRedImageTag = [] { return &legion; };
+    Open("LobbyMainNewPanel");
+    const auto lit = [&] {
+        return std::tuple(Active("BattleTeamRedImage"), Active("LegionRed"), Active("LeftBottomRedPoint"));
+    };
+    EXPECT_EQ(lit(), std::tuple(false, false, false));   // he has no team
+    legion.SetValue(1);
+    EXPECT_EQ(lit(), std::tuple(false, true, true));
+    legion.SetValue(0);
+    team = true;
+    Raise(BattleTeamEvent::LOBBYBATTLETEAM_REFRESHREDPOINT);
+    EXPECT_EQ(lit(), std::tuple(true, false, true));
+    legion.Clear();
+}
+
+TEST(LobbyNews, ChatLines) {
+    LoadTexts("en");
+    const struct {
+        ChatData message;
+        const char* line;
+    } cases[] = {
+        {{EChatTabType::Public, false, "Ann", "come<Custom>1,2</Custom>"}, "[All] Ann：come"},
+        {{EChatTabType::Public, true, "Ann", "x"}, "[All] Ann："},
+        {{EChatTabType::Legion, true, "Bo", ""}, "[Legion] Bo：has sent a voice message"},
+        {{EChatTabType::Room, false, "Bo", "one\ntwo"}, "Bo：one"},
+    };
+    for (const auto& [message, line] : cases) EXPECT_EQ(LobbyNews::GetContent(message), line);
+}
+
+TEST_F(LobbyMain, DaysAndMinutesPass) {
+    ClientDayMgr& day = ClientDayMgr::Instance();
+    day.Load();
+    SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<ClientDayBusiness>();
+    const DateTime newYear(2027, 1, 1);
+    Clocks::Lobby().Calibration((newYear.Stamp() - 4) * 1000);
+    Seconds(2);
+    EXPECT_EQ(std::pair(day.clientDay.Value(), day.clientMin.Value()), std::pair(31, 59));
+    Seconds(3);
+    EXPECT_EQ(std::pair(day.clientDay.Value(), day.clientMin.Value()), std::pair(1, 0));
+    day.Unload();
+}
+}   // namespace

@@ -1,0 +1,88 @@
+#include "lobby/main/lobby_more_patterns.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/main/lobby_main_part.h"
+#include "lobby/main/ports.h"
+#include "lobby/main/room_entry.h"
+
+using namespace MainSources;
+using GameUI::Window;
+
+namespace {
+constexpr const char* fireMatch = "ModelFireMatch5V5";
+UserInfoManager& Player() { return UserInfoManager::Instance(); }
+
+void AskForMatch1V1() {
+    const ModuleOpenData& rule = *Player().Match1V1OpenData;
+    if (!rule.IsOpen()) return Window::Hint(rule.OpenTip());
+    Window::Confirm("Room.ConfirmEnter.Match1v1", {.okCallback = [](bool yes) {
+                        if (yes) LobbyMainPart::AskFor(RoomEntryHelper::CreateMatch1V1CreateAndMatch);
+                    }});
+}
+}   // namespace
+
+LobbyMorePatterns::LobbyMorePatterns() {
+    for (const char* const mode :
+         {"ModelScuffle", "ModelCustom", "ModelTraining", "ModelMatch1V1", fireMatch})
+        lsMiddle_.emplace_back(this, mode, GameUI::click<&LobbyMorePatterns::OnMiddleClick>);
+}
+void LobbyMorePatterns::OnInit(GameUI::UIPanel& panel) {
+    navigation_ = GameUI::UINavigation::Create();
+    if (!navigation_) return;
+    navigation_->SetTitle(LocalText("MorePatterns"));
+    panel.AddChild(navigation_.get(), "CommonBg");
+}
+void LobbyMorePatterns::OnDeinit() {
+    GameUI::UIComponent::RecycleUIComponent(std::exchange(navigation_, {}));
+}
+
+void LobbyMorePatterns::OnShow() {
+    Player().UserState.SetValue(UIEnum::UserState::Lobby_Main);
+    Player().Level.AddListener(whileShown.bind<&LobbyMorePatterns::RefreshSingle>(this));
+    Player().FireMatchOpenData->AddListener(
+        whileShown.bind<&LobbyMorePatterns::OnFireMatchOpenChanged>(this));
+    CheckTrainingNotice();
+    SetMatch1V1OpenLimit();
+}
+
+void LobbyMorePatterns::OnMiddleClick(GameUI::UIButton& button) {
+    if (!RoomEntry::IsCanCreateRoom()) return;
+    const std::string& mode = button.Name();
+    if (mode == "ModelScuffle") LobbyMainPart::AskFor(RoomEntryHelper::CreateAiRoom);
+    if (mode == "ModelCustom") LobbyMainPart::Open(*Core(), "LobbyArenaCreatePanel");
+    if (mode == "ModelTraining") LobbyMainPart::Open(*Core(), "LobbyTrainingPanel");
+    if (mode == "ModelMatch1V1") AskForMatch1V1();
+    if (mode == fireMatch) RoomEntry::CreateFireMatch();
+}
+
+// Grey, it still tells when it is open.
+void LobbyMorePatterns::OnFireMatchOpenChanged(bool open, bool) {
+    hintText->SetActive(!open);
+    UITools::SetRootGray(*lsMiddle_.back(), !open, true);
+}
+void LobbyMorePatterns::RefreshSingle() {
+    for (const auto* const part : {&levelHint, &maskImg, &comLimit})
+        if (*part) (*part)->SetActive(false);
+}
+void LobbyMorePatterns::CheckTrainingNotice() {
+    const int lesson = TrainingItemDataMgr::FindBattleAndHaveRewardGuide();
+    notice->SetActive(lesson > 0);
+    imgTrainRed->SetActive(lesson > 0);
+    if (lesson > 0) trainingNoticeText->SetText(LocalText(TrainingItemDataMgr::RewardNotice(lesson)));
+}
+void LobbyMorePatterns::SetMatch1V1OpenLimit() {
+    const ModuleOpenData& rule = *Player().Match1V1OpenData;
+    std::string hours, format = LocalText("Match1V1_Limit_Open_Des");
+    if (const auto part = rule.GetDayPart(0))
+        hours = LobbyTimerFormat::SetClockFormatHM(part->begin) + "-" +
+                LobbyTimerFormat::SetClockFormatHM(part->end);
+    if (hours == "00:00-24:00") {   // the whole day
+        hours.clear();
+        std::erase(format, ' ');
+    }
+    limitTime->SetText(StringHelper::Format(format, rule.GetWeekOpenStr(), hours));
+    openLimit->SetActive(rule.LimitType() != EModuleLimitType::Open);
+}

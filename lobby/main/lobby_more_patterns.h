@@ -1,0 +1,36 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/text/ui_hyper_text.h"
+#include "lobby/home/top_bar.h"
+#include <deque>
+
+// The ways into battle that have no button on the lobby's main screen.
+class LobbyMorePatterns : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    std::deque<Ctl<GameUI::UIButton>> lsMiddle_;
+    Ctl<GameUI::UIText> hintText{this, "HintText"};   // the fire match is closed
+    Ctl<GameUI::UIComponent> levelHint{this, "LevelHint", GameUI::optional},
+        maskImg{this, "MaskImg", GameUI::optional}, comLimit{this, "comLimit", GameUI::optional};
+    Ctl<GameUI::UIComponent> notice{this, "Notice"}, imgTrainRed{this, "imgTrainRed"};
+    Ctl<GameUI::UIHyperText> trainingNoticeText{this, "Text"};   // a lesson has a reward
+    Ctl<GameUI::UIComponent> openLimit{this, "OpenLimit"};       // when the match of one against one is open
+    Ctl<GameUI::UIText> limitTime{this, "LimitTime"};
+
+public:
+    LobbyMorePatterns();
+
+private:
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnShow() override;
+    void OnDeinit() override;
+
+    void OnMiddleClick(GameUI::UIButton& button);
+    void OnFireMatchOpenChanged(bool open, bool);
+    void RefreshSingle();
+    void CheckTrainingNotice();
+    void SetMatch1V1OpenLimit();
+    Ref<GameUI::UINavigation> navigation_;
+};
+
+// As some layouts call it.
+class LobbyMorePatterns_New final : public LobbyMorePatterns {};

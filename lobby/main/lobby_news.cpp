@@ -1,0 +1,69 @@
+#include "lobby/main/lobby_news.h"
+#include "base/regex_tools.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/effects/ui_fx_sprite.h"
+#include "lobby/home/red_point_sources.h"
+#include "lobby/main/ports.h"
+
+using MainSources::ChatData;
+using MainSources::EChatTabType;
+
+namespace {
+constexpr int bubbleHidden = 8000, bubbleShown = 4000;   // milliseconds
+}
+
+void LobbyNews::OnStart() {
+    taskBubbleTip->SetActive(false);
+    Listen<&LobbyNews::OnChatRefresh>(whileStarted, LobbyEvent::LOBBY_CHAT_REFRESH);
+    Listen<&LobbyNews::OnChatRefresh>(whileStarted, LobbyEvent::LOBBY_LEGIONCHAT_REFRESH);
+    Listen<&LobbyNews::ShowTaskRewardNumber>(whileStarted, LobbyEvent::LOBBY_RED_STATE);
+    Core().Timer().AddTimer(bubbleHidden, bind<&LobbyNews::OnShowTaskBubbleTip>(this));
+}
+
+void LobbyNews::OnChatRefresh(const EventArg& message) {
+    if (const auto* const chat = message.As<ChatData>()) chatContent->SetText(GetContent(*chat));
+}
+std::string LobbyNews::GetContent(const ChatData& message) {
+    const bool legion = message.tabType == EChatTabType::Legion;
+    std::string line = legion                                    ? LocalText("Chat.Legion")
+                       : message.tabType == EChatTabType::Public ? LocalText("Chat.Public")
+                                                                 : "";
+    line += message.name + "：";
+    if (!message.qjTalk)
+        line += RegexTools::MatchValue(message.content, ".*(?=<Custom>)|.*");   // without a room's address
+    else if (legion)
+        line += LocalText("QJTalk_LegionNewMainTip");
+    return line;
+}
+
+int LobbyNews::GetTaskRewardNumber() {
+    using namespace RedPointSources;
+    return AchievementMgr::ListAchievementNumbersCount() + TaskDataMgr::TaskItemNumber() +
+           MainTaskItemDataMgr::GetCompleteNotGetCount();
+}
+void LobbyNews::ShowTaskRewardNumber() {
+    const bool lit = IsLit(RedPointType::TaskRed);
+    taskRedImg->SetActive(lit);
+    taskRedRewardNumberText->SetText(lit ? std::to_string(GetTaskRewardNumber()) : "");
+}
+void LobbyNews::OnShowTaskBubbleTip() {
+    taskBubbleTip->SetActive(GetTaskRewardNumber() > 0);
+    Core().Timer().AddTimer(bubbleShown, bind<&LobbyNews::OnHideTaskBubbleTip>(this));
+    Speak("idle");
+}
+void LobbyNews::OnHideTaskBubbleTip() {
+    Core().Timer().AddTimer(bubbleHidden, bind<&LobbyNews::OnShowTaskBubbleTip>(this));
+    Speak("stand");
+    taskBubbleTip->SetActive(false);
+}
+void LobbyNews::Speak(const char* how) {
+    if (uiFxVariety->Visiable() && uiFxVariety->fxSprite())
+        uiFxVariety->fxSprite()->SetVariety("UI_xiaoqiao", std::string(how));
+}
+
+void LobbyNews::OnClickChat() {
+    constexpr int fromLobby = 0;
+    if (MainSources::PublicChatDataMgr::CurChannelId && MainSources::PublicChatDataMgr::CurChannelId() < 1)
+        return GameUI::Window::Hint("Chat.NotChannel");
+    Open("LobbyChatPanel", {{"ShowChatTab", EChatTabType::Public}, {"OpenFromType", fromLobby}});
+}

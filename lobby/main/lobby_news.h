@@ -1,0 +1,36 @@
+#pragma once
+#include "core/ui/effects/ui_fx_image.h"
+#include "lobby/main/lobby_main_part.h"
+
+namespace MainSources {
+struct ChatData;
+}
+
+// The lower edge of the lobby's main screen: the latest line of the chat, the way to it and to the tasks, and
+// a bubble that now and then tells of rewards that wait there.
+class LobbyNews final : public LobbyMainPart {
+    Text chatContent{this, "ChatContent"};
+    Ctl<GameUI::UIComponent> taskBubbleTip{this, "TaskBubbleTip"};
+    Ctl<GameUI::UIFxImage> uiFxVariety{this, "UIFxVariety"};   // who says it
+    Button taskButton{this, "TaskButton", GameUI::click<&LobbyNews::OnClickTasks>};
+    Button chatButton{this, "ChatButton", GameUI::click<&LobbyNews::OnClickChat>};
+    Image taskRedImg{this, "TaskRedImg"};
+    Text taskRedRewardNumberText{this, "TaskRedRewardNumberText"};
+
+public:
+    using LobbyMainPart::LobbyMainPart;
+    void OnStart() override;
+    void OnShow() override { ShowTaskRewardNumber(); }
+
+    static std::string GetContent(const MainSources::ChatData& message);   // as the line has it
+
+private:
+    static int GetTaskRewardNumber();
+    void ShowTaskRewardNumber();
+    void OnChatRefresh(const EventArg& message);
+    void OnShowTaskBubbleTip();
+    void OnHideTaskBubbleTip();
+    void Speak(const char* how);
+    void OnClickTasks() { Open("LobbyTaskPanel"); }
+    void OnClickChat();
+};

@@ -1,0 +1,163 @@
+#include "lobby/main/main_menus.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/prefs_define.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/main/ports.h"
+#include "platform/sdk/any_sdk.h"
+
+using namespace MainSources;
+using GameUI::UAComponent;
+using GameUI::Window;
+
+namespace {
+constexpr struct {
+    const char *button, *panel;
+} opened[] = {
+    {"HeroButton", "LobbyHeroHallPanel"},      {"RuneButton", "LobbyRunePanel"},
+    {"PerpareButton", "LobbyPrepareWarPanel"}, {"BagButton", "LobbyBagPanel"},
+    {"RankListButton", "LobbyRankListPanel"},  {"ShopButton", "LobbyShopPanel"},
+    {"ActiveButton", "LobbyActivityPanel"},
+};
+
+// The actions: what goes away has the next number, and so has the button after this one.
+enum UEDefine {
+    MainPanel_Menu_Show = 2014,
+    MainPanel_Menu_Hide,
+    MainPanel_Menu_Button_Show = 2017,
+    MainPanel_Menu_Button_Hide = 2023,
+    MainPanel_Menu_Rank_Show = 2029,
+    MainPanel_Menu_Rank_Hide,
+    MainPanel_Menu_RankLine_Show,
+    MainPanel_Menu_RankLine_Hide
+};
+constexpr const char* leftButtons[] = {"ArmyButton",    "BattleTeamButton", "BagButton",
+                                       "PerpareButton", "RuneButton",       "HeroButton"};
+
+int Level() { return UserInfoManager::Instance().Level.Value(); }
+int Today() {
+    const DateTime now = DateTime::Now();
+    return now.Year() * 10000 + now.Month() * 100 + now.Day();
+}
+void Hint(const char* text, int limit) { Window::Hint(StringHelper::Format(LocalText(text), limit)); }
+void Play(const Ref<UAComponent>& action, int id) {
+    if (action) action->Play(id, 1);
+}
+}   // namespace
+
+MainMenus::MainMenus(const GameUI::UIPanelBusinessBase& screen) : LobbyMainPart(screen) {
+    for (const auto& [button, panel] : opened)
+        panels_.emplace_back(this, button, GameUI::click<&MainMenus::OnClickPanel>);
+}
+void MainMenus::OnInit(GameUI::UIPanel& panel) {
+    uaSwitchBtn_ = switchImage->GetTool<UAComponent>();
+    uaRank_ = menuRank->GetTool<UAComponent>();
+    uaLine_ = lineImage->GetTool<UAComponent>();
+    for (const char* const name : leftButtons)
+        uaLeftBtns_.push_back(UITools::FindUiTool<UAComponent>(name, panel.DicComponent()));
+}
+
+void MainMenus::OnStart() {
+    isPlayingLine_ = isRankListType_ = false;
+    isPlayRank_ = isPlaySwitch_ = true;
+    for (const Ref<UAComponent>& action : {uaSwitchBtn_, uaRank_, uaLine_})
+        if (action) action->OnStageAction.Add(whileStarted.bind<&MainMenus::OnUENotify>(this));
+    SwitchMenuPanelType(false);
+    complainBtn->SetActive(false);
+}
+void MainMenus::OnShow() {
+    Follow<&MainMenus::OnBattleTeamMainStateCtr>(whileShown, &UserInfoManager::Instance().Level);
+    Listen<&MainMenus::OnBattleTeamMainStateCtr>(whileShown, BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE);
+    Listen<&MainMenus::OnModelCtrListener>(whileShown, LobbyEvent::LOBBY_MODEL_CTR);
+    Follow<&MainMenus::RefreshGW_ButtonView>(whileShown, GlobalSDKDataMgr::GW_Status());
+    RefreshGW_ButtonView();
+}
+void MainMenus::OnUpdate() {
+    const int day = DateTime::Now().Day();
+    if (std::exchange(m_currDay_, day) != day) RefreshGW_ButtonView();
+}
+
+void MainMenus::SwitchMenuPanelType(bool animate) {
+    if (!isPlaySwitch_ || !isPlayRank_ || isPlayingLine_) return;
+    isRankListType_ = !isRankListType_;
+    if (!animate) {
+        for (const Ref<UAComponent>& button : uaLeftBtns_)
+            if (button) button->Rect().SetScale({});
+        lineImage->SetFillAmount(0);
+        return;
+    }
+    const bool rank = isRankListType_;
+    Play(uaSwitchBtn_, rank ? MainPanel_Menu_Hide : MainPanel_Menu_Show);
+    for (std::size_t i = 0; i < uaLeftBtns_.size(); ++i)
+        Play(uaLeftBtns_[i], int(i) + (rank ? MainPanel_Menu_Button_Hide : MainPanel_Menu_Button_Show));
+    Play(uaLine_, rank ? MainPanel_Menu_RankLine_Hide : MainPanel_Menu_RankLine_Show);
+    Play(uaRank_, rank ? MainPanel_Menu_Rank_Show : MainPanel_Menu_Rank_Hide);
+}
+void MainMenus::OnUENotify(UAComponent&, UAComponent::EPlayStage stage, int id) {
+    const bool moves = stage == UAComponent::EPlayStage::Begin;
+    switch (id) {
+    case MainPanel_Menu_Show:
+    case MainPanel_Menu_Hide: isPlaySwitch_ = !moves; break;
+    case MainPanel_Menu_Rank_Show:
+    case MainPanel_Menu_Rank_Hide: isPlayRank_ = !moves; break;
+    case MainPanel_Menu_RankLine_Show:
+    case MainPanel_Menu_RankLine_Hide: isPlayingLine_ = moves; break;
+    default: break;
+    }
+}
+
+void MainMenus::OnClickPanel(GameUI::UIButton& button) {
+    for (const auto& [name, panel] : opened)
+        if (button.Name() == name) Open(panel);
+}
+void MainMenus::OnClickLegion() {
+    constexpr int legionLevel = 8;
+    Level() < legionLevel ? Window::Hint("Legion.LevelNoEnough") : Open("LobbyLegionPanel");
+}
+
+void MainMenus::BattleTeamOperation() {
+    using Team = BattleTeamDataMgr;
+    if (Level() < Team::LevelLimit()) return Hint("BattleTeam_LevelNotEnoughAlertMsg", Team::LevelLimit());
+    if (SummonerUserHeroManager::Instance().OwnHeroCount() < Team::HeroNumLimit())
+        return Hint("BattleTeam_HeroNumNotEnoughAlertMsg", Team::HeroNumLimit());
+    const std::string baseInfo = "BaseInfoTab";
+    const std::optional<int> status = Team::TeamMemberStatus();
+    if (!status)
+        Open("LobbyBattleTeamJoinPanel", {{"Select", 0}});
+    else if (*status == Team::Captain || *status == Team::ViceCaptain)
+        Open("LobbyBattleTeamPanel_Captain", {{"ShowRecruit", false}, {"SelectTab", baseInfo}});
+    else if (*status == Team::Member)
+        Open("LobbyBattleTeamPanel_Member", {{"SelectTab", baseInfo}});
+}
+// Grey, it still answers what is missing.
+void MainMenus::OnBattleTeamMainStateCtr() {
+    const bool closed =
+        Level() < BattleTeamDataMgr::LevelLimit() ||
+        SummonerUserHeroManager::Instance().OwnHeroCount() < BattleTeamDataMgr::HeroNumLimit();
+    UITools::SetButtonGray(battleTeamBtn.get(), closed);
+    battleTeamBtn->SetInteractable(true);
+}
+
+void MainMenus::OnClickOfficialButton() {
+    const std::string page = CommunityItemDataMgr::GetUrl(0);
+    if (page.empty()) return NotThere();
+    AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink, page);
+}
+void MainMenus::RefreshGW_ButtonView() {
+    const ServerConfig& server = SettingMgr::Instance().ServerSetting();
+    using Open = ServerConfig::GW_OpenType;
+    officialButton->SetActive(!server.AppStoreApprovalVersion && server.ShowGW != Open::None &&
+                              server.ShowGW != Open::Close);
+    officialRedPoint->SetActive(server.GWRedType == ServerConfig::GW_RedpointType::EveryDay &&
+                                PrefsDataManager::ReadInt(PrefsDefine::OpenGWTime, -1) < Today());
+}
+void MainMenus::OnModelCtrListener() {
+    complainBtn->SetActive(GameCtrMgr::Instance().IsModelOpen(CtrModel::Tease) &&
+                           !SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion);
+}

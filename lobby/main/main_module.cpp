@@ -1,0 +1,31 @@
+#include "lobby/main/main_module.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "engine/template.h"
+#include "lobby/main/broadcasts/broadcast_business.h"
+#include "lobby/main/broadcasts/kill_broadcasts.h"
+#include "lobby/main/broadcasts/lobby_use_broad_panel.h"
+#include "lobby/main/broadcasts/message_broad_panel.h"
+#include "lobby/main/client_day.h"
+#include "lobby/main/lobby_business.h"
+#include "lobby/main/lobby_main_money_panel.h"
+#include "lobby/main/lobby_main_new_panel.h"
+#include "lobby/main/lobby_more_patterns.h"
+#include "lobby/main/lobby_msg_business.h"
+
+void RegisterLobbyMain() {
+    PanelClasses::Add<LobbyMainNewPanel, LobbyMainMoneyPanel, LobbyMorePatterns, LobbyMorePatterns_New,
+                      MessageBroadPanel, MessageNormalTypeBroadPanel, LobbyUseBroadPanel,
+                      LobbyBroadcastPanel>();
+    RegisterComponent<HorseLamp>("HorseLamp");
+    RegisterComponent<LobbyHorseLamp>("LobbyHorseLamp");
+    UniverseClasses::AddData<BroadcastMgr>("BroadcastMgr");
+    UniverseClasses::AddData<BroadcastWorldChannelMgr>("BroadcastWorldChannelMgr");
+    UniverseClasses::AddData<ItemKillBroadcastDataMgr>("ItemKillBroadcastDataMgr");
+    UniverseClasses::AddBusiness<BroadcastBusiness>("BroadcastBusiness");
+    UniverseClasses::AddBusiness<ItemKillBroadcastBusiness>("ItemKillBroadcastBusiness");
+    UniverseClasses::AddData<ClientDayMgr>("ClientDayMgr");
+    UniverseClasses::AddBusiness<ClientDayBusiness>("ClientDayBusiness");
+    UniverseClasses::AddBusiness<LobbyMsgBusiness>("LobbyMsgBusiness");
+    UniverseClasses::AddBusiness<LobbyBusiness>("LobbyBusiness");
+}

@@ -1,0 +1,52 @@
+#include "lobby/main/mode_buttons.h"
+#include "core/app/user_info_manager.h"
+#include "lobby/main/ports.h"
+#include "lobby/main/room_entry.h"
+
+using namespace MainSources;
+
+namespace {
+// What each begins: a room, or the screen that leads to one.
+constexpr struct Mode {
+    const char* button;
+    const Port<void()>* room;
+    const char* panel;
+} modes[] = {
+    {"MeleeButton", &RoomEntryHelper::CreateMatchSingleRoom, nullptr},
+    {"5V5Button", &RoomEntryHelper::Create5V5MatchRooom, nullptr},
+    {"renjiButton", &RoomEntryHelper::CreateAiRoom, nullptr},   // against the computer
+    {"RankButton", nullptr, "LobbyArenaRankInfoPanel"},
+    {"MoreButton", nullptr, "LobbyMorePatterns"},
+    {"zidingyiButton", nullptr, "LobbyArenaCreatePanel"},
+    {"xunlianButton", nullptr, "LobbyTrainingPanel"},
+};
+}   // namespace
+
+ModeButtons::ModeButtons(const GameUI::UIPanelBusinessBase& screen) : LobbyMainPart(screen) {
+    for (const Mode& mode : modes)
+        modes_.emplace_back(this, mode.button, GameUI::click<&ModeButtons::OnClickCreateRoom>);
+}
+void ModeButtons::OnStart() {
+    UserInfoManager::Instance().FireMatchOpenData->AddListener(
+        whileStarted.bind<&ModeButtons::OnFireMatchOpenChanged>(this));
+}
+void ModeButtons::OnShow() {
+    const bool guide = TrainingItemDataMgr::FindBattleAndHaveRewardGuide() > 0;
+    imgMoreBtnRed->SetActive(guide);
+    imgTrainBtnRed->SetActive(guide);
+    OnFireMatchOpenChanged(UserInfoManager::Instance().FireMatchOpenData->IsOpen(), false);
+}
+
+void ModeButtons::OnClickCreateRoom(GameUI::UIButton& button) {
+    if (button.Name() != "RankButton" && !RoomEntry::IsCanCreateRoom()) return;   // ranks may always be seen
+    for (const Mode& mode : modes)
+        if (button.Name() == mode.button) mode.room ? AskFor(*mode.room) : Open(mode.panel);
+}
+
+void ModeButtons::OnPushPatternBtnClick() {
+    if (RoomEntry::IsCanCreateRoom()) RoomEntry::CreateFireMatch();
+}
+void ModeButtons::OnFireMatchOpenChanged(bool open, bool) {
+    pushPatternBtn->SetActive(open);
+    pushPattern->SetActive(open);
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "lobby/main/lobby_main_part.h"
+#include <deque>
+
+// The ways into battle on the lobby's main screen. Whoever is in a room already is asked what becomes of it.
+class ModeButtons final : public LobbyMainPart {
+    std::deque<Button> modes_;
+    Button pushPatternBtn{this, "PushPatternBtn", GameUI::click<&ModeButtons::OnPushPatternBtnClick>};
+    Ctl<GameUI::UIComponent> pushPattern{this, "PushPattern"};   // the fire match's decoration
+    Ctl<GameUI::UIComponent> imgMoreBtnRed{this, "imgMoreBtnRed"}, imgTrainBtnRed{this, "imgTrainBtnRed"};
+
+public:
+    explicit ModeButtons(const GameUI::UIPanelBusinessBase& screen);
+    void OnStart() override;
+    void OnShow() override;
+
+private:
+    void OnClickCreateRoom(GameUI::UIButton& button);
+    void OnPushPatternBtnClick();
+    void OnFireMatchOpenChanged(bool open, bool);
+};

@@ -1,0 +1,118 @@
+#include "lobby/main/player_card.h"
+#include "core/app/ports.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/effects/ui_effect_define.h"
+#include "core/ui/ui_tools.h"
+#include "engine/engine.h"
+#include "lobby/home/red_point_sources.h"
+#include "lobby/main/ports.h"
+#include "lobby/profile/heads.h"
+
+using namespace MainSources;
+
+namespace {
+constexpr int legionLevel = 8, expFx = 1169, scoreHasRisen = 2604;   // an effect, and a jump to a screen
+UserInfoManager& Player() { return UserInfoManager::Instance(); }
+bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
+// Beginners don't know scores yet.
+bool GuideHidesScore() {
+    return RedPointSources::NoviceGuideManager::IsOpenGuide() && Player().GuideStep < 3;
+}
+}   // namespace
+
+void PlayerCard::OnStart() {
+    UserInfoManager& player = Player();
+    Follow<&PlayerCard::OnUpdateExpView>(whileStarted, &player.Exp);
+    Follow<&PlayerCard::ShowName>(whileStarted, &player.Name);
+    Follow<&PlayerCard::OnUpdateLevelView>(whileStarted, &player.Level);
+    Follow<&PlayerCard::OnRefreshLookFace>(whileStarted, &player.LookFace);
+    Follow<&PlayerCard::ShowName>(whileStarted, &player.vipLevel);
+    Follow<&PlayerCard::OnRefreshHeadBox>(whileStarted, &player.HeadBox);
+    Listen<&PlayerCard::OnLevelUpShowExpFx>(whileStarted, LobbyEvent::USER_UPGRADE_EFFECTS);
+    Listen<&PlayerCard::OnRefrshRedPosImg>(whileStarted, LobbyEvent::REFRESH_CUSTOM_REDPOS);
+    Listen<&PlayerCard::OnRefreshNamePlate>(whileStarted, SocialityEventDefine::RefreshNameplate);
+    Follow<&PlayerCard::NpScoreChange>(whileStarted, SocietyMgr::Score());
+}
+void PlayerCard::OnShow() {
+    DisplayNamePlateMsg();
+    OnRefreshLookFace(Player().LookFace.Value(), 0);
+    OnRefrshRedPosImg();
+    imgScoreBg->SetActive(!GuideHidesScore());
+}
+
+void PlayerCard::OnUpdateExpView(int exp, int) {
+    const int level = Player().Level.Value();
+    if (level >= lastLevel) {
+        expText->SetText("MAX");
+        expSlider->SetFillAmount(1);
+    } else if (const auto needed = Ports::PlayerExpMgr::GetExp(level)) {
+        expText->SetText(Format("{0}/{1}", exp, *needed));
+        expSlider->SetFillAmount(*needed > 0 ? float(exp) / float(*needed) : 0);
+    }
+}
+// TODO(core/ui): a name bar also shows his VIP level, sex and headgear, and whether he is a voice actor.
+void PlayerCard::ShowName() { nameBar->SetText(Player().Name.Value()); }
+void PlayerCard::OnUpdateLevelView(int level, int) {
+    levelText->SetText(Format("Lv.{0}", level));
+    UITools::SetGray(*legionBtnImage, level < legionLevel);
+}
+void PlayerCard::OnRefreshLookFace(int face, int) {
+    if (face == 0) return;   // it isn't known yet
+    if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(face))
+        headImage->SetSpriteAsync(head->headPath, LoadType::Http);
+}
+void PlayerCard::OnRefreshHeadBox(int box, int) {
+    if (const UserHeadBoxData* const found = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(box))
+        frameImage->SetSprite(found->headBoxPath);
+}
+
+void PlayerCard::OnRefreshNamePlate() {
+    ShowName();
+    OnRefrshRedPosImg();
+}
+void PlayerCard::OnRefrshRedPosImg() {
+    const bool lit = IsLit(RedPointType::NamePlateRed) || IsLit(RedPointType::Credit);
+    namePlateNewRedImg->SetActive(lit);
+    redFxImg->SetActive(lit);
+    redFxImg->Play(UIEffectDefine::EFFECT_NP_MAIN, true);
+}
+void PlayerCard::OnLevelUpShowExpFx() {
+    expLevelUpFx->Play(expFx, true);
+    if (GuideIsFinished()) Core().Timer().AddTimer(1000, bind<&PlayerCard::ShowUpgradePanel>(this));
+}
+
+void PlayerCard::DisplayNamePlateMsg() {
+    const Number* const score = SocietyMgr::Score();
+    const int shown = score ? score->Value() : 0;
+    namePlateScore->SetText(std::to_string(shown));
+    const std::string icon = NpScoreIconDataMgr::GetIconPathByScore(GuideHidesScore() ? 0 : shown);
+    if (!icon.empty()) namePlateLevel->SetSprite(icon);
+}
+void PlayerCard::NpScoreChange(int score, int last) {
+    if (oldNew_ < score) isPlay_ = true;
+    if (last == 0 || !isPlay_) return;
+    if (last < score) {
+        redFxImg->SetActive(true);
+        redFxImg->Play(UIEffectDefine::EFFECT_NP_MAIN, true);
+        DisplayNamePlateMsg();
+        mPreNamePlateScore_ = last;
+        mCurNamePlateScore_ = oldNew_ = score;
+        mEscapeTime_ = 0;
+        mSpeed_ = 2.f / float(std::max(1, score - last));
+    }
+    if (NpScoreIconDataMgr::GetIdByScore(score) > NpScoreIconDataMgr::GetIdByScore(last) && GuideIsFinished())
+        GameUI::UIHelper::UISkip(scoreHasRisen);
+}
+void PlayerCard::OnUpdate() {
+    if (!isPlay_ || mPreNamePlateScore_ <= 0) return;
+    mEscapeTime_ += Engine::Get().DeltaTime();
+    if (mEscapeTime_ <= mSpeed_) return;
+    mEscapeTime_ = 0;
+    if (++mPreNamePlateScore_ >= mCurNamePlateScore_) {
+        isPlay_ = false;
+        mPreNamePlateScore_ = mCurNamePlateScore_;
+    }
+    namePlateScore->SetText(std::to_string(mPreNamePlateScore_));
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/effects/ui_sprite_text.h"
+#include "lobby/main/lobby_main_part.h"
+
+// Who the player is, on the lobby's main screen: head, name, level and experience, and the score of his name
+// plate, which counts up when it has risen.
+class PlayerCard final : public LobbyMainPart {
+    static constexpr int lastLevel = 30;
+    using Effect = Ctl<GameUI::UIFxImage>;
+    Image headImage{this, "HeadImage"}, frameImage{this, "FrameImage"};
+    Text nameBar{this, "NameBar"}, levelText{this, "LevelText"}, expText{this, "ExpText"};
+    Image expSlider{this, "ExpSliderImage"}, legionBtnImage{this, "LegionBtnImage"};
+    Effect expLevelUpFx{this, "ExpLevelUpFxImage"}, redFxImg{this, "RedFxImg"};
+    Button headButton{this, "HeadButton", GameUI::click<&PlayerCard::OnOpenNamePlate>};
+    Button namePlateBtn{this, "NamePlateBtn", GameUI::click<&PlayerCard::OnOpenNamePlate>};
+    Image namePlateNewRedImg{this, "NamePlateNewRedImg"}, namePlateLevel{this, "NamePlateLevel"},
+        imgScoreBg{this, "ImgScoreBg"};
+    Ctl<GameUI::UISpriteText> namePlateScore{this, "NamePlateScore"};
+
+public:
+    using LobbyMainPart::LobbyMainPart;
+    void OnStart() override;
+    void OnShow() override;
+    void OnUpdate() override;
+    // A score that is still counted is there at the next step.
+    void OnHide() override { mPreNamePlateScore_ = mCurNamePlateScore_; }
+
+private:
+    void OnUpdateExpView(int exp, int);
+    void ShowName();
+    void OnUpdateLevelView(int level, int);
+    void OnRefreshLookFace(int face, int);
+    void OnRefreshHeadBox(int box, int);
+    void OnRefreshNamePlate();
+    void OnRefrshRedPosImg();
+    void OnLevelUpShowExpFx();
+    void ShowUpgradePanel() { Open("LobbyUserUpgradePanel"); }
+    void OnOpenNamePlate() { Open("LobbyPersonalInfoPanel"); }
+
+    void DisplayNamePlateMsg();
+    void NpScoreChange(int score, int last);
+
+    bool isPlay_ = false;                                   // the score is counted up
+    int oldNew_ = 0;                                        // the highest one that was
+    int mPreNamePlateScore_ = 0, mCurNamePlateScore_ = 0;   // what is shown, and where that leads
+    float mSpeed_ = 0.1f, mEscapeTime_ = 0;                 // seconds a step
+};

@@ -1,0 +1,53 @@
+#include "lobby/main/rank_block.h"
+#include "core/app/user_info_manager.h"
+#include "lobby/main/ports.h"
+#include "lobby/main/requests.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace MainSources;
+
+void RankBlock::OnStart() {
+    Listen<&RankBlock::DisplayRankListMsg>(whileStarted, LobbyEvent::LOBBY_RANKLIST_MyDonInMain);
+    Listen<&RankBlock::OnRankOpenTime>(whileStarted, LobbyEvent::LOBBY_RANK_OPEN_TIME);
+}
+void RankBlock::OnShow() {
+    Listen<&RankBlock::OnRefreshShowNewseason>(whileShown, NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
+    DisplayRankListMsg();
+    CheckGetSelfLadderRank();
+    OnRefreshShowNewseason();
+}
+
+void RankBlock::DisplayRankListMsg() {
+    constexpr int lowest = 1, lastShown = 100;
+    const RankListUIDataMgr::SelfRank self = RankListUIDataMgr::GetSelfDonInMain();
+    const std::string icon =
+        self.donRankIconPath.empty() ? UserRankNameIconDataMgr::SmallSignPath(lowest) : self.donRankIconPath;
+    if (!icon.empty()) rnakIconImage->SetSpriteAsync(icon);
+    const bool active = UserInfoManager::Instance().LadderStatusFlag.Value() & 1,
+               hasPlace = self.rank >= 0 && self.rank <= lastShown;
+    if (active && hasPlace) rankLevelText->SetText(std::to_string(self.rank));
+    rankLevelText->SetActive(active && hasPlace);
+    txtNoRank->SetActive(active && !hasPlace);
+    noActiveImage->SetActive(!active);
+    const bool friends = RankListUIDataMgr::selectedArea() == RankListUIDataMgr::friends;
+    txtRankType->SetText(LocalText(friends ? "RankType.Friend" : "RankType.All"));
+}
+void RankBlock::CheckGetSelfLadderRank() {
+    if (!RankListUIDataMgr::isDirtyMySelfRankInMain()) return;
+    constexpr int threeMinutes = 180'000;
+    GameMsg::RankListGetSelfLadderRankRequest request;
+    request.Type = RankListUIDataMgr::selectedArea();
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::GetSelfLadderRank, request);
+    Core().Timer().RemoveTimer(dirtyRankInMainTimer_);
+    dirtyRankInMainTimer_ =
+        Core().Timer().AddTimer(threeMinutes, bind<&RankBlock::DirtyMySelfRankInMain>(this));
+}
+void RankBlock::DirtyMySelfRankInMain() { RankListUIDataMgr::DirtyMySelfRankInMain(); }
+
+void RankBlock::OnRankOpenTime(const EventArg& text) {
+    if (const auto* const time = text.As<std::string>()) rankOpenTimeTxt->SetText(*time);
+}
+void RankBlock::OnRefreshShowNewseason() {
+    if (const auto isNew = NewSeasonMgr::IsNewSeason()) newseasonFlag->SetActive(*isNew);
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "core/ui/effects/ui_sprite_text.h"
+#include "lobby/main/lobby_main_part.h"
+
+// The player's place in the ladder, on the lobby's main screen. The server is asked for it every three
+// minutes at most.
+class RankBlock final : public LobbyMainPart {
+    Image rnakIconImage{this, "RnakIconImage"}, newseasonFlag{this, "NewseasonFlag"};
+    Ctl<GameUI::UISpriteText> rankLevelText{this, "RankLevelText"};
+    Text txtNoRank{this, "TxtNoRank"}, txtRankType{this, "TxtRankType"},
+        rankOpenTimeTxt{this, "rankOpenTimeTxt"};
+    Image noActiveImage{this, "NoActiveImage"};
+
+public:
+    using LobbyMainPart::LobbyMainPart;
+    void OnStart() override;
+    void OnShow() override;
+
+private:
+    void DisplayRankListMsg();
+    void CheckGetSelfLadderRank();
+    void DirtyMySelfRankInMain();
+    void OnRankOpenTime(const EventArg& text);
+    void OnRefreshShowNewseason();
+    Ref<ITimer> dirtyRankInMainTimer_;
+};

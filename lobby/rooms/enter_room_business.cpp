@@ -1,0 +1,201 @@
+#include "lobby/rooms/enter_room_business.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/rooms.h"
+#include "core/events/social.h"
+#include "engine/text/localization.h"
+#include "lobby/rooms/messages/args.h"
+#include "lobby/rooms/messages/room_member.h"
+#include "lobby/rooms/room_creators.h"
+#include "lobby/rooms/room_help.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/rooms.h"
+
+namespace MobaRoom {
+namespace {
+using namespace GameMsg;
+using Event = RoomEventDefine;
+using Snapshot = EnterRoomResponse::MsgRoomInfo;
+using Seat = Snapshot::MsgRoomersInfo;
+
+Ref<Room> CreateRoom(const Ref<RoomInfo>& info) {
+    const Ref<Room> room = RoomCreatorFactory::CreateRoom(info);
+    if (!room) return nullptr;
+    room->EnableRoom();
+    room->EnableView(false);   // until it is the current one
+    return room;
+}
+void TellScreens() {
+    Raise(RefloatMateEventDefine::ShowVoiceActorBubble);
+    Raise(LobbyEvent::LOBBY_ROOM_STATE_UA);
+}
+
+// ---- The members
+
+Ref<SummonerInfo> ReadSummoner(const Seat& seat) {
+    const auto& roomer = seat.RoomerInfo;
+    const Ref<SummonerInfo> info = make<SummonerInfo>();
+    ReadMember(*info, roomer);
+    if (seat.IsAi) info->Name = LocalText("Room.AI");
+    info->HeroSkinIDNotifier.SetValue(roomer.SkinId);
+    info->RunePageNotifier.SetValue(roomer.RunePageId);
+    info->RunePageName = *roomer.RunePageName;
+    info->GeniusSkillId = roomer.GeniusSkillId;
+    info->PetId = roomer.PetId;
+    info->CurWay = GameData::Item::RecommendWayType(roomer.Way);
+    info->InvitePermission = roomer.InvitePermission == 1;
+    info->RollHeros() = roomer.RolledHeroes;
+    info->RolledCount().SetValue(roomer.RollTimes);
+    if (roomer.HasSpHeroPosList) info->CanSwapHeroList = roomer.SpHeroPosList;
+    return info;
+}
+bool HasConfirmed(const Seat& seat, RoomStates state) {
+    if (seat.IsAi) return true;
+    if (state == RoomStates::ConfirmMatch) return seat.RoomerInfo.ConfirmEnter;
+    return (state == RoomStates::SelectHeroSelect || state == RoomStates::SelectHeroReady) &&
+           seat.RoomerInfo.Confirmed;
+}
+void SeatMember(Room& room, int pos, const Seat& seat) {
+    const auto& roomer = seat.RoomerInfo;
+    RoomInfo& info = *room.RoomInfo;
+    const Ref<SummonerInfo> summoner = ReadSummoner(seat);
+    const Ref<SummonerBPInfo> bpInfo = make<SummonerBPInfo>();
+    bpInfo->SelectPickHero.SetValue(roomer.AdvanceHeroId);
+    bpInfo->OftenUseHeros = roomer.OftenUseHero;
+    if (HasConfirmed(seat, info.States)) room.RaiseEvent(Event::ROOM_CONFIRM_ENTER, RoomPosArgs{.pos = pos});
+    if (roomer.IsMaster) info.SetMasterUid(summoner->Uid);
+    if (SeatInfo* const place = info.SeatAt(pos)) place->Readystate = roomer.Readystate;
+    room.RaiseEvent(Event::ROOM_POS_INFO_UPDATE,
+                    RoomPosArgs{.roomId = info.Id,
+                                .pos = pos,
+                                .swapPosState = roomer.SwapPosState,
+                                .spRoomerId = *roomer.SpRoomerId,
+                                .spCountDownTime = roomer.SpCountDownTime,
+                                .roomAction = RoomAction::Enter,
+                                .summonerInfo = summoner,
+                                .summonerBpInfo = bpInfo,
+                                .summonerType = seat.IsAi ? SummonerType::AI : SummonerType::RealPlayer});
+}
+void InitRoomSummoner(Room& room, const Snapshot& snapshot) {
+    int pos = 0;
+    for (const Seat& seat : snapshot.RoomersInfo) {
+        if (seat.HasRoomerInfo) SeatMember(room, pos, seat);
+        if (seat.HasIsJudgeSeat && seat.HasIsOpenSeat)
+            room.RaiseEvent(Event::ROOM_RESP_LOCK_SEAT, RoomLockSeatArgs{pos, seat.IsOpenSeat != 0});
+        ++pos;
+    }
+}
+
+// ---- What only some rooms have
+
+void SetEnterBSAddress(Room& room, const EnterRoomResponse& answer) {
+    const auto& server = answer.BattleInfo;
+    if (answer.HasBattleInfo && !server.Token.value_or("").empty())
+        room.bsArgs = {server.HadNotifiedEnter, 0, *server.GateIp, server.GatePort, *server.Token};
+}
+void SetCpRoom(Room& room, const Snapshot& snapshot) {
+    if (!snapshot.HasCpRoomInfo) return;
+    const auto& from = snapshot.CpRoomInfo;
+    CpRoomArgs args{from.CpType, from.CpId, from.CpStep, from.CpUseRune == 1, from.CpRoomTime};
+    for (const auto& team : from.CpTeamsInfo)
+        args.teams.push_back({*team.TeamId, *team.Name, *team.NameAbbr, team.Medal, team.Score});
+    room.RaiseEvent(Event::ROOM_CP_INFO_SET, args);
+}
+void SetFireRoomInfo(Room& room, const Snapshot& snapshot) {
+    if (snapshot.HasFireRoomInfo)
+        room.RaiseEvent(Event::ROOM_FIRE_INFO_SET, FireRoomSetArgs{snapshot.FireRoomInfo.BanHeroes});
+}
+void ConferenceidAudio(const Snapshot& snapshot) {
+    if (snapshot.RoomId < 1)
+        return GameLogging::Error("ConferenceidAudio Error !! roomID = {0}", snapshot.RoomId);
+    if (snapshot.Conferenceid.value_or("").empty()) return;
+    VoicedChatArgs voice{*snapshot.Conferenceid, snapshot.RoomId};
+    Raise(QJChatEvnetDefine::QJCHAT_RECONNECT_VOIP_CONFERENCE, EventArg::Record(voice));
+    GameLogging::Info("EnterRoomResponseRecv.Process: fail to convert conferenceid = {0} roomID = {1}",
+                      voice.Conferenceid, voice.Roomid);
+}
+void EnterRoomBPBusiness(Snapshot& snapshot) {
+    constexpr int isAsked = 2;
+    if (snapshot.HasBpMatchInfo)
+        Raise(LobbyBPEventDefine::PUSH_EnterRoomBPData, EventArg::Record(snapshot.BpMatchInfo));
+    for (const Seat& seat : snapshot.RoomersInfo) {
+        const auto& roomer = seat.RoomerInfo;
+        if (!seat.HasRoomerInfo || !roomer.HasSpHeroState || roomer.SpHeroState != isAsked) continue;
+        LobbyBPReqSwapArgs args{*roomer.SpHeroRoomerId, *roomer.Uid, int(roomer.SpHeroCountDownTime / 1000)};
+        Raise(LobbyBPEventDefine::PUSH_BPReqSwapHero, EventArg::Record(args));
+    }
+}
+
+// ---- Into the room
+
+void EnterRoom(Room& room, const RoomInfo& info) {
+    RoomMgr::Instance().SetCurRoom(info.Id);
+    room.RaiseEvent(Event::ROOM_QUERY_ROOMINFO_FINISHED);
+    room.SetRoomStates(info.States);
+    TellScreens();
+}
+void RememberRoom(const RoomInfo& info) {   // LobbyReconnectManager enters one when it has them all
+    RoomMgr::Instance().SaveCacheRoom(info.Id);
+    Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
+}
+}   // namespace
+
+void EnterRoomBusiness::OnStart() {
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(Event::ROOM_RECEIVE_ENTER_ROOM,
+                            listening_.bind<&EnterRoomBusiness::OnReceiveEnterRoom>(this));
+    events.AddEventListener(Event::ROOM_RECEIVE_ENTER_NPROOM,
+                            listening_.bind<&EnterRoomBusiness::OnReceiveEnterNPRoom>(this));
+}
+
+void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
+    auto* const answer = argument.As<EnterRoomResponse>();
+    if (!answer) return;
+    if (ExitReason(answer->Code) == ExitReason::NO_FREE_SEAT)
+        return Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
+    if (Failed(answer->Code)) return;
+
+    RoomMgr& rooms = RoomMgr::Instance();
+    rooms.RemoveRoom(RoomStates::Idle);
+    if (!answer->HasRoomInfo) return GameLogging::Error("msg not HasRoomInfo");
+    Snapshot& snapshot = answer->RoomInfo;
+    const Ref<Room> room = CreateRoom(RoomHelp::CreateRoomInfo(*answer));
+    if (!room) return;
+    const Ref<RoomInfo> info = room->RoomInfo;
+    InitRoomSummoner(*room, snapshot);
+    SetEnterBSAddress(*room, *answer);
+    SetCpRoom(*room, snapshot);
+    SetFireRoomInfo(*room, snapshot);
+    answer->HasIsReconnect && answer->IsReconnect == 1 ? RememberRoom(*info) : EnterRoom(*room, *info);
+    ConferenceidAudio(snapshot);
+    EnterRoomBPBusiness(snapshot);
+    if (std::exchange(rooms.CreateCSRoom, false)) Raise(LobbyEvent::LOBBY_CSROOM_CREATE);
+}
+
+void EnterRoomBusiness::OnReceiveEnterNPRoom(const EventArg& argument) {
+    const auto* const push = argument.As<PushRoomToCatchTeam>();
+    if (!push) return;
+    RoomMgr& rooms = RoomMgr::Instance();
+    const UserInfoManager& user = UserInfoManager::Instance();
+    const Ref<Room> room = rooms.GetRoom(push->RoomId);
+    if (!room)
+        return GameLogging::Error("New NpRoom Error,GetRoom is null,id:{0},roomCount:{1},userinfo:{2}",
+                                  push->RoomId, rooms.RoomCount(), user.UserState.Value());
+
+    if (user.IsInBattle() || user.IsInBattleDetail()) {   // he comes to it afterwards
+        room->RoomInfo->SetLifeTimeMs(push->CountDownTime);
+        room->fromType = FromType::Battle;
+        room->Clear();
+        return room->RoomInfo->ResetDefaultSeatInfoReady();
+    }
+    const Ref<RoomInfo> info = RoomHelp::CreateRoomInfo(*room->RoomInfo);
+    info->Id = push->RoomId;
+    info->SetLifeTimeMs(push->CountDownTime);
+    rooms.RemoveRoom(push->RoomId);
+    const Ref<Room> social = CreateRoom(info);
+    if (!social) return;
+    info->RoomTarget = RoomTarget::Soclial;
+    rooms.SetCurRoom(info->Id);
+    social->SetRoomStates(info->States);
+    TellScreens();
+}
+}   // namespace MobaRoom

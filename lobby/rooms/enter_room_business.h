@@ -1,0 +1,22 @@
+#pragma once
+#include "base/subscriptions.h"
+#include "core/app/universe_parts.h"
+#include "lobby/rooms/room.h"
+
+namespace GameMsg {
+struct EnterRoomResponse;
+}
+
+namespace MobaRoom {
+// Brings the player into the rooms that the lobby sends: one that he has made or joined, and after a
+// reconnection all that he is in. It makes the room, seats its members and puts it into the server's state.
+class EnterRoomBusiness final : public BaseAppBusiness {
+    void OnStart() override;
+    void OnEnd() override { listening_.Clear(); }
+
+    void OnReceiveEnterRoom(const EventArg& answer);
+    void OnReceiveEnterNPRoom(const EventArg& push);   // the room now looks for more members
+
+    Subscriptions listening_;
+};
+}   // namespace MobaRoom

@@ -1,0 +1,28 @@
+#pragma once
+#include "net/messages/teammate_catching.h"
+
+// What events carry that messages of rooms raise, where the message itself would say too much. Behind each
+// stands the event.
+
+struct VoicedChatArgs {   // QJCHAT_ENTER_VOIP_CONFERENCE, QJCHAT_EXIT_..., QJCHAT_RECONNECT_...
+    std::string Conferenceid;
+    std::int64_t Roomid = 0;
+};
+struct LobbyBPReqSwapArgs {   // PUSH_BPReqSwapHero
+    std::string reqID, targetID;
+    int time = 0;    // seconds to answer
+    int data1 = 0;   // how often who asks wins with the other's hero, in percent
+};
+
+struct InviteGameData : Object {   // ROOM_INVITEGAME, RefloatInviteGame
+    std::int64_t roomId = 0;
+    std::string uid, name;   // who invites
+    std::string password, roomsid;
+    int type = 0, MaxPlayerNum = 0;   // of the room
+    enum InivteType { Normal, RefloatTeammates } inviteType = Normal;
+};
+struct RefloatTeammatesArgs {   // CatchTeammatesSuccess
+    enum RefloatType { None, AI, RealRole } Type = None;
+    std::vector<int> AIMates;   // by their nameplates
+    GameMsg::Records<GameMsg::_MateInfo> RoleMates;
+};

@@ -1,0 +1,29 @@
+#include "net/messages/ban_pick.h"
+#include "base/numbers.h"
+#include "core/events/rooms.h"
+#include "lobby/rooms/messages/args.h"
+#include "lobby/rooms/messages/room_messages.h"
+
+// Rooms where heroes are banned and picked in turn. The client learns from pushes what has become of a ban.
+namespace {
+using namespace GameMsg;
+using Event = LobbyBPEventDefine;
+
+void OnSwapAsked(const PushBPReqSwapHero& push) {
+    LobbyBPReqSwapArgs swap{*push.ApplicantId, *push.TargetId, saturate<int>(push.CountDownTime / 1000),
+                            push.Data1};
+    Raise(Event::PUSH_BPReqSwapHero, EventArg::Record(swap));
+}
+
+constexpr Receiver rows[] = {
+    Receive<BPResponseSwapHero>().Tip(),
+    Receive<BPResponseAgreeSwapHero>().Tip(),
+    Receive<BPResponseHeroSkins>().RaiseMessage(Event::PUSH_Hero_SkinInfo),
+    Receive<PushBPStart>().RaiseMessage(Event::PUSH_BPStartData),
+    Receive<PushBPStep>().RaiseMessage(Event::PUSH_BPStepData),
+    Receive<PushBPReqSwapHero>().Call<OnSwapAsked>(),
+    Receive<PushBPRespSwapHero>().RaiseMessage(Event::PUSH_BPRespSwapHero),
+};
+}   // namespace
+
+std::span<const Receiver> BanPickReceivers() { return rows; }

@@ -1,0 +1,96 @@
+#include "net/messages/battle_end.h"
+#include "core/app/game_event_manager.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/events/social.h"
+#include "lobby/login/battle_record_rows.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/messages/room_member.h"
+#include "lobby/rooms/messages/room_messages.h"
+
+// After a battle: the lobby settles it, and asks how the player liked it. The screens of results take what
+// the battle has brought from one event for each kind.
+namespace {
+using namespace GameMsg;
+using Settlement = BattleEndRewardResponse;
+using Event = UILogicEventDefine;
+
+template <class Args> void RaiseWith(int event, Args args) { Raise(event, EventArg::Record(args)); }
+
+void RaiseReward(const Settlement::Reward& reward, BattleEndRewardArgs::RewardType type) {
+    RaiseWith(Event::UILogicEvent_LobbyEnd, BattleEndRewardArgs{reward.Daily, reward.First, reward.Multi,
+                                                                reward.Limited, reward.Vip, type});
+}
+
+void KeepRecord(const Settlement& end) {
+    const auto data = ReadBattle(end.BattleRecord, end.BattleRecordId);
+    for (const auto& row : end.BattleRecord.Records) {
+        auto& player = AddDetails(*data, row);
+        player.catchUid = *row.CatchUid;
+        player.npId = row.NpId;
+        SetSociety(player.uid, row.Sex, row.Auth);
+    }
+    RoomPorts::LobbyPersonalRecordsMgr::SetOtherTmpData(data);
+    Raise(Event::UILogicEvent_BattleEndRecord, data);
+    GameLogging::Info("OnBattleEnd Set OtherTmpData !!!");
+}
+
+void RaiseTournament(const Settlement& end) {
+    const auto& step = end.CpRoomInfo;
+    CompetitionEndArgs args{.CpType = step.CpType,
+                            .CpId = step.CpId,
+                            .CpStep = step.CpStep,
+                            .RiseCamp = step.RiseCamp,
+                            .WinCamp = end.BattleRecord.WinCamp,
+                            .NextTime = step.NextTime,
+                            .Type = CompetitionEndArgs::Battle};
+    const auto& players = end.BattleRecord.Records;
+    const auto own = std::ranges::find_if(
+        players, [](const auto& row) { return *row.Uid == SummonerMgr::Instance().PlayerUid; });
+    if (own != players.end()) args.SelfCamp = own->Camp;
+    for (const auto& team : step.CpTeamsInfo)
+        args.TeamInfos.push_back(
+            {team.Camp, *team.TeamId, *team.Name, *team.NameAbbr, team.Medal, team.Score});
+    GameEventManager::Instance().RaiseEvent(Event::UILogicEvent_CompetitionEnd, {}, EventArg::Record(args));
+}
+
+void OnSettled(Settlement& end) {
+    GameLogging::Info("Process !!!Recv Lobby EndRewardResponse!!!");
+    if (end.HasExp) RaiseReward(end.Exp, BattleEndRewardArgs::EXP);
+    if (end.HasMoney) RaiseReward(end.Money, BattleEndRewardArgs::MONEY);
+    if (end.HasLadderScore) RaiseReward(end.LadderScore, BattleEndRewardArgs::LADDERSCORE);
+    if (end.HasMastery)
+        RaiseWith(Event::UILogicEvent_LobbyEnd_Mastery,
+                  BattleEndMasteryArgs{end.Mastery.HeroId, end.Mastery.TotalNum, end.Mastery.AddNum});
+    if (end.HasScoreChest) Raise(Event::UILogicEvent_LobbyEnd_ScoreChest, &end);
+    if (end.HasLegion) Raise(Event::UILogicEvent_LobbyEnd_Legion, &end);
+    if (end.HasHonorShow) {
+        const auto& honor = end.HonorShow;
+        RaiseWith(Event::UILogicEvent_LobbyEndHonor,
+                  BattleEndHonorArgss{honor.TripleKill, honor.QuadraKill, honor.PentaKill, honor.Legendary,
+                                      honor.Mvp});
+    }
+    if (end.HasBattleRecord) KeepRecord(end);
+    if (end.HasExchangeItem)
+        RaiseWith(Event::UILogicEvent_LobbyEnd_ExchangeItem,
+                  BattleEndExchangeItemArgs{end.ExchangeItem.ItemId, end.ExchangeItem.Num});
+    if (end.HasCpRoomInfo) RaiseTournament(end);
+    RoomPorts::BattleResultData::SetLobbyEnd();
+    if (UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::BattleLoading)
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::LOBBYMSG_BATTLE_END_WHEN_LOADING);
+}
+
+void OnMayEvaluate(const PushEvaluateNotify&) {
+    UserInfoManager::Instance().CanEvaluate = true;
+    Raise(LobbyEvent::PUSH_EVALUATE_NOTIFY);
+}
+
+constexpr Receiver rows[] = {
+    Receive<BattleEndRewardResponse>().Call<OnSettled>(),
+    Receive<EvaluateBattleResponse>().Tip().Raise(SocialityEventDefine::AppraiseVaSuccess),
+    Receive<PushEvaluateNotify>().Call<OnMayEvaluate>(),
+};
+}   // namespace
+
+std::span<const Receiver> BattleEndReceivers() { return rows; }

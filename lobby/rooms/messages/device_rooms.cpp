@@ -1,0 +1,57 @@
+#include "net/messages/device_rooms.h"
+#include "core/app/game_event_manager.h"
+#include "core/events/level.h"
+#include "lobby/rooms/messages/room_messages.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/training_rooms.h"
+#include "net/remote.h"
+
+// Battles on the player's own device: matches that the lobby leaves to it, and trainings. A simulated lobby
+// stands in for the real one there; its side of the messages is here, too.
+namespace {
+using namespace GameMsg;
+using Simulated = RoomPorts::SimulateLobbyEventManager;
+using SimulatedEvent = RoomPorts::SimulateLobbyEventDefine;
+
+void OnTeachRoomAsked(const TeachRoomCreateRequest& request, const Received& received) {
+    using Args = RoomPorts::SimulateLobbyRoomArgs;
+    Args room{Args::Create, request.TrainingId, *request.Password, Args::Training, request.InstanceType == 1};
+    Simulated::RaiseEvent(SimulatedEvent::SIMULATE_LOBBY_TRAINING_ROOM, received.remote.Key(),
+                          EventArg::Record(room));
+}
+void OnMatchRoomAsked(MatchRoomEnterRequset& room, const Received& received) {
+    Simulated::RaiseEvent(SimulatedEvent::SIMULATE_LOBBY_FIRSTMATCH_ROOM, received.remote.Key(), &room);
+}
+
+void OnTeachRoom(const TeachRoomCreateResponse& answer) {
+    enum { NoServer = 112, NoFreeSeat = 4009 };
+    if (answer.Code == NoServer) return Raise(LobbyEvent::BATTLE_SERVER_DIE);
+    answer.Code == NoFreeSeat ? Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL) : void(Failed(answer.Code));
+    RaiseResult(ELobbyMsgProto::TeachRoomCreate, answer.Code);
+}
+void OnHeroSelectData(const TrainingQueryHeroSelectDataResponse& answer) {
+    const auto& hero = answer.HeroInfo;
+    TraininSelectInfoArgs args{hero.HeroId, hero.SkinId, hero.RunePageId, hero.GeniusSkillId};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::TRAININGSEL_QUERY_HEROSELECT, {},
+                                            EventArg::Record(args));
+}
+void OnLocalBattle(LocalBSInfoRecv& answer) {
+    GameLogging::Info("Process LocalBSInfoRecv");
+    Raise(LobbyEvent::ROOM_OPEN_LOCAL_BSSERVER, &answer);   // also an error: the room tries again
+}
+
+constexpr Receiver rows[] = {
+    Receive<LocalBSInfoRecv>().Call<OnLocalBattle>(),
+    Receive<MatchRoomEnterRequset>().Call<OnMatchRoomAsked>(),
+    Receive<LocalInsSettleResponse>().Tip(),
+
+    Receive<TeachRoomCreateRequest>().Call<OnTeachRoomAsked>(),
+    Receive<TeachRoomCreateResponse>().Call<OnTeachRoom>(),
+    Receive<TeachRoomLocalInsSettleResponse>().Tip(),
+    Receive<TrainingQueryHeroSelectDataResponse>().Tip().Call<OnHeroSelectData>(),
+    Receive<TrainingConfirmHeroSelectDataResponse>().Tip(),
+    Receive<TrainingNotifyStateResponse>().Tip(),
+};
+}   // namespace
+
+std::span<const Receiver> DeviceRoomReceivers() { return rows; }

@@ -1,0 +1,211 @@
+#include "core/app/user_info_manager.h"
+#include "core/events/rooms.h"
+#include "core/events/social.h"
+#include "engine/text/localization.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/messages/room_messages.h"
+#include "lobby/rooms/room_creators.h"
+#include "lobby/rooms/room_help.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_requests.h"
+
+// The lobby's answers to what players ask about rooms. Most only tell of errors: what has changed comes as a
+// push, to all members.
+namespace {
+using namespace GameMsg;
+using namespace MobaRoom;
+using GameUI::Window;
+
+// ---- Into a room
+
+void ShowOpenTip(const ModuleOpenData& rule, const char* standard) {
+    Window::Hint(rule.IsMsgResponse() ? rule.OpenTip() : standard);
+}
+void OnEnter(const EnterNewRoomResponse& answer) {
+    enum { Busy = 2, NoFreeSeat = 4009, RankClosed = 8881, SingleClosed = 8892 };
+    static constexpr const char* busy[] = {"Room.PlayerTeaming", "Room.PlayerMatching", "Room.PlayerFighting",
+                                           "Room.PlayerOutLine", "Room.PlayerBeFight"};
+    const UserInfoManager& user = UserInfoManager::Instance();
+    switch (answer.Code) {
+    case 0: return;   // the room follows
+    case NoFreeSeat: return Raise(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
+    case RankClosed: return ShowOpenTip(*user.RankOpenData, "LimitedOpen.RankTip");
+    case SingleClosed: return ShowOpenTip(*user.SingleOpenData, "LimitedOpen.SingleTip");
+    case Busy:
+        if (answer.HasCurrentState && answer.CurrentState >= 1 && answer.CurrentState <= int(std::size(busy)))
+            return Window::Hint(busy[answer.CurrentState - 1]);
+    }
+    Window::ShowErrorCodeTip(answer.Code);
+}
+
+void OnRoomList(const GetRoomListResponse& answer) {
+    if (UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::Lobby_MatchRoom)
+        return GameLogging::Warn("!!!room is null,message index error");
+    RoomMgr::Instance().roomListCount = answer.RoomNumber;
+    for (const auto& row : answer.RoomsInfo)
+        RoomCreatorFactory::CreateRoom(RoomHelp::CreateRoomInfo({.id = row.RoomId,
+                                                                 .name = *row.MasterName,
+                                                                 .type = RoomType(row.RoomType),
+                                                                 .number = row.Number,
+                                                                 .maxNumber = row.MaxNumber,
+                                                                 .locked = row.Locked}));
+    Raise(LobbyEvent::GET_ROOM_LIST);
+}
+
+// ---- In it
+
+// One code of each is nothing that the player has to agree to.
+void OnSwapAsked(const ReqSwapPostionResponse& answer) {
+    answer.Code == 4035 ? Window::Hint("4035") : void(Failed(answer.Code));
+}
+void OnSwapAnswered(const RespSwapPostionResponse& answer) {
+    answer.Code == 4036 ? Window::Hint("4036") : void(Failed(answer.Code));
+}
+void OnAdjusted(const RoomAdjustPositionResponse& answer) {
+    if (answer.Code == 0) return;
+    Raise(RoomEventDefine::ROOM_ADJUST_POSITION_ERROR_REFRESH);   // the row goes back to its place
+    Window::ShowErrorCodeTip(answer.Code);
+}
+
+void OnChat(const RoomChatResponse& answer) {
+    if (!RoomMgr::Instance().CurRoom()) return;
+    if (!IsGathering()) return RaiseResult(ELobbyMsgProto::LadderRoomChat, answer.Code);
+    if (!Failed(answer.Code)) Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA);   // the player's own line
+}
+void OnInvitePermission(const RoomHandlerOpenInvitePenrmissionResponse&) {
+    if (const auto room = RoomMgr::Instance().CurRoom())
+        room->RaiseEvent(RoomEventDefine::ROOM_OPEN_INVITE_MISSION_RESPONSE);
+    if (const auto room = GameRoom::RoomMgr::CurRoom())
+        RaiseIn(room, GameRoomEventDefine::ROOM_MSG_INVITE_PERMISSIONS_RESP,
+                GameRoom::RoomInvitePermissionsArgs{room->InvitePermissionsUid, true});
+}
+
+// ---- To a match
+
+void OnMatchConfirmed(const LadderConfireEnterResponse&) {
+    if (const auto room = GameRoom::RoomMgr::CurRoom()) {
+        if (room->State == GameRoom::RoomStates::ConfirmMatch)
+            RaiseIn(room, GameRoomEventDefine::ROOM_MSG_CONFIRM_MATCH,
+                    GameRoom::RoomConfirmMatchArgs{room->PlayerSeatIndex, true});
+        else
+            GameLogging::Error("房间状态错了！！赶紧呼叫相关程序猿, RoomType: {0}", room->State);
+    }
+    const auto room = RoomMgr::Instance().CurRoom();
+    if (!room || room->RoomInfo->States != RoomStates::ConfirmMatch) return;
+    room->RaiseEvent(RoomEventDefine::ROOM_CONFIRM_ENTER,
+                     RoomPosArgs{.pos = room->RoomInfo->PlayerSeatIndex()});
+    Raise(LobbyEvent::Room_SURE_MATCH);
+}
+void OnReady(const LadderTeamReadyResponse&) {
+    const auto room = RoomMgr::Instance().CurRoom();
+    SeatInfo* const seat = room ? room->RoomInfo->GetSeatInfo(SummonerMgr::Instance().PlayerUid) : nullptr;
+    if (!seat) return;
+    seat->Readystate = !seat->Readystate;
+    Raise(RefloatMateEventDefine::UpdatePlayerReadyState);
+}
+
+// ---- To the battle
+
+// The names of those players whom the client knows.
+template <class List> std::string NamesOf(const List& players, const char* between) {
+    std::string names;
+    for (const auto& player : players) {
+        const auto known = SummonerMgr::Instance().GetSummoner(*player.Uid);
+        if (!known) continue;
+        if (!names.empty()) names += between;
+        names += known->SummonerInfo->Name;
+    }
+    return names;
+}
+void OnStart(const StartGameResponse& answer) {
+    enum {
+        BattleError = 100,
+        PlayerPunished = 4032,
+        MembersPunished = 4033,
+        BadReputation = 4040,
+        MembersReputation = 4041,
+        MemberNotReady = 4048,
+        RankClosed = 8881
+    };
+    const int reputation = UserInfoManager::Instance().ReqRankReputation;
+    switch (answer.Code) {
+    case 0: return;
+    case PlayerPunished:
+        if (!RoomMgr::Instance().CheckPunishStatuses()) return;   // which has told it
+        GameLogging::Fatal(1011, "startGameCode4032 but not find 1041 1042 1043 1044 PropStatus");
+        break;
+    case MembersPunished:
+        if (!answer.HasPunishUids) return;
+        return Window::Alert(answer.PunishUids.empty()
+                                 ? Format(LocalText("ServerForbid"), NamesOf(answer.ForbidUids, ","))
+                                 : Format(LocalText("4033"), NamesOf(answer.PunishUids, ",")));
+    case BattleError: return Window::Hint("Tip.BattleError");
+    case RankClosed: return Window::Hint("8881");
+    case BadReputation: return Window::Hint(Format(LocalText("Room.UserReputationNotEnough"), reputation));
+    case MembersReputation:
+        if (!answer.HasRepLackUids) return;
+        return Window::Hint(Format(LocalText("Room.FriendReputationNotEnough"),
+                                   NamesOf(answer.RepLackUids, "、"), reputation));
+    case MemberNotReady: return Window::Hint("Msg_ParnerNotPrepare");
+    }
+    Window::ShowErrorCodeTip(answer.Code);
+}
+
+void OnHeroConfirmed(const ConfirmSelectHeroResponse& answer) {
+    Failed(answer.Code);
+    RaiseResult(ELobbyMsgProto::AILadderConfirmSelectHero, answer.Code);
+}
+void OnHeroGivenBack(const RankLadderDeselectHeroResponse& answer) {
+    GameLogging::Debug("Receive data ...code: {0}", answer.Code);
+    Failed(answer.Code);
+    RaiseResult(ELobbyMsgProto::RankLadderDeselectHero, answer.Code);
+}
+void OnRolled(const RoomRollResponse& answer) {
+    if (answer.Code != 0) return Window::Alert(std::to_string(answer.Code));
+    if (const auto player = SummonerMgr::Instance().Player()) {
+        auto& count = player->SummonerInfo->RolledCount();
+        count.SetValue(count.Value() + 1);
+    }
+}
+
+void OnVoiceOpened(const OpenBattleVoiceResponse& answer) {
+    if (answer.Code != 0) GameLogging::Error("OpenBattleVoiceResponseRecv failure");
+}
+void OnVoiceClosed(const CloseBattleVoiceResponse& answer) {
+    if (answer.Code != 0) GameLogging::Error("CloseBattleVoiceResponseRecv failure");
+}
+
+constexpr Receiver rows[] = {
+    Receive<EnterNewRoomResponse>().Call<OnEnter>(),
+    Receive<GetRoomListResponse>().Tip().Call<OnRoomList>(),
+
+    Receive<ExitRoomResponse>().Tip(),
+    Receive<RoomKickResponse>().Tip(),
+    Receive<SwitchPostionResponse>().Tip(),
+    Receive<SwitchJudgeSeatResponse>().Tip(),
+    Receive<ReqSwapPostionResponse>().Call<OnSwapAsked>(),
+    Receive<RespSwapPostionResponse>().Call<OnSwapAnswered>(),
+    Receive<RoomAdjustPositionResponse>().Call<OnAdjusted>(),
+    Receive<RoomChatResponse>().Call<OnChat>(),
+    Receive<RoomHandlerInviteResponse>().Tip(),
+    Receive<RoomHandlerOpenInvitePenrmissionResponse>().Tip().Call<OnInvitePermission>(),
+    Receive<PenalizeWaiverResponse>().Tip(),
+
+    Receive<LadderCancelTeamMatchResponse>().Tip(),
+    Receive<LadderCancelMatchAndExitResponse>().Tip(),
+    Receive<LadderConfireEnterResponse>().Tip().Call<OnMatchConfirmed>(),
+    Receive<LadderTeamReadyResponse>().Tip().Call<OnReady>(),
+
+    Receive<StartGameResponse>().Call<OnStart>(),
+    Receive<SelectHeroResponse>().Tip(),
+    Receive<ConfirmSelectHeroResponse>().Call<OnHeroConfirmed>(),
+    Receive<RankLadderDeselectHeroResponse>().Call<OnHeroGivenBack>(),
+    Receive<RoomRollResponse>().Call<OnRolled>(),
+    Receive<RoomConfireHeroSelectDataResponse>().Tip().Raise(LobbyEvent::REFRESH_CONFIRMHERO_SELECTDATA),
+
+    Receive<OpenBattleVoiceResponse>().Call<OnVoiceOpened>(),
+    Receive<CloseBattleVoiceResponse>().Call<OnVoiceClosed>(),
+};
+}   // namespace
+
+std::span<const Receiver> RoomAnswerReceivers() { return rows; }

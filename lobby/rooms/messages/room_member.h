@@ -1,0 +1,32 @@
+#pragma once
+#include "lobby/login/messages.h"
+#include "lobby/players/summoner_info.h"
+#include "lobby/profile/society.h"
+
+// What a player's nameplate shows, which the messages of rooms and battles tell beside it.
+inline void SetSociety(const std::string& uid, int sex, int auth) {
+    const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(uid);
+    society->Nameplate.Sex = sex;
+    society->Type = SocietyType(auth);
+}
+
+// Takes over what the lobby says of a room's member. The room as a whole (EnterRoomResponse) and the news of
+// one seat (PushRoomPosInfoUpdate) have records of their own for him, with the same names.
+template <class Roomer> void ReadMember(SummonerInfo& info, const Roomer& roomer) {
+    info.Uid = *roomer.Uid;
+    info.Name = *roomer.Name;
+    info.Level = roomer.Level;
+    info.VipLevel = roomer.VipLev;
+    info.LookFace = HeadId(roomer.LookFace, roomer.CustomLookFace, roomer.SignCustomLookFace);
+    info.HeadBox = roomer.HeadFrame;
+    info.HeroIDNotifier.SetValue(roomer.HeroId);
+    info.CpTitle = roomer.CpTitle;
+    info.LadderLevel = roomer.LadderLevel;
+    info.LadderStatusFlag = roomer.LadderStatusFlag;
+    info.Score = roomer.Score;
+    info.ReputationScore = roomer.Reputation;
+    info.CatchUid = *roomer.CatchUid;
+    info.NpId = roomer.NpId;
+    info.ClickGoodNum = roomer.Praise;
+    SetSociety(info.Uid, roomer.Sex, roomer.Auth);
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "lobby/login/messages.h"
+#include "lobby/rooms/messages/ports.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/message_args.h"
+
+// What happens when messages about rooms come, a table of rows for each family.
+ReceiverTable RoomAnswerReceivers, RoomPushReceivers, RoomSeatReceivers, BanPickReceivers,
+    TeammateCatchingReceivers, BattleEndReceivers, DeviceRoomReceivers;
+inline constexpr ReceiverTable* roomReceiverTables[] = {
+    RoomAnswerReceivers,       RoomPushReceivers,  RoomSeatReceivers,  BanPickReceivers,
+    TeammateCatchingReceivers, BattleEndReceivers, DeviceRoomReceivers};
+inline void RegisterRoomMessages() {
+    for (ReceiverTable* const table : roomReceiverTables) GameMsg::Receivers::Add(table());
+}
+
+// Tells the screens how an operation went. They know it by the number of one of its messages.
+inline void RaiseResult(int protoId, int code) {
+    ResultCodeArgs args{protoId, code};
+    Raise(LobbyEvent::RESULT_CODE, EventArg::Record(args));
+}
+// Whether the members of the current room don't choose their heroes yet. Their chat is another one then.
+inline bool IsGathering() {
+    const MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance();
+    return rooms.IsTeaming() || rooms.IsMatching();
+}
+// Raises an event on a room of the second set, if it has that one set of rooms, if it has that one.
+template <class Args> void RaiseIn(const std::optional<GameRoom::Room>& room, int event, Args args) {
+    if (room) room->RaiseEvent(event, EventArg::Record(args));
+}

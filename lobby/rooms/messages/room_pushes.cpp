@@ -1,0 +1,229 @@
+#include "net/messages/room_pushes.h"
+#include "base/numbers.h"
+#include "core/app/ports.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/battle.h"
+#include "core/events/rooms.h"
+#include "core/events/social.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/messages/args.h"
+#include "lobby/rooms/messages/room_messages.h"
+#include "net/messages/rooms.h"
+#include "net/recovery/reconnect_policies.h"
+
+// What the lobby tells the members of a room unasked, but for their seats.
+namespace {
+using namespace GameMsg;
+using namespace MobaRoom;
+
+bool InLobbyScene() {
+    const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+    return scene && scene->sceneType() == SceneType::Lobby;
+}
+
+// ---- In and out
+
+void OnInvited(const PushRoomInviteGame& push) {
+    if (!Ports::NoviceGuideManager::IsGuideFinished()) return;
+    using Rules = RoomPorts::RefloatTeammatesMgr;
+    const auto invite = make<InviteGameData>();
+    invite->roomId = push.RoomId;
+    invite->uid = *push.Invitation;
+    invite->name = *push.InvitationName;
+    invite->password = *push.Password;
+    invite->roomsid = *push.Roomsid;
+    invite->type = push.Type;
+    invite->MaxPlayerNum = push.MaxPlayerNum;
+    invite->inviteType = InviteGameData::InivteType(push.BeCaught);
+    if (push.BeCaught == InviteGameData::Normal && Rules::CanNormalInvite())
+        Raise(LobbyEvent::ROOM_INVITEGAME, invite);
+    if (push.BeCaught == InviteGameData::RefloatTeammates && Rules::CanRefloatInvite())
+        Raise(RefloatMateEventDefine::RefloatInviteGame, invite);
+}
+void OnInvitePermission(PushRoomOpenInvitePermission& push) {
+    const auto player = SummonerMgr::Instance().Player();
+    if (player) player->SummonerInfo->InvitePermission = true;
+    Raise(LobbyEvent::OPEN_INVITE_PERMISSION, &push);
+    RaiseIn(GameRoom::RoomMgr::CurRoom(), GameRoomEventDefine::ROOM_MSG_INVITE_PERMISSIONS_PUSH,
+            GameRoom::RoomInvitePermissionsArgs{SummonerMgr::Instance().PlayerUid, true});
+}
+
+void OnExitInBattle(const PushRoomExit& push) {
+    if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
+        room->RoomInfo->States = RoomStates::Invalid;
+    const auto reason = ExitReason(push.Code);
+    if (reason == ExitReason::BATTLE_DIE) Raise(LobbyEvent::BATTLE_SERVER_DIE);
+    if (reason == ExitReason::LOCALBS_SERVER_ERROR) {
+        BattleErrorInfo error{"LocalBs.Error", UIEnum::WindowsPriority::BattleEnd};
+        Raise(BattleEvent::BATTLE_END_BACK_LOBBY, EventArg::Record(error));
+    }
+    Raise(BattleEvent::BATTLE_EXIT_ROOM);
+}
+void OnExit(const PushRoomExit& push) {
+    if (UserInfoManager::Instance().IsInBattle()) return OnExitInBattle(push);
+    if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
+        room->RaiseEvent(RoomEventDefine::ROOM_BE_EXIT,
+                         RoomExitArgs{push.RoomId, ExitReason(push.Code), room->RoomInfo->Type,
+                                      room->RoomInfo->MaxPlayerNum});
+    if (const auto room = GameRoom::RoomMgr::GetRoom(push.RoomId))
+        RaiseIn(room, GameRoomEventDefine::ROOM_MSG_EXIT_SELF,
+                GameRoom::RoomBeExitArgs{push.RoomId, push.Code, room->Type});
+}
+// The player has left the current room as he wished.
+void OnLeft(const PushRoomReqExit&) {
+    if (const auto room = RoomMgr::Instance().CurRoom()) {
+        const Ref<RoomInfo> info = room->RoomInfo;
+        const bool referee = info->IsPlayerReferee();
+        room->RaiseEvent(RoomEventDefine::ROOM_EXIT_ROOM_RESPONSE,
+                         RoomInfoArgs{.type = info->Type, .MaxPlayerNum = info->MaxPlayerNum});
+        if (referee && !InLobbyScene()) Raise(BattleEvent::BATTLE_REFEREE_EXIT_ROOM);
+    }
+    if (const auto room = GameRoom::RoomMgr::CurRoom())
+        RaiseIn(room, GameRoomEventDefine::ROOM_MSG_EXIT_SELF,
+                GameRoom::RoomBeExitArgs{room->Id, 0, room->Type});
+}
+void OnKicked(const PushRoomBeKicked& push) {
+    GameLogging::Error("bekicked room:{0}", push.RoomId);
+    if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
+        room->RaiseEvent(RoomEventDefine::ROOM_EXIT_BE_KICKOUT,
+                         RoomPosArgs{.roomId = push.RoomId,
+                                     .reason = push.Reason,
+                                     .type = room->RoomInfo->Type,
+                                     .MaxPlayerNum = room->RoomInfo->MaxPlayerNum});
+    RaiseIn(GameRoom::RoomMgr::GetRoom(push.RoomId), GameRoomEventDefine::ROOM_MSG_KICKOUT_SELF,
+            GameRoom::RoomBeKickOutArgs{push.RoomId});
+}
+void OnBackToLobby(const PushBackToLobby&) {
+    if (!InLobbyScene()) return Raise(LobbyEvent::BATTLE_SERVER_DIE);
+    RoomMgr::Instance().Clear();
+    for (const char* const panel : {"LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel",
+                                    "LobbyRoomShrinkingPanel_Teaming", "LobbyRoomShrinkingPanel_Match"})
+        GameUI::UIHelper::HidePanel(panel);
+    GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
+}
+
+// ---- Among the members
+
+void OnMaster(const PushRoomSubstitutionMaster& push) {
+    if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
+        room->RaiseEvent(RoomEventDefine::ROOM_SUBSTITUTION_MASTER, RoomMasterArgs{*push.MasterId});
+    RaiseIn(GameRoom::RoomMgr::GetRoom(push.RoomId), GameRoomEventDefine::ROOM_MSG_MASTER_SUBSTITUTION,
+            GameRoom::RoomMasterArgs{*push.MasterId});
+}
+void OnReady(const PushRoomUpdateReadyState& push) {
+    if (!push.HasReadystate) return;
+    const auto room = RoomMgr::Instance().CurRoom();
+    if (!room) return GameLogging::Error("Cur room is null");
+    const bool before = room->RoomInfo->GetSeatInfoReayState(*push.RoomerId);
+    if (room->RoomInfo->SetSeatInfoReadyState(*push.RoomerId, push.Readystate))
+        Raise(RefloatMateEventDefine::UpdateOtherReadyState, before);
+}
+void OnChat(PushRoomChat& push) {
+    const auto room = RoomMgr::Instance().CurRoom();
+    if (!room) return GameLogging::Error("Recev RoomChat But CurRoom isNull");
+    if (push.RoomId != room->RoomInfo->Id) return;
+    if (IsGathering()) return Raise(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA, &push);
+    RoomChatArgs said{*push.Uid, *push.Content};
+    Raise(LobbyEvent::LOBBY_PUSH_ROOM_CHAT, EventArg::Record(said));
+}
+template <class Push> void RaiseVoice(const Push& push, int event) {
+    VoicedChatArgs voice{*push.Conferenceid, parseNumber<std::int64_t>(*push.Roomid).value_or(0)};
+    Raise(event, EventArg::Record(voice));
+}
+void OnJoinVoice(const PushRoomJoinVoice& push) {
+    GameLogging::Info("PushRoomJoinVoiceRecv.Process: Conferenceid is {0}.", push.Conferenceid);
+    RaiseVoice(push, QJChatEvnetDefine::QJCHAT_ENTER_VOIP_CONFERENCE);
+}
+void OnLeaveVoice(const PushRoomLeaveVoice& push) {
+    GameLogging::Info("PushRoomLeaveVoiceRecv.Process: Conferenceid is {0}.", push.Conferenceid);
+    RaiseVoice(push, QJChatEvnetDefine::QJCHAT_EXIT_VOIP_CONFERENCE);
+}
+
+// ---- From the match to the battle
+
+void OnMatch(const PushRoomTeamMatch& push) {
+    if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
+        room->RaiseEvent(RoomEventDefine::ROOM_START_MATCH);
+    if (const auto room = GameRoom::RoomMgr::GetRoom(push.RoomId))
+        room->RaiseEvent(GameRoomEventDefine::ROOM_MSG_START_MATCH, {});
+}
+void OnMatchCancelled(const PushRoomCancelMatch& push) {
+    if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId))
+        room->RaiseEvent(RoomEventDefine::ROOM_CANCEL_MATCH,
+                         RoomLifeTimeArgs{push.RoomId, push.CountDownTime});
+}
+void OnMatchFailed(const PushMatchFail&) {
+    if (const auto room = RoomMgr::Instance().CurRoom()) room->RaiseEvent(RoomEventDefine::ROOM_MATCH_FAIL);
+}
+
+void SetLifeTime(Room& room, int countDown) {
+    room.RaiseEvent(RoomEventDefine::ROOM_SET_LIFE_TIME, RoomLifeTimeArgs{.lifeTime = countDown});
+}
+void OnBackToTeam(const PushRoomGoesBackToWaitState& push) {
+    const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
+    if (!room) return;
+    const RoomLifeTimeArgs time{push.RoomId, push.CountDownTime};
+    room->RaiseEvent(RoomEventDefine::ROOM_SET_LIFE_TIME, time);
+    room->RaiseEvent(RoomEventDefine::ROOM_GO_BACK_WAIT, time);
+}
+void OnSelectHero(const RoomEnterSelectHeroResponse& push) {
+    Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, true);
+    if (const auto room = RoomMgr::Instance().GetRoom(push.RoomId)) {
+        SetLifeTime(*room, push.CountDownTime);
+        room->RaiseEvent(RoomEventDefine::ROOM_START_GAME);
+    }
+    if (const auto room = GameRoom::RoomMgr::GetRoom(push.RoomId)) {
+        RaiseIn(room, GameRoomEventDefine::ROOM_MSG_SET_STATE_LIFE_TIME,
+                GameRoom::RoomLifeTimeArgs{push.CountDownTime});
+        room->RaiseEvent(GameRoomEventDefine::ROOM_MSG_ENTER_SELECT_HERO, {});
+    }
+}
+void OnRolled(const PushRoomRollHero& push) {
+    if (const auto room = RoomMgr::Instance().CurRoom())
+        room->RaiseEvent(RoomEventDefine::ROOM_ROLLHERO, RoomRollHeroArgs{push.HeroIds});
+}
+void OnLastSeconds(const RoomEnterBsCountDownResponse& push) {
+    Raise(LobbyBPEventDefine::PUSH_BSCountDown, push.CountDownTime);
+    const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
+    if (!room) return;
+    SetLifeTime(*room, push.CountDownTime);
+    room->RaiseEvent(RoomEventDefine::ROOM_BS_COUNTDOWNTIME);
+}
+void OnBattle(const RoomEnterBsResponse& push) {
+    const auto room = RoomMgr::Instance().GetRoom(push.RoomId);
+    if (!room) return GameLogging::Error("RoomEnterBsResponseRecv room is null,id:{0}", push.RoomId);
+    room->RaiseEvent(RoomEventDefine::ROOM_FSM_STATE_ENTERBS, RoomEnterBsArgs{.hadNotifiedEnter = 1,
+                                                                              .gateIp = *push.GateIp,
+                                                                              .gatePort = push.GatePort,
+                                                                              .token = *push.Token});
+}
+
+constexpr Receiver rows[] = {
+    Receive<EnterRoomResponse>().RaiseMessage(RoomEventDefine::ROOM_RECEIVE_ENTER_ROOM),
+    Receive<PushRoomInviteGame>().Call<OnInvited>(),
+    Receive<PushRoomOpenInvitePermission>().Call<OnInvitePermission>(),
+    Receive<PushRoomExit>().Call<OnExit>(),
+    Receive<PushRoomReqExit>().Call<OnLeft>(),
+    Receive<PushRoomBeKicked>().Call<OnKicked>(),
+    Receive<PushBackToLobby>().Call<OnBackToLobby>(),
+
+    Receive<PushRoomSubstitutionMaster>().Call<OnMaster>(),
+    Receive<PushRoomUpdateReadyState>().Call<OnReady>(),
+    Receive<PushRemindReady>().Raise(RefloatMateEventDefine::ShowRemindReadyBubble),
+    Receive<PushRoomChat>().Call<OnChat>(),
+    Receive<PushRoomJoinVoice>().Call<OnJoinVoice>(),
+    Receive<PushRoomLeaveVoice>().Call<OnLeaveVoice>(),
+
+    Receive<PushRoomTeamMatch>().Call<OnMatch>(),
+    Receive<PushRoomCancelMatch>().Call<OnMatchCancelled>(),
+    Receive<PushMatchFail>().Call<OnMatchFailed>(),
+    Receive<PushRoomGoesBackToWaitState>().Call<OnBackToTeam>(),
+    Receive<RoomEnterSelectHeroResponse>().Call<OnSelectHero>(),
+    Receive<PushRoomRollHero>().Call<OnRolled>(),
+    Receive<RoomEnterBsCountDownResponse>().Call<OnLastSeconds>(),
+    Receive<RoomEnterBsResponse>().Call<OnBattle>(),
+};
+}   // namespace
+
+std::span<const Receiver> RoomPushReceivers() { return rows; }

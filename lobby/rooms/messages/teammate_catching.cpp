@@ -1,0 +1,41 @@
+#include "core/events/rooms.h"
+#include "core/events/social.h"
+#include "lobby/rooms/messages/args.h"
+#include "lobby/rooms/messages/room_messages.h"
+
+// A player fills his room with teammates whom the lobby proposes.
+namespace {
+using namespace GameMsg;
+using Event = RefloatMateEventDefine;
+
+void OnCaught(const CatchTeammatesResponse& answer) {
+    RefloatTeammatesArgs caught;
+    if (!answer.Aimates.empty()) {
+        caught.Type = RefloatTeammatesArgs::AI;
+        caught.AIMates = answer.Aimates;
+    } else if (!answer.Rolemates.empty()) {
+        caught.Type = RefloatTeammatesArgs::RealRole;
+        caught.RoleMates = answer.Rolemates;
+    }
+    Raise(Event::CatchTeammatesSuccess, EventArg::Record(caught));
+}
+void OnRefused(const CaughtRoleRefuseInviteResponse& answer) {
+    if (answer.Code == 0) Raise(Event::RefuseRoleInvite);   // an error is nothing to the player
+}
+
+constexpr Receiver rows[] = {
+    Receive<CatchTeammatesResponse>().Tip().Call<OnCaught>(),
+    // The panel has a text for each code.
+    Receive<InviteCaughtRoleResponse>().Raise<&InviteCaughtRoleResponse::Code>(Event::InviteCauthRoleBack),
+    Receive<InviteCaughtAIResponse>().Tip().Raise<&InviteCaughtAIResponse::Code>(Event::InviteCauthAIBack),
+    Receive<GetCaughtRoleDocResponse>().Tip().RaiseMessage(Event::GetInviterDataCallback),
+    Receive<EnterCaughtRoleResponse>().Tip().Raise(Event::AgreeRoleInvite),
+    Receive<CaughtRoleRefuseInviteResponse>().Call<OnRefused>(),
+    Receive<PushRefuseCaughtInvite>().Raise<&PushRefuseCaughtInvite::RoleId>(Event::RefuseInviteCallBack),
+    Receive<ChangeCatchSwitchResponse>().Tip().Raise(Event::SetCatchSwitch),
+    Receive<PushRoomToCatchTeam>().RaiseMessage(RoomEventDefine::ROOM_RECEIVE_ENTER_NPROOM),
+    Receive<PushRoomGreeter>().Raise(Event::ShowIntelligentGreetings),
+};
+}   // namespace
+
+std::span<const Receiver> TeammateCatchingReceivers() { return rows; }

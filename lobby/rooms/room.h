@@ -1,0 +1,81 @@
+#pragma once
+#include "base/actor_controller_manager.h"
+#include "base/event_dispatcher.h"
+#include "base/subscriptions.h"
+#include "lobby/rooms/room_args.h"
+
+namespace MobaRoom {
+template <class T>
+concept EventRecord = std::is_class_v<T> && !std::is_convertible_v<T, EventArg>;
+
+// One room of the lobby's server that the player is in, or reads of in the list of rooms. What it does is in
+// its controllers, which its type decides (room_creators.h). They, the messages and the screens talk by its
+// own events, RoomEventDefine. RoomMgr has all rooms; only the current one's state and screens change.
+class Room : public Object {
+public:
+    Room() { controllerMgr_.Init(this); }
+
+    Ref<MobaRoom::RoomInfo> RoomInfo;
+    std::int64_t InstanceID() const { return RoomInfo ? RoomInfo->Id : -1; }
+    bool IsLocalBSRoom() const { return RoomInfo && RoomInfo->Type == RoomType::Training; }
+
+    RoomEnterBsArgs bsArgs;             // of its battle's server
+    int cutTime = -1, cutEffect = -1;   // seconds to choose a hero, and then until the battle; -1: not now
+    FromType fromType{};                // where the player entered it
+    int newPos = 0;                     // the seat that he asked for last
+    std::string uid;                    // of the member whom he last allowed to invite others
+
+    bool AddController(const Ref<ActorController<Room>>& controller) {
+        return controllerMgr_.AddController(controller);
+    }
+    void EnableRoom() { controllerMgr_.SetEnable(true); }
+    void EnableView(bool enable) { controllerMgr_.Optimized(OptimizeType::Visible, enable); }
+
+    // Listeners are called at once; the room lives until the last has returned, whatever they do to it.
+    void RaiseEvent(int id, const EventArg& args = {}) { events_.RaiseEvent(id, this, args); }
+    template <EventRecord Args> void RaiseEvent(int id, Args args) { RaiseEvent(id, EventArg::Record(args)); }
+    void AddEventListener(int id, const EventHandler& handler) { events_.AddListener(id, handler); }
+    void RemoveEventListener(int id, const EventHandler& handler) { events_.RemoveListener(id, handler); }
+
+    void SetRoomStates(RoomStates states);   // at once, whatever state it is in
+    void Clear();                            // what its members have chosen
+    void Dispose();
+
+private:
+    TActorControllerManager<Room> controllerMgr_;
+    TEventDispatcher events_;
+};
+
+// A piece of what a room does, that hears the room's events while it is enabled.
+template <class Base> class RoomController : public Base {
+protected:
+    // The method takes the event's argument, and isn't called with another one; or it takes none:
+    // Listen<&RoomMatchController::RoomMatchFail>(ROOM_MATCH_FAIL)
+    template <auto Method> void Listen(int event) {
+        This().AddEventListener(event, listening_.bind<&RoomController::Hear<Method>>(this));
+    }
+    void OnDisable() final { listening_.Clear(); }
+
+    Room& This() const { return *this->Context(); }
+    RoomInfo& Info() const { return *This().RoomInfo; }
+
+private:
+    template <class Class, class Args> static Args ArgumentOf(void (Class::*)(Args&));
+    template <auto Method> void Hear(const EventArg&, const EventArg& argument) {
+        using Class = typename MethodOf<Method>::Class;
+        Class& self = static_cast<Class&>(*this);
+        if constexpr (std::is_invocable_v<decltype(Method), Class&>)
+            (self.*Method)();
+        else if (auto* const args = argument.As<std::remove_const_t<decltype(ArgumentOf(Method))>>())
+            (self.*Method)(*args);
+    }
+    Subscriptions listening_;
+};
+using RoomBaseController = RoomController<ActorController<Room>>;
+
+// One that rests while its room isn't the current one.
+class RoomViewController : public RoomBaseController {
+protected:
+    RoomViewController() { SetOptimize(OptimizeType::Visible); }
+};
+}   // namespace MobaRoom

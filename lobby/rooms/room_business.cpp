@@ -1,0 +1,174 @@
+#include "lobby/rooms/room_business.h"
+#include "core/app/core_util.h"
+#include "core/app/game_app.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/ui_event_manager.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "lobby/rooms/device_room.h"
+#include "lobby/rooms/ports.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/http_helper.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace MobaRoom {
+namespace {
+using Event = RoomEventDefine;
+using Mates = RefloatMateEventDefine;
+constexpr const char* mainPanel = "LobbyMainNewPanel";
+
+void Raise(int event, const EventArg& arg = {}) { UIEventManager::Instance().RaiseUIEvent(event, arg); }
+}   // namespace
+
+void RoomBusiness::OnStart() {
+    using This = RoomBusiness;
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(Event::ROOM_BACK_PAGE_PANEL, listening_.bind<&This::OnBackPagePanel>(this));
+    events.AddEventListener(Event::ROOM_EXIT_BACK_VIEW, listening_.bind<&This::OnExitBackView>(this));
+    events.AddEventListener(LobbyEvent::ROOM_BS_COUNTDOWNTIME_VIEW,
+                            listening_.bind<&This::OnEnterBsReady>(this));
+    events.AddEventListener(LobbyEvent::ROOM_OPEN_LOCAL_BSSERVER,
+                            listening_.bind<&This::OpenLocalBsServer>(this));
+    events.AddEventListener(Event::ROOM_ENTER_ROOM_BY_OUT_LINK,
+                            listening_.bind<&This::OnOperationRoomByLink>(this));
+    events.AddEventListener(Mates::RefloatTeammatesReconnect,
+                            listening_.bind<&This::OnRefloatTeammatesReconnect>(this));
+    events.AddEventListener(Event::ROOM_RRQUEST_CANCAL_MATCH,
+                            listening_.bind<&This::OnRequestCancalMatch>(this));
+    events.AddEventListener(Event::ROOM_RRQUEST_EXIT_TEAMING_ROOM,
+                            listening_.bind<&This::OnRequestExitTeamingRoom>(this));
+    events.AddEventListener(LobbyEvent::SHOW_ARENA_RANK_INFO_PANEL,
+                            listening_.bind<&This::OnBackArenaInfo>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_CSROOM_CREATE, listening_.bind<&This::OnCSRoomCreate>(this));
+}
+
+// ---- From the choice of heroes to the battle
+
+void RoomBusiness::OnEnterBsReady() {
+    startTime_ = Clocks::Lobby().Now();
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (!room) return;
+    const RoomStates state = room->RoomInfo->States;
+    if (state != RoomStates::SelectHeroSelect && state != RoomStates::SelectHeroReady) return;
+    isSelecteHero_ = true;
+    isEnterBS_ = false;
+    room->cutTime = room->cutEffect = -1;
+}
+
+void RoomBusiness::OnUpdate(float) {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (!isSelecteHero_ || !room) return;
+    const int elapsed = Clocks::Lobby().Pass(startTime_) / 1000;
+    const int left = room->RoomInfo->LifeTime() - elapsed;
+    if (isEnterBS_) {
+        room->cutTime = room->cutEffect = -1;
+        room->RoomInfo->IsPlayerReferee() ? EnterObserve(*room) : EnterBS(*room, elapsed);
+    } else if (room->RoomInfo->States == RoomStates::SelectHeroSelect) {
+        constexpr int mostShown = 90;
+        room->cutTime = std::clamp(left, 0, mostShown);
+        room->cutEffect = -1;
+    } else if (room->RoomInfo->States == RoomStates::SelectHeroReady) {
+        room->cutTime = -1;
+        room->cutEffect = left;
+        isEnterBS_ = left <= 0;
+    }
+}
+
+void RoomBusiness::EnterBS(Room& room, int elapsed) {
+    if (room.bsArgs.hadNotifiedEnter == 1) {
+        isSelecteHero_ = false;
+        Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR, this);
+        Core().UI().Hide("LobbyArenaGroupPanel");
+        return SceneUniverseMgr::Instance().RunWithScene(
+            SceneType::MobaLoading);   // which ends this business
+    }
+    constexpr int patience = 30;   // seconds
+    if (elapsed - room.RoomInfo->LifeTime() <= patience) return;
+    isSelecteHero_ = false;
+    GameLogging::Fatal(4005, "选英雄倒计时已结束，还没有收到战服地址");
+    RoomMgr::Instance().Dispose();
+    Core().UI().Show(mainPanel);
+}
+void RoomBusiness::EnterObserve(const Room& room) {
+    isSelecteHero_ = false;
+    Features::PlayBattleData battle{room.InstanceID(), Features::RefereeManager::currRefreeSummonerId()};
+    Raise(LobbyEvent::WITNESS_BATTLE_PLAY, EventArg::Record(battle));
+}
+
+// ---- What screens ask for
+
+void RoomBusiness::OnBackPagePanel(const EventArg& panel) {
+    const auto* const name = panel.As<std::string>();
+    if (name && !name->empty()) Core().UI().BackPage(*name);
+}
+void RoomBusiness::OnExitBackView() { Core().UI().Show(mainPanel); }
+void RoomBusiness::OnBackArenaInfo() { Core().UI().Show("LobbyArenaRankInfoPanel"); }
+
+void RoomBusiness::OnOperationRoomByLink(const EventArg& argument) {
+    const auto* const text = argument.As<std::string>();
+    if (!text || text->empty()) return GameLogging::Error("OnOperationRoom info is null.............");
+    if (RoomMgr::Instance().CurRoom()) return GameUI::Window::Hint("Room.IsInRoom");
+    RoomHelper::EnterRoomByBase64(*text);
+}
+
+void RoomBusiness::OnRequestCancalMatch() {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (!room) return Core().UI().BackPage(mainPanel);
+    const bool alone = RoomHelper::IsMatch1V1() || RoomHelper::IsRankSingle();
+    room->RaiseEvent(alone ? Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT : Event::ROOM_CANCEL_MATCH_REQUEST);
+}
+void RoomBusiness::OnRequestExitTeamingRoom() {
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
+    if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
+        room->RaiseEvent(Event::ROOM_Exit_ROOM_REQUEST);
+    else
+        Raise(Event::ROOM_EXIT_BACK_VIEW);
+}
+
+void RoomBusiness::OnRefloatTeammatesReconnect() {
+    if (!Features::RefloatTeammatesMgr::HasMates()) return;
+    Core().UI().Show("LobbyRefloatMatePanel");
+    Raise(Mates::RefloatTeammatesReconnectUpdataView);
+}
+
+// The spectators' server hears of the room; when it couldn't be reached, once more.
+void RoomBusiness::OnCSRoomCreate() {
+    CSRoomURL_ = RoomHelper::GetCSRoomURL();
+    if (!CSRoomURL_.empty())
+        HttpHelper::Get(CSRoomURL_)->OnDone.Add(listening_.bind<&RoomBusiness::OnResponseCall>(this));
+}
+void RoomBusiness::OnResponseCall(WebTask& task) {
+    if (!HttpHelper::IsResponseOK(task.TransferError())) HttpHelper::Get(CSRoomURL_);
+}
+
+// ---- Battles on this device
+
+void RoomBusiness::OpenLocalBsServer(const EventArg& argument) {
+    GameLogging::Info("OpenLocalBsServer...");
+    const auto* const answer = argument.As<GameMsg::LocalBSInfoRecv>();
+    if (!answer) return GameLogging::Error("LocalBSInfoRecv Data is null");
+    if (answer->Code == 0) {
+        if (const auto room = CreateMatchRoomEnterRequset(*answer))
+            Features::DeviceBattles::CreateBSClientMatchRoom(room);
+        return;
+    }
+    constexpr int mostTries = 6;
+    if (tryCount_ >= mostTries) {
+        Raise(LobbyEvent::BATTLE_SERVER_DIE);
+        return GameLogging::Fatal(4009,
+                                  "我都主动尝试了6次了，还是失败啊,你要我怎样做,直接说战服挂了,返回平台!");
+    }
+    Engine::Get().Routines().Start(GameApp::Instance(), TryRequestAgain(answer->Code, ++tryCount_));
+}
+Routine RoomBusiness::TryRequestAgain(int code, int tryCount) {
+    co_await Seconds{2};
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LadderLocalBsInfo,
+                                                     GameMsg::LocalBSInfoRequest());
+    GameLogging::Fatal(4009, "LocalBSInfoRecvRecv code error,code：{0},tryCount:{1}", code, tryCount);
+}
+}   // namespace MobaRoom

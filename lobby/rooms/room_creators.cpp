@@ -1,0 +1,87 @@
+#include "lobby/rooms/room_creators.h"
+#include "lobby/rooms/room_cp.h"
+#include "lobby/rooms/room_fsm_controller.h"
+#include "lobby/rooms/room_fsm_view_controller.h"
+#include "lobby/rooms/room_info_data_controller.h"
+#include "lobby/rooms/room_match_controller.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/rooms/room_organize_req_controller.h"
+#include "lobby/rooms/room_update_view_controller.h"
+
+namespace MobaRoom {
+namespace {
+using enum RoomStates;
+constexpr RoomStates all[] = {Idle,     Teaming,      SelectHeroSelect, SelectHeroReady,
+                              Matching, ConfirmMatch, EnterBS,          Invalid},
+                     withoutMatch[] = {Idle, Teaming, SelectHeroSelect, SelectHeroReady, EnterBS, Invalid},
+                     onlyBattle[] = {Idle, EnterBS};
+
+using States = std::span<const RoomStates>;
+template <class Controller> Ref<Controller> Make(States states) {
+    if constexpr (std::is_same_v<Controller, RoomFSMController>)
+        return make<RoomFSMController>(states);
+    else
+        return make<Controller>();
+}
+template <class... Controllers> void Add(Room& room, States states) {
+    (room.AddController(Make<Controllers>(states)), ...);
+}
+
+struct RoomCreator {
+    std::vector<RoomType> types;
+    States states;
+    void (*initController)(Room&, States);   // they hear the room's events in this order
+};
+const RoomCreator* FindCreator(RoomType type) {
+    using enum RoomType;
+    static const RoomCreator creators[] = {
+        // CustomRoomCreator
+        {{Custom5V5, CustomSingle, Custom1V1},
+         all,
+         Add<RoomInfoDataController, RoomOrganizeReqController, RoomFSMController, RoomFSMViewController,
+             RoomUpdateViewController, RoomRecommendWayController>},
+        // MatchRoomCreator
+        {{Match5V5, MatchAI5V5, MatchSingle, MatchRank, T5V5_RANK_BP, T5V5_RANK_BP_CUSTOM, Match1V1},
+         all,
+         Add<RoomInfoDataController, RoomOrganizeReqController, RoomFSMController, RoomMatchController,
+             RoomFSMViewController, RoomUpdateViewController, RoomRecommendWayController>},
+        // FireRoomCreator
+        {{FireMatch5V5},
+         all,
+         Add<RoomInfoDataController, RoomOrganizeReqController, RoomFireBanHeroController, RoomFSMController,
+             RoomMatchController, RoomFSMViewController, RoomUpdateViewController,
+             RoomRecommendWayController>},
+        // CompetitionRoomCreator
+        {{Competition, CompetitionBp},
+         withoutMatch,
+         Add<RoomInfoDataController, RoomCpInfoController, RoomCpController, RoomOrganizeReqController,
+             RoomFSMController, RoomFSMViewController, RoomUpdateViewController, RoomCpViewController,
+             RoomRecommendWayController>},
+        // CpCustomRoomCreator
+        {{CpCustom, CpCustomBp},
+         withoutMatch,
+         Add<RoomInfoDataController, RoomCpInfoController, RoomOrganizeReqController, RoomFSMController,
+             RoomFSMViewController, RoomUpdateViewController, RoomCpViewController>},
+        // NewbieRoomCreator
+        {{Training}, onlyBattle, Add<RoomInfoDataController, RoomFSMController>},
+    };
+    for (const RoomCreator& creator : creators)
+        if (std::find(creator.types.begin(), creator.types.end(), type) != creator.types.end())
+            return &creator;
+    return nullptr;
+}
+}   // namespace
+
+Ref<Room> RoomCreatorFactory::CreateRoom(const Ref<RoomInfo>& roomInfo) {
+    const RoomCreator* const creator = FindCreator(roomInfo->Type);
+    if (!creator) {
+        GameLogging::Error("No room can be created of the type {0}", roomInfo->Type);
+        return nullptr;
+    }
+    const Ref<Room> room = make<Room>();
+    creator->initController(*room, creator->states);
+    room->RoomInfo = roomInfo;
+    RoomMgr::Instance().AddRoom(room);
+    return room;
+}
+}   // namespace MobaRoom

@@ -1,0 +1,118 @@
+#include "lobby/rooms/room_fsm_controller.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/rooms.h"
+#include "lobby/rooms/ports.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace MobaRoom {
+namespace {
+using enum RoomStates;
+using Event = RoomEventDefine;
+
+struct StateRow {
+    RoomStates state;
+    int viewEvent = 0;                   // tells the screens that it was entered or left
+    std::vector<RoomStates> next = {};   // into which it may be left; none: any
+    int fatal = 0;                       // the report when another one is asked for; 0: an error in the log
+};
+const StateRow& RowOf(int state) {
+    static const StateRow rows[] = {
+        {Idle, Event::ROOM_FSM_VIEW_STATE_IDLE},
+        {Teaming, Event::ROOM_FSM_VIEW_STATE_TEAMING, {SelectHeroSelect, Matching}, 5001},
+        {SelectHeroSelect, Event::ROOM_FSM_VIEW_STATE_SELECTHERO_SELECT, {Teaming, SelectHeroReady}},
+        {SelectHeroReady, Event::ROOM_FSM_VIEW_STATE_SELECTHERO_READY, {EnterBS}},
+        {Matching, Event::ROOM_FSM_VIEW_STATE_MATCHING, {Teaming, ConfirmMatch}, 5000},
+        {ConfirmMatch, Event::ROOM_FSM_VIEW_STATE_CONFIRMMATCH, {Teaming, SelectHeroSelect}, 5002},
+        {EnterBS},
+        {Invalid},
+    };
+    return rows[state];
+}
+
+class RoomBaseState : public TState<Room> {
+public:
+    bool CanInterrupt(int target) override {
+        const StateRow& row = RowOf(Index());
+        const RoomStates next{target};
+        if (row.next.empty() || std::find(row.next.begin(), row.next.end(), next) != row.next.end())
+            return true;
+        const std::string current = NameOf(Context()->RoomInfo->States);
+        if (row.fatal)
+            GameLogging::Fatal(row.fatal, "Room States Is Error,Cur State:{0},Next State:{1}", current,
+                               NameOf(next));
+        else
+            GameLogging::Error("！！！Room States Is Error,Cur State:{0},Next State:{1}！！！", current,
+                               NameOf(next));
+        return false;
+    }
+    bool TryChange() override { return true; }
+    bool OnEnter() override {
+        Context()->RoomInfo->States = RoomStates(Index());
+        Tell(FSMAction::Enter);
+        return true;
+    }
+    bool OnExit() override {
+        if (Index() != int(Idle)) Tell(FSMAction::Exit);
+        return true;
+    }
+
+private:
+    void Tell(FSMAction action) {
+        if (const int event = RowOf(Index()).viewEvent) Context()->RaiseEvent(event, RoomFSMArgs{action});
+    }
+};
+
+// Connects to the battle. The room stays recorded in the state before: its last seconds are still counted
+// down, by RoomBusiness.
+class RoomStateEnterBS final : public RoomBaseState {
+    // For a battle on this device, it needs to know what the lobby knows of the players. The answer raises
+    // ROOM_OPEN_LOCAL_BSSERVER.
+    bool TryChange() override {
+        const Ref<Room> room = Context();
+        if (room->RoomInfo->LocalBs != 1) return true;
+        if (Features::DeviceBattles::HasMapData(room->InstanceID())) return true;
+        GameLogging::Info("Send LadderLocalBsInfo");
+        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LadderLocalBsInfo,
+                                                         GameMsg::LocalBSInfoRequest());
+        return false;
+    }
+    bool OnEnter() override {
+        const RoomEnterBsArgs server = Context()->bsArgs;
+        if (server.token.empty()) return false;
+        UserInfoManager::Instance().BSToken = server.token;
+        GameLogging::Info("RoomStateEnterBS ip:{0}, port:{1}", server.gateIp, server.gatePort);
+        NetManager::Instance().ConnectServer(server.gateIp, server.gatePort, RemoteType::COMBAT);
+        RoomMgr::Instance().CleanRoomFromType();
+        return true;
+    }
+};
+}   // namespace
+
+void RoomFSMController::Init(Room* room) {
+    TFSMController::Init(room);
+    for (const RoomStates state : states_)
+        if (state == EnterBS)
+            AddState(int(state), make<RoomStateEnterBS>());
+        else
+            AddState(int(state), make<RoomBaseState>());
+}
+
+void RoomFSMController::OnEnable() {
+    using This = RoomFSMController;
+    Listen<&This::UpdateRoomStates>(Event::ROOM_FSM_STATE_CHANGE);
+    Listen<&This::EnterRoomIdleState>(Event::ROOM_FSM_STATE_IDLE);
+    Listen<&This::EnterState<Teaming>>(Event::ROOM_FSM_STATE_TEAMING);
+    Listen<&This::EnterState<SelectHeroSelect>>(Event::ROOM_FSM_STATE_SELECTHERO_SELECT);
+    Listen<&This::EnterState<SelectHeroReady>>(Event::ROOM_FSM_STATE_SELECTHERO_READY);
+    Listen<&This::EnterState<Matching>>(Event::ROOM_FSM_STATE_MATCHING);
+    Listen<&This::EnterState<ConfirmMatch>>(Event::ROOM_FSM_STATE_CONFIRMMATCH);
+    Listen<&This::EnterRoomEnterBSState>(Event::ROOM_FSM_STATE_ENTERBS);
+}
+
+void RoomFSMController::EnterRoomEnterBSState(const RoomEnterBsArgs& args) {
+    This().bsArgs = RoomEnterBsArgs(args);   // which may be those of the room
+    _ChangeState(int(EnterBS));
+}
+}   // namespace MobaRoom

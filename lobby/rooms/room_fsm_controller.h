@@ -1,0 +1,25 @@
+#pragma once
+#include "base/state_machine_controller.h"
+#include "lobby/rooms/room.h"
+
+namespace MobaRoom {
+// What a room is doing, from teaming to the battle. The lobby's messages ask for the next state by events; it
+// enters those that may follow the present one, and tells the screens (RoomFSMViewController). A room has
+// only the states of its type.
+class RoomFSMController final : public RoomController<TFSMController<Room>> {
+public:
+    explicit RoomFSMController(std::span<const RoomStates> states) : states_(states) {
+        SetOptimize(OptimizeType::Visible);
+    }
+    void Init(Room* room) override;
+    void OnEnable() override;
+
+private:
+    void UpdateRoomStates(const RoomStatesArgs& args) { _ChangeState(int(args.states), true); }
+    void EnterRoomIdleState() { _ChangeState(int(RoomStates::Idle), true); }
+    template <RoomStates state> void EnterState() { _ChangeState(int(state)); }
+    void EnterRoomEnterBSState(const RoomEnterBsArgs& args);
+
+    std::span<const RoomStates> states_;
+};
+}   // namespace MobaRoom

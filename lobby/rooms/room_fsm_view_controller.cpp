@@ -1,0 +1,139 @@
+#include "lobby/rooms/room_fsm_view_controller.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
+#include "core/panels/windows/window.h"
+#include "lobby/rooms/room_mgr.h"
+
+namespace MobaRoom {
+namespace {
+using Event = RoomEventDefine;
+using GameUI::UIHelper;
+
+constexpr const char *mainPanel = "LobbyMainNewPanel", *socialPanel = "LobbyDetachedRoomPanel",
+                     // Bars that lead back to the room from other screens.
+                                                           *teamingBar = "LobbyRoomShrinkingPanel_Teaming",
+                     *matchBar = "LobbyRoomShrinkingPanel_Match";
+
+void Raise(int event, const EventArg& arg = {}) { UIEventManager::Instance().RaiseUIEvent(event, arg); }
+void CloseConfirm(bool accepted) { Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, accepted); }
+void ShowAnew(const char* panel) {
+    UIHelper::HidePanel(panel);
+    UIHelper::ShowPanel(panel);
+}
+bool Enters(const RoomFSMArgs& args, const char* handler) {
+    return args.action == FSMAction::Enter && RoomMgr::Instance().CanUpdateView(handler);
+}
+
+// Empty: rooms of that type have none of their own.
+const char* PanelOf(const RoomInfo& room) {
+    using enum RoomType;
+    if (room.RoomTarget == RoomTarget::Soclial) return socialPanel;
+    switch (room.Type) {
+    case Custom5V5:
+    case CustomSingle:
+    case T5V5_RANK_BP_CUSTOM: return "LobbyArenaCustomRoomPanel";
+    case Match5V5:
+    case MatchAI5V5:
+    case MatchSingle: return "LobbyArenaMatchRoomPanel";
+    case MatchRank:
+    case T5V5_RANK_BP:
+        switch (MaxPlayerNumType(room.MaxPlayerNum)) {
+        case MaxPlayerNumType::fiveType: return "LobbyArena5RankRoomPanel";
+        case MaxPlayerNumType::doubleType: return "LobbyArenaRankRoomPanel";
+        case MaxPlayerNumType::singleType: return "LobbyArenaRankInfoPanel";
+        }
+        return "";
+    case Match1V1: return mainPanel;
+    case Custom1V1: return "LobbyArena1v1CustomRoomPanel";
+    case FireMatch5V5: return "LobbyArenaFireRoomPanel";
+    case Competition:
+    case CompetitionBp: return "LobbyArenaCompetitionRoomPanel";
+    case CpCustom:
+    case CpCustomBp: return "LobbyArenaCpCustomRoomPanel";
+    default: return "";
+    }
+}
+}   // namespace
+
+void RoomFSMViewController::OnEnable() {
+    using This = RoomFSMViewController;
+    Listen<&This::OnFSMStateViewIdle>(Event::ROOM_FSM_VIEW_STATE_IDLE);
+    Listen<&This::OnFSMStateViewTeaming>(Event::ROOM_FSM_VIEW_STATE_TEAMING);
+    Listen<&This::OnFSMStateViewMatching>(Event::ROOM_FSM_VIEW_STATE_MATCHING);
+    Listen<&This::OnFSMStateViewConfirmMatch>(Event::ROOM_FSM_VIEW_STATE_CONFIRMMATCH);
+    Listen<&This::OnFSMStateViewSelectHero>(Event::ROOM_FSM_VIEW_STATE_SELECTHERO_SELECT);
+    Listen<&This::OnFSMStateViewSelectHero>(Event::ROOM_FSM_VIEW_STATE_SELECTHERO_READY);
+    Listen<&This::OnFSMStateViewEnterBS>(Event::ROOM_FSM_VIEW_STATE_ENTERBS);
+}
+
+void RoomFSMViewController::SetFSMViewPanel() {
+    if (const std::string panel = PanelOf(Info()); !panel.empty()) teamingPanelName_ = panel;
+}
+bool RoomFSMViewController::IsSolo() const {
+    return Info().MaxPlayerNum == int(MaxPlayerNumType::singleType) || Info().Type == RoomType::Match1V1;
+}
+
+void RoomFSMViewController::OnFSMStateViewIdle(const RoomFSMArgs& args) {
+    if (!Enters(args, "OnFSMStateViewIdle")) return;
+    UIHelper::HidePanel(teamingBar);
+    UIHelper::HidePanel(matchBar);
+    CloseConfirm(false);
+    UIHelper::HidePanel(socialPanel);
+    UIHelper::ShowPanel(mainPanel);
+}
+
+void RoomFSMViewController::OnFSMStateViewTeaming(const RoomFSMArgs& args) {
+    UIHelper::HidePanel(matchBar);
+    CloseConfirm(false);
+    if (args.action == FSMAction::Exit && !teamingPanelName_.empty()) UIHelper::HidePanel(teamingBar);
+    if (!Enters(args, "OnFSMStateViewTeaming")) return;
+    SetFSMViewPanel();
+    if (!teamingPanelName_.empty()) UIHelper::ShowPanel(teamingPanelName_);
+    if (!IsSolo()) ShowAnew(teamingBar);
+    Raise(LobbyEvent::LOBBY_ENTER_ROOM_CHAT);
+}
+
+void RoomFSMViewController::OnFSMStateViewMatching(const RoomFSMArgs& args) {
+    UIHelper::HidePanel(teamingBar);
+    if (args.action == FSMAction::Enter) {
+        if (!RoomMgr::Instance().CanUpdateView("OnFSMStateViewMatching")) return;
+        SetFSMViewPanel();
+        ShowAnew(matchBar);
+        if (!teamingPanelName_.empty()) UIHelper::ShowPanel(IsSolo() ? mainPanel : teamingPanelName_);
+        Raise(LobbyEvent::LOBBY_ENTER_ROOM_CHAT);
+    } else if (args.action == FSMAction::Exit) {
+        UIHelper::HidePanel(matchBar);
+    }
+    Raise(LobbyEvent::ROOM_TEAM_MATCH_VIEW, args.action);
+}
+
+void RoomFSMViewController::OnFSMStateViewConfirmMatch(const RoomFSMArgs& args) {
+    UIHelper::HidePanel(teamingBar);
+    UIHelper::HidePanel(matchBar);
+    UIHelper::HidePanel(socialPanel);
+    if (args.action == FSMAction::Exit) CloseConfirm(false);
+    if (!Enters(args, "OnFSMStateViewConfirmMatch")) return;
+    UIHelper::ShowPanel(Info().Type == RoomType::Match1V1 ? "LobbySoloConfirmMatchPanel"
+                                                          : "LobbyMatchSurePanel");
+    SetFSMViewPanel();
+    if (!teamingPanelName_.empty()) UIHelper::HidePanel(teamingPanelName_);
+    Raise(LobbyEvent::LOBBY_EXIT_ROOM_CHAT);
+}
+
+void RoomFSMViewController::OnFSMStateViewSelectHero(const RoomFSMArgs& args) {
+    UIHelper::HidePanel(teamingBar);
+    UIHelper::HidePanel(matchBar);
+    CloseConfirm(true);
+    if (!Enters(args, "OnFSMStateViewSelectHero")) return;
+    UIHelper::ShowPanel("LobbyArenaGroupPanel", {{"IsObserve", Info().IsPlayerReferee()}});
+    Raise(LobbyEvent::ROOM_BS_COUNTDOWNTIME_VIEW);
+    Raise(LobbyEvent::LOBBY_EXIT_ROOM_CHAT);
+}
+
+void RoomFSMViewController::OnFSMStateViewEnterBS(const RoomFSMArgs&) {
+    UIHelper::HidePanel(teamingBar);
+    UIHelper::HidePanel(matchBar);
+    CloseConfirm(false);
+}
+}   // namespace MobaRoom

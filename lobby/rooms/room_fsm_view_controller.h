@@ -1,0 +1,22 @@
+#pragma once
+#include "lobby/rooms/room.h"
+
+namespace MobaRoom {
+// Shows the screen that belongs to what the current room is doing, and closes the one before.
+class RoomFSMViewController final : public RoomViewController {
+public:
+    void OnEnable() override;
+
+private:
+    void OnFSMStateViewIdle(const RoomFSMArgs& args);
+    void OnFSMStateViewTeaming(const RoomFSMArgs& args);
+    void OnFSMStateViewMatching(const RoomFSMArgs& args);
+    void OnFSMStateViewConfirmMatch(const RoomFSMArgs& args);
+    void OnFSMStateViewSelectHero(const RoomFSMArgs& args);
+    void OnFSMStateViewEnterBS(const RoomFSMArgs& args);
+    void SetFSMViewPanel();
+    bool IsSolo() const;   // nobody else can join: the room needs no bar over other screens
+
+    std::string teamingPanelName_;   // the room's own screen
+};
+}   // namespace MobaRoom

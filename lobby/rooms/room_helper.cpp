@@ -1,0 +1,277 @@
+#include "lobby/rooms/room_helper.h"
+#include "base/numbers.h"
+#include "core/app/ports.h"
+#include "core/events/rooms.h"
+#include "engine/web/web.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/ports.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/rooms/room_request_ids.h"
+#include "native/base64.h"
+#include "net/messages/room_requests.h"
+#include "net/net_manager.h"
+#include "net/recovery/server_info_manager.h"
+
+namespace MobaRoom {
+using namespace GameMsg;
+using enum RoomType;
+
+namespace {
+Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
+
+void Send(RoomRequest request, RoomType type, const Message& message) {
+    const int id = RoomRequestId(request, type);
+    if (id != 0)
+        NetManager::Instance().SendToServerLobbyProtocol(id, message, PackageType::PKG_DATA,
+                                                         WaitsForResponse(request, type));
+}
+// To the current room's type.
+void Send(RoomRequest request, const Message& message) {
+    if (const Ref<Room> room = CurRoom()) Send(request, room->RoomInfo->Type, message);
+}
+template <class M> void Set(M&) {}
+template <class M, class Field, class Value, class... More>
+void Set(M& message, Field field, const Value& value, const More&... more) {
+    message.*field = value;
+    Set(message, more...);
+}
+// Names the room, and fills these fields: Send<RoomKickRequset>(request, roomId, &RoomKickRequset::Pos, pos)
+template <class M, class... Fields>
+void Send(RoomRequest request, std::int64_t roomId, const Fields&... fields) {
+    M message;
+    message.RoomId = roomId;
+    Set(message, fields...);
+    Send(request, message);
+}
+// Only who is alone in the ladder needs no room to match.
+bool CanMatchWithoutRoom(RoomType type, int maxPlayerNum) {
+    return type != MatchRank || maxPlayerNum == int(MaxPlayerNumType::singleType);
+}
+
+// The battle's map and mode.
+int InstanceTypeOf(RoomType type, int wanted) {
+    switch (type) {
+    case CustomSingle:
+    case MatchSingle: return 100000004;
+    case Match1V1: return 100000010;
+    case FireMatch5V5: return 100000012;
+    default: return wanted ? wanted : 100000003;   // five against five
+    }
+}
+void Fill(CreateRoomRequest& message, RoomType type, const NewRoom& room) {
+    message.IsAllowWatch = room.allowWatch;
+    message.IsOpenJudge = room.openJudge;
+    message.Password = room.password;
+    message.InstanceType = InstanceTypeOf(type, room.instanceType);
+    message.MaxPlayerNum = room.maxPlayerNum;
+}
+}   // namespace
+
+// ---- Into a room
+
+void RoomHelper::CreateNewRoom(RoomType roomType, const NewRoom& room) {
+    CreateRoomRequest message;
+    Fill(message, roomType, room);
+    message.CpId = room.cpId;
+    message.CpVsId = room.cpVsId;
+    Send(RoomRequest::CreateNewRoom, roomType, message);
+}
+void RoomHelper::CreateRoomAndMatch(RoomType roomType, const NewRoom& room) {
+    if (!CanMatchWithoutRoom(roomType, room.maxPlayerNum)) return;
+    CreateRoomRequest message;
+    Fill(message, roomType, room);
+    Send(RoomRequest::CreateRoomAndMatch, roomType, message);
+}
+void RoomHelper::EnterRoom(std::int64_t roomId, const std::string& password, const std::string& roomsId,
+                           RoomType roomType, int LadderLevel, int MaxPlayerNum, int From,
+                           bool waitResponse) {
+    EnterRoomRequset message;
+    message.RoomId = roomId;
+    message.Roomsid = roomsId;
+    message.MaxPlayerNum = MaxPlayerNum;
+    message.Extention.From = From;
+    message.Extention.LadderLevel = LadderLevel;
+    message.Password = password;
+    if (const int id = RoomRequestId(RoomRequest::EnterRoom, roomType))
+        NetManager::Instance().SendToServerLobbyProtocol(id, message, PackageType::PKG_DATA, waitResponse);
+}
+
+// ---- In the current one
+
+void RoomHelper::ExitRoom(std::int64_t roomId) { Send<ExitRoomRequset>(RoomRequest::ExitRoom, roomId); }
+void RoomHelper::CancelMatchAndEixt(std::int64_t roomId, int maxPlayerNum) {
+    const Ref<Room> room = CurRoom();
+    if (room && CanMatchWithoutRoom(room->RoomInfo->Type, maxPlayerNum))
+        Send<LadderCancelTeamMatchRequest>(RoomRequest::CancelMatchAndEixt, roomId);
+}
+void RoomHelper::LadderCancelTeamMatch(std::int64_t roomId) {
+    Send<LadderCancelTeamMatchRequest>(RoomRequest::LadderCancelTeamMatch, roomId);
+}
+void RoomHelper::LadderConfirmEnter(std::int64_t roomId) {
+    Send<LadderConfireEnterRequest>(RoomRequest::LadderConfirmEnter, roomId);
+}
+void RoomHelper::InviteFriend(std::int64_t roomId, const std::string& password,
+                              const std::vector<std::string>& friends) {
+    const Ref<Room> room = CurRoom();
+    if (!room) return;
+    RoomHandlerInviteRequest message;
+    message.RoomId = roomId;
+    message.Friends.assign(friends.begin(), friends.end());
+    message.Password = password;
+    if (IsMatch_Rank(*room)) {
+        if (const auto master = SummonerMgr::Instance().GetSummoner(room->RoomInfo->MasterUid()))
+            message.LadderLevel = master->SummonerInfo->LadderLevel;
+        message.MaxPlayerNum = room->RoomInfo->MaxPlayerNum;
+    }
+    Send(RoomRequest::InviteFriend, message);
+}
+void RoomHelper::OpenInvitePerMission(std::int64_t roomId, const std::string& summingUId) {
+    using M = RoomHandlerOpenInvitePenrmissionRequest;
+    Send<M>(RoomRequest::OpenInvitePerMission, roomId, &M::RoomerId, summingUId);
+}
+void RoomHelper::KickPlayer(std::int64_t roomId, int pos) {
+    Send<RoomKickRequset>(RoomRequest::KickPlayer, roomId, &RoomKickRequset::Pos, pos);
+}
+void RoomHelper::SwitchPosition(std::int64_t roomId, int pos) {
+    Send<SwitchPostionRequest>(RoomRequest::SwitchPosition, roomId, &SwitchPostionRequest::Pos, pos);
+}
+void RoomHelper::SwitchJudgeSeat(std::int64_t roomId, int pos, bool isOpen) {
+    using M = SwitchJudgeSeatRequest;
+    Send<M>(RoomRequest::SwitchJudgeSeat, roomId, &M::Pos, pos, &M::Flag, isOpen);
+}
+void RoomHelper::ReqSwapPosition(std::int64_t roomId, const std::string& target) {
+    Send<ReqSwapPostionRequest>(RoomRequest::ReqSwapPosition, roomId, &ReqSwapPostionRequest::Target, target);
+}
+void RoomHelper::RespSwapPosition(std::int64_t roomId, int agree) {
+    Send<RespSwapPostionRequest>(RoomRequest::RespSwapPosition, roomId, &RespSwapPostionRequest::Agree,
+                                 agree);
+}
+void RoomHelper::SendRoomChat(std::int64_t roomId, const std::string& content, int flag) {
+    using M = RoomChatRequest;
+    Features::RoomChat::ClearTypeAhead();
+    Send<M>(RoomRequest::SendRoomChat, roomId, &M::Content, content, &M::Flag, flag);
+}
+
+// ---- To the battle
+
+void RoomHelper::StartGame(std::int64_t roomId) { Send<StartGameRequset>(RoomRequest::StartGame, roomId); }
+void RoomHelper::SelectHero(std::int64_t roomId, int heroId) {
+    Send<SelectHeroRequset>(RoomRequest::SelectHero, roomId, &SelectHeroRequset::HeroId, heroId);
+}
+void RoomHelper::ConfirmSelectHero(std::int64_t roomId) {
+    Send<ConfirmSelectHeroRequset>(RoomRequest::ConfirmSelectHero, roomId);
+}
+void RoomHelper::ConfirmSelectHeroData(std::int64_t roomId, int heroId, ConfirmDataType type, int value) {
+    RoomConfireHeroSelectDataRequest message;
+    message.RoomId = roomId;
+    auto& hero = message.HeroInfo;
+    hero.HeroId = heroId;
+    switch (type) {
+    case ConfirmDataType::skinId: hero.SkinId = value; break;
+    case ConfirmDataType::runePageId: hero.RunePageId = value; break;
+    case ConfirmDataType::geniusSkillId: hero.GeniusSkillId = value; break;
+    case ConfirmDataType::petId: hero.PetId = value; break;
+    case ConfirmDataType::way: hero.Way = value; break;
+    }
+    Send(RoomRequest::ConfirmSelectHeroData, message);
+}
+
+// ---- Tournaments
+
+void RoomHelper::AdjustPosition(RoomType roomType, std::int64_t roomId, int fromId, int toId) {
+    RoomAdjustPositionRequest message;
+    message.RoomId = roomId;
+    message.FromPos = fromId;
+    message.ToPos = toId;
+    Send(RoomRequest::AdjustPosition, roomType, message);
+}
+void RoomHelper::PenalizeWaiver(RoomType roomType, std::int64_t roomId, int cpId,
+                                const std::vector<std::string>& teamIds) {
+    PenalizeWaiverRequest message;
+    message.CpId = cpId;
+    message.RoomId = roomId;
+    message.TeamIds.assign(teamIds.begin(), teamIds.end());
+    Send(RoomRequest::PenalizeWaiver, roomType, message);
+}
+
+// ---- What a room is
+
+bool RoomHelper::IsOpenRecommendWay() {
+    return RoomMgr::Instance().Is({Match5V5, MatchRank, T5V5_RANK_BP, FireMatch5V5});
+}
+bool RoomHelper::IsMatch1V1() { return RoomMgr::Instance().Is({Match1V1}); }
+bool RoomHelper::IsRankSingle() {
+    return RoomMgr::Instance().IsMatch_Rank() &&
+           CurRoom()->RoomInfo->MaxPlayerNum == int(MaxPlayerNumType::singleType);
+}
+bool RoomHelper::IsCustomRoom() {
+    return RoomMgr::Instance().Is({Custom5V5, T5V5_RANK_BP_CUSTOM, CustomSingle, CpCustom, CpCustomBp});
+}
+bool RoomHelper::IsMatch_Rank(const Room& room) {
+    return room.RoomInfo->Type == MatchRank || room.RoomInfo->Type == T5V5_RANK_BP;
+}
+Ref<Summoner> RoomHelper::GetFirstSummoner(const Room& room) {
+    for (const Ref<Summoner>& summoner : room.RoomInfo->Summoners())
+        if (!summoner->IsReferee()) return summoner;
+    return nullptr;
+}
+bool RoomHelper::IsPlayerTeamate(const Room* room, int thisSeat, int& playerSeat) {
+    playerSeat = -1;
+    const char* const missing = !room ? "Room" : !room->RoomInfo ? "Room.RoomInfo" : nullptr;
+    if (missing) GameLogging::Error("IsPlayerTeamate null == {0} !! Error !!", missing);
+    if (missing) return false;
+    const int pos = room->RoomInfo->PlayerSeatIndex();
+    if (pos < 0 || !room->RoomInfo->SeatsInfo[pos].Summoner()) return false;
+    playerSeat = pos;
+    constexpr int seatsPerCamp = 5, players = 10;   // in rooms of every type
+    return thisSeat < players && playerSeat < players && thisSeat / seatsPerCamp == playerSeat / seatsPerCamp;
+}
+
+void RoomHelper::GetTalentSkillsLs(std::vector<int>& list) {
+    if (const Ref<Room> room = CurRoom())
+        list =
+            Features::TalentSkillsMgr::GetTalentLs(int(room->RoomInfo->Type), room->RoomInfo->MaxPlayerNum);
+}
+void RoomHelper::GetTrainingTalentSkillsLs(std::vector<int>& list) {
+    list = Features::TalentSkillsMgr::GetTalentLs(int(Training), 0);
+}
+void RoomHelper::SendSelectedSkin(int skinId) {
+    if (const Ref<Room> room = CurRoom())
+        room->RaiseEvent(RoomEventDefine::ROOM_CONFIRM_SELECT_DATA_REQUEST,
+                         RoomConfirmDataArgs{ConfirmDataType::skinId, skinId});
+}
+
+// ---- Rooms as texts: id, password, the server's other id, type, where it is from, ladder level, size
+
+constexpr int levelOffset = 17, levelUnit = 256;   // how the level is written
+
+std::string RoomHelper::GetRoomInfoByBase64() {
+    const Ref<Room> room = CurRoom();
+    if (!room) return "";
+    const RoomInfo& info = *room->RoomInfo;
+    constexpr int fromLink = 1;
+    const Ref<Summoner> master = SummonerMgr::Instance().GetSummoner(info.MasterUid());
+    const int level = master ? master->SummonerInfo->LadderLevel : 0;
+    return ToBase64(Format("{0},{1},{2},{3},{4},{5},{6}", info.Id, info.Password, info.RoomsId, info.Type,
+                           fromLink, level * levelUnit + levelOffset, info.MaxPlayerNum));
+}
+void RoomHelper::EnterRoomByBase64(const std::string& text) {
+    constexpr std::size_t count = 7;
+    const std::vector<std::string> fields = Split(FromBase64(text).value_or(""), ",");
+    if (fields.size() != count) return;
+    const auto number = [&](int field) { return parseNumber<int>(fields[field]).value_or(0); };
+    const int level = int((std::int64_t(number(5)) - levelOffset) >> 8);
+    EnterRoom(parseNumber<std::int64_t>(fields[0]).value_or(0), fields[1], fields[2], RoomType(number(3)),
+              level, number(6), number(4), false);
+}
+
+std::string RoomHelper::GetCSRoomURL() {
+    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalysicServer("CSRoom");
+    if (!server) return "";
+    // The room's password is in the link, so the log has only its beginning.
+    GameLogging::Warn("..........GetCSRoomURL.........http://{0}", server->Domain());
+    return Format("http://{0}?key={1}&type={2}&CSRoom={3}", server->Domain(),
+                  UrlEscaped(GetRoomInfoByBase64()), UrlEscaped(Ports::Device::GetUniqueName()),
+                  RoomMgr::Instance().CSRoomID);
+}
+}   // namespace MobaRoom

@@ -1,0 +1,138 @@
+#pragma once
+#include "base/fields.h"
+#include "lobby/players/camp.h"
+#include "lobby/players/summoner.h"
+#include "lobby/rooms/room_types.h"
+#include <optional>
+
+namespace MobaRoom {
+// As they are written in logs.
+inline std::string NameOf(RoomStates state) { return PrintField(shapeOf<RoomStates>, &state); }
+inline std::string NameOf(RoomType type) { return PrintField(shapeOf<RoomType>, &type); }
+
+// A player's place in a room, or a judge's, who only watches.
+class SeatInfo {
+public:
+    SeatInfo(int pos, int seatsPerCamp);
+
+    int PosIndex;
+    MobaRoom::Camp Camp;
+    int Rate = 0;   // how far the player has loaded the battle, in percent
+    bool Confirm = false, Readystate = false;
+    bool IsLock;   // nobody can sit there
+
+    struct Swapping {
+        SwapStates SwapState{};
+        std::int64_t SwapTime = 0;   // since when, by the lobby's clock
+        int SwapInterval = 0;        // for how long it can be answered, in milliseconds
+        std::string SwapUid;         // with whom
+    } Swap;
+    void StartSwap(SwapStates state, int interval, const std::string& uid);
+    void SwapCancel() { Swap = {}; }
+
+    // Who sits here; empty: nobody. He then belongs to the seat's camp.
+    const std::string& SummonerUid() const { return summonerUid_; }
+    void SetSummonerUid(const std::string& uid);
+    Ref<::Summoner> Summoner() const;   // none, too, when the client doesn't know him
+
+private:
+    std::string summonerUid_;
+};
+
+// A time that runs from the moment in which it was set.
+class RunningTime {
+public:
+    RunningTime() = default;
+    explicit RunningTime(std::int64_t milliseconds);
+    int LeftTime() const;   // in seconds
+
+private:
+    std::int64_t length_ = 0, start_ = 0;
+};
+
+// Of a room in a tournament.
+struct CpRoomTeamInfo {
+    std::string TeamId, Name, NameAbbr;
+    int Medal = 0, Score = 0;
+};
+struct CpRoomInfo {
+    int CpType = 0, CpId = 0, CpStep = 0;
+    bool CpUseRune = false;
+    std::vector<CpRoomTeamInfo> Teams;   // blue, then red
+
+    RunningTime CpRoomTime;   // until the battle starts by itself
+
+    // None unless both teams are known.
+    const CpRoomTeamInfo* BlueTeam() const { return Teams.size() == 2 ? &Teams[0] : nullptr; }
+    const CpRoomTeamInfo* RedTeam() const { return Teams.size() == 2 ? &Teams[1] : nullptr; }
+};
+
+struct FireRoomInfo {
+    std::vector<int> BanHeros;
+};
+
+// All that is known of a room and of who sits in it.
+class RoomInfo : public Object {
+public:
+    explicit RoomInfo(RoomType type);   // with that type's seats, all empty
+
+    RoomType Type;
+    RoomStates States{};
+    std::vector<SeatInfo> SeatsInfo;   // camp A, camp B, the judges
+
+    std::int64_t Id = 0;
+    std::string RoomsId;   // the server's other name for it
+    std::string Password, MasterName;
+    int InstanceType = 0, Section = 0;   // the battle's map and mode
+    int MaxPlayerNum = 0;                // of a ranked team, else 0
+    int LocalBs = 0;                     // 1: the battle runs on a player's device
+    MobaRoom::RoomTarget RoomTarget{};
+    std::int64_t StartMatchTime = 0;           // by the client's clock
+    int Number = 0, MaxNumber = 0;             // players, in the list of rooms
+    bool IsLocked = false;                     // there, too: by a password
+    MobaRoom::InvalidReason InvalidReason{};   // the player has left it while he was in another one
+    int InvalidCode = 0;                       // an ExitReason, or the reason of a kick
+    std::optional<CpRoomInfo> CpInfo;
+    std::optional<FireRoomInfo> FireInfo;
+
+    const std::string& MasterUid() const { return masterUid_; }
+    void SetMasterUid(const std::string& uid);   // and the name, if there was none
+
+    // How long the present stage goes on, in seconds since it was set.
+    int LifeTime() const { return lifeTime_; }
+    void SetLifeTime(int seconds);
+    void SetLifeTimeMs(int milliseconds);   // to the nearest second
+    int SurplusLeftTime() const;
+    // When it was set, by the lobby's clock.
+    std::int64_t CreateRoomTimes() const { return createRoomTime_; }
+
+    int PlayerSeatIndex() const;                           // -1: he has none
+    int SummonerSeatIndex(const std::string& uid) const;   // or -1
+    bool IsPlayerReferee() const;
+    SeatInfo* GetSeatInfo(const std::string& uid);
+    SeatInfo* SeatAt(int pos) { return pos >= 0 && pos < int(SeatsInfo.size()) ? &SeatsInfo[pos] : nullptr; }
+
+    bool SetSeatInfoReadyState(const std::string& uid, bool ready);   // false: he has no seat
+    bool GetSeatInfoReayState(const std::string& uid);
+    void ResetDefaultSeatInfoReady();   // the master and computer players are ready, all others aren't
+    int GetSeatInfoRate(const std::string& uid);
+    void SetSeatInfoRate(const std::string& uid, int rate);
+
+    int ConfirmCount() const;
+    int EnemyCampConfirmCount() const;
+    void ClearEnter();     // nobody has confirmed
+    void ClearConfirm();   // nor chosen anything
+    void ClearSummonerCatcher(const std::string& catcherUid);
+
+    std::vector<std::string> SummonersUid() const;
+    int SummonerCount() const { return int(SummonersUid().size()); }
+    std::vector<Ref<Summoner>> Summoners() const;   // whom the client knows
+    bool HasAnother() const;
+    bool IsInRoom(const std::string& uid) const;
+
+private:
+    std::string masterUid_;
+    int lifeTime_ = 0;
+    std::int64_t startTimes_ = 0, createRoomTime_ = 0;
+};
+}   // namespace MobaRoom

@@ -1,0 +1,259 @@
+#include "lobby/rooms/room_info_data_controller.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/ports.h"
+#include "lobby/rooms/room_mgr.h"
+
+namespace MobaRoom {
+namespace {
+using Event = RoomEventDefine;
+using Choice = SummonerEventDefine;
+
+// Tells a member what he has chosen, and the screens that show him.
+bool Raise(SeatInfo& seat, int event, SummonerConfirmArgs args) {
+    const Ref<Summoner> summoner = seat.Summoner();
+    if (summoner)
+        summoner->RaiseEvent(event, EventArg::Record(args));
+    else
+        GameLogging::Fatal(3101, "RoomInfoDataController SetConfirmData null == seatInfo.Summoner");
+    return bool(summoner);
+}
+void SetConfirmData(SeatInfo& seat, int event, int value) {
+    if (Raise(seat, event, {.value = value})) seat.Summoner()->SummonerViewNotifier.Notify();
+}
+void SetConfirmData(SeatInfo& seat, int event, const std::string& text) {
+    Raise(seat, event, {.strValue = text});
+}
+
+struct Change {
+    int event;
+    std::variant<int, std::string> value;
+};
+std::vector<Change> ChoicesOf(const SummonerInfo& info) {
+    return {{Choice::SUMMONER_SET_SKINID, info.SkinId()},
+            {Choice::SUMMONER_SET_RUNEPAGEID, info.RunePageId()},
+            {Choice::SUMMONER_SET_RUNEPAGENAME, info.RunePageName},
+            {Choice::SUMMONER_SET_GENIUSSKILLID, info.GeniusSkillId},
+            {Choice::SUMMONER_SET_PETID, info.PetId},
+            {Choice::SUMMONER_SET_WAY, int(info.CurWay)}};
+}
+std::vector<Change> LooksOf(const SummonerInfo& info) {
+    return {{Choice::SUMMONER_LEVEL, info.Level},
+            {Choice::SUMMONER_NAME, info.Name},
+            {Choice::SUMMONER_VIPLEV, info.VipLevel},
+            {Choice::SUMMONER_LOOKFACE, info.LookFace},
+            {Choice::SUMMONER_HEADFRAME, info.HeadBox}};
+}
+enum Values { All, ThatAreSet };   // the others haven't changed
+void SetConfirmData(SeatInfo& seat, const std::vector<Change>& changes, Values values) {
+    for (const auto& [event, value] : changes)
+        std::visit(
+            [&, id = event](const auto& v) {
+                if (values == All || v != std::decay_t<decltype(v)>()) SetConfirmData(seat, id, v);
+            },
+            value);
+}
+void SetHero(SeatInfo& seat, const SummonerInfo& info) {
+    SetConfirmData(seat, Choice::SUMMONER_SET_HEROID, info.HeroId());
+    SetConfirmData(seat, ChoicesOf(info), All);
+}
+
+// The player may fetch another mate at once.
+void ClearRefloatTimes() {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    if (player) player->SummonerInfo->StartRefloatTime = player->SummonerInfo->StartWaitRefloatTime = 0;
+}
+bool IsLocal(const SeatInfo& seat) {
+    const Ref<Summoner> summoner = seat.Summoner();
+    return summoner && summoner->IsPlayer();
+}
+}   // namespace
+
+void RoomInfoDataController::OnEnable() {
+    using This = RoomInfoDataController;
+    Listen<&This::UpdateRoomPosInfo>(Event::ROOM_POS_INFO_UPDATE);
+    Listen<&This::RespLockSeat>(Event::ROOM_RESP_LOCK_SEAT);
+    Listen<&This::SwapPlayerPos>(Event::ROOM_SWITCH_POS);
+    Listen<&This::ReqSwapPosition>(Event::ROOM_REQ_SWAP_POSITION);
+    Listen<&This::RespSwapPosition>(Event::ROOM_RESP_SWAP_POSITION);
+    Listen<&This::SwapPositionTimeOut>(Event::ROOM_SWAP_POSITION_TIMEOUT);
+    Listen<&This::SubstitutionMaster>(Event::ROOM_SUBSTITUTION_MASTER);
+    Listen<&This::ExitRoomResponse>(Event::ROOM_EXIT_ROOM_RESPONSE);
+    Listen<&This::BeKickedRoom>(Event::ROOM_EXIT_BE_KICKOUT);
+    Listen<&This::BeExitRoom>(Event::ROOM_BE_EXIT);
+    Listen<&This::RoomGoBackToWait>(Event::ROOM_GO_BACK_WAIT);
+    Listen<&This::ResponseOpenInviteMission>(Event::ROOM_OPEN_INVITE_MISSION_RESPONSE);
+    Listen<&This::SetLifeTime>(Event::ROOM_SET_LIFE_TIME);
+    Listen<&This::SetSeatConfirm>(Event::ROOM_CONFIRM_ENTER);
+    Listen<&This::RoomStartGame>(Event::ROOM_START_GAME);
+    Listen<&This::RollHeros>(Event::ROOM_ROLLHERO);
+}
+
+// ---- Seats
+
+void RoomInfoDataController::UpdateRoomPosInfo(const RoomPosArgs& args) {
+    SeatInfo* const seat = Info().SeatAt(args.pos);
+    if (!seat) return GameLogging::Error("RoomInfoDataControll Pos Index Is Error :{0}", args.pos);
+    switch (args.roomAction) {
+    case RoomAction::Enter: OnMemberEnter(*seat, args); break;
+    case RoomAction::SelectAI:
+        OnMemberEnter(*seat, args);
+        SetHero(*seat, *args.summonerInfo);
+        break;
+    case RoomAction::Exit:
+    case RoomAction::KickOut: OnMemberLeave(*seat, args.roomAction); break;
+    case RoomAction::SelectHero: SetHero(*seat, *args.summonerInfo); break;
+    case RoomAction::ConfirmHero:
+    case RoomAction::ConfirmMatch: seat->Confirm = true; break;
+    case RoomAction::ConfirmSelectData:
+        SetConfirmData(*seat, ChoicesOf(*args.summonerInfo), ThatAreSet);
+        break;
+    case RoomAction::SummonerInfo: SetConfirmData(*seat, LooksOf(*args.summonerInfo), ThatAreSet); break;
+    case RoomAction::DeselectHero: seat->Confirm = false; break;
+    default: break;
+    }
+    if (const Ref<Summoner> summoner = seat->Summoner()) summoner->SummonerViewNotifier.Notify();
+}
+
+void RoomInfoDataController::OnMemberEnter(SeatInfo& seat, const RoomPosArgs& args) {
+    const Ref<Summoner> summoner =
+        SummonerCreator::CreateRoomSummoner(args.summonerInfo, args.summonerBpInfo.get());
+    summoner->SummonerType = args.summonerType;
+    seat.SetSummonerUid(summoner->InstanceID());
+    switch (SwapStates(args.swapPosState)) {
+    case SwapStates::Normal: seat.SwapCancel(); break;
+    case SwapStates::Request:
+    case SwapStates::Response:
+        seat.StartSwap(SwapStates(args.swapPosState), args.spCountDownTime, args.spRoomerId);
+        break;
+    }
+    if (!summoner->IsPlayer()) ClearRefloatTimes();
+}
+
+void RoomInfoDataController::OnMemberLeave(SeatInfo& seat, RoomAction action) {
+    if (Info().States == RoomStates::Idle || Info().States == RoomStates::Teaming)
+        SetConfirmData(seat, Choice::SUMMONER_INVITER_PRI, 0);
+    CheckSwapPosition(seat, action);
+    const Ref<Summoner> summoner = seat.Summoner();
+    if (!summoner) return;
+    const std::string& catcher = summoner->SummonerInfo->CatchUid;
+    if (!catcher.empty() && catcher == SummonerMgr::Instance().PlayerUid) ClearRefloatTimes();
+    Info().ClearSummonerCatcher(seat.SummonerUid());
+    seat.SetSummonerUid("");
+}
+
+void RoomInfoDataController::RespLockSeat(const RoomLockSeatArgs& args) {
+    if (SeatInfo* const seat = Info().SeatAt(args.pos))
+        seat->IsLock = seat->Camp == Camp::Referee && !args.open;
+}
+
+void RoomInfoDataController::SwapPlayerPos(const RoomSwapArgs& args) {
+    SeatInfo *const from = Info().SeatAt(args.orginPos), *const to = Info().SeatAt(args.newPos);
+    if (!from || !to || !to->SummonerUid().empty() || !from->Summoner()) return;
+    to->SetSummonerUid(from->SummonerUid());
+    to->Swap = std::exchange(from->Swap, {});
+    to->Readystate = std::exchange(from->Readystate, false);
+    from->SetSummonerUid("");
+    CheckSwapPosition(*to, RoomAction::SwitchPos);
+}
+
+// ---- Two players who want to change seats
+
+// One of them has left, or has taken another seat.
+void RoomInfoDataController::CheckSwapPosition(SeatInfo& seat, RoomAction action) {
+    enum { None, SelfMoved, PartnerMoved, PartnerLeft };
+    if (seat.Swap.SwapState == SwapStates::Normal) return;
+    int code = None;
+    if (SeatInfo* const partner = Info().GetSeatInfo(seat.Swap.SwapUid)) {
+        partner->SwapCancel();
+        if (IsLocal(*partner)) code = action == RoomAction::SwitchPos ? PartnerMoved : PartnerLeft;
+    }
+    seat.SwapCancel();
+    if (IsLocal(seat) && action == RoomAction::SwitchPos) code = SelfMoved;
+    if (code != None) This().RaiseEvent(Event::ROOM_SWAP_POSITION_FAIL, RoomSwapFailArgs{Info().Id, code});
+}
+void RoomInfoDataController::ReqSwapPosition(const RoomReqSwapArgs& args) {
+    if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
+    if (SeatInfo* const asks = Info().GetSeatInfo(args.reqRoomerUid))
+        asks->StartSwap(SwapStates::Request, args.swapInterval, args.respRoomerUid);
+    if (SeatInfo* const asked = Info().GetSeatInfo(args.respRoomerUid))
+        asked->StartSwap(SwapStates::Response, args.swapInterval, args.reqRoomerUid);
+}
+void RoomInfoDataController::RespSwapPosition(const RoomRespSwapArgs& args) {
+    if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
+    SeatInfo *const asked = Info().GetSeatInfo(args.respRoomerUid), *const asks =
+                                                                        Info().GetSeatInfo(args.reqRoomerUid);
+    if (args.agree && asks && asked) {
+        asks->SetSummonerUid(args.respRoomerUid);
+        asked->SetSummonerUid(args.reqRoomerUid);
+    }
+    for (SeatInfo* const seat : {asks, asked})
+        if (seat) seat->SwapCancel();
+}
+void RoomInfoDataController::SwapPositionTimeOut(const RoomSwapTimeOutArgs& args) {
+    if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
+    if (SeatInfo* const seat = Info().SeatAt(args.pos)) seat->SwapCancel();
+}
+
+// ---- The room
+
+void RoomInfoDataController::SubstitutionMaster(const RoomMasterArgs& args) {
+    Info().SetMasterUid(args.masterUid);
+    Info().ResetDefaultSeatInfoReady();
+}
+void RoomInfoDataController::ResponseOpenInviteMission() {
+    const std::string uid = std::exchange(This().uid, {});
+    if (const Ref<Summoner> summoner = SummonerMgr::Instance().GetSummoner(uid))
+        summoner->SummonerInfo->InvitePermission = true;
+}
+
+void RoomInfoDataController::ExitRoomResponse() {
+    Info().ClearConfirm();
+    RoomMgr::Instance().BackPreRoom();
+}
+void RoomInfoDataController::BeKickedRoom(const RoomPosArgs& args) {
+    Leave(args.roomId, InvalidReason::BeKicked, args.reason);
+}
+void RoomInfoDataController::BeExitRoom(const RoomExitArgs& args) {
+    Leave(args.roomId, InvalidReason::BeExit, int(args.code));
+}
+// From a room in the background the player is taken when it becomes the current one.
+void RoomInfoDataController::Leave(std::int64_t roomId, InvalidReason reason, int code) {
+    RoomMgr& rooms = RoomMgr::Instance();
+    if (rooms.IsCurRoom(roomId)) {
+        rooms.RemoveRoom(roomId);
+        rooms.SetLastIndexToCurRoom();
+        return Info().ClearConfirm();
+    }
+    Info().States = RoomStates::Invalid;
+    Info().InvalidReason = reason;
+    Info().InvalidCode = code;
+}
+
+void RoomInfoDataController::RoomGoBackToWait(const RoomLifeTimeArgs& args) {
+    RoomMgr::Instance().SetCurRoom(args.roomId);
+    Info().ClearConfirm();
+}
+void RoomInfoDataController::SetSeatConfirm(const RoomPosArgs& args) {
+    if (SeatInfo* const seat = Info().SeatAt(args.pos)) seat->Confirm = true;
+}
+void RoomInfoDataController::RoomStartGame() {
+    Features::LobbyBPHelper::ClearBPData();
+    Info().ClearEnter();
+}
+// The player has three heroes to choose from; another draw replaces the last.
+void RoomInfoDataController::RollHeros(const RoomRollHeroArgs& args) {
+    constexpr std::size_t offered = 3;
+    if (const Ref<Summoner> player = SummonerMgr::Instance().Player()) {
+        std::vector<int>& heros = player->SummonerInfo->RollHeros();
+        for (const int hero : args.heroIds)
+            if (heros.size() < offered)
+                heros.push_back(hero);
+            else
+                heros[offered - 1] = hero;
+    }
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::ROOM_REFRESH_ROLLHERO);
+}
+}   // namespace MobaRoom

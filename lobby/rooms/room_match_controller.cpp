@@ -1,0 +1,75 @@
+#include "lobby/rooms/room_match_controller.h"
+#include "base/game_time.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
+#include "core/panels/windows/window.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/ports.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+
+namespace MobaRoom {
+using Event = RoomEventDefine;
+
+void RoomMatchController::OnEnable() {
+    using This = RoomMatchController;
+    Listen<&This::RoomStartMatch>(Event::ROOM_START_MATCH);
+    Listen<&This::RequestCancelMatch>(Event::ROOM_CANCEL_MATCH_REQUEST);
+    Listen<&This::RequestCancelMatchAndExit>(Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT);
+    Listen<&This::RoomCancelMatch>(Event::ROOM_CANCEL_MATCH);
+    Listen<&This::RoomEnterMatchRoom>(Event::ROOM_ENTER_MATCH);
+    Listen<&This::RoomMatchFail>(Event::ROOM_MATCH_FAIL);
+    Listen<&This::RoomMatchConfirm>(Event::ROOM_MATCH_CONFIRM_REQUEST);
+}
+
+void RoomMatchController::RoomStartMatch() {
+    Info().StartMatchTime = Clocks::Client().Now();
+    This().RaiseEvent(Event::ROOM_FSM_STATE_MATCHING);
+}
+void RoomMatchController::RequestCancelMatch() {
+    isClickCancelMatch_ = true;
+    RoomHelper::LadderCancelTeamMatch(Info().Id);
+}
+void RoomMatchController::RequestCancelMatchAndExit() {
+    isClickCancelMatch_ = true;
+    RoomHelper::CancelMatchAndEixt(Info().Id, Info().MaxPlayerNum);
+}
+void RoomMatchController::RoomCancelMatch(const RoomLifeTimeArgs& args) {
+    Info().SetLifeTimeMs(args.lifeTime);
+    if (!std::exchange(isClickCancelMatch_, false)) GameUI::Window::Hint("Match.TeammateExit");
+    // Who was alone has left the room with it.
+    if (!RoomHelper::IsRankSingle() && !RoomHelper::IsMatch1V1())
+        This().RaiseEvent(Event::ROOM_FSM_STATE_TEAMING);
+}
+void RoomMatchController::RoomEnterMatchRoom() { This().RaiseEvent(Event::ROOM_FSM_STATE_CONFIRMMATCH); }
+void RoomMatchController::RoomMatchFail() {
+    This().RaiseEvent(Event::ROOM_FSM_STATE_IDLE);
+    RoomMgr::Instance().BackPreRoom();
+}
+void RoomMatchController::RoomMatchConfirm() { RoomHelper::LadderConfirmEnter(Info().Id); }
+
+void RoomRecommendWayController::OnEnable() {
+    Listen<&RoomRecommendWayController::UpdateRoomPosInfo>(Event::ROOM_POS_INFO_UPDATE);
+}
+void RoomRecommendWayController::UpdateRoomPosInfo() {
+    using Features::RecommendWayMgr;
+    RecommendWayMgr::ClearAllSelectWay();
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    for (const SeatInfo& seat : Info().SeatsInfo) {
+        const Ref<Summoner> summoner = seat.Summoner();
+        if (!summoner || !player || seat.Camp != player->Camp) continue;
+        const int way = int(summoner->SummonerInfo->CurWay);
+        if (way == 0) continue;
+        if (RecommendWayMgr::LacksWayView(way))
+            GameLogging::Error("Maybe had't Init RecommendWayMgr...CurWay: {0}", way);
+        else
+            RecommendWayMgr::AddSelectData(way, seat.SummonerUid(), summoner->SummonerInfo->HeroId());
+    }
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_ROOM_REFRESH_RECOMMEND_WAY);
+}
+
+void RoomFireBanHeroController::OnEnable() {
+    Listen<&RoomFireBanHeroController::OnRoomFireInfoSet>(Event::ROOM_FIRE_INFO_SET);
+}
+}   // namespace MobaRoom

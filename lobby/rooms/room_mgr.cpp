@@ -1,0 +1,222 @@
+#include "lobby/rooms/room_mgr.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/app/module_open_data.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/ui_event_manager.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/rooms.h"
+#include "core/events/social.h"
+#include "core/panels/panel_ports.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/players/summoner_mgr.h"
+
+namespace MobaRoom {
+namespace {
+auto HasId(std::int64_t id) {
+    return [=](const Ref<Room>& room) { return room->InstanceID() == id; };
+}
+const std::string& LocalUid() { return UserInfoManager::Instance().UID.Value(); }
+}   // namespace
+
+Ref<Room> RoomMgr::GetRoom(std::int64_t id) const {
+    const auto found = std::find_if(rooms_.begin(), rooms_.end(), HasId(id));
+    return found == rooms_.end() ? nullptr : *found;
+}
+bool RoomMgr::AddRoom(const Ref<Room>& room) {
+    if (!room) return false;
+    const bool isNew = !RemoveSaveRoom(room->InstanceID());
+    rooms_.push_back(room);
+    return isNew;
+}
+bool RoomMgr::RemoveSaveRoom(std::int64_t id) {
+    const auto found = std::find_if(rooms_.begin(), rooms_.end(), HasId(id));
+    if (found == rooms_.end()) return false;
+    const Ref<Room> removed = *found;   // its end may ask for rooms
+    rooms_.erase(found);
+    return true;
+}
+bool RoomMgr::RemoveRoom(std::int64_t id) {
+    const Ref<Room> room = GetRoom(id);
+    if (!room) return false;
+    if (id == curRoomId_) {
+        CachePreRoomInfo(*room);
+        room->SetRoomStates(RoomStates::Invalid);
+        SetCurRoomId(-1);
+        UIEventManager::Instance().RaiseUIEvent(RefloatMateEventDefine::ExitRoomClearRTData);
+    }
+    RemoveSaveRoom(id);
+    return true;
+}
+void RoomMgr::RemoveRoom(RoomStates state) {
+    for (const Ref<Room>& room : std::vector(rooms_))
+        if (room->RoomInfo->States == state) RemoveRoom(room->InstanceID());
+}
+
+void RoomMgr::SetCurRoomId(std::int64_t id) {
+    curRoomId_ = id;
+    CurRoomID_TNF.SetValue(id);
+}
+bool RoomMgr::SetCurRoom(std::int64_t id) {
+    const Ref<Room> room = GetRoom(id);
+    if (!room) return false;
+    if (id == curRoomId_) return true;
+    if (const Ref<Room> last = CurRoom()) {
+        last->SetRoomStates(RoomStates::Idle);
+        last->EnableView(false);
+    }
+    SetCurRoomId(id);
+    room->EnableView(true);
+    CheckRoomInvalid();
+    return true;
+}
+bool RoomMgr::SetLastIndexToCurRoom() {
+    if (!rooms_.empty()) return SetCurRoom(rooms_.back()->InstanceID());
+    SetCurRoomId(-1);
+    return false;
+}
+bool RoomMgr::BackPreRoom() {
+    if (!RemoveRoom(curRoomId_)) return false;
+    SetLastIndexToCurRoom();
+    return true;
+}
+
+void RoomMgr::CachePreRoomInfo(const Room& room) {
+    const RoomInfo& info = *room.RoomInfo;
+    preRoomInfo_ = make<RoomInfo>(info.Type);
+    for (std::size_t pos = 0; pos < std::min(info.SeatsInfo.size(), preRoomInfo_->SeatsInfo.size()); ++pos) {
+        preRoomInfo_->SeatsInfo[pos].Confirm = info.SeatsInfo[pos].Confirm;
+        preRoomInfo_->SeatsInfo[pos].SetSummonerUid(info.SeatsInfo[pos].SummonerUid());
+    }
+}
+// The player hears now that he was taken out of this room while he was in another one.
+void RoomMgr::CheckRoomInvalid() const {
+    const Ref<Room> room = CurRoom();
+    if (!room) return;
+    const RoomInfo& info = *room->RoomInfo;
+    if (info.InvalidReason == InvalidReason::BeExit)
+        room->RaiseEvent(RoomEventDefine::ROOM_BE_EXIT,
+                         RoomExitArgs{info.Id, ExitReason(info.InvalidCode), info.Type, info.MaxPlayerNum});
+    else if (info.InvalidReason == InvalidReason::BeKicked)
+        room->RaiseEvent(RoomEventDefine::ROOM_EXIT_BE_KICKOUT,
+                         RoomPosArgs{.roomId = info.Id, .reason = info.InvalidCode});
+}
+
+void RoomMgr::ClearInvalidCacheRoom() {
+    const std::vector<std::int64_t> kept = std::exchange(cacheRoomIds_, {});
+    for (const Ref<Room>& room : std::vector(rooms_))
+        if (std::find(kept.begin(), kept.end(), room->InstanceID()) == kept.end())
+            RemoveSaveRoom(room->InstanceID());
+    curRoomId_ = -1;   // SetLastIndexToCurRoom follows, and tells
+}
+void RoomMgr::ClearCacheRoom() {
+    if (std::none_of(rooms_.begin(), rooms_.end(), [](const auto& room) { return room->IsLocalBSRoom(); }))
+        Clear();
+}
+void RoomMgr::Clear() {
+    if (const Ref<Room> room = CurRoom()) {
+        room->RoomInfo->ClearConfirm();
+        room->RoomInfo->StartMatchTime = 0;
+    }
+    const auto removed = std::exchange(rooms_, {});
+    SetCurRoomId(-1);
+}
+void RoomMgr::ClearRoomInfo() {
+    for (const Ref<Room>& room : std::vector(rooms_)) room->Clear();
+}
+
+void RoomMgr::CleanRoomFromType() {
+    for (const Ref<Room>& room : rooms_) room->fromType = FromType::Lobby;
+}
+bool RoomMgr::HaveFromBattleRoom() const {
+    return std::any_of(rooms_.begin(), rooms_.end(),
+                       [](const auto& room) { return room->fromType == FromType::Battle; });
+}
+
+const SeatInfo* RoomMgr::MySeatInfo() const {
+    const Ref<Room> room = CurRoom();
+    return room ? room->RoomInfo->GetSeatInfo(LocalUid()) : nullptr;
+}
+std::vector<const SeatInfo*> RoomMgr::SortSeatInfo() const {
+    const Ref<Room> room = CurRoom();
+    if (!room) return {};
+    std::vector<const SeatInfo*> seats;
+    const SeatInfo* mine = nullptr;
+    for (const SeatInfo& seat : room->RoomInfo->SeatsInfo)
+        if (seat.SummonerUid() == LocalUid())
+            mine = &seat;
+        else
+            seats.push_back(&seat);
+    seats.insert(seats.begin() + std::min<std::ptrdiff_t>(2, seats.size()), mine);
+    return seats;
+}
+
+bool RoomMgr::Is(RoomStates state) const {
+    const Ref<Room> room = CurRoom();
+    return room && room->RoomInfo->States == state;
+}
+bool RoomMgr::Is(std::initializer_list<RoomType> types) const {
+    const Ref<Room> room = CurRoom();
+    return room && std::find(types.begin(), types.end(), room->RoomInfo->Type) != types.end();
+}
+
+bool RoomMgr::CanUpdateView(std::string_view caller) const {
+    const SceneUniverse* const scene = SceneUniverseMgr::Instance().FocusScene();
+    if (scene && scene->sceneType() == SceneType::Lobby) return true;
+
+    const UserInfoManager& user = UserInfoManager::Instance();
+    const UIEnum::UserState state = user.UserState.Value();
+    const std::string line(71, '=');
+    std::string report = "【在崩溃报告中看到这条信息的人，请通知负责房间的开发人员】\n\n" + line + '\n';
+    const auto say = [&](const char* what, const FormatArg& value) {
+        report += Format("[{0}]: {1}\n", what, value);
+    };
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    say("SummonerUid", player ? player->InstanceID() : "");
+    say("SummonerName", player ? player->SummonerInfo->Name : "");
+    say("Level", player ? player->SummonerInfo->Level : 0);
+    say("LobbyTime", LobbyTimerFormat::LobbyTimerToDataTimeFormat(Clocks::Lobby().Now() / 1000)
+                         .ToString("yyyy-MM-dd HH:mm:ss"));
+    say("RoomCount", RoomCount());
+    say("CurRoomId", curRoomId_);
+    say("UserState", PrintField(shapeOf<UIEnum::UserState>, &state));
+    say("SceneType", scene ? ToString(scene->sceneType()) : "");
+    say("Error Strack", caller);
+    for (std::size_t index = 0; index < rooms_.size(); ++index) {
+        const RoomInfo& info = *rooms_[index]->RoomInfo;
+        report += std::string(74, '-') + '\n';
+        say("Index", index);
+        say("RoomId", info.Id);
+        say("State", NameOf(info.States));
+        say("Type", NameOf(info.Type));
+        say("CreateRoomTimes", info.CreateRoomTimes());
+        say("Summoner Number", info.SummonerCount());
+        say("MasterUid", info.MasterUid());
+    }
+    GameLogging::FatalFormatStackTrace(4011, report + line);
+    return false;
+}
+
+std::string RoomMgr::GetRankRoomTime(const ModuleOpenData& rankOpenData) const {
+    const EModuleLimitType limit = rankOpenData.LimitType();
+    if (const auto part = rankOpenData.GetDayPart(0)) {
+        const std::string time = LobbyTimerFormat::SetClockFormatHM(part->begin) + '-' +
+                                 LobbyTimerFormat::SetClockFormatHM(part->end);
+        if (limit == EModuleLimitType::DateClose)
+            return StringHelper::Format(LocalText("RankRoom.CloseTime"), time);
+        if (limit == EModuleLimitType::Date)
+            return StringHelper::Format(LocalText("RankRoom.OpenTime"), time);
+    }
+    return limit == EModuleLimitType::Close ? LocalText("RankRoom.Close") : "";
+}
+
+bool RoomMgr::CheckPunishStatuses() const {
+    for (const int punishment : {1041, 1042, 1043, 1044}) {
+        if (Ports::PropStatusManager::SurplusTimes(punishment).value_or(0) < 1) continue;
+        GameUI::Window::Alert(std::to_string(punishment), {.statusType = punishment});
+        return false;
+    }
+    return true;
+}
+}   // namespace MobaRoom

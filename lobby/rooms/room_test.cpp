@@ -1,0 +1,402 @@
+#include "core/app/game_event_manager.h"
+#include "core/app/ports.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/events/rooms.h"
+#include "core/panels/panel_ports.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/login/message_stage.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/device_room.h"
+#include "lobby/rooms/enter_room_business.h"
+#include "lobby/rooms/ports.h"
+#include "lobby/rooms/room.h"
+#include "lobby/rooms/room_competition.h"
+#include "lobby/rooms/room_creators.h"
+#include "lobby/rooms/room_help.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/rooms/rooms_module.h"
+#include "native/packages/file_manager.h"
+#include "native/packages/test_folder.h"
+#include "net/messages/rooms.h"
+#include "net/net_manager.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace MobaRoom;
+using enum RoomStates;
+using Event = RoomEventDefine;
+
+std::string Describe(const EventArg& argument) {
+    if (const auto* const fail = argument.As<RoomSwapFailArgs>()) return std::to_string(fail->code);
+    if (const auto* const state = argument.As<RoomFSMArgs>())
+        return state->action == FSMAction::Enter ? "in" : "out";
+    return "";
+}
+
+struct Files {
+    const TestFolder folder_{"rooms"};
+};
+// Ann (1) has logged in, and stands in the lobby.
+class RoomTest : public testing::Test, Files, protected MessageStage {
+protected:
+    RoomTest() : MessageStage(Describe) {
+        GameLogging::SetReporter(
+            [](const std::string& name, const std::string&, const std::string&) { reports += name + ' '; });
+        RegisterRooms();
+        user.Load();
+        user.UID.SetValue("1");
+        players.PlayerUid = "1";
+        SummonerCreator::CreateSummoner("1");
+        AppUniverse::Instance().BusinessSet().AddBusiness<EnterRoomBusiness>();
+        // The lobby wants the whole client, which begins with another scene.
+        FileManager::SetFolders({AssetFolder(), folder_ / "data", folder_ / "cache", folder_ / "lib"});
+        PrefsDataManager::Open(folder_ / "settings");
+        WwiseController::Instance().InitWwise(false);
+        GameApp::Instance();
+        while (InScene(SceneType::TrainingLoading)) Frames(1);
+        SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+        GameApp::Instance().SetTargetFrameRate(100'000);
+        Frames(2);
+        Said();
+        reports.clear();
+    }
+    ~RoomTest() override {
+        rooms.Clear();
+        NetManager::Instance().Dispose();
+        user.Unload();
+        GameLogging::SetReporter(nullptr);
+    }
+
+    // The lobby sends a room: Ann, who is its master, Bob (2) and a computer player (3).
+    Ref<Room> Enter(int id, RoomType type, int status = 0, const std::string& more = "") {
+        Told(
+            "EnterRoomResponse",
+            Format(R"({{"roomInfo":{{"roomId":{0},"roomType":{1},"status":{2},"masterName":"","roomsid":"x",)"
+                   R"("instanceType":5,"countDownTime":60000,"maxPlayerNum":5,"roomersInfo":[)"
+                   R"({{"roomerInfo":{{"uid":"1","name":"Ann","heroId":0,"isMaster":1}}}},{{}},)"
+                   R"({{"roomerInfo":{{"uid":"2","name":"Bob","heroId":101,"confirmed":1}}}},)"
+                   R"({{"roomerInfo":{{"uid":"3","name":"x","heroId":102}},"isAi":1}}]}}{3}}})",
+                   id, int(type), status, more));
+        return rooms.GetRoom(id);
+    }
+    // Those screens of rooms that can be seen.
+    std::string Screens() const {
+        std::string shown;
+        for (const char* const panel :
+             {"LobbyMainNewPanel", "LobbyArenaMatchRoomPanel", "LobbyArena5RankRoomPanel",
+              "LobbyRoomShrinkingPanel_Teaming", "LobbyRoomShrinkingPanel_Match", "LobbyMatchSurePanel",
+              "LobbyArenaGroupPanel"})
+            if (panels.IsShow(panel)) shown += panel + 5 + std::string(" ");
+        return shown;
+    }
+    static bool InScene(SceneType type) {
+        return SceneUniverseMgr::Instance().FocusScene()->sceneType() == type;
+    }
+    static std::string Reports() { return std::exchange(reports, {}); }
+
+    static inline std::string reports;
+    UserInfoManager& user = UserInfoManager::Instance();
+    SummonerMgr& players = SummonerMgr::Instance();
+    RoomMgr& rooms = RoomMgr::Instance();
+};
+
+TEST_F(RoomTest, FromTheTeamToTheBattle) {
+    const Ref<Room> room = Enter(7, RoomType::Match5V5);
+    ASSERT_TRUE(room);
+    EXPECT_EQ(rooms.CurRoom(), room);
+    EXPECT_EQ(room->RoomInfo->MasterName, "");
+    EXPECT_EQ(room->RoomInfo->SummonersUid(), (std::vector<std::string>{"1", "2", "3"}));
+    EXPECT_EQ(players.GetSummoner("3")->SummonerInfo->Name, "Computer");
+    EXPECT_TRUE(players.Player()->IsMaster());
+    EXPECT_EQ(room->RoomInfo->ConfirmCount(), 1);   // the computer always has
+    EXPECT_EQ(Screens(), "ArenaMatchRoomPanel RoomShrinkingPanel_Teaming ");
+
+    Told("PushRoomTeamMatch", R"({"roomId":7})");
+    EXPECT_TRUE(rooms.IsMatching());
+    EXPECT_EQ(Screens(), "ArenaMatchRoomPanel RoomShrinkingPanel_Match ");
+    EXPECT_EQ(Told("PushRoomCancelMatch", R"({"roomId":7,"countDownTime":2500})").find("Match.Teammate"), 0u);
+    EXPECT_TRUE(rooms.IsTeaming());
+    EXPECT_EQ(room->RoomInfo->LifeTime(), 2);
+
+    Told("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":95000})");
+    EXPECT_EQ(room->RoomInfo->States, SelectHeroSelect);
+    EXPECT_TRUE(panels.IsShow("LobbyArenaGroupPanel"));
+    Seconds(2);
+    EXPECT_EQ(room->cutTime, 90);   // no more is shown
+    Seconds(10);
+    EXPECT_EQ(room->cutTime, 83);
+
+    Told("RoomEnterBsCountDownResponse", R"({"roomId":7,"countDownTime":3000})");
+    Seconds(1);
+    EXPECT_EQ(room->RoomInfo->States, SelectHeroReady);
+    EXPECT_EQ(room->cutTime, -1);
+    EXPECT_EQ(room->cutEffect, 2);
+    Seconds(10);   // the battle's server isn't known yet
+    EXPECT_TRUE(InScene(SceneType::Lobby));
+    Told("RoomEnterBsResponse", R"({"roomId":7,"gate_ip":"127.0.0.1","gate_port":1,"token":"t"})");
+    EXPECT_EQ(user.BSToken, "t");
+    Seconds(1);
+    EXPECT_TRUE(InScene(SceneType::MobaLoading));
+    EXPECT_EQ(Reports(), "");
+}
+
+TEST_F(RoomTest, ABattleWithoutServerIsGivenUp) {
+    Enter(7, RoomType::Match5V5);
+    Told("RoomEnterSelectHeroResponse", R"({"roomId":7,"countDownTime":1000})");
+    Told("RoomEnterBsCountDownResponse", R"({"roomId":7,"countDownTime":1000})");
+    Seconds(29);
+    EXPECT_EQ(rooms.RoomCount(), 1);
+    Seconds(4);
+    EXPECT_EQ(rooms.RoomCount(), 0);
+    EXPECT_EQ(Reports(), "GameException(4005) ");
+}
+
+TEST_F(RoomTest, AnswersThatBringNoRoom) {
+    const Ref<Room> room = Enter(7, RoomType::Match5V5);
+    EXPECT_EQ(Told("EnterRoomResponse", R"({"code":4009})"),
+              Words(Event::ROOM_RECEIVE_ENTER_ROOM, LobbyEvent::QUICKLY_ENTER_ROOM_FAIL).substr(7));
+    EXPECT_EQ(Told("EnterRoomResponse", R"({"code":5})"), "!5 ");
+    EXPECT_FALSE(Enter(8, RoomType(77)));
+    EXPECT_EQ(rooms.CurRoom(), room);
+
+    // After a reconnection they are only remembered, until all have come.
+    EXPECT_TRUE(Enter(9, RoomType::MatchRank, 2, R"(,"isReconnect":1)"));
+    EXPECT_EQ(rooms.CurRoom(), room);
+    Ports::Rooms::ClearInvalidCacheRoom();
+    Ports::Rooms::SetLastIndexToCurRoom();
+    EXPECT_EQ(rooms.curRoomId(), 9);
+    EXPECT_EQ(rooms.RoomCount(), 1);
+    EXPECT_EQ(rooms.CurRoom()->RoomInfo->ConfirmCount(), 2);   // Bob has confirmed his hero
+}
+
+TEST_F(RoomTest, StatesFollowOneAnother) {
+    const Ref<Room> room = Enter(7, RoomType::Match5V5);
+    for (int event = Event::ROOM_FSM_VIEW_STATE_IDLE; event <= Event::ROOM_FSM_VIEW_STATE_ENTERBS; ++event)
+        Listen(*room, event);
+    const auto says = [&](int event) {
+        Said();
+        room->RaiseEvent(event);
+        std::string states;
+        for (const std::string& word : Split(Said(), " "))
+            if (word.starts_with("6000")) states += word + ' ';
+        return states + Reports();
+    };
+    EXPECT_EQ(says(Event::ROOM_FSM_STATE_SELECTHERO_READY), "GameException(5001) ");
+    EXPECT_EQ(says(Event::ROOM_FSM_STATE_TEAMING), "");
+    EXPECT_EQ(says(Event::ROOM_FSM_STATE_MATCHING), "600011=out 600012=in ");
+    EXPECT_EQ(says(Event::ROOM_FSM_STATE_SELECTHERO_SELECT), "GameException(5000) ");
+    EXPECT_EQ(says(Event::ROOM_FSM_STATE_CONFIRMMATCH), "600012=out 600013=in ");
+    EXPECT_EQ(says(Event::ROOM_FSM_STATE_MATCHING), "GameException(5002) ");
+    EXPECT_EQ(says(Event::ROOM_FSM_STATE_SELECTHERO_SELECT), "600013=out 600014=in ");
+    EXPECT_EQ(says(Event::ROOM_FSM_STATE_IDLE), "600014=out 600010=in ");
+    room->SetRoomStates(SelectHeroReady);   // as the server says, whatever was before
+    EXPECT_EQ(room->RoomInfo->States, SelectHeroReady);
+
+    // A battle on this device waits until its players are known.
+    room->RoomInfo->LocalBs = 1;
+    room->RaiseEvent(Event::ROOM_FSM_STATE_ENTERBS, RoomEnterBsArgs{.gateIp = "127.0.0.1", .token = "t"});
+    EXPECT_EQ(user.BSToken, "");
+    Features::DeviceBattles::HasMapData = [](std::int64_t id) { return id == 7; };
+    room->RaiseEvent(Event::ROOM_FSM_STATE_ENTERBS, RoomEnterBsArgs(room->bsArgs));
+    EXPECT_EQ(user.BSToken, "t");
+    EXPECT_EQ(room->RoomInfo->States, SelectHeroReady);
+
+    const Ref<Room> tournament = Enter(8, RoomType::CpCustom);
+    tournament->RaiseEvent(Event::ROOM_FSM_STATE_MATCHING);   // it has no such state
+    EXPECT_EQ(tournament->RoomInfo->States, Teaming);
+}
+
+TEST_F(RoomTest, TheLatestRoomIsTheCurrentOne) {
+    const Ref<Room> first = Enter(7, RoomType::Match5V5);
+    const Ref<Room> second = Enter(8, RoomType::MatchRank);
+    EXPECT_EQ(rooms.CurRoomID_TNF.Value(), 8);
+    EXPECT_EQ(first->RoomInfo->States, Idle);
+    // Out of the one in the background: the player hears of it when he comes back to it.
+    Told("PushRoomBeKicked", R"({"roomId":7,"reason":1})");
+    EXPECT_EQ(first->RoomInfo->States, Invalid);
+    EXPECT_EQ(rooms.curRoomId(), 8);
+    EXPECT_NE(Told("PushRoomReqExit", "{}").find("Room.BeMasterKicked"), std::string::npos);
+    EXPECT_EQ(rooms.RoomCount(), 0);
+    EXPECT_EQ(rooms.CurRoomID_TNF.Value(), -1);
+    EXPECT_EQ(rooms.PreRoomInfo().Type, RoomType::Match5V5);
+
+    const Ref<Room> again = Enter(8, RoomType::MatchRank);
+    EXPECT_NE(again, second);
+    EXPECT_FALSE(rooms.AddRoom(second));   // in its place
+    EXPECT_EQ(rooms.CurRoom(), second);
+    rooms.RemoveRoom(second->RoomInfo->States);
+    EXPECT_EQ(rooms.RoomCount(), 0);
+}
+
+TEST_F(RoomTest, PlayersChangeSeats) {
+    const Ref<Room> room = Enter(7, RoomType::Custom5V5);
+    Listen(*room, Event::ROOM_SWAP_POSITION_FAIL);
+    RoomInfo& info = *room->RoomInfo;
+    const auto bobAsks = [&] {
+        Told("PushRoomReqSwapPostion",
+             R"({"roomId":7,"roomerId":"2","targetRoomerId":"1","spCountDownTime":9000})");
+    };
+    bobAsks();
+    EXPECT_EQ(info.SeatsInfo[0].Swap.SwapState, SwapStates::Response);
+    EXPECT_EQ(info.SeatsInfo[2].Swap.SwapUid, "1");
+    Told("PushRoomRespSwapPostion", R"({"roomId":7,"roomerId":"2","targetRoomerId":"1","agree":1})");
+    EXPECT_EQ(info.PlayerSeatIndex(), 2);
+    EXPECT_EQ(info.SeatsInfo[0].Swap.SwapState, SwapStates::Normal);
+
+    bobAsks();
+    room->RaiseEvent(Event::ROOM_SWITCH_POS, RoomSwapArgs{0, 5});   // Bob goes to the other side
+    EXPECT_EQ(players.GetSummoner("2")->Camp, Camp::CampB);
+    EXPECT_NE(Said().find("600602=2 "), std::string::npos);
+    bobAsks();
+    room->RaiseEvent(Event::ROOM_SWITCH_POS, RoomSwapArgs{2, 0});   // Ann to her old seat
+    EXPECT_NE(Said().find("600602=1 "), std::string::npos);
+    bobAsks();
+    room->RaiseEvent(Event::ROOM_POS_INFO_UPDATE, RoomPosArgs{.pos = 5, .roomAction = RoomAction::Exit});
+    EXPECT_NE(Said().find("Room.SwapFail3"), std::string::npos);
+    EXPECT_EQ(info.SummonerCount(), 2);
+    room->RaiseEvent(Event::ROOM_SWITCH_POS, RoomSwapArgs{0, 3});   // that one is taken
+    room->RaiseEvent(Event::ROOM_SWITCH_POS, RoomSwapArgs{0, 99});
+    EXPECT_EQ(info.PlayerSeatIndex(), 0);
+}
+
+TEST_F(RoomTest, WhatAPlayerChoosesIsTold) {
+    const Ref<Room> room = Enter(7, RoomType::Match5V5);
+    const auto tell = [&](int pos, RoomAction action, const Ref<SummonerInfo>& info) {
+        room->RaiseEvent(Event::ROOM_POS_INFO_UPDATE,
+                         RoomPosArgs{.pos = pos, .roomAction = action, .summonerInfo = info});
+    };
+    const Ref<SummonerInfo> bob = players.GetSummoner("2")->SummonerInfo;
+    const Ref<SummonerInfo> news = make<SummonerInfo>();
+    news->PetId = 4;
+    tell(2, RoomAction::ConfirmSelectData, news);
+    EXPECT_EQ(bob->PetId, 4);
+    EXPECT_EQ(bob->HeroId(), 101);
+    news->PetId = 0;
+    tell(2, RoomAction::ConfirmSelectData, news);
+    EXPECT_EQ(bob->PetId, 4);   // only what has changed
+    tell(2, RoomAction::SelectHero, news);
+    EXPECT_EQ(bob->PetId, 0);
+    tell(1, RoomAction::SummonerInfo, news);   // nobody sits there, and there is no news
+    EXPECT_EQ(Reports(), "");
+    tell(1, RoomAction::SelectHero, news);
+    EXPECT_NE(Reports().find("(3101)"), std::string::npos);
+
+    for (const int hero : {1, 2, 3, 4}) room->RaiseEvent(Event::ROOM_ROLLHERO, RoomRollHeroArgs{{hero}});
+    EXPECT_EQ(players.Player()->SummonerInfo->RollHeros(), (std::vector<int>{1, 2, 4}));
+}
+
+TEST_F(RoomTest, SeatsByType) {
+    const struct {
+        RoomType type;
+        int seats, campB, judges;
+    } cases[] = {{RoomType::MatchRank, 12, 5, 10}, {RoomType::CompetitionBp, 20, 9, 18}};
+    for (const auto& [type, seats, campB, judges] : cases) {
+        const RoomInfo info(type);
+        ASSERT_EQ(int(info.SeatsInfo.size()), seats);
+        EXPECT_EQ(info.SeatsInfo[campB - 1].Camp, Camp::CampA);
+        EXPECT_EQ(info.SeatsInfo[campB].Camp, Camp::CampB);
+        EXPECT_FALSE(info.SeatsInfo[judges - 1].IsLock);
+        EXPECT_EQ(info.SeatsInfo[judges].Camp, Camp::Referee);
+        EXPECT_TRUE(info.SeatsInfo[judges].IsLock);
+    }
+    const auto others = [&] { return rooms.SortSeatInfo(); };
+    EXPECT_TRUE(others().empty());
+    Enter(7, RoomType::Match5V5);
+    ASSERT_EQ(others().size(), 12u);
+    EXPECT_EQ(others()[2], rooms.MySeatInfo());
+}
+
+TEST_F(RoomTest, Tournaments) {
+    const Ref<Room> room = Enter(7, RoomType::Competition);
+    room->RaiseEvent(Event::ROOM_CP_INFO_SET,
+                     CpRoomArgs{.cpId = 3, .cpRoomTime = 5000, .teams = {{"a"}, {"b"}}});
+    Seconds(2);
+    const CpRoomInfo& info = *room->RoomInfo->CpInfo;
+    EXPECT_EQ(info.RedTeam()->TeamId, "b");
+    EXPECT_GE(info.CpRoomTime.LeftTime(), 2);
+    EXPECT_LE(info.CpRoomTime.LeftTime(), 3);
+    room->RaiseEvent(Event::ROOM_ADJUST_POSITION_PUSH, RoomAdjustPosArgs{0, 9});
+    EXPECT_EQ(players.Player()->Camp, Camp::CampB);
+    room->RaiseEvent(Event::ROOM_CP_ROOM_START, RoomCpStartArgs{.orderUids = {"2", "3", "1"}});
+    EXPECT_EQ(room->RoomInfo->SeatsInfo.size(), 3u);
+    EXPECT_EQ(room->RoomInfo->PlayerSeatIndex(), 2);
+
+    AppUniverse::Instance().BusinessSet().AddBusiness<RoomCompetitionBusiness>();
+    auto& invites = RoomCompetitionDataMgr::Instance();
+    for (std::int64_t id : {5, 6}) {
+        RoomSystemInviteCpArgs args{.roomId = id, .time = 1000};
+        GameEventManager::Instance().RaiseEvent(Event::ROOM_SYSTEM_INVITE_CP_ROOM, {},
+                                                EventArg::Record(args));
+    }
+    EXPECT_EQ(invites.GetLastInvite()->RoomId, 6);
+    EXPECT_EQ(invites.GetInvite(1)->RoomId, 5);
+}
+
+// The lobby tells what the battle needs of each player.
+TEST_F(RoomTest, BattlesOnThisDevice) {
+    Ref<GameMsg::MatchRoomEnterRequset> made;
+    Features::DeviceBattles::CreateBSClientMatchRoom = [&](const auto& room) { made = room; };
+    const char *const message = "LocalBSInfoRecv", *const ann = R"({"user_id":"1","skin_id":10101})",
+                      *const bob = R"({"user_id":"2","skin_id":10201})",
+                      *const computer = R"({"user_id":"3","skin_id":10301})";
+    const auto answer = [&](const std::string& who) {
+        Told(message,
+             Format(R"({{"code":0,"localBsInfo":[{0}],"userInfo":[{{"user_id":"2","camp":1}}]}})", who));
+    };
+    answer(ann);
+    EXPECT_FALSE(made);   // there is no room
+    Enter(7, RoomType::Match5V5);
+    answer(Format("{0},{1},{2}", ann, bob, computer));
+    ASSERT_TRUE(made);
+    ASSERT_EQ(made->RoomInfo.RoomersInfo.size(), 3u);   // without the free seat
+    const auto& second = made->RoomInfo.RoomersInfo[1];
+    EXPECT_EQ(second.RoomerInfo.Name, "Bob");
+    EXPECT_EQ(second.UserInfo.SkinId, 10201);
+    EXPECT_EQ(second.UserInfo.BaseInfo.Camp, 1);
+    EXPECT_NO_THROW(made->SerializeToBytes());
+    answer(ann);
+    EXPECT_THROW(made->SerializeToBytes(), GameMsg::MissingField);
+
+    Reports();
+    for (int i = 0; i < 6; ++i) {
+        EXPECT_EQ(Told(message, R"({"code":3})").find("100089"), std::string::npos) << i;
+        Frames(110);                                         // two seconds of the game's time
+        EXPECT_EQ(Reports(), "GameException(4009) ") << i;   // asked again
+    }
+    EXPECT_NE(Told(message, R"({"code":3})").find("100089"), std::string::npos);
+}
+
+// Who is alone in his room leaves it when he stops looking for a match.
+TEST_F(RoomTest, StoppingAMatch) {
+    const struct {
+        RoomType type;
+        int size, event;
+    } cases[] = {{RoomType::MatchRank, 1, Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT},
+                 {RoomType::MatchRank, 2, Event::ROOM_CANCEL_MATCH_REQUEST},
+                 {RoomType::Match5V5, 1, Event::ROOM_CANCEL_MATCH_REQUEST},
+                 {RoomType::Match1V1, 0, Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT}};
+    for (const auto& [type, size, event] : cases) {
+        const Ref<Room> room = Enter(7, type);
+        room->RoomInfo->MaxPlayerNum = size;
+        for (const int asked : {Event::ROOM_REQ_CANCEL_MATCH_AND_EXIT, Event::ROOM_CANCEL_MATCH_REQUEST})
+            Listen(*room, asked);
+        Said();
+        UIEventManager::Instance().RaiseUIEvent(Event::ROOM_RRQUEST_CANCAL_MATCH);
+        EXPECT_EQ(Said(), Words(event));
+        EXPECT_EQ(Told("PushRoomCancelMatch", R"({"roomId":7,"countDownTime":0})").find("Match.Team"),
+                  std::string::npos);   // it was the player himself
+    }
+}
+
+TEST_F(RoomTest, WhoIsPunishedMayNotMatch) {
+    EXPECT_TRUE(rooms.CheckPunishStatuses());
+    Ports::PropStatusManager::SurplusTimes = [](int type) -> std::optional<int> {
+        if (type == 1042) return 0;
+        if (type == 1043) return 2;
+        return {};
+    };
+    EXPECT_FALSE(rooms.CheckPunishStatuses());
+    EXPECT_EQ(Said(), "!1043 ");
+}
+}   // namespace

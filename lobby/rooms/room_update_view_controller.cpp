@@ -1,0 +1,205 @@
+#include "lobby/rooms/room_update_view_controller.h"
+#include "base/string_helper.h"
+#include "core/app/ui_event_manager.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "engine/text/localization.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/ports.h"
+#include "lobby/rooms/room_mgr.h"
+
+namespace MobaRoom {
+namespace {
+using Event = RoomEventDefine;
+using Mates = RefloatMateEventDefine;
+using GameUI::UIHelper;
+using GameUI::Window;
+using UIEnum::UserState;
+
+constexpr int refusedOrTooSlow = 4;   // of RoomSwapFailArgs
+
+void Raise(int event, const EventArg& arg = {}) { UIEventManager::Instance().RaiseUIEvent(event, arg); }
+const std::string& PlayerUid() { return SummonerMgr::Instance().PlayerUid; }
+void ShowMainPanel() { UIHelper::ShowPanel("LobbyMainNewPanel"); }
+
+// To the screen from which the player had gone into the room.
+void ExitRoomBackView(RoomType type) {
+    const bool ranked = type == RoomType::T5V5_RANK_BP || type == RoomType::MatchRank;
+    Raise(ranked ? int(LobbyEvent::SHOW_ARENA_RANK_INFO_PANEL) : int(Mates::ExitRoomClearTimer));
+    Raise(LobbyEvent::LOBBY_EXIT_ROOM_CHAT);
+    if (!ranked) Raise(Event::ROOM_EXIT_BACK_VIEW);
+}
+}   // namespace
+
+void RoomUpdateViewController::OnEnable() {
+    using This = RoomUpdateViewController;
+    Listen<&This::UpdateRoomPosInfo>(Event::ROOM_POS_INFO_UPDATE);
+    Listen<&This::CheckRefereeEnable>(Event::ROOM_CHECK_REFEREE_ENABLE);
+    Listen<&This::ReconnectQueryAllRoomInfo>(Event::ROOM_QUERY_ROOMINFO_FINISHED);
+    Listen<&This::RefreshSeats>(Event::ROOM_RESP_LOCK_SEAT);
+    Listen<&This::RefreshSeats>(Event::ROOM_SWITCH_POS);
+    Listen<&This::ReqSwapPosition>(Event::ROOM_REQ_SWAP_POSITION);
+    Listen<&This::RespSwapPosition>(Event::ROOM_RESP_SWAP_POSITION);
+    Listen<&This::SwapPositionFail>(Event::ROOM_SWAP_POSITION_FAIL);
+    Listen<&This::SwapPositionTimeOut>(Event::ROOM_SWAP_POSITION_TIMEOUT);
+    Listen<&This::SubstitutionMaster>(Event::ROOM_SUBSTITUTION_MASTER);
+    Listen<&This::ExitRoomResponse>(Event::ROOM_EXIT_ROOM_RESPONSE);
+    Listen<&This::BeKickedRoom>(Event::ROOM_EXIT_BE_KICKOUT);
+    Listen<&This::BeExitRoom>(Event::ROOM_BE_EXIT);
+    Listen<&This::RoomGoBackToWait>(Event::ROOM_GO_BACK_WAIT);
+    Listen<&This::RoomBSCountDownTime>(Event::ROOM_BS_COUNTDOWNTIME);
+    Listen<&This::RoomStartGame>(Event::ROOM_START_GAME);
+    Listen<&This::RoomStartMatch>(Event::ROOM_START_MATCH);
+}
+
+// ---- Seats
+
+void RoomUpdateViewController::UpdateRoomPosInfo(RoomPosArgs& args) {
+    if (!Info().SeatAt(args.pos))
+        return GameLogging::Error("RoomInfoDataControll Pos Index Is Error :{0}", args.pos);
+    Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW, EventArg::Record(args));
+    Raise(Mates::ShowVoiceActorBubble, EventArg::Record(args));
+    This().RaiseEvent(Event::ROOM_CHECK_REFEREE_ENABLE);
+}
+// Who finds himself on a judge's seat leaves the room again.
+void RoomUpdateViewController::CheckRefereeEnable() {
+    if (!Info().IsPlayerReferee()) return;
+    Window::Hint("Room.NoRefereeExit");
+    This().RaiseEvent(Event::ROOM_Exit_ROOM_REQUEST);
+}
+void RoomUpdateViewController::RefreshSeats() { Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW); }
+void RoomUpdateViewController::SubstitutionMaster() { Raise(LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW); }
+
+// ---- Another player wants the player's seat for his own
+
+void RoomUpdateViewController::ReconnectQueryAllRoomInfo() {
+    if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) {
+        const SeatInfo* const seat = room->RoomInfo->GetSeatInfo(PlayerUid());
+        if (seat && seat->Swap.SwapState == SwapStates::Response) ShowSwapConfirm(seat->Swap.SwapUid);
+    }
+    Raise(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
+}
+void RoomUpdateViewController::ReqSwapPosition(const RoomReqSwapArgs& args) {
+    if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
+    RefreshSeats();
+    if (args.respRoomerUid == PlayerUid()) ShowSwapConfirm(args.reqRoomerUid);
+}
+void RoomUpdateViewController::ShowSwapConfirm(const std::string& roomerId) {
+    const int pos = Info().SummonerSeatIndex(roomerId);
+    if (pos < 0) return;
+    constexpr int judges = 2;
+    const int half = (int(Info().SeatsInfo.size()) - judges) / 2;
+    const int team = pos < half ? 1 : 2, seat = pos < half ? pos + 1 : pos + 1 - half;
+    using This = RoomUpdateViewController;
+    Window::ConfirmHint(StringHelper::Format(LocalText("Room.SwapRequest"), team, seat),
+                        {.okCallback = bind<&This::OnReqSwapPosConfirm>(this),
+                         .timeout = Info().SeatsInfo[pos].Swap.SwapInterval / 1000,
+                         .okStr = LocalText("Message.Agree"),
+                         .cancelStr = LocalText("Message.Refuse"),
+                         .priority = UIEnum::WindowsPriority::SwapRoomSite,
+                         .timeoutCallback = bind<&This::OnReqSwapPosConfirmTimeOut>(this)});
+}
+void RoomUpdateViewController::OnReqSwapPosConfirm(bool isOk) {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    const SeatInfo* const seat = room ? room->RoomInfo->GetSeatInfo(PlayerUid()) : nullptr;
+    if (seat)
+        room->RaiseEvent(Event::ROOM_RESP_SWAP_POSITION_REQUEST,
+                         RoomRespSwapArgs{room->InstanceID(), seat->Swap.SwapUid, seat->SummonerUid(), isOk});
+}
+void RoomUpdateViewController::OnReqSwapPosConfirmTimeOut() { UIHelper::HidePanel("WindowConfirmPanel"); }
+
+void RoomUpdateViewController::RespSwapPosition(const RoomRespSwapArgs& args) {
+    if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
+    if (!args.agree && args.reqRoomerUid == PlayerUid())
+        This().RaiseEvent(Event::ROOM_SWAP_POSITION_FAIL, RoomSwapFailArgs{args.roomId, refusedOrTooSlow});
+    RefreshSeats();
+}
+void RoomUpdateViewController::SwapPositionTimeOut(const RoomSwapTimeOutArgs& args) {
+    if (RoomMgr::Instance().IsCurRoom(args.roomId) && args.state == SwapStates::Request && args.pos >= 0 &&
+        args.pos == Info().PlayerSeatIndex())
+        This().RaiseEvent(Event::ROOM_SWAP_POSITION_FAIL, RoomSwapFailArgs{args.roomId, refusedOrTooSlow});
+    RefreshSeats();
+}
+void RoomUpdateViewController::SwapPositionFail(const RoomSwapFailArgs& args) {
+    if (!RoomMgr::Instance().IsCurRoom(args.roomId)) return;
+    if (UserInfoManager::Instance().UserState.Value() == UserState::Lobby_SelectHero) return;
+    UIHelper::HidePanel("WindowConfirmPanel");
+    Window::Hint("Room.SwapFail" + std::to_string(args.code));
+}
+
+// ---- Towards the battle
+
+void RoomUpdateViewController::RoomStartMatch() { Raise(Mates::ShowRoomStartMatchFx); }
+void RoomUpdateViewController::RoomStartGame() {
+    constexpr int skins = 4;
+    WwiseHelper::PostUISoundEvent("ui_match_confirming_done");
+    Features::SkinShop::QueryShopStoreItemsData(skins, 0);
+    This().RaiseEvent(Event::ROOM_FSM_STATE_SELECTHERO_SELECT);
+}
+void RoomUpdateViewController::RoomBSCountDownTime() {
+    This().RaiseEvent(Event::ROOM_FSM_STATE_SELECTHERO_READY);
+}
+void RoomUpdateViewController::RoomGoBackToWait() {
+    if (RoomMgr::Instance().PreRoomInfo().Type == RoomType::Custom5V5) Window::Hint("Room.NotStartGame");
+    This().RaiseEvent(Event::ROOM_FSM_STATE_TEAMING);
+    RefreshSeats();
+    GameLogging::Debug("!!!RoomGoBackToWait-->Room info view controller!!!");
+}
+
+// ---- Out of the room
+
+void RoomUpdateViewController::ExitRoomResponse(const RoomInfoArgs& args) { ExitRoomBackView(args.type); }
+
+void RoomUpdateViewController::BeKickedRoom(const RoomPosArgs& args) {
+    enum { ByLobby, ByMaster };
+    if (args.reason == ByMaster) Window::Hint("Room.BeMasterKicked");
+    if (args.reason == ByLobby) switch (RoomMgr::Instance().PreRoomInfo().Type) {
+        case RoomType::Custom5V5: Window::Hint("Room.NoSelectHero"); break;
+        case RoomType::Match5V5:
+        case RoomType::MatchAI5V5: Window::Hint("Room.NoSureMatch"); break;
+        case RoomType::Competition:
+        case RoomType::CompetitionBp: Window::Hint("Room_BenchBeKickOut"); break;
+        default: break;
+        }
+    ExitRoomBackView(args.type);
+    UserInfoManager::Instance().UserState.SetValue(UserState::Lobby_Main);
+    GameLogging::Debug("!!!BeKickedRoom-->Room info view controller!!!");
+}
+
+void RoomUpdateViewController::BeExitRoom(const RoomExitArgs& args) {
+    using enum ExitReason;
+    switch (args.code) {
+    case BS_FULL_LOAD:
+    case BATTLE_LONG_TIME:
+    case SEND_BS_TIMEOUT:
+    case LOAD_BS_TIMEOUT:
+    case LOAD_BS_FAILED: Window::Hint("Tip.BattleError"); return ShowMainPanel();
+    case BATTLE_END: return GameLogging::Info("!!!lobby server notify battle is over!!!");
+    case GOES_BACK_TEAM_TIMEOUT:
+    case CANCEL_TEAM_TIMEOUT:
+    case TEAM_TIMEOUT: Window::Hint("Room.TimeOut"); return ExitRoomBackView(args.type);
+    case MATCH_FAILED:
+        Window::Hint("Match.Fail");
+        UIHelper::HidePanel("LobbyRoomShrinkingPanel_Match");
+        return WwiseHelper::PostUISoundEvent("ui_room_notsurematch");
+    case OTHER_SERVER_FAIL: return Window::Hint("Room.OtherServerFail");
+    case NO_SELECT_HERO: return;
+    case NO_CONFIRM_ENTER: {
+        const RoomInfo& last = RoomMgr::Instance().PreRoomInfo();
+        const int pos = last.PlayerSeatIndex();
+        if (pos >= 0 && last.SeatsInfo[pos].Confirm) Window::Hint("Room.NotStartMatch");
+        Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, false);
+        WwiseHelper::PostUISoundEvent("ui_room_notsurematch");
+        return WwiseHelper::PostUISoundEvent("ui_match_confirming_cancel");
+    }
+    case MASTER_EXIT: Window::Hint("FiveArenaRank.MasterExit"); return ExitRoomBackView(args.type);
+    case CP_PLAYER_NO_ENOUGH: Window::Hint("Room_CpPlayerNoEnough"); return ShowMainPanel();
+    case CP_OTHER_TEAM_NO_ENOUGH: Window::Hint("Room_CpOtherTeamNoEnough"); return ShowMainPanel();
+    default: ShowMainPanel();
+    }
+}
+}   // namespace MobaRoom

@@ -1,0 +1,53 @@
+#include "lobby/rooms/rooms_module.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "core/events/rooms.h"
+#include "lobby/rooms/enter_room_business.h"
+#include "lobby/rooms/messages/room_messages.h"
+#include "lobby/rooms/room_business.h"
+#include "lobby/rooms/room_competition.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/ports.h"
+
+using namespace MobaRoom;
+
+namespace {
+RoomMgr& Rooms() { return RoomMgr::Instance(); }
+
+// To its battle's server, once that is known.
+void EnterBS(Room& room) {
+    room.RaiseEvent(RoomEventDefine::ROOM_FSM_STATE_ENTERBS, RoomEnterBsArgs(room.bsArgs));
+}
+void RepeatState(Room& room) {
+    const RoomStates state = room.RoomInfo->States;
+    if (state == RoomStates::SelectHeroReady && room.bsArgs.hadNotifiedEnter == 1) EnterBS(room);
+    room.SetRoomStates(state);
+}
+template <auto Function> void OnCurRoom() {
+    if (const Ref<Room> room = Rooms().CurRoom()) Function(*room);
+}
+}   // namespace
+
+void RegisterRooms() {
+    RegisterRoomMessages();
+    UniverseClasses::AddData<RoomCompetitionDataMgr>("RoomCompetitionDataMgr");
+    UniverseClasses::AddBusiness<EnterRoomBusiness>("MobaRoom.EnterRoomBusiness");
+    UniverseClasses::AddBusiness<RoomBusiness>("MobaRoom.RoomBusiness");
+    UniverseClasses::AddBusiness<RoomCompetitionBusiness>("RoomCompetitionBusiness");
+
+    Ports::RoomMgr::CurRoomId = [] { return Rooms().curRoomId(); };
+    Ports::RoomMgr::CurRoomState = []() -> std::optional<int> {
+        if (const Ref<Room> room = Rooms().CurRoom()) return int(room->RoomInfo->States);
+        return {};
+    };
+    Ports::Rooms::ClearCacheRoom = [] { Rooms().ClearCacheRoom(); };
+    Ports::Rooms::ClearInvalidCacheRoom = [] { Rooms().ClearInvalidCacheRoom(); };
+    Ports::Rooms::SetLastIndexToCurRoom = [] { Rooms().SetLastIndexToCurRoom(); };
+    Ports::Rooms::InvalidateAll = [] {
+        for (const Ref<Room>& room : Rooms().AllRoom()) room->RoomInfo->States = RoomStates::Invalid;
+    };
+    Ports::Rooms::RepeatState = OnCurRoom<RepeatState>;
+    Ports::Rooms::EnterBS = OnCurRoom<EnterBS>;
+    Ports::Rooms::QueryFinished =
+        OnCurRoom<[](Room& room) { room.RaiseEvent(RoomEventDefine::ROOM_QUERY_ROOMINFO_FINISHED); }>;
+}

@@ -1,0 +1,19 @@
+#include "lobby/windows/goods_row.h"
+#include "lobby/windows/ports.h"
+
+void GoodsRow::ShowIcon(const std::string& path, int sizeKey) {
+    ImgIcon->SetSpriteAsync(path, true, {});
+    if (const auto scale = WindowSources::GetSizeDataMgr::GetScaleByTypeId(sizeKey))
+        ImgIcon->UiRect().SetScale({*scale, *scale, *scale});
+}
+
+void GoodsRow::Arrange(GameUI::UIList& list, int count) {
+    const Vector2 anchor(count <= 4 ? 0.5f : 0, 1);
+    GameUI::UIRect rect = list.UiRect();
+    rect.SetAnchorMin(anchor);
+    rect.SetAnchorMax(anchor);
+    rect.SetPivot(anchor);
+    rect.SetPositionUi({});
+    list.SetCount(count);
+    list.RefreshAll();
+}

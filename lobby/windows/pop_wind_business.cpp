@@ -1,0 +1,75 @@
+#include "lobby/windows/pop_wind_business.h"
+#include "core/app/core_util.h"
+#include "core/app/game_app.h"
+#include "core/app/ports.h"
+#include "lobby/login/messages.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/windows/ports.h"
+
+namespace {
+// The last one is offered first.
+constexpr struct {
+    const WindowSources::PopUnit& OnPop;
+    const char* panelName;
+} units[] = {
+    {WindowSources::LobbyActivityPopUnit::OnPop, "LobbyActivityPanel"},
+    {WindowSources::LobbyHeroBookingUnit::OnPop, "LobbyHeroBookingTabPanel"},
+    {WindowSources::LobbyIntroducePopUnit::OnPop, "LobbyIntroducePanel"},
+    {WindowSources::LobbyTournamentPopUnit::OnPop, "LobbyBattleTeamTournamentPopPanel"},
+    {WindowSources::LobbyPerWeekPopUnit::OnPop, "LobbyPerWeekOnPanel"},
+};
+}   // namespace
+
+void PopWindBusiness::OnStart() {
+    auto& events = UIEventManager::Instance();
+    events.AddEventListener(LobbyEvent::LOBBY_POP_ACTIVE, listening_.bind<&PopWindBusiness::OnActive>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_POP_READY,
+                            listening_.bind<&PopWindBusiness::OnReadyPopEventListener>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_POP_CLEAR, listening_.bind<&PopWindBusiness::ClearPop>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_USER_BE_KICKED,
+                            listening_.bind<&PopWindBusiness::ConstructModule>(this));
+    ConstructModule();
+}
+void PopWindBusiness::OnEnd() {
+    ClearPop();
+    listening_.Clear();
+}
+void PopWindBusiness::ConstructModule() {
+    registerUnit_ = value_ = int(std::size(units));
+    active_ = false;
+}
+
+void PopWindBusiness::OnActive() {
+    active_ = value_-- == 1;
+    if (!active_) return;
+    inTimer_ = true;
+    const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
+    const float seconds = config ? config->GetFloatParam(ERankConfigType::VoiceLimitTime) : 0;
+    GameApp::AddTimer(int(seconds * 1000), listening_.bind<&PopWindBusiness::OnStartDelayOver>(this));
+}
+void PopWindBusiness::OnStartDelayOver() {
+    inTimer_ = false;
+    Raise(LobbyEvent::LOBBY_IS_LOBBYMAINNEW);
+    if (PopWindShowBusiness::IsLobbyMainNew) OnReadyPopEventListener();
+}
+void PopWindBusiness::OnReadyPopEventListener() {
+    if (!active_ || inTimer_ || !Ports::NoviceGuideManager::IsGuideFinished()) return;
+    while (registerUnit_ > 0) {
+        const auto& unit = units[--registerUnit_];
+        if (unit.OnPop(unit.panelName)) return;
+    }
+}
+
+void PopWindShowBusiness::OnStart() {
+    auto& events = UIEventManager::Instance();
+    events.AddEventListener(LobbyEvent::LOBBY_POP_SHOWWIND,
+                            listening_.bind<&PopWindShowBusiness::ShowPanel>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_IS_LOBBYMAINNEW,
+                            listening_.bind<&PopWindShowBusiness::IsLobbyMainNewShow>(this));
+}
+void PopWindShowBusiness::ShowPanel(const EventArg& panelName) {
+    const auto* const name = panelName.As<std::string>();
+    if (!name || name->empty()) return;
+    Core().UI().Show(*name, *name == "LobbyIntroducePanel" ? Intent{{"Type", 1}} : Intent());
+}
+void PopWindShowBusiness::IsLobbyMainNewShow() { IsLobbyMainNew = Core().UI().IsShow("LobbyMainNewPanel"); }

@@ -1,0 +1,54 @@
+#pragma once
+#include "core/assets/table_mgr.h"
+
+// Which text a button for rules or help opens.
+enum class ERuleType : int {
+    Unknown,
+    GoldStore,
+    Ladder,
+    ActionPoint,
+    SingleWay,
+    LegionDonate,
+    RechargeGrowHelp,
+    CustomHead = 9,
+    CreditRule,
+    SoundApprove,
+    RichBoss,
+    LegionLuckyMoney,
+    ClickGood,
+    EasterEggActive,
+    GreatPlayer,
+    RuneHelp,
+    FriendInvite,
+    BetGameRule,
+    PowerFulShooter_Rule,
+    PowerFulShooter_RankRule,
+    HeroBooking,
+    FullScaleTask,
+    BattleTeamTournament,
+    RoomFireMatch5V5Rule,
+    AllHeroAndSkinRule,
+    BestWizardRule,
+    LuckWheel_Rule
+};
+
+// Such a text, in the player's language.
+struct RuleData {
+    ERuleType type{};
+    std::string title, content;   // their keys
+    HAS_FIELDS;
+
+    std::string Title() const;
+    std::string Content() const;
+};
+struct RuleDataObject {
+    RuleData rule;
+    HAS_FIELDS;
+};
+
+// const RuleData* rule = RuleDataManager::Instance().GetRuleData(ERuleType::Ladder);
+struct RuleDataManager : RowFilesMgr<RuleDataManager, &RuleDataObject::rule> {
+    static constexpr const char *path = "Assets/EditorResources/configs/Item/Rule/RuleItem_{0}.asset",
+                                *missing = "RuleDataObject  file not found!! {0}";
+    const RuleData* GetRuleData(ERuleType type) { return Get(int(type)); }   // null: there is none
+};

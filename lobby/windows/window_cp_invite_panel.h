@@ -1,0 +1,17 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/text/ui_hyper_text.h"
+#include "lobby/windows/ports.h"
+
+// Invites the player into the room of a competition, for as long as its door is open.
+class WindowCpInvitePanel final : public GameUI::UIPanelBusinessBase {
+    GameUI::Ctl<GameUI::UIHyperText> m_ContentText{this, "ContentText"};
+    GameUI::Ctl<GameUI::UIButton> close{this, "CloseButton", GameUI::click<&WindowCpInvitePanel::CloseUI>};
+    GameUI::Ctl<GameUI::UIButton> cancel{this, "CancelButton", GameUI::click<&WindowCpInvitePanel::CloseUI>};
+    GameUI::Ctl<GameUI::UIButton> ok{this, "OkButton", GameUI::click<&WindowCpInvitePanel::OnOkButtonClick>};
+
+    void OnUpdate() override;
+    void OnOkButtonClick();
+
+    std::optional<WindowSources::CpInviteInfo> m_Invite_;
+};

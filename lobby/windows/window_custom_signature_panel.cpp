@@ -1,0 +1,50 @@
+#include "lobby/windows/window_custom_signature_panel.h"
+#include "base/regex_tools.h"
+#include "base/string_helper.h"
+#include "lobby/login/messages.h"
+#include "lobby/main/ports.h"
+#include "lobby/profile/society.h"
+#include "lobby/windows/ports.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/nameplates.h"
+#include "net/net_manager.h"
+
+using GameUI::Window;
+using WindowSources::ChatTools;
+
+namespace {
+constexpr int room = 100;   // for so many letters, or half as many ideographs
+
+bool TooLong(const std::string& text) {
+    if (RegexTools::CheckCharLen(text, room)) return false;
+    Window::Hint(StringHelper::Format(LocalText("Login.RoleNameToLong"), room / 2, room));
+    return true;
+}
+}   // namespace
+
+void WindowCustomSignaturePanel::OnInit(GameUI::UIPanel&) {
+    inputField->SetValueChangeListener(bind<&WindowCustomSignaturePanel::OnValueChange>(this));
+}
+void WindowCustomSignaturePanel::OnShow() {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    if (player && !player->Nameplate.Signature.empty()) inputField->SetText(player->Nameplate.Signature);
+}
+void WindowCustomSignaturePanel::OnValueChange(const std::string& text) {
+    if (TooLong(text)) inputField->SetText(RegexTools::TrimString(text, room));
+}
+void WindowCustomSignaturePanel::OnSendSignClick() {
+    const std::string text = inputField->Text();
+    if (text.empty()) return Window::Hint("StringNullHint");
+    if (TooLong(text)) return;
+    std::string refused;
+    for (const std::string& word : ChatTools::CheckChatStringDes(text))
+        refused += (refused.empty() ? "" : ",") + word;
+    if (!refused.empty())
+        return Window::Alert(StringHelper::Format(LocalText("WindowCustomSignaturePanelHint"), refused));
+    GameMsg::NameplateChangeSignatureRequest request;
+    const auto& check = MainSources::ChatManager::CheckChatString;
+    request.Signature = check ? check(text) : text;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::NameplateChangeSignature,
+                                                     request, PackageType::PKG_DATA, true);
+    CloseUI();
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/input/ui_input_field.h"
+
+// Where the player writes the line on his nameplate.
+class WindowCustomSignaturePanel final : public GameUI::UIPanelBusinessBase {
+    GameUI::Ctl<GameUI::UIInputField> inputField{this, "UIInputField"};
+    GameUI::Ctl<GameUI::UIButton> ok{this, "okBtn",
+                                     GameUI::click<&WindowCustomSignaturePanel::OnSendSignClick>};
+    GameUI::Ctl<GameUI::UIButton> close{this, "CloseButton",
+                                        GameUI::click<&WindowCustomSignaturePanel::CloseUI>};
+
+    void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override;
+    void OnValueChange(const std::string& text);
+    void OnSendSignClick();
+};

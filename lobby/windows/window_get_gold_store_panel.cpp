@@ -1,0 +1,51 @@
+#include "lobby/windows/window_get_gold_store_panel.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/login/messages.h"
+#include "lobby/windows/ports.h"
+
+using namespace GameUI;
+using namespace WindowSources;
+
+void WindowGetGoldStorePanel::OnInit(UIPanel&) {
+    shareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
+}
+void WindowGetGoldStorePanel::OnShow() {
+    const auto input = GetIntentValue<HeroData>("data");
+    if (input.type != HeroType::GoldStore) return;
+    heroData_ = input;
+    WwiseHelper::PostUISoundEvent("ui_pop_tips");
+    alchemy_ = heroData_.alchemy == 2;
+    LeftLayer->SetActive(!alchemy_);
+    GetAlchemyPanel->SetActive(alchemy_);
+    for (UIComponent* const control :
+         {static_cast<UIComponent*>(TxtHeroName.get()), static_cast<UIComponent*>(GetHeroImg.get())})
+        control->SetActive(!alchemy_);
+    for (UIComponent* const control :
+         {static_cast<UIComponent*>(AlchemyTxt.get()), static_cast<UIComponent*>(GetAlchemyImg.get())})
+        control->SetActive(alchemy_);
+    if (alchemy_)
+        GetAlchemyNuberTxt->SetText(std::to_string(heroData_.alchemyNumber));
+    else
+        ShowHero(heroData_.id);
+}
+void WindowGetGoldStorePanel::ShowHero(int heroId) {
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
+    if (!hero) return;
+    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(
+            HeroIDDataMgr::Instance().GetHeroDefaultSkinId(heroId)))
+        heroPicture->SetTextureAsync(skin->skinPicturePath, false);
+    HeroImage->SetSpriteAsync(hero->squareHeadPath);
+    TxtHeroName->SetText(hero->Name());
+    DesText->SetText(LocalText("WindowGoldStoreGetHeroHint"));
+}
+void WindowGetGoldStorePanel::OnClickOK() {
+    CloseUI();
+    Raise(LobbyEvent::SHOP_REFRESH_GOLD_HERO_STATE);
+}
+void WindowGetGoldStorePanel::OnShareClick() {
+    alchemy_ ? Raise(LobbyEvent::SHARE_TYPE_GETAICHEMY, heroData_.alchemyNumber)
+             : Raise(LobbyEvent::SHARE_TYPE_GETHERO_SHARE, heroData_.id);
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/panels/windows/window_structs.h"
+#include "core/ui/ui_raw_image.h"
+
+// What a draw in the gold store has brought: a hero, or alchemy in place of one that the player had.
+class WindowGetGoldStorePanel final : public GameUI::UIPanelBusinessBase {
+    GameUI::Ctl<GameUI::UIRawImage> heroPicture{this, "HeroPicture"};
+    GameUI::Ctl<GameUI::UIImage> HeroImage{this, "HeroImage"};
+    GameUI::Ctl<GameUI::UIText> TxtHeroName{this, "HeroNameText"};
+    GameUI::Ctl<GameUI::UIText> DesText{this, "DesText"};
+    GameUI::Ctl<GameUI::UIText> AlchemyTxt{this, "AlchemyTxt"};
+    GameUI::Ctl<GameUI::UIText> GetAlchemyNuberTxt{this, "GetAlchemyNumber"};
+    GameUI::Ctl<GameUI::UIImage> GetHeroImg{this, "GetHeroImg"}, GetAlchemyImg{this, "GetAlchemyImg"};
+    GameUI::Ctl<GameUI::UIComponent> LeftLayer{this, "LeftLayer"}, GetAlchemyPanel{this, "GetAlchemyPanel"};
+    GameUI::Ctl<GameUI::UIButton> ok{this, "OKButton", GameUI::click<&WindowGetGoldStorePanel::OnClickOK>};
+    GameUI::Ctl<GameUI::UIButton> shareBtn{this, "ShareBtn",
+                                           GameUI::click<&WindowGetGoldStorePanel::OnShareClick>};
+
+    void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override;
+    void ShowHero(int heroId);
+    void OnClickOK();
+    void OnShareClick();
+
+    GameUI::HeroData heroData_;
+    bool alchemy_ = false;
+};

@@ -1,0 +1,106 @@
+#include "lobby/windows/window_get_hero_panel.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/actions/ua_component.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/login/messages.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/windows/ports.h"
+
+using namespace GameUI;
+using namespace WindowSources;
+
+void WindowGetHeroPanel::OnInit(UIPanel&) {
+    shareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR,
+                                                listening_.bind<&WindowGetHeroPanel::ClearOkCallBack>(this));
+}
+void WindowGetHeroPanel::OnShow() {
+    const auto input = GetIntentValue<HeroData>("Parameter");
+    if (input.id == 0 && input.dataList.empty()) return;
+    heroData_ = input;
+    Listen<&WindowGetHeroPanel::OnRefreshCount>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);
+    Listen<&WindowGetHeroPanel::OnRefreshCount>(LobbyEvent::UPDATE_SKIN_UPSERT_VIEW);
+    ShowEntry();
+}
+
+void WindowGetHeroPanel::ShowEntry() {
+    shown_ = heroData_.dataList.empty() ? GetHeroOrSkinWindow{heroData_.id, heroData_.type}
+                                        : heroData_.dataList.front();
+    okAction_ = heroData_.callBack;
+    WwiseHelper::PostUISoundEvent("ui_pop_tips");
+    if (shown_.type == HeroType::Hero) ShowGetItemHeroPanel(shown_.id);
+    if (shown_.type == HeroType::Skin) ShowGetItemSkinPanel(shown_.id);
+    if (UAComponent* const action = bottomLayer->GetTool<UAComponent>()) action->Play(1);
+    FxImgShow->Play(1186, false);
+}
+void WindowGetHeroPanel::ShowLayers(bool hero) {
+    for (UIComponent* const control : {ImgTitleHero.get(), SubNameLayer.get()}) control->SetActive(hero);
+    for (UIComponent* const control : {ImgTitleSkin.get(), SubNameLayerSkin.get()}) control->SetActive(!hero);
+    ImgPosIcon->SetActive(hero);
+    OnRefreshCount();
+}
+void WindowGetHeroPanel::ShowGetItemHeroPanel(int heroId) {
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
+    if (!hero) return GameLogging::Error("HeroItemData is null，id：{0}", heroId);
+    TxtHeroName->SetText(hero->Name());
+    TxtHeroPos->SetText(hero->FixedPos1() + "/" + hero->FixedPos2());
+    if (!hero->jobIconPath.empty()) ImgPosIcon->SetSprite(hero->jobIconPath);
+    tagImg->SetActive(false);
+    ShowLayers(true);
+    const int skinId = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(heroId);
+    const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
+    if (!skin) return GameLogging::Error("skinItemData is null,id:{0}", skinId);
+    heroPicture->SetTexture(skin->skinPicturePath);
+}
+void WindowGetHeroPanel::ShowGetItemSkinPanel(int skinId) {
+    const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
+    if (!skin) return GameLogging::Error("skinItemData is null,id:{0}", skinId);
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
+    if (!hero) return GameLogging::Error("HeroItemData is null，id：{0}", skin->heroID);
+    TxtHeroName->SetText(skin->Name());
+    TxtSubNameSkin->SetText(hero->Name());
+    heroPicture->SetTexture(skin->skinPicturePath);
+    if (!SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
+            *tagImg, skin, heroPicture->rectTransform().Size(),
+            SkinItemTagPosRatiodataMgr::WindowGetHeroPanel))
+        tagImg->SetActive(false);
+    ShowLayers(false);
+}
+void WindowGetHeroPanel::OnRefreshCount() {
+    const auto show = [&](const char* key, int owned) {
+        TxtHeroCount->SetText(
+            StringHelper::Format(LocalText(key), heroData_.HeroCount != 0 ? heroData_.HeroCount : owned));
+    };
+    if (shown_.type == HeroType::Hero)
+        show("WindowGetHero.Count.Hero", SummonerUserHeroManager::Instance().OwnHeroCount());
+    if (shown_.type == HeroType::Skin)
+        show("WindowGetHero.Count.Skin", SummonerUserHeroManager::Instance().OwnSkinCount());
+}
+
+void WindowGetHeroPanel::OnClickOK() {
+    auto& left = heroData_.dataList;
+    if (!left.empty()) left.erase(left.begin());
+    if (!left.empty()) return ShowEntry();
+    CloseUI();
+
+    const bool hero = shown_.type == HeroType::Hero;
+    const UserInfoManager& user = UserInfoManager::Instance();
+    const RankConfig* const rank = UserRankNameIconDataMgr::Instance().GetRankConfig();
+    if (hero && rank &&
+        SummonerUserHeroManager::Instance().OwnHeroCount() ==
+            rank->GetIntParam(ERankConfigType::RankHeroCount) &&
+        user.Level.Value() >=
+            rank->GetIntParam(ERankConfigType::RankLevel))   // ranked games are open to him now
+        Window::GetRankDataHint(0, user.RankLevel.Value());
+    std::exchange(okAction_, {})();
+    if (hero && shown_.id >= 1) Raise(LobbyEvent::SELECT_DYE_HERO, shown_.id);
+}
+void WindowGetHeroPanel::OnShareClick() {
+    if (shown_.type == HeroType::Skin) Raise(LobbyEvent::SHARE_TYPE_GETSKIN_SHARE, shown_.id);
+    if (shown_.type == HeroType::Hero && shown_.id) Raise(LobbyEvent::SHARE_TYPE_GETHERO_SHARE, shown_.id);
+}

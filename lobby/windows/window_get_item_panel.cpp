@@ -1,0 +1,238 @@
+#include "lobby/windows/window_get_item_panel.h"
+#include "base/regex_tools.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/login/messages.h"
+#include "lobby/main/broadcasts/broadcast_mgr.h"
+#include "lobby/windows/ports.h"
+#include "net/fatal_define.h"
+#include "net/messages/item_use.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using namespace WindowSources;
+
+namespace {
+constexpr int renameCard = 103000, broadcastItem = 103011;
+constexpr int worldChannel = 2;                  // a tab of the chat
+constexpr int mostOfOne = 20, mostRewards = 5;   // that are offered for use
+
+bool CanBeUsed(const PropItemData& item) {
+    switch (item.TypeID) {
+    case PropTypeID::Special:
+    case PropTypeID::RuneRelative:
+    case PropTypeID::NpDecorate: return false;
+    default: return item.TypeID <= PropTypeID::PetEpCard && item.UseType == PropItemData::UseInBag;
+    }
+}
+
+// The player's stack of an item, of which the bag is to use so many. None, with a line in the log: he has
+// none.
+std::optional<LobbyBagItemViewData> InBag(const GetItemData& reward) {
+    const auto prop = PropManager::GetPropByItemId(reward.getItemId);
+    const PropItemData* const item = PropItemDataMgr::GetPropItemById(reward.getItemId);
+    if (prop && item)
+        return LobbyBagItemViewData{.ItemId = prop->Item,
+                                    .Data = item,
+                                    .Count = prop->ItemCount,
+                                    .UseType = item->UseType,
+                                    .GoingToUseNum = reward.number};
+    GameLogging::Error("have not push bag data.Need check server data table. id: {0}", reward.getItemId);
+    return {};
+}
+}   // namespace
+
+void WindowGetItemPanel::OnInit(UIPanel&) {
+    auto& events = UIEventManager::Instance();
+    events.AddEventListener(LobbyEvent::WINDOW_GET_SET_OK_CALLBACK,
+                            listening_.bind<&WindowGetItemPanel::SetOkCallBack>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR,
+                            listening_.bind<&WindowGetItemPanel::ClearOkCallBack>(this));
+}
+void WindowGetItemPanel::SetOkCallBack(const EventArg& callBack) {
+    const auto* const found = callBack.As<Answer<>>();
+    okCallBack_ = found ? *found : Answer<>();
+}
+
+void WindowGetItemPanel::OnShow() {
+    const auto window = GetIntentValue<ItemWindowStruct>("Parameter");
+    effect->Play(1115, false);
+    WwiseHelper::PostUISoundEvent("ui_common_get");
+    TxtTitle->SetText(window.title);
+    TxtBottom->SetText(window.bottom);
+    TxtBottom->SetActive(!window.bottom.empty());
+    if (window.itemData.empty()) return;   // the rest stays as it was
+    ShowRewards(window.itemData);
+    okCallBack_ = window.okCallBack;
+}
+void WindowGetItemPanel::OnHide() {
+    TxtTitle->SetText("");
+    ClearOkCallBack();
+    isOptionalReward_ = false;
+}
+
+void WindowGetItemPanel::ShowRewards(const std::vector<GetItemData>& rewards) {
+    curItemData_ = rewards;
+    back->UiRect().SetSize({rewards.size() >= 4 ? 860.f : 760.f, back->UiRect().Size().y});
+    GoodsRow::Arrange(*scrollView, int(rewards.size()));
+    nextOpenData_.clear();
+    int accepted = 0;
+    bool goTo = false;
+    for (const GetItemData& reward : rewards)
+        if (reward.itemType == GetItemDataGoodsType::Prop)
+            OfferUse(reward, accepted);
+        else if (reward.itemType == GetItemDataGoodsType::VoicePackage)
+            goTo = !Core()->UI().IsShow("LobbyPrepareWarPanel");
+
+    const bool use =
+        isOptionalReward_ || (!nextOpenData_.empty() && nextOpenData_[0].number <= mostOfOne && !goTo);
+    BtnOk->SetActive(!use && !goTo);
+    BtnCancel->SetActive(use || goTo);
+    BtnCommit->SetActive(use);
+    GoToBtn->SetActive(!use && goTo);
+}
+void WindowGetItemPanel::OfferUse(const GetItemData& reward, int& accepted) {
+    const PropItemData* const item = PropItemDataMgr::GetPropItemById(reward.getItemId);
+    if (!item)
+        return GameLogging::Fatal(
+            FatalDefine::WindowGetItemPanelNullException,
+            "WindowGetItemPanel.ShowGetItemWithBottomTipPanel: PropItemData is null, id is {0}",
+            reward.getItemId);
+    isChangNameCrad_ = reward.getItemId == renameCard;
+    isBroadCastItem_ = reward.getItemId == broadcastItem;
+    isOptionalReward_ = item->UseType == PropItemData::OptionalReward;
+    if (isOptionalReward_) {
+        PropOptionalRewardHelp::AddPropOptionalItems(item->SubTypeString, item->HeroAndSkinId,
+                                                     item->BuyNumber);
+        if (const auto prop = PropManager::GetPropByItemId(reward.getItemId))
+            PropOptionalRewardHelp::SetPropServerId(prop->Item);
+    }
+    if (!CanBeUsed(*item)) return;
+    if (accepted >= mostRewards || reward.number > mostOfOne) return nextOpenData_.clear();
+    nextOpenData_.push_back(reward);
+    ++accepted;
+}
+
+void WindowGetItemPanel::OnClickOK() {
+    const Answer<> callBack = std::exchange(okCallBack_, {});
+    Guard(*Proxy(), [&] { callBack(); });
+    CloseUI();
+    if (isChangNameCrad_ && Core()->UI().IsShow("LobbyPersonalInfoPanel")) {
+        Raise(LobbyEvent::LOBBY_USER_OPEN_CHANGE_NAME_PANEL);
+        isChangNameCrad_ = false;
+    }
+    if (isBroadCastItem_ && Core()->UI().IsShow("LobbyChatPanel") &&
+        BroadcastWorldChannelMgr::Instance().EType != worldChannel) {
+        Raise(LobbyEvent::LOBBY_SHOW_BROADCASTEDITPANEL);
+        isBroadCastItem_ = false;
+    }
+}
+void WindowGetItemPanel::OnGoToClick() {
+    constexpr int voicePackages = 1451;
+    CloseUI();
+    UIHelper::UISkip(voicePackages);
+}
+
+void WindowGetItemPanel::OnBtnCommit() {
+    if (std::exchange(isOptionalReward_, false)) {
+        UIHelper::ShowPanel("WindowOptionalRewardPanel");
+        return CloseUI();
+    }
+    Raise(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK,
+          EventArg::Record(okCallBack_));   // called in the end
+    if (nextOpenData_.empty()) return;
+    nextOpenData_.size() == 1 ? NextOpen_Single(nextOpenData_[0]) : NextOpen_Multi();
+    CloseUI();
+}
+void WindowGetItemPanel::NextOpen_Single(const GetItemData& reward) {
+    using enum PropTypeID;
+    const PropItemData* const item = PropItemDataMgr::GetPropItemById(reward.getItemId);
+    if (!item) return GameLogging::Error("WindowGetItemPanel OnBtnCommit PropItemData data == null!!");
+    if (item->TypeID == Gift || item->TypeID == Vip) {
+        GameMsg::ItemUseMultiGiftRequest request;
+        auto& gift = request.Items.emplace_back();
+        gift.ItemId = reward.getItemId;
+        gift.Num = reward.number;
+        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ItemUseMultiGift, request,
+                                                         PackageType::PKG_DATA, true);
+        return;
+    }
+    if ((item->TypeID == MoneyCard || item->TypeID == ExpCard) && Core()->UI().IsShow("LobbyBagPanel"))
+        Raise(LobbyEvent::ITEM_USE_CARD, item->Name);
+    if (auto used = InBag(reward)) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(*used));
+}
+void WindowGetItemPanel::NextOpen_Multi() {
+    Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, int(nextOpenData_.size()));
+    for (const GetItemData& reward : nextOpenData_)
+        if (auto used = InBag(reward); used && used->UseType == PropItemData::UseInBag)
+            Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, EventArg::Record(*used));
+}
+
+void WindowGetItemPanel::GetItemBusiness::Show(const std::string& name, const std::string& icon, int sizeKey,
+                                               const std::string& tipName, const std::string& tipDes) {
+    TxtName->SetText(name);
+    ShowIcon(icon, sizeKey);
+    TipsComponet->SetText(tipName, tipDes);
+}
+void WindowGetItemPanel::GetItemBusiness::OnRefresh() {
+    for (UIText* const text : {TxtName.get(), TxtNum.get(), TxtLv.get()}) text->SetText("");
+    TxtAttr->SetText("");
+    ImgIconBg->SetActive(true);
+    ImgSpecialShow->SetActive(false);
+    if (Index() < 0 || Index() >= int(rewards_.size())) return;
+    const GetItemData& reward = rewards_[std::size_t(Index())];
+    const int id = reward.getItemId;
+    const auto nameOr = [&](const std::string& own) { return reward.newName ? *reward.newName : own; };
+    const auto iconOr = [&](const std::string& own) {
+        return reward.fixIconPath ? *reward.fixIconPath : own;
+    };
+    ShowCount(reward.number);
+
+    enum SizeKey { runes = 91, heroes, skins, voicePackages, pets };
+    switch (reward.itemType) {
+    case GetItemDataGoodsType::Rune: {
+        const RuneItemData* const rune = RuneItemDataMgr::GetRuneItemData(id);
+        if (!rune) return GameLogging::Error("符文数据为空无法刷新！info.getItemId = {0}", id);
+        std::string attributes = rune->Description;   // one on each line
+        RegexTools::ReplaceSpecialKey("</type>", attributes, "</type>\n");
+        TxtAttr->SetText(attributes);
+        TxtLv->SetText(std::to_string(rune->Level));
+        return Show(rune->Name, rune->IconPath, runes, rune->Name, rune->Description);
+    }
+    case GetItemDataGoodsType::Prop: {
+        const PropItemData* const item = PropItemDataMgr::GetPropItemById(id);
+        if (!item) return GameLogging::Error("道具数据为空无法刷新！");
+        ImgIconBg->SetActive(item->TypeID != PropTypeID::HeadBox);
+        ImgSpecialShow->SetActive(item->SpecialShow);
+        return Show(item->Name, item->IconPath, int(item->TypeID), item->Name, item->Description);
+    }
+    case GetItemDataGoodsType::Hero: {
+        const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(id);
+        if (!hero) return GameLogging::Error("英雄数据为空无法刷新！");
+        return Show(nameOr(hero->Name()), hero->squareHeadPath, heroes, hero->Name(), hero->HeroSlogan());
+    }
+    case GetItemDataGoodsType::Skin: {
+        const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(id);
+        if (!skin) return GameLogging::Error("皮肤数据为空无法刷新！");
+        const auto& identity = skin->skinIdentityDes;
+        const auto at = std::size_t(Index());
+        return Show(nameOr(skin->Name()), iconOr(skin->skinSquareIconPath), skins, skin->Name(),
+                    at < identity.size() ? LocalTextOr(identity[at]) : skin->Name());
+    }
+    case GetItemDataGoodsType::Pet: {
+        const PetItemData* const pet = PetItemDataMgr::GetPetItemData(id);
+        if (!pet) return GameLogging::Error("宠物数据为空无法刷新！");
+        return Show(nameOr(pet->Name), pet->HeadPath, pets, pet->Name, pet->Descripts);
+    }
+    case GetItemDataGoodsType::VoicePackage: {
+        const VoiceItemData* const voice = VoiceItemDataMgr::GetVoiceItemData(id, 1);
+        if (!voice) return GameLogging::Error("语音包数据为空无法刷新！");
+        return Show(nameOr(voice->Name), iconOr(voice->IconPath), voicePackages, voice->Name,
+                    voice->Description);
+    }
+    }
+    GameLogging::Info("没有匹配的获得道具类型");
+}

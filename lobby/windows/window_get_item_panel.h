@@ -1,0 +1,61 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/panels/windows/window_structs.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/windows/goods_row.h"
+
+namespace WindowSources {
+struct PropItemData;
+}
+
+// What the player has just got, from whichever feature: Window::GetItemHint. Items that can be used at once
+// are offered for it.
+class WindowGetItemPanel final : public GameUI::UIPanelBusinessBase {
+    using GetItemData = GameUI::GetItemData;
+
+    class GetItemBusiness final : public GoodsRow {
+    public:
+        explicit GetItemBusiness(const WindowGetItemPanel& panel) : rewards_(panel.curItemData_) {}
+        void OnRefresh() override;
+
+    private:
+        void Show(const std::string& name, const std::string& icon, int sizeKey, const std::string& tipName,
+                  const std::string& tipDes);
+        const std::vector<GetItemData>& rewards_;
+    };
+
+    GameUI::Ctl<GameUI::UIText> TxtTitle{this, "TxtTitle"};
+    GameUI::Ctl<GameUI::UIText> TxtBottom{this, "TxtBottom"};
+    GameUI::Ctl<GameUI::UIComponent> back{this, "back"};
+    GameUI::Ctl<GameUI::UIList> scrollView{this, "scrollView", GameUI::rows<GetItemBusiness>};
+    GameUI::Ctl<GameUI::UIFxImage> effect{this, "Effect"};
+    GameUI::Ctl<GameUI::UIButton> BtnOk{this, "BtnOk", GameUI::click<&WindowGetItemPanel::OnClickOK>};
+    GameUI::Ctl<GameUI::UIButton> BtnCancel{this, "BtnCancel", GameUI::click<&WindowGetItemPanel::OnClickOK>};
+    GameUI::Ctl<GameUI::UIButton> close{this, "CloseButton", GameUI::click<&WindowGetItemPanel::OnClickOK>};
+    GameUI::Ctl<GameUI::UIButton> BtnCommit{this, "BtnCommit",
+                                            GameUI::click<&WindowGetItemPanel::OnBtnCommit>};
+    GameUI::Ctl<GameUI::UIButton> GoToBtn{this, "GoToBtn", GameUI::click<&WindowGetItemPanel::OnGoToClick>};
+
+    void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnDeinit() override { listening_.Clear(); }
+
+    void ShowRewards(const std::vector<GetItemData>& rewards);
+    void OfferUse(const GetItemData& reward, int& accepted);
+    void OnClickOK();
+    void OnBtnCommit();   // uses what can be used
+    void OnGoToClick();   // to the voice packages
+    void NextOpen_Single(const GetItemData& reward);
+    void NextOpen_Multi();
+
+    void SetOkCallBack(const EventArg& callBack);
+    void ClearOkCallBack() { okCallBack_ = {}; }
+
+    Subscriptions listening_;
+    GameUI::Answer<> okCallBack_;
+    std::vector<GetItemData> curItemData_, nextOpenData_;   // shown, and those to be used
+    // Of the last item among them.
+    bool isChangNameCrad_ = false, isBroadCastItem_ = false, isOptionalReward_ = false;
+};

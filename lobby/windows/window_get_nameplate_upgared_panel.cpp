@@ -1,0 +1,24 @@
+#include "lobby/windows/window_get_nameplate_upgared_panel.h"
+#include "base/string_helper.h"
+#include "lobby/login/messages.h"
+#include "lobby/profile/np_score_tables.h"
+#include "lobby/profile/society.h"
+
+void WindowGetNameplateUpgaredPanel::OnShow() {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    const int score = player ? player->Nameplate.Score.Value() : 0;
+    if (const std::string frame = NpScoreIconDataMgr::Instance().GetIconPathByScore(score); !frame.empty())
+        ScoreFrame->SetSprite(frame);
+    ScoreText->SetText(std::to_string(score));
+    ShowDes(score);
+}
+void WindowGetNameplateUpgaredPanel::ShowDes(int score) {
+    const std::string percent =
+        Format("{0:F2}", NpScoreIconDataMgr::Instance().GetOverTakeByScore(score, true));
+    TxtDes->SetText(StringHelper::Format(LocalText("Share.Nameplate.Overtake"), percent));
+}
+void WindowGetNameplateUpgaredPanel::OnShareBtnClick() {
+    constexpr int NamePlateUpgradeShare = 12;
+    GameUI::UIHelper::ShowPanel("LobbySharePanel", {{"Share", NamePlateUpgradeShare}});
+    Raise(LobbyEvent::LOBBY_SHARE_NAMEPLATEUPGRADE);
+}

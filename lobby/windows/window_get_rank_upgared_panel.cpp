@@ -1,0 +1,77 @@
+#include "lobby/windows/window_get_rank_upgared_panel.h"
+#include "core/app/user_info_manager.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/login/messages.h"
+#include "lobby/profile/rank_names.h"
+#include "net/messages/ladder.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using namespace WindowSources;
+using GameMsg::ELobbyMsgProto;
+
+void WindowGetRankUpgaredPanel::OnInit(UIPanel&) {
+    shareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
+}
+void WindowGetRankUpgaredPanel::OnShow() {
+    UserInfoManager& user = UserInfoManager::Instance();
+    const int present = user.RankLevel.Value();
+    DelayedBtn(*okBtn, 2000);   // he looks at it first
+    okBtn->SetActive(false);
+    OKImage->SetActive(false);
+    timer_ = Core()->Timer().AddTimer(1500, bind<&WindowGetRankUpgaredPanel::ShowOkBtn>(this));
+    WwiseHelper::PostUISoundEvent("ui_pop_tips");
+    ServerRank->SetActive(false);   // until it is known
+    reward_ = LadderDataManager::GetRewardInfoByRankLevel(present);
+    if (reward_ && LadderDataManager::IsReceived(reward_->index)) reward_.reset();
+    ReceiveBtn->SetActive(reward_.has_value());
+
+    const auto input = GetIntentValue<HeroData>("Parameter");
+    if (input.type != HeroType::Rank) return;
+    if (present == UserInfoManager::GreatKingLevel) {
+        user.LatelyLadderLevel.SetValue(present);
+        Listen<&WindowGetRankUpgaredPanel::OnGetKingRank>(LobbyEvent::LOBBY_RANKLIST_GET_KINGRANK);
+        NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::RankListGetKingRank,
+                                                         GameMsg::RankListGetKingRankRequest());
+    }
+    first->SetActive(user.IsOpenRank());
+    further->SetActive(!user.IsOpenRank());
+    ShowRank(input.rankLevel);
+}
+void WindowGetRankUpgaredPanel::OnHide() {
+    if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
+}
+void WindowGetRankUpgaredPanel::ShowOkBtn() {
+    okBtn->SetActive(true);
+    OKImage->SetActive(true);
+}
+void WindowGetRankUpgaredPanel::ShowRank(int rankLevel) {
+    UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
+    const RankNameIconData* const rank = ranks.GetData(rankLevel);
+    if (!rank) return;
+    rankName->SetSprite(ranks.GetRankIconPathForDesc(rankLevel), true);
+    UIRect place = rankName->UiRect();
+    place.SetPositionUi({rankLevel == UserInfoManager::GreatKingLevel ? -17.f : 0.f, place.PositionUi().y});
+    for (const auto& [image, id] :
+         {std::pair(ImgFXIconbg.get(), 1185), std::pair(ImgFXIcon.get(), rank->battleEndEffectId)}) {
+        image->Play(id, false);
+        image->SetNativeSize();
+    }
+}
+
+void WindowGetRankUpgaredPanel::OnGetKingRank() {
+    ServerRank->SetText(std::to_string(UserInfoManager::Instance().ServerRank.Value() + 1));
+    ServerRank->SetActive(true);
+}
+void WindowGetRankUpgaredPanel::OnReceiveBtn() {
+    ReceiveBtn->SetActive(false);
+    if (!reward_) return;
+    LadderDataManager::SetRewardIndex(reward_->index);
+    GameMsg::GetLadderRewardRequest request;
+    request.LadderLev = reward_->ladderLevel;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::GetLadderReward, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void WindowGetRankUpgaredPanel::OnShareBtn() { Raise(LobbyEvent::SHARE_TYPE_RANK_UPGRADE_SHARE); }

@@ -1,0 +1,11 @@
+#include "lobby/windows/window_send_broad_cast_hint_panel.h"
+#include "lobby/login/messages.h"
+#include "lobby/main/broadcasts/broadcast_mgr.h"
+
+void WindowSendBroadCastHintPanel::OnBtnOkClick() {
+    Raise(LobbyEvent::LOOBY_REFRSH_SEND_BROAD_SERVER);
+    CloseUI();
+}
+void WindowSendBroadCastHintPanel::OnSelcetHaveToggleClick(GameUI::UICheckBox&, bool isOn) {
+    BroadcastMgr::Instance().IsOneControl = !isOn;
+}

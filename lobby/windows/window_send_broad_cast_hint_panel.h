@@ -1,0 +1,19 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/input/ui_check_box.h"
+
+// Reminds the player, before he speaks to the whole world, that it costs an item; unless he doesn't want to
+// hear it again.
+class WindowSendBroadCastHintPanel final : public GameUI::UIPanelBusinessBase {
+    GameUI::Ctl<GameUI::UIText> ContentText{this, "ContentText"};
+    GameUI::Ctl<GameUI::UICheckBox> SelcetHaveCheckBox{
+        this, "Toggle", GameUI::click<&WindowSendBroadCastHintPanel::OnSelcetHaveToggleClick>};
+    GameUI::Ctl<GameUI::UIButton> ok{this, "OkButton",
+                                     GameUI::click<&WindowSendBroadCastHintPanel::OnBtnOkClick>};
+    GameUI::Ctl<GameUI::UIButton> cancel{this, "CancelButton",
+                                         GameUI::click<&WindowSendBroadCastHintPanel::CloseUI>};
+
+    void OnStart() override { ContentText->SetText(LocalText("LobbyBroadMessageItemNumber")); }
+    void OnBtnOkClick();
+    void OnSelcetHaveToggleClick(GameUI::UICheckBox&, bool isOn);
+};

@@ -1,0 +1,45 @@
+#include "lobby/windows/windows_module.h"
+#include "core/app/universe_classes.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/login/messages.h"
+#include "lobby/windows/pop_wind_business.h"
+#include "lobby/windows/rule_data.h"
+#include "lobby/windows/window_cp_invite_panel.h"
+#include "lobby/windows/window_custom_signature_panel.h"
+#include "lobby/windows/window_friend_invite_code_panel.h"
+#include "lobby/windows/window_get_gold_store_panel.h"
+#include "lobby/windows/window_get_hero_panel.h"
+#include "lobby/windows/window_get_item_panel.h"
+#include "lobby/windows/window_get_medal_panel.h"
+#include "lobby/windows/window_get_nameplate_upgared_panel.h"
+#include "lobby/windows/window_get_rank_upgared_panel.h"
+#include "lobby/windows/window_optional_reward_panel.h"
+#include "lobby/windows/window_send_broad_cast_hint_panel.h"
+#include "net/messages/item_use.h"
+#include "net/messages/ladder.h"
+
+using namespace GameMsg;
+
+namespace {
+void OnKingRank(const RankListGetKingRankResponse& answer) {
+    UserInfoManager::Instance().ServerRank.SetValue(answer.Res);
+    Raise(LobbyEvent::LOBBY_RANKLIST_GET_KINGRANK);
+}
+constexpr Receiver rows[] = {
+    Receive<ItemUseResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_ITEM_USE),
+    Receive<ItemUseMultiGiftResponse>().Tip().RaiseMessage(LobbyEvent::SHOW_GETITEMHINT),
+    Receive<RankListGetKingRankResponse>().Tip().Call<OnKingRank>(),
+};
+}   // namespace
+
+void RegisterWindows() {
+    Receivers::Add(rows);
+    PanelClasses::Add<WindowGetItemPanel, WindowOptionalRewardPanel, WindowGetHeroPanel,
+                      WindowGetGoldStorePanel, WindowGetMedalPanel, WindowGetNameplateUpgaredPanel,
+                      WindowGetRankUpgaredPanel, WindowCustomSignaturePanel, WindowSendBroadCastHintPanel,
+                      WindowCpInvitePanel, WindowFriendInviteCodePanel>();
+    UniverseClasses::AddData<RuleDataManager>("RuleDataManager");
+    UniverseClasses::AddBusiness<PopWindBusiness>("PopWindBusiness");
+    UniverseClasses::AddBusiness<PopWindShowBusiness>("PopWindShowBusiness");
+}

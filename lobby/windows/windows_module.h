@@ -1,0 +1,4 @@
+#pragma once
+
+// Makes the lobby's windows known by their names.
+void RegisterWindows();

@@ -1,0 +1,497 @@
+#include "base/log.h"
+#include "base/string_helper.h"
+#include "core/app/ports.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/test_assets.h"
+#include "core/panels/panel.h"
+#include "core/panels/panel_stage.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/ui/input/ui_input_field.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/login/messages.h"
+#include "lobby/main/broadcasts/broadcast_mgr.h"
+#include "lobby/profile/np_score_tables.h"
+#include "lobby/profile/society.h"
+#include "lobby/windows/message_params.h"
+#include "lobby/windows/pop_wind_business.h"
+#include "lobby/windows/ports.h"
+#include "lobby/windows/rule_data.h"
+#include "lobby/windows/windows_module.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+#include "net/test_peer.h"
+#include "platform/device/device_module.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+using namespace WindowSources;
+using Goods = GetItemDataGoodsType;
+
+// SHOW=pictures SIZE=1560x720 TEXTS=zh ./test lobby LobbyWindows
+Vector2 Size() {
+    Vector2 size{1280, 720};
+    if (const char* const wanted = std::getenv("SIZE")) std::sscanf(wanted, "%fx%f", &size.x, &size.y);
+    return size;
+}
+const char* Language() {
+    const char* const language = std::getenv("TEXTS");
+    return language ? language : "en";
+}
+
+const std::string head = "Assets/EditorResources/ui/heads/";
+const PropItemData items[] = {
+    {1, "Bag of gold", "Assets/EditorResources/ui/bar/money.png", "Holds 500 gold.", PropTypeID::NormalItem,
+     1},
+    {2, "Chest", "Assets/EditorResources/ui/emblem.png", "One of three.", PropTypeID::Gift, 12, "3,3", "1,1",
+     "1,5"},
+    {3, "Old key", head + "3.png", "Nobody knows what it opens.", PropTypeID::Special, 0, "", "", "", true},
+    {4, "Gift", head + "4.png", "From a friend.", PropTypeID::Gift, 1},
+    {103000, "Rename card", head + "5.png", "For another name.", PropTypeID::Special, 0},
+};
+constexpr int wrenna = 1002, wrennasDress = 100201;
+
+struct LobbyWindows : testing::Test, PanelStage {
+    LobbyWindows()
+        : PanelStage(Size(), Language(), [] {
+              RegisterPanels();
+              RegisterDevice();
+              RegisterNet();
+              RegisterWindows();
+          }) {
+        DefineConfigMgr::SupporSharePermission = true;
+        PropItemDataMgr::GetPropItemById = [](int id) {
+            const auto* const item = std::ranges::find(items, id, &PropItemData::ID);
+            return item == std::end(items) ? nullptr : item;
+        };
+        PropManager::GetPropByItemId = [](int id) { return std::optional(PropManager::Prop{id + 500, 9}); };
+        GetSizeDataMgr::GetScaleByTypeId = [](int) { return std::optional(0.65f); };
+        HeroItemDataMgr::Instance().Load();
+        SkinItemDataMgr::Instance().Load();
+        for (const int hero : {1001, 1002, 1003, 1004})
+            SummonerUserHeroManager::Instance().AddOwnHero(hero, 0, 0);
+        for (int event = LobbyEvent::RESULT_CODE; event < LobbyEvent::RESULT_CODE + 1000; ++event) {
+            ears.push_back(make<Ear>(event));
+            UIEventManager::Instance().AddEventListener(event, bind<&Ear::Hear>(ears.back().get()));
+        }
+    }
+    ~LobbyWindows() override {
+        NetManager::Instance().Dispose();
+        GameMsg::Receivers::Clear();
+        DefineConfigMgr::SupporSharePermission = false;
+        heard.clear();
+    }
+    struct Ear : Object {
+        explicit Ear(int event) : event(event) {}
+        void Hear(const EventArg& arg) {
+            heard.emplace_back(event, 0);
+            if (const int* const number = arg.As<int>()) heard.back().second = *number;
+            if (const auto* const used = arg.As<LobbyBagItemViewData>())
+                heard.back().second = used->ItemId * 100 + used->GoingToUseNum;
+        }
+        const int event;
+    };
+    static bool Heard(int event, int number = 0) { return std::erase(heard, std::pair(event, number)) > 0; }
+    static inline std::vector<std::pair<int, int>> heard;
+    std::vector<Ref<Ear>> ears;
+
+    bool Shown(const char* panel) { return panels.IsShow(panel); }
+    // Below the panel, as several have buttons of one name.
+    SceneObject& In(const char* panel, const char* control) {
+        return *panels.FindUI(panel)->View()->Owner().Find(control);
+    }
+    std::string Text(const char* panel, const char* control) {
+        return In(panel, control).Get<UIText>()->text();
+    }
+    bool Visible(const char* panel, const char* control) {
+        return In(panel, control).Get<UIComponent>()->Visiable();
+    }
+    void Tap(const UIComponent& control) {
+        const auto corners = control.rectTransform().WorldCorners();
+        finger.Tap(UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[2]) / 2).XY());
+        Frames(2);
+    }
+    void Press(const char* panel, const char* control) { Tap(*In(panel, control).Get<UIComponent>()); }
+    void Picture(const char* name) {
+        if (const char* const to = std::getenv("SHOW")) {
+            EXPECT_TRUE(Draw(std::string(to) + "/" + Language() + std::to_string(int(Size().x)) + "_" + name +
+                             ".png"));
+        }
+    }
+};
+
+TEST_F(LobbyWindows, OfferWhatCanBeUsed) {
+    const char* const panel = "WindowGetItemPanel";
+    const GetItemData gold{Goods::Prop, 1, 3}, many{Goods::Prop, 1, 21}, box{Goods::Prop, 2, 1},
+        key{Goods::Prop, 3, 1}, voice{Goods::VoicePackage, 1, 1}, hero{Goods::Hero, wrenna, 1};
+    static const VoiceItemData calm{"Calm voice", head + "8.png", ""};
+    VoiceItemDataMgr::GetVoiceItemData = [](int, int) { return &calm; };
+    const struct {
+        std::vector<GetItemData> rewards;
+        const char* button;
+        float width;
+    } cases[] = {
+        {{key, hero}, "BtnOk", 760},
+        {{gold, key, hero}, "BtnCommit", 760},
+        {{many, hero, key, gold}, "BtnCommit", 860},
+        {{gold, many}, "BtnOk", 760},
+        {{gold, gold, gold, gold, gold, gold}, "BtnOk", 860},
+        {{gold, voice}, "GoToBtn", 760},
+        {{voice, box}, "BtnCommit", 760},
+    };
+    for (const auto& [rewards, button, width] : cases) {
+        Window::GetItemHint({"Congratulations!", "", rewards});
+        Frames(2);
+        for (const char* const other : {"BtnOk", "BtnCommit", "GoToBtn"})
+            EXPECT_EQ(Visible(panel, other), std::string(other) == button) << button << rewards.size();
+        EXPECT_EQ(In(panel, "back").Get<UIComponent>()->UiRect().Size().x, width);
+        Window::CloseGetItem();
+        Frames(2);
+    }
+    Window::GetItemHint(
+        {LocalText("WindowGetItem.Title.CongratulationGet"), "", {gold, key, hero, voice, many}});
+    Frames(2);
+    EXPECT_EQ(Text(panel, "TxtName"), "Bag of gold");
+    EXPECT_EQ(Text(panel, "TxtNum"), "3");
+    Picture("items");
+    finger.Press(Middle("ImgIcon"));
+    Frames(2);
+    EXPECT_EQ(Text("TipsPanel", "DescriptionText"), "Holds 500 gold.");
+    Picture("tip");
+    finger.Lift();
+    Frames(2);
+    EXPECT_FALSE(Shown("TipsPanel"));
+}
+
+TEST_F(LobbyWindows, CallWhoeverWaitsForThem) {
+    std::string called;
+    const auto show = [&] {
+        Window::GetItemHint({"Won", "", {{Goods::Prop, 103000, 1}}, [&] { called += "opener "; }});
+        Frames(2);
+    };
+    show();
+    Press("WindowGetItemPanel", "BtnOk");
+    EXPECT_EQ(std::exchange(called, {}), "opener ");
+    EXPECT_FALSE(Shown("WindowGetItemPanel"));
+    show();
+    Answer<> later = [&] { called += "later "; };
+    Raise(LobbyEvent::WINDOW_GET_SET_OK_CALLBACK, EventArg::Record(later));
+    Press("WindowGetItemPanel", "CloseButton");
+    EXPECT_EQ(std::exchange(called, {}), "later ");
+    show();
+    Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
+    Press("WindowGetItemPanel", "BtnOk");
+    EXPECT_EQ(called, "");
+}
+
+TEST_F(LobbyWindows, HandItemsToTheBag) {
+    const auto use = [&](std::vector<GetItemData> rewards) {
+        Window::GetItemHint({"Won", "", std::move(rewards)});
+        Frames(2);
+        Press("WindowGetItemPanel", "BtnCommit");
+        EXPECT_FALSE(Shown("WindowGetItemPanel"));
+        EXPECT_TRUE(Heard(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK));
+    };
+    use({{Goods::Prop, 1, 3}});
+    EXPECT_TRUE(Heard(LobbyEvent::LOBBY_USEITEM_BEFORESEND, 50103));
+    use({{Goods::Prop, 1, 3}, {Goods::Prop, 4, 2}});
+    EXPECT_TRUE(Heard(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, 2));
+    EXPECT_TRUE(Heard(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, 50103));
+    EXPECT_TRUE(Heard(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, 50402));
+}
+
+TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
+    TestPeer lobby;
+    for (const int request : {605, 606, 3206, 2264}) lobby.Answer(request, R"({"code":0})");
+    NetManager::Instance().ConnectServer("127.0.0.1", lobby.Port(), RemoteType::LOBBY);
+    const auto sent = [&](const std::string& request) {
+        for (int i = 0; i < 500; ++i) {
+            const std::vector<std::string> requests = lobby.Requests();
+            if (std::ranges::find(requests, request) != requests.end()) return;
+            Frames();
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        }
+        std::string all;
+        for (const std::string& one : lobby.Requests()) all += one + "\n";
+        ADD_FAILURE() << request << " isn't among\n" << all;
+    };
+    for (int i = 0; i < 500 && !NetManager::Instance().IsConnect(RemoteType::LOBBY, true); ++i) {
+        Frames();
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+
+    static GoodsTypeData choices[3];
+    for (int i = 0; i < 3; ++i)
+        choices[i] = {
+            i, PropTypeID::NormalItem, head + std::to_string(i + 1) + ".png", "Head", "A head", i * 5 + 1};
+    PropOptionalRewardHelp::GetPropServerId = [] { return 77; };
+    PropOptionalRewardHelp::GetPropOptionalItemsCount = [] { return 3; };
+    PropOptionalRewardHelp::GetGoodsTypeDatas = [](int i) { return i < 0 || i > 2 ? nullptr : &choices[i]; };
+    PropOptionalRewardHelp::CheckIsSelectState = [] {
+        return std::ranges::any_of(choices, &GoodsTypeData::isSelect);
+    };
+    PropOptionalRewardHelp::RestGoodsTypeDataSelectState = [] {
+        for (GoodsTypeData& choice : choices) choice.isSelect = false;
+    };
+    Window::GetItemHint({"Won", "", {{Goods::Prop, 2, 1}}});
+    Frames(2);
+    Press("WindowGetItemPanel", "BtnCommit");
+    const char* const panel = "WindowOptionalRewardPanel";
+    ASSERT_TRUE(Shown(panel));
+    auto* const list = In(panel, "scrollView").Get<UIList>();
+    const auto button = [&](int row) -> UIButton& {
+        return *list->GetListItemAtIndex(row)->Owner().Find("HaveToggle")->Get<UIButton>();
+    };
+    const auto tap = [&](int row) { Tap(button(row)); };
+    UIButton& ok = *In(panel, "BtnOk").Get<UIButton>();
+    EXPECT_FALSE(ok.Interactable());
+    Picture("box");
+    tap(1);
+    EXPECT_TRUE(ok.Interactable());
+    EXPECT_FALSE(button(0).Interactable());
+    tap(0);   // closed
+    tap(1);   // taken back
+    EXPECT_FALSE(ok.Interactable());
+    tap(2);
+    Picture("box_chosen");
+    Press(panel, "BtnOk");
+    EXPECT_FALSE(Shown(panel));
+    EXPECT_FALSE(choices[2].isSelect);
+    sent(R"(605 {"itemId":77,"param":"2","num":11})");
+
+    Window::GetItemHint({"Won", "", {{Goods::Prop, 4, 2}}});
+    Frames(2);
+    Press("WindowGetItemPanel", "BtnCommit");
+    sent(R"(606 {"items":[{"itemId":4,"num":2}]})");
+
+    panels.Show("WindowCustomSignaturePanel");
+    Frames(2);
+    auto* const field = In("WindowCustomSignaturePanel", "UIInputField").Get<UIInputField>();
+    const auto write = [&](const std::string& text) {
+        std::string told;
+        Window::reader = [&](const std::string& hint) { told = hint; };
+        Window::player = [&](const WindowConfirmStruct& asked) { told = asked.content; };
+        field->SetText(text);
+        if (told.empty()) Press("WindowCustomSignaturePanel", "okBtn");
+        Window::reader = nullptr;
+        Window::player = nullptr;
+        return told;
+    };
+    ChatTools::CheckChatStringDes = [](const std::string& text) {
+        return text == "fool" ? std::vector<std::string>{"fool", "oo"} : std::vector<std::string>();
+    };
+    EXPECT_EQ(write(""), "StringNullHint");
+    EXPECT_EQ(write(std::string(101, 'a')), StringHelper::Format(LocalText("Login.RoleNameToLong"), 50, 100));
+    EXPECT_EQ(field->Text().size(), 100u);
+    field->SetText(
+        "I came, I saw, I was jungled, and I will be back with more friends than you have towers left.");
+    Picture("long_signature");
+    EXPECT_EQ(write("fool"), StringHelper::Format(LocalText("WindowCustomSignaturePanelHint"), "fool,oo"));
+    EXPECT_TRUE(Shown("WindowCustomSignaturePanel"));
+    Picture("signature");
+    EXPECT_EQ(write("I never lose"), "");
+    EXPECT_FALSE(Shown("WindowCustomSignaturePanel"));
+    sent(R"(3206 {"signature":"I never lose"})");
+
+    FriendInviteMgr::GetFriendInviteInfoData = [] {
+        return std::optional(FriendInviteInfo{"u9", "Rolf", head + "4.png", 31});
+    };
+    panels.Show("WindowFriendInviteCodePanel", nullptr, {{"inviteCode", std::string("K7")}});
+    Picture("invited");
+    EXPECT_EQ(Text("WindowFriendInviteCodePanel", "NameText"), "Rolf");
+    Press("WindowFriendInviteCodePanel", "OkButton");
+    sent(R"(2264 {"roleId":"u9","inviteCode":"K7"})");
+}
+
+TEST_F(LobbyWindows, CelebrateHeroesOneAfterTheOther) {
+    const char* const panel = "WindowGetHeroPanel";
+    int called = 0;
+    UIHelper::ShowPanel(
+        panel,
+        {{"Parameter", HeroData{.callBack = [&] { ++called; },
+                                .dataList = {{wrenna, HeroType::Hero}, {wrennasDress, HeroType::Skin}}}}});
+    Frames(2);
+    EXPECT_EQ(Text(panel, "TxtHeroName") + Text(panel, "TxtHeroPos"), "WrennaShooter/Far shots");
+    EXPECT_EQ(Text(panel, "TxtHeroCount"), StringHelper::Format(LocalText("WindowGetHero.Count.Hero"), 4));
+    Picture("hero");
+    Press(panel, "OKButton");
+    EXPECT_EQ(Text(panel, "TxtHeroName") + Text(panel, "TxtSubNameSkin"), "Lilac EveningWrenna");
+    EXPECT_FALSE(Visible(panel, "SubNameLayer"));
+    Picture("skin");
+    Press(panel, "ShareBtn");
+    EXPECT_TRUE(Heard(LobbyEvent::SHARE_TYPE_GETSKIN_SHARE, wrennasDress));
+    EXPECT_EQ(called, 0);
+    Press(panel, "OKButton");
+    EXPECT_FALSE(Shown(panel));
+    EXPECT_EQ(called, 1);
+
+    // The hero that opens ranked games.
+    UserInfoManager::Instance().Level.SetValue(10);
+    Window::GetHeroHint(wrenna);
+    Frames(2);
+    Press(panel, "OKButton");
+    EXPECT_TRUE(Heard(LobbyEvent::SELECT_DYE_HERO, wrenna));
+    EXPECT_TRUE(Shown("WindowGetRankUpgaredPanel"));
+}
+
+TEST_F(LobbyWindows, CelebrateDrawsMedalsAndScores) {
+    UIHelper::ShowPanel("WindowGetGoldStorePanel",
+                        {{"data", HeroData{.id = wrenna, .type = HeroType::GoldStore}}});
+    Frames(2);
+    EXPECT_EQ(Text("WindowGetGoldStorePanel", "HeroNameText"), "Wrenna");
+    Picture("draw_hero");
+    Press("WindowGetGoldStorePanel", "OKButton");
+    EXPECT_TRUE(Heard(LobbyEvent::SHOP_REFRESH_GOLD_HERO_STATE));
+    UIHelper::ShowPanel("WindowGetGoldStorePanel",
+                        {{"data", HeroData{.type = HeroType::GoldStore, .alchemy = 2, .alchemyNumber = 30}}});
+    Frames(2);
+    EXPECT_FALSE(Visible("WindowGetGoldStorePanel", "HeroNameText"));
+    Picture("draw_alchemy");
+    Press("WindowGetGoldStorePanel", "ShareBtn");
+    EXPECT_TRUE(Heard(LobbyEvent::SHARE_TYPE_GETAICHEMY, 30));
+    Press("WindowGetGoldStorePanel", "OKButton");
+
+    static std::vector<MedalData> medals;
+    medals = {{"First blood", "You struck first.", "Assets/EditorResources/ui/emblem.png"},
+              {"Rescuer", "", head + "1.png"}};
+    NamePlateMedalDataMgr::HasMedals = [] { return !medals.empty(); };
+    NamePlateMedalDataMgr::TakeMedal = [] {
+        const std::optional medal(medals.front());
+        medals.erase(medals.begin());
+        return medal;
+    };
+    UIHelper::ShowPanel("WindowGetMedalPanel");
+    Frames(2);
+    EXPECT_EQ(Text("WindowGetMedalPanel", "MedalName"), "First blood");
+    Picture("medal");
+    Press("WindowGetMedalPanel", "OKButton");
+    EXPECT_EQ(Text("WindowGetMedalPanel", "MedalName"), "Rescuer");
+    Press("WindowGetMedalPanel", "OKImage");
+    EXPECT_FALSE(Shown("WindowGetMedalPanel"));
+
+    SocietyMgr& society = SocietyMgr::Instance();
+    society.PlayerId = "me";
+    SocietyHelp::CreateSociety("me")->Nameplate.Score.SetValue(812);
+    UIHelper::ShowPanel("WindowGetNameplateUpgaredPanel");
+    Frames(2);
+    const float ahead = NpScoreIconDataMgr::Instance().GetOverTakeByScore(812, false);
+    EXPECT_EQ(Text("WindowGetNameplateUpgaredPanel", "TxtDes"),
+              StringHelper::Format(LocalText("Share.Nameplate.Overtake"), Format("{0:F2}", ahead)));
+    Picture("score");
+}
+
+TEST_F(LobbyWindows, ShowANewRankAndItsReward) {
+    const char* const panel = "WindowGetRankUpgaredPanel";
+    UserInfoManager& user = UserInfoManager::Instance();
+    user.RankLevel.SetValue(UserInfoManager::GreatKingLevel);
+    LadderDataManager::GetRewardInfoByRankLevel = [](int level) {
+        return std::optional(LadderDataManager::Reward{3, level});
+    };
+    Window::GetRankDataHint(0, UserInfoManager::GreatKingLevel);
+    Frames(2);
+    EXPECT_FALSE(Visible(panel, "OKButton"));
+    EXPECT_EQ(In(panel, "RankLevelNameText").Get<UIImage>()->UiRect().PositionUi().x, -17);
+    user.ServerRank.SetValue(6);
+    Raise(LobbyEvent::LOBBY_RANKLIST_GET_KINGRANK);
+    EXPECT_EQ(Text(panel, "ServerRank"), "7");
+    Seconds(2);
+    Picture("rank");
+    Press(panel, "ReceiveBtn");
+    EXPECT_FALSE(Visible(panel, "ReceiveBtn"));
+    Press(panel, "OKButton");
+    EXPECT_FALSE(Shown(panel));
+}
+
+TEST_F(LobbyWindows, InviteForAsLongAsTheRoomIsOpen) {
+    static int left;
+    static std::int64_t entered;
+    left = 75;
+    entered = 0;
+    RoomCompetitionDataMgr::GetLastInvite = [] { return std::optional(CpInviteInfo{99, "r", "", 1, left}); };
+    RoomHelper::EnterRoom = [](const CpInviteInfo& room) { entered = room.RoomId; };
+    const char* const panel = "WindowCpInvitePanel";
+    UIHelper::ShowPanel(panel);
+    Frames(2);
+    EXPECT_EQ(Text(panel, "ContentText"),
+              StringHelper::Format(LocalText("Room_CpInviteWindowHint"), "01:15"));
+    Picture("competition");
+    Press(panel, "OkButton");
+    EXPECT_EQ(entered, 99);
+    UIHelper::ShowPanel(panel);
+    left = 0;
+    Frames(2);
+    EXPECT_FALSE(Shown(panel));
+
+    UIHelper::ShowPanel("WindowSendBroadCastHintPanel");
+    Frames(2);
+    Press("WindowSendBroadCastHintPanel", "Toggle");
+    Picture("broadcast");
+    EXPECT_FALSE(BroadcastMgr::Instance().IsOneControl);
+    Press("WindowSendBroadCastHintPanel", "OkButton");
+    EXPECT_TRUE(Heard(LobbyEvent::LOOBY_REFRSH_SEND_BROAD_SERVER));
+    EXPECT_FALSE(Shown("WindowSendBroadCastHintPanel"));
+}
+
+TEST_F(LobbyWindows, OpenByThemselvesOneAfterTheOther) {
+    static std::string offered;
+    static bool guided;
+    offered.clear();
+    guided = false;
+    Ports::NoviceGuideManager::IsGuideFinished = [] { return guided; };
+    const auto unit = [](bool shows) {
+        return [shows](const std::string& panel) {
+            offered += panel + " ";
+            return shows;
+        };
+    };
+    LobbyPerWeekPopUnit::OnPop = unit(false);
+    LobbyTournamentPopUnit::OnPop = unit(true);
+    LobbyIntroducePopUnit::OnPop = unit(true);
+    GameBusinessSet businesses(AppUniverse::Instance());
+    businesses.AddBusiness<PopWindBusiness>();
+    businesses.Start();
+    const auto after = [&](int event, int times = 1) {
+        while (times-- > 0) Raise(event);
+        Frames(2);
+        return std::exchange(offered, {});
+    };
+    guided = true;
+    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_ACTIVE, 4) + after(LobbyEvent::LOBBY_POP_READY), "");
+    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_ACTIVE) + after(LobbyEvent::LOBBY_POP_READY), "");   // too early
+    Seconds(3);
+    guided = false;
+    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "");
+    guided = true;
+    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyPerWeekOnPanel LobbyBattleTeamTournamentPopPanel ");
+    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyIntroducePanel ");
+    after(LobbyEvent::LOBBY_POP_CLEAR);
+    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "");
+    after(LobbyEvent::LOBBY_USER_BE_KICKED);
+    after(LobbyEvent::LOBBY_POP_ACTIVE, 5);
+    Seconds(3);
+    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "LobbyPerWeekOnPanel LobbyBattleTeamTournamentPopPanel ");
+    after(LobbyEvent::LOBBY_POP_ACTIVE);   // one too many
+    EXPECT_EQ(after(LobbyEvent::LOBBY_POP_READY), "");
+    businesses.Stop();
+    businesses.Dispose();
+}
+
+TEST(Rules, AreReadOnce) {
+    TestAssets assets;
+    assets.Write("configs/Item/Rule/RuleItem_2.json",
+                 R"({"rule": {"type": 2, "title": "Ranked games", "content": "Win."}})");
+    assets.Open();
+    const LogCapture log;
+    RuleDataManager& rules = RuleDataManager::Instance();
+    const RuleData* const ladder = rules.GetRuleData(ERuleType::Ladder);
+    ASSERT_TRUE(ladder);
+    EXPECT_EQ(ladder->Title() + ": " + ladder->Content(), "Ranked games: Win.");
+    EXPECT_EQ(rules.GetRuleData(ERuleType::Ladder), ladder);
+    EXPECT_TRUE(log.Lines().empty());
+    EXPECT_FALSE(rules.GetRuleData(ERuleType::GoldStore));
+}
+}   // namespace
