@@ -169,8 +169,8 @@ void Rooms::ChooseHeroes(Room& room) {
     for (int i = 0; i < Room::players; ++i) {
         if (!room.seats[i].computer) continue;
         room.seats[i].hero = 1001 + i % 5;   // each another one of his side
-        TellSeat(room, HeroChosen, i);
-        Confirm(room, i);
+        room.seats[i].confirmed = true;
+        for (const Action action : {HeroChosen, HeroConfirmed}) TellSeat(room, action, i);
     }
 }
 void Rooms::BackToTeam(Room& room) {
@@ -199,7 +199,7 @@ void Rooms::CloseMatch(const Room& match) {
     news.Code = matchFailed;
     Tell(match, Id::PushRoomExit, news);
     Room& team = rooms_.at(match.team);
-    rooms_.erase(match.id);
+    rooms_.erase(news.RoomId);
     BackToTeam(team);
 }
 void Rooms::Confirm(Room& room, int seat) {

@@ -202,30 +202,6 @@ TEST_F(LoginThreadsTest, ANewPlayerComesIntoTheLobbyAndStays) {
     EXPECT_FALSE(Secret());
 }
 
-TEST_F(LoginThreadsTest, TheLobbyKnowsThePlayerAndKeepsTextsForHim) {
-    ASSERT_TRUE(LogIn()) << Story();
-    const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    EXPECT_EQ(player->SummonerInfo->Name, "Ann");
-    EXPECT_EQ(player->SummonerInfo->Level, user.Level.Value());
-    EXPECT_EQ(SocietyMgr::Instance().Player()->Name(), "Ann");
-
-    struct Guide : Object {
-        void Kept(int, bool success) { Say(success ? "kept" : "refused"); }
-        void Read(int, const std::string& steps) { Say(steps); }
-    };
-    const auto guide = make<Guide>();
-    UserSaveMgr& saves = UserSaveMgr::Instance();
-    saves.Load();
-    saves.SetDataAsync(120, "1|2", bind<&Guide::Kept>(guide.get()));
-    EXPECT_TRUE(Until([] { return !said.empty(); }));
-    EXPECT_EQ(Taken(), "kept ");
-    saves.Clear();
-    PrefsDataManager::DeleteData(player->InstanceID() + "_120_data");   // on another device
-    saves.GetDataAsync(120, bind<&Guide::Read>(guide.get()));
-    EXPECT_TRUE(Until([] { return !said.empty(); }));
-    EXPECT_EQ(Taken(), "1|2 ");
-}
-
 TEST_F(LoginThreadsTest, ThenThePlayerFindsAMatchAndChoosesHisHero) {
     using namespace MobaRoom;
     using enum RoomStates;
@@ -253,6 +229,30 @@ TEST_F(LoginThreadsTest, ThenThePlayerFindsAMatchAndChoosesHisHero) {
     EXPECT_TRUE(comes(SelectHeroReady)) << Story();
     EXPECT_TRUE(comes(Teaming)) << Story();   // there is no battle
     EXPECT_EQ(room()->InstanceID(), team);
+}
+
+TEST_F(LoginThreadsTest, TheLobbyKnowsThePlayerAndKeepsTextsForHim) {
+    ASSERT_TRUE(LogIn()) << Story();
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    EXPECT_EQ(player->SummonerInfo->Name, "Ann");
+    EXPECT_EQ(player->SummonerInfo->Level, user.Level.Value());
+    EXPECT_EQ(SocietyMgr::Instance().Player()->Name(), "Ann");
+
+    struct Guide : Object {
+        void Kept(int, bool success) { Say(success ? "kept" : "refused"); }
+        void Read(int, const std::string& steps) { Say(steps); }
+    };
+    const auto guide = make<Guide>();
+    UserSaveMgr& saves = UserSaveMgr::Instance();
+    saves.Load();
+    saves.SetDataAsync(120, "1|2", bind<&Guide::Kept>(guide.get()));
+    EXPECT_TRUE(Until([] { return !said.empty(); }));
+    EXPECT_EQ(Taken(), "kept ");
+    saves.Clear();
+    PrefsDataManager::DeleteData(player->InstanceID() + "_120_data");   // on another device
+    saves.GetDataAsync(120, bind<&Guide::Read>(guide.get()));
+    EXPECT_TRUE(Until([] { return !said.empty(); }));
+    EXPECT_EQ(Taken(), "1|2 ");
 }
 
 TEST_F(LoginThreadsTest, TheListShowsHowServersDo) {

@@ -24,7 +24,7 @@ inline bool IsGathering() {
     const MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance();
     return rooms.IsTeaming() || rooms.IsMatching();
 }
-// Raises an event on a room of the second set, if it has that one set of rooms, if it has that one.
+// Raises an event on a room of the second set, if there is one.
 template <class Args> void RaiseIn(const std::optional<GameRoom::Room>& room, int event, Args args) {
     if (room) room->RaiseEvent(event, EventArg::Record(args));
 }
