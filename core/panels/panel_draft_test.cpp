@@ -42,7 +42,7 @@ struct BattleInfosPanelMultiple : UIPanelBusinessBase {
     CtlRow<UIImage> heads{this, "HeadImage{0}", 10};
     CtlRow<UIButton> skills{this, "Skill{0}Button", 6};
 };
-struct LobbyMainNewPanel : UIPanelBusinessBase {
+struct LobbyActivityPanel : UIPanelBusinessBase {
     Ctl<UIText> title{this, "TitleText"};
     CtlRow<UIText> texts{this, "Text{0}Value", 30};
     CtlRow<UIButton> buttons{this, "Menu{0}Button", 12};
@@ -53,9 +53,9 @@ struct LobbyMainNewPanel : UIPanelBusinessBase {
 TEST(PanelDrafts, AreWholeScreens) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
         for (const char* name :
-             {"MessageBuyItemPanel", "LobbyEmailPanel", "LobbyMainNewPanel", "BattleInfosPanel"}) {
+             {"MessageBuyItemPanel", "LobbyEmailPanel", "LobbyActivityPanel", "BattleInfosPanel"}) {
             PanelStage stage(size);
-            PanelClasses::Add<MessageBuyItemPanel, LobbyEmailPanel, LobbyMainNewPanel,
+            PanelClasses::Add<MessageBuyItemPanel, LobbyEmailPanel, LobbyActivityPanel,
                               BattleInfosPanelMultiple>();
             const auto& logic = stage.Open(name);
             for (const CtlBase* control : logic.Declared()) {
