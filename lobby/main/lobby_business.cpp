@@ -8,9 +8,11 @@
 #include "core/ui/ui_root.h"
 #include "lobby/login/messages.h"
 #include "lobby/main/ports.h"
+#include "lobby/profile/battle_statistics.h"
+#include "lobby/rooms/room_mgr.h"
 #include "platform/device/device.h"
 
-using MainSources::RoomMgr;
+static MobaRoom::RoomMgr& Rooms() { return MobaRoom::RoomMgr::Instance(); }
 
 static bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
 
@@ -20,7 +22,7 @@ void LobbyBusiness::OnStart() {
     if (const Canvas& ui = UIRoot::Instance().GetCanvas(); ui.camera) ui.camera.get()->clearColor = true;
     SetSceneDefaultView();
     CheckRoomTargetView();
-    MainSources::BattleStatisticsManager::Clear();
+    BattleStatisticsManager::Instance().Clear();
     MainSources::LobbyPersonalRecordsMgr::Clear();
     UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_LOGIN_Reconnect,
                                                 listening_.bind<&LobbyBusiness::TryOpenShareLink>(this));
@@ -29,13 +31,15 @@ void LobbyBusiness::OnStart() {
 void LobbyBusiness::TryCloseLocalServer() {
     using Server = Features::LocalServerMgr;
     if (!Server::Running()) return;
-    RoomMgr::InvalidateCombatRooms();
+    for (const auto& room : Rooms().AllRoom())
+        if (room->RoomInfo->RoomTarget == MobaRoom::RoomTarget::Combat)
+            room->RoomInfo->States = MobaRoom::RoomStates::Invalid;
     if (GuideIsFinished()) Server::StopServer();
 }
 void LobbyBusiness::ClearInvalidRoom() {
-    RoomMgr::ClearRoomInfo();
-    RoomMgr::RemoveInvalidRooms();
-    RoomMgr::SetLastIndexToCurRoom();
+    Rooms().ClearRoomInfo();
+    Rooms().RemoveRoom(MobaRoom::RoomStates::Invalid);
+    Rooms().SetLastIndexToCurRoom();
 }
 
 // Whoever comes from a lesson goes on with the next one.
@@ -52,7 +56,10 @@ void LobbyBusiness::SetSceneDefaultView() {
     Core().UI().Show("AutoHideableRaycastPanel");
 }
 void LobbyBusiness::CheckRoomTargetView() {
-    if (RoomMgr::HaveFromBattleRoom() && !RoomMgr::SetTeaming())
+    if (!Rooms().HaveFromBattleRoom()) return;
+    if (const auto room = Rooms().CurRoom())
+        room->SetRoomStates(MobaRoom::RoomStates::Teaming);
+    else
         GameLogging::Error("CurRoomTarget is soclial,but curroom is null!");
 }
 

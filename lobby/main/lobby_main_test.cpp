@@ -7,6 +7,8 @@
 #include "lobby/main/client_day.h"
 #include "lobby/main/lobby_news.h"
 #include "lobby/main/ports.h"
+#include "lobby/profile/society.h"
+#include "lobby/rooms/room_mgr.h"
 
 namespace {
 using namespace MainSources;
@@ -74,6 +76,10 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     Wait(20);
     EXPECT_EQ(done->times, 1);
     Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    ASSERT_TRUE(Until([] { return Shown("LoadingPanel"); }));   // it asks
+    for (int i = 0; i < 4; ++i)
+        Raise(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);   // the first one isn't answered
+    EXPECT_NE(Story().find("Init Msg Receive Failed"), std::string::npos);
     EXPECT_TRUE(Until([&] { return done->times == 2; })) << Story();
     GameUI::Window::reader = nullptr;
 }
@@ -90,11 +96,12 @@ struct LobbyMain : testing::Test, GameUI::PanelStage {
         RedPointDefaultConfigDataMgr::Instance().Load();
         user.Level.SetValue(12);
         Ports::PlayerExpMgr::GetExp = [](int level) { return std::optional(level * 100); };
-        SocietyMgr::Score = [] { return &score; };
+        SocietyMgr::Instance().PlayerId = "7";
+        SocietyHelp::CreateSociety("7");
     }
     ~LobbyMain() override {
         user.Unload();
-        score.Clear();
+        SocietyMgr::Instance().Clear();
         GameUI::Window::player = nullptr;
         GameUI::Window::reader = nullptr;
     }
@@ -102,7 +109,6 @@ struct LobbyMain : testing::Test, GameUI::PanelStage {
     std::string Says(const char* control) { return Find<GameUI::UIText>(control).text(); }
     std::string Number(const char* control) { return Find<GameUI::UISpriteText>(control).text(); }
 
-    static inline TSimpleNotifier<int> score{0};
     UserInfoManager& user = UserInfoManager::Instance();
 };
 
@@ -120,6 +126,7 @@ TEST_F(LobbyMain, ShowsThePlayer) {
         EXPECT_EQ(Active("TxtNoRank"), !*shown);
     }
 
+    TSimpleNotifier<int>& score = SocietyMgr::Instance().Player()->Nameplate.Score;
     score.SetValue(100);   // the first one isn't counted up
     Frames(2);
     score.SetValue(110);   // a fifth of a second for each
@@ -130,12 +137,10 @@ TEST_F(LobbyMain, ShowsThePlayer) {
 }
 
 TEST_F(LobbyMain, AsksWhatBecomesOfTheRoom) {
-    static bool teaming, matching;
-    static int made;
-    teaming = matching = false, made = 0;
-    RoomMgr::IsTeaming = [] { return teaming; };
-    RoomMgr::IsMatching = [] { return matching; };
-    RoomEntryHelper::Create5V5MatchRooom = [] { ++made; };
+    using namespace MobaRoom;
+    const Ref<Room> room = make<Room>();
+    room->RoomInfo = make<RoomInfo>(RoomType::Match5V5);
+    room->RoomInfo->Id = 7;
     std::string asked;
     bool answer = true;
     GameUI::Window::player = [&](const GameUI::WindowConfirmStruct& question) {
@@ -145,26 +150,26 @@ TEST_F(LobbyMain, AsksWhatBecomesOfTheRoom) {
     const Ref<Count> back = make<Count>(LobbyEvent::ROOM_MAIN_BACK_ROOM),
                      exit = make<Count>(LobbyEvent::ROOM_MAIN_EXIT_ROOM);
     Open("LobbyMainNewPanel");
+    GameUI::Window::reader = [&](const std::string& told) { asked = told; };
     Tap("5V5Button");
-    EXPECT_EQ(made, 1);
-    teaming = true;
+    EXPECT_EQ(asked, "Tip.WaitDo");   // there is no screen for that room yet
+    RoomMgr::Instance().AddRoom(room);
+    RoomMgr::Instance().SetCurRoom(7);
+    room->RoomInfo->States = RoomStates::Teaming;
     Tap("5V5Button");
     EXPECT_EQ(asked, "Room.HasRoomConfirm");
     answer = false;
     Tap("5V5Button");
     EXPECT_EQ(std::pair(back->times, exit->times), std::pair(1, 1));
-    teaming = false, matching = true;
+    room->RoomInfo->States = RoomStates::Matching;
     Tap("5V5Button");
     EXPECT_EQ(asked, "Match.Doing");
-    EXPECT_EQ(made, 1);
-    GameUI::Window::reader = [&](const std::string& told) { asked = told; };
     Tap("RankButton");   // may always be looked at
     EXPECT_EQ(asked, "Tip.WaitDo");
 }
 
 TEST_F(LobbyMain, EventsComeAndGo) {
     static PanelActiveState booking;
-    static bool egg;
     HeroBookingDataMgr::PanelState = [] { return booking; };
     static TSimpleNotifier<int> eggs;
     TaskBindActiveDataMgr::EasterEggActiveState = [] { return &eggs; };

@@ -7,9 +7,11 @@
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/main/ports.h"
 #include "lobby/main/room_entry.h"
+#include "lobby/rooms/room_entry_helper.h"
 
 using namespace MainSources;
 using GameUI::Window;
+using MobaRoom::RoomEntryHelper;
 
 namespace {
 constexpr const char* fireMatch = "ModelFireMatch5V5";
@@ -19,7 +21,9 @@ void AskForMatch1V1() {
     const ModuleOpenData& rule = *Player().Match1V1OpenData;
     if (!rule.IsOpen()) return Window::Hint(rule.OpenTip());
     Window::Confirm("Room.ConfirmEnter.Match1v1", {.okCallback = [](bool yes) {
-                        if (yes) LobbyMainPart::AskFor(RoomEntryHelper::CreateMatch1V1CreateAndMatch);
+                        if (yes)
+                            RoomEntry::Create(RoomEntryHelper::CreateMatch1V1CreateAndMatch,
+                                              "LobbySoloConfirmMatchPanel");
                     }});
 }
 }   // namespace
@@ -51,7 +55,7 @@ void LobbyMorePatterns::OnShow() {
 void LobbyMorePatterns::OnMiddleClick(GameUI::UIButton& button) {
     if (!RoomEntry::IsCanCreateRoom()) return;
     const std::string& mode = button.Name();
-    if (mode == "ModelScuffle") LobbyMainPart::AskFor(RoomEntryHelper::CreateAiRoom);
+    if (mode == "ModelScuffle") RoomEntry::Create(RoomEntryHelper::CreateAiRoom, "LobbyArenaMatchRoomPanel");
     if (mode == "ModelCustom") LobbyMainPart::Open(*Core(), "LobbyArenaCreatePanel");
     if (mode == "ModelTraining") LobbyMainPart::Open(*Core(), "LobbyTrainingPanel");
     if (mode == "ModelMatch1V1") AskForMatch1V1();

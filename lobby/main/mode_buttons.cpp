@@ -2,19 +2,22 @@
 #include "core/app/user_info_manager.h"
 #include "lobby/main/ports.h"
 #include "lobby/main/room_entry.h"
+#include "lobby/rooms/room_entry_helper.h"
 
 using namespace MainSources;
+using MobaRoom::RoomEntryHelper;
 
 namespace {
-// What each begins: a room, or the screen that leads to one.
+// What each begins: a room, or else the screen that leads to one. Without the room's screen nobody enters it.
+constexpr const char* matchRoom = "LobbyArenaMatchRoomPanel";
 constexpr struct Mode {
     const char* button;
-    const Port<void()>* room;
+    void (*room)();
     const char* panel;
 } modes[] = {
-    {"MeleeButton", &RoomEntryHelper::CreateMatchSingleRoom, nullptr},
-    {"5V5Button", &RoomEntryHelper::Create5V5MatchRooom, nullptr},
-    {"renjiButton", &RoomEntryHelper::CreateAiRoom, nullptr},   // against the computer
+    {"MeleeButton", RoomEntryHelper::CreateMatchSingleRoom, matchRoom},
+    {"5V5Button", RoomEntryHelper::Create5V5MatchRooom, matchRoom},
+    {"renjiButton", RoomEntryHelper::CreateAiRoom, matchRoom},   // against the computer
     {"RankButton", nullptr, "LobbyArenaRankInfoPanel"},
     {"MoreButton", nullptr, "LobbyMorePatterns"},
     {"zidingyiButton", nullptr, "LobbyArenaCreatePanel"},
@@ -40,7 +43,8 @@ void ModeButtons::OnShow() {
 void ModeButtons::OnClickCreateRoom(GameUI::UIButton& button) {
     if (button.Name() != "RankButton" && !RoomEntry::IsCanCreateRoom()) return;   // ranks may always be seen
     for (const Mode& mode : modes)
-        if (button.Name() == mode.button) mode.room ? AskFor(*mode.room) : Open(mode.panel);
+        if (button.Name() == mode.button)
+            mode.room ? RoomEntry::Create(mode.room, mode.panel) : Open(mode.panel);
 }
 
 void ModeButtons::OnPushPatternBtnClick() {

@@ -7,15 +7,19 @@
 #include "core/ui/ui_tools.h"
 #include "engine/engine.h"
 #include "lobby/home/red_point_sources.h"
-#include "lobby/main/ports.h"
 #include "lobby/profile/heads.h"
-
-using namespace MainSources;
+#include "lobby/profile/np_score_tables.h"
+#include "lobby/profile/society.h"
 
 namespace {
 constexpr int legionLevel = 8, expFx = 1169, scoreHasRisen = 2604;   // an effect, and a jump to a screen
 UserInfoManager& Player() { return UserInfoManager::Instance(); }
 bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
+// The score of his name plate; none before the lobby knows him.
+TSimpleNotifier<int>* Score() {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    return player ? &player->Nameplate.Score : nullptr;
+}
 // Beginners don't know scores yet.
 bool GuideHidesScore() {
     return RedPointSources::NoviceGuideManager::IsOpenGuide() && Player().GuideStep < 3;
@@ -33,7 +37,7 @@ void PlayerCard::OnStart() {
     Listen<&PlayerCard::OnLevelUpShowExpFx>(whileStarted, LobbyEvent::USER_UPGRADE_EFFECTS);
     Listen<&PlayerCard::OnRefrshRedPosImg>(whileStarted, LobbyEvent::REFRESH_CUSTOM_REDPOS);
     Listen<&PlayerCard::OnRefreshNamePlate>(whileStarted, SocialityEventDefine::RefreshNameplate);
-    Follow<&PlayerCard::NpScoreChange>(whileStarted, SocietyMgr::Score());
+    Follow<&PlayerCard::NpScoreChange>(whileStarted, Score());
 }
 void PlayerCard::OnShow() {
     DisplayNamePlateMsg();
@@ -84,10 +88,10 @@ void PlayerCard::OnLevelUpShowExpFx() {
 }
 
 void PlayerCard::DisplayNamePlateMsg() {
-    const Number* const score = SocietyMgr::Score();
+    const auto* const score = Score();
     const int shown = score ? score->Value() : 0;
     namePlateScore->SetText(std::to_string(shown));
-    const std::string icon = NpScoreIconDataMgr::GetIconPathByScore(GuideHidesScore() ? 0 : shown);
+    const std::string icon = NpScoreIconDataMgr::Instance().GetIconPathByScore(GuideHidesScore() ? 0 : shown);
     if (!icon.empty()) namePlateLevel->SetSprite(icon);
 }
 void PlayerCard::NpScoreChange(int score, int last) {
@@ -102,7 +106,8 @@ void PlayerCard::NpScoreChange(int score, int last) {
         mEscapeTime_ = 0;
         mSpeed_ = 2.f / float(std::max(1, score - last));
     }
-    if (NpScoreIconDataMgr::GetIdByScore(score) > NpScoreIconDataMgr::GetIdByScore(last) && GuideIsFinished())
+    NpScoreIconDataMgr& tiers = NpScoreIconDataMgr::Instance();
+    if (tiers.GetIdByScore(score) > tiers.GetIdByScore(last) && GuideIsFinished())
         GameUI::UIHelper::UISkip(scoreHasRisen);
 }
 void PlayerCard::OnUpdate() {

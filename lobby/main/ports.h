@@ -21,44 +21,13 @@ struct SkillPositionDataMgr {
     PORT(SkillPositionDataMgr, SkillPositionVersion, int(int page));   // of the page's saved copy
 };
 
-// TODO(lobby/rooms)
-struct RoomMgr {
-    PORT(RoomMgr, IsTeaming, bool());    // the current room
-    PORT(RoomMgr, IsMatching, bool());   // the same
-    PORT(RoomMgr, InvalidateCombatRooms, void());
-    PORT(RoomMgr, ClearRoomInfo, void());
-    PORT(RoomMgr, RemoveInvalidRooms, void());
-    PORT(RoomMgr, SetLastIndexToCurRoom, void());
-    PORT(RoomMgr, HaveFromBattleRoom, bool());
-    PORT(RoomMgr, SetTeaming, bool());   // the current room; false: there is none
-};
-struct RoomEntryHelper {
-    PORT(RoomEntryHelper, CreateMatchSingleRoom, void());
-    PORT(RoomEntryHelper, Create5V5MatchRooom, void());
-    PORT(RoomEntryHelper, CreateAiRoom, void());
-    PORT(RoomEntryHelper, CreateMatch1V1CreateAndMatch, void());
-};
-struct RoomHelper {
-    PORT(RoomHelper, CreateNewRoom, void(int roomType));   // without a password, others may watch
-};
-
 // TODO(lobby/profile)
-struct SocietyMgr {
-    PORT(SocietyMgr, Score, Number*());   // of the player's name plate
-};
-struct NpScoreIconDataMgr {
-    PORT(NpScoreIconDataMgr, GetIdByScore, int(int score));
-    PORT(NpScoreIconDataMgr, GetIconPathByScore, std::string(int score));
-};
 struct NamePlateMedalDataMgr {
     PORT(NamePlateMedalDataMgr, HasMedalToShow, bool());   // completed, and no other is being shown
 };
 
 struct CustomServerManager {
     PORT(CustomServerManager, LsHeadgear, std::vector<int>());   // honours that the player has
-};
-struct BattleStatisticsManager {
-    PORT(BattleStatisticsManager, Clear, void());
 };
 
 // TODO(lobby/ranks)
@@ -75,9 +44,6 @@ struct RankListUIDataMgr {
     PORT(RankListUIDataMgr, GetSelfDonInMain, SelfRank());
     PORT(RankListUIDataMgr, isDirtyMySelfRankInMain, bool());   // it may have changed
     PORT(RankListUIDataMgr, DirtyMySelfRankInMain, void());
-};
-struct UserRankNameIconDataMgr {
-    PORT(UserRankNameIconDataMgr, SmallSignPath, std::string(int ladderLevel));
 };
 struct NewSeasonMgr {
     PORT(NewSeasonMgr, IsNewSeason, std::optional<bool>());   // none: the season isn't known

@@ -2,6 +2,7 @@
 #include "core/app/user_info_manager.h"
 #include "lobby/main/ports.h"
 #include "lobby/main/requests.h"
+#include "lobby/profile/rank_names.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 
@@ -21,8 +22,9 @@ void RankBlock::OnShow() {
 void RankBlock::DisplayRankListMsg() {
     constexpr int lowest = 1, lastShown = 100;
     const RankListUIDataMgr::SelfRank self = RankListUIDataMgr::GetSelfDonInMain();
+    const RankNameIconData* const sign = UserRankNameIconDataMgr::Instance().GetData(lowest);
     const std::string icon =
-        self.donRankIconPath.empty() ? UserRankNameIconDataMgr::SmallSignPath(lowest) : self.donRankIconPath;
+        self.donRankIconPath.empty() && sign ? sign->smallSignPath : self.donRankIconPath;
     if (!icon.empty()) rnakIconImage->SetSpriteAsync(icon);
     const bool active = UserInfoManager::Instance().LadderStatusFlag.Value() & 1,
                hasPlace = self.rank >= 0 && self.rank <= lastShown;

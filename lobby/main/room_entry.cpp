@@ -1,14 +1,16 @@
 #include "lobby/main/room_entry.h"
 #include "core/app/user_info_manager.h"
+#include "core/panels/panel_classes.h"
 #include "lobby/login/messages.h"
 #include "lobby/main/lobby_main_part.h"
-#include "lobby/main/ports.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
 
-using namespace MainSources;
 using GameUI::Window;
 
 bool RoomEntry::IsCanCreateRoom() {
-    if (RoomMgr::IsTeaming()) {
+    const MobaRoom::RoomMgr& rooms = MobaRoom::RoomMgr::Instance();
+    if (rooms.IsTeaming()) {
         const auto answer = [](bool back) {
             Raise(back ? LobbyEvent::ROOM_MAIN_BACK_ROOM : LobbyEvent::ROOM_MAIN_EXIT_ROOM);
         };
@@ -17,13 +19,16 @@ bool RoomEntry::IsCanCreateRoom() {
                                                      .cancelStr = LocalText("Room.ExitRoom")});
         return false;
     }
-    if (!RoomMgr::IsMatching()) return true;
+    if (!rooms.IsMatching()) return true;
     Window::Alert("Match.Doing");
     return false;
 }
 void RoomEntry::CreateFireMatch() {
-    constexpr int FireMatch5V5 = 1400;
     const ModuleOpenData& rule = *UserInfoManager::Instance().FireMatchOpenData;
     if (!rule.IsOpen()) return Window::Hint(rule.OpenTip());
-    RoomHelper::CreateNewRoom ? RoomHelper::CreateNewRoom(FireMatch5V5) : LobbyMainPart::NotThere();
+    Create([] { MobaRoom::RoomHelper::CreateNewRoom(MobaRoom::RoomType::FireMatch5V5); },
+           "LobbyArenaFireRoomPanel");
+}
+void RoomEntry::Create(void (*create)(), const char* itsPanel) {
+    PanelClasses::Has(itsPanel) ? create() : LobbyMainPart::NotThere();
 }
