@@ -127,19 +127,6 @@ struct NamePlateMedalDataMgr {
 struct ChatTools {   // the refused words in a text
     PORT(ChatTools, CheckChatStringDes, std::vector<std::string>(const std::string& text));
 };
-// TODO(rooms)
-struct CpInviteInfo {
-    std::int64_t RoomId = 0;
-    std::string Roomsid, Password;
-    int RoomType = 0, LeftTime = 0;   // seconds
-};
-struct RoomCompetitionDataMgr {
-    PORT(RoomCompetitionDataMgr, GetLastInvite, std::optional<CpInviteInfo>());
-};
-struct RoomHelper {
-    PORT(RoomHelper, EnterRoom, void(const CpInviteInfo& room));
-};
-
 // TODO(friends)
 struct FriendInviteInfo {
     std::string uid, name, lookFace;   // the path of his head

@@ -3,22 +3,28 @@
 #include "base/string_helper.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
+#include "lobby/rooms/room_competition.h"
+#include "lobby/rooms/room_helper.h"
+
+using namespace MobaRoom;
 
 void WindowCpInvitePanel::OnUpdate() {
-    m_Invite_ = WindowSources::RoomCompetitionDataMgr::GetLastInvite();
-    if (!m_Invite_) return;
-    if (m_Invite_->LeftTime < 1) {
+    const CpInvite* const invite = RoomCompetitionDataMgr::Instance().GetLastInvite();
+    if (!invite) return;
+    const int left = invite->CpRoomTime.LeftTime();
+    if (left < 1) {
         m_ContentText->SetText("");
         return CloseUI();
     }
-    m_ContentText->SetText(StringHelper::Format(LocalText("Room_CpInviteWindowHint"),
-                                                LobbyTimerFormat::SetClockFormatMS(m_Invite_->LeftTime)));
+    m_ContentText->SetText(
+        StringHelper::Format(LocalText("Room_CpInviteWindowHint"), LobbyTimerFormat::SetClockFormatMS(left)));
 }
 void WindowCpInvitePanel::OnOkButtonClick() {
-    if (m_Invite_) {
+    if (const CpInvite* const invite = RoomCompetitionDataMgr::Instance().GetLastInvite()) {
         if (UserInfoManager::Instance().IsInBattleDetail())
             SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
-        WindowSources::RoomHelper::EnterRoom(*m_Invite_);
+        RoomHelper::EnterRoom(invite->RoomId, invite->Password, invite->Roomsid, invite->RoomType, 0, 0, 0,
+                              true);
     }
     CloseUI();
 }

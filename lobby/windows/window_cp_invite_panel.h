@@ -1,7 +1,6 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/ui/text/ui_hyper_text.h"
-#include "lobby/windows/ports.h"
 
 // Invites the player into the room of a competition, for as long as its door is open.
 class WindowCpInvitePanel final : public GameUI::UIPanelBusinessBase {
@@ -12,6 +11,4 @@ class WindowCpInvitePanel final : public GameUI::UIPanelBusinessBase {
 
     void OnUpdate() override;
     void OnOkButtonClick();
-
-    std::optional<WindowSources::CpInviteInfo> m_Invite_;
 };

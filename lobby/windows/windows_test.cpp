@@ -16,6 +16,7 @@
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
+#include "lobby/rooms/room_competition.h"
 #include "lobby/windows/message_params.h"
 #include "lobby/windows/pop_wind_business.h"
 #include "lobby/windows/ports.h"
@@ -407,12 +408,8 @@ TEST_F(LobbyWindows, ShowANewRankAndItsReward) {
 }
 
 TEST_F(LobbyWindows, InviteForAsLongAsTheRoomIsOpen) {
-    static int left;
-    static std::int64_t entered;
-    left = 75;
-    entered = 0;
-    RoomCompetitionDataMgr::GetLastInvite = [] { return std::optional(CpInviteInfo{99, "r", "", 1, left}); };
-    RoomHelper::EnterRoom = [](const CpInviteInfo& room) { entered = room.RoomId; };
+    MobaRoom::RoomCompetitionDataMgr::Instance().AddInvite(
+        {.RoomId = 99, .CpRoomTime = MobaRoom::RunningTime(75'900)});
     const char* const panel = "WindowCpInvitePanel";
     UIHelper::ShowPanel(panel);
     Frames(2);
@@ -420,10 +417,11 @@ TEST_F(LobbyWindows, InviteForAsLongAsTheRoomIsOpen) {
               StringHelper::Format(LocalText("Room_CpInviteWindowHint"), "01:15"));
     Picture("competition");
     Press(panel, "OkButton");
-    EXPECT_EQ(entered, 99);
+    EXPECT_FALSE(Shown(panel));
     UIHelper::ShowPanel(panel);
-    left = 0;
-    Frames(2);
+    Seconds(30);
+    EXPECT_TRUE(Shown(panel));
+    Seconds(50);
     EXPECT_FALSE(Shown(panel));
 
     UIHelper::ShowPanel("WindowSendBroadCastHintPanel");
