@@ -22,6 +22,7 @@
 #include "engine/text/localization.h"
 #include "lobby/heroes/heroes_module.h"
 #include "lobby/home/home_module.h"
+#include "lobby/items/items_module.h"
 #include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/screens/login_screens.h"
@@ -69,6 +70,7 @@ void RegisterModules() {
     RegisterPlayers();
     RegisterProfile();
     RegisterHeroes();
+    RegisterItems();
     RegisterLogin();
     RegisterLoginScreens();
     RegisterRooms();

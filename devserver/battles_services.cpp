@@ -113,7 +113,6 @@ constexpr Service services[] = {
     On<QueryRecord>(Id::UserQueryBattleRecordById),
     On<QueryStatistics>(Id::UserQueryBattleStatistics),
     On<QueryLadder>(Id::QueryPrimaryLadder),
-    Nothing<UserQueryStatusesResponse>(Id::UserQueryStatuses),
     Nothing<QueryRedInfoResponse>(Id::QueryRedInfo),
     Nothing<QueryReputationRecordResponse>(Id::QueryReputationRecord),
     Nothing<GetReputationAwardInfoResponse>(Id::GetReputationAwardInfo),

@@ -206,4 +206,46 @@ TEST_F(LobbyServicesTest, KnowTheirNotices) {
     EXPECT_NE(config.find(md5), config.npos);
     EXPECT_EQ(ann.Answer(Id::DownLoadNotice, R"({"id":9,"md5":""})"), R"({"code":1})");
 }
+
+TEST_F(LobbyServicesTest, PlayersUseWhatIsInTheirBags) {
+    const std::string bag = ann.Answer(Id::ItemQuery, "{}");
+    EXPECT_EQ(bag.find(R"({"code":0,"items":[{"id":1,"itemType":1,"stackNum":3,"useTime":0})"), 0u) << bag;
+    bob.Answer(Id::ItemQuery, "{}");
+    ann.Answer(Id::PetQuery, "{}");
+    const struct {
+        int id;
+        const char *request, *answer, *pushed;
+    } exchanges[] = {
+        {Id::ItemUse, R"({"itemId":1,"num":2})", R"({"code":0,"gift":[{"type":2,"num":1000}]})",
+         R"(11103{"id":1,"stackNum":1} 10501{"money":1000} )"},
+        {Id::ItemUse, R"({"itemId":1,"num":2})", R"({"code":1})", ""},
+        {Id::ItemUse, R"({"itemId":1,"num":-2})", R"({"code":1})", ""},
+        {Id::ItemUse, R"({"itemId":11,"num":1})", R"({"code":1})", ""},   // Bob's
+        {Id::ItemSell, R"({"itemId":1,"sellNum":1})", R"({"code":0})",
+         R"(11102{"id":1} 10501{"money":1400} )"},
+        {Id::ItemUse, R"({"itemId":2,"param":"0","num":1})",
+         R"({"code":0,"gift":[{"type":3,"data":1,"num":1}]})",
+         R"(11102{"id":2} 11101{"id":1,"itemType":1,"stackNum":1,"useTime":0} )"},
+        {Id::ItemUse, R"({"itemId":7,"param":"Bob","num":1})", R"({"code":3007})", ""},
+        {Id::ItemUse, R"({"itemId":7,"param":"Anna","num":1})", R"({"code":0})",
+         R"(10501{"name":"Anna"} 11102{"id":7} )"},
+        {Id::ItemUseGroupItem, R"({"items":[{"itemId":5,"num":2},{"itemId":3,"num":1}]})",
+         R"({"code":0,"res":[{"code":0},{"code":1}]})",
+         R"(10801{"type":1011,"timeBar":6,"effect1":100} 11102{"id":5} )"},
+        {Id::UserQueryStatuses, "{}", R"({"code":0,"statuses":[{"type":1011,"timeBar":6,"effect1":100}]})",
+         ""},
+        {Id::ItemUseMultiGift, R"({"items":[{"itemId":4,"num":2}]})",
+         R"({"code":0,"gift":[{"type":3,"data":101000,"num":2},{"type":3,"data":103011,"num":4}]})",
+         R"(11102{"id":4} 11101{"id":5,"itemType":101000,"stackNum":2,"useTime":0} 11103{"id":9,"stackNum":9} )"},
+        {Id::PetUpgrade, R"({"petId":1})", R"({"code":0})",
+         R"(11103{"id":8,"stackNum":35} 11105{"petId":1,"level":2} )"},
+        {Id::PetUpgrade, R"({"petId":3})", R"({"code":1})", ""},
+        {Id::PetChangeName, R"({"petId":1,"petName":"Red"})", R"({"code":0})",
+         R"(11105{"petId":1,"name":"Red"} )"},
+    };
+    for (const auto& [id, request, answer, pushed] : exchanges) {
+        EXPECT_EQ(ann.Answer(id, request), answer) << id << request;
+        EXPECT_EQ(Pushed(ann), pushed) << id << request;
+    }
+}
 }   // namespace

@@ -12,6 +12,7 @@
 #include "core/ui/ui_control.h"
 #include "engine/template.h"
 #include "lobby/home/top_bar_sources.h"
+#include "lobby/items/prop_item_data.h"
 #include "net/net_manager.h"
 
 namespace GameUI {
@@ -208,9 +209,9 @@ void UINavigation::OnPing(const EventArg& milliseconds) {
 }
 
 void ShowItemDescription(CoreUtil& core, int item, const Vector3& place) {
-    if (const auto found = TopBarSources::PropItemDataMgr::GetPropItemById(item))
+    if (const PropItemData* const found = PropItemDataMgr::Instance().GetPropItemById(item))
         core.UI().Show(UIDefine::LobbySmallDescriptionPanel,
-                       {{"DesData", SmallDescriptionData{place, found->Name, found->Description}}});
+                       {{"DesData", SmallDescriptionData{place, found->Name(), found->Description()}}});
 }
 void ShowPing(int milliseconds, bool mobile, const UISpriteSet* icons, std::initializer_list<UIImage*> images,
               UIText& text) {

@@ -11,13 +11,6 @@ namespace TopBarSources {
     static inline Port<__VA_ARGS__> operation { #module "." #operation }
 using Number = TSimpleNotifier<int>;
 
-// TODO(lobby/items)
-struct PropItemDataMgr {
-    struct Item {
-        std::string Name, Description;
-    };
-    PORT(PropItemDataMgr, GetPropItemById, std::optional<Item>(int id));
-};
 // TODO(lobby/shop)
 struct RechargeItemDataMgr {
     PORT(RechargeItemDataMgr, HasVIPReward, bool());

@@ -5,6 +5,7 @@
 #include "core/panels/panel_stage.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/home/top_bar_sources.h"
+#include "lobby/items/prop_item_data.h"
 #include "net/net_manager.h"
 #include "platform/device/device_module.h"
 #include <gtest/gtest.h>
@@ -103,15 +104,12 @@ TEST_F(TopBar, LeadsBack) {
 }
 
 TEST_F(TopBar, SaysWhatANumberCounts) {
-    TopBarSources::PropItemDataMgr::GetPropItemById = [](int id) {
-        return std::optional(TopBarSources::PropItemDataMgr::Item{
-            "Item " + std::to_string(id), "Won in battles. Buys heroes, and runes at the rune master."});
-    };
+    PropItemDataMgr::Instance().Load();
     Open("LobbyBagPanel");
     finger.Press(Middle("Money"));
     Frames(3);
     EXPECT_EQ(Find<UIText>("Description").text(),
-              "<color=#D2691E><size=18>Item 100001</size></color>\nWon in battles. Buys heroes, and runes at "
+              "<color=#D2691E><size=18>Gold</size></color>\nWon in battles. Buys heroes, and runes at "
               "the rune master.");
     Draw("build/windows/top_bar.png");
     finger.Lift();

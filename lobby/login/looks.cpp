@@ -1,6 +1,7 @@
 #include "net/messages/looks.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/heroes/eye_skins.h"
+#include "lobby/items/prop_manager.h"
 #include "lobby/login/messages.h"
 #include "lobby/main/lobby_panel_manager.h"
 
@@ -18,7 +19,7 @@ void OnHeads(QueryAllLookFacesResponse& answer) {
 }
 void OnHeadAdd(const PushRoleOtherLookFaceAdd& push) {
     LobbyPanelManager::UnlockHeadId.push_back(push.Id);
-    PropManager::SetIsBagHead(true);
+    PropManager::Instance().IsBagHead = true;
     Raise(LobbyEvent::REFRESH_HEAD);
     CustomServerManager::AddNewHead(push.Id);
     CustomManager::OnRefresh(CustomType::Head);
@@ -43,7 +44,7 @@ void OnHeadBoxes(const QueryAllLookHeadBoxResponse& answer) {
     Raise(LobbyEvent::REFRESH_HEAD_BOX_LIST);
 }
 void OnHeadBoxAdd(const PushRoleOtherPhotoAdd& push) {
-    if (AddHeadBox(push.Id)) PropManager::SetIsBagHeadBox(false);
+    if (AddHeadBox(push.Id)) PropManager::Instance().IsBagHeadBox = false;
     CustomServerManager::AddNewHeadBox(push.Id);
     Raise(LobbyEvent::REFRESH_HEAD_BOX_LIST, push.Id);
     Raise(LobbyEvent::SHOP_REFRESH_HEADBOX);

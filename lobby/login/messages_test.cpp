@@ -12,8 +12,8 @@
 #include "lobby/login/messages.h"
 #include "lobby/login/notices.h"
 #include "lobby/login/settings.h"
-#include "lobby/main/lobby_panel_manager.h"
 #include "lobby/login/user_login_business.h"
+#include "lobby/main/lobby_panel_manager.h"
 #include "lobby/profile/ports.h"
 #include "net/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
@@ -55,7 +55,6 @@ protected:
         };
         LobbyPanelManager::UnlockHeadId = {3};
         CustomServerManager::RemoveNewHead = [](int) { return false; };
-        PropManager::SetIsBagHeadBox = [](bool) { Say("bag"); };
         CreditDataManager::SetRecords = [](const auto& records) {
             for (const auto& record : records) Say(std::to_string(record.date));
         };
@@ -126,7 +125,7 @@ TEST_F(RoleMessagesTest, DoWhatTheLobbySays) {
     } cases[] = {
         {"PushRoleOtherLookFaceRemove", R"({"id":3})", Words(E::REFRESH_HEAD)},
         {"PushRoleOtherLookFaceRemove", R"({"id":4})", ""},
-        {"PushRoleOtherPhotoAdd", R"({"id":5})", Words("bag", "100599=5", E::SHOP_REFRESH_HEADBOX)},
+        {"PushRoleOtherPhotoAdd", R"({"id":5})", Words("100599=5", E::SHOP_REFRESH_HEADBOX)},
         {"PushRoleOtherPhotoAdd", R"({"id":5})", Words("100599=5", E::SHOP_REFRESH_HEADBOX)},
         {"PushRoleOtherPhotoRemove", R"({"id":6})", Words("100599=6", E::SHOP_REFRESH_HEADBOX)},
         {"ChangeLookFaceResponse", R"({"code":5})", ""},

@@ -1,6 +1,7 @@
 #include "lobby/login/players.h"
 #include "core/app/scene_universe_mgr.h"
 #include "engine/text/localization.h"
+#include "lobby/items/reward_items.h"
 #include "lobby/login/messages.h"
 #include "net/messages/ad_rewards.h"
 #include "net/messages/broadcasts.h"

@@ -67,20 +67,6 @@ struct BaseDetailsDataMgr {
     PORT(BaseDetailsDataMgr, SetOtherTmpData, void(const Ref<BattleRecordsData>&));   // which is looked at
 };
 
-// TODO(items)
-struct PropManager {
-    PORT(PropManager, SetIsBagHead, void(bool));
-    PORT(PropManager, SetIsBagHeadBox, void(bool));
-};
-struct PropStatusManager {
-    PORT(PropStatusManager, AddPropStatus, void(int type, int timeBar, int effect1));
-    PORT(PropStatusManager, DeletePropStatus, void(int type));
-};
-struct ItemHelper {
-    PORT(ItemHelper, CreateItemData,
-         std::optional<GameUI::GetItemData>(int type, int data, int num));   // none: no such item
-};
-
 // TODO(stores)
 struct GoldStoreManager {
     enum MoneyType { Money, EMoney, StoneGold, CMoney };

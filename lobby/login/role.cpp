@@ -1,6 +1,7 @@
 #include "net/messages/role.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/battle.h"
+#include "lobby/items/prop_status.h"
 #include "lobby/login/messages.h"
 
 // The role's timed effects, its reputation, its standing with others.
@@ -11,17 +12,17 @@ using GameUI::Window;
 
 void OnStatuses(const UserQueryStatusesResponse& answer) {
     for (const auto& status : answer.Statuses)
-        PropStatusManager::AddPropStatus(status.Type, status.TimeBar, status.Effect1);
+        PropStatusManager::Instance().AddPropStatus(status.Type, status.TimeBar, status.Effect1);
     Raise(LobbyEvent::PROP_STATUS_INIT_ITEM);
     Raise(BattleEvent::BATTLE_QUERY_STATUSES);
 }
 void OnStatusUpsert(const PushStatusesUpsert& push) {
-    PropStatusManager::AddPropStatus(push.Type, push.TimeBar, push.Effect1);
+    PropStatusManager::Instance().AddPropStatus(push.Type, push.TimeBar, push.Effect1);
     Raise(LobbyEvent::PROP_STATUS_UPSERT_ITEM, push.Type);
     Raise(LobbyEvent::DELETE_BANNED_BANWAR);
 }
 void OnStatusDel(const PushStatusesDel& push) {
-    PropStatusManager::DeletePropStatus(push.Type);
+    PropStatusManager::Instance().DeletePropStatus(push.Type);
     Raise(LobbyEvent::PROP_STATUS_DELETE_ITEM, push.Type);
     Raise(LobbyEvent::DELETE_BANNED_BANWAR);
 }

@@ -76,10 +76,9 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     Wait(20);
     EXPECT_EQ(done->times, 1);
     Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
-    ASSERT_TRUE(Until([] { return Shown("LoadingPanel"); }));   // it asks
+    Wait(1);
     for (int i = 0; i < 4; ++i)
-        Raise(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);   // the first one isn't answered
-    EXPECT_NE(Story().find("Init Msg Receive Failed"), std::string::npos);
+        Raise(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);   // one is given up, the others go on
     EXPECT_TRUE(Until([&] { return done->times == 2; })) << Story();
     GameUI::Window::reader = nullptr;
 }

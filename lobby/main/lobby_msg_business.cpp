@@ -12,6 +12,7 @@
 #include "net/messages/activities.h"
 #include "net/messages/heroes.h"
 #include "net/messages/invite_codes.h"
+#include "net/messages/items.h"
 #include "net/messages/legions.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/looks.h"

@@ -16,6 +16,7 @@
 #include "lobby/main/requests.h"
 #include "net/messages/item_use.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/pets.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 
@@ -90,7 +91,7 @@ void LobbyPanelManager::BuyVIPItemStoreVIP(int vipItemId, int num, int buyType) 
     request.BuyType = buyType;
     Send(ELobbyMsgProto::StoreBuyVipStoreItem, request);
 }
-void LobbyPanelManager::UseItem(int itemId, int count, const std::string& newName) {
+void LobbyPanelManager::UseItem(int itemId, int count, const MaybeText& newName) {
     ItemUseRequest request;
     request.ItemId = itemId;
     request.Num = count;

@@ -45,7 +45,8 @@ struct LobbyPanelManager {
     // Asks how many he buys of something from the VIP shop.
     static void BuyShopVIPItem(const MainSources::ShopItem& item, int propId, int limitCount);
     static void BuyVIPItemStoreVIP(int vipItemId, int num, int buyType);
-    static void UseItem(int itemId, int count, const std::string& newName);
+    // Of the bag; for some items with a new name, or which reward was chosen.
+    static void UseItem(int itemId, int count, const MaybeText& newName = {});
 
     // What the player has got; from the gold store, with a sound.
     static void ShowGetItemHint(const std::vector<GameUI::GetItemData>& items);

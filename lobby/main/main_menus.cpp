@@ -9,6 +9,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/game_ctr_mgr.h"
+#include "lobby/items/prop_item_data.h"
 #include "lobby/main/ports.h"
 #include "platform/sdk/any_sdk.h"
 
@@ -145,9 +146,10 @@ void MainMenus::OnBattleTeamMainStateCtr() {
 }
 
 void MainMenus::OnClickOfficialButton() {
-    const std::string page = CommunityItemDataMgr::GetUrl(0);
-    if (page.empty()) return NotThere();
-    AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink, page);
+    const CommunityItemData* const page = CommunityItemDataMgr::Instance().GetData(0);
+    if (!page || page->url.empty()) return NotThere();
+    AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink,
+                                  page->url);
 }
 void MainMenus::RefreshGW_ButtonView() {
     const ServerConfig& server = SettingMgr::Instance().ServerSetting();

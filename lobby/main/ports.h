@@ -206,18 +206,6 @@ struct RechargeUIDataMgr {
          void(int));   // of what is bought just now, if anything
 };
 
-// TODO(lobby/items)
-struct PropManager {
-    static constexpr int BroadcastItemId = 103011;
-    PORT(PropManager, CountInBag, int(int propId));
-};
-struct PropStatusManager {
-    PORT(PropStatusManager, TimeBar, std::int64_t(int type));   // of the player's status, in seconds; or 0
-};
-struct CommunityItemDataMgr {
-    PORT(CommunityItemDataMgr, GetUrl, std::string(int index));   // empty: there is none
-};
-
 // TODO(platform/sdk)
 struct GlobalSDKDataMgr {
     PORT(GlobalSDKDataMgr, GW_Status, Number*());

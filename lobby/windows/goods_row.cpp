@@ -1,10 +1,10 @@
 #include "lobby/windows/goods_row.h"
-#include "lobby/windows/ports.h"
+#include "lobby/items/reward_items.h"
 
 void GoodsRow::ShowIcon(const std::string& path, int sizeKey) {
     ImgIcon->SetSpriteAsync(path, true, {});
-    if (const auto scale = WindowSources::GetSizeDataMgr::GetScaleByTypeId(sizeKey))
-        ImgIcon->UiRect().SetScale({*scale, *scale, *scale});
+    if (const GetSizeData* const size = GetSizeDataMgr::Instance().GetScaleByTypeId(sizeKey))
+        ImgIcon->UiRect().SetScale({size->scale, size->scale, size->scale});
 }
 
 void GoodsRow::Arrange(GameUI::UIList& list, int count) {

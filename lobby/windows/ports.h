@@ -13,84 +13,11 @@ namespace WindowSources {
 #define PORT(module, operation, ...)                                                                         \
     static inline Port<__VA_ARGS__> operation { #module "." #operation }
 
-// TODO(items)
-enum class PropTypeID : int {
-    Special = 1,
-    MoneyCard,
-    ExpCard,
-    NormalItem,
-    RuneRelative,
-    HeroEpCard,
-    SkinEpCard,
-    HeroExCard,
-    SkinExCard,
-    Gift,
-    Vip,
-    HeadBox,
-    VoicePackageExCard,
-    PetExchange,
-    NpBox,
-    NpDecorate,
-    EyeSkin,
-    EyeSkinEpCard = 19,
-    PetEpCard
-};
-struct PropItemData {
-    enum { UseInBag = 1, OptionalReward = 12 };   // UseType
-    int ID = 0;
-    std::string Name, IconPath, Description;
-    PropTypeID TypeID{};
-    int UseType = 0;
-    std::string SubTypeString, HeroAndSkinId, BuyNumber;   // of an optional reward, with commas between them
-    bool SpecialShow = false;
-};
-struct PropItemDataMgr {
-    PORT(PropItemDataMgr, GetPropItemById, const PropItemData*(int id));
-};
-struct PropManager {
-    struct Prop {
-        int Item, ItemCount;   // its place in the bag, as the server numbers it
-    };
-    PORT(PropManager, GetPropByItemId, std::optional<Prop>(int id));   // none: he has no such item
-};
-// What the bag is to use, in LOBBY_USEITEM_BEFORESEND and LOBBY_USEITEM_BEFORESEND_Multi.
-struct LobbyBagItemViewData {
-    int ItemType = 0, ItemId = 0;
-    const PropItemData* Data = nullptr;
-    int Count = 0, Level = 0, UseType = 0, GoingToUseNum = 0;
-};
-// The rewards of which the player takes one.
-struct GoodsTypeData {
-    int id = 0;
-    PropTypeID typeId{};
-    std::string iconPath, name, des;
-    int number = 0;
-    bool isSelect = false;
-};
-struct PropOptionalRewardHelp {
-    PORT(PropOptionalRewardHelp, AddPropOptionalItems,
-         void(const std::string& types, const std::string& ids, const std::string& counts));
-    PORT(PropOptionalRewardHelp, SetPropServerId, void(int id));
-    PORT(PropOptionalRewardHelp, GetPropServerId, int());
-    PORT(PropOptionalRewardHelp, GetPropOptionalItemsCount, int());
-    PORT(PropOptionalRewardHelp, GetGoodsTypeDatas, GoodsTypeData*(int index));
-    PORT(PropOptionalRewardHelp, RestGoodsTypeDataSelectState, void());
-    PORT(PropOptionalRewardHelp, CheckIsSelectState, bool());   // one of them is selected
-};
-struct GetSizeDataMgr {
-    PORT(GetSizeDataMgr, GetScaleByTypeId, std::optional<float>(int key));
-};
-struct PetItemData {
-    std::string Name, HeadPath, Descripts;
-};
-struct PetItemDataMgr {
-    PORT(PetItemDataMgr, GetPetItemData, const PetItemData*(int id));
-};
-
 // TODO(runes)
 struct RuneItemData {
     int Level = 0;
     std::string Name, Description, IconPath;
+    std::string MainAttribute;   // what the first of its attributes is called
 };
 struct RuneItemDataMgr {
     PORT(RuneItemDataMgr, GetRuneItemData, const RuneItemData*(int id));

@@ -4,6 +4,9 @@
 #include "core/sound/wwise_controller.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
+#include "lobby/items/optional_reward.h"
+#include "lobby/items/pet_item_data.h"
+#include "lobby/items/prop_manager.h"
 #include "lobby/login/messages.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/windows/ports.h"
@@ -21,25 +24,24 @@ constexpr int worldChannel = 2;                  // a tab of the chat
 constexpr int mostOfOne = 20, mostRewards = 5;   // that are offered for use
 
 bool CanBeUsed(const PropItemData& item) {
-    switch (item.TypeID) {
+    switch (item.typeId) {
     case PropTypeID::Special:
     case PropTypeID::RuneRelative:
     case PropTypeID::NpDecorate: return false;
-    default: return item.TypeID <= PropTypeID::PetEpCard && item.UseType == PropItemData::UseInBag;
+    default: return item.typeId <= PropTypeID::PetEpCard && item.useType == PropItemData::UseInBag;
     }
 }
 
 // The player's stack of an item, of which the bag is to use so many. None, with a line in the log: he has
 // none.
 std::optional<LobbyBagItemViewData> InBag(const GetItemData& reward) {
-    const auto prop = PropManager::GetPropByItemId(reward.getItemId);
-    const PropItemData* const item = PropItemDataMgr::GetPropItemById(reward.getItemId);
-    if (prop && item)
-        return LobbyBagItemViewData{.ItemId = prop->Item,
-                                    .Data = item,
-                                    .Count = prop->ItemCount,
-                                    .UseType = item->UseType,
-                                    .GoingToUseNum = reward.number};
+    const auto prop = PropManager::Instance().GetPropByItemId(reward.getItemId);
+    const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(reward.getItemId);
+    if (prop && item) {
+        LobbyBagItemViewData row = LobbyBagItemViewData::Of(*prop, *item);
+        row.GoingToUseNum = reward.number;
+        return row;
+    }
     GameLogging::Error("have not push bag data.Need check server data table. id: {0}", reward.getItemId);
     return {};
 }
@@ -95,7 +97,7 @@ void WindowGetItemPanel::ShowRewards(const std::vector<GetItemData>& rewards) {
     GoToBtn->SetActive(!use && goTo);
 }
 void WindowGetItemPanel::OfferUse(const GetItemData& reward, int& accepted) {
-    const PropItemData* const item = PropItemDataMgr::GetPropItemById(reward.getItemId);
+    const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(reward.getItemId);
     if (!item)
         return GameLogging::Fatal(
             FatalDefine::WindowGetItemPanelNullException,
@@ -103,11 +105,11 @@ void WindowGetItemPanel::OfferUse(const GetItemData& reward, int& accepted) {
             reward.getItemId);
     isChangNameCrad_ = reward.getItemId == renameCard;
     isBroadCastItem_ = reward.getItemId == broadcastItem;
-    isOptionalReward_ = item->UseType == PropItemData::OptionalReward;
+    isOptionalReward_ = item->useType == PropItemData::OptionalReward;
     if (isOptionalReward_) {
-        PropOptionalRewardHelp::AddPropOptionalItems(item->SubTypeString, item->HeroAndSkinId,
-                                                     item->BuyNumber);
-        if (const auto prop = PropManager::GetPropByItemId(reward.getItemId))
+        PropOptionalRewardHelp::AddPropOptionalItems(item->subTypeString, item->heroAndSkinId,
+                                                     item->buyNumber);
+        if (const auto prop = PropManager::Instance().GetPropByItemId(reward.getItemId))
             PropOptionalRewardHelp::SetPropServerId(prop->Item);
     }
     if (!CanBeUsed(*item)) return;
@@ -149,9 +151,9 @@ void WindowGetItemPanel::OnBtnCommit() {
 }
 void WindowGetItemPanel::NextOpen_Single(const GetItemData& reward) {
     using enum PropTypeID;
-    const PropItemData* const item = PropItemDataMgr::GetPropItemById(reward.getItemId);
+    const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(reward.getItemId);
     if (!item) return GameLogging::Error("WindowGetItemPanel OnBtnCommit PropItemData data == null!!");
-    if (item->TypeID == Gift || item->TypeID == Vip) {
+    if (item->typeId == Gift || item->typeId == Vip) {
         GameMsg::ItemUseMultiGiftRequest request;
         auto& gift = request.Items.emplace_back();
         gift.ItemId = reward.getItemId;
@@ -160,8 +162,8 @@ void WindowGetItemPanel::NextOpen_Single(const GetItemData& reward) {
                                                          PackageType::PKG_DATA, true);
         return;
     }
-    if ((item->TypeID == MoneyCard || item->TypeID == ExpCard) && Core()->UI().IsShow("LobbyBagPanel"))
-        Raise(LobbyEvent::ITEM_USE_CARD, item->Name);
+    if ((item->typeId == MoneyCard || item->typeId == ExpCard) && Core()->UI().IsShow("LobbyBagPanel"))
+        Raise(LobbyEvent::ITEM_USE_CARD, item->Name());
     if (auto used = InBag(reward)) Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(*used));
 }
 void WindowGetItemPanel::NextOpen_Multi() {
@@ -203,11 +205,11 @@ void WindowGetItemPanel::GetItemBusiness::OnRefresh() {
         return Show(rune->Name, rune->IconPath, runes, rune->Name, rune->Description);
     }
     case GetItemDataGoodsType::Prop: {
-        const PropItemData* const item = PropItemDataMgr::GetPropItemById(id);
+        const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(id);
         if (!item) return GameLogging::Error("道具数据为空无法刷新！");
-        ImgIconBg->SetActive(item->TypeID != PropTypeID::HeadBox);
-        ImgSpecialShow->SetActive(item->SpecialShow);
-        return Show(item->Name, item->IconPath, int(item->TypeID), item->Name, item->Description);
+        ImgIconBg->SetActive(item->typeId != PropTypeID::HeadBox);
+        ImgSpecialShow->SetActive(item->specialShow == SpecialShowType::Special);
+        return Show(item->Name(), item->iconPath, int(item->typeId), item->Name(), item->Description());
     }
     case GetItemDataGoodsType::Hero: {
         const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(id);
@@ -223,9 +225,9 @@ void WindowGetItemPanel::GetItemBusiness::OnRefresh() {
                     at < identity.size() ? LocalTextOr(identity[at]) : skin->Name());
     }
     case GetItemDataGoodsType::Pet: {
-        const PetItemData* const pet = PetItemDataMgr::GetPetItemData(id);
+        const PetItemData* const pet = PetItemDataMgr::Instance().Get(id);
         if (!pet) return GameLogging::Error("宠物数据为空无法刷新！");
-        return Show(nameOr(pet->Name), pet->HeadPath, pets, pet->Name, pet->Descripts);
+        return Show(nameOr(pet->Name()), pet->headPath, pets, pet->Name(), pet->Descripts());
     }
     case GetItemDataGoodsType::VoicePackage: {
         const VoiceItemData* const voice = VoiceItemDataMgr::GetVoiceItemData(id, 1);

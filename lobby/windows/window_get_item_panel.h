@@ -5,10 +5,6 @@
 #include "core/ui/lists/ui_list.h"
 #include "lobby/windows/goods_row.h"
 
-namespace WindowSources {
-struct PropItemData;
-}
-
 // What the player has just got, from whichever feature: Window::GetItemHint. Items that can be used at once
 // are offered for it.
 class WindowGetItemPanel final : public GameUI::UIPanelBusinessBase {

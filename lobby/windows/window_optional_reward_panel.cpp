@@ -1,10 +1,9 @@
 #include "lobby/windows/window_optional_reward_panel.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/items/optional_reward.h"
 #include "lobby/main/lobby_panel_manager.h"
-#include "lobby/windows/ports.h"
 
 using namespace GameUI;
-using namespace WindowSources;
 using Help = PropOptionalRewardHelp;
 
 void WindowOptionalRewardPanel::OnShow() {

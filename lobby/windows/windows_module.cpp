@@ -16,7 +16,6 @@
 #include "lobby/windows/window_get_rank_upgared_panel.h"
 #include "lobby/windows/window_optional_reward_panel.h"
 #include "lobby/windows/window_send_broad_cast_hint_panel.h"
-#include "net/messages/item_use.h"
 #include "net/messages/ladder.h"
 
 using namespace GameMsg;
@@ -27,8 +26,6 @@ void OnKingRank(const RankListGetKingRankResponse& answer) {
     Raise(LobbyEvent::LOBBY_RANKLIST_GET_KINGRANK);
 }
 constexpr Receiver rows[] = {
-    Receive<ItemUseResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_ITEM_USE),
-    Receive<ItemUseMultiGiftResponse>().Tip().RaiseMessage(LobbyEvent::SHOW_GETITEMHINT),
     Receive<RankListGetKingRankResponse>().Tip().Call<OnKingRank>(),
 };
 }   // namespace

@@ -12,6 +12,9 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/items_module.h"
+#include "lobby/items/optional_reward.h"
+#include "lobby/items/prop_manager.h"
 #include "lobby/login/messages.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/profile/np_score_tables.h"
@@ -45,15 +48,6 @@ const char* Language() {
 }
 
 const std::string head = "Assets/EditorResources/ui/heads/";
-const PropItemData items[] = {
-    {1, "Bag of gold", "Assets/EditorResources/ui/bar/money.png", "Holds 500 gold.", PropTypeID::NormalItem,
-     1},
-    {2, "Chest", "Assets/EditorResources/ui/emblem.png", "One of three.", PropTypeID::Gift, 12, "3,3", "1,1",
-     "1,5"},
-    {3, "Old key", head + "3.png", "Nobody knows what it opens.", PropTypeID::Special, 0, "", "", "", true},
-    {4, "Gift", head + "4.png", "From a friend.", PropTypeID::Gift, 1},
-    {103000, "Rename card", head + "5.png", "For another name.", PropTypeID::Special, 0},
-};
 constexpr int wrenna = 1002, wrennasDress = 100201;
 
 struct LobbyWindows : testing::Test, PanelStage {
@@ -63,14 +57,12 @@ struct LobbyWindows : testing::Test, PanelStage {
               RegisterDevice();
               RegisterNet();
               RegisterWindows();
+              RegisterItems();
           }) {
         DefineConfigMgr::SupporSharePermission = true;
-        PropItemDataMgr::GetPropItemById = [](int id) {
-            const auto* const item = std::ranges::find(items, id, &PropItemData::ID);
-            return item == std::end(items) ? nullptr : item;
-        };
-        PropManager::GetPropByItemId = [](int id) { return std::optional(PropManager::Prop{id + 500, 9}); };
-        GetSizeDataMgr::GetScaleByTypeId = [](int) { return std::optional(0.65f); };
+        PropItemDataMgr::Instance().Load();
+        for (const int id : {1, 2, 4})
+            PropManager::Instance().PlayerLobbyBag().AddProp(id + 500, make<LobbyItem>(id + 500, id), 9);
         HeroItemDataMgr::Instance().Load();
         SkinItemDataMgr::Instance().Load();
         for (const int hero : {1001, 1002, 1003, 1004})
@@ -208,11 +200,15 @@ TEST_F(LobbyWindows, HandItemsToTheBag) {
 TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
     TestPeer lobby;
     for (const int request : {605, 606, 3206, 2264}) lobby.Answer(request, R"({"code":0})");
+    Ports::ReconnectManager::Create();   // hears that the connection is there
     NetManager::Instance().ConnectServer("127.0.0.1", lobby.Port(), RemoteType::LOBBY);
     const auto sent = [&](const std::string& request) {
         for (int i = 0; i < 500; ++i) {
             const std::vector<std::string> requests = lobby.Requests();
-            if (std::ranges::find(requests, request) != requests.end()) return;
+            // Before the answer has come, the next request would be refused.
+            if (std::ranges::find(requests, request) != requests.end() &&
+                NetManager::Instance().GetRemote(RemoteType::LOBBY)->IsCanSend())
+                return;
             Frames();
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
         }
@@ -225,19 +221,6 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
 
-    static GoodsTypeData choices[3];
-    for (int i = 0; i < 3; ++i)
-        choices[i] = {
-            i, PropTypeID::NormalItem, head + std::to_string(i + 1) + ".png", "Head", "A head", i * 5 + 1};
-    PropOptionalRewardHelp::GetPropServerId = [] { return 77; };
-    PropOptionalRewardHelp::GetPropOptionalItemsCount = [] { return 3; };
-    PropOptionalRewardHelp::GetGoodsTypeDatas = [](int i) { return i < 0 || i > 2 ? nullptr : &choices[i]; };
-    PropOptionalRewardHelp::CheckIsSelectState = [] {
-        return std::ranges::any_of(choices, &GoodsTypeData::isSelect);
-    };
-    PropOptionalRewardHelp::RestGoodsTypeDataSelectState = [] {
-        for (GoodsTypeData& choice : choices) choice.isSelect = false;
-    };
     Window::GetItemHint({"Won", "", {{Goods::Prop, 2, 1}}});
     Frames(2);
     Press("WindowGetItemPanel", "BtnCommit");
@@ -261,8 +244,8 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
     Picture("box_chosen");
     Press(panel, "BtnOk");
     EXPECT_FALSE(Shown(panel));
-    EXPECT_FALSE(choices[2].isSelect);
-    sent(R"(605 {"itemId":77,"param":"2","num":11})");
+    EXPECT_FALSE(PropOptionalRewardHelp::CheckIsSelectState());
+    sent(R"(605 {"itemId":502,"param":"2","num":11})");
 
     Window::GetItemHint({"Won", "", {{Goods::Prop, 4, 2}}});
     Frames(2);

@@ -244,16 +244,16 @@ TEST_F(Parts, PanelsForEitherHand) {
 }
 
 TEST_F(Parts, ButtonsThatLockThemselves) {
-    struct LobbyBagPanel : UIPanelBusinessBase {
-        Ctl<UIButton> buy{this, "BuyButton", click<&LobbyBagPanel::OnBuy>};
+    struct LobbyRichBossPanel : UIPanelBusinessBase {
+        Ctl<UIButton> buy{this, "BuyButton", click<&LobbyRichBossPanel::OnBuy>};
         void OnBuy() { Parts::Say("bought"), Lock(2000); }
         void Lock(int milliseconds) { DelayedBtn(*buy, milliseconds); }
     };
-    PanelClasses::Add<LobbyBagPanel>();
-    Open("LobbyBagPanel");
+    PanelClasses::Add<LobbyRichBossPanel>();
+    Open("LobbyRichBossPanel");
     Tap("BuyButton"), Tap("BuyButton");
     EXPECT_EQ(Said(), "bought ");
-    Logic<LobbyBagPanel>("LobbyBagPanel").Lock(4000);
+    Logic<LobbyRichBossPanel>("LobbyRichBossPanel").Lock(4000);
     Seconds(3);
     Tap("BuyButton");   // the later delay counts
     EXPECT_EQ(Said(), "");

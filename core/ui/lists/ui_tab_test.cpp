@@ -6,7 +6,7 @@
 namespace {
 using namespace GameUI;
 
-struct LobbyBagPanel : UIPanelBusinessBase {};
+struct LobbyRichBossPanel : UIPanelBusinessBase {};
 struct LobbyPetPanel : UIPanelBusinessBase {
     void OnShow() override { shown = GetIntentValue<int>("Pet"); }
     static inline int shown = 0;
@@ -14,8 +14,8 @@ struct LobbyPetPanel : UIPanelBusinessBase {
 
 TEST(UITab, HasAPanelForEachTab) {
     PanelStage stage;
-    PanelClasses::Add<LobbyBagPanel, LobbyPetPanel>();
-    UIPanel& bag = *stage.Open("LobbyBagPanel").Proxy();
+    PanelClasses::Add<LobbyRichBossPanel, LobbyPetPanel>();
+    UIPanel& bag = *stage.Open("LobbyRichBossPanel").Proxy();
     const Ref<UIComponent> tabs = UIComponent::GetUIComponentFromSceneObject(LoadTemplate(R"(
 UITab Tabs anchor=fill content=Page
     UIRadio A anchor=topleft group=Tabs key=a value=LobbyPetPanel

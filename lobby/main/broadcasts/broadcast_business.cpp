@@ -2,6 +2,7 @@
 #include "base/lobby_timer_format.h"
 #include "core/app/game_app.h"
 #include "core/app/user_info_manager.h"
+#include "lobby/items/prop_manager.h"
 #include "lobby/login/messages.h"
 #include "lobby/main/lobby_panel_manager.h"
 #include "lobby/main/ports.h"

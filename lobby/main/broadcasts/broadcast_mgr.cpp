@@ -4,11 +4,11 @@
 #include "base/string_helper.h"
 #include "core/app/game_app.h"
 #include "engine/text/localization.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/items/prop_status.h"
 #include "lobby/login/messages.h"
 #include "lobby/main/ports.h"
 #include "lobby/profile/heads.h"
-
-static constexpr int broadcastBan = 1063;   // a status of the player
 
 void BroadcastMgr::OnLoad() {
     UIEventManager& events = UIEventManager::Instance();
@@ -46,14 +46,15 @@ std::string BroadcastMgr::BannedHint() const {
                                 LobbyTimerFormat::SetFriendToDateTime(end));
 }
 void BroadcastMgr::CheckBannedTimeFromPropStatus() {
-    bannedTime_ = MainSources::PropStatusManager::TimeBar(broadcastBan) * 1000;
+    const auto ban = PropStatusManager::Instance().GetPropStatusByType(PropStatus::BroadcastBan);
+    bannedTime_ = ban ? std::int64_t(ban->timeBar) * 1000 : 0;
 }
 void BroadcastMgr::OnUpsertPropStatus(const EventArg& type) {
-    if (const int* const changed = type.As<int>(); changed && *changed == broadcastBan)
+    if (const int* const changed = type.As<int>(); changed && *changed == PropStatus::BroadcastBan)
         CheckBannedTimeFromPropStatus();
 }
 void BroadcastMgr::OnDeletePropStatus(const EventArg& type) {
-    if (const int* const gone = type.As<int>(); gone && *gone == broadcastBan) bannedTime_ = 0;
+    if (const int* const gone = type.As<int>(); gone && *gone == PropStatus::BroadcastBan) bannedTime_ = 0;
 }
 
 bool BroadcastMgr::SetSwitch(bool off) {
@@ -70,7 +71,7 @@ void BroadcastWorldChannelMgr::AddWorldChannelBroad(const Ref<Content>& broadcas
     Raise(LobbyEvent::LOBBY_ADD_ROLEID);
 }
 int BroadcastWorldChannelMgr::IsHaveBroadCastItem() {
-    return MainSources::PropManager::CountInBag(MainSources::PropManager::BroadcastItemId);
+    return PropManager::Instance().GetPropCountByItemId(PropManager::BroadcastItemId);
 }
 
 std::string BroadcastHelpTools::SetHeadPath(int head) {

@@ -5,6 +5,8 @@
 #include "core/settings/settings_module.h"
 #include "core/ui/input/ui_input_field.h"
 #include "engine/template.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/items/prop_status.h"
 #include "lobby/login/messages.h"
 #include "lobby/main/broadcasts/broadcast_business.h"
 #include "lobby/main/broadcasts/kill_broadcasts.h"
@@ -111,15 +113,11 @@ TEST_F(Broadcasts, TheHistoryForgets) {
 
 TEST_F(Broadcasts, AreWrittenByPlayersWhoMay) {
     using namespace MainSources;
-    static int items, bannedUntil;
-    items = bannedUntil = 0;
-    PropManager::CountInBag = [](int) { return items; };
-    PropStatusManager::TimeBar = [](int) { return std::int64_t(bannedUntil); };
     std::string hint;
     GameUI::Window::reader = [&](const std::string& told) { hint = told; };
     Raise(LobbyEvent::LOBBY_BroadBtnClick);
     EXPECT_FALSE(panels.IsShow("LobbyUseBroadPanel"));
-    items = 3;
+    PropManager::Instance().PlayerLobbyBag().AddProp(1, make<LobbyItem>(1, PropManager::BroadcastItemId), 3);
     Raise(LobbyEvent::LOBBY_BroadBtnClick);
     Frames(2);
     ASSERT_TRUE(panels.IsShow("LobbyUseBroadPanel"));
@@ -130,7 +128,7 @@ TEST_F(Broadcasts, AreWrittenByPlayersWhoMay) {
     field.SetText(std::string(41, 'a'));
     EXPECT_EQ(field.Text().size(), 40u);
 
-    bannedUntil = int(GameApp::LobbyTime().Now() / 1000) + 60;
+    PropStatusManager::Instance().AddPropStatus(1063, int(GameApp::LobbyTime().Now() / 1000) + 60, 0);
     Raise(LobbyEvent::PROP_STATUS_UPSERT_ITEM, 1063);
     Tap("BtnOk");
     EXPECT_TRUE(hint.starts_with("You can't write")) << hint;

@@ -1,0 +1,42 @@
+#include "lobby/items/battle_item_data.h"
+#include "engine/text/localization.h"
+
+FIELDS_ON(BattleItemData, BaseItemData, FIELD(type), FIELD(level), FIELD(maxStack), FIELD(showLevel),
+          FIELD(parents), FIELD(children), FIELD(damagePath), FIELD(uniRecommond), FIELD(tips))
+FIELDS(BattleItemDataObject, FIELD(staticData))
+
+static bool Has(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
+
+std::string BattleItemData::Tips() const { return LocalTextOr(tips); }
+bool BattleItemData::IsChild(const BattleItemData& parent) const { return Has(parent.children, id); }
+
+void BattleItemDataMgr::OnLoad() {
+    TableMgr::OnLoad();
+    for (const BattleItemData& item : All())
+        if (Get(item.id) != &item) GameLogging::Error("BattleItemConfig Repeated Key={0}", item.id);
+}
+void BattleItemDataMgr::OnUnload() {
+    TableMgr::OnUnload();
+    cachePageItems_.clear();
+}
+
+const BattleItemData* BattleItemDataMgr::GetBattleItemData(int itemID) const {
+    const BattleItemData* const item = Get(itemID);
+    if (!item) GameLogging::Error("BattleItemConfig dont have Id = {0}", itemID);
+    return item;
+}
+const PageItem* BattleItemDataMgr::GetPageItemById(int id) {
+    if (const auto known = cachePageItems_.find(id); known != cachePageItems_.end()) return &known->second;
+    const BattleItemData* const item = Get(id);
+    if (!item) GameLogging::Error("Get BattleItemData By Id= {0} is Null", id);
+    if (!item || item->level < 1) return nullptr;
+    PageItem page;
+    page.columns.resize(std::size_t(item->level));
+    page.columns.back() = {id};
+    for (std::size_t column = page.columns.size() - 1; column > 0; --column)
+        for (const int whole : page.columns[column])
+            if (const BattleItemData* const built = Get(whole))
+                for (const int part : built->children)
+                    if (!Has(page.columns[column - 1], part)) page.columns[column - 1].push_back(part);
+    return &cachePageItems_.emplace(id, std::move(page)).first->second;
+}

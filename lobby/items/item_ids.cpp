@@ -1,0 +1,48 @@
+#include "lobby/items/item_ids.h"
+#include "base/game_logging.h"
+#include "core/assets/resources_mgr.h"
+
+struct ItemIds {
+    std::vector<int> itemsId;
+    HAS_FIELDS;
+};
+struct LevelRewardIDItemData {
+    std::vector<int> itemIds;
+    HAS_FIELDS;
+};
+struct ItemIDDataObject {
+    ItemIds vipFreeIdData;
+    LevelRewardIDItemData levelRewardIDItemData;
+    HAS_FIELDS;
+};
+FIELDS(ItemIds, FIELD(itemsId))
+FIELDS(LevelRewardIDItemData, FIELD(itemIds))
+FIELDS(ItemIDDataObject, FIELD(vipFreeIdData), FIELD(levelRewardIDItemData))
+
+void ItemIDDataMgr::OnLoad() {
+    const std::pair<Ids&, const char*> manifests[] = {
+        {userHeadItemData_, "Item/UserHead/Manifest"},
+        {userHeadBoxItemData_, "Item/HeadBox/Manifest"},
+        {summonUpgradeItemData_, "Item/SummonUpgrade/Manifest"},
+        {taskItmeData_, "Item/Task/Manifest"},
+        {rollMoney_, "Common/ArenaRollMoney"},
+    };
+    ResourcesMgr& resources = ResourcesMgr::Instance();
+    for (const auto& [ids, name] : manifests) {
+        const std::string path = Format("Assets/EditorResources/configs/{0}.asset", name);
+        if (auto manifest = resources.GetRes<IdManifestDataObj>(path))
+            ids = std::move(manifest->staticData.ids);
+        else
+            GameLogging::Error("not load config,path:{0}", path);
+    }
+    if (auto table = resources.GetRes<ItemIDDataObject>(
+            "Assets/EditorResources/configs/Item/ItemId/ItemIDData.asset")) {
+        levelRewardIDItemData_ = std::move(table->levelRewardIDItemData.itemIds);
+        vipFreeIdData_ = std::move(table->vipFreeIdData.itemsId);
+    }
+}
+void ItemIDDataMgr::OnUnload() {
+    for (Ids* const ids : {&userHeadItemData_, &userHeadBoxItemData_, &summonUpgradeItemData_, &taskItmeData_,
+                           &rollMoney_, &levelRewardIDItemData_, &vipFreeIdData_})
+        ids->clear();
+}

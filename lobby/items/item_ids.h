@@ -1,0 +1,29 @@
+#pragma once
+#include "core/app/universe_parts.h"
+#include "core/assets/id_manifest.h"
+
+// Lists of ids that several features of the lobby go by.
+class ItemIDDataMgr : public TDataSingleton<ItemIDDataMgr>, public IReLoad {
+public:
+    using Ids = std::vector<int>;
+    bool NeedLoad() const override { return true; }
+
+    const Ids& UserHeadData() const { return userHeadItemData_; }
+    const Ids& UserHeadBoxData() const { return userHeadBoxItemData_; }
+    const Ids& SummonUpgradeData() const { return summonUpgradeItemData_; }   // levels that unlock something
+    const Ids& TaskData() const { return taskItmeData_; }
+    const Ids& GetRollMoneyCostdData() const { return rollMoney_; }   // what each new choice of a hero costs
+    const Ids& GetLevelRewardIDItemData() const { return levelRewardIDItemData_; }
+    const Ids& GetVIPFreeIdData() const {
+        return vipFreeIdData_;
+    }   // choices that cost nothing, by VIP level
+    // TODO(tasks): GetTaskRewardIDItemData and GetTaskUnlockIDItemData.
+
+protected:
+    void OnLoad() override;
+    void OnUnload() override;
+
+private:
+    Ids userHeadItemData_, userHeadBoxItemData_, summonUpgradeItemData_, taskItmeData_, rollMoney_,
+        levelRewardIDItemData_, vipFreeIdData_;
+};

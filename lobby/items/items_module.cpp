@@ -1,0 +1,80 @@
+#include "lobby/items/items_module.h"
+#include "base/numbers.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/panel_ports.h"
+#include "lobby/items/battle_item_data.h"
+#include "lobby/items/item_ids.h"
+#include "lobby/items/lobby_bag_panel.h"
+#include "lobby/items/message_use_item_panel.h"
+#include "lobby/items/optional_reward.h"
+#include "lobby/items/pet_item_data.h"
+#include "lobby/items/pets.h"
+#include "lobby/items/prop_business.h"
+#include "lobby/items/prop_status.h"
+#include "lobby/login/messages.h"
+#include "net/message_args.h"
+#include "net/messages/items.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/pets.h"
+
+using namespace GameMsg;
+
+namespace {
+void OnItemSold(const ItemSellResponse& answer) {
+    ResultCodeArgs result{ELobbyMsgProto::ItemSell, answer.Code};
+    Raise(LobbyEvent::RESULT_CODE, EventArg::Record(result));
+}
+void OnItemDel(PushItemDel& push) {
+    LobbyItemMgr::Instance().DeleteItem(push.Id);
+    PropManager::Instance().PlayerLobbyBag().DeleteProp(push.Id);
+    Raise(LobbyEvent::LOBBY_PUSH_ITEM_DEL, &push);
+}
+void OnPetRenamed(PetChangeNameResponse& answer) {
+    Raise(LobbyEvent::LOBBY_PET_CHANGE_NAME, &answer);   // the name itself comes as PushPetUpdate
+    GameUI::Window::Hint("Pet.ChangeNameSuccess");
+}
+
+constexpr Receiver rows[] = {
+    Receive<ItemQueryResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_ITEM_QUERY),
+    Receive<ItemSellResponse>().Call<OnItemSold>(),
+    Receive<ItemSortAllResponse>().RaiseMessage(LobbyEvent::LOBBY_ITEM_SORT_ALL),
+    Receive<ItemSortResponse>().RaiseMessage(LobbyEvent::LOBBY_ITEM_SORT),
+    Receive<ItemGetPayRewardResponse>().Tip().RaiseMessage(LobbyEvent::SHOW_FIRST_RECHARGE_RESULT),
+    Receive<PushItemAdd>().RaiseMessage(LobbyEvent::LOBBY_PUSH_ITEM_ADD),
+    Receive<PushItemDel>().Call<OnItemDel>(),
+    Receive<PushItemUpdate>().RaiseMessage(LobbyEvent::LOBBY_PUSH_ITEM_UPDATE),
+
+    Receive<ItemUseResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_ITEM_USE),
+    Receive<ItemUseMultiGiftResponse>().Tip().RaiseMessage(LobbyEvent::SHOW_GETITEMHINT),
+    Receive<ItemUseGroupItemResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET_Multi),
+
+    Receive<PetQueryResponse>().RaiseMessage(LobbyEvent::LOBBY_PET_QUERY),
+    Receive<PetUpgradeResponse>().RaiseMessage(LobbyEvent::LOBBY_PET_UPGRADE),
+    Receive<PetChangeNameResponse>().Tip().Call<OnPetRenamed>(),
+    Receive<PushPetAdd>().RaiseMessage(LobbyEvent::LOBBY_PUSH_PET_ADD),
+    Receive<PushPetUpdate>().RaiseMessage(LobbyEvent::LOBBY_PUSH_PET_UPDATE),
+};
+}   // namespace
+
+void RegisterItems() {
+    Receivers::Add(rows);
+    PanelClasses::Add<LobbyBagPanel, MessageUseItemPanel>();
+    UniverseClasses::AddData<BattleItemDataMgr>("BattleItemDataMgr");
+    UniverseClasses::AddData<CommunityItemDataMgr>("CommunityItemDataMgr");
+    UniverseClasses::AddData<ItemIDDataMgr>("ItemIDDataMgr");
+    UniverseClasses::AddData<LobbyItemMgr>("LobbyItemMgr");
+    UniverseClasses::AddData<PetItemDataMgr>("PetItemDataMgr");
+    UniverseClasses::AddData<PetManager>("PetManager");
+    UniverseClasses::AddData<PropItemDataMgr>("PropItemDataMgr");
+    UniverseClasses::AddData<PropManager>("PropManager");
+    UniverseClasses::AddData<PropOptionalRewardMgr>("PropOptionalRewardMgr");
+    UniverseClasses::AddData<PropStatusItemMgr>("PropStatusItemMgr");
+    UniverseClasses::AddData<PropStatusManager>("PropStatusManager");
+    UniverseClasses::AddBusiness<PropBusiness>("PropBusiness");
+    UniverseClasses::AddBusiness<PropStatusBusines>("PropStatusBusines");
+    Ports::PropStatusManager::SurplusTimes = [](int type) -> std::optional<int> {
+        const auto status = PropStatusManager::Instance().GetPropStatusByType(type);
+        return status ? std::optional(saturate<int>(status->SurplusTimes())) : std::nullopt;
+    };
+}

@@ -1,0 +1,217 @@
+#include "lobby/items/lobby_bag_panel.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/items/message_use_item_panel.h"
+#include "lobby/items/ports.h"
+#include "lobby/login/messages.h"
+#include "net/fatal_define.h"
+#include "net/message_args.h"
+#include "net/messages/items.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using GameMsg::ELobbyMsgProto;
+using Row = LobbyBagItemViewData;
+
+namespace {
+void ShowIcon(UIImage& image, const BaseItemData& item) {
+    image.SetSpriteAsync(item.iconPath, true, {});
+    image.UiRect().SetScale({item.icoScale, item.icoScale, item.icoScale});
+}
+enum Trial { None, First, Second };
+Trial TrialOf(const Row& row) {
+    const auto* const item = row.ItemType == Row::PROP ? static_cast<const PropItemData*>(row.Data) : nullptr;
+    if (!item || item->id == 105000 || item->id == 105010 || item->id == 105011) return None;
+    switch (item->typeId) {
+    case PropTypeID::HeroEpCard:
+    case PropTypeID::PetEpCard: return First;
+    case PropTypeID::SkinEpCard:
+    case PropTypeID::EyeSkinEpCard:
+    case PropTypeID::VoicePackageExCard: return Second;
+    default: return None;
+    }
+}
+}   // namespace
+
+void LobbyBagPanel::LobbyBagUIListItemBusiness::OnRefresh() {
+    imgTiyan1->SetActive(false);
+    imgTiyan2->SetActive(false);
+    if (Index() >= int(panel_.BagViewData_.size())) return GameLogging::Error("Out Of Range");
+    const Row& row = panel_.BagViewData_[std::size_t(Index())];
+    ShowIcon(*imgIco, *row.Data);
+    imgTiyan1->SetActive(TrialOf(row) == First);
+    imgTiyan2->SetActive(TrialOf(row) == Second);
+    txtCount->SetText(std::to_string(row.Count));
+    txtLevel->SetText(row.Level >= 1 ? std::to_string(row.Level) : "");
+}
+void LobbyBagPanel::LobbyBagUIListItemBusiness::OnSelected(bool selected) {
+    imgSelected->SetActive(selected);
+    if (selected) panel_.Choose(Index());
+}
+
+void LobbyBagPanel::OnInit(UIPanel& panel) {
+    if (const Ref<UINavigation> navigation = UINavigation::Create()) {
+        navigation->SetTitle(LocalText("Title.Bag"));
+        panel.AddChild(navigation.get(), "");
+    }
+    comDesPanel->SetActive(false);
+    comEmptPanel->SetActive(false);
+}
+void LobbyBagPanel::OnShow() {
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ItemSortAll,
+                                                     GameMsg::ItemSortAllRequest());
+    Listen<&LobbyBagPanel::RefreshGrid>(LobbyEvent::ITEM_SORTALL);
+    Listen<&LobbyBagPanel::RefreshGrid>(LobbyEvent::VIEW_RUNE_Change);
+    Listen<&LobbyBagPanel::OnResultCode>(LobbyEvent::RESULT_CODE);
+    LobbyBag& bag = PropManager::Instance().PlayerLobbyBag();
+    bag.onAdd.Add(whileShown.bind<&LobbyBagPanel::OnSlotAdded>(this));
+    bag.onUpdate.Add(whileShown.bind<&LobbyBagPanel::OnSlotUpdated>(this));
+    bag.onDelete.Add(whileShown.bind<&LobbyBagPanel::OnSlotDeleted>(this));
+    radioGroup->AddSelectedListener(whileShown.bind<&LobbyBagPanel::OnTab>(this));
+}
+
+void LobbyBagPanel::OnTab(UIRadio& radio) {
+    if (std::exchange(currToggleName_, radio.Key) != radio.Key) {
+        selectedItemID_.reset();
+        lastSelectedIdx_ = 0;
+        lstBag->UnScelect();
+    }
+    RefreshGrid();
+}
+
+void LobbyBagPanel::FillRows() {
+    BagViewData_.clear();
+    const auto& sets = PropItemDataMgr::Instance().PropTypeSet();
+    const auto set = sets.find(currToggleName_);
+    if (set == sets.end()) return;
+    const auto shown = [&](PropTypeID kind) {
+        return std::ranges::find(set->second, kind) != set->second.end();
+    };
+    for (const auto& slot : PropManager::Instance().PlayerLobbyBag().ListSlots()) {
+        const PropItemData* const item = slot->PropItem->StaticData();
+        if (!item)
+            GameLogging::Fatal(FatalDefine::LobbyBagPanelNullException,
+                               "LobbyBag PropItem.StaticData Is Null Key={0}", slot->Item);
+        else if (shown(item->typeId))
+            BagViewData_.push_back(Row::Of(*slot, *item));
+    }
+    if (shown(PropTypeID::RuneRelative)) {
+        constexpr int runeScreens = 1300;
+        for (const auto& rune : ItemSources::RuneMgr::SpareRunes())
+            if (rune.count > 0)
+                BagViewData_.push_back({.ItemType = Row::RUNE,
+                                        .ItemId = -rune.id,
+                                        .Data = rune.data,
+                                        .Count = rune.count,
+                                        .Level = rune.level,
+                                        .UseType = runeScreens + rune.type,
+                                        .runeType = rune.type});
+    }
+    std::ranges::stable_sort(BagViewData_, {}, [](const Row& row) {
+        return std::tuple(row.ItemType, row.runeType, -row.Level, row.Data->id);
+    });
+}
+void LobbyBagPanel::RefreshGrid() {
+    if (currToggleName_.empty()) return;
+    FillRows();
+    lstBag->SetCount(int(BagViewData_.size()));
+    comEmptPanel->SetActive(BagViewData_.empty());
+    SelectIndex(FindIndex(lastSelectedIdx_));
+}
+
+LobbyBagItemViewData* LobbyBagPanel::Selected() {
+    const auto row = std::ranges::find(BagViewData_, selectedItemID_, &Row::ItemId);
+    return row == BagViewData_.end() ? nullptr : &*row;
+}
+// Where the selected row stands now. It is gone: the one before it, or the first.
+int LobbyBagPanel::FindIndex(int fallback) const {
+    const auto row = std::ranges::find(BagViewData_, selectedItemID_, &Row::ItemId);
+    if (row != BagViewData_.end()) return int(row - BagViewData_.begin());
+    return std::clamp(fallback - 1, 0, std::max(0, int(BagViewData_.size()) - 1));
+}
+void LobbyBagPanel::SelectIndex(int index) {
+    Choose(index);   // also when its row isn't in view
+    lstBag->SelectAtIndex(index);
+}
+void LobbyBagPanel::Choose(int index) {
+    if (index >= 0 && index < int(BagViewData_.size())) {
+        selectedItemID_ = BagViewData_[std::size_t(index)].ItemId;
+        lastSelectedIdx_ = index;
+    }
+    ShowDescription();
+}
+
+void LobbyBagPanel::ShowDescription() {
+    const Row* const row = Selected();
+    comDesPanel->SetActive(row);
+    if (!row) return;
+    const BaseItemData& item = *row->Data;
+    txtDescNum->SetText(std::to_string(row->Count));
+    txtDescLv->SetText(std::to_string(row->Level));
+    txtDescLv->SetActive(row->Level > 0);
+    txtDescName->SetText(item.Name());
+    txtDesc->SetText(item.Description());
+    txtDesc->SetAlignment(row->ItemType == Row::PROP ? TextAnchor::UpperLeft : TextAnchor::UpperCenter);
+    txtDescPrice->SetText(std::to_string(item.price));
+    comDescPriceBar->SetActive(item.price > 0);
+    ShowIcon(*imgDescIco, item);
+    GoldCoint->SetActive(row->sailMoneyType == SailMoneyType::GoldCoint);
+    Diamond->SetActive(row->sailMoneyType == SailMoneyType::Dimond);
+    Pebble->SetActive(row->sailMoneyType == SailMoneyType::Pepple);
+    UITools::SetButtonGray(btnSell.get(), item.price < 1);
+    UITools::SetButtonGray(btnUse.get(), row->UseType == PropItemData::Useless);
+}
+
+void LobbyBagPanel::OnSlotUpdated(const Ref<LobbyItemSlot>& slot) {
+    const auto row = std::ranges::find(BagViewData_, slot->Item, &Row::ItemId);
+    if (row != BagViewData_.end()) {
+        row->Count = slot->ItemCount;
+        lstBag->RefreshAtIndex(int(row - BagViewData_.begin()));
+    }
+    ShowDescription();
+}
+void LobbyBagPanel::OnSlotDeleted(const Ref<LobbyItemSlot>& slot) {
+    const auto row = std::ranges::find(BagViewData_, slot->Item, &Row::ItemId);
+    if (row == BagViewData_.end()) return;
+    const int index = int(row - BagViewData_.begin());
+    BagViewData_.erase(row);
+    lstBag->UnScelect();
+    lstBag->Remove(index, 1);
+    comEmptPanel->SetActive(BagViewData_.empty());
+    SelectIndex(FindIndex(index));
+}
+
+void LobbyBagPanel::OnUse() {
+    Row* const row = Selected();
+    if (!row) return;
+    if (row->UseType == PropItemData::UseInBag && row->Count > 1)
+        return UIHelper::ShowPanel("MessageUseItemPanel",
+                                   {{"Parameter", MessageUseItemParameter::CreateUse(*row)}});
+    if (row->UseType == PropItemData::Expired) {
+        useExpire_ = true;
+        return SellItem(row->ItemId, row->Count);
+    }
+    Row used = *row;   // the bag may change meanwhile
+    Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(used));
+}
+void LobbyBagPanel::OnSell() {
+    if (const Row* const row = Selected())
+        UIHelper::ShowPanel("MessageUseItemPanel",
+                            {{"Parameter", MessageUseItemParameter::CreateSell(*row)}});
+}
+void LobbyBagPanel::SellItem(int itemId, int itemCount) {
+    GameMsg::ItemSellRequest request;
+    request.ItemId = itemId;
+    request.SellNum = itemCount;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ItemSell, request, PackageType::PKG_DATA,
+                                                     true);
+}
+void LobbyBagPanel::OnResultCode(const EventArg& data) {
+    const auto* const result = data.As<ResultCodeArgs>();
+    if (!result ||
+        (result->protoId != ELobbyMsgProto::ItemSell && result->protoId != ELobbyMsgProto::ItemSellRune))
+        return;
+    const bool expired = std::exchange(useExpire_, false);
+    if (Failed(result->resultCode)) return ShowDescription();
+    Window::Hint(LocalText(expired ? "Shop.SellExpire" : "Shop.SellSuccess"));
+}

@@ -1,0 +1,102 @@
+#include "lobby/items/message_use_item_panel.h"
+#include "base/numbers.h"
+#include "base/string_helper.h"
+#include "lobby/login/messages.h"
+#include "net/messages/items.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+
+static MessageUseItemParameter Of(const LobbyBagItemViewData& row, int most) {
+    const BaseItemData& item = *row.Data;
+    return {.mPrice = item.price,
+            .mCountMax = std::min(most, row.Count),
+            .mCountHave = row.Count,
+            .mLevel = row.Level,
+            .mName = item.Name(),
+            .mIcoPath = item.iconPath,
+            .mIcoScale = item.icoScale};
+}
+MessageUseItemParameter MessageUseItemParameter::CreateUse(const LobbyBagItemViewData& row) {
+    MessageUseItemParameter asked = Of(row, row.Data->maxUseNum);
+    asked.mCallback = [row](int count) {
+        LobbyBagItemViewData used = row;
+        used.GoingToUseNum = count;
+        Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND, EventArg::Record(used));
+    };
+    return asked;
+}
+MessageUseItemParameter MessageUseItemParameter::CreateSell(const LobbyBagItemViewData& row) {
+    MessageUseItemParameter asked = Of(row, row.Data->maxSellNum);
+    asked.mStyle = Sell;
+    asked.sailMoneyType = row.sailMoneyType;
+    asked.mCallback = [type = row.ItemType, id = row.ItemId](int count) {
+        using GameMsg::ELobbyMsgProto;
+        const auto ask = [](int message, const GameMsg::Message& request) {
+            NetManager::Instance().SendToServerLobbyProtocol(message, request, PackageType::PKG_DATA, true);
+        };
+        if (type == LobbyBagItemViewData::RUNE) {
+            GameMsg::ItemSellRuneRequest request;
+            request.RuneId = -id;
+            request.SellNum = count;
+            return ask(ELobbyMsgProto::ItemSellRune, request);
+        }
+        GameMsg::ItemSellRequest request;
+        request.ItemId = id;
+        request.SellNum = count;
+        ask(ELobbyMsgProto::ItemSell, request);
+    };
+    return asked;
+}
+
+void MessageUseItemPanel::OnInit(UIPanel&) {
+    inputField->SetFinishListener(bind<&MessageUseItemPanel::OnInput>(this));
+}
+void MessageUseItemPanel::OnShow() {
+    parameter_ = GetIntentValue<MessageUseItemParameter>("Parameter");
+    const bool sell = parameter_.mStyle == MessageUseItemParameter::Sell;
+    txtName->SetText(parameter_.mName);
+    txtLevel->SetText(parameter_.mLevel >= 1 ? std::to_string(parameter_.mLevel) : "");
+    txtCountMax->SetText("/" + std::to_string(parameter_.mCountMax));
+    txtHave->SetText(std::to_string(parameter_.mCountHave));
+    txtPrice->SetText(std::to_string(parameter_.mPrice));
+    if (!parameter_.mIcoPath.empty()) imgIco->SetSprite(parameter_.mIcoPath, true);
+    imgIco->UiRect().SetScale({parameter_.mIcoScale, parameter_.mIcoScale, parameter_.mIcoScale});
+    SetCount(1);
+    comReward->SetActive(sell);
+    comPriceBar->SetActive(sell);
+    comHaveBar->SetActive(!sell);
+    if (sell) ShowCurrency();
+    txtTitle->SetText(LocalText(sell ? "Title.BagSell" : "Title.BagUse"));
+}
+void MessageUseItemPanel::ShowCurrency() {
+    const struct {
+        SailMoneyType type;
+        UIComponent &image, &price;
+        const char* name;
+    } currencies[] = {{SailMoneyType::GoldCoint, *ImageGoldCoin, *PriceGodCoint, "Money_GoldCoin"},
+                      {SailMoneyType::Dimond, *ImageDimond, *PriceDimond, "Money_Diamond"},
+                      {SailMoneyType::Pepple, *ImagePebble, *PricePebble, "Money_Pepple"}};
+    for (const auto& [type, image, price, name] : currencies) {
+        image.SetActive(type == parameter_.sailMoneyType);
+        price.SetActive(type == parameter_.sailMoneyType);
+        if (type == parameter_.sailMoneyType)
+            GotTitle->SetText(StringHelper::Format(LocalText("Reward_Format"), LocalText(name)));
+    }
+}
+
+void MessageUseItemPanel::SetCount(int count) {
+    currentCount_ = count;
+    inputField->SetText(std::to_string(count));
+    txtReward->SetText(std::to_string(std::int64_t(count) * parameter_.mPrice));
+}
+void MessageUseItemPanel::OnInput(const std::string& text) {
+    SetCount(
+        std::clamp(parseNumber<int>(text).value_or(currentCount_), 1, std::max(1, parameter_.mCountMax)));
+}
+void MessageUseItemPanel::OnOk() {
+    const auto callback = parameter_.mCallback;
+    CloseUI();
+    callback(currentCount_);
+}

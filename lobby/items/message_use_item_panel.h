@@ -1,0 +1,67 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/input/ui_input_field.h"
+#include "lobby/items/prop_manager.h"
+
+// What MessageUseItemPanel asks for a row of the bag.
+struct MessageUseItemParameter {
+    enum Style { Use, Sell };
+    static MessageUseItemParameter CreateUse(const LobbyBagItemViewData& row);
+    static MessageUseItemParameter CreateSell(const LobbyBagItemViewData& row);
+
+    Style mStyle = Use;
+    int mPrice = 0, mCountMax = 0, mCountHave = 0, mLevel = 0;
+    std::string mName, mIcoPath;
+    float mIcoScale = 1;
+    SailMoneyType sailMoneyType{};
+    GameUI::Answer<int> mCallback;   // how many
+};
+
+// Asks how many of an item the player uses or sells.
+class MessageUseItemPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = MessageUseItemPanel;
+    using UIText = GameUI::UIText;
+    using UIButton = GameUI::UIButton;
+    using UIComponent = GameUI::UIComponent;
+
+    Ctl<UIText> txtTitle{this, "txtTitle"};
+    Ctl<UIText> txtName{this, "txtName"};
+    Ctl<UIText> txtLevel{this, "txtLevel"};
+    Ctl<UIText> txtPrice{this, "txtPrice"};
+    Ctl<UIText> txtHave{this, "txtHave"};
+    Ctl<UIText> txtReward{this, "txtReward"};
+    Ctl<UIText> txtCountMax{this, "txtCountMax"};
+    Ctl<UIText> GotTitle{this, "GotTitle"};
+    Ctl<UIComponent> comPriceBar{this, "comPriceBar"};
+    Ctl<UIComponent> comHaveBar{this, "comHaveBar"};
+    Ctl<UIComponent> comReward{this, "comReward"};
+    Ctl<GameUI::UIImage> imgIco{this, "imgIco"};
+    Ctl<GameUI::UIInputField> inputField{this, "inputField"};
+    // The currency, beside the price and beside what the player gets.
+    Ctl<UIComponent> ImageGoldCoin{this, "ImageGoldCoin"};
+    Ctl<UIComponent> ImageDimond{this, "ImageDimond"};
+    Ctl<UIComponent> ImagePebble{this, "ImagePebble"};
+    Ctl<UIComponent> PriceGodCoint{this, "PriceGodCoint"};
+    Ctl<UIComponent> PriceDimond{this, "PriceDimond"};
+    Ctl<UIComponent> PricePebble{this, "PricePebble"};
+    Ctl<UIButton> btnAdd{this, "btnAdd", GameUI::click<&This::OnAdd>};
+    Ctl<UIButton> btnAddMax{this, "btnAddMax", GameUI::click<&This::OnAddMax>};
+    Ctl<UIButton> btnMin{this, "btnMin", GameUI::click<&This::OnMin>};
+    Ctl<UIButton> btnOk{this, "btnOk", GameUI::click<&This::OnOk>};
+    Ctl<UIButton> btnCancel{this, "btnCancel", GameUI::click<&This::CloseUI>};
+    Ctl<UIButton> btnClose{this, "btnClose", GameUI::click<&This::CloseUI>};
+
+    void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override;
+    void ShowCurrency();
+    void SetCount(int count);
+    void OnAdd() { SetCount(std::min(currentCount_ + 1, parameter_.mCountMax)); }
+    void OnAddMax() { SetCount(parameter_.mCountMax); }
+    void OnMin() { SetCount(std::max(currentCount_ - 1, 1)); }
+    void OnInput(const std::string& text);
+    void OnOk();
+
+    MessageUseItemParameter parameter_;
+    int currentCount_ = 1;
+};

@@ -1,0 +1,70 @@
+#include "lobby/items/optional_reward.h"
+#include "base/numbers.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/windows/ports.h"
+
+GoodsTypeData GoodsTypeHelp::GetGoodsTypeData(ShopItemType type, int id) {
+    using PropID = GetItemDataSpecialPropID;
+    const auto prop = [](int item) -> GoodsTypeData {
+        const PropItemData* const found = PropItemDataMgr::Instance().GetPropItemById(item);
+        if (!found) return {};
+        return {.id = item,
+                .typeId = found->typeId,
+                .iconPath = found->iconPath,
+                .name = found->Name(),
+                .des = found->Description(),
+                .UseType = found->useType};
+    };
+    switch (type) {
+    case ShopItemType::Diamond: return prop(PropID::Money);
+    case ShopItemType::Gold: return prop(PropID::Gold);
+    case ShopItemType::Pebble: return prop(PropID::Pebble);
+    case ShopItemType::Prop: return prop(id);
+    case ShopItemType::Rune:
+        if (const auto* const rune = WindowSources::RuneItemDataMgr::GetRuneItemData(id))
+            return {id, PropTypeID::None, rune->IconPath, rune->Name, rune->Description};
+        return {};
+    case ShopItemType::Hero:
+        if (const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(id))
+            return {id, PropTypeID::None, hero->squareHeadPath, hero->Name(), hero->Name()};
+        return {};
+    case ShopItemType::Skin:
+        if (const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(id))
+            return {id, PropTypeID::None, skin->skinSquareIconPath, skin->Name(), skin->Name()};
+        return {};
+    default: return {};
+    }
+}
+
+static std::vector<int> SplitStringToInt(const std::string& text) {
+    std::vector<int> numbers;
+    for (const std::string& piece : Split(text, ","))
+        if (const auto number = parseNumber<int>(piece)) numbers.push_back(*number);
+    return numbers;
+}
+void PropOptionalRewardHelp::AddPropOptionalItems(const std::string& types, const std::string& ids,
+                                                  const std::string& counts) {
+    std::vector<GoodsTypeData>& offer = PropOptionalRewardMgr::Instance().offer;
+    offer.clear();
+    const std::vector<int> kinds = SplitStringToInt(types), items = SplitStringToInt(ids),
+                           numbers = SplitStringToInt(counts);
+    for (std::size_t i = 0; i < std::min({kinds.size(), items.size(), numbers.size()}); ++i) {
+        GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(ShopItemType(kinds[i]), items[i]);
+        goods.number = numbers[i];
+        goods.shopItemType = ShopItemType(kinds[i]);
+        if (std::ranges::find(offer, goods.id, &GoodsTypeData::id) == offer.end())
+            offer.push_back(std::move(goods));
+    }
+}
+GoodsTypeData* PropOptionalRewardHelp::GetGoodsTypeDatas(int index) {
+    std::vector<GoodsTypeData>& offer = PropOptionalRewardMgr::Instance().offer;
+    return index < 0 || index >= int(offer.size()) ? nullptr : &offer[std::size_t(index)];
+}
+void PropOptionalRewardHelp::RestGoodsTypeDataSelectState() {
+    for (GoodsTypeData& goods : PropOptionalRewardMgr::Instance().offer) goods.isSelect = false;
+}
+bool PropOptionalRewardHelp::CheckIsSelectState() {
+    return std::ranges::any_of(PropOptionalRewardMgr::Instance().offer, &GoodsTypeData::isSelect);
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include "base/pool_class.h"
+#include "base/singleton.h"
+#include "core/assets/prop_types.h"
+#include "lobby/items/reward_items.h"
+#include <vector>
+
+// A reward or goods, as it is shown.
+struct GoodsTypeData {
+    int id = 0;   // 0: the tables don't have it
+    PropTypeID typeId{};
+    std::string iconPath, name, des;
+    int number = 0;
+    ShopItemType shopItemType{};
+    int UseType = 0;
+    bool isSelect = false;
+};
+struct GoodsTypeHelp {
+    static GoodsTypeData GetGoodsTypeData(ShopItemType type, int id);
+};
+
+// What an item offers of which the player takes one: WindowOptionalRewardPanel shows it.
+class PropOptionalRewardMgr : public TDataSingleton<PropOptionalRewardMgr>, public IClear {
+public:
+    int itemServerId = 0;               // the bag id of the item
+    std::vector<GoodsTypeData> offer;   // each id once
+    void Clear() override { offer.clear(); }
+
+protected:
+    void OnUnload() override { Clear(); }
+};
+struct PropOptionalRewardHelp {
+    static void SetPropServerId(int id) { PropOptionalRewardMgr::Instance().itemServerId = id; }
+    static int GetPropServerId() { return PropOptionalRewardMgr::Instance().itemServerId; }
+
+    // Numbers with commas between them, as the table of items has them.
+    static void AddPropOptionalItems(const std::string& types, const std::string& ids,
+                                     const std::string& counts);
+    static int GetPropOptionalItemsCount() { return int(PropOptionalRewardMgr::Instance().offer.size()); }
+    static GoodsTypeData* GetGoodsTypeDatas(int index);   // null: there is none
+    static void RestGoodsTypeDataSelectState();
+    static bool CheckIsSelectState();   // one of them is selected
+};

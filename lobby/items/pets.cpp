@@ -1,0 +1,120 @@
+#include "lobby/items/pets.h"
+#include "base/game_time.h"
+#include "base/sort.h"
+#include "lobby/items/pet_item_data.h"
+#include "lobby/items/ports.h"
+#include "lobby/login/messages.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/pets.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+
+PetGetState Pet::petGetState() const {
+    if (expireTime == 0) return PetGetState::Gotten;
+    return Clocks::Lobby().Now() / 1000 < expireTime ? PetGetState::Tasting : PetGetState::NoGet;
+}
+
+void PetManager::OnLoad() {
+    const auto listen = [this]<auto Method>(int event) {
+        UIEventManager::Instance().AddEventListener(event, listening_.bind<Method>(this));
+    };
+    listen.operator()<&PetManager::OnQuery>(LobbyEvent::LOBBY_PET_QUERY);
+    listen.operator()<&PetManager::OnUpgrade>(LobbyEvent::LOBBY_PET_UPGRADE);
+    listen.operator()<&PetManager::OnAdd>(LobbyEvent::LOBBY_PUSH_PET_ADD);
+    listen.operator()<&PetManager::OnUpdate>(LobbyEvent::LOBBY_PUSH_PET_UPDATE);
+}
+void PetManager::OnUnload() {
+    listening_.Clear();
+    Clear();
+}
+void PetManager::Clear() {
+    isReuqest_ = false;
+    serverPetItems_.clear();
+    petIds_.clear();
+    requestQueryCallback_ = nullptr;
+}
+
+void PetManager::QueryPetListData(std::function<void()> callback) {
+    if (!isReuqest_) {
+        requestQueryCallback_ = std::move(callback);
+        return QueryPetsList();
+    }
+    SortPetITemId();
+    if (callback) callback();
+}
+void PetManager::QueryPetsList() {
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::PetQuery, PetQueryRequest());
+}
+
+Ref<Pet> PetManager::GetPetById(int id) const {
+    const auto found = std::ranges::find(serverPetItems_, id, [](const auto& pet) { return pet->petId; });
+    return found == serverPetItems_.end() ? nullptr : *found;
+}
+int PetManager::OwnPetItemsCount() const {
+    return int(std::ranges::count(serverPetItems_, PetGetState::Gotten,
+                                  [](const auto& pet) { return pet->petGetState(); }));
+}
+
+static int StarOf(int petId) {   // pets without a row come last
+    const PetItemData* const row = PetItemDataMgr::Instance().Get(petId);
+    return row ? row->star : std::numeric_limits<int>::min();
+}
+void PetManager::AddPet(const Ref<Pet>& pet) {
+    if (!IsContains(pet->petId)) serverPetItems_.push_back(pet);
+    std::ranges::stable_sort(serverPetItems_, std::greater(), [](const auto& one) {
+        return std::pair(one->petGetState(), StarOf(one->petId));
+    });
+}
+void PetManager::SortPetITemId() {
+    isReuqest_ = true;
+    petIds_.clear();
+    for (const auto& pet : serverPetItems_) petIds_.push_back(pet->petId);
+    std::vector<int> sold = ItemSources::ShopItemManager::PetIds();
+    std::erase_if(sold, [this](int id) { return !PetItemDataMgr::Instance().Get(id) || IsContains(id); });
+    std::ranges::stable_sort(sold, std::greater(), StarOf);
+    petIds_.insert(petIds_.end(), sold.begin(), sold.end());
+}
+
+template <class Told> static void Take(Pet& pet, const Told& told) {
+    pet.petId = told.PetId;
+    pet.name = *told.Name;
+    pet.level = told.Level;
+    pet.expireTime = told.ExpireTime;
+}
+void PetManager::OnQuery(const EventArg& data) {
+    const auto* const answer = data.As<PetQueryResponse>();
+    if (!answer) return;
+    for (const auto& told : answer->Pets) {
+        const auto pet = make<Pet>();
+        Take(*pet, told);
+        AddPet(pet);
+    }
+    SortPetITemId();
+    if (const auto callback = requestQueryCallback_) callback();   // each time, until another account
+}
+void PetManager::OnUpgrade(const EventArg& answer) { Raise(LobbyEvent::SHOP_PET_UPGRADE, answer); }
+void PetManager::OnAdd(const EventArg& data) {
+    const auto* const push = data.As<PushPetAdd>();
+    if (!push || serverPetItems_.empty()) return;   // the pets are yet to be asked for
+    Ref<Pet> pet = GetPetById(push->PetId);
+    if (!pet) pet = make<Pet>();
+    Take(*pet, *push);
+    AddPet(pet);
+    SortPetITemId();
+    if (pet->petGetState() == PetGetState::Gotten)
+        GameUI::UIHelper::ShowPanel("MessageRewardPetPanel", {{"pet", pet}, {"count", OwnPetItemsCount()}});
+    Raise(LobbyEvent::SHOP_PET_Add, pet);
+}
+void PetManager::OnUpdate(const EventArg& data) {
+    const auto* const push = data.As<PushPetUpdate>();
+    if (!push) return;
+    const Ref<Pet> pet = GetPetById(push->PetId);
+    if (!pet)
+        return GameLogging::Info("Pet is neithe in OwnList nor in TasteList...Pet Id:" +
+                                 std::to_string(push->PetId));
+    if (push->HasLevel) pet->level = push->Level;
+    if (push->HasName) pet->name = *push->Name;
+    if (push->HasExpireTime) pet->expireTime = push->ExpireTime;
+    Raise(LobbyEvent::SHOP_PET_UPDATE, pet);
+}

@@ -1,0 +1,247 @@
+#include "lobby/items/prop_business.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "engine/text/localization.h"
+#include "lobby/items/optional_reward.h"
+#include "lobby/items/ports.h"
+#include "lobby/items/prop_status.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/login/messages.h"
+#include "lobby/main/lobby_panel_manager.h"
+#include "net/messages/items.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+using namespace GameUI;
+
+void PropBusiness::OnStart() {
+    using This = PropBusiness;
+    const auto listen = [this]<auto Method>(int event) {
+        UIEventManager::Instance().AddEventListener(event, listening_.bind<Method>(this));
+    };
+    listen.operator()<&This::OnReciveItemQeryResponse>(LobbyEvent::LOBBY_ITEM_QUERY);
+    listen.operator()<&This::OnReciveQueryBagNum>(LobbyEvent::LOBBY_ITEM_QUERY_BAG_NUM);
+    listen.operator()<&This::OnReciveSoryAll>(LobbyEvent::LOBBY_ITEM_SORT_ALL);
+    listen.operator()<&This::OnReciveUseItem>(LobbyEvent::LOBBY_ITEM_USE);
+    listen.operator()<&This::OnReciveItemAdd>(LobbyEvent::LOBBY_PUSH_ITEM_ADD);
+    listen.operator()<&This::OnBagChanged>(LobbyEvent::LOBBY_PUSH_ITEM_DEL);
+    listen.operator()<&This::OnReciveItemUpdate>(LobbyEvent::LOBBY_PUSH_ITEM_UPDATE);
+    listen.operator()<&This::SetGetItemFinalOkCallBack>(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK);
+    listen.operator()<&This::OnCallBackUseMultiGift>(LobbyEvent::SHOW_GETITEMHINT);
+    listen.operator()<&This::UseItemBeforeSend>(LobbyEvent::LOBBY_USEITEM_BEFORESEND);
+    listen.operator()<&This::UseItemAfterShowGet>(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET);
+    listen.operator()<&This::UseItemBeforeSend_Multi>(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi);
+    listen.operator()<&This::UseItemAfterShowGet_Multi>(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET_Multi);
+    listen.operator()<&This::SetMultiCount>(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount);
+}
+
+// ---- The bag
+
+template <class Told> static Ref<LobbyItemSlot> Put(const Told& told) {
+    const auto item = LobbyItemMgr::Instance().AddItem(told.Id, told.ItemType);
+    const auto slot = PropManager::Instance().PlayerLobbyBag().AddProp(told.Id, item, told.StackNum);
+    if (slot) slot->useTime = told.UseTime;
+    return slot;
+}
+void PropBusiness::OnReciveItemQeryResponse(const EventArg& answer) {
+    const auto* const bag = answer.As<ItemQueryResponse>();
+    if (!bag) return;
+    for (const auto& item : bag->Items) Put(item);
+    PropManager::Instance().RefreshHasAllHeroCard();
+    Raise(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
+}
+void PropBusiness::OnReciveQueryBagNum(const EventArg& answer) {
+    if (const auto* const size = answer.As<ItemQueryBagNumResponse>())
+        UserInfoManager::Instance().BagNums.SetValue(size->BagNum);
+}
+void PropBusiness::OnReciveSoryAll(const EventArg& answer) {
+    const auto* const sorted = answer.As<ItemSortAllResponse>();
+    if (sorted && !Failed(sorted->Code)) Raise(LobbyEvent::ITEM_SORTALL, answer);
+}
+void PropBusiness::OnReciveItemAdd(const EventArg& push) {
+    const auto* const item = push.As<PushItemAdd>();
+    if (!item) return;
+    if (!Put(*item)) GameLogging::Info("PropBusiness OnReciveItemAdd AddProp Fail");
+    OnBagChanged();
+}
+void PropBusiness::OnReciveItemUpdate(const EventArg& push) {
+    const auto* const item = push.As<PushItemUpdate>();
+    if (!item) return;
+    PropManager::Instance().PlayerLobbyBag().UpdateProp(item->Id, item->StackNum);
+    OnBagChanged();
+}
+void PropBusiness::OnBagChanged() {
+    PropManager::Instance().RefreshHasAllHeroCard();
+    Raise(LobbyEvent::SHOP_PET_REFRESH_STONE);
+    Raise(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
+    Raise(LobbyEvent::LOBBY_REFRESH_RUNECHIP_NUM);
+}
+
+// ---- One item
+
+static MultiUseCache UseOf(LobbyBagItemViewData& row) {
+    MultiUseCache use{.curBagId = row.ItemId,
+                      .curUseType = row.UseType,
+                      .curUseNum = std::exchange(row.GoingToUseNum, 1),   // each number counts for one use
+                      .curUserName = row.Data->Name()};
+    const auto* const item =
+        row.ItemType == LobbyBagItemViewData::PROP ? PropItemDataMgr::Instance().Get(row.Data->id) : nullptr;
+    if (item && (item->typeId == PropTypeID::SkinEpCard || item->typeId == PropTypeID::SkinExCard))
+        use.skinCardIcon = item->iconPath;
+    return use;
+}
+
+// Calls use() unless the item's status still runs: then the player is asked first, and answered() is told.
+// Whoever has a status that can't be put in words doesn't use the item.
+template <class Use, class Answered>
+static void CheckStatus(int itemId, const Use& use, const Answered& answered) {
+    const LobbyItemSlot::Status status = LobbyItemSlot::GetStatus(itemId);
+    const std::int64_t remaining =
+        PropStatusManager::Instance().GetPropStatusSurplusTime(status.type, status.effect1);
+    if (remaining == 0) return use();
+    std::string question;
+    switch (status.type) {
+    case PropStatus::GoldTimes:
+    case PropStatus::ExpTimes:
+        question = StringHelper::Format(LocalText("Bag.ExistPropTip3"), remaining);
+        break;
+    case PropStatus::GoldTime:
+    case PropStatus::ExpTime: {
+        constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
+        question = StringHelper::Format(LocalText("Bag.ExistPropTip1"), remaining / day,
+                                        remaining % day / hour, remaining % hour / minute);
+        break;
+    }
+    default: return;
+    }
+    Window::Confirm(question, {.okCallback = [=](bool ok) {
+                        if (ok) use();
+                        answered();
+                    }});
+}
+
+void PropBusiness::UseItemBeforeSend(const EventArg& data) {
+    auto* const row = data.As<LobbyBagItemViewData>();
+    if (!row || !row->Data) return GameLogging::Error("PropBusiness UseItemBeforeSend data == null !!");
+    constexpr int legionRenameCard = 103003, firstScreen = 1000;
+    const MaybeText skinCard = curUse_.skinCardIcon;   // until another one is used
+    curUse_ = UseOf(*row);
+    if (!curUse_.skinCardIcon) curUse_.skinCardIcon = skinCard;
+    switch (row->UseType) {
+    case PropItemData::UseInBag:
+        return CheckStatus(
+            row->Data->id, [use = curUse_] { LobbyPanelManager::UseItem(use.curBagId, use.curUseNum); },
+            [results = results_] { results->OnGetItemFinalOkCallBack(); });
+    case PropItemData::Rename:
+        if (row->Data->id == legionRenameCard && !ItemSources::LegionUIDataMgr::IsInLegion())
+            return Window::Hint(LocalText("Personal.NoLegionName"));
+        return LobbyPanelManager::ChangeUserNameByPropId(row->ItemId);
+    case PropItemData::ConsumableGift:
+        return UIHelper::ShowPanel("MessageShowConsumableGiftPanel", {{"Parameter", *row}});
+    case PropItemData::OptionalReward:
+        PropOptionalRewardHelp::AddPropOptionalItems(row->SubTypeString, row->HeroAndSkinId, row->BuyNumber);
+        PropOptionalRewardHelp::SetPropServerId(row->ItemId);
+        return UIHelper::ShowPanel("WindowOptionalRewardPanel");
+    case PropItemData::Broadcast: return LobbyPanelManager::SendBroadcast();
+    default:
+        if (row->UseType > firstScreen) UIHelper::UISkip(row->UseType);
+    }
+}
+void PropBusiness::OnReciveUseItem(const EventArg& data) {
+    const auto* const answer = data.As<ItemUseResponse>();
+    if (!answer) return;
+    if (answer->HasVoicePackage) return results_->ShowVoicePackage(*answer, curUse_.curUserName);
+    Raise(LobbyEvent::ITEM_USE, data);
+    Raise(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET, data);
+    Raise(LobbyEvent::SAVE_CUSTOR_NP_NAMEPLATE);
+}
+void PropBusiness::UseItemAfterShowGet(const EventArg& data) {
+    if (const auto* const answer = data.As<ItemUseResponse>()) results_->Show(*answer, curUse_);
+}
+void PropBusiness::SetGetItemFinalOkCallBack(const EventArg& data) {
+    const auto* const action = data.As<Answer<>>();
+    results_->SetGetItemFinalOkCallBack(action ? *action : Answer<>());
+}
+
+// ---- Several at once
+
+void PropBusiness::SetMultiCount(const EventArg& count) {
+    if (const int* const announced = count.As<int>()) {
+        multiCount_ = *announced;
+        lsMultiUseCache_.clear();   // of a group that was never complete
+    }
+}
+void PropBusiness::UseItemBeforeSend_Multi(const EventArg& data) {
+    auto* const row = data.As<LobbyBagItemViewData>();
+    if (!row || !row->Data) return;
+    if (multiCount_ < 1) return GameLogging::Error("Forget to set MultiCount!!!");
+    const MultiUseCache use = UseOf(*row);
+    if (use.curUseType != PropItemData::UseInBag) return;
+    CheckStatus(
+        row->Data->id,
+        [self = Weak(this), use] {
+            if (self) self.get()->Collect(use);
+        },
+        [] {});
+}
+void PropBusiness::Collect(const MultiUseCache& use) {
+    lsMultiUseCache_.push_back(use);
+    if (--multiCount_ > 0) return;
+    multiCount_ = 0;
+    SendUseGroup();
+}
+void PropBusiness::SendUseGroup() {
+    ItemUseGroupItemRequest request;
+    for (const MultiUseCache& use : lsMultiUseCache_) {
+        auto& item = request.Items.emplace_back();
+        item.ItemId = use.curBagId;
+        item.Num = use.curUseNum;
+    }
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ItemUseGroupItem, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void PropBusiness::UseItemAfterShowGet_Multi(const EventArg& data) {
+    const auto* const answer = data.As<ItemUseGroupItemResponse>();
+    if (!answer) return;
+    std::vector<UseShowGetCache> results;
+    int index = 0;
+    for (const auto& res : answer->Res) {
+        if (index == int(lsMultiUseCache_.size())) break;
+        if (auto result = UseShowGetCache::Create(res, lsMultiUseCache_[std::size_t(index)])) {
+            result->subIndex = index;
+            results.push_back(std::move(*result));
+        }
+        ++index;
+    }
+    lsMultiUseCache_.clear();
+    if (results.empty()) GameLogging::Info("lsMultiUseShowGetCache.Count <= 0 ??? must error!!!");
+    results_->ShowGroup(std::move(results));
+}
+
+void PropBusiness::OnCallBackUseMultiGift(const EventArg& data) {
+    const auto* const answer = data.As<ItemUseMultiGiftResponse>();
+    if (!answer) return;
+    using PropID = GetItemDataSpecialPropID;
+    using Goods = GetItemDataGoodsType;
+    ItemWindowStruct got{.title = LocalText("WindowGetItem.Title.SussesGet"),
+                         .okCallBack = results_->NextFinalOk()};
+    for (const auto& gift : answer->Gift) {
+        const auto row = [&]() -> GetItemData {
+            switch (ShopItemType(gift.Type)) {
+            case ShopItemType::Diamond: return {Goods::Prop, PropID::Money};
+            case ShopItemType::Gold: return {Goods::Prop, PropID::Gold};
+            case ShopItemType::Exp: return {Goods::Prop, PropID::Exp};
+            case ShopItemType::Pebble: return {Goods::Prop, PropID::Pebble};
+            case ShopItemType::Rune: return {Goods::Rune, gift.Data};
+            case ShopItemType::Hero: return {Goods::Hero, gift.Data};
+            case ShopItemType::Pet: return {Goods::Pet, gift.Data};
+            case ShopItemType::Skin: return {Goods::Skin, gift.Data};
+            default: return {Goods::Prop, gift.Data};
+            }
+        };
+        got.itemData.push_back(row());
+        got.itemData.back().number = gift.Num;
+    }
+    Window::GetItemHint(got);
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include "base/event_arg.h"
+#include "base/subscriptions.h"
+#include "core/app/universe_parts.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/items/use_results.h"
+
+// Keeps the player's bag as the server says it is, and carries the use of what lies in it: from the row that
+// a screen hands over, by way of the server's answer, to the windows that tell what came of it.
+class PropBusiness final : public BaseSceneBusiness {
+protected:
+    void OnStart() override;
+    void OnEnd() override { listening_.Clear(); }
+
+private:
+    // The bag.
+    void OnReciveItemQeryResponse(const EventArg& answer);
+    void OnReciveQueryBagNum(const EventArg& answer);
+    void OnReciveSoryAll(const EventArg& answer);
+    void OnReciveItemAdd(const EventArg& push);
+    void OnReciveItemUpdate(const EventArg& push);
+    void OnBagChanged();
+
+    // One item.
+    void UseItemBeforeSend(const EventArg& row);
+    void OnReciveUseItem(const EventArg& answer);
+    void UseItemAfterShowGet(const EventArg& answer);
+    void SetGetItemFinalOkCallBack(const EventArg& action);
+
+    // Several at once: their number comes first.
+    void SetMultiCount(const EventArg& count);
+    void UseItemBeforeSend_Multi(const EventArg& row);
+    void Collect(const MultiUseCache& use);
+    void SendUseGroup();
+    void UseItemAfterShowGet_Multi(const EventArg& answer);
+    void OnCallBackUseMultiGift(const EventArg& answer);
+
+    Subscriptions listening_;
+    const Ref<UseResults> results_ = make<UseResults>();
+    MultiUseCache curUse_;   // asked for last
+    std::vector<MultiUseCache> lsMultiUseCache_;
+    int multiCount_ = 0;   // for how many more the group waits
+};

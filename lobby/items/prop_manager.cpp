@@ -1,0 +1,67 @@
+#include "lobby/items/prop_manager.h"
+#include "lobby/items/prop_status.h"
+#include "lobby/login/messages.h"
+#include "lobby/main/lobby_panel_manager.h"
+
+Ref<LobbyItem> LobbyItemMgr::AddItem(int instanceID, int itemID) {
+    if (const auto known = GetItem(instanceID)) return known;
+    if (PropItemDataMgr::Instance().GetPropItemById(itemID))
+        return dictItem_[instanceID] = make<LobbyItem>(instanceID, itemID);
+    GameLogging::Error("initItem error ! itemID = {0}", itemID);
+    return nullptr;
+}
+Ref<LobbyItem> LobbyItemMgr::GetItem(int instanceID) const {
+    const auto known = dictItem_.find(instanceID);
+    return known == dictItem_.end() ? nullptr : known->second;
+}
+
+LobbyItemSlot::Status LobbyItemSlot::GetStatus(int propId) {
+    switch (propId) {
+    case 101000:
+    case 101010: return {PropStatus::GoldTimes};
+    case 101020:
+    case 101030:
+    case 101040: return {PropStatus::GoldTime};
+    case 102000:
+    case 102010: return {PropStatus::ExpTimes};
+    case 102020:
+    case 102030:
+    case 102040: return {PropStatus::ExpTime};
+    case 102050: return {PropStatus::ExpTime, 200};
+    default: return {};
+    }
+}
+
+LobbyBagItemViewData LobbyBagItemViewData::Of(const LobbyItemSlot& slot, const PropItemData& item) {
+    return {.ItemId = slot.Item,
+            .Data = &item,
+            .Count = slot.ItemCount,
+            .UseType = item.useType,
+            .sailMoneyType = item.sailMoneyType,
+            .SubTypeString = item.subTypeString,
+            .HeroAndSkinId = item.heroAndSkinId,
+            .BuyNumber = item.buyNumber};
+}
+
+bool PropManager::RefreshHasAllHeroCard() {
+    return HasAllHeroCard = playerLobbyBag_.HasPropType(ID_ALLHEROCARD);
+}
+Ref<LobbyItemSlot> PropManager::GetPropByItemId(int iPropID) const {
+    const Ref<LobbyItemSlot> found = playerLobbyBag_.GetPropByType(iPropID);
+    if (!found) GameLogging::Error("bag count={0},iPropID={1}", playerLobbyBag_.ListSlots().size(), iPropID);
+    return found;
+}
+
+void PropManager::BuyHeadBoxStoreHeadBox(int headBoxId, BuyServerType type, const GameUI::Answer<>& action) {
+    BuyHeadBoxStoreHeadBoxData bought{headBoxId, type, action};
+    Raise(LobbyEvent::SHOP_BUY_HEAD_BOX_STORE_HEAD_BOX, EventArg::Record(bought));
+}
+void PropManager::ShowBought(int itemId, int count) {
+    LobbyPanelManager::ShowGetItemHint({{GameUI::GetItemDataGoodsType::Prop, itemId, count}});
+}
+
+void PropManager::Clear() {
+    playerLobbyBag_.ClearProp();
+    lsPropNewHandID.clear();
+    lsPropNewHandNumber.clear();
+}

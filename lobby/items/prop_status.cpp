@@ -1,0 +1,66 @@
+#include "lobby/items/prop_status.h"
+#include "base/game_time.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "engine/text/localization.h"
+#include "lobby/login/messages.h"
+
+FIELDS(PropStatusItemData, FIELD(id), FIELD(posId), FIELD(iconName), FIELD(tipId))
+FIELDS(PropStatusItemDataObject, FIELD(staticData))
+
+std::int64_t PropStatus::SurplusTimes() const {
+    return std::max<std::int64_t>(0, IsCounted() ? timeBar : timeBar - Clocks::Lobby().Now() / 1000);
+}
+
+Ref<PropStatus> PropStatusManager::GetPropStatusByType(int type) const {
+    const auto found =
+        std::ranges::find(lsPropStatus_, type, [](const auto& status) { return status->type; });
+    return found == lsPropStatus_.end() ? nullptr : *found;
+}
+Ref<PropStatus> PropStatusManager::GetPropStatusByType(int type, int effect1) const {
+    for (const auto& status : lsPropStatus_)
+        if (status->type == type && status->effect1 == effect1) return status;
+    return nullptr;
+}
+
+void PropStatusManager::AddPropStatus(int type, int timeBar, int effect1) {
+    if (const auto known = GetPropStatusByType(type, effect1))
+        known->timeBar = timeBar;
+    else
+        lsPropStatus_.push_back(make<::PropStatus>(type, timeBar, effect1));
+}
+void PropStatusManager::DeletePropStatus(int type) {
+    const auto found = std::ranges::find(lsPropStatus_, GetPropStatusByType(type));
+    if (found != lsPropStatus_.end()) lsPropStatus_.erase(found);
+}
+
+std::int64_t PropStatusManager::GetPropStatusSurplusTime(int type, int effect1) const {
+    const auto status = GetPropStatusByType(type, effect1);
+    return status ? status->SurplusTimes() : 0;
+}
+bool PropStatusManager::Has(int type) const {
+    const auto status = GetPropStatusByType(type);
+    return status && status->timeBar > 0;
+}
+int PropStatusManager::GetPunishTime() const {
+    for (const auto& status : lsPropStatus_)
+        if (status->type >= PropStatus::FirstPunishment && status->type <= PropStatus::LastPunishment)
+            return status->timeBar;
+    return 0;
+}
+
+void PropStatusBusines::OnStart() {
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(LobbyEvent::LOBBY_USER_BANNED,
+                            listening_.bind<&PropStatusBusines::OnBanned>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_USER_BAN_WAR,
+                            listening_.bind<&PropStatusBusines::OnBanWar>(this));
+}
+void PropStatusBusines::ShowBan(int type, const char* hint) {
+    const auto ban = PropStatusManager::Instance().GetPropStatusByType(type);
+    if (!ban || ban->SurplusTimes() == 0) return;
+    const DateTime end = LobbyTimerFormat::StampToDateTime(ban->timeBar);
+    const std::string date = StringHelper::Format(LocalText("ServerUserBanned"), end.Year(), end.Month(),
+                                                  end.Day(), end.Hour(), end.Minute());
+    GameUI::Window::Alert(StringHelper::Format(LocalText(hint), date), {.statusType = type});
+}

@@ -1,0 +1,87 @@
+#pragma once
+#include "base/event_arg.h"
+#include "base/fields.h"
+#include "base/pool_class.h"
+#include "base/singleton.h"
+#include "base/subscriptions.h"
+#include "core/app/universe_parts.h"
+#include "core/assets/table_mgr.h"
+
+// Something that the server keeps for the player for a time or for some battles: the effect of a card, a
+// bonus, a punishment, a ban. Those who show it may hold it: news of it change this object.
+struct PropStatus : Object {
+    enum Type {
+        GoldTimes = 1011,
+        GoldTime = 1012,
+        ExpTimes = 1021,
+        ExpTime = 1022,
+        FirstWin = 1031,
+        FirstPunishment = 1041,
+        LastPunishment = 1044,
+        BattleBan = 1061,
+        ChatBan = 1062,
+        BroadcastBan = 1063
+    };
+    PropStatus(int type, int timeBar, int effect1) : type(type), timeBar(timeBar), effect1(effect1) {}
+
+    const int type;      // mostly one of the above
+    int timeBar;         // how often it counts yet; or its end, in seconds since 1970
+    const int effect1;   // how strong it is; statuses of one type that differ in it stand side by side
+
+    bool IsCounted() const { return type == GoldTimes || type == ExpTimes || type == FirstWin; }
+    std::int64_t SurplusTimes() const;   // how often, or how many seconds; 0: it is over
+};
+
+// The player's statuses, in the order in which they came. Only the server ends one.
+class PropStatusManager : public TDataSingleton<PropStatusManager>, public IClear {
+public:
+    const std::vector<Ref<::PropStatus>>& PropStatus() const { return lsPropStatus_; }
+    Ref<::PropStatus> GetPropStatusByType(int type) const;   // the first; none: he has no such status
+    Ref<::PropStatus> GetPropStatusByType(int type, int effect1) const;
+
+    void AddPropStatus(int type, int timeBar, int effect1);   // or changes the one that is there
+    void DeletePropStatus(int type);                          // the first
+
+    std::int64_t GetPropStatusSurplusTime(int type, int effect1) const;
+    bool IsBanned() const { return Has(PropStatus::ChatBan); }   // until the server says otherwise
+    bool IsBanWar() const { return Has(PropStatus::BattleBan); }
+    int GetPunishTime() const;   // until when he may not play, in seconds since 1970; 0: he may
+
+    void Clear() override { lsPropStatus_.clear(); }
+
+protected:
+    void OnUnload() override { Clear(); }
+
+private:
+    bool Has(int type) const;
+    std::vector<Ref<::PropStatus>> lsPropStatus_;
+};
+
+// How a status is shown.
+struct PropStatusItemData {
+    int id = 0;   // its type
+    int posId = 0;
+    std::string iconName, tipId;
+    HAS_FIELDS;
+};
+struct PropStatusItemDataObject {
+    PropStatusItemData staticData;
+    HAS_FIELDS;
+};
+struct PropStatusItemMgr : RowFilesMgr<PropStatusItemMgr, &PropStatusItemDataObject::staticData> {
+    static constexpr const char *path = "Assets/EditorResources/configs/Item/Status/item_{0}.asset",
+                                *missing = "";   // not every status is shown
+};
+
+// Tells a player who is banned from chats or battles until when, when he tries.
+class PropStatusBusines final : public BaseSceneBusiness {
+protected:
+    void OnStart() override;
+    void OnEnd() override { listening_.Clear(); }
+
+private:
+    void OnBanned() { ShowBan(PropStatus::ChatBan, "ServerUserBannedHint"); }
+    void OnBanWar() { ShowBan(PropStatus::BattleBan, "ServerBanWarHint"); }
+    static void ShowBan(int type, const char* hint);
+    Subscriptions listening_;
+};

@@ -1,0 +1,307 @@
+#include "lobby/items/use_results.h"
+#include "base/string_helper.h"
+#include "engine/text/localization.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/pet_item_data.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/windows/ports.h"
+
+using namespace GameUI;
+using Goods = GetItemDataGoodsType;
+using PropID = GetItemDataSpecialPropID;
+
+namespace {
+template <class... A> std::string Text(const char* key, const A&... args) {
+    return StringHelper::Format(LocalText(key), args...);
+}
+
+// Puts together the result of one use.
+struct Builder {
+    const MultiUseCache& use;
+    UseShowGetCache result{};
+
+    void Merge(GetItemData row) {
+        for (GetItemData& known : result.lstGetItemData)
+            if (known.getItemId == row.getItemId) return void(known.number += row.number);
+        result.lstGetItemData.push_back(std::move(row));
+    }
+    void Pebbles(const std::string& name, int count) {   // in place of what the player has already
+        result.multiUseShowGetCacheType = UseShowGetCache::ItemGet;
+        result.key = Text("Bag.UseGetTokens", name, count);
+        Merge({Goods::Prop, PropID::Pebble, count});
+    }
+    void Taste(const std::string& name, int had, int data, GetItemData row) {
+        if (had == 1) return Pebbles(name, data);
+        if (had != 2 && had != 3) return Merge({});
+        result.key = Text(had == 2 ? "Bag.HeroTaste" : "Bag.HeroDefaultTaste", name, data);
+        row.newName = Text("Lobby.TasteCard", name, data);
+        Merge(std::move(row));
+    }
+    void Exchange(const std::string& name, int had, int data, GetItemData row, const char* fragmentText,
+                  int fragment) {
+        if (had != 0) {
+            result.key = Text(fragmentText, name, data);
+            return Merge({Goods::Prop, fragment, data});
+        }
+        result.key = Text("GetGifHint", name);
+        result.showHeroType = row.itemType == Goods::Hero ? 1 : 2;
+        result.showHeroId = row.getItemId;
+        Merge(std::move(row));
+    }
+    void Extra(const GameMsg::ItemUseGoods& given) {
+        auto row = ItemHelper::CreateItemData(given.Type, given.Data, given.Num, given.Had, use.skinCardIcon);
+        if (!row) return;
+        const bool trial = given.Had == 2 || given.Had == 3;
+        const auto own = [&](int heroType, int window) {
+            result.showHeroType = heroType;
+            result.showHeroId = row->getItemId;
+            result.multiUseShowGetCacheType = window;
+        };
+        const auto type = ShopItemType(given.Type);
+        if (type == ShopItemType::Hero && given.Had != 1) own(1, UseShowGetCache::HeroGet);
+        if (type == ShopItemType::Skin && given.Had != 1) own(2, UseShowGetCache::SkinGet);
+        if (trial && (type == ShopItemType::EyeSkin || type == ShopItemType::Pet)) {
+            result.multiUseShowGetCacheType = UseShowGetCache::TipShow;
+            const auto* const eyeSkin =
+                type == ShopItemType::EyeSkin ? PropItemDataMgr::Instance().Get(given.Data) : nullptr;
+            result.key = eyeSkin ? Text(given.Had == 2 ? "Bag.HeroTaste" : "Bag.HeroDefaultTaste",
+                                        eyeSkin->Name(), given.Num)
+                                 : "";
+        }
+        result.lstGetItemData.push_back(std::move(*row));
+    }
+    void Gift(const GameMsg::ItemUseGoods& given) {
+        if (auto row = ItemHelper::CreateItemData(given.Type, given.Data, given.Num))
+            result.lstGetItemData.push_back(std::move(*row));
+        const std::string number = std::to_string(given.Num);
+        const auto got = [&](const std::string& what) { result.key = Text("GetGifHint", what); };
+        const auto named = [&](const auto* found, const auto& name) {
+            if (found) got(name(*found) + number);
+        };
+        switch (ShopItemType(given.Type)) {
+        case ShopItemType::Diamond: return got(LocalText("Dan.Diamond") + number);
+        case ShopItemType::Gold: return got(Text("Lobby.Gold", given.Num));
+        case ShopItemType::Exp: return got(Text("Lobby.Exp", given.Num));
+        case ShopItemType::Prop:
+            return named(PropItemDataMgr::Instance().Get(given.Data), [](auto& prop) { return prop.Name(); });
+        case ShopItemType::Hero:
+            return named(HeroItemDataMgr::Instance().GetHeroItemData(given.Data),
+                         [](auto& hero) { return hero.Name(); });
+        case ShopItemType::Pet:
+            return named(PetItemDataMgr::Instance().Get(given.Data), [](auto& pet) { return pet.Name(); });
+        case ShopItemType::Rune:
+            if (const auto* const rune = WindowSources::RuneItemDataMgr::GetRuneItemData(given.Data))
+                result.key = Text("GetGifHint.Rune", rune->Level, rune->MainAttribute, rune->Name, given.Num);
+            return;
+        default: return;
+        }
+    }
+};
+}   // namespace
+
+template <class Answer>
+std::optional<UseShowGetCache> UseShowGetCache::Create(const Answer& answer, const MultiUseCache& use) {
+    Builder made{use};
+    UseShowGetCache& result = made.result;
+    const std::string used = Text("Bag.UsePropSuccess", use.curUserName);
+    if (answer.Code != 0) {
+        result.key = LocalText(std::to_string(answer.Code));
+        result.multiUseShowGetCacheType = TipShow;
+        return result;
+    }
+    if (!answer.ExtItem.empty()) {
+        for (const auto& given : answer.ExtItem) made.Extra(given);
+    } else if (answer.HasEyeSkinTaste) {
+        result.multiUseShowGetCacheType = TipShow;
+        for (const auto& card : answer.EyeSkinTaste) {
+            const PropItemData* const skin = PropItemDataMgr::Instance().GetPropItemById(card.SkinId);
+            if (!skin) return {};
+            if (card.Had == 1) {
+                made.Pebbles(skin->Name(), card.Data);
+            } else if (card.Had == 2 || card.Had == 3) {
+                result.key.clear();
+                made.Merge({Goods::Prop, skin->id, 1, Text("Bag.HeroDefaultTaste", skin->Name(), card.Data)});
+            } else {
+                made.Merge({});
+            }
+        }
+    } else if (answer.HasPetTaste) {
+        result.multiUseShowGetCacheType = TipShow;
+        for (const auto& card : answer.PetTaste) {
+            const PetItemData* const pet = PetItemDataMgr::Instance().Get(card.PetId);
+            if (!pet) return {};
+            made.Taste(pet->Name(), card.Had, card.Data, {Goods::Pet, pet->id, 1});
+        }
+    } else if (answer.HasHeroTaste) {
+        for (const auto& card : answer.HeroTaste) {
+            const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(card.HeroId);
+            if (!hero) return {};
+            made.Taste(hero->Name(), card.Had, card.Data, {Goods::Hero, card.HeroId, 1});
+        }
+    } else if (answer.HasSkinTaste) {
+        for (const auto& card : answer.SkinTaste) {
+            const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(card.SkinId);
+            if (!skin) return {};
+            made.Taste(skin->Name(), card.Had, card.Data,
+                       {Goods::Skin, card.SkinId, 1, {}, use.skinCardIcon});
+        }
+    } else if (answer.HasHeroExchange) {
+        for (const auto& card : answer.HeroExchange) {
+            const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(card.HeroId);
+            if (!hero) return {};
+            made.Exchange(hero->Name(), card.Had, card.Data, {Goods::Hero, card.HeroId, 1},
+                          "Bag.UseGetHeroTokens", PropID::HeroFrag);
+        }
+    } else if (answer.HasSkinExchange) {
+        for (const auto& card : answer.SkinExchange) {
+            const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(card.SkinId);
+            if (!skin) return {};
+            made.Exchange(skin->Name(), card.Had, card.Data,
+                          {Goods::Skin, card.SkinId, 1, {}, use.skinCardIcon}, "Bag.UseGetSkinTokens",
+                          PropID::SkinFrag);
+        }
+    } else if (answer.HasHeadFrameOwe) {
+        result.key = used;
+        if (answer.HeadFrameEmoney > 0) {
+            if (answer.HeadFrameOwe == 0) result.multiUseShowGetCacheType |= TipShow;
+            result.lstGetItemData.push_back({Goods::Prop, PropID::Pebble, answer.HeadFrameEmoney});
+        }
+    } else if (answer.HasGift) {
+        for (const auto& given : answer.Gift) made.Gift(given);
+    } else {
+        result.key = used;
+        result.multiUseShowGetCacheType = TipShow;
+    }
+    if (answer.IsNew == 1) {
+        result.key = used;
+        result.multiUseShowGetCacheType |= TipShow;
+    }
+    return result;
+}
+template std::optional<UseShowGetCache> UseShowGetCache::Create(const GameMsg::ItemUseResponse&,
+                                                                const MultiUseCache&);
+template std::optional<UseShowGetCache>
+UseShowGetCache::Create(const GameMsg::ItemUseGroupItemResponse::_Res&, const MultiUseCache&);
+
+// An entry for each window.
+static std::deque<UseShowGetCache>
+RebuildLsMultiUseShowGetCache(const std::vector<UseShowGetCache>& results) {
+    using enum UseShowGetCache::MultiUseShowGetCacheType;
+    std::deque<UseShowGetCache> windows;
+    const auto add = [&](const UseShowGetCache& result, int type) -> UseShowGetCache& {
+        windows.push_back({.multiUseShowGetCacheType = type, .subIndex = result.subIndex});
+        return windows.back();
+    };
+    for (const UseShowGetCache& result : results) {
+        const int types = result.multiUseShowGetCacheType;
+        for (const int type : {HeroGet, SkinGet})
+            if (types & type) add(result, type).showHeroId = result.showHeroId;
+        if (types & TipShow && !result.key.empty()) add(result, TipShow).key = result.key;
+        if (types & TipShow && result.key.empty())
+            for (const GetItemData& row : result.lstGetItemData) add(result, TipShow).key = *row.newName;
+        if (types & ItemGet) {
+            const auto items =
+                std::ranges::find(windows, int(ItemGet), &UseShowGetCache::multiUseShowGetCacheType);
+            auto& rows = (items == windows.end() ? add(result, ItemGet) : *items).lstGetItemData;
+            rows.insert(rows.end(), result.lstGetItemData.begin(), result.lstGetItemData.end());
+        }
+    }
+    return windows;
+}
+
+void UseResults::Show(const GameMsg::ItemUseResponse& answer, const MultiUseCache& use) {
+    int useType = use.curUseType;
+    if (useType == 0)
+        for (const auto& given : answer.Gift)
+            if (const PropItemData* const item = PropItemDataMgr::Instance().Get(given.Data)) {
+                useType = item->useType;
+                break;
+            }
+    const auto done = bind<&UseResults::OnGetItemFinalOkCallBack>(this);
+    switch (useType) {
+    case PropItemData::Rename: return Window::Hint(LocalText("Bag.ChangeNameSuccess"), 2, done);
+    case PropItemData::UseInBag:
+    case PropItemData::ConsumableGift:
+    case PropItemData::OptionalReward: break;
+    default: return;
+    }
+    const auto result = UseShowGetCache::Create(answer, use);
+    if (!result) return;
+    if (result->multiUseShowGetCacheType == UseShowGetCache::TipShow) {
+        lsMultiUseShowGetCache_ = RebuildLsMultiUseShowGetCache({*result});
+        return ShowGet_Multi_From_List();
+    }
+    if (result->lstGetItemData.empty()) {
+        if (!result->key.empty()) Window::Hint(result->key, 2, done);
+        return;
+    }
+    ShowRows(result->lstGetItemData,
+             [done = Answer<>(done), type = result->showHeroType, id = result->showHeroId] {
+                 if (type == 2) return Window::GetHeroSkinHint(id, done);
+                 if (type == 1) return Window::GetHeroHint(id, done);
+                 done();
+             });
+    if (answer.IsNew == 1) Window::Hint(Text("Bag.UsePropSuccess", use.curUserName));
+}
+
+void UseResults::ShowVoicePackage(const GameMsg::ItemUseResponse& answer, const std::string& name) {
+    int pebbles = 0;
+    bool had = false, got = false;
+    for (const auto& voice : answer.VoicePackage) {
+        got |= voice.Had == 2 || voice.Had == 3;
+        if (voice.Had != 1) continue;
+        had = true;
+        pebbles += voice.Data;
+    }
+    const auto done = bind<&UseResults::OnGetItemFinalOkCallBack>(this);
+    if (had) return ShowRows({{Goods::Prop, PropID::Pebble, pebbles}}, done);
+    if (got) Window::Hint(Text("Bag.UsePropSuccess", name), 0.8f, done);
+}
+
+void UseResults::ShowGroup(std::vector<UseShowGetCache> results) {
+    lsMultiUseShowGetCache_ = RebuildLsMultiUseShowGetCache(results);
+    std::ranges::stable_sort(lsMultiUseShowGetCache_, [](const auto& a, const auto& b) {
+        return std::pair(-a.multiUseShowGetCacheType, a.subIndex) <
+               std::pair(-b.multiUseShowGetCacheType, b.subIndex);
+    });
+    ShowGet_Multi_From_List();
+}
+
+void UseResults::ShowRows(std::vector<GetItemData> rows, const Answer<>& ok) {
+    Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
+                         .itemData = std::move(rows),
+                         .okCallBack = ok});
+}
+void UseResults::ShowGet_Multi_From_List() {
+    if (lsMultiUseShowGetCache_.empty()) return OnGetItemFinalOkCallBack();
+    const UseShowGetCache head = lsMultiUseShowGetCache_.front();
+    const int type = head.multiUseShowGetCacheType;
+    const int left =
+        int(std::ranges::count(lsMultiUseShowGetCache_, type, &UseShowGetCache::multiUseShowGetCacheType));
+    const auto next = bind<&UseResults::ShowNext>(this);
+    switch (type) {
+    case UseShowGetCache::ItemGet:
+        return ShowRows(head.lstGetItemData, bind<&UseResults::OnGetItemFinalOkCallBack>(this));
+    case UseShowGetCache::TipShow: return Window::Hint(head.key, 1, next);
+    // The player owns what he got already: several are counted up to his present number.
+    case UseShowGetCache::SkinGet:
+        return Window::GetHeroSkinHint(head.showHeroId, next,
+                                       SummonerUserHeroManager::Instance().OwnSkinCount() - left + 1);
+    default:
+        return Window::GetHeroHint(head.showHeroId, next,
+                                   SummonerUserHeroManager::Instance().OwnHeroCount() - left + 1);
+    }
+}
+void UseResults::ShowNext() {
+    if (!lsMultiUseShowGetCache_.empty()) lsMultiUseShowGetCache_.pop_front();
+    ShowGet_Multi_From_List();
+}
+void UseResults::OnGetItemFinalOkCallBack() {
+    if (actStack_.empty()) return;
+    const Answer<> action = std::move(actStack_.back());
+    actStack_.pop_back();
+    action();
+}
