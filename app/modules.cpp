@@ -21,6 +21,7 @@
 #include "engine/template.h"
 #include "engine/text/localization.h"
 #include "lobby/friends/friends_module.h"
+#include "lobby/heroes/heroes_module.h"
 #include "lobby/home/home_module.h"
 #include "lobby/items/items_module.h"
 #include "lobby/loading/loading_panels.h"
@@ -70,6 +71,7 @@ void RegisterModules() {
     RegisterNet();
     RegisterPlayers();
     RegisterProfile();
+    RegisterHeroes();
     RegisterItems();
     RegisterLogin();
     RegisterLoginScreens();

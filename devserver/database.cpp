@@ -71,6 +71,11 @@ CREATE TABLE pets (
     role INTEGER NOT NULL REFERENCES roles, pet INTEGER NOT NULL, name TEXT NOT NULL,
     level INTEGER NOT NULL DEFAULT 1, expires INTEGER NOT NULL, PRIMARY KEY (role, pet));
 )",
+    R"(
+CREATE TABLE heroSkins (
+    role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, skin INTEGER NOT NULL,
+    PRIMARY KEY (role, hero));
+)",
 };
 }   // namespace
 

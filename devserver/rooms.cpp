@@ -166,9 +166,9 @@ void Rooms::ChooseHeroes(Room& room) {
     news.RoomId = room.id;
     news.CountDownTime = TimeLeft(room);
     Tell(room, Id::PushRoomStartGame, news);
-    for (int i = 0, hero = 101; i < Room::players; ++i) {
+    for (int i = 0; i < Room::players; ++i) {
         if (!room.seats[i].computer) continue;
-        room.seats[i].hero = hero++;
+        room.seats[i].hero = 1001 + i % 5;   // each another one of his side
         room.seats[i].confirmed = true;
         for (const Action action : {HeroChosen, HeroConfirmed}) TellSeat(room, action, i);
     }

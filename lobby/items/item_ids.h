@@ -17,7 +17,6 @@ public:
     const Ids& GetVIPFreeIdData() const {
         return vipFreeIdData_;
     }   // choices that cost nothing, by VIP level
-    // TODO(heroes): GetMasteryIDData, the ids of the heroes' masteries.
     // TODO(tasks): GetTaskRewardIDItemData and GetTaskUnlockIDItemData.
 
 protected:

@@ -6,6 +6,9 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/input/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/items/battle_item_data.h"
 #include "lobby/items/items_module.h"
@@ -108,10 +111,8 @@ struct ItemsTest : testing::Test, PanelStage {
         PetItemDataMgr::Instance().Load();
         SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<PropBusiness>();
         SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<PropStatusBusines>();
-        static const WindowSources::HeroItemData hero{"Ayla", "", "", "", "", ""};
-        static const WindowSources::SkinItemData skin{7, "Winter", "", "", {}};
-        WindowSources::HeroItemDataMgr::GetHeroItemData = [](int id) { return id == 7 ? &hero : nullptr; };
-        WindowSources::SkinItemDataMgr::GetSkinItemData = [](int id) { return id == 70 ? &skin : nullptr; };
+        HeroItemDataMgr::Instance().Load();
+        SkinItemDataMgr::Instance().Load();
     }
     ~ItemsTest() override {
         Window::player = nullptr;
@@ -216,11 +217,11 @@ TEST_F(ItemsTest, RewardsAreShownAsWhatTheyAre) {
         {3, 4, 7, 0, Goods::Prop, 4, 7, ""},
         {17, 4, 7, 0, Goods::Prop, 4, 7, ""},
         {12, 4, 7, 0, Goods::Prop, 4, 7, ""},
-        {5, 7, 3, 1, Goods::Hero, 7, 1, "Ayla (3 days)"},
-        {5, 7, 3, 0, Goods::Hero, 7, 3, ""},
+        {5, 1002, 3, 1, Goods::Hero, 1002, 1, "Wrenna (3 days)"},
+        {5, 1002, 3, 0, Goods::Hero, 1002, 3, ""},
         {6, 2, 3, 1, Goods::Pet, 2, 3, ""},
         {6, 2, 3, 2, Goods::Pet, 2, 3, "Owl is yours for 3 days."},
-        {8, 70, 3, 1, Goods::Skin, 70, 1, "Winter (3 days)"},
+        {8, 100201, 3, 1, Goods::Skin, 100201, 1, "Lilac Evening (3 days)"},
     };
     LoadTexts("en");
     for (const auto& [type, data, num, had, kind, id, number, name] : cases) {
@@ -250,23 +251,24 @@ TEST_F(ItemsTest, WhatAnItemGaveIsPutInWords) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({"code":0})", "2 You have used: Card|0:0"},
         {R"({"code":5})", "2 |0:0"},
-        {R"({"code":0,"heroTaste":[{"had":1,"heroId":7,"data":30},{"had":1,"heroId":7,"data":12}]})",
-         "1 Ayla was yours already. You get 12 pebbles.|0:0 2:100006*42"},
-        {R"({"code":0,"skinTaste":[{"had":3,"skinId":70,"data":2}]})",
-         "1 Winter is yours for 2 days more.|0:0 4:70*1(Winter (2 days))icon"},
+        {R"({"code":0,"heroTaste":[{"had":1,"heroId":1002,"data":30},{"had":1,"heroId":1002,"data":12}]})",
+         "1 Wrenna was yours already. You get 12 pebbles.|0:0 2:100006*42"},
+        {R"({"code":0,"skinTaste":[{"had":3,"skinId":100201,"data":2}]})",
+         "1 Lilac Evening is yours for 2 days more.|0:0 4:100201*1(Lilac Evening (2 days))icon"},
         {R"({"code":0,"petTaste":[{"had":2,"petId":1,"data":2}]})",
          "2 Fox is yours for 2 days.|0:0 5:1*1(Fox (2 days))"},
         {R"({"code":0,"petTaste":[{"had":2,"petId":9,"data":2}]})", "nothing"},
-        {R"({"code":0,"heroExchange":[{"had":0,"heroId":7}]})", "1 You have got: Ayla|1:7 3:7*1"},
-        {R"({"code":0,"skinExchange":[{"had":1,"skinId":70,"data":5}]})",
-         "1 Winter was yours already. You get 5 skin fragments.|0:0 2:103020*5"},
+        {R"({"code":0,"heroExchange":[{"had":0,"heroId":1002}]})", "1 You have got: Wrenna|1:1002 3:1002*1"},
+        {R"({"code":0,"skinExchange":[{"had":1,"skinId":100201,"data":5}]})",
+         "1 Lilac Evening was yours already. You get 5 skin fragments.|0:0 2:103020*5"},
         {R"({"code":0,"headFrameOwe":0,"headFrameEmoney":50})", "3 You have used: Card|0:0 2:100006*50"},
         {R"({"code":0,"headFrameOwe":1,"headFrameEmoney":50})", "1 You have used: Card|0:0 2:100006*50"},
         {R"({"code":0,"gift":[{"type":2,"num":500},{"type":3,"data":4,"num":2}]})",
          "1 You have got: Gift2|0:0 2:100001*500 2:4*2"},
-        {R"({"code":0,"extItem":[{"type":5,"data":7,"num":1},{"type":1,"num":3}]})",
-         "8 |1:7 3:7*1 2:100002*3"},
-        {R"({"code":0,"extItem":[{"type":5,"data":7,"num":2,"had":1}]})", "1 |0:0 3:7*1(Ayla (2 days))"},
+        {R"({"code":0,"extItem":[{"type":5,"data":1002,"num":1},{"type":1,"num":3}]})",
+         "8 |1:1002 3:1002*1 2:100002*3"},
+        {R"({"code":0,"extItem":[{"type":5,"data":1002,"num":2,"had":1}]})",
+         "1 |0:0 3:1002*1(Wrenna (2 days))"},
         {R"({"code":0,"extItem":[],"gift":[],"isNew":1})", "3 You have used: Card|0:0"},
     };
     for (const auto& [json, expected] : cases) {
@@ -330,7 +332,7 @@ TEST_F(ItemsTest, OneItemIsUsedAndThenWhoeverBeganGoesOn) {
 }
 
 TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
-    WindowSources::SummonerUserHeroManager::OwnHeroCount = [] { return 40; };
+    for (const int hero : {1001, 1002, 1003}) SummonerUserHeroManager::Instance().AddOwnHero(hero, 0, 0);
     Connect();
     Told("ItemQueryResponse", bagJson);
     const auto hand = [&](int item, int count) {
@@ -348,11 +350,11 @@ TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
     for (const int item : {1, 4, 101000}) hand(item, 1);
     Told("ItemUseGroupItemResponse",
          R"({"code":0,"res":[{"code":0,"gift":[{"type":2,"num":500}]},{"code":0,"gift":[{"type":2,"num":20}]},
-             {"code":0,"extItem":[{"type":5,"data":7,"num":1}]}]})");
+             {"code":0,"extItem":[{"type":5,"data":1002,"num":1}]}]})");
     Frames(2);
     ASSERT_TRUE(panels.IsShow("WindowGetHeroPanel"));   // first
     const auto hero = panels.FindUI("WindowGetHeroPanel")->GetIntentValue<HeroData>("Parameter");
-    EXPECT_EQ(std::pair(hero.id, hero.HeroCount), std::pair(7, 40));
+    EXPECT_EQ(std::pair(hero.id, hero.HeroCount), std::pair(1002, 3));
     panels.HideUI("WindowGetHeroPanel");
     hero.callBack();
     Frames(2);

@@ -1,5 +1,7 @@
 #include "lobby/items/optional_reward.h"
 #include "base/numbers.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/windows/ports.h"
 
@@ -25,12 +27,12 @@ GoodsTypeData GoodsTypeHelp::GetGoodsTypeData(ShopItemType type, int id) {
             return {id, PropTypeID::None, rune->IconPath, rune->Name, rune->Description};
         return {};
     case ShopItemType::Hero:
-        if (const auto* const hero = WindowSources::HeroItemDataMgr::GetHeroItemData(id))
-            return {id, PropTypeID::None, hero->SquareHeadPath, hero->Name, hero->Name};
+        if (const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(id))
+            return {id, PropTypeID::None, hero->squareHeadPath, hero->Name(), hero->Name()};
         return {};
     case ShopItemType::Skin:
-        if (const auto* const skin = WindowSources::SkinItemDataMgr::GetSkinItemData(id))
-            return {id, PropTypeID::None, skin->SkinSquareIconPath, skin->Name, skin->Name};
+        if (const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(id))
+            return {id, PropTypeID::None, skin->skinSquareIconPath, skin->Name(), skin->Name()};
         return {};
     default: return {};
     }

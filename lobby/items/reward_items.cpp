@@ -1,6 +1,8 @@
 #include "lobby/items/reward_items.h"
 #include "base/string_helper.h"
 #include "engine/text/localization.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/windows/ports.h"
@@ -35,16 +37,16 @@ std::optional<GetItemData> ItemHelper::CreateItemData(int type, int data, int nu
         if (!WindowSources::RuneItemDataMgr::GetRuneItemData(data)) return missing("runeItem");
         return GetItemData{Goods::Rune, data, num};
     case ShopItemType::Hero: {
-        const auto* const hero = WindowSources::HeroItemDataMgr::GetHeroItemData(data);
+        const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(data);
         if (!hero) return missing("heroItemData");
         if (had != 1) return GetItemData{Goods::Hero, data, num};
-        return GetItemData{Goods::Hero, data, 1, trial("Lobby.TasteCard", hero->Name)};
+        return GetItemData{Goods::Hero, data, 1, trial("Lobby.TasteCard", hero->Name())};
     }
     case ShopItemType::Skin: {
-        const auto* const skin = WindowSources::SkinItemDataMgr::GetSkinItemData(data);
+        const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(data);
         if (!skin) return missing("skinItemData");
         if (had != 1) return GetItemData{Goods::Skin, data, num};
-        return GetItemData{Goods::Skin, data, 1, trial("Lobby.TasteCard", skin->Name), skinCardIcon};
+        return GetItemData{Goods::Skin, data, 1, trial("Lobby.TasteCard", skin->Name()), skinCardIcon};
     }
     case ShopItemType::Pet: {
         const PetItemData* const pet = PetItemDataMgr::Instance().Get(data);

@@ -1,6 +1,9 @@
 #include "lobby/items/use_results.h"
 #include "base/string_helper.h"
 #include "engine/text/localization.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
@@ -9,9 +12,6 @@
 using namespace GameUI;
 using Goods = GetItemDataGoodsType;
 using PropID = GetItemDataSpecialPropID;
-using WindowSources::HeroItemDataMgr;
-using WindowSources::SkinItemDataMgr;
-using WindowSources::SummonerUserHeroManager;
 
 namespace {
 template <class... A> std::string Text(const char* key, const A&... args) {
@@ -88,7 +88,8 @@ struct Builder {
         case ShopItemType::Prop:
             return named(PropItemDataMgr::Instance().Get(given.Data), [](auto& prop) { return prop.Name(); });
         case ShopItemType::Hero:
-            return named(HeroItemDataMgr::GetHeroItemData(given.Data), [](auto& hero) { return hero.Name; });
+            return named(HeroItemDataMgr::Instance().GetHeroItemData(given.Data),
+                         [](auto& hero) { return hero.Name(); });
         case ShopItemType::Pet:
             return named(PetItemDataMgr::Instance().Get(given.Data), [](auto& pet) { return pet.Name(); });
         case ShopItemType::Rune:
@@ -136,28 +137,29 @@ std::optional<UseShowGetCache> UseShowGetCache::Create(const Answer& answer, con
         }
     } else if (answer.HasHeroTaste) {
         for (const auto& card : answer.HeroTaste) {
-            const auto* const hero = HeroItemDataMgr::GetHeroItemData(card.HeroId);
+            const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(card.HeroId);
             if (!hero) return {};
-            made.Taste(hero->Name, card.Had, card.Data, {Goods::Hero, card.HeroId, 1});
+            made.Taste(hero->Name(), card.Had, card.Data, {Goods::Hero, card.HeroId, 1});
         }
     } else if (answer.HasSkinTaste) {
         for (const auto& card : answer.SkinTaste) {
-            const auto* const skin = SkinItemDataMgr::GetSkinItemData(card.SkinId);
+            const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(card.SkinId);
             if (!skin) return {};
-            made.Taste(skin->Name, card.Had, card.Data, {Goods::Skin, card.SkinId, 1, {}, use.skinCardIcon});
+            made.Taste(skin->Name(), card.Had, card.Data,
+                       {Goods::Skin, card.SkinId, 1, {}, use.skinCardIcon});
         }
     } else if (answer.HasHeroExchange) {
         for (const auto& card : answer.HeroExchange) {
-            const auto* const hero = HeroItemDataMgr::GetHeroItemData(card.HeroId);
+            const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(card.HeroId);
             if (!hero) return {};
-            made.Exchange(hero->Name, card.Had, card.Data, {Goods::Hero, card.HeroId, 1},
+            made.Exchange(hero->Name(), card.Had, card.Data, {Goods::Hero, card.HeroId, 1},
                           "Bag.UseGetHeroTokens", PropID::HeroFrag);
         }
     } else if (answer.HasSkinExchange) {
         for (const auto& card : answer.SkinExchange) {
-            const auto* const skin = SkinItemDataMgr::GetSkinItemData(card.SkinId);
+            const auto* const skin = SkinItemDataMgr::Instance().GetSkinItemData(card.SkinId);
             if (!skin) return {};
-            made.Exchange(skin->Name, card.Had, card.Data,
+            made.Exchange(skin->Name(), card.Had, card.Data,
                           {Goods::Skin, card.SkinId, 1, {}, use.skinCardIcon}, "Bag.UseGetSkinTokens",
                           PropID::SkinFrag);
         }
@@ -287,9 +289,10 @@ void UseResults::ShowGet_Multi_From_List() {
     // The player owns what he got already: several are counted up to his present number.
     case UseShowGetCache::SkinGet:
         return Window::GetHeroSkinHint(head.showHeroId, next,
-                                       SummonerUserHeroManager::OwnSkinCount() - left + 1);
+                                       SummonerUserHeroManager::Instance().OwnSkinCount() - left + 1);
     default:
-        return Window::GetHeroHint(head.showHeroId, next, SummonerUserHeroManager::OwnHeroCount() - left + 1);
+        return Window::GetHeroHint(head.showHeroId, next,
+                                   SummonerUserHeroManager::Instance().OwnHeroCount() - left + 1);
     }
 }
 void UseResults::ShowNext() {

@@ -222,8 +222,8 @@ TEST_F(LoginThreadsTest, ThenThePlayerFindsAMatchAndChoosesHisHero) {
     EXPECT_EQ(room()->RoomInfo->SummonerCount(), 10);
     RoomHelper::LadderConfirmEnter(room()->InstanceID());
     ASSERT_TRUE(comes(SelectHeroSelect)) << Story();
-    RoomHelper::SelectHero(room()->InstanceID(), 105);
-    EXPECT_TRUE(Until([] { return SummonerMgr::Instance().Player()->SummonerInfo->HeroId() == 105; }));
+    RoomHelper::SelectHero(room()->InstanceID(), 1006);
+    EXPECT_TRUE(Until([] { return SummonerMgr::Instance().Player()->SummonerInfo->HeroId() == 1006; }));
     Stay(1);
     RoomHelper::ConfirmSelectHero(room()->InstanceID());
     EXPECT_TRUE(comes(SelectHeroReady)) << Story();

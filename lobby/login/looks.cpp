@@ -1,5 +1,6 @@
 #include "net/messages/looks.h"
 #include "core/app/user_info_manager.h"
+#include "lobby/heroes/eye_skins.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/login/messages.h"
 #include "lobby/main/lobby_panel_manager.h"
@@ -55,10 +56,12 @@ void OnHeadBoxRemove(const PushRoleOtherPhotoRemove& push) {
     Raise(LobbyEvent::SHOP_REFRESH_HEADBOX);
 }
 
-void OnEyeSkins(const EyeQuerySkinResponse& answer) { EyeSkinDataMgr::UpdateEyeSkinData(answer); }
-void OnEyeSkinAdd(const PushEyeSkinAdd& push) { EyeSkinDataMgr::AddHasEyeSkinData(push.Id, push.ExpireTime); }
+void OnEyeSkins(const EyeQuerySkinResponse& answer) { EyeSkinDataMgr::Instance().UpdateEyeSkinData(answer); }
+void OnEyeSkinAdd(const PushEyeSkinAdd& push) {
+    EyeSkinDataMgr::Instance().AddHasEyeSkinData(push.Id, push.HasExpireTime ? push.ExpireTime : -1);
+}
 void WearEyeSkin(int id) {
-    EyeSkinDataMgr::SetOwnUsing(id);
+    EyeSkinDataMgr::Instance().OwnUsing = id;
     Raise(LobbyEvent::LOBBY_USE_EYE_SKIN);
 }
 void OnEyeSkinUse(const EyeUesSkinResponse& answer) { WearEyeSkin(answer.EyeSkinId); }

@@ -6,7 +6,6 @@
 
 namespace GameMsg {
 struct EnterEnterResponse;
-struct EyeQuerySkinResponse;
 }   // namespace GameMsg
 struct BattleRecordsData;
 
@@ -81,12 +80,6 @@ struct ShopItemManager {
     PORT(ShopItemManager, SetRewardNumber, void(int rewardType, int draws));
 };
 
-// TODO(heroes)
-struct EyeSkinDataMgr {
-    PORT(EyeSkinDataMgr, UpdateEyeSkinData, void(const GameMsg::EyeQuerySkinResponse&));
-    PORT(EyeSkinDataMgr, AddHasEyeSkinData, void(int id, std::int64_t term));
-    PORT(EyeSkinDataMgr, SetOwnUsing, void(int id));
-};
 // TODO(activities)
 struct WeeklyLoginMgr {
     PORT(WeeklyLoginMgr, SetWeekLoginNum, void(int days));

@@ -11,6 +11,7 @@
 #include "lobby/main/requests.h"
 #include "net/messages/activities.h"
 #include "net/messages/friends.h"
+#include "net/messages/heroes.h"
 #include "net/messages/invite_codes.h"
 #include "net/messages/items.h"
 #include "net/messages/legions.h"

@@ -7,6 +7,7 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/main/ports.h"
@@ -124,7 +125,7 @@ void MainMenus::OnClickLegion() {
 void MainMenus::BattleTeamOperation() {
     using Team = BattleTeamDataMgr;
     if (Level() < Team::LevelLimit()) return Hint("BattleTeam_LevelNotEnoughAlertMsg", Team::LevelLimit());
-    if (SummonerUserHeroManager::OwnHeroCount() < Team::HeroNumLimit())
+    if (SummonerUserHeroManager::Instance().OwnHeroCount() < Team::HeroNumLimit())
         return Hint("BattleTeam_HeroNumNotEnoughAlertMsg", Team::HeroNumLimit());
     const std::string baseInfo = "BaseInfoTab";
     const std::optional<int> status = Team::TeamMemberStatus();
@@ -137,8 +138,9 @@ void MainMenus::BattleTeamOperation() {
 }
 // Grey, it still answers what is missing.
 void MainMenus::OnBattleTeamMainStateCtr() {
-    const bool closed = Level() < BattleTeamDataMgr::LevelLimit() ||
-                        SummonerUserHeroManager::OwnHeroCount() < BattleTeamDataMgr::HeroNumLimit();
+    const bool closed =
+        Level() < BattleTeamDataMgr::LevelLimit() ||
+        SummonerUserHeroManager::Instance().OwnHeroCount() < BattleTeamDataMgr::HeroNumLimit();
     UITools::SetButtonGray(battleTeamBtn.get(), closed);
     battleTeamBtn->SetInteractable(true);
 }

@@ -115,10 +115,6 @@ struct TournamentSettingMsgMgr {
     PORT(TournamentSettingMsgMgr, EndRedPointTimeMachine, void());
 };
 
-// TODO(lobby/heroes)
-struct SummonerUserHeroManager {
-    PORT(SummonerUserHeroManager, OwnHeroCount, int());
-};
 // Goods that are sold, or tasks that run, for some days.
 enum class PanelActiveState { Close, Open, OutOfDate, GetReward, Rewardok, BuyOutTimes };
 struct HeroBookingDataMgr {

@@ -23,34 +23,6 @@ struct RuneItemDataMgr {
     PORT(RuneItemDataMgr, GetRuneItemData, const RuneItemData*(int id));
 };
 
-// TODO(heroes)
-struct HeroItemData {
-    std::string Name, FixedPos1, FixedPos2, SquareHeadPath, JobIconPath, HeroSlogan;
-};
-struct HeroItemDataMgr {
-    PORT(HeroItemDataMgr, GetHeroItemData, const HeroItemData*(int id));
-};
-struct HeroIDDataMgr {
-    PORT(HeroIDDataMgr, GetHeroDefaultSkinId, int(int heroId));
-};
-struct SkinItemData {
-    int HeroID = 0;
-    std::string Name, SkinPicturePath, SkinSquareIconPath;
-    std::vector<std::string> SkinIdentityDes;   // keys of texts
-};
-struct SkinItemDataMgr {
-    PORT(SkinItemDataMgr, GetSkinItemData, const SkinItemData*(int id));
-};
-struct SkinItemTagPosRatiodataMgr {   // puts the skin's tag where it belongs on its picture, or hides it
-    PORT(SkinItemTagPosRatiodataMgr, SetTargetImgPos,
-         bool(GameUI::UIImage& image, int skinId, const Vector2& parentSize, int enviroment,
-              bool specialPos));
-};
-struct SummonerUserHeroManager {
-    PORT(SummonerUserHeroManager, OwnHeroCount, int());
-    PORT(SummonerUserHeroManager, OwnSkinCount, int());
-};
-
 // TODO(shop)
 struct VoiceItemData {
     std::string Name, IconPath, Description;

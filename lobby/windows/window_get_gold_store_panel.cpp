@@ -1,6 +1,8 @@
 #include "lobby/windows/window_get_gold_store_panel.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
 #include "lobby/login/messages.h"
 #include "lobby/windows/ports.h"
 
@@ -30,13 +32,13 @@ void WindowGetGoldStorePanel::OnShow() {
         ShowHero(heroData_.id);
 }
 void WindowGetGoldStorePanel::ShowHero(int heroId) {
-    const HeroItemData* const hero = HeroItemDataMgr::GetHeroItemData(heroId);
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
     if (!hero) return;
-    if (const SkinItemData* const skin =
-            SkinItemDataMgr::GetSkinItemData(HeroIDDataMgr::GetHeroDefaultSkinId(heroId)))
-        heroPicture->SetTextureAsync(skin->SkinPicturePath, false);
-    HeroImage->SetSpriteAsync(hero->SquareHeadPath);
-    TxtHeroName->SetText(hero->Name);
+    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(
+            HeroIDDataMgr::Instance().GetHeroDefaultSkinId(heroId)))
+        heroPicture->SetTextureAsync(skin->skinPicturePath, false);
+    HeroImage->SetSpriteAsync(hero->squareHeadPath);
+    TxtHeroName->SetText(hero->Name());
     DesText->SetText(LocalText("WindowGoldStoreGetHeroHint"));
 }
 void WindowGetGoldStorePanel::OnClickOK() {

@@ -4,6 +4,9 @@
 #include "core/panels/actions/ua_component.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/login/messages.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/windows/ports.h"
@@ -42,29 +45,29 @@ void WindowGetHeroPanel::ShowLayers(bool hero) {
     OnRefreshCount();
 }
 void WindowGetHeroPanel::ShowGetItemHeroPanel(int heroId) {
-    const HeroItemData* const hero = HeroItemDataMgr::GetHeroItemData(heroId);
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
     if (!hero) return GameLogging::Error("HeroItemData is null，id：{0}", heroId);
-    TxtHeroName->SetText(hero->Name);
-    TxtHeroPos->SetText(hero->FixedPos1 + "/" + hero->FixedPos2);
-    if (!hero->JobIconPath.empty()) ImgPosIcon->SetSprite(hero->JobIconPath);
+    TxtHeroName->SetText(hero->Name());
+    TxtHeroPos->SetText(hero->FixedPos1() + "/" + hero->FixedPos2());
+    if (!hero->jobIconPath.empty()) ImgPosIcon->SetSprite(hero->jobIconPath);
     tagImg->SetActive(false);
     ShowLayers(true);
-    const int skinId = HeroIDDataMgr::GetHeroDefaultSkinId(heroId);
-    const SkinItemData* const skin = SkinItemDataMgr::GetSkinItemData(skinId);
+    const int skinId = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(heroId);
+    const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
     if (!skin) return GameLogging::Error("skinItemData is null,id:{0}", skinId);
-    heroPicture->SetTexture(skin->SkinPicturePath);
+    heroPicture->SetTexture(skin->skinPicturePath);
 }
 void WindowGetHeroPanel::ShowGetItemSkinPanel(int skinId) {
-    constexpr int thisWindow = 9;   // where the tag of a skin stands on its picture
-    const SkinItemData* const skin = SkinItemDataMgr::GetSkinItemData(skinId);
+    const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
     if (!skin) return GameLogging::Error("skinItemData is null,id:{0}", skinId);
-    const HeroItemData* const hero = HeroItemDataMgr::GetHeroItemData(skin->HeroID);
-    if (!hero) return GameLogging::Error("HeroItemData is null，id：{0}", skin->HeroID);
-    TxtHeroName->SetText(skin->Name);
-    TxtSubNameSkin->SetText(hero->Name);
-    heroPicture->SetTexture(skin->SkinPicturePath);
-    if (!SkinItemTagPosRatiodataMgr::SetTargetImgPos(*tagImg, skinId, heroPicture->rectTransform().Size(),
-                                                     thisWindow, false))
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
+    if (!hero) return GameLogging::Error("HeroItemData is null，id：{0}", skin->heroID);
+    TxtHeroName->SetText(skin->Name());
+    TxtSubNameSkin->SetText(hero->Name());
+    heroPicture->SetTexture(skin->skinPicturePath);
+    if (!SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
+            *tagImg, skin, heroPicture->rectTransform().Size(),
+            SkinItemTagPosRatiodataMgr::WindowGetHeroPanel))
         tagImg->SetActive(false);
     ShowLayers(false);
 }
@@ -74,9 +77,9 @@ void WindowGetHeroPanel::OnRefreshCount() {
             StringHelper::Format(LocalText(key), heroData_.HeroCount != 0 ? heroData_.HeroCount : owned));
     };
     if (shown_.type == HeroType::Hero)
-        show("WindowGetHero.Count.Hero", SummonerUserHeroManager::OwnHeroCount());
+        show("WindowGetHero.Count.Hero", SummonerUserHeroManager::Instance().OwnHeroCount());
     if (shown_.type == HeroType::Skin)
-        show("WindowGetHero.Count.Skin", SummonerUserHeroManager::OwnSkinCount());
+        show("WindowGetHero.Count.Skin", SummonerUserHeroManager::Instance().OwnSkinCount());
 }
 
 void WindowGetHeroPanel::OnClickOK() {
@@ -89,7 +92,8 @@ void WindowGetHeroPanel::OnClickOK() {
     const UserInfoManager& user = UserInfoManager::Instance();
     const RankConfig* const rank = UserRankNameIconDataMgr::Instance().GetRankConfig();
     if (hero && rank &&
-        SummonerUserHeroManager::OwnHeroCount() == rank->GetIntParam(ERankConfigType::RankHeroCount) &&
+        SummonerUserHeroManager::Instance().OwnHeroCount() ==
+            rank->GetIntParam(ERankConfigType::RankHeroCount) &&
         user.Level.Value() >=
             rank->GetIntParam(ERankConfigType::RankLevel))   // ranked games are open to him now
         Window::GetRankDataHint(0, user.RankLevel.Value());

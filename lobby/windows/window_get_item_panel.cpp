@@ -2,6 +2,8 @@
 #include "base/regex_tools.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/items/prop_manager.h"
@@ -210,17 +212,17 @@ void WindowGetItemPanel::GetItemBusiness::OnRefresh() {
         return Show(item->Name(), item->iconPath, int(item->typeId), item->Name(), item->Description());
     }
     case GetItemDataGoodsType::Hero: {
-        const HeroItemData* const hero = HeroItemDataMgr::GetHeroItemData(id);
+        const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(id);
         if (!hero) return GameLogging::Error("英雄数据为空无法刷新！");
-        return Show(nameOr(hero->Name), hero->SquareHeadPath, heroes, hero->Name, hero->HeroSlogan);
+        return Show(nameOr(hero->Name()), hero->squareHeadPath, heroes, hero->Name(), hero->HeroSlogan());
     }
     case GetItemDataGoodsType::Skin: {
-        const SkinItemData* const skin = SkinItemDataMgr::GetSkinItemData(id);
+        const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(id);
         if (!skin) return GameLogging::Error("皮肤数据为空无法刷新！");
-        const auto& identity = skin->SkinIdentityDes;
+        const auto& identity = skin->skinIdentityDes;
         const auto at = std::size_t(Index());
-        return Show(nameOr(skin->Name), iconOr(skin->SkinSquareIconPath), skins, skin->Name,
-                    at < identity.size() ? LocalTextOr(identity[at]) : skin->Name);
+        return Show(nameOr(skin->Name()), iconOr(skin->skinSquareIconPath), skins, skin->Name(),
+                    at < identity.size() ? LocalTextOr(identity[at]) : skin->Name());
     }
     case GetItemDataGoodsType::Pet: {
         const PetItemData* const pet = PetItemDataMgr::Instance().Get(id);

@@ -9,6 +9,9 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/input/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/items_module.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_manager.h"
@@ -45,9 +48,7 @@ const char* Language() {
 }
 
 const std::string head = "Assets/EditorResources/ui/heads/";
-const HeroItemData hero{
-    "Ayla", "Mage", "Support", head + "2.png", "Assets/EditorResources/ui/person.png", "For the river!"};
-const SkinItemData skin{7, "Ayla in Winter", head + "6.png", head + "6.png", {}};
+constexpr int wrenna = 1002, wrennasDress = 100201;
 
 struct LobbyWindows : testing::Test, PanelStage {
     LobbyWindows()
@@ -62,9 +63,10 @@ struct LobbyWindows : testing::Test, PanelStage {
         PropItemDataMgr::Instance().Load();
         for (const int id : {1, 2, 4})
             PropManager::Instance().PlayerLobbyBag().AddProp(id + 500, make<LobbyItem>(id + 500, id), 9);
-        HeroItemDataMgr::GetHeroItemData = [](int id) { return id == 7 ? &hero : nullptr; };
-        SkinItemDataMgr::GetSkinItemData = [](int) { return &skin; };
-        SummonerUserHeroManager::OwnHeroCount = [] { return 10; };
+        HeroItemDataMgr::Instance().Load();
+        SkinItemDataMgr::Instance().Load();
+        for (const int hero : {1001, 1002, 1003, 1004})
+            SummonerUserHeroManager::Instance().AddOwnHero(hero, 0, 0);
         for (int event = LobbyEvent::RESULT_CODE; event < LobbyEvent::RESULT_CODE + 1000; ++event) {
             ears.push_back(make<Ear>(event));
             UIEventManager::Instance().AddEventListener(event, bind<&Ear::Hear>(ears.back().get()));
@@ -118,7 +120,7 @@ struct LobbyWindows : testing::Test, PanelStage {
 TEST_F(LobbyWindows, OfferWhatCanBeUsed) {
     const char* const panel = "WindowGetItemPanel";
     const GetItemData gold{Goods::Prop, 1, 3}, many{Goods::Prop, 1, 21}, box{Goods::Prop, 2, 1},
-        key{Goods::Prop, 3, 1}, voice{Goods::VoicePackage, 1, 1}, ayla{Goods::Hero, 7, 1};
+        key{Goods::Prop, 3, 1}, voice{Goods::VoicePackage, 1, 1}, hero{Goods::Hero, wrenna, 1};
     static const VoiceItemData calm{"Calm voice", head + "8.png", ""};
     VoiceItemDataMgr::GetVoiceItemData = [](int, int) { return &calm; };
     const struct {
@@ -126,9 +128,9 @@ TEST_F(LobbyWindows, OfferWhatCanBeUsed) {
         const char* button;
         float width;
     } cases[] = {
-        {{key, ayla}, "BtnOk", 760},
-        {{gold, key, ayla}, "BtnCommit", 760},
-        {{many, ayla, key, gold}, "BtnCommit", 860},
+        {{key, hero}, "BtnOk", 760},
+        {{gold, key, hero}, "BtnCommit", 760},
+        {{many, hero, key, gold}, "BtnCommit", 860},
         {{gold, many}, "BtnOk", 760},
         {{gold, gold, gold, gold, gold, gold}, "BtnOk", 860},
         {{gold, voice}, "GoToBtn", 760},
@@ -144,7 +146,7 @@ TEST_F(LobbyWindows, OfferWhatCanBeUsed) {
         Frames(2);
     }
     Window::GetItemHint(
-        {LocalText("WindowGetItem.Title.CongratulationGet"), "", {gold, key, ayla, voice, many}});
+        {LocalText("WindowGetItem.Title.CongratulationGet"), "", {gold, key, hero, voice, many}});
     Frames(2);
     EXPECT_EQ(Text(panel, "TxtName"), "Bag of gold");
     EXPECT_EQ(Text(panel, "TxtNum"), "3");
@@ -292,19 +294,20 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
 TEST_F(LobbyWindows, CelebrateHeroesOneAfterTheOther) {
     const char* const panel = "WindowGetHeroPanel";
     int called = 0;
-    UIHelper::ShowPanel(panel,
-                        {{"Parameter", HeroData{.callBack = [&] { ++called; },
-                                                .dataList = {{7, HeroType::Hero}, {70, HeroType::Skin}}}}});
+    UIHelper::ShowPanel(
+        panel,
+        {{"Parameter", HeroData{.callBack = [&] { ++called; },
+                                .dataList = {{wrenna, HeroType::Hero}, {wrennasDress, HeroType::Skin}}}}});
     Frames(2);
-    EXPECT_EQ(Text(panel, "TxtHeroName") + Text(panel, "TxtHeroPos"), "AylaMage/Support");
-    EXPECT_EQ(Text(panel, "TxtHeroCount"), StringHelper::Format(LocalText("WindowGetHero.Count.Hero"), 10));
+    EXPECT_EQ(Text(panel, "TxtHeroName") + Text(panel, "TxtHeroPos"), "WrennaShooter/Far shots");
+    EXPECT_EQ(Text(panel, "TxtHeroCount"), StringHelper::Format(LocalText("WindowGetHero.Count.Hero"), 4));
     Picture("hero");
     Press(panel, "OKButton");
-    EXPECT_EQ(Text(panel, "TxtHeroName") + Text(panel, "TxtSubNameSkin"), "Ayla in WinterAyla");
+    EXPECT_EQ(Text(panel, "TxtHeroName") + Text(panel, "TxtSubNameSkin"), "Lilac EveningWrenna");
     EXPECT_FALSE(Visible(panel, "SubNameLayer"));
     Picture("skin");
     Press(panel, "ShareBtn");
-    EXPECT_TRUE(Heard(LobbyEvent::SHARE_TYPE_GETSKIN_SHARE, 70));
+    EXPECT_TRUE(Heard(LobbyEvent::SHARE_TYPE_GETSKIN_SHARE, wrennasDress));
     EXPECT_EQ(called, 0);
     Press(panel, "OKButton");
     EXPECT_FALSE(Shown(panel));
@@ -312,18 +315,18 @@ TEST_F(LobbyWindows, CelebrateHeroesOneAfterTheOther) {
 
     // The hero that opens ranked games.
     UserInfoManager::Instance().Level.SetValue(10);
-    Window::GetHeroHint(7);
+    Window::GetHeroHint(wrenna);
     Frames(2);
     Press(panel, "OKButton");
-    EXPECT_TRUE(Heard(LobbyEvent::SELECT_DYE_HERO, 7));
+    EXPECT_TRUE(Heard(LobbyEvent::SELECT_DYE_HERO, wrenna));
     EXPECT_TRUE(Shown("WindowGetRankUpgaredPanel"));
 }
 
 TEST_F(LobbyWindows, CelebrateDrawsMedalsAndScores) {
     UIHelper::ShowPanel("WindowGetGoldStorePanel",
-                        {{"data", HeroData{.id = 7, .type = HeroType::GoldStore}}});
+                        {{"data", HeroData{.id = wrenna, .type = HeroType::GoldStore}}});
     Frames(2);
-    EXPECT_EQ(Text("WindowGetGoldStorePanel", "HeroNameText"), "Ayla");
+    EXPECT_EQ(Text("WindowGetGoldStorePanel", "HeroNameText"), "Wrenna");
     Picture("draw_hero");
     Press("WindowGetGoldStorePanel", "OKButton");
     EXPECT_TRUE(Heard(LobbyEvent::SHOP_REFRESH_GOLD_HERO_STATE));

@@ -1,0 +1,52 @@
+#include "lobby/heroes/eye_skins.h"
+#include "core/app/game_app.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/lobby.h"
+#include "lobby/heroes/ports.h"
+#include "net/messages/looks.h"
+
+EyeSkinGetType EyeSkinUIData::eyeSkinGetState() const {
+    if (ExpireTime == 0) return EyeSkinGetType::Gotton;
+    const bool lasts = ExpireTime > 0 && ExpireTime > GameApp::LobbyTime().Now() / 1000;
+    return lasts ? EyeSkinGetType::Tasting : EyeSkinGetType::NotGet;
+}
+
+const EyeSkinUIData* EyeSkinDataMgr::GetEyeSkinUIDataById(int id) const {
+    const auto known = std::ranges::find(lsHasEyeSkin_, id, &EyeSkinUIData::Id);
+    return known == lsHasEyeSkin_.end() ? nullptr : &*known;
+}
+EyeSkinGetType EyeSkinDataMgr::Get_GetTypeStateById(int id) const {
+    const EyeSkinUIData* const known = GetEyeSkinUIDataById(id);
+    return known ? known->eyeSkinGetState() : EyeSkinGetType::NotGet;
+}
+bool EyeSkinDataMgr::IsFreeEyeSkin(int id) const {
+    return std::ranges::find(lsfreeEyeSkin_, id) != lsfreeEyeSkin_.end();
+}
+
+void EyeSkinDataMgr::AddFreeEyeSkinData(int id) {
+    if (!IsFreeEyeSkin(id)) lsfreeEyeSkin_.push_back(id);
+}
+void EyeSkinDataMgr::AddHasEyeSkinData(int id, std::int64_t expireTime) {
+    const auto known = std::ranges::find(lsHasEyeSkin_, id, &EyeSkinUIData::Id);
+    if (known == lsHasEyeSkin_.end())
+        lsHasEyeSkin_.push_back({id, expireTime});
+    else
+        known->ExpireTime = expireTime;
+    OwnUsing = id;
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_BUY_EYE_SKIN);
+}
+void EyeSkinDataMgr::UpdateEyeSkinData(const GameMsg::EyeQuerySkinResponse& answer) {
+    OnUnload();
+    for (const int id : answer.FreeEyeSkin) {
+        AddFreeEyeSkinData(id);
+        AddHasEyeSkinData(id, 0);
+    }
+    for (const auto& skin : answer.EyeSkins) AddHasEyeSkinData(skin.Id, skin.ExpireTime);
+    OwnUsing = answer.EyeSkinUsing;
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK,
+                                            int(HeroSources::GoodsType::EyeSkin));
+}
+void EyeSkinDataMgr::OnUnload() {
+    lsHasEyeSkin_.clear();
+    lsfreeEyeSkin_.clear();
+}

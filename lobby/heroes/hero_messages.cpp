@@ -1,0 +1,158 @@
+#include "core/app/game_event_manager.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "lobby/heroes/hero_recom_args.h"
+#include "lobby/heroes/heroes_module.h"
+#include "lobby/heroes/mastery.h"
+#include "lobby/heroes/ports.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "net/messages/heroes.h"
+
+// What the lobby tells of the player's heroes and skins, and of the equipment that he has chosen for them.
+namespace {
+using namespace GameMsg;
+using namespace HeroSources;
+using BattleType = EHeroRecomEquipBattleType;
+
+SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
+void Raise(int event, const EventArg& argument = {}) {
+    UIEventManager::Instance().RaiseUIEvent(event, argument);
+}
+template <class Args> void Tell(int event, Args args) {
+    GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
+}
+
+void RefreshExchangeShop() {   // which sells other things for heroes and skins that the player has
+    if (!BetGameExchangeShop::IsOpen()) return;
+    BetGameExchangeShop::UpdateSpecialGoodsState();
+    BetGameExchangeShop::JudgeHaveGoodToExchange(true);
+    Raise(LobbyEvent::LOBBY_BETGAME_REDPOINT_REFRESH);
+}
+
+// ---- Answers
+
+void OnHeroes(const HeroQueryHeroesResponse& answer) {
+    for (const auto& hero : answer.Heroes) Heroes().AddOwnHero(hero.Id, hero.ExpireTime, hero.Created);
+    RefreshExchangeShop();
+    Heroes().IsAllHerosRequested = true;
+    Raise(LobbyEvent::LOBBY_QUERY_HEROS_RESPONSE);
+    Raise(BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE);
+}
+void OnSkins(const HeroQuerySkinsResponse& answer) {
+    for (const auto& skin : answer.Skins) Heroes().AddOwnSkin(skin.Id, skin.ExpireTime);
+    RefreshExchangeShop();
+    Raise(LobbyEvent::REFRESH_ALL_HERO_VIEW);
+}
+void OnMasteries(const HeroQueryExtensionsResponse& answer) {
+    MasteryMgr::Instance().InitMasteryData(answer);
+    Raise(LobbyEvent::HERO_PROFICIENCY_UPDATE);
+}
+void OnFreeHeroes(const HeroQueryLimitedFreeHeroListResponse& answer) { Heroes().SetFreeHeroData(answer); }
+
+HeroRecomHeroUpdateArgs PagesOf(const HeroQuerySelectDataResponse::_SelectData& hero, BattleType battle) {
+    const std::size_t index = battle == BattleType::Normal5V5 ? 0 : 1;
+    HeroRecomHeroUpdateArgs args{.battleType = battle, .heroId = hero.HeroId};
+    if (index < hero.EquipPageIds.size()) args.selected = hero.EquipPageIds[index];
+    for (const auto& page : index == 0 ? hero.ThreeWayEquip : hero.SingleWayEquip) {
+        auto& told = args.pages.emplace_back();
+        told.pageIdx = int(args.pages.size()) - 1;
+        told.name = *page.PageName;
+        if (!page.Equip.empty() && page.Equip[0] > 0) told.euipqs = page.Equip;
+    }
+    return args;
+}
+void OnSelectData(const HeroQuerySelectDataResponse& answer) {
+    if (answer.Code != 0) return;
+    HeroRecomUpdateAllHeroArgs all;
+    for (const auto& hero : answer.SelectData) {
+        if (hero.HeroId != 0 && hero.SkinId != 0) Heroes().SetHeroPutOnSkin(hero.HeroId, hero.SkinId);
+        if (hero.HasThreeWayEquip || hero.HasEquipPageIds)
+            all.HeroDatas.push_back(PagesOf(hero, BattleType::Normal5V5));
+        if (hero.HasSingleWayEquip || hero.HasEquipPageIds)
+            all.HeroDatas.push_back(PagesOf(hero, BattleType::SingleWay5V5));
+    }
+    Tell(LevelEventDefine::HERORECOMEQUIP_QUERYALL, std::move(all));
+}
+
+// A page has changed; an answer with an error tells only that.
+template <class Answer>
+void OnPage(int event, const Answer& answer, HeroRecomHeroUpdateArgs::_HeroRecomPageElement page) {
+    HeroRecomHeroUpdateArgs args{.Code = answer.Code};
+    if (answer.Code == 0) {
+        args.heroId = answer.HeroId;
+        args.battleType = answer.Type == 1 ? BattleType::Normal5V5 : BattleType::SingleWay5V5;
+        args.pages.push_back(std::move(page));
+    }
+    Tell(event, std::move(args));
+}
+void OnPageEquipment(const ChangeHeroEquipIdResponse& answer) {
+    OnPage(LevelEventDefine::HERORECOMEQUIP_PAGE_UPDATE, answer,
+           {.pageIdx = answer.PageIndex, .euipqs = answer.Equip});
+}
+void OnPageName(const ChangeHeroEquipPageNameResponse& answer) {
+    OnPage(LevelEventDefine::HERORECOMEQUIP_RENAME, answer,
+           {.pageIdx = answer.PageIndex, .name = *answer.PageName});
+}
+
+// ---- News
+
+void OnHeroUpsert(const PushHeroUpsert& push) {
+    Heroes().AddOwnHero(push.Id, push.ExpireTime, push.Created);
+    ShopItemManager::RefreshCurHeroOccu();
+    Raise(LobbyEvent::UPDATE_HERO_UPSERT_VIEW, push.Id);
+    Raise(BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE);
+}
+void OnSkinUpsert(const PushSkinUpsert& push) {
+    Heroes().AddOwnSkin(push.Id, push.ExpireTime);
+    if (!Heroes().IsDefaultSkinId(push.Id)) ShopItemManager::RefreshCurSkinOccu();
+    Raise(LobbyEvent::UPDATE_SKIN_UPSERT_VIEW, push.Id);
+}
+void OnHeroDelete(const PushHeroDelete& push) {
+    Heroes().RemoveOwnHero(push.Id);
+    Raise(BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE);
+}
+void OnSkinDelete(const PushskinDelete& push) {
+    Heroes().RemoveOwnSkin(push.Id);
+    Raise(LobbyEvent::DELETE_SKIN);
+}
+void OnDayFreeUsed(const PushDayFreeHeroUsedAdd& push) { Heroes().AddUsedDayFreeHero(push.Id); }
+void OnDayFreeReset(const PushDayFreeHeroUsesReset& push) {
+    Heroes().ResetUsedDayFreeHero(push.UsedDayFreeHeroes);
+}
+void OnWeekFree(const PushWeekFreeHeroUpdate& push) { Heroes().UpdateWeekFreeHeroData(push); }
+void OnMastery(const PushHeroMasteryUpsert& push) { MasteryMgr::Instance().UpdataMasteryData(push); }
+void OnSelectDataUpdate(const PushHeroSelectDataUpdate& push) {
+    for (std::size_t i = 0; i < push.EquipPageIds.size(); ++i)
+        Tell(LevelEventDefine::HERORECOMEQUIP_SELECTED_INDEX,
+             HeroRecomHeroUpdateArgs{.battleType = i == 1 ? BattleType::SingleWay5V5 : BattleType::Normal5V5,
+                                     .heroId = push.HeroId,
+                                     .selected = push.EquipPageIds[i]});
+    if (push.HasSkinId) Heroes().SetHeroPutOnSkin(push.HeroId, push.SkinId);
+}
+
+constexpr Receiver rows[] = {
+    Receive<HeroQueryHeroesResponse>().Tip().Call<OnHeroes>(),
+    Receive<HeroQuerySkinsResponse>().Tip().Call<OnSkins>(),
+    Receive<HeroQueryExtensionsResponse>().Tip().Call<OnMasteries>(),
+    Receive<HeroQueryLimitedFreeHeroListResponse>().Tip().Call<OnFreeHeroes>(),
+    Receive<HeroQuerySelectDataResponse>().Call<OnSelectData>(),
+    Receive<HeroChangeSelectDataResponse>(),
+    Receive<HeroPutOnHeroSkinResponse>().Tip(),
+    Receive<ChangeHeroEquipIdResponse>().Call<OnPageEquipment>(),
+    Receive<ChangeHeroEquipPageNameResponse>().Call<OnPageName>(),
+
+    Receive<PushHeroUpsert>().Call<OnHeroUpsert>(),
+    Receive<PushSkinUpsert>().Call<OnSkinUpsert>(),
+    Receive<PushHeroDelete>().Call<OnHeroDelete>(),
+    Receive<PushskinDelete>().Call<OnSkinDelete>(),
+    Receive<PushDayFreeHeroUsedAdd>().Call<OnDayFreeUsed>(),
+    Receive<PushDayFreeHeroUsesReset>().Call<OnDayFreeReset>(),
+    Receive<PushWeekFreeHeroUpdate>().Call<OnWeekFree>(),
+    Receive<PushHeroMasteryUpsert>().Call<OnMastery>(),
+    Receive<PushHeroSelectDataUpdate>().Call<OnSelectDataUpdate>(),
+};
+}   // namespace
+
+std::span<const Receiver> HeroReceivers() { return rows; }

@@ -1,0 +1,193 @@
+#include "lobby/heroes/hero_sorting.h"
+#include "engine/text/localization.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/mastery.h"
+#include "lobby/heroes/ports.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+
+using namespace HeroSources;
+using CellType = HeroSortViewData::ViewCellType;
+
+namespace {
+SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
+
+HeroSlotState StateOf(const SummonerUserHero& hero) {
+    if (hero.IsOwn) return hero.ExpireTime == 0 ? HeroSlotState::Own_Really : HeroSlotState::Own_Taste;
+    if (hero.HeroPer == FreeType::WeekFree) return HeroSlotState::WeekFree;
+    if (hero.HeroPer == FreeType::DayFree)
+        return Heroes().IsUsedDayFreeHero(hero.HeroId) ? HeroSlotState::DayFreeLock : HeroSlotState::DayFree;
+    return HeroSlotState::None;
+}
+
+// Those whom the player may rather use come first.
+int Rank(const SummonerUserHero& hero) {
+    const HeroSlotState state = StateOf(hero);
+    if (state == HeroSlotState::Own_Really) return 5;
+    if (state == HeroSlotState::Own_Taste) return 4;
+    if (state == HeroSlotState::WeekFree || AllHeroAndSkinActivity::HasAllHero(hero.HeroId)) return 3;
+    return state == HeroSlotState::DayFree ? 2 : state == HeroSlotState::DayFreeLock ? 1 : 0;
+}
+int SortId(PreWarSortType sort, int heroId) {
+    const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(heroId);
+    if (!hero) {
+        GameLogging::Error("not find userHero,id is:{0}", heroId);
+        return 0;
+    }
+    const int mastery = MasteryMgr::Instance().Mastery(heroId);
+    switch (sort) {
+    case PreWarSortType::PROFICIENCY_HIGH: return Rank(*hero) * 100'000'000 + mastery;
+    case PreWarSortType::PROFICIENCY_LOW: return Rank(*hero) * 100'000'000 - mastery;
+    default: return Rank(*hero);
+    }
+}
+
+// Heroes whom the shop doesn't simply sell are only shown to who can play them.
+bool IsCandidate(int heroId) {
+    const auto goods = ShopItemManager::GetTypeShopItemById(GoodsType::Hero, heroId);
+    if (!goods || goods->getWay == 0) return true;
+    const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(heroId);
+    if (!hero) GameLogging::Error("SummonerUserHero is null, id: {0}", heroId);
+    return hero && (hero->IsOwn || AllHeroAndSkinActivity::HasAllHero(heroId));
+}
+void Number(std::vector<HeroSortViewData>& cells) {
+    for (std::size_t i = 0; i < cells.size(); ++i) cells[i].index = int(i);
+}
+int Encoded(const HeroSortViewData& cell) {
+    return cell.type == CellType::PRE_CELL_IN ? -cell.heroId : cell.heroId;
+}
+}   // namespace
+
+void HeroSortViewDataMgr::OnUnload() {
+    ServerHeroIdList.clear();
+    preCells_.clear();
+    views_.clear();
+}
+
+// Of the whole grid: those at the head, then every hero who isn't there.
+std::vector<int> HeroSortViewDataMgr::AllCells() {
+    if (std::exchange(IsNew, false))
+        preCells_ = ServerHeroIdList;
+    else
+        ServerHeroIdList = preCells_;
+    std::vector<int> cells = preCells_;
+    for (const int hero : HeroItemDataMgr::Instance().GetAllHeroId())
+        if (std::ranges::find(preCells_, -hero) == preCells_.end() && IsCandidate(hero))
+            cells.push_back(hero);
+    return cells;
+}
+HeroSortViewData HeroSortViewDataMgr::CreateHeroSortViewData(int cell) {
+    if (cell == 0) return {.type = CellType::PRE_CELL, .name = LocalText("EmptyGrid")};
+    HeroSortViewData made{.heroId = std::abs(cell),
+                          .type = cell < 0 ? CellType::PRE_CELL_IN : CellType::HERO_CELL};
+    const HeroItemData* const data = HeroItemDataMgr::Instance().GetHeroItemData(made.heroId);
+    const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(made.heroId);
+    if (!data || !hero) return made;
+    made.state = StateOf(*hero);
+    made.iconPath = data->squareHeadPath;
+    made.name = data->Name();
+    made.occupationType = data->occupationType;
+    made.getTime = hero->GetTime;
+    return made;
+}
+void HeroSortViewDataMgr::SortHeroCellList(PreWarSortType sort, Cells& cells) {
+    const auto heroes = std::ranges::stable_partition(
+        cells, [](const HeroSortViewData& cell) { return cell.type != CellType::HERO_CELL; });
+    if (sort < PreWarSortType::PROFICIENCY_HIGH || sort > PreWarSortType::TIME_EARLIER) return;
+    std::map<int, int> sortIds;
+    for (const HeroSortViewData& cell : heroes) sortIds[cell.heroId] = SortId(sort, cell.heroId);
+    std::ranges::stable_sort(heroes, std::greater(), [&](const HeroSortViewData& cell) {
+        const std::int64_t time = sort == PreWarSortType::TIME_LATER     ? cell.getTime
+                                  : sort == PreWarSortType::TIME_EARLIER ? -cell.getTime
+                                                                         : 0;
+        return std::tuple(sortIds[cell.heroId], time, cell.heroId);
+    });
+}
+
+const std::vector<HeroSortViewData>& HeroSortViewDataMgr::GetHeroSortViewDataList(Occupation occupation,
+                                                                                  PreWarSortType sort) {
+    Cells cells;
+    for (const int id : AllCells()) {
+        HeroSortViewData cell = CreateHeroSortViewData(id);
+        if (occupation == Occupation::All || cell.type != CellType::HERO_CELL ||
+            cell.occupationType == occupation)
+            cells.push_back(std::move(cell));
+    }
+    SortHeroCellList(sort, cells);
+    Number(cells);
+    return (views_[occupation] = {sort, std::move(cells)}).cells;
+}
+std::vector<HeroSlotViewInfo> HeroSortViewDataMgr::GetHeroPreDataList(PreWarSortType sort) {
+    std::vector<HeroSlotViewInfo> slots{{.heroId = -1, .state = HeroSlotState::RandomHero}};
+    for (const HeroSortViewData& cell : GetHeroSortViewDataList(Occupation::All, sort)) {
+        if (cell.heroId == 0) continue;
+        HeroSlotViewInfo& slot = slots.emplace_back();
+        slot.heroId = cell.heroId;
+        slot.preSelect = cell.type == CellType::PRE_CELL_IN;
+        slot.state = cell.state;
+        const bool owned = cell.state == HeroSlotState::Own_Really || cell.state == HeroSlotState::Own_Taste;
+        if (!owned && AllHeroAndSkinActivity::HasAllHero(cell.heroId))
+            slot.state = HeroSlotState::IsAllHeroAndSkin;
+    }
+    return slots;
+}
+std::vector<int> HeroSortViewDataMgr::GetCustomHeroes() {
+    AllCells();
+    std::vector<int> heroes = preCells_;
+    std::erase(heroes, 0);
+    return heroes;
+}
+
+bool HeroSortViewDataMgr::AddPreHero(int cell, const Done& callback) {
+    if (RefreshAddBtnGray()) return true;
+    preCells_.insert(preCells_.begin(), cell);
+    if (callback) callback();
+    return RefreshAddBtnGray();
+}
+bool HeroSortViewDataMgr::RemovePreHero(int index, const Done& callback) {
+    if (index < 0 || index >= int(preCells_.size())) return RefreshAddBtnGray();
+    preCells_.erase(preCells_.begin() + index);
+    if (callback) callback();
+    return RefreshAddBtnGray();
+}
+
+// False: nothing happens.
+bool HeroSortViewDataMgr::Drop(Cells& cells, std::size_t dragged, std::optional<std::size_t> target) {
+    HeroSortViewData& from = cells[dragged];
+    const bool onHero = !target || cells[*target].type == CellType::HERO_CELL;
+    if (from.type == CellType::PRE_CELL_IN && onHero) {   // the hero leaves the head
+        HeroSortViewData hero = std::exchange(from, CreateHeroSortViewData(0));
+        hero.type = CellType::HERO_CELL;
+        cells.push_back(std::move(hero));
+        return true;
+    }
+    if (from.type == CellType::PRE_CELL) return true;
+    if (onHero) return false;
+    // He changes places with whom or what was there.
+    const bool fromHead = from.type == CellType::PRE_CELL_IN;
+    HeroSortViewData& to = cells[*target];
+    std::swap(from, to);
+    to.type = CellType::PRE_CELL_IN;
+    if (!fromHead && from.type == CellType::PRE_CELL)
+        cells.erase(cells.begin() + std::ptrdiff_t(dragged));
+    else if (!fromHead)
+        from.type = CellType::HERO_CELL;
+    return true;
+}
+void HeroSortViewDataMgr::SwapSortPos(int dragged, std::optional<int> target, Occupation occupation,
+                                      PreWarSortType sort, const std::function<void(bool)>& callback) {
+    const auto view = views_.find(occupation);
+    const auto fits = [&](int index) { return index >= 0 && index < int(view->second.cells.size()); };
+    if (view == views_.end() || view->second.sort != sort || !fits(dragged) || (target && !fits(*target)))
+        return GameLogging::Error("Swap sort pos Fail, StartAllDataDic error!!");
+    Cells& cells = view->second.cells;
+    if (!Drop(cells, std::size_t(dragged), target)) {
+        if (callback) callback(false);
+        return;
+    }
+    Number(cells);
+    preCells_.clear();
+    for (const HeroSortViewData& cell : cells)
+        if (cell.type != CellType::HERO_CELL) preCells_.push_back(Encoded(cell));
+    GetHeroSortViewDataList(Occupation::All, sort);
+    if (callback) callback(true);
+}

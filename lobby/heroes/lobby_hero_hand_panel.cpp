@@ -1,0 +1,112 @@
+#include "lobby/heroes/lobby_hero_hand_panel.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_state.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/heroes/hero_info_panel_parameter.h"
+#include "lobby/heroes/mastery.h"
+#include "lobby/heroes/ports.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "net/fatal_define.h"
+
+using namespace GameUI;
+using namespace HeroSources;
+
+namespace {
+enum Sign { WeekFree = 0, Taste = 2, Lent = 4 };
+
+// The skin that the player sees on him; null: his own look.
+const SkinItemData* WornSkin(const SummonerUserHero& hero) {
+    return hero.IsOwnForever() ? SkinItemDataMgr::Instance().GetSkinItemData(hero.PutOnSkinId) : nullptr;
+}
+}   // namespace
+
+void LobbyHeroHandPanel::OnShow() {
+    AllHeroAndSkinActivity::CheckAllHeroAndSkinOpenTimes();
+    WwiseStateDataMgr::Instance().PlayerState.SetValue(WwisePlayerStateEnum::Menu_Hero);
+    Listen<&LobbyHeroHandPanel::OnHeroes>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);
+    Listen<&LobbyHeroHandPanel::OnHeroes>(LobbyEvent::HERO_MASTERY_DATA);
+    Listen<&LobbyHeroHandPanel::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+    if (const auto role = GetIntentValue<std::string>("ShowType"); !role.empty())
+        radioGroup->SelectRadio(role);
+    ShopItemManager::QueryShopStoreItemsData(GoodsType::Hero);
+}
+void LobbyHeroHandPanel::OnHide() {
+    WwiseStateDataMgr::Instance().PlayerState.SetValue(WwisePlayerStateEnum::Menu_Def);
+}
+
+void LobbyHeroHandPanel::OnRole(UIRadio& role) {
+    ParseField(shapeOf<GameData::HeroOccupationType>, role.Key, &curToggleType_);
+    Fill();
+}
+void LobbyHeroHandPanel::OnGoods(const EventArg& type) {
+    if (const int* const goods = type.As<int>(); goods && GoodsType(*goods) != GoodsType::Pet) Fill();
+}
+void LobbyHeroHandPanel::Fill() {
+    heroes_ = ShopItemManager::GetHeroItemData(curToggleType_);
+    OnHeroes();
+    if (auto* const comeIn = heroScrollView->GetTool<UAComponent>(); comeIn && !comeIn->IsPlaying())
+        comeIn->Play();
+}
+
+void LobbyHeroHandPanel::HeroListItemBusiness::OnRefresh() {
+    const int id = Hero().heroID;
+    txtName->SetText(Hero().Name());
+    txtName->UiRect().SetSize({txtName->preferredWidth(), 46});
+    const SummonerUserHero* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(id);
+    if (!hero)
+        return GameLogging::Fatal(FatalDefine::LobbyHeroHandPanelNullException,
+                                  "LobbyShowHeroIndex Refresh userHero is null,id is:{0} ", id);
+    ShowCard(*hero);
+    ShowSign(*hero);
+    ShowGetWay(*hero);
+    ShowMastery(id);
+}
+void LobbyHeroHandPanel::HeroListItemBusiness::ShowCard(const SummonerUserHero& hero) {
+    const SkinItemData* skin = WornSkin(hero);
+    imgCard->RecycleTexture();
+    imgCard->SetTextureAsync(skin ? skin->skinCardPath : Hero().heroCardPath, false);
+
+    if (!skin) skin = SkinItemDataMgr::Instance().GetSkinItemData(hero.DefalueSkinId);
+    if (!skin) GameLogging::Error("LobbyHeroHandPanel - 设置皮肤标签是检测到皮肤数据为空");
+    const bool tagged = SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
+        *tagImg, skin, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::HeroHandPanel);
+    const bool usable = hero.IsOwn || hero.HeroPer == FreeType::WeekFree || hero.IsAllHero;
+    UITools::SetGray(*imgCard, !usable);
+    if (tagged) UITools::SetGray(*tagImg, !usable);
+}
+void LobbyHeroHandPanel::HeroListItemBusiness::ShowSign(const SummonerUserHero& hero) {
+    std::optional<Sign> sign;
+    if (hero.IsOwn) {
+        if (hero.ExpireTime != 0) sign = Taste;
+    } else if (hero.IsAllHero)
+        sign = Lent;
+    else if (hero.HeroPer == FreeType::WeekFree)
+        sign = WeekFree;
+    imgSign->SetActive(sign.has_value());
+    const auto* const signs = panel_.spriteSet->Owner().Get<UISpriteSet>();
+    if (sign && signs) imgSign->SetUISpriteSetIndex(*signs, *sign);
+}
+void LobbyHeroHandPanel::HeroListItemBusiness::ShowGetWay(const SummonerUserHero& hero) {
+    txtGeyway->SetActive(!hero.IsOwn);
+    if (hero.IsOwn) return;
+    const auto goods = ShopItemManager::GetTypeShopItemById(GoodsType::Hero, hero.HeroId);
+    txtGeyway->SetText(goods && goods->getWay != 0 ? ShopGetWayItemDataMgr::GetWayDes(goods->getWay) : "");
+}
+void LobbyHeroHandPanel::HeroListItemBusiness::ShowMastery(int heroId) {
+    constexpr int firstNumbered = 5;
+    const MasteryItemData* const level =
+        MasteryItemDataMgr::Instance().GetMasteryItemByValue(MasteryMgr::Instance().Mastery(heroId));
+    if (!level) return;
+    const bool numbered = level->level >= firstNumbered;
+    imgMasterIco->SetActive(true);
+    imgMasterIco->SetSpriteAsync(level->iconPath);
+    imgMasterBg1->SetActive(!numbered);
+    imgMasterBg2->SetActive(numbered);
+    txtMaster->SetActive(numbered);
+    txtMaster->SetText(level->masteryLevel != 0 ? std::to_string(level->masteryLevel) : "");
+}
+void LobbyHeroHandPanel::HeroListItemBusiness::OnClick() {
+    UIHelper::ShowPanel("LobbyHeroInfoPanel",
+                        {{"HeroInfoData", HeroInfoPanelParameter(panel_.heroes_, Hero().heroID)}});
+}

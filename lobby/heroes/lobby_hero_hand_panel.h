@@ -1,0 +1,57 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/input/ui_radio.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/ui_raw_image.h"
+#include "lobby/heroes/hero_types.h"
+
+struct HeroItemData;
+struct SkinItemData;
+class SummonerUserHero;
+
+// A page of the hall of heroes: their cards, those of one role or all. A tap on one opens what there is to
+// know of him. Opened with "ShowType", the name of a role, it begins with that.
+class LobbyHeroHandPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+
+    class HeroListItemBusiness final : public GameUI::UIListItemBusiness {
+    public:
+        explicit HeroListItemBusiness(LobbyHeroHandPanel& panel) : panel_(panel) {}
+        void OnRefresh() override;
+        void OnClick() override;
+
+    private:
+        const HeroItemData& Hero() const { return *panel_.heroes_.at(std::size_t(Index())); }
+        void ShowCard(const SummonerUserHero& hero);
+        void ShowSign(const SummonerUserHero& hero);
+        void ShowGetWay(const SummonerUserHero& hero);
+        void ShowMastery(int heroId);
+
+        Ctl<GameUI::UIImage> imgSign{this, "imgSign"};   // why he can be played, if he isn't the player's
+        Ctl<GameUI::UIImage> imgMasterIco{this, "imgMasterIco"};
+        Ctl<GameUI::UIImage> imgMasterBg1{this, "imgMasterBg1"};   // behind low levels of mastery,
+        Ctl<GameUI::UIImage> imgMasterBg2{this, "imgMasterBg2"};   // and behind those with a number
+        Ctl<GameUI::UIRawImage> imgCard{this, "imgCard"};
+        Ctl<GameUI::UIText> txtName{this, "txtName"};
+        Ctl<GameUI::UIText> txtMaster{this, "txtMaster"};
+        Ctl<GameUI::UIText> txtGeyway{this, "txtGeyway"};
+        Ctl<GameUI::UIImage> tagImg{this, "TagImg"};
+        LobbyHeroHandPanel& panel_;
+    };
+
+    Ctl<GameUI::UIList> lstHero{this, "lstHero", GameUI::rows<HeroListItemBusiness>};
+    Ctl<GameUI::UIRadioGroup> radioGroup{this, "RadioGroup", GameUI::click<&LobbyHeroHandPanel::OnRole>};
+    Ctl<GameUI::UIComponent> heroScrollView{this,
+                                            "HeroScrollView"};   // with the action that brings the list in
+    Ctl<GameUI::UIComponent> spriteSet{this, "SpriteSet"};       // the signs: see Sign
+
+    void OnShow() override;
+    void OnHide() override;
+    void OnRole(GameUI::UIRadio& role);
+    void OnGoods(const EventArg& type);
+    void OnHeroes() { lstHero->SetCount(int(heroes_.size())); }
+    void Fill();
+
+    GameData::HeroOccupationType curToggleType_{};
+    std::vector<const HeroItemData*> heroes_;
+};

@@ -1,0 +1,65 @@
+#include "lobby/heroes/skin_tables.h"
+#include "core/app/ui_event_manager.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_image.h"
+#include "engine/text/localization.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/ports.h"
+#include "lobby/players/summoner_mgr.h"
+
+FIELDS(SkinItemData, FIELD(heroID), FIELD(id), FIELD(name), FIELD(skinCardPath), FIELD(skinPicturePath),
+       FIELD(headSquareIconPath), FIELD(skinSquareIconPath), FIELD(skinSound), FIELD(selectEvent),
+       FIELD(soundGrounp), FIELD(skinTab), FIELD(skinIdentityType), FIELD(skinIdentityDes),
+       FIELD(skinIdentityColorFomat), FIELD(enviroment), FIELD(skinTabPosType), FIELD(skinTabSpecialPosType),
+       FIELD(tagImg))
+FIELDS(SkinItemDataObject, FIELD(staticData))
+FIELDS(SkinItemTagPosRatioData, FIELD(posType), FIELD(posRatio))
+FIELDS(SkinItemTagPosRatioDataObject, FIELD(staticData))
+
+std::string SkinItemData::Name() const { return LocalTextOr(name); }
+
+bool SkinItemDataMgr::IsDefaultSkin(int skinId) {
+    return skinId > 999 && HeroIDDataMgr::Instance().GetHeroDefaultSkinId(HeroOfSkin(skinId)) == skinId;
+}
+
+void SkinItemDataMgr::WindowsGiveFriendsHintData(int itemId, std::span<const MaybeText> friUids) {
+    constexpr std::size_t shown = 3;
+    std::string names;
+    std::size_t count = 0;
+    for (const MaybeText& uid : friUids)
+        for (const Ref<Summoner>& known : SummonerMgr::Instance().FriendList) {
+            if (known->InstanceID() != *uid || ++count > shown) continue;
+            names += (names.empty() ? "" : ",") + known->SummonerInfo->Name;
+        }
+    const std::string gift = HeroSources::GiveMgr::GetGiveDataName(itemId);
+    GameUI::Window::Hint(count > shown ? Format(LocalText("LobbyGiveHintCount"), gift, names, count)
+                                       : Format(LocalText("LobbyGiveOkHint"), gift, names));
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::CLOSE_LOBBYGIVEPANEL);
+}
+
+bool SkinItemTagPosRatiodataMgr::SetTargetImgPos(GameUI::UIImage& showTagImg, const SkinItemData* skin,
+                                                 const Vector2& parentSize, int enviroment, bool specialPos) {
+    if (!skin) return false;
+    const bool tagged = skin->skinTab != 0 && !skin->tagImg.empty();
+    showTagImg.SetActive(tagged);
+    if (!tagged) return false;
+    showTagImg.SetSpriteAsync(skin->tagImg);
+
+    const auto screen = std::ranges::find(skin->enviroment, enviroment);
+    if (screen == skin->enviroment.end()) {
+        GameLogging::Error("策划，你Item表格配置错了，场景类型={0},Skin = {1}", enviroment, skin->id);
+        return false;
+    }
+    const auto index = std::size_t(screen - skin->enviroment.begin());
+    const std::vector<int>& types = specialPos ? skin->skinTabSpecialPosType : skin->skinTabPosType;
+    const SkinItemTagPosRatioData* const place = index < types.size() ? Get(types[index]) : nullptr;
+    if (!place) {
+        GameLogging::Error("===> exception = {0}: {1},{2},{3}",
+                           index < types.size() ? "there is no such position" : "the skin lists no position",
+                           skin->heroID, skin->id, index);
+        return false;
+    }
+    showTagImg.UiRect().SetPositionUi({place->posRatio.x * parentSize.x, place->posRatio.y * parentSize.y});
+    return true;
+}

@@ -1,0 +1,233 @@
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "base/game_logging.h"
+#include "core/app/ui_event_manager.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/mastery.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/heroes.h"
+
+namespace {
+constexpr int firstSkinId = 100000;
+
+bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
+void Raise(int event, const EventArg& argument = {}) {
+    UIEventManager::Instance().RaiseUIEvent(event, argument);
+}
+template <class Fits> std::vector<int> SkinIds(const std::vector<SummonerHeroSkin>& skins, const Fits& fits) {
+    std::vector<int> ids;
+    for (const SummonerHeroSkin& skin : skins)
+        if (fits(skin)) ids.push_back(skin.SkinId);
+    return ids;
+}
+}   // namespace
+
+std::vector<int> SummonerUserHero::AllSkinId() const {
+    return SkinIds(heroSkins, [](const SummonerHeroSkin&) { return true; });
+}
+std::vector<int> SummonerUserHero::OwnSkinId() const {
+    return SkinIds(heroSkins, [](const SummonerHeroSkin& skin) { return skin.IsOwn; });
+}
+std::vector<int> SummonerUserHero::OwnSkinIdForever() const {
+    return SkinIds(heroSkins, [](const SummonerHeroSkin& skin) { return skin.IsOwnForever(); });
+}
+int SummonerUserHero::OwnSkinCountIgonreDefault() const {
+    return int(std::ranges::count_if(heroSkins, [&](const SummonerHeroSkin& skin) {
+        return skin.IsOwnForever() && skin.SkinId != DefalueSkinId;
+    }));
+}
+bool SummonerUserHero::IsOwnThisSkin(int id) const {
+    const SummonerHeroSkin* const skin = GetHeroSkin(id);
+    return skin && skin->IsOwn;
+}
+bool SummonerUserHero::IsOwnThisSkinForever(int id) const {
+    const SummonerHeroSkin* const skin = GetHeroSkin(id);
+    return skin && skin->IsOwnForever();
+}
+
+SummonerHeroSkin* SummonerUserHero::GetHeroSkin(int id) {
+    const auto skin = std::ranges::find(heroSkins, id, &SummonerHeroSkin::SkinId);
+    return skin == heroSkins.end() ? nullptr : &*skin;
+}
+bool SummonerUserHero::AddHeroSkin(int id) {
+    if (GetHeroSkin(id)) return false;
+    heroSkins.push_back({id});
+    return true;
+}
+void SummonerUserHero::InitHeroSkin(const std::vector<int>& ids) {
+    for (const int id : ids) AddHeroSkin(id);
+}
+void SummonerUserHero::AddOwnSkin(int id, int expireTime) {
+    AddHeroSkin(id);
+    SummonerHeroSkin& skin = *GetHeroSkin(id);
+    skin.IsOwn = true;
+    skin.ExpireTime = expireTime;
+}
+bool SummonerUserHero::RemoveOwnSkin(int id) {
+    SummonerHeroSkin* const skin = GetHeroSkin(id);
+    if (skin) *skin = {id};
+    return skin;
+}
+void SummonerUserHero::Dispose() {
+    for (SummonerHeroSkin& skin : heroSkins) skin = {skin.SkinId};
+    HeroPer = FreeType::None;
+    IsNew = IsOwn = IsAllHero = false;
+    ExpireTime = 0;
+    GetTime = 0;
+    PutOnSkinId = DefalueSkinId;
+}
+
+void SummonerUserHeroManager::OnLoad() {
+    Clear();
+    CreateAllUserHero();
+}
+void SummonerUserHeroManager::CreateAllUserHero() {
+    AllSummonerHeroList.clear();
+    for (const IdData& known : HeroIDDataMgr::Instance().HeroIdData()) {
+        SummonerUserHero& hero = AllSummonerHeroList.emplace_back(known.heroId);
+        hero.IsNew = known.isNew;
+        hero.InitHeroSkin(known.skinsId);
+        hero.DefalueSkinId = hero.PutOnSkinId = known.defaultSkinId;
+    }
+}
+void SummonerUserHeroManager::Clear() {
+    for (SummonerUserHero& hero : AllSummonerHeroList) hero.Dispose();
+    WeekFreeHero.clear();
+    DayFreeHero.clear();
+    DayReqLevel = 0;
+    IsAllHerosRequested = false;
+}
+
+SummonerUserHero* SummonerUserHeroManager::GetSummonerUserHeroByID(int heroId) {
+    const auto hero = std::ranges::find(AllSummonerHeroList, heroId, &SummonerUserHero::HeroId);
+    return hero == AllSummonerHeroList.end() ? nullptr : &*hero;
+}
+SummonerUserHero* SummonerUserHeroManager::GetSummonerUserHeroBySkinID(int skinId) {
+    return skinId < firstSkinId ? nullptr : GetSummonerUserHeroByID(HeroOfSkin(skinId));
+}
+SummonerUserHero& SummonerUserHeroManager::HeroFor(int heroId) {
+    SummonerUserHero* const known = GetSummonerUserHeroByID(heroId);
+    return known ? *known : AllSummonerHeroList.emplace_back(heroId);
+}
+bool SummonerUserHeroManager::HasSummonerHero(int heroId) {
+    const SummonerUserHero* const hero = GetSummonerUserHeroByID(heroId);
+    return hero && hero->IsOwn;
+}
+bool SummonerUserHeroManager::IsDefaultSkinId(int skinId) {
+    const SummonerUserHero* const hero = GetSummonerUserHeroBySkinID(skinId);
+    return !hero || hero->DefalueSkinId == skinId;
+}
+int SummonerUserHeroManager::OwnHeroCount() {
+    int count = 0;
+    for (const IdData& known : HeroIDDataMgr::Instance().HeroIdData())
+        if (const SummonerUserHero* const hero = GetSummonerUserHeroByID(known.heroId))
+            count += hero->IsOwnForever();
+    return count;
+}
+int SummonerUserHeroManager::OwnSkinCount() {
+    int count = 0;
+    for (const IdData& known : HeroIDDataMgr::Instance().HeroIdData())
+        if (const SummonerUserHero* const hero = GetSummonerUserHeroByID(known.heroId))
+            count += hero->OwnSkinCountIgonreDefault();
+    return count;
+}
+
+void SummonerUserHeroManager::AddOwnHero(int heroId, int expireTime, std::int64_t getTime) {
+    SummonerUserHero& hero = HeroFor(heroId);
+    hero.IsOwn = true;
+    hero.ExpireTime = expireTime;
+    hero.GetTime = getTime;
+}
+void SummonerUserHeroManager::RemoveOwnHero(int heroId) {
+    SummonerUserHero* const hero = GetSummonerUserHeroByID(heroId);
+    if (!hero) return;
+    hero->IsOwn = hero->IsAllHero = false;
+    hero->ExpireTime = 0;
+    Raise(LobbyEvent::DELETE_HERO);
+    Raise(LobbyEvent::UPDATE_HERO_UPSERT_VIEW, heroId);
+}
+void SummonerUserHeroManager::AddOwnSkin(int skinId, int expireTime) {
+    if (SummonerUserHero* const hero = GetSummonerUserHeroBySkinID(skinId))
+        hero->AddOwnSkin(skinId, expireTime);
+}
+void SummonerUserHeroManager::RemoveOwnSkin(int skinId) {
+    SummonerUserHero* const hero = GetSummonerUserHeroBySkinID(skinId);
+    if (!hero) return;
+    hero->RemoveOwnSkin(skinId);
+    Raise(LobbyEvent::UPDATE_HERO_UPSERT_VIEW, hero->HeroId);
+}
+void SummonerUserHeroManager::SetHeroPutOnSkin(int heroId, int skinId) {
+    SummonerUserHero* const hero = GetSummonerUserHeroByID(heroId);
+    if (!hero) return;
+    const SummonerHeroSkin* const skin = hero->GetHeroSkin(skinId);
+    if (!skin) return GameLogging::Error("skin {0} of hero {1} is null.", skinId, heroId);
+    if (!skin->IsOwnForever()) return;
+    hero->PutOnSkinId = skinId;
+    Raise(LobbyEvent::UPDATE_HERO_UPSERT_VIEW, heroId);
+}
+
+void SummonerUserHeroManager::SetFreeHeroData(const GameMsg::HeroQueryLimitedFreeHeroListResponse& answer) {
+    DayFreeHero = answer.DayFreeHeroes;
+    for (const int id : DayFreeHero) SetFreeHeroPermission(id, FreeType::DayFree);
+    WeekFreeHero = answer.WeekFreeHeroes;
+    for (const int id : WeekFreeHero) SetFreeHeroPermission(id, FreeType::WeekFree);
+    UsedDayFreeHero = answer.UsedDayFreeHeroes;
+    DayReqLevel = answer.DayReqLevel;
+}
+void SummonerUserHeroManager::SetFreeHeroPermission(int heroId, FreeType per) {
+    HeroFor(heroId).HeroPer = per;
+}
+void SummonerUserHeroManager::UpdateWeekFreeHeroData(const GameMsg::PushWeekFreeHeroUpdate& push) {
+    WeekFreeHero = push.WeekFreeHeroes;
+    for (SummonerUserHero& hero : AllSummonerHeroList)
+        if (Contains(WeekFreeHero, hero.HeroId))
+            hero.HeroPer = FreeType::WeekFree;
+        else if (hero.HeroPer == FreeType::WeekFree)
+            hero.HeroPer = FreeType::None;
+}
+bool SummonerUserHeroManager::IsUsedDayFreeHero(int heroId) const {
+    return Contains(UsedDayFreeHero, heroId);
+}
+void SummonerUserHeroManager::AddUsedDayFreeHero(int heroId) {
+    if (!IsUsedDayFreeHero(heroId)) UsedDayFreeHero.push_back(heroId);
+}
+
+bool SummonerUserHeroManager::IsSameCampUsed(int heroId) {
+    constexpr int perCamp = 5;
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (!room || !room->RoomInfo) return false;
+    const int first = room->RoomInfo->PlayerSeatIndex() < perCamp ? 0 : perCamp;
+    for (int pos = first; pos < first + perCamp; ++pos) {
+        const MobaRoom::SeatInfo* const seat = room->RoomInfo->SeatAt(pos);
+        const Ref<Summoner> player = seat ? seat->Summoner() : nullptr;
+        if (player && player->SummonerInfo->HeroId() == heroId) return true;
+    }
+    return false;
+}
+std::vector<int> SummonerUserHeroManager::GetCanUseHeroId(const std::vector<int>& allIds) {
+    const bool vip = UserInfoManager::Instance().vipLevel.Value() >= 1;
+    std::vector<int> usable;
+    for (const int id : allIds) {
+        const SummonerUserHero* const hero = id != 0 ? GetSummonerUserHeroByID(id) : nullptr;
+        if (!hero || IsSameCampUsed(id)) continue;
+        const bool free = hero->HeroPer == FreeType::WeekFree ||
+                          (hero->HeroPer == FreeType::DayFree && vip && !IsUsedDayFreeHero(id));
+        if (hero->IsOwn || free) usable.push_back(id);
+    }
+    return usable;
+}
+
+int SummonerUserHeroManager::Category(const SummonerUserHero& hero) const {
+    if (hero.IsOwn) return hero.ExpireTime == 0 ? 5 : 4;
+    if (hero.HeroPer == FreeType::WeekFree) return 3;
+    if (hero.HeroPer == FreeType::DayFree) return IsUsedDayFreeHero(hero.HeroId) ? 1 : 2;
+    return 0;
+}
+void SummonerUserHeroManager::SortSummonerHero() {
+    const auto rank = [&](const SummonerUserHero& hero) {
+        return std::pair(Category(hero) * 1'000'000 + MasteryMgr::Instance().Mastery(hero.HeroId),
+                         hero.HeroId);
+    };
+    std::ranges::stable_sort(AllSummonerHeroList, std::greater(), rank);
+}
