@@ -22,6 +22,7 @@
 #include "engine/render/picture_screen.h"
 #include "engine/text/localization.h"
 #include "lobby/friends/friends_module.h"
+#include "lobby/heroes/heroes_module.h"
 #include "lobby/home/home_module.h"
 #include "lobby/items/items_module.h"
 #include "lobby/loading/loading_panels.h"
@@ -69,6 +70,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         RegisterPlayers();
         RegisterProfile();
         RegisterItems();
+        RegisterHeroes();
         RegisterLogin();
         RegisterLoginScreens();
         RegisterRooms();
