@@ -82,6 +82,7 @@ void GameLogging::Init(const Services& services) {
     if (services.writeInt) services.writeInt("LogTimes", logTimes == INT32_MAX ? 1 : logTimes + 1);
     Configure(*document, services.folder);
 }
+void GameLogging::Close() { logger = nullptr; }
 int GameLogging::LogTimes() { return logTimes; }
 
 void GameLogging::Write(Level level, std::string_view message, std::initializer_list<FormatArg> args) {

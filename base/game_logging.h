@@ -47,6 +47,7 @@ public:
     //       <console/>
     //     </log>
     static void Init(const Services& services);
+    static void Close();   // from now on lines go to the engine's log, as before it
     // How often the program had been started before, as it stands in the names of the log files.
     static int LogTimes();
 

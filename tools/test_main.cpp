@@ -1,3 +1,4 @@
+#include "base/game_logging.h"
 #include "base/log.h"
 #include <csignal>
 #include <filesystem>
@@ -23,6 +24,7 @@ struct ShowsTheLogOfFailures : testing::EmptyTestEventListener {
     void OnTestEnd(const testing::TestInfo& test) override {
         if (test.result()->Failed()) Show();
         written.reset();
+        GameLogging::Close();   // the client may have started
     }
 };
 }   // namespace
