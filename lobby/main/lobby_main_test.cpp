@@ -56,7 +56,7 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     Picture("menu");
     EXPECT_EQ(width("HeroButton"), 1);
     EXPECT_LT(rank(), -100);
-    Press(lobby, "HeroButton");   // which nobody has built yet
+    Press(lobby, "RuneButton");   // which nobody has built yet
     EXPECT_EQ(hint, "Tip.WaitDo");
     EXPECT_TRUE(Shown("LobbyMainNewPanel"));
     Press(lobby, "SwitchButton");
