@@ -365,12 +365,13 @@ private:
     }
     static std::string ClassOf(const Field& field) {
         if (field.shape->kind == Kind::Link) return std::string(nodeSpace) + "UABase";
-        if (field.shape == &shapeOf<Vector3>) return std::string(valueSpace) + "UAV3";
-        if (field.shape == &shapeOf<Color>) return std::string(valueSpace) + "UAColor";
-        if (field.shape == &shapeOf<Easer>) return std::string(valueSpace) + "Easer";
-        if (field.shape == &shapeOf<UA_POSITION_TYPE>) return std::string(valueSpace) + "UA_POSITION_TYPE";
-        if (field.shape == &shapeOf<UA_VALUE_TYPE>) return std::string(valueSpace) + "UA_VALUE_TYPE";
-        return std::string(valueSpace) + "UA_LOGTYPE";
+        const char* const name = field.shape == &shapeOf<Vector3>            ? "UAV3"
+                                 : field.shape == &shapeOf<Color>            ? "UAColor"
+                                 : field.shape == &shapeOf<Easer>            ? "Easer"
+                                 : field.shape == &shapeOf<UA_POSITION_TYPE> ? "UA_POSITION_TYPE"
+                                 : field.shape == &shapeOf<UA_VALUE_TYPE>    ? "UA_VALUE_TYPE"
+                                                                             : "UA_LOGTYPE";
+        return Format("{0}{1}", valueSpace, name);
     }
 
     void PutNode(const UABase& node, int id) {
