@@ -1,6 +1,7 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
+#include "core/ui/text/ui_hyper_text.h"
 
 enum class ELoginHelpType : int { Login, Recharge };
 
@@ -52,8 +53,8 @@ class LobbyLoginHelpPanel final : public GameUI::UIPanelBusinessBase {
     };
 
     Ctl<GameUI::UIText> titleText{this, "TitleText"};
-    Ctl<GameUI::UIText> headText{this, "HeadText"};   // TODO(core/ui): hypertexts
-    Ctl<GameUI::UIText> contentText{this, "ContentText"};
+    Ctl<GameUI::UIHyperText> headText{this, "HeadText"};
+    Ctl<GameUI::UIHyperText> contentText{this, "ContentText"};
     Ctl<GameUI::UIList> helpTabView{this, "TabList", GameUI::rows<LoginHelpListItemBusiness>};
     Ctl<GameUI::UIButton> close{this, "CloseButton", GameUI::click<&LobbyLoginHelpPanel::OnClose>};
 

@@ -13,11 +13,6 @@ namespace RoomPorts {
 #define PORT(module, operation, ...)                                                                         \
     static inline Port<__VA_ARGS__> operation { #module "." #operation }
 
-// TODO(friends)
-struct RefloatTeammatesMgr {
-    PORT(RefloatTeammatesMgr, CanNormalInvite, bool());
-    PORT(RefloatTeammatesMgr, CanRefloatInvite, bool());
-};
 // TODO(battle)
 struct BattleResultData {
     PORT(BattleResultData, SetLobbyEnd, void());   // bLobbyEnd of the battle's end data, if there is one

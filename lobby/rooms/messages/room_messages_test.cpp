@@ -230,19 +230,25 @@ TEST_F(RoomMessagesTest, FromTheTeamToTheBattle) {
 }
 
 TEST_F(RoomMessagesTest, InAndOut) {
-    using Rules = RoomPorts::RefloatTeammatesMgr;
     const auto invited = [&](int kind) {
         return Told("PushRoomInviteGame",
                     Format(R"({{"roomId":8,"invitation":"2","invitationName":"Bob","password":"","type":100,)"
                            R"("roomsid":"x","beCaught":{0}}})",
                            kind));
     };
-    for (auto* const rule : {&Rules::CanNormalInvite, &Rules::CanRefloatInvite}) *rule = [] { return true; };
     EXPECT_EQ(invited(0), "");
     Ports::NoviceGuideManager::IsGuideFinished = [] { return true; };
-    EXPECT_EQ(invited(0), "100085=Bobx ");
-    EXPECT_EQ(invited(1), "1600043=Bobx ");
-    EXPECT_EQ(invited(2), "");
+    const auto room = RoomMgr::Instance().CurRoom();
+    ASSERT_TRUE(room);
+    const RoomStates before = room->RoomInfo->States;
+    for (const auto& [state, asked, caught] :
+         {std::tuple{RoomStates::Idle, "100085=Bobx ", ""}, {RoomStates::Teaming, "", "1600043=Bobx "}}) {
+        room->RoomInfo->States = state;
+        EXPECT_EQ(invited(0), asked);
+        EXPECT_EQ(invited(1), caught);
+        EXPECT_EQ(invited(2), "");
+    }
+    room->RoomInfo->States = before;
 
     Listen({BattleEvent::BATTLE_EXIT_ROOM, BattleEvent::BATTLE_END_BACK_LOBBY,
             BattleEvent::BATTLE_REFEREE_EXIT_ROOM});

@@ -24,9 +24,17 @@ bool InLobbyScene() {
 
 // ---- In and out
 
+// Nobody is asked in a battle, nor while his own room is in another state than one of these.
+bool MayBeAsked(std::initializer_list<RoomStates> states) {
+    if (UserInfoManager::Instance().IsInBattle()) return false;
+    const auto room = RoomMgr::Instance().CurRoom();
+    return !room || std::ranges::find(states, room->RoomInfo->States) != states.end();
+}
+bool CanNormalInvite() { return MayBeAsked({RoomStates::Idle, RoomStates::Invalid}); }
+bool CanRefloatInvite() { return MayBeAsked({RoomStates::Teaming}); }
+
 void OnInvited(const PushRoomInviteGame& push) {
     if (!Ports::NoviceGuideManager::IsGuideFinished()) return;
-    using Rules = RoomPorts::RefloatTeammatesMgr;
     const auto invite = make<InviteGameData>();
     invite->roomId = push.RoomId;
     invite->uid = *push.Invitation;
@@ -36,9 +44,9 @@ void OnInvited(const PushRoomInviteGame& push) {
     invite->type = push.Type;
     invite->MaxPlayerNum = push.MaxPlayerNum;
     invite->inviteType = InviteGameData::InivteType(push.BeCaught);
-    if (push.BeCaught == InviteGameData::Normal && Rules::CanNormalInvite())
+    if (push.BeCaught == InviteGameData::Normal && CanNormalInvite())
         Raise(LobbyEvent::ROOM_INVITEGAME, invite);
-    if (push.BeCaught == InviteGameData::RefloatTeammates && Rules::CanRefloatInvite())
+    if (push.BeCaught == InviteGameData::RefloatTeammates && CanRefloatInvite())
         Raise(RefloatMateEventDefine::RefloatInviteGame, invite);
 }
 void OnInvitePermission(PushRoomOpenInvitePermission& push) {
