@@ -20,19 +20,7 @@
 #include "engine/scene_object.h"
 #include "engine/template.h"
 #include "engine/text/localization.h"
-#include "lobby/friends/friends_module.h"
-#include "lobby/heroes/heroes_module.h"
-#include "lobby/home/home_module.h"
-#include "lobby/items/items_module.h"
-#include "lobby/loading/loading_panels.h"
-#include "lobby/login/login_module.h"
-#include "lobby/login/screens/login_screens.h"
-#include "lobby/main/main_module.h"
-#include "lobby/players/players_module.h"
-#include "lobby/profile/profile_module.h"
-#include "lobby/rooms/rooms_module.h"
-#include "lobby/rooms/screens/room_screens.h"
-#include "lobby/windows/windows_module.h"
+#include "lobby/lobby_module.h"
 #include "net/net_manager.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/device/device_module.h"
@@ -69,19 +57,7 @@ void RegisterModules() {
     UniverseClasses::AddBusiness<WwiseStateBusiness>("WwiseStateBusiness");
 
     RegisterNet();
-    RegisterPlayers();
-    RegisterProfile();
-    RegisterHeroes();
-    RegisterItems();
-    RegisterLogin();
-    RegisterLoginScreens();
-    RegisterRooms();
-    RegisterRoomScreens();
-    RegisterLoading();
-    RegisterHome();
-    RegisterWindows();
-    RegisterLobbyMain();
-    RegisterFriends();
+    RegisterLobby();
     RegisterUpdates();
     ConnectServerList();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");

@@ -1,5 +1,6 @@
 #include "lobby/login/messages.h"
 #include "lobby/login/screens/lobby_create_role_panel.h"
+#include "lobby/login/screens/login_screens.h"
 #include "lobby/login/screens/road_test.h"
 
 namespace {

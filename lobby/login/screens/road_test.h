@@ -21,20 +21,8 @@
 #include "devserver/server.h"
 #include "engine/render/picture_screen.h"
 #include "engine/text/localization.h"
-#include "lobby/friends/friends_module.h"
-#include "lobby/heroes/heroes_module.h"
-#include "lobby/home/home_module.h"
-#include "lobby/items/items_module.h"
-#include "lobby/loading/loading_panels.h"
-#include "lobby/login/login_module.h"
-#include "lobby/login/screens/login_screens.h"
+#include "lobby/lobby_module.h"
 #include "lobby/login/user_enter_mgr.h"
-#include "lobby/main/main_module.h"
-#include "lobby/players/players_module.h"
-#include "lobby/profile/profile_module.h"
-#include "lobby/rooms/rooms_module.h"
-#include "lobby/rooms/screens/room_screens.h"
-#include "lobby/windows/windows_module.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
 #include "native/packages/test_folder.h"
@@ -67,19 +55,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         RegisterDevice();
         RegisterSDK();
         RegisterNet();
-        RegisterPlayers();
-        RegisterProfile();
-        RegisterItems();
-        RegisterHeroes();
-        RegisterLogin();
-        RegisterLoginScreens();
-        RegisterRooms();
-        RegisterRoomScreens();
-        RegisterLoading();
-        RegisterHome();
-        RegisterWindows();
-        RegisterLobbyMain();
-        RegisterFriends();
+        RegisterLobby();
         SceneObject::Create("GameApp").Add<GameApp>();
         Until([] { return SceneUniverseMgr::Instance().FocusScene(); });
         AnySDK::Instance().Features().UserSDK = std::make_unique<OfficalUserSDK>();

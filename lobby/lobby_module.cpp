@@ -1,0 +1,30 @@
+#include "lobby/lobby_module.h"
+#include "lobby/friends/friends_module.h"
+#include "lobby/heroes/heroes_module.h"
+#include "lobby/home/home_module.h"
+#include "lobby/items/items_module.h"
+#include "lobby/loading/loading_panels.h"
+#include "lobby/login/login_module.h"
+#include "lobby/login/screens/login_screens.h"
+#include "lobby/main/main_module.h"
+#include "lobby/players/players_module.h"
+#include "lobby/profile/profile_module.h"
+#include "lobby/rooms/rooms_module.h"
+#include "lobby/rooms/screens/room_screens.h"
+#include "lobby/windows/windows_module.h"
+
+void RegisterLobby() {
+    RegisterPlayers();
+    RegisterProfile();
+    RegisterHeroes();
+    RegisterItems();
+    RegisterLogin();
+    RegisterLoginScreens();
+    RegisterRooms();
+    RegisterRoomScreens();
+    RegisterLoading();
+    RegisterHome();
+    RegisterWindows();
+    RegisterLobbyMain();
+    RegisterFriends();
+}

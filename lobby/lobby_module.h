@@ -1,0 +1,4 @@
+#pragma once
+
+// Every feature of the lobby, from the login on.
+void RegisterLobby();
