@@ -40,8 +40,8 @@ enum PrimitiveType : std::uint8_t {
 
 constexpr int maxNodes = 10'000;
 constexpr const char *nodeSpace = "GameUI.UIAction.Node.", *valueSpace = "GameUI.UIAction.";
-const std::string listClass =
-    std::string("System.Collections.Generic.List`1[[") + nodeSpace + "UABase, UIAction]]";
+const std::string baseClass = Format("{0}UABase", nodeSpace);
+const std::string listClass = Format("System.Collections.Generic.List`1[[{0}, UIAction]]", baseClass);
 
 // How the members of the small values are called.
 std::vector<std::string> PartsOf(const Shape& shape) {
@@ -364,7 +364,7 @@ private:
         }
     }
     static std::string ClassOf(const Field& field) {
-        if (field.shape->kind == Kind::Link) return std::string(nodeSpace) + "UABase";
+        if (field.shape->kind == Kind::Link) return baseClass;
         const char* const name = field.shape == &shapeOf<Vector3>            ? "UAV3"
                                  : field.shape == &shapeOf<Color>            ? "UAColor"
                                  : field.shape == &shapeOf<Easer>            ? "Easer"
@@ -420,12 +420,12 @@ private:
     void PutList(const Shape& shape, const void* list, int id) {
         const auto count = std::int32_t(shape.list->size(list));
         PutClass(id, listClass,
-                 {{"_items", OfOwnClass, {}, std::string(nodeSpace) + "UABase[]"},
+                 {{"_items", OfOwnClass, {}, baseClass + "[]"},
                   {"_size", Primitive, Int32},
                   {"_version", Primitive, Int32}});
         Refer([this, &shape, list, count](int itemsId) {
             Put(BinaryArray), Put(itemsId), Put(std::uint8_t(0)), Put(1), Put(count), Put(OfOwnClass);
-            PutText(std::string(nodeSpace) + "UABase"), Put(library);
+            PutText(baseClass), Put(library);
             for (std::int32_t i = 0; i < count; ++i)
                 PutReference(shape.element->link->get(shape.list->at(list, std::size_t(i))));
         });
