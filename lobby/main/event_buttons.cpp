@@ -7,7 +7,7 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/login/lobby_data.h"
 #include "lobby/main/ports.h"
-#include "lobby/main/requests.h"
+#include "net/messages/bet_game.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"

@@ -12,7 +12,7 @@
 #include "lobby/main/player_card.h"
 #include "lobby/main/ports.h"
 #include "lobby/main/rank_block.h"
-#include "lobby/main/requests.h"
+#include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"

@@ -13,10 +13,11 @@
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/main/ports.h"
-#include "lobby/main/requests.h"
+#include "net/messages/activity_rewards.h"
 #include "net/messages/item_use.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/pets.h"
+#include "net/messages/store.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 

@@ -1,9 +1,9 @@
 #include "lobby/main/rank_block.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/main/ports.h"
-#include "lobby/main/requests.h"
 #include "lobby/profile/rank_names.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/rank_lists.h"
 #include "net/net_manager.h"
 
 using namespace MainSources;
