@@ -17,7 +17,7 @@ struct Host : Component {
         seen += 'd';
         bool ready = false;
         const std::size_t enough = 4;
-        co_await Until{[&ready, &enough, this] { return std::exchange(ready, seen.size() >= enough); }};
+        co_await Until{[&ready, this] { return std::exchange(ready, seen.size() >= enough); }};
         seen += 'e';
     }
     Routine Fails() {

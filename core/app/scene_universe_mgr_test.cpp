@@ -164,8 +164,8 @@ TEST_F(Scenes, BattlesDrawTheirBatchesAroundTheirParts) {
         void LateUpdate() override { App::Say("late"); }
     };
     UniverseClasses::AddBusiness<Actors>("SceneDynamicCharactor");
-    Ports::HUDDrawer::BeginDraw = [this] { Say("begin"); };
-    Ports::HUDDrawer::EndDraw = [this] { Say("end"); };
+    Ports::HUDDrawer::BeginDraw = [] { Say("begin"); };
+    Ports::HUDDrawer::EndDraw = [] { Say("end"); };
     AppUniverse::Instance().Start();
     scenes.RunWithScene(SceneType::FireMatch5V5);
     Taken();
