@@ -1,12 +1,20 @@
 #pragma once
 #include "base/object.h"
 #include <functional>
+#include <tuple>
 
 template <auto Method> struct MethodOf;
-template <class C, class R, class... Args, R (C::*M)(Args...)> struct MethodOf<M> { using Class = C; };
+template <class C, class R, class... Args, R (C::*M)(Args...)> struct MethodOf<M> {
+    using Class = C;
+    using Arguments = std::tuple<Args...>;
+};
 template <class C, class R, class... Args, R (C::*M)(Args...) const> struct MethodOf<M> {
     using Class = const C;
+    using Arguments = std::tuple<Args...>;
 };
+
+// What an event's handler is called with: see EventArg, which has one.
+template <class Argument, class T> struct Unpack;
 
 // A method bound to an object: 16 bytes, no allocation. It doesn't keep its object alive, except while it is
 // being called; with its object gone or destroyed it is empty. Two are equal that call the same method of the
@@ -23,8 +31,15 @@ public:
         callback.call_ = [](Object* target, Args... args) -> R {
             if constexpr (std::is_invocable_v<decltype(Method), Class*, Args...>)
                 return (static_cast<Class*>(target)->*Method)(static_cast<Args&&>(args)...);
-            else
+            else if constexpr (std::is_invocable_v<decltype(Method), Class*>)
                 return (static_cast<Class*>(target)->*Method)();
+            else {   // the value of the last argument
+                using Wanted =
+                    std::remove_cvref_t<std::tuple_element_t<0, typename MethodOf<Method>::Arguments>>;
+                const auto& last = std::get<sizeof...(Args) - 1>(std::tie(args...));
+                if (auto* const value = Unpack<std::remove_cvref_t<decltype(last)>, Wanted>::From(last))
+                    (static_cast<Class*>(target)->*Method)(*value);
+            }
         };
         return callback;
     }

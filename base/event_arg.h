@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <typeinfo>
 
 // The one argument of an integer event, 16 bytes: nothing, a small value of any exact type (int and int64
 // differ, and so do an enumeration and its number), a text, a shared object, or a record that lives for the
@@ -86,6 +87,18 @@ private:
     Value value_{};
 };
 static_assert(sizeof(EventArg) == 16);
+
+// Handlers may take the argument's value itself: void OnDeleted(const std::string& uid). One of another type
+// is a mistake of the raiser, which the log tells; without one they aren't called.
+void TellWrongArgument(const std::type_info& wanted);
+template <class Argument, class T> struct Unpack;
+template <class T> struct Unpack<EventArg, T> {
+    static auto* From(const EventArg& argument) {
+        auto* const value = argument.As<T>();
+        if (argument && !value) TellWrongArgument(typeid(T));
+        return value;
+    }
+};
 
 // An argument that stays whole until it is used, for an event that is raised later or by another thread. It
 // takes a record by value; what it takes must be moved there if the thread goes on.

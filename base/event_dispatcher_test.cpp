@@ -25,6 +25,31 @@ struct Hero : Object, IEventHandler {
     }
 };
 
+TEST(EventDispatcher, HandlersTakeTheValueOfTheArgument) {
+    struct Hearer : Object {
+        std::string heard;
+        void OnText(const std::string& text) { heard += text; }
+        void OnPower(Damage& damage) { heard += std::to_string(damage.power); }
+        void OnHero(Hero& hero) { heard += hero.calls.empty() ? "hero" : ""; }
+        void OnNumber(int number) { heard += std::to_string(number); }
+    };
+    const auto hearer = make<Hearer>();
+    TEventDispatcher bus;
+    bus.AddListener(1, bind<&Hearer::OnText>(hearer.get()));
+    bus.AddListener(2, bind<&Hearer::OnPower>(hearer.get()));
+    bus.AddListener(3, bind<&Hearer::OnHero>(hearer.get()));
+    bus.AddListener(4, bind<&Hearer::OnNumber>(hearer.get()));
+    Damage damage{30};
+    const auto hero = make<Hero>();
+    bus.RaiseEvent(1, {}, "uid ");
+    bus.RaiseEvent(2, {}, EventArg::Record(damage));
+    bus.RaiseEvent(3, {}, hero);
+    bus.RaiseEvent(4, {}, 7);
+    bus.RaiseEvent(4, {}, "seven");   // told, not heard
+    bus.RaiseEvent(4, {});
+    EXPECT_EQ(hearer->heard, "uid 30hero7");
+}
+
 TEST(EventDispatcher, CallsCallbacksAndHandlersOfThatEvent) {
     TEventDispatcher bus;
     TEventDispatcherEx actor;

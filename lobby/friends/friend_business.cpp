@@ -88,29 +88,21 @@ void FriendBusiness::OnRequestAllState(const EventArg& wait) {
     if (waits && SummonerFriendMgr::Instance().hasResponseAllFriendData)
         FriendRequests::QueryAllState(*waits);
 }
-void FriendBusiness::OnFriendDeleted(const EventArg& uid) {
-    const auto* const deleted = uid.As<std::string>();
-    if (!deleted) return;
-    if (*deleted == Model().CurSelectUid.Value()) Model().ClearSelect();
+void FriendBusiness::OnFriendDeleted(const std::string& uid) {
+    if (uid == Model().CurSelectUid.Value()) Model().ClearSelect();
     Model().OnRefresh();
 }
 
 // ---- What the player is told
 
-void FriendBusiness::OnFriendOnline(const EventArg& argument) {
-    const auto* const summoner = argument.As<Summoner>();
-    if (!summoner) return;
+void FriendBusiness::OnFriendOnline(Summoner& summoner) {
     const RemindOptions remind = SettingMgr::Instance().CurrentSetting().RemindType.Value();
-    const SummonerInfo& info = *summoner->SummonerInfo;
+    const SummonerInfo& info = *summoner.SummonerInfo;
     if (remind == RemindOptions::ALL || (remind == RemindOptions::FOCUS && info.Follow))
         Announce("Friend_Online_Noti", info.Name);
 }
-void FriendBusiness::OnFriendAdded(const EventArg& name) {
-    if (const auto* const added = name.As<std::string>()) Announce("Friend.AcceptState", *added);
-}
-void FriendBusiness::OnFriendRefused(const EventArg& name) {
-    if (const auto* const refuser = name.As<std::string>()) Announce("Friend.RefuseState", *refuser);
-}
+void FriendBusiness::OnFriendAdded(const std::string& name) { Announce("Friend.AcceptState", name); }
+void FriendBusiness::OnFriendRefused(const std::string& name) { Announce("Friend.RefuseState", name); }
 void FriendBusiness::OnOfflineReply() {
     const auto& replies = SummonerFriendMgr::Instance().MofflineFriendMeData;
     if (indexMe_ >= replies.size()) return;
@@ -155,16 +147,14 @@ void FriendBusiness::FriendPanelOnStart() {
     FriendRequests::QueryLatelyMet();
     FriendRequests::QueryRecommended();
 }
-void FriendBusiness::OnFriendFuzzySearchUsers(const EventArg& argument) {
-    const auto* const answer = argument.As<FriendFuzzySearchUsersResponse>();
-    if (!answer) return;
+void FriendBusiness::OnFriendFuzzySearchUsers(const FriendFuzzySearchUsersResponse& answer) {
     FriendMgr& candidates = FriendMgr::Instance();
-    candidates.searchIsDone = answer->Users.empty();
-    if (answer->Users.empty() && candidates.isSecrFrind == 1) {
+    candidates.searchIsDone = answer.Users.empty();
+    if (answer.Users.empty() && candidates.isSecrFrind == 1) {
         Window::Hint("Friend.notExist");
         Raise(E::CLER_SEARCE_FRIEND_VIEW);
     }
-    candidates.AddSearchFriendItemData(answer->Users);
+    candidates.AddSearchFriendItemData(answer.Users);
     Raise(E::FRIEND_SEARCH_USERS);
 }
 

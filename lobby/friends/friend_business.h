@@ -5,6 +5,10 @@
 #include <string>
 
 class FriendModel;
+class Summoner;
+namespace GameMsg {
+struct FriendFuzzySearchUsersResponse;
+}
 struct FriendItemData;
 
 // Keeps the friends as the lobby tells them, and tells the player who has come online, accepted or refused.
@@ -27,13 +31,13 @@ private:
     void OnRead();
     void OnSelected(const EventArg& uid);
     void OnRefresh();
-    void OnFriendDeleted(const EventArg& uid);
-    void OnFriendOnline(const EventArg& summoner);
-    void OnFriendAdded(const EventArg& name);
-    void OnFriendRefused(const EventArg& name);
+    void OnFriendDeleted(const std::string& uid);
+    void OnFriendOnline(Summoner& summoner);
+    void OnFriendAdded(const std::string& name);
+    void OnFriendRefused(const std::string& name);
     void OnOfflineReply();
     void FriendPanelOnStart();
-    void OnFriendFuzzySearchUsers(const EventArg& answer);
+    void OnFriendFuzzySearchUsers(const GameMsg::FriendFuzzySearchUsersResponse& answer);
     void OnObserve(const EventArg& uid);
     void OnObserved(const EventArg& profile);
 

@@ -1,0 +1,7 @@
+#include "base/event_arg.h"
+#include "base/class_name.h"
+#include "base/game_logging.h"
+
+void TellWrongArgument(const std::type_info& wanted) {
+    GameLogging::Error("An event brings something else than the {0} that is wanted", ClassName(wanted));
+}
