@@ -247,9 +247,11 @@ Routine GameApp::DelayStartGame() {
 }
 
 void GameApp::EveryFrame() {
-    if (!Pause.Value()) Run(frameSteps);
+    if (ready_ && !Pause.Value()) Run(frameSteps);
 }
-void GameApp::EveryFrameLate() { Run(lateSteps); }
+void GameApp::EveryFrameLate() {
+    if (ready_) Run(lateSteps);
+}
 void GameApp::EveryFixedStep() { Ports::BehaviorManager::FixedUpdate(); }
 
 void GameApp::WhenPaused(bool paused) {
@@ -262,7 +264,7 @@ void GameApp::WhenPaused(bool paused) {
 
 void GameApp::WhenQuitting() {
     Engine::Get().Routines().Stop(*this, limiterName);
-    if (ready_) Run(quitSteps);
+    if (std::exchange(ready_, false)) Run(quitSteps);
     MonoSingleton::WhenQuitting();
 }
 void GameApp::Quit() {

@@ -2,7 +2,9 @@
 #include "core/app/app_universe.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/panels/page_universe.h"
+#include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe.h"
+#include "core/panels/windows/window.h"
 #include "core/panels/ui_universe_regestry.h"
 
 namespace {
@@ -31,6 +33,7 @@ void UIUniverseManager::Show(const std::string& uiName, BaseUniverse* context, c
     case EUIPanelType::Global: owner = &AppUniverse::Instance(); break;
     case EUIPanelType::Scene: owner = SceneAt(context); break;
     case EUIPanelType::Newpage:
+        if (!PanelClasses::Has(uiName)) return GameUI::Window::Hint("Tip.WaitDo");
         if (SceneUniverse* const scene = SceneAt(context)) {
             const IntentScope pending(uiName, intent);
             return scene->SwitchPage(uiName);
