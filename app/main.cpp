@@ -14,6 +14,7 @@
 #include "native/packages/file_manager.h"
 #include <chrono>
 #include <cstdio>
+#include <filesystem>
 
 namespace {
 constexpr const char* usage = R"(client [OPTION ...]
@@ -67,7 +68,7 @@ std::string Language() {
     for (const char* const name : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char* const locale = std::getenv(name); locale && *locale) {
             const std::string language = std::string(locale).substr(0, 2);
-            return ReadFile(AssetFolder() + "/texts/" + language + ".txt") ? language : "en";
+            return std::filesystem::is_directory(AssetFolder() + "/texts/" + language) ? language : "en";
         }
     return "en";
 }
@@ -95,6 +96,7 @@ int Run(const Options& options) {
             if (frame > 0) display.window->Show();
             display.window->ReadEvents();
             if (display.window->Closed()) break;
+            static_cast<GlDevice&>(*display.device).SetScreenSize(display.window->Size());
         }
         const Clock::time_point now = Clock::now();
         engine.Frame(std::chrono::duration<float>(now - std::exchange(last, now)).count());

@@ -3,21 +3,21 @@
 #include "base/text.h"
 #include "engine/files.h"
 #include "engine/text/rich_text.h"
+#include <algorithm>
+#include <filesystem>
 #include <functional>
 #include <unordered_map>
+#include <vector>
 
 namespace {
 struct Hash : std::hash<std::string_view> {
     using is_transparent = void;
 };
 std::unordered_map<std::string, std::string, Hash, std::equal_to<>> texts;
-}   // namespace
 
-void LoadTexts(const std::string& language) {
-    const std::string path = AssetFolder() + "/texts/" + language + ".txt";
+void AddTexts(const std::string& path) {
     const auto file = ReadFile(path);
     if (!file) return EngineError("There are no texts at {0}", path);
-    texts.clear();
     std::string_view rest = *file;
     if (rest.starts_with("\xEF\xBB\xBF")) rest.remove_prefix(3);   // some editors write it
     for (int number = 1; !rest.empty(); ++number) {
@@ -35,6 +35,20 @@ void LoadTexts(const std::string& language) {
         if (!texts.emplace(line.substr(0, blank), std::move(text)).second)
             EngineError("{0}:{1}: '{2}' stands there twice", path, number, line.substr(0, blank));
     }
+}
+}   // namespace
+
+void LoadTexts(const std::string& language) {
+    namespace fs = std::filesystem;
+    const std::string folder = AssetFolder() + "/texts/" + language;
+    std::error_code failed;
+    std::vector<fs::path> files;
+    for (const fs::directory_entry& entry : fs::directory_iterator(folder, failed))
+        if (entry.path().extension() == ".txt") files.push_back(entry.path());
+    if (files.empty()) return EngineError("There are no texts at {0}", folder);
+    std::ranges::sort(files);   // so it tells the same file of two with one key
+    texts.clear();
+    for (const fs::path& file : files) AddTexts(file.string());
 }
 
 const std::string& LocalText(std::string_view key) {

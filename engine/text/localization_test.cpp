@@ -19,9 +19,10 @@ TEST(Localization, TextsComeByKey) {
 
 TEST(Localization, BadLinesAreToldAndLeftOut) {
     const std::string before = AssetFolder(), folder = testing::TempDir() + "localization";
-    std::filesystem::create_directories(folder + "/texts");
-    WriteFile(folder + "/texts/xx.txt", "\xEF\xBB\xBF"
-                                        "A  one\\ntwo three \r\n#B no\nB\n C x\nA again\n\nD {0}, 你好");
+    std::filesystem::create_directories(folder + "/texts/xx");
+    WriteFile(folder + "/texts/xx/a.txt", "\xEF\xBB\xBF"
+                                          "A  one\\ntwo three \r\n#B no\nB\n C x\nA again\n\nD {0}, 你好");
+    WriteFile(folder + "/texts/xx/b.txt", "E  of another file\nD  again");
     SetAssetFolder(folder);
     LogCapture log;
     LoadTexts("xx");
@@ -29,10 +30,12 @@ TEST(Localization, BadLinesAreToldAndLeftOut) {
     EXPECT_EQ(LocalText("A"), "one\ntwo three ");
     EXPECT_EQ(LocalText("D"), "{0}, 你好");
     EXPECT_EQ(LocalText("C"), "");
-    const std::string path = folder + "/texts/xx.txt:";
+    EXPECT_EQ(LocalText("E"), "of another file");
+    const std::string path = folder + "/texts/xx/a.txt:";
     EXPECT_EQ(log.Lines(), (std::vector<std::string>{path + "3: 'B' isn't a key and its text",
                                                      path + "4: ' C x' isn't a key and its text",
-                                                     path + "5: 'A' stands there twice"}));
+                                                     path + "5: 'A' stands there twice",
+                                                     folder + "/texts/xx/b.txt:2: 'D' stands there twice"}));
     LoadTexts("en");
     std::filesystem::remove_all(folder);
 }

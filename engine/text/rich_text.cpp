@@ -113,7 +113,10 @@ void FindTextMarks(std::u16string_view text, std::vector<TextMark>& marks) {
 
 std::string BrokenTextMark(std::string_view text) {
     if (text.find('<') == text.npos) return {};
-    const std::u16string letters = ToUtf16(text);
+    std::string filled(text);
+    for (std::size_t at = 0; (at = filled.find('{', at)) != filled.npos;)   // a colour and a size, too
+        filled.replace(at, filled.find('}', at) - at + 1, "112233");
+    const std::u16string letters = ToUtf16(filled);
     std::vector<TextMark> marks;
     FindTextMarks(letters, marks);
     for (auto at = letters.find(u'<'); at != letters.npos; at = letters.find(u'<', at + 1)) {
