@@ -1,0 +1,294 @@
+#include "native/battle/battle_map.h"
+#include "base/game_logging.h"
+#include <algorithm>
+
+using Frames::MapObject;
+
+void BattleMap::Init(std::string_view drawing) {
+    map_ = std::make_unique<WalkMap>(drawing);
+    sight_ = std::make_unique<Sight>(*map_);
+}
+void BattleMap::Reset() {
+    {
+        const std::lock_guard lock(mutex_);
+        in_.clear();
+    }
+    packets_.clear();
+    actors_.clear();
+    obstacles_.clear();
+    if (map_) sight_ = std::make_unique<Sight>(*map_);
+    steered_ = {};
+    waiting_ = 0;
+    synced_ = false;
+    frame_ = 0;
+    time_ = 0;
+}
+
+// ---- What the server tells
+
+void BattleMap::OnSync(std::string package) {
+    const std::lock_guard lock(mutex_);
+    in_.push_back(std::move(package));
+}
+void BattleMap::Take() {
+    std::vector<std::string> packages;
+    {
+        const std::lock_guard lock(mutex_);
+        packages.swap(in_);
+    }
+    for (const std::string& package : packages) {
+        Frames::Packet packet;
+        if (!Frames::Read(package, packet)) {
+            GameLogging::Error("The battle map can't read a package of {0} bytes", package.size());
+            continue;
+        }
+        waiting_ += packet.id == Frames::Movers && packet.last;
+        packets_.push_back(std::move(packet));
+    }
+}
+
+bool BattleMap::PlayFrame() {
+    if (!waiting_) return false;
+    for (auto& [id, actor] : actors_) {
+        actor.before = actor.place;
+        Step(actor.place, *map_, obstacles_);
+    }
+    for (bool ended = false; !ended;) {
+        const Frames::Packet packet = std::move(packets_.front());
+        packets_.pop_front();
+        Play(packet);
+        ended = packet.id == Frames::Movers && packet.last;
+    }
+    --waiting_;
+    MoveSteered();
+    for (const auto& [id, actor] : actors_)
+        if (actor.object.sight) sight_->Look(id, actor.object.camp, actor.place.at, actor.object.sight);
+    return true;
+}
+void BattleMap::Play(const Frames::Packet& packet) {
+    if (packet.id != Frames::Path) frame_ = packet.frame;
+    for (const MapObject& object : packet.objects) Apply(object);
+    for (const MoverPlace& place : packet.movers) Apply(place);
+    if (packet.id == Frames::Done) {
+        synced_ = true;
+        events_.OnSyncDone();
+    }
+    if (packet.id != Frames::Path || std::ranges::find(paths_, packet.frame) == paths_.end()) return;
+    const auto tell = [&](Point at, Events::PathStep step) {
+        events_.OnPath(At({.id = packet.frame, .at = at}, Going::Follows), step);
+    };
+    tell({}, Events::Begins);
+    for (const Point corner : packet.path) tell(corner, Events::Corner);
+    tell({}, Events::Complete);
+}
+void BattleMap::Apply(const MapObject& object) {
+    std::erase_if(obstacles_, [&](const Obstacle& obstacle) { return obstacle.id == object.id; });
+    if (!object.sight || object.flags & MapObject::Gone) sight_->Forget(object.id);
+    if (object.flags & MapObject::Gone) {
+        if (actors_.erase(object.id)) events_.OnRemove(object.id);
+        return;
+    }
+    Actor& actor = actors_[object.id];
+    actor.object = object;
+    actor.place.id = actor.before.id = object.id;
+    if (object.flags & MapObject::Obstructs) Add(obstacles_, {object.id, actor.place.at, object.radius});
+}
+void BattleMap::Apply(const MoverPlace& place) {
+    const auto found = actors_.find(place.id);
+    if (found == actors_.end()) return;
+    Actor& actor = found->second;
+    actor.place = place;
+    actor.rests = false;
+    if (place.kind != Going::PutThere) return;
+    actor.before = place;
+    for (Obstacle& obstacle : obstacles_)
+        if (obstacle.id == place.id) obstacle.at = place.at;
+    if (steered_.id == place.id) steered_.place.at = steered_.before.at = place.at;
+    events_.OnRelation(At(place, Going::PutThere));
+    actor.told = place.face;
+}
+
+void BattleMap::Update(float milliseconds) {
+    if (!map_) return;
+    Take();
+    bool played = false;
+    const auto play = [&] {
+        if (!PlayFrame()) return false;
+        played = true;
+        events_.OnFrame(frame_);
+        return true;
+    };
+    // What is there at the beginning comes at once.
+    while (!synced_ && !packets_.empty())
+        if (packets_.front().id == Frames::Done) {
+            const Frames::Packet done = std::move(packets_.front());
+            packets_.pop_front();
+            Play(done);
+        } else if (!play())
+            break;
+    for (time_ += milliseconds; time_ >= frameTime && synced_; time_ -= frameTime) {
+        constexpr int late = 4, tooLate = 20;
+        int frames = waiting_ > tooLate ? waiting_ : waiting_ > late ? 2 : 1;
+        while (frames && play()) --frames;
+        if (frames) break;
+    }
+    time_ = std::min(time_, frameTime);   // the next frame hasn't come in time
+    for (auto& [id, actor] : actors_) Tell(id, actor, played);
+    TellServer(milliseconds);
+}
+
+// ---- The own hero
+
+void BattleMap::GoForward(std::uint32_t id, float direction, bool go) {
+    const auto actor = actors_.find(id);
+    if (actor == actors_.end()) return;
+    if (steered_.id != id) steered_ = {.id = id};
+    if (!steered_.ahead) steered_.place = steered_.before = actor->second.place;
+    if (go) {
+        constexpr int turn = 65536 * 5 / 360;   // that is worth a message
+        const Face face = FaceOfRadians(direction);
+        steered_.place.face = face;
+        steered_.ahead = true;
+        steered_.tells |= !steered_.goes || std::abs(std::int16_t(face - steered_.told)) >= turn;
+    } else
+        steered_.tells |= steered_.goes;
+    steered_.goes = go;
+    actor->second.rests = false;
+}
+void BattleMap::MoveSteered() {
+    const auto actor = actors_.find(steered_.id);
+    if (!steered_.ahead || actor == actors_.end()) return;
+    const MoverPlace& server = actor->second.place;
+    MoverPlace& place = steered_.place;
+    steered_.before = place;
+    place.speed = server.speed;
+    place.kind = steered_.goes ? Going::Walks : server.kind;
+    if (steered_.goes) Step(place, *map_, obstacles_);
+    // The server's place draws him, so that both come together.
+    constexpr int tooFar = 2500, near = 60;
+    const Point missing = server.at - place.at;
+    const int far = Length(missing);
+    if (far > tooFar)
+        place.at = steered_.before.at = server.at;
+    else
+        place.at = place.at + WithLength(missing, steered_.goes ? far / 8 : (far + 3) / 4);
+    if (steered_.goes || far > near || server.kind == Going::Walks) return;
+    actor->second.before.at = steered_.before.at;
+    steered_.ahead = false;
+}
+void BattleMap::TellServer(float milliseconds) {
+    constexpr float pause = 100;
+    steered_.since += milliseconds;
+    if (!steered_.tells || (steered_.goes && steered_.since < pause)) return;
+    steered_.tells = false;
+    steered_.since = 0;
+    steered_.told = steered_.place.face;
+    events_.OnGoForward(steered_.id, steered_.goes ? Radians(steered_.told) : 0, steered_.goes);
+}
+
+// ---- What the client hears
+
+BattleMap::Where BattleMap::At(const MoverPlace& place, Going type) const {
+    return {
+        place.id, Metres(place.at.x), Metres(place.at.y), Metres(map_->Height(place.at)), Radians(place.face),
+        type};
+}
+BattleMap::Where BattleMap::Between(const MoverPlace& from, const MoverPlace& to, Going type) const {
+    const float part = time_ / frameTime;
+    Where where = At(to, type);
+    const Where before = At(from, type);
+    where.x = before.x + (where.x - before.x) * part;
+    where.y = before.y + (where.y - before.y) * part;
+    where.z = before.z + (where.z - before.z) * part;
+    return where;
+}
+void BattleMap::Tell(std::uint32_t id, Actor& actor, bool played) {
+    if (actor.rests) return;
+    const bool own = steered_.ahead && steered_.id == id;
+    const MoverPlace &place = own ? steered_.place : actor.place,
+                     &before = own ? steered_.before : actor.before;
+    const bool moves = place.Moves() || place.at != before.at || (own && steered_.goes);
+    if (moves) {
+        if (place.Moves() || actor.went == Going::Stands)
+            actor.went = place.Moves() ? place.kind : Going::Follows;
+        const bool shown = events_.IsShown(id);
+        if (shown || played)
+            events_.OnRelation(shown ? Between(before, place, actor.went) : At(place, actor.went));
+        if (shown || played) actor.told = place.face;
+        return;
+    }
+    actor.rests = !own;
+    if (actor.went != Going::Stands) {
+        events_.OnRelation(At(place, actor.went));
+        place.kind == Going::Arrived ? events_.OnGoal(At(place, actor.went))
+                                     : events_.OnPause(id, actor.went);
+        actor.went = Going::Stands;
+    }
+    if (std::exchange(actor.told, place.face) != place.face) events_.OnFace(id, Radians(place.face));
+}
+
+void BattleMap::NotifyPath(std::uint32_t id, bool on) {
+    std::erase(paths_, id);
+    if (on) paths_.push_back(id);
+}
+const MoverPlace* BattleMap::Find(std::uint32_t id) const {
+    const auto actor = actors_.find(id);
+    return actor == actors_.end() ? nullptr : &actor->second.place;
+}
+std::uint64_t BattleMap::Digest() const {
+    std::uint64_t digest = frame_;
+    const auto add = [&](std::uint64_t value) { digest = (digest ^ value) * 0x100000001b3; };
+    for (const auto& [id, actor] : actors_)
+        for (const int value : {int(id), actor.place.at.x, actor.place.at.y, int(actor.place.face),
+                                int(actor.place.speed), int(actor.place.kind), int(actor.object.flags)})
+            add(std::uint32_t(value));
+    return digest;
+}
+
+// ---- The ground, and who is seen
+
+float BattleMap::Height(float x, float y) const {
+    return map_ ? Metres(map_->Height({Millimetres(x), Millimetres(y)})) : 0;
+}
+void BattleMap::WorldSize(float& width, float& height) const {
+    width = map_ ? Metres(map_->Size().x) : 0;
+    height = map_ ? Metres(map_->Size().y) : 0;
+}
+void BattleMap::ClosestTo(float& x, float& y) const {
+    if (!map_) return;
+    const Point place = FreePlace({Millimetres(x), Millimetres(y)}, *map_, obstacles_);
+    x = Metres(place.x);
+    y = Metres(place.y);
+}
+
+bool BattleMap::IsVisible(int self, int target, int& cause) const {
+    const auto actor = actors_.find(std::uint32_t(target));
+    cause = actor == actors_.end() ? Unknown : Seen;
+    if (cause == Unknown) return false;
+    const MapObject& object = actor->second.object;
+    if (open_ || camp_ < 0 || self == target || object.camp == camp_ || object.flags & MapObject::AlwaysSeen)
+        return true;
+    if (object.flags & MapObject::Hidden) cause = IsHidden;
+    const Point at = actor->second.place.at;
+    return cause == Seen && IsVisible(self, Metres(at.x), Metres(at.y), cause);
+}
+bool BattleMap::IsVisible(int, float x, float y, int& cause) const {
+    cause = Seen;
+    if (!map_ || open_ || camp_ < 0) return true;
+    const Point at{Millimetres(x), Millimetres(y)};
+    if (!sight_->Sees(camp_, at)) cause = map_->Weed(at) ? InWeeds : TooFar;
+    return cause == Seen;
+}
+std::uint32_t BattleMap::VisibilityVersion() const {
+    return sight_ ? sight_->Version() * 8 + std::uint32_t(camp_ + 1) * 2 + open_ : 0;
+}
+void BattleMap::DrawVisibility(std::span<std::uint8_t> texture, int width) const {
+    const int height = width ? int(texture.size()) / width : 0;
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) {
+            const bool seen = !map_ || open_ || camp_ < 0 ||
+                              sight_->Sees(camp_, y * map_->Rows() / height * map_->Columns() +
+                                                      x * map_->Columns() / width);
+            texture[std::size_t(y * width + x)] = seen ? 255 : 0;
+        }
+}

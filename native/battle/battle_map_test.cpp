@@ -1,0 +1,244 @@
+#include "base/log.h"
+#include "native/battle/battle_map.h"
+#include <cmath>
+#include <gmock/gmock.h>
+
+namespace {
+using namespace testing;
+using Frames::MapObject;
+
+constexpr const char* drawing = R"(
+####################
+#........"".......A#
+#........"".......=#
+#....####..........#
+#....#..#..........#
+#....#..#...~~.....#
+#...........~~.....#
+#B.................#
+####################
+way 2,2 18,7
+)";
+
+std::string Package(int id, const std::string& body) {
+    const std::size_t length = body.size() + 4;
+    return std::string{char(length), char(length >> 8), char(id), char(id >> 8)} + body;
+}
+
+TEST(WalkMaps, KnowWaysAroundWalls) {
+    const WalkMap map(drawing);
+    EXPECT_EQ(map.Columns(), 20);
+    EXPECT_EQ(map.Rows(), 9);
+    ASSERT_EQ(map.Things().size(), 2u);
+    EXPECT_EQ(map.Things()[0].letter, 'B');
+    EXPECT_EQ(map.Things()[0].camp, 1);
+    EXPECT_EQ(map.Things()[1].camp, 0);
+    EXPECT_EQ(map.Ways()[0][1], (Point{18000, 7000}));
+    EXPECT_LT(map.Height({13000, 3000}), -200);
+
+    const Point inside{7000, 3500}, above{7000, 7500};
+    EXPECT_FALSE(map.IsFree(inside, above));
+    const std::vector<Point> way = map.FindWay(inside, above);
+    ASSERT_GE(way.size(), 2u);
+    EXPECT_EQ(way.back(), above);
+    Point at = inside;
+    for (const Point corner : way) {
+        EXPECT_TRUE(map.IsFree(at, corner));
+        at = corner;
+    }
+    for (const Point hidden : {Point{500, 500}, {6500, 5500}, {-5000, 90000}})
+        EXPECT_TRUE(map.IsFree(map.Free(hidden))) << hidden.x << ' ' << hidden.y;
+    EXPECT_THROW(WalkMap("##\n#\n"), std::runtime_error);
+    EXPECT_THROW(WalkMap(""), std::runtime_error);
+}
+
+TEST(Movers, SlideAlongWalls) {
+    const WalkMap map(drawing);
+    MoverPlace mover{.id = 1, .at = {3000, 4000}, .face = FaceOf({1, 1}), .speed = 170, .kind = Going::Walks};
+    for (int i = 0; i < 60; ++i) Step(mover, map, {});
+    EXPECT_GT(mover.at.y, 7000) << "past the house, up to the northern wall";
+    EXPECT_GT(mover.at.x, 7000);
+    EXPECT_GE(map.Clearance(mover.at), WalkMap::body * 3 / 4);
+    mover = {.id = 1, .at = {9000, 4100}, .face = 0, .speed = 900, .kind = Going::Walks};
+    const std::vector<Obstacle> tower{{2, {13000, 4050}, 1000}};
+    for (int i = 0; i < 15; ++i) {
+        Step(mover, map, tower);
+        EXPECT_GE(Distance(mover.at, tower[0].at), 1350);
+    }
+    EXPECT_GT(mover.at.x, 17000);
+}
+
+TEST(Points, TurnIntoDirectionsAndBack) {
+    for (int face = 0; face < 65536; face += 97) {
+        const Point way = Toward(Face(face), 10000);
+        EXPECT_LE(std::abs(std::int16_t(FaceOf(way) - face)), 4) << face;
+        EXPECT_NEAR(way.x, 10000 * std::cos(Radians(Face(face))), 2);
+        EXPECT_EQ(FaceOfRadians(Radians(Face(face))), face);
+    }
+    EXPECT_EQ(FaceOfRadians(NAN), 0);
+    EXPECT_EQ(Millimetres(INFINITY), 0);
+}
+
+// What the client makes of it, in words.
+class Maps : public Test, protected BattleMap::Events {
+protected:
+    Maps() {
+        map.Init(drawing);
+        map.SetCamp(0);
+    }
+    void OnFrame(std::uint32_t frame) override { frames.push_back(frame); }
+    void OnRelation(const BattleMap::Where& mover) override { last = mover, ++relations; }
+    void OnGoal(const BattleMap::Where&) override { said += "goal "; }
+    void OnPause(std::uint32_t, Going type) override { said += "pause" + std::to_string(int(type)) + ' '; }
+    void OnFace(std::uint32_t, float) override { said += "face "; }
+    void OnPath(const BattleMap::Where& place, PathStep step) override {
+        said += step == Begins ? "path " : step == Complete ? "| " : std::to_string(int(place.x)) + ' ';
+    }
+    void OnRemove(std::uint32_t id) override { said += "gone" + std::to_string(id) + ' '; }
+    void OnGoForward(std::uint32_t, float direction, bool go) override {
+        commands.emplace_back(map.Frame(), go);
+        said += go ? "go" + std::to_string(int(std::lround(direction * 180 / M_PI))) + ' ' : "hold ";
+    }
+    void OnSyncDone() override { said += "synced "; }
+    bool IsShown(std::uint32_t) override { return shown; }
+    std::string Said() { return std::exchange(said, ""); }
+
+    void Send(std::uint32_t frame, std::vector<MoverPlace> movers, std::vector<MapObject> objects = {}) {
+        if (!objects.empty())
+            for (const std::string& body : Frames::PackObjects(frame, objects))
+                map.OnSync(Package(Frames::Objects, body));
+        for (const std::string& body : Frames::PackMovers(frame, movers))
+            map.OnSync(Package(Frames::Movers, body));
+    }
+    void Begin() {
+        Send(0, {hero, {.id = 2, .at = {4000, 2000}, .kind = Going::PutThere}},
+             {{.id = 1, .camp = 0, .sight = 9000, .radius = 500},
+              {.id = 2, .camp = 1, .sight = 9000, .radius = 500}});
+        map.OnSync(Package(Frames::Done, Frames::PackDone(0)));
+        map.Update(16);
+        EXPECT_EQ(Said(), "synced ");
+    }
+    const MoverPlace hero{.id = 1, .at = {16000, 2000}, .speed = 170, .kind = Going::PutThere};
+    BattleMap map{*this};
+    std::vector<std::uint32_t> frames;
+    BattleMap::Where last{};
+    int relations = 0;
+    std::vector<std::pair<std::uint32_t, bool>> commands;
+    bool shown = true;
+    std::string said;
+};
+
+TEST_F(Maps, PlayTheServersFrames) {
+    Begin();
+    EXPECT_EQ(relations, 2);
+    MoverPlace walks = hero;
+    walks.kind = Going::Follows;
+    walks.face = 32768;
+    Send(1, {walks});
+    map.Update(34);
+    map.Update(25);
+    EXPECT_FLOAT_EQ(last.x, 16) << "the way begins with the next frame";
+    Send(2, {});
+    map.Update(25);
+    EXPECT_FLOAT_EQ(last.x, 16);
+    map.Update(25);
+    EXPECT_NEAR(last.x, 15.915, 0.002) << "half of it";
+    EXPECT_EQ(frames, (std::vector<std::uint32_t>{0, 1, 2}));
+    shown = false;
+    for (std::uint32_t frame = 3; frame < 30; ++frame) Send(frame, {});
+    map.Update(50);
+    EXPECT_EQ(frames.size(), 30u) << "far behind: all at once";
+    const int before = relations;
+    map.Update(10);
+    EXPECT_EQ(relations, before);
+    MoverPlace stops = *map.Find(1);
+    EXPECT_EQ(stops.at.x, 16000 - 28 * 170);
+    stops.kind = Going::Arrived;
+    Send(30, {stops});
+    Send(31, {});
+    map.Update(50);
+    map.Update(50);
+    EXPECT_EQ(Said(), "goal ");
+    Send(32, {}, {{.id = 1, .flags = MapObject::Gone}});
+    map.NotifyPath(2, true);
+    map.OnSync(Package(Frames::Path, Frames::PackPath(2, std::vector<Point>{{3000, 1000}, {7000, 1000}})));
+    Send(33, {});
+    map.Update(50);
+    map.Update(50);
+    EXPECT_EQ(Said(), "gone1 path 3 7 | ");
+    LogCapture log;
+    map.OnSync("\x09");
+    map.OnSync(Package(Frames::Movers, "\1\0\0\0\5\0"));
+    map.Update(50);
+    EXPECT_EQ(log.Lines().size(), 2u);
+}
+
+TEST_F(Maps, TheOwnHeroWalksAtOnceAndEndsWhereTheServerHasHim) {
+    Begin();
+    MoverPlace server = hero;
+    server.kind = Going::Stands;
+    const WalkMap ground(drawing);
+    float farthest = 0;
+    const auto step = [&] {
+        const std::uint32_t frame = map.Frame() + 1;
+        std::vector<MoverPlace> news;
+        Step(server, ground, {});
+        if (!commands.empty() && commands[0].first + 2 == frame) {   // it has heard late
+            server.kind = commands[0].second ? Going::Walks : Going::Stands;
+            server.face = 32768;
+            news.push_back(server);
+            commands.erase(commands.begin());
+        }
+        Send(frame, news);
+        map.Update(50);
+        farthest = std::max(farthest, std::abs(last.x - Metres(server.at.x)));
+    };
+    shown = false;
+    map.GoForward(1, float(M_PI), true);
+    step();
+    EXPECT_LT(last.x, 15.9f) << "he doesn't wait for the server";
+    for (int i = 0; i < 20; ++i) {
+        map.GoForward(1, float(M_PI) + 0.01f, true);
+        step();
+    }
+    map.GoForward(1, 0, false);
+    for (int i = 0; i < 20; ++i) step();
+    EXPECT_EQ(Said(), "go180 hold pause13 ");
+    EXPECT_LT(farthest, 0.6f);
+    EXPECT_LT(server.at.x, 13000);
+    EXPECT_FLOAT_EQ(last.x, Metres(server.at.x));
+    EXPECT_EQ(map.Find(1)->at, server.at);
+}
+
+TEST_F(Maps, KnowWhoIsSeen) {
+    Begin();
+    int cause = 0;
+    EXPECT_FALSE(map.IsVisible(1, 2, cause));
+    EXPECT_EQ(cause, BattleMap::TooFar);
+    EXPECT_TRUE(map.IsVisible(2, 1, cause)) << "one's own side";
+    EXPECT_FALSE(map.IsVisible(1, 9, cause));
+    EXPECT_EQ(cause, BattleMap::Unknown);
+    const auto put = [&](std::uint32_t id, int x, int y) {
+        Send(map.Frame() + 1, {{.id = id, .at = {x, y}, .kind = Going::PutThere}});
+        map.Update(50);
+    };
+    put(2, 10000, 2000);
+    EXPECT_TRUE(map.IsVisible(1, 2, cause));
+    put(2, 10000, 6500);
+    put(1, 12500, 6500);
+    EXPECT_FALSE(map.IsVisible(1, 2, cause));
+    EXPECT_EQ(cause, BattleMap::InWeeds);
+    put(1, 9500, 7500);
+    EXPECT_TRUE(map.IsVisible(1, 2, cause)) << "in the same weeds";
+    put(1, 6500, 3500);
+    put(2, 6500, 7500);
+    EXPECT_FALSE(map.IsVisible(1, 2, cause)) << "behind a wall";
+    std::vector<std::uint8_t> texture(64 * 64);
+    map.DrawVisibility(texture, 64);
+    const auto at = [&](int x, int y) { return texture[std::size_t(y * 64 / 9 * 64 + x * 64 / 20 + 1)]; };
+    EXPECT_EQ(at(6, 3), 255);
+    EXPECT_EQ(at(6, 7), 0);
+    map.OpenAllVisible(true);
+    EXPECT_TRUE(map.IsVisible(1, 2, cause));
+}
+}   // namespace

@@ -1,0 +1,56 @@
+#include "native/battle/sight.h"
+#include <algorithm>
+
+Sight::Sight(const WalkMap& map) : map_(map), found_(std::size_t(map.Columns() * map.Rows())) {
+    seen_.fill(std::vector<std::uint16_t>(found_.size()));
+}
+
+void Sight::Look(std::uint32_t id, int camp, Point from, int far) {
+    if (camp < 0 || camp >= camps) return;
+    Looker& looker = lookers_[id];
+    const int cell = map_.CellOf(from);
+    if (looker.camp == camp && looker.from == cell && looker.far == far) return;
+    for (const int seen : looker.cells) --seen_[std::size_t(looker.camp)][std::size_t(seen)];
+    ++version_;
+    looker.camp = camp;
+    looker.from = cell;
+    looker.far = far;
+    Find(looker);
+    for (const int seen : looker.cells) ++seen_[std::size_t(camp)][std::size_t(seen)];
+}
+void Sight::Forget(std::uint32_t id) {
+    const auto looker = lookers_.find(id);
+    if (looker == lookers_.end()) return;
+    for (const int cell : looker->second.cells) --seen_[std::size_t(looker->second.camp)][std::size_t(cell)];
+    ++version_;
+    lookers_.erase(looker);
+}
+
+// Straight looks to all squares of the border, until a wall.
+void Sight::Find(Looker& looker) {
+    ++search_;
+    looker.cells.clear();
+    const int columns = map_.Columns(), column = looker.from % columns, row = looker.from / columns;
+    const int reach = std::min(looker.far / WalkMap::cell, 60), weed = map_.WeedAt(looker.from);
+    const auto look = [&](int x, int y) {
+        const int steps = std::max({std::abs(x), std::abs(y), 1});
+        for (int i = 0; i <= steps; ++i) {
+            // The middle of each step, rounded alike in all directions.
+            const int dx = (2 * x * i + (x >= 0 ? steps : -steps)) / (2 * steps),
+                      dy = (2 * y * i + (y >= 0 ? steps : -steps)) / (2 * steps);
+            if (column + dx < 0 || column + dx >= columns || row + dy < 0 || row + dy >= map_.Rows()) return;
+            if (dx * dx + dy * dy > reach * reach) return;
+            const int cell = looker.from + dy * columns + dx;
+            const bool hides = map_.WeedAt(cell) && map_.WeedAt(cell) != weed;
+            if (!hides && std::exchange(found_[std::size_t(cell)], search_) != search_)
+                looker.cells.push_back(cell);
+            if (i && map_.IsWall(cell)) return;
+        }
+    };
+    for (int i = -reach; i <= reach; ++i) {
+        look(i, reach);
+        look(i, -reach);
+        look(reach, i);
+        look(-reach, i);
+    }
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "native/battle/walk_map.h"
+#include <array>
+#include <map>
+
+// What each side sees of the map, by squares. Walls end a look, and weeds hide what is in them from who
+// isn't.
+class Sight {
+public:
+    static constexpr int camps = 2;
+    explicit Sight(const WalkMap& map);
+
+    // Somebody of that side is there and sees so far; cheap as long as he stays on his square.
+    void Look(std::uint32_t id, int camp, Point from, int far);
+    void Forget(std::uint32_t id);
+
+    bool Sees(int camp, int cellIndex) const {
+        return camp >= 0 && camp < camps && seen_[std::size_t(camp)][std::size_t(cellIndex)] > 0;
+    }
+    bool Sees(int camp, Point place) const { return Sees(camp, map_.CellOf(place)); }
+    std::uint32_t Version() const { return version_; }   // changes with what is seen
+
+private:
+    struct Looker {
+        int camp = 0, from = -1, far = 0;
+        std::vector<int> cells;
+    };
+    void Find(Looker& looker);
+
+    const WalkMap& map_;
+    std::map<std::uint32_t, Looker> lookers_;
+    std::array<std::vector<std::uint16_t>, camps> seen_;   // by how many
+    std::vector<std::uint32_t> found_;                     // in which search, so that none counts twice
+    std::uint32_t search_ = 0, version_ = 0;
+};

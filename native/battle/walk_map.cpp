@@ -1,0 +1,190 @@
+#include "native/battle/walk_map.h"
+#include <algorithm>
+#include <charconv>
+#include <queue>
+#include <stdexcept>
+
+namespace {
+constexpr int mostCells = 200;   // a side
+constexpr std::string_view grounds = "#.\"~^=";
+
+std::vector<int> Numbers(std::string_view text) {
+    std::vector<int> numbers;
+    for (const char *at = text.data(), *const end = at + text.size(); at < end;) {
+        int number = 0;
+        const auto [next, error] = std::from_chars(at, end, number);
+        if (error == std::errc()) numbers.push_back(number);
+        at = std::max(next, at + 1);
+    }
+    return numbers;
+}
+int HeightOf(char ground) { return ground == '~' ? -250 : ground == '^' ? 700 : ground == '#' ? 900 : 0; }
+}   // namespace
+
+WalkMap::WalkMap(std::string_view drawing) {
+    std::vector<std::string_view> lines;
+    std::size_t ended = 0;
+    for (int number = 1; !drawing.empty(); ++number) {
+        const std::string_view line = drawing.substr(0, drawing.find('\n'));
+        drawing.remove_prefix(std::min(line.size() + 1, drawing.size()));
+        const auto fail = [&](const char* why) {
+            throw std::runtime_error("line " + std::to_string(number) + " of the map: " + why);
+        };
+        if (line.starts_with("way ")) {
+            std::vector<Point>& way = ways_.emplace_back();
+            const std::vector<int> numbers = Numbers(line);
+            for (std::size_t i = 0; i + 1 < numbers.size(); i += 2)
+                way.push_back({numbers[i] * 1000, numbers[i + 1] * 1000});
+            if (way.size() < 2) fail("a way leads from somewhere to somewhere");
+            ended = lines.size();
+        } else if (!line.empty()) {
+            if (ended) fail("the drawing has ended");
+            if (line.size() > mostCells || lines.size() == mostCells) fail("too large");
+            if (!lines.empty() && line.size() != lines[0].size()) fail("not as long as the first");
+            lines.push_back(line);
+        }
+    }
+    if (lines.empty()) throw std::runtime_error("the map is empty");
+    columns_ = int(lines[0].size());
+    rows_ = int(lines.size());
+    for (int row = rows_; row--;) ground_ += lines[std::size_t(row)];
+    for (int i = 0; i < int(ground_.size()); ++i) {
+        char& ground = ground_[std::size_t(i)];
+        if (grounds.find(ground) != std::string_view::npos) continue;
+        const Point place = CentreOf(i);
+        things_.push_back({std::exchange(ground, '.'), place, place.x + place.y < (Size().x + Size().y) / 2});
+    }
+    Measure();
+}
+
+int WalkMap::CellOf(Point place) const {
+    return std::clamp(place.y / cell, 0, rows_ - 1) * columns_ + std::clamp(place.x / cell, 0, columns_ - 1);
+}
+Point WalkMap::CentreOf(int index) const {
+    return {index % columns_ * cell + cell / 2, index / columns_ * cell + cell / 2};
+}
+
+void WalkMap::Measure() {
+    constexpr int far = 3;   // cells
+    clearance_.resize(ground_.size());
+    heights_.resize(ground_.size());
+    for (int i = 0; i < int(ground_.size()); ++i) {
+        const int column = i % columns_, row = i / columns_;
+        int nearest = (far + 1) * cell;   // of the other kind
+        for (int y = -far; y <= far; ++y)
+            for (int x = -far; x <= far; ++x) {
+                const bool outside =
+                    column + x < 0 || column + x >= columns_ || row + y < 0 || row + y >= rows_;
+                const bool wall = outside || IsWall(i + y * columns_ + x);
+                if (wall != IsWall(i)) nearest = std::min(nearest, Length({x * cell, y * cell}));
+            }
+        clearance_[std::size_t(i)] = short(IsWall(i) ? cell / 2 - nearest : nearest - cell / 2);
+        heights_[std::size_t(i)] = short(HeightOf(Ground(i)));
+    }
+    // Weeds that touch are one patch.
+    weeds_.resize(ground_.size());
+    int patches = 0;
+    for (int i = 0; i < int(ground_.size()); ++i) {
+        if (Ground(i) != '"' || weeds_[std::size_t(i)]) continue;
+        ++patches;
+        for (std::vector<int> open{i}; !open.empty();) {
+            const int next = open.back();
+            open.pop_back();
+            if (Ground(next) != '"' || weeds_[std::size_t(next)]) continue;
+            weeds_[std::size_t(next)] = static_cast<unsigned char>(std::min(patches, 255));
+            const int column = next % columns_, row = next / columns_;
+            if (column) open.push_back(next - 1);
+            if (column + 1 < columns_) open.push_back(next + 1);
+            if (row) open.push_back(next - columns_);
+            if (row + 1 < rows_) open.push_back(next + columns_);
+        }
+    }
+}
+
+int WalkMap::Smooth(const std::vector<short>& values, Point place) const {
+    const int x = std::clamp(place.x - cell / 2, 0, (columns_ - 1) * cell - 1),
+              y = std::clamp(place.y - cell / 2, 0, (rows_ - 1) * cell - 1);
+    const std::size_t at = std::size_t(y / cell * columns_ + x / cell), up = at + std::size_t(columns_);
+    const int right = x % cell, above = y % cell;
+    const int low = values[at] * (cell - right) + values[at + 1] * right,
+              high = values[up] * (cell - right) + values[up + 1] * right;
+    return int((std::int64_t(low) * (cell - above) + std::int64_t(high) * above) / (cell * cell));
+}
+int WalkMap::Clearance(Point place) const { return Smooth(clearance_, place); }
+int WalkMap::Height(Point place) const { return Smooth(heights_, place); }
+
+Point WalkMap::Free(Point place, int radius) const {
+    place = {std::clamp(place.x, 0, Size().x), std::clamp(place.y, 0, Size().y)};
+    constexpr int near = 200;
+    for (int tries = 0; tries < 4; ++tries) {
+        const int missing = radius - Clearance(place);
+        if (missing <= 0) return place;
+        const Point out{Clearance({place.x + near, place.y}) - Clearance({place.x - near, place.y}),
+                        Clearance({place.x, place.y + near}) - Clearance({place.x, place.y - near})};
+        if (out == Point{}) break;
+        place = place + WithLength(out, missing + 1);
+    }
+    if (Clearance(place) >= radius * 3 / 4) return place;   // as good as it gets in a corner
+    int best = -1, distance = 0;
+    for (int i = 0; i < int(ground_.size()); ++i) {
+        if (clearance_[std::size_t(i)] < radius) continue;
+        if (const int far = Distance(place, CentreOf(i)); best < 0 || far < distance)
+            best = i, distance = far;
+    }
+    return best < 0 ? place : CentreOf(best);
+}
+
+bool WalkMap::IsFree(Point from, Point to) const {
+    constexpr int step = 300;
+    const int far = Distance(from, to);
+    for (int at = step; at < far; at += step)
+        if (!IsFree(from + WithLength(to - from, at))) return false;
+    return IsFree(to);
+}
+
+std::vector<Point> WalkMap::FindWay(Point from, Point to) const {
+    from = Free(from);
+    to = Free(to);
+    if (IsFree(from, to)) return {to};
+    const int begin = CellOf(from), end = CellOf(to);
+    struct Open {
+        int cost, index;
+        bool operator<(const Open& other) const {
+            return cost != other.cost ? cost > other.cost : index > other.index;
+        }
+    };
+    std::vector<int> costs(ground_.size(), 1 << 30), before(ground_.size(), -1);
+    std::priority_queue<Open> open;
+    costs[std::size_t(begin)] = 0;
+    open.push({Distance(from, to), begin});
+    while (!open.empty() && open.top().index != end) {
+        const int at = open.top().index, column = at % columns_, row = at / columns_;
+        open.pop();
+        for (int y = -1; y <= 1; ++y)
+            for (int x = -1; x <= 1; ++x) {
+                if (column + x < 0 || column + x >= columns_ || row + y < 0 || row + y >= rows_) continue;
+                const int next = at + y * columns_ + x;
+                if (next == at || IsWall(next)) continue;
+                if (x && y && (IsWall(at + x) || IsWall(at + y * columns_))) continue;   // not across corners
+                const int cost = costs[std::size_t(at)] + (x && y ? 1414 : 1000);
+                if (cost >= costs[std::size_t(next)]) continue;
+                costs[std::size_t(next)] = cost;
+                before[std::size_t(next)] = at;
+                open.push({cost + Distance(CentreOf(next), to), next});
+            }
+    }
+    if (open.empty()) return {};
+    std::vector<Point> way{to};
+    for (int at = before[std::size_t(end)]; at >= 0 && at != begin; at = before[std::size_t(at)])
+        way.push_back(CentreOf(at));
+    std::ranges::reverse(way);
+    // Only the corners: from each, the farthest that can be walked to straight.
+    std::vector<Point> corners;
+    for (std::size_t at = 0; at < way.size();) {
+        std::size_t next = at;
+        while (next + 1 < way.size() && IsFree(from, way[next + 1])) ++next;
+        corners.push_back(from = way[next]);
+        at = next + 1;
+    }
+    return corners;
+}
