@@ -13,7 +13,7 @@
 namespace Combat {
 using Id = std::uint32_t;                          // of units, as the client has them
 constexpr int second = 20, minute = 60 * second;   // frames
-constexpr int Frames(int ms) { return (ms + 49) / 50; }
+constexpr int FramesOf(int ms) { return (ms + 49) / 50; }
 
 // What somebody can do, with his level and items.
 struct Numbers {
@@ -165,7 +165,17 @@ struct Command {
 struct Audience {
     enum Stage { Begins = 100, Casts = 150, Recovers = 250, Fails = 300, Ends = 400 };
     enum Change { Removed = 1, Added, Renewed };
-    enum Killed { Plain, FirstBlood, ShutDown, Ace, Serial, AtOnce, SmallBoss, Boss, Building };
+    enum Killed {
+        Plain,
+        FirstBlood,
+        ShutDown,
+        Ace,
+        Serial,
+        AtOnce,
+        SmallBoss,
+        Boss,
+        Building
+    };   // how it is told
     virtual ~Audience() = default;
     virtual void OnAppear(const Unit&) {}
     virtual void OnGone(const Unit&) {}
@@ -178,9 +188,10 @@ struct Audience {
     virtual void OnDeath(const Unit&, int /*frames until he returns*/) {}
     virtual void OnReturn(const Unit&) {}
     virtual void OnSkill(const Unit&, const SkillSlot&, int /*id before; 0: it is new*/) {}
+    virtual void OnEnhanced(const Unit&, const SkillSlot& /*now*/, const SkillSlot& /*before*/) {}
     virtual void OnCooldown(const Unit&, int /*skill*/, int /*frames*/) {}
     virtual void OnGold(const Unit&, int /*amount*/, const Unit& /*for whom*/) {}
-    virtual void OnKill(Killed, int /*how many*/, Id /*killer*/, Id /*victim*/,
+    virtual void OnKill(Killed, int /*how many, for Serial and AtOnce*/, Id /*killer*/, Id /*victim*/,
                         const std::vector<Id>& /*helpers*/) {}
     virtual void OnItem(const Unit&, const BagItem&, int /*amount before*/) {}
     virtual void OnUsed(const Unit&, const BagItem&) {}

@@ -56,7 +56,7 @@ std::vector<Unit*> Battle::Targets(Unit& unit, const Action& action, Point from)
 
 void Battle::Release(Unit& unit, const Action& action) {
     const Skill& skill = *action.skill;
-    if (skill.delayMs) return void(later_.push_back({frame_ + Frames(skill.delayMs), unit.id, action}));
+    if (skill.delayMs) return void(later_.push_back({frame_ + FramesOf(skill.delayMs), unit.id, action}));
     if (skill.show == Shape::ESST_ARROW && skill.operation == Aim::ESOP_DIR && !Dashes(skill))
         return void(
             shots_.push_back({.by = unit.id, .at = unit.mover.at, .left = skill.rangeMm, .action = action}));
@@ -185,7 +185,7 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
                 Add(gate, by.camp,
                     action.place + Toward(Face(action.face + 16384), (2 * i + 1 - parts) * width / 2));
             wall.owner = by.id;
-            wall.until = frame_ + Frames(effect.ms);
+            wall.until = frame_ + FramesOf(effect.ms);
         }
         break;
     }
@@ -193,7 +193,7 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
         if (!world_.FindUnit(effect.unit)) break;
         Unit& summoned = Add(effect.unit, by.camp, action.place);
         summoned.owner = by.id;
-        summoned.until = frame_ + Frames(effect.ms);
+        summoned.until = frame_ + FramesOf(effect.ms);
         if (!skill.slot) break;
         summoned.life = summoned.now.life += 50 * action.level;
         summoned.now.attack += 9 * action.level;

@@ -118,9 +118,9 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     unit.mana -= cost;
     const int wait =
         skill.cooldownMs.empty() ? 0 : skill.cooldownMs[std::min(level, skill.cooldownMs.size() - 1)];
-    slot.ready = frame_ + Frames(wait) * (100 - (skill.slot ? unit.now.cooldown : 0)) / 100;
+    slot.ready = frame_ + FramesOf(wait) * (100 - (skill.slot ? unit.now.cooldown : 0)) / 100;
     if (skill.charges) {
-        if (slot.charges-- == skill.charges) slot.nextCharge = frame_ + Frames(skill.chargeMs);
+        if (slot.charges-- == skill.charges) slot.nextCharge = frame_ + FramesOf(skill.chargeMs);
         if (!slot.charges) slot.ready = slot.nextCharge;
     }
     audience_.OnCooldown(unit, slot.CurrentId(), slot.ready - frame_);
@@ -130,7 +130,7 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
     Stop(unit);
     if (place != from) unit.mover.face = FaceOf(place - from);
     if (moves || skill.castMs > 1000) unit.own->steered = unit.own->steered && skill.castMs <= 1000;
-    const int hits = frame_ + std::max(Frames(skill.castMs), 1);
+    const int hits = frame_ + std::max(FramesOf(skill.castMs), 1);
     unit.foughtAt = frame_;
     unit.action = {.skill = &skill,
                    .skillId = slot.CurrentId(),
@@ -139,7 +139,7 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
                    .place = place,
                    .face = unit.mover.face,
                    .hits = hits,
-                   .ends = hits + Frames(skill.channelMs) + 2};
+                   .ends = hits + FramesOf(skill.channelMs) + 2};
     audience_.OnStage(unit, unit.action, Audience::Begins);
     return true;
 }
@@ -326,7 +326,7 @@ State& Battle::Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& 
                 ms = ms * 3 / 4;
                 break;
             }
-    const int until = frame_ + Frames(ms);
+    const int until = frame_ + FramesOf(ms);
     for (State& state : unit.states)
         if (state.kind == kind && state.from == from.id && state.skill == skill) {   // the same again
             state.until = std::max(state.until, until);
@@ -374,7 +374,7 @@ void Battle::Age(Unit& unit) {
             !slot.level)
             continue;
         ++slot.charges;
-        slot.nextCharge = frame_ + Frames(slot.skill->chargeMs);
+        slot.nextCharge = frame_ + FramesOf(slot.skill->chargeMs);
     }
 }
 }   // namespace Combat

@@ -136,7 +136,7 @@ void Battle::Enhance(Unit& hero, int id) {
         if (slot.skill->slot != asked->skill->slot || slot.skill->form != "enhanced" || slot.level) continue;
         --hero.own->points;
         slot.level = asked->level;
-        audience_.OnSkill(hero, slot, 0);
+        audience_.OnEnhanced(hero, slot, *asked);
         return;
     }
 }

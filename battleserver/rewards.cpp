@@ -51,8 +51,7 @@ void Battle::Reward(Unit& fallen, Unit* by) {
         const int worth = (rules.killExperience.at(0) + rules.killExperience.at(1) * fallen.level) * 13 / 10;
         for (Unit* const unit : around) Earn(*unit, 0, worth / int(around.size()));
         const Id killed = fallen.id, slayer = killer ? killer->id : by ? by->id : 0;
-        audience_.OnKill(Audience::Plain, 0, slayer, killed, helpers);
-        if (!killer) return;
+        if (!killer) return audience_.OnKill(Audience::Plain, 0, slayer, killed, helpers);
         Earn(*killer, rules.killGold, 0, &fallen);
         Record& record = killer->own->record;
         ++record.kills;
@@ -60,14 +59,18 @@ void Battle::Reward(Unit& fallen, Unit* by) {
         record.once = frame_ - record.lastKill <= atOnce ? record.once + 1 : 1;
         record.mostOnce = std::max(record.mostOnce, record.once);
         record.lastKill = frame_;
-        if (!std::exchange(firstBlood_, true)) audience_.OnKill(Audience::FirstBlood, 1, slayer, killed, {});
-        if (ended >= 3) audience_.OnKill(Audience::ShutDown, 2, slayer, killed, {});
-        if (record.once >= 2) audience_.OnKill(Audience::AtOnce, record.once, slayer, killed, {});
-        if (record.serial >= 3) audience_.OnKill(Audience::Serial, record.serial, slayer, killed, {});
+        if (!std::exchange(firstBlood_, true))
+            audience_.OnKill(Audience::FirstBlood, 0, slayer, killed, helpers);
+        else if (record.once >= 2)
+            audience_.OnKill(Audience::AtOnce, record.once, slayer, killed, helpers);
+        else if (record.serial >= 3)
+            audience_.OnKill(Audience::Serial, record.serial, slayer, killed, helpers);
+        else
+            audience_.OnKill(ended >= 3 ? Audience::ShutDown : Audience::Plain, 0, slayer, killed, helpers);
         int members = 0, alive = 0;
         for (const auto& [id, unit] : units_)
             if (unit.own && unit.camp == fallen.camp) ++members, alive += unit.Lives();
-        if (members > 1 && !alive) audience_.OnKill(Audience::Ace, 1, slayer, killed, {});
+        if (members > 1 && !alive) audience_.OnKill(Audience::Ace, 0, slayer, killed, {});
         return;
     }
 
@@ -75,7 +78,7 @@ void Battle::Reward(Unit& fallen, Unit* by) {
     if (fallen.Is(Kinds::towers)) {   // for the whole side
         for (auto& [id, unit] : units_)
             if (unit.own && AreFoes(unit, fallen)) Earn(unit, row.gold, row.experience, &fallen);
-        audience_.OnKill(Audience::Building, 3, by ? by->id : 0, fallen.id, {});
+        audience_.OnKill(Audience::Building, 0, by ? by->id : 0, fallen.id, {});
     } else
         for (Unit* const unit : around)
             Earn(*unit, unit == hero ? row.gold : row.gold * rules.lastHitShareNear / 100,
@@ -93,13 +96,13 @@ void Battle::Reward(Unit& fallen, Unit* by) {
     case RoleType::EROLE_MONSTER_LEADER: Give(*hero, EffectKind::redlegs, 10, 70'000, *hero, 0); break;
     case RoleType::EROLE_SMALL_BOSS:
         barrows_[std::size_t(hero->camp)] = 3;
-        audience_.OnKill(Audience::SmallBoss, 1, hero->id, fallen.id, {});
+        audience_.OnKill(Audience::SmallBoss, 0, hero->id, fallen.id, {});
         break;
     case RoleType::EROLE_BOSS:
         for (auto& [id, unit] : units_)
             if (unit.own && unit.camp == hero->camp && unit.Lives())
                 Give(unit, EffectKind::barnacle, 15, 120'000, *hero, 0);
-        audience_.OnKill(Audience::Boss, 2, hero->id, fallen.id, {});
+        audience_.OnKill(Audience::Boss, 0, hero->id, fallen.id, {});
         break;
     default: break;
     }

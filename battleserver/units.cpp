@@ -10,6 +10,7 @@ constexpr int wild = 2;   // the camp of those who have none
 constexpr std::pair<char, int> things[] = {{'K', 4302}, {'S', 4303}, {'B', 4301}, {'O', 4201},
                                            {'I', 4202}, {'H', 4203}, {'c', 4401}, {'h', 4402},
                                            {'r', 4403}, {'a', 4501}, {'b', 4502}};
+constexpr int lanes[] = {0, 1, 2, 2, 1};   // of the computer's heroes
 constexpr int swordsman = 4001, archer = 4002, barrow = 4003;
 
 // Which of the ways passes nearest.
@@ -58,7 +59,7 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
         unit.life = unit.now.life;
         unit.mana = unit.now.mana;
         const int seat = seats[std::size_t(player.camp)]++;
-        unit.own->lane = map.Ways().size() > 1 ? std::min(seat, int(map.Ways().size()) - 1) : 0;
+        unit.own->lane = map.Ways().size() > 1 ? lanes[seat % 5] : 0;
         unit.home = homes_[std::size_t(player.camp)];
         Put(unit, unit.home + Toward(Face(seat * 13107 + 8192), 2200));
         if (player.camp == 0) unit.mover.face = 32768;
