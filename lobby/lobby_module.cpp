@@ -1,4 +1,5 @@
 #include "lobby/lobby_module.h"
+#include "lobby/actors/actors_module.h"
 #include "lobby/friends/friends_module.h"
 #include "lobby/heroes/heroes_module.h"
 #include "lobby/home/home_module.h"
@@ -14,6 +15,7 @@
 #include "lobby/windows/windows_module.h"
 
 void RegisterLobby() {
+    RegisterActors();
     RegisterPlayers();
     RegisterProfile();
     RegisterHeroes();

@@ -116,6 +116,7 @@ class Enum:
         self.ids, self.line = ids, words.line
         self.name = words.name()
         self.named = words.take("named")
+        self.open = words.take("open")
         self.values, by_value, value = {}, {}, -1   # name: (value, comment above, note behind)
         self.comment = comment + words.open()
         while True:
@@ -375,7 +376,7 @@ def enum_header(enum, inside):
         if enum.named:
             lines += ["", 'static std::string GetIdString(int id);   // "Name->id:5"; empty for an unknown one']
     else:
-        head = f"enum {'' if inside else 'class '}{enum.name} : std::int32_t {{"
+        head = f"enum {'' if inside or enum.open else 'class '}{enum.name} : std::int32_t {{"
     return comments(enum.comment) + [head, *indented(lines), "};"]
 
 

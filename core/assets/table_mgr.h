@@ -72,6 +72,7 @@ public:
 
 protected:
     void OnUnload() override { rows_.clear(); }
+    void Keep(int id, Row row) { rows_.insert_or_assign(id, std::move(row)); }
 
 private:
     std::unordered_map<int, Row> rows_;

@@ -1,7 +1,7 @@
-#include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/rooms.h"
 #include "core/panels/panel_ports.h"
 #include "core/sound/wwise_controller.h"

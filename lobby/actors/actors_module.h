@@ -1,0 +1,3 @@
+#pragma once
+
+void RegisterActors();   // the tables of actors and skills

@@ -1,0 +1,119 @@
+#pragma once
+#include "core/app/universe_parts.h"
+#include "core/assets/table_mgr.h"
+#include "lobby/actors/charactor_define.h"
+#include "lobby/actors/skill_define.h"
+#include <map>
+
+// The skills of a role: each has a row that tells what it is, and one for each of its levels. A level has a
+// skill id of its own, by which the server names it.
+
+struct SkillLevel {
+    int ID = 0, Level = 0;
+    float CDTime = 0;   // seconds
+    int ExpandMP = 0, ExpandHP = 0;   // what a cast costs
+    std::string Description;          // a key; its text may have formulas
+    float RangeLength = 0;   // metres
+    float RangeAngle = 0;    // degrees of a sector; of other shapes their radius or width in metres
+    int CPTime = 0, CastTime = 0, CBSTime = 0;   // milliseconds: the cast, all that its ring shows, the effect
+    int Damage = 0;
+    float Factor = 0;
+    int RecommendLevel = 0;   // of the hero, or for talents of the player
+    int MaxTierLevel = 0;     // charges
+    float TierCD = 0;         // seconds for one of them
+    float MaxEnhanceNum = 0;
+    int AbsorbValue = 0;
+    float InnerWarningRange = 0;   // metres
+    std::string SkillTypeDes;      // a key
+    HAS_FIELDS;
+};
+
+struct SkillModel {
+    int ID = 0;   // that of one of its levels, as a rule the first
+    SkillType Type = SK_NONE;
+    LearnWay learnWay = Learn_Client;
+    std::string name, IconPath, description;
+    int MaxLevel = 0;
+    int EnemyMask = 0, TeamMask = 0;   // whom it can have as a target, as bits of EACTORROLETYPE
+    ESkillOperationType OprationType = ESOP_NONE;
+    ESKillType ESkillType = ESKillType::None;
+    ESkillShowType ShowRangeType = ESST_NONE;
+    ESkillDirectType DirectQuickCastType = ESDT_NONE;
+    int Section = 0;   // among the skills that share its place, one of which is shown at a time
+    bool Passive = false;
+    SkillDamageType DamageType = SkillDamageType::None;
+    SkillDamageEffect DamageEffect = SkillDamageEffect::None;
+    bool InterruptMotion = false;
+    int ConditionMask = 0;   // bits of ConditionType
+    bool ShiftSkill = false;   // it moves the caster
+    int DescriptionStep = 1;
+    std::uint32_t LearnedStateID = 0;   // a state that comes with it
+    std::vector<int> DisableStateID, EnableStateID;   // a target must have none, and all of these
+    bool MinimapShowIDE = false;
+    bool IsCoolDownEffect = true;
+    std::vector<int> SkillEnableUpgradeLevel;   // from which level of the hero each of its levels can be had
+    HAS_FIELDS;
+
+    std::string Name() const;   // in the player's language
+    std::string Description() const;
+    bool IsTargetEnemy() const { return EnemyMask & EROLE_HEROS; }
+    bool HasModel(SkillType type, int section) const { return Type == type && Section == section; }
+};
+
+struct SkillData {
+    ::SkillModel SkillModel;
+    std::vector<SkillLevel> listLevel;
+    HAS_FIELDS;
+
+    bool HasSkillID(int id) const;
+    // Null, with a line in the log: there is none.
+    const SkillLevel* GetSkillLevelByLevel(int level) const;
+    const SkillLevel* GetSkillLevelById(int id) const;
+};
+struct SkillDataSet {
+    int RoleID = 0;
+    std::string SceneType;
+    std::vector<SkillData> ListSkillData;
+    HAS_FIELDS;
+
+    const SkillData* GetSkillDataObject(int id) const;   // null: there is none
+    const SkillData* GetSkillDataObject(SkillType type, int section) const;
+};
+struct SkillDataObject {
+    SkillDataSet staticData;
+    HAS_FIELDS;
+};
+
+class SkillDataMgr : public TDataSingleton<SkillDataMgr>, public IReLoad {
+public:
+    static constexpr int commonRoleID = 1000;   // what any actor may get
+    static constexpr const char* basePath = "Assets/EditorResources/configs/skill/skill_";
+
+    // Null: the role has none. Read when it is first asked for.
+    const SkillDataSet* GetSkillDataSet(int roleID);
+    const SkillDataSet* CommonDataSet() { return GetSkillDataSet(commonRoleID); }
+    // By the id of a level, among those read so far.
+    const SkillData* GetSkillData(int skillID) const;
+    const SkillLevel* GetSkillLevel(int skillID) const;
+
+    void Load(SkillDataObject asset) { AddActorSkill(asset.staticData.RoleID, std::move(asset.staticData)); }
+    using CountedData::Load;
+    void AddActorSkill(int roleID, SkillDataSet set);
+    void RemoveActorSkill(int roleID);
+
+    bool NeedLoad() const override { return true; }
+
+protected:
+    void OnLoad() override;
+    void OnUnload() override;
+
+private:
+    struct Found {
+        const SkillData* skill;
+        const SkillLevel* level;
+    };
+    bool open_ = false;
+    std::vector<int> idManifest_;             // which roles have a file
+    std::map<int, SkillDataSet> roles_;
+    std::unordered_map<int, Found> levels_;   // of two with one id, the first that was read
+};
