@@ -3,6 +3,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/rooms.h"
+#include "core/panels/panel_classes.h"
 #include "core/panels/panel_ports.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/login/message_stage.h"
@@ -101,7 +102,10 @@ protected:
     RoomMgr& rooms = RoomMgr::Instance();
 };
 
+struct LobbyArenaMatchRoomPanel : GameUI::UIPanelBusinessBase {};
+struct LobbyArenaGroupPanel : GameUI::UIPanelBusinessBase {};
 TEST_F(RoomTest, FromTheTeamToTheBattle) {
+    PanelClasses::Add<LobbyArenaMatchRoomPanel, LobbyArenaGroupPanel>();
     const Ref<Room> room = Enter(7, RoomType::Match5V5);
     ASSERT_TRUE(room);
     EXPECT_EQ(rooms.CurRoom(), room);
