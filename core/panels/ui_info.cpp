@@ -1,5 +1,5 @@
 #include "core/panels/ui_info.h"
-#include "core/app/game_theme.h"
+#include "core/panels/game_theme.h"
 #include "core/ui/ui_control.h"
 
 std::span<const EnumText> EnumTexts(EUIPanelType) {

@@ -1,7 +1,7 @@
-#include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/rooms.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/panel_ports.h"
@@ -38,6 +38,10 @@ std::string Describe(const EventArg& argument) {
 struct Files {
     const TestFolder folder_{"rooms"};
 };
+// Pages that show which way the room takes.
+struct LobbyArenaMatchRoomPanel : GameUI::UIPanelBusinessBase {};
+struct LobbyArenaGroupPanel : GameUI::UIPanelBusinessBase {};
+
 // Ann (1) has logged in, and stands in the lobby.
 class RoomTest : public testing::Test, Files, protected MessageStage {
 protected:
@@ -45,6 +49,7 @@ protected:
         GameLogging::SetReporter(
             [](const std::string& name, const std::string&, const std::string&) { reports += name + ' '; });
         RegisterRooms();
+        PanelClasses::Add<LobbyArenaMatchRoomPanel, LobbyArenaGroupPanel>();
         user.Load();
         user.UID.SetValue("1");
         players.PlayerUid = "1";
@@ -102,10 +107,7 @@ protected:
     RoomMgr& rooms = RoomMgr::Instance();
 };
 
-struct LobbyArenaMatchRoomPanel : GameUI::UIPanelBusinessBase {};
-struct LobbyArenaGroupPanel : GameUI::UIPanelBusinessBase {};
 TEST_F(RoomTest, FromTheTeamToTheBattle) {
-    PanelClasses::Add<LobbyArenaMatchRoomPanel, LobbyArenaGroupPanel>();
     const Ref<Room> room = Enter(7, RoomType::Match5V5);
     ASSERT_TRUE(room);
     EXPECT_EQ(rooms.CurRoom(), room);
