@@ -1,6 +1,8 @@
 #include "battleserver/battle_server.h"
 #include "battleserver/test_battle.h"
 #include "native/battle/battle_map.h"
+#include "native/lossy_line.h"
+#include "native/reliable_udp.h"
 #include "net/messages/battle_actions.h"
 #include "net/messages/battle_actors.h"
 #include "net/messages/battle_attributes.h"
@@ -15,6 +17,7 @@
 #include "net/messages/battle_skills.h"
 #include "net/transport/package.h"
 #include <gtest/gtest.h>
+#include <mutex>
 
 using namespace GameMsg;
 
@@ -25,20 +28,17 @@ using Fight = ECombatMsgProto;
 using Game = EGameMsgProto;
 
 // A player's client, as little of it as speaks.
-class Player1 : private BattleMap::Events {
+class Speaker : private BattleMap::Events {
 public:
-    explicit Player1(Session& session) : session_(session) {
-        session.Add(client);
-        map.Init(TestBattle::MapText("SingleWay1v1"));
-    }
-    ~Player1() { session_.Remove(client); }
+    Speaker() { map.Init(TestBattle::MapText("SingleWay1v1")); }
+    virtual ~Speaker() = default;
 
     void Say(int id, const WireMessage& message) {
-        session_.Receive(client, CombatPackage::encode(id, message.SerializeToBytes()));
+        Send(CombatPackage::encode(id, message.SerializeToBytes()));
     }
     // Takes what has come.
     void Hear() {
-        const std::string bytes = std::exchange(client.out, {});
+        const std::string bytes = Receive();
         for (std::string_view left = bytes; !left.empty();) {
             const auto half = [&](std::size_t at) {
                 return std::uint8_t(left[at]) | std::uint8_t(left[at + 1]) << 8;
@@ -90,13 +90,24 @@ public:
         Hear();
     }
 
-    Session::Client client;
     BattleMap map{*this};
     std::vector<std::pair<int, std::string>> heard;
     std::map<std::uint32_t, int> life;   // of everybody, as it was told
     bool synced = false;
 
+    // Everybody is to be there at that frame.
+    void Watch(std::uint32_t frame, std::map<Id, Point> places) {
+        watched_ = frame;
+        places_ = std::move(places);
+        hasSeen = false;
+    }
+    bool hasSeen = false;
+
 private:
+    std::uint32_t watched_ = 0;
+    std::map<Id, Point> places_;
+    virtual void Send(std::string package) = 0;
+    virtual std::string Receive() = 0;
     template <class M> static Ref<M> Read(std::string_view body) {
         const Ref<M> message = make<M>();
         message->Clear();
@@ -108,8 +119,8 @@ private:
             const auto monster = Read<MsgMonster>(body);
             life[monster->Idmonster] = int(monster->Health);
         } else if (id == Fight::_MSG_DAMAGE) {
-            for (const auto& target : Read<MsgDamage>(body)->TargetInfo)
-                life[target.Idtarget] = int(target.Curlife);
+            const auto harm = Read<MsgDamage>(body);
+            for (const auto& target : harm->TargetInfo) life[target.Idtarget] = int(target.Curlife);
         } else if (id == Game::_MSG_USERATTRIB) {
             const auto numbers = Read<MsgUserAttrib>(body);
             for (const auto& number : numbers->AttribInfo)
@@ -117,7 +128,11 @@ private:
                     life[numbers->IdUser] = int(number.AttributeData);
         }
     }
-    void OnFrame(std::uint32_t) override {}
+    void OnFrame(std::uint32_t frame) override {
+        if (frame != watched_) return;
+        hasSeen = true;
+        for (const auto& [id, place] : places_) EXPECT_EQ(map.Find(id)->at, place) << id;
+    }
     void OnRelation(const BattleMap::Where&) override {}
     void OnGoal(const BattleMap::Where&) override {}
     void OnPause(std::uint32_t, Going) override {}
@@ -126,19 +141,62 @@ private:
     void OnRemove(std::uint32_t) override {}
     void OnGoForward(std::uint32_t, float, bool) override {}
     void OnSyncDone() override { synced = true; }
+};
+
+// Without a line between them.
+class Player1 : public Speaker {
+public:
+    explicit Player1(Session& session) : session_(session) { session.Add(client); }
+    ~Player1() override { session_.Remove(client); }
+    Session::Client client;
+
+private:
+    void Send(std::string package) override { session_.Receive(client, package); }
+    std::string Receive() override { return std::exchange(client.out, {}); }
     Session& session_;
 };
 
+// Over reliable UDP.
+class FarPlayer : public Speaker {
+public:
+    explicit FarPlayer(int port) {
+        udp_.Connect("127.0.0.1", port,
+                     {.onConnect = [] {},
+                      .onConnectFail = [] {},
+                      .onDisconnect = [] {},
+                      .onRead =
+                          [this](std::string_view bytes) {
+                              const std::lock_guard lock(mutex_);
+                              in_ += bytes;
+                          }});
+    }
+    ~FarPlayer() override { udp_.Disconnect(); }
+    bool IsConnected() const { return udp_.Status() == RakNetStatus::Connected; }
+
+private:
+    void Send(std::string package) override {
+        udp_.Send(std::move(package), PacketReliability::RELIABLE_ORDERED);
+    }
+    std::string Receive() override {
+        const std::lock_guard lock(mutex_);
+        return std::exchange(in_, {});
+    }
+    std::mutex mutex_;
+    std::string in_;
+    ReliableUdp udp_;
+};
+
+Session::Setup TwoHeroes() {
+    Session::Setup setup;
+    setup.players = {{.uid = "7", .name = "Ann", .hero = 1001, .talent = 700500, .camp = 1},
+                     {.uid = "computer1", .name = "Box", .hero = 1002, .camp = 0, .computer = true}};
+    setup.random = 7;
+    setup.tokens = {"secret", ""};
+    return setup;
+}
+
 class Sessions : public testing::Test {
 protected:
-    static Session::Setup TwoHeroes() {
-        Session::Setup setup;
-        setup.players = {{.uid = "7", .name = "Ann", .hero = 1001, .talent = 700500, .camp = 1},
-                         {.uid = "computer1", .name = "Box", .hero = 1002, .camp = 0, .computer = true}};
-        setup.random = 7;
-        setup.tokens = {"secret", ""};
-        return setup;
-    }
     void Step(int frames = 1) {
         while (frames--) {
             session.Step();
@@ -272,6 +330,66 @@ TEST_F(Sessions, PlayersSteerOnlyTheirOwn) {
     EXPECT_EQ(ann.Take<MsgTalk>(Game::_MSG_TALK)->TalkerFromName, "Ann");
 }
 
+// All that a client can say, with numbers that make no sense.
+struct Nonsense {
+    Random random{5};
+    template <class M> void Fill(M& message) { Fill(message.Fields(), &message); }
+    void Fill(const ::Record& record, void* at) {
+        static constexpr std::uint32_t numbers[] = {0,      1,      2,          3,          20,
+                                                    26,     1001,   1101,       1005,       1001011,
+                                                    100870, 700500, 0x7FFFFFFF, 0x80000000, 0xFFFFFFFF};
+        static constexpr float places[] = {NAN, INFINITY, -INFINITY, 1e30f, -3, 0, 0.7f, 12, 60, 110};
+        for (const Field& field : record.fields) {
+            void* const value = At(at, field);
+            const std::uint32_t number = numbers[random.Below(std::size(numbers))];
+            switch (field.shape->kind) {
+            case Kind::F32: *static_cast<float*>(value) = places[random.Below(std::size(places))]; break;
+            case Kind::U64: *static_cast<std::uint64_t*>(value) = random.Below(3) ? 1 : number; break;
+            case Kind::U32:
+            case Kind::I32: *static_cast<std::uint32_t*>(value) = random.Below(3) ? number : 1; break;
+            case Kind::Enum: *static_cast<std::uint32_t*>(value) = random.Next() % 30; break;
+            case Kind::MaybeText:
+                *static_cast<MaybeText*>(value) = std::string(std::size_t(random.Below(200)), 'x');
+                break;
+            case Kind::List:
+                if (field.shape->element->record)
+                    Fill(*field.shape->element->record, field.shape->list->add(value));
+                break;
+            default: break;
+            }
+        }
+    }
+};
+TEST_F(Sessions, GoOnWhateverIsSaid) {
+    Begin();
+    Nonsense nonsense;
+    const auto say = [&]<class M>(int id, M&& message) {
+        nonsense.Fill(message);
+        ann.Say(id, message);
+    };
+    for (int i = 0; i < 2000; ++i) {
+        say(Game::_MSG_LOGIN_GS, MsgLoginGS());
+        say(Game::_MSG_LOGIN_BS, MsgLoginBSRate());
+        say(General::_MSG_ACTION, MsgAction());
+        say(Game::_MSG_USER_SKILL, MsgUserSkill());
+        say(Game::_MSG_ITEM, MsgItem());
+        say(Game::_MSG_KILL_PLAY_BACK, MsgKillPlayBack());
+        say(Game::_MSG_CAPITULATE, MsgCapitulateAction());
+        say(Game::_MSG_TALK, MsgTalk());
+        say(Game::_MSG_SPEAK, MsgSpeak());
+        say(Game::_MSG_DONT_TALK, MsgTalkAction());
+        say(Fight::_MSG_PLAYERMOVEQUEST, MsgPlayerMoveRequest());
+        say(Fight::_MSG_PLAYERMOVE_BY_DIRECTION, MsgPlayerMoveByDirection());
+        say(Fight::_MSG_PLAYERATTACKTARGET, MsgPlayerAttackTarget());
+        say(Fight::_MSG_SKILLACTIVE, MsgSkillActive());
+        say(Fight::_MSG_PLAYER_HOLD, MsgPlayerHoldRequest());
+        Step();
+        const Point at = session.TheBattle().Find(1)->mover.at;
+        ASSERT_GE(map.Clearance(at), 0) << at.x << ' ' << at.y;
+    }
+    EXPECT_EQ(session.TheBattle().Frame(), 2000);
+}
+
 TEST_F(Sessions, ASideGivesUp) {
     Begin();
     MsgCapitulateAction ask;
@@ -295,5 +413,39 @@ TEST_F(Sessions, ASideGivesUp) {
     EXPECT_EQ(ann.Take<MsgPvpInsEnd>(Game::_MSG_PVP_INS_END)->InsEndCode,
               std::uint32_t(MsgPvpInsEnd::CODE_CAPITULATE));
     EXPECT_TRUE(session.IsOver());
+}
+
+// What gets lost comes again, in order; and after a cut it all comes.
+TEST(BattleServerThreads, KeepsUpOverABadLine) {
+    BattleServer server;
+    bool ended = false;
+    Session::Setup setup = TwoHeroes();
+    setup.id = 77;
+    server.Open(TestBattle::WorldText(), TestBattle::MapText("SingleWay1v1"), setup, [&] { ended = true; });
+    LossyLine line(server.Port(), {});
+    FarPlayer ann(line.Port());
+    const auto until = [&](auto condition) {
+        for (int i = 0; i < 20'000 && !condition(); ++i) {
+            server.Update();
+            ann.Hear();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return condition();
+    };
+    ASSERT_TRUE(until([&] { return ann.IsConnected(); }));
+    ann.LogIn("7", "secret");
+    ann.Load();
+    ASSERT_TRUE(until([&] { return server.Find(77)->TheBattle().Frame() > 0; }));
+    for (const bool cut : {false, true}) {
+        line.Cut(cut);
+        server.Hurry(400);
+        if (cut) std::this_thread::sleep_for(std::chrono::milliseconds(200));
+        line.Cut(false);
+        std::map<Id, Point> places;   // at this moment of the battle; the client comes to it later
+        for (const auto& [id, unit] : server.Find(77)->TheBattle().Units()) places[id] = unit.mover.at;
+        ann.Watch(std::uint32_t(server.Find(77)->TheBattle().Frame()), places);
+        EXPECT_TRUE(until([&] { return ann.hasSeen; }));
+    }
+    EXPECT_FALSE(ended);
 }
 }   // namespace
