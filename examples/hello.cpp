@@ -1,9 +1,9 @@
 // A text, a picture and a button that answers a click, drawn to a file:
 //     tools/build hello && build/dev/hello hello.png
 #include "core/ui/controls.h"
+#include "core/ui/text/ui_text.h"
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_panel.h"
-#include "core/ui/ui_text.h"
 #include "engine/render/picture_screen.h"
 #include "engine/text/localization.h"
 

@@ -1,4 +1,4 @@
-#include "core/app/app_fixture.h"
+#include "core/start/app_fixture.h"
 #include "engine/scene_object.h"
 #include "engine/web/test_server.h"
 #include "net/http_helper.h"

@@ -2,8 +2,8 @@
 #include "base/game_logging.h"
 #include "core/app/app_universe.h"
 #include "core/app/ports.h"
-#include "core/app/ui_event_manager.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "net/ports.h"
 #include "net/remote.h"
 

@@ -9,7 +9,7 @@
 #include "net/messages/local_battle_server.h"
 #include "net/messages/login.h"
 #include "net/messages/rooms.h"
-#include "net/public_socket_event_handler.h"
+#include "net/transport/public_socket_event_handler.h"
 #include <cstdlib>
 
 using namespace GameMsg;

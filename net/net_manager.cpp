@@ -3,7 +3,7 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
-#include "net/transporter_tcp.h"
+#include "net/transport/transporter_tcp.h"
 
 // TODO(records): while one is played, PLAY_LOBBY for LOBBY, PLAY_LOGIN for LOGIN, PLAY_COMBAT for COMBAT.
 RemoteType NetManager::SwitchRemoteType(RemoteType type) { return type; }

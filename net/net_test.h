@@ -1,19 +1,19 @@
 #pragma once
 #include "base/system_time.h"
-#include "core/app/app_fixture.h"
-#include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
-#include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/start/app_fixture.h"
 #include "net/messages/connection.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
 #include "net/recovery/reconnect_manager.h"
-#include "net/test_peer.h"
+#include "net/transport/test_peer.h"
 #include <gmock/gmock.h>
 
 // For tests of connections: frames by hand, and a peer.

@@ -1,7 +1,7 @@
 #include "net/protobuf.h"
 #include "base/numbers.h"
 #include "net/message.h"
-#include "net/package.h"
+#include "net/transport/package.h"
 #include <cmath>
 #include <fmt/format.h>
 

@@ -1,5 +1,5 @@
 #include "net/receivers.h"
-#include "core/app/ui_event_manager.h"
+#include "core/events/ui_event_manager.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/simulated_lobby_msg_proto.h"

@@ -1,12 +1,12 @@
-#include "core/app/app_fixture.h"
-#include "core/app/ui_event_manager.h"
+#include "core/events/ui_event_manager.h"
+#include "core/start/app_fixture.h"
 #include "net/message_args.h"
 #include "net/messages/connection.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
 #include "net/ports.h"
-#include "net/public_socket_event_handler.h"
 #include "net/receivers.h"
+#include "net/transport/public_socket_event_handler.h"
 #include <gmock/gmock.h>
 
 namespace {

@@ -1,7 +1,7 @@
 #include "net/remote.h"
 #include "base/game_logging.h"
-#include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "net/credentials.h"
 #include "net/fatal_define.h"
@@ -12,7 +12,7 @@
 #include "net/ports.h"
 #include "net/recovery/reconnect_policies.h"
 #include "net/remote_parts.h"
-#include "net/socket.h"
+#include "net/transport/socket.h"
 
 using namespace GameMsg;
 

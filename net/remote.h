@@ -3,7 +3,7 @@
 #include "net/message.h"
 #include "net/remote_type.h"
 #include "net/server_info.h"
-#include "net/socket_event_handler.h"
+#include "net/transport/socket_event_handler.h"
 
 class IHeartBeat;
 class IMsgSenderFilter;

@@ -1,9 +1,9 @@
 #include "base/game_logging.h"
-#include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
-#include "core/app/ui_event_manager.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "net/battle/aux_heart_beat.h"
@@ -19,9 +19,9 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
-#include "net/public_socket_event_handler.h"
 #include "net/recovery/reconnect_policies.h"
-#include "net/transporter_tcp.h"
+#include "net/transport/public_socket_event_handler.h"
+#include "net/transport/transporter_tcp.h"
 
 namespace {
 using namespace GameMsg;

@@ -1,8 +1,8 @@
 #pragma once
 #include "net/remote.h"
 
-// The parts in which the kinds of connections differ, beside their sockets (net/socket.h), what reads and
-// writes their messages (net/socket_event_handler.h) and what revives them (net/recovery/). Which kind has
+// The parts in which the kinds of connections differ, beside their sockets (net/transport/socket.h), what reads and
+// writes their messages (net/transport/socket_event_handler.h) and what revives them (net/recovery/). Which kind has
 // which stands in remote_builder.cpp. All of them are for the main thread.
 
 // When a received message takes effect: at once.

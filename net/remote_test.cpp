@@ -1,5 +1,5 @@
 #include "net/net_test.h"
-#include "net/transporter_tcp.h"
+#include "net/transport/transporter_tcp.h"
 
 namespace {
 using namespace GameMsg;

@@ -1,7 +1,7 @@
 #include "core/app/battle_scene_input.h"
 #include "core/app/ports.h"
-#include "core/app/ui_event_manager.h"
 #include "core/events/battle.h"
+#include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
 
 namespace {

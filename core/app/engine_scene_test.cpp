@@ -1,6 +1,6 @@
-#include "core/app/app_fixture.h"
 #include "core/app/engine_scene.h"
 #include "core/app/ports.h"
+#include "core/start/app_fixture.h"
 
 namespace {
 class EngineScenes : public App {

@@ -1,14 +1,14 @@
-#include "core/app/app_fixture.h"
 #include "core/app/app_universe.h"
-#include "core/app/battle_map_data.h"
-#include "core/app/battle_universe.h"
-#include "core/app/game_app.h"
 #include "core/app/ports.h"
 #include "core/app/scene_timer_business.h"
 #include "core/app/scene_universe_mgr.h"
-#include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/battle.h"
+#include "core/events/ui_event_manager.h"
+#include "core/start/app_fixture.h"
+#include "core/start/battle_map_data.h"
+#include "core/start/battle_universe.h"
+#include "core/start/game_app.h"
 
 namespace {
 struct Shared : TDataSingleton<Shared> {

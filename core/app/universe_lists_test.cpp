@@ -1,10 +1,10 @@
-#include "core/app/app_fixture.h"
 #include "core/app/app_universe.h"
-#include "core/app/game_app.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
+#include "core/start/app_fixture.h"
+#include "core/start/game_app.h"
 
 namespace {
 int datas = 0, tools = 0, businesses = 0;

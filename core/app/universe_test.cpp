@@ -1,7 +1,7 @@
-#include "core/app/app_fixture.h"
 #include "core/app/business_collection.h"
 #include "core/app/core_util.h"
 #include "core/app/scene_universe.h"
+#include "core/start/app_fixture.h"
 
 namespace {
 

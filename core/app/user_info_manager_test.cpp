@@ -1,8 +1,8 @@
 #include "base/system_time.h"
-#include "core/app/app_fixture.h"
-#include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/start/app_fixture.h"
 
 namespace {
 struct RoleInfo {   // as net/messages has it

@@ -1,9 +1,9 @@
 #include "core/panels/panel.h"
 #include "core/panels/panel_draft.h"
 #include "core/panels/panel_stage.h"
-#include "core/ui/input/ui_check_box.h"
+#include "core/ui/forms/ui_check_box.h"
 #include "core/ui/lists/ui_list.h"
-#include "core/ui/ui_long_press_button.h"
+#include "core/ui/touch/ui_long_press_button.h"
 #include <gtest/gtest.h>
 
 namespace {

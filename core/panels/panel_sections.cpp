@@ -4,7 +4,7 @@
 #include "core/panels/ui_universe.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/settings/setting_mgr.h"
-#include "core/ui/input/ui_radio.h"
+#include "core/ui/forms/ui_radio.h"
 #include "core/ui/ui_tools.h"
 
 namespace GameUI {

@@ -1,5 +1,5 @@
 #include "core/panels/panel_sections.h"
-#include "core/ui/input/ui_radio.h"
+#include "core/ui/forms/ui_radio.h"
 #include "core/ui/test_stage.h"
 #include <gtest/gtest.h>
 

@@ -1,15 +1,15 @@
 #pragma once
 #include "base/system_time.h"
 #include "core/app/app_universe.h"
-#include "core/app/game_app.h"
 #include "core/app/port.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/panels.h"
 #include "core/panels/ui_universe.h"
 #include "core/panels/ui_universe_manager.h"
-#include "core/ui/input_dispatcher.h"
+#include "core/start/game_app.h"
 #include "core/ui/test_stage.h"
+#include "core/ui/touch/input_dispatcher.h"
 #include "engine/render/picture_screen.h"
 #include "engine/text/localization.h"
 

@@ -1,7 +1,5 @@
 #include "core/panels/panels.h"
 #include "core/app/universe_classes.h"
-#include "core/panels/actions/ua_component.h"
-#include "core/panels/actions/ua_script.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/parts/mul_select_group.h"
 #include "core/panels/parts/ui_3d_circle_view.h"
@@ -16,6 +14,8 @@
 #include "core/panels/windows/window_hint_panel.h"
 #include "core/panels/windows/window_prompt_panel.h"
 #include "core/panels/windows/window_small_confirm_panel.h"
+#include "core/ui/actions/ua_component.h"
+#include "core/ui/actions/ua_script.h"
 #include "engine/template.h"
 
 using namespace GameUI;

@@ -1,5 +1,5 @@
-#include "core/app/game_theme.h"
 #include "core/assets/test_assets.h"
+#include "core/panels/game_theme.h"
 #include "core/panels/ui_info.h"
 #include "core/ui/ui_control.h"
 #include "engine/render/renderer.h"

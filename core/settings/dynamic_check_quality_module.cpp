@@ -1,14 +1,14 @@
 #include "core/settings/dynamic_check_quality_module.h"
-#include "core/app/game_app.h"
-#include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
-#include "core/app/ui_event_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
 #include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
+#include "core/start/game_app.h"
 
 namespace {
 constexpr int slow = 17;                                          // frames a second

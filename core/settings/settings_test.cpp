@@ -1,19 +1,19 @@
 #include "base/log.h"
-#include "core/app/game_app.h"
-#include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
-#include "core/app/ui_event_manager.h"
 #include "core/app/universe.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/test_assets.h"
 #include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/dynamic_check_quality_module.h"
 #include "core/settings/setting_mgr.h"
 #include "core/settings/time_helper.h"
 #include "core/sound/wwise_controller.h"
+#include "core/start/game_app.h"
 #include <gmock/gmock.h>
 
 namespace {

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/app/game_event_manager.h"
+#include "core/events/game_event_manager.h"
 #include "core/mono_singleton.h"
 
 // Animations and effects ask for sounds by name, and know nothing of who plays them.

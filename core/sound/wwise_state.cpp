@@ -1,9 +1,9 @@
 #include "core/sound/wwise_state.h"
-#include "core/app/game_event_manager.h"
 #include "core/app/scene_universe_mgr.h"
-#include "core/app/ui_event_manager.h"
 #include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 
 void WwiseStateBusiness::OnStart() {

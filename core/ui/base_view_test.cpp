@@ -1,7 +1,7 @@
 #include "base/log.h"
 #include "core/ui/base_view.h"
 #include "core/ui/test_stage.h"
-#include "core/ui/ui_text.h"
+#include "core/ui/text/ui_text.h"
 #include <gtest/gtest.h>
 
 namespace {

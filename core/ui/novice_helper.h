@@ -1,6 +1,6 @@
 #pragma once
-#include "core/app/ui_event_manager.h"
 #include "core/events/frame.h"
+#include "core/events/ui_event_manager.h"
 
 // What the beginners' guide may wait for.
 enum class BehaviorEventDef : int {

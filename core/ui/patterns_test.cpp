@@ -5,8 +5,8 @@
 #include "core/assets/table_mgr.h"
 #include "core/assets/test_assets.h"
 #include "core/ui/test_stage.h"
+#include "core/ui/text/ui_text.h"
 #include "core/ui/ui_button.h"
-#include "core/ui/ui_text.h"
 #include "engine/files.h"
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
 #include "core/ui/ui_animator.h"
-#include "core/panels/actions/ua_component.h"
+#include "core/ui/actions/ua_component.h"
 
 namespace GameUI {
 FIELDS(UIAnimator, FIELD_AS("triggers", triggers_), FIELD_AS("actions", actions_))

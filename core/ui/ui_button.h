@@ -1,7 +1,7 @@
 #pragma once
 #include "base/notifier.h"
 #include "base/timer.h"
-#include "core/ui/ui_press_component.h"
+#include "core/ui/touch/ui_press_component.h"
 
 namespace GameUI {
 // The button of every screen. It is clicked when the finger that went down on it is lifted, unless that

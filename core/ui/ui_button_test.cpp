@@ -1,9 +1,9 @@
-#include "core/panels/actions/ua_component.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/actions/ua_component.h"
 #include "core/ui/novice_helper.h"
 #include "core/ui/test_stage.h"
+#include "core/ui/touch/ui_long_press_button.h"
 #include "core/ui/ui_button.h"
-#include "core/ui/ui_long_press_button.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -1,7 +1,7 @@
 #include "core/ui/ui_canvas_update_registry.h"
 #include "base/log.h"
-#include "core/ui/ui_graphic.h"
-#include "core/ui/ui_rect_mask_2d.h"
+#include "core/ui/graphics/ui_graphic.h"
+#include "core/ui/graphics/ui_rect_mask_2d.h"
 
 namespace GameUI {
 namespace {

@@ -2,7 +2,7 @@
 #include "base/subscriptions.h"
 #include "core/app/universe_ui.h"
 #include "core/ui/ctl.h"
-#include "core/ui/ui_hot_area_group.h"
+#include "core/ui/touch/ui_hot_area_group.h"
 #include "engine/render/canvas.h"
 
 namespace GameUI {

@@ -1,9 +1,9 @@
 #include "base/log.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/test_stage.h"
+#include "core/ui/text/ui_text.h"
 #include "core/ui/ui_button.h"
 #include "core/ui/ui_component_helper.h"
-#include "core/ui/ui_text.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -1,7 +1,7 @@
 #include "core/ui/ui_root.h"
+#include "core/ui/text/ui_text.h"
 #include "core/ui/ui_camera.h"
 #include "core/ui/ui_control.h"
-#include "core/ui/ui_text.h"
 
 FIELDS(UIRoot, FIELD_AS("canvas", canvas_))
 

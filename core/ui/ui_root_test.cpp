@@ -1,8 +1,8 @@
+#include "core/ui/graphics/ui_image.h"
 #include "core/ui/test_stage.h"
 #include "core/ui/ui_camera.h"
 #include "core/ui/ui_control.h"
 #include "core/ui/ui_functions.h"
-#include "core/ui/ui_image.h"
 #include <gtest/gtest.h>
 
 namespace {

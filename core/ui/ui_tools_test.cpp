@@ -1,8 +1,8 @@
 #include "core/panels/panel_ports.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/test_stage.h"
+#include "core/ui/text/ui_text.h"
 #include "core/ui/ui_button.h"
-#include "core/ui/ui_text.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include <gtest/gtest.h>

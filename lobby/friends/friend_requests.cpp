@@ -1,6 +1,6 @@
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/friend_mgr.h"
-#include "lobby/login/lobby_data.h"
+#include "lobby/home/lobby_data.h"
 #include "net/messages/friend_requests.h"
 #include "net/messages/friend_search.h"
 #include "net/messages/friends.h"

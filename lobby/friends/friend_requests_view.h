@@ -1,7 +1,7 @@
 #pragma once
 #include "base/subscriptions.h"
 #include "core/ui/ctl.h"
-#include "core/ui/ui_slider.h"
+#include "core/ui/forms/ui_slider.h"
 
 namespace GameUI {
 // A switch among the basic settings: whether others may ask the player to be a friend.

@@ -1,5 +1,5 @@
 #include "lobby/friends/partner_business.h"
-#include "core/app/game_event_manager.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/social.h"
 #include "core/panels/ui_universe_manager.h"
 #include "lobby/friends/friend_model.h"
@@ -7,7 +7,7 @@
 #include "lobby/friends/partner_args.h"
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/friends/ports.h"
-#include "lobby/login/lobby_data.h"
+#include "lobby/home/lobby_data.h"
 #include "lobby/login/messages.h"
 
 namespace {

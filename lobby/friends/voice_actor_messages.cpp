@@ -1,5 +1,5 @@
 #include "base/string_helper.h"
-#include "core/app/game_event_manager.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/social.h"
 #include "engine/text/localization.h"
 #include "lobby/friends/friend_records.h"

@@ -1,7 +1,7 @@
 #include "lobby/heroes/eye_skins.h"
-#include "core/app/game_app.h"
-#include "core/app/ui_event_manager.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/start/game_app.h"
 #include "lobby/heroes/ports.h"
 #include "net/messages/looks.h"
 

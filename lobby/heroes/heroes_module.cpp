@@ -1,7 +1,7 @@
 #include "lobby/heroes/heroes_module.h"
-#include "core/app/ui_event_manager.h"
 #include "core/app/universe_classes.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/heroes/hero_sorting.h"

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/panels/panel.h"
-#include "core/ui/input/ui_radio.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/lists/ui_list.h"
-#include "core/ui/ui_raw_image.h"
 #include "lobby/heroes/hero_types.h"
 
 struct HeroItemData;

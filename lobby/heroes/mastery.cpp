@@ -1,6 +1,6 @@
 #include "lobby/heroes/mastery.h"
-#include "core/app/ui_event_manager.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "engine/text/localization.h"
 #include "net/messages/heroes.h"
 

@@ -1,5 +1,5 @@
 #include "lobby/home/lobby_shop_red_point.h"
-#include "core/panels/actions/ua_component.h"
+#include "core/ui/actions/ua_component.h"
 
 using namespace GameUI;
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/ui/ui_image.h"
+#include "core/ui/graphics/ui_image.h"
 #include "core/ui/ui_panel.h"
 #include "lobby/home/red_point_config_mgr.h"
 #include <deque>

@@ -3,8 +3,8 @@
 #include "base/game_logging.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/home/notices.h"
 #include "lobby/home/red_point_sources.h"
-#include "lobby/login/notices.h"
 #include "lobby/profile/society.h"
 #include <optional>
 

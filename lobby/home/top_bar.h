@@ -1,10 +1,10 @@
 #pragma once
 #include "base/subscriptions.h"
 #include "core/ui/ctl.h"
+#include "core/ui/text/ui_text.h"
+#include "core/ui/touch/ui_gesture.h"
 #include "core/ui/ui_button.h"
-#include "core/ui/ui_gesture.h"
 #include "core/ui/ui_panel.h"
-#include "core/ui/ui_text.h"
 
 namespace GameUI {
 // What a screen's bar has, added up.

@@ -1,6 +1,6 @@
-#include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/panel.h"
 #include "core/panels/panel_stage.h"
 #include "lobby/home/top_bar.h"

@@ -4,7 +4,7 @@
 #include "core/panels/panel_ports.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
-#include "core/ui/input/ui_input_field.h"
+#include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
@@ -26,7 +26,7 @@
 #include "net/messages/item_use.h"
 #include "net/messages/pets.h"
 #include "net/net_manager.h"
-#include "net/test_peer.h"
+#include "net/transport/test_peer.h"
 #include "platform/device/device_module.h"
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/panels/panel.h"
-#include "core/ui/input/ui_input_field.h"
+#include "core/ui/forms/ui_input_field.h"
 #include "lobby/items/prop_manager.h"
 
 // What MessageUseItemPanel asks for a row of the bag.

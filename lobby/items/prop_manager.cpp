@@ -1,7 +1,7 @@
 #include "lobby/items/prop_manager.h"
+#include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/login/messages.h"
-#include "lobby/main/lobby_panel_manager.h"
 
 Ref<LobbyItem> LobbyItemMgr::AddItem(int instanceID, int itemID) {
     if (const auto known = GetItem(instanceID)) return known;

@@ -1,12 +1,12 @@
 #include "lobby/loading/loading_panels.h"
 #include "base/string_helper.h"
-#include "core/app/game_app.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/frame.h"
 #include "core/events/lobby.h"
 #include "core/panels/panel_classes.h"
 #include "core/settings/setting_mgr.h"
+#include "core/start/game_app.h"
 #include "engine/template.h"
 #include "platform/device/device.h"
 

@@ -1,19 +1,20 @@
 #include "lobby/login/login_module.h"
-#include "core/app/game_app.h"
-#include "core/app/game_event_manager.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/social.h"
 #include "core/panels/panel_classes.h"
+#include "core/start/game_app.h"
+#include "lobby/home/notices.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/messages.h"
 #include "lobby/login/notice_land_panel.h"
-#include "lobby/login/notices.h"
 #include "lobby/login/server_info_business.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "lobby/login/user_login_business.h"
+#include "lobby/role/user_save_mgr.h"
 #include "net/messages/entry.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
@@ -92,6 +93,7 @@ void RegisterLogin() {
     Ports::UserEnterMgr::ReconnectLobby = [] { LobbyReentry::Instance().Connect(); };
     PanelClasses::Add<LobbyNoticeLandPanel>();
     UniverseClasses::AddData<NoticeMgr>("NoticeMgr");
+    UniverseClasses::AddData<UserSaveMgr>("UserSaveMgr");
     UniverseClasses::AddBusiness<LobbyGateAPI>("LobbyGateAPI");
     UniverseClasses::AddBusiness<ServerInfoBusiness>("ServerInfoBusiness");
     UniverseClasses::AddBusiness<UserLoginBusiness>("UserLoginBusiness");

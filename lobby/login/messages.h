@@ -1,6 +1,6 @@
 #pragma once
-#include "core/app/ui_event_manager.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/login/ports.h"
 #include "lobby/players/summoner_mgr.h"

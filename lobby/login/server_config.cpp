@@ -3,9 +3,9 @@
 #include "core/app/user_info_manager.h"
 #include "engine/text/localization.h"
 #include "lobby/home/game_ctr_mgr.h"
-#include "lobby/login/lobby_data.h"
+#include "lobby/home/lobby_data.h"
+#include "lobby/home/notices.h"
 #include "lobby/login/messages.h"
-#include "lobby/login/notices.h"
 #include "lobby/rooms/room_mgr.h"
 
 // What the server decides for the client goes to those who follow it.

@@ -1,6 +1,6 @@
 #include "lobby/login/server_info_business.h"
-#include "core/app/game_event_manager.h"
 #include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/messages.h"

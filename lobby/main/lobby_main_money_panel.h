@@ -1,7 +1,7 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_fx_image.h"
-#include "core/ui/ui_gesture.h"
+#include "core/ui/touch/ui_gesture.h"
 
 // The right end of the lobby's upper edge: what the player owns, the ways to friends, letters and settings,
 // and the connection. A finger on a number says what it counts.

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/panels/actions/ua_component.h"
+#include "core/ui/actions/ua_component.h"
 #include "lobby/main/lobby_main_part.h"
 #include <deque>
 

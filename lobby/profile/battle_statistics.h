@@ -1,7 +1,7 @@
 #pragma once
 #include "base/pool_class.h"
 #include "base/singleton.h"
-#include "lobby/login/battle_records.h"
+#include "lobby/records/battle_records.h"
 #include <map>
 
 // How a player does, by the kind of battle and, in the valley, by the season of the ladder.

@@ -1,7 +1,7 @@
 #include "lobby/profile/observe_user_info_business.h"
 #include "core/app/core_util.h"
-#include "core/app/ui_event_manager.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/profile/ports.h"
 #include "net/fatal_define.h"

@@ -7,7 +7,6 @@
 #include "lobby/profile/observe_user_info_business.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/profile/society.h"
-#include "lobby/profile/user_save_mgr.h"
 
 void RegisterProfile() {
     UniverseClasses::AddData<BattleStatisticsManager>("BattleStatisticsManager");
@@ -21,7 +20,6 @@ void RegisterProfile() {
     UniverseClasses::AddData<StatusBehaviorDataMgr>("StatusBehaviorDataMgr");
     UniverseClasses::AddData<SummonUpgradeDataMgr>("SummonUpgradeDataMgr");
     UniverseClasses::AddData<UserHeadGenerateMgr>("UserHeadGenerateMgr");
-    UniverseClasses::AddData<UserSaveMgr>("UserSaveMgr");
     UniverseClasses::AddData<UserRankNameIconDataMgr>("UserRankNameIconDataMgr");
     UniverseClasses::AddData<UserRankNameIconDataMgr>("LoadingUserRankNameIconDataMgr");
     UniverseClasses::AddBusiness<ObserveUserInfoBusiness>("ObserveUserInfoBusiness");

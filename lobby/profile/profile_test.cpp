@@ -1,9 +1,8 @@
-#include "core/app/app_fixture.h"
-#include "core/app/ui_event_manager.h"
 #include "core/app/universe.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/lobby.h"
-#include "lobby/login/settings.h"
+#include "core/events/ui_event_manager.h"
+#include "core/start/app_fixture.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/observe_user_info.h"
@@ -11,7 +10,8 @@
 #include "lobby/profile/ports.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/profile/society.h"
-#include "lobby/profile/user_save_mgr.h"
+#include "lobby/role/settings.h"
+#include "lobby/role/user_save_mgr.h"
 
 namespace {
 class ProfileTest : public App {

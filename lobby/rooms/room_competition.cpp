@@ -1,5 +1,5 @@
 #include "lobby/rooms/room_competition.h"
-#include "core/app/game_event_manager.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/rooms.h"
 #include "core/panels/windows/window.h"
 

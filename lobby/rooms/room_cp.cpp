@@ -1,6 +1,6 @@
 #include "lobby/rooms/room_cp.h"
-#include "core/app/ui_event_manager.h"
 #include "core/events/rooms.h"
+#include "core/events/ui_event_manager.h"
 
 namespace MobaRoom {
 using Event = RoomEventDefine;

@@ -1,7 +1,7 @@
 #include "lobby/rooms/room_fsm_view_controller.h"
-#include "core/app/ui_event_manager.h"
 #include "core/events/lobby.h"
 #include "core/events/rooms.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/rooms/room_mgr.h"
 

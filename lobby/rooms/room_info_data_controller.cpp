@@ -1,7 +1,7 @@
 #include "lobby/rooms/room_info_data_controller.h"
-#include "core/app/ui_event_manager.h"
 #include "core/events/lobby.h"
 #include "core/events/rooms.h"
+#include "core/events/ui_event_manager.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/ports.h"
 #include "lobby/rooms/room_mgr.h"

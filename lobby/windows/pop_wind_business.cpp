@@ -1,7 +1,7 @@
 #include "lobby/windows/pop_wind_business.h"
 #include "core/app/core_util.h"
-#include "core/app/game_app.h"
 #include "core/app/ports.h"
+#include "core/start/game_app.h"
 #include "lobby/login/messages.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/windows/ports.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/panels/panel.h"
-#include "core/ui/input/ui_input_field.h"
+#include "core/ui/forms/ui_input_field.h"
 
 // Where the player writes the line on his nameplate.
 class WindowCustomSignaturePanel final : public GameUI::UIPanelBusinessBase {

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/panels/windows/window_structs.h"
-#include "core/ui/ui_raw_image.h"
+#include "core/ui/graphics/ui_raw_image.h"
 
 // What a draw in the gold store has brought: a hero, or alchemy in place of one that the player had.
 class WindowGetGoldStorePanel final : public GameUI::UIPanelBusinessBase {

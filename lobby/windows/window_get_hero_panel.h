@@ -2,7 +2,7 @@
 #include "core/panels/panel.h"
 #include "core/panels/windows/window_structs.h"
 #include "core/ui/effects/ui_fx_image.h"
-#include "core/ui/ui_raw_image.h"
+#include "core/ui/graphics/ui_raw_image.h"
 
 // Celebrates new heroes and skins, one after the other: Window::GetHeroHint, Window::GetHeroSkinHint.
 class WindowGetHeroPanel final : public GameUI::UIPanelBusinessBase {

@@ -1,7 +1,7 @@
 #include "lobby/windows/window_optional_reward_panel.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/optional_reward.h"
-#include "lobby/main/lobby_panel_manager.h"
 
 using namespace GameUI;
 using Help = PropOptionalRewardHelp;

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/panels/panel.h"
-#include "core/ui/input/ui_check_box.h"
+#include "core/ui/forms/ui_check_box.h"
 
 // Reminds the player, before he speaks to the whole world, that it costs an item; unless he doesn't want to
 // hear it again.

@@ -21,12 +21,6 @@ struct MoverPlace {
     bool Moves() const { return kind == Going::Follows || kind == Going::Walks; }
     bool operator==(const MoverPlace&) const = default;
 };
-// What stands in the way besides walls.
-struct Obstacle {
-    std::uint32_t id;
-    Point at;
-    int radius;
-};
 // In the order of their ids, on which it depends who is pushed where.
 void Add(std::vector<Obstacle>& obstacles, const Obstacle& obstacle);
 

@@ -134,18 +134,25 @@ Point WalkMap::Free(Point place, int radius) const {
     return best < 0 ? place : CentreOf(best);
 }
 
-bool WalkMap::IsFree(Point from, Point to) const {
+bool WalkMap::IsFree(Point from, Point to, const Obstacles& obstacles) const {
     constexpr int step = 300;
     const int far = Distance(from, to);
+    for (const Obstacle& obstacle : obstacles) {   // how near the way comes to its middle
+        const Point way = to - from, there = obstacle.at - from;
+        const std::int64_t along = std::int64_t(way.x) * there.x + std::int64_t(way.y) * there.y;
+        const int part = far ? int(std::clamp<std::int64_t>(along / far, 0, far)) : 0;
+        if (part && Distance(from + WithLength(way, part), obstacle.at) < obstacle.radius + body - 60)
+            return false;
+    }
     for (int at = step; at < far; at += step)
         if (!IsFree(from + WithLength(to - from, at))) return false;
     return IsFree(to);
 }
 
-std::vector<Point> WalkMap::FindWay(Point from, Point to) const {
+std::vector<Point> WalkMap::FindWay(Point from, Point to, const Obstacles& obstacles) const {
     from = Free(from);
     to = Free(to);
-    if (IsFree(from, to)) return {to};
+    if (IsFree(from, to, obstacles)) return {to};
     const int begin = CellOf(from), end = CellOf(to);
     struct Open {
         int cost, index;
@@ -156,6 +163,15 @@ std::vector<Point> WalkMap::FindWay(Point from, Point to) const {
     std::vector<int> costs(ground_.size(), 1 << 30), before(ground_.size(), -1);
     std::priority_queue<Open> open;
     costs[std::size_t(begin)] = 0;
+    for (const Obstacle& obstacle : obstacles) {   // dear enough that every way leads round it
+        const int reach = obstacle.radius + body, cells = reach / cell + 1, middle = CellOf(obstacle.at);
+        for (int y = -cells; y <= cells; ++y)
+            for (int x = -cells; x <= cells; ++x) {
+                const int at = middle + y * columns_ + x;
+                if (at < 0 || at >= int(ground_.size()) || at == end) continue;
+                if (Distance(CentreOf(at), obstacle.at) < reach) costs[std::size_t(at)] = 0;
+            }
+    }
     open.push({Distance(from, to), begin});
     while (!open.empty() && open.top().index != end) {
         const int at = open.top().index, column = at % columns_, row = at / columns_;
@@ -182,7 +198,7 @@ std::vector<Point> WalkMap::FindWay(Point from, Point to) const {
     std::vector<Point> corners;
     for (std::size_t at = 0; at < way.size();) {
         std::size_t next = at;
-        while (next + 1 < way.size() && IsFree(from, way[next + 1])) ++next;
+        while (next + 1 < way.size() && IsFree(from, way[next + 1], obstacles)) ++next;
         corners.push_back(from = way[next]);
         at = next + 1;
     }

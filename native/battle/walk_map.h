@@ -4,6 +4,13 @@
 #include <string_view>
 #include <vector>
 
+// What stands in the way besides walls.
+struct Obstacle {
+    std::uint32_t id;
+    Point at;
+    int radius;
+};
+
 // The ground of a battle. It is drawn in letters, the north on top, each a square of one metre:
 //
 //     # wall   . sand   " weed, which hides   ~ shallow water   ^ a bank   = planks
@@ -46,9 +53,10 @@ public:
     // The nearest place where somebody can stand.
     Point Free(Point place, int radius = body) const;
     bool IsFree(Point place) const { return Clearance(place) >= body - 60; }
-    bool IsFree(Point from, Point to) const;   // and all of the straight way
+    using Obstacles = std::vector<Obstacle>;
+    bool IsFree(Point from, Point to, const Obstacles& obstacles = {}) const;   // and all of the straight way
     // The corners of a short way; none when there is no way.
-    std::vector<Point> FindWay(Point from, Point to) const;
+    std::vector<Point> FindWay(Point from, Point to, const Obstacles& obstacles = {}) const;
 
 private:
     void Measure();

@@ -1,8 +1,8 @@
 #include "net/battle/aux_heart_beat.h"
-#include "core/app/game_event_manager.h"
-#include "core/app/ui_event_manager.h"
 #include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_msg_proto.h"
 

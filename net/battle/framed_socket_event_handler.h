@@ -1,5 +1,5 @@
 #pragma once
-#include "net/socket_event_handler.h"
+#include "net/transport/socket_event_handler.h"
 
 // Reads packages of 4 bytes of length and id and a body (CombatPackage), which the battle server speaks, and
 // the lobby on this device.

@@ -1,6 +1,6 @@
 #pragma once
 #include "native/reliable_udp.h"
-#include "net/socket.h"
+#include "net/transport/socket.h"
 
 // The way to the battle server. It notices itself when the server can't be reached any more.
 class RakNetUDP final : public ISocket {

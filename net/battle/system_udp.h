@@ -1,5 +1,5 @@
 #pragma once
-#include "net/socket.h"
+#include "net/transport/socket.h"
 
 // Plain datagrams, each with whole packages. There is nobody to connect to: what gets lost is not told.
 class SystemUDP final : public ISocket {

@@ -4,8 +4,8 @@
 #include "base/string_helper.h"
 #include "base/system_time.h"
 #include "base/thread_pool.h"
-#include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/settings/setting_mgr.h"
 #include <csignal>

@@ -1,6 +1,6 @@
-#include "core/app/app_fixture.h"
-#include "core/app/game_event_manager.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/start/app_fixture.h"
 #include "net/ping/ping_service.h"
 #include <gmock/gmock.h>
 

@@ -1,5 +1,5 @@
 #include "platform/device/battery.h"
-#include "core/app/game_event_manager.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "platform/device/device.h"
 #include "platform/device/device_mono.h"

@@ -1,10 +1,10 @@
 #include "platform/device/device_mono.h"
-#include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
-#include "core/app/ui_event_manager.h"
 #include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "platform/device/device.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/singleton.h"
 #include "core/app/network_state.h"
-#include "core/ui/input/ui_input_field_android.h"
+#include "core/ui/forms/ui_input_field_android.h"
 #include <string>
 
 // What the device says changed.

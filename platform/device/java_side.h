@@ -1,5 +1,5 @@
 #pragma once
-#include "core/app/game_app.h"
+#include "core/start/game_app.h"
 #include "native/loose_json.h"
 #include <memory>
 

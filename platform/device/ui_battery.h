@@ -1,6 +1,6 @@
 #pragma once
+#include "core/ui/graphics/ui_image.h"
 #include "core/ui/ui_button.h"
-#include "core/ui/ui_image.h"
 #include "platform/device/battery.h"
 
 // The battery gauge on a screen: green and then red the emptier it is, and full with a sign while it is

@@ -1,12 +1,12 @@
 #include "platform/sdk/android_back_business.h"
 #include "core/app/core_util.h"
-#include "core/app/game_app.h"
 #include "core/app/ports.h"
-#include "core/app/ui_event_manager.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/frame.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_data_mgr.h"
+#include "core/start/game_app.h"
 #include "platform/sdk/any_sdk.h"
 
 namespace {

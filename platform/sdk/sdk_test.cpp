@@ -1,15 +1,16 @@
 #include "base/log.h"
 #include "core/app/app_universe.h"
-#include "core/app/game_event_manager.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
-#include "core/app/ui_event_manager.h"
 #include "core/app/universe.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/resources_mgr.h"
 #include "core/assets/test_assets.h"
 #include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
@@ -466,7 +467,10 @@ TEST_F(SDKTest, ThePluginListNamesClasses) {
                             "InitPlugin type 8, name Test.Picky, failed", "init sdk plugins error"));
 }
 
+struct LobbyMainNewPanel : GameUI::UIPanelBusinessBase {};
+struct LobbyShopPanel : GameUI::UIPanelBusinessBase {};
 TEST_F(SDKTest, TheBackKeyGoesBackOrAsks) {
+    PanelClasses::Add<LobbyMainNewPanel, LobbyShopPanel>();
     assets.Write("configs/UI/uiuniverses.json", *ReadFile("assets/configs/UI/uiuniverses.json"));
     assets.Open();
     std::string asked;

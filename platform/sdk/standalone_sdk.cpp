@@ -1,6 +1,6 @@
 #include "platform/sdk/standalone_sdk.h"
-#include "core/app/ui_event_manager.h"
 #include "core/events/frame.h"
+#include "core/events/ui_event_manager.h"
 #include "native/base64.h"
 #include "platform/device/device.h"
 #include "platform/sdk/any_sdk_mono.h"

@@ -1,8 +1,8 @@
 #include "platform/update/advert_image_update.h"
 #include "base/game_logging.h"
-#include "core/app/ui_event_manager.h"
 #include "core/assets/asset_bundle_manifest.h"
 #include "core/events/frame.h"
+#include "core/events/ui_event_manager.h"
 #include "native/packages/file_manager.h"
 #include "platform/update/download_mgr.h"
 

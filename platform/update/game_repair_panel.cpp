@@ -1,9 +1,9 @@
 #include "platform/update/game_repair_panel.h"
 #include "core/app/app_universe.h"
-#include "core/app/game_app.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/start/game_app.h"
 #include "platform/device/device.h"
 #include "platform/update/update_ports.h"
 

@@ -1,8 +1,8 @@
 #include "platform/update/progress_view.h"
 #include "base/game_logging.h"
 #include "core/app/core_util.h"
-#include "core/app/ui_event_manager.h"
 #include "core/events/frame.h"
+#include "core/events/ui_event_manager.h"
 #include "platform/update/advert_sprite_mgr.h"
 
 namespace GameUI {

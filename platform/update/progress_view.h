@@ -1,10 +1,10 @@
 #pragma once
 #include "base/timer.h"
 #include "core/ui/ctl.h"
-#include "core/ui/ui_gesture.h"
-#include "core/ui/ui_image.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/text/ui_text.h"
+#include "core/ui/touch/ui_gesture.h"
 #include "core/ui/ui_panel.h"
-#include "core/ui/ui_text.h"
 
 namespace GameUI {
 // What the screens of updates share: a bar with a line of text, and advert pictures behind them that turn by

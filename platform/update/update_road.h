@@ -1,8 +1,6 @@
 #pragma once
 #include "base/system_time.h"
-#include "core/app/game_app.h"
 #include "core/app/ports.h"
-#include "core/app/scene_businesses.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/universe_classes.h"
 #include "core/assets/prefs_data_manager.h"
@@ -12,6 +10,8 @@
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
+#include "core/start/game_app.h"
+#include "core/start/scene_businesses.h"
 #include "core/ui/controls.h"
 #include "core/ui/ui_root.h"
 #include "engine/render/picture_screen.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/ui/ctl.h"
-#include "core/ui/ui_image.h"
+#include "core/ui/graphics/ui_image.h"
 
 namespace GameUI {
 // The heads of the heroes who took part in a kill, beside the notice of it: up to four, in blue rings for

@@ -1,7 +1,7 @@
 #pragma once
-#include "core/ui/ui_image.h"
-#include "core/ui/ui_interactable_component.h"
-#include "core/ui/ui_text.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/text/ui_text.h"
+#include "core/ui/touch/ui_interactable_component.h"
 
 namespace GameUI {
 class MulSelectGroup;

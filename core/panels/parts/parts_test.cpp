@@ -13,7 +13,7 @@
 #include "core/panels/parts/ui_switch_image.h"
 #include "core/panels/parts/ui_transformers.h"
 #include "core/settings/setting_mgr.h"
-#include "core/ui/ui_gesture.h"
+#include "core/ui/touch/ui_gesture.h"
 #include "core/ui/ui_list_item.h"
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/ui/ctl.h"
-#include "core/ui/ui_image.h"
+#include "core/ui/graphics/ui_image.h"
 
 namespace GameUI {
 // The notice of a kill in battle: the heads of both heroes in the colours of their camps, a slash across

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/ui/ctl.h"
-#include "core/ui/ui_interactable_component.h"
+#include "core/ui/touch/ui_interactable_component.h"
 
 namespace GameUI {
 class UI3DCircleView;

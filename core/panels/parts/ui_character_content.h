@@ -1,5 +1,5 @@
 #pragma once
-#include "core/ui/ui_image.h"
+#include "core/ui/graphics/ui_image.h"
 
 namespace GameUI {
 // Spells a short text with pictures of its characters: what a player has achieved in a battle, in big

@@ -1,6 +1,6 @@
 #pragma once
-#include "core/ui/ui_image.h"
-#include "core/ui/ui_interactable_component.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/touch/ui_interactable_component.h"
 
 // Pictures by the names that a layout gives them.
 struct SpriteDictionary {

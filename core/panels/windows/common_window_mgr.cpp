@@ -1,9 +1,9 @@
 #include "core/panels/windows/common_window_mgr.h"
 #include "core/app/app_universe.h"
-#include "core/app/game_app.h"
-#include "core/app/ui_event_manager.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
+#include "core/start/game_app.h"
 
 namespace GameUI {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/ui/text/ui_hyper_text.h"
-#include "core/ui/ui_interactable_component.h"
+#include "core/ui/touch/ui_interactable_component.h"
 #include "core/ui/ui_panel.h"
 
 namespace GameUI {

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/panels/panel.h"
 #include "core/panels/windows/window_structs.h"
-#include "core/ui/input/ui_input_field.h"
+#include "core/ui/forms/ui_input_field.h"
 
 namespace GameUI {
 // Asks the player for a line of text, a name or a password: Window::Prompt. Whoever asks checks it.

@@ -1,11 +1,11 @@
-#include "core/app/ui_event_manager.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/panel_ports.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/ui_tips.h"
 #include "core/panels/windows/window.h"
-#include "core/ui/input/ui_input_field.h"
-#include "core/ui/ui_text.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/text/ui_text.h"
 #include <gtest/gtest.h>
 
 namespace {

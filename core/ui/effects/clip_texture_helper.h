@@ -1,5 +1,5 @@
 #pragma once
-#include "core/ui/ui_raw_image.h"
+#include "core/ui/graphics/ui_raw_image.h"
 
 namespace GameUI {
 enum class ECorrdinateSystemType : int {

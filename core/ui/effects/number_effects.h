@@ -1,6 +1,6 @@
 #pragma once
 #include "core/assets/ui_asset_set.h"
-#include "core/panels/actions/ua_component.h"
+#include "core/ui/actions/ua_component.h"
 #include "core/ui/effects/ui_sprite_text.h"
 
 // The numbers that float over actors in a battle: damage, healing, gold.

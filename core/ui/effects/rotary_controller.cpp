@@ -1,7 +1,7 @@
 #include "core/ui/effects/rotary_controller.h"
 #include "base/game_logging.h"
-#include "core/app/ui_event_manager.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/sound/wwise_controller.h"
 
 namespace GameUI {

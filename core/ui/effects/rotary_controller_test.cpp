@@ -1,5 +1,5 @@
-#include "core/app/ui_event_manager.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/ui/effects/rotary_controller.h"
 #include "core/ui/test_stage.h"
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/panels/actions/easer.h"
+#include "core/ui/actions/easer.h"
 #include "engine/scene_object.h"
 
 namespace GameUI {

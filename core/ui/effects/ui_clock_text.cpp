@@ -1,7 +1,7 @@
 #include "core/ui/effects/ui_clock_text.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/app/game_app.h"
+#include "core/start/game_app.h"
 
 namespace GameUI {
 std::span<const EnumText> EnumTexts(UIClockText::ClockDir) {

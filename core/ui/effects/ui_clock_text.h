@@ -1,5 +1,5 @@
 #pragma once
-#include "core/ui/ui_text.h"
+#include "core/ui/text/ui_text.h"
 
 namespace GameUI {
 enum class ClockType : int { Seconds, HourMinSec, MinSec, Custom };

@@ -1,8 +1,8 @@
 #include "core/ui/effects/ui_dynamic_content.h"
 #include "base/game_logging.h"
 #include "core/sound/wwise_controller.h"
-#include "core/ui/ui_image.h"
-#include "core/ui/ui_text.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/text/ui_text.h"
 
 namespace GameUI {
 std::span<const EnumText> EnumTexts(UIDynamicContent::UIDynamicContentType) {

@@ -1,7 +1,7 @@
 #include "core/ui/effects/ui_dynamic_content.h"
+#include "core/ui/graphics/ui_image.h"
 #include "core/ui/test_stage.h"
-#include "core/ui/ui_image.h"
-#include "core/ui/ui_text.h"
+#include "core/ui/text/ui_text.h"
 #include <gtest/gtest.h>
 
 namespace {

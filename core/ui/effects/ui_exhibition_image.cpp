@@ -1,6 +1,6 @@
 #include "core/ui/effects/ui_exhibition_image.h"
 #include "core/assets/resources_mgr.h"
-#include "core/ui/ui_picture.h"
+#include "core/ui/graphics/ui_picture.h"
 
 namespace GameUI {
 FIELDS(UIExhibitionShowOverrideElement, FIELD(ID), FIELD(Yaw))

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/app/port.h"
+#include "core/ui/graphics/ui_maskable_graphic.h"
 #include "core/ui/ui_events.h"
-#include "core/ui/ui_maskable_graphic.h"
 
 class CoreUtil;
 

@@ -1,7 +1,7 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/app/core_util.h"
+#include "core/ui/graphics/ui_picture.h"
 #include "core/ui/ui_panel.h"
-#include "core/ui/ui_picture.h"
 #include "core/ui/ui_tools.h"
 
 namespace GameUI {

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/ui/effects/ui_fx_player.h"
-#include "core/ui/ui_maskable_graphic.h"
+#include "core/ui/graphics/ui_maskable_graphic.h"
 
 namespace GameUI {
 class UIPanel;

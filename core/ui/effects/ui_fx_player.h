@@ -1,7 +1,7 @@
 #pragma once
 #include "core/mono_singleton.h"
 #include "core/ui/effects/ui_fx_sprite.h"
-#include "core/ui/ui_graphic.h"
+#include "core/ui/graphics/ui_graphic.h"
 
 namespace GameUI {
 // Effects are measured in units of the world, of 50 pixels.

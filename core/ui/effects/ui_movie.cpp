@@ -1,5 +1,5 @@
 #include "core/ui/effects/ui_movie.h"
-#include "core/ui/ui_picture.h"
+#include "core/ui/graphics/ui_picture.h"
 #include "native/packages/file_manager.h"
 
 namespace GameUI {

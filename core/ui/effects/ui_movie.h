@@ -1,5 +1,5 @@
 #pragma once
-#include "core/ui/ui_graphic.h"
+#include "core/ui/graphics/ui_graphic.h"
 #include "engine/video/video_player.h"
 
 namespace GameUI {

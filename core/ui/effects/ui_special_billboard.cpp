@@ -1,9 +1,9 @@
 #include "core/ui/effects/ui_special_billboard.h"
 #include "core/ui/effects/ui_fx_player.h"
-#include "core/ui/ui_image.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/text/ui_text.h"
 #include "core/ui/ui_panel.h"
 #include "core/ui/ui_root.h"
-#include "core/ui/ui_text.h"
 
 namespace GameUI {
 FIELDS(ImageInfo, FIELD_AS("vert", vert_), FIELD_AS("img", img_), FIELD_AS("bkg", bkg_),

@@ -1,6 +1,6 @@
 #include "core/ui/effects/ui_special_billboard.h"
+#include "core/ui/graphics/ui_image.h"
 #include "core/ui/test_stage.h"
-#include "core/ui/ui_image.h"
 #include <gtest/gtest.h>
 
 namespace {

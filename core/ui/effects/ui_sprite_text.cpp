@@ -1,7 +1,7 @@
 #include "core/ui/effects/ui_sprite_text.h"
 #include "base/game_logging.h"
 #include "core/assets/resources_mgr.h"
-#include "core/ui/ui_picture.h"
+#include "core/ui/graphics/ui_picture.h"
 
 namespace GameUI {
 FIELDS(SpriteTextFont::Glyph, FIELD(name), FIELD(width), FIELD(height), FIELD(start), FIELD(end))

@@ -1,6 +1,6 @@
 #pragma once
+#include "core/ui/graphics/ui_maskable_graphic.h"
 #include "core/ui/layout_element.h"
-#include "core/ui/ui_maskable_graphic.h"
 #include "engine/text/text_generator.h"
 
 namespace GameUI {

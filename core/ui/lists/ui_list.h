@@ -1,7 +1,7 @@
 #pragma once
-#include "core/panels/actions/ua_component.h"
+#include "core/ui/actions/ua_component.h"
 #include "core/ui/lists/ui_layout_mono.h"
-#include "core/ui/ui_hot_area.h"
+#include "core/ui/touch/ui_hot_area.h"
 #include "core/ui/ui_list_item.h"
 #include <deque>
 

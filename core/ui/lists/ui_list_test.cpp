@@ -2,7 +2,7 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_scroll_rect.h"
 #include "core/ui/test_stage.h"
-#include "core/ui/ui_text.h"
+#include "core/ui/text/ui_text.h"
 #include <gtest/gtest.h>
 
 namespace {

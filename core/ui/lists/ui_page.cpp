@@ -1,8 +1,8 @@
 #include "core/ui/lists/ui_page.h"
 #include "base/game_logging.h"
+#include "core/ui/graphics/ui_image.h"
 #include "core/ui/lists/axes.h"
 #include "core/ui/lists/ui_scroll_bar.h"
-#include "core/ui/ui_image.h"
 #include "core/ui/ui_tools.h"
 
 namespace GameUI {

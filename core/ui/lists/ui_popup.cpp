@@ -1,5 +1,5 @@
 #include "core/ui/lists/ui_popup.h"
-#include "core/ui/ui_hot_area_group.h"
+#include "core/ui/touch/ui_hot_area_group.h"
 
 namespace GameUI {
 FIELDS(UIPopup, FIELD_AS("popup", popup_))

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/ui/ui_interactable_component.h"
+#include "core/ui/touch/ui_interactable_component.h"
 
 namespace GameUI {
 class UIScrollBar;

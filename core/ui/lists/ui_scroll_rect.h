@@ -1,5 +1,5 @@
 #pragma once
-#include "core/ui/ui_interactable_component.h"
+#include "core/ui/touch/ui_interactable_component.h"
 
 namespace GameUI {
 // Moves a content that is larger than its view as the finger drags it. Beyond the content's ends it gives way

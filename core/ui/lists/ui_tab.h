@@ -1,6 +1,6 @@
 #pragma once
 #include "core/app/intent.h"
-#include "core/ui/input/ui_radio.h"
+#include "core/ui/forms/ui_radio.h"
 #include <map>
 #include <set>
 

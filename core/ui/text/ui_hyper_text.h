@@ -1,7 +1,7 @@
 #pragma once
 #include "core/ui/text/hyper_text_processor.h"
-#include "core/ui/ui_hot_area.h"
-#include "core/ui/ui_text.h"
+#include "core/ui/text/ui_text.h"
+#include "core/ui/touch/ui_hot_area.h"
 
 namespace GameUI {
 enum class LinkSelectionState : int { Normal, Highlighted, Pressed, Disabled };

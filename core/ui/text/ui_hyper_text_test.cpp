@@ -1,5 +1,5 @@
 #include "core/app/ports.h"
-#include "core/ui/mesh_effects.h"
+#include "core/ui/graphics/mesh_effects.h"
 #include "core/ui/test_stage.h"
 #include "core/ui/text/ui_hyper_text.h"
 #include "core/ui/text/ui_text_helper.h"

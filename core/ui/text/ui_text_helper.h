@@ -1,5 +1,5 @@
 #pragma once
-#include "core/ui/ui_text.h"
+#include "core/ui/text/ui_text.h"
 
 namespace GameUI {
 // Lets its text grow with what it says, up to a limit.

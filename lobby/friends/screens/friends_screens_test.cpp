@@ -1,12 +1,12 @@
-#include "core/ui/input/ui_input_field.h"
+#include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friends_fixture.h"
 #include "lobby/friends/ports.h"
 #include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/home/lobby_data.h"
 #include "lobby/home/top_bar.h"
-#include "lobby/login/lobby_data.h"
 #include "platform/device/device_module.h"
 #include <thread>
 

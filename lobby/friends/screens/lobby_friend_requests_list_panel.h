@@ -1,6 +1,6 @@
 #pragma once
 #include "core/panels/panel.h"
-#include "core/ui/input/ui_input_field.h"
+#include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_scroll_rect.h"
 #include "lobby/friends/screens/cool_down_button.h"

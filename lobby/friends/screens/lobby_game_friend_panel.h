@@ -1,7 +1,7 @@
 #pragma once
 #include "core/panels/panel.h"
-#include "core/ui/input/ui_check_box.h"
-#include "core/ui/input/ui_input_field.h"
+#include "core/ui/forms/ui_check_box.h"
+#include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/friends/partners_mgr.h"
 

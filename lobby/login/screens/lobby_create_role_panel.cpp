@@ -4,7 +4,7 @@
 #include "core/assets/id_manifest.h"
 #include "core/panels/panel_ports.h"
 #include "core/settings/define_config_mgr.h"
-#include "core/ui/input/text_white_list.h"
+#include "core/ui/forms/text_white_list.h"
 #include "lobby/login/messages.h"
 #include "lobby/login/screens/ports.h"
 #include "lobby/login/user_enter_mgr.h"

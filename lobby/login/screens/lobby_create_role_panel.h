@@ -1,7 +1,7 @@
 #pragma once
 #include "core/panels/panel.h"
-#include "core/ui/input/ui_input_field.h"
-#include "core/ui/input/ui_radio.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
 
 // Where a player without a role on the chosen server makes one: a name, a head and a sex.

@@ -2,7 +2,7 @@
 #include "base/regex_tools.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
-#include "core/ui/input/text_white_list.h"
+#include "core/ui/forms/text_white_list.h"
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "lobby/login/screens/lobby_home_panel.h"
 #include "lobby/login/screens/lobby_login_help_panel.h"

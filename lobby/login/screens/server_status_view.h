@@ -1,5 +1,5 @@
 #pragma once
-#include "core/ui/ui_image.h"
+#include "core/ui/graphics/ui_image.h"
 #include "core/ui/ui_tools.h"
 #include "net/recovery/server_info_manager.h"
 

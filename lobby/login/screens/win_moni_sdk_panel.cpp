@@ -1,7 +1,7 @@
 #include "lobby/login/screens/win_moni_sdk_panel.h"
 #include "base/regex.h"
 #include "base/string_helper.h"
-#include "core/app/game_event_manager.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/login/messages.h"

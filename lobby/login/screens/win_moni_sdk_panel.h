@@ -1,7 +1,7 @@
 #pragma once
 #include "core/panels/panel.h"
-#include "core/ui/input/ui_check_box.h"
-#include "core/ui/input/ui_input_field.h"
+#include "core/ui/forms/ui_check_box.h"
+#include "core/ui/forms/ui_input_field.h"
 
 // The accounts of the desktop, where no platform knows the player: he logs in with a name and a password, or
 // makes an account on the game's login server. The password goes to the SDK alone, which keeps it enciphered.

@@ -2,7 +2,7 @@
 #include "base/lobby_timer_format.h"
 #include "base/numbers.h"
 #include "base/string_helper.h"
-#include "core/app/game_app.h"
+#include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/prop_status.h"

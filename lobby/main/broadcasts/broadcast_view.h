@@ -1,6 +1,6 @@
 #pragma once
+#include "core/ui/forms/ui_slider.h"
 #include "core/ui/ui_panel.h"
-#include "core/ui/ui_slider.h"
 
 // In the settings: whether the player sees what others say to everybody.
 // TODO(lobby/settings): the basic settings have it as one of their views, and take it through their life.

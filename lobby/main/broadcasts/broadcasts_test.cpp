@@ -3,7 +3,7 @@
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/settings_module.h"
-#include "core/ui/input/ui_input_field.h"
+#include "core/ui/forms/ui_input_field.h"
 #include "engine/template.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/prop_status.h"

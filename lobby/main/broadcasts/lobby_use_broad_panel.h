@@ -1,6 +1,6 @@
 #pragma once
 #include "core/panels/panel.h"
-#include "core/ui/input/ui_input_field.h"
+#include "core/ui/forms/ui_input_field.h"
 #include "core/ui/text/ui_hyper_text.h"
 
 // Where the player writes what everybody shall read.

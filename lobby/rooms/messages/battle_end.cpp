@@ -1,11 +1,11 @@
 #include "net/messages/battle_end.h"
-#include "core/app/game_event_manager.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/social.h"
-#include "lobby/login/battle_record_rows.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/records/battle_record_rows.h"
 #include "lobby/rooms/messages/room_member.h"
 #include "lobby/rooms/messages/room_messages.h"
 

@@ -1,5 +1,5 @@
 #include "net/messages/device_rooms.h"
-#include "core/app/game_event_manager.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "net/messages/lobby_msg_proto.h"

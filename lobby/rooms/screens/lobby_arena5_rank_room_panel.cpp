@@ -1,6 +1,6 @@
 #include "lobby/rooms/screens/lobby_arena5_rank_room_panel.h"
 #include "core/panels/windows/window.h"
-#include "lobby/main/lobby_panel_manager.h"
+#include "lobby/home/lobby_panel_manager.h"
 #include "lobby/windows/rule_data.h"
 #include "net/messages/ladder.h"
 #include "net/messages/lobby_msg_proto.h"

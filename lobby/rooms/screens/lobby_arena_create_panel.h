@@ -1,9 +1,9 @@
 #pragma once
 #include "core/panels/panel.h"
-#include "core/ui/input/ui_check_box.h"
-#include "core/ui/input/ui_input_field.h"
-#include "core/ui/input/ui_radio.h"
-#include "core/ui/ui_select.h"
+#include "core/ui/forms/ui_check_box.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/forms/ui_select.h"
 #include "lobby/rooms/room_types.h"
 
 namespace GameUI {

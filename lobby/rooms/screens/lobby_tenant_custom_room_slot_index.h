@@ -1,8 +1,8 @@
 #pragma once
 #include "core/ui/ctl.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/text/ui_text.h"
 #include "core/ui/ui_button.h"
-#include "core/ui/ui_image.h"
-#include "core/ui/ui_text.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/rooms/room.h"
 

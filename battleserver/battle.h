@@ -1,0 +1,353 @@
+#pragma once
+#include "battleserver/random.h"
+#include "battleserver/world.h"
+#include "native/battle/mover.h"
+#include "native/battle/sight.h"
+#include <array>
+#include <map>
+#include <memory>
+#include <span>
+
+// A whole battle in whole numbers: the same players, random numbers and commands give the same battle on
+// every machine. It moves in frames, 20 a second, and knows nothing of connections.
+namespace Combat {
+using Id = std::uint32_t;                          // of units, as the client has them
+constexpr int second = 20, minute = 60 * second;   // frames
+constexpr int FramesOf(int ms) { return (ms + 49) / 50; }
+
+// What somebody can do, with his level and items.
+struct Numbers {
+    int life = 1, mana = 0, attack = 0, magic = 0, armour = 0, resist = 0;
+    int haste = 0, crit = 0, pierce = 0, magicPierce = 0, drain = 0, cooldown = 0;   // percent
+    int speed = 0, range = 0, sight = 0, radius = 0;                                 // mm, a frame
+    int period = 0;                     // frames from blow to blow
+    int lifeRegen = 0, manaRegen = 0;   // in 5 seconds
+};
+
+// What is on somebody for a while.
+struct State {
+    EffectKind kind{};
+    int value = 0;
+    int until = 0;   // frame
+    Id from = 0;
+    int skill = 0;      // that put it there, its id
+    Id id = 0;          // its own
+    int gathered = 0;   // what a state takes in until it ends
+    int since = 0;
+};
+
+struct SkillSlot {
+    const Skill* skill = nullptr;
+    int level = 0;   // 0: not yet learnt
+    int ready = 0;   // frame
+    int charges = 0, nextCharge = 0;
+
+    int CurrentId() const { return skill->IdAt(std::max(level, 1)); }
+};
+struct BagItem {
+    Id id = 0;
+    const Item* item = nullptr;   // none: the place is free
+    int amount = 0, ready = 0;
+};
+
+// A blow, or a skill, from its beginning until he can do something else.
+struct Action {
+    const Skill* skill = nullptr;   // none: a blow
+    int skillId = 0, level = 0;     // level from 0, as effects count
+    Id target = 0;
+    Point place;
+    Face face = 0;
+    int hits = 0, ends = 0;   // frames
+    bool hit = false;
+    std::uint32_t random = 0;   // for the looks of a blow
+
+    bool Runs() const { return ends > 0; }
+};
+
+struct Order {
+    enum Kind { None, GoTo, Attack, Cast } kind = None;
+    Point place;
+    Id target = 0;
+    int skill = 0;   // as the client calls it
+};
+
+// How a hero does; of these the result is made.
+struct Record {
+    int kills = 0, deaths = 0, assists = 0, serial = 0, longestSerial = 0, once = 0, mostOnce = 0,
+        lastKill = -1000;
+    int damage = 0, damageToHeroes = 0, taken = 0, healed = 0;
+    int towers = 0, buildings = 0, soldiers = 0, wild = 0, smallBosses = 0, bosses = 0;
+};
+// Who hurt a hero lately, of what he died.
+struct Wound {
+    Id by = 0;
+    int skill = 0, amount = 0, frame = 0;
+    DamageType type{};
+};
+
+struct Player {
+    std::string uid, name;
+    int hero = 0, skin = 0, talent = 0, pet = 0, camp = 0, level = 30;
+    bool computer = false;
+};
+struct HeroPart {
+    int experience = 0, gold = 0, earned = 0, points = 1;
+    std::vector<SkillSlot> skills;
+    std::array<BagItem, 6> bag;
+    Record record;
+    std::vector<Wound> wounds;
+    bool steered = false;   // by his player, in this direction
+    Face steer = 0;
+    bool rides = false;
+    bool computer = false;   // plays him,
+    int lane = 0;            // there
+    bool goesHome = false;   // the computer has had enough
+    // What can be taken back at the shop: gold and bag before each purchase.
+    std::vector<std::pair<int, std::array<BagItem, 6>>> undo;
+};
+
+struct Unit {
+    Id id = 0, owner = 0;
+    int role = 0, skin = 0, camp = 0;   // camp 2: wild
+    RoleType kind{};
+    int level = 1;   // of heroes; else minutes
+    const UnitRow* row = nullptr;
+    const Hero* hero = nullptr;
+    std::unique_ptr<HeroPart> own;   // of heroes
+
+    MoverPlace mover;
+    Numbers now;
+    int life = 1, mana = 0;
+    int returns = 0;   // frame at which he who is dead lives again; 0: he lives
+    int until = 0;     // frame at which it goes; 0: it stays
+    std::vector<State> states;
+    Action action;
+    Order order;
+    std::vector<Point> way;
+    Id target = 0;
+    int nextBlow = 0, hurtAt = -1000, foughtAt = -1000;
+    int heat = 0;                // a tower's blows on the same hero; other's blows
+    int lane = -1, corner = 0;   // of soldiers, and of towers
+    Point home;                  // of wild creatures
+    Point pushed;                // a frame
+    int pushes = 0;              // frames
+
+    bool Lives() const { return !returns; }
+    bool Is(int kinds) const { return int(kind) & kinds; }
+};
+
+namespace Kinds {
+constexpr int heroes = int(RoleType::EROLE_HERO) | int(RoleType::EROLE_WOOD_HERO);
+constexpr int soldiers = int(RoleType::EROLE_SOLIDER) | int(RoleType::EROLE_SUMMON_MONSTER);
+constexpr int towers = int(RoleType::EROLE_TOWER_OUTTER) | int(RoleType::EROLE_TOWER_MIDDLE) |
+                       int(RoleType::EROLE_TOWER_HOME) | int(RoleType::EROLE_TOWER_HEIGHT);
+constexpr int buildings = towers | int(RoleType::EROLE_BASE);
+constexpr int wild = int(RoleType::EROLE_MONSTER) | int(RoleType::EROLE_MONSTER_LEADER) |
+                     int(RoleType::EROLE_SMALL_BOSS) | int(RoleType::EROLE_BOSS);
+constexpr int bosses = int(RoleType::EROLE_SMALL_BOSS) | int(RoleType::EROLE_BOSS);
+constexpr int lamps = int(RoleType::EROLE_EYE) | int(RoleType::EROLE_EYE_TRUE);
+constexpr int untouchable =
+    int(RoleType::EROLE_HOME) | int(RoleType::EROLE_SHOP) | int(RoleType::EROLE_FXWALL);
+}   // namespace Kinds
+
+// What a player wants, or the computer for him.
+struct Command {
+    enum Kind { Steer, Hold, GoTo, Attack, Cast, Learn, Enhance, Buy, Sell, Use, TakeBack } kind = Hold;
+    Id unit = 0;
+    Face face = 0;
+    Point place;   // or for a direction, any point that way
+    Id target = 0;
+    int id = 0;    // of the skill, or the type of the item
+    Id item = 0;   // in the bag
+};
+
+// Who is told what happens; all that isn't overridden is of no interest.
+struct Audience {
+    enum Stage { Begins = 100, Casts = 150, Recovers = 250, Fails = 300, Ends = 400 };
+    enum Change { Removed = 1, Added, Renewed };
+    enum Killed {
+        Plain,
+        FirstBlood,
+        ShutDown,
+        Ace,
+        Serial,
+        AtOnce,
+        SmallBoss,
+        Boss,
+        Building
+    };   // how it is told
+    virtual ~Audience() = default;
+    virtual void OnAppear(const Unit&) {}
+    virtual void OnGone(const Unit&) {}
+    virtual void OnLooks(const Unit&) {}   // who sees it, or how far it sees
+    virtual void OnStage(const Unit&, const Action&, Stage) {}
+    // What a target lost, or with a negative amount got back; type: of SkillDamageArgs.
+    virtual void OnHarm(Id, int /*skill*/, const Unit& /*target*/, int /*amount*/, int /*type*/,
+                        int /*effect*/) {}
+    virtual void OnState(const Unit&, const State&, Change) {}
+    virtual void OnDeath(const Unit&, int /*frames until he returns*/) {}
+    virtual void OnReturn(const Unit&) {}
+    virtual void OnSkill(const Unit&, const SkillSlot&, int /*id before; 0: it is new*/) {}
+    virtual void OnEnhanced(const Unit&, const SkillSlot& /*now*/, const SkillSlot& /*before*/) {}
+    virtual void OnCooldown(const Unit&, int /*skill*/, int /*frames*/) {}
+    virtual void OnGold(const Unit&, int /*amount*/, const Unit& /*for whom*/) {}
+    virtual void OnKill(Killed, int /*how many, for Serial and AtOnce*/, Id /*killer*/, Id /*victim*/,
+                        const std::vector<Id>& /*helpers*/) {}
+    virtual void OnItem(const Unit&, const BagItem&, int /*amount before*/) {}
+    virtual void OnUsed(const Unit&, const BagItem&) {}
+    virtual void OnPath(const Unit&) {}   // where he is led
+};
+
+struct Setup {
+    std::vector<Player> players;
+    std::uint64_t random = 1;
+};
+
+class Battle {
+public:
+    Battle(const World& world, const WalkMap& map, const Setup& setup, Audience& audience);
+    Battle(const Battle&) = delete;
+
+    void Step(std::span<const Command> commands);   // one frame
+
+    int Frame() const { return frame_; }
+    int Winner() const { return winner_; }   // the camp; -1: it goes on
+    void GiveUp(int camp) { winner_ = 1 - camp; }
+    const std::map<Id, Unit>& Units() const { return units_; }
+    const Unit* Find(Id id) const;
+    const WalkMap& Map() const { return map_; }
+    // Who starts, turns, stops or is put somewhere with the last step.
+    const std::vector<MoverPlace>& Moved() const { return moved_; }
+    std::uint64_t Digest() const;
+
+    // Of the frames since the beginning, of each player by his number, from 0.
+    Id HeroOf(int player) const { return Id(player + 1); }
+    int NextLevel(int level) const;
+    bool NearShop(const Unit& unit) const;
+    int Count(const Unit& unit, EffectKind kind) const;   // the values of such states, or 0
+    bool Has(const Unit& unit, EffectKind kind) const;
+    static const SkillSlot* FindSkill(const Unit& hero, int id);   // by the id of any of its levels
+
+private:
+    // ---- units.cpp: who is there, and what they can do
+    Unit& Add(int role, int camp, Point place);
+    void Fill(Unit& unit);   // its numbers
+    void Place();            // what stands on the map
+    void Waves();
+    void Wild();
+    void Tide();
+    void Remove(Unit& unit);
+    void Live(Unit& unit);               // once a second
+    void Put(Unit& unit, Point place);   // there, at once
+
+    // ---- walking.cpp
+    int SpeedOf(const Unit& unit) const;
+    int RangeOf(const Unit& unit) const { return unit.now.range + Count(unit, EffectKind::range); }
+    void Stop(Unit& unit, Going how = Going::Stands);
+    void Lead(Unit& unit, Point goal, int near = 0);   // on a way around walls
+    void Walk(Unit& unit);
+    void Push(Unit& unit, Point way, int frames);
+
+    // ---- orders.cpp: what he was told, until it is done
+    void Obey(const Command& command);
+    void Follow(Unit& unit);
+    bool Reaches(const Unit& unit, const Unit& target, int range) const;
+    void Learn(Unit& hero, int skill);
+    void Enhance(Unit& hero, int skill);
+
+    // ---- fighting.cpp
+    bool CanBeHit(const Unit& target) const;
+    bool Blow(Unit& unit, Unit& target);
+    bool Cast(Unit& unit, SkillSlot& slot, const Order& order);
+    void Act(Unit& unit);
+    void Break(Unit& unit);   // what he was doing
+    void Land();              // shots, and what comes later
+    void HitWithBlow(Unit& unit, Unit& target);
+    int Hurt(Unit* by, Unit& target, int amount, DamageType type, int skill, int effect = 0,
+             bool blow = false);
+    void Heal(Unit& unit, int amount, int skill, Id by);
+    void Die(Unit& unit, Unit* by);
+    State& Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill);
+    void Lose(Unit& unit, EffectKind kind);
+    void Age(Unit& unit);   // its states
+
+    // ---- effects.cpp: what skills do
+    struct Later {
+        int frame = 0;
+        Id by = 0;
+        Action action;
+    };
+    struct Shot {   // of a blow; or of a skill, in a line
+        Id by = 0, target = 0;
+        int lands = 0;
+        Point at;
+        int left = 0;
+        Action action;
+    };
+    void Release(Unit& unit, const Action& action);
+    void Apply(Unit& unit, const Action& action, std::vector<Unit*> targets, Point from);
+    void ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit& target, int strength,
+                 int& dealt);
+    int Strength(const Unit& by, const Effect& effect, int level) const;
+    std::vector<Unit*> Targets(Unit& unit, const Action& action, Point from);
+
+    // ---- rewards.cpp
+    void Reward(Unit& fallen, Unit* by);
+    void Earn(Unit& hero, int gold, int experience, const Unit* from = nullptr);
+
+    // ---- goods.cpp
+    void Buy(Unit& hero, int type);
+    void Sell(Unit& hero, Id item);
+    void Use(Unit& hero, const Command& command);
+    void TakeBack(Unit& hero);
+    void SetBag(Unit& hero, const std::array<BagItem, 6>& bag);
+    int PriceOf(const Unit& hero, const Item& item, std::array<BagItem, 6>& bag) const;
+
+    // ---- minds.cpp: who isn't steered by a player
+    void Think(Unit& unit);
+    void Fight(Unit& unit, Unit* target);
+    void ThinkSoldier(Unit& unit);
+    void ThinkTower(Unit& unit);
+    void ThinkWild(Unit& unit);
+    void ThinkHero(Unit& unit);
+    Unit* Nearest(const Unit& unit, int range, int kinds);
+    bool TryCast(Unit& unit, Unit* foe);
+    void ShopFor(Unit& unit);
+
+    Unit* Get(Id id);
+    bool Sees(const Unit& unit, const Unit& other) const;
+    bool AreFoes(const Unit& unit, const Unit& other) const { return unit.camp != other.camp; }
+    template <class Do> void ForNear(Point place, int range, int kinds, Do act);
+
+    const World& world_;
+    const WalkMap& map_;
+    Audience& audience_;
+    int frame_ = 0, winner_ = -1;
+    Random random_;
+    std::map<Id, Unit> units_;
+    Id lastId_ = 1000, lastState_ = 0, lastItem_ = 0;
+    std::vector<Id> gone_;
+    std::vector<Obstacle> obstacles_;
+    Sight sight_;
+    std::vector<Later> later_;
+    std::vector<Shot> shots_;
+    std::vector<MoverPlace> moved_;
+    struct Den {   // of wild creatures
+        const UnitRow* row;
+        Point place;
+        int next;   // frame; 0: they are there
+    };
+    std::vector<Den> dens_;
+    std::array<int, 2> barrows_{};   // more in the next waves
+    std::array<Point, 2> homes_{}, shops_{};
+    bool firstBlood_ = false;
+};
+
+template <class Do> void Battle::ForNear(Point place, int range, int kinds, Do act) {
+    for (auto& [id, unit] : units_) {
+        const Point way = unit.mover.at - place;
+        if (!unit.Is(kinds) || !unit.Lives() || std::abs(way.x) > range || std::abs(way.y) > range) continue;
+        if (Length(way) <= range) act(unit);
+    }
+}
+}   // namespace Combat

@@ -1,0 +1,180 @@
+#include "battleserver/battle_server.h"
+#include "base/game_logging.h"
+#include <atomic>
+#include <chrono>
+#include <enet/enet.h>
+#include <list>
+#include <mutex>
+#include <thread>
+
+namespace Combat {
+namespace {
+constexpr std::size_t mostClients = 64;
+constexpr int nobodyComes = 2 * minute;   // frames
+
+struct Table {   // a battle with all that it needs
+    Table(std::string_view world, std::string_view map, const Session::Setup& setup,
+          std::function<void()> ended)
+        : world(World::Read(world)),
+          map(map),
+          session(this->world, this->map, setup),
+          ended(std::move(ended)) {}
+    const World world;
+    const WalkMap map;
+    Session session;
+    const std::function<void()> ended;
+    int empty = 0;   // frames without a player
+};
+}   // namespace
+
+struct BattleServer::Work {
+    using Clock = std::chrono::steady_clock;
+    struct Guest {
+        Session::Client client;
+        ENetPeer* peer = nullptr;
+        Table* table = nullptr;
+    };
+
+    ~Work() {
+        ending = true;
+        if (thread.joinable()) thread.join();
+        enet_host_destroy(host);
+    }
+
+    void Handle(const ENetEvent& event) {
+        auto* guest = static_cast<Guest*>(event.peer->data);
+        switch (event.type) {
+        case ENET_EVENT_TYPE_CONNECT:
+            event.peer->data = guest = &guests.emplace_back();
+            guest->peer = event.peer;
+            enet_peer_timeout(event.peer, 0, 5000, 10'000);
+            break;
+        case ENET_EVENT_TYPE_RECEIVE: {
+            const std::string_view bytes(reinterpret_cast<const char*>(event.packet->data),
+                                         event.packet->dataLength);
+            if (guest) Receive(*guest, bytes);
+            enet_packet_destroy(event.packet);
+            break;
+        }
+        case ENET_EVENT_TYPE_DISCONNECT:
+            if (guest) Forget(*guest);
+            event.peer->data = nullptr;
+            break;
+        default: break;
+        }
+    }
+    // The first word tells which battle somebody comes for: each is asked until one knows his token.
+    void Receive(Guest& guest, std::string_view bytes) {
+        if (guest.table) return guest.table->session.Receive(guest.client, bytes);
+        for (Table& table : tables) {
+            guest.client = {};
+            table.session.Add(guest.client);
+            table.session.Receive(guest.client, bytes);
+            if (guest.client.player >= 0) {
+                guest.table = &table;
+                return;
+            }
+            table.session.Remove(guest.client);
+        }
+        if (tables.empty()) guest.client.closed = true;
+    }
+    void Forget(Guest& guest) {
+        if (guest.table) guest.table->session.Remove(guest.client);
+        guests.remove_if([&](const Guest& each) { return &each == &guest; });
+    }
+
+    void Step() {
+        for (Table& table : tables) {
+            table.session.Step();
+            const bool anybody =
+                std::ranges::any_of(guests, [&](const Guest& guest) { return guest.table == &table; });
+            table.empty = anybody ? 0 : table.empty + 1;
+        }
+    }
+    void SendAll() {
+        for (Guest& guest : guests) {
+            if (!guest.client.out.empty()) {
+                const std::string out = std::exchange(guest.client.out, {});
+                ENetPacket* const packet =
+                    enet_packet_create(out.data(), out.size(), ENET_PACKET_FLAG_RELIABLE);
+                if (enet_peer_send(guest.peer, 0, packet) != 0) enet_packet_destroy(packet);
+            }
+            if (guest.client.closed && guest.peer->state == ENET_PEER_STATE_CONNECTED)
+                enet_peer_disconnect_later(guest.peer, 0);
+        }
+    }
+    void Close() {
+        for (auto table = tables.begin(); table != tables.end();) {
+            if (!table->session.IsOver() && table->empty < nobodyComes) {
+                ++table;
+                continue;
+            }
+            for (Guest& guest : guests)
+                if (guest.table == &*table) guest.table = nullptr, guest.client = {.closed = true};
+            const std::function<void()> ended = table->ended;
+            table = tables.erase(table);
+            if (ended) ended();
+        }
+    }
+
+    void Update(int pause) {
+        ENetEvent event;
+        for (int more = enet_host_service(host, &event, enet_uint32(pause)); more > 0;
+             more = enet_host_service(host, &event, 0)) {
+            const std::lock_guard lock(mutex);
+            Handle(event);
+        }
+        const std::lock_guard lock(mutex);
+        constexpr auto frame = std::chrono::milliseconds(50);
+        constexpr int most = 10;   // frames at once, after a break
+        const auto now = Clock::now();
+        next = std::max(next, now - most * frame);
+        for (; next <= now; next += frame) Step();
+        SendAll();
+        Close();
+    }
+
+    ENetHost* host = nullptr;
+    std::mutex mutex;   // of all below
+    std::list<Table> tables;
+    std::list<Guest> guests;
+    Clock::time_point next = Clock::now();
+    std::atomic<bool> ending = false;
+    std::thread thread;
+};
+
+BattleServer::BattleServer(const std::string& listenAt, int port) : work_(std::make_unique<Work>()) {
+    static const bool ready = enet_initialize() == 0;
+    ENetAddress address{.host = 0, .port = enet_uint16(port)};
+    if (ready && enet_address_set_host_ip(&address, listenAt.c_str()) == 0)
+        work_->host = enet_host_create(&address, mostClients, 1, 0, 0);
+    if (!work_->host) throw std::runtime_error("The battle server can't listen on " + listenAt);
+    work_->host->maximumPacketSize = work_->host->maximumWaitingData = 1 << 16;   // of what players send
+    ENetAddress bound{};
+    enet_socket_get_address(work_->host->socket, &bound);
+    port_ = bound.port;
+}
+BattleServer::~BattleServer() = default;
+
+void BattleServer::Open(std::string_view world, std::string_view map, const Session::Setup& setup,
+                        std::function<void()> ended) {
+    const std::lock_guard lock(work_->mutex);
+    work_->tables.emplace_back(world, map, setup, std::move(ended));
+}
+void BattleServer::Update() { work_->Update(0); }
+void BattleServer::Run() {
+    work_->thread = std::thread([work = work_.get()] {
+        constexpr int pause = 5;
+        while (!work->ending) work->Update(pause);
+    });
+}
+const Session* BattleServer::Find(std::uint64_t id) const {
+    for (const Table& table : work_->tables)
+        if (table.session.TheSetup().id == id) return &table.session;
+    return nullptr;
+}
+void BattleServer::Hurry(int frames) {
+    const std::lock_guard lock(work_->mutex);
+    while (frames--) work_->Step();
+}
+}   // namespace Combat

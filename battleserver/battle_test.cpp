@@ -1,0 +1,214 @@
+#include "battleserver/test_battle.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace Combat;
+
+std::vector<Player> Computers(int count) {
+    std::vector<Player> players;
+    for (int i = 0; i < count; ++i) players.push_back({.hero = 1001 + i, .camp = i % 2, .computer = true});
+    return players;
+}
+
+TEST(Battles, ComputersPlayToAnEndAndAlwaysTheSame) {
+    TestBattle battle(Computers(2)), again(Computers(2)), other(Computers(2), "SingleWay1v1", 8);
+    while (battle->Winner() < 0 && battle->Frame() < 25 * minute) battle.Step();
+    EXPECT_GE(battle->Winner(), 0);
+    EXPECT_GT(battle->Frame(), 6 * minute);
+    EXPECT_GT(battle[1].own->record.kills + battle[2].own->record.kills, 0);
+    again.Step(4 * minute);
+    other.Step(4 * minute);
+    EXPECT_EQ(again->Digest(), battle.digests.at(4 * minute / 100));
+    EXPECT_NE(other->Digest(), again->Digest());
+}
+
+TEST(Battles, ThreeWaysAndWoodsAreFoughtIn) {
+    TestBattle battle(Computers(10), "BattleScene5V5");
+    battle.Step(4 * minute + second);
+    std::set<int> wild, lanes;
+    for (const auto& [id, unit] : battle->Units()) {
+        if (unit.Is(Kinds::wild)) wild.insert(unit.role);
+        if (unit.Is(int(RoleType::EROLE_SOLIDER))) lanes.insert(unit.lane);
+        if (unit.own) EXPECT_GT(unit.own->record.soldiers, 0) << id;
+    }
+    EXPECT_EQ(wild, (std::set{4401, 4402, 4403, 4501}));
+    EXPECT_EQ(lanes.size(), 3u);
+}
+
+// One hero on the left, one on the right, both steered by the test.
+class Duels : public testing::Test {
+protected:
+    TestBattle battle{
+        {{.hero = 1001, .talent = 700500, .camp = 1}, {.hero = 1002, .talent = 700700, .camp = 0}}};
+    void Put(Id hero, int x, int y = 13) { const_cast<Unit&>(battle[hero]).mover.at = {x * 1000, y * 1000}; }
+    void Raise(Id hero, int level) {
+        const int points = const_cast<Unit&>(battle[hero]).own->points;
+        while (battle[hero].level < level) {
+            const_cast<Unit&>(battle[hero]).own->experience += battle->NextLevel(battle[hero].level);
+            battle.Step(second);   // what he earns there raises him
+        }
+        const_cast<Unit&>(battle[hero]).own->points = points + level;
+    }
+};
+
+TEST_F(Duels, HeroesWalkWhereTheyAreSteered) {
+    const Point from = battle[1].mover.at;
+    battle.Do({.kind = Command::Steer, .unit = 1, .face = 0});
+    battle.Step(20);
+    EXPECT_NEAR(battle[1].mover.at.x, from.x + 20 * 172, 200);
+    EXPECT_EQ(battle[1].mover.kind, Going::Walks);
+    battle.Do({.kind = Command::Hold, .unit = 1});
+    const Point stood = battle[1].mover.at;
+    battle.Step(5);
+    EXPECT_EQ(battle[1].mover.at, stood);
+    battle.Do({.kind = Command::GoTo, .unit = 1, .place = {30000, 13000}});
+    battle.Step(10 * second);
+    EXPECT_LT(Distance(battle[1].mover.at, {30000, 13000}), 500) << "past the base";
+}
+
+TEST_F(Duels, BlowsKillAndTheDeadReturn) {
+    Put(1, 60);
+    Put(2, 61);
+    const_cast<Unit&>(battle[2]).life = 200;
+    battle.Step();
+    battle.Do({.kind = Command::Attack, .unit = 1, .target = 2});
+    const int gold = battle[1].own->gold;
+    for (int i = 0; i < 60 * second && battle[2].Lives(); ++i) battle.Step();
+    ASSERT_FALSE(battle[2].Lives());
+    EXPECT_GE(battle[1].own->gold, gold + 200);
+    EXPECT_EQ(battle[1].own->record.kills, 1);
+    EXPECT_EQ(battle[2].own->record.deaths, 1);
+    EXPECT_EQ(battle.said.count("first blood"), 1u);
+    const int wait = 5 + 2 * battle[2].level;
+    battle.Step(wait * second - 5);
+    EXPECT_FALSE(battle[2].Lives());
+    battle.Step(10);
+    EXPECT_TRUE(battle[2].Lives());
+    EXPECT_EQ(battle[2].life, battle[2].now.life);
+    EXPECT_LT(Distance(battle[2].mover.at, battle[2].home), 1000);
+}
+
+TEST_F(Duels, SkillsAreLearntPaidAndWaitedFor) {
+    Put(1, 60);
+    Put(2, 62);
+    const int skill = 1001011;
+    battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = skill});
+    battle.Step(10);
+    EXPECT_EQ(battle[2].life, battle[2].now.life) << "not learnt yet";
+    battle.Do({.kind = Command::Learn, .unit = 1, .id = skill});
+    battle.Do({.kind = Command::Learn, .unit = 1, .id = skill});
+    EXPECT_EQ(Battle::FindSkill(battle[1], skill)->level, 1) << "there was one point";
+    const int mana = battle[1].mana;
+    battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = skill});
+    battle.Step(10);
+    EXPECT_LT(battle[2].life, battle[2].now.life);
+    EXPECT_TRUE(battle->Has(battle[2], EffectKind::slow));
+    EXPECT_NEAR(battle[1].mana, mana - 40, 5);
+    const int life = battle[2].life;
+    battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = skill});
+    battle.Step(10);
+    EXPECT_GE(battle[2].life, life) << "not again so soon";
+    battle.Step(7 * second);
+    battle.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = skill});
+    battle.Step(10);
+    EXPECT_LT(battle[2].life, life);
+}
+
+TEST_F(Duels, ItemsAreMadeOfTheirParts) {
+    const auto kinds = [&] {
+        std::string found;
+        for (const BagItem& place : battle[1].own->bag)
+            if (place.item)
+                found += std::to_string(place.item->id) + "*" + std::to_string(place.amount) + " ";
+        return found;
+    };
+    const int attack = battle[1].now.attack;
+    HeroPart& own = *const_cast<Unit&>(battle[1]).own;
+    own.gold = 1000;
+    battle.Do({.kind = Command::Buy, .unit = 1, .id = 1101});
+    battle.Do({.kind = Command::Buy, .unit = 1, .id = 1202});   // 950, of which 350 are there
+    EXPECT_EQ(kinds(), "1202*1 ");
+    EXPECT_NEAR(own.gold, 50, 5);
+    EXPECT_EQ(battle[1].now.attack, attack + 32);
+    battle.Do({.kind = Command::TakeBack, .unit = 1});
+    EXPECT_EQ(kinds(), "1101*1 ");
+    battle.Do({.kind = Command::Sell, .unit = 1, .item = own.bag[0].id});
+    EXPECT_NEAR(own.gold, 650 + 175, 5);
+    battle.Do({.kind = Command::Buy, .unit = 1, .id = 1105});
+    battle.Do({.kind = Command::Buy, .unit = 1, .id = 1105});
+    EXPECT_EQ(kinds(), "1105*2 ");
+    Put(1, 60);
+    const_cast<Unit&>(battle[1]).life = 100;
+    battle.Do({.kind = Command::Use, .unit = 1, .item = own.bag[0].id});
+    battle.Do({.kind = Command::Buy, .unit = 1, .id = 1105});
+    EXPECT_EQ(kinds(), "1105*1 ") << "the shop is far";
+    battle.Step(10 * second);
+    EXPECT_GE(battle[1].life, 250);
+}
+
+TEST_F(Duels, PostsFallFromOutside) {
+    const auto post = [&](int role) {
+        for (const auto& [id, unit] : battle->Units())
+            if (unit.role == role && unit.camp == 0) return id;
+        return Id(0);
+    };
+    const Id outer = post(4201), inner = post(4202);
+    Unit& hero = const_cast<Unit&>(battle[1]);
+    const auto strengthen = [&] {   // each level gives him his own numbers back
+        hero.now.attack = 3000;
+        hero.life = hero.now.life = 100000;
+    };
+    strengthen();
+    Put(1, 88);
+    battle.Do({.kind = Command::Attack, .unit = 1, .target = inner});
+    battle.Step(5 * second);
+    EXPECT_EQ(battle[inner].life, battle[inner].now.life);
+    Put(1, 72);
+    battle.Do({.kind = Command::Attack, .unit = 1, .target = outer});
+    battle.Step(5 * second);
+    EXPECT_FALSE(battle->Find(outer));
+    strengthen();
+    battle.Do({.kind = Command::Attack, .unit = 1, .target = inner});
+    battle.Step(15 * second);
+    EXPECT_FALSE(battle->Find(inner));
+    strengthen();
+    battle.Do({.kind = Command::Attack, .unit = 1, .target = post(4301)});
+    battle.Step(20 * second);
+    EXPECT_EQ(battle->Winner(), 1);
+}
+
+// Whatever a skill does, it is seen in the battle.
+TEST(Skills, AllDoSomething) {
+    for (const Hero& hero : TestBattle::World().heroes)
+        for (const Skill& skill : hero.skills) {
+            TestBattle battle(
+                {{.hero = hero.id, .camp = 1}, {.hero = 1003, .camp = 0}, {.hero = 1006, .camp = 1}});
+            Unit& caster = const_cast<Unit&>(battle[1]);
+            const auto put = [&](Id id, int x) { const_cast<Unit&>(battle[id]).mover.at = {x, 13000}; };
+            caster.level = 18;
+            caster.mana = caster.now.mana = 5000;
+            for (SkillSlot& slot : caster.own->skills)
+                if (slot.skill == &skill) slot.level = 1, slot.charges = skill.charges;
+            if (!skill.form.empty() || hero.id == 1007) caster.own->rides = skill.form == "ridden";
+            put(1, 60000);
+            put(2, 62000);
+            put(3, 58500);
+            caster.life = const_cast<Unit&>(battle[3]).life = 100;
+            const bool forFriend = !skill.effects.empty() && skill.effects[0].to != Whom::foes;
+            battle.Step();   // now they see each other
+            battle.said.clear();
+            battle.Do({.kind = Command::Cast,
+                       .unit = 1,
+                       .place = {62000, 13000},
+                       .target = Id(forFriend ? 3 : 2),
+                       .id = skill.id});
+            battle.Step(3 * second);
+            EXPECT_TRUE(battle.said.count("casts")) << skill.id;
+            EXPECT_FALSE(battle.said.count("fails")) << skill.id;
+            const bool moved = std::abs(battle[1].mover.at.x - 60000) > 500;
+            EXPECT_TRUE(moved || battle.said.count("harm") || battle.said.count("state") ||
+                        battle.said.count("appears"))
+                << skill.id;
+        }
+}
+}   // namespace

@@ -1,0 +1,209 @@
+#include "battleserver/battle.h"
+#include <algorithm>
+
+// What skills do, effect by effect.
+namespace Combat {
+namespace {
+constexpr int friendsAround = 5000;   // unless the skill says how far
+constexpr EffectKind bad[] = {EffectKind::stun,  EffectKind::slow, EffectKind::root, EffectKind::silence,
+                              EffectKind::taunt, EffectKind::burn, EffectKind::weak, EffectKind::reveal};
+constexpr EffectKind ofHimself[] = {EffectKind::dash, EffectKind::blink,  EffectKind::leap,
+                                    EffectKind::wall, EffectKind::summon, EffectKind::travel,
+                                    EffectKind::drain};
+
+bool Dashes(const Skill& skill) {
+    return std::ranges::any_of(skill.effects,
+                               [](const Effect& effect) { return effect.kind == EffectKind::dash; });
+}
+}   // namespace
+
+int Battle::Strength(const Unit& by, const Effect& effect, int level) const {
+    const int boon = Count(by, EffectKind::barnacle);
+    const int own =
+        (effect.attack * by.now.attack + effect.magic * by.now.magic + effect.ownLife * by.now.life) / 100;
+    return (effect.base + effect.step * level + own) * (100 + boon) / 100;
+}
+
+// Those of the other side whom it meets.
+std::vector<Unit*> Battle::Targets(Unit& unit, const Action& action, Point from) {
+    const Skill& skill = *action.skill;
+    std::vector<Unit*> targets;
+    if (skill.operation == Aim::ESOP_TARGET || skill.operation == Aim::ESOP_RANGE_TARGET) {
+        if (Unit* const target = Get(action.target); target && target->Lives()) targets.push_back(target);
+        if (targets.empty() || !AreFoes(unit, *targets[0])) return targets;
+        if (skill.sizeMm < 2000) return targets;
+    }
+    const bool around = skill.operation == Aim::ESOP_INST;
+    const bool ahead = skill.operation == Aim::ESOP_DIR;
+    const int reach = around || ahead ? skill.rangeMm : std::max(skill.sizeMm, 800);
+    if (!reach) return targets;
+    ForNear(around || ahead ? from : action.place, reach + 400, ~Kinds::buildings, [&](Unit& other) {
+        if (!AreFoes(unit, other) || !CanBeHit(other) || std::ranges::count(targets, &other)) return;
+        if (ahead) {
+            const Point way = other.mover.at - from;
+            const int turn = std::int16_t(FaceOf(way) - action.face);
+            if (skill.show == Shape::ESST_SECTOR) {
+                if (std::abs(turn) > skill.angle * 65536 / 720 + 1500 && Length(way) > 800) return;
+            } else {   // a strip
+                const Point along = Toward(Face(turn), Length(way));
+                if (along.x < 0 || std::abs(along.y) > skill.sizeMm / 2 + 400) return;
+            }
+        }
+        targets.push_back(&other);
+    });
+    return targets;
+}
+
+void Battle::Release(Unit& unit, const Action& action) {
+    const Skill& skill = *action.skill;
+    if (skill.delayMs) return void(later_.push_back({frame_ + FramesOf(skill.delayMs), unit.id, action}));
+    if (skill.show == Shape::ESST_ARROW && skill.operation == Aim::ESOP_DIR && !Dashes(skill))
+        return void(
+            shots_.push_back({.by = unit.id, .at = unit.mover.at, .left = skill.rangeMm, .action = action}));
+    Apply(unit, action, Targets(unit, action, unit.mover.at), unit.mover.at);
+}
+
+void Battle::Apply(Unit& unit, const Action& action, std::vector<Unit*> targets, Point) {
+    const Skill& skill = *action.skill;
+    int dealt = 0;
+    for (const Effect& effect : skill.effects) {
+        const int strength = Strength(unit, effect, action.level);
+        std::vector<Unit*> concerned;
+        Unit* const friendly = Get(action.target);
+        if (std::ranges::count(ofHimself, effect.kind) || effect.to == Whom::self)
+            concerned = {&unit};
+        else if (effect.to == Whom::ally)
+            concerned = {friendly && friendly->Lives() && !AreFoes(unit, *friendly) ? friendly : &unit};
+        else if (effect.to == Whom::allies)
+            ForNear(skill.operation == Aim::ESOP_POSITION ? action.place : unit.mover.at,
+                    skill.rangeMm && skill.operation == Aim::ESOP_INST ? skill.rangeMm : friendsAround,
+                    Kinds::heroes, [&](Unit& other) {
+                        if (!AreFoes(unit, other)) concerned.push_back(&other);
+                    });
+        else
+            concerned = targets;
+        if (effect.kind == EffectKind::bounce) {
+            int left = effect.count;
+            if (targets.empty()) continue;
+            ForNear(targets[0]->mover.at, 5000, ~Kinds::buildings, [&](Unit& other) {
+                if (!left || !AreFoes(unit, other) || !CanBeHit(other) || std::ranges::count(targets, &other))
+                    return;
+                --left;
+                dealt += Hurt(&unit, other, Strength(unit, skill.effects[0], action.level) / 2,
+                              skill.damageType, action.skillId);
+            });
+            continue;
+        }
+        for (Unit* const target : concerned) ApplyTo(unit, action, effect, *target, strength, dealt);
+    }
+}
+
+void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit& target, int strength,
+                     int& dealt) {
+    if (!target.Lives()) return;
+    const Skill& skill = *action.skill;
+    const int id = action.skillId,
+              percent = effect.percent + (effect.percent ? effect.step * action.level : 0);
+    const Point way = action.place - by.mover.at, apart = target.mover.at - by.mover.at;
+    switch (effect.kind) {
+    case EffectKind::damage: dealt += Hurt(&by, target, strength, skill.damageType, id); break;
+    case EffectKind::finish:
+        dealt += Hurt(&by, target, (target.now.life - target.life) * percent / 100, skill.damageType, id);
+        break;
+    case EffectKind::burn:
+        Give(target, effect.kind, strength * 500 / std::max(effect.ms, 500), effect.ms + 50, by, id);
+        break;
+    case EffectKind::drain: Heal(by, dealt * percent / 100, id, by.id); break;
+    case EffectKind::push:
+    case EffectKind::pull: {
+        constexpr int frames = 5;
+        const int far =
+            effect.kind == EffectKind::push ? effect.mm : -std::clamp(Length(apart) - 1000, 0, effect.mm);
+        Push(target, WithLength(apart == Point{} ? Toward(action.face, 1000) : apart, std::abs(far)), frames);
+        if (far < 0) target.pushed = Point{} - target.pushed;
+        Give(target, EffectKind::stun, 0, 250, by, id);
+        break;
+    }
+    case EffectKind::stun:
+    case EffectKind::root:
+    case EffectKind::silence:
+    case EffectKind::taunt:
+    case EffectKind::hide:
+    case EffectKind::reveal: Give(target, effect.kind, 0, effect.ms, by, id); break;
+    case EffectKind::slow:
+    case EffectKind::haste:
+    case EffectKind::rage:
+    case EffectKind::weak: Give(target, effect.kind, percent, effect.ms, by, id); break;
+    case EffectKind::armour:
+    case EffectKind::shield:
+    case EffectKind::absorb: Give(target, effect.kind, strength, effect.ms, by, id); break;
+    case EffectKind::range: Give(target, effect.kind, effect.mm, effect.ms, by, id); break;
+    case EffectKind::edge: {
+        constexpr int patience = 8000;
+        Give(target, effect.kind, strength, patience, by, skill.id).gathered = std::max(skill.blows, 1);
+        break;
+    }
+    case EffectKind::heal: Heal(target, strength, id, by.id); break;
+    case EffectKind::mana:
+        target.mana = std::min(target.mana + target.now.mana * percent / 100, target.now.mana);
+        break;
+    case EffectKind::purify:
+        for (const EffectKind kind : bad) Lose(target, kind);
+        break;
+    case EffectKind::dash: {
+        const bool aims = skill.operation == Aim::ESOP_TARGET;
+        const int far = skill.operation == Aim::ESOP_DIR
+                            ? effect.mm
+                            : std::min(effect.mm, Length(way) - (aims ? 900 : 0));
+        if (far > 0)
+            Push(by, skill.operation == Aim::ESOP_DIR ? Toward(action.face, far) : WithLength(way, far),
+                 std::max(far / 700, 2));
+        break;
+    }
+    case EffectKind::blink: Put(by, by.mover.at + WithLength(way, std::min(effect.mm, Length(way)))); break;
+    case EffectKind::leap:
+        if (Unit* const other = Get(action.target)) Put(by, other->mover.at + Point{900, 0});
+        break;
+    case EffectKind::home: Put(target, target.home); break;
+    case EffectKind::travel: {
+        Unit* nearest = nullptr;
+        for (auto& [each, unit] : units_) {
+            if (unit.camp != by.camp || !unit.Lives() ||
+                !unit.Is(Kinds::towers | int(RoleType::EROLE_SOLIDER)))
+                continue;
+            if (!nearest || Distance(unit.mover.at, action.place) < Distance(nearest->mover.at, action.place))
+                nearest = &unit;
+        }
+        if (nearest) Put(by, nearest->mover.at + Toward(by.camp == 0 ? 0 : 32768, nearest->now.radius + 900));
+        break;
+    }
+    case EffectKind::wall: {
+        constexpr int gate = 4801, width = 1400;
+        const int parts = std::max(skill.sizeMm / width, 1);
+        for (int i = 0; i < parts && world_.FindUnit(gate); ++i) {
+            Unit& wall =
+                Add(gate, by.camp,
+                    action.place + Toward(Face(action.face + 16384), (2 * i + 1 - parts) * width / 2));
+            wall.owner = by.id;
+            wall.until = frame_ + FramesOf(effect.ms);
+        }
+        break;
+    }
+    case EffectKind::summon: {
+        if (!world_.FindUnit(effect.unit)) break;
+        Unit& summoned = Add(effect.unit, by.camp, action.place);
+        summoned.owner = by.id;
+        summoned.until = frame_ + FramesOf(effect.ms);
+        if (!skill.slot) break;
+        summoned.life = summoned.now.life += 50 * action.level;
+        summoned.now.attack += 9 * action.level;
+        break;
+    }
+    case EffectKind::ride:
+        by.own->rides = !by.own->rides;
+        by.own->rides ? void(Give(by, effect.kind, 1, 3600'000, by, skill.id)) : Lose(by, effect.kind);
+        break;
+    default: break;
+    }
+}
+}   // namespace Combat

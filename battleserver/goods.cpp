@@ -1,0 +1,109 @@
+#include "battleserver/battle.h"
+#include <algorithm>
+
+// Buying and selling, and what items are used for.
+namespace Combat {
+namespace {
+constexpr int consumable = 6;   // item type
+}
+
+bool Battle::NearShop(const Unit& unit) const {
+    constexpr int range = 6000;
+    const std::size_t camp = std::size_t(unit.camp);
+    return !unit.Lives() || Distance(unit.mover.at, shops_[camp]) <= range ||
+           Distance(unit.mover.at, homes_[camp]) <= range;
+}
+
+// What is still to pay; its parts leave the bag.
+int Battle::PriceOf(const Unit& hero, const Item& item, std::array<BagItem, 6>& bag) const {
+    int price = item.price;
+    for (const int child : item.children) {
+        const auto own = std::ranges::find_if(
+            bag, [&](const BagItem& place) { return place.item && place.item->id == child; });
+        const Item* const part = world_.FindItem(child);
+        if (own != bag.end()) {
+            price -= part->price;
+            *own = {};
+        } else if (part)
+            price -= part->price - PriceOf(hero, *part, bag);   // or it has parts of that
+    }
+    return std::max(price, 0);
+}
+
+void Battle::Buy(Unit& hero, int type) {
+    const Item* const item = world_.FindItem(type);
+    if (!item || !NearShop(hero)) return;
+    HeroPart& own = *hero.own;
+    std::array<BagItem, 6> bag = own.bag;
+    const int price = PriceOf(hero, *item, bag);
+    auto place = std::ranges::find_if(
+        bag, [&](const BagItem& each) { return each.item == item && each.amount < item->maxStack; });
+    if (place == bag.end()) place = std::ranges::find(bag, nullptr, &BagItem::item);
+    if (price > own.gold || place == bag.end()) return;
+    if (!place->item) *place = {.id = ++lastItem_, .item = item};
+    ++place->amount;
+    own.undo.emplace_back(own.gold, own.bag);
+    own.gold -= price;
+    SetBag(hero, bag);
+}
+
+void Battle::SetBag(Unit& hero, const std::array<BagItem, 6>& bag) {
+    const std::array<BagItem, 6> before = std::exchange(hero.own->bag, bag);
+    Fill(hero);
+    for (const BagItem& old : before)
+        if (old.item && !std::ranges::count(bag, old.id, &BagItem::id))
+            audience_.OnItem(hero, {old.id, old.item}, old.amount);
+    for (const BagItem& now : bag) {
+        const auto old = std::ranges::find(before, now.id, &BagItem::id);
+        const int had = old == before.end() ? 0 : old->amount;
+        if (now.item && had != now.amount) audience_.OnItem(hero, now, had);
+    }
+}
+
+void Battle::Sell(Unit& hero, Id id) {
+    std::array<BagItem, 6> bag = hero.own->bag;
+    const auto place = std::ranges::find(bag, id, &BagItem::id);
+    if (!id || place == bag.end() || !NearShop(hero)) return;
+    hero.own->undo.emplace_back(hero.own->gold, bag);
+    hero.own->gold += place->item->price / 2;
+    if (!--place->amount) *place = {};
+    SetBag(hero, bag);
+}
+
+void Battle::TakeBack(Unit& hero) {
+    if (hero.own->undo.empty() || !NearShop(hero)) return;
+    const auto [gold, bag] = hero.own->undo.back();
+    hero.own->undo.pop_back();
+    hero.own->gold = gold;
+    SetBag(hero, bag);
+}
+
+void Battle::Use(Unit& hero, const Command& command) {
+    std::array<BagItem, 6> bag = hero.own->bag;
+    const auto place = std::ranges::find(bag, command.item, &BagItem::id);
+    if (!command.item || place == bag.end() || frame_ < place->ready) return;
+    const Item& item = *place->item;
+    if (item.special == Special::buoy) {
+        place->ready = frame_ + minute;
+        ForNear(hero.mover.at, 5000, Kinds::heroes, [&](Unit& unit) {
+            if (!AreFoes(hero, unit)) Give(unit, EffectKind::shield, 200, 3000, hero, 0);
+        });
+    } else if (item.type == consumable && item.special == Special::use) {
+        constexpr int potion = 1105, lamp = 4601;
+        if (item.id == potion)
+            Give(hero, EffectKind::heal, 150 / 10, 10'000, hero, item.id);   // each second
+        else if (world_.FindUnit(lamp)) {
+            const Point way = command.place - hero.mover.at;
+            Unit& unit = Add(lamp, hero.camp, hero.mover.at + WithLength(way, std::min(Length(way), 6000)));
+            unit.owner = hero.id;
+            unit.until = frame_ + 90 * second;
+        }
+        if (!--place->amount) *place = {};
+    } else
+        return;
+    hero.own->undo.clear();
+    const auto used = std::ranges::find(hero.own->bag, command.item, &BagItem::id);
+    audience_.OnUsed(hero, *used);
+    SetBag(hero, bag);
+}
+}   // namespace Combat

@@ -1,0 +1,226 @@
+#include "battleserver/battle.h"
+#include <algorithm>
+
+// Soldiers, posts and wild creatures, and the computer's heroes.
+namespace Combat {
+namespace {
+constexpr int sandbag = 4102;
+constexpr int fighters = Kinds::heroes | Kinds::soldiers;
+constexpr int townPortal = 100870;
+}   // namespace
+
+Unit* Battle::Nearest(const Unit& unit, int range, int kinds) {
+    Unit* nearest = nullptr;
+    int distance = 0;
+    ForNear(unit.mover.at, range + 2000, kinds, [&](Unit& other) {
+        if (!AreFoes(unit, other) || !CanBeHit(other) || !Sees(unit, other) || !Reaches(unit, other, range))
+            return;
+        const int far = other.role == sandbag ? 0 : Distance(unit.mover.at, other.mover.at) + 1;
+        if (!nearest || far < distance) nearest = &other, distance = far;
+    });
+    return nearest;
+}
+
+void Battle::Fight(Unit& unit, Unit* target) {
+    unit.target = target->id;
+    if (!Reaches(unit, *target, RangeOf(unit))) return Lead(unit, target->mover.at);
+    // Those who fight side by side need some room.
+    bool crowded = false;
+    if (!unit.own && unit.now.speed && frame_ >= unit.nextBlow)
+        ForNear(unit.mover.at, 500, Kinds::soldiers, [&](Unit& other) {
+            crowded |= other.id < unit.id && other.camp == unit.camp && !other.mover.Moves();
+        });
+    if (crowded && unit.way.empty() && random_.Below(3)) {
+        const Point from = unit.mover.at - target->mover.at;
+        const Face side = Face(FaceOf(from) + (unit.id % 2 ? 6000 : -6000));
+        return Lead(unit, target->mover.at + Toward(side, Length(from)));
+    }
+    if (!crowded) Stop(unit);
+    Blow(unit, *target);
+}
+
+void Battle::Think(Unit& unit) {
+    if (unit.action.Runs() || unit.pushes || frame_ % 5 != int(unit.id) % 5) return;
+    if (unit.own) return unit.own->computer ? ThinkHero(unit) : void();
+    if (Has(unit, EffectKind::taunt)) {
+        const auto state = std::ranges::find(unit.states, EffectKind::taunt, &State::kind);
+        if (Unit* const by = Get(state->from); by && by->Lives() && unit.now.period) return Fight(unit, by);
+    }
+    if (unit.Is(Kinds::towers)) return ThinkTower(unit);
+    if (unit.Is(Kinds::wild)) return ThinkWild(unit);
+    if (unit.Is(int(RoleType::EROLE_SOLIDER))) return ThinkSoldier(unit);
+    if (!unit.Is(Kinds::soldiers) || !unit.now.period) return;
+    if (Unit* const foe = Nearest(unit, unit.now.range, fighters))
+        Blow(unit, *foe);   // what was summoned stays
+}
+
+void Battle::ThinkSoldier(Unit& unit) {
+    constexpr int sight = 7000;
+    Unit* foe = Nearest(unit, sight, fighters);
+    if (!foe) foe = Nearest(unit, sight, Kinds::buildings);
+    if (foe) return Fight(unit, foe);
+    unit.target = 0;
+    const std::vector<Point>& way = map_.Ways()[std::size_t(unit.lane)];
+    const int step = unit.camp == 1 ? 1 : -1, last = unit.camp == 1 ? int(way.size()) - 1 : 0;
+    while (unit.corner != last && Distance(unit.mover.at, way[std::size_t(unit.corner)]) < 3000)
+        unit.corner += step;
+    Lead(unit, way[std::size_t(unit.corner)], 1000);
+}
+
+void Battle::ThinkTower(Unit& unit) {
+    const int range = unit.now.range;
+    // Who hurts a friend at its feet comes first.
+    Unit* foe = nullptr;
+    ForNear(unit.mover.at, range, Kinds::heroes, [&](Unit& friendly) {
+        if (friendly.camp != unit.camp || !friendly.own || friendly.own->wounds.empty()) return;
+        const Wound& last = friendly.own->wounds.back();
+        Unit* const by = Get(last.by);
+        if (last.frame >= frame_ - 2 * second && by && by->own && AreFoes(unit, *by) &&
+            Reaches(unit, *by, range))
+            foe = by;
+    });
+    if (!foe)
+        if (Unit* const before = Get(unit.target);
+            before && CanBeHit(*before) && Sees(unit, *before) && Reaches(unit, *before, range))
+            foe = before;
+    if (!foe) foe = Nearest(unit, range, Kinds::soldiers);
+    if (!foe) foe = Nearest(unit, range, Kinds::heroes);
+    if (foe && Blow(unit, *foe)) {
+        if (unit.target != foe->id) unit.heat = 0;
+        unit.target = foe->id;
+    } else if (!foe)
+        unit.target = 0;
+}
+
+void Battle::ThinkWild(Unit& unit) {
+    constexpr int leash = 8000;
+    Unit* const foe = Get(unit.target);
+    const bool follows = foe && CanBeHit(*foe) && Sees(unit, *foe) &&
+                         Distance(unit.home, foe->mover.at) < leash && frame_ - unit.hurtAt < 8 * second;
+    if (follows) return Fight(unit, foe);
+    unit.target = 0;
+    if (Distance(unit.mover.at, unit.home) > 1500) return Lead(unit, unit.home, 800);
+    if (frame_ - unit.hurtAt > 5 * second)
+        unit.life = std::min(unit.life + unit.now.life / 20, unit.now.life);
+}
+
+// ---- The computer's heroes
+
+bool Battle::TryCast(Unit& unit, Unit* foe) {
+    const int far = foe ? Distance(unit.mover.at, foe->mover.at) : 1 << 20;
+    Unit* weakest = &unit;   // of the friends near
+    ForNear(unit.mover.at, 7000, Kinds::heroes, [&](Unit& other) {
+        if (!AreFoes(unit, other) && other.life * weakest->now.life < weakest->life * other.now.life)
+            weakest = &other;
+    });
+    for (auto slot = unit.own->skills.rbegin(); slot != unit.own->skills.rend(); ++slot) {
+        const Skill& skill = *slot->skill;
+        if (!slot->level || frame_ < slot->ready || skill.id == townPortal || skill.effects.empty()) continue;
+        const auto does = [&](EffectKind kind) {
+            return std::ranges::count(skill.effects, kind, &Effect::kind) > 0;
+        };
+        if (does(EffectKind::travel) || does(EffectKind::ride) || (does(EffectKind::summon) && !skill.slot))
+            continue;
+        const bool harms = does(EffectKind::damage) || does(EffectKind::burn) || does(EffectKind::stun) ||
+                           does(EffectKind::weak);
+        const int reach = skill.rangeMm ? std::min(skill.rangeMm, 12000) : 6000;
+        if (harms) {
+            if (!foe || far > reach || (!foe->own && (skill.slot != 1 || unit.mana * 5 < unit.now.mana * 3)))
+                continue;
+            if (skill.slot == 4 && foe->life * 8 < foe->now.life) continue;
+            if (does(EffectKind::dash) && unit.now.range > 3000) continue;   // who shoots stays away
+        } else if (does(EffectKind::heal)) {
+            if (weakest->life * 4 > weakest->now.life * 3) continue;
+        } else if (!foe || !foe->own || far > 7500 || does(EffectKind::blink) || does(EffectKind::dash))
+            continue;
+        const Unit& aim = harms || !foe ? (foe ? *foe : *weakest) : *weakest;
+        if (Cast(unit, *slot, {Order::Cast, aim.mover.at, aim.id, slot->CurrentId()})) return true;
+    }
+    return false;
+}
+
+void Battle::ThinkHero(Unit& unit) {
+    HeroPart& own = *unit.own;
+    for (const int slot : {4, 1, 3, 2})
+        for (const SkillSlot& skill : own.skills)
+            if (own.points && skill.skill->slot == slot) Learn(unit, skill.skill->id);
+    if (NearShop(unit)) ShopFor(unit);
+    if (!unit.Lives()) return;
+
+    const Point at = unit.mover.at;
+    const int health = unit.life * 100 / unit.now.life;
+    Unit* const hero = Nearest(unit, std::max(RangeOf(unit), 3000) + 3000, Kinds::heroes);
+    own.goesHome |= health < 30;
+    if (own.goesHome) {
+        if (Distance(at, unit.home) < 4000) {
+            own.goesHome = health < 90;
+            return Stop(unit);
+        }
+        const bool calm = !Nearest(unit, 10000, Kinds::heroes) && frame_ - unit.hurtAt > 3 * second;
+        if (calm && Distance(at, unit.home) > 25000) {
+            unit.order = {Order::Cast, at, 0, townPortal};
+            return;
+        }
+        return Lead(unit, unit.home, 500);
+    }
+
+    // A post strikes whoever comes without soldiers.
+    const auto isGuarded = [&](Point place) {
+        bool guarded = false;
+        ForNear(place, 10000, Kinds::towers, [&](Unit& post) {
+            if (!AreFoes(unit, post) || Distance(post.mover.at, place) > post.now.range + 700) return;
+            int soldiers = 0;
+            ForNear(post.mover.at, post.now.range, Kinds::soldiers,
+                    [&](Unit& other) { soldiers += other.camp == unit.camp; });
+            guarded |= soldiers < 2;
+        });
+        return guarded;
+    };
+    if (isGuarded(at) && !(hero && hero->life * 4 < hero->now.life)) return Lead(unit, unit.home, 500);
+
+    int mine = 0, theirs = 0;
+    ForNear(at, 9000, Kinds::heroes,
+            [&](Unit& other) { (AreFoes(unit, other) ? theirs : mine) += other.life; });
+    const bool dares = hero && mine * 10 > theirs * 9 && !isGuarded(hero->mover.at);
+    Unit* const soldier = Nearest(unit, 8000, Kinds::soldiers);
+    Unit* const building = Nearest(unit, std::max(RangeOf(unit), 3000) + 3000, Kinds::buildings);
+    Unit* foe = dares ? hero : soldier && !isGuarded(soldier->mover.at) ? soldier : nullptr;
+    if (!foe && building && !isGuarded(building->mover.at)) foe = building;
+    if (foe) return TryCast(unit, foe->Is(Kinds::buildings) ? nullptr : foe) ? void() : Fight(unit, foe);
+    if (TryCast(unit, nullptr)) return;
+
+    // With the wave that is farthest ahead, or to the outermost post.
+    const Point goal = homes_[std::size_t(1 - unit.camp)];
+    const Unit* ahead = nullptr;
+    for (const auto& [id, other] : units_) {
+        if (other.camp != unit.camp || !other.Lives() || other.lane != own.lane) continue;
+        if (!other.Is(int(RoleType::EROLE_SOLIDER) | Kinds::towers)) continue;
+        if (!ahead || Distance(other.mover.at, goal) < Distance(ahead->mover.at, goal)) ahead = &other;
+    }
+    const Point back = unit.home - (ahead ? ahead->mover.at : at);
+    Lead(unit, ahead ? ahead->mover.at + WithLength(back, 2500) : goal, 1500);
+}
+
+// The next item that suits him, or the dearest part of it that he can pay.
+void Battle::ShopFor(Unit& unit) {
+    HeroPart& own = *unit.own;
+    for (const int wanted : unit.hero->build) {
+        if (std::ranges::any_of(own.bag,
+                                [&](const BagItem& place) { return place.item && place.item->id == wanted; }))
+            continue;
+        for (const Item* item = world_.FindItem(wanted); item;) {
+            std::array<BagItem, 6> bag = own.bag;
+            if (PriceOf(unit, *item, bag) <= own.gold) return Buy(unit, item->id);
+            const Item* next = nullptr;   // a part that he lacks
+            for (const int child : item->children)
+                if (std::ranges::none_of(
+                        own.bag, [&](const BagItem& place) { return place.item && place.item->id == child; }))
+                    if (const Item* const part = world_.FindItem(child);
+                        part && (!next || part->price > next->price))
+                        next = part;
+            item = next;
+        }
+        return;
+    }
+}
+}   // namespace Combat

@@ -1,0 +1,656 @@
+#include "battleserver/session.h"
+#include "net/messages/battle_actions.h"
+#include "net/messages/battle_actors.h"
+#include "net/messages/battle_attributes.h"
+#include "net/messages/battle_end.h"
+#include "net/messages/battle_instance.h"
+#include "net/messages/battle_items.h"
+#include "net/messages/battle_login.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/messages/battle_results.h"
+#include "net/messages/battle_skills.h"
+#include "net/transport/package.h"
+#include <algorithm>
+
+using namespace GameMsg;
+
+// What clients are told.
+namespace Combat {
+namespace {
+using General = EPublicMsgProto;
+using Fight = ECombatMsgProto;
+using Game = EGameMsgProto;
+using Attribute = MsgUserAttrib::USERATTR;
+
+constexpr int death = 1;   // the state that the dead have
+std::uint32_t Ms(int frames) { return std::uint32_t(std::max(frames, 0)) * 50; }
+
+std::string Packed(int id, std::string_view body) {
+    constexpr std::size_t largest = 0xFFFF - CombatPackage::HeaderLength;
+    return CombatPackage::encode(id, body, largest);
+}
+
+// The numbers of a unit that its client shows.
+struct NumberRow {
+    Attribute type;
+    bool heroes;   // only they have it
+    int (*get)(const Battle& battle, const Unit& unit);
+};
+constexpr NumberRow numberRows[] = {
+    {Attribute::_USERATTRIB_MAXLIFE, false, [](const Battle&, const Unit& unit) { return unit.now.life; }},
+    {Attribute::_USERATTRIB_LIFE, false, [](const Battle&, const Unit& unit) { return unit.life; }},
+    {Attribute::_USERATTRIB_TARGET, false, [](const Battle&, const Unit& unit) { return int(unit.target); }},
+    {Attribute::_USERATTRIB_USERLEV, true, [](const Battle&, const Unit& unit) { return unit.level; }},
+    {Attribute::_USERATTRIB_UPLEVEL_EXP, true,
+     [](const Battle& battle, const Unit& unit) { return battle.NextLevel(unit.level); }},
+    {Attribute::_USERATTRIB_USEREXP, true,
+     [](const Battle&, const Unit& unit) { return unit.own->experience; }},
+    {Attribute::_USERATTRIB_MONEY, true, [](const Battle&, const Unit& unit) { return unit.own->gold; }},
+    {Attribute::_USERATTRIB_TOTAL_MONEY, true,
+     [](const Battle&, const Unit& unit) { return unit.own->earned; }},
+    {Attribute::_USERATTRIB_SKILL_POINT, true,
+     [](const Battle&, const Unit& unit) { return unit.own->points; }},
+    {Attribute::_USERATTRIB_MAXMANA, true, [](const Battle&, const Unit& unit) { return unit.now.mana; }},
+    {Attribute::_USERATTRIB_MANA, true, [](const Battle&, const Unit& unit) { return unit.mana; }},
+    {Attribute::_USERATTRIB_SPEED, true,
+     [](const Battle&, const Unit& unit) { return unit.now.speed * second / 10; }},
+    {Attribute::_USERATTRIB_USERIBS, true,
+     [](const Battle& battle, const Unit& unit) {
+         return unit.now.haste + battle.Count(unit, EffectKind::rage);
+     }},
+    {Attribute::_USERATTRIB_RESTORELIFE, true,
+     [](const Battle&, const Unit& unit) { return unit.now.lifeRegen; }},
+    {Attribute::_USERATTRIB_RESTOREMANA, true,
+     [](const Battle&, const Unit& unit) { return unit.now.manaRegen; }},
+    {Attribute::_USERATTRIB_MINATTACK, true, [](const Battle&, const Unit& unit) { return unit.now.attack; }},
+    {Attribute::_USERATTRIB_MAXATTACK, true, [](const Battle&, const Unit& unit) { return unit.now.attack; }},
+    {Attribute::_USERATTRIB_MAGIC_ATTACK, true,
+     [](const Battle&, const Unit& unit) { return unit.now.magic; }},
+    {Attribute::_USERATTRIB_ARMOR, true,
+     [](const Battle& battle, const Unit& unit) {
+         return unit.now.armour + battle.Count(unit, EffectKind::armour);
+     }},
+    {Attribute::_USERATTRIB_MAGIC_ARMOR, true,
+     [](const Battle&, const Unit& unit) { return unit.now.resist; }},
+    {Attribute::_USERATTRIB_ARMOR_THROUGH, true,
+     [](const Battle&, const Unit& unit) { return unit.now.pierce; }},
+    {Attribute::_USERATTRIB_MAGIC_ARMOR_THROUGH, true,
+     [](const Battle&, const Unit& unit) { return unit.now.magicPierce; }},
+    {Attribute::_USERATTRIB_VAMPIRE, true, [](const Battle&, const Unit& unit) { return unit.now.drain; }},
+    {Attribute::_USERATTRIB_CRI_RATE, true, [](const Battle&, const Unit& unit) { return unit.now.crit; }},
+    {Attribute::_USERATTRIB_DEC_CD_MODULUS, true,
+     [](const Battle&, const Unit& unit) { return unit.now.cooldown; }},
+    {Attribute::_USERATTRIB_ATTACK_DIST, true,
+     [](const Battle& battle, const Unit& unit) {
+         return (unit.now.range + battle.Count(unit, EffectKind::range)) / 10;
+     }},
+    {Attribute::_USERATTRIB_PROTECT_VALUE, true,
+     [](const Battle& battle, const Unit& unit) {
+         return battle.Count(unit, EffectKind::shield) + battle.Count(unit, EffectKind::absorb);
+     }},
+    {Attribute::_USERATTRIB_BACKOUT_STATE, true,
+     [](const Battle&, const Unit& unit) { return int(!unit.own->undo.empty()); }},
+    {Attribute::_USERATTRIB_IS_IN_SHOP_RANGE, true,
+     [](const Battle& battle, const Unit& unit) { return int(battle.NearShop(unit)); }},
+    {Attribute::_USERATTRIB_IS_IN_FOUNTAIN, true,
+     [](const Battle&, const Unit& unit) { return int(Distance(unit.mover.at, unit.home) < 6000); }},
+};
+constexpr std::size_t lifeRow = 1;
+
+void Locate(const WalkMap& map, Point at, float& x, float& y, float& height) {
+    x = Metres(at.x);
+    y = Metres(at.y);
+    height = Metres(map.Height(at));
+}
+template <class M> void Describe(const Session::Setup& setup, const WalkMap& map, const Unit& unit, M& hero) {
+    const Numbers& now = unit.now;
+    hero.Iduser = unit.id;
+    hero.LookFace = unit.skin;
+    hero.MaxAttack = hero.MinAttack = std::uint32_t(now.attack);
+    hero.Armor = std::uint32_t(now.armour);
+    hero.Speed = std::uint32_t(now.speed * second / 10);
+    hero.Bat = now.haste;
+    hero.Life = std::uint32_t(unit.life);
+    hero.MaxLife = std::uint32_t(now.life);
+    hero.Mana = std::uint32_t(unit.mana);
+    hero.MaxMana = std::uint32_t(now.mana);
+    hero.Level = std::uint32_t(unit.level);
+    hero.Dir = Radians(unit.mover.face);
+    Locate(map, unit.mover.at, hero.PosX, hero.PosY, hero.PosZ);
+    hero.UsCamp = std::uint32_t(unit.camp);
+    hero.Name = setup.players[unit.id - 1].name;
+    hero.Heroid = std::uint32_t(unit.role);
+    hero.MagicArmor = now.resist;
+    hero.RestoreLife = now.lifeRegen;
+    hero.RestoreMana = now.manaRegen;
+    hero.Magicattack = now.magic;
+    hero.ArmorThrough = std::uint32_t(now.pierce);
+    hero.MagicArmorThrough = std::uint32_t(now.magicPierce);
+    hero.Vampire = std::uint32_t(now.drain);
+    hero.CritRate = std::uint32_t(now.crit);
+    hero.DecCdModulus = std::uint32_t(now.cooldown);
+    hero.Isdead = !unit.Lives();
+}
+void Describe(const Battle& battle, const Unit& unit, MsgMonster& monster) {
+    monster.FramNum = std::uint32_t(battle.Frame());
+    monster.Idmonster = unit.id;
+    monster.Name = "";
+    Locate(battle.Map(), unit.mover.at, monster.X, monster.Y, monster.Z);
+    monster.Orientation = Radians(unit.mover.face);
+    monster.Health = std::uint32_t(unit.life);
+    monster.Maxhealth = std::uint32_t(unit.now.life);
+    monster.Minattack = monster.Maxattack = std::uint32_t(unit.now.attack);
+    monster.Armor = std::uint32_t(unit.now.armour);
+    monster.Magicarmor = std::uint32_t(unit.now.resist);
+    monster.Idparent = unit.owner;
+    monster.Monstertype = std::uint32_t(unit.role);
+    monster.Camp = std::uint32_t(unit.camp);
+    monster.Speed = std::uint32_t(unit.now.speed * second / 10);
+    monster.Level = std::uint32_t(unit.level);
+    if (unit.until) monster.Lefttime = monster.Maxlifetime = Ms(unit.until - battle.Frame());
+}
+
+// The record with that value, and whether it is a new one.
+template <class List, class Record, class Value>
+std::pair<Record&, bool> OneOf(List& list, Value Record::*field, Value value) {
+    for (Record& record : list)
+        if (record.*field == value) return {record, false};
+    Record& record = list.emplace_back();
+    record.*field = value;
+    return {record, true};
+}
+}   // namespace
+
+// ---- How it travels
+
+void Session::TellOne(Client& client, int id, const WireMessage& message) {
+    client.out += Packed(id, message.SerializeToBytes());
+}
+void Session::Tell(int id, const WireMessage& message, int camp) {
+    if (harm_ && id != Fight::_MSG_DAMAGE) TellHarm();   // it came before
+    const std::string package = Packed(id, message.SerializeToBytes());
+    for (Client* const client : clients_)
+        if (client->knows && (camp < 0 || HeroOf(*client).camp == camp)) client->out += package;
+}
+void Session::TellMap(int id, const std::vector<std::string>& bodies, Client* only) {
+    for (const std::string& body : bodies)
+        for (Client* const client : clients_)
+            if (only ? client == only : client->knows) client->out += Packed(id, body);
+}
+Session::Client* Session::ClientOf(Id hero) const {
+    const auto client = std::ranges::find_if(clients_, [&](const Client* each) {
+        return each->player >= 0 && battle_.HeroOf(each->player) == hero;
+    });
+    return client == clients_.end() ? nullptr : *client;
+}
+
+// ---- Units
+
+Frames::MapObject Session::ObjectOf(const Unit& unit) const {
+    using Frames::MapObject;
+    MapObject object{.id = unit.id,
+                     .camp = std::uint8_t(unit.camp),
+                     .sight = std::uint16_t(unit.Lives() ? unit.now.sight : 0),
+                     .radius = std::uint16_t(unit.now.radius)};
+    if (unit.Is(Kinds::buildings | int(RoleType::EROLE_FXWALL) | int(RoleType::EROLE_SHOP)))
+        object.flags |= MapObject::Obstructs;
+    if (unit.Is(Kinds::buildings | Kinds::untouchable) || battle_.Has(unit, EffectKind::reveal))
+        object.flags |= MapObject::AlwaysSeen;
+    if (battle_.Has(unit, EffectKind::hide)) object.flags |= MapObject::Hidden;
+    return object;
+}
+void Session::OnAppear(const Unit& unit) {
+    objects_.push_back(ObjectOf(unit));
+    MsgMonster news;
+    Describe(battle_, unit, news);
+    Tell(Fight::_MSG_MONSTER, news);
+}
+void Session::OnGone(const Unit& unit) {
+    Frames::MapObject object = ObjectOf(unit);
+    object.flags |= Frames::MapObject::Gone;
+    objects_.push_back(object);
+    numbers_.erase(unit.id);
+    if (unit.Lives() || unit.life > 0) OnDeath(unit, 0);   // its time was over
+}
+void Session::OnLooks(const Unit& unit) { objects_.push_back(ObjectOf(unit)); }
+
+void Session::TellNumbers(const Unit& unit, Client* only) {
+    std::vector<int>& told = numbers_[unit.id];
+    const bool first = told.empty();
+    told.resize(std::size(numberRows));
+    MsgUserAttrib news;
+    for (std::size_t i = 0; i < std::size(numberRows); ++i) {
+        const NumberRow& row = numberRows[i];
+        if (row.heroes && !unit.own) continue;
+        const int value = row.get(battle_, unit);
+        // Blows tell the life that is left, each at its frame: until they are through, this would be too
+        // early.
+        if (i == lifeRow && !only && battle_.Frame() - unit.hurtAt < 10) continue;
+        if (std::exchange(told[i], value) == value && !only) continue;
+        auto& number = news.AttribInfo.emplace_back();
+        number.AttributeType = row.type;
+        number.AttributeData = std::uint64_t(std::int64_t(value));
+    }
+    if (news.AttribInfo.empty() || (first && !only && !unit.own)) return;   // it came with its numbers
+    news.IdUser = unit.id;
+    news.IdOrder = ++order_;
+    only ? TellOne(*only, Game::_MSG_USERATTRIB, news) : Tell(Game::_MSG_USERATTRIB, news);
+}
+
+// ---- What happens
+
+void Session::OnStage(const Unit& unit, const Action& action, Stage stage) {
+    MsgMasterAction news;
+    news.FrameNum = Frame();
+    news.PlayerID = unit.id;
+    news.Skill = std::uint32_t(action.skillId);
+    Locate(battle_.Map(), action.place, news.Mousrx, news.Mousry, news.Mousrz);
+    news.Action = std::uint32_t(stage);
+    if (action.target) news.TargetInfo.emplace_back().Idtarget = action.target;
+    news.UParam = action.random;
+    Tell(Fight::_MSG_MASTERACTION, news);
+}
+
+void Session::OnHarm(Id by, int skill, const Unit& target, int amount, int type, int effect) {
+    if (harm_ && (harm_->PlayerID != by || harm_->Skill != std::uint32_t(skill))) TellHarm();
+    if (!harm_) {
+        harm_ = make<MsgDamage>();
+        harm_->FrameNum = Frame();
+        harm_->PlayerID = by;
+        harm_->Skill = std::uint32_t(skill);
+    }
+    auto& one = harm_->TargetInfo.emplace_back();
+    one.Idtarget = target.id;
+    one.Power = amount;
+    one.Curlife = std::uint32_t(std::max(target.life, 0));
+    one.Type = std::uint32_t(type);
+    one.Effect = std::uint32_t(effect);
+}
+void Session::TellHarm() {
+    if (!harm_) return;
+    Tell(Fight::_MSG_DAMAGE, *std::exchange(harm_, nullptr));
+}
+
+void Session::TellState(const Unit& unit, Id id, int kind, int action, int frames, int value, Id from,
+                        int all) {
+    MsgState news;
+    news.FrameNum = Frame();
+    news.PlayerID = unit.id;
+    auto& state = news.StateContent.emplace_back();
+    state.Action = MsgState::Actiontype(action);
+    state.Id = id;
+    state.Idstate = std::uint32_t(kind);
+    state.Timeleft = Ms(frames);
+    state.Totaltime = Ms(std::max(all, frames));
+    state.Interval = state.Timeleft;
+    state.Power = std::uint32_t(value);
+    state.Idcreator = from;
+    state.X = Metres(unit.mover.at.x);
+    state.Y = Metres(unit.mover.at.y);
+    Tell(Fight::_MSG_STATE, news);
+}
+void Session::OnState(const Unit& unit, const State& state, Change change) {
+    TellState(unit, state.id, int(state.kind), change, state.until - battle_.Frame(), state.value,
+              state.from);
+}
+void Session::OnDeath(const Unit& unit, int frames) {
+    TellState(unit, unit.id, death, Added, frames, 0, unit.id);
+}
+void Session::OnReturn(const Unit& unit) {
+    TellState(unit, unit.id, death, Removed, 0, 0, unit.id);
+    numbers_.erase(unit.id);   // all of them anew
+}
+
+void Session::OnSkill(const Unit& unit, const SkillSlot& slot, int before) {
+    MsgUserSkill news;
+    news.Action = before ? MsgUserSkill::Upgrade_Skill : MsgUserSkill::Add_Skill;
+    news.IdUser = unit.id;
+    auto& skill = news.Skill.emplace_back();
+    skill.IdSkill = std::uint32_t(before ? before : slot.CurrentId());
+    skill.Skilllev = std::uint32_t(slot.level);
+    skill.Data = before ? std::uint32_t(slot.CurrentId()) : 0;
+    Tell(Game::_MSG_USER_SKILL, news);
+}
+void Session::OnEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) {
+    OnSkill(unit, slot, 0);
+    MsgUserSkill news;
+    news.Action = MsgUserSkill::Switch_Skill;
+    news.IdUser = unit.id;
+    auto& skill = news.Skill.emplace_back();
+    skill.IdSkill = std::uint32_t(before.CurrentId());
+    skill.Skilllev = std::uint32_t(slot.level);
+    skill.Data = std::uint32_t(slot.CurrentId());
+    Tell(Game::_MSG_USER_SKILL, news);
+}
+void Session::OnCooldown(const Unit& unit, int skill, int frames) {
+    MsgSkillCD news;
+    news.PlayerID = unit.id;
+    news.Framenum = Frame();
+    auto& one = news.SkillInfo.emplace_back();
+    one.SkillId = std::uint32_t(skill);
+    one.SkillCd = Ms(frames);
+    Tell(Fight::_MSG_SKILLCD, news);
+}
+
+void Session::OnGold(const Unit& unit, int amount, const Unit& from) {
+    Client* const client = ClientOf(unit.id);
+    if (!client || !client->knows) return;
+    MsgMoneyEvent news;
+    news.Action = MsgMoneyEvent::ACTION_AWARDMONEY;
+    news.IdUser = unit.id;
+    news.Money = std::uint32_t(amount);
+    news.IdTarget = from.id;
+    news.NType = from.own || from.Is(Kinds::buildings) ? MsgMoneyEvent::AWARDMONEYTYPE_ALL
+                                                       : MsgMoneyEvent::AWARDMONEYTYPE_OWNER;
+    TellHarm();
+    TellOne(*client, Game::_MSG_MONEYEVENT, news);
+    if (from.own || from.Is(Kinds::buildings)) return;
+    MsgPvpBattleData count;
+    auto& row = count.UserData.emplace_back();
+    row.UserId = unit.id;
+    row.DataType = MsgPvpBattleData::PvpUserBattleData::PVP_DATA_TYPE_KILL_MONSTER_NUM;
+    row.Data = std::uint32_t(unit.own->record.soldiers + unit.own->record.wild + 1);   // with this one
+    Tell(Game::_MSG_PVP_BATTLE_DATA, count);
+}
+
+void Session::OnKill(Killed how, int count, Id killer, Id victim, const std::vector<Id>& helpers) {
+    struct Row {
+        MsgKillEvent::KillEventType type;
+        int sub;   // 0: how many
+    };
+    static constexpr Row rows[] = {
+        {MsgKillEvent::eventBaseKillInfo, 0},     {MsgKillEvent::eventKillHeroSpecial, 1},
+        {MsgKillEvent::eventKillHeroSpecial, 2},  {MsgKillEvent::eventKillHeroNotStatic, 1},
+        {MsgKillEvent::eventSerialKill, 0},       {MsgKillEvent::eventOnceKill, 0},
+        {MsgKillEvent::eventKillOtherSpecial, 1}, {MsgKillEvent::eventKillOtherSpecial, 2},
+        {MsgKillEvent::eventKillOtherSpecial, 3}};
+    MsgKillEvent news;
+    news.EventType = rows[how].type;
+    news.EventSubType = std::uint32_t(rows[how].sub ? rows[how].sub : count);
+    news.IdKiller = killer;
+    news.IdBeKill = victim;
+    news.IdAssistUser.assign(helpers.begin(), helpers.end());
+    Tell(Game::_MSG_KILL_EVENT, news);
+}
+
+void Session::OnItem(const Unit& unit, const BagItem& item, int before) {
+    MsgItem news;
+    news.Action = !before        ? MsgItem::ITEMACT_ADD
+                  : !item.amount ? MsgItem::ITEMACT_DEL
+                                 : MsgItem::ITEMACT_UPDATE;
+    news.IdUser = unit.id;
+    news.IdItem = item.id;
+    news.IdItemType = std::uint32_t(item.item->id);
+    news.Amount = std::uint32_t(item.amount);
+    Tell(Game::_MSG_ITEM, news);
+}
+void Session::OnUsed(const Unit& unit, const BagItem& item) {
+    MsgItem news;
+    news.Action = MsgItem::ITEMACT_USE;
+    news.IdUser = unit.id;
+    news.IdItem = item.id;
+    news.IdItemType = std::uint32_t(item.item->id);
+    Tell(Game::_MSG_ITEM, news);
+}
+void Session::OnPath(const Unit& unit) {
+    if (Client* const client = ClientOf(unit.id); client && client->knows)
+        TellMap(Frames::Path, {Frames::PackPath(unit.id, unit.way)}, client);
+}
+
+// ---- For who has come, or come back
+
+void Session::TellPlayers(Client& client) {
+    MsgLoginBSRate all;
+    all.Action = MsgLoginBSRate::ACTION_ALL_USER;
+    all.Iduser = battle_.HeroOf(client.player);
+    for (int i = 0; i < int(setup_.players.size()); ++i) {
+        const Player& player = setup_.players[std::size_t(i)];
+        auto& user = (player.camp == 0 ? all.CampA : all.CampB).emplace_back();
+        user.Iduser = battle_.HeroOf(i);
+        user.Rate = std::uint32_t(rates_[std::size_t(i)]);
+        user.PsId = player.uid;
+        user.Hero = std::uint32_t(player.hero);
+        user.Skin = std::uint32_t(player.skin);
+        user.TalentSkill = std::uint32_t(player.talent);
+        user.PetType = std::uint32_t(player.pet);
+        user.UserName = player.name;
+    }
+    TellOne(client, Game::_MSG_LOGIN_BS, all);
+}
+
+void Session::TellEverything(Client& client) {
+    const Id own = battle_.HeroOf(client.player);
+    MsgNotifyInsBaseInfo info;
+    info.AllowCapitulateTime = Ms(5 * minute);
+    TellOne(client, Game::_MSG_NOTIFY_INS_BASE_INFO, info);
+    if (runs_) {
+        MsgAction clock;
+        clock.Action = MsgAction::actionReconnectNotifyFrameNum;
+        clock.DwData = Frame();
+        TellOne(client, General::_MSG_ACTION, clock);
+    }
+    std::vector<Frames::MapObject> objects;
+    std::vector<MoverPlace> places;
+    MsgHero hero;
+    Describe(setup_, battle_.Map(), HeroOf(client), hero);
+    TellOne(client, Fight::_MSG_HERO, hero);   // he is awaited
+    for (const auto& [id, unit] : battle_.Units()) {
+        if (unit.own && id != own) {
+            MsgPlayer player;
+            Describe(setup_, battle_.Map(), unit, player);
+            TellOne(client, Fight::_MSG_PLAYER, player);
+        }
+        if (!unit.own && unit.Lives()) {
+            MsgMonster monster;
+            Describe(battle_, unit, monster);
+            monster.FramNum = 0;   // it is there already
+            TellOne(client, Fight::_MSG_MONSTER, monster);
+        }
+        objects.push_back(ObjectOf(unit));
+        places.push_back(unit.mover);
+    }
+    TellMap(Frames::Objects, Frames::PackObjects(Frame(), objects), &client);
+    TellMap(Frames::Movers, Frames::PackMovers(Frame(), places), &client);
+    TellMap(Frames::Done, {Frames::PackDone(Frame())}, &client);
+    client.knows = true;
+    for (const auto& [id, unit] : battle_.Units())
+        if (unit.own) TellNumbers(unit, &client);
+    for (const SkillSlot& slot : HeroOf(client).own->skills) {
+        if (!slot.level || !slot.skill->slot) continue;
+        OnSkill(HeroOf(client), slot, 0);
+        if (slot.ready > battle_.Frame())
+            OnCooldown(HeroOf(client), slot.CurrentId(), slot.ready - battle_.Frame());
+    }
+    if (runs_) {
+        TellHowItStands(client);
+        MsgAction back;
+        back.Action = MsgAction::actionOnline;
+        back.IdUser = own;
+        Tell(General::_MSG_ACTION, back);
+    }
+    MsgClientReconnect done;
+    done.Action = MsgClientReconnect::ACTION_MAP_OBJ_DONE;
+    TellOne(client, Fight::_MSG_CLIENT_RECONNECT, done);
+}
+
+void Session::TellHowItStands(Client& client) {
+    MsgUserReconnectBaseInfo info;
+    info.IdUser = battle_.HeroOf(client.player);
+    for (std::uint32_t camp = 0; camp < 2; ++camp) {
+        auto& row = info.CampInfo.emplace_back();
+        row.Camp = camp;
+        row.CapitulateRemainCd = Ms(votes_[camp].next - battle_.Frame());
+    }
+    for (const auto& [id, unit] : battle_.Units()) {
+        if (!unit.own) continue;
+        const Record& record = unit.own->record;
+        auto& row = info.UserData.emplace_back();
+        row.UserId = id;
+        row.HeroLevel = std::uint32_t(unit.level);
+        row.KillNum = std::uint32_t(record.kills);
+        row.DieNum = std::uint32_t(record.deaths);
+        row.AssistNum = std::uint32_t(record.assists);
+        row.KillMonsterNum = std::uint32_t(record.soldiers + record.wild);
+        row.KillSerialNum = std::uint32_t(record.serial);
+        row.DestroyTower = std::uint32_t(record.towers);
+        row.DestroyBuild = std::uint32_t(record.buildings);
+        auto& camp = info.CampInfo[std::size_t(unit.camp)];
+        camp.LittleDragon += std::uint32_t(record.smallBosses);
+        camp.BigDragon += std::uint32_t(record.bosses);
+        camp.TeamDestroyTower += std::uint32_t(record.towers);
+        (unit.camp == 0 ? info.KillTotalNumCampa : info.KillTotalNumCampb) += std::uint32_t(record.kills);
+    }
+    TellOne(client, Game::_MSG_USER_RECONNECT_BASE_INFO, info);
+}
+
+void Session::TellBag(Client& client) {
+    MsgItem all;
+    all.Action = MsgItem::ITEMACT_SYNC;
+    all.IdUser = battle_.HeroOf(client.player);
+    for (const BagItem& place : HeroOf(client).own->bag) {
+        if (!place.item) continue;
+        auto& row = all.IdItemTypeList.emplace_back();
+        row.Id = place.id;
+        row.IdItemType = std::uint32_t(place.item->id);
+        row.Amount = std::uint32_t(place.amount);
+    }
+    TellOne(client, Game::_MSG_ITEM, all);
+}
+
+void Session::OnDeathDetails(Client& client, const MsgKillPlayBack&) {
+    const Unit& hero = HeroOf(client);
+    MsgKillPlayBack answer;
+    answer.Action = MsgKillPlayBack::ACTION_RETURN;
+    answer.DeathTime = Frame() / second;
+    for (const Wound& wound : hero.own->wounds) {
+        const DamageType type = wound.type == DamageType::None ? DamageType::Magic : wound.type;
+        (type == DamageType::Physic  ? answer.PhyDamage
+         : type == DamageType::Magic ? answer.MagicDamage
+                                     : answer.RealDamage) += std::uint32_t(wound.amount);
+        auto [attacker, isNew] =
+            OneOf(answer.AttackerList, &MsgKillPlayBack::AttackerInfo::AttackerId, wound.by);
+        if (isNew) {
+            attacker.Supply = answer.AttackerList.size() == 1 ? MsgKillPlayBack::SUPPLY_KILL
+                                                              : MsgKillPlayBack::SUPPLY_ASSIST;
+            if (const Unit* const unit = battle_.Find(wound.by); unit && unit->own)
+                for (const BagItem& place : unit->own->bag)
+                    if (place.item) attacker.ItemIds.push_back(std::uint32_t(place.item->id));
+        }
+        auto& damage = OneOf(attacker.DamageList, &MsgKillPlayBack::DamageInfo::DamageSourceId,
+                             std::uint32_t(wound.skill))
+                           .first;
+        damage.DamageSource = MsgKillPlayBack::damageSource_skill;
+        damage.DamageType = std::uint32_t(type);
+        damage.DamageValue += std::uint32_t(wound.amount);
+    }
+    TellOne(client, Game::_MSG_KILL_PLAY_BACK, answer);
+}
+
+// ---- Giving up, and the end
+
+void Session::TellVotes(int camp, int action) {
+    const Vote& vote = votes_[std::size_t(camp)];
+    MsgCapitulateAction news;
+    news.ActionType = MsgCapitulateAction::CapitulateActionType(action);
+    news.UserId = battle_.HeroOf(vote.starter);
+    for (const Client* const client : clients_)
+        news.TotalNum += client->player >= 0 && HeroOf(*client).camp == camp;
+    for (const auto& [player, agrees] : vote.said) ++(agrees ? news.AgreeNum : news.OpposeNum);
+    news.VoteTotalTime = news.VoteRemainTime = Ms(vote.ends - battle_.Frame());
+    news.CapitulateCamp = std::uint32_t(camp);
+    Tell(Game::_MSG_CAPITULATE, news, camp);
+}
+void Session::CountVotes(int camp) {
+    Vote& vote = votes_[std::size_t(camp)];
+    if (!vote.ends) return;
+    int voters = 0, agree = 0;
+    for (const Client* const client : clients_) voters += client->player >= 0 && HeroOf(*client).camp == camp;
+    for (const auto& [player, agrees] : vote.said) agree += agrees;
+    if (int(vote.said.size()) < voters && battle_.Frame() < vote.ends) return;
+    constexpr int pause = 3 * minute, needed = 70;   // percent
+    vote = {.next = battle_.Frame() + pause};
+    MsgCapitulateAction result;
+    result.ActionType = MsgCapitulateAction::ACTION_RESULT;
+    result.AgreeNum = std::uint32_t(agree);
+    result.Result = agree * 100 >= voters * needed;
+    result.Cooldown = Ms(pause);
+    Tell(Game::_MSG_CAPITULATE, result, camp);
+    if (!result.Result) return;
+    result.ActionType = MsgCapitulateAction::ACTION_BROADCAST_PASS;
+    result.CapitulateCamp = std::uint32_t(camp);
+    Tell(Game::_MSG_CAPITULATE, result);
+    gaveUp_ = true;
+    battle_.GiveUp(camp);
+}
+
+void Session::TellResult() {
+    MsgPvpBattleResult result;
+    result.IdPSBattle = setup_.id;
+    result.BattleTime = Frame() / second;
+    result.WinCamp = std::uint32_t(battle_.Winner());
+    const auto score = [&](const Record& record) {   // tenths of a point
+        const int value = 50 + record.kills * 8 + record.assists * 5 - record.deaths * 6 +
+                          record.buildings * 6 + record.damageToHeroes / 1500;
+        return std::clamp(value, 10, 160);
+    };
+    // Who has the most of something; of nothing, nobody.
+    const auto best = [&](auto value, int camp = -1) {
+        std::uint32_t id = 0;
+        int most = 0;
+        for (const auto& [each, unit] : battle_.Units()) {
+            if (!unit.own || (camp >= 0 && unit.camp != camp)) continue;
+            if (const int has = value(unit); has > most) id = each, most = has;
+        }
+        return id;
+    };
+    const auto points = [&](const Unit& unit) { return score(unit.own->record); };
+    result.MvpUser = best(points, battle_.Winner());
+    result.LoseMvpUser = best(points, 1 - battle_.Winner());
+    result.KillMaxUser = best([](const Unit& unit) { return unit.own->record.kills; });
+    result.AssistMaxUser = best([](const Unit& unit) { return unit.own->record.assists; });
+    result.DetroyBuildMaxUser = best([](const Unit& unit) { return unit.own->record.buildings; });
+    result.MoneyMaxUser = best([](const Unit& unit) { return unit.own->earned; });
+    result.BeHurtMaxUser = best([](const Unit& unit) { return unit.own->record.taken; });
+    result.KillMonsterMaxUser =
+        best([](const Unit& unit) { return unit.own->record.soldiers + unit.own->record.wild; });
+    result.DpsMaxUser = best([](const Unit& unit) { return unit.own->record.damage; });
+    for (const auto& [id, unit] : battle_.Units()) {
+        if (!unit.own) continue;
+        const Player& player = setup_.players[id - 1];
+        const Record& record = unit.own->record;
+        const auto set = [](std::uint32_t& field, int value) { field = std::uint32_t(std::max(value, 0)); };
+        auto& total = unit.camp == battle_.Winner() ? result.WinTotalBattleInfo : result.LoseTotalBattleInfo;
+        total.TotalKill += std::uint32_t(record.kills);
+        total.TotalBekill += std::uint32_t(record.deaths);
+        total.TotalAssist += std::uint32_t(record.assists);
+        auto& row = result.UserData.emplace_back();
+        set(row.BattleLevel, unit.level);
+        set(row.MaxOnceKill, record.mostOnce);
+        set(row.DestroyBuild, record.buildings);
+        set(row.DestroyTower, record.towers);
+        set(row.BattleScore, score(record));
+        set(row.MaxSerialKill, record.longestSerial);
+        set(row.KillNum, record.kills);
+        set(row.DieNum, record.deaths);
+        set(row.AssistNum, record.assists);
+        set(row.LittleDragon, record.smallBosses);
+        set(row.BigDragon, record.bosses);
+        set(row.DamageAmount, record.damage);
+        set(row.DamageHeroAmount, record.damageToHeroes);
+        set(row.CureHeroAmount, record.healed);
+        set(row.BeHurtAmount, record.taken);
+        set(row.KillSoldiers, record.soldiers);
+        set(row.KillWildmonster, record.wild);
+        set(row.KillMonsterNum, record.soldiers + record.wild);
+        set(row.MoneyAmount, unit.own->earned);
+        row.Psid = player.uid;
+        row.UserName = player.name;
+        row.UserId = id;
+        set(row.HeroId, unit.role);
+        set(row.Camp, unit.camp);
+        for (const BagItem& place : unit.own->bag)
+            if (place.item) row.Itemtype.push_back(std::uint32_t(place.item->id));
+    }
+    Tell(Game::_MSG_PVP_BATTLE_RESULT, result);
+}
+}   // namespace Combat

@@ -1,0 +1,148 @@
+#include "battleserver/battle.h"
+#include <algorithm>
+
+// What players want, and how their heroes do it.
+namespace Combat {
+namespace {
+constexpr int levels = 18;
+}
+
+const SkillSlot* Battle::FindSkill(const Unit& hero, int id) {
+    if (!hero.own) return nullptr;
+    const auto slot = std::ranges::find_if(hero.own->skills, [&](const SkillSlot& each) {
+        return each.skill->id == id || std::ranges::count(each.skill->levelIds, id);
+    });
+    return slot == hero.own->skills.end() ? nullptr : &*slot;
+}
+
+void Battle::Obey(const Command& command) {
+    Unit* const unit = Get(command.unit);
+    if (!unit || !unit->own) return;
+    HeroPart& own = *unit->own;
+    switch (command.kind) {
+    case Command::Learn: return Learn(*unit, command.id);
+    case Command::Enhance: return Enhance(*unit, command.id);
+    case Command::Buy: return Buy(*unit, command.id);
+    case Command::Sell: return Sell(*unit, command.item);
+    case Command::TakeBack: return TakeBack(*unit);
+    default: break;
+    }
+    if (!unit->Lives()) {
+        own.steered = false;
+        return;
+    }
+    const bool longCast =
+        unit->action.Runs() && unit->action.skill && !unit->action.hit && unit->action.skill->castMs > 1000;
+    switch (command.kind) {
+    case Command::Steer:
+        if (longCast || (unit->action.Runs() && unit->action.hit)) Break(*unit);
+        own.steered = true;
+        own.steer = command.face;
+        unit->order = {};
+        unit->way.clear();
+        return;
+    case Command::Hold:
+        own.steered = false;
+        unit->order = {};
+        return Stop(*unit);
+    case Command::GoTo:
+        if (longCast) Break(*unit);
+        own.steered = false;
+        unit->order = {Order::GoTo, command.place};
+        return;
+    case Command::Attack:
+        if (longCast) Break(*unit);
+        unit->order = {Order::Attack, {}, command.target};
+        return;
+    case Command::Cast: unit->order = {Order::Cast, command.place, command.target, command.id}; return;
+    case Command::Use: return Use(*unit, command);
+    default: return;
+    }
+}
+
+bool Battle::Reaches(const Unit& unit, const Unit& target, int range) const {
+    const int body = target.Is(Kinds::buildings) ? target.now.radius : 0;
+    return Distance(unit.mover.at, target.mover.at) <= range + body;
+}
+
+void Battle::Follow(Unit& unit) {
+    if (!unit.own || unit.action.Runs() || unit.pushes || Has(unit, EffectKind::stun)) return;
+    if (Has(unit, EffectKind::taunt)) {
+        const auto state = std::ranges::find(unit.states, EffectKind::taunt, &State::kind);
+        if (Unit* const by = Get(state->from); by && by->Lives()) return Fight(unit, by);
+    }
+    const Order order = unit.order;
+    Unit* const target = Get(order.target);
+    const bool there = target && CanBeHit(*target) && Sees(unit, *target);
+    switch (order.kind) {
+    case Order::GoTo:
+        Lead(unit, order.place, 300);
+        if (unit.way.empty()) unit.order = {};
+        return;
+    case Order::Attack:
+        if (!there || !AreFoes(unit, *target)) {
+            unit.order = {};
+            return Stop(unit);
+        }
+        if (!unit.own->steered) return Fight(unit, target);
+        // In passing: one blow, if he can.
+        if (!Reaches(unit, *target, RangeOf(unit)) || Blow(unit, *target)) unit.order = {};
+        return;
+    case Order::Cast: {
+        SkillSlot* const slot = const_cast<SkillSlot*>(FindSkill(unit, order.skill));
+        if (!slot || !slot->level) {
+            unit.order = {};
+            return;
+        }
+        const bool aims = slot->skill->operation == Aim::ESOP_TARGET;
+        if (aims && there && !Reaches(unit, *target, slot->skill->rangeMm) && !unit.own->steered)
+            return Lead(unit, target->mover.at);
+        unit.order = {};
+        if (!Cast(unit, *slot, order)) {
+            Action failed{.skill = slot->skill, .skillId = slot->CurrentId()};
+            audience_.OnStage(unit, failed, Audience::Fails);
+            audience_.OnCooldown(unit, slot->CurrentId(), std::max(slot->ready - frame_, 0));
+        }
+        return;
+    }
+    default: return;
+    }
+}
+
+// ---- Skills
+
+void Battle::Learn(Unit& hero, int id) {
+    const SkillSlot* const asked = FindSkill(hero, id);
+    if (!asked || !asked->skill->slot || hero.own->points < 1) return;
+    const Skill& skill = *asked->skill;
+    const std::size_t next = std::size_t(asked->level);
+    const bool learnt = asked->level >= skill.levels || skill.form == "enhanced";
+    if (learnt || next >= skill.needsHeroLevel.size() || hero.level < skill.needsHeroLevel[next]) return;
+    --hero.own->points;
+    for (SkillSlot& slot : hero.own->skills) {   // all sections of it, but for what must be enhanced
+        if (slot.skill->slot != skill.slot || slot.skill->form == "enhanced") continue;
+        const int before = slot.level ? slot.CurrentId() : 0;
+        ++slot.level;
+        if (slot.level == 1) slot.charges = slot.skill->charges;
+        audience_.OnSkill(hero, slot, before);
+    }
+}
+
+// Costs a skill point, and then the better form takes the place of the other.
+void Battle::Enhance(Unit& hero, int id) {
+    const SkillSlot* const asked = FindSkill(hero, id);
+    if (!asked || !asked->level || hero.own->points < 1 || hero.level < 12) return;
+    for (SkillSlot& slot : hero.own->skills) {
+        if (slot.skill->slot != asked->skill->slot || slot.skill->form != "enhanced" || slot.level) continue;
+        --hero.own->points;
+        slot.level = asked->level;
+        audience_.OnEnhanced(hero, slot, *asked);
+        return;
+    }
+}
+
+int Battle::NextLevel(int level) const {
+    const std::vector<int>& next = world_.rules.nextLevel;
+    return level >= levels ? 0 : next.at(0) + next.at(1) * (level - 1);
+}
+}   // namespace Combat

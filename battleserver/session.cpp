@@ -1,0 +1,377 @@
+#include "battleserver/session.h"
+#include "base/format.h"
+#include "base/game_logging.h"
+#include "net/messages/battle_actions.h"
+#include "net/messages/battle_chat.h"
+#include "net/messages/battle_commands.h"
+#include "net/messages/battle_end.h"
+#include "net/messages/battle_items.h"
+#include "net/messages/battle_login.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/messages/battle_results.h"
+#include "net/messages/battle_skills.h"
+#include "net/transport/package.h"
+#include <algorithm>
+
+using namespace GameMsg;
+
+// What clients say.
+namespace Combat {
+namespace {
+using General = EPublicMsgProto;
+using Fight = ECombatMsgProto;
+using Game = EGameMsgProto;
+
+constexpr int patience = 90 * second;   // with players who don't come, or load
+
+Point PlaceOf(float x, float y) { return {Millimetres(x), Millimetres(y)}; }
+}   // namespace
+
+struct Session::Row {
+    int id;
+    void (*receive)(Session& session, Client& client, std::string_view body);
+
+    // A method gets the message; one of a player's orders makes a command of it.
+    template <class M, void (Session::*method)(Client&, const M&)> static constexpr Row On(int id) {
+        return {id, [](Session& session, Client& client, std::string_view body) {
+                    M message;
+                    message.Clear();
+                    message.Deserialize(body);
+                    (session.*method)(client, message);
+                }};
+    }
+    template <class M, auto make> static constexpr Row Order(int id) {
+        return {id, [](Session& session, Client& client, std::string_view body) {
+                    M message;
+                    message.Clear();
+                    message.Deserialize(body);
+                    const auto unit = [&] {
+                        if constexpr (requires { message.IdUser; })
+                            return std::uint64_t(message.IdUser);
+                        else
+                            return std::uint64_t(message.User);
+                    };
+                    session.Order(client, unit(), make(message));
+                }};
+    }
+};
+
+const Session::Row Session::rows_[] = {
+    Row::On<MsgUserToken, &Session::OnToken>(Game::_MSG_USERTOKEN),
+    Row::On<MsgLoginGS, &Session::OnLogin>(Game::_MSG_LOGIN_GS),
+    Row::On<MsgLoginBSRate, &Session::OnRate>(Game::_MSG_LOGIN_BS),
+    Row::On<MsgPing, &Session::OnPing>(Fight::_MSG_PING),
+    Row::On<MsgAction, &Session::OnAction>(General::_MSG_ACTION),
+    Row::On<MsgUserSkill, &Session::OnSkills>(Game::_MSG_USER_SKILL),
+    Row::On<MsgItem, &Session::OnItem>(Game::_MSG_ITEM),
+    Row::On<MsgKillPlayBack, &Session::OnDeathDetails>(Game::_MSG_KILL_PLAY_BACK),
+    Row::On<MsgCapitulateAction, &Session::OnVote>(Game::_MSG_CAPITULATE),
+    Row::On<MsgTalk, &Session::OnTalk>(Game::_MSG_TALK),
+    Row::On<MsgSpeak, &Session::OnSpeak>(Game::_MSG_SPEAK),
+    Row::On<MsgTalkAction, &Session::OnMute>(Game::_MSG_DONT_TALK),
+    Row::Order<MsgPlayerMoveByDirection,
+               [](const auto& message) {
+                   return Command{.kind = Command::Steer, .face = FaceOfRadians(message.Dir)};
+               }>(Fight::_MSG_PLAYERMOVE_BY_DIRECTION),
+    Row::Order<MsgPlayerHoldRequest, [](const auto&) { return Command{.kind = Command::Hold}; }>(
+        Fight::_MSG_PLAYER_HOLD),
+    Row::Order<MsgPlayerMoveRequest,
+               [](const auto& message) {
+                   return Command{.kind = Command::GoTo, .place = PlaceOf(message.Dx, message.Dy)};
+               }>(Fight::_MSG_PLAYERMOVEQUEST),
+    Row::Order<MsgPlayerAttackTarget,
+               [](const auto& message) {
+                   return Command{.kind = Command::Attack, .target = Id(message.IdTarget)};
+               }>(Fight::_MSG_PLAYERATTACKTARGET),
+    Row::Order<MsgSkillActive,
+               [](const auto& message) {
+                   return Command{.kind = Command::Cast,
+                                  .place = PlaceOf(message.Dx, message.Dy),
+                                  .target = Id(message.IdTarget),
+                                  .id = int(message.Idskill)};
+               }>(Fight::_MSG_SKILLACTIVE),
+};
+
+Session::Session(const World& world, const WalkMap& map, const Setup& setup)
+    : setup_(setup),
+      battle_(world, map, setup, *this),
+      loaded_(setup.players.size()),
+      rates_(setup.players.size()) {
+    for (std::size_t i = 0; i < setup.players.size(); ++i)
+        if (setup.players[i].computer) loaded_[i] = true, rates_[i] = 100;
+}
+Session::~Session() = default;
+
+void Session::Receive(Client& client, std::string_view packages) {
+    const auto half = [&](std::size_t at) {
+        return std::size_t(std::uint8_t(packages[at])) | std::size_t(std::uint8_t(packages[at + 1])) << 8;
+    };
+    while (packages.size() >= CombatPackage::HeaderLength) {
+        const std::size_t length = half(0);
+        const int id = int(half(2));
+        if (length < CombatPackage::HeaderLength || length > packages.size())
+            return;   // the rest has no sense
+        const std::string_view body =
+            packages.substr(CombatPackage::HeaderLength, length - CombatPackage::HeaderLength);
+        packages.remove_prefix(length);
+        const auto row = std::ranges::find(rows_, id, &Row::id);
+        if (row == std::end(rows_) || (client.player < 0 && id != Game::_MSG_USERTOKEN)) continue;
+        try {
+            row->receive(*this, client, body);
+        } catch (const std::exception& error) {
+            GameLogging::Info("The battle server can't read message {0}: {1}", id, error.what());
+        }
+    }
+}
+void Session::Remove(Client& client) {
+    std::erase(clients_, &client);
+    if (client.player < 0) return;
+    MsgAction news;
+    news.Action = MsgAction::actionOffline;
+    news.IdUser = battle_.HeroOf(client.player);
+    Tell(General::_MSG_ACTION, news);
+    if (runs_) commands_.push_back({.kind = Command::Hold, .unit = news.IdUser});
+}
+
+// ---- Into the battle
+
+void Session::OnToken(Client& client, const MsgUserToken& message) {
+    MsgUserToken answer;
+    answer.Action = MsgUserToken::ACTION_FAILED;
+    for (int i = 0; i < int(setup_.players.size()) && client.player < 0; ++i) {
+        const Player& player = setup_.players[std::size_t(i)];
+        const bool isHis = i < int(setup_.tokens.size()) && !setup_.tokens[std::size_t(i)].empty() &&
+                           message.PsUser == player.uid && message.Token == setup_.tokens[std::size_t(i)];
+        if (!isHis) continue;
+        for (Client* const other : clients_)   // his connection before this one
+            if (other->player == i) other->player = -1, other->knows = false, other->closed = true;
+        client.player = i;
+        answer.Action = MsgUserToken::ACTION_OK;
+    }
+    TellOne(client, Game::_MSG_USERTOKEN, answer);
+    if (client.player < 0) {
+        client.closed = true;
+        return;
+    }
+    MsgLoginGS login;
+    login.Iduser = battle_.HeroOf(client.player);
+    login.Action = MsgLoginGS::ACTION_BEGIN;
+    TellOne(client, Game::_MSG_LOGIN_GS, login);
+}
+void Session::OnLogin(Client& client, const MsgLoginGS& message) {
+    if (message.Action == MsgLoginGS::ACTION_STEP_1) {
+        MsgLoginGS answer;
+        answer.Iduser = battle_.HeroOf(client.player);
+        answer.Action = MsgLoginGS::ACTION_STEP_1;
+        TellOne(client, Game::_MSG_LOGIN_GS, answer);
+    } else if (message.Action == MsgLoginGS::ACTION_DONE)
+        TellPlayers(client);
+}
+void Session::OnRate(Client& client, const MsgLoginBSRate& message) {
+    const std::size_t player = std::size_t(client.player);
+    switch (message.Action) {
+    case MsgLoginBSRate::ACTION_RATE: {
+        rates_[player] = int(std::min(message.Rate, 100u));
+        MsgLoginBSRate news;
+        news.Action = MsgLoginBSRate::ACTION_RATE;
+        news.Iduser = battle_.HeroOf(client.player);
+        news.Rate = std::uint32_t(rates_[player]);
+        for (Client* const other : clients_)
+            if (other != &client && other->player >= 0) TellOne(*other, Game::_MSG_LOGIN_BS, news);
+        break;
+    }
+    case MsgLoginBSRate::ACTION_RATE_MAP_OK:
+        if (!client.knows) TellEverything(client);
+        break;
+    case MsgLoginBSRate::ACTION_RATE_DONE: {
+        loaded_[player] = true;
+        rates_[player] = 100;
+        if (!runs_) break;   // else it has begun without him
+        MsgLoginBSRate begun;
+        begun.Action = MsgLoginBSRate::ACTION_INS_START;
+        begun.BattleTime = Frame() * 50;
+        TellOne(client, Game::_MSG_LOGIN_BS, begun);
+        break;
+    }
+    default: break;
+    }
+}
+void Session::OnPing(Client& client, const MsgPing& message) { TellOne(client, Fight::_MSG_PING, message); }
+
+// ---- Orders
+
+void Session::Order(Client& client, std::uint64_t unit, Command command) {
+    const Unit& hero = HeroOf(client);
+    if (unit != hero.id || !runs_) return;   // nobody steers another one's
+    command.unit = hero.id;
+    if (command.kind == Command::Cast || command.kind == Command::Use) {
+        const SkillSlot* const slot = Battle::FindSkill(hero, command.id);
+        if (slot && slot->skill->operation == Aim::ESOP_DIR)   // then it is a direction
+            command.place = hero.mover.at + WithLength(command.place, std::max(slot->skill->rangeMm, 1000));
+    }
+    commands_.push_back(command);
+}
+void Session::OnSkills(Client& client, const MsgUserSkill& message) {
+    if (message.Skill.empty()) return;
+    const auto& skill = message.Skill[0];
+    if (message.Action == MsgUserSkill::Switch_Skill)
+        Order(client, message.IdUser, {.kind = Command::Enhance, .id = int(skill.Data)});
+    else if (message.Action == MsgUserSkill::Learn_Skill || message.Action == MsgUserSkill::Upgrade_Skill)
+        Order(client, message.IdUser, {.kind = Command::Learn, .id = int(skill.IdSkill)});
+}
+void Session::OnItem(Client& client, const MsgItem& message) {
+    Command command{.id = int(message.IdItemType), .item = message.IdItem};
+    switch (message.Action) {
+    case MsgItem::ITEMACT_BUY: command.kind = Command::Buy; break;
+    case MsgItem::ITEMACT_SELL: command.kind = Command::Sell; break;
+    case MsgItem::ITEMACT_BACKOUT_BUY:
+    case MsgItem::ITEMACT_BACKOUT_REMOTE_BUY: command.kind = Command::TakeBack; break;
+    case MsgItem::ITEMACT_USE:
+        command.kind = Command::Use;
+        command.place = PlaceOf(message.FPosX, message.FPosY);
+        command.target = Id(message.U64TargetID);
+        command.id = int(message.IdSkill);
+        break;
+    default: return;
+    }
+    Order(client, message.IdUser, command);
+}
+
+void Session::OnAction(Client& client, const MsgAction& message) {
+    const auto key = std::pair(client.player, message.DwData);
+    MsgAction answer;
+    answer.Action = message.Action;
+    answer.IdUser = battle_.HeroOf(client.player);
+    answer.DwData = message.DwData;
+    switch (message.Action) {
+    case MsgAction::actionSmallMapWarning:
+        answer.PosX = message.PosX;
+        answer.PosY = message.PosY;
+        answer.PosZ = message.PosZ;
+        answer.DwData2 = message.DwData2;
+        Tell(General::_MSG_ACTION, answer, HeroOf(client).camp);
+        break;
+    case MsgAction::actionSyncItem: TellBag(client); break;
+    case MsgAction::actionRecordData: {
+        constexpr std::size_t most = 1000;
+        if (kept_.size() < most) kept_[key] = message.DwData2;
+        break;
+    }
+    case MsgAction::actionGetRecordData: {
+        const auto kept = kept_.find(key);
+        answer.DwData2 = kept == kept_.end() ? 0 : kept->second;
+        TellOne(client, General::_MSG_ACTION, answer);
+        break;
+    }
+    case MsgAction::actionExitIns: {
+        MsgPvpInsEnd end;
+        end.WinCamp = std::uint32_t(1 - HeroOf(client).camp);
+        end.InsEndCode = MsgPvpInsEnd::CODE_USER_EXIT_INS;
+        TellOne(client, Game::_MSG_PVP_INS_END, end);
+        break;
+    }
+    default: break;
+    }
+}
+
+// ---- Talk
+
+void Session::OnTalk(Client& client, const MsgTalk& message) {
+    const bool ownSide = message.Channel == MsgTalk::channelTeam;
+    constexpr std::size_t longest = 400;
+    if ((!ownSide && message.Channel != MsgTalk::channelBattle) || message.Words->empty() ||
+        message.Words->size() > longest)
+        return;
+    MsgTalk line;
+    line.Channel = message.Channel;
+    line.Words = message.Words;
+    line.TalkerFromUserid = battle_.HeroOf(client.player);   // whatever he says
+    line.TalkerFromName = setup_.players[std::size_t(client.player)].name;
+    for (Client* const other : clients_)
+        if (other->player >= 0 && !muted_.contains({other->player, client.player}) &&
+            (!ownSide || HeroOf(*other).camp == HeroOf(client).camp))
+            TellOne(*other, Game::_MSG_TALK, line);
+}
+void Session::OnSpeak(Client& client, const MsgSpeak& message) {
+    MsgSpeak phrase;
+    phrase.IdSpeaker = battle_.HeroOf(client.player);
+    phrase.SzContent = message.SzContent;
+    phrase.DwTime = message.DwTime;
+    constexpr std::size_t longest = 10;
+    if (message.SzContent->size() <= longest) Tell(Game::_MSG_SPEAK, phrase, HeroOf(client).camp);
+}
+void Session::OnMute(Client& client, const MsgTalkAction& message) {
+    const std::pair who(client.player, int(message.Maskuserid) - 1);
+    if (who.second < 0 || who.second >= int(setup_.players.size())) return;
+    message.Actiontype == MsgTalkAction::actionMask ? void(muted_.insert(who)) : void(muted_.erase(who));
+    MsgTalkAction answer;
+    answer.Actiontype = message.Actiontype;
+    answer.Maskuserid = message.Maskuserid;
+    TellOne(client, Game::_MSG_DONT_TALK, answer);
+}
+
+// ---- Giving up
+
+void Session::OnVote(Client& client, const MsgCapitulateAction& message) {
+    const int camp = HeroOf(client).camp;
+    Vote& vote = votes_[std::size_t(camp)];
+    if (!runs_) return;
+    if (message.ActionType == MsgCapitulateAction::ACTION_APPLY) {
+        if (vote.ends) return;
+        if (battle_.Frame() < vote.next) {
+            MsgCapitulateAction answer;
+            answer.ActionType = MsgCapitulateAction::ACTION_FAILED_COOLDOWN;
+            answer.CapitulateRemainCd = std::uint32_t(vote.next - battle_.Frame()) * 50;
+            return TellOne(client, Game::_MSG_CAPITULATE, answer);
+        }
+        vote = {.ends = battle_.Frame() + 30 * second,
+                .next = vote.next,
+                .said = {{client.player, true}},
+                .starter = client.player};
+        TellVotes(camp, MsgCapitulateAction::ACTION_START);
+    } else if (message.ActionType == MsgCapitulateAction::ACTION_VOTE && vote.ends &&
+               !vote.said.contains(client.player)) {
+        vote.said[client.player] = message.Vote == 1;
+        MsgCapitulateAction news;
+        news.ActionType = MsgCapitulateAction::ACTION_VOTE_INFO;
+        news.Vote = message.Vote == 1;
+        Tell(Game::_MSG_CAPITULATE, news, camp);
+    }
+    CountVotes(camp);
+}
+
+// ---- Frame by frame
+
+void Session::Step() {
+    if (endsIn_ > 0 && --endsIn_ == 0) {
+        MsgPvpInsEnd end;
+        end.WinCamp = std::uint32_t(battle_.Winner());
+        end.InsEndCode = gaveUp_ ? MsgPvpInsEnd::CODE_CAPITULATE : MsgPvpInsEnd::CODE_NORMAL;
+        Tell(Game::_MSG_PVP_INS_END, end);
+    }
+    if (endsIn_ >= 0) return;
+    if (!runs_) {
+        const bool all = std::ranges::count(loaded_, false) == 0;
+        const bool anybody =
+            std::ranges::any_of(clients_, [](const Client* client) { return client->player >= 0; });
+        waits_ += anybody || waits_;
+        if (!all && waits_ < patience) return;
+        runs_ = true;
+        MsgLoginBSRate begins;
+        begins.Action = MsgLoginBSRate::ACTION_INS_START;
+        return Tell(Game::_MSG_LOGIN_BS, begins);
+    }
+    battle_.Step(std::exchange(commands_, {}));
+    TellHarm();
+    if (!objects_.empty())
+        TellMap(Frames::Objects, Frames::PackObjects(Frame(), std::exchange(objects_, {})));
+    TellMap(Frames::Movers, Frames::PackMovers(Frame(), battle_.Moved()));
+    for (const auto& [id, unit] : battle_.Units())
+        if (unit.own || unit.Is(Kinds::towers) || (battle_.Frame() + int(id)) % second == 0)
+            TellNumbers(unit);
+    for (int camp = 0; camp < 2; ++camp) CountVotes(camp);
+    if (battle_.Winner() < 0) return;
+    TellResult();
+    endsIn_ = second;   // the last blows are to be seen
+}
+}   // namespace Combat

@@ -1,0 +1,132 @@
+#pragma once
+#include "battleserver/battle.h"
+#include "native/battle/frames.h"
+#include "net/messages/battle_damage.h"
+#include <set>
+
+namespace GameMsg {
+struct WireMessage;
+struct MsgAction;
+struct MsgCapitulateAction;
+struct MsgItem;
+struct MsgKillPlayBack;
+struct MsgLoginBSRate;
+struct MsgLoginGS;
+struct MsgPing;
+struct MsgSpeak;
+struct MsgTalk;
+struct MsgTalkAction;
+struct MsgUserSkill;
+struct MsgUserToken;
+}   // namespace GameMsg
+
+namespace Combat {
+
+// What the players' clients and one battle say to each other. It knows no sockets, and no time but its steps.
+class Session : private Audience {
+public:
+    struct Setup : Combat::Setup {
+        std::uint64_t id = 1;
+        std::vector<std::string> tokens;   // of the players, with which they log in
+    };
+    // Who has connected. His bytes come by Receive, and what he is told gathers in `out`.
+    struct Client {
+        std::string out;
+        bool closed = false;   // once `out` is sent
+        int player = -1;       // that he has shown the token of
+        bool knows = false;    // all that is there: now he is told what changes
+    };
+
+    Session(const World& world, const WalkMap& map, const Setup& setup);
+    ~Session() override;
+
+    void Add(Client& client) { clients_.push_back(&client); }
+    void Remove(Client& client);   // his connection has gone
+    void Receive(Client& client, std::string_view packages);
+
+    void Step();                                   // 20 times a second
+    bool IsOver() const { return endsIn_ == 0; }   // everybody has been told
+    const Battle& TheBattle() const { return battle_; }
+    const Setup& TheSetup() const { return setup_; }
+
+private:
+    // ---- From the clients
+    void OnToken(Client& client, const GameMsg::MsgUserToken& message);
+    void OnLogin(Client& client, const GameMsg::MsgLoginGS& message);
+    void OnRate(Client& client, const GameMsg::MsgLoginBSRate& message);
+    void OnPing(Client& client, const GameMsg::MsgPing& message);
+    void OnAction(Client& client, const GameMsg::MsgAction& message);
+    void OnSkills(Client& client, const GameMsg::MsgUserSkill& message);
+    void OnItem(Client& client, const GameMsg::MsgItem& message);
+    void OnDeathDetails(Client& client, const GameMsg::MsgKillPlayBack& message);
+    void OnVote(Client& client, const GameMsg::MsgCapitulateAction& message);
+    void OnTalk(Client& client, const GameMsg::MsgTalk& message);
+    void OnSpeak(Client& client, const GameMsg::MsgSpeak& message);
+    void OnMute(Client& client, const GameMsg::MsgTalkAction& message);
+    void Order(Client& client, std::uint64_t unit, Command command);
+    struct Row;
+    static const Row rows_[];
+
+    // ---- From the battle
+    void OnAppear(const Unit& unit) override;
+    void OnGone(const Unit& unit) override;
+    void OnLooks(const Unit& unit) override;
+    void OnStage(const Unit& unit, const Action& action, Stage stage) override;
+    void OnHarm(Id by, int skill, const Unit& target, int amount, int type, int effect) override;
+    void OnState(const Unit& unit, const State& state, Change change) override;
+    void OnDeath(const Unit& unit, int frames) override;
+    void OnReturn(const Unit& unit) override;
+    void OnSkill(const Unit& unit, const SkillSlot& slot, int before) override;
+    void OnEnhanced(const Unit& unit, const SkillSlot& slot, const SkillSlot& before) override;
+    void OnCooldown(const Unit& unit, int skill, int frames) override;
+    void OnGold(const Unit& unit, int amount, const Unit& from) override;
+    void OnKill(Killed how, int count, Id killer, Id victim, const std::vector<Id>& helpers) override;
+    void OnItem(const Unit& unit, const BagItem& item, int before) override;
+    void OnUsed(const Unit& unit, const BagItem& item) override;
+    void OnPath(const Unit& unit) override;
+
+    // ---- To the clients
+    void Tell(int id, const GameMsg::WireMessage& message, int camp = -1);   // all, or one side
+    void TellOne(Client& client, int id, const GameMsg::WireMessage& message);
+    void TellMap(int id, const std::vector<std::string>& bodies, Client* only = nullptr);
+    void TellHarm();                                              // what has gathered
+    void TellNumbers(const Unit& unit, Client* only = nullptr);   // that have changed, or all
+    void TellState(const Unit& unit, Id id, int kind, int action, int frames, int value, Id from,
+                   int all = 0);
+    void TellBag(Client& client);
+    void TellPlayers(Client& client);
+    void TellEverything(Client& client);
+    void TellHowItStands(Client& client);
+    void TellResult();
+    void TellVotes(int camp, int action);
+    void CountVotes(int camp);
+    Frames::MapObject ObjectOf(const Unit& unit) const;
+    Client* ClientOf(Id hero) const;
+    const Unit& HeroOf(const Client& client) const { return *battle_.Find(battle_.HeroOf(client.player)); }
+    std::uint32_t Frame() const { return std::uint32_t(battle_.Frame()); }
+
+    const Setup setup_;
+    Battle battle_;
+    std::vector<Client*> clients_;
+    std::vector<Command> commands_;
+    std::vector<bool> loaded_;   // of the players
+    std::vector<int> rates_;
+    bool runs_ = false;
+    int waits_ = 0;     // steps since the first player has come
+    int endsIn_ = -1;   // steps
+    bool gaveUp_ = false;
+
+    std::vector<Frames::MapObject> objects_;   // of this step
+    Ref<GameMsg::MsgDamage> harm_;
+    std::map<Id, std::vector<int>> numbers_;                        // as they were told
+    std::uint32_t order_ = 0;                                       // of the numbers
+    std::map<std::pair<int, std::uint32_t>, std::uint32_t> kept_;   // small numbers for players, by key
+    struct Vote {
+        int ends = 0, next = 5 * minute;   // frames
+        std::map<int, bool> said;          // by player
+        int starter = 0;
+    };
+    std::array<Vote, 2> votes_;
+    std::set<std::pair<int, int>> muted_;   // who doesn't hear whom
+};
+}   // namespace Combat

@@ -1,0 +1,56 @@
+#pragma once
+#include "battleserver/battle.h"
+#include <fstream>
+#include <set>
+
+// A battle for tests, which remembers what it told.
+class TestBattle : private Combat::Audience {
+public:
+    static std::string ReadFile(const std::string& path) {
+        std::ifstream file(path, std::ios::binary);
+        return std::string(std::istreambuf_iterator<char>(file), {});
+    }
+    static const std::string& WorldText() {
+        static const std::string text = ReadFile("assets/configs/Battle/world.json");
+        return text;
+    }
+    static const Combat::World& World() {
+        static const Combat::World world = Combat::World::Read(WorldText());
+        return world;
+    }
+    static std::string MapText(const std::string& name) {
+        return ReadFile("assets/LocalConfigs/Maps/" + name + ".map");
+    }
+
+    explicit TestBattle(std::vector<Combat::Player> players, const std::string& map = "SingleWay1v1",
+                        int random = 7)
+        : map_(MapText(map)), battle_(World(), map_, {std::move(players), std::uint64_t(random)}, *this) {}
+
+    void Step(int frames = 1) {
+        while (frames--) {
+            battle_.Step({});
+            if (battle_.Frame() % 100 == 0) digests[battle_.Frame() / 100] = battle_.Digest();
+        }
+    }
+    void Do(const Combat::Command& command) { battle_.Step({&command, 1}); }
+    const Combat::Battle* operator->() const { return &battle_; }
+    const Combat::Unit& operator[](Combat::Id id) const { return *battle_.Find(id); }
+
+    std::multiset<std::string> said;
+    std::map<int, std::uint64_t> digests;   // each 100 frames
+
+private:
+    void OnAppear(const Combat::Unit&) override { said.insert("appears"); }
+    void OnStage(const Combat::Unit& unit, const Combat::Action&, Stage stage) override {
+        if (unit.own && stage == Casts) said.insert("casts");
+        if (unit.own && stage == Fails) said.insert("fails");
+    }
+    void OnHarm(Combat::Id, int, const Combat::Unit&, int, int, int) override { said.insert("harm"); }
+    void OnState(const Combat::Unit&, const Combat::State&, Change) override { said.insert("state"); }
+    void OnKill(Killed how, int, Combat::Id, Combat::Id, const std::vector<Combat::Id>&) override {
+        if (how == FirstBlood) said.insert("first blood");
+    }
+
+    const WalkMap map_;
+    Combat::Battle battle_;
+};

@@ -1,0 +1,369 @@
+#include "battleserver/battle.h"
+#include <algorithm>
+
+// Who is there, and what everybody can do.
+namespace Combat {
+namespace {
+constexpr int wild = 2;   // the camp of those who have none
+
+// What the letters of the maps stand for.
+constexpr std::pair<char, int> things[] = {{'K', 4302}, {'S', 4303}, {'B', 4301}, {'O', 4201},
+                                           {'I', 4202}, {'H', 4203}, {'c', 4401}, {'h', 4402},
+                                           {'r', 4403}, {'a', 4501}, {'b', 4502}};
+constexpr int lanes[] = {0, 1, 2, 2, 1};   // of the computer's heroes
+constexpr int swordsman = 4001, archer = 4002, barrow = 4003;
+
+// Which of the ways passes nearest.
+int LaneAt(const WalkMap& map, Point place) {
+    int best = -1, distance = 0;
+    for (int lane = 0; lane < int(map.Ways().size()); ++lane) {
+        const std::vector<Point>& way = map.Ways()[std::size_t(lane)];
+        for (std::size_t i = 0; i + 1 < way.size(); ++i)
+            for (int part = 0; part <= 16; ++part) {
+                const Point step = way[i + 1] - way[i],
+                            at = way[i] + Point{step.x * part / 16, step.y * part / 16};
+                const int far = Distance(at, place);
+                if (best < 0 || far < distance) best = lane, distance = far;
+            }
+    }
+    return best;
+}
+}   // namespace
+
+Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audience& audience)
+    : world_(world), map_(map), audience_(audience), random_{setup.random}, sight_(map) {
+    for (const WalkMap::Thing& thing : map.Things())
+        if (thing.letter == 'K') homes_[std::size_t(thing.camp)] = thing.place;
+    Id id = 0;
+    std::array<int, 2> seats{};
+    for (const Player& player : setup.players) {
+        const Hero* const hero = world.FindHero(player.hero);
+        Unit& unit = units_[++id];
+        unit.id = unit.mover.id = id;
+        unit.camp = player.camp;
+        unit.hero = hero ? hero : &world.heroes.front();
+        unit.role = unit.hero->id;
+        unit.skin = player.skin;
+        unit.kind = RoleType::EROLE_HERO;
+        unit.own = std::make_unique<HeroPart>();
+        unit.own->computer = player.computer;
+        unit.own->gold = unit.own->earned = world.rules.startGold;
+        for (const Skill& skill : unit.hero->skills) {
+            unit.own->skills.push_back({&skill});
+            unit.own->rides |= skill.form == "ridden";
+        }
+        for (const Talent& talent : world.talents)
+            if (!talent.unlockLevel || talent.id == player.talent)
+                unit.own->skills.push_back({world.FindCommon(talent.id), 1});
+        Fill(unit);
+        unit.life = unit.now.life;
+        unit.mana = unit.now.mana;
+        const int seat = seats[std::size_t(player.camp)]++;
+        unit.own->lane = map.Ways().size() > 1 ? lanes[seat % 5] : 0;
+        unit.home = homes_[std::size_t(player.camp)];
+        Put(unit, unit.home + Toward(Face(seat * 13107 + 8192), 2200));
+        if (player.camp == 0) unit.mover.face = 32768;
+    }
+    Place();
+    for (auto& [each, unit] : units_) unit.mover.kind = Going::PutThere;
+}
+
+void Battle::Place() {
+    for (const WalkMap::Thing& thing : map_.Things()) {
+        const auto found = std::ranges::find(things, thing.letter, &std::pair<char, int>::first);
+        const UnitRow* const row = found == std::end(things) ? nullptr : world_.FindUnit(found->second);
+        if (!row) continue;
+        if (row->againSeconds) {
+            dens_.push_back({row, thing.place, row->bornSecond * second});
+            continue;
+        }
+        if (row->roleType == RoleType::EROLE_SHOP) shops_[std::size_t(thing.camp)] = thing.place;
+        Unit& unit = Add(row->id, thing.camp, thing.place);
+        unit.lane = LaneAt(map_, thing.place);
+    }
+}
+
+Unit& Battle::Add(int role, int camp, Point place) {
+    Unit& unit = units_[++lastId_];
+    unit.id = unit.mover.id = lastId_;
+    unit.role = role;
+    unit.row = world_.FindUnit(role);
+    unit.kind = unit.row->roleType;
+    unit.camp = camp;
+    unit.level = frame_ / minute + 1;
+    unit.home = place;
+    unit.mover.face = camp == 0 ? 32768 : 0;
+    Fill(unit);
+    unit.life = unit.now.life;
+    unit.mana = unit.now.mana;
+    const bool blocks = unit.Is(Kinds::buildings | int(RoleType::EROLE_FXWALL) | int(RoleType::EROLE_SHOP));
+    if (blocks) ::Add(obstacles_, {unit.id, place, unit.now.radius});
+    unit.mover.at = blocks ? place : FreePlace(place, map_, obstacles_);
+    unit.mover.kind = Going::PutThere;
+    unit.mover.speed = std::uint16_t(SpeedOf(unit));
+    if (unit.now.sight) sight_.Look(unit.id, camp, place, unit.now.sight);
+    if (frame_) audience_.OnAppear(unit);
+    return unit;
+}
+void Battle::Remove(Unit& unit) {
+    if (unit.own || std::ranges::find(gone_, unit.id) != gone_.end()) return;
+    std::erase_if(obstacles_, [&](const Obstacle& obstacle) { return obstacle.id == unit.id; });
+    sight_.Forget(unit.id);
+    unit.returns = 1 << 30;
+    gone_.push_back(unit.id);   // whoever looks at it in this step may go on
+    audience_.OnGone(unit);
+}
+void Battle::Put(Unit& unit, Point place) {
+    unit.mover.at = FreePlace(place, map_, obstacles_);
+    unit.mover.kind = Going::PutThere;
+    unit.way.clear();
+    unit.pushes = 0;
+}
+
+void Battle::Fill(Unit& unit) {
+    const Numbers before = unit.now;
+    Numbers& now = unit.now;
+    now = {};
+    if (unit.hero) {
+        const Hero::Values& values = unit.hero->values;
+        const int grown = unit.level - 1;
+        const auto at = [&](int base, int grow) { return base + grow * grown / 10; };
+        now.life = at(values.life, values.lifeGrow);
+        now.mana = at(values.mana, values.manaGrow);
+        now.attack = at(values.attack, values.attackGrow);
+        now.magic = at(values.magic, values.magicGrow);
+        now.armour = at(values.armour, values.armourGrow);
+        now.resist = at(values.resist, values.resistGrow);
+        now.haste = 2 * grown;
+        now.speed = values.speedMmFrame;
+        now.range = values.rangeMm;
+        now.sight = values.sightMm;
+        now.radius = values.radiusMm;
+        now.period = values.blowFrames;
+        now.lifeRegen = at(values.lifeRegen, values.regenGrow);
+        now.manaRegen = at(values.manaRegen, values.regenGrow);
+        for (const BagItem& place : unit.own->bag) {
+            if (!place.item) continue;
+            const Item::Values& item = place.item->values;
+            now.life += item.life;
+            now.mana += item.mana;
+            now.attack += item.attack;
+            now.magic += item.magic;
+            now.armour += item.armour;
+            now.resist += item.resist;
+            now.haste += item.haste;
+            now.crit += item.crit;
+            now.pierce += item.pierce;
+            now.magicPierce += item.magicPierce;
+            now.drain += item.drain;
+            now.cooldown += item.cooldown;
+            now.speed += item.speed * 10 / second;
+        }
+        now.cooldown = std::min(now.cooldown, 40);
+    } else {
+        const UnitRow& row = *unit.row;
+        const int twice = world_.rules.soldiersGrowTwiceFromMinute;
+        const int grown = unit.level - 1 + std::max(unit.level - 1 - twice, 0);
+        now.life = row.life + row.lifeMinute * grown;
+        if (unit.Is(Kinds::buildings) && map_.Ways().size() == 1)
+            now.life = now.life * world_.rules.oneLaneBuildings / 100;
+        now.attack = row.attack + row.attackMinute * grown;
+        now.armour = row.armour;
+        now.resist = row.resist;
+        now.speed = row.speedMmFrame;
+        now.range = row.rangeMm;
+        now.sight = unit.camp == wild ? 0 : row.sightMm;
+        now.radius = row.radiusMm;
+        now.period = row.blowFrames;
+    }
+    if (unit.Lives()) {
+        unit.life = std::clamp(unit.life + std::max(now.life - before.life, 0), 1, now.life);
+        unit.mana = std::clamp(unit.mana + std::max(now.mana - before.mana, 0), 0, now.mana);
+    }
+}
+
+// ---- What comes by itself
+
+void Battle::Waves() {
+    const Rules& rules = world_.rules;
+    const int since = frame_ - rules.firstWaveSecond * second, pause = rules.waveSeconds * second;
+    if (since < 0 || since % pause >= 60 || since % 12) return;   // one after the other
+    const int wave = since / pause, place = since % pause / 12;
+    const bool withBarrow =
+        (wave + 1) % rules.barrowEveryWave == 0 || frame_ / minute >= rules.barrowsAlwaysFromMinute;
+    for (int camp = 0; camp < 2; ++camp) {
+        const int barrows = withBarrow + (barrows_[std::size_t(camp)] > 0);
+        const int role = place < 3 ? swordsman : place == 3 ? archer : barrow;
+        for (int lane = 0; lane < int(map_.Ways().size()); ++lane)
+            for (int i = 0; i < (role == barrow ? barrows : 1); ++i) {
+                const std::vector<Point>& way = map_.Ways()[std::size_t(lane)];
+                const Point from = camp == 1 ? way[0] : way.back(),
+                            to = camp == 1 ? way[1] : way[way.size() - 2];
+                const Point side{to.y - from.y, from.x - to.x};
+                Unit& unit =
+                    Add(role, camp,
+                        from + WithLength(to - from, 3500) + WithLength(side, (place + i) % 3 * 700 - 700));
+                unit.lane = lane;
+                unit.corner = camp == 1 ? 1 : int(way.size()) - 2;
+            }
+        if (place == 4 && barrows_[std::size_t(camp)]) --barrows_[std::size_t(camp)];
+    }
+}
+
+void Battle::Wild() {
+    for (Den& den : dens_) {
+        if (den.next) {
+            if (frame_ < den.next) continue;
+            den.next = 0;
+            for (int i = 0; i < den.row->count; ++i)
+                Add(den.row->id, wild, den.place + Point{i * 1200, i * 500}).home = den.place;
+            continue;
+        }
+        const bool lives = std::ranges::any_of(units_, [&](const auto& each) {
+            return each.second.row == den.row && each.second.Lives() && each.second.home == den.place;
+        });
+        if (!lives) den.next = frame_ + den.row->againSeconds * second;
+    }
+}
+
+void Battle::Tide() {
+    const Rules& rules = world_.rules;
+    const std::size_t lanes = map_.Ways().size() > 1;
+    if (rules.tideMinute.size() <= lanes) return;
+    const int since = frame_ - rules.tideMinute[lanes] * minute;
+    if (since < 0) return;
+    std::array<int, 2> left{1, 1};
+    for (auto& [id, unit] : units_) {
+        if (!unit.Lives() || !unit.Is(Kinds::buildings)) continue;
+        const bool base = unit.kind == RoleType::EROLE_BASE;
+        if (base && since < rules.tideBaseAfter * minute) continue;
+        const int taken = std::max(
+            unit.now.life * (base ? rules.tideTakesBasePerMille : rules.tideTakesPerMille) / 1000, 1);
+        unit.life -= taken;
+        audience_.OnHarm(unit.id, 0, unit, taken, int(DamageType::Real), 0);
+        if (base) left[std::size_t(unit.camp)] = unit.life;
+        if (unit.life <= 0 && !base) Die(unit, nullptr);
+    }
+    if (left[0] > 0 && left[1] > 0) return;
+    std::array<int, 2> earned{};
+    for (const auto& [id, unit] : units_)
+        if (unit.own) earned[std::size_t(unit.camp)] += unit.own->earned;
+    winner_ = left[0] > 0 ? 0 : left[1] > 0 ? 1 : earned[0] >= earned[1] ? 0 : 1;   // the richer one
+}
+
+// Once a second.
+void Battle::Live(Unit& unit) {
+    if (unit.own) Earn(unit, world_.rules.goldSecond, world_.rules.experienceSecond);
+    if (!unit.Lives()) return;
+    if (frame_ % minute < second && unit.Is(Kinds::towers)) {
+        unit.level = frame_ / minute + 1;
+        Fill(unit);
+    }
+    const auto grow = [&](int& value, int most, int by) {
+        value = std::min(value + by, std::max(most, value));
+    };
+    if (unit.own) {
+        if (!NearShop(unit)) unit.own->undo.clear();
+        std::erase_if(unit.own->wounds,
+                      [&](const Wound& wound) { return wound.frame < frame_ - 15 * second; });
+        const int seconds = frame_ / second;   // what 5 seconds bring, in even parts
+        const auto part = [&](int five) { return five * (seconds % 5 + 1) / 5 - five * (seconds % 5) / 5; };
+        int life = part(unit.now.lifeRegen);
+        for (const BagItem& place : unit.own->bag)
+            if (place.item && place.item->special == Special::mending) life += unit.now.life / 200;
+        for (const Effect& passive : unit.hero->passive)
+            if (passive.kind == EffectKind::mend &&
+                frame_ - std::max(unit.hurtAt, unit.foughtAt) > 6 * second)
+                life += unit.now.life * passive.percent / 100;
+        const int kettle = Distance(unit.mover.at, homes_[std::size_t(unit.camp)]) < 6000 ? 8 : 0;
+        grow(unit.life, unit.now.life, life + unit.now.life * kettle / 100);
+        grow(unit.mana, unit.now.mana, part(unit.now.manaRegen) + unit.now.mana * kettle / 100);
+        if (Distance(unit.mover.at, homes_[std::size_t(1 - unit.camp)]) < 6000)
+            Hurt(nullptr, unit, unit.now.life * 15 / 100, DamageType::Real, 0);
+    } else if (unit.kind == RoleType::EROLE_BASE && frame_ - unit.hurtAt > 5 * second)
+        grow(unit.life, unit.now.life, 10);
+    else if (unit.kind == RoleType::EROLE_WOOD_HERO && frame_ - unit.hurtAt > 3 * second)
+        unit.life = unit.now.life;
+}
+
+void Battle::Step(std::span<const Command> commands) {
+    if (winner_ >= 0) return;
+    ++frame_;
+    std::vector<MoverPlace> told;   // where the clients have everybody
+    for (auto& [id, unit] : units_) {
+        ::Step(unit.mover, map_, obstacles_);
+        told.push_back(unit.mover);
+    }
+    for (const Command& command : commands) Obey(command);
+    Waves();
+    if (frame_ % second == 0) {
+        Wild();
+        Tide();
+    }
+    Land();
+    for (auto& [id, unit] : units_) {
+        if (frame_ % second == int(id) % second) Live(unit);
+        if (unit.returns && frame_ >= unit.returns) {
+            unit.returns = 0;
+            unit.life = unit.now.life;
+            unit.mana = unit.now.mana;
+            Put(unit, unit.home);
+            audience_.OnReturn(unit);
+            audience_.OnLooks(unit);
+        }
+        if (unit.until && frame_ >= unit.until) Remove(unit);
+        if (!unit.Lives()) continue;
+        Age(unit);
+        if (!unit.Lives()) continue;
+        Think(unit);
+        Follow(unit);
+        Act(unit);
+        Walk(unit);
+    }
+    for (const Id id : std::exchange(gone_, {})) units_.erase(id);
+
+    moved_.clear();
+    auto known = told.begin();
+    for (auto& [id, unit] : units_) {
+        unit.mover.speed = std::uint16_t(SpeedOf(unit));
+        while (known != told.end() && known->id < id) ++known;
+        const bool same = known != told.end() && known->id == id && *known == unit.mover;
+        if (!same) moved_.push_back(unit.mover);
+        if (unit.now.sight && unit.Lives()) sight_.Look(id, unit.camp, unit.mover.at, unit.now.sight);
+    }
+}
+
+const Unit* Battle::Find(Id id) const {
+    const auto unit = units_.find(id);
+    return unit == units_.end() ? nullptr : &unit->second;
+}
+Unit* Battle::Get(Id id) { return const_cast<Unit*>(Find(id)); }
+
+bool Battle::Sees(const Unit& unit, const Unit& other) const {
+    if (other.Is(Kinds::buildings) || !AreFoes(unit, other)) return true;
+    if (Has(other, EffectKind::hide) && !Has(other, EffectKind::reveal)) return false;
+    return unit.camp == wild || Has(other, EffectKind::reveal) || sight_.Sees(unit.camp, other.mover.at);
+}
+int Battle::Count(const Unit& unit, EffectKind kind) const {
+    int sum = 0;
+    for (const State& state : unit.states)
+        if (state.kind == kind) sum += state.value;
+    return sum;
+}
+bool Battle::Has(const Unit& unit, EffectKind kind) const {
+    return std::ranges::find(unit.states, kind, &State::kind) != unit.states.end();
+}
+
+std::uint64_t Battle::Digest() const {
+    std::uint64_t digest = std::uint64_t(frame_) * 31 + random_.state;
+    const auto add = [&](std::int64_t value) { digest = (digest ^ std::uint64_t(value)) * 0x100000001b3; };
+    for (const auto& [id, unit] : units_) {
+        for (const int value :
+             {int(id), unit.mover.at.x, unit.mover.at.y, int(unit.mover.face), unit.life, unit.mana,
+              unit.level, int(unit.target), int(unit.states.size()), unit.returns})
+            add(value);
+        if (unit.own) add(unit.own->gold * 1000003ll + unit.own->experience);
+    }
+    return digest;
+}
+}   // namespace Combat

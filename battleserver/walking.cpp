@@ -1,0 +1,73 @@
+#include "battleserver/battle.h"
+#include <algorithm>
+
+// How units go where they want to, and where others put them.
+namespace Combat {
+int Battle::SpeedOf(const Unit& unit) const {
+    const bool busy =
+        unit.action.Runs() && (!unit.action.hit || (unit.action.skill && unit.action.skill->channelMs));
+    if (!unit.Lives() || unit.pushes || busy || Has(unit, EffectKind::stun) || Has(unit, EffectKind::root))
+        return 0;
+    int slowest = 0;   // slows don't add up
+    for (const State& state : unit.states)
+        if (state.kind == EffectKind::slow) slowest = std::max(slowest, state.value);
+    const int faster = Count(unit, EffectKind::haste) + Count(unit, EffectKind::redlegs);
+    return unit.now.speed * std::max(100 - slowest + faster, 20) / 100;
+}
+
+void Battle::Stop(Unit& unit, Going how) {
+    unit.way.clear();
+    if (unit.mover.Moves()) unit.mover.kind = how;
+}
+
+void Battle::Lead(Unit& unit, Point goal, int near) {
+    if (Distance(unit.mover.at, goal) <= near) return Stop(unit, Going::Arrived);
+    constexpr int same = 600;
+    if (!unit.way.empty() && Distance(unit.way.back(), goal) < same) return;
+    goal = FreePlace(goal, map_, obstacles_);
+    unit.way = map_.FindWay(unit.mover.at, goal, obstacles_);
+    if (unit.own) audience_.OnPath(unit);
+}
+
+void Battle::Push(Unit& unit, Point way, int frames) {
+    unit.pushed = {way.x / frames, way.y / frames};
+    unit.pushes = frames;
+    unit.way.clear();
+}
+
+void Battle::Walk(Unit& unit) {
+    MoverPlace& mover = unit.mover;
+    if (unit.pushes) {
+        mover.at = FreePlace(mover.at + unit.pushed, map_, obstacles_);
+        mover.kind = --unit.pushes ? Going::Follows : Going::Stands;
+        return;
+    }
+    const int speed = SpeedOf(unit);
+    if (!speed || (unit.way.empty() && !(unit.own && unit.own->steered))) {
+        if (mover.Moves()) mover.kind = speed && !unit.action.Runs() ? Going::Arrived : Going::Stands;
+        return;
+    }
+    if (unit.own && unit.own->steered) {
+        mover.kind = Going::Walks;
+        mover.face = unit.own->steer;
+        return;
+    }
+    while (!unit.way.empty() && Distance(mover.at, unit.way.front()) <= std::max(speed, 200))
+        unit.way.erase(unit.way.begin());
+    if (unit.way.empty()) {
+        mover.kind = Going::Arrived;
+        return;
+    }
+    mover.kind = Going::Follows;
+    Face face = FaceOf(unit.way.front() - mover.at);
+    // Nobody walks in somebody else's shoes.
+    if (!unit.own && frame_ % 5 == int(unit.id) % 5)
+        ForNear(mover.at, 700, Kinds::soldiers, [&](Unit& other) {
+            if (other.id >= unit.id || other.camp != unit.camp) return;
+            const Point away = mover.at - other.mover.at;
+            face = FaceOf(Toward(face, 1000) + (away == Point{} ? Point{0, 700} : WithLength(away, 700)));
+        });
+    constexpr int worthIt = 400;   // about 2 degrees
+    if (std::abs(std::int16_t(face - mover.face)) > worthIt) mover.face = face;
+}
+}   // namespace Combat

@@ -1,0 +1,61 @@
+#include "battleserver/world.h"
+#include "base/fields_json.h"
+#include <algorithm>
+
+namespace Combat {
+FIELDS(Effect, FIELD(kind), FIELD(to), FIELD(base), FIELD(step), FIELD(attack), FIELD(magic), FIELD(ownLife),
+       FIELD(ms), FIELD(percent), FIELD(mm), FIELD(count), FIELD(unit))
+FIELDS(Skill, FIELD(id), FIELD(slot), FIELD(section), FIELD(operation), FIELD(show), FIELD(damageType),
+       FIELD(levels), FIELD(rangeMm), FIELD(sizeMm), FIELD(angle), FIELD(castMs), FIELD(delayMs),
+       FIELD(channelMs), FIELD(charges), FIELD(chargeMs), FIELD(blows), FIELD(form), FIELD(cost),
+       FIELD(cooldownMs), FIELD(levelIds), FIELD(needsHeroLevel), FIELD(effects))
+FIELDS(Hero::Values, FIELD(life), FIELD(lifeGrow), FIELD(mana), FIELD(manaGrow), FIELD(attack),
+       FIELD(attackGrow), FIELD(magic), FIELD(magicGrow), FIELD(armour), FIELD(armourGrow), FIELD(resist),
+       FIELD(resistGrow), FIELD(blowFrames), FIELD(rangeMm), FIELD(speedMmFrame), FIELD(sightMm),
+       FIELD(radiusMm), FIELD(lifeRegen), FIELD(manaRegen), FIELD(regenGrow))
+FIELDS(Hero, FIELD(id), FIELD(role), FIELD(values), FIELD(build), FIELD(talents), FIELD(skills),
+       FIELD(passive))
+FIELDS(Item::Values, FIELD(life), FIELD(mana), FIELD(attack), FIELD(magic), FIELD(armour), FIELD(resist),
+       FIELD(haste), FIELD(crit), FIELD(pierce), FIELD(magicPierce), FIELD(drain), FIELD(cooldown),
+       FIELD(speed))
+FIELDS(Item, FIELD(id), FIELD(type), FIELD(level), FIELD(price), FIELD(maxStack), FIELD(values),
+       FIELD(children), FIELD(special))
+FIELDS(UnitRow, FIELD(id), FIELD(roleType), FIELD(life), FIELD(lifeMinute), FIELD(attack),
+       FIELD(attackMinute), FIELD(armour), FIELD(resist), FIELD(rangeMm), FIELD(speedMmFrame),
+       FIELD(blowFrames), FIELD(sightMm), FIELD(radiusMm), FIELD(gold), FIELD(experience), FIELD(bornSecond),
+       FIELD(againSeconds), FIELD(count))
+FIELDS(Talent, FIELD(id), FIELD(unlockLevel), FIELD(cooldownMs), FIELD(castMs), FIELD(operation),
+       FIELD(rangeMm), FIELD(effects))
+FIELDS(Rules, FIELD(startGold), FIELD(goldSecond), FIELD(experienceSecond), FIELD(killGold),
+       FIELD(assistGold), FIELD(killExperience), FIELD(nextLevel), FIELD(deadSeconds), FIELD(waveSeconds),
+       FIELD(firstWaveSecond), FIELD(barrowEveryWave), FIELD(barrowsAlwaysFromMinute),
+       FIELD(soldiersGrowTwiceFromMinute), FIELD(oneLaneBuildings), FIELD(lastHitShareNear),
+       FIELD(sharedExperience), FIELD(tideMinute), FIELD(tideTakesPerMille), FIELD(tideBaseAfter),
+       FIELD(tideTakesBasePerMille))
+FIELDS(World, FIELD(rules), FIELD(heroes), FIELD(items), FIELD(units), FIELD(talents))
+
+namespace {
+template <class Row> const Row* Find(const std::vector<Row>& rows, int id) {
+    const auto row = std::ranges::find(rows, id, &Row::id);
+    return row == rows.end() ? nullptr : &*row;
+}
+}   // namespace
+
+World World::Read(std::string_view json) {
+    World world;
+    ReadJson(world, json, "world.json");
+    for (const Talent& talent : world.talents)
+        world.common_.push_back({.id = talent.id,
+                                 .operation = talent.operation,
+                                 .rangeMm = talent.rangeMm,
+                                 .castMs = talent.castMs,
+                                 .cost = {0},
+                                 .cooldownMs = {talent.cooldownMs},
+                                 .effects = talent.effects});
+    return world;
+}
+const Hero* World::FindHero(int id) const { return Find(heroes, id); }
+const Item* World::FindItem(int id) const { return Find(items, id); }
+const UnitRow* World::FindUnit(int id) const { return Find(units, id); }
+const Skill* World::FindCommon(int id) const { return Find(common_, id); }
+}   // namespace Combat

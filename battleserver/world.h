@@ -1,0 +1,117 @@
+#pragma once
+#include "base/fields.h"
+#include "battleserver/kinds.h"
+#include <string_view>
+
+// What battles are about: heroes, skills, items, soldiers and towers, as assets/configs/Battle/world.json has
+// them. Lengths are millimetres, Mm, and times milliseconds or frames of 50.
+namespace Combat {
+
+// Its strength at a level n, from 0, is base + step * n, and so many percent of the caster's numbers.
+struct Effect {
+    EffectKind kind{};
+    Whom to{};
+    int base = 0, step = 0, attack = 0, magic = 0, ownLife = 0;
+    int ms = 0, percent = 0, mm = 0, count = 0;
+    int unit = 0;   // which one it summons
+    HAS_FIELDS;
+};
+
+struct Skill {
+    int id = 0;                  // at level 1
+    int slot = 0, section = 0;   // a slot may have several; which one can be cast, the hero's form tells
+    Aim operation{};
+    Shape show{};
+    DamageType damageType{};
+    int levels = 1, rangeMm = 0, sizeMm = 0, angle = 0;
+    int castMs = 0, delayMs = 0, channelMs = 0, charges = 0, chargeMs = 0, blows = 0;
+    std::string form;                                              // "ridden", "enhanced"
+    std::vector<int> cost, cooldownMs, levelIds, needsHeroLevel;   // by level
+    std::vector<Effect> effects;
+    HAS_FIELDS;
+
+    int IdAt(int level) const { return levelIds.empty() ? id : levelIds[std::size_t(level - 1)]; }
+};
+
+struct Hero {
+    struct Values {   // at level 1, and what comes with 10 levels
+        int life = 0, lifeGrow = 0, mana = 0, manaGrow = 0, attack = 0, attackGrow = 0, magic = 0,
+            magicGrow = 0, armour = 0, armourGrow = 0, resist = 0, resistGrow = 0;
+        int blowFrames = 20, rangeMm = 0, speedMmFrame = 0, sightMm = 0, radiusMm = 0;
+        int lifeRegen = 0, manaRegen = 0, regenGrow = 0;   // in 5 seconds
+        HAS_FIELDS;
+    };
+    int id = 0;
+    std::string role;
+    Values values;
+    std::vector<int> build, talents;   // items and common skills that suit him
+    std::vector<Skill> skills;
+    std::vector<Effect> passive;
+    HAS_FIELDS;
+};
+
+struct Item {
+    struct Values {   // percent: haste, crit, pierce, drain, cooldown; centimetres a second: speed
+        int life = 0, mana = 0, attack = 0, magic = 0, armour = 0, resist = 0, haste = 0, crit = 0,
+            pierce = 0, magicPierce = 0, drain = 0, cooldown = 0, speed = 0;
+        HAS_FIELDS;
+    };
+    int id = 0, type = 0, level = 0, price = 0, maxStack = 1;
+    Values values;
+    std::vector<int> children;   // it is made of them
+    Special special{};
+    HAS_FIELDS;
+};
+
+// Whatever fights and isn't a hero.
+struct UnitRow {
+    int id = 0;
+    RoleType roleType{};
+    int life = 1, lifeMinute = 0, attack = 0, attackMinute = 0, armour = 0, resist = 0;
+    int rangeMm = 0, speedMmFrame = 0, blowFrames = 0, sightMm = 0, radiusMm = 0, gold = 0, experience = 0;
+    // Of wild creatures: when they first come, how long after their death again, and how many together.
+    int bornSecond = 0, againSeconds = 0, count = 1;
+    HAS_FIELDS;
+};
+
+// A common skill: each player chooses one; those without unlockLevel everybody has.
+struct Talent {
+    int id = 0, unlockLevel = 0, cooldownMs = 0, castMs = 0, rangeMm = 0;
+    Aim operation{};
+    std::vector<Effect> effects;
+    HAS_FIELDS;
+};
+
+struct Rules {
+    int startGold = 0, goldSecond = 0, experienceSecond = 0, killGold = 0, assistGold = 0;
+    std::vector<int> killExperience, nextLevel, deadSeconds;   // at level 0, and what each level adds
+    int waveSeconds = 30, firstWaveSecond = 10, barrowEveryWave = 3, barrowsAlwaysFromMinute = 0,
+        soldiersGrowTwiceFromMinute = 0;
+    int oneLaneBuildings = 100, lastHitShareNear = 0, sharedExperience = 0;   // percent
+    // The sea comes back and takes the buildings: from this minute with one lane or more, the bases later.
+    std::vector<int> tideMinute;
+    int tideTakesPerMille = 0, tideBaseAfter = 0, tideTakesBasePerMille = 0;
+    HAS_FIELDS;
+};
+
+struct World {
+    Rules rules;
+    std::vector<Hero> heroes;
+    std::vector<Item> items;
+    std::vector<UnitRow> units;
+    std::vector<Talent> talents;
+    HAS_FIELDS;
+
+    // Throws JsonError.
+    static World Read(std::string_view json);
+
+    // None: there is no such row.
+    const Hero* FindHero(int id) const;
+    const Item* FindItem(int id) const;
+    const UnitRow* FindUnit(int id) const;
+    const Skill* FindCommon(int id) const;   // of the talents, as a skill of one level
+
+private:
+    std::vector<Skill> common_;
+};
+}   // namespace Combat

@@ -1,0 +1,46 @@
+#include "core/events/ui_event_manager.h"
+#include "base/game_logging.h"
+#include "engine/text/localization.h"
+
+void UIEventManager::RemoveEventListener(int eventType, const Listener& listener) {
+    if (const auto event = listeners_.find(eventType); event != listeners_.end())
+        event->second.Remove(listener);
+}
+
+void UIEventManager::RaiseUIEvent(int eventType, const EventArg& param) {
+    if (std::find(raising_.begin(), raising_.end(), eventType) != raising_.end())
+        GameLogging::Fatal(4004, LocalText("CantRaiseSameEeventWhenOtherNotComplete"), eventType);
+    const auto event = listeners_.find(eventType);
+    if (event == listeners_.end()) return;
+    raising_.push_back(eventType);
+    event->second.ForEach([&](const Listener& listener) {
+        try {
+            listener(param);
+        } catch (const std::exception& error) {
+            GameLogging::FatalFormatStackTrace(eventType, "RaiseUIEvent {0} Happen Exception,error:{1}",
+                                               eventType, error.what());
+        }
+    });
+    std::erase(raising_, eventType);
+}
+
+void UIEventManager::RaiseAsyncEvent(int eventType, OwnedEventArg param) {
+    const std::lock_guard lock(mutex_);
+    queue_.push_back({eventType, std::move(param)});
+}
+
+void UIEventManager::OnUpdate() {
+    // A listener that queues its own event again must not stop the frame.
+    constexpr std::size_t mostAtOnce = 100'000;
+    std::size_t heard = 0;
+    for (std::vector<AsyncEvent> events; heard < mostAtOnce; events.clear()) {
+        {
+            const std::lock_guard lock(mutex_);
+            events.swap(queue_);
+        }
+        if (events.empty()) return;
+        heard += events.size();
+        for (const AsyncEvent& event : events) RaiseUIEvent(event.eventType, event.param);
+    }
+    GameLogging::Error("{0} queued events in one frame; the rest is heard in the next one", heard);
+}

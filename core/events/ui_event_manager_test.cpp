@@ -1,0 +1,57 @@
+#include "core/events/ui_event_manager.h"
+#include "core/start/app_fixture.h"
+#include <thread>
+
+namespace {
+struct Ear : Object {
+    std::function<void(int)> heard;
+    void Hear(const EventArg& value) { heard(*value.As<int>()); }
+};
+
+class UIEventThreads : public App {
+protected:
+    Ref<Ear> Listen(int event, std::function<void(int)> heard) {
+        const auto ear = make<Ear>();
+        ear->heard = std::move(heard);
+        events.AddEventListener(event, bind<&Ear::Hear>(ear.get()));
+        return ear;
+    }
+    UIEventManager& events = UIEventManager::Instance();
+};
+
+TEST_F(UIEventThreads, ReachEverybodyWhateverOneDoes) {
+    const auto again = Listen(1, [&](int value) {
+        Say(std::to_string(value));
+        if (value > 0) events.RaiseUIEvent(1, value - 1);
+    });
+    const auto broken = Listen(1, [](int) { throw std::runtime_error("no panel"); });
+    const auto last = Listen(1, [](int) { Say("last"); });
+    events.RaiseUIEvent(1, 1);
+    EXPECT_EQ(Taken(), "1 0 last last ");
+    EXPECT_TRUE(Logged("no panel"));
+    EXPECT_TRUE(Logged("4004"));
+}
+
+TEST_F(UIEventThreads, QueuedByThreadsKeepTheirOrder) {
+    int expected = 0, wrong = 0;
+    const auto ear = Listen(1, [&](int value) {
+        wrong += value != expected++;
+        if (value == 99) events.RaiseAsyncEvent(1, 100);   // heard in the same frame
+    });
+    std::thread thread([this] {
+        for (int i = 0; i < 100; ++i) events.RaiseAsyncEvent(1, i);
+    });
+    thread.join();
+    EXPECT_EQ(expected, 0);
+    events.OnUpdate();
+    EXPECT_EQ(expected, 101);
+    EXPECT_EQ(wrong, 0);
+}
+
+TEST_F(UIEventThreads, WhoQueuesItselfDoesNotStopTheFrame) {
+    const auto ear = Listen(1, [&](int value) { events.RaiseAsyncEvent(1, value); });
+    events.RaiseAsyncEvent(1, 0);
+    events.OnUpdate();
+    EXPECT_TRUE(Logged("the rest is heard in the next one"));
+}
+}   // namespace

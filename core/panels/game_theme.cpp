@@ -1,0 +1,3 @@
+#include "core/panels/game_theme.h"
+
+FIELDS(IcedBoneScale, FIELD(boneName), FIELD(boneScale))

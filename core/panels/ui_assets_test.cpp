@@ -1,0 +1,90 @@
+#include "base/log.h"
+#include "core/assets/common_assets.h"
+#include "core/assets/resources_mgr.h"
+#include "core/assets/test_assets.h"
+#include "core/assets/ui_asset_set.h"
+#include "core/panels/res_gui_mgr.h"
+#include "core/ui/graphics/sprite_links.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/test_stage.h"
+#include <gmock/gmock.h>
+
+namespace {
+using namespace GameUI;
+using testing::Contains;
+using testing::HasSubstr;
+
+TEST(SpriteLinks, ScreensShowTheirSpritesFromAnAtlas) {
+    TestStage stage;
+    stage.Show("UIPanel P\n UIImage A sprite=ui/close\n UIImage B sprite=ui/close\n"
+               " UIButton C transition=SpriteSwap pressedSprite=ui/emblem\n"
+               " UIContainer IgnoreBatch\n  UIImage D sprite=ui/panel");
+    auto& mgr = ResourcesMgr::Instance();
+    mgr.CreateSpriteAtlas("Screen", 512, 512, 1);
+    SpriteAtlasPacker& atlas = *mgr.GetSpriteAtlas("Screen");
+    SpLinkHelper::ParseLink(stage.Object("P"), atlas);
+    atlas.ApplyAtlas();
+    SpLinkHelper::ApplyLink(stage.Object("P"), atlas);
+    const auto packed = [&](const Ref<Sprite>& sprite) { return sprite->texture == atlas.GetAtlasTexture(); };
+    const auto shown = [&](const char* name) { return stage.Find<UIImage>(name).sprite(); };
+    EXPECT_TRUE(packed(shown("A")));
+    EXPECT_EQ(shown("A"), shown("B"));
+    EXPECT_TRUE(packed(stage.Find<UIButton>("C").spriteState().pressed));
+    EXPECT_FALSE(packed(shown("D")));
+}
+
+TEST(AssetSets, GiveOneByItsNumber) {
+    TestStage stage;
+    stage.Show("UIPanel P\n UIImage A\n  + UISpriteSet assets=ui/close,ui/emblem");
+    auto& image = stage.Find<UIImage>("A");
+    const auto& set = stage.Find<UISpriteSet>("A");
+    image.SetUISpriteSetIndex(set, 1);
+    EXPECT_EQ(image.sprite()->texture->name, "emblem");
+    LogCapture log;
+    image.SetUISpriteSetIndex(set, 2);
+    EXPECT_EQ(image.sprite(), nullptr);
+    EXPECT_THAT(log.Lines(), Contains(HasSubstr("Array Out Of Range!!!")));
+
+    stage.Show("UIPanel Q\n UIImage B\n UIText C\n + UIObjectSet assets=C,B");
+    EXPECT_EQ(stage.Find<UIObjectSet>("Q").Get(1), &stage.Object("B"));
+}
+
+TEST(AlphaAtlases, KeepTransparencyApart) {
+    TestStage stage;
+    TestFiles files;
+    const auto png = EncodePng({1, 1, {9, 9, 9, 255}});
+    const std::string picture(png.begin(), png.end());
+    for (const char* file : {"ui/heads.png", "ui/whole.png", "Image/AlphaAtlas/heads_alpha.png"})
+        files.Write(file, picture);
+    files.Write("configs/AlphaAtlas/Manifest.json", R"({"atlasName": ["heads", "lost"]})");
+    auto& mgr = ResourcesMgr::Instance();
+    EXPECT_EQ(mgr.GetRes<Sprite>("ui/heads")->alpha->name, "heads_alpha");
+    EXPECT_EQ(mgr.GetRes<Sprite>("ui/whole")->alpha, nullptr);
+    auto& atlases = AlphaAtlasTextureMgr::Instance();
+    EXPECT_TRUE(atlases.GetAlphaTexture(mgr.GetRes<Sprite>("ui/heads")));
+    LogCapture log;
+    EXPECT_FALSE(atlases.GetAlphaTexture("lost") || atlases.GetAlphaTexture("other"));
+    EXPECT_EQ(log.Lines().back(),
+              "alphaTexture note find!,name:Assets/EditorResources/Image/AlphaAtlas/lost_alpha.png");
+}
+
+TEST(ResGUIMgr, ShowsWhatIsLoaded) {
+    TestStage stage;
+    const auto emblem = ResourcesMgr::Instance().GetRes<Sprite>("Assets/EditorResources/ui/emblem.png");
+    ResGUIMgr::Open(true);
+    stage.Frames(2);
+    const auto text = [&] { return stage.Find<UIText>("ListText").text(); };
+    EXPECT_THAT(text(), HasSubstr("Path:Assets/EditorResources/ui/emblem.png   AssetType:AssetBundle   "
+                                  "ReferenceCount:1"));
+    stage.Find<UIInputField>("FilterInput").SetText("emblem");
+    stage.Frames(2);
+    EXPECT_THAT(text(), HasSubstr("searchCount:1"));
+    stage.Tap("AssetBundleButton");
+    stage.Frames(2);
+    EXPECT_THAT(text(), HasSubstr("AssetBundle Count:"));
+    EXPECT_EQ(ResGUIMgr::Lines(ResGUIMgr::GUIType::Asset, "Emblem").size(), 1u);
+    EXPECT_EQ(ResGUIMgr::Lines(ResGUIMgr::GUIType::Asset, "emblem").size(), 2u);
+    ResGUIMgr::Open(false);
+    EXPECT_EQ(stage.engine.Root().Find("ResGUI"), nullptr);
+}
+}   // namespace

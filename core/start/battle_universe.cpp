@@ -1,0 +1,168 @@
+#include "core/start/battle_universe.h"
+#include "core/app/ports.h"
+#include "core/app/user_info_manager.h"
+#include "core/settings/setting_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "core/start/game_app.h"
+
+namespace {
+constexpr UniverseClasses::List datas = R"(
+PropItemDataMgr BattleDataManager CacheGODataMgr BattleItemMgr FXDataMgr FXModelDataMgr FXSkinDataMgr
+BattleShopButtonDataMgr BattleNoticeByTimeDataMgr BattleNoticeDataMgr CharactorModelDataMgr
+CharactorSkinDataMgr DynamicCharactorDataMgr SkillSkinReactableMgr TerrainDataMgr BattleMapItemDataMgr
+MapMarkDataMgr MapDefultMarksDataMgr CharactorMinimapHeadDataMgr CustomUIDataMgr AICharactorDataMgr
+CharactorCardDataMgr SkillButtonModelDataMgr BattlePlayerBagManager BattleEquipManager CommonModelMgr
+HeroDeathDetailDataMgr BattleTimeMgr SkillActionDataMgr HeroGestureIndicatorMgr HeroIDDataMgr BuffDataMgr
+HeroBuffDataMgr BattleSettingDataMgr BattleLockedHeadDataMgrNew BattleMinimapDataMgr BattleCameraDataMgr
+MoveJoystick BattleTrainingDataMgr BattleVictoryRequirementDataMgr BattleSkillButtonDataMgr
+BattleRecordDataMgr BattleSpecialSoundDataMgr BattleWatchBagSlotData WatchDataMgr Timeline HeroEXPDataMgr
+ShareResourcesMgr BattleAbnormalDataMgr AnimatorMgr PingMgr BattleTalkLogDataMgr PetItemDataMgr
+AuxDataManager?SupportDataCollect PrefabProfilerDataMgr PreCacheDataCollection)";
+
+constexpr UniverseClasses::List tools = R"(
+BehaviorPlayer NoviceBehaviorPlayer SkillButtonManager DynamicCharactorDirector FXActorDirector
+AIActorDirector)";
+
+constexpr UniverseClasses::List businesses = R"(
+BehaviorSceneBusiness AuxiliarySkillButtonBusiness UserMessageBusiness SceneKillEventBusiness
+BattleNoticeBusiness RTSModule FXActorBusiness AIActorBusiness BattleReconnectBusiness BattleTimeBusiness
+ActorMessageChannel FOWModule SkillActionMgr BattleSurrenderBusiness BattleCameraMinimapMgr MapMarkManager
+DynamicCheckQualityModule ActivityController RechargeBusiness SceneDynamicCharactor BattleEndManager
+BattleAbnormalBusiness BattleMinimapBusiness UIEndBusiness SceneItemBusiness BattleEndBusiness
+PropStatusBusines BattleTalkBusiness ShareBusiness VoiceRecordBusiness MagicSingingBusiness
+FullScaleTaskBusiness BattleCombBusiness PingWriteBusiness?NetDataCollect LivePushBusiness?SupportLivePush
+BattleEquipBusiness BSEndBusiness BattleRecordBusiness BattleSpecialSoundBusiness)";
+
+constexpr UniverseClasses::List watching = R"(
+BattleWatchKeyboardBusiness WatchPreCacheDataBusiness WatchBattleSceneBusiness WatchMinimapBusiness
+TimelineBusiness WatchContentControl BattleObSpecificBusiness WatchBattleUIBusiness
+BattleWatchBagSlotBusiness WatchWriteBusiness?SupportWatchWriteToFile
+PullWatchDataBusiness?!SupportPlayLocalBattleServerWatch)";
+
+constexpr UniverseClasses::List playing = R"(
+NormalBattleUIBusiness BattleSkillButtonBusiness SkillButtonActorBusiness HeroBuffBusiness
+NoviceGuideManager TrainingBusiness SkillGestureExTips ChatBusiness HeroDeathDetailBusiness
+ActorResStatisticsManager?SupportStatistics NormalPreCacheDataBusiness NormalBattleSceneBusiness
+BattleTriggerSkillBusiness BattleShopButtonBusiness BattleLockedHeadBusinessNew BattleSkillPositionBusiness
+BattleViewBusiness BattleInputBusiness BattleTrainingBusiness BattleVictoryRequirementBusiness)";
+
+constexpr UniverseClasses::List camera = "BattleCameraBusiness";
+
+constexpr UniverseClasses::List pause = "BattleTrainingPauseBusniess";
+
+BattleKind Battle(SceneType type, const char* name, const BattleSceneManifest::Files& manifest,
+                  UniverseClasses::List first = {}, UniverseClasses::List last = {}) {
+    return {{type, name, "BattleMainPanel", datas, tools, businesses}, manifest, first, last};
+}
+std::span<const BattleKind> Kinds() {
+    using enum SceneType;
+    static const BattleKind kinds[] = {
+        Battle(BattleScene5V5, "BS5V5Universe", BattleScene5V5Manifest,
+               "CloudMonitorBusiness?CloudNetMonitor"),
+        Battle(NewPlayerMap1V1, "BSNewplayer1V1Universe", NewPlayer1V1Manifest),
+        Battle(NewPlayerMap5V5, "BSNewplayer5V5Universe", NewPlayer5V5Manifest),
+        Battle(SingleWayBattle, "BS5V5SingleWayUniverse", BattleSingleWayManifest),
+        Battle(BattleAdvanceTeach, "BSTrainingAdvanceUniverse", BattleAdvanceTeachManifest, {}, pause),
+        Battle(BattleWildTeach, "BSTrainingWildUniverse", BattleWildTeachManifest, {}, pause),
+        Battle(BattlePreciseTeach, "BSTrainingPreciseUniverse", BattlePreciseTeachManifest, {}, pause),
+        Battle(BattleHeroPractice, "BSTrainingHeroPracticeUniverse", BattleHeroPracticeManifest, {}, pause),
+        Battle(SingleWay1v1, "BS1V1SingleWayUniverse", SingleWay1v1Manifest),
+        Battle(SingleWay1v1Arena, "BS1V1SingleWayUniverse", SingleWay1v1Manifest),
+        Battle(FireMatch5V5, "BS5V5FireUniverse", FireMatch5V5Manifest, {}, "BattleServerTimeBusiness"),
+    };
+    return kinds;
+}
+}   // namespace
+
+const BattleKind* BSBaseUniverse::FindKind(SceneType type) {
+    for (const BattleKind& kind : Kinds())
+        if (kind.type == type) return &kind;
+    return nullptr;
+}
+void BSBaseUniverse::FindMissing(std::set<std::string>& names) {
+    UniverseClasses::FindMissing(datas, tools, businesses, names);
+    for (const UniverseClasses::List more : {watching, playing, camera})
+        UniverseClasses::FindMissing({}, {}, more, names);
+    for (const BattleKind& kind : Kinds()) {
+        UniverseClasses::FindMissing({}, {}, kind.first, names);
+        UniverseClasses::FindMissing({}, {}, kind.last, names);
+    }
+}
+
+BSBaseUniverse::BSBaseUniverse(const BattleKind& kind)
+    : SceneUniverse(kind), kind_(kind), manifest_(kind.manifest) {}
+
+void BSBaseUniverse::OnInitDatas(GameDataSet& set) {
+    SceneUniverse::OnInitDatas(set);
+    set.Add(manifest_);
+}
+void BSBaseUniverse::OnInitBusiness(GameBusinessSet& set) {
+    UniverseClasses::Fill(set, kind_.first);
+    if (set.Count() > 0) GameLogging::Info("CloudMonitorBusiness ServerSetting.CloudNetMonitor Initialize");
+    SceneUniverse::OnInitBusiness(set);
+    if (Ports::SummonerMgr::IsReferee()) {
+        input_ = std::make_unique<WatchBattleSceneInput>();
+        UniverseClasses::Fill(set, watching);
+    } else {
+        input_ = std::make_unique<NormalBattleSceneInput>();
+        UniverseClasses::Fill(set, playing);
+    }
+    UniverseClasses::Fill(set, camera);
+    UniverseClasses::Fill(set, kind_.last);
+}
+
+void BSBaseUniverse::OnStart() {
+    SceneUniverse::OnStart();
+    SettingMgr& settings = SettingMgr::Instance();
+    settings.CurrentSetting().BattleFPS.AddListener(bind<&BSBaseUniverse::OnBattleFpsChange>(this));
+    Ports::Screen::SetBonesPerVertex(settings.GetCurrentQuality() == AppQuality::High ? 2 : 1);
+    GameApp::Instance().SetLastBattleType(sceneType());
+    isStart_ = true;
+    if (sceneType() == SceneType::BattlePreciseTeach) Ports::BattleDataManager::UseCustomGestures();
+
+    WwiseController::Instance().SetState("Ambient", "Usual");
+    WwiseHelper::PostGlobalSoundEvent("Battle_Start");
+    const int voice = UserInfoManager::Instance().voicePackage.Value();
+    for (const std::string& bank :
+         {std::string("Music_Battle"), std::string("Battle"), "game_state_voc_" + std::to_string(voice)})
+        WwiseController::Instance().LoadBank(bank, BankType::Battle);
+}
+void BSBaseUniverse::OnEnd() {
+    SettingMgr::Instance().CurrentSetting().BattleFPS.RemoveListener(
+        bind<&BSBaseUniverse::OnBattleFpsChange>(this));
+    WwiseController::Instance().UnloadBanks(BankType::Battle, 0);
+    WwiseController::Instance().LoadBank("Lobby", BankType::Lobby);
+    Ports::ClusterRenderManager::StaticClear();
+    Ports::WaterManager::StaticClear();
+    isStart_ = false;
+    WwiseController::Instance().SetState("Ambient", "Usual");
+    UserInfoManager::Instance().IsAllUser = false;
+    Ports::NetManager::DisposeBattle();
+    SceneUniverse::OnEnd();
+}
+void BSBaseUniverse::OnBattleFpsChange(BattleFPSType current, BattleFPSType) {
+    GameApp::Instance().SetTargetFrameRate(current == BattleFPSType::HIGH ? 60 : 30);
+}
+
+// The batches are open while the tools and businesses update, which add to them.
+void BSBaseUniverse::OnUpdate(float) {
+    Ports::HUDDrawer::BeginDraw();
+    Ports::MinimapDrawer::BeginDraw();
+}
+void BSBaseUniverse::OnLateUpdate() {
+    Ports::FOWDrawer::ManualUpdate();
+    Ports::ClusterRenderManager::OnRender();
+    Ports::SkillInputMgr::Update();
+    Ports::FOWDrawer::Draw();
+    Ports::MinimapDrawer::EndDraw();
+    Ports::HUDDrawer::EndDraw();
+}
+
+bool BSBaseUniverse::OnGesture(const Gesture& gesture) { return isStart_ && input_->OnGesture(gesture); }
+bool BSBaseUniverse::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis,
+                                       float angle) {
+    return isStart_ && input_->OnGamepadJoystick(index, axis, angle);
+}
+bool BSBaseUniverse::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
+    return isStart_ && input_->OnKey(keyCode, keyEvent);
+}

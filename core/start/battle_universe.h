@@ -1,0 +1,41 @@
+#pragma once
+#include "core/app/battle_scene_input.h"
+#include "core/app/ports.h"
+#include "core/app/scene_universe.h"
+#include "core/settings/setting_types.h"
+#include "core/start/battle_scene_manifest.h"
+
+// What sets one kind of battle apart from the others.
+struct BattleKind : SceneKind {
+    BattleSceneManifest::Files manifest;
+    UniverseClasses::List first, last;   // businesses before and after those of every battle
+};
+
+// A battle, from its loading to its end: its data, actors and logic, what the player does in it, and the
+// frame's drawing of bars and minimap.
+class BSBaseUniverse final : public SceneUniverse, public IInput {
+public:
+    explicit BSBaseUniverse(const BattleKind& kind);
+    static const BattleKind* FindKind(SceneType type);
+    static void FindMissing(std::set<std::string>& names);   // see UniverseClasses
+
+    bool OnGesture(const Gesture& gesture) override;
+    bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle) override;
+    bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) override;
+
+protected:
+    void OnInitDatas(GameDataSet& set) override;
+    void OnInitBusiness(GameBusinessSet& set) override;
+    void OnStart() override;
+    void OnEnd() override;
+    void OnUpdate(float elapse) override;
+    void OnLateUpdate() override;
+
+private:
+    void OnBattleFpsChange(BattleFPSType, BattleFPSType);
+
+    const BattleKind& kind_;
+    BattleSceneManifest manifest_;
+    std::unique_ptr<IInput> input_;
+    bool isStart_ = false;
+};

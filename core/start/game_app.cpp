@@ -1,0 +1,347 @@
+#include "core/start/game_app.h"
+#include "base/log.h"
+#include "base/thread_pool.h"
+#include "core/app/app_universe.h"
+#include "core/app/core_util.h"
+#include "core/app/ports.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/asset_bundle_manifest.h"
+#include "core/assets/asset_loader_async.h"
+#include "core/assets/memory_mgr.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/resources_mgr.h"
+#include "core/events/frame.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/settings/setting_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "core/start/game_box_manager.h"
+#include "core/ui/touch/input_dispatcher.h"
+#include "core/ui/ui_root.h"
+#include "engine/text/localization.h"
+#include "native/packages/file_manager.h"
+#include "native/packages/ifs.h"
+#include "native/packages/ifs_module.h"
+#include <chrono>
+#include <mutex>
+#include <thread>
+
+namespace {
+constexpr const char* limiterName = "WaitForTargetFrameRate";
+
+double SecondsSinceStart() {
+    using Clock = std::chrono::steady_clock;
+    static const Clock::time_point start = Clock::now();
+    return std::chrono::duration<double>(Clock::now() - start).count();
+}
+bool Recording() { return DefineConfigMgr::SupportRecord; }
+float Elapse() { return float(GameApp::ClientTime().Elapse()) / 1000; }
+
+void Run(std::span<const GameApp::Step> steps) {
+    for (const GameApp::Step& step : steps) try {
+            step.run();
+        } catch (const std::exception& error) {
+            GameLogging::Error("GameApp {0}: {1}", step.name, error.what());
+        }
+}
+
+struct MainThreadQueue {
+    std::mutex mutex;
+    std::vector<std::function<void()>> tasks;
+};
+MainThreadQueue& Queue() {
+    static MainThreadQueue& queue = *new MainThreadQueue;   // never destroyed: a thread may outlive main()
+    return queue;
+}
+// Until none is left: what a task asks for is done in the same frame.
+void RunMainThreadTasks() {
+    for (std::vector<std::function<void()>> tasks;; tasks.clear()) {
+        {
+            const std::lock_guard lock(Queue().mutex);
+            tasks.swap(Queue().tasks);
+        }
+        if (tasks.empty()) return;
+        for (const auto& task : tasks) try {
+                task();
+            } catch (const std::exception& error) {
+                GameLogging::Error("A task for the main thread failed: {0}", error.what());
+            }
+    }
+}
+
+constexpr GameApp::Step frameSteps[] = {
+    {"ClientTime", [] { GameApp::ClientTime().Update(); }},
+    {"LobbyTime", [] { GameApp::LobbyTime().Update(); }},
+    {"TimerManager", [] { TimerManagerBase::StaticUpdate(Elapse()); }},
+    {"BehaviorManager", [] { Ports::BehaviorManager::Update(); }},
+    {"NetManager", [] { Ports::NetManager::Update(Elapse()); }},
+    {"ReconnectManager", [] { Ports::ReconnectManager::Update(); }},
+    {"AppUniverse", [] { AppUniverse::Instance().Update(Elapse()); }},
+    {"RecordManager",
+     [] {
+         if (Recording()) Ports::RecordManager::OnUpdate(Elapse());
+     }},
+    {"LocalServerMgr", [] { Ports::LocalServerMgr::OnUpdate(Elapse()); }},
+    {"UIEventManager", [] { UIEventManager::Instance().OnUpdate(); }},
+    {"RunOnMainThread", RunMainThreadTasks},
+    {"IPortCheckManager", [] { Ports::IPortCheckManager::Update(GameApp::ClientTime().Elapse()); }},
+    {"GVoiceManager", [] { Ports::GVoiceManager::Poll(); }},
+};
+constexpr GameApp::Step lateSteps[] = {
+    {"AppUniverse", [] { AppUniverse::Instance().LateUpdate(); }},
+    {"BehaviorManager", [] { Ports::BehaviorManager::LateUpdate(); }},
+};
+
+void StopLocalServer() {
+    Ports::LocalServerMgr::Dispose();
+    for (int waited = 0; Ports::BSModule::IsRunning(); waited += 50) {
+        if (waited >= 5000) return GameLogging::Error("The local battle server doesn't stop");
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    }
+}
+constexpr GameApp::Step quitSteps[] = {
+    {"RecordManager",
+     [] {
+         if (Recording()) Ports::RecordManager::Dispose();
+     }},
+    {"SceneUniverseMgr", [] { SceneUniverseMgr::Instance().Dispose(); }},
+    {"ClientTime", [] { GameApp::ClientTime().Dispose(); }},
+    {"LobbyTime", [] { GameApp::LobbyTime().Dispose(); }},
+    {"LocalServerMgr", StopLocalServer},
+    {"AppUniverse",
+     [] {
+         AppUniverse::Instance().Stop();
+         AppUniverse::Instance().Dispose();
+     }},
+    {"NetManager", [] { Ports::NetManager::Dispose(); }},
+    {"Device", [] { Ports::Device::Dispose(); }},
+    {"AnySDK", [] { Ports::AnySDK::Dispose(); }},
+    {"PrefsDataManager", [] { PrefsDataManager::Save(); }},
+    {"ResourcesMgr", [] { ResourcesMgr::Instance().Dispose(); }},
+    {"WwiseController", [] { WwiseController::Instance().Dispose(); }},
+    {"Rtsmap", [] { Ports::Rtsmap::UnLoadModule(); }},
+    {"Raknet", [] { Ports::Raknet::UnLoadModule(); }},
+    {"IFS", [] { IFS_Uninit(); }},
+};
+
+void InitializePlugins() {
+    EngineLog("Game InitializePlugins");
+    Ports::Rtsmap::LoadModule();
+    Ports::Raknet::LoadModule();
+    const FileManager& files = FileManager::Instance();
+    IFS_Init(files.GetStreamingPath(), FileManager::GetIFSWorkPath(), files.GetIFSUpdatePath());
+    IFSModule::SetMainThread(GameApp::RunOnMainThread);
+    ThreadPoolMgr::Instance();
+    Ports::BSModule::Create();
+    WwiseController::Instance().InitWwise();
+}
+
+void OpenLog() {
+    GameLogging::Services services;
+    services.readFile = [](const std::string& path) { return IFS_LoadFileContent(path); };
+    services.readInt = PrefsDataManager::ReadInt;
+    services.writeInt = [](const std::string& key, int value) { PrefsDataManager::WriteData(key, value); };
+    services.folder = FileManager::Instance().GetCachePath();
+    GameLogging::Init(services);
+}
+
+// What was downloaded for another version of the program doesn't fit this one.
+void CheckNewVersion() {
+    constexpr const char* key = "AppVersion";
+    const int installed = Ports::Device::GetAppVersionCode(), known = PrefsDataManager::ReadInt(key, 0);
+    const bool isNew = Ports::Device::IsNewVersion() || known == 0;   // 0: the very first start
+    if (!isNew && known == installed) return;
+    FileManager::Instance().Clear(true);
+    PrefsDataManager::WriteData(key, installed);
+    PrefsDataManager::Save();
+    if (!isNew) EngineError("curVersion:{0},cahceVersion:{1}", installed, known);
+}
+
+void TellWhatIsMissing() {
+    std::set<std::string> classes;
+    AppUniverse::FindMissing(classes);
+    SceneUniverseCreator::FindMissing(classes);
+    const auto operations = AnyPort::Missing();
+    if (classes.empty() && operations.empty()) return;
+    GameLogging::Info(
+        "Not built yet: {0} classes that universes name, {1} of {2} operations of other modules",
+        classes.size(), operations.size(), AnyPort::Count());
+}
+}   // namespace
+
+void GameApp::RunOnMainThread(std::function<void()> task) {
+    const std::lock_guard lock(Queue().mutex);
+    Queue().tasks.push_back(std::move(task));
+}
+
+std::span<const GameApp::Step> GameApp::FrameSteps() { return frameSteps; }
+
+void GameApp::SetLoadPriority(LoadPriority priority) {
+    AssetLoaderAsync::Instance().SetAtOnce(priority == LoadPriority::High);
+}
+
+void GameApp::Init() {
+    oriScreen_ = Engine::Get().ScreenSize();
+    EngineLog("Game InitializeEngine");
+    SetLoadPriority(LoadPriority::High);
+    InitializePlugins();
+    OpenLog();
+    CheckNewVersion();
+    GameLogging::Info("Game InitializeGameData");
+    Ports::Device::InitData();
+    DefineConfigMgr::Instance().InitData();
+    GameLogging::Info("Game InitializeGameBusiness");
+    AppUniverse::Instance().Start();
+    GameLogging::Info("Game InitializeGame");
+    InitializeGame();
+    SetResolution();
+    TellWhatIsMissing();
+    ready_ = true;
+}
+
+void GameApp::InitializeGame() {
+    SettingMgr::Instance();
+    Ports::Device::Create();
+    Ports::AnySDK::Create();
+    SceneUniverseMgr::Instance();
+    UIRoot::Instance();
+    InputDispatcher::Instance().ToScene.Add(bind<&GameApp::OnGesture>(this));
+    Ports::SocketSenderCreatorHelper::Create();
+    Ports::SocketReceiverCreatorHelper::Create();
+    ClientTime().Init();
+    LobbyTime().Init();
+    Ports::NetManager::Create();
+    Ports::ReconnectManager::Create();
+    UserInfoManager::Instance().UserState.AddListener(bind<&GameApp::OnUserStateChanged>(this));
+    MemoryMgr::Instance().SetServices(
+        {.memory =
+             [] {
+                 return std::pair(Ports::Device::GetRamAvailMemSize(), Ports::Device::GetRamTotalMemSize());
+             },
+         .isInLobby = [] { return UserInfoManager::Instance().IsInLobby(); },
+         .closeNotimportantUI =
+             [] {
+                 for (const auto& scene : SceneUniverseMgr::Instance().AllScenes())
+                     scene->UnloadNotimportantPages();
+             },
+         .releaseCache = CoreRegestry::ReleaseAll});
+    if (Recording()) Ports::RecordManager::Create();
+    Engine::Get().Routines().Start(*this, WaitForTargetFrameRate(), limiterName);
+}
+
+void GameApp::WhenStarted() {
+    Ports::AnySDK::SetValue("1", "1010");
+    Ports::RTSPlugins::SetRenderEvent([](unsigned event) {
+        constexpr unsigned checkGpu = 255;
+        if (event == checkGpu) Ports::Device::CheckGPUFeature();
+    });
+    Ports::RTSPlugins::IssueRenderEvent(255);
+    GameBoxManager::Instance().ConnectToGameBox(bind<&GameApp::OnConnectGameBoxFinished>(this));
+}
+void GameApp::OnConnectGameBoxFinished(bool, int) { Engine::Get().Routines().Start(*this, DelayStartGame()); }
+Routine GameApp::DelayStartGame() {
+    co_await EndOfFrame{};
+    SettingMgr::Instance().CheckNewApp();
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::UnZipPackage);
+}
+
+void GameApp::EveryFrame() {
+    if (ready_ && !Pause.Value()) Run(frameSteps);
+}
+void GameApp::EveryFrameLate() {
+    if (ready_) Run(lateSteps);
+}
+void GameApp::EveryFixedStep() { Ports::BehaviorManager::FixedUpdate(); }
+
+void GameApp::WhenPaused(bool paused) {
+    if (paused == Pause.Value()) return;
+    Pause.SetValue(paused);
+    Engine::Get().SetTimeScale(paused ? 0 : 1);
+    if (!DefineConfigMgr::SupportVoip) return;
+    paused ? Ports::GVoiceManager::Pause() : Ports::GVoiceManager::Resume();
+}
+
+void GameApp::WhenQuitting() {
+    Engine::Get().Routines().Stop(*this, limiterName);
+    if (std::exchange(ready_, false)) Run(quitSteps);
+    MonoSingleton::WhenQuitting();
+}
+void GameApp::Quit() {
+    PrefsDataManager::Save();
+    std::fflush(nullptr);
+    std::_Exit(0);
+}
+
+Routine GameApp::WaitForTargetFrameRate() {
+    for (;;) {
+        co_await EndOfFrame{};
+        if (const int rest = limiter_.Rest(SecondsSinceStart()))
+            std::this_thread::sleep_for(std::chrono::milliseconds(rest));
+        if (const auto rate = limiter_.Measure(SecondsSinceStart())) SetFPS(*rate);
+    }
+}
+void GameApp::SetFPS(float rate) {
+    fps_ = rate;
+    if (Recording() && UserInfoManager::Instance().IsInBattle()) Ports::RecordHelper::RecFPS(int(rate));
+}
+float GameApp::FPS() const {
+    return (Recording() ? Ports::SimulationInput::FPS() : std::nullopt).value_or(fps_);
+}
+
+Vector2 GameApp::FitResolution(Vector2 screen, bool fullHD) {
+    if (fullHD) return screen;
+    const int longSide = int(std::max(screen.x, screen.y)), shortSide = int(std::min(screen.x, screen.y));
+    int width = std::max(2 * longSide / 3, 1280), height = std::max(2 * shortSide / 3, 720);
+    if (width * shortSide > height * longSide)
+        width = height * longSide / shortSide;
+    else
+        height = width * shortSide / longSide;
+    return Vector2(float(width), float(height));
+}
+void GameApp::SetResolution() {
+    const Vector2 wanted = FitResolution(oriScreen_, SettingMgr::Instance().CurrentSetting().FulHD);
+    if (wanted != Engine::Get().ScreenSize()) SetResolution(int(wanted.x), int(wanted.y), true);
+}
+void GameApp::SetResolution(int width, int height, bool fullScreen) {
+    Ports::Screen::SetResolution(width, height, fullScreen);
+}
+
+void GameApp::ReLoadGameData() {
+    AssetBundleManifest::Instance().LoadMainfest();
+    AppUniverse::Instance().DataSet().Reload();
+    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_ReLoad_GameData, this);
+    GameLogging::Info("ReLoadGameData");
+}
+
+OrderedMap<std::string, std::string> GameApp::GetCurrentErrorInfo() {
+    const UserInfoManager& user = UserInfoManager::Instance();
+    const auto player = Ports::SummonerMgr::Player();
+    const auto state = user.UserState.Value();
+    return {
+        {"RoomId", std::to_string(Ports::RoomMgr::CurRoomId())},
+        {"Uid", player ? player->first : "EmptyUid"},
+        {"Name", player ? player->second : "EmptyName"},
+        {"UserState", PrintField(shapeOf<UIEnum::UserState>, &state)},
+        {"BattleNum", std::to_string(user.battleNum)},
+        {"PlayerHeroId", std::to_string(Ports::BattleDataManager::ActivePlayerRoleId())},
+        {"IsInCombat", LocalText(user.IsInCombat ? "BattleScene" : "LobbyScene")},
+        {"AppVersion", std::to_string(SettingMgr::VersionConfig().SvnVersion)},
+    };
+}
+std::string GameApp::GetCurrentErrorString() {
+    std::string text;
+    for (const auto& [key, value] : GetCurrentErrorInfo()) text += key + ":" + value + "\n";
+    return text;
+}
+void GameApp::OnGesture(const Gesture& gesture) { SceneUniverseMgr::Instance().OnGesture(gesture); }
+void GameApp::OnUserStateChanged(UIEnum::UserState, UIEnum::UserState) {
+    Ports::AnySDK::AddUserParam("ParamState", LocalText("CatchSelf"));
+    for (const auto& [key, value] : GetCurrentErrorInfo()) Ports::AnySDK::AddUserParam(key, value);
+}
+
+void GameApp::CheckBattleSingleton() {
+    for (const char* const name :
+         {"BattleCamera", "FOWDrawer", "ClusterRenderManager", "MinimapDrawer", "MeshCombineHelper"})
+        if (!Ports::BattleScene::Has(name)) GameLogging::Error("{0} is NULL!", name);
+}

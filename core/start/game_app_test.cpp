@@ -1,0 +1,201 @@
+#include "core/app/app_universe.h"
+#include "core/app/ports.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/start/app_fixture.h"
+#include "core/start/game_app.h"
+#include "core/start/game_loader.h"
+#include "core/start/scene_businesses.h"
+#include <thread>
+
+namespace {
+class EntryObject : public App {
+protected:
+    GameApp& Start() { return SceneObject::Create("GameApp").Add<GameApp>(); }
+    // Lets a port say its name when it is called.
+    template <class R, class... Args> static void Watch(Port<R(Args...)>& port, const char* name) {
+        port = [name](Args...) {
+            Say(name);
+            return R();
+        };
+    }
+};
+
+TEST_F(EntryObject, StartsAndEndsModulesInOrder) {
+    Watch(Ports::Device::InitData, "device");
+    Watch(Ports::AnySDK::Create, "sdk");
+    Watch(Ports::NetManager::Create, "net");
+    Watch(Ports::ReconnectManager::Create, "reconnect");
+    Watch(Ports::RecordManager::Create, "records");   // switched off
+    EXPECT_TRUE(Start().Ready());
+    EXPECT_EQ(Taken(), "device sdk net reconnect ");
+    EXPECT_TRUE(AppUniverse::Instance().Started());
+
+    struct Part : BaseSceneBusiness {
+        void OnEnd() override { Say("scene"); }
+    };
+    UniverseClasses::AddBusiness<Part>("UIEndBusiness");
+    engine.Frame(0.1f);   // its start, and the end of that frame
+    engine.Frame(0.1f);
+    ASSERT_TRUE(SceneUniverseMgr::Instance().FocusScene());
+    EXPECT_EQ(SceneUniverseMgr::Instance().FocusScene()->sceneType(), SceneType::UnZipPackage);
+
+    Watch(Ports::NetManager::Dispose, "net");
+    Ports::Device::Dispose = []() { throw std::runtime_error("no device"); };   // the others end all the same
+    Watch(Ports::AnySDK::Dispose, "sdk");
+    int stopping = 3;
+    Ports::BSModule::IsRunning = [&] { return --stopping > 0; };
+    engine.Quit();
+    EXPECT_EQ(Taken(), "scene net sdk ");
+    EXPECT_EQ(stopping, 0);
+    EXPECT_TRUE(Logged("no device"));
+}
+
+TEST_F(EntryObject, ComesFromATemplateThatAnUpdateMayReplace) {
+    RegisterFrameClasses();
+    const std::string update = FileManager::Instance().GetIFSUpdatePath("GameApp.prefab");
+    FileManager::Instance().WriteFile(update, "Node Nothing");   // no reason not to start
+    GameApp* const installed = GameLoader::GameAPP();
+    ASSERT_TRUE(installed && installed->Ready());
+    installed->Owner().Destroy();
+    engine.Frame(0.1f);
+    FileManager::Instance().WriteFile(update, "Node Newer\n + GameApp");
+    EXPECT_EQ(GameLoader::GameAPP()->Owner().Name(), "Newer");
+}
+
+TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {
+    GameApp& app = Start();
+    engine.Frame(0.1f);
+    Watch(Ports::BehaviorManager::Update, "trees");
+    Watch(Ports::NetManager::Update, "net");
+    Ports::ReconnectManager::Update = [] { throw std::runtime_error("lost"); };
+    Watch(Ports::LocalServerMgr::OnUpdate, "server");
+    Watch(Ports::GVoiceManager::Poll, "voice");
+    struct Ear : Object {
+        void Hear(const EventArg&) { Say("event"); }
+    };
+    const auto ear = make<Ear>();
+    UIEventManager::Instance().AddEventListener(7, bind<&Ear::Hear>(ear.get()));
+    UIEventManager::Instance().RaiseAsyncEvent(7);
+    GameApp::RunOnMainThread([] {
+        Say("task");
+        GameApp::RunOnMainThread([] { Say("its task"); });
+    });
+    engine.Frame(0.1f);
+    EXPECT_EQ(Taken(), "trees net server event task its task voice ");
+    EXPECT_TRUE(Logged("ReconnectManager: lost"));
+
+    DefineConfigMgr::Instance().SetDefineConfigs({"SupportVoip"});
+    Watch(Ports::GVoiceManager::Pause, "quiet");
+    Watch(Ports::GVoiceManager::Resume, "loud");
+    engine.Pause(true);
+    engine.Pause(true);
+    EXPECT_TRUE(app.Pause.Value());
+    EXPECT_EQ(engine.TimeScale(), 0);
+    engine.Frame(0.1f);
+    EXPECT_EQ(Taken(), "quiet ");
+    engine.Pause(false);
+    EXPECT_EQ(Taken(), "loud ");
+    EXPECT_EQ(engine.TimeScale(), 1);
+}
+
+TEST_F(EntryObject, FingersBesideTheControlsReachTheScene) {
+    Ports::SummonerMgr::IsReferee = [] { return true; };
+    Watch(Ports::BattleCameraHelper::OnMoveCamera, "camera");
+    Start();
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleScene5V5);
+    engine.Input().OnGesture({.kind = GestureKind::Drag, .move = {20, 10}});
+    EXPECT_EQ(Taken(), "camera ");
+}
+
+TEST_F(EntryObject, EmptiesDownloadsOfAnotherVersion) {
+    struct Case {
+        int installed;
+        bool isNew, emptied;
+    };
+    PrefsDataManager::WriteData("AppVersion", 3);
+    for (const Case& c : {Case{3, false, false}, {4, false, true}, {4, false, false}, {4, true, true}}) {
+        Ports::Device::GetAppVersionCode = [&] { return c.installed; };
+        Ports::Device::IsNewVersion = [&] { return c.isNew; };
+        const std::string file = FileManager::Instance().GetDownloadPath("file");
+        FileManager::Instance().WriteFile(file, "x");
+        Start().Owner().Destroy();
+        EXPECT_EQ(FileManager::Instance().IsFileExist(file), !c.emptied) << c.installed;
+        EXPECT_EQ(PrefsDataManager::ReadInt("AppVersion", 0), c.installed);
+    }
+    EXPECT_TRUE(Logged("curVersion:4,cahceVersion:3"));
+}
+
+TEST_F(EntryObject, ChoosesAResolution) {
+    struct Case {
+        Vector2 screen;
+        bool fullHD;
+        Vector2 wanted;
+    };
+    for (const Case& c : {Case{{1920, 1080}, false, {1280, 720}},
+                          {{2560, 1440}, false, {1706, 959}},
+                          {{1080, 1920}, false, {1280, 720}},
+                          {{2340, 1080}, false, {1560, 720}},
+                          {{1920, 1080}, true, {1920, 1080}},
+                          {{1080, 1920}, true, {1080, 1920}}})
+        EXPECT_EQ(GameApp::FitResolution(c.screen, c.fullHD), c.wanted) << c.screen.x;
+}
+
+TEST_F(EntryObject, TellsCrashReportsWhereThePlayerIs) {
+    std::map<std::string, std::string> told;
+    Ports::AnySDK::AddUserParam = [&](const std::string& key, const std::string& value) {
+        told[key] = value;
+    };
+    Start();
+    EXPECT_EQ(told["Uid"], "EmptyUid");
+    EXPECT_EQ(told["UserState"], "Login");
+    Ports::SummonerMgr::Player = [] { return std::pair(std::string("77"), std::string("Ada")); };
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Battle);
+    EXPECT_EQ(told["Name"], "Ada");
+    EXPECT_EQ(told["UserState"], "Battle");
+    EXPECT_EQ(GameApp::GetCurrentErrorString().substr(0, 17), "RoomId:0\nUid:77\nN");
+}
+
+TEST_F(EntryObject, WaitsForTheSplashScreen) {
+    RegisterFrameClasses();
+    GameApp& app = Start();
+    EXPECT_FALSE(app.SplashOK());
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::SPLASH_SCREEN_OK);
+    EXPECT_TRUE(app.SplashOK());
+}
+
+TEST(FrameLimiter, RestsAndMeasures) {
+    FrameLimiter limiter;
+    limiter.SetTarget(50);
+    EXPECT_EQ(limiter.Rest(5), 0);   // the first frame of a slow start
+    limiter.Measure(5);
+    EXPECT_EQ(limiter.Rest(5.0055), 14);
+    EXPECT_EQ(limiter.Rest(5.03), 0);
+    std::optional<float> rate;
+    for (int frame = 1; !rate; ++frame) rate = limiter.Measure(5 + 0.02 * frame);
+    EXPECT_NEAR(*rate, 50, 0.1);
+}
+
+TEST(MainThreadQueueThreads, KeepsTheOrderOfEachThread) {
+    constexpr int tasks = 1000;
+    int next[3] = {}, wrong = 0;
+    std::vector<std::thread> threads;
+    for (int& from : next)
+        threads.emplace_back([&] {
+            for (int i = 0; i < tasks; ++i)
+                GameApp::RunOnMainThread([&from, &wrong, i] { wrong += from++ != i; });
+        });
+    const auto run = [] {
+        for (const GameApp::Step& step : GameApp::FrameSteps())
+            if (step.name == std::string_view("RunOnMainThread")) step.run();
+    };
+    while (next[0] + next[1] + next[2] < 3 * tasks) run();
+    for (std::thread& thread : threads) thread.join();
+    EXPECT_EQ(wrong, 0);
+}
+}   // namespace

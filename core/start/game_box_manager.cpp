@@ -1,0 +1,97 @@
+#include "core/start/game_box_manager.h"
+#include "base/game_logging.h"
+#include "core/app/ports.h"
+#include "core/assets/pugi_xml_parser.h"
+#include "core/settings/define_config_mgr.h"
+#include "engine/engine.h"
+#include "native/loose_json.h"
+#include "native/packages/file_manager.h"
+#include <set>
+
+namespace {
+// The kinds of data in an answer. What one sets, the packaged files don't change any more.
+void SetSwitches(const std::string& data) {
+    const LooseJson switches(data);
+    if (!switches.IsList()) throw std::invalid_argument("it is no list");
+    std::vector<std::string> names;
+    for (const LooseJson& name : switches.Elements()) names.push_back(name.Text());
+    DefineConfigMgr::Instance().SetDefineConfigs(names);
+}
+void SetUpdateServers(const std::string& data) {
+    const LooseJson servers(data);
+    if (!servers.IsObject()) throw std::invalid_argument("it is no object");
+    for (const auto& [key, server] : servers.Members())
+        if (server.IsObject())
+            Ports::ServerInfoManager::SetUpdateServer(key, server.Text("domain"), server.Int("port"));
+}
+void SetGameServers(const std::string& data) {
+    PugiXmlParser xml;
+    if (!xml.Load(data)) return;
+    Ports::ServerInfoManager::SetCanReceiveGameServer(false);
+    Ports::ServerInfoManager::LoadGameServers(xml.FirstNode().FirstNode());
+}
+constexpr struct {
+    std::string_view name;
+    const char* handler;
+    void (*execute)(const std::string& data);
+} kinds[] = {{"DefineConfig", "DefineConfigDataHandler", SetSwitches},
+             {"UpdateServerConfig", "UpdateServerConfigDataHandler", SetUpdateServers},
+             {"GameServerConfig", "GameServerConfigDataHandler", SetGameServers}};
+}   // namespace
+
+void GameBoxManager::ConnectToGameBox(const Finished& callback) {
+    callback_ = callback;
+    const auto server = Ports::ServerInfoManager::GetGameBoxServer("default");
+    if (!server) return callback(false, 0);
+    const auto task = Engine::Get().Web().Start(
+        {.url = Format(
+             "https://{0}:{1}/classes/action/requestGameBoxDatas.act.php?channel={2}&platform={3}&v={4}"
+             "&uniqueName={5}&md5={6}&deviceID={7}&imei={8}&osversion={9}&appversion={10}&resversion={11}",
+             server->first, server->second, Ports::AnySDK::GetChannelID(), FileManager::PlatformFolder,
+             Ports::Device::GetVersionCode(), UrlEscaped(Ports::Device::GetUniqueName()),
+             UrlEscaped(Ports::Device::GetPackageMd5()),
+             UrlEscaped(Ports::Device::GetDeviceUniqueIdentifier()),
+             UrlEscaped(Ports::Device::GetDeviceIMEI()), UrlEscaped(Ports::Device::GetOSVersion()),
+             Ports::Device::GetAppVersionCode(), Ports::APKAssetVersion::ResVersion()),
+         .largest = 1 << 20});
+    task->OnDone.Add(bind<&GameBoxManager::OnResponse>(this));
+}
+
+void GameBoxManager::OnResponse(WebTask& task) {
+    const bool came = task.TransferError() == 0 && task.Status() != 0;
+    if (came) Apply(task.Body());
+    callback_(came, task.Status());
+}
+
+void GameBoxManager::Apply(const std::string& answer) {
+    if (answer.empty()) return;
+    std::vector<std::pair<std::string, LooseJson>> datas;
+    try {
+        const LooseJson json(answer, LooseJson::Missing::Fails);
+        if (!json.IsObject()) return GameLogging::Error("Parse Json Format Error,String Data:{0}", answer);
+        if (json.Int("code") == 0) datas = json.Part("datas").Members();
+    } catch (const std::invalid_argument& error) {
+        GameLogging::Error("Parse Json Exception:{0}", error.what());
+    }
+
+    std::set<std::string_view> done;
+    for (const auto& [key, value] : datas) {
+        const std::string data = value.Text();
+        const auto kind =
+            std::find_if(std::begin(kinds), std::end(kinds), [&key = key](auto& k) { return k.name == key; });
+        if (kind == std::end(kinds)) {
+            GameLogging::Error("Get GameBoxDataHandler Error, type is {0}", key);
+            continue;
+        }
+        if (!done.insert(kind->name).second) {
+            GameLogging::Error("Parse GameBox Datas Exception: {0}", key + " stands there twice");
+            continue;
+        }
+        if (data.empty()) continue;
+        try {
+            kind->execute(data);
+        } catch (const std::exception& error) {
+            GameLogging::Error("{0} Get JsonObject Exception:{1}", kind->handler, error.what());
+        }
+    }
+}

@@ -1,0 +1,69 @@
+#include "core/start/scene_businesses.h"
+#include "base/subscriptions.h"
+#include "core/app/core_util.h"
+#include "core/app/ports.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/universe_classes.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/unload_scene_data_mgr.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/start/game_app.h"
+#include "engine/template.h"
+
+namespace {
+// Knows when the device has shown its splash screen to the end: the search for updates begins then.
+class WaitSplashBusiness : public BaseAppBusiness {
+    void OnStart() override {
+        GameEventManager::Instance().AddEventListener(LevelEventDefine::SPLASH_SCREEN_OK,
+                                                      listening_.bind<&WaitSplashBusiness::OnSplashOK>(this));
+    }
+    void OnEnd() override { listening_.Clear(); }
+    void OnSplashOK(const EventArg&, const EventArg&) {
+        Ports::AnySDK::SetValue("1", "1011");
+        GameApp::Instance().SetSplashOK();
+    }
+    Subscriptions listening_;
+};
+
+// Shows a tip while a large scene that the player has left is still being unloaded.
+class UnloadSceneTipBusiness : public BaseSceneBusiness {
+    void OnStart() override {
+        auto& events = UIEventManager::Instance();
+        events.AddEventListener(NormalEvent::Unload_Scene_Start,
+                                listening_.bind<&UnloadSceneTipBusiness::OnUnloading>(this));
+        for (const int event : {NormalEvent::Unload_Scene_Finished, NormalEvent::Check_Unload_Scene})
+            events.AddEventListener(event, listening_.bind<&UnloadSceneTipBusiness::OnCheck>(this));
+    }
+    void OnEnd() override { listening_.Clear(); }
+    void OnUnloading(const EventArg&) { Note(1, 1000); }
+    void OnCheck(const EventArg&) {
+        if (SceneUniverseMgrHelper::HasUnloadScene(SceneUniverseMgr::Instance())) return Note(2, 2000);
+        Core().UI().Hide("UnLoadingTipPanel");
+        UnloadSceneDataMgr::Instance().ClearInfo();
+    }
+    void Note(int key, int info) {
+        const SceneUniverseMgr& scenes = SceneUniverseMgr::Instance();
+        const SceneUniverse* const scene = scenes.FocusScene();
+        const bool toLogin =
+            scenes.LastSceneType() == SceneType::Lobby && scene && scene->sceneType() == SceneType::Login;
+        if (!toLogin && !SceneUniverseMgrHelper::LastSceneIsBattle(scenes)) return;
+        Core().UI().Show("UnLoadingTipPanel");
+        UnloadSceneDataMgr::Instance().AddInfo(key, info);
+    }
+    Subscriptions listening_;
+};
+
+// Marks a scene whose panels end with it.
+class UIEndBusiness : public BaseSceneBusiness {};
+}   // namespace
+
+void RegisterFrameClasses() {
+    RegisterComponent<GameApp>("GameApp");
+    UniverseClasses::AddData<UserInfoManager>("UserInfoManager");
+    UniverseClasses::AddBusiness<WaitSplashBusiness>("WaitSplashBusiness");
+    UniverseClasses::AddBusiness<UnloadSceneTipBusiness>("UnloadSceneTipBusiness");
+    UniverseClasses::AddBusiness<UIEndBusiness>("UIEndBusiness");
+}

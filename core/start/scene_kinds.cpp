@@ -1,0 +1,189 @@
+#include "core/app/app_universe.h"
+#include "core/app/core_util.h"
+#include "core/app/ports.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/font_mgr.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/prefs_define.h"
+#include "core/events/frame.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/ui_universe_manager.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "core/start/battle_universe.h"
+#include "core/start/game_app.h"
+#include "core/ui/touch/input_dispatcher.h"
+#include "core/ui/ui_root.h"
+
+namespace {
+void RaiseUIEvent(int event) { UIEventManager::Instance().RaiseUIEvent(event); }
+
+void StartLogin(SceneUniverse& scene) {
+    Ports::ShaderMgr::Precache();
+    DefineConfigMgr::Instance().StartConsole();
+    WwiseController::Instance().Start();
+    InputDispatcher::Instance().Clear();
+    WwiseController::Instance().LoadBank("Music_Login", BankType::LevelMusic);
+    WwiseController::Instance().LoadBank("Login", BankType::Login);
+    WwiseHelper::PostGlobalSoundEvent("Login_Start");
+    RaiseUIEvent(LobbyEvent::ENTER_LOGIN_SCENE);
+    GameApp::Instance().SetTargetFrameRate(60);
+    if (const Canvas& ui = UIRoot::Instance().GetCanvas(); ui.camera) ui.camera.get()->clearColor = false;
+    scene.Core().UI().Show("LobbyHomePanel");
+    scene.Core().UI().Show("StartingBackgroundPanel");
+    FontMgr::Instance().RebuildFontTexture();
+}
+void EndLogin(SceneUniverse& scene) {
+    WwiseHelper::PostGlobalSoundEvent("Login_Exit");
+    WwiseController::Instance().UnloadBank("Music_Login", BankType::LevelMusic);
+    WwiseController::Instance().UnloadBanks(BankType::Login, 3);
+    if (scene.Core().UI().HasPanel("GameRepairPanel"))
+        UIUniverseManager::Instance().Destroy("GameRepairPanel");
+    GameApp::Instance().SetTargetFrameRate(30);
+}
+
+// Uploads that only run in the lobby.
+constexpr UploadToolType lobbyUploads[] = {
+    UploadToolType::ClientSignCommon, UploadToolType::ClientSignMeomoryDatasOnly, UploadToolType::ServerSign};
+void StartLobby(SceneUniverse&) {
+    InputDispatcher::Instance().Clear();
+    WwiseController::Instance().LoadBank("Lobby", BankType::Lobby);
+    GameApp::Instance().SetTargetFrameRate(30);
+    if (DefineConfigMgr::SupportDataCollect)
+        for (const UploadToolType upload : lobbyUploads) Ports::DataCollectMgr::ResumeUpload(upload);
+    Ports::Screen::SetBonesPerVertex(2);
+    WwiseController::Instance().PostUIEvent("ui_lobby_anime");
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
+}
+void EndLobby(SceneUniverse&) {
+    WwiseHelper::PostGlobalSoundEvent("Lobby_Exit");
+    WwiseController::Instance().UnloadBanks(BankType::Limit, 0);
+    WwiseController::Instance().UnloadBanks(BankType::Lobby, 5);
+    RaiseUIEvent(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
+    Ports::GoldStoreManager::Clear();
+    if (DefineConfigMgr::SupportDataCollect)
+        for (const UploadToolType upload : lobbyUploads) Ports::DataCollectMgr::PauseUpload(upload, true);
+}
+
+void StartLoading(SceneUniverse&) {
+    InputDispatcher::Instance().Clear();
+    ++UserInfoManager::Instance().battleNum;
+}
+
+void StartResult(SceneUniverse&) {
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleResult);
+    GameLogging::Info("BattleResultScene OnStart End");
+    RaiseUIEvent(NormalEvent::Check_Unload_Scene);
+}
+
+void StartUnpacking(SceneUniverse& scene) {
+    Ports::Device::GameStart();
+    // The program was closed while it wrote its files. Those of a new installation are all to be written yet.
+    const bool broken = PrefsDataManager::ReadInt(PrefsDefine::GameRepairing, 0) == 1;
+    scene.Core().UI().Show(broken && !Ports::Device::IsNewVersion() ? "GameRepairPanel"
+                                                                    : "UnZipPackagePanel");
+}
+
+constexpr UniverseClasses::List loginDatas =
+    "QuestionDataMgr UserHeadDataMgr UserNameDataMgr LobbyHelpDataMgr FXDataMgr";
+constexpr UniverseClasses::List loginBusinesses = R"(
+LobbyAuxBusiness?SupportDataCollect WitnessBattleBusiness LobbyGateAPI UIEndBusiness ServerInfoBusiness
+LivePushBusiness?SupportLivePush UnloadSceneTipBusiness NoviceGuideManager AndroidBackBusiness)";
+
+constexpr UniverseClasses::List lobbyDatas = R"(
+LobbyLuckyDialDataMgr LobbyAdRewardDataMgr LobbyPowerfulShooterDataMgr RunePageMgr RuneMgr
+RuneBagCategoryMgr RuneComposeDataMgr PropStatusItemMgr LobbyItemMgr FXDataMgr FXModelDataMgr FXSkinDataMgr
+UserHeadDataMgr PropItemDataMgr RuneItemDataMgr PetItemDataMgr TaskItemDataMgr QuickChatDataMgr
+AchievementDataMrg RewardBoxItemDataMgr RedPointDefaultConfigDataMgr RunePageItemDataMgr NoticeRadioMgr
+QuestionDataMgr RefereeManager WeeklyLoginDataObjectMgr LadderSeasonDataMgr SummonerArenaManager
+RankListUIDataMgr NameplatePointRankListItemDataMgr RankListGreatPlayerUIDataMgr RuneSkillDataMgr
+MasteryItemDataMgr LobbySkillDataMgr HeroIDDataMgr ActivityDataMgr SummonUpgradeDataMgr
+ShopGetWayItemDataMgr RuleDataManager HeroTalkDataMgr NetDataManager ItemKillBroadcastDataMgr ChannelNameMgr
+ObserveUserInfoMgr TrainingItemDataMgr VoiceItemDataMgr LobbyVoicePackagesManager CharactorSkinDataMgr
+CharactorModelDataMgr DynamicCharactorDataMgr LegionBadgeItemDataMgr LegionEmailItemDataMgr
+LegionShopRefreshDataMgr LegionMemberItemDataMgr LegionRuleDataMgr HeroSortViewDataMgr
+IntelligentGreetingsDataMgr SpeedyChatDataMgr NearbyFriendDataMgr LobbyBPDataManager BattleMapItemDataMgr
+HeroRecomEquipHeroMgr BattleStatisticsManager GiveMgr RuneShopMgr RuneShopAttributeItemDataMgr RuneChipMgr
+RuneSellMgr RuneUpgradeDataMgr PartnersMgr ClickGoodLevelDataMgr ExhibitionDataManager TaskBindActiveDataMgr
+NamePlateMedalDataMgr PlayerExpMgr RedPointConfigMgr FriendInviteMgr FriendInviteTaskDataMgr
+RoomCompetitionDataMgr RecruitDataMgr NewSeasonMgr RuneShareMgr RuneGreatShareMgr H5PathMgr
+PropOptionalRewardMgr DisccountActivityManager CommunityItemDataMgr VipItemDataMgr)";
+constexpr UniverseClasses::List lobbyBusinesses = R"(
+LobbyLuckyDialBusiness LobbyAdRewardBusiness PowerfulShooterBusiness UserReportBusinesss
+LegionLuckyMoneyBusiness LobbyPersonalRecordsBusiness UserMessageBusiness UnloadSceneTipBusiness
+ChatBusiness MobaRoom.RoomBusiness LobbyBusiness RuneBusiness PublicChatBusiness ActivityController
+ShopBusiness WeeklyLoginBusiness ObserveUserInfoBusiness RechargeBusiness FriendBusiness MainTaskBusiness
+EmailBusiness RefereeBusiness WitnessBattleBusiness LadderBusiness NoviceGuideManager TrainingBusiness
+UIEndBusiness AndroidBackBusiness GoldStoreBusines PropStatusBusines NetDetectBusiness
+LobbyVoicePackageBusiness ShareBusiness CustomBusiness HeroRecomEquipHeroBusiness QuestionBusiness
+PreWarHeroSortBusiness LobbyNamePlateMedalBusiness ObserverNpBusiness ItemKillBroadcastBusiness
+QJFriendTalkBusiness TaskDayBusiness ShopPropItemBusiness RuneChipBusiness RuneSellBusiness GiveBusiness
+RankListGreatPlayerBusiness CreditStateBuness LivePushBusiness?SupportLivePush
+LogFileManager?SupportLogCollect LobbyBPBusiness LobbyBPSoundBusiness
+FunctionGuideBusiness PartnerBusiness TrainingArenaSelectBusiness BattleTeamBuniss FriendInviteBusiness
+RuneShareBusiness HeroBookingBusiness FullScaleTaskBusiness PopWindShowBusiness NewSeasonBusiness
+BetGameBusiness)";
+
+#define LOADING_DATAS                                                                                        \
+    "EyePreCacheDataMgr LoadingUserRankNameIconDataMgr LoadingDynamicCharactorDataMgr "                      \
+    "LoadingCharactorCardDataMgr LoadingTipDataMgr LoadingMasteryItemDataMgr LoadingSkillDataMgr "           \
+    "BattleLoadingData ClickGoodLevelDataMgr"
+constexpr UniverseClasses::List loadingBusinesses = R"(
+MobaLoadingBusiness PublicChatBusiness FriendBusiness LivePushBusiness?SupportLivePush UIEndBusiness
+MobaRoom.RoomBusiness BSEndBusiness)";
+
+constexpr UniverseClasses::List resultDatas = R"(
+RuneItemDataMgr PropItemDataMgr UserReportDataMgr PlayerExpMgr CharactorSkinDataMgr CharactorModelDataMgr
+DynamicCharactorDataMgr ClickGoodLevelDataMgr)";
+constexpr UniverseClasses::List resultBusinesses = R"(
+UserReportBusinesss UserMessageBusiness NoviceGuideManager UIEndBusiness ActivityController
+UnloadSceneTipBusiness BattleResultBusiness ShareBusiness FriendBusiness PartnerBusiness)";
+
+// The three scenes that every start passes before the login, and all others but the battles.
+std::span<const SceneKind> Kinds() {
+    using enum SceneType;
+    constexpr const char *adverts = "AdvertSpriteMgr", *guide = "NoviceBehaviorPlayer";
+    static const SceneKind kinds[] = {
+        {UnZipPackage, "UnZipPackageUniverse", "", adverts, "", "UIEndBusiness", StartUnpacking},
+        {CheckApkUpdate, "CheckApkUpdateUniverse", "", adverts, "", "UIEndBusiness",
+         [](SceneUniverse& scene) { scene.Core().UI().Show("CheckUpdatePanel_APK"); }},
+        {CheckAssetUpdate, "CheckAssetUpdateUniverse", "", adverts, "", "UIEndBusiness",
+         [](SceneUniverse& scene) { scene.Core().UI().Show("CheckUpdatePanel_Asset"); }},
+        {Login, "LoginSceneUniverse", "LoginEffectPanel", loginDatas, guide, loginBusinesses, StartLogin,
+         EndLogin},
+        {Lobby, "LobbySceneUniverse", "LobbyMainNewPanel", lobbyDatas, guide, lobbyBusinesses, StartLobby,
+         EndLobby},
+        {MobaLoading, "MobaLoadingUniverse", "", LOADING_DATAS, "", loadingBusinesses, StartLoading},
+        {TrainingLoading, "TrainingLoadingUniverse", "", LOADING_DATAS, "",
+         "TrainingLoadingBusiness UIEndBusiness BSEndBusiness"},
+        {WatchLoadingScene, "WatchLoadingUniverse", "", LOADING_DATAS " WatchDataMgr Timeline", "",
+         "WatchReadyBusiness WatchLoadingBusiness UIEndBusiness FriendBusiness PublicChatBusiness"},
+        {BattleResult, "BattlResultSceneUniverse", "BattleResultMainPanel", resultDatas, guide,
+         resultBusinesses, StartResult},
+    };
+    return kinds;
+}
+}   // namespace
+
+Ref<SceneUniverse> SceneUniverseCreator::Create(SceneType type) {
+    Ref<SceneUniverse> scene;
+    for (const SceneKind& kind : Kinds())
+        if (kind.type == type) scene = make<SceneUniverse>(kind);
+    if (const BattleKind* const battle = BSBaseUniverse::FindKind(type))
+        scene = make<BSBaseUniverse>(*battle);
+    if (!scene)
+        throw std::invalid_argument(Format("Create SceneUniverse Is Null sceneType ={0}", ToString(type)));
+    try {
+        scene->Initialize();
+    } catch (...) {
+        scene->Dispose();
+        throw;
+    }
+    return scene;
+}
+void SceneUniverseCreator::FindMissing(std::set<std::string>& names) {
+    for (const SceneKind& kind : Kinds())
+        UniverseClasses::FindMissing(kind.datas, kind.tools, kind.businesses, names);
+    BSBaseUniverse::FindMissing(names);
+}

@@ -1,0 +1,129 @@
+#include "core/ui/actions/ua_script.h"
+#include "base/game_logging.h"
+#include "core/assets/resources_mgr.h"
+#include "core/ui/actions/ua_kinds.h"
+
+namespace GameUI {
+FIELDS(UADataObject, FIELD(ID), FIELD(Desc), FIELD(Data))
+
+template <class Node> static constexpr UAKind Kind(std::string_view name, std::string_view menu) {
+    return {name, menu, &Node::fields, [] { return Ref<UABase>(make<Node>()); }};
+}
+std::span<const UAKind> UAKind::All() {
+    static constexpr UAKind kinds[] = {
+        Kind<UAWait>("UAWait", "时间/Wait<等待>"),
+        Kind<UACallFunc>("UACallFunc", "瞬时/CallFunc<回调>"),
+        Kind<UALog>("UALog", "瞬时/UALog<日志>"),
+        Kind<UAAlphaFrom>("UAAlphaFrom", "图像/AlphaFrom<透明度>"),
+        Kind<UAAlphaTo>("UAAlphaTo", "图像/AlphaTo<透明度>"),
+        Kind<UAColorTo>("UAColorTo", "图像/ColorTo<颜色>"),
+        Kind<UAFillAmountTo>("UAFillAmountTo", "图像/FillAmountTo<FillAmount>"),
+        Kind<UAMoveFrom>("UAMoveFrom", "布局/MoveFrom<位置>"),
+        Kind<UAMoveTo>("UAMoveTo", "布局/MoveTo<位置>"),
+        Kind<UAMoveFromTo>("UAMoveFromTo", "布局/MoveFromTo<位置>"),
+        Kind<UARotateFrom>("UARotateFrom", "布局/RotateFrom<旋转>"),
+        Kind<UARotateTo>("UARotateTo", "布局/RotateTo<旋转>"),
+        Kind<UAScaleFrom>("UAScaleFrom", "布局/ScaleFrom<缩放>"),
+        Kind<UAScaleTo>("UAScaleTo", "布局/ScaleTo<缩放>"),
+        Kind<UASequnce>("UASequnce", "容器/Sequnce<顺序播放>"),
+        Kind<UASpan>("UASpan", "容器/Span<同时播放>"),
+        Kind<UARepeat>("UARepeat", "容器/Repeat<重复>"),
+    };
+    return kinds;
+}
+const UAKind& UAKind::Find(std::string_view name) {
+    for (const UAKind& kind : All())
+        if (kind.name == name) return kind;
+    throw std::invalid_argument("no node is called '" + std::string(name) + "'");
+}
+void UAKind::AddPart(UABase& node, const Ref<UABase>& part) const {
+    for (const Field& field : fields->fields) {
+        void* const member = At(dynamic_cast<void*>(&node), field);
+        if (field.shape->kind == Kind::Link) return void(field.shape->link->set(member, part.get()));
+        if (field.shape->kind == Kind::List)
+            return void(field.shape->element->link->set(field.shape->list->add(member), part.get()));
+    }
+    throw std::invalid_argument(std::string(name) + " holds no other nodes");
+}
+
+namespace {
+class Reader {
+public:
+    explicit Reader(std::string_view text) : rest_(text) { Next(); }
+    Ref<UABase> Read() {
+        const Ref<UABase> node = Node(0);
+        if (!word_.empty()) throw std::invalid_argument("'" + word_ + "' stands behind the end");
+        return node;
+    }
+
+private:
+    // A word, up to a blank that isn't in quotes; a brace is one by itself.
+    void Next() {
+        rest_.remove_prefix(std::min(rest_.find_first_not_of(" \t\r\n"), rest_.size()));
+        word_.clear();
+        for (bool quoted = false; !rest_.empty(); rest_.remove_prefix(1)) {
+            const char c = rest_[0];
+            const bool brace = !quoted && (c == '{' || c == '}');
+            if (c == '"')
+                quoted = !quoted;
+            else if ((!quoted && std::isspace(static_cast<unsigned char>(c))) || (brace && !word_.empty()))
+                return;
+            else
+                word_ += c;
+            if (brace) return rest_.remove_prefix(1);
+        }
+    }
+    Ref<UABase> Node(int depth) {
+        if (depth > 50) throw std::invalid_argument("the nodes stand too deep in one another");
+        const UAKind& kind = UAKind::Find(word_);
+        const Ref<UABase> node = kind.create();
+        for (Next(); word_.find('=') != word_.npos; Next()) {
+            const std::string key = word_.substr(0, word_.find('='));
+            const Field* const field = kind.fields->Find(key);
+            if (!field || !ParseField(*field->shape, word_.substr(key.size() + 1),
+                                      At(dynamic_cast<void*>(node.get()), *field)))
+                throw std::invalid_argument(Format("{0} has no '{1}'", kind.name, word_));
+        }
+        if (word_ != "{") return node;
+        for (Next(); word_ != "}"; kind.AddPart(*node, Node(depth + 1))) {
+        }
+        Next();
+        return node;
+    }
+    std::string_view rest_;
+    std::string word_;
+};
+}   // namespace
+
+Ref<UABase> UAScript::Read(std::string_view text) {
+    if (text.empty()) return nullptr;
+    try {
+        return text.starts_with("UA") ? Reader(text).Read() : ReadStoredAction(text);
+    } catch (const std::exception& error) {
+        GameLogging::Fatal(3001, "Deserialize Ua Failed {0}", error.what());
+        return nullptr;
+    }
+}
+std::string UAScript::Save(const UABase* node) {
+    try {
+        return node ? StoreAction(*node) : "";
+    } catch (const std::exception& error) {
+        GameLogging::Fatal(3001, "Serialize Ua Failed {0}", error.what());
+        return "";
+    }
+}
+
+Ref<UABase> UAManager::GetUaBase(int id) {
+    auto known = texts_.find(id);
+    if (known == texts_.end()) {
+        const std::string path = Format("{0}{1}.asset", SourcesPath, id);
+        const auto data = ResourcesMgr::Instance().GetRes<UADataObject>(path);
+        if (!data) {
+            GameLogging::Error("Ua Data Obj GetNull Path = {0}", path);
+            return nullptr;
+        }
+        known = texts_.emplace(id, data->Data).first;
+    }
+    return UAScript::Read(known->second);
+}
+}   // namespace GameUI

@@ -1,0 +1,41 @@
+#pragma once
+#include "base/event_arg.h"
+#include "core/ui/forms/ui_input_field.h"
+
+// What was typed into the phone's own box for texts: the event UI_InputField.
+struct UIInputFieldArgs {
+    enum class InputFieldAction { Cancel, Done, Change } Action;
+    std::string Text;
+};
+
+namespace GameUI {
+// Types into the phone's own box. The field only shows what stands there, as far as it fits into its line.
+class UIInputFieldAndroid final : public IUIInputFieldImpl, public IUISelectable {
+public:
+    void Init(UIInputField& context) override { context_ = &context; }
+    void OnStart() override;
+    void OnHide() override { UnFocus(); }
+    void OnBeSelected() override;
+    void OnDeSelected() override { UnFocus(); }
+
+    void SetText(const std::string& text) override;
+    void SetHint(const std::string& hint) override;
+    void SetMode(InputFieldMode mode) override;
+    void SetLengthLimit(int limit) override;
+    void SetFilters(InputFieldFilter filters) override;
+
+private:
+    void UnFocus();
+    void OnInput(const EventArg&, const EventArg& args);
+    UIInputField* context_ = nullptr;   // which has it
+};
+
+class UIInputFieldCommHelper : public TSingleton<UIInputFieldCommHelper> {
+public:
+    // Shows a text in the field's label, or the hint if there is none.
+    void ShowText(UIInputField& field, const std::string& text);
+
+private:
+    TextGenerator txtGenerator_;
+};
+}   // namespace GameUI

@@ -1,0 +1,318 @@
+#include "core/ui/forms/ui_input_field_engine.h"
+#include "core/ui/forms/filter_emoji.h"
+
+// The text, the keys that change it, and the caret's way through it. What is seen of it all is in
+// ui_input_field_engine_display.cpp.
+namespace GameUI {
+namespace {
+constexpr std::u16string_view kSeparators = u" .,\t\r\n";
+constexpr char16_t endOfText = 3;
+bool IsHigh(char16_t c) { return c >= 0xD800 && c < 0xDC00; }
+bool IsLow(char16_t c) { return c >= 0xDC00 && c < 0xE000; }
+
+#ifdef __APPLE__
+bool HasCommand(const KeyPress& press) { return press.command; }
+#else
+bool HasCommand(const KeyPress& press) { return press.control; }
+#endif
+}   // namespace
+
+std::u16string UIInputFieldEngine::Composition() const {
+    return allowInput_ ? ToUtf16(Engine::Get().Input().Composition()) : std::u16string();
+}
+void UIInputFieldEngine::SetFilters(InputFieldFilter filters) {
+    onValidateInput = filters == InputFieldFilter::Emoji ? &FilterEmoji::OnValidateInput : nullptr;
+}
+void UIInputFieldEngine::Report() {
+    const Ref<UIInputField> field = context_;   // its listener may close the panel
+    field->OnEditChange(ToUtf8(text_));
+}
+
+char16_t UIInputFieldEngine::Validate(int charIndex, char16_t c) const {
+    return onValidateInput ? onValidateInput(text_, charIndex, c) : c;
+}
+void UIInputFieldEngine::CutToLimit(std::u16string& text) const {
+    const auto limit = std::size_t(std::max(context_->LengthLimit(), 0));
+    if (limit == 0 || text.size() <= limit) return;
+    text.resize(limit);
+    if (IsHigh(text.back())) text.pop_back();
+}
+
+void UIInputFieldEngine::SetText(const std::string& text) {
+    SetText(ToUtf16(text));
+    UpdateLabel();
+}
+void UIInputFieldEngine::SetText(std::u16string text) {
+    if (text == text_) return;
+    if (!context_->MulitLine()) std::erase_if(text, [](char16_t c) { return c == u'\n' || c == u'\t'; });
+    CutToLimit(text);
+    text_.clear();
+    for (const char16_t c : text)
+        if (const char16_t valid = Validate(Length(), c)) text_ += valid;
+    if (KeyboardOpen()) Keyboard()->SetText(ToUtf8(text_));
+    if (anchor_ > Length())
+        anchor_ = focus_ = Length();
+    else
+        focus_ = ClampPos(focus_);
+    Report();
+    UpdateLabel();
+}
+
+void UIInputFieldEngine::ActivateInputField() {
+    if (TextComponent().font() == nullptr || !context_->Visiable() || !context_->Interactable()) return;
+    if (allowInput_ && Keyboard() && !KeyboardOpen()) ActivateInputFieldInternal();
+    shouldActivateNextUpdate_ = true;
+}
+void UIInputFieldEngine::ActivateInputFieldInternal() {
+    UISelectableManager& selected = UISelectableManager::Instance();
+    if (selected.Current() != context_->HotArea()) selected.SetCurrent(context_->HotArea());
+    if (ScreenKeyboard* const keyboard = Keyboard()) {
+        keyboard->HideEditLine(hideMobileInput);
+        keyboard->Open(ToUtf8(text_), {.type = keyboardType,
+                                       .multiline = context_->MulitLine(),
+                                       .secure = context_->Mode() == InputFieldMode::Password});
+        anchor_ = focus_ = Length();
+    } else {
+        Engine::Get().Input().ShowKeyboard(true);
+        SelectAll();
+    }
+    allowInput_ = context_->Focus = true;
+    wasCanceled_ = false;
+    originalText_ = text_;
+    SetCaretVisible();
+    UpdateLabel();
+}
+
+void UIInputFieldEngine::DeactivateInputField() {
+    shouldActivateNextUpdate_ = false;
+    if (!allowInput_) return;
+    const Ref<UIInputField> field = context_;
+    allowInput_ = field->Focus = false;
+    UISelectableManager& selected = UISelectableManager::Instance();
+    if (selected.Current() == field->HotArea()) selected.SetCurrent(nullptr);
+    field->HintLabel().SetActive(text_.empty());
+    if (field->Interactable()) {
+        if (wasCanceled_) SetText(std::u16string(originalText_));
+        if (ScreenKeyboard* const keyboard = Keyboard()) keyboard->Close();
+        anchor_ = focus_ = 0;
+        field->OnEndEdit(ToUtf8(text_));
+    }
+    Engine::Get().Input().ShowKeyboard(false);
+    UpdateLabel();
+}
+
+void UIInputFieldEngine::OnLateUpdate() {
+    if (std::exchange(shouldActivateNextUpdate_, false) && !allowInput_) return ActivateInputFieldInternal();
+    if (Keyboard() && allowInput_) FollowKeyboard();
+}
+void UIInputFieldEngine::FollowKeyboard() {
+    using State = ScreenKeyboard::State;
+    ScreenKeyboard& keyboard = *Keyboard();
+    const State state = keyboard.GetState();
+    if (const std::u16string typed = ToUtf16(keyboard.Text()); typed != text_) {
+        if (readOnly) {
+            keyboard.SetText(ToUtf8(text_));
+        } else {
+            text_.clear();
+            for (char16_t c : typed) {
+                if (c == u'\r' || c == endOfText) c = u'\n';
+                c = Validate(Length(), c);
+                if (c == u'\n' && !context_->MulitLine()) {   // that is how a line is finished
+                    keyboard.SetText(ToUtf8(text_));
+                    return DeactivateInputField();
+                }
+                if (c) text_ += c;
+            }
+            CutToLimit(text_);
+            anchor_ = focus_ = Length();
+            if (text_ != typed) keyboard.SetText(ToUtf8(text_));
+            Report();
+            UpdateLabel();
+        }
+    }
+    if (state == State::Open) return;
+    wasCanceled_ = state == State::Cancelled;
+    DeactivateInputField();
+}
+
+void UIInputFieldEngine::OnUpdate() {
+    if (!allowInput_) return;
+    OnUpdateSelected();
+    Blink();
+    ScrollWhileDragging();
+}
+void UIInputFieldEngine::OnUpdateSelected() {
+    const Ref<UIInputFieldEngine> alive = this;
+    const std::vector<KeyPress>& presses = Engine::Get().Input().Presses();
+    for (std::size_t i = 0; i < presses.size() && allowInput_; ++i)
+        if (KeyPressed(presses[i]) == EditState::Finish) return DeactivateInputField();
+    std::u16string composition = Composition();
+    if (allowInput_ && (!presses.empty() || composition != lastComposition_)) UpdateLabel();
+    lastComposition_ = std::move(composition);
+}
+
+UIInputFieldEngine::EditState UIInputFieldEngine::KeyPressed(const KeyPress& press) {
+    using enum EditState;
+    const bool shift = press.shift, command = HasCommand(press), multiLine = context_->MulitLine();
+    const std::string& key = press.key;
+    if (key.empty()) {
+        TypeText(press.text);
+    } else if (key == "backspace") {
+        Backspace();
+    } else if (key == "delete") {
+        ForwardSpace();
+    } else if (key == "return" || key == "keypad enter") {
+        if (!multiLine) return Finish;
+        Append(u'\n');
+    } else if (key == "tab") {
+        if (multiLine) Append(u'\t');
+    } else if (key == "escape") {
+        wasCanceled_ = true;
+        return Finish;
+    } else if (key == "up") {
+        MoveUp(shift);
+    } else if (key == "down") {
+        MoveDown(shift);
+    } else if (key == "left") {
+        MoveLeft(shift, command);
+    } else if (key == "right") {
+        MoveRight(shift, command);
+    } else if (key == "home") {
+        MoveTextStart(shift);
+    } else if (key == "end") {
+        MoveTextEnd(shift);
+    } else if (command && !shift && !press.alt) {
+        if (key == "a") SelectAll();
+        if (key == "c" || key == "x") Copy();
+        if (key == "v") Append(ToUtf16(Engine::Get().Input().GetClipboard()));
+        if (key == "x" && !readOnly && hasSelection()) {
+            Delete();
+            Report();
+        }
+    }
+    return Continue;
+}
+// Nobody reads a password from the clipboard.
+void UIInputFieldEngine::Copy() const {
+    const bool secret = context_->Mode() == InputFieldMode::Password;
+    Engine::Get().Input().SetClipboard(secret ? "" : ToUtf8(GetSelectedString()));
+}
+
+// Keys give only what the label can show.
+void UIInputFieldEngine::TypeText(const std::string& typed) {
+    for (std::string_view rest = typed; !rest.empty();) {
+        const std::string_view before = rest;
+        const char32_t c = TakeCharacter(rest);
+        const bool valid = c == u'\t' || c == u'\n' ? context_->MulitLine()
+                                                    : c != 127 && TextComponent().font()->HasGlyph(c);
+        if (!valid) continue;
+        for (const char16_t unit : ToUtf16(before.substr(0, before.size() - rest.size()))) Append(unit);
+    }
+}
+void UIInputFieldEngine::Append(const std::u16string& input) {
+    for (const char16_t c : input)
+        if (c >= u' ' || (context_->MulitLine() && (c == u'\t' || c == u'\n'))) Append(c);
+}
+void UIInputFieldEngine::Append(char16_t c) {
+    if (readOnly || Keyboard()) return;
+    if (const char16_t valid = Validate(FocusInternal(), c)) Insert(valid);
+}
+void UIInputFieldEngine::Insert(char16_t c) {
+    Delete();
+    // A character of two halves has room for both, or for none.
+    const int limit = context_->LengthLimit(), needed = IsHigh(c) ? 2 : 1;
+    if (limit > 0 && Length() + needed > limit) return;
+    if (IsLow(c) && (anchor_ == 0 || !IsHigh(text_[std::size_t(anchor_) - 1]))) return;
+    text_.insert(std::size_t(anchor_), 1, c);
+    anchor_ = focus_ = ClampPos(anchor_ + 1);
+    Report();
+}
+void UIInputFieldEngine::Delete() {
+    if (readOnly || !hasSelection()) return;
+    const auto [first, last] = std::minmax({anchor_, focus_});
+    text_.erase(std::size_t(first), std::size_t(last - first));
+    anchor_ = focus_ = first;
+}
+void UIInputFieldEngine::Backspace() {
+    if (readOnly) return;
+    if (!hasSelection()) focus_ = Previous(focus_);
+    if (!hasSelection()) return;
+    Delete();
+    Report();
+}
+void UIInputFieldEngine::ForwardSpace() {
+    if (readOnly) return;
+    if (!hasSelection()) focus_ = Next(focus_);
+    if (!hasSelection()) return;
+    Delete();
+    Report();
+}
+std::u16string UIInputFieldEngine::GetSelectedString() const {
+    const auto [first, last] = std::minmax({anchor_, focus_});
+    return text_.substr(std::size_t(first), std::size_t(last - first));
+}
+
+void UIInputFieldEngine::SetCaretPosition(int position) {
+    SetSelectionAnchorPosition(position);
+    SetSelectionFocusPosition(position);
+}
+void UIInputFieldEngine::SetSelectionAnchorPosition(int position) {
+    if (Composition().empty()) anchor_ = ClampPos(position);
+}
+void UIInputFieldEngine::SetSelectionFocusPosition(int position) {
+    if (Composition().empty()) focus_ = ClampPos(position);
+}
+void UIInputFieldEngine::MoveTo(int position, bool shift) {
+    focus_ = ClampPos(position);
+    if (!shift) anchor_ = focus_;
+}
+int UIInputFieldEngine::Next(int position) const {
+    const bool whole = position + 1 < Length() && IsHigh(text_[std::size_t(position)]) &&
+                       IsLow(text_[std::size_t(position) + 1]);
+    return ClampPos(position + (whole ? 2 : 1));
+}
+int UIInputFieldEngine::Previous(int position) const {
+    const bool whole =
+        position > 1 && IsLow(text_[std::size_t(position) - 1]) && IsHigh(text_[std::size_t(position) - 2]);
+    return ClampPos(position - (whole ? 2 : 1));
+}
+int UIInputFieldEngine::FindtNextWordBegin() const {
+    if (focus_ + 1 >= Length()) return Length();
+    const std::size_t separator = text_.find_first_of(kSeparators, std::size_t(focus_) + 1);
+    return separator == text_.npos ? Length() : int(separator) + 1;
+}
+int UIInputFieldEngine::FindtPrevWordBegin() const {
+    if (focus_ < 2) return 0;
+    const std::size_t separator = text_.find_last_of(kSeparators, std::size_t(focus_) - 2);
+    return separator == text_.npos ? 0 : int(separator) + 1;
+}
+
+void UIInputFieldEngine::MoveLeft(bool shift, bool word) {
+    if (hasSelection() && !shift) return MoveTo(std::min(anchor_, focus_), false);
+    MoveTo(word ? FindtPrevWordBegin() : Previous(focus_), shift);
+}
+void UIInputFieldEngine::MoveRight(bool shift, bool word) {
+    if (hasSelection() && !shift) return MoveTo(std::max(anchor_, focus_), false);
+    MoveTo(word ? FindtNextWordBegin() : Next(focus_), shift);
+}
+void UIInputFieldEngine::MoveUp(bool shift) {
+    if (hasSelection() && !shift) MoveTo(std::min(anchor_, focus_), false);
+    MoveTo(context_->MulitLine() ? LineUpCharacterPosition(focus_) : 0, shift);
+}
+void UIInputFieldEngine::MoveDown(bool shift) {
+    if (hasSelection() && !shift) MoveTo(std::max(anchor_, focus_), false);
+    MoveTo(context_->MulitLine() ? LineDownCharacterPosition(focus_) : Length(), shift);
+}
+void UIInputFieldEngine::MoveTextStart(bool shift) {
+    MoveTo(0, shift);
+    UpdateLabel();
+}
+void UIInputFieldEngine::MoveTextEnd(bool shift) {
+    MoveTo(Length(), shift);
+    UpdateLabel();
+}
+void UIInputFieldEngine::SelectAll() {
+    anchor_ = Length();
+    focus_ = 0;
+}
+}   // namespace GameUI

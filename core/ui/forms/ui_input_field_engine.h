@@ -1,0 +1,155 @@
+#pragma once
+#include "core/ui/forms/ui_input_field.h"
+
+namespace GameUI {
+// Edits the text in its place: a caret, a selection, the usual keys and the clipboard. Where the device shows
+// a keyboard on its screen, the text follows what is typed there.
+//
+// The text is longer than its label is wide: the label shows a window of it, which the caret moves along.
+// Positions count UTF-16 units of the text; the "internal" ones also what an input method is composing.
+class UIInputFieldEngine final : public IUIInputFieldImpl,
+                                 public IUISelectable,
+                                 public IUITouchDownEvent,
+                                 public IUITouchUpEvent,
+                                 public IUIDragEvent {
+public:
+    // What a character becomes that is to stand at `charIndex` of the text; 0: nothing.
+    using OnValidateInput = char16_t (*)(const std::u16string& text, int charIndex, char16_t addedChar);
+    OnValidateInput onValidateInput = nullptr;
+    bool readOnly = false;
+    int keyboardType = 0;           // of the keyboard on the screen
+    bool hideMobileInput = false;   // its own edit line isn't shown
+
+    bool isFocused() const { return allowInput_; }
+    bool wasCanceled() const { return wasCanceled_; }
+    const std::u16string& text() const { return text_; }
+    char16_t asteriskChar() const { return asteriskChar_; }
+    void SetAsteriskChar(char16_t mask);
+
+    float caretBlinkRate() const { return caretBlinkRate_; }   // a second; 0: it doesn't blink
+    void SetCaretBlinkRate(float rate) { caretBlinkRate_ = rate; }
+    float caretWidth() const { return caretWidth_; }
+    void SetCaretWidth(float width) { Change(caretWidth_, width); }
+    Color caretColor() const { return customCaretColor_ ? caretColor_ : TextComponent().color(); }
+    void SetCaretColor(const Color& color) { Change(caretColor_, color); }
+    void SetCustomCaretColor(bool custom) { Change(customCaretColor_, custom); }   // not the label's
+    const Color& selectionColor() const { return selectionColor_; }
+    void SetSelectionColor(const Color& color) { Change(selectionColor_, color); }
+
+    // Where the caret is; a selection reaches from the anchor to it. Not while something is being composed.
+    int caretPosition() const { return FocusInternal(); }
+    void SetCaretPosition(int position);
+    void SetSelectionAnchorPosition(int position);
+    void SetSelectionFocusPosition(int position);
+
+    void ActivateInputField();
+    void DeactivateInputField();
+    void SelectAll();
+    void MoveTextStart(bool shift);
+    void MoveTextEnd(bool shift);
+    void Append(const std::u16string& input);
+    void ForceLabelUpdate() { UpdateLabel(); }
+
+    void Init(UIInputField& context) override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+    void OnLateUpdate() override;
+    void SetText(const std::string& text) override;
+    void SetHint(const std::string& hint) override { context_->HintLabel().SetText(hint); }
+    void SetFilters(InputFieldFilter filters) override;
+    void OnBeSelected() override { ActivateInputField(); }
+    void OnDeSelected() override { DeactivateInputField(); }
+    bool OnUITouchDown(const Gesture& gesture) override;
+    bool OnUITouchUp(const Gesture& gesture) override;
+    bool OnUIDrag(const Gesture& gesture) override;
+
+private:
+    class Caret;
+    UIText& TextComponent() const { return context_->TextLabel(); }
+    static ScreenKeyboard* Keyboard() { return Engine::Get().Input().screenKeyboard; }
+    bool KeyboardOpen() const { return Keyboard() && Keyboard()->GetState() == ScreenKeyboard::State::Open; }
+    int Length() const { return int(text_.size()); }
+    std::u16string Composition() const;
+
+    // The text.
+    void SetText(std::u16string text);
+    char16_t Validate(int charIndex, char16_t c) const;
+    void CutToLimit(std::u16string& text) const;
+    void Report();
+    void Append(char16_t c);
+    void Insert(char16_t c);
+    void TypeText(const std::string& typed);
+    void Backspace();
+    void ForwardSpace();
+    void Delete();
+    std::u16string GetSelectedString() const;
+    void Copy() const;
+    enum class EditState { Continue, Finish };
+    EditState KeyPressed(const KeyPress& press);
+    void OnUpdateSelected();
+    void ActivateInputFieldInternal();
+    void FollowKeyboard();
+
+    // Positions.
+    int AnchorInternal() const { return anchor_ + int(Composition().size()); }
+    int FocusInternal() const { return focus_ + int(Composition().size()); }
+    bool hasSelection() const { return anchor_ != focus_; }
+    int ClampPos(int position) const { return std::clamp(position, 0, Length()); }
+    void MoveTo(int position, bool shift);   // with shift only one end of the selection
+    int Next(int position) const;            // never between the halves of a character
+    int Previous(int position) const;
+    int FindtNextWordBegin() const;
+    int FindtPrevWordBegin() const;
+    void MoveLeft(bool shift, bool word);
+    void MoveRight(bool shift, bool word);
+    void MoveUp(bool shift);
+    void MoveDown(bool shift);
+    int LineUpCharacterPosition(int position) const;
+    int LineDownCharacterPosition(int position) const;
+
+    // What is seen.
+    template <class T> void Change(T& field, const T& value) {
+        if (value == field) return;
+        field = value;
+        MarkGeometryAsDirty();
+    }
+    void UpdateLabel();
+    void AlignCaret();   // with the label
+    void MarkGeometryAsDirty();
+    void SetDrawRangeToContainCaretPosition(int caret);
+    void FitLines(int caret);
+    void FitCharacters(int caret);
+    void SetCaretVisible();
+    void Blink();
+    void OnFillVBO(VertexBuilder& mesh);
+    void GenerateCaret(VertexBuilder& mesh, const Vector2& offset);
+    void GenerateHightlight(VertexBuilder& mesh, const Vector2& offset);
+    const TextGenerator& LabelLayout();
+    bool MayDrag() const;
+    std::optional<Vector2> LocalPoint(const Vector2& screenPoint) const;
+    int GetCharacterIndexFromPosition(const Vector2& point);
+    void ScrollWhileDragging();
+
+    UIInputField* context_ = nullptr;   // which has it
+    std::u16string text_, originalText_, lastComposition_;
+    int anchor_ = 0, focus_ = 0;
+    bool allowInput_ = false, shouldActivateNextUpdate_ = false, wasCanceled_ = false;
+    char16_t asteriskChar_ = u'*';
+
+    Weak<Caret> caret_;
+    TextGenerator inputTextCache_, labelLayout_;   // of the whole text, and of what the label shows
+    int drawStart_ = 0, drawEnd_ = 0;              // the window
+    bool preventFontCallback_ = false;             // the label is being updated
+    Color caretColor_{50 / 255.f, 50 / 255.f, 50 / 255.f, 1},
+        selectionColor_{168 / 255.f, 206 / 255.f, 255 / 255.f, 192 / 255.f};
+    bool customCaretColor_ = false;
+    float caretBlinkRate_ = 0.85f, caretWidth_ = 1.6f;
+    bool caretVisible_ = false;
+    double blinkStartTime_ = 0;
+
+    bool updateDrag_ = false, dragPositionOutOfBounds_ = false;
+    std::optional<Vector2> dragOut_;   // where the finger left the label
+    double nextScroll_ = 0;
+};
+}   // namespace GameUI

@@ -1,0 +1,92 @@
+#pragma once
+#include "core/ui/touch/ui_interactable_component.h"
+
+namespace GameUI {
+class UIRadioGroup;
+
+// One of several things to choose from, often a tab. Choosing it takes the choice from the others of its
+// group.
+//
+//     UIRadioGroup SexRadio
+//         UIRadio Male group=SexRadio key=Male styleSelected=MaleChosen
+//             UIImage MaleChosen ...
+class UIRadio : public UIInteractableComponent,
+                public IUITouchDownEvent,
+                public IUITouchUpEvent,
+                public IUIDragEvent {
+public:
+    HAS_FIELDS;
+    int UIType() const override { return 2; }
+
+    bool Selected() const { return selected_; }
+    void Focus();   // as a tap does, without its sound
+    void Blur();
+    std::string Key;          // by which its group and the beginners' guide know it
+    std::string Value;        // whatever the screen keeps there
+    void SetUIRadioValue();   // to the names of the panel it stands in and of its own object
+
+    bool OnUITouchDown(const Gesture& gesture) override;
+    bool OnUITouchUp(const Gesture& gesture) override;
+    bool OnUIDrag(const Gesture& gesture) override;
+
+protected:
+    void OnInit() override;
+    void OnShow() override;
+    void OnDispose() override;
+
+private:
+    void SetSelected();
+    void SetNormal();
+
+    Weak<UIComponent> styleNormal_, styleSelected_;
+    Weak<UIRadioGroup> group_;
+    std::string sound_ = "ui_all_left_toggle";
+    bool selected_ = false;
+    bool isDraged_ = false;   // since the finger went down
+};
+
+// Radios of which at most one is chosen. It says which; the first time that it is shown it chooses one
+// itself.
+class UIRadioGroup : public UIComponent {
+public:
+    HAS_FIELDS;
+    using Listener = Callback<void(UIRadio&)>;
+    int UIType() const override { return 3; }
+
+    const std::vector<Ref<UIRadio>>& Radios() const { return listRadios_; }
+    int Count() const { return int(listRadios_.size()); }
+    UIRadio* operator[](std::string_view key) const;   // none: there is no such one
+    UIRadio* SelectedRadio() const { return selectedRadio_.get(); }
+
+    virtual void SelectRadio(UIRadio& radio);
+    virtual void SelectRadio(std::string_view name);   // by its key; an unknown one takes the choice away
+    void SelectRadio(int index);
+    void SetSelectedRadio(UIRadio& radio);
+    virtual void Register(UIRadio* radio);
+    virtual void UnRegister(UIRadio* radio);
+    virtual void ShowMenu(bool visible);
+
+    // The first two are told at once of what is already so.
+    void AddRegisterListener(const Listener& listener);
+    void AddSelectedListener(const Listener& listener);
+    void AddUnRegisterListener(const Listener& listener) { onUnRegister_.Add(listener); }
+    void RemoveRegisterListener(const Listener& listener) { onRegister_.Remove(listener); }
+    void RemoveSelectedListener(const Listener& listener) { onSelected_.Remove(listener); }
+    void RemoveUnRegisterListener(const Listener& listener) { onUnRegister_.Remove(listener); }
+
+protected:
+    virtual void OnSelected(UIRadio& radio) { onSelected_(radio); }
+    virtual void OnReRegister(UIRadio& radio) { onRegister_(radio); }
+    virtual void OnUnRegister(UIRadio& radio) { onUnRegister_(radio); }
+    void OnShow() override;
+    void OnDispose() override;
+
+private:
+    UIRadio* FindSelectedRadio();
+
+    bool selectedDefalut_ = true;   // the first one, when none is chosen
+    std::vector<Ref<UIRadio>> listRadios_;
+    Weak<UIRadio> selectedRadio_;
+    Multicast<UIRadio&> onSelected_, onRegister_, onUnRegister_;
+};
+}   // namespace GameUI

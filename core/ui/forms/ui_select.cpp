@@ -1,0 +1,119 @@
+#include "core/ui/forms/ui_select.h"
+#include "core/ui/ui_panel.h"
+
+namespace GameUI {
+FIELDS_ON(UISelect, UIComponent, FIELD_AS("bar", uiSelectBar_), FIELD_AS("dropDownView", dropDownView_),
+          FIELD_AS("list", uiListContent_))
+
+// Stands between the list's row and the screen's option, and tells the select what was chosen.
+struct UISelect::ListContentItemBusiness : UIListItemBusiness {
+    explicit ListContentItemBusiness(UISelect& select) : select(&select) {}
+
+    void OnInit() override {
+        if (select && select.get()->CreateBusinessHandler) option = select.get()->CreateBusinessHandler();
+        if (option) option->Bind(*Item());
+    }
+    void OnRefresh() override {
+        if (option) option->OnRefresh();
+    }
+    void OnSelected(bool selected) override {
+        if (option) option->OnSelected(selected);
+        if (const Ref<UISelect> s = select.get(); selected && s) s->OnIndexSelected(Index());
+    }
+    void OnClick() override {
+        if (option) option->OnClick();
+        if (select) select.get()->Close();
+    }
+    void OnClear() override {
+        if (option) option->OnClear();
+    }
+    void OnUpdate(float elapse) override {
+        if (option) option->OnUpdate(elapse);
+    }
+    void OnDispose() override {
+        if (option) option->OnDispose();
+    }
+
+    const Weak<UISelect> select;
+    Ref<UISelectItemBusiness> option;
+};
+
+Ref<UISelect> UISelect::Create() { return dynamic_cast<UISelect*>(CreateUIComponent("UISelect").get()); }
+
+void UISelect::OnInit() {
+    UIContainer::OnInit();
+    if (uiSelectBar_) uiSelectBar_.get()->onClick.Add(bind<&UISelect::OnBar>(this));
+    if (uiListContent_)
+        uiListContent_.get()->CreateBusinessHandler = [select = Weak<UISelect>(this)] {
+            return Ref<UIListItemBusiness>(make<ListContentItemBusiness>(*select.get()));
+        };
+    if (!dropDownView_) return;
+    AddCloseOutside();
+    SceneObject& view = dropDownView_.get()->Owner();   // lies over all else on its screen
+    Canvas* const canvas = view.Get<Canvas>();
+    canvas_ = canvas ? canvas : &view.Add<Canvas>();
+    canvas_.get()->overrideSorting = true;
+}
+void UISelect::AddCloseOutside() {   // below the options, and larger than any screen
+    RectObject& object = RectObject::Create("bigClose", &dropDownView_.get()->Owner());
+    object.SetSizeDelta({2560, 2560});
+    object.SetSiblingIndex(0);
+    UIButton& button = object.Add<UIButton>();
+    button.Initialize();
+    button.onClick.Add(bind<&UISelect::Close>(this));
+    dropDownView_.get()->AddChild(&button, "");
+    button.UiRect().SiblingAsFirst();
+}
+void UISelect::OnShow() {
+    UIContainer::OnShow();
+    Close();
+}
+void UISelect::SetDropDown(bool open) {
+    dropDown_ = open;
+    if (!dropDownView_) return;
+    if (Canvas* const canvas = canvas_.get(); canvas && open)
+        if (const UIPanel* const panel = UIPanel::GetRootPanel(Owner()))
+            canvas->sortingOrder = panel->Order() + 1;
+    dropDownView_.get()->SetActive(open);
+    if (open) FitDropDown();
+}
+void UISelect::FitDropDown() {
+    const UIList* const list = uiListContent_.get();
+    if (!list || !list->ViewPort()) return;
+    RectObject& view = dropDownView_.get()->rectTransform();
+    if (mostHeight_ == 0) mostHeight_ = view.Size().y;
+    const float frame = view.Size().y - list->ViewPort()->Size().y;
+    view.SetSize(1, std::min(mostHeight_, list->rectTransform().Size().y + frame));
+}
+
+void UISelect::SetUiSelectBusiness(const Ref<UISelectBusiness>& business) {
+    business_ = business;
+    if (business) business->Bind(*this, selectedIndex_);
+}
+void UISelect::SetCount(int count) {
+    itemCount_ = count;
+    if (uiListContent_) uiListContent_.get()->SetCount(count);
+    if (business_) business_->OnRefresh();
+}
+void UISelect::Refresh() {
+    if (uiListContent_) uiListContent_.get()->RefreshAll();
+    if (business_) business_->OnRefresh();
+}
+
+void UISelect::SelectIndex(int index) {
+    if (index == selectedIndex_) return;
+    UIList* const list = uiListContent_.get();
+    if (list) list->SelectAtIndex(index);   // while it is open, its row goes on from here
+    if (Visiable() && !(list && list->Visiable())) OnIndexSelected(index);
+}
+void UISelect::OnIndexSelected(int index) {
+    if (index == selectedIndex_) return;
+    selectedIndex_ = index;
+    Close();
+    if (const Ref<UISelectBusiness> business = business_) {
+        business->index_ = index;
+        business->OnRefresh();
+        business->OnSelected(index);
+    }
+}
+}   // namespace GameUI

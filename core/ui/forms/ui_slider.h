@@ -1,0 +1,95 @@
+#pragma once
+#include "base/timer.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/touch/ui_interactable_component.h"
+
+namespace GameUI {
+enum class UIDirection : int { LeftToRight, RightToLeft, BottomToTop, TopToBottom };
+std::span<const EnumText> EnumTexts(UIDirection);
+
+// A value between two others, set by dragging a handle along a track. It can also light one of several
+// images, each for its part of the way, and sound when that becomes another one.
+//
+//     Ctl<UISlider> volume{this, "VolumeSlider", click<&SettingsPanel::OnVolume>};   // void OnVolume()
+class UISlider : public UIInteractableComponent,
+                 public IUITouchMotionEvent,
+                 public IUITouchDownEvent,
+                 public IUIDisallowTransmitParentEvent {
+public:
+    HAS_FIELDS;
+    Multicast<UISlider&, float> onValueChanged;
+
+    float value() const { return wholeNumbers_ ? std::nearbyint(value_) : value_; }
+    void SetValue(float value) { Set(value, true); }
+    void Set(float value, bool sendCallback);
+    float normalizedValue() const;   // 0 to 1
+    void SetNormalizedValue(float value) { SetValue(Lerp(minValue_, maxValue_, value)); }
+    float minValue() const { return minValue_; }
+    void SetMinValue(float value) { ChangeRange(minValue_, value); }
+    float maxValue() const { return maxValue_; }
+    void SetMaxValue(float value) { ChangeRange(maxValue_, value); }
+    bool wholeNumbers() const { return wholeNumbers_; }
+    void SetWholeNumbers(bool whole) { ChangeRange(wholeNumbers_, whole); }
+    float stepSize() const { return wholeNumbers_ ? 1 : (maxValue_ - minValue_) * 0.1f; }
+
+    UIDirection direction() const { return direction_; }
+    // With its layouts: the slider and all in it are turned or mirrored, too.
+    void SetDirection(UIDirection direction, bool includeRectLayouts = false);
+    RectObject* fillRect() const { return fillRect_.get(); }
+    void SetFillRect(RectObject* rect) { ChangePart(fillRect_, rect); }
+    RectObject* handleRect() const { return handleRect_.get(); }
+    void SetHandleRect(RectObject* rect) { ChangePart(handleRect_, rect); }
+
+    void RefreshView();
+    void SetTitleAndBtnText();
+    void SetGray();   // as it is interactable or not
+    void UpdateVisuals();
+
+    bool OnUITouchDown(const Gesture& gesture) override;
+    bool OnUITouchMotion(const Gesture& gesture) override;
+    void WhenResized() override;
+    void WhenAnimated() override;
+
+protected:
+    void OnInit() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnInteractable() override;
+
+private:
+    bool Vertical() const { return direction_ >= UIDirection::BottomToTop; }
+    bool Reverse() const {
+        return direction_ == UIDirection::RightToLeft || direction_ == UIDirection::TopToBottom;
+    }
+    float ClampValue(float value) const;
+    template <class T> void ChangeRange(T& field, const T& value) {
+        if (value == field) return;
+        field = value;
+        Set(value_, true);
+        UpdateVisuals();
+    }
+    void ChangePart(Weak<RectObject>& part, RectObject* rect) {
+        if (rect == part.get()) return;
+        part = rect;
+        UpdateVisuals();
+    }
+    void UpdateDrag(const Vector2& screenPoint);
+    void UpdateImgVisuals();
+    void OnSoundEvent();
+    void PostSound();
+
+    // Both lie within the track: their anchors follow the value.
+    Weak<RectObject> fillRect_, handleRect_;
+    UIDirection direction_ = UIDirection::LeftToRight;
+    float minValue_ = 0, maxValue_ = 1, value_ = 0;
+    bool wholeNumbers_ = false;
+    std::vector<Weak<UIImage>> listImg_;
+    std::string title_;
+    std::vector<std::string> btnText_;
+    std::string soundEvent_;
+    int delaySoundEvent_ = 0;   // milliseconds without another change
+    Vector2 offset_;            // where the finger holds the handle
+    bool isShow_ = false;
+    Ref<ITimer> timer_;
+};
+}   // namespace GameUI

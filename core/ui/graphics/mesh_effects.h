@@ -1,0 +1,19 @@
+#pragma once
+#include "core/ui/graphics/ui_graphic.h"
+
+namespace GameUI {
+// Draws its graphic once more behind itself, a little away: keeps a text readable on any background.
+class Shadow : public MeshEffect {
+public:
+    HAS_FIELDS;
+    Color color{0, 0, 0, 0.5f};
+    Vector2 distance{1, -1};
+    void ModifyMesh(VertexBuilder& mesh) override;
+};
+
+// The same to all four corners.
+class Outline : public Shadow {
+public:
+    void ModifyMesh(VertexBuilder& mesh) override;
+};
+}   // namespace GameUI

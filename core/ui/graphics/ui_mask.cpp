@@ -1,0 +1,58 @@
+#include "core/ui/graphics/ui_mask.h"
+#include "base/log.h"
+#include "core/ui/graphics/ui_mask_utilities.h"
+
+namespace GameUI {
+FIELDS(UIMask, FIELD_AS("showMaskGraphic", showMaskGraphic_))
+
+void UIMask::SetShowMaskGraphic(bool show) {
+    if (show == showMaskGraphic_) return;
+    showMaskGraphic_ = show;
+    if (graphic_) graphic_.get()->SetMaterialDirty();
+}
+
+Ref<Material> UIMask::GetModifiedMaterial(const Ref<Material>& baseMaterial) {
+    if (!MaskEnabled()) return baseMaterial;
+    const int depth = UIMaskUtilities::GetStencilDepth(Owner());
+    if (depth >= deepest) {
+        EngineError("Attempting to use a stencil mask with depth > 8: {0}", GetPath(Owner()));
+        return baseMaterial;
+    }
+    // Each depth has a bit of its own; the lower ones say where the masks around it are.
+    const auto bit = std::uint8_t(1 << depth), around = std::uint8_t(bit - 1),
+               all = std::uint8_t(bit | around);
+    const std::uint8_t colors = showMaskGraphic_ ? 15 : 0;
+    if (depth == 0)
+        SetMaterials(
+            Material::WithStencil(baseMaterial,
+                                  {.reference = 1, .pass = StencilOp::Replace, .colorMask = colors}),
+            Material::WithStencil(baseMaterial, {.reference = 1, .pass = StencilOp::Zero, .colorMask = 0}));
+    else
+        SetMaterials(Material::WithStencil(baseMaterial,
+                                           {all, around, all, StencilOp::Replace, Compare::Equal, colors}),
+                     Material::WithStencil(baseMaterial,
+                                           {around, around, all, StencilOp::Replace, Compare::Equal, 0}));
+    return maskMaterial_;
+}
+
+void UIMask::SetMaterials(const Ref<Material>& mask, const Ref<Material>& unmask) {
+    Material::ReleaseStencil(std::exchange(maskMaterial_, mask));
+    Material::ReleaseStencil(std::exchange(unmaskMaterial_, unmask));
+    if (graphic_)
+        if (CanvasRenderer* renderer = graphic_.get()->canvasRenderer()) renderer->SetClosingMaterial(unmask);
+}
+
+void UIMask::OnInit(UIComponent& host) {
+    UIToolComponent::OnInit(host);
+    graphic_ = dynamic_cast<UIGraphic*>(&host);
+}
+void UIMask::OnShow() {
+    UIToolComponent::OnShow();
+    if (graphic_) graphic_.get()->SetMaterialDirty();
+}
+void UIMask::OnHide() {
+    UIToolComponent::OnHide();
+    if (graphic_) graphic_.get()->SetMaterialDirty();
+    SetMaterials(nullptr, nullptr);
+}
+}   // namespace GameUI

@@ -1,0 +1,30 @@
+#pragma once
+#include "core/ui/graphics/ui_graphic.h"
+
+namespace GameUI {
+// Shows what stands in its graphic only where the graphic itself is drawn: a portrait in a round frame. Up to
+// eight masks may stand in one another.
+class UIMask : public UIToolComponent, public IUIMaterialModifier {
+public:
+    HAS_FIELDS;
+    static constexpr int deepest = 8;
+
+    bool showMaskGraphic() const { return showMaskGraphic_; }
+    void SetShowMaskGraphic(bool show);   // or only limit the others by it
+    UIGraphic* graphic() const { return graphic_.get(); }
+    bool MaskEnabled() const { return ActiveAndEnabled() && graphic_; }
+    Ref<Material> GetModifiedMaterial(const Ref<Material>& baseMaterial) override;
+
+    void OnInit(UIComponent& host) override;
+    void OnShow() override;
+    void OnHide() override;
+
+private:
+    // The material that marks where the graphic is, and the one that wipes the marks after all within.
+    void SetMaterials(const Ref<Material>& mask, const Ref<Material>& unmask);
+
+    Weak<UIGraphic> graphic_;
+    Ref<Material> maskMaterial_, unmaskMaterial_;
+    bool showMaskGraphic_ = true;
+};
+}   // namespace GameUI

@@ -1,0 +1,26 @@
+#pragma once
+#include "core/ui/graphics/ui_graphic.h"
+
+namespace GameUI {
+// Base of the tools that give their graphic another shape than a rectangle.
+class UIMeshTool : public UIToolComponent, public IUIGraphicMesh {
+public:
+    void OnInit(UIComponent& host) override {
+        UIToolComponent::OnInit(host);
+        graphic_ = dynamic_cast<UIGraphic*>(&host);
+    }
+    void SetDirty() {
+        if (graphic_) graphic_.get()->SetVerticesDirty();
+    }
+
+protected:
+    UIGraphic* graphic() const { return graphic_.get(); }
+    template <class T> void Set(T& field, const T& value) {
+        field = value;
+        SetDirty();
+    }
+
+private:
+    Weak<UIGraphic> graphic_;
+};
+}   // namespace GameUI

@@ -1,0 +1,66 @@
+#pragma once
+#include "core/ui/graphics/ui_mesh_tool.h"
+
+namespace GameUI {
+// Cuts a convex polygon out of its graphic, by points in order around its edge: (0, 0) is the middle, (0.5,
+// 0.5) the upper right corner.
+//
+//     UIImage Map sprite=…
+//         + UIPolygonMesh points="-0.5,0 0,0.5 0.5,0 0,-0.5"
+class UIPolygonMesh : public UIMeshTool {
+public:
+    HAS_FIELDS;
+    const std::vector<Vector2>& Vertexs() const { return vertexs_; }
+    void Draw(VertexBuilder& toFill, const Vector4& vertBound, const Vector4& outerUv,
+              const Color& color) override;
+
+private:
+    std::vector<Vector2> vertexs_;
+};
+
+// Cuts a regular polygon out of its graphic; one with many corners is a disc.
+class UIRegularPolygonMesh : public UIMeshTool {
+public:
+    HAS_FIELDS;
+    int PolygonSegment() const { return polygonSegment_; }   // corners
+    void SetPolygonSegment(int corners) { Set(polygonSegment_, corners); }
+    float Radius() const { return radius_; }   // this and the pivot are parts of the shorter side
+    void SetRadius(float radius) { Set(radius_, radius); }
+    float StartAngle() const {
+        return startAngle_;
+    }   // of the first corner, counter-clockwise from the right
+    void SetStartAngle(float degrees) { Set(startAngle_, degrees); }
+    const Vector2& Pivot() const { return pivot_; }   // from the middle
+    void SetPivot(const Vector2& pivot) { Set(pivot_, pivot); }
+    void Draw(VertexBuilder& toFill, const Vector4& vertBound, const Vector4& outerUv,
+              const Color& color) override;
+
+private:
+    int polygonSegment_ = 36;
+    float radius_ = 0.5f, startAngle_ = 0;
+    Vector2 pivot_;
+};
+
+// Rounds off the corners of its graphic.
+class UIRoundCornerMesh : public UIMeshTool {
+public:
+    HAS_FIELDS;
+    int RoundSegment() const { return roundSegment_; }   // straight pieces of each corner
+    void SetRoundSegment(int segments) { Set(roundSegment_, segments); }
+    float RoundRadius() const { return roundRadius_; }
+    void SetRoundRadius(float radius) { Set(roundRadius_, radius); }
+    void Draw(VertexBuilder& toFill, const Vector4& vertBound, const Vector4& outerUv,
+              const Color& color) override;
+
+private:
+    int roundSegment_ = 3;
+    float roundRadius_ = 5;
+};
+
+// Shows its graphic upside down.
+class UIOverturnMesh : public UIMeshTool {
+public:
+    void Draw(VertexBuilder& toFill, const Vector4& vertBound, const Vector4& outerUv,
+              const Color& color) override;
+};
+}   // namespace GameUI

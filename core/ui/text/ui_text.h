@@ -1,0 +1,92 @@
+#pragma once
+#include "core/ui/graphics/ui_maskable_graphic.h"
+#include "core/ui/layout_element.h"
+#include "engine/text/text_generator.h"
+
+namespace GameUI {
+// A text on the screen: every caption, number, name and message.
+class UIText : public UIMaskableGraphic, public ILayoutElement {
+public:
+    HAS_FIELDS;
+    static Ref<UIText> Create();   // from its template
+
+    const std::string& text();
+    void SetText(std::string_view text);
+    // The key of the text in the player's language. It is looked up once, when the control is made.
+    const std::string& Key() const { return key_; }
+    void SetKey(std::string key) { key_ = std::move(key); }
+
+    const Ref<Font>& font() const { return fontData_.font; }
+    virtual Ref<Font> FontToUse() const { return font(); }
+    void SetFont(const Ref<Font>& font);
+    int fontSize() const { return fontData_.fontSize; }
+    virtual int FontSizeToUse() const { return fontSize(); }
+    void SetFontSize(int size) { Change(fontData_.fontSize, size); }
+    FontStyle fontStyle() const { return fontData_.fontStyle; }
+    void SetFontStyle(FontStyle style) { Change(fontData_.fontStyle, style); }
+    TextAnchor alignment() const { return fontData_.alignment; }
+    void SetAlignment(TextAnchor alignment) { Change(fontData_.alignment, alignment); }
+    bool alignByGeometry() const { return fontData_.alignByGeometry; }
+    void SetAlignByGeometry(bool byGeometry);
+    bool supportRichText() const { return fontData_.richText; }
+    void SetSupportRichText(bool rich) { Change(fontData_.richText, rich); }
+    // The largest size between the two at which all of it fits.
+    bool resizeTextForBestFit() const { return fontData_.bestFit; }
+    void SetResizeTextForBestFit(bool bestFit) { Change(fontData_.bestFit, bestFit); }
+    int resizeTextMinSize() const { return fontData_.minSize; }
+    void SetResizeTextMinSize(int size) { Change(fontData_.minSize, size); }
+    int resizeTextMaxSize() const { return fontData_.maxSize; }
+    void SetResizeTextMaxSize(int size) { Change(fontData_.maxSize, size); }
+    HorizontalWrapMode horizontalOverflow() const { return fontData_.horizontalOverflow; }
+    void SetHorizontalOverflow(HorizontalWrapMode mode) { Change(fontData_.horizontalOverflow, mode); }
+    VerticalWrapMode verticalOverflow() const { return fontData_.verticalOverflow; }
+    void SetVerticalOverflow(VerticalWrapMode mode) { Change(fontData_.verticalOverflow, mode); }
+    float lineSpacing() const { return fontData_.lineSpacing; }
+    void SetLineSpacing(float spacing) { Change(fontData_.lineSpacing, spacing); }
+
+    float preferredWidth() override;    // on one line
+    float preferredHeight() override;   // at its present width
+    float pixelsPerUnit() const;
+    virtual TextSettings GetGenerationSettings(const Vector2& extents) const;
+    // As parts of the rectangle, from its lower left.
+    static Vector2 GetTextAnchorPivot(TextAnchor alignment);
+
+    Ref<Texture> mainTexture() const override;
+    void FontTextureChanged();   // its letters lie elsewhere now
+    void WhenDestroyed() override;
+
+protected:
+    void OnInit() override;
+    void OnStart() override;
+    void OnEnd() override;
+    void UpdateGeometry() override;
+    void OnPopulateMesh(VertexBuilder& toFill) override;
+    virtual const std::string& GeneratorInput() { return text(); }   // what is drawn, with its marks
+    const TextGenerator& Generator() const { return generator_; }
+
+private:
+    friend struct UIFontUpdateTracker;
+    template <class T> void Change(T& field, const T& value) {
+        if (value == field) return;
+        field = value;
+        SetVerticesDirty();
+        SetLayoutDirty();
+    }
+    void InitTextLanguage();
+
+    TextSettings fontData_;
+    std::string key_, text_;
+    TextGenerator generator_;
+    bool populating_ = false;       // the font may tell of changes that this text itself caused
+    bool languageInited_ = false;   // the key was looked up
+    int tracked_ = -1;              // its place with the tracker
+};
+
+// Tells the texts on the screen when the letters of their font lie elsewhere in its texture.
+struct UIFontUpdateTracker {
+    static void TrackText(UIText& text);
+    static void UntrackText(UIText& text);
+    static void RebuildForFont(Font& font);
+    static void RebuildAll();   // the screen has another scale
+};
+}   // namespace GameUI

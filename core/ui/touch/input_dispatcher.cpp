@@ -1,0 +1,72 @@
+#include "core/ui/touch/input_dispatcher.h"
+#include "base/game_logging.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/prefs_define.h"
+#include "core/ui/ui_root.h"
+
+using namespace GameUI;
+FIELDS(InputDispatcher, FIELD(DisableMoveGesture))
+
+void InputDispatcher::Init() {
+    fingerTouchTime_.fill(-1);
+    Engine::Get().Input().OnGesture.Add(bind<&InputDispatcher::OnGesture>(this));
+}
+
+void InputDispatcher::OnGesture(const Gesture& gesture) {
+    // A control that fails doesn't keep the frame from going on.
+    Guard(*this, [&] {
+        switch (gesture.kind) {
+        case GestureKind::FingerDown: return OnFingerDown(gesture);
+        case GestureKind::Tap: return OnFingerTap(gesture);
+        case GestureKind::Hover: return OnFingerHover(gesture);
+        case GestureKind::FingerMotion:
+        case GestureKind::Drag: return DisableMoveGesture ? void() : Route(gesture);
+        default: return Route(gesture);
+        }
+    });
+}
+void InputDispatcher::Route(const Gesture& gesture) {
+    if (!uiGestureManager_.OnGesture(gesture)) ToScene(gesture);
+}
+
+Ref<UIHotArea> InputDispatcher::FirstHit(const Vector2& screenPoint) {
+    return uiGestureManager_.GetFirstUIGestureElement(screenPoint);
+}
+
+void InputDispatcher::OnFingerDown(Gesture gesture) {
+    const Ref<UIHotArea> hit = FirstHit(gesture.position);
+    if (PrefsDataManager::ReadInt(PrefsDefine::DebugInputDispatcher, 0)) {
+        const auto name = [](const RectObject* object) { return object ? GetPath(*object) : ""; };
+        GameLogging::Error("FingerDown: Count= {0} First={1} AtPanel = {2}", hit ? 1 : 0,
+                           hit ? name(hit->Trans()) : "",
+                           hit && hit->HotAreaGroup() ? name(hit->HotAreaGroup()->Trans()) : "");
+    }
+    UISelectableManager::Instance().SetCurrent(hit.get());
+    if (!hit) return ToScene(gesture);
+    gesture.target = &hit->Owner();
+    uiGestureManager_.OnFingerDown(gesture, *hit);
+}
+
+// The second of two quick taps comes twice: as a double tap, and as one more tap.
+void InputDispatcher::OnFingerTap(Gesture gesture) {
+    constexpr double doubleTap = 0.3;   // seconds
+    if (const auto finger = std::size_t(gesture.finger); finger < fingerTouchTime_.size()) {
+        const double now = Engine::Get().RealTime();
+        if (now - std::exchange(fingerTouchTime_[finger], now) <= doubleTap) {
+            gesture.taps = 2;
+            Route(gesture);
+        }
+    }
+    gesture.taps = 1;
+    Route(gesture);
+}
+
+void InputDispatcher::OnFingerHover(Gesture gesture) {
+    if (gesture.phase != GesturePhase::None) return ToScene(gesture);
+    const Ref<UIHotArea> hit = FirstHit(gesture.position), previous = std::exchange(hoverPrevious_, hit);
+    if (hit == previous) return;
+    gesture.phase = GesturePhase::Ended;
+    if (previous) uiGestureManager_.OnPointHover(gesture, *previous);
+    gesture.phase = GesturePhase::Started;
+    if (hit) uiGestureManager_.OnPointHover(gesture, *hit);
+}

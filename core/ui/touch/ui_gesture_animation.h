@@ -1,0 +1,25 @@
+#pragma once
+#include "core/ui/actions/ua_component.h"
+#include "core/ui/touch/ui_gesture.h"
+
+namespace GameUI {
+// Plays an action while a gesture area is held: forwards when a finger goes down on it, backwards when it is
+// lifted.
+class UIGestureAnimation : public UIToolComponent {
+public:
+    HAS_FIELDS;
+    void OnStart() override;
+    void OnEnd() override;
+    void OnShow() override { Play(-playSpeed_); }
+    void OnTouchDown(const Gesture&) { Play(playSpeed_); }
+    void OnTouchUp(const Gesture&) { Play(-playSpeed_); }
+
+private:
+    void Play(float timeScale);
+
+    Weak<UAComponent> uaCom_;
+    Weak<UIGesture> gesture_;
+    int effectId_ = 2400;
+    float playSpeed_ = 2;
+};
+}   // namespace GameUI

@@ -1,0 +1,112 @@
+#include "core/ui/touch/ui_hot_area.h"
+#include "core/ui/graphics/ui_rect_mask_2d.h"
+
+namespace GameUI {
+FIELDS(UIHotArea, FIELD_AS("interactable", interactable_))
+
+void UIHotArea::OnInit(UIComponent& host) {
+    UIToolComponent::OnInit(host);
+    disallowTransmitEventToParent_ = dynamic_cast<IUIDisallowTransmitParentEvent*>(&host);
+    Register(host);
+    if (auto* more = dynamic_cast<IUIHaveEventProcessor*>(&host))
+        for (Object* processor : more->EventProcessorEnumerator()) Register(*processor);
+}
+void UIHotArea::Register(Object& listener) {
+    std::apply(
+        [&]<class... I>(std::vector<ListenerRef<I>>&... lists) {
+            const auto add = [&]<class L>(std::vector<ListenerRef<L>>& list) {
+                if (auto* implements = dynamic_cast<L*>(&listener)) list.emplace_back(&listener, implements);
+            };
+            (add(lists), ...);
+        },
+        lists_);
+    if (auto* raycast = dynamic_cast<IUICustomRaycast*>(&listener)) customRaycast_ = {&listener, raycast};
+}
+
+void UIHotArea::SetHotAreaGroup() {
+    auto found = UIHotAreaGoupHelper::FindHotAreaGroupWithMoreInfo(Owner());
+    if (group_.group && !(found.group == group_.group)) group_.group->Remove(this);
+    group_ = std::move(found);
+    if (!group_.group) return;
+    if (started_) group_.group->Add(this);
+    group_.group->SetSubsDirty();
+}
+void UIHotArea::OnStart() {
+    started_ = true;
+    SetHotAreaGroup();
+}
+void UIHotArea::OnEnd() {
+    started_ = false;
+    if (group_.group) group_.group->Remove(this);
+    UISelectableManager& selected = UISelectableManager::Instance();
+    if (selected.Current() == this) selected.SetCurrent(nullptr);
+}
+void UIHotArea::OnDispose() {
+    UIToolComponent::OnDispose();
+    lists_ = {};
+    customRaycast_ = {};
+    group_ = {};
+}
+void UIHotArea::OnSiblingChanged() {
+    if (group_.group) group_.group->SetSubsDirty();
+}
+
+bool UIHotArea::Raycast(const Vector2& screenPoint, const Camera* camera) {
+    if (!interactable_) return false;
+    if (customRaycast_ && !customRaycast_->Raycast(screenPoint, camera)) return false;
+    const UIRectMask2D* mask = group_.mask ? group_.mask.get() : nullptr;
+    return !mask || ScreenPointInRect(mask->OwnerRect(), screenPoint, camera);
+}
+
+template <class I, class Event> void UIHotArea::Tell(bool (I::*method)(Event&), Event& event) {
+    for (std::size_t i = 0; i < Of<I>().size(); ++i)
+        if (const ListenerRef<I> listener = Of<I>()[i]) (listener.operator->().listener->*method)(event);
+}
+template <class I> void UIHotArea::Pass(bool (I::*method)(const Gesture&), const Gesture& gesture) {
+    for (Ref<UIHotArea> area = this; area;) {
+        area->Tell(method, gesture);
+        const Ref<UIHotArea> around =
+            area->disallowTransmitEventToParent_ ? nullptr : area->group_.responding.get();
+        area = around && around->interactable_ && around->Visiable() ? around : nullptr;
+    }
+}
+
+void UIHotArea::OnGesture(const Gesture& gesture) {
+    switch (gesture.kind) {
+    case GestureKind::FingerDown: return Pass(&IUITouchDownEvent::OnUITouchDown, gesture);
+    case GestureKind::FingerUp: return Pass(&IUITouchUpEvent::OnUITouchUp, gesture);
+    case GestureKind::FingerMotion: return Pass(&IUITouchMotionEvent::OnUITouchMotion, gesture);
+    case GestureKind::Drag: return Pass(&IUIDragEvent::OnUIDrag, gesture);
+    case GestureKind::Tap: return Tell(&IUIClickEvent::OnUIClick, gesture);
+    case GestureKind::Swipe: return Tell(&IUISwipeEvent::OnUISwipe, gesture);
+    case GestureKind::LongPress: return Tell(&IUILongPressEvent::OnUILongPress, gesture);
+    case GestureKind::LongPressEnd: return Tell(&IUILongPressEndEvent::OnUILongPressEnd, gesture);
+    case GestureKind::Pinch: return Tell(&IUIPinchEvent::OnUIPinch, gesture);
+    case GestureKind::Hover: return Tell(&IUIPointEvent::OnUIPonitHover, gesture);
+    case GestureKind::PointCloud: return Tell(&IUIPointCloudEvent::OnUIPointCloud, gesture);
+    case GestureKind::Twist: return;
+    }
+}
+void UIHotArea::OnDragInGesture(GestureDragIn& drag) {
+    drag.Myself = this;
+    Tell(&IUIDragInEvent::OnUIDragIn, drag);
+}
+void UIHotArea::OnBeSelected() {
+    for (std::size_t i = 0; i < Of<IUISelectable>().size(); ++i) Of<IUISelectable>()[i]->OnBeSelected();
+}
+void UIHotArea::OnDeSelected() {
+    for (std::size_t i = 0; i < Of<IUISelectable>().size(); ++i) Of<IUISelectable>()[i]->OnDeSelected();
+}
+
+void UISelectableManager::SetCurrent(UIHotArea* hotArea) {
+    const Ref<UIHotArea> old = Current(), next = hotArea;
+    if (old == next) return;
+    if (old && old->Selectable()) {
+        current_ = {};
+        old->OnDeSelected();
+    }
+    const bool wanted = next && next->Selectable();
+    current_ = wanted ? next.get() : nullptr;
+    if (wanted) next->OnBeSelected();
+}
+}   // namespace GameUI

@@ -1,0 +1,70 @@
+#pragma once
+#include "core/ui/touch/ui_hot_area_group.h"
+#include "core/ui/ui_component.h"
+#include "core/ui/ui_events.h"
+#include <tuple>
+
+namespace GameUI {
+// Makes its control hittable, and hands what fingers do there to whoever listens on the control. A finger
+// belongs to the hot area on which it went down until it is lifted.
+class UIHotArea : public UIToolComponent, public IUIHotAreaElement {
+public:
+    HAS_FIELDS;
+
+    bool Interactable() const { return interactable_; }
+    void SetInteractable(bool interactable) { interactable_ = interactable; }
+    bool Selectable() const { return interactable_ && !Of<IUISelectable>().empty(); }
+    const ListenerRef<IUIHotAreaGroup>& HotAreaGroup() const { return group_.group; }
+
+    bool Visiable() const override { return UIToolComponent::Visiable(); }
+    RectObject* Trans() const override { return &OwnerRect(); }
+    bool Raycast(const Vector2& screenPoint, const Camera* camera) override;
+    UIHotArea* AsHotArea() override { return this; }
+
+    void OnGesture(const Gesture& gesture);
+    void OnDragInGesture(GestureDragIn& drag);
+    void OnBeSelected();
+    void OnDeSelected();
+    void OnForceTransformParentChanged() { SetHotAreaGroup(); }
+
+    void OnInit(UIComponent& host) override;
+    void OnStart() override;
+    void OnEnd() override;
+    void OnDispose() override;
+    void OnSiblingChanged() override;
+    void WhenParentChanged() override { SetHotAreaGroup(); }
+
+private:
+    template <class... Interfaces> using Lists = std::tuple<std::vector<ListenerRef<Interfaces>>...>;
+    template <class I> std::vector<ListenerRef<I>>& Of() {
+        return std::get<std::vector<ListenerRef<I>>>(lists_);
+    }
+    template <class I> const std::vector<ListenerRef<I>>& Of() const {
+        return std::get<std::vector<ListenerRef<I>>>(lists_);
+    }
+    template <class I, class Event> void Tell(bool (I::*method)(Event&), Event& event);
+    template <class I> void Pass(bool (I::*method)(const Gesture&), const Gesture& gesture);
+    void Register(Object& listener);
+    void SetHotAreaGroup();
+
+    Lists<IUITouchDownEvent, IUITouchUpEvent, IUITouchMotionEvent, IUIDragEvent, IUIClickEvent, IUISwipeEvent,
+          IUIPointCloudEvent, IUILongPressEvent, IUILongPressEndEvent, IUIPinchEvent, IUIPointEvent,
+          IUIDragInEvent, IUISelectable>
+        lists_;
+    ListenerRef<IUICustomRaycast> customRaycast_;   // the last one that registered
+    UIHotAreaGoupHelper::Found group_;
+    bool interactable_ = true;
+    bool disallowTransmitEventToParent_ = false;
+    bool started_ = false;
+};
+
+// The hot area that the player turned to last: the input field that gets what is typed.
+class UISelectableManager : public TSingleton<UISelectableManager> {
+public:
+    UIHotArea* Current() const { return current_ ? current_.get() : nullptr; }
+    void SetCurrent(UIHotArea* hotArea);   // none, too, when it has nobody who cares
+
+private:
+    Weak<UIHotArea> current_;
+};
+}   // namespace GameUI

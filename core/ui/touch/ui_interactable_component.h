@@ -1,0 +1,23 @@
+#pragma once
+#include "core/ui/touch/ui_hot_area.h"
+
+namespace GameUI {
+// Base of every control that takes touches. While it is not interactable nobody can hit it.
+class UIInteractableComponent : public UIComponent {
+public:
+    HAS_FIELDS;
+
+    bool Interactable() const { return interactable_; }
+    void SetInteractable(bool interactable);
+    UIHotArea* HotArea() const { return hotArea_.get(); }
+
+protected:
+    void AddMissing() override;
+    void OnInit() override;
+    virtual void OnInteractable() {}
+
+private:
+    Weak<UIHotArea> hotArea_;
+    bool interactable_ = true;
+};
+}   // namespace GameUI

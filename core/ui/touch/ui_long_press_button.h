@@ -1,0 +1,25 @@
+#pragma once
+#include "core/ui/touch/ui_press_component.h"
+
+namespace GameUI {
+// A button that acts when it is held for a while, and again when it is let go.
+class UILongPressButton : public UIPressComponent {
+public:
+    HAS_FIELDS;
+    Multicast<UILongPressButton&> onLongPress, onRelease;
+
+    float TimeInterval() const { return timeInterval_; }   // seconds to hold it
+    void SetTimeInterval(float seconds) { timeInterval_ = seconds; }
+
+    bool OnUITouchDown(const Gesture& gesture) override;
+    bool OnUITouchUp(const Gesture& gesture) override;
+    bool OnUIDrag(const Gesture& gesture) override;
+    void OnUpdate(float elapse) override;
+
+private:
+    void Become(SelectionState state);   // Pressed: held; Highlighted: held long enough
+    void Release();
+
+    float timeInterval_ = 0.5f, pressedTime_ = 0;
+};
+}   // namespace GameUI

@@ -1,0 +1,129 @@
+#include "lobby/home/lobby_panel_manager.h"
+#include "base/regex_tools.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tools.h"
+#include "engine/text/localization.h"
+#include "lobby/login/screens/lobby_create_role_panel.h"
+#include "lobby/main/lobby_main_part.h"
+#include "lobby/main/ports.h"
+#include "net/messages/activity_rewards.h"
+#include "net/messages/item_use.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/pets.h"
+#include "net/messages/store.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+using namespace GameUI;
+using namespace GameMsg;
+
+namespace {
+void Send(int id, const Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+void HintTooLong(int ideographs) {
+    Window::Hint(StringHelper::Format(LocalText("Login.RoleNameToLong"), ideographs, ideographs * 2));
+}
+void AskForName(const Answer<const std::string&>& answer) {
+    Window::Prompt({.placeHold = "",
+                    .tip = "Message.ChangeUserName",
+                    .title = "Message.ChangeUserNameTitle",
+                    .callback = answer});
+}
+void OnUserName(int propId, const std::string& name) {
+    constexpr int mostIdeographs = 6;
+    if (!RegexTools::CheckStrLen(name, mostIdeographs * 2)) return HintTooLong(mostIdeographs);
+    if (name.find(' ') != name.npos) return Window::Hint("Hint.NoInput");
+    if (name == UserInfoManager::Instance().Name.Value()) return Window::Hint("User.NewNameEqualsOldName");
+    if (name.empty()) return Window::Hint("User.NameNotLegal");
+    if (const auto wrong = LobbyCreateRolePanel::WrongParts(name); !wrong.empty())
+        return LobbyPanelManager::ShowAlertMsg(wrong);
+    LobbyPanelManager::UseItem(propId, 1, name);
+}
+void OnPetName(int petId, const std::string& present, const std::string& name) {
+    constexpr int mostIdeographs = 4;
+    if (!RegexTools::CheckCharLen(name, mostIdeographs * 2)) return HintTooLong(mostIdeographs);
+    if (UIToolsOld::IsConformInput(name, mostIdeographs * 2, present))
+        LobbyPanelManager::ChangePetNameMsg(petId, name);
+}
+}   // namespace
+
+UIUniverse* LobbyPanelManager::AddPropStatusPanel(UIPanelBusinessBase& host, const std::string& hostName,
+                                                  const std::string& strip, std::string_view anchor,
+                                                  bool isHorizontal, float padding) {
+    UIUniverse* const shown = PanelClasses::Has(strip) ? host.ShowSub(strip, anchor) : nullptr;
+    PropStatusPosArgs place{hostName, isHorizontal, padding};
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::PROP_STATUS_REFRESH_POS, EventArg::Record(place));
+    return shown;
+}
+
+void LobbyPanelManager::OpenExchangeItem(const MessageExchangeItemCallBackParam& item, int itemId) {
+    MessageExchangeItemCallBackParam asked = item;
+    asked.titleName = LocalText("Exchange");
+    asked.exchangeCallBack = [itemId](int count) {
+        LimitedExchangeItemRequest request;
+        request.ItemId = itemId;
+        request.Num = count;
+        Send(ELobbyMsgProto::LimitedExchangeItem, request);
+    };
+    UIHelper::ShowPanel("MessageExchangeItemPanel", {{"Parameter", asked}});
+}
+void LobbyPanelManager::BuyShopVIPItem(const MainSources::ShopItem& item, int propId, int limitCount) {
+    using namespace MainSources;
+    enum Style { Limited = 1, Unlimited = 111 };
+    const int style = limitCount < 1 ? Unlimited : Limited;
+    MessageBox::MessageBuyBox({propId, item.id, Diamond, style}, [item](int, int count) {
+        RechargeUIDataMgr::SetRecordVIPItemBuyNumber(count);
+        BuyVIPItemStoreVIP(item.id, count, Diamond);
+        AnySDK::Instance().OnShopItemBuy(item, count, Diamond);
+    });
+}
+void LobbyPanelManager::BuyVIPItemStoreVIP(int vipItemId, int num, int buyType) {
+    StoreBuyVipStoreItemRequest request;
+    request.ItemId = vipItemId;
+    request.Num = num;
+    request.BuyType = buyType;
+    Send(ELobbyMsgProto::StoreBuyVipStoreItem, request);
+}
+void LobbyPanelManager::UseItem(int itemId, int count, const MaybeText& newName) {
+    ItemUseRequest request;
+    request.ItemId = itemId;
+    request.Num = count;
+    request.Param = newName;
+    Send(ELobbyMsgProto::ItemUse, request);
+}
+
+void LobbyPanelManager::ShowGetItemHint(const std::vector<GetItemData>& items) {
+    Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = items});
+}
+void LobbyPanelManager::ShowGetGoldStoreItem(const std::vector<GetItemData>& items) {
+    WwiseHelper::PostUISoundEvent("ui_gold_buybtn");
+    ShowGetItemHint(items);
+}
+
+void LobbyPanelManager::ChangeUserNameByPropId(int propId) {
+    AskForName([propId](const std::string& name) { OnUserName(propId, name); });
+}
+void LobbyPanelManager::ChangePetName(int petId, const std::string& present) {
+    AskForName([petId, present](const std::string& name) { OnPetName(petId, present, name); });
+}
+void LobbyPanelManager::ChangePetNameMsg(int petId, const std::string& name) {
+    PetChangeNameRequest request;
+    request.PetId = petId;
+    request.PetName = name;
+    Send(ELobbyMsgProto::PetChangeName, request);
+}
+void LobbyPanelManager::ShowAlertMsg(const std::vector<std::string>& wrong) {
+    if (!wrong.empty())
+        Window::Hint(StringHelper::Format(LocalText("RoleNameFormatNotCorrect"),
+                                          LobbyCreateRolePanel::WordsOf(wrong)));
+}
+
+void LobbyPanelManager::SendBroadcast() { UIHelper::ShowPanel("LobbyUseBroadPanel"); }

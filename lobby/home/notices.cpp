@@ -1,0 +1,88 @@
+#include "lobby/home/notices.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
+#include "lobby/login/messages.h"
+#include "net/messages/notices.h"
+#include "net/messages/server_config.h"
+
+using namespace GameMsg;
+using Item = NoticeMgr::NoticeItemData;
+
+namespace {
+// Under which the device keeps a part for the player.
+std::string KeyOf(const Item& item) { return item.name + UserInfoManager::Instance().UID.Value(); }
+
+void GetLocalNoticeInfo(Item& item) {
+    if (UserInfoManager::Instance().UID.Value().empty())
+        return GameLogging::Error("GetLocalNoticeInfo: Notice Mgr SummonerMgr.Instance.Player is null");
+    const std::string key = KeyOf(item);
+    item.content = PrefsDataManager::ReadString(key + "content");
+    item.title = PrefsDataManager::ReadString(key + "title");
+    item.localMD5 = PrefsDataManager::ReadString(key + "localMD5");
+    item.type = PrefsDataManager::ReadInt(key + "type", Item::Text);
+    item.buttonName = PrefsDataManager::ReadString(key + "buttonName");
+    item.skipId = PrefsDataManager::ReadString(key + "skipId");
+}
+void SetLocalNoticeInfo(const Item& item) {
+    const std::string key = KeyOf(item);
+    PrefsDataManager::WriteData(key + "content", item.content);
+    PrefsDataManager::WriteData(key + "title", item.title);
+    PrefsDataManager::WriteData(key + "localMD5", item.localMD5);
+    PrefsDataManager::WriteData(key + "type", item.type);
+    PrefsDataManager::WriteData(key + "buttonName", item.buttonName);
+    PrefsDataManager::WriteData(key + "skipId", item.skipId);
+}
+
+void OnNotice(const NoticeDownloadResponse& answer) {
+    GameLogging::Info("NoticeDownloadResponseRecv, id is ,{0}name is {1}", answer.Notice.Id,
+                      answer.Notice.Name);
+    if (answer.HasNotice) NoticeMgr::Instance().GetNoticeContentData(answer);
+}
+constexpr Receiver rows[] = {Receive<NoticeDownloadResponse>().Call<OnNotice>()};
+}   // namespace
+
+std::span<const Receiver> NoticesReceivers() { return rows; }
+
+const Item* NoticeMgr::Item(int index) const {
+    return 0 <= index && index < NoticeCount() ? &noticeItem_[std::size_t(index)] : nullptr;
+}
+
+void NoticeMgr::InitNoticeData(const QueryServerConfigResponse& answer) {
+    noticeItem_.clear();
+    for (const auto& part : answer.NoticeParts) {
+        noticeItem_.push_back({.id = part.Id, .name = *part.Name, .md5 = *part.Md5});
+        GetLocalNoticeInfo(noticeItem_.back());
+    }
+    std::stable_sort(noticeItem_.begin(), noticeItem_.end(),
+                     [](const auto& a, const auto& b) { return a.id < b.id; });
+    SetNiticeRedPoint();
+}
+
+void NoticeMgr::SetNiticeRedPoint() {
+    isRedPoint_ = !std::all_of(noticeItem_.begin(), noticeItem_.end(), std::mem_fn(&NoticeItemData::IsRead));
+    Raise(LobbyEvent::SHOW_MAIN_PANEL_REDIMAGE, isRedPoint_);
+}
+
+void NoticeMgr::GetNoticeContentData(const NoticeDownloadResponse& answer) {
+    const auto& notice = answer.Notice;
+    const auto item = std::find_if(noticeItem_.begin(), noticeItem_.end(),
+                                   [&](const auto& known) { return known.id == notice.Id; });
+    if (item == noticeItem_.end())
+        return GameLogging::Info("server notice data is error,id is{0}", notice.Id);
+    item->title = *notice.Title;
+    item->content = *notice.Content;
+    item->type = notice.Type;
+    item->buttonName = *notice.ButtonName;
+    item->skipId = *notice.SkipId;
+    item->bucketName = *notice.BucketName;
+    item->md5 = item->localMD5 = *notice.Md5;
+    NoticeItemData shown = *item;   // who hears of it may have the board filled anew
+    SetLocalNoticeInfo(shown);
+    SetNiticeRedPoint();
+    Raise(LobbyEvent::SHOW_NOTICE_CONTENT_DATA, EventArg::Record(shown));
+}
+
+void NoticeMgr::Clear() {
+    noticeItem_.clear();
+    isRedPoint_ = false;
+}

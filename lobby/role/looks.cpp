@@ -1,0 +1,93 @@
+#include "net/messages/looks.h"
+#include "core/app/user_info_manager.h"
+#include "lobby/heroes/eye_skins.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/login/messages.h"
+
+// Heads, head boxes, voice packages and eye skins: what the player owns and wears.
+namespace {
+using namespace GameMsg;
+using namespace Features;
+
+void OnHeads(QueryAllLookFacesResponse& answer) {
+    if (answer.LookFaces.empty()) LobbyPanelManager::UnlockFace();
+    LobbyPanelManager::UnlockHeadId.clear();
+    for (const auto& head : answer.LookFaces) LobbyPanelManager::UnlockHeadId.push_back(head.Id);
+    Raise(LobbyEvent::REFRESH_HEAD);
+    Raise(LobbyEvent::SAVE_CUSTOM_NP_LASTLOOKFACE, &answer);
+}
+void OnHeadAdd(const PushRoleOtherLookFaceAdd& push) {
+    LobbyPanelManager::UnlockHeadId.push_back(push.Id);
+    PropManager::Instance().IsBagHead = true;
+    Raise(LobbyEvent::REFRESH_HEAD);
+    CustomServerManager::AddNewHead(push.Id);
+    CustomManager::OnRefresh(CustomType::Head);
+    Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
+}
+void OnHeadRemove(const PushRoleOtherLookFaceRemove& push) {
+    if (std::erase(LobbyPanelManager::UnlockHeadId, push.Id)) Raise(LobbyEvent::REFRESH_HEAD);
+    if (!CustomServerManager::RemoveNewHead(push.Id)) return;
+    CustomManager::OnRefresh(CustomType::Head);
+    Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
+}
+
+bool AddHeadBox(int id) {   // false: the player has it
+    std::vector<int>& owned = UserInfoManager::Instance().lsHeadBoxId;
+    if (std::find(owned.begin(), owned.end(), id) != owned.end()) return false;
+    owned.push_back(id);
+    return true;
+}
+void OnHeadBoxes(const QueryAllLookHeadBoxResponse& answer) {
+    for (const auto& box : answer.PhotoBox) AddHeadBox(box.Id);
+    Raise(LobbyEvent::CREATE_HEAD_BOX_LIST);
+    Raise(LobbyEvent::REFRESH_HEAD_BOX_LIST);
+}
+void OnHeadBoxAdd(const PushRoleOtherPhotoAdd& push) {
+    if (AddHeadBox(push.Id)) PropManager::Instance().IsBagHeadBox = false;
+    CustomServerManager::AddNewHeadBox(push.Id);
+    Raise(LobbyEvent::REFRESH_HEAD_BOX_LIST, push.Id);
+    Raise(LobbyEvent::SHOP_REFRESH_HEADBOX);
+}
+void OnHeadBoxRemove(const PushRoleOtherPhotoRemove& push) {
+    std::erase(UserInfoManager::Instance().lsHeadBoxId, push.Id);
+    CustomServerManager::RemoveNewHeadBox(push.Id);
+    Raise(LobbyEvent::REFRESH_HEAD_BOX_LIST, push.Id);
+    Raise(LobbyEvent::SHOP_REFRESH_HEADBOX);
+}
+
+void OnEyeSkins(const EyeQuerySkinResponse& answer) { EyeSkinDataMgr::Instance().UpdateEyeSkinData(answer); }
+void OnEyeSkinAdd(const PushEyeSkinAdd& push) {
+    EyeSkinDataMgr::Instance().AddHasEyeSkinData(push.Id, push.HasExpireTime ? push.ExpireTime : -1);
+}
+void WearEyeSkin(int id) {
+    EyeSkinDataMgr::Instance().OwnUsing = id;
+    Raise(LobbyEvent::LOBBY_USE_EYE_SKIN);
+}
+void OnEyeSkinUse(const EyeUesSkinResponse& answer) { WearEyeSkin(answer.EyeSkinId); }
+void OnEyeSkinUsing(const PushRoleOtherEyeSkinUsing& push) { WearEyeSkin(push.Id); }
+
+constexpr Receiver rows[] = {
+    Receive<QueryAllLookFacesResponse>().Tip().Call<OnHeads>(),
+    Receive<ChangeLookFaceResponse>(),   // the change itself comes as PushRoleUpdate, as that of the head box
+    Receive<PushRoleOtherLookFaceAdd>().Call<OnHeadAdd>(),
+    Receive<PushRoleOtherLookFaceRemove>().Call<OnHeadRemove>(),
+
+    Receive<QueryAllLookHeadBoxResponse>().Tip().Call<OnHeadBoxes>(),
+    Receive<ChangeHeadBoxResponse>().Tip(),
+    Receive<PushRoleOtherPhotoAdd>().Call<OnHeadBoxAdd>(),
+    Receive<PushRoleOtherPhotoRemove>().Call<OnHeadBoxRemove>(),
+
+    Receive<QueryAllVoicePackagesResponse>().Tip().RaiseMessage(LobbyEvent::Lobby_QueryAllVoicePackages_Done),
+    Receive<ChangeVoicePackageResponse>().Tip().Raise(LobbyEvent::Lobby_ChangeVoicePackages_Success),
+    Receive<RoleOtherVoicePackageUpsertResponse>().RaiseMessage(LobbyEvent::Lobby_VoicePackages_Upsert),
+    Receive<RoleOtherVoicePackageDelResponse>().RaiseMessage(LobbyEvent::Lobby_VoicePackages_Del),
+
+    Receive<EyeQuerySkinResponse>().Tip().Call<OnEyeSkins>(),
+    Receive<EyeUesSkinResponse>().Tip().Call<OnEyeSkinUse>(),
+    Receive<PushEyeSkinAdd>().Call<OnEyeSkinAdd>(),
+    Receive<PushRoleOtherEyeSkinUsing>().Call<OnEyeSkinUsing>(),
+};
+}   // namespace
+
+std::span<const Receiver> LooksReceivers() { return rows; }

@@ -1,0 +1,54 @@
+#include "lobby/role/settings.h"
+#include "core/app/user_info_manager.h"
+#include "lobby/home/lobby_data.h"
+#include "lobby/login/messages.h"
+#include "net/messages/settings.h"
+
+namespace {
+using namespace GameMsg;
+
+void Tell(UserSettingArgs setting, int then) {
+    Raise(LobbyEvent::LOBBY_USER_SETTING, EventArg::Record(setting));
+    Raise(then, EventArg::Record(setting));
+}
+void OnSettings(const UserQuerySettingInfoResponse& answer) {
+    if (answer.Code != 0) return GameLogging::Error("UserQuerySettingInfoResponseRecv ResultCode!=0");
+    for (const auto& setting : answer.Setting)
+        Tell({.type = setting.Type, .flag = setting.Flag, .version = setting.Version, .data = setting.Data},
+             LobbyEvent::Lobby_UserSetting_Res);
+}
+void OnSettingSaved(const UserSaveSettingResponse& answer) {
+    Tell({.type = answer.Type,
+          .flag = answer.Code == 0 ? UserSettingArgs::Saved : UserSettingArgs::NotSaved,
+          .version = answer.Version,
+          .data = answer.HasData ? answer.Data : MaybeText(),
+          .param = answer.Param},
+         LobbyEvent::Lobby_UserSetting_Req);
+    Failed(answer.Code);
+}
+
+void OnSwitchFlag(const SetSwitchFlagResponse& answer) {
+    UserInfoManager::Instance().switchFlag.SetValue(answer.SwitchFlag);
+}
+void OnPushSetting(const GetPushSettingResponse& answer) {
+    PushNotificationManager::Instance().Setting = answer.Setting;
+    Raise(LobbyEvent::LOBBY_PUSH_NOTIFICATION_SET_VIEW);
+}
+void OnPushSettingSaved(const SetPushSettingResponse& answer) {
+    PushNotificationManager& push = PushNotificationManager::Instance();
+    const bool followed = std::exchange(push.FollowToSet, false);
+    if (Failed(answer.Code)) return;
+    GameUI::Window::Hint(followed ? "FollowToSetFriendPush" : "SuccessSetting");
+    push.Setting = answer.Setting;
+}
+
+constexpr Receiver rows[] = {
+    Receive<UserQuerySettingInfoResponse>().Call<OnSettings>(),
+    Receive<UserSaveSettingResponse>().Call<OnSettingSaved>(),
+    Receive<SetSwitchFlagResponse>().Tip().Call<OnSwitchFlag>(),
+    Receive<GetPushSettingResponse>().Tip().Call<OnPushSetting>(),
+    Receive<SetPushSettingResponse>().Call<OnPushSettingSaved>(),
+};
+}   // namespace
+
+std::span<const Receiver> SettingsReceivers() { return rows; }

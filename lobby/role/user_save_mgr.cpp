@@ -1,0 +1,100 @@
+#include "lobby/role/user_save_mgr.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/role/settings.h"
+#include "net/fatal_define.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/settings.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+
+namespace {
+// Where the device keeps its copy.
+std::string KeyOf(int type, const char* what) {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    if (!player) GameLogging::Fatal(FatalDefine::Exception, "Cannot Find Player Info!");
+    return Format("{0}_{1}_{2}", player ? player->InstanceID() : "", type, what);
+}
+int LocalVersion(int type) { return PrefsDataManager::ReadInt(KeyOf(type, "version"), 0); }
+}   // namespace
+
+void UserSaveMgr::OnLoad() {
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(LobbyEvent::Lobby_UserSetting_Req,
+                            listening_.bind<&UserSaveMgr::OnWritten>(this));
+    events.AddEventListener(LobbyEvent::Lobby_UserSetting_Res, listening_.bind<&UserSaveMgr::OnRead>(this));
+}
+void UserSaveMgr::Clear() {
+    dicData_.clear();
+    tempData_.clear();
+}
+
+UserSaveMgr::SaveDataElement& UserSaveMgr::Known(int type) {
+    const auto [element, added] = dicData_.try_emplace(type);
+    if (added) {
+        element->second.Data = PrefsDataManager::ReadString(KeyOf(type, "data"));
+        element->second.Version = LocalVersion(type);
+    }
+    return element->second;
+}
+
+void UserSaveMgr::GetDataAsync(int type, const ReadCall& call) {
+    SaveDataElement& element = Known(type);
+    if (!element.IsDirty) {
+        const std::string data = element.Data;   // the reader may write
+        if (call) call(type, data);
+        return;
+    }
+    if (call) element.Readers.push_back(call);
+    QueryUserSettingByType(type, element.Version, false);
+}
+void UserSaveMgr::SetDataAsync(int type, const std::string& data, const WriteCall& call) {
+    tempData_[type] = {.Data = data, .Version = LocalVersion(type), .Writer = call};
+    UserSaveSettingRequest request;
+    request.Type = type;
+    request.Data = data;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserSaveSettionInfo, request);
+}
+void UserSaveMgr::QueryUserSettingByType(int type, int version, bool waitResponse) {
+    UserQuerySettingInfoRequest request;
+    auto& setting = request.Setting.emplace_back();
+    setting.Type = type;
+    setting.Version = version;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserQuerySettingInfo, request,
+                                                     PackageType::PKG_DATA, waitResponse);
+}
+
+void UserSaveMgr::OnRead(const EventArg& answer) {
+    const auto* const setting = answer.As<UserSettingArgs>();
+    if (!setting) return;
+    SaveDataElement& element = Known(setting->type);
+    if (setting->flag == UserSettingArgs::ServersCopy) {
+        element.Data = *setting->data;
+        element.Version = setting->version;
+    }
+    element.IsDirty = false;
+    PrefsDataManager::WriteData(KeyOf(setting->type, "data"), element.Data);
+    PrefsDataManager::WriteData(KeyOf(setting->type, "version"), element.Version);
+    const std::string data = element.Data;
+    for (const ReadCall& reader : std::exchange(element.Readers, {}))
+        if (reader) reader(setting->type, data);
+}
+void UserSaveMgr::OnWritten(const EventArg& answer) {
+    const auto* const setting = answer.As<UserSettingArgs>();
+    if (!setting) return;
+    const auto written = tempData_.extract(setting->type);
+    if (!written) return;
+    const bool success = setting->flag == UserSettingArgs::Saved;
+    SaveDataElement& element = Known(setting->type);
+    if (success) {
+        element.Data = written.mapped().Data;
+        element.Version = written.mapped().Version;
+        element.IsDirty = false;
+        PrefsDataManager::WriteData(KeyOf(setting->type, "data"), element.Data);
+        PrefsDataManager::WriteData(KeyOf(setting->type, "version"), element.Version);
+    }
+    if (const WriteCall& writer = written.mapped().Writer) writer(setting->type, success);
+}

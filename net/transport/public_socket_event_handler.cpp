@@ -1,0 +1,205 @@
+#include "net/transport/public_socket_event_handler.h"
+#include "base/game_logging.h"
+#include "net/credentials.h"
+#include "net/fatal_define.h"
+#include "net/json.h"
+#include "net/messages/connection.h"
+#include "net/messages/lobby_msg_proto.h"
+
+using namespace GameMsg;
+using Json = rapidjson::Value;
+
+namespace {
+constexpr int PACKAGE_PUSH_ID = 10009;   // several messages that the server sends as one
+
+const Json& Required(const Json& object, const char* key) {
+    const auto found = object.FindMember(key);
+    if (found == object.MemberEnd()) throw MissingField(key);
+    return found->value;
+}
+// A part of a batch: an object, or the text of one.
+struct Part {
+    Part(const Json& element) {
+        if (!element.IsObject()) throw MalformedMessage("a part of a batch isn't an object");
+        const Json& number = Required(element, "route");
+        if (!number.IsInt()) throw MalformedMessage("a part of a batch has no number");
+        route = number.GetInt();
+        body = &Required(element, "data");
+        if (body->IsString()) {
+            parsed = std::make_unique<JsonBody>(std::string_view(body->GetString(), body->GetStringLength()));
+            body = parsed.get();
+        }
+    }
+    int route;
+    const Json* body;
+    std::unique_ptr<JsonBody> parsed;
+};
+}   // namespace
+
+void PublicSocketEventHandler::OnConnected() {
+    SocketEventHandler::OnConnected();
+    state_ = ProtocolState::handshaking;
+}
+
+void PublicSocketEventHandler::OnRead(std::string_view bytes) {
+    constexpr std::size_t header = PackageProtocol::HEADER_LENGTH;
+    const auto length = [](std::string_view package) {
+        return package.size() < header ? header : header + PackageProtocol::BodyLength(package);
+    };
+    const auto process = [this](std::string_view package) {
+        ProcessMessage(PackageType(package[0]), package.substr(header));
+    };
+    while (!bytes.empty() && !Closed()) {
+        if (package_.empty() && bytes.size() >= header && bytes.size() >= length(bytes)) {
+            const std::string_view package = bytes.substr(0, length(bytes));
+            bytes.remove_prefix(package.size());
+            process(package);
+            continue;
+        }
+        const std::string_view next = bytes.substr(0, length(package_) - package_.size());
+        package_ += next;
+        bytes.remove_prefix(next.size());
+        if (package_.size() >= header && package_.size() == length(package_)) {
+            process(package_);
+            package_.clear();
+            if (package_.capacity() > 1 << 20) package_.shrink_to_fit();
+        }
+    }
+}
+
+void PublicSocketEventHandler::ProcessMessage(PackageType type, std::string_view body) try {
+    const bool working = state_ == ProtocolState::working;
+    if (type == PackageType::PKG_HANDSHAKE && state_ == ProtocolState::handshaking) {
+        state_ = ProtocolState::working;
+        HandShake(body);
+    } else if (type == PackageType::PKG_HEARTBEAT && working) {
+        ResetTimeout();
+        ProcessNetMsg(ELobbyMsgProto::EntryPing, Json(rapidjson::kObjectType));
+    } else if (type == PackageType::PKG_DATA && working) {
+        ResetTimeout();
+        Data(body);
+    } else if (type == PackageType::PKG_KICK) {
+        state_ = ProtocolState::closed;
+        ProcessNetMsg(ELobbyMsgProto::PushBeKicked, JsonBody(body));
+    } else {
+        GameLogging::Fatal(FatalDefine::MessagePackageError, "!!!Lobby Message Package Error type={0}", type);
+    }
+} catch (const std::exception& error) {
+    GameLogging::Error("Read Error:___{0}", error.what());
+    Tell(ConnectStatus::Receive, SocketErrorType::ReceiveException);
+}
+
+void PublicSocketEventHandler::HandShake(std::string_view body) {
+    const JsonBody answer(body);
+    const auto member = [&](const Json& object, const char* key) -> const Json* {
+        const auto found = object.FindMember(key);
+        return found == object.MemberEnd() ? nullptr : &found->value;
+    };
+    const Json* const code = answer.IsObject() ? member(answer, "code") : nullptr;
+    const Json* const sys = code ? member(answer, "sys") : nullptr;
+    if (!sys || !sys->IsObject() || !code->IsInt() || code->GetInt() != 200)
+        return GameLogging::Error("Handshake error! Please check your handshake config.");
+
+    if (const Json* const protos = member(*sys, "protos"); protos && protos->IsObject())
+        protocol_ =
+            std::make_unique<MessageProtocol>(Required(*protos, "server"), Required(*protos, "client"));
+    else
+        protocol_ = std::make_unique<MessageProtocol>();
+
+    rapidjson::Document known(rapidjson::kObjectType);
+    for (const auto& [key, value] :
+         {std::pair{"heartbeat", member(*sys, "heartbeat")}, std::pair{"user", member(answer, "user")}})
+        if (value)
+            known.AddMember(rapidjson::StringRef(key), Json(*value, known.GetAllocator()),
+                            known.GetAllocator());
+    ProcessNetMsg(ELobbyMsgProto::HandShakeSynAck, known);
+}
+
+void PublicSocketEventHandler::Data(std::string_view body) {
+    if (!protocol_) return GameLogging::Error("Decode a message without protocol!!!!");
+    const auto message = protocol_->decode(body);
+    if (!message) return;
+    const auto read = [&](const Json& json) {
+        if (message->routeId == PACKAGE_PUSH_ID || message->routeId == ELobbyMsgProto::QueryBatchLoadInfo)
+            Batch(*message, json);
+        else
+            ProcessNetMsg(message->routeId, message->id, ReceiverOf(message->routeId), json);
+    };
+    try {
+        if (message->binary)
+            read(protocol_->Codec().decode(message->routeId, message->body));
+        else
+            read(JsonBody(message->body));
+    } catch (...) {   // it was an answer all the same
+        if (message->id) Enqueue({.id = message->routeId, .answers = message->id});
+        throw;
+    }
+}
+
+// Its parts go on one by one, as if each had come alone. A batch within a batch is none of the protocol.
+void PublicSocketEventHandler::Batch(const PackageMessage& message, const Json& body) {
+    if (!body.IsObject()) throw MalformedMessage("a batch isn't an object");
+    const bool answer = message.routeId != PACKAGE_PUSH_ID;
+    const auto packages = body.FindMember("packages");
+    std::vector<Part> parts;
+    if (packages != body.MemberEnd()) {
+        if (!packages->value.IsArray()) throw MalformedMessage("the packages of a batch aren't a list");
+        for (const Json& element : packages->value.GetArray()) parts.emplace_back(element);
+    } else if (!answer) {
+        throw MissingField("packages");
+    }
+    if (answer) {
+        Required(body, "code");
+        Json code(rapidjson::kObjectType);
+        rapidjson::Document memory;
+        code.AddMember("code", Json(body["code"], memory.GetAllocator()), memory.GetAllocator());
+        ProcessNetMsg(message.routeId, message.id, ReceiverOf(message.routeId), code);
+    } else if (message.id) {
+        Enqueue({.id = message.routeId, .answers = message.id});
+    }
+    for (const Part& part : parts) {
+        const Receiver* const receiver = ReceiverOf(part.route);
+        if (part.route == PACKAGE_PUSH_ID || part.route == ELobbyMsgProto::QueryBatchLoadInfo ||
+            (!receiver && answer))
+            GameLogging::Fatal(0, "Batch Msg Have a Receiver Cant Find : {0}", part.route);
+        else
+            ProcessNetMsg(part.route, 0, receiver, *part.body);
+        if (withTexts)
+            GameLogging::Debug("=====> Batch Handler Process : {0},{1}", part.route,
+                               WithoutCredentials(*part.body));
+    }
+}
+
+void PublicSocketEventHandler::ProcessNetMsg(int id, std::uint32_t answers, const Receiver* receiver,
+                                             const Json& body) {
+    ReceriverMeta meta{.id = id};
+    if (receiver) try {
+            ReceriverMeta read = NewMeta(id, *receiver);
+            static_cast<JsonMessage&>(*read.message).Deserialize(body);
+            if (withTexts) read.text = WithoutCredentials(body);
+            meta = std::move(read);
+        } catch (const MissingField& error) {
+            GameLogging::Error("Read Error:___{0}", error.what());
+            GameLogging::Error("Receiver is:____{0}", receiver->fields->name);
+        } catch (const std::exception& error) {
+            GameLogging::Error("Read Error:___{0}", error.what());
+            Tell(ConnectStatus::Receive, SocketErrorType::ReceiveException);
+        }
+    meta.answers = answers;
+    if (meta.receiver || answers) Enqueue(std::move(meta));
+}
+void PublicSocketEventHandler::SimulateProcessNetMsg(int id, std::string_view json) {
+    if (!ReceiverOf(id)) return GameLogging::Error("SimulateProcessNetMsg Error !! receiver is null !! ");
+    ProcessNetMsg(id, JsonBody(json));
+}
+
+// ---- Sending
+
+std::optional<std::string> PublicSocketEventHandler::Pack(const Outgoing& message) {
+    const int id = message.id;
+    const bool raw = id == ELobbyMsgProto::HandShakeSyn || id == ELobbyMsgProto::HandShakeAck ||
+                     id == ELobbyMsgProto::HeartBeat;   // without an id of their own
+    if (raw) return PackageProtocol::encode(message.type, message.body);
+    if (!ready_) return {};
+    return PackageProtocol::encode(message.type, protocol_->encode(id, message.body));
+}

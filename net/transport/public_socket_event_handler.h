@@ -1,0 +1,37 @@
+#pragma once
+#include "net/transport/package.h"
+#include "net/transport/socket_event_handler.h"
+
+// Reads what login and lobby servers send: cuts the stream into packages, and those into messages for which
+// there is a receiver.
+class PublicSocketEventHandler final : public SocketEventHandler {
+public:
+    using SocketEventHandler::SocketEventHandler;
+
+    void OnConnected() override;
+    void OnRead(std::string_view bytes) override;
+
+    // By the main thread.
+    std::optional<std::string> Pack(const Outgoing& message) override;
+    bool Ready() const override { return ready_; }
+    std::uint32_t LastRequest() const override { return ready_ ? protocol_->ReqID() : 0; }
+    void OnHandShakeSynAckRecv() override { ready_ = protocol_ != nullptr; }
+    // A message of a record, as if it had just come.
+    void SimulateProcessNetMsg(int id, std::string_view json);
+
+private:
+    enum class ProtocolState { start, handshaking, working, closed };
+
+    void ProcessMessage(PackageType type, std::string_view body);
+    void HandShake(std::string_view body);
+    void Data(std::string_view body);
+    void Batch(const PackageMessage& message, const rapidjson::Value& body);
+    void ProcessNetMsg(int id, std::uint32_t answers, const GameMsg::Receiver* receiver,
+                       const rapidjson::Value& body);
+    void ProcessNetMsg(int id, const rapidjson::Value& body) { ProcessNetMsg(id, 0, ReceiverOf(id), body); }
+
+    ProtocolState state_ = ProtocolState::start;
+    std::string package_;                         // that hasn't come whole yet
+    std::unique_ptr<MessageProtocol> protocol_;   // since the server's handshake
+    bool ready_ = false;                          // the main thread knows of it
+};

@@ -1,0 +1,45 @@
+#include "net/transport/socket_event_handler.h"
+#include "base/system_time.h"
+#include <thread>
+
+std::vector<StatusChange> SocketEventHandler::TakeStatuses() {
+    const std::lock_guard lock(mutex_);
+    return std::exchange(statuses_, {});
+}
+void SocketEventHandler::Tell(ConnectStatus status, SocketErrorType code) {
+    const std::lock_guard lock(mutex_);
+    statuses_.push_back({status, code});
+}
+void SocketEventHandler::ResetTimeout() { lastTime_ = SystemTime::Steady(); }
+const GameMsg::Receiver* SocketEventHandler::ReceiverOf(int id) const {
+    const GameMsg::Channel::Row* const row = channel_->Find(id);
+    return row ? row->receiver : nullptr;
+}
+ReceriverMeta SocketEventHandler::NewMeta(int id, const GameMsg::Receiver& receiver) {
+    ReceriverMeta meta{.id = id, .receiver = &receiver, .time = SystemTime::Steady()};
+    meta.message.reset(receiver.make());
+    meta.message->Clear();
+    return meta;
+}
+void SocketEventHandler::Enqueue(ReceriverMeta meta) {
+    if (!CanWait()) {
+        if (overflowing_ == 0 && queue_.TryEnqueue(std::move(meta))) return;
+        const std::lock_guard lock(mutex_);
+        overflow_.push_back(std::move(meta));
+        ++overflowing_;
+        return;
+    }
+    while (!queue_.TryEnqueue(std::move(meta))) {
+        if (Closed()) return;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+bool SocketEventHandler::TakeOverflow(ReceriverMeta& meta) {
+    if (overflowing_ == 0) return false;
+    const std::lock_guard lock(mutex_);
+    if (queue_.TryDequeue(meta)) return true;   // it has filled meanwhile, and comes first
+    meta = std::move(overflow_.front());
+    overflow_.pop_front();
+    --overflowing_;
+    return true;
+}

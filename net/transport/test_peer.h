@@ -1,0 +1,159 @@
+#pragma once
+#include "net/transport/package.h"
+#include <arpa/inet.h>
+#include <atomic>
+#include <functional>
+#include <map>
+#include <mutex>
+#include <poll.h>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
+#include <vector>
+
+// A login or lobby server on this machine for tests, on a thread of its own. It shakes hands, answers
+// heartbeats and requests as it is told, and behaves as badly as the test wants.
+class TestPeer {
+public:
+    TestPeer() : listener_(::socket(AF_INET, SOCK_STREAM, 0)) {
+        sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        socklen_t length = sizeof address;
+        const auto generic = reinterpret_cast<sockaddr*>(&address);
+        if (::bind(listener_, generic, length) || ::listen(listener_, 8) ||
+            ::getsockname(listener_, generic, &length))
+            throw std::runtime_error("the peer can't listen");
+        port_ = ntohs(address.sin_port);
+        thread_ = std::thread([this] { Run(); });
+    }
+    ~TestPeer() {
+        ending_ = true;
+        thread_.join();
+        ::close(listener_);
+    }
+    int Port() const { return port_; }
+
+    // What it does, before the client connects or at any time.
+    void SetHandShake(std::string json) {
+        Set([&] { handShake_ = std::move(json); });
+    }
+    void SetChunk(std::size_t bytes) { chunk_ = bytes; }        // that go out at once
+    void SetSilent(bool silent) { silent_ = silent; }           // answers nothing
+    void SetRefusing(bool refusing) { refusing_ = refusing; }   // drops every new connection
+    void Answer(int route, std::string json) {
+        Set([&] { answers_[route] = std::move(json); });
+    }
+    void Push(int route, const std::string& json) {
+        Send(PackageType::PKG_DATA, std::string{7, char(route >> 8), char(route)} + json);
+    }
+    void Send(PackageType type, const std::string& body) { SendBytes(PackageProtocol::encode(type, body)); }
+    void SendBytes(const std::string& bytes) {
+        Set([&] { out_ += bytes; });
+    }
+    void Drop() { drop_ = true; }
+
+    int Connections() const { return connections_; }
+    int HeartBeats() const { return heartBeats_; }
+    std::vector<std::string> Requests() {   // "route json"
+        const std::lock_guard lock(mutex_);
+        return requests_;
+    }
+
+private:
+    template <class Change> void Set(Change change) {
+        const std::lock_guard lock(mutex_);
+        change();
+    }
+    void Run() {
+        int client = -1;
+        std::string in;
+        const auto hangUp = [&] {
+            if (client >= 0) {
+                ::shutdown(client, SHUT_WR);
+                char rest[4096];
+                pollfd more{client, POLLIN, 0};
+                while (::poll(&more, 1, 50) > 0 && ::recv(client, rest, sizeof rest, 0) > 0) {
+                }
+                ::close(client);
+            }
+            client = -1;
+            in.clear();
+            Set([&] { out_.clear(); });
+        };
+        while (!ending_) {
+            pollfd wait[] = {{listener_, POLLIN, 0}, {client, POLLIN, 0}};
+            ::poll(wait, 2, 1);
+            if (wait[0].revents) {
+                hangUp();
+                client = ::accept(listener_, nullptr, nullptr);
+                if (refusing_)
+                    hangUp();
+                else
+                    ++connections_;
+                continue;
+            }
+            if (drop_.exchange(false)) {
+                if (client >= 0) Flush(client);
+                hangUp();
+            }
+            if (client >= 0 && wait[1].revents) {
+                char buffer[4096];
+                const auto count = ::recv(client, buffer, sizeof buffer, 0);
+                if (count <= 0) {
+                    hangUp();
+                    continue;
+                }
+                in.append(buffer, std::size_t(count));
+                while (in.size() >= 4 && in.size() >= 4 + PackageProtocol::BodyLength(in)) {
+                    const std::size_t length = 4 + PackageProtocol::BodyLength(in);
+                    Take(PackageType(in[0]), in.substr(4, length - 4));
+                    in.erase(0, length);
+                }
+            }
+            if (client >= 0) Flush(client);
+        }
+        hangUp();
+    }
+    void Flush(int client) {
+        std::string out;
+        Set([&] { out.swap(out_); });
+        const std::size_t chunk = chunk_ ? std::size_t(chunk_) : out.size();
+        for (std::size_t at = 0; at < out.size(); at += chunk) {
+            if (::send(client, out.data() + at, std::min(chunk, out.size() - at), MSG_NOSIGNAL) < 0) return;
+            if (chunk_) std::this_thread::sleep_for(std::chrono::microseconds(50));
+        }
+    }
+    void Take(PackageType type, std::string body) {
+        if (type == PackageType::PKG_HEARTBEAT) ++heartBeats_;
+        if (silent_) return;
+        if (type == PackageType::PKG_HANDSHAKE) {
+            std::string answer;
+            Set([&] { answer = handShake_; });
+            Send(type, answer);
+        } else if (type == PackageType::PKG_HEARTBEAT) {
+            Send(type, "{}");
+        } else if (type == PackageType::PKG_DATA) {
+            std::string_view message(body);
+            message.remove_prefix(1);
+            const std::uint32_t id = TakeVarint(message);
+            const int route = std::uint8_t(message[0]) << 8 | std::uint8_t(message[1]);
+            std::string answer(1, 4);
+            AppendVarint(answer, id);
+            Set([&] {
+                requests_.push_back(std::to_string(route) + ' ' + std::string(message.substr(2)));
+                if (const auto found = answers_.find(route); found != answers_.end())
+                    out_ += PackageProtocol::encode(type, answer + found->second);
+            });
+        }
+    }
+
+    const int listener_;
+    int port_ = 0;
+    std::atomic<bool> ending_ = false, drop_ = false, silent_ = false, refusing_ = false;
+    std::atomic<std::size_t> chunk_ = 0;
+    std::atomic<int> connections_ = 0, heartBeats_ = 0;
+    std::mutex mutex_;   // for the rest
+    std::string handShake_ = R"({"code":200,"sys":{"heartbeat":10},"user":{"lv":1015}})", out_;
+    std::map<int, std::string> answers_;
+    std::vector<std::string> requests_;
+    std::thread thread_;
+};

@@ -1,0 +1,207 @@
+#include "net/transport/transporter_tcp.h"
+#include "base/game_logging.h"
+#include "net/fatal_define.h"
+#include "net/transport/socket_thread.h"
+#include <asio/connect.hpp>
+#include <asio/ip/tcp.hpp>
+#include <asio/post.hpp>
+#include <asio/ssl.hpp>
+#include <asio/write.hpp>
+#include <deque>
+
+using asio::ip::tcp;
+
+namespace {
+SocketErrorType GetErrorType(const asio::error_code& error) {
+    if (error == asio::error::bad_descriptor || error == asio::error::not_socket)
+        return SocketErrorType::SocketException;
+    if (error == asio::error::network_unreachable || error == asio::error::host_unreachable)
+        return SocketErrorType::ConnectionNetworkUnreachable;
+    if (error == asio::error::connection_aborted) return SocketErrorType::ConnectionAborted;
+    if (error == asio::error::connection_reset || error == asio::error::broken_pipe)
+        return SocketErrorType::ConnectionReset;
+    if (error == asio::error::timed_out) return SocketErrorType::ConnectTimeout;
+    if (error == asio::error::connection_refused) return SocketErrorType::ConnectionRefused;
+    return SocketErrorType::ConnectionUnknow;
+}
+}   // namespace
+
+void StartSocketThread() { SocketThread::Instance(); }
+
+struct TransporterTCP::Line : std::enable_shared_from_this<Line> {
+    enum class Status { Connecting, Connected, Dead, Closed };   // Dead: the socket has failed or ended
+
+    Line(asio::io_context& io, std::shared_ptr<SocketEventHandler> handler)
+        : socket(io), events(std::move(handler)) {}
+
+    void Connect(const tcp::endpoint& server) {
+        socket.async_connect(server, [this, self = shared_from_this()](const asio::error_code& error) {
+            if (error) return Failed(error);
+            asio::error_code ignored;
+            socket.set_option(tcp::no_delay(true), ignored);
+            secure ? Authenticate() : Connected();
+        });
+    }
+    void Send(std::string package) {
+        out.push_back(std::move(package));
+        if (out.size() == 1) WriteNext();
+    }
+    void Close() {
+        asio::error_code ignored;
+        socket.shutdown(tcp::socket::shutdown_both, ignored);
+        socket.close(ignored);
+    }
+    bool Move(Status from, Status to) { return status.compare_exchange_strong(from, to); }
+
+    tcp::socket socket;
+    const std::shared_ptr<SocketEventHandler> events;
+    std::atomic<Status> status = Status::Connecting;
+
+    // With TLS.
+    std::unique_ptr<asio::ssl::context> security;
+    std::unique_ptr<asio::ssl::stream<tcp::socket&>> secure;
+
+private:
+    void Connected() {
+        if (!Move(Status::Connecting, Status::Connected)) return;
+        events->OnConnected();
+        Read();
+    }
+    void Authenticate() {
+        secure->async_handshake(asio::ssl::stream_base::client,
+                                [this, self = shared_from_this()](const asio::error_code& error) {
+                                    if (!error) return Connected();
+                                    if (!Move(Status::Connecting, Status::Dead)) return;
+                                    GameLogging::Info("Exception: {0}", error.message());
+                                    GameLogging::Info("Authentication failed - closing the connection.");
+                                    events->OnDisconnect(SocketErrorType::ConnectionRefused);
+                                    GameLogging::Info("SSL authorized failed");
+                                });
+    }
+
+    void Read() {
+        const auto read = [this, self = shared_from_this()](const asio::error_code& error,
+                                                            std::size_t count) {
+            if (status != Status::Connected) return;
+            if (error == asio::error::eof || error == asio::ssl::error::stream_truncated) {
+                if (Move(Status::Connected, Status::Dead)) events->OnDisconnect(SocketErrorType::RemoteClose);
+                return;
+            }
+            if (error) return Failed(error);
+            events->OnRead({buffer.data(), count});
+            Read();
+        };
+        secure ? secure->async_read_some(asio::buffer(buffer), read)
+               : socket.async_read_some(asio::buffer(buffer), read);
+    }
+    void WriteNext() {
+        const auto written = [this, self = shared_from_this()](const asio::error_code& error, std::size_t) {
+            if (error) return;   // what is read tells why
+            out.pop_front();
+            if (!out.empty()) WriteNext();
+        };
+        secure ? asio::async_write(*secure, asio::buffer(out.front()), written)
+               : asio::async_write(socket, asio::buffer(out.front()), written);
+    }
+    void Failed(const asio::error_code& error) {
+        const SocketErrorType type = GetErrorType(error);
+        if (Move(Status::Connecting, Status::Dead)) {
+            type == SocketErrorType::ConnectTimeout ? events->OnTimeout(type) : events->OnConnectFail(type);
+        } else if (Move(Status::Connected, Status::Dead)) {
+            if (type == SocketErrorType::ConnectTimeout)
+                events->OnTimeout(SocketErrorType::ReceriveTimeout);
+            else if (type == SocketErrorType::SocketException)
+                events->OnSocketException();
+            else
+                events->OnConnectFail(type);
+        }
+    }
+
+    std::array<char, 16384> buffer;
+    std::deque<std::string> out;   // the first one is being sent
+};
+using Status = TransporterTCP::Line::Status;
+
+bool TransporterTCP::Connect(const std::string& address, int port, bool ipv6,
+                             std::shared_ptr<SocketEventHandler> events) {
+    if (line_ && line_->status == Status::Connecting) {
+        GameLogging::Error("TCP Connecting!!!");
+        return false;
+    }
+    if (Isconnected(true)) {
+        GameLogging::Error("TCP Already Connected!!!");
+        return false;
+    }
+    if (address.empty()) {
+        GameLogging::Error("System Connect Host Is IsNullOrEmpty!!!");
+        return false;
+    }
+    Disconnect();
+
+    asio::io_context& io = SocketThread::Instance().io;
+    auto line = std::make_shared<Line>(io, std::move(events));
+    asio::error_code error;
+    const auto ip = asio::ip::make_address(address, error);
+    if (!error) line->socket.open(ipv6 ? tcp::v6() : tcp::v4(), error);
+    if (!Made(error, "socket create failed {0}")) return false;
+    if (tls.on) try {
+            line->security = std::make_unique<asio::ssl::context>(asio::ssl::context::tls_client);
+            line->security->set_default_verify_paths();
+            if (!tls.authorities.empty())
+                line->security->add_certificate_authority(asio::buffer(tls.authorities));
+            line->secure = std::make_unique<asio::ssl::stream<tcp::socket&>>(line->socket, *line->security);
+            line->secure->set_verify_mode(asio::ssl::verify_peer);
+            line->secure->set_verify_callback([check = asio::ssl::host_name_verification(tls.serverName)](
+                                                  bool trusted, asio::ssl::verify_context& certificate) {
+                const bool fine = check(trusted, certificate);
+                if (!fine)
+                    GameLogging::Info(
+                        "Certificate error: {0}",
+                        X509_verify_cert_error_string(X509_STORE_CTX_get_error(certificate.native_handle())));
+                return fine;
+            });
+            SSL_set_tlsext_host_name(line->secure->native_handle(), tls.serverName.c_str());
+        } catch (const std::exception& broken) {
+            GameLogging::Error("socket create failed {0}", broken.what());
+            return false;
+        }
+    line_ = std::move(line);
+    line_->events->OnStartConnect();
+    asio::post(io,
+               [line = line_, server = tcp::endpoint(ip, std::uint16_t(port))] { line->Connect(server); });
+    connectionTimer_ =
+        TimerManager::Instance().AddTimer(TIMEOUT, bind<&TransporterTCP::OnConnectTimeout>(this));
+    return true;
+}
+
+void TransporterTCP::OnConnectTimeout(int) {
+    connectionTimer_ = nullptr;
+    if (!line_ || !line_->Move(Status::Connecting, Status::Closed)) return;
+    line_->events->OnTimeout(SocketErrorType::ConnectTimeout);
+    Disconnect();
+}
+
+void TransporterTCP::Disconnect() {
+    if (connectionTimer_) TimerManager::Instance().RemoveTimer(std::exchange(connectionTimer_, nullptr));
+    if (!line_) return;
+    line_->status = Status::Closed;
+    asio::post(SocketThread::Instance().io, [line = std::move(line_)] { line->Close(); });
+    line_ = nullptr;
+}
+
+bool TransporterTCP::Send(std::string package) {
+    if (!Isconnected(false) || package.empty()) return false;
+    if (package.size() > LargestPackage) {
+        GameLogging::Fatal(FatalDefine::ArrayArgumentException, "BeginSend is out of range");
+        return false;
+    }
+    asio::post(SocketThread::Instance().io,
+               [line = line_, package = std::move(package)]() mutable { line->Send(std::move(package)); });
+    return true;
+}
+
+bool TransporterTCP::Isconnected(bool precise) const {
+    if (!line_ || line_->status != Status::Connected) return false;
+    char next;
+    return !precise || ::recv(line_->socket.native_handle(), &next, 1, MSG_PEEK | MSG_DONTWAIT) != 0;
+}
