@@ -1,7 +1,7 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/creators.h"
 #include "battle/actors/models/role_skin.h"
-#include "core/app/game_event_manager.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 
 Ref<DynamicCharactor> DynamicCharactorDirector::Create(CharactorCreateInfo& info) {

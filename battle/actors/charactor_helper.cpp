@@ -6,7 +6,7 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/ports.h"
 #include "battle/world/battle_data_manager.h"
-#include "core/app/game_event_manager.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "engine/layers.h"
 

@@ -5,7 +5,7 @@
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/ports.h"
-#include "core/app/game_event_manager.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/settings/setting_mgr.h"
 #include "engine/text/localization.h"
