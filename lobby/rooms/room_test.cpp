@@ -3,6 +3,7 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/rooms.h"
+#include "core/panels/panel_classes.h"
 #include "core/panels/panel_ports.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/login/message_stage.h"
@@ -37,6 +38,10 @@ std::string Describe(const EventArg& argument) {
 struct Files {
     const TestFolder folder_{"rooms"};
 };
+// Pages that show which way the room takes.
+struct LobbyArenaMatchRoomPanel : GameUI::UIPanelBusinessBase {};
+struct LobbyArenaGroupPanel : GameUI::UIPanelBusinessBase {};
+
 // Ann (1) has logged in, and stands in the lobby.
 class RoomTest : public testing::Test, Files, protected MessageStage {
 protected:
@@ -44,6 +49,7 @@ protected:
         GameLogging::SetReporter(
             [](const std::string& name, const std::string&, const std::string&) { reports += name + ' '; });
         RegisterRooms();
+        PanelClasses::Add<LobbyArenaMatchRoomPanel, LobbyArenaGroupPanel>();
         user.Load();
         user.UID.SetValue("1");
         players.PlayerUid = "1";

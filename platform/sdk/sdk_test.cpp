@@ -10,6 +10,7 @@
 #include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/panel_classes.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
@@ -466,7 +467,10 @@ TEST_F(SDKTest, ThePluginListNamesClasses) {
                             "InitPlugin type 8, name Test.Picky, failed", "init sdk plugins error"));
 }
 
+struct LobbyMainNewPanel : GameUI::UIPanelBusinessBase {};
+struct LobbyShopPanel : GameUI::UIPanelBusinessBase {};
 TEST_F(SDKTest, TheBackKeyGoesBackOrAsks) {
+    PanelClasses::Add<LobbyMainNewPanel, LobbyShopPanel>();
     assets.Write("configs/UI/uiuniverses.json", *ReadFile("assets/configs/UI/uiuniverses.json"));
     assets.Open();
     std::string asked;
