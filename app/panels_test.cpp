@@ -19,8 +19,7 @@ struct AllPanels : testing::Test, GameUI::PanelStage {
 // Every screen that is built opens, finds its controls, closes and opens again; nothing is told meanwhile.
 TEST_F(AllPanels, Open) {
     int opened = 0;
-    for (const std::string& name : PanelClasses::Names()) {
-        if (!PanelClasses::Has(name)) continue;
+    for (const std::string& name : PanelClasses::Built()) {
         // Those before the login go on to the next scene by themselves.
         const Ref<GameUI::UIPanelBusinessBase> logic = PanelClasses::Create(name);
         if (dynamic_cast<CheckcUpdatePanel*>(logic.get()) || dynamic_cast<UnZipPackagePanel*>(logic.get()))
@@ -42,12 +41,5 @@ TEST_F(AllPanels, Open) {
         ++opened;
     }
     EXPECT_GT(opened, 0);
-}
-
-TEST_F(AllPanels, HaveTheirLinesInTheTables) {
-    for (const std::string& name : PanelClasses::Names()) {
-        const UIUniverseInfo* const info = UIUniverseInfoMgr::Instance().GetInfo(name);
-        ASSERT_TRUE(info) << name;
-    }
 }
 }   // namespace

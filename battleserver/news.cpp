@@ -9,7 +9,7 @@
 #include "net/messages/battle_msg_proto.h"
 #include "net/messages/battle_results.h"
 #include "net/messages/battle_skills.h"
-#include "net/package.h"
+#include "net/transport/package.h"
 #include <algorithm>
 
 using namespace GameMsg;

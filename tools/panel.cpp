@@ -32,8 +32,7 @@ int Draft(std::span<const std::string> names) {
 }
 int List() {
     const GameUI::PanelStage stage({1280, 720}, "en", RegisterModules);
-    for (const std::string& name : PanelClasses::Names())
-        if (PanelClasses::Has(name)) std::printf("%s\n", name.c_str());
+    for (const std::string& name : PanelClasses::Built()) std::printf("%s\n", name.c_str());
     return 0;
 }
 }   // namespace

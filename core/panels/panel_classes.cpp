@@ -2,174 +2,22 @@
 #include "base/class_name.h"
 #include "base/game_logging.h"
 #include "core/panels/panel_ports.h"
+#include "core/panels/ui_info.h"
 #include <map>
 
 namespace {
-// The panels by their names. Behind a colon stands the class of the logic, where it is called otherwise.
-constexpr std::string_view names = R"(
-LobbyAchievementPanel LobbyActivityPanel LobbyAdRewardPanel LobbyAppraiseNormalPanel LobbyAppraiseVaPanel
-LobbyArena1v1CustomRoomPanel LobbyArena5RankRoomPanel LobbyArenaCompetitionRoomPanel
-LobbyArenaCpCustomRoomPanel LobbyArenaCreatePanel LobbyArenaCustomRoomPanel LobbyArenaFireRoomPanel
-LobbyArenaGroupPanel LobbyArenaHeroBattlePanel LobbyArenaInfoPanel LobbyArenaMatchRoomPanel
-LobbyArenaRankInfoPanel LobbyArenaRankRoomPanel LobbyArenaRoomListPanel LobbyArenaSelectFullHeroPanel
-LobbyArenaSelectHeroChatPanel LobbyArenaSelectHeroPanel LobbyArenaSelectPetPanel LobbyArenaSelectRunePanel
-LobbyArenaSelectSingleWayHeroPanel LobbyArenaSelectSkinPanel LobbyArenaSelectTalentPanel
-LobbyBPHeroChatPanel:LobbyArenaSelectHeroChatPanel LobbyBPHeroInfoPanel LobbyBPHeroListPanel LobbyBPPanel
-LobbyBagPanel LobbyBaseSetPanel LobbyBattleAnalysPanelNew LobbyBattleTeamApplyMgrPanel
-LobbyBattleTeamCreatePanel LobbyBattleTeamEditorDeclarationPanel LobbyBattleTeamEmailPanel
-LobbyBattleTeamInfoPanel_Other:LobbyBattleTeamInfoForOtherPanel
-LobbyBattleTeamInfoPanel_Self:LobbyBattleTeamInfoForSelfPanel LobbyBattleTeamInviteFriendPanel
-LobbyBattleTeamJoinPanel LobbyBattleTeamMemberPosMgrPanel LobbyBattleTeamOtherSeasonPanel
-LobbyBattleTeamPanel_Captain:LobbyBattleTeamCaptainPanel
-LobbyBattleTeamPanel_Member:LobbyBattleTeamMemberPanel LobbyBattleTeamPanel_Other:LobbyBattleTeamOtherPanel
-LobbyBattleTeamPromotedTablePanel LobbyBattleTeamRankPanel LobbyBattleTeamRecommendMailPanel
-LobbyBattleTeamRecruitMgrPanel LobbyBattleTeamRecruitPanel LobbyBattleTeamSeasonPanel
-LobbyBattleTeamTournamentPanel LobbyBattleTeamTournamentPopPanel LobbyBattleTeamTournamentRewardPanel
-LobbyBattleTeamTournamentSchedulePanel LobbyBattleTeamTournamentShowPanel LobbyBattleteamTournamentMsgPanel
-LobbyBeRefloatPanel LobbyBestWizardActivePanel LobbyBetExchangeShopPanel LobbyBetGameChampionBetPanel
-LobbyBetGamePanel LobbyBetGameTaskPanel LobbyBetGameTeamGroupPanel LobbyBetOpearationPanel
-LobbyBroadcastPanel LobbyChangHeadBoxPanel LobbyChangHeadPanel LobbyChangePlayerLookPanel
-LobbyChangeSexPanel LobbyChatPanel LobbyChosePhotoPanel LobbyCommonRuleDesPanel LobbyComplainPanel
-LobbyConfirmMatchPanel LobbyContactFriendPanel LobbyCreateRolePanel LobbyCreditPanel LobbyCreditPanel_Other
-LobbyCreditRecordDetailPanel LobbyCustomCampPanel LobbyCustomDecorationBoxPanel LobbyCustomHeadBoxPanel
-LobbyCustomHeadClipPanel LobbyCustomHeadPanel LobbyCustomHeadReportLookFacePanel
-LobbyCustomInterestLabelPanel LobbyCustomMatchCpSelectPanel LobbyCustomMedalDetailPanel
-LobbyCustomMedalPanel LobbyCustomNamePlateBoxPanel LobbyCustomPanel LobbyCustomRoomPanel
-LobbyDetachedRoomChatPanel LobbyDetachedRoomPanel LobbyDetailsPanel
-LobbyDetailsPanel_Other:LobbyDetailsOtherPanel LobbyDiscountShopPanel LobbyEasterEggActivePanel
-LobbyEmailPanel LobbyEmailPanelTab LobbyEvaluatePanel LobbyExitTaskPanel LobbyEyeSkinPanel
-LobbyFirstRechargePanel LobbyFocusFriendPanel LobbyFriendHasInvitePanel LobbyFriendInvitePanel
-LobbyFriendInviteRwardPanel LobbyFriendListPanel LobbyFriendMSNPanel LobbyFriendPanel
-LobbyFriendRequestPanel LobbyFriendRequestsListPanel LobbyFriendTipInfoPanel LobbyFriendToInvitePanel
-LobbyFullScaleTaskPanel LobbyGameFriendPanel LobbyGamepadPanel LobbyGetLuckyMoneyPanel
-LobbyGiveFriendsHintPanel LobbyGiveFriendsPanel LobbyGrowFriendPanel LobbyGrowRewardPanel
-LobbyGrowStrongPanel LobbyHeadBoxDesPanel LobbyHeroBookingPanel LobbyHeroBookingTabPanel LobbyHeroHallPanel
-LobbyHeroHandPanel LobbyHeroInfoPanel LobbyHeroStoryPanel LobbyHomePanel LobbyIniviteCodePanel
-LobbyIntroducePanel LobbyInviteFriendPanel LobbyInviteLegionMemberPanel LobbyLadderHistoryPanel
-LobbyLastSeasonBaseInfoPanel LobbyLastSeasonDetailInfoPanel LobbyLegionAnnouEidtPanel
-LobbyLegionChangeBadgePanel LobbyLegionChatMemberPanel LobbyLegionChatPanel LobbyLegionCreatePanel
-LobbyLegionDeclarationEidtPanel LobbyLegionDonatePanel LobbyLegionEmailPanel LobbyLegionInfoPanel
-LobbyLegionInfoTipPanel LobbyLegionLeaderCheckPanel LobbyLegionLevelUpPanel LobbyLegionListPanel
-LobbyLegionLogPanel LobbyLegionManagePanel LobbyLegionMemberListOperationPanel LobbyLegionMemberPanel
-LobbyLegionMoreLadderLevelPanel LobbyLegionOutMemberPanel LobbyLegionPanel
-LobbyLegionPanel_LookLegion:LobbyLookLegionListPanel LobbyLegionPrepareListPanel LobbyLegionRedListPanel
-LobbyLegionRequireListPanel LobbyLegionSendEmailPanel LobbyLegionShopPanel LobbyLegionWelfarePanel
-LobbyLivePushPanel LobbyLoginHelpPanel LobbyLuckyDialPanel LobbyLuckyMoneyInfoPanel LobbyMainFriendPanel
-LobbyMainMoneyPanel LobbyMainNewPanel LobbyMainTaskPanel LobbyMatchRoomPanel LobbyMatchSurePanel
-LobbyMiniRoomChatPanel LobbyMoreChannelPanel LobbyMorePatterns LobbyMorePatterns_New
-LobbyNamePlateGuildMsgPanel LobbyNamePlateMedalPanel LobbyNamePlatePanel
-LobbyNamePlatePanel_OtherPlayer:LobbyObserveOtherNamePlatePanel LobbyNameplatePointFromPanel
-LobbyNameplatePointRewardPanel LobbyNearbyPersonPanel LobbyNearbyPlayerPanel LobbyNewBirdSignInPanel
-LobbyNewSeasonAdvertisePanel LobbyNewSeasonPanel LobbyNoticeLand:LobbyNoticeLandPanel LobbyNpCheckPanel
-LobbyNpCheckPicturePanel LobbyNpPictureWallPanel LobbyNpPictureWallPanel_Other LobbyOperatePanel
-LobbyPenalizeWaiverPanel LobbyPerWeekOnPanel LobbyPersonalInfoAttributePanel
-LobbyPersonalInfoAttributePanel_OtherPlayer:LobbyObserveUserInfoAttributePanel
-LobbyPersonalInfoCreditDesPanel LobbyPersonalInfoHistoryRankPanel LobbyPersonalInfoKDAStatePanel
-LobbyPersonalInfoNotesPanel LobbyPersonalInfoNotesPanel_OtherPlayer:LobbyObserveUserInfoNotesPanel
-LobbyPersonalInfoPanel LobbyPersonalInfoPanel_OtherPlayer:LobbyObserveUserInfoPanel
-LobbyPersonalInfoRecordPanel LobbyPersonalInfoRecordPanel_OtherPlayer:LobbyObserveUserInfoRecordPanel
-LobbyPersonalRecordHonorDesPanel LobbyPetPanel LobbyPowerfulShooterPanel
-LobbyPreWarGreatPlayerCommitEquipPanel LobbyPreWarHeroSortPanel LobbyPreWarRecomEquipMoreRecomPanel
-LobbyPreWarRecomEquipPanel LobbyPreWarRecomEquipSelectHeroPanel
-LobbyPreWarRecomEquipSelectHeroPanel_RankList:LobbyRankListSelectHeroPanel LobbyPreWarSkillPostionPanel
-LobbyPreWarTalentSkillPanel LobbyPreWarTalkPanel LobbyPrepareWarPanel LobbyPropStatusInMainPanel
-LobbyPropStatusPane:LobbyPropStatusPanel LobbyPropStatusPanel_Match:LobbyPropStatusPanel
-LobbyPropStatusPanel_Model:LobbyPropStatusPanel LobbyPropStatusPanel_Rank:LobbyPropStatusPanel
-LobbyPublicChatPanel LobbyPushNotificationPanel LobbyRankListGreatPlayerPanel LobbyRankListNameplatePanel
-LobbyRankListPanel LobbyRankListVaFansPanel LobbyRankRewardPanel LobbyRechargePanel LobbyRechargePayPanel
-LobbyRechargeVIPGrowPanel LobbyRechargeVIPPrivilegePanel LobbyRecommendWayPanel LobbyRefloatMatePanel
-LobbyRichBossBuyDicePanel LobbyRichBossPanel LobbyRichBossRulePanel LobbyRichBossTaskPanel
-LobbyRoomChatPanel LobbyRoomInvitePanel LobbyRoomRuleCommonPanel
-LobbyRoomShrinkingPanel_Match:LobbyMatchPanel LobbyRoomShrinkingPanel_Teaming:LobbyTimeSurplusPanel
-LobbyRoomSpeedyChatPanel LobbyRoomTeamMemberPanel LobbyRuleDesPanel LobbyRuleTabPanel
-LobbyRuneAttributeSelectPanel LobbyRuneCategoryPanelEssence:LobbyRuneCategoryPanel
-LobbyRuneCategoryPanelEssenceShare:LobbyRuneCategorySharePanel
-LobbyRuneCategoryPanelItConcerns:LobbyRuneCategoryPanel
-LobbyRuneCategoryPanelItConcernsShare:LobbyRuneCategorySharePanel
-LobbyRuneCategoryPanelPrinting:LobbyRuneCategoryPanel
-LobbyRuneCategoryPanelPrintingShare:LobbyRuneCategorySharePanel
-LobbyRuneCategoryPanelSoulIndia:LobbyRuneCategoryPanel
-LobbyRuneCategoryPanelSoulIndiaShare:LobbyRuneCategorySharePanel LobbyRuneComposePanel
-LobbyRuneGreatSharePanel LobbyRuneInlayBagPanel LobbyRuneInlayPanel LobbyRuneInlaySharePanel
-LobbyRuneMasterPanel LobbyRunePageInfoPanel LobbyRunePageInfoSharePanel LobbyRunePanel
-LobbyRuneRecommendPanel LobbyRuneRecommendTabPanel LobbyRuneReplaceBagPanel LobbyRuneReplacePanel
-LobbyRuneReplaceSharePanel LobbyRuneSellInfoPanel LobbyRuneSellPanel LobbyRuneShopPanel
-LobbyRuneSkillBagPanel LobbyRuneSkillBagSharePanel LobbyRuneUpgradeLevelPanel LobbySaoIniviteCodePanel
-LobbySearchVaPanel LobbySeasonsInfoPanel LobbySelectHeroPanel LobbySendLuckyMoneyPanel LobbySendPhotoPanel
-LobbySetSoundPanel LobbySetViewPanel LobbySettingPanelTab LobbySettingUserInfoCopy LobbySharePanel
-LobbyShareRoomPanel LobbyShopBuyVoicePanel LobbyShopEyePanel LobbyShopPanel LobbyShopPanelGoldStore
-LobbyShopPanelHero LobbyShopPanelNewGoods LobbyShopPanelProp LobbyShopPanelRecommend LobbyShopPanelSkin
-LobbyShopRedPointPanel LobbyShopVoiceTabPanel:LobbyVoiceTabPanel LobbyShowShareHeroEquipPanel
-LobbySkillPositionSelectHeroPanel LobbySmallDescriptionPanel LobbySoloConfirmMatchPanel LobbyTaskDayPanel
-LobbyTaskPanel LobbyTaskRedPointPanel LobbyTrainingArenaGroupPanel LobbyTrainingPanel
-LobbyTrainingSelectHeroPanel LobbyUseBroadPanel LobbyUserUpgradePanel LobbyVaApprovePanel LobbyVoicePanel
-LobbyVoicePanel_Shop:LobbyVoicePanel LobbyVoiceTabPanel LobbyWorldChannelPanel BattleBaseSetPanel
-BattleCancelSkillPanel:BattleCancelSkillPanelMultiple BattleCombPanel BattleDeathDetailsPanel
-BattleDeathDetailsSkillDesPanel BattleDeathPanel BattleDetailsPanel:BattleDetailsPanelNew
-BattleDetailsPanel_Watch:BattleWatchDetailsPanel BattleDetailsSharePanel BattleEndComplainPanel
-BattleEndHonourPanel BattleEndPanelNew BattleEndRewardDetail BattleEndShowEffect
-BattleHeadPanel:BattleHeadPanelMultiple BattleHeroBeHurtPanel BattleHeroBlured
-BattleInfosPanel:BattleInfosPanelMultiple BattleLoadingNewPlayer1V1Panel
-BattleLoadingNewPlayer5V5Panel:BattleLoadingNewPlayer1V1Panel BattleLoadingPanel
-BattleLockedHeroPanel:BattleLockedHeroPanelNew BattleMinimapControlPanel:BattleMinimapControlPanelMultiple
-BattleMoveCameraPanel BattleMsgInfoPanel BattleNoticePanel BattleNumberEffectPanel BattleOperatePanel
-BattlePetPanel:BattlePetPanelMultiple BattlePlayerHeroInfoPanel BattleRebornPanel
-BattleRecordAttributeInfoPanel BattleRecordBattleInfoPanel BattleRecordPanel BattleServerWatchPlayPanel
-BattleSetViewPanel BattleSettingPanelTab BattleShopButtonPanel:BattleShopButtonPanelMultiple BattleShopPanel
-BattleSingleSkillDesPanel BattleTalkMsgPanel BattleTalkPanel BattleTalkTipPanel
-BattleTeamPanel:BattleTeamPanelMultiple BattleTrainingPanel BattleVictoryRequirementPanel
-BattleWatchAnalyticalPanel BattleWatchMainPanel BattleWatchOptionsPanel BattleWatchProgressPanel
-BattleWatchStatisticsPanel NoviceAbilityPanel NoviceAttackGestureDescPanel NoviceBattleJoyStickDescPanel
-NoviceBattleOperateDescPanel NoviceBigBossPanel NoviceBlueBuffPanel NoviceBuildingDescPanel
-NoviceExitBattlePanel NoviceMoniReleaseEyePanel NoviceMoveCameraXLPanel NoviceNoticePanel
-NoviceProgressPanel NoviceRSkillDesPanel NoviceRedBuffPanel NoviceReleaseEyeDescPanel NoviceRewardHeroPanel
-NoviceRewardHonour NoviceRewardPetPanel NoviceRewardPlateBoxPanel:AutoHideableRaycastPanel
-NoviceSelectHeroNotice1Panel NoviceSelectHeroNotice2Panel NoviceSkillGestureDescPanel
-NoviceSkillJoyStickCancelPanel NoviceSkillJoyStickDescPanel NoviceSmallBossPanel NoviceSpeedBuffPanel
-NoviceTalkPanel NoviceThreeMapDescPanel NoviceTouchPanel NoviceTowerDesPanel NoviceViewSkillDescPanel
-NoviceWildMapPanel NoviceWildRefreshPanel FunctionGuideFriendPanel FunctionGuideRunePanel
-FunctionGuideRuneShopPanel UIWindowConfirmPanel:WindowConfirmPanel WindowConfirmPanel WindowCpInvitePanel
-WindowCustomSignaturePanel WindowFriendInviteCodePanel WindowGetGoldStorePanel WindowGetHeroPanel
-WindowGetItemPanel WindowGetMedalPanel WindowGetNameplateUpgaredPanel WindowGetRankUpgaredPanel
-WindowHintPanel WindowHintPanel_1:WindowHintPanel WindowHintPanel_2:WindowHintPanel
-WindowHintPanel_3:WindowHintPanel WindowLineUpPanel WindowOptionalRewardPanel WindowPromptPanel
-WindowRuneSkillPanel WindowSendBroadCastHintPanel WindowSmallConfirmPanel MessageBroadPanel
-MessageBuyHeroPanel MessageBuyItemPanel MessageBuyPetPanel MessageExchangeItemPanel MessageImgPanel
-MessageLookPlayerInfoPanel MessageNormalTypeBroadPanel MessageRewardPetPanel MessageRuneRecommBuyPanel
-MessageShopNewHandPanel MessageShowConsumableGiftPanel MessageSystemEmailPanel MessageUseItemPanel
-AutoHideableRaycastPanel CameraEffectPanel ChangeViewPanel CheckUpdatePanel_APK:CheckApkUpdatePanel
-CheckUpdatePanel_Asset:CheckAssetUpdatePanel CompetitionEndPanel DebugPanel GameMemoryPanel GamePadPanel
-GameRepairPanel GlobalLoadingPanel:LoadingPanel HeroBuffPanel:HeroBuffPanelMultiple
-HeroDetailPanel:BattleHeroDetailPanel HeroInfoPanel:BattleHeroInfoPanel JoystickPanel:BattleSkillButtonPanel
-LoadingPanel LoadingTipsPanel LoginEffectPanel LoginSelectServerPanel MagicSingingPanel MinimapPanel
-MoveJoystickPanel:BattleMoveJoystickPanel QJVoipPanel_Battle:QJVoipPanel QuickTouchPanel RunScenePanel
-ShareGetNameplateUpgaredPanel SignalPanel:SignalPanelMultiple SimulationPlayPanel StartingBackgroundPanel
-SurrenderPanel:SurrenderPanelMultiple SurrenderSmallPanel TipsPanel:UITipPanel UIBattleSkillListPanel
-UIBattleWatchPlayerAttributePanel UIWatchPlayerParticularPanel UnLoadingTipPanel UnZipPackagePanel
-UserCheckPanel UserReportPanel WaterMarkPanel WebSetPanel WinMoniSDKPanel)";
-
-const std::map<std::string_view, std::string_view>& ClassNames() {
-    static const auto classes = [] {
-        std::map<std::string_view, std::string_view> found;
-        for (std::string_view rest = names; !rest.empty();) {
-            rest.remove_prefix(std::min(rest.find_first_not_of(" \n"), rest.size()));
-            const std::string_view entry = rest.substr(0, rest.find_first_of(" \n"));
-            rest.remove_prefix(entry.size());
-            const std::size_t colon = entry.find(':');
-            if (!entry.empty())
-                found[entry.substr(0, colon)] = colon == entry.npos ? entry : entry.substr(colon + 1);
-        }
-        return found;
-    }();
-    return classes;
-}
-std::string_view ClassOf(std::string_view panelName) {
-    if (panelName == "LobbyMatchSurePanel" && Ports::ThemeManager::IsTheme("SpringFestival"))
-        return "LobbyMatchSurePanel_SpringFestival";
-    const auto found = ClassNames().find(panelName);
-    return found == ClassNames().end() ? "" : found->second;
-}
 std::map<std::string, Ref<GameUI::UIPanelBusinessBase> (*)(), std::less<>> made;
+
+auto Find(const UIUniverseInfo& panel) {
+    const bool festive = !panel.theme.empty() && Ports::ThemeManager::IsTheme(panel.theme);
+    return made.find(festive               ? panel.name + '_' + panel.theme
+                     : panel.logic.empty() ? panel.name
+                                           : panel.logic);
+}
+auto Find(const std::string& panelName) {
+    const UIUniverseInfo* const panel = UIUniverseInfoMgr::Instance().GetInfo(panelName);
+    return panel ? Find(*panel) : made.end();
+}
 }   // namespace
 
 void PanelClasses::Add(const std::type_info& type, Make create) {
@@ -177,19 +25,15 @@ void PanelClasses::Add(const std::type_info& type, Make create) {
     made[name.substr(name.rfind('.') + 1)] = create;
 }
 void PanelClasses::ForgetAll() { made.clear(); }
-bool PanelClasses::Has(std::string_view panelName) { return made.contains(ClassOf(panelName)); }
-Ref<GameUI::UIPanelBusinessBase> PanelClasses::Create(std::string_view panelName) {
-    if (const auto found = made.find(ClassOf(panelName)); found != made.end()) return found->second();
+bool PanelClasses::Has(const std::string& panelName) { return Find(panelName) != made.end(); }
+Ref<GameUI::UIPanelBusinessBase> PanelClasses::Create(const std::string& panelName) {
+    if (const auto found = Find(panelName); found != made.end()) return found->second();
     GameLogging::Warn("GetIUIPanel is Null:{0}", panelName);
     return nullptr;
 }
-
-std::vector<std::string> PanelClasses::Names() {
-    std::vector<std::string> all;
-    for (const auto& [name, itsClass] : ClassNames()) all.emplace_back(name);
-    return all;
-}
-int PanelClasses::Missing() {
-    return int(std::count_if(ClassNames().begin(), ClassNames().end(),
-                             [](const auto& entry) { return !Has(entry.first); }));
+std::vector<std::string> PanelClasses::Built() {
+    std::vector<std::string> names;
+    for (const UIUniverseInfo& panel : UIUniverseInfoMgr::Instance().Panels())
+        if (Find(panel) != made.end()) names.push_back(panel.name);
+    return names;
 }

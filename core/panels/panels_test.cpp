@@ -180,9 +180,7 @@ TEST_F(Screens, ErrorsOfOneLeaveTheOthersAlone) {
     EXPECT_FALSE(panels.IsShow("LobbyAdRewardPanel"));
 }
 
-TEST(PanelNames, LeadToTheirClasses) {
-    EXPECT_EQ(PanelClasses::Names().size(), 490u);
-    EXPECT_EQ(PanelClasses::Missing(), 490);
+TEST_F(Screens, HaveTheirClasses) {
     struct LobbyPropStatusPanel : UIPanelBusinessBase {};
     PanelClasses::Add<LobbyPropStatusPanel>();
     for (const char* name :

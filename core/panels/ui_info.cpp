@@ -11,11 +11,15 @@ std::span<const EnumText> EnumTexts(EUIPanelLayer) {
                                          {"Loading", 4}, {"Message", 5}, {"Max", 6}};
     return texts;
 }
-FIELDS(UIUniverseInfo, FIELD(name), FIELD(uiName), FIELD(type), FIELD(layer))
+FIELDS(UIUniverseInfo, FIELD(name), FIELD(uiName), FIELD(logic), FIELD(theme), FIELD(type), FIELD(layer))
 FIELDS(UIUniverseInfosObject, FIELD(lstPanels))
 FIELDS(UIInfo, FIELD(uiName), FIELD(asset16r9), FIELD(asset17r9), FIELD(asset4r3))
 FIELDS(UIManifestObject, FIELD(uiManifest))
 
+const std::vector<UIUniverseInfo>& UIUniverseInfoMgr::Panels() {
+    if (!Loaded()) Load();
+    return All();
+}
 const UIUniverseInfo* UIUniverseInfoMgr::GetInfo(const std::string& name) {
     if (!Loaded()) Load();
     return Get(name);

@@ -11,8 +11,10 @@ std::span<const EnumText> EnumTexts(EUIPanelLayer);
 
 // How a panel is shown: a line of assets/configs/UI/uiuniverses.json.
 struct UIUniverseInfo {
-    std::string name;     // by which it is opened, and which says what logic it has
+    std::string name;     // by which it is opened
     std::string uiName;   // its template; empty: it is called like the panel
+    std::string logic;    // the class of its logic, the same
+    std::string theme;    // while that runs, the class is called NAME_THEME
     EUIPanelType type = EUIPanelType::Normal;
     EUIPanelLayer layer = EUIPanelLayer::Normal;
     HAS_FIELDS;
@@ -43,6 +45,7 @@ struct UIUniverseInfoMgr
       IReLoad {
     static constexpr const char *path = "Assets/EditorResources/configs/UI/uiuniverses.asset",
                                 *missing = "UIPanelManifestObject is null! filePath = {0}";
+    const std::vector<UIUniverseInfo>& Panels();
     const UIUniverseInfo* GetInfo(const std::string& name);   // null: there is none
     bool NeedLoad() const override { return true; }
 };
