@@ -1,5 +1,6 @@
 #include "app/modules.h"
 #include "base/lobby_timer_format.h"
+#include "battle/battle_module.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/assets/authoring.h"
@@ -59,6 +60,7 @@ void RegisterModules() {
 
     RegisterNet();
     RegisterLobby();
+    RegisterBattle();
     RegisterUpdates();
     ConnectServerList();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");
