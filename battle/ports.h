@@ -49,6 +49,11 @@ struct TerrainDataMgr {
     PORT(TerrainDataMgr, GetHeight, float(float x, float z));   // of the ground
 };
 
+// TODO(keys)
+struct GamePadMgr {
+    PORT(GamePadMgr, IsGamePadMode, bool());   // a gamepad plays, and doesn't move a cursor
+};
+
 // TODO(minimap)
 struct MinimapHelper {
     enum MinimapMessageType { Message_Tower_Attack = 14, Message_Tower_Destroy = 15 };
