@@ -1,5 +1,5 @@
 #include "battleserver/battle_server.h"
-#include "base/game_logging.h"
+#include "native/reliable_udp.h"
 #include <atomic>
 #include <chrono>
 #include <enet/enet.h>
@@ -93,6 +93,7 @@ struct BattleServer::Work {
     }
     void SendAll() {
         for (Guest& guest : guests) {
+            guest.peer->windowSize = ReliableUdp::Window;
             if (!guest.client.out.empty()) {
                 const std::string out = std::exchange(guest.client.out, {});
                 ENetPacket* const packet =
