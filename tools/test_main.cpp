@@ -1,5 +1,6 @@
 #include "base/game_logging.h"
 #include "base/log.h"
+#include "base/singleton.h"
 #include <csignal>
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -24,6 +25,7 @@ struct ShowsTheLogOfFailures : testing::EmptyTestEventListener {
     void OnTestEnd(const testing::TestInfo& test) override {
         if (test.result()->Failed()) Show();
         written.reset();
+        ResetSingletons();
         GameLogging::Close();   // the client may have started
     }
 };
