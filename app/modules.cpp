@@ -32,12 +32,13 @@
 // For the updates, which can't include the list of the servers.
 static void ConnectServerList() {
     using List = ServerInfoManager;
-    UpdatePorts::GetUpdateServer = [](const std::string& name) -> std::optional<std::pair<std::string, int>> {
+    Ports::ServerInfoManager::GetUpdateServer =
+        [](const std::string& name) -> std::optional<std::pair<std::string, int>> {
         const Ref<ServerInfo> server = List::Instance().GetUpdateServer(name);
         if (!server) return {};
         return std::pair(server->Domain(), server->Port());
     };
-    UpdatePorts::CanReceiveGameServer = [] { return List::Instance().CanReceiveGameServer(); };
+    Ports::ServerInfoManager::CanReceiveGameServer = [] { return List::Instance().CanReceiveGameServer(); };
 }
 
 void RegisterModules() {

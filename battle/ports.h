@@ -34,6 +34,7 @@ struct FOWData {   // who is seen by the player's side; until it is there, every
 struct BattleCameraHelper {
     // Whether the camera sees that place; a factor above 1 looks further.
     PORT(BattleCameraHelper, IsInViewport, bool(const Vector3& position, float factor));
+    PORT(BattleCameraHelper, LightDirection, Vector3());
     PORT(BattleCameraHelper, TransTarget, int());   // the actor that it follows, by id; 0: none
 };
 struct WaterManager {   // ripples around those who stand in water
@@ -47,6 +48,11 @@ struct FoliageManager {   // grass bends under heroes
 // TODO(battle/world)
 struct TerrainDataMgr {
     PORT(TerrainDataMgr, GetHeight, float(float x, float z));   // of the ground
+};
+
+// TODO(keys)
+struct GamePadMgr {
+    PORT(GamePadMgr, IsGamePadMode, bool());   // a gamepad plays, and doesn't move a cursor
 };
 
 // TODO(minimap)

@@ -7,6 +7,9 @@
 // frame.
 class DynamicCharactorDirector final : public BaseGameTool, public IUpdate {
 public:
+    // That of the battle that is on, for who has no universe to ask; null: there is none.
+    static DynamicCharactorDirector* Current() { return current_ ? current_.get() : nullptr; }
+
     // Takes the place of one who has its id. Null, with a line in the log: there is no such role or skin.
     Ref<DynamicCharactor> AddDynamicCharactor(CharactorCreateInfo& info);
     void RemoveDynamicCharactor(DynamicCharactor& actor);
@@ -41,11 +44,13 @@ public:
     void OnUpdate(float elapse) override;
 
 protected:
+    void OnInit() override { current_ = this; }
     void OnDispose() override;
 
 private:
     Ref<DynamicCharactor> Create(CharactorCreateInfo& info);
 
+    static inline Weak<DynamicCharactorDirector> current_;
     std::map<int, Ref<DynamicCharactor>> dicAll_;
     std::vector<Ref<DynamicCharactor>> inOrder_;   // with holes while they are stepped
     std::map<std::pair<int, int>, int> forgeryIDs_;   // by form and rider

@@ -135,6 +135,37 @@ void SetDefaultLayer(DynamicCharactor& actor) {
     model->engineObject()->SetLayer(actor.DefaultLayer);
     RoleModelHelper::ChangeDummyRenderLayer(*model, true);
 }
+void SetLayerForName(DynamicCharactor& actor, std::string_view layerName) {
+    SceneObject* const body = actor.graphic();
+    MeshRenderer* const part = body ? body->GetBelow<MeshRenderer>() : nullptr;
+    if (part) part->Owner().SetLayer(LayerByName(layerName));
+}
+void UpdateModelShader(const DynamicCharactor& actor, unsigned shaderFlag, Material& material,
+                       const FlowLightInfo& flowLight) {
+    static constexpr Color ally{0, 1, 0.8f, 1}, enemy{1, 0, 0, 1};   // of outlines
+    const CharactorModelData* const model = actor.ModelData();
+    if (!model) return;
+    if (shaderFlag & ShaderFlag_Alpha) material.Set("_Alpha", actor.Grass.Value() ? 0.5f : actor.Alpha());
+    if (shaderFlag & ShaderFlag_OutterOutline) {
+        const bool marked = actor.Grass.Value() || actor.Selected.Value();
+        material.Set("_OutlineOutter", marked ? 0.04f : model->OuterOutlineWidth);
+        material.Set("_OutlineColorOutter", !marked          ? model->OuterOutlineColor
+                                            : actor.IsAlly() ? ally
+                                                             : enemy);
+    }
+    if (shaderFlag & ShaderFlag_Shadow) {
+        const Vector3 foot = GetDummyPosition(actor, Dummy_foot_0) + Vector3{0, -0.02f, 0};
+        const Vector3 light = BattleParts::BattleCameraHelper::LightDirection();
+        material.Set("_RolePos", Vector4{foot.x, foot.y, foot.z, 0});
+        material.Set("_InvPlanarShadowRange", model->ShadowRange);
+        material.Set("_LightDir", Vector4{light.x, light.y, light.z, 0});
+    }
+    if (shaderFlag & ShaderFlag_FlowLight) {
+        material.Set("_FlowAlpha", flowLight.flowAlpha);
+        material.Set("_FlowSpeed", flowLight.flowSpeed);
+        material.Set("_FlowTex", flowLight.flowTex);
+    }
+}
 Color GetHitColor(int hitFrame) {
     static constexpr Color colors[] = {{0, 0, 0, 1},         {0.7f, 0.7f, 0.7f, 1}, {0.85f, 0.85f, 0.85f, 1},
                                        {0.8f, 0.4f, 0.4f, 1}, {0.8f, 0.4f, 0.4f, 1}, {0.8f, 0, 0, 1}};

@@ -116,19 +116,23 @@ ClassFactory<ActorController<DynamicCharactor>>& ActorCreators::Classes() {
     return classes;
 }
 
-bool ActorCreators::AddControllers(DynamicCharactor& actor) {
+std::vector<std::string> ActorCreators::Controllers(const DynamicCharactor& actor) {
     const int role = actor.StaticData().RoleType;
     const Creator* creator = SummonerMgr::Instance().IsReferee() ? FindCreator(watching, role) : nullptr;
     if (!creator) creator = FindCreator(creators, role);
-    if (!creator) {
-        GameLogging::Error("not Find Creator !!");
-        return false;
-    }
-    ForEachName(creator->controllers, [&](const std::string& name, std::string_view condition) {
-        if (Classes().Has(name) && (condition.empty() || Holds(condition, actor)))
-            actor.AddController(Classes().Create(name));
-    });
-    return true;
+    std::vector<std::string> names;
+    if (creator)
+        ForEachName(creator->controllers, [&](const std::string& name, std::string_view condition) {
+            if (condition.empty() || Holds(condition, actor)) names.push_back(name);
+        });
+    return names;
+}
+bool ActorCreators::AddControllers(DynamicCharactor& actor) {
+    const std::vector<std::string> names = Controllers(actor);
+    if (names.empty()) GameLogging::Error("not Find Creator !!");
+    for (const std::string& name : names)
+        if (Classes().Has(name)) actor.AddController(Classes().Create(name));
+    return !names.empty();
 }
 std::set<std::string> ActorCreators::Missing() {
     std::set<std::string> missing;

@@ -7,6 +7,7 @@
 // controller that nobody has added yet is left out.
 struct ActorCreators {
     template <class T> static void Add(std::string_view className) { Classes().Add<T>(className); }
+    static std::vector<std::string> Controllers(const DynamicCharactor& actor);
     static bool AddControllers(DynamicCharactor& actor);   // false, with a line in the log: it is of no kind
     static std::set<std::string> Missing();   // the names without a class
 

@@ -76,6 +76,17 @@ struct ActorSkillInputArgs {   // ELE_ACTOR_SKILL_INPUT
 };
 
 // For what moves the body.
+struct ActorMotionArgs {   // ELE_ACTOR_MOTION
+    enum MotionStateAction { None, SetRandom, Trigger } action = None;
+    std::string triggerName;
+    int random = 0;
+};
+struct ActorMotionStateArgs {   // ELE_ACTOR_MOTION_STATE
+    enum ActorMotionStateAction { None, StateEnter, StateExit } action = None;
+    MotionState state = MotionState::MotionStateNull;
+    std::string clipName;
+    MotionState nextState = MotionState::MotionStateNull;   // that is asked for
+};
 struct ActorSkillAnimationArgs {   // ELE_ACTOR_SKILL_MOTION
     SkillType skill = SK_NONE;
     int section = 0, index = 0;

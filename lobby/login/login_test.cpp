@@ -19,7 +19,6 @@
 #include "lobby/login/home_login.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/messages.h"
-#include "lobby/login/ports.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "lobby/players/players_module.h"
 #include "lobby/players/summoner_mgr.h"
