@@ -1,5 +1,6 @@
 #include "app/modules.h"
 #include "base/lobby_timer_format.h"
+#include "battle/battle_module.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/assets/authoring.h"
@@ -31,12 +32,13 @@
 // For the updates, which can't include the list of the servers.
 static void ConnectServerList() {
     using List = ServerInfoManager;
-    UpdatePorts::GetUpdateServer = [](const std::string& name) -> std::optional<std::pair<std::string, int>> {
+    Ports::ServerInfoManager::GetUpdateServer =
+        [](const std::string& name) -> std::optional<std::pair<std::string, int>> {
         const Ref<ServerInfo> server = List::Instance().GetUpdateServer(name);
         if (!server) return {};
         return std::pair(server->Domain(), server->Port());
     };
-    UpdatePorts::CanReceiveGameServer = [] { return List::Instance().CanReceiveGameServer(); };
+    Ports::ServerInfoManager::CanReceiveGameServer = [] { return List::Instance().CanReceiveGameServer(); };
 }
 
 void RegisterModules() {
@@ -58,6 +60,7 @@ void RegisterModules() {
 
     RegisterNet();
     RegisterLobby();
+    RegisterBattle();
     RegisterUpdates();
     ConnectServerList();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");

@@ -2,6 +2,7 @@
 #include "base/actor_controller.h"
 #include "base/class_name.h"
 #include "base/game_logging.h"
+#include "base/update.h"
 #include <vector>
 
 // The controllers of one actor, player or room, switched together and, to save time, by what their owner is
@@ -21,7 +22,37 @@ public:
             }
         controller->Init(context_.get());
         controllers_.push_back(controller);
+        if (auto* const updated = dynamic_cast<IUpdate*>(controller.get()))
+            updating_.push_back({controller, updated});
         return true;
+    }
+    template <class C> C* Find() const {   // of exactly that class
+        for (const Controller& held : controllers_)
+            if (typeid(*held) == typeid(C)) return static_cast<C*>(held.get());
+        return nullptr;
+    }
+
+    // The owner enters its scene, or leaves it; all are told, also those that rest.
+    void OnEnter() {
+        ForEach([](ActorController<T>& controller) { controller.OnEnter(); });
+    }
+    void OnExit() {
+        ForEach([](ActorController<T>& controller) { controller.OnExit(); });
+    }
+    // Each frame: those that work and implement IUpdate.
+    void Update(float elapse) {
+        if (!enable_) return;
+        for (std::size_t i = 0, end = updating_.size(); i < end && i < updating_.size(); ++i)
+            if (const Updating one = updating_[i]; one.controller->Enable()) one.step->OnUpdate(elapse);
+    }
+    // Calls those that work and implement the step's interface: Tell(&IEngineHandler::OnEngineObjectChange, o)
+    template <class Interface, class... Args, class... Values>
+    void Tell(void (Interface::*step)(Args...), Values&&... values) {
+        if (!enable_) return;
+        ForEach([&](ActorController<T>& controller) {
+            if (!controller.Enable()) return;
+            if (auto* const handler = dynamic_cast<Interface*>(&controller)) (handler->*step)(values...);
+        });
     }
 
     bool Enable() const noexcept { return enable_; }
@@ -29,6 +60,13 @@ public:
         if (enable_ == enable) return;
         enable_ = enable;
         ForEach([=](ActorController<T>& controller) { controller.SetEnable(enable); });
+    }
+    // Enables those that never rest; the others wait for the first Optimized().
+    void EnableNonOptimized() {
+        enable_ = true;
+        ForEach([](ActorController<T>& controller) {
+            if (controller.Optimize() == OptimizeType::None) controller.SetEnable(true);
+        });
     }
     // Whether what `type` stands for holds: the owner is visible, within the view ... Without it, those rest
     // that have one of its bits.
@@ -47,6 +85,7 @@ public:
     void Dispose() {
         SetEnable(false);
         context_ = nullptr;
+        updating_.clear();
         for (const Controller& controller : std::exchange(controllers_, {})) controller->Dispose();
     }
 
@@ -55,8 +94,13 @@ private:
         for (std::size_t i = 0; i < controllers_.size(); ++i) step(*Controller(controllers_[i]));
     }
 
+    struct Updating {
+        Controller controller;
+        IUpdate* step;
+    };
     Weak<T> context_;
     std::vector<Controller> controllers_;
+    std::vector<Updating> updating_;
     bool enable_ = false;
     unsigned resting_ = 0;   // bits of OptimizeType
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include <atomic>
 #include <cerrno>
+#include <csignal>
 #include <cstdarg>
 #include <cstdio>
 #include <dlfcn.h>
@@ -13,15 +14,18 @@
 // For one source of a test program: takes the place of the calls that change files, and lets the n-th fail.
 //
 //     callsUntilFailure = 3;
+//     killedThere = true;   // or ends the program in the middle of it
 namespace {
 std::atomic<int> callsUntilFailure = 0;
 std::string watched;   // only below this folder
 std::string failed;    // what did
+bool killedThere = false;
 
 template <class Call> Call* Real(const char* name) { return reinterpret_cast<Call*>(dlsym(RTLD_NEXT, name)); }
 bool Fails(const char* path) {
     if (callsUntilFailure <= 0 || !std::string_view(path).starts_with(watched) || --callsUntilFailure > 0)
         return false;
+    if (killedThere) kill(getpid(), SIGKILL);
     failed = path;
     errno = EIO;
     return true;

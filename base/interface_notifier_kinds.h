@@ -4,15 +4,13 @@
 // The values that battle actors, players and settings let others follow: to listen, implement the interface
 // and pass yourself to AddListener.
 
-namespace Charactor {
-class DynamicCharactor;
-}
 class BattleEquip;
+class DynamicCharactor;
 class Summoner;
 enum class Hero_AmbientState : int;
 
 // clang-format off
-using ActorRef = Ref<Charactor::DynamicCharactor>;
+using ActorRef = Ref<DynamicCharactor>;
 using EquipRef = Ref<BattleEquip>;
 struct IPauseEvent         { virtual void _OnGamePause(bool cur, bool last) = 0; };
 struct IAliveEvent         { virtual void _OnAlive(bool cur, bool last) = 0; };

@@ -301,8 +301,8 @@ void Session::OnSpeak(Client& client, const MsgSpeak& message) {
     if (message.SzContent->size() <= longest) Tell(Game::_MSG_SPEAK, phrase, HeroOf(client).camp);
 }
 void Session::OnMute(Client& client, const MsgTalkAction& message) {
+    if (!message.Maskuserid || message.Maskuserid > setup_.players.size()) return;
     const std::pair who(client.player, int(message.Maskuserid) - 1);
-    if (who.second < 0 || who.second >= int(setup_.players.size())) return;
     message.Actiontype == MsgTalkAction::actionMask ? void(muted_.insert(who)) : void(muted_.erase(who));
     MsgTalkAction answer;
     answer.Actiontype = message.Actiontype;

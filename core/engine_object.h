@@ -28,6 +28,14 @@ public:
     virtual void Dispose() = 0;
 };
 
+// Who hears that what stands in the scene for an actor is another object now.
+struct IEngineHandler {
+    virtual void OnEngineObjectChange(SceneObject* object) = 0;
+
+protected:
+    ~IEngineHandler() = default;
+};
+
 // Shakes its object aside each time its renderer is shown, to the next of a fixed row of places.
 class RandomInCircle : public Component {
 public:

@@ -15,6 +15,7 @@ struct ReliableUdp::Work {
         const auto patience = Clock::now() + std::chrono::milliseconds(ConnectTimeout);
         constexpr int pause = 4;   // milliseconds that a package waits at most before it goes out
         while (!ending) {
+            peer->windowSize = Window;
             SendAll();
             ENetEvent event;
             for (int more = enet_host_service(host, &event, pause); more > 0 && !ending;
@@ -85,7 +86,8 @@ bool ReliableUdp::Connect(const std::string& address, int port, Events events) {
     if (!ready || enet_address_set_host_ip(&server, address.c_str()) != 0) return false;
     ENetHost* const host = enet_host_create(nullptr, 1, 1, 0, 0);
     if (!host) return false;
-    host->maximumPacketSize = host->maximumWaitingData = 1 << 20;   // whatever the peer sends
+    host->maximumPacketSize = 1 << 20;   // whatever the peer sends
+    host->maximumWaitingData = Waiting;
     ENetPeer* const peer = enet_host_connect(host, &server, 1, 0);
     if (!peer) {
         enet_host_destroy(host);

@@ -28,6 +28,9 @@ public:
     RakNetStatus Status() const;
     void Send(std::string package, PacketReliability mode);   // nothing while it isn't connected
 
+    // How much may be under way at once. The library forgets it whenever the peer tells of its line.
+    static constexpr int Window = 1 << 20, Waiting = 8 << 20;   // bytes
+
 private:
     struct Work;
     std::unique_ptr<Work> work_;

@@ -60,7 +60,7 @@ void ConnectWindows() {
 
 void RegisterServers() {
     UniverseClasses::AddData<ServerInfoManager>("ServerInfoManager");
-    using Port = Ports::ServerInfoManager;
+    namespace Port = Ports::ServerInfoManager;
     const auto address = [](const Ref<ServerInfo>& server) -> std::optional<std::pair<std::string, int>> {
         if (!server || server->Domain().empty()) return {};   // none, or it is still being looked up
         return std::pair(server->Domain(), server->Port());

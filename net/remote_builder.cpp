@@ -143,7 +143,7 @@ constexpr RemoteBuilder builders[] = {
      .events = Speaks<PublicSocketEventHandler>,
      .reconnect = Revives<ServerStatusReconnectManager>,
      .accept = AcceptServerStatus},
-    // TODO(records): PLAY_LOBBY, PLAY_COMBAT and PLAY_LOGIN, of a record that is played.
+    // TODO(battle/records): PLAY_LOBBY, PLAY_COMBAT and PLAY_LOGIN, of a record that is played.
 };
 }   // namespace
 

@@ -4,13 +4,26 @@
 #include <utility>
 #include <vector>
 
-// The frame of the client starts, steps and ends modules that it can't include, because they stand on it or
-// aren't built yet. What it asks of them are ports, named as the whole client names the operation; ports.h
-// has them all. The module gives each its function, from app/:
+// What a module asks of one that it can't include, because that stands on it or isn't built yet, is a port.
+// It is called as the whole client names the operation, and stands in the header of those who answer:
+// core/app/ports.h, net/ports.h, and lobby/ports/ with a header for each feature to come.
+//
+//     namespace Ports {
+//     PORT(NetManager, Update, void(float seconds));
+//     }
+//     Ports::NetManager::Update(0.1f);
+//
+// The module that answers gives each its function, from app/:
 //
 //     Ports::NetManager::Update = [](float seconds) { ::NetManager::Instance().Update(seconds); };
 //
-// Without one a call does nothing and gives a zero value; the start tells once how many are missing.
+// Without one a call does nothing and gives a zero value; the start tells once how many are missing. Whoever
+// builds a feature lets those who may include it call it directly: most of its ports go.
+#define PORT(module, operation, ...)                                                                         \
+    namespace module {                                                                                       \
+    inline Port<__VA_ARGS__> operation{#module "." #operation};                                              \
+    }
+
 class AnyPort {
 public:
     AnyPort(const AnyPort&) = delete;

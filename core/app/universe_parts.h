@@ -2,24 +2,11 @@
 #include "base/game_logging.h"
 #include "base/pool_class.h"
 #include "base/singleton.h"
+#include "base/update.h"
 #include <typeinfo>
 
 class BaseUniverse;
 class CoreUtil;
-
-// The steps that a part of a running universe takes part in, if it implements them.
-struct IUpdate {
-    virtual void OnUpdate(float elapse) = 0;   // each frame; in seconds
-
-protected:
-    ~IUpdate() = default;
-};
-struct ILateUpdate {
-    virtual void LateUpdate() = 0;   // after everybody's update
-
-protected:
-    ~ILateUpdate() = default;
-};
 
 // What belongs to one universe and lives with it: the tools, which start before everything else in there, and
 // the businesses, in which most features of the client are written. There is one of each class. They listen

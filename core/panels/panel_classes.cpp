@@ -1,7 +1,7 @@
 #include "core/panels/panel_classes.h"
 #include "base/class_name.h"
 #include "base/game_logging.h"
-#include "core/panels/panel_ports.h"
+#include "core/app/ports.h"
 #include "core/panels/ui_info.h"
 #include <map>
 

@@ -35,7 +35,7 @@ protected:
             {"quality": "Normal", "outline": true, "shadow": true, "sfx": "Normal", "role": "High", "bones": 2},
             {"quality": "High", "hd": true, "outline": true, "shadow": true, "highCamera": true, "sfx": "High",
              "role": "High", "bones": 4}]}})");
-        using Device = Ports::Device;
+        namespace Device = Ports::Device;
         Device::GetRamTotalMemSize = [this] { return ram; };
         Device::EstimateRank = [this](int high, int normal, int mid, int gpu) {
             EXPECT_EQ(high - normal + mid - gpu, 15);

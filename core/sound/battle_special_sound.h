@@ -41,7 +41,7 @@ private:
 // Announces that the player's side attacks a boss, and that its towers or its base are attacked.
 class BattleSpecialSoundBusiness : public BaseSceneBusiness {
 public:
-    // None: there is no such actor. TODO(battle/actors): the actors of the universe, by their role and side.
+    // None: there is no such actor. The battle sets it.
     static inline std::function<std::optional<AnnouncedActor>(int id)> FindActor;
 
 protected:

@@ -6,7 +6,7 @@
 #include "core/start/battle_map_data.h"
 
 void BattleSceneManifest::OnLoad() {
-    using Collection = Ports::PreCacheDataCollection;
+    namespace Collection = Ports::PreCacheDataCollection;
     ResourcesMgr& resources = ResourcesMgr::Instance();
     const auto missing = [](const std::string& path) { GameLogging::Warn("{0} not found", path); };
 

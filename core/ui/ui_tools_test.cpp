@@ -1,4 +1,4 @@
-#include "core/panels/panel_ports.h"
+#include "core/app/ports.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/test_stage.h"
 #include "core/ui/text/ui_text.h"

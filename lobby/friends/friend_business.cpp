@@ -6,9 +6,9 @@
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friend_records.h"
 #include "lobby/friends/friend_requests.h"
-#include "lobby/friends/ports.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/items/prop_status.h"
+#include "lobby/ports/chat.h"
 #include "lobby/profile/observe_user_info.h"
 #include "net/messages/friend_search.h"
 #include "net/messages/friends.h"
@@ -47,7 +47,7 @@ void FriendBusiness::OnStart() {
         {E::FRIEND_FUZZY_SEARCH_USERS, listening_.bind<&This::OnFriendFuzzySearchUsers>(this)},
         {E::LOBBY_ObserveUserInfo, listening_.bind<&This::OnObserve>(this)},
         {E::LOBBY_USER_SEARCH_DONE, listening_.bind<&This::OnObserved>(this)},
-        // TODO(friends/nearby): LOBBY_CREATE_NEARBY_FRIEND fills the list of players who are near.
+        // TODO(friends): LOBBY_CREATE_NEARBY_FRIEND fills the list of players who are near.
     };
     for (const auto& [event, handler] : handlers) UIEventManager::Instance().AddEventListener(event, handler);
 }
@@ -55,7 +55,7 @@ void FriendBusiness::OnStart() {
 void FriendBusiness::OnUpdate(float) {
     if (!std::exchange(refresh_, false)) return;
     if (Model().RefreshUnreadMsgNum()) Model().OnRefresh();
-    FriendPorts::ChatModel::RefreshAllFriendUnReadNum();
+    Ports::ChatModel::RefreshAllFriendUnReadNum();
 }
 
 // ---- The friends
@@ -128,10 +128,10 @@ void FriendBusiness::OnSelected(const EventArg& uid) {
     OnRefresh();
 }
 void FriendBusiness::OnChat(const EventArg& message) {
-    if (const std::string writer = FriendPorts::ChatData::uid(message); !writer.empty()) {
+    if (const auto* const chat = message.As<Ports::ChatData>()) {
         const Ref<GameUI::UIScroll> scroll = Model().chatScroll.get();
-        if (writer == Model().CurSelectUid.Value() && scroll && scroll->IsScrollBottom)
-            Raise(E::FRIEND_ClearCurrentFriendUnreadNum, writer);   // the player has seen it
+        if (chat->uid == Model().CurSelectUid.Value() && scroll && scroll->IsScrollBottom)
+            Raise(E::FRIEND_ClearCurrentFriendUnreadNum, chat->uid);   // the player has seen it
         refresh_ = true;
     }
     OnRefresh();

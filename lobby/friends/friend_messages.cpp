@@ -7,9 +7,9 @@
 #include "lobby/friends/friend_records.h"
 #include "lobby/friends/friends_module.h"
 #include "lobby/friends/partner_args.h"
-#include "lobby/friends/ports.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/players/summoner_helper.h"
+#include "lobby/ports/friends.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/friend_requests.h"
 #include "net/messages/friend_search.h"
@@ -115,7 +115,7 @@ void OnRequest(const PushReqMakeFriend& push) {
         Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
 }
 void OnAsked(FriendRequestMakeFriendResponse& answer) {
-    const bool praised = FriendPorts::RefloatTeammatesMgr::TakeAppaiseAndFriend();
+    const bool praised = Ports::RefloatTeammatesMgr::TakeAppaiseAndFriend();
     if (Failed(int(answer.Code))) return;
     if (praised) return Window::Hint("RefloatTeammates_AppraiseSubAndFriend");
     Window::Hint("Friend.SendRequest");

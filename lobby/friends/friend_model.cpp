@@ -1,13 +1,13 @@
 #include "lobby/friends/friend_model.h"
 #include "core/ui/lists/ui_scroll.h"
-#include "lobby/friends/ports.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/chat.h"
 
-using FriendPorts::PrivateChatDataMgr;
-
-Ref<Object> FriendModel::curData() const { return PrivateChatDataMgr::GetChatData(CurSelectUid.Value()); }
+Ref<Object> FriendModel::curData() const {
+    return Ports::PrivateChatDataMgr::GetChatData(CurSelectUid.Value());
+}
 Ref<Object> FriendModel::GetDataBy(int index) const {
-    return PrivateChatDataMgr::GetDataByIndex(CurSelectUid.Value(), index);
+    return Ports::PrivateChatDataMgr::GetDataByIndex(CurSelectUid.Value(), index);
 }
 bool FriendModel::IsOutLine() const {
     const Ref<Summoner> selected = SummonerMgr::Instance().GetSummoner(CurSelectUid.Value());
@@ -15,7 +15,7 @@ bool FriendModel::IsOutLine() const {
 }
 bool FriendModel::RefreshUnreadMsgNum() {
     const int before = CurUnreadMsgNum.Value();
-    CurUnreadMsgNum.SetValue(PrivateChatDataMgr::GetCurrentFriendUnreadNum(CurSelectUid.Value()));
+    CurUnreadMsgNum.SetValue(Ports::PrivateChatDataMgr::GetCurrentFriendUnreadNum(CurSelectUid.Value()));
     return CurUnreadMsgNum.Value() != before;
 }
 void FriendModel::ClearSelect() {

@@ -6,9 +6,9 @@
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/friends/partners_mgr.h"
-#include "lobby/friends/ports.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/login/messages.h"
+#include "lobby/ports/chat.h"
 
 namespace {
 using E = PartnerEventDefine;
@@ -62,7 +62,7 @@ template <class Check> void Keep(PartnerList& partners, Check check) {
 
 // Friends who are here come before the others, and those first who have written.
 std::int64_t SortKey(const Summoner& known, int place) {
-    using Chats = FriendPorts::PrivateChatDataMgr;
+    namespace Chats = Ports::PrivateChatDataMgr;
     const std::string& uid = known.InstanceID();
     const std::int64_t now = Clocks::Lobby().Now(), later = 100 * place;
     const bool wrote = Chats::GetCurrentFriendUnreadNum(uid) > 0;
@@ -121,7 +121,7 @@ void PartnerBusiness::UpdateGameFriendList() {
     Raise(E::REFRESH_GAME_FRIEND_LIST_VIEW);
 }
 void PartnerBusiness::OnNewMsgChatData(const EventArg& message) {
-    if (!FriendPorts::ChatData::uid(message).empty()) UpdateGameFriendList();
+    if (message.As<Ports::ChatData>()) UpdateGameFriendList();
 }
 void PartnerBusiness::OnSearchGameFriendList(const EventArg& name) {
     const std::string* const wanted = TextOf(name);

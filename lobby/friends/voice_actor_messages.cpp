@@ -5,7 +5,7 @@
 #include "lobby/friends/friend_records.h"
 #include "lobby/friends/friends_module.h"
 #include "lobby/friends/partner_args.h"
-#include "lobby/friends/ports.h"
+#include "lobby/ports/friends.h"
 #include "net/messages/voice_actors.h"
 
 // What the lobby says of voice actors.
@@ -51,8 +51,8 @@ void OnAllFollowed(const QueryAllFocusVaResponse& answer) {
 }
 
 void OnFollow(const FollowVaResponse& answer) {
-    const bool praised = (answer.Code != 0 || answer.Action == 1) &&
-                         FriendPorts::RefloatTeammatesMgr::TakeIsAppaiseAndFocusVa();
+    const bool praised =
+        (answer.Code != 0 || answer.Action == 1) && Ports::RefloatTeammatesMgr::TakeIsAppaiseAndFocusVa();
     if (Failed(answer.Code)) return;
     const bool follows = answer.Action == 1;
     if (follows || answer.Action == 2) {

@@ -6,14 +6,14 @@
 #include "lobby/heroes/hero_recom_args.h"
 #include "lobby/heroes/heroes_module.h"
 #include "lobby/heroes/mastery.h"
-#include "lobby/heroes/ports.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/ports/games.h"
+#include "lobby/ports/shop.h"
 #include "net/messages/heroes.h"
 
 // What the lobby tells of the player's heroes and skins, and of the equipment that he has chosen for them.
 namespace {
 using namespace GameMsg;
-using namespace HeroSources;
 using BattleType = EHeroRecomEquipBattleType;
 
 SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
@@ -25,9 +25,9 @@ template <class Args> void Tell(int event, Args args) {
 }
 
 void RefreshExchangeShop() {   // which sells other things for heroes and skins that the player has
-    if (!BetGameExchangeShop::IsOpen()) return;
-    BetGameExchangeShop::UpdateSpecialGoodsState();
-    BetGameExchangeShop::JudgeHaveGoodToExchange(true);
+    if (!Ports::BetGameExchangeShop::IsOpen()) return;
+    Ports::BetGameExchangeShop::UpdateSpecialGoodsState();
+    Ports::BetGameExchangeShop::JudgeHaveGoodToExchange(true);
     Raise(LobbyEvent::LOBBY_BETGAME_REDPOINT_REFRESH);
 }
 
@@ -100,13 +100,13 @@ void OnPageName(const ChangeHeroEquipPageNameResponse& answer) {
 
 void OnHeroUpsert(const PushHeroUpsert& push) {
     Heroes().AddOwnHero(push.Id, push.ExpireTime, push.Created);
-    ShopItemManager::RefreshCurHeroOccu();
+    Ports::ShopItemManager::RefreshCurHeroOccu();
     Raise(LobbyEvent::UPDATE_HERO_UPSERT_VIEW, push.Id);
     Raise(BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE);
 }
 void OnSkinUpsert(const PushSkinUpsert& push) {
     Heroes().AddOwnSkin(push.Id, push.ExpireTime);
-    if (!Heroes().IsDefaultSkinId(push.Id)) ShopItemManager::RefreshCurSkinOccu();
+    if (!Heroes().IsDefaultSkinId(push.Id)) Ports::ShopItemManager::RefreshCurSkinOccu();
     Raise(LobbyEvent::UPDATE_SKIN_UPSERT_VIEW, push.Id);
 }
 void OnHeroDelete(const PushHeroDelete& push) {

@@ -2,10 +2,9 @@
 #include "engine/text/localization.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/mastery.h"
-#include "lobby/heroes/ports.h"
 #include "lobby/heroes/summoner_user_heroes.h"
-
-using namespace HeroSources;
+#include "lobby/ports/activities.h"
+#include "lobby/ports/shop.h"
 using CellType = HeroSortViewData::ViewCellType;
 
 namespace {
@@ -24,7 +23,7 @@ int Rank(const SummonerUserHero& hero) {
     const HeroSlotState state = StateOf(hero);
     if (state == HeroSlotState::Own_Really) return 5;
     if (state == HeroSlotState::Own_Taste) return 4;
-    if (state == HeroSlotState::WeekFree || AllHeroAndSkinActivity::HasAllHero(hero.HeroId)) return 3;
+    if (state == HeroSlotState::WeekFree || Ports::AllHeroAndSkinActivity::HasAllHero(hero.HeroId)) return 3;
     return state == HeroSlotState::DayFree ? 2 : state == HeroSlotState::DayFreeLock ? 1 : 0;
 }
 int SortId(PreWarSortType sort, int heroId) {
@@ -43,11 +42,11 @@ int SortId(PreWarSortType sort, int heroId) {
 
 // Heroes whom the shop doesn't simply sell are only shown to who can play them.
 bool IsCandidate(int heroId) {
-    const auto goods = ShopItemManager::GetTypeShopItemById(GoodsType::Hero, heroId);
+    const auto goods = Ports::ShopItemManager::GetTypeShopItemById(Ports::GoodsType::Hero, heroId);
     if (!goods || goods->getWay == 0) return true;
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(heroId);
     if (!hero) GameLogging::Error("SummonerUserHero is null, id: {0}", heroId);
-    return hero && (hero->IsOwn || AllHeroAndSkinActivity::HasAllHero(heroId));
+    return hero && (hero->IsOwn || Ports::AllHeroAndSkinActivity::HasAllHero(heroId));
 }
 void Number(std::vector<HeroSortViewData>& cells) {
     for (std::size_t i = 0; i < cells.size(); ++i) cells[i].index = int(i);
@@ -125,7 +124,7 @@ std::vector<HeroSlotViewInfo> HeroSortViewDataMgr::GetHeroPreDataList(PreWarSort
         slot.preSelect = cell.type == CellType::PRE_CELL_IN;
         slot.state = cell.state;
         const bool owned = cell.state == HeroSlotState::Own_Really || cell.state == HeroSlotState::Own_Taste;
-        if (!owned && AllHeroAndSkinActivity::HasAllHero(cell.heroId))
+        if (!owned && Ports::AllHeroAndSkinActivity::HasAllHero(cell.heroId))
             slot.state = HeroSlotState::IsAllHeroAndSkin;
     }
     return slots;

@@ -9,17 +9,16 @@
 #include "lobby/heroes/lobby_hero_hall_panel.h"
 #include "lobby/heroes/lobby_hero_hand_panel.h"
 #include "lobby/heroes/mastery.h"
-#include "lobby/heroes/ports.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/ports/shop.h"
 
 // TODO(shop): until there is one, it sells all heroes, and has them in the player's own order.
 static void StandInForShop() {
-    using namespace HeroSources;
-    ShopItemManager::QueryShopStoreItemsData = [](GoodsType type) {
+    Ports::ShopItemManager::QueryShopStoreItemsData = [](Ports::GoodsType type) {
         UIEventManager::Instance().RaiseUIEvent(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, int(type));
     };
-    ShopItemManager::GetHeroItemData = [](GameData::HeroOccupationType role) {
+    Ports::ShopItemManager::GetHeroItemData = [](GameData::HeroOccupationType role) {
         std::vector<const HeroItemData*> heroes;
         SummonerUserHeroManager::Instance().SortSummonerHero();
         for (const SummonerUserHero& hero : SummonerUserHeroManager::Instance().AllSummonerHeroList)

@@ -13,19 +13,19 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/heroes_module.h"
 #include "lobby/heroes/mastery.h"
-#include "lobby/heroes/ports.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/activities.h"
+#include "lobby/ports/shop.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
 
 namespace {
-using namespace HeroSources;
 using Id = LobbyEvent;
 constexpr int teamState = BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE;
 
@@ -102,7 +102,7 @@ TEST_F(HeroesTest, AreCompleteInTheTables) {
 }
 
 TEST_F(HeroesTest, AreWhatTheLobbyTells) {
-    ShopItemManager::RefreshCurSkinOccu = [] { Say("skins"); };
+    Ports::ShopItemManager::RefreshCurSkinOccu = [] { Say("skins"); };
     const struct {
         const char *message, *json;
         std::string said;
@@ -247,12 +247,14 @@ TEST_F(HeroesTest, AreSortedAsThePlayerLikes) {
     EXPECT_EQ(grid(PreWarSortType::TIME_LATER), "213456");
     EXPECT_EQ(grid(PreWarSortType::TIME_EARLIER), "123456");
     EXPECT_FALSE(sorting.IsCanDrag());
-    AllHeroAndSkinActivity::HasAllHero = [](int hero) { return hero == 1006; };
+    Ports::AllHeroAndSkinActivity::HasAllHero = [](int hero) { return hero == 1006; };
     EXPECT_EQ(grid(PreWarSortType::TIME_EARLIER), "123645");
-    ShopItemManager::GetTypeShopItemById = [](GoodsType, int id) { return std::optional(ShopItem{id, 2}); };
+    Ports::ShopItemManager::GetTypeShopItemById = [](Ports::GoodsType, int id) {
+        return std::optional(Ports::ShopItem{id, 2});
+    };
     EXPECT_EQ(grid(PreWarSortType::TIME_EARLIER), "1236");
-    ShopItemManager::GetTypeShopItemById = nullptr;
-    AllHeroAndSkinActivity::HasAllHero = nullptr;
+    Ports::ShopItemManager::GetTypeShopItemById = nullptr;
+    Ports::AllHeroAndSkinActivity::HasAllHero = nullptr;
 
     sorting.ServerHeroIdList = {0, -1004, 0};
     sorting.IsNew = true;
@@ -336,10 +338,10 @@ TEST_F(HeroesTest, HaveTagsOnTheirPictures) {
 TEST_F(HeroesTest, HaveAHallOfTheirOwn) {
     using namespace GameUI;
     RegisterTopBar();
-    HeroSources::ShopItemManager::GetTypeShopItemById = [](GoodsType, int id) {
-        return std::optional(ShopItem{id, id == 1005 ? 3 : 0});
+    Ports::ShopItemManager::GetTypeShopItemById = [](Ports::GoodsType, int id) {
+        return std::optional(Ports::ShopItem{id, id == 1005 ? 3 : 0});
     };
-    HeroSources::ShopGetWayItemDataMgr::GetWayDes = [](int way) { return Format("way {0}", way); };
+    Ports::ShopGetWayItemDataMgr::GetWayDes = [](int way) { return Format("way {0}", way); };
     Enter();
     heroes.SetHeroPutOnSkin(1001, 100101);
     Open("LobbyHeroHallPanel");
@@ -385,7 +387,7 @@ TEST_F(HeroesTest, AreLeafedThroughOneAfterTheOther) {
 }
 
 TEST_F(HeroesTest, AreGivenToFriends) {
-    GiveMgr::GetGiveDataName = [](int) { return "Odda"; };
+    Ports::GiveMgr::GetGiveDataName = [](int) { return "Odda"; };
     std::vector<MaybeText> uids;
     for (const char* const name : {"Ann", "Bob", "Cid", "Dan"}) {
         SummonerMgr::Instance().FriendList.push_back(SummonerCreator::CreateSummoner(name));

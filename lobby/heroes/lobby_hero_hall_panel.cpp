@@ -1,10 +1,9 @@
 #include "lobby/heroes/lobby_hero_hall_panel.h"
 #include "core/events/lobby.h"
 #include "core/panels/text_keys.h"
-#include "lobby/heroes/ports.h"
+#include "lobby/ports/shop.h"
 
 using namespace GameUI;
-using namespace HeroSources;
 
 void LobbyHeroHallPanel::OnInit(UIPanel& panel) {
     navigation_ = UINavigation::Create();
@@ -16,14 +15,16 @@ void LobbyHeroHallPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::excha
 
 void LobbyHeroHallPanel::OnShow() {
     Listen<&LobbyHeroHallPanel::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
-    for (const GoodsType type : {GoodsType::Hero, GoodsType::Pet})
-        ShopItemManager::QueryShopStoreItemsData(type);
+    for (const Ports::GoodsType type : {Ports::GoodsType::Hero, Ports::GoodsType::Pet})
+        Ports::ShopItemManager::QueryShopStoreItemsData(type);
 }
 // The pages wait for these.
 void LobbyHeroHallPanel::OnGoods(const EventArg& type) {
     const int* const goods = type.As<int>();
     if (!goods) return;
     UIEventManager& events = UIEventManager::Instance();
-    if (GoodsType(*goods) == GoodsType::Pet) events.RaiseUIEvent(LobbyEvent::SHOP_HERO_HALL_QUERY_PET);
-    if (GoodsType(*goods) == GoodsType::Hero) events.RaiseUIEvent(LobbyEvent::SHOP_SHIELD_GET_WAY_ONE);
+    if (Ports::GoodsType(*goods) == Ports::GoodsType::Pet)
+        events.RaiseUIEvent(LobbyEvent::SHOP_HERO_HALL_QUERY_PET);
+    if (Ports::GoodsType(*goods) == Ports::GoodsType::Hero)
+        events.RaiseUIEvent(LobbyEvent::SHOP_SHIELD_GET_WAY_ONE);
 }

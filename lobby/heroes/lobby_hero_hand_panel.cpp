@@ -5,12 +5,12 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/heroes/hero_info_panel_parameter.h"
 #include "lobby/heroes/mastery.h"
-#include "lobby/heroes/ports.h"
 #include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/ports/activities.h"
+#include "lobby/ports/shop.h"
 #include "net/fatal_define.h"
 
 using namespace GameUI;
-using namespace HeroSources;
 
 namespace {
 enum Sign { WeekFree = 0, Taste = 2, Lent = 4 };
@@ -22,14 +22,14 @@ const SkinItemData* WornSkin(const SummonerUserHero& hero) {
 }   // namespace
 
 void LobbyHeroHandPanel::OnShow() {
-    AllHeroAndSkinActivity::CheckAllHeroAndSkinOpenTimes();
+    Ports::AllHeroAndSkinActivity::CheckAllHeroAndSkinOpenTimes();
     WwiseStateDataMgr::Instance().PlayerState.SetValue(WwisePlayerStateEnum::Menu_Hero);
     Listen<&LobbyHeroHandPanel::OnHeroes>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);
     Listen<&LobbyHeroHandPanel::OnHeroes>(LobbyEvent::HERO_MASTERY_DATA);
     Listen<&LobbyHeroHandPanel::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     if (const auto role = GetIntentValue<std::string>("ShowType"); !role.empty())
         radioGroup->SelectRadio(role);
-    ShopItemManager::QueryShopStoreItemsData(GoodsType::Hero);
+    Ports::ShopItemManager::QueryShopStoreItemsData(Ports::GoodsType::Hero);
 }
 void LobbyHeroHandPanel::OnHide() {
     WwiseStateDataMgr::Instance().PlayerState.SetValue(WwisePlayerStateEnum::Menu_Def);
@@ -40,10 +40,11 @@ void LobbyHeroHandPanel::OnRole(UIRadio& role) {
     Fill();
 }
 void LobbyHeroHandPanel::OnGoods(const EventArg& type) {
-    if (const int* const goods = type.As<int>(); goods && GoodsType(*goods) != GoodsType::Pet) Fill();
+    if (const int* const goods = type.As<int>(); goods && Ports::GoodsType(*goods) != Ports::GoodsType::Pet)
+        Fill();
 }
 void LobbyHeroHandPanel::Fill() {
-    heroes_ = ShopItemManager::GetHeroItemData(curToggleType_);
+    heroes_ = Ports::ShopItemManager::GetHeroItemData(curToggleType_);
     OnHeroes();
     if (auto* const comeIn = heroScrollView->GetTool<UAComponent>(); comeIn && !comeIn->IsPlaying())
         comeIn->Play();
@@ -90,8 +91,9 @@ void LobbyHeroHandPanel::HeroListItemBusiness::ShowSign(const SummonerUserHero& 
 void LobbyHeroHandPanel::HeroListItemBusiness::ShowGetWay(const SummonerUserHero& hero) {
     txtGeyway->SetActive(!hero.IsOwn);
     if (hero.IsOwn) return;
-    const auto goods = ShopItemManager::GetTypeShopItemById(GoodsType::Hero, hero.HeroId);
-    txtGeyway->SetText(goods && goods->getWay != 0 ? ShopGetWayItemDataMgr::GetWayDes(goods->getWay) : "");
+    const auto goods = Ports::ShopItemManager::GetTypeShopItemById(Ports::GoodsType::Hero, hero.HeroId);
+    txtGeyway->SetText(goods && goods->getWay != 0 ? Ports::ShopGetWayItemDataMgr::GetWayDes(goods->getWay)
+                                                   : "");
 }
 void LobbyHeroHandPanel::HeroListItemBusiness::ShowMastery(int heroId) {
     constexpr int firstNumbered = 5;

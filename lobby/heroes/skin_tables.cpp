@@ -5,8 +5,8 @@
 #include "core/ui/graphics/ui_image.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/hero_tables.h"
-#include "lobby/heroes/ports.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/shop.h"
 
 FIELDS(SkinItemData, FIELD(heroID), FIELD(id), FIELD(name), FIELD(skinCardPath), FIELD(skinPicturePath),
        FIELD(headSquareIconPath), FIELD(skinSquareIconPath), FIELD(skinSound), FIELD(selectEvent),
@@ -32,7 +32,7 @@ void SkinItemDataMgr::WindowsGiveFriendsHintData(int itemId, std::span<const May
             if (known->InstanceID() != *uid || ++count > shown) continue;
             names += (names.empty() ? "" : ",") + known->SummonerInfo->Name;
         }
-    const std::string gift = HeroSources::GiveMgr::GetGiveDataName(itemId);
+    const std::string gift = Ports::GiveMgr::GetGiveDataName(itemId);
     GameUI::Window::Hint(count > shown ? Format(LocalText("LobbyGiveHintCount"), gift, names, count)
                                        : Format(LocalText("LobbyGiveOkHint"), gift, names));
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::CLOSE_LOBBYGIVEPANEL);

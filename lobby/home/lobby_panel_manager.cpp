@@ -12,7 +12,7 @@
 #include "engine/text/localization.h"
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "lobby/main/lobby_main_part.h"
-#include "lobby/main/ports.h"
+#include "lobby/ports/shop.h"
 #include "net/messages/activity_rewards.h"
 #include "net/messages/item_use.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -75,14 +75,13 @@ void LobbyPanelManager::OpenExchangeItem(const MessageExchangeItemCallBackParam&
     };
     UIHelper::ShowPanel("MessageExchangeItemPanel", {{"Parameter", asked}});
 }
-void LobbyPanelManager::BuyShopVIPItem(const MainSources::ShopItem& item, int propId, int limitCount) {
-    using namespace MainSources;
+void LobbyPanelManager::BuyShopVIPItem(const Ports::ShopItem& item, int propId, int limitCount) {
     enum Style { Limited = 1, Unlimited = 111 };
     const int style = limitCount < 1 ? Unlimited : Limited;
-    MessageBox::MessageBuyBox({propId, item.id, Diamond, style}, [item](int, int count) {
-        RechargeUIDataMgr::SetRecordVIPItemBuyNumber(count);
-        BuyVIPItemStoreVIP(item.id, count, Diamond);
-        AnySDK::Instance().OnShopItemBuy(item, count, Diamond);
+    Ports::MessageBox::MessageBuyBox({propId, item.id, Ports::Diamond, style}, [item](int, int count) {
+        Ports::RechargeUIDataMgr::SetRecordVIPItemBuyNumber(count);
+        BuyVIPItemStoreVIP(item.id, count, Ports::Diamond);
+        AnySDK::Instance().OnShopItemBuy(item, count, Ports::Diamond);
     });
 }
 void LobbyPanelManager::BuyVIPItemStoreVIP(int vipItemId, int num, int buyType) {

@@ -4,22 +4,31 @@
 #include "core/app/user_info_manager.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/notices.h"
-#include "lobby/home/red_point_sources.h"
+#include "lobby/ports/achievements.h"
+#include "lobby/ports/activities.h"
+#include "lobby/ports/chat.h"
+#include "lobby/ports/games.h"
+#include "lobby/ports/guide.h"
+#include "lobby/ports/mail.h"
+#include "lobby/ports/profile.h"
+#include "lobby/ports/runes.h"
+#include "lobby/ports/tasks.h"
+#include "lobby/ports/teams.h"
+#include "lobby/ports/tournaments.h"
 #include "lobby/profile/society.h"
 #include <optional>
 
 namespace {
-using namespace RedPointSources;
 using State = std::optional<bool>;   // none: it stays as it was
 using enum RedPointType;
-using Guide = FunctionGuideDataMgr;
-using Activity = ActivityManager;
-using RunePage = RunePageHelper;
-using Master = RuneMasterUIDataMgr;
+namespace Guide = Ports::FunctionGuideDataMgr;
+namespace Activity = Ports::ActivityManager;
+namespace RunePage = Ports::RunePageHelper;
+namespace Master = Ports::RuneMasterUIDataMgr;
 
 bool Rune() {
     return Guide::IsNeedGuide(Guide::RuneInlay) ||
-           (RunePageMgr::HasCurRunePage() && (RunePage::CheckRedDot() || Master::GetRedPointState()));
+           (Ports::RunePageMgr::HasCurRunePage() && (RunePage::CheckRedDot() || Master::GetRedPointState()));
 }
 bool SomebodyWantsToBeFriend() { return !SummonerFriendMgr::Instance().MFriendMsnList.empty(); }
 bool FirstRechargeWaits() {
@@ -28,18 +37,18 @@ bool FirstRechargeWaits() {
 }
 // Beginners are led to these later.
 bool GuideHasComeSoFar() {
-    return !NoviceGuideManager::IsOpenGuide() || UserInfoManager::Instance().GuideStep > 2;
+    return !Ports::NoviceGuideManager::IsOpenGuide() || UserInfoManager::Instance().GuideStep > 2;
 }
 template <RunePage::RuneType type> State Inlay() {
-    if (!RunePageMgr::HasCurRunePage()) return {};
+    if (!Ports::RunePageMgr::HasCurRunePage()) return {};
     return RunePage::GetRuneTypeRedPointState(type);
 }
 template <RunePage::RuneType... types> State Upgrade() {
-    if (!RunePageMgr::HasCurRunePage()) return {};
+    if (!Ports::RunePageMgr::HasCurRunePage()) return {};
     return (RunePage::CheckRunePageHaveRuneCanUpgrade(types) || ...);
 }
 template <std::size_t Kind> State Achievement() {
-    const std::vector<char> lit = AchievementMgr::TogglesTypeRedPoint();
+    const std::vector<char> lit = Ports::AchievementMgr::TogglesTypeRedPoint();
     if (Kind >= lit.size()) return {};
     return lit[Kind] != 0;
 }
@@ -52,34 +61,35 @@ constexpr struct {
 } kinds[] = {
     {RuneRed, LIT(Rune())},
     {NamePlateRed,
-     LIT((CustomStaticManger::SetMainOrSetPanelRedPos() || SocietyHelp::HasScoreRewardNewRed()) &&
+     LIT((Ports::CustomStaticManger::SetMainOrSetPanelRedPos() || SocietyHelp::HasScoreRewardNewRed()) &&
          GuideHasComeSoFar())},
-    {EmailRed, LIT(EmailDataMgr::HasNewEmail() || SomebodyWantsToBeFriend())},
-    {FriendRed, LIT(PrivateChatDataMgr::GetFriendMessageSum() > 0)},
-    {NewBirdSignInRed, LIT(ActivityManager::NewBirdSignInState() == 2)},
+    {EmailRed, LIT(Ports::EmailDataMgr::HasNewEmail() || SomebodyWantsToBeFriend())},
+    {FriendRed, LIT(Ports::PrivateChatDataMgr::GetFriendMessageSum() > 0)},
+    {NewBirdSignInRed, LIT(Ports::ActivityManager::NewBirdSignInState() == 2)},
     {FirstRechargeRed, LIT(FirstRechargeWaits())},
     {ActivityRed, LIT(NoticeMgr::Instance().IsRedPoint() || Activity::IsShowRedPoint(Activity::Daily) ||
                       Activity::IsShowRedPoint(Activity::Novice))},
-    {TaskRed, LIT(AchievementMgr::ListAchievementNumbersCount() + TaskDataMgr::TaskItemNumber() +
-                      MainTaskItemDataMgr::GetCompleteNotGetCount() >
-                  0)},
+    {TaskRed,
+     LIT(Ports::AchievementMgr::ListAchievementNumbersCount() + Ports::TaskDataMgr::TaskItemNumber() +
+             Ports::MainTaskItemDataMgr::GetCompleteNotGetCount() >
+         0)},
     {AchievementGrowUp, Achievement<0>},
     {AchievementGather, Achievement<1>},
     {AchievementSocial, Achievement<2>},
     {Achievementrena, Achievement<3>},
     {AchievementExplore, Achievement<4>},
-    {ChatPublic, LIT(PublicChatDataMgr::GetPublicUnreadNum() > 0)},
-    {ChatRoom, LIT(ChatManager::GetRoomUnreadNum() > 0)},
-    {ChatLegion, LIT(ChatManager::GetLegionUnreadNum() > 0)},
-    {EmailSystemRedPoint, LIT(EmailDataMgr::CheckHasNew_System())},
-    {EmailLegionRedPoint, LIT(EmailDataMgr::CheckHasNew_Legion())},
-    {EmailBattleTeamRedPoint, LIT(EmailDataMgr::CheckHasNew_Team())},
+    {ChatPublic, LIT(Ports::PublicChatDataMgr::GetPublicUnreadNum() > 0)},
+    {ChatRoom, LIT(Ports::ChatManager::GetRoomUnreadNum() > 0)},
+    {ChatLegion, LIT(Ports::ChatManager::GetLegionUnreadNum() > 0)},
+    {EmailSystemRedPoint, LIT(Ports::EmailDataMgr::CheckHasNew_System())},
+    {EmailLegionRedPoint, LIT(Ports::EmailDataMgr::CheckHasNew_Legion())},
+    {EmailBattleTeamRedPoint, LIT(Ports::EmailDataMgr::CheckHasNew_Team())},
     {EmailFriendAddRedPoint, LIT(SomebodyWantsToBeFriend())},
     {ActivityDay, LIT(Activity::IsShowRedPoint(Activity::Daily))},
     {ActivityNewReward, LIT(Activity::IsShowRedPoint(Activity::Novice))},
     {ActivityNotice, LIT(NoticeMgr::Instance().IsRedPoint())},
-    {RuneInlayRed,
-     LIT((RunePageMgr::HasCurRunePage() && RunePage::CheckRedDot()) || Guide::IsNeedGuide(Guide::RuneInlay))},
+    {RuneInlayRed, LIT((Ports::RunePageMgr::HasCurRunePage() && RunePage::CheckRedDot()) ||
+                       Guide::IsNeedGuide(Guide::RuneInlay))},
     {RuneShopRed, LIT(Guide::IsNeedGuide(Guide::RuneShop))},
     {RuneMasterRedPoint, LIT(Master::GetRedPointState())},
     {RuneInlayItConcernsRedPoint, Inlay<RunePage::ItConcerns>},
@@ -94,28 +104,28 @@ constexpr struct {
     {RuneUpgradeSoulIndiaRedPoint, Upgrade<RunePage::SoulIndia>},
     {RuneUpgradePrintingRedPoint, Upgrade<RunePage::Printing>},
     {RuneUpgradeEssenceRedPoint, Upgrade<RunePage::Essence>},
-    {NameplateCustom, LIT(CustomStaticManger::SetMainOrSetPanelRedPos())},
+    {NameplateCustom, LIT(Ports::CustomStaticManger::SetMainOrSetPanelRedPos())},
     {NameplateSociety, LIT(SocietyHelp::HasScoreRewardNewRed())},
-    {CustomNpBoxRedPoint, LIT(CustomStaticManger::SetNamePlateBoxRedPos())},
-    {CustomNpWindowHeadRedPoint, LIT(CustomStaticManger::SetCustomWindowHeadRedPos())},
-    {CustomNpHeadBoxRedPoint, LIT(CustomStaticManger::SetCustomHeadBoxRedPos())},
-    {CustomNpDecorationRedPoint, LIT(CustomStaticManger::SetNpDecorateRedPos())},
-    {TaskDayPoint, LIT(TaskDataMgr::TaskItemNumber() > 0)},
-    {AchievementsRedPoint, LIT(AchievementMgr::ListAchievementNumbersCount() > 0)},
-    {MainTasksRedPoint, LIT(MainTaskItemDataMgr::GetCompleteNotGetCount() > 0)},
-    {Credit, LIT(CreditStateDataMgr::IsHaveShowRedPoint() && GuideHasComeSoFar())},
-    {RedPointType::BattleTeam, LIT(BattleTeamDataMgr::IsNeedWarm())},
-    {BattleTeamInfo, LIT(BattleTeamDataMgr::IsInfoRedPoint())},
-    {BattleTeamInfoMgr, LIT(BattleTeamDataMgr::IsInfoMgrRedPoint())},
-    {BattleTeamInfoMgrApply, LIT(BattleTeamDataMgr::IsHaveApplyListToHandle())},
-    {BetGame, LIT(BetGameDataMgr::IsShowActiveRedPoint())},
-    {BetGameTask, LIT(BetGameDataMgr::IsShowTaskRedPoint())},
-    {BetGameShop, LIT(BetGameDataMgr::IsShowShopRedPoint())},
-    {BetGameRecord, LIT(BetGameDataMgr::IsShowRecordRedPoint())},
-    {BetGameDailyRecord, LIT(BetGameDataMgr::IsShowDailyRecordRedPoint())},
-    {BetGameChampionRecord, LIT(BetGameDataMgr::IsShowChampionRecordRedPoint())},
-    {BattleTeamTournamentRedPoint, LIT(TournamentSettingMsgMgr::CanShowRedPoint())},
-    {BattleTeamTournamentMsgRedPoint, LIT(TournamentSettingMsgMgr::CanShowMsgRedPoint())},
+    {CustomNpBoxRedPoint, LIT(Ports::CustomStaticManger::SetNamePlateBoxRedPos())},
+    {CustomNpWindowHeadRedPoint, LIT(Ports::CustomStaticManger::SetCustomWindowHeadRedPos())},
+    {CustomNpHeadBoxRedPoint, LIT(Ports::CustomStaticManger::SetCustomHeadBoxRedPos())},
+    {CustomNpDecorationRedPoint, LIT(Ports::CustomStaticManger::SetNpDecorateRedPos())},
+    {TaskDayPoint, LIT(Ports::TaskDataMgr::TaskItemNumber() > 0)},
+    {AchievementsRedPoint, LIT(Ports::AchievementMgr::ListAchievementNumbersCount() > 0)},
+    {MainTasksRedPoint, LIT(Ports::MainTaskItemDataMgr::GetCompleteNotGetCount() > 0)},
+    {Credit, LIT(Ports::CreditStateDataMgr::IsHaveShowRedPoint() && GuideHasComeSoFar())},
+    {RedPointType::BattleTeam, LIT(Ports::BattleTeamDataMgr::IsNeedWarm())},
+    {BattleTeamInfo, LIT(Ports::BattleTeamDataMgr::IsInfoRedPoint())},
+    {BattleTeamInfoMgr, LIT(Ports::BattleTeamDataMgr::IsInfoMgrRedPoint())},
+    {BattleTeamInfoMgrApply, LIT(Ports::BattleTeamDataMgr::IsHaveApplyListToHandle())},
+    {BetGame, LIT(Ports::BetGameDataMgr::IsShowActiveRedPoint())},
+    {BetGameTask, LIT(Ports::BetGameDataMgr::IsShowTaskRedPoint())},
+    {BetGameShop, LIT(Ports::BetGameDataMgr::IsShowShopRedPoint())},
+    {BetGameRecord, LIT(Ports::BetGameDataMgr::IsShowRecordRedPoint())},
+    {BetGameDailyRecord, LIT(Ports::BetGameDataMgr::IsShowDailyRecordRedPoint())},
+    {BetGameChampionRecord, LIT(Ports::BetGameDataMgr::IsShowChampionRecordRedPoint())},
+    {BattleTeamTournamentRedPoint, LIT(Ports::TournamentSettingMsgMgr::CanShowRedPoint())},
+    {BattleTeamTournamentMsgRedPoint, LIT(Ports::TournamentSettingMsgMgr::CanShowMsgRedPoint())},
 };
 #undef LIT
 
@@ -159,14 +169,18 @@ bool RedPointMgr::GetRedTypeState(RedPointType type) {
 
 void RedPointMgr::SetListItemRedPoint(RedPointType type, const std::string& uid) {
     if (type == FriendIndexRedPont && !uid.empty())
-        lit_[type] = PrivateChatDataMgr::GetFriendChatRedPointState(uid);
+        lit_[type] = Ports::PrivateChatDataMgr::GetFriendChatRedPointState(uid);
 }
 void RedPointMgr::SetListItemRedPoint(RedPointType type, int index) {
     switch (type) {
     case EmailSystemIndexRedPoint:
     case EmailLegionIndexRedPoint:
-    case EmailBattleTeamIndexRedPoint: lit_[type] = EmailDataMgr::SetEmailIndexRedPointState(index); break;
-    case ActivityDayIndex: lit_[type] = ActivityManager::SetActivityDayIndexRedPointState(index); break;
+    case EmailBattleTeamIndexRedPoint:
+        lit_[type] = Ports::EmailDataMgr::SetEmailIndexRedPointState(index);
+        break;
+    case ActivityDayIndex:
+        lit_[type] = Ports::ActivityManager::SetActivityDayIndexRedPointState(index);
+        break;
     default: break;
     }
 }

@@ -8,14 +8,18 @@
 #include "lobby/home/home_module.h"
 #include "lobby/home/lobby_shop_red_point.h"
 #include "lobby/home/red_point_mgr.h"
-#include "lobby/home/red_point_sources.h"
 #include "lobby/home/red_points_mgr.h"
+#include "lobby/ports/chat.h"
+#include "lobby/ports/guide.h"
+#include "lobby/ports/mail.h"
+#include "lobby/ports/profile.h"
+#include "lobby/ports/runes.h"
+#include "lobby/ports/tasks.h"
 #include "net/messages/role.h"
 #include <gtest/gtest.h>
 
 namespace {
 using namespace GameUI;
-using namespace RedPointSources;
 using enum RedPointType;
 
 class RedPoints : public testing::Test, protected PanelStage {
@@ -42,8 +46,8 @@ protected:
 TEST_F(RedPointFlags, FollowTheirFeatures) {
     static int messages, tasks;
     messages = 3, tasks = 1;
-    PrivateChatDataMgr::GetFriendMessageSum = [] { return messages; };
-    TaskDataMgr::TaskItemNumber = [] { return tasks; };
+    Ports::PrivateChatDataMgr::GetFriendMessageSum = [] { return messages; };
+    Ports::TaskDataMgr::TaskItemNumber = [] { return tasks; };
     EXPECT_FALSE(Lit(FriendRed));   // the chat has told nothing yet
     Know({FriendRed, LegionRed});
     EXPECT_TRUE(Lit(FriendRed));
@@ -65,9 +69,9 @@ TEST_F(RedPointFlags, FollowTheirFeatures) {
 }
 
 TEST_F(RedPointFlags, WaitForTheGuide) {
-    CreditStateDataMgr::IsHaveShowRedPoint = [] { return true; };
-    CustomStaticManger::SetMainOrSetPanelRedPos = [] { return true; };
-    NoviceGuideManager::IsOpenGuide = [] { return true; };
+    Ports::CreditStateDataMgr::IsHaveShowRedPoint = [] { return true; };
+    Ports::CustomStaticManger::SetMainOrSetPanelRedPos = [] { return true; };
+    Ports::NoviceGuideManager::IsOpenGuide = [] { return true; };
     Know({Credit, NamePlateRed});
     UserInfoManager& user = UserInfoManager::Instance();
     for (const int step : {2, 3}) {
@@ -80,8 +84,10 @@ TEST_F(RedPointFlags, WaitForTheGuide) {
 TEST_F(RedPointFlags, OfRunesNeedAPage) {
     static bool page;
     page = true;
-    RunePageMgr::HasCurRunePage = [] { return page; };
-    RunePageHelper::GetRuneTypeRedPointState = [](auto type) { return type == RunePageHelper::SoulIndia; };
+    Ports::RunePageMgr::HasCurRunePage = [] { return page; };
+    Ports::RunePageHelper::GetRuneTypeRedPointState = [](auto type) {
+        return type == Ports::RunePageHelper::SoulIndia;
+    };
     Know({RuneInlayEssenceRedPoint, RuneInlaySoulIndiaRedPoint});
     EXPECT_FALSE(Lit(RuneInlayEssenceRedPoint));
     EXPECT_TRUE(Lit(RuneInlaySoulIndiaRedPoint));
@@ -90,8 +96,8 @@ TEST_F(RedPointFlags, OfRunesNeedAPage) {
 }
 
 TEST_F(RedPointFlags, OfRowsAreThoseAskedForLast) {
-    EmailDataMgr::SetEmailIndexRedPointState = [](int index) { return index == 3; };
-    PrivateChatDataMgr::GetFriendChatRedPointState = [](const std::string& uid) { return uid == "7"; };
+    Ports::EmailDataMgr::SetEmailIndexRedPointState = [](int index) { return index == 3; };
+    Ports::PrivateChatDataMgr::GetFriendChatRedPointState = [](const std::string& uid) { return uid == "7"; };
     RedPointMgr& mgr = RedPointMgr::Instance();
     mgr.SetListItemRedPoint(EmailLegionIndexRedPoint, 3);
     EXPECT_TRUE(Lit(EmailLegionIndexRedPoint));

@@ -11,12 +11,14 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/ui_control.h"
 #include "engine/template.h"
-#include "lobby/home/top_bar_sources.h"
 #include "lobby/items/prop_item_data.h"
+#include "lobby/ports/legion.h"
+#include "lobby/ports/recharge.h"
+#include "lobby/ports/runes.h"
 #include "net/net_manager.h"
 
 namespace GameUI {
-using TopBarSources::Number;
+using Number = TSimpleNotifier<int>;
 
 namespace {
 UserInfoManager& Player() { return UserInfoManager::Instance(); }
@@ -34,12 +36,11 @@ constexpr Currency currencies[] = {
     {UINavigationStyle::GoldStore, "GoldStore", 103032, [] { return &Player().GoldStoreNumber; }},
     {UINavigationStyle::SkinPiece, "SkinPiece", 103020, [] { return &Player().SkinPiece; }},
     {UINavigationStyle::HeroPiece, "HeroPiece", 103030, [] { return &Player().HeroPiece; }},
-    {UINavigationStyle::LegionGold, "LegionGold", 103001,
-     [] { return TopBarSources::LegionUIDataMgr::Lmoney(); }},
+    {UINavigationStyle::LegionGold, "LegionGold", 103001, [] { return Ports::LegionUIDataMgr::Lmoney(); }},
     {UINavigationStyle::RuneComChip, "RuneComChip", 104080,
-     [] { return TopBarSources::RuneChipMgr::CommonChipNum(); }},
+     [] { return Ports::RuneChipMgr::CommonChipNum(); }},
     {UINavigationStyle::RuneEssChip, "RuneEssChip", 104090,
-     [] { return TopBarSources::RuneChipMgr::EssenceChipNum(); }},
+     [] { return Ports::RuneChipMgr::EssenceChipNum(); }},
 };
 }   // namespace
 
@@ -195,9 +196,7 @@ void UINavigation::OnRecharge() {
     else
         Window::Hint(UITextDefine::Tip_WaitDo, 2);
 }
-void UINavigation::OnVipReward() {
-    vipReward_->SetActive(TopBarSources::RechargeItemDataMgr::HasVIPReward());
-}
+void UINavigation::OnVipReward() { vipReward_->SetActive(Ports::RechargeItemDataMgr::HasVIPReward()); }
 
 void UINavigation::OnWifiClick() { wifiPanel_->SetActive(!wifiPanel_->Active()); }
 void UINavigation::OnPing(const EventArg& milliseconds) {

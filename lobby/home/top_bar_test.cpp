@@ -4,7 +4,6 @@
 #include "core/panels/panel.h"
 #include "core/panels/panel_stage.h"
 #include "lobby/home/top_bar.h"
-#include "lobby/home/top_bar_sources.h"
 #include "lobby/items/prop_item_data.h"
 #include "net/net_manager.h"
 #include "platform/device/device_module.h"

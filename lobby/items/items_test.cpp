@@ -1,7 +1,6 @@
 #include "base/log.h"
 #include "core/app/ports.h"
 #include "core/assets/test_assets.h"
-#include "core/panels/panel_ports.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/forms/ui_input_field.h"
@@ -15,12 +14,11 @@
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/items/pets.h"
-#include "lobby/items/ports.h"
 #include "lobby/items/prop_business.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/login/messages.h"
-#include "lobby/windows/ports.h"
+#include "lobby/ports/shop.h"
 #include "lobby/windows/windows_module.h"
 #include "net/message_args.h"
 #include "net/messages/item_use.h"
@@ -393,7 +391,7 @@ TEST_F(ItemsTest, StatusesLastAsLongAsTheServerSays) {
 }
 
 TEST_F(ItemsTest, PetsStandInTheirOrder) {
-    ItemSources::ShopItemManager::PetIds = [] { return std::vector{3, 1, 2, 9}; };
+    Ports::ShopItemManager::PetIds = [] { return std::vector{3, 1, 2, 9}; };
     PetManager& pets = PetManager::Instance();
     Told("PushPetAdd", R"({"petId":3,"name":"T","level":1})");   // before they were asked for
     EXPECT_FALSE(pets.IsContains(3));

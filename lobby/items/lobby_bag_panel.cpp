@@ -1,8 +1,8 @@
 #include "lobby/items/lobby_bag_panel.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/items/message_use_item_panel.h"
-#include "lobby/items/ports.h"
 #include "lobby/login/messages.h"
+#include "lobby/ports/runes.h"
 #include "net/fatal_define.h"
 #include "net/message_args.h"
 #include "net/messages/items.h"
@@ -97,7 +97,7 @@ void LobbyBagPanel::FillRows() {
     }
     if (shown(PropTypeID::RuneRelative)) {
         constexpr int runeScreens = 1300;
-        for (const auto& rune : ItemSources::RuneMgr::SpareRunes())
+        for (const auto& rune : Ports::RuneMgr::SpareRunes())
             if (rune.count > 0)
                 BagViewData_.push_back({.ItemType = Row::RUNE,
                                         .ItemId = -rune.id,

@@ -2,8 +2,8 @@
 #include "base/game_time.h"
 #include "base/sort.h"
 #include "lobby/items/pet_item_data.h"
-#include "lobby/items/ports.h"
 #include "lobby/login/messages.h"
+#include "lobby/ports/shop.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/pets.h"
 #include "net/net_manager.h"
@@ -70,7 +70,7 @@ void PetManager::SortPetITemId() {
     isReuqest_ = true;
     petIds_.clear();
     for (const auto& pet : serverPetItems_) petIds_.push_back(pet->petId);
-    std::vector<int> sold = ItemSources::ShopItemManager::PetIds();
+    std::vector<int> sold = Ports::ShopItemManager::PetIds();
     std::erase_if(sold, [this](int id) { return !PetItemDataMgr::Instance().Get(id) || IsContains(id); });
     std::ranges::stable_sort(sold, std::greater(), StarOf);
     petIds_.insert(petIds_.end(), sold.begin(), sold.end());

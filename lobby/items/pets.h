@@ -59,5 +59,5 @@ struct PetSlotViewInfo {
     std::string PetName, desc;
     bool selectable = false;
     bool petIsOwn = false, petIsTasting = false;
-    // TODO(stores): shopItemData, the goods that sell it.
+    // TODO(shop): shopItemData, the goods that sell it.
 };

@@ -4,10 +4,10 @@
 #include "engine/text/localization.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/optional_reward.h"
-#include "lobby/items/ports.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/login/messages.h"
+#include "lobby/ports/legion.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -134,7 +134,7 @@ void PropBusiness::UseItemBeforeSend(const EventArg& data) {
             row->Data->id, [use = curUse_] { LobbyPanelManager::UseItem(use.curBagId, use.curUseNum); },
             [results = results_] { results->OnGetItemFinalOkCallBack(); });
     case PropItemData::Rename:
-        if (row->Data->id == legionRenameCard && !ItemSources::LegionUIDataMgr::IsInLegion())
+        if (row->Data->id == legionRenameCard && !Ports::LegionUIDataMgr::IsInLegion())
             return Window::Hint(LocalText("Personal.NoLegionName"));
         return LobbyPanelManager::ChangeUserNameByPropId(row->ItemId);
     case PropItemData::ConsumableGift:

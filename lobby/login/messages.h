@@ -2,7 +2,6 @@
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
-#include "lobby/login/ports.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"

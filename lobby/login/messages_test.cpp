@@ -12,7 +12,9 @@
 #include "lobby/login/message_stage.h"
 #include "lobby/login/messages.h"
 #include "lobby/login/user_login_business.h"
-#include "lobby/profile/ports.h"
+#include "lobby/ports/achievements.h"
+#include "lobby/ports/lottery.h"
+#include "lobby/ports/profile.h"
 #include "lobby/records/battle_records.h"
 #include "lobby/role/settings.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -20,7 +22,6 @@
 #include <set>
 
 namespace {
-using namespace Features;
 using UIEnum::UserState;
 
 std::string Describe(const EventArg& arg) {
@@ -46,16 +47,16 @@ protected:
                 UILogicEventDefine::UILogicEvent_BattleEndRecord, SocialityEventDefine::RefreshNameplate,
                 SocialityEventDefine::RefreshAuthView, NewSeasonEvent::REFRESH_SHOW_NEWSEASON,
                 BattleEvent::BATTLE_QUERY_STATUSES, BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS});
-        GoldStoreManager::SetMoneyValue = [](auto type, int value) {
+        Ports::GoldStoreManager::SetMoneyValue = [](auto type, int value) {
             Say(Format("held{0}={1}", int(type), value));
         };
-        GoldStoreManager::TakeGolding = [] { return std::exchange(golding, false); };
-        NamePlateMedalDataMgr::GetMedalData = [](int id) {
+        Ports::GoldStoreManager::TakeGolding = [] { return std::exchange(golding, false); };
+        Ports::NamePlateMedalDataMgr::GetMedalData = [](int id) {
             return id < 10 ? std::optional(NpMedalData{id, "", ""}) : std::nullopt;
         };
         LobbyPanelManager::UnlockHeadId = {3};
-        CustomServerManager::RemoveNewHead = [](int) { return false; };
-        CreditDataManager::SetRecords = [](const auto& records) {
+        Ports::CustomServerManager::RemoveNewHead = [](int) { return false; };
+        Ports::CreditDataManager::SetRecords = [](const auto& records) {
             for (const auto& record : records) Say(std::to_string(record.date));
         };
         Said();

@@ -11,7 +11,6 @@
 // Invited, near, heard and reported players; and the rewards for advertisements.
 namespace {
 using namespace GameMsg;
-using namespace Features;
 using GameUI::Window;
 
 void OnInviteInfo(UserGetInviteInfoResponse& answer) {

@@ -6,12 +6,13 @@
 #include "lobby/home/lobby_data.h"
 #include "lobby/home/notices.h"
 #include "lobby/login/messages.h"
+#include "lobby/ports/guide.h"
+#include "lobby/ports/seasons.h"
 #include "lobby/rooms/room_mgr.h"
 
 // What the server decides for the client goes to those who follow it.
 namespace {
 using namespace GameMsg;
-using namespace Features;
 using GameUI::Window;
 
 // The lobby shows that text if it is the same for all of them.
@@ -43,7 +44,7 @@ void OnServerConfig(QueryServerConfigResponse& answer) {
     if (answer.Code != 0) return GameLogging::Info("ServerConfig Get Error: Code ={0}", answer.Code);
     UserInfoManager& user = UserInfoManager::Instance();
     if (answer.HasSeasonInfo) {
-        NewSeasonMgr::SetSeason(answer.SeasonInfo.SeasonId, answer.SeasonInfo.BeginTime);
+        Ports::NewSeasonMgr::SetSeason(answer.SeasonInfo.SeasonId, answer.SeasonInfo.BeginTime);
         Raise(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
     }
     if (answer.HasBroadcast) Raise(LobbyEvent::LOBBY_GET_BROADCAST_DATA, &answer);
@@ -62,9 +63,9 @@ void OnServerConfig(QueryServerConfigResponse& answer) {
     }
     if (answer.HasModuleList) GameCtrMgr::Instance().SetCtrData(*answer.ModuleList);
     if (answer.HasTrainingSelfUseHeroes)
-        TrainingGlobalInfoMgr::SetTrainingSelfUseHeroes(answer.TrainingSelfUseHeroes);
+        Ports::TrainingGlobalInfoMgr::SetTrainingSelfUseHeroes(answer.TrainingSelfUseHeroes);
     if (answer.HasTrainingTargetUseHeroes)
-        TrainingGlobalInfoMgr::SetTrainingTargetUseHeroes(answer.TrainingTargetUseHeroes);
+        Ports::TrainingGlobalInfoMgr::SetTrainingTargetUseHeroes(answer.TrainingTargetUseHeroes);
     if (answer.HasIntroduce) TakeIntroduction(answer.Introduce);
     Raise(LobbyEvent::LOBBY_POP_ACTIVE);
 }

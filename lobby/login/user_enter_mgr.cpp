@@ -13,11 +13,18 @@
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/messages.h"
 #include "lobby/login/user_login_business.h"
+#include "lobby/ports/chat.h"
+#include "lobby/ports/lottery.h"
+#include "lobby/ports/offline.h"
+#include "lobby/ports/profile.h"
+#include "lobby/ports/shop.h"
+#include "lobby/ports/signin.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/entry.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
+#include "net/ports.h"
 #include "platform/device/device.h"
 #include "platform/sdk/any_sdk.h"
 
@@ -164,14 +171,13 @@ void UserEnterMgr::OnEnterLobbyEvent(const EnterEnterResponse& answer) {
 }
 
 namespace {
-using namespace Features;
 using GameUI::Window;
 
 void TakeRole(const EnterEnterResponse& answer) {
     const auto& role = answer.Res.RoleInfo;
     Info::Instance().InitUserData(role);
     if (DefineConfigMgr::SupportVoip) {
-        GVoiceInfoArgs voice{*role.Gvoice.AppId, *role.Gvoice.AppKey, *role.Gvoice.Url};
+        Ports::GVoiceInfoArgs voice{*role.Gvoice.AppId, *role.Gvoice.AppKey, *role.Gvoice.Url};
         Raise(QJChatEvnetDefine::QJCAHT_LOGIN_INIT, EventArg::Record(voice));
     }
     UserEnterMgr::QueryUserToken();
@@ -179,18 +185,18 @@ void TakeRole(const EnterEnterResponse& answer) {
 }
 void TakeStores(const EnterEnterResponse& answer) {
     const auto& role = answer.Res.RoleInfo;
-    WeeklyLoginMgr::SetWeekLoginNum(role.WeekLoginNum);
-    WeeklyLoginMgr::SetWeekLoginFlag(role.WeekLoginFlag);
-    GoldStoreManager::SetSkillPoint(role.SkillPoint);
-    GoldStoreManager::SetSkillPointCopy(role.SkillPointCopy);
+    Ports::WeeklyLoginMgr::SetWeekLoginNum(role.WeekLoginNum);
+    Ports::WeeklyLoginMgr::SetWeekLoginFlag(role.WeekLoginFlag);
+    Ports::GoldStoreManager::SetSkillPoint(role.SkillPoint);
+    Ports::GoldStoreManager::SetSkillPointCopy(role.SkillPointCopy);
     Info::Instance().GoldStoreNumber.SetValue(role.GlodStone);
     SocietyHelp::CreateSocietyInfo(answer);
     for (const auto& bought : role.SpagirismBuyNum)
-        GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
+        Ports::GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
     for (const auto& bought : role.SpagirismSumbuyNum)
-        GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
+        Ports::GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
     for (const auto& drawn : role.DrawRewardDetail)
-        ShopItemManager::SetRewardNumber(drawn.RewardType, drawn.Num);
+        Ports::ShopItemManager::SetRewardNumber(drawn.RewardType, drawn.Num);
 }
 void MakePlayer(const EnterEnterResponse::_RoleInfo& role) {
     const Ref<Summoner> summoner = SummonerCreator::CreateSummoner(*role.Uid);
@@ -210,7 +216,7 @@ void MakePlayer(const EnterEnterResponse::_RoleInfo& role) {
     if (role.HasPraise) player.ClickGoodNum = role.Praise;
     SummonerMgr::Instance().PlayerUid = *role.Uid;
     if (!role.HasUnlockGeneralCamp) return;
-    CustomServerManager::SetHeadgears(role.UnlockGeneralCamp);
+    Ports::CustomServerManager::SetHeadgears(role.UnlockGeneralCamp);
     Raise(LobbyEvent::LOBBY_OnPushLsHeadgearData);
 }
 }   // namespace
@@ -235,7 +241,7 @@ void UserEnterMgr::EnterLobby(const EnterEnterResponse& answer) {
     if (SettingMgr::Instance().ServerSetting().CloudNetMonitor)
         AnySDK::Instance().CloudSetUserInfo(*role.Uid, *role.Name,
                                             Ports::ServerInfoManager::GetName(user.LoginServerInfo));
-    if (role.Scenes == 0 && !LocalServerMgr::Running()) {
+    if (role.Scenes == 0 && !Ports::LocalServerMgr::Running()) {
         SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
         AnySDK::Instance().OnLogin(LogRoleInfo::AutoCreateInstance());
     }
@@ -245,7 +251,7 @@ void UserEnterMgr::EnterLobby(const EnterEnterResponse& answer) {
 void UserEnterMgr::BackReLogin() {
     Window::CloseAllTipPanel();
     SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
-    LocalServerMgr::StopServer();
+    Ports::LocalServerMgr::StopServer();
     ClearInfo();
 }
 void UserEnterMgr::ClearInfo() {

@@ -6,13 +6,20 @@
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/lobby_data.h"
-#include "lobby/main/ports.h"
+#include "lobby/ports/activities.h"
+#include "lobby/ports/games.h"
+#include "lobby/ports/heroes.h"
+#include "lobby/ports/lottery.h"
+#include "lobby/ports/mail.h"
+#include "lobby/ports/shop.h"
+#include "lobby/ports/signin.h"
+#include "lobby/ports/tasks.h"
+#include "lobby/ports/teams.h"
+#include "lobby/ports/tournaments.h"
 #include "net/messages/bet_game.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
-
-using namespace MainSources;
 using GameUI::Window;
 
 void EventButtons::OnStart() {
@@ -26,11 +33,12 @@ void EventButtons::OnStart() {
     Listen<&EventButtons::OnShowDiscountRedPoint>(whileStarted, LobbyEvent::LOBBY_DISCOUNT_SHOP);
     Listen<&EventButtons::HeroBookinAndFullSullTaskActive>(whileStarted,
                                                            LobbyEvent::LOBBY_REFESH_MIAN_ACTIVEY_ACTIVE);
-    Follow<&EventButtons::QuestionnaireState>(whileStarted, QuestionMgr::questionnaireBtnState());
-    Follow<&EventButtons::OnPowerfulShooterBtn>(whileStarted, LobbyPowerfulShooterDataMgr::ActivityBtn());
-    Follow<&EventButtons::OnLuckyDialBtn>(whileStarted, LobbyLuckyDialDataMgr::ActivityBtn());
-    Follow<&EventButtons::OnAdRewardBtn>(whileStarted, LobbyAdRewardDataMgr::ActivityBtn());
-    Follow<&EventButtons::OnAdRewardRedPoint>(whileStarted, LobbyAdRewardDataMgr::isRedPoint());
+    Follow<&EventButtons::QuestionnaireState>(whileStarted, Ports::QuestionMgr::questionnaireBtnState());
+    Follow<&EventButtons::OnPowerfulShooterBtn>(whileStarted,
+                                                Ports::LobbyPowerfulShooterDataMgr::ActivityBtn());
+    Follow<&EventButtons::OnLuckyDialBtn>(whileStarted, Ports::LobbyLuckyDialDataMgr::ActivityBtn());
+    Follow<&EventButtons::OnAdRewardBtn>(whileStarted, Ports::LobbyAdRewardDataMgr::ActivityBtn());
+    Follow<&EventButtons::OnAdRewardRedPoint>(whileStarted, Ports::LobbyAdRewardDataMgr::isRedPoint());
 }
 void EventButtons::OnShow() {
     using Lobby = LobbyEvent;
@@ -49,10 +57,10 @@ void EventButtons::OnShow() {
         whileShown, Team::LOBBYBATTLETEAM_TOURNAMENTBROACASTREDPOINT);
     Listen<&EventButtons::OnShowRoomAlertMsg>(whileShown, Team::LOBBYBATTLETEAM_SHOWROOMALERTMSG);
 
-    ActivityManager::SetNewBirdSignInBtnState();
+    Ports::ActivityManager::SetNewBirdSignInBtnState();
     SetRichBossState();
     SetIntroduceState();
-    using Bound = TaskBindActiveDataMgr;
+    namespace Bound = Ports::TaskBindActiveDataMgr;
     const bool eggs = DefineConfigMgr::IsOpenEasterEgg;
     Follow<&EventButtons::OnEasterEggBtnState>(whileShown, eggs ? Bound::EasterEggActiveState()
                                                                 : Bound::BestWizardActiveState());
@@ -62,22 +70,22 @@ void EventButtons::OnShow() {
     OnRefreshDiscountBtn();
     OnShowDiscountRedPoint();
     const DateTime now = DateTime::FromStamp(GameApp::LobbyTime().Now() / 1000);
-    betGameButton->SetActive(now >= BetGameDataMgr::ActiveOpenDateTime() &&
-                             now < BetGameDataMgr::ActiveCloseDateTime());
+    betGameButton->SetActive(now >= Ports::BetGameDataMgr::ActiveOpenDateTime() &&
+                             now < Ports::BetGameDataMgr::ActiveCloseDateTime());
     OnBetGameRedpointRefresh();
-    TournamentSettingMsgMgr::StartRedPointTimeMachine();
+    Ports::TournamentSettingMsgMgr::StartRedPointTimeMachine();
     OnTournamentDataPrepare();
     RefreshTournamentBroadCastRedPoint();
     OnShowRoomAlertMsg();
 }
-void EventButtons::OnHide() { TournamentSettingMsgMgr::EndRedPointTimeMachine(); }
+void EventButtons::OnHide() { Ports::TournamentSettingMsgMgr::EndRedPointTimeMachine(); }
 void EventButtons::OnUpdate() {
-    QuestionMgr::GetState();
-    if (const bool open = RichBossDataMgr::IsActiveOpen(); open != richBossButton->Active())
+    Ports::QuestionMgr::GetState();
+    if (const bool open = Ports::RichBossDataMgr::IsActiveOpen(); open != richBossButton->Active())
         richBossButton->SetActive(open);
-    TaskBindActiveDataMgr::TickState();
-    HeroBookingDataMgr::TickState();
-    FullScaleTaskMgr::TickState();
+    Ports::TaskBindActiveDataMgr::TickState();
+    Ports::HeroBookingDataMgr::TickState();
+    Ports::FullScaleTaskMgr::TickState();
     OnRefreshDiscountBtn();
 }
 
@@ -102,11 +110,12 @@ void EventButtons::OnIntroduceDataRefresh() {
 }
 
 void EventButtons::HeroBookinAndFullSullTaskActive() {
-    using enum PanelActiveState;
-    const PanelActiveState booking = HeroBookingDataMgr::PanelState(), task = FullScaleTaskMgr::PanelState();
-    const bool won = FullScaleTaskMgr::UserTkState() == FullScaleTaskMgr::CompleteNotGet;
-    const auto runs = [](PanelActiveState state) {
-        return state == PanelActiveState::Open || state == GetReward || state == Rewardok;
+    using enum Ports::PanelActiveState;
+    const Ports::PanelActiveState booking = Ports::HeroBookingDataMgr::PanelState(),
+                                  task = Ports::FullScaleTaskMgr::PanelState();
+    const bool won = Ports::FullScaleTaskMgr::UserTkState() == Ports::FullScaleTaskMgr::CompleteNotGet;
+    const auto runs = [](Ports::PanelActiveState state) {
+        return state == Ports::PanelActiveState::Open || state == GetReward || state == Rewardok;
     };
     btnHeroBooking->SetActive(runs(booking) || booking == BuyOutTimes || runs(task) || won);
     btnHeroBookingRedImg->SetActive(booking == GetReward || task == GetReward || won);
@@ -116,7 +125,7 @@ void EventButtons::OnClickHeroBooking() {
 }
 
 void EventButtons::OnBetGameActiveState() {
-    betGameButton->SetActive(BetGameDataMgr::ActiveState() == BetGameDataMgr::InDoin);
+    betGameButton->SetActive(Ports::BetGameDataMgr::ActiveState() == Ports::BetGameDataMgr::InDoin);
 }
 void EventButtons::OnClickBetGame() {
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryBetGameGuessing,
@@ -124,18 +133,18 @@ void EventButtons::OnClickBetGame() {
 }
 
 void EventButtons::OnEasterEggBtnState(int state, int) {
-    using Bound = TaskBindActiveDataMgr;
+    namespace Bound = Ports::TaskBindActiveDataMgr;
     if (state == Bound::Open) easterEggButton->SetActive(true);
     if (state == Bound::Close || state == Bound::OutOfDate) easterEggButton->SetActive(false);
 }
 void EventButtons::OnClickEasterEgg() {
     Open(DefineConfigMgr::IsOpenEasterEgg ? "LobbyEasterEggActivePanel" : "LobbyBestWizardActivePanel");
 }
-void EventButtons::OnClickShooter() { AskFor(LobbyPowerfulShooterDataMgr::ShowPanel); }
-void EventButtons::OnClickLuckyDial() { AskFor(LobbyLuckyDialDataMgr::ShowPanel); }
+void EventButtons::OnClickShooter() { AskFor(Ports::PowerFulShooterHelper::ShowPanel); }
+void EventButtons::OnClickLuckyDial() { AskFor(Ports::LobbyLuckyDialHelper::ShowPanel); }
 
 void EventButtons::SetRichBossState() {
-    richBossButton->SetActive(RichBossDataMgr::IsActiveOpen());
+    richBossButton->SetActive(Ports::RichBossDataMgr::IsActiveOpen());
     OnRichBossTaskReset();
 }
 void EventButtons::OnRichBoss(const EventArg& open) {
@@ -148,34 +157,36 @@ void EventButtons::OnRichBoss(const EventArg& open) {
 }
 void EventButtons::OnRichBossTaskReset() {
     if (richBossButton->Active())
-        richBossRedImg->SetActive(RichBossDataMgr::CurrentHaveDice() < RichBossDataMgr::DiceNumLimit() &&
-                                  RichBossDataMgr::IsHaveTaskCanGot());
+        richBossRedImg->SetActive(Ports::RichBossDataMgr::CurrentHaveDice() <
+                                      Ports::RichBossDataMgr::DiceNumLimit() &&
+                                  Ports::RichBossDataMgr::IsHaveTaskCanGot());
 }
 
 void EventButtons::OnRefreshDiscountBtn() {
-    discountShopBtn->SetActive(DisccountActivityManager::CheckActiveyState());
+    discountShopBtn->SetActive(Ports::DisccountActivityManager::CheckActiveyState());
 }
 void EventButtons::OnShowDiscountRedPoint() {
-    discountShopRedPoint->SetActive(DisccountActivityManager::IsRedPoint());
+    discountShopRedPoint->SetActive(Ports::DisccountActivityManager::IsRedPoint());
 }
 
 void EventButtons::OnTournamentDataPrepare() {
-    tournamentBtn->SetActive(TournamentSettingMsgMgr::IsHaveActiveMsg());
+    tournamentBtn->SetActive(Ports::TournamentSettingMsgMgr::IsHaveActiveMsg());
 }
 void EventButtons::RefreshTournamentBroadCastRedPoint() {
-    tournamentRedImg->SetActive(TournamentSettingMsgMgr::CanShowMainNewRedPoint());
+    tournamentRedImg->SetActive(Ports::TournamentSettingMsgMgr::CanShowMainNewRedPoint());
 }
 void EventButtons::OnClickTournament() {
     constexpr int tournament = 3164;   // a jump to a screen
-    if (BattleTeamDataMgr::TeamMemberStatus() && TournamentSettingMsgMgr::CurrentActiveMsg().IsHaveApplyTeam)
+    if (Ports::BattleTeamDataMgr::TeamMemberStatus() &&
+        Ports::TournamentSettingMsgMgr::CurrentActiveMsg().IsHaveApplyTeam)
         GameUI::UIHelper::UISkip(tournament);
     else
         Open("LobbyBattleTeamTournamentShowPanel");
 }
 void EventButtons::OnShowRoomAlertMsg() {
     constexpr int shown = 5000;
-    const auto room = TournamentSettingMsgMgr::CurrentActiveMsg();
-    cpAlertTag->SetActive(room.roomState == TournamentSettingMsgMgr::InCunstructTeam);
+    const auto room = Ports::TournamentSettingMsgMgr::CurrentActiveMsg();
+    cpAlertTag->SetActive(room.roomState == Ports::TournamentSettingMsgMgr::InCunstructTeam);
     if (!cpAlertTag->Active()) return;
     cpAlertTagText->SetText(StringHelper::Format(LocalText("BattleTeam_CpRoomAtlerMsg"),
                                                  DateTime::FromStamp(room.startTime).ToString("HH:mm")));
@@ -193,8 +204,8 @@ void EventButtons::QuestionnaireState(bool open, bool) {
     questionnaireBtn->SetActive(open);
 }
 void EventButtons::OnClickQuestionnaire() {
-    if (!QuestionMgr::GetState()) return Window::Hint("LobbyQuestionnaireHint");
-    if (const auto page = QuestionMgr::GetQuestionUrl())
+    if (!Ports::QuestionMgr::GetState()) return Window::Hint("LobbyQuestionnaireHint");
+    if (const auto page = Ports::QuestionMgr::GetQuestionUrl())
         AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink,
                                       *page);
 }

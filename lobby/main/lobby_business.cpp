@@ -7,9 +7,11 @@
 #include "core/start/game_app.h"
 #include "core/ui/ui_root.h"
 #include "lobby/login/messages.h"
-#include "lobby/main/ports.h"
+#include "lobby/ports/offline.h"
+#include "lobby/ports/records.h"
 #include "lobby/profile/battle_statistics.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/ports.h"
 #include "platform/device/device.h"
 
 static MobaRoom::RoomMgr& Rooms() { return MobaRoom::RoomMgr::Instance(); }
@@ -23,13 +25,13 @@ void LobbyBusiness::OnStart() {
     SetSceneDefaultView();
     CheckRoomTargetView();
     BattleStatisticsManager::Instance().Clear();
-    MainSources::LobbyPersonalRecordsMgr::Clear();
+    Ports::LobbyPersonalRecordsMgr::Clear();
     UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_LOGIN_Reconnect,
                                                 listening_.bind<&LobbyBusiness::TryOpenShareLink>(this));
 }
 
 void LobbyBusiness::TryCloseLocalServer() {
-    using Server = Features::LocalServerMgr;
+    namespace Server = Ports::LocalServerMgr;
     if (!Server::Running()) return;
     for (const auto& room : Rooms().AllRoom())
         if (room->RoomInfo->RoomTarget == MobaRoom::RoomTarget::Combat)
@@ -50,7 +52,7 @@ void LobbyBusiness::SetSceneDefaultView() {
                         last == BattleFunctionTeach || last == BattlePreciseTeach ||
                         last == BattleHeroPractice,
                firstBattle = last == NewPlayerMap1V1 || last == NewPlayerMap5V5;
-    const std::string lessons = "LobbyTrainingPanel";   // TODO(lobby/novice)
+    const std::string lessons = "LobbyTrainingPanel";   // TODO(guide)
     const bool goesOn = (lesson || (firstBattle && GuideIsFinished())) && PanelClasses::Has(lessons);
     Core().UI().Show(goesOn ? lessons : "LobbyMainNewPanel");
     Core().UI().Show("AutoHideableRaycastPanel");

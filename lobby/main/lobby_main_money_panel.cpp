@@ -3,10 +3,10 @@
 #include "core/assets/ui_asset_set.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_control.h"
-#include "lobby/home/red_point_sources.h"
 #include "lobby/home/top_bar.h"
-#include "lobby/home/top_bar_sources.h"
 #include "lobby/main/lobby_main_part.h"
+#include "lobby/ports/chat.h"
+#include "lobby/ports/recharge.h"
 #include "net/net_manager.h"
 
 void LobbyMainMoneyPanel::OnInit(GameUI::UIPanel& panel) {
@@ -48,13 +48,13 @@ void LobbyMainMoneyPanel::OnGestureUp() { Core()->UI().Hide("LobbySmallDescripti
 
 void LobbyMainMoneyPanel::OnVipReward() {
     if (!SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion)
-        redImage->SetActive(TopBarSources::RechargeItemDataMgr::HasVIPReward());
+        redImage->SetActive(Ports::RechargeItemDataMgr::HasVIPReward());
 }
 void LobbyMainMoneyPanel::OnNewMail() {
     newEmailHint->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::EmailRed));
 }
 void LobbyMainMoneyPanel::OnMessages() {
-    const int unread = RedPointSources::PrivateChatDataMgr::GetFriendMessageSum();
+    const int unread = Ports::PrivateChatDataMgr::GetFriendMessageSum();
     messageSum->SetText(unread < 1 ? "" : unread > 99 ? "..." : std::to_string(unread));
     messageIcon->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::FriendRed));
 }

@@ -10,8 +10,9 @@
 #include "lobby/main/main_red_points.h"
 #include "lobby/main/mode_buttons.h"
 #include "lobby/main/player_card.h"
-#include "lobby/main/ports.h"
 #include "lobby/main/rank_block.h"
+#include "lobby/ports/achievements.h"
+#include "lobby/ports/guide.h"
 #include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -92,7 +93,7 @@ void LobbyMainNewPanel::AddBroadcast() {
 
 // The queue of windows may start: once the guide is through, or when it says so itself.
 void LobbyMainNewPanel::TellPopReady() {
-    using Guide = MainSources::NoviceBehaviorPlayer;
+    namespace Guide = Ports::NoviceBehaviorPlayer;
     constexpr int popOnce = 2001;
     const bool once = Guide::GetData(popOnce) == 1;
     if (once) Guide::SetData(popOnce, 0);
@@ -111,6 +112,6 @@ void LobbyMainNewPanel::ShowEvaluatePanel() {
     wanted = false;
 }
 void LobbyMainNewPanel::CheckHaveMedalNoShow() {
-    if (GuideIsFinished() && MainSources::NamePlateMedalDataMgr::HasMedalToShow())
+    if (GuideIsFinished() && Ports::NamePlateMedalDataMgr::HasMedalToShow())
         LobbyMainPart::Open(*Core(), "WindowGetMedalPanel");
 }

@@ -3,17 +3,26 @@
 #include "core/ui/effects/ui_sprite_text.h"
 #include "lobby/home/home_module.h"
 #include "lobby/home/red_point_setting_config.h"
-#include "lobby/home/red_point_sources.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/main/client_day.h"
 #include "lobby/main/lobby_news.h"
 #include "lobby/main/main_module.h"
-#include "lobby/main/ports.h"
+#include "lobby/ports/chat.h"
+#include "lobby/ports/games.h"
+#include "lobby/ports/heroes.h"
+#include "lobby/ports/legion.h"
+#include "lobby/ports/lottery.h"
+#include "lobby/ports/mail.h"
+#include "lobby/ports/ranks.h"
+#include "lobby/ports/shop.h"
+#include "lobby/ports/signin.h"
+#include "lobby/ports/tasks.h"
+#include "lobby/ports/teams.h"
+#include "lobby/ports/tournaments.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/room_mgr.h"
 
 namespace {
-using namespace MainSources;
 
 void Raise(int event, const EventArg& argument = {}) {
     UIEventManager::Instance().RaiseUIEvent(event, argument);
@@ -119,7 +128,7 @@ TEST_F(LobbyMain, ShowsThePlayer) {
     EXPECT_EQ(Says("ExpText"), "300/1200");
     user.LadderStatusFlag.SetValue(1);
     static int place;
-    RankListUIDataMgr::GetSelfDonInMain = [] { return RankListUIDataMgr::SelfRank{place, ""}; };
+    Ports::RankListUIDataMgr::GetSelfDonInMain = [] { return Ports::RankListUIDataMgr::SelfRank{place, ""}; };
     for (const auto& [rank, shown] : {std::pair(100, "100"), {101, ""}, {-1, ""}}) {
         place = rank;
         Raise(LobbyEvent::LOBBY_RANKLIST_MyDonInMain);
@@ -170,21 +179,21 @@ TEST_F(LobbyMain, AsksWhatBecomesOfTheRoom) {
 }
 
 TEST_F(LobbyMain, EventsComeAndGo) {
-    static PanelActiveState booking;
-    HeroBookingDataMgr::PanelState = [] { return booking; };
+    static Ports::PanelActiveState booking;
+    Ports::HeroBookingDataMgr::PanelState = [] { return booking; };
     static TSimpleNotifier<int> eggs;
-    TaskBindActiveDataMgr::EasterEggActiveState = [] { return &eggs; };
-    TaskBindActiveDataMgr::BestWizardActiveState = [] { return &eggs; };
-    BetGameDataMgr::ActiveOpenDateTime = [] {
+    Ports::TaskBindActiveDataMgr::EasterEggActiveState = [] { return &eggs; };
+    Ports::TaskBindActiveDataMgr::BestWizardActiveState = [] { return &eggs; };
+    Ports::BetGameDataMgr::ActiveOpenDateTime = [] {
         return DateTime::FromStamp(GameApp::LobbyTime().Now() / 1000);
     };
-    BetGameDataMgr::ActiveCloseDateTime = [] { return DateTime::Latest(); };
+    Ports::BetGameDataMgr::ActiveCloseDateTime = [] { return DateTime::Latest(); };
     Open("LobbyMainNewPanel");
     EXPECT_TRUE(Active("BetGameButton"));
-    for (const auto& [state, shown, red] : {std::tuple(PanelActiveState::Open, true, false),
-                                            {PanelActiveState::GetReward, true, true},
-                                            {PanelActiveState::OutOfDate, false, false},
-                                            {PanelActiveState::BuyOutTimes, true, false}}) {
+    for (const auto& [state, shown, red] : {std::tuple(Ports::PanelActiveState::Open, true, false),
+                                            {Ports::PanelActiveState::GetReward, true, true},
+                                            {Ports::PanelActiveState::OutOfDate, false, false},
+                                            {Ports::PanelActiveState::BuyOutTimes, true, false}}) {
         booking = state;
         Raise(LobbyEvent::LOBBY_REFESH_MIAN_ACTIVEY_ACTIVE);
         EXPECT_EQ(Active("BtnHeroBooking"), shown) << int(state);
@@ -201,19 +210,20 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
     static TSimpleNotifier<bool> on{true};
     on.SetValue(true);
     const auto open = [] { return &on; };
-    LobbyPowerfulShooterDataMgr::ActivityBtn = open;
-    LobbyLuckyDialDataMgr::ActivityBtn = open;
-    LobbyAdRewardDataMgr::ActivityBtn = open;
-    LobbyAdRewardDataMgr::isRedPoint = open;
-    QuestionMgr::questionnaireBtnState = open;
-    RichBossDataMgr::IsActiveOpen = [] { return true; };
-    DisccountActivityManager::CheckActiveyState = [] { return true; };
-    HeroBookingDataMgr::PanelState = [] { return PanelActiveState::GetReward; };
-    TournamentSettingMsgMgr::IsHaveActiveMsg = [] { return true; };
-    TournamentSettingMsgMgr::CurrentActiveMsg = [] {
-        return TournamentSettingMsgMgr::ActiveMsg{.roomState = TournamentSettingMsgMgr::InCunstructTeam};
+    Ports::LobbyPowerfulShooterDataMgr::ActivityBtn = open;
+    Ports::LobbyLuckyDialDataMgr::ActivityBtn = open;
+    Ports::LobbyAdRewardDataMgr::ActivityBtn = open;
+    Ports::LobbyAdRewardDataMgr::isRedPoint = open;
+    Ports::QuestionMgr::questionnaireBtnState = open;
+    Ports::RichBossDataMgr::IsActiveOpen = [] { return true; };
+    Ports::DisccountActivityManager::CheckActiveyState = [] { return true; };
+    Ports::HeroBookingDataMgr::PanelState = [] { return Ports::PanelActiveState::GetReward; };
+    Ports::TournamentSettingMsgMgr::IsHaveActiveMsg = [] { return true; };
+    Ports::TournamentSettingMsgMgr::CurrentActiveMsg = [] {
+        return Ports::TournamentSettingMsgMgr::ActiveMsg{.roomState =
+                                                             Ports::TournamentSettingMsgMgr::InCunstructTeam};
     };
-    RedPointSources::TaskDataMgr::TaskItemNumber = [] { return 12; };
+    Ports::TaskDataMgr::TaskItemNumber = [] { return 12; };
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::TaskRed,
                                                  RedPointInitStateSource::BusinessServer);
     Open("LobbyMainNewPanel");
@@ -234,12 +244,12 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
 TEST_F(LobbyMain, RedPointsAddUp) {
     static bool team, warm;
     team = false, warm = true;
-    BattleTeamDataMgr::TeamMemberStatus = [] { return team ? std::optional(1) : std::nullopt; };
-    RedPointSources::BattleTeamDataMgr::IsNeedWarm = [] { return warm; };
+    Ports::BattleTeamDataMgr::TeamMemberStatus = [] { return team ? std::optional(1) : std::nullopt; };
+    Ports::BattleTeamDataMgr::IsNeedWarm = [] { return warm; };
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::BattleTeam,
                                                  RedPointInitStateSource::BusinessServer);
     static TSimpleNotifier<int> legion;
-    LegionUIDataMgr::LegionRedImageTag = [] { return &legion; };
+    Ports::LegionUIDataMgr::LegionRedImageTag = [] { return &legion; };
     Open("LobbyMainNewPanel");
     const auto lit = [&] {
         return std::tuple(Active("BattleTeamRedImage"), Active("LegionRed"), Active("LeftBottomRedPoint"));
@@ -257,13 +267,13 @@ TEST_F(LobbyMain, RedPointsAddUp) {
 TEST(LobbyNews, ChatLines) {
     LoadTexts("en");
     const struct {
-        ChatData message;
+        Ports::ChatData message;
         const char* line;
     } cases[] = {
-        {{EChatTabType::Public, false, "Ann", "come<Custom>1,2</Custom>"}, "[All] Ann：come"},
-        {{EChatTabType::Public, true, "Ann", "x"}, "[All] Ann："},
-        {{EChatTabType::Legion, true, "Bo", ""}, "[Legion] Bo：has sent a voice message"},
-        {{EChatTabType::Room, false, "Bo", "one\ntwo"}, "Bo：one"},
+        {{Ports::EChatTabType::Public, false, "Ann", "come<Custom>1,2</Custom>"}, "[All] Ann：come"},
+        {{Ports::EChatTabType::Public, true, "Ann", "x"}, "[All] Ann："},
+        {{Ports::EChatTabType::Legion, true, "Bo", ""}, "[Legion] Bo：has sent a voice message"},
+        {{Ports::EChatTabType::Room, false, "Bo", "one\ntwo"}, "Bo：one"},
     };
     for (const auto& [message, line] : cases) EXPECT_EQ(LobbyNews::GetContent(message), line);
 }

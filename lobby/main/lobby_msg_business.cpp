@@ -6,7 +6,7 @@
 #include "core/settings/setting_mgr.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/login/messages.h"
-#include "lobby/main/ports.h"
+#include "lobby/ports/battle.h"
 #include "lobby/role/settings.h"
 #include "net/messages/activities.h"
 #include "net/messages/battle_teams.h"
@@ -68,7 +68,7 @@ void QueryDiyData() {
     for (int page = 0; page < Kept::DiySkillSettingCount; ++page) add(Kept::DiySkillPage_1 + page, 0);
     add(Kept::ShoppingParam, SettingMgr::Instance().CurrentSetting().SettingVersion.Value());
     for (int page = 1; page <= 4; ++page)
-        add(Kept::SkillPosition_1 + page - 1, MainSources::SkillPositionDataMgr::SkillPositionVersion(page));
+        add(Kept::SkillPosition_1 + page - 1, Ports::SkillPositionDataMgr::SkillPositionVersion(page));
     Send(Id::UserQuerySettingInfo, request, false);
 }
 

@@ -2,11 +2,12 @@
 #include "base/regex_tools.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/effects/ui_fx_sprite.h"
-#include "lobby/home/red_point_sources.h"
-#include "lobby/main/ports.h"
+#include "lobby/ports/achievements.h"
+#include "lobby/ports/chat.h"
+#include "lobby/ports/tasks.h"
 
-using MainSources::ChatData;
-using MainSources::EChatTabType;
+using Ports::ChatData;
+using Ports::EChatTabType;
 
 namespace {
 constexpr int bubbleHidden = 8000, bubbleShown = 4000;   // milliseconds
@@ -37,9 +38,8 @@ std::string LobbyNews::GetContent(const ChatData& message) {
 }
 
 int LobbyNews::GetTaskRewardNumber() {
-    using namespace RedPointSources;
-    return AchievementMgr::ListAchievementNumbersCount() + TaskDataMgr::TaskItemNumber() +
-           MainTaskItemDataMgr::GetCompleteNotGetCount();
+    return Ports::AchievementMgr::ListAchievementNumbersCount() + Ports::TaskDataMgr::TaskItemNumber() +
+           Ports::MainTaskItemDataMgr::GetCompleteNotGetCount();
 }
 void LobbyNews::ShowTaskRewardNumber() {
     const bool lit = IsLit(RedPointType::TaskRed);
@@ -63,7 +63,7 @@ void LobbyNews::Speak(const char* how) {
 
 void LobbyNews::OnClickChat() {
     constexpr int fromLobby = 0;
-    if (MainSources::PublicChatDataMgr::CurChannelId && MainSources::PublicChatDataMgr::CurChannelId() < 1)
+    if (Ports::PublicChatDataMgr::CurChannelId && Ports::PublicChatDataMgr::CurChannelId() < 1)
         return GameUI::Window::Hint("Chat.NotChannel");
     Open("LobbyChatPanel", {{"ShowChatTab", EChatTabType::Public}, {"OpenFromType", fromLobby}});
 }

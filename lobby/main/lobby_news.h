@@ -1,8 +1,9 @@
 #pragma once
 #include "core/ui/effects/ui_fx_image.h"
 #include "lobby/main/lobby_main_part.h"
+#include "lobby/ports/chat.h"
 
-namespace MainSources {
+namespace Ports {
 struct ChatData;
 }
 
@@ -22,7 +23,7 @@ public:
     void OnStart() override;
     void OnShow() override { ShowTaskRewardNumber(); }
 
-    static std::string GetContent(const MainSources::ChatData& message);   // as the line has it
+    static std::string GetContent(const Ports::ChatData& message);   // as the line has it
 
 private:
     static int GetTaskRewardNumber();

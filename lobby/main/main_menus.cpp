@@ -10,10 +10,9 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/items/prop_item_data.h"
-#include "lobby/main/ports.h"
+#include "lobby/ports/settings.h"
+#include "lobby/ports/teams.h"
 #include "platform/sdk/any_sdk.h"
-
-using namespace MainSources;
 using GameUI::UAComponent;
 using GameUI::Window;
 
@@ -76,7 +75,7 @@ void MainMenus::OnShow() {
     Follow<&MainMenus::OnBattleTeamMainStateCtr>(whileShown, &UserInfoManager::Instance().Level);
     Listen<&MainMenus::OnBattleTeamMainStateCtr>(whileShown, BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE);
     Listen<&MainMenus::OnModelCtrListener>(whileShown, LobbyEvent::LOBBY_MODEL_CTR);
-    Follow<&MainMenus::RefreshGW_ButtonView>(whileShown, GlobalSDKDataMgr::GW_Status());
+    Follow<&MainMenus::RefreshGW_ButtonView>(whileShown, Ports::GlobalSDKDataMgr::GW_Status());
     RefreshGW_ButtonView();
 }
 void MainMenus::OnUpdate() {
@@ -123,7 +122,7 @@ void MainMenus::OnClickLegion() {
 }
 
 void MainMenus::BattleTeamOperation() {
-    using Team = BattleTeamDataMgr;
+    namespace Team = Ports::BattleTeamDataMgr;
     if (Level() < Team::LevelLimit()) return Hint("BattleTeam_LevelNotEnoughAlertMsg", Team::LevelLimit());
     if (SummonerUserHeroManager::Instance().OwnHeroCount() < Team::HeroNumLimit())
         return Hint("BattleTeam_HeroNumNotEnoughAlertMsg", Team::HeroNumLimit());
@@ -139,8 +138,8 @@ void MainMenus::BattleTeamOperation() {
 // Grey, it still answers what is missing.
 void MainMenus::OnBattleTeamMainStateCtr() {
     const bool closed =
-        Level() < BattleTeamDataMgr::LevelLimit() ||
-        SummonerUserHeroManager::Instance().OwnHeroCount() < BattleTeamDataMgr::HeroNumLimit();
+        Level() < Ports::BattleTeamDataMgr::LevelLimit() ||
+        SummonerUserHeroManager::Instance().OwnHeroCount() < Ports::BattleTeamDataMgr::HeroNumLimit();
     UITools::SetButtonGray(battleTeamBtn.get(), closed);
     battleTeamBtn->SetInteractable(true);
 }

@@ -2,11 +2,13 @@
 #include "core/events/social.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/home/red_point_config_mgr.h"
-#include "lobby/home/red_point_sources.h"
-#include "lobby/main/ports.h"
+#include "lobby/ports/activities.h"
+#include "lobby/ports/legion.h"
+#include "lobby/ports/runes.h"
+#include "lobby/ports/seasons.h"
+#include "lobby/ports/shop.h"
+#include "lobby/ports/teams.h"
 #include "net/fatal_define.h"
-
-using namespace MainSources;
 
 namespace {
 constexpr int noNotifier = 3001;
@@ -23,8 +25,8 @@ void MainRedPoints::OnStart() {
                                                     LobbyEvent::REFRESH_ARENA_RANK_REWARD_STATE);
     RedPointConfigMgr::Instance().InitRedPointConfig(RedPointConfigType::LobbyShop);
     legionRed->SetActive(false);
-    Number* const legion = LegionUIDataMgr::LegionRedImageTag();
-    if (!legion && LegionUIDataMgr::LegionRedImageTag)
+    auto* const legion = Ports::LegionUIDataMgr::LegionRedImageTag();
+    if (!legion && Ports::LegionUIDataMgr::LegionRedImageTag)
         GameLogging::Fatal(noNotifier, "LegionUIDataMgr.Instance.LegionRedImageTag is null");
     Follow<&MainRedPoints::OnLegionRed>(whileStarted, legion);
 }
@@ -32,20 +34,20 @@ void MainRedPoints::OnShow() {
     Listen<&MainRedPoints::SetRuneRedPoint>(whileShown, LobbyEvent::FUNCTION_GUIDE_STATUSCHANGE);
     Listen<&MainRedPoints::OnRefreshBattleTeamRedPoint>(whileShown,
                                                         BattleTeamEvent::LOBBYBATTLETEAM_REFRESHREDPOINT);
-    RuneMasterUIDataMgr::CheckRedImage();
-    ActivityManager::RefreshRedPointState();
+    Ports::RuneMasterUIDataMgr::CheckRedImage();
+    Ports::ActivityManager::RefreshRedPointState();
     ShowActivity();
-    auto* const runePage = RunePageMgr::RunePageNotifier();
-    if (!runePage && RunePageMgr::RunePageNotifier)
+    auto* const runePage = Ports::RunePageMgr::RunePageNotifier();
+    if (!runePage && Ports::RunePageMgr::RunePageNotifier)
         GameLogging::Fatal(noNotifier, "RunePageMgr.Instance.RunePageNotifieris null");
     Follow<&MainRedPoints::OnRunePage>(whileShown, runePage);
     SetRuneRedPoint();
-    Follow<&MainRedPoints::OnRune>(whileShown, RuneUpgradeDataMgr::upgradeCommonChipNum());
-    Follow<&MainRedPoints::OnRune>(whileShown, RuneUpgradeDataMgr::upgradeEssenceChipNum());
+    Follow<&MainRedPoints::OnRune>(whileShown, Ports::RuneUpgradeDataMgr::upgradeCommonChipNum());
+    Follow<&MainRedPoints::OnRune>(whileShown, Ports::RuneUpgradeDataMgr::upgradeEssenceChipNum());
     OnRefreshBattleTeamRedPoint();
     OnShowArenaRankRedPoint();
     shopRedImg->SetActive(RedPointConfigMgr::GetCompletionStates(RedPointConfigType::LobbyShop) ||
-                          ShopItemManager::IsShowRedPoint());
+                          Ports::ShopItemManager::IsShowRedPoint());
 }
 
 void MainRedPoints::SetRuneRedPoint() {
@@ -58,14 +60,14 @@ void MainRedPoints::OnRune() {
 void MainRedPoints::OnRunePage(Ref<Object> page, Ref<Object>) {
     if (page)
         UIEventManager::Instance().RaiseUIEvent(LobbyEvent::RUNE_SHOW_MAIN_RED_IMAGE,
-                                                RedPointSources::RunePageHelper::CheckRedDot());
+                                                Ports::RunePageHelper::CheckRedDot());
 }
 void MainRedPoints::OnLegionRed(int tag, int) {
     legionRed->SetActive(tag > 0);
     CheckLeftBottomBtnRedPoint();
 }
 bool MainRedPoints::TeamIsLit() {
-    return BattleTeamDataMgr::TeamMemberStatus() &&
+    return Ports::BattleTeamDataMgr::TeamMemberStatus() &&
            (IsLit(RedPointType::BattleTeam) || IsLit(RedPointType::BattleTeamTournamentRedPoint));
 }
 void MainRedPoints::OnRefreshBattleTeamRedPoint() {
@@ -76,5 +78,5 @@ void MainRedPoints::CheckLeftBottomBtnRedPoint() {
     leftBottomRedPoint->SetActive(runeRedPoint->Active() || legionRed->Active() || TeamIsLit());
 }
 void MainRedPoints::OnShowArenaRankRedPoint() {
-    rankRedImg->SetActive(LadderDataManager::NotReceiveLadderReward());
+    rankRedImg->SetActive(Ports::LadderDataManager::NotReceiveLadderReward());
 }

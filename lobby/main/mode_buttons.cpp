@@ -1,10 +1,8 @@
 #include "lobby/main/mode_buttons.h"
 #include "core/app/user_info_manager.h"
-#include "lobby/main/ports.h"
 #include "lobby/main/room_entry.h"
+#include "lobby/ports/guide.h"
 #include "lobby/rooms/room_entry_helper.h"
-
-using namespace MainSources;
 using MobaRoom::RoomEntryHelper;
 
 namespace {
@@ -34,7 +32,7 @@ void ModeButtons::OnStart() {
         whileStarted.bind<&ModeButtons::OnFireMatchOpenChanged>(this));
 }
 void ModeButtons::OnShow() {
-    const bool guide = TrainingItemDataMgr::FindBattleAndHaveRewardGuide() > 0;
+    const bool guide = Ports::TrainingItemDataMgr::FindBattleAndHaveRewardGuide() > 0;
     imgMoreBtnRed->SetActive(guide);
     imgTrainBtnRed->SetActive(guide);
     OnFireMatchOpenChanged(UserInfoManager::Instance().FireMatchOpenData->IsOpen(), false);

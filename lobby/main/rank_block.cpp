@@ -1,12 +1,11 @@
 #include "lobby/main/rank_block.h"
 #include "core/app/user_info_manager.h"
-#include "lobby/main/ports.h"
+#include "lobby/ports/ranks.h"
+#include "lobby/ports/seasons.h"
 #include "lobby/profile/rank_names.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/rank_lists.h"
 #include "net/net_manager.h"
-
-using namespace MainSources;
 
 void RankBlock::OnStart() {
     Listen<&RankBlock::DisplayRankListMsg>(whileStarted, LobbyEvent::LOBBY_RANKLIST_MyDonInMain);
@@ -21,7 +20,7 @@ void RankBlock::OnShow() {
 
 void RankBlock::DisplayRankListMsg() {
     constexpr int lowest = 1, lastShown = 100;
-    const RankListUIDataMgr::SelfRank self = RankListUIDataMgr::GetSelfDonInMain();
+    const Ports::RankListUIDataMgr::SelfRank self = Ports::RankListUIDataMgr::GetSelfDonInMain();
     const RankNameIconData* const sign = UserRankNameIconDataMgr::Instance().GetData(lowest);
     const std::string icon =
         self.donRankIconPath.empty() && sign ? sign->smallSignPath : self.donRankIconPath;
@@ -32,24 +31,24 @@ void RankBlock::DisplayRankListMsg() {
     rankLevelText->SetActive(active && hasPlace);
     txtNoRank->SetActive(active && !hasPlace);
     noActiveImage->SetActive(!active);
-    const bool friends = RankListUIDataMgr::selectedArea() == RankListUIDataMgr::friends;
+    const bool friends = Ports::RankListUIDataMgr::selectedArea() == Ports::RankListUIDataMgr::friends;
     txtRankType->SetText(LocalText(friends ? "RankType.Friend" : "RankType.All"));
 }
 void RankBlock::CheckGetSelfLadderRank() {
-    if (!RankListUIDataMgr::isDirtyMySelfRankInMain()) return;
+    if (!Ports::RankListUIDataMgr::isDirtyMySelfRankInMain()) return;
     constexpr int threeMinutes = 180'000;
     GameMsg::RankListGetSelfLadderRankRequest request;
-    request.Type = RankListUIDataMgr::selectedArea();
+    request.Type = Ports::RankListUIDataMgr::selectedArea();
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::GetSelfLadderRank, request);
     Core().Timer().RemoveTimer(dirtyRankInMainTimer_);
     dirtyRankInMainTimer_ =
         Core().Timer().AddTimer(threeMinutes, bind<&RankBlock::DirtyMySelfRankInMain>(this));
 }
-void RankBlock::DirtyMySelfRankInMain() { RankListUIDataMgr::DirtyMySelfRankInMain(); }
+void RankBlock::DirtyMySelfRankInMain() { Ports::RankListUIDataMgr::DirtyMySelfRankInMain(); }
 
 void RankBlock::OnRankOpenTime(const EventArg& text) {
     if (const auto* const time = text.As<std::string>()) rankOpenTimeTxt->SetText(*time);
 }
 void RankBlock::OnRefreshShowNewseason() {
-    if (const auto isNew = NewSeasonMgr::IsNewSeason()) newseasonFlag->SetActive(*isNew);
+    if (const auto isNew = Ports::NewSeasonMgr::IsNewSeason()) newseasonFlag->SetActive(*isNew);
 }

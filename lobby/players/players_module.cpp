@@ -17,11 +17,11 @@ void RegisterPlayers() {
         return {};
     };
     Ports::SummonerMgr::IsReferee = [] { return SummonerMgr::Instance().IsReferee(); };
-    Ports::Players::SetIduser = [=](std::uint32_t id) {
+    Ports::SummonerMgr::SetIduser = [=](std::uint32_t id) {
         if (const auto known = player()) return void(known->UserInfo.Iduser = id);
         GameLogging::Error("OnMsgLoginGSRecv SummonerMgr.Instance.Player is null!please fix it!");
     };
-    Ports::Players::Iduser = [=]() -> std::uint32_t {
+    Ports::SummonerMgr::Iduser = [=]() -> std::uint32_t {
         const auto known = player();
         return known ? known->UserInfo.Iduser : 0;
     };

@@ -1,5 +1,5 @@
 #include "lobby/profile/observe_user_info.h"
-#include "lobby/profile/ports.h"
+#include "lobby/ports/legion.h"
 
 namespace {
 // The players of his side first.
@@ -14,7 +14,7 @@ void SortNotesList(BattleRecordsData& battle, const std::string& uid) {
 }   // namespace
 
 std::string UserBaseInfoData::legionTitleName() const {
-    return Features::LegionMemberItemDataMgr::MemberName(legionTitle);
+    return Ports::LegionMemberItemDataMgr::MemberName(legionTitle);
 }
 
 Ref<UserSundryData> ObserveUserInfoMgr::FindUserSundryData(const std::string& uid) const {

@@ -4,10 +4,10 @@
 #include "core/events/ui_event_manager.h"
 #include "core/start/app_fixture.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/records.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/profile/observe_user_info_business.h"
-#include "lobby/profile/ports.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/profile/society.h"
 #include "lobby/role/settings.h"
@@ -143,7 +143,7 @@ TEST_F(ProfileTest, MoreBattlesAreFetchedAtTheEndOfTheList) {
         UIEventManager::Instance().RaiseUIEvent(event, argument);
         return Taken();
     };
-    Features::LobbyPersonalRecordsMgr::RecordGameType = [] {   // which every request tells
+    Ports::LobbyPersonalRecordsMgr::RecordGameType = [] {   // which every request tells
         Say("asks");
         return 0;
     };

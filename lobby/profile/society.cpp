@@ -2,9 +2,9 @@
 #include "core/app/user_info_manager.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/achievements.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/np_score_tables.h"
-#include "lobby/profile/ports.h"
 #include "net/messages/entry.h"
 #include "net/messages/role.h"
 
@@ -107,7 +107,7 @@ void SocietyHelp::CreateSocietyInfo(const GameMsg::EnterEnterResponse& answer) {
 std::vector<NpMedalData> SocietyHelp::GetMedal(const std::vector<int>& ids) {
     std::vector<NpMedalData> medals;
     for (const int id : ids)
-        if (auto medal = Features::NamePlateMedalDataMgr::GetMedalData(id))
+        if (auto medal = Ports::NamePlateMedalDataMgr::GetMedalData(id))
             medals.push_back(*std::move(medal));
         else
             GameLogging::Error(

@@ -1,6 +1,7 @@
 #include "net/messages/battle_records.h"
 #include "core/events/frame.h"
 #include "lobby/login/messages.h"
+#include "lobby/ports/records.h"
 #include "lobby/records/battle_record_rows.h"
 #include "net/messages/hero_equipment.h"
 
@@ -32,8 +33,8 @@ void OnRecord(const UserQueryBattleRecordByIdResponse& answer) {
         player.lookFace = row.LookFace;
         player.headFrame = row.HeadFrame;
     }
-    Features::BaseDetailsDataMgr::Add(data);
-    Features::BaseDetailsDataMgr::SetOtherTmpData(data);
+    Ports::BaseDetailsDataMgr::Add(data);
+    Ports::BaseDetailsDataMgr::SetOtherTmpData(data);
     Raise(UILogicEventDefine::UILogicEvent_BattleEndRecord, data);
     Raise(LobbyEvent::LOBBY_SHARE_PUBCHAT);
     Raise(LobbyEvent::LOBBY_SHARE_BATTLERESULT);

@@ -4,11 +4,11 @@
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/login/messages.h"
+#include "lobby/ports/profile.h"
 
 // Heads, head boxes, voice packages and eye skins: what the player owns and wears.
 namespace {
 using namespace GameMsg;
-using namespace Features;
 
 void OnHeads(QueryAllLookFacesResponse& answer) {
     if (answer.LookFaces.empty()) LobbyPanelManager::UnlockFace();
@@ -21,14 +21,14 @@ void OnHeadAdd(const PushRoleOtherLookFaceAdd& push) {
     LobbyPanelManager::UnlockHeadId.push_back(push.Id);
     PropManager::Instance().IsBagHead = true;
     Raise(LobbyEvent::REFRESH_HEAD);
-    CustomServerManager::AddNewHead(push.Id);
-    CustomManager::OnRefresh(CustomType::Head);
+    Ports::CustomServerManager::AddNewHead(push.Id);
+    Ports::CustomManager::OnRefresh(CustomType::Head);
     Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
 }
 void OnHeadRemove(const PushRoleOtherLookFaceRemove& push) {
     if (std::erase(LobbyPanelManager::UnlockHeadId, push.Id)) Raise(LobbyEvent::REFRESH_HEAD);
-    if (!CustomServerManager::RemoveNewHead(push.Id)) return;
-    CustomManager::OnRefresh(CustomType::Head);
+    if (!Ports::CustomServerManager::RemoveNewHead(push.Id)) return;
+    Ports::CustomManager::OnRefresh(CustomType::Head);
     Raise(LobbyEvent::REFRESH_CUSTOM_REDPOS);
 }
 
@@ -45,13 +45,13 @@ void OnHeadBoxes(const QueryAllLookHeadBoxResponse& answer) {
 }
 void OnHeadBoxAdd(const PushRoleOtherPhotoAdd& push) {
     if (AddHeadBox(push.Id)) PropManager::Instance().IsBagHeadBox = false;
-    CustomServerManager::AddNewHeadBox(push.Id);
+    Ports::CustomServerManager::AddNewHeadBox(push.Id);
     Raise(LobbyEvent::REFRESH_HEAD_BOX_LIST, push.Id);
     Raise(LobbyEvent::SHOP_REFRESH_HEADBOX);
 }
 void OnHeadBoxRemove(const PushRoleOtherPhotoRemove& push) {
     std::erase(UserInfoManager::Instance().lsHeadBoxId, push.Id);
-    CustomServerManager::RemoveNewHeadBox(push.Id);
+    Ports::CustomServerManager::RemoveNewHeadBox(push.Id);
     Raise(LobbyEvent::REFRESH_HEAD_BOX_LIST, push.Id);
     Raise(LobbyEvent::SHOP_REFRESH_HEADBOX);
 }

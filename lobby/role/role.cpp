@@ -3,11 +3,11 @@
 #include "core/events/battle.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/login/messages.h"
+#include "lobby/ports/profile.h"
 
 // The role's timed effects, its reputation, its standing with others.
 namespace {
 using namespace GameMsg;
-using namespace Features;
 using GameUI::Window;
 
 void OnStatuses(const UserQueryStatusesResponse& answer) {
@@ -31,22 +31,24 @@ void OnPower(const PushPowerUpdate& push) {
     UserInfoManager::Instance().SetPowerData(push.WeekPow, push.MonthPow);
 }
 
-template <class M> CreditStateDataMgr::Award AwardOf(const M& message) {
+template <class M> Ports::CreditStateDataMgr::Award AwardOf(const M& message) {
     return {message.TargetReputation, message.SerialDay, message.KeepSecs, message.AwardSkin,
             message.RestDayTip};
 }
-void OnAward(const GetReputationAwardInfoResponse& answer) { CreditStateDataMgr::SetData(AwardOf(answer)); }
+void OnAward(const GetReputationAwardInfoResponse& answer) {
+    Ports::CreditStateDataMgr::SetData(AwardOf(answer));
+}
 void OnAwardPush(const PushReputationAward& push) {
-    CreditStateDataMgr::UpdateData(AwardOf(push), push.Reputation);
+    Ports::CreditStateDataMgr::UpdateData(AwardOf(push), push.Reputation);
 }
 void OnReputationRecords(const QueryReputationRecordResponse& answer) {
     if (answer.Code != 0) return Window::Hint(std::to_string(answer.Code));
-    std::vector<CreditDataManager::CreditRecord> records;
+    std::vector<Ports::CreditRecord> records;
     for (const auto& record : answer.Records)
         records.push_back({record.ActionId, record.Num, record.CreateTime});
     std::stable_sort(records.begin(), records.end(),
                      [](const auto& a, const auto& b) { return a.date > b.date; });
-    CreditDataManager::SetRecords(std::move(records));
+    Ports::CreditDataManager::SetRecords(std::move(records));
     Raise(LobbyEvent::LOBBY_CREDIT_RECORD_CALLBACK);
 }
 

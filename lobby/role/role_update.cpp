@@ -1,25 +1,29 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/social.h"
 #include "lobby/login/messages.h"
+#include "lobby/ports/lottery.h"
+#include "lobby/ports/profile.h"
+#include "lobby/ports/ranks.h"
+#include "lobby/ports/shop.h"
+#include "lobby/ports/signin.h"
 #include "net/messages/role.h"
 
 // The role has changed: each key that is there is written down, in this order, and told to the open screens.
 namespace {
 using namespace GameMsg;
-using namespace Features;
 using GameUI::Window;
-using Money = GoldStoreManager::MoneyType;
+using Money = Ports::GoldStoreManager::MoneyType;
 
 // The gold store shows a new balance only once it has shown what was drawn.
 void TakeBalance(int value, Money type, TSimpleNotifier<int>& balance, bool heldBack) {
     if (heldBack)
-        GoldStoreManager::SetMoneyValue(type, value);
+        Ports::GoldStoreManager::SetMoneyValue(type, value);
     else
         balance.SetValue(value);
 }
 
 void TakeLadderLevel(const PushRoleUpdate& push, UserInfoManager& user) {
-    RankListUIDataMgr::SetDirtyMySelfRank();
+    Ports::RankListUIDataMgr::SetDirtyMySelfRank();
     const int highest = user.maxRankLevel.Value(), level = push.LadderLevel;
     user.RankLevel.SetValue(level);
     if (highest < level && (push.HasLadderScore || level != UserInfoManager::GreatKingLevel))
@@ -41,7 +45,8 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
 
     constexpr int isPhoto = 1000;
     if (push.HasMoney) TakeBalance(push.Money, Money::Money, user.Money, inStore);
-    if (push.HasEmoney) TakeBalance(push.Emoney, Money::EMoney, user.EMoney, GoldStoreManager::TakeGolding());
+    if (push.HasEmoney)
+        TakeBalance(push.Emoney, Money::EMoney, user.EMoney, Ports::GoldStoreManager::TakeGolding());
     if (push.HasLookFace && push.LookFace != isPhoto) {
         Write(player, &SummonerInfo::LookFace, push.LookFace);
         user.LookFace.SetValue(push.LookFace);
@@ -70,8 +75,8 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     if (push.HasMaxLadderLevel) user.maxRankLevel.SetValue(push.MaxLadderLevel);
     if (push.HasMaxLadderScore) user.maxRankScore.SetValue(push.MaxLadderScore);
     if (push.HasReputation) user.Reputation.SetValue(push.Reputation);
-    if (push.HasWeekLoginNum) WeeklyLoginMgr::SetWeekLoginNum(push.WeekLoginNum);
-    if (push.HasWeekLoginFlag) WeeklyLoginMgr::SetWeekLoginFlag(push.WeekLoginFlag);
+    if (push.HasWeekLoginNum) Ports::WeeklyLoginMgr::SetWeekLoginNum(push.WeekLoginNum);
+    if (push.HasWeekLoginFlag) Ports::WeeklyLoginMgr::SetWeekLoginFlag(push.WeekLoginFlag);
     if (push.HasHeadFrame) {
         Write(player, &SummonerInfo::HeadBox, push.HeadFrame);
         user.HeadBox.SetValue(push.HeadFrame);
@@ -82,26 +87,26 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
         Raise(LobbyEvent::SHOW_FIRST_RECHARGE_BTN);
     }
     if (push.HasSkillPoint) {
-        GoldStoreManager::SetSkillPoint(push.SkillPoint);
+        Ports::GoldStoreManager::SetSkillPoint(push.SkillPoint);
         Raise(LobbyEvent::SHOP_GOLD_STORE_REFESH_SKILLPOINT);
     }
     if (push.HasSkillPointCopy) {
-        GoldStoreManager::SetSkillPointCopy(push.SkillPointCopy);
+        Ports::GoldStoreManager::SetSkillPointCopy(push.SkillPointCopy);
         Raise(LobbyEvent::SHOP_GOLD_STORE_REFESH_SKILLPOINTCOPY);
     }
     if (push.HasSpagirismBuyNum) {
         for (const auto& bought : push.SpagirismBuyNum)
-            GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
+            Ports::GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
         Raise(LobbyEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
     }
     if (push.HasSpagirismSumbuyNum) {
         for (const auto& bought : push.SpagirismSumbuyNum)
-            GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
+            Ports::GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
         Raise(LobbyEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
     }
     if (push.HasDrawRewardDetail) {
         for (const auto& drawn : push.DrawRewardDetail)
-            ShopItemManager::SetRewardNumber(drawn.RewardType, drawn.Num);
+            Ports::ShopItemManager::SetRewardNumber(drawn.RewardType, drawn.Num);
         Raise(LobbyEvent::SHOP_REFRESH_REWARD_NUMBER);
     }
     if (push.HasGlodStone) TakeBalance(push.GlodStone, Money::StoneGold, user.GoldStoreNumber, inStore);
@@ -111,7 +116,7 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     }
     if (push.HasFreezeLadderScore) user.freezeLadderScore.SetValue(push.FreezeLadderScore);
     if (push.HasCmoney)
-        TakeBalance(push.Cmoney, Money::CMoney, user.PebbleNum, GoldStoreManager::TakeGolding());
+        TakeBalance(push.Cmoney, Money::CMoney, user.PebbleNum, Ports::GoldStoreManager::TakeGolding());
     if (push.HasWeekLoginNum || push.HasWeekLoginFlag) Raise(LobbyEvent::WEEK_REWARD_STATE);
 }
 
@@ -169,13 +174,13 @@ void TakeProfile(PushRoleUpdate& push, SummonerInfo* player, SocietyInfo* societ
     if (society) TakeVoiceActor(push, *society);
     if (push.HasHeadgear) {
         if (player) player->Headgear = push.Headgear;
-        CustomManager::OnRefresh(CustomType::GeneralCamp);
+        Ports::CustomManager::OnRefresh(CustomType::GeneralCamp);
     }
     if (push.HasUnlockGeneralCamp) {
-        CustomServerManager::SetHeadgears(push.UnlockGeneralCamp);
+        Ports::CustomServerManager::SetHeadgears(push.UnlockGeneralCamp);
         Raise(LobbyEvent::LOBBY_OnPushLsHeadgearData);
         Raise(Social::RefreshNameplate);
-        CustomManager::OnRefresh(CustomType::GeneralCamp);
+        Ports::CustomManager::OnRefresh(CustomType::GeneralCamp);
     }
     if (push.HasPraise && player) player->ClickGoodNum = std::max(player->ClickGoodNum, push.Praise);
     if (push.HasVaFansNum && society) {

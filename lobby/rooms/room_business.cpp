@@ -8,8 +8,10 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
+#include "lobby/ports/battle.h"
+#include "lobby/ports/friends.h"
+#include "lobby/ports/offline.h"
 #include "lobby/rooms/device_room.h"
-#include "lobby/rooms/ports.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/http_helper.h"
@@ -96,7 +98,7 @@ void RoomBusiness::EnterBS(Room& room, int elapsed) {
 }
 void RoomBusiness::EnterObserve(const Room& room) {
     isSelecteHero_ = false;
-    Features::PlayBattleData battle{room.InstanceID(), Features::RefereeManager::currRefreeSummonerId()};
+    Ports::PlayBattleData battle{room.InstanceID(), Ports::RefereeManager::currRefreeSummonerId()};
     Raise(LobbyEvent::WITNESS_BATTLE_PLAY, EventArg::Record(battle));
 }
 
@@ -131,7 +133,7 @@ void RoomBusiness::OnRequestExitTeamingRoom() {
 }
 
 void RoomBusiness::OnRefloatTeammatesReconnect() {
-    if (!Features::RefloatTeammatesMgr::HasMates()) return;
+    if (!Ports::RefloatTeammatesMgr::HasMates()) return;
     Core().UI().Show("LobbyRefloatMatePanel");
     Raise(Mates::RefloatTeammatesReconnectUpdataView);
 }
@@ -154,7 +156,7 @@ void RoomBusiness::OpenLocalBsServer(const EventArg& argument) {
     if (!answer) return GameLogging::Error("LocalBSInfoRecv Data is null");
     if (answer->Code == 0) {
         if (const auto room = CreateMatchRoomEnterRequset(*answer))
-            Features::DeviceBattles::CreateBSClientMatchRoom(room);
+            Ports::LocalServerMgr::CreateBSClientMatchRoom(room);
         return;
     }
     constexpr int mostTries = 6;

@@ -1,7 +1,7 @@
 #include "lobby/rooms/room_fsm_controller.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/rooms.h"
-#include "lobby/rooms/ports.h"
+#include "lobby/ports/offline.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -72,7 +72,7 @@ class RoomStateEnterBS final : public RoomBaseState {
     bool TryChange() override {
         const Ref<Room> room = Context();
         if (room->RoomInfo->LocalBs != 1) return true;
-        if (Features::DeviceBattles::HasMapData(room->InstanceID())) return true;
+        if (Ports::SimulateLobbyMapDataMgr::HasMapData(room->InstanceID())) return true;
         GameLogging::Info("Send LadderLocalBsInfo");
         NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LadderLocalBsInfo,
                                                          GameMsg::LocalBSInfoRequest());

@@ -4,7 +4,8 @@
 #include "core/events/rooms.h"
 #include "engine/web/web.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/rooms/ports.h"
+#include "lobby/ports/chat.h"
+#include "lobby/ports/select.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/room_request_ids.h"
 #include "native/base64.h"
@@ -148,7 +149,7 @@ void RoomHelper::RespSwapPosition(std::int64_t roomId, int agree) {
 }
 void RoomHelper::SendRoomChat(std::int64_t roomId, const std::string& content, int flag) {
     using M = RoomChatRequest;
-    Features::RoomChat::ClearTypeAhead();
+    Ports::ChatManager::ClearTypeAhead();
     Send<M>(RoomRequest::SendRoomChat, roomId, &M::Content, content, &M::Flag, flag);
 }
 
@@ -229,11 +230,10 @@ bool RoomHelper::IsPlayerTeamate(const Room* room, int thisSeat, int& playerSeat
 
 void RoomHelper::GetTalentSkillsLs(std::vector<int>& list) {
     if (const Ref<Room> room = CurRoom())
-        list =
-            Features::TalentSkillsMgr::GetTalentLs(int(room->RoomInfo->Type), room->RoomInfo->MaxPlayerNum);
+        list = Ports::TalentSkillsMgr::GetTalentLs(int(room->RoomInfo->Type), room->RoomInfo->MaxPlayerNum);
 }
 void RoomHelper::GetTrainingTalentSkillsLs(std::vector<int>& list) {
-    list = Features::TalentSkillsMgr::GetTalentLs(int(Training), 0);
+    list = Ports::TalentSkillsMgr::GetTalentLs(int(Training), 0);
 }
 void RoomHelper::SendSelectedSkin(int skinId) {
     if (const Ref<Room> room = CurRoom())

@@ -3,7 +3,7 @@
 #include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/rooms/ports.h"
+#include "lobby/ports/select.h"
 #include "lobby/rooms/room_mgr.h"
 
 namespace MobaRoom {
@@ -240,7 +240,7 @@ void RoomInfoDataController::SetSeatConfirm(const RoomPosArgs& args) {
     if (SeatInfo* const seat = Info().SeatAt(args.pos)) seat->Confirm = true;
 }
 void RoomInfoDataController::RoomStartGame() {
-    Features::LobbyBPHelper::ClearBPData();
+    Ports::LobbyBPHelper::ClearBPData();
     Info().ClearEnter();
 }
 // The player has three heroes to choose from; another draw replaces the last.

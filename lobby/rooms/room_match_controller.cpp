@@ -5,7 +5,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/rooms/ports.h"
+#include "lobby/ports/select.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 
@@ -53,18 +53,17 @@ void RoomRecommendWayController::OnEnable() {
     Listen<&RoomRecommendWayController::UpdateRoomPosInfo>(Event::ROOM_POS_INFO_UPDATE);
 }
 void RoomRecommendWayController::UpdateRoomPosInfo() {
-    using Features::RecommendWayMgr;
-    RecommendWayMgr::ClearAllSelectWay();
+    Ports::RecommendWayMgr::ClearAllSelectWay();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     for (const SeatInfo& seat : Info().SeatsInfo) {
         const Ref<Summoner> summoner = seat.Summoner();
         if (!summoner || !player || seat.Camp != player->Camp) continue;
         const int way = int(summoner->SummonerInfo->CurWay);
         if (way == 0) continue;
-        if (RecommendWayMgr::LacksWayView(way))
+        if (Ports::RecommendWayMgr::LacksWayView(way))
             GameLogging::Error("Maybe had't Init RecommendWayMgr...CurWay: {0}", way);
         else
-            RecommendWayMgr::AddSelectData(way, seat.SummonerUid(), summoner->SummonerInfo->HeroId());
+            Ports::RecommendWayMgr::AddSelectData(way, seat.SummonerUid(), summoner->SummonerInfo->HeroId());
     }
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_ROOM_REFRESH_RECOMMEND_WAY);
 }

@@ -4,13 +4,12 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/rooms.h"
 #include "core/panels/panel_classes.h"
-#include "core/panels/panel_ports.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/offline.h"
 #include "lobby/rooms/device_room.h"
 #include "lobby/rooms/enter_room_business.h"
-#include "lobby/rooms/ports.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_competition.h"
 #include "lobby/rooms/room_creators.h"
@@ -21,6 +20,7 @@
 #include "native/packages/test_folder.h"
 #include "net/messages/rooms.h"
 #include "net/net_manager.h"
+#include "net/ports.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -169,8 +169,8 @@ TEST_F(RoomTest, AnswersThatBringNoRoom) {
     // After a reconnection they are only remembered, until all have come.
     EXPECT_TRUE(Enter(9, RoomType::MatchRank, 2, R"(,"isReconnect":1)"));
     EXPECT_EQ(rooms.CurRoom(), room);
-    Ports::Rooms::ClearInvalidCacheRoom();
-    Ports::Rooms::SetLastIndexToCurRoom();
+    Ports::RoomMgr::ClearInvalidCacheRoom();
+    Ports::RoomMgr::SetLastIndexToCurRoom();
     EXPECT_EQ(rooms.curRoomId(), 9);
     EXPECT_EQ(rooms.RoomCount(), 1);
     EXPECT_EQ(rooms.CurRoom()->RoomInfo->ConfirmCount(), 2);   // Bob has confirmed his hero
@@ -203,7 +203,7 @@ TEST_F(RoomTest, StatesFollowOneAnother) {
     room->RoomInfo->LocalBs = 1;
     room->RaiseEvent(Event::ROOM_FSM_STATE_ENTERBS, RoomEnterBsArgs{.gateIp = "127.0.0.1", .token = "t"});
     EXPECT_EQ(user.BSToken, "");
-    Features::DeviceBattles::HasMapData = [](std::int64_t id) { return id == 7; };
+    Ports::SimulateLobbyMapDataMgr::HasMapData = [](std::int64_t id) { return id == 7; };
     room->RaiseEvent(Event::ROOM_FSM_STATE_ENTERBS, RoomEnterBsArgs(room->bsArgs));
     EXPECT_EQ(user.BSToken, "t");
     EXPECT_EQ(room->RoomInfo->States, SelectHeroReady);
@@ -342,7 +342,7 @@ TEST_F(RoomTest, Tournaments) {
 // The lobby tells what the battle needs of each player.
 TEST_F(RoomTest, BattlesOnThisDevice) {
     Ref<GameMsg::MatchRoomEnterRequset> made;
-    Features::DeviceBattles::CreateBSClientMatchRoom = [&](const auto& room) { made = room; };
+    Ports::LocalServerMgr::CreateBSClientMatchRoom = [&](const auto& room) { made = room; };
     const char *const message = "LocalBSInfoRecv", *const ann = R"({"user_id":"1","skin_id":10101})",
                       *const bob = R"({"user_id":"2","skin_id":10201})",
                       *const computer = R"({"user_id":"3","skin_id":10301})";

@@ -9,7 +9,7 @@
 #include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/rooms/ports.h"
+#include "lobby/ports/shop.h"
 #include "lobby/rooms/room_mgr.h"
 
 namespace MobaRoom {
@@ -135,9 +135,8 @@ void RoomUpdateViewController::SwapPositionFail(const RoomSwapFailArgs& args) {
 
 void RoomUpdateViewController::RoomStartMatch() { Raise(Mates::ShowRoomStartMatchFx); }
 void RoomUpdateViewController::RoomStartGame() {
-    constexpr int skins = 4;
     WwiseHelper::PostUISoundEvent("ui_match_confirming_done");
-    Features::SkinShop::QueryShopStoreItemsData(skins, 0);
+    Ports::ShopItemManager::QueryShopStoreItemsData(Ports::GoodsType::Skin);
     This().RaiseEvent(Event::ROOM_FSM_STATE_SELECTHERO_SELECT);
 }
 void RoomUpdateViewController::RoomBSCountDownTime() {

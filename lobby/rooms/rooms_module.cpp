@@ -40,14 +40,14 @@ void RegisterRooms() {
         if (const Ref<Room> room = Rooms().CurRoom()) return int(room->RoomInfo->States);
         return {};
     };
-    Ports::Rooms::ClearCacheRoom = [] { Rooms().ClearCacheRoom(); };
-    Ports::Rooms::ClearInvalidCacheRoom = [] { Rooms().ClearInvalidCacheRoom(); };
-    Ports::Rooms::SetLastIndexToCurRoom = [] { Rooms().SetLastIndexToCurRoom(); };
-    Ports::Rooms::InvalidateAll = [] {
+    Ports::RoomMgr::ClearCacheRoom = [] { Rooms().ClearCacheRoom(); };
+    Ports::RoomMgr::ClearInvalidCacheRoom = [] { Rooms().ClearInvalidCacheRoom(); };
+    Ports::RoomMgr::SetLastIndexToCurRoom = [] { Rooms().SetLastIndexToCurRoom(); };
+    Ports::RoomMgr::InvalidateAll = [] {
         for (const Ref<Room>& room : Rooms().AllRoom()) room->RoomInfo->States = RoomStates::Invalid;
     };
-    Ports::Rooms::RepeatState = OnCurRoom<RepeatState>;
-    Ports::Rooms::EnterBS = OnCurRoom<EnterBS>;
-    Ports::Rooms::QueryFinished =
+    Ports::Room::RepeatState = OnCurRoom<RepeatState>;
+    Ports::Room::EnterBS = OnCurRoom<EnterBS>;
+    Ports::Room::QueryFinished =
         OnCurRoom<[](Room& room) { room.RaiseEvent(RoomEventDefine::ROOM_QUERY_ROOMINFO_FINISHED); }>;
 }

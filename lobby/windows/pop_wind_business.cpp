@@ -3,20 +3,23 @@
 #include "core/app/ports.h"
 #include "core/start/game_app.h"
 #include "lobby/login/messages.h"
+#include "lobby/ports/heroes.h"
+#include "lobby/ports/main.h"
+#include "lobby/ports/signin.h"
+#include "lobby/ports/tournaments.h"
 #include "lobby/profile/rank_names.h"
-#include "lobby/windows/ports.h"
 
 namespace {
 // The last one is offered first.
 constexpr struct {
-    const WindowSources::PopUnit& OnPop;
+    const Port<bool(const std::string&)>& OnPop;
     const char* panelName;
 } units[] = {
-    {WindowSources::LobbyActivityPopUnit::OnPop, "LobbyActivityPanel"},
-    {WindowSources::LobbyHeroBookingUnit::OnPop, "LobbyHeroBookingTabPanel"},
-    {WindowSources::LobbyIntroducePopUnit::OnPop, "LobbyIntroducePanel"},
-    {WindowSources::LobbyTournamentPopUnit::OnPop, "LobbyBattleTeamTournamentPopPanel"},
-    {WindowSources::LobbyPerWeekPopUnit::OnPop, "LobbyPerWeekOnPanel"},
+    {Ports::LobbyActivityPopUnit::OnPop, "LobbyActivityPanel"},
+    {Ports::LobbyHeroBookingUnit::OnPop, "LobbyHeroBookingTabPanel"},
+    {Ports::LobbyIntroducePopUnit::OnPop, "LobbyIntroducePanel"},
+    {Ports::LobbyTournamentPopUnit::OnPop, "LobbyBattleTeamTournamentPopPanel"},
+    {Ports::LobbyPerWeekPopUnit::OnPop, "LobbyPerWeekOnPanel"},
 };
 }   // namespace
 

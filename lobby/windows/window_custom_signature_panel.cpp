@@ -2,15 +2,14 @@
 #include "base/regex_tools.h"
 #include "base/string_helper.h"
 #include "lobby/login/messages.h"
-#include "lobby/main/ports.h"
+#include "lobby/ports/chat.h"
 #include "lobby/profile/society.h"
-#include "lobby/windows/ports.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/nameplates.h"
 #include "net/net_manager.h"
 
 using GameUI::Window;
-using WindowSources::ChatTools;
+namespace ChatTools = Ports::ChatTools;
 
 namespace {
 constexpr int room = 100;   // for so many letters, or half as many ideographs
@@ -42,7 +41,7 @@ void WindowCustomSignaturePanel::OnSendSignClick() {
     if (!refused.empty())
         return Window::Alert(StringHelper::Format(LocalText("WindowCustomSignaturePanelHint"), refused));
     GameMsg::NameplateChangeSignatureRequest request;
-    const auto& check = MainSources::ChatManager::CheckChatString;
+    const auto& check = Ports::ChatTools::CheckChatString;
     request.Signature = check ? check(text) : text;
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::NameplateChangeSignature,
                                                      request, PackageType::PKG_DATA, true);

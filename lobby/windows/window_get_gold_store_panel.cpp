@@ -4,10 +4,8 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/login/messages.h"
-#include "lobby/windows/ports.h"
 
 using namespace GameUI;
-using namespace WindowSources;
 
 void WindowGetGoldStorePanel::OnInit(UIPanel&) {
     shareBtn->SetActive(DefineConfigMgr::SupporSharePermission);

@@ -9,10 +9,8 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/login/messages.h"
 #include "lobby/profile/rank_names.h"
-#include "lobby/windows/ports.h"
 
 using namespace GameUI;
-using namespace WindowSources;
 
 void WindowGetHeroPanel::OnInit(UIPanel&) {
     shareBtn->SetActive(DefineConfigMgr::SupporSharePermission);

@@ -9,14 +9,14 @@
 #include "lobby/items/prop_manager.h"
 #include "lobby/login/messages.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
-#include "lobby/windows/ports.h"
+#include "lobby/ports/runes.h"
+#include "lobby/ports/shop.h"
 #include "net/fatal_define.h"
 #include "net/messages/item_use.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 
 using namespace GameUI;
-using namespace WindowSources;
 
 namespace {
 constexpr int renameCard = 103000, broadcastItem = 103011;
@@ -196,7 +196,7 @@ void WindowGetItemPanel::GetItemBusiness::OnRefresh() {
     enum SizeKey { runes = 91, heroes, skins, voicePackages, pets };
     switch (reward.itemType) {
     case GetItemDataGoodsType::Rune: {
-        const RuneItemData* const rune = RuneItemDataMgr::GetRuneItemData(id);
+        const Ports::RuneItemData* const rune = Ports::RuneItemDataMgr::GetRuneItemData(id);
         if (!rune) return GameLogging::Error("符文数据为空无法刷新！info.getItemId = {0}", id);
         std::string attributes = rune->Description;   // one on each line
         RegexTools::ReplaceSpecialKey("</type>", attributes, "</type>\n");
@@ -230,7 +230,7 @@ void WindowGetItemPanel::GetItemBusiness::OnRefresh() {
         return Show(nameOr(pet->Name()), pet->headPath, pets, pet->Name(), pet->Descripts());
     }
     case GetItemDataGoodsType::VoicePackage: {
-        const VoiceItemData* const voice = VoiceItemDataMgr::GetVoiceItemData(id, 1);
+        const Ports::VoiceItemData* const voice = Ports::VoiceItemDataMgr::GetVoiceItemData(id, 1);
         if (!voice) return GameLogging::Error("语音包数据为空无法刷新！");
         return Show(nameOr(voice->Name), iconOr(voice->IconPath), voicePackages, voice->Name,
                     voice->Description);

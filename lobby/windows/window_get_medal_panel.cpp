@@ -2,8 +2,9 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/login/messages.h"
+#include "lobby/ports/achievements.h"
 
-using Medals = WindowSources::NamePlateMedalDataMgr;
+namespace Medals = Ports::NamePlateMedalDataMgr;
 
 void WindowGetMedalPanel::OnInit(GameUI::UIPanel&) {
     share->SetActive(DefineConfigMgr::SupporSharePermission);

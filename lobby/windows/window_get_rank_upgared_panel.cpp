@@ -3,13 +3,13 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/login/messages.h"
+#include "lobby/ports/seasons.h"
 #include "lobby/profile/rank_names.h"
 #include "net/messages/ladder.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 
 using namespace GameUI;
-using namespace WindowSources;
 using GameMsg::ELobbyMsgProto;
 
 void WindowGetRankUpgaredPanel::OnInit(UIPanel&) {
@@ -24,8 +24,8 @@ void WindowGetRankUpgaredPanel::OnShow() {
     timer_ = Core()->Timer().AddTimer(1500, bind<&WindowGetRankUpgaredPanel::ShowOkBtn>(this));
     WwiseHelper::PostUISoundEvent("ui_pop_tips");
     ServerRank->SetActive(false);   // until it is known
-    reward_ = LadderDataManager::GetRewardInfoByRankLevel(present);
-    if (reward_ && LadderDataManager::IsReceived(reward_->index)) reward_.reset();
+    reward_ = Ports::LadderDataManager::GetRewardInfoByRankLevel(present);
+    if (reward_ && Ports::LadderDataManager::IsReceived(reward_->index)) reward_.reset();
     ReceiveBtn->SetActive(reward_.has_value());
 
     const auto input = GetIntentValue<HeroData>("Parameter");
@@ -68,7 +68,7 @@ void WindowGetRankUpgaredPanel::OnGetKingRank() {
 void WindowGetRankUpgaredPanel::OnReceiveBtn() {
     ReceiveBtn->SetActive(false);
     if (!reward_) return;
-    LadderDataManager::SetRewardIndex(reward_->index);
+    Ports::LadderDataManager::SetRewardIndex(reward_->index);
     GameMsg::GetLadderRewardRequest request;
     request.LadderLev = reward_->ladderLevel;
     NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::GetLadderReward, request,

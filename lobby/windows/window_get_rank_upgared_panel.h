@@ -2,7 +2,7 @@
 #include "core/panels/panel.h"
 #include "core/panels/windows/window_structs.h"
 #include "core/ui/effects/ui_fx_image.h"
-#include "lobby/windows/ports.h"
+#include "lobby/ports/seasons.h"
 
 // A new rank in the ladder, with its reward: Window::GetRankDataHint. The player of the highest one sees his
 // place on the server.
@@ -27,6 +27,6 @@ class WindowGetRankUpgaredPanel final : public GameUI::UIPanelBusinessBase {
     void OnReceiveBtn();
     void OnGetKingRank();
 
-    std::optional<WindowSources::LadderDataManager::Reward> reward_;   // that he can take
+    std::optional<Ports::LadderDataManager::Reward> reward_;   // that he can take
     Ref<ITimer> timer_;
 };

@@ -17,12 +17,19 @@
 #include "lobby/items/prop_manager.h"
 #include "lobby/login/messages.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
+#include "lobby/ports/achievements.h"
+#include "lobby/ports/chat.h"
+#include "lobby/ports/main.h"
+#include "lobby/ports/seasons.h"
+#include "lobby/ports/share.h"
+#include "lobby/ports/shop.h"
+#include "lobby/ports/signin.h"
+#include "lobby/ports/tournaments.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/room_competition.h"
 #include "lobby/windows/message_params.h"
 #include "lobby/windows/pop_wind_business.h"
-#include "lobby/windows/ports.h"
 #include "lobby/windows/rule_data.h"
 #include "lobby/windows/windows_module.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -33,7 +40,6 @@
 
 namespace {
 using namespace GameUI;
-using namespace WindowSources;
 using Goods = GetItemDataGoodsType;
 
 // SHOW=pictures SIZE=1560x720 TEXTS=zh ./test lobby LobbyWindows
@@ -121,8 +127,8 @@ TEST_F(LobbyWindows, OfferWhatCanBeUsed) {
     const char* const panel = "WindowGetItemPanel";
     const GetItemData gold{Goods::Prop, 1, 3}, many{Goods::Prop, 1, 21}, box{Goods::Prop, 2, 1},
         key{Goods::Prop, 3, 1}, voice{Goods::VoicePackage, 1, 1}, hero{Goods::Hero, wrenna, 1};
-    static const VoiceItemData calm{"Calm voice", head + "8.png", ""};
-    VoiceItemDataMgr::GetVoiceItemData = [](int, int) { return &calm; };
+    static const Ports::VoiceItemData calm{"Calm voice", head + "8.png", ""};
+    Ports::VoiceItemDataMgr::GetVoiceItemData = [](int, int) { return &calm; };
     const struct {
         std::vector<GetItemData> rewards;
         const char* button;
@@ -265,7 +271,7 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
         Window::player = nullptr;
         return told;
     };
-    ChatTools::CheckChatStringDes = [](const std::string& text) {
+    Ports::ChatTools::CheckChatStringDes = [](const std::string& text) {
         return text == "fool" ? std::vector<std::string>{"fool", "oo"} : std::vector<std::string>();
     };
     EXPECT_EQ(write(""), "StringNullHint");
@@ -281,8 +287,8 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
     EXPECT_FALSE(Shown("WindowCustomSignaturePanel"));
     sent(R"(3206 {"signature":"I never lose"})");
 
-    FriendInviteMgr::GetFriendInviteInfoData = [] {
-        return std::optional(FriendInviteInfo{"u9", "Rolf", head + "4.png", 31});
+    Ports::FriendInviteMgr::GetFriendInviteInfoData = [] {
+        return std::optional(Ports::FriendInviteInfo{"u9", "Rolf", head + "4.png", 31});
     };
     panels.Show("WindowFriendInviteCodePanel", nullptr, {{"inviteCode", std::string("K7")}});
     Picture("invited");
@@ -339,11 +345,11 @@ TEST_F(LobbyWindows, CelebrateDrawsMedalsAndScores) {
     EXPECT_TRUE(Heard(LobbyEvent::SHARE_TYPE_GETAICHEMY, 30));
     Press("WindowGetGoldStorePanel", "OKButton");
 
-    static std::vector<MedalData> medals;
+    static std::vector<Ports::MedalData> medals;
     medals = {{"First blood", "You struck first.", "Assets/EditorResources/ui/emblem.png"},
               {"Rescuer", "", head + "1.png"}};
-    NamePlateMedalDataMgr::HasMedals = [] { return !medals.empty(); };
-    NamePlateMedalDataMgr::TakeMedal = [] {
+    Ports::NamePlateMedalDataMgr::HasMedals = [] { return !medals.empty(); };
+    Ports::NamePlateMedalDataMgr::TakeMedal = [] {
         const std::optional medal(medals.front());
         medals.erase(medals.begin());
         return medal;
@@ -372,8 +378,8 @@ TEST_F(LobbyWindows, ShowANewRankAndItsReward) {
     const char* const panel = "WindowGetRankUpgaredPanel";
     UserInfoManager& user = UserInfoManager::Instance();
     user.RankLevel.SetValue(UserInfoManager::GreatKingLevel);
-    LadderDataManager::GetRewardInfoByRankLevel = [](int level) {
-        return std::optional(LadderDataManager::Reward{3, level});
+    Ports::LadderDataManager::GetRewardInfoByRankLevel = [](int level) {
+        return std::optional(Ports::LadderDataManager::Reward{3, level});
     };
     Window::GetRankDataHint(0, UserInfoManager::GreatKingLevel);
     Frames(2);
@@ -429,9 +435,9 @@ TEST_F(LobbyWindows, OpenByThemselvesOneAfterTheOther) {
             return shows;
         };
     };
-    LobbyPerWeekPopUnit::OnPop = unit(false);
-    LobbyTournamentPopUnit::OnPop = unit(true);
-    LobbyIntroducePopUnit::OnPop = unit(true);
+    Ports::LobbyPerWeekPopUnit::OnPop = unit(false);
+    Ports::LobbyTournamentPopUnit::OnPop = unit(true);
+    Ports::LobbyIntroducePopUnit::OnPop = unit(true);
     GameBusinessSet businesses(AppUniverse::Instance());
     businesses.AddBusiness<PopWindBusiness>();
     businesses.Start();

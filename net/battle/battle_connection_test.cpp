@@ -7,6 +7,7 @@
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/net_test.h"
+#include "net/ports.h"
 #include <enet/enet.h>
 
 namespace {
@@ -93,8 +94,8 @@ protected:
         ui.AddEventListener(UILogicEventDefine::UILogicEvent_BattleUserToken,
                             bind<&Ears::OnToken>(ears.get()));
         ui.AddEventListener(NetDetectEventDefine::NetDetect_Result, bind<&Ears::OnResult>(ears.get()));
-        Ports::BattleMap::Init = [] { return true; };
-        Ports::BattleMap::Rts_OnSync = [](std::string_view package) {
+        Ports::RTSPlugins::Init = [] { return true; };
+        Ports::RTSPlugins::Rts_OnSync = [](std::string_view package) {
             Say("map" + std::to_string(package.size()));
         };
     }
@@ -125,7 +126,7 @@ TEST_F(BattleThreads, LogsInAndMeasuresTheWay) {
     UserInfoManager::Instance().RoleId = "role";
     UserInfoManager::Instance().BSToken = "secret-token";
     std::uint32_t iduser = 0;
-    Ports::Players::SetIduser = [&](std::uint32_t id) { iduser = id; };
+    Ports::SummonerMgr::SetIduser = [&](std::uint32_t id) { iduser = id; };
     net.ConnectServer("127.0.0.1", server.Port(), COMBAT);
     ASSERT_TRUE(Until(server, [&] { return !server.received.empty(); }));
     const auto token = server.Take<MsgUserToken>(Game::_MSG_USERTOKEN);

@@ -26,7 +26,7 @@ void OnLoginGS(const MsgLoginGS& step) {
     const bool begin = step.Action == MsgLoginGS::ACTION_BEGIN;
     if (!begin && step.Action != MsgLoginGS::ACTION_STEP_1) return;
     GameLogging::Info("Login Step Process: {0}", begin ? "ACTION_BEGIN" : "ACTION_STEP_1");
-    if (begin) Ports::Players::SetIduser(step.Iduser);
+    if (begin) Ports::SummonerMgr::SetIduser(step.Iduser);
     MsgLoginGS reply;
     reply.Iduser = step.Iduser;
     reply.Action = begin ? MsgLoginGS::ACTION_STEP_1 : MsgLoginGS::ACTION_DONE;

@@ -53,10 +53,10 @@ void CombatHeartBeat::OnUpdate(float elapse) {
 }
 
 void CombatHeartBeat::SendServerPing(std::int64_t now) {
-    // TODO(records): record it, and its answer.
+    // TODO(battle/records): record it, and its answer.
     MsgPing ping;
     ping.Action = MsgPing::actionCalcPing;
-    ping.IdUser = Ports::Players::Iduser();
+    ping.IdUser = Ports::SummonerMgr::Iduser();
     ping.Time = PingArgs::Time(now);
     ping.Index = std::uint32_t(++count_);
     remote_.SendMessage(ECombatMsgProto::_MSG_PING, ping);

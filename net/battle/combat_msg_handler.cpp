@@ -7,7 +7,7 @@
 #include "net/ports.h"
 
 CombatMsgHandler::CombatMsgHandler(Remote& remote) : MsgHandler(remote) {
-    if (Ports::BattleMap::Init())
+    if (Ports::RTSPlugins::Init())
         Follow(RTSEventArgs::Add);
     else
         UIEventManager::Instance().AddEventListener(BattleEvent::RTS_Init,

@@ -45,7 +45,7 @@ bool CombatSocketEventHandler::IsRtsMsg(int id) {
     return id >= ECombatMsgProto::_MSG_RTS_BEGIN && id < ECombatMsgProto::_MSG_RTS_END;
 }
 void CombatSocketEventHandler::OnPackage(int id, std::string_view package) {
-    if (IsRtsMsg(id)) return Ports::BattleMap::Rts_OnSync(package);
+    if (IsRtsMsg(id)) return Ports::RTSPlugins::Rts_OnSync(package);
     if (const Receiver* const receiver = ReceiverOf(id)) Receive(id, *receiver, package.substr(header));
 }
 std::optional<std::string> CombatSocketEventHandler::Pack(const Outgoing& message) {

@@ -185,7 +185,7 @@ void ReconnectManager::TryAgain(const Status& change) {
         return TryAgain(change, false);
     case RemoteType::LOBBY: return TryAgain(change, nearBattle);   // it isn't the player's concern there
     case RemoteType::SIMULATE_LOBBY:
-        if (Ports::LocalServer::Running()) TryAgain(change, false);
+        if (Ports::LocalServerMgr::Running()) TryAgain(change, false);
         return;
     case RemoteType::LOGIN:
         if (UserState() == Login && !UserInfoManager::Instance().isLogined)
@@ -232,7 +232,7 @@ void ReconnectManager::Reconnect(RemoteType type) {
     ++policy.ReconnectTimes;
     if (type == RemoteType::LOBBY) return Ports::UserEnterMgr::ReconnectLobby();
     if (type == RemoteType::SIMULATE_LOBBY)
-        return net.ConnectServer("127.0.0.1", Ports::LocalServer::GetSimulateSLCPort(), type);
+        return net.ConnectServer("127.0.0.1", Ports::SimulateLobby::GetSimulateSLCPort(), type);
     net.ReconnectServer(type);
     lastReconnectTime_ = SystemTime::Steady();
 }
@@ -262,7 +262,7 @@ void ReconnectManager::ReconnectWithConfirm(const Status& change) {
     }
     const RemoteType type = change->Context->Type();
     const bool local =
-        type == RemoteType::LOBBY && Ports::LocalServer::Running();   // the battle needs no lobby
+        type == RemoteType::LOBBY && Ports::LocalServerMgr::Running();   // the battle needs no lobby
     if (InBattle() && (local || (type != RemoteType::COMBAT && !networkLost))) return OnConfirmed(change);
     OpenLoadingPanel(false);
     if (!Ports::CommonWindows::ConfirmRetry)

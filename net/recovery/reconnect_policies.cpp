@@ -90,7 +90,7 @@ void LobbyReconnectManager::OnConnectInfo(const EventArg& rooms) {
         QueryAllRoomInfo();
     } else {
         Info::Instance().IsGetRoomData = true;
-        Ports::Rooms::ClearCacheRoom();
+        Ports::RoomMgr::ClearCacheRoom();
         Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);   // everybody asks for his data again
         ResetIdleStatusPanel();
     }
@@ -105,33 +105,33 @@ void LobbyReconnectManager::QueryAllRoomInfo() {
         return;
     }
     Info::Instance().IsGetRoomData = true;
-    Ports::Rooms::ClearInvalidCacheRoom();
-    Ports::Rooms::SetLastIndexToCurRoom();
+    Ports::RoomMgr::ClearInvalidCacheRoom();
+    Ports::RoomMgr::SetLastIndexToCurRoom();
     if (!Ports::RoomMgr::CurRoomState()) return GameLogging::Error("QueryAllRoomInfo CurRoom is null");
     Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
     ReconnectViewLogic();
-    Ports::Rooms::QueryFinished();
+    Ports::Room::QueryFinished();
 }
 // The player's room as it is now: back into its battle, or on its screen.
 void LobbyReconnectManager::ReconnectViewLogic() {
     constexpr int EnterBS = 6;   // of MobaRoom.RoomStates
     if (*Ports::RoomMgr::CurRoomState() != EnterBS) {
-        Ports::Rooms::RepeatState();
+        Ports::Room::RepeatState();
         if (Info::Instance().UserState.Value() == preUserState_)
             Raise(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
     } else if (Ports::SummonerMgr::IsReferee()) {
-        // TODO(watching): WITNESS_BATTLE_PLAY, with the room, brings the referee back to his view.
+        // TODO(battle/watching): WITNESS_BATTLE_PLAY, with the room, brings the referee back to his view.
     } else if (Info::Instance().UserState.Value() == BattleEnd) {
         EndBattle("Battle.IsEnd", UIEnum::WindowsPriority::BattleEnd);
     } else {
-        Ports::Rooms::EnterBS();
+        Ports::Room::EnterBS();
         if (!Info::Instance().IsInBattle()) SceneUniverseMgr::Instance().RunWithScene(SceneType::MobaLoading);
     }
 }
 // No room is left: the screens of one, and a battle, are over.
 void LobbyReconnectManager::ResetIdleStatusPanel() {
     if (BattleLoading <= preUserState_ && preUserState_ <= BattleEnd) {
-        if (!Ports::LocalServer::Running()) ReconnectHelper::BattleEndBackLobby();
+        if (!Ports::LocalServerMgr::Running()) ReconnectHelper::BattleEndBackLobby();
         return;
     }
     if (preUserState_ == BattleResult) return;
@@ -142,7 +142,7 @@ void LobbyReconnectManager::ResetIdleStatusPanel() {
         GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
 }
 void LobbyReconnectManager::BattleServerDie(const EventArg&) {
-    Ports::Rooms::InvalidateAll();
+    Ports::RoomMgr::InvalidateAll();
     EndBattle("Battle.IsDie", UIEnum::WindowsPriority::BattleEnd);
 }
 void ReconnectHelper::BattleEndBackLobby() {
@@ -171,7 +171,7 @@ void BattleReconnectManager::OnConnected() {
     token.Token = user.BSToken;
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USERTOKEN, token);
     GameLogging::Info("Login Step Send: the token of role {0}", user.RoleId);
-    Ports::BattleMap::Rts_Reset();   // its frames begin anew
+    Ports::RTSPlugins::Rts_Reset();   // its frames begin anew
 }
 void BattleReconnectManager::OnUserToken(const EventArg& accepted) {
     if (const bool* const fine = accepted.As<bool>(); fine && !*fine)

@@ -1,6 +1,8 @@
 #include "core/app/network_state.h"
+#include "core/app/ports.h"
 #include "core/events/battle.h"
 #include "net/net_test.h"
+#include "net/ports.h"
 #include "net/recovery/reconnect_policies.h"
 
 namespace {
@@ -54,8 +56,8 @@ TEST_F(ReconnectThreads, ThePlayersRoomsAreAskedForOneByOne) {
     Taken();
     std::optional<int> room;
     Ports::RoomMgr::CurRoomState = [&] { return room; };
-    Ports::Rooms::SetLastIndexToCurRoom = [&] { room = 1; };
-    Ports::Rooms::RepeatState = [] { Say("state"); };
+    Ports::RoomMgr::SetLastIndexToCurRoom = [&] { room = 1; };
+    Ports::Room::RepeatState = [] { Say("state"); };
     Raise(LobbyEvent::QUERY_CONNECTION_INFO, 2);
     EXPECT_FALSE(user.IsGetRoomData);
     Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
@@ -67,8 +69,8 @@ TEST_F(ReconnectThreads, ThePlayersRoomsAreAskedForOneByOne) {
     EXPECT_THAT(peer.Requests(), testing::ElementsAre(R"(2210 {"step":1})", R"(2210 {"step":2})"));
 
     room = 6;   // its battle goes on, or does it?
-    Ports::Rooms::SetLastIndexToCurRoom = nullptr;
-    Ports::Rooms::EnterBS = [] { Say("battle"); };
+    Ports::RoomMgr::SetLastIndexToCurRoom = nullptr;
+    Ports::Room::EnterBS = [] { Say("battle"); };
     for (const auto& [state, then] :
          {std::pair{UserState::Battle, "data battle "}, {UserState::BattleEnd, "data Battle.IsEnd "}}) {
         user.UserState.SetValue(state);

@@ -31,25 +31,24 @@ void RegisterDevice() {
 
     RegisterComponent<UIBattery>("UIBattery");
 
-    using Port = Ports::Device;
+    namespace Port = Ports::Device;
     const auto device = []() -> Device& { return Device::Instance(); };
-    using Updates = UpdatePorts;
-    Updates::RestartApp = [device] { device().RestartApp(); };
-    Updates::GetPackagePath = [device] { return device().GetPackagePath(); };
-    Updates::InstallPackage = [device](const std::string& package) { device().InstallPackage(package); };
-    Updates::TakePackageChannel = [device](const std::string& package) {
+    Port::RestartApp = [device] { device().RestartApp(); };
+    Port::GetPackagePath = [device] { return device().GetPackagePath(); };
+    Port::InstallPackage = [device](const std::string& package) { device().InstallPackage(package); };
+    Port::TakePackageChannel = [device](const std::string& package) {
         const std::string channel = device().GetPackageChannel(package);
         device().DelPackageChannel(package);
         return channel;
     };
-    Updates::PutPackageChannel = [device](const std::string& package, const std::string& channel) {
+    Port::PutPackageChannel = [device](const std::string& package, const std::string& channel) {
         return device().PutPackageChannel(package, channel);
     };
-    Updates::JumpToAppMarket = [device](const std::string& package) {
+    Port::JumpToAppMarket = [device](const std::string& package) {
         return device().JumpToAppMarket(package);
     };
-    Updates::SetOnlineVersion = [device](bool online) { device().SetOnlineVersion(online); };
-    Updates::OnMobileNetwork = [device] { return device().IsOnMobileNetwork(); };
+    Port::SetOnlineVersion = [device](bool online) { device().SetOnlineVersion(online); };
+    Port::OnMobileNetwork = [device] { return device().IsOnMobileNetwork(); };
 
     Port::Create = [device] { device(); };
     Port::Dispose = [device] { device().Dispose(); };

@@ -18,14 +18,14 @@ void RegisterSDK() {
     };
 
     if (JavaSide::Connected())
-        UpdatePorts::HttpGet = [](const std::string& url, UpdatePorts::Answered answered) {
+        Ports::AnySDK::HttpGet = [](const std::string& url, Ports::HttpAnswered answered) {
             AnySDK::Instance().HttpGet(
                 url, [answered = std::move(answered)](int code, const std::string& body, const std::string&) {
                     answered(code, body);
                 });
         };
 
-    using Port = Ports::AnySDK;
+    namespace Port = Ports::AnySDK;
     Port::OpenURL = [](const std::string& url) { AnySDK::OpenURL(url); };
     Port::Create = [sdk] { sdk(); };
     Port::Dispose = [sdk] { sdk().Dispose(); };

@@ -7,6 +7,7 @@
 #include "platform/sdk/any_sdk.h"
 #include "platform/update/apk_asset_version.h"
 #include "platform/update/native_libraries.h"
+#include "platform/update/update_ports.h"
 
 namespace {
 constexpr int CUSTOM_TIMEOUT = 1024, CHECKMAXERRORCOUNT = 4, DOWNLOADMAXERRORCOUNT = 3;
@@ -37,7 +38,7 @@ void CheckcUpdatePanel::OnOk() {
 }
 void CheckcUpdatePanel::Cancel() {
     ReportStep(2005);
-    UpdatePorts::Quit();
+    Ports::GameApp::Quit();
 }
 
 // ---- The check
@@ -115,17 +116,18 @@ void CheckcUpdatePanel::OnCheckFail() {
 void CheckcUpdatePanel::OnClickUpdateOK() {
     const AssetUpdateInfo& info = *updateManager_->CurUpdateInfo();
     if (info.packageType != SUTYPE_JUMP_URL) return DownloadUpdateFile();
-    if (info.marketPackageName.empty() || !UpdatePorts::JumpToAppMarket(info.marketPackageName))
+    if (info.marketPackageName.empty() || !Ports::Device::JumpToAppMarket(info.marketPackageName))
         AnySDK::OpenURL(info.jumpURL);
 }
 
 void CheckcUpdatePanel::DownloadUpdateFile() {
     if (!updateManager_->HasEnoughStorage())
-        return Alert("Update.NotStorage", "Notice.Friendly", [] { UpdatePorts::Quit(); });
+        return Alert("Update.NotStorage", "Notice.Friendly", [] { Ports::GameApp::Quit(); });
     updatePanel->SetActive(false);
-    if (!UpdatePorts::OnMobileNetwork()) return StartDownloadUpdate();
-    Confirm("Update.NotWIFI", "Update.ContinuedUpdate",
-            [self = Ref(this)](bool agreed) { agreed ? self->StartDownloadUpdate() : UpdatePorts::Quit(); });
+    if (!Ports::Device::OnMobileNetwork()) return StartDownloadUpdate();
+    Confirm("Update.NotWIFI", "Update.ContinuedUpdate", [self = Ref(this)](bool agreed) {
+        agreed ? self->StartDownloadUpdate() : Ports::GameApp::Quit();
+    });
 }
 void CheckcUpdatePanel::StartDownloadUpdate() {
     updateManager_->DownloadUpdateFile();
@@ -166,7 +168,7 @@ void CheckcUpdatePanel::OnDownloadEnd() {
     if (++curDownloadErrorCount_ < DOWNLOADMAXERRORCOUNT) return again();
     curDownloadErrorCount_ = 0;
     Confirm(Format(Text("Update.DownFailed"), downloader.ErrorCode()), "Button.TryAgain",
-            [self = Ref(this), again](bool agreed) { agreed ? again() : UpdatePorts::Quit(); });
+            [self = Ref(this), again](bool agreed) { agreed ? again() : Ports::GameApp::Quit(); });
 }
 
 // ---- Merging or unpacking
@@ -231,7 +233,7 @@ void CheckApkUpdatePanel::OnUnpackFinished() {
     AssetUpdateInfo& info = *Manager().CurUpdateInfo();
     Confirm(Format(Text("Update.MergeFailed"), info.full.size / 1048576), "",
             [self = Ref(this)](bool agreed) {
-                if (!agreed) return UpdatePorts::Quit();
+                if (!agreed) return Ports::GameApp::Quit();
                 self->Manager().CurUpdateInfo()->packageType = SUTYPE_FULL;
                 self->StartDownloadUpdate();
             });
@@ -259,14 +261,14 @@ void CheckAssetUpdatePanel::OnUnpackFinished() {
     files.ClearDirectory(files.GetDownloadPath());
     if (!MoveSoDirectory()) {
         GameLogging::Fatal(3008, "OnUnpackFinished MoveSoDirectory fail");
-        return Alert("Update.UpdateAssetFailed", "", [] { UpdatePorts::Quit(); });
+        return Alert("Update.UpdateAssetFailed", "", [] { Ports::GameApp::Quit(); });
     }
     APKAssetVersion::Instance().RecordXMLResVersion();
     GameApp::Instance().ReLoadGameData();
     WwiseController::Instance().Reload();
     if (!updateManager_->CurUpdateInfo()->restartApp) return OnOk();
     Alert(
-        "Update.RestartApp", "", [] { UpdatePorts::RestartApp(); }, 8);
+        "Update.RestartApp", "", [] { Ports::Device::RestartApp(); }, 8);
 }
 
 // Native libraries go where the platform may load them from, if they are ours.

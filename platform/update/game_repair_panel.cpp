@@ -64,5 +64,5 @@ void GameRepairPanel::OnUpdate() {
 }
 void GameRepairPanel::OnClickReStartButton() {
     countDown_ = CountDown::None;
-    UpdatePorts::RestartApp();
+    Ports::Device::RestartApp();
 }

@@ -25,13 +25,13 @@ void ReadServerSettings(const UpdateAnswer& answer) {
     if (answer.Has("gwshow")) s.ShowGW = ServerConfig::GW_OpenType(answer.Whole("gwshow"));
     if (answer.Has("gwredpointtype"))
         s.GWRedType = ServerConfig::GW_RedpointType(answer.Whole("gwredpointtype"));
-    if (answer.Has("approval")) UpdatePorts::SetOnlineVersion(!s.AppStoreApprovalVersion);
+    if (answer.Has("approval")) Ports::Device::SetOnlineVersion(!s.AppStoreApprovalVersion);
     if (DefineConfigMgr::DisableApproval) s.AppStoreApprovalVersion = false;
 
     PrefsDataManager::WriteData(PrefsDefine::SettingRecordAction, answer.IsOne("debugUser"));
     PrefsDataManager::Save();
     if (const std::string servers = answer.Text("gameservers");
-        !servers.empty() && UpdatePorts::CanReceiveGameServer()) {
+        !servers.empty() && Ports::ServerInfoManager::CanReceiveGameServer()) {
         PugiXmlParser xml;
         if (xml.Load(servers)) Ports::ServerInfoManager::LoadGameServers(xml.FirstNode().FirstNode());
     }

@@ -62,7 +62,7 @@ void UnPackageThread::Fail() {
         UIUniverseManager::Instance().Show("GlobalLoadingPanel");
         Device::GameRepair([] {
             Device::SetRepairState(Device::GameRepairState::None);
-            UpdatePorts::RestartApp();
+            Ports::Device::RestartApp();
         });
     });
 }

@@ -62,12 +62,12 @@ void UnZipPackagePanel::OnPopUpOK() {
     popupPanel->SetActive(false);
     Unpack();
 }
-void UnZipPackagePanel::OnPopUpCancel() { UpdatePorts::Quit(); }
+void UnZipPackagePanel::OnPopUpCancel() { Ports::GameApp::Quit(); }
 
 void UnZipPackagePanel::Unpack() {
     if (2 * DEFAULTSIZE >= FileManager::Instance().GetDownloadDirectoryFreeSize()) {
         ReportStep(2001);
-        return Alert("Update.NotStorage", "", [] { UpdatePorts::Quit(); });
+        return Alert("Update.NotStorage", "", [] { Ports::GameApp::Quit(); });
     }
     ReportStep(1012);
     unpacking_ = true;

@@ -115,14 +115,19 @@ TEST_F(Interrupted, AnyFailedFileOperationIsMendedByTheNextStart) {
 TEST(InterruptedProgram, DISABLED_Run) {
     const std::string folder = std::getenv("UPDATE_FOLDER");
     const int when = std::atoi(std::getenv("UPDATE_KILL"));
+    watched = folder;
+    killedThere = true;
     UpdateRoad road(folder);
     road.UseServer(std::atoi(std::getenv("UPDATE_PORT")));
+    Ports::AnySDK::SetValue = [&](const std::string&, const std::string& step) {
+        road.steps += step + ' ';
+        if (step == (when == -3 ? "1012" : when == -5 ? "1020" : "")) callsUntilFailure = 100;
+    };
     road.Run([&] {
         const auto* const view = road.Find<GameUI::UIUpdateProgressView>("UIUpdateProgressView");
-        const std::string step =
-            road.steps.substr(road.steps.size() - std::min<std::size_t>(5, road.steps.size()));
-        const bool now = step == (when == -3 ? "1012 " : when == -4 ? "1019 " : "1020 ");
-        if (now && view && view->progress() > 0.2f && view->progress() < 0.9f) kill(getpid(), SIGKILL);
+        if (when == -4 && road.steps.ends_with("1019 ") && view && view->progress() > 0.2f &&
+            view->progress() < 0.9f)
+            kill(getpid(), SIGKILL);
         return false;
     });
 }

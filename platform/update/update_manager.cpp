@@ -18,8 +18,8 @@ void SortByVersion(std::vector<AssetItemInfo>& files) {
 }   // namespace
 
 std::string BaseUpdateManager::UpdateURL() const {
-    using Ports::Device;
-    const auto [domain, port] = *UpdatePorts::GetUpdateServer(serverInfo_);
+    namespace Device = Ports::Device;
+    const auto [domain, port] = *Ports::ServerInfoManager::GetUpdateServer(serverInfo_);
     return Format(
         "https://{0}:{1}/classes/action/dynamicUpdate.act.php?channel={2}&platform={3}&v={4}&uniqueName={5}"
         "&md5={6}&uid={7}&deviceID={8}&imei={9}&osversion={10}&appversion={11}&resversion={12}",
@@ -37,13 +37,15 @@ void BaseUpdateManager::CheckVersion(CheckVersionCallback callback) {
     checkVersionCallback_ = std::move(callback);
     const std::string url = UpdateURL();
     GameLogging::Info("{0} Check Version:{1},", Type(), url);
-    if (requestCount_++ % 2 == 1 || !UpdatePorts::HttpGet) {
+    if (requestCount_++ % 2 == 1 || !Ports::AnySDK::HttpGet) {
         const auto task = Engine::Get().Web().Start({.url = url});
         task->OnDone.Add(bind<&BaseUpdateManager::OnWebAnswer>(this));
     } else {
-        UpdatePorts::HttpGet(url, [self = Weak<BaseUpdateManager>(this)](int code, const std::string& body) {
-            if (const Ref<BaseUpdateManager> alive = self.get()) alive->OnAnswer(code == 200, code, body);
-        });
+        Ports::AnySDK::HttpGet(url,
+                               [self = Weak<BaseUpdateManager>(this)](int code, const std::string& body) {
+                                   if (const Ref<BaseUpdateManager> alive = self.get())
+                                       alive->OnAnswer(code == 200, code, body);
+                               });
     }
 }
 void BaseUpdateManager::OnWebAnswer(WebTask& task) {
@@ -128,7 +130,7 @@ bool APKUpdateManager::PatchesServe() const {
     if (Ports::Device::GetVersionCode() < info.baseVersion ||
         info.percent * float(info.patchSize) >= float(info.full.size))
         return false;
-    if (!std::ifstream(UpdatePorts::GetPackagePath())) {
+    if (!std::ifstream(Ports::Device::GetPackagePath())) {
         GameLogging::Info("SmartUpdate fail case no file read permission");
         return false;
     }
@@ -163,7 +165,8 @@ void APKUpdateManager::OnDownloadFinished() {
     if (curUpdateInfo_->packageType == SUTYPE_FULL) return InstallPackage();
     ReportStep(1016);
     const FileManager& files = FileManager::Instance();
-    MergePackage merge{UpdatePorts::GetPackagePath(), GetInstallPackageName(), curUpdateInfo_->full.md5, {}};
+    MergePackage merge{
+        Ports::Device::GetPackagePath(), GetInstallPackageName(), curUpdateInfo_->full.md5, {}};
     for (const AssetItemInfo& patch : curUpdateInfo_->patchs)
         merge.patches.push_back(files.GetDownloadPath(patch.fileName));
     if (curUpdateInfo_->packageType == SUTYPE_PATCH)
@@ -172,9 +175,9 @@ void APKUpdateManager::OnDownloadFinished() {
         curMerger_ = StartMergePackagePendar(
             std::move(merge),
             {files.GetCachePath("tmp.apk"),
-             [](const std::string& package) { return UpdatePorts::TakePackageChannel(package); },
+             [](const std::string& package) { return Ports::Device::TakePackageChannel(package); },
              [](const std::string& package, const std::string& channel) {
-                 return UpdatePorts::PutPackageChannel(package, channel);
+                 return Ports::Device::PutPackageChannel(package, channel);
              }});
 }
 
@@ -195,7 +198,7 @@ bool APKUpdateManager::CheckDownloadPackage() const {
 void APKUpdateManager::InstallPackage() const {
     ReportStep(1017);
     GameLogging::Info("Try install success, package: {0}", GetInstallPackageName());
-    UpdatePorts::InstallPackage(GetInstallPackageName());
+    Ports::Device::InstallPackage(GetInstallPackageName());
 }
 
 // ---- Assets

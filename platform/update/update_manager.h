@@ -13,7 +13,7 @@ public:
 
     std::string Type() const { return ClassName(typeid(*this)); }   // as the log names it
     // Without a server there are no updates.
-    bool HasServer() const { return UpdatePorts::GetUpdateServer(serverInfo_).has_value(); }
+    bool HasServer() const { return Ports::ServerInfoManager::GetUpdateServer(serverInfo_).has_value(); }
     virtual void CheckVersion(CheckVersionCallback callback);
     // None until an answer could be read.
     std::optional<AssetUpdateInfo>& CurUpdateInfo() { return curUpdateInfo_; }

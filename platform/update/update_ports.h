@@ -6,31 +6,28 @@
 
 // What the updates ask of the device and of others, so that a test can stand in for them; see
 // core/app/port.h. What the frame of the client asks, too, stands in core/app/ports.h.
-struct UpdatePorts {
-    static inline Port<void()> Quit{"GameApp.Quit"};   // ends the program
+namespace Ports {
+PORT(GameApp, Quit, void());   // ends the program
 
-    static inline Port<void()> RestartApp{"Device.RestartApp"};
-    static inline Port<std::string()> GetPackagePath{"Device.GetPackagePath"};   // of the installed package
-    static inline Port<void(std::string package)> InstallPackage{"Device.InstallPackage"};
-    // Of a package file; taking it leaves the file without one. Both by a worker.
-    static inline Port<std::string(const std::string& package)> TakePackageChannel{
-        "Device.GetPackageChannel"};
-    static inline Port<bool(const std::string& package, const std::string& channel)> PutPackageChannel{
-        "Device.PutPackageChannel"};
-    static inline Port<bool(std::string package)> JumpToAppMarket{"Device.JumpToAppMarket"};
-    static inline Port<void(bool online)> SetOnlineVersion{"Device.SetOnlineVersion"};
-    static inline Port<bool()> OnMobileNetwork{"Device.OnMobileNetwork"};
+PORT(Device, RestartApp, void());
+PORT(Device, GetPackagePath, std::string());   // of the installed package
+PORT(Device, InstallPackage, void(std::string package));
+// Of a package file; taking it leaves the file without one. Both by a worker.
+PORT(Device, TakePackageChannel, std::string(const std::string& package));
+PORT(Device, PutPackageChannel, bool(const std::string& package, const std::string& channel));
+PORT(Device, JumpToAppMarket, bool(std::string package));
+PORT(Device, SetOnlineVersion, void(bool online));
+PORT(Device, OnMobileNetwork, bool());
 
-    // The platform's own way to ask for a page, where it has one.
-    using Answered = std::function<void(int code, const std::string& body)>;
-    static inline Port<void(std::string url, Answered answered)> HttpGet{"AnySDK.HttpGet"};
+// The platform's own way to ask for a page, where it has one.
+using HttpAnswered = std::function<void(int code, const std::string& body)>;
+PORT(AnySDK, HttpGet, void(std::string url, HttpAnswered answered));
 
-    // The address and port of "APK" or "Assets".
-    static inline Port<std::optional<std::pair<std::string, int>>(std::string name)> GetUpdateServer{
-        "ServerInfoManager.GetUpdateServer"};
-    // Whether game servers may come with the answer of an update server.
-    static inline Port<bool()> CanReceiveGameServer{"ServerInfoManager.CanReceiveGameServer"};
-};
+// The address and port of "APK" or "Assets".
+PORT(ServerInfoManager, GetUpdateServer, std::optional<std::pair<std::string, int>>(std::string name));
+// Whether game servers may come with the answer of an update server.
+PORT(ServerInfoManager, CanReceiveGameServer, bool());
+}   // namespace Ports
 
 // A numbered step of the start, for the platform's statistics.
 void ReportStep(int code);

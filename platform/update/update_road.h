@@ -22,6 +22,7 @@
 #include "platform/update/check_update_panel.h"
 #include "platform/update/delete_update_file.h"
 #include "platform/update/unzip_package_panel.h"
+#include "platform/update/update_ports.h"
 #include "platform/update/updates.h"
 
 // One start of the client for tests, from its first scene to the login or to its end, on the files in a
@@ -43,9 +44,9 @@ public:
         RegisterPanels();
         RegisterDevice();
         RegisterUpdates();
-        UpdatePorts::Quit = [this] { end = "quit"; };
-        UpdatePorts::RestartApp = [this] { end = "restart"; };
-        UpdatePorts::InstallPackage = [this](const std::string& package) { end = "install " + package; };
+        Ports::GameApp::Quit = [this] { end = "quit"; };
+        Ports::Device::RestartApp = [this] { end = "restart"; };
+        Ports::Device::InstallPackage = [this](const std::string& package) { end = "install " + package; };
         GameUI::Window::player = [this](const GameUI::WindowConfirmStruct& asked) {
             asked.okCallback(agrees);
         };
@@ -65,7 +66,9 @@ public:
 
     // For all updates.
     void UseServer(int port) {
-        UpdatePorts::GetUpdateServer = [port](const std::string&) { return std::pair("localhost", port); };
+        Ports::ServerInfoManager::GetUpdateServer = [port](const std::string&) {
+            return std::pair("localhost", port);
+        };
     }
 
     // Until the login scene, an end, or `until`.

@@ -3,6 +3,7 @@
 #include "engine/text/localization.h"
 #include "platform/update/advert_sprite_mgr.h"
 #include "platform/update/native_libraries.h"
+#include "platform/update/update_ports.h"
 #include "platform/update/update_road.h"
 #include <gtest/gtest.h>
 
@@ -199,7 +200,7 @@ TEST_F(Update, PatchesMakeANewPackageOrTheWholeOneIsFetched) {
         std::filesystem::remove_all(folder / "data");
         UpdateRoad road(folder / "");
         Start(road);
-        UpdatePorts::GetPackagePath = [this] { return folder / "old.apk"; };
+        Ports::Device::GetPackagePath = [this] { return folder / "old.apk"; };
         EXPECT_EQ(Offered(road), "New");
         road.Tap("UpdateOK");
         road.Run();
@@ -230,7 +231,7 @@ TEST_F(Update, PatchesServeWhenTheyAreSmallAndFit) {
             c.percent, c.version, full, patch));
         UpdateRoad road(folder / "");
         Start(road);
-        UpdatePorts::GetPackagePath = [&] { return folder / (c.readable ? "app/a" : "none"); };
+        Ports::Device::GetPackagePath = [&] { return folder / (c.readable ? "app/a" : "none"); };
         EXPECT_EQ(Offered(road), c.type == SUTYPE_FULL ? "100.00KB" : "150.00KB");
     }
 }

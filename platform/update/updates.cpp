@@ -10,6 +10,7 @@
 #include "platform/update/delete_update_file.h"
 #include "platform/update/game_repair_panel.h"
 #include "platform/update/unzip_package_panel.h"
+#include "platform/update/update_ports.h"
 
 void RegisterUpdates() {
     UniverseClasses::AddData<APKAssetVersion>("APKAssetVersion");
@@ -19,5 +20,5 @@ void RegisterUpdates() {
     PanelClasses::Add<GameRepairPanel, UnZipPackagePanel, CheckApkUpdatePanel, CheckAssetUpdatePanel>();
 
     Ports::APKAssetVersion::ResVersion = [] { return APKAssetVersion::Instance().ResVersion(); };
-    UpdatePorts::Quit = [] { GameApp::Quit(); };
+    Ports::GameApp::Quit = [] { GameApp::Quit(); };
 }

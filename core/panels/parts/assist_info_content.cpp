@@ -1,6 +1,6 @@
 #include "core/panels/parts/assist_info_content.h"
 #include "base/game_logging.h"
-#include "core/panels/panel_ports.h"
+#include "core/app/ports.h"
 
 namespace GameUI {
 AssistInfoContent::AssistInfoContent(UIContainer& panel) {

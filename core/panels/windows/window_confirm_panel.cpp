@@ -1,9 +1,9 @@
 #include "core/panels/windows/window_confirm_panel.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
+#include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/lobby.h"
-#include "core/panels/panel_ports.h"
 #include "core/panels/ui_universe.h"
 #include "core/settings/define_config_mgr.h"
 

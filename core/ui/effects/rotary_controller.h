@@ -20,7 +20,7 @@ struct RotaryDraw : Object {
 class RotaryController : public UIComponent {
 public:
     HAS_FIELDS;
-    // TODO(stores): GoldStoreManager has them, and its screen gives each wheel its own.
+    // TODO(lottery): GoldStoreManager has them, and its screen gives each wheel its own.
     Ref<RotaryDraw> draw;
     Callback<void(int)> IndexEvent;   // each place that the frame reaches
     Callback<void()> CompleteEvent;   // the last prize is shown

@@ -21,9 +21,7 @@ public:
 };
 }   // namespace GameUI
 namespace Ports {
-struct ExhibitionDirector {
-    static inline Port<Ref<GameUI::IExhibitionDirector>(CoreUtil*)> Create{"ExhibitionDirector.Create"};
-};
+PORT(ExhibitionDirector, Create, Ref<GameUI::IExhibitionDirector>(CoreUtil*));
 }   // namespace Ports
 
 namespace GameUI {

@@ -1,7 +1,7 @@
 #include "core/ui/forms/ui_input_field_android.h"
+#include "core/app/ports.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
-#include "core/panels/panel_ports.h"
 #include "core/settings/define_config_mgr.h"
 
 namespace GameUI {

@@ -3,10 +3,10 @@
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friends_fixture.h"
-#include "lobby/friends/ports.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/home/top_bar.h"
+#include "lobby/ports/chat.h"
 #include "platform/device/device_module.h"
 #include <thread>
 
@@ -138,10 +138,10 @@ TEST_F(FriendsScreens, ShowTheCircle) {
     AddFriend("7", "Cid", SummonerState::OutLine);
     AddFriend("8", "Dora", SummonerState::Free);
     AddFriend("9", "Eve", SummonerState::Free);
-    FriendPorts::PrivateChatDataMgr::GetCurrentFriendUnreadNum = [](const std::string& uid) {
+    Ports::PrivateChatDataMgr::GetCurrentFriendUnreadNum = [](const std::string& uid) {
         return uid == "9" ? 3 : 0;
     };
-    FriendPorts::PrivateChatDataMgr::GetLastTime = [](const std::string&) { return 1'700'000'000; };
+    Ports::PrivateChatDataMgr::GetLastTime = [](const std::string&) { return 1'700'000'000; };
     SummonerMgr::Instance().RefreshFriendListData();
     Open("LobbyMainFriendPanel");
     Await("GameFriendList");

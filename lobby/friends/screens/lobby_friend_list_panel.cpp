@@ -2,11 +2,12 @@
 #include "core/events/lobby.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/friend_model.h"
-#include "lobby/friends/ports.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/chat.h"
+#include "lobby/ports/runes.h"
 #include "net/fatal_define.h"
 
 namespace GameUI {
@@ -32,7 +33,7 @@ void LobbyFriendListPanel::OnSelected(const std::string&, const std::string&) {
     content->SetCount(int(Friends().size()));
 }
 void LobbyFriendListPanel::OnAdd() {
-    FriendPorts::RuneShareMgr::ClearOpenPanel();
+    Ports::RuneShareMgr::ClearOpenPanel();
     Core()->UI().Show("LobbyFriendRequestsListPanel");
 }
 
@@ -87,7 +88,7 @@ void LobbyFriendUIListItemBusiness::OnUpdate(float elapse) {
 }
 void LobbyFriendUIListItemBusiness::ShowMessages() {
     const std::string& uid = friend_->InstanceID();
-    messageSumText->SetText(std::to_string(FriendPorts::PrivateChatDataMgr::GetCurrentFriendUnreadNum(uid)));
+    messageSumText->SetText(std::to_string(Ports::PrivateChatDataMgr::GetCurrentFriendUnreadNum(uid)));
     RedPointMgr& redPoints = RedPointMgr::Instance();
     redPoints.SetListItemRedPoint(RedPointType::FriendIndexRedPont, uid);
     newMessageSum->SetActive(redPoints.GetRedTypeState(RedPointType::FriendIndexRedPont));
@@ -97,14 +98,14 @@ void LobbyFriendUIListItemBusiness::OnClick() {
     if (!friend_ || friend_->InstanceID() == Model().CurSelectUid.Value()) return;
     newMessageSum->SetActive(false);
     Raise(LobbyEvent::LOBBY_Friend_OnSelected, friend_->InstanceID());
-    FriendPorts::RuneShareMgr::ClearOpenPanel();
+    Ports::RuneShareMgr::ClearOpenPanel();
 }
 void LobbyFriendUIListItemBusiness::OnHead() {
     if (friend_) PlayerRow::ShowNameplate(friend_->InstanceID());
-    FriendPorts::RuneShareMgr::ClearOpenPanel();
+    Ports::RuneShareMgr::ClearOpenPanel();
 }
 void LobbyFriendUIListItemBusiness::DeleteFriend() {
     if (friend_) PlayerRow::ConfirmDelete(friend_);
-    FriendPorts::RuneShareMgr::ClearOpenPanel();
+    Ports::RuneShareMgr::ClearOpenPanel();
 }
 }   // namespace GameUI

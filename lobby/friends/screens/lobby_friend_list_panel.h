@@ -21,7 +21,7 @@ class LobbyFriendListPanel final : public UIPanelBusinessBase {
 // The row of a friend: who he is and what he does. A tap makes him the one the player chats with.
 class LobbyFriendUIListItemBusiness final : public UIListItemBusiness, public ISummonerViewHandler {
     using This = LobbyFriendUIListItemBusiness;
-    // TODO(controls): a UINameBar, which also shows his VIP level, headgear and sex, and voice actors.
+    // TODO(core/ui): a UINameBar, which also shows his VIP level, headgear and sex, and voice actors.
     Ctl<UIText> nameBar{this, "NameBar"};
     Ctl<UIText> stateText{this, "StateText"}, levelText{this, "Text_Lv"};
     Ctl<UIImage> imageUserHead{this, "ImageUserHead"}, headBoxImage{this, "HeadBoxImage"};

@@ -2,8 +2,8 @@
 #include "base/string_helper.h"
 #include "core/events/lobby.h"
 #include "lobby/friends/friend_requests.h"
-#include "lobby/friends/ports.h"
 #include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/ports/chat.h"
 
 namespace GameUI {
 static auto& Waiting() { return SummonerFriendMgr::Instance().MFriendMsnList; }
@@ -33,7 +33,7 @@ void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::OnRefresh() {
     if (index >= Waiting().size()) return;
     const FriendMsnData& request = Waiting()[index];
     titleText->SetText(StringHelper::Format(LocalText("Friend.RequestAdd"), request.name));
-    const auto& check = FriendPorts::ChatTools::CheckChatString;
+    const auto& check = Ports::ChatTools::CheckChatString;
     infoText->SetText(check && !request.info.empty() ? check(request.info) : request.info);
 }
 void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::AcceptMakeFriend() {

@@ -22,7 +22,7 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
         Ctl<UIButton> headBtn{this, "HeadBtn", click<&Row::OnHead>},
             addBtn{this, "AddBtn", click<&Row::OnAdd>};
         Ctl<UIImage> heroImage, headBoxImage{this, "BoxImage"};
-        // TODO(controls): a UINameBar, which also shows his VIP level, headgear and sex, and voice actors.
+        // TODO(core/ui): a UINameBar, which also shows his VIP level, headgear and sex, and voice actors.
         Ctl<UIText> nameText{this, "NameText"};
         std::string uid_, name_;
     };

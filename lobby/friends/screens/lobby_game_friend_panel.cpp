@@ -5,10 +5,10 @@
 #include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/friends/ports.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/chat.h"
 
 namespace GameUI {
 using E = PartnerEventDefine;
@@ -92,7 +92,7 @@ void LobbyGameFriendPanel::GameFriendListUIListItemBusiness::OnRefresh() {
         highGradeImg->SetSpriteAsync(ranks.GetRankIconPathForDesc(std::max(1, data.LadderMaxLevel)));
     }
 
-    const int unread = FriendPorts::PrivateChatDataMgr::GetCurrentFriendUnreadNum(data.Uid);
+    const int unread = Ports::PrivateChatDataMgr::GetCurrentFriendUnreadNum(data.Uid);
     redNumText->SetText(unread > 0 ? std::to_string(unread) : "");
     redPoint->SetActive(unread > 0);
     const bool away = data.State == SummonerState::OutLine;

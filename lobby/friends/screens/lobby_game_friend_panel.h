@@ -11,7 +11,7 @@ class LobbyGameFriendPanel final : public UIPanelBusinessBase {
     class GameFriendListUIListItemBusiness final : public UIListItemBusiness {
         using This = GameFriendListUIListItemBusiness;
         Ctl<UIImage> headIcon{this, "HeadIcon"}, headFrame{this, "HeadFrame"}, redPoint{this, "RedPoint"};
-        // TODO(controls): a UINameBar, which also shows his VIP level, headgear and sex, and voice actors.
+        // TODO(core/ui): a UINameBar, which also shows his VIP level, headgear and sex, and voice actors.
         Ctl<UIText> nameBar{this, "NameBar"};
         Ctl<UIText> levelText{this, "LevelText"}, stateText{this, "StateText"},
             redNumText{this, "RedNumText"};
@@ -20,7 +20,7 @@ class LobbyGameFriendPanel final : public UIPanelBusinessBase {
 
         // Of voice actors.
         Ctl<UIText> fansCountText{this, "FansCountText"};
-        Ctl<UIComponent> playVoice{this, "PlayVoice"};   // TODO(controls): a UIPlayVoice with his recording
+        Ctl<UIComponent> playVoice{this, "PlayVoice"};   // TODO(core/ui): a UIPlayVoice with his recording
         Ctl<UIButton> focusVaBtn{this, "FocusVaBtn", click<&This::OnFocusVa>};
         Ctl<UIImage> focusSelectedImg{this, "FocusSelectedImg"}, focusNormalImg{this, "FocusNormalImg"};
 

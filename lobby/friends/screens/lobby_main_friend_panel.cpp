@@ -1,7 +1,7 @@
 #include "lobby/friends/screens/lobby_main_friend_panel.h"
 #include "core/events/battle.h"
 #include "core/panels/windows/window.h"
-#include "lobby/friends/ports.h"
+#include "lobby/ports/chat.h"
 
 namespace GameUI {
 void LobbyMainFriendPanel::OnInit(UIPanel& panel) {
@@ -17,7 +17,7 @@ void LobbyMainFriendPanel::OnDeinit() {
 void LobbyMainFriendPanel::OnShow() {
     constexpr int friends = 10012;   // the guide to them
     UIEventManager::Instance().RaiseUIEvent(NoviceEvent::FunctionGuide_Check, friends);
-    auto* const unread = FriendPorts::ChatModel::AllFriendUnreadNum();
+    auto* const unread = Ports::ChatModel::AllFriendUnreadNum();
     unread ? unread->AddListener(whileShown.bind<&LobbyMainFriendPanel::OnUnread>(this)) : OnUnread(0, 0);
 }
 void LobbyMainFriendPanel::OnUnread(int count, int) {

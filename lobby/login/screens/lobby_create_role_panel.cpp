@@ -1,13 +1,13 @@
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "base/regex_tools.h"
 #include "base/string_helper.h"
+#include "core/app/ports.h"
 #include "core/assets/id_manifest.h"
-#include "core/panels/panel_ports.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/forms/text_white_list.h"
 #include "lobby/login/messages.h"
-#include "lobby/login/screens/ports.h"
 #include "lobby/login/user_enter_mgr.h"
+#include "lobby/ports/chat.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/user_name.h"
@@ -101,7 +101,7 @@ void LobbyCreateRolePanel::OnNameChanged(const std::string& name) {
 }
 
 std::vector<std::string> LobbyCreateRolePanel::WrongParts(const std::string& name) {
-    if (auto words = Features::SensitiveWord::GetContainsFilterChar(name); !words.empty()) return words;
+    if (auto words = Ports::SensitiveWord::GetContainsFilterChar(name); !words.empty()) return words;
     std::vector<std::string> wrong;
     for (std::string_view rest = name; !rest.empty();) {
         const std::string_view before = rest;

@@ -1,6 +1,6 @@
 #include "lobby/login/screens/lobby_home_panel.h"
+#include "core/app/ports.h"
 #include "core/events/frame.h"
-#include "core/panels/panel_ports.h"
 #include "core/panels/parts/ui_com_dic_switch.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"

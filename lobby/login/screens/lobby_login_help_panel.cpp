@@ -1,7 +1,7 @@
 #include "lobby/login/screens/lobby_login_help_panel.h"
 #include "core/assets/resources_mgr.h"
 #include "core/settings/define_config_mgr.h"
-#include "lobby/login/screens/ports.h"
+#include "lobby/ports/battle.h"
 
 using namespace GameUI;
 
@@ -57,7 +57,7 @@ void LobbyLoginHelpPanel::OnShow() {
         helpTabView->SelectAtIndex(0);
     }
     ResetContent();
-    if (DefineConfigMgr::SupportRecord) Features::RecordFileTools::LessenCompressSize();
+    if (DefineConfigMgr::SupportRecord) Ports::RecordFileTools::LessenCompressSize();
 }
 
 const LobbyHelpItemData* LobbyLoginHelpPanel::GetLoginHelpItemData(int index) const {

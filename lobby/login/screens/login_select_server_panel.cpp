@@ -2,7 +2,6 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/frame.h"
 #include "lobby/login/messages.h"
-#include "lobby/login/screens/ports.h"
 #include "lobby/login/screens/server_status_view.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/rank_names.h"

@@ -83,13 +83,21 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
             time.Pass(20);
             GameApp::Instance().SetTargetFrameRate(100'000);
             engine.Frame(0.02f);
+            // The game may run faster than the clock, but not while the server owes it an answer: however busy
+            // this machine is, that comes in time.
+            std::this_thread::sleep_for(std::chrono::milliseconds(AwaitsServer() ? 20 : 1));
         }
+    }
+    static bool AwaitsServer() {
+        for (const RemoteType type : {RemoteType::LOGIN, RemoteType::LOBBY})
+            if (const Ref<Remote> remote = NetManager::Instance().GetRemote(type))
+                if (remote->Enable() && !(remote->Ready() && remote->IsCanSend())) return true;
+        return false;
     }
     template <class Condition> bool Until(Condition condition) {
         for (int i = 0; i < 3000; ++i) {
             if (condition()) return true;
             Wait(1);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         return false;
     }

@@ -5,12 +5,11 @@
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/login/messages.h"
-#include "lobby/main/ports.h"
+#include "lobby/ports/chat.h"
+#include "lobby/ports/shop.h"
 #include "net/messages/broadcasts.h"
 #include "net/messages/server_config.h"
 #include "platform/sdk/any_sdk.h"
-
-using namespace MainSources;
 using GameUI::Window;
 
 namespace {
@@ -115,7 +114,7 @@ void BroadcastBusiness::ShowPanel() {
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_VIEW);
 }
 void BroadcastBusiness::RefreshBroad() {
-    ChatManager::SetBroadNumber(BroadcastWorldChannelMgr::IsHaveBroadCastItem());
+    Ports::ChatManager::SetBroadNumber(BroadcastWorldChannelMgr::IsHaveBroadCastItem());
 }
 void BroadcastBusiness::OnRefreshBroadData() { Raise(LobbyEvent::LOBBY_REFRESH_WORLD_BROADCAST_PLAYE_INFO); }
 
@@ -123,20 +122,21 @@ void BroadcastBusiness::OnBroadBtnClick() {
     const BroadcastMgr& broadcasts = BroadcastMgr::Instance();
     if (broadcasts.IsBanned()) return Window::Hint(broadcasts.BannedHint());
     if (BroadcastWorldChannelMgr::IsHaveBroadCastItem() > 0) return OnShowBroadcastEditPanel();
-    constexpr int HotSell = 13, style = 111;
-    const auto item = ShopItemManager::GetTypeShopItemById(HotSell, PropManager::BroadcastItemId);
+    constexpr int style = 111;
+    const auto item =
+        Ports::ShopItemManager::GetTypeShopItemById(Ports::GoodsType::HotSell, PropManager::BroadcastItemId);
     if (!item) return;
-    const int buyTypes = (item->nowMoney > 0 ? Coin : 0) | (item->nowEmoney > 0 ? Diamond : 0);
-    MessageBox::MessageBuyBox({PropManager::BroadcastItemId, item->id, buyTypes, style},
-                              [item = *item](int buyType, int count) {
-                                  if (buyType == Coin || buyType == Diamond)
-                                      BuyOtherProp(buyType, count, item);
-                              });
+    const int buyTypes = (item->nowMoney > 0 ? Ports::Coin : 0) | (item->nowEmoney > 0 ? Ports::Diamond : 0);
+    Ports::MessageBox::MessageBuyBox({PropManager::BroadcastItemId, item->id, buyTypes, style},
+                                     [item = *item](int buyType, int count) {
+                                         if (buyType == Ports::Coin || buyType == Ports::Diamond)
+                                             BuyOtherProp(buyType, count, item);
+                                     });
 }
 void BroadcastBusiness::OnShowBroadcastEditPanel() { LobbyPanelManager::SendBroadcast(); }
 
-void BroadcastBusiness::BuyOtherProp(int buyType, int count, const ShopItem& item) {
-    BuyNormalStoreItemData bought{
+void BroadcastBusiness::BuyOtherProp(int buyType, int count, const Ports::ShopItem& item) {
+    Ports::BuyNormalStoreItemData bought{
         item.id, count, buyType, item.goodsType, [=] {
             LobbyPanelManager::ShowGetItemHint({{GameUI::GetItemDataGoodsType::Prop, item.id, count}});
             RefreshBroad();

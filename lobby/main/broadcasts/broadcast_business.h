@@ -1,8 +1,9 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
+#include "lobby/ports/shop.h"
 
-namespace MainSources {
+namespace Ports {
 struct ShopItem;
 }
 
@@ -24,7 +25,7 @@ private:
 
     void OnBroadBtnClick();
     void OnShowBroadcastEditPanel();
-    static void BuyOtherProp(int buyType, int count, const MainSources::ShopItem& item);
+    static void BuyOtherProp(int buyType, int count, const Ports::ShopItem& item);
 
     Subscriptions listening_;
 };

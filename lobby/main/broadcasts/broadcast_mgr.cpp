@@ -7,7 +7,6 @@
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/login/messages.h"
-#include "lobby/main/ports.h"
 #include "lobby/profile/heads.h"
 
 void BroadcastMgr::OnLoad() {

@@ -3,7 +3,7 @@
 #include "core/ui/ui_panel.h"
 
 // In the settings: whether the player sees what others say to everybody.
-// TODO(lobby/settings): the basic settings have it as one of their views, and take it through their life.
+// TODO(settings): the basic settings have it as one of their views, and take it through their life.
 class BroadcastView : public Object, public GameUI::ControlOwner {
     GameUI::Ctl<GameUI::UISlider> slider{this, "BroadcastSlider",
                                          GameUI::click<&BroadcastView::OnBroadcastClick>};

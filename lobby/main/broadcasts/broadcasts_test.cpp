@@ -12,7 +12,7 @@
 #include "lobby/main/broadcasts/kill_broadcasts.h"
 #include "lobby/main/broadcasts/message_broad_panel.h"
 #include "lobby/main/main_module.h"
-#include "lobby/main/ports.h"
+#include "lobby/ports/profile.h"
 #include "net/messages/broadcasts.h"
 #include <gtest/gtest.h>
 
@@ -112,7 +112,6 @@ TEST_F(Broadcasts, TheHistoryForgets) {
 }
 
 TEST_F(Broadcasts, AreWrittenByPlayersWhoMay) {
-    using namespace MainSources;
     std::string hint;
     GameUI::Window::reader = [&](const std::string& told) { hint = told; };
     Raise(LobbyEvent::LOBBY_BroadBtnClick);
@@ -140,7 +139,7 @@ TEST_F(Broadcasts, AreWrittenByPlayersWhoMay) {
 TEST_F(Broadcasts, OfKillsHaveAStyle) {
     ItemKillBroadcastDataMgr& styles = ItemKillBroadcastDataMgr::Instance();
     styles.Load();
-    MainSources::CustomServerManager::LsHeadgear = [] { return std::vector{1002, 5}; };
+    Ports::CustomServerManager::LsHeadgear = [] { return std::vector{1002, 5}; };
     SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<ItemKillBroadcastBusiness>();
     Open("LobbyBroadcastPanel");
     const auto says = [&] { return Find<GameUI::UIText>("NameText").text(); };

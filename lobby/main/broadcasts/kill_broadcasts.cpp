@@ -3,7 +3,7 @@
 #include "core/assets/prefs_define.h"
 #include "core/events/lobby.h"
 #include "core/settings/setting_mgr.h"
-#include "lobby/main/ports.h"
+#include "lobby/ports/profile.h"
 
 FIELDS(ItemKillBroadcastStaticData, FIELD(id), FIELD(lstHonorID), FIELD(summary), FIELD(describe),
        FIELD(iconPath))
@@ -52,8 +52,7 @@ void ItemKillBroadcastBusiness::OnSettingKillBroadcast(int id, int) {
         curItem_.SetContext(item);
 }
 void ItemKillBroadcastBusiness::OnPushLsHeadgearData() {
-    ItemKillBroadcastDataMgr::Instance().SetItemKillBroadcastActive(
-        MainSources::CustomServerManager::LsHeadgear());
+    ItemKillBroadcastDataMgr::Instance().SetItemKillBroadcastActive(Ports::CustomServerManager::LsHeadgear());
 }
 void ItemKillBroadcastBusiness::OnSetItemKillBroadcast(ItemKillBroadcast* item) {
     item->IsUse = true;

@@ -1,6 +1,7 @@
 #include "net/messages/device_rooms.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "lobby/ports/offline.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/training_rooms.h"
@@ -10,11 +11,11 @@
 // stands in for the real one there; its side of the messages is here, too.
 namespace {
 using namespace GameMsg;
-using Simulated = RoomPorts::SimulateLobbyEventManager;
-using SimulatedEvent = RoomPorts::SimulateLobbyEventDefine;
+namespace Simulated = Ports::SimulateLobbyEventManager;
+using SimulatedEvent = Ports::SimulateLobbyEventDefine;
 
 void OnTeachRoomAsked(const TeachRoomCreateRequest& request, const Received& received) {
-    using Args = RoomPorts::SimulateLobbyRoomArgs;
+    using Args = Ports::SimulateLobbyRoomArgs;
     Args room{Args::Create, request.TrainingId, *request.Password, Args::Training, request.InstanceType == 1};
     Simulated::RaiseEvent(SimulatedEvent::SIMULATE_LOBBY_TRAINING_ROOM, received.remote.Key(),
                           EventArg::Record(room));

@@ -3,6 +3,7 @@
 #include "core/events/social.h"
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/gameroom.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/rooms/room_creators.h"
 #include "lobby/rooms/room_help.h"
@@ -75,18 +76,18 @@ void OnChat(const RoomChatResponse& answer) {
 void OnInvitePermission(const RoomHandlerOpenInvitePenrmissionResponse&) {
     if (const auto room = RoomMgr::Instance().CurRoom())
         room->RaiseEvent(RoomEventDefine::ROOM_OPEN_INVITE_MISSION_RESPONSE);
-    if (const auto room = GameRoom::RoomMgr::CurRoom())
+    if (const auto room = Ports::GameRoom::RoomMgr::CurRoom())
         RaiseIn(room, GameRoomEventDefine::ROOM_MSG_INVITE_PERMISSIONS_RESP,
-                GameRoom::RoomInvitePermissionsArgs{room->InvitePermissionsUid, true});
+                Ports::GameRoom::RoomInvitePermissionsArgs{room->InvitePermissionsUid, true});
 }
 
 // ---- To a match
 
 void OnMatchConfirmed(const LadderConfireEnterResponse&) {
-    if (const auto room = GameRoom::RoomMgr::CurRoom()) {
-        if (room->State == GameRoom::RoomStates::ConfirmMatch)
+    if (const auto room = Ports::GameRoom::RoomMgr::CurRoom()) {
+        if (room->State == Ports::GameRoom::RoomStates::ConfirmMatch)
             RaiseIn(room, GameRoomEventDefine::ROOM_MSG_CONFIRM_MATCH,
-                    GameRoom::RoomConfirmMatchArgs{room->PlayerSeatIndex, true});
+                    Ports::GameRoom::RoomConfirmMatchArgs{room->PlayerSeatIndex, true});
         else
             GameLogging::Error("房间状态错了！！赶紧呼叫相关程序猿, RoomType: {0}", room->State);
     }

@@ -1,6 +1,6 @@
 #pragma once
 #include "lobby/login/messages.h"
-#include "lobby/rooms/messages/ports.h"
+#include "lobby/ports/gameroom.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/message_args.h"
 
@@ -25,6 +25,6 @@ inline bool IsGathering() {
     return rooms.IsTeaming() || rooms.IsMatching();
 }
 // Raises an event on a room of the second set, if there is one.
-template <class Args> void RaiseIn(const std::optional<GameRoom::Room>& room, int event, Args args) {
+template <class Args> void RaiseIn(const std::optional<Ports::GameRoom::Room>& room, int event, Args args) {
     if (room) room->RaiseEvent(event, EventArg::Record(args));
 }

@@ -9,6 +9,8 @@
 #include "core/events/social.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/battle.h"
+#include "lobby/ports/records.h"
 #include "lobby/records/battle_records.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_messages.h"
@@ -290,8 +292,8 @@ TEST_F(RoomMessagesTest, TeammatesAreCaught) {
 
 TEST_F(RoomMessagesTest, BattlesAreSettled) {
     Ref<BattleRecordsData> kept;
-    RoomPorts::LobbyPersonalRecordsMgr::SetOtherTmpData = [&](const auto& record) { kept = record; };
-    RoomPorts::BattleResultData::SetLobbyEnd = [] { Say("settled"); };
+    Ports::LobbyPersonalRecordsMgr::SetOtherTmpData = [&](const auto& record) { kept = record; };
+    Ports::BattleResultData::SetLobbyEnd = [] { Say("settled"); };
     for (int event = UILogicEventDefine::UILogicEvent_LobbyEndHonor;
          event <= UILogicEventDefine::UILogicEvent_BattleEndRecord; ++event)
         Listen({event});

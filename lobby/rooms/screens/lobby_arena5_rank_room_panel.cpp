@@ -35,7 +35,7 @@ void LobbyArena5RankRoomPanel::OnShow() {
                                                          PackageType::PKG_DATA, false);
     player.RankScore.AddListener(whileShown.bind<&LobbyArena5RankRoomPanel::OnRankScore>(this));
 }
-// TODO(heroselect): LobbyBPHelper::IsEnableBPMode says the same.
+// TODO(select): LobbyBPHelper::IsEnableBPMode says the same.
 void LobbyArena5RankRoomPanel::OnRankScore() {
     const UserInfoManager& player = UserInfoManager::Instance();
     bpLabel->SetActive(player.RankScore.Value() >= player.CanEnterBP_Score);

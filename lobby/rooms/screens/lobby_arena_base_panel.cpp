@@ -4,7 +4,7 @@
 #include "core/sound/wwise_controller.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/login/messages.h"
-#include "lobby/rooms/screens/ports.h"
+#include "lobby/ports/battle.h"
 
 namespace GameUI {
 using namespace MobaRoom;
@@ -60,7 +60,7 @@ void LobbyArenaBasePanel::ShowStartButton(bool allowed) {
 std::string LobbyArenaBasePanel::GetTerrainName() {
     const Ref<Room> room = CurRoom();
     if (!room) return "";
-    const auto map = RoomSources::MapDataMgr::GetTerrainData(SceneOf(room->RoomInfo->Type));
+    const auto map = Ports::MapDataMgr::GetTerrainData(SceneOf(room->RoomInfo->Type));
     return map ? map->MapName : "";
 }
 

@@ -17,7 +17,7 @@ void LobbyArenaBaseRoomPanel::OnInit(UIPanel& panel) {
         refereeContent->SetActive(false);
 }
 void LobbyArenaBaseRoomPanel::OnStart() {
-    // TODO(rooms/screens): the list of whom to invite, and the short form of the room's chat.
+    // TODO(rooms): the list of whom to invite, and the short form of the room's chat.
     for (const auto& [panel, mount] : {std::pair("LobbyRoomInvitePanel", "FriendPanel"),
                                        {"LobbyMiniRoomChatPanel", "MiniRoomChatPanel"},
                                        {"LobbyRoomSpeedyChatPanel", "SpeedyChatPanel"}})

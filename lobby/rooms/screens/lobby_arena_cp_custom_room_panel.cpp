@@ -1,6 +1,6 @@
 #include "lobby/rooms/screens/lobby_arena_cp_custom_room_panel.h"
 #include "lobby/main/lobby_main_part.h"
-#include "lobby/rooms/screens/ports.h"
+#include "lobby/ports/teams.h"
 
 namespace GameUI {
 using namespace MobaRoom;
@@ -9,7 +9,7 @@ namespace {
 void ShowTeam(const CpRoomTeamInfo* team, UIText& name, UIImage& flag) {
     if (!team) return;
     name.SetText(Format("{0}({1})", team->Name, team->NameAbbr));
-    if (const auto medal = RoomSources::BattleTeamDataMgr::GetMedal(team->Medal)) flag.SetSpriteAsync(*medal);
+    if (const auto medal = Ports::BattleTeamDataMgr::GetMedal(team->Medal)) flag.SetSpriteAsync(*medal);
 }
 }   // namespace
 
@@ -33,7 +33,7 @@ void LobbyArenaCpCustomRoomPanel::SetTeamInfo() {
     const Ref<Room> room = CurRoom();
     if (!room || !room->RoomInfo->CpInfo) return;
     const CpRoomInfo& tournament = *room->RoomInfo->CpInfo;
-    const auto session = RoomSources::BattleTeamDataMgr::SpecialName(tournament.CpStep);
+    const auto session = Ports::BattleTeamDataMgr::SpecialName(tournament.CpStep);
     if (session && navigation) navigation->SetTitle(*session);
     ShowTeam(tournament.BlueTeam(), *blueName, *blueFlag);
     ShowTeam(tournament.RedTeam(), *redName, *redFlag);

@@ -6,9 +6,11 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/main/lobby_main_part.h"
+#include "lobby/ports/battle.h"
+#include "lobby/ports/teams.h"
+#include "lobby/ports/tournaments.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
-#include "lobby/rooms/screens/ports.h"
 
 namespace GameUI {
 using MobaRoom::RoomType;
@@ -66,7 +68,7 @@ RoomType LobbyArenaCreatePanel::SelectedType() const {
                                                                : toggleRoomType_;
 }
 void LobbyArenaCreatePanel::OnChangeRoomType() {
-    const auto map = RoomSources::MapDataMgr::GetTerrainData(SceneOf(SelectedType()));
+    const auto map = Ports::MapDataMgr::GetTerrainData(SceneOf(SelectedType()));
     if (!map) return;
     imageMap->SetSpriteAsync(map->LobbyMapPath);
     textMapExplain->SetText(map->MapDesc);
@@ -91,16 +93,16 @@ void LobbyArenaCreatePanel::Allow(UICheckBox& box, bool on, bool& allowed) {
 void LobbyArenaCreatePanel::OnClick_SelectCompotition(UICheckBox& box, bool on) {
     if (!on) return;
     const int tournament =
-        DefineConfigMgr::SupportCompotition ? RoomSources::TournamentSettingMsgMgr::TournamentId() : 0;
+        DefineConfigMgr::SupportCompotition ? Ports::TournamentSettingMsgMgr::TournamentId() : 0;
     if (tournament)
-        RoomSources::BattleTeamMsgMgr::QueryCustomMatchListMsg(tournament);
+        Ports::BattleTeamMsgMgr::QueryCustomMatchListMsg(tournament);
     else
         Window::Hint(UITextDefine::Tip_WaitDo);
     box.SetIsOn(false);
 }
 void LobbyArenaCreatePanel::OnMatchResponseEventListener(const EventArg& tournament) {
     const int* const id = tournament.As<int>();
-    if (id && RoomSources::BattleTeamMatchSessionMgr::HaveSteps(*id))
+    if (id && Ports::BattleTeamMatchSessionMgr::HaveSteps(*id))
         LobbyMainPart::Open(*Core(), "LobbyCustomMatchCpSelectPanel", {{"CpId", *id}, {"IsBp", isBPMode_}});
     else
         Window::Hint("BattleTeam_GameCompotitionNotPunish");
@@ -121,7 +123,7 @@ void LobbyArenaCreatePanel::CreateRoom() {
     const std::string password = roomPassword->Text();
     if (password.size() > 6 || password.find_first_not_of("0123456789") != password.npos)
         return Window::Alert("Login.PswParamError0");
-    // TODO(rooms/screens): rooms for two have no screen yet.
+    // TODO(rooms): rooms for two have no screen yet.
     if (SelectedType() == RoomType::Custom1V1 && !PanelClasses::Has("LobbyArena1v1CustomRoomPanel"))
         return LobbyMainPart::NotThere();
     MobaRoom::RoomHelper::CreateNewRoom(SelectedType(), {.password = password,

@@ -8,8 +8,8 @@
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/login/messages.h"
 #include "lobby/main/lobby_main_part.h"
+#include "lobby/ports/friends.h"
 #include "lobby/rooms/messages/args.h"
-#include "lobby/rooms/screens/ports.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 
@@ -159,8 +159,8 @@ void This::OnShowWaitInviteeArea(const EventArg& type) {
     RefreshTimerState();
 }
 void This::SetInviteeData() {
-    const std::string uid = RoomSources::RefloatTeammatesMgr::CurInviteeUid();
-    const auto mate = RoomSources::RefloatTeammatesMgr::TryGetCaughtMate(uid);
+    const std::string uid = Ports::RefloatTeammatesMgr::CurInviteeUid();
+    const auto mate = Ports::RefloatTeammatesMgr::TryGetCaughtMate(uid);
     if (!mate) return GameLogging::Error("RefloatTeammatesData is null , uid: {0}", uid);
     // TODO(core/ui): a name bar also shows his VIP level, sex and headgear, and whether he is a voice actor.
     waitName->SetText(mate->Name);
@@ -180,7 +180,7 @@ void This::OnCatchTeammatesNotify(const EventArg& type) {
     Raise(Mates::CatchTeammatesUpdateView);
 }
 void This::OnWaitHeadBtnClick() {
-    const std::string uid = RoomSources::RefloatTeammatesMgr::CurInviteeUid();
+    const std::string uid = Ports::RefloatTeammatesMgr::CurInviteeUid();
     if (uid.empty()) return GameLogging::Error("Uid is null or empty !!");
     Raise(SocialityEventDefine::ObserverNpInfoRequest, uid);
 }

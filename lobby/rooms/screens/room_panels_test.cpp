@@ -1,14 +1,14 @@
+#include "core/app/ports.h"
 #include "core/events/rooms.h"
 #include "core/panels/panel.h"
-#include "core/panels/panel_ports.h"
 #include "core/settings/settings_module.h"
 #include "core/ui/lists/ui_attach_content.h"
 #include "lobby/home/home_module.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/teams.h"
 #include "lobby/rooms/room_mgr.h"
-#include "lobby/rooms/screens/ports.h"
 #include "lobby/rooms/screens/room_screens.h"
 #include "platform/device/device_module.h"
 #include <gtest/gtest.h>
@@ -88,9 +88,7 @@ TEST_F(RoomPanels, WhoMayStart) {
 }
 
 TEST_F(RoomPanels, TwoTeamsMeetInATournament) {
-    RoomSources::BattleTeamDataMgr::SpecialName = [](int step) {
-        return std::optional(Format("Round {0}", step));
-    };
+    Ports::BattleTeamDataMgr::SpecialName = [](int step) { return std::optional(Format("Round {0}", step)); };
     RoomInfo& info = Enter(RoomType::CpCustomBp);
     info.CpInfo = CpRoomInfo{.CpStep = 2, .Teams = {{.Name = "Foxes", .NameAbbr = "FX"}}};
     Open("LobbyArenaCpCustomRoomPanel");

@@ -7,7 +7,6 @@
 #include "lobby/rooms/room_creators.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
-#include "lobby/rooms/screens/ports.h"
 
 namespace {
 using namespace MobaRoom;

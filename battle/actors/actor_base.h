@@ -1,0 +1,89 @@
+#pragma once
+#include "base/actor_controller_manager.h"
+#include "base/event_dispatcher.h"
+#include "base/vector.h"
+#include "core/app/core_util.h"
+
+// What the client steps in a battle: an id, a row of a table, a place, and controllers that do everything
+// else. They talk by the actor's own events, which reach them while the actor is enabled.
+//
+// Whoever removes one disposes it: it tests false from then on, holds nobody, and is never used again.
+template <class T, class TData> class ActorBase : public Object {
+public:
+    CoreUtil* Core = nullptr;   // of the universe that it lives in
+
+    virtual bool Init(const TData& data) {
+        staticData_ = &data;
+        controllers_.Init(static_cast<T*>(this));
+        return true;
+    }
+    const TData& StaticData() const { return *staticData_; }
+    int InstanceID() const { return instanceID_; }   // the server's, as a rule
+    int ParentID = 0, TargetID = 0;                  // of other actors, 0: none
+
+    Vector3 Position() const { return position_; }
+    virtual void SetPosition(const Vector3& position) { position_ = position; }
+    Quaternion Rotation() const { return rotation_; }
+    void SetRotation(const Quaternion& rotation) { rotation_ = rotation; }
+
+    const std::vector<int>& Childs() const { return childs_; }
+    bool HasChild(int id) const { return std::find(childs_.begin(), childs_.end(), id) != childs_.end(); }
+    bool AddChild(int id) {
+        if (HasChild(id)) return false;
+        childs_.push_back(id);
+        return true;
+    }
+    bool RemoveChild(int id) { return std::erase(childs_, id) != 0; }
+
+    bool AddController(const Ref<ActorController<T>>& controller) {
+        return controllers_.AddController(controller);
+    }
+    template <class C> C* FindController() const { return controllers_.template Find<C>(); }
+
+    void AddEventListener(int eventId, const EventHandler& handler) { events_.AddListener(eventId, handler); }
+    void RemoveEventListener(int eventId, const EventHandler& handler) {
+        events_.RemoveListener(eventId, handler);
+    }
+    void RaiseEvent(int eventId, const EventArg& args = {}) {
+        if (enable_) events_.RaiseEvent(eventId, this, args);
+    }
+
+    virtual void OnEnter() {
+        controllers_.OnEnter();
+        SetEnable(true);
+    }
+    virtual void OnExit() {
+        SetEnable(false);
+        controllers_.OnExit();
+    }
+    bool Enable() const { return enable_; }
+    void SetEnable(bool enable) {
+        if (enable_ == enable) return;
+        enable_ = enable;
+        enable ? OnEnable() : OnDisable();
+    }
+    virtual void OnEnable() { controllers_.SetEnable(true); }
+    virtual void OnDisable() { controllers_.SetEnable(false); }
+    virtual void OnUpdate(float elapse) {
+        if (enable_) controllers_.Update(elapse);
+    }
+    virtual void Dispose() {
+        enable_ = false;
+        controllers_.Dispose();
+        events_.Dispose();
+        childs_.clear();
+        MarkDestroyed();
+    }
+
+protected:
+    TActorControllerManager<T> controllers_;
+    bool enable_ = false;
+    int instanceID_ = -1;
+
+private:
+    const TData* staticData_ = nullptr;
+    TEventDispatcher events_;
+    Vector3 position_;
+    Quaternion rotation_;
+    std::vector<int> childs_;
+};

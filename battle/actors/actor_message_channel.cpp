@@ -1,0 +1,31 @@
+#include "battle/actors/actor_message_channel.h"
+#include "core/app/universe.h"
+#include "core/events/battle.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+
+void ActorMessageChannel::OnStart() {
+    director_ = Context()->FindTool<DynamicCharactorDirector>();
+    ActorMsgChannelEventManager::Instance().AddEventListener(this);
+}
+void ActorMessageChannel::OnEnd() { ActorMsgChannelEventManager::Instance().RemoveEventListener(this); }
+
+void ActorMessageChannel::ChannelEventHandler(int eventID, int actorID, const EventArg& args) {
+    if (eventID == LevelEventDefine::ELE_SKILL_DAMAGE)
+        if (const auto* const damage = args.As<SkillDamageArgs>()) TakeDamage(*damage);
+    if (const Ref<DynamicCharactor> actor = director_->GetDynamicCharactor(actorID))
+        actor->RaiseEvent(eventID, args);
+}
+void ActorMessageChannel::TakeDamage(const SkillDamageArgs& args) {
+    const DynamicCharactor* const attacker = director_->GetDynamicCharactor(args.actor);
+    for (SkillDamageArgs::TargetInfo target : args.targetList) {
+        DynamicCharactor* const victim = director_->GetDynamicCharactor(target.id);
+        if (!victim || target.life == SkillDamageArgs::onlyShown) continue;
+        const int life = target.life == SkillDamageArgs::unordered ? victim->Value(HERO_CURR_HP) - target.power
+                                                                   : target.life;
+        victim->DynamicData.ModifyCurrentValue(HERO_CURR_HP, life);
+        if (victim->IsPlayerHero() && attacker && attacker->Is(EROLE_HEROS) && target.power > 0)
+            UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_PLAYER_DAMAGED,
+                                                    EventArg::Record(target));
+    }
+}

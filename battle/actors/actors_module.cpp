@@ -1,0 +1,15 @@
+#include "battle/actors/actors_module.h"
+#include "battle/actors/actor_message_channel.h"
+#include "battle/actors/scene_dynamic_charactor.h"
+#include "battle/actors/skills/skill_action_mgr.h"
+#include "battle/actors/skills/skill_reactables.h"
+#include "core/app/universe_classes.h"
+
+void RegisterBattleActors() {
+    UniverseClasses::AddTool<DynamicCharactorDirector>("DynamicCharactorDirector");
+    UniverseClasses::AddBusiness<ActorMessageChannel>("ActorMessageChannel");
+    UniverseClasses::AddBusiness<SceneDynamicCharactor>("SceneDynamicCharactor");
+    UniverseClasses::AddBusiness<SkillActionMgr>("SkillActionMgr");
+    UniverseClasses::AddData<SkillActionDataMgr>("SkillActionDataMgr");
+    UniverseClasses::AddData<SkillSkinReactableMgr>("SkillSkinReactableMgr");
+}

@@ -1,0 +1,202 @@
+#include "battle/actors/charactor.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/ports.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/settings/setting_mgr.h"
+#include "engine/layers.h"
+#include "lobby/players/summoner.h"
+
+static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
+static bool InView(const DynamicCharactor& actor) {
+    using Camera = BattleParts::BattleCameraHelper;
+    return !Camera::IsInViewport || Camera::IsInViewport(actor.Position(), 1);
+}
+static bool IsSeen(const DynamicCharactor& actor, int& cause) {
+    using Fog = BattleParts::FOWData;
+    if (!Fog::IsVisible) return true;
+    if (!actor.Is(EROLE_VEHICLE)) return Fog::IsVisible(actor.InstanceID(), cause);
+    return Fog::IsVisiblePoint(actor.Position().x, actor.Position().z);
+}
+
+DynamicCharactor::DynamicCharactor() = default;
+DynamicCharactor::~DynamicCharactor() = default;
+
+// ---- Who it is
+
+bool DynamicCharactor::IsAlly() const { return Team == Battle().PlayerTeam.Value(); }
+bool DynamicCharactor::IsActivePlayerAlly() const {
+    const ActorRef& active = Battle().ActivePlayer.Value();
+    return active ? Team == active->Team : IsAlly();
+}
+bool DynamicCharactor::IsPlayerHero() const { return InstanceID() == Battle().PlayerHeroID; }
+bool DynamicCharactor::IsActivePlayerHero() const { return InstanceID() == Battle().ActivePlayerID(); }
+bool DynamicCharactor::IsActivePlayerSummoned() const { return ParentID == Battle().ActivePlayerID(); }
+bool DynamicCharactor::IsPlayerPet() const { return InstanceID() == Battle().PlayerPetID; }
+
+// ---- Its body
+
+RoleModelBase* DynamicCharactor::RoleModel() const { return CurSkin ? CurSkin->curModel().get() : nullptr; }
+const CharactorModelData* DynamicCharactor::ModelData() const {
+    const RoleModelBase* const model = RoleModel();
+    return model ? &model->staticData() : nullptr;
+}
+SceneObject* DynamicCharactor::graphic() const { return CurSkin ? CurSkin->engineObject() : nullptr; }
+void DynamicCharactor::SetFRotation(float degrees) {
+    f_Rotation_ = degrees;
+    SetRotation(Quaternion::Euler({0, degrees, 0}));
+    if (RoleModelBase* const model = RoleModel()) model->SetRotation(Rotation());
+}
+float DynamicCharactor::Scale() const {
+    const CharactorModelData* const data = ModelData();
+    return scale_ != 0 ? scale_ : data ? data->Scale : 1;
+}
+void DynamicCharactor::SetScale(float scale) {
+    scale_ = scale;
+    if (RoleModelBase* const model = RoleModel()) model->SetScale(scale);
+}
+void DynamicCharactor::EnableRender(bool render) {
+    RoleModelBase* const model = RoleModel();
+    for (const RoleModelBase* one : {model, model ? model->Driver.get() : nullptr})
+        if (one && one->Dummys()) one->Dummys()->EnableRenderer(render);
+}
+
+void DynamicCharactor::SetFlowLight(bool on) {
+    Draw(FlowLightWorldSpace | ShaderFlag_FlowLightTS, false);
+    if (on) Draw(FlowLightInfo.complex ? FlowLightWorldSpace : ShaderFlag_FlowLight, true);
+}
+// TODO(view): what the model's materials have to know at once.
+void DynamicCharactor::SetAlpha(float alpha) {
+    if (alpha < 1 || !Grass.Value()) Draw(ShaderFlag_Alpha, alpha < 1);
+    alpha_ = alpha;
+}
+void DynamicCharactor::SetRimLight(bool on, const Color&, float, float) { Draw(ShaderFlag_Rim, on); }
+
+// ---- Its life
+
+bool DynamicCharactor::Init(const DynamicCharactorData& data) {
+    ActorBase::Init(data);
+    const auto add = [this](int from, int end) {
+        for (int type = from; type < end; ++type) DynamicData.AddData(type, RangedDecoratedData::Create(type));
+    };
+    if (Is(EROLE_PETS)) {
+        add(PET_CURR_STATE, PET_CURR_STATE + 1);
+    } else {
+        add(HERO_BEGIN, HERO_END);
+        add(HERO_STATICS_BEGIN, HERO_STATICS_END);
+    }
+    ActorSkillHelper::InitActorSkill(*this);
+    if (Is(EROLE_HEROS)) ItemSkills.assign(6, 0);
+    return true;
+}
+void DynamicCharactor::SetParam(const CharactorCreateInfo& info, DynamicCharactorDirector& director) {
+    director_ = &director;
+    IsSimulate = info.simulate;
+    IsRiderSystem = info.isRider;
+    instanceID_ = info.mActorId;
+    RiderParentID = info.RiderParentID;
+    ParentID = info.mParentActorID;
+    Team = info.mTeamId;
+    DefaultLayer = LayerByName(GetLayerName(*this));
+    SetDefaultLayer(*this);
+    SetPosition(RoleModelHelper::GetBirthPostion(RoleModel(), info.mParentActorID, info.position, director));
+    if (RoleModelBase* const model = RoleModel()) model->SetPosition(Position());
+    SetFRotation(info.fRotate);
+}
+
+void DynamicCharactor::OnEnter() {
+    if (DynamicCharactor* const parent = director_->GetDynamicCharactor(ParentID)) parent->AddChild(InstanceID());
+    if (Is(EROLE_HEROS | EROLE_PETS)) Battle().ActivePlayer.AddListener(listening_.listener(this));
+    // TODO(battleshop): its bag and its equipment.
+    ActorSkillHelper::ActiveStartSkill(*this);
+    if (RoleModelBase* const model = RoleModel()) {
+        model->Show(true);
+        Post3DSoundEvent(*this, model->staticData().PlaySoundEvent, false, false, 2);
+    }
+    AttackID = GetAttackID(*this);
+    Alive.SetValue(true);
+    ScreenVisible.SetValue(InView(*this));
+    Visiable.SetValue(IsSeen(*this, FOWVisibleCause));
+    Grass.AddListener(listening_.bind<&DynamicCharactor::OnGrass>(this));
+    InWater.AddListener(listening_.bind<&DynamicCharactor::OnWater>(this));
+    controllers_.OnEnter();
+    enable_ = true;
+    controllers_.EnableNonOptimized();
+    SetScreenVisible(ScreenVisible.Value());
+    Visiable.AddListener(listening_.listener(this));
+}
+void DynamicCharactor::OnExit() {
+    ActorBase::OnExit();
+    if (DynamicCharactor* const parent = director_->GetDynamicCharactor(ParentID)) parent->RemoveChild(InstanceID());
+    Selected.SetValue(false);
+    if (RoleModelBase* const model = RoleModel()) model->Show(false);
+}
+void DynamicCharactor::Dispose() {
+    listening_.Clear();
+    ActorBase::Dispose();
+    ActorSkillHelper::DisposeActorSkill(*this);
+    CurrentTarget.Clear();
+    LastHitTarget.Clear();
+    PreSelectTarget = nullptr;
+    if (Owner && Owner->hero.Value().get() == this) Owner->hero.SetValue(nullptr);
+    Owner = nullptr;
+    CurSkin = nullptr;
+    director_ = nullptr;
+}
+
+// The dead of most kinds stay as they were seen last.
+void DynamicCharactor::OnUpdate(float elapse) {
+    if (!enable_) return;
+    const bool seen = IsSeen(*this, FOWVisibleCause);
+    if (SettingMgr::Instance().PMSetting().MapHack.Value())
+        Visiable.SetValue(true);
+    else if (seen != Visiable.Value() && (Is(EROLE_HEROS | EROLE_BUILDING) || Alive.Value()))
+        Visiable.SetValue(seen);
+    if (Visiable.Value() && Is(EROLE_REFLECT)) InWater.SetValue(FOWVisibleCause & BattleParts::IN_WARTER);
+    Grass.SetValue(FOWVisibleCause & BattleParts::IN_GRASS);
+    if (InView(*this) != ScreenVisible.Value() &&
+        (Is(EROLE_HEROS | EROLE_BUILDING | EROLE_VEHICLE) || Alive.Value()))
+        SetScreenVisible(!ScreenVisible.Value());
+    ActorBase::OnUpdate(elapse);
+}
+
+// ---- Whether it is seen, and which of its controllers may rest therefore
+
+void DynamicCharactor::SetScreenVisible(bool visible) {
+    ScreenVisible.SetValue(visible);
+    OnActorModelVisible(*this, visible);
+    controllers_.Optimized(OptimizeType::Screen, visible);
+    controllers_.Optimized(IsActivePlayerAlly() ? OptimizeType::ScreenAlly : OptimizeType::ScreenRival, visible);
+}
+void DynamicCharactor::_OnVisible(bool cur, bool) {
+    controllers_.Optimized(OptimizeType::Visible, cur);
+    if (cur) SetAlpha(std::clamp(Alpha(), 0.5f, 1.f));
+}
+void DynamicCharactor::_OnActivePlayer(ActorRef cur, ActorRef) {
+    const bool seen = cur && ScreenVisible.Value();
+    controllers_.Optimized(OptimizeType::Myself, cur && cur->InstanceID() == InstanceID());
+    controllers_.Optimized(OptimizeType::Child, cur && cur->HasChild(InstanceID()));
+    controllers_.Optimized(OptimizeType::Parent, cur && HasChild(cur->InstanceID()));
+    controllers_.Optimized(OptimizeType::ScreenAlly, seen && IsActivePlayerAlly());
+    controllers_.Optimized(OptimizeType::ScreenRival, seen && !IsActivePlayerAlly());
+}
+void DynamicCharactor::OnGrass(bool cur, bool) {
+    if (cur || Alpha() == 1) Draw(ShaderFlag_Alpha, cur);
+    if (Is(EROLE_HEROS)) AmbientState.SetValue(cur ? Hero_AmbientState::Ambush : Hero_AmbientState::Usual);
+}
+void DynamicCharactor::OnWater(bool cur, bool) {
+    if (std::exchange(wasInWater_, cur) == cur) return;
+    using Water = BattleParts::WaterManager;
+    if (Alive.Value() || !cur) Water::SetRipples(*this, cur);
+    Draw(ShaderFlag_WaterHeight, cur);
+    if (Water::Reflects()) Draw(ShaderFlag_WaterReflect, cur);
+}
+
+void DynamicCharactor::OnEngineObjectChange(SceneObject* object) {
+    SetDefaultLayer(*this);
+    OnActorModelVisible(*this, ScreenVisible.Value());
+    controllers_.Tell(&IEngineHandler::OnEngineObjectChange, object);
+    if (enable_) SwitchBankGrounp(*this, object);
+}

@@ -1,0 +1,203 @@
+#include "battle/actors/charactor_helper.h"
+#include "base/global_define.h"
+#include "base/numbers.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/ports.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "engine/layers.h"
+
+DynamicCharactor* GetSkillActor(const DynamicCharactor& actor, int roles) {
+    if (!actor.Is(EROLE_HEROS) || !actor.director()) return nullptr;
+    for (const int id : actor.Childs())
+        if (DynamicCharactor* const child = actor.director()->GetDynamicCharactor(id); child && child->Is(roles))
+            return child;
+    return nullptr;
+}
+DynamicCharactor* GetPet(const DynamicCharactor& hero) { return GetSkillActor(hero, EROLE_PETS); }
+
+float DistanceSquare(const DynamicCharactor& actor, const DynamicCharactor& target) {
+    const Vector3 way = target.Position() - actor.Position();
+    return way.x * way.x + way.z * way.z;
+}
+bool CompareDistanceEx(const DynamicCharactor& actor, const DynamicCharactor& target, float range) {
+    return CompareSquare(DistanceSquare(actor, target), range);
+}
+// Of whom it carries, if it is a mount. It turns with the actor, not with the body, which follows a bit later.
+Vector3 GetDummyPosition(const DynamicCharactor& actor, DummyType dummy) {
+    const RoleModelBase* const own = actor.RoleModel();
+    if (!own) return actor.Position();
+    const RoleModelBase& model = own->Driver ? *own->Driver : *own;
+    const Vector3 place = actor.Position();
+    return Vector3{place.x, own->Position().y, place.z} +
+           actor.Rotation() * model.GetObjSpaceDummyPosition(dummy);
+}
+void RefreshTransform(DynamicCharactor& actor) {
+    RoleModelBase* const model = actor.RoleModel();
+    if (!model) return;
+    model->SetPosition(actor.Position());
+    model->SetRotation(actor.Rotation());
+}
+
+void OnActorModelVisible(DynamicCharactor& actor, bool visible) {
+    if (RoleModelBase* const model = actor.RoleModel()) model->Show(visible);
+    if (visible) RefreshTransform(actor);
+}
+
+bool CanSelect(const DynamicCharactor& actor) {
+    if (actor.Is(EROLE_BASE | EROLE_SHOP)) return false;
+    return actor.ScreenVisible.Value() && actor.Visiable.Value() && actor.Alive.Value() &&
+           !actor.State.Is(STATE_GOLD) && !actor.State.Is(STATE_GOD) && !actor.State.Is(STATE_DYING);
+}
+bool CanEnemySelect(const DynamicCharactor& actor) { return !actor.IsAlly() && CanSelect(actor); }
+bool CanSeckill(const DynamicCharactor& attacker, const DynamicCharactor& sufferer) {
+    const int armour = sufferer.Value(HERO_CURR_ARMOR), through = attacker.Value(HERO_CURR_ARMOR_PENETRATION);
+    const float attack = float(attacker.Value(HERO_CURR_MIN_ATTACK));
+    float damage = armour < through ? (2 - std::pow(0.99f, float(through - armour))) * attack
+                                    : attack / (float(armour - through) * 0.01f + 1);
+    if (sufferer.StaticData().ArmorType == ARMOR_BUILDING) damage *= 0.5f;
+    return damage >= float(sufferer.Value(HERO_CURR_HP));
+}
+void ChangeCurrentTarget(DynamicCharactor& actor, const ActorRef& target) {
+    const ActorRef last = actor.CurrentTarget.Value();
+    if (last == target) return;
+    if (last) last->Selected.SetValue(false);
+    if (target) target->Selected.SetValue(true);
+    actor.CurrentTarget.SetValue(target);
+}
+int GetCurrentEnemyId(const DynamicCharactor& actor) {
+    const ActorRef& target = actor.CurrentTarget.Value();
+    return target ? target->InstanceID() : 0;
+}
+int GetAttackID(const DynamicCharactor& actor) {
+    const auto attack = ActorSkillHelper::GetSkill(actor, SK_ATTACK, false);
+    return attack != nullptr ? attack->RootID : 0;
+}
+bool AttackTarget(DynamicCharactor& actor, const ActorRef& target) {
+    if (!target || !CanEnemySelect(*target)) return false;
+    ChangeCurrentTarget(actor, target);
+    const auto attack = ActorSkillHelper::GetSkill(actor, SK_ATTACK, false);
+    const ActorRef player = BattleDataManager::Instance().ActivePlayer.Value();
+    if (attack == nullptr || !player) return false;
+    ActorSkillHelper::SendAttak(*player, target.get(), attack->SkillID.Value());
+    return true;
+}
+
+static int IndexOf(const std::vector<int>& slots, int skill) {
+    const auto slot = std::find(slots.begin(), slots.end(), skill);
+    return slot == slots.end() ? -1 : int(slot - slots.begin());
+}
+bool HasItemSkill(const DynamicCharactor& actor, int itemSkill) {
+    return IndexOf(actor.ItemSkills, itemSkill) >= 0;
+}
+int GetActorItemEmptyIndex(DynamicCharactor& actor, int skillID) {
+    if (const int held = IndexOf(actor.ItemSkills, skillID); held >= 0) return held;
+    const int free = IndexOf(actor.ItemSkills, 0);
+    if (free >= 0)
+        actor.ItemSkills[std::size_t(free)] = skillID;
+    else
+        GameLogging::Error("GetItemEmptyIndex Error!");
+    return free;
+}
+void SetActorItemIndex(DynamicCharactor& actor, SkillType button) {
+    const int index = button - SK_ITEM_1;
+    if (index >= 0 && index < int(actor.ItemSkills.size())) actor.ItemSkills[std::size_t(index)] = 0;
+}
+
+void CreateSkillState(DynamicCharactor& actor, int stateID, int instanceID,
+                      GameMsg::MsgState::Actiontype action, int creatorID) {
+    ActorStateArgs args{.InstanceID = instanceID,
+                        .action = action,
+                        .actorID = creatorID,
+                        .targetID = actor.InstanceID(),
+                        .stateID = stateID,
+                        .simulate = true};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, &actor, EventArg::Record(args));
+}
+
+std::string GetLayerName(const DynamicCharactor& actor) {
+    static constexpr int heroes = EROLE_HEROS | EROLE_PETS | EROLE_SKILL | EROLE_FRUIT | EROLE_VEHICLE,
+                         soldiers = EROLE_SOLIDERS | EROLE_BEAST | EROLE_EYE | EROLE_EYE_TRUE | EROLE_SUMMON_BOOM;
+    const char* const family = actor.Is(EROLE_BUILDING) ? "Building_{0}"
+                               : actor.Is(heroes)       ? "Hero_{0}"
+                               : actor.Is(soldiers)     ? "Solider_{0}"
+                                                        : nullptr;
+    if (!family || actor.Team < TeamA || actor.Team > TeamC) return "Default";
+    const std::string layer = Format(family, int(actor.Team));
+    return LayerByName(layer) < 0 ? "Default" : layer;
+}
+void SetDefaultLayer(DynamicCharactor& actor) {
+    const RoleModelBase* const model = actor.RoleModel();
+    if (!model || !model->engineObject()) return;
+    model->engineObject()->SetLayer(actor.DefaultLayer);
+    RoleModelHelper::ChangeDummyRenderLayer(*model, true);
+}
+void SetLayerForName(DynamicCharactor& actor, std::string_view layerName) {
+    SceneObject* const body = actor.graphic();
+    MeshRenderer* const part = body ? body->GetBelow<MeshRenderer>() : nullptr;
+    if (part) part->Owner().SetLayer(LayerByName(layerName));
+}
+void UpdateModelShader(const DynamicCharactor& actor, unsigned shaderFlag, Material& material,
+                       const FlowLightInfo& flowLight) {
+    static constexpr Color ally{0, 1, 0.8f, 1}, enemy{1, 0, 0, 1};   // of outlines
+    const CharactorModelData* const model = actor.ModelData();
+    if (!model) return;
+    if (shaderFlag & ShaderFlag_Alpha) material.Set("_Alpha", actor.Grass.Value() ? 0.5f : actor.Alpha());
+    if (shaderFlag & ShaderFlag_OutterOutline) {
+        const bool marked = actor.Grass.Value() || actor.Selected.Value();
+        material.Set("_OutlineOutter", marked ? 0.04f : model->OuterOutlineWidth);
+        material.Set("_OutlineColorOutter", !marked          ? model->OuterOutlineColor
+                                            : actor.IsAlly() ? ally
+                                                             : enemy);
+    }
+    if (shaderFlag & ShaderFlag_Shadow) {
+        const Vector3 foot = GetDummyPosition(actor, Dummy_foot_0) + Vector3{0, -0.02f, 0};
+        const Vector3 light = BattleParts::BattleCameraHelper::LightDirection();
+        material.Set("_RolePos", Vector4{foot.x, foot.y, foot.z, 0});
+        material.Set("_InvPlanarShadowRange", model->ShadowRange);
+        material.Set("_LightDir", Vector4{light.x, light.y, light.z, 0});
+    }
+    if (shaderFlag & ShaderFlag_FlowLight) {
+        material.Set("_FlowAlpha", flowLight.flowAlpha);
+        material.Set("_FlowSpeed", flowLight.flowSpeed);
+        material.Set("_FlowTex", flowLight.flowTex);
+    }
+}
+Color GetHitColor(int hitFrame) {
+    static constexpr Color colors[] = {{0, 0, 0, 1},         {0.7f, 0.7f, 0.7f, 1}, {0.85f, 0.85f, 0.85f, 1},
+                                       {0.8f, 0.4f, 0.4f, 1}, {0.8f, 0.4f, 0.4f, 1}, {0.8f, 0, 0, 1}};
+    return hitFrame > 0 && hitFrame < int(std::size(colors)) ? colors[hitFrame] : colors[0];
+}
+
+void Post3DSoundEvent(const DynamicCharactor& actor, const std::string& event, bool must, bool isOverViewPort,
+                      float viewportFactor) {
+    const RoleModelBase* const model = actor.RoleModel();
+    if (event.empty() || !model) return;
+    const bool heard =
+        actor.Visiable.Value() &&
+        (isOverViewPort || BattleParts::BattleCameraHelper::IsInViewport(actor.Position(), viewportFactor));
+    if (heard || actor.StaticData().RoleType == EROLE_HOME || must) model->Post3DSoundEvent(event);
+}
+void SwitchBankGrounp(const DynamicCharactor& actor, const SceneObject* soundSource) {
+    if (!actor.director()) return GameLogging::Error("都没Start的角色也要SwitchBankGrounp？");
+    if (actor.Is(EROLE_SKILL | EROLE_FRUIT | EROLE_SUMMON_MONSTER))
+        if (const DynamicCharactor* const parent = actor.director()->GetDynamicCharactor(actor.ParentID);
+            parent && parent->Is(EROLE_HEROS))
+            return SwitchBankGrounp(*parent, soundSource);
+    if (!actor.Is(EROLE_HEROS | EROLE_SKILL | EROLE_FRUIT | EROLE_SUMMON_MONSTER) || !soundSource) return;
+    const int skin = actor.CurSkin->RelativeSkinID();
+    const std::string_view code = skin >= 0 && skin < 4 ? GlobalDefine::SoundBankSkinCode(skin) : "";
+    const CharactorSkinData* const data = actor.CurSkin->staticData().skinData();
+    if (data) WwiseController::Instance().SetSwitch(data->SoundKey, std::string(code), *soundSource);
+}
+
+std::string CharactorHelper::AssemblyActorName(int instance, int team, int reuse, int skin) {
+    return Format("actor_{0}_{1}_{2}_{3}", instance, team, reuse, skin);
+}
+int CharactorHelper::GetInstatnceIDFromActorName(const std::string& name) {
+    const std::vector<std::string> parts = Split(name, "_");
+    return parts.size() > 4 ? parseNumber<int>(parts[1]).value_or(0) : 0;
+}

@@ -1,0 +1,131 @@
+#include "battle/actors/creators.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/battle_stage.h"
+#include "battle/ports.h"
+#include <gmock/gmock.h>
+
+namespace {
+using testing::ElementsAre;
+using Id = LevelEventDefine;
+using GameMsg::MsgState;
+
+struct Actors : testing::Test, BattleStage {
+    BattleStage& stage = *this;
+};
+
+TEST_F(Actors, WaitForThePlayersHero) {
+    Soldier(8, {3, 0, 1});
+    EXPECT_FALSE(Has(8));
+    Hero(7).Hero(9, {5, 0, 0}, TeamB);
+    ASSERT_TRUE(Has(8));
+    DynamicCharactor &own = stage[7], &soldier = stage[8];
+    EXPECT_TRUE(own.IsPlayerHero() && own.IsActivePlayerHero() && own.IsAlly());
+    EXPECT_EQ(own.ActorName.Value(), "Player 7");
+    EXPECT_EQ(own.Owner->hero.Value().get(), &own);
+    EXPECT_EQ(own.Value(HERO_CURR_ATTACK_RANGE), 400);
+    EXPECT_FALSE(soldier.IsAlly());
+    EXPECT_EQ(soldier.Position(), Vector3(3, 0, 1));
+    EXPECT_EQ(soldier.Value(HERO_CURR_HP), 1000);
+    EXPECT_EQ(GetDummyPosition(soldier, Dummy_head_0), Vector3(3, 2, 1));
+    EXPECT_EQ(battle.EnmyTeam(), TeamB);
+}
+
+TEST_F(Actors, HaveWhatTheirKindDoes) {
+    Hero(1).Add(2, StageSoldier).Add(3, StageTower).Add(4, StageTower, {}, TeamB).Add(5, StageMonster);
+    Add(6, StageBoss).Add(7, StageWoodHero, {}, TeamB);
+    std::vector<std::size_t> counts;
+    for (int id = 1; id <= 7; ++id) counts.push_back(ActorCreators::Controllers(stage[id]).size());
+    EXPECT_THAT(counts, ElementsAre(19, 10, 12, 11, 9, 10, 21));
+}
+
+TEST_F(Actors, LeaveNothingBehind) {
+    Hero(7).Soldier(8).Add(9, StagePet, {}, TeamA, 7);
+    const ActorRef soldier = &stage[8];
+    const Ref<RoleSkin> skin = soldier->CurSkin;
+    ChangeCurrentTarget(stage[7], soldier);
+    EXPECT_TRUE(soldier->Selected.Value());
+    EXPECT_TRUE(stage[7].HasChild(9));
+    EXPECT_EQ(GetPet(stage[7]), &stage[9]);
+
+    director->ForEach(EROLE_SOLIDER | EROLE_PETS, [&](DynamicCharactor& actor) {
+        director->RemoveDynamicCharactor(actor);
+    });
+    EXPECT_FALSE(soldier);
+    EXPECT_FALSE(stage[7].CurrentTarget.Value());   // as whoever asks sees it
+    EXPECT_FALSE(stage[7].HasChild(9));
+    Soldier(10);
+    EXPECT_EQ(stage[10].CurSkin, skin);   // which needn't be loaded again
+    EXPECT_EQ(stage[10].Value(HERO_STATICS_DEAD_NUM), 0);
+}
+
+TEST_F(Actors, OfRidersHaveThreeShapes) {
+    Hero(1).Add(5, StageRider, {2, 0, 0});
+    const int onFoot = director->ForgeryInstanceID(EROLE_HERO, stage[5]),
+              mount = director->ForgeryInstanceID(EROLE_VEHICLE, stage[5]);
+    EXPECT_TRUE(BattleDataManager::IsForgeryInstanceID(onFoot) && BattleDataManager::IsForgeryInstanceID(mount));
+    EXPECT_EQ(stage[onFoot].RiderParentID, 5);
+    EXPECT_EQ(stage[mount].Position(), Vector3(2, 0, 0));
+    DynamicCharactor &rider = stage[5], &hero = stage[onFoot];
+    director->SwapInstanceID(rider, hero);
+    EXPECT_EQ(&stage[5], &hero);
+    EXPECT_EQ(rider.InstanceID(), onFoot);
+}
+
+TEST_F(Actors, AreHiddenAndRest) {
+    static int cause = 0;
+    static bool seen = true;
+    BattleParts::FOWData::IsVisible = [](int, int& why) {
+        why = cause;
+        return seen;
+    };
+    Hero(7).Soldier(8).Frames();
+    EXPECT_TRUE(stage[8].Visiable.Value());
+    cause = BattleParts::IN_GRASS, seen = false;
+    Frames();
+    EXPECT_FALSE(stage[8].Visiable.Value());
+    EXPECT_EQ(stage[7].AmbientState.Value(), Hero_AmbientState::Ambush);
+    EXPECT_TRUE(stage[7].ShaderFlags() & ShaderFlag_Alpha);
+    Kill(8);
+    EXPECT_FALSE(CanSelect(stage[8]));
+    cause = 0, seen = true;
+    Frames();
+    EXPECT_TRUE(stage[7].Visiable.Value());
+    EXPECT_FALSE(stage[8].Visiable.Value());   // a dead soldier stays as it was seen last
+    EXPECT_FALSE(stage[7].ShaderFlags() & ShaderFlag_Alpha);
+}
+
+TEST_F(Actors, HoldStatesTogether) {
+    struct Ear : Object, IStateEvent {
+        void OnStateChange(int, bool cur, bool) override { said += cur ? "on " : "off "; }
+        std::string said;
+    };
+    const auto ear = make<Ear>();
+    ActorStates states;
+    states.AddListener(STATE_STUN, ear.get());
+    for (const int holder : {5, 5, 7}) states.Set(STATE_STUN, true, holder);
+    states.Set(STATE_STUN, false, 5);
+    EXPECT_TRUE(states.Is(STATE_STUN) && states.IsAbnormal());
+    states.Set(STATE_STUN, false, 7);
+    EXPECT_EQ(ear->said, "off on off ");
+    EXPECT_FALSE(states.IsAbnormal());
+    states.Set(STATE_END, true, 1);
+    EXPECT_FALSE(states.Is(STATE_END));
+}
+
+TEST_F(Actors, KillWithOneBlow) {
+    Hero(7).Soldier(8).Add(9, StageTower, {}, TeamB);
+    const auto needs = [&](int target, int armour, int through) {   // the life that one blow takes
+        stage[7].DynamicData.ModifyCurrentValue(HERO_CURR_ARMOR_PENETRATION, through);
+        stage[target].DynamicData.ModifyCurrentValue(HERO_CURR_ARMOR, armour);
+        int life = 1;
+        do stage[target].DynamicData.ModifyCurrentValue(HERO_CURR_HP, ++life);
+        while (CanSeckill(stage[7], stage[target]));
+        return life - 1;
+    };
+    EXPECT_EQ(needs(8, 0, 0), 60);
+    EXPECT_EQ(needs(8, 50, 0), 40);
+    EXPECT_EQ(needs(8, 0, 10), 65);
+    EXPECT_EQ(needs(9, 0, 0), 30);
+}
+}   // namespace

@@ -1,0 +1,16 @@
+#pragma once
+#include "base/class_factory.h"
+#include "battle/actors/charactor.h"
+#include <set>
+
+// What each kind of actor does: the names of its controllers. The list is whole from the first day; a
+// controller that nobody has added yet is left out.
+struct ActorCreators {
+    template <class T> static void Add(std::string_view className) { Classes().Add<T>(className); }
+    static std::vector<std::string> Controllers(const DynamicCharactor& actor);
+    static bool AddControllers(DynamicCharactor& actor);   // false, with a line in the log: it is of no kind
+    static std::set<std::string> Missing();   // the names without a class
+
+private:
+    static ClassFactory<ActorController<DynamicCharactor>>& Classes();
+};

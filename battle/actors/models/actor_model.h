@@ -1,0 +1,102 @@
+#pragma once
+#include "base/notifier.h"
+#include "core/assets/resources_mgr.h"
+#include "core/engine_object.h"
+#include "core/sound/wwise_controller.h"
+
+// An object of the scene that stands for an actor, as a row of a table describes it. Where its template is
+// missing there is no object, and it has its place all the same.
+template <class Data> class ActorModel : public EngineBase {
+public:
+    ~ActorModel() override { Drop(); }
+
+    virtual bool Init(const Data* data) {
+        if (!data) {
+            GameLogging::Error("model data is null!!! type = {0}", ClassName(typeid(Data)));
+            return false;
+        }
+        staticData_ = data;
+        return _LoadEngine();
+    }
+    const Data& staticData() const { return *staticData_; }
+    int ModelID() const { return staticData_->ModelID; }
+
+    SceneObject* engineObject() const override { return object_ ? object_.get() : nullptr; }
+    virtual void Show(bool show) = 0;
+    void Dispose() override { Drop(); }
+
+    Vector3 Position() const { return object_ ? object_->WorldPosition() : position_; }
+    void SetPosition(const Vector3& position) {
+        position_ = position;
+        if (object_) object_->SetWorldPosition(position);
+    }
+    virtual Quaternion Rotation() const { return rotation_; }
+    virtual void SetRotation(const Quaternion& rotation) {
+        rotation_ = rotation;
+        if (object_) object_->SetRotation(rotation);
+    }
+    virtual void LookAtPos(const Vector3& position) {
+        if (const Vector3 way = position - Position(); way.LengthSquared() > 1e-5f)
+            SetRotation(Quaternion::LookRotation(way));
+    }
+    Vector3 Forward() const { return Rotation() * Vector3{0, 0, 1}; }
+
+    void Post3DSoundEvent(const std::string& event) const {
+        if (object_) WwiseController::Instance().Post3DEvent(event, object_.get());
+    }
+
+protected:
+    virtual bool _LoadEngine() {
+        if (!staticData_->QualityPath.empty())
+            if (const auto loaded = ResourcesMgr::Instance().GetRes<SceneObject>(staticData_->QualityPath)) {
+                object_ = loaded;
+                _InitEngineObject(*loaded);
+            }
+        return true;
+    }
+    virtual void _InitEngineObject(SceneObject& object) {
+        if (const float scale = staticData_->Scale; scale > 0) object.SetScale({scale, scale, scale});
+        Show(false);
+    }
+
+private:
+    void Drop() {
+        if (object_) object_->SetActive(false);
+        if (object_ != nullptr) ResourcesMgr::Instance().RecycleRes(object_);
+        object_ = nullptr;
+    }
+    const Data* staticData_ = nullptr;
+    Ref<SceneObject> object_;
+    Vector3 position_;
+    Quaternion rotation_;
+};
+
+// What an actor wears: some models, one of which is shown.
+template <class Model, class Data> class ActorSkin : public EngineBase {
+public:
+    virtual void Init(const Data& skinData) { staticData_ = &skinData; }
+    const Data& staticData() const { return *staticData_; }
+    int SkinID() const { return skinID_; }
+    int RelativeSkinID() const { return relativeSkinID_; }   // the server's number, which children take over
+    const std::string& IconPath() const { return iconPath_; }
+    const std::string& SquareIconPath() const { return squareIconPath_; }
+
+    TSimpleNotifier<Ref<Model>> NofifierModel;
+    const Ref<Model>& curModel() const { return NofifierModel.Value(); }
+    void SetcurModel(const Ref<Model>& model) { NofifierModel.SetValue(model); }
+    const std::vector<Ref<Model>>& ModelList() const { return modelList_; }
+    virtual Ref<Model> GetModel(int modelID) = 0;
+
+    SceneObject* engineObject() const override { return curModel() ? curModel()->engineObject() : nullptr; }
+    void Dispose() override {
+        for (const Ref<Model>& model : std::exchange(modelList_, {})) model->Dispose();
+    }
+
+protected:
+    int skinID_ = 0, relativeSkinID_ = 0;
+    std::string iconPath_, squareIconPath_;
+    std::vector<Ref<Model>> modelList_;
+
+private:
+    const Data* staticData_ = nullptr;
+};

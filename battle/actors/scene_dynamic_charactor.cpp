@@ -1,0 +1,155 @@
+#include "battle/actors/scene_dynamic_charactor.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/ports.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/universe.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "engine/text/localization.h"
+#include "lobby/players/summoner_mgr.h"
+
+using Id = LevelEventDefine;
+using GameMsg::MsgState;
+
+static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
+static Ref<Summoner> PlayerOf(int actorID) {
+    return SummonerMgr::Instance().GetSummoner(std::uint32_t(actorID));
+}
+
+void SceneDynamicCharactor::OnStart() {
+    director_ = Context()->FindTool<DynamicCharactorDirector>();
+    bActiveCreated_ = false;
+    cacheLst_.clear();
+    GameEventManager::Instance().AddEventListener(
+        Id::ELE_ACTOR_CREATE, listening_.bind<&SceneDynamicCharactor::_OnActorCreate>(this));
+}
+void SceneDynamicCharactor::OnEnd() {
+    listening_.Clear();
+    if (!cacheLst_.empty())
+        GameLogging::Warn("The player's own hero never came; {0} actors waited for him", cacheLst_.size());
+    cacheLst_.clear();
+}
+
+void SceneDynamicCharactor::_OnActorCreate(const ActorCreateArgs& args) {
+    if (args.type == ActorCreateArgs::None) return;
+    const bool watched = args.type == ActorCreateArgs::Player && SummonerMgr::Instance().IsReferee() &&
+                         int(SummonerMgr::Instance().Player()->SummonerWatchInfo.WatchIdUser) == args.info.mActorId;
+    if (args.type == ActorCreateArgs::Hero || watched)
+        CreateOwnHero(args);
+    else if (bActiveCreated_)
+        Create(args);
+    else
+        cacheLst_.push_back(args);
+}
+void SceneDynamicCharactor::CreateOwnHero(ActorCreateArgs args) {
+    const bool referee = SummonerMgr::Instance().IsReferee();
+    args.type = ActorCreateArgs::Hero;
+    bActiveCreated_ = true;
+    Battle().PlayerHeroID = args.info.mActorId;
+    Battle().PlayerTeam.SetValue(referee ? TeamB : args.info.mTeamId);
+    BattleParts::FOWData::SetCamp(args.info.mTeamId, referee);
+    Create(std::move(args));
+    for (ActorCreateArgs& waiting : std::exchange(cacheLst_, {})) Create(std::move(waiting));
+}
+
+static std::string NameOf(const DynamicCharactor& actor, const CharactorCreateInfo& info) {
+    if (const Ref<Summoner> player = PlayerOf(actor.InstanceID())) return player->SummonerInfo->Name;
+    if (actor.Is(EROLE_TRAIN_HERO | EROLE_WOOD_HERO))
+        return LocalText(Format("{0}.{1}", "ActorName", actor.StaticData().RoleID));
+    return info.mName;
+}
+static void Note(const ActorRef& actor) {   // what there is one of on each side
+    const bool ally = actor->IsAlly();
+    if (actor->StaticData().RoleType == EROLE_SHOP) (ally ? Battle().AllyShop : Battle().EnemyShop) = actor;
+    if (actor->StaticData().RoleType == EROLE_HOME) (ally ? Battle().AllyHome : Battle().EnemyHome) = actor;
+}
+
+void SceneDynamicCharactor::Create(ActorCreateArgs args) {
+    const Ref<DynamicCharactor> actor = director_->AddDynamicCharactor(args.info);
+    if (!actor) return;
+    actor->ActorName.SetValue(NameOf(*actor, args.info));
+    Note(actor);
+    for (const auto& [id, value] : args.attribs) actor->DynamicData.ModifyCurrentValue(id, value);
+
+    if (args.type == ActorCreateArgs::Hero) {
+        _InitActivePlayer(*actor);
+    } else if (actor->Is(EROLE_PETS) && args.info.mParentActorID == Battle().ActivePlayerID() &&
+               !BattleDataManager::IsForgeryInstanceID(actor->InstanceID())) {
+        Battle().PlayerPetID = actor->InstanceID();
+        Battle().ActivePlayerPet.SetValue(actor);
+    }
+    if (args.type == ActorCreateArgs::Hero || args.type == ActorCreateArgs::Player) {
+        if (const Ref<Summoner> player = PlayerOf(args.info.mActorId)) {
+            player->hero.SetValue(actor);
+            actor->Owner = player;
+        } else {
+            GameLogging::Error("summoner is null actorID={0}", args.info.mActorId);
+        }
+    }
+    if (actor->Is(EROLE_RIDER | EROLE_PET_RIDER)) {
+        actor->IsRiderSystem = true;
+        OnRider(args, *actor);
+    }
+    if (actor->Is(EROLE_EYE | EROLE_EYE_TRUE)) actor->SetFRotation(0);
+    if (args.type == ActorCreateArgs::ChildHero) return;
+    if (!actor->Is(EROLE_SOLIDER) && !args.info.isDead)
+        RaiseActorAliveState(args.info.mActorId, args.info.mParentActorID);
+    UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_MAP_OBJRecv);
+}
+// TODO(battleshop): his equipment.
+void SceneDynamicCharactor::_InitActivePlayer(DynamicCharactor& hero) {
+    Battle().ActivePlayer.SetValue(&hero);
+    const auto attack = ActorSkillHelper::GetSkill(hero, SK_ATTACK, false);
+    hero.DynamicData.ModifyCurrentValue(HERO_CURR_ATTACK_RANGE,
+                                        attack != nullptr ? int(attack->GetInputRangeLength() * 100) : 0);
+}
+void SceneDynamicCharactor::RaiseActorAliveState(int actorID, int parentID) {
+    ActorStateArgs args{.InstanceID = BattleStateHelper::CreateStateInstanceId(1, actorID),
+                        .action = MsgState::acition_del,
+                        .actorID = parentID,
+                        .targetID = actorID,
+                        .stateID = 1};
+    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_STATE, actorID, EventArg::Record(args));
+}
+
+// The server knows a rider as one. The client has two more actors for him: himself on foot, and his mount.
+void SceneDynamicCharactor::OnRider(const ActorCreateArgs& args, DynamicCharactor& rider) {
+    const DynamicCharactorData& data = rider.StaticData();
+    const auto create = [&](EACTORROLETYPE form, int role) -> ActorRef {
+        CharactorCreateInfo info;
+        info.mActorId = director_->ForgeryInstanceID(form, rider);
+        info.mRoleId = role;
+        info.mSkinId = args.info.mSkinId;
+        info.mTeamId = rider.Team;
+        info.mParentActorID = args.info.mParentActorID;
+        info.position = rider.Position();
+        info.fRotate = rider.Rotation().EulerAngles().y;
+        info.simulate = info.isRider = true;
+        info.RiderParentID = rider.InstanceID();
+        ActorCreateArgs form_{.info = info, .type = ActorCreateArgs::ChildHero};
+        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_CREATE, {}, EventArg::Record(form_));
+        return director_->GetDynamicCharactor(info.mActorId);
+    };
+    RideInfoArgs ride;
+    ride.Rider = &rider;
+    ride.Hero = create(data.RoleType == EROLE_PET_RIDER ? EROLE_FLYPET : EROLE_HERO, data.RiderRelateHeroID);
+    ride.Vehicle = create(EROLE_VEHICLE, data.RiderRelateVehicleID);
+
+    const auto tell = [&](int event, const EventArg& argument) {
+        for (const ActorRef& actor : {ride.Hero, ride.Rider, ride.Vehicle})
+            if (actor) actor->RaiseEvent(event, argument);
+    };
+    tell(Id::ELE_RIDE_SYSTEM_INSTANCEID, EventArg::Record(ride));
+    if (data.DefaultRideState == RIDESTATE::Mounting) {
+        RideStateArgs mounting{RIDESTATE::Mounting};
+        tell(Id::ELE_RIDE_SYSTEM_STATE, EventArg::Record(mounting));
+        VehiclePosArg place;
+        rider.RaiseEvent(Id::ELE_RIDE_SYSTEM_VEHICLE_POS, EventArg::Record(place));
+    } else if (data.DefaultRideState == RIDESTATE::Normal) {
+        tell(Id::ELE_RIDE_SYSTEM_UNMOUNT, {});
+    }
+}

@@ -1,0 +1,172 @@
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/actors/charactor_helper.h"
+#include "core/events/level.h"
+#include "lobby/players/summoner_mgr.h"
+#include "net/messages/battle_commands.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
+
+using Skill = ActorSkillHelper::Skill;
+
+template <class Test> static Skill FindSkill(const DynamicCharactor& actor, const Test& test) {
+    for (const Skill& skill : actor.LstSkill)
+        if (test(*skill)) return skill;
+    return nullptr;
+}
+Skill ActorSkillHelper::GetSkill(const DynamicCharactor& actor, int id) {
+    return FindSkill(actor, [=](const HeroSkillModel& skill) {
+        return skill.RootID == id || skill.HasSkillID(id) || skill.HasReactableID(id);
+    });
+}
+Skill ActorSkillHelper::GetSkill(const DynamicCharactor& actor, SkillType type, bool active) {
+    if (!active)
+        return FindSkill(actor, [=](const HeroSkillModel& skill) {
+            return skill.Type == type && skill.Model().Section == 0;
+        });
+    Skill first;
+    for (const Skill& skill : actor.LstSkill) {
+        if (skill->Type != type) continue;
+        if (skill->Active.Value()) return skill;
+        if (skill->Model().Section == 0) first = skill;
+    }
+    return first;
+}
+Skill ActorSkillHelper::GetSkillOfSection(const DynamicCharactor& actor, SkillType type, int section) {
+    Skill found = FindSkill(actor, [=](const HeroSkillModel& skill) {
+        return skill.Type == type && skill.Model().Section == section;
+    });
+    if (found == nullptr)
+        GameLogging::Error("actor_{0} {1} section={2} not find!!!", actor.StaticData().RoleID,
+                           IdString(EnumTexts(type), type), section);
+    return found;
+}
+std::vector<Skill> ActorSkillHelper::GetSkillList(const DynamicCharactor& actor, SkillType type) {
+    std::vector<Skill> found;
+    std::copy_if(actor.LstSkill.begin(), actor.LstSkill.end(), std::back_inserter(found),
+                 [=](const Skill& skill) { return skill->Type == type; });
+    return found;
+}
+int ActorSkillHelper::GetRootSkillID(const DynamicCharactor& actor, int id) {
+    const Skill skill = GetSkill(actor, id);
+    return skill != nullptr ? skill->RootID : 0;
+}
+SkillType ActorSkillHelper::GetSkillTypeByID(const DynamicCharactor& actor, int id) {
+    const Skill skill = GetSkill(actor, id);
+    return skill != nullptr ? skill->Type : SK_NONE;
+}
+
+Skill ActorSkillHelper::AddSkill(DynamicCharactor& actor, const SkillData* data, bool active, SkillType type) {
+    if (!data) return nullptr;
+    if (Skill held = GetSkill(actor, data->SkillModel.ID); held != nullptr) return held;
+    const Skill skill = make<HeroSkillModel>(*data, actor, active);
+    skill->SectionActive.SetValue(data->SkillModel.Section == 0);
+    if (type != SK_NONE) skill->Type = type;
+    if (type == SK_SUMMOR_1) skill->Level.SetValue(1);
+    actor.LstSkill.push_back(skill);
+    return skill;
+}
+Skill ActorSkillHelper::AddSkill(DynamicCharactor& actor, int skillID, bool active, SkillType type) {
+    return AddSkill(actor, SkillDataMgr::Instance().GetSkillData(skillID), active, type);
+}
+Skill ActorSkillHelper::RemoveSkill(DynamicCharactor& actor, int id) {
+    Skill skill = GetSkill(actor, id);
+    if (skill != nullptr) skill->Clear();
+    return skill;
+}
+bool ActorSkillHelper::ChangeSkillActiveSection(DynamicCharactor& actor, HeroSkillModel* skill) {
+    if (!skill) return false;
+    for (const Skill& other : GetSkillList(actor, skill->Type))
+        if (other->SkillID.Value() != skill->SkillID.Value()) other->SectionActive.SetValue(false);
+    skill->SectionActive.SetValue(true);
+    return true;
+}
+
+static void RaiseItemSkill(DynamicCharactor& actor, int skillID, ActorSkillArgs::SkillEventType type,
+                           SkillType button, int usableTimes = 0) {
+    ActorSkillArgs args{actor.InstanceID(), skillID, usableTimes, type, button};
+    actor.RaiseEvent(LevelEventDefine::ELE_ACTOR_ITEMSKILL, EventArg::Record(args));
+}
+Skill ActorSkillHelper::AddItemSkill(DynamicCharactor& actor, int skillID, int itemID, int usableTimes) {
+    Skill skill = GetSkill(actor, skillID);
+    if (skill == nullptr || skill->Type == SK_NONE) {
+        skill = AddSkill(actor, skillID, true, SK_ITEM);
+        if (skill == nullptr) return nullptr;
+        if (skill->IsVisibleItemSkill()) {
+            const bool had = HasItemSkill(actor, skillID);
+            skill->Type = SkillType(SK_ITEM_1 + GetActorItemEmptyIndex(actor, skillID));
+            RaiseItemSkill(actor, skillID, had ? ActorSkillArgs::SET_Update : ActorSkillArgs::SET_Add,
+                           skill->Type, usableTimes);
+        }
+    }
+    skill->ItemID = itemID;
+    skill->Active.SetValue(true);
+    return skill;
+}
+void ActorSkillHelper::UpdateItemSkill(DynamicCharactor& actor, int skillID, int itemID, int usableTimes) {
+    const Skill skill = AddItemSkill(actor, skillID, itemID, usableTimes);
+    if (skill != nullptr && skill->IsVisibleItemSkill())
+        RaiseItemSkill(actor, skillID, ActorSkillArgs::SET_Update, skill->Type, usableTimes);
+}
+void ActorSkillHelper::RemoveItemSkill(DynamicCharactor& actor, int skillID) {
+    const Skill skill = RemoveSkill(actor, skillID);
+    if (skill == nullptr) return;
+    skill->Active.SetValue(false);
+    if (!skill->IsVisibleItemSkill()) return;
+    const SkillType button = std::exchange(skill->Type, SK_NONE);
+    SetActorItemIndex(actor, button);
+    RaiseItemSkill(actor, skillID, ActorSkillArgs::SET_Delete, button);
+}
+
+void ActorSkillHelper::InitActorSkill(DynamicCharactor& actor) {
+    SkillDataMgr& tables = SkillDataMgr::Instance();
+    if (const SkillDataSet* const set = tables.GetSkillDataSet(actor.StaticData().RoleID))
+        for (const SkillData& data : set->ListSkillData) AddSkill(actor, &data, false);
+    const bool lane = actor.Core && actor.Core->SceneType() == SceneType::SingleWayBattle;
+    if (!actor.Is(EROLE_HEROS) || lane) return;
+    for (const int id : {SkillDefine::SKILL_TOWN_PORTAL, SkillDefine::SKILL_EYE})
+        if (!HasSkill(actor, id)) AddSkill(actor, id, true);
+}
+
+// The talent that his player has chosen, and what it becomes.
+static void LearnTalentSkill(DynamicCharactor& actor) {
+    const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(std::uint32_t(actor.InstanceID()));
+    const int id = player != nullptr ? player->SummonerInfo->GeniusSkillId : 0;
+    const Skill talent = id ? ActorSkillHelper::AddSkill(actor, id, true, SK_SUMMOR_1) : nullptr;
+    const SkillDataSet* const common = SkillDataMgr::Instance().CommonDataSet();
+    if (talent == nullptr || !common) return;
+    for (const SkillData& data : common->ListSkillData)
+        if (data.SkillModel.ID != talent->RootID && data.SkillModel.Name() == talent->Model().Name())
+            ActorSkillHelper::AddSkill(actor, data.SkillModel.ID, true, SK_SUMMOR_1);
+}
+void ActorSkillHelper::ActiveStartSkill(DynamicCharactor& actor) {
+    if (!actor.Is(EROLE_HEROS)) return;
+    for (const Skill& skill : actor.LstSkill)
+        if (skill->Type == SK_ATTACK || skill->Type == SK_TOWN_PORTAL) skill->Active.SetValue(true);
+    if (const Skill ward = GetSkill(actor, SK_EYE, false); ward != nullptr) ward->Active.SetValue(true);
+    LearnTalentSkill(actor);
+    AddSkill(actor, SkillDefine::SKILL_KillBoss, true, SK_KILLBOSS);
+    AddSkill(actor, SkillDefine::SKILL_LastHit, true, SK_LASTHIT);
+    AddSkill(actor, SkillDefine::SKILL_HitTower, true, SK_HITTOWER);
+}
+void ActorSkillHelper::ResetActorSkillState(DynamicCharactor& actor) {
+    for (const Skill& skill : actor.LstSkill) skill->ResetSkillState();
+}
+void ActorSkillHelper::DisposeActorSkill(DynamicCharactor& actor) {
+    for (const Skill& skill : std::exchange(actor.LstSkill, {})) skill->Dispose();
+}
+
+bool ActorSkillHelper::NotAttack(const DynamicCharactor& actor) {
+    static constexpr EACTORSTATE states[] = {STATE_DEFORMATION, STATE_FROZEN, STATE_TERRIFIED, STATE_SLEEP,
+                                             STATE_SUPPRESS,    STATE_STUN,   STATE_FLY,       STATE_HITBACK,
+                                             STATE_CHARM,       STATE_HOOK};
+    return std::any_of(std::begin(states), std::end(states),
+                       [&](EACTORSTATE state) { return actor.State.Is(state); });
+}
+void ActorSkillHelper::SendAttak(const DynamicCharactor& actor, const DynamicCharactor* target, int skillID) {
+    if (!target) return;
+    GameMsg::MsgPlayerAttackTarget attack;
+    attack.IdUser = std::uint64_t(actor.InstanceID());
+    attack.IdTarget = std::uint64_t(target->InstanceID());
+    attack.Idskill = std::uint32_t(skillID);
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERATTACKTARGET, attack);
+}

@@ -1,0 +1,125 @@
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/battle_stage.h"
+#include "core/settings/setting_mgr.h"
+#include <gmock/gmock.h>
+
+namespace {
+using Id = LevelEventDefine;
+using GameMsg::MsgUserSkill;
+using testing::ElementsAre;
+
+struct Skills : testing::Test, BattleStage {
+    DynamicCharactor& hero = (Hero(7), (*this)[7]);
+    Ref<HeroSkillModel> first = ActorSkillHelper::GetSkill(hero, SK_SKILL_1, false);
+    static int Of(int skill) { return SkillOf(StageHero, skill); }
+
+    void Told(MsgUserSkill::ActionType action, int id, int level, int data = 0) {
+        UserSkillArgs args{.userID = 7, .action = action};
+        args.skillInfo.push_back({});
+        args.skillInfo.back().IdSkill = std::uint32_t(id);
+        args.skillInfo.back().Skilllev = std::uint32_t(level);
+        args.skillInfo.back().Data = std::uint32_t(data);
+        Tell(7, Id::ELE_USER_SKILL, args);
+    }
+    void Cool(float seconds) { Tell(7, Id::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), seconds}}}); }
+};
+
+TEST_F(Skills, AreLearntAndUpgraded) {
+    EXPECT_TRUE(ActorSkillHelper::GetSkill(hero, SK_ATTACK, true)->CanUse());
+    EXPECT_FALSE(first->CanUse());
+    Told(MsgUserSkill::Add_Skill, Of(210), 1);
+    EXPECT_TRUE(first->CanUse());
+    EXPECT_EQ(first->Level.Value(), 1);
+    Told(MsgUserSkill::Upgrade_Skill, Of(210), 2, Of(211));
+    EXPECT_EQ(first->LevelModel->ID, Of(211));
+    EXPECT_EQ(ActorSkillHelper::GetSkill(hero, Of(212)), first);   // by any id of it
+    EXPECT_EQ(ActorSkillHelper::GetRootSkillID(hero, Of(211)), Of(210));
+    Told(MsgUserSkill::Delete_Skill, Of(210), 0);
+    EXPECT_FALSE(first->Active.Value());
+    EXPECT_EQ(first->SkillID.Value(), Of(210));
+}
+
+TEST_F(Skills, CoolDown) {
+    Cool(8);
+    EXPECT_EQ(first->CD.Value(), 8);
+    EXPECT_EQ(first->State.Value(), SkillState::FINISH);
+    Frames(60);
+    EXPECT_FLOAT_EQ(first->CD.Value(), 5);
+    Cool(3);   // the server shortens it
+    Frames();
+    EXPECT_EQ(first->MaxCDTime, 8);
+    EXPECT_FLOAT_EQ(first->CD.Value(), 2.95f);
+    Frames(59);
+    EXPECT_TRUE(first->Ready() && first->CoolDone());
+    Cool(8);
+    SettingMgr::Instance().CurrentSetting().SkillCD.SetValue(false);   // for practice
+    EXPECT_TRUE(first->Ready() && first->CoolDone());
+    SettingMgr::Instance().CurrentSetting().SkillCD.SetValue(true);
+}
+
+TEST_F(Skills, GoThroughTheirPhases) {
+    first->StartCP();
+    Frames(2);
+    EXPECT_EQ(first->CPTime.Value(), 100);
+    Cool(8);   // isn't shown before the cast is over
+    EXPECT_EQ(first->State.Value(), SkillState::CP);
+    first->StartCBS();
+    Frames(7);
+    EXPECT_EQ(first->State.Value(), SkillState::FINISH);
+    first->StartCP();
+    ActorSkillHelper::ResetActorSkillState(hero);
+    EXPECT_TRUE(first->Ready());
+}
+
+TEST_F(Skills, AreKeptFromBeingUsed) {
+    const auto with = [&](EACTORSTATE state, auto test) {
+        hero.State.Set(state, true, 1);
+        const bool holds = test();
+        hero.State.Set(state, false, 1);
+        return holds;
+    };
+    EXPECT_TRUE(with(STATE_STUN, [&] { return first->IsDisable(); }));
+    EXPECT_TRUE(with(STATE_SILENCE, [&] { return first->IsSilence(); }));
+    EXPECT_FALSE(with(STATE_IMPRISONMENT, [&] { return first->IsImprisonment(); }));   // it doesn't move him
+    EXPECT_FALSE(first->IsDisable());
+    EXPECT_TRUE(first->ManaEnough());
+    hero.DynamicData.ModifyCurrentValue(HERO_CURR_MP, 49);
+    EXPECT_FALSE(first->ManaEnough());
+
+    ActorSkillButtonArgs only{.useAble = false, .listUseableSkill = std::vector{SK_ATTACK}};
+    Tell(7, Id::ELE_ACTOR_SKILL_CAN_USE, only);
+    EXPECT_TRUE(ActorSkillHelper::GetSkill(hero, SK_ATTACK, true)->Useable.Value());
+    EXPECT_FALSE(first->Useable.Value());
+}
+
+TEST_F(Skills, OfItemsTakePlaces) {
+    struct Ear : Object {
+        void Hear(const ActorSkillArgs& args) { said.push_back(args.type * 100 + args.buttonType); }
+        std::vector<int> said;
+    };
+    const auto ear = make<Ear>();
+    hero.AddEventListener(Id::ELE_ACTOR_ITEMSKILL, bind<&Ear::Hear>(ear.get()));
+    const int item = SkillOf(StageSoldier, 150);   // any skill that he hasn't
+    SkillDataMgr::Instance().GetSkillDataSet(StageSoldier);
+    hero.ItemSkills[0] = 1;
+    ActorSkillHelper::AddItemSkill(hero, item, 5001, 3);
+    ActorSkillHelper::UpdateItemSkill(hero, item, 5002, 2);
+    EXPECT_EQ(ActorSkillHelper::GetSkill(hero, item)->ItemID, 5002);
+    ActorSkillHelper::RemoveItemSkill(hero, item);
+    EXPECT_THAT(ear->said, ElementsAre(111, 211, 311));
+    EXPECT_THAT(hero.ItemSkills, ElementsAre(1, 0, 0, 0, 0, 0));
+}
+
+TEST_F(Skills, CountTheirCharges) {
+    struct Ear : Object {
+        void Hear(const SkillStateInfo* state) { said.push_back(state ? state->TierLevel : -1); }
+        std::vector<int> said;
+    };
+    const auto ear = make<Ear>();
+    first->skillTierStateHandler.AddListener(bind<&Ear::Hear>(ear.get()));
+    Tell(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(211), 2, 8000, 3000});
+    Tell(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(210), 1, -1, -1});   // a lower level
+    Tell(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(211), 0, 0, 0});
+    EXPECT_THAT(ear->said, ElementsAre(-1, 2, 2, 1));
+}
+}   // namespace

@@ -1,0 +1,81 @@
+#pragma once
+#include "core/assets/table_mgr.h"
+#include <map>
+
+// By which behaviour trees a skin shows its skills and states; what it doesn't say stands in a common table.
+
+struct SkillReactable {
+    std::vector<int> ListID;   // of skills, levels of skills, states
+    std::string ExternalBehaviorTreePath;
+    HAS_FIELDS;
+    bool HasID(int id) const { return std::find(ListID.begin(), ListID.end(), id) != ListID.end(); }
+};
+struct SkillLevelReactable {
+    int SkillID = 0;   // of a skill's level
+    std::vector<SkillReactable> ListReactable;
+    HAS_FIELDS;
+    const SkillReactable* GetSkillReactable(int id) const;   // null: there is none
+    bool HasReactableID(int id) const { return GetSkillReactable(id); }
+};
+struct SkillSkinReactable {
+    struct ReactableData {
+        int relativeSkinID = 0;
+        std::vector<SkillLevelReactable> listSkillActionReactable, listSkillReactable;
+        HAS_FIELDS;
+    };
+    int ActorID = 0;
+    ReactableData reactableData;
+    HAS_FIELDS;
+
+    const std::vector<SkillLevelReactable>& ListSkillActionReactable() const {
+        return reactableData.listSkillActionReactable;
+    }
+    const std::vector<SkillLevelReactable>& ListSkillReactable() const {
+        return reactableData.listSkillReactable;
+    }
+    const SkillLevelReactable* GetSkillActionLevelReactable(int id) const;   // null: there is none
+};
+struct SkillSkinReactableObject {
+    SkillSkinReactable staticData;
+    HAS_FIELDS;
+};
+
+class SkillSkinReactableMgr : public TDataSingleton<SkillSkinReactableMgr> {
+public:
+    static constexpr int commonRoleID = 1000;
+    static constexpr const char* basePath = "Assets/EditorResources/configs/SkillSkinReactable/";
+
+    // Null: there is none; so do the next.
+    const SkillSkinReactable* GetSkillSkinReactable(int roleID, int skinID);
+    const SkillReactable* GetSkillReactable(int roleID, int skillID, int skinID);   // or the common one
+    const SkillReactable* GetActorSkillActionReactable(int roleID, int skillID, int skinID);
+    const SkillReactable* GetCommonSkillReactable(int id) const { return Find(common_, id); }
+    const SkillLevelReactable* GetCommonSkillLevelReactable(int skillID) const {
+        return Find(commonSkills_, skillID);
+    }
+    const SkillLevelReactable* GetCommonSkillActionLevelReactable(int skillID) const {
+        return Find(commonActions_, skillID);
+    }
+
+    void Load(SkillSkinReactableObject asset);   // ahead of the battle
+    using CountedData::Load;
+    void AddSkillSkinReactable(int roleID, int skinID, SkillSkinReactable table);
+
+protected:
+    void OnLoad() override;
+    void OnUnload() override;
+
+private:
+    template <class T> using ById = std::unordered_map<int, const T*>;
+    template <class T> static const T* Find(const ById<T>& map, int id) {
+        const auto found = map.find(id);
+        return found == map.end() ? nullptr : found->second;
+    }
+    void AddCommon(const std::vector<SkillLevelReactable>& list, ById<SkillLevelReactable>& levels);
+
+    std::vector<int> idManifest_;              // role * 100 + skin: which have a file
+    std::map<int, SkillSkinReactable> skins_;   // by the same
+    std::vector<std::unique_ptr<SkillSkinReactable>> commonTables_;
+    ById<SkillLevelReactable> commonSkills_, commonActions_;
+    ById<SkillReactable> common_;
+};

@@ -1,0 +1,45 @@
+#include "battle/battle_module.h"
+#include "battle/actors/actors_module.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/control/control_module.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "core/sound/battle_special_sound.h"
+
+// What the frame of the client asks of the battle.
+static void ConnectFrame() {
+    using Ports::BattleDataManager;
+    static const auto active = []() -> const ActorRef& { return ::BattleDataManager::Instance().ActivePlayer.Value(); };
+    BattleDataManager::ActivePlayerRoleId = [] { return active() ? active()->StaticData().RoleID : 0; };
+    BattleDataManager::IsActivePlayerDead = [] { return active() && !active()->Alive.Value(); };
+    BattleDataManager::UseCustomGestures = [] {
+        ::BattleDataManager::Instance().GestureDistributionMode = ::BattleDataManager::Custom;
+    };
+    Ports::DynamicCharactorExtension::GetDummyPosition = [](const Ref<Object>& actor, int dummy) {
+        const auto* const found = dynamic_cast<DynamicCharactor*>(actor.get());
+        return found && actor ? GetDummyPosition(*found, DummyType(dummy)) : Vector3();
+    };
+    BattleSpecialSoundBusiness::FindActor = [](int id) -> std::optional<AnnouncedActor> {
+        using enum AnnouncedActor::Role;
+        const auto* const director = DynamicCharactorDirector::Current();
+        const DynamicCharactor* const actor = director ? director->GetDynamicCharactor(id) : nullptr;
+        if (!actor) return std::nullopt;
+        const auto role = actor->Is(EROLE_HEROS)        ? Hero
+                          : actor->Is(EROLE_BOSS)       ? BigBoss
+                          : actor->Is(EROLE_SMALL_BOSS) ? SmallBoss
+                          : actor->Is(EROLE_HOME)       ? Home
+                          : actor->Is(EROLE_TOWER)      ? Tower
+                                                        : Other;
+        return AnnouncedActor{role, actor->IsAlly()};
+    };
+}
+
+// One line for each folder.
+void RegisterBattle() {
+    ConnectFrame();
+    UniverseClasses::AddData<BattleDataManager>("BattleDataManager");
+    RegisterBattleActors();
+    RegisterBattleControl();
+}

@@ -1,0 +1,3 @@
+#pragma once
+
+void RegisterBattle();   // the client's side of battles

@@ -1,0 +1,227 @@
+#pragma once
+#include "base/fields_json.h"
+#include "base/game_time.h"
+#include "battle/actors/actor_message_channel.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/scene_dynamic_charactor.h"
+#include "battle/actors/skills/skill_action_mgr.h"
+#include "battle/actors/skills/skill_reactables.h"
+#include "battle/control/control_module.h"
+#include "battle/control/joystick_move_controller.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/panels/panel_stage.h"
+#include "lobby/actors/skill_tables.h"
+#include "lobby/players/summoner_mgr.h"
+#include "native/packages/file_manager.h"
+#include "native/packages/ifs.h"
+#include "native/packages/test_folder.h"
+
+// The roles that a stage has, with skins and skills of their own: nothing depends on the game's content.
+enum StageRole : int {
+    StageHero = 11,
+    StageSoldier,
+    StageTower,
+    StageHome,
+    StageMonster,
+    StageBoss,
+    StagePet,
+    StageEye,
+    StageRider,
+    StageVehicle,
+    StageWoodHero
+};
+
+struct StageFiles {
+    StageFiles() {
+        static constexpr std::pair<StageRole, EACTORROLETYPE> roles[] = {
+            {StageHero, EROLE_HERO},         {StageSoldier, EROLE_SOLIDER}, {StageTower, EROLE_TOWER_OUTTER},
+            {StageHome, EROLE_HOME},         {StageMonster, EROLE_MONSTER}, {StageBoss, EROLE_BOSS},
+            {StagePet, EROLE_GROUNDPET},     {StageEye, EROLE_EYE},         {StageRider, EROLE_RIDER},
+            {StageVehicle, EROLE_VEHICLE},   {StageWoodHero, EROLE_WOOD_HERO}};
+        std::string ids;
+        for (const auto& [role, type] : roles) {
+            Write(role, type);
+            ids += (ids.empty() ? "" : ", ") + std::to_string(role);
+        }
+        Write("configs/skill/skill_IdManifest.json", R"({"staticData": {"ids": [)" + ids + "]}}");
+        // 2 metres high, in the colour of clay.
+        Write("actors/stage.prefab", "Node Body\n"
+                                     "    Node Dummy_head_0 position=0,2,0\n"
+                                     "    Node Dummy_middle_0 position=0,1,0\n"
+                                     "    Node Dummy_foot_0\n");
+        IFS_Init(AssetFolder(), FileManager::GetIFSWorkPath(), files / "own");
+    }
+    ~StageFiles() { IFS_Uninit(); }
+
+    void Write(const std::string& path, const std::string& content) { files.Write("own/" + path, content); }
+    // 150 and 151 are its attack; 210, 211 ... the levels of its first skill, 220 those of the second.
+    static int SkillOf(StageRole role, int skill) { return role * 1000 + skill; }
+
+    TestFolder files{"own"};
+
+private:
+    void Write(StageRole role, EACTORROLETYPE type) {
+        const std::string id = std::to_string(role);
+        CharactorModelDataObject model;
+        model.staticModelData.ModelID = role;
+        model.staticModelData.QualityPath = "Assets/EditorResources/actors/stage.prefab";
+        Write("configs/model/model_" + id + ".json", WriteJson(model));
+        CharactorSkinDataObject skin;
+        skin.staticData.SkinID = skin.staticData.DefaultModelID = role;
+        skin.staticData.ModelDataList = {{.relativeID = 0, .modelID = role}};
+        Write("configs/skin/skin_" + id + ".json", WriteJson(skin));
+        DynamicCharactorDataObject actor;
+        actor.staticData.RoleID = actor.staticData.DefaultSkinID = role;
+        actor.staticData.RoleType = type;
+        actor.staticData.SkinDataList = {{.relativeID = 0, .skinID = role}};
+        actor.staticData.DeathDely = 1;
+        actor.staticData.DestroyDely = type & EROLE_HEROS ? -1 : 2;
+        if (type & EROLE_BUILDING) actor.staticData.ArmorType = ARMOR_BUILDING;
+        if (type == EROLE_RIDER) {
+            actor.staticData.RiderRelateHeroID = StageHero;
+            actor.staticData.RiderRelateVehicleID = StageVehicle;
+            actor.staticData.DefaultRideState = RIDESTATE::Normal;
+        }
+        Write("configs/actor/actor_" + id + ".json", WriteJson(actor));
+
+        SkillDataObject skills;
+        skills.staticData.RoleID = role;
+        const auto add = [&](SkillType place, int first, int levels, ESkillOperationType aim, float cooldown) {
+            SkillData skill;
+            skill.SkillModel.ID = SkillOf(role, first);
+            skill.SkillModel.Type = place;
+            skill.SkillModel.MaxLevel = levels;
+            skill.SkillModel.OprationType = aim;
+            skill.SkillModel.EnemyMask = EROLE_ARMY | EROLE_BUILDING;
+            skill.SkillModel.ConditionMask = Condition_Abnormal;
+            for (int level = 1; level <= levels; ++level)
+                skill.listLevel.push_back({.ID = SkillOf(role, first) + level - 1,
+                                           .Level = level,
+                                           .CDTime = cooldown,
+                                           .ExpandMP = 50,
+                                           .RangeLength = 4,
+                                           .RangeAngle = 2,
+                                           .CPTime = 200,
+                                           .CBSTime = 300});
+            skills.staticData.ListSkillData.push_back(skill);
+        };
+        add(SK_ATTACK, 150, 1, ESOP_TARGET, 0);
+        if (type & EROLE_HEROS) {
+            add(SK_SKILL_1, 210, 3, ESOP_DIR, 8);
+            add(SK_SKILL_2, 220, 3, ESOP_POSITION, 10);
+            add(SK_SKILL_3, 230, 3, ESOP_TARGET, 12);
+            add(SK_SKILL_4, 240, 3, ESOP_INST, 60);
+        }
+        Write("configs/skill/skill_" + id + ".json", WriteJson(skills));
+    }
+};
+
+// A battle without a server, for tests of everything in it. What the server would say, the test says.
+//
+//     BattleStage stage;
+//     stage.Hero(7).Soldier(8, {3, 0, 0}).Frames(20);   // the first hero is the player's own
+//     stage.Tell(8, ELE_ACTOR_MOVE, RTSMoveArgs{...});
+//     EXPECT_EQ(stage[8].Value(HERO_CURR_HP), 300);
+//
+// It has the actors and their controllers. Whoever tests more adds it, data first:
+//
+//     stage.Data<BuffDataMgr>().Business<BuffBusiness>();
+struct BattleStage : StageFiles, GameUI::PanelStage {
+    explicit BattleStage(Vector2 size = {1280, 720}) : PanelStage(size) {
+        RegisterBattleControl();
+        Clocks::Battle().Calibration(0);
+        Data<CharactorModelDataMgr>().Data<CharactorSkinDataMgr>().Data<DynamicCharactorDataMgr>();
+        Data<SkillDataMgr>().Data<SkillSkinReactableMgr>().Data<SkillActionDataMgr>();
+        Data<BattleDataManager>().Data<MoveJoystick>();
+        director = &Scene().ToolSet().Add<DynamicCharactorDirector>();
+        Business<ActorMessageChannel>().Business<SkillActionMgr>().Business<SceneDynamicCharactor>();
+    }
+    template <class T> BattleStage& Data() {
+        Scene().DataSet().Add(T::Instance());
+        return *this;
+    }
+    template <class T> BattleStage& Business() {
+        Scene().BusinessSet().AddBusiness<T>();
+        return *this;
+    }
+
+    SceneUniverse& Scene() { return *SceneUniverseMgr::Instance().FocusScene(); }
+    DynamicCharactor& operator[](int id) {
+        if (DynamicCharactor* const actor = director->GetDynamicCharactor(id)) return *actor;
+        throw std::invalid_argument("there is no actor " + std::to_string(id));
+    }
+    bool Has(int id) const { return director->GetDynamicCharactor(id); }
+
+    // As the server announces them. Heroes have players, and 1000 life, as everybody has.
+    BattleStage& Add(int id, StageRole role, const Vector3& place = {}, TeamType team = TeamA, int parent = 0) {
+        ActorCreateArgs args;
+        args.info.mActorId = id;
+        args.info.mRoleId = role;
+        args.info.mTeamId = team;
+        args.info.position = place;
+        args.info.mParentActorID = parent;
+        args.type = ActorCreateArgs::Monster;
+        if (role == StageHero || role == StageRider || role == StageWoodHero) {
+            AddPlayer(id);
+            args.type = std::exchange(hasOwn_, true) ? ActorCreateArgs::Player : ActorCreateArgs::Hero;
+        }
+        for (const int number : {HERO_CURR_HP, HERO_CURR_HP_LIMIT, HERO_CURR_MP, HERO_CURR_MP_LIMIT})
+            args.attribs[number] = 1000;
+        args.attribs[HERO_CURR_LEVEL] = 1;
+        args.attribs[HERO_CURR_MIN_ATTACK] = args.attribs[HERO_CURR_MAX_ATTACK] = 60;
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_CREATE, {}, EventArg::Record(args));
+        return *this;
+    }
+    BattleStage& Hero(int id, const Vector3& place = {}, TeamType team = TeamA) {
+        return Add(id, StageHero, place, team);
+    }
+    BattleStage& Soldier(int id, const Vector3& place = {}, TeamType team = TeamB) {
+        return Add(id, StageSoldier, place, team);
+    }
+
+    // Of the battle, 50 ms each.
+    BattleStage& Frames(int count = 1) {
+        while (count-- > 0) {
+            Clocks::Battle().OnFrame(std::uint32_t(++frame_));
+            time.Pass(10);
+            PanelStage::Frames(2);
+        }
+        return *this;
+    }
+    // What a battle message tells an actor.
+    template <class Args> BattleStage& Tell(int id, int event, Args args) {
+        ActorMsgChannelEventManager::Instance().RaiseEvent(event, id, EventArg::Record(args));
+        return *this;
+    }
+    BattleStage& Move(int id, const Vector3& place, RTSMoveType type = GOALTYPE_SEEK, float face = 0) {
+        return Tell(id, LevelEventDefine::ELE_ACTOR_MOVE, RTSMoveArgs{id, place.x, place.z, place.y, face, type});
+    }
+    // Something that lasts: 1 is death.
+    BattleStage& State(int id, int state, GameMsg::MsgState::Actiontype action, int milliseconds = 0) {
+        ActorStateArgs args{.InstanceID = state + id * 1000, .action = action, .actorID = id, .targetID = id,
+                            .stateID = state, .timeleft = milliseconds, .duration = milliseconds};
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, id, EventArg::Record(args));
+        return *this;
+    }
+    BattleStage& Kill(int id, int milliseconds = 5000) {
+        return State(id, 1, GameMsg::MsgState::acition_add, milliseconds);
+    }
+    BattleStage& Revive(int id) { return State(id, 1, GameMsg::MsgState::acition_del); }
+
+    DynamicCharactorDirector* director = nullptr;
+    BattleDataManager& battle = BattleDataManager::Instance();
+
+private:
+    void AddPlayer(int id) {
+        const std::string uid = "player" + std::to_string(id);
+        const Ref<Summoner> player = SummonerCreator::CreateSummoner(uid);
+        player->SummonerInfo->Name = "Player " + std::to_string(id);
+        player->UserInfo.Iduser = std::uint32_t(id);
+        if (!hasOwn_) SummonerMgr::Instance().PlayerUid = uid;
+    }
+    bool hasOwn_ = false;
+    int frame_ = 0;
+};

@@ -1,0 +1,278 @@
+#include "battle/control/charactor_data_controller.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/ports.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/level.h"
+#include "core/settings/setting_mgr.h"
+#include "lobby/heroes/hero_tables.h"
+
+using Id = LevelEventDefine;
+using GameMsg::MsgUserAttrib;
+
+void CharactorDataController::OnEnable() {
+    Listen<&CharactorDataController::_OnSetAttrib>(Id::ELE_ACTOR_ATTRIB);
+    Listen<&CharactorDataController::_OnActorDeath>(Id::ELE_ACTOR_DEATH);
+    Listen<&CharactorDataController::_OnActorAlive>(Id::ELE_ACTOR_ALIVE);
+    Listen<&CharactorDataController::_OnKillInfo>(Id::ELE_ACTOR_KILL_INFO);
+    Listen<&CharactorDataController::_OnDamage>(Id::ELE_ACTOR_DAMAGE);
+    Listen<&CharactorDataController::_OnAlpha>(Id::ELE_ACTOR_ALPHA);
+    Listen<&CharactorDataController::_OnFlowLight>(Id::ELE_ACTOR_FLOWLIGHT);
+    Listen<&CharactorDataController::_OnHaste>(Id::ELE_ACTOR_HASTE);
+    Listen<&CharactorDataController::_OnRelation>(Id::ELE_ACTOR_MOVE);
+    Listen<&CharactorDataController::_OnStop>(Id::ELE_ACTOR_GOAL);
+    Listen<&CharactorDataController::_OnStop>(Id::ELE_ACTOR_PAUSE);
+    SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
+    settings.Outline.AddListener(listening_.listener(this));
+    settings.RealShadow.AddListener(listening_.listener(this));
+    Actor().Visiable.AddListener(listening_.listener(this));
+}
+
+// ---- Its numbers
+
+// Messages may overtake one another: of each number, the newest counts. The order's counter begins anew after
+// two milliards.
+bool CharactorDataController::IsLate(const UserAttribArgs::Attrib& attrib) {
+    const auto known = attribSort_.find(attrib.AttributeType);
+    if (known == attribSort_.end()) return false;
+    const std::int64_t apart = std::abs(std::int64_t(attrib.IdOrder) - known->second);
+    if (apart != 1'999'999'998 && apart > 10'000'000) return true;
+    if (apart > 1'000'000'000 || attrib.IdOrder >= known->second) return false;
+    if (attrib.AttributeType == MsgUserAttrib::_USERATTRIB_PET_ASSIST_STATE)
+        GameLogging::Error("drop userattr {0}", int(attrib.AttributeType));
+    return true;
+}
+void CharactorDataController::_OnSetAttrib(const UserAttribArgs& args) {
+    const Ref<DynamicCharactor> actor = Context();
+    for (const UserAttribArgs::Attrib& attrib : args.AttribInfos) {
+        if (actor->Is(EROLE_HEROS) && attrib.AttributeType == MsgUserAttrib::_USERATTRIB_PET_ASSIST_STATE) {
+            UserAttribArgs pets = args;
+            if (DynamicCharactor* const pet = GetPet(*actor))
+                pet->RaiseEvent(Id::ELE_ACTOR_ATTRIB, EventArg::Record(pets));
+            continue;
+        }
+        if (attrib.IdOrder == 0) {
+            GameLogging::Error("IdOrder = 0, please report this to the developers: type {0} of actor {1}",
+                               int(attrib.AttributeType), args.ActorID);
+            continue;
+        }
+        if (attrib.IdOrder != -1) {
+            if (IsLate(attrib)) continue;
+            attribSort_[attrib.AttributeType] = attrib.IdOrder;
+        }
+        _OnAttrib(attrib.AttributeType, int(attrib.AttributeData));
+    }
+}
+
+static constexpr struct {
+    MsgUserAttrib::USERATTR attribute;
+    EACTORDATA number;
+} numbers[] = {
+    {MsgUserAttrib::_USERATTRIB_USERLEV, HERO_CURR_LEVEL},
+    {MsgUserAttrib::_USERATTRIB_USEREXP, HERO_CURR_EXP},
+    {MsgUserAttrib::_USERATTRIB_MONEY, HERO_CURR_BATTLE_MONEY},
+    {MsgUserAttrib::_USERATTRIB_MAXLIFE, HERO_CURR_HP_LIMIT},
+    {MsgUserAttrib::_USERATTRIB_MAXMANA, HERO_CURR_MP_LIMIT},
+    {MsgUserAttrib::_USERATTRIB_LIFE, HERO_CURR_HP},
+    {MsgUserAttrib::_USERATTRIB_MANA, HERO_CURR_MP},
+    {MsgUserAttrib::_USERATTRIB_SPEED, HERO_CURR_MOVE_SPEED},
+    {MsgUserAttrib::_USERATTRIB_USERIBS, HERO_CURR_ATK_SPEED_IBS},
+    {MsgUserAttrib::_USERATTRIB_RESTORELIFE, HERO_CURR_HP_RAT},
+    {MsgUserAttrib::_USERATTRIB_RESTOREMANA, HERO_CURR_MP_RAT},
+    {MsgUserAttrib::_USERATTRIB_POWER, HERO_CURR_STR},
+    {MsgUserAttrib::_USERATTRIB_BRAINS, HERO_CURR_INTELLIQENCE},
+    {MsgUserAttrib::_USERATTRIB_AGILITY, HERO_CURR_DEXTERITY},
+    {MsgUserAttrib::_USERATTRIB_MINATTACK, HERO_CURR_MIN_ATTACK},
+    {MsgUserAttrib::_USERATTRIB_MAXATTACK, HERO_CURR_MAX_ATTACK},
+    {MsgUserAttrib::_USERATTRIB_MAGIC_ATTACK, HERO_CURR_MAGIC_ATTACK},
+    {MsgUserAttrib::_USERATTRIB_MAGIC_ARMOR, HERO_CURR_MAGIC_ARMOR},
+    {MsgUserAttrib::_USERATTRIB_ARMOR, HERO_CURR_ARMOR},
+    {MsgUserAttrib::_USERATTRIB_UPLEVEL_EXP, HERO_CURR_EXP_LIMIT},
+    {MsgUserAttrib::_USERATTRIB_SKILL_POINT, HERO_CURR_SKILL_POINT},
+    {MsgUserAttrib::_USERATTRIB_TARGET, HERO_CURR_TARGET},
+    {MsgUserAttrib::_USERATTRIB_ARMOR_THROUGH, HERO_CURR_ARMOR_PENETRATION},
+    {MsgUserAttrib::_USERATTRIB_MAGIC_ARMOR_THROUGH, HERO_CURR_MAGIC_PENETRATION},
+    {MsgUserAttrib::_USERATTRIB_VAMPIRE, HERO_CURR_PHYSICAL_VAMPIRE},
+    {MsgUserAttrib::_USERATTRIB_MAGIC_VAMPIRE, HERO_CURR_MAGIC_VAMPIRE},
+    {MsgUserAttrib::_USERATTRIB_CRI_RATE, HERO_CURR_CRITICAL_STRIKE},
+    {MsgUserAttrib::_USERATTRIB_CRI_MODULUS, HERO_CURR_CRITICAL},
+    {MsgUserAttrib::_USERATTRIB_DEC_CD_MODULUS, HERO_CURR_COOLING_DOWN},
+    {MsgUserAttrib::_USERATTRIB_ATTACK_DIST, HERO_CURR_ATTACK_RANGE},
+    {MsgUserAttrib::_USERATTRIB_PROTECT_VALUE, HERO_CURR_SHIELD},
+    {MsgUserAttrib::_USERATTRIB_TOTAL_MONEY, HERO_STATICS_TOTAL_MONEY},
+    {MsgUserAttrib::_USERATTRIB_TALTEN_DEC_CD_MODULUS, HERO_CURR_TALENT_COLLING_DOWN},
+    {MsgUserAttrib::_USERATTRIB_BACKOUT_STATE, HERO_SHOP_BACKOUT_STATE},
+    {MsgUserAttrib::_USERATTRIB_IS_IN_FOUNTAIN, HERO_IN_FOUNTAIN},
+    {MsgUserAttrib::_USERATTRIB_LAST_HERO_SKILL, HERO_USERATTRIB_LAST_HERO_SKILL},
+    {MsgUserAttrib::_USERATTRIB_PROTECT_MAGIC_VALUE, HERO_CURR_MAGIC_SHIELD},
+    {MsgUserAttrib::_USERATTRIB_PROTECT_NORMAL_VALUE, HERO_CURR_NORMAL_SHIELD},
+    {MsgUserAttrib::_USERATTRIB_IS_IN_SHOP_RANGE, HERO_IN_SHOP_RANGE},
+    {MsgUserAttrib::_USERATTRIB_CONVERT_ATTACK, HERO_CONVERT_ATTACK},
+};
+static int GetLevelEXP(const DynamicCharactor& actor) {
+    const HeroEXPData* const table = HeroEXPDataMgr::Instance().GetHeroEXPData();
+    if (!table) GameLogging::Error("not find HeroEXPData");
+    return table ? table->GetLevelEXP(actor.Value(HERO_CURR_LEVEL)) : 0;
+}
+void CharactorDataController::_OnAttrib(UserAttribArgs::USERATTR attribType, int value) {
+    DynamicCharactor& actor = Actor();
+    for (const auto& [attribute, number] : numbers)
+        if (attribute == attribType) actor.DynamicData.ModifyCurrentValue(number, value);
+    TeamStatics& team = BattleDataManager::Instance().GetTeamStatics(actor.Team);
+    ActorLevelArgs level{value};
+    switch (attribType) {
+    case MsgUserAttrib::_USERATTRIB_USERLEV:
+        return actor.RaiseEvent(Id::ELE_ACTOR_LEVEL_UP, EventArg::Record(level));
+    case MsgUserAttrib::_USERATTRIB_USEREXP:
+        return team.UpdateEXP(actor.InstanceID(), value + GetLevelEXP(actor));
+    case MsgUserAttrib::_USERATTRIB_TOTAL_MONEY: return team.UpdateGold(actor.InstanceID(), value);
+    case MsgUserAttrib::_USERATTRIB_ATTACK_DIST:
+        if (const auto attack = ActorSkillHelper::GetSkill(actor, SK_ATTACK, false); attack != nullptr)
+            attack->RangeLength = float(value) / 100;
+        return;
+    default: return;
+    }
+}
+
+// ---- Hits, death and return
+
+static void Warn(const DynamicCharactor& tower, BattleParts::MinimapHelper::MinimapMessageType type,
+                 const Vector3& place) {
+    BattleParts::MinimapHelper::AddSignal(tower.InstanceID(), type, place, -1);
+}
+static const Dummys* BodyOf(const DynamicCharactor& actor) {
+    return actor.RoleModel() ? actor.RoleModel()->Dummys() : nullptr;
+}
+void CharactorDataController::_OnDamage(const ActorDamageArgs& args) {
+    using Signals = BattleParts::MinimapHelper;
+    WwiseHelper::CharactorDamage(args.attacker, args.defender);
+    DynamicCharactor& actor = Actor();
+    if (actor.ScreenVisible.Value()) {
+        const int player = BattleDataManager::Instance().PlayerHeroID;
+        if (args.attacker == player && args.defender != player && actor.Is(EROLE_ARMY)) actor.HitFrame = 0;
+        return;
+    }
+    const std::int64_t now = Clocks::Battle().Now();
+    if (!actor.Is(EROLE_TOWER) || !actor.IsAlly() || now - actor.LastAttackTime <= 60'000) return;
+    if (const Dummys* const body = BodyOf(actor))
+        Warn(actor, Signals::Message_Tower_Attack, body->GetDummyPosition(Dummy_head_0));
+    actor.LastAttackTime = now;
+}
+
+void CharactorDataController::_OnActorAlive(const DeadEventArgs&) {
+    DynamicCharactor& actor = Actor();
+    if (actor.IsActivePlayerHero()) WwiseController::Instance().SetBusState(BusState::HighcutOff);
+    KeepAlive();
+    actor.Alive.SetValue(true);
+    if (std::exchange(isDead_, false)) actor.RaiseEvent(Id::ELE_ACTOR_REBORN);
+}
+void CharactorDataController::KeepAlive() {
+    Clocks::Battle().RemoveAlarm(std::exchange(alarm_, nullptr));
+    if (const Ref<DynamicCharactor> actor = Context(); actor != nullptr && fade_ != nullptr)
+        actor->Core->Timer().RemoveTimer(std::exchange(fade_, nullptr));
+}
+
+void CharactorDataController::_OnActorDeath(const DeadEventArgs& args) {
+    using Signals = BattleParts::MinimapHelper;
+    const Ref<DynamicCharactor> actor = Context();
+    WwiseHelper::ActorDeath(actor->InstanceID());
+    isDead_ = true;
+    actor->Alive.SetValue(false);
+    actor->Selected.SetValue(false);
+    actor->SetDesaturate(false);
+    if (actor->Is(EROLE_HEROS)) {
+        actor->DynamicData.ModifyCurrentValue(HERO_ALIVE_CD_LIMIT, args.fAliveTime);
+        actor->DynamicData.ModifyCurrentValue(HERO_ALIVE_CD, args.fAliveTime);
+        if (!actor->Is(EROLE_SIMULATE_HERO)) actor->DynamicData.ModifyCurrentValue(HERO_CURR_HP, 0);
+        if (actor->IsActivePlayerHero()) WwiseController::Instance().SetBusState(BusState::HighcutOn);
+    }
+    actor->DeathMoment = Clocks::Battle().Now();
+    const bool onScreen = actor->ScreenVisible.Value();
+    if (actor->Is(EROLE_TOWER) && !onScreen && actor->IsAlly()) {
+        const Dummys* const body = BodyOf(*actor);
+        Warn(*actor, Signals::Message_Tower_Destroy,
+             body ? body->GetDummyPosition(Dummy_head_0) : actor->Position());
+    }
+
+    const float hidden = actor->StaticData().DeathDely, removed = actor->StaticData().DestroyDely;
+    const auto fade = [&] {
+        if (fade_ == nullptr)
+            fade_ = actor->Core->Timer().AddTimer(int(hidden * 1000),
+                                                  bind<&CharactorDataController::delayFade>(this));
+    };
+    if (!actor->Is(EROLE_SOLIDERS)) {   // a negative time: never
+        if (hidden >= 0) fade();
+        if (removed >= 0) Remove(removed + 1);
+    } else if (onScreen && hidden > 0) {
+        fade();
+        Remove(removed);
+    } else {   // nobody sees it go
+        delayFade();
+        Director().RemoveDynamicCharactor(*actor);
+    }
+}
+void CharactorDataController::Remove(float seconds) {
+    if (alarm_ == nullptr)
+        alarm_ = Clocks::Battle().AddAlarm(std::int64_t(seconds * 1000),
+                                           bind<&CharactorDataController::_AlarmRemove>(this));
+}
+
+static void Count(DynamicCharactor& actor, EACTORDATA number) { actor.DynamicData.IncCurrentValue(number); }
+static int Count(TSimpleNotifier<int>& number) {   // what it was
+    number.SetValue(number.Value() + 1);
+    return number.Value() - 1;
+}
+// On the killer.
+void CharactorDataController::_OnKillInfo(const KillInfoArgs& args) {
+    BattleDataManager& battle = BattleDataManager::Instance();
+    DynamicCharactor* const victim = Director().GetDynamicCharactor(args.IdBeKill);
+    if (!victim) return;
+    if (victim->Is(EROLE_HEROS)) {
+        Count(*victim, HERO_STATICS_DEAD_NUM);
+        for (const int id : args.ListAssistUser)
+            if (DynamicCharactor* const helper = Director().GetDynamicCharactor(id))
+                Count(*helper, HERO_STATICS_ASSIST_NUM);
+        if (DynamicCharactor& own = Actor(); own.Is(EROLE_HEROS) && own.InstanceID() != args.IdBeKill) {
+            Count(own, HERO_STATICS_KILL_HERO_NUM);
+            Count(battle.GetTeamStatics(own.Team).m_KillRoles);
+        }
+    }
+    const DynamicCharactor* const killer = Director().GetDynamicCharactor(args.IdKiller);
+    if (!killer) return;
+    TeamStatics& team = battle.GetTeamStatics(killer->Team);
+    if (victim->Is(EROLE_TOWER)) Count(team.m_DestroyTower);
+    int boss = 0;
+    if (victim->Is(EROLE_BOSS))
+        Count(team.m_KillBoss), boss = 2;
+    else if (victim->Is(EROLE_SMALL_BOSS))
+        Count(team.m_KillSmallBoss), boss = 1;
+    if (boss) battle.UpdateSituationAnalyticalData(killer->Team == TeamB ? boss : -boss);
+}
+
+// ---- How it looks, and whether it goes
+
+void CharactorDataController::_OnFlowLight(const ActorFlowLightArgs& args) {
+    if (args.flowLight == Actor().FlowLight()) return;
+    Actor().FlowLightInfo = args;
+    Actor().SetFlowLight(args.flowLight);
+}
+void CharactorDataController::_OnHaste(const ActorHasteArgs& args) {
+    if (args.haste == Actor().bHaste) return;
+    Actor().HasteInfo = args;
+    Actor().bHaste = args.haste;
+}
+static bool Walks(const RTSMoveArgs& args) {
+    return args.type == GOALTYPE_FOLLOW || args.type == GOALTYPE_SEEK;
+}
+void CharactorDataController::_OnRelation(const RTSMoveArgs& args) { Actor().Moving.SetValue(Walks(args)); }
+void CharactorDataController::_OnStop(const RTSMoveArgs& args) {
+    if (Walks(args)) Actor().Moving.SetValue(false);
+}
+void CharactorDataController::_OnVisible(bool cur, bool) {
+    Actor().SetFogEffect(!cur && !Actor().IsAlly() && Actor().Is(EROLE_BUILDING));
+}
+void CharactorDataController::_OnOutline(bool cur, bool) { Actor().SetOutline(cur); }
+void CharactorDataController::_OnRealShadow(bool cur, bool) {
+    Actor().SetRealShadow(cur && Actor().Is(EROLE_CAN_USE_REALSHADOW));
+}

@@ -1,0 +1,21 @@
+#include "battle/control/control_module.h"
+#include "battle/actors/creators.h"
+#include "battle/control/charactor_data_controller.h"
+#include "battle/control/charactor_fsm_controller.h"
+#include "battle/control/hero_skill_behaviour_controller.h"
+#include "battle/control/joystick_move_controller.h"
+#include "battle/control/rts_move_controller.h"
+#include "core/app/universe_classes.h"
+
+void RegisterBattleControl() {
+    ActorCreators::Add<CharactorDataController>("CharactorDataController");
+    ActorCreators::Add<CharactorFSMController>("CharactorFSMController");
+    ActorCreators::Add<HeroDataController>("HeroDataController");
+    ActorCreators::Add<HeroRTSMoveController>("HeroRTSMoveController");
+    ActorCreators::Add<HeroSkillBehaviourController>("HeroSkillBehaviourController");
+    ActorCreators::Add<JoystickMoveController>("JoystickMoveController");
+    ActorCreators::Add<PetDataController>("PetDataController");
+    ActorCreators::Add<RTSMoveController>("RTSMoveController");
+    ActorCreators::Add<SoldierDataController>("SoldierDataController");
+    UniverseClasses::AddData<MoveJoystick>("MoveJoystick");
+}

@@ -1,0 +1,162 @@
+#include "battle/actors/models/role_model.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/battle_stage.h"
+#include "battle/ports.h"
+#include "core/settings/setting_mgr.h"
+#include <gmock/gmock.h>
+
+namespace {
+using Id = LevelEventDefine;
+using GameMsg::MsgUserAttrib;
+using testing::ElementsAre;
+
+struct Control : testing::Test, BattleStage {
+    BattleStage& stage = Hero(7).Soldier(8, {3, 0, 0});
+
+    void Attrib(int id, MsgUserAttrib::USERATTR type, int value, int order = -1) {
+        UserAttribArgs args{.ActorID = id, .AttribInfos = {{type, value, 0, order}}};
+        Tell(id, Id::ELE_ACTOR_ATTRIB, args);
+    }
+    void Hit(int attacker, int victim, int power, int life) {
+        Tell(attacker, Id::ELE_SKILL_DAMAGE,
+             SkillDamageArgs{attacker, SkillOf(StageHero, 150), {{victim, power, life, DamageType_Normal}}});
+    }
+};
+
+TEST_F(Control, TakesTheNewestOfEachNumber) {
+    const auto after = [&](int order) {
+        static int value = 0;
+        Attrib(8, MsgUserAttrib::_USERATTRIB_LIFE, ++value, order);
+        return stage[8].Value(HERO_CURR_HP) == value;
+    };
+    EXPECT_TRUE(after(5));
+    EXPECT_FALSE(after(3));
+    EXPECT_TRUE(after(5));
+    EXPECT_FALSE(after(10'000'006));
+    EXPECT_TRUE(after(-1));
+    EXPECT_FALSE(after(0));
+    EXPECT_FALSE(after(4));
+    EXPECT_TRUE(after(6));
+}
+
+TEST_F(Control, CountsForTheSide) {
+    Hero(9, {}, TeamA);
+    Attrib(7, MsgUserAttrib::_USERATTRIB_TOTAL_MONEY, 300);
+    Attrib(7, MsgUserAttrib::_USERATTRIB_TOTAL_MONEY, 450);
+    Attrib(9, MsgUserAttrib::_USERATTRIB_TOTAL_MONEY, 200);
+    EXPECT_EQ(battle.GetTeamStatics(TeamA).m_TotalGold.Value(), 650);
+    Attrib(7, MsgUserAttrib::_USERATTRIB_ATTACK_DIST, 650);
+    EXPECT_EQ(ActorSkillHelper::GetSkill(stage[7], SK_ATTACK, true)->RangeLength, 6.5f);
+
+    Hero(10, {}, TeamB).Add(11, StageBoss);
+    Tell(7, Id::ELE_ACTOR_KILL_INFO, KillInfoArgs{7, 10, {9}});
+    Tell(7, Id::ELE_ACTOR_KILL_INFO, KillInfoArgs{7, 11});
+    EXPECT_EQ(stage[7].Value(HERO_STATICS_KILL_HERO_NUM), 1);
+    EXPECT_EQ(stage[9].Value(HERO_STATICS_ASSIST_NUM), 1);
+    EXPECT_EQ(stage[10].Value(HERO_STATICS_DEAD_NUM), 1);
+    EXPECT_EQ(battle.GetTeamStatics(TeamA).m_KillBoss.Value(), 1);
+    EXPECT_EQ(battle.GetSituationAnalyticalData(HERO_STATICS_TOTAL_MONEY).listData.back().bossEvent, -2);
+}
+
+TEST_F(Control, HurtsAlsoWhenTheAttackerHasGone) {
+    Hit(7, 8, 100, 900);
+    EXPECT_EQ(stage[8].HitFrame, 0);   // it flashes for him whose blow it was
+    EXPECT_EQ(stage[8].Value(HERO_CURR_HP), 900);
+    Hit(99, 8, 100, 800);
+    EXPECT_EQ(stage[8].Value(HERO_CURR_HP), 800);
+    Hit(7, 8, 30, SkillDamageArgs::unordered);
+    Hit(7, 8, 30, SkillDamageArgs::onlyShown);
+    EXPECT_EQ(stage[8].Value(HERO_CURR_HP), 770);
+}
+
+TEST_F(Control, BuriesTheDead) {
+    Add(9, StageMonster, {5, 0, 0});
+    Kill(8).Kill(9);
+    Frames(19);
+    EXPECT_TRUE(stage[8].Visiable.Value());
+    Frames(22);   // hidden after a second, removed after two, others after three
+    EXPECT_FALSE(Has(8));
+    EXPECT_TRUE(Has(9));
+    Frames(20);
+    EXPECT_FALSE(Has(9));
+
+    Soldier(10);
+    stage[10].SetScreenVisible(false);
+    Kill(10);
+    EXPECT_FALSE(Has(10));   // nobody has seen it
+}
+
+TEST_F(Control, BringsHeroesBack) {
+    Add(9, StageMonster, {5, 0, 0});
+    Kill(7, 3000).Kill(9).Frames(10);
+    EXPECT_FALSE(stage[7].Alive.Value());
+    EXPECT_EQ(stage[7].Value(HERO_CURR_HP), 0);
+    EXPECT_EQ(stage[7].Value(HERO_ALIVE_CD), 2500);
+    Revive(7).Revive(9).Frames(80);
+    EXPECT_TRUE(stage[7].Alive.Value() && stage[7].Visiable.Value());
+    EXPECT_TRUE(stage[9].Alive.Value() && stage[9].Visiable.Value());   // it isn't buried after all
+}
+
+TEST_F(Control, MovesBodies) {
+    Move(8, {10, 1, 4}, GOALTYPE_SEEK, 0);
+    EXPECT_TRUE(stage[8].Moving.Value());
+    EXPECT_EQ(stage[8].RoleModel()->Position(), Vector3(10, 1, 4));
+    EXPECT_NEAR(stage[8].Rotation().EulerAngles().y, 90, 0.01f);
+    EXPECT_NEAR(stage[8].RoleModel()->Rotation().EulerAngles().y, 0, 0.01f);   // it turns a bit later
+    Frames(4);
+    EXPECT_NEAR(stage[8].RoleModel()->Rotation().EulerAngles().y, 90, 10);
+
+    stage[8].SetScreenVisible(false);
+    Move(8, {20, 0, 4});
+    EXPECT_EQ(stage[8].RoleModel()->Position(), Vector3(10, 1, 4));
+    stage[8].SetScreenVisible(true);
+    EXPECT_EQ(stage[8].RoleModel()->Position(), Vector3(20, 0, 4));
+
+    stage[8].State.Set(STATE_JUMP, true, 1);
+    stage[8].State.Set(STATE_MOVECASTING, true, 1);
+    Move(8, {21, 5, 4}, GOALTYPE_SEEK, 3);
+    EXPECT_EQ(stage[8].RoleModel()->Position(), Vector3(21, 0, 4));
+    EXPECT_NEAR(stage[8].Rotation().EulerAngles().y, 90, 0.01f);
+    Tell(8, Id::ELE_ACTOR_GOAL, RTSMoveArgs{.type = GOALTYPE_SEEK});
+    EXPECT_FALSE(stage[8].Moving.Value());
+}
+
+TEST_F(Control, SteersThePlayersHero) {
+    struct Ear : Object {
+        void Hear(const RTSForwardArgs& args) { said.push_back(args.go ? int(args.dir * 57.3f) : -int(args.id)); }
+        std::vector<int> said;
+    };
+    const auto ear = make<Ear>();
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(Id::RTS_MODULE_FORWARD, bind<&Ear::Hear>(ear.get()));
+    MoveJoystick& stick = MoveJoystick::Instance();
+    stick.OnMove({}, 90);
+    stick.OnMove({}, -1);
+    stick.OnMoveEnd();
+    KeyboardArgs left{KeyboardEvent::KeyCode::Left, KeyboardEvent::KeyEvent::KeyDown};
+    events.RaiseEvent(Id::ELE_KEY_EVENT, {}, EventArg::Record(left));
+    EXPECT_THAT(ear->said, ElementsAre(270, -7, 360));   // the first side plays from the other end of the map
+    SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Click);
+    stick.OnMove({}, 90);
+    stick.OnMoveEnd();
+    EXPECT_EQ(ear->said.size(), 3u);
+    SettingMgr::Instance().CurrentSetting().OperatorMode.SetValue(ESkillInputType::ESIT_Joystick);
+}
+
+TEST_F(Control, TellsWhatActorsDo) {
+    struct Ear : Object {
+        void Hear(const ActorFSMArgs& args) { said.push_back(args.fsmState); }
+        std::vector<ActorFSMState> said;
+    };
+    const auto ear = make<Ear>();
+    stage[7].AddEventListener(Id::ELE_ACTOR_CHARACTOR_FSM, bind<&Ear::Hear>(ear.get()));
+    Move(7, {1, 0, 0}).Move(7, {2, 0, 0});
+    const auto cast = [&](SkillStage stage) {
+        Tell(7, Id::ELE_SKILL_MASTER, SkillMasterArgs{.actor = 7, .id = SkillOf(StageHero, 210), .stage = stage});
+    };
+    cast(SK_CP), cast(SK_CBS), cast(SK_FINISH);
+    Kill(7);
+    using enum ActorFSMState;
+    EXPECT_THAT(ear->said, ElementsAre(Run, Battle, Idle, Death));
+}
+}   // namespace

@@ -1,0 +1,138 @@
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/control/charactor_data_controller.h"
+#include "core/events/level.h"
+#include "core/settings/setting_mgr.h"
+
+using Id = LevelEventDefine;
+using GameMsg::MsgUserSkill;
+
+void HeroDataController::OnEnable() {
+    CharactorDataController::OnEnable();
+    Listen<&HeroDataController::_OnUserSkill>(Id::ELE_USER_SKILL);
+    Listen<&HeroDataController::_OnBaseInfo>(Id::ELE_ACTOR_RECONNECT_BASE_INFO);
+    Listen<&HeroDataController::_OnBattleData>(Id::ELE_PVP_BATTLE_DATA);
+    Listen<&HeroDataController::_OnSkillCD>(Id::ELE_ACTOR_SKILL_CD);
+    Listen<&HeroDataController::_OnSkillTierLevel>(Id::ELE_ACTOR_SKILL_TIERLEVEL);
+    Listen<&HeroDataController::_OnS4andAttackCanUse>(Id::ELE_ACTOR_SKILL_CAN_USE);
+    Listen<&HeroDataController::_OnSkillAbsorbValue>(Id::ELE_ACTOR_SKILL_ABSORBVALUE);
+    if (Actor().IsActivePlayerHero())
+        SettingMgr::Instance().CurrentSetting().SkillCD.AddListener(
+            listening_.bind<&HeroDataController::_OnSettingCD>(this));
+}
+
+void HeroDataController::OnUpdate(float) {
+    DynamicCharactor& actor = Actor();
+    if (const int limit = actor.Value(HERO_ALIVE_CD_LIMIT); actor.Is(EROLE_HEROS) && limit > 0) {
+        const int left = std::max(limit + Clocks::Battle().Left(actor.DeathMoment), 0);
+        if (left == 0) actor.DynamicData.ModifyCurrentValue(HERO_ALIVE_CD_LIMIT, 0);
+        actor.DynamicData.ModifyCurrentValue(HERO_ALIVE_CD, left);
+    }
+    for (std::size_t i = 0; i < actor.LstSkill.size(); ++i) actor.LstSkill[i]->Update();
+}
+
+void HeroDataController::AddSkill(const MsgUserSkill::SkillInfo& info) {
+    DynamicCharactor& actor = Actor();
+    const auto skill = ActorSkillHelper::AddSkill(actor, int(info.IdSkill), false);
+    if (skill == nullptr) return;
+    skill->SkillID.SetValue(int(info.IdSkill));
+    skill->Level.SetValue(int(info.Skilllev));
+    if (skill->Type != SK_EYE) skill->Active.SetValue(true);
+    if (const int state = int(skill->Model().LearnedStateID))
+        CreateSkillState(actor, state, BattleStateHelper::CreateStateInstanceId(state, actor.InstanceID()),
+                         GameMsg::MsgState::acition_add, actor.InstanceID());
+}
+void HeroDataController::_OnUserSkill(const UserSkillArgs& args) {
+    const Ref<DynamicCharactor> actor = Context();
+    for (const MsgUserSkill::SkillInfo& info : args.skillInfo) {
+        const int id = int(info.IdSkill), data = int(info.Data), level = int(info.Skilllev);
+        switch (args.action) {
+        case MsgUserSkill::Add_Skill: AddSkill(info); break;
+        case MsgUserSkill::Delete_Skill: ActorSkillHelper::RemoveSkill(*actor, id); break;
+        case MsgUserSkill::Upgrade_Skill:
+            if (const auto skill = ActorSkillHelper::GetSkill(*actor, id); skill != nullptr) {
+                skill->Level.SetValue(level);
+                skill->SkillID.SetValue(data);
+            }
+            break;
+        case MsgUserSkill::Switch_Skill: {
+            if (id == data) {
+                GameLogging::Error("ServerError MsgUserSkill.ActionType.Switch_Skill: "
+                                   "args.skillInfo[i].IdSkill == args.skillInfo[i].Data");
+                break;
+            }
+            const auto enhanced = ActorSkillHelper::GetSkill(*actor, data);
+            if (enhanced == nullptr)
+                return GameLogging::Error("_OnSkillEnhanceSucceed not find skill EnhanceSkillID ={0}", data);
+            enhanced->Level.SetValue(level);
+            enhanced->SkillID.SetValue(data);
+            enhanced->Active.SetValue(level > 0);
+            enhanced->OnSkillEnhanceSucceed(id);
+            break;
+        }
+        case MsgUserSkill::Learn_Skill: break;
+        }
+    }
+}
+
+void HeroDataController::_OnBaseInfo(const UserReconnectBaseInfoArgs& args) {
+    DecorateDataGroup& data = Actor().DynamicData;
+    data.ModifyCurrentValue(HERO_CURR_LEVEL, args.HeroLevel);
+    data.ModifyCurrentValue(HERO_STATICS_KILL_HERO_NUM, args.KillNum);
+    data.ModifyCurrentValue(HERO_STATICS_DEAD_NUM, args.DieNum);
+    data.ModifyCurrentValue(HERO_STATICS_ASSIST_NUM, args.AssistNum);
+    data.ModifyCurrentValue(HERO_STATICS_KILL_SOLDIER_NUM, args.KillMonsterNum);
+    data.ModifyCurrentValue(HERO_STATICS_CUR_KILL_SERIAL_NUM, args.KillSerialNum);
+}
+void HeroDataController::_OnBattleData(const PvpBattleDataArgs& args) {
+    if (args.DataType == PvpBattleDataArgs::PVP_DATA_TYPE_KILL_MONSTER_NUM)
+        Actor().DynamicData.ModifyCurrentValue(HERO_STATICS_KILL_SOLDIER_NUM, args.Data);
+}
+
+void HeroDataController::_OnSkillCD(const ActorSkillCDArgs& args) {
+    for (const auto& [id, seconds] : args.SkillInfo)
+        if (const auto skill = ActorSkillHelper::GetSkill(Actor(), id); skill != nullptr) {
+            skill->StartCDTime(seconds);
+            if (seconds > 0 && skill->Ready() && skill->CanShowCD) skill->State.SetValue(SkillState::FINISH);
+        }
+}
+void HeroDataController::_OnSkillTierLevel(const SkillTierArgs& args) {
+    if (const auto skill = ActorSkillHelper::GetSkill(Actor(), args.SkillID); skill != nullptr)
+        skill->skillTierStateHandler.Set(args);
+}
+// The lists name the exceptions. Without any it holds for all skills, else not for death and return.
+void HeroDataController::_OnS4andAttackCanUse(const ActorSkillButtonArgs& args) {
+    const auto has = [](const auto& list, int value) {
+        return list && std::find(list->begin(), list->end(), value) != list->end();
+    };
+    const bool all = !args.listUseableSkill && !args.listSkillByID;
+    for (const auto& skill : std::vector(Actor().LstSkill)) {
+        const bool excepted =
+            has(args.listUseableSkill, skill->Type) || has(args.listSkillByID, skill->Model().ID);
+        if (all || (skill->Type != SK_ALIVE && skill->Type != SK_DEATH))
+            skill->Useable.SetValue(excepted != args.useAble);
+    }
+}
+void HeroDataController::_OnSkillAbsorbValue(const ActorSkillButtonArgs& args) {
+    if (const auto skill = ActorSkillHelper::GetSkill(Actor(), args.oldSkillID); skill != nullptr)
+        skill->AbsorbValue.SetValue(int(args.time));
+}
+void HeroDataController::_OnSettingCD(bool cur, bool) {
+    if (cur) return;
+    for (const auto& skill : std::vector(Actor().LstSkill)) skill->StartCDTime(0);
+}
+
+void PetDataController::_OnAttrib(UserAttribArgs::USERATTR attribType, int value) {
+    if (attribType != GameMsg::MsgUserAttrib::_USERATTRIB_PET_ASSIST_STATE) return;
+    Actor().DynamicData.ModifyCurrentValue(PET_CURR_STATE, value);
+    _OnPetStatus(PetStatus(value));
+}
+void PetDataController::_OnPetStatus(PetStatus status) {
+    if (status != PetStatus::Arrive) return;
+    SkillMasterArgs args{.actor = Actor().InstanceID(),
+                         .id = Actor().StaticData().RoleID * 10 + 1,
+                         .type = SK_SKILL_1,
+                         .stage = SK_CP,
+                         .pos = Actor().Position()};
+    Actor().RaiseEvent(Id::ELE_SKILL_MASTER, EventArg::Record(args));
+}

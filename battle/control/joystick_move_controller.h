@@ -1,0 +1,30 @@
+#pragma once
+#include "base/multicast.h"
+#include "battle/actors/charactor_controller.h"
+
+// The stick on the screen by which the player steers; its control calls these.
+class MoveJoystick : public TDataSingleton<MoveJoystick> {
+public:
+    Multicast<Vector2, float> OnMove;   // each frame: the axis, and degrees from the right, -1 in the middle
+    Multicast<> OnMoveEnd;
+
+protected:
+    void OnUnload() override {
+        OnMove.Clear();
+        OnMoveEnd.Clear();
+    }
+};
+
+// Steers the player's hero by stick, keys or gamepad: tells the battle's map where he wants to go.
+class JoystickMoveController : public DynamicCharactorController {
+protected:
+    void OnInit() override { SetOptimize(OptimizeType::Myself); }
+    void OnEnable() override;
+
+private:
+    void _OnMove(Vector2 toVector, float angle);
+    void _OnEnd();
+    void _OnKeyboard(const KeyboardArgs& args);
+    void _OnGamepadJoystick(const GamepadJoystickArgs& args);
+    void Forward(float direction, bool go);
+};

@@ -1,0 +1,122 @@
+#include "battle/control/rts_move_controller.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/models/role_model.h"
+#include "battle/ports.h"
+#include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/players/summoner_mgr.h"
+
+using Id = LevelEventDefine;
+using Cameras = BattleParts::BattleCameraHelper;
+
+void RTSMoveController::OnEnable() {
+    target_ = &Actor();
+    RefreshTransform(Actor());
+    desiredRot_ = Actor().Rotation();
+    Actor().ScreenVisible.AddListener(listening_.listener(this));
+    Listen<&RTSMoveController::_OnActorTargetChange>(Id::ELE_ACTOR_MOVE_TARGET);
+    Listen<&RTSMoveController::_OnRelation>(Id::ELE_ACTOR_MOVE);
+    Listen<&RTSMoveController::_OnGoal>(Id::ELE_ACTOR_GOAL);
+    Listen<&RTSMoveController::_OnFace>(Id::ELE_ACTOR_FACE);
+    Listen<&RTSMoveController::_OnSetFace>(Id::ELE_ACTOR_SET_FACE);
+    Listen<&RTSMoveController::OverScreenModeOn>(Id::SKILLINDICATOR_OVERSCREENMODE_ON);
+    Listen<&RTSMoveController::OverScreenModeOff>(Id::SKILLINDICATOR_OVERSCREENMODE_OFF);
+    for (const EACTORSTATE state : {STATE_SUSTAINEDSkill, STATE_MOVECASTING, STATE_JUMP})
+        Actor().State.AddListener(state, listening_.listener(this));
+    GameEventManager::Instance().AddEventListener(
+        Id::BATTLE_INS_END, listening_.bind<&RTSMoveController::_OnBattleEnd>(this));
+}
+void RTSMoveController::OnStateChange(int stateIndex, bool cur, bool) {
+    if (stateIndex == STATE_JUMP) isJump_ = cur;
+    if (stateIndex == STATE_MOVECASTING) isMoveCasting_ = cur;
+    if (stateIndex == STATE_SUSTAINEDSkill) isSustained_ = cur;
+}
+void RTSMoveController::_OnActorTargetChange(const MoveTargetChangeArgs& args) {
+    if (DynamicCharactor* const target = Director().GetDynamicCharactor(args.mTargetActorID)) target_ = target;
+}
+
+void RTSMoveController::TurnTo(float face) {
+    const Vector3 angles = Actor().Rotation().EulerAngles();
+    Actor().SetRotation(Quaternion::Euler({angles.x, face * -57.29578f + 90, angles.z}));
+}
+float RTSMoveController::HeightAt(const RTSMoveArgs& args) const {
+    const CharactorModelData* const model = Actor().ModelData();
+    const Vector3 place = Actor().Position();
+    switch (model ? model->MoveType : EACTORMOVETYPE::Ground) {
+    case EACTORMOVETYPE::Parallel: return place.y;
+    case EACTORMOVETYPE::Target: {   // as much of the height as of the way
+        const Ref<DynamicCharactor> target = target_.get();
+        if (!target || !target->ModelData()) return place.y;
+        const Vector3 aim = GetDummyPosition(*target, target->ModelData()->TargetDummy);
+        return aim.x == place.x ? place.y : Lerp(place.y, aim.y, (args.x - place.x) / (aim.x - place.x));
+    }
+    default: return args.z;
+    }
+}
+void RTSMoveController::_OnRelation(const RTSMoveArgs& args) {
+    DynamicCharactor& actor = Actor();
+    const Vector3 place{args.x, HeightAt(args), args.y};
+    actor.SetPosition(place);
+    if (!isMoveCasting_) TurnTo(args.face);
+
+    if (RoleModelBase* const model = actor.RoleModel();
+        model && (actor.ScreenVisible.Value() || isOverScreenMode_)) {
+        const Vector3 before = model->Position();
+        if (isMoveCasting_) {
+            ActorMoveCastingArgs casting{.nextPos = place, .curPos = before};
+            actor.RaiseEvent(Id::ELE_ACTOR_MOVE_CASTING_POS, EventArg::Record(casting));
+        }
+        model->SetPosition(isJump_ ? Vector3{place.x, before.y, place.z} : place);
+        if (!isSustained_ && !isMoveCasting_) desiredRot_ = actor.Rotation();
+    }
+    if (args.type != GOALTYPE_PUT) return;
+    if (Cameras::TransTarget() == args.actorId)
+        UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
+    if (Cameras::IsInViewport && Cameras::IsInViewport(place, 1) != actor.ScreenVisible.Value())
+        actor.SetScreenVisible(!actor.ScreenVisible.Value());
+}
+void RTSMoveController::_OnFace(const RTSMoveArgs& args) {
+    if (!isMoveCasting_) _OnSetFace(args);
+}
+void RTSMoveController::_OnGoal(const RTSMoveArgs& args) {
+    if (Actor().IsActivePlayerHero()) BattleParts::MinimapHelper::OnPathDrawEnd();
+    _OnFace(args);
+}
+void RTSMoveController::_OnSetFace(const RTSMoveArgs& args) {
+    TurnTo(args.face);
+    desiredRot_ = Actor().Rotation();
+}
+
+void RTSMoveController::_OnScreenVisible(bool cur, bool) {
+    if (!cur) return;
+    desiredRot_ = Actor().Rotation();
+    RefreshTransform(Actor());
+}
+void RTSMoveController::OnUpdate(float elapse) {
+    RoleModelBase* const model = Actor().RoleModel();
+    if (!model) return;
+    const Quaternion now = model->Rotation();
+    const float same = now.x * desiredRot_.x + now.y * desiredRot_.y + now.z * desiredRot_.z + now.w * desiredRot_.w;
+    if (same < 0.999f) model->SetRotation(Slerp(now, desiredRot_, elapse / 0.1f));
+}
+
+void HeroRTSMoveController::OnEnable() {
+    RTSMoveController::OnEnable();
+    BattleParts::FoliageManager::SetPlayer(Actor(), true);
+}
+void HeroRTSMoveController::OnDisabled() { BattleParts::FoliageManager::SetPlayer(Actor(), false); }
+void HeroRTSMoveController::OnUpdate(float elapse) {
+    static constexpr float PlayerDampSpeed = 0.75f, PlayerSpeedMultiplier = 5;
+    RTSMoveController::OnUpdate(elapse);
+    const Vector3 place = Actor().Position();
+    if ((Actor().IsAlly() || SummonerMgr::Instance().IsReferee()) && lastPos_ != Vector3()) {
+        PlayerDir = {place.x - lastPos_.x, 0, place.z - lastPos_.z};
+        const float way = std::min(PlayerDir.Length(), 3.f);
+        if (way > 0) PlayerDir = PlayerDir / way;
+        PlayerSpeed = Lerp(PlayerSpeed, way * PlayerSpeedMultiplier,
+                           (1 - std::exp(-20 * elapse)) * 0.25f * PlayerDampSpeed);
+    }
+    lastPos_ = place;
+}

@@ -1,0 +1,113 @@
+#pragma once
+#include "base/vector.h"
+#include "battle/events/arg_kinds.h"
+#include "lobby/actors/skill_define.h"
+#include "net/messages/battle_skills.h"
+#include <optional>
+
+// What the battle's events tell of skills; behind each stands its event. They live for the call.
+
+struct SkillMasterArgs {   // ELE_SKILL_MASTER: an actor comes to a stage of a cast
+    int actor = 0, id = 0;
+    SkillType type = SK_ATTACK;
+    SkillStage stage = SK_IDLE;
+    Vector3 pos;
+    int skill_0_random = 0;   // picks the animation of a basic attack
+    int effect = 0;           // bits of DamageEffect
+    int fromActor = 0;
+    struct TargetInfo {
+        int id = 0, power = 0, life = 0;
+        DamageType type = DamageType_none;
+        int effect = 0;
+    };
+    std::vector<TargetInfo> targetList;
+};
+struct SkillDamageArgs {   // ELE_SKILL_DAMAGE: on the attacker
+    static constexpr int DamageId_FanHunShui_Hp = 1950120, DamageId_FanHunShui_Mp = 2950120;
+    static constexpr int onlyShown = -1, unordered = -2;   // in place of the life that is left
+    int actor = 0, id = 0;
+    using TargetInfo = SkillMasterArgs::TargetInfo;
+    std::vector<TargetInfo> targetList;
+};
+struct ActorDamageArgs {   // ELE_ACTOR_DAMAGE: on who was hit
+    int attacker = 0, id = 0, defender = 0, power = 0;
+    int life = 0;   // that is left, or what SkillDamageArgs has in its place
+    DamageType type = DamageType_none;
+    int effect = 0;
+};
+
+struct UserSkillArgs {   // ELE_USER_SKILL
+    int userID = 0;
+    GameMsg::MsgUserSkill::ActionType action{};
+    std::vector<GameMsg::MsgUserSkill::SkillInfo> skillInfo;
+};
+struct ActorSkillCDArgs {   // ELE_ACTOR_SKILL_CD
+    int actorID = 0, Framenum = 0;
+    struct SkillCDInfo {
+        int skillID = 0;
+        float time = 0;   // seconds that are left
+    };
+    std::vector<SkillCDInfo> SkillInfo;
+};
+struct SkillTierArgs {   // ELE_ACTOR_SKILL_TIERLEVEL; -1 in any but the first: it isn't told
+    int SkillID = 0, TierLevel = 0;
+    int TierDurationTime = 0, TierTimeleft = 0;   // milliseconds
+};
+struct ActorSkillArgs {   // ELE_ACTOR_ITEMSKILL
+    enum SkillEventType { SET_None, SET_Add, SET_Update, SET_Delete };
+    int actorID = 0, skillID = 0, usableTimes = 0;
+    SkillEventType type = SET_None;
+    SkillType buttonType = SK_NONE;
+};
+struct ActorSkillButtonArgs {   // ELE_ACTOR_SKILLBUTTON_EVENT, _SKILL_EVENT, _SKILL_CAN_USE, _SKILL_ABSORBVALUE
+    SkillButtonAction action = SkillButtonAction::None;
+    SkillType type = SK_NONE;
+    int actorID = 0, oldSkillID = 0, newSkillID = 0, section = 0;
+    float time = 0, fadeOutTime = 0;
+    bool useAble = false;
+    std::optional<std::vector<SkillType>> listUseableSkill;
+    std::optional<std::vector<int>> listSkillByID;
+};
+struct ActorSkillInputArgs {   // ELE_ACTOR_SKILL_INPUT
+    enum SkillInputEventType { NONE, SET_Trigger, SET_Input_Begin, SET_Input_End, SET_Cancle };
+    int skillID = 0;
+    SkillInputEventType type = NONE;
+    SkillType skillType = SK_NONE;
+};
+
+// For what moves the body.
+struct ActorMotionArgs {   // ELE_ACTOR_MOTION
+    enum MotionStateAction { None, SetRandom, Trigger } action = None;
+    std::string triggerName;
+    int random = 0;
+};
+struct ActorMotionStateArgs {   // ELE_ACTOR_MOTION_STATE
+    enum ActorMotionStateAction { None, StateEnter, StateExit } action = None;
+    MotionState state = MotionState::MotionStateNull;
+    std::string clipName;
+    MotionState nextState = MotionState::MotionStateNull;   // that is asked for
+};
+struct ActorSkillAnimationArgs {   // ELE_ACTOR_SKILL_MOTION
+    SkillType skill = SK_NONE;
+    int section = 0, index = 0;
+    SkillStage stage = SK_IDLE;
+    int skill_0_random = 0;
+};
+struct ActorStateAnimatorArgs {   // ELE_ACTOR_SKILL_MOTION_INFO
+    enum AnimatorStateAction { SetBool, SetInteger, SetFloat, SetTrigger } action = SetBool;
+    std::string paramName;
+    bool paramBool = false;
+    int paramInteger = 0;
+    float paramFloat = 0;
+};
+
+struct ActorItemArgs {   // ELE_ACTOR_ITEM, ELE_ACTOR_ITEM_SYNC, ELE_PET_ITEM; the sender is IdUser
+    struct ItemTypeInfo {
+        int Id = 0, IdItemType = 0, Amount = 0, BuyCD = 0;
+    };
+    ItemAction Action = ITEMACT_NONE;
+    ItemTypeInfo ActorItemTypeInfo;
+    int Position = 0;   // in the bag
+    int IdUser = 0, Amount = 0;
+    std::vector<ItemTypeInfo> IdItemTypeList;
+};

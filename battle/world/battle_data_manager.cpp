@@ -1,0 +1,58 @@
+#include "battle/world/battle_data_manager.h"
+#include "battle/ports.h"
+#include "lobby/players/summoner_mgr.h"
+
+int BattleDataManager::ActivePlayerID() const {
+    const ActorRef& active = ActivePlayer.Value();
+    return active ? active->InstanceID() : PlayerHeroID;
+}
+int BattleDataManager::ActivePlayerTrueViewID() const {
+    const int id = ActivePlayerID();
+    return IsForgeryInstanceID(id) && ActivePlayer.Value() ? ActivePlayer.Value()->RiderParentID : id;
+}
+bool BattleDataManager::IsForgeryInstanceID(int instanceID) {
+    using Define = CharactorDataDefine;
+    const auto within = [=](int first, int last) { return instanceID > first && instanceID <= last; };
+    return within(Define::CLIENT_INSTANCEID_HERO_FIRST, Define::CLIENT_INSTANCEID_HERO_LAST) ||
+           within(Define::CLIENT_INSTANCEID_RIDER_FIRST, Define::CLIENT_INSTANCEID_RIDER_LAST);
+}
+
+TeamStatics& BattleDataManager::GetTeamStatics(TeamType team) {
+    std::unique_ptr<TeamStatics>& statics = teamStatics_[team];
+    if (!statics) statics = std::make_unique<TeamStatics>(team);
+    return *statics;
+}
+void BattleDataManager::UpdateSituationAnalyticalData(int bossEvent) {
+    const TeamStatics &blue = GetTeamStatics(TeamB), &red = GetTeamStatics(TeamA);
+    const std::int64_t now = BattleParts::Timeline::Time();
+    const auto add = [&](EACTORDATA kind, int blueTotal, int redTotal) {
+        SituationAnalyticalData& line = GetSituationAnalyticalData(kind);
+        line.listData.push_back({now, blueTotal - redTotal, bossEvent});
+        line.RedteamTotalValue = redTotal;
+        line.BlueteamTotalValue = blueTotal;
+        line.MaxTime = now;
+        line.SetMaxDValue(std::abs(blueTotal - redTotal));
+    };
+    add(HERO_STATICS_TOTAL_MONEY, blue.m_TotalGold.Value(), red.m_TotalGold.Value());
+    add(HERO_STATICS_TOTAL_EXP, blue.m_TotalEXP.Value(), red.m_TotalEXP.Value());
+}
+
+void BattleDataManager::OnLoad() {
+    IsRecvBaseInfo = false;
+    IsReferee = SummonerMgr::Instance().IsReferee();
+    GestureDistributionMode = FirstIn_TimeOut;
+}
+void BattleDataManager::OnUnload() {
+    SetbIsInsStart(false);
+    teamStatics_.clear();
+    analyticalData_.clear();
+    PlayerTeam.RemoveAllListener();
+    ActivePlayer.SetValue(nullptr);
+    ActivePlayer.RemoveAllListener();
+    ActivePlayerPet.SetValue(nullptr);
+    ActivePlayerPet.RemoveAllListener();
+    ViewPlayer.SetValue(nullptr);
+    AllyShop = EnemyShop = AllyHome = EnemyHome = nullptr;   // nothing of this battle stays for the next
+    PlayerHeroID = PlayerPetID = 0;
+    IsRecvBaseInfo = false;
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include "base/notifier.h"
+#include "lobby/actors/charactor_define.h"
+#include <map>
+
+// What one side has done in this battle so far.
+class TeamStatics {
+public:
+    explicit TeamStatics(TeamType team) : team_(team) {}
+
+    TeamType Team() const { return team_; }
+    TSimpleNotifier<int> ActiveActorID{-1};   // whom panels show of it
+    TSimpleNotifier<int> m_DeadRoles, m_KillRoles, m_DestroyTower, m_KillBoss, m_KillSmallBoss;
+    TSimpleNotifier<int> m_TotalGold, m_TotalEXP;
+
+    // An actor has got so much in all; a report that comes twice adds nothing.
+    void UpdateGold(int actorID, int newValue) { Update(gold_[actorID], newValue, m_TotalGold); }
+    void UpdateEXP(int actorID, int newValue) { Update(exp_[actorID], newValue, m_TotalEXP); }
+
+private:
+    static void Update(int& known, int value, TSimpleNotifier<int>& total) {
+        total.SetValue(total.Value() + value - std::exchange(known, value));
+    }
+    const TeamType team_;
+    std::map<int, int> gold_, exp_;   // by actor
+};
+
+// How a number of both sides went: the lines that spectators see.
+struct SituationAnalyticalData {
+    struct AnalyticalData {
+        std::int64_t time = 0;
+        int dValue = 0;      // what the blue side is ahead
+        int bossEvent = 0;   // 2: the boss fell, 1: a smaller one; below 0: to the red side
+    };
+    std::vector<AnalyticalData> listData;
+    std::int64_t MaxTime = 0;
+    int BlueteamTotalValue = 0, RedteamTotalValue = 0;
+
+    int MaxDValue() const { return maxDValue_; }
+    void SetMaxDValue(int difference) {   // leaves room above it
+        if (difference > maxDValue_) maxDValue_ = difference + 200;
+    }
+
+private:
+    int maxDValue_ = 400;
+};

@@ -1,0 +1,452 @@
+#include "battleserver/battle_server.h"
+#include "battleserver/test_battle.h"
+#include "native/battle/battle_map.h"
+#include "native/lossy_line.h"
+#include "native/reliable_udp.h"
+#include "net/messages/battle_actions.h"
+#include "net/messages/battle_actors.h"
+#include "net/messages/battle_attributes.h"
+#include "net/messages/battle_chat.h"
+#include "net/messages/battle_commands.h"
+#include "net/messages/battle_end.h"
+#include "net/messages/battle_instance.h"
+#include "net/messages/battle_items.h"
+#include "net/messages/battle_login.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/messages/battle_results.h"
+#include "net/messages/battle_skills.h"
+#include "net/transport/package.h"
+#include <gtest/gtest.h>
+#include <mutex>
+
+using namespace GameMsg;
+
+namespace {
+using namespace Combat;
+using General = EPublicMsgProto;
+using Fight = ECombatMsgProto;
+using Game = EGameMsgProto;
+
+// A player's client, as little of it as speaks.
+class Speaker : private BattleMap::Events {
+public:
+    Speaker() { map.Init(TestBattle::MapText("SingleWay1v1")); }
+    virtual ~Speaker() = default;
+
+    void Say(int id, const WireMessage& message) {
+        Send(CombatPackage::encode(id, message.SerializeToBytes()));
+    }
+    // Takes what has come.
+    void Hear() {
+        const std::string bytes = Receive();
+        for (std::string_view left = bytes; !left.empty();) {
+            const auto half = [&](std::size_t at) {
+                return std::uint8_t(left[at]) | std::uint8_t(left[at + 1]) << 8;
+            };
+            const std::string_view package = left.substr(0, std::size_t(half(0)));
+            const int id = half(2);
+            left.remove_prefix(package.size());
+            if (id >= Fight::_MSG_RTS_BEGIN && id < Fight::_MSG_RTS_END)
+                map.OnSync(std::string(package));
+            else
+                heard.emplace_back(id, package.substr(4));
+            TakeLife(id, package.substr(4));
+        }
+        map.Update(50);
+    }
+    // The last message of that id; all before it are forgotten.
+    template <class M> Ref<M> Take(int id) {
+        Ref<M> found;
+        std::erase_if(heard, [&](const auto& message) {
+            if (message.first != id) return false;
+            found = make<M>();
+            found->Clear();
+            found->Deserialize(message.second);
+            return true;
+        });
+        return found;
+    }
+    void LogIn(const std::string& uid, const std::string& token) {
+        MsgUserToken word;
+        word.Action = MsgUserToken::ACTION_REQUEST;
+        word.PsUser = uid;
+        word.Token = token;
+        Say(Game::_MSG_USERTOKEN, word);
+        MsgLoginGS login;
+        for (const auto step : {MsgLoginGS::ACTION_STEP_1, MsgLoginGS::ACTION_DONE}) {
+            login.Action = step;
+            Say(Game::_MSG_LOGIN_GS, login);
+        }
+        Hear();
+    }
+    void Load() {
+        MsgLoginBSRate rate;
+        for (const auto step : {MsgLoginBSRate::ACTION_RATE, MsgLoginBSRate::ACTION_RATE_MAP_OK,
+                                MsgLoginBSRate::ACTION_RATE_DONE}) {
+            rate.Action = step;
+            rate.Rate = 100;
+            Say(Game::_MSG_LOGIN_BS, rate);
+        }
+        Hear();
+    }
+
+    BattleMap map{*this};
+    std::vector<std::pair<int, std::string>> heard;
+    std::map<std::uint32_t, int> life;   // of everybody, as it was told
+    bool synced = false;
+
+    // Everybody is to be there at that frame.
+    void Watch(std::uint32_t frame, std::map<Id, Point> places) {
+        watched_ = frame;
+        places_ = std::move(places);
+        hasSeen = false;
+    }
+    bool hasSeen = false;
+
+private:
+    std::uint32_t watched_ = 0;
+    std::map<Id, Point> places_;
+    virtual void Send(std::string package) = 0;
+    virtual std::string Receive() = 0;
+    template <class M> static Ref<M> Read(std::string_view body) {
+        const Ref<M> message = make<M>();
+        message->Clear();
+        message->Deserialize(body);
+        return message;
+    }
+    void TakeLife(int id, std::string_view body) {
+        if (id == Fight::_MSG_MONSTER) {
+            const auto monster = Read<MsgMonster>(body);
+            life[monster->Idmonster] = int(monster->Health);
+        } else if (id == Fight::_MSG_DAMAGE) {
+            const auto harm = Read<MsgDamage>(body);
+            for (const auto& target : harm->TargetInfo) life[target.Idtarget] = int(target.Curlife);
+        } else if (id == Game::_MSG_USERATTRIB) {
+            const auto numbers = Read<MsgUserAttrib>(body);
+            for (const auto& number : numbers->AttribInfo)
+                if (number.AttributeType == MsgUserAttrib::_USERATTRIB_LIFE)
+                    life[numbers->IdUser] = int(number.AttributeData);
+        }
+    }
+    void OnFrame(std::uint32_t frame) override {
+        if (frame != watched_) return;
+        hasSeen = true;
+        for (const auto& [id, place] : places_) EXPECT_EQ(map.Find(id)->at, place) << id;
+    }
+    void OnRelation(const BattleMap::Where&) override {}
+    void OnGoal(const BattleMap::Where&) override {}
+    void OnPause(std::uint32_t, Going) override {}
+    void OnFace(std::uint32_t, float) override {}
+    void OnPath(const BattleMap::Where&, PathStep) override {}
+    void OnRemove(std::uint32_t) override {}
+    void OnGoForward(std::uint32_t, float, bool) override {}
+    void OnSyncDone() override { synced = true; }
+};
+
+// Without a line between them.
+class Player1 : public Speaker {
+public:
+    explicit Player1(Session& session) : session_(session) { session.Add(client); }
+    ~Player1() override { session_.Remove(client); }
+    Session::Client client;
+
+private:
+    void Send(std::string package) override { session_.Receive(client, package); }
+    std::string Receive() override { return std::exchange(client.out, {}); }
+    Session& session_;
+};
+
+// Over reliable UDP.
+class FarPlayer : public Speaker {
+public:
+    explicit FarPlayer(int port) {
+        udp_.Connect("127.0.0.1", port,
+                     {.onConnect = [] {},
+                      .onConnectFail = [] {},
+                      .onDisconnect = [] {},
+                      .onRead =
+                          [this](std::string_view bytes) {
+                              const std::lock_guard lock(mutex_);
+                              in_ += bytes;
+                          }});
+    }
+    ~FarPlayer() override { udp_.Disconnect(); }
+    bool IsConnected() const { return udp_.Status() == RakNetStatus::Connected; }
+
+private:
+    void Send(std::string package) override {
+        udp_.Send(std::move(package), PacketReliability::RELIABLE_ORDERED);
+    }
+    std::string Receive() override {
+        const std::lock_guard lock(mutex_);
+        return std::exchange(in_, {});
+    }
+    std::mutex mutex_;
+    std::string in_;
+    ReliableUdp udp_;
+};
+
+Session::Setup TwoHeroes() {
+    Session::Setup setup;
+    setup.players = {{.uid = "7", .name = "Ann", .hero = 1001, .talent = 700500, .camp = 1},
+                     {.uid = "computer1", .name = "Box", .hero = 1002, .camp = 0, .computer = true}};
+    setup.random = 7;
+    setup.tokens = {"secret", ""};
+    return setup;
+}
+
+class Sessions : public testing::Test {
+protected:
+    void Step(int frames = 1) {
+        while (frames--) {
+            session.Step();
+            ann.Hear();
+        }
+    }
+    void Begin() {
+        ann.LogIn("7", "secret");
+        ann.Load();
+        Step();
+    }
+    const WalkMap map{TestBattle::MapText("SingleWay1v1")};
+    Session session{TestBattle::World(), map, TwoHeroes()};
+    Player1 ann{session};
+};
+
+TEST_F(Sessions, LetInWhoHasTheToken) {
+    Player1 thief(session);
+    thief.LogIn("7", "guess");
+    EXPECT_EQ(thief.Take<MsgUserToken>(Game::_MSG_USERTOKEN)->Action, MsgUserToken::ACTION_FAILED);
+    EXPECT_TRUE(thief.client.closed);
+    thief.LogIn("computer1", "");
+    EXPECT_LT(thief.client.player, 0);
+
+    ann.LogIn("7", "secret");
+    EXPECT_EQ(ann.Take<MsgUserToken>(Game::_MSG_USERTOKEN)->Action, MsgUserToken::ACTION_OK);
+    EXPECT_EQ(ann.Take<MsgLoginGS>(Game::_MSG_LOGIN_GS)->Iduser, 1u);
+    const auto all = ann.Take<MsgLoginBSRate>(Game::_MSG_LOGIN_BS);
+    ASSERT_TRUE(all);
+    EXPECT_EQ(all->Action, MsgLoginBSRate::ACTION_ALL_USER);
+    EXPECT_EQ(all->CampB.size(), 1u);
+    EXPECT_EQ(all->CampA[0].PsId, "computer1");
+    Step(20);
+    EXPECT_EQ(session.TheBattle().Frame(), 0) << "she loads";
+
+    ann.Load();
+    EXPECT_TRUE(ann.synced);
+    const auto hero = ann.Take<MsgHero>(Fight::_MSG_HERO);
+    ASSERT_TRUE(hero);
+    EXPECT_EQ(hero->Heroid, 1001u);
+    EXPECT_EQ(ann.heard.back().first, Fight::_MSG_CLIENT_RECONNECT);
+    Step();
+    EXPECT_EQ(ann.Take<MsgLoginBSRate>(Game::_MSG_LOGIN_BS)->Action, MsgLoginBSRate::ACTION_INS_START);
+}
+
+// The client's map has everybody where the server has him, after each frame and for minutes.
+TEST_F(Sessions, ClientsSeeTheSameBattle) {
+    Begin();
+    MsgPlayerMoveByDirection go;
+    go.User = 1;
+    Step();
+    for (int i = 0; i < 3 * minute; ++i) {
+        if (i % 70 == 0) {
+            go.Dir = float(i % 13) / 4 - 1.5f;
+            ann.Say(Fight::_MSG_PLAYERMOVE_BY_DIRECTION, go);
+        }
+        Step();
+        for (const auto& [id, unit] : session.TheBattle().Units()) {
+            const MoverPlace* const place = ann.map.Find(id);
+            ASSERT_TRUE(place) << id;
+            ASSERT_EQ(place->at, unit.mover.at) << "frame " << i << ", unit " << id;
+        }
+        ASSERT_EQ(ann.map.Frame(), std::uint32_t(session.TheBattle().Frame()));
+    }
+    EXPECT_GT(ann.Take<MsgDamage>(Fight::_MSG_DAMAGE)->FrameNum, 0u);
+    for (const auto& [id, unit] : session.TheBattle().Units())
+        if (session.TheBattle().Frame() - unit.hurtAt > 2 * second) EXPECT_EQ(ann.life[id], unit.life) << id;
+
+    // After a lost connection, too.
+    session.Remove(ann.client);
+    ann.client = {};
+    session.Add(ann.client);
+    ann.map.Reset();
+    ann.heard.clear();
+    session.Step();
+    ann.LogIn("7", "secret");
+    ann.Load();
+    EXPECT_EQ(ann.Take<MsgAction>(General::_MSG_ACTION)->Action, MsgAction::actionOnline);
+    EXPECT_TRUE(ann.Take<MsgUserReconnectBaseInfo>(Game::_MSG_USER_RECONNECT_BASE_INFO));
+    EXPECT_EQ(ann.Take<MsgLoginBSRate>(Game::_MSG_LOGIN_BS)->BattleTime,
+              std::uint32_t(session.TheBattle().Frame()) * 50);
+    Step(100);
+    for (const auto& [id, unit] : session.TheBattle().Units()) EXPECT_EQ(ann.map.Find(id)->at, unit.mover.at);
+}
+
+TEST_F(Sessions, PlayersSteerOnlyTheirOwn) {
+    Begin();
+    const auto gold = [&](Id id) { return session.TheBattle().Find(id)->own->gold; };
+    MsgItem buy;
+    buy.Action = MsgItem::ITEMACT_BUY;
+    buy.IdItemType = 1101;
+    buy.IdUser = 2;
+    ann.Say(Game::_MSG_ITEM, buy);
+    Step();
+    EXPECT_FALSE(ann.Take<MsgItem>(Game::_MSG_ITEM));
+    buy.IdUser = 1;
+    ann.Say(Game::_MSG_ITEM, buy);
+    Step();
+    const auto bought = ann.Take<MsgItem>(Game::_MSG_ITEM);
+    ASSERT_TRUE(bought);
+    EXPECT_EQ(bought->Action, MsgItem::ITEMACT_ADD);
+    EXPECT_NEAR(gold(1), 150, 3);
+    const auto numbers = ann.Take<MsgUserAttrib>(Game::_MSG_USERATTRIB);
+    EXPECT_GT(numbers->IdOrder, 0u);
+
+    MsgUserSkill learn;
+    learn.Action = MsgUserSkill::Learn_Skill;
+    learn.IdUser = 1;
+    learn.Skill.emplace_back().IdSkill = 1001011;
+    ann.Say(Game::_MSG_USER_SKILL, learn);
+    Step();
+    EXPECT_EQ(ann.Take<MsgUserSkill>(Game::_MSG_USER_SKILL)->Action, MsgUserSkill::Add_Skill);
+
+    MsgAction keep;
+    keep.Action = MsgAction::actionRecordData;
+    keep.DwData = 3;
+    keep.DwData2 = 5;
+    ann.Say(General::_MSG_ACTION, keep);
+    keep.Action = MsgAction::actionGetRecordData;
+    keep.DwData2 = 0;
+    ann.Say(General::_MSG_ACTION, keep);
+    ann.Hear();
+    EXPECT_EQ(ann.Take<MsgAction>(General::_MSG_ACTION)->DwData2, 5u);
+
+    MsgTalk line;
+    line.Channel = MsgTalk::channelBattle;
+    line.Words = "hi";
+    line.TalkerFromName = "Somebody else";
+    ann.Say(Game::_MSG_TALK, line);
+    ann.Hear();
+    EXPECT_EQ(ann.Take<MsgTalk>(Game::_MSG_TALK)->TalkerFromName, "Ann");
+}
+
+// All that a client can say, with numbers that make no sense.
+struct Nonsense {
+    Random random{5};
+    template <class M> void Fill(M& message) { Fill(message.Fields(), &message); }
+    void Fill(const ::Record& record, void* at) {
+        static constexpr std::uint32_t numbers[] = {0,      1,      2,          3,          20,
+                                                    26,     1001,   1101,       1005,       1001011,
+                                                    100870, 700500, 0x7FFFFFFF, 0x80000000, 0xFFFFFFFF};
+        static constexpr float places[] = {NAN, INFINITY, -INFINITY, 1e30f, -3, 0, 0.7f, 12, 60, 110};
+        for (const Field& field : record.fields) {
+            void* const value = At(at, field);
+            const std::uint32_t number = numbers[random.Below(std::size(numbers))];
+            switch (field.shape->kind) {
+            case Kind::F32: *static_cast<float*>(value) = places[random.Below(std::size(places))]; break;
+            case Kind::U64: *static_cast<std::uint64_t*>(value) = random.Below(3) ? 1 : number; break;
+            case Kind::U32:
+            case Kind::I32: *static_cast<std::uint32_t*>(value) = random.Below(3) ? number : 1; break;
+            case Kind::Enum: *static_cast<std::uint32_t*>(value) = random.Next() % 30; break;
+            case Kind::MaybeText:
+                *static_cast<MaybeText*>(value) = std::string(std::size_t(random.Below(200)), 'x');
+                break;
+            case Kind::List:
+                if (field.shape->element->record)
+                    Fill(*field.shape->element->record, field.shape->list->add(value));
+                break;
+            default: break;
+            }
+        }
+    }
+};
+TEST_F(Sessions, GoOnWhateverIsSaid) {
+    Begin();
+    Nonsense nonsense;
+    const auto say = [&]<class M>(int id, M&& message) {
+        nonsense.Fill(message);
+        ann.Say(id, message);
+    };
+    for (int i = 0; i < 2000; ++i) {
+        say(Game::_MSG_LOGIN_GS, MsgLoginGS());
+        say(Game::_MSG_LOGIN_BS, MsgLoginBSRate());
+        say(General::_MSG_ACTION, MsgAction());
+        say(Game::_MSG_USER_SKILL, MsgUserSkill());
+        say(Game::_MSG_ITEM, MsgItem());
+        say(Game::_MSG_KILL_PLAY_BACK, MsgKillPlayBack());
+        say(Game::_MSG_CAPITULATE, MsgCapitulateAction());
+        say(Game::_MSG_TALK, MsgTalk());
+        say(Game::_MSG_SPEAK, MsgSpeak());
+        say(Game::_MSG_DONT_TALK, MsgTalkAction());
+        say(Fight::_MSG_PLAYERMOVEQUEST, MsgPlayerMoveRequest());
+        say(Fight::_MSG_PLAYERMOVE_BY_DIRECTION, MsgPlayerMoveByDirection());
+        say(Fight::_MSG_PLAYERATTACKTARGET, MsgPlayerAttackTarget());
+        say(Fight::_MSG_SKILLACTIVE, MsgSkillActive());
+        say(Fight::_MSG_PLAYER_HOLD, MsgPlayerHoldRequest());
+        Step();
+        const Point at = session.TheBattle().Find(1)->mover.at;
+        ASSERT_GE(map.Clearance(at), 0) << at.x << ' ' << at.y;
+    }
+    EXPECT_EQ(session.TheBattle().Frame(), 2000);
+}
+
+TEST_F(Sessions, ASideGivesUp) {
+    Begin();
+    MsgCapitulateAction ask;
+    ask.ActionType = MsgCapitulateAction::ACTION_APPLY;
+    ann.Say(Game::_MSG_CAPITULATE, ask);
+    ann.Hear();
+    EXPECT_EQ(ann.Take<MsgCapitulateAction>(Game::_MSG_CAPITULATE)->ActionType,
+              MsgCapitulateAction::ACTION_FAILED_COOLDOWN);
+    for (int i = 0; i < 5 * minute; ++i) session.Step();
+    ann.client.out.clear();
+    ann.Say(Game::_MSG_CAPITULATE, ask);
+    Step(2);
+    EXPECT_EQ(ann.Take<MsgCapitulateAction>(Game::_MSG_CAPITULATE)->ActionType,
+              MsgCapitulateAction::ACTION_BROADCAST_PASS);
+    const auto result = ann.Take<MsgPvpBattleResult>(Game::_MSG_PVP_BATTLE_RESULT);
+    ASSERT_TRUE(result);
+    EXPECT_EQ(result->WinCamp, 0u);
+    EXPECT_EQ(result->UserData.size(), 2u);
+    EXPECT_FALSE(ann.Take<MsgPvpInsEnd>(Game::_MSG_PVP_INS_END));
+    Step(second);
+    EXPECT_EQ(ann.Take<MsgPvpInsEnd>(Game::_MSG_PVP_INS_END)->InsEndCode,
+              std::uint32_t(MsgPvpInsEnd::CODE_CAPITULATE));
+    EXPECT_TRUE(session.IsOver());
+}
+
+// What gets lost comes again, in order; and after a cut it all comes.
+TEST(BattleServerThreads, KeepsUpOverABadLine) {
+    BattleServer server;
+    bool ended = false;
+    Session::Setup setup = TwoHeroes();
+    setup.id = 77;
+    server.Open(TestBattle::WorldText(), TestBattle::MapText("SingleWay1v1"), setup,
+                [&](const Session&) { ended = true; });
+    LossyLine line(server.Port(), {});
+    FarPlayer ann(line.Port());
+    const auto until = [&](auto condition) {
+        for (int i = 0; i < 20'000 && !condition(); ++i) {
+            server.Update();
+            ann.Hear();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return condition();
+    };
+    ASSERT_TRUE(until([&] { return ann.IsConnected(); }));
+    ann.LogIn("7", "secret");
+    ann.Load();
+    ASSERT_TRUE(until([&] { return server.Find(77)->TheBattle().Frame() > 0; }));
+    for (const bool cut : {false, true}) {
+        line.Cut(cut);
+        server.Hurry(400);
+        if (cut) std::this_thread::sleep_for(std::chrono::milliseconds(200));
+        line.Cut(false);
+        std::map<Id, Point> places;   // at this moment of the battle; the client comes to it later
+        for (const auto& [id, unit] : server.Find(77)->TheBattle().Units()) places[id] = unit.mover.at;
+        ann.Watch(std::uint32_t(server.Find(77)->TheBattle().Frame()), places);
+        EXPECT_TRUE(until([&] { return ann.hasSeen; }));
+    }
+    EXPECT_FALSE(ended);
+}
+}   // namespace

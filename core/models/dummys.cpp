@@ -1,0 +1,54 @@
+#include "core/models/dummys.h"
+
+DummyType Dummys::GetDummyType(std::string_view name) {
+    if (name == "Bone_x_rotate") return Dummy_body;
+    for (const EnumText& text : EnumTexts(DummyType()))
+        if (name == text.name && text.value != Dummy_none && text.value != Dummy_collider &&
+            text.value != Dummy_body && text.value != Dummy_self)
+            return DummyType(text.value);
+    return Dummy_none;
+}
+
+void Dummys::Reset() {
+    LstDummy.clear();
+    AllRenderers.clear();
+    PartRenderers.clear();
+    _InitDummy(Owner());
+}
+void Dummys::_InitDummy(SceneObject& object) {
+    for (std::size_t i = 0; i < object.ChildCount(); ++i) {
+        SceneObject& child = object.Child(i);
+        if (const DummyType type = GetDummyType(child.Name()); type != Dummy_none)
+            LstDummy.push_back({type, &child});
+        _InitDummy(child);
+        GetAddRenderer(child);
+    }
+}
+// A part is there for when the actor changes its shape: it is hidden until then.
+void Dummys::GetAddRenderer(SceneObject& object) {
+    for (MeshRenderer* const renderer : object.GetAll<MeshRenderer>()) {
+        AllRenderers.push_back(renderer);
+        const bool part = object.Name().find("Part_") != std::string::npos;
+        if (part) object.SetActive(false);
+        PartRenderers.push_back(renderer);
+    }
+}
+
+SceneObject& Dummys::GetDummyTransform(DummyType type) const {
+    for (const Dummy& dummy : LstDummy)
+        if (dummy.type == type && dummy.object) return *dummy.object.get();
+    return Owner();
+}
+
+void Dummys::Show(bool show) {
+    ObjectActive_ = show;
+    ShowInner();
+}
+void Dummys::EnableRenderer(bool enable) {
+    RenderActive_ = enable;
+    ShowInner();
+}
+void Dummys::ShowInner() {
+    for (const Weak<MeshRenderer>& renderer : AllRenderers)
+        if (renderer) renderer.get()->SetEnabled(ObjectActive_ && RenderActive_);
+}

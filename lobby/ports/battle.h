@@ -1,0 +1,25 @@
+#pragma once
+#include "core/app/port.h"
+#include "core/app/scene_types.h"
+#include <cstdint>
+#include <optional>
+#include <string>
+
+// TODO(battle): what the lobby asks of battles, see core/app/port.h.
+namespace Ports {
+struct MapData {
+    std::string MapName, MapDesc;   // in the player's language
+    std::string LobbyMapPath;       // its picture
+};
+PORT(MapDataMgr, GetTerrainData, std::optional<MapData>(SceneType));   // the first map of that scene
+PORT(SkillPositionDataMgr, SkillPositionVersion, int(int page));       // of the page's saved copy
+PORT(BattleResultData, SetLobbyEnd, void());         // bLobbyEnd of the battle's end data, if there is one
+PORT(RecordFileTools, LessenCompressSize, void());   // records may take half the room from now on
+
+// Watching.
+struct PlayBattleData {   // WITNESS_BATTLE_PLAY
+    std::int64_t roomId = 0;
+    std::string lookPlayerUid;   // whom to follow
+};
+PORT(RefereeManager, currRefreeSummonerId, std::string());
+}   // namespace Ports

@@ -1,0 +1,20 @@
+#pragma once
+#include "core/app/port.h"
+#include <string>
+#include <vector>
+
+// TODO(guide): asked of it and of the training camp, see core/app/port.h.
+namespace Ports {
+namespace FunctionGuideDataMgr {
+enum { RuneInlay = 10010, RuneShop };
+}
+PORT(FunctionGuideDataMgr, IsNeedGuide, bool(int guide));
+PORT(NoviceGuideManager, IsOpenGuide, bool());
+PORT(NoviceBehaviorPlayer, GetData, int(int key));   // of the scene that has the focus
+PORT(NoviceBehaviorPlayer, SetData, void(int key, int value));
+
+PORT(TrainingItemDataMgr, FindBattleAndHaveRewardGuide, int());   // a lesson, above 0: there is one
+PORT(TrainingItemDataMgr, RewardNotice, std::string(int lesson));
+PORT(TrainingGlobalInfoMgr, SetTrainingSelfUseHeroes, void(const std::vector<int>& ids));
+PORT(TrainingGlobalInfoMgr, SetTrainingTargetUseHeroes, void(const std::vector<int>& ids));
+}   // namespace Ports

@@ -1,0 +1,11 @@
+#pragma once
+#include "core/app/port.h"
+#include "lobby/ports/tasks.h"
+#include <string>
+
+// TODO(heroes): asked of those that can be booked before they are sold, see core/app/port.h.
+namespace Ports {
+PORT(HeroBookingDataMgr, PanelState, PanelActiveState());
+PORT(HeroBookingDataMgr, TickState, void());
+PORT(LobbyHeroBookingUnit, OnPop, bool(const std::string& panelName));   // as LobbyActivityPopUnit
+}   // namespace Ports

@@ -1,0 +1,13 @@
+#pragma once
+#include "base/notifier.h"
+#include "core/app/port.h"
+#include <string>
+
+// TODO(legion): asked of it, see core/app/port.h.
+namespace Ports {
+PORT(LegionUIDataMgr, IsInLegion, bool());
+PORT(LegionUIDataMgr, Lmoney,
+     TSimpleNotifier<int>*());   // of the player's own membership; none without a legion
+PORT(LegionUIDataMgr, LegionRedImageTag, TSimpleNotifier<int>*());   // above 0: there is something to see
+PORT(LegionMemberItemDataMgr, MemberName, std::string(int job));     // of a rank in a legion
+}   // namespace Ports

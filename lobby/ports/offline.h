@@ -1,0 +1,27 @@
+#pragma once
+#include "base/event_arg.h"
+#include "core/app/port.h"
+#include "net/messages/device_rooms.h"
+#include <string>
+
+// TODO(offline): asked of the battles on this device, see core/app/port.h.
+namespace Ports {
+PORT(LocalServerMgr, StopServer, void());
+PORT(LocalServerMgr, CreateBSClientMatchRoom, void(const Ref<GameMsg::MatchRoomEnterRequset>& room));
+PORT(SimulateLobbyMapDataMgr, HasMapData, bool(std::int64_t roomId));
+
+// Its lobby, which hears the client on a connection of this key.
+PORT(SimulateLobbyEventManager, RaiseEvent,
+     void(int event, const std::string& key, const EventArg& argument));
+struct SimulateLobbyEventDefine {
+    static constexpr int SIMULATE_LOBBY_TRAINING_ROOM = 50001;     // SimulateLobbyRoomArgs
+    static constexpr int SIMULATE_LOBBY_FIRSTMATCH_ROOM = 50007;   // the MatchRoomEnterRequset
+};
+struct SimulateLobbyRoomArgs {
+    enum ActionType { NoAction, Create } Action = NoAction;
+    int InstanceID = 0;
+    std::string Password;
+    enum RoomType { None, Custom_5V5, TeamMatch_PVP_5V5, TeamMatch_PVE, Teaching_5V5, Training } Type = None;
+    bool IsGuide = false;
+};
+}   // namespace Ports

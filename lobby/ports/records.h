@@ -1,0 +1,14 @@
+#pragma once
+#include "base/object.h"
+#include "core/app/port.h"
+
+struct BattleRecordsData;
+
+// TODO(records): asked of the records of battles, see core/app/port.h.
+namespace Ports {
+PORT(BaseDetailsDataMgr, Add, void(const Ref<BattleRecordsData>&));
+PORT(BaseDetailsDataMgr, SetOtherTmpData, void(const Ref<BattleRecordsData>&));   // which is looked at
+PORT(LobbyPersonalRecordsMgr, SetOtherTmpData, void(const Ref<BattleRecordsData>&));
+PORT(LobbyPersonalRecordsMgr, RecordGameType, int());   // which battles the list of records shows; 0: all
+PORT(LobbyPersonalRecordsMgr, Clear, void());
+}   // namespace Ports

@@ -1,0 +1,13 @@
+#pragma once
+#include "core/app/port.h"
+#include <optional>
+#include <string>
+
+// TODO(share): asked of invite codes, see core/app/port.h.
+namespace Ports {
+struct FriendInviteInfo {
+    std::string uid, name, lookFace;   // the path of his head
+    int level = 0;
+};
+PORT(FriendInviteMgr, GetFriendInviteInfoData, std::optional<FriendInviteInfo>());
+}   // namespace Ports

@@ -1,0 +1,24 @@
+#pragma once
+#include "base/notifier.h"
+#include "core/app/port.h"
+#include <string>
+
+// TODO(signin): asked of signing in, of what pops up then, and of advertisements; see core/app/port.h.
+namespace Ports {
+PORT(WeeklyLoginMgr, SetWeekLoginNum, void(int days));
+PORT(WeeklyLoginMgr, SetWeekLoginFlag, void(int bits));
+// A window that the lobby opens by itself. True: it has something to show, and has raised LOBBY_POP_SHOWWIND.
+PORT(LobbyActivityPopUnit, OnPop, bool(const std::string& panelName));
+PORT(LobbyPerWeekPopUnit, OnPop, bool(const std::string& panelName));
+
+namespace TaskBindActiveDataMgr {
+enum ActiveState { Close = 1, Open, OutOfDate };
+}
+PORT(TaskBindActiveDataMgr, EasterEggActiveState, TSimpleNotifier<int>*());
+PORT(TaskBindActiveDataMgr, EasterEggRedPoint, TSimpleNotifier<bool>*());
+PORT(TaskBindActiveDataMgr, BestWizardActiveState, TSimpleNotifier<int>*());
+PORT(TaskBindActiveDataMgr, BestWizardRedPoint, TSimpleNotifier<bool>*());
+PORT(TaskBindActiveDataMgr, TickState, void());
+PORT(LobbyAdRewardDataMgr, ActivityBtn, TSimpleNotifier<bool>*());
+PORT(LobbyAdRewardDataMgr, isRedPoint, TSimpleNotifier<bool>*());
+}   // namespace Ports

@@ -1,0 +1,87 @@
+#pragma once
+#include <arpa/inet.h>
+#include <array>
+#include <atomic>
+#include <chrono>
+#include <deque>
+#include <poll.h>
+#include <random>
+#include <thread>
+#include <unistd.h>
+
+// A bad line, for tests: who sends datagrams to its port reaches the other port, but some get lost or come
+// twice, and all come late. For one client.
+class LossyLine {
+public:
+    struct Quality {
+        int lost = 5, doubled = 1;   // percent
+        int delay = 50;              // milliseconds each way
+    };
+
+    explicit LossyLine(int port, Quality quality) : quality_(quality) {
+        sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        ::bind(sockets_[0], reinterpret_cast<sockaddr*>(&address), sizeof address);
+        socklen_t size = sizeof address;
+        ::getsockname(sockets_[0], reinterpret_cast<sockaddr*>(&address), &size);
+        port_ = ntohs(address.sin_port);
+        address.sin_port = htons(std::uint16_t(port));
+        ::connect(sockets_[1], reinterpret_cast<sockaddr*>(&address), sizeof address);
+        thread_ = std::thread([this] { Run(); });
+    }
+    ~LossyLine() {
+        ending_ = true;
+        thread_.join();
+        for (const int socket : sockets_) ::close(socket);
+    }
+    LossyLine(const LossyLine&) = delete;
+
+    int Port() const { return port_; }
+    void Cut(bool cut) { cut_ = cut; }   // nothing gets through
+
+private:
+    using Clock = std::chrono::steady_clock;
+    struct Datagram {
+        Clock::time_point due;
+        int to;
+        std::string bytes;
+    };
+    void Run() {
+        std::minstd_rand dice(7);
+        std::deque<Datagram> under;   // way
+        std::array<char, 65536> buffer;
+        while (!ending_) {
+            std::array<pollfd, 2> waiting{{{sockets_[0], POLLIN, 0}, {sockets_[1], POLLIN, 0}}};
+            ::poll(waiting.data(), waiting.size(), 1);
+            for (int from = 0; from < 2; ++from) {
+                sockaddr_in sender{};
+                socklen_t size = sizeof sender;
+                for (ssize_t length;
+                     (length = ::recvfrom(sockets_[std::size_t(from)], buffer.data(), buffer.size(),
+                                          MSG_DONTWAIT, reinterpret_cast<sockaddr*>(&sender), &size)) > 0;) {
+                    if (from == 0) client_ = sender;
+                    if (cut_ || int(dice() % 100) < quality_.lost) continue;
+                    const int times = int(dice() % 100) < quality_.doubled ? 2 : 1;
+                    for (int i = 0; i < times; ++i)
+                        under.push_back({Clock::now() + std::chrono::milliseconds(quality_.delay),
+                                         1 - from,
+                                         {buffer.data(), std::size_t(length)}});
+                }
+            }
+            for (; !under.empty() && under.front().due <= Clock::now(); under.pop_front()) {
+                const std::string& bytes = under.front().bytes;
+                if (under.front().to == 1)
+                    ::send(sockets_[1], bytes.data(), bytes.size(), 0);
+                else
+                    ::sendto(sockets_[0], bytes.data(), bytes.size(), 0,
+                             reinterpret_cast<sockaddr*>(&client_), sizeof client_);
+            }
+        }
+    }
+
+    const Quality quality_;
+    const std::array<int, 2> sockets_{::socket(AF_INET, SOCK_DGRAM, 0), ::socket(AF_INET, SOCK_DGRAM, 0)};
+    sockaddr_in client_{};
+    int port_ = 0;
+    std::atomic<bool> ending_ = false, cut_ = false;
+    std::thread thread_;
+};
