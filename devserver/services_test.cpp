@@ -183,7 +183,8 @@ TEST_F(LobbyServicesTest, TeamsFindAMatchAndChooseTheirHeroes) {
               done);
     EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), done);
     EXPECT_EQ(Ids(Pushed(ann)), "10015 10015 10015 10017 ");
-    EXPECT_EQ(wait(11), "10018 10020 ");   // there is no battle
+    EXPECT_EQ(ann.Answer(Id::LadderExit, match), done);
+    EXPECT_EQ(Ids(Pushed(ann)), "10018 10020 ");   // back in the team
     EXPECT_EQ(world.rooms.All().size(), 1u);
 
     ann.Answer(Id::LadderStartGame, first);
@@ -198,6 +199,23 @@ TEST_F(LobbyServicesTest, TeamsFindAMatchAndChooseTheirHeroes) {
     ann.closed = true;
     world.Update();
     EXPECT_TRUE(world.rooms.All().empty());
+}
+
+TEST_F(LobbyServicesTest, WhoHasHisHeroGoesToTheBattle) {
+    world.rooms.Open({.type = 100, .instance = 100000003, .master = *ann.role});
+    Room& room = *world.rooms.Of(*ann.role);
+    room.seats[5].computer = true;
+    world.rooms.ChooseHeroes(room);
+    world.rooms.Confirm(room, 0);
+    time.Pass(11'000);
+    Pushed(ann);
+    world.Update();
+    const std::string told = Pushed(ann);
+    EXPECT_EQ(told.find(R"(10021{"roomId":1,"gate_ip":"127.0.0.1","gate_port":)"), 0u) << told;
+    EXPECT_TRUE(room.fights);
+    ann.closed = true;   // only her lobby has gone
+    world.Update();
+    EXPECT_EQ(room.SeatOf(*ann.role), 0);
 }
 
 TEST_F(LobbyServicesTest, KnowTheirNotices) {
