@@ -13,8 +13,8 @@ constexpr std::size_t mostClients = 64;
 constexpr int nobodyComes = 2 * minute;   // frames
 
 struct Table {   // a battle with all that it needs
-    Table(std::string_view world, std::string_view map, const Session::Setup& setup,
-          std::function<void()> ended)
+    using Ended = BattleServer::Ended;
+    Table(std::string_view world, std::string_view map, const Session::Setup& setup, Ended ended)
         : world(World::Read(world)),
           map(map),
           session(this->world, this->map, setup),
@@ -22,7 +22,7 @@ struct Table {   // a battle with all that it needs
     const World world;
     const WalkMap map;
     Session session;
-    const std::function<void()> ended;
+    const Ended ended;
     int empty = 0;   // frames without a player
 };
 }   // namespace
@@ -112,9 +112,8 @@ struct BattleServer::Work {
             }
             for (Guest& guest : guests)
                 if (guest.table == &*table) guest.table = nullptr, guest.client = {.closed = true};
-            const std::function<void()> ended = table->ended;
+            if (table->ended) table->ended(table->session);
             table = tables.erase(table);
-            if (ended) ended();
         }
     }
 
@@ -158,7 +157,7 @@ BattleServer::BattleServer(const std::string& listenAt, int port) : work_(std::m
 BattleServer::~BattleServer() = default;
 
 void BattleServer::Open(std::string_view world, std::string_view map, const Session::Setup& setup,
-                        std::function<void()> ended) {
+                        Ended ended) {
     const std::lock_guard lock(work_->mutex);
     work_->tables.emplace_back(world, map, setup, std::move(ended));
 }

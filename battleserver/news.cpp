@@ -584,7 +584,8 @@ void Session::CountVotes(int camp) {
 }
 
 void Session::TellResult() {
-    MsgPvpBattleResult result;
+    result_ = make<MsgPvpBattleResult>();
+    MsgPvpBattleResult& result = *result_;
     result.IdPSBattle = setup_.id;
     result.BattleTime = Frame() / second;
     result.WinCamp = std::uint32_t(battle_.Winner());

@@ -2,6 +2,7 @@
 #include "battleserver/battle.h"
 #include "native/battle/frames.h"
 #include "net/messages/battle_damage.h"
+#include "net/messages/battle_results.h"
 #include <set>
 
 namespace GameMsg {
@@ -48,6 +49,8 @@ public:
     bool IsOver() const { return endsIn_ == 0; }   // everybody has been told
     const Battle& TheBattle() const { return battle_; }
     const Setup& TheSetup() const { return setup_; }
+    // How everybody did; none before the end.
+    const Ref<GameMsg::MsgPvpBattleResult>& Result() const { return result_; }
 
 private:
     // ---- From the clients
@@ -115,6 +118,7 @@ private:
     int waits_ = 0;     // steps since the first player has come
     int endsIn_ = -1;   // steps
     bool gaveUp_ = false;
+    Ref<GameMsg::MsgPvpBattleResult> result_;
 
     std::vector<Frames::MapObject> objects_;   // of this step
     Ref<GameMsg::MsgDamage> harm_;

@@ -421,7 +421,8 @@ TEST(BattleServerThreads, KeepsUpOverABadLine) {
     bool ended = false;
     Session::Setup setup = TwoHeroes();
     setup.id = 77;
-    server.Open(TestBattle::WorldText(), TestBattle::MapText("SingleWay1v1"), setup, [&] { ended = true; });
+    server.Open(TestBattle::WorldText(), TestBattle::MapText("SingleWay1v1"), setup,
+                [&](const Session&) { ended = true; });
     LossyLine line(server.Port(), {});
     FarPlayer ann(line.Port());
     const auto until = [&](auto condition) {

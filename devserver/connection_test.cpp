@@ -69,13 +69,4 @@ TEST(DevServer, AnswersNobodyWhoHasntLoggedIn) {
     connection.Receive("\4\0\0\2{}"sv);   // before the handshake
     EXPECT_TRUE(connection.closed);
 }
-
-TEST(DevServer, BearsWhatFuzzersFound) {
-    for (const FuzzTarget* const target : FuzzTarget::All())
-        for (const auto& file :
-             std::filesystem::directory_iterator(std::string("devserver/corpus/") + target->name)) {
-            SCOPED_TRACE(file.path());
-            target->read(*ReadFile(file.path()));
-        }
-}
 }   // namespace

@@ -10,6 +10,7 @@ A login server and a lobby on this machine, until it is interrupted. Players reg
   --address ADDRESS   (127.0.0.1)
   --login-port PORT   (7001; 0: any free one)
   --lobby-port PORT   (7002)
+  --battle-port PORT  (7003)
   --queue SECONDS     that each player in the queue takes (0)
 )";
 
@@ -29,13 +30,14 @@ int Run(const DevServer::Options& options) {
 }   // namespace
 
 int main(int count, char** arguments) {
-    DevServer::Options options{.loginPort = 7001, .lobbyPort = 7002};
+    DevServer::Options options{.loginPort = 7001, .lobbyPort = 7002, .battlePort = 7003};
     int queue = 0;
     return RunProgram(count, arguments, usage,
                       {{"--database", options.database},
                        {"--address", options.address},
                        {"--login-port", options.loginPort},
                        {"--lobby-port", options.lobbyPort},
+                       {"--battle-port", options.battlePort},
                        {"--queue", queue}},
                       [&] {
                           options.queueRate = float(queue);

@@ -14,7 +14,10 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 constexpr std::int64_t second = 1000, toGather = 1800 * second, toMatch = 4 * second, toConfirm = 15 * second,
-                       toChoose = 60 * second, toBattle = 10 * second;
+                       toBattle = 10 * second;
+// TODO(select): 60 seconds, when there is a screen to choose heroes on; who chooses none gets one.
+constexpr std::int64_t toChoose = 2 * second;
+constexpr int battleEnded = 102, matchFailed = 109;   // why players are out of a match's room
 
 int TimeLeft(const Room& room) {
     return int(room.until ? std::max<std::int64_t>(room.until - SystemTime::Utc(), 0) : toGather);
@@ -128,10 +131,13 @@ void Rooms::Enter(Room& room, int seat, Role player) {
     TellSeat(room, Entered, seat, player);
 }
 void Rooms::Leave(Room& room, Role player, Action how) {
-    if (room.team) return CloseMatch(room);
-    if (room.status == Room::InMatch)
-        CloseMatch(
-            std::ranges::find(rooms_, room.id, [](const auto& each) { return each.second.team; })->second);
+    if (room.team && !room.fights) return CloseMatch(room, matchFailed);
+    if (room.status == Room::InMatch) {
+        const auto match =
+            std::ranges::find_if(rooms_, [&](const auto& each) { return each.second.team == room.id; });
+        if (room.fights || match->second.fights) return;   // the battle waits for him
+        CloseMatch(match->second, matchFailed);
+    }
     const int seat = room.SeatOf(player);
     TellSeat(room, how, seat, player);
     room.seats[seat] = {};
@@ -192,11 +198,10 @@ void Rooms::OpenMatch(Room& team) {
     for (int seat; (seat = match.FreeSeat()) >= 0;) match.seats[seat] = {.computer = true};
     for (const Room::Seat& seat : match.seats) SendTo(seat.player, match);
 }
-void Rooms::CloseMatch(const Room& match) {
-    constexpr int matchFailed = 109;
+void Rooms::CloseMatch(const Room& match, int why) {
     PushRoomExit news;
     news.RoomId = match.id;
-    news.Code = matchFailed;
+    news.Code = why;
     Tell(match, Id::PushRoomExit, news);
     Room& team = rooms_.at(match.team);
     rooms_.erase(news.RoomId);
@@ -222,11 +227,20 @@ void Rooms::Next(Room& room) {
         Tell(room, Id::PushRoomEnterBsCountDown, news);
         break;
     }
-    default: room.team ? CloseMatch(room) : BackToTeam(room);
+    default:
+        if (room.fights = world_.battles.Begin(room); room.fights) return Begin(room, Room::InMatch, 0);
+        room.team ? CloseMatch(room, matchFailed) : BackToTeam(room);
     }
 }
 
 void Rooms::Update() {
+    for (const Battles::Ended& battle : world_.battles.TakeEnded()) {
+        Room* const room = Find(battle.room);
+        if (!room) continue;
+        world_.battles.Settle(*room, battle);
+        room->fights = false;
+        room->team ? CloseMatch(*room, battleEnded) : BackToTeam(*room);
+    }
     std::vector<std::int64_t> ids;
     for (const auto& [id, room] : rooms_) ids.push_back(id);
     for (const std::int64_t id : ids) {
@@ -238,7 +252,7 @@ void Rooms::Update() {
         Room* const room = Find(id);
         if (!room || !room->until || SystemTime::Utc() < room->until) continue;
         // Who has confirmed nothing by then has missed the match.
-        room->status == Room::ConfirmingMatch ? CloseMatch(*room) : Next(*room);
+        room->status == Room::ConfirmingMatch ? CloseMatch(*room, matchFailed) : Next(*room);
     }
 }
 }   // namespace DevServer

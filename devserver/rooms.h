@@ -29,6 +29,7 @@ struct Room {
     std::int64_t until = 0;   // when it ends by itself; 0: it doesn't
     std::array<Seat, players + judges> seats;
     std::int64_t team = 0;      // a match has a room of its own; its players stay in that one, too
+    bool fights = false;        // they are in the battle
     Role asks = 0, asked = 0;   // for his seat
 
     int SeatOf(Role player) const;   // -1: he has none
@@ -36,7 +37,7 @@ struct Room {
     int Count() const;               // players, with those of the computer
 };
 
-// There are no battle servers: players who have chosen their heroes are back in their team then.
+// Players who have chosen their heroes go to a battle, and are back in their team after it.
 class Rooms {
 public:
     enum Action {   // of the message about a seat
@@ -78,7 +79,7 @@ private:
     void SendTo(Role player, const Room& room) const;
     void Next(Room& room);   // stage
     void OpenMatch(Room& team);
-    void CloseMatch(const Room& match);
+    void CloseMatch(const Room& match, int why);
 
     World& world_;
     std::map<std::int64_t, Room> rooms_;

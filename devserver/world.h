@@ -1,5 +1,6 @@
 #pragma once
 #include "devserver/accounts.h"
+#include "devserver/battles.h"
 #include "devserver/queue.h"
 #include "devserver/rooms.h"
 #include <functional>
@@ -13,10 +14,10 @@ class Connection;
 struct Options {
     std::string database = ":memory:";   // a file
     std::string address = "127.0.0.1";
-    int loginPort = 0, lobbyPort = 0;   // 0: any free one
-    int heartbeat = 10;                 // seconds between those of a client in the lobby
-    float queueRate = 0;                // seconds that each player in the queue takes
-    int queueAhead = 0;                 // how many seem to stand there before the first
+    int loginPort = 0, lobbyPort = 0, battlePort = 0;   // 0: any free one
+    int heartbeat = 10;                                 // seconds between those of a client in the lobby
+    float queueRate = 0;                                // seconds that each player in the queue takes
+    int queueAhead = 0;                                 // how many seem to stand there before the first
 };
 
 // All that the server knows and who is there. One thread at a time.
@@ -28,6 +29,7 @@ struct World {
     Accounts accounts{database};
     Queue queue;
     Rooms rooms{*this};
+    Battles battles{*this};
     std::set<Connection*> connections;
     std::map<Role, int> known;   // what those in the lobby do, as their friends were told
     int lobbyPort = 0;           // where the login server sends players

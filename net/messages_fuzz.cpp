@@ -34,6 +34,14 @@ template <class Message> void ReadAs(std::string_view bytes) {
         if (again.SerializeToBytes() != written) std::abort();
     });
 }
+// That no other test knows of.
+std::shared_ptr<const Channel> OwnChannel(std::span<const Receiver> rows, std::span<const MessageRow> ids) {
+    Receivers::Clear();
+    Receivers::Add(rows);
+    const auto channel = std::make_shared<const Channel>(ids);
+    Receivers::Clear();
+    return channel;
+}
 }   // namespace
 
 FUZZ(JsonMessages) {
@@ -66,11 +74,7 @@ FUZZ(Packages) {
     static constexpr MessageRow ids[] = {{2650, nullptr, "EnQueueResponse"},
                                          {11601, nullptr, "PushEnQueueTurn"},
                                          {10002, nullptr, "PushEnQueueTurn"}};
-    static const auto channel = [] {
-        for (const Receiver& row : rows)
-            if (!Receivers::Find(row.fields->name)) Receivers::Add({&row, 1});
-        return std::make_shared<const Channel>(ids);
-    }();
+    static const auto channel = OwnChannel(rows, ids);
     if (bytes.empty()) return;
     PublicSocketEventHandler events(channel);
     SocketEventHandler::withTexts = bytes[0] & 1;
@@ -95,11 +99,7 @@ FUZZ(BattlePackages) {
                                         Receive<MsgUserAttrib>(), Receive<MsgLoginGS>()};
     static constexpr MessageRow ids[] = {
         {10001, nullptr, "MsgMonster"}, {20002, nullptr, "MsgUserAttrib"}, {20001, nullptr, "MsgLoginGS"}};
-    static const auto channel = [] {
-        for (const Receiver& row : rows)
-            if (!Receivers::Find(row.fields->name)) Receivers::Add({&row, 1});
-        return std::make_shared<const Channel>(ids);
-    }();
+    static const auto channel = OwnChannel(rows, ids);
     if (bytes.empty()) return;
     WatchSocketEventHandler events(channel);
     const std::size_t piece = std::uint8_t(bytes[0]) * 4 + 1;

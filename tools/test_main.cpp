@@ -1,8 +1,10 @@
+#include "base/fuzz.h"
 #include "base/game_logging.h"
 #include "base/log.h"
 #include "base/singleton.h"
 #include <csignal>
 #include <filesystem>
+#include <fstream>
 #include <gtest/gtest.h>
 #include <iostream>
 
@@ -29,6 +31,30 @@ struct ShowsTheLogOfFailures : testing::EmptyTestEventListener {
         GameLogging::Close();   // the client may have started
     }
 };
+
+// What fuzzers found once stays harmless.
+struct Corpus : testing::Test {
+    Corpus(const FuzzTarget& target, const std::string& folder)
+        : target_(target), folder_(folder + "/corpus/" + target.name) {}
+    void TestBody() override {
+        int files = 0;
+        for (const auto& entry : std::filesystem::directory_iterator(folder_)) {
+            SCOPED_TRACE(entry.path());
+            std::ifstream file(entry.path(), std::ios::binary);
+            target_.read(std::string(std::istreambuf_iterator<char>(file), {}));
+            ++files;
+        }
+        EXPECT_GT(files, 0);
+    }
+    const FuzzTarget& target_;
+    const std::string folder_;
+};
+void AddCorpora(const std::string& program) {   // of the folder that the program is named for
+    const std::string folder = program.substr(0, program.rfind("_test"));
+    for (const FuzzTarget* const target : FuzzTarget::All())
+        testing::RegisterTest("Corpus", target->name, nullptr, nullptr, __FILE__, __LINE__,
+                              [=] { return new Corpus(*target, folder); });
+}
 }   // namespace
 
 #if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
@@ -36,6 +62,7 @@ extern "C" void __sanitizer_set_death_callback(void (*)());
 #endif
 
 int main(int count, char** arguments) {
+    AddCorpora(std::filesystem::path(arguments[0]).filename());
     std::filesystem::current_path(PROJECT_FOLDER);
     setenv("LP_NUM_THREADS", "0", 0);   // the graphics driver's: they can trip the search for leaks
     GTEST_FLAG_SET(brief, true);

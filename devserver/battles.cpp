@@ -1,0 +1,137 @@
+#include "devserver/battles.h"
+#include "base/fields_json.h"
+#include "base/game_logging.h"
+#include "base/system_time.h"
+#include "devserver/connection.h"
+#include "devserver/digests.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "engine/files.h"
+#include "net/messages/battle_end.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_pushes.h"
+
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+// Of the client's table of maps, what the server needs.
+struct Terrain {
+    int BattleMapId = 0;
+    std::string MaskPath;
+    HAS_FIELDS;
+};
+struct Terrains {
+    std::vector<Terrain> staticData;
+    HAS_FIELDS;
+};
+FIELDS(Terrain, FIELD(BattleMapId), FIELD(MaskPath))
+FIELDS(Terrains, FIELD(staticData))
+
+std::string Asset(const std::string& name) {
+    std::optional<std::string> text = ReadFile(AssetFolder() + '/' + name);
+    if (!text) throw std::runtime_error("There is no " + name);
+    return std::move(*text);
+}
+std::string MapOf(int instance) {
+    Terrains terrains;
+    ReadJson(terrains, Asset("configs/Terrain/terrains.json"), "terrains.json");
+    for (const Terrain& terrain : terrains.staticData)
+        if (terrain.BattleMapId == instance) return Asset(terrain.MaskPath);
+    throw std::runtime_error("No map has the id " + std::to_string(instance));
+}
+std::string UidOf(const Room::Seat& member, int seat) {
+    return member.player ? std::to_string(member.player) : "computer" + std::to_string(seat);
+}
+}   // namespace
+
+bool Battles::Begin(const Room& room) try {
+    Combat::Session::Setup setup;
+    setup.id = std::uint64_t(room.id);
+    setup.random = std::uint64_t(SystemTime::Utc());
+    std::vector<std::pair<Role, std::string>> guests;   // with their tokens
+    for (int i = 0; i < Room::players; ++i) {
+        const Room::Seat& member = room.seats[std::size_t(i)];
+        if (!member.player && !member.computer) continue;
+        const auto player = FindPlayer(world_.database, member.player);
+        setup.players.push_back({.uid = UidOf(member, i),
+                                 .name = player ? player->name : "",
+                                 .hero = member.hero ? member.hero : 1001 + i,   // who chose none
+                                 .skin = member.skin % 100,
+                                 .talent = member.talent,
+                                 .pet = member.pet,
+                                 .camp = i < Room::players / 2 ? 0 : 1,
+                                 .computer = member.computer});
+        setup.tokens.push_back(member.player ? RandomText(32) : "");
+        if (member.player) guests.emplace_back(member.player, setup.tokens.back());
+    }
+    if (!server_) {
+        server_ = std::make_unique<Combat::BattleServer>(world_.options.address, world_.options.battlePort);
+        server_->Run();
+    }
+    server_->Open(Asset("configs/Battle/world.json"), MapOf(room.instance), setup,
+                  [this, id = room.id](const Combat::Session& session) {
+                      const std::lock_guard lock(mutex_);
+                      ended_.push_back({id, session.Result()});
+                  });
+    for (const auto& [player, token] : guests) {
+        RoomEnterBsResponse where;
+        where.RoomId = room.id;
+        where.GateIp = world_.options.address;
+        where.GatePort = server_->Port();
+        where.Token = token;
+        if (Connection* const client = world_.Find(player)) client->Push(Id::PushRoomEnterBs, where);
+    }
+    return true;
+} catch (const std::exception& error) {
+    GameLogging::Error("The battle can't begin: {0}", error.what());
+    return false;
+}
+
+std::vector<Battles::Ended> Battles::TakeEnded() {
+    const std::lock_guard lock(mutex_);
+    return std::exchange(ended_, {});
+}
+
+void Battles::Settle(const Room& room, const Ended& battle) const {
+    if (!battle.result) return;
+    const MsgPvpBattleResult& result = *battle.result;
+    const std::pair<std::uint32_t, int> honours[] = {
+        {result.MvpUser, 1},        {result.LoseMvpUser, 32},          {result.KillMaxUser, 2},
+        {result.AssistMaxUser, 4},  {result.DetroyBuildMaxUser, 8},    {result.MoneyMaxUser, 16},
+        {result.BeHurtMaxUser, 64}, {result.KillMonsterMaxUser, 4096}, {result.DpsMaxUser, 8192}};
+    BattleEndRewardResponse news;
+    news.Clear();
+    news.BattleRecordId = std::to_string(result.IdPSBattle);
+    auto& record = news.BattleRecord;
+    record.StartTime = SystemTime::Utc() / 1000 - result.BattleTime;
+    record.ExpendTime = result.BattleTime;
+    record.WinCamp = int(result.WinCamp);
+    for (const auto& player : result.UserData) {
+        auto& row = AddTo(record.Records);
+        row.Uid = player.Psid;
+        row.Name = player.UserName;
+        row.BattleLevel = int(player.BattleLevel);
+        row.Camp = int(player.Camp);
+        row.Pos = int(record.Records.size()) - 1;
+        row.HeroId = int(player.HeroId);
+        row.Eval = int(player.BattleScore);
+        row.Money = int(player.MoneyAmount);
+        row.Kill = int(player.KillNum);
+        row.Dead = int(player.DieNum);
+        row.Assists = int(player.AssistNum);
+        row.Items.assign(player.Itemtype.begin(), player.Itemtype.end());
+        row.SerialKill = int(player.MaxSerialKill);
+        row.OnceKill = int(player.MaxOnceKill);
+        row.Damage = player.DamageAmount;
+        row.BeHurt = player.BeHurtAmount;
+        row.DamageHero = player.DamageHeroAmount;
+        row.DestroyBuild = int(player.DestroyBuild);
+        row.KillMonster = player.KillMonsterNum;
+        for (const auto& [who, honour] : honours)
+            if (who == player.UserId) row.Honor |= honour;
+    }
+    world_.rooms.Tell(room, Id::InstanceSettle, news);
+}
+}   // namespace DevServer

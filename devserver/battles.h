@@ -1,0 +1,30 @@
+#pragma once
+#include "battleserver/battle_server.h"
+#include "devserver/rooms.h"
+#include <mutex>
+
+namespace DevServer {
+
+// The battles of rooms whose heroes are chosen. They run on a thread of their own.
+class Battles {
+public:
+    explicit Battles(World& world) : world_(world) {}
+
+    // Tells the room's players where to go. False, with a line in the log: there is no such map.
+    bool Begin(const Room& room);
+
+    struct Ended {
+        std::int64_t room;
+        Ref<GameMsg::MsgPvpBattleResult> result;   // none: nobody was there
+    };
+    std::vector<Ended> TakeEnded();
+    // What the lobby says to the battle's players then.
+    void Settle(const Room& room, const Ended& battle) const;
+
+private:
+    World& world_;
+    std::mutex mutex_;
+    std::vector<Ended> ended_;                       // under the mutex
+    std::unique_ptr<Combat::BattleServer> server_;   // since the first battle; its thread uses the others
+};
+}   // namespace DevServer
