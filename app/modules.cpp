@@ -9,6 +9,7 @@
 #include "core/assets/id_manifest.h"
 #include "core/assets/share_resources_mgr.h"
 #include "core/assets/unload_scene_data_mgr.h"
+#include "core/behavior/behavior_module.h"
 #include "core/panels/panels.h"
 #include "core/settings/settings_module.h"
 #include "core/settings/time_helper.h"
@@ -45,6 +46,7 @@ void RegisterModules() {
     RegisterFrameClasses();
     GameUI::RegisterControls();
     RegisterPanels();
+    RegisterBehavior();
     RegisterSettings();
     RegisterDevice();
     RegisterSDK();

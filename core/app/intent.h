@@ -18,6 +18,7 @@ public:
     Intent() = default;
     Intent(std::initializer_list<Entry> entries) : entries_(entries) {}
     bool Empty() const { return entries_.empty(); }
+    void Add(Entry entry) { entries_.push_back(std::move(entry)); }
 
     // 0, an empty text, no object when it isn't there. One of another type is a mistake of the caller, and
     // throws.

@@ -87,9 +87,6 @@ PORT(LocalServerMgr, Dispose, void());
 // battle/
 // Where a point of an actor's body is.
 PORT(DynamicCharactorExtension, GetDummyPosition, Vector3(const Ref<Object>& actor, int dummy));
-PORT(BehaviorManager, Update, void());
-PORT(BehaviorManager, LateUpdate, void());
-PORT(BehaviorManager, FixedUpdate, void());
 PORT(MapDataMgr, EngineScenes, std::optional<std::vector<std::string>>(SceneType));
 PORT(BattleDataManager, ActivePlayerRoleId, int());
 PORT(BattleDataManager, IsActivePlayerDead, bool());
@@ -146,7 +143,6 @@ PORT(PropStatusManager, SurplusTimes, std::optional<int>(int type));   // second
 PORT(RedPointMgr, SetInitSourceRedData, void(int type, int source));
 PORT(ThemeManager, IsTheme, bool(std::string_view name));
 PORT(NoviceGuideManager, IsGuideFinished, bool());
-PORT(NoviceBehaviorPlayer, Start, void(const std::string& tree));   // of the scene that has the focus
 PORT(SensitiveWord, IsContainsFilterChar, bool(const std::string& text));
 PORT(GoldStoreManager, Clear, void());
 PORT(LegionUIDataMgr, LegionName, std::string());   // of the player's; not while it is being founded

@@ -1,6 +1,8 @@
 #pragma once
 #include "base/singleton.h"
+#include "core/assets/asset_bundle_manifest.h"
 #include "engine/engine.h"
+#include "engine/files.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
 #include "native/packages/test_folder.h"
@@ -22,6 +24,23 @@ public:
 
 private:
     TestFolder folder_{"app"};
+};
+
+// Files of a test over those of the client.
+class OwnFiles {
+public:
+    OwnFiles() { Open(); }
+    ~OwnFiles() { IFS_Uninit(); }
+    void Write(const std::string& path, const std::string& content) { folder_.Write(path, content); }
+    void Add(const std::string& path, const std::string& content) {   // when the client runs already
+        Write(path, content);
+        Open();
+        AssetBundleManifest::Instance().LoadMainfest();
+    }
+
+private:
+    void Open() { IFS_Init(AssetFolder(), FileManager::GetIFSWorkPath(), folder_ / ""); }
+    TestFolder folder_;
 };
 
 // With an engine, for tests of whatever loads assets:

@@ -11,6 +11,7 @@
 #include "core/assets/memory_mgr.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/resources_mgr.h"
+#include "core/behavior/behavior_player.h"
 #include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/define_config_mgr.h"
@@ -74,7 +75,7 @@ constexpr GameApp::Step frameSteps[] = {
     {"ClientTime", [] { GameApp::ClientTime().Update(); }},
     {"LobbyTime", [] { GameApp::LobbyTime().Update(); }},
     {"TimerManager", [] { TimerManagerBase::StaticUpdate(Elapse()); }},
-    {"BehaviorManager", [] { Ports::BehaviorManager::Update(); }},
+    {"BehaviorManager", [] { BehaviorManager::Instance().Update(); }},
     {"NetManager", [] { Ports::NetManager::Update(Elapse()); }},
     {"ReconnectManager", [] { Ports::ReconnectManager::Update(); }},
     {"AppUniverse", [] { AppUniverse::Instance().Update(Elapse()); }},
@@ -90,7 +91,6 @@ constexpr GameApp::Step frameSteps[] = {
 };
 constexpr GameApp::Step lateSteps[] = {
     {"AppUniverse", [] { AppUniverse::Instance().LateUpdate(); }},
-    {"BehaviorManager", [] { Ports::BehaviorManager::LateUpdate(); }},
 };
 
 void StopLocalServer() {
@@ -252,7 +252,6 @@ void GameApp::EveryFrame() {
 void GameApp::EveryFrameLate() {
     if (ready_) Run(lateSteps);
 }
-void GameApp::EveryFixedStep() { Ports::BehaviorManager::FixedUpdate(); }
 
 void GameApp::WhenPaused(bool paused) {
     if (paused == Pause.Value()) return;

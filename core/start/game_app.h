@@ -67,7 +67,6 @@ public:
     void WhenStarted() override;
     void EveryFrame() override;
     void EveryFrameLate() override;
-    void EveryFixedStep() override;
     void WhenPaused(bool paused) override;
     void WhenQuitting() override;
 

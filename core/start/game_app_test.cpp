@@ -71,7 +71,6 @@ TEST_F(EntryObject, ComesFromATemplateThatAnUpdateMayReplace) {
 TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {
     GameApp& app = Start();
     engine.Frame(0.1f);
-    Watch(Ports::BehaviorManager::Update, "trees");
     Watch(Ports::NetManager::Update, "net");
     Ports::ReconnectManager::Update = [] { throw std::runtime_error("lost"); };
     Watch(Ports::LocalServerMgr::OnUpdate, "server");
@@ -87,7 +86,7 @@ TEST_F(EntryObject, RunsEachFrameInOrderUnlessPaused) {
         GameApp::RunOnMainThread([] { Say("its task"); });
     });
     engine.Frame(0.1f);
-    EXPECT_EQ(Taken(), "trees net server event task its task voice ");
+    EXPECT_EQ(Taken(), "net server event task its task voice ");
     EXPECT_TRUE(Logged("ReconnectManager: lost"));
 
     DefineConfigMgr::Instance().SetDefineConfigs({"SupportVoip"});

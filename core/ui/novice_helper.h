@@ -1,35 +1,18 @@
 #pragma once
+#include "core/events/behavior.h"
 #include "core/events/frame.h"
 #include "core/events/ui_event_manager.h"
 
-// What the beginners' guide may wait for.
-enum class BehaviorEventDef : int {
-    None = -1,
-    ButtonEvent,
-    TouchInArena,
-    CursorEvent,
-    TowerWarnEvent,
-    TownPotralFaild,
-    HP_LowEvent,
-    MP_LowEvent,
-    MouseEvent,
-    ShowSingleSkill,
-    CloseSingleSkill,
-    CanceledSkill,
-    RoomEvent,
-    SkillGesture,
-    Unknow1 = 1001,
-    Unknow2,
-    Unknow3,
-    Unknow4,
-    Unknow5,
-    MatchSure
-};
 struct SetBehaviorEventArgs {   // of SceneBehavior_SetEvent
     BehaviorEventDef key = BehaviorEventDef::None;
     std::string value;
 };
+struct SetBehaviorDataArgs {   // of SceneBehavior_SetData
+    BehaviorDataDicDef key = BehaviorDataDicDef::None;
+    int value = -1;
+};
 
+// For controls: what the beginners' guide may wait for.
 struct NoviceHelper {
     static void SetNoviceEvent(BehaviorEventDef key, const std::string& value) {
         SetBehaviorEventArgs args{key, value};

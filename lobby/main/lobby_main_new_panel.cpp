@@ -1,6 +1,7 @@
 #include "lobby/main/lobby_main_new_panel.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
+#include "core/behavior/novice_behavior_player.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/parts/ui_com_dic_switch.h"
 #include "lobby/home/lobby_panel_manager.h"
@@ -91,10 +92,9 @@ void LobbyMainNewPanel::AddBroadcast() {
 
 // The queue of windows may start: once the guide is through, or when it says so itself.
 void LobbyMainNewPanel::TellPopReady() {
-    namespace Guide = Ports::NoviceBehaviorPlayer;
-    constexpr int popOnce = 2001;
-    const bool once = Guide::GetData(popOnce) == 1;
-    if (once) Guide::SetData(popOnce, 0);
+    NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused();
+    const bool once = guide && guide->GetData(BehaviorDataDicDef::GuideFinish) == 1;
+    if (once) guide->SetData(BehaviorDataDicDef::GuideFinish, 0);
     if (once || GuideIsFinished()) Raise(LobbyEvent::LOBBY_POP_READY);
 }
 void LobbyMainNewPanel::OnCheckEvaluate() {

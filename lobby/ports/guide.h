@@ -10,8 +10,6 @@ enum { RuneInlay = 10010, RuneShop };
 }
 PORT(FunctionGuideDataMgr, IsNeedGuide, bool(int guide));
 PORT(NoviceGuideManager, IsOpenGuide, bool());
-PORT(NoviceBehaviorPlayer, GetData, int(int key));   // of the scene that has the focus
-PORT(NoviceBehaviorPlayer, SetData, void(int key, int value));
 
 PORT(TrainingItemDataMgr, FindBattleAndHaveRewardGuide, int());   // a lesson, above 0: there is one
 PORT(TrainingItemDataMgr, RewardNotice, std::string(int lesson));

@@ -2,6 +2,7 @@
 #include "base/game_time.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
+#include "core/behavior/novice_behavior_player.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_tables.h"
@@ -96,8 +97,7 @@ void UIHelper::ShowPanel(const std::string& panelName, const Intent& param) {
 void UIHelper::HidePanel(const std::string& panelName) { UIUniverseManager::Instance().HideUI(panelName); }
 void UIHelper::UISkip(int skipId) {
     const UISkipData* const skip = UISkipDataManager::Instance().Get(skipId);
-    if (skip && SceneUniverseMgr::Instance().FocusScene())
-        Ports::NoviceBehaviorPlayer::Start(
-            Format("{0}{1}.asset", UISkipDataManager::BehaviourBase, skip->Behavior));
+    if (NoviceBehaviorPlayer* const player = skip ? NoviceBehaviorPlayer::Focused() : nullptr)
+        player->StartBehavior(Format("{0}{1}.asset", UISkipDataManager::BehaviourBase, skip->Behavior));
 }
 }   // namespace GameUI

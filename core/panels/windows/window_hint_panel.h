@@ -4,7 +4,6 @@
 
 namespace GameUI {
 // A line of text that goes by itself, or when it is tapped: Window::Hint.
-// TODO(core/behavior): HintMsgAction, a task that shows the hint of its textKey for 2 seconds, and fails.
 class WindowHintPanel final : public UIPanelBusinessBase {
     Ctl<UIText> content{this, "ContentText"};
     Ctl<UIButton> background{this, "HintBgBtn", click<&WindowHintPanel::CloseUI>};

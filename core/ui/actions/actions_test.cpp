@@ -196,7 +196,7 @@ TEST_F(Actions, ThatCannotBeReadSaySo) {
     for (const auto& [text, what] : {std::pair{"UAMove", "no node is called 'UAMove'"},
                                      {"UAWait time=3", "UAWait has no 'time=3'"},
                                      {"UAWait { UAWait }", "UAWait holds no other nodes"},
-                                     {"UASpan { UAWait", "no node is called ''"},
+                                     {"UASpan { UAWait", "a node is missing"},
                                      {"UAWait UAWait", "'UAWait' stands behind the end"},
                                      {"AAAA", "it ends too early"},
                                      {"?", "it is not base64"}}) {

@@ -1,5 +1,6 @@
 #include "core/ui/actions/ua_script.h"
 #include "base/game_logging.h"
+#include "base/node_text.h"
 #include "core/assets/resources_mgr.h"
 #include "core/ui/actions/ua_kinds.h"
 
@@ -46,59 +47,18 @@ void UAKind::AddPart(UABase& node, const Ref<UABase>& part) const {
     throw std::invalid_argument(std::string(name) + " holds no other nodes");
 }
 
-namespace {
-class Reader {
-public:
-    explicit Reader(std::string_view text) : rest_(text) { Next(); }
-    Ref<UABase> Read() {
-        const Ref<UABase> node = Node(0);
-        if (!word_.empty()) throw std::invalid_argument("'" + word_ + "' stands behind the end");
-        return node;
-    }
-
-private:
-    // A word, up to a blank that isn't in quotes; a brace is one by itself.
-    void Next() {
-        rest_.remove_prefix(std::min(rest_.find_first_not_of(" \t\r\n"), rest_.size()));
-        word_.clear();
-        for (bool quoted = false; !rest_.empty(); rest_.remove_prefix(1)) {
-            const char c = rest_[0];
-            const bool brace = !quoted && (c == '{' || c == '}');
-            if (c == '"')
-                quoted = !quoted;
-            else if ((!quoted && std::isspace(static_cast<unsigned char>(c))) || (brace && !word_.empty()))
-                return;
-            else
-                word_ += c;
-            if (brace) return rest_.remove_prefix(1);
-        }
-    }
-    Ref<UABase> Node(int depth) {
-        if (depth > 50) throw std::invalid_argument("the nodes stand too deep in one another");
-        const UAKind& kind = UAKind::Find(word_);
-        const Ref<UABase> node = kind.create();
-        for (Next(); word_.find('=') != word_.npos; Next()) {
-            const std::string key = word_.substr(0, word_.find('='));
-            const Field* const field = kind.fields->Find(key);
-            if (!field || !ParseField(*field->shape, word_.substr(key.size() + 1),
-                                      At(dynamic_cast<void*>(node.get()), *field)))
-                throw std::invalid_argument(Format("{0} has no '{1}'", kind.name, word_));
-        }
-        if (word_ != "{") return node;
-        for (Next(); word_ != "}"; kind.AddPart(*node, Node(depth + 1))) {
-        }
-        Next();
-        return node;
-    }
-    std::string_view rest_;
-    std::string word_;
-};
-}   // namespace
+static Ref<UABase> MakeNode(const NodeText& text) {
+    const UAKind& kind = UAKind::Find(text.name);
+    const Ref<UABase> node = kind.create();
+    text.Fill(*kind.fields, dynamic_cast<void*>(node.get()));
+    for (const NodeText& part : text.parts) kind.AddPart(*node, MakeNode(part));
+    return node;
+}
 
 Ref<UABase> UAScript::Read(std::string_view text) {
     if (text.empty()) return nullptr;
     try {
-        return text.starts_with("UA") ? Reader(text).Read() : ReadStoredAction(text);
+        return text.starts_with("UA") ? MakeNode(NodeText::Parse(text)) : ReadStoredAction(text);
     } catch (const std::exception& error) {
         GameLogging::Fatal(3001, "Deserialize Ua Failed {0}", error.what());
         return nullptr;

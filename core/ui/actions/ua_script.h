@@ -4,7 +4,7 @@
 #include "core/ui/actions/ua_nodes.h"
 
 namespace GameUI {
-// UI actions as texts. People write the nodes with their members, and braces around what a node holds:
+// UI actions as texts, see base/node_text.h:
 //
 //     UASpan { UAAlphaFrom duration=0.2  UAScaleFrom scale=0.9,0.9,1 duration=0.2 easer=Back_EaseOut }
 //

@@ -3,6 +3,7 @@
 #include "base/string_helper.h"
 #include "core/app/ports.h"
 #include "core/assets/id_manifest.h"
+#include "core/behavior/novice_behavior_player.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -53,7 +54,8 @@ void LobbyCreateRolePanel::OnShow() {
     if (DefineConfigMgr::SupportOfficialAccount) Core()->UI().Hide("WinMoniSDKPanel");
     if (const NpScoreIconData* const lowest = NpScoreIconDataMgr::Instance().Get(0))
         npTitleImg->SetSprite(lowest->iconPath);
-    Ports::NoviceBehaviorPlayer::Start("Assets/EditorResources/configs/GuideBehaviour/CreateRole/CreateRole");
+    if (NoviceBehaviorPlayer* const player = NoviceBehaviorPlayer::Focused())
+        player->StartBehavior("Assets/EditorResources/configs/GuideBehaviour/CreateRole/CreateRole");
 }
 void LobbyCreateRolePanel::OnHide() { scrollView->UnScelect(); }
 

@@ -1,0 +1,70 @@
+#include "base/node_text.h"
+#include "base/format.h"
+#include <stdexcept>
+
+namespace {
+class Reader {
+public:
+    explicit Reader(std::string_view text) : rest_(text) { Next(); }
+    NodeText Read() {
+        NodeText node = Node(0);
+        if (!word_.empty()) Fail("'{0}' stands behind the end", word_);
+        return node;
+    }
+
+private:
+    template <class... Args> [[noreturn]] void Fail(const char* what, const Args&... args) const {
+        throw std::invalid_argument(Format("line {0}: ", line_) + Format(what, args...));
+    }
+    void Skip() {   // blanks and remarks
+        for (bool remark = false; !rest_.empty(); rest_.remove_prefix(1)) {
+            if (rest_[0] == '\n') ++line_;
+            if (rest_[0] == '#') remark = true;
+            if (rest_[0] == '\n') remark = false;
+            if (!remark && !std::isspace(static_cast<unsigned char>(rest_[0]))) return;
+        }
+    }
+    // A word, up to a blank that isn't in quotes; a brace is one by itself.
+    void Next() {
+        Skip();
+        word_.clear();
+        for (bool quoted = false; !rest_.empty(); rest_.remove_prefix(1)) {
+            const char c = rest_[0];
+            const bool brace = !quoted && (c == '{' || c == '}');
+            if (c == '"')
+                quoted = !quoted;
+            else if ((!quoted && std::isspace(static_cast<unsigned char>(c))) || (brace && !word_.empty()))
+                return;
+            else
+                word_ += c;
+            if (brace) return rest_.remove_prefix(1);
+        }
+    }
+    NodeText Node(int depth) {
+        if (depth > 50) Fail("the nodes stand too deep in one another");
+        if (word_.empty()) Fail("a node is missing");
+        NodeText node{.name = word_, .line = line_};
+        for (Next(); word_.find('=') != word_.npos; Next()) {
+            const std::size_t end = word_.find('=');
+            node.settings.emplace_back(word_.substr(0, end), word_.substr(end + 1));
+        }
+        if (word_ != "{") return node;
+        for (Next(); word_ != "}";) node.parts.push_back(Node(depth + 1));
+        Next();
+        return node;
+    }
+    std::string_view rest_;
+    std::string word_;
+    int line_ = 1;
+};
+}   // namespace
+
+NodeText NodeText::Parse(std::string_view text) { return Reader(text).Read(); }
+
+void NodeText::Fill(const Record& fields, void* object) const {
+    for (const auto& [key, value] : settings) {
+        const Field* const field = fields.Find(key);
+        if (!field || !ParseField(*field->shape, value, At(object, *field)))
+            throw std::invalid_argument(Format("line {0}: {1} has no '{2}={3}'", line, name, key, value));
+    }
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include "base/fields.h"
+
+class BehaviorTreeRole;
+
+enum class TaskStatus : int { Inactive, Failure, Success, Running };
+inline TaskStatus StatusOf(bool holds) { return holds ? TaskStatus::Success : TaskStatus::Failure; }
+
+// A task of behaviour trees. Its fields are what the tree's file sets. Most do one thing, others are asked in
+// each frame until they have an answer:
+//
+//     struct SetVibrate : BaseNode {
+//         int time = 0;
+//         HAS_FIELDS;
+//         void Do() override { Device::Vibrate(time); }
+//     };
+//     struct IsGuideStep : BaseNode {
+//         int iValue = 0;
+//         HAS_FIELDS;
+//         TaskStatus Update() override { return StatusOf(step == iValue); }
+//     };
+//     FIELDS(SetVibrate, FIELD(time))
+//     FIELDS(IsGuideStep, FIELD(iValue))
+//     ...
+//     TreeTasks::Add<SetVibrate, IsGuideStep>();   // tree_tasks.h
+class BaseNode : public Object {
+public:
+    TaskStatus Tick();
+    void Stop();   // if it is running
+
+    BehaviorTreeRole* Context = nullptr;   // the tree that it belongs to, for good
+
+protected:
+    virtual void Start() {}
+    virtual TaskStatus Update() {
+        Do();
+        return TaskStatus::Success;
+    }
+    virtual void Do() {}
+    virtual void End() {}   // also when it is stopped
+
+private:
+    TaskStatus status_ = TaskStatus::Inactive;
+};
+
+// Holds other tasks, and says when they run.
+struct FlowNode : BaseNode {
+    std::vector<Ref<BaseNode>> nodes;
+
+protected:
+    void End() override {
+        for (const Ref<BaseNode>& node : nodes) node->Stop();
+    }
+};

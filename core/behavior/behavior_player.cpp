@@ -1,0 +1,99 @@
+#include "core/behavior/behavior_player.h"
+#include "core/assets/resources_mgr.h"
+#include "core/behavior/tree_tasks.h"
+
+void BehaviorTreeRole::Tick() {
+    const Ref<BehaviorTreeRole> self = this;
+    TaskStatus status = TaskStatus::Failure;
+    ticking_ = true;
+    try {
+        status = root_->Tick();
+    } catch (const std::exception& error) {
+        GameLogging::Error("The behaviour tree {0} ends: {1}", Path, error.what());
+    }
+    ticking_ = false;
+    if (!Player)
+        Rest();   // a task has stopped it
+    else if (status != TaskStatus::Running)
+        Player->StopBehavior(self);
+}
+void BehaviorTreeRole::Rest() {
+    data = nullptr;
+    blackBoard = nullptr;
+    core = nullptr;
+    if (home_) home_.get()->Core().Proxy<BehaviorFactory>().Recyle(this);   // else the scene has ended
+}
+
+Ref<BehaviorTreeRole> BehaviorFactory::Create(const std::string& path, std::span<const EventArg>) {
+    auto& resources = ResourcesMgr::Instance();
+    const Ref<BehaviorTreeRole> role = make<BehaviorTreeRole>(path);
+    NodeText tree{.name = GetBehaviorClassName(path)};
+    if (const Ref<TextAsset> file = resources.GetRes<TextAsset>(path)) {
+        resources.RecycleRes(file);
+        try {
+            role->root_ = TreeTasks::Create(NodeText::Parse(file->text), *role);
+            return role;
+        } catch (const std::exception& error) {
+            GameLogging::Error("{0}: {1}", file->file, error.what());
+            return nullptr;
+        }
+    }
+    if (!TreeTasks::Has(tree.name)) {
+        GameLogging::Error("创建行为树失败动态静态都失败！！！path={0}", path);
+        return nullptr;
+    }
+    role->root_ = TreeTasks::Create(tree, *role);
+    return role;
+}
+std::string BehaviorFactory::GetBehaviorClassName(const std::string& path) {
+    const std::string name = path.substr(path.rfind('/') + 1);
+    return name.substr(0, name.rfind('.'));
+}
+
+Ref<BehaviorTreeRole> BehaviorPlayer::StartBehavior(const std::string& path, int tag,
+                                                    const Ref<ReactorData>& data,
+                                                    const Ref<BlackBoard>& blackBoard) {
+    const Ref<BehaviorTreeRole> role = Core().Proxy<BehaviorFactory>().Get(path);
+    if (!role) return nullptr;
+    role->Tag = tag;
+    role->data = data;
+    role->blackBoard = blackBoard;
+    StartBehavior(role);
+    return role;
+}
+void BehaviorPlayer::StartBehavior(const Ref<BehaviorTreeRole>& role) {
+    if (!role) return;
+    if (role->Player) return GameLogging::Error("Repeated Play a behavior path={0}", role->Path);
+    role->home_ = role->Player = this;
+    role->core = &Core();
+    BehaviorManager::Instance().running_.push_back(role);
+    role->Tick();
+}
+void BehaviorPlayer::StopBehavior(const Ref<BehaviorTreeRole>& role) {
+    if (!role) return GameLogging::Error("StopBehaviorTree Null Error!");
+    if (role->Player != this) return GameLogging::Error("StopBehaviorTree But NotBelong this player!");
+    role->Player = nullptr;
+    std::erase(BehaviorManager::Instance().running_, role);
+    role->root_->Stop();
+    if (!role->ticking_) role->Rest();   // else its tasks may still need what it has
+}
+template <class Which> void BehaviorPlayer::StopThose(const Which& which) {
+    const auto running = BehaviorManager::Instance().running_;
+    for (const Ref<BehaviorTreeRole>& role : running)
+        if (role->Player == this && which(*role)) StopBehavior(role);
+}
+void BehaviorPlayer::StopBehavior(int byTag) {
+    StopThose([&](const BehaviorTreeRole& role) { return role.Tag == byTag; });
+}
+void BehaviorPlayer::StopBehavior(const std::string& byPath) {
+    StopThose([&](const BehaviorTreeRole& role) { return role.Path == byPath; });
+}
+void BehaviorPlayer::StopBehaviorAll() {
+    StopThose([](const BehaviorTreeRole&) { return true; });
+}
+void BehaviorManager::Update() {
+    stepping_ = running_;   // those that start meanwhile have had their first step
+    for (const Ref<BehaviorTreeRole>& role : stepping_)
+        if (role->Player) role->Tick();
+    stepping_.clear();
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "core/behavior/base_node.h"
+#include "core/behavior/calc.h"
+
+// What comparing and computing tasks share. Floats and whole numbers each go by their own rules.
+struct CalculateHelper {
+    template <class T> static bool CompareData(T left, ECompareType compare, std::type_identity_t<T> right) {
+        switch (compare) {
+        case ECompareType::Equals: return left == right;
+        case ECompareType::NotEquals: return left != right;
+        case ECompareType::Greater: return left > right;
+        case ECompareType::NotGreater: return left <= right;
+        case ECompareType::Less: return left < right;
+        case ECompareType::NotLess: return left >= right;
+        }
+        return false;
+    }
+    template <class T>
+    static TaskStatus CompareDataExNodeResult(T left, ECompareType compare, std::type_identity_t<T> right) {
+        return StatusOf(CompareData(left, compare, right));
+    }
+    static int Calulate(int left, ECalcType type, int right);   // by 0: 0, and `left` remains
+    static float CalulateFloat(float left, ECalcType type, float right);
+};
