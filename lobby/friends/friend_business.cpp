@@ -29,29 +29,26 @@ void Announce(const char* key, const std::string& name) {
 
 void FriendBusiness::OnStart() {
     using This = FriendBusiness;
-    const std::pair<int, Callback<void(const EventArg&)>> handlers[] = {
-        {E::FRIEND_RESPONSE_ALLDATA, listening_.bind<&This::OnAllFriends>(this)},
-        {E::FRIEND_REFRESH_LISTDATA, listening_.bind<&This::OnRefreshList>(this)},
-        {E::FRIEND_REQUEST_ALLSTATE, listening_.bind<&This::OnRequestAllState>(this)},
-        {E::FRIEND_REFRESH, listening_.bind<&This::OnFriendRefresh>(this)},
-        {E::DELETE_BANNED_BANWAR, listening_.bind<&This::BanneBtnState>(this)},
-        {E::FRIEND_CHATPRIVATE, listening_.bind<&This::OnChat>(this)},
-        {E::LOBBY_LobbyFriendPanel_RefreshUnreadNumber, listening_.bind<&This::OnUnreadNumber>(this)},
-        {E::CHAT_READ_NESSAGE, listening_.bind<&This::OnRead>(this)},
-        {E::LOBBY_Friend_OnSelected, listening_.bind<&This::OnSelected>(this)},
-        {E::FRIEND_ClearCurrentFriendUnreadNum, listening_.bind<&This::OnRefresh>(this)},
-        {E::FRIEND_DEL_REFRESH_DATA, listening_.bind<&This::OnFriendDeleted>(this)},
-        {E::FRIEND_ONLINE, listening_.bind<&This::OnFriendOnline>(this)},
-        {E::FRIEND_ADD_SUCCESS, listening_.bind<&This::OnFriendAdded>(this)},
-        {E::FRIEND_REFUSED_MAKE_FRIEND, listening_.bind<&This::OnFriendRefused>(this)},
-        {E::OFFLINE_FRLEND_ME_DATA, listening_.bind<&This::OnOfflineReply>(this)},
-        {E::LOBBY_FriendPanel_OnStart, listening_.bind<&This::FriendPanelOnStart>(this)},
-        {E::FRIEND_FUZZY_SEARCH_USERS, listening_.bind<&This::OnFriendFuzzySearchUsers>(this)},
-        {E::LOBBY_ObserveUserInfo, listening_.bind<&This::OnObserve>(this)},
-        {E::LOBBY_USER_SEARCH_DONE, listening_.bind<&This::OnObserved>(this)},
-        // TODO(friends): LOBBY_CREATE_NEARBY_FRIEND fills the list of players who are near.
-    };
-    for (const auto& [event, handler] : handlers) UIEventManager::Instance().AddEventListener(event, handler);
+    Listen<&This::OnAllFriends>(E::FRIEND_RESPONSE_ALLDATA);
+    Listen<&This::OnRefreshList>(E::FRIEND_REFRESH_LISTDATA);
+    Listen<&This::OnRequestAllState>(E::FRIEND_REQUEST_ALLSTATE);
+    Listen<&This::OnFriendRefresh>(E::FRIEND_REFRESH);
+    Listen<&This::BanneBtnState>(E::DELETE_BANNED_BANWAR);
+    Listen<&This::OnChat>(E::FRIEND_CHATPRIVATE);
+    Listen<&This::OnUnreadNumber>(E::LOBBY_LobbyFriendPanel_RefreshUnreadNumber);
+    Listen<&This::OnRead>(E::CHAT_READ_NESSAGE);
+    Listen<&This::OnSelected>(E::LOBBY_Friend_OnSelected);
+    Listen<&This::OnRefresh>(E::FRIEND_ClearCurrentFriendUnreadNum);
+    Listen<&This::OnFriendDeleted>(E::FRIEND_DEL_REFRESH_DATA);
+    Listen<&This::OnFriendOnline>(E::FRIEND_ONLINE);
+    Listen<&This::OnFriendAdded>(E::FRIEND_ADD_SUCCESS);
+    Listen<&This::OnFriendRefused>(E::FRIEND_REFUSED_MAKE_FRIEND);
+    Listen<&This::OnOfflineReply>(E::OFFLINE_FRLEND_ME_DATA);
+    Listen<&This::FriendPanelOnStart>(E::LOBBY_FriendPanel_OnStart);
+    Listen<&This::OnFriendFuzzySearchUsers>(E::FRIEND_FUZZY_SEARCH_USERS);
+    Listen<&This::OnObserve>(E::LOBBY_ObserveUserInfo);
+    Listen<&This::OnObserved>(E::LOBBY_USER_SEARCH_DONE);
+    // TODO(friends): LOBBY_CREATE_NEARBY_FRIEND fills the list of players who are near.
 }
 
 void FriendBusiness::OnUpdate(float) {

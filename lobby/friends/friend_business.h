@@ -18,7 +18,6 @@ public:
 
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
     void OnAllFriends(const EventArg& answer);
@@ -41,7 +40,6 @@ private:
     void OnObserve(const EventArg& uid);
     void OnObserved(const EventArg& profile);
 
-    Subscriptions listening_;
     std::size_t indexMe_ = 0;   // of the next answer to the player's requests that he is told of
     bool refresh_ = false;      // messages were written or read since the last frame
     std::string observeUid_;    // whose profile is to be shown when it comes

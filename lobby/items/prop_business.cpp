@@ -19,23 +19,20 @@ using namespace GameUI;
 
 void PropBusiness::OnStart() {
     using This = PropBusiness;
-    const auto listen = [this]<auto Method>(int event) {
-        UIEventManager::Instance().AddEventListener(event, listening_.bind<Method>(this));
-    };
-    listen.operator()<&This::OnReciveItemQeryResponse>(LobbyEvent::LOBBY_ITEM_QUERY);
-    listen.operator()<&This::OnReciveQueryBagNum>(LobbyEvent::LOBBY_ITEM_QUERY_BAG_NUM);
-    listen.operator()<&This::OnReciveSoryAll>(LobbyEvent::LOBBY_ITEM_SORT_ALL);
-    listen.operator()<&This::OnReciveUseItem>(LobbyEvent::LOBBY_ITEM_USE);
-    listen.operator()<&This::OnReciveItemAdd>(LobbyEvent::LOBBY_PUSH_ITEM_ADD);
-    listen.operator()<&This::OnBagChanged>(LobbyEvent::LOBBY_PUSH_ITEM_DEL);
-    listen.operator()<&This::OnReciveItemUpdate>(LobbyEvent::LOBBY_PUSH_ITEM_UPDATE);
-    listen.operator()<&This::SetGetItemFinalOkCallBack>(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK);
-    listen.operator()<&This::OnCallBackUseMultiGift>(LobbyEvent::SHOW_GETITEMHINT);
-    listen.operator()<&This::UseItemBeforeSend>(LobbyEvent::LOBBY_USEITEM_BEFORESEND);
-    listen.operator()<&This::UseItemAfterShowGet>(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET);
-    listen.operator()<&This::UseItemBeforeSend_Multi>(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi);
-    listen.operator()<&This::UseItemAfterShowGet_Multi>(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET_Multi);
-    listen.operator()<&This::SetMultiCount>(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount);
+    Listen<&This::OnReciveItemQeryResponse>(LobbyEvent::LOBBY_ITEM_QUERY);
+    Listen<&This::OnReciveQueryBagNum>(LobbyEvent::LOBBY_ITEM_QUERY_BAG_NUM);
+    Listen<&This::OnReciveSoryAll>(LobbyEvent::LOBBY_ITEM_SORT_ALL);
+    Listen<&This::OnReciveUseItem>(LobbyEvent::LOBBY_ITEM_USE);
+    Listen<&This::OnReciveItemAdd>(LobbyEvent::LOBBY_PUSH_ITEM_ADD);
+    Listen<&This::OnBagChanged>(LobbyEvent::LOBBY_PUSH_ITEM_DEL);
+    Listen<&This::OnReciveItemUpdate>(LobbyEvent::LOBBY_PUSH_ITEM_UPDATE);
+    Listen<&This::SetGetItemFinalOkCallBack>(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK);
+    Listen<&This::OnCallBackUseMultiGift>(LobbyEvent::SHOW_GETITEMHINT);
+    Listen<&This::UseItemBeforeSend>(LobbyEvent::LOBBY_USEITEM_BEFORESEND);
+    Listen<&This::UseItemAfterShowGet>(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET);
+    Listen<&This::UseItemBeforeSend_Multi>(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi);
+    Listen<&This::UseItemAfterShowGet_Multi>(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET_Multi);
+    Listen<&This::SetMultiCount>(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount);
 }
 
 // ---- The bag

@@ -10,7 +10,6 @@
 class PropBusiness final : public BaseSceneBusiness {
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
     // The bag.
@@ -35,7 +34,6 @@ private:
     void UseItemAfterShowGet_Multi(const EventArg& answer);
     void OnCallBackUseMultiGift(const EventArg& answer);
 
-    Subscriptions listening_;
     const Ref<UseResults> results_ = make<UseResults>();
     MultiUseCache curUse_;   // asked for last
     std::vector<MultiUseCache> lsMultiUseCache_;

@@ -14,7 +14,6 @@ public:
 
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
     void OnLoginLineUpEvent(const EventArg& answer);
@@ -23,5 +22,4 @@ private:
     void OnServerCheckIportFaild(const EventArg& connection, const EventArg&);
     void OnLobbyConnected();
 
-    Subscriptions listening_;
 };

@@ -11,15 +11,10 @@
 
 void ObserveUserInfoBusiness::OnStart() {
     using This = ObserveUserInfoBusiness;
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::LOBBY_ObserveShowUserInfoPanel,
-                            listening_.bind<&This::ShowUserInfoPanel>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_ObserveBattleStatisticsResponse,
-                            listening_.bind<&This::OnObserveBattleStatisticsResponse>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_ObserveBattleRecordBookResponse,
-                            listening_.bind<&This::OnObserveBattleRecordBookResponse>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_ObserveUser_EndDragRefresh,
-                            listening_.bind<&This::OnEndDragRefresh>(this));
+    Listen<&This::ShowUserInfoPanel>(LobbyEvent::LOBBY_ObserveShowUserInfoPanel);
+    Listen<&This::OnObserveBattleStatisticsResponse>(LobbyEvent::LOBBY_ObserveBattleStatisticsResponse);
+    Listen<&This::OnObserveBattleRecordBookResponse>(LobbyEvent::LOBBY_ObserveBattleRecordBookResponse);
+    Listen<&This::OnEndDragRefresh>(LobbyEvent::LOBBY_ObserveUser_EndDragRefresh);
 }
 
 void ObserveUserInfoBusiness::ShowUserInfoPanel(const EventArg& profile) {

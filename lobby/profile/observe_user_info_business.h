@@ -12,7 +12,6 @@ public:
 
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
     void ShowUserInfoPanel(const EventArg& profile);
@@ -21,7 +20,6 @@ private:
     void OnEndDragRefresh();
     void OnRefreshed();
 
-    Subscriptions listening_;
     bool refreshing_ = false;   // a page is under way; after 10 seconds it is asked for again
     Ref<ITimer> refreshTimer_;
 };

@@ -142,11 +142,8 @@ void RememberRoom(const RoomInfo& info) {   // LobbyReconnectManager enters one 
 }   // namespace
 
 void EnterRoomBusiness::OnStart() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(Event::ROOM_RECEIVE_ENTER_ROOM,
-                            listening_.bind<&EnterRoomBusiness::OnReceiveEnterRoom>(this));
-    events.AddEventListener(Event::ROOM_RECEIVE_ENTER_NPROOM,
-                            listening_.bind<&EnterRoomBusiness::OnReceiveEnterNPRoom>(this));
+    Listen<&EnterRoomBusiness::OnReceiveEnterRoom>(Event::ROOM_RECEIVE_ENTER_ROOM);
+    Listen<&EnterRoomBusiness::OnReceiveEnterNPRoom>(Event::ROOM_RECEIVE_ENTER_NPROOM);
 }
 
 void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {

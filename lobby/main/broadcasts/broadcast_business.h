@@ -12,7 +12,6 @@ struct ShopItem;
 class BroadcastBusiness : public BaseSceneBusiness {
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
     void SaveBroadcastData(const EventArg& message);
@@ -27,5 +26,4 @@ private:
     void OnShowBroadcastEditPanel();
     static void BuyOtherProp(int buyType, int count, const Ports::ShopItem& item);
 
-    Subscriptions listening_;
 };
