@@ -59,12 +59,10 @@ void FriendBusiness::OnUpdate(float) {
 
 // ---- The friends
 
-void FriendBusiness::OnAllFriends(const EventArg& argument) {
-    const auto* const answer = argument.As<FriendQueryAllFeiendsResponse>();
-    if (!answer) return;
+void FriendBusiness::OnAllFriends(const FriendQueryAllFeiendsResponse& answer) {
     SummonerFriendMgr& requests = SummonerFriendMgr::Instance();
     requests.hasResponseAllFriendData = true;
-    for (const auto& record : answer->Friends) {
+    for (const auto& record : answer.Friends) {
         SummonerInfo& info = *FriendRecords::TakeFriend(record)->SummonerInfo;
         info.LastLogout = record.LastLogout;
         info.Follow = record.Focus == 1;
@@ -72,9 +70,9 @@ void FriendBusiness::OnAllFriends(const EventArg& argument) {
         actor.FocusCount = record.VaFansNum;
         actor.Voice = SocietyHelp::DeserializeVoice(record.Voice);
     }
-    if (!answer->ReqList.empty()) requests.GetOffLineReqInfoFriend(*answer);
-    if (!answer->ReqReply.empty()) requests.GetOfflineReqInfoFriendMe(*answer);
-    SettingMgr::Instance().FriendFlag = answer->FriendFlag;
+    if (!answer.ReqList.empty()) requests.GetOffLineReqInfoFriend(answer);
+    if (!answer.ReqReply.empty()) requests.GetOfflineReqInfoFriendMe(answer);
+    SettingMgr::Instance().FriendFlag = answer.FriendFlag;
     Raise(E::FRIEND_REFRESH_LISTDATA);
 }
 void FriendBusiness::OnRefreshList() {
@@ -120,10 +118,8 @@ void FriendBusiness::OnFriendRefresh() {
     OnRefresh();
 }
 void FriendBusiness::OnRefresh() { Model().OnRefresh(); }
-void FriendBusiness::OnSelected(const EventArg& uid) {
-    const auto* const selected = uid.As<std::string>();
-    if (!selected) return;
-    Model().CurSelectUid.SetValue(*selected);
+void FriendBusiness::OnSelected(const std::string& selected) {
+    Model().CurSelectUid.SetValue(selected);
     OnRefresh();
 }
 void FriendBusiness::OnChat(const EventArg& message) {
@@ -157,10 +153,8 @@ void FriendBusiness::OnFriendFuzzySearchUsers(const FriendFuzzySearchUsersRespon
     Raise(E::FRIEND_SEARCH_USERS);
 }
 
-void FriendBusiness::OnObserve(const EventArg& uid) {
-    const auto* const observed = uid.As<std::string>();
-    if (!observed) return;
-    observeUid_ = *observed;
+void FriendBusiness::OnObserve(const std::string& observed) {
+    observeUid_ = observed;
     FriendRequests::ObserveUserInfo(observeUid_);
 }
 void FriendBusiness::OnObserved(const EventArg& profile) {

@@ -7,6 +7,7 @@
 class FriendModel;
 class Summoner;
 namespace GameMsg {
+struct FriendQueryAllFeiendsResponse;
 struct FriendFuzzySearchUsersResponse;
 }
 struct FriendItemData;
@@ -20,7 +21,7 @@ protected:
     void OnStart() override;
 
 private:
-    void OnAllFriends(const EventArg& answer);
+    void OnAllFriends(const GameMsg::FriendQueryAllFeiendsResponse& answer);
     void OnRefreshList();
     void OnRequestAllState(const EventArg& wait);
     void OnFriendRefresh();
@@ -28,7 +29,7 @@ private:
     void OnChat(const EventArg& message);
     void OnUnreadNumber() { refresh_ = true; }
     void OnRead();
-    void OnSelected(const EventArg& uid);
+    void OnSelected(const std::string& selected);
     void OnRefresh();
     void OnFriendDeleted(const std::string& uid);
     void OnFriendOnline(Summoner& summoner);
@@ -37,7 +38,7 @@ private:
     void OnOfflineReply();
     void FriendPanelOnStart();
     void OnFriendFuzzySearchUsers(const GameMsg::FriendFuzzySearchUsersResponse& answer);
-    void OnObserve(const EventArg& uid);
+    void OnObserve(const std::string& observed);
     void OnObserved(const EventArg& profile);
 
     std::size_t indexMe_ = 0;   // of the next answer to the player's requests that he is told of

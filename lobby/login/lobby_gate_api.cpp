@@ -68,11 +68,9 @@ void LobbyGateAPI::OnLoginLineUpEvent(const EventArg& argument) {
     default: Window::ShowErrorCodeTip(answer->Code);
     }
 }
-void LobbyGateAPI::QueueRefeshPosData(const EventArg& argument) {
-    const auto* const answer = argument.As<QueuePositionResponse>();
-    if (!answer) return;
-    Info::Instance().order = answer->Order;
-    Info::Instance().rate = answer->Rate;
+void LobbyGateAPI::QueueRefeshPosData(const QueuePositionResponse& answer) {
+    Info::Instance().order = answer.Order;
+    Info::Instance().rate = answer.Rate;
     Raise(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);
 }
 

@@ -42,16 +42,14 @@ void ObserveUserInfoBusiness::OnObserveBattleStatisticsResponse(const EventArg& 
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE, statistics);
 }
 
-void ObserveUserInfoBusiness::OnObserveBattleRecordBookResponse(const EventArg& page) {
-    const auto* const book = page.As<BattleRecordBook>();
-    if (!book) return;
+void ObserveUserInfoBusiness::OnObserveBattleRecordBookResponse(BattleRecordBook& book) {
     OnRefreshed();
     ObserveUserInfoMgr& players = ObserveUserInfoMgr::Instance();
     UIEventManager& events = UIEventManager::Instance();
-    if (players.AddBattleRecordSetdata(*book))
+    if (players.AddBattleRecordSetdata(book))
         events.RaiseUIEvent(LobbyEvent::LOBBY_RecordBook_UpDate, "InitNotesList");
     else if (players.curData && !players.curData->battleRecordBook->recordsList.empty())
-        events.RaiseUIEvent(LobbyEvent::LOBBY_RecordBook_UpDate, page);
+        events.RaiseUIEvent(LobbyEvent::LOBBY_RecordBook_UpDate, &book);
 }
 void ObserveUserInfoBusiness::OnEndDragRefresh() {
     const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData;

@@ -4,6 +4,8 @@
 #include "base/timer.h"
 #include "core/app/universe_parts.h"
 
+struct BattleRecordBook;
+
 // Opens the profile of another player when it has come, and fetches more of his battles when the player has
 // seen the last one in the list.
 class ObserveUserInfoBusiness final : public BaseSceneBusiness {
@@ -16,7 +18,7 @@ protected:
 private:
     void ShowUserInfoPanel(const EventArg& profile);
     void OnObserveBattleStatisticsResponse(const EventArg& statistics);
-    void OnObserveBattleRecordBookResponse(const EventArg& page);
+    void OnObserveBattleRecordBookResponse(BattleRecordBook& book);
     void OnEndDragRefresh();
     void OnRefreshed();
 

@@ -4,6 +4,7 @@
 #include "lobby/rooms/room.h"
 
 namespace GameMsg {
+struct PushRoomToCatchTeam;
 struct EnterRoomResponse;
 }
 
@@ -14,7 +15,7 @@ class EnterRoomBusiness final : public BaseAppBusiness {
     void OnStart() override;
 
     void OnReceiveEnterRoom(const EventArg& answer);
-    void OnReceiveEnterNPRoom(const EventArg& push);   // the room now looks for more members
+    void OnReceiveEnterNPRoom(const GameMsg::PushRoomToCatchTeam& push);   // the room now looks for more members
 
 };
 }   // namespace MobaRoom
