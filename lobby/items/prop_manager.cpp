@@ -1,7 +1,8 @@
 #include "lobby/items/prop_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_status.h"
-#include "lobby/login/messages.h"
 
 Ref<LobbyItem> LobbyItemMgr::AddItem(int instanceID, int itemID) {
     if (const auto known = GetItem(instanceID)) return known;
