@@ -22,6 +22,9 @@
 #include "lobby/ports/activities.h"
 #include "lobby/ports/shop.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/shop/shop_items.h"
+#include "lobby/shop/shop_module.h"
+#include "lobby/shop/shop_tables.h"
 #include "net/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
 
@@ -49,6 +52,7 @@ class HeroesTest : public testing::Test, protected MessageStage {
 protected:
     HeroesTest() : MessageStage(DescribeArgument) {
         RegisterHeroes();
+        RegisterShop();
         for (IGameData* const data : datas) data->Load();
         Listen({teamState});
         for (int event = LevelEventDefine::HERORECOMEQUIP_QUERYALL;
@@ -70,6 +74,11 @@ protected:
         Told("HeroQueryExtensionsResponse",
              R"({"code":0,"extensions":[{"heroId":1001,"mastery":100},{"heroId":1002,"mastery":300},
                 {"heroId":1003,"mastery":5000}]})");
+    }
+    template <class Change> static void SellHeroes(const Change& change) {
+        std::vector<ShopItem> goods;
+        for (int id = 1001; id <= 1006; ++id) change(goods.emplace_back(ShopItem{.id = id}));
+        ShopItemManager::Instance().SetShopItems(GoodsType::Hero, std::move(goods));
     }
     SummonerUserHeroManager& heroes = SummonerUserHeroManager::Instance();
     MasteryMgr& masteries = MasteryMgr::Instance();
@@ -102,7 +111,6 @@ TEST_F(HeroesTest, AreCompleteInTheTables) {
 }
 
 TEST_F(HeroesTest, AreWhatTheLobbyTells) {
-    Ports::ShopItemManager::RefreshCurSkinOccu = [] { Say("skins"); };
     const struct {
         const char *message, *json;
         std::string said;
@@ -116,7 +124,7 @@ TEST_F(HeroesTest, AreWhatTheLobbyTells) {
         {"HeroChangeSelectDataResponse", R"({"code":7})", ""},
         {"PushHeroUpsert", R"({"id":1002,"expireTime":0,"created":1})", Words("100257=1002", teamState)},
         {"PushSkinUpsert", R"({"id":100200,"expireTime":0})", "100258=100200 "},
-        {"PushSkinUpsert", R"({"id":100201,"expireTime":0})", "skins 100258=100201 "},
+        {"PushSkinUpsert", R"({"id":100201,"expireTime":0})", "100258=100201 "},
         {"PushHeroMasteryUpsert", R"({"heroId":1002,"mastery":40})", Words(Id::HERO_MASTERY_DATA)},
         {"PushHeroSelectDataUpdate", R"({"heroId":1002})", ""},
         {"PushHeroSelectDataUpdate", R"({"heroId":1002,"skinId":100201,"equipPageIds":[3,1]})",
@@ -249,11 +257,9 @@ TEST_F(HeroesTest, AreSortedAsThePlayerLikes) {
     EXPECT_FALSE(sorting.IsCanDrag());
     Ports::AllHeroAndSkinActivity::HasAllHero = [](int hero) { return hero == 1006; };
     EXPECT_EQ(grid(PreWarSortType::TIME_EARLIER), "123645");
-    Ports::ShopItemManager::GetTypeShopItemById = [](Ports::GoodsType, int id) {
-        return std::optional(Ports::ShopItem{id, 2});
-    };
+    SellHeroes([](ShopItem& hero) { hero.getWay = 2; });
     EXPECT_EQ(grid(PreWarSortType::TIME_EARLIER), "1236");
-    Ports::ShopItemManager::GetTypeShopItemById = nullptr;
+    ShopItemManager::Instance().Clear();
     Ports::AllHeroAndSkinActivity::HasAllHero = nullptr;
 
     sorting.ServerHeroIdList = {0, -1004, 0};
@@ -338,10 +344,7 @@ TEST_F(HeroesTest, HaveTagsOnTheirPictures) {
 TEST_F(HeroesTest, HaveAHallOfTheirOwn) {
     using namespace GameUI;
     RegisterTopBar();
-    Ports::ShopItemManager::GetTypeShopItemById = [](Ports::GoodsType, int id) {
-        return std::optional(Ports::ShopItem{id, id == 1005 ? 3 : 0});
-    };
-    Ports::ShopGetWayItemDataMgr::GetWayDes = [](int way) { return Format("way {0}", way); };
+    SellHeroes([](ShopItem& hero) { hero.getWay = hero.id == 1005 ? 3 : 0; });
     Enter();
     heroes.SetHeroPutOnSkin(1001, 100101);
     Open("LobbyHeroHallPanel");
