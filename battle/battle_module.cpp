@@ -10,11 +10,14 @@
 
 // What the frame of the client asks of the battle.
 static void ConnectFrame() {
-    using Ports::BattleDataManager;
-    static const auto active = []() -> const ActorRef& { return ::BattleDataManager::Instance().ActivePlayer.Value(); };
-    BattleDataManager::ActivePlayerRoleId = [] { return active() ? active()->StaticData().RoleID : 0; };
-    BattleDataManager::IsActivePlayerDead = [] { return active() && !active()->Alive.Value(); };
-    BattleDataManager::UseCustomGestures = [] {
+    static const auto active = []() -> const ActorRef& {
+        return ::BattleDataManager::Instance().ActivePlayer.Value();
+    };
+    Ports::BattleDataManager::ActivePlayerRoleId = [] {
+        return active() ? active()->StaticData().RoleID : 0;
+    };
+    Ports::BattleDataManager::IsActivePlayerDead = [] { return active() && !active()->Alive.Value(); };
+    Ports::BattleDataManager::UseCustomGestures = [] {
         ::BattleDataManager::Instance().GestureDistributionMode = ::BattleDataManager::Custom;
     };
     Ports::DynamicCharactorExtension::GetDummyPosition = [](const Ref<Object>& actor, int dummy) {

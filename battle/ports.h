@@ -9,12 +9,8 @@
 
 class DynamicCharactor;
 
-// What the battle's parts ask of those that aren't built yet; see core/app/port.h. Each is named as its part
-// names it. Whoever builds the part calls it in place of the port, which then goes.
-namespace BattleParts {
-#define PORT(module, operation, ...)                                                                         \
-    static inline Port<__VA_ARGS__> operation { #module "." #operation }
-
+// What the battle's parts ask of those that aren't built yet; see core/app/port.h.
+namespace Ports {
 // TODO(view)
 enum VisibleCause {   // bits
     NORMAL = 0,
@@ -26,57 +22,40 @@ enum VisibleCause {   // bits
     NO_OBJ = 32,
     IN_WARTER = 64
 };
-struct FOWData {   // who is seen by the player's side; until it is there, everybody
-    PORT(FOWData, IsVisible, bool(int actorID, int& cause));
-    PORT(FOWData, IsVisiblePoint, bool(float x, float z));
-    PORT(FOWData, SetCamp, void(int camp, bool referee));
-};
-struct BattleCameraHelper {
-    // Whether the camera sees that place; a factor above 1 looks further.
-    PORT(BattleCameraHelper, IsInViewport, bool(const Vector3& position, float factor));
-    PORT(BattleCameraHelper, LightDirection, Vector3());
-    PORT(BattleCameraHelper, TransTarget, int());   // the actor that it follows, by id; 0: none
-};
-struct WaterManager {   // ripples around those who stand in water
-    PORT(WaterManager, SetRipples, void(DynamicCharactor& actor, bool on));
-    PORT(WaterManager, Reflects, bool());
-};
-struct FoliageManager {   // grass bends under heroes
-    PORT(FoliageManager, SetPlayer, void(DynamicCharactor& hero, bool on));
-};
+// Who is seen by the player's side; until it is there, everybody.
+PORT(FOWData, IsVisible, bool(int actorID, int& cause));
+PORT(FOWData, IsVisiblePoint, bool(float x, float z));
+PORT(FOWData, SetCamp, void(int camp, bool referee));
+// Whether the camera sees that place; a factor above 1 looks further.
+PORT(BattleCameraHelper, IsInViewport, bool(const Vector3& position, float factor));
+PORT(BattleCameraHelper, LightDirection, Vector3());
+PORT(BattleCameraHelper, TransTarget, int());   // the actor that it follows, by id; 0: none
+// Ripples around those who stand in water.
+PORT(WaterManager, SetRipples, void(DynamicCharactor& actor, bool on));
+PORT(WaterManager, Reflects, bool());
+// Grass bends under heroes.
+PORT(FoliageManager, SetPlayer, void(DynamicCharactor& hero, bool on));
 
 // TODO(battle/world)
-struct TerrainDataMgr {
-    PORT(TerrainDataMgr, GetHeight, float(float x, float z));   // of the ground
-};
+PORT(TerrainDataMgr, GetHeight, float(float x, float z));   // of the ground
 
 // TODO(keys)
-struct GamePadMgr {
-    PORT(GamePadMgr, IsGamePadMode, bool());   // a gamepad plays, and doesn't move a cursor
-};
+PORT(GamePadMgr, IsGamePadMode, bool());   // a gamepad plays, and doesn't move a cursor
 
 // TODO(minimap)
-struct MinimapHelper {
-    enum MinimapMessageType { Message_Tower_Attack = 14, Message_Tower_Destroy = 15 };
-    PORT(MinimapHelper, AddSignal,
-         void(int actorID, MinimapMessageType type, const Vector3& position, int time));
-    PORT(MinimapDrawer, OnPathDrawEnd, void());
-};
+namespace MinimapHelper {
+enum MinimapMessageType { Message_Tower_Attack = 14, Message_Tower_Destroy = 15 };
+}
+PORT(MinimapHelper, AddSignal, void(int actorID, MinimapMessageType type, const Vector3& position, int time));
+PORT(MinimapDrawer, OnPathDrawEnd, void());
 
 // TODO(ownhero)
-struct BattleSkillDesHelper {
-    PORT(BattleSkillDesHelper, Explain,
-         std::string(const std::string& text, const std::map<std::string, float>& values));
-};
+PORT(BattleSkillDesHelper, Explain,
+     std::string(const std::string& text, const std::map<std::string, float>& values));
 
 // TODO(battleshop)
-struct BattlePlayerBagManager {
-    PORT(BattlePlayerBagManager, HasPropType, bool(int actorID, int itemType));
-};
+PORT(BattlePlayerBagManager, HasPropType, bool(int actorID, int itemType));
 
 // TODO(watching)
-struct Timeline {
-    PORT(Timeline, Time, std::int64_t());   // of the battle that is shown, in milliseconds
-};
-#undef PORT
-}   // namespace BattleParts
+PORT(Timeline, Time, std::int64_t());   // of the battle that is shown, in milliseconds
+}   // namespace Ports

@@ -110,4 +110,8 @@ void Connection::Update() {
         out += Pack(PackageType::Heartbeat);
     }
 }
+
+void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message) {
+    if (Connection* const player = world.Find(to)) player->Push(id, message);
+}
 }   // namespace DevServer

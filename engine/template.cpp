@@ -88,7 +88,10 @@ const std::map<std::string_view, Setting> settings{
                                      a.min.y != a.max.y ? 0 : o.SizeDelta().y});
                  return true;
              }
-         return false;
+         return Read<Vector4>(text, [&](auto& share) {
+             o.SetAnchors({share.x, share.y}, {share.z, share.w});
+             o.SetSizeDelta({0, 0});
+         });
      })},
     {"at", OfRect([](RectObject& o, std::string_view text) {
          return Read<Vector2>(text, [&](auto& v) { o.SetAnchoredPosition(v); });
@@ -157,6 +160,10 @@ public:
         open_.push_back({-1, parent ? parent : &Engine::Get().Root()});
     }
 
+    void LoadParts(const std::string& parts) {   // of the object that was given as the parent
+        hasOwner_ = true;
+        Load(parts);
+    }
     SceneObject* Load(std::string_view text) {
         while (!text.empty()) {
             ++line_;
@@ -221,7 +228,8 @@ private:
         if (kind == "+") {
             if (!NextWord(line, kind)) throw std::invalid_argument("a component is missing after '+'");
             if (leftOut) return;
-            if (open_.size() == 1) throw std::invalid_argument("a component needs an object above it");
+            if (open_.size() == 1 && !hasOwner_)
+                throw std::invalid_argument("a component needs an object above it");
             if (Component* component = AddComponent(*above, kind)) ReadSettings(line, *above, component);
             return;
         }
@@ -253,7 +261,7 @@ private:
         open_.pop_back();
         if (!closed.object) return;
         if (closed.parts && closed.object->ChildCount() == 0)
-            Loader(stylePath, closed.object, errors_, closed.parts->line).Load(closed.parts->parts);
+            Loader(stylePath, closed.object, errors_, closed.parts->line).LoadParts(closed.parts->parts);
         for (const Setting& setting : closed.ofParts) {
             const int line = std::exchange(line_, setting.line);
             const auto dot = setting.key.find('.');
@@ -341,15 +349,16 @@ private:
         }
     }
     void Connect(const Later& later, const std::string& name, const Shape& shape, void* link) {
-        if (SceneObject* target = FindNear(later.component->Owner(), name)) {
+        SceneObject* const target = FindNear(later.component->Owner(), name);
+        if (target) {
             if (shape.link->set(link, target)) return;
             for (const Ref<Component>& c : target->Components())
                 if (shape.link->set(link, c.get())) return;
-            return Report("'" + name + "' is not what " + later.field->key + " takes");
         }
         const Ref<Object> asset = findAsset ? findAsset(name, shape) : nullptr;
         if ((asset == nullptr || !shape.link->set(link, asset.get())) && !later.fromStyle)
-            Report("nothing is called '" + name + "'");
+            Report(target ? "'" + name + "' is not what " + later.field->key + " takes"
+                          : "nothing is called '" + name + "'");
     }
     // In the object itself, else in the nearest one around it that has it.
     SceneObject* FindNear(SceneObject& object, std::string_view name) const {
@@ -363,6 +372,7 @@ private:
     int line_;
     const Style* style_ = nullptr;   // that is being read
     SceneObject* top_ = nullptr;
+    bool hasOwner_ = false;
     std::vector<Open> open_;
     std::vector<Later> links_;
 };

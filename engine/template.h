@@ -20,7 +20,8 @@
 // first within the object itself. One that refers to several has commas between them.
 //     anchor  where in its parent it hangs, and with which of its own points: center left right top
 //             bottom topleft topright bottomleft bottomright; fill; or one stretched side: topbar
-//             bottombar leftbar rightbar middlebar
+//             bottombar leftbar rightbar middlebar; or its sides as shares of the parent's: 0,0,0.5,1 is the
+//             left half
 //     at      from there;  size  along a stretched side: what it is larger than its parent
 //     margin  of a filling one: for all sides, or left,bottom,right,top
 

@@ -2,20 +2,44 @@
 #include "app/modules.h"
 #include "core/panels/panel_draft.h"
 #include "core/panels/panel_stage.h"
+#include "tools/contact_sheet.h"
+#include "tools/panel_samples.h"
 #include <cstdio>
 
 namespace {
-constexpr const char* usage = R"(panel draw NAME FILE.png [WIDTHxHEIGHT [LANGUAGE]]
+constexpr const char* usage =
+    R"(panel draw NAME FILE.png [WIDTHxHEIGHT [LANGUAGE]]     as it is when everything is there
+panel draw all FOLDER [WIDTHxHEIGHT [LANGUAGE]]       each one that is built, and sheet.png with all of them
 panel draft NAME ...       writes assets/layouts/NAME.layout, unless it is there
 panel list                 the panels that are built
 )";
 
+bool DrawPanel(GameUI::PanelStage& stage, const std::string& name, const std::string& file) {
+    stage.panels.Show(name);
+    stage.Frames(2);
+    if (UIUniverse* const panel = stage.panels.FindUI(name); panel && panel->View())
+        FillWithSamples(panel->View()->Owner());
+    return stage.Draw(file);
+}
 int Draw(std::span<const std::string> words) {
     Vector2 size{1280, 720};
     if (words.size() > 2) std::sscanf(words[2].c_str(), "%fx%f", &size.x, &size.y);
-    GameUI::PanelStage stage(size, words.size() > 3 ? words[3] : "en", RegisterModules);
-    stage.panels.Show(words[0]);
-    return stage.Draw(words[1]) ? 0 : 1;
+    const std::string language = words.size() > 3 ? words[3] : "en";
+    if (words[0] != "all") {
+        GameUI::PanelStage stage(size, language, RegisterModules);
+        return DrawPanel(stage, words[0], words[1]) ? 0 : 1;
+    }
+    std::vector<std::string> names;
+    {
+        GameUI::PanelStage stage(size, language, RegisterModules);
+        names = PanelClasses::Built();
+        for (const std::string& name : names) {
+            DrawPanel(stage, name, words[1] + "/" + name + ".png");
+            stage.panels.HideUI(name);
+            stage.panels.Destroy(name);
+        }
+    }
+    return DrawContactSheet(words[1], names) ? 0 : 1;
 }
 int Draft(std::span<const std::string> names) {
     const GameUI::PanelStage stage({1280, 720}, "en", RegisterModules);

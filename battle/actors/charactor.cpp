@@ -11,11 +11,11 @@
 
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
 static bool InView(const DynamicCharactor& actor) {
-    using Camera = BattleParts::BattleCameraHelper;
+    namespace Camera = Ports::BattleCameraHelper;
     return !Camera::IsInViewport || Camera::IsInViewport(actor.Position(), 1);
 }
 static bool IsSeen(const DynamicCharactor& actor, int& cause) {
-    using Fog = BattleParts::FOWData;
+    namespace Fog = Ports::FOWData;
     if (!Fog::IsVisible) return true;
     if (!actor.Is(EROLE_VEHICLE)) return Fog::IsVisible(actor.InstanceID(), cause);
     return Fog::IsVisiblePoint(actor.Position().x, actor.Position().z);
@@ -79,7 +79,8 @@ void DynamicCharactor::SetRimLight(bool on, const Color&, float, float) { Draw(S
 bool DynamicCharactor::Init(const DynamicCharactorData& data) {
     ActorBase::Init(data);
     const auto add = [this](int from, int end) {
-        for (int type = from; type < end; ++type) DynamicData.AddData(type, RangedDecoratedData::Create(type));
+        for (int type = from; type < end; ++type)
+            DynamicData.AddData(type, RangedDecoratedData::Create(type));
     };
     if (Is(EROLE_PETS)) {
         add(PET_CURR_STATE, PET_CURR_STATE + 1);
@@ -107,7 +108,8 @@ void DynamicCharactor::SetParam(const CharactorCreateInfo& info, DynamicCharacto
 }
 
 void DynamicCharactor::OnEnter() {
-    if (DynamicCharactor* const parent = director_->GetDynamicCharactor(ParentID)) parent->AddChild(InstanceID());
+    if (DynamicCharactor* const parent = director_->GetDynamicCharactor(ParentID))
+        parent->AddChild(InstanceID());
     if (Is(EROLE_HEROS | EROLE_PETS)) Battle().ActivePlayer.AddListener(listening_.listener(this));
     // TODO(battleshop): its bag and its equipment.
     ActorSkillHelper::ActiveStartSkill(*this);
@@ -129,7 +131,8 @@ void DynamicCharactor::OnEnter() {
 }
 void DynamicCharactor::OnExit() {
     ActorBase::OnExit();
-    if (DynamicCharactor* const parent = director_->GetDynamicCharactor(ParentID)) parent->RemoveChild(InstanceID());
+    if (DynamicCharactor* const parent = director_->GetDynamicCharactor(ParentID))
+        parent->RemoveChild(InstanceID());
     Selected.SetValue(false);
     if (RoleModelBase* const model = RoleModel()) model->Show(false);
 }
@@ -154,8 +157,8 @@ void DynamicCharactor::OnUpdate(float elapse) {
         Visiable.SetValue(true);
     else if (seen != Visiable.Value() && (Is(EROLE_HEROS | EROLE_BUILDING) || Alive.Value()))
         Visiable.SetValue(seen);
-    if (Visiable.Value() && Is(EROLE_REFLECT)) InWater.SetValue(FOWVisibleCause & BattleParts::IN_WARTER);
-    Grass.SetValue(FOWVisibleCause & BattleParts::IN_GRASS);
+    if (Visiable.Value() && Is(EROLE_REFLECT)) InWater.SetValue(FOWVisibleCause & Ports::IN_WARTER);
+    Grass.SetValue(FOWVisibleCause & Ports::IN_GRASS);
     if (InView(*this) != ScreenVisible.Value() &&
         (Is(EROLE_HEROS | EROLE_BUILDING | EROLE_VEHICLE) || Alive.Value()))
         SetScreenVisible(!ScreenVisible.Value());
@@ -168,7 +171,8 @@ void DynamicCharactor::SetScreenVisible(bool visible) {
     ScreenVisible.SetValue(visible);
     OnActorModelVisible(*this, visible);
     controllers_.Optimized(OptimizeType::Screen, visible);
-    controllers_.Optimized(IsActivePlayerAlly() ? OptimizeType::ScreenAlly : OptimizeType::ScreenRival, visible);
+    controllers_.Optimized(IsActivePlayerAlly() ? OptimizeType::ScreenAlly : OptimizeType::ScreenRival,
+                           visible);
 }
 void DynamicCharactor::_OnVisible(bool cur, bool) {
     controllers_.Optimized(OptimizeType::Visible, cur);
@@ -188,7 +192,7 @@ void DynamicCharactor::OnGrass(bool cur, bool) {
 }
 void DynamicCharactor::OnWater(bool cur, bool) {
     if (std::exchange(wasInWater_, cur) == cur) return;
-    using Water = BattleParts::WaterManager;
+    namespace Water = Ports::WaterManager;
     if (Alive.Value() || !cur) Water::SetRipples(*this, cur);
     Draw(ShaderFlag_WaterHeight, cur);
     if (Water::Reflects()) Draw(ShaderFlag_WaterReflect, cur);

@@ -13,7 +13,8 @@
 DynamicCharactor* GetSkillActor(const DynamicCharactor& actor, int roles) {
     if (!actor.Is(EROLE_HEROS) || !actor.director()) return nullptr;
     for (const int id : actor.Childs())
-        if (DynamicCharactor* const child = actor.director()->GetDynamicCharactor(id); child && child->Is(roles))
+        if (DynamicCharactor* const child = actor.director()->GetDynamicCharactor(id);
+            child && child->Is(roles))
             return child;
     return nullptr;
 }
@@ -26,7 +27,8 @@ float DistanceSquare(const DynamicCharactor& actor, const DynamicCharactor& targ
 bool CompareDistanceEx(const DynamicCharactor& actor, const DynamicCharactor& target, float range) {
     return CompareSquare(DistanceSquare(actor, target), range);
 }
-// Of whom it carries, if it is a mount. It turns with the actor, not with the body, which follows a bit later.
+// Of whom it carries, if it is a mount. It turns with the actor, not with the body, which follows a bit
+// later.
 Vector3 GetDummyPosition(const DynamicCharactor& actor, DummyType dummy) {
     const RoleModelBase* const own = actor.RoleModel();
     if (!own) return actor.Position();
@@ -115,12 +117,14 @@ void CreateSkillState(DynamicCharactor& actor, int stateID, int instanceID,
                         .targetID = actor.InstanceID(),
                         .stateID = stateID,
                         .simulate = true};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, &actor, EventArg::Record(args));
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, &actor,
+                                            EventArg::Record(args));
 }
 
 std::string GetLayerName(const DynamicCharactor& actor) {
     static constexpr int heroes = EROLE_HEROS | EROLE_PETS | EROLE_SKILL | EROLE_FRUIT | EROLE_VEHICLE,
-                         soldiers = EROLE_SOLIDERS | EROLE_BEAST | EROLE_EYE | EROLE_EYE_TRUE | EROLE_SUMMON_BOOM;
+                         soldiers =
+                             EROLE_SOLIDERS | EROLE_BEAST | EROLE_EYE | EROLE_EYE_TRUE | EROLE_SUMMON_BOOM;
     const char* const family = actor.Is(EROLE_BUILDING) ? "Building_{0}"
                                : actor.Is(heroes)       ? "Hero_{0}"
                                : actor.Is(soldiers)     ? "Solider_{0}"
@@ -155,7 +159,7 @@ void UpdateModelShader(const DynamicCharactor& actor, unsigned shaderFlag, Mater
     }
     if (shaderFlag & ShaderFlag_Shadow) {
         const Vector3 foot = GetDummyPosition(actor, Dummy_foot_0) + Vector3{0, -0.02f, 0};
-        const Vector3 light = BattleParts::BattleCameraHelper::LightDirection();
+        const Vector3 light = Ports::BattleCameraHelper::LightDirection();
         material.Set("_RolePos", Vector4{foot.x, foot.y, foot.z, 0});
         material.Set("_InvPlanarShadowRange", model->ShadowRange);
         material.Set("_LightDir", Vector4{light.x, light.y, light.z, 0});
@@ -167,7 +171,7 @@ void UpdateModelShader(const DynamicCharactor& actor, unsigned shaderFlag, Mater
     }
 }
 Color GetHitColor(int hitFrame) {
-    static constexpr Color colors[] = {{0, 0, 0, 1},         {0.7f, 0.7f, 0.7f, 1}, {0.85f, 0.85f, 0.85f, 1},
+    static constexpr Color colors[] = {{0, 0, 0, 1},          {0.7f, 0.7f, 0.7f, 1}, {0.85f, 0.85f, 0.85f, 1},
                                        {0.8f, 0.4f, 0.4f, 1}, {0.8f, 0.4f, 0.4f, 1}, {0.8f, 0, 0, 1}};
     return hitFrame > 0 && hitFrame < int(std::size(colors)) ? colors[hitFrame] : colors[0];
 }
@@ -178,7 +182,7 @@ void Post3DSoundEvent(const DynamicCharactor& actor, const std::string& event, b
     if (event.empty() || !model) return;
     const bool heard =
         actor.Visiable.Value() &&
-        (isOverViewPort || BattleParts::BattleCameraHelper::IsInViewport(actor.Position(), viewportFactor));
+        (isOverViewPort || Ports::BattleCameraHelper::IsInViewport(actor.Position(), viewportFactor));
     if (heard || actor.StaticData().RoleType == EROLE_HOME || must) model->Post3DSoundEvent(event);
 }
 void SwitchBankGrounp(const DynamicCharactor& actor, const SceneObject* soundSource) {

@@ -48,9 +48,8 @@ TEST_F(Actors, LeaveNothingBehind) {
     EXPECT_TRUE(stage[7].HasChild(9));
     EXPECT_EQ(GetPet(stage[7]), &stage[9]);
 
-    director->ForEach(EROLE_SOLIDER | EROLE_PETS, [&](DynamicCharactor& actor) {
-        director->RemoveDynamicCharactor(actor);
-    });
+    director->ForEach(EROLE_SOLIDER | EROLE_PETS,
+                      [&](DynamicCharactor& actor) { director->RemoveDynamicCharactor(actor); });
     EXPECT_FALSE(soldier);
     EXPECT_FALSE(stage[7].CurrentTarget.Value());   // as whoever asks sees it
     EXPECT_FALSE(stage[7].HasChild(9));
@@ -63,7 +62,8 @@ TEST_F(Actors, OfRidersHaveThreeShapes) {
     Hero(1).Add(5, StageRider, {2, 0, 0});
     const int onFoot = director->ForgeryInstanceID(EROLE_HERO, stage[5]),
               mount = director->ForgeryInstanceID(EROLE_VEHICLE, stage[5]);
-    EXPECT_TRUE(BattleDataManager::IsForgeryInstanceID(onFoot) && BattleDataManager::IsForgeryInstanceID(mount));
+    EXPECT_TRUE(BattleDataManager::IsForgeryInstanceID(onFoot) &&
+                BattleDataManager::IsForgeryInstanceID(mount));
     EXPECT_EQ(stage[onFoot].RiderParentID, 5);
     EXPECT_EQ(stage[mount].Position(), Vector3(2, 0, 0));
     DynamicCharactor &rider = stage[5], &hero = stage[onFoot];
@@ -75,13 +75,13 @@ TEST_F(Actors, OfRidersHaveThreeShapes) {
 TEST_F(Actors, AreHiddenAndRest) {
     static int cause = 0;
     static bool seen = true;
-    BattleParts::FOWData::IsVisible = [](int, int& why) {
+    Ports::FOWData::IsVisible = [](int, int& why) {
         why = cause;
         return seen;
     };
     Hero(7).Soldier(8).Frames();
     EXPECT_TRUE(stage[8].Visiable.Value());
-    cause = BattleParts::IN_GRASS, seen = false;
+    cause = Ports::IN_GRASS, seen = false;
     Frames();
     EXPECT_FALSE(stage[8].Visiable.Value());
     EXPECT_EQ(stage[7].AmbientState.Value(), Hero_AmbientState::Ambush);

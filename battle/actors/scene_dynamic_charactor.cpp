@@ -36,8 +36,9 @@ void SceneDynamicCharactor::OnEnd() {
 
 void SceneDynamicCharactor::_OnActorCreate(const ActorCreateArgs& args) {
     if (args.type == ActorCreateArgs::None) return;
-    const bool watched = args.type == ActorCreateArgs::Player && SummonerMgr::Instance().IsReferee() &&
-                         int(SummonerMgr::Instance().Player()->SummonerWatchInfo.WatchIdUser) == args.info.mActorId;
+    const bool watched =
+        args.type == ActorCreateArgs::Player && SummonerMgr::Instance().IsReferee() &&
+        int(SummonerMgr::Instance().Player()->SummonerWatchInfo.WatchIdUser) == args.info.mActorId;
     if (args.type == ActorCreateArgs::Hero || watched)
         CreateOwnHero(args);
     else if (bActiveCreated_)
@@ -51,7 +52,7 @@ void SceneDynamicCharactor::CreateOwnHero(ActorCreateArgs args) {
     bActiveCreated_ = true;
     Battle().PlayerHeroID = args.info.mActorId;
     Battle().PlayerTeam.SetValue(referee ? TeamB : args.info.mTeamId);
-    BattleParts::FOWData::SetCamp(args.info.mTeamId, referee);
+    Ports::FOWData::SetCamp(args.info.mTeamId, referee);
     Create(std::move(args));
     for (ActorCreateArgs& waiting : std::exchange(cacheLst_, {})) Create(std::move(waiting));
 }

@@ -137,15 +137,15 @@ void CharactorDataController::_OnAttrib(UserAttribArgs::USERATTR attribType, int
 
 // ---- Hits, death and return
 
-static void Warn(const DynamicCharactor& tower, BattleParts::MinimapHelper::MinimapMessageType type,
+static void Warn(const DynamicCharactor& tower, Ports::MinimapHelper::MinimapMessageType type,
                  const Vector3& place) {
-    BattleParts::MinimapHelper::AddSignal(tower.InstanceID(), type, place, -1);
+    Ports::MinimapHelper::AddSignal(tower.InstanceID(), type, place, -1);
 }
 static const Dummys* BodyOf(const DynamicCharactor& actor) {
     return actor.RoleModel() ? actor.RoleModel()->Dummys() : nullptr;
 }
 void CharactorDataController::_OnDamage(const ActorDamageArgs& args) {
-    using Signals = BattleParts::MinimapHelper;
+    namespace Signals = Ports::MinimapHelper;
     WwiseHelper::CharactorDamage(args.attacker, args.defender);
     DynamicCharactor& actor = Actor();
     if (actor.ScreenVisible.Value()) {
@@ -174,7 +174,7 @@ void CharactorDataController::KeepAlive() {
 }
 
 void CharactorDataController::_OnActorDeath(const DeadEventArgs& args) {
-    using Signals = BattleParts::MinimapHelper;
+    namespace Signals = Ports::MinimapHelper;
     const Ref<DynamicCharactor> actor = Context();
     WwiseHelper::ActorDeath(actor->InstanceID());
     isDead_ = true;

@@ -40,7 +40,7 @@ void JoystickMoveController::_OnKeyboard(const KeyboardArgs& args) {
     _OnMove({}, angle);
 }
 void JoystickMoveController::_OnGamepadJoystick(const GamepadJoystickArgs& args) {
-    if (!BattleParts::GamePadMgr::IsGamePadMode() || args.index != GamepadEvent::PadJoystickIndex::LeftJoystick)
+    if (!Ports::GamePadMgr::IsGamePadMode() || args.index != GamepadEvent::PadJoystickIndex::LeftJoystick)
         return;
     args.angle == -1 ? _OnEnd() : _OnMove({}, args.angle);
 }

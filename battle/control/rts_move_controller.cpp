@@ -9,7 +9,7 @@
 #include "lobby/players/summoner_mgr.h"
 
 using Id = LevelEventDefine;
-using Cameras = BattleParts::BattleCameraHelper;
+namespace Cameras = Ports::BattleCameraHelper;
 
 void RTSMoveController::OnEnable() {
     target_ = &Actor();
@@ -25,8 +25,8 @@ void RTSMoveController::OnEnable() {
     Listen<&RTSMoveController::OverScreenModeOff>(Id::SKILLINDICATOR_OVERSCREENMODE_OFF);
     for (const EACTORSTATE state : {STATE_SUSTAINEDSkill, STATE_MOVECASTING, STATE_JUMP})
         Actor().State.AddListener(state, listening_.listener(this));
-    GameEventManager::Instance().AddEventListener(
-        Id::BATTLE_INS_END, listening_.bind<&RTSMoveController::_OnBattleEnd>(this));
+    GameEventManager::Instance().AddEventListener(Id::BATTLE_INS_END,
+                                                  listening_.bind<&RTSMoveController::_OnBattleEnd>(this));
 }
 void RTSMoveController::OnStateChange(int stateIndex, bool cur, bool) {
     if (stateIndex == STATE_JUMP) isJump_ = cur;
@@ -34,7 +34,8 @@ void RTSMoveController::OnStateChange(int stateIndex, bool cur, bool) {
     if (stateIndex == STATE_SUSTAINEDSkill) isSustained_ = cur;
 }
 void RTSMoveController::_OnActorTargetChange(const MoveTargetChangeArgs& args) {
-    if (DynamicCharactor* const target = Director().GetDynamicCharactor(args.mTargetActorID)) target_ = target;
+    if (DynamicCharactor* const target = Director().GetDynamicCharactor(args.mTargetActorID))
+        target_ = target;
 }
 
 void RTSMoveController::TurnTo(float face) {
@@ -81,7 +82,7 @@ void RTSMoveController::_OnFace(const RTSMoveArgs& args) {
     if (!isMoveCasting_) _OnSetFace(args);
 }
 void RTSMoveController::_OnGoal(const RTSMoveArgs& args) {
-    if (Actor().IsActivePlayerHero()) BattleParts::MinimapHelper::OnPathDrawEnd();
+    if (Actor().IsActivePlayerHero()) Ports::MinimapDrawer::OnPathDrawEnd();
     _OnFace(args);
 }
 void RTSMoveController::_OnSetFace(const RTSMoveArgs& args) {
@@ -98,15 +99,16 @@ void RTSMoveController::OnUpdate(float elapse) {
     RoleModelBase* const model = Actor().RoleModel();
     if (!model) return;
     const Quaternion now = model->Rotation();
-    const float same = now.x * desiredRot_.x + now.y * desiredRot_.y + now.z * desiredRot_.z + now.w * desiredRot_.w;
+    const float same =
+        now.x * desiredRot_.x + now.y * desiredRot_.y + now.z * desiredRot_.z + now.w * desiredRot_.w;
     if (same < 0.999f) model->SetRotation(Slerp(now, desiredRot_, elapse / 0.1f));
 }
 
 void HeroRTSMoveController::OnEnable() {
     RTSMoveController::OnEnable();
-    BattleParts::FoliageManager::SetPlayer(Actor(), true);
+    Ports::FoliageManager::SetPlayer(Actor(), true);
 }
-void HeroRTSMoveController::OnDisabled() { BattleParts::FoliageManager::SetPlayer(Actor(), false); }
+void HeroRTSMoveController::OnDisabled() { Ports::FoliageManager::SetPlayer(Actor(), false); }
 void HeroRTSMoveController::OnUpdate(float elapse) {
     static constexpr float PlayerDampSpeed = 0.75f, PlayerSpeedMultiplier = 5;
     RTSMoveController::OnUpdate(elapse);

@@ -24,7 +24,7 @@ TeamStatics& BattleDataManager::GetTeamStatics(TeamType team) {
 }
 void BattleDataManager::UpdateSituationAnalyticalData(int bossEvent) {
     const TeamStatics &blue = GetTeamStatics(TeamB), &red = GetTeamStatics(TeamA);
-    const std::int64_t now = BattleParts::Timeline::Time();
+    const std::int64_t now = Ports::Timeline::Time();
     const auto add = [&](EACTORDATA kind, int blueTotal, int redTotal) {
         SituationAnalyticalData& line = GetSituationAnalyticalData(kind);
         line.listData.push_back({now, blueTotal - redTotal, bossEvent});

@@ -1,418 +1,396 @@
 #include "core/panels/panel_draft.h"
+#include "core/panels/draft/draft_writer.h"
 #include "core/panels/panel_classes.h"
-#include "core/panels/ui_info.h"
 
 using namespace GameUI;
+using namespace Draft;
 
 namespace {
-bool HasAny(std::string_view name, std::initializer_list<std::string_view> parts) {
-    return std::any_of(parts.begin(), parts.end(), [&](auto part) { return name.find(part) != name.npos; });
+constexpr int margin = 24, bar = 88;   // the lobby's bar on top, and what is below it
+
+// Where a screen is seen.
+enum class Place {
+    Battle,   // over a battle, whose middle stays free
+    Window,   // a card over what is dimmed
+    Page,     // the whole screen, below the lobby's bar
+    Part      // a place within another screen
+};
+Place PlaceOf(const UIUniverseInfo& screen, const Roles& parts) {
+    const std::string& name = screen.UIName();
+    if (screen.layer > EUIPanelLayer::Normal) return Place::Window;
+    if (screen.type == EUIPanelType::Newpage) return Place::Page;
+    if (name.starts_with("Battle") &&
+        !Says(Words(name), {"end", "loading", "result", "details", "share", "shop"}))
+        return Place::Battle;
+    return parts.Has(Role::Close) ? Place::Window : Place::Part;
 }
 
-std::string ElementOf(const CtlBase& control) {
-    const std::string name = control.WantedClass();
-    return name.substr(name.rfind('.') + 1);
+// Pictures, names, numbers, what the player sets, and longer texts, one below the other.
+class Form {
+public:
+    Form(const Roles& parts, float width) : parts_(parts), width_(width), wide_(width > 560) {
+        pictures_ = parts[Role::Photo];
+        pictures_.insert(pictures_.end(), parts[Role::Picture].begin(), parts[Role::Picture].end());
+        names_ = parts[Role::Title];
+        values_ = parts[Role::Note];
+        for (; !values_.empty() && names_.size() < 3; values_.erase(values_.begin()))
+            names_.push_back(values_[0]);
+        values_.insert(values_.end(), parts[Role::Amount].begin(), parts[Role::Amount].end());
+        if (!parts.steps.empty()) line_ = 72;
+    }
+    bool Empty() const {
+        return pictures_.empty() && names_.empty() && values_.empty() && parts_[Role::Field].empty() &&
+               parts_[Role::Story].empty() && parts_.slots.empty();
+    }
+    float Height() const {   // as it should be
+        return Head() + Rows(values_, 260) * line_ + Rows(parts_[Role::Field], 420) * 76 +
+               SlotRows() * slot_ + float(parts_[Role::Story].size()) * 96;
+    }
+    void Draw(Writer& to, Rect space) {
+        scale_ = std::min(space.h / std::max(Height(), 1.f), 1.f);
+        DrawHead(to, space);
+        DrawGrid(space, values_, 260, line_ * scale_,
+                 [&](const CtlBase& value, const Rect& r) { DrawValue(to, value, r); });
+        DrawGrid(space, parts_[Role::Field], 420, 76 * scale_,
+                 [&](const CtlBase& field, const Rect& r) { DrawField(to, field, r); });
+        DrawSlots(to, space);
+        const Controls& stories = parts_[Role::Story];
+        for (std::size_t i = 0; i < stories.size(); ++i) {
+            const float height = space.h / float(stories.size());
+            to.Add(*stories[i], At({space.x, space.y + float(i) * height + 8, space.w, height - 16}) +
+                                    Fitting(24) + " alignment=" + (wide_ ? "UpperLeft" : "UpperCenter") +
+                                    Known(*stories[i]));
+        }
+    }
+
+private:
+    // What a text says as long as nobody sets it.
+    static std::string Known(const CtlBase& text) {
+        return HasWord(text.Name()) ? " " + Label(text.Name()) : " text=\"\"";
+    }
+    float Rows(const Controls& controls, float least) const {
+        return float((int(controls.size()) + Columns(least) - 1) / Columns(least));
+    }
+    int Columns(float least) const { return std::max(int(width_ / least), 1); }
+    int SlotsInRow() const { return std::max(int((width_ + gap) / slot_), 1); }
+    float SlotRows() const { return float((int(parts_.slots.size()) + SlotsInRow() - 1) / SlotsInRow()); }
+    Vector2 PictureSize() const {
+        if (pictures_.empty()) return {};
+        return parts_.Has(Role::Photo) ? Vector2(180, 270) : Vector2(140, 140);
+    }
+    float Head() const {
+        const float texts = float(names_.size()) * 40, picture = PictureSize().y;
+        const float height = wide_ ? std::max(texts, picture) : texts + picture;
+        return height > 0 ? height + gap : 0;
+    }
+
+    void DrawHead(Writer& to, Rect& space) const {
+        const Vector2 size = PictureSize() * scale_;
+        Rect texts = space;
+        for (std::size_t i = 0; i < pictures_.size(); ++i) {
+            const bool main = i == 0;
+            const float small = 56 * scale_;
+            const Rect place =
+                main ? Rect{wide_ ? space.x : space.x + (space.w - size.x) / 2, space.y, size.x, size.y}
+                     : Rect{space.Right() - float(i) * (small + 8), space.y, small, small};
+            const auto slot = to.In(main ? "Slot" : "Object", "For" + pictures_[i]->Name(), At(place));
+            to.Add(*pictures_[i], std::string("anchor=fill margin=6") +
+                                      (Element(*pictures_[i]) == "UIImage" ? " preserveAspect" : ""));
+            if (!main) continue;
+            for (const CtlBase* frame : parts_[Role::Frame])
+                to.Add(*frame, "anchor=fill sprite=ui/frame type=Sliced color=$common active=false");
+            for (const CtlBase* mark : parts_[Role::Mark]) to.Add("RedPoint", mark->Name(), "active=false");
+        }
+        if (wide_ && size.x > 0) texts.x += size.x + margin, texts.w -= size.x + margin;
+        if (!wide_) texts.y += size.y + 8 * scale_;
+        for (std::size_t i = 0; i < names_.size(); ++i) {
+            const float line = 40 * scale_;
+            to.Add(*names_[i], At({texts.x, texts.y + float(i) * line, texts.w, line}) +
+                                   Fitting(i ? 22 : 30) + (wide_ ? "" : " alignment=MiddleCenter") +
+                                   (i ? " color=$quiet" : " color=$accent") + Known(*names_[i]));
+        }
+        Take(space, Head() * scale_);
+    }
+    template <class Draw>
+    void DrawGrid(Rect& space, const Controls& controls, float least, float line, const Draw& draw) const {
+        const int columns = std::min(Columns(least), std::max(int(controls.size()), 1));
+        const float width = space.w / float(columns);
+        for (std::size_t i = 0; i < controls.size(); ++i)
+            draw(*controls[i],
+                 Rect{space.x + float(int(i) % columns) * width, space.y + float(int(i) / columns) * line,
+                      width - (columns > 1 ? margin : 0), line - 4});
+        Take(space, Rows(controls, least) * line);
+    }
+    // What it is, and behind that how much.
+    void DrawValue(Writer& to, const CtlBase& value, const Rect& r) const {
+        const auto inside = to.In("Object", "For" + value.Name(), At(r));
+        const auto steps = parts_.steps.find(&value);
+        const int buttons = steps == parts_.steps.end() ? 0 : int(steps->second.size());
+        const bool named = HasWord(value.Name());
+        if (named) to.Add("Hint", "What", Format("anchor=0,0,0.45,1 {0}", Label(value.Name())) + Fitting(22));
+        to.Add(value, Format("anchor={0},0,1,1 margin=0,0,{1},0 text=\"\"", named ? 0.45 : 0., buttons * 68) +
+                          Fitting(26) +
+                          (buttons ? " alignment=MiddleCenter"
+                           : named ? " alignment=MiddleRight"
+                                   : ""));
+        const Controls &amounts = parts_[Role::Amount], &coins = parts_[Role::Coin];
+        const auto at = std::size_t(std::find(amounts.begin(), amounts.end(), &value) - amounts.begin());
+        if (at < coins.size() && at < amounts.size())
+            to.Add(*coins[at], "anchor=0.45,0.5,0.45,0.5 size=32,32");
+        for (int i = 0; i < buttons; ++i) {
+            const CtlBase& step = *steps->second[std::size_t(i)];
+            to.Add(step, Format("anchor=right at={0},0 size=60,60 Back.color=$quietbutton Label.text={1}",
+                                -68 * (buttons - 1 - i),
+                                Says(step, {"up", "add"}) ? "+"
+                                : Says(step, {"more"})    ? "++"
+                                                          : "-"));
+        }
+    }
+    void DrawField(Writer& to, const CtlBase& field, const Rect& r) const {
+        const std::string element = Element(field);
+        const auto inside = to.In("Object", "For" + field.Name(), At(r));
+        if (element == "UIToggle" || element == "UIRadio")
+            return to.Add(field, Format("anchor=fill margin=0,4,0,4 Label.{0}", Label(field.Name())));
+        to.Add("Hint", "What", Format("anchor=0,0,0.4,1 {0}", Label(field.Name())) + Fitting(24));
+        if (element == "UICheckBox" || element == "UISwitch")   // keep their own sizes
+            to.Add(field, "anchor=right");
+        else
+            to.Add(field, "anchor=0.4,0,1,1 margin=0,4,0,4");
+    }
+    void DrawSlots(Writer& to, Rect& space) const {
+        const float side = slot_ * scale_;
+        const int inRow = std::min(int((space.w + gap) / side), std::max(int(parts_.slots.size()), 1));
+        const float left = space.x + (wide_ ? 0 : (space.w - float(inRow) * side + gap) / 2);
+        int at = 0;
+        for (const auto& [number, controls] : parts_.slots) {
+            AddSlot(to, number, controls,
+                    At({left + float(at % inRow) * side, space.y + float(at / inRow) * side, side - gap,
+                        side - gap}));
+            ++at;
+        }
+        Take(space, SlotRows() * side);
+    }
+    static void Take(Rect& space, float height) {
+        space.y += height;
+        space.h -= height;
+    }
+
+    const Roles& parts_;
+    const float width_;
+    const bool wide_;
+    Controls pictures_, names_, values_;
+    float line_ = 44, scale_ = 1;
+    static constexpr float slot_ = 132;
+};
+
+// The first of them that does something is the main one.
+class Buttons {
+public:
+    Buttons(const Roles& parts, int inRow) : parts_(parts), all_(parts[Role::Button]), inRow_(inRow) {
+        const auto main = std::find_if(all_.begin(), all_.end(), [](const CtlBase* button) {
+            return Says(*button,
+                        {"ok", "sure", "yes", "confirm", "agree", "accept", "buy", "get", "receive", "use",
+                         "send", "start", "enter", "create", "join", "apply", "save", "compose", "upgrade"});
+        });
+        if (main != all_.end()) std::rotate(all_.begin(), main, main + 1);
+    }
+    int Rows() const { return (int(all_.size()) + inRow_ - 1) / inRow_; }
+    float Height() const { return float(Rows()) * Line(); }
+    // From the lower right corner of what is open, the main one outermost.
+    void Draw(Writer& to, float width) const {
+        const int columns = std::min(int(all_.size()), inRow_);
+        const float cell = std::min((width + gap) / float(std::max(columns, 1)), 272.f);
+        for (int i = 0; i < int(all_.size()); ++i) {
+            const CtlBase& button = *all_[std::size_t(i)];
+            const auto caption = parts_.captions.find(&button);
+            const int row = i / inRow_;
+            AddButton(to, button, caption == parts_.captions.end() ? nullptr : caption->second,
+                      Format("anchor=bottomright at={0},{1} size={2},{3}",
+                             -int(float(i % inRow_) * cell) - margin, int(float(row) * Line()) + margin,
+                             int(cell - gap), int(Line() - gap)),
+                      i == 0 ? "$button" : "$quietbutton");
+        }
+    }
+
+private:
+    float Line() const { return Rows() > 2 ? std::min(76.f, 320.f / float(Rows())) : 96; }
+    const Roles& parts_;
+    Controls all_;
+    const int inRow_;
+};
+
+void AddTabs(Writer& to, const Roles& parts, int& left, int& top) {
+    for (const CtlBase* tabs : parts[Role::Tabs]) {
+        const std::vector<std::string>& keys = tabs->Keys();
+        const bool aside = Element(*tabs) == "UITab";
+        const std::string& name = tabs->Name();
+        if (keys.empty()) {
+            to.Add(*tabs, "anchor=topleft size=0,0");
+            continue;
+        }
+        {
+            const auto group =
+                aside ? to.In(*tabs,
+                              Format("anchor=fill margin={0},{0},{0},{1} content={2}Page", margin, top, name))
+                      : to.In(*tabs, Format("anchor=topbar at=0,{0} size={1},76", -top, -2 * margin));
+            int at = 0;
+            for (const std::string& text : keys) {
+                const std::string key = text.substr(0, text.find('=')),
+                                  panel = text.substr(std::min(text.find('='), text.size()));
+                to.Add(aside ? "SideTab" : "Tab", key,
+                       Format("{0} group={1} key={2} Label.{3}{4}",
+                              aside ? Format("at=0,{0}", -92 * at) : Format("at={0},0", 176 * at), name, key,
+                              Label(key), panel.empty() ? "" : " value" + panel));
+                ++at;
+            }
+            if (aside) to.Add("UIComponent", name + "Page", "anchor=fill margin=200,0,0,0");
+        }
+        aside ? left += 200 : top += 92;
+    }
 }
 
-// "BtnBuyItem" and "BuyItemButton" are "Buy Item".
-std::string WordsOf(std::string name) {
-    for (const std::string_view kind : {"Box", "Input", "Button", "Btn", "Text", "Txt", "Image", "Img",
-                                        "Check", "Slider", "Switch", "Select", "Toggle"}) {
-        if (name.size() <= kind.size()) continue;
-        if (name.ends_with(kind))
-            name.erase(name.size() - kind.size());
-        else if (name.starts_with(kind))
-            name.erase(0, kind.size());
+// The cross, and what explains the screen.
+void AddCorner(Writer& to, const Roles& parts, int y) {
+    int at = 0;
+    for (const Role role : {Role::Close, Role::Help})
+        for (const CtlBase* button : parts[role])
+            to.Add(role == Role::Close ? "Close" : "HelpButton", button->Name(),
+                   Format("anchor=topright at={0},{1}", -4 - 92 * at++, y));
+}
+
+// What lies over a battle leaves its middle free: values at the upper left, buttons at the lower right.
+void DrawOverBattle(Writer& to, const Roles& parts) {
+    Form form(parts, 360);
+    const float lists = parts.Has(Role::List) ? 240 : 0, high = std::min(form.Height(), 400 - lists);
+    if (!form.Empty() || lists > 0) {
+        const auto card =
+            to.In("UIImage", "Values",
+                  Format("anchor=topleft at=16,-16 size=384,{0} sprite=ui/panel type=Sliced color=#0f1726a0",
+                         int(high + lists) + 24));
+        form.Draw(to, {gap, gap, 360, high});
+        const auto area = to.In("Object", "Lists", Format("anchor=fill margin=12,12,12,{0}", int(high) + 12));
+        AddLists(to, parts[Role::List], 360);
     }
-    std::string words;
-    for (std::size_t i = 0; i < name.size(); ++i) {
-        const bool begins = i > 0 && ((std::isupper(name[i]) && !std::isupper(name[i - 1])) ||
-                                      (std::isdigit(name[i]) && !std::isdigit(name[i - 1])));
-        if (begins && !words.ends_with(' ')) words += ' ';
-        words += name[i] == '_' ? ' ' : words.empty() ? char(std::toupper(name[i])) : name[i];
-    }
-    return words;
+    const Buttons buttons(parts, 4);
+    AddCorner(to, parts, 4);
+    const auto corner = to.In("UIComponent", "Buttons",
+                              Format("anchor=bottomright size=660,{0}", int(buttons.Height()) + margin));
+    buttons.Draw(to, 600);
 }
 
 // "LobbyMailPanel" is "Mail".
 std::string TitleOf(std::string name) {
     name = name.substr(0, name.find("Panel"));
     for (const std::string_view area : {"Lobby", "Login", "Battle", "Window", "Message", "Novice"})
-        if (name.starts_with(area) && name.size() > area.size()) return WordsOf(name.substr(area.size()));
-    return WordsOf(name);
+        if (name.starts_with(area) && name.size() > area.size()) return name.substr(area.size());
+    return name;
 }
 
-using Controls = std::vector<const CtlBase*>;
-
-// What a screen declares, by where people look for it.
-struct Parts {
-    const CtlBase* title = nullptr;
-    Controls closes, buttons;
-    Controls layers;                      // that show nothing themselves
-    Controls lists;                       // which want much room
-    Controls pictures;                    // squares
-    Controls values;                      // a name, and behind it a short text or what the player sets
-    Controls words;                       // longer texts
-    std::vector<const Controls*> order;   // of the last three, by who comes first
-    std::map<const CtlBase*, const CtlBase*> captions;   // of buttons, by button
-
-    explicit Parts(const ControlOwner& logic) {
-        for (const CtlBase* control : logic.Declared())
-            if (ElementOf(*control).ends_with("Button"))
-                (HasAny(control->Name(), {"Close"}) ? closes : buttons).push_back(control);
-        for (const CtlBase* control : logic.Declared())
-            if (!ElementOf(*control).ends_with("Button")) Take(*control);
-    }
-    bool Invisible() const {
-        return !title && closes.empty() && buttons.empty() && lists.empty() && order.empty();
-    }
-    bool HasWayBack() const {
-        return std::any_of(buttons.begin(), buttons.end(), [](const CtlBase* button) {
-            return HasAny(button->Name(), {"Back", "Return"});
-        });
-    }
-
-private:
-    void Take(const CtlBase& control) {
-        const std::string element = ElementOf(control), &name = control.Name();
-        if (element == "UIText" || element == "UIHyperText" || element == "UISpriteText") {
-            if (!title && HasAny(name, {"Title"})) return void(title = &control);
-            for (const CtlBase* button : buttons)
-                if (SameText(WordsOf(button->Name()), WordsOf(name)))
-                    return void(captions.emplace(button, &control));
-            const bool longer = element == "UIHyperText" ||
-                                HasAny(name, {"Content", "Desc", "Tip", "Hint", "Notice", "Message", "Rule"});
-            return Put(longer ? words : values, control);
-        }
-        if (element.ends_with("Image") && element != "UIFxImage")
-            Put(pictures, control);
-        else if (HasAny(element, {"List", "Scroll", "Grid"}))
-            lists.push_back(&control);
-        else if (HasAny(element, {"Input", "Box", "Slider", "Switch", "Toggle", "Radio", "Select"}))
-            Put(values, control);
-        else
-            layers.push_back(&control);
-    }
-    void Put(Controls& group, const CtlBase& control) {
-        if (group.empty()) order.push_back(&group);
-        group.push_back(&control);
-    }
-    static bool SameText(const std::string& a, const std::string& b) {
-        return std::equal(a.begin(), a.end(), b.begin(), b.end(),
-                          [](char x, char y) { return std::tolower(x) == std::tolower(y); });
-    }
-};
-
-constexpr float gap = 12, margin = 24;
-
-// The lines of a layout. Places are those on the card, from its upper left corner, y down.
-class Page {
-public:
-    std::string text;
-
-    void Add(int depth, const std::string& element, const std::string& name, const std::string& rest) {
-        text += std::string(std::size_t(depth) * 4, ' ') + element + " " + name + " " + rest + "\n";
-    }
-    void Add(const CtlBase& control, const Rect& place, const std::string& rest = "") {
-        Add(2, ElementOf(control), control.Name(), At(place) + rest);
-    }
-    // Effects stand in the middle until the screen moves them.
-    void AddLayer(int depth, const CtlBase& layer) {
-        const bool effect = ElementOf(layer) == "UIFxImage";
-        Add(depth, ElementOf(layer), layer.Name(), effect ? "size=200,200" : "anchor=fill");
-    }
-    void AddFramed(const CtlBase& control, const Rect& place, const std::string& rest = "") {
-        Add(2, "Slot", "For" + control.Name(), At(place));
-        Add(3, ElementOf(control), control.Name(), "anchor=fill margin=4" + rest);
-    }
-    void AddList(const CtlBase& list, const Rect& place) {
-        if (ElementOf(list) != "UIList") return AddFramed(list, place);
-        const float width = place.w - 16, high = 84;
-        const std::string size = Format("{0},{1}", int(width), int(high)), &name = list.Name();
-        Add(2, "Slot", "For" + name, At(place));
-        Add(3, "UIScrollRect", name + "View", "anchor=fill margin=8 content=" + name);
-        Add(4, "+", "UIRectMask2D", "");
-        Add(4, "UIList", name, "anchor=topbar size=0,100");
-        Add(5, "+", "UIGridLayout",
-            "constraint=FixedColumnCount constraintCount=1 spacing=0,6 verticalFit=PreferredSize cellSize=" +
-                size);
-        Add(5, "UIListItem", "Row", "size=" + size);
-        Add(6, "UIImage", "RowBack", "anchor=fill sprite=ui/panel type=Sliced color=$panel");
-        const Ref<Object> row = list.NewRow();
-        if (const auto* logic = dynamic_cast<const ControlOwner*>(row.get()))
-            AddRow(logic->Declared(), {gap, 6, width - 2 * gap, high - 12});
-    }
-    // Pictures left, buttons right, texts and all else side by side between them.
-    void AddRow(const std::vector<CtlBase*>& controls, Rect space) {
-        Controls others;
-        for (const CtlBase* control : controls) {
-            const std::string element = ElementOf(*control);
-            const float width = element.ends_with("Image")    ? space.h
-                                : element.ends_with("Button") ? std::min(150.f, space.w / 4)
-                                                              : 0;
-            if (width == 0) {
-                others.push_back(control);
-                continue;
-            }
-            const bool left = element.ends_with("Image");
-            const Rect place{left ? space.x : space.Right() - width, space.y, width, space.h};
-            Add(6, element, control->Name(),
-                At(place) + (left ? " preserveAspect" : " Label.text=" + Quoted(WordsOf(control->Name()))));
-            if (left) space.x += width + gap;
-            space.w -= width + gap;
-        }
-        const float share = space.w / float(std::max<std::size_t>(others.size(), 1));
-        for (std::size_t i = 0; i < others.size(); ++i) {
-            const bool isText = ElementOf(*others[i]) == "UIText";
-            Add(6, ElementOf(*others[i]), others[i]->Name(),
-                At({space.x + float(i) * share, space.y, share - gap, space.h}) +
-                    (!isText  ? ""
-                     : i == 0 ? " bestFit minSize=14 maxSize=26"
-                              : " bestFit minSize=14 maxSize=24 color=$quiet"));
-        }
-    }
-    void AddButton(const CtlBase& button, const CtlBase* caption, const Rect& place, bool quiet) {
-        const std::string color = quiet ? "$quietbutton" : "$button", words = Quoted(WordsOf(button.Name()));
-        if (!caption)
-            return Add(button, place, " Label.text=" + words + (quiet ? " Back.color=" + color : ""));
-        Add(button, place);
-        Add(3, "UIImage", "Back", "anchor=fill sprite=ui/button type=Sliced color=" + color);
-        Add(3, "Caption", caption->Name(), "text=" + words);
-    }
-    // Its name, and what it is behind that.
-    void AddValue(const CtlBase& control, const Rect& place) {
-        const bool isText = ElementOf(control) == "UIText", narrow = place.w < 280;
-        const std::string words = Quoted(WordsOf(control.Name())), small = " bestFit minSize=14 maxSize=";
-        if (HasAny(ElementOf(control), {"Toggle"})) return Add(control, place, " Label.text=" + words);
-        Rect rest = place;
-        if (!narrow) {
-            const float name = std::min(place.w * 0.4f, 220.f);
-            rest.x += name;
-            rest.w -= name;
-            Add(2, "Hint", "For" + control.Name(),
-                At({place.x, place.y, name - gap, place.h}) + small + "24 text=" + words);
-        }
-        if (HasAny(ElementOf(control), {"Box"})) rest.w = rest.h;
-        if (ElementOf(control) == "UISwitch")   // keeps its own size, which is 64 high
-            return Add(
-                2, "UISwitch", control.Name(),
-                Format("anchor=topleft at={0},{1} scale={2:F2}", int(rest.x), -int(rest.y), rest.h / 64));
-        Add(control, rest, !isText ? "" : small + "28" + (narrow ? " text=" + words : ""));
-    }
-
-    static std::string Quoted(const std::string& words) { return '"' + words + '"'; }
-    static std::string At(const Rect& r) {
-        return Format("anchor=topleft at={0},{1} size={2},{3}", int(r.x), -int(r.y), int(r.w), int(r.h));
-    }
-};
-
-// Pictures, values and longer texts, one below the other.
-struct Form {
-    const Parts& parts;
-    float width;
-    float side = 120, row = 52, words = 140;   // heights of a picture, a value, a longer text
-    int columns = 1;
-
-    Form(const Parts& parts, float width) : parts(parts), width(width) {
-        if (width > 900 && parts.values.size() > 2) columns = 2;
-    }
-    bool Empty() const { return parts.pictures.empty() && parts.values.empty() && parts.words.empty(); }
-    bool Beside() const {   // one picture stands beside its values
-        return parts.pictures.size() == 1 && !parts.values.empty() && width > 400;
-    }
-    int InRow() const { return std::max(int((width + gap) / (side + gap)), 1); }
-    static float Rows(std::size_t count, int inRow) { return float((int(count) + inRow - 1) / inRow); }
-    float Height() const {
-        const float values = Rows(parts.values.size(), columns) * row;
-        const float pictures = Rows(parts.pictures.size(), InRow()) * (side + gap);
-        return (Beside() ? std::max(values, pictures) : values + pictures) +
-               float(parts.words.size()) * words;
-    }
-    void FitInto(float height) {
-        const int most = std::max(int(width / 240), 1);
-        while (Height() > height && row > 20) {
-            if (columns < most && parts.values.size() > 6) {
-                ++columns;
-                continue;
-            }
-            side *= 0.9f;
-            row *= 0.92f;
-            words *= 0.9f;
-        }
-        const float left = std::max(height - Height(), 0.f);
-        if (!parts.words.empty())
-            words += left / float(parts.words.size());
-        else if (!parts.values.empty())
-            row = std::min(row + left / Rows(parts.values.size(), columns), 64.f);
-    }
-    void Draw(Page& page, Rect space) const {
-        if (Beside()) {
-            DrawPictures(page, space);
-            const float left = side + margin;
-            DrawValues(page, {space.x + left, space.y, space.w - left, 0});
-            space.y += std::max(side + gap, Rows(parts.values.size(), columns) * row);
-            return DrawWords(page, space);
-        }
-        for (const Controls* group : parts.order) {
-            if (group == &parts.pictures) {
-                DrawPictures(page, space);
-                space.y += Rows(group->size(), InRow()) * (side + gap);
-            } else if (group == &parts.values) {
-                DrawValues(page, space);
-                space.y += Rows(group->size(), columns) * row;
-            } else {
-                DrawWords(page, space);
-                space.y += float(group->size()) * words;
-            }
-        }
-    }
-
-private:
-    void DrawPictures(Page& page, const Rect& space) const {
-        for (std::size_t i = 0; i < parts.pictures.size(); ++i)
-            page.AddFramed(*parts.pictures[i],
-                           {space.x + float(int(i) % InRow()) * (side + gap),
-                            space.y + float(int(i) / InRow()) * (side + gap), side, side},
-                           " preserveAspect");
-    }
-    void DrawValues(Page& page, const Rect& space) const {
-        const float cell = space.w / float(columns);
-        for (std::size_t i = 0; i < parts.values.size(); ++i)
-            page.AddValue(*parts.values[i], {space.x + float(int(i) % columns) * cell,
-                                             space.y + float(int(i) / columns) * row, cell - gap, row - 4});
-    }
-    void DrawWords(Page& page, const Rect& space) const {
-        for (std::size_t i = 0; i < parts.words.size(); ++i)
-            page.Add(*parts.words[i], {space.x, space.y + float(i) * words + gap, space.w, words - 2 * gap},
-                     " alignment=UpperLeft bestFit minSize=16 maxSize=26 text=" +
-                         Page::Quoted(WordsOf(parts.words[i]->Name())));
-    }
-};
-
-// At the lower right, the first one outermost, as the one that most players want. Many fill rows instead.
-struct Buttons {
-    const Parts& parts;
-    const int inRow;
-    const bool few;
-    float height;   // of all
-
-    Buttons(const Parts& parts, int inRow)
-        : parts(parts), inRow(inRow), few(int(parts.buttons.size()) <= inRow) {
-        const float rows = Form::Rows(parts.buttons.size(), inRow);
-        height = rows * (rows > 2 ? 64 : 84);
-    }
-    void Draw(Page& page, Rect space) const {
-        const auto& all = parts.buttons;
-        const auto refuses = [](const CtlBase* button) {
-            return HasAny(button->Name(), {"Cancel", "Back", "No", "Refuse", "Delete", "Quit"});
-        };
-        const auto main = std::find_if_not(all.begin(), all.end(), refuses);
-        const float rows = Form::Rows(all.size(), inRow), high = space.h / std::max(rows, 1.f) - gap;
-        const float cell =
-            few ? std::min(272.f, (space.w + gap) / float(std::max<std::size_t>(all.size(), 1)))
-                : (space.w + gap) / float(inRow);
-        int next = 0;
-        const auto add = [&](const CtlBase* button) {
-            const float x =
-                few ? space.Right() - float(next + 1) * cell + gap : space.x + float(next % inRow) * cell;
-            const float y = space.y + gap + float(few ? 0 : next / inRow) * (high + gap);
-            const auto caption = parts.captions.find(button);
-            page.AddButton(*button, caption == parts.captions.end() ? nullptr : caption->second,
-                           {x, y, cell - gap, high}, few && next > 0);
-            ++next;
-        };
-        if (few && main != all.end()) add(*main);
-        for (auto button = all.begin(); button != all.end(); ++button)
-            if (!few || button != main) add(*button);
-    }
-};
-
-// What lies over a battle leaves its middle free: values at the upper left, buttons at the lower right.
-bool LiesOverBattle(const std::string& uiName) {
-    return uiName.starts_with("Battle") && !HasAny(uiName, {"End", "Loading", "Result", "Detail", "Share"});
+// What only has buttons is a choice of ways.
+void AddMenu(Writer& to, const Controls& buttons) {
+    const int columns = std::min(int(buttons.size()), 5),
+              rows = (int(buttons.size()) + columns - 1) / columns;
+    const int high = rows > 1 ? 500 / rows - 12 : 320, wide = 228;
+    for (int i = 0; i < int(buttons.size()); ++i)
+        to.Add(*buttons[std::size_t(i)], Format("at={0},{1} size={2},{3} Label.{4}",
+                                                int((i % columns - (columns - 1) / 2.f) * (wide + 12)),
+                                                int(((rows - 1) / 2.f - i / columns) * (high + 12)) - 30,
+                                                wide, high, Label(buttons[std::size_t(i)]->Name())));
 }
-std::string DraftOverlay(const std::string& uiName, const Parts& parts) {
-    Page page;
-    page.Add(0, "UIPanel", uiName, "");
-    for (const CtlBase* layer : parts.layers) page.AddLayer(1, *layer);
-    Form form(parts, 360);
-    form.side = 64;
-    form.row = 36;
-    form.words = 72;
-    const float lists = parts.lists.empty() ? 0 : 240;
-    form.FitInto(std::min(form.Height(), 400 - lists));
-    page.Add(1, "UIImage", "Values",
-             Format("anchor=topleft at=16,-16 size=384,{0} sprite=ui/panel type=Sliced color=#0f1726a0",
-                    int(form.Height() + lists) + 24));
-    form.Draw(page, {gap, gap, form.width, form.Height()});
-    for (const CtlBase* list : parts.lists)
-        page.AddList(*list, {gap, gap + form.Height(), form.width, lists});
-    const Buttons buttons(parts, 4);
-    page.Add(1, "UIComponent", "Buttons",
-             Format("anchor=bottomright at=-16,16 size=620,{0}", int(buttons.height) + 12));
-    buttons.Draw(page, {0, 0, 620, buttons.height});
-    for (std::size_t i = 0; i < parts.closes.size(); ++i)
-        page.Add(1, "Close", parts.closes[i]->Name(), Format("anchor=topright at={0},-4", -4 - 92 * int(i)));
-    if (parts.title) page.Add(1, "Title", parts.title->Name(), "anchor=top at=0,-16");
-    return page.text;
+
+void Draw(Writer& to, const std::string& uiName, Place place, Roles& parts) {
+    const CtlBase* const heading = parts.TakeHeading();
+    const bool window = place == Place::Window, lists = parts.Has(Role::List), titled = window || heading;
+    const bool tabs = parts.Has(Role::Tabs) && !parts[Role::Tabs][0]->Keys().empty();
+    const bool beside = lists && !Form(parts, 1).Empty();   // what is chosen stands beside the list
+    const bool menu = !lists && Form(parts, 1).Empty() && parts[Role::Button].size() > 3;
+
+    // Beside a list the form gets as much room as it needs.
+    constexpr float most = 520;
+    float width = window ? beside ? 1140 : 760 : 1280, side = 0;
+    if (beside)
+        for (side = 380; side < width / 2 && Form(parts, side - 2 * margin).Height() > most - 110;)
+            side += 60;
+    Form form(parts, (beside ? side : std::min(width, 1040.f)) - 2 * margin);
+    const Buttons buttons(parts, beside && parts[Role::Button].size() < 5 ? 2 : window ? 4 : 5);
+    const bool inside = beside && buttons.Rows() < 3;   // the buttons stand with the form
+    const int foot = margin + (buttons.Rows() ? int(buttons.Height()) + 12 : 0);
+
+    int top = place == Place::Page ? bar + 12 : margin, left = margin;
+    // A form alone is a card of its size.
+    const bool card =
+        window || (!lists && !tabs && !menu && !form.Empty() && (buttons.Rows() || form.Height() > 150));
+    if (card || titled) top = titled ? 100 : margin;
+    const float body = lists ? most : std::max(form.Height(), 60.f);
+    const float height = std::min(float(top + foot) + body + (tabs ? 92 : 0), window ? 690.f : 600.f);
+
+    if (place == Place::Page) to.Add("Backdrop", "Backdrop");
+    if (window) {
+        const auto dim = to.In("Dim", "Backdrop");
+        to.Add("+", "UIHotArea");
+    }
+    if (!window && !card) width = 1280;
+    if (card && !window) width = 1040;
+    const float inner = width - 2 * margin;
+    const bool below = card && place == Place::Page;   // the lobby's bar
+    const auto all = card ? to.In("Card", "Back",
+                                  Format("at=0,{0} size={1},{2}", below ? -36 : 0, int(width), int(height)))
+                          : to.In(place == Place::Part && lists ? "Card" : "Object", "Back", "anchor=fill");
+    for (const CtlBase* layer : parts[Role::Layer])
+        to.Add(*layer, Element(*layer) == "UIFxImage" ? "size=200,200" : "anchor=fill");
+    if (titled) {
+        to.Add("Title", heading ? heading->Name() : "Heading",
+               Format("anchor=topleft at=32,{0} size=600,60 alignment=MiddleLeft ", 86 - top) +
+                   Label(TitleOf(uiName)));
+        to.Add("Line", "BelowTitle", Format("anchor=topbar at=0,{0} size=-48,2", 16 - top));
+    }
+    AddTabs(to, parts, left, top);
+    if (menu) {
+        AddMenu(to, parts[Role::Button]);
+    } else {
+        const int bottom = lists && !inside ? foot : margin;
+        if (beside) {
+            const int high = top + (!window && parts.HasAny({Role::Close, Role::Help}) ? 76 : 0);
+            const auto slot = to.In(window ? "Slot" : "Card", "Side",
+                                    Format("anchor=rightbar at={0},{1} size={2},{3}", -margin,
+                                           (bottom - high) / 2, int(side), -high - bottom));
+            form.Draw(to, {margin, margin, side - 2 * margin,
+                           (window ? height : 720) - float(high + bottom) - margin -
+                               float(inside ? foot : margin)});
+            if (inside) buttons.Draw(to, side - 2 * margin);
+        } else if (!lists) {
+            form.Draw(to,
+                      {float(left), float(top), inner - float(left - margin), height - float(top + foot)});
+        }
+        const int right = margin + (beside ? int(side) + margin : 0);
+        const auto area =
+            to.In("Object", "Lists", Format("anchor=fill margin={0},{1},{2},{3}", left, bottom, right, top));
+        AddLists(to, parts[Role::List], width - float(left + right));
+        AddEmpty(to, parts[Role::Empty]);
+    }
+    if (!menu) {
+        if (!inside) buttons.Draw(to, inner);
+    }
+    AddCorner(to, parts, card || place != Place::Page ? 2 : -bar);
 }
 }   // namespace
 
-std::string DraftLayout(const std::string& uiName, const ControlOwner& logic, bool window) {
-    const Parts parts(logic);
-    if (!window && LiesOverBattle(uiName)) return DraftOverlay(uiName, parts);
-    const bool both = !parts.lists.empty() && !Form(parts, 0).Empty();   // lists left, the form right
-    const float width = !window ? 1240 : both || parts.values.size() > 10 ? 1080 : 760;
-    // A full screen that nothing of its own closes or names has the lobby's bar for that, and room for it.
-    const bool named = parts.title || !parts.closes.empty(),
-               barred = !window && !named && !parts.HasWayBack();
-    const float inner = width - 2 * margin, head = barred || (window && !named) ? 24 : 104;
-
-    const Buttons buttons(parts, window ? 3 : 5);
-    const float foot = buttons.height + margin, most = (barred ? 608.f : 680.f) - head - foot;
-    Form form(parts, both ? inner * 0.5f - margin : inner);
-    float body = most;
-    if (window) body = std::min(std::max({form.Height(), parts.lists.empty() ? 0.f : 360.f, 96.f}), most);
-    form.FitInto(body);
-    const float height = head + body + foot;
-
-    Page page;
-    page.Add(0, "UIPanel", uiName, "");
-    if (parts.Invisible()) {   // it only keeps fingers from what is below
-        page.Add(1, "UIComponent", "Backdrop", "anchor=fill margin=-20");
-        page.Add(2, "+", "UIHotArea", "");
-        for (const CtlBase* layer : parts.layers) page.AddLayer(1, *layer);
-        return page.text;
-    }
-    if (window)
-        page.Add(1, "Dim", "Backdrop", "");
+std::string DraftLayout(const UIUniverseInfo& screen, const ControlOwner& logic) {
+    Roles parts(logic.Declared());
+    const Place kind = PlaceOf(screen, parts);
+    Writer to;
+    const auto panel = to.In("UIPanel", screen.UIName());
+    if (kind == Place::Battle)
+        DrawOverBattle(to, parts);
     else
-        page.Add(1, "UIImage", "Backdrop", "anchor=fill margin=-20 sprite=ui/backdrop");
-    page.Add(2, "+", "UIHotArea", "");
-    page.Add(1, "Card", "Back",
-             Format("{0}size={1},{2}", barred ? "anchor=bottom at=0,20 " : "", int(width), int(height)));
-    for (const CtlBase* layer : parts.layers) page.AddLayer(2, *layer);
-    const std::string heading =
-        Format("anchor=topleft at=32,-12 size={0},64 alignment=MiddleLeft text=", int(width) - 140) +
-        Page::Quoted(TitleOf(uiName));
-    if (parts.title || (!window && !barred))
-        page.Add(2, "Title", parts.title ? parts.title->Name() : "Heading", heading);
-    if (head > margin) page.Add(2, "Line", "BelowTitle", "anchor=topbar at=0,-84 size=-48,2");
-
-    const float share =
-        (both ? inner * 0.5f : inner + gap) / float(std::max<std::size_t>(parts.lists.size(), 1));
-    for (std::size_t i = 0; i < parts.lists.size(); ++i)
-        page.AddList(*parts.lists[i], {margin + float(i) * share, head, share - gap, body});
-    form.Draw(page, {width - margin - form.width, head, form.width, body});
-    buttons.Draw(page, {margin, head + body, inner, buttons.height});
-    for (std::size_t i = 0; i < parts.closes.size(); ++i)
-        page.Add(2, "Close", parts.closes[i]->Name(), Format("anchor=topright at={0},2", -4 - 92 * int(i)));
-    return page.text;
+        Draw(to, screen.UIName(), kind, parts);
+    AddRest(to, logic.Declared());
+    return to.text;
 }
 
 std::string DraftLayout(const std::string& uiName) {
     for (const UIUniverseInfo& info : UIUniverseInfoMgr::Instance().All())
         if (info.UIName() == uiName && PanelClasses::Has(info.name))
-            return DraftLayout(uiName, *PanelClasses::Create(info.name), info.layer > EUIPanelLayer::Normal);
+            return DraftLayout(info, *PanelClasses::Create(info.name));
     return {};
 }

@@ -2,6 +2,7 @@
 #include "core/panels/panel_draft.h"
 #include "core/panels/panel_stage.h"
 #include "core/ui/forms/ui_check_box.h"
+#include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/touch/ui_long_press_button.h"
 #include <gtest/gtest.h>
@@ -26,6 +27,7 @@ struct LobbyEmailPanel : UIPanelBusinessBase {
         }
     };
     Ctl<UIList> letters{this, "LetterList", rows<Row>};
+    Ctl<UIRadioGroup> kinds{this, "Kinds", keys("All", "Legion")};
     Ctl<UIText> title{this, "TitleText"}, from{this, "FromText"}, time{this, "TimeText"},
         content{this, "ContentText"}, getWords{this, "GetText"};
     Ctl<UICheckBox> read{this, "ReadBox", click<&LobbyEmailPanel::OnRead>};
@@ -68,5 +70,12 @@ TEST(PanelDrafts, AreWholeScreens) {
             }
             stage.Draw("build/windows/" + std::string(name) + std::to_string(int(size.x)) + ".png");
         }
+}
+TEST(PanelDrafts, HaveTabsThatCanBeChosen) {
+    PanelStage stage;
+    PanelClasses::Add<LobbyEmailPanel>();
+    const auto& logic = stage.Open<LobbyEmailPanel>("LobbyEmailPanel");
+    stage.Tap("Legion");
+    EXPECT_EQ(logic.kinds->SelectedRadio()->Key, "Legion");
 }
 }   // namespace

@@ -14,6 +14,7 @@ public:
     CtlBase& operator=(const CtlBase&) = delete;
     const std::string& Name() const { return name_; }
     bool Optional() const { return optional_; }
+    const std::vector<std::string>& Keys() const { return keys_; }   // see keys()
     virtual std::string WantedClass() const = 0;
     virtual Ref<Object> NewRow() const {
         return nullptr;
@@ -22,6 +23,7 @@ public:
 protected:
     CtlBase(ControlOwner* owner, std::string name, bool optional);
     ~CtlBase() = default;
+    std::vector<std::string> keys_;
 
 private:
     friend class ControlOwner;
@@ -52,6 +54,13 @@ template <auto Method> struct Click {};
 template <auto Method> inline constexpr Click<Method> click;
 template <class Row> struct Rows {};
 template <class Row> inline constexpr Rows<Row> rows;
+
+// The tabs of a group, by their keys, for drafts and tests: keys("All", "Tank"). Those of a UITab name the
+// panels that they open: keys("Inlay=LobbyRuneInlayPanel").
+struct TabKeys {
+    std::vector<std::string> keys;
+};
+template <class... Texts> TabKeys keys(const Texts&... texts) { return {{std::string(texts)...}}; }
 
 // What `click` binds, for the controls that it fits: buttons that are clicked, boxes that are ticked, groups
 // of which something is chosen.
@@ -91,6 +100,14 @@ public:
     template <class Owner, auto Method>
     Ctl(Owner* owner, std::string name, Click<Method>)
         : CtlBase(owner, std::move(name), false), clicked_(bind<Method>(owner)) {}
+    Ctl(ControlOwner* owner, std::string name, TabKeys tabs) : Ctl(owner, std::move(name)) {
+        keys_ = std::move(tabs.keys);
+    }
+    template <class Owner, auto Method>
+    Ctl(Owner* owner, std::string name, TabKeys tabs, Click<Method> clicked)
+        : Ctl(owner, std::move(name), clicked) {
+        keys_ = std::move(tabs.keys);
+    }
     // Rows may take their panel when they are made.
     template <class Owner, class Row>
     Ctl(Owner* owner, std::string name, Rows<Row>) : CtlBase(owner, std::move(name), false) {

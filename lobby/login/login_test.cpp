@@ -201,7 +201,7 @@ TEST_F(LoginThreadsTest, ANewPlayerComesIntoTheLobbyAndStays) {
     EXPECT_FALSE(Secret());
 }
 
-TEST_F(LoginThreadsTest, ThenThePlayerFindsAMatchAndChoosesHisHero) {
+TEST_F(LoginThreadsTest, ThenThePlayerFindsAMatchAndGoesToTheBattle) {
     using namespace MobaRoom;
     using enum RoomStates;
     ASSERT_TRUE(LogIn()) << Story();
@@ -226,8 +226,9 @@ TEST_F(LoginThreadsTest, ThenThePlayerFindsAMatchAndChoosesHisHero) {
     Stay(1);
     RoomHelper::ConfirmSelectHero(room()->InstanceID());
     EXPECT_TRUE(comes(SelectHeroReady)) << Story();
-    EXPECT_TRUE(comes(Teaming)) << Story();   // there is no battle
-    EXPECT_EQ(room()->InstanceID(), team);
+    EXPECT_TRUE(Until([&] { return !user.BSToken.empty(); })) << Story();
+    EXPECT_TRUE(Until([&] { return Logged("Login Step Send: ACTION_DONE"); })) << "the battle server lets him in";
+    EXPECT_FALSE(Logged(user.BSToken));
 }
 
 TEST_F(LoginThreadsTest, TheLobbyKnowsThePlayerAndKeepsTextsForHim) {

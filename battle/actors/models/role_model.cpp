@@ -31,16 +31,16 @@ void RoleModelBase::Dispose() {
     context_ = {};
 }
 
-Vector3 RoleModelHelper::GetBirthPostion(const RoleModelBase* model, int parentActorId, const Vector3& position,
-                                         const DynamicCharactorDirector& director) {
+Vector3 RoleModelHelper::GetBirthPostion(const RoleModelBase* model, int parentActorId,
+                                         const Vector3& position, const DynamicCharactorDirector& director) {
     const EACTORBIRTHTYPE type = model ? model->staticData().BirthType : EACTORBIRTHTYPE::Ground;
     if (type == EACTORBIRTHTYPE::Target) {
         if (const DynamicCharactor* const parent = director.GetDynamicCharactor(parentActorId))
             return GetDummyPosition(*parent, model->staticData().BirthDummy);
         GameLogging::Error("Create {0} error, parent not found", parentActorId);
     }
-    if (type == EACTORBIRTHTYPE::Ground && BattleParts::TerrainDataMgr::GetHeight)
-        return {position.x, BattleParts::TerrainDataMgr::GetHeight(position.x, position.z), position.z};
+    if (type == EACTORBIRTHTYPE::Ground && Ports::TerrainDataMgr::GetHeight)
+        return {position.x, Ports::TerrainDataMgr::GetHeight(position.x, position.z), position.z};
     return position;
 }
 void RoleModelHelper::ChangeDummyRenderLayer(const RoleModelBase& model, bool visible) {

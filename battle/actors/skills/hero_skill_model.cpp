@@ -15,8 +15,13 @@ static std::int64_t Now() { return Clocks::Battle().Now(); }
 static bool ShowsCD() { return SettingMgr::Instance().CurrentSetting().SkillCD.Value(); }
 
 HeroSkillModel::HeroSkillModel(const SkillData& data, DynamicCharactor& actor, bool active)
-    : Data(data), Type(data.SkillModel.Type), Active(active), SkillID(data.SkillModel.ID),
-      Hide(Type == SK_ATTACK), CanShowCD(Type != SK_ATTACK), context_(&actor) {
+    : Data(data),
+      Type(data.SkillModel.Type),
+      Active(active),
+      SkillID(data.SkillModel.ID),
+      Hide(Type == SK_ATTACK),
+      CanShowCD(Type != SK_ATTACK),
+      context_(&actor) {
     Level.AddListener(bind<&HeroSkillModel::OnLevel>(this));
     RootID = LevelModel ? LevelModel->ID : SkillID.Value();
 
@@ -92,8 +97,7 @@ void HeroSkillModel::ClearCBSTime() {
     if (State.Value() == SkillState::CBS) CBSTime.SetValue(0);
 }
 void HeroSkillModel::ResetSkillState() {
-    if (State.Value() == SkillState::CP || State.Value() == SkillState::CBS)
-        State.SetValue(SkillState::IDLE);
+    if (State.Value() == SkillState::CP || State.Value() == SkillState::CBS) State.SetValue(SkillState::IDLE);
 }
 
 void HeroSkillModel::Update() {
@@ -193,7 +197,8 @@ bool HeroSkillModel::ManaEnough() const {
     if (MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::FireMatch5V5})) return true;
     const DynamicCharactor* const actor = Context();
     if (!actor || !LevelModel) return false;
-    const auto mana = actor->DynamicData.GetValue(HERO_CURR_MP), life = actor->DynamicData.GetValue(HERO_CURR_HP);
+    const auto mana = actor->DynamicData.GetValue(HERO_CURR_MP),
+               life = actor->DynamicData.GetValue(HERO_CURR_HP);
     return mana && life && *mana >= LevelModel->ExpandMP && *life >= LevelModel->ExpandHP;
 }
 
@@ -221,6 +226,6 @@ std::string HeroSkillModel::ExplainSkillFormula(const SkillLevel& level) const {
                                               {"Xf", now.Factor},
                                               {"Xg", now.Factor}};
     const std::string text = LocalTextOr(level.Description);
-    using Texts = BattleParts::BattleSkillDesHelper;
+    namespace Texts = Ports::BattleSkillDesHelper;
     return Texts::Explain ? Texts::Explain(text, values) : text;
 }

@@ -1,0 +1,55 @@
+#include "tools/panel_samples.h"
+#include "core/panels/draft/control_names.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/graphics/ui_raw_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/text/ui_text.h"
+#include "engine/engine.h"
+#include "engine/text/localization.h"
+
+using namespace GameUI;
+using Draft::Role;
+
+namespace {
+// Heroes have texts of every length, in all languages.
+std::string TextFor(Role role, int at) {
+    const int hero = 1001 + at % 6;
+    switch (role) {
+    case Role::Title: return LocalText(Format("Hero_{0}", hero));
+    case Role::Amount: return std::to_string(3 + at * 7 % 90);
+    case Role::Story: return LocalText(Format("HeroStory_{0}", hero));
+    default: return LocalText(Format("HeroSkill_{0}", hero));
+    }
+}
+std::string PictureFor(const std::vector<std::string>& name, bool large, int at) {
+    static constexpr const char* items[] = {"chest", "gift", "gold_bag", "hero_card", "old_key", "rune_chip"};
+    const int number = at % 6;
+    const std::string picture =
+        large                                           ? Format("heroes/{0}01_card", 1001 + number)
+        : Draft::Says(name, {"head", "player", "user"}) ? Format("heads/{0}", number + 1)
+        : Draft::Says(name, {"hero", "skin"})           ? Format("heroes/{0}01_head", 1001 + number)
+                                                        : Format("items/{0}", items[number]);
+    return "Assets/EditorResources/ui/" + picture + ".png";
+}
+}   // namespace
+
+void FillWithSamples(SceneObject& screen) {
+    for (UIList* list : screen.GetAllBelow<UIList>())
+        if (list->Count() == 0) {
+            list->CreateBusinessHandler = nullptr;   // its rows would ask for data that aren't there
+            list->SetCount(8);
+        }
+    for (int i = 0; i < 3; ++i) Engine::Get().Frame(0.02f);
+
+    std::map<std::string, int> seen;   // the next one of a name gets something else
+    for (UIText* text : screen.GetAllBelow<UIText>())
+        if (const std::string& name = text->Owner().Name(); text->text().empty() && name != "Label")
+            text->SetText(TextFor(Draft::RoleOf("UIText", name), seen[name]++));
+    for (UIImage* image : screen.GetAllBelow<UIImage>())
+        if (const std::string& name = image->Owner().Name();
+            !image->sprite() && Draft::RoleOf("UIImage", name) == Role::Picture)
+            image->SetSprite(PictureFor(Draft::Words(name), false, seen[name]++));
+    for (UIRawImage* image : screen.GetAllBelow<UIRawImage>())
+        if (const std::string& name = image->Owner().Name(); !image->texture())
+            image->SetTexture(PictureFor({}, true, seen[name]++));
+}
