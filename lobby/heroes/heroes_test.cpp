@@ -83,7 +83,8 @@ protected:
     SummonerUserHeroManager& heroes = SummonerUserHeroManager::Instance();
     MasteryMgr& masteries = MasteryMgr::Instance();
     std::vector<IGameData*> datas{&HeroItemDataMgr::Instance(), &SkinItemDataMgr::Instance(), &heroes,
-                                  &masteries, &HeroSortViewDataMgr::Instance()};
+                                  &masteries, &HeroSortViewDataMgr::Instance(),
+                                  &ShopGetWayItemDataMgr::Instance()};
 };
 
 TEST_F(HeroesTest, AreCompleteInTheTables) {
@@ -311,7 +312,7 @@ TEST_F(HeroesTest, WearEyesThatThePlayerHas) {
                    Format(R"({{"code":0,"freeEyeSkin":[1],"eyeSkins":[{{"id":2,"expireTime":{0}}},)"
                           R"({{"id":3,"expireTime":{1}}}],"eyeSkinUsing":2}})",
                           now, now + 100)),
-              bought + bought + bought + "100276=16 ");
+              bought + bought + bought + "100276 ");
     EXPECT_TRUE(eyes.IsFreeEyeSkin(1) && eyes.HasEyeSkin(1) && eyes.IsUeing(2));
     EXPECT_EQ(eyes.Get_GetTypeStateById(2), EyeSkinGetType::NotGet);
     EXPECT_EQ(eyes.Get_GetTypeStateById(3), EyeSkinGetType::Tasting);
@@ -367,10 +368,10 @@ TEST_F(HeroesTest, HaveAHallOfTheirOwn) {
     EXPECT_EQ(card(0), "Wrenna  - -");
     EXPECT_EQ(card(2), "Odda signed - 1");
     EXPECT_EQ(card(3), "Ilmari signed  -");
-    EXPECT_EQ(card(4), "Sable grey way 3 -");
+    EXPECT_EQ(card(5), "Sable grey From the ladder's rewards -");
     Told("PushHeroUpsert", R"({"id":1005,"expireTime":0,"created":1})");
     Frames();
-    EXPECT_EQ(card(4), "Sable  - -");
+    EXPECT_EQ(card(5), "Sable  - -");
     Tap("Tank");
     EXPECT_EQ(list.Count(), 1);
     EXPECT_EQ(card(0), "Odda signed - 1");

@@ -3,9 +3,8 @@
 #include "lobby/runes/rune_pages.h"
 
 void RegisterRunes() {
-    UniverseClasses::AddData<RuneItemDataMgr>("RuneItemDataMgr");
+    // TODO(runes): RuneItemDataMgr and RunePageItemDataMgr, too, once their tables are there.
     UniverseClasses::AddData<RuneMgr>("RuneMgr");
-    UniverseClasses::AddData<RunePageItemDataMgr>("RunePageItemDataMgr");
     UniverseClasses::AddData<RunePageMgr>("RunePageMgr");
     UniverseClasses::AddData<RuneSkillDataMgr>("RuneSkillDataMgr");
 }
