@@ -13,8 +13,7 @@ std::string ActivityData::Name() const { return LocalTextOr(name); }
 std::string ActivityData::Description() const { return LocalTextOr(description); }
 
 void Activity::SetIsShowRedPoint(bool value) {
-    if (std::exchange(isShowRedPoint_, value) != value)
-        UIEventManager::Instance().RaiseUIEvent(LobbyEvent::ACTIVITY_RED_POINT_CHANGE, this);
+    if (std::exchange(isShowRedPoint_, value) != value) Raise(LobbyEvent::ACTIVITY_RED_POINT_CHANGE, this);
 }
 bool Activity::IsToday() const {
     const int today = ActivityHelper::Today();
@@ -58,7 +57,7 @@ bool ActivityManager::SetActivityDayIndexRedPointState(int id) const {
 }
 void ActivityManager::RefreshRedPointState() {
     const bool lit = IsShowRedPoint(EActivityFamily::Daily) || IsShowRedPoint(EActivityFamily::Novice);
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::ACTIVITY_MGR_RED_POINT_CHANGE, lit);
+    Raise(LobbyEvent::ACTIVITY_MGR_RED_POINT_CHANGE, lit);
 }
 void ActivityManager::OnUpdate(float elapse) {
     for (const auto& [id, activity] : activities_)

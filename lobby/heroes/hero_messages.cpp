@@ -16,9 +16,6 @@ using namespace GameMsg;
 using BattleType = EHeroRecomEquipBattleType;
 
 SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
-void Raise(int event, const EventArg& argument = {}) {
-    UIEventManager::Instance().RaiseUIEvent(event, argument);
-}
 template <class Args> void Tell(int event, Args args) {
     GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
 }

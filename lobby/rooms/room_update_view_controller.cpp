@@ -22,7 +22,6 @@ using UIEnum::UserState;
 
 constexpr int refusedOrTooSlow = 4;   // of RoomSwapFailArgs
 
-void Raise(int event, const EventArg& arg = {}) { UIEventManager::Instance().RaiseUIEvent(event, arg); }
 const std::string& PlayerUid() { return SummonerMgr::Instance().PlayerUid; }
 void ShowMainPanel() { UIHelper::ShowPanel("LobbyMainNewPanel"); }
 

@@ -26,7 +26,7 @@ void RechargeUIDataMgr::SetBoughtCount(GoodsType store, int goodsId, int count) 
     const int event = EventOf(store);
     if (event == 0) return;
     bought_[store][goodsId] = count;
-    UIEventManager::Instance().RaiseUIEvent(event);
+    Raise(event);
 }
 void RechargeUIDataMgr::SendCallbackDetailInfoRefresh(const GameMsg::StoreQueryStoreDetailResponse& answer) {
     for (const auto& goods : answer.Detail.VipStoreArr) bought_[GoodsType::VIP][goods.Id] = goods.BuyCount;

@@ -96,7 +96,7 @@ static void TellRefusal(int code) {
     case 8073: return Window::Hint("Shop.NotEnoughCMoney");
     case 8052:
     case 8064:
-    case 8201: return UIEventManager::Instance().RaiseUIEvent(LobbyEvent::SHOW_RechargePanel_WindowConfirm);
+    case 8201: return Raise(LobbyEvent::SHOW_RechargePanel_WindowConfirm);
     default: Window::ShowErrorCodeTip(code);
     }
 }

@@ -79,7 +79,7 @@ std::string ShopItem::GetNewHandDataString() const {
 
 bool ShopItemManager::QueryShopStoreItemsData(GoodsType store, bool isWait) {
     if (IsHasQueryShopStoreItems(store)) {
-        UIEventManager::Instance().RaiseUIEvent(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, store);
+        Raise(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, store);
         return false;
     }
     GameMsg::StoreQueryStoreItemsRequest request;

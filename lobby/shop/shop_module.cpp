@@ -16,10 +16,6 @@ using namespace GameMsg;
 using GameUI::Window;
 
 namespace {
-void Raise(int event, const EventArg& argument = {}) {
-    UIEventManager::Instance().RaiseUIEvent(event, argument);
-}
-
 // ---- Goods
 
 template <class Store> ShopItem Goods(const Store& told, GoodsType store) {
