@@ -1,7 +1,6 @@
 #include "base/fuzz.h"
 #include "base/game_logging.h"
 #include "base/log.h"
-#include "base/singleton.h"
 #include <csignal>
 #include <filesystem>
 #include <fstream>
@@ -27,7 +26,6 @@ struct ShowsTheLogOfFailures : testing::EmptyTestEventListener {
     void OnTestEnd(const testing::TestInfo& test) override {
         if (test.result()->Failed()) Show();
         written.reset();
-        ResetSingletons();
         GameLogging::Close();   // the client may have started
     }
 };

@@ -1,7 +1,4 @@
 #include "core/app/port.h"
-#include "base/singleton.h"
-
-static const AtReset reset(AnyPort::CloseAll);
 
 std::vector<std::string_view> AnyPort::Missing() {
     std::vector<std::string_view> names;

@@ -189,5 +189,6 @@ TEST_F(Screens, HaveTheirClasses) {
     for (const char* name : {"LobbyPropStatusPanel", "lobbypropstatuspane", " LobbyPropStatusPane", ""})
         EXPECT_FALSE(PanelClasses::Has(name)) << name;
     EXPECT_NE(PanelClasses::Create("LobbyPropStatusPane"), PanelClasses::Create("LobbyPropStatusPane"));
+    PanelClasses::ForgetAll();
 }
 }   // namespace

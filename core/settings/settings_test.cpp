@@ -55,6 +55,7 @@ protected:
     }
     ~Settings() override {
         GameUI::Window::player = nullptr;
+        AnyPort::CloseAll();
     }
 
     // The client starts, with what the store kept.

@@ -13,6 +13,8 @@ protected:
     void TearDown() override {
         engine.Quit();
         ResetSingletons();
+        AnyPort::CloseAll();
+        UniverseClasses::ForgetAll();
         said.clear();
     }
     bool Logged(std::string_view text) const {

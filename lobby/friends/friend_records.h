@@ -1,10 +1,7 @@
 #pragma once
-#include "core/app/user_info_manager.h"
 #include "lobby/friends/cross_server_data.h"
 #include "lobby/friends/friend_mgr.h"
-#include "lobby/players/summoner_mgr.h"
-#include "lobby/profile/heads.h"
-#include "lobby/profile/society.h"
+#include "lobby/login/messages.h"
 
 // Takes over what messages tell of players; they all call it the same.
 struct FriendRecords {

@@ -1,7 +1,7 @@
 #include "lobby/heroes/lobby_hero_hall_panel.h"
 #include "core/events/lobby.h"
 #include "core/panels/text_keys.h"
-#include "lobby/shop/shop_items.h"
+#include "lobby/ports/shop.h"
 
 using namespace GameUI;
 
@@ -15,12 +15,16 @@ void LobbyHeroHallPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::excha
 
 void LobbyHeroHallPanel::OnShow() {
     Listen<&LobbyHeroHallPanel::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
-    for (const GoodsType type : {GoodsType::Hero, GoodsType::Pet})
-        ShopItemManager::Instance().QueryShopStoreItemsData(type);
+    for (const Ports::GoodsType type : {Ports::GoodsType::Hero, Ports::GoodsType::Pet})
+        Ports::ShopItemManager::QueryShopStoreItemsData(type);
 }
 // The pages wait for these.
-void LobbyHeroHallPanel::OnGoods(GoodsType type) {
+void LobbyHeroHallPanel::OnGoods(const EventArg& type) {
+    const int* const goods = type.As<int>();
+    if (!goods) return;
     UIEventManager& events = UIEventManager::Instance();
-    if (type == GoodsType::Pet) events.RaiseUIEvent(LobbyEvent::SHOP_HERO_HALL_QUERY_PET);
-    if (type == GoodsType::Hero) events.RaiseUIEvent(LobbyEvent::SHOP_SHIELD_GET_WAY_ONE);
+    if (Ports::GoodsType(*goods) == Ports::GoodsType::Pet)
+        events.RaiseUIEvent(LobbyEvent::SHOP_HERO_HALL_QUERY_PET);
+    if (Ports::GoodsType(*goods) == Ports::GoodsType::Hero)
+        events.RaiseUIEvent(LobbyEvent::SHOP_SHIELD_GET_WAY_ONE);
 }

@@ -2,10 +2,10 @@
 #include "base/fields.h"
 #include "base/game_logging.h"
 #include "core/app/user_info_manager.h"
-#include "lobby/activities/activity.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/notices.h"
 #include "lobby/ports/achievements.h"
+#include "lobby/ports/activities.h"
 #include "lobby/ports/chat.h"
 #include "lobby/ports/games.h"
 #include "lobby/ports/guide.h"
@@ -16,20 +16,19 @@
 #include "lobby/ports/teams.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/society.h"
-#include "lobby/runes/rune_pages.h"
 #include <optional>
 
 namespace {
 using State = std::optional<bool>;   // none: it stays as it was
 using enum RedPointType;
 namespace Guide = Ports::FunctionGuideDataMgr;
+namespace Activity = Ports::ActivityManager;
 namespace RunePage = Ports::RunePageHelper;
 namespace Master = Ports::RuneMasterUIDataMgr;
 
-ActivityManager& Activities() { return ActivityManager::Instance(); }
-bool RuneIsLit() {
+bool Rune() {
     return Guide::IsNeedGuide(Guide::RuneInlay) ||
-           (RunePageMgr::Instance().CurRunePage() && (RunePage::CheckRedDot() || Master::GetRedPointState()));
+           (Ports::RunePageMgr::HasCurRunePage() && (RunePage::CheckRedDot() || Master::GetRedPointState()));
 }
 bool SomebodyWantsToBeFriend() { return !SummonerFriendMgr::Instance().MFriendMsnList.empty(); }
 bool FirstRechargeWaits() {
@@ -41,11 +40,11 @@ bool GuideHasComeSoFar() {
     return !Ports::NoviceGuideManager::IsOpenGuide() || UserInfoManager::Instance().GuideStep > 2;
 }
 template <RunePage::RuneType type> State Inlay() {
-    if (!RunePageMgr::Instance().CurRunePage()) return {};
+    if (!Ports::RunePageMgr::HasCurRunePage()) return {};
     return RunePage::GetRuneTypeRedPointState(type);
 }
 template <RunePage::RuneType... types> State Upgrade() {
-    if (!RunePageMgr::Instance().CurRunePage()) return {};
+    if (!Ports::RunePageMgr::HasCurRunePage()) return {};
     return (RunePage::CheckRunePageHaveRuneCanUpgrade(types) || ...);
 }
 template <std::size_t Kind> State Achievement() {
@@ -60,17 +59,16 @@ constexpr struct {
     RedPointType type;
     State (*state)();
 } kinds[] = {
-    {RuneRed, LIT(RuneIsLit())},
+    {RuneRed, LIT(Rune())},
     {NamePlateRed,
      LIT((Ports::CustomStaticManger::SetMainOrSetPanelRedPos() || SocietyHelp::HasScoreRewardNewRed()) &&
          GuideHasComeSoFar())},
     {EmailRed, LIT(Ports::EmailDataMgr::HasNewEmail() || SomebodyWantsToBeFriend())},
     {FriendRed, LIT(Ports::PrivateChatDataMgr::GetFriendMessageSum() > 0)},
-    {NewBirdSignInRed, LIT(Activities().newBirdSingState == ActivityManager::NewBirdSignInState::RedPoint)},
+    {NewBirdSignInRed, LIT(Ports::ActivityManager::NewBirdSignInState() == 2)},
     {FirstRechargeRed, LIT(FirstRechargeWaits())},
-    {ActivityRed,
-     LIT(NoticeMgr::Instance().IsRedPoint() || Activities().IsShowRedPoint(EActivityFamily::Daily) ||
-         Activities().IsShowRedPoint(EActivityFamily::Novice))},
+    {ActivityRed, LIT(NoticeMgr::Instance().IsRedPoint() || Activity::IsShowRedPoint(Activity::Daily) ||
+                      Activity::IsShowRedPoint(Activity::Novice))},
     {TaskRed,
      LIT(Ports::AchievementMgr::ListAchievementNumbersCount() + Ports::TaskDataMgr::TaskItemNumber() +
              Ports::MainTaskItemDataMgr::GetCompleteNotGetCount() >
@@ -87,10 +85,10 @@ constexpr struct {
     {EmailLegionRedPoint, LIT(Ports::EmailDataMgr::CheckHasNew_Legion())},
     {EmailBattleTeamRedPoint, LIT(Ports::EmailDataMgr::CheckHasNew_Team())},
     {EmailFriendAddRedPoint, LIT(SomebodyWantsToBeFriend())},
-    {ActivityDay, LIT(Activities().IsShowRedPoint(EActivityFamily::Daily))},
-    {ActivityNewReward, LIT(Activities().IsShowRedPoint(EActivityFamily::Novice))},
+    {ActivityDay, LIT(Activity::IsShowRedPoint(Activity::Daily))},
+    {ActivityNewReward, LIT(Activity::IsShowRedPoint(Activity::Novice))},
     {ActivityNotice, LIT(NoticeMgr::Instance().IsRedPoint())},
-    {RuneInlayRed, LIT((RunePageMgr::Instance().CurRunePage() && RunePage::CheckRedDot()) ||
+    {RuneInlayRed, LIT((Ports::RunePageMgr::HasCurRunePage() && RunePage::CheckRedDot()) ||
                        Guide::IsNeedGuide(Guide::RuneInlay))},
     {RuneShopRed, LIT(Guide::IsNeedGuide(Guide::RuneShop))},
     {RuneMasterRedPoint, LIT(Master::GetRedPointState())},
@@ -181,7 +179,7 @@ void RedPointMgr::SetListItemRedPoint(RedPointType type, int index) {
         lit_[type] = Ports::EmailDataMgr::SetEmailIndexRedPointState(index);
         break;
     case ActivityDayIndex:
-        lit_[type] = ActivityManager::Instance().SetActivityDayIndexRedPointState(index);
+        lit_[type] = Ports::ActivityManager::SetActivityDayIndexRedPointState(index);
         break;
     default: break;
     }

@@ -24,6 +24,9 @@
 
 namespace {
 
+void Raise(int event, const EventArg& argument = {}) {
+    UIEventManager::Instance().RaiseUIEvent(event, argument);
+}
 
 // Hears how often something happens.
 struct Count : Object {

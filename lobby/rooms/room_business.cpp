@@ -24,6 +24,7 @@ using Event = RoomEventDefine;
 using Mates = RefloatMateEventDefine;
 constexpr const char* mainPanel = "LobbyMainNewPanel";
 
+void Raise(int event, const EventArg& arg = {}) { UIEventManager::Instance().RaiseUIEvent(event, arg); }
 }   // namespace
 
 void RoomBusiness::OnStart() {

@@ -35,6 +35,7 @@ struct DeviceTest : testing::Test {
     }
     ~DeviceTest() override {
         JavaSide::Connect(nullptr);
+        AnyPort::CloseAll();
     }
     TestAssets assets;
 };

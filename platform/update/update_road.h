@@ -58,6 +58,9 @@ public:
     ~UpdateRoad() {
         engine.Quit();
         ResetSingletons();
+        AnyPort::CloseAll();
+        UniverseClasses::ForgetAll();
+        PanelClasses::ForgetAll();
         GameUI::Window::player = nullptr;
     }
 

@@ -111,6 +111,7 @@ TEST_F(HyperTextOnScreen, WebAddressesAreOpened) {
         text.Owner().Destroy();
     }
     EXPECT_EQ(opened, "https://example.org/a b http://example.org ");
+    AnyPort::CloseAll();
 }
 
 TEST_F(HyperTextOnScreen, PicturesAreDrawnWithTheirOwnTexture) {

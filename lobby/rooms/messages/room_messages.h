@@ -1,10 +1,8 @@
 #pragma once
-#include "core/events/lobby.h"
-#include "core/events/ui_event_manager.h"
+#include "lobby/login/messages.h"
 #include "lobby/ports/gameroom.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/message_args.h"
-#include "net/receivers.h"
 
 // What happens when messages about rooms come, a table of rows for each family.
 ReceiverTable RoomAnswerReceivers, RoomPushReceivers, RoomSeatReceivers, BanPickReceivers,

@@ -1,4 +1,0 @@
-#pragma once
-
-// What the server runs for a time, and its rewards.
-void RegisterActivities();

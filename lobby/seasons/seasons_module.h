@@ -1,4 +1,0 @@
-#pragma once
-
-// The seasons of the ladder.
-void RegisterSeasons();
