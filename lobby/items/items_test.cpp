@@ -19,7 +19,7 @@
 #include "lobby/items/prop_business.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/items/reward_items.h"
-#include "lobby/ports/shop.h"
+#include "lobby/shop/shop_items.h"
 #include "lobby/windows/windows_module.h"
 #include "net/message_args.h"
 #include "net/messages/item_use.h"
@@ -384,7 +384,7 @@ TEST_F(ItemsTest, StatusesLastAsLongAsTheServerSays) {
 }
 
 TEST_F(ItemsTest, PetsStandInTheirOrder) {
-    Ports::ShopItemManager::PetIds = [] { return std::vector{3, 1, 2, 9}; };
+    ShopItemManager::Instance().SetShopItems(GoodsType::Pet, {{.id = 3}, {.id = 1}, {.id = 2}, {.id = 9}});
     PetManager& pets = PetManager::Instance();
     Tell("PushPetAdd", R"({"petId":3,"name":"T","level":1})");   // before they were asked for
     EXPECT_FALSE(pets.IsContains(3));

@@ -20,11 +20,11 @@
 #include "lobby/ports/lottery.h"
 #include "lobby/ports/offline.h"
 #include "lobby/ports/profile.h"
-#include "lobby/ports/shop.h"
 #include "lobby/ports/signin.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/shop/shop_items.h"
 #include "net/messages/entry.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
@@ -201,7 +201,7 @@ void TakeStores(const EnterEnterResponse& answer) {
     for (const auto& bought : role.SpagirismSumbuyNum)
         Ports::GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
     for (const auto& drawn : role.DrawRewardDetail)
-        Ports::ShopItemManager::SetRewardNumber(drawn.RewardType, drawn.Num);
+        ShopItemManager::Instance().DicShopRewardNumber[ShopRewardType(drawn.RewardType)] = drawn.Num;
 }
 void MakePlayer(const EnterEnterResponse::_RoleInfo& role) {
     const Ref<Summoner> summoner = SummonerCreator::CreateSummoner(*role.Uid);

@@ -8,10 +8,10 @@
 #include "lobby/ports/lottery.h"
 #include "lobby/ports/profile.h"
 #include "lobby/ports/ranks.h"
-#include "lobby/ports/shop.h"
 #include "lobby/ports/signin.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
+#include "lobby/shop/shop_items.h"
 #include "net/messages/role.h"
 #include "net/receivers.h"
 
@@ -113,7 +113,7 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     }
     if (push.HasDrawRewardDetail) {
         for (const auto& drawn : push.DrawRewardDetail)
-            Ports::ShopItemManager::SetRewardNumber(drawn.RewardType, drawn.Num);
+            ShopItemManager::Instance().DicShopRewardNumber[ShopRewardType(drawn.RewardType)] = drawn.Num;
         Raise(LobbyEvent::SHOP_REFRESH_REWARD_NUMBER);
     }
     if (push.HasGlodStone) TakeBalance(push.GlodStone, Money::StoneGold, user.GoldStoreNumber, inStore);
