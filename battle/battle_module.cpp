@@ -2,6 +2,7 @@
 #include "battle/actors/actors_module.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/behavior/behavior_module.h"
 #include "battle/control/control_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_ground.h"
@@ -47,4 +48,5 @@ void RegisterBattle() {
     RegisterBattleWorld();
     RegisterBattleActors();
     RegisterBattleControl();
+    RegisterBattleBehavior();
 }

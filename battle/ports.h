@@ -1,6 +1,7 @@
 #pragma once
 #include "base/vector.h"
 #include "core/app/port.h"
+#include "core/ui/effects/ui_fx_image.h"
 #include "lobby/actors/charactor_define.h"
 #include <map>
 #include <optional>
@@ -47,6 +48,9 @@ namespace MinimapHelper {
 enum MinimapMessageType { Message_Tower_Attack = 14, Message_Tower_Destroy = 15 };
 }
 PORT(MinimapHelper, AddSignal, void(int actorID, MinimapMessageType type, const Vector3& position, int time));
+// An effect for whoever has that id; it goes after some seconds, or by itself. None: there is no minimap.
+PORT(MinimapHelper, PlayMinimapEffect,
+     Ref<GameUI::UIFxImage>(int sender, int effect, const Vector3& position, int delayRemove));
 PORT(MinimapDrawer, OnPathDrawEnd, void());
 
 // TODO(ownhero)

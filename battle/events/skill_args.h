@@ -1,6 +1,7 @@
 #pragma once
 #include "base/vector.h"
 #include "battle/events/arg_kinds.h"
+#include "core/behavior/behavior_player.h"
 #include "lobby/actors/skill_define.h"
 #include "net/messages/battle_skills.h"
 #include <optional>
@@ -59,7 +60,8 @@ struct ActorSkillArgs {   // ELE_ACTOR_ITEMSKILL
     SkillEventType type = SET_None;
     SkillType buttonType = SK_NONE;
 };
-struct ActorSkillButtonArgs {   // ELE_ACTOR_SKILLBUTTON_EVENT, _SKILL_EVENT, _SKILL_CAN_USE, _SKILL_ABSORBVALUE
+struct ActorSkillButtonArgs {   // ELE_ACTOR_SKILLBUTTON_EVENT, _SKILL_EVENT, _SKILL_CAN_USE,
+                                // _SKILL_ABSORBVALUE
     SkillButtonAction action = SkillButtonAction::None;
     SkillType type = SK_NONE;
     int actorID = 0, oldSkillID = 0, newSkillID = 0, section = 0;
@@ -73,6 +75,15 @@ struct ActorSkillInputArgs {   // ELE_ACTOR_SKILL_INPUT
     int skillID = 0;
     SkillInputEventType type = NONE;
     SkillType skillType = SK_NONE;
+};
+
+struct ActorReactableArgs {   // ELE_ACTOR_REACTABLE: a behaviour tree shows what an actor does
+    enum Actiontype { StartReactable, StopReactabel };
+    int ActorID = 0;   // whose trees these are; a stop ends them all
+    Actiontype action = StartReactable;
+    std::string path;   // empty: nothing is shown
+    Ref<ReactorData> data;
+    Ref<BlackBoard> blackBoard;   // may be none
 };
 
 // For what moves the body.

@@ -6,8 +6,8 @@ class BehaviorTreeRole;
 enum class TaskStatus : int { Inactive, Failure, Success, Running };
 inline TaskStatus StatusOf(bool holds) { return holds ? TaskStatus::Success : TaskStatus::Failure; }
 
-// A task of behaviour trees. Its fields are what the tree's file sets. Most do one thing, others are asked in
-// each frame until they have an answer:
+// A task of behaviour trees. Its fields are what the tree's file sets. Most do one thing, or tell whether
+// something holds. What takes several frames has an Update(), which is called in each until it isn't Running.
 //
 //     struct SetVibrate : BaseNode {
 //         int time = 0;
@@ -17,7 +17,7 @@ inline TaskStatus StatusOf(bool holds) { return holds ? TaskStatus::Success : Ta
 //     struct IsGuideStep : BaseNode {
 //         int iValue = 0;
 //         HAS_FIELDS;
-//         TaskStatus Update() override { return StatusOf(step == iValue); }
+//         bool Holds() override { return step == iValue; }
 //     };
 //     FIELDS(SetVibrate, FIELD(time))
 //     FIELDS(IsGuideStep, FIELD(iValue))
@@ -32,9 +32,10 @@ public:
 
 protected:
     virtual void Start() {}
-    virtual TaskStatus Update() {
+    virtual TaskStatus Update() { return StatusOf(Holds()); }
+    virtual bool Holds() {
         Do();
-        return TaskStatus::Success;
+        return true;
     }
     virtual void Do() {}
     virtual void End() {}   // also when it is stopped

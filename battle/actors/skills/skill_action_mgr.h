@@ -10,6 +10,10 @@ struct SkillActionInfo {
     Vector3 Pos;
     float rotation = 0;
 };
+struct SkillActionState : Object {   // one of them, while trees show it
+    int InstanceID = 0;
+    SkillActionInfo TargetInfo;
+};
 class SkillActionDataMgr : public TDataSingleton<SkillActionDataMgr> {
 public:
     const SkillActionInfo* GetState(int stateId, int actorId) const;   // null: that actor hasn't such a one

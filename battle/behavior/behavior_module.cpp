@@ -1,0 +1,11 @@
+#include "battle/behavior/behavior_module.h"
+#include "battle/behavior/behavior_scene_business.h"
+#include "battle/behavior/skill_node.h"
+#include "core/app/universe_classes.h"
+#include "core/behavior/tree_tasks.h"
+
+void RegisterBattleBehavior() {
+    UniverseClasses::AddBusiness<BehaviorSceneBusiness>("BehaviorSceneBusiness");
+    TreeTasks::Add<IdleNode, WaitTime>();
+    RegisterBattleInterfaceTasks();
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+// Behaviour trees in battles: what plays them, and their tasks.
+void RegisterBattleBehavior();
+void RegisterBattleInterfaceTasks();

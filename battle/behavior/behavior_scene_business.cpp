@@ -1,0 +1,20 @@
+#include "battle/behavior/behavior_scene_business.h"
+#include "core/app/universe.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+
+void BehaviorSceneBusiness::OnStart() {
+    player_ = Context()->FindTool<BehaviorPlayer>();
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(LevelEventDefine::ELE_ACTOR_REACTABLE,
+                            whileRunning.bind<&BehaviorSceneBusiness::OnReactable>(this));
+    events.AddEventListener(LevelEventDefine::ELE_ACTOR_EXIT,
+                            whileRunning.bind<&BehaviorSceneBusiness::OnExit>(this));
+}
+void BehaviorSceneBusiness::OnReactable(const ActorReactableArgs& args) {
+    if (args.action == ActorReactableArgs::StopReactabel)
+        player_->StopBehavior(args.ActorID);
+    else if (!args.path.empty())
+        player_->StartBehavior(args.path, args.ActorID, args.data, args.blackBoard);
+}
+void BehaviorSceneBusiness::OnExit(const ActorRemoveArgs& args) { player_->StopBehavior(args.ID); }

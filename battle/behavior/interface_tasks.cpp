@@ -1,0 +1,107 @@
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/behavior/behavior_module.h"
+#include "battle/behavior/skill_node.h"
+#include "battle/events/interface_args.h"
+#include "battle/ports.h"
+#include "core/behavior/tree_tasks.h"
+#include "core/events/battle.h"
+#include "core/events/ui_event_manager.h"
+
+// What skills and states show on panels and on the minimap.
+namespace {
+struct RaiseUIEvent : SkillNode {
+    bool actor = false, pos = false, FirstTarget = false;
+    int eventOfUI = 0;
+    HAS_FIELDS;
+    void Do() override {
+        if (actor) Raise(eventOfUI, context->actor);
+        if (pos) Raise(eventOfUI, EventArg::Record(context->pos));
+        if (FirstTarget) Raise(eventOfUI, context->FirstTarget());
+    }
+};
+struct ShowBattleCombPanel : SkillActorAction {
+    bool play = true, addComb = false;
+    int feverComb = 0;
+    HAS_FIELDS;
+    void Do() override {
+        if (addComb) return Raise(BattleEvent::BATTLE_COMB_ADD);
+        if (!play) return Raise(BattleEvent::BATTLE_COMB_END);
+        BattleCombArgs args{.feverComb = feverComb};
+        Raise(BattleEvent::BATTLE_COMB_START, EventArg::Record(args));
+    }
+};
+struct ShowMagicSingingPanel : SkillActorAction {
+    bool play = true;
+    int skillID = 0;
+    SkillType skillType = SK_ATTACK;
+    HAS_FIELDS;
+    void Do() override {
+        Ref<HeroSkillModel> skill;
+        for (const Ref<DynamicCharactor>& actor : targets)
+            if (actor && actor->IsActivePlayerHero())
+                skill = skillID ? ActorSkillHelper::GetSkill(*actor, skillID)
+                                : ActorSkillHelper::GetSkill(*actor, skillType, false);
+        if (!skill)
+            GameLogging::Fatal(3030, "Can't Find AnySkill On Type skillID = {0} skillType = {1} ", skillID,
+                               skillType);
+        Raise(play ? BattleEvent::BATTLE_MAGIC_SINGING_ADD : BattleEvent::BATTLE_MAGIC_SINGING_DEL,
+              skill.get());
+    }
+};
+
+struct BlackBoardInfoUIEffect : BlackBoardInfo {
+    Ref<GameUI::UIFxImage> FXImage;
+    int SkillActionID = 0;
+};
+// At the actor, while a state lasts: the tree of its beginning plays it, the tree of its end doesn't.
+struct PlayMinimapSignal : SkillNode {
+    bool play = false;
+    int effect = 0;
+    HAS_FIELDS;
+    bool Holds() override {
+        const auto place = context->actor ? Place() : std::nullopt;
+        if (!place) return false;
+        const int state = context->skillAction ? context->skillAction->InstanceID : 0;
+        BlackBoard* const board = context->skillAction ? Context->blackBoard.get() : nullptr;
+        if (play) {
+            const auto image = Ports::MinimapHelper::PlayMinimapEffect(context->actor, effect, *place, -1);
+            if (!image) return false;
+            if (board) {
+                const auto info = make<BlackBoardInfoUIEffect>();
+                info->FXImage = image;
+                info->SkillActionID = state;
+                board->Write(info);
+            }
+        } else if (board) {
+            const auto mine = [&](const BlackBoardInfoUIEffect& info) {
+                return info.SkillActionID == state && IsMine(*info.FXImage);
+            };
+            if (const auto info = board->Read<BlackBoardInfoUIEffect>(mine)) info->FXImage->SetActive(false);
+            board->Clear<BlackBoardInfoUIEffect>(mine);
+        }
+        return true;
+    }
+
+protected:
+    virtual std::optional<Vector3> Place() const {
+        const DynamicCharactor* const actor = Actor();
+        return actor ? std::optional(actor->Position()) : std::nullopt;
+    }
+    virtual bool IsMine(const GameUI::UIFxImage&) const { return true; }
+};
+struct PlayMinimapSignalPosition : PlayMinimapSignal {   // where it happened
+protected:
+    std::optional<Vector3> Place() const override { return context->pos; }
+    bool IsMine(const GameUI::UIFxImage& image) const override { return image.fxId() == effect; }
+};
+
+FIELDS(RaiseUIEvent, FIELD(actor), FIELD(pos), FIELD(FirstTarget), FIELD(eventOfUI))
+FIELDS_ON(ShowBattleCombPanel, SkillActorAction, FIELD(play), FIELD(feverComb), FIELD(addComb))
+FIELDS_ON(ShowMagicSingingPanel, SkillActorAction, FIELD(play), FIELD(skillID), FIELD(skillType))
+FIELDS(PlayMinimapSignal, FIELD(play), FIELD(effect))
+}   // namespace
+
+void RegisterBattleInterfaceTasks() {
+    TreeTasks::Add<RaiseUIEvent, ShowBattleCombPanel, ShowMagicSingingPanel, PlayMinimapSignal,
+                   PlayMinimapSignalPosition>();
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include "battle/actors/skills/skill_behaviour_data.h"
+
+// A task about what an actor does. It fails in trees that weren't started by that, such as guides.
+class SkillNode : public BaseNode {
+protected:
+    void Start() override;
+    TaskStatus Update() override { return StatusOf(context && Holds()); }
+
+    DynamicCharactor* Actor() const {
+        return director->GetDynamicCharactor(context->actor);
+    }   // null: he has left
+
+    Ref<SkillBehaviourData> context;
+    DynamicCharactorDirector* director = nullptr;
+};
+
+// A task that does something with the actor, or with those who are concerned: all who are there when it
+// starts.
+//
+//     struct PauseAnimation : SkillActorAction {
+//         bool play = true;
+//         HAS_FIELDS;
+//         void EachTarget(DynamicCharactor& actor) override { actor.IsMotionPause.SetValue(play); }
+//     };
+//     FIELDS_ON(PauseAnimation, SkillActorAction, FIELD(play))
+class SkillActorAction : public SkillNode {
+public:
+    bool self = true;
+    HAS_FIELDS;
+
+protected:
+    void Start() override;
+    void Do() override;
+    virtual void EachTarget(DynamicCharactor&) {}
+    virtual std::vector<Ref<DynamicCharactor>> TargetList() const;
+
+    std::vector<Ref<DynamicCharactor>> targets;
+};
+
+struct IdleNode : BaseNode {};   // does nothing, and succeeds
+
+// For so many seconds; who attacks faster doesn't wait as long.
+class WaitTime final : public SkillNode {
+public:
+    float second = 0;
+    HAS_FIELDS;
+
+protected:
+    void Start() override;
+    TaskStatus Update() override;
+
+private:
+    std::int64_t startTime_ = 0;
+};

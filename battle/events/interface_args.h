@@ -1,0 +1,10 @@
+#pragma once
+
+// What the battle's events tell panels; behind each stands its event. They live for the call.
+
+enum class CombState { NormalState, FeverState };
+struct BattleCombArgs {   // BATTLE_COMB_START, BATTLE_COMB_SET_COMB_COUNT
+    int feverComb = 0;    // from so many hits in a row on
+    CombState combState = CombState::NormalState;
+    int combCount = 0;
+};
