@@ -3,7 +3,6 @@
 #include "core/panels/windows/window_structs.h"
 #include "core/ui/ui_panel.h"
 #include "engine/render/texture.h"
-#include "lobby/ports/shop.h"
 #include <vector>
 
 // How the strip of a player's timed items lies in a screen; of PROP_STATUS_REFRESH_POS.
