@@ -2,6 +2,7 @@
 #include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/digests.h"
+#include "devserver/goods.h"
 
 namespace DevServer {
 constexpr std::int64_t tokenLife = 10 * 60 * 1000;   // milliseconds
@@ -20,10 +21,12 @@ Login Accounts::Check(std::string_view name, std::string_view password) const {
 }
 
 Role Accounts::RoleOf(std::string_view name) {
-    database_.Do("INSERT OR IGNORE INTO roles (account) SELECT id FROM accounts WHERE name = ?", name);
+    database_.Do("INSERT OR IGNORE INTO roles (account, money) SELECT id, 20000 FROM accounts WHERE name = ?",
+                 name);
     Rows role = database_.Query(
         "SELECT roles.id FROM roles JOIN accounts ON account = accounts.id WHERE accounts.name = ?", name);
     if (!role.Next()) throw DatabaseError("no role for an account");
+    GiveStarters(database_, role.Number(0));
     return role.Number(0);
 }
 

@@ -1,6 +1,5 @@
-#include "base/date_time.h"
 #include "base/numbers.h"
-#include "base/system_time.h"
+#include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/ad_rewards.h"
@@ -74,7 +73,6 @@ int SetEquipment(World& world, Connection& client, const UserSetHeroSuperiorityE
 
 constexpr int advertisements = 5;   // a day
 
-int Today() { return std::stoi(DateTime::FromStamp(SystemTime::Utc() / 1000).ToString("yyyyMMdd")); }
 int Watched(World& world, const Connection& client) {
     Rows day =
         world.database.Query("SELECT times FROM adRewards WHERE role = ? AND day = ?", *client.role, Today());
@@ -89,21 +87,14 @@ int QueryAdvertisements(World& world, Connection& client, const GetAdRewardDataR
 }
 int RewardAdvertisement(World& world, Connection& client, const GetAdRewardRequest&,
                         GetAdRewardResponse& answer) {
-    constexpr int gold = 2, amount = 100;   // of which kind, and how much
+    constexpr Goods gold{GoodsKind::Gold, 0, 100};
     if (Watched(world, client) >= advertisements) return Refused;
     world.database.Do("INSERT INTO adRewards (role, day, times) VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET "
                       "times = times + 1",
                       *client.role, Today());
     answer.Times = Watched(world, client);
-    auto& reward = AddTo(answer.RewardArr);
-    reward.Type = gold;
-    reward.Num = amount;
-    Rows role = world.database.Query("UPDATE roles SET money = money + ? WHERE id = ? RETURNING money",
-                                     amount, *client.role);
-    role.Next();
-    PushRoleUpdate change;
-    change.Money = int(role.Number(0));
-    client.Push(ELobbyMsgProto::PushRoleUpdate, change);
+    Describe(gold, AddTo(answer.RewardArr));
+    Give(world, *client.role, gold);
     return Done;
 }
 

@@ -13,7 +13,8 @@ const Service* FindService(Connection::Port port, int id) {
     static constexpr ServiceTable *login[] = {LoginServices},
                                   *lobby[] = {EntryServices,   SettingsServices, LooksServices,
                                               PlayersServices, BattlesServices,  RoomsServices,
-                                              FriendsServices, ItemsServices,    HeroesServices};
+                                              FriendsServices, ItemsServices,    HeroesServices,
+                                              StoreServices};
     const std::span<ServiceTable* const> tables =
         port == Connection::Port::Login ? std::span<ServiceTable* const>(login) : lobby;
     for (ServiceTable* const table : tables)
@@ -108,5 +109,9 @@ void Connection::Update() {
         spoke_ = now;   // who waits in the queue sends nothing, but must hear that the server is there
         out += Pack(PackageType::Heartbeat);
     }
+}
+
+void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message) {
+    if (Connection* const player = world.Find(to)) player->Push(id, message);
 }
 }   // namespace DevServer

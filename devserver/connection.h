@@ -40,4 +40,6 @@ private:
     const std::int64_t begin_;
     std::int64_t heard_, spoke_;
 };
+
+void Push(World& world, Role to, int id, const GameMsg::JsonMessage& message);   // if he is in the lobby
 }   // namespace DevServer

@@ -76,6 +76,19 @@ CREATE TABLE heroSkins (
     role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, skin INTEGER NOT NULL,
     PRIMARY KEY (role, hero));
 )",
+    // Balances; stacks of runes beside those of items; and what one has for good or until it expires. The kinds
+    // are those of goods.h.
+    R"(
+ALTER TABLE roles ADD COLUMN emoney INTEGER NOT NULL DEFAULT 5000;
+ALTER TABLE roles ADD COLUMN cmoney INTEGER NOT NULL DEFAULT 5000;
+ALTER TABLE roles ADD COLUMN goldStone INTEGER NOT NULL DEFAULT 50;
+ALTER TABLE roles ADD COLUMN exp INTEGER NOT NULL DEFAULT 0;
+UPDATE roles SET money = money + 20000;
+ALTER TABLE items ADD COLUMN kind INTEGER NOT NULL DEFAULT 3;
+CREATE TABLE owned (
+    role INTEGER NOT NULL REFERENCES roles, kind INTEGER NOT NULL, id INTEGER NOT NULL,
+    expires INTEGER NOT NULL DEFAULT 0, created INTEGER NOT NULL, PRIMARY KEY (role, kind, id));
+)",
 };
 }   // namespace
 

@@ -19,8 +19,8 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     answer.Created = 1;
     EnterEnterResponse::_RoleInfo& info = answer.RoleInfo;
     Describe(*player, info);
-    Rows role = world.database.Query("SELECT voicePackage, switchFlag, createTime, money, (SELECT count(*) "
-                                     "FROM praises WHERE target = id) "
+    Rows role = world.database.Query("SELECT voicePackage, switchFlag, createTime, money, emoney, cmoney, "
+                                     "goldStone, exp, (SELECT count(*) FROM praises WHERE target = id) "
                                      "FROM roles WHERE id = ?",
                                      id);
     role.Next();
@@ -28,7 +28,11 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.SwitchFlag = int(role.Number(1));
     info.CreateTime = role.Number(2);
     info.Money = int(role.Number(3));
-    info.Praise = int(role.Number(4));
+    info.Emoney = int(role.Number(4));
+    info.Cmoney = int(role.Number(5));
+    info.GlodStone = int(role.Number(6));
+    info.Exp = int(role.Number(7));
+    info.Praise = int(role.Number(8));
     info.AccountId = info.Uid;
     info.TeachStep = 99;   // the novice guide is done: it leads into battles
     info.Platform = 1001;

@@ -41,9 +41,6 @@ template <class List> void DescribeAll(World& world, Rows found, List& list) {
 bool AreFriends(World& world, Role a, Role b) {
     return world.database.Query("SELECT 1 FROM friends WHERE role = ? AND friend = ?", a, b).Next();
 }
-template <class M> void Push(World& world, Role to, int id, const M& message) {
-    if (Connection* const player = world.Find(to)) player->Push(id, message);
-}
 
 // ---- The list
 

@@ -1,28 +1,35 @@
-#include "devserver/player.h"
+#include "devserver/goods.h"
 #include "devserver/service.h"
 #include "net/messages/heroes.h"
 #include "net/messages/lobby_msg_proto.h"
 
-// Heroes and skins. Everybody owns the same, as the client's tables number them; what they wear is kept.
+// Heroes and skins, as the client's tables number them, and which skin each hero wears.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
 
-constexpr int heroes[] = {1001, 1002, 1003, 1004}, weekFree = 1005, dayFree = 1006;
-constexpr int skinsEach = 2;   // the first is the hero's own look
+constexpr int weekFree = 1005, dayFree = 1006;
 
 int HeroOf(int skin) { return skin / 100; }
-bool Owned(int skin) {
-    return std::ranges::find(heroes, HeroOf(skin)) != std::end(heroes) && skin % 100 < skinsEach;
-}
 
-int QueryHeroes(World&, Connection&, const HeroQueryHeroesRequest&, HeroQueryHeroesResponse& answer) {
-    for (const int id : heroes) AddTo(answer.Heroes).Id = id;
+template <class List> void TellOwned(World& world, Role role, GoodsKind kind, List& list) {
+    for (Rows owned = world.database.Query(
+             "SELECT id, expires, created FROM owned WHERE role = ? AND kind = ?", role, int(kind));
+         owned.Next();) {
+        auto& told = AddTo(list);
+        told.Id = int(owned.Number(0));
+        told.ExpireTime = int(owned.Number(1));
+        if constexpr (requires { told.Created; }) told.Created = owned.Number(2);
+    }
+}
+int QueryHeroes(World& world, Connection& client, const HeroQueryHeroesRequest&,
+                HeroQueryHeroesResponse& answer) {
+    TellOwned(world, *client.role, GoodsKind::Hero, answer.Heroes);
     return Done;
 }
-int QuerySkins(World&, Connection&, const HeroQuerySkinsRequest&, HeroQuerySkinsResponse& answer) {
-    for (const int id : heroes)
-        for (int skin = 0; skin < skinsEach; ++skin) AddTo(answer.Skins).Id = id * 100 + skin;
+int QuerySkins(World& world, Connection& client, const HeroQuerySkinsRequest&,
+               HeroQuerySkinsResponse& answer) {
+    TellOwned(world, *client.role, GoodsKind::Skin, answer.Skins);
     return Done;
 }
 int QueryFreeHeroes(World&, Connection&, const HeroQueryLimitedFreeHeroListRequest&,
@@ -43,7 +50,9 @@ int QuerySelectData(World& world, Connection& client, const HeroQuerySelectDataR
 }
 int PutOnSkin(World& world, Connection& client, const HeroPutOnHeroSkinRequest& request,
               HeroPutOnHeroSkinResponse&) {
-    if (!Owned(request.SkinId) || HeroOf(request.SkinId) != request.HeroId) return Refused;
+    if (!Owned(world, *client.role, {GoodsKind::Skin, request.SkinId}) ||
+        HeroOf(request.SkinId) != request.HeroId)
+        return Refused;
     world.database.Do("INSERT OR REPLACE INTO heroSkins (role, hero, skin) VALUES (?, ?, ?)", *client.role,
                       request.HeroId, request.SkinId);
     PushHeroSelectDataUpdate change;

@@ -1,6 +1,6 @@
 #include "base/numbers.h"
 #include "base/system_time.h"
-#include "devserver/player.h"
+#include "devserver/goods.h"
 #include "devserver/service.h"
 #include "net/messages/item_use.h"
 #include "net/messages/items.h"
@@ -8,75 +8,15 @@
 #include "net/messages/pets.h"
 #include "net/messages/role.h"
 
-// The player's bag and pets. Everybody begins with a few of each; a stack that is used up keeps its id.
+// The player's bag and pets.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
 
-// As the client's table of items has them.
-enum Item {
-    BagOfGold = 1,
-    Chest = 2,
-    OldKey = 3,
-    GiftBox = 4,
-    GoldCard = 101000,
-    ExpCard = 102020,
-    RenameCard = 103000,
-    PetStone = 103010,
-    Horn = 103011,
-    AllHeroCard = 103031
-};
 constexpr struct {
-    int item, count, price;
-} starters[] = {
-    {BagOfGold, 3, 400}, {Chest, 1, 0},      {OldKey, 1, 20},   {GiftBox, 2, 0}, {GoldCard, 2, 50},
-    {ExpCard, 1, 50},    {RenameCard, 1, 0}, {PetStone, 40, 5}, {Horn, 5, 0},    {AllHeroCard, 1, 0},
-};
+    int item, price;   // in gold; the others can't be sold
+} prices[] = {{BagOfGold, 400}, {OldKey, 20}, {GoldCard, 50}, {ExpCard, 50}, {PetStone, 5}};
 
-enum Kind { Gold = 2, Prop = 3 };
-struct Goods {
-    int type, data, num;
-};
-template <class List> void Tell(List& list, const Goods& goods) {
-    auto& told = AddTo(list);
-    told.Type = goods.type;
-    told.Data = goods.data;
-    told.Num = goods.num;
-}
-
-// Puts so many into the bag, or takes them out.
-void Put(World& world, Connection& client, int item, int count) {
-    Rows stack = world.database.Query("INSERT INTO items (role, item, count) VALUES (?, ?, ?) ON CONFLICT DO "
-                                      "UPDATE SET count = count + excluded.count RETURNING id, count",
-                                      *client.role, item, count);
-    stack.Next();
-    const int id = int(stack.Number(0)), now = int(stack.Number(1));
-    if (now == 0) {
-        PushItemDel gone;
-        gone.Id = id;
-        client.Push(ELobbyMsgProto::PushItemDel, gone);
-    } else if (now == count) {
-        PushItemAdd added;
-        added.Id = id;
-        added.ItemType = item;
-        added.StackNum = now;
-        client.Push(ELobbyMsgProto::PushItemAdd, added);
-    } else {
-        PushItemUpdate changed;
-        changed.Id = id;
-        changed.StackNum = now;
-        client.Push(ELobbyMsgProto::PushItemUpdate, changed);
-    }
-}
-void Give(World& world, Connection& client, const Goods& goods) {
-    if (goods.type == Prop) return Put(world, client, goods.data, goods.num);
-    Rows role = world.database.Query("UPDATE roles SET money = money + ? WHERE id = ? RETURNING money",
-                                     goods.num, *client.role);
-    role.Next();
-    PushRoleUpdate change;
-    change.Money = int(role.Number(0));
-    client.Push(ELobbyMsgProto::PushRoleUpdate, change);
-}
 // What that stack holds, if the player has so many of it. None: he hasn't.
 std::optional<int> Held(World& world, Connection& client, int stack, int count) {
     Rows held = world.database.Query("SELECT item FROM items WHERE id = ? AND role = ? AND count >= ?", stack,
@@ -85,11 +25,9 @@ std::optional<int> Held(World& world, Connection& client, int stack, int count) 
 }
 
 int QueryItems(World& world, Connection& client, const ItemQueryRequest&, ItemQueryResponse& answer) {
-    for (const auto& [item, count, price] : starters)
-        world.database.Do("INSERT OR IGNORE INTO items (role, item, count) VALUES (?, ?, ?)", *client.role,
-                          item, count);
-    for (Rows stack = world.database.Query("SELECT id, item, count FROM items WHERE role = ? AND count > 0",
-                                           *client.role);
+    for (Rows stack = world.database.Query("SELECT id, item, count FROM items WHERE role = ? AND kind = ? "
+                                           "AND count > 0",
+                                           *client.role, int(GoodsKind::Item));
          stack.Next();) {
         auto& told = AddTo(answer.Items);
         told.Id = int(stack.Number(0));
@@ -100,11 +38,10 @@ int QueryItems(World& world, Connection& client, const ItemQueryRequest&, ItemQu
 }
 int SellItem(World& world, Connection& client, const ItemSellRequest& request, ItemSellResponse&) {
     const auto item = Held(world, client, request.ItemId, request.SellNum);
-    const auto* const known =
-        std::ranges::find(starters, item.value_or(0), [](auto& row) { return row.item; });
-    if (known == std::end(starters) || known->price == 0) return Refused;
-    Put(world, client, *item, -request.SellNum);
-    Give(world, client, {Gold, 0, known->price * request.SellNum});
+    const auto* const known = std::ranges::find(prices, item.value_or(0), [](auto& row) { return row.item; });
+    if (known == std::end(prices) || !Take(world, *client.role, {GoodsKind::Item, *item, request.SellNum}))
+        return Refused;
+    Give(world, *client.role, {GoodsKind::Gold, 0, known->price * request.SellNum});
     return Done;
 }
 
@@ -134,9 +71,16 @@ int Rename(World& world, Connection& client, const std::string& name) {
 
 // Whatever else an item does, this is what it holds.
 std::vector<Goods> Contents(int item, int count) {
-    if (item == BagOfGold) return {{Gold, 0, 500 * count}};
-    if (item == GiftBox) return {{Prop, GoldCard, count}, {Prop, Horn, 2 * count}};
+    if (item == BagOfGold) return {{GoodsKind::Gold, 0, 500 * count}};
+    if (item == GiftBox) return {{GoodsKind::Item, GoldCard, count}, {GoodsKind::Item, Horn, 2 * count}};
     return {};
+}
+template <class List>
+void Present(World& world, Connection& client, const std::vector<Goods>& goods, List& told) {
+    for (const Goods& given : goods) {
+        Give(world, *client.role, given);
+        Describe(given, AddTo(told));
+    }
 }
 template <class Request, class Answer>
 int Use(World& world, Connection& client, const Request& request, Answer& answer) {
@@ -151,7 +95,8 @@ int Use(World& world, Connection& client, const Request& request, Answer& answer
     case BagOfGold:
     case GiftBox: break;
     case Chest: {
-        constexpr Goods offer[] = {{Prop, BagOfGold, 1}, {Prop, GiftBox, 6}, {Gold, 0, 11}};
+        constexpr Goods offer[] = {
+            {GoodsKind::Item, BagOfGold, 1}, {GoodsKind::Item, GiftBox, 6}, {GoodsKind::Gold, 0, 11}};
         const auto choice = parseNumber<unsigned>(*request.Param);
         if (!choice || *choice >= std::size(offer)) return Refused;
         goods = {offer[*choice]};
@@ -164,11 +109,8 @@ int Use(World& world, Connection& client, const Request& request, Answer& answer
         break;
     default: return Refused;
     }
-    Put(world, client, *item, chest ? -1 : -count);
-    for (const Goods& given : goods) {
-        Give(world, client, given);
-        Tell(answer.Gift, given);
-    }
+    if (!Take(world, *client.role, {GoodsKind::Item, *item, chest ? 1 : count})) return Refused;
+    Present(world, client, goods, answer.Gift);
     return Done;
 }
 int UseItem(World& world, Connection& client, const ItemUseRequest& request, ItemUseResponse& answer) {
@@ -185,16 +127,10 @@ int UseItems(World& world, Connection& client, const ItemUseGroupItemRequest& re
 int OpenGifts(World& world, Connection& client, const ItemUseMultiGiftRequest& request,
               ItemUseMultiGiftResponse& answer) {
     for (const auto& gift : request.Items) {
-        Rows stack = world.database.Query("SELECT id FROM items WHERE role = ? AND item = ?", *client.role,
-                                          gift.ItemId);
-        if (gift.ItemId != GiftBox || gift.Num > 99 || !stack.Next() ||
-            !Held(world, client, int(stack.Number(0)), gift.Num))
+        if (gift.ItemId != GiftBox || gift.Num <= 0 || gift.Num > 99 ||
+            !Take(world, *client.role, {GoodsKind::Item, gift.ItemId, gift.Num}))
             return Refused;
-        Put(world, client, gift.ItemId, -gift.Num);
-        for (const Goods& given : Contents(gift.ItemId, gift.Num)) {
-            Give(world, client, given);
-            Tell(answer.Gift, given);
-        }
+        Present(world, client, Contents(gift.ItemId, gift.Num), answer.Gift);
     }
     return Done;
 }
@@ -214,12 +150,6 @@ int QueryStatuses(World& world, Connection& client, const UserQueryStatusesReque
 // ---- Pets
 
 int QueryPets(World& world, Connection& client, const PetQueryRequest&, PetQueryResponse& answer) {
-    constexpr int trial = 3 * 24 * 60 * 60;
-    const std::int64_t now = SystemTime::Utc() / 1000;
-    for (const auto& [pet, name, expires] :
-         {std::tuple(1, "Foxy", std::int64_t(0)), std::tuple(2, "Hoot", now + trial)})
-        world.database.Do("INSERT OR IGNORE INTO pets (role, pet, name, expires) VALUES (?, ?, ?, ?)",
-                          *client.role, pet, name, expires);
     for (Rows pet =
              world.database.Query("SELECT pet, name, level, expires FROM pets WHERE role = ?", *client.role);
          pet.Next();) {
@@ -233,13 +163,11 @@ int QueryPets(World& world, Connection& client, const PetQueryRequest&, PetQuery
 }
 int UpgradePet(World& world, Connection& client, const PetUpgradeRequest& request, PetUpgradeResponse&) {
     constexpr int highest = 5, stonesPerLevel = 5;
-    Rows pet = world.database.Query("SELECT level, (SELECT id FROM items WHERE role = ?1 AND item = ?3) FROM "
-                                    "pets WHERE role = ?1 AND pet = ?2 AND level < ?4",
-                                    *client.role, request.PetId, int(PetStone), highest);
+    Rows pet = world.database.Query("SELECT level FROM pets WHERE role = ? AND pet = ? AND level < ?",
+                                    *client.role, request.PetId, highest);
     if (!pet.Next()) return Refused;
     const int level = int(pet.Number(0));
-    if (!Held(world, client, int(pet.Number(1)), level * stonesPerLevel)) return Refused;
-    Put(world, client, PetStone, -level * stonesPerLevel);
+    if (!Take(world, *client.role, {GoodsKind::Item, PetStone, level * stonesPerLevel})) return Refused;
     world.database.Do("UPDATE pets SET level = level + 1 WHERE role = ? AND pet = ?", *client.role,
                       request.PetId);
     PushPetUpdate push;

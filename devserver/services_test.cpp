@@ -1,5 +1,6 @@
 #include "base/format.h"
 #include "base/system_time.h"
+#include "devserver/goods.h"
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
@@ -65,7 +66,7 @@ TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
         {Id::HeroQuerySelectData, "{}",
          R"({"code":0,"selectData":[{"heroId":1002,"skinId":100201,"skillPageId":0}]})", ""},
         {Id::GetAdReward, "{}", R"({"code":0,"times":1,"rewardArr":[{"type":2,"data":0,"num":100}]})",
-         R"(10501{"money":100} )"},
+         R"(10501{"money":20100} )"},
         {Id::EntryCreateRole, R"({"roleId":"1","token":"","name":"","lookFace":1,"jewelry":0})",
          R"({"code":3001})", ""},
     };
@@ -79,7 +80,7 @@ TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
                                                R"("ua":"","netMode":"","os":""}})",
                                                *ann.role, token));
     for (const char* const kept :
-         {R"("lookFace":3)", R"("headFrame":2)", R"("switchFlag":2)", R"("money":100)"})
+         {R"("lookFace":3)", R"("headFrame":2)", R"("switchFlag":2)", R"("money":20100)"})
         EXPECT_NE(role.find(kept), role.npos) << kept;
     EXPECT_NE(bob.Answer(Id::UserQueryHeroSuperiorityEquip, R"({"heroId":5})").find(R"("equips":[11,12])"),
               std::string::npos);
@@ -235,12 +236,12 @@ TEST_F(LobbyServicesTest, PlayersUseWhatIsInTheirBags) {
         const char *request, *answer, *pushed;
     } exchanges[] = {
         {Id::ItemUse, R"({"itemId":1,"num":2})", R"({"code":0,"gift":[{"type":2,"num":1000}]})",
-         R"(11103{"id":1,"stackNum":1} 10501{"money":1000} )"},
+         R"(11103{"id":1,"stackNum":1} 10501{"money":21000} )"},
         {Id::ItemUse, R"({"itemId":1,"num":2})", R"({"code":1})", ""},
         {Id::ItemUse, R"({"itemId":1,"num":-2})", R"({"code":1})", ""},
         {Id::ItemUse, R"({"itemId":11,"num":1})", R"({"code":1})", ""},   // Bob's
         {Id::ItemSell, R"({"itemId":1,"sellNum":1})", R"({"code":0})",
-         R"(11102{"id":1} 10501{"money":1400} )"},
+         R"(11102{"id":1} 10501{"money":21400} )"},
         {Id::ItemUse, R"({"itemId":2,"param":"0","num":1})",
          R"({"code":0,"gift":[{"type":3,"data":1,"num":1}]})",
          R"(11102{"id":2} 11101{"id":1,"itemType":1,"stackNum":1,"useTime":0} )"},
@@ -265,5 +266,25 @@ TEST_F(LobbyServicesTest, PlayersUseWhatIsInTheirBags) {
         EXPECT_EQ(ann.Answer(id, request), answer) << id << request;
         EXPECT_EQ(Pushed(ann), pushed) << id << request;
     }
+}
+
+TEST_F(LobbyServicesTest, WhatPlayersOwnChangesHands) {
+    const Role player = *ann.role;
+    const Goods gold{GoodsKind::Gold, 0, 20000}, rune{GoodsKind::Rune, 600110, 2},
+        hero{GoodsKind::Hero, 1005};
+    EXPECT_TRUE(Take(world, player, gold));
+    EXPECT_FALSE(Take(world, player, {GoodsKind::Gold, 0, 1}));
+    EXPECT_FALSE(Take(world, player, {GoodsKind::Diamonds, 0, -1}));
+    EXPECT_FALSE(Take(world, player, rune));
+    EXPECT_EQ(Ids(Pushed(ann)), "10501 ");
+    for (const Goods& goods : {rune, rune, hero, hero, Goods{GoodsKind::Item, GoldStone, 5}})
+        Give(world, player, goods);
+    EXPECT_EQ(Ids(Pushed(ann)), "11001 11003 10901 10501 ");
+    EXPECT_TRUE(Take(world, player, {GoodsKind::Rune, 600110, 4}));
+    EXPECT_EQ(Ids(Pushed(ann)), "11002 ");
+    EXPECT_EQ(Owned(world, player, rune), 0);
+    EXPECT_EQ(Owned(world, player, hero), 1);
+    EXPECT_EQ(Owned(world, player, {GoodsKind::Item, GoldStone}), 55);
+    EXPECT_EQ(ann.Answer(Id::ItemQuery, "{}").find("600110"), std::string::npos);
 }
 }   // namespace

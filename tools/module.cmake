@@ -84,9 +84,9 @@ add_library(core_test_main STATIC tools/test_main.cpp)
 target_link_libraries(core_test_main core GTest::gtest GTest::gmock)
 target_precompile_headers(core_test_main PRIVATE <core/precompiled.h> <gtest/gtest.h>)
 
-foreach(test schema order)
-  add_test(NAME ${test} COMMAND Python3::Interpreter tools/${test}_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
-endforeach()
+add_test(NAME schema COMMAND Python3::Interpreter tools/schema_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+add_test(NAME content COMMAND Python3::Interpreter tools/content.py --check WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+add_test(NAME order COMMAND Python3::Interpreter tools/order_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 
 # Sets RESULT to the sources made from the schema files below the folder.
 function(compile_schemas FOLDER RESULT)

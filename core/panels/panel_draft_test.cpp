@@ -33,7 +33,7 @@ struct LobbyEmailPanel : UIPanelBusinessBase {
     Ctl<UICheckBox> read{this, "ReadBox", click<&LobbyEmailPanel::OnRead>};
     void OnRead() { readTicked = !readTicked; }
     bool readTicked = false;
-    void OnInit(UIPanel&) override { letters->SetCount(12); }
+    void OnInit(UIPanel&) override { letters->SetCount(8); }
     CtlRow<UIImage> items{this, "ItemImage{0}", 5};
     Ctl<UIButton> get{this, "GetButton"}, remove{this, "DeleteButton"}, back{this, "BackButton"};
     Ctl<UILongPressButton> report{this, "ReportButton"};

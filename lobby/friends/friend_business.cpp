@@ -1,5 +1,7 @@
 #include "lobby/friends/friend_business.h"
 #include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/lists/ui_scroll.h"
 #include "engine/text/localization.h"

@@ -1,14 +1,19 @@
 #include "lobby/friends/partner_business.h"
 #include "core/events/game_event_manager.h"
+#include "core/events/lobby.h"
 #include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
+#include "core/panels/windows/window.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/home/lobby_data.h"
-#include "lobby/login/messages.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/society.h"
 
 namespace {
 using E = PartnerEventDefine;

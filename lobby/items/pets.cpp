@@ -1,9 +1,11 @@
 #include "lobby/items/pets.h"
 #include "base/game_time.h"
 #include "base/sort.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "lobby/items/pet_item_data.h"
-#include "lobby/login/messages.h"
-#include "lobby/ports/shop.h"
+#include "lobby/shop/shop_items.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/pets.h"
 #include "net/net_manager.h"
@@ -70,7 +72,9 @@ void PetManager::SortPetITemId() {
     isReuqest_ = true;
     petIds_.clear();
     for (const auto& pet : serverPetItems_) petIds_.push_back(pet->petId);
-    std::vector<int> sold = Ports::ShopItemManager::PetIds();
+    std::vector<int> sold;
+    for (const ShopItem& item : ShopItemManager::Instance().GetAllShopItemByType(GoodsType::Pet))
+        sold.push_back(item.id);
     std::erase_if(sold, [this](int id) { return !PetItemDataMgr::Instance().Get(id) || IsContains(id); });
     std::ranges::stable_sort(sold, std::greater(), StarOf);
     petIds_.insert(petIds_.end(), sold.begin(), sold.end());

@@ -24,7 +24,6 @@ using Event = RoomEventDefine;
 using Mates = RefloatMateEventDefine;
 constexpr const char* mainPanel = "LobbyMainNewPanel";
 
-void Raise(int event, const EventArg& arg = {}) { UIEventManager::Instance().RaiseUIEvent(event, arg); }
 }   // namespace
 
 void RoomBusiness::OnStart() {

@@ -1,11 +1,8 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
-#include "lobby/ports/shop.h"
 
-namespace Ports {
 struct ShopItem;
-}
 
 // Takes what the server sends to everybody: onto the screen in the lobby, and only into the history while the
 // player has something better to do. Also the way to speak to everybody oneself, which costs an item.
@@ -25,7 +22,7 @@ private:
 
     void OnBroadBtnClick();
     void OnShowBroadcastEditPanel();
-    static void BuyOtherProp(int buyType, int count, const Ports::ShopItem& item);
+    static void BuyOtherProp(int buyType, int count, const ShopItem& item);
 
     Subscriptions listening_;
 };

@@ -1,10 +1,12 @@
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
+#include "core/events/lobby.h"
 #include "core/events/rooms.h"
+#include "core/events/ui_event_manager.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/items/prop_status.h"
-#include "lobby/login/messages.h"
 #include "lobby/players/summoner_helper.h"
+#include "lobby/profile/heads.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 

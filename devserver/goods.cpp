@@ -1,0 +1,194 @@
+#include "devserver/goods.h"
+#include "base/date_time.h"
+#include "base/system_time.h"
+#include "devserver/connection.h"
+#include "net/messages/heroes.h"
+#include "net/messages/items.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/pets.h"
+#include "net/messages/role.h"
+#include "net/messages/runes.h"
+
+namespace DevServer {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+namespace {
+// What a role has so much of, in a column of its own.
+constexpr struct Balance {
+    Goods goods;
+    const char *change, *read;
+    std::int32_t PushRoleUpdate::*told;
+} balances[] = {
+#define BALANCE(kind, item, column, told)                                                                    \
+    {                                                                                                        \
+        {GoodsKind::kind, item},                                                                             \
+            "UPDATE roles SET " #column " = " #column " + ?2 WHERE id = ?1 AND " #column " + ?2 >= 0 "       \
+            "RETURNING " #column,                                                                            \
+            "SELECT " #column " FROM roles WHERE id = ?", &PushRoleUpdate::told                              \
+    }
+    BALANCE(Gold, 0, money, Money),
+    BALANCE(Diamonds, 0, emoney, Emoney),
+    BALANCE(Pebbles, 0, cmoney, Cmoney),
+    BALANCE(Exp, 0, exp, Exp),
+    BALANCE(Item, GoldStone, goldStone, GlodStone),
+#undef BALANCE
+};
+const Balance* BalanceOf(const Goods& goods) {
+    const auto* const found = std::ranges::find_if(balances, [&](const Balance& balance) {
+        return balance.goods.kind == goods.kind && (balance.goods.id == 0 || balance.goods.id == goods.id);
+    });
+    return found == std::end(balances) ? nullptr : found;
+}
+bool Change(World& world, Role role, const Balance& balance, int by) {
+    Rows changed = world.database.Query(balance.change, role, by);
+    if (!changed.Next()) return false;
+    PushRoleUpdate push;
+    push.*balance.told = int(changed.Number(0));
+    Push(world, role, Id::PushRoleUpdate, push);
+    return true;
+}
+
+// A stack of items or runes has an id of its own, by which it is told; one that is used up keeps it.
+struct Stack {
+    int id, kind, count;
+    bool isNew;
+};
+template <class Add, class Update, class Delete>
+void Tell(World& world, Role role, const Stack& stack, int add, int update, int remove) {
+    const auto push = [&](int route, auto&& message) {
+        message.Id = stack.id;
+        if constexpr (requires { message.StackNum; }) message.StackNum = stack.count;
+        Push(world, role, route, message);
+    };
+    Add added;
+    if constexpr (requires { added.RuneType; })
+        added.RuneType = stack.kind;
+    else
+        added.ItemType = stack.kind;
+    if (stack.count == 0)
+        push(remove, Delete());
+    else if (stack.isNew)
+        push(add, added);
+    else
+        push(update, Update());
+}
+bool ChangeStack(World& world, Role role, const Goods& goods, int by) {
+    if (by > 0)
+        world.database.Do("INSERT OR IGNORE INTO items (role, kind, item, count) VALUES (?, ?, ?, 0)", role,
+                          int(goods.kind), goods.id);
+    Rows changed =
+        world.database.Query("UPDATE items SET count = count + ?3 WHERE role = ?1 AND item = ?2 AND "
+                             "count + ?3 >= 0 RETURNING id, count",
+                             role, goods.id, by);
+    if (!changed.Next()) return false;
+    const int count = int(changed.Number(1));
+    const Stack stack{int(changed.Number(0)), goods.id, count, count == by};
+    if (goods.kind == GoodsKind::Rune)
+        Tell<PushRuneAdd, PushRuneUpdate, PushRuneDel>(world, role, stack, Id::PushRuneAdd,
+                                                       Id::PushRuneUpdate, Id::PushRuneDel);
+    else
+        Tell<PushItemAdd, PushItemUpdate, PushItemDel>(world, role, stack, Id::PushItemAdd,
+                                                       Id::PushItemUpdate, Id::PushItemDel);
+    return true;
+}
+
+void GivePet(World& world, Role role, int pet) {
+    // One on trial becomes the player's own.
+    Rows owned = world.database.Query(
+        "INSERT INTO pets (role, pet, name, expires) VALUES (?, ?, 'Buddy', 0) ON CONFLICT DO UPDATE SET "
+        "expires = 0 RETURNING name, level",
+        role, pet);
+    owned.Next();
+    PushPetAdd push;
+    push.PetId = pet;
+    push.Name = owned.Text(0);
+    push.Level = int(owned.Number(1));
+    Push(world, role, Id::PushPetAdd, push);
+}
+void GiveForGood(World& world, Role role, const Goods& goods) {
+    const std::int64_t now = SystemTime::Utc() / 1000;
+    if (!world.database.Do("INSERT OR IGNORE INTO owned (role, kind, id, created) VALUES (?, ?, ?, ?)", role,
+                           int(goods.kind), goods.id, now))
+        return;
+    if (goods.kind == GoodsKind::Hero) {
+        PushHeroUpsert push;
+        push.Id = goods.id;
+        push.Created = now;
+        Push(world, role, Id::PushHeroUpsert, push);
+    } else if (goods.kind == GoodsKind::Skin) {
+        PushSkinUpsert push;
+        push.Id = goods.id;
+        Push(world, role, Id::PushSkinUpsert, push);
+    }
+}
+}   // namespace
+
+void Give(World& world, Role role, const Goods& goods) {
+    if (goods.count <= 0) return;
+    if (const Balance* const balance = BalanceOf(goods)) {
+        Change(world, role, *balance, goods.count);
+        return;
+    }
+    switch (goods.kind) {
+    case GoodsKind::Item:
+    case GoodsKind::Rune: ChangeStack(world, role, goods, goods.count); break;
+    case GoodsKind::Pet: GivePet(world, role, goods.id); break;
+    default: GiveForGood(world, role, goods);
+    }
+}
+bool Take(World& world, Role role, const Goods& goods) {
+    if (goods.count < 0) return false;
+    if (goods.count == 0) return true;   // it is free
+    if (const Balance* const balance = BalanceOf(goods)) return Change(world, role, *balance, -goods.count);
+    return (goods.kind == GoodsKind::Item || goods.kind == GoodsKind::Rune) &&
+           ChangeStack(world, role, goods, -goods.count);
+}
+int Owned(World& world, Role role, const Goods& goods) {
+    const auto first = [](Rows rows) { return rows.Next() ? int(rows.Number(0)) : 0; };
+    if (const Balance* const balance = BalanceOf(goods))
+        return first(world.database.Query(balance->read, role));
+    switch (goods.kind) {
+    case GoodsKind::Item:
+    case GoodsKind::Rune:
+        return first(
+            world.database.Query("SELECT count FROM items WHERE role = ? AND item = ?", role, goods.id));
+    case GoodsKind::Pet:
+        return first(world.database.Query("SELECT 1 FROM pets WHERE role = ? AND pet = ? AND expires = 0",
+                                          role, goods.id));
+    default:
+        return first(world.database.Query("SELECT 1 FROM owned WHERE role = ? AND kind = ? AND id = ?", role,
+                                          int(goods.kind), goods.id));
+    }
+}
+
+void GiveStarters(Database& database, Role role) {
+    database.Do("BEGIN");   // a file is written once then
+    constexpr struct {
+        int item, count;
+    } items[] = {{BagOfGold, 3},  {Chest, 1},      {OldKey, 1},      {GiftBox, 2},      {GoldCard, 2},
+                 {ExpCard, 1},    {RenameCard, 1}, {PetStone, 40},   {Horn, 5},         {AllHeroCard, 1},
+                 {HeroChip, 200}, {SkinChip, 200}, {RuneChip, 2000}, {RuneEssence, 500}};
+    for (const auto& [item, count] : items)
+        database.Do("INSERT OR IGNORE INTO items (role, kind, item, count) VALUES (?, ?, ?, ?)", role,
+                    int(GoodsKind::Item), item, count);
+
+    const std::int64_t now = SystemTime::Utc() / 1000;
+    const auto own = [&](GoodsKind kind, int id) {
+        database.Do("INSERT OR IGNORE INTO owned (role, kind, id, created) VALUES (?, ?, ?, ?)", role,
+                    int(kind), id, now);
+    };
+    for (const int hero : {1001, 1002, 1003, 1004}) {
+        own(GoodsKind::Hero, hero);
+        for (const int look : {0, 1}) own(GoodsKind::Skin, hero * 100 + look);
+    }
+    constexpr int trial = 3 * 24 * 60 * 60;
+    for (const auto& [pet, name, expires] :
+         {std::tuple(1, "Foxy", std::int64_t(0)), std::tuple(2, "Hoot", now + trial)})
+        database.Do("INSERT OR IGNORE INTO pets (role, pet, name, expires) VALUES (?, ?, ?, ?)", role, pet,
+                    name, expires);
+    database.Do("COMMIT");
+}
+
+int Today() { return std::stoi(DateTime::FromStamp(SystemTime::Utc() / 1000).ToString("yyyyMMdd")); }
+}   // namespace DevServer

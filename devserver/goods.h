@@ -1,0 +1,60 @@
+#pragma once
+#include "devserver/accounts.h"
+
+// What players own, and how it changes hands: the database keeps it, and whoever is in the lobby hears of it.
+namespace DevServer {
+
+struct World;
+
+// As messages number them.
+enum class GoodsKind {
+    Diamonds = 1,
+    Gold = 2,
+    Item = 3,   // also gold stones and the chips of heroes, skins and runes
+    Rune = 4,
+    Hero = 5,
+    Pet = 6,
+    Exp = 7,
+    Skin = 8,
+    Pebbles = 9
+};
+// Items of the lobby's tables that the server knows by name.
+enum Item {
+    BagOfGold = 1,
+    Chest = 2,
+    OldKey = 3,
+    GiftBox = 4,
+    GoldCard = 101000,
+    ExpCard = 102020,
+    RenameCard = 103000,
+    PetStone = 103010,
+    Horn = 103011,
+    SkinChip = 103020,
+    HeroChip = 103030,
+    AllHeroCard = 103031,
+    GoldStone = 103032,   // a balance of the role, not in the bag
+    RuneChip = 104080,
+    RuneEssence = 104090
+};
+struct Goods {
+    GoodsKind kind;
+    int id = 0;   // of which item, hero ...; balances have none
+    int count = 1;
+};
+
+void Give(World& world, Role role, const Goods& goods);
+// Takes them from the player, who hears of it. False: he hasn't so many, and keeps what he has.
+[[nodiscard]] bool Take(World& world, Role role, const Goods& goods);
+int Owned(World& world, Role role, const Goods& goods);   // how many, whatever the count; of a hero 1 at most
+
+// Writes them into a message's record of a reward.
+template <class Record> void Describe(const Goods& goods, Record& record) {
+    record.Type = int(goods.kind);
+    record.Data = goods.id;
+    record.Num = goods.count;
+}
+
+void GiveStarters(Database& database, Role role);   // what players begin with, once
+
+int Today();   // as 20261231; what counts by the day is kept with it
+}   // namespace DevServer
