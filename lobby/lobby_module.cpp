@@ -1,6 +1,7 @@
 #include "lobby/lobby_module.h"
 #include "lobby/activities/activities_module.h"
 #include "lobby/actors/actors_module.h"
+#include "lobby/chat/chat_module.h"
 #include "lobby/friends/friends_module.h"
 #include "lobby/heroes/heroes_module.h"
 #include "lobby/home/home_module.h"
@@ -37,4 +38,5 @@ void RegisterLobby() {
     RegisterWindows();
     RegisterLobbyMain();
     RegisterFriends();
+    RegisterChat();
 }
