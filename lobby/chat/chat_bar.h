@@ -7,7 +7,8 @@ namespace GameUI {
 class UIChatBar : public UIContainer, public ControlOwner {
 public:
     HAS_FIELDS;
-    Ctl<UIButton> ButtonHead{this, "ButtonHead", optional}, BtnClick{this, "BtnClick", optional};   // over the message
+    Ctl<UIButton> ButtonHead{this, "ButtonHead", optional},
+        BtnClick{this, "BtnClick", optional};   // over the message
     Ctl<UIText> Text_Chat{this, "Text_Chat", optional}, Text_Time{this, "Text_Time", optional},
         Text_Lv{this, "Text_Lv", optional};
     Ctl<UIComponent> UserIcon{this, "UserIcon", optional}, LvComponent{this, "LvComponent", optional},
@@ -18,10 +19,13 @@ public:
     // Of a voice message.
     Ctl<UIPlayVoice> uiPlayVoice{this, "uiPlayVoice", optional};
     Ctl<UIText> voiceTimeText{this, "voiceTimeText", optional};
-    Ctl<UIImage> voiceEffectImage{this, "voiceEffectImage", optional}, playingEffect{this, "playingEffect", optional};
+    Ctl<UIImage> voiceEffectImage{this, "voiceEffectImage", optional},
+        playingEffect{this, "playingEffect", optional};
 
-    const Vector4& BackOffset() const { return backOffset_; }   // of the bubble around the text: left, right, top, bottom
-    float TextMaxW() const { return textMaxW_; }                // so much of the row stays free beside the text
+    const Vector4& BackOffset() const {
+        return backOffset_;
+    }                                              // of the bubble around the text: left, right, top, bottom
+    float TextMaxW() const { return textMaxW_; }   // so much of the row stays free beside the text
 
 protected:
     void OnInit() override {

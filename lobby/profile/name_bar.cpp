@@ -90,6 +90,18 @@ void UINameBar::SetPlayer(const std::string& name, int vip, int headgear, int se
     SetCamp(headgear);
 }
 
+void UINameBar::SetPlayer(const std::string& uid, const std::string& name, int vip, int headgear) {
+    const Ref<SocietyInfo> society = SocietyMgr::Instance().GetSociety(uid);
+    SetPlayer(name, vip, headgear, society ? society->Nameplate.Sex : 0, society ? int(society->Type) : 0);
+}
+void UINameBar::SetSeatColor(bool isPlayer) {
+    if (VipNameColor() == Color())
+        nameText_->SetColor(isPlayer ? Color{0, 1, 0, 1} : Color{0, 194 / 255.f, 1, 1});
+}
+void UINameBar::SetGray(bool gray) {
+    nameText_->SetColor(gray ? Color{0.5f, 0.5f, 0.5f, 1} : VipNameColor());
+}
+
 void UINameBar::SetMode(NameBarMode mode) {
     mode_ = mode;
     layoutDirty_ = true;
@@ -132,7 +144,8 @@ static void Hang(RectObject& rect, const Vector2& anchor, const Vector2& pivot, 
 void UINameBar::Generate() {
     const float side = anchor_ == NameBarAnchor::Left ? 0.f : anchor_ == NameBarAnchor::Right ? 1.f : 0.5f;
     const float offset = imgBack_->Active() ? (1 - side) * backPadding_.x - side * backPadding_.y : 0;
-    RectObject &back = imgBack_->OwnerRect(), &content = static_cast<RectObject&>(*nameText_->Owner().Parent());
+    RectObject &back = imgBack_->OwnerRect(),
+               &content = static_cast<RectObject&>(*nameText_->Owner().Parent());
     Hang(back, {side, 0.5f}, {side, 0.5f}, {});
     Hang(content, {side, 0.5f}, {side, 0.5f}, {offset, 0});
     if (mode_ == NameBarMode::DynamicWide) FitWidth(back, content);

@@ -13,8 +13,8 @@ std::span<const EnumText> EnumTexts(NameBarAnchor);
 enum class NameBarSex : int { Unknow, Male, Female };
 
 // A player's name, in the colour of his VIP level. Before it stand signs of his sex, his VIP level and his
-// camp, behind it a plate if he is a voice actor. A name that is too long ends in two dots. Set the name first:
-// another one takes the signs away.
+// camp, behind it a plate if he is a voice actor. A name that is too long ends in two dots. Set the name
+// first: another one takes the signs away.
 //
 //     UINameBar NameBar anchor=left at=100,0 size=240,32 mode=DynamicWide minWide=40 maxWide=240
 class UINameBar : public UIContainer, public ControlOwner {
@@ -31,8 +31,12 @@ public:
     int Camp() const { return generalCamp_; }
     void SetCamp(int headgear);   // 21 to 25; 0: none
     int BackType() const { return backType_; }
-    void SetBackType(int plate);   // from 1 on; 0: none
-    void SetPlayer(const std::string& name, int vip, int headgear, int sex, int auth);   // all at once
+    void SetBackType(int plate);                                                         // from 1 on; 0: none
+    // All at once; of somebody known by his uid the rest is looked up.
+    void SetPlayer(const std::string& name, int vip, int headgear, int sex, int auth);
+    void SetPlayer(const std::string& uid, const std::string& name, int vip, int headgear);
+    void SetSeatColor(bool isPlayer);   // of white names in rooms: green for the local player, blue for others
+    void SetGray(bool gray);            // he is away
 
     NameBarMode Mode() const { return mode_; }
     void SetMode(NameBarMode mode);
@@ -64,7 +68,8 @@ private:
 
     Ctl<UIImage> imgBack_{this, "BackImage"};
     Ctl<UIFxImage> backFx_{this, "BackFxImage", optional};
-    Ctl<UIImage> imgSex_{this, "SexImage"}, imgVip_{this, "VipImage"}, imgGeneralCamp_{this, "GeneralCampImage"};
+    Ctl<UIImage> imgSex_{this, "SexImage"}, imgVip_{this, "VipImage"},
+        imgGeneralCamp_{this, "GeneralCampImage"};
     Ctl<UIText> nameText_{this, "NameText"};   // in a rectangle with the three before it
 
     std::string strName_;

@@ -1,6 +1,6 @@
 #include "lobby/profile/nameplate_cards.h"
 #include "base/numbers.h"
-#include "core/panels/panel.h"
+#include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/profile/society.h"
@@ -69,7 +69,8 @@ void UINamePlateBase::ShowBase(const NameplateBaseInfo& info) {
     Show(*namePlateFrame_, info.NameplateFramePath, true);
     ShowAsync(*headIcon_, info.HeadIconPath, LoadType::Http);
     Show(*headFrame_, info.HeadFramePath);
-    signatureText_->SetText(info.Signature.empty() ? LocalText("Nameplate_Default_Signature") : info.Signature);
+    signatureText_->SetText(info.Signature.empty() ? LocalText("Nameplate_Default_Signature")
+                                                   : info.Signature);
     middleList_->SetCount(int(info.MiddleList.size()));
     interestList_->SetCount(int(info.InterestList.size()));
     nameBar_->SetPlayer(info.Name, info.VipLevel, info.Headgear, int(info.Sex), info.Auth);
@@ -168,7 +169,8 @@ void UINamePlateRefloat::ShowBubble(const std::string& msg, bool stay) {
     StopBubbleTimer();
     bubbleText_->SetText(msg);
     bubbleTip_->SetActive(true);
-    if (!stay) bubbleTimer_ = Timer().AddTimer(milliseconds, bind<&UINamePlateRefloat::OnBubbleTime>(this), false);
+    if (!stay)
+        bubbleTimer_ = Timer().AddTimer(milliseconds, bind<&UINamePlateRefloat::OnBubbleTime>(this), false);
 }
 void UINamePlateRefloat::HideBubble() {
     StopBubbleTimer();

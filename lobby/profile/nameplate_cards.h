@@ -30,7 +30,8 @@ protected:
     void ShowBase(const NameplateBaseInfo& info);
     bool IsPlayer() const;   // it is the local player's own
 
-    Ctl<UIImage> namePlateFrame_{this, "NamePlateFrame"}, headIcon_{this, "HeadIcon"}, headFrame_{this, "HeadFrame"};
+    Ctl<UIImage> namePlateFrame_{this, "NamePlateFrame"}, headIcon_{this, "HeadIcon"},
+        headFrame_{this, "HeadFrame"};
 
 private:
     class MiddleListUIListItemBusiness;
@@ -51,7 +52,8 @@ private:
 class UINamePlate final : public UINamePlateBase {
 public:
     static constexpr const char* UIPath = "UINamePlate";
-    static Ref<UINamePlate> Create();   // none, with a line in the log: there is no template, as with the next two
+    static Ref<UINamePlate>
+    Create();   // none, with a line in the log: there is no template, as with the next two
     void SetInfo(const NameplateInfo& info);
     int Score() const;
 
@@ -59,7 +61,7 @@ public:
     void SetMonthPoint(int points) { monthPointText_->SetText(std::to_string(points)); }
     void SetLevelActive(bool active) { levelBar_->SetActive(active); }
     void PunishDataActive(bool active, const std::string& text);
-    void ActiveRootActive(bool active);       // with its two buttons, like the next
+    void ActiveRootActive(bool active);   // with its two buttons, like the next
     void ChangeDataRootActive(bool active);
     void SetBattleTeam(const std::string& name) {
         if (battleTeamText) battleTeamText->SetText(name);
@@ -67,9 +69,10 @@ public:
 
     Ctl<UIButton> scoreButton{this, "ScoreButton"}, penButton{this, "PenButton"}, guildBtn{this, "GuildBtn"},
         changeSexBtn{this, "ChangeSexBtn"}, changeNameBtn{this, "ChangeNameBtn"},
-        monthActiveBtn{this, "MonthActiveBtn"}, weekActiveBtn{this, "WeekActiveBtn"}, btnInvite{this, "BtnInvite"};
-    Ctl<UAComponent> uAAnimation{this, "Animation", optional};
-    Ctl<UIFxImage> nPUpgradeFxImg{this, "NpUpgradeFxImage", optional};   // it has risen a level
+        monthActiveBtn{this, "MonthActiveBtn"}, weekActiveBtn{this, "WeekActiveBtn"},
+        btnInvite{this, "BtnInvite"};
+    UAComponent* uAAnimation() const { return GetTool<UAComponent>(); }   // null: it has none
+    Ctl<UIFxImage> nPUpgradeFxImg{this, "NpUpgradeFxImage", optional};    // it has risen a level
 
 private:
     void OnShow() override;
@@ -108,7 +111,8 @@ public:
     void SetGray(bool gray);   // his head
     void SetReadymarkActive(bool active) { readymark_->SetActive(active); }
 
-    void ShowBubble(const std::string& msg, bool stay);   // what he says, for three seconds or until it is hidden
+    void ShowBubble(const std::string& msg,
+                    bool stay);   // what he says, for three seconds or until it is hidden
     void HideBubble();
     bool BubblePlaying() const { return bubbleTimer_ != nullptr; }   // it will go by itself
     void PlayFx();

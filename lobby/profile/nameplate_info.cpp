@@ -30,7 +30,8 @@ std::optional<Ports::CustomNameplateData> ShowFrame(NameplateBaseInfo& info, int
 }
 void ShowInterests(NameplateBaseInfo& info, const std::vector<int>& ids) {
     for (const int id : ids)
-        if (const auto label = Ports::CustomStaticManger::GetInterestLabel(id)) info.InterestList.push_back(*label);
+        if (const auto label = Ports::CustomStaticManger::GetInterestLabel(id))
+            info.InterestList.push_back(*label);
 }
 void ShowHeroes(NameplateBaseInfo& info, const std::vector<int>& ids) {
     for (const int id : ids)
@@ -76,7 +77,8 @@ NameplateInfo NameplateInfo::GetInfo(SocietyInfo& society) {
     else
         GameLogging::Error("CustomNameplateData is null, npFrame: {0}", plate.FrameId);
     for (const NpMedalData& medal : plate.Medal)
-        if (const auto path = Ports::NamePlateMedalDataMgr::GetMedalPath(medal.Id)) info.MiddleList.push_back(*path);
+        if (const auto path = Ports::NamePlateMedalDataMgr::GetMedalPath(medal.Id))
+            info.MiddleList.push_back(*path);
     for (const NpDecorateData& worn : plate.Decorate)
         if (const auto decoration = Ports::CustomStaticManger::GetDecorate(worn.Id))
             info.DecorateList.push_back({worn.Index, decoration->NPDecoratePath});
@@ -116,7 +118,8 @@ NamePlateRefloatInfo NamePlateRefloatInfo::GetPlayerData(const RefloatTeammatesD
     info.RecordLength = own->VoiceActor.Voice.Length;
     info.RecordPath = own->VoiceActor.Voice.Path;
     info.Sex = SexOf(plate.Sex);
-    if (!ShowHeadFrame(info, profile.HeadBox)) GameLogging::Error("UserHeadBoxData is null:{0}", profile.HeadBox);
+    if (!ShowHeadFrame(info, profile.HeadBox))
+        GameLogging::Error("UserHeadBoxData is null:{0}", profile.HeadBox);
     ShowHead(info, UserInfoManager::Instance().LookFace.Value());
     ShowFrame(info, plate.FrameId);
     ShowHeroes(info, mate.LastUseHeros);

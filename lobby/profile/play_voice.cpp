@@ -37,7 +37,8 @@ void UIPlayVoice::OnShow() {
     ui.AddEventListener(NormalEvent::SDK_TALK_PLAY_CALLBACK, listening_.bind<&UIPlayVoice::OnTalk>(this));
     GameEventManager& game = GameEventManager::Instance();
     game.AddEventListener(SocialityEventDefine::MediaPlayState, listening_.bind<&UIPlayVoice::OnState>(this));
-    game.AddEventListener(SocialityEventDefine::MediaPlayResult, listening_.bind<&UIPlayVoice::OnResult>(this));
+    game.AddEventListener(SocialityEventDefine::MediaPlayResult,
+                          listening_.bind<&UIPlayVoice::OnResult>(this));
 }
 void UIPlayVoice::OnHide() {
     listening_.Clear();
@@ -49,7 +50,7 @@ void UIPlayVoice::OnHide() {
 
 void UIPlayVoice::SetIsPlaying(bool playing) {
     if (!playing) playingFill_->SetFillAmount(1);
-    Raise(SocialityEventDefine::QJFRIEND_PAUSE_GAME_BGM, !playing);
+    Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, !playing);
     playingEffect_->SetActive(playing || keepPlayingEffectActive_);
     isPlaying_ = playing;
 }

@@ -9,13 +9,13 @@ class AudioAsset;
 enum class MediaState;
 
 namespace GameUI {
-// Plays a recording: a voice message of a chat, or what a player says of himself. One plays at a time, and the
-// game's music rests meanwhile.
+// Plays a recording: a voice message of a chat, or what a player says of himself. One plays at a time, and
+// the game's music rests meanwhile.
 class UIPlayVoice : public UIContainer, public ControlOwner {
 public:
     HAS_FIELDS;
-    enum PlayType { voiceType, talkType };                     // a file on the web, or of the voice messages' service
-    enum class TimeTextState : int { Show, Hide };             // while it plays
+    enum PlayType { voiceType, talkType };           // a file on the web, or of the voice messages' service
+    enum class TimeTextState : int { Show, Hide };   // while it plays
     void SetVoiceInfo(int seconds, const std::string& path, PlayType playType);
     bool isPlaying() const { return isPlaying_; }
     void OnUpdate(float elapse) override;

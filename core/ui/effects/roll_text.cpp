@@ -9,9 +9,9 @@ std::span<const EnumText> EnumTexts(RollDirection) {
     return texts;
 }
 FIELDS_ON(UIRollText, UIComponent, FIELD_AS("lastText", lastText_), FIELD_AS("curText", curText_),
-          FIELD_AS("staticText", staticText_), FIELD_AS("duration", duration_), FIELD_AS("delayTime", delayTime_),
-          FIELD_AS("minPos", minPos_), FIELD_AS("maxPos", maxPos_), FIELD_AS("middlePos", middlePos_),
-          FIELD_AS("color", color_), FIELD_AS("direction", direction_))
+          FIELD_AS("staticText", staticText_), FIELD_AS("duration", duration_),
+          FIELD_AS("delayTime", delayTime_), FIELD_AS("minPos", minPos_), FIELD_AS("maxPos", maxPos_),
+          FIELD_AS("middlePos", middlePos_), FIELD_AS("color", color_), FIELD_AS("direction", direction_))
 FIELDS(RollText, FIELD(FastCount), FIELD(SlowCount), FIELD(FastTime), FIELD(SlowTime))
 
 constexpr float fixedStep = 0.02f;   // of the engine
@@ -65,8 +65,10 @@ void UIRollText::OnUpdate(float elapse) {
     const auto slide = [&](UIText& text, const Vector2& from, const Vector2& to) {
         const Vector2 at = text.UiRect().PositionUi();
         const Vector2 next = from + (to - from) * std::clamp(t, 0.f, 1.f);
-        if (direction_ == RollDirection::Horizontal && next.x >= at.x) text.UiRect().SetPositionUi({next.x, at.y});
-        if (direction_ == RollDirection::Vertical && next.y > at.y) text.UiRect().SetPositionUi({at.x, next.y});
+        if (direction_ == RollDirection::Horizontal && next.x >= at.x)
+            text.UiRect().SetPositionUi({next.x, at.y});
+        if (direction_ == RollDirection::Vertical && next.y > at.y)
+            text.UiRect().SetPositionUi({at.x, next.y});
     };
     slide(*curText_.get(), minPos_, middlePos_);
     slide(*lastText_.get(), middlePos_, maxPos_);

@@ -9,7 +9,8 @@ std::span<const EnumText> EnumTexts(RollDirection);
 // Replaces a number by the next one: the old one slides out and fades, to the right or up, the new one slides
 // in. Each change of how it does that begins anew. Between them it may show any text.
 //
-//     UIRollText Score lastText=Last curText=Now staticText=Plain duration=0.5 direction=Vertical minPos=0,-40 maxPos=0,40
+//     UIRollText Score lastText=Last curText=Now staticText=Plain duration=0.5 direction=Vertical
+//     minPos=0,-40 maxPos=0,40
 class UIRollText : public UIComponent {
 public:
     HAS_FIELDS;
@@ -82,7 +83,7 @@ private:
         SceneObject* object = nullptr;
         UIText* text = nullptr;
         Vector3 start;
-    } rows_[3];   // from below
+    } rows_[3];                    // from below
     int endNum_ = 0, count_ = 0;   // the number to come
     bool startRoll_ = false, isInit_ = true;
     enum { Stopped, Fast, Slow } state_ = Stopped;
