@@ -86,10 +86,8 @@ template <class Told> static void Take(Pet& pet, const Told& told) {
     pet.level = told.Level;
     pet.expireTime = told.ExpireTime;
 }
-void PetManager::OnQuery(const EventArg& data) {
-    const auto* const answer = data.As<PetQueryResponse>();
-    if (!answer) return;
-    for (const auto& told : answer->Pets) {
+void PetManager::OnQuery(const PetQueryResponse& answer) {
+    for (const auto& told : answer.Pets) {
         const auto pet = make<Pet>();
         Take(*pet, told);
         AddPet(pet);
@@ -110,15 +108,13 @@ void PetManager::OnAdd(const EventArg& data) {
         GameUI::UIHelper::ShowPanel("MessageRewardPetPanel", {{"pet", pet}, {"count", OwnPetItemsCount()}});
     Raise(LobbyEvent::SHOP_PET_Add, pet);
 }
-void PetManager::OnUpdate(const EventArg& data) {
-    const auto* const push = data.As<PushPetUpdate>();
-    if (!push) return;
-    const Ref<Pet> pet = GetPetById(push->PetId);
+void PetManager::OnUpdate(const PushPetUpdate& push) {
+    const Ref<Pet> pet = GetPetById(push.PetId);
     if (!pet)
         return GameLogging::Info("Pet is neithe in OwnList nor in TasteList...Pet Id:" +
-                                 std::to_string(push->PetId));
-    if (push->HasLevel) pet->level = push->Level;
-    if (push->HasName) pet->name = *push->Name;
-    if (push->HasExpireTime) pet->expireTime = push->ExpireTime;
+                                 std::to_string(push.PetId));
+    if (push.HasLevel) pet->level = push.Level;
+    if (push.HasName) pet->name = *push.Name;
+    if (push.HasExpireTime) pet->expireTime = push.ExpireTime;
     Raise(LobbyEvent::SHOP_PET_UPDATE, pet);
 }

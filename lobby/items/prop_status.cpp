@@ -52,11 +52,8 @@ int PropStatusManager::GetPunishTime() const {
 }
 
 void PropStatusBusines::OnStart() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::LOBBY_USER_BANNED,
-                            listening_.bind<&PropStatusBusines::OnBanned>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_USER_BAN_WAR,
-                            listening_.bind<&PropStatusBusines::OnBanWar>(this));
+    Listen<&PropStatusBusines::OnBanned>(LobbyEvent::LOBBY_USER_BANNED);
+    Listen<&PropStatusBusines::OnBanWar>(LobbyEvent::LOBBY_USER_BAN_WAR);
 }
 void PropStatusBusines::ShowBan(int type, const char* hint) {
     const auto ban = PropStatusManager::Instance().GetPropStatusByType(type);

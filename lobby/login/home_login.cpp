@@ -64,13 +64,11 @@ void HomeLogin::OnOpenSDKLoginPanel() {
     AnySDK::Instance().Login();
 }
 
-void HomeLogin::OnSDK_LoginCallBack(const EventArg& argument) {
-    const auto* const result = argument.As<SDKResultArgs>();
-    if (!result) return;
-    if (result->Code == AnySDK::SDK_USER_LOGIN_RESULT_FAIL_WITH_SDK_RELOGIN) return OnOpenSDKLoginPanel();
-    if (result->Code != AnySDK::SDK_USER_LOGIN_RESULT_SUCCESS &&
-        result->Code != AnySDK::SDK_USER_LOGIN_RESULT_GUEST)
-        return OnLoginFailed(result->Code, result->SdkMsg);
+void HomeLogin::OnSDK_LoginCallBack(const SDKResultArgs& result) {
+    if (result.Code == AnySDK::SDK_USER_LOGIN_RESULT_FAIL_WITH_SDK_RELOGIN) return OnOpenSDKLoginPanel();
+    if (result.Code != AnySDK::SDK_USER_LOGIN_RESULT_SUCCESS &&
+        result.Code != AnySDK::SDK_USER_LOGIN_RESULT_GUEST)
+        return OnLoginFailed(result.Code, result.SdkMsg);
 
     const std::string uid = *AnySDK::Instance().GetUid();
     ServerInfoManager::Instance().SwitchStatusUserId(uid);
@@ -137,11 +135,9 @@ void HomeLogin::OnLoginConnected() {
     else
         UserEnterMgr::SendQueueData();
 }
-void HomeLogin::OnOpenStartGame(const EventArg& argument) {
-    const auto* const turn = argument.As<GameMsg::PushEnQueueTurn>();
-    if (!turn) return;
-    Info::Instance().token = turn->Token;
-    StartEnterGame(turn->Token);
+void HomeLogin::OnOpenStartGame(const GameMsg::PushEnQueueTurn& turn) {
+    Info::Instance().token = turn.Token;
+    StartEnterGame(turn.Token);
     GameUI::UIHelper::HidePanel("WindowLineUpPanel");
 }
 void HomeLogin::StartEnterGame(int token) {

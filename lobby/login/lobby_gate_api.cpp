@@ -33,15 +33,12 @@ int LobbyGateAPI::GetLTypeValue(bool isGuest) {
 }
 
 void LobbyGateAPI::OnStart() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::LOGIN_LINE_UP_RESULT,
-                            listening_.bind<&LobbyGateAPI::OnLoginLineUpEvent>(this));
-    events.AddEventListener(LobbyEvent::LOGIN_RESULT, listening_.bind<&LobbyGateAPI::OnLoginEvent>(this));
-    events.AddEventListener(LobbyEvent::LOGIN_REFRESH_QUEUE_POS,
-                            listening_.bind<&LobbyGateAPI::QueueRefeshPosData>(this));
+    Listen<&LobbyGateAPI::OnLoginLineUpEvent>(LobbyEvent::LOGIN_LINE_UP_RESULT);
+    Listen<&LobbyGateAPI::OnLoginEvent>(LobbyEvent::LOGIN_RESULT);
+    Listen<&LobbyGateAPI::QueueRefeshPosData>(LobbyEvent::LOGIN_REFRESH_QUEUE_POS);
     GameEventManager::Instance().AddEventListener(
         LevelEventDefine::SERVER_CHECKIPORT_FAILD,
-        listening_.bind<&LobbyGateAPI::OnServerCheckIportFaild>(this));
+        whileRunning.bind<&LobbyGateAPI::OnServerCheckIportFaild>(this));
 }
 
 namespace {
@@ -71,11 +68,9 @@ void LobbyGateAPI::OnLoginLineUpEvent(const EventArg& argument) {
     default: Window::ShowErrorCodeTip(answer->Code);
     }
 }
-void LobbyGateAPI::QueueRefeshPosData(const EventArg& argument) {
-    const auto* const answer = argument.As<QueuePositionResponse>();
-    if (!answer) return;
-    Info::Instance().order = answer->Order;
-    Info::Instance().rate = answer->Rate;
+void LobbyGateAPI::QueueRefeshPosData(const QueuePositionResponse& answer) {
+    Info::Instance().order = answer.Order;
+    Info::Instance().rate = answer.Rate;
     Raise(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);
 }
 

@@ -32,13 +32,9 @@ void Leave(bool) {
 }   // namespace
 
 void UserLoginBusiness::OnStart() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(UILogicEventDefine::UILogicEvent_BeKickedByServer,
-                            listening_.bind<&UserLoginBusiness::OnBekickedByServer>(this));
-    events.AddEventListener(UILogicEventDefine::UILogicEvent_CreateRoleFailed,
-                            listening_.bind<&UserLoginBusiness::OnCreateRoleFailed>(this));
-    events.AddEventListener(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK,
-                            listening_.bind<&UserLoginBusiness::OnLoginStateChanged>(this));
+    Listen<&UserLoginBusiness::OnBekickedByServer>(UILogicEventDefine::UILogicEvent_BeKickedByServer);
+    Listen<&UserLoginBusiness::OnCreateRoleFailed>(UILogicEventDefine::UILogicEvent_CreateRoleFailed);
+    Listen<&UserLoginBusiness::OnLoginStateChanged>(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK);
 }
 
 void UserLoginBusiness::OnBekickedByServer(const EventArg& argument) {

@@ -27,8 +27,7 @@ void LobbyBusiness::OnStart() {
     CheckRoomTargetView();
     BattleStatisticsManager::Instance().Clear();
     Ports::LobbyPersonalRecordsMgr::Clear();
-    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_LOGIN_Reconnect,
-                                                listening_.bind<&LobbyBusiness::TryOpenShareLink>(this));
+    Listen<&LobbyBusiness::TryOpenShareLink>(LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
 
 void LobbyBusiness::TryCloseLocalServer() {

@@ -144,15 +144,10 @@ bool InBattle() { return UserInfoManager::Instance().IsInBattleWithoutEnd(); }
 }   // namespace
 
 void LobbyMsgBusiness::OnStart() {
-    UIEventManager& events = UIEventManager::Instance();
-    const auto listen = [&](int event, const UIEventManager::Listener& listener) {
-        events.AddEventListener(event, listener);
-    };
-    listen(LobbyEvent::LOBBY_LOGIN_INIT, listening_.bind<&LobbyMsgBusiness::OnLobbyLoginInit>(this));
-    listen(LobbyEvent::LOBBY_LOGIN_Reconnect, listening_.bind<&LobbyMsgBusiness::OnMsgReconnect>(this));
-    listen(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT,
-           listening_.bind<&LobbyMsgBusiness::RecvInitMsgTimeOut>(this));
-    listen(LobbyEvent::LOBBY_LOGIN_RESET, listening_.bind<&LobbyMsgBusiness::OnLobbyLoginReset>(this));
+    Listen<&LobbyMsgBusiness::OnLobbyLoginInit>(LobbyEvent::LOBBY_LOGIN_INIT);
+    Listen<&LobbyMsgBusiness::OnMsgReconnect>(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    Listen<&LobbyMsgBusiness::RecvInitMsgTimeOut>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
+    Listen<&LobbyMsgBusiness::OnLobbyLoginReset>(LobbyEvent::LOBBY_LOGIN_RESET);
 }
 
 void LobbyMsgBusiness::OnLobbyLoginInit() {

@@ -217,7 +217,7 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
                 NetManager::Instance().GetRemote(RemoteType::LOBBY)->IsCanSend())
                 return;
             Frames();
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
         }
         std::string all;
         for (const std::string& one : lobby.Requests()) all += one + "\n";
@@ -225,7 +225,7 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
     };
     for (int i = 0; i < 500 && !NetManager::Instance().IsConnect(RemoteType::LOBBY, true); ++i) {
         Frames();
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
 
     Window::GetItemHint({"Won", "", {{Goods::Prop, 2, 1}}});

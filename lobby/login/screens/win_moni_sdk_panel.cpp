@@ -111,11 +111,9 @@ void WinMoniSDKPanel::OnLoginConnected() {
     NetManager::Instance().SendToServerLoginProtocol(GameMsg::ELobbyMsgProto::OfficialOfficialRegister,
                                                      request, PackageType::PKG_DATA, false);
 }
-void WinMoniSDKPanel::OnRegisterEvent(const EventArg& argument) {
-    const auto* const answer = argument.As<GameMsg::OfficialOfficialRegisterResponse>();
-    if (!answer) return;
+void WinMoniSDKPanel::OnRegisterEvent(const GameMsg::OfficialOfficialRegisterResponse& answer) {
     Core()->UI().Hide("LoadingPanel");
-    if (Failed(answer->Code)) return;
+    if (Failed(answer.Code)) return;
     NetManager::Instance().DisconnectServer(RemoteType::LOGIN);
     Save(m_regAcctoun->Text(), m_regPassword->Text());
     FinishLogin();

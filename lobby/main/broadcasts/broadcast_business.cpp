@@ -60,16 +60,12 @@ bool IsControl() {
 
 void BroadcastBusiness::OnStart() {
     using Business = BroadcastBusiness;
-    const auto listen = [](int event, const UIEventManager::Listener& listener) {
-        UIEventManager::Instance().AddEventListener(event, listener);
-    };
-    listen(LobbyEvent::LOBBY_GET_BROADCAST_DATA, listening_.bind<&Business::SaveBroadcastData>(this));
-    listen(LobbyEvent::LOBBY_OPEN_BROADCAST_PANEL, listening_.bind<&Business::OnOpenPanel>(this));
-    listen(LobbyEvent::LOBBY_REFRSH_WORLDCHANNEL_DATA, listening_.bind<&Business::OnRefreshBroadData>(this));
-    listen(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER, listening_.bind<&Business::OnRefreshBroad>(this));
-    listen(LobbyEvent::LOBBY_BroadBtnClick, listening_.bind<&Business::OnBroadBtnClick>(this));
-    listen(LobbyEvent::LOBBY_SHOW_BROADCASTEDITPANEL,
-           listening_.bind<&Business::OnShowBroadcastEditPanel>(this));
+    Listen<&Business::SaveBroadcastData>(LobbyEvent::LOBBY_GET_BROADCAST_DATA);
+    Listen<&Business::OnOpenPanel>(LobbyEvent::LOBBY_OPEN_BROADCAST_PANEL);
+    Listen<&Business::OnRefreshBroadData>(LobbyEvent::LOBBY_REFRSH_WORLDCHANNEL_DATA);
+    Listen<&Business::OnRefreshBroad>(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER);
+    Listen<&Business::OnBroadBtnClick>(LobbyEvent::LOBBY_BroadBtnClick);
+    Listen<&Business::OnShowBroadcastEditPanel>(LobbyEvent::LOBBY_SHOW_BROADCASTEDITPANEL);
 }
 
 void BroadcastBusiness::SaveBroadcastData(const EventArg& message) {

@@ -9,7 +9,6 @@ struct ShopItem;
 class BroadcastBusiness : public BaseSceneBusiness {
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
     void SaveBroadcastData(const EventArg& message);
@@ -24,5 +23,4 @@ private:
     void OnShowBroadcastEditPanel();
     static void BuyOtherProp(int buyType, int count, const ShopItem& item);
 
-    Subscriptions listening_;
 };

@@ -194,11 +194,9 @@ void This::UpdateStateTime() {
         shown ? SummonerHelper::GetSummonerPunishTime(summoner_->SummonerState, summonerPunishTime_) : "");
     stateText_->SetActive(shown);
 }
-void This::OnCloseStateText(const EventArg& argument) {
-    const auto* const param = argument.As<ParamInfo>();
-    if (!param) return;
-    const float seats = (UiRect().PositionUi().x - param->PosX) / seatWidth;
-    hasMask_ = param->IsOpen && seats > 0 && seats < 3;
+void This::OnCloseStateText(const ParamInfo& param) {
+    const float seats = (UiRect().PositionUi().x - param.PosX) / seatWidth;
+    hasMask_ = param.IsOpen && seats > 0 && seats < 3;
     UpdateStateTime();
 }
 }   // namespace GameUI
