@@ -12,6 +12,7 @@
 #include "lobby/main/main_module.h"
 #include "lobby/players/players_module.h"
 #include "lobby/profile/profile_module.h"
+#include "lobby/recharge/recharge_module.h"
 #include "lobby/rooms/rooms_module.h"
 #include "lobby/rooms/screens/room_screens.h"
 #include "lobby/runes/runes_module.h"
@@ -27,6 +28,7 @@ void RegisterLobby() {
     RegisterItems();
     RegisterRunes();
     RegisterShop();
+    RegisterRecharge();
     RegisterSeasons();
     RegisterActivities();
     RegisterLogin();

@@ -3,7 +3,8 @@
 #include "lobby/runes/rune_pages.h"
 
 void RegisterRunes() {
-    // TODO(runes): RuneItemDataMgr and RunePageItemDataMgr, too, once their tables are there.
+    UniverseClasses::AddData<RuneItemDataMgr>("RuneItemDataMgr");
+    UniverseClasses::AddData<RunePageItemDataMgr>("RunePageItemDataMgr");
     UniverseClasses::AddData<RuneMgr>("RuneMgr");
     UniverseClasses::AddData<RunePageMgr>("RunePageMgr");
     UniverseClasses::AddData<RuneSkillDataMgr>("RuneSkillDataMgr");
