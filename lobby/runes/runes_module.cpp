@@ -4,8 +4,8 @@
 
 void RegisterRunes() {
     UniverseClasses::AddData<RuneItemDataMgr>("RuneItemDataMgr");
-    UniverseClasses::AddData<RunePageItemDataMgr>("RunePageItemDataMgr");
     UniverseClasses::AddData<RuneMgr>("RuneMgr");
+    UniverseClasses::AddData<RunePageItemDataMgr>("RunePageItemDataMgr");
     UniverseClasses::AddData<RunePageMgr>("RunePageMgr");
     UniverseClasses::AddData<RuneSkillDataMgr>("RuneSkillDataMgr");
 }
