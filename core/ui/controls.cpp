@@ -3,6 +3,7 @@
 #include "core/assets/ui_asset_set.h"
 #include "core/ui/effects/clip_texture_helper.h"
 #include "core/ui/effects/number_effects.h"
+#include "core/ui/effects/roll_text.h"
 #include "core/ui/effects/rotary_controller.h"
 #include "core/ui/effects/ui_clock_text.h"
 #include "core/ui/effects/ui_dynamic_content.h"
@@ -122,6 +123,8 @@ void RegisterControls() {
     CONTROL(UICustomSlider);
     CONTROL(DynamicSlider);
     CONTROL(UIDynamicContent);
+    CONTROL(UIRollText);
+    CONTROL(RollText);
     CONTROL(RotaryController);
     CONTROL(RotateSelected);
     CONTROL(UISpecialBillboard);
