@@ -7,6 +7,7 @@
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/profile/observe_user_info_business.h"
+#include "lobby/profile/photos/photo_area.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/profile/society.h"
 
@@ -17,6 +18,7 @@ void RegisterProfile() {
     RegisterComponent<GameUI::UINamePlate>("UINamePlate");
     RegisterComponent<GameUI::UINamePlateInvite>("UINamePlateInvite");
     RegisterComponent<GameUI::UINamePlateRefloat>("UINamePlateRefloat");
+    RegisterComponent<GameUI::UIPhotoArea_1x3>("UIPhotoArea_1x3");
     UniverseClasses::AddData<BattleStatisticsManager>("BattleStatisticsManager");
     UniverseClasses::AddData<ClickGoodLevelDataMgr>("ClickGoodLevelDataMgr");
     UniverseClasses::AddData<NpScoreGetDataMgr>("NpScoreGetDataMgr");
