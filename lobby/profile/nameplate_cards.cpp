@@ -1,6 +1,7 @@
 #include "lobby/profile/nameplate_cards.h"
 #include "base/numbers.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/effects/clip_texture_helper.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/profile/society.h"

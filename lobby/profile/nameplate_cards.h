@@ -8,11 +8,6 @@
 #include "lobby/profile/nameplate_info.h"
 #include "lobby/profile/play_voice.h"
 
-// With "CheckCustomLookFace": whose photo LobbyCustomHeadReportLookFacePanel shows large.
-struct CheckBigLookFace {
-    std::string Uid, Path;
-};
-
 namespace GameUI {
 // The card of a player. Screens make one, add it to themselves, say whom it shows, and listen to its buttons.
 class UINamePlateBase : public UIContainer, public ControlOwner {

@@ -103,7 +103,6 @@ void UIPhotoAreaBase::SetPhotoList(const std::vector<std::string>& serverList) {
     }
     allEmptyImg->SetActive(!IsPlayer() && IsEmpty());
     uiList->SetCount(int(paths_.size()));
-    uiList->RefreshAll();
 }
 
 void UIPhotoAreaBase::AddListener() {
