@@ -40,9 +40,9 @@ void LobbyHorseLampItem::SetBroadcastView(const Content& broadcast) {
     ShowSprite(*imgBg, broadcast.spriteIconBgType);
     imgLeft->SetActive(broadcast.isShowArrows);
     imgRight->SetActive(broadcast.isShowArrows);
-    // TODO(core/ui): a name bar also shows the sender's VIP level, sex and headgear.
     const bool personal = broadcast.isMeSendBroad || broadcast.type == BroadcastType::Prop;
-    nameBar->SetText(personal ? LineOf(broadcast) : "");
+    nameBar->SetPlayer(personal ? LineOf(broadcast) : "", personal ? broadcast.vipLevel : 0,
+                       personal ? broadcast.generalCamp : 0, personal ? broadcast.sex : 0, 0);
     txtDes->SetText(personal ? "" : broadcast.content);
     horseLamp->SetCount(broadcast.count, true, data_->pos);
 }
