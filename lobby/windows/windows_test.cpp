@@ -259,6 +259,26 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
     Press("WindowGetItemPanel", "BtnCommit");
     sent(R"(606 {"items":[{"itemId":4,"num":2}]})");
 
+    UserInfoManager& user = UserInfoManager::Instance();
+    const PropItemData* const sealed = PropItemDataMgr::Instance().GetPropItemById(5);
+    ASSERT_TRUE(sealed);
+    for (const int gold : {499, 500}) {
+        std::string refused;
+        Window::player = [&](const WindowConfirmStruct& asked) { refused = asked.content; };
+        user.Money.SetValue(gold);
+        const char* const gift = "MessageShowConsumableGiftPanel";
+        panels.Show(gift, nullptr, {{"Parameter", LobbyBagItemViewData{.ItemId = 505, .Data = sealed}}});
+        Frames(2);
+        EXPECT_EQ(In(gift, "scrollView").Get<UIList>()->Count(), 3);
+        EXPECT_EQ(Text(gift, "Text"), "Open it for 500 gold?");
+        Picture("gift");
+        Press(gift, "BtnCommit");
+        EXPECT_EQ(refused, gold < 500 ? "Not enough gold" : "");
+        EXPECT_EQ(Shown(gift), gold < 500);
+        Window::player = nullptr;
+    }
+    sent(R"(605 {"itemId":505,"param":null,"num":1})");
+
     panels.Show("WindowCustomSignaturePanel");
     Frames(2);
     auto* const field = In("WindowCustomSignaturePanel", "UIInputField").Get<UIInputField>();
@@ -480,6 +500,6 @@ TEST(Rules, AreReadOnce) {
     EXPECT_EQ(ladder->Title() + ": " + ladder->Content(), "Ranked games: Win.");
     EXPECT_EQ(rules.GetRuleData(ERuleType::Ladder), ladder);
     EXPECT_TRUE(log.Lines().empty());
-    EXPECT_FALSE(rules.GetRuleData(ERuleType::GoldStore));
+    EXPECT_FALSE(rules.GetRuleData(ERuleType::Unknown));
 }
 }   // namespace
