@@ -16,6 +16,7 @@
 #include "lobby/items/pets.h"
 #include "lobby/items/prop_business.h"
 #include "lobby/items/prop_status.h"
+#include "lobby/items/prop_status_panels.h"
 #include "lobby/items/select_item_bar.h"
 #include "net/message_args.h"
 #include "net/messages/items.h"
@@ -64,7 +65,7 @@ constexpr Receiver rows[] = {
 
 void RegisterItems() {
     Receivers::Add(rows);
-    PanelClasses::Add<LobbyBagPanel, MessageUseItemPanel>();
+    PanelClasses::Add<LobbyBagPanel, MessageUseItemPanel, LobbyPropStatusPanel, LobbyPropStatusInMainPanel>();
     RegisterComponent<SelectItemBar>("SelectItemBar");
     UniverseClasses::AddData<BattleItemDataMgr>("BattleItemDataMgr");
     UniverseClasses::AddData<CommunityItemDataMgr>("CommunityItemDataMgr");

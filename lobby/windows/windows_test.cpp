@@ -17,6 +17,7 @@
 #include "lobby/items/items_module.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_manager.h"
+#include "lobby/items/prop_status.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/ports/achievements.h"
 #include "lobby/ports/chat.h"
@@ -202,6 +203,28 @@ TEST_F(LobbyWindows, HandItemsToTheBag) {
     EXPECT_TRUE(Heard(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, 2));
     EXPECT_TRUE(Heard(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, 50103));
     EXPECT_TRUE(Heard(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, 50402));
+}
+
+TEST_F(LobbyWindows, CountDownWhatRuns) {
+    PropStatusManager& statuses = PropStatusManager::Instance();
+    const auto until = [](int seconds) { return int(GameApp::LobbyTime().Now() / 1000) + seconds; };
+    statuses.AddPropStatus(PropStatus::GoldTimes, 3, 100);
+    statuses.AddPropStatus(PropStatus::ExpTime, until(3), 200);
+    const char* const strip = "LobbyPropStatusPanel_Match";
+    panels.Show(strip);
+    Frames(2);
+    Picture("running");
+    const auto text = [&](const char* card) {
+        return In(strip, card).Find("Text")->Get<UIText>()->text();
+    };
+    EXPECT_TRUE(Visible(strip, "Image_Gold") && Visible(strip, "Exp_3") && !Visible(strip, "Exp_2"));
+    EXPECT_EQ(text("Gold_1"), "3 battles");
+    EXPECT_TRUE(text("Item").starts_with("Next bonus in ")) << text("Item");
+    statuses.AddPropStatus(PropStatus::FirstWin, 1, 100);
+    statuses.AddPropStatus(PropStatus::GoldTimes, 2, 100);
+    Seconds(4);
+    EXPECT_EQ(text("Gold_1") + ", " + text("Item"), "2 battles, First win bonus");
+    EXPECT_FALSE(Visible(strip, "Image_Exp"));
 }
 
 TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
