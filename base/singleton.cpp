@@ -19,6 +19,7 @@ void ResetSingletons() {
         kept.pop_back();
         last.destroy(last.instance);
     }
+    for (const AtReset* each = AtReset::first; each; each = each->next_) each->forget_();
 }
 
 void CountedData::Load() {

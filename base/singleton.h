@@ -1,11 +1,26 @@
 #pragma once
 #include "base/object.h"
 #include <type_traits>
+#include <utility>
 
 // Singletons are made on first use, on the main thread; those that other threads read are made before these
 // threads start. They all live until this destroys them, each before those that its Init used: the quit
 // sequence ends with it, and so does every test that used some.
 void ResetSingletons();
+
+// What else a start fills and the next one finds empty, such as tables of classes: it is emptied by each reset,
+// after the singletons. A constant beside that table.
+class AtReset {
+public:
+    explicit AtReset(void (*forget)()) : forget_(forget), next_(std::exchange(first, this)) {}
+    AtReset(const AtReset&) = delete;
+
+private:
+    friend void ResetSingletons();
+    void (*const forget_)();
+    AtReset* const next_;
+    static constinit inline AtReset* first = nullptr;
+};
 
 void KeepSingleton(void* instance, void (*destroy)(void* instance));   // until the reset
 

@@ -4,6 +4,7 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/control/control_module.h"
 #include "battle/world/battle_data_manager.h"
+#include "battle/world/battle_ground.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/sound/battle_special_sound.h"
@@ -43,6 +44,7 @@ static void ConnectFrame() {
 void RegisterBattle() {
     ConnectFrame();
     UniverseClasses::AddData<BattleDataManager>("BattleDataManager");
+    RegisterBattleWorld();
     RegisterBattleActors();
     RegisterBattleControl();
 }

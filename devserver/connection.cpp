@@ -13,7 +13,8 @@ const Service* FindService(Connection::Port port, int id) {
     static constexpr ServiceTable *login[] = {LoginServices},
                                   *lobby[] = {EntryServices,   SettingsServices, LooksServices,
                                               PlayersServices, BattlesServices,  RoomsServices,
-                                              FriendsServices, ItemsServices,    HeroesServices};
+                                              FriendsServices, ItemsServices,    HeroesServices,
+                                              StoreServices};
     const std::span<ServiceTable* const> tables =
         port == Connection::Port::Login ? std::span<ServiceTable* const>(login) : lobby;
     for (ServiceTable* const table : tables)

@@ -163,6 +163,7 @@ int Owned(World& world, Role role, const Goods& goods) {
 }
 
 void GiveStarters(Database& database, Role role) {
+    database.Do("BEGIN");   // a file is written once then
     constexpr struct {
         int item, count;
     } items[] = {{BagOfGold, 3},  {Chest, 1},      {OldKey, 1},      {GiftBox, 2},      {GoldCard, 2},
@@ -186,6 +187,7 @@ void GiveStarters(Database& database, Role role) {
          {std::tuple(1, "Foxy", std::int64_t(0)), std::tuple(2, "Hoot", now + trial)})
         database.Do("INSERT OR IGNORE INTO pets (role, pet, name, expires) VALUES (?, ?, ?, ?)", role, pet,
                     name, expires);
+    database.Do("COMMIT");
 }
 
 int Today() { return std::stoi(DateTime::FromStamp(SystemTime::Utc() / 1000).ToString("yyyyMMdd")); }

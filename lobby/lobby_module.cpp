@@ -1,4 +1,5 @@
 #include "lobby/lobby_module.h"
+#include "lobby/activities/activities_module.h"
 #include "lobby/actors/actors_module.h"
 #include "lobby/friends/friends_module.h"
 #include "lobby/heroes/heroes_module.h"
@@ -12,6 +13,9 @@
 #include "lobby/profile/profile_module.h"
 #include "lobby/rooms/rooms_module.h"
 #include "lobby/rooms/screens/room_screens.h"
+#include "lobby/runes/runes_module.h"
+#include "lobby/seasons/seasons_module.h"
+#include "lobby/shop/shop_module.h"
 #include "lobby/windows/windows_module.h"
 
 void RegisterLobby() {
@@ -20,6 +24,10 @@ void RegisterLobby() {
     RegisterProfile();
     RegisterHeroes();
     RegisterItems();
+    RegisterRunes();
+    RegisterShop();
+    RegisterSeasons();
+    RegisterActivities();
     RegisterLogin();
     RegisterLoginScreens();
     RegisterRooms();

@@ -22,7 +22,7 @@ using namespace GameMsg;
 // What they receive themselves.
 void OnHandShakeSynAck(const HandShakeSynAck& answer, const Received& received) {
     HandShakeArgs args{.heartBeat = answer.Heartbeat, .user = {.version = answer.User.version}};
-    received.remote.OnHandShakeSynAckRecv(args);
+    received.remote->OnHandShakeSynAckRecv(args);
 }
 void OnBatch(const QueryBatchLoadInfoResponse& answer) {
     if (answer.Code != 0)

@@ -44,7 +44,6 @@ protected:
         UserInfoManager::Instance().Unload();
         answer = nullptr;
         App::TearDown();
-        GameMsg::Receivers::Clear();
     }
 
     void Frame(float seconds = 0.02f) {

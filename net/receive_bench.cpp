@@ -44,7 +44,7 @@ template <class M> void Receive_(benchmark::State& state, const std::string& bod
             events.OnRead(bytes);
             for (ReceriverMeta meta; events.TryDequeue(meta);)
                 meta.receiver->Process(*meta.message,
-                                       {meta.id, reinterpret_cast<Remote&>(events), meta.time});
+                                       {meta.id, nullptr, meta.time});
         });
     }
     if (processed == 0) state.SkipWithError("nothing came");

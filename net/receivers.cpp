@@ -1,4 +1,5 @@
 #include "net/receivers.h"
+#include "base/singleton.h"
 #include "core/events/ui_event_manager.h"
 #include "net/messages/battle_msg_proto.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -53,6 +54,7 @@ const Receiver* Receivers::Find(std::string_view message) {
     const auto found = All().find(message);
     return found == All().end() ? nullptr : found->second;
 }
+static const AtReset reset(Receivers::Clear);
 void Receivers::Clear() { All().clear(); }
 
 Channel::Channel(std::span<const MessageRow> rows) {

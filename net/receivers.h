@@ -27,13 +27,13 @@ namespace GameMsg {
 // How a message came.
 struct Received {
     int id;
-    Remote& remote;      // the connection
+    Remote* remote;      // the connection; none in tests that only tell
     std::int64_t time;   // when it was read, by SystemTime::Steady()
 };
 
 struct Receiver {
     const ::Record* fields = nullptr;
-    Message* (*make)() = nullptr;
+    Ref<Message> (*make)() = nullptr;
 
     // In this order:
     bool tip = false;                           // an error code is shown to the player, and that is all
@@ -49,7 +49,7 @@ struct Receiver {
 };
 
 template <class M> struct Receive : Receiver {
-    constexpr Receive() : Receiver{&M::fields, []() -> Message* { return new M; }} {}
+    constexpr Receive() : Receiver{&M::fields, []() -> Ref<Message> { return ::make<M>(); }} {}
 
     constexpr Receive Tip() const {
         return With([](Receive& row) { row.tip = true; });
@@ -138,3 +138,6 @@ private:
     std::unordered_map<int, Row> rows_;
 };
 }   // namespace GameMsg
+
+// A family of messages: a function that gives its rows.
+using ReceiverTable = std::span<const GameMsg::Receiver>();

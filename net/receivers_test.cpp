@@ -25,13 +25,11 @@ void OnPosition(QueuePositionResponse& answer, const Received& received) { answe
 class ReceiversTest : public App {
 protected:
     void TearDown() override {
-        Receivers::Clear();
         App::TearDown();
     }
     void Process(const Receiver& row, Message& message) {
-        row.Process(message, {.id = 7, .remote = *remote});
+        row.Process(message, {.id = 7, .remote = nullptr});
     }
-    Remote* remote = reinterpret_cast<Remote*>(this);   // nobody looks at it
 };
 
 TEST_F(ReceiversTest, DoWhatTheirRowSays) {

@@ -200,9 +200,17 @@ def skills():
     return found | {str(talent["id"]): (talent, "#c98f2e") for talent in world["talents"]}
 
 
+@cache
+def told_signs():
+    return dict(line.split() for line in lines("skills.txt"))
+
+
 def skill(id_):
     if id_ == "attack":
         return sign_plate("square", "#8a94a6", "#3a4254", "#dfe6f0", "damage")
+    if id_ in told_signs():   # round: nobody casts it
+        colour = heroes()[f"{id_[:4]}00"][0] if len(id_) == 7 else "#c98f2e"
+        return sign_plate("round", colour, mix(colour, DARK, 0.6), mix(colour, WHITE, 0.35), told_signs()[id_])
     row, colour = skills()[id_]
     kinds = sorted({effect["kind"] for effect in row["effects"]}, key=EFFECTS.index)
     if "damage" in kinds:   # by its shape
@@ -271,15 +279,12 @@ def draw(kind, name, row):
     if kind == "heroes" and name.split("_")[0] in heroes():
         card = name.endswith("_card")
         return hero(name.split("_")[0], card), (480, 720) if card else (128, 128)
-    if kind in ("skills", "talents") and (name == "attack" or name in skills()):
+    if kind in ("skills", "talents", "runeskills") and (name == "attack" or name in skills() or name in told_signs()):
         return skill(name), (128, 128)
     if kind == "maps":
         return battle_map(name)
     if kind == "runes" and "runeMainAttribute" in row:
         return rune(row), (128, 128)
-    if kind == "runeskills":
-        sign = dict(line.split() for line in lines("runeskills.txt")).get(name)
-        return sign and (sign_plate("round", "#b07a22", "#4a2c10", "#ffe0a0", sign), (128, 128))
     if f"{kind}/{name}" in shapes("objects.txt"):
         return thing(f"{kind}/{name}"), (128, 128)
     return None

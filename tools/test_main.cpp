@@ -1,6 +1,7 @@
 #include "base/fuzz.h"
 #include "base/game_logging.h"
 #include "base/log.h"
+#include "base/singleton.h"
 #include <csignal>
 #include <filesystem>
 #include <fstream>
@@ -26,6 +27,7 @@ struct ShowsTheLogOfFailures : testing::EmptyTestEventListener {
     void OnTestEnd(const testing::TestInfo& test) override {
         if (test.result()->Failed()) Show();
         written.reset();
+        ResetSingletons();
         GameLogging::Close();   // the client may have started
     }
 };

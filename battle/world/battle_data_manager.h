@@ -15,14 +15,14 @@ public:
     TeamType EnmyTeam() const { return PlayerTeam.Value() == TeamA ? TeamB : TeamA; }
     bool IsReferee = false;   // he only watches
 
-    ActivePlayerNotifier ActivePlayer;          // whom he steers or watches
+    ActivePlayerNotifier ActivePlayer;   // whom he steers or watches
     ActivePetNotifier ActivePlayerPet;
-    TSimpleNotifier<ActorRef> ViewPlayer;       // whom the camera follows
+    TSimpleNotifier<ActorRef> ViewPlayer;   // whom the camera follows
     ActorRef AllyShop, EnemyShop, AllyHome, EnemyHome;
     // TODO(battleshop): ActivePlayerEquip and the bags.
 
     int ActivePlayerID() const;
-    int ActivePlayerTrueViewID() const;   // the rider's, if he is one of a rider's forms
+    int ActivePlayerTrueViewID() const;                // the rider's, if he is one of a rider's forms
     static bool IsForgeryInstanceID(int instanceID);   // of a rider's forms, which the server doesn't know
 
     int surrenderCDTotalTime = 0;

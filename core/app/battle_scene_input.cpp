@@ -7,9 +7,6 @@
 namespace {
 constexpr float deadDragSpeed = 0.02f;
 
-void Raise(int event, const EventArg& argument = {}) {
-    UIEventManager::Instance().RaiseUIEvent(event, argument);
-}
 void MoveCamera(eCameraMode mode, const Vector2& move, bool reversal) {
     Raise(BattleEvent::Battle_Set_CameraMode, mode);
     Ports::BattleCameraHelper::OnMoveCamera(move, reversal);

@@ -1,4 +1,7 @@
 #include "core/app/port.h"
+#include "base/singleton.h"
+
+static const AtReset reset(AnyPort::CloseAll);
 
 std::vector<std::string_view> AnyPort::Missing() {
     std::vector<std::string_view> names;

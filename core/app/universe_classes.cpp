@@ -1,5 +1,6 @@
 #include "core/app/universe_classes.h"
 #include "base/class_name.h"
+#include "base/singleton.h"
 #include "core/app/ports.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
@@ -66,6 +67,7 @@ void UniverseClasses::FindMissing(List datas, List tools, List businesses, std::
     look(made<Ref<BaseGameBusiness>>, businesses);
 }
 void UniverseClasses::ForgetBusinesses() { made<Ref<BaseGameBusiness>>.clear(); }
+static const AtReset reset(UniverseClasses::ForgetAll);
 void UniverseClasses::ForgetAll() {
     made<IGameData&>.clear();
     made<Ref<BaseGameTool>>.clear();

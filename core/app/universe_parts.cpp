@@ -1,8 +1,12 @@
 #include "core/app/universe_parts.h"
 #include "core/app/universe.h"
+#include "core/events/ui_event_manager.h"
 
 BaseUniverse* UniversePart::Context() const { return context_.get(); }
 CoreUtil& UniversePart::Core() const { return Ref(Context())->Core(); }
+void UniversePart::Listen(int event, const Callback<void(const EventArg&)>& listener) {
+    UIEventManager::Instance().AddEventListener(event, listener);
+}
 
 void UniversePart::Begin() {
     if (started_) return;   // it came while its universe was starting
@@ -12,6 +16,7 @@ void UniversePart::Begin() {
 void UniversePart::End() {
     if (!started_) return;
     OnEnd();
+    whileRunning.Clear();
     started_ = false;
 }
 void UniversePart::Finish() {

@@ -2,9 +2,11 @@
 #include "base/game_logging.h"
 #include "base/pool_class.h"
 #include "base/singleton.h"
+#include "base/subscriptions.h"
 #include "base/update.h"
 #include <typeinfo>
 
+class EventArg;
 class BaseUniverse;
 class CoreUtil;
 
@@ -24,7 +26,14 @@ protected:
     virtual void OnEnd() {}
     virtual void OnDispose() {}
 
+    // Hears an event of UIEventManager until the end: Listen<&MailBusiness::OnMail>(LOBBY_EMAIL_ADD)
+    template <auto Method> void Listen(int event) {
+        Listen(event, whileRunning.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
+    }
+    Subscriptions whileRunning;   // what else it listens to
+
 private:
+    static void Listen(int event, const Callback<void(const EventArg&)>& listener);
     friend class PartSet;
     void Begin();
     void End();

@@ -36,3 +36,8 @@ private:
     std::mutex mutex_;
     std::vector<AsyncEvent> queue_;   // under the mutex
 };
+
+// What everybody writes to tell the lobby and the panels of something.
+inline void Raise(int event, const EventArg& argument = {}) {
+    UIEventManager::Instance().RaiseUIEvent(event, argument);
+}

@@ -1,6 +1,7 @@
 #include "core/panels/panel_classes.h"
 #include "base/class_name.h"
 #include "base/game_logging.h"
+#include "base/singleton.h"
 #include "core/app/ports.h"
 #include "core/panels/ui_info.h"
 #include <map>
@@ -24,6 +25,7 @@ void PanelClasses::Add(const std::type_info& type, Make create) {
     const std::string name = ClassName(type);
     made[name.substr(name.rfind('.') + 1)] = create;
 }
+static const AtReset reset(PanelClasses::ForgetAll);
 void PanelClasses::ForgetAll() { made.clear(); }
 bool PanelClasses::Has(const std::string& panelName) { return Find(panelName) != made.end(); }
 Ref<GameUI::UIPanelBusinessBase> PanelClasses::Create(const std::string& panelName) {

@@ -39,9 +39,6 @@ struct PanelStage : TestStage {
         AppUniverse::Instance().Stop();
         AppUniverse::Instance().Dispose();
         engine.Quit();
-        PanelClasses::ForgetAll();
-        UniverseClasses::ForgetAll();
-        AnyPort::CloseAll();
     }
 
     // Shows it, and gives its logic.

@@ -189,6 +189,5 @@ TEST_F(Screens, HaveTheirClasses) {
     for (const char* name : {"LobbyPropStatusPanel", "lobbypropstatuspane", " LobbyPropStatusPane", ""})
         EXPECT_FALSE(PanelClasses::Has(name)) << name;
     EXPECT_NE(PanelClasses::Create("LobbyPropStatusPane"), PanelClasses::Create("LobbyPropStatusPane"));
-    PanelClasses::ForgetAll();
 }
 }   // namespace

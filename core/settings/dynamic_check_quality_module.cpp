@@ -24,11 +24,9 @@ void DynamicCheckQualityModule::OnStart() {
     const int coolDown = PrefsDataManager::ReadInt(PrefsDefine::CheckQualityCoolDown, 0);
     watching_ = coolDown < 1 && !SettingMgr::Instance().IsAreadyLowestQuality();
     if (coolDown >= 1) WriteCoolDown(coolDown - 1);
-    UIEventManager::Instance().AddEventListener(
-        UILogicEventDefine::UILogicEvent_Ins_Start,
-        listening_.bind<&DynamicCheckQualityModule::OnInsStart>(this));
+    Listen<&DynamicCheckQualityModule::OnInsStart>(UILogicEventDefine::UILogicEvent_Ins_Start);
     GameEventManager::Instance().AddEventListener(
-        LevelEventDefine::BATTLE_INS_END, listening_.bind<&DynamicCheckQualityModule::OnInsEnd>(this));
+        LevelEventDefine::BATTLE_INS_END, whileRunning.bind<&DynamicCheckQualityModule::OnInsEnd>(this));
 }
 
 void DynamicCheckQualityModule::OnInsStart(const EventArg&) {

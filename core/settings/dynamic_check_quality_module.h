@@ -17,7 +17,6 @@ public:
     void ResetAvgFpsParam() { samples_ = {}; }
 
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
     void OnUpdate(float elapse) override;
 
 private:
@@ -27,7 +26,6 @@ private:
     void Watch(int fps, float elapse);
     void Sample(int fps, float elapse);
 
-    Subscriptions listening_;
     bool started_ = false, watching_ = true;
     float low_ = 0, lowInARow_ = 0;   // seconds
     float nextSample_ = 0;

@@ -55,7 +55,6 @@ protected:
     }
     ~Settings() override {
         GameUI::Window::player = nullptr;
-        AnyPort::CloseAll();
     }
 
     // The client starts, with what the store kept.

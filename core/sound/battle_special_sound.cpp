@@ -30,11 +30,8 @@ void WwiseHelper::ActorDeath(int id) {
 }
 
 void BattleSpecialSoundBusiness::OnStart() {
-    auto& events = UIEventManager::Instance();
-    events.AddEventListener(BattleEvent::BATTLE_SPECIAL_SOUND,
-                            listening_.bind<&BattleSpecialSoundBusiness::OnHit>(this));
-    events.AddEventListener(BattleEvent::BATTLE_ACTOR_DEATH,
-                            listening_.bind<&BattleSpecialSoundBusiness::OnDeath>(this));
+    Listen<&BattleSpecialSoundBusiness::OnHit>(BattleEvent::BATTLE_SPECIAL_SOUND);
+    Listen<&BattleSpecialSoundBusiness::OnDeath>(BattleEvent::BATTLE_ACTOR_DEATH);
 }
 
 void BattleSpecialSoundBusiness::OnHit(const EventArg& arg) {

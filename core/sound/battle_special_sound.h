@@ -46,10 +46,8 @@ public:
 
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
     void OnHit(const EventArg& hit);
     void OnDeath(const EventArg& id);
-    Subscriptions listening_;
 };

@@ -108,7 +108,6 @@ TEST_F(Sounds, EventsAreHeardWhereTheyShould) {
     EXPECT_THAT(Posted(), ElementsAre("step", "ui_click"));
     EXPECT_EQ(sound.Sound().Recent()[0].object, hero.Id());
     EXPECT_EQ(sound.Sound().Recent()[1].object, 0);
-    AnyPort::CloseAll();
 }
 
 TEST_F(Sounds, VoicePackagesHaveTheirOwnEvents) {

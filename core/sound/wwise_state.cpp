@@ -8,11 +8,10 @@
 
 void WwiseStateBusiness::OnStart() {
     WwiseStateDataMgr::Instance().PlayerState.AddListener(
-        listening_.bind<&WwiseStateBusiness::OnPlayerState>(this));
-    UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_Ins_Start,
-                                                listening_.bind<&WwiseStateBusiness::OnBattleStart>(this));
+        whileRunning.bind<&WwiseStateBusiness::OnPlayerState>(this));
+    Listen<&WwiseStateBusiness::OnBattleStart>(UILogicEventDefine::UILogicEvent_Ins_Start);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
-                                                  listening_.bind<&WwiseStateBusiness::OnBattleEnd>(this));
+                                                  whileRunning.bind<&WwiseStateBusiness::OnBattleEnd>(this));
 }
 
 void WwiseStateBusiness::OnPlayerState(WwisePlayerStateEnum now, WwisePlayerStateEnum) {

@@ -19,11 +19,9 @@ protected:
 class WwiseStateBusiness : public BaseAppBusiness {
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
     void OnPlayerState(WwisePlayerStateEnum now, WwisePlayerStateEnum);
     void OnBattleStart(const EventArg&);
     void OnBattleEnd(const EventArg&, const EventArg&);
-    Subscriptions listening_;
 };

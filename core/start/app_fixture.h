@@ -13,8 +13,6 @@ protected:
     void TearDown() override {
         engine.Quit();
         ResetSingletons();
-        AnyPort::CloseAll();
-        UniverseClasses::ForgetAll();
         said.clear();
     }
     bool Logged(std::string_view text) const {

@@ -18,26 +18,21 @@ namespace {
 class WaitSplashBusiness : public BaseAppBusiness {
     void OnStart() override {
         GameEventManager::Instance().AddEventListener(LevelEventDefine::SPLASH_SCREEN_OK,
-                                                      listening_.bind<&WaitSplashBusiness::OnSplashOK>(this));
+                                                      whileRunning.bind<&WaitSplashBusiness::OnSplashOK>(this));
     }
-    void OnEnd() override { listening_.Clear(); }
     void OnSplashOK(const EventArg&, const EventArg&) {
         Ports::AnySDK::SetValue("1", "1011");
         GameApp::Instance().SetSplashOK();
     }
-    Subscriptions listening_;
 };
 
 // Shows a tip while a large scene that the player has left is still being unloaded.
 class UnloadSceneTipBusiness : public BaseSceneBusiness {
     void OnStart() override {
-        auto& events = UIEventManager::Instance();
-        events.AddEventListener(NormalEvent::Unload_Scene_Start,
-                                listening_.bind<&UnloadSceneTipBusiness::OnUnloading>(this));
+        Listen<&UnloadSceneTipBusiness::OnUnloading>(NormalEvent::Unload_Scene_Start);
         for (const int event : {NormalEvent::Unload_Scene_Finished, NormalEvent::Check_Unload_Scene})
-            events.AddEventListener(event, listening_.bind<&UnloadSceneTipBusiness::OnCheck>(this));
+            Listen<&UnloadSceneTipBusiness::OnCheck>(event);
     }
-    void OnEnd() override { listening_.Clear(); }
     void OnUnloading(const EventArg&) { Note(1, 1000); }
     void OnCheck(const EventArg&) {
         if (SceneUniverseMgrHelper::HasUnloadScene(SceneUniverseMgr::Instance())) return Note(2, 2000);
@@ -53,7 +48,6 @@ class UnloadSceneTipBusiness : public BaseSceneBusiness {
         Core().UI().Show("UnLoadingTipPanel");
         UnloadSceneDataMgr::Instance().AddInfo(key, info);
     }
-    Subscriptions listening_;
 };
 
 // Marks a scene whose panels end with it.

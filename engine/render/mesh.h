@@ -39,9 +39,13 @@ public:
     void CopyFrom(const Mesh& other);
     Vector3 Min() const;   // the corners of the box around it
     Vector3 Max() const;
+    // Whether something of that box is seen through this matrix, to -1..1.
+    bool IsSeen(const Matrix4& toScreen) const;
 
 private:
     std::uint32_t changes_ = 1;
+    mutable std::uint32_t measured_ = 0;   // changes until the box was measured
+    mutable Vector3 min_, max_;
 };
 
 // Collects vertices and triangles for a mesh; cleared and filled again, it allocates nothing.

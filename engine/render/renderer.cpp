@@ -89,10 +89,12 @@ void Renderer::Render(Camera& camera) {
 
 void Renderer::CollectMeshes(const Camera& camera) {
     const Vector3 eye = camera.Owner().WorldPosition();
+    const Matrix4 toScreen = camera.ToScreen();
     static const Ref<Material> plain = make<Material>("Mesh/Unlit");
     for (MeshRenderer* m : MeshRenderer::All()) {
         const int layer = m->Owner().Layer();
         if (!(camera.cullingMask >> layer & 1) || m->mesh == nullptr) continue;
+        if (!m->mesh->IsSeen(toScreen * m->Owner().ToWorld())) continue;
         for (std::size_t i = 0; i < m->materials.size(); ++i) {
             DrawCall call;
             call.mesh = m->mesh;

@@ -1,5 +1,7 @@
 #include "lobby/friends/friend_business.h"
 #include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/lists/ui_scroll.h"
 #include "engine/text/localization.h"
@@ -27,29 +29,26 @@ void Announce(const char* key, const std::string& name) {
 
 void FriendBusiness::OnStart() {
     using This = FriendBusiness;
-    const std::pair<int, Callback<void(const EventArg&)>> handlers[] = {
-        {E::FRIEND_RESPONSE_ALLDATA, listening_.bind<&This::OnAllFriends>(this)},
-        {E::FRIEND_REFRESH_LISTDATA, listening_.bind<&This::OnRefreshList>(this)},
-        {E::FRIEND_REQUEST_ALLSTATE, listening_.bind<&This::OnRequestAllState>(this)},
-        {E::FRIEND_REFRESH, listening_.bind<&This::OnFriendRefresh>(this)},
-        {E::DELETE_BANNED_BANWAR, listening_.bind<&This::BanneBtnState>(this)},
-        {E::FRIEND_CHATPRIVATE, listening_.bind<&This::OnChat>(this)},
-        {E::LOBBY_LobbyFriendPanel_RefreshUnreadNumber, listening_.bind<&This::OnUnreadNumber>(this)},
-        {E::CHAT_READ_NESSAGE, listening_.bind<&This::OnRead>(this)},
-        {E::LOBBY_Friend_OnSelected, listening_.bind<&This::OnSelected>(this)},
-        {E::FRIEND_ClearCurrentFriendUnreadNum, listening_.bind<&This::OnRefresh>(this)},
-        {E::FRIEND_DEL_REFRESH_DATA, listening_.bind<&This::OnFriendDeleted>(this)},
-        {E::FRIEND_ONLINE, listening_.bind<&This::OnFriendOnline>(this)},
-        {E::FRIEND_ADD_SUCCESS, listening_.bind<&This::OnFriendAdded>(this)},
-        {E::FRIEND_REFUSED_MAKE_FRIEND, listening_.bind<&This::OnFriendRefused>(this)},
-        {E::OFFLINE_FRLEND_ME_DATA, listening_.bind<&This::OnOfflineReply>(this)},
-        {E::LOBBY_FriendPanel_OnStart, listening_.bind<&This::FriendPanelOnStart>(this)},
-        {E::FRIEND_FUZZY_SEARCH_USERS, listening_.bind<&This::OnFriendFuzzySearchUsers>(this)},
-        {E::LOBBY_ObserveUserInfo, listening_.bind<&This::OnObserve>(this)},
-        {E::LOBBY_USER_SEARCH_DONE, listening_.bind<&This::OnObserved>(this)},
-        // TODO(friends): LOBBY_CREATE_NEARBY_FRIEND fills the list of players who are near.
-    };
-    for (const auto& [event, handler] : handlers) UIEventManager::Instance().AddEventListener(event, handler);
+    Listen<&This::OnAllFriends>(E::FRIEND_RESPONSE_ALLDATA);
+    Listen<&This::OnRefreshList>(E::FRIEND_REFRESH_LISTDATA);
+    Listen<&This::OnRequestAllState>(E::FRIEND_REQUEST_ALLSTATE);
+    Listen<&This::OnFriendRefresh>(E::FRIEND_REFRESH);
+    Listen<&This::BanneBtnState>(E::DELETE_BANNED_BANWAR);
+    Listen<&This::OnChat>(E::FRIEND_CHATPRIVATE);
+    Listen<&This::OnUnreadNumber>(E::LOBBY_LobbyFriendPanel_RefreshUnreadNumber);
+    Listen<&This::OnRead>(E::CHAT_READ_NESSAGE);
+    Listen<&This::OnSelected>(E::LOBBY_Friend_OnSelected);
+    Listen<&This::OnRefresh>(E::FRIEND_ClearCurrentFriendUnreadNum);
+    Listen<&This::OnFriendDeleted>(E::FRIEND_DEL_REFRESH_DATA);
+    Listen<&This::OnFriendOnline>(E::FRIEND_ONLINE);
+    Listen<&This::OnFriendAdded>(E::FRIEND_ADD_SUCCESS);
+    Listen<&This::OnFriendRefused>(E::FRIEND_REFUSED_MAKE_FRIEND);
+    Listen<&This::OnOfflineReply>(E::OFFLINE_FRLEND_ME_DATA);
+    Listen<&This::FriendPanelOnStart>(E::LOBBY_FriendPanel_OnStart);
+    Listen<&This::OnFriendFuzzySearchUsers>(E::FRIEND_FUZZY_SEARCH_USERS);
+    Listen<&This::OnObserve>(E::LOBBY_ObserveUserInfo);
+    Listen<&This::OnObserved>(E::LOBBY_USER_SEARCH_DONE);
+    // TODO(friends): LOBBY_CREATE_NEARBY_FRIEND fills the list of players who are near.
 }
 
 void FriendBusiness::OnUpdate(float) {
@@ -60,12 +59,10 @@ void FriendBusiness::OnUpdate(float) {
 
 // ---- The friends
 
-void FriendBusiness::OnAllFriends(const EventArg& argument) {
-    const auto* const answer = argument.As<FriendQueryAllFeiendsResponse>();
-    if (!answer) return;
+void FriendBusiness::OnAllFriends(const FriendQueryAllFeiendsResponse& answer) {
     SummonerFriendMgr& requests = SummonerFriendMgr::Instance();
     requests.hasResponseAllFriendData = true;
-    for (const auto& record : answer->Friends) {
+    for (const auto& record : answer.Friends) {
         SummonerInfo& info = *FriendRecords::TakeFriend(record)->SummonerInfo;
         info.LastLogout = record.LastLogout;
         info.Follow = record.Focus == 1;
@@ -73,9 +70,9 @@ void FriendBusiness::OnAllFriends(const EventArg& argument) {
         actor.FocusCount = record.VaFansNum;
         actor.Voice = SocietyHelp::DeserializeVoice(record.Voice);
     }
-    if (!answer->ReqList.empty()) requests.GetOffLineReqInfoFriend(*answer);
-    if (!answer->ReqReply.empty()) requests.GetOfflineReqInfoFriendMe(*answer);
-    SettingMgr::Instance().FriendFlag = answer->FriendFlag;
+    if (!answer.ReqList.empty()) requests.GetOffLineReqInfoFriend(answer);
+    if (!answer.ReqReply.empty()) requests.GetOfflineReqInfoFriendMe(answer);
+    SettingMgr::Instance().FriendFlag = answer.FriendFlag;
     Raise(E::FRIEND_REFRESH_LISTDATA);
 }
 void FriendBusiness::OnRefreshList() {
@@ -121,10 +118,8 @@ void FriendBusiness::OnFriendRefresh() {
     OnRefresh();
 }
 void FriendBusiness::OnRefresh() { Model().OnRefresh(); }
-void FriendBusiness::OnSelected(const EventArg& uid) {
-    const auto* const selected = uid.As<std::string>();
-    if (!selected) return;
-    Model().CurSelectUid.SetValue(*selected);
+void FriendBusiness::OnSelected(const std::string& selected) {
+    Model().CurSelectUid.SetValue(selected);
     OnRefresh();
 }
 void FriendBusiness::OnChat(const EventArg& message) {
@@ -158,10 +153,8 @@ void FriendBusiness::OnFriendFuzzySearchUsers(const FriendFuzzySearchUsersRespon
     Raise(E::FRIEND_SEARCH_USERS);
 }
 
-void FriendBusiness::OnObserve(const EventArg& uid) {
-    const auto* const observed = uid.As<std::string>();
-    if (!observed) return;
-    observeUid_ = *observed;
+void FriendBusiness::OnObserve(const std::string& observed) {
+    observeUid_ = observed;
     FriendRequests::ObserveUserInfo(observeUid_);
 }
 void FriendBusiness::OnObserved(const EventArg& profile) {

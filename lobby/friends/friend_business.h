@@ -7,6 +7,7 @@
 class FriendModel;
 class Summoner;
 namespace GameMsg {
+struct FriendQueryAllFeiendsResponse;
 struct FriendFuzzySearchUsersResponse;
 }
 struct FriendItemData;
@@ -18,10 +19,9 @@ public:
 
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
-    void OnAllFriends(const EventArg& answer);
+    void OnAllFriends(const GameMsg::FriendQueryAllFeiendsResponse& answer);
     void OnRefreshList();
     void OnRequestAllState(const EventArg& wait);
     void OnFriendRefresh();
@@ -29,7 +29,7 @@ private:
     void OnChat(const EventArg& message);
     void OnUnreadNumber() { refresh_ = true; }
     void OnRead();
-    void OnSelected(const EventArg& uid);
+    void OnSelected(const std::string& selected);
     void OnRefresh();
     void OnFriendDeleted(const std::string& uid);
     void OnFriendOnline(Summoner& summoner);
@@ -38,10 +38,9 @@ private:
     void OnOfflineReply();
     void FriendPanelOnStart();
     void OnFriendFuzzySearchUsers(const GameMsg::FriendFuzzySearchUsersResponse& answer);
-    void OnObserve(const EventArg& uid);
+    void OnObserve(const std::string& observed);
     void OnObserved(const EventArg& profile);
 
-    Subscriptions listening_;
     std::size_t indexMe_ = 0;   // of the next answer to the player's requests that he is told of
     bool refresh_ = false;      // messages were written or read since the last frame
     std::string observeUid_;    // whose profile is to be shown when it comes

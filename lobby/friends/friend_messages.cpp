@@ -1,7 +1,9 @@
 #include "base/string_helper.h"
 #include "core/events/game_event_manager.h"
+#include "core/events/lobby.h"
 #include "core/events/rooms.h"
 #include "core/events/social.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "engine/text/localization.h"
 #include "lobby/friends/friend_records.h"
@@ -14,6 +16,7 @@
 #include "net/messages/friend_requests.h"
 #include "net/messages/friend_search.h"
 #include "net/messages/friends.h"
+#include "net/receivers.h"
 
 // What the lobby says of friends.
 namespace {

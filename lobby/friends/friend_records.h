@@ -1,7 +1,10 @@
 #pragma once
+#include "core/app/user_info_manager.h"
 #include "lobby/friends/cross_server_data.h"
 #include "lobby/friends/friend_mgr.h"
-#include "lobby/login/messages.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/society.h"
 
 // Takes over what messages tell of players; they all call it the same.
 struct FriendRecords {

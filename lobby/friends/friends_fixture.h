@@ -1,13 +1,15 @@
 #pragma once
 #include "core/app/ports.h"
 #include "core/panels/panel_stage.h"
+#include "core/panels/windows/window.h"
 #include "devserver/connection.h"
 #include "lobby/friends/friend_business.h"
 #include "lobby/friends/friends_module.h"
 #include "lobby/friends/partner_business.h"
-#include "lobby/login/messages.h"
+#include "lobby/players/summoner_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/ports.h"
+#include "net/told.h"
 #include <gtest/gtest.h>
 
 using Id = GameMsg::ELobbyMsgProto;
@@ -29,7 +31,6 @@ protected:
     ~FriendsTest() override {
         GameUI::Window::reader = nullptr;
         GameUI::Window::player = nullptr;
-        GameMsg::Receivers::Clear();
     }
     DevServer::Role Create(const char* name) {
         world.accounts.Register(name, "secret");
@@ -40,15 +41,8 @@ protected:
 
     // What the client says when this comes from the lobby.
     std::string Told(int id, std::string_view body) {
-        for (const GameMsg::MessageRow& row : GameMsg::LobbyMessages()) {
-            if (row.id != id) continue;
-            const GameMsg::Receiver* const receiver = GameMsg::Receivers::Find(row.received);
-            const Ref<GameMsg::Message> message = receiver->make();
-            message->Release();   // make() gives one of its own
-            message->Clear();
-            message->Deserialize(body);
-            receiver->Process(*message, {.id = id, .remote = *reinterpret_cast<Remote*>(this), .time = 0});
-        }
+        for (const GameMsg::MessageRow& row : GameMsg::LobbyMessages())
+            if (row.id == id) Tell(row.received, body, id);
         return std::exchange(said, {});
     }
     // Ann asks the server, which may tell her more than the answer.

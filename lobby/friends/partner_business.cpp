@@ -1,14 +1,19 @@
 #include "lobby/friends/partner_business.h"
 #include "core/events/game_event_manager.h"
+#include "core/events/lobby.h"
 #include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
+#include "core/panels/windows/window.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/home/lobby_data.h"
-#include "lobby/login/messages.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/society.h"
 
 namespace {
 using E = PartnerEventDefine;
@@ -74,33 +79,30 @@ std::int64_t SortKey(const Summoner& known, int place) {
 
 void PartnerBusiness::OnStart() {
     using This = PartnerBusiness;
-    const std::pair<int, Callback<void(const EventArg&)>> screens[] = {
-        {LobbyEvent::FRIEND_CHATPRIVATE, listening_.bind<&This::OnNewMsgChatData>(this)},
-        {LobbyEvent::FRIEND_DEL_REFRESH_DATA, listening_.bind<&This::OnDeleteFriendSuccess>(this)},
-        {E::SET_GAME_FRIEND_ORDER, listening_.bind<&This::UpdateGameFriendList>(this)},
-        {E::SEARCH_GAME_FRIEND_LIST, listening_.bind<&This::OnSearchGameFriendList>(this)},
-        {E::FOLLOW_FRIEND_UI_REQ, listening_.bind<&This::OnFollowFriendUIReq>(this)},
-        {E::FOLLOW_CHECK_UI_REQ, listening_.bind<&This::OnFollowCheckUIReq>(this)},
-        {E::RECOMMEND_VA_UI_REQ, listening_.bind<&This::OnRecommendVaUIReq>(this)},
-        {E::FUZZY_SEARCH_VA_UI_REQ, listening_.bind<&This::OnFuzzySearchVaUIReq>(this)},
-        {E::PRECISE_FIND_VA_UI_REQ, listening_.bind<&This::OnPreciseFindVaUIReq>(this)},
-        {E::FOCUS_VA_UI_REQ, listening_.bind<&This::OnFocusVaUIReq>(this)},
-        {E::SWITCH_TO_MINE_FOCUS_UI_REQ, listening_.bind<&This::OnSwitchToMineFocusUIReq>(this)},
-        {E::SWITCH_TO_WORLD_UI_REQ, listening_.bind<&This::OnSwitchToWorldUIReq>(this)},
-        {E::FOCUS_PERSON_UI_REQ, listening_.bind<&This::OnFocusPersonUIReq>(this)},
-        {E::FOCUS_VA_DATA_CLEAR, listening_.bind<&This::OnFocusVaDataClear>(this)},
-    };
-    for (const auto& [event, handler] : screens) UIEventManager::Instance().AddEventListener(event, handler);
+    Listen<&This::OnNewMsgChatData>(LobbyEvent::FRIEND_CHATPRIVATE);
+    Listen<&This::OnDeleteFriendSuccess>(LobbyEvent::FRIEND_DEL_REFRESH_DATA);
+    Listen<&This::UpdateGameFriendList>(E::SET_GAME_FRIEND_ORDER);
+    Listen<&This::OnSearchGameFriendList>(E::SEARCH_GAME_FRIEND_LIST);
+    Listen<&This::OnFollowFriendUIReq>(E::FOLLOW_FRIEND_UI_REQ);
+    Listen<&This::OnFollowCheckUIReq>(E::FOLLOW_CHECK_UI_REQ);
+    Listen<&This::OnRecommendVaUIReq>(E::RECOMMEND_VA_UI_REQ);
+    Listen<&This::OnFuzzySearchVaUIReq>(E::FUZZY_SEARCH_VA_UI_REQ);
+    Listen<&This::OnPreciseFindVaUIReq>(E::PRECISE_FIND_VA_UI_REQ);
+    Listen<&This::OnFocusVaUIReq>(E::FOCUS_VA_UI_REQ);
+    Listen<&This::OnSwitchToMineFocusUIReq>(E::SWITCH_TO_MINE_FOCUS_UI_REQ);
+    Listen<&This::OnSwitchToWorldUIReq>(E::SWITCH_TO_WORLD_UI_REQ);
+    Listen<&This::OnFocusPersonUIReq>(E::FOCUS_PERSON_UI_REQ);
+    Listen<&This::OnFocusVaDataClear>(E::FOCUS_VA_DATA_CLEAR);
     const std::pair<int, EventHandler> messages[] = {
-        {E::FOLLOW_FRIEND_ACTION, listening_.bind<&This::OnFollowFriendAction>(this)},
-        {E::SEARCH_VA_MSG, listening_.bind<&This::OnSearchVaMsg>(this)},
-        {E::FOCUS_VA_RANK_MSG, listening_.bind<&This::OnFocusVaRankMsg>(this)},
-        {E::FOCUS_VA_ACTION, listening_.bind<&This::OnFocusVaAction>(this)},
+        {E::FOLLOW_FRIEND_ACTION, whileRunning.bind<&This::OnFollowFriendAction>(this)},
+        {E::SEARCH_VA_MSG, whileRunning.bind<&This::OnSearchVaMsg>(this)},
+        {E::FOCUS_VA_RANK_MSG, whileRunning.bind<&This::OnFocusVaRankMsg>(this)},
+        {E::FOCUS_VA_ACTION, whileRunning.bind<&This::OnFocusVaAction>(this)},
     };
     for (const auto& [event, handler] : messages)
         GameEventManager::Instance().AddEventListener(event, handler);
     LobbyFriendDataMgr::Instance().friendModel->Refresh.AddListener(
-        listening_.bind<&This::OnRefreshOrderList>(this));
+        whileRunning.bind<&This::OnRefreshOrderList>(this));
 }
 
 // ---- Friends

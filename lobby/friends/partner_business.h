@@ -10,7 +10,6 @@ struct FocusVaReqArgs;
 class PartnerBusiness final : public BaseSceneBusiness {
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
     void UpdateGameFriendList();
@@ -37,6 +36,5 @@ private:
     void OnFocusVaRankMsg(const EventArg&, const EventArg& ranking);
     void OnFocusVaAction(const EventArg&, const EventArg& followed);
 
-    Subscriptions listening_;
     bool followCheck_ = false;   // only friends whom the player follows
 };

@@ -1,12 +1,15 @@
 #include "base/string_helper.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/social.h"
+#include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/friends/friend_records.h"
 #include "lobby/friends/friends_module.h"
 #include "lobby/friends/partner_args.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/friends.h"
 #include "net/messages/voice_actors.h"
+#include "net/receivers.h"
 
 // What the lobby says of voice actors.
 namespace {

@@ -2,7 +2,7 @@
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
-#include "lobby/ports/shop.h"
+#include "lobby/shop/shop_items.h"
 #include "net/messages/looks.h"
 
 EyeSkinGetType EyeSkinUIData::eyeSkinGetState() const {
@@ -43,8 +43,7 @@ void EyeSkinDataMgr::UpdateEyeSkinData(const GameMsg::EyeQuerySkinResponse& answ
     }
     for (const auto& skin : answer.EyeSkins) AddHasEyeSkinData(skin.Id, skin.ExpireTime);
     OwnUsing = answer.EyeSkinUsing;
-    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK,
-                                            int(Ports::GoodsType::EyeSkin));
+    UIEventManager::Instance().RaiseUIEvent(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, GoodsType::EyeSkin);
 }
 void EyeSkinDataMgr::OnUnload() {
     lsHasEyeSkin_.clear();

@@ -8,7 +8,6 @@
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/ports/games.h"
-#include "lobby/ports/shop.h"
 #include "net/messages/heroes.h"
 
 // What the lobby tells of the player's heroes and skins, and of the equipment that he has chosen for them.
@@ -17,9 +16,6 @@ using namespace GameMsg;
 using BattleType = EHeroRecomEquipBattleType;
 
 SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
-void Raise(int event, const EventArg& argument = {}) {
-    UIEventManager::Instance().RaiseUIEvent(event, argument);
-}
 template <class Args> void Tell(int event, Args args) {
     GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
 }
@@ -100,13 +96,11 @@ void OnPageName(const ChangeHeroEquipPageNameResponse& answer) {
 
 void OnHeroUpsert(const PushHeroUpsert& push) {
     Heroes().AddOwnHero(push.Id, push.ExpireTime, push.Created);
-    Ports::ShopItemManager::RefreshCurHeroOccu();
     Raise(LobbyEvent::UPDATE_HERO_UPSERT_VIEW, push.Id);
     Raise(BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE);
 }
 void OnSkinUpsert(const PushSkinUpsert& push) {
     Heroes().AddOwnSkin(push.Id, push.ExpireTime);
-    if (!Heroes().IsDefaultSkinId(push.Id)) Ports::ShopItemManager::RefreshCurSkinOccu();
     Raise(LobbyEvent::UPDATE_SKIN_UPSERT_VIEW, push.Id);
 }
 void OnHeroDelete(const PushHeroDelete& push) {

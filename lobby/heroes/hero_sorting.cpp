@@ -4,7 +4,7 @@
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/ports/activities.h"
-#include "lobby/ports/shop.h"
+#include "lobby/shop/shop_items.h"
 using CellType = HeroSortViewData::ViewCellType;
 
 namespace {
@@ -42,7 +42,7 @@ int SortId(PreWarSortType sort, int heroId) {
 
 // Heroes whom the shop doesn't simply sell are only shown to who can play them.
 bool IsCandidate(int heroId) {
-    const auto goods = Ports::ShopItemManager::GetTypeShopItemById(Ports::GoodsType::Hero, heroId);
+    const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, heroId);
     if (!goods || goods->getWay == 0) return true;
     const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(heroId);
     if (!hero) GameLogging::Error("SummonerUserHero is null, id: {0}", heroId);

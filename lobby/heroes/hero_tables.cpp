@@ -1,7 +1,7 @@
 #include "lobby/heroes/hero_tables.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/skin_tables.h"
-#include "lobby/ports/shop.h"
+#include "lobby/shop/shop_items.h"
 #include <numeric>
 using GameData::HeroOccupationType;
 
@@ -27,8 +27,8 @@ std::vector<const HeroItemData*> HeroItemDataMgr::GetOccupationHero(HeroOccupati
     for (const int id : GetAllHeroId()) {
         const HeroItemData* const hero = Get(id);
         if (!hero || (occupation != HeroOccupationType::All && hero->occupationType != occupation)) continue;
-        const auto goods = Ports::ShopItemManager::GetTypeShopItemById(Ports::GoodsType::Hero, id);
-        if (goods && goods->getWay != Ports::ShopItem::LimitedGoods) heroes.push_back(hero);
+        const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, id);
+        if (goods && goods->getWay != ShopItem::LimitedGoods) heroes.push_back(hero);
     }
     return heroes;
 }
@@ -59,15 +59,15 @@ int HeroIDDataMgr::GetHeroDefaultSkinId(int heroId) {
     return hero ? hero->defaultSkinId : 0;
 }
 std::vector<int> HeroIDDataMgr::GetHeroSkinsIdByServer(int heroId) {
-    const auto goods = Ports::ShopItemManager::GetAllShopItemByType(Ports::GoodsType::Skin);
+    const auto& goods = ShopItemManager::Instance().GetAllShopItemByType(GoodsType::Skin);
     if (goods.empty()) {
         GameLogging::Warn("HeroIDDataMgr.GetHeroSkinsIdByServer is not skin for store");
         return {};
     }
     std::vector<int> skins;
     if (const int standard = GetHeroDefaultSkinId(heroId); standard > 0) skins.push_back(standard);
-    for (const Ports::ShopItem& item : goods) {
-        if (item.getWay == Ports::ShopItem::LimitedGoods) continue;
+    for (const ShopItem& item : goods) {
+        if (item.getWay == ShopItem::LimitedGoods) continue;
         const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(item.id);
         if (skin && skin->heroID == heroId) skins.push_back(skin->id);
     }

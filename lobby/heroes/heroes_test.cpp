@@ -22,6 +22,9 @@
 #include "lobby/ports/activities.h"
 #include "lobby/ports/shop.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/shop/shop_items.h"
+#include "lobby/shop/shop_module.h"
+#include "lobby/shop/shop_tables.h"
 #include "net/messages/lobby_msg_proto.h"
 #include <gtest/gtest.h>
 
@@ -49,6 +52,7 @@ class HeroesTest : public testing::Test, protected MessageStage {
 protected:
     HeroesTest() : MessageStage(DescribeArgument) {
         RegisterHeroes();
+        RegisterShop();
         for (IGameData* const data : datas) data->Load();
         Listen({teamState});
         for (int event = LevelEventDefine::HERORECOMEQUIP_QUERYALL;
@@ -71,10 +75,16 @@ protected:
              R"({"code":0,"extensions":[{"heroId":1001,"mastery":100},{"heroId":1002,"mastery":300},
                 {"heroId":1003,"mastery":5000}]})");
     }
+    template <class Change> static void SellHeroes(const Change& change) {
+        std::vector<ShopItem> goods;
+        for (int id = 1001; id <= 1006; ++id) change(goods.emplace_back(ShopItem{.id = id}));
+        ShopItemManager::Instance().SetShopItems(GoodsType::Hero, std::move(goods));
+    }
     SummonerUserHeroManager& heroes = SummonerUserHeroManager::Instance();
     MasteryMgr& masteries = MasteryMgr::Instance();
     std::vector<IGameData*> datas{&HeroItemDataMgr::Instance(), &SkinItemDataMgr::Instance(), &heroes,
-                                  &masteries, &HeroSortViewDataMgr::Instance()};
+                                  &masteries, &HeroSortViewDataMgr::Instance(),
+                                  &ShopGetWayItemDataMgr::Instance()};
 };
 
 TEST_F(HeroesTest, AreCompleteInTheTables) {
@@ -102,7 +112,6 @@ TEST_F(HeroesTest, AreCompleteInTheTables) {
 }
 
 TEST_F(HeroesTest, AreWhatTheLobbyTells) {
-    Ports::ShopItemManager::RefreshCurSkinOccu = [] { Say("skins"); };
     const struct {
         const char *message, *json;
         std::string said;
@@ -116,7 +125,7 @@ TEST_F(HeroesTest, AreWhatTheLobbyTells) {
         {"HeroChangeSelectDataResponse", R"({"code":7})", ""},
         {"PushHeroUpsert", R"({"id":1002,"expireTime":0,"created":1})", Words("100257=1002", teamState)},
         {"PushSkinUpsert", R"({"id":100200,"expireTime":0})", "100258=100200 "},
-        {"PushSkinUpsert", R"({"id":100201,"expireTime":0})", "skins 100258=100201 "},
+        {"PushSkinUpsert", R"({"id":100201,"expireTime":0})", "100258=100201 "},
         {"PushHeroMasteryUpsert", R"({"heroId":1002,"mastery":40})", Words(Id::HERO_MASTERY_DATA)},
         {"PushHeroSelectDataUpdate", R"({"heroId":1002})", ""},
         {"PushHeroSelectDataUpdate", R"({"heroId":1002,"skinId":100201,"equipPageIds":[3,1]})",
@@ -249,11 +258,9 @@ TEST_F(HeroesTest, AreSortedAsThePlayerLikes) {
     EXPECT_FALSE(sorting.IsCanDrag());
     Ports::AllHeroAndSkinActivity::HasAllHero = [](int hero) { return hero == 1006; };
     EXPECT_EQ(grid(PreWarSortType::TIME_EARLIER), "123645");
-    Ports::ShopItemManager::GetTypeShopItemById = [](Ports::GoodsType, int id) {
-        return std::optional(Ports::ShopItem{id, 2});
-    };
+    SellHeroes([](ShopItem& hero) { hero.getWay = 2; });
     EXPECT_EQ(grid(PreWarSortType::TIME_EARLIER), "1236");
-    Ports::ShopItemManager::GetTypeShopItemById = nullptr;
+    ShopItemManager::Instance().Clear();
     Ports::AllHeroAndSkinActivity::HasAllHero = nullptr;
 
     sorting.ServerHeroIdList = {0, -1004, 0};
@@ -305,7 +312,7 @@ TEST_F(HeroesTest, WearEyesThatThePlayerHas) {
                    Format(R"({{"code":0,"freeEyeSkin":[1],"eyeSkins":[{{"id":2,"expireTime":{0}}},)"
                           R"({{"id":3,"expireTime":{1}}}],"eyeSkinUsing":2}})",
                           now, now + 100)),
-              bought + bought + bought + "100276=16 ");
+              bought + bought + bought + "100276 ");
     EXPECT_TRUE(eyes.IsFreeEyeSkin(1) && eyes.HasEyeSkin(1) && eyes.IsUeing(2));
     EXPECT_EQ(eyes.Get_GetTypeStateById(2), EyeSkinGetType::NotGet);
     EXPECT_EQ(eyes.Get_GetTypeStateById(3), EyeSkinGetType::Tasting);
@@ -338,10 +345,7 @@ TEST_F(HeroesTest, HaveTagsOnTheirPictures) {
 TEST_F(HeroesTest, HaveAHallOfTheirOwn) {
     using namespace GameUI;
     RegisterTopBar();
-    Ports::ShopItemManager::GetTypeShopItemById = [](Ports::GoodsType, int id) {
-        return std::optional(Ports::ShopItem{id, id == 1005 ? 3 : 0});
-    };
-    Ports::ShopGetWayItemDataMgr::GetWayDes = [](int way) { return Format("way {0}", way); };
+    SellHeroes([](ShopItem& hero) { hero.getWay = hero.id == 1005 ? 3 : 0; });
     Enter();
     heroes.SetHeroPutOnSkin(1001, 100101);
     Open("LobbyHeroHallPanel");
@@ -364,10 +368,10 @@ TEST_F(HeroesTest, HaveAHallOfTheirOwn) {
     EXPECT_EQ(card(0), "Wrenna  - -");
     EXPECT_EQ(card(2), "Odda signed - 1");
     EXPECT_EQ(card(3), "Ilmari signed  -");
-    EXPECT_EQ(card(4), "Sable grey way 3 -");
+    EXPECT_EQ(card(5), "Sable grey From the ladder's rewards -");
     Told("PushHeroUpsert", R"({"id":1005,"expireTime":0,"created":1})");
     Frames();
-    EXPECT_EQ(card(4), "Sable  - -");
+    EXPECT_EQ(card(5), "Sable  - -");
     Tap("Tank");
     EXPECT_EQ(list.Count(), 1);
     EXPECT_EQ(card(0), "Odda signed - 1");

@@ -1,7 +1,7 @@
 #include "lobby/heroes/lobby_hero_hall_panel.h"
 #include "core/events/lobby.h"
 #include "core/panels/text_keys.h"
-#include "lobby/ports/shop.h"
+#include "lobby/shop/shop_items.h"
 
 using namespace GameUI;
 
@@ -15,16 +15,12 @@ void LobbyHeroHallPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::excha
 
 void LobbyHeroHallPanel::OnShow() {
     Listen<&LobbyHeroHallPanel::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
-    for (const Ports::GoodsType type : {Ports::GoodsType::Hero, Ports::GoodsType::Pet})
-        Ports::ShopItemManager::QueryShopStoreItemsData(type);
+    for (const GoodsType type : {GoodsType::Hero, GoodsType::Pet})
+        ShopItemManager::Instance().QueryShopStoreItemsData(type);
 }
 // The pages wait for these.
-void LobbyHeroHallPanel::OnGoods(const EventArg& type) {
-    const int* const goods = type.As<int>();
-    if (!goods) return;
+void LobbyHeroHallPanel::OnGoods(GoodsType type) {
     UIEventManager& events = UIEventManager::Instance();
-    if (Ports::GoodsType(*goods) == Ports::GoodsType::Pet)
-        events.RaiseUIEvent(LobbyEvent::SHOP_HERO_HALL_QUERY_PET);
-    if (Ports::GoodsType(*goods) == Ports::GoodsType::Hero)
-        events.RaiseUIEvent(LobbyEvent::SHOP_SHIELD_GET_WAY_ONE);
+    if (type == GoodsType::Pet) events.RaiseUIEvent(LobbyEvent::SHOP_HERO_HALL_QUERY_PET);
+    if (type == GoodsType::Hero) events.RaiseUIEvent(LobbyEvent::SHOP_SHIELD_GET_WAY_ONE);
 }

@@ -2,13 +2,15 @@
 #include "core/panels/panel.h"
 #include "lobby/home/top_bar.h"
 
+enum class GoodsType : int;
+
 // The hall of heroes, behind the lobby's hero button: the bar on top, and below it the pages that its layout
 // names.
 class LobbyHeroHallPanel final : public GameUI::UIPanelBusinessBase {
     void OnInit(GameUI::UIPanel& panel) override;
     void OnDeinit() override;
     void OnShow() override;
-    void OnGoods(const EventArg& type);
+    void OnGoods(GoodsType type);
 
     Ref<GameUI::UINavigation> navigation_;
 };

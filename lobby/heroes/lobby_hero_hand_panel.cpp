@@ -7,7 +7,8 @@
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/ports/activities.h"
-#include "lobby/ports/shop.h"
+#include "lobby/shop/shop_items.h"
+#include "lobby/shop/shop_tables.h"
 #include "net/fatal_define.h"
 
 using namespace GameUI;
@@ -29,7 +30,7 @@ void LobbyHeroHandPanel::OnShow() {
     Listen<&LobbyHeroHandPanel::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     if (const auto role = GetIntentValue<std::string>("ShowType"); !role.empty())
         radioGroup->SelectRadio(role);
-    Ports::ShopItemManager::QueryShopStoreItemsData(Ports::GoodsType::Hero);
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
 }
 void LobbyHeroHandPanel::OnHide() {
     WwiseStateDataMgr::Instance().PlayerState.SetValue(WwisePlayerStateEnum::Menu_Def);
@@ -39,12 +40,11 @@ void LobbyHeroHandPanel::OnRole(UIRadio& role) {
     ParseField(shapeOf<GameData::HeroOccupationType>, role.Key, &curToggleType_);
     Fill();
 }
-void LobbyHeroHandPanel::OnGoods(const EventArg& type) {
-    if (const int* const goods = type.As<int>(); goods && Ports::GoodsType(*goods) != Ports::GoodsType::Pet)
-        Fill();
+void LobbyHeroHandPanel::OnGoods(GoodsType type) {
+    if (type != GoodsType::Pet) Fill();
 }
 void LobbyHeroHandPanel::Fill() {
-    heroes_ = Ports::ShopItemManager::GetHeroItemData(curToggleType_);
+    heroes_ = ShopItemManager::Instance().GetHeroItemData(curToggleType_);
     OnHeroes();
     if (auto* const comeIn = heroScrollView->GetTool<UAComponent>(); comeIn && !comeIn->IsPlaying())
         comeIn->Play();
@@ -91,9 +91,9 @@ void LobbyHeroHandPanel::HeroListItemBusiness::ShowSign(const SummonerUserHero& 
 void LobbyHeroHandPanel::HeroListItemBusiness::ShowGetWay(const SummonerUserHero& hero) {
     txtGeyway->SetActive(!hero.IsOwn);
     if (hero.IsOwn) return;
-    const auto goods = Ports::ShopItemManager::GetTypeShopItemById(Ports::GoodsType::Hero, hero.HeroId);
-    txtGeyway->SetText(goods && goods->getWay != 0 ? Ports::ShopGetWayItemDataMgr::GetWayDes(goods->getWay)
-                                                   : "");
+    const ShopItem* const goods =
+        ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, hero.HeroId);
+    txtGeyway->SetText(goods ? ShopGetWayItemDataMgr::Instance().GetWayDes(goods->getWay) : "");
 }
 void LobbyHeroHandPanel::HeroListItemBusiness::ShowMastery(int heroId) {
     constexpr int firstNumbered = 5;

@@ -7,6 +7,7 @@
 
 struct HeroItemData;
 struct SkinItemData;
+enum class GoodsType : int;
 class SummonerUserHero;
 
 // A page of the hall of heroes: their cards, those of one role or all. A tap on one opens what there is to
@@ -48,7 +49,7 @@ class LobbyHeroHandPanel final : public GameUI::UIPanelBusinessBase {
     void OnShow() override;
     void OnHide() override;
     void OnRole(GameUI::UIRadio& role);
-    void OnGoods(const EventArg& type);
+    void OnGoods(GoodsType type);
     void OnHeroes() { lstHero->SetCount(int(heroes_.size())); }
     void Fill();
 

@@ -12,9 +12,6 @@ namespace {
 constexpr int firstSkinId = 100000;
 
 bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
-void Raise(int event, const EventArg& argument = {}) {
-    UIEventManager::Instance().RaiseUIEvent(event, argument);
-}
 template <class Fits> std::vector<int> SkinIds(const std::vector<SummonerHeroSkin>& skins, const Fits& fits) {
     std::vector<int> ids;
     for (const SummonerHeroSkin& skin : skins)

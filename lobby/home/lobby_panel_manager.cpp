@@ -13,6 +13,8 @@
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/ports/shop.h"
+#include "lobby/shop/recharge_ui_data.h"
+#include "lobby/shop/shop_business.h"
 #include "net/messages/activity_rewards.h"
 #include "net/messages/item_use.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -75,13 +77,13 @@ void LobbyPanelManager::OpenExchangeItem(const MessageExchangeItemCallBackParam&
     };
     UIHelper::ShowPanel("MessageExchangeItemPanel", {{"Parameter", asked}});
 }
-void LobbyPanelManager::BuyShopVIPItem(const Ports::ShopItem& item, int propId, int limitCount) {
+void LobbyPanelManager::BuyShopVIPItem(const ShopItem& item, int propId, int limitCount) {
     enum Style { Limited = 1, Unlimited = 111 };
     const int style = limitCount < 1 ? Unlimited : Limited;
-    Ports::MessageBox::MessageBuyBox({propId, item.id, Ports::Diamond, style}, [item](int, int count) {
-        Ports::RechargeUIDataMgr::SetRecordVIPItemBuyNumber(count);
-        BuyVIPItemStoreVIP(item.id, count, Ports::Diamond);
-        AnySDK::Instance().OnShopItemBuy(item, count, Ports::Diamond);
+    Ports::MessageBox::MessageBuyBox({propId, item.id, BuyType::Diamond, style}, [item](int, int count) {
+        for (GetItemData& bought : RechargeUIDataMgr::Instance().RecordVIPItemBuy) bought.number = count;
+        BuyVIPItemStoreVIP(item.id, count, int(BuyServerType::Diamond));
+        AnySDK::Instance().OnShopItemBuy(item, count, BuyServerType::Diamond);
     });
 }
 void LobbyPanelManager::BuyVIPItemStoreVIP(int vipItemId, int num, int buyType) {

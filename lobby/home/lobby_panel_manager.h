@@ -3,7 +3,6 @@
 #include "core/panels/windows/window_structs.h"
 #include "core/ui/ui_panel.h"
 #include "engine/render/texture.h"
-#include "lobby/ports/shop.h"
 #include <vector>
 
 // How the strip of a player's timed items lies in a screen; of PROP_STATUS_REFRESH_POS.
@@ -13,9 +12,7 @@ struct PropStatusPosArgs {
     float padding = 0;
 };
 
-namespace Ports {
 struct ShopItem;
-}
 
 // What MessageExchangeItemPanel asks with.
 struct MessageExchangeItemCallBackParam {
@@ -44,7 +41,7 @@ struct LobbyPanelManager {
     // Asks how many of an item the player takes in exchange.
     static void OpenExchangeItem(const MessageExchangeItemCallBackParam& item, int itemId);
     // Asks how many he buys of something from the VIP shop.
-    static void BuyShopVIPItem(const Ports::ShopItem& item, int propId, int limitCount);
+    static void BuyShopVIPItem(const ShopItem& item, int propId, int limitCount);
     static void BuyVIPItemStoreVIP(int vipItemId, int num, int buyType);
     // Of the bag; for some items with a new name, or which reward was chosen.
     static void UseItem(int itemId, int count, const MaybeText& newName = {});

@@ -1,9 +1,13 @@
 #include "lobby/home/notices.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "lobby/login/messages.h"
+#include "lobby/players/summoner_mgr.h"
 #include "net/messages/notices.h"
 #include "net/messages/server_config.h"
+#include "net/receivers.h"
 
 using namespace GameMsg;
 using Item = NoticeMgr::NoticeItemData;

@@ -2,10 +2,10 @@
 #include "base/fields.h"
 #include "base/game_logging.h"
 #include "core/app/user_info_manager.h"
+#include "lobby/activities/activity.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/notices.h"
 #include "lobby/ports/achievements.h"
-#include "lobby/ports/activities.h"
 #include "lobby/ports/chat.h"
 #include "lobby/ports/games.h"
 #include "lobby/ports/guide.h"
@@ -16,19 +16,20 @@
 #include "lobby/ports/teams.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/society.h"
+#include "lobby/runes/rune_pages.h"
 #include <optional>
 
 namespace {
 using State = std::optional<bool>;   // none: it stays as it was
 using enum RedPointType;
 namespace Guide = Ports::FunctionGuideDataMgr;
-namespace Activity = Ports::ActivityManager;
 namespace RunePage = Ports::RunePageHelper;
 namespace Master = Ports::RuneMasterUIDataMgr;
 
-bool Rune() {
+ActivityManager& Activities() { return ActivityManager::Instance(); }
+bool RuneIsLit() {
     return Guide::IsNeedGuide(Guide::RuneInlay) ||
-           (Ports::RunePageMgr::HasCurRunePage() && (RunePage::CheckRedDot() || Master::GetRedPointState()));
+           (RunePageMgr::Instance().CurRunePage() && (RunePage::CheckRedDot() || Master::GetRedPointState()));
 }
 bool SomebodyWantsToBeFriend() { return !SummonerFriendMgr::Instance().MFriendMsnList.empty(); }
 bool FirstRechargeWaits() {
@@ -40,11 +41,11 @@ bool GuideHasComeSoFar() {
     return !Ports::NoviceGuideManager::IsOpenGuide() || UserInfoManager::Instance().GuideStep > 2;
 }
 template <RunePage::RuneType type> State Inlay() {
-    if (!Ports::RunePageMgr::HasCurRunePage()) return {};
+    if (!RunePageMgr::Instance().CurRunePage()) return {};
     return RunePage::GetRuneTypeRedPointState(type);
 }
 template <RunePage::RuneType... types> State Upgrade() {
-    if (!Ports::RunePageMgr::HasCurRunePage()) return {};
+    if (!RunePageMgr::Instance().CurRunePage()) return {};
     return (RunePage::CheckRunePageHaveRuneCanUpgrade(types) || ...);
 }
 template <std::size_t Kind> State Achievement() {
@@ -59,16 +60,17 @@ constexpr struct {
     RedPointType type;
     State (*state)();
 } kinds[] = {
-    {RuneRed, LIT(Rune())},
+    {RuneRed, LIT(RuneIsLit())},
     {NamePlateRed,
      LIT((Ports::CustomStaticManger::SetMainOrSetPanelRedPos() || SocietyHelp::HasScoreRewardNewRed()) &&
          GuideHasComeSoFar())},
     {EmailRed, LIT(Ports::EmailDataMgr::HasNewEmail() || SomebodyWantsToBeFriend())},
     {FriendRed, LIT(Ports::PrivateChatDataMgr::GetFriendMessageSum() > 0)},
-    {NewBirdSignInRed, LIT(Ports::ActivityManager::NewBirdSignInState() == 2)},
+    {NewBirdSignInRed, LIT(Activities().newBirdSingState == ActivityManager::NewBirdSignInState::RedPoint)},
     {FirstRechargeRed, LIT(FirstRechargeWaits())},
-    {ActivityRed, LIT(NoticeMgr::Instance().IsRedPoint() || Activity::IsShowRedPoint(Activity::Daily) ||
-                      Activity::IsShowRedPoint(Activity::Novice))},
+    {ActivityRed,
+     LIT(NoticeMgr::Instance().IsRedPoint() || Activities().IsShowRedPoint(EActivityFamily::Daily) ||
+         Activities().IsShowRedPoint(EActivityFamily::Novice))},
     {TaskRed,
      LIT(Ports::AchievementMgr::ListAchievementNumbersCount() + Ports::TaskDataMgr::TaskItemNumber() +
              Ports::MainTaskItemDataMgr::GetCompleteNotGetCount() >
@@ -85,10 +87,10 @@ constexpr struct {
     {EmailLegionRedPoint, LIT(Ports::EmailDataMgr::CheckHasNew_Legion())},
     {EmailBattleTeamRedPoint, LIT(Ports::EmailDataMgr::CheckHasNew_Team())},
     {EmailFriendAddRedPoint, LIT(SomebodyWantsToBeFriend())},
-    {ActivityDay, LIT(Activity::IsShowRedPoint(Activity::Daily))},
-    {ActivityNewReward, LIT(Activity::IsShowRedPoint(Activity::Novice))},
+    {ActivityDay, LIT(Activities().IsShowRedPoint(EActivityFamily::Daily))},
+    {ActivityNewReward, LIT(Activities().IsShowRedPoint(EActivityFamily::Novice))},
     {ActivityNotice, LIT(NoticeMgr::Instance().IsRedPoint())},
-    {RuneInlayRed, LIT((Ports::RunePageMgr::HasCurRunePage() && RunePage::CheckRedDot()) ||
+    {RuneInlayRed, LIT((RunePageMgr::Instance().CurRunePage() && RunePage::CheckRedDot()) ||
                        Guide::IsNeedGuide(Guide::RuneInlay))},
     {RuneShopRed, LIT(Guide::IsNeedGuide(Guide::RuneShop))},
     {RuneMasterRedPoint, LIT(Master::GetRedPointState())},
@@ -179,7 +181,7 @@ void RedPointMgr::SetListItemRedPoint(RedPointType type, int index) {
         lit_[type] = Ports::EmailDataMgr::SetEmailIndexRedPointState(index);
         break;
     case ActivityDayIndex:
-        lit_[type] = Ports::ActivityManager::SetActivityDayIndexRedPointState(index);
+        lit_[type] = ActivityManager::Instance().SetActivityDayIndexRedPointState(index);
         break;
     default: break;
     }

@@ -15,6 +15,7 @@
 #include "lobby/ports/profile.h"
 #include "lobby/ports/runes.h"
 #include "lobby/ports/tasks.h"
+#include "lobby/runes/rune_pages.h"
 #include "net/messages/role.h"
 #include <gtest/gtest.h>
 
@@ -82,16 +83,15 @@ TEST_F(RedPointFlags, WaitForTheGuide) {
 }
 
 TEST_F(RedPointFlags, OfRunesNeedAPage) {
-    static bool page;
-    page = true;
-    Ports::RunePageMgr::HasCurRunePage = [] { return page; };
+    auto& page = RunePageMgr::Instance().RunePageNotifier;
+    page.SetValue(make<RunePage>(1, "My page"));
     Ports::RunePageHelper::GetRuneTypeRedPointState = [](auto type) {
         return type == Ports::RunePageHelper::SoulIndia;
     };
     Know({RuneInlayEssenceRedPoint, RuneInlaySoulIndiaRedPoint});
     EXPECT_FALSE(Lit(RuneInlayEssenceRedPoint));
     EXPECT_TRUE(Lit(RuneInlaySoulIndiaRedPoint));
-    page = false;
+    page.SetValue(nullptr);
     EXPECT_TRUE(Lit(RuneInlaySoulIndiaRedPoint));   // it stays as it was
 }
 

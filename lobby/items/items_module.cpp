@@ -2,7 +2,10 @@
 #include "base/numbers.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
 #include "lobby/items/battle_item_data.h"
 #include "lobby/items/item_ids.h"
 #include "lobby/items/lobby_bag_panel.h"
@@ -12,11 +15,11 @@
 #include "lobby/items/pets.h"
 #include "lobby/items/prop_business.h"
 #include "lobby/items/prop_status.h"
-#include "lobby/login/messages.h"
 #include "net/message_args.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/pets.h"
+#include "net/receivers.h"
 
 using namespace GameMsg;
 

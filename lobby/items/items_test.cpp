@@ -1,6 +1,8 @@
 #include "base/log.h"
 #include "core/app/ports.h"
 #include "core/assets/test_assets.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/forms/ui_input_field.h"
@@ -17,13 +19,13 @@
 #include "lobby/items/prop_business.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/items/reward_items.h"
-#include "lobby/login/messages.h"
-#include "lobby/ports/shop.h"
+#include "lobby/shop/shop_items.h"
 #include "lobby/windows/windows_module.h"
 #include "net/message_args.h"
 #include "net/messages/item_use.h"
 #include "net/messages/pets.h"
 #include "net/net_manager.h"
+#include "net/told.h"
 #include "net/transport/test_peer.h"
 #include "platform/device/device_module.h"
 #include <gtest/gtest.h>
@@ -116,21 +118,12 @@ struct ItemsTest : testing::Test, PanelStage {
         Window::player = nullptr;
         Window::reader = nullptr;
         NetManager::Instance().Dispose();
-        GameMsg::Receivers::Clear();
     }
     template <class M> static Ref<M> Read(const char* json) {
         const auto message = make<M>();
         message->Clear();
         message->Deserialize(json);
         return message;
-    }
-    // The server says this.
-    void Told(const char* message, const char* json) {
-        const GameMsg::Receiver* const receiver = GameMsg::Receivers::Find(message);
-        const auto told = Ref<GameMsg::Message>::Adopt(receiver->make());
-        told->Clear();
-        told->Deserialize(json);
-        receiver->Process(*told, {.id = 0, .remote = *reinterpret_cast<Remote*>(this), .time = 0});
     }
     void Connect() {
         for (const int request : {602, 603, 605}) lobby.Answer(request, R"({"code":0})");
@@ -181,16 +174,16 @@ struct ItemsTest : testing::Test, PanelStage {
 };
 
 TEST_F(ItemsTest, TheBagIsWhatTheServerSays) {
-    Told("ItemQueryResponse", bagJson);
+    Tell("ItemQueryResponse", bagJson);
     EXPECT_EQ(bag.ListSlots().size(), 9u);   // all but the unknown one
     EXPECT_TRUE(props.HasAllHeroCard);
-    Told("ItemQueryResponse", R"({"code":0,"items":[{"id":11,"itemType":1,"stackNum":9,"useTime":0}]})");
+    Tell("ItemQueryResponse", R"({"code":0,"items":[{"id":11,"itemType":1,"stackNum":9,"useTime":0}]})");
     EXPECT_EQ(bag.GetPropCountById(11), 3);   // only pushes change what is known
-    Told("PushItemUpdate", R"({"id":11,"stackNum":9})");
-    Told("PushItemAdd", R"({"id":21,"itemType":1,"stackNum":4,"useTime":0})");
+    Tell("PushItemUpdate", R"({"id":11,"stackNum":9})");
+    Tell("PushItemAdd", R"({"id":21,"itemType":1,"stackNum":4,"useTime":0})");
     EXPECT_EQ(props.GetPropCountByItemId(1), 13);
     EXPECT_EQ(props.GetPropByItemId(1)->Item, 11);
-    Told("PushItemDel", R"({"id":15})");
+    Tell("PushItemDel", R"({"id":15})");
     EXPECT_FALSE(props.HasAllHeroCard);
     EXPECT_FALSE(LobbyItemMgr::Instance().GetItem(15));
 
@@ -286,7 +279,7 @@ TEST_F(ItemsTest, WhatAnItemGaveIsPutInWords) {
 
 TEST_F(ItemsTest, OneItemIsUsedAndThenWhoeverBeganGoesOn) {
     Connect();
-    Told("ItemQueryResponse", bagJson);
+    Tell("ItemQueryResponse", bagJson);
     std::string asked;
     int finals = 0;
     bool yes = true;
@@ -332,7 +325,7 @@ TEST_F(ItemsTest, OneItemIsUsedAndThenWhoeverBeganGoesOn) {
 TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
     for (const int hero : {1001, 1002, 1003}) SummonerUserHeroManager::Instance().AddOwnHero(hero, 0, 0);
     Connect();
-    Told("ItemQueryResponse", bagJson);
+    Tell("ItemQueryResponse", bagJson);
     const auto hand = [&](int item, int count) {
         LobbyBagItemViewData row = RowOf(item, count);
         Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, EventArg::Record(row));
@@ -346,7 +339,7 @@ TEST_F(ItemsTest, SeveralItemsAreUsedInOneRequest) {
                      R"({"itemId":13,"param":null,"num":1}]})"));
     Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount, 3);
     for (const int item : {1, 4, 101000}) hand(item, 1);
-    Told("ItemUseGroupItemResponse",
+    Tell("ItemUseGroupItemResponse",
          R"({"code":0,"res":[{"code":0,"gift":[{"type":2,"num":500}]},{"code":0,"gift":[{"type":2,"num":20}]},
              {"code":0,"extItem":[{"type":5,"data":1002,"num":1}]}]})");
     Frames(2);
@@ -391,14 +384,14 @@ TEST_F(ItemsTest, StatusesLastAsLongAsTheServerSays) {
 }
 
 TEST_F(ItemsTest, PetsStandInTheirOrder) {
-    Ports::ShopItemManager::PetIds = [] { return std::vector{3, 1, 2, 9}; };
+    ShopItemManager::Instance().SetShopItems(GoodsType::Pet, {{.id = 3}, {.id = 1}, {.id = 2}, {.id = 9}});
     PetManager& pets = PetManager::Instance();
-    Told("PushPetAdd", R"({"petId":3,"name":"T","level":1})");   // before they were asked for
+    Tell("PushPetAdd", R"({"petId":3,"name":"T","level":1})");   // before they were asked for
     EXPECT_FALSE(pets.IsContains(3));
     int called = 0;
     pets.QueryPetListData([&] { ++called; });
     const std::string soon = std::to_string(GameApp::LobbyTime().Now() / 1000 + 5);
-    Told("PetQueryResponse", (R"({"code":7,"pets":[{"petId":2,"name":"H","level":1,"expireTime":)" + soon +
+    Tell("PetQueryResponse", (R"({"code":7,"pets":[{"petId":2,"name":"H","level":1,"expireTime":)" + soon +
                               R"(},{"petId":1,"name":"F","level":2},{"petId":1,"name":"again","level":9}]})")
                                  .c_str());
     EXPECT_EQ(called, 1);
@@ -409,23 +402,23 @@ TEST_F(ItemsTest, PetsStandInTheirOrder) {
     Seconds(6);
     EXPECT_EQ(pets.GetPetById(2)->petGetState(), PetGetState::NoGet);
 
-    Told("PushPetUpdate", R"({"petId":1,"name":"Foxy"})");
+    Tell("PushPetUpdate", R"({"petId":1,"name":"Foxy"})");
     EXPECT_EQ(pets.GetPetById(1)->name, "Foxy");
     EXPECT_EQ(pets.GetPetById(1)->level, 2);
-    Told("PushPetAdd", R"({"petId":2,"name":"Hoot","level":1})");   // bought
+    Tell("PushPetAdd", R"({"petId":2,"name":"Hoot","level":1})");   // bought
     EXPECT_EQ(pets.PetIds(), (std::vector{2, 1, 3}));
 }
 
 TEST_F(ItemsTest, ThePlayerLooksIntoHisBag) {
     Connect();
-    Told("ItemQueryResponse", bagJson);
+    Tell("ItemQueryResponse", bagJson);
     Open("LobbyBagPanel");
     EXPECT_TRUE(Sent("603 {}"));
     Frames(20);
     UIText& name = Find<UIText>("txtDescName");
     EXPECT_EQ(name.text(), LocalText("Item.BagOfGold"));
     Picture("bag");
-    Told("PushItemUpdate", R"({"id":11,"stackNum":7})");
+    Tell("PushItemUpdate", R"({"id":11,"stackNum":7})");
     EXPECT_EQ(Find<UIText>("txtDescNum").text(), "7");
 
     Tap("btnSell");
@@ -442,7 +435,7 @@ TEST_F(ItemsTest, ThePlayerLooksIntoHisBag) {
     list.SelectAtIndex(2);
     EXPECT_EQ(name.text(), LocalText("Item.OldKey"));
     EXPECT_FALSE(Find<UIButton>("btnUse").Interactable());
-    Told("PushItemDel", R"({"id":17})");
+    Tell("PushItemDel", R"({"id":17})");
     EXPECT_EQ(name.text(), LocalText("Item.Chest"));   // the one before it
     Tap("TabRunes");
     EXPECT_TRUE(Find<UIComponent>("comEmptPanel").Visiable());

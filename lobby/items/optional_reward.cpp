@@ -3,7 +3,7 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/items/prop_item_data.h"
-#include "lobby/ports/runes.h"
+#include "lobby/runes/rune_tables.h"
 
 GoodsTypeData GoodsTypeHelp::GetGoodsTypeData(ShopItemType type, int id) {
     using PropID = GetItemDataSpecialPropID;
@@ -23,8 +23,8 @@ GoodsTypeData GoodsTypeHelp::GetGoodsTypeData(ShopItemType type, int id) {
     case ShopItemType::Pebble: return prop(PropID::Pebble);
     case ShopItemType::Prop: return prop(id);
     case ShopItemType::Rune:
-        if (const auto* const rune = Ports::RuneItemDataMgr::GetRuneItemData(id))
-            return {id, PropTypeID::None, rune->IconPath, rune->Name, rune->Description};
+        if (const auto* const rune = RuneItemDataMgr::Instance().GetRuneItemData(id))
+            return {id, PropTypeID::None, rune->iconPath, rune->Name(), rune->Description()};
         return {};
     case ShopItemType::Hero:
         if (const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(id))

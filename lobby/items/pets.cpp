@@ -1,9 +1,11 @@
 #include "lobby/items/pets.h"
 #include "base/game_time.h"
 #include "base/sort.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "lobby/items/pet_item_data.h"
-#include "lobby/login/messages.h"
-#include "lobby/ports/shop.h"
+#include "lobby/shop/shop_items.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/pets.h"
 #include "net/net_manager.h"
@@ -70,7 +72,9 @@ void PetManager::SortPetITemId() {
     isReuqest_ = true;
     petIds_.clear();
     for (const auto& pet : serverPetItems_) petIds_.push_back(pet->petId);
-    std::vector<int> sold = Ports::ShopItemManager::PetIds();
+    std::vector<int> sold;
+    for (const ShopItem& item : ShopItemManager::Instance().GetAllShopItemByType(GoodsType::Pet))
+        sold.push_back(item.id);
     std::erase_if(sold, [this](int id) { return !PetItemDataMgr::Instance().Get(id) || IsContains(id); });
     std::ranges::stable_sort(sold, std::greater(), StarOf);
     petIds_.insert(petIds_.end(), sold.begin(), sold.end());
@@ -82,10 +86,8 @@ template <class Told> static void Take(Pet& pet, const Told& told) {
     pet.level = told.Level;
     pet.expireTime = told.ExpireTime;
 }
-void PetManager::OnQuery(const EventArg& data) {
-    const auto* const answer = data.As<PetQueryResponse>();
-    if (!answer) return;
-    for (const auto& told : answer->Pets) {
+void PetManager::OnQuery(const PetQueryResponse& answer) {
+    for (const auto& told : answer.Pets) {
         const auto pet = make<Pet>();
         Take(*pet, told);
         AddPet(pet);
@@ -106,15 +108,13 @@ void PetManager::OnAdd(const EventArg& data) {
         GameUI::UIHelper::ShowPanel("MessageRewardPetPanel", {{"pet", pet}, {"count", OwnPetItemsCount()}});
     Raise(LobbyEvent::SHOP_PET_Add, pet);
 }
-void PetManager::OnUpdate(const EventArg& data) {
-    const auto* const push = data.As<PushPetUpdate>();
-    if (!push) return;
-    const Ref<Pet> pet = GetPetById(push->PetId);
+void PetManager::OnUpdate(const PushPetUpdate& push) {
+    const Ref<Pet> pet = GetPetById(push.PetId);
     if (!pet)
         return GameLogging::Info("Pet is neithe in OwnList nor in TasteList...Pet Id:" +
-                                 std::to_string(push->PetId));
-    if (push->HasLevel) pet->level = push->Level;
-    if (push->HasName) pet->name = *push->Name;
-    if (push->HasExpireTime) pet->expireTime = push->ExpireTime;
+                                 std::to_string(push.PetId));
+    if (push.HasLevel) pet->level = push.Level;
+    if (push.HasName) pet->name = *push.Name;
+    if (push.HasExpireTime) pet->expireTime = push.ExpireTime;
     Raise(LobbyEvent::SHOP_PET_UPDATE, pet);
 }

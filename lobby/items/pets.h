@@ -6,6 +6,11 @@
 #include <functional>
 #include <vector>
 
+namespace GameMsg {
+struct PetQueryResponse;
+struct PushPetUpdate;
+}
+
 enum class PetGetState : int { NoGet, Tasting, Gotten };
 
 // A pet of the player's: his for good, or on trial.
@@ -40,10 +45,10 @@ protected:
 private:
     void AddPet(const Ref<Pet>& pet);
     void SortPetITemId();
-    void OnQuery(const EventArg& answer);
+    void OnQuery(const GameMsg::PetQueryResponse& answer);
     void OnUpgrade(const EventArg& answer);
     void OnAdd(const EventArg& push);
-    void OnUpdate(const EventArg& push);
+    void OnUpdate(const GameMsg::PushPetUpdate& push);
 
     bool isReuqest_ = false;   // the server has told the pets
     std::vector<Ref<Pet>> serverPetItems_;

@@ -1,12 +1,14 @@
 #include "lobby/items/prop_business.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/items/reward_items.h"
-#include "lobby/login/messages.h"
 #include "lobby/ports/legion.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -17,23 +19,20 @@ using namespace GameUI;
 
 void PropBusiness::OnStart() {
     using This = PropBusiness;
-    const auto listen = [this]<auto Method>(int event) {
-        UIEventManager::Instance().AddEventListener(event, listening_.bind<Method>(this));
-    };
-    listen.operator()<&This::OnReciveItemQeryResponse>(LobbyEvent::LOBBY_ITEM_QUERY);
-    listen.operator()<&This::OnReciveQueryBagNum>(LobbyEvent::LOBBY_ITEM_QUERY_BAG_NUM);
-    listen.operator()<&This::OnReciveSoryAll>(LobbyEvent::LOBBY_ITEM_SORT_ALL);
-    listen.operator()<&This::OnReciveUseItem>(LobbyEvent::LOBBY_ITEM_USE);
-    listen.operator()<&This::OnReciveItemAdd>(LobbyEvent::LOBBY_PUSH_ITEM_ADD);
-    listen.operator()<&This::OnBagChanged>(LobbyEvent::LOBBY_PUSH_ITEM_DEL);
-    listen.operator()<&This::OnReciveItemUpdate>(LobbyEvent::LOBBY_PUSH_ITEM_UPDATE);
-    listen.operator()<&This::SetGetItemFinalOkCallBack>(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK);
-    listen.operator()<&This::OnCallBackUseMultiGift>(LobbyEvent::SHOW_GETITEMHINT);
-    listen.operator()<&This::UseItemBeforeSend>(LobbyEvent::LOBBY_USEITEM_BEFORESEND);
-    listen.operator()<&This::UseItemAfterShowGet>(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET);
-    listen.operator()<&This::UseItemBeforeSend_Multi>(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi);
-    listen.operator()<&This::UseItemAfterShowGet_Multi>(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET_Multi);
-    listen.operator()<&This::SetMultiCount>(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount);
+    Listen<&This::OnReciveItemQeryResponse>(LobbyEvent::LOBBY_ITEM_QUERY);
+    Listen<&This::OnReciveQueryBagNum>(LobbyEvent::LOBBY_ITEM_QUERY_BAG_NUM);
+    Listen<&This::OnReciveSoryAll>(LobbyEvent::LOBBY_ITEM_SORT_ALL);
+    Listen<&This::OnReciveUseItem>(LobbyEvent::LOBBY_ITEM_USE);
+    Listen<&This::OnReciveItemAdd>(LobbyEvent::LOBBY_PUSH_ITEM_ADD);
+    Listen<&This::OnBagChanged>(LobbyEvent::LOBBY_PUSH_ITEM_DEL);
+    Listen<&This::OnReciveItemUpdate>(LobbyEvent::LOBBY_PUSH_ITEM_UPDATE);
+    Listen<&This::SetGetItemFinalOkCallBack>(LobbyEvent::LOBBY_SET_GETITEM_FINALOKCALLBACK);
+    Listen<&This::OnCallBackUseMultiGift>(LobbyEvent::SHOW_GETITEMHINT);
+    Listen<&This::UseItemBeforeSend>(LobbyEvent::LOBBY_USEITEM_BEFORESEND);
+    Listen<&This::UseItemAfterShowGet>(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET);
+    Listen<&This::UseItemBeforeSend_Multi>(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi);
+    Listen<&This::UseItemAfterShowGet_Multi>(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET_Multi);
+    Listen<&This::SetMultiCount>(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi_GetCount);
 }
 
 // ---- The bag
@@ -44,10 +43,8 @@ template <class Told> static Ref<LobbyItemSlot> Put(const Told& told) {
     if (slot) slot->useTime = told.UseTime;
     return slot;
 }
-void PropBusiness::OnReciveItemQeryResponse(const EventArg& answer) {
-    const auto* const bag = answer.As<ItemQueryResponse>();
-    if (!bag) return;
-    for (const auto& item : bag->Items) Put(item);
+void PropBusiness::OnReciveItemQeryResponse(const ItemQueryResponse& bag) {
+    for (const auto& item : bag.Items) Put(item);
     PropManager::Instance().RefreshHasAllHeroCard();
     Raise(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
 }
@@ -59,16 +56,12 @@ void PropBusiness::OnReciveSoryAll(const EventArg& answer) {
     const auto* const sorted = answer.As<ItemSortAllResponse>();
     if (sorted && !Failed(sorted->Code)) Raise(LobbyEvent::ITEM_SORTALL, answer);
 }
-void PropBusiness::OnReciveItemAdd(const EventArg& push) {
-    const auto* const item = push.As<PushItemAdd>();
-    if (!item) return;
-    if (!Put(*item)) GameLogging::Info("PropBusiness OnReciveItemAdd AddProp Fail");
+void PropBusiness::OnReciveItemAdd(const PushItemAdd& item) {
+    if (!Put(item)) GameLogging::Info("PropBusiness OnReciveItemAdd AddProp Fail");
     OnBagChanged();
 }
-void PropBusiness::OnReciveItemUpdate(const EventArg& push) {
-    const auto* const item = push.As<PushItemUpdate>();
-    if (!item) return;
-    PropManager::Instance().PlayerLobbyBag().UpdateProp(item->Id, item->StackNum);
+void PropBusiness::OnReciveItemUpdate(const PushItemUpdate& item) {
+    PropManager::Instance().PlayerLobbyBag().UpdateProp(item.Id, item.StackNum);
     OnBagChanged();
 }
 void PropBusiness::OnBagChanged() {
@@ -148,12 +141,10 @@ void PropBusiness::UseItemBeforeSend(const EventArg& data) {
         if (row->UseType > firstScreen) UIHelper::UISkip(row->UseType);
     }
 }
-void PropBusiness::OnReciveUseItem(const EventArg& data) {
-    const auto* const answer = data.As<ItemUseResponse>();
-    if (!answer) return;
-    if (answer->HasVoicePackage) return results_->ShowVoicePackage(*answer, curUse_.curUserName);
-    Raise(LobbyEvent::ITEM_USE, data);
-    Raise(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET, data);
+void PropBusiness::OnReciveUseItem(ItemUseResponse& answer) {
+    if (answer.HasVoicePackage) return results_->ShowVoicePackage(answer, curUse_.curUserName);
+    Raise(LobbyEvent::ITEM_USE, &answer);
+    Raise(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET, &answer);
     Raise(LobbyEvent::SAVE_CUSTOR_NP_NAMEPLATE);
 }
 void PropBusiness::UseItemAfterShowGet(const EventArg& data) {
@@ -201,12 +192,10 @@ void PropBusiness::SendUseGroup() {
     NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ItemUseGroupItem, request,
                                                      PackageType::PKG_DATA, true);
 }
-void PropBusiness::UseItemAfterShowGet_Multi(const EventArg& data) {
-    const auto* const answer = data.As<ItemUseGroupItemResponse>();
-    if (!answer) return;
+void PropBusiness::UseItemAfterShowGet_Multi(const ItemUseGroupItemResponse& answer) {
     std::vector<UseShowGetCache> results;
     int index = 0;
-    for (const auto& res : answer->Res) {
+    for (const auto& res : answer.Res) {
         if (index == int(lsMultiUseCache_.size())) break;
         if (auto result = UseShowGetCache::Create(res, lsMultiUseCache_[std::size_t(index)])) {
             result->subIndex = index;
@@ -219,14 +208,12 @@ void PropBusiness::UseItemAfterShowGet_Multi(const EventArg& data) {
     results_->ShowGroup(std::move(results));
 }
 
-void PropBusiness::OnCallBackUseMultiGift(const EventArg& data) {
-    const auto* const answer = data.As<ItemUseMultiGiftResponse>();
-    if (!answer) return;
+void PropBusiness::OnCallBackUseMultiGift(const ItemUseMultiGiftResponse& answer) {
     using PropID = GetItemDataSpecialPropID;
     using Goods = GetItemDataGoodsType;
     ItemWindowStruct got{.title = LocalText("WindowGetItem.Title.SussesGet"),
                          .okCallBack = results_->NextFinalOk()};
-    for (const auto& gift : answer->Gift) {
+    for (const auto& gift : answer.Gift) {
         const auto row = [&]() -> GetItemData {
             switch (ShopItemType(gift.Type)) {
             case ShopItemType::Diamond: return {Goods::Prop, PropID::Money};

@@ -5,25 +5,33 @@
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/use_results.h"
 
+namespace GameMsg {
+struct ItemQueryResponse;
+struct ItemUseGroupItemResponse;
+struct ItemUseMultiGiftResponse;
+struct ItemUseResponse;
+struct PushItemAdd;
+struct PushItemUpdate;
+}
+
 // Keeps the player's bag as the server says it is, and carries the use of what lies in it: from the row that
 // a screen hands over, by way of the server's answer, to the windows that tell what came of it.
 class PropBusiness final : public BaseSceneBusiness {
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
     // The bag.
-    void OnReciveItemQeryResponse(const EventArg& answer);
+    void OnReciveItemQeryResponse(const GameMsg::ItemQueryResponse& bag);
     void OnReciveQueryBagNum(const EventArg& answer);
     void OnReciveSoryAll(const EventArg& answer);
-    void OnReciveItemAdd(const EventArg& push);
-    void OnReciveItemUpdate(const EventArg& push);
+    void OnReciveItemAdd(const GameMsg::PushItemAdd& item);
+    void OnReciveItemUpdate(const GameMsg::PushItemUpdate& item);
     void OnBagChanged();
 
     // One item.
     void UseItemBeforeSend(const EventArg& row);
-    void OnReciveUseItem(const EventArg& answer);
+    void OnReciveUseItem(GameMsg::ItemUseResponse& answer);
     void UseItemAfterShowGet(const EventArg& answer);
     void SetGetItemFinalOkCallBack(const EventArg& action);
 
@@ -32,10 +40,9 @@ private:
     void UseItemBeforeSend_Multi(const EventArg& row);
     void Collect(const MultiUseCache& use);
     void SendUseGroup();
-    void UseItemAfterShowGet_Multi(const EventArg& answer);
-    void OnCallBackUseMultiGift(const EventArg& answer);
+    void UseItemAfterShowGet_Multi(const GameMsg::ItemUseGroupItemResponse& answer);
+    void OnCallBackUseMultiGift(const GameMsg::ItemUseMultiGiftResponse& answer);
 
-    Subscriptions listening_;
     const Ref<UseResults> results_ = make<UseResults>();
     MultiUseCache curUse_;   // asked for last
     std::vector<MultiUseCache> lsMultiUseCache_;

@@ -1,7 +1,11 @@
 #include "lobby/items/prop_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/sound/wwise_controller.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_status.h"
-#include "lobby/login/messages.h"
+#include "lobby/shop/shop_business.h"
+#include "platform/sdk/any_sdk.h"
 
 Ref<LobbyItem> LobbyItemMgr::AddItem(int instanceID, int itemID) {
     if (const auto known = GetItem(instanceID)) return known;
@@ -52,12 +56,14 @@ Ref<LobbyItemSlot> PropManager::GetPropByItemId(int iPropID) const {
     return found;
 }
 
-void PropManager::BuyHeadBoxStoreHeadBox(int headBoxId, BuyServerType type, const GameUI::Answer<>& action) {
-    BuyHeadBoxStoreHeadBoxData bought{headBoxId, type, action};
+void PropManager::BuyHeadBox(const ShopItem& frame, BuyServerType type, int count) {
+    Purchase bought{
+        .id = frame.id, .buyType = type, .action = [=] {
+            WwiseHelper::PostUISoundEvent("ui_gold_buybtn");
+            LobbyPanelManager::ShowGetItemHint({{GameUI::GetItemDataGoodsType::Prop, frame.id, count}});
+            AnySDK::Instance().OnShopItemBuy(frame, count, type);
+        }};
     Raise(LobbyEvent::SHOP_BUY_HEAD_BOX_STORE_HEAD_BOX, EventArg::Record(bought));
-}
-void PropManager::ShowBought(int itemId, int count) {
-    LobbyPanelManager::ShowGetItemHint({{GameUI::GetItemDataGoodsType::Prop, itemId, count}});
 }
 
 void PropManager::Clear() {

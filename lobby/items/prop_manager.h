@@ -3,11 +3,12 @@
 #include "base/pool_class.h"
 #include "base/singleton.h"
 #include "core/panels/windows/window.h"
-#include "core/sound/wwise_controller.h"
 #include "lobby/items/player_bag.h"
 #include "lobby/items/prop_item_data.h"
-#include "platform/sdk/any_sdk.h"
 #include <unordered_map>
+
+struct ShopItem;
+enum class BuyServerType : int;
 
 // An item in the player's bag: which stack it is for the server, and what kind of item.
 class LobbyItem : public Object {
@@ -67,16 +68,6 @@ struct LobbyBagItemViewData {
     static LobbyBagItemViewData Of(const LobbyItemSlot& slot, const PropItemData& item);
 };
 
-// The currencies of the store, as requests name them.
-enum class BuyServerType : int { Coin = 1, Diamond, Patch, Pebble = 9 };
-
-// Of SHOP_BUY_HEAD_BOX_STORE_HEAD_BOX.
-struct BuyHeadBoxStoreHeadBoxData {
-    int headBoxId = 0;
-    BuyServerType buyType{};
-    GameUI::Answer<> action;   // once he has it
-};
-
 // The player's bag. It stays what it is while he goes through battles and back.
 class PropManager : public TDataSingleton<PropManager>, public IClear {
 public:
@@ -92,15 +83,7 @@ public:
     Ref<LobbyItemSlot> GetPropByItemId(int iPropID) const;   // the first; none, with a line in the log
     int GetPropCountByItemId(int iPropID) const { return playerLobbyBag_.GetPropCount(iPropID); }
 
-    // Buys a frame for his head, a ShopItem.
-    template <class ShopItem> void BuyHeadBox(const ShopItem& shopItem, BuyServerType type, int count) {
-        BuyHeadBoxStoreHeadBox(shopItem.id, type, [=] {
-            WwiseHelper::PostUISoundEvent("ui_gold_buybtn");
-            ShowBought(shopItem.id, count);
-            AnySDK::Instance().OnShopItemBuy(shopItem, count, type);
-        });
-    }
-    static void BuyHeadBoxStoreHeadBox(int headBoxId, BuyServerType type, const GameUI::Answer<>& action);
+    static void BuyHeadBox(const ShopItem& frame, BuyServerType type, int count);   // for his head
 
     void Clear() override;
 
@@ -109,6 +92,5 @@ protected:
     void OnUnload() override { Clear(); }
 
 private:
-    static void ShowBought(int itemId, int count);
     LobbyBag playerLobbyBag_{999};
 };

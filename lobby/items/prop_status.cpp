@@ -2,8 +2,10 @@
 #include "base/game_time.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
-#include "lobby/login/messages.h"
 
 FIELDS(PropStatusItemData, FIELD(id), FIELD(posId), FIELD(iconName), FIELD(tipId))
 FIELDS(PropStatusItemDataObject, FIELD(staticData))
@@ -50,11 +52,8 @@ int PropStatusManager::GetPunishTime() const {
 }
 
 void PropStatusBusines::OnStart() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::LOBBY_USER_BANNED,
-                            listening_.bind<&PropStatusBusines::OnBanned>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_USER_BAN_WAR,
-                            listening_.bind<&PropStatusBusines::OnBanWar>(this));
+    Listen<&PropStatusBusines::OnBanned>(LobbyEvent::LOBBY_USER_BANNED);
+    Listen<&PropStatusBusines::OnBanWar>(LobbyEvent::LOBBY_USER_BAN_WAR);
 }
 void PropStatusBusines::ShowBan(int type, const char* hint) {
     const auto ban = PropStatusManager::Instance().GetPropStatusByType(type);

@@ -77,11 +77,9 @@ struct PropStatusItemMgr : RowFilesMgr<PropStatusItemMgr, &PropStatusItemDataObj
 class PropStatusBusines final : public BaseSceneBusiness {
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
     void OnBanned() { ShowBan(PropStatus::ChatBan, "ServerUserBannedHint"); }
     void OnBanWar() { ShowBan(PropStatus::BattleBan, "ServerBanWarHint"); }
     static void ShowBan(int type, const char* hint);
-    Subscriptions listening_;
 };

@@ -5,7 +5,7 @@
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/items/prop_item_data.h"
-#include "lobby/ports/runes.h"
+#include "lobby/runes/rune_tables.h"
 
 using namespace GameUI;
 using Goods = GetItemDataGoodsType;
@@ -34,7 +34,7 @@ std::optional<GetItemData> ItemHelper::CreateItemData(int type, int data, int nu
     case ShopItemType::Exp: return prop(PropID::Exp);
     case ShopItemType::Pebble: return prop(PropID::Pebble);
     case ShopItemType::Rune:
-        if (!Ports::RuneItemDataMgr::GetRuneItemData(data)) return missing("runeItem");
+        if (!RuneItemDataMgr::Instance().GetRuneItemData(data)) return missing("runeItem");
         return GetItemData{Goods::Rune, data, num};
     case ShopItemType::Hero: {
         const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(data);

@@ -7,7 +7,7 @@
 #include "lobby/items/pet_item_data.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
-#include "lobby/ports/runes.h"
+#include "lobby/runes/rune_tables.h"
 
 using namespace GameUI;
 using Goods = GetItemDataGoodsType;
@@ -93,8 +93,11 @@ struct Builder {
         case ShopItemType::Pet:
             return named(PetItemDataMgr::Instance().Get(given.Data), [](auto& pet) { return pet.Name(); });
         case ShopItemType::Rune:
-            if (const auto* const rune = Ports::RuneItemDataMgr::GetRuneItemData(given.Data))
-                result.key = Text("GetGifHint.Rune", rune->Level, rune->MainAttribute, rune->Name, given.Num);
+            if (const auto* const rune = RuneItemDataMgr::Instance().GetRuneItemData(given.Data))
+                result.key =
+                    Text("GetGifHint.Rune", rune->level,
+                         RuneItemPropHelper::GetRunAttributeName(rune->runeMainAttribute.attributeType),
+                         rune->Name(), given.Num);
             return;
         default: return;
         }

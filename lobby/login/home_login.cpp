@@ -5,11 +5,13 @@
 #include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/login/lobby_gate_api.h"
-#include "lobby/login/messages.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
@@ -62,13 +64,11 @@ void HomeLogin::OnOpenSDKLoginPanel() {
     AnySDK::Instance().Login();
 }
 
-void HomeLogin::OnSDK_LoginCallBack(const EventArg& argument) {
-    const auto* const result = argument.As<SDKResultArgs>();
-    if (!result) return;
-    if (result->Code == AnySDK::SDK_USER_LOGIN_RESULT_FAIL_WITH_SDK_RELOGIN) return OnOpenSDKLoginPanel();
-    if (result->Code != AnySDK::SDK_USER_LOGIN_RESULT_SUCCESS &&
-        result->Code != AnySDK::SDK_USER_LOGIN_RESULT_GUEST)
-        return OnLoginFailed(result->Code, result->SdkMsg);
+void HomeLogin::OnSDK_LoginCallBack(const SDKResultArgs& result) {
+    if (result.Code == AnySDK::SDK_USER_LOGIN_RESULT_FAIL_WITH_SDK_RELOGIN) return OnOpenSDKLoginPanel();
+    if (result.Code != AnySDK::SDK_USER_LOGIN_RESULT_SUCCESS &&
+        result.Code != AnySDK::SDK_USER_LOGIN_RESULT_GUEST)
+        return OnLoginFailed(result.Code, result.SdkMsg);
 
     const std::string uid = *AnySDK::Instance().GetUid();
     ServerInfoManager::Instance().SwitchStatusUserId(uid);
@@ -135,11 +135,9 @@ void HomeLogin::OnLoginConnected() {
     else
         UserEnterMgr::SendQueueData();
 }
-void HomeLogin::OnOpenStartGame(const EventArg& argument) {
-    const auto* const turn = argument.As<GameMsg::PushEnQueueTurn>();
-    if (!turn) return;
-    Info::Instance().token = turn->Token;
-    StartEnterGame(turn->Token);
+void HomeLogin::OnOpenStartGame(const GameMsg::PushEnQueueTurn& turn) {
+    Info::Instance().token = turn.Token;
+    StartEnterGame(turn.Token);
     GameUI::UIHelper::HidePanel("WindowLineUpPanel");
 }
 void HomeLogin::StartEnterGame(int token) {

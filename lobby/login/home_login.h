@@ -4,6 +4,12 @@
 #include "base/subscriptions.h"
 #include "base/timer.h"
 
+struct SDKResultArgs;
+
+namespace GameMsg {
+struct PushEnQueueTurn;
+}
+
 // The login as the player starts it on the home screen of the login scene: first his account at the platform,
 // then, with the start button, the chosen game server. LobbyHomePanel shows what the notifiers say.
 class HomeLogin : public Object {
@@ -18,10 +24,10 @@ public:
 
 private:
     void OnOpenSDKLoginPanel();
-    void OnSDK_LoginCallBack(const EventArg& result);
+    void OnSDK_LoginCallBack(const SDKResultArgs& result);
     void OnLoginFailed(const std::string& code, const std::string& message);
     void OnLoginConnected();
-    void OnOpenStartGame(const EventArg& turn);
+    void OnOpenStartGame(const GameMsg::PushEnQueueTurn& turn);
     void StartEnterGame(int token);
     void OnLoginRefresh(const EventArg&) { StartInteractable.SetValue(true); }
     void OnLoginCall(const EventArg&) { OnOpenSDKLoginPanel(); }

@@ -3,11 +3,13 @@
 #include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
-#include "lobby/login/messages.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "net/messages/login.h"
 #include "net/net_manager.h"
@@ -31,15 +33,12 @@ int LobbyGateAPI::GetLTypeValue(bool isGuest) {
 }
 
 void LobbyGateAPI::OnStart() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::LOGIN_LINE_UP_RESULT,
-                            listening_.bind<&LobbyGateAPI::OnLoginLineUpEvent>(this));
-    events.AddEventListener(LobbyEvent::LOGIN_RESULT, listening_.bind<&LobbyGateAPI::OnLoginEvent>(this));
-    events.AddEventListener(LobbyEvent::LOGIN_REFRESH_QUEUE_POS,
-                            listening_.bind<&LobbyGateAPI::QueueRefeshPosData>(this));
+    Listen<&LobbyGateAPI::OnLoginLineUpEvent>(LobbyEvent::LOGIN_LINE_UP_RESULT);
+    Listen<&LobbyGateAPI::OnLoginEvent>(LobbyEvent::LOGIN_RESULT);
+    Listen<&LobbyGateAPI::QueueRefeshPosData>(LobbyEvent::LOGIN_REFRESH_QUEUE_POS);
     GameEventManager::Instance().AddEventListener(
         LevelEventDefine::SERVER_CHECKIPORT_FAILD,
-        listening_.bind<&LobbyGateAPI::OnServerCheckIportFaild>(this));
+        whileRunning.bind<&LobbyGateAPI::OnServerCheckIportFaild>(this));
 }
 
 namespace {
@@ -69,11 +68,9 @@ void LobbyGateAPI::OnLoginLineUpEvent(const EventArg& argument) {
     default: Window::ShowErrorCodeTip(answer->Code);
     }
 }
-void LobbyGateAPI::QueueRefeshPosData(const EventArg& argument) {
-    const auto* const answer = argument.As<QueuePositionResponse>();
-    if (!answer) return;
-    Info::Instance().order = answer->Order;
-    Info::Instance().rate = answer->Rate;
+void LobbyGateAPI::QueueRefeshPosData(const QueuePositionResponse& answer) {
+    Info::Instance().order = answer.Order;
+    Info::Instance().rate = answer.Rate;
     Raise(UILogicEventDefine::UILogicEvent_Login_Order_Refresh);
 }
 

@@ -3,6 +3,10 @@
 #include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 
+namespace GameMsg {
+struct QueuePositionResponse;
+}
+
 // What the login server answers: a place in the queue, when it is the player's turn, and at last where the
 // lobby is. It lives in the login scene.
 class LobbyGateAPI : public BaseSceneBusiness {
@@ -14,14 +18,12 @@ public:
 
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
     void OnLoginLineUpEvent(const EventArg& answer);
-    void QueueRefeshPosData(const EventArg& answer);
+    void QueueRefeshPosData(const GameMsg::QueuePositionResponse& answer);
     void OnLoginEvent(const EventArg& answer);
     void OnServerCheckIportFaild(const EventArg& connection, const EventArg&);
     void OnLobbyConnected();
 
-    Subscriptions listening_;
 };

@@ -4,7 +4,9 @@
 #include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/events/lobby.h"
 #include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/start/game_app.h"
 #include "lobby/home/notices.h"
@@ -19,6 +21,7 @@
 #include "net/messages/login.h"
 #include "net/net_manager.h"
 #include "net/ports.h"
+#include "net/receivers.h"
 #include "platform/sdk/any_sdk.h"
 
 namespace {
@@ -40,7 +43,7 @@ void OnKicked(const PushBeKicked& push) {
     Raise(UILogicEventDefine::UILogicEvent_BeKickedByServer, EventArg::Record(info));
 }
 void OnPing(const EntryPingResponse&, const Received& received) {
-    RemoteHeartbeatArgs args{received.remote.Type(), received.time};
+    RemoteHeartbeatArgs args{received.remote->Type(), received.time};
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::Remote_Hearbeat, {}, EventArg::Record(args));
 }
 void OnToken(const QueryPersonalCenterTokenResponse& answer) {
@@ -53,8 +56,8 @@ void OnRooms(const UserQueryReconnectionInfoResponse& answer) {
     Raise(LobbyEvent::ROOM_INFO_RESULT, answer.RoomNum);
 }
 void OnServerLoad(QueryServerLoadInfoResponse& answer, const Received& received) {
-    ServerStatusResponseArgs args{received.remote.Key(), &answer};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_STATUS_RESPONSE, &received.remote,
+    ServerStatusResponseArgs args{received.remote->Key(), &answer};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::SERVER_STATUS_RESPONSE, received.remote,
                                             EventArg::Record(args));
 }
 

@@ -3,6 +3,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/frame.h"
+#include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/panels.h"
@@ -18,16 +19,17 @@
 #include "engine/text/localization.h"
 #include "lobby/login/home_login.h"
 #include "lobby/login/login_module.h"
-#include "lobby/login/messages.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "lobby/players/players_module.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/society.h"
 #include "lobby/role/user_save_mgr.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/rooms_module.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
+#include "net/receivers.h"
 #include "net/recovery/server_info_manager.h"
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/any_sdk_mono.h"
@@ -82,9 +84,7 @@ protected:
     ~LoginThreadsTest() override { home = nullptr; }
     void TearDown() override {
         App::TearDown();
-        PanelClasses::ForgetAll();
         GameUI::Window::player = nullptr;
-        GameMsg::Receivers::Clear();
         close = nullptr;
     }
 

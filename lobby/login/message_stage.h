@@ -4,7 +4,7 @@
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
 #include "net/ports.h"
-#include "net/receivers.h"
+#include "net/told.h"
 
 // A client that hears one message after the other. For tests: they read what it says and does then, word by
 // word.
@@ -26,7 +26,6 @@ struct MessageStage : GameUI::PanelStage {
         Ear::said.clear();
         GameUI::Window::player = nullptr;
         GameUI::Window::reader = nullptr;
-        GameMsg::Receivers::Clear();
     }
 
     void Listen(std::initializer_list<int> events) {
@@ -46,13 +45,7 @@ struct MessageStage : GameUI::PanelStage {
     }
 
     std::string Told(const char* message, std::string_view json) {
-        const GameMsg::Receiver* const receiver = GameMsg::Receivers::Find(message);
-        if (!receiver) throw std::invalid_argument(std::string(message) + " has no receiver");
-        const Ref<GameMsg::Message> told = receiver->make();
-        told->Release();   // make() gives one of its own
-        told->Clear();
-        told->Deserialize(json);
-        receiver->Process(*told, {.id = 0, .remote = *reinterpret_cast<Remote*>(this), .time = 0});
+        Tell(message, json);
         return Said();
     }
 

@@ -2,6 +2,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/battle.h"
 #include "core/events/frame.h"
+#include "core/events/lobby.h"
 #include "core/events/social.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/text/ui_text.h"
@@ -12,12 +13,16 @@
 #include "lobby/login/message_stage.h"
 #include "lobby/login/messages.h"
 #include "lobby/login/user_login_business.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/achievements.h"
 #include "lobby/ports/lottery.h"
 #include "lobby/ports/profile.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/society.h"
 #include "lobby/records/battle_records.h"
 #include "lobby/role/settings.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/receivers.h"
 #include <gtest/gtest.h>
 #include <set>
 

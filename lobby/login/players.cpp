@@ -1,5 +1,8 @@
 #include "lobby/login/players.h"
 #include "core/app/scene_universe_mgr.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/login/messages.h"
@@ -7,6 +10,7 @@
 #include "net/messages/broadcasts.h"
 #include "net/messages/invite_codes.h"
 #include "net/messages/players.h"
+#include "net/receivers.h"
 
 // Invited, near, heard and reported players; and the rewards for advertisements.
 namespace {

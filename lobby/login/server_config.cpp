@@ -1,3 +1,6 @@
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "net/messages/server_config.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
@@ -9,6 +12,7 @@
 #include "lobby/ports/guide.h"
 #include "lobby/ports/seasons.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/receivers.h"
 
 // What the server decides for the client goes to those who follow it.
 namespace {

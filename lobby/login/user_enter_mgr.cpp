@@ -6,20 +6,25 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/frame.h"
+#include "core/events/lobby.h"
 #include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "engine/text/localization.h"
 #include "lobby/login/lobby_gate_api.h"
-#include "lobby/login/messages.h"
 #include "lobby/login/user_login_business.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
 #include "lobby/ports/lottery.h"
 #include "lobby/ports/offline.h"
 #include "lobby/ports/profile.h"
-#include "lobby/ports/shop.h"
 #include "lobby/ports/signin.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/society.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/shop/shop_items.h"
 #include "net/messages/entry.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
@@ -196,7 +201,7 @@ void TakeStores(const EnterEnterResponse& answer) {
     for (const auto& bought : role.SpagirismSumbuyNum)
         Ports::GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
     for (const auto& drawn : role.DrawRewardDetail)
-        Ports::ShopItemManager::SetRewardNumber(drawn.RewardType, drawn.Num);
+        ShopItemManager::Instance().DicShopRewardNumber[ShopRewardType(drawn.RewardType)] = drawn.Num;
 }
 void MakePlayer(const EnterEnterResponse::_RoleInfo& role) {
     const Ref<Summoner> summoner = SummonerCreator::CreateSummoner(*role.Uid);

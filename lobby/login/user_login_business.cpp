@@ -1,7 +1,9 @@
 #include "lobby/login/user_login_business.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/frame.h"
-#include "lobby/login/messages.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk_define.h"
@@ -30,13 +32,9 @@ void Leave(bool) {
 }   // namespace
 
 void UserLoginBusiness::OnStart() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(UILogicEventDefine::UILogicEvent_BeKickedByServer,
-                            listening_.bind<&UserLoginBusiness::OnBekickedByServer>(this));
-    events.AddEventListener(UILogicEventDefine::UILogicEvent_CreateRoleFailed,
-                            listening_.bind<&UserLoginBusiness::OnCreateRoleFailed>(this));
-    events.AddEventListener(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK,
-                            listening_.bind<&UserLoginBusiness::OnLoginStateChanged>(this));
+    Listen<&UserLoginBusiness::OnBekickedByServer>(UILogicEventDefine::UILogicEvent_BeKickedByServer);
+    Listen<&UserLoginBusiness::OnCreateRoleFailed>(UILogicEventDefine::UILogicEvent_CreateRoleFailed);
+    Listen<&UserLoginBusiness::OnLoginStateChanged>(NormalEvent::SDK_LOGIN_STATE_CHANGE_CALLBACK);
 }
 
 void UserLoginBusiness::OnBekickedByServer(const EventArg& argument) {

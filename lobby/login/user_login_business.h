@@ -20,7 +20,6 @@ public:
 
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
     void OnBekickedByServer(const EventArg& info);
@@ -28,5 +27,4 @@ private:
     void OnCreateRoleFailed(const EventArg& code);
     void BeServerKicked(const std::string& reason, const std::string& text);
 
-    Subscriptions listening_;
 };

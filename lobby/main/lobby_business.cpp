@@ -2,11 +2,12 @@
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
 #include "core/events/rooms.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_root.h"
-#include "lobby/login/messages.h"
 #include "lobby/ports/offline.h"
 #include "lobby/ports/records.h"
 #include "lobby/profile/battle_statistics.h"
@@ -26,8 +27,7 @@ void LobbyBusiness::OnStart() {
     CheckRoomTargetView();
     BattleStatisticsManager::Instance().Clear();
     Ports::LobbyPersonalRecordsMgr::Clear();
-    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_LOGIN_Reconnect,
-                                                listening_.bind<&LobbyBusiness::TryOpenShareLink>(this));
+    Listen<&LobbyBusiness::TryOpenShareLink>(LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
 
 void LobbyBusiness::TryCloseLocalServer() {

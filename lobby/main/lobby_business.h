@@ -7,7 +7,6 @@
 class LobbyBusiness : public BaseSceneBusiness {
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
     static void TryCloseLocalServer();
@@ -15,5 +14,4 @@ private:
     void SetSceneDefaultView();
     static void CheckRoomTargetView();
     void TryOpenShareLink();
-    Subscriptions listening_;
 };

@@ -1,6 +1,7 @@
 #include "lobby/main/lobby_main_new_panel.h"
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/parts/ui_com_dic_switch.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
@@ -19,9 +20,6 @@
 #include "platform/sdk/any_sdk.h"
 
 namespace {
-void Raise(int event, const EventArg& argument = {}) {
-    UIEventManager::Instance().RaiseUIEvent(event, argument);
-}
 bool GuideIsFinished() { return Ports::NoviceGuideManager::IsGuideFinished(); }
 
 void RegisterNotification(const std::string& uid) {

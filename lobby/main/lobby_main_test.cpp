@@ -24,9 +24,6 @@
 
 namespace {
 
-void Raise(int event, const EventArg& argument = {}) {
-    UIEventManager::Instance().RaiseUIEvent(event, argument);
-}
 
 // Hears how often something happens.
 struct Count : Object {

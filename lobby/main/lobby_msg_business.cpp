@@ -2,10 +2,11 @@
 #include "core/app/app_universe.h"
 #include "core/app/core_util.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "lobby/home/game_ctr_mgr.h"
-#include "lobby/login/messages.h"
 #include "lobby/ports/battle.h"
 #include "lobby/role/settings.h"
 #include "net/messages/activities.h"
@@ -143,15 +144,10 @@ bool InBattle() { return UserInfoManager::Instance().IsInBattleWithoutEnd(); }
 }   // namespace
 
 void LobbyMsgBusiness::OnStart() {
-    UIEventManager& events = UIEventManager::Instance();
-    const auto listen = [&](int event, const UIEventManager::Listener& listener) {
-        events.AddEventListener(event, listener);
-    };
-    listen(LobbyEvent::LOBBY_LOGIN_INIT, listening_.bind<&LobbyMsgBusiness::OnLobbyLoginInit>(this));
-    listen(LobbyEvent::LOBBY_LOGIN_Reconnect, listening_.bind<&LobbyMsgBusiness::OnMsgReconnect>(this));
-    listen(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT,
-           listening_.bind<&LobbyMsgBusiness::RecvInitMsgTimeOut>(this));
-    listen(LobbyEvent::LOBBY_LOGIN_RESET, listening_.bind<&LobbyMsgBusiness::OnLobbyLoginReset>(this));
+    Listen<&LobbyMsgBusiness::OnLobbyLoginInit>(LobbyEvent::LOBBY_LOGIN_INIT);
+    Listen<&LobbyMsgBusiness::OnMsgReconnect>(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    Listen<&LobbyMsgBusiness::RecvInitMsgTimeOut>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
+    Listen<&LobbyMsgBusiness::OnLobbyLoginReset>(LobbyEvent::LOBBY_LOGIN_RESET);
 }
 
 void LobbyMsgBusiness::OnLobbyLoginInit() {

@@ -13,7 +13,6 @@ public:
 
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
     void OnUpdate(float) override;
 
 private:
@@ -31,5 +30,4 @@ private:
     Query curAction_ = nullptr;   // sent last
     bool init_ = false;
     int curRetryTimes_ = 0;   // of all queries together
-    Subscriptions listening_;
 };

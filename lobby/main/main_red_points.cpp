@@ -1,13 +1,14 @@
 #include "lobby/main/main_red_points.h"
 #include "core/events/social.h"
 #include "core/settings/setting_mgr.h"
+#include "lobby/activities/activity.h"
 #include "lobby/home/red_point_config_mgr.h"
-#include "lobby/ports/activities.h"
 #include "lobby/ports/legion.h"
 #include "lobby/ports/runes.h"
 #include "lobby/ports/seasons.h"
-#include "lobby/ports/shop.h"
 #include "lobby/ports/teams.h"
+#include "lobby/runes/rune_pages.h"
+#include "lobby/shop/shop_items.h"
 #include "net/fatal_define.h"
 
 namespace {
@@ -35,19 +36,16 @@ void MainRedPoints::OnShow() {
     Listen<&MainRedPoints::OnRefreshBattleTeamRedPoint>(whileShown,
                                                         BattleTeamEvent::LOBBYBATTLETEAM_REFRESHREDPOINT);
     Ports::RuneMasterUIDataMgr::CheckRedImage();
-    Ports::ActivityManager::RefreshRedPointState();
+    ActivityManager::Instance().RefreshRedPointState();
     ShowActivity();
-    auto* const runePage = Ports::RunePageMgr::RunePageNotifier();
-    if (!runePage && Ports::RunePageMgr::RunePageNotifier)
-        GameLogging::Fatal(noNotifier, "RunePageMgr.Instance.RunePageNotifieris null");
-    Follow<&MainRedPoints::OnRunePage>(whileShown, runePage);
+    Follow<&MainRedPoints::OnRunePage>(whileShown, &RunePageMgr::Instance().RunePageNotifier);
     SetRuneRedPoint();
     Follow<&MainRedPoints::OnRune>(whileShown, Ports::RuneUpgradeDataMgr::upgradeCommonChipNum());
     Follow<&MainRedPoints::OnRune>(whileShown, Ports::RuneUpgradeDataMgr::upgradeEssenceChipNum());
     OnRefreshBattleTeamRedPoint();
     OnShowArenaRankRedPoint();
     shopRedImg->SetActive(RedPointConfigMgr::GetCompletionStates(RedPointConfigType::LobbyShop) ||
-                          Ports::ShopItemManager::IsShowRedPoint());
+                          ShopItemManager::Instance().IsShowRedPoint);
 }
 
 void MainRedPoints::SetRuneRedPoint() {
@@ -57,7 +55,7 @@ void MainRedPoints::OnRune() {
     SetRuneRedPoint();
     CheckLeftBottomBtnRedPoint();
 }
-void MainRedPoints::OnRunePage(Ref<Object> page, Ref<Object>) {
+void MainRedPoints::OnRunePage(Ref<RunePage> page, Ref<RunePage>) {
     if (page)
         UIEventManager::Instance().RaiseUIEvent(LobbyEvent::RUNE_SHOW_MAIN_RED_IMAGE,
                                                 Ports::RunePageHelper::CheckRedDot());

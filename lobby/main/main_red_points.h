@@ -1,6 +1,8 @@
 #pragma once
 #include "lobby/main/lobby_main_part.h"
 
+struct RunePage;
+
 // The red points on the menus of the lobby's main screen. That at the lower left sums up the menu, which may
 // be folded away.
 class MainRedPoints final : public LobbyMainPart {
@@ -18,7 +20,7 @@ private:
     void ShowActivity() { activityRedImage->SetActive(IsLit(RedPointType::ActivityRed)); }
     void SetRuneRedPoint();
     void OnRune();
-    void OnRunePage(Ref<Object> page, Ref<Object>);
+    void OnRunePage(Ref<RunePage> page, Ref<RunePage>);
     void OnLegionRed(int tag, int);
     static bool TeamIsLit();
     void OnRefreshBattleTeamRedPoint();

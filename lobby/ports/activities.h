@@ -3,13 +3,6 @@
 
 // TODO(activities): asked of them, see core/app/port.h.
 namespace Ports {
-namespace ActivityManager {
-enum { Daily = 1, Novice };
-}
-PORT(ActivityManager, IsShowRedPoint, bool(int kind));
-PORT(ActivityManager, RefreshRedPointState, void());
-PORT(ActivityManager, SetActivityDayIndexRedPointState, bool(int id));
-PORT(ActivityManager, NewBirdSignInState, int());          // UIEnum.NewBirdSignInState: 2 is RedPoint
 PORT(ActivityManager, SetNewBirdSignInBtnState, void());   // of the sign-in of new players, if it runs
 // It lends players heroes that they don't own.
 PORT(AllHeroAndSkinActivity, CheckAllHeroAndSkinOpenTimes, void());

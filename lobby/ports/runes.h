@@ -1,20 +1,12 @@
 #pragma once
 #include "base/notifier.h"
 #include "core/app/port.h"
-#include <string>
 #include <vector>
 
 struct BaseItemData;
 
 // TODO(runes): asked of them, see core/app/port.h.
 namespace Ports {
-struct RuneItemData {
-    int Level = 0;
-    std::string Name, Description, IconPath;
-    std::string MainAttribute;   // what the first of its attributes is called
-};
-PORT(RuneItemDataMgr, GetRuneItemData, const RuneItemData*(int id));
-
 struct SpareRune {   // in no page; as many as no page holds
     int id;
     const BaseItemData* data;
@@ -22,8 +14,6 @@ struct SpareRune {   // in no page; as many as no page holds
 };
 PORT(RuneMgr, SpareRunes, std::vector<SpareRune>());
 
-PORT(RunePageMgr, RunePageNotifier, TSimpleNotifier<Ref<Object>>*());   // the current page
-PORT(RunePageMgr, HasCurRunePage, bool());
 namespace RunePageHelper {   // of the current page
 enum RuneType { ItConcerns, SoulIndia, Printing, Essence };
 }

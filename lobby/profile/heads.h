@@ -58,6 +58,10 @@ public:
 private:
     std::map<int, UserHeadData> dicGenerateData_;
 };
+// The id under which the client shows a head: its own, or one made for a photo.
+inline int HeadId(int lookFace, const MaybeText& photo, const MaybeText& signedUrl = {}) {
+    return UserHeadGenerateMgr::Instance().GenerateId(lookFace, *photo, *signedUrl);
+}
 
 class UserHeadDataMgr : public TDataSingleton<UserHeadDataMgr> {
 public:

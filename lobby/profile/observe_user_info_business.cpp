@@ -11,15 +11,10 @@
 
 void ObserveUserInfoBusiness::OnStart() {
     using This = ObserveUserInfoBusiness;
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::LOBBY_ObserveShowUserInfoPanel,
-                            listening_.bind<&This::ShowUserInfoPanel>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_ObserveBattleStatisticsResponse,
-                            listening_.bind<&This::OnObserveBattleStatisticsResponse>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_ObserveBattleRecordBookResponse,
-                            listening_.bind<&This::OnObserveBattleRecordBookResponse>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_ObserveUser_EndDragRefresh,
-                            listening_.bind<&This::OnEndDragRefresh>(this));
+    Listen<&This::ShowUserInfoPanel>(LobbyEvent::LOBBY_ObserveShowUserInfoPanel);
+    Listen<&This::OnObserveBattleStatisticsResponse>(LobbyEvent::LOBBY_ObserveBattleStatisticsResponse);
+    Listen<&This::OnObserveBattleRecordBookResponse>(LobbyEvent::LOBBY_ObserveBattleRecordBookResponse);
+    Listen<&This::OnEndDragRefresh>(LobbyEvent::LOBBY_ObserveUser_EndDragRefresh);
 }
 
 void ObserveUserInfoBusiness::ShowUserInfoPanel(const EventArg& profile) {
@@ -47,16 +42,14 @@ void ObserveUserInfoBusiness::OnObserveBattleStatisticsResponse(const EventArg& 
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE, statistics);
 }
 
-void ObserveUserInfoBusiness::OnObserveBattleRecordBookResponse(const EventArg& page) {
-    const auto* const book = page.As<BattleRecordBook>();
-    if (!book) return;
+void ObserveUserInfoBusiness::OnObserveBattleRecordBookResponse(BattleRecordBook& book) {
     OnRefreshed();
     ObserveUserInfoMgr& players = ObserveUserInfoMgr::Instance();
     UIEventManager& events = UIEventManager::Instance();
-    if (players.AddBattleRecordSetdata(*book))
+    if (players.AddBattleRecordSetdata(book))
         events.RaiseUIEvent(LobbyEvent::LOBBY_RecordBook_UpDate, "InitNotesList");
     else if (players.curData && !players.curData->battleRecordBook->recordsList.empty())
-        events.RaiseUIEvent(LobbyEvent::LOBBY_RecordBook_UpDate, page);
+        events.RaiseUIEvent(LobbyEvent::LOBBY_RecordBook_UpDate, &book);
 }
 void ObserveUserInfoBusiness::OnEndDragRefresh() {
     const Ref<UserSundryData> player = ObserveUserInfoMgr::Instance().curData;

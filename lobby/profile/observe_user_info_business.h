@@ -4,6 +4,8 @@
 #include "base/timer.h"
 #include "core/app/universe_parts.h"
 
+struct BattleRecordBook;
+
 // Opens the profile of another player when it has come, and fetches more of his battles when the player has
 // seen the last one in the list.
 class ObserveUserInfoBusiness final : public BaseSceneBusiness {
@@ -12,16 +14,14 @@ public:
 
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
     void ShowUserInfoPanel(const EventArg& profile);
     void OnObserveBattleStatisticsResponse(const EventArg& statistics);
-    void OnObserveBattleRecordBookResponse(const EventArg& page);
+    void OnObserveBattleRecordBookResponse(BattleRecordBook& book);
     void OnEndDragRefresh();
     void OnRefreshed();
 
-    Subscriptions listening_;
     bool refreshing_ = false;   // a page is under way; after 10 seconds it is asked for again
     Ref<ITimer> refreshTimer_;
 };

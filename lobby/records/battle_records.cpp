@@ -1,9 +1,12 @@
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "net/messages/battle_records.h"
 #include "core/events/frame.h"
 #include "lobby/login/messages.h"
 #include "lobby/ports/records.h"
 #include "lobby/records/battle_record_rows.h"
 #include "net/messages/hero_equipment.h"
+#include "net/receivers.h"
 
 namespace {
 using namespace GameMsg;

@@ -1,3 +1,5 @@
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "net/messages/looks.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/heroes/eye_skins.h"
@@ -5,6 +7,7 @@
 #include "lobby/items/prop_manager.h"
 #include "lobby/login/messages.h"
 #include "lobby/ports/profile.h"
+#include "net/receivers.h"
 
 // Heads, head boxes, voice packages and eye skins: what the player owns and wears.
 namespace {

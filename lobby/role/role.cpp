@@ -1,9 +1,13 @@
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "net/messages/role.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/battle.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/login/messages.h"
 #include "lobby/ports/profile.h"
+#include "net/receivers.h"
 
 // The role's timed effects, its reputation, its standing with others.
 namespace {

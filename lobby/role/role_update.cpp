@@ -1,12 +1,19 @@
 #include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
 #include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "lobby/login/messages.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/lottery.h"
 #include "lobby/ports/profile.h"
 #include "lobby/ports/ranks.h"
-#include "lobby/ports/shop.h"
 #include "lobby/ports/signin.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/society.h"
+#include "lobby/shop/shop_items.h"
 #include "net/messages/role.h"
+#include "net/receivers.h"
 
 // The role has changed: each key that is there is written down, in this order, and told to the open screens.
 namespace {
@@ -106,7 +113,7 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     }
     if (push.HasDrawRewardDetail) {
         for (const auto& drawn : push.DrawRewardDetail)
-            Ports::ShopItemManager::SetRewardNumber(drawn.RewardType, drawn.Num);
+            ShopItemManager::Instance().DicShopRewardNumber[ShopRewardType(drawn.RewardType)] = drawn.Num;
         Raise(LobbyEvent::SHOP_REFRESH_REWARD_NUMBER);
     }
     if (push.HasGlodStone) TakeBalance(push.GlodStone, Money::StoneGold, user.GoldStoreNumber, inStore);

@@ -67,34 +67,30 @@ void UserSaveMgr::QueryUserSettingByType(int type, int version, bool waitRespons
                                                      PackageType::PKG_DATA, waitResponse);
 }
 
-void UserSaveMgr::OnRead(const EventArg& answer) {
-    const auto* const setting = answer.As<UserSettingArgs>();
-    if (!setting) return;
-    SaveDataElement& element = Known(setting->type);
-    if (setting->flag == UserSettingArgs::ServersCopy) {
-        element.Data = *setting->data;
-        element.Version = setting->version;
+void UserSaveMgr::OnRead(const UserSettingArgs& setting) {
+    SaveDataElement& element = Known(setting.type);
+    if (setting.flag == UserSettingArgs::ServersCopy) {
+        element.Data = *setting.data;
+        element.Version = setting.version;
     }
     element.IsDirty = false;
-    PrefsDataManager::WriteData(KeyOf(setting->type, "data"), element.Data);
-    PrefsDataManager::WriteData(KeyOf(setting->type, "version"), element.Version);
+    PrefsDataManager::WriteData(KeyOf(setting.type, "data"), element.Data);
+    PrefsDataManager::WriteData(KeyOf(setting.type, "version"), element.Version);
     const std::string data = element.Data;
     for (const ReadCall& reader : std::exchange(element.Readers, {}))
-        if (reader) reader(setting->type, data);
+        if (reader) reader(setting.type, data);
 }
-void UserSaveMgr::OnWritten(const EventArg& answer) {
-    const auto* const setting = answer.As<UserSettingArgs>();
-    if (!setting) return;
-    const auto written = tempData_.extract(setting->type);
+void UserSaveMgr::OnWritten(const UserSettingArgs& setting) {
+    const auto written = tempData_.extract(setting.type);
     if (!written) return;
-    const bool success = setting->flag == UserSettingArgs::Saved;
-    SaveDataElement& element = Known(setting->type);
+    const bool success = setting.flag == UserSettingArgs::Saved;
+    SaveDataElement& element = Known(setting.type);
     if (success) {
         element.Data = written.mapped().Data;
         element.Version = written.mapped().Version;
         element.IsDirty = false;
-        PrefsDataManager::WriteData(KeyOf(setting->type, "data"), element.Data);
-        PrefsDataManager::WriteData(KeyOf(setting->type, "version"), element.Version);
+        PrefsDataManager::WriteData(KeyOf(setting.type, "data"), element.Data);
+        PrefsDataManager::WriteData(KeyOf(setting.type, "version"), element.Version);
     }
-    if (const WriteCall& writer = written.mapped().Writer) writer(setting->type, success);
+    if (const WriteCall& writer = written.mapped().Writer) writer(setting.type, success);
 }

@@ -7,6 +7,8 @@
 #include <string>
 #include <vector>
 
+struct UserSettingArgs;
+
 // Texts that the lobby keeps for the player by a number: how far he has come in the guides, and the like. The
 // device has a copy of each, and the lobby sends its own only when that is another version.
 class UserSaveMgr final : public Object, public TDataSingleton<UserSaveMgr>, public IClear {
@@ -34,8 +36,8 @@ private:
         WriteCall Writer;
     };
     SaveDataElement& Known(int type);
-    void OnRead(const EventArg& answer);
-    void OnWritten(const EventArg& answer);
+    void OnRead(const UserSettingArgs& setting);
+    void OnWritten(const UserSettingArgs& setting);
 
     std::map<int, SaveDataElement> dicData_, tempData_;   // the second: written and not answered yet
     Subscriptions listening_;

@@ -1,7 +1,9 @@
 #include "lobby/rooms/enter_room_business.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
 #include "core/events/rooms.h"
 #include "core/events/social.h"
+#include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_member.h"
@@ -140,11 +142,8 @@ void RememberRoom(const RoomInfo& info) {   // LobbyReconnectManager enters one 
 }   // namespace
 
 void EnterRoomBusiness::OnStart() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(Event::ROOM_RECEIVE_ENTER_ROOM,
-                            listening_.bind<&EnterRoomBusiness::OnReceiveEnterRoom>(this));
-    events.AddEventListener(Event::ROOM_RECEIVE_ENTER_NPROOM,
-                            listening_.bind<&EnterRoomBusiness::OnReceiveEnterNPRoom>(this));
+    Listen<&EnterRoomBusiness::OnReceiveEnterRoom>(Event::ROOM_RECEIVE_ENTER_ROOM);
+    Listen<&EnterRoomBusiness::OnReceiveEnterNPRoom>(Event::ROOM_RECEIVE_ENTER_NPROOM);
 }
 
 void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
@@ -171,26 +170,24 @@ void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
     if (std::exchange(rooms.CreateCSRoom, false)) Raise(LobbyEvent::LOBBY_CSROOM_CREATE);
 }
 
-void EnterRoomBusiness::OnReceiveEnterNPRoom(const EventArg& argument) {
-    const auto* const push = argument.As<PushRoomToCatchTeam>();
-    if (!push) return;
+void EnterRoomBusiness::OnReceiveEnterNPRoom(const PushRoomToCatchTeam& push) {
     RoomMgr& rooms = RoomMgr::Instance();
     const UserInfoManager& user = UserInfoManager::Instance();
-    const Ref<Room> room = rooms.GetRoom(push->RoomId);
+    const Ref<Room> room = rooms.GetRoom(push.RoomId);
     if (!room)
         return GameLogging::Error("New NpRoom Error,GetRoom is null,id:{0},roomCount:{1},userinfo:{2}",
-                                  push->RoomId, rooms.RoomCount(), user.UserState.Value());
+                                  push.RoomId, rooms.RoomCount(), user.UserState.Value());
 
     if (user.IsInBattle() || user.IsInBattleDetail()) {   // he comes to it afterwards
-        room->RoomInfo->SetLifeTimeMs(push->CountDownTime);
+        room->RoomInfo->SetLifeTimeMs(push.CountDownTime);
         room->fromType = FromType::Battle;
         room->Clear();
         return room->RoomInfo->ResetDefaultSeatInfoReady();
     }
     const Ref<RoomInfo> info = RoomHelp::CreateRoomInfo(*room->RoomInfo);
-    info->Id = push->RoomId;
-    info->SetLifeTimeMs(push->CountDownTime);
-    rooms.RemoveRoom(push->RoomId);
+    info->Id = push.RoomId;
+    info->SetLifeTimeMs(push.CountDownTime);
+    rooms.RemoveRoom(push.RoomId);
     const Ref<Room> social = CreateRoom(info);
     if (!social) return;
     info->RoomTarget = RoomTarget::Soclial;

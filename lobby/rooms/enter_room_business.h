@@ -4,6 +4,7 @@
 #include "lobby/rooms/room.h"
 
 namespace GameMsg {
+struct PushRoomToCatchTeam;
 struct EnterRoomResponse;
 }
 
@@ -12,11 +13,9 @@ namespace MobaRoom {
 // reconnection all that he is in. It makes the room, seats its members and puts it into the server's state.
 class EnterRoomBusiness final : public BaseAppBusiness {
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
     void OnReceiveEnterRoom(const EventArg& answer);
-    void OnReceiveEnterNPRoom(const EventArg& push);   // the room now looks for more members
+    void OnReceiveEnterNPRoom(const GameMsg::PushRoomToCatchTeam& push);   // the room now looks for more members
 
-    Subscriptions listening_;
 };
 }   // namespace MobaRoom

@@ -24,29 +24,20 @@ using Event = RoomEventDefine;
 using Mates = RefloatMateEventDefine;
 constexpr const char* mainPanel = "LobbyMainNewPanel";
 
-void Raise(int event, const EventArg& arg = {}) { UIEventManager::Instance().RaiseUIEvent(event, arg); }
 }   // namespace
 
 void RoomBusiness::OnStart() {
     using This = RoomBusiness;
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(Event::ROOM_BACK_PAGE_PANEL, listening_.bind<&This::OnBackPagePanel>(this));
-    events.AddEventListener(Event::ROOM_EXIT_BACK_VIEW, listening_.bind<&This::OnExitBackView>(this));
-    events.AddEventListener(LobbyEvent::ROOM_BS_COUNTDOWNTIME_VIEW,
-                            listening_.bind<&This::OnEnterBsReady>(this));
-    events.AddEventListener(LobbyEvent::ROOM_OPEN_LOCAL_BSSERVER,
-                            listening_.bind<&This::OpenLocalBsServer>(this));
-    events.AddEventListener(Event::ROOM_ENTER_ROOM_BY_OUT_LINK,
-                            listening_.bind<&This::OnOperationRoomByLink>(this));
-    events.AddEventListener(Mates::RefloatTeammatesReconnect,
-                            listening_.bind<&This::OnRefloatTeammatesReconnect>(this));
-    events.AddEventListener(Event::ROOM_RRQUEST_CANCAL_MATCH,
-                            listening_.bind<&This::OnRequestCancalMatch>(this));
-    events.AddEventListener(Event::ROOM_RRQUEST_EXIT_TEAMING_ROOM,
-                            listening_.bind<&This::OnRequestExitTeamingRoom>(this));
-    events.AddEventListener(LobbyEvent::SHOW_ARENA_RANK_INFO_PANEL,
-                            listening_.bind<&This::OnBackArenaInfo>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_CSROOM_CREATE, listening_.bind<&This::OnCSRoomCreate>(this));
+    Listen<&This::OnBackPagePanel>(Event::ROOM_BACK_PAGE_PANEL);
+    Listen<&This::OnExitBackView>(Event::ROOM_EXIT_BACK_VIEW);
+    Listen<&This::OnEnterBsReady>(LobbyEvent::ROOM_BS_COUNTDOWNTIME_VIEW);
+    Listen<&This::OpenLocalBsServer>(LobbyEvent::ROOM_OPEN_LOCAL_BSSERVER);
+    Listen<&This::OnOperationRoomByLink>(Event::ROOM_ENTER_ROOM_BY_OUT_LINK);
+    Listen<&This::OnRefloatTeammatesReconnect>(Mates::RefloatTeammatesReconnect);
+    Listen<&This::OnRequestCancalMatch>(Event::ROOM_RRQUEST_CANCAL_MATCH);
+    Listen<&This::OnRequestExitTeamingRoom>(Event::ROOM_RRQUEST_EXIT_TEAMING_ROOM);
+    Listen<&This::OnBackArenaInfo>(LobbyEvent::SHOW_ARENA_RANK_INFO_PANEL);
+    Listen<&This::OnCSRoomCreate>(LobbyEvent::LOBBY_CSROOM_CREATE);
 }
 
 // ---- From the choice of heroes to the battle
@@ -142,7 +133,7 @@ void RoomBusiness::OnRefloatTeammatesReconnect() {
 void RoomBusiness::OnCSRoomCreate() {
     CSRoomURL_ = RoomHelper::GetCSRoomURL();
     if (!CSRoomURL_.empty())
-        HttpHelper::Get(CSRoomURL_)->OnDone.Add(listening_.bind<&RoomBusiness::OnResponseCall>(this));
+        HttpHelper::Get(CSRoomURL_)->OnDone.Add(whileRunning.bind<&RoomBusiness::OnResponseCall>(this));
 }
 void RoomBusiness::OnResponseCall(WebTask& task) {
     if (!HttpHelper::IsResponseOK(task.TransferError())) HttpHelper::Get(CSRoomURL_);

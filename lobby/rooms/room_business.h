@@ -15,7 +15,6 @@ public:
 
 private:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
     void OnEnterBsReady();
     void EnterBS(Room& room, int elapsed);
@@ -36,7 +35,6 @@ private:
     void OpenLocalBsServer(const EventArg& answer);
     static Routine TryRequestAgain(int code, int tryCount);
 
-    Subscriptions listening_;
     std::int64_t startTime_ = 0;   // of the present stage, by the lobby's clock
     bool isSelecteHero_ = false;   // counting
     bool isEnterBS_ = false;       // the countdown has ended: to the battle as soon as its server is known

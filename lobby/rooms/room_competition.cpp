@@ -20,7 +20,7 @@ void RoomCompetitionDataMgr::OnUnload() {
 void RoomCompetitionBusiness::OnStart() {
     GameEventManager::Instance().AddEventListener(
         RoomEventDefine::ROOM_SYSTEM_INVITE_CP_ROOM,
-        listening_.bind<&RoomCompetitionBusiness::OnSystemInviteCpRoom>(this));
+        whileRunning.bind<&RoomCompetitionBusiness::OnSystemInviteCpRoom>(this));
 }
 void RoomCompetitionBusiness::OnSystemInviteCpRoom(const EventArg&, const EventArg& argument) {
     const auto* const args = argument.As<RoomSystemInviteCpArgs>();

@@ -31,9 +31,7 @@ private:
 // Shows these invitations, wherever the player is.
 class RoomCompetitionBusiness final : public BaseAppBusiness {
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
     void OnSystemInviteCpRoom(const EventArg& sender, const EventArg& argument);
 
-    Subscriptions listening_;
 };
 }   // namespace MobaRoom

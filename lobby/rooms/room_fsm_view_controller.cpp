@@ -15,7 +15,6 @@ constexpr const char *mainPanel = "LobbyMainNewPanel", *socialPanel = "LobbyDeta
                                                            *teamingBar = "LobbyRoomShrinkingPanel_Teaming",
                      *matchBar = "LobbyRoomShrinkingPanel_Match";
 
-void Raise(int event, const EventArg& arg = {}) { UIEventManager::Instance().RaiseUIEvent(event, arg); }
 void CloseConfirm(bool accepted) { Raise(LobbyEvent::LOBBY_EXIT_MATCHSURE, accepted); }
 void ShowAnew(const char* panel) {
     UIHelper::HidePanel(panel);

@@ -9,8 +9,8 @@
 #include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/shop.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/shop/shop_items.h"
 
 namespace MobaRoom {
 namespace {
@@ -22,7 +22,6 @@ using UIEnum::UserState;
 
 constexpr int refusedOrTooSlow = 4;   // of RoomSwapFailArgs
 
-void Raise(int event, const EventArg& arg = {}) { UIEventManager::Instance().RaiseUIEvent(event, arg); }
 const std::string& PlayerUid() { return SummonerMgr::Instance().PlayerUid; }
 void ShowMainPanel() { UIHelper::ShowPanel("LobbyMainNewPanel"); }
 
@@ -136,7 +135,7 @@ void RoomUpdateViewController::SwapPositionFail(const RoomSwapFailArgs& args) {
 void RoomUpdateViewController::RoomStartMatch() { Raise(Mates::ShowRoomStartMatchFx); }
 void RoomUpdateViewController::RoomStartGame() {
     WwiseHelper::PostUISoundEvent("ui_match_confirming_done");
-    Ports::ShopItemManager::QueryShopStoreItemsData(Ports::GoodsType::Skin);
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Skin);
     This().RaiseEvent(Event::ROOM_FSM_STATE_SELECTHERO_SELECT);
 }
 void RoomUpdateViewController::RoomBSCountDownTime() {

@@ -1,8 +1,9 @@
 #include "lobby/windows/pop_wind_business.h"
 #include "core/app/core_util.h"
 #include "core/app/ports.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
-#include "lobby/login/messages.h"
 #include "lobby/ports/heroes.h"
 #include "lobby/ports/main.h"
 #include "lobby/ports/signin.h"
@@ -24,18 +25,14 @@ constexpr struct {
 }   // namespace
 
 void PopWindBusiness::OnStart() {
-    auto& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::LOBBY_POP_ACTIVE, listening_.bind<&PopWindBusiness::OnActive>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_POP_READY,
-                            listening_.bind<&PopWindBusiness::OnReadyPopEventListener>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_POP_CLEAR, listening_.bind<&PopWindBusiness::ClearPop>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_USER_BE_KICKED,
-                            listening_.bind<&PopWindBusiness::ConstructModule>(this));
+    Listen<&PopWindBusiness::OnActive>(LobbyEvent::LOBBY_POP_ACTIVE);
+    Listen<&PopWindBusiness::OnReadyPopEventListener>(LobbyEvent::LOBBY_POP_READY);
+    Listen<&PopWindBusiness::ClearPop>(LobbyEvent::LOBBY_POP_CLEAR);
+    Listen<&PopWindBusiness::ConstructModule>(LobbyEvent::LOBBY_USER_BE_KICKED);
     ConstructModule();
 }
 void PopWindBusiness::OnEnd() {
     ClearPop();
-    listening_.Clear();
 }
 void PopWindBusiness::ConstructModule() {
     registerUnit_ = value_ = int(std::size(units));
@@ -48,7 +45,7 @@ void PopWindBusiness::OnActive() {
     inTimer_ = true;
     const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
     const float seconds = config ? config->GetFloatParam(ERankConfigType::VoiceLimitTime) : 0;
-    GameApp::AddTimer(int(seconds * 1000), listening_.bind<&PopWindBusiness::OnStartDelayOver>(this));
+    GameApp::AddTimer(int(seconds * 1000), whileRunning.bind<&PopWindBusiness::OnStartDelayOver>(this));
 }
 void PopWindBusiness::OnStartDelayOver() {
     inTimer_ = false;
@@ -64,11 +61,8 @@ void PopWindBusiness::OnReadyPopEventListener() {
 }
 
 void PopWindShowBusiness::OnStart() {
-    auto& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::LOBBY_POP_SHOWWIND,
-                            listening_.bind<&PopWindShowBusiness::ShowPanel>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_IS_LOBBYMAINNEW,
-                            listening_.bind<&PopWindShowBusiness::IsLobbyMainNewShow>(this));
+    Listen<&PopWindShowBusiness::ShowPanel>(LobbyEvent::LOBBY_POP_SHOWWIND);
+    Listen<&PopWindShowBusiness::IsLobbyMainNewShow>(LobbyEvent::LOBBY_IS_LOBBYMAINNEW);
 }
 void PopWindShowBusiness::ShowPanel(const EventArg& panelName) {
     const auto* const name = panelName.As<std::string>();

@@ -17,7 +17,6 @@ class PopWindBusiness final : public BaseAppBusiness {
     void OnReadyPopEventListener();   // the player sees the lobby's main screen, or has closed a window
     void ClearPop() { registerUnit_ = 0; }
 
-    Subscriptions listening_;
     int registerUnit_ = 0;   // windows that haven't been offered yet: that many from the start of the table
     int value_ = 0;          // data that are still to come
     bool active_ = false, inTimer_ = false;
@@ -30,8 +29,6 @@ public:
 
 private:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
     void ShowPanel(const EventArg& panelName);
     void IsLobbyMainNewShow();
-    Subscriptions listening_;
 };

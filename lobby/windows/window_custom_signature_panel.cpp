@@ -1,7 +1,7 @@
 #include "lobby/windows/window_custom_signature_panel.h"
 #include "base/regex_tools.h"
 #include "base/string_helper.h"
-#include "lobby/login/messages.h"
+#include "core/panels/windows/window.h"
 #include "lobby/ports/chat.h"
 #include "lobby/profile/society.h"
 #include "net/messages/lobby_msg_proto.h"

@@ -1,9 +1,10 @@
 #include "lobby/windows/window_get_gold_store_panel.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
-#include "lobby/login/messages.h"
 
 using namespace GameUI;
 

@@ -1,13 +1,15 @@
 #include "lobby/windows/window_get_hero_panel.h"
 #include "base/string_helper.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/actions/ua_component.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
-#include "lobby/login/messages.h"
 #include "lobby/profile/rank_names.h"
 
 using namespace GameUI;

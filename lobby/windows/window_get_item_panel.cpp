@@ -1,5 +1,7 @@
 #include "lobby/windows/window_get_item_panel.h"
 #include "base/regex_tools.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/heroes/hero_tables.h"
@@ -7,10 +9,9 @@
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/items/prop_manager.h"
-#include "lobby/login/messages.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
-#include "lobby/ports/runes.h"
 #include "lobby/ports/shop.h"
+#include "lobby/runes/rune_tables.h"
 #include "net/fatal_define.h"
 #include "net/messages/item_use.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -196,13 +197,13 @@ void WindowGetItemPanel::GetItemBusiness::OnRefresh() {
     enum SizeKey { runes = 91, heroes, skins, voicePackages, pets };
     switch (reward.itemType) {
     case GetItemDataGoodsType::Rune: {
-        const Ports::RuneItemData* const rune = Ports::RuneItemDataMgr::GetRuneItemData(id);
+        const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(id);
         if (!rune) return GameLogging::Error("符文数据为空无法刷新！info.getItemId = {0}", id);
-        std::string attributes = rune->Description;   // one on each line
+        std::string attributes = rune->Description();   // one on each line
         RegexTools::ReplaceSpecialKey("</type>", attributes, "</type>\n");
         TxtAttr->SetText(attributes);
-        TxtLv->SetText(std::to_string(rune->Level));
-        return Show(rune->Name, rune->IconPath, runes, rune->Name, rune->Description);
+        TxtLv->SetText(std::to_string(rune->level));
+        return Show(rune->Name(), rune->iconPath, runes, rune->Name(), rune->Description());
     }
     case GetItemDataGoodsType::Prop: {
         const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(id);

@@ -1,6 +1,8 @@
 #include "lobby/windows/window_get_nameplate_upgared_panel.h"
 #include "base/string_helper.h"
-#include "lobby/login/messages.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
 

@@ -1,8 +1,9 @@
 #include "lobby/windows/windows_module.h"
 #include "core/app/universe_classes.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
-#include "lobby/login/messages.h"
 #include "lobby/windows/pop_wind_business.h"
 #include "lobby/windows/rule_data.h"
 #include "lobby/windows/window_cp_invite_panel.h"
@@ -17,6 +18,7 @@
 #include "lobby/windows/window_optional_reward_panel.h"
 #include "lobby/windows/window_send_broad_cast_hint_panel.h"
 #include "net/messages/ladder.h"
+#include "net/receivers.h"
 
 using namespace GameMsg;
 

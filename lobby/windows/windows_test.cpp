@@ -3,6 +3,8 @@
 #include "core/app/ports.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/test_assets.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/panel.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
@@ -15,7 +17,6 @@
 #include "lobby/items/items_module.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_manager.h"
-#include "lobby/login/messages.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/ports/achievements.h"
 #include "lobby/ports/chat.h"
@@ -34,6 +35,7 @@
 #include "lobby/windows/windows_module.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
+#include "net/receivers.h"
 #include "net/transport/test_peer.h"
 #include "platform/device/device_module.h"
 #include <gtest/gtest.h>
@@ -80,7 +82,6 @@ struct LobbyWindows : testing::Test, PanelStage {
     }
     ~LobbyWindows() override {
         NetManager::Instance().Dispose();
-        GameMsg::Receivers::Clear();
         DefineConfigMgr::SupporSharePermission = false;
         heard.clear();
     }
@@ -216,7 +217,7 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
                 NetManager::Instance().GetRemote(RemoteType::LOBBY)->IsCanSend())
                 return;
             Frames();
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
         }
         std::string all;
         for (const std::string& one : lobby.Requests()) all += one + "\n";
@@ -224,7 +225,7 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
     };
     for (int i = 0; i < 500 && !NetManager::Instance().IsConnect(RemoteType::LOBBY, true); ++i) {
         Frames();
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
 
     Window::GetItemHint({"Won", "", {{Goods::Prop, 2, 1}}});

@@ -52,7 +52,9 @@ WalkMap::WalkMap(std::string_view drawing) {
         char& ground = ground_[std::size_t(i)];
         if (grounds.find(ground) != std::string_view::npos) continue;
         const Point place = CentreOf(i);
-        things_.push_back({std::exchange(ground, '.'), place, place.x + place.y < (Size().x + Size().y) / 2});
+        const char beside = i ? ground_[std::size_t(i - 1)] : '#';
+        things_.push_back({std::exchange(ground, beside == '#' ? '.' : beside), place,
+                           place.x + place.y < (Size().x + Size().y) / 2});
     }
     Measure();
 }

@@ -15,7 +15,7 @@ struct Obstacle {
 //
 //     # wall   . sand   " weed, which hides   ~ shallow water   ^ a bank   = planks
 //
-// Any other letter is something that stands on sand there; what, the battle's rules know. After the drawing
+// Any other letter is something that stands there; what, the battle's rules know. After the drawing
 // come the ways that soldiers take, from the south-western base to the other one, in metres:
 //
 //     way 8,12 55,20 102,12

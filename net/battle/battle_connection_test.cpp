@@ -1,5 +1,6 @@
 #include "core/events/battle.h"
 #include "core/events/frame.h"
+#include "core/events/ui_event_manager.h"
 #include "net/battle/aux_heart_beat.h"
 #include "net/battle/battle_login.h"
 #include "net/battle/combat_msg_handler.h"
@@ -117,7 +118,6 @@ protected:
             return condition();
         });
     }
-    static void Raise(int event) { UIEventManager::Instance().RaiseUIEvent(event); }
     const Ref<Ears> ears = make<Ears>();
 };
 

@@ -12,7 +12,6 @@
 using namespace GameMsg;
 
 namespace {
-void Raise(int event, const EventArg& argument) { UIEventManager::Instance().RaiseUIEvent(event, argument); }
 
 void OnUserToken(const MsgUserToken& verdict) {
     const bool fine = verdict.Action == MsgUserToken::ACTION_OK;

@@ -17,7 +17,6 @@ using enum SocketErrorType;
 using enum UIEnum::UserState;
 
 namespace {
-void Raise(int event, const EventArg& arg = {}) { UIEventManager::Instance().RaiseUIEvent(event, arg); }
 void OpenLoadingPanel(bool show) {
     for (const char* panel : {"LoadingPanel", "LoadingTipsPanel"})
         if (show)

@@ -22,9 +22,6 @@ using Info = UserInfoManager;
 using enum UIEnum::UserState;
 
 namespace {
-void Raise(int event, const EventArg& argument = {}) {
-    UIEventManager::Instance().RaiseUIEvent(event, argument);
-}
 
 // The player reads why, and is brought back to the lobby.
 void EndBattle(const char* text, UIEnum::WindowsPriority priority) {

@@ -1,6 +1,7 @@
 #include "core/app/network_state.h"
 #include "core/app/ports.h"
 #include "core/events/battle.h"
+#include "core/events/ui_event_manager.h"
 #include "net/net_test.h"
 #include "net/ports.h"
 #include "net/recovery/reconnect_policies.h"
@@ -22,9 +23,6 @@ protected:
         ui.AddEventListener(BattleEvent::BATTLE_END_BACK_LOBBY, bind<&Ears::OnEnd>(ears.get()));
         ui.AddEventListener(LobbyEvent::LOBBY_LOGIN_Reconnect, bind<&Ears::OnAskAgain>(ears.get()));
         user.UserState.SetValue(UserState::Lobby_Main);
-    }
-    static void Raise(int event, const EventArg& argument = {}) {
-        UIEventManager::Instance().RaiseUIEvent(event, argument);
     }
     static void NetworkBecomes(NetworkState state) {
         GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_NET_CHANGE, {}, state);

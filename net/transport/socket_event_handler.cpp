@@ -17,7 +17,7 @@ const GameMsg::Receiver* SocketEventHandler::ReceiverOf(int id) const {
 }
 ReceriverMeta SocketEventHandler::NewMeta(int id, const GameMsg::Receiver& receiver) {
     ReceriverMeta meta{.id = id, .receiver = &receiver, .time = SystemTime::Steady()};
-    meta.message.reset(receiver.make());
+    meta.message = receiver.make();
     meta.message->Clear();
     return meta;
 }

@@ -17,13 +17,10 @@ struct Outgoing {
 
 // A received message on its way to the main thread. Whoever has it owns it.
 struct ReceriverMeta {
-    struct Drop {
-        void operator()(GameMsg::Message* message) const { message->Release(); }
-    };
     int id = 0;
     std::uint32_t answers = 0;   // the id of a request that needs no more waiting for
     const GameMsg::Receiver* receiver = nullptr;
-    std::unique_ptr<GameMsg::Message, Drop> message;
+    Ref<GameMsg::Message> message;
     std::int64_t time = 0;   // when it was read
     std::string text;        // for the developers' log
 };

@@ -12,7 +12,7 @@ void BatteryMgr::BatteryChange(int percent, bool recharge) {
 
 void BatteryBusiness::OnStart() {
     GameEventManager::Instance().AddEventListener(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE,
-                                                  listening_.bind<&BatteryBusiness::OnBatteryChange>(this));
+                                                  whileRunning.bind<&BatteryBusiness::OnBatteryChange>(this));
     const int told = Device::Instance().GetBatteryPercent(), percent = std::clamp(told, 0, 100);
     if (told != percent) GameLogging::Info("Electric Percent Out Of Range, Percent: {0}", told);
     BatteryMgr::Instance().BatteryChange(percent, Device::Instance().GetBatteryRechargeStatus());

@@ -23,7 +23,5 @@ private:
 // Keeps BatteryMgr true: it asks the device at the start, and then listens to it.
 class BatteryBusiness : public BaseAppBusiness {
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
     void OnBatteryChange(const EventArg&, const EventArg& args);
-    Subscriptions listening_;
 };

@@ -8,7 +8,7 @@
 #include "platform/device/device.h"
 
 namespace {
-void Raise(int event, const EventArg& argument = {}) {
+void RaiseInGame(int event, const EventArg& argument = {}) {
     GameEventManager::Instance().RaiseEvent(event, {}, argument);
 }
 
@@ -24,9 +24,9 @@ constexpr struct {
          Device::Instance().HeadsetPlugState.SetValue(true);
      }},
     {"HeadsetUnPlugged", [](const LooseJson&) { Device::Instance().HeadsetPlugState.SetValue(false); }},
-    {"SplashScreenOk", [](const LooseJson&) { Raise(LevelEventDefine::SPLASH_SCREEN_OK); }},
+    {"SplashScreenOk", [](const LooseJson&) { RaiseInGame(LevelEventDefine::SPLASH_SCREEN_OK); }},
     {"NetworkState",
-     [](const LooseJson& e) { Raise(LevelEventDefine::ELE_NET_CHANGE, NetworkState(e.Int("state"))); }},
+     [](const LooseJson& e) { RaiseInGame(LevelEventDefine::ELE_NET_CHANGE, NetworkState(e.Int("state"))); }},
     {"NetStateNo", [](const LooseJson&) { Ports::NetManager::SetNetState(0); }},
     {"NetState2G", [](const LooseJson&) { Ports::NetManager::SetNetState(1); }},
     {"NetState3G", [](const LooseJson&) { Ports::NetManager::SetNetState(2); }},
@@ -35,12 +35,12 @@ constexpr struct {
     {"NetStateUNKNOWN", [](const LooseJson&) { Ports::NetManager::SetNetState(5); }},
     {"LowMemory", [](const LooseJson&) { DeviceMono::Instance().OnMemoryWarning(); }},
     {"ReceiveRunAppUri",
-     [](const LooseJson& e) { Raise(LevelEventDefine::DEVICE_RECEIVE_URI, e.Text("uri")); }},
+     [](const LooseJson& e) { RaiseInGame(LevelEventDefine::DEVICE_RECEIVE_URI, e.Text("uri")); }},
     {"BatteryChange",
      [](const LooseJson& e) {
          BatteryArgs battery{e.Int("percent"), e.Get<bool>("recharge")};
          try {
-             Raise(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE, EventArg::Record(battery));
+             RaiseInGame(LevelEventDefine::DEVICE_RECEIVE_BATTERY_CHANGE, EventArg::Record(battery));
          } catch (const std::exception& error) {
              GameLogging::Error("OnBatteryEvent error!!! exception={0}", error.what());
          }
@@ -79,14 +79,14 @@ void DeviceMono::OnDeviceEvent(const std::string& json) {
         for (const auto& known : inputActions)
             if (known.name == name) {
                 UIInputFieldArgs input{known.action, event->Text("value")};
-                Raise(LevelEventDefine::UI_InputField, EventArg::Record(input));
+                RaiseInGame(LevelEventDefine::UI_InputField, EventArg::Record(input));
             }
     } else {
         GameLogging::Error(json);
     }
 }
 
-void DeviceMono::OnMemoryWarning(const std::string&) { Raise(LevelEventDefine::DEVICE_MEMORY_WARNING); }
+void DeviceMono::OnMemoryWarning(const std::string&) { RaiseInGame(LevelEventDefine::DEVICE_MEMORY_WARNING); }
 void DeviceMono::OnCGFinish(const std::string&) {
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_LOGIN_CG_FINISH);
 }

@@ -35,7 +35,6 @@ struct DeviceTest : testing::Test {
     }
     ~DeviceTest() override {
         JavaSide::Connect(nullptr);
-        AnyPort::CloseAll();
     }
     TestAssets assets;
 };

@@ -4,8 +4,8 @@
 
 void HeadsetBusiness::OnStart() {
     Device::Instance().HeadsetPlugState.AddListener(
-        listening_.bind<&HeadsetBusiness::OnPlugStateChange>(this));
-    GameApp::Instance().Pause.AddListener(listening_.listener(this));
+        whileRunning.bind<&HeadsetBusiness::OnPlugStateChange>(this));
+    GameApp::Instance().Pause.AddListener(whileRunning.listener(this));
 }
 void HeadsetBusiness::OnPlugStateChange(bool plugged, bool) {
     WwiseController::Instance().HeadsetPlugState.SetValue(plugged);

@@ -7,8 +7,6 @@
 // chosen for it.
 class HeadsetBusiness : public BaseAppBusiness, public IPauseEvent {
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
     void OnPlugStateChange(bool plugged, bool);
     void _OnGamePause(bool cur, bool last) override;
-    Subscriptions listening_;
 };

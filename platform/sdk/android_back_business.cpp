@@ -16,11 +16,8 @@ bool CreatesRole() {
 }   // namespace
 
 void AndroidBackBusiness::OnStart() {
-    UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(NormalEvent::SDK_CHANNEL_REQ_EXIT_GAME_CALLBACK,
-                            listening_.bind<&AndroidBackBusiness::OnReqExitGameResult>(this));
-    events.AddEventListener(NormalEvent::BACK_EVENT,
-                            listening_.bind<&AndroidBackBusiness::OnBackEvent>(this));
+    Listen<&AndroidBackBusiness::OnReqExitGameResult>(NormalEvent::SDK_CHANNEL_REQ_EXIT_GAME_CALLBACK);
+    Listen<&AndroidBackBusiness::OnBackEvent>(NormalEvent::BACK_EVENT);
 }
 void AndroidBackBusiness::OnUpdate(float) {
     if (SettingData::runningPlatform == SettingData::android && Engine::Get().Input().Pressed("escape"))

@@ -6,10 +6,8 @@
 // A phone's back key: to the page before, or out of the game after a question.
 class AndroidBackBusiness : public BaseSceneBusiness, public IUpdate {
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
     void OnUpdate(float) override;
     void OnBackEvent(const EventArg&);
     void OnReqExitGameResult(const EventArg& code);
     void OnExit(bool ok);
-    Subscriptions listening_;
 };

@@ -96,7 +96,6 @@ protected:
     }
     ~SDKTest() override {
         JavaSide::Connect(nullptr);
-        AnyPort::CloseAll();
     }
     static AnySDK& sdk() { return AnySDK::Instance(); }
     std::string Heard() { return std::exchange(ear->heard, {}); }

@@ -58,9 +58,6 @@ public:
     ~UpdateRoad() {
         engine.Quit();
         ResetSingletons();
-        AnyPort::CloseAll();
-        UniverseClasses::ForgetAll();
-        PanelClasses::ForgetAll();
         GameUI::Window::player = nullptr;
     }
 

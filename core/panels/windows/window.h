@@ -56,3 +56,9 @@ struct UIHelper {
     static void UISkip(int skipId);
 };
 }   // namespace GameUI
+
+// Whether an answer tells of an error, which the player then sees.
+inline bool Failed(int code) {
+    if (code != 0) GameUI::Window::ShowErrorCodeTip(code);
+    return code != 0;
+}

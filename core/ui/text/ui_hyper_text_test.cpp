@@ -111,7 +111,6 @@ TEST_F(HyperTextOnScreen, WebAddressesAreOpened) {
         text.Owner().Destroy();
     }
     EXPECT_EQ(opened, "https://example.org/a b http://example.org ");
-    AnyPort::CloseAll();
 }
 
 TEST_F(HyperTextOnScreen, PicturesAreDrawnWithTheirOwnTexture) {

@@ -1,5 +1,6 @@
 #include "lobby/friends/screens/lobby_friend_list_panel.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/screens/player_row.h"
@@ -14,9 +15,6 @@ namespace GameUI {
 namespace {
 FriendModel& Model() { return *LobbyFriendDataMgr::Instance().friendModel; }
 const std::vector<Ref<Summoner>>& Friends() { return SummonerMgr::Instance().FriendList; }
-void Raise(int event, const EventArg& argument = {}) {
-    UIEventManager::Instance().RaiseUIEvent(event, argument);
-}
 }   // namespace
 
 void LobbyFriendListPanel::OnShow() {

@@ -1,13 +1,13 @@
 #include "lobby/friends/screens/lobby_friend_msn_panel.h"
 #include "base/string_helper.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/ports/chat.h"
 
 namespace GameUI {
 static auto& Waiting() { return SummonerFriendMgr::Instance().MFriendMsnList; }
-static void Raise(int event) { UIEventManager::Instance().RaiseUIEvent(event); }
 
 void LobbyFriendMSNPanel::OnShow() {
     Listen<&LobbyFriendMSNPanel::Refresh>(LobbyEvent::REFRESH_FRIENDMSN_VIEW);

@@ -3,6 +3,7 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/lobby.h"
 #include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/friends/screens/player_row.h"
@@ -12,9 +13,6 @@
 
 namespace GameUI {
 using E = PartnerEventDefine;
-static void Raise(int event, const EventArg& argument = {}) {
-    UIEventManager::Instance().RaiseUIEvent(event, argument);
-}
 
 void LobbyGameFriendPanel::OnInit(UIPanel&) {
     inputField->SetValueChangeListener(bind<&This::OnInput>(this));

@@ -71,10 +71,6 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
     void TearDown() override {
         engine.Quit();
         ResetSingletons();
-        AnyPort::CloseAll();
-        UniverseClasses::ForgetAll();
-        PanelClasses::ForgetAll();
-        GameMsg::Receivers::Clear();
         IFS_Uninit();
     }
 

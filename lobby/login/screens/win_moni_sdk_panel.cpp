@@ -3,8 +3,10 @@
 #include "base/string_helper.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/login/messages.h"
 #include "lobby/login/user_enter_mgr.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/login.h"
@@ -109,11 +111,9 @@ void WinMoniSDKPanel::OnLoginConnected() {
     NetManager::Instance().SendToServerLoginProtocol(GameMsg::ELobbyMsgProto::OfficialOfficialRegister,
                                                      request, PackageType::PKG_DATA, false);
 }
-void WinMoniSDKPanel::OnRegisterEvent(const EventArg& argument) {
-    const auto* const answer = argument.As<GameMsg::OfficialOfficialRegisterResponse>();
-    if (!answer) return;
+void WinMoniSDKPanel::OnRegisterEvent(const GameMsg::OfficialOfficialRegisterResponse& answer) {
     Core()->UI().Hide("LoadingPanel");
-    if (Failed(answer->Code)) return;
+    if (Failed(answer.Code)) return;
     NetManager::Instance().DisconnectServer(RemoteType::LOGIN);
     Save(m_regAcctoun->Text(), m_regPassword->Text());
     FinishLogin();

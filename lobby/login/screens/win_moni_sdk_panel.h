@@ -3,6 +3,10 @@
 #include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_input_field.h"
 
+namespace GameMsg {
+struct OfficialOfficialRegisterResponse;
+}
+
 // The accounts of the desktop, where no platform knows the player: he logs in with a name and a password, or
 // makes an account on the game's login server. The password goes to the SDK alone, which keeps it enciphered.
 class WinMoniSDKPanel final : public GameUI::UIPanelBusinessBase {
@@ -55,7 +59,7 @@ private:
     void OnClick_Login();
     void OnClick_Regist();
     void OnLoginConnected();
-    void OnRegisterEvent(const EventArg& answer);
+    void OnRegisterEvent(const GameMsg::OfficialOfficialRegisterResponse& answer);
     void FinishLogin();
 
     Callback<void()> Login_Finish_;   // the SDK's, for when the player has logged in

@@ -1,12 +1,16 @@
 #include "lobby/main/broadcasts/broadcast_business.h"
 #include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
-#include "lobby/login/messages.h"
 #include "lobby/ports/chat.h"
 #include "lobby/ports/shop.h"
+#include "lobby/profile/heads.h"
+#include "lobby/shop/shop_business.h"
 #include "net/messages/broadcasts.h"
 #include "net/messages/server_config.h"
 #include "platform/sdk/any_sdk.h"
@@ -56,16 +60,12 @@ bool IsControl() {
 
 void BroadcastBusiness::OnStart() {
     using Business = BroadcastBusiness;
-    const auto listen = [](int event, const UIEventManager::Listener& listener) {
-        UIEventManager::Instance().AddEventListener(event, listener);
-    };
-    listen(LobbyEvent::LOBBY_GET_BROADCAST_DATA, listening_.bind<&Business::SaveBroadcastData>(this));
-    listen(LobbyEvent::LOBBY_OPEN_BROADCAST_PANEL, listening_.bind<&Business::OnOpenPanel>(this));
-    listen(LobbyEvent::LOBBY_REFRSH_WORLDCHANNEL_DATA, listening_.bind<&Business::OnRefreshBroadData>(this));
-    listen(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER, listening_.bind<&Business::OnRefreshBroad>(this));
-    listen(LobbyEvent::LOBBY_BroadBtnClick, listening_.bind<&Business::OnBroadBtnClick>(this));
-    listen(LobbyEvent::LOBBY_SHOW_BROADCASTEDITPANEL,
-           listening_.bind<&Business::OnShowBroadcastEditPanel>(this));
+    Listen<&Business::SaveBroadcastData>(LobbyEvent::LOBBY_GET_BROADCAST_DATA);
+    Listen<&Business::OnOpenPanel>(LobbyEvent::LOBBY_OPEN_BROADCAST_PANEL);
+    Listen<&Business::OnRefreshBroadData>(LobbyEvent::LOBBY_REFRSH_WORLDCHANNEL_DATA);
+    Listen<&Business::OnRefreshBroad>(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER);
+    Listen<&Business::OnBroadBtnClick>(LobbyEvent::LOBBY_BroadBtnClick);
+    Listen<&Business::OnShowBroadcastEditPanel>(LobbyEvent::LOBBY_SHOW_BROADCASTEDITPANEL);
 }
 
 void BroadcastBusiness::SaveBroadcastData(const EventArg& message) {
@@ -123,21 +123,26 @@ void BroadcastBusiness::OnBroadBtnClick() {
     if (broadcasts.IsBanned()) return Window::Hint(broadcasts.BannedHint());
     if (BroadcastWorldChannelMgr::IsHaveBroadCastItem() > 0) return OnShowBroadcastEditPanel();
     constexpr int style = 111;
-    const auto item =
-        Ports::ShopItemManager::GetTypeShopItemById(Ports::GoodsType::HotSell, PropManager::BroadcastItemId);
+    const ShopItem* const item =
+        ShopItemManager::Instance().GetTypeShopItemById(GoodsType::HotSell, PropManager::BroadcastItemId);
     if (!item) return;
-    const int buyTypes = (item->nowMoney > 0 ? Ports::Coin : 0) | (item->nowEmoney > 0 ? Ports::Diamond : 0);
+    const int buyTypes =
+        (item->nowMoney > 0 ? BuyType::Coin : 0) | (item->nowEmoney > 0 ? BuyType::Diamond : 0);
     Ports::MessageBox::MessageBuyBox({PropManager::BroadcastItemId, item->id, buyTypes, style},
                                      [item = *item](int buyType, int count) {
-                                         if (buyType == Ports::Coin || buyType == Ports::Diamond)
+                                         if (buyType == BuyType::Coin || buyType == BuyType::Diamond)
                                              BuyOtherProp(buyType, count, item);
                                      });
 }
 void BroadcastBusiness::OnShowBroadcastEditPanel() { LobbyPanelManager::SendBroadcast(); }
 
-void BroadcastBusiness::BuyOtherProp(int buyType, int count, const Ports::ShopItem& item) {
-    Ports::BuyNormalStoreItemData bought{
-        item.id, count, buyType, item.goodsType, [=] {
+void BroadcastBusiness::BuyOtherProp(int buyType, int count, const ShopItem& item) {
+    Purchase bought{
+        .id = item.id,
+        .num = count,
+        .buyType = ToServer(buyType),
+        .storeType = item.goodsType,
+        .action = [=] {
             LobbyPanelManager::ShowGetItemHint({{GameUI::GetItemDataGoodsType::Prop, item.id, count}});
             RefreshBroad();
             AnySDK::Instance().OnShopItemBuy(item, count, buyType);

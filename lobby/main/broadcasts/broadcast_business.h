@@ -1,18 +1,14 @@
 #pragma once
 #include "core/app/universe_parts.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
-#include "lobby/ports/shop.h"
 
-namespace Ports {
 struct ShopItem;
-}
 
 // Takes what the server sends to everybody: onto the screen in the lobby, and only into the history while the
 // player has something better to do. Also the way to speak to everybody oneself, which costs an item.
 class BroadcastBusiness : public BaseSceneBusiness {
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
     void SaveBroadcastData(const EventArg& message);
@@ -25,7 +21,6 @@ private:
 
     void OnBroadBtnClick();
     void OnShowBroadcastEditPanel();
-    static void BuyOtherProp(int buyType, int count, const Ports::ShopItem& item);
+    static void BuyOtherProp(int buyType, int count, const ShopItem& item);
 
-    Subscriptions listening_;
 };

@@ -2,11 +2,12 @@
 #include "base/lobby_timer_format.h"
 #include "base/numbers.h"
 #include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/items/prop_status.h"
-#include "lobby/login/messages.h"
 #include "lobby/profile/heads.h"
 
 void BroadcastMgr::OnLoad() {

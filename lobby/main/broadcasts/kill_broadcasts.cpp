@@ -41,10 +41,8 @@ void ItemKillBroadcastDataMgr::SetItemKillBroadcastActive(const std::vector<int>
 }
 
 void ItemKillBroadcastBusiness::OnStart() {
-    Setting().AddListener(listening_.bind<&ItemKillBroadcastBusiness::OnSettingKillBroadcast>(this));
-    UIEventManager::Instance().AddEventListener(
-        LobbyEvent::LOBBY_OnPushLsHeadgearData,
-        listening_.bind<&ItemKillBroadcastBusiness::OnPushLsHeadgearData>(this));
+    Setting().AddListener(whileRunning.bind<&ItemKillBroadcastBusiness::OnSettingKillBroadcast>(this));
+    Listen<&ItemKillBroadcastBusiness::OnPushLsHeadgearData>(LobbyEvent::LOBBY_OnPushLsHeadgearData);
     OnPushLsHeadgearData();
 }
 void ItemKillBroadcastBusiness::OnSettingKillBroadcast(int id, int) {

@@ -46,7 +46,6 @@ private:
 class ItemKillBroadcastBusiness : public BaseSceneBusiness {
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
     void OnDispose() override { curItem_.SetContext(nullptr); }
 
 private:
@@ -56,7 +55,6 @@ private:
     void OnRemoveItemKillBroadcast(ItemKillBroadcast* item) { item->IsUse = false; }
     TContext<ItemKillBroadcast> curItem_{bind<&ItemKillBroadcastBusiness::OnSetItemKillBroadcast>(this),
                                          bind<&ItemKillBroadcastBusiness::OnRemoveItemKillBroadcast>(this)};
-    Subscriptions listening_;
 };
 
 // Where he chooses one.

@@ -1,11 +1,11 @@
 #include "lobby/main/broadcasts/message_broad_panel.h"
 #include "core/assets/ui_asset_set.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "engine/engine.h"
 #include <random>
 
 namespace {
-void Raise(int event) { UIEventManager::Instance().RaiseUIEvent(event); }
 void ShowSprite(GameUI::UIImage& image, int index) {
     if (const auto* const sprites = image.Owner().Get<UISpriteSet>())
         image.SetUISpriteSetIndex(*sprites, index);

@@ -1,3 +1,4 @@
+#include "core/panels/windows/window.h"
 #include "net/messages/device_rooms.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
@@ -17,11 +18,11 @@ using SimulatedEvent = Ports::SimulateLobbyEventDefine;
 void OnTeachRoomAsked(const TeachRoomCreateRequest& request, const Received& received) {
     using Args = Ports::SimulateLobbyRoomArgs;
     Args room{Args::Create, request.TrainingId, *request.Password, Args::Training, request.InstanceType == 1};
-    Simulated::RaiseEvent(SimulatedEvent::SIMULATE_LOBBY_TRAINING_ROOM, received.remote.Key(),
+    Simulated::RaiseEvent(SimulatedEvent::SIMULATE_LOBBY_TRAINING_ROOM, received.remote->Key(),
                           EventArg::Record(room));
 }
 void OnMatchRoomAsked(MatchRoomEnterRequset& room, const Received& received) {
-    Simulated::RaiseEvent(SimulatedEvent::SIMULATE_LOBBY_FIRSTMATCH_ROOM, received.remote.Key(), &room);
+    Simulated::RaiseEvent(SimulatedEvent::SIMULATE_LOBBY_FIRSTMATCH_ROOM, received.remote->Key(), &room);
 }
 
 void OnTeachRoom(const TeachRoomCreateResponse& answer) {

@@ -1,6 +1,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/rooms.h"
 #include "core/events/social.h"
+#include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/gameroom.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "lobby/login/messages.h"
 #include "lobby/players/summoner_info.h"
+#include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
 
 // What a player's nameplate shows, which the messages of rooms and battles tell beside it.

@@ -1,8 +1,10 @@
 #pragma once
-#include "lobby/login/messages.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "lobby/ports/gameroom.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/message_args.h"
+#include "net/receivers.h"
 
 // What happens when messages about rooms come, a table of rows for each family.
 ReceiverTable RoomAnswerReceivers, RoomPushReceivers, RoomSeatReceivers, BanPickReceivers,

@@ -1,3 +1,4 @@
+#include "core/panels/windows/window.h"
 #include "net/messages/room_pushes.h"
 #include "base/numbers.h"
 #include "core/app/ports.h"

@@ -1,9 +1,11 @@
 #include "lobby/rooms/screens/lobby_arena_base_panel.h"
+#include "core/events/lobby.h"
 #include "core/events/rooms.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "lobby/items/prop_status.h"
-#include "lobby/login/messages.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/battle.h"
 
 namespace GameUI {

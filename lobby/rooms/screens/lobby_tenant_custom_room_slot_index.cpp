@@ -1,10 +1,12 @@
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
+#include "core/events/lobby.h"
 #include "core/events/rooms.h"
+#include "core/events/ui_event_manager.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/items/prop_status.h"
-#include "lobby/login/messages.h"
 #include "lobby/players/summoner_helper.h"
+#include "lobby/profile/heads.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 
@@ -194,11 +196,9 @@ void This::UpdateStateTime() {
         shown ? SummonerHelper::GetSummonerPunishTime(summoner_->SummonerState, summonerPunishTime_) : "");
     stateText_->SetActive(shown);
 }
-void This::OnCloseStateText(const EventArg& argument) {
-    const auto* const param = argument.As<ParamInfo>();
-    if (!param) return;
-    const float seats = (UiRect().PositionUi().x - param->PosX) / seatWidth;
-    hasMask_ = param->IsOpen && seats > 0 && seats < 3;
+void This::OnCloseStateText(const ParamInfo& param) {
+    const float seats = (UiRect().PositionUi().x - param.PosX) / seatWidth;
+    hasMask_ = param.IsOpen && seats > 0 && seats < 3;
     UpdateStateTime();
 }
 }   // namespace GameUI

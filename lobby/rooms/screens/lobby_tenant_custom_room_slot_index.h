@@ -73,7 +73,7 @@ private:
     void RefreshSwapInterval();
     void ShowPunishment();
     void UpdateStateTime();
-    void OnCloseStateText(const EventArg& param);
+    void OnCloseStateText(const ParamInfo& param);
 
     void BringToFront();
     void CloseMenus();

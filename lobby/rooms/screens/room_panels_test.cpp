@@ -46,9 +46,6 @@ struct RoomPanels : testing::Test, protected MessageStage {
             Listen(*room, event);
         return *room->RoomInfo;
     }
-    static void Raise(int event, const EventArg& argument = {}) {
-        UIEventManager::Instance().RaiseUIEvent(event, argument);
-    }
     void Picture(const char* name) {
         if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + '/' + name + ".png");
     }

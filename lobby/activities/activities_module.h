@@ -1,0 +1,4 @@
+#pragma once
+
+// What the server runs for a time, and its rewards.
+void RegisterActivities();

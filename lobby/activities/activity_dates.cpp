@@ -1,0 +1,54 @@
+#include "lobby/activities/activity_dates.h"
+#include "base/game_logging.h"
+#include "core/settings/time_helper.h"
+#include "core/start/game_app.h"
+#include "engine/text/localization.h"
+#include <stdexcept>
+
+namespace {
+struct Parts {   // of a day, or of a time of day
+    explicit Parts(int number) : first(number / 10000), second(number / 100 % 100), third(number % 100) {}
+    int first, second, third;
+};
+}   // namespace
+
+DateTime ActivityHelper::ServerNow() {
+    return DateTime(1970, 1, 1) + std::chrono::milliseconds(GameApp::LobbyTime().Now()) +
+           std::chrono::hours(TimeHelper::Instance().timeZone());
+}
+int ActivityHelper::Today() {
+    const DateTime now = ServerNow();
+    return now.Year() * 10000 + now.Month() * 100 + now.Day();
+}
+int ActivityHelper::TimeOfDay() {
+    const DateTime now = ServerNow();
+    return now.Hour() * 10000 + now.Minute() * 100 + now.Second();
+}
+
+DateTime ActivityHelper::ConvertToDateTime(int day) {
+    const Parts date(day);
+    try {
+        return {date.first, date.second, date.third};
+    } catch (const std::out_of_range&) {
+        GameLogging::Error("ActivityHelper.ConvertToDateTime: format is error.");
+        return {1979, 1, 1};
+    }
+}
+
+std::string ActivityHelper::FormatActivityTime(int day) {
+    const Parts date(day);
+    return Format("{0}-{1:D2}-{2:D2}", date.first, date.second, date.third);
+}
+std::string ActivityHelper::FormatChineseTime(int day) {
+    return Format("{0}{1}", day / 10000, LocalText("Common.Year")) + FormatActivityTimeWithoutYear(day);
+}
+std::string ActivityHelper::FormatActivityTimeWithoutYear(int day) {
+    const Parts date(day);
+    return Format("{0:D2}{1}{2:D2}{3}", date.second, LocalText("Common.Month"), date.third,
+                  LocalText("Common.Day"));
+}
+std::string ActivityHelper::FormatDayPartTime(int time, bool showSeconds) {
+    const Parts clock(time);
+    return showSeconds ? Format("{0:D2}:{1:D2}:{2:D2}", clock.first, clock.second, clock.third)
+                       : Format("{0:D2}:{1:D2}", clock.first, clock.second);
+}

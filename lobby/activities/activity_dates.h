@@ -1,0 +1,20 @@
+#pragma once
+#include "base/date_time.h"
+#include <string>
+
+// Days and times of day as the lobby's server writes them, 20261224 and 183000: as texts and as dates. They
+// are those of the server's time zone, wherever the player is.
+struct ActivityHelper {
+    static DateTime ServerNow();   // by the lobby's clock
+    static int Today();            // 20261224
+    static int TimeOfDay();        // 183000
+
+    static DateTime
+    ConvertToDateTime(int day);   // 1 January 1979, with a line in the log: there is no such day
+
+    static std::string FormatActivityTime(int day);   // 2026-12-24
+    static std::string FormateEnglishTime(int day) { return FormatActivityTime(day); }
+    static std::string FormatChineseTime(int day);   // with the language's words for year, month and day
+    static std::string FormatActivityTimeWithoutYear(int day);
+    static std::string FormatDayPartTime(int time, bool showSeconds);   // 18:30, 18:30:00
+};

@@ -1,0 +1,32 @@
+#include "lobby/runes/rune_tables.h"
+#include "engine/text/localization.h"
+
+FIELDS(RuneAttribute, FIELD(attributeType), FIELD(attributeValue))
+FIELDS_ON(RuneItemData, BaseItemData, FIELD(runeType), FIELD(runeMainAttribute), FIELD(runeQuality),
+          FIELD(level), FIELD(buyChip))
+FIELDS(RuneItemDataObject, FIELD(staticData))
+FIELDS(RuneSkillData, FIELD(skillName), FIELD(id), FIELD(runeDes), FIELD(typeName), FIELD(openRuneSkillLevel),
+       FIELD(runeSkillType), FIELD(runeSkillIconPath))
+FIELDS(RuneSkillDataObject, FIELD(staticData))
+FIELDS(RuneMasterData, FIELD(index), FIELD(name), FIELD(goldCost), FIELD(moneyCost), FIELD(mustGet),
+       FIELD(freeTime), FIELD(dayLimit))
+FIELDS(RuneMasterDataObject, FIELD(staticData))
+FIELDS(RunePageItemData, FIELD(id), FIELD(price))
+FIELDS(RunePageItemDataObject, FIELD(runePageData))
+
+std::string RuneSkillData::SkillName() const { return LocalTextOr(skillName); }
+std::string RuneSkillData::RuneDes() const { return LocalTextOr(runeDes); }
+std::string RuneSkillData::TypeName() const { return LocalTextOr(typeName); }
+
+const RunePageItemData* RunePageItemDataMgr::GetRunePageItemData(int index) const {
+    const RunePageItemData* const row = Get(index);
+    return row || All().empty() ? row : &All().back();
+}
+
+std::string_view RuneItemPropHelper::GetRunAttributeName(RuneAttributeType type) {
+    static constexpr std::string_view names[] = {"攻击力",   "护甲穿透", "攻击速度", "物理吸血", "生命上限",
+                                                 "生命回复", "护甲",     "魔法抗性", "魔法回复", "法术穿透",
+                                                 "法术强度", "冷却缩减", "暴击率",   "速度加成", "魔法上限"};
+    const auto index = std::size_t(type);
+    return index < std::size(names) ? names[index] : "";
+}

@@ -1,0 +1,128 @@
+#pragma once
+#include "core/assets/table_mgr.h"
+#include "lobby/items/base_item_data.h"
+#include "lobby/runes/rune_types.h"
+
+// Something that runes improve, in hundredths of what players see.
+struct RuneAttribute {
+    RuneAttributeType attributeType{};
+    int attributeValue = 0;
+    HAS_FIELDS;
+};
+
+// A kind of rune at one of its five levels.
+struct RuneItemData : BaseItemData {
+    RuneType runeType{};
+    RuneAttribute runeMainAttribute;
+    RuneQuality runeQuality = RuneQuality::White;
+    int level = 0;
+    int buyChip = 0;   // that one brings when it is sold
+    HAS_FIELDS;
+};
+struct RuneItemDataObject {
+    std::vector<RuneItemData> staticData;
+    HAS_FIELDS;
+};
+struct RuneItemDataMgr : TableMgr<RuneItemDataMgr, &RuneItemDataObject::staticData, &RuneItemData::id> {
+    static constexpr const char *path = "Assets/EditorResources/configs/Item/Rune/runeitems.asset",
+                                *missing = "Load Rune Item Data Is Null {0}";
+    static constexpr bool lastCounts = true;
+    const RuneItemData* GetRuneItemData(int itemID) const { return Get(itemID); }   // null: there is none
+};
+
+// A skill that a category of a page gives once its runes have the levels for it.
+struct RuneSkillData {
+    int id = 0;
+    std::string skillName, runeDes, typeName;   // keys; see below
+    int openRuneSkillLevel = 0;                 // so many levels open it
+    int runeSkillType = 0;                      // its category, from 1 on
+    std::string runeSkillIconPath;
+    HAS_FIELDS;
+
+    RuneType Type() const { return RuneType(runeSkillType - 1); }
+    std::string SkillName() const;   // in the player's language, like the next
+    std::string RuneDes() const;
+    std::string TypeName() const;
+};
+struct RuneSkillDataObject {
+    RuneSkillData staticData;
+    HAS_FIELDS;
+};
+class RuneSkillDataMgr : public RowFilesMgr<RuneSkillDataMgr, &RuneSkillDataObject::staticData> {
+public:
+    static constexpr const char *path = "Assets/EditorResources/configs/Item/RuneSkill/item_{0}.asset",
+                                *missing = "";
+    static constexpr int items[] = {705000, 705010, 705020, 705030, 705040, 705050,
+                                    705060, 705070, 705080, 705090, 705100};
+    const RuneSkillData* GetRuneSkillData(int itemID) { return Get(itemID); }
+
+protected:
+    void OnLoad() override {
+        for (const int id : items) Get(id);
+    }
+};
+
+// What draws from the rune master cost.
+struct RuneMasterData {
+    int index = 0;
+    std::string name;
+    int goldCost = 0, moneyCost = 0;
+    int mustGet = 0;   // in so many draws there is a good rune
+    int freeTime = 0;
+    int dayLimit = 0;   // so many a day
+    HAS_FIELDS;
+};
+struct RuneMasterDataObject {
+    RuneMasterData staticData;
+    HAS_FIELDS;
+};
+struct RuneMasterDataMgr : RowFilesMgr<RuneMasterDataMgr, &RuneMasterDataObject::staticData> {
+    static constexpr const char *path = "Assets/EditorResources/configs/Item/RuneMaster/item_{0}.asset",
+                                *missing = "";
+    const RuneMasterData* GetRuneMasterData(int itemID) { return Get(itemID); }
+};
+
+// What another rune page costs.
+struct RunePageItemData {
+    int id = 0;   // which page
+    int price = 0;
+    HAS_FIELDS;
+};
+struct RunePageItemDataObject {
+    std::vector<RunePageItemData> runePageData;
+    HAS_FIELDS;
+};
+struct RunePageItemDataMgr
+    : TableMgr<RunePageItemDataMgr, &RunePageItemDataObject::runePageData, &RunePageItemData::id> {
+    static constexpr const char *path = "Assets/EditorResources/configs/Item/RunePage/RunePage.asset",
+                                *missing = "The rune pages have no prices: {0}";
+    // Those after the last row cost as much. Null: there are no prices.
+    const RunePageItemData* GetRunePageItemData(int index) const;
+};
+
+struct RuneItemPropHelper {
+    static std::string_view GetRunAttributeName(RuneAttributeType type);   // for lines of rewards
+    // From the first of these that a message's record of an attribute has; none: it has none of them.
+    template <class Attr> static std::optional<RuneAttribute> NewRuneAttribute(const Attr& told) {
+        using enum RuneAttributeType;
+#define ATTRIBUTE(key, type)                                                                                 \
+    if (told.Has##key) return RuneAttribute{type, int(told.key)}
+        ATTRIBUTE(PAtk, Attack_Power);
+        ATTRIBUTE(PDefPnt, Armor_Penetration);
+        ATTRIBUTE(PAtkSpd, Attack_Speed);
+        ATTRIBUTE(PAtkVmp, Attack_Vampire);
+        ATTRIBUTE(MaxHp, HP_Limit);
+        ATTRIBUTE(RegHp, HP_Replay);
+        ATTRIBUTE(PDef, Armor_Power);
+        ATTRIBUTE(MDef, Magic_Resistance);
+        ATTRIBUTE(RegMp, Magic_Reply);
+        ATTRIBUTE(MDefPnt, Spell_Peneration);
+        ATTRIBUTE(MAtk, Spell_Power);
+        ATTRIBUTE(MReuse, Cooling_Down);
+        ATTRIBUTE(PCri, Cri);
+        ATTRIBUTE(SpeedRate, RuneAttributeType::SpeedRate);
+        ATTRIBUTE(MaxMp, MaxMap);
+#undef ATTRIBUTE
+        return {};
+    }
+};

@@ -1,0 +1,4 @@
+#pragma once
+
+// The player's runes and their pages.
+void RegisterRunes();

@@ -1,0 +1,4 @@
+#pragma once
+
+// The seasons of the ladder.
+void RegisterSeasons();

@@ -1,0 +1,45 @@
+#include "lobby/shop/recharge_ui_data.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "net/messages/store.h"
+
+// The stores that count, and what is told when a count changes.
+static int EventOf(GoodsType store) {
+    switch (store) {
+    case GoodsType::VIP: return LobbyEvent::SHOP_BUY_VIP_ITEM_REFRESH;
+    case GoodsType::PropNewHand: return LobbyEvent::SHOP_REFRESH_NEW_HAND_PROP;
+    case GoodsType::Prop: return LobbyEvent::LOBBY_REFRESH_SHOP_PROP_VIEW;
+    case GoodsType::OtherProp: return LobbyEvent::SHOP_REFRESH_OTHER_PROP;
+    case GoodsType::HotSell: return LobbyEvent::SHOP_REFRESH_HOT_SELL_PROP;
+    case GoodsType::Nameplate: return LobbyEvent::LOBBY_REFRESH_SHOP_Nameplate_VIEW;
+    default: return 0;
+    }
+}
+
+int RechargeUIDataMgr::BoughtCount(GoodsType store, int goodsId) const {
+    const auto counts = bought_.find(store);
+    if (counts == bought_.end()) return 0;
+    const auto count = counts->second.find(goodsId);
+    return count == counts->second.end() ? 0 : count->second;
+}
+void RechargeUIDataMgr::SetBoughtCount(GoodsType store, int goodsId, int count) {
+    const int event = EventOf(store);
+    if (event == 0) return;
+    bought_[store][goodsId] = count;
+    Raise(event);
+}
+void RechargeUIDataMgr::SendCallbackDetailInfoRefresh(const GameMsg::StoreQueryStoreDetailResponse& answer) {
+    for (const auto& goods : answer.Detail.VipStoreArr) bought_[GoodsType::VIP][goods.Id] = goods.BuyCount;
+    Clear();
+    for (const auto& goods : answer.Detail.PreferStoreArr)
+        if (const auto store = GoodsType(goods.StoreType); store != GoodsType::VIP && EventOf(store) != 0)
+            bought_[store][goods.Id] = goods.BuyCount;
+}
+
+void RechargeUIDataMgr::Clear() {
+    std::erase_if(bought_, [](const auto& counts) { return counts.first != GoodsType::VIP; });
+}
+void RechargeUIDataMgr::OnUnload() {
+    bought_.clear();
+    RecordVIPItemBuy.clear();
+}

@@ -1,0 +1,134 @@
+#include "lobby/shop/shop_business.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/heroes/skin_tables.h"
+#include "net/message_args.h"
+#include "net/messages/heroes.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/store.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+using GameUI::Window;
+using Id = ELobbyMsgProto;
+
+namespace {
+// The requests of the store, which say alike what is bought.
+struct Way {
+    int id;
+    bool (*send)(const Way&, const Purchase&);
+};
+template <class Request, std::int32_t Request::*Goods> constexpr Way By(int id) {
+    return {id, [](const Way& way, const Purchase& purchase) {
+                Request request;
+                request.*Goods = purchase.id;
+                request.BuyType = int(purchase.buyType);
+                if constexpr (requires { request.Num; }) request.Num = purchase.num;
+                if constexpr (requires { request.StoreType; }) request.StoreType = int(purchase.storeType);
+                return ShopBusiness::Buy(way.id, request, purchase.action);
+            }};
+}
+constexpr Way ways[] = {
+    By<StoreBuyHeroStoreHeroRequest, &StoreBuyHeroStoreHeroRequest::HeroId>(Id::StoreBuyHeroStoreHero),
+    By<StoreBuyNormalStoreItemRequest, &StoreBuyNormalStoreItemRequest::ItemId>(Id::StoreBuyNormalStoreItem),
+    By<StoreBuyPetStorePetRequest, &StoreBuyPetStorePetRequest::PetId>(Id::StoreBuyPetStorePet),
+    By<StoreBuyRuneStoreRuneRequest, &StoreBuyRuneStoreRuneRequest::RuneId>(Id::StoreBuyRuneStoreRune),
+    By<StoreBuySkinStoreSkinRequest, &StoreBuySkinStoreSkinRequest::SkinId>(Id::StoreBuySkinStoreSkin),
+    By<StoreBuyHeadBoxStoreHeadBoxRequest, &StoreBuyHeadBoxStoreHeadBoxRequest::HeadId>(
+        Id::StoreBuyHeadBoxStoreHeadBox),
+    By<BuyVoicePackageStoreVoiceRequest, &BuyVoicePackageStoreVoiceRequest::VoiceId>(
+        Id::buyVoicePackageStoreVoice),
+    By<BuyPreferentialStoreItemRequest, &BuyPreferentialStoreItemRequest::ItemId>(
+        Id::StoreBuyPreferentialStoreItem),
+    By<BuyEyeSkinRequest, &BuyEyeSkinRequest::ItemId>(Id::StoreBuyEyeSkinItem),
+    By<StoreQueryRecommendBuyItemsRequest, &StoreQueryRecommendBuyItemsRequest::GoodsId>(
+        Id::StoreQueryBuyRecommendStoreItem),
+};
+}   // namespace
+
+bool ShopBusiness::Buy(int request, const Purchase& purchase) {
+    if (purchase.buyType == BuyServerType::None) return false;
+    const auto* const way = std::ranges::find(ways, request, &Way::id);
+    return way != std::end(ways) && way->send(*way, purchase);
+}
+bool ShopBusiness::Buy(int request, const Message& message, std::function<void()> action) {
+    if (!NetManager::Instance().SendToServerLobbyProtocol(request, message, PackageType::PKG_DATA, true))
+        return false;   // another one waits for its answer
+    ShopItemManager::Instance().purchase = {request, std::move(action)};
+    return true;
+}
+bool ShopBusiness::Finish(const ResultCodeArgs& answer) {
+    auto& purchase = ShopItemManager::Instance().purchase;
+    std::function<void()> action;
+    if (purchase.request == answer.protoId) action = std::exchange(purchase, {}).action;
+    if (answer.resultCode == 0 && action) action();
+    return answer.resultCode == 0;
+}
+
+void ShopBusiness::OnStart() {
+    const auto listen = [this]<auto Method>(int event) {
+        UIEventManager::Instance().AddEventListener(event, listening_.bind<Method>(this));
+    };
+    using This = ShopBusiness;
+    listen.operator()<&This::OnBuy<Id::StoreBuyNormalStoreItem>>(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM);
+    listen.operator()<&This::OnBuy<Id::StoreBuyHeroStoreHero>>(LobbyEvent::SHOP_BUY_HERO_STORE_HERO);
+    listen.operator()<&This::OnBuy<Id::StoreBuySkinStoreSkin>>(LobbyEvent::SHOP_BUY_SKIN_STORE_SKIN);
+    listen.operator()<&This::OnBuy<Id::StoreBuyRuneStoreRune>>(LobbyEvent::SHOP_BUY_RUNE_STORE_RUNE);
+    listen.operator()<&This::OnBuy<Id::StoreBuyPetStorePet>>(LobbyEvent::SHOP_BUY_PET_STORE_PET);
+    listen.operator()<&This::OnBuyResult>(LobbyEvent::SHOP_BUY_RESULT);
+    listen.operator()<&This::OnBuySkinResult>(LobbyEvent::SHOP_BUY_SKIN_RESULT);
+    listen.operator()<&This::OnBuy<Id::StoreBuyHeadBoxStoreHeadBox>>(
+        LobbyEvent::SHOP_BUY_HEAD_BOX_STORE_HEAD_BOX);
+    listen.operator()<&This::OnBuy<Id::buyVoicePackageStoreVoice>>(LobbyEvent::SHOP_BUY_VOICEPACKAGE);
+    listen.operator()<&This::OnBuyRuneQuicklyResult>(LobbyEvent::SHOP_RUNE_QUICKYLY);
+    listen.operator()<&This::OnTimeout>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
+}
+
+// An error that isn't the shop's own is told by its code.
+static void TellRefusal(int code) {
+    switch (code) {
+    case 8051:
+    case 8063: return Window::Hint("Shop.NotEnoughMoney");
+    case 8061:
+    case 8062: return Window::Hint("User.Debris");
+    case 8073: return Window::Hint("Shop.NotEnoughCMoney");
+    case 8052:
+    case 8064:
+    case 8201: return Raise(LobbyEvent::SHOW_RechargePanel_WindowConfirm);
+    default: Window::ShowErrorCodeTip(code);
+    }
+}
+void ShopBusiness::OnBuyResult(const ResultCodeArgs& answer) {
+    if (answer.resultCode == 0) WwiseHelper::PostUISoundEvent("ui_gold_buybtn");
+    if (!Finish(answer)) TellRefusal(answer.resultCode);
+    ShopItemManager::Instance().selectShopId = 0;
+}
+void ShopBusiness::OnBuySkinResult(const ResultCodeArgs& answer) {
+    OnBuyResult(answer);
+    const ShopItemManager& shop = ShopItemManager::Instance();
+    if (answer.resultCode != 0 || !shop.autoPutOnSkin) return;
+    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(shop.skinId))
+        HeroPutOnHeroSkin(skin->heroID, skin->id);
+}
+void ShopBusiness::OnBuyRuneQuicklyResult(const ResultCodeArgs& answer) {
+    if (answer.resultCode == 0) WwiseHelper::PostUISoundEvent("ui_gold_buybtn");
+    if (!Finish(answer)) Window::ShowErrorCodeTip(answer.resultCode);
+    ShopItemManager::Instance().selectShopId = 0;
+}
+void ShopBusiness::OnTimeout(int request) {
+    ShopItemManager& shop = ShopItemManager::Instance();
+    if (shop.purchase.request != request) return;
+    shop.purchase = {};
+    shop.selectShopId = 0;
+}
+
+void ShopBusiness::HeroPutOnHeroSkin(int heroId, int skinId) {
+    if (heroId == 0 || skinId == 0) return;
+    HeroPutOnHeroSkinRequest request;
+    request.HeroId = heroId;
+    request.SkinId = skinId;
+    NetManager::Instance().SendToServerLobbyProtocol(Id::HeroPutOnHeroSkin, request, PackageType::PKG_DATA,
+                                                     true);
+}

@@ -1,0 +1,286 @@
+#include "lobby/shop/shop_items.h"
+#include "base/numbers.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "engine/text/localization.h"
+#include "lobby/activities/activity_dates.h"
+#include "lobby/heroes/eye_skins.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/mastery.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/shop/recharge_ui_data.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/store.h"
+#include "net/net_manager.h"
+#include <cmath>
+
+// ---- When something is sold
+
+namespace {
+struct Period {   // of whole days, as it stands in limitTime
+    int first, last;
+    DateTime Begin() const { return ActivityHelper::ConvertToDateTime(first); }
+    DateTime End() const { return ActivityHelper::ConvertToDateTime(last) + std::chrono::days(1); }
+};
+std::optional<Period> PeriodOf(const std::string& limitTime) {
+    const auto days = SplitNonEmpty(limitTime, "-");
+    if (days.size() < 2) return {};
+    const auto first = parseNumber<int>(days[0]), last = parseNumber<int>(days[1]);
+    return first && last ? std::optional(Period{*first, *last}) : std::nullopt;
+}
+}   // namespace
+
+int ShopTimeMgr::CheckDay(int day, int count, int loopDay) {
+    return std::max(loopDay - (count > 0 ? day % count : day), 0);
+}
+int ShopTimeMgr::SetLoopTimes(int count, int loopDay, const std::string& limitTime) {
+    const auto period = PeriodOf(limitTime);
+    if (!period) return 0;
+    const DateTime now = ActivityHelper::ServerNow();
+    if (now < period->Begin() || now >= period->End()) return 0;
+    if (now >= period->End() - std::chrono::days(1)) return 1;   // the last day is always one of them
+    return CheckDay(int((now.Date() - period->Begin()) / std::chrono::days(1)), count, loopDay);
+}
+
+int ShopItem::ShelvesDayNum() const {
+    if (limitType != ShopBuyLimitType::Loop || round.size() < 2) return 0;
+    return ShopTimeMgr::SetLoopTimes(round[0] + round[1], round[0], limitTime);
+}
+bool ShopItem::IsGoodsHasTimeLimit() const {
+    if (limitType == ShopBuyLimitType::Loop) return IsLoopItem();
+    const auto period = PeriodOf(limitTime);
+    const DateTime now = ActivityHelper::ServerNow();
+    return limitType == ShopBuyLimitType::TimeLimit && period && period->Begin() <= now &&
+           now <= period->End();
+}
+int ShopItem::GetDayInterval() const {
+    if (limitType == ShopBuyLimitType::Loop) return ShelvesDayNum();
+    const auto period = PeriodOf(limitTime);
+    if (!period) return 0;
+    return int(std::ceil(
+        std::chrono::duration<float, std::chrono::days::period>(period->End() - ActivityHelper::ServerNow())
+            .count()));
+}
+bool ShopItem::IsGoodDiscountTimeOK() const {
+    return discount >= 1 && (limitType != ShopBuyLimitType::TimeLimit || IsGoodsHasTimeLimit());
+}
+std::string ShopItem::GetNewHandDataString() const {
+    const auto period = PeriodOf(limitTime);
+    if (!period) return limitTime;
+    return StringHelper::Format(LocalText("Shop.NewHandData"), period->first / 100 % 100, period->first % 100,
+                                period->last / 100 % 100, period->last % 100);
+}
+
+// ---- What there is
+
+bool ShopItemManager::QueryShopStoreItemsData(GoodsType store, bool isWait) {
+    if (IsHasQueryShopStoreItems(store)) {
+        Raise(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, store);
+        return false;
+    }
+    GameMsg::StoreQueryStoreItemsRequest request;
+    request.StoreType = int(store);
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::StoreQueryStoreItems, request,
+                                                     PackageType::PKG_DATA, isWait);
+    return true;
+}
+void ShopItemManager::SetShopItems(GoodsType store, std::vector<ShopItem> goods) {
+    if (goods.empty() && !IsHasQueryShopStoreItems(store)) return;   // it is asked for again the next time
+    std::ranges::stable_sort(goods, std::greater(), &ShopItem::position);
+    dicShopItem_[store] = std::move(goods);
+}
+void ShopItemManager::SetRecommendItems(std::vector<ShopItem> goods) {
+    dicRecommendItem_.clear();
+    std::ranges::stable_sort(goods, std::greater(), &ShopItem::position);
+    for (ShopItem& item : goods) {
+        const bool person = item.goodsType == GoodsType::Hero || item.goodsType == GoodsType::Skin ||
+                            item.goodsType == GoodsType::Pet;
+        dicRecommendItem_[person ? RecommendType::HeroAndSkin : RecommendType::Prop].push_back(
+            std::move(item));
+    }
+}
+
+static const std::vector<ShopItem>& Held(const auto& lists, auto key) {
+    static const std::vector<ShopItem> none;
+    const auto held = lists.find(key);
+    return held == lists.end() ? none : held->second;
+}
+const std::vector<ShopItem>& ShopItemManager::GetAllShopItemByType(GoodsType store) const {
+    return Held(dicShopItem_, store);
+}
+const std::vector<ShopItem>& ShopItemManager::GetRecommendItemByType(RecommendType type) const {
+    return Held(dicRecommendItem_, type);
+}
+const ShopItem* ShopItemManager::GetTypeShopItemById(GoodsType store, int id) const {
+    const auto& goods = GetAllShopItemByType(store);
+    const auto found = std::ranges::find(goods, id, &ShopItem::id);
+    return found == goods.end() ? nullptr : &*found;
+}
+std::vector<int> ShopItemManager::GetLimitHeroList() const {
+    std::vector<int> heroes;
+    for (const ShopItem& item : GetAllShopItemByType(GoodsType::Hero))
+        if (item.getWay == ShopItem::LimitedGoods) heroes.push_back(item.id);
+    return heroes;
+}
+std::vector<ShopItem> ShopItemManager::GetVipShopItemExceptSkin() const {
+    constexpr int skin = 108320;
+    std::vector<ShopItem> goods = GetAllShopItemByType(GoodsType::VIP);
+    std::erase_if(goods, [](const ShopItem& item) { return item.id == skin; });
+    std::ranges::stable_sort(goods, {}, &ShopItem::vipLev);
+    return goods;
+}
+
+void ShopItemManager::Clear() {
+    curHeroOccu = curSkinOccu = {};
+    dicShopItem_.clear();
+    dicRecommendItem_.clear();
+    DicShopRewardNumber.clear();
+    purchase = {};
+}
+
+// ---- In which order
+
+static bool OwnedForever(const SummonerUserHero* hero) { return hero && hero->IsOwnForever(); }
+
+bool ShopItemManager::FindHas(int findId) {
+    const PropItemData* const item = PropItemDataMgr::Instance().Get(findId);
+    if (!item) {
+        GameLogging::Error("Has not prop item data {0}", findId);
+        return false;
+    }
+    constexpr int firstSkin = 100000;
+    auto& heroes = SummonerUserHeroManager::Instance();
+    if (item->intParam < firstSkin) return OwnedForever(heroes.GetSummonerUserHeroByID(item->intParam));
+    const SummonerUserHero* const hero = heroes.GetSummonerUserHeroBySkinID(item->intParam);
+    return hero && hero->IsOwnThisSkin(item->intParam);
+}
+
+std::vector<ShopItem> ShopItemManager::SortedItems(GoodsType store) const {
+    enum Place { ForSale, SoldOut, Owned };
+    const auto place = [store](const ShopItem& item) {
+        const auto& bought = RechargeUIDataMgr::Instance();
+        int count = bought.BoughtCount(store, item.id);
+        switch (store) {
+        case GoodsType::VIP:
+        case GoodsType::OtherProp:
+        case GoodsType::PropNewHand:
+        case GoodsType::HotSell:
+            if (FindHas(item.id)) return Owned;
+            break;
+        case GoodsType::Nameplate: count += bought.BoughtCount(GoodsType::HotSell, item.id); break;
+        case GoodsType::EyeSkin: return EyeSkinDataMgr::Instance().HasEyeSkin(item.id) ? Owned : ForSale;
+        case GoodsType::HeadBox:
+            return std::ranges::count(UserInfoManager::Instance().lsHeadBoxId, item.id) ? Owned : ForSale;
+        default: return ForSale;
+        }
+        return item.count != 0 && count == item.count ? SoldOut : ForSale;
+    };
+    std::vector<ShopItem> goods = GetAllShopItemByType(store);
+    std::ranges::stable_sort(goods, {}, [&](const ShopItem& item) {
+        return std::pair(place(item), store == GoodsType::EyeSkin ? -item.id : -item.position);
+    });
+    return goods;
+}
+
+// ---- Heroes and skins. Of both there are the row, its role, and whether the player has it for good.
+
+namespace {
+struct Heroes {
+    static constexpr GoodsType store = GoodsType::Hero;
+    static const HeroItemData* Row(int id) { return HeroItemDataMgr::Instance().GetHeroItemData(id); }
+    static const HeroItemData* HeroOf(const HeroItemData& row) { return &row; }
+    static std::optional<bool> Owned(int id) {   // none: the lobby hasn't told of him
+        const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(id);
+        if (!hero) GameLogging::Error("SummonerUserHero Is Null,Id Is :{0}", id);
+        return hero ? std::optional(hero->IsOwnForever()) : std::nullopt;
+    }
+};
+struct Skins {
+    static constexpr GoodsType store = GoodsType::Skin;
+    static const SkinItemData* Row(int id) { return SkinItemDataMgr::Instance().GetSkinItemData(id); }
+    static const HeroItemData* HeroOf(const SkinItemData& row) { return Heroes::Row(row.heroID); }
+    static std::optional<bool> Owned(int id) {
+        const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroBySkinID(id);
+        if (!hero) GameLogging::Error("SummonerUserHero Is Null,Id Is :{0}", id);
+        const SummonerHeroSkin* const skin = hero ? hero->GetHeroSkin(id) : nullptr;
+        if (hero && !skin) GameLogging::Error("summonrSkinData Is Null,SkinId Is :{0}", id);
+        return skin ? std::optional(skin->IsOwnForever()) : std::nullopt;
+    }
+};
+
+struct Wares {
+    std::vector<ShopItem> open, owned;
+};
+template <class Kind, class Wanted> Wares Choose(const Wanted& wanted) {
+    Wares wares;
+    for (const ShopItem& item : ShopItemManager::Instance().GetAllShopItemByType(Kind::store)) {
+        const auto* const row = Kind::Row(item.id);
+        if (!row || !wanted(item, *row)) continue;
+        if (const auto has = Kind::Owned(item.id)) (*has ? wares.owned : wares.open).push_back(item);
+    }
+    return wares;
+}
+std::vector<int> Ids(const std::vector<ShopItem>& goods) {
+    std::vector<int> ids;
+    for (const ShopItem& item : goods) ids.push_back(item.id);
+    return ids;
+}
+template <class Kind> std::vector<int> OfRole(ShopItemManager::Role role) {
+    const auto wanted = [role](const ShopItem& item, const auto& row) {
+        const HeroItemData* const hero = Kind::HeroOf(row);
+        return item.getWay != ShopItem::LimitedGoods &&
+               (role == ShopItemManager::Role::All || (hero && hero->occupationType == role));
+    };
+    auto [open, owned] = Choose<Kind>(wanted);
+    open.insert(open.end(), owned.begin(), owned.end());
+    return Ids(open);
+}
+template <class Kind> std::vector<ShopItem> ForChips() {   // the newest goods first
+    auto [open, owned] = Choose<Kind>([](const ShopItem& item, const auto&) { return item.nowChip != 0; });
+    std::ranges::reverse(open);
+    open.insert(open.end(), owned.begin(), owned.end());
+    return open;
+}
+template <class Kind> auto Rows(const std::vector<int>& ids) {
+    std::vector<decltype(Kind::Row(0))> rows;
+    for (const int id : ids) rows.push_back(Kind::Row(id));
+    return rows;
+}
+}   // namespace
+
+std::vector<int> ShopItemManager::GetOccupationHero(Role role) const { return OfRole<Heroes>(role); }
+std::vector<int> ShopItemManager::GetOccupationSkin(Role role) const { return OfRole<Skins>(role); }
+std::vector<const HeroItemData*> ShopItemManager::GetAllHeroItem() const {
+    return Rows<Heroes>(CurHeroOccupationId());
+}
+std::vector<const SkinItemData*> ShopItemManager::GetAllSkinItem() const {
+    return Rows<Skins>(CurSkinOccupationId());
+}
+std::vector<ShopItem> ShopItemManager::GetHeroChipData() const { return ForChips<Heroes>(); }
+std::vector<ShopItem> ShopItemManager::GetSkinChipData() const { return ForChips<Skins>(); }
+std::vector<const HeroItemData*> ShopItemManager::GetChipHeroItem() const {
+    return Rows<Heroes>(Ids(GetHeroChipData()));
+}
+std::vector<const SkinItemData*> ShopItemManager::GetChipSkinItem() const {
+    return Rows<Skins>(Ids(GetSkinChipData()));
+}
+
+std::vector<const HeroItemData*> ShopItemManager::GetHeroItemData(Role role) const {
+    const auto rank = [](const HeroItemData* data) {
+        const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(data->heroID);
+        if (!hero) GameLogging::Error("not find userHero,id is:{0}", data->heroID);
+        const int state = !hero         ? 0
+                          : hero->IsOwn ? hero->ExpireTime == 0 ? 5 : 4
+                          : hero->HeroPer == FreeType::WeekFree || hero->IsAllHero ? 3
+                          : hero->HeroPer == FreeType::DayFree                     ? 2
+                                                                                   : 1;
+        return std::tuple(state, MasteryMgr::Instance().Mastery(data->heroID), data->heroID);
+    };
+    auto heroes = HeroItemDataMgr::Instance().GetOccupationHero(role);
+    std::ranges::sort(heroes, std::greater(), rank);
+    return heroes;
+}

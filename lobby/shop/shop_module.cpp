@@ -1,0 +1,167 @@
+#include "lobby/shop/shop_module.h"
+#include "core/app/universe_classes.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/shop/recharge_ui_data.h"
+#include "lobby/shop/shop_business.h"
+#include "lobby/shop/shop_tables.h"
+#include "net/message_args.h"
+#include "net/messages/store.h"
+#include "net/receivers.h"
+
+using namespace GameMsg;
+using GameUI::Window;
+
+namespace {
+// ---- Goods
+
+template <class Store> ShopItem Goods(const Store& told, GoodsType store) {
+    ShopItem item{.id = told.Id,
+                  .position = told.Position,
+                  .count = told.Count,
+                  .vipLev = told.VipLev,
+                  .discount = told.Discount,
+                  .orgMoney = told.OrgMoney,
+                  .nowMoney = told.NowMoney,
+                  .orgEMoney = told.OrgEmoney,
+                  .nowEmoney = told.NowEmoney,
+                  .orgChip = told.OrgChip,
+                  .nowChip = told.HasNowChip ? told.NowChip : told.OrgChip,
+                  .orgCmoney = told.OrgCmoney,
+                  .nowCmoney = told.NowCmoney,
+                  .isSell = true,
+                  .storeFlag = told.StoreFlag,
+                  .limitType = ShopBuyLimitType(told.LimitType),
+                  .limitTime = *told.LimitTime,
+                  .getWay = told.GetWay,
+                  .goodsType = store,
+                  .giveEmoney = told.GiveEmoney,
+                  .giveEmoneyDiscount = told.GiveEmoneyDiscount};
+    if (item.getWay >= 1) item.GetWayName = ShopGetWayItemDataMgr::Instance().GetWayDes(item.getWay);
+    if constexpr (requires { told.IsRecom; }) {   // recommended ones come first
+        item.position += told.IsRecom * 10000;
+        item.isHot = told.IsHot == 1;
+    } else {
+        item.isSell = told.IsSell == 1;
+        item.round = told.Round;
+    }
+    return item;
+}
+void OnStoreItems(const StoreQueryStoreItemsResponse& answer) {
+    const auto store = GoodsType(answer.StoreType);
+    std::vector<ShopItem> goods;
+    for (const auto& told : answer.Store) goods.push_back(Goods(told, store));
+    ShopItemManager::Instance().SetShopItems(store, std::move(goods));
+    Raise(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, store);
+}
+void OnRecommended(const StoreQueryRecommendItemsResponse& answer) {
+    ShopItemManager& shop = ShopItemManager::Instance();
+    std::vector<ShopItem> goods;
+    for (const auto& told : answer.Store) goods.push_back(Goods(told, GoodsType(told.StoreType)));
+    shop.SetRecommendItems(std::move(goods));
+    auto& pictures = ShopAdvertiseItemManager::Instance().lsAdvertiseItem;
+    pictures.clear();
+    for (const auto& ad : answer.Ad) pictures.push_back({int(pictures.size()) + 1, *ad.Key, *ad.SkipId});
+
+    // Whether the shop has anything new since this device was told last.
+    constexpr const char *adsKey = "RecommendAdMds", *goodsKey = "RecommendRedMds";
+    shop.IsShowRedPoint = PrefsDataManager::ReadString(adsKey) != *answer.AdMd5 ||
+                          PrefsDataManager::ReadString(goodsKey) != *answer.StoreMd5;
+    if (!shop.IsShowRedPoint) return;
+    PrefsDataManager::WriteData(adsKey, *answer.AdMd5);
+    PrefsDataManager::WriteData(goodsKey, *answer.StoreMd5);
+}
+
+// ---- How many the player has bought
+
+void OnDetail(const StoreQueryStoreDetailResponse& answer) {
+    RechargeUIDataMgr::Instance().SendCallbackDetailInfoRefresh(answer);
+}
+void OnVipCount(const PushVipStoreUpsert& push) {
+    RechargeUIDataMgr::Instance().SetBoughtCount(GoodsType::VIP, push.Id, push.BuyCount);
+}
+template <class Told> void OnCount(const Told& told) {
+    if (const auto store = GoodsType(told.StoreType); store != GoodsType::VIP)
+        RechargeUIDataMgr::Instance().SetBoughtCount(store, told.Id, told.BuyCount);
+}
+void OnCounts(const PushPreferentialUpdates& push) {
+    for (const auto& told : push.Updates) OnCount(told);
+}
+
+// ---- What has come of a purchase
+
+template <int Event, class Answer> void OnBought(Answer& answer, const Received& received) {
+    ResultCodeArgs result{received.id, answer.Code};
+    Raise(Event, EventArg::Record(result));
+}
+constexpr int Result = LobbyEvent::SHOP_BUY_RESULT, Quickly = LobbyEvent::SHOP_RUNE_QUICKYLY;
+
+void OnHero(StoreBuyHeroStoreHeroResponse& answer, const Received& received) {
+    OnBought<Result>(answer, received);
+    Raise(LobbyEvent::LONNY_BUY_SUCCESS);
+}
+void OnItem(StoreBuyNormalStoreItemResponse& answer, const Received& received) {
+    OnBought<Result>(answer, received);
+    if (answer.Code == 0) Raise(LobbyEvent::SAVE_CUSTOR_NP_NAMEPLATE);
+}
+void OnRune(StoreBuyRuneStoreRuneResponse& answer, const Received& received) {
+    OnBought<Result>(answer, received);
+    Raise(LobbyEvent::LOBBY_RED_STATE);
+}
+void OnRecommendedItem(StoreQueryRecommendBuyItemsResponse& answer, const Received& received) {
+    OnBought<Quickly>(answer, received);
+    if (answer.Code == 0) Raise(LobbyEvent::LOBBY_RESHRE_RECOMMMEND_DIALOG);
+}
+// These two bring their own sound.
+template <class Answer> bool OnLook(const Answer& answer, const Received& received) {
+    const bool done = ShopBusiness::Finish({received.id, answer.Code});
+    if (!done) Window::ShowErrorCodeTip(answer.Code);
+    return done;
+}
+void OnHeadBox(StoreBuyHeadBoxStoreHeadBoxResponse& answer, const Received& received) {
+    OnLook(answer, received);
+}
+void OnVoice(BuyVoicePackageStoreVoiceResponse& answer, const Received& received) {
+    if (!OnLook(answer, received)) return;
+    Raise(LobbyEvent::Lobby_BuyVoicePackageStoreVoice_Done, &answer);
+    Raise(LobbyEvent::LOBBY_RESHRE_RECOMMMEND_DIALOG);
+}
+void OnVipItem(const StoreBuyVipStoreItemResponse&) {
+    Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
+                         .itemData = std::exchange(RechargeUIDataMgr::Instance().RecordVIPItemBuy, {})});
+}
+
+constexpr Receiver rows[] = {
+    Receive<StoreQueryStoreItemsResponse>().Tip().Call<OnStoreItems>(),
+    Receive<StoreQueryRecommendItemsResponse>().Tip().Call<OnRecommended>(),
+    Receive<StoreQueryStoreItemsMd5Response>().Tip(),
+    Receive<StoreQueryStoreDetailResponse>().Tip().Call<OnDetail>(),
+    Receive<PushVipStoreUpsert>().Call<OnVipCount>(),
+    Receive<PushPreferentialUpsert>().Call<OnCount<PushPreferentialUpsert>>(),
+    Receive<PushPreferentialUpdates>().Call<OnCounts>(),
+
+    Receive<StoreBuyHeroStoreHeroResponse>().Call<OnHero>(),
+    Receive<StoreBuyNormalStoreItemResponse>().Call<OnItem>(),
+    Receive<StoreBuyPetStorePetResponse>().Call<OnBought<Result, StoreBuyPetStorePetResponse>>(),
+    Receive<StoreBuyRuneStoreRuneResponse>().Call<OnRune>(),
+    Receive<StoreBuySkinStoreSkinResponse>()
+        .Call<OnBought<LobbyEvent::SHOP_BUY_SKIN_RESULT, StoreBuySkinStoreSkinResponse>>(),
+    Receive<StoreBuyVipStoreItemResponse>().Tip().Call<OnVipItem>(),
+    Receive<StoreBuyHeadBoxStoreHeadBoxResponse>().Call<OnHeadBox>(),
+    Receive<BuyVoicePackageStoreVoiceResponse>().Call<OnVoice>(),
+    Receive<BuyPreferentialStoreItemResponse>().Call<OnBought<Quickly, BuyPreferentialStoreItemResponse>>(),
+    Receive<BuyEyeSkinResponse>().Call<OnBought<Result, BuyEyeSkinResponse>>(),
+    Receive<StoreQueryRecommendBuyItemsResponse>().Call<OnRecommendedItem>(),
+};
+}   // namespace
+
+void RegisterShop() {
+    Receivers::Add(rows);
+    UniverseClasses::AddData<ShopItemManager>("ShopItemManager");
+    UniverseClasses::AddData<ShopGetWayItemDataMgr>("ShopGetWayItemDataMgr");
+    UniverseClasses::AddData<RechargeUIDataMgr>("RechargeUIDataMgr");
+    UniverseClasses::AddBusiness<ShopBusiness>("ShopBusiness");
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+// The shop.
+void RegisterShop();

@@ -1,0 +1,13 @@
+#pragma once
+#include "net/receivers.h"
+#include <stdexcept>
+
+// For tests: what the client does when this message comes.
+inline void Tell(std::string_view message, std::string_view body, int id = 0) {
+    const GameMsg::Receiver* const receiver = GameMsg::Receivers::Find(message);
+    if (!receiver) throw std::invalid_argument(std::string(message) + " has no receiver");
+    const Ref<GameMsg::Message> told = receiver->make();
+    told->Clear();
+    told->Deserialize(body);
+    receiver->Process(*told, {.id = id, .remote = nullptr, .time = 0});
+}

@@ -1,0 +1,604 @@
+#!/usr/bin/env python3
+"""Makes the game's tables and their texts from what content/ says of heroes, items, runes and whoever fights.
+
+content.py           writes them; run it after each change in content/
+content.py --check   tells which of them content/ no longer agrees with
+
+A new hero is a file in content/heroes. His skills' ids follow from their places: hero * 1000 + section * 100 +
+slot * 10 + level. Texts of skills are written from their effects. Pictures that are missing: see tools/pictures.cpp.
+"""
+import json
+import sys
+from pathlib import Path
+
+ROOT = Path(__file__).resolve().parent.parent
+ASSETS = "Assets/EditorResources/"
+files = {}   # that are made: name below assets/ -> text
+texts = {"en": {}, "zh": {}}
+
+
+def read(name):
+    return json.loads((ROOT / "content" / name).read_text())
+
+
+def line(value):
+    return json.dumps(value, ensure_ascii=False)
+
+
+def layout(value, indent=""):
+    """As JSON, with a line for each row of a list, and for each field beside such a list."""
+    if isinstance(value, list) and any(isinstance(row, dict) for row in value):
+        return "[\n" + ",\n".join(f"{indent}    {line(row)}" for row in value) + f"\n{indent}]"
+    if isinstance(value, dict) and any("\n" in layout(field) for field in value.values()):
+        fields = (f"{indent}    {line(key)}: {layout(field, indent + '    ')}" for key, field in value.items())
+        return "{\n" + ",\n".join(fields) + f"\n{indent}}}"
+    return line(value)
+
+
+def table(name, rows, key="staticData"):
+    files[f"configs/{name}.json"] = f"{{{line(key)}: {layout(rows)}}}\n"
+
+
+def record(name, fields):
+    """A table that is a record itself."""
+    files[f"configs/{name}.json"] = layout(fields) + "\n"
+
+
+def text(key, words):
+    """Adds a text in all languages, and returns its key."""
+    for language, known in texts.items():
+        known[key] = words[language]
+    return key
+
+
+def picture(name):
+    return f"{ASSETS}ui/{name}.png"
+
+
+def skill_picture(id_):
+    return picture(f"{'skills' if id_ > 1000000 else 'talents'}/{id_}")
+
+
+def capital(words):
+    return {language: words_[0].upper() + words_[1:] for language, words_ in words.items()}
+
+
+# ---- Skills
+
+# What an effect does, in words: n stands for its strength, p for percent, s seconds, m metres, c for how many.
+WORDS = {
+    "damage": ("{n} {type} damage", "造成{n}点{type}伤害"),
+    "burn": ("{n} {type} damage in {s} s", "{s}秒内造成{n}点{type}伤害"),
+    "finish": ("+{p}% of the life the foe lacks", "附加目标已损失生命{p}%的伤害"),
+    "bounce": ("jumps to {c} more foes at half strength", "弹向另外{c}名敌人，伤害减半"),
+    "drain": ("{p}% of the damage heals you", "伤害的{p}%转化为生命"),
+    "stun": ("stuns for {s} s", "眩晕{s}秒"),
+    "slow": ("slows by {p}% for {s} s", "减速{p}%，持续{s}秒"),
+    "root": ("holds in place for {s} s", "定身{s}秒"),
+    "silence": ("no skills for {s} s", "沉默{s}秒"),
+    "taunt": ("foes must hit you for {s} s", "嘲讽{s}秒"),
+    "push": ("pushes {m} m away", "击退{m}米"),
+    "pull": ("pulls up to {m} m towards you", "拉近至多{m}米"),
+    "reveal": ("shows the place for {s} s", "显示该处{s}秒"),
+    "wall": ("nobody passes for {s} s", "阻挡通行{s}秒"),
+    "summon": ("calls a helper for {s} s", "召唤帮手{s}秒"),
+    "dash": ("you run {m} m", "冲刺{m}米"),
+    "blink": ("you are {m} m away at once", "瞬移{m}米"),
+    "leap": ("you land beside the friend", "落到友军身旁"),
+    "ride": ("up into the saddle, or down", "上马或下马"),
+    "heal": ("heals {whom} by {n}", "为{whom}恢复{n}生命值"),
+    "shield": ("shields {whom} against {n} for {s} s", "{whom}获得{n}护盾，持续{s}秒"),
+    "absorb": ("takes in up to {n} damage for {s} s, then gives it back round you",
+               "{s}秒内吸收至多{n}伤害，随后向四周释放"),
+    "haste": ("{whom}: {p}% faster for {s} s", "{whom}移速+{p}%，持续{s}秒"),
+    "rage": ("{whom}: blows {p}% faster for {s} s", "{whom}攻速+{p}%，持续{s}秒"),
+    "armour": ("+{n} armour for {s} s", "护甲+{n}，持续{s}秒"),
+    "hide": ("unseen for {s} s", "隐身{s}秒"),
+    "edge": ("next blow +{n}", "下次攻击附加{n}伤害"),
+    "range": ("+{m} m reach for {s} s", "射程+{m}米，持续{s}秒"),
+    "purify": ("ends all that holds {whom}", "解除{whom}的控制效果"),
+}
+WHOM = {"self": ("you", "自己"), "ally": ("a friend", "一名友军"), "allies": ("you and friends near", "自己与附近友军")}
+DAMAGE = {"Physic": ("physical", "物理"), "Magic": ("magic", "法术"), "Real": ("true", "真实")}
+# Of which number of the caster a part is added, and that number in formulas.
+FACTORS = {"attack": "G", "magic": "F", "ownLife": "Mh"}
+MOVES = ("dash", "blink", "leap")
+PLACES = ("wall", "summon", "reveal")   # they need nobody who is hit
+# What the skill's badge says, and the word on its button while it can be learnt; the first that fits.
+KINDS = [
+    ("Control", ("stun", "root", "taunt", "push", "pull"), ("Control", "控制")),
+    ("Silence", ("silence",), ("Control", "控制")),
+    ("Heal", ("heal", "drain"), ("Healing", "治疗")),
+    ("Defense", ("shield", "absorb", "armour"), ("Defence", "防御")),
+    ("Immune", ("purify",), ("Defence", "防御")),
+    ("Position", MOVES + ("ride", "hide", "haste"), ("Movement", "位移")),
+    ("Slow", ("slow",), ("Slowing", "减速")),
+    ("Range", ("range", "rage", "edge"), ("Strength", "强化")),
+    ("Physic", ("damage", "burn", "summon", "wall", "finish", "bounce", "weak", "mana", "travel", "home", "reveal"),
+     ("Damage", "伤害")),
+]
+ARMY, CREATURES, FRIENDS, ATTACKED = 1117785863, 8392450, 1109393413, 1655639935   # bits of roles
+SK_SKILL_1, ABNORMAL, HELD = 5, 16351, 15310                   # what keeps actors from skills, and from blows
+
+
+def short(number):
+    return f"{number:g}"
+
+
+def steps(first, step, levels):
+    """The values of all levels, or the one that all have."""
+    return "/".join(short(first + step * i) for i in range(levels if step else 1))
+
+
+def strength(effect, skill):
+    """Its formula: the first effect with a strength is what the level's row has as its damage and factor."""
+    main = effect is main_effect(skill)
+    text_ = "[N]" if main else steps(effect.get("base", 0), effect.get("step", 0), skill["levels"])
+    factors = [(sign, effect[key]) for key, sign in FACTORS.items() if key in effect]
+    for i, (sign, percent) in enumerate(factors):
+        text_ += f" (+[{sign}*{'Xg' if main and i == 0 else short(percent / 100)}])"
+    return text_
+
+
+def main_effect(skill):
+    return next((effect for effect in skill["effects"] if "base" in effect), None)
+
+
+def sentence(skill, language):
+    parts = []
+    for effect in skill["effects"]:
+        whom = effect["to"]
+        damage = DAMAGE["Magic" if skill["damageType"] == "None" else skill["damageType"]]
+        parts.append(WORDS[effect["kind"]][language].format(
+            n=strength(effect, skill), type=damage[language], whom=WHOM[whom][language] if whom in WHOM else "",
+            p=steps(effect.get("percent", 0), effect.get("step", 0), skill["levels"]),
+            s=short(effect.get("ms", 0) / 1000), m=short(effect.get("mm", 0) / 1000), c=effect.get("count", 0)))
+    if language == 0:
+        text_ = "; ".join(parts) + "."
+        return text_[0].upper() + text_[1:]
+    return "；".join(parts).replace(" (+", "（+").replace("])", "]）") + "。"
+
+
+def whole_skill(skill, hero):
+    """What the battle knows of it: all that follows from the few numbers that content/ has."""
+    levels = 3 if skill["slot"] == 4 else 5
+    id_ = hero * 1000 + skill.get("section", 0) * 100 + skill["slot"] * 10 + 1
+    cost, (first, last) = skill["cost"], skill["cooldownMs"]
+    step = 20 if skill["slot"] == 4 else 5
+    known = ("sizeMm", "angle", "delayMs", "channelMs", "charges", "chargeMs", "blows", "form")
+    return {
+        "id": id_, "slot": skill["slot"], "section": skill.get("section", 0), "operation": skill["operation"],
+        "show": skill.get("show", "ESST_NONE"), "levels": levels, "rangeMm": skill.get("rangeMm", 0),
+        "damageType": skill.get("damageType", "None"), "effects": skill["effects"],
+        "cost": cost if isinstance(cost, list) else [cost + step * i for i in range(levels)],
+        "cooldownMs": [first + (last - first) * i // (levels - 1) for i in range(levels)],
+        "levelIds": [id_ + i for i in range(levels)],
+        "needsHeroLevel": [6, 11, 16] if levels == 3 else [1, 3, 5, 7, 9],
+        "castMs": 150 if skill["operation"] == "ESOP_INST" else 300,
+        **{key: skill[key] for key in known if key in skill}}
+
+
+def kind_of(effects):
+    kinds = [effect["kind"] for effect in effects]
+    return next(kind for kind in KINDS if any(name in kinds for name in kind[1]))
+
+
+def skill_row(skill, type_, level_rows, **more):
+    """A row of a role's skills; what only some have comes last."""
+    aimed = [effect for effect in skill["effects"] if effect["kind"] not in MOVES + PLACES]
+    id_, effects = skill["id"], skill["effects"]
+    badge, _, word = kind_of(effects)
+    for row in level_rows:
+        row["description"] = f"Skill_{id_}.Text"
+        row["mSkillTypeDes"] = text("SkillKind." + badge, dict(zip(texts, word)))
+    model = {
+        "id": id_, "type": type_, "m_learnWay": "Learn_Server", "name": f"Skill_{id_}",
+        "iconPath": skill_picture(id_), "description": f"Skill_{id_}.Text", "maxLevel": len(level_rows),
+        "enemyMask": 0 if all(effect["to"] != "foes" for effect in aimed)
+                     else CREATURES if skill.get("creaturesOnly") else ARMY,
+        "teamMask": FRIENDS if any(effect["to"] in ("ally", "allies") for effect in effects) else 0,
+        "oprationType": skill["operation"], "eskillType": "ActorSkill",
+        "showRangeType": skill.get("show", "ESST_NONE"), "damageType": skill.get("damageType", "None"),
+        "damageEffect": badge, "mConditionMask": ABNORMAL}
+    if any(effect["kind"] in MOVES for effect in effects):
+        model |= {"shiftSkill": True, "directQuickCastType": "ESDT_FACE"}
+    elif skill["operation"] == "ESOP_DIR":
+        model["directQuickCastType"] = "ESDT_TARGET"
+    return {"skill": model | more, "listLevel": level_rows}
+
+
+def hero_skill_row(source, skill):
+    for language, (name, known) in enumerate(texts.items()):
+        known[f"Skill_{skill['id']}"] = source["name"][name]
+        known[f"Skill_{skill['id']}.Text"] = sentence(skill, language)
+    main = main_effect(skill) or {}
+    factor = next((main[key] / 100 for key in FACTORS if key in main), 0)
+    rows = []
+    for i, id_ in enumerate(skill["levelIds"]):
+        damage = main.get("base", 0) + main.get("step", 0) * i
+        row = {"id": id_, "level": i + 1, "cdTime": skill["cooldownMs"][i] / 1000, "expandMP": skill["cost"][i],
+               "rangeLength": skill["rangeMm"] / 1000,
+               "rangeAngle": skill.get("angle", skill.get("sizeMm", 0) / 1000),
+               "cpTime": skill["castMs"], "castTime": skill.get("channelMs", 0), "cbsTime": 200,
+               "damage": damage, "factor": factor, "recommendLevel": skill["needsHeroLevel"][i]}
+        if "charges" in skill:
+            row |= {"m_MaxTierLevel": skill["charges"], "m_TierCD": skill["chargeMs"] / 1000}
+        if "enhanceSteps" in source:
+            row["m_MaxEnhanceNum"] = source["enhanceSteps"]
+        if main.get("kind") == "absorb":
+            row["m_AbsorbValue"] = damage
+        rows.append(row)
+    more = {"mSection": skill["section"], "skillEnableUpgradeLevel": skill["needsHeroLevel"]}
+    if skill.get("form") == "enhanced":
+        more["m_learnWay"] = "Learn_Enhance"
+    if source.get("minimap"):
+        more["m_MinimapShowIDE"] = True
+    return skill_row(skill, f"SK_SKILL_{skill['slot']}", rows, **more)
+
+
+def attack_row(role, reach, frames):
+    return {
+        "skill": {"id": role * 1000 + 1, "type": "SK_ATTACK", "name": "Skill_Attack",
+                  "iconPath": picture("skills/attack"), "description": "Skill_Attack.Text", "maxLevel": 1,
+                  "enemyMask": ATTACKED, "oprationType": "ESOP_TARGET", "eskillType": "ActorSkill",
+                  "damageType": "Physic", "damageEffect": "Physic", "mConditionMask": HELD, "isCoolDownEffect": False},
+        "listLevel": [{"id": role * 1000 + 1, "level": 1, "cdTime": frames * 0.05, "description": "Skill_Attack.Text",
+                       "rangeLength": reach / 1000, "cpTime": frames * 50 // 4, "cbsTime": frames * 50 // 4}]}
+
+
+def passive_row(hero):
+    id_, passive = hero["id"] * 1000 + 51, hero["passive"]
+    text(f"Skill_{id_}", passive["name"])
+    text(f"Skill_{id_}.Text", capital(passive["text"]))
+    return {
+        "skill": {"id": id_, "type": "SK_TALENT", "name": f"Skill_{id_}", "iconPath": skill_picture(id_),
+                  "description": f"Skill_{id_}.Text", "maxLevel": 1, "eskillType": "ActorSkill", "mPassive": True},
+        "listLevel": [{"id": id_, "level": 1, "description": f"Skill_{id_}.Text"}]}
+
+
+def skills_of(role, rows):
+    table(f"skill/skill_{role}", {"roleID": role, "listSkillData": rows})
+
+
+def lobby_skill(skill):
+    """What the lobby shows of a skill: its strength, pauses and cost from level to level."""
+    grows = []
+    for effect in skill["effects"]:
+        if effect.get("step") and len(grows) < 3:
+            first = effect.get("base", effect.get("percent", 0))
+            word = kind_of([effect])
+            grows.append({"title": text("SkillKind." + word[0], dict(zip(texts, word[2]))),
+                          "Values": [str(first + effect["step"] * i) for i in range(skill["levels"])]})
+    if len(set(skill["cooldownMs"])) > 1:
+        grows.append({"title": "SkillGrow.Cooldown", "Values": [short(ms / 1000) for ms in skill["cooldownMs"]]})
+    if len(set(skill["cost"])) > 1:
+        grows.append({"title": "SkillGrow.Cost", "Values": [str(cost) for cost in skill["cost"]]})
+    return lobby_row(skill["id"], grows)
+
+
+def lobby_row(id_, grows=()):
+    icon = skill_picture(id_)
+    return {"Id": id_, "name": f"Skill_{id_}", "IcoPath": icon, "PicPath": icon, "GrowPropertys": list(grows)}
+
+
+# ---- Actors
+
+MOTION = {"EROLE_HERO": 1, "EROLE_SOLIDER": 2, "EROLE_RIDER": 5, "EROLE_VEHICLE": 6, "EROLE_WOOD_HERO": 8}
+
+
+def is_building(role):
+    return role.startswith("EROLE_TOWER") or role in ("EROLE_BASE", "EROLE_HOME", "EROLE_SHOP")
+
+
+def actor(id_, role, name, radius, sight, skins, skills=True, reach=0, head=None, **more):
+    """An actor with its skins, each with one model; their ids are the actor's * 100 + the skin's number."""
+    building, hero = is_building(role), role in MOTION and role != "EROLE_SOLIDER"
+    table(f"actor/actor_{id_}", {
+        "m_iRoleID": id_, "m_strName": name, "m_eRoleType": role, "m_innerSight": sight / 1000,
+        "m_outterSight": sight / 1000, "m_defaultSkinID": id_ * 100,
+        "skinDataList": [{"relativeID": i, "skinID": id_ * 100 + i} for i in range(len(skins))],
+        # Who comes back stays; all others are removed a while after their death.
+        "m_deathDely": 2, "m_destroyDely": -1 if hero or building else 4,
+        "m_armorType": "ARMOR_BUILDING" if building else "ARMOR_NORMAL", **more})
+    for i, skin in enumerate(skins):
+        skin_id = id_ * 100 + i
+        icon = picture(f"heroes/{skin_id}_head" if hero and id_ < 2000 else head or f"units/{id_}")
+        table(f"skin/skin_{skin_id}", {
+            "skinID": skin_id, "skinName": skin, "defaultModelID": skin_id,
+            "modelDataList": [{"relativeID": 0, "modelID": skin_id}]})
+        model = {"m_modelID": skin_id, "m_strName": skin, "m_fRadius": radius / 1000, "m_fEffectScale": 1,
+                 "m_iconPath": icon, "m_squareIconPath": icon,
+                 "m_modelPath": f"{ASSETS}actors/{skin_id}.prefab", "m_shadowSize": radius / 500,
+                 "motionStateType": MOTION.get(role, 7 if building else 3)}
+        if role.startswith("EROLE_TOWER"):
+            model |= {"m_innerRange": reach / 1000, "m_outterRange": reach / 1000 + 2}
+        table(f"model/model_{skin_id}", model, "staticModelData")
+        forms = [more[key] * 100 + i for key in ("m_RiderRelateHeroID", "m_RiderRelateVehicleID") if key in more]
+        table(f"ActorResLink/{skin_id}", {
+            "Id": skin_id, "CharactorDataPath": f"{ASSETS}configs/actor/actor_{id_}.asset", "lstLinkActorSkin": forms,
+            "lstSkillPath": [f"{ASSETS}configs/skill/skill_{id_}.asset"] if skills else []})
+
+
+def make_hero_actors(hero, values):
+    id_, skins = hero["id"], [f"Hero_{hero['id']}", f"Skin_{hero['id']}01"]
+    build = {"Soldier": "Tank", "Tank": "Tank", "Magic": "APC", "Shooter": "ADC", "Assassin": "ADC", "Assist": "Support"}
+    size = values["radiusMm"], values["sightMm"]
+    more = {"m_ProfessionType": build[hero["role"]]}
+    if "forms" not in hero:
+        return actor(id_, "EROLE_HERO", skins[0], *size, skins, **more)
+    # A rider is shown by two more actors, himself on foot and the mount.
+    forms = hero["forms"]
+    back = {"m_RiderRelateRiderID": id_}
+    head = f"heroes/{id_}00_head"
+    actor(id_, "EROLE_RIDER", skins[0], *size, skins, m_RiderRelateHeroID=forms["hero"],
+          m_RiderRelateVehicleID=forms["vehicle"], m_DefaultRideState=forms["startsIn"], **more)
+    actor(forms["hero"], "EROLE_HERO", skins[0], *size, skins, skills=False, head=head, **more, **back)
+    actor(forms["vehicle"], "EROLE_VEHICLE", skins[0], *size, skins, skills=False, head=head, **back)
+
+
+# ---- The tables
+
+def make_heroes(roles, battle):
+    heroes = [json.loads(path.read_text()) for path in sorted((ROOT / "content/heroes").glob("*.json"))]
+    places = ["Soldier", "Shooter", "Tank", "Magic", "Assassin", "Assist"]
+    ids, items, skins, cards, heads, lobby = [], [], [], [], [], []
+    for number, hero in enumerate(heroes, 1):
+        id_, role = hero["id"], hero["role"]
+        text(f"Hero_{id_}", hero["name"])
+        text(f"ActorName.{id_}", hero["name"])
+        text(f"Skin_{id_}01", hero["skins"][1]["name"])
+        text(f"HeroSkill_{id_}", hero["trait"])
+        text(f"HeroSlogan_{id_}", hero["slogan"])
+        text(f"HeroStory_{id_}", hero["story"])
+
+        values = {**roles[role]["values"], **hero["values"]}
+        whole = [whole_skill(skill, id_) for skill in hero["skills"]]
+        battle["heroes"].append({
+            "id": id_, "role": role, "values": values, "build": roles[role]["build"],
+            "talents": roles[role]["talents"], "skills": whole,
+            **({"passive": hero["passive"]["effects"]} if "passive" in hero else {})})
+        rows = [attack_row(id_, values["rangeMm"], values["blowFrames"])]
+        rows += [hero_skill_row(source, skill) for source, skill in zip(hero["skills"], whole)]
+        lobby += map(lobby_skill, whole)
+        if "passive" in hero:
+            rows.append(passive_row(hero))
+            lobby.append(lobby_row(id_ * 1000 + 51))
+        skills_of(id_, rows)
+        make_hero_actors(hero, values)
+
+        if not (ROOT / f"assets/ui/heroes/{id_}00_card.png").exists():
+            continue   # the lobby waits for his pictures
+        head, card = picture(f"heroes/{id_}00_head"), picture(f"heroes/{id_}00_card")
+        ids.append({"heroId": id_, "isNew": hero.get("isNew", False), "defaultSkinId": id_ * 100,
+                    "skinsId": [skin["id"] for skin in hero["skins"]], "talksId": []})
+        items.append({
+            "heroID": id_, "name": f"Hero_{id_}", "locationType": places.index(role) + 1,
+            "fixedPos1": f"UI.Heroes.{role}", "fixedPos2": f"HeroSkill_{id_}", "atkAttri": hero["ratings"]["attack"],
+            "magicAttri": hero["ratings"]["magic"], "defenseAttri": hero["ratings"]["defence"],
+            "diffAttri": hero["difficulty"], "squareHeadPath": head, "roundHeadPath": head, "heroCardPath": card,
+            "heroStory": f"HeroStory_{id_}", "jobIconPath": picture(f"heroes/{role.lower()}"),
+            "heroSlogan": f"HeroSlogan_{id_}", "occupationType": role, "sortId": number, "ways": hero["lanes"]})
+        for i, skin in enumerate(hero["skins"]):
+            name = f"Skin_{skin['id']}" if i else f"Hero_{id_}"
+            head, card = picture(f"heroes/{skin['id']}_head"), picture(f"heroes/{skin['id']}_card")
+            row = {"heroID": id_, "id": skin["id"], "name": name, "skinCardPath": card, "skinPicturePath": card,
+                   "headSquareIconPath": head, "skinSquareIconPath": head}
+            if i:
+                row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": [1, 9], "skinTabPosType": [1, 1],
+                        "skinTabSpecialPosType": [1, 1]}
+            skins.append(row)
+            cards.append({"m_iSkinID": skin["id"], "cardPath": card, "cardDesc": name})
+        heads.append((id_, picture(f"heroes/{id_}00_head")))
+    table("Item/Hero/HeroIDData", {"heroData": ids})
+    table("Item/Hero/heroitems", items)
+    table("Item/Skin/skinitems", skins)
+    table("Loading/herocards", cards)
+    for id_, head in [(0, picture("person"))] + heads:
+        table(f"minimapHead/minimap_{id_}", {"m_iRoleID": id_, "m_headIconPath": head})
+    table("minimapHead/minimapIdManifest", {"ids": [0] + [id_ for id_, _ in heads]})
+    return heroes, lobby
+
+
+def make_common_skills(battle, lobby):
+    """Talents, of which each player has one, and what everybody has."""
+    rows = []
+    for skill in read("common_skills.json"):
+        id_ = skill["id"]
+        text(f"Skill_{id_}", skill["name"])
+        text(f"Skill_{id_}.Text", capital(skill["text"]))
+        battle["talents"].append({key: value for key, value in skill.items() if key not in ("name", "text", "slot")})
+        level = {"id": id_, "level": 1, "cdTime": skill["cooldownMs"] / 1000,
+                 "rangeLength": skill.get("rangeMm", 0) / 1000, "cpTime": skill.get("castMs", 150),
+                 "castTime": skill.get("castMs", 0), "cbsTime": 200, "recommendLevel": skill.get("unlockLevel", 0)}
+        frees = {"mConditionMask": 0} if skill["effects"][0]["kind"] == "purify" else {}
+        rows.append(skill_row(skill, skill.get("slot", "SK_SUMMOR_1"), [level], **frees))
+        lobby.append(lobby_row(id_))
+    for id_, type_ in ((100100, "SK_KILLBOSS"), (100101, "SK_LASTHIT"), (100102, "SK_HITTOWER")):
+        row = attack_row(0, 0, 0)   # these only find a target for the blow
+        row["skill"] |= {"id": id_, "type": type_, "name": f"Skill_{id_}", "iconPath": skill_picture(id_)}
+        row["listLevel"][0]["id"] = id_
+        rows.append(row)
+    skills_of(1000, rows)
+    table("lobbyskill/lobbyskills", lobby, "m_skill")
+    talents = [skill["id"] for skill in battle["talents"] if "unlockLevel" in skill]
+    # Of each kind of room; those with one lane have no use for the ferry.
+    short_way = {4, 5, 10, 11}
+    table("Common/TalentSkills",
+          [{"type": i, "ids": [id_ for id_ in talents if i not in short_way or id_ != 701100]} for i in range(17)])
+
+
+VALUES = {   # of equipment: what a number is called, and what stands behind it
+    "attack": ("attack", "攻击力", ""), "magic": ("magic", "法术强度", ""), "life": ("life", "生命值", ""),
+    "mana": ("mana", "法力值", ""), "armour": ("armour", "护甲", ""), "resist": ("magic resistance", "魔法抗性", ""),
+    "speed": ("speed", "移速", ""), "haste": ("attack speed", "攻速", "%"), "crit": ("critical hits", "暴击率", "%"),
+    "pierce": ("armour penetration", "护甲穿透", "%"), "magicPierce": ("magic penetration", "法术穿透", "%"),
+    "drain": ("life steal", "吸血", "%"), "cooldown": ("shorter cooldowns", "冷却缩减", "%")}
+
+
+def make_equipment(battle, heroes, roles):
+    items = read("equipment.json")
+    rows = []
+    for item in items:
+        id_, special = item["id"], item.get("special")
+        values = item.get("values", {})
+        english = [f"+{number}{VALUES[key][2]} {VALUES[key][0]}" for key, number in values.items()]
+        chinese = [f"{VALUES[key][1]}+{number}{VALUES[key][2]}" for key, number in values.items()]
+        name = text(f"Equipment_{id_}", item["name"])
+        tips = text(f"Equipment_{id_}.Tips", {"en": ", ".join(english) or special["en"],
+                                              "zh": "，".join(chinese) or special["zh"]})
+        whole = text(f"Equipment_{id_}.Text", {"en": "\\n".join(english + ([special["en"]] if special else [])),
+                                               "zh": "\\n".join(chinese + ([special["zh"]] if special else []))})
+        icon = picture(f"equipment/{item.get('icon', id_)}")
+        rows.append({
+            "id": id_, "name": name, "description": whole, "tips": tips, "iconPath": icon, "damagePath": icon,
+            "type": item["type"], "level": item["level"], "maxStack": item.get("maxStack", 1), "price": item["price"],
+            "parents": [parent["id"] for parent in items if id_ in parent.get("children", ())],
+            "children": item.get("children", [])})
+        battle["items"].append({
+            "id": id_, "type": item["type"], "level": item["level"], "price": item["price"], "values": values,
+            "children": item.get("children", []), "maxStack": item.get("maxStack", 1),
+            **({"special": special["kind"]} if special else {})})
+    table("Item/BattleShop/battle_items", rows)
+
+    # What suits a hero: his role's set first, then one that endures more and one that strikes harder.
+    def pages(role):
+        others = {"Tank": "Assist", "Assist": "Tank"}.get(role, "Tank"), "Magic" if role == "Assist" else "Soldier"
+        names = [(role, roles[role]["build"])]
+        names += [(other, roles[other]["build"]) for other in others if other != role]
+        return [{"name": f"EquipPage.{name}", "desc": f"EquipPage.{name}.Text", "equips": set_} for name, set_ in names]
+    recommended = [{"heroId": 1000, "recommes": pages("Soldier")}]
+    recommended += [{"heroId": hero["id"], "recommes": pages(hero["role"])} for hero in heroes]
+    for name in ("herorecomequip_normal5v5", "herorecomequip_singleway"):
+        table(f"EquipRecommend/{name}", recommended, "AllHeroEquips")
+
+
+def make_units(battle):
+    for unit in read("units.json"):
+        id_, role = unit["id"], unit["roleType"]
+        name = text(f"ActorName.{id_}", unit["name"])
+        battle["units"].append({key: value for key, value in unit.items() if key not in ("name", "look", "note")})
+        fights = unit.get("attack", 0) > 0
+        if fights:
+            skills_of(id_, [attack_row(id_, unit["rangeMm"], unit["blowFrames"])])
+        actor(id_, role, name, unit["radiusMm"], unit["sightMm"], [name], skills=fights, reach=unit.get("rangeMm", 0))
+
+
+ATTRIBUTES = ["Attack_Power", "Armor_Penetration", "Attack_Speed", "Attack_Vampire", "HP_Limit", "HP_Replay",
+              "Armor_Power", "Magic_Resistance", "Magic_Reply", "Spell_Peneration", "Spell_Power", "Cooling_Down",
+              "Cri", "SpeedRate", "MaxMap"]
+RUNE_KINDS = ["ItConcerns", "SoulIndia", "Printing", "Essence"]
+
+
+def attribute_texts(language):
+    """How the runes' other screens say what an attribute adds."""
+    rows = (line_.split(None, 1) for line_ in (ROOT / f"assets/texts/{language}/runes.txt").read_text().splitlines())
+    return {row[0][9:]: row[1] for row in rows if len(row) == 2 and row[0].startswith("RuneAttr_")}
+
+
+def make_runes(heroes, roles):
+    runes, adds = read("runes.json"), {language: attribute_texts(language) for language in texts}
+    items, relations = [], []
+    for kind, group in enumerate(runes["kinds"]):
+        queues = []
+        for chain, rune in enumerate(group["chains"], 1):
+            ids = [600000 + kind * 1000 + chain * 100 + level * 10 for level in range(1, 6)]
+            name = text(f"Rune_{ids[0]}", rune["name"])
+            queues.append({"levelQueue": ids})
+            for i, (id_, value) in enumerate(zip(ids, rune["values"])):
+                words = {language: adds[language][rune["attribute"]].format(short(value / 100)) for language in texts}
+                items.append({
+                    "id": id_, "name": name, "description": text(f"Rune_{id_}.Text", words),
+                    "iconPath": picture(f"runes/{id_}"), "runeType": kind,
+                    "runeMainAttribute": {"attributeType": ATTRIBUTES.index(rune["attribute"]), "attributeValue": value},
+                    "runeQuality": runes["quality"][i], "level": i + 1, "buyChip": runes["sellChips"][i]})
+        relations.append({"attributes": [ATTRIBUTES.index(rune["attribute"]) for rune in group["chains"]],
+                          "levelRuneInts": queues})
+        for skill in group["skills"]:
+            id_ = skill["id"]
+            table(f"Item/RuneSkill/item_{id_}", {
+                "skillName": text(f"RuneSkill_{id_}", skill["name"]), "id": id_,
+                "runeDes": text(f"RuneSkill_{id_}.Text", capital(skill["text"])), "typeName": f"UI.Rune.{RUNE_KINDS[kind]}",
+                "openRuneSkillLevel": skill["opensAt"], "runeSkillType": kind + 1,
+                "runeSkillIconPath": picture(f"runeskills/{id_}")})
+    table("Item/Rune/runeitems", items)
+    record("RuneUpgrade/UpgradeRelation", {"runeTypes": [0, 1, 2, 3], "relationLevelCollect": relations})
+    chips = [(104080, runes["upgradeChips"]["common"])] * 3 + [(104090, runes["upgradeChips"]["essence"])]
+    record("RuneUpgrade/RuleUpgradeLevelData", {
+        "ruleTypeList": [0, 1, 2, 3],
+        "runeUpgradeData": [{"topLevel": 5, "propID": prop, "showScale": 1, "upgradeCostChip": costs}
+                            for prop, costs in chips]})
+    for i, draw in enumerate(runes["draws"], 1):
+        table(f"Item/RuneMaster/item_{i}", {"index": i, "name": text(f"RuneDraw_{i}", draw.pop("name")), **draw})
+    record("Item/RunePage/RunePage", {
+        "runePageData": [{"id": i, "price": price} for i, price in enumerate(runes["pagePrices"], 1)]})
+    make_recommended_runes(heroes, roles)
+    used = sorted({item["runeMainAttribute"]["attributeType"] for item in items})
+    for place, attribute in enumerate(used, 1):
+        table(f"Item/RuneAttributeItem/item_{attribute}",
+              {"id": attribute, "des": f"RuneAttrName_{ATTRIBUTES[attribute]}", "sortID": place})
+    table("Item/RuneAttributeItem/Manifest", {"ids": used})
+
+
+def make_recommended_runes(heroes, roles):
+    """Five sets for each hero: his own role's first."""
+    numbers, elements = ["One", "Two", "Three", "Four", "Five"], ["fire", "wood", "water", "wind"]
+    for hero in heroes:
+        order = [hero["role"]] + [role for role in roles if role != hero["role"]]
+        row = {"id": hero["id"], "heroName": f"Hero_{hero['id']}"}
+        for number, role in zip(numbers, order):
+            row[f"fixed{number}"] = f"EquipPage.{role}"
+            for element, rune in zip(elements, roles[role]["runes"]):
+                row[f"{element}RuneType{number}Id"] = rune
+        table(f"Item/RuneRecommendItem/item_{hero['id']}", row)
+    record("Item/RuneRecommendItem/RuneRecommendManifest", {
+        "runeRecommendItemData": {"itemIds": [hero["id"] for hero in heroes]},
+        "runeRecommendFixedsData": {"runeFixeds": [f"EquipPage.{role}" for role in roles],
+                                    "runeFixedsId": list(range(1, len(roles) + 1))}})
+
+
+def make():
+    roles, rules = read("roles.json"), read("rules.json")
+    battle = {"rules": rules, "heroes": [], "items": [], "units": [], "talents": []}
+    heroes, lobby = make_heroes(roles, battle)
+    make_common_skills(battle, lobby)
+    make_equipment(battle, heroes, roles)
+    make_units(battle)
+    make_runes(heroes, roles)
+    first, more = rules["nextLevel"]
+    steps_ = [0] + [first + more * level for level in range(17)]
+    table("HeroEXP/heroEXP", {"expData": steps_, "levelExp": [sum(steps_[:i + 1]) for i in range(len(steps_))]})
+    roles_with_skills = sorted(int(Path(name).stem[6:]) for name in files if name.startswith("configs/skill/"))
+    table("skill/skill_IdManifest", {"ids": roles_with_skills})
+    record("Battle/world", battle)
+    for language, known in texts.items():
+        width = max(map(len, known)) + 2
+        files[f"texts/{language}/content.txt"] = "# Made by tools/content.py\n" + "".join(
+            f"{key:{width}}{words}\n" for key, words in known.items())
+
+
+# Folders of which nobody else writes a file: what is left there of heroes who have gone is removed.
+OWN = ["actor", "skin", "model", "skill", "ActorResLink", "minimapHead", "EquipRecommend", "Item/RuneSkill",
+       "Item/RuneRecommendItem", "Item/RuneAttributeItem"]
+
+
+def main():
+    make()
+    assets = ROOT / "assets"
+    left = [path for folder in OWN for path in (assets / "configs" / folder).glob("*.json")
+            if str(path.relative_to(assets)) not in files]
+    changed = [assets / name for name, text_ in files.items()
+               if not (assets / name).exists() or (assets / name).read_text() != text_]
+    if sys.argv[1:] == ["--check"]:
+        for path in changed + left:
+            print(f"{path.relative_to(ROOT)} isn't what content/ says: run tools/content.py")
+        return 1 if changed or left else 0
+    for path in changed:
+        path.parent.mkdir(parents=True, exist_ok=True)
+        path.write_text(files[str(path.relative_to(assets))])
+    for path in left:
+        path.unlink()
+    return 0
+
+
+if __name__ == "__main__":
+    sys.exit(main())
