@@ -17,6 +17,8 @@ struct GoodsTypeData {
 };
 struct GoodsTypeHelp {
     static GoodsTypeData GetGoodsTypeData(ShopItemType type, int id);
+    static float SetItemSize(PropTypeID typeId, ShopItemType type);   // the scale of its icon in the shop
+    static GameUI::GetItemDataGoodsType GetGetItemDataGoodsType(ShopItemType type);
 };
 
 // What an item offers of which the player takes one: WindowOptionalRewardPanel shows it.
@@ -34,6 +36,7 @@ struct PropOptionalRewardHelp {
     static int GetPropServerId() { return PropOptionalRewardMgr::Instance().itemServerId; }
 
     // Numbers with commas between them, as the table of items has them.
+    static std::vector<int> SplitStringToInt(const std::string& text);   // without what is none
     static void AddPropOptionalItems(const std::string& types, const std::string& ids,
                                      const std::string& counts);
     static int GetPropOptionalItemsCount() { return int(PropOptionalRewardMgr::Instance().offer.size()); }

@@ -14,17 +14,16 @@
 #include "lobby/ports/lottery.h"
 #include "lobby/ports/mail.h"
 #include "lobby/ports/ranks.h"
-#include "lobby/ports/shop.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tasks.h"
 #include "lobby/ports/teams.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/shop/shop_module.h"
+#include "net/told.h"
 
 namespace {
-
-
 // Hears how often something happens.
 struct Count : Object {
     explicit Count(int event) {
@@ -79,6 +78,30 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     EXPECT_TRUE(Visible(lobby, "MoreButton"));
     EXPECT_EQ(rank(), 0);
 
+    // He tells what is wrong with the game.
+    const std::string complaint = "LobbyComplainPanel";
+    const auto canSend = [&] { return In(complaint, "Commit")->Get<GameUI::UIButton>()->Interactable(); };
+    GameUI::UIHelper::ShowPanel(complaint);
+    Wait(10);
+    EXPECT_FALSE(canSend());
+    Press(complaint, "RhythmToggle");
+    Press(complaint, "EletricityToggle");
+    EXPECT_TRUE(canSend());
+    Type(complaint, "InputFieldComplain", "It is hot");
+    Picture("complaint");
+    Press(complaint, "Commit");
+    EXPECT_TRUE(Until([&] { return !Shown(complaint.c_str()); })) << Story();
+    EXPECT_EQ(hint, "UserSubmitResponse");
+    server.Do([](DevServer::World& world) {
+        DevServer::Rows told = world.database.Query("SELECT reasons || ': ' || content FROM complaints");
+        EXPECT_TRUE(told.Next() && told.Text(0) == "Battery,Pace: It is hot");
+    });
+    GameUI::UIHelper::ShowPanel(complaint);
+    Wait(10);
+    EXPECT_FALSE(canSend());   // it is empty again
+    Press(complaint, "ButtonBack");
+    Wait(10);
+
     // The server is asked once for all; after a lost connection, for what may have changed.
     Raise(LobbyEvent::LOBBY_LOGIN_INIT);
     Wait(20);
@@ -99,6 +122,7 @@ struct LobbyMain : testing::Test, GameUI::PanelStage {
         RegisterNet();
         RegisterHome();
         RegisterLobbyMain();
+        RegisterShop();
         user.Load();
         RedPointDefaultConfigDataMgr::Instance().Load();
         user.Level.SetValue(12);
@@ -213,7 +237,10 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
     Ports::LobbyAdRewardDataMgr::isRedPoint = open;
     Ports::QuestionMgr::questionnaireBtnState = open;
     Ports::RichBossDataMgr::IsActiveOpen = [] { return true; };
-    Ports::DisccountActivityManager::CheckActiveyState = [] { return true; };
+    Tell(
+        "QueryDiscountShopInfoResponse",
+        R"({"code":0,"limitedTimeStore":{"id":1,"coupon":0,"couponUse":0,"startTime":20000101,"endTime":20990101,
+             "configCouponUse":3}})");
     Ports::HeroBookingDataMgr::PanelState = [] { return Ports::PanelActiveState::GetReward; };
     Ports::TournamentSettingMsgMgr::IsHaveActiveMsg = [] { return true; };
     Ports::TournamentSettingMsgMgr::CurrentActiveMsg = [] {
