@@ -304,17 +304,20 @@ def wanted(value, row=None):
 
 def main():
     folder = Path(sys.argv[2]) if sys.argv[1:2] == ["--all"] else None
-    done = set()
+    # Heroes first: the lobby's tables have only those whose pictures are there.
+    named = [("heroes", f"{skin}_{form}", None, "heroes.txt") for skin in heroes() for form in ("card", "head")]
     for table in sorted((ROOT / "assets/configs").rglob("*.json")):
-        for kind, name, row in wanted(json.loads(table.read_text())):
-            file = (folder or ROOT / "assets/ui") / kind / f"{name}.png"
-            if file in done or (file.exists() and not folder):
-                continue
-            done.add(file)
-            if drawn := draw(kind, name, row):
-                drawn[0].save(file, *drawn[1])
-            elif not folder:
-                print(f"{file.relative_to(ROOT)} has to be drawn by hand; {table.relative_to(ROOT)} names it")
+        named += [(*one, table.relative_to(ROOT)) for one in wanted(json.loads(table.read_text()))]
+    done = set()
+    for kind, name, row, table in named:
+        file = (folder or ROOT / "assets/ui") / kind / f"{name}.png"
+        if file in done or (file.exists() and not folder):
+            continue
+        done.add(file)
+        if drawn := draw(kind, name, row):
+            drawn[0].save(file, *drawn[1])
+        elif not folder:
+            print(f"{file.relative_to(ROOT)} has to be drawn by hand; {table} names it")
 
 
 if __name__ == "__main__":
