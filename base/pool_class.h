@@ -13,6 +13,14 @@ protected:
     ~IClear() = default;
 };
 
+// Data that a reload of the game's files concerns.
+struct IReLoad {
+    virtual bool NeedLoad() const = 0;
+
+protected:
+    ~IReLoad() = default;
+};
+
 // Empties all pools at once, when the client frees memory. Pools of any thread may register.
 class TPoolClassMgr {
 public:

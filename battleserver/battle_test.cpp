@@ -177,6 +177,30 @@ TEST_F(Duels, PostsFallFromOutside) {
     EXPECT_EQ(battle->Winner(), 1);
 }
 
+TEST_F(Duels, CommonSkillsHaveTheirLimits) {
+    TestBattle shooing(
+        {{.hero = 1001, .talent = 701000, .camp = 1}, {.hero = 1002, .talent = 700600, .camp = 0}});
+    for (const Id id : {1, 2}) const_cast<Unit&>(shooing[id]).mover.at = {60000 + int(id) * 1000, 13000};
+    shooing.Step();
+    shooing.Do({.kind = Command::Cast, .unit = 1, .target = 2, .id = 701000});
+    shooing.Step(10);
+    EXPECT_EQ(shooing[2].life, shooing[2].now.life) << "it is for soldiers and wild creatures";
+
+    const auto slow = [&] {
+        const_cast<Unit&>(shooing[1]).own->points = 1;
+        const_cast<Unit&>(shooing[1]).own->skills[0].ready = 0;
+        shooing.Do({.kind = Command::Learn, .unit = 1, .id = 1001011});
+        shooing.Do({.kind = Command::Cast, .unit = 1, .place = {70000, 13000}, .id = 1001011});
+        shooing.Step(10);
+        return shooing->Has(shooing[2], EffectKind::slow);
+    };
+    EXPECT_TRUE(slow());
+    shooing.Do({.kind = Command::Cast, .unit = 2, .id = 700600});
+    shooing.Step(8);
+    EXPECT_FALSE(shooing->Has(shooing[2], EffectKind::slow));
+    EXPECT_FALSE(slow()) << "free of it for a while";
+}
+
 // Whatever a skill does, it is seen in the battle.
 TEST(Skills, AllDoSomething) {
     for (const Hero& hero : TestBattle::World().heroes)

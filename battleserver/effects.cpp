@@ -100,7 +100,9 @@ void Battle::Apply(Unit& unit, const Action& action, std::vector<Unit*> targets,
 
 void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit& target, int strength,
                      int& dealt) {
-    if (!target.Lives()) return;
+    const bool held = std::ranges::count(bad, effect.kind) || effect.kind == EffectKind::push ||
+                      effect.kind == EffectKind::pull;
+    if (!target.Lives() || (held && Has(target, EffectKind::purify))) return;
     const Skill& skill = *action.skill;
     const int id = action.skillId,
               percent = effect.percent + (effect.percent ? effect.step * action.level : 0);
@@ -149,6 +151,7 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
         break;
     case EffectKind::purify:
         for (const EffectKind kind : bad) Lose(target, kind);
+        if (effect.ms) Give(target, effect.kind, 0, effect.ms, by, id);   // and free of them for a while
         break;
     case EffectKind::dash: {
         const bool aims = skill.operation == Aim::ESOP_TARGET;

@@ -96,9 +96,11 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
                       (moves && Has(unit, EffectKind::root));
     if (unit.action.Runs() || (held && !purifies) || unit.mana < cost) return false;
     if (skill.charges ? !slot.charges || frame_ < slot.ready : frame_ < slot.ready) return false;
-    if (skill.form == "ridden" ? !unit.own->rides
-                               : unit.role == 1007 && unit.own->rides && skill.slot && skill.slot < 3)
-        return false;
+    // Of a place with a skill for riders, only one can be cast at a time.
+    const bool forRiders = std::ranges::any_of(unit.own->skills, [&](const SkillSlot& other) {
+        return skill.slot && other.skill->slot == skill.slot && other.skill->form == "ridden";
+    });
+    if (forRiders && unit.own->rides != (skill.form == "ridden")) return false;
 
     Unit* const target = Get(order.target);
     const Point from = unit.mover.at;
@@ -107,6 +109,7 @@ bool Battle::Cast(Unit& unit, SkillSlot& slot, const Order& order) {
         const bool forFoes = skill.effects.empty() || skill.effects[0].to == Whom::foes;
         if (!target || !target->Lives() || target->Is(Kinds::untouchable | Kinds::buildings) ||
             !Sees(unit, *target) || AreFoes(unit, *target) != forFoes ||
+            (skill.creaturesOnly && target->Is(Kinds::heroes)) ||
             !Reaches(unit, *target, skill.rangeMm + 500))
             return false;
         place = target->mover.at;

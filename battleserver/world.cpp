@@ -25,7 +25,7 @@ FIELDS(UnitRow, FIELD(id), FIELD(roleType), FIELD(life), FIELD(lifeMinute), FIEL
        FIELD(blowFrames), FIELD(sightMm), FIELD(radiusMm), FIELD(gold), FIELD(experience), FIELD(bornSecond),
        FIELD(againSeconds), FIELD(count))
 FIELDS(Talent, FIELD(id), FIELD(unlockLevel), FIELD(cooldownMs), FIELD(castMs), FIELD(operation),
-       FIELD(rangeMm), FIELD(effects))
+       FIELD(rangeMm), FIELD(creaturesOnly), FIELD(effects))
 FIELDS(Rules, FIELD(startGold), FIELD(goldSecond), FIELD(experienceSecond), FIELD(killGold),
        FIELD(assistGold), FIELD(killExperience), FIELD(nextLevel), FIELD(deadSeconds), FIELD(waveSeconds),
        FIELD(firstWaveSecond), FIELD(barrowEveryWave), FIELD(barrowsAlwaysFromMinute),
@@ -49,6 +49,7 @@ World World::Read(std::string_view json) {
                                  .operation = talent.operation,
                                  .rangeMm = talent.rangeMm,
                                  .castMs = talent.castMs,
+                                 .creaturesOnly = talent.creaturesOnly,
                                  .cost = {0},
                                  .cooldownMs = {talent.cooldownMs},
                                  .effects = talent.effects});

@@ -26,6 +26,7 @@ struct Skill {
     int levels = 1, rangeMm = 0, sizeMm = 0, angle = 0;
     int castMs = 0, delayMs = 0, channelMs = 0, charges = 0, chargeMs = 0, blows = 0;
     std::string form;                                              // "ridden", "enhanced"
+    bool creaturesOnly = false;                                    // not for heroes
     std::vector<int> cost, cooldownMs, levelIds, needsHeroLevel;   // by level
     std::vector<Effect> effects;
     HAS_FIELDS;
@@ -77,6 +78,7 @@ struct UnitRow {
 // A common skill: each player chooses one; those without unlockLevel everybody has.
 struct Talent {
     int id = 0, unlockLevel = 0, cooldownMs = 0, castMs = 0, rangeMm = 0;
+    bool creaturesOnly = false;
     Aim operation{};
     std::vector<Effect> effects;
     HAS_FIELDS;

@@ -89,6 +89,12 @@ CREATE TABLE owned (
     role INTEGER NOT NULL REFERENCES roles, kind INTEGER NOT NULL, id INTEGER NOT NULL,
     expires INTEGER NOT NULL DEFAULT 0, created INTEGER NOT NULL, PRIMARY KEY (role, kind, id));
 )",
+    // Of limited goods, by the day since 1970.
+    R"(
+CREATE TABLE bought (
+    role INTEGER NOT NULL REFERENCES roles, store INTEGER NOT NULL, id INTEGER NOT NULL,
+    day INTEGER NOT NULL, count INTEGER NOT NULL);
+)",
 };
 }   // namespace
 

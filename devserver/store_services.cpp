@@ -1,41 +1,321 @@
+#include "base/system_time.h"
+#include "devserver/goods.h"
 #include "devserver/service.h"
+#include "net/messages/events.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/store.h"
 
-// What the shop sells. Goods are made up here from the ids of the client's tables.
+// What the shop sells, and for how much. The ids are those of the client's tables.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-enum Kind { Hero = 3, Skin = 4, Pet = 7 };
-enum { Sell = 1, Give = 4 };   // of its flags
-constexpr int firstHero = 1001, lastHero = 1016;
+enum Store { NewHand = 1, Vip, Heroes, Skins, Runes, Props, Pets, OtherProps = 12, HotSell };
+enum Currency { Gold = 1, Diamonds, Chips, Pebbles = 9 };
+enum Limit { None, Forever, Daily, Weekly };
+enum { Sell = 1, New = 2, Gift = 4 };   // flags
+
+struct Ware {
+    int id;
+    int gold = 0, diamonds = 0, pebbles = 0, chips = 0;
+    int limit = None, count = 0;
+    int discount = 0;   // percent of the price that is left; 0: all
+    int flags = Sell, getWay = 0;
+    int Now(int price) const { return discount ? price * discount / 100 : price; }
+};
+std::vector<Ware> WaresOf(int store) {
+    std::vector<Ware> wares;
+    constexpr int firstHero = 1001, lastHero = 1016;
+    switch (store) {
+    case Heroes:
+        for (int hero = firstHero; hero <= lastHero; ++hero)
+            wares.push_back({.id = hero,
+                             .gold = 2000 + hero % 5 * 1500,
+                             .diamonds = 180 + hero % 5 * 60,
+                             .chips = 60,
+                             .discount = hero == 1007 ? 80 : 0,
+                             .flags = Sell | Gift | (hero > 1012 ? New : 0)});
+        wares.back().getWay = 3;   // by the ladder alone
+        wares.back().flags = Gift;
+        break;
+    case Skins:
+        for (int hero = firstHero; hero <= lastHero; ++hero)
+            wares.push_back({.id = hero * 100 + 1,
+                             .diamonds = 288 + hero % 3 * 100,
+                             .chips = 90,
+                             .discount = hero == 1003 ? 50 : 0,
+                             .flags = Sell | Gift});
+        break;
+    case Runes:   // the first three of the five levels
+        for (int kind = 0; kind < 12; ++kind)
+            for (int level = 1; level <= 3; ++level)
+                wares.push_back({.id = 600100 + kind / 3 * 1000 + kind % 3 * 100 + level * 10,
+                                 .gold = 300 * level * level,
+                                 .chips = 20 * level * level});
+        break;
+    case Pets:
+        for (int pet = 1; pet <= 3; ++pet)
+            wares.push_back({.id = pet, .gold = pet * 3000, .diamonds = pet * 150});
+        break;
+    case Props:
+        wares = {
+            {.id = GoldCard, .diamonds = 30}, {.id = ExpCard, .diamonds = 30}, {.id = PetStone, .gold = 200}};
+        break;
+    case OtherProps:
+        wares = {{.id = RenameCard, .diamonds = 120},
+                 {.id = BagOfGold, .diamonds = 20, .limit = Daily, .count = 5}};
+        break;
+    case HotSell:
+        wares = {{.id = Horn, .gold = 500, .diamonds = 10},
+                 {.id = Chest, .diamonds = 60, .limit = Weekly, .count = 2, .discount = 70}};
+        break;
+    case NewHand: wares = {{.id = GiftBox, .diamonds = 6, .limit = Forever, .count = 1}}; break;
+    case Vip: wares = {{.id = OldKey, .diamonds = 40, .limit = Forever, .count = 3}}; break;
+    default: break;
+    }
+    return wares;
+}
+template <class Record> void Describe(const Ware& ware, int position, Record& goods) {
+    goods.Id = ware.id;
+    goods.Position = position;
+    goods.Count = ware.count;
+    goods.LimitType = ware.limit;
+    goods.LimitTime = "0";
+    goods.Discount = ware.discount;
+    goods.OrgMoney = ware.gold;
+    goods.NowMoney = ware.Now(ware.gold);
+    goods.OrgEmoney = goods.GiveEmoney = ware.diamonds;
+    goods.NowEmoney = ware.Now(ware.diamonds);
+    goods.OrgCmoney = ware.pebbles;
+    goods.NowCmoney = ware.Now(ware.pebbles);
+    goods.OrgChip = goods.NowChip = ware.chips;
+    goods.StoreFlag = ware.flags;
+    goods.GetWay = ware.getWay;
+}
 
 int QueryItems(World&, Connection&, const StoreQueryStoreItemsRequest& request,
                StoreQueryStoreItemsResponse& answer) {
-    const auto add = [&](int id, int money, int emoney) {
-        auto& goods = AddTo(answer.Store);
-        goods.Id = id;
-        goods.Position = 1000 - int(answer.Store.size());
-        goods.OrgMoney = goods.NowMoney = money;
-        goods.OrgEmoney = goods.NowEmoney = goods.GiveEmoney = emoney;
-        goods.IsSell = 1;
-        goods.StoreFlag = Sell | Give;
-    };
     answer.StoreType = request.StoreType;
-    for (int hero = firstHero; hero <= lastHero; ++hero) {
-        if (request.StoreType == Hero) add(hero, 2000 + hero % 5 * 1500, 180 + hero % 5 * 60);
-        if (request.StoreType == Skin) add(hero * 100 + 1, 0, 288 + hero % 3 * 100);
+    int position = 1000;
+    for (const Ware& ware : WaresOf(request.StoreType)) {
+        auto& goods = AddTo(answer.Store);
+        Describe(ware, position--, goods);
+        goods.IsSell = ware.flags & Sell ? 1 : 0;
     }
-    for (int pet = 1; request.StoreType == Pet && pet <= 3; ++pet) add(pet, pet * 3000, pet * 150);
+    return Done;
+}
+int QueryRecommended(World&, Connection&, const StoreQueryRecommendItemsRequest&,
+                     StoreQueryRecommendItemsResponse& answer) {
+    int position = 100;
+    for (const auto& [store, id] :
+         {std::pair(Heroes, 1007), {Skins, 100301}, {HotSell, int(Chest)}, {Props, int(GoldCard)}})
+        for (const Ware& ware : WaresOf(store))
+            if (ware.id == id) {
+                auto& goods = AddTo(answer.Store);
+                Describe(ware, position--, goods);
+                goods.StoreType = store;
+                goods.IsHot = 1;
+            }
+    answer.StoreMd5 = "1";
+    answer.AdMd5 = "1";
+    return Done;
+}
+
+// ---- How many the player has bought
+
+int Day() { return int(SystemTime::Utc() / 86'400'000); }
+int Bought(World& world, Role role, int store, const Ware& ware) {
+    const int since = ware.limit == Daily ? Day() : ware.limit == Weekly ? Day() / 7 * 7 : 0;
+    Rows count =
+        world.database.Query("SELECT TOTAL(count) FROM bought WHERE role = ? AND store = ? AND id = ? AND "
+                             "day >= ?",
+                             role, store, ware.id, since);
+    count.Next();
+    return int(count.Number(0));
+}
+void Remember(World& world, Role role, int store, int id, int count) {
+    world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", role, store,
+                      id, Day(), count);
+}
+int QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailRequest&,
+                StoreQueryStoreDetailResponse& answer) {
+    for (const int store : {NewHand, Vip, Props, OtherProps, HotSell})
+        for (const Ware& ware : WaresOf(store)) {
+            const int count = Bought(world, *client.role, store, ware);
+            if (count == 0) continue;
+            const auto tell = [&](auto& bought) {
+                bought.Id = ware.id;
+                bought.BuyCount = count;
+            };
+            if (store == Vip) {
+                tell(AddTo(answer.Detail.VipStoreArr));
+            } else {
+                auto& bought = AddTo(answer.Detail.PreferStoreArr);
+                tell(bought);
+                bought.StoreType = store;
+            }
+        }
+    return Done;
+}
+
+// ---- Purchases
+
+enum Refusal { NoGold = 8051, NoDiamonds = 8052, NoChips = 8061, NoPebbles = 8073, SoldOut = 8074 };
+
+struct Price {
+    DevServer::Goods goods;
+    int refusal;
+};
+std::optional<Price> PriceOf(int store, const Ware& ware, int currency, int count) {
+    const auto price = [&](GoodsKind kind, int one, int refusal, int item = 0) -> std::optional<Price> {
+        if (one == 0) return {};
+        return Price{{kind, item, ware.Now(one) * count}, refusal};
+    };
+    switch (currency) {
+    case Gold: return price(GoodsKind::Gold, ware.gold, NoGold);
+    case Diamonds: return price(GoodsKind::Diamonds, ware.diamonds, NoDiamonds);
+    case Pebbles: return price(GoodsKind::Pebbles, ware.pebbles, NoPebbles);
+    case Chips:
+        return price(GoodsKind::Item, ware.chips, NoChips,
+                     store == Heroes  ? HeroChip
+                     : store == Skins ? SkinChip
+                                      : RuneChip);
+    default: return {};
+    }
+}
+GoodsKind KindOf(int store) {
+    switch (store) {
+    case Heroes: return GoodsKind::Hero;
+    case Skins: return GoodsKind::Skin;
+    case Runes: return GoodsKind::Rune;
+    case Pets: return GoodsKind::Pet;
+    default: return GoodsKind::Item;
+    }
+}
+int Buy(World& world, Role role, int store, int id, int count, int currency) {
+    const std::vector<Ware> wares = WaresOf(store);
+    const auto ware = std::ranges::find(wares, id, &Ware::id);
+    if (ware == wares.end() || !(ware->flags & Sell) || count < 1 || count > 99) return Refused;
+    const DevServer::Goods goods{KindOf(store), id, count};
+    const bool once = store == Heroes || store == Skins || store == Pets;
+    if (once && (count > 1 || Owned(world, role, goods))) return Refused;
+    const int bought = Bought(world, role, store, *ware);
+    if (ware->limit != None && bought + count > ware->count) return SoldOut;
+    const auto price = PriceOf(store, *ware, currency, count);
+    if (!price) return Refused;
+    if (!Take(world, role, price->goods)) return price->refusal;
+    Give(world, role, goods);
+    if (ware->limit == None) return Done;
+    Remember(world, role, store, id, count);
+    const auto tell = [&](int route, auto push) {
+        push.Id = id;
+        push.BuyCount = bought + count;
+        if constexpr (requires { push.StoreType; }) push.StoreType = store;
+        Push(world, role, route, push);
+    };
+    store == Vip ? tell(Id::PushVipStoreUpsert, PushVipStoreUpsert())
+                 : tell(Id::PushPreferentialUpsert, PushPreferentialUpsert());
+    return Done;
+}
+// Each store has a request of its own; some say which one they mean.
+template <int Store, auto Goods, class Request, class Answer>
+int Buys(World& world, Connection& client, const Request& request, Answer& answer) {
+    int count = 1, store = Store;
+    if constexpr (requires { request.Num; }) count = request.Num;
+    if constexpr (requires { request.StoreType; }) store = request.StoreType;
+    if constexpr (requires { answer.SkinId; }) {
+        answer.SkinId = request.SkinId;
+        answer.BuyType = request.BuyType;
+    }
+    return Buy(world, *client.role, store, request.*Goods, count, request.BuyType);
+}
+
+// ---- The discount shop: a coupon for each player, with which he buys three heroes or skins at half their
+// price
+
+enum { CouponUses = 3, Half = 50 };
+enum CouponRow { Coupon = -1, Use = -2 };   // among the goods that he has bought
+constexpr Ware discounted[] = {
+    {.id = 1005, .diamonds = 240}, {.id = 1010, .diamonds = 180}, {.id = 100401, .diamonds = 388}};
+bool IsHero(const Ware& ware) { return ware.id < 10000; }
+
+int QueryDiscountShop(World& world, Connection& client, const QueryDiscountShopInfoRequest&,
+                      QueryDiscountShopInfoResponse& answer) {
+    answer.HasLimitedTimeStore = true;
+    auto& shop = answer.LimitedTimeStore;
+    shop.Id = 1;
+    shop.StartTime = Season::begin;
+    shop.EndTime = Season::end;
+    shop.Coupon = Bought(world, *client.role, Heroes, {.id = Coupon});
+    shop.CouponUse = Bought(world, *client.role, Heroes, {.id = Use});
+    shop.ConfigCouponUse = CouponUses;
+    return Done;
+}
+int DrawCoupon(World& world, Connection& client, const QueryShopDiscountRequest&,
+               QueryShopDiscountResponse& answer) {
+    if (Bought(world, *client.role, Heroes, {.id = Coupon})) return Refused;
+    answer.Coupon = Half / 10;
+    Remember(world, *client.role, Heroes, Coupon, answer.Coupon);
+    return Done;
+}
+int QueryDiscounted(World&, Connection&, const QueryDiscountShopItemRequest&,
+                    QueryDiscountShopItemResponse& answer) {
+    for (const Ware& ware : discounted) {
+        const auto tell = [&](auto& goods) {
+            goods.Price = ware.diamonds;
+            goods.DiscountPrice = ware.diamonds * Half / 100;
+        };
+        if (IsHero(ware)) {
+            auto& hero = AddTo(answer.Heroes);
+            hero.HeroId = ware.id;
+            tell(hero);
+        } else {
+            auto& skin = AddTo(answer.Skins);
+            skin.SkinId = ware.id;
+            tell(skin);
+        }
+    }
+    return Done;
+}
+int BuyDiscounted(World& world, Connection& client, const QueryShopDiscountBuyRequest& request,
+                  QueryShopDiscountBuyResponse& answer) {
+    const Role role = *client.role;
+    const int uses = Bought(world, role, Heroes, {.id = Use});
+    const auto* const ware =
+        std::ranges::find(discounted, request.Type == 1 ? request.HeroId : request.SkinId, &Ware::id);
+    if (ware == std::end(discounted) || uses >= CouponUses || !Bought(world, role, Heroes, {.id = Coupon}))
+        return Refused;
+    const DevServer::Goods goods{IsHero(*ware) ? GoodsKind::Hero : GoodsKind::Skin, ware->id};
+    if (Owned(world, role, goods)) return Refused;
+    if (!Take(world, role, {GoodsKind::Diamonds, 0, ware->diamonds * Half / 100})) return NoDiamonds;
+    Give(world, role, goods);
+    Remember(world, role, Heroes, Use, 1);
+    answer.CouponUse = uses + 1;
     return Done;
 }
 
 constexpr Service rows[] = {
+    On<QueryDiscountShop>(Id::LobbyDiscountShopInfoActivity),
+    On<DrawCoupon>(Id::QueryDiscountShopCoupon),
+    On<QueryDiscounted>(Id::DiscountShopItem),
+    On<BuyDiscounted>(Id::DiscountShopBuyAction),
     On<QueryItems>(Id::StoreQueryStoreItems),
-    Nothing<StoreQueryStoreDetailResponse>(Id::StoreQueryStoreDetail),
-    Nothing<StoreQueryRecommendItemsResponse>(Id::StoreQueryRecommendStoreItems),
+    On<QueryDetail>(Id::StoreQueryStoreDetail),
+    On<QueryRecommended>(Id::StoreQueryRecommendStoreItems),
+#define BUYS(id, store, Request, Answer, goods) On<Buys<store, &Request::goods, Request, Answer>>(Id::id)
+    BUYS(StoreBuyHeroStoreHero, Heroes, StoreBuyHeroStoreHeroRequest, StoreBuyHeroStoreHeroResponse, HeroId),
+    BUYS(StoreBuySkinStoreSkin, Skins, StoreBuySkinStoreSkinRequest, StoreBuySkinStoreSkinResponse, SkinId),
+    BUYS(StoreBuyRuneStoreRune, Runes, StoreBuyRuneStoreRuneRequest, StoreBuyRuneStoreRuneResponse, RuneId),
+    BUYS(StoreBuyPetStorePet, Pets, StoreBuyPetStorePetRequest, StoreBuyPetStorePetResponse, PetId),
+    BUYS(StoreBuyVipStoreItem, Vip, StoreBuyVipStoreItemRequest, StoreBuyVipStoreItemResponse, ItemId),
+    BUYS(StoreBuyNormalStoreItem, Props, StoreBuyNormalStoreItemRequest, StoreBuyNormalStoreItemResponse,
+         ItemId),
+    BUYS(StoreBuyPreferentialStoreItem, OtherProps, BuyPreferentialStoreItemRequest,
+         BuyPreferentialStoreItemResponse, ItemId),
+    BUYS(StoreQueryBuyRecommendStoreItem, Props, StoreQueryRecommendBuyItemsRequest,
+         StoreQueryRecommendBuyItemsResponse, GoodsId),
+#undef BUYS
 };
 }   // namespace
 

@@ -1,6 +1,7 @@
 #include "lobby/lobby_module.h"
 #include "lobby/activities/activities_module.h"
 #include "lobby/actors/actors_module.h"
+#include "lobby/chat/chat_module.h"
 #include "lobby/friends/friends_module.h"
 #include "lobby/heroes/heroes_module.h"
 #include "lobby/home/home_module.h"
@@ -11,6 +12,7 @@
 #include "lobby/main/main_module.h"
 #include "lobby/players/players_module.h"
 #include "lobby/profile/profile_module.h"
+#include "lobby/recharge/recharge_module.h"
 #include "lobby/rooms/rooms_module.h"
 #include "lobby/rooms/screens/room_screens.h"
 #include "lobby/runes/runes_module.h"
@@ -26,6 +28,7 @@ void RegisterLobby() {
     RegisterItems();
     RegisterRunes();
     RegisterShop();
+    RegisterRecharge();
     RegisterSeasons();
     RegisterActivities();
     RegisterLogin();
@@ -37,4 +40,5 @@ void RegisterLobby() {
     RegisterWindows();
     RegisterLobbyMain();
     RegisterFriends();
+    RegisterChat();
 }

@@ -117,7 +117,7 @@ KINDS = [
     ("Physic", ("damage", "burn", "summon", "wall", "finish", "bounce", "weak", "mana", "travel", "home", "reveal"),
      ("Damage", "伤害")),
 ]
-ARMY, FRIENDS, ATTACKED = 1117785863, 1109393413, 1655639935   # bits of roles: who fights, heroes, who can be hit
+ARMY, CREATURES, FRIENDS, ATTACKED = 1117785863, 8392450, 1109393413, 1655639935   # bits of roles
 SK_SKILL_1, ABNORMAL, HELD = 5, 16351, 15310                   # what keeps actors from skills, and from blows
 
 
@@ -194,7 +194,8 @@ def skill_row(skill, type_, level_rows, **more):
     model = {
         "id": id_, "type": type_, "m_learnWay": "Learn_Server", "name": f"Skill_{id_}",
         "iconPath": skill_picture(id_), "description": f"Skill_{id_}.Text", "maxLevel": len(level_rows),
-        "enemyMask": ARMY if any(effect["to"] == "foes" for effect in aimed) else 0,
+        "enemyMask": 0 if all(effect["to"] != "foes" for effect in aimed)
+                     else CREATURES if skill.get("creaturesOnly") else ARMY,
         "teamMask": FRIENDS if any(effect["to"] in ("ally", "allies") for effect in effects) else 0,
         "oprationType": skill["operation"], "eskillType": "ActorSkill",
         "showRangeType": skill.get("show", "ESST_NONE"), "damageType": skill.get("damageType", "None"),

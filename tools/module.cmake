@@ -86,6 +86,7 @@ target_precompile_headers(core_test_main PRIVATE <core/precompiled.h> <gtest/gte
 
 add_test(NAME schema COMMAND Python3::Interpreter tools/schema_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 add_test(NAME content COMMAND Python3::Interpreter tools/content.py --check WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+add_test(NAME order COMMAND Python3::Interpreter tools/order_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 
 # Sets RESULT to the sources made from the schema files below the folder.
 function(compile_schemas FOLDER RESULT)

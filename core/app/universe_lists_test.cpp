@@ -51,9 +51,9 @@ TEST_F(Lists, FollowTheFeatureSwitches) {
     };
     using enum SceneType;
     const Case cases[] = {
-        {Root, "105 0 26", "111 0 29"},
+        {Root, "104 0 26", "110 0 29"},
         {Login, "5 1 7", "5 1 9"},
-        {Lobby, "88 1 61", "88 1 63"},
+        {Lobby, "88 1 60", "88 1 62"},
         {MobaLoading, "9 0 6", "9 0 7"},
         {TrainingLoading, "9 0 3", "9 0 3"},
         {WatchLoadingScene, "11 0 5", "11 0 5"},
@@ -81,7 +81,7 @@ TEST_F(Lists, FollowTheFeatureSwitches) {
         EXPECT_EQ(Count(create), c.on) << ToString(c.scene);
     }
     Ports::Device::IsSimulatorMachine = [] { return true; };
-    EXPECT_EQ(Count([] { return &AppUniverse::Instance(); }), "111 0 28");
+    EXPECT_EQ(Count([] { return &AppUniverse::Instance(); }), "110 0 28");
     Ports::SummonerMgr::IsReferee = [] { return true; };
     EXPECT_EQ(Count([] { return SceneUniverseCreator::Create(BattleScene5V5); }), "56 6 51");
 }

@@ -108,14 +108,6 @@ public:
     template <class T> T* Find() const { return static_cast<T*>(PartSet::Find(typeid(T))); }
 };
 
-// Data that a reload of the game's files concerns.
-struct IReLoad {
-    virtual bool NeedLoad() const = 0;
-
-protected:
-    ~IReLoad() = default;
-};
-
 // The data that a universe keeps loaded. They belong to nobody: what several universes hold is loaded until
 // the last of them lets go.
 class GameDataSet {

@@ -6,7 +6,7 @@
 #include "base/pool_class.h"
 #include "base/singleton.h"
 #include "core/app/module_open_data.h"
-#include "core/ui/ui_enum.h"
+#include "core/app/user_state.h"
 
 // What a battle server says of the players while a battle loads.
 struct AllUserInfo {

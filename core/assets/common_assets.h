@@ -1,6 +1,7 @@
 #pragma once
 #include "base/fields.h"
-#include "core/app/universe_parts.h"
+#include "base/pool_class.h"
+#include "base/singleton.h"
 #include "engine/render/texture.h"
 #include <set>
 

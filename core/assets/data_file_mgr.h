@@ -1,5 +1,5 @@
 #pragma once
-#include "core/app/universe_parts.h"
+#include "base/pool_class.h"
 #include "core/assets/data_table.h"
 #include "core/assets/table_mgr.h"
 

@@ -8,14 +8,16 @@
 #include "core/panels/parts/ui_transformers.h"
 #include "core/panels/ui_dialog.h"
 #include "core/panels/ui_info.h"
-#include "core/panels/ui_tables.h"
+#include "core/panels/windows/game_pad_panel.h"
 #include "core/panels/windows/ui_tips.h"
+#include "core/panels/windows/water_mark_panel.h"
 #include "core/panels/windows/window_confirm_panel.h"
 #include "core/panels/windows/window_hint_panel.h"
 #include "core/panels/windows/window_prompt_panel.h"
 #include "core/panels/windows/window_small_confirm_panel.h"
 #include "core/ui/actions/ua_component.h"
 #include "core/ui/actions/ua_script.h"
+#include "core/ui/ui_tables.h"
 #include "engine/template.h"
 
 using namespace GameUI;
@@ -44,5 +46,5 @@ void RegisterPanels() {
 #undef COMPONENT
 
     PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel, WindowPromptPanel,
-                      UITipPanel>();
+                      UITipPanel, WaterMarkPanel, GamePadPanel>();
 }

@@ -3,6 +3,7 @@
 #include "core/assets/ui_asset_set.h"
 #include "core/ui/effects/clip_texture_helper.h"
 #include "core/ui/effects/number_effects.h"
+#include "core/ui/effects/roll_text.h"
 #include "core/ui/effects/rotary_controller.h"
 #include "core/ui/effects/ui_clock_text.h"
 #include "core/ui/effects/ui_dynamic_content.h"
@@ -11,6 +12,7 @@
 #include "core/ui/effects/ui_movie.h"
 #include "core/ui/effects/ui_special_billboard.h"
 #include "core/ui/effects/ui_value_widgets.h"
+#include "core/ui/effects/ui_vibrate.h"
 #include "core/ui/forms/ui_check_box.h"
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/forms/ui_radio.h"
@@ -25,6 +27,7 @@
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/graphics/ui_rect_mask_2d.h"
 #include "core/ui/graphics/ui_shape_meshes.h"
+#include "core/ui/graphics/ui_shop_line_drawer.h"
 #include "core/ui/graphics/ui_slice_meshes.h"
 #include "core/ui/lists/tree_node.h"
 #include "core/ui/lists/ui_3d_scroll_view.h"
@@ -38,6 +41,7 @@
 #include "core/ui/lists/ui_scroll_bar.h"
 #include "core/ui/lists/ui_scroll_rect.h"
 #include "core/ui/lists/ui_tab.h"
+#include "core/ui/photos/ui_qr_camera_scanner.h"
 #include "core/ui/text/ui_hyper_text.h"
 #include "core/ui/text/ui_text.h"
 #include "core/ui/text/ui_text_helper.h"
@@ -119,10 +123,16 @@ void RegisterControls() {
     CONTROL(UICustomSlider);
     CONTROL(DynamicSlider);
     CONTROL(UIDynamicContent);
+    CONTROL(UIRollText);
+    CONTROL(RollText);
     CONTROL(RotaryController);
     CONTROL(RotateSelected);
     CONTROL(UISpecialBillboard);
     CONTROL(ImageInfo);
+    CONTROL(UIVibrate);
+    CONTROL(UIShopLineDrawer);
+    CONTROL(UIPhotoTailor);
+    CONTROL(UIQRCameraScanner);
     RegisterComponent<GameUtil::NumberEffectEntity>("NumberEffectEntity");
     RegisterComponent<GameUtil::UINumberEffectSet>("UINumberEffectSet");
     // Tools, after a + below their control.
@@ -163,6 +173,9 @@ void RegisterControls() {
     CONTROL(UIClockText);
     CONTROL(ApplyTexture);
     CONTROL(UITest);
+    CONTROL(UISound);
+    CONTROL(UIAlphaAnimationController);
+    CONTROL(UIAnimationEvent);
     // In the templates of effects.
     CONTROL(UIFXModel);
     RegisterVarieties();

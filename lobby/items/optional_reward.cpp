@@ -38,6 +38,37 @@ GoodsTypeData GoodsTypeHelp::GetGoodsTypeData(ShopItemType type, int id) {
     }
 }
 
+float GoodsTypeHelp::SetItemSize(PropTypeID typeId, ShopItemType type) {
+    const auto scale = [](int kind) {
+        const GetSizeData* const size = GetSizeDataMgr::Instance().GetScaleByTypeId(kind);
+        return size ? size->scale : 1;
+    };
+    constexpr float smaller = 0.7f;
+    switch (typeId) {
+    case PropTypeID::Special:
+    case PropTypeID::MoneyCard:
+    case PropTypeID::ExpCard: return scale(int(typeId));
+    case PropTypeID::HeroEpCard:
+    case PropTypeID::SkinEpCard:
+    case PropTypeID::HeroExCard:
+    case PropTypeID::SkinExCard: return scale(int(typeId)) * smaller;
+    case PropTypeID::HeadBox: return scale(int(PropTypeID::Special)) * smaller;
+    case PropTypeID::None:
+        return type == ShopItemType::Rune   ? scale(91)
+               : type == ShopItemType::Hero ? scale(92) * smaller
+               : type == ShopItemType::Skin ? scale(93) * smaller
+                                            : 1;
+    default: return 0.8f;
+    }
+}
+GameUI::GetItemDataGoodsType GoodsTypeHelp::GetGetItemDataGoodsType(ShopItemType type) {
+    using enum GameUI::GetItemDataGoodsType;
+    return type == ShopItemType::Rune   ? Rune
+           : type == ShopItemType::Hero ? Hero
+           : type == ShopItemType::Skin ? Skin
+                                        : Prop;
+}
+
 static std::vector<int> SplitStringToInt(const std::string& text) {
     std::vector<int> numbers;
     for (const std::string& piece : Split(text, ","))

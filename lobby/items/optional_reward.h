@@ -17,6 +17,8 @@ struct GoodsTypeData {
 };
 struct GoodsTypeHelp {
     static GoodsTypeData GetGoodsTypeData(ShopItemType type, int id);
+    static float SetItemSize(PropTypeID typeId, ShopItemType type);   // the scale of its icon in the shop
+    static GameUI::GetItemDataGoodsType GetGetItemDataGoodsType(ShopItemType type);
 };
 
 // What an item offers of which the player takes one: WindowOptionalRewardPanel shows it.

@@ -11,7 +11,7 @@
 #include "lobby/ports/heroes.h"
 #include "lobby/ports/lottery.h"
 #include "lobby/ports/mail.h"
-#include "lobby/ports/shop.h"
+#include "lobby/shop/discounts.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tasks.h"
 #include "lobby/ports/teams.h"
@@ -147,10 +147,8 @@ void EventButtons::SetRichBossState() {
     richBossButton->SetActive(Ports::RichBossDataMgr::IsActiveOpen());
     OnRichBossTaskReset();
 }
-void EventButtons::OnRichBoss(const EventArg& open) {
-    const bool* const isOpen = open.As<bool>();
-    if (!isOpen) return;
-    if (*isOpen)
+void EventButtons::OnRichBoss(bool isOpen) {
+    if (isOpen)
         SetRichBossState();
     else
         richBossButton->SetActive(false);
@@ -163,10 +161,10 @@ void EventButtons::OnRichBossTaskReset() {
 }
 
 void EventButtons::OnRefreshDiscountBtn() {
-    discountShopBtn->SetActive(Ports::DisccountActivityManager::CheckActiveyState());
+    discountShopBtn->SetActive(DisccountActivityManager::Instance().CheckActiveyState());
 }
 void EventButtons::OnShowDiscountRedPoint() {
-    discountShopRedPoint->SetActive(Ports::DisccountActivityManager::IsRedPoint());
+    discountShopRedPoint->SetActive(DisccountActivityManager::Instance().IsRedPoint());
 }
 
 void EventButtons::OnTournamentDataPrepare() {

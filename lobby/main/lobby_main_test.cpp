@@ -14,17 +14,16 @@
 #include "lobby/ports/lottery.h"
 #include "lobby/ports/mail.h"
 #include "lobby/ports/ranks.h"
-#include "lobby/ports/shop.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tasks.h"
 #include "lobby/ports/teams.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/shop/shop_module.h"
+#include "net/told.h"
 
 namespace {
-
-
 // Hears how often something happens.
 struct Count : Object {
     explicit Count(int event) {
@@ -99,6 +98,7 @@ struct LobbyMain : testing::Test, GameUI::PanelStage {
         RegisterNet();
         RegisterHome();
         RegisterLobbyMain();
+        RegisterShop();
         user.Load();
         RedPointDefaultConfigDataMgr::Instance().Load();
         user.Level.SetValue(12);
@@ -213,7 +213,9 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
     Ports::LobbyAdRewardDataMgr::isRedPoint = open;
     Ports::QuestionMgr::questionnaireBtnState = open;
     Ports::RichBossDataMgr::IsActiveOpen = [] { return true; };
-    Ports::DisccountActivityManager::CheckActiveyState = [] { return true; };
+    Tell("QueryDiscountShopInfoResponse",
+         R"({"code":0,"limitedTimeStore":{"id":1,"coupon":0,"couponUse":0,"startTime":20000101,"endTime":20990101,
+             "configCouponUse":3}})");
     Ports::HeroBookingDataMgr::PanelState = [] { return Ports::PanelActiveState::GetReward; };
     Ports::TournamentSettingMsgMgr::IsHaveActiveMsg = [] { return true; };
     Ports::TournamentSettingMsgMgr::CurrentActiveMsg = [] {

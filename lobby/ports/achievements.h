@@ -14,6 +14,7 @@ struct MedalData {
     std::string MedalName, MedalDes, MedalPath;
 };
 PORT(NamePlateMedalDataMgr, GetMedalData, std::optional<NpMedalData>(int id));
+PORT(NamePlateMedalDataMgr, GetMedalPath, std::optional<std::string>(int id));   // its picture
 PORT(NamePlateMedalDataMgr, HasMedalToShow, bool());   // completed, and no other is being shown
 PORT(NamePlateMedalDataMgr, TakeMedal, std::optional<MedalData>());   // of completeMedalShowQueue
 PORT(NamePlateMedalDataMgr, HasMedals, bool());

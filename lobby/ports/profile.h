@@ -2,6 +2,8 @@
 #include "core/app/port.h"
 #include "lobby/profile/custom_type.h"
 #include <cstdint>
+#include <optional>
+#include <string>
 #include <vector>
 
 // TODO(profile): asked of the nameplate, of what a player wears, and of his credit; see core/app/port.h.
@@ -18,6 +20,18 @@ PORT(CustomStaticManger, SetNamePlateBoxRedPos, bool());
 PORT(CustomStaticManger, SetCustomWindowHeadRedPos, bool());
 PORT(CustomStaticManger, SetCustomHeadBoxRedPos, bool());
 PORT(CustomStaticManger, SetNpDecorateRedPos, bool());
+
+// What the tables of nameplates say of a frame, a decoration and a label; none: there is no such.
+struct CustomNameplateData {
+    std::string IconPath, ScoreBgPath;
+};
+struct CustomNpDecorateData {
+    std::string NPDecoratePath;
+    int PartsType = 0;   // its place on the card
+};
+PORT(CustomStaticManger, GetNameplate, std::optional<CustomNameplateData>(int id));
+PORT(CustomStaticManger, GetDecorate, std::optional<CustomNpDecorateData>(int id));
+PORT(CustomStaticManger, GetInterestLabel, std::optional<std::string>(int id));
 
 namespace CreditStateDataMgr {
 struct Award {

@@ -3,11 +3,9 @@
 #include <functional>
 #include <string>
 
-// TODO(shop): asked of its dialogs, gifts, voices and discounts, see core/app/port.h.
+// TODO(shop): asked of its dialogs, gifts and voices, see core/app/port.h.
 namespace Ports {
 PORT(GiveMgr, GetGiveDataName, std::string(int goodsId));   // of what can be given to friends
-PORT(DisccountActivityManager, CheckActiveyState, bool());
-PORT(DisccountActivityManager, IsRedPoint, bool());
 
 struct VoiceItemData {
     std::string Name, IconPath, Description;

@@ -1,14 +1,24 @@
 #include "lobby/profile/profile_module.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
+#include "engine/template.h"
 #include "lobby/profile/heads.h"
+#include "lobby/profile/nameplate_cards.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/profile/observe_user_info_business.h"
+#include "lobby/profile/photos/photo_area.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/profile/society.h"
 
 void RegisterProfile() {
+    RegisterComponent<GameUI::UINameBar>("UINameBar");
+    RegisterComponent<GameUI::UINameBarElement>("UINameBarElement");
+    RegisterComponent<GameUI::UIPlayVoice>("UIPlayVoice");
+    RegisterComponent<GameUI::UINamePlate>("UINamePlate");
+    RegisterComponent<GameUI::UINamePlateInvite>("UINamePlateInvite");
+    RegisterComponent<GameUI::UINamePlateRefloat>("UINamePlateRefloat");
+    RegisterComponent<GameUI::UIPhotoArea_1x3>("UIPhotoArea_1x3");
     UniverseClasses::AddData<BattleStatisticsManager>("BattleStatisticsManager");
     UniverseClasses::AddData<ClickGoodLevelDataMgr>("ClickGoodLevelDataMgr");
     UniverseClasses::AddData<NpScoreGetDataMgr>("NpScoreGetDataMgr");

@@ -3,8 +3,9 @@
 #include "lobby/runes/rune_pages.h"
 
 void RegisterRunes() {
-    // TODO(runes): RuneItemDataMgr and RunePageItemDataMgr, too, once their tables are there.
+    UniverseClasses::AddData<RuneItemDataMgr>("RuneItemDataMgr");
     UniverseClasses::AddData<RuneMgr>("RuneMgr");
+    UniverseClasses::AddData<RunePageItemDataMgr>("RunePageItemDataMgr");
     UniverseClasses::AddData<RunePageMgr>("RunePageMgr");
     UniverseClasses::AddData<RuneSkillDataMgr>("RuneSkillDataMgr");
 }

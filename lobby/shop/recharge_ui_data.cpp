@@ -1,6 +1,8 @@
 #include "lobby/shop/recharge_ui_data.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/recharge/vip_tables.h"
 #include "net/messages/store.h"
 
 // The stores that count, and what is told when a count changes.
@@ -14,6 +16,31 @@ static int EventOf(GoodsType store) {
     case GoodsType::Nameplate: return LobbyEvent::LOBBY_REFRESH_SHOP_Nameplate_VIEW;
     default: return 0;
     }
+}
+
+int RechargeUIDataMgr::GetNextVip() {
+    const Ref<Summoner>& player = SummonerMgr::Instance().Player();
+    return (player ? player->SummonerInfo->VipLevel : 0) + 1;
+}
+int RechargeUIDataMgr::GetNextVipNeedMoney() const {
+    const VipItemData* const next = VipItemDataMgr::Instance().GetVipItemData(GetNextVip());
+    return next ? next->vipExp - curVIPExp : -1;
+}
+std::string RechargeUIDataMgr::GetVipPrivilegeName(int vipLv, const std::string& name, bool hasIcon,
+                                                   bool hasVipColor, bool isIconWhite) {
+    if (vipLv < 1) return name;
+    std::string icon = hasIcon ? Format("<quad class = \"vip{0}\">", vipLv) : "";
+    if (hasIcon && isIconWhite) icon = "<color=#ffffff>" + icon + "</color>";
+    return icon + (hasVipColor ? Format("<vip{0}>{1}</vip{0}>", vipLv, name) : name);
+}
+const VipPrivilegeItemData* RechargeUIDataMgr::GetKillFrame(int vipLv) {
+    if (vipLv <= 0) return nullptr;
+    VipPrivilegeItemDataMgr& privileges = VipPrivilegeItemDataMgr::Instance();
+    for (const int id : privileges.GetPrivilegeIDData().itemIds)
+        if (const auto* const row = privileges.GetVipPrivilegeItemData(id);
+            row && row->vipLevel == vipLv && row->privilegeType == VipPrivilegeItemData::KillFrame)
+            return row;
+    return nullptr;
 }
 
 int RechargeUIDataMgr::BoughtCount(GoodsType store, int goodsId) const {

@@ -6,11 +6,23 @@
 namespace GameMsg {
 struct StoreQueryStoreDetailResponse;
 }
+struct VipPrivilegeItemData;
 
 // What the shop and the screens for recharging share: how much the player has bought and paid.
 class RechargeUIDataMgr : public TDataSingleton<RechargeUIDataMgr>, public IClear {
 public:
+    bool isShowSelectHeroPanel = false;                  // the player came from choosing a hero for a battle
+    int forceSelectedVipIndex = 0;                       // the VIP level whose page is shown next; 0: none
+    int curVIPExp = 0;                                   // what the player has paid so far
     std::vector<GameUI::GetItemData> RecordVIPItemBuy;   // of the purchase from the VIP store under way
+
+    void ClearReadyToShowInfo() { forceSelectedVipIndex = 0; }
+    static int GetNextVip();
+    int GetNextVipNeedMoney() const;   // to pay for it; -1: there is no higher level
+    // A name as rich text, with the sign and the colour of its VIP level.
+    static std::string GetVipPrivilegeName(int vipLv, const std::string& name, bool hasIcon, bool hasVipColor,
+                                           bool isIconWhite);
+    static const VipPrivilegeItemData* GetKillFrame(int vipLv);   // null: the level has none
 
     // How many of limited goods the player has bought in the time for which their limit holds.
     int BoughtCount(GoodsType store, int goodsId) const;

@@ -68,22 +68,18 @@ bool ShopBusiness::Finish(const ResultCodeArgs& answer) {
 }
 
 void ShopBusiness::OnStart() {
-    const auto listen = [this]<auto Method>(int event) {
-        UIEventManager::Instance().AddEventListener(event, listening_.bind<Method>(this));
-    };
     using This = ShopBusiness;
-    listen.operator()<&This::OnBuy<Id::StoreBuyNormalStoreItem>>(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM);
-    listen.operator()<&This::OnBuy<Id::StoreBuyHeroStoreHero>>(LobbyEvent::SHOP_BUY_HERO_STORE_HERO);
-    listen.operator()<&This::OnBuy<Id::StoreBuySkinStoreSkin>>(LobbyEvent::SHOP_BUY_SKIN_STORE_SKIN);
-    listen.operator()<&This::OnBuy<Id::StoreBuyRuneStoreRune>>(LobbyEvent::SHOP_BUY_RUNE_STORE_RUNE);
-    listen.operator()<&This::OnBuy<Id::StoreBuyPetStorePet>>(LobbyEvent::SHOP_BUY_PET_STORE_PET);
-    listen.operator()<&This::OnBuyResult>(LobbyEvent::SHOP_BUY_RESULT);
-    listen.operator()<&This::OnBuySkinResult>(LobbyEvent::SHOP_BUY_SKIN_RESULT);
-    listen.operator()<&This::OnBuy<Id::StoreBuyHeadBoxStoreHeadBox>>(
-        LobbyEvent::SHOP_BUY_HEAD_BOX_STORE_HEAD_BOX);
-    listen.operator()<&This::OnBuy<Id::buyVoicePackageStoreVoice>>(LobbyEvent::SHOP_BUY_VOICEPACKAGE);
-    listen.operator()<&This::OnBuyRuneQuicklyResult>(LobbyEvent::SHOP_RUNE_QUICKYLY);
-    listen.operator()<&This::OnTimeout>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
+    Listen<&This::OnBuy<Id::StoreBuyNormalStoreItem>>(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM);
+    Listen<&This::OnBuy<Id::StoreBuyHeroStoreHero>>(LobbyEvent::SHOP_BUY_HERO_STORE_HERO);
+    Listen<&This::OnBuy<Id::StoreBuySkinStoreSkin>>(LobbyEvent::SHOP_BUY_SKIN_STORE_SKIN);
+    Listen<&This::OnBuy<Id::StoreBuyRuneStoreRune>>(LobbyEvent::SHOP_BUY_RUNE_STORE_RUNE);
+    Listen<&This::OnBuy<Id::StoreBuyPetStorePet>>(LobbyEvent::SHOP_BUY_PET_STORE_PET);
+    Listen<&This::OnBuyResult>(LobbyEvent::SHOP_BUY_RESULT);
+    Listen<&This::OnBuySkinResult>(LobbyEvent::SHOP_BUY_SKIN_RESULT);
+    Listen<&This::OnBuy<Id::StoreBuyHeadBoxStoreHeadBox>>(LobbyEvent::SHOP_BUY_HEAD_BOX_STORE_HEAD_BOX);
+    Listen<&This::OnBuy<Id::buyVoicePackageStoreVoice>>(LobbyEvent::SHOP_BUY_VOICEPACKAGE);
+    Listen<&This::OnBuyRuneQuicklyResult>(LobbyEvent::SHOP_RUNE_QUICKYLY);
+    Listen<&This::OnTimeout>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
 }
 
 // An error that isn't the shop's own is told by its code.

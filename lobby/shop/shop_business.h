@@ -1,5 +1,4 @@
 #pragma once
-#include "base/subscriptions.h"
 #include "core/app/universe_parts.h"
 #include "lobby/shop/shop_items.h"
 
@@ -58,7 +57,6 @@ public:
 
 protected:
     void OnStart() override;
-    void OnEnd() override { listening_.Clear(); }
 
 private:
     template <int Request> void OnBuy(const Purchase& purchase) { Buy(Request, purchase); }
@@ -66,5 +64,4 @@ private:
     void OnBuySkinResult(const ResultCodeArgs& answer);
     void OnBuyRuneQuicklyResult(const ResultCodeArgs& answer);
     void OnTimeout(int request);
-    Subscriptions listening_;
 };

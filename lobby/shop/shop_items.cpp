@@ -12,6 +12,7 @@
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/prop_item_data.h"
+#include "lobby/runes/rune_tables.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/store.h"
@@ -267,6 +268,16 @@ std::vector<const HeroItemData*> ShopItemManager::GetChipHeroItem() const {
 }
 std::vector<const SkinItemData*> ShopItemManager::GetChipSkinItem() const {
     return Rows<Skins>(Ids(GetSkinChipData()));
+}
+
+std::vector<int> ShopItemManager::SetShopRunes(RuneType type) const {
+    std::vector<int> runes;
+    for (const ShopItem& item : GetAllShopItemByType(GoodsType::Rune)) {
+        const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.id);
+        if (!rune) GameLogging::Error("runeItemData is null!!,id is:{0}", item.id);
+        if (rune && (type == RuneType::All || type == rune->runeType)) runes.push_back(item.id);
+    }
+    return runes;
 }
 
 std::vector<const HeroItemData*> ShopItemManager::GetHeroItemData(Role role) const {

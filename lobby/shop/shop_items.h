@@ -2,6 +2,7 @@
 #include "base/pool_class.h"
 #include "base/singleton.h"
 #include "lobby/heroes/hero_types.h"
+#include "lobby/runes/rune_types.h"
 #include <functional>
 #include <map>
 #include <string>
@@ -126,6 +127,7 @@ public:
     std::vector<ShopItem> GetSkinChipData() const;
     std::vector<const HeroItemData*> GetChipHeroItem() const;
     std::vector<const SkinItemData*> GetChipSkinItem() const;
+    std::vector<int> SetShopRunes(RuneType type) const;   // of that kind, or all
     // For the hall of heroes: his own first, and those that he knows best.
     std::vector<const HeroItemData*> GetHeroItemData(Role role) const;
 

@@ -5,10 +5,12 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/shop/discounts.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/shop_tables.h"
 #include "net/message_args.h"
+#include "net/messages/events.h"
 #include "net/messages/store.h"
 #include "net/receivers.h"
 
@@ -115,7 +117,7 @@ void OnRecommendedItem(StoreQueryRecommendBuyItemsResponse& answer, const Receiv
     OnBought<Quickly>(answer, received);
     if (answer.Code == 0) Raise(LobbyEvent::LOBBY_RESHRE_RECOMMMEND_DIALOG);
 }
-// These two bring their own sound.
+// These bring their own sound, if any.
 template <class Answer> bool OnLook(const Answer& answer, const Received& received) {
     const bool done = ShopBusiness::Finish({received.id, answer.Code});
     if (!done) Window::ShowErrorCodeTip(answer.Code);
@@ -132,6 +134,32 @@ void OnVoice(BuyVoicePackageStoreVoiceResponse& answer, const Received& received
 void OnVipItem(const StoreBuyVipStoreItemResponse&) {
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
                          .itemData = std::exchange(RechargeUIDataMgr::Instance().RecordVIPItemBuy, {})});
+}
+
+// ---- The discount shop
+
+void OnDiscountShop(const QueryDiscountShopInfoResponse& answer) {
+    const auto& shop = answer.LimitedTimeStore;
+    if (shop.StartTime == 0 || shop.EndTime == 0) return;   // there is none
+    DisccountActivityManager::Instance().SetData(shop);
+    Raise(LobbyEvent::LOBBY_REFRESH_DISCOUNT_BTN);
+}
+void OnCoupon(const QueryShopDiscountResponse& answer) {
+    DisccountActivityManager::Instance().Coupon = answer.Coupon;
+    Raise(LobbyEvent::LOOBY_REPOSE_COUPON);
+}
+void OnDiscounts(const QueryDiscountShopItemResponse& answer) {
+    auto& goods = DisccountActivityManager::Instance().GetAllStoreItem;
+    goods.clear();
+    for (const auto& hero : answer.Heroes)
+        goods.push_back({DiscountStoreItem::Hero, hero.HeroId, hero.Price, hero.DiscountPrice});
+    for (const auto& skin : answer.Skins)
+        goods.push_back({DiscountStoreItem::Skin, skin.SkinId, skin.Price, skin.DiscountPrice});
+    Raise(LobbyEvent::LONNY_BUY_SUCCESS);
+}
+void OnDiscountBought(const QueryShopDiscountBuyResponse& answer, const Received& received) {
+    if (answer.Code == 0) DisccountActivityManager::Instance().CurCouponUseCount = answer.CouponUse;
+    if (OnLook(answer, received)) Raise(LobbyEvent::LONNY_BUY_SUCCESS);
 }
 
 constexpr Receiver rows[] = {
@@ -155,6 +183,11 @@ constexpr Receiver rows[] = {
     Receive<BuyPreferentialStoreItemResponse>().Call<OnBought<Quickly, BuyPreferentialStoreItemResponse>>(),
     Receive<BuyEyeSkinResponse>().Call<OnBought<Result, BuyEyeSkinResponse>>(),
     Receive<StoreQueryRecommendBuyItemsResponse>().Call<OnRecommendedItem>(),
+
+    Receive<QueryDiscountShopInfoResponse>().Tip().Call<OnDiscountShop>(),
+    Receive<QueryShopDiscountResponse>().Tip().Call<OnCoupon>(),
+    Receive<QueryDiscountShopItemResponse>().Tip().Call<OnDiscounts>(),
+    Receive<QueryShopDiscountBuyResponse>().Call<OnDiscountBought>(),
 };
 }   // namespace
 
@@ -163,5 +196,6 @@ void RegisterShop() {
     UniverseClasses::AddData<ShopItemManager>("ShopItemManager");
     UniverseClasses::AddData<ShopGetWayItemDataMgr>("ShopGetWayItemDataMgr");
     UniverseClasses::AddData<RechargeUIDataMgr>("RechargeUIDataMgr");
+    UniverseClasses::AddData<DisccountActivityManager>("DisccountActivityManager");
     UniverseClasses::AddBusiness<ShopBusiness>("ShopBusiness");
 }

@@ -4,10 +4,10 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
-#include "core/panels/ui_tables.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/common_window_mgr.h"
 #include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tables.h"
 #include "engine/text/localization.h"
 
 namespace GameUI {

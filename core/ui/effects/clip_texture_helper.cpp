@@ -17,21 +17,23 @@ void ClipTextureHelper::CalulateRect(const RectObject* beParent, const RectObjec
 
 Ref<Texture> ClipTextureHelper::GetTailoredTexture(const RectObject& graphic, const RectObject& clipArea,
                                                    const Ref<Texture>& graphicTexture) {
-    const int width = std::max(int(clipArea.Size().x), 1), height = std::max(int(clipArea.Size().y), 1);
-    RenderDevice& device = Renderer::Get().Device();
-    const Ref<RenderTarget> target = RenderTarget::GetTemporary(width, height);
-    device.Begin(target, Color{0, 0, 0, 0}, true);
-    device.End();
     Rect place;
     CalulateRect(&clipArea, &graphic, place, ECorrdinateSystemType::UISystem);
+    return Draw(graphicTexture, int(clipArea.Size().x), int(clipArea.Size().y), place);
+}
+Ref<Texture> ClipTextureHelper::Draw(const Ref<Texture>& picture, int width, int height, const Rect& place) {
+    RenderDevice& device = Renderer::Get().Device();
+    const Ref<RenderTarget> target = RenderTarget::GetTemporary(std::max(width, 1), std::max(height, 1));
+    device.Begin(target, Color{0, 0, 0, 0}, true);
+    device.End();
     ResourcesMgr& resources = ResourcesMgr::Instance();
     if (const auto copy = resources.GetRes<Material>("Assets/EditorResources/Materials/CopyShader.mat")) {
-        device.Blit(graphicTexture, target, copy, place);
+        device.Blit(picture, target, copy, place);
         resources.RecycleRes(copy);
     }
-    const Ref<Texture> tailored = make<Texture>(device.Read(target));
+    const Ref<Texture> drawn = make<Texture>(device.Read(target));
     RenderTarget::ReleaseTemporary(target);
-    return tailored;
+    return drawn;
 }
 
 void ApplyTexture::OnStart() {

@@ -18,6 +18,8 @@ struct ClipTextureHelper {
     }
     static Ref<Texture> GetTailoredTexture(const RectObject& graphic, const RectObject& clipArea,
                                            const Ref<Texture>& graphicTexture);
+    // A picture of that size with another one in it, stretched to its place.
+    static Ref<Texture> Draw(const Ref<Texture>& picture, int width, int height, const Rect& place);
 };
 
 // On a raw image: gives it a texture when it is first shown, so that the layout needn't hold a large one.

@@ -1,7 +1,7 @@
 #include "core/ui/effects/ui_clock_text.h"
+#include "base/game_time.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
-#include "core/start/game_app.h"
 
 namespace GameUI {
 std::span<const EnumText> EnumTexts(UIClockText::ClockDir) {
@@ -27,12 +27,12 @@ void UIClockText::SetClock(std::int64_t times, ClockType cType, const Callback<v
     isCallBack_ = false;
     curTimes_ = -1;
     yieldTimes_ = times;
-    startTimes_ = clockDir_ == ClockDir::Up ? times : GameApp::ClientTime().Now();
+    startTimes_ = clockDir_ == ClockDir::Up ? times : Clocks::Client().Now();
 }
 
 void UIClockText::EveryFrame() {
     if (!isClockDo_) return;
-    const int passed = GameApp::ClientTime().Pass(startTimes_) / 1000;
+    const int passed = Clocks::Client().Pass(startTimes_) / 1000;
     const int seconds = clockDir_ == ClockDir::Up ? passed : int(yieldTimes_) - passed;
     if (seconds < 0) {
         if (!std::exchange(isCallBack_, true) && action_) action_();

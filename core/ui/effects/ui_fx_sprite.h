@@ -1,7 +1,7 @@
 #pragma once
 #include "base/reuse_proxy.h"
-#include "core/panels/ui_tables.h"
 #include "core/ui/effects/ui_fx_model.h"
+#include "core/ui/ui_tables.h"
 
 namespace GameUI {
 // An effect that a screen shows: the model of a row of UIEffect/uieffects.json. It may be told to play and

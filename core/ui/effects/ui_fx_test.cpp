@@ -115,10 +115,12 @@ TEST_F(Effects, MayBeShared) {
     EXPECT_TRUE(shared->IsPlaying());
 }
 TEST_F(Effects, MayLieAboveAPanel) {
+    Show("UIPanel P");
     auto rows = make<UIFxSprite>(Row(5, {4, 4}, UIFXData::RM_Above));
     rows->InitModel(false);
     rows->SetFxGroupOrder(11);
     Sington<UIFxPlayer>::Instance().Play(rows);
+    rows->SetWorldPosition(Object("P").WorldPosition());
     Frames();
     bool found = false;
     for (const DrawCall& call : device.calls) found |= call.order == 11;

@@ -7,6 +7,8 @@
 #include "lobby/home/lobby_data.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/ports/chat.h"
+#include "lobby/profile/name_bar.h"
+#include "lobby/profile/profile_module.h"
 #include "platform/device/device_module.h"
 #include <thread>
 
@@ -18,6 +20,7 @@ protected:
     FriendsScreens() {
         RegisterTopBar();
         RegisterDevice();
+        RegisterProfile();
     }
     // Screens in tabs come in over several frames.
     void Await(const char* control) {
@@ -56,7 +59,7 @@ TEST_F(FriendsScreens, ShowWhatFriendsDo) {
     Open("LobbyFriendListPanel");
     Picture("list");
     EXPECT_EQ(Find<UIText>("FriendText").text(), "Online 1 of 2");
-    EXPECT_EQ(InRow("Content", 0, "NameBar").text(), "Dora");
+    EXPECT_EQ(InRow<UINameBar>("Content", 0, "NameBar").RoleName(), "Dora");
     EXPECT_EQ(InRow("Content", 0, "StateText").text(), "Online");
     Told(Id::PushFriendUpdate, R"({"uid":"8","state":2})");
     Frames(2);
@@ -95,7 +98,7 @@ TEST_F(FriendsScreens, FindNewFriends) {
     Ask(Id::FriendFuzzySearchUsers, R"({"name":"bo","firstSearch":1})");
     Frames(3);
     Picture("search");
-    EXPECT_EQ(InRow("SearchList", 0, "NameText").text(), "Bob");
+    EXPECT_EQ(InRow<UINameBar>("SearchList", 0, "NameText").RoleName(), "Bob");
     EXPECT_EQ(candidates.isSecrFrind, 0);
 
     TapInRow("SearchList", 0, "AddBtn");
@@ -149,7 +152,7 @@ TEST_F(FriendsScreens, ShowTheCircle) {
     const auto names = [this] {
         std::string all;
         for (int i = 0; i < Find<UIList>("GameFriendList").Count(); ++i)
-            all += InRow("GameFriendList", i, "NameBar").text() + ' ';
+            all += InRow<UINameBar>("GameFriendList", i, "NameBar").RoleName() + ' ';
         return all;
     };
     EXPECT_EQ(names(), "Eve Dora Cid ");   // who has written comes first

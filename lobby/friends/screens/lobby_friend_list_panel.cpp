@@ -60,7 +60,7 @@ void LobbyFriendUIListItemBusiness::OnClear() {
 void LobbyFriendUIListItemBusiness::OnRefreshSummonerView(Summoner* known) {
     const SummonerInfo& info = *known->SummonerInfo;
     onlineImage->SetActive(known->InstanceID() == Model().CurSelectUid.Value());
-    nameBar->SetText(info.Name);
+    nameBar->SetPlayer(known->InstanceID(), info.Name, info.VipLevel, info.Headgear);
     PlayerRow::ShowHead(*imageUserHead, *headBoxImage, info.LookFace, info.HeadBox);
     UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
     const bool ranked = ranks.GetData(info.LadderLevel);
@@ -70,7 +70,7 @@ void LobbyFriendUIListItemBusiness::OnRefreshSummonerView(Summoner* known) {
     levelText->SetText(std::to_string(info.Level));
     const bool away = known->SummonerState == SummonerState::OutLine;
     UITools::SetGray(*imageUserHead, away);
-    PlayerRow::SetGray(*nameBar, away);
+    nameBar->SetGray(away);
     PlayerRow::SetGray(*stateText, away);
     ShowState();
 }

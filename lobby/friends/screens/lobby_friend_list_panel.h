@@ -2,6 +2,7 @@
 #include "base/interface_notifier_kinds.h"
 #include "core/panels/panel.h"
 #include "core/ui/lists/ui_list.h"
+#include "lobby/profile/name_bar.h"
 
 class Summoner;
 
@@ -21,8 +22,7 @@ class LobbyFriendListPanel final : public UIPanelBusinessBase {
 // The row of a friend: who he is and what he does. A tap makes him the one the player chats with.
 class LobbyFriendUIListItemBusiness final : public UIListItemBusiness, public ISummonerViewHandler {
     using This = LobbyFriendUIListItemBusiness;
-    // TODO(core/ui): a UINameBar, which also shows his VIP level, headgear and sex, and voice actors.
-    Ctl<UIText> nameBar{this, "NameBar"};
+    Ctl<UINameBar> nameBar{this, "NameBar"};
     Ctl<UIText> stateText{this, "StateText"}, levelText{this, "Text_Lv"};
     Ctl<UIImage> imageUserHead{this, "ImageUserHead"}, headBoxImage{this, "HeadBoxImage"};
     Ctl<UIImage> onlineImage{this, "OnlineImage"};   // behind the chosen one

@@ -114,11 +114,11 @@ void LobbyFriendRequestsListPanel::OnPermission(const EventArg& code) {
 
 // ---- Rows
 
-void LobbyFriendRequestsListPanel::Row::ShowPlayer(const std::string& uid, const std::string& name, int head,
-                                                   int headBox) {
+void LobbyFriendRequestsListPanel::Row::ShowPlayer(const std::string& uid, const std::string& name,
+                                                   int vipLevel, int headgear, int head, int headBox) {
     uid_ = uid;
     name_ = name;
-    nameText->SetText(name);
+    nameText->SetPlayer(uid, name, vipLevel, headgear);
     PlayerRow::ShowHead(*heroImage, *headBoxImage, head, headBox);
     UITools::SetButtonGray(addBtn.get(), false);
 }
@@ -134,7 +134,8 @@ void LobbyFriendRequestsListPanel::Row::OnAdd() {
 }
 
 void LobbyFriendRequestsListPanel::RankedRow::ShowCandidate(const FriendItemData& player) {
-    ShowPlayer(player.id, player.Name, player.heroImage, player.headBoxImage);
+    ShowPlayer(player.id, player.Name, player.vipLevel, player.headgear, player.heroImage,
+               player.headBoxImage);
     const bool ranked = player.dan != 0;
     danImage->SetActive(ranked);
     danText->SetActive(ranked);
@@ -160,7 +161,8 @@ void LobbyFriendRequestsListPanel::LobbySearchFrendBusiness::OnRefresh() {
 void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnRefresh() {
     const LatelyFriendItemData* const player = At(Candidates().latelyFriendItemData, Index());
     if (!player) return;
-    ShowPlayer(player->uid, player->name, player->heroImage ? player->heroImage : 1, player->headBoxImage);
+    ShowPlayer(player->uid, player->name, player->vipLevel, player->headgear,
+               player->heroImage ? player->heroImage : 1, player->headBoxImage);
     timeText->SetText(
         LobbyTimerFormat::SetFriendToDateTime(LobbyTimerFormat::StampToDateTime(player->startTime)));
     stateText->SetText(LocalText(player->relCamp == 1 ? "Teammate" : "Rival"));
@@ -171,8 +173,8 @@ void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnRefresh() {
         UITools::SetButtonGray(button, !real_);
         button->SetInteractable(true);   // it says why not
     }
-    for (UIText* const text : {stateText.get(), timeText.get(), nameText.get()})
-        PlayerRow::SetGray(*text, !real_);
+    for (UIText* const text : {stateText.get(), timeText.get()}) PlayerRow::SetGray(*text, !real_);
+    nameText->SetGray(!real_);
 }
 void LobbyFriendRequestsListPanel::LobbyLatelyListBusiness::OnHead() {
     real_ ? Row::OnHead() : Window::Hint("8150");

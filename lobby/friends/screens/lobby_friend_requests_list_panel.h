@@ -4,6 +4,7 @@
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_scroll_rect.h"
 #include "lobby/friends/screens/cool_down_button.h"
+#include "lobby/profile/name_bar.h"
 
 struct FriendItemData;
 
@@ -15,15 +16,15 @@ class LobbyFriendRequestsListPanel final : public UIPanelBusinessBase {
     class Row : public UIListItemBusiness {
     protected:
         explicit Row(const char* head) : heroImage(this, head) {}
-        void ShowPlayer(const std::string& uid, const std::string& name, int head, int headBox);
+        void ShowPlayer(const std::string& uid, const std::string& name, int vipLevel, int headgear, int head,
+                        int headBox);
         virtual void OnHead();
         virtual void OnAdd();
 
         Ctl<UIButton> headBtn{this, "HeadBtn", click<&Row::OnHead>},
             addBtn{this, "AddBtn", click<&Row::OnAdd>};
         Ctl<UIImage> heroImage, headBoxImage{this, "BoxImage"};
-        // TODO(core/ui): a UINameBar, which also shows his VIP level, headgear and sex, and voice actors.
-        Ctl<UIText> nameText{this, "NameText"};
+        Ctl<UINameBar> nameText{this, "NameText"};
         std::string uid_, name_;
     };
     struct RankedRow : Row {

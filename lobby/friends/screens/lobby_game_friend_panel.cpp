@@ -70,7 +70,7 @@ void LobbyGameFriendPanel::GameFriendListUIListItemBusiness::OnRefresh() {
     levelText->SetText(std::to_string(data.Level));
     headIcon->SetSpriteAsync(data.LookFacePath, LoadType::Http);
     headFrame->SetSpriteAsync(data.HeadBoxPath);
-    nameBar->SetText(data.Name);
+    nameBar->SetPlayer(data.Name, data.VipLevel, data.Headgear, data.Sex, data.Auth);
 
     const bool actor = data.Auth == int(SocietyType::VoiceActor);
     for (UIComponent* const part :
@@ -95,7 +95,7 @@ void LobbyGameFriendPanel::GameFriendListUIListItemBusiness::OnRefresh() {
     redPoint->SetActive(unread > 0);
     const bool away = data.State == SummonerState::OutLine;
     UITools::SetGray(*headIcon, away);
-    PlayerRow::SetGray(*nameBar, away);
+    nameBar->SetGray(away);
     followSelectedImg->SetActive(data.Follow);
     followNormalImg->SetActive(!data.Follow);
     focusSelectedImg->SetActive(data.Focus);

@@ -4,6 +4,8 @@
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/friends/partners_mgr.h"
+#include "lobby/profile/name_bar.h"
+#include "lobby/profile/play_voice.h"
 
 namespace GameUI {
 // The first page of the player's circle: his friends, to be followed, written to, shown to others, removed.
@@ -11,8 +13,7 @@ class LobbyGameFriendPanel final : public UIPanelBusinessBase {
     class GameFriendListUIListItemBusiness final : public UIListItemBusiness {
         using This = GameFriendListUIListItemBusiness;
         Ctl<UIImage> headIcon{this, "HeadIcon"}, headFrame{this, "HeadFrame"}, redPoint{this, "RedPoint"};
-        // TODO(core/ui): a UINameBar, which also shows his VIP level, headgear and sex, and voice actors.
-        Ctl<UIText> nameBar{this, "NameBar"};
+        Ctl<UINameBar> nameBar{this, "NameBar"};
         Ctl<UIText> levelText{this, "LevelText"}, stateText{this, "StateText"},
             redNumText{this, "RedNumText"};
         Ctl<UIImage> curGradeImg{this, "CurGradeImg"}, highGradeImg{this, "HighGradeImg"};
@@ -20,7 +21,7 @@ class LobbyGameFriendPanel final : public UIPanelBusinessBase {
 
         // Of voice actors.
         Ctl<UIText> fansCountText{this, "FansCountText"};
-        Ctl<UIComponent> playVoice{this, "PlayVoice"};   // TODO(core/ui): a UIPlayVoice with his recording
+        Ctl<UIPlayVoice> playVoice{this, "PlayVoice"};
         Ctl<UIButton> focusVaBtn{this, "FocusVaBtn", click<&This::OnFocusVa>};
         Ctl<UIImage> focusSelectedImg{this, "FocusSelectedImg"}, focusNormalImg{this, "FocusNormalImg"};
 

@@ -40,9 +40,9 @@ void LobbyHorseLampItem::SetBroadcastView(const Content& broadcast) {
     ShowSprite(*imgBg, broadcast.spriteIconBgType);
     imgLeft->SetActive(broadcast.isShowArrows);
     imgRight->SetActive(broadcast.isShowArrows);
-    // TODO(core/ui): a name bar also shows the sender's VIP level, sex and headgear.
     const bool personal = broadcast.isMeSendBroad || broadcast.type == BroadcastType::Prop;
-    nameBar->SetText(personal ? LineOf(broadcast) : "");
+    nameBar->SetPlayer(personal ? LineOf(broadcast) : "", personal ? broadcast.vipLevel : 0,
+                       personal ? broadcast.generalCamp : 0, personal ? broadcast.sex : 0, 0);
     txtDes->SetText(personal ? "" : broadcast.content);
     horseLamp->SetCount(broadcast.count, true, data_->pos);
 }
@@ -65,9 +65,8 @@ void MessageBroadPanel::OnStart() {
     events.AddEventListener(LobbyEvent::LOBBY_REFRESH_BROADCAST_PANEL,
                             whileStarted_.bind<&MessageBroadPanel::OnPlace>(this));
 }
-void MessageBroadPanel::OnPlace(const EventArg& lobbyIsShown) {
-    if (const bool* const shown = lobbyIsShown.As<bool>())
-        broadList->UiRect().SetPositionUi({950, *shown ? -69.f : -52.f});
+void MessageBroadPanel::OnPlace(bool shown) {
+    broadList->UiRect().SetPositionUi({950, shown ? -69.f : -52.f});
 }
 bool MessageBroadPanel::IsPlayingBroadcast(BroadcastType type) const {
     return std::any_of(lsContent_.begin(), lsContent_.end(),

@@ -3,6 +3,7 @@
 #include "core/ui/lists/ui_list.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/main/broadcasts/horse_lamp.h"
+#include "lobby/profile/name_bar.h"
 
 class MessageBroadPanel;
 
@@ -18,7 +19,8 @@ struct HorseLampBroad : Object {
 // The row of one.
 class LobbyHorseLampItem final : public GameUI::UIListItemBusiness {
     template <class T> using Ctl = GameUI::Ctl<T>;
-    Ctl<GameUI::UIText> txtDes{this, "TxtDes"}, nameBar{this, "UINameBar"};
+    Ctl<GameUI::UIText> txtDes{this, "TxtDes"};
+    Ctl<GameUI::UINameBar> nameBar{this, "UINameBar"};
     Ctl<GameUI::UIImage> imgBg{this, "ImgBg"}, imgIcon{this, "ImgIcon"}, imgLeft{this, "ImgLeft"},
         imgRight{this, "ImgRight"};
     Ctl<HorseLamp> horseLamp{this, "HorseLampPanel"};
@@ -57,7 +59,7 @@ private:
     void OnEnd() override { whileStarted_.Clear(); }
     void OnDeinit() override { lsContent_.clear(); }
     void CollectionServerData();
-    void OnPlace(const EventArg& lobbyIsShown);
+    void OnPlace(bool shown);
 
     std::vector<Ref<HorseLampBroad>> lsContent_;
     Subscriptions whileStarted_;

@@ -131,7 +131,7 @@ void This::ClearHero() {
     swapping_ = false;
     hero_.imageHead->SetSprite(nullptr);
     hero_.masterSign->SetActive(false);
-    hero_.nameBar->SetText("");
+    hero_.nameBar->SetPlayer("", 0, 0, 0, 0);
     hero_.swap->SetActive(false);
     summonerPunishTime_ = 0;
     UpdateStateTime();
@@ -145,10 +145,8 @@ void This::ShowSummoner() {
     hero_.headBoxImage->SetActive(box && box->type != 0);
     if (box && box->type != 0) hero_.headBoxImage->SetSpriteAsync(box->headBoxPath);
     hero_.masterSign->SetActive(summoner_->IsMaster());
-    // TODO(core/ui): a name bar also shows his VIP level, sex and headgear, and whether he is a voice actor;
-    // the colour of a VIP's name stays.
-    hero_.nameBar->SetText(info.Name);
-    hero_.nameBar->SetColor(IsPlayers() ? Color{0, 1, 0, 1} : Color{0, 194 / 255.f, 1, 1});
+    hero_.nameBar->SetPlayer(summoner_->InstanceID(), info.Name, info.VipLevel, info.Headgear);
+    hero_.nameBar->SetSeatColor(IsPlayers());
 }
 
 void This::RefreshSeatSwap() {

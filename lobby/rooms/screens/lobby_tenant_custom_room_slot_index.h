@@ -4,6 +4,7 @@
 #include "core/ui/text/ui_text.h"
 #include "core/ui/ui_button.h"
 #include "lobby/friends/summoner_arena.h"
+#include "lobby/profile/name_bar.h"
 #include "lobby/rooms/room.h"
 
 namespace GameUI {
@@ -45,7 +46,8 @@ private:
         Ctl<UIButton> iconButton{this, "IconButton"}, swapButton{this, "SwapButton"};
         Ctl<UIImage> iconButtonbg{this, "IconButtonbg"}, checkmark{this, "Checkmark"},
             masterSign{this, "MasterSign"}, imageHead{this, "ImageHead"}, headBoxImage{this, "HeadBoxImage"};
-        Ctl<UIText> nameBar{this, "UINameBar"}, swapTime{this, "SwapTime"}, swapState{this, "SwapState"};
+        Ctl<UINameBar> nameBar{this, "UINameBar"};
+        Ctl<UIText> swapTime{this, "SwapTime"}, swapState{this, "SwapState"};
         Ctl<UIComponent> swap{this, "Swap"};
     } hero_;
     struct : Part {   // what can be done with another player

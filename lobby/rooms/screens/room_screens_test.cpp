@@ -6,6 +6,7 @@
 #include "core/ui/lists/ui_attach_content.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/profile/name_bar.h"
 #include "lobby/rooms/room_creators.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
@@ -75,7 +76,7 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
     Picture("room");
     EXPECT_TRUE(Visible(room, "StartButton"));
     const auto name = [&](int seat) {
-        return Control(SeatOf(room, seat), "HeroFrame", "UINameBar").Owner().Get<GameUI::UIText>()->text();
+        return Control(SeatOf(room, seat), "HeroFrame", "UINameBar").Owner().Get<GameUI::UINameBar>()->RoleName();
     };
     EXPECT_EQ(name(0), "Ann");
 

@@ -1,4 +1,4 @@
-#include "core/panels/ui_tables.h"
+#include "core/ui/ui_tables.h"
 
 FIELDS(UIFXData, FIELD(Id), FIELD(Path), FIELD(Size), FIELD(Pivot), FIELD(Scale), FIELD(IsLoop),
        FIELD(IsShare), FIELD(renderMode), FIELD(PlaySoundEvent))

@@ -1,0 +1,25 @@
+#include "core/panels/windows/water_mark_panel.h"
+#include "base/game_time.h"
+#include "base/lobby_timer_format.h"
+#include "core/app/ports.h"
+#include "core/events/lobby.h"
+#include "core/settings/define_config_mgr.h"
+
+void WaterMarkPanel::OnInit(GameUI::UIPanel&) {
+    PMInformation->SetActive(false);
+    VersionInfomation->SetActive(false);
+}
+void WaterMarkPanel::OnShow() {
+    Listen<&WaterMarkPanel::OnPMWaterMark>(LobbyEvent::LOBBY_WATER_MARK_PM);
+    Listen<&WaterMarkPanel::OnVersionNotMatchWaterMark>(LobbyEvent::LOBBY_WATER_MARK_VERSION_NOT_MATCH);
+}
+void WaterMarkPanel::OnUpdate() {
+    ServerTime->SetActive(DefineConfigMgr::SupportPM);
+    if (const std::int64_t now = Clocks::Lobby().Now(); DefineConfigMgr::SupportPM && now > 999) {
+        const DateTime time = LobbyTimerFormat::StampToDateTime(now / 1000);
+        ServerTime->SetText(
+            Format("平台当前时间：\n{0},{1}", time.ToString("yyyy年M月d日"), time.ToString("HH:mm:ss")));
+    }
+    MemoryInfo->SetText(Format("MemoryInfo:{0}/{1}", Ports::Device::GetRamAvailMemSize(),
+                               Ports::Device::GetRamTotalMemSize()));
+}

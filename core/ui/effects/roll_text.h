@@ -1,0 +1,94 @@
+#pragma once
+#include "base/multicast.h"
+#include "core/ui/text/ui_text.h"
+
+namespace GameUI {
+enum class RollDirection : int { Horizontal, Vertical };
+std::span<const EnumText> EnumTexts(RollDirection);
+
+// Replaces a number by the next one: the old one slides out and fades, to the right or up, the new one slides
+// in. Each change of how it does that begins anew. Between them it may show any text.
+//
+//     UIRollText Score lastText=Last curText=Now staticText=Plain duration=0.5 direction=Vertical
+//     minPos=0,-40 maxPos=0,40
+class UIRollText : public UIComponent {
+public:
+    HAS_FIELDS;
+    int Integer() const { return integer_; }
+    void SetInteger(int integer) { Set(integer_, integer); }
+    float Duration() const { return duration_; }   // of the slide, in seconds
+    void SetDuration(float seconds) { Set(duration_, seconds); }
+    float DelayTime() const { return delayTime_; }   // before it
+    void SetDelayTime(float seconds);
+    const Vector2& MinPos() const { return minPos_; }   // from where the new number comes
+    void SetMinPos(const Vector2& pos) { Set(minPos_, pos); }
+    const Vector2& MaxPos() const { return maxPos_; }   // where the old one goes
+    void SetMaxPos(const Vector2& pos) { Set(maxPos_, pos); }
+    RollDirection Direction() const { return direction_; }
+    void SetDirection(RollDirection direction) { Set(direction_, direction); }
+    const ::Color& Color() const { return color_; }
+    void SetColor(const ::Color& color);
+
+    std::string text() const;
+    void SetText(const std::string& text);
+    void ResetRoll(bool roll);
+    Multicast<> Finished;   // a roll has come to its end
+
+    void OnUpdate(float elapse) override;
+
+private:
+    template <class T> void Set(T& field, const T& value) {
+        field = value;
+        ResetRoll(true);
+    }
+    Weak<UIText> lastText_, curText_, staticText_;
+    float duration_ = 0, delayTime_ = 0;
+    int integer_ = 0;
+    Vector2 minPos_, maxPos_, middlePos_;
+    ::Color color_;
+    RollDirection direction_{};
+    bool isRolling_ = false;
+    float times_ = 0;   // since it began
+};
+
+// The sound of several reels that roll together.
+class StopRollText : public Object {
+public:
+    int m_rollTextCount = 0;   // how many they are
+    void OnStartRollText();
+    void OnStopRollText();
+
+private:
+    int ended_ = 0;
+    bool rolling_ = false;
+};
+
+// Rolls up to a number like a reel: three numbers, the objects Number0 to Number2 below it, pass a window.
+class RollText : public Component {
+public:
+    HAS_FIELDS;
+    int FastCount = 50, SlowCount = 25;   // so many rows pass, first in FastTime, then in SlowTime
+    float FastTime = 1, SlowTime = 0.5f;
+
+    void SetNum(int num, const Ref<StopRollText>& sound = {}, std::function<void()> finished = {});
+    void StartRoll() { startRoll_ = true; }   // once it is on the screen
+    void EveryFixedStep() override;
+
+private:
+    void Init();
+    void Roll(const Vector3& way);
+    void End();
+
+    struct Row {
+        SceneObject* object = nullptr;
+        UIText* text = nullptr;
+        Vector3 start;
+    } rows_[3];                    // from below
+    int endNum_ = 0, count_ = 0;   // the number to come
+    bool startRoll_ = false, isInit_ = true;
+    enum { Stopped, Fast, Slow } state_ = Stopped;
+    float timer_ = 0;   // in this state
+    Ref<StopRollText> sound_;
+    std::function<void()> finished_;
+};
+}   // namespace GameUI

@@ -1,0 +1,49 @@
+#pragma once
+#include "core/ui/graphics/ui_graphic.h"
+
+namespace GameUI {
+// Shows in a shop what an item is built from, and into what: lines from each node of a column to a trunk, and
+// from there to each node of the next column.
+//
+//     lines->SetAllowDraw(false), lines->ClearNodes();
+//     lines->TransNodes()[0].push_back(&cell->rectTransform());
+//     ...
+//     lines->SetAllowDraw(true), lines->StartDraw();
+class UIShopLineDrawer : public UIGraphic {
+public:
+    HAS_FIELDS;
+    using Column = std::vector<Weak<RectObject>>;
+
+    bool AllowDraw() const { return allowDraw_; }
+    void SetAllowDraw(bool allow);
+    std::vector<Column>& TransNodes() { return columns_; }   // from the left; their number is the layout's
+    void ClearNodes();
+    void StartDraw();                         // as the nodes stand now
+    void OnRefreshLine(const Vector2& pos);   // for a list that scrolls
+    float linkWide() const { return width_; }
+    void SetLinkWide(float width) { width_ = width; }   // of the lines that are made from now on
+
+    Ref<Texture> mainTexture() const override;
+    void WhenResized() override;
+
+protected:
+    void OnInit() override;
+    void OnStart() override;
+    void OnPopulateMesh(VertexBuilder& toFill) override;
+
+private:
+    struct Line {
+        Vector2 from, to;
+    };
+    void CalculateBackRect();
+    void Connect(const Column& left, const Column& right);
+
+    Ref<Sprite> sprite_;
+    float width_ = 2;
+    int groups_ = 2;   // of neighbouring columns
+    bool allowDraw_ = false;
+    Rect back_;   // its own area: nodes outside get no line
+    std::vector<Column> columns_;
+    std::vector<Line> lines_;
+};
+}   // namespace GameUI

@@ -1,0 +1,124 @@
+#include "core/panels/panel_stage.h"
+#include "core/ui/photos/qr_helper.h"
+#include "core/ui/photos/ui_qr_camera_scanner.h"
+#include <gtest/gtest.h>
+#include <thread>
+
+namespace {
+using namespace GameUI;
+
+struct Photos : testing::Test, TestStage {
+    static std::string Layout(const char* control, const char* frame) {
+        return Format("UIPanel P\n {0}\n  UIRawImage Photo\n  UIImage Cover anchor=fill sprite=ui/window\n"
+                      "   + UISlice49Mesh\n  Object Frame size={1}",
+                      control, frame);
+    }
+    void Move(int finger, const Vector2& to) { device_.PostFinger(finger, true, to), Frames(2); }
+    void Lift(int finger, const Vector2& at) { device_.PostFinger(finger, false, at), Frames(2); }
+    Input& device_ = engine.Input();
+};
+
+// A photo of 400 x 300 in a control of 300 x 600 with a frame of 200 x 200.
+struct Tailor : Photos {
+    Tailor() {
+        Show(Layout("UIPhotoTailor Tailor size=300,600 photoGraphic=Photo maskMesh=Cover clipArea=Frame",
+                    "200,200"));
+        Shown().SetTexture(make<Texture>(400, 300));
+    }
+    Rect Place() {   // from the frame's lower left corner
+        Rect place;
+        ClipTextureHelper::CalulateRect(&dynamic_cast<RectObject&>(Object("Frame")),
+                                        &dynamic_cast<RectObject&>(Object("Photo")), place,
+                                        ECorrdinateSystemType::UISystem);
+        return {std::round(place.x), std::round(place.y), std::round(place.w), std::round(place.h)};
+    }
+    UIPhotoTailor& Shown() { return Find<UIPhotoTailor>("Tailor"); }
+};
+
+TEST_F(Tailor, ThePhotoAlwaysFillsTheFrame) {
+    EXPECT_EQ(Place(), Rect(-300, -200, 800, 600));
+    const Vector2 middle = Middle("Tailor");
+    Move(0, middle);
+    Move(0, middle + Vector2(50, -30));
+    EXPECT_EQ(Place(), Rect(-250, -230, 800, 600));
+    Move(0, middle + Vector2(900, 0));   // no gap opens
+    EXPECT_EQ(Place(), Rect(0, -200, 800, 600));
+    Move(1, middle);   // two fingers close by: it shrinks until it just fills the frame
+    Move(0, middle + Vector2(30, 0));
+    EXPECT_EQ(Place().h, 200);
+    EXPECT_NEAR(Place().w, 267, 1);
+    Lift(0, middle), Lift(1, middle);
+
+    Shown().SetTexture(make<Texture>(300, 400));
+    EXPECT_EQ(Place(), Rect(-125, -200, 450, 600));
+    const Ref<Texture> cut = Shown().GetTailoredTexture();
+    EXPECT_EQ(std::pair(cut->Width(), cut->Height()), std::pair(200, 200));
+}
+
+TEST_F(Photos, CodesAreWrittenAndRead) {
+    const std::string text = "1001+K7X2*小明";
+    const auto look = [](const Texture& picture) {
+        return Image{picture.Width(), picture.Height(), picture.Pixels()};
+    };
+    const Ref<Texture> code = QRHelper::Encode(text, 200, 200);
+    EXPECT_EQ(QRHelper::Decode(look(*code)), text);
+    EXPECT_EQ(Color32(code->Pixels()[0], code->Pixels()[1], code->Pixels()[2]), Color32(255, 255, 255));
+
+    const Ref<Texture> head = make<Texture>(50, 100);
+    const Ref<Texture> wide =
+        QRHelper::Encode(text, 300, 200, {.codeColor = {20, 40, 90}, .headTexture = head, .headRate = 0.2f});
+    EXPECT_EQ(QRHelper::Decode(look(*wide)), text);
+    EXPECT_EQ(QRHelper::Decode({100, 100, std::vector<std::uint8_t>(40'000, 255)}), "");
+}
+
+// Sees one picture, whatever the device is.
+struct FakeCamera : DeviceCamera {
+    explicit FakeCamera(Ref<Texture> picture) : picture(std::move(picture)) {}
+    const Ref<Texture>& Picture() const override { return picture; }
+    void Update() override {}
+    const Ref<Texture> picture;
+};
+struct Ear : Object {
+    void Hear(int result, const std::string& text) { heard += std::to_string(result) + text; }
+    std::string heard;
+};
+struct Scanner : Photos {
+    const decltype(DeviceCamera::AskPermission) ask_ = DeviceCamera::AskPermission;
+    const decltype(DeviceCamera::Open) open_ = DeviceCamera::Open;
+    ~Scanner() override { DeviceCamera::AskPermission = ask_, DeviceCamera::Open = open_; }
+
+    // Shows it for so many seconds, or until it ends.
+    std::string Scan(int seconds) {
+        if (!scanner_) {
+            Show(Layout(
+                "UIComponent Place\n UIQRCameraScanner Scanner size=400,400 active=false maskMesh=Cover "
+                "clipArea=Frame",
+                "400,400"));
+            scanner_ = &Find<UIQRCameraScanner>("Scanner");
+            scanner_->Event.Add(bind<&Ear::Hear>(ear_.get()));
+        }
+        ear_->heard.clear();
+        scanner_->SetActive(true);
+        for (int i = 0; i < seconds * 50 && scanner_->Active(); ++i) {
+            Frames();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return ear_->heard;
+    }
+    UIQRCameraScanner* scanner_ = nullptr;
+    const Ref<Ear> ear_ = make<Ear>();
+};
+TEST_F(Scanner, TellsOnceHowItEnded) {
+    const Ref<Texture> code = QRHelper::Encode("hello", 400, 400);
+    DeviceCamera::Open = [&](int, int, int) { return std::make_unique<FakeCamera>(code); };
+    EXPECT_EQ(Scan(4), "0hello");
+    EXPECT_FALSE(scanner_->Active());
+
+    DeviceCamera::Open = [&](int, int, int) { return std::make_unique<FakeCamera>(make<Texture>(64, 64)); };
+    EXPECT_EQ(Scan(7), "3");
+    DeviceCamera::Open = [](int, int, int) { return nullptr; };
+    EXPECT_EQ(Scan(1), "2");
+    DeviceCamera::AskPermission = [](const auto& answer) { answer(false); };
+    EXPECT_EQ(Scan(1), "1");
+}
+}   // namespace

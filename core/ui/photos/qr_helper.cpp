@@ -1,0 +1,67 @@
+#include "core/ui/photos/qr_helper.h"
+#include "core/ui/effects/clip_texture_helper.h"
+#define ZX_USE_UTF8   // its texts are such
+#include <ZXing/BitMatrix.h>
+#include <ZXing/CharacterSet.h>
+#include <ZXing/MultiFormatWriter.h>
+#include <ZXing/ReadBarcode.h>
+
+namespace {
+// A picture that lies in the code.
+struct Inlay {
+    Ref<Texture> picture;   // as large as it is there
+    int x = 0, y = 0;
+
+    const std::uint8_t* At(int column, int row) const {
+        const int in = column - x, up = row - y;
+        if (!picture || in < 0 || up < 0 || in >= picture->Width() || up >= picture->Height()) return nullptr;
+        return &picture->Pixels()[(std::size_t(up) * picture->Width() + in) * 4];
+    }
+};
+Inlay Scaled(const Ref<Texture>& picture, int width, int height) {
+    if (!picture) return {};
+    return {GameUI::ClipTextureHelper::Draw(picture, width, height, {0, 0, float(width), float(height)})};
+}
+}   // namespace
+
+Ref<Texture> QRHelper::Encode(const std::string& text, int width, int height,
+                              const QREncoderCustomParament& look) {
+    Inlay head;
+    if (look.headTexture) {
+        const float side = look.headRate * float(std::min(width, height)),
+                    ratio = float(look.headTexture->Width()) / float(look.headTexture->Height());
+        head = Scaled(look.headTexture, int(ratio > 1 ? side : side * ratio),
+                      int(ratio > 1 ? side / ratio : side));
+        head.x = width / 2 - head.picture->Width() / 2;
+        head.y = height / 2 - head.picture->Height() / 2;
+    }
+    const Inlay back = Scaled(look.backTexture, width, height);
+
+    const int level = std::clamp(int(look.errorConrrection), 0, 4) % 4;   // any other is L
+    const ZXing::BitMatrix code = ZXing::MultiFormatWriter(ZXing::BarcodeFormat::QRCode)
+                                      .setEncoding(ZXing::CharacterSet::UTF8)
+                                      .setEccLevel(level * 2 + 1)   // theirs go from 1 to 8
+                                      .setMargin(look.bord)
+                                      .encode(text, width, height);
+    const Ref<Texture> picture = make<Texture>(width, height);
+    std::uint8_t* to = picture->Pixels().data();
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x, to += 4) {
+            const bool dark = code.get(x, height - 1 - y);   // which begins at the top
+            const std::uint8_t* from = head.At(x, y);
+            if (!from && !dark) from = back.At(x, y);
+            const Color32& plain = dark ? look.codeColor : look.backColor;
+            std::copy_n(from ? from : &plain.r, 4, to);
+        }
+    picture->Changed();
+    return picture;
+}
+
+std::string QRHelper::Decode(const Image& image) {
+    if (image.width < 1 || image.height < 1) return {};
+    const ZXing::ImageView view(image.At(0, image.height - 1), image.width, image.height,
+                                ZXing::ImageFormat::RGBX, -image.width * 4);
+    return ZXing::ReadBarcode(
+               view, ZXing::DecodeHints().setFormats(ZXing::BarcodeFormat::QRCode).setTryRotate(true))
+        .text();
+}

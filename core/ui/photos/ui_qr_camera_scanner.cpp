@@ -1,0 +1,132 @@
+#include "core/ui/photos/ui_qr_camera_scanner.h"
+#include "base/thread_pool.h"
+#include "core/ui/photos/qr_helper.h"
+#include <deque>
+#include <mutex>
+
+namespace GameUI {
+FIELDS_ON(UIQRCameraScanner, UIGraphic, FIELD_AS("uvRect", uvRect_), FIELD_AS("maskMesh", window_.mask),
+          FIELD_AS("clipArea", window_.clipArea), FIELD_AS("timout", timeout_),
+          FIELD_AS("scanDelay", scanDelay_))
+
+// Shared with the worker that reads the pictures, one after the other.
+struct UIQRCameraScanner::Reader {
+    std::mutex mutex;
+    std::deque<Image> waiting;
+    std::string text;   // of the first code that was found
+    bool working = false, ended = false;
+
+    static void Work(const std::shared_ptr<Reader>& reader) {
+        std::unique_lock lock(reader->mutex);
+        while (!reader->waiting.empty() && !reader->ended && reader->text.empty()) {
+            const Image next = std::move(reader->waiting.front());
+            reader->waiting.pop_front();
+            lock.unlock();
+            std::string text = QRHelper::Decode(next);
+            lock.lock();
+            reader->text = std::move(text);
+        }
+        reader->working = false;
+    }
+};
+
+void UIQRCameraScanner::SetTexture(const Ref<Texture>& texture) {
+    if (texture == texture_) return;
+    texture_ = texture;
+    SetVerticesDirty();
+    SetMaterialDirty();
+}
+
+void UIQRCameraScanner::OnShow() {
+    SetTexture(nullptr);
+    UIGraphic::OnShow();
+    passed_ = sinceCapture_ = 0;
+    const Weak<UIQRCameraScanner> self = this;
+    const auto reader = reader_ = std::make_shared<Reader>();
+    DeviceCamera::AskPermission([self, reader](bool allowed) {
+        if (self && self.get()->reader_ == reader)
+            self.get()->OnAllowed(allowed);   // it still waits for that
+    });
+}
+void UIQRCameraScanner::OnAllowed(bool allowed) {
+    if (!allowed) return Finish(NotAllowed);
+    const Vector2 screen = Engine::Get().ScreenSize();
+    constexpr int height = 720, rate = 30;
+    camera_ = DeviceCamera::Open(int(screen.x / screen.y * height), height, rate);
+    if (!camera_) return Finish(NoCamera);
+    SetTexture(camera_->Picture());
+}
+void UIQRCameraScanner::OnHide() {
+    UIGraphic::OnHide();
+    if (reader_) {
+        const std::lock_guard lock(reader_->mutex);
+        reader_->ended = true;
+    }
+    reader_ = nullptr;
+    camera_ = nullptr;
+}
+void UIQRCameraScanner::Finish(Result result, const std::string& text) {
+    const Ref<UIQRCameraScanner> alive = this;
+    Event(result, text);
+    SetActive(false);
+}
+
+void UIQRCameraScanner::WhenResized() {
+    UIGraphic::WhenResized();
+    window_.Measure(rectTransform());
+}
+void UIQRCameraScanner::OnUpdate(float elapse) {
+    UIGraphic::OnUpdate(elapse);
+    window_.MeasureIfMoved(rectTransform());
+    if (!camera_) return;
+    camera_->Update();
+    if (std::exchange(upsideDown_, camera_->UpsideDown()) != camera_->UpsideDown()) SetVerticesDirty();
+
+    std::unique_lock lock(reader_->mutex);
+    if (const std::string text = reader_->text; !text.empty()) {
+        lock.unlock();
+        return Finish(Found, text);
+    }
+    lock.unlock();
+    passed_ += elapse;
+    sinceCapture_ += elapse;
+    if (sinceCapture_ > scanDelay_) {
+        sinceCapture_ = 0;
+        Capture();
+    } else if (passed_ > timeout_) {
+        Finish(TimeOut);
+    }
+}
+
+// What the camera sees within the frame.
+void UIQRCameraScanner::Capture() {
+    const Vector2 size = rectTransform().Size();
+    if (size.x <= 0 || size.y <= 0 || !texture_) return;
+    const int width = texture_->Width(), height = texture_->Height();
+    const auto pixel = [](float place, float all, int pixels) {
+        return std::clamp(int(place / all * float(pixels)), 0, pixels);
+    };
+    const Rect& frame = window_.rect;
+    const int left = pixel(frame.x, size.x, width), right = pixel(frame.Right(), size.x, width),
+              bottom = pixel(frame.y, size.y, height), top = pixel(frame.Top(), size.y, height);
+    if (left >= right || bottom >= top) return;
+    Image seen{right - left, top - bottom, {}};
+    seen.rgba.reserve(std::size_t(seen.width) * seen.height * 4);
+    for (int y = bottom; y < top; ++y) {
+        const std::uint8_t* const row = &texture_->Pixels()[(std::size_t(y) * width + left) * 4];
+        seen.rgba.insert(seen.rgba.end(), row, row + std::size_t(seen.width) * 4);
+    }
+    const std::lock_guard lock(reader_->mutex);
+    reader_->waiting.push_back(std::move(seen));
+    if (!reader_->working)
+        reader_->working = ThreadPoolMgr::Instance().DoJob([reader = reader_] { Reader::Work(reader); });
+}
+
+void UIQRCameraScanner::OnPopulateMesh(VertexBuilder& toFill) {
+    toFill.Clear();
+    if (!Visiable() || !texture_) return;
+    Vector4 uv = BoundsOf(uvRect_);
+    if (upsideDown_) uv = {uv.z, uv.w, uv.x, uv.y};
+    AddArea(toFill, BoundsOf(GetPixelAdjustedRect()), uv);
+}
+}   // namespace GameUI

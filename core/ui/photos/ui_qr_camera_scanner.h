@@ -1,0 +1,42 @@
+#pragma once
+#include "core/ui/graphics/ui_graphic.h"
+#include "core/ui/photos/ui_photo_tailor.h"
+#include "engine/video/device_camera.h"
+
+namespace GameUI {
+// Shows what the camera sees, and looks for a QR code in its frame while it is shown. It tells its listeners
+// once how that ended, and hides.
+class UIQRCameraScanner : public UIGraphic {
+public:
+    HAS_FIELDS;
+    enum Result : int { Found, NotAllowed, NoCamera, TimeOut };
+    Multicast<int, const std::string&> Event;   // a Result, and the code's text
+
+    const Ref<Texture>& texture() const { return texture_; }
+    void SetTexture(const Ref<Texture>& texture);
+
+    Ref<Texture> mainTexture() const override { return texture_ ? texture_ : materialTexture(); }
+    void OnUpdate(float elapse) override;
+    void WhenResized() override;
+
+protected:
+    void OnShow() override;
+    void OnHide() override;
+    void OnPopulateMesh(VertexBuilder& toFill) override;
+
+private:
+    struct Reader;
+    void OnAllowed(bool allowed);
+    void Capture();
+    void Finish(Result result, const std::string& text = {});
+
+    Rect uvRect_{0, 0, 1, 1};
+    ClipWindow window_;
+    float timeout_ = 5, scanDelay_ = 0.4f;   // seconds: without a code, and from one picture to the next
+    float passed_ = 0, sinceCapture_ = 0;
+    Ref<Texture> texture_;
+    std::unique_ptr<DeviceCamera> camera_;
+    std::shared_ptr<Reader> reader_;   // of the present scan
+    bool upsideDown_ = false;
+};
+}   // namespace GameUI

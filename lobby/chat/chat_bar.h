@@ -1,0 +1,46 @@
+#pragma once
+#include "lobby/profile/name_bar.h"
+#include "lobby/profile/play_voice.h"
+
+namespace GameUI {
+// The parts of a message's row in a chat, which the chat fills and places. A row has those that it needs.
+class UIChatBar : public UIContainer, public ControlOwner {
+public:
+    HAS_FIELDS;
+    Ctl<UIButton> ButtonHead{this, "ButtonHead", optional},
+        BtnClick{this, "BtnClick", optional};   // over the message
+    Ctl<UIText> Text_Chat{this, "Text_Chat", optional}, Text_Time{this, "Text_Time", optional},
+        Text_Lv{this, "Text_Lv", optional};
+    Ctl<UIComponent> UserIcon{this, "UserIcon", optional}, LvComponent{this, "LvComponent", optional},
+        ChatBg{this, "ChatBg", optional};   // the bubble behind the text
+    Ctl<UIImage> userHead{this, "userHead", optional}, HeadBoxImage{this, "HeadBoxImage", optional};
+    Ctl<UINameBar> uiNameBar{this, "uiNameBar", optional};
+
+    // Of a voice message.
+    Ctl<UIPlayVoice> uiPlayVoice{this, "uiPlayVoice", optional};
+    Ctl<UIText> voiceTimeText{this, "voiceTimeText", optional};
+    Ctl<UIImage> voiceEffectImage{this, "voiceEffectImage", optional},
+        playingEffect{this, "playingEffect", optional};
+
+    const Vector4& BackOffset() const {
+        return backOffset_;
+    }                                              // of the bubble around the text: left, right, top, bottom
+    float TextMaxW() const { return textMaxW_; }   // so much of the row stays free beside the text
+
+protected:
+    void OnInit() override {
+        UIContainer::OnInit();
+        BindControls(*this);
+    }
+
+private:
+    Vector4 backOffset_;
+    float textMaxW_ = 0;
+};
+
+// The same for what the system says.
+class UISystemMessageBar : public UIChatBar {
+public:
+    Ctl<UIText> uiName{this, "uiName", optional};   // who says it
+};
+}   // namespace GameUI

@@ -1,0 +1,4 @@
+#pragma once
+
+// The chats.
+void RegisterChat();

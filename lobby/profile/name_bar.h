@@ -1,0 +1,106 @@
+#pragma once
+#include "core/ui/ctl.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/text/ui_text.h"
+
+namespace GameUI {
+// Whether the bar's width follows what is in it, between two limits; and on which side of the bar that hangs.
+enum class NameBarMode : int { StaticWide, DynamicWide };
+enum class NameBarAnchor : int { Left, Middle, Right };
+std::span<const EnumText> EnumTexts(NameBarMode);
+std::span<const EnumText> EnumTexts(NameBarAnchor);
+enum class NameBarSex : int { Unknow, Male, Female };
+
+// A player's name, in the colour of his VIP level. Before it stand signs of his sex, his VIP level and his
+// camp, behind it a plate if he is a voice actor. A name that is too long ends in two dots. Set the name
+// first: another one takes the signs away.
+//
+//     UINameBar NameBar anchor=left at=100,0 size=240,32 mode=DynamicWide minWide=40 maxWide=240
+class UINameBar : public UIContainer, public ControlOwner {
+public:
+    HAS_FIELDS;
+    int UIType() const override { return 14; }
+
+    const std::string& RoleName() const { return strName_; }
+    void SetRoleName(const std::string& name);
+    int Vip() const { return vip_; }
+    void SetVip(int level);   // 0, as long as there is no recharging
+    NameBarSex Sex() const { return sex_; }
+    void SetSex(NameBarSex sex);
+    int Camp() const { return generalCamp_; }
+    void SetCamp(int headgear);   // 21 to 25; 0: none
+    int BackType() const { return backType_; }
+    void SetBackType(int plate);                                                         // from 1 on; 0: none
+    // All at once; of somebody known by his uid the rest is looked up.
+    void SetPlayer(const std::string& name, int vip, int headgear, int sex, int auth);
+    void SetPlayer(const std::string& uid, const std::string& name, int vip, int headgear);
+    void SetSeatColor(bool isPlayer);   // of white names in rooms: green for the local player, blue for others
+    void SetGray(bool gray);            // he is away
+
+    NameBarMode Mode() const { return mode_; }
+    void SetMode(NameBarMode mode);
+    NameBarAnchor BarAnchor() const { return anchor_; }
+    void SetBarAnchor(NameBarAnchor anchor);
+    struct Style {
+        Vector2 size;
+        float minWide = 0, maxWide = 0;
+        Vector4 backPadding;   // of the plate around the rest: left, right, top, bottom
+        NameBarMode mode{};
+        NameBarAnchor anchor{};
+        int fontSize = 20;
+    };
+    void SetStyle(const Style& style);
+
+    UIText& NameText() const { return *nameText_; }
+    Color VipNameColor() const;
+    void RefreshAll();
+    void OnUpdate(float elapse) override;
+
+protected:
+    void OnInit() override;
+
+private:
+    void Generate();
+    void FitWidth(RectObject& back, RectObject& content);
+    float Measure();   // the whole name, in units
+    std::string FittingName();
+
+    Ctl<UIImage> imgBack_{this, "BackImage"};
+    Ctl<UIFxImage> backFx_{this, "BackFxImage", optional};
+    Ctl<UIImage> imgSex_{this, "SexImage"}, imgVip_{this, "VipImage"},
+        imgGeneralCamp_{this, "GeneralCampImage"};
+    Ctl<UIText> nameText_{this, "NameText"};   // in a rectangle with the three before it
+
+    std::string strName_;
+    int vip_ = 0, generalCamp_ = 0, backType_ = 0;
+    NameBarSex sex_{};
+    NameBarMode mode_{};
+    NameBarAnchor anchor_{};
+    float minWide_ = 0, maxWide_ = 0;   // 0: as wide as the bar
+    Vector4 backPadding_;
+    bool layoutDirty_ = true;   // it is laid out with the next frame
+    TextGenerator generator_;
+};
+
+// A place in a layout where a name bar is made from its template, in the style that stands here.
+class UINameBarElement : public UIComponent {
+public:
+    HAS_FIELDS;
+    static constexpr const char* UIPath = "UINameBar";
+    static Ref<UINameBar> Create();   // none, with a line in the log: there is no template
+    UINameBar* Bar() const { return nameBar_.get(); }
+
+protected:
+    void OnInit() override;
+    void OnDispose() override;
+
+private:
+    float minWide_ = 0, maxWide_ = 0;
+    NameBarMode mode_{};
+    NameBarAnchor anchor_{};
+    Vector4 backPadding_;
+    int fontSize_ = 0;   // 0: the usual one
+    Ref<UINameBar> nameBar_;
+};
+}   // namespace GameUI

@@ -1,0 +1,128 @@
+#pragma once
+#include "core/ui/actions/ua_component.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll.h"
+#include "core/ui/ui_button.h"
+#include "lobby/profile/name_bar.h"
+#include "lobby/profile/nameplate_info.h"
+#include "lobby/profile/play_voice.h"
+
+namespace GameUI {
+// The card of a player. Screens make one, add it to themselves, say whom it shows, and listen to its buttons.
+class UINamePlateBase : public UIContainer, public ControlOwner {
+public:
+    // Which picture, or which label, was tapped.
+    std::function<void(int index)> MiddleCallback, InterestCallback;
+    void InteractableScroll(bool interactable);   // a finger moves the two rows; first it doesn't
+
+    Ctl<UIText> battleTeamText{this, "BattleTeamText", optional};
+
+protected:
+    UINamePlateBase() = default;
+    void OnInit() override;
+    void OnShow() override;
+    void ShowBase(const NameplateBaseInfo& info);
+    bool IsPlayer() const;   // it is the local player's own
+
+    Ctl<UIImage> namePlateFrame_{this, "NamePlateFrame"}, headIcon_{this, "HeadIcon"},
+        headFrame_{this, "HeadFrame"};
+
+private:
+    class MiddleListUIListItemBusiness;
+    class InterestListUIListItemBusiness;
+    void ShowDecorations();
+    void OnHead();
+
+    NameplateBaseInfo baseInfo_;
+    Ctl<UIButton> headButton_{this, "HeadButton", click<&UINamePlateBase::OnHead>};
+    Ctl<UINameBar> nameBar_{this, "NameBar"};
+    Ctl<UIScroll> middleScroll_{this, "MiddleScroll"}, interestScroll_{this, "InterestScroll"};
+    Ctl<UIList> middleList_{this, "MiddleList"}, interestList_{this, "InterestList"};
+    Ctl<UIText> signatureText_{this, "SignatureText"};
+    CtlRow<UIImage> decorateImages_{this, "DecorateImage{0}", 4, 1};
+};
+
+// That of the profile. What only the player himself may do is hidden until the screen shows it.
+class UINamePlate final : public UINamePlateBase {
+public:
+    static constexpr const char* UIPath = "UINamePlate";
+    static Ref<UINamePlate>
+    Create();   // none, with a line in the log: there is no template, as with the next two
+    void SetInfo(const NameplateInfo& info);
+    int Score() const;
+
+    void SetWeekPoint(int points) { weekPointText_->SetText(std::to_string(points)); }
+    void SetMonthPoint(int points) { monthPointText_->SetText(std::to_string(points)); }
+    void SetLevelActive(bool active) { levelBar_->SetActive(active); }
+    void PunishDataActive(bool active, const std::string& text);
+    void ActiveRootActive(bool active);   // with its two buttons, like the next
+    void ChangeDataRootActive(bool active);
+    void SetBattleTeam(const std::string& name) {
+        if (battleTeamText) battleTeamText->SetText(name);
+    }
+
+    Ctl<UIButton> scoreButton{this, "ScoreButton"}, penButton{this, "PenButton"}, guildBtn{this, "GuildBtn"},
+        changeSexBtn{this, "ChangeSexBtn"}, changeNameBtn{this, "ChangeNameBtn"},
+        monthActiveBtn{this, "MonthActiveBtn"}, weekActiveBtn{this, "WeekActiveBtn"},
+        btnInvite{this, "BtnInvite"};
+    UAComponent* uAAnimation() const { return GetTool<UAComponent>(); }   // null: it has none
+    Ctl<UIFxImage> nPUpgradeFxImg{this, "NpUpgradeFxImage", optional};    // it has risen a level
+
+private:
+    void OnShow() override;
+    Ctl<UIImage> scoreImage_{this, "ScoreImage"}, scoreFrame_{this, "ScoreFrame"};
+    Ctl<UIText> scoreText_{this, "ScoreText"}, monthPointText_{this, "MonthPointText"},
+        weekPointText_{this, "WeekPointText"}, levelText_{this, "LevelText"},
+        punishDataMsg_{this, "PunishDataMsg"};
+    Ctl<UIComponent> levelBar_{this, "LevelBar"}, punishDataRoot_{this, "PunishDataRoot"},
+        activeRoot_{this, "ActiveRoot"}, changeDataRoot_{this, "ChangeDataRoot"};
+};
+
+// Those of somebody who may play along.
+class UINamePlateMate : public UINamePlateBase {
+public:
+    Ctl<UIButton> photoButton{this, "PhotoButton"}, focusBtn{this, "FocusBtn"};
+
+protected:
+    bool ShowMate(const NamePlateMateInfo& info);   // true: he is a voice actor
+
+private:
+    Ctl<UIPlayVoice> playVoice_{this, "PlayVoice"};
+    Ctl<UIImage> focusSelectedImg_{this, "FocusSelectedImg"};
+    Ctl<UIText> vaFansNumText_{this, "VaFansNumText"};
+};
+class UINamePlateInvite final : public UINamePlateMate {   // he asks the player into his team
+public:
+    static constexpr const char* UIPath = "UINamePlateInvite";
+    static Ref<UINamePlateInvite> Create();
+    void SetInfo(const NamePlateInviteInfo& info) { photoButton->SetActive(ShowMate(info)); }
+};
+class UINamePlateRefloat final : public UINamePlateMate {   // he was caught, or it is the player himself
+public:
+    static constexpr const char* UIPath = "UINamePlateRefloat";
+    static Ref<UINamePlateRefloat> Create();
+    void SetInfo(const NamePlateRefloatInfo& info) { ShowMate(info); }
+    void SetGray(bool gray);   // his head
+    void SetReadymarkActive(bool active) { readymark_->SetActive(active); }
+
+    void ShowBubble(const std::string& msg,
+                    bool stay);   // what he says, for three seconds or until it is hidden
+    void HideBubble();
+    bool BubblePlaying() const { return bubbleTimer_ != nullptr; }   // it will go by itself
+    void PlayFx();
+
+    Ctl<UIButton> appraiseBtn{this, "AppraiseBtn"};
+
+private:
+    void OnShow() override;
+    void OnDispose() override;
+    void StopBubbleTimer();
+    void OnBubbleTime(int);
+    void OnFxTime(int) { fxInDatachRoom_->SetActive(false); }
+    Ctl<UIImage> readymark_{this, "Readymark"}, bubbleTip_{this, "BubbleTip"};
+    Ctl<UIText> bubbleText_{this, "BubbleText"};
+    Ctl<UIFxImage> fxInDatachRoom_{this, "FxInDatachRoom"};
+    Ref<ITimer> bubbleTimer_;
+};
+}   // namespace GameUI

@@ -1,0 +1,136 @@
+#include "lobby/profile/nameplate_info.h"
+#include "core/app/user_info_manager.h"
+#include "lobby/friends/refloat_teammates_data.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/achievements.h"
+#include "lobby/ports/profile.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/np_score_tables.h"
+#include "lobby/profile/society.h"
+
+namespace {
+SexType SexOf(int sex) { return sex == 1 ? SexType::Man : sex == 2 ? SexType::Woman : SexType::NoSet; }
+
+bool ShowHeadFrame(NameplateBaseInfo& info, int id) {
+    const UserHeadBoxData* const frame = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(id);
+    if (frame) info.HeadFramePath = frame->headBoxPath;
+    return frame;
+}
+void ShowHead(NameplateBaseInfo& info, int id) {
+    if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(id)) {
+        info.HeadIconPath = head->headPath;
+        info.UseCustom = head->isCustom;
+    }
+}
+std::optional<Ports::CustomNameplateData> ShowFrame(NameplateBaseInfo& info, int id) {
+    const auto frame = Ports::CustomStaticManger::GetNameplate(id);
+    if (frame) info.NameplateFramePath = frame->IconPath;
+    return frame;
+}
+void ShowInterests(NameplateBaseInfo& info, const std::vector<int>& ids) {
+    for (const int id : ids)
+        if (const auto label = Ports::CustomStaticManger::GetInterestLabel(id))
+            info.InterestList.push_back(*label);
+}
+void ShowHeroes(NameplateBaseInfo& info, const std::vector<int>& ids) {
+    for (const int id : ids)
+        if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(id))
+            info.MiddleList.push_back(hero->roundHeadPath);
+}
+
+void Fill(NamePlateMateInfo& info, const RefloatTeammatesData& mate) {
+    info.Signature = mate.Signature;
+    info.Name = mate.Name;
+    info.RecordLength = mate.VoiceLength;
+    info.RecordPath = mate.VoicePath;
+    info.Sex = SexOf(mate.Sex);
+    info.NpId = mate.NpId;
+    info.Auth = mate.Auth;
+    if (!ShowHeadFrame(info, mate.HeadFrame)) GameLogging::Error("UserHeadBoxData is null");
+    ShowHead(info, mate.LookFace);
+    if (!ShowFrame(info, mate.NpFrame))
+        GameLogging::Error("CustomNameplateData is null, npFrame: {0}", mate.NpFrame);
+    ShowHeroes(info, mate.LastUseHeros);
+    info.DecorateList = mate.Decorate;
+    ShowInterests(info, mate.Interest);
+    info.Level = mate.Level;
+    info.VipLevel = mate.VipLevel;
+    info.Focus = mate.Focus;
+    info.FocusCount = mate.FocusCount;
+}
+}   // namespace
+
+NameplateInfo NameplateInfo::GetInfo(SocietyInfo& society) {
+    const Nameplate& plate = society.Nameplate;
+    NameplateInfo info;
+    info.RoleId = society.Uid;
+    info.Name = society.Name();
+    info.Signature = plate.Signature;
+    info.Sex = SexOf(plate.Sex);
+    info.Score = plate.Score.Value();
+    info.ScoreIconPath = NpScoreIconDataMgr::Instance().GetIconPathByScore(info.Score);
+    if (!ShowHeadFrame(info, society.HeadFrame())) GameLogging::Error("UserHeadBoxData is null");
+    ShowHead(info, society.LookFace());
+    if (const auto frame = ShowFrame(info, plate.FrameId))
+        info.ScoreFramePath = frame->ScoreBgPath;
+    else
+        GameLogging::Error("CustomNameplateData is null, npFrame: {0}", plate.FrameId);
+    for (const NpMedalData& medal : plate.Medal)
+        if (const auto path = Ports::NamePlateMedalDataMgr::GetMedalPath(medal.Id))
+            info.MiddleList.push_back(*path);
+    for (const NpDecorateData& worn : plate.Decorate)
+        if (const auto decoration = Ports::CustomStaticManger::GetDecorate(worn.Id))
+            info.DecorateList.push_back({worn.Index, decoration->NPDecoratePath});
+        else
+            GameLogging::Error("Get NpDecorateData Error, decorate id: {0}", worn.Id);
+    ShowInterests(info, plate.Insterest);
+    info.Auth = int(society.Type);
+    info.Level = society.Level();
+    info.VipLevel = society.VipLevel();
+    info.Headgear = society.Headgear();
+    return info;
+}
+
+NamePlateInviteInfo NamePlateInviteInfo::GetInfo(const RefloatTeammatesData& mate) {
+    NamePlateInviteInfo info;
+    Fill(info, mate);
+    return info;
+}
+NamePlateRefloatInfo NamePlateRefloatInfo::GetInfo(const RefloatTeammatesData& mate) {
+    NamePlateRefloatInfo info;
+    Fill(info, mate);
+    info.RoleId = mate.Uid;
+    info.Headgear = mate.Headgear;
+    return info;
+}
+NamePlateRefloatInfo NamePlateRefloatInfo::GetPlayerData(const RefloatTeammatesData& mate) {
+    NamePlateRefloatInfo info;
+    const Ref<SocietyInfo> own = SocietyMgr::Instance().Player();
+    const Ref<Summoner>& player = SummonerMgr::Instance().Player();
+    if (!own || !player) return info;
+    const auto& profile = *player->SummonerInfo;
+    const Nameplate& plate = own->Nameplate;
+    info.Name = profile.Name;
+    info.Signature = plate.Signature;
+    info.Auth = int(own->Type);
+    info.RoleId = own->Uid;
+    info.RecordLength = own->VoiceActor.Voice.Length;
+    info.RecordPath = own->VoiceActor.Voice.Path;
+    info.Sex = SexOf(plate.Sex);
+    if (!ShowHeadFrame(info, profile.HeadBox))
+        GameLogging::Error("UserHeadBoxData is null:{0}", profile.HeadBox);
+    ShowHead(info, UserInfoManager::Instance().LookFace.Value());
+    ShowFrame(info, plate.FrameId);
+    ShowHeroes(info, mate.LastUseHeros);
+    for (const NpDecorateData& worn : plate.Decorate)
+        if (const auto decoration = Ports::CustomStaticManger::GetDecorate(worn.Id))
+            info.DecorateList.push_back({decoration->PartsType, decoration->NPDecoratePath});
+    ShowInterests(info, plate.Insterest);
+    info.Level = profile.Level;
+    info.VipLevel = profile.VipLevel;
+    info.Focus = own->VoiceActor.Focus;
+    info.FocusCount = own->VoiceActor.FocusCount;
+    info.Headgear = mate.Headgear;
+    return info;
+}

@@ -1,0 +1,148 @@
+#include "core/panels/panel_stage.h"
+#include "core/ui/effects/roll_text.h"
+#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/ports/profile.h"
+#include "lobby/profile/nameplate_cards.h"
+#include "lobby/profile/profile_module.h"
+#include "lobby/profile/society.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+
+// SHOW=pictures ./test lobby Nameplates draws the cards.
+struct Nameplates : testing::Test, PanelStage {
+    Nameplates()
+        : PanelStage({1280, 720}, "en", [] {
+              RegisterPanels();
+              RegisterProfile();
+          }) {}
+    float Width(const char* control) { return dynamic_cast<RectObject&>(Object(control)).Area().w; }
+};
+
+TEST_F(Nameplates, FitTheirNames) {
+    Show(R"(
+        UIPanel Names
+            UINameBar Bar size=400,34 mode=DynamicWide minWide=100 maxWide=200 SexImage.size=20,20 VipImage.size=20,20)");
+    auto& bar = Find<UINameBar>("Bar");
+    const auto shown = [&](const std::string& name) {
+        bar.SetPlayer(name, 3, 0, 2, 0);
+        Frames(2);
+        return bar.NameText().text();
+    };
+    EXPECT_EQ(shown("Bo"), "Bo");
+    EXPECT_EQ(Width("Content"), 100);
+    EXPECT_EQ(Width("NameText"), 100 - 42 + 1);
+    const std::string cut = shown("Bartholomew the Exceedingly Long");
+    EXPECT_EQ(Width("Content"), 200);
+    EXPECT_TRUE(cut.starts_with("Barth") && cut.ends_with("..")) << cut;
+
+    bar.SetVip(6);
+    EXPECT_EQ(bar.NameText().color(), (Color{1, 37 / 255.f, 1, 1}));
+    bar.SetRoleName("Somebody else");
+    EXPECT_EQ(bar.Vip(), 0);
+    EXPECT_FALSE(Find<UIImage>("SexImage").Active());
+    GameCtrMgr::Instance().SetCtrData("0");   // no recharging
+    bar.SetVip(5);
+    EXPECT_EQ(bar.Vip(), 0);
+}
+
+TEST_F(Nameplates, ShowAPlayer) {
+    Ports::CustomStaticManger::GetNameplate = [](int id) {
+        return id == 3 ? std::optional(Ports::CustomNameplateData{}) : std::nullopt;
+    };
+    Ports::CustomStaticManger::GetDecorate = [](int id) {
+        return id == 9
+                   ? std::optional(Ports::CustomNpDecorateData{"Assets/EditorResources/ui/lobby/star.png", 4})
+                   : std::nullopt;
+    };
+    Ports::CustomStaticManger::GetInterestLabel = [](int id) {
+        return id < 4 ? std::optional(std::string(id == 1   ? "Night owl"
+                                                  : id == 2 ? "Support"
+                                                            : "Ladder"))
+                      : std::nullopt;
+    };
+    SocietyMgr::Instance().PlayerId = "7";
+    const Ref<SocietyInfo> society = SocietyHelp::CreateSociety("7");
+    society->Name() = "Wrenna of the Reeds";
+    society->Level() = 17;
+    society->VipLevel() = 5;
+    society->Headgear() = 22;
+    society->LookFace() = 1;
+    society->Type = SocietyType::VoiceActor;
+    society->Nameplate.Sex = 2;
+    society->Nameplate.FrameId = 3;
+    society->Nameplate.Score.SetValue(1350);
+    society->Nameplate.Decorate = {{5, 2}, {9, 4}};
+    society->Nameplate.Insterest = {1, 8, 2, 3};
+
+    Show("UIPanel Profile\n    UIComponent Left at=-400,0\n    UIComponent Middle\n    UIComponent Right "
+         "at=400,0");
+    auto& panel = Find<UIPanel>("Profile");
+    const NameplateInfo info = NameplateInfo::GetInfo(*society);
+    EXPECT_EQ(info.DecorateList.size(), 1u);
+    EXPECT_EQ(info.InterestList, (std::vector<std::string>{"Night owl", "Support", "Ladder"}));
+    const Ref<UINamePlate> own = UINamePlate::Create();
+    ASSERT_TRUE(own);
+    panel.AddChild(own.get(), "Left");
+    own->SetInfo(info);
+    own->SetBattleTeam("The Lanterns");
+    own->SetWeekPoint(120);
+    own->SetMonthPoint(480);
+    EXPECT_EQ(own->Score(), 1350);
+    EXPECT_TRUE(own->scoreButton->Interactable());
+    EXPECT_TRUE(Find<UIImage>("DecorateImage4").Active());
+    EXPECT_FALSE(Find<UIImage>("DecorateImage2").Active());
+
+    NamePlateRefloatInfo mate;
+    mate.Name = "Odda";
+    mate.Auth = int(SocietyType::VoiceActor);
+    mate.RecordLength = 12;
+    mate.FocusCount = 31;
+    const Ref<UINamePlateRefloat> caught = UINamePlateRefloat::Create();
+    panel.AddChild(caught.get(), "Middle");
+    caught->SetInfo(mate);
+    caught->ShowBubble("First words", false);
+    Seconds(2);
+    caught->ShowBubble("Ready when you are!", false);
+    Seconds(2);
+    EXPECT_TRUE(caught->BubblePlaying());
+    EXPECT_EQ(Find<UIText>("TimeText").text(), "12”");
+
+    NamePlateInviteInfo other;
+    other.Name = "Ilmari";
+    const Ref<UINamePlateInvite> asks = UINamePlateInvite::Create();
+    panel.AddChild(asks.get(), "Right");
+    asks->SetInfo(other);
+    EXPECT_FALSE(asks->photoButton->Active());
+    if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/nameplates.png");
+    Seconds(2);
+    EXPECT_FALSE(caught->BubblePlaying());
+}
+
+TEST_F(Nameplates, NumbersRollToTheNext) {
+    Show(R"(
+        UIPanel Result
+            UIRollText Score lastText=Last curText=Now staticText=Plain duration=0.1 direction=Vertical minPos=0,-40 maxPos=0,40
+                UIText Last
+                UIText Now
+                UIText Plain)");
+    auto& score = Find<UIRollText>("Score");
+    struct Ear : Object {
+        void Hear() { ++ended; }
+        int ended = 0;
+    };
+    const Ref<Ear> ear = make<Ear>();
+    score.Finished.Add(bind<&Ear::Hear>(ear.get()));
+    score.SetInteger(5);
+    EXPECT_EQ(Find<UIText>("Last").text() + Find<UIText>("Now").text(), "45");
+    EXPECT_EQ(Find<UIText>("Now").color().a, 0);
+    Frames(10);
+    EXPECT_EQ(ear->ended, 1);
+    EXPECT_EQ(Find<UIText>("Now").UiRect().PositionUi(), Vector2());
+    EXPECT_EQ(Find<UIText>("Last").UiRect().PositionUi(), (Vector2{0, 40}));
+    score.SetText("won");
+    EXPECT_EQ(score.text(), "won");
+    EXPECT_FALSE(Find<UIText>("Now").Active());
+}
+}   // namespace

@@ -1,0 +1,262 @@
+#include "lobby/profile/photos/photo_area.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/app/core_util.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/players/summoner_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/nameplates.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using Social = SocialityEventDefine;
+
+static VoiceActor* LocalActor() {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    return player ? &player->VoiceActor : nullptr;
+}
+static bool IsOnServer(const std::string& path) {
+    const VoiceActor* const actor = LocalActor();
+    return actor && actor->IndexPhoto(path) >= 0;
+}
+
+using Cell = UIPhotoAreaBase::PhotoAreaUIListItemBusiness;
+void Cell::OnRefresh() {
+    path_ = area_.paths_.at(std::size_t(Index()));
+    const bool own = area_.IsPlayer(), there = !path_.empty();
+    loadProgress->SetActive(false);
+    bigImage->SetTexture(nullptr);
+    addPicBtn->SetActive(own && !there);
+    showBigBtn->SetActive(there);
+    bigImage->SetActive(there);
+    if (!there) return;
+    if (own && !IsOnServer(path_)) {
+        const Vector2 size = picComponent->rectTransform().Size();
+        Ref<Texture>& thumb = area_.thumbs_[path_];
+        if (!thumb) thumb = ResourcesMgr::Instance().GetNaviteThumbTexture(path_, int(size.x), int(size.y));
+        bigImage->SetTexture(thumb);
+        bigImage->SetNativeSize();
+        return OnLoaded();
+    }
+    loadProgress->SetActive(true);
+    bigImage->SetTextureAsync(path_, true, bind<&Cell::OnLoaded>(this), LoadType::Http);
+}
+void Cell::OnLoaded() {   // it fills its place, and keeps its proportions
+    const Vector2 size = bigImage->UiRect().Size(), place = picComponent->rectTransform().Size();
+    if (size.x > 0 && size.y > 0)
+        bigImage->UiRect().SetSize(size.x > size.y ? Vector2(size.x * place.y / size.y, place.y)
+                                                   : Vector2(place.x, size.y * place.x / size.x));
+    loadProgress->SetActive(false);
+}
+void Cell::OnProgress(const LoadProgressArgs& loading) {
+    if (!path_.empty() && loading.key == path_) loadProgress->SetFillAmount(loading.progress);
+}
+void Cell::OnAdd() { area_.Add(); }
+void Cell::OnShowBig() { area_.Enlarge(Index()); }
+
+void UIPhotoAreaBase::OnInit() {
+    UIContainer::OnInit();
+    BindControls(*this);
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_IFS_LOAD_PROGRESS,
+                                                  bind<&UIPhotoAreaBase::OnProgress>(this));
+}
+void UIPhotoAreaBase::OnDispose() {
+    GameEventManager::Instance().RemoveEventListener(LevelEventDefine::ELE_IFS_LOAD_PROGRESS,
+                                                     bind<&UIPhotoAreaBase::OnProgress>(this));
+    UIContainer::OnDispose();
+}
+void UIPhotoAreaBase::OnProgress(const LoadProgressArgs& loading) {
+    for (int i = 0; i < uiList->Count(); ++i)
+        if (const UIListItem* const item = uiList->GetListItemAtIndex(i))
+            if (auto* const photo = dynamic_cast<Cell*>(item->Business())) photo->OnProgress(loading);
+}
+
+bool UIPhotoAreaBase::IsPlayer() const { return !uid_.empty() && uid_ == SummonerMgr::Instance().PlayerUid; }
+std::vector<std::string> UIPhotoAreaBase::Photos() const {
+    std::vector<std::string> photos = paths_;
+    std::erase(photos, "");
+    return photos;
+}
+bool UIPhotoAreaBase::IsEmpty() const { return Photos().empty(); }
+
+void UIPhotoAreaBase::GeneratePhotos(const std::string& uid) {
+    if (uid.empty()) return GameLogging::Error("Uid is null or empty, Uid: {0}", uid);
+    uid_ = uid;
+    SetMainData();
+}
+void UIPhotoAreaBase::SetMainData() {
+    const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(uid_);
+    if (!known) return GameLogging::Error("Can't find society, UID: {0}", uid_);
+    society_ = known;
+    if (society_->Type == SocietyType::VoiceActor) SetPhotoList(society_->VoiceActor.Photos);
+}
+void UIPhotoAreaBase::SetPhotoList(const std::vector<std::string>& serverList) {
+    constexpr std::size_t places = SocietyMgr::MaxPhotoNum;
+    paths_ = serverList;
+    if (IsPlayer()) {
+        if (paths_.size() > places) paths_.clear();
+        paths_.resize(places);
+    }
+    allEmptyImg->SetActive(!IsPlayer() && IsEmpty());
+    uiList->SetCount(int(paths_.size()));
+}
+
+void UIPhotoAreaBase::AddListener() {
+    changing_.Clear();
+    GameEventManager& game = GameEventManager::Instance();
+    game.AddEventListener(Social::OpenPhotoAlbum, changing_.bind<&UIPhotoAreaBase::OnAlbum>(this));
+    game.AddEventListener(Social::OpenTakePhoto, changing_.bind<&UIPhotoAreaBase::OnCamera>(this));
+    UIEventManager& ui = UIEventManager::Instance();
+    ui.AddEventListener(Social::DeleteSelectedPhoto, changing_.bind<&UIPhotoAreaBase::OnDelete>(this));
+    ui.AddEventListener(Social::RefreshPhotoWallView, changing_.bind<&UIPhotoAreaBase::SetMainData>(this));
+}
+void UIPhotoAreaBase::RemoveListener() {
+    changing_.Clear();
+    NotifyUploadPath();
+    while (!thumbs_.empty()) RecycleTexture(std::string(thumbs_.begin()->first));
+}
+void UIPhotoAreaBase::RecycleTexture(const std::string& path) {
+    if (const auto thumb = thumbs_.extract(path))
+        ResourcesMgr::Instance().RecycleNaviteTexture(thumb.mapped());
+}
+void UIPhotoAreaBase::NotifyUploadPath() {
+    VoiceActor* const actor = LocalActor();
+    if (!IsPlayer() || !actor || actor->IsUploading) return;
+    actor->UploadPath = Photos();
+    std::erase_if(actor->UploadPath, IsOnServer);
+    Raise(Social::PersonalPhotoWallUpload);
+}
+
+void UIPhotoAreaBase::Add() {
+    const VoiceActor* const actor = LocalActor();
+    if (!IsPlayer() || !actor || actor->IsUploading) return;
+    SocietyMgr::Instance().PhotoWallList = Photos();
+    std::erase_if(SocietyMgr::Instance().PhotoWallList, IsOnServer);
+    Core()->UI().Show("LobbyChosePhotoPanel", {{"ChosePhoto", Chosetype::PhotoWall}});
+}
+void UIPhotoAreaBase::Enlarge(int index) {
+    CheckPictureData pictures;
+    pictures.Uid = uid_;
+    pictures.SelectIndex = index;
+    pictures.Type = IsPlayer() ? CheckPictureData::Own_PhotoWall : CheckPictureData::Other_PhotoWall;
+    pictures.PathList = Photos();
+    Core()->UI().Show("LobbyNpCheckPicturePanel", {{"CheckPicture", pictures}});
+}
+void UIPhotoAreaBase::OnAlbum(const MultiPathArgs& chosen) {
+    if (chosen.code != 0) return GameLogging::Error("GetPhoto by album is error, code : {0}", chosen.code);
+    for (const std::string& path : Photos())
+        if (!IsOnServer(path) && !std::ranges::count(chosen.paths, path)) RecycleTexture(path);
+    std::vector<std::string> photos = LocalActor() ? LocalActor()->Photos : std::vector<std::string>();
+    photos.insert(photos.end(), chosen.paths.begin(), chosen.paths.end());
+    SetPhotoList(photos);
+}
+void UIPhotoAreaBase::OnCamera(const SinglePathArgs& taken) {
+    if (taken.code != 0) return GameLogging::Error("GetPhoto by camera is error, code : {0}", taken.code);
+    const auto free = std::ranges::find(paths_, "");
+    if (free == paths_.end()) return;
+    *free = taken.path;
+    uiList->RefreshAll();
+}
+void UIPhotoAreaBase::OnDelete(const std::string& path) {
+    auto& removing = SocietyMgr::Instance().PhotoWallDic;
+    removing.clear();
+    if (path.empty()) return;
+    if (const int place = LocalActor() ? LocalActor()->IndexPhoto(path) : -1; place >= 0) {
+        GameMsg::HandlePhotoWallRequest request;
+        request.Type = 2;
+        request.DelPos = {place};
+        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::HandlePhotoWall, request,
+                                                         PackageType::PKG_DATA, true);
+        removing[place] = path;
+    }
+    const std::string removed = path;   // the event's text may lie in the list
+    const auto shown = std::ranges::find(paths_, removed);
+    if (shown == paths_.end()) return;
+    RecycleTexture(removed);
+    paths_.erase(shown);
+    paths_.emplace_back();
+    uiList->RefreshAll();
+    Raise(Social::RefreshBigPhotoView, removed);
+}
+
+Ref<UIPhotoArea_1x3> UIPhotoArea_1x3::Create() {
+    return dynamic_cast<UIPhotoArea_1x3*>(CreateUIComponent(UIPath).get());
+}
+void UIPhotoArea_1x3::OnShow() {
+    UIPhotoAreaBase::OnShow();
+    UIEventManager& ui = UIEventManager::Instance();
+    ui.AddEventListener(Social::RefreshAuthView, listening_.bind<&UIPhotoArea_1x3::SetAuthAction>(this));
+    for (const int event : {Social::RefreshFocusCountView, Social::RefreshSelfFocusCountView})
+        ui.AddEventListener(event, listening_.bind<&UIPhotoArea_1x3::RefreshVaFans>(this));
+}
+void UIPhotoArea_1x3::OnHide() {
+    listening_.Clear();
+    RemoveListener();
+    UIPhotoAreaBase::OnHide();
+}
+void UIPhotoArea_1x3::GeneratePhotos(const std::string& uid) {
+    UIPhotoAreaBase::GeneratePhotos(uid);
+    SetAuthAction();
+}
+void UIPhotoArea_1x3::SetAuthAction() {
+    const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(uid_);
+    if (!known) return;
+    society_ = known;
+    RefreshVaFans();
+    const bool own = IsPlayer();
+    const auto show = [&](const Ctl<UIComponent>& view) {
+        for (const auto* const each : {&authZero, &authOne, &authTen}) (*each)->SetActive(each == &view);
+        normalPlayer->SetActive(own);
+        normalOther->SetActive(!own);
+    };
+    switch (society_->Type) {
+    case SocietyType::VoiceActor: {
+        const VoiceActor& actor = society_->VoiceActor;
+        show(authTen);
+        popularityText->SetText(StringHelper::Format(LocalText("Nameplate_Popularity"), actor.Popularity));
+        uiPlayVoice->SetVoiceInfo(int(actor.Voice.Length), actor.Voice.Path, UIPlayVoice::voiceType);
+        if (!own) return;
+        AddListener();
+        return SetPhotoList(actor.Photos);
+    }
+    case SocietyType::Verifying: {
+        if (!own) return show(authZero);
+        show(authOne);
+        const DateTime asked = LobbyTimerFormat::StampToDateTime(society_->AuthTime);
+        dateTimeText->SetText(StringHelper::Format(LocalText("VaApprove_ApproveDateTime"), asked.Year(),
+                                                   asked.Month(), asked.Day()));
+        return RemoveListener();
+    }
+    case SocietyType::Normal:
+        show(authZero);
+        if (!own) return;
+        RemoveListener();
+        levelLimitText->SetActive(society_->Level() < 20);
+        levelLimitText->SetText(StringHelper::Format(LocalText("VaApprove_LevelLimit"), society_->Level()));
+        return;
+    default: return;
+    }
+}
+void UIPhotoArea_1x3::RefreshVaFans() {
+    if (!society_) return;
+    const VoiceActor& actor = society_->VoiceActor;
+    focusBtn->SetActive(society_->Type == SocietyType::VoiceActor);
+    focusSelectedImg->SetActive(actor.Focus);
+    focusBtn->SetInteractable(!actor.Focus && !IsPlayer());
+    vaFansNumText->SetText(StringHelper::Format(LocalText("VoiceActorFocusNumDes"), actor.FocusCount));
+}
+void UIPhotoArea_1x3::OnApproveBtnClick() {
+    if (!society_) return;
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    if (society_->Level() < 20) return Window::Hint("VaApprove_InsufficientLevel", 2);
+    if (player && player->VaApprove.IsUploading) return Window::Hint("VaApprove_Uploading", 2);
+    Core()->UI().Show("LobbyVaApprovePanel");
+}
+void UIPhotoArea_1x3::OnFocusBtnClick() {
+    if (society_) Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, society_->Uid);
+}
+}   // namespace GameUI

@@ -1,0 +1,122 @@
+#include "lobby/profile/play_voice.h"
+#include "core/assets/core_res.h"
+#include "core/assets/web_assets.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "lobby/profile/society.h"
+#include "platform/device/device.h"
+#include "platform/sdk/any_sdk.h"
+#include "platform/sdk/any_sdk_mono.h"
+
+namespace GameUI {
+std::span<const EnumText> EnumTexts(UIPlayVoice::TimeTextState) {
+    static constexpr EnumText texts[] = {{"Show", 0}, {"Hide", 1}};
+    return texts;
+}
+FIELDS_ON(UIPlayVoice, UIContainer, FIELD_AS("keepTimeText", keepTimeTextActive_),
+          FIELD_AS("keepPlayingEffect", keepPlayingEffectActive_))
+
+void UIPlayVoice::OnInit() {
+    UIContainer::OnInit();
+    BindControls(*this);
+}
+void UIPlayVoice::SetVoiceInfo(int seconds, const std::string& path, PlayType playType) {
+    recordPath_ = path;
+    playType_ = playType;
+    timeText_->SetText(std::to_string(seconds) + "”");
+}
+
+void UIPlayVoice::OnShow() {
+    UIContainer::OnShow();
+    ShowStopped();
+    UIEventManager& ui = UIEventManager::Instance();
+    ui.AddEventListener(SocialityEventDefine::MediaPlayBegin, listening_.bind<&UIPlayVoice::OnBegin>(this));
+    ui.AddEventListener(NormalEvent::SDK_TALK_PLAY_CALLBACK, listening_.bind<&UIPlayVoice::OnTalk>(this));
+    GameEventManager& game = GameEventManager::Instance();
+    game.AddEventListener(SocialityEventDefine::MediaPlayState, listening_.bind<&UIPlayVoice::OnState>(this));
+    game.AddEventListener(SocialityEventDefine::MediaPlayResult,
+                          listening_.bind<&UIPlayVoice::OnResult>(this));
+}
+void UIPlayVoice::OnHide() {
+    listening_.Clear();
+    AnySDK::Instance().StopPlayAudio();
+    AnySDK::Instance().TalkStopVoice();
+    SetIsPlaying(false);
+    UIContainer::OnHide();
+}
+
+void UIPlayVoice::SetIsPlaying(bool playing) {
+    if (!playing) playingFill_->SetFillAmount(1);
+    Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, !playing);
+    playingEffect_->SetActive(playing || keepPlayingEffectActive_);
+    isPlaying_ = playing;
+}
+void UIPlayVoice::ShowPlaying() {
+    SetIsPlaying(true);
+    timeText_->SetActive(keepTimeTextActive_ == TimeTextState::Show);
+}
+void UIPlayVoice::ShowStopped() {
+    SetIsPlaying(false);
+    timeText_->SetActive(true);
+}
+
+void UIPlayVoice::OnPlay() {
+    using Permission = DeviceDefine::DevicePermissionType;
+    if (recordPath_.empty()) return GameLogging::Error("Record path is null or empty!!");
+    if (!Device::Instance().CheckPermission(Permission::Storage))
+        return Device::Instance().RequestPermission(Permission::Storage,
+                                                    DeviceDefine::DevicePermissionCode::Storage);
+    Raise(SocialityEventDefine::MediaPlayBegin, this);
+    if (playType_ == talkType)
+        AnySDK::Instance().TalkPlayVoice(recordPath_);
+    else
+        Resource().GetResAsync<AudioAsset>(recordPath_, bind<&UIPlayVoice::OnFile>(this), LoadType::Http);
+}
+void UIPlayVoice::OnFile(Ref<AudioAsset> file, int) {
+    if (!file) return GameLogging::Error("AudioAsset is null !!");
+    AnySDK::Instance().PlayRecordAudio(file->path);
+}
+
+void UIPlayVoice::OnBegin(const Ref<UIPlayVoice>& player) {
+    own_ = player.get() == this;
+    own_ ? ShowPlaying() : ShowStopped();
+}
+void UIPlayVoice::OnState(MediaState state) {
+    if (!isPlaying_ || state == MediaState::Unknown) return;
+    if (state != MediaState::Running) return ShowStopped();
+    GameLogging::Info(".....MediaState.Running....");
+    fill_ = 0;
+    ShowPlaying();
+}
+void UIPlayVoice::OnResult(int code) {
+    constexpr int failed = -1, denied = -3, refused = -4;
+    if (code != failed && code != denied && code != refused) return;
+    Window::Hint(code == refused  ? "NpPlayMediaResult_PermissionRefused"
+                 : code == denied ? "NpPlayMediaResult_PermissionDenied"
+                                  : "NpPlayMediaResult_Fail");
+    ShowStopped();
+}
+void UIPlayVoice::OnTalk(const std::string& result) {
+    if (result == "1") {
+        GameLogging::Info("........SDK_TALK_PLAY_RESULT_BEGIN...");
+        SetIsPlaying(true);
+    } else if (result == "0") {
+        GameLogging::Info("........SDK_TALK_PLAY_RESULT_SUCCESS...");
+        SetIsPlaying(false);
+    } else if (result == "-1") {
+        Window::Hint("NpPlayMediaResult_Fail");
+        ShowStopped();
+    }
+}
+
+void UIPlayVoice::OnUpdate(float elapse) {
+    UIContainer::OnUpdate(elapse);
+    sinceFill_ += elapse;
+    if (!own_ || !isPlaying_ || sinceFill_ <= SocietyMgr::FillInterval) return;
+    sinceFill_ = 0;
+    playingFill_->SetFillAmount(SocietyMgr::FillPercent[fill_++ % std::size(SocietyMgr::FillPercent)]);
+}
+}   // namespace GameUI

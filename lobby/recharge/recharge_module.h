@@ -1,0 +1,4 @@
+#pragma once
+
+// Paying for diamonds, and what VIP levels bring.
+void RegisterRecharge();

@@ -1,0 +1,213 @@
+#include "lobby/shop/buy_parameters.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/pet_item_data.h"
+#include "lobby/runes/rune_tables.h"
+#include "lobby/shop/recharge_ui_data.h"
+#include "net/fatal_define.h"
+#include "net/messages/events.h"
+#include "net/messages/lobby_msg_proto.h"
+
+using GameUI::Window;
+
+void BuyParameter::SetPrices(const ShopItem& item, bool allowChip) {
+    const auto add = [this](int type, int price) {
+        if (price > 0) AddBuyType(type, price);
+    };
+    add(BuyType::Coin, item.nowMoney);
+    add(BuyType::Diamond, item.nowEmoney);
+    add(BuyType::Pebble, item.nowCmoney);
+    if (allowChip) add(BuyType::Patch, item.nowChip);
+}
+
+// ---- Heroes, skins, pets
+
+void BuyHeroParameter::SetHeroData(const HeroItemData& hero) {
+    HeroId = hero.heroID;
+    Name = hero.Name();
+    const auto* const owned = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(HeroId);
+    if (!owned)
+        GameLogging::Error("SummonerUserHeroManager.Instance.GetSummonerUserHeroByID HeroId={0}", HeroId);
+    const int skinId = owned ? owned->DefalueSkinId : HeroId * 100;
+    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
+        PicPath = skin->skinPicturePath;
+    else
+        GameLogging::Fatal(FatalDefine::MessageBuyHeroPanelNullException,
+                           "Get Skin StaticData Is Null Id={0}", skinId);
+}
+void BuyHeroParameter::SetSkinData(const SkinItemData& skin) {
+    SkinId = skin.id;
+    Name = skin.Name();
+    PicPath = skin.skinPicturePath;
+}
+
+bool LobbyBuyHelper::CheckHeroIsSell(const ShopItem* item) {
+    if (!item || item->Is(ShopState::Sell)) return item;
+    if (item->getWay == 1 || item->getWay == 2)
+        Window::Hint(Format(LocalText("Shop.GetWay"), item->GetWayName));
+    return false;
+}
+
+namespace {
+void Buy(int event, int id, BuyServerType buyType, std::function<void()> action) {
+    Purchase purchase{.id = id, .buyType = buyType, .action = std::move(action)};
+    Raise(event, EventArg::Record(purchase));
+}
+void BuyDiscounted(const DiscountStoreItem& item, std::function<void()> action) {
+    GameMsg::QueryShopDiscountBuyRequest request;
+    request.Type = item.type;
+    (item.type == DiscountStoreItem::Hero ? request.HeroId : request.SkinId) = item.id;
+    ShopBusiness::Buy(GameMsg::ELobbyMsgProto::DiscountShopBuyAction, request, std::move(action));
+}
+void Then(const LobbyBuyHelper::Action& action) {
+    if (action) action();
+}
+void SetGoods(BuyHeroParameter& asked, const ShopItem& item, bool allowPatch,
+              const std::optional<DiscountStoreItem>& discount) {
+    asked.GetWayId = item.getWay;
+    asked.StoreItem = discount;
+    if (discount)
+        asked.AddBuyType(BuyType::Diamond, discount->discountPrice);
+    else
+        asked.SetPrices(item, allowPatch);
+}
+}   // namespace
+
+BuyHeroParameter LobbyBuyHelper::CreateBuyHeroCommon(const ShopItem& item, const HeroItemData& hero,
+                                                     bool allowPatch, Action action,
+                                                     std::optional<DiscountStoreItem> discount) {
+    BuyHeroParameter asked;
+    asked.SetHeroData(hero);
+    SetGoods(asked, item, allowPatch, discount);
+    asked.BuyAction = [id = item.id, heroId = hero.heroID, action, discount](int buyType) {
+        const auto show = [heroId] { Window::GetHeroHint(heroId); };
+        if (discount) return BuyDiscounted(*discount, show);
+        Buy(LobbyEvent::SHOP_BUY_HERO_STORE_HERO, id, ToServer(buyType), [=] {
+            show();
+            Then(action);
+        });
+    };
+    return asked;
+}
+BuyHeroParameter LobbyBuyHelper::CreateBuySkinCommon(const ShopItem& item, const SkinItemData& skin,
+                                                     bool allowPatch, Action action,
+                                                     std::optional<DiscountStoreItem> discount) {
+    BuyHeroParameter asked;
+    asked.Style = BuyHeroParameter::SkinStyle;
+    asked.SetSkinData(skin);
+    SetGoods(asked, item, allowPatch, discount);
+    asked.BuyAction = [id = item.id, skinId = skin.id, action, discount](int buyType) {
+        const auto done = [=] {
+            Window::GetHeroSkinHint(skinId);
+            Then(action);
+        };
+        if (discount) return BuyDiscounted(*discount, done);
+        Buy(LobbyEvent::SHOP_BUY_SKIN_STORE_SKIN, id, ToServer(buyType), done);
+    };
+    return asked;
+}
+BuyHeroParameter LobbyBuyHelper::CreateBuyHeroAndSkinCommon(const ShopItem& hero, const ShopItem& skin,
+                                                            const SkinItemData& data, Action action) {
+    BuyHeroParameter asked;
+    asked.Style = BuyHeroParameter::HeroAndSkinStyle;
+    asked.SetSkinData(data);
+    asked.AddBuyType(BuyType::Diamond, hero.nowEmoney + skin.nowEmoney);
+    asked.BuyAction = [heroId = hero.id, skinId = skin.id, action](int) {
+        Buy(LobbyEvent::SHOP_BUY_HERO_STORE_HERO, heroId, BuyServerType::Diamond, [=] {
+            Buy(LobbyEvent::SHOP_BUY_SKIN_STORE_SKIN, skinId, BuyServerType::Diamond, [=] {
+                Window::GetHeroSkinHint(skinId);
+                Then(action);
+            });
+        });
+    };
+    return asked;
+}
+BuyPetParameter LobbyBuyHelper::CreateBuyPetCommon(const ShopItem& item, const PetItemData& pet,
+                                                   Action action) {
+    BuyPetParameter asked;
+    asked.Name = pet.Name();
+    asked.PicPath = pet.cardPath;
+    asked.QualityBox = pet.FramePath();
+    asked.SetPrices(item, false);
+    asked.BuyAction = [id = item.id, action](int buyType) {
+        Buy(LobbyEvent::SHOP_BUY_PET_STORE_PET, id, ToServer(buyType), [=] { Then(action); });
+    };
+    return asked;
+}
+
+// ---- Items
+
+void BuyItemParameter::Init(const BaseItemData& item) {
+    Name = item.Name();
+    Desc = item.Description();
+    PicPath = item.iconPath;
+    IcoScale = item.icoScale;
+    Style = Panel::StyleNormal;
+    PropId = item.id;
+    if (const auto* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.id); rune == &item)
+        Level = rune->level;
+}
+void BuyItemParameter::SetRuneEssenceBuy(const BaseItemData& item, int buyTypes) {
+    for (const int type : {BuyType::Diamond, BuyType::Coin})
+        if (buyTypes & type) AddBuyType(type, item.buyMoney);
+}
+void BuyItemParameter::Init(const BaseItemData& item, const ShopItem* goods, int buyTypes,
+                            PreferentialType quota) {
+    Init(item);
+    if (!goods) return SetRuneEssenceBuy(item, buyTypes);
+    if (buyTypes & BuyType::Diamond) AddBuyType(BuyType::Diamond, goods->nowEmoney);
+    if (buyTypes & BuyType::Coin) AddBuyType(BuyType::Coin, goods->nowMoney);
+    if (buyTypes & BuyType::Pebble) AddBuyType(BuyType::Pebble, goods->nowCmoney);
+    if (buyTypes & (BuyType::RuneChip | BuyType::RuneEssChip)) AddBuyType(BuyType::RuneChip, goods->nowChip);
+    ShopId = goods->id;
+    SetQuota(*goods, quota);
+}
+void BuyItemParameter::SetQuota(const ShopItem& goods, PreferentialType quota) {
+    const auto boughtIn = [&](GoodsType store) {
+        return RechargeUIDataMgr::Instance().BoughtCount(store, goods.id);
+    };
+    const int bought = quota == PreferentialType::HotSell   ? boughtIn(GoodsType::HotSell)
+                       : quota == PreferentialType::NewHand ? boughtIn(GoodsType::PropNewHand)
+                       : quota == PreferentialType::Nameplate
+                           ? boughtIn(GoodsType::Nameplate) + boughtIn(GoodsType::HotSell)
+                           : 0;
+    using enum ShopBuyLimitType;
+    isSellOk = type == PreferentialType::HeadBox
+                   ? std::ranges::count(UserInfoManager::Instance().lsHeadBoxId, goods.id) > 0
+                   : goods.limitType != None && bought == goods.count;
+    const auto limited = [&](const char* key) { StrLimited = Format(LocalText(key), bought, goods.count); };
+    switch (goods.limitType) {
+    case None: StrLimited.clear(); break;
+    case Perpetual: limited("PropBuyStatePerpetual"); break;
+    case EveryDay: limited("PropStateEveryDay"); break;
+    case Weekly: limited("PropStateWeekly"); break;
+    case Loop: limited("PropStateTimeLimit1"); break;
+    case TimeLimit:
+        StrLimited = Format(LocalText("PropStateTimeLimit"), goods.GetNewHandDataString());
+        isSellOk = goods.count != 0 && bought == goods.count;
+        break;
+    }
+}
+
+std::string ShopPropItemHelper::GetQuotaType(ShopBuyLimitType type, const std::string& limitTime,
+                                             bool isTimeLimit) {
+    using enum ShopBuyLimitType;
+    const bool hasPeriod = limitTime != "0";
+    switch (type) {
+    case Perpetual: return LocalText(hasPeriod ? "PropStateTimeLimit1" : "PropBuyStatePerpetual");
+    case EveryDay: return LocalText("PropStateEveryDay");
+    case Weekly: return LocalText("PropStateWeekly");
+    case TimeLimit:
+        return LocalText(!hasPeriod    ? "PropBuyStatePerpetual"
+                         : isTimeLimit ? "PropStateTimeLimit1"
+                                       : "PropStateTimeLimit");
+    case Loop: return hasPeriod ? LocalText("PropStateTimeLimit1") : "";
+    default: return "";
+    }
+}

@@ -1,0 +1,31 @@
+#include "lobby/shop/discounts.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/activities/activity_dates.h"
+
+void DisccountActivityManager::SetDays(int first, int last) {
+    known_ = true;
+    start_ = ActivityHelper::ConvertToDateTime(first);
+    end_ = ActivityHelper::ConvertToDateTime(last);
+    isRedPoint_ = PrefsDataManager::ReadBool(RedPointKey(), true);
+    Raise(LobbyEvent::LOBBY_DISCOUNT_SHOP);
+}
+bool DisccountActivityManager::CheckActiveyState() const {
+    const DateTime now = ActivityHelper::ServerNow();
+    return known_ && start_ <= now && now <= end_;
+}
+
+std::string DisccountActivityManager::RedPointKey() const {
+    return "DiscountRed" + UserInfoManager::Instance().UID.Value() + start_.ToString("yyyyMMdd");
+}
+void DisccountActivityManager::SetRedPoint() {
+    PrefsDataManager::WriteData(RedPointKey(), false);
+    isRedPoint_ = false;
+}
+
+void DisccountActivityManager::Clear() {
+    Coupon = CurCouponUseCount = 0;
+    GetAllStoreItem.clear();
+}

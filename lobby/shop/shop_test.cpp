@@ -1,0 +1,182 @@
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/login/message_stage.h"
+#include "lobby/login/screens/road_test.h"
+#include "lobby/players/players_module.h"
+#include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/recharge_ui_data.h"
+#include "lobby/shop/shop_module.h"
+#include "net/message_args.h"
+#include "net/messages/lobby_msg_proto.h"
+
+namespace {
+using Id = GameMsg::ELobbyMsgProto;
+
+struct Shop : testing::Test, MessageStage {
+    Shop() { RegisterShop(); }
+    static void SetDay(int month, int day, int hour = 12) {   // where the server is
+        const DateTime::Duration since = DateTime(2026, month, day, hour) - DateTime(1970, 1, 1);
+        GameApp::LobbyTime().Calibration((since - std::chrono::hours(8)).count());
+    }
+    ShopItemManager& shop = ShopItemManager::Instance();
+};
+
+TEST_F(Shop, SellsSomeThingsOnlyForATime) {
+    using enum ShopBuyLimitType;
+    const struct {
+        ShopBuyLimitType type;
+        const char* time;
+        int month, day;
+        bool limited;
+        int daysLeft;
+    } cases[] = {
+        {TimeLimit, "20260301-20260307", 3, 1, true, 7},  {TimeLimit, "20260301-20260307", 3, 7, true, 1},
+        {TimeLimit, "20260301-20260307", 3, 8, false, 0}, {TimeLimit, "20260301", 3, 1, false, 0},
+        {Perpetual, "20260301-20260307", 3, 1, false, 7}, {Loop, "20260101-20260131", 1, 9, true, 2},
+        {Loop, "20260101-20260131", 1, 12, false, 0},     {Loop, "20260101-20260131", 1, 31, true, 1},
+        {Loop, "20260101-20260131", 2, 1, false, 0},      {Loop, "0", 1, 1, false, 0},
+    };
+    for (const auto& [type, time, month, day, limited, daysLeft] : cases) {
+        SetDay(month, day);
+        const ShopItem item{.discount = 10, .limitType = type, .limitTime = time, .round = {3, 4}};
+        EXPECT_EQ(item.IsGoodsHasTimeLimit(), limited) << time << ' ' << day;
+        EXPECT_EQ(item.IsGoodDiscountTimeOK(), limited || type != TimeLimit) << time << ' ' << day;
+        EXPECT_EQ(item.GetDayInterval(), daysLeft) << time << ' ' << day;
+    }
+    EXPECT_EQ(ShopItem{.limitTime = "20260301-20260407"}.GetNewHandDataString(), "3/1 to 4/7");
+}
+
+TEST_F(Shop, KeepsWhatTheLobbyTells) {
+    EXPECT_EQ(Told("StoreQueryStoreItemsResponse", R"({"code":0,"storeType":13,"store":[]})"),
+              Words(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK));
+    EXPECT_FALSE(shop.IsHasQueryShopStoreItems(GoodsType::HotSell));
+    Told("StoreQueryStoreItemsResponse", R"({"code":0,"storeType":13,"store":[
+        {"id":1,"position":5,"count":2},{"id":2,"position":20,"orgChip":9,"nowChip":7},{"id":3,"position":10,"orgChip":9}]})");
+    const auto ids = [](const std::vector<ShopItem>& goods) {
+        std::string all;
+        for (const ShopItem& item : goods) all += std::to_string(item.id);
+        return all;
+    };
+    EXPECT_EQ(ids(shop.GetAllShopItemByType(GoodsType::HotSell)), "231");
+    EXPECT_EQ(shop.GetTypeShopItemById(GoodsType::HotSell, 2)->nowChip, 7);
+    EXPECT_EQ(shop.GetTypeShopItemById(GoodsType::HotSell, 3)->nowChip, 9);
+    PropItemDataMgr::Instance().Load();
+    EXPECT_EQ(Told("PushPreferentialUpsert", R"({"id":2,"buyCount":3,"storeType":13})"),
+              Words(LobbyEvent::SHOP_REFRESH_HOT_SELL_PROP));
+    Told("PushPreferentialUpsert", R"({"id":1,"buyCount":2,"storeType":13})");
+    EXPECT_EQ(ids(shop.SortedItems(GoodsType::HotSell)), "231");
+    EXPECT_EQ(Told("PushPreferentialUpsert", R"({"id":2,"buyCount":3,"storeType":4})"), "");
+
+    const std::string recommended =
+        R"({{"code":0,"storeMd5":"{0}","adMd5":"","ad":[],"store":[{{"id":1,"storeType":7}},
+            {{"id":2,"storeType":16,"position":5,"isRecom":2}}]}})";
+    Told("StoreQueryRecommendItemsResponse", Format(recommended, "a"));
+    EXPECT_TRUE(shop.IsShowRedPoint);
+    Told("StoreQueryRecommendItemsResponse", Format(recommended, "a"));
+    EXPECT_FALSE(shop.IsShowRedPoint);
+    EXPECT_EQ(ids(shop.GetRecommendItemByType(RecommendType::HeroAndSkin)), "1");
+    EXPECT_EQ(shop.GetRecommendItemByType(RecommendType::Prop).at(0).position, 20005);
+}
+
+TEST_F(Shop, AsksForWhatThePlayerCanPay) {
+    const ShopItem sold{.id = 4,
+                        .count = 2,
+                        .nowMoney = 30,
+                        .nowEmoney = 3,
+                        .nowChip = 5,
+                        .limitType = ShopBuyLimitType::Weekly};
+    RechargeUIDataMgr::Instance().SetBoughtCount(GoodsType::HotSell, 4, 2);
+    BuyItemParameter item;
+    item.Init({.id = 4, .buyMoney = 8}, &sold, BuyType::Diamond | BuyType::RuneEssChip,
+              PreferentialType::HotSell);
+    EXPECT_EQ(item.dicPrice, (std::map<int, int>{{BuyType::Diamond, 3}, {BuyType::RuneChip, 5}}));
+    EXPECT_EQ(item.StrLimited, "This week 2/2");
+    EXPECT_TRUE(item.isSellOk);
+    BuyItemParameter essence;
+    essence.Init({.id = 4, .buyMoney = 8}, nullptr, BuyType::Coin, PreferentialType::Rune);
+    EXPECT_EQ(essence.dicPrice, (std::map<int, int>{{BuyType::Coin, 8}}));
+
+    EXPECT_FALSE(LobbyBuyHelper::CheckHeroIsSell(nullptr));
+    EXPECT_TRUE(LobbyBuyHelper::CheckHeroIsSell(&(const ShopItem&)ShopItem{.storeFlag = ShopState::Sell}));
+}
+
+// All ways to buy, each through what can happen to it.
+struct ShopRoadThreadsTest : RoadTest {
+    struct Way {
+        int event, request, id;
+        GoodsType store;
+        int currency;
+    };
+    static constexpr Way ways[] = {
+        {LobbyEvent::SHOP_BUY_HERO_STORE_HERO, Id::StoreBuyHeroStoreHero, 1008, GoodsType::Hero,
+         BuyType::Coin},
+        {LobbyEvent::SHOP_BUY_SKIN_STORE_SKIN, Id::StoreBuySkinStoreSkin, 100801, GoodsType::Skin,
+         BuyType::Diamond},
+        {LobbyEvent::SHOP_BUY_RUNE_STORE_RUNE, Id::StoreBuyRuneStoreRune, 600110, GoodsType::Rune,
+         BuyType::RuneChip},
+        {LobbyEvent::SHOP_BUY_PET_STORE_PET, Id::StoreBuyPetStorePet, 3, GoodsType::Pet, BuyType::Coin},
+        {LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, Id::StoreBuyNormalStoreItem, 103011, GoodsType::HotSell,
+         BuyType::Coin},
+        {0, Id::StoreBuyPreferentialStoreItem, 103000, GoodsType::OtherProp, BuyType::Diamond},
+        {0, Id::StoreQueryBuyRecommendStoreItem, 101000, GoodsType::Prop, BuyType::Diamond},
+    };
+    void Buy(const Way& way, int currency = 0) {
+        Purchase purchase{.id = way.id,
+                          .buyType = ToServer(currency ? currency : way.currency),
+                          .storeType = way.store,
+                          .action = [this] { ++had; }};
+        way.event ? Raise(way.event, EventArg::Record(purchase))
+                  : void(ShopBusiness::Buy(way.request, purchase));
+    }
+    void Answered() {
+        Until([] { return !AwaitsServer(); });
+        Wait(3);
+    }
+    static std::string Owned() {
+        const auto& user = UserInfoManager::Instance();
+        return Format("{0} {1} {2} {3}", user.Money.Value(), user.EMoney.Value(), user.PebbleNum.Value(),
+                      PropManager::Instance().PlayerLobbyBag().GetPropCount(104080));
+    }
+    int had = 0;   // how often the player had what he had paid for
+};
+
+TEST_F(ShopRoadThreadsTest, MoneyIsNeverWrong) {
+    std::string hint;
+    GameUI::Window::reader = [&](const std::string& told) { hint = told; };
+    EnterLobby("Ann");
+    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().isLoginMsgReceiveFinish && !AwaitsServer(); }))
+        << Story();
+    for (const Way& way : ways) {
+        SCOPED_TRACE(Format("request {0}", way.request));
+        const std::string before = Owned();
+        had = 0;
+        server.Do([&](DevServer::World& world) { world.scripted = {{way.request, R"({"code":8051})"}}; });
+        Buy(way);
+        Answered();
+        server.Do([](DevServer::World& world) { world.scripted = {}; });
+        Buy(way, BuyType::Legion);   // the store takes none of these
+        EXPECT_FALSE(AwaitsServer());
+        EXPECT_EQ(Owned() + std::to_string(had), before + '0');
+
+        // Its answer is given up; what comes later is no success of the next one.
+        Buy(way);
+        Raise(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT, way.request);
+        Answered();
+        EXPECT_EQ(had, 0);
+        EXPECT_EQ(ShopItemManager::Instance().purchase.request, 0);
+        if (way.store == GoodsType::Hero || way.store == GoodsType::Skin || way.store == GoodsType::Pet)
+            continue;
+
+        const std::string then = Owned();
+        EXPECT_NE(then, before);
+        Buy(way);
+        Buy(ways[4]);   // the first is still on its way
+        Answered();
+        EXPECT_EQ(had, 1);
+        EXPECT_NE(Owned(), then);
+    }
+    EXPECT_TRUE(SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(1008)->IsOwnForever());
+    GameUI::Window::reader = nullptr;
+}
+}   // namespace
