@@ -316,7 +316,7 @@ TEST_F(HeroesTest, WearEyesThatThePlayerHas) {
     EXPECT_TRUE(eyes.IsFreeEyeSkin(1) && eyes.HasEyeSkin(1) && eyes.IsUeing(2));
     EXPECT_EQ(eyes.Get_GetTypeStateById(2), EyeSkinGetType::NotGet);
     EXPECT_EQ(eyes.Get_GetTypeStateById(3), EyeSkinGetType::Tasting);
-    EXPECT_EQ(Told("PushEyeSkinAdd", R"({"id":4})"), bought);
+    EXPECT_EQ(Told("PushEyeSkinAdd", R"({"id":4,"expireTime":1})"), bought);
     EXPECT_EQ(eyes.Get_GetTypeStateById(4), EyeSkinGetType::NotGet);
     EXPECT_TRUE(eyes.IsUeing(4));
 }

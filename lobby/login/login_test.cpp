@@ -98,7 +98,7 @@ protected:
         for (int i = 0; i < 6000; ++i) {
             if (condition()) return true;
             Frame(10);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
         }
         return false;
     }

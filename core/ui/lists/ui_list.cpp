@@ -231,6 +231,7 @@ void UIList::RemoveCell(int index, int count) {
     for (const Ref<UIListCell>& cell : removed) {
         cell->Hide();
         if (cell == selectedCell_) UnScelect();
+        if (cell == fingerDownCell_) fingerDownCell_ = nullptr;
     }
     RefreshLayout(index);
 }
@@ -340,8 +341,7 @@ void UIList::OnUpdate(float elapse) {
     }
 }
 
-void UIList::Select(const Ref<UIListCell>& cell) {
-    if (selectedCell_ == cell) return;
+void UIList::Select(const Ref<UIListCell>& cell) {   // the selected one, too: its logic hears it anew
     if (const Ref<UIListCell> old = std::exchange(selectedCell_, cell)) old->OnSelected(false);
 }
 void UIList::SelectAtIndex(int index) {
@@ -400,7 +400,8 @@ bool UIList::OnUITouchUp(const Gesture& gesture) {
         return true;
     Play(clickSound_);
     cell->OnClick();
-    if (!cell->Selectable() || cell == selectedCell_) return true;
+    const bool gone = std::ranges::find(cells_, cell) == cells_.end();
+    if (gone || !cell->Selectable() || cell == selectedCell_) return true;
     Select(cell);
     selectedIndex_ = cell->Index();
     fingerDownCell_ = nullptr;

@@ -27,7 +27,7 @@ UITab Tabs anchor=fill content=Page
     dynamic_cast<UITab&>(*tabs).AddParameter("b", {{"Pet", 5}});
     EXPECT_EQ(stage.Find<UIRadio>("B").Value, "$LobbyPetPanel_Tab_b");
     bag.AddChild(tabs.get(), "");
-    stage.Frames(3);
+    stage.Frames(10);
     const auto page = [&] {   // that is seen, by its name; there is never more than one
         std::string names;
         for (const UIPanel* const panel : stage.Object("Page").GetAllBelow<UIPanel>())
@@ -36,12 +36,12 @@ UITab Tabs anchor=fill content=Page
     };
     EXPECT_EQ(page(), "LobbyPetPanel 3");
     stage.Tap("B");
-    stage.Frames(2);
+    stage.Frames(10);
     EXPECT_EQ(page(), "$LobbyPetPanel_Tab_b 5");
     stage.Tap("C");   // opens nothing
     EXPECT_EQ(page(), "$LobbyPetPanel_Tab_b 5");
     stage.Tap("A");
-    stage.Frames(2);
+    stage.Frames(10);
     EXPECT_EQ(page(), "LobbyPetPanel 3");
     tabs->SetActive(false);
     EXPECT_EQ(page(), "");

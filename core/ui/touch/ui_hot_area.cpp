@@ -41,6 +41,12 @@ void UIHotArea::OnEnd() {
     UISelectableManager& selected = UISelectableManager::Instance();
     if (selected.Current() == this) selected.SetCurrent(nullptr);
 }
+// It may be shown again as something else: the finger isn't its any more, and nothing stays pressed.
+void UIHotArea::OnHide() {
+    if (std::exchange(fingers_, 0) == 0) return;
+    const Gesture left{.kind = GestureKind::Drag, .phase = GesturePhase::Ended};
+    Tell(&IUIDragEvent::OnUIDrag, left);
+}
 void UIHotArea::OnDispose() {
     UIToolComponent::OnDispose();
     lists_ = {};
@@ -72,6 +78,8 @@ template <class I> void UIHotArea::Pass(bool (I::*method)(const Gesture&), const
 }
 
 void UIHotArea::OnGesture(const Gesture& gesture) {
+    if (gesture.kind == GestureKind::FingerDown) ++fingers_;
+    if (gesture.kind == GestureKind::FingerUp) fingers_ = std::max(fingers_ - 1, 0);
     switch (gesture.kind) {
     case GestureKind::FingerDown: return Pass(&IUITouchDownEvent::OnUITouchDown, gesture);
     case GestureKind::FingerUp: return Pass(&IUITouchUpEvent::OnUITouchUp, gesture);

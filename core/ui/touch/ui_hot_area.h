@@ -13,6 +13,7 @@ public:
 
     bool Interactable() const { return interactable_; }
     void SetInteractable(bool interactable) { interactable_ = interactable; }
+    bool HasFinger() const { return fingers_ > 0; }   // that went down here, since it was last hidden
     bool Selectable() const { return interactable_ && !Of<IUISelectable>().empty(); }
     const ListenerRef<IUIHotAreaGroup>& HotAreaGroup() const { return group_.group; }
 
@@ -30,6 +31,7 @@ public:
     void OnInit(UIComponent& host) override;
     void OnStart() override;
     void OnEnd() override;
+    void OnHide() override;
     void OnDispose() override;
     void OnSiblingChanged() override;
     void WhenParentChanged() override { SetHotAreaGroup(); }
@@ -56,6 +58,7 @@ private:
     bool interactable_ = true;
     bool disallowTransmitEventToParent_ = false;
     bool started_ = false;
+    int fingers_ = 0;
 };
 
 // The hot area that the player turned to last: the input field that gets what is typed.
