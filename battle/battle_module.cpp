@@ -4,6 +4,7 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/control/control_module.h"
+#include "battle/scene/loading_business.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_ground.h"
 #include "core/app/ports.h"
@@ -49,4 +50,5 @@ void RegisterBattle() {
     RegisterBattleActors();
     RegisterBattleControl();
     RegisterBattleBehavior();
+    RegisterBattleScene();
 }

@@ -4,6 +4,7 @@
 #include "core/app/ports.h"
 #include "core/assets/id_manifest.h"
 #include "core/behavior/novice_behavior_player.h"
+#include "core/events/frame.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -45,10 +46,13 @@ void LobbyCreateRolePanel::OnStart() {
 }
 void LobbyCreateRolePanel::OnLoginResult(const EventArg& argument) {
     const auto* const answer = argument.As<GameMsg::GateQueryEnterResponse>();
-    if (answer && answer->Code != 0) startBtn->SetInteractable(true);
+    if (answer && answer->Code != 0) LetEnter();
 }
 
 void LobbyCreateRolePanel::OnShow() {
+    LetEnter();
+    Listen<&LobbyCreateRolePanel::LetEnter>(UILogicEventDefine::UILogicEvent_CreateRoleFailed);
+    Listen<&LobbyCreateRolePanel::LetEnter>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
     CreateHeads();
     Core()->UI().Hide("LobbyHomePanel");
     if (DefineConfigMgr::SupportOfficialAccount) Core()->UI().Hide("WinMoniSDKPanel");
@@ -124,6 +128,7 @@ std::string LobbyCreateRolePanel::WordsOf(const std::vector<std::string>& wrong)
     return words + (wrong.size() > shown ? "..." : "");
 }
 
+void LobbyCreateRolePanel::OnClickBack() { Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene); }
 void LobbyCreateRolePanel::OnClickCreateRole() {
     const std::string& name = textRoleName->Text();
     if (name.empty()) return Window::Hint("Login.RoleNameNull");
@@ -133,5 +138,7 @@ void LobbyCreateRolePanel::OnClickCreateRole() {
     UserEnterMgr::ConnectLobbyServer(bind<&LobbyCreateRolePanel::OnLobbyConnected>(this));
 }
 void LobbyCreateRolePanel::OnLobbyConnected() {
+    if (!startBtn->Interactable()) return;   // one role is enough
+    startBtn->SetInteractable(false);
     UserEnterMgr::SendCreateRoleMsg(textRoleName->Text(), lookFace_, sexType_);
 }
