@@ -3,6 +3,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
+#include "core/behavior/novice_behavior_player.h"
 #include "core/events/lobby.h"
 #include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
@@ -219,7 +220,11 @@ static constexpr struct {
              {"ToggleLock", ETargetLockType::TargetLock},
              {"TogglePrecise", ETargetLockType::TargetPrecise},
              {"ToggleLockHead", ETargetLockType::TargetLockHead}};
-constexpr int lockOfGuide = 1005;   // where the beginners' guide looks for what the player has chosen
+// The beginners' guide looks there for what the player has chosen.
+void TellGuide(int lock) {
+    constexpr BehaviorDataDicDef lockOfGuide{1005};
+    if (NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused()) guide->SetData(lockOfGuide, lock);
+}
 
 void TargetLockView::OnInit(UIPanel& panel) {
     SettingView::OnInit(panel);
@@ -240,13 +245,13 @@ void TargetLockView::OnSelected(UIRadio& radio) {
     for (const auto& [key, mode] : locks)
         if (key == radio.Key && mode != CurrentSetting().TargetLockMode.Value()) {
             CurrentSetting().TargetLockMode.SetValue(mode);
-            Ports::NoviceBehaviorPlayer::SetData(lockOfGuide, int(mode));
+            TellGuide(int(mode));
         }
 }
 void TargetLockView::OnLastHitSlider(UISlider&, float value) {
     const bool on = SliderSteps::IsOn(value);
     CurrentSetting().LastHit.SetValue(on);
-    Ports::NoviceBehaviorPlayer::SetData(lockOfGuide, on);
+    TellGuide(on);
 }
 void TargetLockView::OnReSearchSlider(UISlider&, float value) {
     CurrentSetting().ReSearch.SetValue(SliderSteps::IsOn(value));
