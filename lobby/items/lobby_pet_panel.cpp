@@ -81,6 +81,9 @@ void LobbyPetPanel::PetListItemBusiness::OnSelected(bool selected) {
     if (selected) panel_.Choose(Index());
 }
 
+const ShopItem* LobbyPetPanel::Goods() const {
+    return ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Pet, curSelectPetId_);
+}
 void LobbyPetPanel::OnInit(UIPanel&) { RefreshSelectedPanelView(); }
 void LobbyPetPanel::OnShow() {
     Listen<&LobbyPetPanel::OnPetAdded>(LobbyEvent::SHOP_PET_Add);

@@ -4,7 +4,9 @@
 #include "core/ui/lists/ui_list.h"
 #include "lobby/items/pet_item_data.h"
 #include "lobby/items/pets.h"
-#include "lobby/shop/shop_items.h"
+
+struct ShopItem;
+enum class GoodsType : int;
 
 // All pets that there are, and one of them at large: its next level if the player has it, else its price or
 // the way to it; both while he has it on trial.
@@ -97,9 +99,7 @@ class LobbyPetPanel final : public GameUI::UIPanelBusinessBase {
 
     const PetItemData* Row() const { return PetItemDataMgr::Instance().Get(curSelectPetId_); }
     Ref<Pet> Owned() const { return PetManager::Instance().GetPetById(curSelectPetId_); }
-    const ShopItem* Goods() const {
-        return ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Pet, curSelectPetId_);
-    }
+    const ShopItem* Goods() const;   // that sell it; null: nobody does
     void OnBuy();
     void OnUpgrade();
     void OnRename();

@@ -44,7 +44,7 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     EnterLobby("Ann");
     ASSERT_TRUE(Until([&] { return done->times && !Shown("LoadingPanel"); })) << Story();
     Picture("lobby");
-    EXPECT_EQ(Text(lobby, "NameBar"), "Ann");
+    EXPECT_EQ(Text(lobby, "NameText"), "Ann");
     EXPECT_EQ(Text(lobby, "LevelText"), "Lv.30");
     EXPECT_EQ(Text(lobby, "ExpText"), "MAX");
 

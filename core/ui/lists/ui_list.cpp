@@ -14,7 +14,8 @@ std::span<const EnumText> EnumTexts(EListUaPlayMode) {
 FIELDS_ON(UIList, UIComponent, FIELD_AS("viewPort", viewPort_), FIELD_AS("layout", layout_),
           FIELD_AS("itemName", itemName_), FIELD_AS("isAsync", isAsync_), FIELD_AS("clickSound", clickSound_),
           FIELD_AS("selectSound", selectSound_), FIELD_AS("itemUaId", itemUaId_),
-          FIELD_AS("uaAutoMode", uaAutoMode_), FIELD_AS("uaInterval", uaInterval_))
+          FIELD_AS("uaAutoMode", uaAutoMode_), FIELD_AS("uaInterval", uaInterval_),
+          FIELD_AS("empty", empty_))
 
 namespace {
 constexpr const char *changedError = "FatalError:UIList OnViewPortChange 遍历Cells时修改了Cell元素",
@@ -193,6 +194,7 @@ void UIList::OnSetCellCount() {
     shouldPlayUa_ = false;
 }
 void UIList::Rebind(int startIndex) {
+    if (empty_) empty_.get()->SetActive(cells_.empty());
     Walk(
         [this](UIListCell& cell, int index) {
             cell.Refresh(index);

@@ -2,7 +2,7 @@
 #include "core/ui/graphics/ui_rect_mask_2d.h"
 
 namespace GameUI {
-FIELDS(UIHotArea, FIELD_AS("interactable", interactable_))
+FIELDS(UIHotArea, FIELD_AS("interactable", interactable_), FIELD_AS("reach", reach_))
 
 void UIHotArea::OnInit(UIComponent& host) {
     UIToolComponent::OnInit(host);
@@ -57,6 +57,13 @@ void UIHotArea::OnSiblingChanged() {
     if (group_.group) group_.group->SetSubsDirty();
 }
 
+bool UIHotArea::Covers(const Vector2& screenPoint, const Camera* camera) const {
+    const auto local = ScreenPointToLocal(OwnerRect(), screenPoint, camera);
+    const Rect area = OwnerRect().Area();
+    return local && Rect(area.x - reach_.x, area.y - reach_.y, area.w + reach_.x + reach_.z,
+                         area.h + reach_.y + reach_.w)
+                        .Contains(*local);
+}
 bool UIHotArea::Raycast(const Vector2& screenPoint, const Camera* camera) {
     if (!interactable_) return false;
     if (customRaycast_ && !customRaycast_->Raycast(screenPoint, camera)) return false;

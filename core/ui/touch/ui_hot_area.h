@@ -19,6 +19,7 @@ public:
 
     bool Visiable() const override { return UIToolComponent::Visiable(); }
     RectObject* Trans() const override { return &OwnerRect(); }
+    bool Covers(const Vector2& screenPoint, const Camera* camera) const override;
     bool Raycast(const Vector2& screenPoint, const Camera* camera) override;
     UIHotArea* AsHotArea() override { return this; }
 
@@ -55,6 +56,7 @@ private:
         lists_;
     ListenerRef<IUICustomRaycast> customRaycast_;   // the last one that registered
     UIHotAreaGoupHelper::Found group_;
+    Vector4 reach_;   // how far beyond its control it goes: left, bottom, right, top
     bool interactable_ = true;
     bool disallowTransmitEventToParent_ = false;
     bool started_ = false;
