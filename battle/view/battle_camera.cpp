@@ -1,4 +1,5 @@
 #include "battle/view/battle_camera.h"
+#include "core/ui/ui_root.h"
 
 FIELDS(BattleCamera, FIELD(audioOffset), FIELD(smoothTime), FIELD(cameraHighOffset), FIELD(cameraLowOffset),
        FIELD(shadowLightDir), FIELD(isBackLight))
@@ -9,6 +10,7 @@ void BattleCamera::WhenStarted() {
     DefaultRotation = Owner().Rotation();
     SetEnable(false);
     CameraRotation(false);
+    if (const Canvas& ui = UIRoot::Instance().GetCanvas(); ui.camera) ui.camera.get()->clearColor = false;
 }
 void BattleCamera::SetEnable(bool enable) {
     if (camera_) camera_.get()->SetEnabled(enable);
