@@ -5,6 +5,7 @@
 #include "battle/behavior/behavior_module.h"
 #include "battle/control/control_module.h"
 #include "battle/scene/loading_business.h"
+#include "battle/view/battle_camera_business.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_ground.h"
 #include "core/app/ports.h"
@@ -50,5 +51,6 @@ void RegisterBattle() {
     RegisterBattleActors();
     RegisterBattleControl();
     RegisterBattleBehavior();
+    RegisterBattleView();
     RegisterBattleScene();
 }

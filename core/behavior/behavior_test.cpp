@@ -42,6 +42,7 @@ struct Trees : testing::Test {
         RegisterBehavior();
         TreeTasks::Add<Say, StopAll, Throw>();
     }
+    ~Trees() override { Window::reader = nullptr; }
     Ref<BehaviorTreeRole> Play(const std::string& text) { return PlayTree(files, player, text); }
     static std::string Told() { return std::exchange(told, {}); }
 
