@@ -24,6 +24,7 @@ enum Item {
     Chest = 2,
     OldKey = 3,
     GiftBox = 4,
+    SealedChest = 5,   // opening it costs gold
     GoldCard = 101000,
     ExpCard = 102020,
     RenameCard = 103000,

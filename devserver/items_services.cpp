@@ -73,6 +73,10 @@ int Rename(World& world, Connection& client, const std::string& name) {
 std::vector<Goods> Contents(int item, int count) {
     if (item == BagOfGold) return {{GoodsKind::Gold, 0, 500 * count}};
     if (item == GiftBox) return {{GoodsKind::Item, GoldCard, count}, {GoodsKind::Item, Horn, 2 * count}};
+    if (item == SealedChest)
+        return {{GoodsKind::Item, ExpCard, count},
+                {GoodsKind::Item, PetStone, 10 * count},
+                {GoodsKind::Pebbles, 0, 20 * count}};
     return {};
 }
 template <class List>
@@ -94,6 +98,9 @@ int Use(World& world, Connection& client, const Request& request, Answer& answer
     switch (*item) {
     case BagOfGold:
     case GiftBox: break;
+    case SealedChest:
+        if (!Take(world, *client.role, {GoodsKind::Gold, 0, 500 * count})) return Refused;
+        break;
     case Chest: {
         constexpr Goods offer[] = {
             {GoodsKind::Item, BagOfGold, 1}, {GoodsKind::Item, GiftBox, 6}, {GoodsKind::Gold, 0, 11}};

@@ -11,6 +11,9 @@ void ArtEventBridge::OnPlayAudio(const EventArg&, const EventArg& e) {
 }
 
 void ArtEventHelper::WhenCreated() { ArtEventBridge::Instance(); }
+void ArtEventHelper::OnAnimationEvent(const AnimationEvent& event) {
+    if (event.call == "PlayUIAudio") PlayUIAudio(event.with);
+}
 void ArtEventHelper::PlayUIAudio(const std::string& name) {
     ArtAudioArgs audio{.name = name};
     ArtEventManager::Instance().RaiseEvent(ArtEventDefine::Art_Play_Audio, &Owner(), EventArg::Record(audio));

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/events/game_event_manager.h"
 #include "core/mono_singleton.h"
+#include "engine/animation/animation.h"
 
 // Animations and effects ask for sounds by name, and know nothing of who plays them.
 struct ArtEventDefine {
@@ -22,9 +23,10 @@ private:
     void OnPlayAudio(const EventArg&, const EventArg& e);
 };
 
-// What an animated object bears.
-class ArtEventHelper : public Component {
+// What an animated object bears. Its clips ask by + AnimationEvent clip=Open call=PlayUIAudio with=ui_open
+class ArtEventHelper : public Component, public AnimationListener {
 public:
     void WhenCreated() override;
+    void OnAnimationEvent(const AnimationEvent& event) override;
     void PlayUIAudio(const std::string& name);
 };

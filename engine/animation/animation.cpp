@@ -4,12 +4,14 @@
 #include "engine/template.h"
 
 FIELDS(AnimationTrack, FIELD_AS("clip", clip_), FIELD_AS("of", of_), FIELD_AS("keys", keysText_))
+FIELDS(AnimationEvent, FIELD(clip), FIELD(time), FIELD(call), FIELD(with))
 FIELDS(Animation, FIELD_AS("clip", clip_), FIELD_AS("loop", loop_), FIELD(playAutomatically))
 FIELDS(AnimatorState, FIELD(state), FIELD(clip), FIELD(when), FIELD(loop))
 constinit const Record Animator::fields{"Animator", nullptr, {}};
 
 void RegisterAnimation() {
     RegisterComponent<AnimationTrack>("AnimationTrack");
+    RegisterComponent<AnimationEvent>("AnimationEvent");
     RegisterComponent<Animation>("Animation");
     RegisterComponent<AnimatorState>("AnimatorState");
     RegisterComponent<Animator>("Animator");
@@ -104,7 +106,10 @@ void AnimationTrack::Sample(float time) {
 
 void ClipPlayer::Choose(const SceneObject& object, std::string_view clip) {
     tracks.clear();
+    events.clear();
     time = length = 0;
+    for (AnimationEvent* const event : object.GetAll<AnimationEvent>())
+        if (event->clip == clip) events.emplace_back(event);
     for (AnimationTrack* const track : object.GetAll<AnimationTrack>())
         if (track->Clip() == clip) {
             tracks.emplace_back(track);
@@ -125,6 +130,24 @@ bool ClipPlayer::Step(float seconds) {
 void ClipPlayer::Sample() {
     for (const Ref<AnimationTrack>& track : tracks)
         if (track) track->Sample(time);
+}
+void ClipPlayer::Tell(float before) const {
+    std::vector<Ref<AnimationEvent>> passed;
+    const auto gather = [&](float from, float to) {
+        for (const Ref<AnimationEvent>& event : events)
+            if (event && event->time >= from && event->time < to) passed.push_back(event);
+    };
+    constexpr float end = std::numeric_limits<float>::infinity();
+    if (time < before)
+        gather(before, end), gather(0, time);   // it began anew
+    else
+        gather(before, before < length && time == length ? end : time);
+    for (const Ref<AnimationEvent>& event : passed) {
+        const auto beside = event->Owner().Components();
+        for (const Ref<Component>& component : std::vector(beside.begin(), beside.end()))
+            if (auto* const listener = dynamic_cast<AnimationListener*>(component.get()))
+                listener->OnAnimationEvent(*event);
+    }
 }
 
 void Animation::Choose(std::string_view clip) {
@@ -152,8 +175,10 @@ void Animation::WhenStarted() {
 }
 void Animation::EveryFrame() {
     if (!playing_) return;
+    const float before = player_.time;
     playing_ = player_.Step(Engine::Get().DeltaTime());
     player_.Sample();
+    player_.Tell(before);
 }
 
 Animator::Parameter& Animator::Find(std::string_view name) {
@@ -203,6 +228,8 @@ void Animator::EveryFrame() {
         }
         break;
     }
+    const float before = player_.time;
     player_.Step(Engine::Get().DeltaTime());
     player_.Sample();
+    player_.Tell(before);
 }

@@ -36,15 +36,30 @@ private:
     int size_ = 0;   // of it, in numbers
 };
 
+// A moment of a clip, of which the components beside it are told:
+//
+//     + AnimationEvent clip=Turn time=0.8 call=OnPointFinish with=4
+struct AnimationEvent : Component {
+    HAS_FIELDS;
+    std::string clip, call, with;
+    float time = 0;
+};
+struct AnimationListener {
+    virtual ~AnimationListener() = default;
+    virtual void OnAnimationEvent(const AnimationEvent& event) = 0;
+};
+
 // A clip of an object, while it is played.
 struct ClipPlayer {
     std::vector<Ref<AnimationTrack>> tracks;
+    std::vector<Ref<AnimationEvent>> events;
     float time = 0, length = 0;
     bool loop = false;
 
     void Choose(const SceneObject& object, std::string_view clip);
     bool Step(float seconds);   // false: it is at its end
     void Sample();
+    void Tell(float before) const;   // of what has happened since; those who hear it may play another clip
 };
 
 // Plays clips on its object, one at a time.

@@ -38,6 +38,27 @@ Node Root
     root.Get<Animation>()->Play("Other");
     EXPECT_EQ(part.Scale().x, 3);
 }
+TEST_F(Moving, ClipsTellOfTheirMoments) {
+    struct Ear : Component, AnimationListener {
+        void OnAnimationEvent(const AnimationEvent& event) override { heard += event.call + event.with; }
+        std::string heard;
+    };
+    SceneObject& root = Load(R"(
+Node Root
+    + Animation clip=Go loop
+    + AnimationTrack clip=Go of=scale keys="0:1 1:2"
+    + AnimationEvent clip=Go time=0 call=a
+    + AnimationEvent clip=Go time=0.45 call=b with=1
+    + AnimationEvent clip=Other time=0.5 call=c
+    + AnimationEvent clip=Go time=1 call=d
+)");
+    const Ear& ear = root.Add<Ear>();
+    engine.Frame(0);
+    Seconds(0.4f);
+    EXPECT_EQ(ear.heard, "a");
+    Seconds(0.8f);
+    EXPECT_EQ(ear.heard, "ab1da");
+}
 TEST_F(Moving, AnimatorsGoFromStateToState) {
     SceneObject& root = Load(R"(
 Node Root

@@ -125,18 +125,15 @@ void PartnerBusiness::UpdateGameFriendList() {
 void PartnerBusiness::OnNewMsgChatData(const EventArg& message) {
     if (message.As<Ports::ChatData>()) UpdateGameFriendList();
 }
-void PartnerBusiness::OnSearchGameFriendList(const EventArg& name) {
-    const std::string* const wanted = TextOf(name);
-    if (!wanted) return;
+void PartnerBusiness::OnSearchGameFriendList(const std::string& wanted) {
+    if (wanted.empty()) return;
     auto& friends = PartnersMgr::Instance().GameFriend;
     friends.SearchList.clear();
     std::ranges::copy_if(friends.OrderList, std::back_inserter(friends.SearchList),
-                         [&](const auto& known) { return known->Name.find(*wanted) != std::string::npos; });
+                         [&](const auto& known) { return known->Name.find(wanted) != std::string::npos; });
 }
-void PartnerBusiness::OnFollowCheckUIReq(const EventArg& onlyFollowed) {
-    const bool* const only = onlyFollowed.As<bool>();
-    if (!only) return;
-    followCheck_ = *only;
+void PartnerBusiness::OnFollowCheckUIReq(bool only) {
+    followCheck_ = only;
     UpdateGameFriendList();
 }
 
@@ -202,9 +199,9 @@ void PartnerBusiness::UpdateFocusPersonList() {
     SortByKey(followed);
     Raise(E::REFRESH_FOCUS_PERSON_LIST_VIEW);
 }
-void PartnerBusiness::OnFocusVaUIReq(const EventArg& argument) {
-    if (const std::string* const uid = TextOf(argument))
-        FriendRequests::FollowVoiceActor(*uid, !SocietyMgr::Instance().IsFocus(*uid));
+void PartnerBusiness::OnFocusVaUIReq(const std::string& uid) {
+    if (uid.empty()) return;
+    FriendRequests::FollowVoiceActor(uid, !SocietyMgr::Instance().IsFocus(uid));
 }
 void PartnerBusiness::OnFocusPersonUIReq() { FriendRequests::QueryFollowedVoiceActors(); }
 void PartnerBusiness::OnFocusVaAction(const EventArg&, const EventArg& followed) {
@@ -214,16 +211,15 @@ void PartnerBusiness::OnFocusVaAction(const EventArg&, const EventArg& followed)
     Raise(SocialityEventDefine::RefreshFocusCountView, followed);
 }
 
-void PartnerBusiness::OnRecommendVaUIReq(const EventArg& argument) {
-    if (const auto* const wanted = argument.As<RecommendVaArgs>())
-        FriendRequests::QueryRecommendedVoiceActors(wanted->searchSex, wanted->searchNum);
+void PartnerBusiness::OnRecommendVaUIReq(const RecommendVaArgs& wanted) {
+    FriendRequests::QueryRecommendedVoiceActors(wanted.searchSex, wanted.searchNum);
 }
-void PartnerBusiness::OnFuzzySearchVaUIReq(const EventArg& argument) {
-    if (const auto* const wanted = argument.As<FuzzyVaArgs>())
-        FriendRequests::SearchVoiceActors(wanted->name, wanted->firstFuzzy);
+void PartnerBusiness::OnFuzzySearchVaUIReq(const FuzzyVaArgs& wanted) {
+    FriendRequests::SearchVoiceActors(wanted.name, wanted.firstFuzzy);
 }
-void PartnerBusiness::OnPreciseFindVaUIReq(const EventArg& argument) {
-    if (const std::string* const name = TextOf(argument)) FriendRequests::FindVoiceActor(*name);
+void PartnerBusiness::OnPreciseFindVaUIReq(const std::string& name) {
+    if (name.empty()) return;
+    FriendRequests::FindVoiceActor(name);
 }
 void PartnerBusiness::OnSearchVaMsg(const EventArg&, const EventArg& argument) {
     const auto* const found = argument.As<SearchVaArgs>();
@@ -237,12 +233,8 @@ void PartnerBusiness::OnSearchVaMsg(const EventArg&, const EventArg& argument) {
 
 // ---- Who has the most fans
 
-void PartnerBusiness::OnSwitchToMineFocusUIReq(const EventArg& onlyMyself) {
-    if (const int* const only = onlyMyself.As<int>()) FriendRequests::QueryFriendsByFans(*only);
-}
-void PartnerBusiness::OnSwitchToWorldUIReq(const EventArg& onlyMyself) {
-    if (const int* const only = onlyMyself.As<int>()) FriendRequests::QueryWorldByFans(*only);
-}
+void PartnerBusiness::OnSwitchToMineFocusUIReq(int only) { FriendRequests::QueryFriendsByFans(only); }
+void PartnerBusiness::OnSwitchToWorldUIReq(int only) { FriendRequests::QueryWorldByFans(only); }
 void PartnerBusiness::OnFocusVaRankMsg(const EventArg&, const EventArg& argument) {
     auto* const ranking = argument.As<FocusVaReqArgs>();
     if (!ranking) return;

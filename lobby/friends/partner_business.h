@@ -4,6 +4,8 @@
 #include "core/app/universe_parts.h"
 
 struct FocusVaReqArgs;
+struct FuzzyVaArgs;
+struct RecommendVaArgs;
 
 // Keeps the lists of the player's circle in order while its screen is shown, and follows whom he wants to
 // follow.
@@ -18,15 +20,15 @@ private:
 
     void OnRefreshOrderList(bool, bool) { UpdateGameFriendList(); }
     void OnNewMsgChatData(const EventArg& message);
-    void OnSearchGameFriendList(const EventArg& name);
+    void OnSearchGameFriendList(const std::string& wanted);
     void OnFollowFriendUIReq(const EventArg& uid);
-    void OnFollowCheckUIReq(const EventArg& onlyFollowed);
-    void OnRecommendVaUIReq(const EventArg& wanted);
-    void OnFuzzySearchVaUIReq(const EventArg& wanted);
-    void OnPreciseFindVaUIReq(const EventArg& name);
-    void OnFocusVaUIReq(const EventArg& uid);
-    void OnSwitchToMineFocusUIReq(const EventArg& onlyMyself);
-    void OnSwitchToWorldUIReq(const EventArg& onlyMyself);
+    void OnFollowCheckUIReq(bool only);
+    void OnRecommendVaUIReq(const RecommendVaArgs& wanted);
+    void OnFuzzySearchVaUIReq(const FuzzyVaArgs& wanted);
+    void OnPreciseFindVaUIReq(const std::string& name);
+    void OnFocusVaUIReq(const std::string& uid);
+    void OnSwitchToMineFocusUIReq(int only);
+    void OnSwitchToWorldUIReq(int only);
     void OnFocusPersonUIReq();
     void OnFocusVaDataClear();
     void OnDeleteFriendSuccess(const EventArg& uid);

@@ -199,12 +199,10 @@ void UINavigation::OnRecharge() {
 void UINavigation::OnVipReward() { vipReward_->SetActive(Ports::RechargeItemDataMgr::HasVIPReward()); }
 
 void UINavigation::OnWifiClick() { wifiPanel_->SetActive(!wifiPanel_->Active()); }
-void UINavigation::OnPing(const EventArg& milliseconds) {
-    const int* const ping = milliseconds.As<int>();
-    if (!ping) return;
+void UINavigation::OnPing(int ping) {
     const NetState net = NetManager::Instance().NetState.Value();
     const bool mobile = net == NetState::NET_2G || net == NetState::NET_3G || net == NetState::NET_4G;
-    ShowPing(*ping, mobile, Owner().Get<UISpriteSet>(), {wifiIcon_.get(), wifiPanelIcon_.get()}, *pingText_);
+    ShowPing(ping, mobile, Owner().Get<UISpriteSet>(), {wifiIcon_.get(), wifiPanelIcon_.get()}, *pingText_);
 }
 
 void ShowItemDescription(CoreUtil& core, int item, const Vector3& place) {

@@ -69,7 +69,7 @@ private:
     void OnRecharge();
     void OnWifiClick();
     void OnVipReward();
-    void OnPing(const EventArg& milliseconds);
+    void OnPing(int ping);
     void OnCreated(const Ref<UIComponent>& made);
 
     Ctl<UIImage> background_{this, "Background"};

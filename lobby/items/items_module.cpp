@@ -6,6 +6,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
+#include "engine/template.h"
 #include "lobby/items/battle_item_data.h"
 #include "lobby/items/item_ids.h"
 #include "lobby/items/lobby_bag_panel.h"
@@ -15,6 +16,8 @@
 #include "lobby/items/pets.h"
 #include "lobby/items/prop_business.h"
 #include "lobby/items/prop_status.h"
+#include "lobby/items/prop_status_panels.h"
+#include "lobby/items/select_item_bar.h"
 #include "net/message_args.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -62,7 +65,8 @@ constexpr Receiver rows[] = {
 
 void RegisterItems() {
     Receivers::Add(rows);
-    PanelClasses::Add<LobbyBagPanel, MessageUseItemPanel>();
+    PanelClasses::Add<LobbyBagPanel, MessageUseItemPanel, LobbyPropStatusPanel, LobbyPropStatusInMainPanel>();
+    RegisterComponent<SelectItemBar>("SelectItemBar");
     UniverseClasses::AddData<BattleItemDataMgr>("BattleItemDataMgr");
     UniverseClasses::AddData<CommunityItemDataMgr>("CommunityItemDataMgr");
     UniverseClasses::AddData<ItemIDDataMgr>("ItemIDDataMgr");

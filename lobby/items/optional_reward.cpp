@@ -69,7 +69,7 @@ GameUI::GetItemDataGoodsType GoodsTypeHelp::GetGetItemDataGoodsType(ShopItemType
                                         : Prop;
 }
 
-static std::vector<int> SplitStringToInt(const std::string& text) {
+std::vector<int> PropOptionalRewardHelp::SplitStringToInt(const std::string& text) {
     std::vector<int> numbers;
     for (const std::string& piece : Split(text, ","))
         if (const auto number = parseNumber<int>(piece)) numbers.push_back(*number);

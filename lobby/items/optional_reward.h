@@ -36,6 +36,7 @@ struct PropOptionalRewardHelp {
     static int GetPropServerId() { return PropOptionalRewardMgr::Instance().itemServerId; }
 
     // Numbers with commas between them, as the table of items has them.
+    static std::vector<int> SplitStringToInt(const std::string& text);   // without what is none
     static void AddPropOptionalItems(const std::string& types, const std::string& ids,
                                      const std::string& counts);
     static int GetPropOptionalItemsCount() { return int(PropOptionalRewardMgr::Instance().offer.size()); }

@@ -48,9 +48,8 @@ void PropBusiness::OnReciveItemQeryResponse(const ItemQueryResponse& bag) {
     PropManager::Instance().RefreshHasAllHeroCard();
     Raise(LobbyEvent::LIMITED_EXCHANGE_ITEM_REFRESH);
 }
-void PropBusiness::OnReciveQueryBagNum(const EventArg& answer) {
-    if (const auto* const size = answer.As<ItemQueryBagNumResponse>())
-        UserInfoManager::Instance().BagNums.SetValue(size->BagNum);
+void PropBusiness::OnReciveQueryBagNum(const ItemQueryBagNumResponse& size) {
+    UserInfoManager::Instance().BagNums.SetValue(size.BagNum);
 }
 void PropBusiness::OnReciveSoryAll(const EventArg& answer) {
     const auto* const sorted = answer.As<ItemSortAllResponse>();
@@ -147,9 +146,7 @@ void PropBusiness::OnReciveUseItem(ItemUseResponse& answer) {
     Raise(LobbyEvent::LOBBY_USEITEM_ATERSHOWGET, &answer);
     Raise(LobbyEvent::SAVE_CUSTOR_NP_NAMEPLATE);
 }
-void PropBusiness::UseItemAfterShowGet(const EventArg& data) {
-    if (const auto* const answer = data.As<ItemUseResponse>()) results_->Show(*answer, curUse_);
-}
+void PropBusiness::UseItemAfterShowGet(const ItemUseResponse& answer) { results_->Show(answer, curUse_); }
 void PropBusiness::SetGetItemFinalOkCallBack(const EventArg& data) {
     const auto* const action = data.As<Answer<>>();
     results_->SetGetItemFinalOkCallBack(action ? *action : Answer<>());
@@ -157,11 +154,9 @@ void PropBusiness::SetGetItemFinalOkCallBack(const EventArg& data) {
 
 // ---- Several at once
 
-void PropBusiness::SetMultiCount(const EventArg& count) {
-    if (const int* const announced = count.As<int>()) {
-        multiCount_ = *announced;
-        lsMultiUseCache_.clear();   // of a group that was never complete
-    }
+void PropBusiness::SetMultiCount(int announced) {
+    multiCount_ = announced;
+    lsMultiUseCache_.clear();   // of a group that was never complete
 }
 void PropBusiness::UseItemBeforeSend_Multi(const EventArg& data) {
     auto* const row = data.As<LobbyBagItemViewData>();

@@ -6,13 +6,14 @@
 #include "lobby/items/use_results.h"
 
 namespace GameMsg {
+struct ItemQueryBagNumResponse;
 struct ItemQueryResponse;
 struct ItemUseGroupItemResponse;
 struct ItemUseMultiGiftResponse;
 struct ItemUseResponse;
 struct PushItemAdd;
 struct PushItemUpdate;
-}
+}   // namespace GameMsg
 
 // Keeps the player's bag as the server says it is, and carries the use of what lies in it: from the row that
 // a screen hands over, by way of the server's answer, to the windows that tell what came of it.
@@ -23,7 +24,7 @@ protected:
 private:
     // The bag.
     void OnReciveItemQeryResponse(const GameMsg::ItemQueryResponse& bag);
-    void OnReciveQueryBagNum(const EventArg& answer);
+    void OnReciveQueryBagNum(const GameMsg::ItemQueryBagNumResponse& size);
     void OnReciveSoryAll(const EventArg& answer);
     void OnReciveItemAdd(const GameMsg::PushItemAdd& item);
     void OnReciveItemUpdate(const GameMsg::PushItemUpdate& item);
@@ -32,11 +33,11 @@ private:
     // One item.
     void UseItemBeforeSend(const EventArg& row);
     void OnReciveUseItem(GameMsg::ItemUseResponse& answer);
-    void UseItemAfterShowGet(const EventArg& answer);
+    void UseItemAfterShowGet(const GameMsg::ItemUseResponse& answer);
     void SetGetItemFinalOkCallBack(const EventArg& action);
 
     // Several at once: their number comes first.
-    void SetMultiCount(const EventArg& count);
+    void SetMultiCount(int announced);
     void UseItemBeforeSend_Multi(const EventArg& row);
     void Collect(const MultiUseCache& use);
     void SendUseGroup();

@@ -18,6 +18,7 @@ struct PropStatus : Object {
         FirstWin = 1031,
         FirstPunishment = 1041,
         LastPunishment = 1044,
+        Box = 1051,
         BattleBan = 1061,
         ChatBan = 1062,
         BroadcastBan = 1063

@@ -27,9 +27,8 @@ void LoadingTipsPanel::OnInit(GameUI::UIPanel&) {
     UIEventManager::Instance().AddEventListener(
         LobbyEvent::LOADING_REFRESH_TIMES, listening_.bind<&LoadingTipsPanel::RefreshLoadingTimes>(this));
 }
-void LoadingTipsPanel::RefreshLoadingTimes(const EventArg& times) {
-    if (const auto* const count = times.As<int>())
-        TipText->SetText(StringHelper::Format(LocalText("Tip.ConnectTimes"), *count));
+void LoadingTipsPanel::RefreshLoadingTimes(int count) {
+    TipText->SetText(StringHelper::Format(LocalText("Tip.ConnectTimes"), count));
 }
 void LoadingTipsPanel::OnHide() {
     Device::Instance().ShowLoading(false);

@@ -21,7 +21,7 @@ class LoadingTipsPanel final : public GameUI::UIPanelBusinessBase {
     void OnInit(GameUI::UIPanel&) override;
     void OnHide() override;
     void OnDeinit() override { listening_.Clear(); }
-    void RefreshLoadingTimes(const EventArg& times);
+    void RefreshLoadingTimes(int count);
     Subscriptions listening_;
 };
 

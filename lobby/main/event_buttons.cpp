@@ -147,10 +147,8 @@ void EventButtons::SetRichBossState() {
     richBossButton->SetActive(Ports::RichBossDataMgr::IsActiveOpen());
     OnRichBossTaskReset();
 }
-void EventButtons::OnRichBoss(const EventArg& open) {
-    const bool* const isOpen = open.As<bool>();
-    if (!isOpen) return;
-    if (*isOpen)
+void EventButtons::OnRichBoss(bool isOpen) {
+    if (isOpen)
         SetRichBossState();
     else
         richBossButton->SetActive(false);

@@ -56,7 +56,7 @@ private:
     void OnAdRewardBtn(bool open, bool) { adRewardButton->SetActive(open); }
     void OnAdRewardRedPoint(bool lit, bool) { adRewardRedImg->SetActive(lit); }
     void SetRichBossState();
-    void OnRichBoss(const EventArg& open);
+    void OnRichBoss(bool isOpen);
     void OnRichBossTaskReset();
     void OnRefreshDiscountBtn();
     void OnShowDiscountRedPoint();

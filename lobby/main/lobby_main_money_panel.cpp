@@ -58,9 +58,7 @@ void LobbyMainMoneyPanel::OnMessages() {
     messageSum->SetText(unread < 1 ? "" : unread > 99 ? "..." : std::to_string(unread));
     messageIcon->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::FriendRed));
 }
-void LobbyMainMoneyPanel::OnPing(const EventArg& milliseconds) {
-    if (const int* const ping = milliseconds.As<int>()) ShowPing(*ping);
-}
+void LobbyMainMoneyPanel::OnPing(int ping) { ShowPing(ping); }
 void LobbyMainMoneyPanel::ShowPing(int milliseconds) {
     const bool mobile = NetManager::Instance().NetState.Value() == NetState::NET_4G;
     GameUI::ShowPing(milliseconds, mobile, wifiImage->Owner().Get<UISpriteSet>(),

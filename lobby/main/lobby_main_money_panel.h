@@ -40,7 +40,7 @@ class LobbyMainMoneyPanel final : public GameUI::UIPanelBusinessBase {
     void OnVipReward();
     void OnNewMail();
     void OnMessages();
-    void OnPing(const EventArg& milliseconds);
+    void OnPing(int ping);
     void ShowPing(int milliseconds);
 
     void OnRecharge();

@@ -78,6 +78,30 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     EXPECT_TRUE(Visible(lobby, "MoreButton"));
     EXPECT_EQ(rank(), 0);
 
+    // He tells what is wrong with the game.
+    const std::string complaint = "LobbyComplainPanel";
+    const auto canSend = [&] { return In(complaint, "Commit")->Get<GameUI::UIButton>()->Interactable(); };
+    GameUI::UIHelper::ShowPanel(complaint);
+    Wait(10);
+    EXPECT_FALSE(canSend());
+    Press(complaint, "RhythmToggle");
+    Press(complaint, "EletricityToggle");
+    EXPECT_TRUE(canSend());
+    Type(complaint, "InputFieldComplain", "It is hot");
+    Picture("complaint");
+    Press(complaint, "Commit");
+    EXPECT_TRUE(Until([&] { return !Shown(complaint.c_str()); })) << Story();
+    EXPECT_EQ(hint, "UserSubmitResponse");
+    server.Do([](DevServer::World& world) {
+        DevServer::Rows told = world.database.Query("SELECT reasons || ': ' || content FROM complaints");
+        EXPECT_TRUE(told.Next() && told.Text(0) == "Battery,Pace: It is hot");
+    });
+    GameUI::UIHelper::ShowPanel(complaint);
+    Wait(10);
+    EXPECT_FALSE(canSend());   // it is empty again
+    Press(complaint, "ButtonBack");
+    Wait(10);
+
     // The server is asked once for all; after a lost connection, for what may have changed.
     Raise(LobbyEvent::LOBBY_LOGIN_INIT);
     Wait(20);
@@ -213,8 +237,9 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
     Ports::LobbyAdRewardDataMgr::isRedPoint = open;
     Ports::QuestionMgr::questionnaireBtnState = open;
     Ports::RichBossDataMgr::IsActiveOpen = [] { return true; };
-    Tell("QueryDiscountShopInfoResponse",
-         R"({"code":0,"limitedTimeStore":{"id":1,"coupon":0,"couponUse":0,"startTime":20000101,"endTime":20990101,
+    Tell(
+        "QueryDiscountShopInfoResponse",
+        R"({"code":0,"limitedTimeStore":{"id":1,"coupon":0,"couponUse":0,"startTime":20000101,"endTime":20990101,
              "configCouponUse":3}})");
     Ports::HeroBookingDataMgr::PanelState = [] { return Ports::PanelActiveState::GetReward; };
     Ports::TournamentSettingMsgMgr::IsHaveActiveMsg = [] { return true; };

@@ -21,9 +21,7 @@ void LobbyNews::OnStart() {
     Core().Timer().AddTimer(bubbleHidden, bind<&LobbyNews::OnShowTaskBubbleTip>(this));
 }
 
-void LobbyNews::OnChatRefresh(const EventArg& message) {
-    if (const auto* const chat = message.As<ChatData>()) chatContent->SetText(GetContent(*chat));
-}
+void LobbyNews::OnChatRefresh(const ChatData& chat) { chatContent->SetText(GetContent(chat)); }
 std::string LobbyNews::GetContent(const ChatData& message) {
     const bool legion = message.tabType == EChatTabType::Legion;
     std::string line = legion                                    ? LocalText("Chat.Legion")

@@ -28,7 +28,7 @@ public:
 private:
     static int GetTaskRewardNumber();
     void ShowTaskRewardNumber();
-    void OnChatRefresh(const EventArg& message);
+    void OnChatRefresh(const Ports::ChatData& chat);
     void OnShowTaskBubbleTip();
     void OnHideTaskBubbleTip();
     void Speak(const char* how);

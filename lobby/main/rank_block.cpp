@@ -46,9 +46,7 @@ void RankBlock::CheckGetSelfLadderRank() {
 }
 void RankBlock::DirtyMySelfRankInMain() { Ports::RankListUIDataMgr::DirtyMySelfRankInMain(); }
 
-void RankBlock::OnRankOpenTime(const EventArg& text) {
-    if (const auto* const time = text.As<std::string>()) rankOpenTimeTxt->SetText(*time);
-}
+void RankBlock::OnRankOpenTime(const std::string& time) { rankOpenTimeTxt->SetText(time); }
 void RankBlock::OnRefreshShowNewseason() {
     if (const auto isNew = Ports::NewSeasonMgr::IsNewSeason()) newseasonFlag->SetActive(*isNew);
 }

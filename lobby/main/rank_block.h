@@ -20,7 +20,7 @@ private:
     void DisplayRankListMsg();
     void CheckGetSelfLadderRank();
     void DirtyMySelfRankInMain();
-    void OnRankOpenTime(const EventArg& text);
+    void OnRankOpenTime(const std::string& time);
     void OnRefreshShowNewseason();
     Ref<ITimer> dirtyRankInMainTimer_;
 };

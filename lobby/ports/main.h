@@ -2,7 +2,7 @@
 #include "core/app/port.h"
 #include <string>
 
-// TODO(main): asked of the pictures that introduce what is new, see core/app/port.h.
+// Asked of the pictures that introduce what is new.
 namespace Ports {
 PORT(LobbyIntroducePopUnit, OnPop, bool(const std::string& panelName));   // as LobbyActivityPopUnit
 }   // namespace Ports

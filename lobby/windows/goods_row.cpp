@@ -7,8 +7,8 @@ void GoodsRow::ShowIcon(const std::string& path, int sizeKey) {
         ImgIcon->UiRect().SetScale({size->scale, size->scale, size->scale});
 }
 
-void GoodsRow::Arrange(GameUI::UIList& list, int count) {
-    const Vector2 anchor(count <= 4 ? 0.5f : 0, 1);
+void GoodsRow::Arrange(GameUI::UIList& list, int count, int few) {
+    const Vector2 anchor(count <= few ? 0.5f : 0, 1);
     GameUI::UIRect rect = list.UiRect();
     rect.SetAnchorMin(anchor);
     rect.SetAnchorMax(anchor);

@@ -8,7 +8,7 @@
 class GoodsRow : public GameUI::UIListItemBusiness {
 public:
     // A few rewards stand in the middle; more begin on the left, and the player moves them.
-    static void Arrange(GameUI::UIList& list, int count);
+    static void Arrange(GameUI::UIList& list, int count, int few = 4);
 
 protected:
     GameUI::Ctl<GameUI::UIText> TxtName{this, "TxtName"};

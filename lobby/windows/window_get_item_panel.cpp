@@ -174,13 +174,13 @@ void WindowGetItemPanel::NextOpen_Multi() {
             Raise(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, EventArg::Record(*used));
 }
 
-void WindowGetItemPanel::GetItemBusiness::Show(const std::string& name, const std::string& icon, int sizeKey,
-                                               const std::string& tipName, const std::string& tipDes) {
+void GetItemBusiness::Show(const std::string& name, const std::string& icon, int sizeKey,
+                           const std::string& tipName, const std::string& tipDes) {
     TxtName->SetText(name);
     ShowIcon(icon, sizeKey);
     TipsComponet->SetText(tipName, tipDes);
 }
-void WindowGetItemPanel::GetItemBusiness::OnRefresh() {
+void GetItemBusiness::OnRefresh() {
     for (UIText* const text : {TxtName.get(), TxtNum.get(), TxtLv.get()}) text->SetText("");
     TxtAttr->SetText("");
     ImgIconBg->SetActive(true);

@@ -5,21 +5,22 @@
 #include "core/ui/lists/ui_list.h"
 #include "lobby/windows/goods_row.h"
 
+// The row of a panel that has Rewards().
+class GetItemBusiness final : public GoodsRow {
+public:
+    explicit GetItemBusiness(const auto& panel) : rewards_(panel.Rewards()) {}
+    void OnRefresh() override;
+
+private:
+    void Show(const std::string& name, const std::string& icon, int sizeKey, const std::string& tipName,
+              const std::string& tipDes);
+    const std::vector<GameUI::GetItemData>& rewards_;
+};
+
 // What the player has just got, from whichever feature: Window::GetItemHint. Items that can be used at once
 // are offered for it.
 class WindowGetItemPanel final : public GameUI::UIPanelBusinessBase {
     using GetItemData = GameUI::GetItemData;
-
-    class GetItemBusiness final : public GoodsRow {
-    public:
-        explicit GetItemBusiness(const WindowGetItemPanel& panel) : rewards_(panel.curItemData_) {}
-        void OnRefresh() override;
-
-    private:
-        void Show(const std::string& name, const std::string& icon, int sizeKey, const std::string& tipName,
-                  const std::string& tipDes);
-        const std::vector<GetItemData>& rewards_;
-    };
 
     GameUI::Ctl<GameUI::UIText> TxtTitle{this, "TxtTitle"};
     GameUI::Ctl<GameUI::UIText> TxtBottom{this, "TxtBottom"};
@@ -54,4 +55,7 @@ class WindowGetItemPanel final : public GameUI::UIPanelBusinessBase {
     std::vector<GetItemData> curItemData_, nextOpenData_;   // shown, and those to be used
     // Of the last item among them.
     bool isChangNameCrad_ = false, isBroadCastItem_ = false, isOptionalReward_ = false;
+
+public:
+    const std::vector<GetItemData>& Rewards() const { return curItemData_; }
 };

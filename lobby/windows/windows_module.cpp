@@ -4,6 +4,7 @@
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/windows/message_show_consumable_gift_panel.h"
 #include "lobby/windows/pop_wind_business.h"
 #include "lobby/windows/rule_data.h"
 #include "lobby/windows/window_cp_invite_panel.h"
@@ -37,7 +38,7 @@ void RegisterWindows() {
     PanelClasses::Add<WindowGetItemPanel, WindowOptionalRewardPanel, WindowGetHeroPanel,
                       WindowGetGoldStorePanel, WindowGetMedalPanel, WindowGetNameplateUpgaredPanel,
                       WindowGetRankUpgaredPanel, WindowCustomSignaturePanel, WindowSendBroadCastHintPanel,
-                      WindowCpInvitePanel, WindowFriendInviteCodePanel>();
+                      WindowCpInvitePanel, WindowFriendInviteCodePanel, MessageShowConsumableGiftPanel>();
     UniverseClasses::AddData<RuleDataManager>("RuleDataManager");
     UniverseClasses::AddBusiness<PopWindBusiness>("PopWindBusiness");
     UniverseClasses::AddBusiness<PopWindShowBusiness>("PopWindShowBusiness");

@@ -17,6 +17,7 @@
 #include "lobby/items/items_module.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_manager.h"
+#include "lobby/items/prop_status.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/ports/achievements.h"
 #include "lobby/ports/chat.h"
@@ -204,6 +205,28 @@ TEST_F(LobbyWindows, HandItemsToTheBag) {
     EXPECT_TRUE(Heard(LobbyEvent::LOBBY_USEITEM_BEFORESEND_Multi, 50402));
 }
 
+TEST_F(LobbyWindows, CountDownWhatRuns) {
+    PropStatusManager& statuses = PropStatusManager::Instance();
+    const auto until = [](int seconds) { return int(GameApp::LobbyTime().Now() / 1000) + seconds; };
+    statuses.AddPropStatus(PropStatus::GoldTimes, 3, 100);
+    statuses.AddPropStatus(PropStatus::ExpTime, until(3), 200);
+    const char* const strip = "LobbyPropStatusPanel_Match";
+    panels.Show(strip);
+    Frames(2);
+    Picture("running");
+    const auto text = [&](const char* card) {
+        return In(strip, card).Find("Text")->Get<UIText>()->text();
+    };
+    EXPECT_TRUE(Visible(strip, "Image_Gold") && Visible(strip, "Exp_3") && !Visible(strip, "Exp_2"));
+    EXPECT_EQ(text("Gold_1"), "3 battles");
+    EXPECT_TRUE(text("Item").starts_with("Next bonus in ")) << text("Item");
+    statuses.AddPropStatus(PropStatus::FirstWin, 1, 100);
+    statuses.AddPropStatus(PropStatus::GoldTimes, 2, 100);
+    Seconds(4);
+    EXPECT_EQ(text("Gold_1") + ", " + text("Item"), "2 battles, First win bonus");
+    EXPECT_FALSE(Visible(strip, "Image_Exp"));
+}
+
 TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
     TestPeer lobby;
     for (const int request : {605, 606, 3206, 2264}) lobby.Answer(request, R"({"code":0})");
@@ -258,6 +281,26 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
     Frames(2);
     Press("WindowGetItemPanel", "BtnCommit");
     sent(R"(606 {"items":[{"itemId":4,"num":2}]})");
+
+    UserInfoManager& user = UserInfoManager::Instance();
+    const PropItemData* const sealed = PropItemDataMgr::Instance().GetPropItemById(5);
+    ASSERT_TRUE(sealed);
+    for (const int gold : {499, 500}) {
+        std::string refused;
+        Window::player = [&](const WindowConfirmStruct& asked) { refused = asked.content; };
+        user.Money.SetValue(gold);
+        const char* const gift = "MessageShowConsumableGiftPanel";
+        panels.Show(gift, nullptr, {{"Parameter", LobbyBagItemViewData{.ItemId = 505, .Data = sealed}}});
+        Frames(2);
+        EXPECT_EQ(In(gift, "scrollView").Get<UIList>()->Count(), 3);
+        EXPECT_EQ(Text(gift, "Text"), "Open it for 500 gold?");
+        Picture("gift");
+        Press(gift, "BtnCommit");
+        EXPECT_EQ(refused, gold < 500 ? "Not enough gold" : "");
+        EXPECT_EQ(Shown(gift), gold < 500);
+        Window::player = nullptr;
+    }
+    sent(R"(605 {"itemId":505,"param":null,"num":1})");
 
     panels.Show("WindowCustomSignaturePanel");
     Frames(2);
@@ -480,6 +523,6 @@ TEST(Rules, AreReadOnce) {
     EXPECT_EQ(ladder->Title() + ": " + ladder->Content(), "Ranked games: Win.");
     EXPECT_EQ(rules.GetRuleData(ERuleType::Ladder), ladder);
     EXPECT_TRUE(log.Lines().empty());
-    EXPECT_FALSE(rules.GetRuleData(ERuleType::GoldStore));
+    EXPECT_FALSE(rules.GetRuleData(ERuleType::Unknown));
 }
 }   // namespace

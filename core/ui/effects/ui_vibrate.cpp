@@ -46,6 +46,11 @@ void UIAlphaAnimationController::EveryFrame() {
     image->SetColor(color);
 }
 
+void UIAnimationEvent::OnAnimationEvent(const AnimationEvent& event) {
+    const int roll = std::atoi(event.with.c_str());
+    if (event.call == "OnRotationFinish") OnRotationFinish(roll);
+    if (event.call == "OnPointFinish") OnPointFinish(roll);
+}
 void UIAnimationEvent::OnRotationFinish(int) { Raise(LobbyEvent::LOBBY_RICHBOSS_ROTATIONOVER); }
 void UIAnimationEvent::OnPointFinish(int roll) { Raise(LobbyEvent::LOBBY_RICHBOSS_ROLLOVER, roll); }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/touch/ui_interactable_component.h"
+#include "engine/animation/animation.h"
 
 namespace GameUI {
 // Shakes around its place, along two curves of moments in seconds and offsets at that time: first up and
@@ -34,8 +35,9 @@ private:
 };
 
 // Hears from the clips of the dice on their board that one has stopped turning, and what it shows.
-class UIAnimationEvent : public Component {
+class UIAnimationEvent : public Component, public AnimationListener {
 public:
+    void OnAnimationEvent(const AnimationEvent& event) override;
     void OnRotationFinish(int roll);
     void OnPointFinish(int roll);
 };

@@ -27,6 +27,22 @@ TEST(UIVibrate, ShakesAndComesBack) {
     EXPECT_FALSE(prize.Vibrating());
 }
 
+TEST(UIAnimationEvent, TheClipOfADieTellsWhatItShows) {
+    TestStage stage;
+    struct Ear : Object {
+        void Hear(int roll) { shown = roll; }
+        int shown = 0;
+    };
+    const Ref<Ear> ear = make<Ear>();
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_RICHBOSS_ROLLOVER,
+                                                bind<&Ear::Hear>(ear.get()));
+    stage.Show("UIPanel P\n UIImage Die\n  + UIAnimationEvent\n  + Animation clip=Roll\n"
+               "  + AnimationTrack clip=Roll of=scale keys=\"0:1 0.1:2\"\n"
+               "  + AnimationEvent clip=Roll time=0.01 call=OnPointFinish with=4");
+    stage.Frames(10);
+    EXPECT_EQ(ear->shown, 4);
+}
+
 TEST(UISound, IsHeardWhenItsControlComesAndGoes) {
     TestStage stage;
     WwiseController::Instance().InitWwise(false);

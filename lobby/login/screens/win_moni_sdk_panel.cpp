@@ -50,9 +50,7 @@ void WinMoniSDKPanel::OnShow() {
 void WinMoniSDKPanel::OnSetLoginEvent(const EventArg&, const EventArg& args) {
     if (const auto* const finish = args.As<LoginFinishArgs>()) Login_Finish_ = finish->action;
 }
-void WinMoniSDKPanel::OnOpenAccountPanel(const EventArg& argument) {
-    if (const int* const page = argument.As<int>()) OpenAccountPanel(*page);
-}
+void WinMoniSDKPanel::OnOpenAccountPanel(int page) { OpenAccountPanel(page); }
 void WinMoniSDKPanel::OpenAccountPanel(int page) {
     enum { LoginPage, RegisterPage };
     m_AccountPanel->SetActive(page >= 0);

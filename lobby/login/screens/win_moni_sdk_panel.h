@@ -46,7 +46,7 @@ private:
     void OnShow() override;
 
     void OnSetLoginEvent(const EventArg&, const EventArg& args);
-    void OnOpenAccountPanel(const EventArg& page);
+    void OnOpenAccountPanel(int page);
     void OpenAccountPanel(int page);
     void CloseAccountPanel() { m_AccountPanel->SetActive(false); }
     void ShowPage(bool login);

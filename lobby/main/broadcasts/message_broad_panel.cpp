@@ -65,9 +65,8 @@ void MessageBroadPanel::OnStart() {
     events.AddEventListener(LobbyEvent::LOBBY_REFRESH_BROADCAST_PANEL,
                             whileStarted_.bind<&MessageBroadPanel::OnPlace>(this));
 }
-void MessageBroadPanel::OnPlace(const EventArg& lobbyIsShown) {
-    if (const bool* const shown = lobbyIsShown.As<bool>())
-        broadList->UiRect().SetPositionUi({950, *shown ? -69.f : -52.f});
+void MessageBroadPanel::OnPlace(bool shown) {
+    broadList->UiRect().SetPositionUi({950, shown ? -69.f : -52.f});
 }
 bool MessageBroadPanel::IsPlayingBroadcast(BroadcastType type) const {
     return std::any_of(lsContent_.begin(), lsContent_.end(),

@@ -59,7 +59,7 @@ private:
     void OnEnd() override { whileStarted_.Clear(); }
     void OnDeinit() override { lsContent_.clear(); }
     void CollectionServerData();
-    void OnPlace(const EventArg& lobbyIsShown);
+    void OnPlace(bool shown);
 
     std::vector<Ref<HorseLampBroad>> lsContent_;
     Subscriptions whileStarted_;

@@ -1,0 +1,65 @@
+#include "lobby/items/prop_status_panels.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+
+using namespace GameUI;
+
+static PropStatusManager& Statuses() { return PropStatusManager::Instance(); }
+
+Ref<StatuItem> StatuItem::Of(UIListItem& control) {
+    const Ref<StatuItem> item = make<StatuItem>();
+    control.SetBusiness(item);
+    return item;
+}
+void StatuItem::ShowFirstWin(UIText& told, const char* canUseKey) {
+    const Ref<PropStatus> status = Statuses().GetPropStatusByType(PropStatus::FirstWin);
+    const bool can = status && status->SurplusTimes() > 0;
+    if (canUse) canUse->SetActive(can);
+    if (cantUse) cantUse->SetActive(!can);
+    told.SetText(
+        can ? LocalText(canUseKey)
+            : StringHelper::Format(LocalText("Prop.FirstWinCantUse"),
+                                   LobbyTimerFormat::SetClockFormat(LobbyTimerFormat::FirstWinResetTimes())));
+}
+
+void LobbyPropStatusPanel::OnInit(UIPanel&) {
+    for (Card& card : cards_) card.item = StatuItem::Of(*card.control);
+    firstWinItem_ = StatuItem::Of(*firstWin);
+    clickTip->SetActive(false);
+    itemImages->onTouchDown.Add(bind<&LobbyPropStatusPanel::OnItemImagesDown>(this));
+    itemImages->onTouchUp.Add(bind<&LobbyPropStatusPanel::OnItemImagesUp>(this));
+}
+void LobbyPropStatusPanel::OnUpdate() {
+    bool gold = false, exp = false;
+    for (const Card& card : cards_)
+        (card.type == PropStatus::GoldTimes || card.type == PropStatus::GoldTime ? gold : exp) |=
+            ShowCard(card);
+    imageGold->SetActive(gold);
+    imageExp->SetActive(exp);
+    itemImages->SetActive(gold || exp);
+    if (firstWinItem_->text) firstWinItem_->ShowFirstWin(*firstWinItem_->text, "Prop.FirstWinCanUse.Room");
+}
+bool LobbyPropStatusPanel::ShowCard(const Card& card) {
+    constexpr int twice = 200;
+    std::int64_t left = 0;
+    for (const Ref<PropStatus>& status : Statuses().PropStatus())
+        if (status->type == card.type &&
+            (card.type != PropStatus::ExpTime || (status->effect1 == twice) == card.isDouble))
+            left = std::max(left, status->SurplusTimes());
+    card.control->SetActive(left > 0);
+    if (left == 0 || !card.item->text) return left > 0;
+    const bool counted = card.type == PropStatus::GoldTimes || card.type == PropStatus::ExpTimes;
+    card.item->text->SetText(counted
+                                 ? StringHelper::Format(LocalText("PropStatusPanel.Remain"), left)
+                                 : StringHelper::Format(LocalText("PropStatusPanel.RemainTime"),
+                                                        LobbyTimerFormat::SetClockFormat_InPropStatus(left)));
+    return true;
+}
+
+void LobbyPropStatusInMainPanel::OnUpdate() {
+    firstWin->SetActive(!Statuses().PropStatus().empty());
+    firstWinText->SetActive(firstWin->Active());
+    firstWinItem_->ShowFirstWin(*firstWinText, "Prop.FirstWinCanUse");
+    const Ref<PropStatus> status = Statuses().GetPropStatusByType(PropStatus::Box);
+    box->SetActive(status && status->timeBar > 0);
+}

@@ -1,0 +1,23 @@
+#include "lobby/items/select_item_bar.h"
+#include "base/game_logging.h"
+
+FIELDS_ON(SelectItemBar, UIComponent, FIELD_AS("subBtn", subBtn_), FIELD_AS("addBtn", addBtn_),
+          FIELD_AS("inputField", inputField_))
+
+void SelectItemBar::OnInit() {
+    inputField_.get()->SetInteractable(false);
+    subBtn_.get()->onClick.Add(bind<&SelectItemBar::OnSub>(this));
+    addBtn_.get()->onClick.Add(bind<&SelectItemBar::OnAdd>(this));
+}
+void SelectItemBar::SetSelectRange(int min, int max, int current) {
+    rangeMin_ = min;
+    rangeMax_ = max;
+    currentSelectIndex_ = current;
+    if (!OnValueChange) return GameLogging::Error("==> Must Set OnValueChange Function");
+    OnValueChange(current);
+}
+void SelectItemBar::Step(int by, int end) {
+    if (currentSelectIndex_ == end) return;
+    currentSelectIndex_ += by;
+    if (OnValueChange) OnValueChange(currentSelectIndex_);
+}

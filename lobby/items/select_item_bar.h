@@ -1,0 +1,30 @@
+#pragma once
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/ui_button.h"
+#include <functional>
+
+// Steps through numbers: less, the number, more.
+//
+//     SelectItemBar Count subBtn=Less addBtn=More inputField=Number
+//
+//     count->OnValueChange = [this](int number) { count->SetValue(std::to_string(number)); };
+//     count->SetSelectRange(1, 9, 1);
+class SelectItemBar final : public GameUI::UIComponent {
+public:
+    HAS_FIELDS;
+    std::function<void(int)> OnValueChange;
+    void SetSelectRange(int min, int max, int current);
+    void SetValue(const std::string& text) { inputField_.get()->SetText(text); }
+
+protected:
+    void OnInit() override;
+
+private:
+    void Step(int by, int end);
+    void OnSub() { Step(-1, rangeMin_); }
+    void OnAdd() { Step(1, rangeMax_); }
+
+    Weak<GameUI::UIButton> subBtn_, addBtn_;
+    Weak<GameUI::UIInputField> inputField_;   // players can't write in it
+    int currentSelectIndex_ = 0, rangeMin_ = 0, rangeMax_ = 0;
+};

@@ -1,0 +1,46 @@
+#include "lobby/main/growth_guide.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/windows/window.h"
+
+using namespace GameUI;
+
+FIELDS(GrowGuideData, FIELD(index), FIELD(path), FIELD(title), FIELD(desc), FIELD(skipId), FIELD(growType))
+FIELDS(GrowGuideDataObject, FIELD(lsGrowGuideData))
+
+std::vector<GrowGuideData> GrowGuideDataMgr::GetLsDataByType(GrowGuideType type) {
+    constexpr int becomeVip = 2500;
+    if (All().empty()) TableMgr::OnLoad();
+    const bool isVip = UserInfoManager::Instance().vipLevel.Value() >= 1;
+    std::vector<GrowGuideData> found;
+    for (const GrowGuideData& row : All())
+        if (row.growType == type && !(isVip && row.skipId == becomeVip)) found.push_back(row);
+    return found;
+}
+
+void GrowGuidePanel::ShowGuide(GrowGuideType type) {
+    lsData_ = GrowGuideDataMgr::Instance().GetLsDataByType(type);
+    container->SetCount(int(lsData_.size()));
+    container->RefreshAll();
+}
+void GrowGuidePanel::LobbyGrowGuideListItemBusiness::OnRefresh() {
+    const GrowGuideData& row = data_[std::size_t(Index())];
+    Text1->SetText(LocalText(row.title));
+    Text2->SetText(LocalText(row.desc));
+    IconImage->SetSprite(row.path);
+}
+void GrowGuidePanel::LobbyGrowGuideListItemBusiness::OnClickStartBtn() {
+    if (const int skip = data_[std::size_t(Index())].skipId) UIHelper::UISkip(skip);
+}
+
+void LobbyGrowRewardPanel::SwitchRefresh() {
+    using enum GrowGuideType;
+    constexpr std::pair<std::string_view, GrowGuideType> tabs[] = {{"MoneyToggle", GrowRewardMoney},
+                                                                   {"CMoneyToggle", GrowRewardCMoney},
+                                                                   {"HeroToggle", GrowRewardHero},
+                                                                   {"RuneToggle", GrowRewardRune}};
+    const UIRadio* const chosen = radioGroup->SelectedRadio();
+    const std::string key = chosen ? chosen->Key : "";
+    for (const auto& [tab, type] : tabs)
+        if (tab == key) return ShowGuide(type);
+    GameLogging::Info("LobbyGrowRewardPanel OnRadioGroupSelected NoCase for:{0}", key);
+}

@@ -1,0 +1,75 @@
+#pragma once
+#include "core/assets/table_mgr.h"
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/lists/ui_list.h"
+
+// What players do to get stronger, or to earn something.
+enum class GrowGuideType : int {
+    GrowStrong = 1,
+    GrowRewardMoney,
+    GrowRewardCMoney,
+    GrowRewardHero,
+    GrowRewardRune,
+    GrowFriend
+};
+
+struct GrowGuideData {
+    int index = 0;
+    std::string path, title, desc;   // its icon, and the keys of its texts
+    int skipId = 0;                  // the jump to where it is done; 0: there is none
+    GrowGuideType growType{};
+    HAS_FIELDS;
+};
+struct GrowGuideDataObject {
+    std::vector<GrowGuideData> lsGrowGuideData;
+    HAS_FIELDS;
+};
+class GrowGuideDataMgr
+    : public TableMgr<GrowGuideDataMgr, &GrowGuideDataObject::lsGrowGuideData, &GrowGuideData::index> {
+public:
+    static constexpr const char *path =
+                                    "Assets/EditorResources/configs/Item/GrowGuide/growGuideDataItems.asset",
+                                *missing = "There is no growth guide {0}";
+    // In the table's order, without what the player has already done.
+    std::vector<GrowGuideData> GetLsDataByType(GrowGuideType type);
+
+protected:
+    void OnLoad() override {}   // it is read when somebody asks for it
+};
+
+// A panel with such things to do.
+class GrowGuidePanel : public GameUI::UIPanelBusinessBase {
+    struct LobbyGrowGuideListItemBusiness final : GameUI::UIListItemBusiness {
+        explicit LobbyGrowGuideListItemBusiness(const GrowGuidePanel& panel) : data_(panel.lsData_) {}
+        void OnRefresh() override;
+        void OnClickStartBtn();
+
+    private:
+        GameUI::Ctl<GameUI::UIImage> IconImage{this, "IconImage"};
+        GameUI::Ctl<GameUI::UIText> Text1{this, "Text1"}, Text2{this, "Text2"};
+        GameUI::Ctl<GameUI::UIButton> StartButton{
+            this, "StartButton", GameUI::click<&LobbyGrowGuideListItemBusiness::OnClickStartBtn>};
+        const std::vector<GrowGuideData>& data_;
+    };
+    GameUI::Ctl<GameUI::UIList> container{this, "Container", GameUI::rows<LobbyGrowGuideListItemBusiness>};
+    std::vector<GrowGuideData> lsData_;
+
+protected:
+    void ShowGuide(GrowGuideType type);
+};
+class LobbyGrowStrongPanel final : public GrowGuidePanel {
+    void OnShow() override { ShowGuide(GrowGuideType::GrowStrong); }
+};
+class LobbyGrowFriendPanel final : public GrowGuidePanel {
+    void OnShow() override { ShowGuide(GrowGuideType::GrowFriend); }
+};
+// What earns something, on a tab for each kind of it.
+class LobbyGrowRewardPanel final : public GrowGuidePanel {
+    GameUI::Ctl<GameUI::UIRadioGroup> radioGroup{
+        this, "RadioGroup", GameUI::keys("MoneyToggle", "CMoneyToggle", "HeroToggle", "RuneToggle"),
+        GameUI::click<&LobbyGrowRewardPanel::SwitchRefresh>};
+
+    void OnShow() override { SwitchRefresh(); }
+    void SwitchRefresh();
+};

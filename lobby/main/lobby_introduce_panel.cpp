@@ -1,0 +1,82 @@
+#include "lobby/main/lobby_introduce_panel.h"
+#include "base/numbers.h"
+#include "core/app/ports.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/server_config.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+using namespace GameUI;
+
+static constexpr int timeDefine = 5000;   // a page is shown
+
+static const GameIntroduceData::IntroduceData* Picture(int index) {
+    const auto& pictures = GameIntroduceData::Instance().AllIntroduceDatas;
+    return index >= 0 && index < int(pictures.size()) ? &pictures[std::size_t(index)] : nullptr;
+}
+
+void LobbyIntroducePanel::OnShow() {
+    const GameIntroduceData& data = GameIntroduceData::Instance();
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::SDK_WEBVIEW_HIDE,
+                                                  whileShown.bind<&LobbyIntroducePanel::StartTimer>(this));
+    pageList->SetCount(int(data.AllIntroduceDatas.size()));
+    page->SetPageCount(pageList->Count());
+    if (data.IsNewData)
+        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ReadIntroduce,
+                                                         GameMsg::ReadIntroduceRequest(),
+                                                         PackageType::PKG_DATA, true);
+    StartTimer();
+    page->TouchDownEventDelegate.Add(whileShown.bind<&LobbyIntroducePanel::StopTimer>(this));
+    page->TouchUpEventDelegate.Add(whileShown.bind<&LobbyIntroducePanel::StartTimer>(this));
+    constexpr int byButton = 2;
+    AnySDK::Instance().SetValue("3", GetIntentValue<int>("Type") == byButton ? "1138" : "1144");
+}
+void LobbyIntroducePanel::OnClose() {
+    Raise(LobbyEvent::LOBBY_POP_READY);
+    CloseUI();
+}
+
+void LobbyIntroducePanel::StartTimer() {
+    StopTimer();
+    timer_ = GameApp::AddTimer(timeDefine, bind<&LobbyIntroducePanel::OnTimerTickCallBack>(this), true);
+}
+void LobbyIntroducePanel::OnTimerTickCallBack() {
+    const int current = page->GetPageNum(), last = pageList->Count() - 1;
+    if (last < 1) return;
+    if (current == last) step_ = -1;
+    if (current == 0) step_ = 1;
+    page->SetCurrentPage(current + step_);
+}
+void LobbyIntroducePanel::OpenURl(const std::string& url) {
+    StopTimer();
+    AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink, url);
+}
+
+void LobbyIntroducePanel::IntroducePageItemBusiness::OnRefresh() {
+    if (const auto* const picture = Picture(Index()))
+        ContentImg->SetSpriteAsync(picture->ImgRes, LoadType::Http);
+}
+void LobbyIntroducePanel::IntroducePageItemBusiness::OnClick() {
+    const auto* const picture = Picture(Index());
+    if (!picture || picture->Uri.empty()) return;
+    constexpr const char* seen[] = {"1139", "1140", "1141", "1142", "1143"};
+    if (Index() < int(std::size(seen))) AnySDK::Instance().SetValue("3", seen[Index()]);
+    const auto screen = parseNumber<int>(picture->Uri);
+    if (!screen) return panel_.OpenURl(picture->Uri);
+    Raise(LobbyEvent::LOBBY_POP_CLEAR);
+    UIHelper::UISkip(*screen);
+}
+
+bool PopIntroduction(const std::string& panelName) {
+    const GameIntroduceData& data = GameIntroduceData::Instance();
+    if (data.AllIntroduceDatas.empty() || !data.IsNeedPop || !Ports::NoviceGuideManager::IsGuideFinished() ||
+        MobaRoom::RoomMgr::Instance().CurRoom())
+        return false;
+    Raise(LobbyEvent::LOBBY_POP_SHOWWIND, panelName);
+    return true;
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/start/game_app.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_page.h"
+#include "lobby/home/lobby_data.h"
+
+// Shows what is new, a picture on each page. The pages turn by themselves, to the last one and back, until a
+// finger is on them or the player looks at the web page behind one.
+class LobbyIntroducePanel final : public GameUI::UIPanelBusinessBase {
+    struct IntroducePageItemBusiness final : GameUI::UIListItemBusiness {
+        explicit IntroducePageItemBusiness(LobbyIntroducePanel& panel) : panel_(panel) {}
+        void OnRefresh() override;
+        void OnClick() override;
+
+    private:
+        GameUI::Ctl<GameUI::UIImage> ContentImg{this, "ContentImg"};
+        LobbyIntroducePanel& panel_;
+    };
+
+    GameUI::Ctl<GameUI::UIPage> page{this, "FuncPage"};
+    GameUI::Ctl<GameUI::UIList> pageList{this, "Content", GameUI::rows<IntroducePageItemBusiness>};
+    GameUI::Ctl<GameUI::UIButton> closeBtn{this, "CloseBtn", GameUI::click<&LobbyIntroducePanel::OnClose>};
+
+    void OnShow() override;
+    void OnHide() override { StopTimer(); }
+    void OnClose();
+    void OnTimerTickCallBack();
+    void StartTimer();
+    void StopTimer() { GameApp::RemoveTimer(std::exchange(timer_, nullptr)); }
+    void OpenURl(const std::string& url);
+
+    Ref<ITimer> timer_;
+    int step_ = 1;   // to the next page, or back
+};
+
+// Shows it once after the player has entered the lobby, if the server wants that and he has time. False: not
+// now.
+bool PopIntroduction(const std::string& panelName);

@@ -1,0 +1,36 @@
+#include "lobby/main/rule_panels.h"
+#include "lobby/windows/rule_data.h"
+
+using namespace GameUI;
+
+// An unknown rule leaves the texts as they were.
+static void ShowRule(int type, UIText& title, UIText& content) {
+    const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType(type));
+    if (!rule) return;
+    title.SetText(rule->Title());
+    content.SetText(rule->Content());
+}
+void LobbyRuleDesPanel::OnShow() { ShowRule(GetIntentValue<int>("ruleType"), *StoryTitle, *DesText); }
+void LobbyCommonRuleDesPanel::OnShow() { ShowRule(GetIntentValue<int>("RuleIndex"), *StoryTitle, *Connect); }
+
+void LobbyRuleTabPanel::OnShow() {
+    ruleTabData_ = GetIntentValue<Ref<RuleTabData>>("RuleTab");
+    if (!ruleTabData_) return GameLogging::Error("RuleTabData is null At LobbyRuleTabPanel");
+    TitleText->SetText(ruleTabData_->Title);
+    ShowContentText(ruleTabData_->Index);
+    TabList->SetCount(int(ruleTabData_->Type.size()));
+}
+void LobbyRuleTabPanel::ShowContentText(int index) {
+    const std::vector<std::string>& texts = ruleTabData_->Text;
+    if (index < 0 || index >= int(texts.size()))
+        return GameLogging::Error("ArrayIndexOutOfBoundsException, Index is: {0}", index);
+    ContentText->SetText(texts[std::size_t(index)]);
+    UIRect rect = ContentText->UiRect();
+    rect.SetPositionUi({rect.PositionUi().x, 0});   // it begins at its top
+    selectIndex_ = index;
+    TabList->RefreshAll();
+}
+void LobbyRuleTabPanel::TabListItemBusiness::OnRefresh() {
+    BtnText->SetText(panel_.ruleTabData_->Type[std::size_t(Index())]);
+    Selected->SetActive(panel_.selectIndex_ == Index());
+}
