@@ -8,6 +8,8 @@ const char* __lsan_default_suppressions() {
     return "leak:libGLX\n"
            "leak:libEGL\n"
            "leak:_dri.so\n"
-           "leak:libLLVM\n";
+           "leak:libLLVM\n"
+           "leak:libgallium\n"
+           "leak:libdbus\n";
 }
 }

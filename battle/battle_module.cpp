@@ -3,6 +3,7 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/control/control_module.h"
+#include "battle/scene/loading_business.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_ground.h"
 #include "core/app/ports.h"
@@ -47,4 +48,5 @@ void RegisterBattle() {
     RegisterBattleWorld();
     RegisterBattleActors();
     RegisterBattleControl();
+    RegisterBattleScene();
 }

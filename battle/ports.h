@@ -1,7 +1,10 @@
 #pragma once
+#include "base/callback.h"
 #include "base/vector.h"
 #include "core/app/port.h"
+#include "core/app/scene_type.h"
 #include "lobby/actors/charactor_define.h"
+#include "native/battle/battle_map.h"
 #include <map>
 #include <optional>
 #include <string>
@@ -30,24 +33,50 @@ PORT(FOWData, SetCamp, void(int camp, bool referee));
 PORT(BattleCameraHelper, IsInViewport, bool(const Vector3& position, float factor));
 PORT(BattleCameraHelper, LightDirection, Vector3());
 PORT(BattleCameraHelper, TransTarget, int());   // the actor that it follows, by id; 0: none
+PORT(BattleCameraHelper, SetEnable, void(bool));
+PORT(BattleCameraData, SetFixedTarget, void(const Ref<DynamicCharactor>&));   // null: none
+PORT(BattleCameraData, FixedTarget, Ref<DynamicCharactor>());
+PORT(BattleCameraData, SetGrey, void(bool));
 // Ripples around those who stand in water.
 PORT(WaterManager, SetRipples, void(DynamicCharactor& actor, bool on));
 PORT(WaterManager, Reflects, bool());
 // Grass bends under heroes.
 PORT(FoliageManager, SetPlayer, void(DynamicCharactor& hero, bool on));
 
-// TODO(battle/world)
-PORT(TerrainDataMgr, GetHeight, float(float x, float z));   // of the ground
-
 // TODO(keys)
 PORT(GamePadMgr, IsGamePadMode, bool());   // a gamepad plays, and doesn't move a cursor
+PORT(GamePadMgr, SetCursorMode, void(bool cursor));
+
+// TODO(diagnostics)
+PORT(GMCommands, Send, void(const std::string& command, const std::string& argument));   // to the battle server
 
 // TODO(minimap)
 namespace MinimapHelper {
 enum MinimapMessageType { Message_Tower_Attack = 14, Message_Tower_Destroy = 15 };
 }
 PORT(MinimapHelper, AddSignal, void(int actorID, MinimapMessageType type, const Vector3& position, int time));
+// What is said of such a signal, with which icon and which voice.
+PORT(MinimapHelper, GetNoticeString, std::string(int kind, int target));
+PORT(MinimapHelper, GetNoticeIcoType, int(int kind));
+PORT(MinimapHelper, GetVoice, std::string(int kind));
+PORT(MinimapHelper, AddBattleNotice,
+     void(int sender, int target, const std::string& text, int icon, const std::string& voice));
+PORT(MinimapHelper, ResetRotation, void());
 PORT(MinimapDrawer, OnPathDrawEnd, void());
+PORT(MinimapDrawer, Start, void(SceneType));
+PORT(MinimapDrawer, PathDrawing, Callback<void(const BattleMap::Where&, BattleMap::Events::PathStep)>());
+PORT(MapMarkDataMgr, IconType, std::optional<int>(int group));   // of the small map, for a group of creatures
+
+// TODO(bars)
+PORT(HUDDrawer, Start, void(SceneType));
+PORT(HUDDrawer, SetVisible, void(bool));
+
+// TODO(team)
+struct BattleTalkItem {
+    std::string ContentStr, Voice;
+    int mType = 0;   // 0: of defence
+};
+PORT(BattleTalkDataMgr, getItemData, std::optional<BattleTalkItem>(int phrase));
 
 // TODO(ownhero)
 PORT(BattleSkillDesHelper, Explain,

@@ -1,5 +1,6 @@
 #include "base/system_time.h"
 #include "devserver/digests.h"
+#include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/broadcasts.h"
@@ -108,6 +109,7 @@ int QueryNearby(World& world, Connection& client, const GetNearbyPeopleRequest& 
 int Broadcast(World& world, Connection& client, const UserBroadcastRequest& request, UserBroadcastResponse&) {
     const auto player = FindPlayer(world.database, *client.role);
     if (!player || request.Content->empty() || Utf16Length(*request.Content) > 40) return Refused;
+    if (!Take(world, *client.role, {GoodsKind::Item, Horn})) return Refused;
     PushBroadcastItemChannel said;
     auto& message = AddTo(said.Msg);
     Describe(*player, message);

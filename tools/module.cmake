@@ -84,7 +84,9 @@ add_library(core_test_main STATIC tools/test_main.cpp)
 target_link_libraries(core_test_main core GTest::gtest GTest::gmock)
 target_precompile_headers(core_test_main PRIVATE <core/precompiled.h> <gtest/gtest.h>)
 
-add_test(NAME schema COMMAND Python3::Interpreter tools/schema_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+foreach(tool schema pictures)
+  add_test(NAME ${tool} COMMAND Python3::Interpreter tools/${tool}_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+endforeach()
 add_test(NAME content COMMAND Python3::Interpreter tools/content.py --check WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 add_test(NAME order COMMAND Python3::Interpreter tools/order_test.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 

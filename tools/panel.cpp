@@ -29,15 +29,14 @@ int Draw(std::span<const std::string> words) {
         GameUI::PanelStage stage(size, language, RegisterModules);
         return DrawPanel(stage, words[0], words[1]) ? 0 : 1;
     }
-    std::vector<std::string> names;
-    {
+    // Each in a client of its own: some lead on to others.
+    const std::vector<std::string> names = [&] {
+        const GameUI::PanelStage stage(size, language, RegisterModules);
+        return PanelClasses::Built();
+    }();
+    for (const std::string& name : names) {
         GameUI::PanelStage stage(size, language, RegisterModules);
-        names = PanelClasses::Built();
-        for (const std::string& name : names) {
-            DrawPanel(stage, name, words[1] + "/" + name + ".png");
-            stage.panels.HideUI(name);
-            stage.panels.Destroy(name);
-        }
+        DrawPanel(stage, name, words[1] + "/" + name + ".png");
     }
     return DrawContactSheet(words[1], names) ? 0 : 1;
 }

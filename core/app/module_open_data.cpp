@@ -116,29 +116,15 @@ bool ModuleOpenData::CalculateOpen() const {
 
 int ModuleOpenData::CalculateCheckExpire() const {
     const DateTime now = Now();
+    const bool always = limitType_ == EModuleLimitType::Close || limitType_ == EModuleLimitType::Open;
+    const bool over = limitType_ == EModuleLimitType::Date && now > dateEnd_;
+    if (always || over || dayParts_.empty()) return 0;
     const int second = SecondOfDay(now);
-    const auto untilMidnight = [&] { return HalfOf(std::max(1, secondsOfDay - second)); };
-    switch (limitType_) {
-    case EModuleLimitType::Close:
-    case EModuleLimitType::Open: return 0;
-    case EModuleLimitType::Date:
-        if (now > dateEnd_) return 0;
-        if (now < dateBegin_) return untilMidnight();
-        break;
-    case EModuleLimitType::Week:
-        if (std::find(weekDays_.begin(), weekDays_.end(), now.DayOfWeek()) == weekDays_.end())
-            return untilMidnight();
-        break;
-    case EModuleLimitType::DateClose:
-        if (now > dateEnd_) return 0;
-        if (dateBegin_ < now && now < dateEnd_) return untilMidnight();
-        break;
-    default: break;
-    }
-    if (dayParts_.empty()) return 0;
+    int next = secondsOfDay;   // the day counts, too
     for (const DayPart& part : dayParts_)
-        if (const int next = isOpen_ ? part.end : part.begin; next >= second) return HalfOf(next - second);
-    return secondsOfDay * 500;
+        for (const int boundary : {part.begin, part.end + 1})
+            if (boundary > second) next = std::min(next, boundary);
+    return HalfOf(next - second);
 }
 
 void ModuleOpenData::StartCheckTimer(int) {

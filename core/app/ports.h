@@ -149,7 +149,6 @@ PORT(RoomMgr, CurRoomState, std::optional<int>());   // none without a room
 PORT(PlayerExpMgr, GetExp, std::optional<int>(int level));
 PORT(PropStatusManager, SurplusTimes, std::optional<int>(int type));   // seconds; none: he has no such status
 PORT(RedPointMgr, SetInitSourceRedData, void(int type, int source));
-PORT(ThemeManager, IsTheme, bool(std::string_view name));
 PORT(NoviceGuideManager, IsGuideFinished, bool());
 PORT(NoviceBehaviorPlayer, Start, void(const std::string& tree));   // of the scene that has the focus
 PORT(SensitiveWord, IsContainsFilterChar, bool(const std::string& text));

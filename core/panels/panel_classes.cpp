@@ -2,7 +2,7 @@
 #include "base/class_name.h"
 #include "base/game_logging.h"
 #include "base/singleton.h"
-#include "core/app/ports.h"
+#include "core/panels/theme_manager.h"
 #include "core/panels/ui_info.h"
 #include <map>
 
@@ -10,7 +10,7 @@ namespace {
 std::map<std::string, Ref<GameUI::UIPanelBusinessBase> (*)(), std::less<>> made;
 
 auto Find(const UIUniverseInfo& panel) {
-    const bool festive = !panel.theme.empty() && Ports::ThemeManager::IsTheme(panel.theme);
+    const bool festive = !panel.theme.empty() && ThemeManager::Instance().IsTheme(panel.theme);
     return made.find(festive               ? panel.name + '_' + panel.theme
                      : panel.logic.empty() ? panel.name
                                            : panel.logic);

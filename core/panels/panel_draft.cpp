@@ -269,7 +269,7 @@ void DrawOverBattle(Writer& to, const Roles& parts) {
                          int(high + lists) + 24));
         form.Draw(to, {gap, gap, 360, high});
         const auto area = to.In("Object", "Lists", Format("anchor=fill margin=12,12,12,{0}", int(high) + 12));
-        AddLists(to, parts[Role::List], 360);
+        AddLists(to, parts[Role::List], parts[Role::Empty], 360);
     }
     const Buttons buttons(parts, 4);
     AddCorner(to, parts, 4);
@@ -365,8 +365,7 @@ void Draw(Writer& to, const std::string& uiName, Place place, Roles& parts) {
         const int right = margin + (beside ? int(side) + margin : 0);
         const auto area =
             to.In("Object", "Lists", Format("anchor=fill margin={0},{1},{2},{3}", left, bottom, right, top));
-        AddLists(to, parts[Role::List], width - float(left + right));
-        AddEmpty(to, parts[Role::Empty]);
+        AddLists(to, parts[Role::List], parts[Role::Empty], width - float(left + right));
     }
     if (!menu) {
         if (!inside) buttons.Draw(to, inner);

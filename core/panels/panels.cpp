@@ -6,6 +6,7 @@
 #include "core/panels/parts/ui_character_content.h"
 #include "core/panels/parts/ui_switch_image.h"
 #include "core/panels/parts/ui_transformers.h"
+#include "core/panels/theme_manager.h"
 #include "core/panels/ui_dialog.h"
 #include "core/panels/ui_info.h"
 #include "core/panels/windows/game_pad_panel.h"
@@ -25,6 +26,7 @@ using namespace GameUI;
 void RegisterPanels() {
     UniverseClasses::AddData<UIUniverseInfoMgr>("UIUniverseInfoMgr");
     UniverseClasses::AddData<UIManifestMgr>("UIManifestMgr");
+    UniverseClasses::AddData<ThemeManager>("ThemeManager");
     UniverseClasses::AddData<UIFxDataManager>("UIFxDataManager");
     UniverseClasses::AddData<UISkipDataManager>("UISkipDataManager");
     UniverseClasses::AddData<UAManager>("UAManager");

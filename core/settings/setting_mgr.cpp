@@ -58,11 +58,8 @@ void SettingMgr::SetConfig() {
     Load(c.TargetSearchType, Prefs::SettingTargetSearchType, data.targetSearchType);
     Load(c.ShoppingOptions, Prefs::ShoppingOptions, data.m_ShoppingOptions);
     Load(c.RemindType, Prefs::RemindType, data.m_ShoppingOptions);   // it has no default of its own
-    Load(c.LastHit, Prefs::SettingLastHitMode, data.lastHit);
-    Load(c.ReSearch, Prefs::SettingReSearch, data.research);
-    Load(c.TargetLockMode, Prefs::SettingTargetLockMode, data.targetLockMode);
     Load(c.JoystickPositionCenter, Prefs::SettingJoystickPositionCenter, true);
-    Load(c.AuxiliaryMode, Prefs::SettingAuxiliaryMode, data.auxiliaryMode);
+    ReRead();
     Load(c.CancelKey, Prefs::SettingCancelKeyMode, true);
     Load(c.LivePushBall, Prefs::SettingLivePushBall, data.livePushBall);
     Load(c.BroadCastState, Prefs::SettingBroad, data.broadcast);
@@ -93,6 +90,15 @@ void SettingMgr::SetConfig() {
     Load(pm.OpenWwiseLog, Prefs::WwiseLogIsOpen, isDesktop);
     Load(pm.MapHack, Prefs::MapHack, false);
     Load(pm.WwiseRunInBackground, Prefs::WwiseRunInBackground, false);
+}
+
+void SettingMgr::ReRead() {
+    SettingConfig& c = config_;
+    Load(c.TargetLockMode, Prefs::SettingTargetLockMode, settingData_.targetLockMode);
+    Load(c.LastHit, Prefs::SettingLastHitMode, settingData_.lastHit);
+    Load(c.AuxiliaryMode, Prefs::SettingAuxiliaryMode, settingData_.auxiliaryMode);
+    Load(c.ReSearch, Prefs::SettingReSearch, settingData_.research);
+    ReReadForPractice = false;
 }
 
 std::string SettingHelper::GetKey(std::string_view prefix) {

@@ -26,6 +26,7 @@ public:
     int FriendFlag = 0;   // who may ask to be the player's friend, as the lobby has it
     int LivePushFlag = 0, BattleInvateFlag = 0;
     bool ReReadForPractice = false;   // hero practice has changed settings that it doesn't keep
+    void ReRead();                    // those, as they are kept
 
     // Back to the defaults. With `erase`, everything that the client keeps on the device goes, also the
     // login.

@@ -13,7 +13,7 @@ void FriendRequestsView::OnStart() {
 }
 void FriendRequestsView::OnShow() {
     UserInfoManager::Instance().friendFlag.AddListener(
-        listening_.bind<&FriendRequestsView::OnFriendFlag>(this));
+        whileShown.bind<&FriendRequestsView::OnFriendFlag>(this));
 }
 void FriendRequestsView::OnFriendClick(UISlider&, float value) {
     if (value >= 0.5f && prevVal_ == ToggleState::Off) FriendRequests::AllowRequests(true);

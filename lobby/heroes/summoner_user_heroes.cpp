@@ -90,6 +90,8 @@ void SummonerUserHeroManager::CreateAllUserHero() {
 }
 void SummonerUserHeroManager::Clear() {
     for (SummonerUserHero& hero : AllSummonerHeroList) hero.Dispose();
+    for (const IdData& known : HeroIDDataMgr::Instance().HeroIdData())   // for the next account they are new
+        if (SummonerUserHero* const hero = GetSummonerUserHeroByID(known.heroId)) hero->IsNew = known.isNew;
     WeekFreeHero.clear();
     DayFreeHero.clear();
     DayReqLevel = 0;
@@ -165,6 +167,8 @@ void SummonerUserHeroManager::SetHeroPutOnSkin(int heroId, int skinId) {
 }
 
 void SummonerUserHeroManager::SetFreeHeroData(const GameMsg::HeroQueryLimitedFreeHeroListResponse& answer) {
+    for (SummonerUserHero& hero : AllSummonerHeroList)   // what was free yesterday
+        if (hero.HeroPer == FreeType::DayFree || hero.HeroPer == FreeType::WeekFree) hero.HeroPer = FreeType::None;
     DayFreeHero = answer.DayFreeHeroes;
     for (const int id : DayFreeHero) SetFreeHeroPermission(id, FreeType::DayFree);
     WeekFreeHero = answer.WeekFreeHeroes;

@@ -119,6 +119,7 @@ void UINavigation::OnShow() {
 void UINavigation::OnHide() {
     UIContainer::OnHide();
     shown_.Clear();
+    wifiPanel_->SetActive(false);
     for (const auto& counter : counters_) counter->Leave();
 }
 

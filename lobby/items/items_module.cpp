@@ -10,6 +10,7 @@
 #include "lobby/items/battle_item_data.h"
 #include "lobby/items/item_ids.h"
 #include "lobby/items/lobby_bag_panel.h"
+#include "lobby/items/lobby_pet_panel.h"
 #include "lobby/items/message_use_item_panel.h"
 #include "lobby/items/optional_reward.h"
 #include "lobby/items/pet_item_data.h"
@@ -65,7 +66,8 @@ constexpr Receiver rows[] = {
 
 void RegisterItems() {
     Receivers::Add(rows);
-    PanelClasses::Add<LobbyBagPanel, MessageUseItemPanel, LobbyPropStatusPanel, LobbyPropStatusInMainPanel>();
+    PanelClasses::Add<LobbyPetPanel, MessageRewardPetPanel, LobbyBagPanel, MessageUseItemPanel,
+                      LobbyPropStatusPanel, LobbyPropStatusInMainPanel>();
     RegisterComponent<SelectItemBar>("SelectItemBar");
     UniverseClasses::AddData<BattleItemDataMgr>("BattleItemDataMgr");
     UniverseClasses::AddData<CommunityItemDataMgr>("CommunityItemDataMgr");

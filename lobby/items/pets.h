@@ -9,7 +9,7 @@
 namespace GameMsg {
 struct PetQueryResponse;
 struct PushPetUpdate;
-}
+}   // namespace GameMsg
 
 enum class PetGetState : int { NoGet, Tasting, Gotten };
 

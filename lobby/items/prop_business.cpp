@@ -184,21 +184,22 @@ void PropBusiness::SendUseGroup() {
         item.ItemId = use.curBagId;
         item.Num = use.curUseNum;
     }
-    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ItemUseGroupItem, request,
-                                                     PackageType::PKG_DATA, true);
+    if (NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ItemUseGroupItem, request,
+                                                         PackageType::PKG_DATA, true))
+        usingGroup_ = std::exchange(lsMultiUseCache_, {});
 }
 void PropBusiness::UseItemAfterShowGet_Multi(const ItemUseGroupItemResponse& answer) {
     std::vector<UseShowGetCache> results;
     int index = 0;
     for (const auto& res : answer.Res) {
-        if (index == int(lsMultiUseCache_.size())) break;
-        if (auto result = UseShowGetCache::Create(res, lsMultiUseCache_[std::size_t(index)])) {
+        if (index == int(usingGroup_.size())) break;
+        if (auto result = UseShowGetCache::Create(res, usingGroup_[std::size_t(index)])) {
             result->subIndex = index;
             results.push_back(std::move(*result));
         }
         ++index;
     }
-    lsMultiUseCache_.clear();
+    usingGroup_.clear();
     if (results.empty()) GameLogging::Info("lsMultiUseShowGetCache.Count <= 0 ??? must error!!!");
     results_->ShowGroup(std::move(results));
 }

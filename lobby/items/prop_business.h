@@ -46,6 +46,6 @@ private:
 
     const Ref<UseResults> results_ = make<UseResults>();
     MultiUseCache curUse_;   // asked for last
-    std::vector<MultiUseCache> lsMultiUseCache_;
+    std::vector<MultiUseCache> lsMultiUseCache_, usingGroup_;   // being collected; asked of the lobby
     int multiCount_ = 0;   // for how many more the group waits
 };

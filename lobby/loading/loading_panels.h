@@ -21,7 +21,7 @@ class LoadingTipsPanel final : public GameUI::UIPanelBusinessBase {
     void OnInit(GameUI::UIPanel&) override;
     void OnHide() override;
     void OnDeinit() override { listening_.Clear(); }
-    void RefreshLoadingTimes(int count);
+    void RefreshLoadingTimes(std::uint8_t times);
     Subscriptions listening_;
 };
 

@@ -7,6 +7,7 @@
 #include "core/events/lobby.h"
 #include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
 #include "core/panels/panel_classes.h"
 #include "core/start/game_app.h"
 #include "lobby/home/notices.h"
@@ -51,6 +52,10 @@ void OnToken(const QueryPersonalCenterTokenResponse& answer) {
     AnySDK::Instance().CommunitySetUserToken(*answer.Token);
     Raise(LobbyEvent::LOBBY_TOKEN, answer.Code);
 }
+// The room itself comes as when the player enters it. One that can't be had doesn't keep the others away.
+void OnRoomInfo(const UserQueryRoomInfoResponse& answer) {
+    if (Failed(answer.Code)) Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
+}
 void OnRooms(const UserQueryReconnectionInfoResponse& answer) {
     Raise(LobbyEvent::QUERY_CONNECTION_INFO, answer.RoomNum);
     Raise(LobbyEvent::ROOM_INFO_RESULT, answer.RoomNum);
@@ -76,7 +81,7 @@ constexpr Receiver rows[] = {
     Receive<BindAccountResponse>().RaiseMessage(QJChatEvnetDefine::QJCAHT_LOGIN_INIT),
     Receive<QueryPersonalCenterTokenResponse>().Call<OnToken>(),
     Receive<UserQueryReconnectionInfoResponse>().Tip().Call<OnRooms>(),
-    Receive<UserQueryRoomInfoResponse>().Tip(),
+    Receive<UserQueryRoomInfoResponse>().Call<OnRoomInfo>(),
 };
 }   // namespace
 

@@ -98,7 +98,7 @@ protected:
         for (int i = 0; i < 6000; ++i) {
             if (condition()) return true;
             Frame(10);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
         }
         return false;
     }
@@ -345,7 +345,7 @@ TEST_F(LoginThreadsTest, RefusalsAreTold) {
         {Id::GateQueryEntry, R"({"code":1023})", "1023 "},
         {Id::GateQueryEntry, R"({"code":1050,"openTimeTips":"at nine"})", "at_nine "},
         {Id::GateQueryEntry, R"({"code":1100})",
-         "The_server_didn't_accept_this_login._Please_log_in_again. "},
+         "That_didn't_work._Please_check_your_account_and_password. "},
         {Id::EnterEnter, R"({"code":3001})", "Login.TokenError "},
         {Id::EnterEnter, R"({"code":1009,"frozenTime":{"ymd":180512,"hms":93000}})",
          "This_account_is_frozen_until_2018-05-12_09:30. "},

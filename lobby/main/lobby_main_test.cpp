@@ -1,6 +1,7 @@
 #include "core/app/ports.h"
 #include "core/events/social.h"
 #include "core/ui/effects/ui_sprite_text.h"
+#include "core/ui/lists/ui_list.h"
 #include "lobby/home/home_module.h"
 #include "lobby/home/red_point_setting_config.h"
 #include "lobby/login/screens/road_test.h"
@@ -43,7 +44,7 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     EnterLobby("Ann");
     ASSERT_TRUE(Until([&] { return done->times && !Shown("LoadingPanel"); })) << Story();
     Picture("lobby");
-    EXPECT_EQ(Text(lobby, "NameBar"), "Ann");
+    EXPECT_EQ(Text(lobby, "NameText"), "Ann");
     EXPECT_EQ(Text(lobby, "LevelText"), "Lv.30");
     EXPECT_EQ(Text(lobby, "ExpText"), "MAX");
 
@@ -112,6 +113,35 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
         Raise(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);   // one is given up, the others go on
     EXPECT_TRUE(Until([&] { return done->times == 2; })) << Story();
     GameUI::Window::reader = nullptr;
+}
+
+TEST_F(LobbyMainThreadsTest, PetsGrow) {
+    const std::string hall = "LobbyHeroHallPanel", pets = "LobbyPetPanel";
+    const Ref<Count> done = make<Count>(LobbyEvent::Lobby_AllMsg_Done);
+    EnterLobby("Ann");
+    ASSERT_TRUE(Until([&] { return done->times && !Shown("LoadingPanel"); })) << Story();
+    GameUI::UIHelper::ShowPanel(hall);
+    ASSERT_TRUE(Until([&] { return Shown("LobbyHeroHandPanel"); })) << Story();
+    Wait(20);
+    Press(hall, "Pets");
+    ASSERT_TRUE(Until([&] { return Text(pets, "txtDescName") == "Foxy"; })) << Story();
+    Picture("pets");
+    EXPECT_EQ(Text(pets, "ResultText1") + ">" + Text(pets, "ResultText2"), "10>12");
+    EXPECT_EQ(Text(pets, "ResultText3"), "<color=#00FF4BFF>Pet stones: 40/5</color>");
+    Press(pets, "UpgradeButton");
+    EXPECT_TRUE(Until([&] { return Text(pets, "ResultText1") == "12"; })) << Story();
+    EXPECT_TRUE(Until([&] { return Text(pets, "ResultText3").find("35/10") != std::string::npos; }));
+
+    auto* const list = In(pets, "lstContent")->Get<GameUI::UIList>();
+    ASSERT_EQ(list->Count(), 3);
+    list->SelectAtIndex(1);
+    Wait(3);
+    Picture("pet_on_trial");
+    list->SelectAtIndex(2);
+    Wait(3);
+    Picture("pet_for_sale");
+    EXPECT_TRUE(Visible(pets, "BuyButton"));
+    EXPECT_FALSE(Visible(pets, "UpgradeButton"));
 }
 
 struct LobbyMain : testing::Test, GameUI::PanelStage {

@@ -54,8 +54,11 @@ void PlayerCard::OnUpdateExpView(int exp, int) {
         expSlider->SetFillAmount(*needed > 0 ? float(exp) / float(*needed) : 0);
     }
 }
-// TODO(core/ui): a name bar also shows his VIP level, sex and headgear, and whether he is a voice actor.
-void PlayerCard::ShowName() { nameBar->SetText(Player().Name.Value()); }
+void PlayerCard::ShowName() {
+    const Ref<SocietyInfo> player = SocietyMgr::Instance().Player();
+    nameBar->SetPlayer(SocietyMgr::Instance().PlayerId, Player().Name.Value(), Player().vipLevel.Value(),
+                       player ? player->Headgear() : 0);
+}
 void PlayerCard::OnUpdateLevelView(int level, int) {
     levelText->SetText(Format("Lv.{0}", level));
     UITools::SetGray(*legionBtnImage, level < legionLevel);

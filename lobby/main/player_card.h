@@ -2,6 +2,7 @@
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "lobby/main/lobby_main_part.h"
+#include "lobby/profile/name_bar.h"
 
 // Who the player is, on the lobby's main screen: head, name, level and experience, and the score of his name
 // plate, which counts up when it has risen.
@@ -9,7 +10,8 @@ class PlayerCard final : public LobbyMainPart {
     static constexpr int lastLevel = 30;
     using Effect = Ctl<GameUI::UIFxImage>;
     Image headImage{this, "HeadImage"}, frameImage{this, "FrameImage"};
-    Text nameBar{this, "NameBar"}, levelText{this, "LevelText"}, expText{this, "ExpText"};
+    Ctl<GameUI::UINameBar> nameBar{this, "NameBar"};
+    Text levelText{this, "LevelText"}, expText{this, "ExpText"};
     Image expSlider{this, "ExpSliderImage"}, legionBtnImage{this, "LegionBtnImage"};
     Effect expLevelUpFx{this, "ExpLevelUpFxImage"}, redFxImg{this, "RedFxImg"};
     Button headButton{this, "HeadButton", GameUI::click<&PlayerCard::OnOpenNamePlate>};

@@ -5,7 +5,7 @@ using namespace GameUI;
 
 // An unknown rule leaves the texts as they were.
 static void ShowRule(int type, UIText& title, UIText& content) {
-    const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType(type));
+    const RuleData* const rule = type ? RuleDataManager::Instance().GetRuleData(ERuleType(type)) : nullptr;
     if (!rule) return;
     title.SetText(rule->Title());
     content.SetText(rule->Content());

@@ -104,8 +104,11 @@ void LobbyReconnectManager::QueryAllRoomInfo() {
     Info::Instance().IsGetRoomData = true;
     Ports::RoomMgr::ClearInvalidCacheRoom();
     Ports::RoomMgr::SetLastIndexToCurRoom();
-    if (!Ports::RoomMgr::CurRoomState()) return GameLogging::Error("QueryAllRoomInfo CurRoom is null");
     Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);
+    if (!Ports::RoomMgr::CurRoomState()) {
+        GameLogging::Error("QueryAllRoomInfo CurRoom is null");
+        return ResetIdleStatusPanel();
+    }
     ReconnectViewLogic();
     Ports::Room::QueryFinished();
 }

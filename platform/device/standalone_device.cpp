@@ -1,6 +1,9 @@
 #include "platform/device/standalone_device.h"
+#include "core/assets/prefs_data_manager.h"
+#include "engine/files.h"
 #include "platform/device/device_mono.h"
 #include "platform/device/system_info.h"
+#include <unistd.h>
 
 int StandaloneDevice::GetCpuCurFreq() { return SystemInfo::Get().processorFrequency; }
 int StandaloneDevice::GetRamTotalMemSize() { return SystemInfo::Get().systemMemorySize; }
@@ -13,6 +16,17 @@ std::string StandaloneDevice::GetDeviceUA() {
 
 void StandaloneDevice::GameStart() {
     DeviceMono::Instance().OnDeviceEvent(DeviceMono::EventToJson("SplashScreenOk"));
+}
+
+void StandaloneDevice::RestartApp() {
+    PrefsDataManager::Save();
+    std::fflush(nullptr);
+    std::string line = ReadFile("/proc/self/cmdline").value_or("");   // each argument ends with a 0
+    std::vector<char*> arguments;
+    for (std::size_t at = 0; at < line.size(); at = line.find('\0', at) + 1) arguments.push_back(&line[at]);
+    arguments.push_back(nullptr);
+    if (arguments.size() > 1) execv("/proc/self/exe", arguments.data());
+    GameApp::Quit();
 }
 
 bool StandaloneDevice::CopyTextToClipboard(const std::string& text) {

@@ -16,7 +16,7 @@ public:
     std::string GetOSVersion() override { return ""; }
     std::string GetDeviceUA() override;
     void GameStart() override;   // the splash screen is over at once
-    void RestartApp() override { GameApp::Quit(); }
+    void RestartApp() override;   // the same program with the same arguments
     bool CopyTextToClipboard(const std::string& text) override;
     std::string GetTextFromClipboard() override;
     int GetBatteryPercent() override { return 100; }

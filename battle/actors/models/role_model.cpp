@@ -3,6 +3,7 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/ports.h"
+#include "battle/world/terrain.h"
 #include "engine/layers.h"
 
 void RoleModelBase::_InitEngineObject(SceneObject& object) {
@@ -39,8 +40,9 @@ Vector3 RoleModelHelper::GetBirthPostion(const RoleModelBase* model, int parentA
             return GetDummyPosition(*parent, model->staticData().BirthDummy);
         GameLogging::Error("Create {0} error, parent not found", parentActorId);
     }
-    if (type == EACTORBIRTHTYPE::Ground && Ports::TerrainDataMgr::GetHeight)
-        return {position.x, Ports::TerrainDataMgr::GetHeight(position.x, position.z), position.z};
+    if (const TerrainDataMgr& ground = TerrainDataMgr::Instance();
+        type == EACTORBIRTHTYPE::Ground && ground.HasMap())
+        return {position.x, ground.GetHeight(position.x, position.z), position.z};
     return position;
 }
 void RoleModelHelper::ChangeDummyRenderLayer(const RoleModelBase& model, bool visible) {

@@ -189,7 +189,17 @@ void AddSlot(Writer& to, int number, const Controls& controls, std::string_view 
 }
 
 namespace {
-void AddList(Writer& to, const CtlBase& list, const CtlBase* view, std::string_view place, float width) {
+// That there is nothing, in the middle of what is open.
+void AddEmpty(Writer& to, const CtlBase& control) {
+    if (Element(control) == "UIText" || Element(control) == "UIHyperText")
+        to.Add(control, "anchor=fill margin=24 color=$quiet active=false key=Word.Nothing" + Centered(26));
+    else if (Element(control) == "UIImage")
+        to.Add("Empty", control.Name(), "active=false");
+    else
+        to.Add(control, "anchor=fill active=false");
+}
+void AddList(Writer& to, const CtlBase& list, const CtlBase* view, const CtlBase* empty,
+             std::string_view place, float width) {
     const Ref<Object> row = list.NewRow();
     const auto* const logic = dynamic_cast<const GameUI::ControlOwner*>(row.get());
     const std::vector<CtlBase*> controls = logic ? logic->Declared() : std::vector<CtlBase*>();
@@ -208,7 +218,9 @@ void AddList(Writer& to, const CtlBase& list, const CtlBase* view, std::string_v
     const auto scroll = to.In(view ? Element(*view) : "UIScrollRect", view ? view->Name() : name + "View",
                               Format("{0} content={1}", place, name));
     to.Add("+", "UIRectMask2D");
-    const auto inside = to.In("UIList", name, "anchor=topbar size=0,100");
+    const std::string nothing = empty ? empty->Name() : "No" + name;
+    empty ? AddEmpty(to, *empty) : to.Add("Empty", nothing, "active=false");
+    const auto inside = to.In("UIList", name, "anchor=topbar size=0,100 empty=" + nothing);
     to.Add("+", "UIGridLayout",
            Format("cellSize={0},{1} verticalFit=PreferredSize ", int(size.x), int(size.y)) +
                (card || tile ? "spacing=12,12 horizontalCellFit=FitSpace"
@@ -227,7 +239,7 @@ void AddList(Writer& to, const CtlBase& list, const CtlBase* view, std::string_v
 }
 }   // namespace
 
-void AddLists(Writer& to, const Controls& all, float width) {
+void AddLists(Writer& to, const Controls& all, const Controls& empty, float width) {
     Controls lists, views;
     for (const CtlBase* list : all) (Element(*list) == "UIList" ? lists : views).push_back(list);
     const int count = int(lists.size()), columns = std::clamp(int(width / 400), 1, std::max(count, 1)),
@@ -238,21 +250,12 @@ void AddLists(Writer& to, const Controls& all, float width) {
             Format("anchor={0:F3},{1:F3},{2:F3},{3:F3} margin={4},0,0,{5}", column / float(columns),
                    1 - (row + 1) / float(rows), (column + 1) / float(columns), 1 - row / float(rows),
                    column ? int(gap) : 0, row ? int(gap) : 0);
-        AddList(to, *lists[std::size_t(i)], i < int(views.size()) ? views[std::size_t(i)] : nullptr, place,
-                width / float(columns));
+        const auto at = [i](const Controls& some) {
+            return i < int(some.size()) ? some[std::size_t(i)] : nullptr;
+        };
+        AddList(to, *lists[std::size_t(i)], at(views), at(empty), place, width / float(columns));
     }
     for (std::size_t i = lists.size(); i < views.size(); ++i) to.Add(*views[i], "anchor=fill");
 }
 
-void AddEmpty(Writer& to, const Controls& controls) {
-    for (const CtlBase* control : controls) {
-        if (Element(*control) == "UIText" || Element(*control) == "UIHyperText")
-            to.Add(*control,
-                   "anchor=fill margin=24 color=$quiet active=false key=Word.Nothing" + Centered(26));
-        else if (Element(*control) == "UIImage")
-            to.Add("Empty", control->Name(), "active=false");
-        else
-            to.Add(*control, "anchor=fill active=false");
-    }
-}
 }   // namespace Draft

@@ -57,8 +57,8 @@ void AddRest(Writer& to, const std::vector<CtlBase*>& controls);
 // Drafts of what several screens have alike.
 void AddButton(Writer& to, const CtlBase& button, const CtlBase* caption, std::string_view place,
                std::string_view look);
-// Lists side by side, each in its view if the screen declares that, too. About so wide.
-void AddLists(Writer& to, const Controls& lists, float width);
+// Lists side by side, each with its view and what says that it is empty, if the screen declares them. About
+// so wide.
+void AddLists(Writer& to, const Controls& lists, const Controls& empty, float width);
 void AddSlot(Writer& to, int number, const Controls& controls, std::string_view place);
-void AddEmpty(Writer& to, const Controls& controls);   // in the middle of what is open
 }   // namespace Draft

@@ -14,7 +14,8 @@ std::span<const EnumText> EnumTexts(EListUaPlayMode) {
 FIELDS_ON(UIList, UIComponent, FIELD_AS("viewPort", viewPort_), FIELD_AS("layout", layout_),
           FIELD_AS("itemName", itemName_), FIELD_AS("isAsync", isAsync_), FIELD_AS("clickSound", clickSound_),
           FIELD_AS("selectSound", selectSound_), FIELD_AS("itemUaId", itemUaId_),
-          FIELD_AS("uaAutoMode", uaAutoMode_), FIELD_AS("uaInterval", uaInterval_))
+          FIELD_AS("uaAutoMode", uaAutoMode_), FIELD_AS("uaInterval", uaInterval_),
+          FIELD_AS("empty", empty_))
 
 namespace {
 constexpr const char *changedError = "FatalError:UIList OnViewPortChange 遍历Cells时修改了Cell元素",
@@ -193,6 +194,7 @@ void UIList::OnSetCellCount() {
     shouldPlayUa_ = false;
 }
 void UIList::Rebind(int startIndex) {
+    if (empty_) empty_.get()->SetActive(cells_.empty());
     Walk(
         [this](UIListCell& cell, int index) {
             cell.Refresh(index);
@@ -231,6 +233,7 @@ void UIList::RemoveCell(int index, int count) {
     for (const Ref<UIListCell>& cell : removed) {
         cell->Hide();
         if (cell == selectedCell_) UnScelect();
+        if (cell == fingerDownCell_) fingerDownCell_ = nullptr;
     }
     RefreshLayout(index);
 }
@@ -340,8 +343,7 @@ void UIList::OnUpdate(float elapse) {
     }
 }
 
-void UIList::Select(const Ref<UIListCell>& cell) {
-    if (selectedCell_ == cell) return;
+void UIList::Select(const Ref<UIListCell>& cell) {   // the selected one, too: its logic hears it anew
     if (const Ref<UIListCell> old = std::exchange(selectedCell_, cell)) old->OnSelected(false);
 }
 void UIList::SelectAtIndex(int index) {
@@ -400,7 +402,8 @@ bool UIList::OnUITouchUp(const Gesture& gesture) {
         return true;
     Play(clickSound_);
     cell->OnClick();
-    if (!cell->Selectable() || cell == selectedCell_) return true;
+    const bool gone = std::ranges::find(cells_, cell) == cells_.end();
+    if (gone || !cell->Selectable() || cell == selectedCell_) return true;
     Select(cell);
     selectedIndex_ = cell->Index();
     fingerDownCell_ = nullptr;

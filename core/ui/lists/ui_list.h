@@ -129,6 +129,7 @@ private:
     void PlayUa();
 
     std::vector<Ref<UIListCell>> cells_;
+    Weak<UIComponent> empty_;                    // says so when there is none
     std::deque<Ref<UIListItem>> itemPools_;      // rows that wait
     std::deque<Weak<UIListItem>> staticItems_;   // from the layout, not yet used
     Weak<UIListItem> staticPrafab_;              // the one that is copied when there is no `itemName_`

@@ -7,45 +7,46 @@ namespace {
 using namespace GameUI;
 
 struct LobbyRichBossPanel : UIPanelBusinessBase {};
-struct LobbyPetPanel : UIPanelBusinessBase {
+struct LobbyEyeSkinPanel : UIPanelBusinessBase {
     void OnShow() override { shown = GetIntentValue<int>("Pet"); }
     static inline int shown = 0;
 };
 
 TEST(UITab, HasAPanelForEachTab) {
     PanelStage stage;
-    PanelClasses::Add<LobbyRichBossPanel, LobbyPetPanel>();
+    PanelClasses::Add<LobbyRichBossPanel, LobbyEyeSkinPanel>();
     UIPanel& bag = *stage.Open("LobbyRichBossPanel").Proxy();
     const Ref<UIComponent> tabs = UIComponent::GetUIComponentFromSceneObject(LoadTemplate(R"(
 UITab Tabs anchor=fill content=Page
-    UIRadio A anchor=topleft group=Tabs key=a value=LobbyPetPanel
-    UIRadio B anchor=top group=Tabs key=b value=LobbyPetPanel
+    UIRadio A anchor=topleft group=Tabs key=a value=LobbyEyeSkinPanel
+    UIRadio B anchor=top group=Tabs key=b value=LobbyEyeSkinPanel
     UIRadio C anchor=topright group=Tabs key=c
     UIComponent Page anchor=fill margin=0,0,0,100)",
                                                                                           "test", nullptr));
     dynamic_cast<UITab&>(*tabs).AddParameter("a", {{"Pet", 3}});
     dynamic_cast<UITab&>(*tabs).AddParameter("b", {{"Pet", 5}});
-    EXPECT_EQ(stage.Find<UIRadio>("B").Value, "$LobbyPetPanel_Tab_b");
+    EXPECT_EQ(stage.Find<UIRadio>("B").Value, "$LobbyEyeSkinPanel_Tab_b");
     bag.AddChild(tabs.get(), "");
-    stage.Frames(3);
+    stage.Frames(10);
     const auto page = [&] {   // that is seen, by its name; there is never more than one
         std::string names;
         for (const UIPanel* const panel : stage.Object("Page").GetAllBelow<UIPanel>())
-            if (panel->Visiable()) names += panel->Context()->Name() + Format(" {0}", LobbyPetPanel::shown);
+            if (panel->Visiable())
+                names += panel->Context()->Name() + Format(" {0}", LobbyEyeSkinPanel::shown);
         return names;
     };
-    EXPECT_EQ(page(), "LobbyPetPanel 3");
+    EXPECT_EQ(page(), "LobbyEyeSkinPanel 3");
     stage.Tap("B");
-    stage.Frames(2);
-    EXPECT_EQ(page(), "$LobbyPetPanel_Tab_b 5");
+    stage.Frames(10);
+    EXPECT_EQ(page(), "$LobbyEyeSkinPanel_Tab_b 5");
     stage.Tap("C");   // opens nothing
-    EXPECT_EQ(page(), "$LobbyPetPanel_Tab_b 5");
+    EXPECT_EQ(page(), "$LobbyEyeSkinPanel_Tab_b 5");
     stage.Tap("A");
-    stage.Frames(2);
-    EXPECT_EQ(page(), "LobbyPetPanel 3");
+    stage.Frames(10);
+    EXPECT_EQ(page(), "LobbyEyeSkinPanel 3");
     tabs->SetActive(false);
     EXPECT_EQ(page(), "");
     tabs->SetActive(true);
-    EXPECT_EQ(page(), "LobbyPetPanel 3");
+    EXPECT_EQ(page(), "LobbyEyeSkinPanel 3");
 }
 }   // namespace

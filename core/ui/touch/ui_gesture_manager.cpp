@@ -18,7 +18,7 @@ void GestureDragIn::Reset() {
 Ref<UIHotArea> UIGestureManager::TryFinger(int finger) {
     if (finger < 0 || finger >= int(fingers)) return nullptr;
     Ref<UIHotArea>& hotArea = fingerHotArea_[std::size_t(finger)];
-    if (hotArea && !hotArea->Visiable()) hotArea = nullptr;
+    if (hotArea && !(hotArea->Visiable() && hotArea->HasFinger())) hotArea = nullptr;
     return hotArea ? hotArea : nullptr;
 }
 

@@ -13,7 +13,7 @@ public:
     bool OnPointHover(const Gesture& gesture, UIHotArea& hotArea);
     bool OnGesture(const Gesture& gesture);   // all others
 
-    Ref<UIHotArea> TryFinger(int finger);   // whose finger it is; none, too, when it can't be seen any more
+    Ref<UIHotArea> TryFinger(int finger);   // whose finger it is; none, too, once that was hidden
     Ref<UIHotArea> GetFirstUIGestureElement(const Vector2& screenPoint);
     void Clear();   // fingers that are down belong to nobody
 

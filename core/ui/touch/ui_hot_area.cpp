@@ -2,7 +2,7 @@
 #include "core/ui/graphics/ui_rect_mask_2d.h"
 
 namespace GameUI {
-FIELDS(UIHotArea, FIELD_AS("interactable", interactable_))
+FIELDS(UIHotArea, FIELD_AS("interactable", interactable_), FIELD_AS("reach", reach_))
 
 void UIHotArea::OnInit(UIComponent& host) {
     UIToolComponent::OnInit(host);
@@ -41,6 +41,12 @@ void UIHotArea::OnEnd() {
     UISelectableManager& selected = UISelectableManager::Instance();
     if (selected.Current() == this) selected.SetCurrent(nullptr);
 }
+// It may be shown again as something else: the finger isn't its any more, and nothing stays pressed.
+void UIHotArea::OnHide() {
+    if (std::exchange(fingers_, 0) == 0) return;
+    const Gesture left{.kind = GestureKind::Drag, .phase = GesturePhase::Ended};
+    Tell(&IUIDragEvent::OnUIDrag, left);
+}
 void UIHotArea::OnDispose() {
     UIToolComponent::OnDispose();
     lists_ = {};
@@ -51,6 +57,13 @@ void UIHotArea::OnSiblingChanged() {
     if (group_.group) group_.group->SetSubsDirty();
 }
 
+bool UIHotArea::Covers(const Vector2& screenPoint, const Camera* camera) const {
+    const auto local = ScreenPointToLocal(OwnerRect(), screenPoint, camera);
+    const Rect area = OwnerRect().Area();
+    return local && Rect(area.x - reach_.x, area.y - reach_.y, area.w + reach_.x + reach_.z,
+                         area.h + reach_.y + reach_.w)
+                        .Contains(*local);
+}
 bool UIHotArea::Raycast(const Vector2& screenPoint, const Camera* camera) {
     if (!interactable_) return false;
     if (customRaycast_ && !customRaycast_->Raycast(screenPoint, camera)) return false;
@@ -72,6 +85,8 @@ template <class I> void UIHotArea::Pass(bool (I::*method)(const Gesture&), const
 }
 
 void UIHotArea::OnGesture(const Gesture& gesture) {
+    if (gesture.kind == GestureKind::FingerDown) ++fingers_;
+    if (gesture.kind == GestureKind::FingerUp) fingers_ = std::max(fingers_ - 1, 0);
     switch (gesture.kind) {
     case GestureKind::FingerDown: return Pass(&IUITouchDownEvent::OnUITouchDown, gesture);
     case GestureKind::FingerUp: return Pass(&IUITouchUpEvent::OnUITouchUp, gesture);

@@ -13,11 +13,13 @@ public:
 
     bool Interactable() const { return interactable_; }
     void SetInteractable(bool interactable) { interactable_ = interactable; }
+    bool HasFinger() const { return fingers_ > 0; }   // that went down here, since it was last hidden
     bool Selectable() const { return interactable_ && !Of<IUISelectable>().empty(); }
     const ListenerRef<IUIHotAreaGroup>& HotAreaGroup() const { return group_.group; }
 
     bool Visiable() const override { return UIToolComponent::Visiable(); }
     RectObject* Trans() const override { return &OwnerRect(); }
+    bool Covers(const Vector2& screenPoint, const Camera* camera) const override;
     bool Raycast(const Vector2& screenPoint, const Camera* camera) override;
     UIHotArea* AsHotArea() override { return this; }
 
@@ -30,6 +32,7 @@ public:
     void OnInit(UIComponent& host) override;
     void OnStart() override;
     void OnEnd() override;
+    void OnHide() override;
     void OnDispose() override;
     void OnSiblingChanged() override;
     void WhenParentChanged() override { SetHotAreaGroup(); }
@@ -53,9 +56,11 @@ private:
         lists_;
     ListenerRef<IUICustomRaycast> customRaycast_;   // the last one that registered
     UIHotAreaGoupHelper::Found group_;
+    Vector4 reach_;   // how far beyond its control it goes: left, bottom, right, top
     bool interactable_ = true;
     bool disallowTransmitEventToParent_ = false;
     bool started_ = false;
+    int fingers_ = 0;
 };
 
 // The hot area that the player turned to last: the input field that gets what is typed.

@@ -59,9 +59,7 @@ int Collect(IUIHotAreaElement& element, const Camera* camera, const Vector2& poi
                     std::size_t(Collect(*below.operator->().listener, camera, point, results.subspan(count)));
         return int(count);
     }
-    if (results.empty() || !ScreenPointInRect(*element.Trans(), point, camera) ||
-        !element.Raycast(point, camera))
-        return 0;
+    if (results.empty() || !element.Covers(point, camera) || !element.Raycast(point, camera)) return 0;
     results[0] = element.AsHotArea();
     return 1;
 }

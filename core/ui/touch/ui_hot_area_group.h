@@ -13,7 +13,10 @@ class IUIHotAreaElement {
 public:
     virtual bool Visiable() const = 0;
     virtual RectObject* Trans() const = 0;
-    virtual bool Raycast(const Vector2& screenPoint, const Camera* camera) = 0;   // within its rectangle
+    virtual bool Covers(const Vector2& screenPoint, const Camera* camera) const {
+        return ScreenPointInRect(*Trans(), screenPoint, camera);
+    }
+    virtual bool Raycast(const Vector2& screenPoint, const Camera* camera) = 0;   // where it covers the point
     virtual IUIHotAreaGroup* AsGroup() { return nullptr; }
     virtual UIHotArea* AsHotArea() { return nullptr; }
 

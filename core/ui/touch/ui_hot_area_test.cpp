@@ -115,7 +115,7 @@ TEST_F(HotAreas, AFingerBelongsToWhereItWentDown) {
     finger.Lift();
     Frames();
     const auto toScene = [](GestureKind kind) { return "scene" + std::to_string(int(kind)) + " "; };
-    EXPECT_EQ(Told(), "B:over B:end " + toScene(GestureKind::Swipe) + toScene(GestureKind::FingerUp));
+    EXPECT_EQ(Told(), "A:drag B:over B:end " + toScene(GestureKind::Swipe) + toScene(GestureKind::FingerUp));
 
     finger.Press({10, 10});   // where there is no control
     Frames();

@@ -3,6 +3,7 @@
 #include "base/string_helper.h"
 #include "core/app/ports.h"
 #include "core/assets/id_manifest.h"
+#include "core/events/frame.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -44,10 +45,13 @@ void LobbyCreateRolePanel::OnStart() {
 }
 void LobbyCreateRolePanel::OnLoginResult(const EventArg& argument) {
     const auto* const answer = argument.As<GameMsg::GateQueryEnterResponse>();
-    if (answer && answer->Code != 0) startBtn->SetInteractable(true);
+    if (answer && answer->Code != 0) LetEnter();
 }
 
 void LobbyCreateRolePanel::OnShow() {
+    LetEnter();
+    Listen<&LobbyCreateRolePanel::LetEnter>(UILogicEventDefine::UILogicEvent_CreateRoleFailed);
+    Listen<&LobbyCreateRolePanel::LetEnter>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
     CreateHeads();
     Core()->UI().Hide("LobbyHomePanel");
     if (DefineConfigMgr::SupportOfficialAccount) Core()->UI().Hide("WinMoniSDKPanel");
@@ -122,6 +126,7 @@ std::string LobbyCreateRolePanel::WordsOf(const std::vector<std::string>& wrong)
     return words + (wrong.size() > shown ? "..." : "");
 }
 
+void LobbyCreateRolePanel::OnClickBack() { Raise(UILogicEventDefine::UILogicEvent_Return_LoginScene); }
 void LobbyCreateRolePanel::OnClickCreateRole() {
     const std::string& name = textRoleName->Text();
     if (name.empty()) return Window::Hint("Login.RoleNameNull");
@@ -131,5 +136,7 @@ void LobbyCreateRolePanel::OnClickCreateRole() {
     UserEnterMgr::ConnectLobbyServer(bind<&LobbyCreateRolePanel::OnLobbyConnected>(this));
 }
 void LobbyCreateRolePanel::OnLobbyConnected() {
+    if (!startBtn->Interactable()) return;   // one role is enough
+    startBtn->SetInteractable(false);
     UserEnterMgr::SendCreateRoleMsg(textRoleName->Text(), lookFace_, sexType_);
 }

@@ -26,6 +26,8 @@ class LobbyCreateRolePanel final : public GameUI::UIPanelBusinessBase {
     Ctl<GameUI::UIButton> randomName{this, "ButtonRadomName",
                                      GameUI::click<&LobbyCreateRolePanel::OnClickRandomName>};
     Ctl<GameUI::UIButton> startBtn{this, "Enter", GameUI::click<&LobbyCreateRolePanel::OnClickCreateRole>};
+    Ctl<GameUI::UIButton> backBtn{this, "BackButton",
+                                  GameUI::click<&LobbyCreateRolePanel::OnClickBack>};   // to the accounts
     Ctl<GameUI::UIList> scrollView{this, "Content", GameUI::rows<CreateRoleUIListItemBusiness>};
     Ctl<GameUI::UIImage> headBG{this, "HeadBg"};   // the chosen one
     Ctl<GameUI::UIButton> headBtn{this, "HeadBtn", GameUI::click<&LobbyCreateRolePanel::OnClickHead>};
@@ -56,9 +58,11 @@ private:
     void PlayHeads(float timeScale);
     void OnNameChanged(const std::string& name);
     void OnSexSelected(GameUI::UIRadio& radio);
+    void OnClickBack();
     void OnClickCreateRole();
     void OnLobbyConnected();
     void OnLoginResult(const EventArg& answer);
+    void LetEnter() { startBtn->SetInteractable(true); }
 
     std::vector<int> createUserHeadList_;
     int lookFace_ = 0, sexType_ = 1;

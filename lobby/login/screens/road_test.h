@@ -7,6 +7,8 @@
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/frame.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/panels.h"
@@ -43,7 +45,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         if (const char* const wanted = std::getenv("SIZE")) std::sscanf(wanted, "%fx%f", &size.x, &size.y);
         return size;
     }
-    RoadTest() : TestStage(Size()) {
+    explicit RoadTest(void (*registerMore)() = nullptr) : TestStage(Size()) {
         const char* const language = std::getenv("TEXTS");
         LoadTexts(language ? language : "en");
         FileManager::SetFolders({AssetFolder(), folder / "data", folder / "cache", folder / "lib"});
@@ -56,6 +58,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         RegisterSDK();
         RegisterNet();
         RegisterLobby();
+        if (registerMore) registerMore();
         SceneObject::Create("GameApp").Add<GameApp>();
         Until([] { return SceneUniverseMgr::Instance().FocusScene(); });
         AnySDK::Instance().Features().UserSDK = std::make_unique<OfficalUserSDK>();
@@ -153,6 +156,18 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         Type(role, "InputFieldAccount", name);
         Press(role, "Enter");
         ASSERT_TRUE(Until(InLobby)) << Story();
+    }
+    // The same, until the server has told everything.
+    void StandInLobby() {
+        struct Ready : Object {
+            void Hear() { all = true; }
+            bool all = false;
+        };
+        const Ref<Ready> ready = make<Ready>();
+        UIEventManager::Instance().AddEventListener(LobbyEvent::Lobby_AllMsg_Done,
+                                                    bind<&Ready::Hear>(ready.get()));
+        EnterLobby("Ann");
+        ASSERT_TRUE(Until([&] { return ready->all && !Shown("LoadingPanel"); })) << Story();
     }
     void Picture(const std::string& name) {
         const char* const to = std::getenv("SHOW");

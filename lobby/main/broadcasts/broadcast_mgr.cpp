@@ -20,8 +20,8 @@ void BroadcastMgr::OnLoad() {
                             listening_.bind<&BroadcastMgr::OnDeletePropStatus>(this));
 }
 void BroadcastMgr::Clear() {
-    listening_.Clear();
     dicBroad_.clear();
+    bannedTime_ = 0;
     turns_ = 0;
     lsNoralBroadDes.clear();
 }

@@ -11,7 +11,7 @@ void BroadcastView::OnStart() {
     slider->SetNormalizedValue(shown ? 1 : 0);
     BroadcastMgr::Instance().SetSwitch(!shown);
 }
-void BroadcastView::OnShow() { Setting().AddListener(whileShown_.bind<&BroadcastView::OnVirbate>(this)); }
+void BroadcastView::OnShow() { Setting().AddListener(whileShown.bind<&BroadcastView::OnVirbate>(this)); }
 void BroadcastView::OnVirbate(bool shown, bool) {
     PrefsDataManager::WriteData(PrefsDefine::SettingBroad, shown);
 }

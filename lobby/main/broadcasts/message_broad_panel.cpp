@@ -42,7 +42,8 @@ void LobbyHorseLampItem::SetBroadcastView(const Content& broadcast) {
     imgRight->SetActive(broadcast.isShowArrows);
     const bool personal = broadcast.isMeSendBroad || broadcast.type == BroadcastType::Prop;
     nameBar->SetPlayer(personal ? LineOf(broadcast) : "", personal ? broadcast.vipLevel : 0,
-                       personal ? broadcast.generalCamp : 0, personal ? broadcast.sex : 0, 0);
+                       personal ? broadcast.generalCamp : 0, personal ? broadcast.sex : 0,
+                       personal ? broadcast.isMaking : 0);
     txtDes->SetText(personal ? "" : broadcast.content);
     horseLamp->SetCount(broadcast.count, true, data_->pos);
 }

@@ -56,6 +56,7 @@ bool LobbyArenaBasePanel::IsMaster() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     return player && player->IsMaster();
 }
+void LobbyArenaBasePanel::ShowStartButton() { ShowStartButton(!RoomMgr::Instance().IsMatching()); }
 void LobbyArenaBasePanel::ShowStartButton(bool allowed) {
     if (startButton) startButton->SetActive(allowed && IsMaster());
 }

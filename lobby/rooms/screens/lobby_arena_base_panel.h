@@ -29,7 +29,8 @@ protected:
     virtual void OnMatchStateChange(bool matching);
 
     void OnUpdateMatchState(const EventArg& action);
-    void ShowStartButton(bool allowed = true);   // to the master alone
+    void ShowStartButton();   // to the master alone, and not while the room looks for players
+    void ShowStartButton(bool allowed);
     static std::string GetTerrainName();         // of the room's map
     static Ref<MobaRoom::Room> CurRoom() { return MobaRoom::RoomMgr::Instance().CurRoom(); }
     static bool IsMaster();   // the local player is

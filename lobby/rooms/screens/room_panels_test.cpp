@@ -1,6 +1,7 @@
 #include "core/app/ports.h"
 #include "core/events/rooms.h"
 #include "core/panels/panel.h"
+#include "core/panels/theme_manager.h"
 #include "core/settings/settings_module.h"
 #include "core/ui/lists/ui_attach_content.h"
 #include "lobby/home/home_module.h"
@@ -187,7 +188,7 @@ TEST_F(RoomPanels, AMatchIsAcceptedOrMissed) {
 }
 
 TEST_F(RoomPanels, AtTheSpringFestivalTheRingBurnsDown) {
-    Ports::ThemeManager::IsTheme = [](std::string_view name) { return name == "SpringFestival"; };
+    ThemeManager::Instance().SetTheme("SpringFestival");
     for (const auto& [seconds, frames] : {std::pair(15, 115), {1, 75}}) {   // half a second of fire, or none
         Enter(RoomType::Match5V5).SetLifeTime(seconds);
         Open("LobbyMatchSurePanel");

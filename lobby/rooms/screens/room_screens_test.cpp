@@ -29,21 +29,8 @@ GameUI::UIComponent& Control(SceneObject& seat, std::string_view part, std::stri
     return *inner->Get<GameUI::UIComponent>();
 }
 
-struct Ready : Object {
-    void Hear() { ready = true; }
-    bool ready = false;
-};
-
 class RoomScreensThreadsTest : public RoadTest {
 protected:
-    // The server has told everything.
-    void StandInLobby() {
-        const Ref<Ready> all = make<Ready>();
-        UIEventManager::Instance().AddEventListener(LobbyEvent::Lobby_AllMsg_Done,
-                                                    bind<&Ready::Hear>(all.get()));
-        EnterLobby("Ann");
-        ASSERT_TRUE(Until([&] { return all->ready && !Shown("LoadingPanel"); })) << Story();
-    }
     RoomScreensThreadsTest() {
         GameUI::Window::reader = [this](const std::string& told) { hint = told; };
         DefineConfigMgr::SupportReferee = true;

@@ -1,0 +1,350 @@
+#include "battle/events/actor_args.h"
+#include "battle/events/battle_args.h"
+#include "battle/events/skill_args.h"
+#include "battle/ports.h"
+#include "battle/scene/receivers.h"
+#include "battle/world/battle_time_mgr.h"
+#include "battle/world/terrain.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "net/message_args.h"
+#include "net/messages/battle_actions.h"
+#include "net/messages/battle_actors.h"
+#include "net/messages/battle_attributes.h"
+#include "net/messages/battle_damage.h"
+#include "net/messages/battle_items.h"
+#include "net/messages/battle_skills.h"
+
+// What the server says of actors. Places come as x, y on the ground and the height; the world's y is the height.
+using namespace GameMsg;
+
+namespace {
+using Event = LevelEventDefine;
+
+template <class Args> void TellActor(int event, std::uint32_t actor, Args& args) {
+    ActorMsgChannelEventManager::Instance().RaiseEvent(event, int(actor), EventArg::Record(args));
+}
+template <class Args> void TellBattle(int event, Args& args, const EventArg& raiser = {}) {
+    GameEventManager::Instance().RaiseEvent(event, raiser, EventArg::Record(args));
+}
+template <class List> std::vector<int> Ids(const List& list) { return {list.begin(), list.end()}; }
+
+// ---- They come
+
+template <class Message> CharactorCreateInfo HeroInfo(const Message& hero) {
+    CharactorCreateInfo info;
+    info.mActorId = int(hero.Iduser);
+    info.mRoleId = int(hero.Heroid);
+    info.mSkinId = hero.LookFace % 100;
+    info.mTeamId = TeamType(hero.UsCamp);
+    info.position = {hero.PosX, hero.PosZ, hero.PosY};
+    info.fRotate = hero.Dir * -57.29578f + 90;
+    info.isDead = hero.Isdead;
+    return info;
+}
+// The lists of numbers agree but for a few; those of heroes and players have the same names.
+template <class Message> std::map<int, int> HeroNumbers(const Message& hero) {
+    return {{HERO_CURR_MOVE_SPEED, int(hero.Speed)},
+            {HERO_BASE_ATK_SPEED, 130},
+            {HERO_CURR_ATK_SPEED_IBS, hero.Bat},
+            {HERO_CURR_HP_LIMIT, int(hero.MaxLife)},
+            {HERO_CURR_HP, int(hero.Life)},
+            {HERO_CURR_MP_LIMIT, int(hero.MaxMana)},
+            {HERO_CURR_MP, int(hero.Mana)},
+            {HERO_CURR_LEVEL, int(hero.Level)},
+            {HERO_CURR_ARMOR_PENETRATION, int(hero.ArmorThrough)},
+            {HERO_CURR_MAGIC_PENETRATION, int(hero.MagicArmorThrough)},
+            {HERO_CURR_PHYSICAL_VAMPIRE, int(hero.Vampire)},
+            {HERO_CURR_MAGIC_VAMPIRE, int(hero.MagicVampire)},
+            {HERO_CURR_CRITICAL_STRIKE, int(hero.CritRate)},
+            {HERO_CURR_COOLING_DOWN, int(hero.DecCdModulus)},
+            {HERO_CURR_HP_RAT, hero.RestoreLife},
+            {HERO_CURR_MP_RAT, hero.RestoreMana},
+            {HERO_CURR_MAGIC_ATTACK, hero.Magicattack},
+            {HERO_CURR_MIN_ATTACK, int(hero.MinAttack)},
+            {HERO_CURR_MAX_ATTACK, int(hero.MaxAttack)},
+            {HERO_CURR_ARMOR, int(hero.Armor)},
+            {HERO_CURR_MAGIC_ARMOR, hero.MagicArmor},
+            {HERO_CURR_STR, int(hero.Power)},
+            {HERO_CURR_DEXTERITY, int(hero.Agility)},
+            {HERO_CURR_INTELLIQENCE, int(hero.Brains)},
+            {HERO_CURR_CRITICAL, int(hero.CritModulus)}};
+}
+void OnHero(const MsgHero& hero) {
+    ActorCreateArgs args{HeroInfo(hero), ActorCreateArgs::Hero, HeroNumbers(hero)};
+    args.attribs[HERO_CURR_TALENT_COLLING_DOWN] = int(hero.TalentDecCdModulus);
+    TellBattle(Event::ELE_ACTOR_CREATE, args);
+}
+void OnPlayer(const MsgPlayer& player) {
+    ActorCreateArgs args{HeroInfo(player), ActorCreateArgs::Player, HeroNumbers(player)};
+    TellBattle(Event::ELE_ACTOR_CREATE, args);
+}
+void OnMonster(const MsgMonster& monster) {
+    ActorCreateArgs args;
+    CharactorCreateInfo& info = args.info;
+    info.mActorId = int(monster.Idmonster);
+    info.mRoleId = int(monster.Monstertype);
+    info.mSkinId = monster.Look % 100;
+    info.mTeamId = TeamType(monster.Camp);
+    info.position = {monster.X, monster.Z, monster.Y};
+    info.fRotate = monster.Orientation * -57.29578f + 90;
+    info.mParentActorID = int(monster.Idparent);
+    info.mName = LocalText(Format("ActorName.{0}", info.mRoleId));
+    info.isDead = monster.Isdead;
+    args.type = ActorCreateArgs::Monster;
+    args.attribs = {{HERO_CURR_MOVE_SPEED, int(monster.Speed)},
+                    {HERO_BASE_ATK_SPEED, 170},
+                    {HERO_CURR_ATK_SPEED_IBS, monster.Bat},
+                    {HERO_CURR_HP_LIMIT, int(monster.Maxhealth)},
+                    {HERO_CURR_HP, int(monster.Health)},
+                    {HERO_CURR_MP_LIMIT, int(monster.Maxmana)},
+                    {HERO_CURR_MP, int(monster.Mana)},
+                    {HERO_CURR_ARMOR, int(monster.Armor)},
+                    {HERO_CURR_MIN_ATTACK, int(monster.Minattack)},
+                    {HERO_CURR_MAX_ATTACK, int(monster.Maxattack)},
+                    {HERO_CURR_MAGIC_ATTACK, int(monster.Magicattack)},
+                    {HERO_CURR_LEVEL, int(monster.Level)},
+                    {HERO_ALIVE_TIME, int(monster.Lefttime)},
+                    {HERO_MAX_ALIVE_TIME, int(monster.Maxlifetime)},
+                    {HERO_CURR_MAGIC_ARMOR, int(monster.Magicarmor)}};
+    TellBattle(Event::ELE_ACTOR_CREATE, args);
+}
+
+// ---- What they do
+
+void OnState(const MsgState& message) {
+    for (const MsgState::State& state : message.StateContent) {
+        ActorStateArgs args;
+        args.InstanceID = int(state.Id);
+        args.action = state.Action;
+        args.actorID = int(state.Idcreator);
+        args.targetID = int(message.PlayerID);
+        args.stateID = int(state.Idstate);
+        args.interval = int(state.Interval);
+        args.timeleft = int(state.Timeleft);
+        args.duration = int(state.Totaltime);
+        args.nParam = state.Action == MsgState::acition_del ? 0 : int(state.NParam);
+        args.position = {state.X, TerrainDataMgr::Instance().GetHeight(state.X, state.Y), state.Y};
+        args.rotation = state.Ori;
+        args.power = int(state.Power);
+        args.simulate = state.Simulate;
+        TellBattle(Event::ELE_ACTOR_STATE, args, message.PlayerID);
+    }
+}
+void OnMasterAction(const MsgMasterAction& cast) {
+    SkillMasterArgs args;
+    args.actor = int(cast.PlayerID);
+    args.id = int(cast.Skill);
+    args.pos = {cast.Mousrx, cast.Mousrz, cast.Mousry};
+    args.stage = SkillStage(cast.Action);
+    args.fromActor = int(cast.FromID ? cast.FromID : cast.PlayerID);
+    args.skill_0_random = int(cast.UParam);
+    for (const auto& target : cast.TargetInfo) args.targetList.push_back({.id = int(target.Idtarget)});
+    TellActor(Event::ELE_SKILL_MASTER, cast.PlayerID, args);
+}
+void OnForcedTarget(const MsgForceUnitTargetEvent& forced) {
+    MoveTargetChangeArgs args{int(forced.Idunit), int(forced.Idtarget)};
+    TellActor(Event::ELE_ACTOR_MOVE_TARGET, forced.Idunit, args);
+}
+
+// A player points at something on the map, and says why.
+void OnMapWarning(const MsgAction& action) {
+    namespace Map = Ports::MinimapHelper;
+    const int kind = int(action.DwData), target = int(action.DwData2), sender = int(action.IdUser);
+    Map::AddSignal(sender, Map::MinimapMessageType(kind), {action.PosX, action.PosY, action.PosZ}, 3);
+    Map::AddBattleNotice(sender, target, Map::GetNoticeString(kind, target), Map::GetNoticeIcoType(kind),
+                         Map::GetVoice(kind));
+}
+void OnAction(const MsgAction& action) {
+    switch (action.Action) {
+    case MsgAction::actionOffline: return Raise(UILogicEventDefine::UILogicEvent_OffLine, int(action.IdUser));
+    case MsgAction::actionOnline: return Raise(UILogicEventDefine::UILogicEvent_OnLine, int(action.IdUser));
+    case MsgAction::actionHangTip:
+        return GameUI::Window::Alert("action.HangTip",
+                                     {.title = "action.HangTitle", .priority = UIEnum::WindowsPriority::Error});
+    case MsgAction::actionSmallMapWarning: return OnMapWarning(action);
+    case MsgAction::actionGetNewbieInsStep: {
+        GuideCursorArgs args{int(action.DwData)};
+        return Raise(NormalEvent::GuideCursor_Event, EventArg::Record(args));
+    }
+    case MsgAction::actionReconnectNotifyFrameNum:
+        return BattleTimeMgr::ServerVitrualTime().Calibration(std::int64_t(action.DwData) *
+                                                              VirtualTime::ONE_FRAME_TIME);
+    case MsgAction::actionStartNetworkCollect:
+        return GameEventManager::Instance().RaiseEvent(Event::Remote_ActionStartNetworkCollect);
+    case MsgAction::actionGetRecordData: {
+        MsgActionRecordDataArgs args{int(action.DwData), int(action.DwData2) - 1};
+        return Raise(BattleEvent::Battle_RecoredData, EventArg::Record(args));
+    }
+    default: return;
+    }
+}
+
+// ---- What it does to them
+
+// `life` tells what is left of a target, or why it isn't told.
+template <class Message, class Life> void TellDamage(const Message& blow, Life life) {
+    if (blow.TargetInfo.empty() && blow.Action == Message::Action_Default) return;
+    SkillDamageArgs args{.actor = int(blow.PlayerID), .id = int(blow.Skill)};
+    for (const auto& target : blow.TargetInfo)
+        args.targetList.push_back({.id = int(target.Idtarget),
+                                   .power = target.Power,
+                                   .life = life(target),
+                                   .type = DamageType(target.Type),
+                                   .effect = int(target.Effect)});
+    TellActor(Event::ELE_SKILL_DAMAGE, blow.PlayerID, args);
+}
+void OnDamage(const MsgDamage& blow) {
+    TellDamage(blow, [&](const MsgDamage::Target& target) {
+        return blow.Action == MsgDamage::Action_Effect ? SkillDamageArgs::onlyShown : int(target.Curlife);
+    });
+}
+void OnDamageUnorder(const MsgDamageUnorder& blow) {
+    TellDamage(blow, [](const MsgDamageUnorder::Target&) { return SkillDamageArgs::unordered; });
+}
+void OnSpecialEvent(const MsgSpecialEvent& immune) {
+    for (const auto& event : immune.EventInfo) {
+        ActorDamageArgs args;
+        args.attacker = int(event.AttackerId);
+        args.defender = int(event.IdUser);
+        args.effect = 240;   // it was immune to everything
+        TellActor(Event::ELE_ACTOR_DAMAGE, event.IdUser, args);
+    }
+}
+
+KillType KindOfKill(const MsgKillEvent& kill) {
+    const int sub = int(kill.EventSubType);
+    const auto among = [&](std::initializer_list<KillType> kinds, int first) {
+        const int at = sub - first;
+        return at >= 0 && at < int(kinds.size()) ? kinds.begin()[at] : KT_Unknown;
+    };
+    switch (kill.EventType) {
+    case MsgKillEvent::eventBaseKillInfo: return KT_Nomal_Kill;
+    case MsgKillEvent::eventKillHeroSpecial: return among({KT_First_Blood, KT_ShutDown}, 1);
+    case MsgKillEvent::eventKillHeroNotStatic: return among({KT_ACE}, 1);
+    case MsgKillEvent::eventSerialKill:
+        return sub >= 7 ? KT_Holy_Shit : among({KT_Killing_Spree, KT_Dominating, KT_Unstoppable, KT_God_Like}, 3);
+    case MsgKillEvent::eventOnceKill:
+        return sub >= 2 && sub <= 4 ? among({KT_Double_Kill, KT_Triple_Kill, KT_Ultra_Kill}, 2) : KT_Rampage;
+    case MsgKillEvent::eventKillOtherSpecial:
+        return among({KT_Killing_SmallBoss, KT_Killing_BigBoss, KT_Killing_Building}, 1);
+    }
+    return KT_Unknown;
+}
+void OnKillEvent(const MsgKillEvent& kill) {
+    const int killer = int(kill.IdKiller), victim = int(kill.IdBeKill);
+    ActorKillInfoArgs args{KindOfKill(kill), killer, victim, Ids(kill.IdAssistUser)};
+    TellBattle(Event::ELE_ACTOR_KILLEVENT, args, killer);
+    if (kill.EventType == MsgKillEvent::eventKillHeroNotStatic) return;   // only announced
+    KillInfoArgs counted{killer, victim, Ids(kill.IdAssistUser)};
+    TellActor(Event::ELE_ACTOR_KILL_INFO, kill.IdKiller, counted);
+}
+void OnKillPlayBack(const MsgKillPlayBack& death) {
+    const float total = float(int(death.PhyDamage + death.MagicDamage + death.RealDamage));
+    const auto percent = [&](std::uint32_t damage) {
+        const float part = total != 0 ? float(damage) / total * 100 : damage != 0 ? 100 : 1;
+        return int(std::clamp(part, 1.f, 100.f));
+    };
+    DeathDetailArgs args{{int(death.PhyDamage), int(death.MagicDamage), int(death.RealDamage), {},
+                          int(death.DeathTime)}};
+    for (const auto& attacker : death.AttackerList) {
+        AttackerInfo& info = args.data.attackerList.emplace_back();
+        info.AttackerId = int(attacker.AttackerId);
+        info.bagsId = Ids(attacker.ItemIds);
+        for (const auto& damage : attacker.DamageList)
+            info.damageInfo.push_back({int(damage.DamageSourceId),
+                                       DamageInfo::DamageSourceType(damage.DamageSource), int(damage.DamageValue),
+                                       percent(damage.DamageValue), int(damage.DamageType)});
+    }
+    TellBattle(Event::RESPONSE_HERO_DEATH_DATA, args);
+}
+void OnMoney(const MsgMoneyEvent& money) {
+    MoneyEventArgs args{money.Action, int(money.IdUser), int(money.Money), int(money.IdTarget),
+                        MsgMoneyEvent::AWARDMONEYTYPE(money.NType)};
+    TellActor(Event::ELE_ACTOR_MONEY, money.IdUser, args);
+}
+
+// ---- What they have
+
+void OnUserSkill(const MsgUserSkill& skill) {
+    UserSkillArgs args{int(skill.IdUser), skill.Action, {skill.Skill.begin(), skill.Skill.end()}};
+    TellActor(Event::ELE_USER_SKILL, skill.IdUser, args);
+}
+void OnSkillCD(const MsgSkillCD& message) {
+    const auto now = std::uint32_t(BattleTimeMgr::ServerVitrualTime().Frame());
+    const std::uint32_t passed =
+        now != 0 && message.Framenum < now ? (now - message.Framenum) * VirtualTime::ONE_FRAME_TIME : 0;
+    ActorSkillCDArgs args{int(message.PlayerID), int(message.Framenum), {}};
+    for (const auto& skill : message.SkillInfo)
+        args.SkillInfo.push_back(
+            {int(skill.SkillId), passed < skill.SkillCd ? float(skill.SkillCd - passed) / 1000 : 0});
+    TellActor(Event::ELE_ACTOR_SKILL_CD, message.PlayerID, args);
+}
+template <class Message> void TellAttributes(const Message& message, int order) {
+    UserAttribArgs args{.ActorID = int(message.IdUser), .AttribInfos = {}};
+    for (const auto& attribute : message.AttribInfo)
+        args.AttribInfos.push_back({UserAttribArgs::USERATTR(attribute.AttributeType),
+                                    std::int64_t(attribute.AttributeData), attribute.FAttributeData, order});
+    TellActor(Event::ELE_ACTOR_ATTRIB, message.IdUser, args);
+}
+void OnUserAttrib(const MsgUserAttrib& message) { TellAttributes(message, int(message.IdOrder)); }
+void OnUserAttribUnre(const MsgUserAttribUnre& message) { TellAttributes(message, -1); }
+
+void OnItem(const MsgItem& item) {
+    ActorItemArgs args;
+    args.Action = ItemAction(item.Action);
+    args.ActorItemTypeInfo.Id = int(item.IdItem);
+    args.ActorItemTypeInfo.IdItemType = int(item.IdItemType);
+    args.Amount = int(item.Amount);
+    args.IdUser = int(item.IdUser);
+    args.Position = int(item.Position);
+    for (const auto& type : item.IdItemTypeList)
+        args.IdItemTypeList.push_back({int(type.Id), int(type.IdItemType), int(type.Amount), int(type.BuyCD)});
+    // Those of a pet's bag are its own.
+    constexpr std::pair<MsgItem::Actiontype, ItemAction> ofPets[] = {
+        {MsgItem::ITEMACT_PETASSIST_ADD, ITEMACT_ADD},
+        {MsgItem::ITEMACT_PETASSIST_DEL, ITEMACT_DEL},
+        {MsgItem::ITEMACT_PETASSIST_UPDATE, ITEMACT_UPDATE},
+        {MsgItem::ITEMACT_PETASSIST_CLEAR, ITEMACT_CLEAR}};
+    int event = item.Action == MsgItem::ITEMACT_SYNC ? Event::ELE_ACTOR_ITEM_SYNC : Event::ELE_ACTOR_ITEM;
+    for (const auto& [pets, own] : ofPets)
+        if (item.Action == pets) {
+            args.Action = own;
+            args.IdUser = int(item.IdNpc);
+            event = Event::ELE_PET_ITEM;
+        }
+    TellBattle(event, args, args.IdUser);
+}
+
+constexpr Receiver rows[] = {
+    Receive<MsgHero>().Call<OnHero>(),
+    Receive<MsgPlayer>().Call<OnPlayer>(),
+    Receive<MsgMonster>().AtFrame<&MsgMonster::FramNum>().Call<OnMonster>(),
+
+    Receive<MsgState>().AtFrame<&MsgState::FrameNum>().Call<OnState>(),
+    Receive<MsgMasterAction>().AtFrame<&MsgMasterAction::FrameNum>().Call<OnMasterAction>(),
+    Receive<MsgForceUnitTargetEvent>().AtFrame<&MsgForceUnitTargetEvent::FrameNum>().Call<OnForcedTarget>(),
+    Receive<MsgAction>().Call<OnAction>(),
+
+    Receive<MsgDamage>().AtFrame<&MsgDamage::FrameNum>().Call<OnDamage>(),
+    Receive<MsgDamageUnorder>().AtFrame<&MsgDamageUnorder::FrameNum>().Call<OnDamageUnorder>(),
+    Receive<MsgSpecialEvent>().Call<OnSpecialEvent>(),
+    Receive<MsgKillEvent>().Call<OnKillEvent>(),
+    Receive<MsgKillInfo>(),   // says nothing that the one above doesn't
+    Receive<MsgKillPlayBack>().Call<OnKillPlayBack>(),
+    Receive<MsgMoneyEvent>().Call<OnMoney>(),
+
+    Receive<MsgUserSkill>().Call<OnUserSkill>(),
+    Receive<MsgSkillCD>().AtFrame<&MsgSkillCD::Framenum>().Call<OnSkillCD>(),
+    Receive<MsgUserAttrib>().Call<OnUserAttrib>(),
+    Receive<MsgUserAttribUnre>().Call<OnUserAttribUnre>(),
+    Receive<MsgItem>().Call<OnItem>(),
+};
+}   // namespace
+
+std::span<const Receiver> BattleActorReceivers() { return rows; }

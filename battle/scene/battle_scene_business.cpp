@@ -1,0 +1,190 @@
+#include "battle/scene/battle_scene_business.h"
+#include "battle/events/actor_args.h"
+#include "battle/events/rts_args.h"
+#include "battle/ports.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/settings/setting_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "core/start/game_app.h"
+#include "engine/text/localization.h"
+#include "lobby/players/summoner_mgr.h"
+#include "net/battle/combat_msg_handler.h"
+#include "net/messages/battle_actions.h"
+#include "net/messages/battle_login.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
+
+using Event = LevelEventDefine;
+using Business = BaseBattleSceneBusiness;
+
+static void FollowFrames(RTSEventArgs::RegisterType type, const Callback<void(std::uint32_t)>& onFrame) {
+    RTSEventArgs wish{onFrame, type};
+    GameEventManager::Instance().RaiseEvent(Event::RTS_MODULE_REGISTER_ONFRAME, {}, EventArg::Record(wish));
+}
+
+void Business::OnStart() {
+    Listen<&Business::_OnEnterBattle>(UILogicEventDefine::UILogicEvent_Ins_Start);
+    Listen<&Business::OnMapObjectDone>(UILogicEventDefine::UILogicEvent_MAP_OBJ_DONE);
+    Listen<&Business::_OnRtsStart>(BattleEvent::RTS_START);
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(Event::BATTLE_INS_END, whileRunning.bind<&Business::_OnBattleEnd>(this));
+    events.AddEventListener(Event::BATTLE_CLIENT_END, whileRunning.bind<&Business::OnClientBattleEnd>(this));
+    SettingMgr::Instance().CurrentSetting().SkillCD.AddListener(whileRunning.bind<&Business::_OnSkillCD>(this));
+    FollowFrames(RTSEventArgs::Add, bind<&Business::OnFrame>(this));
+    GameApp::Instance().Pause.AddListener(whileRunning.listener(this));
+}
+void Business::OnEnd() {
+    viewing_.Clear();
+    UserInfoManager::Instance().IsInCombat = false;
+    FollowFrames(RTSEventArgs::Remove, bind<&Business::OnFrame>(this));
+}
+
+// Only a calibration turns the time back.
+void Business::OnFrame(std::uint32_t frame) {
+    VirtualTime& time = BattleTimeMgr::ServerVitrualTime();
+    if (int(frame) >= time.Frame()) time.OnFrame(frame);
+}
+
+void Business::_OnEnterBattle() {
+    BattleDataManager& battle = BattleDataManager::Instance();
+    UserInfoManager& user = UserInfoManager::Instance();
+    // TODO(records): the scene's name and the hero's go into the record.
+    GameLogging::Info("OnEnterBattle_{0}", GetHeroName());
+    battle.SetbIsInsStart(true);
+    user.IsInCombat = true;
+    user.UserState.SetValue(UIEnum::UserState::Battle);
+    battle.ViewPlayer.AddListener(viewing_.bind<&Business::_OnViewPlayer>(this));
+    Ports::MinimapHelper::ResetRotation();
+    constexpr int untilItGoes = 1500;
+    Core().Timer().AddTimer(untilItGoes, bind<&Business::PostStartSound>(this));
+    Ports::HUDDrawer::Start(Core().SceneType());
+    Ports::MinimapDrawer::Start(Core().SceneType());
+    Core().UI().Show("BattleNoticePanel");
+    RequestBattleShopAdvanceOrder();
+    GameLogging::Info("Login Step Process: Ins Start");
+    _OnBattleBegin();
+    PostStartSounds();
+}
+void Business::PostStartSound() { WwiseHelper::PostSystemSoundEvent("battle_start_go"); }
+void Business::PostStartSounds() {
+    using enum SceneType;
+    const SceneType scene = Core().SceneType();
+    const auto among = [=](std::initializer_list<SceneType> scenes) {
+        return std::ranges::find(scenes, scene) != scenes.end();
+    };
+    const bool match = among({BattleScene5V5, SingleWayBattle, SingleWay1v1, SingleWay1v1Arena, FireMatch5V5});
+    if (match || among({NewPlayerMap5V5, BattleWildTeach})) WwiseHelper::PostUISoundEvent("start_5v5");
+    constexpr int justBegun = 4;   // milliseconds; else the player comes back
+    if (match && BattleTimeMgr::ServerVitrualTime().Now() <= justBegun)
+        WwiseHelper::PostUISoundEvent("welcome_5v5");
+}
+
+void Business::_OnRtsStart() {
+    rtsStart_ = true;
+    _OnBattleBegin();
+}
+void Business::_OnBattleBegin() {
+    if (!BattleDataManager::Instance().bIsInsStart() || !rtsStart_ || std::exchange(begun_, true)) return;
+    GameLogging::Info("Login Step Process: Battle Start");
+    Raise(UILogicEventDefine::UILogicEvent_BattleStart);
+}
+
+std::string Business::GetHeroName() {
+    const ActorRef& active = BattleDataManager::Instance().ActivePlayer.Value();
+    return active ? LocalText(Format("{0}.{1}", "ActorName", active->StaticData().RoleID)) : "NULL_NAME";
+}
+void Business::Ask(int action, int data) {
+    GameMsg::MsgAction message;
+    message.IdUser = std::uint32_t(BattleDataManager::Instance().ActivePlayerID());
+    message.Action = GameMsg::MsgAction::ActionType(action);
+    message.DwData = std::uint32_t(data);
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, message);
+}
+void Business::RequestBattleShopAdvanceOrder() {
+    for (const int key : {1, 3}) Ask(GameMsg::MsgAction::actionGetRecordData, key);
+}
+void Business::OnMapObjectDone() {
+    if (SummonerMgr::Instance().IsReferee()) return;
+    if (!BattleDataManager::Instance().ActivePlayer.Value())
+        GameLogging::Error("服务端对象发送完了，ActivePlayer还是空？ 出这条就说明以前物品和眼丢失的BUG是这里引起的!");
+    Ask(GameMsg::MsgAction::actionSyncItem);
+}
+
+void Business::_OnViewPlayer(const ActorRef& player, const ActorRef&) {
+    Ports::BattleCameraData::SetFixedTarget(player);
+    UIEventManager& events = UIEventManager::Instance();
+    const auto swap = bind<&Business::SwapInstanceID>(this);
+    events.RemoveEventListener(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS, swap);
+    if (player && player->IsRiderSystem)
+        events.AddEventListener(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS, swap);
+}
+void Business::SwapInstanceID(const RideChangeInstanced& change) {
+    if (Ports::BattleCameraData::FixedTarget() == change.last)
+        Ports::BattleCameraData::SetFixedTarget(change.cur);
+}
+void Business::_OnGamePause(bool paused, bool) {
+    if (paused)
+        NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CLIENT_STATE,
+                                                          GameMsg::MsgClientState());
+}
+void Business::_OnBattleEnd() {
+    viewing_.Clear();
+    if (!BattleDataManager::Instance().bIsInsStart()) return;
+    Ports::BattleCameraData::SetGrey(false);
+    Ports::HUDDrawer::SetVisible(false);
+}
+void Business::OnClientBattleEnd() { Ports::GamePadMgr::SetCursorMode(true); }
+void Business::_OnSkillCD(bool on, bool) {
+    if (DefineConfigMgr::SupportPM) Ports::GMCommands::Send(on ? "wtf 0" : "wtf 1", "");
+}
+
+// ---- The player's own
+
+void NormalBattleSceneBusiness::OnStart() {
+    BaseBattleSceneBusiness::OnStart();
+    isEnterBattle_ = false;
+    Listen<&NormalBattleSceneBusiness::OnTalkTip>(BattleEvent::BATTLE_TALKTIP_SHOW);
+    BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
+}
+void NormalBattleSceneBusiness::OnEnd() {
+    BaseBattleSceneBusiness::OnEnd();
+    Follow(nullptr);
+}
+void NormalBattleSceneBusiness::OnTalkTip() { Core().UI().Show("BattleTalkTipPanel"); }
+void NormalBattleSceneBusiness::_OnEnterBattle() {
+    BaseBattleSceneBusiness::_OnEnterBattle();
+    isEnterBattle_ = true;
+    if (const ActorRef& active = BattleDataManager::Instance().ActivePlayer.Value())
+        _OnAlive(active->Alive.Value(), false);
+}
+void NormalBattleSceneBusiness::_OnActivePlayer(ActorRef current, ActorRef) { Follow(current); }
+
+// His way is drawn on the small map, and his death is seen.
+void NormalBattleSceneBusiness::Follow(const ActorRef& hero) {
+    const auto path = [](const ActorRef& whose, bool add) {
+        if (!whose) return;
+        RTSPathArgs wish{Ports::MinimapDrawer::PathDrawing(), std::uint32_t(whose->InstanceID()), add};
+        GameEventManager::Instance().RaiseEvent(Event::RTS_MODULE_REGISTER_ONPATH, {}, EventArg::Record(wish));
+    };
+    path(std::exchange(lastHero_, hero), false);
+    following_.Clear();
+    path(hero, true);
+    if (hero) hero->Alive.AddListener(following_.listener(this));
+}
+void NormalBattleSceneBusiness::_OnAlive(bool alive, bool) {
+    if (!isEnterBattle_) return;
+    Raise(BattleEvent::BATTLE_CAMERA_SET_DEADMODE, !alive);
+    auto& panels = Core().UI();
+    if (alive)
+        panels.Hide("BattleDeathPanel");
+    else if (!panels.IsShow("BattleDeathPanel"))
+        panels.Show("BattleDeathPanel");
+}

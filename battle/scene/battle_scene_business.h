@@ -1,0 +1,51 @@
+#pragma once
+#include "battle/actors/charactor.h"
+#include "core/app/universe_parts.h"
+
+struct RideChangeInstanced;
+
+// The spine of a battle: its clock follows the map's frames, and it has begun once the server has said so and
+// the map has caught up. Both are needed: whoever comes late gets the past first.
+class BaseBattleSceneBusiness : public BaseSceneBusiness, public IPauseEvent {
+protected:
+    void OnStart() override;
+    void OnEnd() override;
+    virtual void _OnEnterBattle();
+
+private:
+    void OnFrame(std::uint32_t frame);
+    void _OnBattleEnd();
+    void OnMapObjectDone();
+    void _OnRtsStart();
+    void _OnBattleBegin();
+    void OnClientBattleEnd();
+    void _OnSkillCD(bool wtf, bool);
+    void _OnGamePause(bool paused, bool) override;
+    void _OnViewPlayer(const ActorRef& player, const ActorRef& last);
+    void SwapInstanceID(const RideChangeInstanced& change);
+    void PostStartSound();
+    void PostStartSounds();
+    static std::string GetHeroName();
+    static void RequestBattleShopAdvanceOrder();
+    static void Ask(int action, int data = 0);
+
+    bool rtsStart_ = false, begun_ = false;
+    Subscriptions viewing_;
+};
+
+// Of a battle in which the player fights.
+class NormalBattleSceneBusiness final : public BaseBattleSceneBusiness,
+                                        public IAliveEvent,
+                                        public IActivePlayerEvent {
+    void OnStart() override;
+    void OnEnd() override;
+    void _OnEnterBattle() override;
+    void _OnAlive(bool alive, bool) override;
+    void _OnActivePlayer(ActorRef current, ActorRef last) override;
+    void OnTalkTip();
+    void Follow(const ActorRef& hero);
+
+    bool isEnterBattle_ = false;
+    ActorRef lastHero_;
+    Subscriptions following_;
+};

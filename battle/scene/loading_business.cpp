@@ -1,0 +1,217 @@
+#include "battle/scene/loading_business.h"
+#include "battle/ports.h"
+#include "battle/scene/battle_scene_business.h"
+#include "battle/scene/loading_data.h"
+#include "battle/scene/loading_panel.h"
+#include "battle/scene/receivers.h"
+#include "battle/scene/rts_module.h"
+#include "battle/world/battle_time_mgr.h"
+#include "battle/world/terrain.h"
+#include "core/app/ports.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/universe_classes.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "core/start/game_app.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/battle.h"
+#include "lobby/rooms/room.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/ports.h"
+#include "net/recovery/reconnect_policies.h"
+
+using UI = UILogicEventDefine;
+using Loading = BaseLoadingBusiness;
+using Message = GameMsg::MsgLoginBSRate;
+
+void Loading::OnInit() {
+    ProgressorMgr::Instance().AddProgressor(mapObjects_);
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::BattleLoading);
+    progress_.emplace(ProgressorIdentify::BattleLoading);
+}
+void Loading::OnStart() {
+    GameUI::Window::CloseAllTipPanel();
+    GameLogging::Info("BaseLoadingBusiness OnStart");
+    Listen<&Loading::OnMapObject>(UI::UILogicEvent_MAP_OBJRecv);
+    Listen<&Loading::OnMapObjectsDone>(UI::UILogicEvent_MAP_OBJ_DONE);
+    Listen<&Loading::OnBattleStart>(UI::UILogicEvent_BattleStart);
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
+                                                  whileRunning.bind<&Loading::OnInsEnd>(this));
+    SetScene();
+    Ports::GamePadMgr::SetCursorMode(false);
+}
+void Loading::OnEnd() {}
+void Loading::OnDispose() { ProgressorMgr::Instance().RemoveProgressorGroup(ProgressorIdentify::BattleLoading); }
+
+void Loading::SetScene() {
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    SetScene(room ? room->RoomInfo->InstanceType : 0, "BattleLoadingPanel");
+}
+void Loading::SetScene(int mapId, const char* panel) {
+    if (panel) Core().UI().Show(panel);
+    terrain_ = MapDataMgr::Instance().GetTerrainData(mapId);
+    if (!terrain_) return GameLogging::Error("MapData terrain is null,mapId:{0}", mapId);
+    Raise(UI::UILogicEvent_NextScene, terrain_->Scene);
+}
+void TrainingLoadingBusiness::SetScene() {
+    MapDataMgr& maps = MapDataMgr::Instance();
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    const MapData* const chosen =
+        maps.CurSceneType != SceneType() ? maps.GetTerrainData(maps.CurSceneType) : nullptr;
+    int mapId = 0;
+    if (chosen) {
+        maps.CurSceneType = SceneType();
+        mapId = chosen->BattleMapId;
+    } else if (maps.CurSceneType == SceneType() && room)
+        mapId = room->RoomInfo->InstanceType;
+    else
+        GameLogging::Error("GetMapID mapData is null");
+    const MapData* const map = maps.GetTerrainData(mapId);
+    const SceneType scene = map ? map->Scene : SceneType();
+    const bool lesson = scene >= SceneType::BattleAdvanceTeach && scene <= SceneType::BattleHeroPractice;
+    Loading::SetScene(mapId, scene == SceneType::NewPlayerMap1V1 || lesson ? "BattleLoadingNewPlayer1V1Panel"
+                             : scene == SceneType::NewPlayerMap5V5         ? "BattleLoadingNewPlayer5V5Panel"
+                                                                           : nullptr);
+}
+
+void Loading::OnMapObjectsDone() {
+    BattleLoadingData::Instance().AllowRateDone = true;
+    mapObjects_.Tick(100);
+}
+
+void Loading::OnUpdate(float) {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    if (!player) return GameLogging::Error("MobaLoadingBusiness SummonerMgr.Instance.Player is null!");
+    AddBattleScene();
+    progress_->Tick();
+    BattleLoadingData& data = BattleLoadingData::Instance();
+    data.LoadingRate = progress_->Percentage();
+    if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom())
+        room->RoomInfo->SetSeatInfoRate(player->IsReferee() ? Ports::RefereeManager::currRefreeSummonerId()
+                                                            : player->InstanceID(),
+                                        data.LoadingRate);
+    TellServer();
+    if (progress_->Done() && !std::exchange(done_, true))
+        GameLogging::Info("b_ProgressDone-- LoadingRate:{0},AllowRateDone:{1}", data.LoadingRate,
+                          data.AllowRateDone);
+}
+
+void Loading::TellServer() {
+    BattleLoadingData& data = BattleLoadingData::Instance();
+    UserInfoManager& user = UserInfoManager::Instance();
+    // TODO(precache): a battle that loads nothing ahead is ready as soon as its scene is there.
+    const bool ready = addedBattle_ && (!preCache_ || preCache_->Progress().Done());
+    if (ready && std::exchange(user.IsAllUser, user.IsAllUser && !ready)) {
+        LoadingHelper::BSRateToServer(Message::ACTION_RATE_MAP_OK, 100);
+        Raise(UI::UILogicEvent_LoadingMapOK, true);
+        GameLogging::Info("Login Step Send: ACTION_RATE_MAP_OK");
+    }
+    constexpr int everyFrames = 5;
+    if (++sendInterval_ % everyFrames == 0 && data.DisplayRate <= 99 && data.LastSendRate < data.LoadingRate) {
+        sendInterval_ = 0;
+        data.LastSendRate = data.LoadingRate;
+        LoadingHelper::BSRateToServer(Message::ACTION_RATE, data.LoadingRate);
+    }
+    if (data.LoadingRate > 99 && data.DisplayRate > 99 && std::exchange(data.AllowRateDone, false)) {
+        LoadingHelper::BSRateToServer(Message::ACTION_RATE_DONE, 100);
+        Raise(UI::UILogicEvent_LoadingRateDone);
+        GameLogging::Info("Login Step Send: ACTION_RATE_DONE");
+    }
+}
+
+// Two steps, in frames of their own, once the loading screen has had time to appear.
+void Loading::AddBattleScene() {
+    constexpr int untilScreenIsThere = 15;
+    const bool over = UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::BattleEnd;
+    if (addedBattle_ || ++yieldFrame_ < untilScreenIsThere || !terrain_ || over) return;
+    SceneUniverseMgr& scenes = SceneUniverseMgr::Instance();
+    if (scenes.PreloadScene(terrain_->Scene)) return;
+    scenes.AddWithScene(terrain_->Scene);
+    addedBattle_ = true;
+    if (const ProgressorGroup* const bar =
+            ProgressorMgr::Instance().GetProgressorGroup(ProgressorIdentify::BattleLoading))
+        for (const IProgressor* const part : bar->ListProgressor())
+            if (part != &mapObjects_) preCache_ = part;
+}
+
+void Loading::OnBattleStart() {
+    const Ref<Loading> alive = this;   // its scene goes
+    showEnd_ = false;
+    SceneUniverseMgr::Instance().RemoveWithScene(own_);
+    Ports::BattleCameraHelper::SetEnable(true);
+}
+void Loading::OnInsEnd() {
+    if (!std::exchange(showEnd_, false)) return;
+    const UserInfoManager& user = UserInfoManager::Instance();
+    if (user.IsInBattle()) Raise(UI::UILogicEvent_Battle_End_InLoading);
+    BattleErrorInfo error{"Battle.End", UIEnum::WindowsPriority::BattleEnd};
+    Raise(BattleEvent::BATTLE_END_BACK_LOBBY, EventArg::Record(error));
+}
+
+void BSEndBusiness::OnStart() { Listen<&BSEndBusiness::OnBattleError>(BattleEvent::BATTLE_END_BACK_LOBBY); }
+void BSEndBusiness::OnBattleError(const BattleErrorInfo& error) {
+    if (error.errorCode.empty()) return;
+    GameUI::WindowOptions options;
+    options.priority = error.priority;
+    options.okCallback = [self = Weak(this)](bool) {
+        if (self) self.get()->OnConfirmed();
+    };
+    GameUI::Window::Alert(error.errorCode, options);
+}
+void BSEndBusiness::OnConfirmed() {
+    WwiseHelper::PostGlobalSoundEvent("battle_abnormal_exit");
+    ReconnectHelper::BattleEndBackLobby();
+}
+
+void LoadingBusiness::OnStart() { Listen<&LoadingBusiness::OnLoading>(LobbyEvent::LOADING_REFRESH_START_TIME); }
+void LoadingBusiness::OnLoading() {
+    working_ = true;
+    startTime_ = GameApp::ClientTime().Now();
+}
+void LoadingBusiness::OnUpdate(float) {
+    constexpr int MAXTIMEOUT = 5000;
+    if (!working_ || GameApp::ClientTime().Now() - startTime_ <= MAXTIMEOUT) return;
+    working_ = false;
+    for (const char* const panel : {"LoadingPanel", "LoadingTipsPanel"}) Core().UI().Hide(panel);
+}
+
+void RegisterBattleScene() {
+    using Classes = UniverseClasses;
+    Classes::AddData<BattleTimeMgr>("BattleTimeMgr");
+    Classes::AddData<TerrainDataMgr>("TerrainDataMgr");
+    Classes::AddData<MapDataMgr>("MapDataMgr");
+    Classes::AddData<PrefabProfilerDataMgr>("PrefabProfilerDataMgr");
+    Classes::AddData<ProgressorMgr>("ProgressorMgr");
+    Classes::AddData<BattleLoadingData>("BattleLoadingData");
+    Classes::AddBusiness<RTSModule>("RTSModule");
+    Classes::AddBusiness<BattleTimeBusiness>("BattleTimeBusiness");
+    Classes::AddBusiness<NormalBattleSceneBusiness>("NormalBattleSceneBusiness");
+    Classes::AddBusiness<MobaLoadingBusiness>("MobaLoadingBusiness");
+    Classes::AddBusiness<TrainingLoadingBusiness>("TrainingLoadingBusiness");
+    Classes::AddBusiness<WatchLoadingBusiness>("WatchLoadingBusiness");
+    Classes::AddBusiness<BSEndBusiness>("BSEndBusiness");
+    Classes::AddBusiness<LoadingBusiness>("LoadingBusiness");
+    PanelClasses::Add<BattleLoadingPanel, BattleLoadingNewPlayer1V1Panel>();
+    for (ReceiverTable* const table : {&BattleStartReceivers, &BattleActorReceivers, &BattleTeamReceivers})
+        GameMsg::Receivers::Add((*table)());
+    Ports::RTSPlugins::Init = [] { return RTSModule::Map() != nullptr; };
+    Ports::RTSPlugins::Rts_OnSync = [](std::string_view package) { RTSModule::OnSync(package); };
+    Ports::RTSPlugins::Rts_Reset = [] { RTSModule::ResetMap(); };
+    Ports::MapDataMgr::EngineScenes = [](SceneType scene) -> std::optional<std::vector<std::string>> {
+        const ::MapData* const map = ::MapDataMgr::Instance().GetTerrainData(scene);
+        return map ? std::optional(map->EngineScene) : std::nullopt;
+    };
+    Ports::MapDataMgr::GetTerrainData = [](SceneType scene) -> std::optional<Ports::MapData> {
+        const ::MapData* const map = ::MapDataMgr::Instance().GetTerrainData(scene);
+        if (!map) return std::nullopt;
+        return Ports::MapData{map->MapName(), map->MapDesc(), map->LobbyMapPath};
+    };
+}

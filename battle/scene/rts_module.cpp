@@ -1,0 +1,128 @@
+#include "battle/scene/rts_module.h"
+#include "battle/events/actor_args.h"
+#include "battle/ports.h"
+#include "battle/world/terrain.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/app/scene_universe.h"
+#include "net/battle/combat_msg_handler.h"
+#include "net/messages/battle_commands.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
+#include "net/ports.h"
+
+using Event = LevelEventDefine;
+
+static std::mutex mutex;   // the connection's thread may bring something while the battle ends
+
+void RTSModule::OnSync(std::string_view package) {
+    const std::lock_guard lock(mutex);
+    if (current_) current_->map_.OnSync(std::string(package));
+}
+void RTSModule::ResetMap() {
+    if (current_) current_->map_.Reset();
+}
+
+void RTSModule::OnInit() {
+    {
+        const std::lock_guard lock(mutex);
+        current_ = this;
+    }
+    GameEventManager::Instance().AddEventListener(Event::RTS_MODULE_REGISTER_ONFRAME,
+                                                  bind<&RTSModule::OnRegisterFrame>(this));
+    Raise(BattleEvent::RTS_Init);
+}
+void RTSModule::OnStart() {
+    paused_ = false;
+    director_ = DynamicCharactorDirector::Current();
+    Listen<&RTSModule::OnAllUser>(UILogicEventDefine::UILogicEvent_LoadingAllUser);
+    Listen<&RTSModule::OnWatchPause>(WatchEventDefine::Watch_Pause);
+    GameEventManager::Instance().AddEventListener(Event::BATTLE_INS_END,
+                                                  whileRunning.bind<&RTSModule::OnBattleEnd>(this));
+    if (UserInfoManager::Instance().IsAllUser) OnAllUser();
+}
+void RTSModule::OnDispose() {
+    GameEventManager::Instance().RemoveEventListener(Event::RTS_MODULE_REGISTER_ONFRAME,
+                                                     bind<&RTSModule::OnRegisterFrame>(this));
+    const std::lock_guard lock(mutex);
+    if (current_ == this) current_ = nullptr;
+    TerrainDataMgr::Instance().SetMap(nullptr);
+}
+
+// The players are known, and with them the map.
+void RTSModule::OnAllUser() {
+    if (std::exchange(made_, true)) return;
+    const auto* const scene = dynamic_cast<const SceneUniverse*>(Context());
+    const MapData* const terrain = scene ? MapDataMgr::Instance().GetTerrainData(scene->sceneType()) : nullptr;
+    if (!terrain) return GameLogging::Error("The battle's scene has no map");
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(Event::RTS_MODULE_REGISTER_ONPATH, whileRunning.bind<&RTSModule::OnRegisterPath>(this));
+    events.AddEventListener(Event::RTS_MODULE_FORWARD, whileRunning.bind<&RTSModule::OnForward>(this));
+    GameLogging::Info("LocalServerMgr.Instance.Running = {0}", Ports::LocalServerMgr::Running());
+    const MaybeText drawing = ResourcesMgr::Instance().GetBytesFromExternal(terrain->MaskPath);
+    if (!drawing) return GameLogging::Error("CheckFile Cannot find mask file {0}", terrain->MaskPath);
+    map_.Init(*drawing);
+    TerrainDataMgr::Instance().SetMap(&map_);
+    TerrainDataMgr::Instance().InitTerrainInfo(*terrain);
+}
+
+// After the end, what the server has sent until then is still shown.
+void RTSModule::OnUpdate(float elapse) {
+    if (!paused_ && map_.IsReady()) map_.Update(elapse * 1000);
+}
+
+void RTSModule::OnRegisterFrame(const EventArg&, const EventArg& args) {
+    const auto* const wish = args.As<RTSEventArgs>();
+    if (!wish) return;
+    if (wish->registerType == RTSEventArgs::Add) onFrame_.Add(wish->onFrameDelegate);
+    if (wish->registerType == RTSEventArgs::Remove) onFrame_.Remove(wish->onFrameDelegate);
+}
+void RTSModule::OnRegisterPath(const EventArg&, const EventArg& args) {
+    const auto* const wish = args.As<RTSPathArgs>();
+    if (!wish) return;
+    map_.NotifyPath(wish->extraParam, wish->add);
+    wish->add ? onPath_.Add(wish->onPathDelegate) : onPath_.Remove(wish->onPathDelegate);
+}
+void RTSModule::OnForward(const EventArg&, const EventArg& args) {
+    if (const auto* const steer = args.As<RTSForwardArgs>()) map_.GoForward(steer->id, steer->dir, steer->go);
+}
+
+void RTSModule::Tell(std::uint32_t id, int event, RTSMoveArgs args) {
+    args.actorId = int(id);
+    const Ref<DynamicCharactor> actor = director_ ? director_->GetDynamicCharactor(int(id)) : nullptr;
+    if (actor) actor->RaiseEvent(event, EventArg::Record(args));
+}
+static RTSMoveArgs Place(const BattleMap::Where& mover) {
+    return {.x = mover.x, .y = mover.y, .z = mover.z, .face = mover.face, .type = int(mover.type)};
+}
+void RTSModule::OnRelation(const BattleMap::Where& mover) { Tell(mover.id, Event::ELE_ACTOR_MOVE, Place(mover)); }
+void RTSModule::OnGoal(const BattleMap::Where& mover) { Tell(mover.id, Event::ELE_ACTOR_GOAL, Place(mover)); }
+void RTSModule::OnPause(std::uint32_t id, Going type) { Tell(id, Event::ELE_ACTOR_PAUSE, {.type = int(type)}); }
+void RTSModule::OnFace(std::uint32_t id, float face) { Tell(id, Event::ELE_ACTOR_FACE, {.face = face}); }
+bool RTSModule::IsShown(std::uint32_t id) {
+    const DynamicCharactor* const actor = director_ ? director_->GetDynamicCharactor(int(id)) : nullptr;
+    return actor && actor->ScreenVisible.Value();
+}
+
+void RTSModule::OnGoForward(std::uint32_t id, float direction, bool go) {
+    NetManager& net = NetManager::Instance();
+    if (go) {
+        GameMsg::MsgPlayerMoveByDirection move;
+        move.User = id;
+        move.Dir = direction;
+        net.SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVE_BY_DIRECTION, move);
+        Ports::MinimapDrawer::OnPathDrawEnd();
+    } else {
+        GameMsg::MsgPlayerHoldRequest hold;
+        hold.IdUser = id;
+        net.SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYER_HOLD, hold);
+    }
+}
+void RTSModule::OnSyncDone() {
+    GameLogging::Info("Login Step Process: RTS_START");
+    Raise(BattleEvent::RTS_START);
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include "base/multicast.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/events/rts_args.h"
+
+// Runs the battle's map: brings it the server's frames, tells actors where they are now, and the server where
+// the player steers his hero. Who follows its frames asks by RTS_MODULE_REGISTER_ONFRAME.
+class RTSModule final : public BaseSceneBusiness, public IUpdate, private BattleMap::Events {
+public:
+    RTSModule() : map_(*this) {}
+
+    // That of the battle which is on; null: there is none.
+    static const BattleMap* Map() { return current_ ? &current_->map_ : nullptr; }
+    static void OnSync(std::string_view package);   // from the server, on the connection's thread
+    static void ResetMap();                         // before it sends everything anew
+
+private:
+    void OnInit() override;
+    void OnStart() override;
+    void OnUpdate(float elapse) override;
+    void OnDispose() override;
+
+    void OnAllUser();
+    void OnRegisterFrame(const EventArg& sender, const EventArg& args);
+    void OnRegisterPath(const EventArg& sender, const EventArg& args);
+    void OnForward(const EventArg& sender, const EventArg& args);
+    void OnBattleEnd() { ended_ = true; }
+    void OnWatchPause(bool paused) { paused_ = paused; }
+
+    void OnFrame(std::uint32_t frame) override { onFrame_(frame); }
+    void OnRelation(const BattleMap::Where& mover) override;
+    void OnGoal(const BattleMap::Where& mover) override;
+    void OnPause(std::uint32_t id, Going type) override;
+    void OnFace(std::uint32_t id, float face) override;
+    void OnPath(const BattleMap::Where& place, PathStep step) override { onPath_(place, step); }
+    void OnRemove(std::uint32_t) override {}
+    void OnGoForward(std::uint32_t id, float direction, bool go) override;
+    void OnSyncDone() override;
+    bool IsShown(std::uint32_t id) override;
+    void Tell(std::uint32_t id, int event, struct RTSMoveArgs args);
+
+    static inline RTSModule* current_ = nullptr;   // written under the mutex
+    BattleMap map_;
+    DynamicCharactorDirector* director_ = nullptr;
+    Multicast<std::uint32_t> onFrame_;
+    Multicast<const BattleMap::Where&, PathStep> onPath_;
+    bool ended_ = false, paused_ = false, made_ = false;
+};

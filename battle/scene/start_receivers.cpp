@@ -1,0 +1,151 @@
+#include "battle/events/actor_args.h"
+#include "battle/scene/loading_data.h"
+#include "battle/scene/receivers.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/battle_instance.h"
+#include "net/messages/battle_login.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/fatal_define.h"
+#include "net/net_manager.h"
+#include "net/recovery/reconnect_policies.h"
+
+// How a battle begins, and how a player comes back into one. Its first steps are the connection's, see
+// net/battle/battle_login.h.
+using namespace GameMsg;
+
+void LoadingHelper::BSRateToServer(MsgLoginBSRate::ACTIONTYPE action, int rate) {
+    MsgLoginBSRate progress;
+    progress.Action = action;
+    if (const Ref<Summoner> player = SummonerMgr::Instance().Player()) progress.Iduser = player->UserInfo.Iduser;
+    progress.Rate = std::uint32_t(std::min(rate, 100));
+    NetManager::Instance().SendToServerCombatProtocol(EGameMsgProto::_MSG_LOGIN_BS, progress);
+}
+
+namespace {
+using UI = UILogicEventDefine;
+
+void UpdatePlayer(const MsgLoginBSRate::USERINFO& user) {
+    SummonerMgr& players = SummonerMgr::Instance();
+    const Ref<Summoner> player = players.GetSummoner(*user.PsId);
+    if (!player)
+        return GameLogging::Fatal(FatalDefine::LoginBS,
+                                  "MsgLoginBSRateRecv _CreatePlayer summoner is null,userInfo.PsID={0} "
+                                  "userInfo.Hero={1} userInfo.IdUser={2}",
+                                  user.PsId, user.Hero, user.Iduser);
+    if (user.Hero == 0)
+        return GameLogging::Fatal(FatalDefine::LoginBS,
+                                  "userInfo.Hero == 0,赶快和服务器说下这个bug!!!!!, summoner name={0} ",
+                                  player->SummonerInfo->Name);
+    player->UserInfo = {.Iduser = user.Iduser,
+                        .PsId = *user.PsId,
+                        .Hero = int(user.Hero),
+                        .Skin = int(user.Skin),
+                        .TalentSkill = int(user.TalentSkill),
+                        .PetType = int(user.PetType),
+                        .HeroMastery = int(std::max(user.HeroMastery, 1u))};
+    player->hero.SetValue(nullptr);
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (!room || player->IsPlayer()) return;
+    room->RoomInfo->SetSeatInfoRate(player->InstanceID(), players.IsReferee() ? 100 : int(user.Rate));
+}
+
+void OnAllUser(MsgLoginBSRate& start) {
+    UserInfoManager& user = UserInfoManager::Instance();
+    user.AllUser = {};
+    const auto take = [](const auto& camp, auto& known) {
+        for (const auto& info : camp) {
+            UpdatePlayer(info);
+            known.push_back({info.Iduser, int(info.Hero), int(info.Skin), int(info.PetType),
+                             int(info.TalentSkill), int(info.EyeSkin)});
+        }
+    };
+    take(start.CampA, user.AllUser.CampA);
+    take(start.CampB, user.AllUser.CampB);
+    user.AllUser.player = start.Iduser;
+    user.IsAllUser = true;
+    GameLogging::Info("Login Step Process: ACTION_ALL_USER");
+    if (!user.IsInCombat) return Raise(UI::UILogicEvent_LoadingAllUser, &start);
+    GameLogging::Info("Login Step: In Combat");
+    LoadingHelper::BSRateToServer(MsgLoginBSRate::ACTION_RATE_MAP_OK, 100);
+    GameLogging::Info("Login Step Send: ACTION_RATE_MAP_OK");
+}
+void OnRate(const MsgLoginBSRate& progress) {
+    const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(progress.Iduser);
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (player && room && !player->IsPlayer())
+        room->RoomInfo->SetSeatInfoRate(player->InstanceID(), int(progress.Rate));
+}
+void OnLoginStep(MsgLoginBSRate& step, const Received& received) {
+    switch (step.Action) {
+    case MsgLoginBSRate::ACTION_LOGIN: return GameLogging::Info("Login Step Process: ACTION_LOGIN");
+    case MsgLoginBSRate::ACTION_ALL_USER: return OnAllUser(step);
+    case MsgLoginBSRate::ACTION_INS_START:
+        GameLogging::Info("Login Step Process: ACTION_INS_START");
+        BattleTimeMgr::Instance().Calibrate(step.BattleTime, received.time);
+        return Raise(BattleDataManager::Instance().bIsInsStart() ? UI::UILogicEvent_Reconnect_Ins_Start
+                                                                 : UI::UILogicEvent_Ins_Start);
+    case MsgLoginBSRate::ACTION_RATE: return OnRate(step);
+    case MsgLoginBSRate::ACTION_RATE_DONE: return GameLogging::Info("Login Step Process: ACTION_RATE_DONE");
+    default: return;
+    }
+}
+
+// After a lost connection: what had happened meanwhile, and that all actors have come again.
+void OnBaseInfo(const MsgUserReconnectBaseInfo& info) {
+    BattleDataManager::Instance().IsRecvBaseInfo = true;
+    ReConnectArgs args{.type = ReConnectArgs::ReConnectBaseInfo,
+                       .remoteType = RemoteType::COMBAT,
+                       .KillTotalNumCampa = int(info.KillTotalNumCampa),
+                       .KillTotalNumCampb = int(info.KillTotalNumCampb)};
+    for (const auto& camp : info.CampInfo)
+        args.CampInfos.push_back({int(camp.Camp), int(camp.CapitulateRemainCd), int(camp.LittleDragon),
+                                  int(camp.BigDragon), int(camp.TeamDestroyTower), int(camp.TeamDestroyBarracks)});
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT, {}, EventArg::Record(args));
+    for (const auto& user : info.UserData) {
+        UserReconnectBaseInfoArgs player;
+        player.UserId = int(user.UserId);
+        player.HeroLevel = int(user.HeroLevel);
+        player.KillNum = int(user.KillNum);
+        player.DieNum = int(user.DieNum);
+        player.AssistNum = int(user.AssistNum);
+        player.KillMonsterNum = int(user.KillMonsterNum);
+        player.DestroyBuild = int(user.DestroyBuild);
+        player.DestroyTower = int(user.DestroyTower);
+        player.DestroyBarracks = int(user.DestroyBarracks);
+        player.KillSerialNum = int(user.KillSerialNum);
+        ActorMsgChannelEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_RECONNECT_BASE_INFO,
+                                                           player.UserId, EventArg::Record(player));
+    }
+}
+void OnObjectsDone(const MsgClientReconnect& done) {
+    GameLogging::Info("Login Step Process: MAP_OBJECT_DONE");
+    if (done.Action != MsgClientReconnect::ACTION_MAP_OBJ_DONE) return;
+    ReConnectArgs args{.type = ReConnectArgs::ReConnectEnd, .remoteType = RemoteType::COMBAT};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_RECONNECT, {}, EventArg::Record(args));
+    Raise(UI::UILogicEvent_MAP_OBJ_DONE);
+}
+void OnBattleTime(const MsgSyncBattleInfo& info, const Received& received) {
+    if (info.Action != MsgSyncBattleInfo::ACTION_SYNC_BATTLE_TIME) return;
+    if (!BattleTimeMgr::Instance().ServerBusinessTime())
+        return GameLogging::Error("The server tells the battle's time before the battle has begun");
+    BattleTimeMgr::Instance().Calibrate(info.Data1, received.time);
+}
+
+constexpr Receiver rows[] = {
+    Receive<MsgLoginBSRate>().Call<OnLoginStep>(),
+    Receive<MsgUserReconnectBaseInfo>().Call<OnBaseInfo>(),
+    Receive<MsgClientReconnect>().Call<OnObjectsDone>(),
+    Receive<MsgSyncBattleInfo>().Call<OnBattleTime>(),
+};
+}   // namespace
+
+std::span<const Receiver> BattleStartReceivers() { return rows; }

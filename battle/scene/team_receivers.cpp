@@ -1,0 +1,183 @@
+#include "base/numbers.h"
+#include "battle/events/actor_args.h"
+#include "battle/events/battle_args.h"
+#include "battle/ports.h"
+#include "battle/scene/receivers.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/battle_result_data.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/ports/records.h"
+#include "lobby/records/battle_records.h"
+#include "net/message_args.h"
+#include "net/messages/battle_chat.h"
+#include "net/messages/battle_instance.h"
+#include "net/messages/battle_map.h"
+#include "net/messages/battle_results.h"
+
+// What the server says of the battle as a whole, and what players say to one another.
+using namespace GameMsg;
+
+namespace {
+using Event = LevelEventDefine;
+
+template <class Args> void Tell(int event, Args& args) {
+    GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
+}
+
+// ---- What players say
+
+void OnTalk(const MsgTalk& talk) {
+    if (talk.Channel != MsgTalk::channelTeam && talk.Channel != MsgTalk::channelBattle) return;
+    BattleChatData line{
+        talk.Channel == MsgTalk::channelTeam ? BattleChatData::BattleTeam : BattleChatData::BattleWorld,
+        int(talk.TalkerFromUserid), *talk.TalkerFromName, *talk.Words};
+    Raise(BattleEvent::BATTLE_CHAT_RECEIVE, EventArg::Record(line));
+}
+void OnSpeak(const MsgSpeak& speech) {
+    constexpr int defense = 0;
+    const auto phrase = Ports::BattleTalkDataMgr::getItemData(parseNumber<int>(*speech.SzContent).value_or(0));
+    if (!phrase) return;
+    TalkInfoArgs args{int(speech.IdSpeaker), speech.DwTime, phrase->ContentStr, phrase->Voice,
+                      phrase->mType == defense ? Color{1, 0.77f, 0, 1} : Color{1, 1, 1, 1}};
+    Raise(BattleEvent::BATTLE_TALKTIP_SHOW);
+    Raise(BattleEvent::BATTLE_TALK, EventArg::Record(args));
+}
+void OnTalkAction(const MsgTalkAction& mute) {
+    DontChatInfoArgs args{int(mute.Actiontype), int(mute.Maskuserid),
+                          {mute.Maskuserlist.begin(), mute.Maskuserlist.end()}};
+    Raise(BattleEvent::BATTLE_DONT_CHAT, EventArg::Record(args));
+}
+
+// ---- The map's marks
+
+void OnMapMark(const MsgMapMark& marks) {
+    constexpr int beast = 2;
+    MapMarkArgs args;
+    for (const auto& mark : marks.MarkInfoList)
+        args.m_mapMarks.push_back({int(mark.IdGroup),
+                                   mark.BMark,
+                                   {mark.FPosX, mark.FPosZ, mark.FPosY},
+                                   Ports::MapMarkDataMgr::IconType(int(mark.IdGroup)).value_or(beast)});
+    Tell(Event::MSG_MAP_MARK, args);
+}
+void OnBornTime(const MsgCreatureBornTime& born) {
+    MapMarkBornTimeArgs args{int(born.IdGroup), int(born.BornTime)};
+    Tell(Event::MSG_MAPMARK_BORN_TIME, args);
+}
+
+// ---- The battle
+
+void OnInsUserAction(const MsgInsUserAction& action) {
+    if (action.Action == MsgInsUserAction::actionInsWaitPrepareOK)
+        Raise(UILogicEventDefine::UILogicEvent_NotifyPublicLoginSuccess);
+}
+void OnInsBaseInfo(const MsgNotifyInsBaseInfo& info) {
+    BattleDataManager::Instance().surrenderCDTotalTime = int(info.AllowCapitulateTime);
+}
+void OnCapitulate(const MsgCapitulateAction& vote) {
+    SurrenderArgs args;
+    args.Action = SurrenderArgs::ActionType(vote.ActionType);
+    args.UserId = int(vote.UserId);
+    args.AgreeNum = int(vote.AgreeNum);
+    args.OpposeNum = int(vote.OpposeNum);
+    args.TotalNum = int(vote.TotalNum);
+    args.Cooldown = int(vote.Cooldown);
+    args.VoteRemainTime = int(vote.VoteRemainTime);
+    args.VoteTotalTime = int(vote.VoteTotalTime);
+    args.CapitulateRemainCd = int(vote.CapitulateRemainCd);
+    args.capitulate_camp = int(vote.CapitulateCamp);
+    args.IsAlreadyVote = vote.IsAlreadyVote == 1;
+    args.Agree = vote.Vote == 1;
+    args.Result = vote.Result == 1;
+    Tell(Event::ELE_SURRENDER, args);
+}
+void OnInsEnd(const MsgPvpInsEnd& end) {
+    GameLogging::Info("MsgPvpInsEndRecv!!!!!!");
+    BattleInsEndArgs args{int(end.WinCamp), int(end.InsEndCode)};
+    Tell(Event::BATTLE_INS_END, args);
+}
+void OnBattleData(const MsgPvpBattleData& data) {
+    for (const auto& player : data.UserData) {
+        PvpBattleDataArgs args{int(player.UserId), int(player.DataType), int(player.Data)};
+        ActorMsgChannelEventManager::Instance().RaiseEvent(Event::ELE_PVP_BATTLE_DATA, int(player.UserId),
+                                                           EventArg::Record(args));
+    }
+}
+
+// ---- How it ended
+
+TotalBattleInfo Totals(const MsgPvpBattleResult::TotalBattleInfo& side) {
+    return {int(side.TotalKill), int(side.TotalBekill), int(side.TotalAssist)};
+}
+Ref<BattleRecordsData> NewRecord(const MsgPvpBattleResult& result, StatisticsResultData& statistics) {
+    const Ref<BattleRecordsData> record = make<BattleRecordsData>();
+    record->startTime = record->expendTime = result.BattleTime;
+    record->winCamp = int(result.WinCamp);
+    record->recordId = std::to_string(result.IdPSBattle);
+    const std::pair<std::uint32_t, EHONORTYPE> best[] = {
+        {result.MvpUser, EHONOR_MVP},           {result.LoseMvpUser, EHONOR_YINGLING},
+        {result.KillMaxUser, EHONOR_PODI},      {result.AssistMaxUser, EHONOR_PIANJIANG},
+        {result.DetroyBuildMaxUser, EHONOR_POYING}, {result.MoneyMaxUser, EHONOR_FUHAO},
+        {result.BeHurtMaxUser, EHONOR_XISHENG}, {result.KillMonsterMaxUser, EHONOR_KILLMINION},
+        {result.DpsMaxUser, EHONOR_DAMAGE}};
+    for (const auto& [player, honor] : best) statistics.AddUserHonor(player, honor);
+    statistics.WinTotalBattleInfo = Totals(result.WinTotalBattleInfo);
+    statistics.LoseTotalBattleInfo = Totals(result.LoseTotalBattleInfo);
+    Ports::LobbyPersonalRecordsMgr::SetOtherTmpData(record);
+    return record;
+}
+// The lobby tells the same, sometimes sooner: then its record is completed. Each player has one row.
+void OnBattleResult(const MsgPvpBattleResult& result) {
+    StatisticsResultData& statistics = BattleResultData::Instance().battleEndData.statisticsResultData;
+    Ref<BattleRecordsData> record = Ports::LobbyPersonalRecordsMgr::OtherTmpData();
+    if (!record) record = NewRecord(result, statistics);
+    for (int pos = 0; const auto& player : result.UserData) {
+        const auto same = std::ranges::find(record->records, *player.Psid, &BattleRecordsData::RecordData::uid);
+        auto& row = same == record->records.end() ? record->records.emplace_back() : *same;
+        row.uid = *player.Psid;
+        row.name = *player.UserName;
+        row.vipLev = int(player.VipLevel);
+        row.battleLevel = int(player.BattleLevel);
+        row.camp = int(player.Camp);
+        row.pos = pos++;
+        row.heroId = int(player.HeroId);
+        row.eval = float(player.BattleScore);
+        row.money = int(player.MoneyAmount);
+        row.kill = int(player.KillNum);
+        row.dead = int(player.DieNum);
+        row.assists = int(player.AssistNum);
+        row.serialKill = int(player.MaxSerialKill);
+        row.onceKill = int(player.MaxOnceKill);
+        row.damage = player.DamageAmount;
+        row.beHurt = player.BeHurtAmount;
+        row.damageHero = player.DamageHeroAmount;
+        row.destroyBuild = int(player.DestroyBuild);
+        row.killMonster = player.KillMonsterNum;
+        row.honor = statistics.GetUserHonor(player.UserId);
+        row.items.assign(player.Itemtype.begin(), player.Itemtype.end());
+    }
+    Raise(UILogicEventDefine::UILogicEvent_BattleEndRecord, record);
+}
+
+constexpr Receiver rows[] = {
+    Receive<MsgTalk>().Call<OnTalk>(),
+    Receive<MsgSpeak>().Call<OnSpeak>(),
+    Receive<MsgTalkAction>().Call<OnTalkAction>(),
+    Receive<MsgMapMark>().Call<OnMapMark>(),
+    Receive<MsgCreatureBornTime>().Call<OnBornTime>(),
+
+    Receive<MsgInsUserAction>().Call<OnInsUserAction>(),
+    Receive<MsgNotifyInsBaseInfo>().Call<OnInsBaseInfo>(),
+    Receive<MsgInsInfo>(),   // only for who watches
+    Receive<MsgCapitulateAction>().Call<OnCapitulate>(),
+    Receive<MsgPvpInsEnd>().Call<OnInsEnd>(),
+    Receive<MsgPvpBattleData>().Call<OnBattleData>(),
+    Receive<MsgPvpBattleResult>().Call<OnBattleResult>(),
+};
+}   // namespace
+
+std::span<const Receiver> BattleTeamReceivers() { return rows; }

@@ -1,0 +1,17 @@
+#include "battle/world/battle_time_mgr.h"
+#include "base/system_time.h"
+
+void BattleTimeMgr::OnLoad() {
+    ServerVitrualTime().Init();
+    business_.emplace().Init();
+}
+void BattleTimeMgr::OnUnload() {
+    ServerVitrualTime().Dispose();
+    business_.reset();
+}
+void BattleTimeMgr::Calibrate(std::int64_t serverTime, std::int64_t read) {
+    if (business_) business_->Calibration(serverTime + (SystemTime::Steady() - read) / 1000);
+}
+void BattleTimeMgr::OnUpdate() {
+    if (business_) business_->Update();
+}

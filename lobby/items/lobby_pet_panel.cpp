@@ -1,0 +1,269 @@
+#include "lobby/items/lobby_pet_panel.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/shop_tables.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/pets.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using GameMsg::ELobbyMsgProto;
+
+namespace {
+constexpr const char* icons = "Assets/EditorResources/ui/bar/";
+constexpr int fromActivities = 3;   // a way to get a pet that says enough by itself
+constexpr float mostStars = 5;
+
+int SpeedOf(const PetItemData& pet, int level) {
+    if (pet.levelsData.empty()) return 0;
+    return pet.levelsData[std::size_t(std::clamp(level, 1, int(pet.levelsData.size())) - 1)].moveSpeed;
+}
+int TopSpeed(const PetItemData& pet) { return SpeedOf(pet, int(pet.levelsData.size())); }
+void ShowSpeed(const PetItemData& pet, int level, UIText& text, UIImage& fill) {
+    const int speed = SpeedOf(pet, level);
+    text.SetText(std::to_string(speed));
+    fill.SetFillAmount(float(speed) / float(std::max(1, TopSpeed(pet))));
+}
+bool IsTop(const PetItemData& pet, int level) { return level >= int(pet.levelsData.size()); }
+int StonesFor(const PetItemData& pet, int level) {
+    return IsTop(pet, level) ? 0 : pet.levelsData[std::size_t(std::max(level, 1) - 1)].needCount;
+}
+int Stones() { return PropManager::Instance().GetPropCountByItemId(PetItemData::petStone); }
+}   // namespace
+
+// ---- The list
+
+void LobbyPetPanel::PetListItemBusiness::OnInit() {
+    comUplevel->SetActive(false);
+    if (auto* const action = comUplevel->GetTool<UAComponent>())
+        action->OnStageAction.Add(bind<&PetListItemBusiness::OnUplevel>(this));
+}
+void LobbyPetPanel::PetListItemBusiness::OnUplevel(UAComponent&, UAComponent::EPlayStage stage, int) {
+    if (stage != UAComponent::EPlayStage::Begin) comUplevel->SetActive(false);
+}
+void LobbyPetPanel::PetListItemBusiness::OnRefresh() {
+    const std::vector<int>& ids = PetManager::Instance().PetIds();
+    if (Index() >= int(ids.size())) return;
+    const int id = ids[std::size_t(Index())];
+    const PetItemData* const row = PetItemDataMgr::Instance().Get(id);
+    if (!row) return;
+    imgCard->SetSpriteAsync(row->cardPath);
+    const Ref<Pet> pet = PetManager::Instance().GetPetById(id);
+    const PetGetState state = pet ? pet->petGetState() : PetGetState::NoGet;
+    const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Pet, id);
+    if (!goods) return GameLogging::Error("shopItem is null,id:{0}", id);
+
+    txtName->SetText(pet ? pet->name : row->Name());
+    txtLevel->SetText(pet ? "LV:" + std::to_string(pet->level) : "");
+    ShowSpeed(*row, pet ? pet->level : 1, *txtSpeed, *imgSpeedFill);
+    imgMaxLevel->SetActive(pet && IsTop(*row, pet->level));
+    TxtStateTip->SetText(state == PetGetState::Tasting ? LocalText("Tip.Tasting")
+                         : state == PetGetState::Gotten || goods->getWay == fromActivities
+                             ? ""
+                             : LocalText("Tip.NoBuy"));
+    imgSelected->SetActive(id == panel_.curSelectPetId_);
+    imgQualityBox->SetFillAmount(float(row->star) / mostStars);
+    UITools::SetGray(*imgCard, state == PetGetState::NoGet);
+    if (id != panel_.curPlayUplevelPetId_) return;
+    comUplevel->SetActive(true);
+    if (auto* const action = comUplevel->GetTool<UAComponent>()) action->Play();
+    WwiseHelper::PostUISoundEvent("ui_pet_upgrade");
+}
+void LobbyPetPanel::PetListItemBusiness::OnSelected(bool selected) {
+    imgSelected->SetActive(selected);
+    if (selected) panel_.Choose(Index());
+}
+
+const ShopItem* LobbyPetPanel::Goods() const {
+    return ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Pet, curSelectPetId_);
+}
+void LobbyPetPanel::OnInit(UIPanel&) { RefreshSelectedPanelView(); }
+void LobbyPetPanel::OnShow() {
+    Listen<&LobbyPetPanel::OnPetAdded>(LobbyEvent::SHOP_PET_Add);
+    Listen<&LobbyPetPanel::OnPetUpgraded>(LobbyEvent::SHOP_PET_UPGRADE);
+    for (const int changed : {LobbyEvent::SHOP_PET_UPDATE, LobbyEvent::SHOP_PET_REFRESH_STONE})
+        Listen<&LobbyPetPanel::Refresh>(changed);
+    Listen<&LobbyPetPanel::OnShopPage>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Pet);
+}
+void LobbyPetPanel::OnShopPage(GoodsType store) {
+    if (store == GoodsType::Pet)
+        PetManager::Instance().QueryPetListData([self = Weak(this)] {
+            if (self) self.get()->ShowPets();
+        });
+    if (store == GoodsType::OtherProp && mQueryPetCard_) OfferStones();
+}
+void LobbyPetPanel::ShowPets() {
+    lstContent->SetCount(int(PetManager::Instance().PetIds().size()));
+    lstContent->SelectAtIndex(0);
+    Refresh();
+}
+void LobbyPetPanel::Choose(int index) {
+    const std::vector<int>& ids = PetManager::Instance().PetIds();
+    if (index < 0 || index >= int(ids.size())) return;
+    curSelectPetId_ = ids[std::size_t(index)];
+    RefreshSelectedPanelView();
+}
+void LobbyPetPanel::Refresh() {
+    lstContent->RefreshAll();
+    RefreshSelectedPanelView();
+}
+void LobbyPetPanel::OnPetAdded(const EventArg& data) {
+    const auto* const pet = data.As<Pet>();
+    if (!pet) return;
+    const std::vector<int>& ids = PetManager::Instance().PetIds();
+    const auto place = std::ranges::find(ids, pet->petId);
+    lstContent->SetCount(int(ids.size()));
+    lstContent->RefreshAll();
+    lstContent->SelectAtIndex(place == ids.end() ? 0 : int(place - ids.begin()));
+    RefreshSelectedPanelView();
+}
+void LobbyPetPanel::OnPetUpgraded() {
+    curPlayUplevelPetId_ = curSelectPetId_;
+    Refresh();
+    curPlayUplevelPetId_ = 0;
+}
+
+// ---- One pet
+
+void LobbyPetPanel::Upgrade::Show(const PetItemData& pet, int level) {
+    layer->SetActive(!IsTop(pet, level));
+    if (IsTop(pet, level)) return;
+    now->SetText(std::to_string(SpeedOf(pet, level)));
+    next->SetText(std::to_string(SpeedOf(pet, level + 1)));
+    const int has = Stones(), needs = StonesFor(pet, level);
+    stones->SetText(StringHelper::Format(LocalText("Color.Type1"), has < needs ? "FF0000FF" : "00FF4BFF",
+                                         StringHelper::Format(LocalText("Pet.UpgradeMaterial"), has, needs)));
+}
+void LobbyPetPanel::Offer::Show(const PetItemData& pet, const ShopItem& goods) {
+    const ShopGetWayItemData* const way = ShopGetWayItemDataMgr::Instance().Get(goods.getWay);
+    priceLayer->SetActive(!way);
+    wayLayer->SetActive(way);
+    wayButton->SetActive(way && way->uiSkip != 0);
+    speed->SetText(way ? ""
+                       : StringHelper::Format(LocalText("Pet.InitSpeed"), SpeedOf(pet, 1), TopSpeed(pet)));
+    if (way) return wayText->SetText(way->GetWayDes());
+    std::size_t shown = 0;
+    for (const auto& [price, icon] :
+         {std::pair(goods.nowMoney, "money"), {goods.nowCmoney, "pebble"}, {goods.nowEmoney, "emoney"}})
+        if (price > 0 && shown < frames.size()) {
+            images[shown]->SetSprite(Format("{0}{1}.png", icons, icon));
+            prices[shown++]->SetText(std::to_string(price));
+        }
+    for (std::size_t i = 0; i < frames.size(); ++i) frames[i]->SetActive(i < shown);
+    orText->SetActive(shown > 1);
+}
+
+void LobbyPetPanel::RefreshSelectedPanelView() {
+    for (const auto* const view : {&comUpgradeView, &TasteView, &offer_.priceLayer, &offer_.wayLayer})
+        (*view)->SetActive(false);
+    const PetItemData* const row = Row();
+    if (!row) return;
+    const Ref<Pet> pet = Owned();
+    const PetGetState state = pet ? pet->petGetState() : PetGetState::NoGet;
+    txtDescName->SetText(state == PetGetState::Gotten ? pet->name : row->Name());
+    txtDesc->SetText(row->Descripts());
+    txtFeature->SetText(row->FeatureDes());
+    offer_.speed->SetText("");
+    if (state == PetGetState::Gotten) {
+        txtTitleText->SetText(LocalText("Pet.UpgradeEffect"));
+        ResultText0->SetText(StringHelper::Format(LocalText("Pet.UpgradeSpeed"), ""));
+        comUpgradeView->SetActive(true);
+        return upgrade_.Show(*row, pet->level);
+    }
+    const ShopItem* const goods = Goods();
+    if (state == PetGetState::Tasting && !IsTop(*row, pet->level)) {
+        TasteView->SetActive(true);
+        tasteUpgrade_.Show(*row, pet->level);
+        if (goods) tasteOffer_.Show(*row, *goods);
+    } else if (goods) {
+        offer_.Show(*row, *goods);
+    } else {
+        GameLogging::Error("LobbyPetPanel SelectedPet Buy ShopItem Is Null!!!!");
+    }
+}
+void LobbyPetPanel::OnUpdate() {
+    const Ref<Pet> pet = Owned();
+    if (pet && pet->petGetState() == PetGetState::Tasting)
+        return TxtRemainTime->SetText(StringHelper::Format(
+            LocalText("Lobby.PetExperienceTime"), LobbyTimerFormat::GetCutDownTime(pet->expireTime)));
+    if (TxtRemainTime->text().empty()) return;
+    TxtRemainTime->SetText("");
+    Refresh();   // the trial is over
+}
+
+// ---- What the player does
+
+void LobbyPetPanel::OnBuy() {
+    const PetItemData* const row = Row();
+    const ShopItem* const goods = Goods();
+    if (!row || !goods) return GameLogging::Error("OnClickOperationPet petItem is NULL!");
+    UIHelper::ShowPanel("MessageBuyPetPanel",
+                        {{"Parameter", LobbyBuyHelper::CreateBuyPetCommon(*goods, *row, {})}});
+}
+void LobbyPetPanel::OnUpgrade() {
+    const PetItemData* const row = Row();
+    const Ref<Pet> pet = Owned();
+    if (!row || !pet) return GameLogging::Error("OnClickOperationPet petItem is NULL!");
+    if (Stones() < StonesFor(*row, pet->level)) return OfferStones();
+    GameMsg::PetUpgradeRequest request;
+    request.PetId = pet->petId;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::PetUpgrade, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void LobbyPetPanel::OnRename() {
+    if (!Row()) return GameLogging::Error("OnClickOperationPet petItem is NULL!");
+    LobbyPanelManager::ChangePetName(curSelectPetId_, txtDescName->text());
+}
+void LobbyPetPanel::OnLook() {
+    constexpr int firstScreen = 1000;
+    const ShopItem* const goods = Goods();
+    if (!goods) return GameLogging::Error("LobbyPetPanel LookPet ShopItem Is Null!!!");
+    const ShopGetWayItemData* const way = ShopGetWayItemDataMgr::Instance().Get(goods->getWay);
+    if (way && way->uiSkip > firstScreen) UIHelper::UISkip(way->uiSkip);
+}
+
+void LobbyPetPanel::OfferStones() {
+    constexpr GoodsType store = GoodsType::OtherProp;
+    ShopItemManager& shop = ShopItemManager::Instance();
+    const ShopItem* const stone = shop.GetTypeShopItemById(store, PetItemData::petStone);
+    const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(PetItemData::petStone);
+    if (!stone || !item) {
+        if (!std::exchange(mQueryPetCard_, true)) shop.QueryShopStoreItemsData(store);
+        return;
+    }
+    mQueryPetCard_ = false;
+    BuyItemParameter asked;
+    asked.Init(*item, stone, BuyType::Coin | BuyType::Diamond, PreferentialType::Prop);
+    asked.BuyAction = [id = stone->id](int buyType, int count) {
+        ShopBusiness::Buy(ELobbyMsgProto::StoreBuyPreferentialStoreItem,
+                          {.id = id,
+                           .num = count,
+                           .buyType = ToServer(buyType),
+                           .storeType = GoodsType::Pet,
+                           .action = [id, count] {
+                               LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, id, count}});
+                           }});
+    };
+    UIHelper::ShowPanel("MessageBuyItemPanel", {{"Parameter", asked}});
+}
+
+void MessageRewardPetPanel::OnShow() {
+    WwiseHelper::PostUISoundEvent("ui_xinshi_get");
+    const auto pet = GetIntentValue<Ref<Pet>>("pet");
+    const PetItemData* const row = pet ? PetItemDataMgr::Instance().Get(pet->petId) : nullptr;
+    if (!row) return GameLogging::Error("GetPetItemData is Null petId = {0}", pet ? pet->petId : 0);
+    imgCard->SetSpriteAsync(row->cardPath);
+    imgFrame->SetFillAmount(float(row->star) / mostStars);
+    ShowSpeed(*row, pet->level, *txtSpeed, *fillSpeed);
+    txtFeature->SetText(row->FeatureDes());
+    txtName->SetText(pet->name);
+    txtCount->SetText(StringHelper::Format(LocalText("WindowGetPet.Count"), GetIntentValue<int>("count")));
+}

@@ -1,0 +1,123 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/actions/ua_component.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/items/pet_item_data.h"
+#include "lobby/items/pets.h"
+
+struct ShopItem;
+enum class GoodsType : int;
+
+// All pets that there are, and one of them at large: its next level if the player has it, else its price or
+// the way to it; both while he has it on trial.
+class LobbyPetPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using UIText = GameUI::UIText;
+    using UIImage = GameUI::UIImage;
+    using UIButton = GameUI::UIButton;
+    using UIComponent = GameUI::UIComponent;
+
+    class PetListItemBusiness final : public GameUI::UIListItemBusiness {
+        Ctl<UIComponent> imgSelected{this, "imgSelected"};
+        Ctl<UIComponent> imgMaxLevel{this, "imgMaxLevel"};   // it can't get any better
+        Ctl<UIComponent> comUplevel{this, "comUplevel"};     // flashes when it has just risen
+        Ctl<UIImage> imgCard{this, "imgCard"}, imgSpeedFill{this, "imgSpeedFill"};
+        Ctl<UIImage> imgQualityBox{this, "imgQualityBox"};   // its stars
+        Ctl<UIText> txtName{this, "txtName"}, txtLevel{this, "txtLevel"}, txtSpeed{this, "txtSpeed"};
+        Ctl<UIText> TxtStateTip{this, "TxtStateTip"};
+
+    public:
+        explicit PetListItemBusiness(LobbyPetPanel& panel) : panel_(panel) {}
+        void OnInit() override;
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+
+    private:
+        void OnUplevel(GameUI::UAComponent&, GameUI::UAComponent::EPlayStage stage, int);
+        LobbyPetPanel& panel_;
+    };
+
+    // What the next level brings and costs. There is a set for pets on trial, too.
+    struct Upgrade {
+        Upgrade(LobbyPetPanel* panel, const std::string& layer, const std::string& suffix)
+            : layer{panel, layer},
+              now{panel, "ResultText1" + suffix},
+              next{panel, "ResultText2" + suffix},
+              stones{panel, "ResultText3" + suffix} {}
+        void Show(const PetItemData& pet, int level);
+        Ctl<UIComponent> layer;   // hidden at the highest level
+        Ctl<UIText> now, next, stones;
+    };
+    // How to get it: for one or two currencies, or elsewhere.
+    struct Offer {
+        Offer(LobbyPetPanel* panel, const std::string& price, const std::string& way,
+              const std::string& speed, const std::string& suffix)
+            : priceLayer{panel, price},
+              wayLayer{panel, way},
+              wayButton{panel, "GetWayBtn" + suffix},
+              speed{panel, speed},
+              wayText{panel, "GetWayDesTxt" + suffix},
+              orText{panel, "txtOr" + suffix},
+              frames{panel, "comPrice" + suffix + "{0}", 2, 1},
+              images{panel, "comPriceImg" + suffix + "{0}", 2, 1},
+              prices{panel, "txtPrice" + suffix + "{0}", 2, 1} {}
+        void Show(const PetItemData& pet, const ShopItem& goods);
+        Ctl<UIComponent> priceLayer, wayLayer, wayButton;   // which a way has that leads somewhere
+        Ctl<UIText> speed, wayText;
+        Ctl<UIComponent> orText;
+        GameUI::CtlRow<UIComponent> frames;
+        GameUI::CtlRow<UIImage> images;
+        GameUI::CtlRow<UIText> prices;
+    };
+
+    Ctl<GameUI::UIList> lstContent{this, "lstContent", GameUI::rows<PetListItemBusiness>};
+    Ctl<UIText> txtDescName{this, "txtDescName"}, txtDesc{this, "txtDesc"}, txtFeature{this, "txtFeature"};
+    Ctl<UIText> txtTitleText{this, "txtTitleText"}, ResultText0{this, "ResultText0"};
+    Ctl<UIText> TxtRemainTime{this, "TxtRemainTime"};
+    Ctl<UIComponent> comUpgradeView{this, "comUpgradeView"}, TasteView{this, "TasteView"};
+    Upgrade upgrade_{this, "comDesPanel", ""}, tasteUpgrade_{this, "TasteUpgradeLayer", "_Taste"};
+    Offer offer_{this, "comPriceView", "comVIPView", "txtDescSpeed", ""},
+        tasteOffer_{this, "TastePriceLayer", "TasteVipLayer", "SpeedText_Taste", "_Taste"};
+    Ctl<UIButton> BuyButton{this, "BuyButton", GameUI::click<&LobbyPetPanel::OnBuy>};
+    Ctl<UIButton> BtnBuy_Taste{this, "BtnBuy_Taste", GameUI::click<&LobbyPetPanel::OnBuy>};
+    Ctl<UIButton> UpgradeButton{this, "UpgradeButton", GameUI::click<&LobbyPetPanel::OnUpgrade>};
+    Ctl<UIButton> BtnUpgrade_Taste{this, "BtnUpgrade_Taste", GameUI::click<&LobbyPetPanel::OnUpgrade>};
+    Ctl<UIButton> ChangeNameButton{this, "ChangeNameButton", GameUI::click<&LobbyPetPanel::OnRename>};
+    Ctl<UIButton> BtnLook{this, "BtnLook", GameUI::click<&LobbyPetPanel::OnLook>};
+    Ctl<UIButton> GetWayBtn_Taste{this, "GetWayBtn_Taste", GameUI::click<&LobbyPetPanel::OnLook>};
+
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnShow() override;
+    void OnUpdate() override;
+    void OnShopPage(GoodsType store);
+    void ShowPets();
+    void Choose(int index);
+    void Refresh();
+    void RefreshSelectedPanelView();
+    void OnPetAdded(const EventArg& pet);
+    void OnPetUpgraded();
+
+    const PetItemData* Row() const { return PetItemDataMgr::Instance().Get(curSelectPetId_); }
+    Ref<Pet> Owned() const { return PetManager::Instance().GetPetById(curSelectPetId_); }
+    const ShopItem* Goods() const;   // that sell it; null: nobody does
+    void OnBuy();
+    void OnUpgrade();
+    void OnRename();
+    void OnLook();
+    void OfferStones();
+
+    int curSelectPetId_ = 0;
+    int curPlayUplevelPetId_ = 0;   // whose row flashes with the next refresh
+    bool mQueryPetCard_ = false;    // the shop was asked whether it sells pet stones
+};
+
+// Congratulates the player on a pet that is his for good.
+class MessageRewardPetPanel final : public GameUI::UIPanelBusinessBase {
+    GameUI::Ctl<GameUI::UIImage> imgCard{this, "imgCard"}, imgFrame{this, "imgFrame"},
+        fillSpeed{this, "fillSpeed"};
+    GameUI::Ctl<GameUI::UIText> txtName{this, "txtName"}, txtSpeed{this, "txtSpeed"},
+        txtFeature{this, "txtFeature"}, txtCount{this, "txtCount"};
+    GameUI::Ctl<GameUI::UIButton> close{this, "btnClose", GameUI::click<&MessageRewardPetPanel::CloseUI>};
+
+    void OnShow() override;
+};

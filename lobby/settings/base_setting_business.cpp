@@ -1,0 +1,76 @@
+#include "lobby/settings/base_setting_business.h"
+#include "base/fields.h"
+#include "base/text.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/prefs_define.h"
+#include "core/events/battle.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/setting_mgr.h"
+#include "core/start/game_app.h"
+#include "lobby/ports/battle.h"
+#include "lobby/role/settings.h"
+
+using Prefs = PrefsDefine;
+
+void BaseSettingBusiness::OnStart() {
+    using This = BaseSettingBusiness;
+    Listen<&This::OnUserSettingArgs>(LobbyEvent::LOBBY_USER_SETTING);
+    UserInfoManager& user = UserInfoManager::Instance();
+    user.UID.AddListener(whileRunning.bind<&This::OnUID>(this));
+    user.UserState.AddListener(whileRunning.bind<&This::OnUserState>(this));
+    Listen<&This::OnFog>(BattleEvent::BATTLE_VIDEOACTION_FOG);
+    Listen<&This::OnRealFog>(BattleEvent::BATTLE_VIDEOACTION_REALFOG);
+    GameApp::Instance().Pause.AddListener(whileRunning.listener(this));
+}
+void BaseSettingBusiness::_OnGamePause(bool paused, bool) {
+    if (paused) PrefsDataManager::Save();
+}
+
+void BaseSettingBusiness::OnUserSettingArgs(const UserSettingArgs& setting) {
+    using Kept = UserSaveSettingDefine;
+    const bool told = setting.flag == UserSettingArgs::ServersCopy,
+               saved = setting.flag == UserSettingArgs::Saved;
+    if (!told && !saved) return;
+    SettingConfig& config = SettingMgr::Instance().CurrentSetting();
+    if (setting.type == Kept::ShoppingParam) {
+        auto side = ShoppingOptions(setting.param);
+        if (told) {
+            side = *setting.data == "RightShopping" ? ShoppingOptions::RightShopping
+                                                    : ShoppingOptions::LeftShopping;
+            if (side == ShoppingOptions::LeftShopping && *setting.data != "LeftShopping")
+                GameLogging::Error("GetShoppingOptionsType Parse Error !!  type = {0} !!", *setting.data);
+        }
+        config.ShoppingOptions.SetValue(side);
+        PrefsDataManager::WriteData(Prefs::ShoppingOptions, int(side));
+        config.SettingVersion.SetValue(setting.version);
+        PrefsDataManager::WriteData(Prefs::SettingVersion, setting.version);
+    } else if (setting.type >= Kept::SkillPosition_1 && setting.type <= Kept::SkillPosition_4) {
+        std::vector<int> places;
+        for (const std::string& piece : SplitNonEmpty(*setting.data, ","))
+            if (int place = 0; ParseField(shapeOf<int>, piece, &place)) places.push_back(place);
+        Ports::SkillPositionDataMgr::OnSucceed(setting.type, places, saved);
+        Ports::SkillPositionDataMgr::SetSkillPositionVersion(setting.type - Kept::SkillPosition_1 + 1,
+                                                             setting.version);
+        if (saved && UserInfoManager::Instance().IsInLobby()) GameUI::Window::Hint("Bind.Succeed");
+    }
+}
+
+void BaseSettingBusiness::OnUID(const std::string& uid, const std::string&) {
+    SettingMgr& settings = SettingMgr::Instance();
+    settings.CurrentSetting().RecommendMode.SetValue(RecommendMode(PrefsDataManager::ReadInt(
+        Format(Prefs::SettingRecommendMode, uid), int(settings.SettingData().mRecommendMode))));
+    if (uid.empty()) return;
+    PrefsDataManager::WriteData(Prefs::SettingDebugUserUID, uid);
+    PrefsDataManager::Save();
+}
+void BaseSettingBusiness::OnUserState() {
+    SettingMgr& settings = SettingMgr::Instance();
+    if (settings.ReReadForPractice && UserInfoManager::Instance().IsInLobby()) settings.ReRead();
+}
+void BaseSettingBusiness::OnFog(bool shown) { SettingMgr::Instance().CurrentSetting().Fog.SetValue(shown); }
+void BaseSettingBusiness::OnRealFog(bool shown) {
+    SettingMgr::Instance().CurrentSetting().RealFog.SetValue(shown);
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "base/interface_notifier_kinds.h"
+#include "core/app/universe_parts.h"
+
+struct UserSettingArgs;
+
+// Keeps the settings in step with the lobby's copy and with who has logged in.
+class BaseSettingBusiness : public BaseSceneBusiness, public IPauseEvent {
+    void OnStart() override;
+    void _OnGamePause(bool paused, bool) override;
+    void OnUserSettingArgs(const UserSettingArgs& setting);
+    void OnUID(const std::string& uid, const std::string&);
+    void OnUserState();
+    void OnFog(bool shown);
+    void OnRealFog(bool shown);
+};

@@ -1,0 +1,15 @@
+#include "lobby/settings/lobby_settings_module.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "engine/template.h"
+#include "lobby/settings/base_setting_business.h"
+#include "lobby/settings/settings_panels.h"
+#include "lobby/settings/web_set_panel.h"
+
+void RegisterLobbySettings() {
+    using namespace GameUI;
+    RegisterComponent<NetDelayInfoView>("NetDelayInfoView");
+    UniverseClasses::AddBusiness<BaseSettingBusiness>("BaseSettingBusiness");
+    PanelClasses::Add<LobbySettingPanelTab, LobbyBaseSetPanel, LobbySetViewPanel, LobbySetSoundPanel,
+                      LobbyOperatePanel, WebSetPanel>();
+}

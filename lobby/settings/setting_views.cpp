@@ -1,0 +1,351 @@
+#include "lobby/settings/setting_views.h"
+#include "core/app/core_util.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/prefs_define.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/parts/ui_transformers.h"
+#include "core/panels/ui_universe_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
+#include "engine/text/localization.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/guide.h"
+#include "lobby/ports/mail.h"
+#include "lobby/role/settings.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/settings.h"
+#include "net/messages/teammate_catching.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using Prefs = PrefsDefine;
+using GameMsg::ELobbyMsgProto;
+
+void SliderSteps::ShowThird(UISlider& slider, int step) {
+    slider.Set(step <= 0 ? slider.minValue() : step == 1 ? slider.maxValue() / 3 : slider.maxValue(), false);
+}
+
+// ---- The picture
+
+namespace {
+template <auto Choice> int Get() { return int((CurrentSetting().*Choice).Value()); }
+template <auto Choice> void Set(int value) {
+    auto& choice = CurrentSetting().*Choice;
+    choice.SetValue(std::remove_cvref_t<decltype(choice.Value())>(value));
+}
+template <auto Limit> int Allowed(const QualityData& level) { return int(level.*Limit); }
+}   // namespace
+
+#define OPTION(choice) &Get<&SettingConfig::choice>, &Set<&SettingConfig::choice>
+constexpr PictureOption characterEffectView{"CharacterEffectView", "CharacterEffectSlider",
+                                            Prefs::SettingOutline, 2,
+                                            OPTION(Outline),       &Allowed<&QualityData::outline>},
+    setCameraView{"SetCameraView",          "CameraSlider",
+                  Prefs::SettingHighCamera, 2,
+                  OPTION(HighCamera),       &Allowed<&QualityData::highCamera>},
+    realShadowView{"RealShadowView",
+                   "RealShadowSlider",
+                   Prefs::SettingRealShadow,
+                   2,
+                   OPTION(RealShadow),
+                   &Allowed<&QualityData::shadow>,
+                   true},
+    foliageView{"FoliageView",          "FoliageSlider", Prefs::SettingDynamicFoliage, 2,
+                OPTION(DynamicFoliage), nullptr},
+    fullHDView{"FullHDView",
+               "FullHDSlider",
+               {},
+               2,
+               [] { return int(CurrentSetting().FulHD); },
+               [](int on) { CurrentSetting().FulHD = on; },
+               &Allowed<&QualityData::hd>},
+    viewQualityView{"ViewQualityView",   "ViewQualitySlider",         Prefs::SettingRoleQuality, 3,
+                    OPTION(ViewQuality), &Allowed<&QualityData::role>},
+    effectQualityView{"EffectQualityView",   "EffectQualitySlider",      Prefs::SettingEffectQuality, 3,
+                      OPTION(EffectQuality), &Allowed<&QualityData::sfx>};
+#undef OPTION
+
+void PictureView::OnShow() {
+    last_ = option_.get();
+    Refresh();
+}
+void PictureView::OnHide() {
+    SettingView::OnHide();
+    if (option_.key.empty() || option_.get() == last_) return;
+    PrefsDataManager::WriteData(option_.key, option_.get());
+    PrefsDataManager::Save();
+}
+void PictureView::Refresh() {
+    if (option_.steps == 2)
+        SliderSteps::Show(*slider_, option_.get());
+    else
+        SliderSteps::ShowThird(*slider_, option_.get());
+}
+void PictureView::OnSlider(UISlider&, float value) {
+    if (option_.allowed && UIUniverseManager::Instance().IsShow("WindowConfirmPanel")) return;
+    wanted_ = option_.steps == 2 ? SliderSteps::IsOn(value) : SliderSteps::Third(value);
+    if (wanted_ == option_.get()) return;
+    SettingMgr& settings = SettingMgr::Instance();
+    if (option_.allowed && (option_.alwaysAsks || settings.RequireConfirm()) &&
+        wanted_ > option_.allowed(settings.AppSetting().CurrentQualityData))
+        return Window::Confirm(
+            "Content.SettingQualityConfirm",
+            {.title = "Title.DynamicQuality", .okCallback = bind<&PictureView::OnCallBack>(this)});
+    option_.set(wanted_);
+}
+void PictureView::OnCallBack(bool agreed) {
+    if (agreed) {
+        SettingMgr::Instance().SetRequireConfirm(false);
+        option_.set(wanted_);
+    }
+    Refresh();
+}
+
+// ---- One of several
+
+static constexpr TargetSelectedView::Row targets[] = {{"AttackOfDistance", SearchType::Nearest},
+                                                      {"AttackOfHP", SearchType::BloodFirst}};
+TargetSelectedView::TargetSelectedView()
+    : RadioView("TargetSelectedGroup", Prefs::SettingTargetSearchType, targets) {}
+
+static constexpr FriRemindSetView::Row reminders[] = {{"FriSetting_All", RemindOptions::ALL},
+                                                      {"FriSetting_Focus", RemindOptions::FOCUS},
+                                                      {"FriSetting_None", RemindOptions::NONE}};
+FriRemindSetView::FriRemindSetView() : RadioView("FriSettingGrounp", Prefs::RemindType, reminders) {}
+
+static constexpr ShoppingOptionsView::Row sides[] = {{"LeftShopping", ShoppingOptions::LeftShopping},
+                                                     {"RightShopping", ShoppingOptions::RightShopping}};
+ShoppingOptionsView::ShoppingOptionsView() : RadioView("ShoppingOptions", Prefs::ShoppingOptions, sides) {}
+void ShoppingOptionsView::Choose(::ShoppingOptions side) {
+    RadioView::Choose(side);
+    GameMsg::UserSaveSettingRequest request;
+    request.Type = UserSaveSettingDefine::ShoppingParam;
+    request.Data = std::string(sides[int(side)].radio);
+    request.Param = int(side);
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserSaveSettionInfo, request);
+}
+
+static constexpr FPSOptionsView::Row rates[] = {{"FPSSetting_NONE", BattleFPSType::NONE},
+                                                {"FPSSetting_HIGH", BattleFPSType::HIGH}};
+FPSOptionsView::FPSOptionsView() : RadioView("FPSSettingGrounp", Prefs::SettingBattleFPS, rates) {}
+void FPSOptionsView::OnInit(UIPanel& panel) {
+    SettingView::OnInit(panel);
+    transformers_ = panel.DicComponent()["uiTransformers"];
+}
+void FPSOptionsView::OnStart() {
+    const bool fast = SettingMgr::Instance().AppSetting().RecommendQuality == AppQuality::High;
+    if (auto* const layout = dynamic_cast<UITransformers*>(transformers_.get()))
+        layout->OnTransformation(fast ? TransformersEnum::LayoutA : TransformersEnum::LayoutB);
+    SelectRadio();
+}
+void FPSOptionsView::Choose(BattleFPSType rate) {
+    if (rate == BattleFPSType::NONE) return RadioView::Choose(rate);
+    Window::Confirm("BattleFPS.Tips",
+                    {.title = "Title.DynamicQuality", .okCallback = bind<&FPSOptionsView::OnCallBack>(this)});
+}
+void FPSOptionsView::OnCallBack(bool agreed) {
+    if (agreed) CurrentSetting().BattleFPS.SetValue(BattleFPSType::HIGH);
+    SelectRadio();
+}
+
+void RecommendSettingView::OnInit(UIPanel& panel) {
+    SettingView::OnInit(panel);
+    while (auto* const radio = dynamic_cast<UIRadio*>(
+               panel.DicComponent()["RecommendSettingUIRadio_" + std::to_string(listUIRadio_.size())])) {
+        radio->Value = std::to_string(listUIRadio_.size());
+        listUIRadio_.emplace_back(radio);
+    }
+}
+void RecommendSettingView::OnStart() {
+    if (const auto mode = std::size_t(CurrentSetting().RecommendMode.Value()); mode < listUIRadio_.size())
+        group_->SelectRadio(*listUIRadio_[mode]);
+}
+void RecommendSettingView::OnSelected(UIRadio& radio) {
+    const auto found = std::ranges::find(listUIRadio_, &radio, &Ref<UIRadio>::get);
+    if (found == listUIRadio_.end()) return;
+    const int mode = int(found - listUIRadio_.begin());
+    if (mode == int(CurrentSetting().RecommendMode.Value())) return;
+    CurrentSetting().RecommendMode.SetValue(RecommendMode(mode));
+    if (!SummonerMgr::Instance().Player())
+        return GameLogging::Fatal(1024, "RecommendSettingView RecommendMode Summoner Player is null!");
+    PrefsDataManager::WriteData(Format(Prefs::SettingRecommendMode, UserInfoManager::Instance().UID.Value()),
+                                mode);
+}
+
+// ---- Battles
+
+void CameraMoveView::OnStart() {
+    SliderSteps::ShowThird(*mode_, int(CurrentSetting().CameraMoveMode.Value()));
+    const auto show = [](UISlider& slider, float least, float most, TSimpleNotifier<float>& speed) {
+        const float kept = speed.Value();   // which a narrower range mustn't change
+        slider.SetMinValue(least);
+        slider.SetMaxValue(most);
+        slider.Set(kept, false);
+        speed.SetValue(kept);
+    };
+    show(*dragSpeed_, 0.1f, 0.16f, CurrentSetting().CameraDragMoveSpeed);
+    show(*joystickSpeed_, 0.1f, 1, CurrentSetting().CameraJoystickMoveSpeed);
+}
+void CameraMoveView::OnShow() {
+    CurrentSetting().CameraMoveMode.AddListener(whileShown.bind<&CameraMoveView::OnMode>(this));
+}
+void CameraMoveView::OnToggle(UISlider&, float value) {
+    CurrentSetting().CameraMoveMode.SetValue(CameraMoveMode(SliderSteps::Third(value)));
+}
+void CameraMoveView::OnMode(::CameraMoveMode mode, ::CameraMoveMode) {
+    PrefsDataManager::WriteData(Prefs::SettingCameraMoveMode, int(mode));
+    const bool drags = mode == CameraMoveMode::Move;
+    dragSpeed_->SetActive(drags);
+    dragSpeed_->SetInteractable(drags);
+    joystickSpeed_->SetActive(!drags);
+    joystickSpeed_->SetInteractable(mode == CameraMoveMode::Joystick);
+}
+void CameraMoveView::OnDragSpeed(UISlider&, float value) {
+    CurrentSetting().CameraDragMoveSpeed.SetValue(value);
+    PrefsDataManager::WriteData(Prefs::SettingCameraDragMoveSpeed, value);
+}
+void CameraMoveView::OnJoystickSpeed(UISlider&, float value) {
+    CurrentSetting().CameraJoystickMoveSpeed.SetValue(value);
+    PrefsDataManager::WriteData(Prefs::SettingCameraJoystickMoveSpeed, value);
+}
+
+static constexpr struct {
+    std::string_view radio;
+    ETargetLockType mode;
+} locks[] = {{"ToggleFree", ETargetLockType::None},
+             {"ToggleLock", ETargetLockType::TargetLock},
+             {"TogglePrecise", ETargetLockType::TargetPrecise},
+             {"ToggleLockHead", ETargetLockType::TargetLockHead}};
+constexpr int lockOfGuide = 1005;   // where the beginners' guide looks for what the player has chosen
+
+void TargetLockView::OnInit(UIPanel& panel) {
+    SettingView::OnInit(panel);
+    panel_ = &panel;
+}
+void TargetLockView::OnStart() {
+    const SettingConfig& setting = CurrentSetting();
+    SliderSteps::Show(*lastHit_, setting.LastHit.Value());
+    SliderSteps::Show(*reSearch_, setting.ReSearch.Value());
+    for (const auto& [radio, mode] : locks)
+        if (mode == setting.TargetLockMode.Value()) group_->SelectRadio(radio);
+}
+void TargetLockView::OnShow() {
+    CurrentSetting().LastHit.AddListener(whileShown.bind<&TargetLockView::OnLastHit>(this));
+    CurrentSetting().TargetLockMode.AddListener(whileShown.bind<&TargetLockView::OnTargetLockMode>(this));
+}
+void TargetLockView::OnSelected(UIRadio& radio) {
+    for (const auto& [key, mode] : locks)
+        if (key == radio.Key && mode != CurrentSetting().TargetLockMode.Value()) {
+            CurrentSetting().TargetLockMode.SetValue(mode);
+            Ports::NoviceBehaviorPlayer::SetData(lockOfGuide, int(mode));
+        }
+}
+void TargetLockView::OnLastHitSlider(UISlider&, float value) {
+    const bool on = SliderSteps::IsOn(value);
+    CurrentSetting().LastHit.SetValue(on);
+    Ports::NoviceBehaviorPlayer::SetData(lockOfGuide, on);
+}
+void TargetLockView::OnReSearchSlider(UISlider&, float value) {
+    CurrentSetting().ReSearch.SetValue(SliderSteps::IsOn(value));
+    Write(Prefs::SettingReSearch, SliderSteps::IsOn(value));
+}
+void TargetLockView::OnTargetLockMode(ETargetLockType mode, ETargetLockType) {
+    Write(Prefs::SettingTargetLockMode, int(mode));
+    lastHit_->SetInteractable(mode != ETargetLockType::TargetLock);
+    reSearch_->SetInteractable(mode == ETargetLockType::None);
+    RefreshAuxiliaryMode();
+}
+void TargetLockView::OnLastHit(bool on, bool) {
+    Write(Prefs::SettingLastHitMode, on);
+    RefreshAuxiliaryMode();
+}
+void TargetLockView::RefreshAuxiliaryMode() {
+    SettingConfig& setting = CurrentSetting();
+    setting.AuxiliaryMode.SetValue(setting.TargetLockMode.Value() == ETargetLockType::TargetLock
+                                       ? AuxiliaryMode::Switch
+                                   : setting.LastHit.Value() ? AuxiliaryMode::LastHit
+                                                             : AuxiliaryMode::None);
+    Write(Prefs::SettingAuxiliaryMode, int(setting.AuxiliaryMode.Value()));
+}
+void TargetLockView::Write(std::string_view key, int value) {
+    if (panel_ && panel_.get()->ViewLogic()->Core()->SceneType() == SceneType::BattleHeroPractice)
+        SettingMgr::Instance().ReReadForPractice = true;
+    else
+        PrefsDataManager::WriteData(key, value);
+}
+void TargetLockView::OnLockedTargetBtn() {
+    Ports::MessageImgArgs message{.str = LocalText("LockefTarget.Title"), .ImgList = {}};
+    for (const Ctl<UIImage>& image : images_) message.ImgList.push_back(image->sprite());
+    UIHelper::ShowPanel("MessageImgPanel");
+    Raise(LobbyEvent::LOBBY_COMMON_WINDOW_IMG_LIST, EventArg::Record(message));
+}
+
+// ---- What the lobby keeps
+
+void CatchSwitchView::OnShow() {
+    SliderSteps::Show(*slider_, UserInfoManager::Instance().catchFlag.Value());
+    UIEventManager::Instance().AddEventListener(RefloatMateEventDefine::SetCatchSwitch,
+                                                whileShown.bind<&CatchSwitchView::OnSetCatchSwitch>(this));
+}
+void CatchSwitchView::OnSlider(UISlider&, float value) {
+    wanted_ = SliderSteps::IsOn(value);
+    if (wanted_ == UserInfoManager::Instance().catchFlag.Value()) return;
+    GameMsg::ChangeCatchSwitchRequest request;
+    request.SwitchFlag = wanted_;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ChangeCatchSwitch, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void CatchSwitchView::OnSetCatchSwitch(const EventArg&) {
+    UserInfoManager::Instance().catchFlag.SetValue(wanted_);
+}
+
+static bool MayInvite(int switchFlag) { return !(switchFlag & 2); }
+void BattleRequestsView::OnStart() {
+    SliderSteps::Show(*slider_, MayInvite(UserInfoManager::Instance().switchFlag.Value()));
+}
+void BattleRequestsView::OnShow() {
+    UserInfoManager::Instance().switchFlag.AddListener(
+        whileShown.bind<&BattleRequestsView::SetBattleRequests>(this));
+}
+void BattleRequestsView::SetBattleRequests(int flag, int) {
+    prevVal_ = MayInvite(flag) ? ToggleState::On : ToggleState::Off;
+}
+void BattleRequestsView::OnSlider(UISlider&, float value) {
+    const bool on = SliderSteps::IsOn(value);
+    if (prevVal_ != (on ? ToggleState::Off : ToggleState::On)) return;
+    GameMsg::SetSwitchFlagRequest request;
+    request.Flag = 2;
+    request.Action = on ? 2 : 1;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::SetSwitchFlag, request,
+                                                     PackageType::PKG_DATA, true);
+}
+
+// ---- Live
+
+LivePushView::LivePushView() : SwitchView("LivePushSlider", Prefs::SettingLivePushBall) {}
+void LivePushView::OnInit(UIPanel& panel) {
+    SettingView::OnInit(panel);
+    page_ = dynamic_cast<SettingPage*>(panel.ViewLogic().get());
+}
+void LivePushView::OnStart() {
+    if (!DefineConfigMgr::SupportLivePush) slider->SetInteractable(false);
+    SwitchView::OnStart();
+}
+void LivePushView::OnShow() {
+    const bool reviewed = SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion;
+    slider->SetActive(!reviewed && DefineConfigMgr::SupportLivePush);
+    notOpenBtn_->SetActive(!DefineConfigMgr::SupportLivePush);
+    SwitchView::OnShow();
+}
+void LivePushView::OnChange(bool on, bool last) {
+    SwitchView::OnChange(on, last);
+    PrefsDataManager::Save();
+}
+void LivePushView::OnNotOpen() {
+    if (const Ref<SettingPage> page = page_.get()) page->DelayedBtn(*notOpenBtn_, 1000);
+    Window::Hint("Tip.WaitDo");
+}
+}   // namespace GameUI

@@ -1,0 +1,242 @@
+#pragma once
+#include "core/assets/prefs_data_manager.h"
+#include "core/panels/parts/setting_view.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/forms/ui_slider.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/ui_button.h"
+
+// The options of the settings, in the lobby and in battles. What differs between those of a kind stands in
+// tables.
+namespace GameUI {
+inline SettingConfig& CurrentSetting() { return SettingMgr::Instance().CurrentSetting(); }
+
+// How switches and sliders of three steps stand for a value, in a range from 0 to 1.
+struct SliderSteps {
+    static bool IsOn(float value) { return value >= 0.5f; }
+    static int Third(float value) { return value < 0.33333334f ? 0 : value < 0.6666667f ? 1 : 2; }
+    static void Show(UISlider& slider, bool on) {
+        slider.Set(on ? slider.maxValue() : slider.minValue(), false);
+    }
+    static void ShowThird(UISlider& slider, int step);
+};
+
+// An option of the picture. When the device is hardly fast enough for it, the player is asked first.
+struct PictureOption {
+    const char *view, *slider;
+    std::string_view key;   // of the store, once the page is left; empty: the screen around it writes it
+    int steps;              // 2: off and on
+    int (*get)();
+    void (*set)(int);
+    int (*allowed)(const QualityData& level);   // more than that asks; none: nobody is asked
+    bool alwaysAsks = false;                    // also when the player has agreed once before
+};
+class PictureView final : public SettingView {
+public:
+    explicit PictureView(const PictureOption& option)
+        : option_(option), slider_(this, option.slider, click<&PictureView::OnSlider>) {}
+    void OnShow() override;
+    void OnHide() override;
+
+private:
+    void OnSlider(UISlider& slider, float value);
+    void OnCallBack(bool agreed);
+    void Refresh();
+
+    const PictureOption& option_;
+    Ctl<UISlider> slider_;
+    int last_ = 0;     // when the page was opened
+    int wanted_ = 0;   // what the player is asked about
+};
+extern const PictureOption characterEffectView, setCameraView, realShadowView, foliageView, fullHDView,
+    viewQualityView, effectQualityView;
+
+// A switch that counts at once: SwitchView<&SettingConfig::Virbate, 200>("ShakeSlider", key).
+template <auto Choice, int On = 1> class SwitchView : public SettingView {
+    using Value = std::remove_cvref_t<decltype((CurrentSetting().*Choice).Value())>;
+
+public:
+    SwitchView(std::string slider, std::string_view key)
+        : slider(this, std::move(slider), click<&SwitchView::OnSlider>), key_(key) {}
+    void OnStart() override { SliderSteps::Show(*slider, (CurrentSetting().*Choice).Value() != Value()); }
+    void OnShow() override {
+        (CurrentSetting().*Choice).AddListener(whileShown.bind<&SwitchView::OnChange>(this));
+    }
+
+protected:
+    virtual void OnChange(Value value, Value) { PrefsDataManager::WriteData(key_, value); }
+    void OnSlider(UISlider&, float value) {
+        (CurrentSetting().*Choice).SetValue(SliderSteps::IsOn(value) ? Value(On) : Value());
+    }
+    Ctl<UISlider> slider;
+
+private:
+    const std::string_view key_;
+};
+
+// A speed, as far as the slider goes.
+template <auto Choice> class SpeedView final : public SettingView {
+public:
+    SpeedView(std::string slider, std::string_view key)
+        : slider_(this, std::move(slider), click<&SpeedView::OnSlider>), key_(key) {}
+    void OnStart() override { slider_->Set((CurrentSetting().*Choice).Value(), false); }
+
+private:
+    void OnSlider(UISlider&, float value) {
+        (CurrentSetting().*Choice).SetValue(value);
+        PrefsDataManager::WriteData(key_, value);
+    }
+    Ctl<UISlider> slider_;
+    const std::string_view key_;
+};
+
+// One of several, each a radio.
+template <auto Choice> class RadioView : public SettingView {
+public:
+    using Value = std::remove_cvref_t<decltype((CurrentSetting().*Choice).Value())>;
+    struct Row {
+        const char* radio;
+        Value value;
+    };
+    RadioView(std::string group, std::string_view key, std::span<const Row> rows)
+        : group(this, std::move(group), click<&RadioView::OnSelected>), key_(key), rows_(rows) {}
+    void OnStart() override { SelectRadio(); }
+    void OnShow() override {
+        (CurrentSetting().*Choice).AddListener(whileShown.bind<&RadioView::OnChange>(this));
+    }
+
+protected:
+    void SelectRadio() {   // a value that has none chooses none
+        const auto row = std::ranges::find(rows_, (CurrentSetting().*Choice).Value(), &Row::value);
+        group->SelectRadio(std::string_view(row == rows_.end() ? "" : row->radio));
+    }
+    virtual void Choose(Value value) { (CurrentSetting().*Choice).SetValue(value); }
+    virtual void OnChange(Value value, Value) { PrefsDataManager::WriteData(key_, int(value)); }
+    Ctl<UIRadioGroup> group;
+
+private:
+    void OnSelected(UIRadio& radio) {
+        const auto row = std::ranges::find(rows_, std::string_view(radio.Key), &Row::radio);
+        if (row != rows_.end() && row->value != (CurrentSetting().*Choice).Value()) Choose(row->value);
+    }
+    const std::string_view key_;
+    const std::span<const Row> rows_;
+};
+
+struct TargetSelectedView final : RadioView<&SettingConfig::TargetSearchType> {
+    TargetSelectedView();
+};
+struct FriRemindSetView final : RadioView<&SettingConfig::RemindType> {
+    FriRemindSetView();
+};
+// On which side the battle's shop opens; the lobby keeps it, too.
+struct ShoppingOptionsView final : RadioView<&SettingConfig::ShoppingOptions> {
+    ShoppingOptionsView();
+    void Choose(::ShoppingOptions side) override;
+};
+// More frames a second need the player's agreement each time.
+class FPSOptionsView final : public RadioView<&SettingConfig::BattleFPS> {
+public:
+    FPSOptionsView();
+    void OnInit(UIPanel& panel) override;
+    void OnStart() override;
+
+private:
+    void Choose(BattleFPSType rate) override;
+    void OnCallBack(bool agreed);
+    Weak<UIComponent> transformers_;
+};
+
+// Which of several players' equipment is recommended. Each account keeps its own choice.
+class RecommendSettingView final : public SettingView {
+public:
+    void OnInit(UIPanel& panel) override;
+    void OnStart() override;
+
+private:
+    void OnSelected(UIRadio& radio);
+    Ctl<UIRadioGroup> group_{this, "RecommendSettingGrounp", click<&RecommendSettingView::OnSelected>};
+    std::vector<Ref<UIRadio>> listUIRadio_;
+};
+
+// How the battle's camera is moved away from the hero, and how fast.
+class CameraMoveView final : public SettingView {
+public:
+    void OnStart() override;
+    void OnShow() override;
+
+private:
+    void OnToggle(UISlider&, float value);
+    void OnDragSpeed(UISlider&, float value);
+    void OnJoystickSpeed(UISlider&, float value);
+    void OnMode(::CameraMoveMode mode, ::CameraMoveMode);
+    Ctl<UISlider> mode_{this, "CameraToggleSlider", click<&CameraMoveView::OnToggle>},
+        dragSpeed_{this, "CameraDragMoveSpeed", click<&CameraMoveView::OnDragSpeed>},
+        joystickSpeed_{this, "CameraJoystickMoveSpeed", click<&CameraMoveView::OnJoystickSpeed>};
+};
+
+// What attacks aim at. Choices that are made in hero practice end with it.
+class TargetLockView final : public SettingView {
+public:
+    void OnInit(UIPanel& panel) override;
+    void OnStart() override;
+    void OnShow() override;
+
+private:
+    void OnSelected(UIRadio& radio);
+    void OnLastHitSlider(UISlider&, float value);
+    void OnReSearchSlider(UISlider&, float value);
+    void OnTargetLockMode(ETargetLockType mode, ETargetLockType);
+    void OnLastHit(bool on, bool);
+    void RefreshAuxiliaryMode();
+    void OnLockedTargetBtn();
+    void Write(std::string_view key, int value);
+    Ctl<UIButton> lockedTargetBtn_{this, "LockedTargetBtn", click<&TargetLockView::OnLockedTargetBtn>};
+    CtlRow<UIImage> images_{this, "LockedTargetImg{0}", 3, 1};   // explain the kinds of locking
+    Ctl<UIRadioGroup> group_{this, "TargetLockSelectGroup", click<&TargetLockView::OnSelected>};
+    Ctl<UISlider> lastHit_{this, "SetAttackKeyToggleSlider", click<&TargetLockView::OnLastHitSlider>},
+        reSearch_{this, "TargetFreeLockTargetSwitch", click<&TargetLockView::OnReSearchSlider>};
+    Weak<UIPanel> panel_;
+};
+
+// Whether others may catch the player for their team. The lobby decides.
+class CatchSwitchView final : public SettingView {
+public:
+    void OnShow() override;
+
+private:
+    void OnSlider(UISlider&, float value);
+    void OnSetCatchSwitch(const EventArg&);
+    Ctl<UISlider> slider_{this, "CatchSwitchSlider", click<&CatchSwitchView::OnSlider>};
+    bool wanted_ = true;
+};
+
+// Whether others may invite the player to battles.
+class BattleRequestsView final : public SettingView {
+public:
+    void OnStart() override;
+    void OnShow() override;
+
+private:
+    void OnSlider(UISlider&, float value);
+    void SetBattleRequests(int flag, int);
+    Ctl<UISlider> slider_{this, "BattleRequestsSlider", click<&BattleRequestsView::OnSlider>};
+    enum class ToggleState { NONE, On, Off } prevVal_ = ToggleState::NONE;   // as the lobby has it
+};
+
+// The ball with which players show their game live, where this edition has that.
+class LivePushView final : public SwitchView<&SettingConfig::LivePushBall> {
+public:
+    LivePushView();
+    void OnInit(UIPanel& panel) override;
+    void OnStart() override;
+    void OnShow() override;
+
+private:
+    void OnChange(bool on, bool) override;
+    void OnNotOpen();
+    Ctl<UIButton> notOpenBtn_{this, "NotOpen", click<&LivePushView::OnNotOpen>};
+    Weak<SettingPage> page_;
+};
+}   // namespace GameUI

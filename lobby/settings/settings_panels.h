@@ -1,0 +1,82 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/panels/parts/setting_view.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/forms/ui_slider.h"
+#include "lobby/home/top_bar.h"
+
+// The settings: a screen with tabs, whose pages have options of setting_views.h. Battles have a screen and
+// pages of their own, with more options.
+namespace GameUI {
+class BaseSettingPanelTab : public UIPanelBusinessBase {
+protected:
+    void OnInit(UIPanel& panel) override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnDeinit() override;
+    virtual void InitNavigation();
+    virtual void OnBack() { BackUI(); }
+    Ref<UINavigation> navigation;
+
+private:
+    Ctl<UIRadio> GamepadPanel{this, "GamepadPanel", optional}, SetView{this, "SetView"};
+    bool fullHD_ = false;   // when it was opened
+};
+
+// What both have: players and shop, the picture, aiming.
+class BaseSetPanel : public SettingPage {
+protected:
+    BaseSetPanel();
+};
+class BaseSetViewPanel : public SettingPage {
+protected:
+    BaseSetViewPanel();
+};
+class BaseOperatePanel : public SettingPage {
+protected:
+    BaseOperatePanel();
+};
+
+class LobbySettingPanelTab final : public BaseSettingPanelTab {};
+class LobbyOperatePanel final : public BaseOperatePanel {};
+class LobbySetViewPanel final : public BaseSetViewPanel {
+public:
+    LobbySetViewPanel();
+};
+class LobbyBaseSetPanel final : public BaseSetPanel {
+public:
+    LobbyBaseSetPanel();
+
+private:
+    void OnInit(UIPanel& panel) override;
+    void OnQuitGame() { Core()->UI().Show("LobbyExitTaskPanel"); }
+    void OnRoleId() { Core()->UI().Show("LobbySettingUserInfoCopy"); }
+    void OnPush() { Core()->UI().Show("LobbyPushNotificationPanel"); }
+    void OnCustomerService();
+    void OnSwitchAccount();
+    Ctl<UIButton> quitGame_{this, "QuitGameButton", click<&LobbyBaseSetPanel::OnQuitGame>},
+        roleId_{this, "RoleIdButton", click<&LobbyBaseSetPanel::OnRoleId>},
+        push_{this, "PushBtn", click<&LobbyBaseSetPanel::OnPush>},
+        customerService_{this, "CustomerServiceCenterBtn", click<&LobbyBaseSetPanel::OnCustomerService>},
+        switchAccount_{this, "SwitchAccountButton", click<&LobbyBaseSetPanel::OnSwitchAccount>};
+};
+
+// Music and sounds: on or off, and how loud. There is a volume for headphones and one for without.
+class LobbySetSoundPanel final : public UIPanelBusinessBase {
+    void OnStart() override;
+    void OnShow() override;
+    void OnMusicSwitch(UISlider&, float value);
+    void OnEffectSwitch(UISlider&, float value);
+    void OnMusicSlider(UISlider&, float value);
+    void OnEffectSlider(UISlider&, float value);
+    void OnMusicEnable(bool on, bool);
+    void OnSoundEnable(bool on, bool);
+    void OnMusicVolume(float volume, float);
+    void OnEffectVolume(float volume, float);
+    Ctl<UISlider> musicVolume_{this, "MusicVolume", click<&LobbySetSoundPanel::OnMusicSlider>},
+        effectVolume_{this, "AudioVolume", click<&LobbySetSoundPanel::OnEffectSlider>},
+        music_{this, "MusicSlider", click<&LobbySetSoundPanel::OnMusicSwitch>},
+        effects_{this, "EffectSlider", click<&LobbySetSoundPanel::OnEffectSwitch>};
+    bool opening_ = false;   // what is heard now isn't written down
+};
+}   // namespace GameUI

@@ -1,0 +1,114 @@
+#include "core/app/user_info_manager.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/assets/prefs_define.h"
+#include "core/events/frame.h"
+#include "core/events/lobby.h"
+#include "core/panels/panel_stage.h"
+#include "core/panels/windows/window.h"
+#include "lobby/home/home_module.h"
+#include "lobby/role/settings.h"
+#include "lobby/settings/base_setting_business.h"
+#include "lobby/settings/lobby_settings_module.h"
+#include "lobby/settings/setting_views.h"
+#include "net/battle/aux_heart_beat.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+
+// SHOW=pictures TEXTS=zh ./test lobby SettingsScreens draws them.
+struct SettingsScreens : testing::Test, PanelStage {
+    SettingsScreens()
+        : PanelStage({1280, 720}, std::getenv("TEXTS") ? std::getenv("TEXTS") : "en", [] {
+              RegisterPanels();
+              RegisterHome();
+              RegisterLobbySettings();
+          }) {
+        Window::player = [this](const WindowConfirmStruct& asked) {
+            ++questions;
+            asked.okCallback(agrees);
+        };
+    }
+    ~SettingsScreens() override { Window::player = nullptr; }
+    void Picture(const std::string& name) {
+        if (const char* const folder = std::getenv("SHOW"))
+            Draw(std::string(folder) + "/settings_" + name + ".png");
+    }
+    int questions = 0;
+    bool agrees = false;
+};
+
+TEST_F(SettingsScreens, EachTabHasItsPage) {
+    Open("LobbySettingPanelTab");
+    for (const char* const tab : {"SetBase", "SetView", "SetSound", "SetOperate", "SetWeb"}) {
+        Tap(tab);
+        Frames(3);
+        Picture(tab);
+    }
+    EXPECT_TRUE(Find<UIButton>("Btn_TestStart").Visiable());
+}
+
+TEST_F(SettingsScreens, BetterPicturesAreAskedForOnce) {
+    auto& quality = CurrentSetting().ViewQuality;
+    quality.SetValue(RoleQuality::Low);
+    Open("LobbySetViewPanel");
+    auto& slider = Find<UISlider>("ViewQualitySlider");
+    slider.SetValue(1);
+    EXPECT_EQ(quality.Value(), RoleQuality::Low);
+    EXPECT_EQ(slider.value(), 0);
+    agrees = true;
+    slider.SetValue(1);
+    EXPECT_EQ(quality.Value(), RoleQuality::High);
+    slider.SetValue(0.4f);
+    slider.SetValue(1);
+    EXPECT_EQ(questions, 2);
+    UIHelper::HidePanel("LobbySetViewPanel");
+    Frames(3);
+    EXPECT_EQ(PrefsDataManager::ReadInt(PrefsDefine::SettingRoleQuality, -1), int(RoleQuality::High));
+}
+
+TEST_F(SettingsScreens, OpeningAPageChangesNothing) {
+    SettingConfig& setting = CurrentSetting();
+    setting.Virbate.SetValue(100);
+    setting.CameraDragMoveSpeed.SetValue(0.08f);
+    Open("LobbyBaseSetPanel");
+    EXPECT_EQ(Find<UISlider>("ShakeSlider").value(), 1);
+    EXPECT_EQ(setting.Virbate.Value(), 100);
+    Find<UISlider>("ShakeSlider").SetValue(0);
+    EXPECT_EQ(PrefsDataManager::ReadInt(PrefsDefine::SettingVirbate, -1), 0);
+    Open("LobbyOperatePanel");
+    EXPECT_EQ(setting.CameraDragMoveSpeed.Value(), 0.08f);
+}
+
+TEST_F(SettingsScreens, TheLobbysCopyComesBack) {
+    const auto& scene = SceneUniverseMgr::Instance().FocusScene();
+    scene->BusinessSet().AddBusiness<BaseSettingBusiness>();
+    const auto tell = [](UserSettingArgs setting) {
+        Raise(LobbyEvent::LOBBY_USER_SETTING, EventArg::Record(setting));
+        return CurrentSetting().ShoppingOptions.Value();
+    };
+    constexpr int shop = UserSaveSettingDefine::ShoppingParam;
+    EXPECT_EQ(tell({.type = shop, .version = 4, .data = "RightShopping"}), ShoppingOptions::RightShopping);
+    EXPECT_EQ(tell({.type = shop, .flag = UserSettingArgs::Kept, .version = 5, .data = "LeftShopping"}),
+              ShoppingOptions::RightShopping);
+    EXPECT_EQ(PrefsDataManager::ReadInt(PrefsDefine::SettingVersion, 0), 4);
+    EXPECT_EQ(PrefsDataManager::ReadInt(PrefsDefine::ShoppingOptions, 0), 1);
+}
+
+TEST_F(SettingsScreens, TheNetworkTestSumsUpBothWays) {
+    Open("WebSetPanel");
+    Tap("Btn_TestStart");
+    EXPECT_FALSE(Find<UIButton>("Btn_TestStart").Visiable());
+    NetDetectArgs game{.action = NetDetectArgs::DetectDone,
+                       .type = NetDetectArgs::Game,
+                       .maxPing = 900,
+                       .suggestPingLevel = 3,
+                       .suggestPacketLevel = 1};
+    Raise(NetDetectEventDefine::NetDetect_Result, EventArg::Record(game));
+    EXPECT_FALSE(Find<UIButton>("Btn_TestStart").Visiable());
+    NetDetectArgs icmp{.action = NetDetectArgs::TimeOut, .type = NetDetectArgs::ICMP};
+    Raise(NetDetectEventDefine::NetDetect_Result, EventArg::Record(icmp));
+    EXPECT_EQ(Find<UIText>("Txt_Suggest").text(), LocalText("Net.SummaryProposal.4"));
+    Picture("tested");
+}
+}   // namespace

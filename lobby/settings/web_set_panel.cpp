@@ -1,0 +1,91 @@
+#include "lobby/settings/web_set_panel.h"
+#include "core/events/frame.h"
+#include "core/panels/windows/window.h"
+#include "net/battle/aux_heart_beat.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+FIELDS_ON(NetDelayInfoView, UIContainer, FIELD_AS("speed", speed_))
+
+void NetDelayInfoView::OnInit() {
+    UIContainer::OnInit();
+    BindControls(*this);
+}
+void NetDelayInfoView::OnView(const std::string& title, std::int64_t milliseconds, const std::string& suggest,
+                              const Colors& colors) {
+    ring_->SetColor(colors.ring);
+    ring_->SetFillAmount(0);
+    playing_ = colors.ring != Color();
+    title_->SetText(title);
+    time_->SetText(Format("{0}ms", milliseconds));
+    suggest_->SetText(suggest);
+    net_->SetActive(playing_);
+    packet_->SetActive(playing_);
+    net_->SetColor(colors.net);
+    packet_->SetColor(colors.packet);
+}
+void NetDelayInfoView::OnUpdate(float elapse) {
+    UIContainer::OnUpdate(elapse);
+    if (!playing_) return;
+    playing_ = ring_->fillAmount() < 1;
+    ring_->SetFillAmount(ring_->fillAmount() + elapse * speed_);
+}
+
+static Color ColorOf(int level) {
+    constexpr Color green(0.31f, 0.68f, 0.42f), yellow(0.9f, 0.65f, 0.24f), red(0.85f, 0.34f, 0.29f);
+    return level <= 0 ? Color() : level <= 2 ? green : level == 3 ? yellow : red;
+}
+
+void WebSetPanel::OnShow() {
+    Reset();
+    Listen<&WebSetPanel::OnResult>(NetDetectEventDefine::NetDetect_Result);
+}
+void WebSetPanel::OnHide() { Raise(NetDetectEventDefine::NetDetect_Stop); }
+void WebSetPanel::Measure(bool running) {
+    start_->SetActive(!running);
+    detecting_->SetActive(running);
+}
+void WebSetPanel::Reset() {
+    const NetState state = NetManager::Instance().NetState.Value();
+    constexpr const char* names[] = {"NET_NO", "NET_2G", "NET_3G", "NET_4G", "NET_WIFI", "NET_UNKNOWN"};
+    const std::string wait = LocalText("Net.SummaryProposal.Wait");
+    icmpTitle_ = LocalText(state == NetState::NET_WIFI ? "Net.RouteDelay" : "Net.BaseStationDelay");
+    icmp_->OnView(icmpTitle_, 0, wait);
+    game_->OnView(LocalText("Net.GameDelay"), 0, wait);
+    netState_->SetText(LocalText(names[int(state)]));
+    suggest_->SetText(wait);
+    icmpCame_ = gameCame_ = false;
+    worst_ = 0;
+    Measure(false);
+}
+void WebSetPanel::OnStartClick() {
+    Reset();
+    if (NetManager::Instance().NetState.Value() == NetState::NET_NO)
+        return Window::Alert("NET_NO", {.priority = UIEnum::WindowsPriority::Disconnect});
+    Measure(true);
+    Raise(NetDetectEventDefine::NetDetect_Start);
+}
+void WebSetPanel::OnResult(const NetDetectArgs& result) {
+    int level = std::max({result.suggestPingLevel, result.suggestPacketLevel, 0});
+    NetDelayInfoView::Colors colors{ColorOf(level), ColorOf(result.suggestPingLevel),
+                                    ColorOf(result.suggestPacketLevel)};
+    std::string advice;
+    if (result.action == NetDetectArgs::Error || result.action == NetDetectArgs::TimeOut) {
+        advice = LocalText("Net.Proposal.Fail");
+        level = 4;
+        colors.ring = Color();
+    }
+    const std::int64_t time = std::min<std::int64_t>(result.maxPing, 500);
+    if (result.type == NetDetectArgs::Game) {
+        gameCame_ = true;
+        game_->OnView(LocalText("Net.GameDelay"), time, advice, colors);
+    } else if (result.type == NetDetectArgs::ICMP) {
+        icmpCame_ = true;
+        icmp_->OnView(icmpTitle_, time, advice, colors);
+    }
+    worst_ = std::max(worst_, level);
+    if (!icmpCame_ || !gameCame_) return;
+    Measure(false);
+    suggest_->SetText(LocalText(Format(LocalText("Msg_NetSummaryProposalFormat"), worst_)));
+}
+}   // namespace GameUI

@@ -1,0 +1,324 @@
+#!/usr/bin/env python3
+"""Draws the pictures that the game's tables name and that nobody has made yet.
+
+pictures.py               those that are missing; a picture that is there is never touched
+pictures.py --all FOLDER  all that it can draw, there, to look at
+
+What is drawn follows from the path: heroes/100701_card is skin 100701. Heroes are put together from the parts in
+content/pictures/; skills, runes and medals show signs. The frame around a picture, counts and locks are the
+layouts'. Needs librsvg2-bin; the pictures are kept with the sources, so the build doesn't.
+"""
+import json
+import re
+import subprocess
+import sys
+from functools import cache
+from pathlib import Path
+
+ROOT = Path(__file__).resolve().parent.parent
+ASSETS = "Assets/EditorResources/"
+DARK, WHITE = "#0a0f1c", "#ffffff"
+
+
+def mix(a, b, share):
+    values = ((int(a[i : i + 2], 16), int(b[i : i + 2], 16)) for i in (1, 3, 5))
+    return "#" + "".join(f"{round(x + (y - x) * share):02x}" for x, y in values)
+
+
+@cache
+def lines(name):
+    text = (ROOT / "content/pictures" / name).read_text()
+    return [line for line in text.split("\n") if line.strip() and not line.startswith("#")]
+
+
+@cache
+def signs():
+    return dict(line.split(maxsplit=1) for line in lines("signs.txt"))
+
+
+def mirrored(path):
+    """The same on the other side of a field that is 128 wide."""
+    words, at = [], 0
+    for word in path.split():
+        if word.isalpha():
+            at = 0
+        else:
+            word, at = word if at % 2 else f"{128 - float(word):g}", at + 1
+        words.append(word)
+    return " ".join(words)
+
+
+class Picture:
+    def __init__(self, box):
+        self.box, self.paints, self.shapes = box, {}, []
+
+    def paint(self, top, bottom=None):
+        """From above to below in a shape; a colour is #rrggbb or #rrggbbaa."""
+        if top == (bottom or top):
+            return top
+        name = self.paints.setdefault((top, bottom), f"p{len(self.paints)}")
+        return f"url(#{name})"
+
+    def draw(self, path, top, bottom=None, width=0, where=""):
+        look = f'fill="{self.paint(top, bottom)}" fill-rule="evenodd"'
+        if width:
+            look = f'fill="none" stroke="{top}" stroke-width="{width}" stroke-linecap="round" stroke-linejoin="round"'
+        self.shapes.append(f'<path d="{path}" {look} transform="{where}"/>')
+
+    def put(self, lines_, colours, far=None):
+        """Draws the lines of a part; one that is far away takes on that colour."""
+        for paint, path in lines_:
+            name, _, width = paint.partition("/")
+            both = name.endswith("*")
+            top, bottom = (mix(c[:7], far, 0.25) + c[7:] if far else c for c in colours[name.rstrip("*")])
+            for side in (path, mirrored(path)) if both else (path,):
+                self.draw(side, top, bottom, float(width or 0))
+
+    def save(self, file, width, height):
+        stops = "".join(
+            f'<linearGradient id="{name}" x2="0" y2="1"><stop stop-color="{top}"/>'
+            f'<stop offset="1" stop-color="{bottom}"/></linearGradient>'
+            for (top, bottom), name in self.paints.items())
+        text = (f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{self.box}" width="{width}" height="{height}">'
+                f'<defs>{stops}</defs>{"".join(self.shapes)}</svg>')
+        file.parent.mkdir(parents=True, exist_ok=True)
+        subprocess.run(["rsvg-convert", "-w", str(width), "-h", str(height), "-o", str(file)], input=text.encode(),
+                       check=True)
+
+
+# ---- Heroes
+
+COLOURS = {"steel": "#aebccb", "wood": "#8a6242", "bone": "#efe0c4", "fur": "#5e7386", "stone": "#b5b0a6",
+           "straw": "#d9a94c", "gold": "#e0aa3c", "red": "#cf4a42", "rose": "#e58a7c", "blue": "#4f86c6",
+           "green": "#5a8f5a", "glass": "#bcd8ea", "ink": "#1a1c26"}
+
+
+def paints(**colours):
+    return {name: (mix(c, WHITE, 0.14), mix(c, DARK, 0.45)) for name, c in (COLOURS | colours).items()} | {
+        "white": ("#ffffffa0", "#ffffff30"), "glow": ("#fff8d0", "#ffc04a"), "mist": ("#ffffff70", "#ffffff18")}
+
+
+@cache
+def shapes(name):
+    """The lines of each part or object in a file, by its name (and where it belongs)."""
+    found = {}
+    for line in lines(name):
+        if line[0] != " ":
+            lines_ = found.setdefault(" ".join(line.partition("#")[0].split()[1:]), [])
+        else:
+            lines_.append(line.split(maxsplit=1))
+    return found
+
+
+@cache
+def heroes():
+    return {row[0]: row[1:] for row in (line.split() for line in lines("heroes.txt"))}
+
+
+def hero(skin, card):
+    sky, cloth, trim, face, hair, *worn = heroes()[skin]
+    shade = mix(face, "#2a1430", 0.42)
+    colours = paints(cloth=cloth, trim=trim, hair=hair) | {
+        "shade": (shade, shade), "skin": (face, mix(face, shade, 0.4)), "rose": ("#e0705a70", "#e0705a70")}
+
+    # The card shows all of the field, the head what is around the face.
+    picture = Picture("0 -30 128 192" if card else "14 2 100 100")
+    picture.draw("M -20 -40 L 148 -40 L 148 170 L -20 170 Z", mix(sky, WHITE, 0.12), mix(sky, DARK, 0.72))
+    for i in range(12):
+        picture.draw("M 64 50 L 54 -130 L 74 -130 Z", mix(sky, WHITE, 0.4) + "50", where=f"rotate({i * 30 + 15} 64 50)")
+    picture.draw("M 64 0 C 132 0 132 100 64 100 C -4 100 -4 0 64 0 Z", mix(sky, WHITE, 0.45) + "70",
+                 mix(sky, WHITE, 0.3) + "10")
+
+    def wear(place):
+        for part in worn:
+            picture.put(shapes("parts.txt").get(f"{part} {place}", []), colours, sky if place == "behind" else None)
+
+    wear("behind")
+    wear("back")
+    picture.draw("M 4 170 C 4 112 26 96 52 88 L 76 88 C 102 96 124 112 124 170 Z", *colours["cloth"])
+    picture.draw("M 52 70 L 76 70 L 78 92 L 64 104 L 50 92 Z", shade, mix(shade, DARK, 0.3))
+    wear("body")
+    picture.draw("M 64 26 C 82 26 86 42 84 58 C 83 70 74 82 64 84 C 54 82 45 70 44 58 C 42 42 46 26 64 26 Z",
+                 *colours["skin"])
+    picture.draw("M 64 26 C 82 26 86 42 84 58 C 83 70 74 82 64 84 L 66 66 L 62 59 L 66 44 Z", shade + "b0", shade)
+    wear("chin")
+    for x, white in (55, WHITE), (73, "#ece6f4"):
+        picture.draw(f"M {x - 6} 54 Q {x} 49 {x + 6} 54 Q {x} 58 {x - 6} 54 Z", white)
+        picture.draw(f"M {x} 51 C {x + 4} 51 {x + 4} 57 {x} 57 C {x - 4} 57 {x - 4} 51 {x} 51 Z", DARK)
+        picture.draw(f"M {x - 1.4} 52 h 1.4 v 1.4 h -1.4 Z", WHITE)
+    brow = mix(hair, DARK, 0.5)
+    picture.draw("M 47 49 Q 54 45 61 48 L 61 50.5 Q 54 48 47 51 Z M 67 48 Q 74 45 81 49 L 81 51 Q 74 48 67 50.5 Z", brow)
+    if "beard" not in worn and "neckerchief" not in worn:
+        picture.draw("M 57 72 Q 64 74 71 71 Q 64 78 57 72 Z", mix(shade, "#702020", 0.55))
+    wear("head")
+    wear("front")
+    if card:
+        picture.draw("M -4 110 L 132 110 L 132 166 L -4 166 Z", DARK + "00", DARK + "b0")
+    return picture
+
+
+# ---- Signs on plates
+
+PLATES = {
+    "round": "M 64 6 C 142 6 142 122 64 122 C -14 122 -14 6 64 6 Z",
+    "six": "M 64 4 L 116 34 L 116 94 L 64 124 L 12 94 L 12 34 Z",
+    "diamond": "M 64 2 L 126 64 L 64 126 L 2 64 Z",
+    "shield": "M 14 14 L 64 4 L 114 14 L 114 66 C 114 96 90 114 64 124 C 38 114 14 96 14 66 Z",
+    "square": "M 20 4 H 108 Q 124 4 124 20 V 108 Q 124 124 108 124 H 20 Q 4 124 4 108 V 20 Q 4 4 20 4 Z",
+}
+
+
+def sign_plate(plate, top, bottom, edge, sign, scale=0.7, small=None):
+    picture, outline = Picture("0 0 128 128"), PLATES[plate]
+    picture.draw(outline, top, bottom)
+    picture.draw(outline, "#ffffff38", "#ffffff00", where="translate(11.5 10) scale(0.82)")
+    picture.draw(outline, edge, width=7, where="translate(3 3) scale(0.953)")
+
+    def put(name, x, y, scale):
+        for color, down in (DARK + "70", 4), (WHITE, 0):
+            picture.draw(signs()[name], color, where=f"translate({x - 64 * scale} {y - 64 * scale + down}) scale({scale})")
+
+    put(sign, 64, 62, scale)
+    if small:
+        picture.draw("M 98 76 C 126 76 126 120 98 120 C 70 120 70 76 98 76 Z", DARK + "c0")
+        put(small, 98, 97, 0.26)
+    return picture
+
+
+# What a skill does most: the first of these that it has, and the next one in small.
+EFFECTS = ("finish summon home travel wall ride hide reveal taunt pull push leap blink dash stun root silence burn bounce "
+           "absorb shield armour heal mana purify drain rage edge range haste weak damage slow").split()
+
+
+@cache
+def skills():
+    """Each skill's row and colour."""
+    world = json.loads((ROOT / "assets/configs/Battle/world.json").read_text())
+    found = {}
+    for one in world["heroes"]:
+        found |= {str(skill["id"]): (skill, heroes()[f"{one['id']}00"][0]) for skill in one["skills"]}
+    return found | {str(talent["id"]): (talent, "#c98f2e") for talent in world["talents"]}
+
+
+@cache
+def told_signs():
+    return dict(line.split() for line in lines("skills.txt"))
+
+
+def skill(id_):
+    if id_ == "attack":
+        return sign_plate("square", "#8a94a6", "#3a4254", "#dfe6f0", "damage")
+    if id_ in told_signs():   # round: nobody casts it
+        colour = heroes()[f"{id_[:4]}00"][0] if len(id_) == 7 else "#c98f2e"
+        return sign_plate("round", colour, mix(colour, DARK, 0.6), mix(colour, WHITE, 0.35), told_signs()[id_])
+    row, colour = skills()[id_]
+    kinds = sorted({effect["kind"] for effect in row["effects"]}, key=EFFECTS.index)
+    if "damage" in kinds:   # by its shape
+        blow = {"ESST_SECTOR": "sweep", "ESST_RECT": "shot", "ESST_LINE": "shot"}.get(row.get("show"), "burst")
+        kinds = [blow if kind == "damage" else kind for kind in kinds]
+    edge = "#ffcf5a" if row.get("slot") == 4 else mix(colour, WHITE, 0.35)   # the best one has a golden rim
+    return sign_plate("square", colour, mix(colour, DARK, 0.6), edge, kinds[0], small=kinds[1] if kinds[1:] else None)
+
+
+# ---- Things
+
+def thing(name):
+    picture, tile = Picture("0 0 128 128"), name.startswith("equipment/")
+    if tile:
+        picture.draw(PLATES["square"], "#33466e", "#1f2c4a")
+        picture.draw(PLATES["square"], "#121a2c", width=4)
+    picture.shapes.append('<g transform="translate(10 10) scale(0.844)">' if tile else "<g>")
+    picture.put(shapes("objects.txt")[name], paints())
+    picture.shapes.append("</g>")
+    return picture
+
+
+# ---- Runes
+
+# By the numbers of their attributes and of their quality.
+RUNE_SIGNS = ("damage pierce speed drain health heal armour resist purify pierce magic time critical haste reveal").split()
+QUALITIES = [("#9aa9bd", "#4a5870", "#e3eaf4"), ("#5cc27f", "#1d5f3c", "#b9f5cd"), ("#5aa6ee", "#1d4484", "#c3e2ff"),
+             ("#b184f0", "#4c2a8c", "#e9d8ff")]
+
+
+def rune(row):
+    """Its kind is the plate's shape, its quality the colour, its level the dots below."""
+    plate = ("round", "six", "diamond", "shield")[row["runeType"]]
+    picture = sign_plate(plate, *QUALITIES[row["runeQuality"] - 1],
+                         RUNE_SIGNS[row["runeMainAttribute"]["attributeType"]], 0.56)
+    for i in range(row["level"]):
+        x = 64 + (i - (row["level"] - 1) / 2) * 15
+        picture.draw(f"M {x} 109 C {x + 10} 109 {x + 10} 123 {x} 123 C {x - 10} 123 {x - 10} 109 {x} 109 Z", DARK)
+        picture.draw(f"M {x} 111 C {x + 7} 111 {x + 7} 121 {x} 121 C {x - 7} 121 {x - 7} 111 {x} 111 Z", "#ffe39a", "#e09a2c")
+    return picture
+
+
+# ---- Battle maps
+
+GROUNDS = {"~": "#27566e", "=": "#8f9a78", ".": "#b3a27c", '"': "#5f8650", "^": "#d3cbb6"}   # else: rock
+
+
+def battle_map(name):
+    rows = [row for row in (ROOT / f"assets/LocalConfigs/Maps/{name}.map").read_text().split("\n")
+            if row and not row.startswith("way")]
+    rows = [re.sub(r"[A-Za-z]", ".", row) for row in rows]   # who stands there
+    picture = Picture(f"0 0 {len(rows[0])} {len(rows)}")
+    picture.draw(f"M 0 0 H {len(rows[0])} V {len(rows)} H 0 Z", "#223330")
+    for ground, colour in [("[^#]", "#15211f"), *((re.escape(key), colour) for key, colour in GROUNDS.items())]:
+        strokes = (f"M {run.start() + 0.5} {y + 0.5} H {run.end() - 0.49}"
+                   for y, row in enumerate(rows) for run in re.finditer(ground + "+", row))
+        picture.draw(" ".join(strokes), colour, width=3.4 if ground == "[^#]" else 1.5)
+    scale = 512 / max(len(rows[0]), len(rows))
+    return picture, (round(len(rows[0]) * scale), round(len(rows) * scale))
+
+
+# ---- What is drawn for a path
+
+def draw(kind, name, row):
+    """The picture and its size; none: it has to be made by hand."""
+    if kind == "heroes" and name.split("_")[0] in heroes():
+        card = name.endswith("_card")
+        return hero(name.split("_")[0], card), (480, 720) if card else (128, 128)
+    if kind in ("skills", "talents", "runeskills") and (name == "attack" or name in skills() or name in told_signs()):
+        return skill(name), (128, 128)
+    if kind == "maps":
+        return battle_map(name)
+    if kind == "runes" and "runeMainAttribute" in row:
+        return rune(row), (128, 128)
+    if f"{kind}/{name}" in shapes("objects.txt"):
+        return thing(f"{kind}/{name}"), (128, 128)
+    return None
+
+
+def wanted(value, row=None):
+    """All pictures that a table names, with the row that does."""
+    if isinstance(value, dict):
+        for field in value.values():
+            yield from wanted(field, value)
+    elif isinstance(value, list):
+        for item in value:
+            yield from wanted(item, row)
+    elif isinstance(value, str) and (found := re.fullmatch(ASSETS + r"ui/(\w+)/(\w+)\.png", value)):
+        yield found[1], found[2], row
+
+
+def main():
+    folder = Path(sys.argv[2]) if sys.argv[1:2] == ["--all"] else None
+    # Heroes first: the lobby's tables have only those whose pictures are there.
+    named = [("heroes", f"{skin}_{form}", None, "heroes.txt") for skin in heroes() for form in ("card", "head")]
+    for table in sorted((ROOT / "assets/configs").rglob("*.json")):
+        named += [(*one, table.relative_to(ROOT)) for one in wanted(json.loads(table.read_text()))]
+    done = set()
+    for kind, name, row, table in named:
+        file = (folder or ROOT / "assets/ui") / kind / f"{name}.png"
+        if file in done or (file.exists() and not folder):
+            continue
+        done.add(file)
+        if drawn := draw(kind, name, row):
+            drawn[0].save(file, *drawn[1])
+        elif not folder:
+            print(f"{file.relative_to(ROOT)} has to be drawn by hand; {table} names it")
+
+
+if __name__ == "__main__":
+    main()
