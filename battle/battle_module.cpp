@@ -4,6 +4,7 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/control/control_module.h"
 #include "battle/scene/loading_business.h"
+#include "battle/view/battle_camera_business.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_ground.h"
 #include "core/app/ports.h"
@@ -48,5 +49,6 @@ void RegisterBattle() {
     RegisterBattleWorld();
     RegisterBattleActors();
     RegisterBattleControl();
+    RegisterBattleView();
     RegisterBattleScene();
 }

@@ -29,14 +29,11 @@ enum VisibleCause {   // bits
 PORT(FOWData, IsVisible, bool(int actorID, int& cause));
 PORT(FOWData, IsVisiblePoint, bool(float x, float z));
 PORT(FOWData, SetCamp, void(int camp, bool referee));
+PORT(FOWDrawer, SetGrey, void(bool));   // what isn't seen, while the player is dead
 // Whether the camera sees that place; a factor above 1 looks further.
 PORT(BattleCameraHelper, IsInViewport, bool(const Vector3& position, float factor));
 PORT(BattleCameraHelper, LightDirection, Vector3());
 PORT(BattleCameraHelper, TransTarget, int());   // the actor that it follows, by id; 0: none
-PORT(BattleCameraHelper, SetEnable, void(bool));
-PORT(BattleCameraData, SetFixedTarget, void(const Ref<DynamicCharactor>&));   // null: none
-PORT(BattleCameraData, FixedTarget, Ref<DynamicCharactor>());
-PORT(BattleCameraData, SetGrey, void(bool));
 // Ripples around those who stand in water.
 PORT(WaterManager, SetRipples, void(DynamicCharactor& actor, bool on));
 PORT(WaterManager, Reflects, bool());

@@ -2,6 +2,7 @@
 #include "battle/events/actor_args.h"
 #include "battle/events/rts_args.h"
 #include "battle/ports.h"
+#include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
 #include "core/app/user_info_manager.h"
@@ -118,8 +119,11 @@ void Business::OnMapObjectDone() {
     Ask(GameMsg::MsgAction::actionSyncItem);
 }
 
+static TSimpleNotifier<ActorRef>& Camera() {
+    return BattleCameraDataMgr::Instance().battleCameraModel->TransTarget;
+}
 void Business::_OnViewPlayer(const ActorRef& player, const ActorRef&) {
-    Ports::BattleCameraData::SetFixedTarget(player);
+    if (player) Camera().SetValue(player);
     UIEventManager& events = UIEventManager::Instance();
     const auto swap = bind<&Business::SwapInstanceID>(this);
     events.RemoveEventListener(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS, swap);
@@ -127,8 +131,7 @@ void Business::_OnViewPlayer(const ActorRef& player, const ActorRef&) {
         events.AddEventListener(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS, swap);
 }
 void Business::SwapInstanceID(const RideChangeInstanced& change) {
-    if (Ports::BattleCameraData::FixedTarget() == change.last)
-        Ports::BattleCameraData::SetFixedTarget(change.cur);
+    if (Camera().Value() == change.last) Camera().SetValue(change.cur);
 }
 void Business::_OnGamePause(bool paused, bool) {
     if (paused)
@@ -138,7 +141,7 @@ void Business::_OnGamePause(bool paused, bool) {
 void Business::_OnBattleEnd() {
     viewing_.Clear();
     if (!BattleDataManager::Instance().bIsInsStart()) return;
-    Ports::BattleCameraData::SetGrey(false);
+    BattleCameraHelper::SetGrey(false);
     Ports::HUDDrawer::SetVisible(false);
 }
 void Business::OnClientBattleEnd() { Ports::GamePadMgr::SetCursorMode(true); }

@@ -5,6 +5,7 @@
 #include "battle/scene/loading_panel.h"
 #include "battle/scene/receivers.h"
 #include "battle/scene/rts_module.h"
+#include "battle/view/battle_camera.h"
 #include "battle/world/battle_time_mgr.h"
 #include "battle/world/terrain.h"
 #include "core/app/ports.h"
@@ -146,7 +147,7 @@ void Loading::OnBattleStart() {
     const Ref<Loading> alive = this;   // its scene goes
     showEnd_ = false;
     SceneUniverseMgr::Instance().RemoveWithScene(own_);
-    Ports::BattleCameraHelper::SetEnable(true);
+    if (BattleCamera* const camera = BattleCamera::Instance()) camera->SetEnable(true);
 }
 void Loading::OnInsEnd() {
     if (!std::exchange(showEnd_, false)) return;

@@ -1,6 +1,7 @@
 #include "battle/world/battle_ground.h"
 #include "core/assets/resources_mgr.h"
 #include "engine/render/renderer.h"
+#include "engine/render/shape.h"
 #include "engine/template.h"
 #include <cmath>
 
@@ -296,4 +297,5 @@ void BattleGround::WhenStarted() {
 void RegisterBattleWorld() {
     RegisterComponent<BattleGround>("BattleGround");
     RegisterComponent<Light>("Light");
+    RegisterComponent<SolidShape>("Shape");
 }

@@ -1,0 +1,221 @@
+#include "battle/view/battle_camera_business.h"
+#include "battle/ports.h"
+#include "battle/view/battle_camera.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/setting_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "engine/template.h"
+#include "lobby/players/summoner_mgr.h"
+
+using Business = BattleCameraBusiness;
+using Wish = CameraActionArgs;
+using enum eCameraMode;
+
+static Vector3 OffsetOfSetting(const BattleCamera& camera) {
+    return SettingMgr::Instance().CurrentSetting().HighCamera.Value() ? camera.cameraHighOffset
+                                                                      : camera.cameraLowOffset;
+}
+
+// ---- Raised
+
+void CameraMoveUpHandler::StartMove(BattleCameraModel& model, float height, float seconds, bool back, bool curPos) {
+    const BattleCamera* const camera = BattleCamera::Instance();
+    if (!camera) return GameLogging::Error("CameraMoveUpHandler StartMove Error ! Camera is null !");
+    addHigh_ = height;
+    time_ = seconds;
+    back_ = back;
+    passed_ = 0;
+    if (back)
+        addHigh_ = OffsetOfSetting(*camera).y - model.cameraMoveUpPos.y;
+    else
+        model.cameraMoveUpPos = curPos && targetVec_ != Vector3() ? targetVec_ : OffsetOfSetting(*camera);
+    active_ = true;
+    const Vector3& from = model.cameraMoveUpPos;
+    targetVec_ = {from.x, from.y + addHigh_, from.z - addHigh_};
+}
+void CameraMoveUpHandler::OnUpdate(BattleCameraModel& model, float elapse) {
+    constexpr float there = 0.2f;
+    if (!active_) return;
+    if (passed_ < time_ && Distance(model.cameraMoveUpPos, targetVec_) > there) {
+        const float step = addHigh_ / time_ * elapse;
+        model.cameraMoveUpPos += Vector3{0, step, -step};
+        model.SetCameraMoveUp(true);
+        passed_ += elapse;
+        return;
+    }
+    model.cameraMoveUpPos = targetVec_;
+    model.SetCameraMoveUp(!back_);
+    active_ = false;
+}
+
+// ---- What it hears
+
+void Business::OnStart() {
+    model_ = BattleCameraDataMgr::Instance().battleCameraModel.get();
+    if (!model_) return;
+    model_->TransTarget.AddListener(whileRunning.bind<&Business::OnTarget>(this));
+    model_->isMoveUp.AddListener(whileRunning.bind<&Business::OnMoveUp>(this));
+    model_->bHighCamera.AddListener(whileRunning.bind<&Business::OnRange>(this));
+    model_->CameraRotation(false);
+    SettingMgr::Instance().CurrentSetting().HighCamera.AddListener(whileRunning.bind<&Business::OnHighCamera>(this));
+    BattleDataManager::Instance().PlayerTeam.AddListener(whileRunning.bind<&Business::OnPlayerTeam>(this));
+    Listen<&Business::SetCameraMode>(BattleEvent::Battle_Set_CameraMode);
+    Listen<&Business::MoveToPosition>(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION);
+    Listen<&Business::SetDeadMode>(BattleEvent::BATTLE_CAMERA_SET_DEADMODE);
+    Listen<&Business::OnResetBufferPos>(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
+    Listen<&Business::OnCameraAction>(BattleEvent::BATTLE_CAMERA_ACTION);
+    Listen<&Business::OnAllUser>(UILogicEventDefine::UILogicEvent_LoadingAllUser);
+    if (UserInfoManager::Instance().IsAllUser) OnAllUser();
+}
+// The map is known.
+void Business::OnAllUser() {
+    const MapData* const map = MapDataMgr::Instance().GetTerrainData(Core().SceneType());
+    if (!map) return;
+    model_->InitTerrainInfo(*map);
+    OnHighCamera(SettingMgr::Instance().CurrentSetting().HighCamera.Value(), false);
+}
+void Business::OnTarget(const ActorRef&, const ActorRef& last) {
+    const BattleCamera* const camera = BattleCamera::Instance();
+    if (last && camera && camera->isBackLight) last->BackLight.SetValue(false);
+    SetCameraMode(FixedMode);
+    // TODO(effects): the map's own effect, model_->mapEffectID, before the camera.
+}
+void Business::OnMoveUp(bool up, bool) {
+    model_->UpdataViewRangeFactor();
+    if (!up) model_->SetCameraOffset(model_->Offset);
+}
+void Business::OnHighCamera(bool high, bool) {
+    const BattleCamera* const camera = BattleCamera::Instance();
+    if (!camera) return;
+    model_->bHighCamera.SetValue(high);
+    model_->Offset = high ? camera->cameraHighOffset : camera->cameraLowOffset;
+    model_->SetCameraOffset(model_->Offset);
+}
+void Business::OnPlayerTeam(TeamType team, TeamType) {
+    if (team == TeamNone) return;
+    model_->CameraRotation(team != std::exchange(cacheTeam_, team));
+    if (!model_->isMoveUp.Value()) model_->SetCameraOffset(model_->Offset);
+}
+
+void Business::SetCameraMode(eCameraMode mode) {
+    const ActorRef& seen = BattleDataManager::Instance().ViewPlayer.Value();
+    if (mode == FixedMode && model_->cameraMode.Value() != FixedMode && seen && !seen->Alive.Value())
+        mode = DeadMode;
+    model_->cameraMode.SetValue(mode);
+}
+void Business::MoveToPosition(const Vector3& position) {
+    SetCameraMode(FreeMode);
+    model_->targetPosition = position;
+}
+void Business::SetDeadMode(bool dead) {
+    if (SummonerMgr::Instance().IsReferee()) return;
+    if (!dead) Raise(BattleEvent::Minimap_ShrinkMinimap);
+    SetCameraMode(dead ? DeadMode : FixedMode);
+    BattleCameraHelper::SetGrey(dead);
+}
+void Business::OnResetBufferPos() {
+    if (!SummonerMgr::Instance().IsReferee()) model_->ResetBufferPos();
+}
+void Business::OnCameraAction(const CameraActionArgs& wish) {
+    switch (wish.action) {
+    case Wish::SET_POSITION: return SetRealPosition(wish.vec3Move);
+    case Wish::MOVE: {
+        const bool negate = (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) != wish.boolParam;
+        const Vector3 way = Vector3{wish.vec2Move.x, 0, wish.vec2Move.y} * (negate ? -1.f : 1.f);
+        return model_->SetBufferedPosition(model_->BufferedPosition() + way);
+    }
+    case Wish::MOVE_UP:
+        return moveUp_.StartMove(*model_, wish.Offset, wish.time, wish.boolParam, wish.curPos);
+    case Wish::SET_FROZEN: return model_->isFrozen.SetValue(wish.boolParam);
+    case Wish::OFFSET_HEIGHT: {
+        const float height = wish.boolParam ? -wish.Offset : wish.Offset;
+        model_->Offset.y = height;
+        model_->Offset.z = -height;
+        const BattleCamera* const camera = BattleCamera::Instance();
+        return model_->SetCameraOffset(model_->Offset + (camera ? camera->cameraHighOffset : Vector3()));
+    }
+    default: return;   // TODO(records): distance and direction of the camera that makes films
+    }
+}
+
+// ---- Each frame
+
+void Business::OnUpdate(float elapse) {
+    if (!model_) return;
+    const ActorRef& target = model_->TransTarget.Value();
+    const ActorRef& active = BattleDataManager::Instance().ActivePlayer.Value();
+    if ((!target || !target->Visiable.Value()) && active) model_->TransTarget.SetValue(active);
+
+    const bool shaken = !BattleCameraDataMgr::Instance().listModifier.empty();
+    if (!model_->isFrozen.Value()) {
+        UpdateBufferedPos(elapse);
+        if (const BattleCamera* const camera = BattleCamera::Instance())
+            WwiseController::Instance().SetAudioListernerPos(model_->BufferedPosition() + camera->audioOffset);
+    }
+    if (!model_->isFrozen.Value() || shaken)
+        model_->SetTransformPosition(ModifyCameraPosition(model_->PlaceFor(model_->BufferedPosition())));
+    moveUp_.OnUpdate(*model_, elapse);
+}
+void Business::UpdateBufferedPos(float elapse) {
+    const eCameraMode mode = model_->cameraMode.Value();
+    const ActorRef& target = model_->TransTarget.Value();
+    if (mode == FixedMode && target) model_->SetBufferedPosition(target->Position());
+    if ((mode == FixedMode && target) || mode == FixedPosMode) model_->targetPosition = model_->BufferedPosition();
+    if (mode != FreeMode && mode != EndMode) return;
+    const BattleCamera* const camera = BattleCamera::Instance();
+    const float time = mode == EndMode || !camera ? 1 : camera->smoothTime;
+    model_->SetBufferedPosition(
+        SmoothDamp(model_->BufferedPosition(), model_->targetPosition, velocity_, time, elapse));
+}
+// Critically damped: it comes to rest without swinging past.
+Vector3 Business::SmoothDamp(const Vector3& from, const Vector3& to, Vector3& velocity, float time, float elapse) {
+    const float omega = 2 / std::max(time, 0.0001f), x = omega * elapse;
+    const float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+    const Vector3 way = from - to, step = (velocity + way * omega) * elapse;
+    velocity = (velocity - step * omega) * decay;
+    const Vector3 result = to + (way + step) * decay;
+    if (Dot(to - from, result - to) <= 0) return result;
+    velocity = {};
+    return to;
+}
+void Business::SetRealPosition(const Vector3& point) {
+    model_->SetBufferedPosition(point);
+    model_->SetTransformPosition(model_->PlaceFor(model_->BufferedPosition()));
+}
+Vector3 Business::ModifyCameraPosition(Vector3 position) {
+    std::vector<Ref<CameraModifier>>& modifiers = BattleCameraDataMgr::Instance().listModifier;
+    const BattleCamera* const camera = BattleCamera::Instance();
+    if (modifiers.empty() || !camera) return position;
+    Quaternion rotation = camera->DefaultRotation;
+    for (const Ref<CameraModifier>& modifier : std::vector(modifiers))
+        if (modifier) modifier->ModifyCamera(position, rotation);
+    model_->SetTransformRotation(rotation);
+    std::erase_if(modifiers, [](const Ref<CameraModifier>& one) { return !one || one->IsFinished(); });
+    return position;
+}
+
+void RegisterBattleView() {
+    RegisterComponent<BattleCamera>("BattleCamera");
+    RegisterComponent<Camera>("Camera");
+    UniverseClasses::AddData<BattleCameraDataMgr>("BattleCameraDataMgr");
+    UniverseClasses::AddBusiness<BattleCameraBusiness>("BattleCameraBusiness");
+    namespace Asked = Ports::BattleCameraHelper;
+    using Helper = ::BattleCameraHelper;
+    Asked::OnMoveCamera = &Helper::OnMoveCamera;
+    Asked::WorldToScreenPoint = [](const Vector3& point) {
+        const Vector2 seen = Helper::WorldToScreenPoint(point);
+        return Vector3{seen.x, seen.y, 0};
+    };
+    Asked::IsInViewport = &Helper::IsInViewport;
+    Asked::LightDirection = [] { return BattleCamera::Instance() ? BattleCamera::Instance()->GetLightDir() : Vector3(); };
+    Asked::TransTarget = [] {
+        const ActorRef target = Helper::TransTarget();
+        return target ? target->InstanceID() : 0;
+    };
+}

@@ -1,0 +1,47 @@
+#pragma once
+#include "battle/view/battle_camera_model.h"
+#include "core/app/universe_parts.h"
+
+// Raises the camera over some time, and lets it down again.
+class CameraMoveUpHandler {
+public:
+    void StartMove(BattleCameraModel& model, float height, float seconds, bool back, bool curPos);
+    void OnUpdate(BattleCameraModel& model, float elapse);
+
+private:
+    float addHigh_ = 0, time_ = 1, passed_ = 0;
+    Vector3 targetVec_;
+    bool back_ = false, active_ = false;
+};
+
+// Moves the camera each frame: after the hero, to where the player looks, or as a skill wants it.
+class BattleCameraBusiness final : public BaseSceneBusiness, public IUpdate {
+public:
+    void SetCameraMode(eCameraMode mode);
+
+private:
+    void OnStart() override;
+    void OnUpdate(float elapse) override;
+
+    void OnAllUser();
+    void MoveToPosition(const Vector3& position);
+    void SetDeadMode(bool dead);
+    void OnResetBufferPos();
+    void OnCameraAction(const CameraActionArgs& wish);
+    void OnTarget(const ActorRef& current, const ActorRef& last);
+    void OnMoveUp(bool up, bool);
+    void OnHighCamera(bool high, bool);
+    void OnRange() { model_->UpdataViewRangeFactor(); }
+    void OnPlayerTeam(TeamType team, TeamType);
+    void UpdateBufferedPos(float elapse);
+    void SetRealPosition(const Vector3& point);
+    Vector3 ModifyCameraPosition(Vector3 position);
+    static Vector3 SmoothDamp(const Vector3& from, const Vector3& to, Vector3& velocity, float time, float elapse);
+
+    BattleCameraModel* model_ = nullptr;
+    CameraMoveUpHandler moveUp_;
+    TeamType cacheTeam_ = TeamB;   // for whom the view is turned
+    Vector3 velocity_;
+};
+
+void RegisterBattleView();

@@ -1,0 +1,129 @@
+#include "battle/view/battle_camera_model.h"
+#include "battle/ports.h"
+#include "battle/view/battle_camera.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/battle.h"
+#include "core/events/ui_event_manager.h"
+#include "core/ui/ui_root.h"
+#include "engine/engine.h"
+#include "engine/render/camera.h"
+#include "lobby/players/summoner_mgr.h"
+
+void BattleCameraModel::InitTerrainInfo(const MapData& map) {
+    least_ = {map.MapBound.x, map.MapBound.y};
+    most_ = {map.MapBound.z, map.MapBound.w};
+    BattleCamera* const camera = BattleCamera::Instance();
+    if (!camera) return GameLogging::Error("Camera _Instance == null");
+    camera->cameraHighOffset = cameraMoveUpPos = map.HighCamera;
+    camera->cameraLowOffset = map.LowCamera;
+    if (::Camera* const main = camera->MainCamera()) {
+        main->nearPlane = map.ClipPlane.x;
+        main->farPlane = map.ClipPlane.y;
+    }
+    mapEffectID = map.MapEffectID;
+}
+void BattleCameraModel::SetBufferedPosition(const Vector3& point) {
+    buffered_ = {std::clamp(point.x, least_.x, most_.x), point.y, std::clamp(point.z, least_.y, most_.y)};
+}
+void BattleCameraModel::SetCameraOffset(const Vector3& offset) {
+    const Vector3 turned = offset * float(cameraDir_);
+    offset_ = {turned.x, offset.y, turned.z};   // the height is never turned
+    bound_ = {least_.x + turned.x, most_.x + turned.x, least_.y + turned.z, most_.y + turned.z};
+    if (!SummonerMgr::Instance().IsReferee()) ResetBufferPos();
+}
+void BattleCameraModel::SetCameraMoveUp(bool up) {
+    isMoveUp.SetValue(up);
+    SetCameraOffset(cameraMoveUpPos);
+}
+void BattleCameraModel::CameraRotation(bool reversal) {
+    if (reversal) cameraDir_ = -cameraDir_;
+    if (BattleCamera* const camera = BattleCamera::Instance()) camera->CameraRotation(reversal);
+}
+void BattleCameraModel::ResetBufferPos() {
+    using enum eCameraMode;
+    const eCameraMode mode = cameraMode.Value();
+    if (mode == DeadMode || mode == MoveCameraMode || mode == FixedMode) return;
+    cameraMode.SetValue(FixedMode);
+    if (const ActorRef& target = TransTarget.Value()) SetBufferedPosition(target->Position());
+}
+Vector3 BattleCameraModel::PlaceFor(const Vector3& point) const {
+    return {std::clamp(point.x + offset_.x, bound_.x, bound_.y), offset_.y,
+            std::clamp(point.z + offset_.z, bound_.z, bound_.w)};
+}
+void BattleCameraModel::SetTransformPosition(const Vector3& position) const {
+    if (BattleCamera* const camera = BattleCamera::Instance()) camera->Owner().SetWorldPosition(position);
+}
+void BattleCameraModel::SetTransformRotation(const Quaternion& rotation) const {
+    if (BattleCamera* const camera = BattleCamera::Instance()) camera->Owner().SetRotation(rotation);
+}
+
+void BattleCameraModel::UpdataViewRangeFactor() {
+    viewRange_ = isMoveUp.Value()      ? Vector2{1.05f, 1.25f}
+                 : bHighCamera.Value() ? Vector2{1.12f, 1.4f}
+                                       : Vector2{1.2f, 1.6f};
+}
+bool BattleCameraModel::IsInViewport(const Vector3& position, float factor) const {
+    const BattleCamera* const camera = BattleCamera::Instance();
+    if (!camera || !camera->MainCamera()) return false;
+    const Vector3 seen = camera->MainCamera()->ToScreen().Point(position);
+    const float wide = viewRange_.x * factor, below = viewRange_.y * factor;
+    return std::abs(seen.x) <= wide && seen.y >= -below && seen.y <= wide;
+}
+bool BattleCameraModel::IsMoveWithCamera(const DynamicCharactor& hero) const {
+    const float x = buffered_.x + offset_.x, z = buffered_.z + offset_.z;
+    return !isFrozen.Value() && TransTarget.Value().get() == &hero &&
+           cameraMode.Value() == eCameraMode::FixedMode && x > bound_.x && x < bound_.y && z > bound_.z &&
+           z < bound_.w;
+}
+
+// ---- For everybody else
+
+static const BattleCameraModel* Model() { return BattleCameraDataMgr::Instance().battleCameraModel.get(); }
+bool BattleCameraHelper::DeathMode() { return Model() && Model()->DeathMode(); }
+bool BattleCameraHelper::IsFreeMode() { return Model() && Model()->IsFreeMode(); }
+ActorRef BattleCameraHelper::TransTarget() { return Model() ? Model()->TransTarget.Value() : nullptr; }
+Vector3 BattleCameraHelper::BufferedPosition() { return Model() ? Model()->BufferedPosition() : Vector3(); }
+bool BattleCameraHelper::IsInViewport(const Vector3& position, float factor) {
+    return Model() && Model()->IsInViewport(position, factor);
+}
+bool BattleCameraHelper::IsMoveWithCamera(const DynamicCharactor& hero) {
+    return Model() && Model()->IsMoveWithCamera(hero);
+}
+static Vector2 OnScreen(const Vector3& point, const Vector2& size) {
+    const BattleCamera* const camera = BattleCamera::Instance();
+    if (!Model() || !camera || !camera->MainCamera()) return {};
+    const Vector3 seen = camera->MainCamera()->ToScreen().Point(point);
+    return {(seen.x + 1) / 2 * size.x, (seen.y + 1) / 2 * size.y};
+}
+Vector2 BattleCameraHelper::WorldToScreenPoint(const Vector3& point) {
+    return OnScreen(point, Engine::Get().ScreenSize());
+}
+Vector2 BattleCameraHelper::WorldToUIScreenPoint(const Vector3& point) {
+    return OnScreen(point, Engine::Get().ScreenSize() / UIRoot::Instance().Scale());
+}
+void BattleCameraHelper::SetGrey(bool grey) { Ports::FOWDrawer::SetGrey(grey); }
+void BattleCameraHelper::ResetMode() {
+    Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
+    BattleDataManager& battle = BattleDataManager::Instance();
+    battle.ViewPlayer.SetValue(battle.ActivePlayer.Value());
+}
+
+static void Ask(CameraActionArgs args) { Raise(BattleEvent::BATTLE_CAMERA_ACTION, EventArg::Record(args)); }
+using Wish = CameraActionArgs;
+void BattleCameraHelper::SetPosition(const Vector3& position) {
+    Ask({.action = Wish::SET_POSITION, .vec3Move = position});
+}
+void BattleCameraHelper::OnMoveCamera(const Vector2& move, bool reversal) {
+    Ask({.action = Wish::MOVE, .boolParam = reversal, .vec2Move = move});
+}
+void BattleCameraHelper::OnMoveUpCamera(float height, float seconds, bool back, bool curPos) {
+    Ask({.action = Wish::MOVE_UP, .Offset = height, .boolParam = back, .time = seconds, .curPos = curPos});
+}
+void BattleCameraHelper::SetFrozen(bool frozen) { Ask({.action = Wish::SET_FROZEN, .boolParam = frozen}); }
+void BattleCameraHelper::SetOffsetHeight(float height, bool negate) {
+    Ask({.action = Wish::OFFSET_HEIGHT, .Offset = height, .boolParam = negate});
+}
+void BattleCameraHelper::AdjustDistance(float change) { Ask({.action = Wish::OFFSET_DISTANCE, .Offset = change}); }
+void BattleCameraHelper::AdjustRotation(const Vector2& change) {
+    Ask({.action = Wish::OFFSET_DIRECTION, .vec2Move = change});
+}

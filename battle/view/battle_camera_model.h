@@ -1,0 +1,100 @@
+#pragma once
+#include "battle/actors/charactor.h"
+#include "battle/view/camera_shake.h"
+#include "battle/world/terrain.h"
+#include "core/app/battle_scene_input.h"
+
+// What is asked of the camera; of the event BATTLE_CAMERA_ACTION.
+struct CameraActionArgs {
+    enum CameraAction {
+        NONE,
+        SET_POSITION,
+        MOVE,
+        MOVE_UP,
+        SET_FROZEN,
+        OFFSET_HEIGHT,
+        OFFSET_DISTANCE,
+        OFFSET_DIRECTION
+    } action = NONE;
+    float Offset = 0;         // a height, or a change of distance
+    bool boolParam = false;   // the other way round, back again, or frozen
+    Vector2 vec2Move;
+    Vector3 vec3Move;
+    float time = 0;           // seconds
+    bool curPos = false;      // goes on from where the last rise was to end
+};
+
+// Where the camera stands: at an offset from a point, which usually is the player's hero.
+class BattleCameraModel {
+public:
+    TSimpleNotifier<ActorRef> TransTarget;
+    TSimpleNotifierEnum<eCameraMode> cameraMode{eCameraMode::FixedMode};
+    TSimpleNotifier<bool> isMoveUp, bHighCamera, isFrozen;
+    Vector3 cameraMoveUpPos;    // the offset while it is raised
+    Vector3 Offset;             // of the setting, or what was asked for
+    Vector3 targetPosition;     // where it glides to
+    int mapEffectID = 0;
+
+    void InitTerrainInfo(const MapData& map);
+    const Vector3& BufferedPosition() const { return buffered_; }
+    void SetBufferedPosition(const Vector3& point);   // within the map's limits
+    const Vector3& CameraOffset() const { return offset_; }
+    void SetCameraOffset(const Vector3& offset);
+    void SetCameraMoveUp(bool up);
+    void CameraRotation(bool reversal);
+    void ResetBufferPos();
+    Vector3 PlaceFor(const Vector3& point) const;   // of the camera that looks at it
+    void SetTransformPosition(const Vector3& position) const;
+    void SetTransformRotation(const Quaternion& rotation) const;
+
+    bool DeathMode() const { return cameraMode.Value() == eCameraMode::DeadMode; }
+    bool IsFreeMode() const { return cameraMode.Value() == eCameraMode::FreeMode; }
+    void UpdataViewRangeFactor();
+    // Somewhat more than what is on the screen.
+    bool IsInViewport(const Vector3& position, float factor) const;
+    bool IsMoveWithCamera(const DynamicCharactor& hero) const;
+
+private:
+    Vector3 buffered_, offset_;
+    Vector2 least_{9, -7.5f}, most_{127, 142};   // of the point, x and z
+    Vector4 bound_;                              // of the camera: x from, to, z from, to
+    Vector2 viewRange_{1, 1};
+    int cameraDir_ = 1;   // -1: turned round
+};
+
+class BattleCameraDataMgr : public TDataSingleton<BattleCameraDataMgr> {
+public:
+    std::unique_ptr<BattleCameraModel> battleCameraModel;   // null: no battle is there
+    std::vector<Ref<CameraModifier>> listModifier;
+    void AddCameraModifier(const Ref<CameraModifier>& modifier) { listModifier.push_back(modifier); }
+
+protected:
+    void OnLoad() override { battleCameraModel = std::make_unique<BattleCameraModel>(); }
+    void OnUnload() override {
+        battleCameraModel = nullptr;
+        listModifier.clear();
+    }
+};
+
+// For everybody else. What asks gets a plain answer when there is no battle; what wishes is an event, which the
+// camera's business carries out.
+struct BattleCameraHelper {
+    static bool DeathMode();
+    static bool IsFreeMode();
+    static ActorRef TransTarget();
+    static Vector3 BufferedPosition();
+    static bool IsInViewport(const Vector3& position, float factor);
+    static bool IsMoveWithCamera(const DynamicCharactor& hero);
+    static Vector2 WorldToScreenPoint(const Vector3& point);   // pixels
+    static Vector2 WorldToUIScreenPoint(const Vector3& point);
+    static void SetGrey(bool grey);
+    static void ResetMode();
+
+    static void SetPosition(const Vector3& position);
+    static void OnMoveCamera(const Vector2& move, bool reversal);
+    static void OnMoveUpCamera(float height, float seconds, bool back, bool curPos);
+    static void SetFrozen(bool frozen);
+    static void SetOffsetHeight(float height, bool negate);
+    static void AdjustDistance(float change);
+    static void AdjustRotation(const Vector2& change);
+};

@@ -1,0 +1,40 @@
+#include "battle/view/camera_shake.h"
+#include "engine/engine.h"
+#include <random>
+
+FIELDS(FFOscillator, FIELD(Amplitude), FIELD(Frequency), FIELD(InitialOffset))
+FIELDS(CameraShake, FIELD(OscillationDuration), FIELD(OscillationBlendInTime), FIELD(OscillationBlendOutTime),
+       FIELD(Pitch), FIELD(Yaw), FIELD(Roll), FIELD(X), FIELD(Y), FIELD(Z))
+
+float FFOscillator::GetInitialOffset() const {
+    static std::minstd_rand random(std::random_device{}());
+    return InitialOffset == EOO_OffsetZero ? 0 : std::uniform_real_distribution(0.f, 6.2831855f)(random);
+}
+float FFOscillator::UpdateOffset(float& phase, float elapse) const {
+    if (Amplitude == 0) return 0;
+    phase += Frequency * elapse;
+    return Amplitude * std::sin(phase);
+}
+
+CameraModifier_CameraShake::CameraModifier_CameraShake(const CameraShake& config)
+    : config_(config), remaining_(config.OscillationDuration),
+      locPhase_{config.X.GetInitialOffset(), config.Y.GetInitialOffset(), config.Z.GetInitialOffset()},
+      rotPhase_{config.Pitch.GetInitialOffset(), config.Yaw.GetInitialOffset(), config.Roll.GetInitialOffset()} {}
+
+void CameraModifier_CameraShake::ModifyCamera(Vector3& position, Quaternion& rotation) {
+    const float elapse = Engine::Get().DeltaTime();
+    if (remaining_ > 0) remaining_ = std::max(remaining_ - elapse, 0.f);
+    in_ += elapse;
+    if (remaining_ == 0) return;
+    const auto part = [](float time, float whole) { return whole > 0 && time < whole ? time / whole : 1.f; };
+    float weight = part(in_, config_.OscillationBlendInTime);
+    if (!IsLooping()) weight = std::min(weight, part(remaining_, config_.OscillationBlendOutTime));
+    if (weight <= 0) return;
+    const auto swing = [=](const FFOscillator& by, float& phase) { return by.UpdateOffset(phase, elapse) * weight; };
+    const float x = swing(config_.X, locPhase_.x), y = swing(config_.Y, locPhase_.y),
+                z = swing(config_.Z, locPhase_.z);
+    const float pitch = swing(config_.Pitch, rotPhase_.x), yaw = swing(config_.Yaw, rotPhase_.y),
+                roll = swing(config_.Roll, rotPhase_.z);
+    position += rotation * Vector3{x, y, z};
+    rotation = rotation * Quaternion::Euler({pitch, yaw, roll});
+}

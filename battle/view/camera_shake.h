@@ -1,0 +1,41 @@
+#pragma once
+#include "base/object.h"
+#include "base/vector.h"
+#include "engine/component.h"
+
+// Changes where the battle's camera stands, each frame, until it is finished.
+class CameraModifier : public Object {
+public:
+    virtual void ModifyCamera(Vector3& position, Quaternion& rotation) = 0;
+    virtual bool IsFinished() const = 0;
+};
+
+// How a shake swings: along the view's own axes, and in degrees about them.
+struct FFOscillator {
+    enum EInitialOscillatorOffset : std::int32_t { EOO_OffsetRandom, EOO_OffsetZero };
+    float Amplitude = 0, Frequency = 0;   // radians a second
+    EInitialOscillatorOffset InitialOffset = EOO_OffsetRandom;
+    HAS_FIELDS;
+    float GetInitialOffset() const;
+    float UpdateOffset(float& phase, float elapse) const;
+};
+struct CameraShake {
+    float OscillationDuration = 0.25f;   // seconds; below 0 it doesn't end
+    float OscillationBlendInTime = 0.1f, OscillationBlendOutTime = 0.2f;
+    FFOscillator Pitch, Yaw, Roll, X, Y, Z;
+    HAS_FIELDS;
+};
+
+class CameraModifier_CameraShake final : public CameraModifier {
+public:
+    explicit CameraModifier_CameraShake(const CameraShake& config);
+    void ModifyCamera(Vector3& position, Quaternion& rotation) override;
+    bool IsFinished() const override { return remaining_ <= 0 && !IsLooping(); }
+    bool IsLooping() const { return config_.OscillationDuration < 0; }
+
+private:
+    const CameraShake config_;
+    float remaining_;
+    float in_ = 0;                 // seconds since it began
+    Vector3 locPhase_, rotPhase_;
+};

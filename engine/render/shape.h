@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/render/renderer.h"
+
+// A simple body, lit and in one colour, so that things can be put together in templates:
+//
+//     Node Tower
+//         Node Wall
+//             + Shape kind=Cylinder size=2,3,2 color=#8B8D8A
+//         Node Roof position=0,3,0
+//             + Shape kind=Cone size=2.6,1.2,2.6 color=#E8A13A
+//
+// It stands on its object, as wide and high as its size. Equal ones share their mesh.
+class SolidShape : public Component {
+public:
+    HAS_FIELDS;
+    enum class Kind : std::int32_t { Box, Sphere, Cylinder, Cone, Dome };
+    Kind kind = Kind::Box;
+    Vector3 size{1, 1, 1};
+    Color color{1, 1, 1, 1};
+    void WhenStarted() override;
+
+    static void Build(VertexBuilder& out, Kind kind, const Vector3& size, const Color& color);
+};

@@ -1,0 +1,131 @@
+#!/usr/bin/env python3
+"""bodies.py: puts the bodies of all actors together from simple shapes, into assets/actors/.
+
+An artist's body stays: only files that this program wrote are written again. Colours of heroes come from content/.
+A part is: shape, place of its foot, size, colour, and degrees about x, y and z if it leans.
+"""
+import json
+import pathlib
+
+ROOT = pathlib.Path(__file__).resolve().parent.parent
+MARK = "# Made by tools/bodies.py."
+SKIN, WOOD, IRON, GLIM = "#E8C39E", "#7A5B3C", "#8B8D8A", "#FFF3B0"
+BOX, BALL, ROD, CONE, DOME = "Box", "Sphere", "Cylinder", "Cone", "Dome"
+
+
+def person(height=1.7, coat=0, legs=2, wide=0.62, head=SKIN):
+    """Legs, a coat, arms and a head: what most heroes have below what makes them known."""
+    hip = height * 0.38
+    return [(ROD, (-0.14, 0, 0), (0.2, hip, 0.2), legs), (ROD, (0.14, 0, 0), (0.2, hip, 0.2), legs),
+            (ROD, (0, hip - 0.08, 0), (wide, height * 0.42, wide * 0.7), coat),
+            (ROD, (-wide * 0.62, hip + 0.08, 0), (0.16, height * 0.34, 0.16), coat, (0, 0, -14)),
+            (ROD, (wide * 0.62, hip + 0.08, 0), (0.16, height * 0.34, 0.16), coat, (0, 0, 14)),
+            (BALL, (0, height * 0.78, 0), (0.42, 0.42, 0.42), head)]
+
+
+HEROES = {
+    1001: person() + [(BALL, (-0.5, 1.16, 0), (0.46, 0.36, 0.46), 1), (BALL, (0.5, 1.16, 0), (0.46, 0.36, 0.46), 1),
+                      (BOX, (0, 0.9, -0.32), (0.2, 1.5, 0.06), IRON), (BOX, (0, 1.02, -0.32), (0.6, 0.1, 0.1), 1)],
+    1002: person(1.65, 0) + [(CONE, (0, 0.15, -0.1), (1.1, 1.3, 0.9), 0), (DOME, (0, 1.42, -0.06), (0.5, 0.56, 0.54), 1),
+                             (ROD, (0.62, 0.4, 0.1), (0.06, 1.5, 0.06), WOOD, (0, 0, 8))],
+    1003: person(1.75, 0, wide=0.8) + [(BOX, (0, 0.05, 0.55), (1.3, 1.9, 0.14), 1), (BOX, (0, 0.9, 0.64), (0.3, 0.3, 0.06), 2),
+                                       (CONE, (0, 1.72, 0), (0.2, 0.3, 0.2), 2)],
+    1004: person(1.7, 0) + [(CONE, (0, 0, 0), (1.1, 1.5, 1.0), 0), (CONE, (0, 1.4, 0), (0.56, 0.75, 0.56), 0),
+                            (ROD, (0.66, 0, 0.15), (0.07, 1.9, 0.07), WOOD), (BALL, (0.66, 1.85, 0.15), (0.34, 0.4, 0.34), 2)],
+    1005: person(1.6, 0, wide=0.5) + [(DOME, (0, 1.35, -0.04), (0.48, 0.4, 0.5), 0), (BOX, (0, 0.75, -0.28), (0.09, 1.35, 0.05), 1, (0, 0, 32)),
+                                      (BOX, (0, 0.75, -0.33), (0.09, 1.35, 0.05), 1, (0, 0, -32)), (BOX, (0, 1.14, 0.1), (0.46, 0.16, 0.4), 2)],
+    1006: person(1.55, 0) + [(DOME, (0, 0.1, 0), (1.15, 1.9, 1.05), 0), (BALL, (-0.2, 1.55, 0), (0.26, 0.26, 0.26), WOOD),
+                             (BALL, (0.2, 1.55, 0), (0.26, 0.26, 0.26), WOOD), (BALL, (0.55, 1.1, 0), (0.26, 0.34, 0.26), 2), (BOX, (-0.7, 0.3, 0.1), (0.42, 0.36, 0.24), 1)],
+    1007: [(ROD, (x, 0, z), (0.24, 0.7, 0.24), 1) for x in (-0.34, 0.34) for z in (-0.6, 0.6)] +
+          [(BALL, (0, 0.5, 0), (1.1, 1.0, 2.0), 1), (BALL, (0, 0.85, 1.05), (0.6, 0.6, 0.7), 1),
+           (CONE, (-0.3, 1.25, 1.1), (0.16, 0.8, 0.16), 2, (0, 0, 62)), (CONE, (0.3, 1.25, 1.1), (0.16, 0.8, 0.16), 2, (0, 0, -62)),
+           (ROD, (0, 1.35, -0.1), (0.5, 0.7, 0.4), 0), (BALL, (0, 2.0, -0.1), (0.4, 0.4, 0.4), SKIN)],
+    1008: person(1.6, 0) + [(ROD, (0.1, 1.2, 0.2), (0.08, 2.0, 0.08), IRON, (78, 0, 0)), (BALL, (0.1, 1.4, 2.1), (0.42, 0.42, 0.42), 2),
+                            (BOX, (0, 0.45, 0.24), (0.5, 0.8, 0.05), WOOD), (DOME, (0, 1.36, 0), (0.5, 0.36, 0.5), 1)],
+    1009: person(1.35, 0, legs=SKIN, wide=0.5) + [(ROD, (0, 1.32, 0), (1.5, 0.07, 1.5), 1), (DOME, (0, 1.38, 0), (0.5, 0.4, 0.5), 1)],
+    1010: [(ROD, (-0.25, 0, 0), (0.26, 0.4, 0.26), 2), (ROD, (0.25, 0, 0), (0.26, 0.4, 0.26), 2), (ROD, (0, 0.3, 0), (1.5, 0.2, 1.5), 1),
+           (ROD, (0, 0.5, 0), (1.3, 0.7, 1.3), 0), (DOME, (0, 1.2, 0), (1.3, 1.3, 1.3), 0), (BALL, (0, 1.0, 0.6), (0.36, 0.4, 0.2), SKIN),
+           (ROD, (0.85, 0.3, 0.2), (0.1, 1.3, 0.1), WOOD), (BOX, (0.85, 1.5, 0.2), (0.5, 0.3, 0.3), IRON)],
+    1011: person(1.4, 1) + [(BALL, (0, 1.0, -0.25), (1.0, 0.7, 2.3), 0, (-14, 0, 0)), (ROD, (0.7, 0, 0.2), (0.08, 2.5, 0.08), 1, (0, 0, -6))],
+    1012: person(1.5, 0, legs=SKIN) + [(CONE, (0, 0.35, 0), (0.95, 0.9, 0.9), 0), (BOX, (0, 2.2, -0.2), (0.85, 0.85, 0.06), 1, (0, 0, 45)), (ROD, (0.3, 1.0, 0), (0.03, 1.5, 0.03), 1, (0, 0, 10))],
+    1013: person(1.7, 0) + [(ROD, (x, 0.9, -0.3), (0.14, 1.2, 0.14), 1, (0, 0, -60 * x)) for x in (-0.45, -0.22, 0, 0.22, 0.45)] +
+          [(ROD, (0.68, 0, 0.15), (0.08, 1.7, 0.08), 1), (CONE, (0.68, 1.7, 0.15), (0.14, 0.3, 0.14), 2)],
+    1014: person(1.6, 0) + [(ROD, (0, 1.5, 0), (0.62, 0.06, 0.62), 0), (ROD, (0, 1.5, 0), (0.4, 0.55, 0.4), 0), (BOX, (0, 1.1, 0.05), (0.5, 0.16, 0.44), 1),
+                            (ROD, (0.66, 0.2, 0), (0.06, 1.6, 0.06), WOOD)] +
+          [(ROD, (0.66, 1.8, 0), (0.05, 0.5, 0.05), 2, (0, 0, turn)) for turn in range(0, 360, 45)],
+    1015: person(1.55, 1) + [(DOME, (0, 0.1, 0), (1.1, 1.6, 1.0), 1), (CONE, (0, 1.0, 0), (1.0, 1.1, 1.0), 0), (ROD, (-0.7, 0.4, 0.2), (0.3, 0.4, 0.3), 2)],
+    1016: [(ROD, (-0.18, 0, 0), (0.12, 1.9, 0.12), 0), (ROD, (0.18, 0, 0), (0.12, 1.9, 0.12), 1), (ROD, (0, 1.8, 0), (0.5, 0.6, 0.4), 2),
+           (ROD, (-0.32, 1.85, 0), (0.12, 0.5, 0.12), 2, (0, 0, -16)), (ROD, (0.32, 1.85, 0), (0.12, 0.5, 0.12), 2, (0, 0, 16)), (BALL, (0, 2.4, 0), (0.36, 0.36, 0.36), SKIN)],
+}
+
+
+def soldier(*more):
+    return [(ROD, (-0.12, 0, 0), (0.12, 0.45, 0.12), WOOD), (ROD, (0.12, 0, 0), (0.12, 0.45, 0.12), WOOD),
+            (BALL, (0, 0.35, 0), (0.72, 0.72, 0.72), "#E8A13A"), (ROD, (0, 0.62, 0), (0.75, 0.12, 0.75), "#F6F0DE"), *more]
+
+
+def post(height, top):
+    return [(ROD, (0.55 * x, 0, 0.55 * z), (0.55, height, 0.55), WOOD) for x, z in ((0, 1), (0.87, -0.5), (-0.87, -0.5))] + \
+           [(ROD, (0, 0, 0), (2.4, 0.5, 2.4), IRON), (ROD, (0, height - 0.2, 0), (1.9, 0.3, 1.9), IRON), (BALL, (0, height + 0.1, 0), (top, top, top), GLIM)]
+
+
+UNITS = {
+    4001: soldier((ROD, (0.42, 0.2, 0.1), (0.05, 1.2, 0.05), IRON)),
+    4002: soldier((ROD, (0, 0.7, 0.2), (0.16, 0.7, 0.16), IRON, (70, 0, 0))),
+    4003: soldier((BOX, (0, 0.2, 0.7), (0.8, 0.4, 0.8), WOOD), (CONE, (0, 0.4, 1.0), (0.3, 0.6, 0.3), IRON, (90, 0, 0))),
+    4201: post(2.6, 0.8), 4202: post(3.1, 0.95), 4203: post(3.6, 1.1),
+    4302: [(ROD, (0, 0, 0), (2.2, 0.2, 2.2), WOOD), (BALL, (0, 0.2, 0), (1.8, 1.5, 1.8), IRON), (ROD, (0, 1.55, 0), (1.0, 0.1, 1.0), "#2E3A46"), (BALL, (0, 1.6, 0), (0.2, 0.2, 0.2), GLIM)],
+}
+# What has no body of its own yet, by its kind.
+KINDS = {
+    "BASE": [(ROD, (0, 0, 0), (4.4, 0.8, 4.4), IRON), (ROD, (0, 0.8, 0), (2.6, 2.6, 2.6), "#E8A13A"), (CONE, (0, 3.4, 0), (3.4, 1.4, 3.4), "#7A3F1D"), (BALL, (0, 4.5, 0), (1, 1, 1), GLIM)],
+    "TOWER": post(3, 0.9),
+    "BOSS": [(BALL, (0, 0, 0), (2.4, 2.2, 2.8), "#5E7A46"), (BALL, (0, 1.2, 1.3), (1.2, 1.1, 1.2), "#4F8FA3"), (CONE, (-0.4, 2.1, 1.4), (0.3, 0.8, 0.3), "#F6F0DE"), (CONE, (0.4, 2.1, 1.4), (0.3, 0.8, 0.3), "#F6F0DE")],
+    "MONSTER": [(BALL, (0, 0, 0), (1.1, 1.0, 1.3), "#8A6B45"), (BALL, (0, 0.55, 0.6), (0.6, 0.6, 0.6), "#D9C79A"), (CONE, (-0.2, 1.0, 0.6), (0.14, 0.35, 0.14), "#F6F0DE"), (CONE, (0.2, 1.0, 0.6), (0.14, 0.35, 0.14), "#F6F0DE")],
+    "PET": [(BALL, (0, 0.1, 0), (0.5, 0.5, 0.7), "#D2483F"), (BALL, (0, 0.45, 0.3), (0.34, 0.34, 0.34), "#F0C93C")],
+    "EYE": [(ROD, (0, 0, 0), (0.08, 0.9, 0.08), WOOD), (BALL, (0, 0.85, 0), (0.36, 0.36, 0.36), GLIM)],
+    "SHOP": [(BOX, (0, 0, 0), (2.6, 1.4, 1.8), WOOD), (CONE, (0, 1.4, 0), (3.6, 1.3, 3.0), "#3AA7A3"), (BALL, (1.6, 0, 0.8), (0.8, 0.8, 0.8), "#E8A13A")],
+}
+OTHER = [(BALL, (0, 0, 0), (0.8, 0.8, 0.8), IRON)]
+
+
+def numbers(values):
+    return ",".join(f"{v:g}" for v in values)
+
+
+def write(skin, name, parts, colours):
+    path = ROOT / f"assets/actors/{skin}.prefab"
+    if path.exists() and not path.read_text().startswith(MARK):
+        return
+    top = max(place[1] + size[1] for _, place, size, *_ in parts)
+    lines = [f"{MARK} {name}", "Node Body"]
+    lines += [f"    Node Dummy_{point}_0 position=0,{height:g},0"
+              for point, height in (("head", top), ("middle", top / 2), ("foot", 0))]
+    for number, (shape, place, size, colour, *lean) in enumerate(parts):
+        turn = f" rotation={numbers(lean[0])}" if lean else ""
+        lines += [f"    Node Part{number} position={numbers(place)}{turn}",
+                  f"        + Shape kind={shape} size={numbers(size)} color={colours[colour] if isinstance(colour, int) else colour}"]
+    path.parent.mkdir(exist_ok=True)
+    path.write_text("\n".join(lines) + "\n")
+
+
+def second(colours):
+    """The second skin: other cloth in the same cut."""
+    return [colours[1], colours[2], colours[0]]
+
+
+def main():
+    for file in sorted((ROOT / "content/heroes").glob("*.json")):
+        hero = json.loads(file.read_text())
+        for number, skin in enumerate(hero["skins"]):
+            colours = second(hero["colours"]) if number else hero["colours"]
+            write(skin["id"], skin["name"]["en"], HEROES[hero["id"]], colours)
+            if hero["id"] == 1007:   # on foot, and the ox alone
+                write(200700 + number, skin["name"]["en"] + " on foot", person(1.6, 0) + [(ROD, (0.6, 0, 0), (0.07, 1.5, 0.07), WOOD), (BOX, (0.6, 1.4, 0), (0.34, 0.4, 0.06), IRON)], colours)
+                write(300700 + number, "The ox of " + skin["name"]["en"], HEROES[1007][:-2], colours)
+    for unit in json.loads((ROOT / "content/units.json").read_text()):
+        parts = UNITS.get(unit["id"]) or next((body for kind, body in KINDS.items() if kind in unit["roleType"]), OTHER)
+        write(unit["id"] * 100, unit["name"]["en"], parts, [])
+
+
+main()
