@@ -169,8 +169,8 @@ void FriendRow::OnUserIconClick() {
 // ---- Rules
 
 void LobbyRoomRuleCommonPanel::OnShow() {
-    const RuleData* const rule =
-        RuleDataManager::Instance().GetRuleData(ERuleType(GetIntentValue<int>("RuleIndex")));
+    const int asked = GetIntentValue<int>("RuleIndex");
+    const RuleData* const rule = asked ? RuleDataManager::Instance().GetRuleData(ERuleType(asked)) : nullptr;
     title->SetText(rule ? rule->Title() : "");
     content->SetText(rule ? rule->Content() : "");
 }
