@@ -37,7 +37,7 @@ public:
                 using Wanted =
                     std::remove_cvref_t<std::tuple_element_t<0, typename MethodOf<Method>::Arguments>>;
                 const auto& last = std::get<sizeof...(Args) - 1>(std::tie(args...));
-                if (auto* const value = Unpack<std::remove_cvref_t<decltype(last)>, Wanted>::From(last))
+                if (const auto value = Unpack<std::remove_cvref_t<decltype(last)>, Wanted>::From(last))
                     (static_cast<Class*>(target)->*Method)(*value);
             }
         };

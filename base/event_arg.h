@@ -1,6 +1,7 @@
 #pragma once
 #include "base/object.h"
 #include <cstring>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -97,6 +98,12 @@ template <class T> struct Unpack<EventArg, T> {
         auto* const value = argument.As<T>();
         if (argument && !value) TellWrongArgument(typeid(T));
         return value;
+    }
+};
+template <class T> struct Unpack<EventArg, Ref<T>> {   // for handlers that keep it
+    static std::optional<Ref<T>> From(const EventArg& argument) {
+        T* const object = Unpack<EventArg, T>::From(argument);
+        return object ? std::optional<Ref<T>>(object) : std::nullopt;
     }
 };
 

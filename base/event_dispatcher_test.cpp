@@ -28,9 +28,11 @@ struct Hero : Object, IEventHandler {
 TEST(EventDispatcher, HandlersTakeTheValueOfTheArgument) {
     struct Hearer : Object {
         std::string heard;
+        Ref<Hero> kept;
         void OnText(const std::string& text) { heard += text; }
         void OnPower(Damage& damage) { heard += std::to_string(damage.power); }
         void OnHero(Hero& hero) { heard += hero.calls.empty() ? "hero" : ""; }
+        void OnKept(const Ref<Hero>& hero) { kept = hero; }
         void OnNumber(int number) { heard += std::to_string(number); }
     };
     const auto hearer = make<Hearer>();
@@ -38,6 +40,7 @@ TEST(EventDispatcher, HandlersTakeTheValueOfTheArgument) {
     bus.AddListener(1, bind<&Hearer::OnText>(hearer.get()));
     bus.AddListener(2, bind<&Hearer::OnPower>(hearer.get()));
     bus.AddListener(3, bind<&Hearer::OnHero>(hearer.get()));
+    bus.AddListener(3, bind<&Hearer::OnKept>(hearer.get()));
     bus.AddListener(4, bind<&Hearer::OnNumber>(hearer.get()));
     Damage damage{30};
     const auto hero = make<Hero>();
@@ -48,6 +51,7 @@ TEST(EventDispatcher, HandlersTakeTheValueOfTheArgument) {
     bus.RaiseEvent(4, {}, "seven");   // told, not heard
     bus.RaiseEvent(4, {});
     EXPECT_EQ(hearer->heard, "uid 30hero7");
+    EXPECT_EQ(hearer->kept, hero);
 }
 
 TEST(EventDispatcher, CallsCallbacksAndHandlersOfThatEvent) {

@@ -14,5 +14,6 @@ struct ServerConfig {
     ServerNoticeInfo ServerNotice;
     GW_OpenType ShowGW = GW_OpenType::None;
     GW_RedpointType GWRedType = GW_RedpointType::None;
+    std::string WebServer = "http://127.0.0.1/";   // where the game's own pages are
     bool AppStoreApprovalVersion = true;   // a store is reviewing this build: some features hide
 };

@@ -245,15 +245,39 @@ void RoomHelper::SendSelectedSkin(int skinId) {
 
 constexpr int levelOffset = 17, levelUnit = 256;   // how the level is written
 
+int RoomHelper::MasterLadderLevel(const Room& room) {
+    const Ref<Summoner> master = SummonerMgr::Instance().GetSummoner(room.RoomInfo->MasterUid());
+    return master ? master->SummonerInfo->LadderLevel : 0;
+}
+std::string RoomHelper::GetRoomDescByType(RoomType type) {
+    static constexpr std::pair<RoomType, const char*> names[] = {
+        {RoomType::Custom5V5, "Notes.Custom"},
+        {RoomType::Match5V5, "Notes.Match"},
+        {RoomType::MatchAI5V5, "Notes.Computer"},
+        {RoomType::Training, "Title.Training"},
+        {RoomType::CustomSingle, "Notes.CustomSingle"},
+        {RoomType::MatchSingle, "Notes.MatchSingle"},
+        {RoomType::MatchRank, "Notes.Rank"},
+        {RoomType::T5V5_RANK_BP, "Notes.RANKBP"},
+        {RoomType::T5V5_RANK_BP_CUSTOM, "Notes.CUSTOMBP"},
+        {RoomType::Match1V1, "Notes.SINGLEWAY1V1.MATCH"},
+        {RoomType::FireMatch5V5, "Notes.FireMatch5V5"},
+        {RoomType::Competition, "Notes.Competition"},
+        {RoomType::CompetitionBp, "Notes.CompetitionBp"},
+        {RoomType::CpCustom, "Notes.CpCustom"},
+        {RoomType::CpCustomBp, "Notes.CpCustomBp"},
+    };
+    const auto found = std::ranges::find(names, type, &std::pair<RoomType, const char*>::first);
+    return found == std::end(names) ? "" : LocalText(found->second);
+}
+
 std::string RoomHelper::GetRoomInfoByBase64() {
     const Ref<Room> room = CurRoom();
     if (!room) return "";
     const RoomInfo& info = *room->RoomInfo;
     constexpr int fromLink = 1;
-    const Ref<Summoner> master = SummonerMgr::Instance().GetSummoner(info.MasterUid());
-    const int level = master ? master->SummonerInfo->LadderLevel : 0;
     return ToBase64(Format("{0},{1},{2},{3},{4},{5},{6}", info.Id, info.Password, info.RoomsId, info.Type,
-                           fromLink, level * levelUnit + levelOffset, info.MaxPlayerNum));
+                           fromLink, MasterLadderLevel(*room) * levelUnit + levelOffset, info.MaxPlayerNum));
 }
 void RoomHelper::EnterRoomByBase64(const std::string& text) {
     constexpr std::size_t count = 7;

@@ -58,6 +58,9 @@ struct RoomHelper {
     static void GetTrainingTalentSkillsLs(std::vector<int>& list);
     static void SendSelectedSkin(int skinId);
 
+    static int MasterLadderLevel(const Room& room);        // 0, too, when he isn't known
+    static std::string GetRoomDescByType(RoomType type);   // "Ranked game"; empty: it has no name
+
     // The current room as a text that others can enter it by.
     static std::string GetRoomInfoByBase64();
     static void EnterRoomByBase64(const std::string& text);   // nothing, when it isn't such a text

@@ -20,6 +20,10 @@ struct InviteGameData : Object {   // ROOM_INVITEGAME, RefloatInviteGame
     std::string password, roomsid;
     int type = 0, MaxPlayerNum = 0;   // of the room
     enum InivteType { Normal, RefloatTeammates } inviteType = Normal;
+
+    std::string GetMessageTitle() const;
+    std::string GetMessageContext() const;
+    void ConfimMessage() const;   // the player comes
 };
 struct RefloatTeammatesArgs {   // CatchTeammatesSuccess
     enum RefloatType { None, AI, RealRole } Type = None;

@@ -95,7 +95,7 @@ TEST_F(RoomPanels, TwoTeamsMeetInATournament) {
     panels.HideUI("LobbyArenaCpCustomRoomPanel");
     Open("LobbyArenaCpCustomRoomPanel");
     EXPECT_EQ(Says("BlueName") + Says("RedName"), "Foxes(FX)Ravens(RV)");
-    EXPECT_EQ(Says("TitleText"), "Round 2");
+    EXPECT_EQ(Object("CommonBg").Find("TitleText")->Get<GameUI::UIText>()->text(), "Round 2");
     EXPECT_TRUE(Seen("BPLabel"));
     Picture("tournament");
 }

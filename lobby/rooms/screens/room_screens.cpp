@@ -8,6 +8,7 @@
 #include "lobby/rooms/screens/lobby_arena_match_room_panel.h"
 #include "lobby/rooms/screens/lobby_match_sure_panel.h"
 #include "lobby/rooms/screens/lobby_room_bars.h"
+#include "lobby/rooms/screens/lobby_room_invite_panel.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
 
 void RegisterRoomScreens() {
@@ -15,5 +16,7 @@ void RegisterRoomScreens() {
     RegisterComponent<LobbyTenantCustomRoomSlotIndex>("LobbyTenantCustomRoomSlotIndex");
     PanelClasses::Add<LobbyArenaCreatePanel, LobbyArenaCustomRoomPanel, LobbyArenaCpCustomRoomPanel,
                       LobbyArena5RankRoomPanel, LobbyArenaMatchRoomPanel, LobbyMatchPanel,
-                      LobbyTimeSurplusPanel, LobbyMatchSurePanel, LobbyMatchSurePanel_SpringFestival>();
+                      LobbyTimeSurplusPanel, LobbyMatchSurePanel, LobbyMatchSurePanel_SpringFestival,
+                      LobbyRoomInvitePanel, LobbyInviteFriendPanel, LobbyRoomRuleCommonPanel,
+                      LobbyShareRoomPanel>();
 }

@@ -4,12 +4,16 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/lists/ui_attach_content.h"
+#include "devserver/connection.h"
 #include "lobby/items/prop_status.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/rooms/room_creators.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_pushes.h"
 
 namespace {
 using namespace MobaRoom;
@@ -63,7 +67,10 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
     Picture("room");
     EXPECT_TRUE(Visible(room, "StartButton"));
     const auto name = [&](int seat) {
-        return Control(SeatOf(room, seat), "HeroFrame", "UINameBar").Owner().Get<GameUI::UINameBar>()->RoleName();
+        return Control(SeatOf(room, seat), "HeroFrame", "UINameBar")
+            .Owner()
+            .Get<GameUI::UINameBar>()
+            ->RoleName();
     };
     EXPECT_EQ(name(0), "Ann");
 
@@ -137,5 +144,68 @@ TEST_F(RoomScreensThreadsTest, AMatchIsFoundAndConfirmed) {
     ASSERT_TRUE(Until([] { return State() == RoomStates::SelectHeroSelect; })) << Story();
     Picture("accepted");
     EXPECT_TRUE(Until([] { return !Shown("LobbyMatchSurePanel"); }));
+}
+
+// Ann and Bob are friends: she asks him into her room, and he her into his.
+TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
+    using namespace DevServer;
+    const std::string room = "LobbyArenaCustomRoomPanel", invite = "LobbyInviteFriendPanel";
+    std::unique_ptr<Connection> bob;
+    server.Do([&](World& world) {
+        bob = std::make_unique<Connection>(world, Connection::Port::Lobby);
+        for (const char* const name : {"ann", "bob"}) {
+            world.accounts.Register(name, "secret1");
+            bob->role = world.accounts.RoleOf(name);
+        }
+        world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
+        world.database.Do("INSERT INTO friends (role, friend) "
+                          "SELECT a.id, b.id FROM roles a, roles b WHERE a.id != b.id");
+    });
+    StandInLobby();
+    Press("LobbyMainNewPanel", "zidingyiButton");
+    Press("LobbyArenaCreatePanel", "CreateButton");
+    ASSERT_TRUE(Until([&] { return Visible(invite, "InviteButton"); })) << Story();
+    Wait(20);
+    Picture("invite");
+    Press(invite, "InviteButton");
+    const auto told = [&] {
+        std::string heard;
+        server.Do([&](World&) { heard = bob->out; });
+        return heard;
+    };
+    ASSERT_TRUE(Until([&] { return told().find("\"invitationName\":\"Ann\"") != std::string::npos; }))
+        << Story();
+    server.Do([&](World& world) {
+        DevServer::Room& anns = *world.rooms.Of(world.accounts.RoleOf("ann"));
+        world.rooms.Enter(anns, anns.FreeSeat(), *bob->role);
+    });
+    ASSERT_TRUE(Until([&] { return RoomMgr::Instance().CurRoom()->RoomInfo->SummonersUid().size() == 2; }))
+        << Story();
+    Press(room, "BtnShareRoomLink");
+    Wait(10);
+    Picture("share");
+    Press("LobbyShareRoomPanel", "BtnOut");
+    EXPECT_EQ(hint, "Room.ShareRoomOutLink");
+
+    Press(room, "BackButton");
+    ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
+    server.Do([&](World& world) {
+        world.rooms.Leave(*world.rooms.Of(*bob->role), *bob->role);
+        world.rooms.Open({.type = int(RoomType::Match5V5), .master = *bob->role});
+        GameMsg::PushRoomInviteGame news;
+        news.RoomId = world.rooms.Of(*bob->role)->id;
+        news.Invitation = std::to_string(*bob->role);
+        news.InvitationName = "Bob";
+        news.Password = news.Roomsid = "";
+        news.Type = int(RoomType::Match5V5);
+        Push(world, world.accounts.RoleOf("ann"), GameMsg::ELobbyMsgProto::PushRoomInviteGame, news);
+    });
+    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+    Wait(10);
+    Picture("invited");
+    Press("WindowConfirmPanel", "OkButton");
+    ASSERT_TRUE(Until([&] { return Shown("LobbyArenaMatchRoomPanel"); })) << Story();
+    EXPECT_FALSE(SummonerMgr::Instance().Player()->IsMaster());
+    server.Do([&](World&) { bob = nullptr; });
 }
 }   // namespace

@@ -1,0 +1,230 @@
+#include "lobby/rooms/screens/lobby_room_invite_panel.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/ui_enum.h"
+#include "core/ui/ui_tools.h"
+#include "engine/text/localization.h"
+#include "lobby/friends/cross_server_data.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/friends/summoner_arena.h"
+#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/main/lobby_main_part.h"
+#include "lobby/players/summoner_helper.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/chat.h"
+#include "lobby/profile/heads.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/windows/rule_data.h"
+#include "platform/device/device.h"
+
+namespace GameUI {
+using namespace MobaRoom;
+
+// ---- The pages
+
+void LobbyRoomInvitePanel::OnInit(UIPanel&) {
+    for (const auto& [radio, type] : {std::pair("Friend", UIEnum::InviteType::Friend),
+                                      {"Legion", UIEnum::InviteType::Legion},
+                                      {"Near", UIEnum::InviteType::Near}})
+        inviteTab->AddParameter(radio, {{"TabParameter", type}});
+}
+void LobbyRoomInvitePanel::OnShow() {
+    Listen<&LobbyRoomInvitePanel::OnOpenFriendList>(LobbyEvent::OPEN_INVITE_FRIEND_LIST);
+    Listen<&LobbyRoomInvitePanel::OnFriendRefresh>(LobbyEvent::FRIEND_REFRESH);
+    Listen<&LobbyRoomInvitePanel::OnModelCtrListener>(LobbyEvent::LOBBY_MODEL_CTR);
+    const bool ranked = RoomMgr::Instance().IsMatch_Rank();
+    background->SetActive(!ranked);
+    arrowBtn->SetActive(ranked);
+    friendListBtn->SetActive(ranked);
+    hideListBtn->SetActive(false);
+    if (!ranked) inviteTab->SelectRadio(0);
+    OnFriendRefresh();
+    OnModelCtrListener();
+}
+void LobbyRoomInvitePanel::OnFriendRefresh() {
+    friendListText->SetText(SummonerHelper::GetFriendTitleListInfoString());
+}
+void LobbyRoomInvitePanel::OnModelCtrListener() {
+    for (const Ref<UIRadio>& radio : inviteTab->Radios())   // of what isn't built there is no page
+        radio->SetActive(PanelClasses::Has(radio->Value) &&
+                         (radio->Key != "Legion" || GameCtrMgr::Instance().IsModelOpen(CtrModel::Legion)));
+}
+void LobbyRoomInvitePanel::OnOpenFriendList() {
+    inviteTab->SelectRadio(0);
+    friendListBtn->SetActive(false);
+    background->SetActive(true);
+    hideListBtn->SetActive(true);
+    if (auto* const opening = background->GetTool<UAComponent>()) opening->Play(1);
+}
+void LobbyRoomInvitePanel::OnClickHideListBtn() {
+    if (!RoomMgr::Instance().IsMatch_Rank()) return;
+    background->SetActive(false);
+    hideListBtn->SetActive(false);
+    friendListBtn->SetActive(true);
+}
+
+// ---- Friends
+
+void LobbyInviteFriendPanel::OnShow() {
+    for (const int event : {LobbyEvent::ROOM_SUBSTITUTION_MASTER_VIEW, LobbyEvent::FRIEND_REFRESH_LISTVIEW,
+                            LobbyEvent::REFRESH_FRIEND_VIEW})
+        Listen<&LobbyInviteFriendPanel::OnRefreshFirendView>(event);
+    Listen<&LobbyInviteFriendPanel::OnGetInvitePremission>(LobbyEvent::OPEN_INVITE_PERMISSION);
+    Listen<&LobbyInviteFriendPanel::OnServerData>(LobbyEvent::CrossServer_FriendServerDataOK);
+    Listen<&LobbyInviteFriendPanel::OnGrayAllInviteBtn>(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF);
+    friendTitleText->SetText("");
+    if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
+        startMatch_ = room->RoomInfo->States == RoomStates::Matching;
+    Raise(LobbyEvent::FRIEND_REQUEST_ALLSTATE, false);
+    Raise(LobbyEvent::FRIEND_REFRESH_LISTDATA);
+}
+void LobbyInviteFriendPanel::OnRefreshFirendView() {
+    friendView->SetCount(int(SummonerMgr::Instance().FriendList.size()));
+    friendTitleText->SetText(SummonerHelper::GetFriendTitleListInfoString());
+}
+void LobbyInviteFriendPanel::OnGetInvitePremission() {
+    Window::Hint("Room.GetInvitePremission");
+    friendView->RefreshAll();
+}
+void LobbyInviteFriendPanel::OnServerData() { SummonerArenaManager::Instance().Clear(); }
+void LobbyInviteFriendPanel::OnGrayAllInviteBtn(bool matching) {
+    startMatch_ = matching;
+    friendView->RefreshAll();
+}
+
+using FriendRow = LobbyInviteFriendPanel::LobbyRoomFriendIndexUIListItemBusiness;
+void FriendRow::OnRefresh() {
+    const auto& friends = SummonerMgr::Instance().FriendList;
+    OnClear();
+    if (Index() >= int(friends.size())) return;
+    friend_ = friends[std::size_t(Index())];
+    friend_->SummonerViewNotifier.AddListener(watching_.listener(this));   // which shows him
+}
+void FriendRow::OnClear() {
+    watching_.Clear();
+    friend_ = nullptr;
+    elapsed_ = 0;
+}
+void FriendRow::OnRefreshSummonerView(Summoner* known) {
+    const SummonerInfo& info = *known->SummonerInfo;
+    nameText->SetPlayer(known->InstanceID(), info.Name, info.VipLevel, info.Headgear);
+    PlayerRow::ShowHead(*imageUserHead, info.LookFace);
+    const bool framed = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox);
+    headBoxImage->SetActive(framed);
+    framed ? PlayerRow::ShowHeadBox(*headBoxImage, info.HeadBox)
+           : GameLogging::Error("headBoxData is null,id is:{0}", info.HeadBox);
+    txtNoRank->SetActive(info.LadderLevel == 0);
+    imageRankSign->SetActive(info.LadderLevel != 0);
+    if (info.LadderLevel != 0)
+        imageRankSign->SetSpriteAsync(
+            UserRankNameIconDataMgr::Instance().GetRankIconPath(info.LadderLevel, info.LadderStatusFlag));
+    const bool away = known->SummonerState == SummonerState::OutLine;
+    ShowState();
+    PlayerRow::SetGray(*stateText, away);
+    UITools::SetGray(*imageUserHead, away);
+    onlineBg->SetActive(!away);
+    RefreshInviteBtnState();
+}
+void FriendRow::ShowState() {
+    if (friend_)
+        stateText->SetText(
+            SummonerHelper::GetSummonStateString(friend_->SummonerState, *friend_->SummonerInfo));
+}
+void FriendRow::OnUpdate(float elapse) {
+    if ((elapsed_ += elapse) <= 1) return;
+    elapsed_ = 0;
+    ShowState();   // how long he has been fighting
+}
+void FriendRow::RefreshInviteBtnState() {
+    if (!friend_ || friend_->SummonerState == SummonerState::OutLine) return inviteButton->SetActive(false);
+    const Ref<Summoner>& player = SummonerMgr::Instance().Player();
+    const bool allowed = player && (player->IsMaster() || player->SummonerInfo->InvitePermission) &&
+                         friend_->SummonerState == SummonerState::Free;
+    inviteButton->SetActive(allowed);
+    UITools::SetButtonGray(inviteButton.get(), !allowed || panel_.startMatch_);
+    if (!allowed || CrossServerDataMgr::Instance().ServerDataLegal(friend_->InstanceID())) return;
+    UITools::SetButtonGray(inviteButton.get(), true);
+    inviteButton->SetInteractable(true);   // it explains why
+}
+void FriendRow::InviteGame() {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (!friend_ || !room) return;
+    const CrossServerDataMgr& servers = CrossServerDataMgr::Instance();
+    if (!servers.IsGroupEqual(friend_->InstanceID()))
+        return Window::Hint("CrossServerData.GroupDiffForbitInvite");
+    if (!servers.IsServerVersionEqual(friend_->InstanceID()))
+        return Window::Hint("CrossServerData.VersionDiffForbitInvite");
+    room->RaiseEvent(RoomEventDefine::ROOM_INVITE_FRIEND_REQUEST, RoomMasterArgs{friend_->InstanceID()});
+    UITools::SetButtonGray(inviteButton.get(), true);   // until something changes
+}
+void FriendRow::OnUserIconClick() {
+    if (friend_) PlayerRow::ShowNameplate(friend_->InstanceID());
+}
+
+// ---- Rules
+
+void LobbyRoomRuleCommonPanel::OnShow() {
+    const int asked = GetIntentValue<int>("RuleIndex");
+    const RuleData* const rule = asked ? RuleDataManager::Instance().GetRuleData(ERuleType(asked)) : nullptr;
+    title->SetText(rule ? rule->Title() : "");
+    content->SetText(rule ? rule->Content() : "");
+}
+
+// ---- How others learn of it
+
+// What the public chat's line begins with.
+static std::string GetTypeAhead(const Room& room) {
+    const RoomInfo& info = *room.RoomInfo;
+    const auto ranked = [](const char* key, int level) {
+        const auto* const rank = UserRankNameIconDataMgr::Instance().GetData(std::max(level, 1));
+        return StringHelper::Format(LocalText(key), rank ? rank->RankName() : "");
+    };
+    switch (info.Type) {
+    case RoomType::MatchRank:
+    case RoomType::T5V5_RANK_BP:
+        return info.MaxPlayerNum == 5
+                   ? ranked("Room.ShareRoomFiveRank", RoomHelper::MasterLadderLevel(room))
+                   : ranked("Room.ShareRoomInfoRank", UserInfoManager::Instance().RankLevel.Value());
+    case RoomType::Custom1V1: return LocalText("Room.ShareRoomCustom1V1");
+    case RoomType::FireMatch5V5: return LocalText("Room.ShareRoomFireMatch5V5");
+    default: return LocalText("Room.ShareRoomInfo");
+    }
+}
+void LobbyShareRoomPanel::OnShow() {
+    body->UiRect().SetPositionWorld(GetIntentValue<Vector3>("pos") + Vector3(-2, -1, 0));
+}
+void LobbyShareRoomPanel::OnBtnChat() {
+    const UserInfoManager& user = UserInfoManager::Instance();
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    CloseUI();
+    if (!room) return;
+    if (user.Level.Value() < user.limitSpeak) return Window::Hint("Share.Level.Not.Enough.Room");
+    const RoomInfo& info = *room->RoomInfo;
+    Raise(LobbyEvent::LOBBY_SetTypeAhead,
+          GetTypeAhead(*room) +
+              Format("<Custom><RoomId>{0}</RoomId><Password>{1}</Password><RoomsId>{2}</RoomsId>"
+                     "<RoomType>{3}</RoomType><LadderLevel>{4}</LadderLevel>"
+                     "<MaxPlayerNum>{5}</MaxPlayerNum></Custom>",
+                     info.Id, info.Password, info.RoomsId, int(info.Type),
+                     RoomHelper::MasterLadderLevel(*room), info.MaxPlayerNum));
+    constexpr int matchRoom = 2;
+    LobbyMainPart::Open(*Core(), "LobbyChatPanel",
+                        {{"ShowChatTab", Ports::EChatTabType::Public}, {"OpenFromType", matchRoom}});
+}
+void LobbyShareRoomPanel::OnBtnOut() {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    CloseUI();
+    if (!room) return;
+    Device::Instance().CopyTextToClipboard(SettingMgr::Instance().ServerSetting().WebServer +
+                                           "joinRoom.php?key=" + RoomHelper::GetRoomInfoByBase64() +
+                                           "&type=" + Device::Instance().GetUniqueName() + "  " +
+                                           RoomHelper::GetRoomDescByType(room->RoomInfo->Type) +
+                                           GetTypeAhead(*room));
+    Window::Hint("Room.ShareRoomOutLink");
+}
+}   // namespace GameUI
