@@ -3,6 +3,7 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/behavior/behavior_module.h"
+#include "battle/buttons/buttons_module.h"
 #include "battle/control/control_module.h"
 #include "battle/scene/loading_business.h"
 #include "battle/view/battle_camera_business.h"
@@ -52,5 +53,6 @@ void RegisterBattle() {
     RegisterBattleControl();
     RegisterBattleBehavior();
     RegisterBattleView();
+    RegisterBattleButtons();
     RegisterBattleScene();
 }
