@@ -3,7 +3,7 @@
 #include <map>
 
 // Tells the player which skill to learn next, as the tables of his hero's skills advise: his ultimate as soon
-// as he can have it.
+// as he can have it. It also counts the points with which he may enhance one, of which no message tells.
 class HeroRecommendSkillController final : public DynamicCharactorController, public IDataEvent {
     struct sk_lv {
         SkillType skillType;
@@ -14,8 +14,10 @@ class HeroRecommendSkillController final : public DynamicCharactorController, pu
     void OnInit() override { SetOptimize(OptimizeType::Myself); }
     void OnDeInit() override;
     void OnEnable() override;
-    void OnDataChange(int, int, int) override { FlushSkillRecommedUI(); }
-    void FlushSkillRecommedUI();
+    void OnDataChange(int, int, int) override { Refresh(); }
+    void Refresh();
+    void FlushSkillRecommedUI(int heroLevel);
+    bool CanEnhance(int heroLevel) const;
     int _GetRecommendSkill(int heroLevel) const;               // or -1
     Advice skillRecommendDataPri1_, skillRecommendDataPri2_;   // of the ultimate, and of the others
 };

@@ -1,5 +1,9 @@
+#include "base/log.h"
+#include "core/events/lobby.h"
 #include "core/panels/panel_stage.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/forms/ui_select.h"
+#include "core/ui/touch/ui_gesture.h"
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/buttons/buttons_module.h"
 #include "lobby/buttons/layout_businesses.h"
@@ -30,11 +34,7 @@ struct Layouts : testing::Test, PanelStage {
         Window::reader = nullptr;
     }
     void Drag(std::string_view from, std::string_view to) {
-        finger.Press(Middle(from));
-        Frames(2);
-        finger.Move(Middle(to));
-        Frames(2);
-        finger.Lift();
+        finger.Drag(Middle(from), Middle(to));
         Frames(2);
     }
     std::string IconAt(std::string_view place) { return Find<UIGesture>(place).Children().front()->Name(); }
@@ -82,13 +82,13 @@ TEST_F(Layouts, BrokenPagesAreRefused) {
     ASSERT_TRUE(Page(1002));
     EXPECT_EQ(Page(1002)->PageID, 1002);
     EXPECT_EQ(SkillDiyHelper::PageName(1), "Mine");
-    for (const char* const broken : {"", "[1]", R"({"DiySkillLst":[0,0,2,3,4,5,6,7,8,9,10,11]})", R"({"DiySkillLst":[99]})"})
+    for (const char* const broken :
+         {"", "[1]", R"({"DiySkillLst":[0,0,2,3,4,5,6,7,8,9,10,11]})", R"({"DiySkillLst":[99]})"})
         Told(1003, broken);
     EXPECT_FALSE(Page(1003));
 }
 
 TEST_F(Layouts, AHeroHasOnePage) {
-    Told(Kept::SkillPosition_1, "");   // heard by the settings
     SkillPositionDataMgr& bound = SkillPositionDataMgr::Instance();
     bound.OnSucceed(Kept::SkillPosition_2, SkillPositionHelper::StringToList("12,,x,7"), 4);
     EXPECT_THAT(bound.Get(Kept::SkillPosition_2), ElementsAre(12, 7));
