@@ -5,14 +5,12 @@
 #include "battle/buttons/battle_skill_button_business.h"
 #include "battle/buttons/battle_skill_position.h"
 #include "battle/buttons/hero_recommend_skill_controller.h"
-#include "battle/buttons/skill_button_event_controller.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
 
 void RegisterBattleButtons() {
     RegisterComponent<SkillButtonModelBehavior>("SkillButtonModelBehavior");
-    RegisterComponent<LongPressEventTrigger>("LongPressEventTrigger");
     ActorCreators::Add<HeroRecommendSkillController>("HeroRecommendSkillController");
     ActorCreators::Add<HeroSkillButtonController>("HeroSkillButtonController");
     UniverseClasses::AddData<BattleSkillButtonDataMgr>("BattleSkillButtonDataMgr");

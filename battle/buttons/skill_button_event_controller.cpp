@@ -44,31 +44,3 @@ void SkillButtonEventController::_OnSkillButton(const EventArg& sender, const Ev
     const Ref<SkillInput> input = Button().SkillInput();
     if (input && change->type == Skill()->Type && Skill()->Ready()) input->CancelSkill();
 }
-
-FIELDS(LongPressEventTrigger, FIELD(isLongPressEnabled), FIELD(durationThreshold), FIELD(Icon))
-
-void LongPressEventTrigger::OnInit(UIComponent& host) {
-    UIToolComponent::OnInit(host);
-    auto* const area = dynamic_cast<UIGesture*>(&host);
-    if (!area) return GameLogging::Error("{0} has no gestures for a long press", host.Name());
-    area->onTouchDown.Add(bind<&LongPressEventTrigger::OnPointerDown>(this));
-    area->onTouchUp.Add(bind<&LongPressEventTrigger::OnPointerUp>(this));
-}
-void LongPressEventTrigger::OnPointerDown(const Gesture& gesture) {
-    FingerID_ = gesture.finger;
-    onPressDown(FingerID_);
-    timePressStarted_ = Engine::Get().GameTime();
-    isPointerDown_ = true;
-    longPressTriggered_ = false;
-}
-void LongPressEventTrigger::OnUpdate(float) {
-    if (!isLongPressEnabled || !isPointerDown_ || longPressTriggered_) return;
-    if (Engine::Get().GameTime() - timePressStarted_ <= durationThreshold) return;
-    longPressTriggered_ = true;
-    onLongPress(FingerID_);
-}
-void LongPressEventTrigger::OnPointerUp(const Gesture& gesture) {
-    if (gesture.finger != FingerID_) return;
-    isPointerDown_ = false;
-    if (!longPressTriggered_ || !isLongPressEnabled) onPressUp(FingerID_);
-}

@@ -10,6 +10,7 @@ void SkillButtonModel::_InitEngineObject(SceneObject& object) {
     SceneObject* const picture = object.Find("IgnoreCast");
     ignoreCast_ = picture ? picture->Get<UIComponent>() : nullptr;
     if (root_) joystick_ = dynamic_cast<GameUI::Joystick*>(root_->AddChild("Joystick", ""));
+    if (joystick_) joystick_->SetActive(false);
     ActorModel::_InitEngineObject(object);
 }
 void SkillButtonModel::Dispose() {
