@@ -1,6 +1,7 @@
 #include "battle/scene/loading_business.h"
 #include "battle/ports.h"
 #include "battle/scene/battle_scene_business.h"
+#include "battle/scene/battle_ui_business.h"
 #include "battle/scene/loading_data.h"
 #include "battle/scene/loading_panel.h"
 #include "battle/scene/receivers.h"
@@ -195,6 +196,7 @@ void RegisterBattleScene() {
     Classes::AddBusiness<RTSModule>("RTSModule");
     Classes::AddBusiness<BattleTimeBusiness>("BattleTimeBusiness");
     Classes::AddBusiness<NormalBattleSceneBusiness>("NormalBattleSceneBusiness");
+    Classes::AddBusiness<NormalBattleUIBusiness>("NormalBattleUIBusiness");
     Classes::AddBusiness<MobaLoadingBusiness>("MobaLoadingBusiness");
     Classes::AddBusiness<TrainingLoadingBusiness>("TrainingLoadingBusiness");
     Classes::AddBusiness<WatchLoadingBusiness>("WatchLoadingBusiness");

@@ -1,0 +1,19 @@
+#include "battle/input/input_module.h"
+#include "battle/input/move_joystick_panel.h"
+#include "battle/input/skill_gesture_tips.h"
+#include "battle/input/skill_input_mgr.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+
+void RegisterBattleInput() {
+    Ports::SkillInputMgr::Update = [] { SkillInputMgr::Instance().Update(); };
+    Ports::SkillInputMgr::OnKey = [](auto keyCode, auto keyEvent) {
+        return SkillInputMgr::Instance().OnKey(keyCode, keyEvent);
+    };
+    Ports::SkillInputMgr::OnGamepadJoystick = [](auto index, const Vector2& axis, float angle) {
+        return SkillInputMgr::Instance().OnGamepadJoystick(index, axis, angle);
+    };
+    UniverseClasses::AddBusiness<SkillGestureExTips>("SkillGestureExTips");
+    PanelClasses::Add<BattleMoveJoystickPanel>();
+}
