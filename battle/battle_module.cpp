@@ -53,6 +53,5 @@ void RegisterBattle() {
     RegisterBattleControl();
     RegisterBattleBehavior();
     RegisterBattleView();
-    RegisterBattleInput();
     RegisterBattleScene();
 }

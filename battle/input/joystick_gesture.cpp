@@ -1,6 +1,6 @@
 #include "battle/input/joystick_gesture.h"
+#include "battle/actors/charactor_director.h"
 #include "battle/actors/charactor_helper.h"
-#include "battle/actors/skills/skill_action_mgr.h"
 #include "battle/ports.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
@@ -74,16 +74,10 @@ void SkillGestureJoystick::OnMove(Vector2 axis, float angle) {
 }
 
 // ---- Whom it is aimed at
-bool SkillGestureJoystick::SelectTargetStateExist(const DynamicCharactor& actor) const {
-    const auto has = [&](int state) {
-        return SkillActionDataMgr::Instance().GetState(state, actor.InstanceID()) != nullptr;
-    };
-    return std::ranges::none_of(Model().DisableStateID, has) && std::ranges::all_of(Model().EnableStateID, has);
-}
 bool SkillGestureJoystick::CanHave(const DynamicCharactor& actor) const {
     const bool enemies = Model().EnemyMask != 0;
     return CanSelect(actor) && &actor != &Caster() && actor.Is(enemies ? Model().EnemyMask : Model().TeamMask) &&
-           actor.IsAlly() != enemies && Skill().IsInAttackRange(&actor) && SelectTargetStateExist(actor);
+           actor.IsAlly() != enemies && Skill().IsInAttackRange(&actor) && Skill().SelectTargetStateExist(actor);
 }
 // Heroes come before all others, and creatures last; among equals who is nearest to where the stick points.
 ActorRef SkillGestureJoystick::AutoSelectTarget() const {
@@ -110,7 +104,7 @@ ActorRef SkillGestureJoystick::AutoRangeSelectTarget() const {
     ActorRef nearest;
     float distance = Skill().LevelModel->RangeAngle;
     Caster().director()->ForEach(EROLE_TOWER | EROLE_EYE | EROLE_EYE_TRUE, [&](DynamicCharactor& actor) {
-        if (!actor.IsAlly() || !SelectTargetStateExist(actor)) return;
+        if (!actor.IsAlly() || !Skill().SelectTargetStateExist(actor)) return;
         const Vector3 way = actor.Position() - Data().Position;
         if (const float far = Vector2(way.x, way.z).Length(); far < distance) {
             distance = far;

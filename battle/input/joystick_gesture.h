@@ -23,7 +23,6 @@ private:
 
     // Whom the stick points at, among those that the skill can have.
     bool CanHave(const DynamicCharactor& actor) const;
-    bool SelectTargetStateExist(const DynamicCharactor& actor) const;
     ActorRef AutoSelectTarget() const;
     ActorRef AutoRangeSelectTarget() const;
     void SetTarget(const ActorRef& target);

@@ -173,10 +173,6 @@ bool SkillGesture::SmartTriggerSkill() {
 bool SkillGesture::IsAuxiliary() const {
     return Skill().Type == SK_KILLBOSS || Skill().Type == SK_LASTHIT || Skill().Type == SK_HITTOWER;
 }
-void SkillGesture::PlayEffect() {
-    ActorSkillInputArgs args{Skill().SkillID.Value(), ActorSkillInputArgs::SET_Trigger, Skill().Type};
-    Caster().RaiseEvent(Id::ELE_ACTOR_SKILL_INPUT, EventArg::Record(args));
-}
 bool SkillGesture::TriggerSkillKillBoss() {
     const Ref<HeroSkillModel> attack = ActorSkillHelper::GetSkill(Caster(), SK_ATTACK, false);
     if (attack == nullptr) return false;
@@ -185,7 +181,7 @@ bool SkillGesture::TriggerSkillKillBoss() {
         ChangeCurrentTarget(Caster(), target);
         ActorSkillHelper::SendAttak(Caster(), target.get(), attack->SkillID.Value());
     }
-    PlayEffect();
+    Input().Raise(ActorSkillInputArgs::SET_Trigger);
     return bool(target);
 }
 bool SkillGesture::OnFingerUpBy(int skillID) {
@@ -194,7 +190,7 @@ bool SkillGesture::OnFingerUpBy(int skillID) {
     JoystickAttackArgs args{skillID == SkillDefine::SKILL_HitTower ? JoystickAttackArgs::LastHitTower
                                                                     : JoystickAttackArgs::LastHitSolider};
     GameEventManager::Instance().RaiseEvent(Id::ELE_JOYSTICK_ATTACK, &Caster(), EventArg::Record(args));
-    PlayEffect();
+    Input().Raise(ActorSkillInputArgs::SET_Trigger);
     return true;
 }
 

@@ -53,7 +53,6 @@ private:
     bool OnFingerUpBy(int skillID);
     void OnTriggerSkill();
     bool TriggerSkillKillBoss();
-    void PlayEffect();
 
     SkillInput& input_;
     const Ref<HeroSkillModel> skill_;

@@ -15,6 +15,7 @@
 #include "core/events/ui_event_manager.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_items.h"
+#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
 using Id = LevelEventDefine;
@@ -82,11 +83,12 @@ void SkillInput::StopClosing() {
     if (closing_ != nullptr) core_.Timer().RemoveTimer(closing_);
     closing_ = nullptr;
 }
-void SkillInput::Raise(ActorSkillInputArgs::SkillInputEventType type) {
+void SkillInput::Raise(ActorSkillInputArgs::SkillInputEventType type) const {
     DynamicCharactor* const caster = Caster();
     if (!caster) return;
     ActorSkillInputArgs args{context_->SkillID.Value(), type, context_->Type};
     caster->RaiseEvent(Id::ELE_ACTOR_SKILL_INPUT, EventArg::Record(args));
+    UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_SKILL_INPUT_EVENT, EventArg::Record(args));
 }
 
 void SkillInput::CancelSkill() {

@@ -65,6 +65,7 @@ public:
 
     void TriggerSkill();   // casts it where Data says
     void CancelSkill();
+    void Raise(ActorSkillInputArgs::SkillInputEventType type) const;   // tells the caster, and the panels
     void Update();   // each frame while the player aims
     void Clear();    // it has no skill any more, and nobody's opinion on whether it can be used
 
@@ -78,7 +79,6 @@ public:
 
 private:
     ~SkillInput() override;
-    void Raise(ActorSkillInputArgs::SkillInputEventType type);
     void HideParts();
     void Close(int = 0);
     void StopClosing();

@@ -196,7 +196,6 @@ void RegisterBattleScene() {
     Classes::AddBusiness<RTSModule>("RTSModule");
     Classes::AddBusiness<BattleTimeBusiness>("BattleTimeBusiness");
     Classes::AddBusiness<NormalBattleSceneBusiness>("NormalBattleSceneBusiness");
-    Classes::AddBusiness<NormalBattleUIBusiness>("NormalBattleUIBusiness");
     Classes::AddBusiness<MobaLoadingBusiness>("MobaLoadingBusiness");
     Classes::AddBusiness<TrainingLoadingBusiness>("TrainingLoadingBusiness");
     Classes::AddBusiness<WatchLoadingBusiness>("WatchLoadingBusiness");
