@@ -53,5 +53,6 @@ void RegisterBattle() {
     RegisterBattleControl();
     RegisterBattleBehavior();
     RegisterBattleView();
+    RegisterBattleInput();
     RegisterBattleScene();
 }

@@ -3,8 +3,8 @@
 #include <numbers>
 
 namespace {
-constexpr float lift = 0.12f;   // above the ground, so that grass and bumps don't hide it
-constexpr float edge = 0.1f;    // of the line around it
+constexpr float lift = 0.12f;     // above the ground, so that grass and bumps don't hide it
+constexpr float edge = 0.1f;      // of the line around it
 constexpr float inside = 0.35f;   // as much of the colour as the edge has
 
 // Lays figures on the ground: x to the right of the direction, y along it.
@@ -15,7 +15,8 @@ struct Drawer {
     Color color;
 
     void Add(const Vector2& point, float strength) const {
-        const float x = at.x + along.y * point.x + along.x * point.y, z = at.z - along.x * point.x + along.y * point.y;
+        const float x = at.x + along.y * point.x + along.x * point.y,
+                    z = at.z - along.x * point.x + along.y * point.y;
         const TerrainDataMgr& ground = TerrainDataMgr::Instance();
         const float y = ground.HasMap() ? ground.GetHeight(x, z) : at.y;
         Color c = color;
@@ -26,7 +27,8 @@ struct Drawer {
     template <class PlaceOf> void Grid(int columns, std::span<const Vector2> rows, PlaceOf placeOf) const {
         const auto first = std::uint32_t(out.Count()), wide = std::uint32_t(columns + 1);
         for (const Vector2& row : rows)
-            for (int column = 0; column <= columns; ++column) Add(placeOf(float(column) / float(columns), row.x), row.y);
+            for (int column = 0; column <= columns; ++column)
+                Add(placeOf(float(column) / float(columns), row.x), row.y);
         for (std::uint32_t row = 0; row + 1 < rows.size(); ++row)
             for (std::uint32_t column = 0; column + 1 < wide; ++column) {
                 const std::uint32_t a = first + row * wide + column, b = a + wide;
@@ -37,7 +39,8 @@ struct Drawer {
     // Part of a disc, around the direction; from that radius on.
     void Disc(float radius, float degrees, float from = 0) const {
         const float middle = (from + radius) / 2, line = std::max(from, radius - edge);
-        const Vector2 rows[] = {{from, inside / 2}, {middle, inside / 2}, {line, inside}, {line, 1}, {radius, 1}};
+        const Vector2 rows[] = {
+            {from, inside / 2}, {middle, inside / 2}, {line, inside}, {line, 1}, {radius, 1}};
         const float whole = degrees * std::numbers::pi_v<float> / 180;
         Grid(std::max(8, int(degrees / 6)), rows, [&](float part, float far) {
             const float angle = (part - 0.5f) * whole;
@@ -47,7 +50,8 @@ struct Drawer {
     // From one point along the direction to another, as wide as told there.
     void Strip(float from, float to, float wideFrom, float wideTo) const {
         const int pieces = std::max(1, int(std::ceil((to - from) / 0.5f)));
-        const Vector2 rows[] = {{-1, 1}, {-0.86f, 1}, {-0.86f, inside}, {0, inside / 2}, {0.86f, inside}, {0.86f, 1}, {1, 1}};
+        const Vector2 rows[] = {{-1, 1},    {-0.86f, 1}, {-0.86f, inside}, {0, inside / 2}, {0.86f, inside},
+                                {0.86f, 1}, {1, 1}};
         Grid(pieces, rows, [&](float part, float side) {
             return Vector2(side * std::lerp(wideFrom, wideTo, part) / 2, std::lerp(from, to, part));
         });
@@ -104,9 +108,7 @@ void GroundMark::Build() {
         drawer.Strip(length - head, length, width * 1.4f, 0);
         break;
     }
-    case Shape::Cross:
-        drawer.Strip(-length, length, length / 2, length / 2);
-        [[fallthrough]];
+    case Shape::Cross: drawer.Strip(-length, length, length / 2, length / 2); [[fallthrough]];
     case Shape::Wall: {
         Drawer across = drawer;
         across.along = {drawer.along.y, -drawer.along.x};

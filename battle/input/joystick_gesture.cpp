@@ -23,8 +23,8 @@ bool SkillGestureJoystick::InCenterArea() const {
     return stick && stick->InVirtualArea();
 }
 bool SkillGestureJoystick::UseLockedHead() const {
-    return Model().OprationType == ESOP_TARGET && SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() ==
-                                                      ETargetLockType::TargetLockHead;
+    return Model().OprationType == ESOP_TARGET &&
+           SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead;
 }
 // Whom the caster has as his target stays marked.
 void SkillGestureJoystick::SetTarget(const ActorRef& target) {
@@ -76,12 +76,14 @@ void SkillGestureJoystick::OnMove(Vector2 axis, float angle) {
 // ---- Whom it is aimed at
 bool SkillGestureJoystick::CanHave(const DynamicCharactor& actor) const {
     const bool enemies = Model().EnemyMask != 0;
-    return CanSelect(actor) && &actor != &Caster() && actor.Is(enemies ? Model().EnemyMask : Model().TeamMask) &&
-           actor.IsAlly() != enemies && Skill().IsInAttackRange(&actor) && Skill().SelectTargetStateExist(actor);
+    return CanSelect(actor) && &actor != &Caster() &&
+           actor.Is(enemies ? Model().EnemyMask : Model().TeamMask) && actor.IsAlly() != enemies &&
+           Skill().IsInAttackRange(&actor) && Skill().SelectTargetStateExist(actor);
 }
 // Heroes come before all others, and creatures last; among equals who is nearest to where the stick points.
 ActorRef SkillGestureJoystick::AutoSelectTarget() const {
-    static constexpr int ranks[] = {EROLE_HEROS, EROLE_SOLIDERS | EROLE_BUILDING | EROLE_SUMMON_BOOM, EROLE_BEAST};
+    static constexpr int ranks[] = {EROLE_HEROS, EROLE_SOLIDERS | EROLE_BUILDING | EROLE_SUMMON_BOOM,
+                                    EROLE_BEAST};
     struct Best {
         ActorRef actor;
         float cosine = 0.70710678f;   // within 45 degrees
