@@ -8,3 +8,6 @@ struct BattleCombArgs {   // BATTLE_COMB_START, BATTLE_COMB_SET_COMB_COUNT
     CombState combState = CombState::NormalState;
     int combCount = 0;
 };
+struct RefreshBuffCDArgs {   // Battle_RefreshBuff_EnterCD
+    int instanceID = 0, buffID = 0;
+};
