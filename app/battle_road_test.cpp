@@ -31,7 +31,9 @@ struct BattleRoadThreadsTest : RoadTest {
 TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     EnterBattle();
     if (HasFatalFailure()) return;
-    ASSERT_TRUE(Until([] { return Own(); })) << Story();
+    ASSERT_TRUE(Until([] {
+        return Own() && Shown("MoveJoystickPanel") && !Shown("AutoHideableRaycastPanel");
+    })) << Story();
     const Vector3 born = Own()->Position();
     Picture("battle");
     // Towards the middle of the map, which the first side sees from its other end.
