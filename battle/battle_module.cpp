@@ -5,6 +5,7 @@
 #include "battle/behavior/behavior_module.h"
 #include "battle/buttons/buttons_module.h"
 #include "battle/control/control_module.h"
+#include "battle/input/input_module.h"
 #include "battle/scene/loading_business.h"
 #include "battle/view/battle_camera_business.h"
 #include "battle/world/battle_data_manager.h"
@@ -53,6 +54,7 @@ void RegisterBattle() {
     RegisterBattleControl();
     RegisterBattleBehavior();
     RegisterBattleView();
+    RegisterBattleInput();
     RegisterBattleButtons();
     RegisterBattleScene();
 }
