@@ -25,7 +25,8 @@ void This::Refresh() {
     Actor().DynamicData.ModifyCurrentValue(HERO_CURR_SKILL_ENHANCE_POINT, CanEnhance(heroLevel) ? points : 0);
 }
 void This::FlushSkillRecommedUI(int heroLevel) {
-    if (const int skill = _GetRecommendSkill(heroLevel); skill != -1) Actor().RecommendSkillPoint.SetValue(skill);
+    if (const int skill = _GetRecommendSkill(heroLevel); skill != -1)
+        Actor().RecommendSkillPoint.SetValue(skill);
 }
 // One that he has learnt has a better form, which he may have by now and hasn't yet.
 bool This::CanEnhance(int heroLevel) const {

@@ -26,7 +26,7 @@ bool SkillButtonActor::Init(const SkillButtonData& data) {
     model_ = make<SkillButtonModel>();
     model_->Init(row);
     if (!model_->Root()) return false;   // the log tells why
-    model_->Root()->SetName(IdString(EnumTexts(data.ESkillType), data.ESkillType));
+    model_->Root()->SetName(ToString(data.ESkillType));
     uiPosition_ = row->DefaultPos;
     model_->Show(false);
     return true;

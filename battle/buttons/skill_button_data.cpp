@@ -8,12 +8,14 @@ FIELDS(SkillButtonModelData, FIELD_AS("m_ESkillType", ESkillType), FIELD_AS("m_M
        FIELD_AS("m_DefaultPos", DefaultPos))
 FIELDS(SkillButtonObject, FIELD(staticData))
 
+std::string ToString(SkillType type) { return PrintField(shapeOf<SkillType>, &type); }
+
 const SkillButtonModelData* SkillButtonModelDataMgr::GetData(SkillType type) {
     const auto known = dicButton_.find(type);
     return known != dicButton_.end() ? &known->second : LoadData(type);
 }
 const SkillButtonModelData* SkillButtonModelDataMgr::LoadData(SkillType type) {
-    const std::string name(IdString(EnumTexts(type), type));
+    const std::string name = ToString(type);
     const auto table =
         ResourcesMgr::Instance().GetRes<SkillButtonObject>(Format("{0}{1}.asset", basePath, name));
     if (!table) {

@@ -4,6 +4,8 @@
 #include "lobby/actors/skill_define.h"
 #include <map>
 
+std::string ToString(SkillType type);   // SK_SKILL_1
+
 // How the button for a kind of skill looks, and where it stands unless the player has put it elsewhere.
 struct SkillButtonModelData {
     SkillType ESkillType = SK_NONE;

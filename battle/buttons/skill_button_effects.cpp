@@ -7,6 +7,8 @@
 using Id = LevelEventDefine;
 using Effects = SkillButtonEffectController;
 
+static constexpr Color INDICATOR_RED_COLOR{1, 0, 0, 0.38f};
+
 void SkillButtonHelper::AssistButton(JoystickAttackArgs::AttackType type, DynamicCharactor& actor) {
     JoystickAttackArgs args{type};
     GameEventManager::Instance().RaiseEvent(Id::ELE_JOYSTICK_ATTACK, &actor, EventArg::Record(args));
