@@ -7,6 +7,9 @@
 
 // Asks with what the player buys one thing: a hero, a skin, a pet.
 template <class Parameter> class MessageBuyOnePanel : public GameUI::UIPanelBusinessBase {
+public:
+    template <int Type> void OnBuy() { Buy(Type); }
+
 protected:
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = MessageBuyOnePanel;
@@ -14,7 +17,6 @@ protected:
     using UIButton = GameUI::UIButton;
     using UIImage = GameUI::UIImage;
 
-    template <int Type> void OnBuy() { Buy(Type); }
     template <int Type> static constexpr GameUI::Click<&This::OnBuy<Type>> buys{};
     void Buy(int type) {
         const auto buy = parameter ? parameter->BuyAction : nullptr;
