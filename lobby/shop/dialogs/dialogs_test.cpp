@@ -79,13 +79,13 @@ TEST_F(DialogsThreadsTest, FriendsGetGifts) {
     StandInLobby();
     ASSERT_TRUE(Load(GoodsType::Hero)) << Story();
     constexpr const char *give = "LobbyGiveFriendsPanel", *ask = "LobbyGiveFriendsHintPanel";
-    constexpr int hero = 1003, price = 360;
+    constexpr int hero = 1008, price = 360;
     UserInfoManager& player = UserInfoManager::Instance();
     const int diamonds = player.EMoney.Value();
     const auto open = [&] {
-        GameUI::UIHelper::ShowPanel(
-            give, {{"Parameter", HeroIDDataMgr::Instance().GetHeroDefaultSkinId(hero)},
-                   {"GoodsType", GoodsType::Hero}});
+        GameUI::UIHelper::ShowPanel(give,
+                                    {{"Parameter", HeroIDDataMgr::Instance().GetHeroDefaultSkinId(hero)},
+                                     {"GoodsType", GoodsType::Hero}});
         Answered();
     };
     const auto choose = [&](const char* name) {
@@ -110,7 +110,7 @@ TEST_F(DialogsThreadsTest, FriendsGetGifts) {
     Press(ask, "BuyButton");
     Answered();
     GameUI::Window::reader = nullptr;
-    EXPECT_EQ(hint, "Bob,Cob has got Odda from you.") << Story();
+    EXPECT_EQ(hint, "Bob,Cob has got Vitta from you.") << Story();
     EXPECT_EQ(player.EMoney.Value(), diamonds - 2 * price);
     EXPECT_FALSE(Shown(give));
 
