@@ -6,6 +6,7 @@
 #include "battle/input/skill_indicator.h"
 #include "battle/input/skill_input_kinds.h"
 #include "battle/input/skill_input_mgr.h"
+#include "battle/targets/targets_module.h"
 #include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
@@ -34,6 +35,7 @@ struct Button : Object, SkillButtonView {
 struct Aiming : testing::Test, BattleStage {
     Aiming() {
         RegisterBattleInput();
+        RegisterBattleTargets();
         settings.OperatorMode.SetValue(ESkillInputType::ESIT_Joystick);
         settings.TargetLockMode.SetValue(ETargetLockType::TargetLock);
         Hero(7, {50, 0, 50}, TeamB).Soldier(8, {53, 0, 50}, TeamA);
