@@ -16,6 +16,7 @@ namespace {
 // From the lobby into a battle against computers, on a small server in this process.
 struct BattleRoadThreadsTest : RoadTest {
     BattleRoadThreadsTest() : RoadTest(RegisterBattle) {}
+    using RoadTest::In;
     static bool In(UIEnum::UserState state) { return UserInfoManager::Instance().UserState.Value() == state; }
     static const ActorRef& Own() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 
@@ -69,6 +70,8 @@ TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
     if (HasFatalFailure()) return;
     // He wants his first skill at the place of the fourth, with all heroes whom he has.
     const std::string prepare = "LobbyPreWarSkillPostionPanel", heroes = "LobbySkillPositionSelectHeroPanel";
+    Press("LobbyMainNewPanel", "SwitchButton");
+    Wait(60);   // the menu comes in
     Press("LobbyMainNewPanel", "PerpareButton");
     ASSERT_TRUE(Until([&] { return Visible(prepare, "Place1"); })) << Story();
     const auto middle = [&](const std::string& panel, std::string_view control) {
@@ -83,21 +86,23 @@ TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
     ASSERT_TRUE(Until([&] { return Visible(prepare, "BindHeor"); })) << Story();
     Press(prepare, "BindHeor");
     ASSERT_TRUE(Until([&] { return Visible(heroes, "HeadImage"); })) << Story();
-    const auto rows = In(heroes, "HeroList")->GetAllBelow<GameUI::UIListItem>();
-    for (GameUI::UIListItem* const row : rows)
-        if (row->Visiable() && row->Index() >= 0) finger.Tap(MiddleOf(*row)), Wait(1);
+    Press(heroes, "OwnBox");
+    for (auto* const row : In(heroes, "HeroList")->GetAllBelow<GameUI::UIListItem>())
+        if (row->Visiable() && row->Index() >= 0) finger.Tap(MiddleOf(*row)), Wait(2);
     Picture("binds");
     Press(heroes, "ConfirmBtn");
     Wait(60);
     // The device forgets it, as at its next start; the lobby hasn't.
     SkillButtonDiyManager::Instance().Clear();
     SkillPositionDataMgr::Instance().Clear();
+    Raise(LobbyEvent::LOBBY_LOGIN_RESET);
     Raise(LobbyEvent::LOBBY_LOGIN_INIT);
     ASSERT_TRUE(Until([] {
         return !SkillPositionDataMgr::Instance().Get(UserSaveSettingDefine::SkillPosition_1).empty();
     })) << Story();
-    UIUniverseManager::Instance().Hide("LobbyPrepareWarPanel");
-    Wait(10);
+    ASSERT_TRUE(Until([] { return !Shown("LoadingPanel"); })) << Story();
+    Press("LobbyPrepareWarPanel", "BackButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
 
     PlayFromLobby();
     if (HasFatalFailure()) return;

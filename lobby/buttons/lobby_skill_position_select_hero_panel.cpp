@@ -14,6 +14,7 @@ void Panel::OnShow() {
 }
 void Panel::OnSelectPage(int page) {
     curSelectPage_ = page;
+    ticked_.clear();
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
 }
 void Panel::OnGoods(GoodsType type) {
@@ -42,16 +43,20 @@ void Panel::SkillPositionSelectHeroIndex::OnRefresh() {
     headImage->SetSpriteAsync(hero.squareHeadPath);
     const int bind = SkillPositionDataMgr::Instance().GetBindPage(hero.heroID),
               mode = SkillPositionHelper::ModeOf(bind);
-    isSelect = bind == SkillPositionHelper::GetSkillPosPage(panel.curSelectPage_);
+    const auto tapped = panel.ticked_.find(hero.heroID);
+    isSelect = tapped != panel.ticked_.end()
+                   ? tapped->second
+                   : bind == SkillPositionHelper::GetSkillPosPage(panel.curSelectPage_);
     posText->SetText(mode ? SkillDiyHelper::PageName(mode - 1) : "");
     checkmark->SetActive(isSelect);
     bgPosText->SetActive(mode != 0);
 }
 void Panel::SkillPositionSelectHeroIndex::OnClick() {
-    isSelect = !isSelect;
+    const int hero = panel.curHeroList_.at(std::size_t(Index()))->heroID;
+    panel.ticked_[hero] = isSelect = !isSelect;
     checkmark->SetActive(isSelect);
     Raise(isSelect ? LobbyEvent::LOBBYSKILLPOSITION_SELECTHEROID
                    : LobbyEvent::LOBBYSKILLPOSITION_CANCELHEROID,
-          panel.curHeroList_.at(std::size_t(Index()))->heroID);
+          hero);
 }
 }   // namespace GameUI

@@ -40,5 +40,6 @@ class LobbySkillPositionSelectHeroPanel final : public UIPanelBusinessBase {
 
     std::vector<const HeroItemData*> curHeroList_;
     int curSelectPage_ = 0;
+    std::map<int, bool> ticked_;   // heroes whom the player has tapped, and isn't sure of yet
 };
 }   // namespace GameUI
