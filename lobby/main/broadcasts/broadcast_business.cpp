@@ -7,7 +7,7 @@
 #include "core/start/game_app.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
-#include "lobby/ports/chat.h"
+#include "lobby/chat/chat_manager.h"
 #include "lobby/ports/shop.h"
 #include "lobby/profile/heads.h"
 #include "lobby/shop/shop_business.h"
@@ -114,7 +114,7 @@ void BroadcastBusiness::ShowPanel() {
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_VIEW);
 }
 void BroadcastBusiness::RefreshBroad() {
-    Ports::ChatManager::SetBroadNumber(BroadcastWorldChannelMgr::IsHaveBroadCastItem());
+    ChatManager::Instance().chatModel.broadNumber.SetValue(BroadcastWorldChannelMgr::IsHaveBroadCastItem());
 }
 void BroadcastBusiness::OnRefreshBroadData() { Raise(LobbyEvent::LOBBY_REFRESH_WORLD_BROADCAST_PLAYE_INFO); }
 
