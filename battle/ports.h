@@ -63,6 +63,12 @@ PORT(MinimapHelper, GetVoice, std::string(int kind));
 PORT(MinimapHelper, AddBattleNotice,
      void(int sender, int target, const std::string& text, int icon, const std::string& voice));
 PORT(MinimapHelper, ResetRotation, void());
+// The aim of a skill that reaches far, for this frame: in the world, its lengths in metres; red once it is about
+// to be cancelled.
+PORT(MinimapSkillIndicatorCircle, CaculRect,
+     void(const Vector3& caster, float range, const Vector3& position, float radius, bool red));
+PORT(MinimapSkillIndicatorRect, CaculRect,
+     void(const Vector3& caster, const Vector3& direction, float width, bool red));
 PORT(MinimapDrawer, OnPathDrawEnd, void());
 PORT(MinimapDrawer, Start, void(SceneType));
 PORT(MinimapDrawer, PathDrawing, Callback<void(const BattleMap::Where&, BattleMap::Events::PathStep)>());
@@ -71,6 +77,9 @@ PORT(MapMarkDataMgr, IconType, std::optional<int>(int group));   // of the small
 // TODO(bars)
 PORT(HUDDrawer, Start, void(SceneType));
 PORT(HUDDrawer, SetVisible, void(bool));
+
+// TODO(targets)
+PORT(BattleLockedHeadDataMgrNew, DragInSkill, bool());   // a skill is being dragged to one of the heads
 
 // TODO(team)
 struct BattleTalkItem {
