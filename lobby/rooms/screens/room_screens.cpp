@@ -12,11 +12,13 @@
 #include "lobby/rooms/screens/lobby_arena_rank_room_panel.h"
 #include "lobby/rooms/screens/lobby_arena_room_list_panel.h"
 #include "lobby/rooms/screens/lobby_match_sure_panel.h"
+#include "lobby/rooms/screens/lobby_mini_room_chat_panel.h"
 #include "lobby/rooms/screens/lobby_room_bars.h"
 #include "lobby/rooms/screens/lobby_room_invite_panel.h"
 #include "lobby/rooms/screens/lobby_room_team_member_panel.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
 #include "lobby/rooms/screens/ranked_seats.h"
+#include "lobby/rooms/screens/room_chat.h"
 
 void RegisterRoomScreens() {
     using namespace GameUI;
@@ -26,7 +28,9 @@ void RegisterRoomScreens() {
     RegisterComponent<LobbyFiveRankMemberSlotIndex>("LobbyFiveRankMemberSlotIndex");
     PanelClasses::Add<LobbyArenaRankInfoPanel, LobbyArenaRankRoomPanel, LobbyArena1v1CustomRoomPanel,
                       LobbyArenaFireRoomPanel, LobbyArenaCompetitionRoomPanel, LobbyArenaRoomListPanel,
-                      LobbySoloConfirmMatchPanel, LobbyRoomTeamMemberPanel, LobbyFriendInvitePanel>();
+                      LobbySoloConfirmMatchPanel, LobbyRoomTeamMemberPanel, LobbyFriendInvitePanel,
+                      LobbyMiniRoomChatPanel, LobbyRoomChatPanel, LobbyRoomSpeedyChatPanel,
+                      LobbyDetachedRoomChatPanel>();
     PanelClasses::Add<LobbyArenaCreatePanel, LobbyArenaCustomRoomPanel, LobbyArenaCpCustomRoomPanel,
                       LobbyArena5RankRoomPanel, LobbyArenaMatchRoomPanel, LobbyMatchPanel,
                       LobbyTimeSurplusPanel, LobbyMatchSurePanel, LobbyMatchSurePanel_SpringFestival,
