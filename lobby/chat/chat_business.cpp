@@ -39,7 +39,8 @@ void ChatBusiness::Send(const Ref<ChatChannel>& channel, const SendChatDataArgs&
     if (ChatTools::CheckAllSpace(message.curMessage)) return Window::Hint("Chat.String.IsNullOrEmpty");
     if (!channel) return;
     if (channel->IsChatCD()) return Window::Hint("Chat.TalkToQuick");
-    channel->SendMessage(ChatTools::CheckChatString(message.curMessage) + message.customFlagString);
+    const std::string said = ChatTools::CheckChatString(message.curMessage);
+    if (!said.empty()) channel->SendMessage(said + message.customFlagString);
 }
 void ChatBusiness::OnRoomChatSend(const SendChatDataArgs& message) {
     Send(Chats().TeamingRoomChannel(), message);
