@@ -6,7 +6,7 @@
 FIELDS(AnimationTrack, FIELD_AS("clip", clip_), FIELD_AS("of", of_), FIELD_AS("keys", keysText_))
 FIELDS(AnimationEvent, FIELD(clip), FIELD(time), FIELD(call), FIELD(with))
 FIELDS(Animation, FIELD_AS("clip", clip_), FIELD_AS("moves", moves_), FIELD_AS("loop", loop_),
-       FIELD(playAutomatically))
+       FIELD(playAutomatically), FIELD(fade))
 FIELDS(AnimatorState, FIELD(state), FIELD(clip), FIELD(when), FIELD(loop), FIELD(stays), FIELD(next), FIELD(layer))
 FIELDS(Animator, FIELD_AS("moves", moves_), FIELD(speed), FIELD(fade))
 
@@ -150,7 +150,9 @@ void Animation::Choose(std::string_view clip) {
     player_.fade = 0;
 }
 void Animation::Play(std::string_view clip) {
+    const bool follows = !present_.empty();
     Choose(clip.empty() ? std::string_view(clip_) : clip);
+    if (follows) player_.fade = fade;
     playing_ = !player_.values.empty();
     player_.Sample();
 }
@@ -163,6 +165,7 @@ void Animation::SetTime(float time) {
     if (player_.values.empty()) Choose(clip_);
     player_.time = player_.loop && player_.length > 0 ? std::fmod(std::max(time, 0.f), player_.length)
                                                       : std::clamp(time, 0.f, player_.length);
+    player_.fade = 0;
     player_.Sample();
 }
 void Animation::SampleAll() {

@@ -73,6 +73,7 @@ class Animation : public Component {
 public:
     HAS_FIELDS;
     bool playAutomatically = true;   // as soon as it is there
+    float fade = 0;                  // seconds in which each clip takes over from the one before
     struct State {                   // a clip that it has
         std::string name;
         float length = 0, speed = 1;

@@ -33,6 +33,7 @@ public:
     Ray ScreenToRay(const Vector2& point) const;
 
     static const std::vector<Camera*>& All();
+    static Camera* Main();   // the first that sees with perspective, onto the screen; null: there is none
     void WhenEnabled() override;
     void WhenDisabled() override;
 };

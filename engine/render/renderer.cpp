@@ -104,7 +104,7 @@ void Renderer::CollectMeshes(const Camera& camera) {
     static const Ref<Material> plain = make<Material>("Mesh/Unlit");
     for (MeshRenderer* m : MeshRenderer::All()) {
         const int layer = m->Owner().Layer();
-        if (!(camera.cullingMask >> layer & 1) || m->mesh == nullptr) continue;
+        if (layer < 0 || !(camera.cullingMask >> layer & 1) || m->mesh == nullptr) continue;
         if (!m->mesh->IsSeen(toScreen * m->Owner().ToWorld())) continue;
         for (std::size_t i = 0; i < m->materials.size(); ++i) {
             DrawCall call;
