@@ -4,7 +4,9 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/control/control_module.h"
+#include "battle/input/input_module.h"
 #include "battle/scene/loading_business.h"
+#include "battle/targets/targets_module.h"
 #include "battle/view/battle_camera_business.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_ground.h"
@@ -57,5 +59,7 @@ void RegisterBattle() {
     RegisterBattleControl();
     RegisterBattleBehavior();
     RegisterBattleView();
+    RegisterBattleInput();
+    RegisterBattleTargets();
     RegisterBattleScene();
 }

@@ -5,6 +5,7 @@
 #include "battle/control/charactor_motion_controller.h"
 #include "battle/control/fly_pet_height_controller.h"
 #include "battle/control/hero_skill_behaviour_controller.h"
+#include "battle/control/hero_statistics_controller.h"
 #include "battle/control/joystick_move_controller.h"
 #include "battle/control/ride_controllers.h"
 #include "battle/control/rts_move_controller.h"
@@ -19,6 +20,7 @@ void RegisterBattleControl() {
     ActorCreators::Add<HeroMountController>("HeroMountController");
     ActorCreators::Add<HeroRTSMoveController>("HeroRTSMoveController");
     ActorCreators::Add<HeroSkillBehaviourController>("HeroSkillBehaviourController");
+    ActorCreators::Add<HeroStatisticsController>("HeroStatisticsController");
     ActorCreators::Add<JoystickMoveController>("JoystickMoveController");
     ActorCreators::Add<PetDataController>("PetDataController");
     ActorCreators::Add<RiderUnMountController>("RiderUnMountController");
