@@ -80,4 +80,5 @@ void RegisterModules() {
     static int bonesPerVertex = 2;   // what was asked for
     Ports::Screen::SetBonesPerVertex = [](int bones) { bonesPerVertex = bones; };
     Ports::Screen::BonesPerVertex = [] { return bonesPerVertex; };
+    Ports::RTSPlugins::GetMaxVT = [] { return 16; };   // at least, by what everything is drawn with
 }

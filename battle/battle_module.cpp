@@ -3,6 +3,7 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/behavior/behavior_module.h"
+#include "battle/buttons/buttons_module.h"
 #include "battle/control/control_module.h"
 #include "battle/input/input_module.h"
 #include "battle/scene/loading_business.h"
@@ -12,6 +13,8 @@
 #include "battle/world/battle_ground.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
+#include "core/models/animation_scripts.h"
+#include "core/models/shader_mgr.h"
 #include "core/sound/battle_special_sound.h"
 
 // What the frame of the client asks of the battle.
@@ -48,6 +51,9 @@ static void ConnectFrame() {
 // One line for each folder.
 void RegisterBattle() {
     ConnectFrame();
+    RegisterModels();
+    UniverseClasses::AddData<ShaderMgr>("ShaderMgr");
+    Ports::ShaderMgr::Precache = [] { ::ShaderMgr::Instance().Precache(); };
     UniverseClasses::AddData<BattleDataManager>("BattleDataManager");
     RegisterBattleWorld();
     RegisterBattleActors();
@@ -55,6 +61,7 @@ void RegisterBattle() {
     RegisterBattleBehavior();
     RegisterBattleView();
     RegisterBattleInput();
+    RegisterBattleButtons();
     RegisterBattleTargets();
     RegisterBattleScene();
 }

@@ -102,6 +102,7 @@ WHOM = {"self": ("you", "自己"), "ally": ("a friend", "一名友军"), "allies
 DAMAGE = {"Physic": ("physical", "物理"), "Magic": ("magic", "法术"), "Real": ("true", "真实")}
 # Of which number of the caster a part is added, and that number in formulas.
 FACTORS = {"attack": "G", "magic": "F", "ownLife": "Mh"}
+ENHANCED_FROM = 12   # the level of a hero who may enhance a skill: Battle::Enhance
 MOVES = ("dash", "blink", "leap")
 PLACES = ("wall", "summon", "reveal")   # they need nobody who is hit
 # What the skill's badge says, and the word on its button while it can be learnt; the first that fits.
@@ -230,7 +231,7 @@ def hero_skill_row(source, skill):
         rows.append(row)
     more = {"mSection": skill["section"], "skillEnableUpgradeLevel": skill["needsHeroLevel"]}
     if skill.get("form") == "enhanced":
-        more["m_learnWay"] = "Learn_Enhance"
+        more |= {"m_learnWay": "Learn_Enhance", "skillEnableUpgradeLevel": [ENHANCED_FROM]}
     if source.get("minimap"):
         more["m_MinimapShowIDE"] = True
     return skill_row(skill, f"SK_SKILL_{skill['slot']}", rows, **more)
@@ -283,7 +284,7 @@ def lobby_row(id_, grows=()):
 
 # ---- Actors
 
-MOTION = {"EROLE_HERO": 1, "EROLE_SOLIDER": 2, "EROLE_RIDER": 5, "EROLE_VEHICLE": 6, "EROLE_WOOD_HERO": 8}
+MOTION = {"EROLE_HERO": 1, "EROLE_SOLIDER": 4, "EROLE_RIDER": 5, "EROLE_VEHICLE": 6, "EROLE_WOOD_HERO": 8}
 
 
 def is_building(role):
@@ -308,7 +309,8 @@ def actor(id_, role, name, radius, sight, skins, skills=True, reach=0, head=None
             "modelDataList": [{"relativeID": 0, "modelID": skin_id}]})
         model = {"m_modelID": skin_id, "m_strName": skin, "m_fRadius": radius / 1000, "m_fEffectScale": 1,
                  "m_iconPath": icon, "m_squareIconPath": icon,
-                 "m_modelPath": f"{ASSETS}actors/{skin_id}.prefab", "m_shadowSize": radius / 500,
+                 "m_modelPath": f"{ASSETS}actors/{skin_id}.prefab",
+                 "m_modelPath_TBA": f"{ASSETS}actors/{skin_id}.prefab", "m_shadowSize": radius / 500,
                  "motionStateType": MOTION.get(role, 7 if building else 3)}
         if role.startswith("EROLE_TOWER"):
             model |= {"m_innerRange": reach / 1000, "m_outterRange": reach / 1000 + 2}

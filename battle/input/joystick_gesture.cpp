@@ -59,7 +59,7 @@ void SkillGestureJoystick::JoystickSetData(const Vector3& point) {
     }
 }
 void SkillGestureJoystick::OnMove(Vector2 axis, float angle) {
-    if (!Skill().Context()) return;
+    if (!Input().Caster()) return;
     if (UseLockedHead()) {
         aimed_ |= !InCenterArea();
         return;
