@@ -1,6 +1,7 @@
 #include "lobby/shop/tabs/lobby_shop_looks_panels.h"
 #include "core/events/lobby.h"
 #include "core/sound/wwise_state.h"
+#include "lobby/shop/buy_parameters.h"
 #include "lobby/shop/shop_tables.h"
 
 using namespace GameUI;
@@ -47,7 +48,8 @@ std::vector<int> LobbyShopPanelHero::Ids(Role role) const {
     return shop.CurHeroOccupationId();
 }
 const Look::Faults& LobbyShopPanelHero::Faults() const {
-    static constexpr Look::Faults faults{"", "heroItemData is null,id:{0}", "summonrHeroData is null,id:{0}", ""};
+    static constexpr Look::Faults faults{"", "heroItemData is null,id:{0}", "summonrHeroData is null,id:{0}",
+                                         ""};
     return faults;
 }
 

@@ -14,10 +14,9 @@ protected:
     virtual std::vector<int> Ids(GameData::HeroOccupationType role) const = 0;   // in their order
     void Fill();
 
-    Ctl<GameUI::UIRadioGroup> TypeToggle{this, "TypeToggle",
-                                         GameUI::keys("All", "Soldier", "Tank", "Assassin", "Magic",
-                                                      "Shooter", "Assist"),
-                                         GameUI::click<&LobbyShopLooksPanel::OnRole>};
+    Ctl<GameUI::UIRadioGroup> TypeToggle{
+        this, "TypeToggle", GameUI::keys("All", "Soldier", "Tank", "Assassin", "Magic", "Shooter", "Assist"),
+        GameUI::click<&LobbyShopLooksPanel::OnRole>};
     std::vector<Look> looks_;
 
     void OnShow() override;
@@ -56,14 +55,14 @@ private:
         Ctl<GameUI::UIText> SignDiscountText{this, "SignDiscountText"}, TimeLimitText{this, "TimeLimitText"};
         Ctl<GameUI::UIButton> BuyButton{this, "BuyButton",
                                         GameUI::click<&LobbyShopPanelHeroItemBusiness::OnBuy>},
-            GetHeroInfoBtn{this, "GetHeroInfoBtn",
-                           GameUI::click<&LobbyShopPanelHeroItemBusiness::OnInfo>};
+            GetHeroInfoBtn{this, "GetHeroInfoBtn", GameUI::click<&LobbyShopPanelHeroItemBusiness::OnInfo>};
         Ctl<GameUI::UIComponent> PriceComponent{this, "PriceComponent"}, BuyTitle{this, "BuyTitle"};
         // Its prices, by whether they are reduced.
         Ctl<GameUI::UIComponent> PriceNormal{this, "PriceNormal"}, Price{this, "Price"};
         GameUI::CtlRow<GameUI::UIComponent> normalFrames_{this, "NormalPrice{0}", 2, 1},
             frames_{this, "Price{0}", 2, 1};
-        GameUI::CtlRow<GameUI::UIText> normalTexts_{this, "NormalText{0}", 2, 1}, texts_{this, "Text{0}", 2, 1};
+        GameUI::CtlRow<GameUI::UIText> normalTexts_{this, "NormalText{0}", 2, 1},
+            texts_{this, "Text{0}", 2, 1};
         GameUI::CtlRow<GameUI::UIImage> normalImages_{this, "NormalImage{0}", 2, 1},
             images_{this, "Image{0}", 2, 1};
         Ctl<GameUI::UIText> OriginPriceText2{this, "OriginPriceText2"};
@@ -102,8 +101,7 @@ private:
         Ctl<GameUI::UIText> DiscountTitle{this, "DiscountTitle"}, Text{this, "Text"};
         Ctl<GameUI::UIButton> BuyButton{this, "BuyButton",
                                         GameUI::click<&LobbyShopPanelSkinItemBusiness::OnBuy>},
-            OpenHeroInfoBtn{this, "OpenHeroInfoBtn",
-                            GameUI::click<&LobbyShopPanelSkinItemBusiness::OnInfo>};
+            OpenHeroInfoBtn{this, "OpenHeroInfoBtn", GameUI::click<&LobbyShopPanelSkinItemBusiness::OnInfo>};
         Ctl<GameUI::UIComponent> PriceComponent{this, "PriceComponent"}, BuyTitle{this, "BuyTitle"};
         Ctl<GameUI::UIComponent> Price4{this, "Price4"}, Price1{this, "Price1"};   // reduced, or not
         Ctl<GameUI::UIText> Text4{this, "Text4"}, OrgPriceText4{this, "OrgPriceText4"}, Text1{this, "Text1"};

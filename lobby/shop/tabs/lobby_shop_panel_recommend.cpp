@@ -5,6 +5,7 @@
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "lobby/heroes/eye_skins.h"
+#include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/pets.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_business.h"
@@ -24,8 +25,7 @@ static bool IsDone(const ShopItem& item) {
         const auto pack = packs.find(item.id);
         return pack != packs.end() && pack->second.isOwn;
     }
-    case GoodsType::HeadBox:
-        return std::ranges::count(UserInfoManager::Instance().lsHeadBoxId, item.id) > 0;
+    case GoodsType::HeadBox: return std::ranges::count(UserInfoManager::Instance().lsHeadBoxId, item.id) > 0;
     default: return item.count != 0 && RechargeUIDataMgr::Instance().GetHasUsedCount(item) == item.count;
     }
 }
@@ -88,7 +88,7 @@ void LobbyShopPanelRecommend::OnTouchUp(const Gesture&) {
 }
 void LobbyShopPanelRecommend::OpenURL(const std::string& url) {
     if (timer_) timer_->Stop();
-    AnySDK::Instance().WebLoadUrl(WebViewStyle::NewPageWebView, WebUrlType::WebLink, url);
+    AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink, url);
 }
 
 const AdvertiseItemData* LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::Shown() const {
@@ -120,13 +120,13 @@ void LobbyShopPanelRecommend::RecommendedRow::ShowMarks(const ShopItem& item, bo
     DiscountTitle->SetText(sign);
     GoodsMarks::ShowLimitTime(*limitTimeImg, *limitTimeText, item);
 }
-void LobbyShopPanelRecommend::RecommendedRow::ShowPrices(const ShopItem& item, std::span<const Vector3> places,
-                                                         bool sayOr) {
+void LobbyShopPanelRecommend::RecommendedRow::ShowPrices(const ShopItem& item,
+                                                         std::span<const Vector3> places, bool sayOr) {
     const int types = GoodsMarks::BuyTypes(item), count = std::popcount(unsigned(types));
     const bool sold = count >= 1 && count <= 2 && item.getWay == 0;
     if (!sold)
-        GameLogging::Error("LobbyShopPanelRecommend.LobbyRecommendPropItemBusiness.SetPriceData Currency count{0}",
-                           count);
+        GameLogging::Error(
+            "LobbyShopPanelRecommend.LobbyRecommendPropItemBusiness.SetPriceData Currency count{0}", count);
     textOR->SetActive(sold && sayOr && count == 2);
     PriceFrame frames[2];
     for (std::size_t i = 0; i < std::size(frames); ++i) {
@@ -148,8 +148,10 @@ void LobbyShopPanelRecommend::RecommendedRow::ShowPrices(const ShopItem& item, s
 std::optional<LobbyShopPanelRecommend::Person> LobbyShopPanelRecommend::Person::Of(const ShopItem& item) {
     static constexpr Look::Faults faults{
         "LobbyShopPanelRecommend.LobbyVerticalItemBusiness.SetItemData SkinItemData is null, shopItem.Id{0}",
-        "LobbyShopPanelRecommend.LobbyVerticalItemBusiness.SetItemData HeroItemData is null. ShopItem id :{0}",
-        "LobbyShopPanelRecommend.LobbyVerticalItemBusiness.SetItemData summonrHeroData is null. ShopItem id :{0}",
+        "LobbyShopPanelRecommend.LobbyVerticalItemBusiness.SetItemData HeroItemData is null. ShopItem id "
+        ":{0}",
+        "LobbyShopPanelRecommend.LobbyVerticalItemBusiness.SetItemData summonrHeroData is null. ShopItem id "
+        ":{0}",
         "SummonrHeroData Skin Is Null,Id Is:{0}"};
     Person person{.item = item};
     if (item.goodsType != GoodsType::Pet) {
@@ -164,7 +166,7 @@ std::optional<LobbyShopPanelRecommend::Person> LobbyShopPanelRecommend::Person::
     return {};
 }
 bool LobbyShopPanelRecommend::Person::HasPet() const {
-    const Ref<Pet> owned = PetManager::Instance().GetPetById(pet->petId);
+    const Ref<Pet> owned = PetManager::Instance().GetPetById(pet->id);
     return owned && owned->petGetState() == PetGetState::Gotten;
 }
 
@@ -191,8 +193,8 @@ void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnRefresh() {
         ItemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
         NameText->SetText(look.skin ? look.skin->Name() : look.hero->Name());
         if (look.skin)
-            look.ShowTag(*TagImg, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelRecommend,
-                         false);
+            look.ShowTag(*TagImg, Item()->UiRect().Size(),
+                         SkinItemTagPosRatiodataMgr::LobbyShopPanelRecommend, false);
     }
     buyTitle->SetText(BuyTitle(shown));
 
@@ -217,8 +219,8 @@ void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnOpenHeroInfoBtn() {
 }
 void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::BuyPet(const Person& shown) {
     if (shown.HasPet()) return Window::Hint("Has.Pet");
-    MessageBox::BuyPet(LobbyBuyHelper::CreateBuyPetCommon(
-        shown.item, *shown.pet, [panel = Ref<This>(&panel_)] { panel->Fill(); }));
+    MessageBox::BuyPet(LobbyBuyHelper::CreateBuyPetCommon(shown.item, *shown.pet,
+                                                          [panel = Ref<This>(&panel_)] { panel->Fill(); }));
 }
 
 // ---- Items and voices
@@ -259,12 +261,12 @@ void LobbyShopPanelRecommend::LobbyRecommendPropItemBusiness::OnBuyBtn() {
     if (!row) return;
     PropGoods::OpenPack(*row);
     using enum GoodsType;
-    const PreferentialType quota = item.goodsType == PropNewHand  ? PreferentialType::NewHand
-                                   : item.goodsType == HeadBox    ? PreferentialType::HeadBox
-                                   : item.goodsType == OtherProp  ? PreferentialType::Other
-                                   : item.goodsType == HotSell    ? PreferentialType::HotSell
-                                   : item.goodsType == Rune       ? PreferentialType::Rune
-                                                                  : PreferentialType::Prop;
+    const PreferentialType quota = item.goodsType == PropNewHand ? PreferentialType::NewHand
+                                   : item.goodsType == HeadBox   ? PreferentialType::HeadBox
+                                   : item.goodsType == OtherProp ? PreferentialType::Other
+                                   : item.goodsType == HotSell   ? PreferentialType::HotSell
+                                   : item.goodsType == Rune      ? PreferentialType::Rune
+                                                                 : PreferentialType::Prop;
     const bool several = item.goodsType == OtherProp || item.goodsType == Prop;
     const auto buy = [item, panel = Ref<This>(&panel_)](int type, int count) {
         const auto had = [=] {

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/timer.h"
 #include "core/panels/panel.h"
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/lists/ui_list.h"
@@ -8,8 +9,6 @@
 #include "lobby/shop/price_views.h"
 #include "lobby/shop/shop_tables.h"
 #include "lobby/shop/tabs/look.h"
-
-class ITimer;
 
 // What the shop recommends: pictures that lead somewhere and turn by themselves, heroes, skins and pets, and
 // items.
@@ -105,8 +104,8 @@ class LobbyShopPanelRecommend final : public GameUI::UIPanelBusinessBase {
     void OnHide() override;
     void Fill();
     void OnTimerTickCallBack();
-    void OnTouchDown(const GameUI::Gesture&);
-    void OnTouchUp(const GameUI::Gesture&);
+    void OnTouchDown(const Gesture&);
+    void OnTouchUp(const Gesture&);
     void OpenURL(const std::string& url);
 
     std::vector<Person> lsVerticalItem_;

@@ -57,8 +57,9 @@ void Look::ShowTag(GameUI::UIImage& tag, const Vector2& picture,
         const int skinId = owned ? owned->DefalueSkinId : 0;
         shown = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
         if (!shown)
-            GameLogging::Error("LobbyShopPanelHero - 设置皮肤标签的时候检测到皮肤数据为空,HeroID = {0} SkinID = {1}",
-                               hero->heroID, skinId);
+            GameLogging::Error(
+                "LobbyShopPanelHero - 设置皮肤标签的时候检测到皮肤数据为空,HeroID = {0} SkinID = {1}",
+                hero->heroID, skinId);
     }
     tag.SetActive(false);
     SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(tag, shown, picture, screen, free);
@@ -90,8 +91,7 @@ void GoodsMarks::ShowLimitTime(GameUI::UIComponent& mark, GameUI::UIText& text, 
     const bool limited = wanted && item.IsGoodsHasTimeLimit();
     mark.SetActive(limited);
     text.SetActive(limited);
-    if (limited)
-        text.SetText(Format(LocalText("Shop.GoodLimitDay"), Format("\n{0}", item.GetDayInterval())));
+    if (limited) text.SetText(Format(LocalText("Shop.GoodLimitDay"), Format("\n{0}", item.GetDayInterval())));
 }
 void GoodsMarks::ShowDiscount(GameUI::UIComponent& mark, GameUI::UIText& text, const ShopItem& item,
                               bool wanted) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/shop/shop_items.h"
 
@@ -14,14 +15,14 @@ struct Look {
     };
     static std::optional<Look> Of(const ShopItem& item, const Faults& faults);
 
-    bool HasHero() const;   // for good, like the next
-    bool Has() const;       // what is sold
-    bool OnTrial() const;   // he has the skin for some time
+    bool HasHero() const;              // for good, like the next
+    bool Has() const;                  // what is sold
+    bool OnTrial() const;              // he has the skin for some time
     std::string SkinAndHero() const;   // both names, as rich text
 
     // Shows the tag of the skin, or of the hero's own look; `free`: nothing else stands on the picture.
-    void ShowTag(GameUI::UIImage& tag, const Vector2& picture,
-                 SkinItemTagPosRatiodataMgr::Enviroment screen, bool free) const;
+    void ShowTag(GameUI::UIImage& tag, const Vector2& picture, SkinItemTagPosRatiodataMgr::Enviroment screen,
+                 bool free) const;
 
     // Ask the player. A skin that he buys is put on its hero at once.
     void BuyHero(const std::function<void()>& action = {}) const;   // also of a skin: he needs the hero first

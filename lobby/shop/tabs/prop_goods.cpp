@@ -62,7 +62,9 @@ void PropGoods::Had(const ShopItem& goods, int count, BuyServerType paid) {
 }
 void PropGoods::BuyNormal(const ShopItem& goods, int buyType, int count) {
     const BuyServerType paid = ToServer(buyType);
-    Purchase purchase{.id = goods.id, .num = count, .buyType = paid, .storeType = goods.goodsType,
-                      .action = [=] { Had(goods, count, paid); }};
+    Purchase purchase{
+        .id = goods.id, .num = count, .buyType = paid, .storeType = goods.goodsType, .action = [=] {
+            Had(goods, count, paid);
+        }};
     Raise(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, EventArg::Record(purchase));
 }

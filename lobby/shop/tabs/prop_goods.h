@@ -19,7 +19,7 @@ struct PropGoods {
     static PropNewHandType PackOf(const PropItemData& item);
     static void OpenPack(const PropItemData& item);   // for MessageShopNewHandPanel
 
-    static void Give(GoodsType store, int id);   // to friends
+    static void Give(GoodsType store, int id);     // to friends
     static void Browse(GoodsType store, int id);   // tells that the player has looked at it
 
     // Once he has it: the window for what he got, and the count of what he spends.

@@ -43,8 +43,8 @@ VoiceData* LobbyVoicePackagesManager::GetVoicePackageById(int id) {
 void LobbyVoicePackagesManager::SetVoicePackageExpireTime(int id, int expireTime) {
     const auto pack = AllVoicePackages.find(id);
     if (pack == AllVoicePackages.end())
-        return GameLogging::Error("SetVoicePackageExpireTime not find voiceData  ! voiceId = {0} ExpireTime = {1}",
-                                  id, expireTime);
+        return GameLogging::Error(
+            "SetVoicePackageExpireTime not find voiceData  ! voiceId = {0} ExpireTime = {1}", id, expireTime);
     pack->second.expireTime = expireTime;
     pack->second.isOwn = expireTime == 0;
 }

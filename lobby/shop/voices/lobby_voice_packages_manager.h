@@ -42,7 +42,7 @@ public:
     VoiceData* GetVoicePackageById(int id);   // null, with a line in the log: there is none
     void SetVoicePackageExpireTime(int id, int expireTime);
     void OnChangeVoicePackages_Success();
-    bool OnQueryShopStoreItemsData_Done();   // false: none is sold
+    bool OnQueryShopStoreItemsData_Done();                // false: none is sold
     std::vector<int> GetAllVoiceItemSortedList() const;   // his own, and those that are sold
 
     void Clear() override;

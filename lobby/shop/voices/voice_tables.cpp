@@ -29,7 +29,8 @@ bool VoicePackageDataMgr::IsVoicePackageEvent(const std::string& eventName) {
         const auto file = ResourcesMgr::Instance().GetRes<VoicePackageDataObject>(
             "Assets/EditorResources/configs/VoicePackage/VoicePackage.asset");
         if (!file)
-            GameLogging::Error("GetRes VoicePackageDataObject is NULL !! path : configs/VoicePackage/VoicePackage !!");
+            GameLogging::Error(
+                "GetRes VoicePackageDataObject is NULL !! path : configs/VoicePackage/VoicePackage !!");
         data_ = file ? file->staticData : VoicePackageData();
     }
     return std::ranges::count(data_->listName, eventName) > 0;

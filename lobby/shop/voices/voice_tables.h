@@ -1,4 +1,5 @@
 #pragma once
+#include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
 
 // A pack of the announcer's lines: kills, first blood and the like.
