@@ -4,6 +4,7 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/control/control_module.h"
+#include "battle/effects/effects_module.h"
 #include "battle/input/input_module.h"
 #include "battle/scene/loading_business.h"
 #include "battle/view/battle_camera_business.h"
@@ -56,6 +57,7 @@ void RegisterBattle() {
     RegisterBattleWorld();
     RegisterBattleActors();
     RegisterBattleControl();
+    RegisterBattleEffects();
     RegisterBattleBehavior();
     RegisterBattleView();
     RegisterBattleInput();
