@@ -48,6 +48,7 @@ struct StageFiles {
             ids += (ids.empty() ? "" : ", ") + std::to_string(role);
         }
         Write("configs/skill/skill_IdManifest.json", R"({"staticData": {"ids": [)" + ids + "]}}");
+        Write("configs/SkillSkinReactable/ReactableIdManifest.json", R"({"staticData": {"ids": []}})");
         // 2 metres high, in the colour of clay.
         Write("actors/stage.prefab", "Node Body\n"
                                      "    Node Dummy_head_0 position=0,2,0\n"

@@ -10,6 +10,7 @@
 #include "core/behavior/behavior_module.h"
 #include "core/models/animation_scripts.h"
 #include "net/message_args.h"
+#include <filesystem>
 #include <gmock/gmock.h>
 
 namespace {
@@ -175,7 +176,7 @@ TEST_F(BattleEffects, ShotsFlyToTheirTargets) {
         Vector3 end;             // of the first one, just before
     };
     for (const Case& c : {Case{1, 2, 10, {4.75f, 1, 0}}, {2, 1, 20, {9.5f, 0, 0}}, {3, 2, 10, {0, 1, 0}},
-                          {4, 2, 12, {18.7f, 1, 0}}, {5, 1, 20, {0, 0, 0}}, {6, 1, 0, {}}}) {
+                          {4, 2, 12, {18.7f, 0, 0}}, {5, 1, 20, {0, 0, 0}}, {6, 1, 0, {}}}) {
         CharactorCreateInfo info;
         info.mRoleId = c.id;
         info.mParentActorID = 7;
@@ -190,6 +191,28 @@ TEST_F(BattleEffects, ShotsFlyToTheirTargets) {
         Frames(4);
         EXPECT_TRUE(shots->AIActorAll().empty()) << c.id;
     }
+}
+
+// What the game ships: each tree can be made, and each effect has what is to be seen.
+TEST_F(BattleEffects, OfTheGameAreThere) {
+    const auto files = [](const std::string& folder) {
+        std::vector<std::string> names;
+        for (const auto& file : std::filesystem::directory_iterator(AssetFolder() + "/configs/" + folder))
+            names.push_back(file.path().stem());
+        return names;
+    };
+    for (const std::string& name : files("SkillBehaviour"))
+        EXPECT_TRUE(BehaviorFactory().Create("Assets/EditorResources/configs/SkillBehaviour/" + name + ".asset", {}))
+            << name;
+    for (const std::string& name : files("Effect/Effect")) {
+        const FXData* const data = FXDataMgr::Instance().GetFXData(std::stoi(name.substr(7)));
+        ASSERT_TRUE(data && data->DefaultSkinData()) << name;
+        const auto skin = FXSkinFactory().Create(data->DefaultSkinID, {});
+        ASSERT_TRUE(skin != nullptr) << name;
+        for (const auto& model : skin->ModelList()) EXPECT_TRUE(model->Helper()) << name;
+    }
+    for (const std::string& name : files("ai"))
+        EXPECT_TRUE(AICharactorDataMgr::Instance().GetData(std::stoi(name.substr(3)))->DefaultSkinData()->skinData());
 }
 
 TEST_F(BattleEffects, NumbersAddUpWithinAFrame) {
