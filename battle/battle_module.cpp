@@ -7,6 +7,7 @@
 #include "battle/effects/effects_module.h"
 #include "battle/input/input_module.h"
 #include "battle/scene/loading_business.h"
+#include "battle/targets/targets_module.h"
 #include "battle/view/battle_camera_business.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_ground.h"
@@ -61,5 +62,6 @@ void RegisterBattle() {
     RegisterBattleBehavior();
     RegisterBattleView();
     RegisterBattleInput();
+    RegisterBattleTargets();
     RegisterBattleScene();
 }

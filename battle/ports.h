@@ -67,9 +67,6 @@ PORT(MapMarkDataMgr, IconType, std::optional<int>(int group));   // of the small
 PORT(HUDDrawer, Start, void(SceneType));
 PORT(HUDDrawer, SetVisible, void(bool));
 
-// TODO(targets)
-PORT(BattleLockedHeadDataMgrNew, DragInSkill, bool());   // a skill is being dragged to one of the heads
-
 // TODO(team)
 struct BattleTalkItem {
     std::string ContentStr, Voice;

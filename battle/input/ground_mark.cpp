@@ -3,6 +3,7 @@
 #include <numbers>
 
 namespace {
+constexpr float toRadians = std::numbers::pi_v<float> / 180;
 constexpr float lift = 0.12f;     // above the ground, so that grass and bumps don't hide it
 constexpr float edge = 0.1f;      // of the line around it
 constexpr float inside = 0.35f;   // as much of the colour as the edge has
@@ -38,14 +39,23 @@ struct Drawer {
     }
     // Part of a disc, around the direction; from that radius on.
     void Disc(float radius, float degrees, float from = 0) const {
-        const float middle = (from + radius) / 2, line = std::max(from, radius - edge);
-        const Vector2 rows[] = {
-            {from, inside / 2}, {middle, inside / 2}, {line, inside}, {line, 1}, {radius, 1}};
-        const float whole = degrees * std::numbers::pi_v<float> / 180;
+        const float line = std::max(from, radius - edge);
+        std::vector<Vector2> rows;   // dense enough for the hills
+        const int count = std::max(1, int((line - from) / 0.5f));
+        for (int i = 0; i < count; ++i)
+            rows.emplace_back(std::lerp(from, line, float(i) / float(count)), inside / 2);
+        for (const Vector2& row : {Vector2(line, inside), Vector2(line, 1), Vector2(radius, 1)})
+            rows.push_back(row);
         Grid(std::max(8, int(degrees / 6)), rows, [&](float part, float far) {
-            const float angle = (part - 0.5f) * whole;
+            const float angle = (part - 0.5f) * degrees * toRadians;
             return Vector2(std::sin(angle) * far, std::cos(angle) * far);
         });
+    }
+    void Line(float length, float degrees) const {   // from the middle, beside the direction
+        const float angle = degrees * toRadians, turned = std::sin(angle), kept = std::cos(angle);
+        Drawer side = *this;
+        side.along = {along.x * kept + along.y * turned, along.y * kept - along.x * turned};
+        side.Strip(0, length, edge, edge);
     }
     // From one point along the direction to another, as wide as told there.
     void Strip(float from, float to, float wideFrom, float wideTo) const {
@@ -100,7 +110,10 @@ void GroundMark::Build() {
     case Shape::None: break;
     case Shape::Ring: drawer.Disc(length, 360, std::max(0.f, length - 0.8f)); break;
     case Shape::Circle: drawer.Disc(length, 360); break;
-    case Shape::Sector: drawer.Disc(length, width); break;
+    case Shape::Sector:
+        drawer.Disc(length, width);
+        for (const float side : {-width / 2, width / 2}) drawer.Line(length, side);
+        break;
     case Shape::Bar: drawer.Strip(0, length, width, width); break;
     case Shape::Arrow: {
         const float head = std::min(length / 3, width * 1.4f);

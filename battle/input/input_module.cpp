@@ -2,7 +2,6 @@
 #include "battle/actors/creators.h"
 #include "battle/input/cancel_skill_panel.h"
 #include "battle/input/gesture_marks.h"
-#include "battle/input/hero_target_select_controller.h"
 #include "battle/input/move_joystick_panel.h"
 #include "battle/input/novice_skill_panels.h"
 #include "battle/input/skill_gesture_tips.h"
@@ -25,7 +24,6 @@ void RegisterBattleInput() {
     PanelClasses::Add<BattleMoveJoystickPanel, BattleCancelSkillPanelMultiple, NoviceSkillGestureDescPanel,
                       NoviceSkillJoyStickDescPanel, NoviceSkillJoyStickCancelPanel>();
     UniverseClasses::AddData<HeroGestureIndicatorMgr>("HeroGestureIndicatorMgr");
-    ActorCreators::Add<HeroTargetSelectController>("HeroTargetSelectController");
     ActorCreators::Add<HeroGestureIndicatorDistributionController>(
         "HeroGestureIndicatorDistributionController");
 }

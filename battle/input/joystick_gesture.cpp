@@ -1,7 +1,7 @@
 #include "battle/input/joystick_gesture.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/charactor_helper.h"
-#include "battle/ports.h"
+#include "battle/input/skill_input_mgr.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
@@ -59,7 +59,7 @@ void SkillGestureJoystick::JoystickSetData(const Vector3& point) {
     }
 }
 void SkillGestureJoystick::OnMove(Vector2 axis, float angle) {
-    if (!Skill().Context()) return;
+    if (!Input().Caster()) return;
     if (UseLockedHead()) {
         aimed_ |= !InCenterArea();
         return;
@@ -143,7 +143,7 @@ bool SkillGestureJoystick::OnFingerUp(const Gesture& gesture, bool onButton) {
     const ESkillOperationType operation = Model().OprationType;
     if (operation != ESOP_TARGET) {
         Raise(BattleEvent::BATTLE_LOCKEDHEAD_OTHERSKILLUSERED);
-    } else if (Ports::BattleLockedHeadDataMgrNew::DragInSkill()) {
+    } else if (SkillInputMgr::Instance().DragInSkill) {
         Raise(BattleEvent::BATTLE_LOCKEDHEAD_TOUCH_UP);   // that head casts it
         return true;
     }

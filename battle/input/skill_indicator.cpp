@@ -78,7 +78,7 @@ void SkillIndicator::RollBackColor() {
 void SkillIndicator::SetShow(bool show) {
     if (show == show_) return;
     show_ = show;
-    DynamicCharactor* const caster = skill_->Context();
+    DynamicCharactor* const caster = input_.Caster();
     if (caster && look_.cameraFollows)   // he moves also while the camera is elsewhere
         caster->RaiseEvent(show ? Id::SKILLINDICATOR_OVERSCREENMODE_ON
                                 : Id::SKILLINDICATOR_OVERSCREENMODE_OFF);
@@ -91,7 +91,7 @@ void SkillIndicator::SetShow(bool show) {
     if (look_.cameraFollows) Raise(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
 }
 void SkillIndicator::Update() {
-    const DynamicCharactor* const caster = skill_->Context();
+    const DynamicCharactor* const caster = input_.Caster();
     if (!show_ || !caster) return;
     if (marksHeroes_) GreyMarks(false);
     range_.Lay(caster->Position(), {}, skill_->RangeLength);

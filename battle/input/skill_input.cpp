@@ -24,9 +24,13 @@ template <class Args> static void Tell(int event, Args args) {
     GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
 }
 
-SkillInput::SkillInput(const SkillInputKind& kind, CoreUtil& core) : Kind(kind), core_(core) {}
+SkillInput::SkillInput(const SkillInputKind& kind, CoreUtil& core) : Kind(kind), timers_(&core.Timer()) {}
 SkillInput::~SkillInput() { StopClosing(); }
 
+DynamicCharactor* SkillInput::Caster() const {
+    DynamicCharactor* const caster = context_ ? context_->Context() : nullptr;
+    return caster && !caster->Destroyed() ? caster : nullptr;
+}
 void SkillInput::SetContext(HeroSkillModel* skill) {
     if (skill == context_.get()) return;
     if (context_ != nullptr) {
@@ -80,7 +84,7 @@ void SkillInput::Close(int) {
     StopClosing();
 }
 void SkillInput::StopClosing() {
-    if (closing_ != nullptr) core_.Timer().RemoveTimer(closing_);
+    if (closing_ != nullptr) timers_->RemoveTimer(closing_);
     closing_ = nullptr;
 }
 void SkillInput::Raise(ActorSkillInputArgs::SkillInputEventType type) const {
@@ -192,7 +196,7 @@ void SkillInput::TriggerSkill() {
     Raise(ActorSkillInputArgs::SET_Trigger);
     StopClosing();
     if (!Caster()) return;
-    closing_ = core_.Timer().AddTimer(1, bind<&SkillInput::Close>(this));
+    closing_ = timers_->AddTimer(1, bind<&SkillInput::Close>(this));
     if (const std::optional<SkillAim> aim = Aim()) {
         Send(*aim);
         if (Kind.OperatorType == ESOP_TARGET && Caster()->IsPlayerHero())

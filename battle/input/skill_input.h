@@ -61,7 +61,7 @@ public:
 
     HeroSkillModel* Context() const { return context_.get(); }   // null: it has none yet
     void SetContext(HeroSkillModel* skill);
-    DynamicCharactor* Caster() const { return context_ ? context_->Context() : nullptr; }
+    DynamicCharactor* Caster() const;   // null, too, once he has left
 
     // It can be used while everybody who has said something about it agrees.
     bool Enable() const { return enable_; }
@@ -92,7 +92,7 @@ private:
     void StopClosing();
     template <class Do> bool Ask(Do use);
 
-    CoreUtil& core_;
+    const Ref<ITimerUtil> timers_;
     Ref<HeroSkillModel> context_;
     std::map<SkillInputEnableEnum, bool> dictEnable_;
     bool enable_ = false, show_ = false;

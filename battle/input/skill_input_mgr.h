@@ -13,6 +13,8 @@ public:
     void SetCurrentSkillInput(SkillInput* input);
     TSimpleNotifier<bool> CurrentSkillChange;   // each change of it tells that the current one is another
 
+    Weak<SkillInput> DragInSkill;   // is being dragged to the head of an enemy, who gets it then
+
     SkillInput* _FindSkillByID(int rootID) const;   // null: no button has it; so the next
     SkillInput* _FindSkillType(SkillType type) const;
 

@@ -1,4 +1,4 @@
-#include "battle/input/hero_target_select_controller.h"
+#include "battle/targets/hero_target_select_controller.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/control/joystick_move_controller.h"
@@ -52,7 +52,6 @@ Controller::Candidates Controller::Collect(const Search& search, int roles, bool
     });
     return found;
 }
-// Also those that aren't on the screen.
 Controller::Candidates Controller::CollectBuildings(const Search& search) const {
     Candidates found;
     const float range = search.skill->SearchRange();
