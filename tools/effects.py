@@ -11,7 +11,7 @@ def sprite(picture, colour, width, height, moves, loop=False, flat=False, at="0,
     """A picture that comes and goes, upright or on the ground."""
     how = f"clip={moves} moves=effects/battle/shows" + (" loop=true" if loop else "")
     turned = " rotation=90,0,0" if flat else ""
-    return [f"Node Picture position={at}{turned}", f"    + Animation {how}",
+    return [f"Node Picture position={at}{turned}", f"    + Animation {how}"] + ([] if flat else ["    + Billboard type=Norm"]) + [
             f"    SpriteRenderer Shape texture=ui/effects/{picture} color={colour} size={width:g},{height:g}"
             + (" additive=true" if additive else "")]
 
@@ -19,7 +19,8 @@ def sprite(picture, colour, width, height, moves, loop=False, flat=False, at="0,
 def sparks(colour, at="0,0,0", **values):
     known = {"texture": "ui/effects/star", "lifetime": "0.25,0.5", "size": "0.12,0.3", "endSize": 0.2,
              "color": colour, "endColor": colour + "00"} | values
-    return [f"ParticleSystem Sparks position={at} " + " ".join(f"{key}={value}" for key, value in known.items())]
+    return [f"ParticleSystem Sparks position={at} " + " ".join(f"{key}={value}" for key, value in known.items()),
+            "    + Billboard type=Norm"]
 
 
 def look(kind, colour, size, tall, picture, loop):

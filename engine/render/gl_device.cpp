@@ -41,6 +41,7 @@ void main() {
 )";
 // Before each shader file, which defines Paint().
 constexpr char fragmentShader[] = R"(precision highp float;
+precision highp sampler2D;
 uniform sampler2D u_texture, u_alpha;
 uniform vec4 u_tint, u_clip, u_ambient, u_haze, u_eye;
 uniform vec4 _Params, _Invisible;
@@ -206,6 +207,13 @@ const GlDevice::Program& GlDevice::ProgramOf(const std::string& name, const std:
     glAttachShader(program.id, vertex);
     glAttachShader(program.id, fragment);
     glLinkProgram(program.id);
+    GLint linked = 0;
+    glGetProgramiv(program.id, GL_LINK_STATUS, &linked);
+    if (!linked) {
+        char log[1024] = "";
+        glGetProgramInfoLog(program.id, sizeof log, nullptr, log);
+        EngineError("The shader '{0}' can't be put together: {1}", name, log);
+    }
     glDeleteShader(vertex);
     glDeleteShader(fragment);
     const auto at = [&](const char* name) { return glGetUniformLocation(program.id, name); };
