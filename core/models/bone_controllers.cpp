@@ -87,8 +87,8 @@ void BoneControl_ChainSimulate::EveryFrameLate() {
         Node& node = nodes[j];
         if (!node.transNode) return;
         SceneObject& bone = *node.transNode.get();
-        if (bone.Rotation() == node.given)   // no clip has moved it since
-            bone.SetRotation(node.rest);
+        if (bone.Rotation() == node.written)
+            bone.SetRotation(node.rest);   // no clip has moved it
         else
             node.rest = bone.Rotation();
         node.Pos = bone.WorldPosition();
@@ -101,7 +101,7 @@ void BoneControl_ChainSimulate::EveryFrameLate() {
             if (from != Vector3() && to != Vector3()) node.Rot = Slerp(node.Rot, FromTo(from, to) * node.Rot, delay);
         }
         SetWorldRotation(bone, node.Rot);
-        node.given = bone.Rotation();
+        node.written = bone.Rotation();
         if (node.LinkControl) node.LinkControl.get()->DoTransform(bone.WorldPosition(), WorldRotation(bone));
     }
 }

@@ -51,7 +51,7 @@ public:
         Vector3 Pos;
         Quaternion Rot;
         Weak<BoneControl_Link> LinkControl;   // may be missing
-        Quaternion rest, given;   // relative to its parent: as the body's clips have it, and as it was turned last
+        Quaternion rest, written;             // below its parent: without this, and with it
     };
     std::vector<Node> nodes;
 
