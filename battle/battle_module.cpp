@@ -5,6 +5,7 @@
 #include "battle/behavior/behavior_module.h"
 #include "battle/buttons/buttons_module.h"
 #include "battle/control/control_module.h"
+#include "battle/effects/effects_module.h"
 #include "battle/input/input_module.h"
 #include "battle/scene/loading_business.h"
 #include "battle/targets/targets_module.h"
@@ -58,6 +59,7 @@ void RegisterBattle() {
     RegisterBattleWorld();
     RegisterBattleActors();
     RegisterBattleControl();
+    RegisterBattleEffects();
     RegisterBattleBehavior();
     RegisterBattleView();
     RegisterBattleInput();

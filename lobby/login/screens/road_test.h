@@ -2,6 +2,7 @@
 #include "base/lobby_timer_format.h"
 #include "base/log.h"
 #include "base/system_time.h"
+#include "core/behavior/behavior_module.h"
 #include "core/app/port.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
@@ -53,6 +54,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         WwiseController::Instance().InitWwise(false);
         RegisterFrameClasses();
         RegisterPanels();
+        RegisterBehavior();
         RegisterSettings();
         RegisterDevice();
         RegisterSDK();
