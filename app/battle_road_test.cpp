@@ -7,6 +7,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/records/battle_end_data.h"
 
 namespace {
 // From the lobby into a battle against computers, on a small server in this process.
@@ -48,5 +49,35 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     });
     EXPECT_GE(DynamicCharactorDirector::Current()->Count(), 10);
     Picture("walked");
+}
+
+TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] { return Own(); })) << Story();
+    const int money = UserInfoManager::Instance().Money.Value();
+    const auto hurry = [](DevServer::World& world) { world.battles.Hurry(100); };
+    ASSERT_TRUE(Until([&] {
+        server.Do(hurry);
+        return Shown("BattleEndShowEffect");
+    })) << Story();
+    Picture("end");
+    ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
+    Press("BattleEndShowEffect", "continueBtn");
+
+    ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
+    Wait(250);   // the button wakes
+    Picture("result");
+    EXPECT_GT(UserInfoManager::Instance().Money.Value(), money);
+    Press("BattleEndPanelNew", "continueBtn");
+    if (BattleEndDataMgr::Instance().HasHonor()) {
+        Wait(150);
+        Picture("honour");
+        Press("BattleEndHonourPanel", "ContinueBtn");
+    }
+    ASSERT_TRUE(Until([&] { return InLobby() || Shown("BattleDetailsPanel"); })) << Story();
+    if (Shown("BattleDetailsPanel")) Press("BattleDetailsPanel", "Determine");
+    ASSERT_TRUE(Until(InLobby)) << Story();
+    Picture("lobby again");
 }
 }   // namespace

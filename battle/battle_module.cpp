@@ -4,6 +4,7 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/control/control_module.h"
+#include "battle/results/results_module.h"
 #include "battle/scene/loading_business.h"
 #include "battle/view/battle_camera_business.h"
 #include "battle/world/battle_data_manager.h"
@@ -53,4 +54,5 @@ void RegisterBattle() {
     RegisterBattleBehavior();
     RegisterBattleView();
     RegisterBattleScene();
+    RegisterBattleResults();
 }

@@ -40,6 +40,7 @@ PORT(WaterManager, SetRipples, void(DynamicCharactor& actor, bool on));
 PORT(WaterManager, Reflects, bool());
 // Grass bends under heroes.
 PORT(FoliageManager, SetPlayer, void(DynamicCharactor& hero, bool on));
+PORT(ClusterRenderManager, SetEnable, void(bool));   // soldiers are drawn
 
 // TODO(keys)
 PORT(GamePadMgr, IsGamePadMode, bool());   // a gamepad plays, and doesn't move a cursor

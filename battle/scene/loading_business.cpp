@@ -192,6 +192,7 @@ void RegisterBattleScene() {
     Classes::AddData<PrefabProfilerDataMgr>("PrefabProfilerDataMgr");
     Classes::AddData<ProgressorMgr>("ProgressorMgr");
     Classes::AddData<BattleLoadingData>("BattleLoadingData");
+    Classes::AddData<LoadingTipDataMgr>("LoadingTipDataMgr");
     Classes::AddBusiness<RTSModule>("RTSModule");
     Classes::AddBusiness<BattleTimeBusiness>("BattleTimeBusiness");
     Classes::AddBusiness<NormalBattleSceneBusiness>("NormalBattleSceneBusiness");

@@ -17,7 +17,6 @@ PORT(SkillPositionDataMgr, SkillPositionVersion, int(int page));   // of the pag
 PORT(SkillPositionDataMgr, SetSkillPositionVersion, void(int page, int version));
 // Where the player's buttons stand, as the lobby has them: told by it, or saved there now.
 PORT(SkillPositionDataMgr, OnSucceed, void(int type, const std::vector<int>& places, bool saved));
-PORT(BattleResultData, SetLobbyEnd, void());         // bLobbyEnd of the battle's end data, if there is one
 PORT(RecordFileTools, LessenCompressSize, void());   // records may take half the room from now on
 
 // Watching.

@@ -17,6 +17,7 @@ PORT(ChatManager, SetBroadNumber, void(int));   // how often the player may spea
 PORT(ChatManager, GetRoomUnreadNum, int());
 PORT(ChatManager, GetLegionUnreadNum, int());
 PORT(ChatManager, ClearTypeAhead, void());
+PORT(ChatManager, SelectSharePlayerUid, std::string());   // whose battles are looked at; empty: the player's own
 PORT(PublicChatDataMgr, CurChannelId, int());   // below 1: none
 PORT(PublicChatDataMgr, GetPublicUnreadNum, int());
 
