@@ -1,4 +1,6 @@
 #include "battle/world/battle_ground.h"
+#include "battle/world/battle_view_business.h"
+#include "core/app/universe_classes.h"
 #include "core/assets/resources_mgr.h"
 #include "engine/render/renderer.h"
 #include "engine/render/shape.h"
@@ -295,6 +297,9 @@ void BattleGround::WhenStarted() {
 }
 
 void RegisterBattleWorld() {
+    UniverseClasses::AddData<BattleRecordDataMgr>("BattleRecordDataMgr");
+    UniverseClasses::AddBusiness<BattleRecordBusiness>("BattleRecordBusiness");
+    UniverseClasses::AddBusiness<BattleViewBusiness>("BattleViewBusiness");
     RegisterComponent<BattleGround>("BattleGround");
     RegisterComponent<Light>("Light");
     RegisterComponent<SolidShape>("Shape");

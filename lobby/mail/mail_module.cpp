@@ -1,6 +1,7 @@
 #include "lobby/mail/mail_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/mail/user_check_panel.h"
 #include "lobby/mail/user_message_business.h"
 #include "lobby/mail/user_report.h"
 
@@ -9,5 +10,6 @@ void RegisterMail() {
     UniverseClasses::AddData<UserReportDataMgr>("UserReportDataMgr");
     UniverseClasses::AddBusiness<UserMessageBusiness>("UserMessageBusiness");
     UniverseClasses::AddBusiness<UserReportBusinesss>("UserReportBusinesss");
-    PanelClasses::Add<UserReportPanel, BattleEndComplainPanel, LobbyCustomHeadReportLookFacePanel>();
+    PanelClasses::Add<UserCheckPanel, UserReportPanel, BattleEndComplainPanel,
+                      LobbyCustomHeadReportLookFacePanel>();
 }

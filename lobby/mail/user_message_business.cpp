@@ -7,6 +7,7 @@
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/records/battle_end_data.h"
@@ -14,11 +15,48 @@
 
 using Business = UserMessageBusiness;
 
-namespace {
-UserInfoManager& User() { return UserInfoManager::Instance(); }
-}   // namespace
+using Store = UserMessageDataMgr;
+using MessageType = IUserMessageData::MessageType;
+
+static UserInfoManager& User() { return UserInfoManager::Instance(); }
+
+// ---- What waits
+
+static bool Same(const Store::Message& a, const Store::Message& b) {
+    return a->MsgID() == b->MsgID() && a->MsgType() == b->MsgType();
+}
+void Store::AddMessageData(const Message& message) {
+    const auto same =
+        std::ranges::find_if(messages_, [&](const Message& other) { return Same(other, message); });
+    if (same == messages_.end())
+        messages_.push_back(message);
+    else
+        *same = message;
+}
+std::vector<Store::Message> Store::GetDataForType(MessageType type) const {
+    std::vector<Message> found;
+    for (const Message& message : messages_)
+        if (type == IUserMessageData::All || message->MsgType() == type) found.push_back(message);
+    return found;
+}
+void Store::RemoveDataByItem(const Message& message) {
+    std::erase_if(messages_, [&](const Message& other) { return Same(other, message); });
+}
+void Store::RemoveByIndex(int index) {
+    if (index >= 0 && index < int(messages_.size())) messages_.erase(messages_.begin() + index);
+}
+void Store::RemoveDataByType(MessageType type) {
+    std::erase_if(messages_, [=](const Message& message) { return message->MsgType() == type; });
+}
 
 void Business::OnStart() {
+    Listen<&Business::AddMessageData>(LobbyEvent::LOBBY_USER_MESSAGE_ADD);
+    Listen<&Business::AddMessageData>(LobbyEvent::ROOM_INVITEGAME);
+    Listen<&Business::Remove>(LobbyEvent::LOBBY_USER_MESSAGE_REMOVE);
+    Listen<&Business::RemoveByIndex>(LobbyEvent::LOBBY_USER_MESSAGE_REMOVEBYINDEX);
+    Listen<&Business::RemoveByType>(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR_BYTYPE);
+    Listen<&Business::Clear>(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
+    Listen<&Business::GetLastMessage>(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE);
     Listen<&Business::OnUpgrade>(LobbyEvent::USER_UPGRADE);
     Listen<&Business::OnCheckShowPanel>(LobbyEvent::USER_UPGRADE_CHECK_SHOW_PANEL);
     Listen<&Business::OnRankLevelUpgarde>(LobbyEvent::USER_DAN_UPGRADE);
@@ -27,6 +65,58 @@ void Business::OnStart() {
     Listen<&Business::OnPraised>(LobbyEvent::BATTLE_END_BE_CLICK_GOOD);
 }
 void Business::OnPraised(const std::string& text) { GameUI::Window::Hint(text); }
+
+// ---- Who asks for something
+
+bool Business::IsShownAny(std::initializer_list<const char*> panels) const {
+    return std::ranges::any_of(panels, [&](const char* panel) { return Core().UI().IsShow(panel); });
+}
+// He is on his way into a battle, or in one.
+bool Business::IsBusy() const {
+    return User().IsInBattle() ||
+           IsShownAny({"LobbyArenaInfoPanel", "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"});
+}
+void Business::AddMessageData(const Message& message) {
+    if (!IsBusy()) {
+        Store::Instance().AddMessageData(message);
+        return CheckShowMessage();
+    }
+    // Requests of friends wait in their box then; everything else is too late afterwards.
+    if (message->MsgType() != IUserMessageData::MakeFriend) return;
+    if (SummonerFriendMgr::Instance().AddFriendMsn(
+            {message->MsgID(), message->MsgName(), message->MsgContent()}))
+        Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
+}
+void Business::CheckShowMessage() {
+    MessageType asked = IUserMessageData::All;
+    if (IsShownAny({"LobbyArenaCustomRoomPanel", "LobbyArenaMatchRoomPanel", "LobbyArena1v1CustomRoomPanel",
+                    "LobbyArenaFireRoomPanel", "LobbyArenaCompetitionRoomPanel",
+                    "LobbyArenaCpCustomRoomPanel"}))
+        asked = IUserMessageData::MakeFriend;   // who is in a room isn't asked into another one
+    else if (IsBusy())
+        return;
+    showMessageList_ = Store::Instance().GetDataForType(asked);
+    if (Core().UI().IsShow("UserCheckPanel"))
+        Raise(LobbyEvent::LOBBY_MESSAGE_REFRESH, true);
+    else if (!showMessageList_.empty())
+        Core().UI().Show("UserCheckPanel");
+}
+void Business::GetLastMessage(UserLastMessageArgs& args) {
+    if (!showMessageList_.empty()) args.data = showMessageList_.back();
+}
+void Business::Remove(const Message& message) {
+    Store::Instance().RemoveDataByItem(message);
+    std::erase(showMessageList_, message);
+}
+void Business::RemoveByIndex(int index) { Store::Instance().RemoveByIndex(index); }
+void Business::RemoveByType(MessageType type) {
+    Store::Instance().RemoveDataByType(type);
+    std::erase_if(showMessageList_, [=](const Message& message) { return message->MsgType() == type; });
+}
+void Business::Clear() {
+    showMessageList_.clear();
+    Store::Instance().ClearData();
+}
 
 // ---- A higher level, or rank
 
@@ -37,7 +127,10 @@ void Business::OnUpgrade() {
     Raise(LobbyEvent::WINDOW_GET_SET_OK_CALLBACK, EventArg::Record(later));
 }
 void Business::OnCheckShowPanel() {
-    if (std::exchange(User().isUpgradeLevel, false)) Raise(LobbyEvent::USER_UPGRADE_EFFECTS);
+    if (std::exchange(User().isUpgradeLevel, false))
+        Raise(LobbyEvent::USER_UPGRADE_EFFECTS);
+    else
+        CheckShowMessage();
 }
 void Business::OnRankLevelUpgarde(int rankLevel) {
     if (User().IsInBattle() || User().IsInBattleDetail()) {
