@@ -266,6 +266,10 @@ HONOURS = {"battleEndMVP": ("#d98f1f", "heroes", ""), "battleEndGod": ("#d8432f"
 MARKS = {"kills": ("#c9453a", "damage"), "damage": ("#d9782f", "burst"), "taken": ("#3f7fc8", "shield"),
          "towers": ("#8a58d0", "home"), "assists": ("#4f9a68", "friends"), "wild": ("#a9774a", "taunt"),
          "idle": ("#7f8a9c", "time"), "left": ("#7f8a9c", "travel")}
+# What the analysis of a battle compares.
+COMPARED = {"eval": "critical", "KDA": "ladder", "offeredRate": "friends", "damage": "burst", "beHurt": "shield",
+            "damageHero": "damage", "kill": "finish", "dead": "hide", "assists": "heal", "seiaKill": "rage",
+            "onceKill": "edge", "money": "coin", "destroyBuild": "home", "killMonster": "taunt", "battleLevel": "haste"}
 
 
 def letters(picture, text, x, y, size, colour=WHITE):
@@ -375,6 +379,10 @@ def main():
     # Heroes first: the lobby's tables have only those whose pictures are there.
     named = [("heroes", f"{skin}_{form}", None, "heroes.txt") for skin in heroes() for form in ("card", "head")]
     named += [("results", name, None, "pictures.py") for name in (*GRADES, *HONOURS, *MARKS)]
+    for name, sign in COMPARED.items():
+        file = (folder or ROOT / "assets") / f"StaticImage/BattleAnalys/Analys_{name}.png"
+        if folder or not file.exists():
+            sign_plate("round", "#35507c", "#1f2c4a", "#8fb4e0", sign).save(file, 64, 64)
     for name, look in ("loading001", ("#35507c", "#ffd890")), ("loading016", ("#4a3f70", "#ffb0c8")):
         file = (folder or ROOT / "assets") / f"StaticImage/Loading/{name}.png"
         if folder or not file.exists():
