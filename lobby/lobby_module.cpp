@@ -1,6 +1,7 @@
 #include "lobby/lobby_module.h"
 #include "lobby/activities/activities_module.h"
 #include "lobby/actors/actors_module.h"
+#include "lobby/buttons/buttons_module.h"
 #include "lobby/chat/chat_module.h"
 #include "lobby/friends/friends_module.h"
 #include "lobby/heroes/heroes_module.h"
@@ -12,6 +13,7 @@
 #include "lobby/mail/mail_module.h"
 #include "lobby/main/main_module.h"
 #include "lobby/players/players_module.h"
+#include "lobby/prepare/prepare_module.h"
 #include "lobby/profile/profile_module.h"
 #include "lobby/recharge/recharge_module.h"
 #include "lobby/records/records_module.h"
@@ -49,4 +51,6 @@ void RegisterLobby() {
     RegisterMail();
     RegisterScoreboard();
     RegisterLobbySettings();
+    RegisterButtonLayouts();
+    RegisterPrepare();
 }

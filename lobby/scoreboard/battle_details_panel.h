@@ -80,7 +80,7 @@ class BattleDetailsPanelNew final : public BattleBoard {
                                                   "NotShowBySceneTypeUI"};   // in battles of one against one
     Ctl<GameUI::UIButton> Determine{this, "Determine", GameUI::click<&BattleDetailsPanelNew::BackUI>};
     Ctl<GameUI::UIButton> DetachedBtn{this, "DetachedBtn", GameUI::click<&BattleDetailsPanelNew::OnBackPage>};
-    Ctl<GameUI::UIButton> ShareBtn{this, "ShareBtn", GameUI::click<&BattleDetailsPanelNew::OnShare>};
+    Ctl<GameUI::UIButton> ShareBtn{this, "ShareBtn", GameUI::click<&BattleBoard::ShareResult>};
     Ctl<GameUI::UIButton> Analys{this, "Analys", GameUI::click<&BattleBoard::OnAnalys>};
     Ctl<GameUI::UIRadioGroup> ToggleGroup{this, "ToggleGroup", GameUI::keys(addFriend, report, clickGood),
                                           GameUI::click<&BattleDetailsPanelNew::RefreshRows>};
@@ -92,7 +92,6 @@ class BattleDetailsPanelNew final : public BattleBoard {
     void OnExpendTime(const std::string& text) override { time->SetText(text); }
     std::string Chosen() const override;
     void OnBackPage() { Core()->UI().BackPage(); }
-    void OnShare();
     Ref<ITimer> timer_;
 };
 
