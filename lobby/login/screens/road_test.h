@@ -6,6 +6,7 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/behavior/behavior_module.h"
 #include "core/events/frame.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
@@ -53,6 +54,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         WwiseController::Instance().InitWwise(false);
         RegisterFrameClasses();
         RegisterPanels();
+        RegisterBehavior();
         RegisterSettings();
         RegisterDevice();
         RegisterSDK();
