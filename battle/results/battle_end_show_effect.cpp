@@ -1,5 +1,5 @@
 #include "battle/results/battle_end_show_effect.h"
-#include "battle/ports.h"
+#include "battle/view/cluster_render_manager.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
@@ -66,7 +66,7 @@ void Panel::OnClickContinue() {
     GameLogging::Info("BattleEndShowEffect OnClickContinue!!!");
     continueBtn->SetInteractable(false);
     GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_CLIENT_END);
-    Ports::ClusterRenderManager::SetEnable(false);
+    if (ClusterRenderManager* const drawer = ClusterRenderManager::Instance()) drawer->SetEnable(false);
     GameLogging::Info("BattleEndShowEffect ShowBattleEndInfo!!!ret = {0}", int(ShowBattleEndInfo()));
 }
 Panel::Way Panel::ShowBattleEndInfo() {

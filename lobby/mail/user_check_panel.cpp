@@ -3,8 +3,8 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/lobby.h"
 #include "core/sound/wwise_controller.h"
+#include "lobby/chat/chat_data.h"
 #include "lobby/mail/user_message_business.h"
-#include "lobby/ports/chat.h"
 
 using Panel = UserCheckPanel;
 
@@ -30,8 +30,7 @@ void Panel::OnRefreshPanel(bool another) {
     for (const auto* const text : {&ContentText, &ContentText1})
         (*text)->SetText(curData_->GetMessageContext());
     const std::string words = curData_->MsgContent();
-    const auto& filter = Ports::ChatTools::CheckChatString;
-    Content->SetText(filter ? filter(words) : words);
+    Content->SetText(ChatTools::CheckChatString(words));
     ContentText->SetActive(words.empty());
     ContentText1->SetActive(!words.empty());
     Content->SetActive(!words.empty());

@@ -2,8 +2,8 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/frame.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/chat_manager.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/chat.h"
 #include "lobby/ports/teams.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/records/personal_records.h"
@@ -129,7 +129,7 @@ void BaseDetailsBusiness::OnBattleEndRecord(const BattleRecordsData& record) {
     analyses.Clear();
     const SummonerMgr& players = SummonerMgr::Instance();
     const bool referee = players.IsReferee(), inLobby = UserInfoManager::Instance().IsInLobby();
-    const std::string observed = inLobby ? Ports::ChatManager::SelectSharePlayerUid() : "";
+    const std::string observed = inLobby ? ChatManager::Instance().selectSharePlayerUid : "";
     const int camp = CampOf(record, observed.empty() ? players.PlayerUid : observed);
     const Ref<Summoner> player = players.Player();
 
