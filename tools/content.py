@@ -385,9 +385,10 @@ def make_heroes(roles, battle):
             head, card = picture(f"heroes/{skin['id']}_head"), picture(f"heroes/{skin['id']}_card")
             row = {"heroID": id_, "id": skin["id"], "name": name, "skinCardPath": card, "skinPicturePath": card,
                    "headSquareIconPath": head, "skinSquareIconPath": head}
+            screens = [1, 3, 4, 5, 9, 13, 14]   # all that show cards
             if i:
-                row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": [1, 9], "skinTabPosType": [1, 1],
-                        "skinTabSpecialPosType": [1, 1]}
+                row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": screens, "skinTabPosType": [1] * len(screens),
+                        "skinTabSpecialPosType": [1] * len(screens)}
             skins.append(row)
             cards.append({"m_iSkinID": skin["id"], "cardPath": card, "cardDesc": name})
         heads.append((id_, picture(f"heroes/{id_}00_head")))
