@@ -11,6 +11,7 @@
 #include "core/ui/ui_list_item.h"
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/records/battle_end_data.h"
 #include "lobby/role/settings.h"
 
 namespace {
@@ -93,6 +94,36 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     finger.Lift();
     EXPECT_TRUE(Until([&] { return skill->CD.Value() > 0; })) << Story();
     Picture("casts");
+}
+
+TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] { return Own(); })) << Story();
+    const int money = UserInfoManager::Instance().Money.Value();
+    const auto hurry = [](DevServer::World& world) { world.battles.Hurry(100); };
+    ASSERT_TRUE(Until([&] {
+        server.Do(hurry);
+        return Shown("BattleEndShowEffect");
+    })) << Story();
+    Picture("end");
+    ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
+    Press("BattleEndShowEffect", "continueBtn");
+
+    ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
+    Wait(250);   // the button wakes
+    Picture("result");
+    EXPECT_GT(UserInfoManager::Instance().Money.Value(), money);
+    Press("BattleEndPanelNew", "continueBtn");
+    if (BattleEndDataMgr::Instance().HasHonor()) {
+        Wait(150);
+        Picture("honour");
+        Press("BattleEndHonourPanel", "ContinueBtn");
+    }
+    ASSERT_TRUE(Until([&] { return InLobby() || Shown("BattleDetailsPanel"); })) << Story();
+    if (Shown("BattleDetailsPanel")) Press("BattleDetailsPanel", "Determine");
+    ASSERT_TRUE(Until(InLobby)) << Story();
+    Picture("lobby again");
 }
 
 TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {

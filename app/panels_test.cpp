@@ -37,8 +37,10 @@ TEST_F(AllPanels, Open) {
         std::vector<std::string> faults = log.Lines();
         std::erase_if(faults, [](const std::string& line) {
             return line.starts_with("SDK ") ||   // was asked
-                   line.find("is null") != line.npos ||
-                   line.find("is Null") != line.npos ||   // it has nothing to show
+                   line.find("is null") != line.npos || line.find("is Null") != line.npos ||
+                   line.find(" null! ") != line.npos ||
+                   line.find(" null!! ") != line.npos ||   // it has nothing to show
+                   line.ends_with(" OnShow !!!") ||        // it tells that it opens
                    line.ends_with("Don't Have Parameter!!!");
         });
         EXPECT_EQ(faults, std::vector<std::string>()) << name;

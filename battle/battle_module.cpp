@@ -7,6 +7,7 @@
 #include "battle/control/control_module.h"
 #include "battle/effects/effects_module.h"
 #include "battle/input/input_module.h"
+#include "battle/results/results_module.h"
 #include "battle/scene/loading_business.h"
 #include "battle/targets/targets_module.h"
 #include "battle/view/battle_camera_business.h"
@@ -66,4 +67,5 @@ void RegisterBattle() {
     RegisterBattleButtons();
     RegisterBattleTargets();
     RegisterBattleScene();
+    RegisterBattleResults();
 }

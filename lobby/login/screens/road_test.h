@@ -7,6 +7,7 @@
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/behavior/behavior_module.h"
 #include "core/events/frame.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
