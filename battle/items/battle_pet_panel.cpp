@@ -77,7 +77,7 @@ void Panel::SetUndo() {
                       hero_->Value(HERO_IN_SHOP_RANGE) != 1;
     const bool right = OnTheRight();
     undoBtn->SetActive(undo && (!right || StatusOf(pet_) == PetStatus::Transport));
-    petGo->SetActive(right ? bool(pet_) : !undo);
+    petGo->SetActive(pet_ && (right || !undo));
 }
 void Panel::SetPetIcon() {
     ShopIcon->SetActive(OnTheRight() && !pet_);

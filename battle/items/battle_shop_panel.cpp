@@ -151,7 +151,7 @@ void Panel::RefreshRightView() {
     const EquipBuyPrice price = equip->GetEquipBuyPrice(*item);
     const Verdict verdict = Judge(*item, price);
     textItemName->SetText(item->Name());
-    textItemDesc->SetText(Format("{0}\n{1}", item->Tips(), item->Description()));
+    textItemDesc->SetText(item->Description());
     textItemPrice->SetText(std::to_string(slot ? item->price / 2 : price.buyPrice));
     textTitleBtn->SetText(LocalText(slot ? "Shop.Sell" : "Shop.Buy"));
     txtTipPet->SetActive(bool(pet_));
