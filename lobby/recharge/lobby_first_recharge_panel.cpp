@@ -61,7 +61,7 @@ void LobbyFirstRechargePanel::ShowRewards() {
 void LobbyFirstRechargePanel::RewardCell::OnRefresh() {
     const BaseItemData* item = nullptr;   // whose picture is shown
     std::string name;
-    const auto props = [](int id) { return PropItemDataMgr::Instance().GetPropItemById(id); };
+    const auto props = [](int id) { return PropItemDataMgr::Instance().Get(id); };
     switch (ShopItemType(reward.propType)) {
     case ShopItemType::Prop: item = props(reward.propId); break;
     case ShopItemType::Rune:
