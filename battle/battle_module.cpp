@@ -4,6 +4,7 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/control/control_module.h"
+#include "battle/hud/charactor_ui_controller.h"
 #include "battle/scene/loading_business.h"
 #include "battle/view/battle_camera_business.h"
 #include "battle/world/battle_data_manager.h"
@@ -52,5 +53,6 @@ void RegisterBattle() {
     RegisterBattleControl();
     RegisterBattleBehavior();
     RegisterBattleView();
+    RegisterBattleHud();
     RegisterBattleScene();
 }

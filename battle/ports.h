@@ -68,10 +68,6 @@ PORT(MinimapDrawer, Start, void(SceneType));
 PORT(MinimapDrawer, PathDrawing, Callback<void(const BattleMap::Where&, BattleMap::Events::PathStep)>());
 PORT(MapMarkDataMgr, IconType, std::optional<int>(int group));   // of the small map, for a group of creatures
 
-// TODO(bars)
-PORT(HUDDrawer, Start, void(SceneType));
-PORT(HUDDrawer, SetVisible, void(bool));
-
 // TODO(team)
 struct BattleTalkItem {
     std::string ContentStr, Voice;

@@ -1,6 +1,7 @@
 #include "battle/scene/battle_scene_business.h"
 #include "battle/events/actor_args.h"
 #include "battle/events/rts_args.h"
+#include "battle/hud/hud_drawer.h"
 #include "battle/ports.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
@@ -66,7 +67,6 @@ void Business::_OnEnterBattle() {
     Ports::MinimapHelper::ResetRotation();
     constexpr int untilItGoes = 1500;
     Core().Timer().AddTimer(untilItGoes, bind<&Business::PostStartSound>(this));
-    Ports::HUDDrawer::Start(Core().SceneType());
     Ports::MinimapDrawer::Start(Core().SceneType());
     Core().UI().Show("BattleNoticePanel");
     RequestBattleShopAdvanceOrder();
@@ -142,7 +142,7 @@ void Business::_OnBattleEnd() {
     viewing_.Clear();
     if (!BattleDataManager::Instance().bIsInsStart()) return;
     BattleCameraHelper::SetGrey(false);
-    Ports::HUDDrawer::SetVisible(false);
+    if (HUDDrawer* const drawer = HUDDrawer::Instance()) drawer->Owner().SetActive(false);
 }
 void Business::OnClientBattleEnd() { Ports::GamePadMgr::SetCursorMode(true); }
 void Business::_OnSkillCD(bool on, bool) {
