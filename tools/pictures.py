@@ -260,6 +260,8 @@ BARS = {"green": "#57c95a", "blue": "#4a9df0", "red": "#e2463c", "white": "#f2f5
 STATES = {"Stun": "stun", "Fly": "leap", "Blind": "hide", "Charm": "friends", "HitBack": "push", "Imprisonment": "root",
           "Silence": "silence", "Deformation": "summon", "Frozen": "resist", "Taunt": "taunt", "Terrified": "haste",
           "Sleep": "time", "Suppress": "pull"}
+BUTTONS = {"larger": ("larger", "#35699c"), "warn": ("warn", "#c98f2e"), "walk": ("flag", "#3f8f5a"), "talk": ("talk", "#3a465c"),
+           "attack": ("damage", "#b0392e"), "defence": ("shield", "#35699c"), "gather": ("friends", "#c98f2e")}
 SIDES = {"red": ("#ff6a58", "#a8201c"), "blue": ("#6cc4ff", "#1c5ca8"), "yellow": ("#ffe27a", "#c88a14"),
          "wild": ("#e8c088", "#7a5228"), "gray": ("#b8c0cc", "#586070")}
 MARKS = {
@@ -285,6 +287,9 @@ def overlay(name):
         return picture, (16, 16)
     if kind == "state":
         return sign_plate("round", "#8a3a4e", "#3c1424", "#ffc2b0", STATES[colour]), (48, 48)
+    if kind == "button":
+        sign, plate = BUTTONS[colour]
+        return sign_plate("round", plate, mix(plate, DARK, 0.6), mix(plate, WHITE, 0.35), sign), (96, 96)
     if kind == "streak":
         return sign_plate("round", *[("#d9a02c", "#6e3c0c"), ("#e2662c", "#6e1c0c"), ("#e23c8c", "#5c0c4e")][int(colour) - 1],
                           "#ffe7a0", "rage"), (48, 48)
@@ -370,6 +375,9 @@ def main():
     named = [("heroes", f"{skin}_{form}", None, "heroes.txt") for skin in heroes() for form in ("card", "head")]
     for table in sorted(file for folder in ("configs", "CustomUI") for file in (ROOT / "assets" / folder).rglob("*.json")):
         named += [(*one, table.relative_to(ROOT)) for one in wanted(json.loads(table.read_text()))]
+    for layout in sorted((ROOT / "assets/layouts").glob("*.layout")):
+        named += [("overlay", name, None, layout.relative_to(ROOT))
+                  for name in re.findall(r"ui/overlay/(\w+)", layout.read_text())]
     done = set()
     for kind, name, row, table in named:
         file = (folder or ROOT / "assets/ui") / kind / f"{name}.png"

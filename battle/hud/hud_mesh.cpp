@@ -5,16 +5,16 @@
 void HudMesh::Use(const Ref<Texture>& texture) {
     if (drawn_ != texture) SetMainTex(drawn_ = texture);
 }
-void HudMesh::Append(const Corners& place, const Sprite& sprite, const Rect& area, const Color& tint) {
+void HudMesh::Add(const Corners& place, const Sprite& sprite, const Rect& area, const Color& tint) {
     Use(sprite.texture);
     SetColorBy(BuildQuad_Corner(place, drawn_->Width(), drawn_->Height(), area, 1), tint);
 }
 void HudMesh::Draw(const Corners& place, const Sprite& sprite, const Color& tint) {
-    Append(place, sprite, sprite.area, tint);
+    Add(place, sprite, sprite.area, tint);
 }
 void HudMesh::DrawPart(const Rect& place, const Sprite& sprite, const Vector2& part) {
     const Rect& all = sprite.area;
-    Append(CornersOf({place.x, place.y, place.w * part.x, place.h * part.y}), sprite,
+    Add(CornersOf({place.x, place.y, place.w * part.x, place.h * part.y}), sprite,
            {all.x, all.y, all.w * part.x, all.h * part.y}, {});
 }
 void HudMesh::DrawTurned(const Rect& place, const Sprite& sprite, float angle) {
@@ -22,6 +22,33 @@ void HudMesh::DrawTurned(const Rect& place, const Sprite& sprite, float angle) {
     const Vector2 along = Vector2{std::cos(angle), std::sin(angle)} * (place.w / 2),
                   up = Vector2{-std::sin(angle), std::cos(angle)} * (place.h / 2);
     Draw(Corners{middle - along - up, middle - along + up, middle + along + up, middle + along - up}, sprite);
+}
+
+void HudMesh::DrawRound(const Rect& place, const Sprite& sprite) {
+    static const auto edge = [] {   // of a circle that is 1 wide, in 12 pieces
+        std::array<Vector2, 13> points;
+        for (std::size_t i = 0; i < points.size(); ++i) {
+            const float angle = float(i) * std::numbers::pi_v<float> / 6;
+            points[i] = Vector2{std::cos(angle), std::sin(angle)} * 0.5f + Vector2{0.5f, 0.5f};
+        }
+        return points;
+    }();
+    Use(sprite.texture);
+    const Rect& area = sprite.area;
+    const auto w = float(drawn_->Width()), h = float(drawn_->Height());
+    for (std::size_t i = 0; i + 2 < edge.size(); i += 2) {
+        const Vector2 parts[] = {{0.5f, 0.5f}, edge[i], edge[i + 1], edge[i + 2]};
+        const std::span<Vertex, 4> corners = Quad(Append());
+        for (std::size_t c = 0; c < 4; ++c) {
+            const Vector2& at = parts[c];
+            corners[c].position = {ScreenPosToX(place.x + place.w * at.x), ScreenPosToY(place.y + place.h * at.y), 1};
+            corners[c].uv0 = {(area.x + area.w * at.x) / w, (area.y + area.h * at.y) / h};
+        }
+    }
+}
+void HudMesh::DrawLine(const Vector2& from, const Vector2& to, float halfWidth, const Sprite& sprite, const Color& tint) {
+    const Vector2 along = (to - from).Normalized(), aside = Vector2{-along.y, along.x} * halfWidth;
+    Draw(Corners{from - aside, from + aside, to + aside, to - aside}, sprite, tint);
 }
 
 void HudMesh::DrawRing(const Rect& place, const Sprite& sprite, float width, float part) {

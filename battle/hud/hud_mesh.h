@@ -29,6 +29,10 @@ public:
     void DrawPart(const Rect& place, const Sprite& sprite, const Vector2& part);
     // Turned to the left by so many radians.
     void DrawTurned(const Rect& place, const Sprite& sprite, float angle);
+    // What a circle cuts out of it.
+    void DrawRound(const Rect& place, const Sprite& sprite);
+    // The picture is stretched from one point to the other.
+    void DrawLine(const Vector2& from, const Vector2& to, float halfWidth, const Sprite& sprite, const Color& tint = {});
     // The first part of a ring, from its top clockwise.
     void DrawRing(const Rect& place, const Sprite& sprite, float width, float part);
     // A line of text with a dark rim; `middle` lies on its baseline. Letters are `size` pixels high.
@@ -38,7 +42,7 @@ public:
 private:
     void Use(const Ref<Texture>& texture);
     void Line(Font& font, std::string_view text, int size, Vector2 pen, const Color& color);
-    void Append(const Corners& place, const Sprite& sprite, const Rect& area, const Color& tint);
+    void Add(const Corners& place, const Sprite& sprite, const Rect& area, const Color& tint);
     Ref<Texture> drawn_;
     std::uint32_t rebuilds_ = 0;
 };

@@ -10,28 +10,28 @@ using Helper = MinimapHelper;
 
 const MinimapSignal& GetSignal(MinimapMessageType type) {
     using enum TalkInfoArgs::IcoType;
-    using namespace UIEffectDefine;
+    using Fx = UIEffectDefine;
     static constexpr const char *attack = "Signal_Attack_Common", *defend = "Signal_Product_Common",
                                 *warn = "Signal_Warn_Common";
     static constexpr MinimapSignal signals[] = {
-        {EFFECT_MINIMAP_ATTENTION, warn, Warn, ""},
-        {EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_attack"},
-        {EFFECT_MINIMAP_DEFENCE, "Signal_Defence_Common", Defence, "talk_retreat"},
-        {EFFECT_MINIMAP_ATTENTION, warn, Warn, "talk_attention"},
-        {EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_assemble_Boss"},
-        {EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_assemble_SmallBoss"},
-        {EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_attackTower"},
-        {EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_attackCamp"},
-        {EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_assemble_AttackHome"},
-        {EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_attackHero"},
-        {EFFECT_MINIMAP_DEFENCE, defend, Defence, "talk_defenceTower"},
-        {EFFECT_MINIMAP_DEFENCE, defend, Defence, "talk_defenceCamp"},
-        {EFFECT_MINIMAP_DEFENCE, defend, Defence, "talk_assemble_defenceHome"},
-        {EFFECT_MINIMAP_DEFENCE, defend, Defence, "talk_defenceHero"},
-        {EFFECT_TOWER_ATTACK, warn, Warn, ""},
-        {EFFECT_TOWER_DESTROY, warn, Warn, ""},
-        {EFFECT_MINIMAP_BACKCITY, warn, Warn, ""},
-        {EFFECT_MINIMAP_MASSTEAM, "Signal.MassTeam", MassTeam, "talk_MassTeam"}};
+        {Fx::EFFECT_MINIMAP_ATTENTION, warn, Warn, ""},
+        {Fx::EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_attack"},
+        {Fx::EFFECT_MINIMAP_DEFENCE, "Signal_Defence_Common", Defence, "talk_retreat"},
+        {Fx::EFFECT_MINIMAP_ATTENTION, warn, Warn, "talk_attention"},
+        {Fx::EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_assemble_Boss"},
+        {Fx::EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_assemble_SmallBoss"},
+        {Fx::EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_attackTower"},
+        {Fx::EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_attackCamp"},
+        {Fx::EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_assemble_AttackHome"},
+        {Fx::EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_attackHero"},
+        {Fx::EFFECT_MINIMAP_DEFENCE, defend, Defence, "talk_defenceTower"},
+        {Fx::EFFECT_MINIMAP_DEFENCE, defend, Defence, "talk_defenceCamp"},
+        {Fx::EFFECT_MINIMAP_DEFENCE, defend, Defence, "talk_assemble_defenceHome"},
+        {Fx::EFFECT_MINIMAP_DEFENCE, defend, Defence, "talk_defenceHero"},
+        {Fx::EFFECT_TOWER_ATTACK, warn, Warn, ""},
+        {Fx::EFFECT_TOWER_DESTROY, warn, Warn, ""},
+        {Fx::EFFECT_MINIMAP_BACKCITY, warn, Warn, ""},
+        {Fx::EFFECT_MINIMAP_MASSTEAM, "Signal.MassTeam", MassTeam, "talk_MassTeam"}};
     return std::size_t(type) < std::size(signals) ? signals[std::size_t(type)] : signals[0];
 }
 
@@ -41,10 +41,10 @@ static Vector2 Middle() {
     const TerrainDataMgr& ground = TerrainDataMgr::Instance();
     return ground.GetWorldPos() + ground.GetWorldSize() / 2;
 }
+Vector2 Helper::Hidden() { return {2, 2}; }
 float Helper::Extent() {
-    constexpr float edge = 2;   // on each side, which nobody sees
-    const Vector2 size = TerrainDataMgr::Instance().GetWorldSize();
-    return std::max(std::max(size.x, size.y) - 2 * edge, 1.f);
+    const Vector2 seen = TerrainDataMgr::Instance().GetWorldSize() - Hidden() * 2;
+    return std::max({seen.x, seen.y, 1.f});
 }
 bool Helper::Turned() { return BattleDataManager::Instance().PlayerTeam.Value() == TeamA; }
 float Helper::GetMapProportion() { return Area.w / Extent(); }

@@ -15,6 +15,7 @@ public:
     static constexpr float normal = 1, enlarged = 2, travelling = 3.3f;   // the last while he chooses where to travel
     TSimpleNotifierEnum<LargeMapOperation> MapOp;
     TSimpleNotifier<float> TN_EnlargeScale{normal};
+    bool QuickMove = false;   // he may travel anywhere, not only to towers and wards
 
     float EnlargeScale() const { return TN_EnlargeScale.Value(); }
     void SetEnlargeScale(float scale) { TN_EnlargeScale.SetValue(scale); }
@@ -75,6 +76,7 @@ struct MinimapHelper {
     static float GetMapProportion();   // pixels to a metre
     static bool Turned();              // half round
     static float Extent();             // metres that are seen, along both axes
+    static Vector2 Hidden();           // metres at each edge of the map that aren't
 
     static Ref<GameUI::UIFxImage> PlayMinimapEffect(int sender, int effect, const Vector3& place, float seconds);
     static void AddSignal(int sender, MinimapMessageType type, const Vector3& place, float seconds) {
