@@ -5,6 +5,7 @@
 #include "battle/behavior/behavior_module.h"
 #include "battle/control/control_module.h"
 #include "battle/hud/charactor_ui_controller.h"
+#include "battle/input/input_module.h"
 #include "battle/minimap/minimap_helper.h"
 #include "battle/scene/loading_business.h"
 #include "battle/view/battle_camera_business.h"

@@ -1,6 +1,7 @@
 #include "battle/scene/loading_business.h"
 #include "battle/ports.h"
 #include "battle/scene/battle_scene_business.h"
+#include "battle/scene/battle_ui_business.h"
 #include "battle/scene/loading_data.h"
 #include "battle/scene/loading_panel.h"
 #include "battle/scene/receivers.h"

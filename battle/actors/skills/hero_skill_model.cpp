@@ -1,4 +1,5 @@
 #include "battle/actors/skills/hero_skill_model.h"
+#include "battle/actors/skills/skill_action_mgr.h"
 #include "base/game_time.h"
 #include "battle/actors/charactor.h"
 #include "battle/actors/charactor_helper.h"
@@ -212,6 +213,12 @@ bool HeroSkillModel::IsWithin(const DynamicCharactor* target, float range) const
     return actor && target && CompareDistanceEx(*actor, *target, range);
 }
 
+bool HeroSkillModel::SelectTargetStateExist(const DynamicCharactor& target) const {
+    const auto has = [&](int state) {
+        return SkillActionDataMgr::Instance().GetState(state, target.InstanceID()) != nullptr;
+    };
+    return std::ranges::none_of(Model().DisableStateID, has) && std::ranges::all_of(Model().EnableStateID, has);
+}
 std::string HeroSkillModel::ExplainSkillFormula(const SkillLevel& level) const {
     const DynamicCharactor* const actor = Context();
     const auto number = [&](EACTORDATA type) { return actor ? float(actor->Value(type)) : 0; };

@@ -79,6 +79,8 @@ public:
     bool IsInAttackRange(const DynamicCharactor* target) const { return IsWithin(target, RangeLength); }
     bool IsInLockRange(const DynamicCharactor* target) const { return IsWithin(target, LockRange()); }
     bool IsInSearchRange(const DynamicCharactor* target) const { return IsWithin(target, SearchRange()); }
+    // The target has none of the states that rule it out, and all that it must have.
+    bool SelectTargetStateExist(const DynamicCharactor& target) const;
     std::string ExplainSkillFormula(const SkillLevel& level) const;   // its text, with the actor's numbers
 
 private:
