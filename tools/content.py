@@ -284,7 +284,7 @@ def lobby_row(id_, grows=()):
 
 # ---- Actors
 
-MOTION = {"EROLE_HERO": 1, "EROLE_SOLIDER": 2, "EROLE_RIDER": 5, "EROLE_VEHICLE": 6, "EROLE_WOOD_HERO": 8}
+MOTION = {"EROLE_HERO": 1, "EROLE_SOLIDER": 4, "EROLE_RIDER": 5, "EROLE_VEHICLE": 6, "EROLE_WOOD_HERO": 8}
 
 
 def is_building(role):
@@ -309,7 +309,8 @@ def actor(id_, role, name, radius, sight, skins, skills=True, reach=0, head=None
             "modelDataList": [{"relativeID": 0, "modelID": skin_id}]})
         model = {"m_modelID": skin_id, "m_strName": skin, "m_fRadius": radius / 1000, "m_fEffectScale": 1,
                  "m_iconPath": icon, "m_squareIconPath": icon,
-                 "m_modelPath": f"{ASSETS}actors/{skin_id}.prefab", "m_shadowSize": radius / 500,
+                 "m_modelPath": f"{ASSETS}actors/{skin_id}.prefab",
+                 "m_modelPath_TBA": f"{ASSETS}actors/{skin_id}.prefab", "m_shadowSize": radius / 500,
                  "motionStateType": MOTION.get(role, 7 if building else 3)}
         if role.startswith("EROLE_TOWER"):
             model |= {"m_innerRange": reach / 1000, "m_outterRange": reach / 1000 + 2}

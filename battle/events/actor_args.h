@@ -157,6 +157,9 @@ struct VehiclePosArg {   // ELE_RIDE_SYSTEM_VEHICLE_POS
     Vector3 mPos;
     float mRotation = 0;
 };
+struct RiderArgs {   // ELE_RIDE_SYSTEM_UNMOUNT
+    bool RiderToVehicle = false;   // the mount stays there as he was
+};
 struct RideChangeInstanced {   // BATTLE_RIDE_EVENT_SWAPINSTANCEID, …_HEROS
     ActorRef last, cur;
 };

@@ -67,12 +67,16 @@ public:
     std::unique_ptr<BattleCameraModel> battleCameraModel;   // null: no battle is there
     std::vector<Ref<CameraModifier>> listModifier;
     void AddCameraModifier(const Ref<CameraModifier>& modifier) { listModifier.push_back(modifier); }
+    // Effects that face the camera: each asks anew in every frame, and is called once the camera has moved.
+    std::vector<Callback<void()>> listFaceCamFX;
+    void AddFaceCamFX(const Callback<void()>& turn) { listFaceCamFX.push_back(turn); }
 
 protected:
     void OnLoad() override { battleCameraModel = std::make_unique<BattleCameraModel>(); }
     void OnUnload() override {
         battleCameraModel = nullptr;
         listModifier.clear();
+        listFaceCamFX.clear();
     }
 };
 

@@ -99,6 +99,7 @@ struct Head {
 }   // namespace ActorDirector
 PORT(ActorDirector, GetHead, std::optional<Head>(int instanceId));   // of an actor of the battle
 PORT(BattleMinimapDataMgr, IsEnlargeMinimap, bool());
+PORT(BattleCameraHelper, IsInViewport, bool(const Vector3& position, float factor));
 PORT(BattleCameraHelper, OnMoveCamera, void(const Vector2& move, bool reversal));
 PORT(BattleCameraHelper, WorldToScreenPoint, Vector3(const Vector3& point));
 PORT(BattleScene, Has, bool(const std::string& drawer));

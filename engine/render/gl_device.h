@@ -22,9 +22,9 @@ public:
 private:
     struct Program;
     struct Cache;
-    const Program& ProgramOf(const Material& material);
+    const Program& ProgramOf(const std::string& shader, const std::vector<std::string>& keywords);
     unsigned Bind(const Ref<Texture>& texture, int unit);
-    void SetOwnValues(const Program& program, const Material& material);
+    void SetOwnValues(const Program& program, const DrawCall& call);
     unsigned FrameOf(const Ref<RenderTarget>& target);
 
     Vector2 size_;
