@@ -31,13 +31,20 @@ struct BattleRoadThreadsTest : RoadTest {
 TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     EnterBattle();
     if (HasFatalFailure()) return;
-    ASSERT_TRUE(Until([] { return Own(); })) << Story();
+    ASSERT_TRUE(Until([] {
+        return Own() && Shown("MoveJoystickPanel") && !Shown("AutoHideableRaycastPanel");
+    })) << Story();
     const Vector3 born = Own()->Position();
     Picture("battle");
-    const Vector2 middle = TerrainDataMgr::Instance().GetWorldSize() / 2;
-    RTSForwardArgs steer{std::uint32_t(Own()->InstanceID()), std::atan2(middle.y - born.z, middle.x - born.x), true};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::RTS_MODULE_FORWARD, {}, EventArg::Record(steer));
+    // Towards the middle of the map, which the first side sees from its other end.
+    Vector2 way = (TerrainDataMgr::Instance().GetWorldSize() / 2 - Vector2(born.x, born.z)).Normalized();
+    if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) way = -way;
+    const Vector2 thumb = Size() * 0.2f;
+    finger.Press(thumb);
+    finger.Move(thumb + way * 100, 5);
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; })) << Story();
+    Picture("walks");
+    finger.Lift();
     // Everybody is where the server has him.
     int actors = 0;
     DynamicCharactorDirector::Current()->ForEach(EROLE_SOLIDER, [&](DynamicCharactor& actor) {

@@ -8,6 +8,7 @@
 #include "battle/input/input_module.h"
 #include "battle/minimap/minimap_helper.h"
 #include "battle/scene/loading_business.h"
+#include "battle/targets/targets_module.h"
 #include "battle/view/battle_camera_business.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_ground.h"
@@ -60,6 +61,8 @@ void RegisterBattle() {
     RegisterBattleControl();
     RegisterBattleBehavior();
     RegisterBattleView();
+    RegisterBattleInput();
+    RegisterBattleTargets();
     RegisterBattleHud();
     RegisterBattleMinimap();
     RegisterBattleScene();

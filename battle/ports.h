@@ -48,9 +48,6 @@ PORT(MinimapSkillIndicatorCircle, CaculRect,
 PORT(MinimapSkillIndicatorRect, CaculRect,
      void(const Vector3& caster, const Vector3& direction, float width, bool red));
 
-// TODO(targets)
-PORT(BattleLockedHeadDataMgrNew, DragInSkill, bool());   // a skill is being dragged to one of the heads
-
 // TODO(team)
 struct BattleTalkItem {
     std::string ContentStr, Voice;

@@ -11,6 +11,9 @@ struct BattleCombArgs {   // BATTLE_COMB_START, BATTLE_COMB_SET_COMB_COUNT
     CombState combState = CombState::NormalState;
     int combCount = 0;
 };
+struct RefreshBuffCDArgs {   // Battle_RefreshBuff_EnterCD
+    int instanceID = 0, buffID = 0;
+};
 
 // A skill whose target is chosen on the large minimap.
 struct TarlentDeliverArgs {   // Battle_Start_TarlentDeliver, Battle_Trigger_TarlentDeliver

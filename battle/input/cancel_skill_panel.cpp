@@ -31,7 +31,8 @@ void Panel::OnCancel(GameUI::GestureDragIn& drag) {
     using enum GameUI::GestureDragInPhase;
     const SkillInput* const input = SkillInputMgr::Instance().CurrentSkillInput();
     const ActorRef& player = BattleDataManager::Instance().ActivePlayer.Value();
-    if (!drag.FirstHotArea || !drag.FirstHotArea->Visiable() || !input || !input->Context() || !player) return;
+    if (!drag.FirstHotArea || !drag.FirstHotArea->Visiable() || !input || !input->Context() || !player)
+        return;
     ActorSkillButtonArgs args{.type = input->Context()->Type, .actorID = player->InstanceID()};
     switch (drag.Phase) {
     case DragIn: args.action = SkillButtonAction::StartCancelSkill; break;

@@ -22,5 +22,6 @@ class BattleCancelSkillPanel final : public GameUI::UIPanelEnableBase {
 class BattleCancelSkillPanelMultiple final : public GameUI::BaseMultipleModel {
     GameUI::UIPanelEnableBase& modelA() override { return *a_; }
     GameUI::UIPanelEnableBase& modelB() override { return *b_; }
-    const Ref<BattleCancelSkillPanel> a_ = make<BattleCancelSkillPanel>(), b_ = make<BattleCancelSkillPanel>();
+    const Ref<BattleCancelSkillPanel> a_ = make<BattleCancelSkillPanel>(),
+                                      b_ = make<BattleCancelSkillPanel>();
 };

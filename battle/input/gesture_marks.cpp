@@ -18,7 +18,7 @@ void Controller::OnEnable() {
 }
 void Controller::_OnTargetLockMode(ETargetLockType mode, ETargetLockType) {
     seeing_.Clear();
-    if (mode != ETargetLockType::TargetPrecise) return Clear();
+    if (mode != ETargetLockType::TargetPrecise) return GiveBack();
     Actor().Visiable.AddListener(seeing_.listener(this));
     Actor().ScreenVisible.AddListener(seeing_.listener(this));
 }
@@ -28,7 +28,7 @@ void Controller::Refresh() {
     const bool marked = hero.GestureType.Value() != EGT_None;
     if (!hero.Visiable.Value() || !hero.ScreenVisible.Value()) {
         if (marked && timer_ == nullptr)
-            timer_ = hero.Core->Timer().AddTimer(recyleTime, listening_.bind<&Controller::Clear>(this));
+            timer_ = hero.Core->Timer().AddTimer(recyleTime, listening_.bind<&Controller::GiveBack>(this));
         return;
     }
     if (timer_ != nullptr) hero.Core->Timer().RemoveTimer(timer_);
@@ -37,7 +37,7 @@ void Controller::Refresh() {
         BattleDataManager::Instance().GestureDistributionMode == BattleDataManager::FirstIn_TimeOut)
         hero.GestureType.SetValue(Marks::Instance().GetFirstInGesture());
 }
-void Controller::Clear(int) {
+void Controller::GiveBack(int) {
     DynamicCharactor& hero = Actor();
     if (timer_ != nullptr) hero.Core->Timer().RemoveTimer(timer_);
     timer_ = nullptr;

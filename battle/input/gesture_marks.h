@@ -16,7 +16,8 @@ private:
     std::vector<EGestureType> taken_;
 };
 
-// Gives an enemy hero one of them when he comes into view. He keeps it until he has been away for two minutes.
+// Gives an enemy hero one of them when he comes into view. He keeps it until he has been away for two
+// minutes.
 class HeroGestureIndicatorDistributionController final : public DynamicCharactorController,
                                                          public IVisibleEvent,
                                                          public IScreenVisibleEvent {
@@ -25,15 +26,15 @@ public:
 
 private:
     void OnInit() override { SetOptimize(OptimizeType::None); }
-    void OnDeInit() override { Clear(); }
+    void OnDeInit() override { GiveBack(); }
     void OnEnable() override;
-    void OnDisabled() override { Clear(); }
+    void OnDisabled() override { GiveBack(); }
 
     void _OnTargetLockMode(ETargetLockType mode, ETargetLockType);
     void _OnVisible(bool, bool) override { Refresh(); }
     void _OnScreenVisible(bool, bool) override { Refresh(); }
     void Refresh();
-    void Clear(int = 0);
+    void GiveBack(int = 0);
 
     Subscriptions seeing_;
     Ref<ITimer> timer_;   // he is away

@@ -3,8 +3,9 @@
 #include <numbers>
 
 namespace {
-constexpr float lift = 0.12f;   // above the ground, so that grass and bumps don't hide it
-constexpr float edge = 0.1f;    // of the line around it
+constexpr float toRadians = std::numbers::pi_v<float> / 180;
+constexpr float lift = 0.12f;     // above the ground, so that grass and bumps don't hide it
+constexpr float edge = 0.1f;      // of the line around it
 constexpr float inside = 0.35f;   // as much of the colour as the edge has
 
 // Lays figures on the ground: x to the right of the direction, y along it.
@@ -15,7 +16,8 @@ struct Drawer {
     Color color;
 
     void Add(const Vector2& point, float strength) const {
-        const float x = at.x + along.y * point.x + along.x * point.y, z = at.z - along.x * point.x + along.y * point.y;
+        const float x = at.x + along.y * point.x + along.x * point.y,
+                    z = at.z - along.x * point.x + along.y * point.y;
         const TerrainDataMgr& ground = TerrainDataMgr::Instance();
         const float y = ground.HasMap() ? ground.GetHeight(x, z) : at.y;
         Color c = color;
@@ -26,7 +28,8 @@ struct Drawer {
     template <class PlaceOf> void Grid(int columns, std::span<const Vector2> rows, PlaceOf placeOf) const {
         const auto first = std::uint32_t(out.Count()), wide = std::uint32_t(columns + 1);
         for (const Vector2& row : rows)
-            for (int column = 0; column <= columns; ++column) Add(placeOf(float(column) / float(columns), row.x), row.y);
+            for (int column = 0; column <= columns; ++column)
+                Add(placeOf(float(column) / float(columns), row.x), row.y);
         for (std::uint32_t row = 0; row + 1 < rows.size(); ++row)
             for (std::uint32_t column = 0; column + 1 < wide; ++column) {
                 const std::uint32_t a = first + row * wide + column, b = a + wide;
@@ -36,18 +39,29 @@ struct Drawer {
     }
     // Part of a disc, around the direction; from that radius on.
     void Disc(float radius, float degrees, float from = 0) const {
-        const float middle = (from + radius) / 2, line = std::max(from, radius - edge);
-        const Vector2 rows[] = {{from, inside / 2}, {middle, inside / 2}, {line, inside}, {line, 1}, {radius, 1}};
-        const float whole = degrees * std::numbers::pi_v<float> / 180;
+        const float line = std::max(from, radius - edge);
+        std::vector<Vector2> rows;   // dense enough for the hills
+        const int count = std::max(1, int((line - from) / 0.5f));
+        for (int i = 0; i < count; ++i)
+            rows.emplace_back(std::lerp(from, line, float(i) / float(count)), inside / 2);
+        for (const Vector2& row : {Vector2(line, inside), Vector2(line, 1), Vector2(radius, 1)})
+            rows.push_back(row);
         Grid(std::max(8, int(degrees / 6)), rows, [&](float part, float far) {
-            const float angle = (part - 0.5f) * whole;
+            const float angle = (part - 0.5f) * degrees * toRadians;
             return Vector2(std::sin(angle) * far, std::cos(angle) * far);
         });
+    }
+    void Line(float length, float degrees) const {   // from the middle, beside the direction
+        const float angle = degrees * toRadians, turned = std::sin(angle), kept = std::cos(angle);
+        Drawer side = *this;
+        side.along = {along.x * kept + along.y * turned, along.y * kept - along.x * turned};
+        side.Strip(0, length, edge, edge);
     }
     // From one point along the direction to another, as wide as told there.
     void Strip(float from, float to, float wideFrom, float wideTo) const {
         const int pieces = std::max(1, int(std::ceil((to - from) / 0.5f)));
-        const Vector2 rows[] = {{-1, 1}, {-0.86f, 1}, {-0.86f, inside}, {0, inside / 2}, {0.86f, inside}, {0.86f, 1}, {1, 1}};
+        const Vector2 rows[] = {{-1, 1},    {-0.86f, 1}, {-0.86f, inside}, {0, inside / 2}, {0.86f, inside},
+                                {0.86f, 1}, {1, 1}};
         Grid(pieces, rows, [&](float part, float side) {
             return Vector2(side * std::lerp(wideFrom, wideTo, part) / 2, std::lerp(from, to, part));
         });
@@ -96,7 +110,10 @@ void GroundMark::Build() {
     case Shape::None: break;
     case Shape::Ring: drawer.Disc(length, 360, std::max(0.f, length - 0.8f)); break;
     case Shape::Circle: drawer.Disc(length, 360); break;
-    case Shape::Sector: drawer.Disc(length, width); break;
+    case Shape::Sector:
+        drawer.Disc(length, width);
+        for (const float side : {-width / 2, width / 2}) drawer.Line(length, side);
+        break;
     case Shape::Bar: drawer.Strip(0, length, width, width); break;
     case Shape::Arrow: {
         const float head = std::min(length / 3, width * 1.4f);
@@ -104,9 +121,7 @@ void GroundMark::Build() {
         drawer.Strip(length - head, length, width * 1.4f, 0);
         break;
     }
-    case Shape::Cross:
-        drawer.Strip(-length, length, length / 2, length / 2);
-        [[fallthrough]];
+    case Shape::Cross: drawer.Strip(-length, length, length / 2, length / 2); [[fallthrough]];
     case Shape::Wall: {
         Drawer across = drawer;
         across.along = {drawer.along.y, -drawer.along.x};

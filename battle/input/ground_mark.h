@@ -1,19 +1,19 @@
 #pragma once
 #include "engine/render/renderer.h"
 
-// A flat figure that lies on the ground of a battle and follows its hills: how far a skill goes, what it hits.
-// Lengths are metres.
+// A flat figure that lies on the ground of a battle and follows its hills: how far a skill goes, what it
+// hits. Lengths are metres.
 class GroundMark {
 public:
     enum class Shape {
         None,
-        Ring,      // length: its radius
-        Circle,    // likewise
-        Sector,    // length, and width: its angle in degrees
-        Bar,       // length and width, from its place on
-        Arrow,     // likewise
-        Cross,     // length: of its arms
-        Wall       // length: to each side
+        Ring,     // length: its radius
+        Circle,   // likewise
+        Sector,   // length, and width: its angle in degrees
+        Bar,      // length and width, from its place on
+        Arrow,    // likewise
+        Cross,    // length: of its arms
+        Wall      // length: to each side
     };
 
     explicit GroundMark(Shape shape) : shape_(shape) {}

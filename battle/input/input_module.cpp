@@ -2,8 +2,8 @@
 #include "battle/actors/creators.h"
 #include "battle/input/cancel_skill_panel.h"
 #include "battle/input/gesture_marks.h"
-#include "battle/input/hero_target_select_controller.h"
 #include "battle/input/move_joystick_panel.h"
+#include "battle/input/novice_skill_panels.h"
 #include "battle/input/skill_gesture_tips.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/input/trigger_skill_business.h"
@@ -21,8 +21,9 @@ void RegisterBattleInput() {
     };
     UniverseClasses::AddBusiness<SkillGestureExTips>("SkillGestureExTips");
     UniverseClasses::AddBusiness<BattleTriggerSkillBusiness>("BattleTriggerSkillBusiness");
-    PanelClasses::Add<BattleMoveJoystickPanel, BattleCancelSkillPanelMultiple>();
+    PanelClasses::Add<BattleMoveJoystickPanel, BattleCancelSkillPanelMultiple, NoviceSkillGestureDescPanel,
+                      NoviceSkillJoyStickDescPanel, NoviceSkillJoyStickCancelPanel>();
     UniverseClasses::AddData<HeroGestureIndicatorMgr>("HeroGestureIndicatorMgr");
-    ActorCreators::Add<HeroTargetSelectController>("HeroTargetSelectController");
-    ActorCreators::Add<HeroGestureIndicatorDistributionController>("HeroGestureIndicatorDistributionController");
+    ActorCreators::Add<HeroGestureIndicatorDistributionController>(
+        "HeroGestureIndicatorDistributionController");
 }

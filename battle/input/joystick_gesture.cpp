@@ -1,7 +1,7 @@
 #include "battle/input/joystick_gesture.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/charactor_helper.h"
-#include "battle/ports.h"
+#include "battle/input/skill_input_mgr.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
@@ -23,8 +23,8 @@ bool SkillGestureJoystick::InCenterArea() const {
     return stick && stick->InVirtualArea();
 }
 bool SkillGestureJoystick::UseLockedHead() const {
-    return Model().OprationType == ESOP_TARGET && SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() ==
-                                                      ETargetLockType::TargetLockHead;
+    return Model().OprationType == ESOP_TARGET &&
+           SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead;
 }
 // Whom the caster has as his target stays marked.
 void SkillGestureJoystick::SetTarget(const ActorRef& target) {
@@ -59,7 +59,7 @@ void SkillGestureJoystick::JoystickSetData(const Vector3& point) {
     }
 }
 void SkillGestureJoystick::OnMove(Vector2 axis, float angle) {
-    if (!Skill().Context()) return;
+    if (!Input().Caster()) return;
     if (UseLockedHead()) {
         aimed_ |= !InCenterArea();
         return;
@@ -76,12 +76,14 @@ void SkillGestureJoystick::OnMove(Vector2 axis, float angle) {
 // ---- Whom it is aimed at
 bool SkillGestureJoystick::CanHave(const DynamicCharactor& actor) const {
     const bool enemies = Model().EnemyMask != 0;
-    return CanSelect(actor) && &actor != &Caster() && actor.Is(enemies ? Model().EnemyMask : Model().TeamMask) &&
-           actor.IsAlly() != enemies && Skill().IsInAttackRange(&actor) && Skill().SelectTargetStateExist(actor);
+    return CanSelect(actor) && &actor != &Caster() &&
+           actor.Is(enemies ? Model().EnemyMask : Model().TeamMask) && actor.IsAlly() != enemies &&
+           Skill().IsInAttackRange(&actor) && Skill().SelectTargetStateExist(actor);
 }
 // Heroes come before all others, and creatures last; among equals who is nearest to where the stick points.
 ActorRef SkillGestureJoystick::AutoSelectTarget() const {
-    static constexpr int ranks[] = {EROLE_HEROS, EROLE_SOLIDERS | EROLE_BUILDING | EROLE_SUMMON_BOOM, EROLE_BEAST};
+    static constexpr int ranks[] = {EROLE_HEROS, EROLE_SOLIDERS | EROLE_BUILDING | EROLE_SUMMON_BOOM,
+                                    EROLE_BEAST};
     struct Best {
         ActorRef actor;
         float cosine = 0.70710678f;   // within 45 degrees
@@ -141,7 +143,7 @@ bool SkillGestureJoystick::OnFingerUp(const Gesture& gesture, bool onButton) {
     const ESkillOperationType operation = Model().OprationType;
     if (operation != ESOP_TARGET) {
         Raise(BattleEvent::BATTLE_LOCKEDHEAD_OTHERSKILLUSERED);
-    } else if (Ports::BattleLockedHeadDataMgrNew::DragInSkill()) {
+    } else if (SkillInputMgr::Instance().DragInSkill) {
         Raise(BattleEvent::BATTLE_LOCKEDHEAD_TOUCH_UP);   // that head casts it
         return true;
     }

@@ -42,7 +42,9 @@ void Panel::Drive(int finger) {
     // All of it stays within the area.
     const float scale = UIRoot::Instance().Scale(), radius = joystick->GetArrrowRadius();
     const Vector2 at = touch_ / scale, size = area->rectTransform().Size();
-    const auto within = [&](float value, float most) { return std::max(radius, std::min(value, most - radius)); };
+    const auto within = [&](float value, float most) {
+        return std::max(radius, std::min(value, most - radius));
+    };
     joystick->AnchorPosition = {within(at.x, size.x), within(at.y, size.y)};
     joystick->Show(finger);
     joystick->CrossFadeAlpha(1);

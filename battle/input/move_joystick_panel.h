@@ -6,7 +6,9 @@
 
 // Where the player steers his hero. The stick waits in its corner, comes to where a finger goes down, and
 // follows it; if that one is lifted, the next finger that is still there has it.
-class BattleMoveJoystickPanel final : public GameUI::UIPanelBusinessBase, public IAliveEvent, public IActivePlayerEvent {
+class BattleMoveJoystickPanel final : public GameUI::UIPanelBusinessBase,
+                                      public IAliveEvent,
+                                      public IActivePlayerEvent {
     GameUI::Ctl<GameUI::UIGesture> area{this, "Area"};
     GameUI::Ctl<GameUI::Joystick> joystick{this, "Joystick"};
 

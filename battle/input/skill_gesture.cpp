@@ -188,7 +188,7 @@ bool SkillGesture::OnFingerUpBy(int skillID) {
     if (skillID == SkillDefine::SKILL_KillBoss) return TriggerSkillKillBoss();
     if (skillID != SkillDefine::SKILL_LastHit && skillID != SkillDefine::SKILL_HitTower) return false;
     JoystickAttackArgs args{skillID == SkillDefine::SKILL_HitTower ? JoystickAttackArgs::LastHitTower
-                                                                    : JoystickAttackArgs::LastHitSolider};
+                                                                   : JoystickAttackArgs::LastHitSolider};
     GameEventManager::Instance().RaiseEvent(Id::ELE_JOYSTICK_ATTACK, &Caster(), EventArg::Record(args));
     Input().Raise(ActorSkillInputArgs::SET_Trigger);
     return true;
@@ -199,12 +199,14 @@ bool SkillGesture::OnFingerDown(const Gesture&, bool onButton) {
     if (!onButton) return false;
     Input().SetShow(true);
     if (IsAuxiliary()) {
-        if (Skill().SkillID.Value() == SkillDefine::SKILL_KillBoss) RaiseEventSearchTarget(SearchType::KillBoss);
+        if (Skill().SkillID.Value() == SkillDefine::SKILL_KillBoss)
+            RaiseEventSearchTarget(SearchType::KillBoss);
         return true;
     }
     SmartSearchPreSelectTarget();
-    const bool atOnce = Skill().Type == SK_ATTACK && SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() !=
-                                                         ETargetLockType::TargetPrecise;
+    const bool atOnce =
+        Skill().Type == SK_ATTACK &&
+        SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetPrecise;
     return !atOnce || SmartTriggerSkill();
 }
 bool SkillGesture::OnFingerUp(const Gesture&, bool onButton) {

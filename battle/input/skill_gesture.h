@@ -2,8 +2,8 @@
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input.h"
 
-// Makes an aim of what the player does on a skill's button, and decides whether the skill is cast. It lives as
-// long as its input has that skill.
+// Makes an aim of what the player does on a skill's button, and decides whether the skill is cast. It lives
+// as long as its input has that skill.
 //
 // By itself it casts smartly: a press finds the best target, and the release casts at it.
 class SkillGesture : public Object {
@@ -44,8 +44,8 @@ protected:
 
     // ---- Casting
     void TriggerSkill(const ActorRef& target);
-    bool SmartTriggerSkill();   // false: nothing was cast
-    void NoTarget();            // it is cancelled, and the player told why
+    bool SmartTriggerSkill();                      // false: nothing was cast
+    void NoTarget();                               // it is cancelled, and the player told why
     static void TellGuide(EGestureType gesture);   // which gesture a beginner has made
 
 private:

@@ -2,7 +2,7 @@
 #include "battle/input/skill_input.h"
 #include "core/app/universe_parts.h"
 
-struct SkillGestureArgs {   // ELE_SKILLGESTUREEX_TIPS: an input has got a skill, or lost it
+struct SkillGestureArgs {            // ELE_SKILLGESTUREEX_TIPS: an input has got a skill, or lost it
     SkillInput* context = nullptr;   // null: lost
 };
 struct SkillGestureFingerArgs {   // ELE_SKILLGESTUREEX_FINGER_DOWN, _MOVE, _UP: on a skill's button

@@ -17,11 +17,11 @@ struct SkillIndicatorLook {
     GroundMark::Shape shape;
     enum Place {
         Nowhere,
-        AtAim,       // on the chosen point
-        FromCaster,  // from him along the aim, as far as the skill goes
-        AtView       // on the chosen point, which is looked for where the camera is
+        AtAim,        // on the chosen point
+        FromCaster,   // from him along the aim, as far as the skill goes
+        AtView        // on the chosen point, which is looked for where the camera is
     } place;
-    float width = 0;   // metres; 0: as the skill's table says
+    float width = 0;                // metres; 0: as the skill's table says
     float minimapFrom = INFINITY;   // ranges from which the minimap shows it, too
     bool cameraFollows = false;
 };
@@ -52,7 +52,8 @@ constexpr Color usual{0.45f, 0.85f, 1, 0.75f}, warning{1, 0.75f, 0.3f, 0.75f};
 }   // namespace
 
 SkillIndicator::SkillIndicator(SkillInput& input)
-    : input_(input), skill_(input.Context()),
+    : input_(input),
+      skill_(input.Context()),
       look_(looks[std::size_t(input.Kind.IndicatorOf(skill_->Model()))]),
       onMinimap_(look_.minimapFrom < INFINITY &&
                  (skill_->LevelModel->RangeLength >= look_.minimapFrom || skill_->Model().MinimapShowIDE)),
@@ -77,9 +78,10 @@ void SkillIndicator::RollBackColor() {
 void SkillIndicator::SetShow(bool show) {
     if (show == show_) return;
     show_ = show;
-    DynamicCharactor* const caster = skill_->Context();
+    DynamicCharactor* const caster = input_.Caster();
     if (caster && look_.cameraFollows)   // he moves also while the camera is elsewhere
-        caster->RaiseEvent(show ? Id::SKILLINDICATOR_OVERSCREENMODE_ON : Id::SKILLINDICATOR_OVERSCREENMODE_OFF);
+        caster->RaiseEvent(show ? Id::SKILLINDICATOR_OVERSCREENMODE_ON
+                                : Id::SKILLINDICATOR_OVERSCREENMODE_OFF);
     if (show) {
         RollBackColor();
         return Update();
@@ -89,7 +91,7 @@ void SkillIndicator::SetShow(bool show) {
     if (look_.cameraFollows) Raise(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
 }
 void SkillIndicator::Update() {
-    const DynamicCharactor* const caster = skill_->Context();
+    const DynamicCharactor* const caster = input_.Caster();
     if (!show_ || !caster) return;
     if (marksHeroes_) GreyMarks(false);
     range_.Lay(caster->Position(), {}, skill_->RangeLength);
@@ -118,9 +120,10 @@ void SkillIndicator::Place() {
     const float width = look_.width > 0 ? look_.width : skill_->LevelModel->RangeAngle;
     if (look_.place == Look::FromCaster) return shape_.Lay(from, aim.Direction, skill_->RangeLength, width);
     // What was found beyond the skill's range is where the hero walks to; he casts from there.
-    const bool near = aim.Axis != Vector2() || (aim.Position - from).Length() < skill_->RangeLength ||
-                      look_.place == Look::AtView ||
-                      SettingMgr::Instance().CurrentSetting().OperatorMode.Value() == ESkillInputType::ESIT_Click;
+    const bool near =
+        aim.Axis != Vector2() || (aim.Position - from).Length() < skill_->RangeLength ||
+        look_.place == Look::AtView ||
+        SettingMgr::Instance().CurrentSetting().OperatorMode.Value() == ESkillInputType::ESIT_Click;
     const Vector3 at = near ? aim.Position : from;
     shape_.Lay(at, at - from, width);
 }
@@ -130,8 +133,8 @@ void SkillIndicator::DrawOnMinimap() const {
     if (look_.place == Look::FromCaster)
         Ports::MinimapSkillIndicatorRect::CaculRect(from, input_.Data.Direction, width, tinted_);
     else
-        Ports::MinimapSkillIndicatorCircle::CaculRect(from, skill_->LevelModel->RangeLength, input_.Data.Position,
-                                                      width, tinted_);
+        Ports::MinimapSkillIndicatorCircle::CaculRect(from, skill_->LevelModel->RangeLength,
+                                                      input_.Data.Position, width, tinted_);
 }
 
 // The gestures over heroes are grey where the skill doesn't reach.

@@ -12,7 +12,7 @@ public:
 
     bool Show() const { return show_; }
     void SetShow(bool show);
-    void Update();   // each frame while it is shown
+    void Update();                       // each frame while it is shown
     void SetColor(const Color& color);   // all of it, until
     void RollBackColor();
 

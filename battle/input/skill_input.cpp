@@ -24,9 +24,13 @@ template <class Args> static void Tell(int event, Args args) {
     GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
 }
 
-SkillInput::SkillInput(const SkillInputKind& kind, CoreUtil& core) : Kind(kind), core_(core) {}
+SkillInput::SkillInput(const SkillInputKind& kind, CoreUtil& core) : Kind(kind), timers_(&core.Timer()) {}
 SkillInput::~SkillInput() { StopClosing(); }
 
+DynamicCharactor* SkillInput::Caster() const {
+    DynamicCharactor* const caster = context_ ? context_->Context() : nullptr;
+    return caster && !caster->Destroyed() ? caster : nullptr;
+}
 void SkillInput::SetContext(HeroSkillModel* skill) {
     if (skill == context_.get()) return;
     if (context_ != nullptr) {
@@ -80,7 +84,7 @@ void SkillInput::Close(int) {
     StopClosing();
 }
 void SkillInput::StopClosing() {
-    if (closing_ != nullptr) core_.Timer().RemoveTimer(closing_);
+    if (closing_ != nullptr) timers_->RemoveTimer(closing_);
     closing_ = nullptr;
 }
 void SkillInput::Raise(ActorSkillInputArgs::SkillInputEventType type) const {
@@ -135,77 +139,68 @@ bool SkillInput::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const V
 }
 
 // ---- The cast
-namespace {
-struct Cast {
-    int target = 0;
-    Vector3 place;   // or a direction
-};
-// As the skill is aimed; none: nothing can be cast now.
-std::optional<Cast> AimOf(const SkillInputKind& kind, const HeroSkillModel& skill, const SkillInputData& data) {
-    const DynamicCharactor& caster = *skill.Context();
-    const ActorRef& target = caster.CurrentTarget.Value();
+std::optional<SkillAim> SkillInput::Aim() const {
+    const DynamicCharactor* const caster = Caster();
+    if (!caster) return std::nullopt;
+    const SkillModel& skill = context_->Model();
+    const ActorRef& target = caster->CurrentTarget.Value();
     const int targetID = target ? target->InstanceID() : 0;
-    const bool item = skill.Model().ESkillType == ESKillType::ItemSkill;
-    switch (kind.OperatorType) {
+    const bool item = skill.ESkillType == ESKillType::ItemSkill;
+    switch (Kind.OperatorType) {
     case ESOP_INST:
-        if (skill.Model().EnemyMask & EROLE_HEROS) return Cast{caster.InstanceID(), caster.Position()};
-        if (item) return Cast{0, caster.Position()};
-        if (skill.SkillID.Value() != SkillDefine::SKILL_Tarlent_Deliver)
-            return Cast{BattleDataManager::Instance().PlayerHeroID, caster.Position()};
+        if (skill.EnemyMask & EROLE_HEROS) return SkillAim{caster->InstanceID(), caster->Position()};
+        if (item) return SkillAim{0, caster->Position()};
+        if (context_->SkillID.Value() != SkillDefine::SKILL_Tarlent_Deliver)
+            return SkillAim{BattleDataManager::Instance().PlayerHeroID, caster->Position()};
         if (!target) return std::nullopt;
-        return Cast{targetID, caster.Position()};
-    case ESOP_DIR: return Cast{0, data.Direction.Normalized()};
-    case ESOP_POSITION: return Cast{item ? 0 : targetID, TerrainDataMgr::Instance().ClosestTo(data.Position)};
+        return SkillAim{targetID, caster->Position()};
+    case ESOP_DIR: return SkillAim{0, Data.Direction.Normalized()};
+    case ESOP_POSITION:
+        return SkillAim{item ? 0 : targetID, TerrainDataMgr::Instance().ClosestTo(Data.Position)};
     case ESOP_TARGET:
     case ESOP_RANGE_TARGET:
         if (!target) return std::nullopt;
-        return Cast{targetID, target->Position()};
+        return SkillAim{targetID, target->Position()};
     default: return std::nullopt;
     }
 }
 // The server's third axis is the height.
-void Send(const SkillInputKind& kind, const HeroSkillModel& skill, const Cast& cast) {
-    const DynamicCharactor& caster = *skill.Context();
+void SkillInput::Send(const SkillAim& aim) const {
+    const int caster = Caster()->InstanceID(), skill = context_->SkillID.Value();
+    const Vector3& place = aim.place;
     NetManager& net = NetManager::Instance();
-    if (skill.Model().ESkillType == ESKillType::ItemSkill) {
+    if (Kind.OperatorType == ESOP_TARGET && context_->Type == SK_ATTACK) {
+        ActorSkillHelper::SendAttak(*Caster(), Caster()->CurrentTarget.Value().get(), skill);
+    } else if (context_->Model().ESkillType == ESKillType::ItemSkill) {
         GameMsg::MsgItem use;
         use.Action = GameMsg::MsgItem::ITEMACT_USE;
-        use.IdUser = std::uint32_t(caster.InstanceID());
-        use.IdItem = std::uint32_t(skill.ItemID);
-        use.IdSkill = std::uint32_t(skill.SkillID.Value());
-        use.U64TargetID = std::uint64_t(cast.target);
-        use.FPosX = cast.place.x, use.FPosY = cast.place.z, use.FPosZ = cast.place.y;
+        use.IdUser = std::uint32_t(caster);
+        use.IdItem = std::uint32_t(context_->ItemID);
+        use.IdSkill = std::uint32_t(skill);
+        use.U64TargetID = std::uint64_t(aim.target);
+        use.FPosX = place.x, use.FPosY = place.z, use.FPosZ = place.y;
         net.SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_ITEM, use);
-        return;
+    } else {
+        // The server doesn't know a rider's forms.
+        const bool forged = Kind.OperatorType == ESOP_INST && BattleDataManager::IsForgeryInstanceID(caster);
+        GameMsg::MsgSkillActive active;
+        active.IdUser = std::uint64_t(forged ? aim.target : caster);
+        active.IdTarget = std::uint64_t(aim.target);
+        active.Idskill = std::uint32_t(skill);
+        active.Dx = place.x, active.Dy = place.z, active.Dz = place.y;
+        net.SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, active);
     }
-    // The server doesn't know a rider's forms.
-    const bool forged = kind.OperatorType == ESOP_INST &&
-                        BattleDataManager::IsForgeryInstanceID(caster.InstanceID());
-    GameMsg::MsgSkillActive active;
-    active.IdUser = std::uint64_t(forged ? cast.target : caster.InstanceID());
-    active.IdTarget = std::uint64_t(cast.target);
-    active.Idskill = std::uint32_t(skill.SkillID.Value());
-    active.Dx = cast.place.x, active.Dy = cast.place.z, active.Dz = cast.place.y;
-    net.SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, active);
 }
-}   // namespace
 
 void SkillInput::TriggerSkill() {
     Raise(ActorSkillInputArgs::SET_Trigger);
     StopClosing();
-    const Ref<HeroSkillModel> skill = context_;
     if (!Caster()) return;
-    closing_ = core_.Timer().AddTimer(1, bind<&SkillInput::Close>(this));
-
-    if (const std::optional<Cast> cast = AimOf(Kind, *skill, Data)) {
-        DynamicCharactor& caster = *Caster();
-        const bool byTarget = Kind.OperatorType == ESOP_TARGET;
-        if (byTarget && skill->Type == SK_ATTACK)
-            ActorSkillHelper::SendAttak(caster, caster.CurrentTarget.Value().get(), skill->SkillID.Value());
-        else
-            Send(Kind, *skill, *cast);
-        if (byTarget && caster.IsPlayerHero())
-            UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_ATTACK_SEND, skill.get());
+    closing_ = timers_->AddTimer(1, bind<&SkillInput::Close>(this));
+    if (const std::optional<SkillAim> aim = Aim()) {
+        Send(*aim);
+        if (Kind.OperatorType == ESOP_TARGET && Caster()->IsPlayerHero())
+            UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_ATTACK_SEND, context_.get());
     }
     if (Kind.OperatorType == ESOP_RANGE_TARGET) {
         HideParts();

@@ -13,13 +13,13 @@ struct SkillInputKind;
 
 // Where a skill goes. Its gesture writes it; what shows it, and the cast, read it.
 struct SkillInputData {
-    Vector2 Axis;             // of the stick, as the map lies: its length is up to 1
-    float Angle = 0;          // of the stick, likewise, in degrees
+    Vector2 Axis;      // of the stick, as the map lies: its length is up to 1
+    float Angle = 0;   // of the stick, likewise, in degrees
     ActorRef Target;
-    Vector3 Direction;        // in the world, like the next
+    Vector3 Direction;   // in the world, like the next
     Vector3 Position;
-    int FingerID = 0;         // that pressed the button,
-    Vector2 TouchPosition;    // and where, on the screen
+    int FingerID = 0;        // that pressed the button,
+    Vector2 TouchPosition;   // and where, on the screen
 };
 
 // What aiming needs of the skill's button.
@@ -35,10 +35,16 @@ protected:
     ~SkillButtonView() = default;
 };
 
+// What the server is told of a cast.
+struct SkillAim {
+    int target = 0;   // 0: nobody
+    Vector3 place;    // or a direction of length 1
+};
+
 enum class SkillInputEnableEnum { DEFAULT_ENABLE, TIER_DISPLAY_ENABLE };
 
-// What stands behind the button of a skill: it gets all that fingers, keys and sticks do there, aims the skill,
-// shows where it goes, and tells the battle server to cast it. SkillInputMgr makes one for a skill:
+// What stands behind the button of a skill: it gets all that fingers, keys and sticks do there, aims the
+// skill, shows where it goes, and tells the battle server to cast it. SkillInputMgr makes one for a skill:
 //
 //     Ref<SkillInput> input = SkillInputMgr::Instance().CreateSkillInput(skill, core);
 //     input->View = &buttonModel;   // a SkillButtonView
@@ -55,7 +61,7 @@ public:
 
     HeroSkillModel* Context() const { return context_.get(); }   // null: it has none yet
     void SetContext(HeroSkillModel* skill);
-    DynamicCharactor* Caster() const { return context_ ? context_->Context() : nullptr; }
+    DynamicCharactor* Caster() const;   // null, too, once he has left
 
     // It can be used while everybody who has said something about it agrees.
     bool Enable() const { return enable_; }
@@ -63,11 +69,12 @@ public:
     bool Show() const { return show_; }   // the player aims
     void SetShow(bool show);
 
-    void TriggerSkill();   // casts it where Data says
+    void TriggerSkill();                   // casts it where Data says
+    std::optional<SkillAim> Aim() const;   // none: there is nobody to cast it at
     void CancelSkill();
     void Raise(ActorSkillInputArgs::SkillInputEventType type) const;   // tells the caster, and the panels
-    void Update();   // each frame while the player aims
-    void Clear();    // it has no skill any more, and nobody's opinion on whether it can be used
+    void Update();                                                     // each frame while the player aims
+    void Clear();   // it has no skill any more, and nobody's opinion on whether it can be used
 
     // True: it was used. `onButton`: the finger went down on the skill's button.
     bool OnGesture(const Gesture& gesture, bool onButton);
@@ -79,12 +86,13 @@ public:
 
 private:
     ~SkillInput() override;
+    void Send(const SkillAim& aim) const;
     void HideParts();
     void Close(int = 0);
     void StopClosing();
     template <class Do> bool Ask(Do use);
 
-    CoreUtil& core_;
+    const Ref<ITimerUtil> timers_;
     Ref<HeroSkillModel> context_;
     std::map<SkillInputEnableEnum, bool> dictEnable_;
     bool enable_ = false, show_ = false;

@@ -46,7 +46,8 @@ template <class Tell> bool SkillInputMgr::TellAll(Tell tell) {
 bool SkillInputMgr::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
     return TellAll([&](SkillInput& input) { return input.OnKey(keyCode, keyEvent); });
 }
-bool SkillInputMgr::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle) {
+bool SkillInputMgr::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis,
+                                      float angle) {
     return TellAll([&](SkillInput& input) { return input.OnGamepadJoystick(index, axis, angle); });
 }
 bool SkillInputMgr::OnGesture(const Gesture& gesture) {
@@ -56,7 +57,8 @@ bool SkillInputMgr::OnGesture(const Gesture& gesture) {
 }
 
 void SkillInputMgr::Update() {
-    if (const Ref<SkillInput> input = CurrentSkillInput(); input != nullptr && input->Enable()) input->Update();
+    if (const Ref<SkillInput> input = CurrentSkillInput(); input != nullptr && input->Enable())
+        input->Update();
 }
 void SkillInputMgr::Dispose() {
     for (const Ref<SkillInput>& input : std::exchange(skillInputs_, {})) input->Clear();

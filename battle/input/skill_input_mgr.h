@@ -4,14 +4,16 @@
 // The inputs of all skill buttons that the player sees, and the one that he aims with.
 class SkillInputMgr : public TSingleton<SkillInputMgr> {
 public:
-    // As the skill is aimed, and as the player likes it best: ask for a new one when his choice changes. None,
-    // with a line in the log: it can't be aimed.
+    // As the skill is aimed, and as the player likes it best: ask for a new one when his choice changes.
+    // None, with a line in the log: it can't be aimed.
     Ref<SkillInput> CreateSkillInput(const HeroSkillModel& skill, CoreUtil& core);
     void RecyleSkillInput(const Ref<SkillInput>& input);   // its button needs it no longer
 
     SkillInput* CurrentSkillInput() const { return current_ ? current_.get() : nullptr; }
     void SetCurrentSkillInput(SkillInput* input);
     TSimpleNotifier<bool> CurrentSkillChange;   // each change of it tells that the current one is another
+
+    Weak<SkillInput> DragInSkill;   // is being dragged to the head of an enemy, who gets it then
 
     SkillInput* _FindSkillByID(int rootID) const;   // null: no button has it; so the next
     SkillInput* _FindSkillType(SkillType type) const;

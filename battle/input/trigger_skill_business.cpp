@@ -53,7 +53,8 @@ void Business::OnInvoke(const Vector3& point) {
         return GameLogging::Error("BattleTriggerSkillBusiness  OnInvoke skillID = {0}", skillID_);
     const Ref<SkillInput> input = SkillInputMgr::Instance()._FindSkillByID(skillID_);
     if (input == nullptr || !input->Caster())
-        return GameLogging::Fatal(2020, "Error null !! _FindSkillByID skill is Null !! SkillID = {0}", skillID_);
+        return GameLogging::Fatal(2020, "Error null !! _FindSkillByID skill is Null !! SkillID = {0}",
+                                  skillID_);
 
     DynamicCharactor& owner = *input->Caster();
     TargetSearchArgs search{TargetSearchArgs::PreSelect, SearchType::PositionNearest,

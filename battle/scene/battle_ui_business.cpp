@@ -61,8 +61,8 @@ void NormalBattleUIBusiness::_OnEnterBattle() {
 }
 void NormalBattleUIBusiness::ShowUI() {
     Show({"BattleMinimapControlPanel", "SignalPanel", "BattleTeamPanel", "BattleHeadPanel", "HeroBuffPanel",
-          "BattleMoveCameraPanel", "BattleLockedHeroPanel", "JoystickPanel", "MoveJoystickPanel", "MinimapPanel",
-          "BattleInfosPanel"});
+          "BattleMoveCameraPanel", "BattleLockedHeroPanel", "JoystickPanel", "MoveJoystickPanel",
+          "MinimapPanel", "BattleInfosPanel"});
     ReSortPanel();
     SceneTypePanel(true);
     if (Core().UI().IsShow("BattleTalkPanel")) Show({"BattleTalkPanel"});   // above the others

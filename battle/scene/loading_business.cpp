@@ -51,7 +51,9 @@ void Loading::OnStart() {
     Ports::GamePadMgr::SetCursorMode(false);
 }
 void Loading::OnEnd() {}
-void Loading::OnDispose() { ProgressorMgr::Instance().RemoveProgressorGroup(ProgressorIdentify::BattleLoading); }
+void Loading::OnDispose() {
+    ProgressorMgr::Instance().RemoveProgressorGroup(ProgressorIdentify::BattleLoading);
+}
 
 void Loading::SetScene() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
@@ -117,7 +119,8 @@ void Loading::TellServer() {
         GameLogging::Info("Login Step Send: ACTION_RATE_MAP_OK");
     }
     constexpr int everyFrames = 5;
-    if (++sendInterval_ % everyFrames == 0 && data.DisplayRate <= 99 && data.LastSendRate < data.LoadingRate) {
+    if (++sendInterval_ % everyFrames == 0 && data.DisplayRate <= 99 &&
+        data.LastSendRate < data.LoadingRate) {
         sendInterval_ = 0;
         data.LastSendRate = data.LoadingRate;
         LoadingHelper::BSRateToServer(Message::ACTION_RATE, data.LoadingRate);
@@ -173,7 +176,9 @@ void BSEndBusiness::OnConfirmed() {
     ReconnectHelper::BattleEndBackLobby();
 }
 
-void LoadingBusiness::OnStart() { Listen<&LoadingBusiness::OnLoading>(LobbyEvent::LOADING_REFRESH_START_TIME); }
+void LoadingBusiness::OnStart() {
+    Listen<&LoadingBusiness::OnLoading>(LobbyEvent::LOADING_REFRESH_START_TIME);
+}
 void LoadingBusiness::OnLoading() {
     working_ = true;
     startTime_ = GameApp::ClientTime().Now();
@@ -196,6 +201,7 @@ void RegisterBattleScene() {
     Classes::AddBusiness<RTSModule>("RTSModule");
     Classes::AddBusiness<BattleTimeBusiness>("BattleTimeBusiness");
     Classes::AddBusiness<NormalBattleSceneBusiness>("NormalBattleSceneBusiness");
+    Classes::AddBusiness<NormalBattleUIBusiness>("NormalBattleUIBusiness");
     Classes::AddBusiness<MobaLoadingBusiness>("MobaLoadingBusiness");
     Classes::AddBusiness<TrainingLoadingBusiness>("TrainingLoadingBusiness");
     Classes::AddBusiness<WatchLoadingBusiness>("WatchLoadingBusiness");

@@ -4,8 +4,6 @@
 #include "battle/actors/skills/skill_tiers.h"
 #include "lobby/actors/skill_tables.h"
 
-enum class SkillState { IDLE, CP, CBS, FINISH };   // ready; cast; its effect; waits until it has cooled down
-
 // One skill of one actor. The server decides; this follows what it says, and counts the time by the battle's
 // clock. Buttons and panels listen to it.
 class HeroSkillModel : public Object {

@@ -124,8 +124,7 @@ void Joystick::UpdateJoystick(float elapse) {
     } else {
         const Vector2 gap = touchPosition_ / UIRoot::Instance().Scale() - AnchorPosition - thumbPosition_;
         if (const float distance = gap.Length(); distance > MoveThreshold)
-            thumbPosition_ +=
-                gap * ((distance - MoveThreshold) / distance * std::min(1.382f, 35 * elapse));
+            thumbPosition_ += gap * ((distance - MoveThreshold) / distance * std::min(1.382f, 35 * elapse));
         if (const float distance = thumbPosition_.Length(); distance > deltaRadius_)
             thumbPosition_ = thumbPosition_ * (deltaRadius_ / distance);
         PlaceThumb(thumbPosition_);

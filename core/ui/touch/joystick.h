@@ -25,7 +25,7 @@ public:
     Vector2 AnchorPosition;    // of its middle, from the lower left corner of the screen
 
     const Vector2& Axis() const { return axis_; }   // from the middle, its length is up to 1
-    float Angle() const { return angle_; }          // degrees, counter-clockwise from the right; -1: the middle
+    float Angle() const { return angle_; }   // degrees, counter-clockwise from the right; -1: the middle
     const Vector2& ThumbPosition() const { return thumbPosition_; }
     const Vector2& TouchPosition() const { return touchPosition_; }   // in pixels; 0, 0: the finger has gone
     int Finger() const { return finger_; }                            // -1: none

@@ -7,7 +7,9 @@
 // the hero and finds it in the slot that he asked for; it is empty when nobody fits.
 //
 // Those who are near come first, then those a bit farther away; among these, some kinds before others.
-class HeroTargetSelectController final : public DynamicCharactorController, public IUpdate, public IAliveEvent {
+class HeroTargetSelectController final : public DynamicCharactorController,
+                                         public IUpdate,
+                                         public IAliveEvent {
     void OnInit() override { SetOptimize(OptimizeType::Myself); }
     void OnEnable() override;
     void OnDisabled() override;

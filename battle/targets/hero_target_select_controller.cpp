@@ -1,4 +1,4 @@
-#include "battle/input/hero_target_select_controller.h"
+#include "battle/targets/hero_target_select_controller.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/control/joystick_move_controller.h"
@@ -27,7 +27,9 @@ void Controller::OnEnable() {
     Actor().Alive.AddListener(listening_.listener(this));
 }
 void Controller::OnDisabled() { heroes_ = soldiers_ = {}; }
-Ref<HeroSkillModel> Controller::Attack() const { return ActorSkillHelper::GetSkill(Actor(), SK_ATTACK, false); }
+Ref<HeroSkillModel> Controller::Attack() const {
+    return ActorSkillHelper::GetSkill(Actor(), SK_ATTACK, false);
+}
 
 // ---- Who can be chosen
 bool Controller::Fits(const Search& search, const DynamicCharactor& actor, int roles, bool enemies) const {
@@ -35,12 +37,9 @@ bool Controller::Fits(const Search& search, const DynamicCharactor& actor, int r
            search.skill->SelectTargetStateExist(actor);
 }
 Controller::Candidates Controller::Collect(const Search& search, int roles, bool enemies) const {
-    static constexpr std::pair<int, Group> groups[] = {{EROLE_HEROS, Heroes},
-                                                       {EROLE_SOLIDERS, Soldiers},
-                                                       {EROLE_EYE | EROLE_EYE_TRUE, Chests},
-                                                       {EROLE_BUILDING, Buildings},
-                                                       {EROLE_BEAST, Monsters},
-                                                       {EROLE_SUMMON_BOOM, Chests}};
+    static constexpr std::pair<int, Group> groups[] = {
+        {EROLE_HEROS, Heroes},       {EROLE_SOLIDERS, Soldiers}, {EROLE_EYE | EROLE_EYE_TRUE, Chests},
+        {EROLE_BUILDING, Buildings}, {EROLE_BEAST, Monsters},    {EROLE_SUMMON_BOOM, Chests}};
     Candidates found;
     const float range = search.skill->SearchRange();
     Director().ForEach(roles, [&](DynamicCharactor& actor) {
@@ -53,7 +52,6 @@ Controller::Candidates Controller::Collect(const Search& search, int roles, bool
     });
     return found;
 }
-// Also those that aren't on the screen.
 Controller::Candidates Controller::CollectBuildings(const Search& search) const {
     Candidates found;
     const float range = search.skill->SearchRange();
@@ -75,14 +73,16 @@ ActorRef Controller::Choose(const Candidates& candidates, Groups groups, bool we
             const Candidate* best = nullptr;
             for (const Candidate& candidate : candidates)
                 if (candidate.near == near && candidate.group & group &&
-                    (!best || std::pair(life(candidate), candidate.distance) < std::pair(life(*best), best->distance)))
+                    (!best ||
+                     std::pair(life(candidate), candidate.distance) < std::pair(life(*best), best->distance)))
                     best = &candidate;
             if (best) return best->actor;
         }
     return nullptr;
 }
 // One whom it hasn't had yet; when there is none left, the same again in their order.
-ActorRef Controller::ChooseNext(const Search& search, Candidates candidates, Groups groups, Switched& switched) {
+ActorRef Controller::ChooseNext(const Search& search, Candidates candidates, Groups groups,
+                                Switched& switched) {
     const auto had = [&](const Candidate& candidate) {
         return std::ranges::find(switched.actors, candidate.actor) != switched.actors.end();
     };
@@ -143,7 +143,8 @@ ActorRef Controller::Find(Search& search, int roles, bool enemies) {
         return tower;
     }
     case SearchType::SwitchHero: return ChooseNext(search, collect(), {Heroes}, heroes_);
-    case SearchType::SwitchSolider: return ChooseNext(search, collect(), {Chests, units, Monsters}, soldiers_);
+    case SearchType::SwitchSolider:
+        return ChooseNext(search, collect(), {Chests, units, Monsters}, soldiers_);
     case SearchType::Discipline:
     case SearchType::NearestInAttackRange: {
         search.lockRange = search.skill->RangeLength;
@@ -174,9 +175,8 @@ bool Controller::_SearchByMask(Search& search, int roles, bool enemies) {
     Switched& switched = hero ? heroes_ : soldiers_;
     ITimerUtil& timers = Actor().Core->Timer();
     if (switched.forget != nullptr) timers.RemoveTimer(switched.forget);
-    switched.forget =
-        hero ? timers.AddTimer(remembered, listening_.bind<&Controller::ForgetHeroes>(this))
-             : timers.AddTimer(remembered, listening_.bind<&Controller::ForgetSoldiers>(this));
+    switched.forget = hero ? timers.AddTimer(remembered, listening_.bind<&Controller::ForgetHeroes>(this))
+                           : timers.AddTimer(remembered, listening_.bind<&Controller::ForgetSoldiers>(this));
     if (const Ref<HeroSkillModel> attack = Attack(); found && attack != nullptr)
         ActorSkillHelper::SendAttak(Actor(), found.get(), attack->SkillID.Value());
     return bool(found);
@@ -223,7 +223,8 @@ void Controller::AttackLastHit() {
 void Controller::_OnAttack(const EventArg& sender, const EventArg& args) {
     const auto* const attack = args.As<JoystickAttackArgs>();
     DynamicCharactor& hero = Actor();
-    if (sender.As<DynamicCharactor>() != &hero || !attack || !hero.ScreenVisible.Value() || Attack() == nullptr)
+    if (sender.As<DynamicCharactor>() != &hero || !attack || !hero.ScreenVisible.Value() ||
+        Attack() == nullptr)
         return;
     switch (attack->type) {
     case JoystickAttackArgs::LastHitSolider:
@@ -250,7 +251,8 @@ void Controller::_OnAlive(bool alive, bool) {
 // ---- Who stays the target
 void Controller::OnUpdate(float) {
     const Ref<DynamicCharactor> hero = Context();
-    const bool alive = hero->Alive.Value(), lastHit = Settings().AuxiliaryMode.Value() == AuxiliaryMode::LastHit;
+    const bool alive = hero->Alive.Value(),
+               lastHit = Settings().AuxiliaryMode.Value() == AuxiliaryMode::LastHit;
     if (lastHit && alive) Ask(Slot::LastTarget, SearchType::HitTower);
     if (hero->IsPlayerHero() && alive) ShowKillBoss(lastHit && _SearchBoss());
     KeepTarget();
@@ -260,12 +262,14 @@ void Controller::KeepTarget() {
     const ActorRef target = hero.CurrentTarget.Value();
     if (target == nullptr) return;
     const auto lost = [&] {
-        if (!target || !target->Alive.Value() || !target->Visiable.Value() || !hero.Alive.Value()) return true;
+        if (!target || !target->Alive.Value() || !target->Visiable.Value() || !hero.Alive.Value())
+            return true;
         const Ref<HeroSkillModel> attack = Attack();
         if (attack == nullptr) return false;
         const bool enemy = CanEnemySelect(*target);
         return (MoveJoystick::Instance().IsMoveing && !(enemy && attack->IsInSearchRange(target.get()))) ||
-               (hero.State.Is(STATE_NEEDRESEARCHOVERRANGE) && !(enemy && attack->IsInAttackRange(target.get())));
+               (hero.State.Is(STATE_NEEDRESEARCHOVERRANGE) &&
+                !(enemy && attack->IsInAttackRange(target.get())));
     };
     if (lost()) ChangeCurrentTarget(hero, nullptr);
 }
@@ -274,7 +278,8 @@ void Controller::OnSteer() {
     const ActorRef target = Actor().CurrentTarget.Value();
     if (!target) return;
     const Ref<HeroSkillModel> attack = Attack();
-    const bool anew = Settings().TargetLockMode.Value() == ETargetLockType::None && Settings().ReSearch.Value();
+    const bool anew =
+        Settings().TargetLockMode.Value() == ETargetLockType::None && Settings().ReSearch.Value();
     const bool kept = target->Is(EROLE_HEROS) || Settings().AuxiliaryMode.Value() == AuxiliaryMode::Switch;
     if (anew || (attack != nullptr && !(kept && attack->IsInLockRange(target.get()))))
         ChangeCurrentTarget(Actor(), nullptr);
