@@ -3,6 +3,7 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/behavior/behavior_module.h"
+#include "battle/buttons/buttons_module.h"
 #include "battle/control/control_module.h"
 #include "battle/hud/charactor_ui_controller.h"
 #include "battle/input/input_module.h"
@@ -62,6 +63,7 @@ void RegisterBattle() {
     RegisterBattleBehavior();
     RegisterBattleView();
     RegisterBattleInput();
+    RegisterBattleButtons();
     RegisterBattleTargets();
     RegisterBattleHud();
     RegisterBattleMinimap();

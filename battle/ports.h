@@ -61,6 +61,7 @@ PORT(BattleSkillDesHelper, Explain,
 
 // TODO(battleshop)
 PORT(BattlePlayerBagManager, HasPropType, bool(int actorID, int itemType));
+PORT(BattlePlayerBagManager, CountOf, std::optional<int>(int actorID, int itemType));   // none: he has none such
 
 // TODO(watching)
 PORT(Timeline, Time, std::int64_t());   // of the battle that is shown, in milliseconds

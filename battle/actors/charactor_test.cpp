@@ -65,7 +65,7 @@ TEST_F(Actors, OfRidersHaveThreeShapes) {
               mount = director->ForgeryInstanceID(EROLE_VEHICLE, stage[5]);
     EXPECT_TRUE(BattleDataManager::IsForgeryInstanceID(onFoot) &&
                 BattleDataManager::IsForgeryInstanceID(mount));
-    EXPECT_EQ(stage[onFoot].RiderParentID, 5);
+    EXPECT_EQ(stage[5].RiderParentID, 5);   // he begins on foot
     EXPECT_EQ(stage[mount].Position(), Vector3(2, 0, 0));
     DynamicCharactor &rider = stage[5], &hero = stage[onFoot];
     director->SwapInstanceID(rider, hero);

@@ -20,6 +20,7 @@ void RideController::OnEnable() {
     Listen<&RideController::OnUnMountEvent>(Id::ELE_RIDE_SYSTEM_UNMOUNT);
     Listen<&RideController::OnRideState>(Id::ELE_RIDE_SYSTEM_STATE);
     Listen<&RideController::_SetVehiclePos>(Id::ELE_RIDE_SYSTEM_VEHICLE_POS);
+    Listen<&RideController::_OnVehicleMotion>(Id::ELE_ACTOR_SKILL_MOTION_VEHICLE);
     Actor().State.AddListener(STATE_DEFORMATION, listening_.listener(this));
 }
 void RideController::_OnGetActor(const RideInfoArgs& args) {
@@ -44,6 +45,9 @@ void RideController::_SetVehiclePos(const VehiclePosArg& args) {
     if (!mVehicle_) return;
     mVehicle_->SetPosition(args.mPos);
     RefreshTransform(*mVehicle_);
+}
+void RideController::_OnVehicleMotion(const EventArg&, const EventArg& args) {
+    if (mVehicle_) mVehicle_->RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, args);
 }
 void RideController::OnStateChange(int stateIndex, bool cur, bool) {
     if (stateIndex != STATE_DEFORMATION) return;

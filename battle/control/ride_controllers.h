@@ -25,6 +25,7 @@ private:
     void OnUnMountEvent(const EventArg& sender, const EventArg& args);
     void OnRideState(const RideStateArgs& args) { mState_ = args.m_state; }
     void _SetVehiclePos(const VehiclePosArg& args);
+    void _OnVehicleMotion(const EventArg& sender, const EventArg& args);
     void OnStateChange(int stateIndex, bool cur, bool last) override;
     void OnMount();
     void OnUnMount();

@@ -21,6 +21,12 @@ void BattleCamera::SetEnable(bool enable) {
 }
 void BattleCamera::EveryFrame() {
     if (hudCamera) HudSpace::Follow(*hudCamera.get());
+    for (const Light* const light : Light::All()) {
+        if (light->kind != Light::Kind::Directional) continue;
+        const Vector3 source = light->Owner().ToWorld().Rotation() * Vector3{0, 0, -1};
+        Material::Globals().Set("_worldSpaceLightPos", Vector4{source.x, source.y, source.z, 0});
+        break;
+    }
 }
 void BattleCamera::BeforeDrawing() {
     if (FOWDrawer* const fog = FOWDrawer::Instance()) fog->RenderTextures();

@@ -142,6 +142,10 @@ PORT(SimulationInput, FPS, std::optional<float>());   // while a record is playe
 // lobby/
 PORT(SummonerMgr, Player, std::optional<std::pair<std::string, std::string>>());   // uid and name
 PORT(SummonerMgr, IsReferee, bool());
+// An address for that key in cloud storage, which StorageSignUrl brings; see StorageSignArgs. To write a file
+// its digest is told.
+PORT(StorageHelper, RequestSign,
+     void(const std::string& method, const std::string& key, const std::string& md5));
 PORT(RoomMgr, CurRoomId, std::int64_t());
 PORT(RoomMgr, CurRoomState, std::optional<int>());   // none without a room
 PORT(PlayerExpMgr, GetExp, std::optional<int>(int level));

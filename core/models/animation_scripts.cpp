@@ -25,6 +25,7 @@ FIELDS(RotateAnimation, FIELD(mySpeeds))
 FIELDS(RotateUV, FIELD(mySpeeds))
 FIELDS(ParticlesStop, FIELD(firstLife))
 FIELDS(Billboard, FIELD(type))
+FIELDS(EffectSwitchGroups, FIELD(effectGroups))
 
 namespace {
 // The values that hold for that renderer alone.

@@ -62,7 +62,7 @@ void BoneControl_ChainSimulate::Init() {
     nodes.clear();
     for (SceneObject* bone = transBone.get(); bone; bone = bone->ChildCount() ? &bone->Child(0) : nullptr)
         nodes.push_back({bone, bone->WorldPosition(), WorldRotation(*bone),
-                         nodes.empty() ? nullptr : bone->Get<BoneControl_Link>()});
+                         nodes.empty() ? nullptr : bone->Get<BoneControl_Link>(), bone->Rotation(), bone->Rotation()});
 }
 void BoneControl_ChainSimulate::SetLinks(bool active) {
     for (const Node& node : nodes)
@@ -87,6 +87,10 @@ void BoneControl_ChainSimulate::EveryFrameLate() {
         Node& node = nodes[j];
         if (!node.transNode) return;
         SceneObject& bone = *node.transNode.get();
+        if (bone.Rotation() == node.written)
+            bone.SetRotation(node.rest);   // no clip has moved it
+        else
+            node.rest = bone.Rotation();
         node.Pos = bone.WorldPosition();
         node.Rot = Slerp(node.Rot, WorldRotation(bone), std::min(1.f, follow * (1 - slower * float(j))));
         if (j + 1 < nodes.size() && nodes[j + 1].transNode) {
@@ -97,6 +101,7 @@ void BoneControl_ChainSimulate::EveryFrameLate() {
             if (from != Vector3() && to != Vector3()) node.Rot = Slerp(node.Rot, FromTo(from, to) * node.Rot, delay);
         }
         SetWorldRotation(bone, node.Rot);
+        node.written = bone.Rotation();
         if (node.LinkControl) node.LinkControl.get()->DoTransform(bone.WorldPosition(), WorldRotation(bone));
     }
 }

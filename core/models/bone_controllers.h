@@ -51,6 +51,7 @@ public:
         Vector3 Pos;
         Quaternion Rot;
         Weak<BoneControl_Link> LinkControl;   // may be missing
+        Quaternion rest, written;             // below its parent: without this, and with it
     };
     std::vector<Node> nodes;
 

@@ -20,7 +20,7 @@
 #include "lobby/items/prop_status.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/ports/achievements.h"
-#include "lobby/ports/chat.h"
+#include "lobby/chat/sensitive_word.h"
 #include "lobby/ports/main.h"
 #include "lobby/ports/seasons.h"
 #include "lobby/ports/share.h"
@@ -315,9 +315,7 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
         Window::player = nullptr;
         return told;
     };
-    Ports::ChatTools::CheckChatStringDes = [](const std::string& text) {
-        return text == "fool" ? std::vector<std::string>{"fool", "oo"} : std::vector<std::string>();
-    };
+    for (const char* const word : {"fool", "oo"}) SensitiveWord::Instance().AddKey(word);
     EXPECT_EQ(write(""), "StringNullHint");
     EXPECT_EQ(write(std::string(101, 'a')), StringHelper::Format(LocalText("Login.RoleNameToLong"), 50, 100));
     EXPECT_EQ(field->Text().size(), 100u);

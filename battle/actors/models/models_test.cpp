@@ -5,6 +5,7 @@
 #include "battle/actors/models/texture_motion.h"
 #include "battle/battle_stage.h"
 #include "battle/control/charactor_motion_controller.h"
+#include "core/models/animation_scripts.h"
 #include "engine/render/shape.h"
 #include "engine/template.h"
 

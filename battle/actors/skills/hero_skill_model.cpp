@@ -128,9 +128,6 @@ void HeroSkillModel::CopyValueTo(HeroSkillModel& target) const {
     target.SkillID.SetValue(SkillID.Value());
     target.Level.SetValue(Level.Value());
     target.Active.SetValue(Active.Value());
-    target.MaxCDTime = MaxCDTime;
-    target.startCDTime_ = startCDTime_;
-    target.CD.SetValue(CD.Value());
     target.skillTierStateHandler.CopyFrom(skillTierStateHandler);
     target.TierCD = TierCD;
     target.SkillRandomNum = SkillRandomNum;
@@ -142,6 +139,12 @@ void HeroSkillModel::CopyValueTo(HeroSkillModel& target) const {
     target.ItemID = ItemID;
     target.RangeLength = RangeLength;
     target.Type = Type;
+    CopyCooldownTo(target);
+}
+void HeroSkillModel::CopyCooldownTo(HeroSkillModel& target) const {
+    target.MaxCDTime = MaxCDTime;
+    target.startCDTime_ = startCDTime_;
+    target.CD.SetValue(CD.Value());
     target.State.SetValue(State.Value() == SkillState::CP ? SkillState::IDLE : State.Value());
 }
 void HeroSkillModel::OnSkillEnhanceSucceed(int oldSkillID) const {

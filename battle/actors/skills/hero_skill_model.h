@@ -57,6 +57,7 @@ public:
     void Update();            // each frame
     void Clear();             // its actor has it no longer
     void CopyValueTo(HeroSkillModel& target) const;   // which goes on in its place
+    void CopyCooldownTo(HeroSkillModel& target) const;
     void OnSkillEnhanceSucceed(int oldSkillID) const;
     void Dispose();
 
