@@ -48,7 +48,9 @@ void FOWDrawer::RenderTextures() {
     FOWModuleDataMgr& fog = FOWModuleDataMgr::Instance();
     fog.Update();
     if (fog.texture0 == nullptr) return;
-    fogMat_->Set("sampleParam", Vector4{spread, spread, Engine::Get().DeltaTime() * 4, 0});
+    const bool first = !renderer_;   // there is nothing to come from
+    renderer_ = &Renderer::Get();
+    fogMat_->Set("sampleParam", Vector4{spread, spread, first ? 1 : Engine::Get().DeltaTime() * 4, 0});
     fogMat_->Set("_PrevTex", Ref<Texture>(fogTexture_[fogTextureIndex_]));
     fogTextureIndex_ = 1 - fogTextureIndex_;
     Renderer::Get().Device().Blit(fog.texture0, fogTexture_[fogTextureIndex_], fogMat_);

@@ -34,6 +34,7 @@ private:
     Ref<RenderTarget> fogTexture_[2], MRT_[2];
     int fogTextureIndex_ = 0, RTIndex_ = 0;
     Ref<Material> fogMat_;
+    Weak<Renderer> renderer_;   // that it drew with last
     Ref<UIBaseMesh> RenderTargetMesh_;
     int quad_ = 0;
     bool bGrey_ = false, degraded_ = false;

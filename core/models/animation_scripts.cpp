@@ -25,7 +25,6 @@ FIELDS(RotateAnimation, FIELD(mySpeeds))
 FIELDS(RotateUV, FIELD(mySpeeds))
 FIELDS(ParticlesStop, FIELD(firstLife))
 FIELDS(Billboard, FIELD(type))
-FIELDS(EffectSwitchGroups, FIELD(effectGroups))
 
 namespace {
 // The values that hold for that renderer alone.

@@ -41,6 +41,7 @@ void main() {
 )";
 // Before each shader file, which defines Paint().
 constexpr char fragmentShader[] = R"(precision highp float;
+precision highp sampler2D;
 uniform sampler2D u_texture, u_alpha;
 uniform vec4 u_tint, u_clip, u_ambient, u_haze, u_eye;
 uniform vec4 _Params, _Invisible;
@@ -112,6 +113,7 @@ struct GlDevice::Program {
     GLint toScreen, toWorld, toClip, texture, alpha, tint, clip, clipped, cutOut, ambient, haze, eye, lightColors,
         lightDirections, lightPositions;
     std::vector<std::string> keywords;
+    bool whole = false;   // as its file says
     struct Value {
         std::string name;
         GLint at;
@@ -195,6 +197,7 @@ const GlDevice::Program& GlDevice::ProgramOf(const std::string& name, const std:
     std::string defines;
     for (const std::string& keyword : keywords) defines += "#define " + keyword + "\n";
     GLuint fragment = file ? Compile(GL_FRAGMENT_SHADER, defines + fragmentShader + file->text, name) : 0;
+    program.whole = fragment;
     if (!fragment)
         fragment = Compile(GL_FRAGMENT_SHADER,
                            std::string(fragmentShader) + "vec4 Paint() { return Texel(uv) * color * u_tint; }", "default");
@@ -206,6 +209,14 @@ const GlDevice::Program& GlDevice::ProgramOf(const std::string& name, const std:
     glAttachShader(program.id, vertex);
     glAttachShader(program.id, fragment);
     glLinkProgram(program.id);
+    GLint linked = 0;
+    glGetProgramiv(program.id, GL_LINK_STATUS, &linked);
+    program.whole &= linked != 0;
+    if (!linked) {
+        char log[1024] = "";
+        glGetProgramInfoLog(program.id, sizeof log, nullptr, log);
+        EngineError("The shader '{0}' doesn't fit together: {1}", name, log);
+    }
     glDeleteShader(vertex);
     glDeleteShader(fragment);
     const auto at = [&](const char* name) { return glGetUniformLocation(program.id, name); };
@@ -224,6 +235,12 @@ const GlDevice::Program& GlDevice::ProgramOf(const std::string& name, const std:
         if (std::string_view(name).substr(0, 2) != "u_") program.own.push_back({name, at(name), type});
     }
     return program;
+}
+
+bool GlDevice::Compiles(const std::string& shader, std::vector<std::string> keywords) {
+    std::ranges::sort(keywords);
+    keywords.erase(std::ranges::unique(keywords).begin(), keywords.end());
+    return ProgramOf(shader, keywords).whole;
 }
 
 // All of them: the program still has those of the material before.

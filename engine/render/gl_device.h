@@ -18,6 +18,8 @@ public:
     void End() override;
     Image Read(const Ref<RenderTarget>& target) override;
     bool WantsFewCalls() const override { return true; }
+    // Whether a shader can be drawn with; what is wrong with it is in the log.
+    bool Compiles(const std::string& shader, std::vector<std::string> keywords);
 
 private:
     struct Program;
