@@ -2,6 +2,7 @@
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_module.h"
 #include "battle/events/actor_args.h"
+#include "battle/input/skill_input_mgr.h"
 #include "battle/scene/rts_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
@@ -10,6 +11,7 @@
 #include "core/ui/ui_list_item.h"
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/records/battle_end_data.h"
 #include "lobby/role/settings.h"
 
 namespace {
@@ -63,6 +65,67 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     });
     EXPECT_GE(DynamicCharactorDirector::Current()->Count(), 10);
     Picture("walked");
+
+    // A skill is aimed, dropped, and then cast after all.
+    const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*Own(), SK_SKILL_1, false);
+    SceneObject* const button = In("JoystickPanel", "SK_SKILL_1");
+    const auto middle = [&](SceneObject* object) { return MiddleOf(*object->Get<GameUI::UIComponent>()); };
+    ASSERT_TRUE(Until([&] { return button->Find("LevelUp")->Get<GameUI::UIComponent>()->Visiable(); }))
+        << Story();
+    finger.Tap(middle(button->Find("LevelUp")));
+    ASSERT_TRUE(Until([&] { return skill->CanUse(); })) << Story();
+    const auto aim = [&] {
+        finger.Press(middle(button));
+        Wait(2);
+        finger.Move(middle(button) + Vector2(-60, 60), 5);
+        Wait(10);
+        return SkillInputMgr::Instance().CurrentSkillInput();
+    };
+    ASSERT_TRUE(aim());
+    Picture("aims");
+    finger.Move(middle(In("BattleCancelSkillPanel", "Cancel_Near")), 10);
+    Wait(2);
+    Picture("drops");
+    finger.Lift();
+    Wait(100);
+    EXPECT_FALSE(SkillInputMgr::Instance().CurrentSkillInput());
+    EXPECT_EQ(skill->CD.Value(), 0);
+    ASSERT_TRUE(aim());
+    finger.Lift();
+    EXPECT_TRUE(Until([&] { return skill->CD.Value() > 0; })) << Story();
+    Picture("casts");
+}
+
+TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] { return Own(); })) << Story();
+    const int money = UserInfoManager::Instance().Money.Value();
+    const auto hurry = [](DevServer::World& world) { world.battles.Hurry(100); };
+    ASSERT_TRUE(Until([&] {
+        server.Do(hurry);
+        return Shown("BattleEndShowEffect");
+    })) << Story();
+    Picture("end");
+    ASSERT_TRUE(Until([&] { return Visible("BattleEndShowEffect", "continueBtn"); })) << Story();
+    Press("BattleEndShowEffect", "continueBtn");
+
+    ASSERT_TRUE(Until([&] { return Visible("BattleEndPanelNew", "continueBtn"); })) << Story();
+    Wait(250);   // the button wakes
+    Picture("result");
+    EXPECT_GT(UserInfoManager::Instance().Money.Value(), money);
+    EXPECT_EQ(Text("BattleEndPanelNew", "MoneyText"),
+              Format("+{0}", UserInfoManager::Instance().Money.Value() - money));
+    Press("BattleEndPanelNew", "continueBtn");
+    if (BattleEndDataMgr::Instance().HasHonor()) {
+        Wait(150);
+        Picture("honour");
+        Press("BattleEndHonourPanel", "ContinueBtn");
+    }
+    ASSERT_TRUE(Until([&] { return InLobby() || Shown("BattleDetailsPanel"); })) << Story();
+    if (Shown("BattleDetailsPanel")) Press("BattleDetailsPanel", "Determine");
+    ASSERT_TRUE(Until(InLobby)) << Story();
+    Picture("lobby again");
 }
 
 TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {

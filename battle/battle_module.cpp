@@ -5,9 +5,11 @@
 #include "battle/behavior/behavior_module.h"
 #include "battle/buttons/buttons_module.h"
 #include "battle/control/control_module.h"
+#include "battle/effects/effects_module.h"
 #include "battle/hud/charactor_ui_controller.h"
 #include "battle/input/input_module.h"
 #include "battle/minimap/minimap_helper.h"
+#include "battle/results/results_module.h"
 #include "battle/scene/loading_business.h"
 #include "battle/targets/targets_module.h"
 #include "battle/view/battle_camera_business.h"
@@ -60,6 +62,7 @@ void RegisterBattle() {
     RegisterBattleWorld();
     RegisterBattleActors();
     RegisterBattleControl();
+    RegisterBattleEffects();
     RegisterBattleBehavior();
     RegisterBattleView();
     RegisterBattleInput();
@@ -68,4 +71,5 @@ void RegisterBattle() {
     RegisterBattleHud();
     RegisterBattleMinimap();
     RegisterBattleScene();
+    RegisterBattleResults();
 }

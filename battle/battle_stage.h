@@ -48,19 +48,20 @@ struct StageFiles {
             ids += (ids.empty() ? "" : ", ") + std::to_string(role);
         }
         Write("configs/skill/skill_IdManifest.json", R"({"staticData": {"ids": [)" + ids + "]}}");
+        Write("configs/SkillSkinReactable/ReactableIdManifest.json", R"({"staticData": {"ids": []}})");
         // 2 metres high, in the colour of clay.
         Write("actors/stage.prefab", "Node Body\n"
                                      "    Node Dummy_head_0 position=0,2,0\n"
                                      "    Node Dummy_middle_0 position=0,1,0\n"
                                      "    Node Dummy_foot_0\n");
-        Open();
+        OpenFiles();
     }
     ~StageFiles() { IFS_Uninit(); }
 
     void Write(const std::string& path, const std::string& content) { files.Write("own/" + path, content); }
     void AddFile(const std::string& path, const std::string& content) {   // when the stage stands already
         Write(path, content);
-        Open();
+        OpenFiles();
         AssetBundleManifest::Instance().LoadMainfest();
     }
     // 150 and 151 are its attack; 210, 211 ... the levels of its first skill, 220 those of the second.
@@ -69,7 +70,7 @@ struct StageFiles {
     TestFolder files{"own"};
 
 private:
-    void Open() { IFS_Init(AssetFolder(), FileManager::GetIFSWorkPath(), files / "own"); }
+    void OpenFiles() { IFS_Init(AssetFolder(), FileManager::GetIFSWorkPath(), files / "own"); }
     void Write(StageRole role, EACTORROLETYPE type) {
         const std::string id = std::to_string(role);
         CharactorModelDataObject model;

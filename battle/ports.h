@@ -5,6 +5,7 @@
 #include "core/app/scene_type.h"
 #include "core/ui/effects/ui_fx_image.h"
 #include "lobby/actors/charactor_define.h"
+#include "lobby/actors/skill_define.h"
 #include "native/battle/battle_map.h"
 #include <map>
 #include <optional>
@@ -15,12 +16,16 @@ class DynamicCharactor;
 
 // What the battle's parts ask of those that aren't built yet; see core/app/port.h.
 namespace Ports {
-// TODO(effects)
-// A common effect on an actor, again and again until it ends: then what is in the air is still to be seen.
+// Effects, for those who come before them.
+// A common one on an actor, again and again until it ends: then what is in the air is still to be seen.
 PORT(FXActorDirector, PlayCommonEffect, Ref<Object>(int effect, DynamicCharactor& actor));
 PORT(FXActorDirector, PendingStop, void(const Ref<Object>& effect));
 // The same below an object of the scene, at that place of it.
 PORT(FXActorDirector, PlayUnder, Ref<Object>(int effect, SceneObject& parent, const Vector3& place));
+
+// TODO(buttons)
+// An effect of a screen on the button of that skill.
+PORT(SkillButtonManager, PlayUIEffect, void(SkillType type, int effect, bool play));
 
 // TODO(keys)
 PORT(GamePadMgr, IsGamePadMode, bool());   // a gamepad plays, and doesn't move a cursor

@@ -5,9 +5,7 @@
 #include "devserver/connection.h"
 #include "devserver/digests.h"
 #include "devserver/player.h"
-#include "devserver/service.h"
 #include "engine/files.h"
-#include "net/messages/battle_end.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
 
@@ -29,11 +27,6 @@ struct Terrains {
 FIELDS(Terrain, FIELD(BattleMapId), FIELD(MaskPath))
 FIELDS(Terrains, FIELD(staticData))
 
-std::string Asset(const std::string& name) {
-    std::optional<std::string> text = ReadFile(AssetFolder() + '/' + name);
-    if (!text) throw std::runtime_error("There is no " + name);
-    return std::move(*text);
-}
 std::string MapOf(int instance) {
     Terrains terrains;
     ReadJson(terrains, Asset("configs/Terrain/terrains.json"), "terrains.json");
@@ -45,6 +38,12 @@ std::string UidOf(const Room::Seat& member, int seat) {
     return member.player ? std::to_string(member.player) : "computer" + std::to_string(seat);
 }
 }   // namespace
+
+std::string Asset(const std::string& name) {
+    std::optional<std::string> text = ReadFile(AssetFolder() + '/' + name);
+    if (!text) throw std::runtime_error("There is no " + name);
+    return std::move(*text);
+}
 
 bool Battles::Begin(const Room& room) try {
     Combat::Session::Setup setup;
@@ -71,9 +70,9 @@ bool Battles::Begin(const Room& room) try {
         server_->Run();
     }
     server_->Open(Asset("configs/Battle/world.json"), MapOf(room.instance), setup,
-                  [this, id = room.id](const Combat::Session& session) {
+                  [this, id = room.id](Combat::Session& session) {
                       const std::lock_guard lock(mutex_);
-                      ended_.push_back({id, session.Result()});
+                      ended_.push_back({id, session.TakeResult()});
                   });
     for (const auto& [player, token] : guests) {
         RoomEnterBsResponse where;
@@ -89,49 +88,11 @@ bool Battles::Begin(const Room& room) try {
     return false;
 }
 
+void Battles::Hurry(int frames) {
+    if (server_) server_->Hurry(frames);
+}
 std::vector<Battles::Ended> Battles::TakeEnded() {
     const std::lock_guard lock(mutex_);
     return std::exchange(ended_, {});
-}
-
-void Battles::Settle(const Room& room, const Ended& battle) const {
-    if (!battle.result) return;
-    const MsgPvpBattleResult& result = *battle.result;
-    const std::pair<std::uint32_t, int> honours[] = {
-        {result.MvpUser, 1},        {result.LoseMvpUser, 32},          {result.KillMaxUser, 2},
-        {result.AssistMaxUser, 4},  {result.DetroyBuildMaxUser, 8},    {result.MoneyMaxUser, 16},
-        {result.BeHurtMaxUser, 64}, {result.KillMonsterMaxUser, 4096}, {result.DpsMaxUser, 8192}};
-    BattleEndRewardResponse news;
-    news.Clear();
-    news.BattleRecordId = std::to_string(result.IdPSBattle);
-    auto& record = news.BattleRecord;
-    record.StartTime = SystemTime::Utc() / 1000 - result.BattleTime;
-    record.ExpendTime = result.BattleTime;
-    record.WinCamp = int(result.WinCamp);
-    for (const auto& player : result.UserData) {
-        auto& row = AddTo(record.Records);
-        row.Uid = player.Psid;
-        row.Name = player.UserName;
-        row.BattleLevel = int(player.BattleLevel);
-        row.Camp = int(player.Camp);
-        row.Pos = int(record.Records.size()) - 1;
-        row.HeroId = int(player.HeroId);
-        row.Eval = int(player.BattleScore);
-        row.Money = int(player.MoneyAmount);
-        row.Kill = int(player.KillNum);
-        row.Dead = int(player.DieNum);
-        row.Assists = int(player.AssistNum);
-        row.Items.assign(player.Itemtype.begin(), player.Itemtype.end());
-        row.SerialKill = int(player.MaxSerialKill);
-        row.OnceKill = int(player.MaxOnceKill);
-        row.Damage = player.DamageAmount;
-        row.BeHurt = player.BeHurtAmount;
-        row.DamageHero = player.DamageHeroAmount;
-        row.DestroyBuild = int(player.DestroyBuild);
-        row.KillMonster = player.KillMonsterNum;
-        for (const auto& [who, honour] : honours)
-            if (who == player.UserId) row.Honor |= honour;
-    }
-    world_.rooms.Tell(room, Id::InstanceSettle, news);
 }
 }   // namespace DevServer

@@ -5,6 +5,8 @@
 
 namespace DevServer {
 
+std::string Asset(const std::string& name);   // a file that the client has, too
+
 // The battles of rooms whose heroes are chosen. They run on a thread of their own.
 class Battles {
 public:
@@ -18,8 +20,7 @@ public:
         Ref<GameMsg::MsgPvpBattleResult> result;   // none: nobody was there
     };
     std::vector<Ended> TakeEnded();
-    // What the lobby says to the battle's players then.
-    void Settle(const Room& room, const Ended& battle) const;
+    void Hurry(int frames);   // for tests: without waiting for them
 
 private:
     World& world_;

@@ -8,26 +8,89 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/role.h"
 
-// Battles and what players earn. This server has no battles of its own, so nobody has records, penalties or a
-// rank.
+// Battles and what players earn. Nobody has penalties or a rank here.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
 
-int QueryRecords(World&, Connection&, const UserQueryBattleRecordBookRequest& request,
+// ---- Battles that were fought
+
+int QueryRecords(World& world, Connection& client, const UserQueryBattleRecordBookRequest& request,
                  UserQueryBattleRecordBookResponse& answer) {
+    constexpr int most = 10;
+    if (request.PageId < 1 || request.PageNum < 1 || request.PageNum > most) return Refused;
+    constexpr const char* whose =
+        " FROM fought JOIN battles ON battle = id WHERE role = ?1 AND ?2 IN (0, mode) ";
+    static const std::string count = std::string("SELECT count(*)") + whose,
+                             page = std::string("SELECT record, money, exp") + whose +
+                                    "ORDER BY id DESC LIMIT ?3 OFFSET ?4";
+    Rows all = world.database.Query(count.c_str(), *client.role, request.GameType);
+    all.Next();
+    std::string battles;
+    std::vector<std::pair<int, int>> earned;
+    for (Rows battle = world.database.Query(page.c_str(), *client.role, request.GameType, request.PageNum,
+                                            std::int64_t(request.PageId - 1) * request.PageNum);
+         battle.Next();) {
+        battles += (battles.empty() ? "" : ",") + battle.Text(0);
+        earned.emplace_back(int(battle.Number(1)), int(battle.Number(2)));
+    }
+    answer.Deserialize(R"({"code":0,"gameType":0,"battleRecords":[)" + battles + "]}");
     answer.PageId = request.PageId;
     answer.GameType = request.GameType;
+    answer.RecordsNum = int(all.Number(0));
+    const std::string uid = std::to_string(*client.role);
+    for (std::size_t i = 0; i < earned.size(); ++i)
+        for (auto& row : answer.BattleRecords[i].Records)
+            if (*row.Uid == uid) std::tie(row.TotalMoney, row.TotalExp) = earned[i];
     return Done;
 }
-int QueryRecord(World&, Connection&, const UserQueryBattleRecordByIdRequest&,
-                UserQueryBattleRecordByIdResponse&) {
-    return int(UserQueryBattleRecordByIdResponse::paramError);
+int QueryRecord(World& world, Connection&, const UserQueryBattleRecordByIdRequest& request,
+                UserQueryBattleRecordByIdResponse& answer) {
+    Rows battle = world.database.Query("SELECT record FROM battles WHERE id = ?", *request.RecordId);
+    if (!battle.Next()) return int(UserQueryBattleRecordByIdResponse::paramError);
+    answer.Deserialize(R"({"code":0,"type":0,"battleRecord":)" + battle.Text(0) + "}");
+    answer.Type = request.Type;
+    return Done;
 }
-int QueryStatistics(World&, Connection&, const UserQueryBattleStatisticsRequest& request,
+int QueryStatistics(World& world, Connection& client, const UserQueryBattleStatisticsRequest& request,
                     UserQueryBattleStatisticsResponse& answer) {
     using Statistics = UserQueryBattleStatisticsResponse::_BattleStatistics;
-    answer.BattleStatistics.SType = Statistics::StatisticsType(request.SType);
+    Statistics& all = answer.BattleStatistics;
+    all.SType = Statistics::StatisticsType(request.SType);
+    Rows sums = world.database.Query(
+        "SELECT count(*), total(won), total(kills), total(deaths), total(assists), total(atOnce = 3), "
+        "total(atOnce = 4), total(atOnce > 4), total(serial > 6), total(honor & 1), total(honor & 2 > 0), "
+        "total(honor & 4 > 0), total(honor & 8 > 0), total(honor & 16 > 0), total(honor & 32 > 0), "
+        "total(honor & 64 > 0), avg(score) FROM fought WHERE role = ?",
+        *client.role);
+    sums.Next();
+    std::int32_t* const numbers[] = {
+        &all.TotalTimes,    &all.WinTimes,    &all.TotalKill,  &all.TotalDead,     &all.TotalAssists,
+        &all.TripleKill,    &all.QuadraKill,  &all.PentaKill,  &all.Legendary,     &all.Mvp,
+        &all.MurderMachine, &all.BestAssists, &all.Destructor, &all.RichestPeople, &all.MvpOfFailSide,
+        &all.IronMan,       &all.Score};
+    for (int i = 0; std::int32_t* const number : numbers) *number = int(sums.Number(i++));
+    for (Rows hero =
+             world.database.Query("SELECT hero, count(*), total(won), (SELECT points FROM mastery WHERE "
+                                  "mastery.role = fought.role AND mastery.hero = fought.hero) FROM fought "
+                                  "WHERE role = ? GROUP BY hero ORDER BY 2 DESC LIMIT 3",
+                                  *client.role);
+         hero.Next();) {
+        auto& best = AddTo(all.FirstThreeInfo);
+        best.HeroId = int(hero.Number(0));
+        best.TotalTimes = int(hero.Number(1));
+        best.WinTimes = int(hero.Number(2));
+        best.Mastery = int(hero.Number(3));
+    }
+    Rows last =
+        world.database.Query("SELECT total(kills), total(deaths), total(assists), count(*), total(won) FROM "
+                             "(SELECT * FROM fought WHERE role = ? ORDER BY battle DESC LIMIT 20)",
+                             *client.role);
+    last.Next();
+    auto& kda = all.KDA20;
+    for (int i = 0;
+         std::int32_t* const number : {&kda.Kill, &kda.Dead, &kda.Assists, &kda.TotalTimes, &kda.WinTimes})
+        *number = int(last.Number(i++));
     return Done;
 }
 int QueryLadder(World&, Connection&, const QueryPrimaryLadderRequest&, QueryPrimaryLadderResponse& answer) {

@@ -76,7 +76,8 @@ CREATE TABLE heroSkins (
     role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, skin INTEGER NOT NULL,
     PRIMARY KEY (role, hero));
 )",
-    // Balances; stacks of runes beside those of items; and what one has for good or until it expires. The kinds
+    // Balances; stacks of runes beside those of items; and what one has for good or until it expires. The
+    // kinds
     // are those of goods.h.
     R"(
 ALTER TABLE roles ADD COLUMN emoney INTEGER NOT NULL DEFAULT 5000;
@@ -98,6 +99,20 @@ CREATE TABLE bought (
     // Who has given something to whom.
     R"(
 CREATE TABLE gifts (giver INTEGER NOT NULL REFERENCES roles, taker INTEGER NOT NULL REFERENCES roles);
+)",
+    // A battle as messages tell it, and for each of its players what his numbers are made of.
+    R"(
+ALTER TABLE roles ADD COLUMN level INTEGER NOT NULL DEFAULT 30;
+CREATE TABLE battles (id INTEGER PRIMARY KEY AUTOINCREMENT, record TEXT NOT NULL);
+CREATE TABLE fought (
+    role INTEGER NOT NULL REFERENCES roles, battle INTEGER NOT NULL REFERENCES battles, mode INTEGER NOT NULL,
+    day INTEGER NOT NULL, won INTEGER NOT NULL, hero INTEGER NOT NULL, score INTEGER NOT NULL,
+    kills INTEGER NOT NULL, deaths INTEGER NOT NULL, assists INTEGER NOT NULL, atOnce INTEGER NOT NULL,
+    serial INTEGER NOT NULL, honor INTEGER NOT NULL, money INTEGER NOT NULL, exp INTEGER NOT NULL,
+    PRIMARY KEY (role, battle));
+CREATE TABLE mastery (
+    role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, points INTEGER NOT NULL,
+    PRIMARY KEY (role, hero));
 )",
 };
 }   // namespace

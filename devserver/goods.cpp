@@ -1,5 +1,6 @@
 #include "devserver/goods.h"
 #include "base/date_time.h"
+#include "base/fields_json.h"
 #include "base/system_time.h"
 #include "devserver/connection.h"
 #include "net/messages/heroes.h"
@@ -47,6 +48,34 @@ bool Change(World& world, Role role, const Balance& balance, int by) {
     push.*balance.told = int(changed.Number(0));
     Push(world, role, Id::PushRoleUpdate, push);
     return true;
+}
+
+// So much experience brings the next level.
+struct LevelExp {
+    int level = 0, exp = 0;
+    HAS_FIELDS;
+};
+struct Levels {
+    std::vector<LevelExp> lsPlayerExpData;
+    HAS_FIELDS;
+};
+FIELDS(LevelExp, FIELD(level), FIELD(exp))
+FIELDS(Levels, FIELD(lsPlayerExpData))
+void Rise(World& world, Role role) {
+    Levels levels;
+    ReadJson(levels, Asset("configs/Item/LevelExp/LevelExp.json"), "LevelExp.json");
+    for (const auto& [level, exp] : levels.lsPlayerExpData) {
+        Rows risen =
+            world.database.Query("UPDATE roles SET level = level + 1, exp = exp - ?3 WHERE id = ?1 AND "
+                                 "level = ?2 AND exp >= ?3 RETURNING level, exp",
+                                 role, level, exp);
+        if (!risen.Next()) continue;
+        PushRoleUpdate push;
+        push.Level = int(risen.Number(0));
+        push.Exp = int(risen.Number(1));
+        push.HasExp = true;   // also none
+        Push(world, role, Id::PushRoleUpdate, push);
+    }
 }
 
 // A stack of items or runes has an id of its own, by which it is told; one that is used up keeps it.
@@ -128,6 +157,7 @@ void Give(World& world, Role role, const Goods& goods) {
     if (goods.count <= 0) return;
     if (const Balance* const balance = BalanceOf(goods)) {
         Change(world, role, *balance, goods.count);
+        if (goods.kind == GoodsKind::Exp) Rise(world, role);
         return;
     }
     switch (goods.kind) {

@@ -62,6 +62,17 @@ int PutOnSkin(World& world, Connection& client, const HeroPutOnHeroSkinRequest& 
     return Done;
 }
 
+int QueryMastery(World& world, Connection& client, const HeroQueryExtensionsRequest&,
+                 HeroQueryExtensionsResponse& answer) {
+    for (Rows mastery = world.database.Query("SELECT hero, points FROM mastery WHERE role = ?", *client.role);
+         mastery.Next();) {
+        auto& hero = AddTo(answer.Extensions);
+        hero.HeroId = int(mastery.Number(0));
+        hero.Mastery = int(mastery.Number(1));
+    }
+    return Done;
+}
+
 using Id = ELobbyMsgProto;
 constexpr Service services[] = {
     On<QueryHeroes>(Id::HeroQueryHeroes),
@@ -69,7 +80,7 @@ constexpr Service services[] = {
     On<QueryFreeHeroes>(Id::HeroQueryLimitedFreeHeroList),
     On<QuerySelectData>(Id::HeroQuerySelectData),
     On<PutOnSkin>(Id::HeroPutOnHeroSkin),
-    Nothing<HeroQueryExtensionsResponse>(Id::HeroQueryExtensions),   // nobody has fought yet
+    On<QueryMastery>(Id::HeroQueryExtensions),
 };
 }   // namespace
 

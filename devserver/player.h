@@ -6,11 +6,11 @@ namespace DevServer {
 
 // A role as other players see it.
 struct Player {
-    static constexpr int level = 30;   // of all, so that all of the lobby is open to them
+    static constexpr int firstLevel = 30;   // of everybody, so that all of the lobby is open to him
     static constexpr int heads = 8;    // that they can have, from 1
     Role id;
     std::string name;
-    int lookFace, headFrame, sex;
+    int lookFace, headFrame, sex, level;
 };
 std::optional<Player> FindPlayer(Database& database, Role role);   // none before the role is created
 std::optional<Player> FindPlayer(Database& database, std::string_view role);   // as messages have it

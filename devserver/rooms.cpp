@@ -3,6 +3,7 @@
 #include "base/system_time.h"
 #include "devserver/connection.h"
 #include "devserver/player.h"
+#include "devserver/records.h"
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
@@ -33,7 +34,7 @@ template <class Roomer> void Describe(World& world, const Room& room, int seat, 
     if (const auto player = FindPlayer(world.database, member.player)) Describe(*player, roomer);
     if (member.computer) {
         roomer.Uid = Format("computer{0}", seat);
-        roomer.Level = Player::level;
+        roomer.Level = Player::firstLevel;
     }
     roomer.IsMaster = member.player == room.master;
     roomer.HeroId = member.hero;
@@ -237,7 +238,7 @@ void Rooms::Update() {
     for (const Battles::Ended& battle : world_.battles.TakeEnded()) {
         Room* const room = Find(battle.room);
         if (!room) continue;
-        world_.battles.Settle(*room, battle);
+        if (battle.result) Settle(world_, *room, *battle.result);
         room->fights = false;
         room->team ? CloseMatch(*room, battleEnded) : BackToTeam(*room);
     }

@@ -10,14 +10,17 @@
 #include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/screens/login_screens.h"
+#include "lobby/mail/mail_module.h"
 #include "lobby/main/main_module.h"
 #include "lobby/players/players_module.h"
 #include "lobby/prepare/prepare_module.h"
 #include "lobby/profile/profile_module.h"
 #include "lobby/recharge/recharge_module.h"
+#include "lobby/records/records_module.h"
 #include "lobby/rooms/rooms_module.h"
 #include "lobby/rooms/screens/room_screens.h"
 #include "lobby/runes/runes_module.h"
+#include "lobby/scoreboard/scoreboard_module.h"
 #include "lobby/seasons/seasons_module.h"
 #include "lobby/settings/lobby_settings_module.h"
 #include "lobby/shop/shop_module.h"
@@ -26,6 +29,7 @@
 void RegisterLobby() {
     RegisterActors();
     RegisterPlayers();
+    RegisterRecords();
     RegisterProfile();
     RegisterHeroes();
     RegisterItems();
@@ -44,6 +48,8 @@ void RegisterLobby() {
     RegisterLobbyMain();
     RegisterFriends();
     RegisterChat();
+    RegisterMail();
+    RegisterScoreboard();
     RegisterLobbySettings();
     RegisterButtonLayouts();
     RegisterPrepare();

@@ -57,6 +57,7 @@ struct BattleEndMasteryArgs {   // UILogicEvent_LobbyEnd_Mastery
 struct BattleEndRewardArgs {   // UILogicEvent_LobbyEnd: the parts of what the battle has brought
     int daily = 0, first = 0, multi = 0, limited = 0, vip = 0;
     enum RewardType { EXP, MONEY, LADDERSCORE } rewardType = EXP;
+    int Total() const { return daily + first + multi + limited + vip; }
 };
 struct BattleEndExchangeItemArgs {   // UILogicEvent_LobbyEnd_ExchangeItem
     int itemId = 0, num = 0;

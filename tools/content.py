@@ -12,6 +12,8 @@ import re
 import sys
 from pathlib import Path
 
+from effects import Effects
+
 ROOT = Path(__file__).resolve().parent.parent
 ASSETS = "Assets/EditorResources/"
 files = {}   # that are made: name below assets/ -> text
@@ -258,6 +260,10 @@ def passive_row(hero):
         "listLevel": [{"id": id_, "level": 1, "description": f"Skill_{id_}.Text"}]}
 
 
+effects = Effects(files, table)
+SHOTS = {"Shooter": 9001, "Magic": 9002, "Assist": 9002}   # of those who strike from afar
+
+
 def skills_of(role, rows):
     table(f"skill/skill_{role}", {"roleID": role, "listSkillData": rows})
 
@@ -362,6 +368,9 @@ def make_heroes(roles, battle):
             **({"passive": hero["passive"]["effects"]} if "passive" in hero else {})})
         rows = [attack_row(id_, values["rangeMm"], values["blowFrames"])]
         rows += [hero_skill_row(source, skill) for source, skill in zip(hero["skills"], whole)]
+        for source, skill in zip(hero["skills"], whole):
+            effects.skill(skill, source["name"]["en"], hero["colours"])
+        effects.blow(id_ * 1000 + 1, SHOTS.get(role) if values["rangeMm"] > 2600 else None)
         lobby += map(lobby_skill, whole)
         if "passive" in hero:
             rows.append(passive_row(hero))
@@ -386,9 +395,10 @@ def make_heroes(roles, battle):
             head, card = picture(f"heroes/{skin['id']}_head"), picture(f"heroes/{skin['id']}_card")
             row = {"heroID": id_, "id": skin["id"], "name": name, "skinCardPath": card, "skinPicturePath": card,
                    "headSquareIconPath": head, "skinSquareIconPath": head}
+            screens = [1, 3, 4, 5, 9, 13, 14]   # all that show cards
             if i:
-                row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": [1, 9], "skinTabPosType": [1, 1],
-                        "skinTabSpecialPosType": [1, 1]}
+                row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": screens, "skinTabPosType": [1] * len(screens),
+                        "skinTabSpecialPosType": [1] * len(screens)}
             skins.append(row)
             cards.append({"m_iSkinID": skin["id"], "cardPath": card, "cardDesc": name})
         heads.append((id_, picture(f"heroes/{id_}00_head")))
@@ -483,6 +493,8 @@ def make_units(battle):
         fights = unit.get("attack", 0) > 0
         if fights:
             skills_of(id_, [attack_row(id_, unit["rangeMm"], unit["blowFrames"])])
+            far = 9004 if role.startswith("EROLE_TOWER") else 9003
+            effects.blow(id_ * 1000 + 1, far if unit["rangeMm"] > 2600 else None)
         actor(id_, role, name, unit["radiusMm"], unit["sightMm"], [name], skills=fights, reach=unit.get("rangeMm", 0))
 
 
@@ -606,6 +618,8 @@ def make():
     make_units(battle)
     make_runes(heroes, roles)
     make_states()
+    effects.common(read("effects.json"))
+    effects.finish()
     first, more = rules["nextLevel"]
     steps_ = [0] + [first + more * level for level in range(17)]
     table("HeroEXP/heroEXP", {"expData": steps_, "levelExp": [sum(steps_[:i + 1]) for i in range(len(steps_))]})
@@ -620,13 +634,14 @@ def make():
 
 # Folders of which nobody else writes a file: what is left there of heroes who have gone is removed.
 OWN = ["actor", "skin", "model", "skill", "ActorResLink", "minimapHead", "EquipRecommend", "Item/RuneSkill",
-       "Item/RuneRecommendItem", "Item/RuneAttributeItem", "Item/StateItem"]
+       "Item/RuneRecommendItem", "Item/RuneAttributeItem", "Item/StateItem", "Effect/Effect", "Effect/EffectSkin",
+       "Effect/EffectModel", "ai", "SkillBehaviour", "SkillSkinReactable"]
 
 
 def main():
     make()
     assets = ROOT / "assets"
-    left = [path for folder in OWN for path in (assets / "configs" / folder).glob("*.json")
+    left = [path for folder in OWN for path in (assets / "configs" / folder).glob("*.*")
             if str(path.relative_to(assets)) not in files]
     changed = [assets / name for name, text_ in files.items()
                if not (assets / name).exists() or (assets / name).read_text() != text_]

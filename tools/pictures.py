@@ -9,6 +9,7 @@ content/pictures/; skills, runes and medals show signs. The frame around a pictu
 layouts'. Needs librsvg2-bin; the pictures are kept with the sources, so the build doesn't.
 """
 import json
+import math
 import re
 import subprocess
 import sys
@@ -264,7 +265,7 @@ BUTTONS = {"larger": ("larger", "#35699c"), "warn": ("warn", "#c98f2e"), "walk":
            "attack": ("damage", "#b0392e"), "defence": ("shield", "#35699c"), "gather": ("friends", "#c98f2e")}
 SIDES = {"red": ("#ff6a58", "#a8201c"), "blue": ("#6cc4ff", "#1c5ca8"), "yellow": ("#ffe27a", "#c88a14"),
          "wild": ("#e8c088", "#7a5228"), "gray": ("#b8c0cc", "#586070")}
-MARKS = {
+ON_MAP = {
     "dot": "M 64 22 A 42 42 0 1 0 64.01 22 Z",
     "tower": "M 34 14 H 50 V 28 H 56 V 14 H 72 V 28 H 78 V 14 H 94 V 46 L 84 54 V 98 H 96 V 114 H 32 V 98 H 44 V 54 L 34 46 Z",
     "base": "M 64 8 L 120 52 H 106 V 116 H 22 V 52 H 8 Z M 52 116 V 78 H 76 V 116 Z",
@@ -303,15 +304,84 @@ def overlay(name):
     if kind == "pill":
         picture.draw("M 0 0 H 128 V 128 H 0 Z", "#0a0f1cc8")
         return picture, (16, 16)
-    if kind not in MARKS or colour not in SIDES:
+    if kind not in ON_MAP or colour not in SIDES:
         return None
-    shape, look, smaller = MARKS[kind], SIDES[colour], "translate(9 9) scale(0.86)"
+    shape, look, smaller = ON_MAP[kind], SIDES[colour], "translate(9 9) scale(0.86)"
     if kind not in ("ring", "frame"):
         picture.draw(shape.split(" Z")[0] + " Z", DARK, width=14, where=smaller)
     picture.draw(shape, *look, where=smaller)
     if kind == "ring":   # it shows where he looks
         picture.draw("M 110 40 L 128 64 L 110 88 Z", *look)
     return picture, (64, 64)
+
+
+# ---- How battles ended
+
+GRADES = {"E": "#7f8a9c", "D": "#a9774a", "C": "#4f9a68", "B": "#3f7fc8", "A": "#8a58d0", "S": "#d98f1f", "SS": "#d8432f"}
+HONOURS = {"battleEndMVP": ("#d98f1f", "heroes", ""), "battleEndGod": ("#d8432f", "rage", ""),
+           "battleEnd5s": ("#8a58d0", "critical", "5"), "battleEnd4s": ("#3f7fc8", "critical", "4"),
+           "battleEnd3s": ("#4f9a68", "critical", "3"),
+           "HONOUR": ("#d98f1f", "heroes", ""), "RANK": ("#3f7fc8", "ladder", "")}
+
+# On a scoreboard: the best at something, and those who weren't there.
+MARKS = {"kills": ("#c9453a", "damage"), "damage": ("#d9782f", "burst"), "taken": ("#3f7fc8", "shield"),
+         "towers": ("#8a58d0", "home"), "assists": ("#4f9a68", "friends"), "wild": ("#a9774a", "taunt"),
+         "idle": ("#7f8a9c", "time"), "left": ("#7f8a9c", "travel")}
+# What the analysis of a battle compares.
+COMPARED = {"eval": "critical", "KDA": "ladder", "offeredRate": "friends", "damage": "burst", "beHurt": "shield",
+            "damageHero": "damage", "kill": "finish", "dead": "hide", "assists": "heal", "seiaKill": "rage",
+            "onceKill": "edge", "money": "coin", "destroyBuild": "home", "killMonster": "taunt", "battleLevel": "haste"}
+
+
+def letters(picture, text, x, y, size, colour=WHITE):
+    look = f'font-family="DejaVu Serif" font-weight="bold" font-size="{size}" text-anchor="middle" letter-spacing="-4"'
+    for down, paint in (size / 20, DARK + "90"), (0, colour):
+        picture.shapes.append(f'<text x="{x}" y="{y + down}" {look} fill="{paint}">{text}</text>')
+
+
+def result(name):
+    """A grade, or what was special about a battle."""
+    if name in GRADES:
+        picture, colour = Picture("0 0 128 128"), GRADES[name]
+        for i in range(16 if name[0] == "S" else 0):   # the best ones shine
+            picture.draw("M 64 64 L 59 -8 L 69 -8 Z", mix(colour, WHITE, 0.5) + "70", where=f"rotate({i * 22.5} 64 64)")
+        picture.draw(PLATES["shield"], mix(colour, WHITE, 0.18), mix(colour, DARK, 0.6))
+        picture.draw(PLATES["shield"], mix(colour, WHITE, 0.55), width=5, where="translate(5 5) scale(0.922)")
+        letters(picture, name, 62, 88, 76 if len(name) == 1 else 62)
+        return picture
+    if name in MARKS:
+        colour, sign = MARKS[name]
+        return sign_plate("round", colour, mix(colour, DARK, 0.5), mix(colour, WHITE, 0.5), sign, 0.72)
+    colour, sign, count = HONOURS[name]
+    picture = sign_plate("six", colour, mix(colour, DARK, 0.6), mix(colour, WHITE, 0.45), sign, 0.66)
+    if count:
+        picture.draw("M 98 72 C 130 72 130 122 98 122 C 66 122 66 72 98 72 Z", DARK + "d0")
+        letters(picture, count, 98, 111, 40, "#ffe39a")
+    return picture
+
+
+# ---- Behind the cards while a battle loads
+
+def loading(sky, glow):
+    """Ridge behind ridge, and between them the towers of both sides."""
+    picture = Picture("0 0 1280 720")
+    picture.draw("M 0 0 H 1280 V 720 H 0 Z", mix(sky, DARK, 0.45), mix(sky, DARK, 0.1))
+    picture.draw("M 640 40 C 1000 40 1000 560 640 560 C 280 560 280 40 640 40 Z", glow + "38", glow + "08")
+    for ridge in range(5):
+        points, base = [], 300 + ridge * 90
+        for i in range(17):
+            height = math.sin(i * 1.9 + ridge * 2.3) * 46 + math.sin(i * 0.7 + ridge) * 60
+            points.append(f"{i * 80} {round(base - height)}")
+        picture.draw(f"M 0 720 L {' L '.join(points)} L 1280 720 Z", mix(sky, DARK, 0.3 + ridge * 0.14),
+                     mix(sky, DARK, 0.5 + ridge * 0.1))
+        if ridge == 2:
+            for x, colour in (250, "#4f9be0"), (1030, "#d9564a"):
+                picture.draw(f"M {x - 44} 660 L {x - 24} 300 L {x - 40} 290 L {x - 40} 250 L {x + 40} 250 L {x + 40} 290 "
+                             f"L {x + 24} 300 L {x + 44} 660 Z", mix(sky, DARK, 0.62), mix(sky, DARK, 0.75))
+                picture.draw(f"M {x} 170 L {x + 24} 212 L {x} 250 L {x - 24} 212 Z", mix(colour, WHITE, 0.4), colour)
+                picture.draw(f"M {x} 120 C {x + 90} 120 {x + 90} 300 {x} 300 C {x - 90} 300 {x - 90} 120 {x} 120 Z",
+                             colour + "40", colour + "00")
+    return picture
 
 
 # ---- Battle maps
@@ -342,6 +412,8 @@ def draw(kind, name, row):
         return hero(name.split("_")[0], card), (480, 720) if card else (128, 128)
     if kind in ("skills", "talents", "runeskills") and (name == "attack" or name in skills() or name in told_signs()):
         return skill(name), (128, 128)
+    if kind == "results":
+        return result(name), (64, 64) if name in MARKS else (256, 256)
     if kind == "maps":
         return battle_map(name)
     if kind == "buffs":
@@ -373,6 +445,15 @@ def main():
     folder = Path(sys.argv[2]) if sys.argv[1:2] == ["--all"] else None
     # Heroes first: the lobby's tables have only those whose pictures are there.
     named = [("heroes", f"{skin}_{form}", None, "heroes.txt") for skin in heroes() for form in ("card", "head")]
+    named += [("results", name, None, "pictures.py") for name in (*GRADES, *HONOURS, *MARKS)]
+    for name, sign in COMPARED.items():
+        file = (folder or ROOT / "assets") / f"StaticImage/BattleAnalys/Analys_{name}.png"
+        if folder or not file.exists():
+            sign_plate("round", "#35507c", "#1f2c4a", "#8fb4e0", sign).save(file, 64, 64)
+    for name, look in ("loading001", ("#35507c", "#ffd890")), ("loading016", ("#4a3f70", "#ffb0c8")):
+        file = (folder or ROOT / "assets") / f"StaticImage/Loading/{name}.png"
+        if folder or not file.exists():
+            loading(*look).save(file, 1280, 720)
     for table in sorted(file for folder in ("configs", "CustomUI") for file in (ROOT / "assets" / folder).rglob("*.json")):
         named += [(*one, table.relative_to(ROOT)) for one in wanted(json.loads(table.read_text()))]
     for layout in sorted((ROOT / "assets/layouts").glob("*.layout")):

@@ -67,10 +67,10 @@ TEST_F(Actors, OfRidersHaveThreeShapes) {
                 BattleDataManager::IsForgeryInstanceID(mount));
     EXPECT_EQ(stage[5].RiderParentID, 5);   // he begins on foot
     EXPECT_EQ(stage[mount].Position(), Vector3(2, 0, 0));
-    DynamicCharactor &rider = stage[5], &hero = stage[onFoot];
+    DynamicCharactor &hero = stage[5], &rider = stage[onFoot];
     director->SwapInstanceID(rider, hero);
-    EXPECT_EQ(&stage[5], &hero);
-    EXPECT_EQ(rider.InstanceID(), onFoot);
+    EXPECT_EQ(&stage[5], &rider);
+    EXPECT_EQ(hero.InstanceID(), onFoot);
 }
 
 TEST_F(Actors, AreHiddenAndRest) {

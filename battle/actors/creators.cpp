@@ -1,4 +1,5 @@
 #include "battle/actors/creators.h"
+#include "base/singleton.h"
 #include "lobby/players/summoner_mgr.h"
 
 namespace {
@@ -113,6 +114,7 @@ const Creator* FindCreator(std::span<const Creator> list, int role) {
 
 ClassFactory<ActorController<DynamicCharactor>>& ActorCreators::Classes() {
     static ClassFactory<ActorController<DynamicCharactor>> classes;
+    static const AtReset reset([] { classes = {}; });
     return classes;
 }
 

@@ -1,4 +1,5 @@
 #include "battle/behavior/behavior_module.h"
+#include "battle/behavior/ai_actor.h"
 #include "battle/behavior/behavior_scene_business.h"
 #include "battle/behavior/skill_node.h"
 #include "core/app/universe_classes.h"
@@ -11,4 +12,8 @@ void RegisterBattleBehavior() {
     RegisterActorTasks();
     RegisterSkillTasks();
     RegisterTweenTasks();
+    RegisterEffectTasks();
+    UniverseClasses::AddData<AICharactorDataMgr>("AICharactorDataMgr");
+    UniverseClasses::AddTool<AIActorDirector>("AIActorDirector");
+    UniverseClasses::AddBusiness<AIActorBusiness>("AIActorBusiness");
 }

@@ -6,3 +6,4 @@ void RegisterBattleInterfaceTasks();
 void RegisterActorTasks();
 void RegisterSkillTasks();
 void RegisterTweenTasks();
+void RegisterEffectTasks();

@@ -8,6 +8,7 @@
 #include "battle/buttons/skill_point_controller.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_component_helper.h"
+#include "engine/files.h"
 #include "lobby/buttons/button_layouts.h"
 #include <gmock/gmock.h>
 
@@ -20,11 +21,33 @@ using Says = SkillButtonState;
 struct Buttons : testing::Test, BattleStage {
     Buttons() {
         RegisterBattleButtons();
+        AddSpecialSkills();
         Data<SkillButtonModelDataMgr>().Data<BattleSkillButtonDataMgr>();
         Data<SkillButtonDiyManager>().Data<SkillPositionDataMgr>();
         Business<SkillButtonActorBusiness>().Business<BattleSkillPositionBusiness>();
         Business<AuxiliarySkillButtonBusiness>().Business<BattleSkillButtonBusiness>();
         Hero(7).Frames(2);
+    }
+    // His first skill can be enhanced, and his third one has two charges.
+    void AddSpecialSkills() {
+        const std::string path = Format("configs/skill/skill_{0}.json", int(StageHero));
+        SkillDataObject table;
+        ReadJson(table, *ReadFile(files / ("own/" + path)), path);
+        auto& skills = table.staticData.ListSkillData;
+        for (SkillData& skill : skills)
+            for (SkillLevel& level : skill.listLevel) {
+                if (skill.SkillModel.Type == SK_SKILL_1) level.MaxEnhanceNum = 1;
+                if (skill.SkillModel.Type == SK_SKILL_3) level.MaxTierLevel = 2, level.TierCD = 8;
+            }
+        SkillData better =
+            *std::ranges::find(skills, SK_SKILL_1, [](const SkillData& s) { return s.SkillModel.Type; });
+        better.SkillModel.ID = Of(250);
+        better.SkillModel.Section = 1;
+        better.SkillModel.learnWay = Learn_Enhance;
+        better.SkillModel.SkillEnableUpgradeLevel = {12};
+        for (SkillLevel& level : better.listLevel) level.ID += 40;
+        skills.push_back(better);
+        Write(path, WriteJson(table));
     }
     DynamicCharactor& hero() { return (*this)[7]; }
     static int Of(int skill) { return SkillOf(StageHero, skill); }
@@ -118,17 +141,17 @@ TEST_F(Buttons, OfferTheNextLevel) {
     EXPECT_THAT(Points::CapsOf(SK_SKILL_1, {2, 4, 6, 25}),
                 ElementsAre(0, 0, 1, 1, 2, 2, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3));
 
-    EXPECT_FALSE(Sees(SK_SKILL_1, "LevelUp"));
+    EXPECT_FALSE(Sees(SK_SKILL_2, "LevelUp"));
     Set(HERO_CURR_SKILL_POINT, 1);
-    EXPECT_TRUE(Sees(SK_SKILL_1, "LevelUp"));
+    EXPECT_TRUE(Sees(SK_SKILL_2, "LevelUp"));
     EXPECT_FALSE(Sees(SK_SKILL_4, "LevelUp"));   // not before the sixth level
-    Learn(210);
-    EXPECT_FALSE(Sees(SK_SKILL_1, "LevelUp"));
+    Learn(220);
+    EXPECT_FALSE(Sees(SK_SKILL_2, "LevelUp"));
     Set(HERO_CURR_LEVEL, 40);
-    EXPECT_TRUE(Sees(SK_SKILL_1, "LevelUp"));
+    EXPECT_TRUE(Sees(SK_SKILL_2, "LevelUp"));
     EXPECT_TRUE(Sees(SK_SKILL_4, "LevelUp"));
     Set(HERO_CURR_SKILL_ENHANCE_POINT, 1);   // that comes first
-    EXPECT_FALSE(Sees(SK_SKILL_1, "LevelUp"));
+    EXPECT_FALSE(Sees(SK_SKILL_2, "LevelUp"));
 }
 
 TEST_F(Buttons, LendTheirPlace) {
@@ -157,6 +180,45 @@ TEST_F(Buttons, LendTheirPlace) {
     EXPECT_EQ(Button(SK_SKILL_1).Context(), other);
     Kill(7).Frames();
     EXPECT_EQ(Button(SK_SKILL_1).Context(), own);
+}
+
+TEST_F(Buttons, ShowTheBetterSkillOnceItIsThere) {
+    Learn(210);
+    Set(HERO_CURR_SKILL_POINT, 1);
+    EXPECT_FALSE(Sees(SK_SKILL_1, "EnhanceBtn"));
+    Set(HERO_CURR_LEVEL, 12);
+    EXPECT_TRUE(Sees(SK_SKILL_1, "EnhanceBtn"));
+    EXPECT_FALSE(Sees(SK_SKILL_1, "LevelUp"));
+    EXPECT_FALSE(Sees(SK_SKILL_2, "EnhanceBtn"));
+    Tell(7, Id::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), 8}}});
+    // As the server answers.
+    Learn(250);
+    Told(MsgUserSkill::Switch_Skill, Of(210), 1, Of(250));
+    Set(HERO_CURR_SKILL_POINT, 0);
+    EXPECT_EQ(Button(SK_SKILL_1).Context()->RootID, Of(250));
+    EXPECT_EQ(Shown(SK_SKILL_1), Says::CD);
+    EXPECT_FALSE(Sees(SK_SKILL_1, "EnhanceBtn"));
+    Set(HERO_CURR_SKILL_POINT, 1);
+    EXPECT_FALSE(Sees(SK_SKILL_1, "LevelUp"));   // it doesn't rise any more
+}
+
+TEST_F(Buttons, CountTheirCharges) {
+    using enum ESkillButtonDigitType;
+    Learn(230);
+    Tell(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(230), 1, 8000, 3000});
+    Frames(2);
+    EXPECT_EQ(Digits(SK_SKILL_3, Trie), "1");
+    EXPECT_TRUE(Visible(SK_SKILL_3, Img_TierRing));
+    EXPECT_TRUE(Button(SK_SKILL_3).SkillInput()->Enable());
+    Tell(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(230), 0, 8000, 3000});
+    Frames(2);
+    EXPECT_EQ(Digits(SK_SKILL_3, Trie), "");
+    EXPECT_EQ(Digits(SK_SKILL_3), "2");   // seconds until the next one
+    EXPECT_FALSE(Button(SK_SKILL_3).SkillInput()->Enable());
+    Tell(7, Id::ELE_ACTOR_SKILL_TIERLEVEL, SkillTierArgs{Of(230), 2, 8000, 0});
+    Frames(2);
+    EXPECT_FALSE(Visible(SK_SKILL_3, Img_TierRing));
+    EXPECT_TRUE(Button(SK_SKILL_3).SkillInput()->Enable());
 }
 
 TEST_F(Buttons, StandWhereThePlayerWantsThem) {

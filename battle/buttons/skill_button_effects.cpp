@@ -1,4 +1,5 @@
 #include "battle/buttons/skill_button_effects.h"
+#include "base/global_define.h"
 #include "battle/input/skill_indicator.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
@@ -6,8 +7,6 @@
 
 using Id = LevelEventDefine;
 using Effects = SkillButtonEffectController;
-
-static constexpr Color INDICATOR_RED_COLOR{1, 0, 0, 0.38f};
 
 void SkillButtonHelper::AssistButton(JoystickAttackArgs::AttackType type, DynamicCharactor& actor) {
     JoystickAttackArgs args{type};
@@ -42,7 +41,7 @@ void Effects::_OnSkillButtonCancle(const EventArg& sender, const EventArg& args)
     if (!cancels && change->action != CancelSkill && change->action != EndCancelSkill) return;
     SkillInput* const input = Button().SkillInput();
     if (SkillIndicator* const indicator = input ? input->Indicator() : nullptr)
-        cancels ? indicator->SetColor(INDICATOR_RED_COLOR) : indicator->RollBackColor();
+        cancels ? indicator->SetColor(GlobalDefine::INDICATOR_RED_COLOR) : indicator->RollBackColor();
     if (GameUI::Joystick* const stick = Model().Joystick())
         cancels ? stick->ShowCancelImage() : stick->RollBackImage();
 }

@@ -193,6 +193,17 @@ TEST_F(Aiming, TheStickFindsTheNearestToItsDirection) {
     EXPECT_EQ(pointed({90, 0}), 9);                                // heroes come before the soldier
     EXPECT_EQ(pointed({40, -80}), 10);
     EXPECT_EQ(pointed({-90, 0}), 10);   // nobody is there: it isn't cast
+
+    // Who was only aimed at isn't marked any more.
+    SkillInput& input = Hold(SK_SKILL_3);
+    finger.Press(middle);
+    Aim(2);
+    finger.Move(middle + Vector2(90, 0));
+    Aim();
+    EXPECT_TRUE(stage[9].Selected.Value());
+    input.CancelSkill();
+    EXPECT_FALSE(stage[9].Selected.Value());
+    EXPECT_TRUE(stage[10].Selected.Value());   // the target that he had
 }
 
 TEST_F(Aiming, OneSkillIsAimedAtATimeAndOnlyIfItCanBeUsed) {

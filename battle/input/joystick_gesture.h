@@ -8,6 +8,7 @@ public:
     explicit SkillGestureJoystick(SkillInput& input);
     ~SkillGestureJoystick() override;
     void Update() override;
+    void OnHide() override { SetTarget(nullptr); }
 
 private:
     bool OnFingerDown(const Gesture& gesture, bool onButton) override;

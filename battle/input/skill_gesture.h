@@ -17,6 +17,7 @@ public:
     virtual bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
     virtual bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex, const Vector2&, float) { return false; }
     virtual void Update() {}   // each frame while the player aims
+    virtual void OnHide() {}   // he aims no longer
 
 protected:
     virtual bool OnFingerDown(const Gesture& gesture, bool onButton);
@@ -31,7 +32,6 @@ protected:
 
     // ---- Finding a target, which is the caster's PreSelectTarget then
     void RaiseEventSearchTarget(SearchType type);
-    void SearchEnemySmart();
     void OnSearchEnemy();
     void SmartSearchPreSelectTarget();   // and aims at it
     bool IsSuitableTarget(const DynamicCharactor* target) const;

@@ -71,6 +71,7 @@ void SkillInput::SetShow(bool show) {
         if (ui_ != nullptr) ui_->Show();
     } else {
         HideParts();
+        if (gesture_ != nullptr) gesture_->OnHide();
     }
     Raise(show ? ActorSkillInputArgs::SET_Input_Begin : ActorSkillInputArgs::SET_Input_End);
 }

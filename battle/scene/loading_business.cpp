@@ -4,6 +4,7 @@
 #include "battle/scene/battle_ui_business.h"
 #include "battle/scene/loading_data.h"
 #include "battle/scene/loading_panel.h"
+#include "battle/scene/pre_cache_business.h"
 #include "battle/scene/receivers.h"
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera.h"
@@ -111,7 +112,6 @@ void Loading::OnUpdate(float) {
 void Loading::TellServer() {
     BattleLoadingData& data = BattleLoadingData::Instance();
     UserInfoManager& user = UserInfoManager::Instance();
-    // TODO(precache): a battle that loads nothing ahead is ready as soon as its scene is there.
     const bool ready = addedBattle_ && (!preCache_ || preCache_->Progress().Done());
     if (ready && std::exchange(user.IsAllUser, user.IsAllUser && !ready)) {
         LoadingHelper::BSRateToServer(Message::ACTION_RATE_MAP_OK, 100);
@@ -198,6 +198,12 @@ void RegisterBattleScene() {
     Classes::AddData<PrefabProfilerDataMgr>("PrefabProfilerDataMgr");
     Classes::AddData<ProgressorMgr>("ProgressorMgr");
     Classes::AddData<BattleLoadingData>("BattleLoadingData");
+    Classes::AddData<LoadingTipDataMgr>("LoadingTipDataMgr");
+    Classes::AddData<CacheGODataMgr>("CacheGODataMgr");
+    Classes::AddData<EyePreCacheDataMgr>("EyePreCacheDataMgr");
+    Classes::AddData<PreCacheDataCollection>("PreCacheDataCollection");
+    Classes::AddBusiness<NormalPreCacheDataBusiness>("NormalPreCacheDataBusiness");
+    Classes::AddBusiness<WatchPreCacheDataBusiness>("WatchPreCacheDataBusiness");
     Classes::AddBusiness<RTSModule>("RTSModule");
     Classes::AddBusiness<BattleTimeBusiness>("BattleTimeBusiness");
     Classes::AddBusiness<NormalBattleSceneBusiness>("NormalBattleSceneBusiness");
@@ -210,6 +216,12 @@ void RegisterBattleScene() {
     PanelClasses::Add<BattleLoadingPanel, BattleLoadingNewPlayer1V1Panel>();
     for (ReceiverTable* const table : {&BattleStartReceivers, &BattleActorReceivers, &BattleTeamReceivers})
         GameMsg::Receivers::Add((*table)());
+    namespace Ahead = Ports::PreCacheDataCollection;
+    static const auto list = []() -> PreCacheDataCollection& { return PreCacheDataCollection::Instance(); };
+    Ahead::LoadMapData = [](const auto& objects) { list().LoadMapData(objects); };
+    Ahead::LoadPrecacheData = [](const auto& actors) { list().LoadPrecacheData(actors); };
+    Ahead::LoadStatisticsData = [](const auto& counts) { list().LoadStatisticsData(counts); };
+    Ahead::LoadSkillBuffData = [](const auto& states) { list().LoadSkillBuffData(states); };
     Ports::RTSPlugins::Init = [] { return RTSModule::Map() != nullptr; };
     Ports::RTSPlugins::Rts_OnSync = [](std::string_view package) { RTSModule::OnSync(package); };
     Ports::RTSPlugins::Rts_Reset = [] { RTSModule::ResetMap(); };

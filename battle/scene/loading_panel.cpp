@@ -1,19 +1,66 @@
 #include "battle/scene/loading_panel.h"
+#include "base/game_time.h"
 #include "battle/scene/loading_data.h"
 #include "core/events/frame.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
+#include "lobby/actors/actor_tables.h"
+#include "lobby/heroes/mastery.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/players/hero_pictures.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/battle.h"
+#include "lobby/ports/guide.h"
+#include "lobby/profile/np_score_tables.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/profile/society.h"
 #include "lobby/rooms/room.h"
 #include "lobby/rooms/room_mgr.h"
 #include <random>
 
+using namespace GameUI;
 using Panel = BattleLoadingPanel;
+using Event = UILogicEventDefine;
+using MobaRoom::RoomType;
+
+static std::minstd_rand& Random() {
+    static std::minstd_rand random(std::random_device{}());
+    return random;
+}
 
 void Panel::OnStart() {
-    UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_LoadingAllUser,
-                                                whileStarted_.bind<&Panel::SetContent>(this));
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(Event::UILogicEvent_LoadingAllUser, whileStarted_.bind<&Panel::SetContent>(this));
+    events.AddEventListener(Event::UILogicEvent_NextScene, whileStarted_.bind<&Panel::OnNextScene>(this));
+    events.AddEventListener(Event::UILogicEvent_WatchBattleInsStart,
+                            whileStarted_.bind<&Panel::OnWatchBegins>(this));
+}
+void Panel::OnShow() {
+    Listen<&Panel::SetContent>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    SetContent();
+    SetTips();
+    const bool versus = middleArea->Active();
+    uifxImageVS->SetActive(versus);
+    if (!versus) return;
+    constexpr int untilVersus = 1000;
+    middleArea->SetActive(false);
+    Core()->Timer().AddTimer(untilVersus, bind<&Panel::ShowVersus>(this));
+}
+void Panel::ShowVersus() {
+    uifxImageVS->Play(1153, false);
+    uifxImageVS->SetNativeSize();
+    WwiseHelper::PostUISoundEvent("ui_vs");
+    middleArea->SetActive(true);
+    MainPanel->PlayVibrate();
+}
+void Panel::OnNextScene(SceneType scene) {
+    using enum SceneType;
+    const bool small = scene == NewPlayerMap1V1 || scene == SingleWayBattle || scene == BattlePreciseTeach;
+    bg5v5->SetTexture(small ? "Assets/EditorResources/StaticImage/Loading/loading016.png"
+                            : "Assets/EditorResources/StaticImage/Loading/loading001.png");
 }
 
 void Panel::SetContent() {
@@ -21,51 +68,138 @@ void Panel::SetContent() {
     up_.clear();
     down_.clear();
     if (!room) return;
+    const bool referee = SummonerMgr::Instance().IsReferee();
     bool below = false;   // the player sits in the second camp
     const auto take = [&](int first, std::vector<Ref<LoadingItemInfo>>& cards) {
         constexpr int perCamp = 5;
         for (int seat = first; seat < first + perCamp; ++seat) {
             const MobaRoom::SeatInfo* const place = room->RoomInfo->SeatAt(seat);
-            const Ref<Summoner> player = place ? SummonerMgr::Instance().GetSummoner(place->SummonerUid()) : nullptr;
+            const Ref<Summoner> player =
+                place ? SummonerMgr::Instance().GetSummoner(place->SummonerUid()) : nullptr;
             if (!player) continue;
             const Ref<LoadingItemInfo> card = cards.emplace_back(make<LoadingItemInfo>());
             card->summoner = player;
-            if (!player->IsPlayer()) continue;
-            followed_ = card;
-            below = &cards == &down_;
+            if (player->IsPlayer() ||
+                (referee && player->InstanceID() == Ports::RefereeManager::currRefreeSummonerId()))
+                followed_ = card;
+            below |= player->IsPlayer() && &cards == &down_;
         }
     };
     constexpr int secondCamp = 9;
     take(0, up_);
     take(secondCamp, down_);
-    middleArea->SetActive(!up_.empty() && !down_.empty());
+    const bool both = !up_.empty() && !down_.empty();
+    middleArea->SetActive(both);
+    if (!both)
+        for (UIList* const list : {upList.get(), downList.get()}) list->UiRect().SetPositionUi({});
     if (below) std::swap(up_, down_);
     upList->SetCount(int(up_.size()));
     downList->SetCount(int(down_.size()));
+    upList->RefreshAll();
+    downList->RefreshAll();
 }
-void Panel::OnUpdate() {
-    if (followed_) BattleLoadingData::Instance().DisplayRate = followed_->displayRate;
+void Panel::SetTips() {
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (!room) return GameLogging::Error("OnSetTips RoomMgr.Instance.CurRoom is null !!! ");
+    const LoadingTipData* const tips = LoadingTipDataMgr::Instance().GetDataBy(room->RoomInfo->Type);
+    if (!tips || tips->tipData.empty()) return;
+    const auto chosen = std::uniform_int_distribution<std::size_t>(0, tips->tipData.size() - 1)(Random());
+    const std::string& key = tips->tipData[chosen].context;
+    const std::string text = LocalText(key);
+    tipText->SetText(text.empty() ? key : text);
 }
 
+void Panel::OnUpdate() {
+    if (followed_) BattleLoadingData::Instance().DisplayRate = followed_->displayRate;
+    if (countDownStart_ >= 0) CountDown();
+}
+
+// ---- Who watches
+
+void Panel::OnWatchBegins(std::uint32_t frame) {
+    constexpr std::int64_t perFrame = 50, most = 105'000;   // at least 15 seconds are left
+    countDownStart_ = Clocks::Client().Now() - std::min(frame * perFrame, most);
+}
+void Panel::CountDown() {
+    constexpr std::int64_t late = 120'000;
+    const std::int64_t left = (late - (Clocks::Client().Now() - countDownStart_)) / 1000;
+    watchCountDownText->SetText(left > 0 ? UIToolsOld::GetTime(left) : "");
+    if (left > 0) return;
+    countDownStart_ = -1;
+    Raise(Event::UILogicEvent_LoadingCountDownFinish, true);
+}
+
+// ---- A card
+
 Panel::LoadingItemInfo* Panel::LoadingListItemBusiness::Info() const {
-    const auto& cards = Item()->Parent() == panel_.upList.get() ? panel_.up_ : panel_.down_;
+    const auto& cards = Item()->Context() == panel_.upList.get() ? panel_.up_ : panel_.down_;
     return Index() >= 0 && Index() < int(cards.size()) ? cards[std::size_t(Index())].get() : nullptr;
 }
 void Panel::LoadingListItemBusiness::OnRefresh() {
     const LoadingItemInfo* const card = Info();
     if (!card) return;
     const Summoner& player = *card->summoner;
-    txtUserName->SetText(player.SummonerInfo->Name);
-    const int hero = player.UserInfo.Hero ? player.UserInfo.Hero : player.SummonerInfo->HeroId();
-    txtHeroName->SetText(hero ? LocalText(Format("ActorName.{0}", hero)) : "");
+    const bool teammate = SummonerMgr::Instance().IsReferee() || Item()->Context() == panel_.upList.get();
+    ShowHero(player, teammate);
+    // TODO(select): the talent's icon, imgTalent, when the loading screens' table of skills is there.
+    for (UIImage* const image : {imgMastry.get(), imgRankFrame.get()}) image->SetSprite(nullptr);
+    txtMastry->SetActive(false);
+    if (teammate) {
+        ShowMastery(player);
+        ShowRank(player);
+    }
+    ShowPraise(player);
+    const SummonerInfo& info = *player.SummonerInfo;
+    txtUserName->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
     imgPlayerFrame->SetActive(player.IsPlayer());
-    // TODO(results): card, rank, mastery, talent and praise.
+}
+void Panel::LoadingListItemBusiness::ShowHero(const Summoner& player, bool teammate) {
+    const int hero = player.UserInfo.Hero ? player.UserInfo.Hero : player.SummonerInfo->HeroId(),
+              skin = player.UserInfo.Skin ? player.UserInfo.Skin : hero * 100;
+    if (skin == 0) return;
+    const CharactorCardData* const card = CharactorCardDataMgr::Instance().Get(skin);
+    if (!card) return GameLogging::Error("cardData == null skinId = {0}", skin);
+    constexpr int loadingScreen = 11;
+    const SkinItemData* const data = SkinItemDataMgr::Instance().GetSkinItemData(skin);
+    if (data)
+        SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*TagImg, data, Item()->rectTransform().Size(),
+                                                               loadingScreen);
+    else
+        GameLogging::Error(
+            "BattleLoadingPanel-设置英雄皮肤类型标签的时候检测到无法获取SkinID = {0}的皮肤数据", skin);
+    imgCard->SetTextureAsync(card->cardPath, false, bind<&LoadingListItemBusiness::OnCard>(this));
+    const DynamicCharactorData* const actor = LoadingDynamicCharactorDataMgr::Instance().GetData(hero);
+    if (!actor) return;
+    const std::string name = LocalText(Format("{0}.{1}", "ActorName", actor->RoleID));
+    const char* const tag = teammate ? "name" : "ename";
+    txtHeroName->SetText(skin % 100 ? Format("<skin>{0}</skin>  <{2}>{1}</{2}>", card->CardDesc(), name, tag)
+                                    : Format("<{1}>{0}</{1}>", name, tag));
+}
+void Panel::LoadingListItemBusiness::ShowMastery(const Summoner& player) {
+    const MasteryItemData* const mastery =
+        MasteryItemDataMgr::Instance().GetMasteryItemData(player.UserInfo.HeroMastery);
+    if (!mastery) return;
+    imgMastry->SetSprite(mastery->loadingIconPath);
+    txtMastry->SetActive(mastery->masteryLevel >= 1);
+    txtMastry->SetText(std::to_string(mastery->masteryLevel));
+}
+void Panel::LoadingListItemBusiness::ShowRank(const Summoner& player) {
+    const int level = std::max(1, player.SummonerInfo->LadderLevel);
+    if (const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().GetData(level))
+        imgRankFrame->SetSpriteAsync(rank->borderPath);
+    else
+        GameLogging::Fatal(3043, "LoadingHeroInfoSlotIndex: rankIconData is null, rankLevel is {0}", level);
+}
+void Panel::LoadingListItemBusiness::ShowPraise(const Summoner& player) {
+    const auto level =
+        ClickGoodLevelDataMgr::Instance().GetClickGoodLevelDataByNum(player.SummonerInfo->ClickGoodNum);
+    ImgClickGood->SetActive(level.reached);
+    if (level.reached) ImgClickGood->SetSprite(level.data.icon);
 }
 // A player whose progress isn't heard of for a while still seems to come on.
 void Panel::LoadingListItemBusiness::OnUpdate(float) {
     LoadingItemInfo* const card = Info();
     if (!card) return;
-    static std::minstd_rand random(std::random_device{}());
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (room) rate_ = room->RoomInfo->GetSeatInfoRate(card->summoner->InstanceID());
     if (card->summoner->SummonerType == SummonerType::AI)
@@ -73,15 +207,41 @@ void Panel::LoadingListItemBusiness::OnUpdate(float) {
     else if (rate_ > card->displayRate)
         card->displayRate = rate_;
     else if (card->displayRate >= 50 && card->displayRate <= 94)
-        card->displayRate += std::uniform_int_distribution(0, 2)(random);
+        card->displayRate += std::uniform_int_distribution(0, 2)(Random());
     txtProgress->SetText(Format("{0}%", card->displayRate));
 }
 
+// ---- Lessons
+
 void BattleLoadingNewPlayer1V1Panel::OnShow() {
+    constexpr int hint = 6000;
     imgProcess->SetFillAmount(float(BattleLoadingData::Instance().DisplayRate) / 100);
+    txtProcess->SetText(Ports::NewbieTextDataMgr::GetText(hint));
 }
 void BattleLoadingNewPlayer1V1Panel::OnUpdate() {
     BattleLoadingData& data = BattleLoadingData::Instance();
     data.DisplayRate = std::max(data.DisplayRate, data.LoadingRate);
     imgProcess->SetFillAmount(float(data.DisplayRate) / 100);
+}
+
+// ---- Tips
+
+FIELDS(TipTypeData, FIELD(mID), FIELD(mmRoomTypt))
+FIELDS(LoadingTipTypeDataObject::LoadingTipTypeListID, FIELD(mTypeListID))
+FIELDS(LoadingTipTypeDataObject, FIELD(staticData))
+FIELDS(LoadingTipData::TipIdData, FIELD(id), FIELD(context))
+FIELDS(LoadingTipData, FIELD(tipData))
+FIELDS(LoadingTipDataObject, FIELD(staticData))
+
+void LoadingTipDataMgr::OnLoad() {
+    types_.clear();
+    if (const auto table = ResourcesMgr::Instance().GetRes<LoadingTipTypeDataObject>(types))
+        types_ = std::move(table->staticData.mTypeListID);
+    else
+        GameLogging::Error("not find LoadingTipTypeDataObject path = {0}", types);
+}
+int LoadingTipDataMgr::GetMapIDBy(RoomType room) const {
+    constexpr int forAll = 100;
+    const auto type = std::ranges::find(types_, room, &TipTypeData::mmRoomTypt);
+    return type == types_.end() ? forAll : type->mID;
 }

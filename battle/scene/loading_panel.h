@@ -1,9 +1,16 @@
 #pragma once
 #include "core/panels/panel.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/effects/ui_vibrate.h"
+#include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/lists/ui_list.h"
+#include "core/ui/text/ui_hyper_text.h"
 #include "lobby/players/summoner.h"
+#include "lobby/profile/name_bar.h"
+#include "lobby/rooms/room_info.h"
 
 // While a battle loads: a card for each player, with how far he is. The player's own side stands above.
+// Spectators see how long they wait for the picture, which comes two minutes late.
 class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     struct LoadingItemInfo : Object {
@@ -11,9 +18,14 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
         int displayRate = 0;   // never falls
     };
     class LoadingListItemBusiness final : public GameUI::UIListItemBusiness {
-        Ctl<GameUI::UIText> txtUserName{this, "txtUserName"}, txtHeroName{this, "txtHeroName"},
-            txtProgress{this, "txtProgress"};
+        Ctl<GameUI::UIImage> imgTalent{this, "imgTalent"}, imgMastry{this, "imgMastry"},
+            imgRankFrame{this, "imgRankFrame"}, ImgClickGood{this, "ImgClickGood"}, TagImg{this, "TagImg"};
+        Ctl<GameUI::UIRawImage> imgCard{this, "imgCard"};
+        Ctl<GameUI::UIComponent> Back{this, "Back"};                       // until the card is there
         Ctl<GameUI::UIComponent> imgPlayerFrame{this, "imgPlayerFrame"};   // of the player's own card
+        Ctl<GameUI::UIText> txtProgress{this, "txtProgress"}, txtMastry{this, "txtMastry"};
+        Ctl<GameUI::UIHyperText> txtHeroName{this, "txtHeroName"};
+        Ctl<GameUI::UINameBar> txtUserName{this, "txtUserName"};
 
     public:
         explicit LoadingListItemBusiness(BattleLoadingPanel& panel) : panel_(panel) {}
@@ -22,22 +34,36 @@ class BattleLoadingPanel final : public GameUI::UIPanelBusinessBase {
 
     private:
         LoadingItemInfo* Info() const;
+        void ShowHero(const Summoner& player, bool teammate);
+        void ShowMastery(const Summoner& player);
+        void ShowRank(const Summoner& player);
+        void ShowPraise(const Summoner& player);
+        void OnCard() { Back->SetActive(false); }
         BattleLoadingPanel& panel_;
         int rate_ = 0;   // of his seat, as it was read last
     };
     Ctl<GameUI::UIList> upList{this, "ContentUp", GameUI::rows<LoadingListItemBusiness>};
     Ctl<GameUI::UIList> downList{this, "ContentDown", GameUI::rows<LoadingListItemBusiness>};
     Ctl<GameUI::UIComponent> middleArea{this, "MiddleArea"};   // between the two
-    Ctl<GameUI::UIText> tipText{this, "TextTips"};
+    Ctl<GameUI::UIText> tipText{this, "TextTips"}, watchCountDownText{this, "WatchText"};
+    Ctl<GameUI::UIRawImage> bg5v5{this, "bg5v5"};
+    Ctl<GameUI::UIFxImage> uifxImageVS{this, "uifxImageVS"};
+    Ctl<GameUI::UIVibrate> MainPanel{this, "MainPanel"};
 
     void OnStart() override;
     void OnEnd() override { whileStarted_.Clear(); }
-    void OnShow() override { SetContent(); }
+    void OnShow() override;
     void OnUpdate() override;
     void SetContent();
+    void SetTips();
+    void ShowVersus();
+    void OnNextScene(SceneType scene);
+    void OnWatchBegins(std::uint32_t frame);
+    void CountDown();
 
     std::vector<Ref<LoadingItemInfo>> up_, down_;
-    Ref<LoadingItemInfo> followed_;   // the player's own
+    Ref<LoadingItemInfo> followed_;      // the player's own, or whom he watches
+    std::int64_t countDownStart_ = -1;   // by the client's clock; -1: there is none
     Subscriptions whileStarted_;
 };
 
@@ -47,4 +73,46 @@ class BattleLoadingNewPlayer1V1Panel final : public GameUI::UIPanelBusinessBase 
     GameUI::Ctl<GameUI::UIText> txtProcess{this, "txtProcess"};
     void OnShow() override;
     void OnUpdate() override;
+};
+
+// What players read meanwhile: for each kind of room one of several sets.
+struct TipTypeData {
+    int mID = 0;   // of the set
+    MobaRoom::RoomType mmRoomTypt{};
+    HAS_FIELDS;
+};
+struct LoadingTipTypeDataObject {
+    struct LoadingTipTypeListID {
+        std::vector<TipTypeData> mTypeListID;
+        HAS_FIELDS;
+    };
+    LoadingTipTypeListID staticData;
+    HAS_FIELDS;
+};
+struct LoadingTipData {
+    struct TipIdData {
+        int id = 0;
+        std::string context;   // a key
+        HAS_FIELDS;
+    };
+    std::vector<TipIdData> tipData;
+    HAS_FIELDS;
+};
+struct LoadingTipDataObject {
+    LoadingTipData staticData;
+    HAS_FIELDS;
+};
+class LoadingTipDataMgr : public RowFilesMgr<LoadingTipDataMgr, &LoadingTipDataObject::staticData> {
+public:
+    static constexpr const char *path = "Assets/EditorResources/configs/Item/LoadingTips/item_{0}.asset",
+                                *missing = "not find LoadingTipDataObject path = {0}",
+                                *types = "Assets/EditorResources/configs/Item/LoadingTips/TipTypeData.asset";
+    const LoadingTipData* GetDataBy(MobaRoom::RoomType room) { return Get(GetMapIDBy(room)); }   // or null
+    int GetMapIDBy(MobaRoom::RoomType room) const;
+
+protected:
+    void OnLoad() override;
+
+private:
+    std::vector<TipTypeData> types_;
 };

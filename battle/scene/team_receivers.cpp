@@ -5,14 +5,13 @@
 #include "battle/ports.h"
 #include "battle/scene/receivers.h"
 #include "battle/world/battle_data_manager.h"
-#include "battle/world/battle_result_data.h"
 #include "core/events/battle.h"
 #include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
-#include "lobby/ports/records.h"
-#include "lobby/records/battle_records.h"
+#include "lobby/records/battle_end_data.h"
+#include "lobby/records/personal_records.h"
 #include "net/message_args.h"
 #include "net/messages/battle_chat.h"
 #include "net/messages/battle_instance.h"
@@ -127,13 +126,13 @@ Ref<BattleRecordsData> NewRecord(const MsgPvpBattleResult& result, StatisticsRes
     for (const auto& [player, honor] : best) statistics.AddUserHonor(player, honor);
     statistics.WinTotalBattleInfo = Totals(result.WinTotalBattleInfo);
     statistics.LoseTotalBattleInfo = Totals(result.LoseTotalBattleInfo);
-    Ports::LobbyPersonalRecordsMgr::SetOtherTmpData(record);
+    LobbyPersonalRecordsMgr::Instance().OtherTmpData = record;
     return record;
 }
 // The lobby tells the same, sometimes sooner: then its record is completed. Each player has one row.
 void OnBattleResult(const MsgPvpBattleResult& result) {
     StatisticsResultData& statistics = BattleResultData::Instance().battleEndData.statisticsResultData;
-    Ref<BattleRecordsData> record = Ports::LobbyPersonalRecordsMgr::OtherTmpData();
+    Ref<BattleRecordsData> record = LobbyPersonalRecordsMgr::Instance().OtherTmpData;
     if (!record) record = NewRecord(result, statistics);
     for (int pos = 0; const auto& player : result.UserData) {
         const auto same = std::ranges::find(record->records, *player.Psid, &BattleRecordsData::RecordData::uid);

@@ -1,9 +1,11 @@
 #include "battle/targets/locked_heads.h"
 #include "base/game_time.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/buttons/skill_button_manager.h"
 #include "battle/control/joystick_move_controller.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/app/universe.h"
 #include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
@@ -48,8 +50,16 @@ void Business::FindHeroes() {
             });
     while (count < All().size()) All()[count++] = {};
 }
-// TODO(buttons): their places are those of the items' buttons; where one is shown, the head stands above.
-void Business::FindPlaces() {}
+// Their places are those of the items' buttons; where one is shown, the head stands above.
+void Business::FindPlaces() {
+    constexpr int firstPlace = 5;
+    for (LockedHeadData& head : All()) head.moved = false;
+    const auto* const buttons = Context()->FindTool<SkillButtonManager>();
+    for (int type = SK_ATTACK; buttons && type <= SK_HITTOWER; ++type)
+        if (const SkillButtonActor* const button = buttons->FindActor(type))
+            if (const int index = button->uiPosition() - firstPlace; index >= 0 && index < Heads::dataCount)
+                All()[std::size_t(index)].moved = true;
+}
 bool Business::IsNear(const DynamicCharactor& enemy) const {
     if (!Player() || !Player()->Alive.Value() || !Player()->ScreenVisible.Value()) return false;
     if (!enemy.Alive.Value() || !enemy.ScreenVisible.Value() || !enemy.Visiable.Value()) return false;

@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/actors/charactor.h"
 #include "battle/world/team_statics.h"
+#include "lobby/records/trend.h"
 
 // What everybody in a battle wants to know: who the player is in it, whom he watches, and how the sides are
 // doing.

@@ -1,6 +1,8 @@
 #include "battle/world/battle_ground.h"
 #include "battle/view/foliage_manager.h"
 #include "battle/view/water_manager.h"
+#include "battle/world/battle_view_business.h"
+#include "core/app/universe_classes.h"
 #include "core/assets/resources_mgr.h"
 #include "engine/render/renderer.h"
 #include "engine/render/shape.h"
@@ -320,6 +322,9 @@ void BattleGround::WhenStarted() {
 }
 
 void RegisterBattleWorld() {
+    UniverseClasses::AddData<BattleRecordDataMgr>("BattleRecordDataMgr");
+    UniverseClasses::AddBusiness<BattleRecordBusiness>("BattleRecordBusiness");
+    UniverseClasses::AddBusiness<BattleViewBusiness>("BattleViewBusiness");
     RegisterComponent<BattleGround>("BattleGround");
     RegisterComponent<Light>("Light");
     RegisterComponent<SolidShape>("Shape");

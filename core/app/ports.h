@@ -79,6 +79,7 @@ PORT(Screen, BonesPerVertex, int());
 PORT(APKAssetVersion, ResVersion, int());
 PORT(DataCollectMgr, ResumeUpload, void(UploadToolType tool));
 PORT(DataCollectMgr, PauseUpload, void(UploadToolType tool, bool cancelTask));
+PORT(DataCollectMgr, Upload, void(UploadToolType tool, const std::string& key, const std::string& text));
 PORT(BSModule, Create, void());
 PORT(BSModule, IsRunning, bool());
 PORT(LocalServerMgr, OnUpdate, void(float seconds));

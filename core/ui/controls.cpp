@@ -7,6 +7,7 @@
 #include "core/ui/effects/rotary_controller.h"
 #include "core/ui/effects/ui_clock_text.h"
 #include "core/ui/effects/ui_dynamic_content.h"
+#include "core/ui/effects/ui_effect_parts.h"
 #include "core/ui/effects/ui_exhibition_image.h"
 #include "core/ui/effects/ui_fx_image.h"
 #include "core/ui/effects/ui_movie.h"
@@ -181,6 +182,9 @@ void RegisterControls() {
     CONTROL(UIAnimationEvent);
     // In the templates of effects.
     CONTROL(UIFXModel);
+    CONTROL(UIParticleMask);
+    CONTROL(UIParticleScale);
+    CONTROL(UIRectStretchScale);
     RegisterVarieties();
     RegisterAnimation();
     RegisterParticles();

@@ -3,7 +3,7 @@
 #include "engine/particles/trail_renderer.h"
 #include "engine/template.h"
 
-FIELDS(SpriteRenderer, FIELD(texture), FIELD(color), FIELD(size), FIELD(additive), FIELD(order))
+FIELDS(SpriteRenderer, FIELD(texture), FIELD(color), FIELD(opacity), FIELD(size), FIELD(additive), FIELD(order))
 FIELDS(ParticleSystem, FIELD(texture), FIELD(additive), FIELD(order), FIELD(duration), FIELD(loop),
        FIELD(rate), FIELD(burst), FIELD(lifetime), FIELD(speed), FIELD(size), FIELD(spin), FIELD(area),
        FIELD(direction), FIELD(spread), FIELD(gravity), FIELD(endSize), FIELD(color), FIELD(endColor),
@@ -43,7 +43,9 @@ void SpriteRenderer::WhenAnimated() {
     if (!renderer_) return;
     static VertexBuilder quad;
     quad.Clear();
-    quad.AddQuad(-size / 2, size / 2, color, {0, 0}, {1, 1});
+    Color shown = color;
+    shown.a *= opacity;
+    quad.AddQuad(-size / 2, size / 2, shown, {0, 0}, {1, 1});
     Show(*renderer_.get(), quad, texture, additive, order);
 }
 

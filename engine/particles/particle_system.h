@@ -8,6 +8,7 @@ public:
     HAS_FIELDS;
     Ref<Texture> texture;
     Color color;
+    float opacity = 1;   // of the whole, for what fades
     Vector2 size{1, 1};
     bool additive = false;   // lights up what is behind it
     int order = 0;           // among others of one SortingGroup

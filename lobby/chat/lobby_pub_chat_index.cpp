@@ -10,7 +10,7 @@
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
-#include "lobby/ports/records.h"
+#include "lobby/records/personal_records.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/legions.h"
@@ -113,7 +113,7 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
     case ClickIdType::None: return;
     case ClickIdType::Record:
         ChatManager::Instance().selectSharePlayerUid = message.uid;
-        Ports::DetailsHelper::OnQueryBattleRecordBefore(message.uid, values[0]);
+        DetailsHelper::OnQueryBattleRecordBefore(values[0]);
         break;
     case ClickIdType::Legion: {
         GameMsg::LegionQueryLegionInfoRequest request;

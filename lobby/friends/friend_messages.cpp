@@ -112,10 +112,6 @@ void OnUpdated(PushFriendUpdate& push) {
 
 void OnRequest(const PushReqMakeFriend& push) {
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_ADD, make<MakeFriendData>(*push.Uid, *push.Name, *push.Content));
-    // TODO(mail): its UserMessageBusiness shows the request at once, or files it like this when the player
-    // mustn't be disturbed.
-    if (SummonerFriendMgr::Instance().AddFriendMsn({*push.Uid, *push.Name, *push.Content}))
-        Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
 }
 void OnAsked(FriendRequestMakeFriendResponse& answer) {
     const bool praised = Ports::RefloatTeammatesMgr::TakeAppaiseAndFriend();

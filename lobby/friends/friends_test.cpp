@@ -7,6 +7,7 @@
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/mail/user_message_business.h"
 #include "lobby/rooms/room_mgr.h"
 
 namespace {
@@ -47,8 +48,12 @@ TEST_F(FriendsTest, FindOneAnotherAskAndSeeWhatTheOtherDoes) {
 
 TEST_F(FriendsTest, RequestsWaitForTheirAnswers) {
     const char* const toAnn = R"({"targetId":"1001","content":"Me?"})";
+    auto& state = UserInfoManager::Instance().UserState;
+    SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<UserMessageBusiness>();
+    state.SetValue(UIEnum::UserState::Battle);   // nothing disturbs her there
     bob.Answer(Id::FriendRequestMakeFriend, toAnn);
     News();
+    state.SetValue(UIEnum::UserState::Lobby_Main);
     const auto& waiting = SummonerFriendMgr::Instance().MFriendMsnList;
     ASSERT_EQ(waiting.size(), 1u);
     EXPECT_EQ(waiting[0].info, "Me?");

@@ -41,7 +41,7 @@ void SummonerFriendMgr::Clear() {
     MofflineFriendMeData.clear();
 }
 
-std::string MakeFriendData::GetMessageTitle() { return LocalText("Lobby.Message.AddFriend"); }
+std::string MakeFriendData::GetMessageTitle() const { return LocalText("Lobby.Message.AddFriend"); }
 std::string MakeFriendData::GetMessageContext() const {
     return StringHelper::Format(LocalText("Lobby.Message.AddFriendContent"), request_.name);
 }

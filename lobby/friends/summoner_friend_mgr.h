@@ -3,6 +3,7 @@
 #include "base/singleton.h"
 #include "base/text.h"
 #include "lobby/players/summoner.h"
+#include "lobby/players/user_message.h"
 #include <string>
 #include <vector>
 
@@ -41,18 +42,18 @@ protected:
 };
 
 // Somebody has just asked, and the player answers in a window.
-class MakeFriendData : public Object {
+class MakeFriendData final : public IUserMessageData {
 public:
     MakeFriendData(std::string uid, std::string name, std::string content)
         : request_{std::move(uid), std::move(name), std::move(content)} {}
-    static constexpr int MsgType = 1;   // among the messages that windows show
-    const std::string& MsgID() const { return request_.uid; }
-    const std::string& MsgName() const { return request_.name; }
-    const std::string& MsgContent() const { return request_.info; }
-    static std::string GetMessageTitle();
-    std::string GetMessageContext() const;
-    void ConfimMessage() const;     // accepts
-    void UnConfimMessage() const;   // refuses
+    MessageType MsgType() const override { return MakeFriend; }
+    const std::string& MsgID() const override { return request_.uid; }
+    const std::string& MsgName() const override { return request_.name; }
+    std::string MsgContent() const override { return request_.info; }
+    std::string GetMessageTitle() const override;
+    std::string GetMessageContext() const override;
+    void ConfimMessage() const override;
+    void UnConfimMessage() const override;
 
 private:
     const FriendMsnData request_;

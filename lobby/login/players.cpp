@@ -1,4 +1,4 @@
-#include "lobby/login/players.h"
+#include "net/messages/players.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
@@ -6,10 +6,10 @@
 #include "engine/text/localization.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/login/messages.h"
+#include "lobby/mail/user_report.h"
 #include "net/messages/ad_rewards.h"
 #include "net/messages/broadcasts.h"
 #include "net/messages/invite_codes.h"
-#include "net/messages/players.h"
 #include "net/receivers.h"
 
 // Invited, near, heard and reported players; and the rewards for advertisements.
@@ -32,7 +32,7 @@ void OnBroadcast(const UserBroadcastResponse&) {
 }
 
 void OnReport(const UserReportBadActionResponse& answer) {
-    UserReportArgs args{UserReportArgs::MSG_RESPONSE, *answer.TargetId, answer.SubmitType,
+    UserReportArgs args{UserReportArgs::MSG_RESPONSE, ReportType(answer.SubmitType), *answer.TargetId,
                         answer.WarningTimes};
     Raise(LobbyEvent::USER_REPORT_ACTION, EventArg::Record(args));
 }

@@ -9,7 +9,7 @@
 #include "core/start/game_app.h"
 #include "core/ui/ui_root.h"
 #include "lobby/ports/offline.h"
-#include "lobby/ports/records.h"
+#include "lobby/records/personal_records.h"
 #include "lobby/profile/battle_statistics.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/ports.h"
@@ -26,7 +26,7 @@ void LobbyBusiness::OnStart() {
     SetSceneDefaultView();
     CheckRoomTargetView();
     BattleStatisticsManager::Instance().Clear();
-    Ports::LobbyPersonalRecordsMgr::Clear();
+    LobbyPersonalRecordsMgr::Instance().Clear();
     Listen<&LobbyBusiness::TryOpenShareLink>(LobbyEvent::LOBBY_LOGIN_Reconnect);
 }
 

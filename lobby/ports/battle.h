@@ -12,7 +12,6 @@ struct MapData {
     std::string LobbyMapPath;       // its picture
 };
 PORT(MapDataMgr, GetTerrainData, std::optional<MapData>(SceneType));   // the first map of that scene
-PORT(BattleResultData, SetLobbyEnd, void());         // bLobbyEnd of the battle's end data, if there is one
 PORT(RecordFileTools, LessenCompressSize, void());   // records may take half the room from now on
 
 // Watching.

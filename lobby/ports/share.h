@@ -5,12 +5,13 @@
 #include <string>
 #include <vector>
 
-// TODO(share): asked of invite codes, see core/app/port.h.
+// TODO(share): asked of it and of invite codes, see core/app/port.h.
 namespace Ports {
 struct FriendInviteInfo {
     std::string uid, name, lookFace;   // the path of his head
     int level = 0;
 };
+PORT(ShareManage, SetShareHonourIconType, void(int icon));   // of the honour that the player looks at; -1: none
 // Whose code the player entered, and who entered his.
 struct FriendInviteData {
     std::string Uid, Name, LookFacePath, HeadBoxPath;

@@ -12,6 +12,7 @@ enum TeamMemberStatus { NONE = -1, Captain = 1, ViceCaptain, Member };
 }
 PORT(BattleTeamDataMgr, TeamID, std::string());                    // of the player's; empty: he has none
 PORT(BattleTeamDataMgr, TeamMemberStatus, std::optional<int>());   // none: he has no team
+PORT(BattleTeamDataMgr, QueryCamp, int());   // of the team whose battle is looked at; -1: unknown
 PORT(BattleTeamDataMgr, LevelLimit, int());
 PORT(BattleTeamDataMgr, HeroNumLimit, int());
 PORT(BattleTeamDataMgr, IsNeedWarm, bool());

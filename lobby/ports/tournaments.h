@@ -22,5 +22,6 @@ PORT(TournamentSettingMsgMgr, CanShowMainNewRedPoint, bool());
 PORT(TournamentSettingMsgMgr, StartRedPointTimeMachine, void());
 PORT(TournamentSettingMsgMgr, EndRedPointTimeMachine, void());
 PORT(BattleTeamMatchSessionMgr, HaveSteps, bool(int tournamentId));        // it has sessions to play in
+PORT(CompetitionEndDataMgr, IsBattleCpGame, bool());   // the last battle was one of a tournament
 PORT(LobbyTournamentPopUnit, OnPop, bool(const std::string& panelName));   // as LobbyActivityPopUnit
 }   // namespace Ports

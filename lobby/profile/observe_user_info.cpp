@@ -1,18 +1,6 @@
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/ports/legion.h"
 
-namespace {
-// The players of his side first.
-void SortNotesList(BattleRecordsData& battle, const std::string& uid) {
-    auto& players = battle.records;
-    const auto own =
-        std::find_if(players.begin(), players.end(), [&](const auto& p) { return p.uid == uid; });
-    if (own == players.end()) return;
-    std::stable_partition(players.begin(), players.end(),
-                          [camp = own->camp](const auto& player) { return player.camp == camp; });
-}
-}   // namespace
-
 std::string UserBaseInfoData::legionTitleName() const {
     return Ports::LegionMemberItemDataMgr::MemberName(legionTitle);
 }
@@ -40,7 +28,7 @@ bool ObserveUserInfoMgr::AddBattleRecordSetdata(const BattleRecordBook& page) {
     for (const auto& battle : page.recordsList) {
         const auto same = [&](const auto& other) { return other->startTime == battle->startTime; };
         if (!battle || std::any_of(known.begin(), known.end(), same)) continue;
-        SortNotesList(*battle, UID());
+        battle->PutFirst(UID());
         known.push_back(battle);
     }
     std::stable_sort(known.begin(), known.end(),

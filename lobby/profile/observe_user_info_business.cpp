@@ -2,8 +2,8 @@
 #include "core/app/core_util.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
-#include "lobby/ports/records.h"
 #include "lobby/profile/observe_user_info.h"
+#include "lobby/records/personal_records.h"
 #include "net/fatal_define.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/observe.h"
@@ -71,7 +71,7 @@ void ObserveUserInfoBusiness::ObserveBattleRecordBook(const std::string& uid, in
     request.Uid = uid;
     request.PageId = pageId;
     request.PageNum = pageNum;
-    request.GameType = Ports::LobbyPersonalRecordsMgr::RecordGameType();
+    request.GameType = LobbyPersonalRecordsMgr::Instance().recordGameType;
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ObserveBattleRecordBook,
                                                      request);
 }

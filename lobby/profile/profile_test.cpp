@@ -2,9 +2,7 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
-#include "core/start/app_fixture.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/records.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/profile/observe_user_info_business.h"
@@ -12,6 +10,7 @@
 #include "lobby/profile/society.h"
 #include "lobby/role/settings.h"
 #include "lobby/role/user_save_mgr.h"
+#include "net/net_test.h"
 
 namespace {
 class ProfileTest : public App {
@@ -132,43 +131,43 @@ TEST_F(ProfileTest, PagesOfBattlesBecomeOneBook) {
     EXPECT_EQ(players.curData->battleRecordBook->recordsList.size(), 2u);
 }
 
-TEST_F(ProfileTest, MoreBattlesAreFetchedAtTheEndOfTheList) {
+struct RecordPagesThreads : Net {};
+
+TEST_F(RecordPagesThreads, AreFetchedAtTheEndOfTheList) {
+    ASSERT_TRUE(ConnectLobby());
     struct Universe : BaseUniverse {
         Universe() { Initialize(); }
     };
     const auto universe = make<Universe>();
     universe->BusinessSet().AddBusiness<ObserveUserInfoBusiness>();
     universe->Start();
-    const auto raise = [](int event, const EventArg& argument = {}) {
-        UIEventManager::Instance().RaiseUIEvent(event, argument);
-        return Taken();
-    };
-    Ports::LobbyPersonalRecordsMgr::RecordGameType = [] {   // which every request tells
-        Say("asks");
-        return 0;
-    };
     const auto bob = make<UserBaseInfoData>();
     bob->uid = "bob";
     const auto page = make<BattleRecordBook>();
     page->recordsNum = 25;
-    constexpr int pageCame = LobbyEvent::LOBBY_ObserveBattleRecordBookResponse,
-                  atTheEnd = LobbyEvent::LOBBY_ObserveUser_EndDragRefresh;
-    EXPECT_EQ(raise(atTheEnd), "");
-    raise(LobbyEvent::LOBBY_ObserveShowUserInfoPanel, bob);
+    const auto atTheEnd = [] { Raise(LobbyEvent::LOBBY_ObserveUser_EndDragRefresh); };
+    const auto comes = [&](int number) {
+        page->pageId = number;
+        Raise(LobbyEvent::LOBBY_ObserveBattleRecordBookResponse, page);
+    };
+    atTheEnd();
+    Raise(LobbyEvent::LOBBY_ObserveShowUserInfoPanel, bob);
     EXPECT_EQ(ObserveUserInfoMgr::Instance().UID(), "bob");
-    EXPECT_EQ(raise(atTheEnd), "");   // the first page comes by itself
-    page->pageId = 1;
-    raise(pageCame, page);
-    EXPECT_EQ(raise(atTheEnd), "asks ");
-    EXPECT_EQ(raise(atTheEnd), "");
+    atTheEnd();   // the first page comes by itself
+    comes(1);
+    atTheEnd();   // asks
+    atTheEnd();
     for (int i = 0; i < 2; ++i) TimerManagerBase::StaticUpdate(10);
-    EXPECT_EQ(raise(atTheEnd), "asks ");   // no answer has come
-    page->pageId = 2;
-    raise(pageCame, page);
-    EXPECT_EQ(raise(atTheEnd), "asks ");
-    page->pageId = 3;
-    raise(pageCame, page);
-    EXPECT_EQ(raise(atTheEnd), "");   // that was the last one
+    atTheEnd();   // again: no answer has come
+    comes(2);
+    atTheEnd();
+    comes(3);
+    atTheEnd();   // that was the last one
+    std::string asked;
+    Until([&] { return peer.Requests().size() >= 3; });
+    for (const std::string& request : peer.Requests())
+        asked += request.substr(request.find("pageId"), 10);
+    EXPECT_EQ(asked, "pageId\":2,pageId\":2,pageId\":3,");
     universe->Dispose();
 }
 

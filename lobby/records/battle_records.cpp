@@ -1,12 +1,30 @@
+#include "net/messages/battle_records.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
-#include "net/messages/battle_records.h"
-#include "core/events/frame.h"
 #include "lobby/login/messages.h"
-#include "lobby/ports/records.h"
+#include "lobby/records/battle_details.h"
 #include "lobby/records/battle_record_rows.h"
+#include "lobby/records/personal_records.h"
 #include "net/messages/hero_equipment.h"
 #include "net/receivers.h"
+
+const BattleRecordsData::RecordData* BattleRecordsData::FindRecordsData(const std::string& uid) const {
+    const auto found = std::ranges::find(records, uid, &RecordData::uid);
+    if (found != records.end()) return &*found;
+    GameLogging::Error("BattleRecordsData FindRecordsData null uid={0} count={1}", uid, records.size());
+    return nullptr;
+}
+bool BattleRecordsData::GetResultWin(const std::string& uid) const {
+    const RecordData* const player = FindRecordsData(uid);
+    if (!player) GameLogging::Error("GetResultWin cannot judge Result !!! ");
+    return player && player->camp == winCamp;
+}
+void BattleRecordsData::PutFirst(const std::string& uid) {
+    const auto own = std::ranges::find(records, uid, &RecordData::uid);
+    if (own == records.end()) return;
+    std::ranges::stable_partition(records,
+                                  [camp = own->camp](const auto& player) { return player.camp == camp; });
+}
 
 namespace {
 using namespace GameMsg;
@@ -36,12 +54,8 @@ void OnRecord(const UserQueryBattleRecordByIdResponse& answer) {
         player.lookFace = row.LookFace;
         player.headFrame = row.HeadFrame;
     }
-    Ports::BaseDetailsDataMgr::Add(data);
-    Ports::BaseDetailsDataMgr::SetOtherTmpData(data);
-    Raise(UILogicEventDefine::UILogicEvent_BattleEndRecord, data);
-    Raise(LobbyEvent::LOBBY_SHARE_PUBCHAT);
-    Raise(LobbyEvent::LOBBY_SHARE_BATTLERESULT);
-    Raise(LobbyEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);
+    BaseDetailsDataMgr::Instance().Add(data);
+    DetailsHelper::ShowRecord(data);
 }
 
 void OnStatistics(const UserQueryBattleStatisticsResponse& answer) {

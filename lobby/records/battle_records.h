@@ -27,6 +27,11 @@ struct BattleRecordsData : Object {
     int rType = 0, winCamp = 0, QueryRecordType = User;
     std::int64_t startTime = 0, expendTime = 0;   // since 1970, and how long; in seconds
     std::vector<RecordData> records;
+
+    const RecordData*
+    FindRecordsData(const std::string& uid) const;   // null, with a line in the log: he wasn't in it
+    bool GetResultWin(const std::string& uid) const;
+    void PutFirst(const std::string& uid);   // with his side
 };
 
 // A page of them.

@@ -144,18 +144,7 @@ void RememberRoom(const RoomInfo& info) {   // LobbyReconnectManager enters one 
 void EnterRoomBusiness::OnStart() {
     Listen<&EnterRoomBusiness::OnReceiveEnterRoom>(Event::ROOM_RECEIVE_ENTER_ROOM);
     Listen<&EnterRoomBusiness::OnReceiveEnterNPRoom>(Event::ROOM_RECEIVE_ENTER_NPROOM);
-    Listen<&EnterRoomBusiness::OnInvited>(LobbyEvent::ROOM_INVITEGAME);
 }
-// TODO(mail): its messages wait until the player is free, one for each who invites.
-void EnterRoomBusiness::OnInvited(const Ref<InviteGameData>& invite) {
-    GameUI::Window::Confirm(invite->GetMessageContext(), {.title = "Lobby.Message.InviteGame",
-                                                          .okCallback =
-                                                              [invite](bool comes) {
-                                                                  if (comes) invite->ConfimMessage();
-                                                              },
-                                                          .fromLanguage = false});
-}
-
 void EnterRoomBusiness::OnReceiveEnterRoom(const EventArg& argument) {
     auto* const answer = argument.As<EnterRoomResponse>();
     if (!answer) return;

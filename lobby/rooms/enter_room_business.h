@@ -6,19 +6,15 @@
 namespace GameMsg {
 struct PushRoomToCatchTeam;
 struct EnterRoomResponse;
-}
-
-struct InviteGameData;
+}   // namespace GameMsg
 
 namespace MobaRoom {
 // Brings the player into the rooms that the lobby sends: one that he has made or joined, and after a
 // reconnection all that he is in. It makes the room, seats its members and puts it into the server's state.
 class EnterRoomBusiness final : public BaseAppBusiness {
     void OnStart() override;
-
-    void OnInvited(const Ref<InviteGameData>& invite);
     void OnReceiveEnterRoom(const EventArg& answer);
-    void OnReceiveEnterNPRoom(const GameMsg::PushRoomToCatchTeam& push);   // the room now looks for more members
-
+    void
+    OnReceiveEnterNPRoom(const GameMsg::PushRoomToCatchTeam& push);   // the room now looks for more members
 };
 }   // namespace MobaRoom

@@ -5,6 +5,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/shop/dialogs/message_buy_hero_panel.h"
@@ -15,6 +16,13 @@
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/shop_tables.h"
+#include "lobby/shop/tabs/lobby_discount_shop_panel.h"
+#include "lobby/shop/tabs/lobby_shop_eye_panel.h"
+#include "lobby/shop/tabs/lobby_shop_looks_panels.h"
+#include "lobby/shop/tabs/lobby_shop_panel.h"
+#include "lobby/shop/tabs/lobby_shop_panel_prop.h"
+#include "lobby/shop/tabs/lobby_shop_panel_recommend.h"
+#include "lobby/shop/voices/lobby_voice_panel.h"
 #include "net/message_args.h"
 #include "net/messages/events.h"
 #include "net/messages/gifts.h"
@@ -174,10 +182,6 @@ void OnDiscountBought(const QueryShopDiscountBuyResponse& answer, const Received
 void OnGiven(const StoreGiveFriendStoreItemResponse& answer) {
     SkinItemDataMgr::WindowsGiveFriendsHintData(answer.ItemId, answer.FriUids);
 }
-void OnLately(const StoreQueryLatelyGiftRecordsResponse& answer) {
-    GiveMgr::Instance().SetLatelyFriends(answer);
-    Raise(LobbyEvent::LOBBY_CREATE_LATELY_VIEW);
-}
 
 constexpr Receiver rows[] = {
     Receive<StoreQueryStoreItemsResponse>().Tip().Call<OnStoreItems>(),
@@ -207,7 +211,7 @@ constexpr Receiver rows[] = {
     Receive<QueryShopDiscountBuyResponse>().Call<OnDiscountBought>(),
 
     Receive<StoreGiveFriendStoreItemResponse>().Tip().Call<OnGiven>(),
-    Receive<StoreQueryLatelyGiftRecordsResponse>().Tip().Call<OnLately>(),
+    Receive<StoreQueryLatelyGiftRecordsResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_SET_LATELY_GIVE_DATA),
 };
 }   // namespace
 
@@ -215,10 +219,21 @@ void RegisterShop() {
     Receivers::Add(rows);
     PanelClasses::Add<MessageBuyItemPanel, MessageBuyHeroPanel, MessageBuyPetPanel, MessageShopNewHandPanel,
                       MessageExchangeItemPanel, LobbyGiveFriendsPanel, LobbyGiveFriendsHintPanel>();
+    PanelClasses::Add<LobbyShopPanel, LobbyShopPanelRecommend, LobbyShopPanelHero, LobbyShopPanelSkin,
+                      LobbyShopPanelProp, LobbyShopEyePanel, LobbyVoicePanel, LobbyVoiceTabPanel,
+                      LobbyShopBuyVoicePanel, LobbyDiscountShopPanel>();
+    WwiseController::Instance().IsVoicePackageEvent = [](const std::string& event) {
+        return VoicePackageDataMgr::Instance().IsVoicePackageEvent(event);
+    };
     UniverseClasses::AddData<ShopItemManager>("ShopItemManager");
     UniverseClasses::AddData<ShopGetWayItemDataMgr>("ShopGetWayItemDataMgr");
     UniverseClasses::AddData<RechargeUIDataMgr>("RechargeUIDataMgr");
     UniverseClasses::AddData<DisccountActivityManager>("DisccountActivityManager");
     UniverseClasses::AddData<GiveMgr>("GiveMgr");
+    UniverseClasses::AddData<VoiceItemDataMgr>("VoiceItemDataMgr");
+    UniverseClasses::AddData<VoicePackageDataMgr>("VoicePackageDataMgr");
+    UniverseClasses::AddData<LobbyVoicePackagesManager>("LobbyVoicePackagesManager");
+    UniverseClasses::AddBusiness<GiveBusiness>("GiveBusiness");
+    UniverseClasses::AddBusiness<LobbyVoicePackageBusiness>("LobbyVoicePackageBusiness");
     UniverseClasses::AddBusiness<ShopBusiness>("ShopBusiness");
 }

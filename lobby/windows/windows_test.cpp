@@ -24,7 +24,7 @@
 #include "lobby/ports/main.h"
 #include "lobby/ports/seasons.h"
 #include "lobby/ports/share.h"
-#include "lobby/ports/shop.h"
+#include "lobby/shop/voices/voice_tables.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/np_score_tables.h"
@@ -128,9 +128,8 @@ struct LobbyWindows : testing::Test, PanelStage {
 TEST_F(LobbyWindows, OfferWhatCanBeUsed) {
     const char* const panel = "WindowGetItemPanel";
     const GetItemData gold{Goods::Prop, 1, 3}, many{Goods::Prop, 1, 21}, box{Goods::Prop, 2, 1},
-        key{Goods::Prop, 3, 1}, voice{Goods::VoicePackage, 1, 1}, hero{Goods::Hero, wrenna, 1};
-    static const Ports::VoiceItemData calm{"Calm voice", head + "8.png", ""};
-    Ports::VoiceItemDataMgr::GetVoiceItemData = [](int, int) { return &calm; };
+        key{Goods::Prop, 3, 1}, voice{Goods::VoicePackage, 1001, 1}, hero{Goods::Hero, wrenna, 1};
+    VoiceItemDataMgr::Instance().Load();
     const struct {
         std::vector<GetItemData> rewards;
         const char* button;

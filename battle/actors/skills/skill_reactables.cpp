@@ -70,6 +70,9 @@ void SkillSkinReactableMgr::AddCommon(const std::vector<SkillLevelReactable>& li
 
 void SkillSkinReactableMgr::OnLoad() {
     idManifest_ = IdManifestHelper::LoadIds(std::string(basePath) + "ReactableIdManifest.asset");
+    if (std::ranges::find(idManifest_, commonRoleID * 100) == idManifest_.end()) return;
+    const std::string common = Format("{0}actor{1}_skin0.asset", basePath, commonRoleID);
+    if (auto file = ResourcesMgr::Instance().GetRes<SkillSkinReactableObject>(common)) Load(std::move(*file));
 }
 void SkillSkinReactableMgr::OnUnload() {
     common_.clear();

@@ -12,9 +12,7 @@ struct SpLinkHelper {
     static void ApplyLink(SceneObject& panel, const ISpriteAtlas& atlas);
 
     // Adds icons by their paths; empty ones are left out.
-    // TODO(battle): of the player's skills, of the heads of all actors and of the minimap's.
     static void ParseLink(const std::vector<std::string>& icons, ISpriteAtlas& atlas);
     // Puts the packed sprite in place of one that was added as an object. False: it isn't packed.
-    // TODO(battle): for the elements of the minimap's layout.
     static bool Link(const ISpriteAtlas& atlas, Ref<Sprite>& sprite);
 };

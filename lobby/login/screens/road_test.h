@@ -2,10 +2,12 @@
 #include "base/lobby_timer_format.h"
 #include "base/log.h"
 #include "base/system_time.h"
+#include "core/behavior/behavior_module.h"
 #include "core/app/port.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
+#include "core/behavior/behavior_module.h"
 #include "core/events/frame.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
@@ -53,6 +55,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         WwiseController::Instance().InitWwise(false);
         RegisterFrameClasses();
         RegisterPanels();
+        RegisterBehavior();
         RegisterSettings();
         RegisterDevice();
         RegisterSDK();

@@ -1,4 +1,5 @@
 #pragma once
+#include "lobby/players/user_message.h"
 #include "net/messages/teammate_catching.h"
 
 // What events carry that messages of rooms raise, where the message itself would say too much. Behind each
@@ -14,16 +15,19 @@ struct LobbyBPReqSwapArgs {   // PUSH_BPReqSwapHero
     int data1 = 0;   // how often who asks wins with the other's hero, in percent
 };
 
-struct InviteGameData : Object {   // ROOM_INVITEGAME, RefloatInviteGame
+struct InviteGameData final : IUserMessageData {   // ROOM_INVITEGAME, RefloatInviteGame
     std::int64_t roomId = 0;
     std::string uid, name;   // who invites
     std::string password, roomsid;
     int type = 0, MaxPlayerNum = 0;   // of the room
     enum InivteType { Normal, RefloatTeammates } inviteType = Normal;
 
-    std::string GetMessageTitle() const;
-    std::string GetMessageContext() const;
-    void ConfimMessage() const;   // the player comes
+    MessageType MsgType() const override { return InviteGame; }
+    const std::string& MsgID() const override { return uid; }
+    const std::string& MsgName() const override { return name; }
+    std::string GetMessageTitle() const override;
+    std::string GetMessageContext() const override;
+    void ConfimMessage() const override;   // he comes
 };
 struct RefloatTeammatesArgs {   // CatchTeammatesSuccess
     enum RefloatType { None, AI, RealRole } Type = None;

@@ -5,9 +5,9 @@
 #include "core/events/level.h"
 #include "core/events/social.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/battle.h"
-#include "lobby/ports/records.h"
+#include "lobby/records/battle_end_data.h"
 #include "lobby/records/battle_record_rows.h"
+#include "lobby/records/personal_records.h"
 #include "lobby/rooms/messages/room_member.h"
 #include "lobby/rooms/messages/room_messages.h"
 
@@ -33,7 +33,7 @@ void KeepRecord(const Settlement& end) {
         player.npId = row.NpId;
         SetSociety(player.uid, row.Sex, row.Auth);
     }
-    Ports::LobbyPersonalRecordsMgr::SetOtherTmpData(data);
+    LobbyPersonalRecordsMgr::Instance().OtherTmpData = data;
     Raise(Event::UILogicEvent_BattleEndRecord, data);
     GameLogging::Info("OnBattleEnd Set OtherTmpData !!!");
 }
@@ -78,7 +78,7 @@ void OnSettled(Settlement& end) {
         RaiseWith(Event::UILogicEvent_LobbyEnd_ExchangeItem,
                   BattleEndExchangeItemArgs{end.ExchangeItem.ItemId, end.ExchangeItem.Num});
     if (end.HasCpRoomInfo) RaiseTournament(end);
-    Ports::BattleResultData::SetLobbyEnd();
+    BattleResultData::Instance().battleEndData.bLobbyEnd = true;
     if (UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::BattleLoading)
         GameEventManager::Instance().RaiseEvent(LevelEventDefine::LOBBYMSG_BATTLE_END_WHEN_LOADING);
 }

@@ -28,7 +28,6 @@ std::string InviteGameData::GetMessageContext() const {
         LocalText(found == std::end(keys) ? "Lobby.Message.InviteGame.Custom" : found->second), name);
 }
 void InviteGameData::ConfimMessage() const {
-    constexpr int inviteGame = 2;   // of the messages that wait for the player
     MobaRoom::RoomHelper::EnterRoom(roomId, password, roomsid, RoomType(type), 0, MaxPlayerNum, 0, false);
-    Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR_BYTYPE, inviteGame);
+    Raise(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR_BYTYPE, InviteGame);
 }

@@ -9,9 +9,9 @@
 #include "core/events/social.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/records/battle_end_data.h"
+#include "lobby/records/personal_records.h"
 #include "lobby/ports/battle.h"
-#include "lobby/ports/records.h"
-#include "lobby/records/battle_records.h"
 #include "lobby/rooms/messages/args.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -291,9 +291,7 @@ TEST_F(RoomMessagesTest, TeammatesAreCaught) {
 }
 
 TEST_F(RoomMessagesTest, BattlesAreSettled) {
-    Ref<BattleRecordsData> kept;
-    Ports::LobbyPersonalRecordsMgr::SetOtherTmpData = [&](const auto& record) { kept = record; };
-    Ports::BattleResultData::SetLobbyEnd = [] { Say("settled"); };
+    const bool& settled = BattleResultData::Instance().battleEndData.bLobbyEnd;
     for (int event = UILogicEventDefine::UILogicEvent_LobbyEndHonor;
          event <= UILogicEventDefine::UILogicEvent_BattleEndRecord; ++event)
         Listen({event});
@@ -311,12 +309,14 @@ TEST_F(RoomMessagesTest, BattlesAreSettled) {
         R"("honorShow":{"mvp":1},"cpRoomInfo":{"cpType":1,"cpId":1,"cpStep":1,"riseCamp":1,"nextTime":1,"cpTeamsInfo":[)"
         R"({"camp":1,"teamId":"","name":"","nameAbbr":"","medal":1,"score":1}]})";
     EXPECT_EQ(Told("BattleEndRewardResponse", "{" + (record + parts) + "}"),
-              "500200=0,1,2 500200=2,3,0 500201=101,9,1 500190=1,0 500255 500262=1,1,1 settled 1501 ");
+              "500200=0,1,2 500200=2,3,0 500201=101,9,1 500190=1,0 500255 500262=1,1,1 1501 ");
+    EXPECT_TRUE(settled);
+    const Ref<BattleRecordsData> kept = LobbyPersonalRecordsMgr::Instance().OtherTmpData;
     ASSERT_TRUE(kept);
     EXPECT_EQ(kept->records[0].eval, 87);
     EXPECT_EQ(kept->records[0].summonerType, BattleRecordsData::SummonerType::AI);
     EXPECT_EQ(kept->records[0].items, (std::vector{4, 5}));
-    EXPECT_EQ(Told("BattleEndRewardResponse", R"({"code":1})"), "settled 1501 ");
+    EXPECT_EQ(Told("BattleEndRewardResponse", R"({"code":1})"), "1501 ");
 }
 
 TEST_F(RoomMessagesTest, TheListOfRoomsMakesThem) {

@@ -214,10 +214,10 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
         news.Type = int(RoomType::Match5V5);
         Push(world, world.accounts.RoleOf("ann"), GameMsg::ELobbyMsgProto::PushRoomInviteGame, news);
     });
-    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "OkButton"); })) << Story();
     Wait(10);
     Picture("invited");
-    Press("WindowConfirmPanel", "OkButton");
+    Press("UserCheckPanel", "OkButton");
     ASSERT_TRUE(Until([&] { return Shown("LobbyArenaMatchRoomPanel"); })) << Story();
     EXPECT_FALSE(SummonerMgr::Instance().Player()->IsMaster());
     server.Do([&](World&) { bob = nullptr; });

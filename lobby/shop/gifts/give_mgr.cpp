@@ -1,10 +1,12 @@
 #include "lobby/shop/gifts/give_mgr.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/items/prop_item_data.h"
-#include "lobby/ports/shop.h"
 #include "lobby/profile/heads.h"
+#include "lobby/shop/voices/voice_tables.h"
 #include "net/messages/gifts.h"
 
 static void SetPrice(GiveData& gift, int goodsId) {
@@ -47,8 +49,8 @@ void GiveMgr::SetGiveData(GoodsType type, int id) {
         break;
     }
     case GoodsType::VoicePackage:
-        if (const auto* const voice = Ports::VoiceItemDataMgr::GetVoiceItemData(id, 0))
-            is(voice->Name, voice->IconPath, id);
+        if (const auto* const voice = VoiceItemDataMgr::Instance().GetVoiceItemData(id))
+            is(voice->Name(), voice->iconPath, id);
         break;
     default: break;
     }
@@ -97,4 +99,10 @@ void GiveMgr::Clear() {
     give_.reset();
     LatelyFriends.clear();
     selected_.clear();
+}
+
+void GiveBusiness::OnStart() { Listen<&GiveBusiness::OnLately>(LobbyEvent::LOBBY_SET_LATELY_GIVE_DATA); }
+void GiveBusiness::OnLately(const GameMsg::StoreQueryLatelyGiftRecordsResponse& answer) {
+    GiveMgr::Instance().SetLatelyFriends(answer);
+    Raise(LobbyEvent::LOBBY_CREATE_LATELY_VIEW);
 }

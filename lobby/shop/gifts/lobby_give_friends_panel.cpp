@@ -56,8 +56,7 @@ void LobbyGiveFriendsPanel::ShowGoods() {
     ImgBg->SetActive(card);
     ImgPropIcon->SetActive(!card);
     ImgPropBg->SetActive(!card);
-    if (!give_->icon.empty())
-        card ? ItemImage->SetTexture(give_->icon) : ImgPropIcon->SetSprite(give_->icon);
+    if (!give_->icon.empty()) card ? ItemImage->SetTexture(give_->icon) : ImgPropIcon->SetSprite(give_->icon);
     NameText->SetText(give_->name);
     PriceText->SetText(std::to_string(give_->price));
     goodOrgPriceText->SetActive(give_->goodOrgPriceState);
@@ -98,8 +97,8 @@ void LobbyGiveFriendsPanel::ShowAll() {
     ShowFriends(Gifts().GiveFriends());
     HintText->SetActive(friends_.empty());
 }
-void LobbyGiveFriendsPanel::OnStates() {
-    if (!isSeek_) ShowAll();
+void LobbyGiveFriendsPanel::OnStates() {   // while he may be typing
+    if (!isSeek_) ShowFriends(Gifts().GiveFriends());
 }
 void LobbyGiveFriendsPanel::OnAskLately() {
     NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::QueryLatelyGiftRecords,

@@ -1,0 +1,14 @@
+#include "battle/actors/actor_icons.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/actors/skills/hero_skill_model.h"
+#include "core/ui/graphics/sprite_links.h"
+
+void ActorIcons::ParseLinkPlayerSkill(const DynamicCharactor& hero, ISpriteAtlas& atlas) {
+    for (const Ref<HeroSkillModel>& skill : hero.LstSkill) SpLinkHelper::ParseLink({skill->Model().IconPath}, atlas);
+}
+void ActorIcons::ParseLinkAllActorHead(const DynamicCharactorDirector& actors, ISpriteAtlas& atlas) {
+    actors.ForEach([&](const DynamicCharactor& actor) {
+        if (actor.CurSkin && !actor.CurSkin->IconPath().empty())
+            SpLinkHelper::ParseLink({actor.CurSkin->IconPath(), actor.CurSkin->SquareIconPath()}, atlas);
+    });
+}

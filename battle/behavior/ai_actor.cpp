@@ -1,0 +1,152 @@
+#include "battle/behavior/ai_actor.h"
+#include "base/game_time.h"
+#include "base/global_define.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/effects/actor_res_statistics.h"
+#include "battle/effects/fx_actor_director.h"
+#include "core/app/universe.h"
+#include "core/events/level.h"
+#include "engine/layers.h"
+
+FIELDS_ON(AICharactorData, CharactorData, FIELD_AS("m_fSpeed", Speed), FIELD_AS("m_type", Type),
+          FIELD_AS("m_fLifeTime", LifeTime), FIELD_AS("m_fFadeOut", FadeOut), FIELD_AS("m_JumpCount", JumpCount),
+          FIELD_AS("m_fJumpDistanceTimes", JumpDistanceTimes), FIELD_AS("m_fJumpEachTime", JumpEachTime),
+          FIELD_AS("m_rotType", RotationType))
+FIELDS(AICharactorDataObject, FIELD(Data))
+
+static int LayerOf(TeamType team) {
+    const int layer = team >= TeamA && team <= TeamC ? LayerByName(Format("Hero_{0}", int(team))) : -1;
+    return layer < 0 ? LayerByName("Default") : layer;
+}
+
+void AIActor::SetParam(const CharactorCreateInfo& info, const DynamicCharactorDirector& director,
+                       const SkillBehaviourData* cast, int mapEffectID) {
+    static int last = 0;
+    instanceID_ = ++last;
+    Team = info.mTeamId;
+    ParentID = info.mParentActorID;
+    TargetID = info.mTargetID;
+    mapEffectID_ = mapEffectID;
+    for (const Ref<RoleModelBase>& model : CurSkin->ModelList())
+        if (SceneObject* const object = model->engineObject()) object->SetLayer(LayerOf(Team));
+    SetPosition(RoleModelHelper::GetBirthPostion(RoleModel(), ParentID, info.position, director));
+    if (cast) {
+        SkillPosition = cast->pos;
+        StartID = cast->fromActor;
+    }
+    const bool points = StaticData().RotationType == AIRotationType::Rot_All;
+    Turn(points ? Quaternion::LookRotation(SkillPosition - Position(), {1, 1, 1})
+                : Quaternion::Euler({0, info.fRotate, 0}));
+    if (RoleModelBase* const model = RoleModel()) model->SwitchEffectGroups(info.mGroups);
+}
+void AIActor::SetPosition(const Vector3& position) {
+    ActorBase::SetPosition(position);
+    if (RoleModelBase* const model = RoleModel()) model->SetPosition(position);
+}
+void AIActor::Turn(const Quaternion& rotation) {
+    SetRotation(rotation);
+    if (RoleModelBase* const model = RoleModel()) model->SetRotation(rotation);
+}
+void AIActor::SetAlpha(float alpha) {
+    RoleModelBase* const model = RoleModel();
+    if (!model) return;
+    model->SetShaderOverwrite(alpha < 1 ? ShaderFlag_Alpha : ShaderFlag_None);
+    model->SetMaterialParam("_Alpha", alpha);
+}
+
+void AIActor::OnEnter() {
+    RoleModelBase* const model = RoleModel();
+    if (model) model->Show(true);
+    ActorBase::OnEnter();
+    if (!model || State != EAIOS_ACTIVE) return;
+    const std::string& sound = model->staticData().PlaySoundEvent;
+    if (sound.empty()) return;
+    DynamicCharactor* const start = DynamicCharactorDirector::Current()->GetDynamicCharactor(StartID);
+    if (!start) return model->Post3DSoundEvent(sound);
+    PlayAudioArgs args{.audioEventName = sound,
+                       .audioEventNameOther = std::string(GlobalDefine::AudioPrefixOther) + sound,
+                       .sounder = start,
+                       .goSwitcher = model->engineObject()};
+    start->RaiseEvent(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT, EventArg::Record(args));
+}
+void AIActor::OnUpdate(float elapse) {
+    ActorBase::OnUpdate(elapse);
+    if (State == EAIOS_FINISHED && Clocks::Client().Now() - stopped_ > RoleModel()->TrialTime())
+        State = EAIOS_STATE_CYCLE;
+}
+void AIActor::OnExit() {
+    if (State == EAIOS_ACTIVE) Stop();
+    ActorBase::OnExit();
+}
+void AIActor::Stop() {
+    RoleModelBase* const model = RoleModel();
+    if (model) model->Show(false);
+    State = model && model->HasTrailRender() ? EAIOS_FINISHED : EAIOS_STATE_CYCLE;
+    stopped_ = Clocks::Client().Now();
+    if (const int effect = std::exchange(mapEffectID_, 0))
+        Core->Context()->FindTool<FXActorDirector>()->Play(effect, SkillPosition, 0, ParentID);
+}
+
+Ref<AIActor> AIActorDirector::Create(const AICharactorData& data) {
+    const auto mover = CreateMover(data.Type);
+    const CharactorData::SkinData* const skin = data.DefaultSkinData();
+    if (mover == nullptr || !skin) {
+        GameLogging::Error("Failed to create fxActor:{0} find creator failed!", data.RoleID);
+        return nullptr;
+    }
+    const auto actor = make<AIActor>();
+    actor->Core = &Core();
+    RoleSkinFactory::Request request{*skin};
+    // Below 0: the other ones are those of actors.
+    actor->CurSkin = Core().Proxy<RoleSkinFactory>().Get(-data.RoleID, {EventArg::Record(request)});
+    actor->Init(data);
+    actor->AddController(mover);
+    return actor;
+}
+void AIActorDirector::PlayAI(const CharactorCreateInfo& info, const SkillBehaviourData& cast, int mapEffectID) {
+    std::vector<int> targets;
+    for (const auto& target : cast.targetList) targets.push_back(target.id);
+    PlayAI(info, targets, &cast, mapEffectID);
+}
+void AIActorDirector::PlayAI(const CharactorCreateInfo& info, const std::vector<int>& targets,
+                             const SkillBehaviourData* cast, int mapEffectID) {
+    const AICharactorData* const data = AICharactorDataMgr::Instance().GetData(info.mRoleId);
+    const auto* const director = Context()->FindTool<DynamicCharactorDirector>();
+    if (!data || !director->GetDynamicCharactor(info.mParentActorID)) return;
+    const bool toPlace =
+        data->Type == AICharactorType::LifeTimeAIObject || data->Type == AICharactorType::FixedPointAIObject;
+    for (const int target : toPlace ? std::vector{info.mParentActorID} : targets) {
+        const Ref<AIActor> actor = Create(*data);
+        if (actor == nullptr) return;
+        CharactorCreateInfo one = info;
+        one.mTargetID = target;
+        actor->SetParam(one, *director, cast, mapEffectID);
+        actors_.push_back(actor);
+        ActorResStatisticsTool::Report(StatisticsType::AIActor, data->RoleID * 100, ActorStatisticsArgs::Add);
+        actor->OnEnter();
+    }
+}
+void AIActorDirector::RemoveActor(AIActor& actor) {
+    const Ref<AIActor> leaving = &actor;
+    if (std::erase(actors_, leaving) == 0) return;
+    ActorResStatisticsTool::Report(StatisticsType::AIActor, actor.StaticData().RoleID * 100,
+                                   ActorStatisticsArgs::Remove);
+    actor.OnExit();
+    actor.SetAlpha(1);
+    const Ref<RoleSkin> skin = actor.CurSkin;
+    actor.Dispose();
+    Core().Proxy<RoleSkinFactory>().Recyle(skin);
+}
+// Who has ended stays until the next frame.
+void AIActorDirector::Update(float elapse) {
+    const std::vector<Ref<AIActor>> all = actors_;
+    for (const Ref<AIActor>& actor : all)
+        if (actor->State == AIActor::EAIOS_STATE_CYCLE) RemoveActor(*actor);
+    for (const Ref<AIActor>& actor : all)
+        if (actor) actor->OnUpdate(elapse);
+}
+void AIActorDirector::OnDispose() {
+    while (!actors_.empty()) RemoveActor(*actors_.back());
+}
+
+void AIActorBusiness::OnUpdate(float elapse) { Context()->FindTool<AIActorDirector>()->Update(elapse); }

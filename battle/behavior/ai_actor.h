@@ -1,0 +1,76 @@
+#pragma once
+#include "battle/actors/actor_base.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/actors/skills/skill_behaviour_data.h"
+#include "battle/behavior/ai_types.h"
+
+struct AICharactorData : CharactorData {
+    AICharactorType Type = AICharactorType::AICharactorNone;
+    float Speed = 0;   // metres a second; below 0 the curve comes back from the target
+    float LifeTime = 0, FadeOut = 0;   // seconds
+    int JumpCount = 0;
+    float JumpDistanceTimes = 0;   // of the first hop
+    float JumpEachTime = 0;        // seconds
+    AIRotationType RotationType = AIRotationType::Rot_Y;
+    HAS_FIELDS;
+};
+struct AICharactorDataObject {
+    AICharactorData Data;
+    HAS_FIELDS;
+};
+struct AICharactorDataMgr : RowFilesMgr<AICharactorDataMgr, &AICharactorDataObject::Data> {
+    static constexpr const char *path = "Assets/EditorResources/configs/ai/ai_{0}.asset", *missing = "";
+    const AICharactorData* GetData(int id) { return Get(id); }
+};
+
+// Something that only shows a cast, such as a shot or what is thrown: the server knows nothing of it. What its kind
+// does is a controller, see ai_actor_movers.cpp.
+class AIActor final : public ActorBase<AIActor, AICharactorData> {
+public:
+    enum EAIObjectState { EAIOS_ACTIVE, EAIOS_FINISHED, EAIOS_STATE_CYCLE } State = EAIOS_ACTIVE;
+    TeamType Team = TeamNone;
+    int StartID = 0;   // who has cast it; ParentID is whom it was made for
+    Vector3 SkillPosition;
+    Ref<RoleSkin> CurSkin;
+    RoleModelBase* RoleModel() const { return CurSkin ? CurSkin->curModel().get() : nullptr; }
+
+    void SetParam(const CharactorCreateInfo& info, const DynamicCharactorDirector& director,
+                  const SkillBehaviourData* cast, int mapEffectID);
+    void SetPosition(const Vector3& position) override;   // its body, too
+    void Turn(const Quaternion& rotation);                // the same
+    void SetAlpha(float alpha);
+
+    void OnEnter() override;
+    void OnUpdate(float elapse) override;
+    void OnExit() override;
+    void Stop();   // it has arrived; its trail is still seen for a while
+
+private:
+    int mapEffectID_ = 0;   // that is played where it ends
+    std::int64_t stopped_ = 0;
+};
+
+// The one way to make them: it gives each what its kind has.
+class AIActorDirector final : public BaseGameTool {
+public:
+    // One for each target of the cast, or one of a kind that goes nowhere else than to its place. Without a row in
+    // the table: none.
+    void PlayAI(const CharactorCreateInfo& info, const SkillBehaviourData& cast, int mapEffectID = 0);
+    void PlayAI(const CharactorCreateInfo& info, const std::vector<int>& targets,
+                const SkillBehaviourData* cast = nullptr, int mapEffectID = 0);
+    void RemoveActor(AIActor& actor);
+    const std::vector<Ref<AIActor>>& AIActorAll() const { return actors_; }
+    void Update(float elapse);
+
+protected:
+    void OnDispose() override;
+
+private:
+    Ref<AIActor> Create(const AICharactorData& data);
+    std::vector<Ref<AIActor>> actors_;
+};
+class AIActorBusiness final : public BaseSceneBusiness, public IUpdate {
+    void OnUpdate(float elapse) override;
+};
+
+Ref<ActorController<AIActor>> CreateMover(AICharactorType type);   // none: there is none for it

@@ -1,0 +1,327 @@
+#include "battle/actors/models/role_model.h"
+#include "battle/behavior/ai_actor.h"
+#include "battle/behavior/behavior_module.h"
+#include "battle/behavior/skill_node.h"
+#include "battle/effects/fx_actor_director.h"
+#include "battle/events/effect_args.h"
+#include "battle/ports.h"
+#include "battle/view/battle_camera.h"
+#include "battle/view/battle_camera_model.h"
+#include "battle/view/fow_module.h"
+#include "core/app/universe.h"
+#include "core/behavior/tree_tasks.h"
+#include "core/events/level.h"
+#include "core/sound/wwise_controller.h"
+
+using Id = LevelEventDefine;
+
+// What is seen and heard of casts and states.
+namespace {
+using Effect = Ref<FXActor>;
+FXActorDirector& Effects(const BaseNode& task) {
+    return *task.Context->core->Context()->FindTool<FXActorDirector>();
+}
+
+// Left on the blackboard of what lasts, so that the tree of its end finds the effect.
+struct BlackBoardInfoEffect : BlackBoardInfo {
+    Effect FX;
+    int SkillActionID = 0;
+};
+struct EffectNotes {
+    BlackBoard* board;
+    int owner;   // the state's own id
+    int effect;
+
+    auto Mine() const {
+        return [*this](const BlackBoardInfoEffect& info) {
+            return info.SkillActionID == owner && info.FX && info.FX->ID() == effect;
+        };
+    }
+    void Write(const Effect& fx) const {
+        if (!board || !fx) return;
+        const auto info = make<BlackBoardInfoEffect>();
+        info->FX = fx;
+        info->SkillActionID = owner;
+        board->Write(info);
+    }
+    Effect Find() const {
+        const auto info = board ? board->Read<BlackBoardInfoEffect>(Mine()) : nullptr;
+        return info != nullptr ? info->FX : nullptr;
+    }
+    Effect Take() const {   // and forgets all that are like it
+        const Effect found = Find();
+        if (board) board->Clear<BlackBoardInfoEffect>(Mine());
+        return found;
+    }
+};
+
+// Plays an effect on each actor. That of what lasts is ended by the same task with play=false.
+struct EffectTask : SkillActorAction {
+    bool play = true;
+    int id = 0;
+    HAS_FIELDS;
+
+protected:
+    void EachTarget(DynamicCharactor& actor) final {
+        if (!id) return GameLogging::Error("{0} effect id is zero! please check why?", ClassName(typeid(*this)));
+        if (!play) return Stop(Notes().Take());
+        const Effect effect = Play(actor);
+        if (effect && State() && Lasts(*effect)) Notes().Write(effect);
+    }
+    virtual Effect Play(DynamicCharactor& actor) = 0;
+    virtual void Stop(const Effect& effect) {
+        if (effect) Effects(*this).Stop(effect, true);
+    }
+    virtual bool Lasts(const FXActor& effect) const { return effect.IsLoop(); }
+    EffectNotes Notes() const {
+        return {State() ? Context->blackBoard.get() : nullptr, State() ? State()->InstanceID : 0, id};
+    }
+    static Effect Limit(const Effect& effect, const FXActorLimitRangeArgs& limits) {
+        const bool any = limits.maxRange != 0 || limits.changeModelKey || limits.minRange != 0 || limits.lifeTime != 0;
+        FXActorLimitRangeArgs args = limits;
+        if (effect && any) effect->RaiseEvent(Id::ELE_FXACTOR_LIMIT_RANGE, EventArg::Record(args));
+        return effect;
+    }
+};
+struct PlayEffect : EffectTask {
+    float limitRange = 0;
+    int changeModelKey = 0;
+    bool leaveActor = false;   // it ends where it was, not with its actor
+    HAS_FIELDS;
+
+protected:
+    virtual bool OnDriver() const { return false; }
+    Effect Play(DynamicCharactor& actor) override {
+        return Limit(Effects(*this).Play(id, &actor, context->actor, context->pos, OnDriver()),
+                     {.maxRange = limitRange, .changeModelKey = changeModelKey});
+    }
+    void Stop(const Effect& effect) override {
+        if (effect && leaveActor) effect->Detach();
+        EffectTask::Stop(effect);
+    }
+};
+struct PlayEffectDriver : PlayEffect {   // on the mount, if he rides
+protected:
+    bool OnDriver() const override { return true; }
+    void Stop(const Effect& effect) override {
+        if (effect) Effects(*this).Stop(effect);
+    }
+};
+struct PlayEffectCamera : EffectTask {   // before the player's eyes
+protected:
+    Effect Play(DynamicCharactor& actor) override {
+        const Effect effect = Effects(*this).PlayCommonEffect(id, &actor);
+        const BattleCamera* const camera = BattleCamera::Instance();
+        SceneObject* const shown = effect ? effect->Model()->engineObject() : nullptr;
+        if (!camera || !shown) return effect;
+        shown->SetLayer(0);
+        effect->SetParent(&camera->MainCamera()->Owner());
+        shown->SetPosition({});
+        return effect;
+    }
+};
+struct PlayLinkEffect : EffectTask {   // from who casts to each
+    float maxRange = 0, minRange = 0;
+    HAS_FIELDS;
+
+protected:
+    Effect Play(DynamicCharactor& actor) override {
+        return Limit(Effects(*this).PlayLinkEffect(id, context->actor, actor.InstanceID()),
+                     {.maxRange = maxRange, .minRange = minRange});
+    }
+    void Stop(const Effect& effect) override {
+        if (effect) Effects(*this).Stop(effect);
+    }
+    bool Lasts(const FXActor& effect) const override {
+        return effect.StaticData().FXActorType == EFXACTORTYPE::FEX_LINKLINE;
+    }
+};
+struct PlayLinkEffectMap : PlayLinkEffect {   // to a point of the body, or to where the cast was aimed
+    DummyType targetDummy = Dummy_root;
+    float LifeTime = 0;
+    HAS_FIELDS;
+
+protected:
+    Effect Play(DynamicCharactor& actor) override {
+        const RoleModelBase* const model = actor.RoleModel();
+        const bool onBody = targetDummy != Dummy_root && model && model->Dummys();
+        const Vector3 end = onBody ? model->Dummys()->GetDummyPosition(targetDummy) : context->pos;
+        return Limit(Effects(*this).PlayLinkEffectMap(id, context->actor, end),
+                     {.maxRange = maxRange, .minRange = minRange, .lifeTime = LifeTime});
+    }
+};
+struct SetFxEffect : SkillActorAction {   // shows it with its actor
+    bool on = true;
+    int id = 0;
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override {
+        if (!State()) return;
+        if (const Effect effect = EffectNotes{Context->blackBoard.get(), State()->InstanceID, id}.Find())
+            effect->EnableRender(on && (actor.Visiable.Value() || actor.IsActivePlayerHero()));
+    }
+};
+struct ChangeEffectModel : SkillActorAction {   // by the state's number
+    int id = 0;
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor&) override {
+        if (!State()) return;
+        const Effect effect = EffectNotes{Context->blackBoard.get(), State()->InstanceID, id}.Find();
+        if (!effect) return;
+        const int key = State()->TargetInfo.nParam;
+        effect->ChangeFXModel(key);
+        FXActorChaneModeArgs args{key};   // enemies' have their own
+        effect->RaiseEvent(Id::ELE_FXACTOR_CHANGE_MODE, EventArg::Record(args));
+    }
+};
+struct PlayEffectMap : SkillNode {   // where the cast was aimed
+    bool play = false;
+    int id = 0;
+    std::string EffectSoundEvent;
+    HAS_FIELDS;
+    bool Holds() override {
+        if (!id) {
+            GameLogging::Error("PlayEffectMap id is zero,please check!!");
+            return false;
+        }
+        const EffectNotes notes{State() ? Context->blackBoard.get() : nullptr, State() ? State()->InstanceID : 0, id};
+        const Effect effect =
+            play ? Effects(*this).Play(id, context->pos, context->rotation, context->actor) : notes.Take();
+        if (!effect) return true;
+        effect->Post3DSoundEvent(EffectSoundEvent);
+        play ? notes.Write(effect) : Effects(*this).Stop(effect);
+        return true;
+    }
+};
+struct PlayActorEffect : BaseNode {   // on somebody by his role
+    int targetId = 0, effect = 0;
+    bool play = true;
+    HAS_FIELDS;
+    void Do() override {
+        DynamicCharactor* const actor =
+            Context->core->Context()->FindTool<DynamicCharactorDirector>()->FindRole(targetId);
+        if (!actor) return GameLogging::Error("CanNot Find Actor By RoleID = {0}", targetId);
+        const EffectNotes notes{Context->blackBoard.get(), actor->InstanceID(), effect};
+        if (play)
+            notes.Write(Effects(*this).Play(effect, actor));
+        else if (const Effect last = notes.Take())
+            Effects(*this).RemoveActor(*last);
+    }
+};
+struct PlayEffectButton : SkillActorAction {   // on the button of a skill
+    bool play = true;
+    SkillType type = SK_SKILL_1;
+    int id = 0;
+    HAS_FIELDS;
+    void Do() override {
+        if (!id) return GameLogging::Error("PlayEffectButton effect id is zero! please check why?");
+        Ports::SkillButtonManager::PlayUIEffect(type, id, play);
+    }
+};
+
+// ---- Sounds
+struct PlayAudio : SkillActorAction {
+    std::string eventName;
+    bool must = false;
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override {
+        if (DynamicCharactor* const caster = Actor())
+            Tell(*caster, Id::ELE_ACTOR_AUDIO_EVENT,
+                 PlayAudioArgs{eventName, "others_" + eventName, &actor, actor.graphic(), must});
+    }
+};
+struct PlayAudioSystem : BaseNode {
+    std::string sound;
+    HAS_FIELDS;
+    void Do() override { WwiseHelper::PostSystemSoundEvent(sound); }
+};
+struct PlayAudioUI : BaseNode {
+    std::string sound;
+    HAS_FIELDS;
+    void Do() override { WwiseHelper::PostUISoundEvent(sound); }
+};
+
+namespace Tasks {   // there is a function of that name
+struct PlayCameraShake : BaseNode {
+    CameraShake shake;
+    HAS_FIELDS;
+    void Do() override {
+        if (BattleCamera::Instance())
+            BattleCameraDataMgr::Instance().AddCameraModifier(make<CameraModifier_CameraShake>(shake));
+    }
+};
+}   // namespace Tasks
+
+// ---- What flies
+struct AIObjectTask : SkillActorAction {
+    int id = 0;   // of a row in the table of what flies
+    HAS_FIELDS;
+
+protected:
+    std::vector<Ref<DynamicCharactor>> TargetList() const override {
+        std::vector<Ref<DynamicCharactor>> found;
+        if (self) {
+            if (DynamicCharactor* const from = Find(context->fromActor)) found.push_back(from);
+            return found;
+        }
+        for (const auto& target : context->targetList)
+            if (DynamicCharactor* const actor = Find(target.id)) found.push_back(actor);
+        return found;
+    }
+    void Fly(const DynamicCharactor& actor, int groups, int mapEffectID, bool seen) const {
+        if (!id) GameLogging::Error("The id of what flies is zero, actor {0}", actor.StaticData().RoleID);
+        if (!seen && !actor.Visiable.Value() && !actor.Is(EROLE_CAMP | EROLE_BASE | EROLE_HOME)) return;
+        CharactorCreateInfo info;
+        info.mRoleId = id;
+        info.mTeamId = actor.Team;
+        info.position = actor.Position();
+        info.fRotate = actor.Rotation().EulerAngles().y;
+        info.mParentActorID = actor.InstanceID();
+        info.mGroups = groups;
+        Context->core->Context()->FindTool<AIActorDirector>()->PlayAI(info, *context, mapEffectID);
+    }
+};
+struct AddAIObject : AIObjectTask {
+    int effectGroups = 0;
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override {
+        const Vector3& aim = context->pos;
+        Fly(actor, effectGroups, 0, aim != Vector3() && FOWModuleDataMgr::Instance().IsVisible(aim.x, aim.z));
+    }
+};
+struct AddAIObjectAndPlayMapEffect : AIObjectTask {   // the effect comes where it ends
+    int MapEffectID = 0;
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override { Fly(actor, 0, MapEffectID, false); }
+};
+
+FIELDS_ON(EffectTask, SkillActorAction, FIELD(play), FIELD(id))
+FIELDS_ON(PlayEffect, EffectTask, FIELD(limitRange), FIELD(changeModelKey), FIELD(leaveActor))
+FIELDS_ON(PlayLinkEffect, EffectTask, FIELD(maxRange), FIELD(minRange))
+FIELDS_ON(PlayLinkEffectMap, PlayLinkEffect, FIELD(targetDummy), FIELD(LifeTime))
+FIELDS_ON(SetFxEffect, SkillActorAction, FIELD(on), FIELD(id))
+FIELDS_ON(ChangeEffectModel, SkillActorAction, FIELD(id))
+FIELDS(PlayEffectMap, FIELD(play), FIELD(id), FIELD(EffectSoundEvent))
+FIELDS(PlayActorEffect, FIELD(targetId), FIELD(play), FIELD(effect))
+FIELDS_ON(PlayEffectButton, SkillActorAction, FIELD(play), FIELD(type), FIELD(id))
+FIELDS_ON(PlayAudio, SkillActorAction, FIELD(eventName), FIELD(must))
+FIELDS(PlayAudioSystem, FIELD(sound))
+FIELDS(PlayAudioUI, FIELD(sound))
+#define OSCILLATOR(name, member)                                                                                       \
+    FIELD_AS(name ".Amplitude", shake.member.Amplitude), FIELD_AS(name ".Frequency", shake.member.Frequency),          \
+        FIELD_AS(name ".InitialOffset", shake.member.InitialOffset)
+FIELDS(Tasks::PlayCameraShake, FIELD_AS("OscillationDuration", shake.OscillationDuration),
+       FIELD_AS("OscillationBlendInTime", shake.OscillationBlendInTime),
+       FIELD_AS("OscillationBlendOutTime", shake.OscillationBlendOutTime), OSCILLATOR("RotOscillation.Pitch", Pitch),
+       OSCILLATOR("RotOscillation.Yaw", Yaw), OSCILLATOR("RotOscillation.Roll", Roll),
+       OSCILLATOR("LocOscillation.X", X), OSCILLATOR("LocOscillation.Y", Y), OSCILLATOR("LocOscillation.Z", Z))
+FIELDS_ON(AIObjectTask, SkillActorAction, FIELD(id))
+FIELDS_ON(AddAIObject, AIObjectTask, FIELD(effectGroups))
+FIELDS_ON(AddAIObjectAndPlayMapEffect, AIObjectTask, FIELD(MapEffectID))
+}   // namespace
+
+void RegisterEffectTasks() {
+    TreeTasks::Add<PlayEffect, PlayEffectDriver, PlayEffectCamera, PlayLinkEffect, PlayLinkEffectMap, PlayEffectMap,
+                   PlayActorEffect, PlayEffectButton, SetFxEffect, ChangeEffectModel>();
+    TreeTasks::Add<PlayAudio, PlayAudioSystem, PlayAudioUI, Tasks::PlayCameraShake, AddAIObject,
+                   AddAIObjectAndPlayMapEffect>();
+}

@@ -1,0 +1,110 @@
+#include "battle/effects/actor_res_statistics.h"
+#include "base/date_time.h"
+#include "base/game_time.h"
+#include "core/app/ports.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/resources_mgr.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/settings/define_config_mgr.h"
+#include "lobby/actors/actor_tables.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_mgr.h"
+#include "native/loose_json.h"
+
+void ActorResStatisticsTool::Report(StatisticsType type, std::int64_t key, ActorStatisticsArgs::ActionType action) {
+    if (!DefineConfigMgr::SupportStatistics) return;
+    ActorStatisticsArgs args{action, type, key};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATISTICS, {}, EventArg::Record(args));
+}
+void ActorResStatisticsTool::Add(std::int64_t key, int count) {
+    current_[key] += count;
+    most_[key] = std::max(most_[key], current_[key]);
+}
+void ActorResStatisticsTool::Remove(std::int64_t key, int count) {
+    const auto found = current_.find(key);
+    if (found == current_.end()) return GameLogging::Error("m_dicCur not contains key {0}", key);
+    found->second = std::max(found->second - count, 0);
+}
+std::string ActorResStatisticsTool::SaveStatistics(const std::map<std::int64_t, int>* players) const {
+    std::string lines;
+    for (const auto& [key, most] : most_) {
+        const auto bring = players ? players->find(key) : std::map<std::int64_t, int>::const_iterator();
+        const bool known = players && bring != players->end();
+        if (most >= 2) lines += Format("{0}:{1}\n", key, !known ? most : bring->second ? most / bring->second : 0);
+    }
+    return lines;
+}
+
+void ActorResStatisticsManager::OnInit() {
+    constexpr const char* path = "XML/ResStatisticsConfig.txt";
+    const MaybeText file = ResourcesMgr::Instance().GetStreamReaderFromExternal(path);
+    const auto config = file ? LooseJson::Object(*file) : std::nullopt;
+    if (!config) return GameLogging::Error("Load {0} Is Null", path);
+    for (const auto& [scene, open] : config->Part("Scenes").Members()) scenes_[scene] = open.Text() == "open";
+    bucket_ = config->Text("bucketName");
+}
+void ActorResStatisticsManager::OnStart() {
+    GameEventManager::Instance().AddEventListener(
+        LevelEventDefine::ELE_ACTOR_STATISTICS,
+        whileRunning.bind<&ActorResStatisticsManager::_OnActorStatistics>(this));
+    start_ = Clocks::Client().Now();
+    const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
+    const auto info = room ? room->RoomInfo : nullptr;
+    const MobaRoom::SeatInfo* const first = info ? info->SeatAt(0) : nullptr;
+    counts_ = first && !first->SummonerUid().empty() && first->SummonerUid() == SummonerMgr::Instance().PlayerUid;
+    if (counts_) CountPlayers();
+}
+void ActorResStatisticsManager::CountPlayers() {
+    std::map<std::int64_t, int>& all = players_[StatisticsType::Actor];
+    const AllUserInfo& users = UserInfoManager::Instance().AllUser;
+    for (const auto* const camp : {&users.CampA, &users.CampB})
+        for (const AllUserInfo::UserInfo& user : *camp) {
+            if (!user.idHero) {
+                GameLogging::Error("For AllUser HeroId == 0!!!!");
+                continue;
+            }
+            ++all[user.idHero * 100LL + (user.idSkin < 1 ? 0 : user.idSkin % 100)];
+            if (user.idPet >= 1) ++all[user.idPet * 100LL];
+        }
+    std::map<std::int64_t, int> linked;
+    for (const auto& [key, number] : all) {
+        if (number == 1) continue;   // nothing is divided by it
+        const std::string path = Format(CharactorSkinResObj::path, key);
+        const auto file = ResourcesMgr::Instance().GetRes<CharactorSkinResObj>(path);
+        if (!file) return GameLogging::Error("Find:{0} Null", path);
+        for (const auto id : file->staticData.lstFxActorSkin) players_[StatisticsType::FXActor][id] = number;
+        for (const auto id : file->staticData.lstAiActorSkin) players_[StatisticsType::AIActor][id] = number;
+        for (const auto id : file->staticData.lstLinkActorSkin) linked[id] = number;
+    }
+    for (const auto& [key, number] : linked) all[key] = number;
+}
+void ActorResStatisticsManager::_OnActorStatistics(const ActorStatisticsArgs& args) {
+    if (!counts_) return;
+    if (args.action == ActorStatisticsArgs::Add) tools_[args.type].Add(args.key, args.count);
+    if (args.action == ActorStatisticsArgs::Remove) tools_[args.type].Remove(args.key, args.count);
+}
+int ActorResStatisticsManager::LeastSeconds() const {
+    switch (Core().SceneType()) {
+    case SceneType::BattleScene5V5: return 480;
+    case SceneType::NewPlayerMap1V1: return 70;
+    case SceneType::NewPlayerMap5V5:
+    case SceneType::BattleWildTeach: return 180;
+    case SceneType::SingleWayBattle: return 360;
+    case SceneType::BattleAdvanceTeach: return 40;
+    case SceneType::BattleFunctionTeach: return 240;
+    default: return 60;
+    }
+}
+void ActorResStatisticsManager::OnEnd() {
+    const std::string scene = ToString(Core().SceneType());
+    const auto open = scenes_.find(scene);
+    if (!counts_ || open == scenes_.end() || !open->second || bucket_.empty() ||
+        Clocks::Client().Now() - start_ < LeastSeconds() * 1000LL)
+        return;
+    const std::string now = DateTime::Now().ToString("yyyy-M-d-H.m.s.fff");
+    for (const auto& [type, name] : {std::pair(StatisticsType::AIActor, "AIActor"), {StatisticsType::FXActor, "FXActor"}})
+        if (const std::string text = tools_[type].SaveStatistics(&players_[type]); !text.empty())
+            Ports::DataCollectMgr::Upload(UploadToolType::ClientSignCommon,
+                                          Format("ResStatistics/{0}/{1}/{2}.txt", scene, name, now), text);
+}

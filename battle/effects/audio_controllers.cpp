@@ -1,0 +1,64 @@
+#include "battle/actors/charactor_controller.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/creators.h"
+#include "battle/effects/effects_module.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/level.h"
+#include "core/sound/wwise_controller.h"
+
+// The sounds of casts. Whoever shows a cast asks its actor for one; by his kind it sounds as that of the player's own
+// or as somebody else's, or isn't heard at all.
+namespace {
+class CharactorAudioController : public DynamicCharactorController {
+protected:
+    void OnEnable() override { Listen<&CharactorAudioController::_OnActorAudioEvent>(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT); }
+    virtual void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharactor& sounder) = 0;
+    static void Post(const PlayAudioArgs& args, const DynamicCharactor& sounder, bool own, bool must, bool everywhere) {
+        Post3DSoundEvent(sounder, own ? args.audioEventName : args.audioEventNameOther, must, everywhere, 2);
+    }
+
+private:
+    void _OnActorAudioEvent(const PlayAudioArgs& args) {
+        SwitchBankGrounp(Actor(), args.goSwitcher.get());
+        if (auto* const sounder = dynamic_cast<DynamicCharactor*>(args.sounder.get())) OnPlayActorAudio(args, *sounder);
+    }
+};
+class HeroAudioController final : public CharactorAudioController {
+    void OnInit() override { SetOptimize(OptimizeType::None); }
+    void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharactor& sounder) override {
+        const bool own = Actor().IsActivePlayerHero();
+        Post(args, sounder, own, args.must || own, false);
+    }
+};
+class SoliderAudioController final : public CharactorAudioController {   // only when it concerns the player
+    void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharactor& sounder) override {
+        if (sounder.IsActivePlayerHero()) Post(args, sounder, true, args.must, false);
+    }
+};
+class BuildingAudioController final : public CharactorAudioController {
+    void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharactor& sounder) override {
+        const bool own = sounder.IsActivePlayerHero();
+        Post(args, sounder, own, args.must, own);
+    }
+};
+class CommonlyAudioController final : public CharactorAudioController {
+    void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharactor& sounder) override {
+        Post(args, sounder, true, args.must, false);
+    }
+};
+class SummonedAudioController final : public CharactorAudioController {   // as its master's
+    void OnPlayActorAudio(const PlayAudioArgs& args, DynamicCharactor& sounder) override {
+        const ActorRef& player = BattleDataManager::Instance().ActivePlayer.Value();
+        const bool own = player && player->HasChild(Actor().InstanceID());
+        Post(args, sounder, own, args.must, own);
+    }
+};
+}   // namespace
+
+void RegisterAudioControllers() {
+    ActorCreators::Add<HeroAudioController>("HeroAudioController");
+    ActorCreators::Add<SoliderAudioController>("SoliderAudioController");
+    ActorCreators::Add<BuildingAudioController>("BuildingAudioController");
+    ActorCreators::Add<CommonlyAudioController>("CommonlyAudioController");
+    ActorCreators::Add<SummonedAudioController>("SummonedAudioController");
+}

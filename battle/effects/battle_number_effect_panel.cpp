@@ -1,0 +1,67 @@
+#include "battle/effects/battle_number_effect_panel.h"
+#include "battle/actors/charactor_helper.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+
+using namespace GameUtil;
+
+void BattleNumberEffectPanel::OnInit(GameUI::UIPanel&) {
+    const auto* const set = set_ ? set_->Owner().Get<UINumberEffectSet>() : nullptr;
+    for (int i = 0; set && i < set->Count(); ++i) {
+        const Entity entity = set->Get(i);
+        entity->SetActive(false);
+        templates_[entity->EffectType()] = entity;
+        if (const Entity first = GetEntity(entity->EffectType())) idle_[entity->EffectType()].push_back(first);
+    }
+}
+void BattleNumberEffectPanel::OnShow() {
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::MSG_NUMBER_EFFECT,
+                                                  whileShown.bind<&BattleNumberEffectPanel::OnNumberEffect>(this));
+}
+void BattleNumberEffectPanel::OnNumberEffect(const NumberEffectArgs& args) {
+    if (args.action == NumberEffectMode::Mix)
+        for (NumberEffectInfo& info : pending_)
+            if (info.from == args.from && info.to == args.to && info.type == args.type) {
+                info.power += args.power;
+                return;
+            }
+    pending_.push_back(args);
+}
+void BattleNumberEffectPanel::OnLateUpdate() {
+    for (const NumberEffectInfo& info : pending_) PlayNumber(info);
+    pending_.clear();
+}
+
+void BattleNumberEffectPanel::PlayNumber(const NumberEffectInfo& info) {
+    const Entity entity = GetEntity(info.type);
+    if (!entity) return;
+    const bool gold = info.type == Type::Gold || info.type == Type::BigGold;
+    const char* const pattern = gold ? "+{0}$" : info.type == Type::Heal ? "+{0}" : "{0}";
+    if (const auto* const actor = dynamic_cast<DynamicCharactor*>(info.actor.get()); gold && actor)
+        Post3DSoundEvent(*actor, "pvpAwardMoney", false, false, 2);
+    entity->Play(info.actor, info.dummy, Format(pattern, gold ? info.power : -info.power));
+    running_.push_back(entity);
+}
+Ref<NumberEffectEntity> BattleNumberEffectPanel::GetEntity(Type type) {
+    if (auto& idle = idle_[type]; !idle.empty()) {
+        const Entity entity = idle.back();
+        idle.pop_back();
+        return entity;
+    }
+    const auto pattern = templates_.find(type);
+    if (pattern == templates_.end()) {
+        GameLogging::Error("Type:{0} Dont have template", PrintField(shapeOf<Type>, &type));
+        return nullptr;
+    }
+    const Ref<GameUI::UIComponent> made = GameUI::UIComponent::CloneUiComponent(&pattern->second->Owner());
+    if (made && root_) root_->AddChild(made.get(), "");
+    return dynamic_cast<NumberEffectEntity*>(made.get());
+}
+void BattleNumberEffectPanel::OnUpdate() {
+    std::erase_if(running_, [this](const Entity& entity) {
+        if (entity->IsPlaying()) return false;
+        entity->Stop();
+        idle_[entity->EffectType()].push_back(entity);
+        return true;
+    });
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/effects/number_effects.h"
+#include <map>
+
+// The numbers that float over actors: damage, healing, gold. NumberEffectHelper asks for one. What one actor does to
+// another within a frame is one number for each kind.
+class BattleNumberEffectPanel final : public GameUI::UIPanelBusinessBase {
+protected:
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnShow() override;
+    void OnUpdate() override;
+    void OnLateUpdate() override;
+
+private:
+    using Type = GameUtil::NumberEffectType;
+    using Entity = Ref<GameUtil::NumberEffectEntity>;
+    void OnNumberEffect(const GameUtil::NumberEffectArgs& args);
+    void PlayNumber(const GameUtil::NumberEffectInfo& info);
+    Entity GetEntity(Type type);
+
+    GameUI::Ctl<GameUI::UIComponent> root_{this, "Root"}, set_{this, "NumberEffectSet"};
+    std::map<Type, Entity> templates_;
+    std::map<Type, std::vector<Entity>> idle_;
+    std::vector<Entity> running_;
+    std::vector<GameUtil::NumberEffectInfo> pending_;   // of this frame
+};

@@ -1,0 +1,210 @@
+#include "battle/effects/effect_controllers.h"
+#include "base/game_time.h"
+#include "battle/actors/models/role_model.h"
+#include "battle/ports.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/battle_scene_input.h"
+#include "core/app/universe.h"
+#include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/setting_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/effects/number_effects.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/message_args.h"
+#include "platform/device/device.h"
+#include <random>
+
+using Id = LevelEventDefine;
+using Fx = FXDataDefine;
+using GameUtil::NumberEffectHelper;
+using GameUtil::NumberEffectType;
+
+static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
+static int Between(int from, int to) {   // with both
+    static std::minstd_rand lots;
+    return std::uniform_int_distribution(from, to)(lots);
+}
+
+FXActorDirector& CharactorEffectController::Effects() const {
+    return *Actor().Core->Context()->FindTool<FXActorDirector>();
+}
+void CharactorEffectController::OnEnable() {
+    Listen<&CharactorEffectController::_OnDamage>(Id::ELE_ACTOR_DAMAGE);
+    Listen<&CharactorEffectController::_OnKillEvent>(Id::ELE_ACTOR_KILLEVENT);
+    Actor().Selected.AddListener(listening_.listener(this));
+    Actor().DynamicData.AddDataChangeListener(HERO_CURR_TARGET, listening_.listener(this));
+}
+void CharactorEffectController::OnDisabled() {
+    for (Kept* const kept : {&selected_, &selectedDisc_, &damageDown_, &mark_}) Stop(*kept);
+}
+
+// ---- Hits and healing
+
+void CharactorEffectController::_OnDamage(ActorDamageArgs& args) {
+    if (!Actor().Visiable.Value()) return;
+    // There the numbers are a thousand times as large, for everybody who hears of it after this.
+    if (MobaRoom::RoomMgr::Instance().Is({MobaRoom::RoomType::FireMatch5V5}))
+        args.power = args.power * 1000 + Between(-1000, 999);
+    const ActorRef& player = Battle().ActivePlayer.Value();
+    if (Actor().IsActivePlayerHero() || args.attacker == Battle().ActivePlayerID() ||
+        (player && player->HasChild(args.attacker)))
+        ShowHit(args);
+    if (Actor().Is(EROLE_HEROS) && args.power < 0) ShowHealing(args);
+}
+void CharactorEffectController::ShowHit(const ActorDamageArgs& args) {
+    static constexpr int immune = DamageEffect_ImmuneDamage | DamageEffect_ImmuneRealDamage |
+                                  DamageEffect_ImmuneMagicDamage | DamageEffect_ImmuneMagicEffect;
+    static constexpr std::pair<int, int> marks[] = {
+        {immune, Fx::MOMIAN}, {DamageEffect_Miss, Fx::MISS}, {DamageEffect_Jouk, Fx::JOUK}};
+    for (const auto& [effect, mark] : marks)
+        if (args.effect & effect) Effects().PlayCommonEffect(mark, &Actor());
+    if (args.power <= 0) return;
+
+    const auto type = [&] {
+        using enum NumberEffectType;
+        if (args.effect & DamageEffect_Crit) return CritDamage;
+        if (args.effect & DamageEffect_MagicCrit) return MagicCritDamage;
+        if (Actor().State.Is(STATE_DAMAGEDOWN) && args.type != DamageType_RealDamage && args.type != DamageType_Mana)
+            Play(damageDown_, Fx::DamageDown);
+        return args.type == DamageType_Normal       ? PhysicsDamage
+               : args.type == DamageType_Magic      ? MagicDamage
+               : args.type == DamageType_RealDamage ? RealDamage
+               : args.type == DamageType_Mana       ? ManaDamage
+                                                    : None;
+    }();
+    if (type != NumberEffectType::None)
+        NumberEffectHelper::PlayNumberEffectMix(args.attacker, Actor().InstanceID(), args.power, &Actor(),
+                                                Dummy_middle_0, type);
+}
+static Routine ShowLater(Ref<DynamicCharactor> actor, int power, float seconds) {
+    co_await Seconds{seconds};
+    if (actor) NumberEffectHelper::PlayNumberEffect(power, actor, NumberEffectType::Heal);
+}
+void CharactorEffectController::ShowHealing(const ActorDamageArgs& args) {
+    const bool all = SettingMgr::Instance().PMSetting().NumberEffect.Value();
+    const bool life = args.type == DamageType_SkillRestoreHealth || args.type == DamageType_PotionRestoreHealth;
+    if (all)
+        Actor().Core->Coroutine().Start(ShowLater(&Actor(), args.power, float(Between(0, 999)) / 1000));
+    else if (life)
+        NumberEffectHelper::PlayNumberEffect(args.power, &Actor(), NumberEffectType::Heal);
+    if (all || life || args.type == DamageType_VampareRestoreHealth ||
+        (args.type == DamageType_PotionRestoreMana && args.id == SkillDamageArgs::DamageId_FanHunShui_Mp))
+        Effects().PlayCommonEffect(Fx::HEAL, &Actor());
+}
+
+// ---- What else is told of him
+
+void CharactorEffectController::_OnKillEvent(const ActorKillInfoArgs& args) {
+    static constexpr struct {
+        KillType kill;
+        int effect;
+        const char* sound;
+    } lights[] = {{KT_Triple_Kill, Fx::Hero_TripleKill, "triple_kill_light"},
+                  {KT_Ultra_Kill, Fx::Hero_QuadraKill, "quadra_kill_light"},
+                  {KT_Rampage, Fx::Hero_PentaKill, "penta_kill_light"}};
+    for (const auto& light : lights) {
+        if (light.kill != args.killType) continue;
+        Effects().Play(light.effect, &Actor(), Actor().InstanceID(), Actor().Position());
+        if (Actor().IsActivePlayerHero()) WwiseHelper::PostUISoundEvent(light.sound);
+    }
+}
+void CharactorEffectController::_OnSelect(bool cur, bool) {
+    if (!cur) {
+        Stop(selected_);
+        return Stop(selectedDisc_);
+    }
+    if (selected_.effect) return;
+    selected_.effect = Effects().PlayCommonEffect(Fx::SELECTED, &Actor());
+    const bool tower = Actor().Is(EROLE_TOWER), camp = Actor().Is(EROLE_ALLCAMP);
+    if (selected_.effect) selected_.effect->ChangeFXModel(tower ? 101 : camp ? 102 : Actor().Is(EROLE_HEROS) ? 103 : 100);
+    if (!tower && !camp) selectedDisc_.effect = Effects().PlayCommonEffect(Fx::SELECTED_Di, &Actor());
+}
+void CharactorEffectController::OnTarget(int id) {
+    constexpr int roleThatMarks = 1033;
+    if (Actor().StaticData().RoleID != roleThatMarks) return;
+    Stop(mark_);
+    mark_.effect = Effects().Play(Fx::LockOn, Director().GetDynamicCharactor(id));
+}
+
+// ---- Heroes
+
+void HeroEffectController::OnEnable() {
+    CharactorEffectController::OnEnable();
+    Listen<&HeroEffectController::_OnActorMoney>(Id::ELE_ACTOR_MONEY);
+    Listen<&HeroEffectController::_OnActorSkillInput>(Id::ELE_ACTOR_SKILL_INPUT);
+    Listen<&HeroEffectController::_OnLevChange>(Id::ELE_ACTOR_LEVEL_UP);
+    Listen<&HeroEffectController::_OnNoTarget>(Id::ELE_ACTOR_NOTARGET);
+    Listen<&HeroEffectController::_OnPassiveCannotUse>(Id::ELE_ACTOR_PASSIVE_CANNOTUSE);
+    if (!SummonerMgr::Instance().IsReferee()) Listen<&HeroEffectController::_OnReborn>(Id::ELE_ACTOR_REBORN);
+    Battle().ActivePlayer.AddListener(listening_.listener(this));
+}
+void HeroEffectController::_OnActivePlayer(ActorRef cur, ActorRef) {
+    if (cur) SetOptimize(Actor().IsActivePlayerHero() ? OptimizeType::None : OptimizeType::Screen);
+}
+void HeroEffectController::_OnDamage(ActorDamageArgs& args) {
+    CharactorEffectController::_OnDamage(args);
+    if (!Actor().IsActivePlayerHero() || args.power < 0) return;
+    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_CAMERA_EFFECT, &Actor(), EventArg::Record(args));
+    if (!Actor().AutoRun) return;
+    Raise(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
+    Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
+    Raise(BattleEvent::Minimap_ShrinkMinimap);
+}
+void HeroEffectController::_OnActorMoney(const MoneyEventArgs& args) {
+    using Money = GameMsg::MsgMoneyEvent;
+    const bool award = args.type == Money::AWARDMONEYTYPE_OWNER || args.type == Money::AWARDMONEYTYPE_ALL;
+    if (!Actor().IsActivePlayerHero() || args.action != Money::ACTION_AWARDMONEY || !award) return;
+    DynamicCharactor* const target = Director().GetDynamicCharactor(args.targetID);
+    if (!target) return;
+    if (!target->Is(EROLE_SOLIDER | EROLE_BEAST))
+        return NumberEffectHelper::PlayNumberEffectMix(args.userID, args.targetID, args.money, target, Dummy_middle_0,
+                                                       NumberEffectType::BigGold);
+    NumberEffectHelper::PlayNumberEffect(args.money, target, NumberEffectType::Gold);
+    if (args.type == Money::AWARDMONEYTYPE_OWNER) Effects().PlayCommonEffect(Fx::GOLD, target);
+}
+void HeroEffectController::_OnLevChange(const ActorLevelArgs& args) {
+    if (args.curLevel > lastLevel_) Effects().PlayCommonEffect(Fx::UPGRADE, &Actor());
+    lastLevel_ = args.curLevel == 1 ? 1 : std::max(lastLevel_, args.curLevel);
+}
+void HeroEffectController::_OnActorSkillInput(const ActorSkillInputArgs& args) {
+    Actor().SetWriteStencil(args.type == ActorSkillInputArgs::SET_Input_Begin);
+}
+void HeroEffectController::_OnReborn() {
+    if (Actor().IsActivePlayerHero())
+        Device::Instance().Vibrate(SettingMgr::Instance().CurrentSetting().AliveVirbate.Value());
+}
+
+// ---- Others
+
+void SoldierEffectController::OnDisabled() {
+    CharactorEffectController::OnDisabled();
+    Stop(hatred_);
+}
+void SoldierEffectController::OnTarget(int id) {
+    if (id && id == Battle().PlayerHeroID)
+        Play(hatred_, Fx::MonsterHatred);
+    else
+        Stop(hatred_);
+}
+
+void TowerEffectController::_OnDamage(ActorDamageArgs& args) {
+    CharactorEffectController::_OnDamage(args);
+    constexpr int signalEach = 60'000, alarmEach = 40'000;   // milliseconds
+    const auto now = Clocks::Battle().Now();
+    const RoleModelBase* const body = Actor().RoleModel();
+    if (Actor().IsAlly() && now - Actor().LastAttackTime > signalEach) {
+        namespace Signals = Ports::MinimapHelper;
+        if (const ::Dummys* const dummys = body ? body->Dummys() : nullptr)
+            Signals::AddSignal(Actor().InstanceID(), Signals::Message_Tower_Attack,
+                               dummys->GetDummyPosition(Dummy_head_0), -1);
+        Actor().LastAttackTime = now;
+    }
+    if (Actor().Is(EROLE_TOWER_HEIGHT) && args.power > 0 && now - lastAlarm_ > alarmEach) {
+        lastAlarm_ = now;
+        WwiseHelper::PostUISoundEvent("height_tower_attacked");
+    }
+}

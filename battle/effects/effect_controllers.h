@@ -1,0 +1,69 @@
+#pragma once
+#include "battle/actors/charactor_controller.h"
+#include "battle/effects/fx_actor_director.h"
+#include "battle/events/battle_args.h"
+#include "battle/events/skill_args.h"
+
+// Shows by effects and numbers what happens to an actor: hits, healing, kills, that he is chosen. What happened
+// stands in the events; nothing is decided here.
+class CharactorEffectController : public DynamicCharactorController,
+                                  public ISelectEvent,
+                                  public IDataEvent {
+protected:
+    void OnInit() override { SetOptimize(OptimizeType(int(OptimizeType::Screen) | int(OptimizeType::Visible))); }
+    void OnEnable() override;
+    void OnDisabled() override;
+    virtual void _OnDamage(ActorDamageArgs& args);
+    virtual void OnTarget(int id);   // whom he attacks
+
+    FXActorDirector& Effects() const;
+    // One that isn't played again while the last one is still there.
+    struct Kept {
+        Ref<FXActor> effect;
+        bool IsAlive() const { return effect && effect->IsAlive(); }
+    };
+    void Play(Kept& kept, int id) {
+        if (!kept.IsAlive()) kept.effect = Effects().PlayCommonEffect(id, &Actor());
+    }
+    void Stop(Kept& kept) {
+        if (const auto effect = std::exchange(kept.effect, nullptr); effect && effect->IsAlive()) Effects().Stop(effect);
+    }
+
+private:
+    void _OnSelect(bool cur, bool last) override;
+    void OnDataChange(int, int cur, int) override { OnTarget(cur); }
+    void _OnKillEvent(const ActorKillInfoArgs& args);
+    void ShowHit(const ActorDamageArgs& args);
+    void ShowHealing(const ActorDamageArgs& args);
+    Kept selected_, selectedDisc_, damageDown_, mark_;
+};
+
+struct MoneyEventArgs;
+class HeroEffectController final : public CharactorEffectController, public IActivePlayerEvent {
+    void OnEnable() override;
+    void _OnDamage(ActorDamageArgs& args) override;
+    void _OnActivePlayer(ActorRef cur, ActorRef last) override;
+    void _OnActorMoney(const MoneyEventArgs& args);
+    void _OnLevChange(const ActorLevelArgs& args);
+    void _OnNoTarget() { Play(noTarget_, FXDataDefine::NO_TARGET); }
+    void _OnPassiveCannotUse() { Play(passiveCannotUse_, FXDataDefine::PASSIVE_CANNOTUSE); }
+    void _OnActorSkillInput(const ActorSkillInputArgs& args);
+    void _OnReborn();
+    int lastLevel_ = 1;
+    Kept noTarget_, passiveCannotUse_;
+};
+
+class SoldierEffectController final : public CharactorEffectController {   // marked while he is after the player
+    void OnInit() override { SetOptimize(OptimizeType::ScreenRival); }
+    void OnDisabled() override;
+    void OnTarget(int id) override;
+    Kept hatred_;
+};
+class TowerEffectController final : public CharactorEffectController {   // calls for help
+    void OnInit() override { SetOptimize(OptimizeType::None); }
+    void _OnDamage(ActorDamageArgs& args) override;
+    std::int64_t lastAlarm_ = 0;
+};
+class EyeEffectController final : public CharactorEffectController {
+    void OnInit() override { SetOptimize(OptimizeType::None); }
+};

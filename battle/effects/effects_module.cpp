@@ -1,0 +1,53 @@
+#include "battle/effects/effects_module.h"
+#include "battle/actors/creators.h"
+#include "battle/effects/actor_res_statistics.h"
+#include "battle/effects/battle_number_effect_panel.h"
+#include "battle/effects/effect_controllers.h"
+#include "battle/ports.h"
+#include "core/app/universe.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+
+// For the camera and the water.
+static void ConnectView() {
+    static const auto find = [] {
+        const auto* const actors = DynamicCharactorDirector::Current();
+        return actors ? actors->Context()->FindTool<FXActorDirector>() : nullptr;
+    };
+    Ports::FXActorDirector::PlayCommonEffect = [](int effect, DynamicCharactor& actor) -> Ref<Object> {
+        FXActorDirector* const director = find();
+        return director ? director->PlayCommonEffect(effect, &actor) : nullptr;
+    };
+    Ports::FXActorDirector::PlayUnder = [](int effect, SceneObject& parent, const Vector3& place) -> Ref<Object> {
+        FXActorDirector* const director = find();
+        const auto played = director ? director->PlayCommonEffect(effect, place) : nullptr;
+        if (!played) return nullptr;
+        played->SetParent(&parent);
+        if (SceneObject* const object = played->Model()->engineObject()) object->SetPosition(place);
+        return played;
+    };
+    Ports::FXActorDirector::PendingStop = [](const Ref<Object>& effect) {
+        FXActorDirector* const director = find();
+        auto* const played = dynamic_cast<FXActor*>(effect.get());
+        if (director && played) director->Stop(played);
+    };
+}
+
+void RegisterBattleEffects() {
+    ConnectView();
+    UniverseClasses::AddData<FXDataMgr>("FXDataMgr");
+    UniverseClasses::AddData<FXSkinDataMgr>("FXSkinDataMgr");
+    UniverseClasses::AddData<FXModelDataMgr>("FXModelDataMgr");
+    UniverseClasses::AddTool<FXActorDirector>("FXActorDirector");
+    UniverseClasses::AddBusiness<FXActorBusiness>("FXActorBusiness");
+    UniverseClasses::AddBusiness<ActorResStatisticsManager>("ActorResStatisticsManager");
+    ActorCreators::Add<CharactorEffectController>("CharactorEffectController");
+    ActorCreators::Add<HeroEffectController>("HeroEffectController");
+    ActorCreators::Add<SoldierEffectController>("SoldierEffectController");
+    ActorCreators::Add<TowerEffectController>("TowerEffectController");
+    ActorCreators::Add<EyeEffectController>("EyeEffectController");
+    RegisterAudioControllers();
+    RegisterSoundControllers();
+    RegisterTowerControllers();
+    PanelClasses::Add<BattleNumberEffectPanel>();
+}

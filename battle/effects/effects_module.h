@@ -1,0 +1,7 @@
+#pragma once
+
+// What battles show and sound like.
+void RegisterBattleEffects();
+void RegisterAudioControllers();
+void RegisterSoundControllers();
+void RegisterTowerControllers();

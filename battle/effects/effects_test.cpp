@@ -1,0 +1,246 @@
+#include "battle/battle_stage.h"
+#include "battle/behavior/ai_actor.h"
+#include "battle/behavior/behavior_module.h"
+#include "battle/behavior/behavior_scene_business.h"
+#include "battle/effects/battle_number_effect_panel.h"
+#include "battle/effects/effects_module.h"
+#include "battle/effects/fx_actor_director.h"
+#include "battle/events/effect_args.h"
+#include "battle/view/fow_module.h"
+#include "core/behavior/behavior_module.h"
+#include "core/models/animation_scripts.h"
+#include "net/message_args.h"
+#include <filesystem>
+#include <gmock/gmock.h>
+
+namespace {
+using Id = LevelEventDefine;
+using enum EFXACTORTYPE;
+using GameMsg::MsgState;
+using testing::ElementsAre;
+
+struct BattleEffects : testing::Test, BattleStage {
+    BattleEffects() {
+        RegisterModels();
+        RegisterBattleEffects();
+        RegisterBehavior();
+        RegisterBattleBehavior();
+        Data<FXDataMgr>().Data<FXSkinDataMgr>().Data<FXModelDataMgr>().Data<AICharactorDataMgr>();
+        Scene().ToolSet().Add<BehaviorPlayer>();
+        effects = &Scene().ToolSet().Add<FXActorDirector>();
+        shots = &Scene().ToolSet().Add<AIActorDirector>();
+        Business<FXActorBusiness>().Business<AIActorBusiness>().Business<BehaviorSceneBusiness>();
+        FOWModuleDataMgr::Judge = [](int, int& cause) {
+            cause = inFog ? IN_FOG : 0;
+            return !inFog;
+        };
+        inFog = false;
+        // Half a second long, and for ever.
+        AddFile("effects/once.prefab", "Node Once\n    ParticleSystem Sparks burst=5 rate=0 duration=0.2 lifetime=0.3,0.3");
+        AddFile("effects/lasting.prefab", "Node Lasting\n    ParticleSystem Sparks loop rate=9");
+    }
+    ~BattleEffects() override { FOWModuleDataMgr::Judge = nullptr; }
+
+    void Effect(int id, EFXACTORTYPE type, bool loops, const std::string& more = "") {
+        const std::string number = std::to_string(id), name = loops ? "lasting" : "once";
+        AddFile("configs/Effect/Effect/effect_" + number + ".json",
+                R"({"staticData": {"id": )" + number + R"(, "defaultSkinID": )" + number + R"(, "fXActorType": )" +
+                    std::to_string(int(type)) + R"(, "listSkin": [{"skinID": )" + number + "}]" + more + "}}");
+        AddFile("configs/Effect/EffectSkin/skin_" + number + ".json",
+                R"({"staticData": {"id": )" + number + R"(, "defaultModelKey": 1, "listModel": [{"key": 1, "modelID": )" +
+                    number + R"(}, {"key": -1, "modelID": )" + std::to_string(id + 1000) + "}]}}");
+        for (const auto& [key, model] : {std::pair(1, id), {-1, id + 1000}})
+            AddFile(Format("configs/Effect/EffectModel/effect_{0}_{1}.json", key, model),
+                    R"({"staticData": {"id": )" + std::to_string(model) +
+                        R"(, "filePath": "Assets/EditorResources/effects/)" + name + R"(.prefab", "isLoop": )" +
+                        (loops ? "true" : "false") + "}}");
+    }
+    std::vector<int> Playing() const {
+        std::vector<int> ids;
+        for (const auto& effect : effects->FXActorAll()) ids.push_back(effect->ID());
+        return ids;
+    }
+    static inline bool inFog = false;
+    BattleStage& stage = *this;
+    FXActorDirector* effects = nullptr;
+    AIActorDirector* shots = nullptr;
+};
+
+TEST_F(BattleEffects, EndByThemselvesOrWhenNobodyWantsThem) {
+    Effect(1, EFX_CHARACTOR, false);
+    Effect(2, EFX_CHARACTOR, true);
+    Hero(7);
+    const auto once = effects->Play(1, &stage[7]), lasting = effects->Play(2, &stage[7]);
+    ASSERT_TRUE(once && lasting);
+    EXPECT_FALSE(effects->Play(1, &stage[7]));   // he has it already
+    EXPECT_EQ(effects->Play(2, &stage[7]), lasting);
+    EXPECT_FALSE(effects->Play(3, &stage[7]));
+    Frames(5);
+    EXPECT_THAT(Playing(), ElementsAre(1, 2));
+    Frames(10);
+    EXPECT_THAT(Playing(), ElementsAre(2));
+    effects->Stop(lasting);
+    Frames(2);
+    EXPECT_THAT(Playing(), ElementsAre(2));
+    effects->Stop(lasting);
+    Frames(2);
+    EXPECT_THAT(Playing(), ElementsAre());
+    EXPECT_TRUE(effects->Play(1, &stage[7]));
+}
+
+TEST_F(BattleEffects, ThereAreNeverTooMany) {
+    Effect(1, EFX_MAP, true);
+    Effect(2, EFX_CHARACTOR, false, R"(, "limitEffectMaxNumber": 1)");
+    Hero(7);
+    for (int i = 0; i < 11; ++i) EXPECT_TRUE(effects->PlayCommonEffect(1, {float(i), 0, 0}));
+    EXPECT_FALSE(effects->PlayCommonEffect(1, Vector3()));
+    effects->RemoveActor(*effects->FXActorAll()[3]);
+    EXPECT_TRUE(effects->PlayCommonEffect(1, Vector3()));
+    EXPECT_TRUE(effects->Play(2, &stage[7]));
+    EXPECT_TRUE(effects->Play(2, &stage[7]));
+    EXPECT_FALSE(effects->Play(2, &stage[7]));
+}
+
+TEST_F(BattleEffects, AreSeenWithTheirActor) {
+    Effect(1, EFX_CHARACTOR, true);
+    Hero(7).Soldier(8, {3, 0, 0});
+    const auto own = effects->Play(1, &stage[7]), enemy = effects->Play(1, &stage[8]);
+    EXPECT_EQ(own->ModelKey(), 1);
+    EXPECT_EQ(enemy->ModelKey(), -1);   // as enemies' look
+    inFog = true;
+    Frames();
+    EXPECT_TRUE(own->Visible.Value());
+    EXPECT_FALSE(enemy->Visible.Value());
+    inFog = false;
+    Frames();
+    EXPECT_TRUE(enemy->Visible.Value());
+    stage[8].Disappear.SetValue(DynamicCharactor::EDISAPPEARTYPE_FXACTOR);
+    Frames();
+    EXPECT_FALSE(enemy->Visible.Value());
+}
+
+TEST_F(BattleEffects, LinesFollowTheirEnds) {
+    Effect(1, FEX_LINKLINE, true);
+    Hero(7).Soldier(8, {3, 0, 0});
+    const auto line = effects->PlayLinkEffect(1, 7, 8);
+    Frames();
+    const SceneObject& drawn = *line->Model()->engineObject();
+    EXPECT_NEAR(drawn.Scale().z, 3, 0.01f);
+    Move(8, {0, 0, 5});
+    Frames();
+    EXPECT_NEAR(drawn.Scale().z, 5, 0.01f);
+    EXPECT_NEAR((drawn.ToWorld().Rotation() * Vector3(0, 0, 1)).z, 1, 0.01f);
+    Kill(8);
+    Frames(3);
+    EXPECT_THAT(Playing(), ElementsAre());
+}
+
+TEST_F(BattleEffects, OfStatesLastAsLongAsThese) {
+    Effect(5, EFX_CHARACTOR, true);
+    AddFile("state.tree", R"(
+Selector {
+    Sequence { SkillStageConditionals stage=SK_DEL  PlayEffect self=false id=5 play=false }
+    PlayEffect self=false id=5
+})");
+    SkillSkinReactable common{.ActorID = SkillSkinReactableMgr::commonRoleID};
+    common.reactableData.listSkillActionReactable = {{900, {{{900}, "Assets/EditorResources/state.asset"}}}};
+    SkillSkinReactableMgr::Instance().AddSkillSkinReactable(0, 0, common);
+    Hero(7);
+    State(7, 900, MsgState::acition_add, 2000);
+    Frames(2);
+    EXPECT_THAT(Playing(), ElementsAre(5));
+    State(7, 900, MsgState::acition_del);
+    Frames(2);
+    EXPECT_THAT(Playing(), ElementsAre());
+}
+
+TEST_F(BattleEffects, ShotsFlyToTheirTargets) {
+    const auto shot = [&](int id, const char* data) {
+        AddFile(Format("configs/ai/ai_{0}.json", id),
+                R"({"Data": {"m_defaultSkinID": 12, "skinDataList": [{"skinID": 12}], "m_iRoleID": )" + std::to_string(id) +
+                    ", " + data + "}}");
+    };
+    shot(1, R"("m_type": "TraceAIObject", "m_fSpeed": 10)");
+    shot(2, R"("m_type": "FixedPointAIObject", "m_fSpeed": 10)");
+    shot(3, R"("m_type": "CubicBezierAIObject", "m_fSpeed": -10)");
+    shot(4, R"("m_type": "ChangeSpeedAIObject", "m_JumpCount": 3, "m_fJumpEachTime": 0.2, "m_fJumpDistanceTimes": 0.5)");
+    shot(5, R"("m_type": "LifeTimeAIObject", "m_fLifeTime": 0.5, "m_fFadeOut": 0.5)");
+    shot(6, R"("m_type": "FixedPointAIObject", "m_fSpeed": 0)");
+    Hero(7).Soldier(8, {5, 0, 0}).Soldier(9, {0, 0, 5});
+    const auto cast = make<SkillBehaviourData>();
+    cast->actor = cast->fromActor = 7;
+    cast->pos = {10, 0, 0};
+    cast->targetList = {{.id = 8}, {.id = 9}};
+    struct Case {
+        int id, count, frames;   // that it flies
+        Vector3 end;             // of the first one, just before
+    };
+    for (const Case& c : {Case{1, 2, 10, {4.75f, 1, 0}}, {2, 1, 20, {9.5f, 0, 0}}, {3, 2, 10, {0, 1, 0}},
+                          {4, 2, 12, {18.7f, 0, 0}}, {5, 1, 20, {0, 0, 0}}, {6, 1, 0, {}}}) {
+        CharactorCreateInfo info;
+        info.mRoleId = c.id;
+        info.mParentActorID = 7;
+        shots->PlayAI(info, *cast);
+        ASSERT_EQ(shots->AIActorAll().size(), std::size_t(c.count)) << c.id;
+        const Ref<AIActor> first = shots->AIActorAll()[0];
+        Frames(std::max(c.frames - 1, 0));
+        if (c.frames) {
+            EXPECT_EQ(first->State, AIActor::EAIOS_ACTIVE) << c.id;
+            EXPECT_LT(Distance(first->Position(), c.end), 1) << c.id << " " << PrintValue(first->Position());
+        }
+        Frames(4);
+        EXPECT_TRUE(shots->AIActorAll().empty()) << c.id;
+    }
+}
+
+// What the game ships: each tree can be made, and each effect has what is to be seen.
+TEST_F(BattleEffects, OfTheGameAreThere) {
+    const auto files = [](const std::string& folder) {
+        std::vector<std::string> names;
+        for (const auto& file : std::filesystem::directory_iterator(AssetFolder() + "/configs/" + folder))
+            names.push_back(file.path().stem());
+        return names;
+    };
+    for (const std::string& name : files("SkillBehaviour"))
+        EXPECT_TRUE(BehaviorFactory().Create("Assets/EditorResources/configs/SkillBehaviour/" + name + ".asset", {}))
+            << name;
+    for (const std::string& name : files("Effect/Effect")) {
+        const FXData* const data = FXDataMgr::Instance().GetFXData(std::stoi(name.substr(7)));
+        ASSERT_TRUE(data && data->DefaultSkinData()) << name;
+        const auto skin = FXSkinFactory().Create(data->DefaultSkinID, {});
+        ASSERT_TRUE(skin != nullptr) << name;
+        for (const auto& model : skin->ModelList()) EXPECT_TRUE(model->Helper()) << name;
+    }
+    for (const std::string& name : files("ai"))
+        EXPECT_TRUE(AICharactorDataMgr::Instance().GetData(std::stoi(name.substr(3)))->DefaultSkinData()->skinData());
+}
+
+TEST_F(BattleEffects, NumbersAddUpWithinAFrame) {
+    Effect(102, EFX_CHARACTOR, false);
+    Hero(7).Soldier(8, {3, 0, 0});
+    auto& panel = Open<BattleNumberEffectPanel>("BattleNumberEffectPanel");
+    const auto shown = [&] {
+        std::string texts;
+        for (const auto* const text : panel.Proxy()->Owner().GetAllBelow<GameUI::UISpriteText>())
+            if (text->Visiable()) texts += text->text() + " ";
+        return texts;
+    };
+    const auto hit = [&](int attacker, int power, DamageType type, int effect = 0) {
+        ActorDamageArgs args{attacker, 0, 8, power, -1, type, effect};
+        stage[8].RaiseEvent(Id::ELE_ACTOR_DAMAGE, EventArg::Record(args));
+    };
+    hit(7, 50, DamageType_Normal);
+    hit(7, 60, DamageType_Normal);
+    hit(7, 5, DamageType_Magic);
+    hit(9, 70, DamageType_Normal);   // a stranger's
+    PanelStage::Frames(1);
+    EXPECT_EQ(shown(), "-110 -5 ");
+    Frames(40);
+    EXPECT_EQ(shown(), "");
+    ActorDamageArgs healed{7, 0, 7, -35, -1, DamageType_PotionRestoreHealth};
+    stage[7].RaiseEvent(Id::ELE_ACTOR_DAMAGE, EventArg::Record(healed));
+    PanelStage::Frames(1);
+    EXPECT_EQ(shown(), "+35 ");
+    EXPECT_THAT(Playing(), ElementsAre(102));
+}
+}   // namespace

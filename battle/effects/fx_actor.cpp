@@ -1,0 +1,324 @@
+#include "battle/effects/fx_actor.h"
+#include "base/game_time.h"
+#include "base/global_define.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/view/battle_camera.h"
+#include "battle/view/battle_camera_model.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "engine/layers.h"
+
+using enum EFXACTORTYPE;
+static constexpr float radian = 0.017453292f;
+static std::int64_t Now() { return Clocks::Client().Now(); }
+
+// ---- Its looks
+
+bool FXActorModel::_LoadEngine() {
+    Area = SkillActionArea(staticData().AreaType, staticData().Length, staticData().Range);
+    return ActorModel::_LoadEngine();
+}
+void FXActorModel::_InitEngineObject(SceneObject& object) {
+    ::Dummys* const held = object.Get<::Dummys>();
+    (held ? *held : object.Add<::Dummys>()).Reset();
+    ActorModelHelper* const helper = object.Get<ActorModelHelper>();
+    helper_ = helper ? helper : &object.Add<FXActorModelHelper>();
+    helper_.get()->CreatorFadeOutStopHandler(staticData().IsLoop);
+    helper_.get()->cacheTrans = &LogicTransform();
+    helper_.get()->CurModel = this;
+    ActorModel::_InitEngineObject(object);
+}
+void FXActorModel::SetContext(FXActor* effect) {
+    context_ = effect;
+    if (!effect) return;
+    Vector3 director = effect->MapPosition;
+    if (Area.Type() == EffectAreaType::Actor) director.x = float(effect->StartID);
+    Area.SetOrigin(effect->Position(), director);
+}
+bool FXActorModel::IsPlaying() const {
+    if (!helper_) return false;
+    const float life = helper_.get()->LifeTime();
+    return (life == 0 || LifeDeltaTime <= life) && helper_.get()->IsPlaying();
+}
+void FXActorModel::Show(bool show) {
+    SceneObject* const object = engineObject();
+    if (!object) return;
+    const FXActor* const effect = context_ ? context_.get() : nullptr;
+    const bool plays = show && effect && effect->State <= FXActor::FX_ACTOR_STATE_FADEOUT_STOP;
+    object->SetActive(show);
+    helper_.get()->SetEnabled(plays);
+    plays ? helper_.get()->Play(LifeDeltaTime) : helper_.get()->Stop();
+    if (::Dummys* const dummys = dummy()) dummys->Show(show);
+}
+void FXActorModel::ChangeDummyRenderLayer(bool show) const {
+    const char* const name = !show ? "Hide" : staticData().IsLight ? "LightedParticle" : "Particle";
+    if (const ::Dummys* const dummys = dummy())
+        for (const Weak<MeshRenderer>& renderer : dummys->AllRenderers)
+            if (renderer) renderer.get()->Owner().SetLayer(std::max(LayerByName(name), 0));
+}
+
+void FXSkin::Init(const FXSkinData& skinData) {
+    ActorSkin::Init(skinData);
+    skinID_ = skinData.SkinID;
+    for (const FXSkinData::Model& entry : skinData.ModelList) {
+        const FXModelData* const data = skinData.GetModelData(entry.key);
+        if (!data) {
+            GameLogging::Error("Skin={0} is not found model_{1}", skinID_, entry.modelID);
+            continue;
+        }
+        const auto model = make<FXActorModel>();
+        model->Init(data);
+        modelList_.push_back(model);
+    }
+    SetcurModel(GetModelByKey(skinData.DefaultModelKey));
+    if (!curModel())
+        GameLogging::Error("DefaultModelData is null, default model id is {0}. skinID = {1}",
+                           skinData.DefaultModelKey, skinID_);
+}
+Ref<FXActorModel> FXSkin::GetModel(int modelID) {
+    const auto found = std::ranges::find(modelList_, modelID, &FXActorModel::ModelID);
+    return found == modelList_.end() ? nullptr : *found;
+}
+void FXSkin::Reset() {
+    NofifierModel.RemoveAllListener();
+    for (const Ref<FXActorModel>& model : modelList_) {
+        model->Show(false);
+        model->SetContext(nullptr);
+        model->LifeDeltaTime = 0;
+        if (ActorModelHelper* const helper = model->Helper()) {
+            helper->SetParent(nullptr);
+            helper->Clear();
+        }
+    }
+    SetcurModel(GetModelByKey(staticData().DefaultModelKey));
+}
+Ref<FXSkin> FXSkinFactory::Create(const int& key, std::span<const EventArg>) {
+    const FXSkinData* const data = FXSkinDataMgr::Instance().GetFXSkinDataObject(key);
+    if (!data) return nullptr;
+    const auto skin = make<FXSkin>();
+    skin->Init(*data);
+    return skin->curModel() ? skin : nullptr;
+}
+
+// ---- Where it is
+
+DynamicCharactor* FXActor::Find(int id) const {
+    const auto* const director = DynamicCharactorDirector::Current();
+    return director ? director->GetDynamicCharactor(id) : nullptr;
+}
+bool FXActor::IsAlly() const { return Team == BattleDataManager::Instance().PlayerTeam.Value(); }
+bool FXActor::IsActivePlayerTeam() const {
+    const ActorRef& active = BattleDataManager::Instance().ActivePlayer.Value();
+    return active && active->Team == Team;
+}
+
+void FXActor::SetParam(const FXActorCreateInfo& info) {
+    static int last = 0;
+    instanceID_ = last = last < 268'435'453 ? last + 1 : 1;
+    StartID = info.fromID;
+    TargetID = info.toID;
+    startPosition_ = info.position;
+    MapPosition = info.mapPosition;
+    startTime_ = Now();
+    LifeTime = StaticData().EffectLifeTime;
+    const EFXACTORTYPE type = StaticData().FXActorType;
+    Team = type == EFX_CHARACTOR ? info.targetTeam : info.creatorTeam;
+    const FXModelData& look = Model()->staticData();
+    if (type == EFX_UI || type == EFX_HUD || type == FEX_LINKLINE) {
+        if (info.parent) SetParent(info.parent);
+        if (auto* const screen = dynamic_cast<UIActorModelHelper*>(Model()->Helper())) screen->Pivot = info.pivot;
+        SetScale(info.scale);
+        SetPosition(info.position);
+        if (ActorModelHelper* const helper = Model()->Helper()) helper->SetLocalPosition(info.position);
+        SetFRotation(info.rotation);
+        ScreenVisible.SetValue(true);
+        Visible.SetValue(type != FEX_LINKLINE);
+        return Model()->SetContext(this);
+    }
+    if (look.IsRotate != ERotateByType::None) SetFRotation(CalcRotation(info));
+    if (look.IsScale && info.scale != 0) SetScale(info.scale);
+    onDriver_ = info.onDriver;
+    StaticData().IsBind() ? SetBindTarget() : SetPosition(info.position);
+    Model()->SetContext(this);
+    SetScreenVisible(IsOnScreen());
+    Visible.SetValue(StaticData().IsAlwasVisible || Model()->Area.IsVisible());
+}
+float FXActor::CalcRotation(const FXActorCreateInfo& info) const {
+    const auto yaw = [&](const Vector3& way) {
+        return way.LengthSquared() > 0 ? Quaternion::LookRotation(way).EulerAngles().y * radian : info.rotation;
+    };
+    switch (Model()->staticData().IsRotate) {
+    case ERotateByType::Target: {
+        const DynamicCharactor* const target = Find(info.toID);
+        return target ? yaw(info.mapPosition - target->Position()) : info.rotation;
+    }
+    case ERotateByType::Dir: return yaw(info.mapPosition);
+    case ERotateByType::FromFace: {
+        const DynamicCharactor* const from = Find(info.fromID);
+        return from ? from->Rotation().EulerAngles().y * radian : 0;
+    }
+    default: return info.rotation;
+    }
+}
+void FXActor::SetPosition(const Vector3& position) {
+    ActorBase::SetPosition(position);
+    Model()->SetPosition(position);
+}
+void FXActor::SetFRotation(float radians) {
+    rotation_ = radians;
+    if (ActorModelHelper* const helper = Model()->Helper())
+        helper->SetRotation(radians, Model()->staticData().RotateType, true);
+}
+void FXActor::SetScale(float scale) {
+    scale_ = scale;
+    if (ActorModelHelper* const helper = Model()->Helper()) helper->SetScale(scale);
+}
+void FXActor::SetParent(SceneObject* parent) {
+    parent_ = parent;
+    if (ActorModelHelper* const helper = Model()->Helper()) helper->SetParent(parent, parent);
+}
+void FXActor::RefreshTransform() {
+    FXActorModel& model = *Model();
+    ActorModelHelper* const helper = model.Helper();
+    if (!helper) return;
+    const FXModelData& look = model.staticData();
+    model.SetPosition(Position());
+    helper->SetRotation(rotation_, look.RotateType, true);
+    if (look.IsScale && scale_ != 0) helper->SetScale(scale_);
+    if (!parent_) return helper->SetLocalPosition(helper->LocalPosition() + look.OffsetPostion);
+    helper->SetParent(parent_.get());
+    helper->SetLocalPosition(look.OffsetPostion);
+}
+// On a point of the actor's body, which then carries it.
+void FXActor::SetBindTarget() {
+    bindTarget_ = Find(TargetID);
+    if (!bindTarget_)
+        return GameLogging::Error("FXActor SetBindTarget Error !! this id = {0} this.TargetID = {1}", ID(), TargetID);
+    SetPosition(bindTarget_->Position());
+    RoleModelBase* const own = bindTarget_->RoleModel();
+    if (attachBase_ && attachBase_ != own) Detach();
+    if (!own || attachBase_) return;
+    attachBase_ = own->Driver && !onDriver_ ? own->Driver.get() : own;
+    attachBase_->AttachParticle(Model()->staticData().StartDummy, *this);
+}
+void FXActor::Detach() {
+    if (const auto body = std::exchange(attachBase_, nullptr)) body->DetachParticle(*this);
+}
+bool FXActor::IsOnScreen() const {
+    return bindTarget_ ? bindTarget_->ScreenVisible.Value() : Model()->Area.InScreen();
+}
+void FXActor::OnFaceCamera() {
+    const BattleCamera* const camera = BattleCamera::Instance();
+    if (!camera) return;
+    const Vector3 anchor =
+        bindTarget_ ? GetDummyPosition(*bindTarget_, Model()->staticData().StartDummy) : startPosition_;
+    SetPosition(anchor + (camera->Owner().WorldPosition() - anchor).Normalized() * Model()->staticData().CameraOffset);
+}
+
+// ---- Its life
+
+void FXActor::OnEnter() {
+    State = FX_ACTOR_STATE_ALIVE;
+    if (ActorModelHelper* const helper = Model()->Helper()) helper->Refresh();
+    if (StaticData().FxCloseType == EFXCLOSETYPE::CHANGE_LAYER) Model()->Show(true);
+    ActorBase::OnEnter();
+    ScreenVisible.AddListener(listening_.bind<&FXActor::OnScreenVisible>(this));
+    Visible.AddListener(listening_.bind<&FXActor::OnVisible>(this));
+    justEntered_ = true;
+    if (StaticData().IsBind())
+        FXBindTargetEventManager::Instance().AddEventListener(TargetID,
+                                                              listening_.bind<&FXActor::SetBindTarget>(this));
+}
+void FXActor::OnScreenVisible(bool cur, bool) {
+    Show(cur);
+    controllers_.Optimized(OptimizeType::Screen, cur);
+}
+void FXActor::OnVisible(bool cur, bool) { controllers_.Optimized(OptimizeType::Visible, cur); }
+void FXActor::Show(bool show) {
+    StaticData().FxCloseType == EFXCLOSETYPE::CHANGE_LAYER ? Model()->ChangeDummyRenderLayer(show)
+                                                           : Model()->Show(show);
+    if (show) RefreshTransform();
+}
+void FXActor::EnableRender(bool render) {
+    if (StaticData().FXActorType == EFX_UI)
+        Model()->Show(render);
+    else if (::Dummys* const dummys = Model()->dummy())
+        dummys->EnableRenderer(render);
+}
+
+void FXActor::OnUpdate(float elapse) {
+    ActorBase::OnUpdate(elapse);
+    if (State == FX_ACTOR_STATE_STOP && Now() - stopped_ > Model()->TrialTime()) Cycle();
+    if (State == FX_ACTOR_STATE_FADEOUT_STOP && !Model()->IsPlaying()) {
+        if (ActorModelHelper* const helper = Model()->Helper()) helper->EndFadOutStop();
+        Stop();
+    }
+    if (State == FX_ACTOR_STATE_ALIVE) PlayAlive();
+}
+void FXActor::PlayAlive() {
+    const float passed = float(Now() - startTime_) / 1000;
+    Model()->LifeDeltaTime = passed;
+    if (LifeTime != 0 && passed > LifeTime) return End();
+    if (!IsLoop() && !Model()->IsPlaying()) return Stop();
+    const EFXACTORTYPE type = StaticData().FXActorType;
+    if (type != EFX_UI && type != FEX_LINKLINE && type != EFX_HUD) {
+        if (Model()->staticData().CameraOffset > 0) BattleCameraDataMgr::Instance().AddFaceCamFX(bind<&FXActor::OnFaceCamera>(this));
+        SetScreenVisible(IsOnScreen());
+    }
+    if (std::exchange(justEntered_, false) && Visible.Value() && ScreenVisible.Value())
+        Post3DSoundEvent(Model()->staticData().PlaySoundEvent);
+}
+void FXActor::End() {
+    if (!Model()->staticData().IsFadeOut) return Stop();
+    State = FX_ACTOR_STATE_FADEOUT_STOP;
+    ActorModelHelper* const helper = Model()->Helper();
+    if (!helper) return Stop();
+    helper->FadeOutStop();
+    if (IsLoop()) helper->StartFadOutStop();
+}
+void FXActor::Stop() {
+    State = FX_ACTOR_STATE_STOP;
+    justEntered_ = false;
+    if (Visible.Value() && ScreenVisible.Value()) Post3DSoundEvent(Model()->staticData().RemoveSoundEvent);
+    Visible.SetValue(false);
+    stopped_ = Now();
+    if (!Model()->Helper() || !Model()->Helper()->HasTrailRender()) Cycle();
+}
+void FXActor::Cycle() {
+    Model()->LifeDeltaTime = 0;
+    State = FX_ACTOR_STATE_CYCLE;
+    Detach();
+}
+void FXActor::OnExit() {
+    if (IsAlive()) Stop();
+    Detach();
+    listening_.Clear();
+    Model()->Show(false);
+    ActorBase::OnExit();
+}
+
+void FXActor::ChangeFXModel(int key) {
+    const Ref<FXActorModel> next = CurFXSkin->GetModelByKey(key), last = Model();
+    if (!next || next == last) return;
+    last->Show(false);
+    CurFXSkin->SetcurModel(next);
+    next->SetContext(this);
+    next->LifeDeltaTime = last->LifeDeltaTime;
+    if (StaticData().FxCloseType == EFXCLOSETYPE::CHANGE_LAYER) next->Show(true);
+    Show(ScreenVisible.Value());
+    EnableRender(Visible.Value());
+}
+
+void FXActor::Post3DSoundEvent(const std::string& event) const {
+    if (event.empty()) return;
+    const std::string others = std::string(GlobalDefine::AudioPrefixOther) + event;
+    DynamicCharactor* const source = Find(StartID);
+    if (source && StaticData().FXActorType != EFX_MAP) {
+        PlayAudioArgs args{event, others, source, Model()->engineObject()};
+        return source->RaiseEvent(LevelEventDefine::ELE_ACTOR_AUDIO_EVENT, EventArg::Record(args));
+    }
+    const bool own = !source || source->IsActivePlayerHero() || source->IsActivePlayerSummoned();
+    if (source) SwitchBankGrounp(*source, Model()->engineObject());
+    Model()->Post3DSoundEvent(own ? event : others);
+}

@@ -1,0 +1,216 @@
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/effects/fx_actor_director.h"
+#include "battle/events/effect_args.h"
+#include "battle/view/fow_module.h"
+#include "core/app/universe.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+
+using Id = LevelEventDefine;
+
+// What effects do by themselves. Their kinds and what each has stand at the end.
+namespace {
+class FXActorController : public ActorController<FXActor> {
+protected:
+    FXActorController() { SetOptimize(OptimizeType::Screen); }
+    void OnDisable() override { listening_.Clear(); }
+
+    FXActor& Effect() const { return *Context(); }
+    static Ref<DynamicCharactor> Find(int id) { return DynamicCharactorDirector::Current()->GetDynamicCharactor(id); }
+    void StopEffect() const { Effect().Core->Context()->FindTool<FXActorDirector>()->Stop(&Effect()); }
+    template <auto Method> void Listen(int event) {
+        Effect().AddEventListener(event,
+                                  listening_.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
+    }
+    Subscriptions listening_;
+};
+
+// ---- Whether it is seen
+
+class FXActorRendererController final : public FXActorController {
+    void OnEnable() override {
+        Effect().Visible.AddListener(listening_.bind<&FXActorRendererController::_OnVisible>(this));
+    }
+    void _OnVisible(bool cur, bool) { Effect().EnableRender(cur); }
+};
+
+bool IsSeen(int actorID, const Vector3& otherwise) {   // if there is no such actor on the map: its place
+    int cause = 0;
+    const FOWModuleDataMgr& fog = FOWModuleDataMgr::Instance();
+    if (fog.IsVisible(actorID, cause)) return true;
+    return cause == NO_OBJ && fog.IsVisible(otherwise.x, otherwise.z);
+}
+class FXActorVisibleController : public FXActorController, public IUpdate {
+protected:
+    void OnEnable() override { Effect().Visible.SetValue(IsVisible()); }
+    void OnUpdate(float) override {
+        if (Effect().IsAlive()) Effect().Visible.SetValue(IsVisible());
+    }
+    bool IsVisible() { return Effect().StaticData().IsAlwasVisible || Effect().IsActivePlayerTeam() || Sees(); }
+    virtual bool Sees() = 0;
+};
+class FXActorCharactorVisibleController final : public FXActorVisibleController {   // with its actor
+    void OnEnable() override {
+        const auto target = Find(Effect().TargetID);
+        if (!target) return Effect().Visible.SetValue(false);
+        RefreshTransform(*target);
+        FXActorVisibleController::OnEnable();
+    }
+    void OnUpdate(float elapse) override {
+        const auto target = Find(Effect().TargetID);
+        if (target && target->Disappear.Value() & DynamicCharactor::EDISAPPEARTYPE_FXACTOR)
+            Effect().Visible.SetValue(false);
+        else
+            FXActorVisibleController::OnUpdate(elapse);
+    }
+    bool Sees() override { return IsSeen(Effect().TargetID, Effect().Position()); }
+};
+class FXActorMapVisibleController final : public FXActorVisibleController {   // once it was seen, it stays so
+    bool Sees() override { return seen_ = seen_ || Effect().Model()->Area.IsVisible(); }
+    bool seen_ = false;
+};
+class FXActorLinkEffectVisibleController final : public FXActorVisibleController {   // with either end
+public:
+    FXActorLinkEffectVisibleController() { SetOptimize(OptimizeType::None); }
+
+private:
+    bool Sees() override {
+        for (const int id : {Effect().StartID, Effect().TargetID}) {
+            int cause = 0;
+            if (FOWModuleDataMgr::Instance().IsVisible(id, cause)) return true;
+            const auto end = Find(id);
+            if (end && FOWModuleDataMgr::Instance().IsVisible(end->Position().x, end->Position().z)) return true;
+        }
+        return false;
+    }
+};
+
+// ---- How it looks
+
+class FXActorEnemyController final : public FXActorController {   // enemies' effects have models of their own
+    void OnEnable() override {
+        ChangeModelForEnemy(Effect().CurFXSkin->staticData().DefaultModelKey);
+        Listen<&FXActorEnemyController::OnChangeMode>(Id::ELE_FXACTOR_CHANGE_MODE);
+    }
+    void OnChangeMode(const FXActorChaneModeArgs& args) { ChangeModelForEnemy(args.changeModelKey); }
+    void ChangeModelForEnemy(int key) {
+        if (!Effect().IsAlly()) Effect().ChangeFXModel(-key);
+    }
+};
+class FXActorLimitRangeController final : public FXActorController, public IUpdate {   // another one far from its aim
+    void OnEnable() override { Listen<&FXActorLimitRangeController::OnRange>(Id::ELE_FXACTOR_LIMIT_RANGE); }
+    void OnRange(const FXActorLimitRangeArgs& args) { range_ = args; }
+    void OnUpdate(float) override {
+        if (range_.maxRange <= 0 || !range_.changeModelKey) return;
+        Effect().Model()->LookAtPos(Effect().MapPosition);
+        const bool far = Distance(Effect().Model()->Position(), Effect().MapPosition) > range_.maxRange;
+        Effect().ChangeFXModel(far ? range_.changeModelKey : Effect().CurFXSkin->staticData().DefaultModelKey);
+    }
+    FXActorLimitRangeArgs range_;
+};
+
+// ---- Where it is
+
+class FXActorCharactorTransformController final : public FXActorController, public IUpdate {   // on its actor
+    void OnEnable() override {
+        bindActor_ = Find(Effect().TargetID);
+        fromActor_ = Find(Effect().StartID);
+        if (bindActor_)
+            bindActor_->CurSkin->NofifierModel.AddListener(
+                listening_.bind<&FXActorCharactorTransformController::OnChangeModel>(this));
+        else if (Effect().StaticData().IsBind())
+            StopEffect();
+    }
+    void OnChangeModel() {
+        if (Effect().StaticData().IsBind()) Effect().SetBindTarget();
+    }
+    void OnUpdate(float) override {
+        if (!fromActor_ || !bindActor_ ||
+            Effect().Model()->staticData().IsRotate != ERotateByType::AlwaysFaceFrom)
+            return;
+        const Vector3 way = bindActor_->Position() - fromActor_->Position();
+        if (way.LengthSquared() < 1e-5f) return;
+        Effect().SetFRotation(
+            (Quaternion::LookRotation(way).EulerAngles().y - bindActor_->Rotation().EulerAngles().y) * 0.017453292f);
+    }
+    Ref<DynamicCharactor> bindActor_, fromActor_;
+};
+
+// A line from one actor to another one, or to a place. It ends with them.
+class FXActorLinkLineController final : public FXActorController, public IUpdate {
+    void OnEnable() override {
+        toPlace_ = Effect().MapPosition != Vector3();
+        FindEnds();
+        Listen<&FXActorLinkLineController::OnRange>(Id::ELE_FXACTOR_LIMIT_RANGE);
+        for (const int id : {Effect().StartID, Effect().TargetID})   // riders take over from one another
+            FXBindTargetEventManager::Instance().AddEventListener(
+                id, listening_.bind<&FXActorLinkLineController::FindEnds>(this));
+    }
+    void FindEnds() {
+        from_ = Find(Effect().StartID);
+        to_ = Find(Effect().TargetID);
+    }
+    void OnRange(const FXActorLimitRangeArgs& args) {
+        minRange_ = args.minRange;
+        if (args.lifeTime > 0) Effect().LifeTime = Effect().Model()->LifeDeltaTime + args.lifeTime;
+    }
+    bool Holds() const {
+        if (toPlace_) return from_ && from_->Alive.Value();
+        return from_ && to_ && (minRange_ != 0 || (from_->Alive.Value() && to_->Alive.Value()));
+    }
+    void OnUpdate(float) override {
+        if (!Effect().IsAlive()) return;
+        if (!Holds()) return StopEffect();
+        const FXModelData& look = Effect().Model()->staticData();
+        const Vector3 begin = GetDummyPosition(*from_, look.StartDummy),
+                      end = toPlace_ ? Effect().MapPosition : GetDummyPosition(*to_, look.EndDummy);
+        if (begin == begin_ && end == end_) return;
+        begin_ = begin;
+        end_ = end;
+        Effect().SetPosition(begin);
+        Effect().Model()->LookAtPos(end);
+        const float length = Distance(begin, end), width = look.Scale > 0 ? look.Scale : 1;
+        if (length < minRange_) {
+            minRange_ = 0;
+            StopEffect();
+        }
+        SetMaterialTilingValue(length / width);
+        if (SceneObject* const object = Effect().Model()->engineObject()) object->SetScale({width, width, length});
+    }
+    void SetMaterialTilingValue(float times) const {
+        using enum EFXTILINGTYPE;
+        const EFXTILINGTYPE type = Effect().StaticData().FxTilingType;
+        const ::Dummys* const dummys = Effect().Model()->dummy();
+        if (type == EFX_NONE || !dummys) return;
+        const Vector4 tiling{type == EFX_TILING_Y ? 1 : times, type == EFX_TILING_X ? 1 : times, 0, 0};
+        for (const Weak<MeshRenderer>& renderer : dummys->AllRenderers)
+            if (Material* const material = renderer ? renderer.get()->OwnMaterial() : nullptr)
+                material->Set("_MainTex_ST", tiling);
+    }
+    Ref<DynamicCharactor> from_, to_;
+    Vector3 begin_, end_;
+    float minRange_ = 0;   // shorter, it ends
+    bool toPlace_ = false;
+};
+
+template <class... Controllers> void Add(FXActor& effect) { (effect.AddController(make<Controllers>()), ...); }
+}   // namespace
+
+void AddFXControllers(FXActor& effect) {
+    using enum EFXACTORTYPE;
+    switch (effect.StaticData().FXActorType) {
+    case EFX_CHARACTOR:
+        return Add<FXActorRendererController, FXActorCharactorVisibleController, FXActorEnemyController,
+                   FXActorCharactorTransformController>(effect);
+    case EFX_MAP: return Add<FXActorRendererController, FXActorMapVisibleController, FXActorEnemyController>(effect);
+    case FEX_LINKLINE:
+        return Add<FXActorRendererController, FXActorLinkEffectVisibleController, FXActorLinkLineController>(effect);
+    case EFX_CHARACTOR_LIMIT_RANGE:
+        return Add<FXActorRendererController, FXActorCharactorVisibleController, FXActorLimitRangeController>(effect);
+    case EFX_UI:
+    case EFX_HUD: return Add<FXActorRendererController>(effect);
+    case EFX_ALWAYSPLAY: return Add<FXActorEnemyController, FXActorCharactorTransformController>(effect);
+    case EFX_NONE: return GameLogging::Error("Failed to create fxActor:{0} find creator failed!", effect.ID());
+    }
+}

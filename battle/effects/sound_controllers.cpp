@@ -1,0 +1,217 @@
+#include "base/game_time.h"
+#include "base/global_define.h"
+#include "battle/actors/charactor_controller.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/creators.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/effects/effects_module.h"
+#include "battle/events/battle_args.h"
+#include "battle/view/battle_camera_model.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/sound/wwise_controller.h"
+
+using Id = LevelEventDefine;
+
+// What actors say, and the mood of the music.
+namespace {
+std::int64_t Now() { return Clocks::Battle().Now(); }
+constexpr float viewport = 2;   // so far beyond the screen sounds are heard
+const ActorRef& Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
+
+class HeroSoundController final : public DynamicCharactorController, public IAliveEvent, public IMoveEvent {
+    static constexpr int provocationEach = 30'000, chatterEach = 17'000;   // milliseconds
+    static constexpr int longStand = 13, silentAtFirst = 10;               // seconds
+
+    void OnEnable() override {
+        Listen<&HeroSoundController::OnSkillDamage>(Id::ELE_SKILL_DAMAGE);
+        Listen<&HeroSoundController::OnActorAlive>(Id::ELE_ACTOR_ALIVE);
+        Listen<&HeroSoundController::OnActorDeath>(Id::ELE_ACTOR_DEATH);
+        Listen<&HeroSoundController::OnKillEvent>(Id::ELE_ACTOR_KILLEVENT);
+        UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_BattleStart,
+                                                    listening_.bind<&HeroSoundController::OnBattleStart>(this));
+        if (!Actor().IsActivePlayerHero()) return;
+        Listen<&HeroSoundController::OnMotionState>(Id::ELE_ACTOR_MOTION_STATE);
+        Actor().Alive.AddListener(listening_.listener(this));
+        Actor().Moving.AddListener(listening_.listener(this));
+    }
+    void OnDeInit() override {
+        if (chatter_ != nullptr) Actor().Core->Timer().RemoveTimer(chatter_);
+    }
+
+    // ---- Lines of his own
+    void OnBattleStart() {
+        lastProvocation_ = Now();
+        if (!std::exchange(born_, true) && Actor().IsActivePlayerHero()) Say("Born_{0}", true);
+    }
+    void OnSkillDamage(const SkillDamageArgs& args) {
+        const auto skill = ActorSkillHelper::GetSkill(Actor(), args.id);
+        if (skill != nullptr && skill->Type >= SK_ITEM && skill->Type <= SK_SUMMOR_2) return;
+        const bool hero = std::ranges::any_of(args.targetList, [this](const auto& target) {
+            const DynamicCharactor* const actor = Director().GetDynamicCharactor(target.id);
+            return actor && actor->Is(EROLE_HEROS);
+        });
+        if (!hero || Now() - lastProvocation_ < provocationEach) return;
+        lastProvocation_ = Now();
+        Say("Provocation_{0}");
+    }
+    void OnKillEvent(const ActorKillInfoArgs& args) {
+        const DynamicCharactor* const killed = Director().GetDynamicCharactor(args.beKillerId);
+        if (!killed) return GameLogging::Fatal(3032, "HeroSoundController OnKillEvent beKiller is null");
+        if (killed->Is(EROLE_HEROS)) Say("Kill_{0}");
+    }
+    void OnActorDeath() {
+        Say("Death_{0}");
+        dead_ = true;
+    }
+    void OnActorAlive() {
+        if (born_ && Actor().IsActivePlayerAlly() && !Actor().IsActivePlayerHero()) Say("ReBorn_{0}");
+    }
+    void _OnAlive(bool cur, bool) override {
+        if (cur && born_ && std::exchange(dead_, false)) Say("ReBorn_{0}");
+    }
+
+    // ---- While nothing happens
+    void OnMotionState(const ActorMotionStateArgs& args) {
+        using enum MotionState;
+        const bool enters = args.action == ActorMotionStateArgs::StateEnter,
+                   leaves = args.action == ActorMotionStateArgs::StateExit;
+        const bool stands = args.state == MotionStateStandCasualA, runs = args.state == MotionStateRunCasualA;
+        if (enters && (stands || runs)) Say("Leisure_{0}");
+        if (Seconds() <= silentAtFirst) return;
+        if (enters && stands) Effect("{0}_leisurefx_standby_start");
+        if (enters && runs) Effect("{0}_leisurefx_traveling_start");
+        const bool moves = Actor().Moving.Value();
+        if (leaves && ((stands && moves) || (runs && !moves))) Effect("{0}_leisurefx_end");
+    }
+    void _OnMove(bool cur, bool) override {
+        ITimerUtil& timers = Actor().Core->Timer();
+        if (chatter_ == nullptr)
+            chatter_ = timers.AddTimer(chatterEach, bind<&HeroSoundController::PlayCasualAudio>(this), true);
+        else
+            timers.ResetTimer(chatter_, chatterEach);
+        if (!cur)
+            stoodSince_ = Seconds();
+        else if (Seconds() - stoodSince_ >= longStand)
+            Say("Leisure_{0}");
+    }
+    void PlayCasualAudio(int) {
+        if (Context() && Actor().Alive.Value()) Say("Leisure_{0}");
+    }
+    static std::int64_t Seconds() {
+        const RealTime* const time = BattleTimeMgr::Instance().ServerBusinessTime();
+        return time ? time->Now() / 1000 : 0;
+    }
+
+    // ---- Names of sounds have the skin's key in them
+    std::string Name(const char* pattern) const {
+        const CharactorSkinData* const skin = Actor().CurSkin ? Actor().CurSkin->staticData().skinData() : nullptr;
+        return skin && !skin->SoundKey.empty() ? Format(pattern, skin->SoundKey) : "";
+    }
+    void Say(const char* pattern, bool must = false) {
+        std::string name = Name(pattern);
+        if (name.empty()) return;
+        if (!Actor().IsActivePlayerHero()) {
+            if (!BattleCameraHelper::IsInViewport(Actor().Position(), 0.5f)) return;
+            name = std::string(GlobalDefine::AudioPrefixOther) + name;
+        }
+        Post(name, must);
+    }
+    void Effect(const char* pattern) { Post(Name(pattern), false); }
+    void Post(const std::string& name, bool must) {
+        if (name.empty()) return;
+        SwitchBankGrounp(Actor(), Actor().graphic());
+        Post3DSoundEvent(Actor(), name, must, false, viewport);
+    }
+
+    std::int64_t lastProvocation_ = 0, stoodSince_ = 0;
+    bool born_ = false, dead_ = false;
+    Ref<ITimer> chatter_;
+};
+
+class BigBossSoundController final : public DynamicCharactorController {
+    void OnEnable() override {
+        if (Actor().Alive.Value() && PlayerWithin(50)) Post3DSoundEvent(Actor(), "TieLian_BigBoss", true, false, viewport);
+        Listen<&BigBossSoundController::OnDamage>(Id::ELE_ACTOR_DAMAGE);
+    }
+    void OnDamage(const ActorDamageArgs& args) {
+        const DynamicCharactor* const attacker = Director().GetDynamicCharactor(args.attacker);
+        if (!attacker || !attacker->IsAlly()) return;
+        if (Now() - lastProvocation_ >= 90'000 && PlayerWithin(100)) {
+            lastProvocation_ = Now();
+            Post3DSoundEvent(Actor(), "Provocation_BigBoss", true, false, viewport);
+        }
+        if (Now() - lastHit_ < 13'800) return;
+        lastHit_ = Now();
+        Post3DSoundEvent(Actor(), "BeHit_BigBoss", false, false, viewport);
+    }
+    bool PlayerWithin(float metres) const {
+        return Player() && Distance(Player()->Position(), Actor().Position()) <= metres;
+    }
+    std::int64_t lastProvocation_ = 0, lastHit_ = 0;
+};
+
+class BuildingSoundController final : public DynamicCharactorController {};   // they are silent
+
+// The mood of the music follows what happens to the player's hero. Some moods last for a while, whatever comes.
+class HeroAmbientController final : public DynamicCharactorController, public IAmbientStateEvent, public IDataEvent {
+    void OnInit() override { SetOptimize(OptimizeType::Myself); }
+    void OnEnable() override {
+        Actor().AmbientState.AddListener(listening_.listener(this));
+        Actor().DynamicData.AddDataChangeListener(HERO_CURR_MOVE_SPEED, listening_.listener(this));
+    }
+    void OnDataChange(int, int cur, int) override {
+        WwiseController::Instance().SyncRTPCValue("Hero_Speed_RTPC", float(cur));
+    }
+    void _OnAmbientState(Hero_AmbientState now, Hero_AmbientState) override {
+        using enum Hero_AmbientState;
+        static constexpr struct {
+            Hero_AmbientState mood;
+            const char* name;
+            int lasts;   // milliseconds
+        } moods[] = {{Usual, "Usual", 0},      {Ambush, "Ambush", 0},      {Fury, "Fury", 13'200},
+                     {Passion, "Passion", 4'000}, {BigBoss, "BigBoss", 65'000}, {Ace, "Ace", 5'000},
+                     {BeAced, "BeAced", 17'000}};
+        if (in_ > Fury) return;
+        if (in_ == Fury && now <= Fury) return Actor().Core->Timer().ResetTimer(timer_, 13'200);
+        if (now == Passion && lastPassion_ && ::Now() - lastPassion_ < 1'000) return;
+        if (now == Passion) lastPassion_ = ::Now();
+        for (const auto& mood : moods)
+            if (mood.mood == now) {
+                WwiseController::Instance().SetState("Ambient", mood.name);
+                if (!mood.lasts) return;
+                EndTimer();
+                in_ = now;
+                timer_ = Actor().Core->Timer().AddTimer(mood.lasts, bind<&HeroAmbientController::OnStateFinish>(this));
+            }
+    }
+    void OnStateFinish(int) {
+        timer_ = nullptr;
+        in_ = Hero_AmbientState::Usual;
+        if (!Context()) return;
+        if (Actor().AmbientState.Value() > Hero_AmbientState::Ambush)
+            Actor().AmbientState.SetValue(Hero_AmbientState::Usual);
+        else
+            WwiseController::Instance().SetState(
+                "Ambient", Actor().AmbientState.Value() == Hero_AmbientState::Ambush ? "Ambush" : "Usual");
+    }
+    void EndTimer() {
+        if (const auto timer = std::exchange(timer_, nullptr)) Actor().Core->Timer().RemoveTimer(timer);
+    }
+    void OnDeInit() override { EndTimer(); }
+    Hero_AmbientState in_ = Hero_AmbientState::Usual;   // that lasts just now
+    Ref<ITimer> timer_;
+    std::int64_t lastPassion_ = 0;
+};
+}   // namespace
+
+void RegisterSoundControllers() {
+    ActorCreators::Add<HeroSoundController>("HeroSoundController");
+    ActorCreators::Add<BigBossSoundController>("BigBossSoundController");
+    ActorCreators::Add<BuildingSoundController>("BuildingSoundController");
+    ActorCreators::Add<HeroAmbientController>("HeroAmbientController");
+}

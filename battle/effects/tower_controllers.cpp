@@ -1,0 +1,177 @@
+#include "base/global_define.h"
+#include "battle/actors/charactor_controller.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/creators.h"
+#include "battle/actors/models/role_model.h"
+#include "battle/effects/effects_module.h"
+#include "battle/effects/fx_actor_director.h"
+#include "battle/events/skill_args.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/universe.h"
+#include "core/assets/assets_define.h"
+#include "core/events/frame.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/models/animation_speed.h"
+
+using Id = LevelEventDefine;
+
+// What buildings that shoot show: how far they reach, and at whom they aim.
+namespace {
+const ActorRef& Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
+
+class AimingController : public DynamicCharactorController, public IDataEvent {
+protected:
+    void OnEnable() override {
+        Actor().DynamicData.AddDataChangeListener(HERO_CURR_TARGET, listening_.listener(this));
+        Listen<&AimingController::_OnDeath>(Id::ELE_ACTOR_DEATH);
+    }
+    void OnDataChange(int dataIndex, int cur, int) override {
+        if (dataIndex == HERO_CURR_TARGET) OnTarget(cur, Director().GetDynamicCharactor(cur));
+    }
+    virtual void OnTarget(int id, DynamicCharactor* target) = 0;   // null: there is none
+    virtual void _OnDeath() {}
+
+    FXActorDirector& Effects() const { return *Actor().Core->Context()->FindTool<FXActorDirector>(); }
+    void Stop(Ref<FXActor>& effect) {
+        if (const auto last = std::exchange(effect, nullptr); last && last->IsAlive()) Effects().Stop(last);
+    }
+};
+
+// A ring on the ground that says how dangerous an enemy's tower is for the player: green, yellow, red.
+class TowerEarlyWarningController final : public AimingController, public IUpdate {
+    void OnTarget(int id, DynamicCharactor*) override { target_ = id; }
+    void OnDisabled() override { CloseRenderer(); }
+    void OnUpdate(float) override {
+        const ActorRef& player = Player();
+        const CharactorModelData* const body = Actor().ModelData();
+        if (!body || !player || !player->Alive.Value() || !Actor().Alive.Value() || Actor().IsActivePlayerAlly())
+            return CloseRenderer();
+        const float inner = body->InnerRange, outer = body->OutterRange, distance = DistanceSquare(Actor(), *player);
+        if (distance >= outer * outer) return CloseRenderer();
+        if (distance >= inner * inner && !target_) return Show(GlobalDefine::INDICATOR_YELLOW_COLOR, calm);
+        if (target_ && target_ != player->InstanceID()) return Show(GlobalDefine::INDICATOR_GREEN_COLOR, calm);
+        Raise(NormalEvent::Tower_Warning, std::string("Red"));
+        Show(GlobalDefine::INDICATOR_RED_COLOR, danger);
+    }
+
+    static constexpr std::string_view calm = AssetsDefine::Image::SkillSketch003,
+                                      danger = AssetsDefine::Image::SkillSketch006;
+    void CloseRenderer() {
+        if (ring_) ring_.get()->SetActive(false);
+    }
+    void Show(const Color& color, std::string_view picture) {
+        SceneObject* const ring = Ring();
+        SpriteRenderer* const shown = ring ? ring->Get<SpriteRenderer>() : nullptr;
+        if (!shown) return;
+        ring->SetActive(true);
+        if (shown->color == color && picture_ == picture) return;
+        picture_ = picture;
+        shown->color = color;
+        shown->texture = Actor().Core->Resource().GetRes<Texture>(std::string(picture));
+        shown->WhenAnimated();
+    }
+    // Twice as wide as it reaches inside.
+    SceneObject* Ring() {
+        if (ring_) return ring_.get();
+        const RoleModelBase* const model = Actor().RoleModel();
+        if (!model || !model->Dummys()) return nullptr;
+        SceneObject& foot = model->Dummys()->GetDummyTransform(Dummy_foot_0);
+        SceneObject& ring = SceneObject::Create("EarlyWarning", &foot);
+        ring.Add<SpriteRenderer>();
+        ring.SetPosition({0, 0.06f, 0});
+        ring.SetRotation(Quaternion::Euler({90, 0, 0}));
+        const Vector3 scale = foot.ToWorld().Scale();
+        const float wide = 2 * Actor().ModelData()->InnerRange;
+        ring.SetScale({wide / scale.x, wide / scale.z, 1});
+        ring_ = &ring;
+        return &ring;
+    }
+    void OnDeInit() override {
+        if (ring_) ring_.get()->Destroy();
+    }
+    Weak<SceneObject> ring_;
+    std::string_view picture_;
+    int target_ = 0;
+};
+
+void WarnPlayer(const DynamicCharactor& target) {
+    Post3DSoundEvent(target, "Warning_TowerLine", false, false, 2);
+}
+
+class CharacterTowerController final : public AimingController, public IUpdate {
+    void OnEnable() override {
+        AimingController::OnEnable();
+        for (const int type : {HERO_BASE_ATK_SPEED, HERO_CURR_ATK_SPEED_IBS})
+            Actor().DynamicData.AddDataChangeListener(type, listening_.listener(this));
+    }
+    void OnDisabled() override {
+        Stop(line_);
+        if (RoleModelBase* const model = Actor().RoleModel()) model->SmoothReset();
+    }
+    void OnDataChange(int dataIndex, int cur, int last) override {
+        AimingController::OnDataChange(dataIndex, cur, last);
+        if (dataIndex != HERO_CURR_TARGET) SetSpeed();
+    }
+    void OnTarget(int, DynamicCharactor* target) override {
+        Stop(line_);
+        target_ = target;
+        if (!target) return;
+        if (target->IsActivePlayerHero()) WarnPlayer(*target);
+        line_ = Effects().PlayLinkEffect(FXDataDefine::TowerLine, Actor().InstanceID(), target->InstanceID());
+    }
+    void _OnDeath() override { Stop(line_); }
+    void OnUpdate(float) override {
+        RoleModelBase* const model = Actor().RoleModel();
+        if (!model || !Actor().Alive.Value()) return;
+        if (!target_ || !target_->Alive.Value()) return model->SmoothReset();
+        const Vector3 way = GetDummyPosition(*target_, Dummy_middle_0) - GetDummyPosition(Actor(), Dummy_center);
+        if (way.LengthSquared() > 0.01f) model->SetDesiredRot(Quaternion::LookRotation(way));
+    }
+    void SetSpeed() {
+        const int base = Actor().Value(HERO_BASE_ATK_SPEED), bonus = Actor().Value(HERO_CURR_ATK_SPEED_IBS);
+        RoleModelBase* const model = Actor().RoleModel();
+        if (base < 1 || !model) return;
+        ActorStateAnimatorArgs args{
+            .action = ActorStateAnimatorArgs::SetFloat,
+            .paramName = "AttackSpeed",
+            .paramFloat = model->EvaluateAttackSpeed(AnimationSpeed::BlowsASecond(base, bonus))};
+        Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, EventArg::Record(args));
+    }
+    Ref<DynamicCharactor> target_;
+    Ref<FXActor> line_;
+};
+
+// The base burns whoever comes too near.
+class CharacterBuildingLinkController final : public AimingController {
+    void OnDisabled() override { End(true); }
+    void _OnDeath() override { End(false); }
+    void OnTarget(int, DynamicCharactor* target) override {
+        End(true);
+        if (!target) return;
+        if (target->IsPlayerHero()) WarnPlayer(*target);
+        beam_ = Effects().PlayLinkEffect(FXDataDefine::SpringLine, Actor().InstanceID(), target->InstanceID());
+        if (beam_) Post(GlobalDefine::spring_attack_start);
+        fire_ = Effects().Play(FXDataDefine::SpringFire, &Actor());
+        hit_ = Effects().Play(FXDataDefine::SpringHit, target);
+    }
+    void End(bool heard) {
+        for (Ref<FXActor>* const effect : {&beam_, &hit_})
+            if (const auto last = std::exchange(*effect, nullptr)) {
+                Effects().RemoveActor(*last);
+                if (heard && effect == &beam_) Post(GlobalDefine::spring_attack_end);
+            }
+        Stop(fire_);
+    }
+    void Post(std::string_view sound) const {
+        if (const RoleModelBase* const model = Actor().RoleModel()) model->Post3DSoundEvent(std::string(sound));
+    }
+    Ref<FXActor> beam_, fire_, hit_;
+};
+}   // namespace
+
+void RegisterTowerControllers() {
+    ActorCreators::Add<TowerEarlyWarningController>("TowerEarlyWarningController");
+    ActorCreators::Add<CharacterTowerController>("CharacterTowerController");
+    ActorCreators::Add<CharacterBuildingLinkController>("CharacterBuildingLinkController");
+}

@@ -1,0 +1,123 @@
+#include "battle/results/battle_end_honour_panel.h"
+#include "core/app/ports.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/settings/define_config_mgr.h"
+#include "lobby/ports/share.h"
+#include "lobby/profile/rank_names.h"
+
+using namespace GameUI;
+using Panel = BattleEndHonourPanel;
+using Card = BattleEndHonourIndex;
+using Event = LobbyEvent;
+
+static BattleEndDataMgr& Data() { return BattleEndDataMgr::Instance(); }
+
+void Panel::OnInit(UIPanel&) {
+    HonourView->CreateUI3DBusinessHandler = [] { return make<Card>(); };
+}
+void Panel::OnShow() {
+    Listen<&Panel::ShowAgain>(Event::UI_Event_User_Message_Show_Rank_Upgrade);
+    Listen<&Panel::OnComesIntoView>(Event::UI_Event_BattleEndHonourPanel_OnShow);
+    BlurredBack::OnShow();
+    const auto& guide = Ports::NoviceGuideManager::IsGuideFinished;   // as long as there is none, it is
+    ShareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
+    ShareBtn->SetInteractable(!guide || guide());
+    ShowAgain();
+    const bool waits = Core()->UI().IsShow("BattleEndPanelNew");
+    constexpr Vector2 outOfSight{5000, 5000};
+    HeroBlured->SetActive(!waits);
+    MainPanel->UiRect().SetPositionUi(waits ? outOfSight : Vector2());
+}
+void Panel::OnHide() {
+    BlurredBack::OnHide();
+    HonourView->param = nullptr;   // itself, which would keep it for ever
+    if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
+}
+
+void Panel::OnComesIntoView(BattleEndShowType what) {
+    if (what != BattleEndShowType::HONOUR) ShowCards();   // these stand there already
+    ShowTop();
+    MainPanel->UiRect().SetPositionUi({});
+}
+void Panel::ShowAgain() {
+    ShowTop();
+    ShowCards();
+}
+void Panel::ShowTop() {
+    BattleEndShowType shown = Data().curShowType;
+    if (shown == BattleEndShowType::RANK && UserInfoManager::Instance().IsOpenRank())
+        shown = BattleEndShowType::OPENRANK;   // the first one
+    TopSwitchImage->SetImage(PrintField(shapeOf<BattleEndShowType>, &shown));
+}
+void Panel::ShowCards() {
+    constexpr int untilContinue = 2000;
+    DelayedBtn(*ContinueBtn, untilContinue);
+    const int cards = Data().curShowType == BattleEndShowType::RANK ? 1 : int(Data().listHonorData.size());
+    HonourView->param = HonourView.get();
+    HonourView->CreateScrollView(cards);
+    HonourView->SetCenterItem(cards > 1);
+    HonourView->SetInteractable(cards > 1);
+    if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
+    if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
+        timer_ = Core()->Timer().AddTimer(untilContinue, bind<&Panel::OnContinue>(this));
+}
+void Panel::OnContinue() { Raise(Event::LOBBY_USER_MESSAGE_NEXT_TASK, std::string("BattleEndHonourPanel")); }
+void Panel::OnShare() {
+    Raise(Data().curShowType == BattleEndShowType::RANK ? Event::SHARE_TYPE_RANK_UPGRADE_SHARE
+                                                        : Event::SHARE_TYPE_HONOR_SHARE);
+}
+
+// ---- A card
+
+void Card::OnInit() {
+    UIEventManager::Instance().AddEventListener(Event::UI_Event_BattleEndHonourPanel_OnShow,
+                                                listening_.bind<&Card::PlayEntry>(this));
+}
+void Card::PlayEntry() {
+    constexpr int inTheMiddle = 2008, aside = 2006;
+    if (auto* const action = MainPanel->GetTool<UAComponent>())
+        action->Play(Item()->IsCenter() ? inTheMiddle : aside, 1);
+}
+void Card::OnRefresh(Object* param) {
+    auto* const view = dynamic_cast<BaseUI3DView*>(param);
+    if (!view) return;
+    const BattleEndShowType shown = Data().curShowType;
+    const bool honour = shown == BattleEndShowType::HONOUR || shown == BattleEndShowType::CACHE_HONOUR;
+    RankBg->SetActive(shown == BattleEndShowType::RANK);
+    SwitchIcon->SetActive(honour);
+    if (honour) ShowHonour(*view);
+    if (shown == BattleEndShowType::RANK) ShowRank();
+    ImgFXBg->SetActive(Item()->IsCenter());
+    if (!Item()->IsCenter()) return;
+    ImgFXBg->Play(1185, false);
+    ImgFXBg->SetNativeSize();
+}
+void Card::ShowHonour(BaseUI3DView& view) {
+    const std::size_t index = std::size_t(Item()->Index());
+    if (index >= Data().listHonorData.size())
+        return GameLogging::Error("OnShowHonour  BattleEndHonorData null !");
+    const BattleEndHonorData& honour = Data().listHonorData[index];
+    const std::string key = honour.key();
+    const bool center = Item()->IsCenter();
+    constexpr Color dimmed{100 / 255.f, 100 / 255.f, 100 / 255.f, 1};
+    Item()->uiBtn()->SetInteractable(view.Count() > 1);
+    SwitchIcon->SetImage(key);
+    SwitchIcon->image()->SetColor(center ? Color() : dimmed);
+    presentation->SetActive(center);
+    presentation->SetText(Format(LocalText(key), honour.data));
+    if (!center) return;
+    constexpr int icons[] = {-1, 4, 0, 1, 2, 3, -1};   // by HonorType
+    Ports::ShareManage::SetShareHonourIconType(icons[int(honour.type)]);
+}
+void Card::ShowRank() {
+    const auto& rise = Data().rankData;
+    if (!rise) return GameLogging::Error("OnRankLevelUp  BattleEndHonorData null !");
+    presentation->SetActive(false);
+    const RankNameIconData* const rank = UserRankNameIconDataMgr::Instance().GetData(rise->data);
+    if (!rank) return;
+    ImgFXIcon->Play(rank->battleEndEffectId, false);
+    ImgFXEffect->Play(1182, false);
+    ImgFXEffect->SetNativeSize();
+    RankName->SetSprite(rank->iconPath);
+}

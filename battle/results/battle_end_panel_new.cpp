@@ -1,0 +1,152 @@
+#include "battle/results/battle_end_panel_new.h"
+#include "core/app/ports.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/unload_scene_data_mgr.h"
+#include "core/events/lobby.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/heroes/mastery.h"
+#include "lobby/ports/legion.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/rank_names.h"
+
+using namespace GameUI;
+using Panel = BattleEndPanelNew;
+
+void BattleEndView::SetDynamicContentParam(int from, int to, int index, const std::string& postfix,
+                                           int max) const {
+    listDynamicContent[std::size_t(index)]->SetParam(from, to, "", postfix, float(max));
+}
+void BattleEndView::SetExpBar(int cur, int max, int index, int from) const {
+    SetDynamicContentParam(from, cur, index, Format(" / {0}", max), max);
+}
+
+void Panel::OnInit(UIPanel&) {
+    LongPressBtn->onLongPress.Add(bind<&Panel::OnLongPress>(this));
+    LongPressBtn->onRelease.Add(bind<&Panel::OnRelease>(this));
+}
+
+void Panel::OnShow() {
+    GameLogging::Info("BattleEndPanelNew OnShow !!!");
+    constexpr int untilContinue = 4000;
+    DelayedBtn(*continueBtn, untilContinue);
+    UnloadSceneDataMgr::Instance().UnLoading().AddListener(whileShown.bind<&Panel::OnUnloading>(this));
+    for (const auto& icon : rewardIcons) icon->SetActive(false);
+    LongPressBtn->SetActive(false);
+    MainPanel->SetActive(true);
+    BlurredBack::OnShow();
+    ShowMastery();
+    ShowPersonalView();
+    ShowScore();
+    MasteryNulBg->SetActive(!MasteryView.panel->Active());
+    RankNullBg->SetActive(!RankView.panel->Active());
+    for (const auto& [image, effect] : {std::pair(FxImgScore.get(), 1184), std::pair(FxImgExp.get(), 1172)}) {
+        image->Play(effect, false);
+        image->SetNativeSize();
+    }
+    Raise(LobbyEvent::LOBBY_USER_MESSAGE_NEXT_TASK, BattleEndShowType::CACHE_HONOUR);
+    if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
+        timers_.push_back(Core()->Timer().AddTimer(untilContinue, bind<&Panel::OnClickContinue>(this)));
+}
+void Panel::OnHide() {
+    BlurredBack::OnHide();
+    for (const Ref<ITimer>& timer : std::exchange(timers_, {})) Core()->Timer().RemoveTimer(timer);
+}
+void Panel::OnClickContinue() {
+    MainPanel->SetActive(false);
+    Raise(LobbyEvent::LOBBY_USER_MESSAGE_NEXT_TASK, std::string("BattleEndPanelNew"));
+}
+
+void Panel::ShowMastery() {
+    const auto& mastery = BattleEndDataMgr::Instance().mastery;
+    MasteryView.panel->SetActive(mastery.has_value());
+    if (!mastery) return;
+    const MasteryItemData* const level =
+        MasteryItemDataMgr::Instance().GetMasteryItemByValue(mastery->MasteryTotal);
+    if (!level) return GameLogging::Error("MasteryItemData null! ");
+    MasteryView.icon->SetSpriteAsync(level->iconPath, LoadType::Http);
+    if (level->masteryLevel < 1)
+        masteryLevel->SetText("");
+    else
+        MasteryView.Count(1, level->masteryLevel);
+    MasteryView.Count(0, mastery->MasteryCur);
+    MasteryView.m_Name->SetText(level->Name());
+    MasteryView.SetExpBar(mastery->MasteryTotal, level->nextLevelExp, 2,
+                          mastery->MasteryTotal - mastery->MasteryCur);
+}
+
+// ---- What the player gets
+
+void Panel::ShowPersonalView() {
+    RankView.panel->SetActive(false);
+    const UserInfoManager& user = UserInfoManager::Instance();
+    PersonalView.m_Name->SetText(Format("LV.{0}", user.Level.Value()));
+    if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(user.LookFace.Value()))
+        PersonalView.icon->SetSpriteAsync(head->headPath, LoadType::Http);
+    else
+        GameLogging::Error("ShowPersonalView UserHeadData null! lockFace = {0}", user.LookFace.Value());
+    for (const BattleEndReward& reward : BattleEndDataMgr::Instance().lstReward) {
+        const int total = reward.Total();
+        switch (reward.rewardType) {
+        case BattleEndReward::EXP:
+            PersonalView.Count(1, total);
+            ShowLevel(total);
+            break;
+        case BattleEndReward::MONEY: PersonalView.Count(0, total); break;
+        case BattleEndReward::LADDERSCORE: ShowRank(total); continue;
+        }
+        ShowRewardIcons(reward);
+    }
+    const auto& legion = BattleEndDataMgr::Instance().LegionActive;
+    PersonalView.Count(3, legion && Ports::LegionUIDataMgr::IsInLegion() ? legion->LegionActiveNow : 0);
+}
+void Panel::ShowLevel(int gained) {
+    const UserInfoManager& user = UserInfoManager::Instance();
+    constexpr int highest = 30;
+    if (user.Level.Value() >= highest) {
+        levelText->SetText(Format("{0} / {0}", user.NextLevelExp()));
+        levelBar->SetFillAmount(1);
+        return;
+    }
+    int from = user.Exp.Value() - gained;
+    const bool rose = from < 0;
+    if (rose) from += user.LastLevelExp();
+    if (rose && from < 0)   // by several levels
+        PersonalView.SetExpBar(user.LastLevelExp(), user.LastLevelExp(), 2, from);
+    else
+        PersonalView.SetExpBar(user.Exp.Value(), user.NextLevelExp(), 2, from);
+}
+void Panel::ShowRank(int gained) {
+    RankView.panel->SetActive(true);
+    RankView.Count(0, gained);
+    const UserInfoManager& user = UserInfoManager::Instance();
+    UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
+    const RankNameIconData* const rank = ranks.GetData(user.RankLevel.Value());
+    if (!rank) return;
+    const RankNameIconData* const next = ranks.GetData(user.RankLevel.Value() + 1);
+    RankView.m_Name->SetText(rank->RankName());
+    RankView.icon->SetSpriteAsync(rank->signPath, LoadType::Http);
+    const int score = user.RankScore.Value();
+    RankView.SetExpBar(score, next ? next->minScore : rank->maxScore, 1, score - gained);
+}
+void Panel::ShowRewardIcons(const BattleEndReward& reward) {
+    const auto show = [&](RewardType icon, int part) {
+        if (part <= 0) return;
+        rewardIcons[icon]->SetActive(true);
+        LongPressBtn->SetActive(true);
+    };
+    show(first, reward.first);
+    show(vip, reward.vip);
+    show(reward.rewardType == BattleEndReward::EXP ? exp : money, reward.multi + reward.limited);
+}
+
+// ---- How he did
+
+void Panel::ShowScore() {
+    const auto& score = BattleEndDataMgr::Instance().ScoreChest;
+    if (!score) return GameLogging::Error("BattleEndPanelNew ShowScore scoreData null!! ");
+    Score->SetImage(score->Grade());
+    constexpr int untilSound = 1000;
+    timers_.push_back(Core()->Timer().AddTimer(untilSound, bind<&Panel::PlayScoreSound>(this)));
+}
+void Panel::PlayScoreSound() { WwiseHelper::PostUISoundEvent("ui_battle_end_show_abcd"); }

@@ -1,0 +1,68 @@
+#pragma once
+#include "battle/results/blurred_back.h"
+#include "core/panels/parts/ui_switch_image.h"
+#include "core/ui/effects/ui_dynamic_content.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/touch/ui_long_press_button.h"
+#include "lobby/records/battle_end_data.h"
+
+// One thing that a battle has brought on: a title, a bar, and numbers that count up. Its controls have its
+// name before theirs.
+struct BattleEndView {
+    BattleEndView(GameUI::ControlOwner* owner, const std::string& name, int contents)
+        : panel(owner, name),
+          m_Name(owner, name + "_name"),
+          icon(owner, name + "_icon_0"),
+          listDynamicContent(owner, name + "_DynamicContent_{0}", contents) {}
+
+    void Count(int index, int to) const { SetDynamicContentParam(0, to, index); }
+    void SetDynamicContentParam(int from, int to, int index, const std::string& postfix = {},
+                                int max = 0) const;
+    void SetExpBar(int cur, int max, int index, int from) const;   // from there to `cur`
+
+    const GameUI::Ctl<GameUI::UIComponent> panel;
+    const GameUI::Ctl<GameUI::UIText> m_Name;
+    const GameUI::Ctl<GameUI::UIImage> icon;
+    const GameUI::CtlRow<GameUI::UIDynamicContent> listDynamicContent;
+};
+
+// How the player did, and what it has brought him. The honours wait behind it.
+class BattleEndPanelNew final : public BlurredBack {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    // For the first battle of the day, for VIPs, and for cards or times that give more experience or money.
+    enum RewardType { first, vip, exp, money };
+
+    Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"};
+    Ctl<GameUI::UILongPressButton> LongPressBtn{this,
+                                                "LongPressBtn"};   // tells it in detail while it is held
+    Ctl<GameUI::UIButton> continueBtn{this, "continueBtn",
+                                      GameUI::click<&BattleEndPanelNew::OnClickContinue>};
+    Ctl<GameUI::UISwitchImage> Score{this, "Score"};
+    Ctl<GameUI::UIFxImage> FxImgExp{this, "FxImgExp"}, FxImgScore{this, "FxImgScore"};
+    Ctl<GameUI::UIImage> MasteryNulBg{this, "MasteryNulBg"}, RankNullBg{this, "RankNullBg"};
+    GameUI::CtlRow<GameUI::UIImage> rewardIcons{this, "RewardIcon_{0}", 4};
+    BattleEndView RankView{this, "RankView", 2};
+    BattleEndView PersonalView{this, "PersonalView",
+                               4};   // money, experience, level, the legion's activeness
+    Ctl<GameUI::UIImage> levelBar{this, "PersonalView_jindutiao"};
+    Ctl<GameUI::UIText> levelText{this, "PersonalView_info"};
+    BattleEndView MasteryView{this, "MasteryView", 3};
+    Ctl<GameUI::UIText> masteryLevel{this, "MasteryView_AddParam_1"};
+
+    void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnUnloading(bool unloading, bool) { continueBtn->SetActive(!unloading); }
+    void OnLongPress() { Core()->UI().Show("BattleEndRewardDetail"); }
+    void OnRelease() { Core()->UI().Hide("BattleEndRewardDetail"); }
+    void OnClickContinue();
+
+    void ShowMastery();
+    void ShowPersonalView();
+    void ShowLevel(int gained);
+    void ShowRank(int gained);
+    void ShowRewardIcons(const BattleEndReward& reward);
+    void ShowScore();
+    void PlayScoreSound();
+    std::vector<Ref<ITimer>> timers_;
+};

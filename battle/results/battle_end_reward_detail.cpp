@@ -1,0 +1,37 @@
+#include "battle/results/battle_end_reward_detail.h"
+#include "core/ui/lists/ui_layout_mono.h"
+#include "core/ui/ui_component_helper.h"
+
+using namespace GameUI;
+
+int BattleEndRewardDetail::Refresh(UIComponent& group, BattleEndReward::RewardType type) {
+    int count = 0;
+    for (const BattleEndReward& reward : BattleEndDataMgr::Instance().lstReward) {
+        if (reward.rewardType != type) continue;
+        const std::pair<const char*, int> lines[] = {
+            {"reward_total", reward.Total()},   {"reward_daily", reward.daily},
+            {"reward_first", reward.first},     {"reward_multi", reward.multi},
+            {"reward_limited", reward.limited}, {"reward_vip", reward.vip}};
+        for (const auto& [name, value] : lines) {
+            auto* const line = UIComponentHelper::GetUIComponent<UIComponent>(&group, name, false);
+            auto* const text = UIComponentHelper::GetUIComponent<UIText>(line, "value", false);
+            if (!text) {
+                GameLogging::Error("dict Not Find RDView name = {0} !!", name);
+                continue;
+            }
+            text->SetText(Format("+{0}", value));
+            line->SetActive(value > 0);
+            count += value > 0;
+        }
+    }
+    group.SetActive(count > 0);
+    return count;
+}
+void BattleEndRewardDetail::OnShow() {
+    const int money = Refresh(*MoneyRewardDetail, BattleEndReward::MONEY),
+              exp = Refresh(*ExpRewardDetail, BattleEndReward::EXP);
+    constexpr int oneHeight = 30, mostHeight = 210, oneWidth = 300;
+    RewardDetailBg->UiRect().SetSize(
+        {float(money > 0 && exp > 0 ? 2 * oneWidth : oneWidth),
+         float(std::min(std::max(money, exp) * oneHeight + oneHeight, mostHeight))});
+}

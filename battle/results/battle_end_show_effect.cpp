@@ -1,0 +1,91 @@
+#include "battle/results/battle_end_show_effect.h"
+#include "battle/view/cluster_render_manager.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/ports.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "engine/engine.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/tournaments.h"
+#include "lobby/records/battle_end_data.h"
+
+using namespace GameUI;
+using Panel = BattleEndShowEffect;
+
+// Screens of 4:3 are too narrow for the whole picture.
+static float ScaleForScreen() {
+    const Vector2 screen = Engine::Get().ScreenSize();
+    return screen.x / screen.y == 4.f / 3 ? 0.8f : 1;
+}
+
+void Panel::OnShow() {
+    bg->SetActive(false);
+    continueBtn->SetActive(false);
+    curBox_ = nullptr;
+    boxScale_ = 0;
+    if (UAComponent* const action = boxWin->GetTool<UAComponent>())
+        action->OnStageAction.Add(whileShown.bind<&Panel::OnStageAction>(this));
+    if (SummonerMgr::Instance().IsReferee()) return Core()->UI().Show("BattleDetailsPanel_Watch");
+
+    const bool won = GetIntentValue<int>("WinCamp") == int(BattleDataManager::Instance().PlayerTeam.Value());
+    WwiseHelper::PostUISoundEvent(won ? "ui_battle_end_win" : "ui_battle_end_lost");
+    boxWin->SetActive(won);
+    boxLose->SetActive(!won);
+    curBox_ = won ? boxWin.get() : boxLose.get();
+    curBox_->Play(won ? 2099 : 2088, false);
+    curBox_->SetNativeSize();
+    if (!won) boxScale_ = ScaleForScreen();
+
+    constexpr int untilContinue = 6000;
+    bg->SetActive(true);
+    timers_ = {Core()->Timer().AddTimer(untilContinue, bind<&Panel::ShowContinue>(this))};
+    if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
+        timers_.push_back(Core()->Timer().AddTimer(untilContinue, bind<&Panel::OnClickContinue>(this)));
+}
+void Panel::OnHide() {
+    for (const Ref<ITimer>& timer : std::exchange(timers_, {})) Core()->Timer().RemoveTimer(timer);
+}
+void Panel::ShowContinue() {
+    continueBtn->SetActive(true);
+    continueBtn->SetInteractable(true);
+}
+// While it plays, the action of the victory scales its picture itself.
+void Panel::OnStageAction(UAComponent&, UAComponent::EPlayStage stage, int) {
+    boxScale_ = stage == UAComponent::EPlayStage::Begin || !curBox_ ? 0 : ScaleForScreen();
+}
+void Panel::OnUpdate() {
+    if (boxScale_ > 0 && curBox_) curBox_->UiRect().SetScale({boxScale_, boxScale_, boxScale_});
+}
+
+void Panel::OnClickContinue() {
+    GameLogging::Info("BattleEndShowEffect OnClickContinue!!!");
+    continueBtn->SetInteractable(false);
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::BATTLE_CLIENT_END);
+    if (ClusterRenderManager* const drawer = ClusterRenderManager::Instance()) drawer->SetEnable(false);
+    GameLogging::Info("BattleEndShowEffect ShowBattleEndInfo!!!ret = {0}", int(ShowBattleEndInfo()));
+}
+Panel::Way Panel::ShowBattleEndInfo() {
+    const auto toLobby = [] { SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby); };
+    if (BattleResultData::Instance().battleEndData.bLobbyEnd) {
+        if (!Ports::CompetitionEndDataMgr::IsBattleCpGame()) {
+            Raise(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);
+            return Result;
+        }
+        GameLogging::Info("Enter CompetitionEndPanel");
+        Core()->UI().Show("CompetitionEndPanel");
+        Core()->UI().Hide("BattleEndShowEffect");
+        return Result;
+    }
+    if (Core()->SceneType() == SceneType::BattleHeroPractice) {
+        toLobby();
+        return Lobby;
+    }
+    Window::Alert("Battle.result_fail",
+                  {.okCallback = [=](bool) { toLobby(); }, .priority = UIEnum::WindowsPriority::Error});
+    return Failed;
+}

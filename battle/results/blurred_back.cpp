@@ -1,0 +1,24 @@
+#include "battle/results/blurred_back.h"
+#include "core/ui/ui_camera.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/records/battle_end_data.h"
+
+void BlurredBack::OnShow() {
+    const int skin = BattleEndDataMgr::Instance().skinID;
+    const std::string path = BattleEndHelper::GetSkinPicturePathBy(skin);
+    if (path.empty())
+        return GameLogging::Error(
+            "OnHeroImg Error !! path is null !! skinID = {0} SkinItemDataMgr.Instance.Count = {1}", skin,
+            SkinItemDataMgr::Instance().Count());
+    GameLogic::UICamera* const camera = GameLogic::UICamera::Instance();
+    const Ref<Texture> picture = Core()->Resource().GetRes<Texture>(path);
+    if (!picture || !camera) return;
+    constexpr float timeStep = 0.05f, blurAmount = 1.2f, darken = 0.5f;
+    constexpr int iterations = 25;   // as many of them as the camera does
+    HeroBlured->SetTexture(camera->GetBluredTexture(picture, timeStep, iterations, blurAmount, darken));
+}
+void BlurredBack::OnHide() {
+    if (!HeroBlured->texture()) return;
+    HeroBlured->RecycleTexture();
+    if (GameLogic::UICamera* const camera = GameLogic::UICamera::Instance()) camera->ReleaseTexture();
+}

@@ -1,0 +1,106 @@
+#include "battle/results/end_businesses.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/core_util.h"
+#include "core/app/universe.h"
+#include "core/assets/resources_mgr.h"
+#include "core/behavior/novice_behavior_player.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/panels/windows/window.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/records/battle_details.h"
+#include "net/messages/battle_end.h"
+
+// ---- The end is shown
+
+void BattleEndManager::OnStart() {
+    player_ = Context()->FindTool<NoviceBehaviorPlayer>();
+    GameEventManager::Instance().AddEventListener(
+        LevelEventDefine::BATTLE_INS_END, whileRunning.bind<&BattleEndManager::OnReciveBattleInsEnd>(this));
+}
+void BattleEndManager::OnReciveBattleInsEnd(const BattleInsEndArgs& end) {
+    BattleDataManager& battle = BattleDataManager::Instance();
+    AnalysesModel& analyses = *BaseDetailsDataMgr::Instance().analysesModel;
+    analyses.moneyAnalyticalData = battle.GetSituationAnalyticalData(HERO_STATICS_TOTAL_MONEY);
+    analyses.expAnalyticalData = battle.GetSituationAnalyticalData(HERO_STATICS_TOTAL_EXP);
+    if (!battle.bIsInsStart() || !player_) return;
+    player_->SetData(BehaviorDataDicDef::BattleInsEnd, 1);
+    player_->SetData(BehaviorDataDicDef::BattleWinCamp, end.WinCamp);
+    player_->SetData(BehaviorDataDicDef::BattleEndReason, end.Reason);
+    player_->StartBehavior(
+        Format("Assets/EditorResources/configs/sceneAI/InsEnd_{0}.asset", ToString(Core().SceneType())));
+}
+
+// ---- What it has brought
+
+void BattleEndBusiness::OnStart() {
+    using Event = UILogicEventDefine;
+    GameEventManager::Instance().AddEventListener(
+        LevelEventDefine::BATTLE_CLIENT_END, whileRunning.bind<&BattleEndBusiness::_OnClientBattleEnd>(this));
+    Listen<&BattleEndBusiness::_OnLobbyEndHonor>(Event::UILogicEvent_LobbyEndHonor);
+    Listen<&BattleEndBusiness::_OnLobbyEnd>(Event::UILogicEvent_LobbyEnd);
+    Listen<&BattleEndBusiness::_OnLobbyEndMastery>(Event::UILogicEvent_LobbyEnd_Mastery);
+    Listen<&BattleEndBusiness::_OnLobbyEndScoreChest>(Event::UILogicEvent_LobbyEnd_ScoreChest);
+    Listen<&BattleEndBusiness::_OnLobbyEndLegionActive>(Event::UILogicEvent_LobbyEnd_Legion);
+    BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
+}
+void BattleEndBusiness::_OnClientBattleEnd() { ResourcesMgr::Instance().DeleteAllSpriteAtlas(); }
+
+void BattleEndBusiness::_OnActivePlayer(ActorRef current, ActorRef) {
+    if (!current || setPath_) return;
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    if (!player) return GameLogging::Error("SetSkinPicturePath summoner is null !!! ");
+    const USERINFO& info = player->UserInfo;
+    BattleEndDataMgr::Instance().skinID = info.Skin ? info.Skin : info.Hero * 100;
+    setPath_ = true;
+}
+
+void BattleEndBusiness::_OnLobbyEnd(const BattleEndReward& reward) {
+    BattleEndDataMgr::Instance().lstReward.push_back(reward);
+}
+void BattleEndBusiness::_OnLobbyEndMastery(const BattleEndMastery& mastery) {
+    BattleEndDataMgr::Instance().mastery = mastery;
+}
+// Of kills in a row only the longest counts.
+void BattleEndBusiness::_OnLobbyEndHonor(const BattleEndHonorArgss& honors) {
+    BattleEndDataMgr& data = BattleEndDataMgr::Instance();
+    data.listHonorData.clear();
+    data.CreatorHonorData(HonorType::battleEndMVP, honors.mvp);
+    data.CreatorHonorData(HonorType::battleEndGod, honors.legendary);
+    data.CreatorHonorData(HonorType::battleEnd5s, honors.pentaKill) ||
+        data.CreatorHonorData(HonorType::battleEnd4s, honors.quadraKill) ||
+        data.CreatorHonorData(HonorType::battleEnd3s, honors.tripleKill);
+}
+void BattleEndBusiness::_OnLobbyEndScoreChest(const GameMsg::BattleEndRewardResponse& answer) {
+    const auto& players = answer.BattleRecord.Records;
+    const auto own = std::ranges::find_if(
+        players, [](const auto& row) { return *row.Uid == SummonerMgr::Instance().PlayerUid; });
+    BattleEndDataMgr::Instance().ScoreChest = {.MyScore = own == players.end() ? 0 : own->Eval,
+                                               .GetChest = answer.ScoreChest.GetChest,
+                                               .ChestId = answer.ScoreChest.ChestId};
+}
+void BattleEndBusiness::_OnLobbyEndLegionActive(const GameMsg::BattleEndRewardResponse& answer) {
+    BattleEndDataMgr::Instance().LegionActive = {answer.Legion.Reward, answer.Legion.WeekLimit};
+}
+
+// ---- The results
+
+void BattleResultBusiness::OnStart() {
+    Core().UI().Show("BattleEndPanelNew");
+    ShowBox();
+}
+void BattleResultBusiness::ShowBox() {
+    GameLogging::Info("BattleResultBusiness ShowBox begin !!!");
+    const auto& chest = BattleEndDataMgr::Instance().ScoreChest;
+    if (!chest) return;
+    if (chest->GetChest == 0 && PropItemDataMgr::Instance().Get(chest->ChestId))
+        LobbyPanelManager::ShowGetGoldStoreItem({{GameUI::GetItemDataGoodsType::Prop, chest->ChestId, 1}});
+    GameLogging::Info("BattleResultBusiness ShowBox end !!!");
+}
+void BattleResultBusiness::OnEnd() {
+    BattleResultData::Instance().Clear();
+    BattleEndDataMgr::Instance().Clear();
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+// From the end of a battle to the lobby.
+void RegisterBattleResults();

@@ -1,0 +1,258 @@
+#include "battle/scene/pre_cache_business.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/actors/skills/skill_reactables.h"
+#include "battle/scene/progressors.h"
+#include "core/behavior/behavior_player.h"
+#include "core/events/frame.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/ui_universe_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/effects/ui_fx_sprite.h"
+#include "lobby/actors/actor_tables.h"
+#include "lobby/actors/skill_tables.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/recharge/vip_tables.h"
+#include "lobby/shop/recharge_ui_data.h"
+#include "platform/device/device.h"
+
+using Loader = BasePreCacheDataBusiness;
+using UI = UILogicEventDefine;
+using List = PreCacheDataCollection;
+
+void Loader::OnInit() {
+    ProgressorMgr::Instance().AddProgressor(*this);
+    UIEventManager::Instance().AddEventListener(UI::UILogicEvent_Battle_End_InLoading,
+                                                whileRunning.bind<&Loader::OnBattleEndStopLoad>(this));
+}
+void Loader::OnStart() {
+    GameLogging::Info("BasePreCacheDataBusiness---- OnStart");
+    Listen<&Loader::OnEvent_AllUser>(UI::UILogicEvent_LoadingAllUser);
+    if (UserInfoManager::Instance().IsAllUser) OnEvent_AllUser();
+}
+void Loader::OnEnd() {
+    Stop();
+    ResourcesMgr::Instance().DeleteAllSpriteAtlas();
+}
+void Loader::OnDispose() { ProgressorMgr::Instance().RemoveProgressor(*this); }
+void Loader::Stop() { Core().Coroutine().Stop(std::exchange(routine_, {})); }
+
+void Loader::OnBattleEndStopLoad() {
+    isBattleEnd_ = true;
+    Stop();
+}
+void Loader::OnEvent_AllUser() {
+    if (isBattleEnd_) return GameLogging::Info("isBattleEnd  return load assets");
+    if (std::exchange(started_, true)) return GameLogging::Info("OnEvent_AllUser  Loaded");
+    GameLogging::Info("BasePreCacheDataBusiness OnEvent_AllUser");
+    List& list = Data();
+    list.LoadAllUser();
+    list.LoadFinish();
+    InitUIPanelElement();
+    for (int kind = 0; kind < List::Kinds; ++kind)
+        for (const auto& entry : list.Sorted(List::Kind(kind))) total_ += entry.Count;
+    for (const auto* const paths :
+         {&list.m_allSkillData, &list.m_allSkillReactable, &list.m_allSound, &list.m_dicActorData, &panels_})
+        total_ += int(paths->size());
+    total_ += int(list.m_dicGos.size());
+    routine_ = Core().Coroutine().Start(LoadPreCacheElement());
+}
+
+// The screen has to go on meanwhile, so it takes many frames.
+Routine Loader::LoadPreCacheElement() {
+    GameLogging::Info("LoadPreCacheElement ----Start");
+    List& list = Data();
+    LoadTables();
+    for (const auto& [path, count] : list.m_dicGos)
+        CacheGODataMgr::Instance().PreCacheGo(path, count), Count();
+    co_await EndOfFrame{};
+    for (const std::string& panel : panels_) {
+        LoadPanel(panel);
+        Count();
+        co_await EndOfFrame{};
+    }
+    // TODO(battleshop): the icons of what this battle sells.
+    for (const std::string& bank : list.m_allSound)
+        WwiseController::Instance().LoadHeroSkinBank(bank), Count();
+    co_await EndOfFrame{};
+    LoadKillFrames();
+    for (const auto& entry : list.Sorted(List::Actors)) {
+        LoadActor(entry);
+        Count(entry.Count);
+        co_await EndOfFrame{};
+    }
+    for (const auto& entry : list.Sorted(List::UiFxs)) {
+        Core().Proxy<GameUI::UIFxSpriteFactory>().Cache(int(entry.Id / 100), entry.Count, {false});
+        Count(entry.Count);
+    }
+    // TODO(effects): FxActors and AiActors of the list.
+    const int trees = Device::Instance().LittleMemory() ? 1 : 5;
+    for (const std::string& path : list.m_behaviors) Core().Proxy<BehaviorFactory>().Cache(path, trees);
+    BatchUIAtlas();
+    ResourcesMgr::Instance().ApplyAllSpriteAtlas();
+    list.CleanPreloadData();
+    progress_.Tick(100);
+    routine_ = {};
+    GameLogging::Info("LoadPreCacheElement ----End");
+}
+
+void Loader::LoadTables() {
+    const List& list = Data();
+    for (const std::string& path : list.m_dicActorData)
+        DynamicCharactorDataMgr::Instance().Load(path), Count();
+    const auto load = [&]<class Object>(const std::vector<std::string>& paths, auto& manager, Object*) {
+        for (const std::string& path : paths) {
+            if (auto table = ResourcesMgr::Instance().GetRes<Object>(path)) manager.Load(std::move(*table));
+            Count();
+        }
+    };
+    load(list.m_allSkillReactable, SkillSkinReactableMgr::Instance(), (SkillSkinReactableObject*)nullptr);
+    load(list.m_allSkillData, SkillDataMgr::Instance(), (SkillDataObject*)nullptr);
+}
+// Screens that aren't built yet have no class.
+void Loader::LoadPanel(const std::string& panel) {
+    if (!PanelClasses::Has(panel)) return;
+    for (const Ref<UIUniverse>& universe : Core().Proxy<UIUniverseFactory>().Cache(panel))
+        universe->SwitchView(universe->ViewName());
+}
+void Loader::LoadKillFrames() {
+    for (const auto& [uid, player] : SummonerMgr::Instance().All()) {
+        const VipPrivilegeItemData* const frame =
+            player->IsReferee() ? nullptr : RechargeUIDataMgr::GetKillFrame(player->SummonerInfo->VipLevel);
+        if (!frame) continue;
+        for (const std::string& path : {frame->imagePath, frame->imagePathRed})
+            if (!path.empty()) Core().Resource().GetRes<Sprite>(path);
+    }
+}
+void Loader::LoadActor(const List::LoadActorInfo& entry) {
+    const int role = int(entry.Id / 100), number = int(entry.Id % 100);
+    const DynamicCharactorData* const data = DynamicCharactorDataMgr::Instance().GetData(role);
+    const CharactorData::SkinData* skin = data ? data->GetServerSkinData(number) : nullptr;
+    if (data && !skin) skin = data->DefaultSkinData();
+    if (!skin || !skin->skinData()) return;
+    RoleSkinFactory::Request request{*skin};
+    Core().Proxy<RoleSkinFactory>().Cache(int(entry.Id), entry.Count, {EventArg::Record(request)});
+    const CharactorSkinData* const usual = data->DefaultCharactorSkinData();
+    const CharactorModelData* const model = usual ? usual->DefaultModelData() : nullptr;
+    if (!model) return;
+    const bool isPlayers = std::ranges::count(Data().allUserHeadID, role);   // which is on an atlas
+    for (const std::string& path : {isPlayers ? "" : model->SquareIconPath, model->IconPath})
+        if (!path.empty()) Core().Resource().GetRes<Sprite>(path);
+}
+
+void Loader::InitUIPanelElement() {
+    AddUIPanels({"MagicSingingPanel", "ChangeViewPanel", "BattleRebornPanel", "BattleNoticePanel",
+                 "AutoHideableRaycastPanel", "BattleDeathPanel"});
+}
+void Loader::AddUIPanels(std::initializer_list<const char*> panels) {
+    panels_.insert(panels_.end(), panels.begin(), panels.end());
+}
+
+// ---- For whom
+
+void NormalPreCacheDataBusiness::InitUIPanelElement() {
+    Loader::InitUIPanelElement();
+    AddUIPanels({"BattleNumberEffectPanel",
+                 "BattleHeadPanel",
+                 "BattleInfosPanel",
+                 "BattleMinimapControlPanel",
+                 "BattlePetPanel",
+                 "BattleShopButtonPanel",
+                 "BattleTeamPanel",
+                 "HeroBuffPanel",
+                 "JoystickPanel",
+                 "MinimapPanel",
+                 "SignalPanel",
+                 "BattleMoveCameraPanel",
+                 "MoveJoystickPanel",
+                 "BattleCancelSkillPanel",
+                 "BattleLockedHeroPanel",
+                 "BattleShopPanel",
+                 "BattleSettingPanelTab",
+                 "SurrenderPanel",
+                 "BattleTalkPanel",
+                 "BattleTalkMsgPanel",
+                 "BattleTalkTipPanel",
+                 "BattleMsgInfoPanel",
+                 "BattleRecordPanel",
+                 "BattlePlayerHeroInfoPanel",
+                 "BattleDeathDetailsPanel"});
+}
+void WatchPreCacheDataBusiness::InitUIPanelElement() {
+    Loader::InitUIPanelElement();
+    AddUIPanels({"BattleWatchOptionsPanel", "BattleWatchStatisticsPanel", "BattleWatchMainPanel",
+                 "BattleWatchAnalyticalPanel"});
+}
+
+void NormalPreCacheDataBusiness::BatchUIAtlas() {
+    constexpr int size = 512;
+    constexpr float ofSkills = 0.85f, ofHeads = 0.5f;
+    ResourcesMgr& resources = ResourcesMgr::Instance();
+    const auto atlas = [&](const char* name, float scale) {
+        resources.CreateSpriteAtlas(name, size, size, scale);
+        return resources.GetSpriteAtlas(name);
+    };
+    SkillDataMgr& skills = SkillDataMgr::Instance();
+    SpriteAtlasPacker* const forSkills = atlas("HeroSkill", ofSkills);
+    const auto add = [&](const SkillModel& skill) {
+        if (forSkills && !skill.IconPath.empty()) forSkills->AddPackedSprite(skill.IconPath);
+    };
+    if (const SkillDataSet* const own = skills.GetSkillDataSet(Data().m_playerAcotrSkinId / 100))
+        for (const SkillData& skill : own->ListSkillData) add(skill.SkillModel);
+    else
+        GameLogging::Error("Player Skill DataSet isNull");
+    if (const SkillDataSet* const common = skills.CommonDataSet())
+        for (const auto& [skill, levels] : common->ListSkillData) {
+            const bool talent = skill.Type == SK_SUMMOR && skill.ID == Data().m_playerTalentSkillId;
+            if (talent || skill.Type == SK_ITEM || skill.Type == SK_EYE || skill.Type == SK_EYE_TRUE ||
+                skill.Type == SK_TOWN_PORTAL)
+                add(skill);
+        }
+    else
+        GameLogging::Error("Common Skill DataSet isNull");
+
+    SpriteAtlasPacker* const forHeads = atlas("HeroHead", ofHeads);
+    for (const int hero : Data().allUserHeadID) {
+        const DynamicCharactorData* const data = DynamicCharactorDataMgr::Instance().GetData(hero);
+        const CharactorSkinData* const skin = data ? data->DefaultCharactorSkinData() : nullptr;
+        const CharactorModelData* const model = skin ? skin->DefaultModelData() : nullptr;
+        if (!model)
+            GameLogging::Error("BatchUI HeroHead id={0} fail", hero);
+        else if (forHeads)
+            forHeads->AddPackedSprite(model->SquareIconPath);
+    }
+}
+
+// ---- Objects of templates
+
+void CacheGODataMgr::PreCacheGo(const std::string& path, int count) {
+    for (; !path.empty() && count > 0; --count)
+        if (const Ref<SceneObject> made = Load(path, "PreCacheGo")) RecyleGo(path, made);
+}
+Ref<SceneObject> CacheGODataMgr::GetGO(const std::string& path) {
+    if (path.empty()) return nullptr;
+    auto& idle = idle_[JavaHashCodeIgnoreCase(path)];
+    Ref<SceneObject> given;
+    if (idle.empty())
+        given = Load(path, "GetGO");
+    else
+        given = idle.back(), idle.pop_back();
+    if (given) given->SetActive(true);
+    return given;
+}
+void CacheGODataMgr::RecyleGo(const std::string& path, const Ref<SceneObject>& object) {
+    if (!object) return;
+    object->SetActive(false);
+    idle_[JavaHashCodeIgnoreCase(path)].push_back(object);
+}
+Ref<SceneObject> CacheGODataMgr::Load(const std::string& path, std::string_view asked) {
+    const Ref<SceneObject> made = ResourcesMgr::Instance().GetRes<SceneObject>(path);
+    if (made)
+        ResourcesMgr::Instance().Unload(made);
+    else
+        GameLogging::Fatal(3010, "CacheGODataMgr {0} go is null,path:{1}", asked, path);
+    return made;
+}
+void CacheGODataMgr::OnUnload() {
+    for (const auto& [path, objects] : std::exchange(idle_, {}))
+        for (const Ref<SceneObject>& object : objects) ResourcesMgr::Instance().RecycleRes(object);
+}

@@ -1,0 +1,188 @@
+#include "battle/scene/pre_cache_data.h"
+#include "lobby/actors/actor_tables.h"
+#include "lobby/players/summoner_mgr.h"
+#include "platform/device/device.h"
+
+using Collection = PreCacheDataCollection;
+
+FIELDS(EyePreCacheData, FIELD(listID))
+FIELDS(EyePreCacheDataObject, FIELD(staticData))
+
+namespace {
+template <class T> void UniqueAdd(std::vector<T>& list, const T& item) {
+    if (std::ranges::find(list, item) == list.end()) list.push_back(item);
+}
+template <class T> void UniqueAddRange(std::vector<T>& list, const std::vector<T>& items) {
+    for (const T& item : items) UniqueAdd(list, item);
+}
+std::string LinkPath(Collection::Id skin) { return Format(CharactorSkinResObj::path, skin); }
+std::optional<CharactorSkinRes> Links(Collection::Id skin, bool tell = true) {
+    auto file = ResourcesMgr::Instance().GetRes<CharactorSkinResObj>(LinkPath(skin));
+    if (file) return std::move(file->staticData);
+    if (tell) GameLogging::Error("Find:{0} Null", LinkPath(skin));
+    return std::nullopt;
+}
+}   // namespace
+
+void Collection::OnLoad() {
+    constexpr int usual[] = {40, 10, 30, 8}, small[] = {8, 2, 6, 2};
+    const bool little = Device::Instance().LittleMemory();
+    for (int kind = 0; kind < Kinds; ++kind) lists_[kind] = {.limit = (little ? small : usual)[kind]};
+    constexpr Id always = 10800;
+    lists_[FxActors].important.insert(always);
+    allUserHeadID.clear();
+    playerBankCount_ = 0;
+}
+void Collection::CleanPreloadData() {
+    for (List& list : lists_) list = {.limit = list.limit};
+    for (auto* const paths :
+         {&m_allSkillData, &m_allSkillReactable, &m_allSound, &m_dicActorData, &m_behaviors})
+        paths->clear();
+    m_uniqActorIDs.clear();
+    m_skillBuffData.clear();
+    m_dicGos = {};
+}
+
+// ---- By the map
+
+void Collection::LoadMapData(const std::vector<PreCacheGOData>& objects) {
+    for (const PreCacheGOData& object : objects) m_dicGos.try_emplace(object.Path, object.Count);
+}
+void Collection::LoadPrecacheData(const PreCacheActorDataObj& data) {
+    const std::vector<PreCacheActorData>* const from[] = {&data.Acotors, &data.FxActors, &data.AiActors,
+                                                          &data.UiFxs};
+    for (int kind = 0; kind < Kinds; ++kind)
+        for (const PreCacheActorData& entry : *from[kind])
+            lists_[kind].all.try_emplace(entry.Id, LoadActorInfo{entry.Id, 0, entry.Priority});
+}
+void Collection::LoadStatisticsData(const StatisticsDataObj& data) {
+    const std::vector<Long_Int>* const from[] = {&data.statiActors, &data.statiFXActors, &data.statiAiActors,
+                                                 &data.statiUIFxs};
+    for (int kind = 0; kind < Kinds; ++kind)
+        for (const Long_Int& count : *from[kind]) lists_[kind].measured.try_emplace(count.key, count.value);
+}
+void Collection::LoadSkillBuffData(const std::vector<int>& states) {
+    UniqueAddRange(m_skillBuffData, states);
+}
+
+// ---- By the players
+
+void Collection::LoadAllUser() {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    const int hero = player ? player->UserInfo.Hero : 0;
+    if (hero > 0) {
+        m_playerAcotrSkinId = hero * 100 + player->UserInfo.Skin % 100;
+        m_playerTalentSkillId = player->UserInfo.TalentSkill;
+    }
+    // The two lower bytes of a priority are those of the sides.
+    if (player && player->Camp == MobaRoom::Camp::CampB) campFlag_ = 0x00FF, campPos_ = 0;
+    if (player && player->Camp == MobaRoom::Camp::CampA) campFlag_ = 0xFF00, campPos_ = 4;
+    const AllUserInfo& all = UserInfoManager::Instance().AllUser;
+    for (const auto* const camp : {&all.CampA, &all.CampB})
+        for (const AllUserInfo::UserInfo& user : *camp) {
+            AddUserInfo(user);
+            playerBankCount_ += player && user.idHero == hero;
+        }
+
+    // Who is there several times needs more of what he brings along.
+    std::map<Id, int> linked;
+    for (const auto& [skin, count] : lists_[Actors].needed) {
+        const auto links = Links(skin);
+        if (!links) continue;
+        const auto need = [&, n = count](Kind kind, const std::vector<Id>& ids, std::map<Id, int>& counts) {
+            for (const Id id : ids) {
+                const auto measured = lists_[kind].measured.find(id);
+                if (n > 1) counts[id] = (measured == lists_[kind].measured.end() ? 1 : measured->second) * n;
+                lists_[kind].important.insert(id);
+            }
+        };
+        need(FxActors, links->lstFxActorSkin, lists_[FxActors].needed);
+        need(AiActors, links->lstAiActorSkin, lists_[AiActors].needed);
+        need(Actors, links->lstLinkActorSkin, linked);
+    }
+    for (const auto& [skin, count] : linked) lists_[Actors].needed[skin] = count;
+}
+void Collection::AddUserInfo(const AllUserInfo::UserInfo& player) {
+    if (player.idHero == 0) return GameLogging::Error("For AllUser HeroId == 0!!!!");
+    allUserHeadID.push_back(player.idHero);
+    AddActorSkin(Id(player.idHero) * 100 + std::max(player.idSkin, 0) % 100);
+    if (player.idPet > 0) AddActorSkin(Id(player.idPet) * 100);
+    const EyePreCacheData* const ward =
+        player.EyeSkin >= 1 ? EyePreCacheDataMgr::Instance().Get(player.EyeSkin) : nullptr;
+    if (ward)
+        for (const int id : ward->listID) AddActorSkin(id);
+}
+void Collection::AddActorSkin(Id id) {
+    constexpr int first = 0xFFFF;
+    lists_[Actors].all[id] = {id, 0, first};
+    ++lists_[Actors].needed[id];
+}
+
+// ---- All that hangs together
+
+void Collection::LoadFinish() {
+    AnalyseActorList();
+    constexpr Id common = 100000;   // to all battles
+    std::vector<Id> skins;
+    for (const auto& [id, info] : lists_[Actors].all) skins.push_back(id);
+    skins.push_back(common);
+    for (const Id id : skins) CalculateActorRes(id);
+    SortResList();
+}
+void Collection::AnalyseActorList() {
+    auto& all = lists_[Actors].all;
+    for (const auto& [id, info] : all) UniqueAdd(m_uniqActorIDs, id);
+    std::vector<Id> links;
+    for (const Id id : m_uniqActorIDs) {
+        int stack = 0;
+        AppdendLinkActor(id, stack, links);
+    }
+    for (const Id id : links) {
+        UniqueAdd(m_uniqActorIDs, id);
+        all[id] = {id, 0, 0};
+    }
+}
+void Collection::AppdendLinkActor(Id id, int& stack, std::vector<Id>& links) const {
+    constexpr int most = 20;   // some go round in circles
+    if (stack > most) return GameLogging::Error("stack over limite stack = {0}", stack);
+    const auto found = Links(id, false);
+    if (!found || found->lstLinkActorSkin.empty()) return;
+    ++stack;
+    UniqueAddRange(links, found->lstLinkActorSkin);
+    for (const Id linked : found->lstLinkActorSkin) AppdendLinkActor(linked, stack, links);
+}
+void Collection::CalculateActorRes(Id id) {
+    const auto links = Links(id);
+    if (!links) return;
+    UniqueAddRange(m_allSkillData, links->lstSkillPath);
+    UniqueAddRange(m_allSkillReactable, links->lstSkillReactable);
+    const bool watches = SummonerMgr::Instance().IsReferee(), own = id == m_playerAcotrSkinId;
+    if (watches || own) UniqueAddRange(m_allSound, links->lstBankSelf);
+    if (watches || !own || playerBankCount_ > 1) UniqueAddRange(m_allSound, links->lstBankOther);
+    UniqueAdd(m_dicActorData, links->CharactorDataPath);
+    UniqueAddRange(m_behaviors, links->lstBehavior);
+    for (const Id ai : links->lstAiActorSkin) lists_[AiActors].all.try_emplace(ai, LoadActorInfo{ai});
+    for (const Id fx : links->lstFxActorSkin) lists_[FxActors].all.try_emplace(fx, LoadActorInfo{fx});
+}
+void Collection::SortResList() {
+    constexpr int highest = 255;
+    for (int kind = 0; kind < Kinds; ++kind)
+        for (auto& [id, info] : lists_[kind].all) {
+            info.Priority =
+                lists_[kind].important.contains(id) ? highest : (info.Priority & campFlag_) >> campPos_;
+            info.Count = GetCount(Kind(kind), id);
+        }
+}
+int Collection::GetCount(Kind kind, Id id) const {
+    const List& list = lists_[kind];
+    for (const auto* const counts : {&list.needed, &list.measured})
+        if (const auto count = counts->find(id); count != counts->end())
+            return std::clamp(count->second, 1, list.limit);
+    return 1;
+}
+std::vector<Collection::LoadActorInfo> Collection::Sorted(Kind kind) const {
+    std::vector<LoadActorInfo> sorted;
+    for (const auto& [id, info] : lists_[kind].all) sorted.push_back(info);
+    std::ranges::stable_sort(sorted, std::greater(), &LoadActorInfo::Priority);
+    return sorted;
+}

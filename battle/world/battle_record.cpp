@@ -1,0 +1,110 @@
+#include "battle/world/battle_record.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/universe.h"
+#include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/players/summoner_mgr.h"
+
+using Business = BattleRecordBusiness;
+using HeroInfo = BattleRecordHeroInfoBusiness;
+
+Ref<BattleRecordData> BattleRecordDataMgr::Get(int instanceID) const {
+    const auto found = dict_.find(instanceID);
+    return found == dict_.end() ? nullptr : found->second;
+}
+void BattleRecordDataMgr::OnUnload() {
+    dict_.clear();
+    allyHero.Clear();
+    rivalHero.Clear();
+    UIActive.SetValue(false);
+}
+
+// ---- A hero
+
+static constexpr std::pair<EACTORDATA, TSimpleNotifier<int> BattleRecordData::*> numbers[] = {
+    {HERO_STATICS_TOTAL_MONEY, &BattleRecordData::currentGold},
+    {HERO_STATICS_KILL_SOLDIER_NUM, &BattleRecordData::currentCreeps},
+    {HERO_CURR_MIN_ATTACK, &BattleRecordData::currentAtk},
+    {HERO_CURR_MAGIC_ATTACK, &BattleRecordData::currentMagicAtk},
+    {HERO_CURR_ARMOR, &BattleRecordData::currentArmor},
+    {HERO_CURR_MAGIC_ARMOR, &BattleRecordData::currentMagicArmor},
+    {HERO_BASE_ATK_SPEED, &BattleRecordData::baseAtkSpeed},
+    {HERO_CURR_ATK_SPEED_IBS, &BattleRecordData::currentAtkSpeedIbs}};
+
+void HeroInfo::OnRefresh() {
+    listening_.Clear();
+    following_.Clear();
+    hero_ = director_->GetDynamicCharactor(data_->DynamicCharactor_InstanceID);
+    if (!hero_) return;
+    hero_->Alive.AddListener(listening_.listener(this));
+    hero_->Visiable.AddListener(listening_.listener(this));
+    BattleRecordDataMgr::Instance().UIActive.AddListener(listening_.bind<&HeroInfo::OnUIActive>(this));
+}
+void HeroInfo::OnUIActive(bool active, bool) {
+    following_.Clear();
+    if (active) Follow();
+}
+void HeroInfo::Follow() {   // who listens is told at once
+    if (!hero_) return;
+    for (const auto& [type, number] : numbers)
+        hero_->DynamicData.AddDataChangeListener(type, following_.listener(this));
+}
+void HeroInfo::CopyAtLast() {
+    mustbe_ = true;
+    following_.Clear();
+    Follow();
+    mustbe_ = false;
+    if (!BattleRecordDataMgr::Instance().UIActive.Value()) following_.Clear();
+}
+bool HeroInfo::CanRefresh() const {
+    return hero_ && (mustbe_ || SummonerMgr::Instance().IsReferee() || hero_->IsAlly() ||
+                     (hero_->Alive.Value() && hero_->Visiable.Value()));
+}
+void HeroInfo::OnDataChange(int type, int value, int) {
+    if (!CanRefresh()) return;
+    for (const auto& [known, number] : numbers)
+        if (known == type) (*data_.*number).SetValue(value);
+}
+
+// ---- All of them
+
+void Business::OnStart() {
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(LevelEventDefine::ELE_ACTOR_CREATE,
+                            whileRunning.bind<&Business::ActorCreater>(this));
+    events.AddEventListener(LevelEventDefine::ELE_RECONNECT,
+                            whileRunning.bind<&Business::_OnReconnect>(this));
+    Listen<&Business::OnRefresh>(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID);
+    BattleDataManager::Instance().T_InsStart.AddListener(whileRunning.bind<&Business::OnInsStart>(this));
+}
+void Business::ActorCreater(const ActorCreateArgs& args) {
+    const bool own = args.type == ActorCreateArgs::Hero;
+    if (!own && args.type != ActorCreateArgs::Player) return;
+    BattleRecordDataMgr& records = BattleRecordDataMgr::Instance();
+    const Ref<BattleRecordData> record = make<BattleRecordData>();
+    record->type = args.type;
+    record->DynamicCharactor_InstanceID = args.info.mActorId;
+    record->Camp = args.info.mTeamId;
+    records.Add(record);
+    Raise(BattleEvent::BATTLE_ACTOR_CREATER);
+    heroes_.push_back(make<HeroInfo>(record, *Context()->FindTool<DynamicCharactorDirector>()));
+    if (SummonerMgr::Instance().IsReferee()) return;
+    if (own) {
+        playerTeam_ = record->Camp;
+        records.allyHero.Clear();
+        records.rivalHero.Clear();
+    } else
+        (record->Camp == playerTeam_ ? records.allyHero : records.rivalHero).BusinessData().Add(record);
+}
+void Business::OnRefresh() {
+    for (const Ref<HeroInfo>& hero : heroes_) hero->OnRefresh();
+}
+void Business::OnInsStart(bool started, bool) {
+    if (started) OnRefresh();
+}
+void Business::_OnReconnect(const ReConnectArgs& args) {
+    const bool battle = args.remoteType == RemoteType::COMBAT || args.remoteType == RemoteType::PLAY_COMBAT;
+    if (battle && args.type == ReConnectArgs::ReConnectEnd) OnRefresh();
+}

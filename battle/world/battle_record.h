@@ -1,0 +1,69 @@
+#pragma once
+#include "base/notifier_list.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/events/actor_args.h"
+#include "net/recovery/reconnect_policies.h"
+
+// How each player's hero stands in this battle, as the player may know it: the heroes of the other side only
+// tell while they are seen, and at last when they die or disappear.
+struct BattleRecordData : Object {
+    int DynamicCharactor_InstanceID = 0;
+    ActorCreateArgs::ActorType type{};   // Hero is the player's own
+    int Camp = 0;
+    TSimpleNotifier<int> currentAtk, currentMagicAtk, currentArmor, currentMagicArmor, baseAtkSpeed,
+        currentAtkSpeedIbs, currentGold, currentCreeps;   // the last: soldiers that he killed
+    // TODO(battleshop): a copy of his bag.
+};
+
+class BattleRecordDataMgr : public TDataSingleton<BattleRecordDataMgr> {
+public:
+    TSNList<BattleRecordData> allyHero, rivalHero;   // without the player's own
+    TSimpleNotifier<bool> UIActive;                  // a screen shows them: they are kept up to date
+
+    void Add(const Ref<BattleRecordData>& record) { dict_[record->DynamicCharactor_InstanceID] = record; }
+    Ref<BattleRecordData> Get(int instanceID) const;   // or none
+
+protected:
+    void OnUnload() override;
+
+private:
+    std::map<int, Ref<BattleRecordData>> dict_;
+};
+
+// Brings a hero's values into his record.
+class BattleRecordHeroInfoBusiness final : public Object,
+                                           public IAliveEvent,
+                                           public IVisibleEvent,
+                                           public IDataEvent {
+public:
+    BattleRecordHeroInfoBusiness(const Ref<BattleRecordData>& data, DynamicCharactorDirector& director)
+        : data_(data), director_(&director) {}
+    void OnRefresh();   // somebody else may have his id now
+
+private:
+    void _OnAlive(bool alive, bool) override { alive ? void() : CopyAtLast(); }
+    void _OnVisible(bool visible, bool) override { visible ? void() : CopyAtLast(); }
+    void OnDataChange(int type, int value, int) override;
+    void OnUIActive(bool active, bool);
+    void Follow();
+    void CopyAtLast();
+    bool CanRefresh() const;
+
+    const Ref<BattleRecordData> data_;
+    DynamicCharactorDirector* const director_;
+    ActorRef hero_;
+    bool mustbe_ = false;
+    Subscriptions listening_, following_;
+};
+
+class BattleRecordBusiness final : public BaseSceneBusiness {
+    void OnStart() override;
+    void OnDispose() override { heroes_.clear(); }
+    void ActorCreater(const ActorCreateArgs& args);
+    void OnRefresh();
+    void OnInsStart(bool started, bool);
+    void _OnReconnect(const ReConnectArgs& args);
+
+    std::vector<Ref<BattleRecordHeroInfoBusiness>> heroes_;
+    int playerTeam_ = 0;
+};

@@ -1,0 +1,33 @@
+#include "battle/world/battle_view_business.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/universe.h"
+#include "core/events/battle.h"
+
+using Business = BattleViewBusiness;
+
+void Business::OnStart() {
+    director_ = Context()->FindTool<DynamicCharactorDirector>();
+    Listen<&Business::OnChangeView>(BattleEvent::Battle_Change_View);
+    BattleRecordDataMgr::Instance().allyHero.NotifierData().AddListener(
+        whileRunning.bind<&Business::OnAllyHero>(this));
+}
+void Business::OnAllyHero(const std::vector<Ref<BattleRecordData>>& heroes) {
+    allyHero_.clear();
+    for (const Ref<BattleRecordData>& hero : heroes) allyHero_.push_back(hero->DynamicCharactor_InstanceID);
+}
+void Business::OnChangeView() {
+    BattleDataManager& battle = BattleDataManager::Instance();
+    if (!ChangeViewFixedTarget()) battle.ViewPlayer.SetValue(battle.ActivePlayer.Value());
+}
+bool Business::ChangeViewFixedTarget() {
+    for (std::size_t tries = allyHero_.size(); tries > 0; --tries) {
+        if (curViewIndex_ >= allyHero_.size()) curViewIndex_ = 0;
+        const ActorRef hero = director_->GetDynamicCharactor(allyHero_[curViewIndex_++]);
+        if (!hero || !hero->IsAlly() || !hero->Alive.Value()) continue;
+        TSimpleNotifier<ActorRef>& view = BattleDataManager::Instance().ViewPlayer;
+        view.SetValue(nullptr);   // so that the same one is told again
+        view.SetValue(hero);
+        return true;
+    }
+    return false;
+}

@@ -1,0 +1,143 @@
+#include "devserver/records.h"
+#include "base/system_time.h"
+#include "devserver/connection.h"
+#include "devserver/goods.h"
+#include "devserver/service.h"
+#include "net/json.h"
+#include "net/messages/battle_end.h"
+#include "net/messages/battle_results.h"
+#include "net/messages/heroes.h"
+#include "net/messages/lobby_msg_proto.h"
+#include <rapidjson/stringbuffer.h>
+#include <rapidjson/writer.h>
+
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+using Settlement = BattleEndRewardResponse;
+
+constexpr int mvp = 1, toWinChest = 100;   // tenths of a point
+
+void Describe(const MsgPvpBattleResult& result, Settlement& news) {
+    const std::pair<std::uint32_t, int> honours[] = {
+        {result.MvpUser, mvp},      {result.LoseMvpUser, 32},          {result.KillMaxUser, 2},
+        {result.AssistMaxUser, 4},  {result.DetroyBuildMaxUser, 8},    {result.MoneyMaxUser, 16},
+        {result.BeHurtMaxUser, 64}, {result.KillMonsterMaxUser, 4096}, {result.DpsMaxUser, 8192}};
+    constexpr int kills[] = {128, 256, 512};   // at once: three, four, five
+    auto& record = news.BattleRecord;
+    record.StartTime = SystemTime::Utc() / 1000 - result.BattleTime;
+    record.ExpendTime = result.BattleTime;
+    record.WinCamp = int(result.WinCamp);
+    for (const auto& player : result.UserData) {
+        auto& row = AddTo(record.Records);
+        row.Uid = player.Psid;
+        row.Name = player.UserName;
+        row.BattleLevel = int(player.BattleLevel);
+        row.Camp = int(player.Camp);
+        row.Pos = int(record.Records.size()) - 1;
+        row.HeroId = int(player.HeroId);
+        row.Eval = int(player.BattleScore);
+        row.Money = int(player.MoneyAmount);
+        row.Kill = int(player.KillNum);
+        row.Dead = int(player.DieNum);
+        row.Assists = int(player.AssistNum);
+        row.Items.assign(player.Itemtype.begin(), player.Itemtype.end());
+        row.SerialKill = int(player.MaxSerialKill);
+        row.OnceKill = int(player.MaxOnceKill);
+        row.Damage = player.DamageAmount;
+        row.BeHurt = player.BeHurtAmount;
+        row.DamageHero = player.DamageHeroAmount;
+        row.DestroyBuild = int(player.DestroyBuild);
+        row.KillMonster = player.KillMonsterNum;
+        for (const auto& [who, honour] : honours)
+            if (who == player.UserId) row.Honor |= honour;
+        if (row.OnceKill >= 3) row.Honor |= kills[std::min(row.OnceKill, 5) - 3];
+        constexpr int player0 = 0, computer = 2;
+        row.UidType = row.Uid->starts_with("computer") ? computer : player0;
+    }
+}
+// As the lists of battles tell it, too.
+std::string Text(const Settlement& news) {
+    JsonBody body(Spoken(news));
+    auto& record = body["battleRecord"];
+    record.AddMember("recordId", rapidjson::Value(news.BattleRecordId->c_str(), body.GetAllocator()),
+                     body.GetAllocator());
+    rapidjson::StringBuffer text;
+    rapidjson::Writer writer(text);
+    record.Accept(writer);
+    return {text.GetString(), text.GetSize()};
+}
+
+// What a player gets, in the message and in his purse.
+void Reward(World& world, Role role, int mode, const Settlement::_BattleRecords::_Records& row, bool won,
+            Settlement& news) {
+    Rows before =
+        world.database.Query("SELECT 1 FROM fought WHERE role = ? AND day = ? AND won", role, Today());
+    const bool firstVictory = won && !before.Next();
+    news.Money.Daily = won ? 240 : 120;
+    news.Money.First = firstVictory ? 300 : 0;
+    news.Exp.Daily = won ? 2400 : 1200;
+    news.Exp.First = firstVictory ? 1500 : 0;
+    const int money = news.Money.Daily + news.Money.First, exp = news.Exp.Daily + news.Exp.First;
+    world.database.Do(
+        "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
+        "atOnce, serial, honor, money, exp) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+        role, *news.BattleRecordId, mode, Today(), int(won), row.HeroId, row.Eval, row.Kill, row.Dead,
+        row.Assists, row.OnceKill, row.SerialKill, row.Honor, money, exp);
+    Give(world, role, {GoodsKind::Gold, 0, money});
+    Give(world, role, {GoodsKind::Exp, 0, exp});
+
+    Rows mastery =
+        world.database.Query("INSERT INTO mastery (role, hero, points) VALUES (?1, ?2, ?3) ON CONFLICT "
+                             "DO UPDATE SET points = points + ?3 RETURNING points",
+                             role, row.HeroId, row.Eval);
+    mastery.Next();
+    news.Mastery.HeroId = row.HeroId;
+    news.Mastery.AddNum = row.Eval;
+    news.Mastery.TotalNum = int(mastery.Number(0));
+    PushHeroMasteryUpsert known;
+    known.HeroId = row.HeroId;
+    known.Mastery = news.Mastery.TotalNum;
+    Push(world, role, Id::PushHeroMasteryUpsert, known);
+
+    const bool chest = won && row.Eval >= toWinChest;
+    news.ScoreChest.GetChest = chest ? 0 : 1;
+    news.ScoreChest.ChestId = Chest;
+    if (chest) Give(world, role, {GoodsKind::Item, Chest, 1});
+
+    news.HonorShow.Mvp = won && row.Honor & mvp;
+    news.HonorShow.Legendary = row.SerialKill > 6;
+    news.HonorShow.TripleKill = row.OnceKill == 3;
+    news.HonorShow.QuadraKill = row.OnceKill == 4;
+    news.HonorShow.PentaKill = row.OnceKill >= 5;
+}
+}   // namespace
+
+void Settle(World& world, const Room& room, const MsgPvpBattleResult& result) {
+    Settlement common;
+    common.Clear();
+    Describe(result, common);
+    constexpr int modesPerKind = 100;   // of rooms and of records
+    common.BattleRecord.RType = decltype(common.BattleRecord.RType)(room.type / modesPerKind);
+
+    world.database.Do("BEGIN");
+    world.database.Do("INSERT INTO battles (record) VALUES ('')");
+    const std::int64_t battle = world.database.LastId();
+    common.BattleRecordId = std::to_string(battle);
+    world.database.Do("UPDATE battles SET record = ? WHERE id = ?", Text(common), battle);
+    for (const Room::Seat& seat : room.seats) {
+        const std::string uid = std::to_string(seat.player);
+        const auto& rows = common.BattleRecord.Records;
+        const auto own = std::ranges::find_if(rows, [&](const auto& row) { return *row.Uid == uid; });
+        if (!seat.player || own == rows.end()) continue;
+        Settlement news;
+        news.Clear();
+        news.BattleRecordId = common.BattleRecordId;
+        news.BattleRecord = common.BattleRecord;
+        Reward(world, seat.player, room.type, *own, own->Camp == common.BattleRecord.WinCamp, news);
+        Push(world, seat.player, Id::InstanceSettle, news);
+    }
+    world.database.Do("COMMIT");
+}
+}   // namespace DevServer

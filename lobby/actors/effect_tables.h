@@ -1,0 +1,107 @@
+#pragma once
+#include "base/vector.h"
+#include "core/assets/table_mgr.h"
+#include "core/models/dummy_type.h"
+#include "core/models/effect_rotate_type.h"
+#include "lobby/actors/effect_define.h"
+#include <map>
+
+// The visual effects of battles. An effect has skins, and a skin has models: one for friends and one for enemies,
+// for example. Each is a file of its own, read when somebody first asks for it.
+
+struct FXModelData {
+    int ModelID = 0, EffectID = 0, SkinID = 0;
+    std::string QualityPath;                              // its template
+    DummyType StartDummy = Dummy_middle_0, EndDummy = Dummy_middle_0;   // where it sits; EndDummy: of a line
+    Vector3 OffsetPostion, OffsetRotate;
+    float Scale = 0;      // of a line: how wide it is
+    bool IsScale = false;   // it grows with its actor
+    bool IsFadeOut = false;
+    float CameraOffset = 0;   // so far in front of its place, towards the camera
+    ERotateByType IsRotate = ERotateByType::None;
+    bool IsLoop = false, IsIgnoreRevolution = false;
+    bool IsLight = false;   // it is lit
+    float Length = 0, Range = 0;
+    EffectAreaType AreaType = EffectAreaType::Point;
+    EffectRotateType RotateType = Rotate_Trans;
+    std::string PlaySoundEvent, RemoveSoundEvent;
+    HAS_FIELDS;
+};
+struct FXModelDataObject {
+    FXModelData staticData;
+    HAS_FIELDS;
+};
+class FXModelDataMgr : public TDataSingleton<FXModelDataMgr> {
+public:
+    const FXModelData* GetFXModelDataObject(int key, int modelID);   // null: there is none
+
+protected:
+    void OnUnload() override { rows_.clear(); }
+
+private:
+    std::map<std::pair<int, int>, FXModelData> rows_;
+};
+
+struct FXSkinData {
+    struct Model {
+        int key = 0;   // by which it is chosen
+        int modelID = 0;
+        HAS_FIELDS;
+    };
+    int SkinID = 0;
+    int DefaultModelKey = 0;
+    std::vector<Model> ModelList;
+    HAS_FIELDS;
+
+    const FXModelData* GetModelData(int key) const;   // null: there is none
+    const FXModelData* DefaultModelData() const { return GetModelData(DefaultModelKey); }
+    bool HasModelKey(int key) const { return GetModelIDByKey(key); }
+    int GetModelIDByKey(int key) const;            // or 0
+    int GetModelKeyByModelID(int modelID) const;   // or 0
+};
+struct FXSkinDataObject {
+    FXSkinData staticData;
+    HAS_FIELDS;
+};
+struct FXSkinDataMgr : RowFilesMgr<FXSkinDataMgr, &FXSkinDataObject::staticData> {
+    static constexpr const char *path = "Assets/EditorResources/configs/Effect/EffectSkin/skin_{0}.asset",
+                                *missing = "FXSkinData data file not found!! {0}";
+    const FXSkinData* GetFXSkinDataObject(int skinID) { return Get(skinID); }
+};
+
+struct FXData {
+    struct Skin {
+        int relativeID = 0, skinID = 0;
+        HAS_FIELDS;
+    };
+    int ID = 0;
+    int DefaultSkinID = 0;
+    EFXACTORTYPE FXActorType = EFXACTORTYPE::EFX_NONE;
+    bool IsAlwasVisible = false;   // also in fog
+    float EffectLifeTime = 0;      // seconds; 0: as long as it takes
+    EFXCLOSETYPE FxCloseType = EFXCLOSETYPE::SET_ACTIVE;
+    EFXTILINGTYPE FxTilingType = EFXTILINGTYPE::EFX_NONE;
+    EFXMINQUALITY FxMinQuality = EFXMINQUALITY::FXQUALITY_LOW;
+    std::vector<Skin> SkinList;
+    int LimitEffectMaxNumber = 0;   // on one actor: one more than that, at most; 0: one
+    HAS_FIELDS;
+
+    bool IsBind() const {   // it sits on an actor
+        return FXActorType == EFXACTORTYPE::EFX_CHARACTOR ||
+               FXActorType == EFXACTORTYPE::EFX_CHARACTOR_LIMIT_RANGE;
+    }
+    const FXSkinData* GetSkinData(int skinID) const;   // null: it has none such
+    const FXSkinData* DefaultSkinData() const { return GetSkinData(DefaultSkinID); }
+    bool HasSkin(int skinID) const { return GetSkinData(skinID); }
+    const FXModelData* DefaultModelData() const;   // null: there is none
+    bool ShowOnThisQuality() const;                // that the player has chosen
+};
+struct FXDataObject {
+    FXData staticData;
+    HAS_FIELDS;
+};
+struct FXDataMgr : RowFilesMgr<FXDataMgr, &FXDataObject::staticData> {
+    static constexpr const char *path = "Assets/EditorResources/configs/Effect/Effect/effect_{0}.asset",
+                                *missing = "";
+    const FXData* GetFXData(int fxID) { return Get(fxID); }
+};

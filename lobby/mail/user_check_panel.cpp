@@ -1,0 +1,55 @@
+#include "lobby/mail/user_check_panel.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/chat/chat_data.h"
+#include "lobby/mail/user_message_business.h"
+
+using Panel = UserCheckPanel;
+
+void Panel::OnShow() {
+    Listen<&Panel::OnRefreshPanel>(LobbyEvent::LOBBY_MESSAGE_REFRESH);
+    OnRefreshPanel(true);
+    WwiseHelper::PostUISoundEvent("ui_add_friend_panel");
+    Core()->UI().Hide("LobbyIniviteCodePanel");
+}
+void Panel::OnRefreshPanel(bool another) {
+    UserLastMessageArgs last;
+    Raise(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE, EventArg::Record(last));
+    // A request isn't pushed aside by an invitation.
+    if (another && curData_ && curData_->MsgType() == IUserMessageData::MakeFriend && last.data &&
+        last.data->MsgType() == IUserMessageData::InviteGame)
+        return;
+    curData_ = last.data;
+    if (!curData_) {
+        Core()->UI().Hide("UserCheckPanel");
+        return Raise(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_CLOSE);
+    }
+    TitleText->SetText(curData_->GetMessageTitle());
+    for (const auto* const text : {&ContentText, &ContentText1})
+        (*text)->SetText(curData_->GetMessageContext());
+    const std::string words = curData_->MsgContent();
+    Content->SetText(ChatTools::CheckChatString(words));
+    ContentText->SetActive(words.empty());
+    ContentText1->SetActive(!words.empty());
+    Content->SetActive(!words.empty());
+    ContentImage->SetActive(!words.empty());
+    Raise(LobbyEvent::LOBBY_COMMON_WINDOW_USERCHECKPANEL_SHOW);
+}
+void Panel::OnClickOKButton() {
+    const Ref<IUserMessageData> accepted = curData_;
+    if (!accepted) return;
+    if (accepted->MsgType() == IUserMessageData::InviteGame && UserInfoManager::Instance().IsInBattleDetail())
+        SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+    accepted->ConfimMessage();
+    Next();
+}
+void Panel::OnClickCancelButton() {
+    if (curData_) curData_->UnConfimMessage();
+    Next();
+}
+void Panel::Next() {
+    if (curData_) Raise(LobbyEvent::LOBBY_USER_MESSAGE_REMOVE, curData_);
+    OnRefreshPanel(false);
+}

@@ -1,0 +1,198 @@
+#include "lobby/mail/user_message_business.h"
+#include "core/app/core_util.h"
+#include "core/app/ports.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/records/battle_end_data.h"
+#include "lobby/rooms/room_mgr.h"
+
+using Business = UserMessageBusiness;
+
+using Store = UserMessageDataMgr;
+using MessageType = IUserMessageData::MessageType;
+
+static UserInfoManager& User() { return UserInfoManager::Instance(); }
+
+// ---- What waits
+
+static bool Same(const Store::Message& a, const Store::Message& b) {
+    return a->MsgID() == b->MsgID() && a->MsgType() == b->MsgType();
+}
+void Store::AddMessageData(const Message& message) {
+    const auto same =
+        std::ranges::find_if(messages_, [&](const Message& other) { return Same(other, message); });
+    if (same == messages_.end())
+        messages_.push_back(message);
+    else
+        *same = message;
+}
+std::vector<Store::Message> Store::GetDataForType(MessageType type) const {
+    std::vector<Message> found;
+    for (const Message& message : messages_)
+        if (type == IUserMessageData::All || message->MsgType() == type) found.push_back(message);
+    return found;
+}
+void Store::RemoveDataByItem(const Message& message) {
+    std::erase_if(messages_, [&](const Message& other) { return Same(other, message); });
+}
+void Store::RemoveByIndex(int index) {
+    if (index >= 0 && index < int(messages_.size())) messages_.erase(messages_.begin() + index);
+}
+void Store::RemoveDataByType(MessageType type) {
+    std::erase_if(messages_, [=](const Message& message) { return message->MsgType() == type; });
+}
+
+void Business::OnStart() {
+    Listen<&Business::AddMessageData>(LobbyEvent::LOBBY_USER_MESSAGE_ADD);
+    Listen<&Business::AddMessageData>(LobbyEvent::ROOM_INVITEGAME);
+    Listen<&Business::Remove>(LobbyEvent::LOBBY_USER_MESSAGE_REMOVE);
+    Listen<&Business::RemoveByIndex>(LobbyEvent::LOBBY_USER_MESSAGE_REMOVEBYINDEX);
+    Listen<&Business::RemoveByType>(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR_BYTYPE);
+    Listen<&Business::Clear>(LobbyEvent::LOBBY_USER_MESSAGE_CLEAR);
+    Listen<&Business::GetLastMessage>(LobbyEvent::LOBBY_USER_MESSAGE_GETLASTMESSAGE);
+    Listen<&Business::OnUpgrade>(LobbyEvent::USER_UPGRADE);
+    Listen<&Business::OnCheckShowPanel>(LobbyEvent::USER_UPGRADE_CHECK_SHOW_PANEL);
+    Listen<&Business::OnRankLevelUpgarde>(LobbyEvent::USER_DAN_UPGRADE);
+    Listen<&Business::OnBattleEnd>(UILogicEventDefine::UILogicEvent_BattleEndPanelNew);
+    Listen<&Business::OnNextTask>(LobbyEvent::LOBBY_USER_MESSAGE_NEXT_TASK);
+    Listen<&Business::OnPraised>(LobbyEvent::BATTLE_END_BE_CLICK_GOOD);
+}
+void Business::OnPraised(const std::string& text) { GameUI::Window::Hint(text); }
+
+// ---- Who asks for something
+
+bool Business::IsShownAny(std::initializer_list<const char*> panels) const {
+    return std::ranges::any_of(panels, [&](const char* panel) { return Core().UI().IsShow(panel); });
+}
+// He is on his way into a battle, or in one.
+bool Business::IsBusy() const {
+    return User().IsInBattle() ||
+           IsShownAny({"LobbyArenaInfoPanel", "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"});
+}
+void Business::AddMessageData(const Message& message) {
+    if (!IsBusy()) {
+        Store::Instance().AddMessageData(message);
+        return CheckShowMessage();
+    }
+    // Requests of friends wait in their box then; everything else is too late afterwards.
+    if (message->MsgType() != IUserMessageData::MakeFriend) return;
+    if (SummonerFriendMgr::Instance().AddFriendMsn(
+            {message->MsgID(), message->MsgName(), message->MsgContent()}))
+        Raise(LobbyEvent::LOBBY_EMAIL_NEWEMAILHINT_REFRESH);
+}
+void Business::CheckShowMessage() {
+    MessageType asked = IUserMessageData::All;
+    if (IsShownAny({"LobbyArenaCustomRoomPanel", "LobbyArenaMatchRoomPanel", "LobbyArena1v1CustomRoomPanel",
+                    "LobbyArenaFireRoomPanel", "LobbyArenaCompetitionRoomPanel",
+                    "LobbyArenaCpCustomRoomPanel"}))
+        asked = IUserMessageData::MakeFriend;   // who is in a room isn't asked into another one
+    else if (IsBusy())
+        return;
+    showMessageList_ = Store::Instance().GetDataForType(asked);
+    if (Core().UI().IsShow("UserCheckPanel"))
+        Raise(LobbyEvent::LOBBY_MESSAGE_REFRESH, true);
+    else if (!showMessageList_.empty())
+        Core().UI().Show("UserCheckPanel");
+}
+void Business::GetLastMessage(UserLastMessageArgs& args) {
+    if (!showMessageList_.empty()) args.data = showMessageList_.back();
+}
+void Business::Remove(const Message& message) {
+    Store::Instance().RemoveDataByItem(message);
+    std::erase(showMessageList_, message);
+}
+void Business::RemoveByIndex(int index) { Store::Instance().RemoveByIndex(index); }
+void Business::RemoveByType(MessageType type) {
+    Store::Instance().RemoveDataByType(type);
+    std::erase_if(showMessageList_, [=](const Message& message) { return message->MsgType() == type; });
+}
+void Business::Clear() {
+    showMessageList_.clear();
+    Store::Instance().ClearData();
+}
+
+// ---- A higher level, or rank
+
+void Business::OnUpgrade() {
+    User().isUpgradeLevel = true;
+    if (User().IsInBattle() || !Core().UI().IsShow("WindowGetItemPanel")) return;
+    GameUI::Answer<> later = [] { Raise(LobbyEvent::USER_UPGRADE_CHECK_SHOW_PANEL); };
+    Raise(LobbyEvent::WINDOW_GET_SET_OK_CALLBACK, EventArg::Record(later));
+}
+void Business::OnCheckShowPanel() {
+    if (std::exchange(User().isUpgradeLevel, false))
+        Raise(LobbyEvent::USER_UPGRADE_EFFECTS);
+    else
+        CheckShowMessage();
+}
+void Business::OnRankLevelUpgarde(int rankLevel) {
+    if (User().IsInBattle() || User().IsInBattleDetail()) {
+        UserMessageDataMgr::Instance().ShowRankLevelUpgarde = true;
+        return;
+    }
+    const RankConfig* const rules = UserRankNameIconDataMgr::Instance().GetRankConfig();
+    if (!User().IsInLobby() || rankLevel <= 0 || !rules) return;
+    const int level = User().Level.Value(), wantedLevel = rules->GetIntParam(ERankConfigType::RankLevel);
+    if (level < wantedLevel)
+        return GameLogging::Error("local user level={0} not enough {1}", level, wantedLevel);
+    const int heroes = SummonerUserHeroManager::Instance().OwnHeroCount(),
+              wantedHeroes = rules->GetIntParam(ERankConfigType::RankHeroCount);
+    if (heroes < wantedHeroes)
+        return GameLogging::Error("local user heroCount={0} not enough {1}", heroes, wantedHeroes);
+    if (!Core().UI().IsShow("WindowGetHeroPanel") && !Core().UI().IsShow("WindowGetItemPanel"))
+        GameUI::Window::GetRankDataHint(0, rankLevel);
+}
+
+// ---- After a battle
+
+void Business::OnBattleEnd() {
+    GameLogging::Info("UserMessageBusiness OnNextTask AddWithScene BattleResult");
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::BattleResult);
+}
+void Business::OnNextTask(const EventArg& done) {
+    if (OnTask(done)) return;
+    const auto& guide = Ports::NoviceGuideManager::IsGuideFinished;   // as long as there is none, it is
+    if (MobaRoom::RoomMgr::Instance().HaveFromBattleRoom() && (!guide || guide()))
+        SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+    else
+        Core().UI().Show("BattleDetailsPanel");
+}
+// Whether it has shown what comes after the screen that is done.
+bool Business::OnTask(const EventArg& done) {
+    BattleEndShowType& shown = BattleEndDataMgr::Instance().curShowType;
+    if (const auto* const begins = done.As<BattleEndShowType>()) {
+        if (*begins != BattleEndShowType::CACHE_HONOUR) return false;
+        shown = *begins;
+        Core().UI().Show("BattleEndHonourPanel");
+        return true;
+    }
+    const std::string* const panel = done.As<std::string>();
+    if (!panel) return false;
+    if (*panel == "BattleEndHonourPanel")
+        return ShowRank(LobbyEvent::UI_Event_User_Message_Show_Rank_Upgrade);
+    if (*panel != "BattleEndPanelNew") return false;
+    constexpr int next = LobbyEvent::UI_Event_BattleEndHonourPanel_OnShow;
+    if (!BattleEndDataMgr::Instance().HasHonor() || shown != BattleEndShowType::CACHE_HONOUR)
+        return ShowRank(next);
+    shown = BattleEndShowType::HONOUR;
+    Raise(next, shown);
+    return true;
+}
+bool Business::ShowRank(int event) {
+    BattleEndDataMgr& end = BattleEndDataMgr::Instance();
+    bool& rose = UserMessageDataMgr::Instance().ShowRankLevelUpgarde;
+    if (!rose || end.curShowType == BattleEndShowType::RANK) return false;
+    rose = false;
+    end.curShowType = BattleEndShowType::RANK;
+    end.CreatorRankData(HonorType::RankUpgarde, User().RankLevel.Value());
+    GameLogging::Info("OnRankLevelTask initRankLevel");
+    Raise(event, end.curShowType);
+    return true;
+}

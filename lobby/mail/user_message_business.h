@@ -1,0 +1,60 @@
+#pragma once
+#include "base/singleton.h"
+#include "core/app/universe_parts.h"
+#include "lobby/players/user_message.h"
+
+// What waits until the player is free for it: of everybody his latest message of each kind, in the order in
+// which they first asked.
+class UserMessageDataMgr : public TDataSingleton<UserMessageDataMgr> {
+public:
+    using Message = Ref<IUserMessageData>;
+    void AddMessageData(const Message& message);
+    std::vector<Message> GetDataForType(IUserMessageData::MessageType type) const;   // or All
+    void RemoveDataByItem(const Message& message);
+    void RemoveByIndex(int index);
+    void RemoveDataByType(IUserMessageData::MessageType type);
+    void ClearData() { messages_.clear(); }
+
+    bool ShowRankLevelUpgarde = false;   // a higher rank, of the battle that has just ended
+
+protected:
+    void OnLoad() override { ShowRankLevelUpgarde = false; }
+    void OnUnload() override { ClearData(); }
+
+private:
+    std::vector<Message> messages_;
+};
+// Of LOBBY_USER_MESSAGE_GETLASTMESSAGE: the business answers it.
+struct UserLastMessageArgs {
+    Ref<IUserMessageData> data;
+};
+
+// Sees to it that news don't fall over one another: who asks the player for something; a higher level or
+// rank; and after a battle its result, the honours, the rank, and then the scoreboard or the room from which
+// he came.
+class UserMessageBusiness final : public BaseSceneBusiness {
+    using Message = UserMessageDataMgr::Message;
+    void OnStart() override;
+
+    void AddMessageData(const Message& message);
+    void CheckShowMessage();
+    void GetLastMessage(UserLastMessageArgs& args);
+    void Remove(const Message& message);
+    void RemoveByIndex(int index);
+    void RemoveByType(IUserMessageData::MessageType type);
+    void Clear();
+    bool IsBusy() const;
+    bool IsShownAny(std::initializer_list<const char*> panels) const;
+
+    void OnUpgrade();
+    void OnCheckShowPanel();
+    void OnRankLevelUpgarde(int rankLevel);
+    void OnPraised(const std::string& text);
+
+    void OnBattleEnd();
+    void OnNextTask(const EventArg& done);
+    bool OnTask(const EventArg& done);
+    bool ShowRank(int event);
+
+    std::vector<Message> showMessageList_;   // what UserCheckPanel works through, from its end
+};

@@ -1,0 +1,114 @@
+#include "lobby/mail/user_report.h"
+#include "core/events/battle.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/records/battle_details.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/nameplates.h"
+#include "net/messages/players.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using GameMsg::ELobbyMsgProto;
+
+void UserReportHelper::UIEvent(ReportType type, const std::string& name, const std::string& uid,
+                               const std::string& recordId) {
+    UserReportArgs args{UserReportArgs::UI_INFO, type, uid, 0, name, recordId};
+    Raise(LobbyEvent::USER_REPORT_ACTION, EventArg::Record(args));
+}
+
+// ---- The lobby's answers
+
+void UserReportBusinesss::OnStart() {
+    Listen<&UserReportBusinesss::OnAction>(LobbyEvent::USER_REPORT_ACTION);
+}
+void UserReportBusinesss::OnAction(const UserReportArgs& args) {
+    if (args.action != UserReportArgs::MSG_RESPONSE) return;
+    if (args.type == ReportType::APPEAL) return Window::Alert("AppealSuccess");
+    if (args.type != ReportType::COMPLAIN) return;
+    UserReportDataMgr& reports = UserReportDataMgr::Instance();
+    reports.warningTimes = args.WarningTimes;
+    ++reports.reportNum;
+    Window::Alert("ComplainSuccess");
+    Raise(BattleEvent::BATTLE_END_COMPLAIN_SUCCESS, args.uid);
+}
+
+// ---- Forms
+
+void ReportForm::OnHide() {
+    for (const auto& box : boxes) box->SetIsOn(false);
+    PlayerName->SetText("");
+    InputFieldComplain->SetText("");
+}
+void ReportForm::OnCommit() {
+    std::string option;
+    for (int place = 1; const auto& box : boxes) {
+        if (box->isOn()) option += (option.empty() ? "" : ",") + std::to_string(place);
+        ++place;
+    }
+    const std::string content = InputFieldComplain->Text();
+    if (option.empty() && content.empty()) return Window::Alert("ComplainError");
+    OnFilled(option, content);
+    CloseUI();
+}
+void ReportForm::Submit(const std::string& option, const std::string& content) {
+    if (recordId.empty()) return GameLogging::Error("BattleEndComplain GetRecoedID null data !!");
+    GameMsg::UserReportBadActionRequest request;
+    request.TargetId = targetId;
+    request.BattleRecordId = recordId;
+    request.Option = option;
+    request.Content = content;
+    request.SubmitType = int(curType);
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserReportBadAction, request);
+}
+
+void UserReportPanel::OnShow() { Listen<&UserReportPanel::OnAction>(LobbyEvent::USER_REPORT_ACTION); }
+void UserReportPanel::OnAction(const UserReportArgs& args) {
+    if (args.action != UserReportArgs::UI_INFO) return;
+    curType = args.type;
+    targetId = args.uid;
+    recordId = args.recordId;
+    PlayerName->SetText(args.name);
+    const char* const keys = curType == ReportType::APPEAL ? "appealText.{0}" : "complainText.{0}";
+    for (int i = 1; const auto& reason : reasons) reason->SetText(LocalText(Format(keys, i++)));
+}
+void UserReportPanel::OnFilled(const std::string& option, const std::string& content) {
+    if (!UserReportDataMgr::Instance().CheckReportNum()) return Submit(option, content);
+    const auto answer = [self = Ref(this), option, content](bool yes) {
+        if (yes) self->Submit(option, content);
+    };
+    Window::Confirm("UserReportHintContent", {.okCallback = answer,
+                                              .okStr = LocalText("UserReportHintOkStr"),
+                                              .cancelStr = LocalText("UserReportHintCancelStr")});
+}
+
+void BattleEndComplainPanel::OnShow() {
+    Listen<&BattleEndComplainPanel::OnPlayer>(BattleEvent::BATTLE_END_COMPLAIN);
+}
+void BattleEndComplainPanel::OnPlayer(const EventArg& player) {
+    const auto* const row = player.As<BattleRecordsData::RecordData>();
+    if (!row) return;
+    PlayerName->SetText(row->name);
+    targetId = row->uid;
+    recordId = BaseDetailsDataMgr::Instance().detailsModel->recordId;
+}
+
+// ---- Photos
+
+void LobbyCustomHeadReportLookFacePanel::OnShow() {
+    Listen<&LobbyCustomHeadReportLookFacePanel::OnReported>(SocialityEventDefine::ReportLookFaceSuccess);
+    data_ = GetIntentValue<CheckBigLookFace>("CheckCustomLookFace");
+    if (data_.Path.empty()) return GameLogging::Error("CheckBigLookFace is null");
+    ImgHead->SetTextureAsync(data_.Path, false, {}, LoadType::Http);
+    BtnReport->SetActive(data_.Uid != SummonerMgr::Instance().PlayerUid);
+}
+void LobbyCustomHeadReportLookFacePanel::OnReport() {
+    if (data_.Uid.empty()) return OnReported();
+    GameMsg::NameplateReportLookFaceRequest request;
+    request.TargetId = data_.Uid;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::NameplateReportLookFace, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void LobbyCustomHeadReportLookFacePanel::OnReported() { Window::Hint("Nameplate_Report_Succ"); }

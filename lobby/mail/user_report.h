@@ -1,0 +1,96 @@
+#pragma once
+#include "core/app/universe_parts.h"
+#include "core/panels/panel.h"
+#include "core/ui/effects/clip_texture_helper.h"
+#include "core/ui/forms/ui_check_box.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/graphics/ui_raw_image.h"
+#include "core/ui/text/ui_hyper_text.h"
+
+enum class ReportType : int { NONE, COMPLAIN, APPEAL };
+
+// Of USER_REPORT_ACTION.
+struct UserReportArgs {
+    enum ActionType {
+        UI_INFO = 1,   // the form is about this player and battle
+        MSG_RESPONSE   // the lobby has taken a report
+    } action{};
+    ReportType type{};
+    std::string uid;
+    int WarningTimes = 0;   // after so many the player is asked first; 0: never
+    std::string name, recordId;
+};
+struct UserReportHelper {
+    // Fills the form, which has to be open.
+    static void UIEvent(ReportType type, const std::string& name, const std::string& uid,
+                        const std::string& recordId);
+};
+
+// How many reports the player has sent since his last battle.
+struct UserReportDataMgr : TDataSingleton<UserReportDataMgr> {
+    int warningTimes = 0, reportNum = 0;
+    bool CheckReportNum() const { return warningTimes && reportNum >= warningTimes; }
+
+protected:
+    void OnUnload() override { reportNum = 0; }
+};
+class UserReportBusinesss final : public BaseSceneBusiness {
+    void OnStart() override;
+    void OnAction(const UserReportArgs& args);
+};
+
+// A form about a player: reasons to tick, and room for words.
+class ReportForm : public GameUI::UIPanelBusinessBase {
+protected:
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    ReportForm(const char* boxes) : boxes(this, boxes, 6, 1) {}
+    void OnHide() override;
+    void Submit(const std::string& option, const std::string& content);
+
+    Ctl<GameUI::UIHyperText> PlayerName{this, "PlayerName"};
+    ReportType curType{};
+    std::string targetId, recordId;
+
+private:
+    void OnCommit();
+    virtual void OnFilled(const std::string& option, const std::string& content) { Submit(option, content); }
+
+    GameUI::CtlRow<GameUI::UICheckBox> boxes;
+    Ctl<GameUI::UIInputField> InputFieldComplain{this, "InputFieldComplain"};
+    Ctl<GameUI::UIButton> ButtonBack{this, "ButtonBack", GameUI::click<&ReportForm::CloseUI>};
+    Ctl<GameUI::UIButton> Commit{this, "Commit", GameUI::click<&ReportForm::OnCommit>};
+};
+
+// A complaint, or an appeal against one.
+class UserReportPanel final : public ReportForm {
+public:
+    UserReportPanel() : ReportForm("Report_{0}") {}
+
+private:
+    GameUI::CtlRow<GameUI::UIText> reasons{this, "ReportText_{0}", 6, 1};
+    void OnShow() override;
+    void OnAction(const UserReportArgs& args);
+    void OnFilled(const std::string& option, const std::string& content) override;
+};
+// The same for a row of a scoreboard, by BATTLE_END_COMPLAIN; the lobby's answer isn't shown.
+class BattleEndComplainPanel final : public ReportForm {
+public:
+    BattleEndComplainPanel() : ReportForm("Complain_{0}") {}
+
+private:
+    void OnShow() override;
+    void OnPlayer(const EventArg& player);
+};
+
+// A player's photo, large; that of somebody else can be reported.
+class LobbyCustomHeadReportLookFacePanel final : public GameUI::UIPanelBusinessBase {
+    GameUI::Ctl<GameUI::UIRawImage> ImgHead{this, "ImgHead"};
+    GameUI::Ctl<GameUI::UIButton> BtnReport{this, "BtnReport",
+                                            GameUI::click<&LobbyCustomHeadReportLookFacePanel::OnReport>};
+    GameUI::Ctl<GameUI::UIButton> BtnCloseUI{this, "BtnCloseUI",
+                                             GameUI::click<&LobbyCustomHeadReportLookFacePanel::CloseUI>};
+    void OnShow() override;
+    void OnReport();
+    void OnReported();
+    GameUI::CheckBigLookFace data_;
+};

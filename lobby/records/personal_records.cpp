@@ -1,0 +1,159 @@
+#include "lobby/records/personal_records.h"
+#include "core/app/core_util.h"
+#include "core/events/frame.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "engine/text/localization.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/records/battle_details.h"
+#include "lobby/records/battle_end.h"
+#include "net/messages/battle_records.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using Records = LobbyPersonalRecordsMgr;
+using Business = LobbyPersonalRecordsBusiness;
+using GameMsg::ELobbyMsgProto;
+
+const Records::Book& Records::Shown() const {
+    static const Book none;
+    const auto book = books_.find(recordGameType);
+    return book == books_.end() ? none : book->second;
+}
+Ref<BattleRecordsData> Records::GetRecordsDataByIndex(int index) const {
+    return index >= 0 && index < count() ? Shown().records[std::size_t(index)] : nullptr;
+}
+Ref<BattleRecordsData> Records::CurPlayerRecordsData() {
+    if (!curPlayerRecordsData_) curPlayerRecordsData_ = GetRecordsDataByIndex(0);
+    return curPlayerRecordsData_;
+}
+bool Records::SetcurListData(int index) {
+    const Ref<BattleRecordsData> record = GetRecordsDataByIndex(index);
+    if (!record || record == curPlayerRecordsData_) return false;
+    curPlayerRecordsData_ = record;
+    return true;
+}
+bool Records::AddBattleRecordSetdata(const BattleRecordBook& page) {
+    Book& book = books_[page.gameType];
+    book.total.recordsNum = page.recordsNum;
+    book.total.pageId = page.pageId;
+    const bool first = book.records.empty();
+    for (const Ref<BattleRecordsData>& battle : page.recordsList) {
+        const auto same = [&](const auto& other) { return other->startTime == battle->startTime; };
+        if (!battle || std::ranges::any_of(book.records, same)) continue;
+        battle->PutFirst(SummonerMgr::Instance().PlayerUid);
+        book.records.push_back(battle);
+    }
+    std::ranges::stable_sort(book.records, std::greater(),
+                             [](const auto& battle) { return battle->startTime; });
+    return first && !book.records.empty();
+}
+void Records::Clear() {
+    books_.clear();
+    curPlayerRecordsData_ = nullptr;
+}
+
+// ---- Pages
+
+void Business::OnStart() {
+    Listen<&Business::OnQueryRecordDone>(LobbyEvent::LOBBY_USER_QUERYRECORD_DONE);
+    Listen<&Business::OnQueryBattleRecordBook>(LobbyEvent::LOBBY_QueryBattleRecordBook);
+    Listen<&Business::OnEndDragRefresh>(LobbyEvent::LOBBY_Personal_EndDragRefresh);
+}
+void Business::OnQueryRecordDone(BattleRecordBook& page) {
+    Records& records = Records::Instance();
+    const bool first = records.AddBattleRecordSetdata(page);
+    OnRefreshed();
+    if (page.gameType != records.recordGameType) return;
+    if (first)
+        Raise(LobbyEvent::LOBBY_INFO_RERES, "InitNotesList");
+    else if (!records.Empty())
+        Raise(LobbyEvent::LOBBY_INFO_RERES, &page);
+}
+void Business::OnRefreshed() {
+    refreshing_ = false;
+    if (const Ref<ITimer> timer = std::exchange(refreshTimer_, nullptr)) Core().Timer().RemoveTimer(timer);
+}
+void Business::OnQueryBattleRecordBook(int page) {
+    GameMsg::UserQueryBattleRecordBookRequest request;
+    request.PageId = page;
+    request.PageNum = BattleRecordBook::MAXPAGENUM;
+    request.GameType = Records::Instance().recordGameType;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserQueryBattleRecordBook, request);
+}
+void Business::OnEndDragRefresh() {
+    const Records& records = Records::Instance();
+    if (refreshing_ || records.pageId() >= records.lastPage()) return;
+    OnQueryBattleRecordBook(records.pageId() + 1);
+    constexpr int untilAgain = 10'000;
+    refreshing_ = true;
+    refreshTimer_ = Core().Timer().AddTimer(untilAgain, bind<&Business::OnRefreshed>(this));
+}
+
+// ---- One battle
+
+void DetailsHelper::OnQueryBattleRecordBefore(const std::string& recordId, int queryType) {
+    if (const Ref<BattleRecordsData> known = BaseDetailsDataMgr::Instance().Find(recordId))
+        return ShowRecord(known);
+    GameMsg::UserQueryBattleRecordByIdRequest request;
+    request.RecordId = recordId;
+    request.Type = queryType;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserQueryBattleRecordById, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void DetailsHelper::ShowRecord(const Ref<BattleRecordsData>& record) {
+    Records::Instance().OtherTmpData = record;
+    Raise(UILogicEventDefine::UILogicEvent_BattleEndRecord, record);
+    Raise(LobbyEvent::LOBBY_SHARE_PUBCHAT);
+    Raise(LobbyEvent::LOBBY_SHARE_BATTLERESULT);
+    Raise(LobbyEvent::LOBBY_PERSONAL_SHOW_BATTLERESULT);
+}
+
+std::string DetailsHelper::GetBattleTypeName(int type) {
+    static constexpr std::pair<int, const char*> names[] = {{1, "Notes.Custom"},
+                                                            {2, "Notes.Match"},
+                                                            {3, "Notes.Computer"},
+                                                            {4, "Notes.PVE"},
+                                                            {7, "Notes.CustomSingle"},
+                                                            {8, "Notes.MatchSingle"},
+                                                            {9, "Notes.Rank"},
+                                                            {10, "Notes.RANKBP"},
+                                                            {11, "Notes.CUSTOMBP"},
+                                                            {12, "Notes.SINGLEWAY1V1.MATCH"},
+                                                            {13, "Notes.SINGLEWAY1V1.CUSTOM"},
+                                                            {14, "Notes.FireMatch5V5"},
+                                                            {50, "Notes.Competition"},
+                                                            {51, "Notes.CompetitionBp"}};
+    const auto found = std::ranges::find(names, type, &std::pair<int, const char*>::first);
+    return found == std::end(names) ? Format("NullName_{0}", type) : found->second;
+}
+// The best honour of the battle, by the number of its text.
+static int HonourOf(const BattleRecordsData::RecordData& row) {
+    static constexpr std::pair<int, int> honours[] = {{EHONOR_PENTAKILL, 10},
+                                                      {EHONOR_QUADRAKILL, 8},
+                                                      {EHONOR_TRIPLEKILL, 6},
+                                                      {EHONOR_MVP, 5},
+                                                      {EHONOR_YINGLING, 4}};
+    static constexpr int byStreak[] = {0, 0, 0, 1, 2, 3, 7, 9};
+    const auto honour =
+        std::ranges::find_if(honours, [&](const auto& each) { return row.honor & each.first; });
+    return std::max(honour == std::end(honours) ? 0 : honour->second,
+                    byStreak[std::clamp(row.serialKill, 0, 7)]);
+}
+std::string DetailsHelper::GetRecordShareString() {
+    const Ref<BattleRecordsData> record = Records::Instance().OtherTmpData;
+    if (!record) {
+        GameLogging::Error("CurRecordsData is null");
+        return "";
+    }
+    const auto own = std::ranges::find(record->records, SummonerMgr::Instance().PlayerUid,
+                                       &BattleRecordsData::RecordData::uid);
+    if (own == record->records.end()) return "";
+    const int honour = HonourOf(*own);
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(own->heroId);
+    return Format(LocalText("Share.Text.InfoString"), LocalText(GetBattleTypeName(record->rType)),
+                  honour ? LocalText(Format("Share.Honor.{0}", honour)) : "", hero ? hero->Name() : "",
+                  own->kill, own->dead, own->assists) +
+           Format("<Custom><RecordId>{0}</RecordId></Custom>", record->recordId);
+}

@@ -1,0 +1,15 @@
+#include "lobby/records/records_module.h"
+#include "core/app/universe_classes.h"
+#include "lobby/records/battle_details.h"
+#include "lobby/records/battle_end_data.h"
+#include "lobby/records/personal_records.h"
+
+void RegisterRecords() {
+    using Classes = UniverseClasses;
+    Classes::AddData<BattleResultData>("BattleResultData");
+    Classes::AddData<BattleEndDataMgr>("BattleEndDataMgr");
+    Classes::AddData<BaseDetailsDataMgr>("BaseDetailsDataMgr");
+    Classes::AddData<LobbyPersonalRecordsMgr>("LobbyPersonalRecordsMgr");
+    Classes::AddBusiness<BaseDetailsBusiness>("BaseDetailsBusiness");
+    Classes::AddBusiness<LobbyPersonalRecordsBusiness>("LobbyPersonalRecordsBusiness");
+}

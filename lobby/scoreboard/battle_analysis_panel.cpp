@@ -1,0 +1,148 @@
+#include "lobby/scoreboard/battle_analysis_panel.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/players/summoner_mgr.h"
+
+using namespace GameUI;
+using Panel = LobbyBattleAnalysPanelNew;
+using enum AnalysesType;
+
+namespace {
+struct Entry {
+    AnalysesType type;
+    int space;
+    const char *image, *name;
+};
+constexpr Entry entries[] = {{MONEY_TREND, 100, "money", "moneyTrend"},
+                             {EXP_TREND, 100, "money", "expTrend"},
+                             {EVAL, 5, "eval", "eval"},
+                             {KDA, 5, "KDA", "KDA"},
+                             {OFFERED_RATE, 100, "offeredRate", "offeredRate"},
+                             {DAMAGE, 100, "damage", "damage"},
+                             {BEHURT, 100, "beHurt", "beHurt"},
+                             {DAMAGE_HERO, 100, "damageHero", "damageHero"},
+                             {KILL, 5, "kill", "kill"},
+                             {DEAD, 5, "dead", "dead"},
+                             {ASSIST, 5, "assists", "assists"},
+                             {SERIAL_KILL, 5, "seiaKill", "seiaKill"},
+                             {ONCE_KILL, 5, "onceKill", "onceKill"},
+                             {MONEY, 100, "money", "money"},
+                             {DESTROY_BUILD, 5, "destroyBuild", "destroyBuild"},
+                             {KILL_MONSTER, 5, "killMonster", "killMonster"},
+                             {BATTLE_LEVEL, 18, "battleLevel", "battleLevel"}};
+const Entry* Find(AnalysesType type) {
+    const auto found = std::ranges::find(entries, type, &Entry::type);
+    return found == std::end(entries) ? nullptr : found;
+}
+}   // namespace
+
+int AnalysesHelper::GetSpace(AnalysesType type) {
+    const Entry* const entry = Find(type);
+    return entry ? entry->space : 100;
+}
+std::string AnalysesHelper::GetImage(AnalysesType type) {
+    const Entry* const entry = Find(type);
+    return entry ? Format("Analys_{0}", entry->image) : "";
+}
+std::string AnalysesHelper::GetName(AnalysesType type) {
+    const Entry* const entry = Find(type);
+    return entry ? Format("Analys.{0}", entry->name) : "";
+}
+
+// ---- The panel
+
+void Panel::OnInit(UIPanel& panel) {
+    navigation_ = UINavigation::Create();
+    if (!navigation_) return;
+    navigation_->SetTitle(LocalText("Title.BattleAnalsy"));
+    navigation_->onBack = bind<&Panel::OnBackBattleResult>(this);
+    panel.AddChild(navigation_.get(), "");
+}
+void Panel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
+void Panel::OnShow() {
+    constexpr int inLobby = UINavigationStyle::NormalStyle,
+                  afterBattle = inLobby & ~UINavigationStyle::EMoneyBtn;
+    if (navigation_) navigation_->SetStyle(Core()->SceneType() == SceneType::Lobby ? inLobby : afterBattle);
+    Model().analysesType.AddListener(whileShown.bind<&Panel::OnAnalysesType>(this));
+    Model().Refresh.AddListener(whileShown.bind<&Panel::Refresh>(this));
+}
+void Panel::OnBackBattleResult() {
+    const bool results = Core()->SceneType() == SceneType::BattleResult;
+    CoreUtil* const core = Core();
+    core->UI().Hide("LobbyBattleAnalysPanelNew");
+    if (results) core->UI().Show("BattleDetailsPanel");
+}
+
+float Panel::GetMaxValue() {
+    const AnalysesType type = Model().analysesType.Value();
+    const float space = float(AnalysesHelper::GetSpace(type));
+    if (type == BATTLE_LEVEL) return space;
+    const float most = std::max(Model().GetMaxBy(0), Model().GetMaxBy(1));
+    return most < 0 ? 0 : (std::floor(most / space) + 1) * space;
+}
+void Panel::Refresh() {
+    const AnalysesType type = Model().analysesType.Value();
+    const int steps = type == BATTLE_LEVEL ? 6 : 5, step = int(GetMaxValue()) / steps;
+    for (int i = 1; const auto& label : labels) {
+        label->SetActive(i <= steps);
+        label->SetText(std::to_string(i++ * step) + (type == OFFERED_RATE ? "%" : ""));
+    }
+    allyUIList->SetCount(int(Model().AllyRecordlst.size()));
+    rivalUIList->SetCount(int(Model().RivalRecordlst.size()));
+    typesUIList->SetCount(int(Model().typesList.size()));
+    for (const auto* const list : {&allyUIList, &rivalUIList, &typesUIList}) (*list)->RefreshAll();
+}
+
+void Panel::LobbyBattleAnalysTypeIndexNew::OnRefresh() {
+    if (Index() >= int(Model().typesList.size()))
+        return GameLogging::Error("index out of range !!  index = {0}", Index());
+    const AnalysesType type = Model().typesList[std::size_t(Index())];
+    Image2->SetActive(type == Model().analysesType.Value());
+    AnalysImage->SetSprite(
+        Format("Assets/EditorResources/StaticImage/BattleAnalys/{0}.png", AnalysesHelper::GetImage(type)));
+    AnalysText->SetText(LocalText(AnalysesHelper::GetName(type)));
+}
+void Panel::LobbyBattleAnalysTypeIndexNew::OnClick() {
+    Model().analysesType.SetValue(Model().typesList[std::size_t(Index())]);
+}
+
+// ---- A player
+
+void Panel::LobbyBattleAnalysHeroIndexNew::OnRefresh() {
+    const bool ally = Item()->Context() == panel_.allyUIList.get();
+    const BattleRows& rows = ally ? Model().AllyRecordlst : Model().RivalRecordlst;
+    MainPanel->SetActive(Index() < int(rows.size()));
+    if (Index() >= int(rows.size()))
+        return GameLogging::Fatal(
+            1018, "LobbyBattleAnalysHeroIndex SetData Index Out of Range!!Index = {0} Count = {1}", Index(),
+            rows.size());
+    const auto& player = rows[std::size_t(Index())];
+    NameText->SetPlayer(player.name, player.vipLev, player.headgear, player.sex, player.auth);
+    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(player.heroId))
+        ImageHero->SetSprite(hero->squareHeadPath);
+
+    const bool own = player.uid == SummonerMgr::Instance().PlayerUid;
+    SelfBg->SetActive(own);
+    const auto& bar = own ? self : ally ? team : enemy;
+    const auto& text = own ? selfText : ally ? teamText : enemyText;
+    for (const auto* const other : {&self, &team, &enemy}) (*other)->SetActive(other == &bar);
+    for (const auto* const other : {&selfText, &teamText, &enemyText}) (*other)->SetActive(other == &text);
+
+    const AnalysesType type = Model().analysesType.Value();
+    const float value = AnalysesModel::ValueOf(player, type), total = Model().GetTotalBy(player.camp),
+                share = value / (total == 0 ? 1 : total), best = Model().GetMaxBy(player.camp);
+    const float scale = GetMaxValue();
+    const float size = type == OFFERED_RATE ? share : scale > 0 ? value / scale : 0;
+    bar->SetFillAmount(std::clamp(size, 0.01f, 1.f));
+    constexpr Color white{1, 1, 1, 1}, yellow{1, 1, 0, 1};
+    text->SetColor(best != 0 && value >= best ? yellow : white);
+    switch (type) {
+    case EVAL:
+    case KDA: return text->SetText(Format("{0:F1}", value));
+    case OFFERED_RATE: return text->SetText(Format("{0:F1}%", share * 100));
+    case DAMAGE:
+    case BEHURT:
+    case DAMAGE_HERO: return text->SetText(Format("{0}({1:F1}%)", std::int64_t(value), share * 100));
+    case ONCE_KILL: return text->SetText(std::to_string(std::min(int(value), 5)));
+    default: return text->SetText(std::to_string(std::int64_t(value)));
+    }
+}

@@ -1,0 +1,58 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/home/top_bar.h"
+#include "lobby/profile/name_bar.h"
+#include "lobby/records/battle_details.h"
+
+// What can be compared in a battle: the icon and the name of each, and the steps of its scale.
+struct AnalysesHelper {
+    static int GetSpace(AnalysesType type);
+    static std::string GetImage(AnalysesType type);   // empty: it has none; so has the next
+    static std::string GetName(AnalysesType type);    // a key
+};
+
+// Compares the players of a battle by one number after the other, with a bar for each.
+class LobbyBattleAnalysPanelNew final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    class LobbyBattleAnalysHeroIndexNew final : public GameUI::UIListItemBusiness {
+        Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, SelfBg{this, "HeadBgImage2"};
+        Ctl<GameUI::UIImage> ImageHero{this, "ImageHero"};
+        Ctl<GameUI::UINameBar> NameText{this, "NameText"};
+        // Of the player himself, his side and the other one; only one of them is shown.
+        Ctl<GameUI::UIImage> self{this, "DataScrollbar_Self"}, team{this, "DataScrollbar_Team"},
+            enemy{this, "DataScrollbar_Enemy"};
+        Ctl<GameUI::UIText> selfText{this, "DataScrollbar_SelfAnalysText"},
+            teamText{this, "DataScrollbar_TeamAnalysText"}, enemyText{this, "DataScrollbar_EnemyAnalysText"};
+
+    public:
+        explicit LobbyBattleAnalysHeroIndexNew(LobbyBattleAnalysPanelNew& panel) : panel_(panel) {}
+        void OnRefresh() override;
+
+    private:
+        LobbyBattleAnalysPanelNew& panel_;
+    };
+    class LobbyBattleAnalysTypeIndexNew final : public GameUI::UIListItemBusiness {
+        Ctl<GameUI::UIComponent> Image2{this, "Image2"};   // behind the one that is chosen
+        Ctl<GameUI::UIImage> AnalysImage{this, "AnalysImage"};
+        Ctl<GameUI::UIText> AnalysText{this, "AnalysText"};
+        void OnRefresh() override;
+        void OnClick() override;
+    };
+
+    Ctl<GameUI::UIList> allyUIList{this, "allyUIList", GameUI::rows<LobbyBattleAnalysHeroIndexNew>};
+    Ctl<GameUI::UIList> rivalUIList{this, "rivalUIList", GameUI::rows<LobbyBattleAnalysHeroIndexNew>};
+    Ctl<GameUI::UIList> typesUIList{this, "typesUIList", GameUI::rows<LobbyBattleAnalysTypeIndexNew>};
+    GameUI::CtlRow<GameUI::UIText> labels{this, "TopNodeText{0}", 6, 1};   // of the scale
+    // TODO(watching): the trends of gold and experience, which only spectators choose.
+
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnDeinit() override;
+    void OnShow() override;
+    void OnAnalysesType(AnalysesType, AnalysesType) { Refresh(); }
+    void Refresh();
+    void OnBackBattleResult();
+    static AnalysesModel& Model() { return *BaseDetailsDataMgr::Instance().analysesModel; }
+    static float GetMaxValue();   // where the scale ends
+    Ref<GameUI::UINavigation> navigation_;
+};

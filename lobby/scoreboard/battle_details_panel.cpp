@@ -1,0 +1,282 @@
+#include "lobby/scoreboard/battle_details_panel.h"
+#include "core/app/ports.h"
+#include "core/app/scene_universe_mgr.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/battle.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/actors/actor_tables.h"
+#include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
+#include "lobby/items/battle_item_data.h"
+#include "lobby/mail/user_report.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/records/personal_records.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/role.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using Row = BattleBoard::BattleDetailsIndexNew;
+using Player = BattleRecordsData::RecordData;
+
+namespace {
+bool IsIn(SceneType scene) { return SceneUniverseMgr::Instance().FocusScene()->sceneType() == scene; }
+
+// What marks a row, when one of these honours is in it. Who left or did nothing has no other marks.
+constexpr int inactive = EHONOR_DESERTER | EHONOR_HANG;
+constexpr struct {
+    const char* control;
+    int honour;
+} marks[] = {
+    {"ImageMVP", EHONOR_MVP},
+    {"ImageLoseMVP", EHONOR_YINGLING},
+    {"ImageMaxKiller", EHONOR_PODI},
+    {"ImageMaxRicher", EHONOR_FUHAO},
+    {"ImageMaxDef", EHONOR_XISHENG},
+    {"ImageMaxDamage", EHONOR_DAMAGE},
+    {"ImageMaxTower", EHONOR_POYING},
+    {"ImageMaxAssists", EHONOR_PIANJIANG},
+    {"ImageKillMonsterMaxUser", EHONOR_KILLMINION},
+    {"ImageLegendary", EHONOR_LEGENDARY},
+    {"ImagePentaKill", EHONOR_PENTAKILL},
+    {"ImageQuadraKill", EHONOR_QUADRAKILL},
+    {"ImageTripleKill", EHONOR_TRIPLEKILL},
+    {"ImageGua", EHONOR_HANG},
+    {"ImageTao", EHONOR_DESERTER},
+    {"ImageGuaNo", EHONOR_HANG_IMMUM},
+    {"ImageTaoNo", EHONOR_DESERTER_IMMUM},
+};
+constexpr int alwaysShown = EHONOR_HANG | EHONOR_DESERTER | EHONOR_HANG_IMMUM | EHONOR_DESERTER_IMMUM;
+
+int HonoursOf(const Player& record) {
+    constexpr int legendary = 7;   // kills in a row
+    int honours = record.honor & ~EHONOR_LEGENDARY;
+    if (record.serialKill >= legendary) honours |= EHONOR_LEGENDARY;
+    return honours & inactive ? honours & alwaysShown : honours;
+}
+}   // namespace
+
+// ---- A player's row
+
+Row::BattleDetailsIndexNew(BattleBoard& panel) : panel_(panel) {
+    for (const auto& mark : marks) marks_.emplace_back(this, mark.control);
+}
+void Row::OnInit() {
+    auto& events = UIEventManager::Instance();
+    events.AddEventListener(BattleEvent::BATTLE_END_COMPLAIN_SUCCESS,
+                            listening_.bind<&Row::OnComplained>(this));
+    events.AddEventListener(BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS,
+                            listening_.bind<&Row::OnPraised>(this));
+}
+
+void Row::OnRefresh() {
+    const BattleRows& rows = IsRival() ? detailsModel().RivalRecordlst : detailsModel().AllyRecordlst;
+    const bool known = Index() < int(rows.size());
+    MainPanel->SetActive(known);
+    if (!known) return;
+    record_ = rows[std::size_t(Index())];
+
+    for (const auto& icon : icons) icon->SetSprite(nullptr);
+    for (std::size_t place = 0; const int item : record_.items)
+        if (const BattleItemData* const data = BattleItemDataMgr::Instance().GetBattleItemData(item);
+            data && place < icons.size())
+            icons[place++]->SetSprite(data->iconPath);
+
+    Level->SetText(std::to_string(record_.battleLevel));
+    TextKill->SetText(std::to_string(record_.kill));
+    TextDead->SetText(std::to_string(record_.dead));
+    TextAssists->SetText(std::to_string(record_.assists));
+    TextMonster->SetText(std::to_string(record_.killMonster));
+    TextMoney->SetText(Format("{0:F1}k", float(record_.money) / 1000));
+    TextEval->SetText(Format("{0:F1}", record_.eval / 10));
+    ShowMarks();
+    ShowHero();
+
+    if (record_.name.empty())
+        GameLogging::Error("SetInfoForSummoner RecordData  is null,vipLevel:{0},name:{1}", record_.vipLev,
+                           "");
+    TextPlayerName->SetPlayer(record_.name, record_.vipLev, record_.headgear, record_.sex, record_.auth);
+    IsPlayerBg->SetActive(record_.uid == SummonerMgr::Instance().PlayerUid);
+    HeadContext->SetInteractable(IsIn(SceneType::Lobby));
+    constexpr int last = 4;
+    ImgLine->SetActive(Index() != last);
+    ShowButtons();
+}
+void Row::ShowMarks() {
+    const int honours = HonoursOf(record_);
+    for (std::size_t i = 0; i < marks_.size(); ++i) marks_[i]->SetActive(honours & marks[i].honour);
+    ImageNormal->SetActive(!(honours & (EHONOR_MVP | EHONOR_YINGLING)));
+}
+void Row::ShowHero() {
+    const DynamicCharactorData* const hero = DynamicCharactorDataMgr::Instance().GetData(record_.heroId);
+    if (!hero)
+        return GameLogging::Fatal(
+            2013, "!!!BattleDetailsIndex-->(heroData == null)  heroData is null,hero id is:{0}",
+            record_.heroId);
+    TextHeroName->SetText(LocalText(Format("ActorName.{0}", hero->RoleID)));
+    constexpr Color ally{0, 0.67f, 1, 1}, rival{1, 0, 0, 1};
+    TextHeroName->SetColor(IsRival() ? rival : ally);
+    const CharactorSkinData* const skin = hero->DefaultCharactorSkinData();
+    const CharactorModelData* const model = skin ? skin->DefaultModelData() : nullptr;
+    if (!model)
+        return GameLogging::Fatal(
+            2013, "!!!BattleDetailsIndex--> sprite is null,(heroData.DefaultCharactorSkinData == "
+                  "null || heroData.DefaultCharactorSkinData.DefaultModelData == null)");
+    Head->SetSprite(model->SquareIconPath);
+}
+
+// Of the three that one which the player has chosen above.
+void Row::ShowButtons() {
+    const SummonerMgr& players = SummonerMgr::Instance();
+    const Ref<Summoner> player = players.GetSummoner(record_.uid);
+    const std::string chosen = player && !player->IsPlayer() ? panel_.Chosen() : "";
+    AddFriend->SetActive(chosen == addFriend && !player->IsFriend && !players.IsReferee());
+    Complain->SetActive(chosen == report);
+    Good->SetActive(chosen == clickGood);
+}
+
+void Row::OnHead() {
+    if (record_.uid == SummonerMgr::Instance().PlayerUid) return;
+    if (record_.summonerType != BattleRecordsData::SummonerType::RealPlayer) return Window::Hint("8150");
+    Raise(SocialityEventDefine::ObserverNpInfoRequest, record_.uid);
+}
+void Row::OnAddFriend() {
+    UITools::SetRootGray(*AddFriend, true, false);
+    Window::Confirm(Format(LocalText("Room.CustomRoomTip3"), record_.name),
+                    {.okCallback = bind<&Row::OnFriendAnswer>(this), .fromLanguage = false});
+}
+void Row::OnFriendAnswer(bool yes) {
+    if (!yes) return UITools::SetRootGray(*AddFriend, false, true);
+    if (record_.summonerType == BattleRecordsData::SummonerType::RealPlayer)
+        AskToBeFriend(record_.uid, record_.name);
+    else
+        Window::Hint(Index() % 2 ? "8110" : "Friend.CannotAnymore");
+}
+void Row::OnComplain() {
+    Core()->UI().Show("UserReportPanel");
+    UserReportHelper::UIEvent(ReportType::COMPLAIN, record_.name, record_.uid, detailsModel().recordId);
+}
+void Row::OnComplained(const std::string& uid) {
+    if (uid != record_.uid) return;
+    UITools::SetRootGray(*Complain, true, false);
+}
+void Row::OnGood() {
+    GameMsg::UserPraiseOtherRequest request;
+    request.TargetId = record_.uid;
+    request.BattleRecordId = detailsModel().recordId;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserPraiseOther, request);
+}
+void Row::OnPraised(const std::string& uid) {
+    if (uid != record_.uid) return;
+    UITools::SetRootGray(*Good, true, false);
+    Window::Hint(Format(LocalText(IsRival() ? "ClickGood_Rival" : "ClickGood_Ally"), record_.name));
+}
+
+// ---- What all boards show
+
+void BattleBoard::OnShow() {
+    WwiseHelper::PostUISoundEvent(detailsModel().ResultWin ? "ui_team_win" : "ui_team_lose");
+    detailsModel().Refresh.AddListener(whileShown.bind<&BattleBoard::Refresh>(this));
+}
+void BattleBoard::OnHide() {
+    AllyContextUI->SetCount(0);
+    RivalContextUI->SetCount(0);
+}
+void BattleBoard::Refresh() {
+    const DetailsModel& model = detailsModel();
+    ImageWin->SetActive(model.ResultWin);
+    ImageLose->SetActive(!model.ResultWin);
+    allyNum->SetText(std::to_string(model.allyNum));
+    rivalNum->SetText(std::to_string(model.rivalNum));
+    OnExpendTime(UIToolsOld::GetTime(model.expendTime));
+    TxtBattleType->SetText(LocalText(DetailsHelper::GetBattleTypeName(model.rType)));
+    AllyContextUI->SetCount(int(model.AllyRecordlst.size()));
+    RivalContextUI->SetCount(int(model.RivalRecordlst.size()));
+    RefreshRows();
+}
+void BattleBoard::RefreshRows() {
+    AllyContextUI->RefreshAll();
+    RivalContextUI->RefreshAll();
+}
+void BattleBoard::ShareResult() {
+    constexpr int recordShare = 2;   // of the kinds of shares
+    Core()->UI().Show("LobbySharePanel", {{"Share", recordShare}});
+    Raise(LobbyEvent::LOBBY_SHARE_BATTLERESULT);
+}
+
+// ---- After a battle
+
+void BattleDetailsPanelNew::OnShow() {
+    BattleBoard::OnShow();
+    ShareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
+    // Who was matched with strangers may praise them.
+    const bool matched = std::ranges::count(std::initializer_list<int>{2, 8, 9, 10}, detailsModel().rType);
+    if (UIRadio* const radio = (*ToggleGroup)[clickGood]) radio->SetActive(matched);
+    ToggleGroup->SelectRadio(matched ? clickGood : addFriend);
+    if (DefineConfigMgr::SupportRecord && Ports::RecordInfoManager::AutoBackLobby())
+        timer_ = Core()->Timer().AddTimer(1000, bind<&BattleDetailsPanelNew::BackUI>(this));
+}
+void BattleDetailsPanelNew::OnHide() {
+    BattleBoard::OnHide();
+    if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
+}
+void BattleDetailsPanelNew::Refresh() {
+    BattleBoard::Refresh();
+    const DetailsModel& model = detailsModel();
+    if (!model.btnDetermineText.empty()) btnText->SetText(model.btnDetermineText);
+    NotShowBySceneTypeUI->SetActive(!DetailsHelper::isBattle1v1(model.rType));
+    DetachedBtn->SetActive(model.isSocial);
+    Determine->SetActive(!model.isSocial);
+}
+std::string BattleDetailsPanelNew::Chosen() const {
+    const UIRadio* const radio = ToggleGroup->SelectedRadio();
+    return radio ? radio->Key : "";
+}
+void BattleDetailsPanelNew::BackUI() {
+    const auto& guide = Ports::NoviceGuideManager::IsGuideFinished;   // as long as there is none, it is
+    if (MobaRoom::RoomMgr::Instance().HaveFromBattleRoom() && (!guide || guide()))
+        Core()->UI().BackPage();
+    else
+        SceneUniverseMgr::Instance().RunWithScene(SceneType::Lobby);
+}
+
+// ---- In the lobby
+
+void LobbyDetailsPanel::OnShow() {
+    BattleBoard::OnShow();
+    HonorShareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
+    BattleDetailsShareBtn->SetActive(DefineConfigMgr::SupporSharePermission);
+}
+void LobbyDetailsPanel::OnChatShare() {
+    const UserInfoManager& user = UserInfoManager::Instance();
+    if (user.Level.Value() < user.limitSpeak) {
+        Window::Hint("Share.Level.Not.Enough.Detail");
+        return Core()->UI().Hide("LobbyShareRoomPanel");
+    }
+    constexpr int publicTab = 1, recordShare = 5;   // an EChatTabType, an eChatOpenFromType
+    Raise(LobbyEvent::LOBBY_SetTypeAhead, DetailsHelper::GetRecordShareString());
+    Core()->UI().Show("LobbyChatPanel", {{"ShowChatTab", publicTab}, {"OpenFromType", recordShare}});
+}
+void LobbyDetailsPanel::OnHonorShare() { Raise(LobbyEvent::SHARE_TYPE_HONOR_SHARE); }
+
+void LobbyDetailsOtherPanel::OnShow() {
+    LobbyDetailsPanel::OnShow();
+    for (const auto* const button : {&ChatShareBtn, &HonorShareBtn, &BattleDetailsShareBtn})
+        (*button)->SetActive(false);
+}
+
+// ---- As a picture
+
+void BattleDetailsSharePanel::OnShow() {
+    BattleBoard::OnShow();
+    OnCache(true);
+    Listen<&BattleDetailsSharePanel::OnCache>(LobbyEvent::Lobby_Personal_SharePanel_OnCache);
+}
+void BattleDetailsSharePanel::OnCache(bool inSight) {
+    MainPanel->UiRect().SetPositionUi(inSight ? Vector2() : Vector2(5000, 5000));
+}

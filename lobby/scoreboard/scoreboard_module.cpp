@@ -1,0 +1,9 @@
+#include "lobby/scoreboard/scoreboard_module.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/scoreboard/battle_analysis_panel.h"
+#include "lobby/scoreboard/battle_details_panel.h"
+
+void RegisterScoreboard() {
+    PanelClasses::Add<BattleDetailsPanelNew, BattleDetailsSharePanel, LobbyDetailsPanel,
+                      LobbyDetailsOtherPanel, LobbyBattleAnalysPanelNew>();
+}

@@ -1,0 +1,198 @@
+"""What battles look like: the effects of skills, blows and states, and the behaviour trees that show them.
+
+Part of tools/content.py. content/effects.json has what everybody has in common; what a hero's skill looks like follows
+from its aim and shape, in his colours. How effects come and go stands in assets/effects/battle/shows.moves.
+"""
+ASSETS = "Assets/EditorResources/"
+DUMMY = {"Dummy_middle_0": 6, "Dummy_foot_0": 27, "Dummy_head_0": 3}
+
+
+def sprite(picture, colour, width, height, moves, loop=False, flat=False, at="0,0,0", additive=False):
+    """A picture that comes and goes, upright or on the ground."""
+    how = f"clip={moves} moves=effects/battle/shows" + (" loop=true" if loop else "")
+    turned = " rotation=90,0,0" if flat else ""
+    return [f"Node Picture position={at}{turned}", f"    + Animation {how}"] + ([] if flat else ["    + Billboard type=Norm"]) + [
+            f"    SpriteRenderer Shape texture=ui/effects/{picture} color={colour} size={width:g},{height:g}"
+            + (" additive=true" if additive else "")]
+
+
+def sparks(colour, at="0,0,0", **values):
+    known = {"texture": "ui/effects/star", "lifetime": "0.25,0.5", "size": "0.12,0.3", "endSize": 0.2,
+             "color": colour, "endColor": colour + "00"} | values
+    return [f"ParticleSystem Sparks position={at} " + " ".join(f"{key}={value}" for key, value in known.items()),
+            "    + Billboard type=Norm"]
+
+
+def look(kind, colour, size, tall, picture, loop):
+    """The parts of an effect; it stands at its actor's foot unless it is one of those above him."""
+    up = {"direction": 90, "spread": 50, "gravity": 1}
+    flat = {"flat": True, "at": "0,0.07,0"}
+    if kind == "disc":
+        return sprite("disc", colour, 2 * size, 2 * size, "stay" if loop else "flash", loop, **flat)
+    if kind == "ring":
+        return sprite("ring", colour, 2 * size, 2 * size, "turn" if loop else "flash", loop, **flat)
+    if kind == "bubble":
+        return sprite("bubble", colour, 2.2, 2.4, "stay" if loop else "flash", loop, at="0,1,0")
+    if kind == "above":
+        return sprite(picture, colour, size, tall or size, "stay", loop, at="0,2.9,0")
+    if kind == "sign":
+        return sprite(picture, colour, size, tall or size, "sign", at="0,2.4,0")
+    if kind == "rise":
+        return sparks(colour, "0,0.3,0", burst=12, rate=0, duration=0.2, lifetime="0.6,1.1", speed="1,2.4", area="1,0.4", **up)
+    if kind == "burn":
+        return sparks(colour, "0,0.4,0", loop="true", rate=14, lifetime="0.4,0.8", speed="0.8,1.8", area="0.9,0.3", **up)
+    if kind == "column":
+        return (sprite("beam", colour, 1.6, 5, "flash", at="0,2.4,0", additive=True)
+                + sprite("ring", colour, 3, 3, "flash", **flat)
+                + sparks(colour, "0,0.3,0", burst=22, rate=0, duration=0.2, lifetime="0.6,1.2", speed="2,4.5", area="1.2,0.4", **up))
+    if kind == "hit":
+        return (sprite("star", colour, 1.2 * size, 1.2 * size, "hit", additive=True)
+                + sparks(colour, burst=7, rate=0, duration=0.1, speed="2,4"))
+    if kind == "line":   # a metre along z, which is stretched
+        return sprite("beam", colour, 1, 1, "stay", loop, flat=True, at="0,0,0.5", additive=True)
+    raise ValueError(kind)
+
+
+def ground(skill, colours):
+    """A hero's skill on the ground before him, around him, or where he has aimed."""
+    colour, light = colours[0], colours[1]
+    reach, wide = skill["rangeMm"] / 1000, skill.get("sizeMm", 0) / 1000
+    show, aim = skill["show"], skill["operation"]
+    burst = sparks(light, "0,0.4,0", burst=16, rate=0, duration=0.15, lifetime="0.35,0.7", speed="1.5,4",
+                   area=f"{max(wide, 1):g},0.6", direction=90, spread=120)
+    on_ground = {"flat": True}
+    if aim == "ESOP_DIR":
+        reach = min(reach, 16)
+        if show == "ESST_SECTOR":
+            # The picture has 60 degrees.
+            return sprite("fan", light, reach * skill.get("angle", 60) / 60, reach, "flash", at=f"0,0.08,{reach / 2:g}", **on_ground) + burst
+        if show == "ESST_ARROW" and not any(effect["kind"] == "dash" for effect in skill["effects"]):
+            return (sprite("strip", colour, max(wide, 1), reach, "flash", at=f"0,0.08,{reach / 2:g}", **on_ground)
+                    + sprite("bolt", light, max(wide, 1) * 0.7, reach * 0.5, "flash", at=f"0,0.9,{reach / 2:g}", additive=True, **on_ground))
+        return sprite("strip", light, max(wide, 1), reach, "flash", at=f"0,0.08,{reach / 2:g}", **on_ground) + burst
+    size = wide if aim == "ESOP_POSITION" else min(reach, 9)
+    if aim == "ESOP_INST" and not reach:
+        return sprite("ring", light, 2.6, 2.6, "flash", at="0,0.08,0", **on_ground) + sprite("bubble", colour, 2.2, 2.4, "flash", at="0,1,0")
+    if aim in ("ESOP_TARGET", "ESOP_RANGE_TARGET"):
+        return sprite("star", light, 1.5, 1.5, "flash", at="0,1.2,0", additive=True) + burst
+    size = max(size, 1)
+    if show == "ESST_CROSS":
+        return (sprite("strip", light, size, 4 * size, "flash", at="0,0.08,0", **on_ground)
+                + sprite("strip", light, 4 * size, size, "flash", at="0,0.09,0", **on_ground) + burst)
+    return (sprite("disc", light, 2 * size, 2 * size, "flash", at="0,0.08,0", **on_ground)
+            + sprite("ring", colour, 2.1 * size, 2.1 * size, "flash", at="0,0.1,0", **on_ground) + burst)
+
+
+class Effects:
+    def __init__(self, files, table):
+        self.files, self.table = files, table
+        self.trees, self.shots = [], {}
+
+    def template(self, name, parts, what):
+        self.files[f"effects/battle/{name}.prefab"] = (
+            f"# Made by tools/content.py: {what}\nNode Effect\n" + "".join(f"    {part}\n" for part in parts))
+        return f"{ASSETS}effects/battle/{name}.prefab"
+
+    def effect(self, id_, what, parts, type_="EFX_CHARACTOR", loop=False, dummy="Dummy_foot_0", more=None, **model):
+        """An effect with a skin and a model; `more` has others by their keys."""
+        self.table(f"Effect/Effect/effect_{id_}", {
+            "id": id_, "defaultSkinID": id_, "fXActorType": type_, "listSkin": [{"relativeID": 0, "skinID": id_}],
+            "limitEffectMaxNumber": 0 if loop else 4})
+        models = {0: (id_, parts)} | {int(key): (id_ * 1000 + int(key), parts_) for key, parts_ in (more or {}).items()}
+        self.table(f"Effect/EffectSkin/skin_{id_}", {
+            "id": id_, "defaultModelKey": 0,
+            "listModel": [{"key": key, "modelID": model_id} for key, (model_id, _) in models.items()]})
+        for key, (model_id, parts_) in models.items():
+            self.table(f"Effect/EffectModel/effect_{key}_{model_id}", {
+                "id": model_id, "effectId": id_, "skinId": id_, "filePath": self.template(model_id, parts_, what),
+                "startDummy": dummy, "isLoop": loop, "isFadeOut": loop} | model)
+
+    def tree(self, name, ids, text, states=False):
+        self.files[f"configs/SkillBehaviour/{name}.tree"] = text
+        self.trees.append((states, ids, f"{ASSETS}configs/SkillBehaviour/{name}.asset"))
+
+    def common(self, content):
+        for row in content["common"]:
+            loop = row.get("loop", False)
+            shape = lambda size: look(row["look"], row["colour"], size, row.get("tall"), row.get("picture"), loop)
+            line = row["look"] == "line"
+            values = {"scale": row["size"]} if line else {}
+            dummy = row.get("start", "Dummy_middle_0" if row["look"] == "hit" else "Dummy_foot_0")
+            self.effect(row["id"], row["name"], shape(row.get("size", 1)), row.get("type", "EFX_CHARACTOR"), loop, dummy,
+                        {key: shape(one["size"]) for key, one in row.get("models", {}).items()}, **values)
+        for shot in content["shots"]:
+            self.shot(shot)
+        for state in content["states"]:
+            self.state(state)
+        self.tree("death", [1], "# Somebody dies.\nPlayEffect id=304\n")
+        self.tree("return", [2], "# He lives again.\nPlayEffect id=305\n")
+
+    def shot(self, shot):
+        id_, skin = shot["id"], shot["id"] * 100
+        path = self.template(id_, sprite(shot["picture"], shot["colour"], shot["size"], shot.get("tall", shot["size"]),
+                                         "stay", True, flat="tall" in shot, additive=True), shot["name"])
+        self.table(f"model/model_{skin}", {"m_modelID": skin, "m_fEffectScale": 1, "m_modelPath": path,
+                                           "m_birthType": "Target", "m_birthDummy": "Dummy_middle_0"}, "staticModelData")
+        self.table(f"skin/skin_{skin}", {"skinID": skin, "defaultModelID": skin,
+                                         "modelDataList": [{"relativeID": 0, "modelID": skin}]})
+        self.table(f"ai/ai_{id_}", {"m_iRoleID": id_, "m_defaultSkinID": skin, "m_type": "TraceAIObject", "m_fSpeed": 16,
+                                    "skinDataList": [{"relativeID": 0, "skinID": skin}]}, "Data")
+
+    def state(self, state):
+        """On its actor from its beginning to its end, which the two parts of its tree are."""
+        kind, begin, end = state["kind"], [], []
+        if "look" in state:
+            self.effect(kind + 400, state["name"], look(state["look"], state["colour"], state.get("size", 1), state.get("tall"),
+                                                        state.get("picture"), True), loop=True)
+            begin.append(f"PlayEffect self=false id={kind + 400}")
+            end.append(f"PlayEffect self=false id={kind + 400} play=false")
+        if "state" in state:
+            begin.insert(0, f"SetActorState self=false actorStateType={state['state']}")
+            end.insert(0, f"SetActorState self=false actorStateType={state['state']} play=false")
+        if state.get("fades"):
+            begin.append("SetActorTransparent self=false")
+            end.append("SetActorTransparent self=false")
+        self.tree(f"state_{kind}", [kind],
+                  f"# Somebody is so: {state['name']}.\nSelector {{\n"
+                  f"    Sequence {{ SkillStageConditionals stage=SK_DEL  {'  '.join(end)} }}\n"
+                  f"    Sequence {{ SkillStageConditionals stage=SK_ADD  {'  '.join(begin)} }}\n}}\n", True)
+
+    def skill(self, skill, name, colours):
+        """From the cast over what is seen of it to its hits."""
+        id_, aim = skill["id"], skill["operation"]
+        self.effect(id_, name, ground(skill, colours), "EFX_MAP" if aim == "ESOP_POSITION" else "EFX_CHARACTOR")
+        place = f"PlayEffectMap play=true id={id_}" if aim == "ESOP_POSITION" else \
+                f"PlayEffect id={id_}" + (" self=false" if "TARGET" in aim else "")
+        motion = f"ActorAnimationTrigger skill=SK_SKILL_{skill['slot']} section={skill['section']}"
+        hit = 302 if skill["damageType"] == "Magic" else 301
+        self.tree(f"skill_{id_}", skill["levelIds"], f"""# {name}
+Selector {{
+    Sequence {{ SkillStageConditionals stage=SK_CP  SetSkillState state=CP  {motion} }}
+    Sequence {{ SkillStageConditionals stage=SK_CAST  {place} }}
+    Sequence {{ SkillStageConditionals stage=SK_CBS  SetSkillState state=CBS }}
+    Sequence {{ SkillStageConditionals stage=SK_DAMAGE  PlayEffect self=false id={hit} }}
+    Sequence {{ SkillStageConditionals stage=SK_FINISH  SetSkillState state=FINISH }}
+    Sequence {{ SkillStageConditionals stage=SK_FAIL  SetSkillState state=IDLE }}
+}}
+""")
+
+    def blow(self, id_, shot):
+        """Blows of one kind share a tree; without a shot they are struck."""
+        self.shots.setdefault(shot, []).append(id_)
+
+    def finish(self):
+        for shot, ids in self.shots.items():
+            fly = f"\n    Sequence {{ SkillStageConditionals stage=SK_CAST  AddAIObject id={shot} }}" if shot else ""
+            self.tree(f"blow_{shot}" if shot else "blow", ids, f"""# Blows{' that are shot' if shot else ''}.
+Selector {{
+    Sequence {{ SkillStageConditionals stage=SK_CP  ActorAnimationTrigger skill=SK_ATTACK }}{fly}
+    Sequence {{ SkillStageConditionals stage=SK_DAMAGE  PlayEffect self=false id={303 if shot else 301} }}
+}}
+""")
+        lists = {False: [], True: []}
+        for states, ids, path in self.trees:
+            entry = {"listID": ids, "externalBehaviorTreePath": path}
+            lists[states] += [{"skillID": id_, "listReactable": [entry]} for id_ in (ids[:1] if states or len(ids) < 6 else ids)]
+        self.table("SkillSkinReactable/actor1000_skin0", {"actorID": 1000, "reactableData": {
+            "relativeSkinID": 0, "listSkillActionReactable": lists[True], "listSkillReactable": lists[False]}})
+        self.table("SkillSkinReactable/ReactableIdManifest", {"ids": [100000]})
