@@ -37,7 +37,7 @@ struct BarsStage : BattleStage {
     // What a frame draws, as rectangles in order: their widths.
     std::vector<float> Draw(const Ref<HudMesh> HUDDrawer::*mesh) {
         Ports::HUDDrawer::BeginDraw();
-        Frames(1);
+        PanelStage::Frames(1);
         Ports::ClusterRenderManager::OnRender();
         Ports::HUDDrawer::EndDraw();
         std::vector<float> widths;
