@@ -40,7 +40,9 @@ struct BigBossUIControllerNew : Base {
 class ShortLived : public Base, public IDataEvent {
 public:
     using Base::Base;
-    void OnEnter() override { Actor().DynamicData.AddDataChangeListener(HERO_ALIVE_TIME, living_.listener(this)); }
+    void OnEnter() override {
+        Actor().DynamicData.AddDataChangeListener(HERO_ALIVE_TIME, living_.listener(this));
+    }
     void OnExit() override { living_.Clear(); }
     void DrawElem(HeroHudElemType type, const CustomUIElem& elem) override {
         if (type == TIME_BACKGROUND) return DrawImage(elem);
@@ -71,7 +73,8 @@ struct SummonMonsterUIControllerNew : ShortLived {
     SummonMonsterUIControllerNew() : ShortLived(Layout::Actors, AtFeet) {}
 };
 
-// Wards, and bombs that the player's hero has laid, stand so many blows. The minimap tells of the last seconds.
+// Wards, and bombs that the player's hero has laid, stand so many blows. The minimap tells of the last
+// seconds.
 class EyeUIControllerNew : public ShortLived {
 public:
     EyeUIControllerNew() : ShortLived(Layout::Wards) { SetOptimize(OptimizeType::None); }
@@ -79,10 +82,11 @@ public:
         Base::OnUpdate(elapse);
         const DynamicCharactor& actor = Actor();
         const int second = int(Left() / 1000);
-        if (actor.Team != BattleDataManager::Instance().PlayerTeam.Value() || second < 1 || second > 5) return;
+        if (actor.Team != BattleDataManager::Instance().PlayerTeam.Value() || second < 1 || second > 5)
+            return;
         if (std::exchange(lastShow_, second) != second)
-            Ports::MinimapHelper::PlayMinimapEffect(actor.InstanceID() + second, UIEffectDefine::EFFECT_MINIMAP_EYEFADE,
-                                                    actor.Position(), -1);
+            Ports::MinimapHelper::PlayMinimapEffect(
+                actor.InstanceID() + second, UIEffectDefine::EFFECT_MINIMAP_EYEFADE, actor.Position(), -1);
     }
     void DrawElem(HeroHudElemType type, const CustomUIElem& elem) override {
         if (type != HP) return ShortLived::DrawElem(type, elem);
@@ -92,7 +96,8 @@ public:
         DrawBar(elem, Picture(Actor().IsAlly() ? ally : enemy), Ratio(HERO_CURR_HP, HERO_CURR_HP_LIMIT));
         const int blows = Actor().Value(HERO_CURR_HP_LIMIT);
         for (int i = 1; i < std::min(blows, 11) && Picture(divider); ++i)
-            Mesh().Draw({std::round(bar.x + bar.w * float(i) / float(blows)), bar.y, 1, bar.h}, *Picture(divider));
+            Mesh().Draw({std::round(bar.x + bar.w * float(i) / float(blows)), bar.y, 1, bar.h},
+                        *Picture(divider));
     }
 
 private:

@@ -11,13 +11,18 @@ using Mgr = BattleAbnormalDataMgr;
 static std::int64_t Now() { return BattleTimeMgr::ServerVitrualTime().Now(); }
 
 void Mgr::Add(const ActorAbnormalArgs& args) {
-    if (args.actorStateType == STATE_BEGIN) GameLogging::Error("args.actorStateType = {0}", args.actorStateType);
-    Remove(args);
-    dictAbnormal_[args.instanceID].push_back({args.actorStateType, args.leftTime, Now() + args.leftTime});
+    if (args.actorStateType == STATE_BEGIN)
+        GameLogging::Error("args.actorStateType = {0}", args.actorStateType);
+    std::vector<BattleAbnormalData>& states = dictAbnormal_[args.instanceID];
+    auto state = std::ranges::find(states, args.actorStateType, &BattleAbnormalData::actorStateType);
+    if (state == states.end()) state = states.insert(state, {args.actorStateType});
+    state->TotalTime = std::max(state->TotalTime, args.leftTime);   // until it is taken off
+    state->EndTime = Now() + state->TotalTime;
 }
 void Mgr::Remove(const ActorAbnormalArgs& args) {
     if (const auto actor = dictAbnormal_.find(args.instanceID); actor != dictAbnormal_.end())
-        std::erase_if(actor->second, [&](const auto& one) { return one.actorStateType == args.actorStateType; });
+        std::erase_if(actor->second,
+                      [&](const auto& one) { return one.actorStateType == args.actorStateType; });
 }
 const BattleAbnormalData* Mgr::Get(int instanceID) const {
     const auto actor = dictAbnormal_.find(instanceID);
@@ -52,13 +57,21 @@ void BattleAbnormalBusiness::OnUpdateAbnormal(const EventArg& sender, const Even
 HeroHudElemType GetAbnormalName(EACTORSTATE state) {
     using enum HeroHudElemType;
     static constexpr std::pair<EACTORSTATE, HeroHudElemType> names[] = {
-        {STATE_SILENCE, StateNameSilence},         {STATE_BLIND, StateNameBlind},
-        {STATE_IMPRISONMENT, StateNameImprisonment}, {STATE_DEFORMATION, StateNameDeformation},
-        {STATE_FROZEN, StateNameFrozen},           {STATE_TAUNT, StateNameTaunt},
-        {STATE_TERRIFIED, StateNameTerrified},     {STATE_SLEEP, StateNameSleep},
-        {STATE_STUN, StateNameStun},               {STATE_FLY, StateNameFly},
-        {STATE_HITBACK, StateNameHitBack},         {STATE_CHARM, StateNameCharm},
-        {STATE_HOOK, StateNameStun},               {STATE_SUPPRESS, StateNameSuppress}};
-    const auto* const found = std::ranges::find(names, state, &std::pair<EACTORSTATE, HeroHudElemType>::first);
+        {STATE_SILENCE, StateNameSilence},
+        {STATE_BLIND, StateNameBlind},
+        {STATE_IMPRISONMENT, StateNameImprisonment},
+        {STATE_DEFORMATION, StateNameDeformation},
+        {STATE_FROZEN, StateNameFrozen},
+        {STATE_TAUNT, StateNameTaunt},
+        {STATE_TERRIFIED, StateNameTerrified},
+        {STATE_SLEEP, StateNameSleep},
+        {STATE_STUN, StateNameStun},
+        {STATE_FLY, StateNameFly},
+        {STATE_HITBACK, StateNameHitBack},
+        {STATE_CHARM, StateNameCharm},
+        {STATE_HOOK, StateNameStun},
+        {STATE_SUPPRESS, StateNameSuppress}};
+    const auto* const found =
+        std::ranges::find(names, state, &std::pair<EACTORSTATE, HeroHudElemType>::first);
     return found == std::end(names) ? None : found->second;
 }

@@ -3,7 +3,8 @@
 #include "battle/hud/hud_kinds.h"
 #include "core/app/universe_parts.h"
 
-// What keeps actors from acting: stuns, silence and the like. Of several, the one that lasts longest is shown.
+// What keeps actors from acting: stuns, silence and the like. Of several, the one that lasts longest is
+// shown.
 struct BattleAbnormalData {
     EACTORSTATE actorStateType = STATE_BEGIN;
     int TotalTime = 0;          // milliseconds

@@ -4,10 +4,11 @@
 #include "battle/hud/hud_mesh.h"
 #include "battle/view/cluster_render_manager.h"
 
-// What is over an actor's head, by the layout of his kind: his life, and for some more. It is drawn anew in each
-// frame in which he is seen, so it shows what he has just then.
+// What is over an actor's head, by the layout of his kind: his life, and for some more. It is drawn anew in
+// each frame in which he is seen, so it shows what he has just then.
 //
-// Kinds differ in what they draw for the layout's elements: they override DrawElem, and leave the rest to this.
+// Kinds differ in what they draw for the layout's elements: they override DrawElem, and leave the rest to
+// this.
 class CharactorUIControllerNew : public DynamicCharactorController,
                                  public IUpdate,
                                  public ICharactorUIController {
@@ -29,8 +30,8 @@ protected:
     const Ref<Sprite>& GetHPSprite() const;
 
     const CustomUIData& UI() const { return CustomUIDataMgr::Instance().GetCustomUIData(layout_); }
-    const Ref<Sprite>& Picture(int number) const;   // of the layout; none: it hasn't so many
-    Rect Place(const CustomUIElem& elem) const;     // on the screen, in this frame
+    const Ref<Sprite>& Picture(int number) const;      // of the layout; none: it hasn't so many
+    Rect Place(const CustomUIElem& elem) const;        // on the screen, in this frame
     float Ratio(EACTORDATA part, float whole) const;   // of its numbers, 0 to 1
     float Ratio(EACTORDATA part, EACTORDATA whole) const { return Ratio(part, float(Actor().Value(whole))); }
     void DrawBar(const CustomUIElem& elem, const Ref<Sprite>& picture, float part) const;
@@ -40,7 +41,7 @@ protected:
 private:
     const Layout layout_;
     const Shadow shadow_;
-    Vector2 corner_;     // of the layout, on the screen
+    Vector2 corner_;   // of the layout, on the screen
     float scale_ = 1;
 };
 

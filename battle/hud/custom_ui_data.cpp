@@ -3,8 +3,8 @@
 #include "core/ui/ui_root.h"
 
 FIELDS(CustomUIElem, FIELD(type), FIELD(icon), FIELD(bound), FIELD(spriteRes))
-FIELDS(CustomUIData, FIELD(fScale), FIELD(size), FIELD(nameFontSize), FIELD(nameFontAdvance), FIELD(levelFontSize),
-       FIELD(lstElem), FIELD(lstSprite))
+FIELDS(CustomUIData, FIELD(fScale), FIELD(size), FIELD(nameFontSize), FIELD(nameFontAdvance),
+       FIELD(levelFontSize), FIELD(lstElem), FIELD(lstSprite))
 FIELDS(CustomUIDataObject, FIELD(m_data))
 
 using Mgr = CustomUIDataMgr;
@@ -43,7 +43,8 @@ void Mgr::OnLoad() {
         else
             GameLogging::Error("custom ui data {0} file not found!!!", path);
     }
-    Pack(bars_, {&layouts_[Heroes], &layouts_[Actors], &layouts_[Buildings], &layouts_[Wards], &layouts_[Bosses]});
+    Pack(bars_,
+         {&layouts_[Heroes], &layouts_[Actors], &layouts_[Buildings], &layouts_[Wards], &layouts_[Bosses]});
     PackMinimap({});
 }
 void Mgr::OnUnload() {
@@ -51,9 +52,7 @@ void Mgr::OnUnload() {
     bars_.reset();
     minimap_.reset();
 }
-void Mgr::PackMinimap(const std::vector<std::string>& more) {
-    Pack(minimap_, {&layouts_[Minimap]}, more);
-}
+void Mgr::PackMinimap(const std::vector<std::string>& more) { Pack(minimap_, {&layouts_[Minimap]}, more); }
 Ref<Sprite> Mgr::MinimapSprite(const std::string& path) const {
     return minimap_ ? minimap_->GetSprite(path) : nullptr;
 }

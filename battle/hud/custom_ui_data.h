@@ -7,7 +7,7 @@
 // Where each bar, text and picture lies that floats over actors, and the marks of the minimap: the files of
 // assets/CustomUI/. Places are UI units from the actor's head, the layout's middle.
 struct CustomUIElem {
-    HeroHudElemType type = HeroHudElemType::None;                    // over heads
+    HeroHudElemType type = HeroHudElemType::None;       // over heads
     MinimapHudElemType icon = MinimapHudElemType(-1);   // on the minimap
     Rect bound;
     std::string spriteRes;   // its path
@@ -24,7 +24,7 @@ struct CustomUIData {
 
     float DPIScale = 1;   // of an enlarged minimap
     std::vector<Ref<Sprite>> Sprites;
-    float Scale() const;   // pixels to a unit
+    float Scale() const;                                       // pixels to a unit
     const CustomUIElem* Icon(MinimapHudElemType icon) const;   // null: it has none
 };
 struct CustomUIDataObject {
@@ -38,7 +38,8 @@ public:
     const CustomUIData& GetCustomUIData(Layout id) const { return layouts_[id]; }
     void OnMinimap(float scale) { layouts_[Minimap].DPIScale = scale; }
 
-    // Marks of the minimap are drawn with others' pictures, which lie on their texture then: found by their path.
+    // Marks of the minimap are drawn with others' pictures, which lie on their texture then: found by their
+    // path.
     void PackMinimap(const std::vector<std::string>& more);
     Ref<Sprite> MinimapSprite(const std::string& path) const;   // none: it isn't packed
 

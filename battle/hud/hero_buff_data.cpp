@@ -15,16 +15,18 @@ HeroBuffPack* Mgr::GetBuff(int actor) {
 bool Mgr::HasBuff(int actor, int stateID) {
     const HeroBuffPack* const pack = GetBuff(actor);
     return pack && std::ranges::any_of(pack->listBuff, [=](const HeroBuffData& buff) {
-        return buff.StaticBuffData->m_ID == stateID;
-    });
+               return buff.StaticBuffData->m_ID == stateID;
+           });
 }
 
 static auto FindBuff(HeroBuffPack& pack, const BuffData& buff) {
-    return std::ranges::find(pack.listBuff, buff.m_Name,
-                             [](const HeroBuffData& one) -> const std::string& { return one.StaticBuffData->m_Name; });
+    return std::ranges::find(pack.listBuff, buff.m_Name, [](const HeroBuffData& one) -> const std::string& {
+        return one.StaticBuffData->m_Name;
+    });
 }
 // Puts it in the place of the one with that name, or at the end.
-static HeroBuffPack* Put(HeroBuffPack& pack, const ActorStateArgs& args, const BuffData& buff, int moreReports) {
+static HeroBuffPack* Put(HeroBuffPack& pack, const ActorStateArgs& args, const BuffData& buff,
+                         int moreReports) {
     pack.instanceID = args.targetID;
     auto place = FindBuff(pack, buff);
     if (place == pack.listBuff.end()) place = pack.listBuff.insert(place, HeroBuffData());
@@ -53,7 +55,8 @@ HeroBuffPack* Mgr::DelBuff(const ActorStateArgs& args, const BuffData& buff) {
 void HeroBuffBusiness::OnStart() {
     Listen<&HeroBuffBusiness::RefreshBuffInstanceID>(BattleEvent::Battle_RefreshBuff_InstanceID);
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(LevelEventDefine::ELE_ACTOR_STATE, whileRunning.bind<&HeroBuffBusiness::_OnActorState>(this));
+    events.AddEventListener(LevelEventDefine::ELE_ACTOR_STATE,
+                            whileRunning.bind<&HeroBuffBusiness::_OnActorState>(this));
     events.AddEventListener(LevelEventDefine::ELE_BS_RECONNECT_BEGIN,
                             whileRunning.bind<&HeroBuffBusiness::_OnActorClearData>(this));
 }

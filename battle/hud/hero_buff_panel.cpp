@@ -32,14 +32,16 @@ static void Show(Panel::Buffs& buffs) {
 void Panel::OnUpdate() {
     const std::int64_t now = GameApp::ClientTime().Now();
     for (Buffs* const buffs : {&player_, &enemy_})
-        if (std::erase_if(buffs->list, [=](const auto& buff) { return buff.TotalTime > 0 && buff.EndTime <= now; }))
+        if (std::erase_if(buffs->list,
+                          [=](const auto& buff) { return buff.TotalTime > 0 && buff.EndTime <= now; }))
             Show(*buffs);
 }
 void Panel::OnBuffs(const HeroBuffPack& pack) {
     for (Buffs* const buffs : {&player_, &enemy_}) {
         if (buffs->actor != pack.instanceID) continue;
         buffs->list = pack.listBuff;
-        std::erase_if(buffs->list, [](const auto& buff) { return buff.StaticBuffData->showType == BuffData::ITEM; });
+        std::erase_if(buffs->list,
+                      [](const auto& buff) { return buff.StaticBuffData->showType == BuffData::ITEM; });
         Show(*buffs);
     }
 }

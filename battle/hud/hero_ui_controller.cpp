@@ -78,8 +78,9 @@ void Bars::DrawLife(const CustomUIElem& elem) const {
         const float x = bar.x + bar.w * float(i) * step / float(whole);
         if (x >= bar.Right() - 1) break;   // the frame is there
         const bool isLong = i % 5 == 0;
-        Mesh().Draw({x, isLong ? bar.y : bar.y + bar.h / 4, isLong ? 2.f : 1.f, isLong ? bar.h : bar.h * 3 / 4},
-                    *Picture(Sprite_Line));
+        Mesh().Draw(
+            {x, isLong ? bar.y : bar.y + bar.h / 4, isLong ? 2.f : 1.f, isLong ? bar.h : bar.h * 3 / 4},
+            *Picture(Sprite_Line));
     }
 }
 void Bars::DrawExperience(const CustomUIElem& elem) const {
@@ -87,7 +88,8 @@ void Bars::DrawExperience(const CustomUIElem& elem) const {
     if (!Actor().IsAlly() || !elem.sprite) return;
     const Rect place = Place(elem);
     Mesh().DrawRing(place, *elem.sprite, place.w * 0.09f,
-                    Actor().Value(HERO_CURR_LEVEL) < lastLevel ? Ratio(HERO_CURR_EXP, HERO_CURR_EXP_LIMIT) : 1);
+                    Actor().Value(HERO_CURR_LEVEL) < lastLevel ? Ratio(HERO_CURR_EXP, HERO_CURR_EXP_LIMIT)
+                                                               : 1);
 }
 // Which swipe makes an enemy the target, where the player has chosen to aim so.
 void Bars::DrawFlag(const CustomUIElem& elem) const {
@@ -95,8 +97,12 @@ void Bars::DrawFlag(const CustomUIElem& elem) const {
     static constexpr struct {
         HeroHudSpriteType picture;
         float angle;
-    } swipes[] = {{}, {Sprite_UpBar, 0}, {Sprite_DownBar, 2 * quarter}, {Sprite_LeftBar, quarter},
-                  {Sprite_RightBar, -quarter}, {Sprite_CircleBar, 0}};
+    } swipes[] = {{},
+                  {Sprite_UpBar, 0},
+                  {Sprite_DownBar, 2 * quarter},
+                  {Sprite_LeftBar, quarter},
+                  {Sprite_RightBar, -quarter},
+                  {Sprite_CircleBar, 0}};
     const DynamicCharactor& actor = Actor();
     const EGestureType gesture = actor.GestureType.Value();
     if (gesture == EGT_None || actor.IsAlly() ||
@@ -104,10 +110,12 @@ void Bars::DrawFlag(const CustomUIElem& elem) const {
         return;
     const auto& [picture, angle] = swipes[gesture];
     if (const auto& background = Picture(Sprite_BackGround)) Mesh().Draw(Place(elem), *background);
-    if (const auto& arrow = Picture(picture + actor.IsGestureGreyed)) Mesh().DrawTurned(Place(elem), *arrow, angle);
+    if (const auto& arrow = Picture(picture + actor.IsGestureGreyed))
+        Mesh().DrawTurned(Place(elem), *arrow, angle);
 }
 // From the fifth on that he kills in a row without dying.
 void Bars::DrawStreak(const CustomUIElem& elem) const {
     const int level = std::min(Actor().Value(HERO_STATICS_CUR_KILL_SERIAL_NUM) - 4, 3);
-    if (level > 0 && Picture(Sprite_Streak + level - 1)) Mesh().Draw(Place(elem), *Picture(Sprite_Streak + level - 1));
+    if (level > 0 && Picture(Sprite_Streak + level - 1))
+        Mesh().Draw(Place(elem), *Picture(Sprite_Streak + level - 1));
 }

@@ -6,7 +6,9 @@
 class HUDDrawer : public Component {
 public:
     HAS_FIELDS;
-    static HUDDrawer* Instance() { return instance_ ? instance_.get() : nullptr; }   // null: no battle is there
+    static HUDDrawer* Instance() {
+        return instance_ ? instance_.get() : nullptr;
+    }   // null: no battle is there
 
     Ref<Font> font;
     // Each covers those before it.

@@ -15,7 +15,7 @@ void HudMesh::Draw(const Corners& place, const Sprite& sprite, const Color& tint
 void HudMesh::DrawPart(const Rect& place, const Sprite& sprite, const Vector2& part) {
     const Rect& all = sprite.area;
     Add(CornersOf({place.x, place.y, place.w * part.x, place.h * part.y}), sprite,
-           {all.x, all.y, all.w * part.x, all.h * part.y}, {});
+        {all.x, all.y, all.w * part.x, all.h * part.y}, {});
 }
 void HudMesh::DrawTurned(const Rect& place, const Sprite& sprite, float angle) {
     const Vector2 middle{place.x + place.w / 2, place.y + place.h / 2};
@@ -41,12 +41,14 @@ void HudMesh::DrawRound(const Rect& place, const Sprite& sprite) {
         const std::span<Vertex, 4> corners = Quad(Append());
         for (std::size_t c = 0; c < 4; ++c) {
             const Vector2& at = parts[c];
-            corners[c].position = {ScreenPosToX(place.x + place.w * at.x), ScreenPosToY(place.y + place.h * at.y), 1};
+            corners[c].position = {ScreenPosToX(place.x + place.w * at.x),
+                                   ScreenPosToY(place.y + place.h * at.y), 1};
             corners[c].uv0 = {(area.x + area.w * at.x) / w, (area.y + area.h * at.y) / h};
         }
     }
 }
-void HudMesh::DrawLine(const Vector2& from, const Vector2& to, float halfWidth, const Sprite& sprite, const Color& tint) {
+void HudMesh::DrawLine(const Vector2& from, const Vector2& to, float halfWidth, const Sprite& sprite,
+                       const Color& tint) {
     const Vector2 along = (to - from).Normalized(), aside = Vector2{-along.y, along.x} * halfWidth;
     Draw(Corners{from - aside, from + aside, to + aside, to - aside}, sprite, tint);
 }
@@ -61,7 +63,9 @@ void HudMesh::DrawRing(const Rect& place, const Sprite& sprite, float width, flo
     };
     for (int i = 0; float(i) < part * pieces; ++i) {
         const Vector2 from = at(float(i) / pieces), to = at(std::min(float(i + 1) / pieces, part));
-        Draw(Corners{middle + from * inner, middle + from * radius, middle + to * radius, middle + to * inner}, sprite);
+        Draw(
+            Corners{middle + from * inner, middle + from * radius, middle + to * radius, middle + to * inner},
+            sprite);
     }
 }
 
@@ -80,7 +84,8 @@ void HudMesh::Line(Font& font, std::string_view text, int size, Vector2 pen, con
         pen.x += glyph.advance;
     }
 }
-void HudMesh::Write(Font& font, std::string_view text, float size, const Vector2& middle, const Color& color) {
+void HudMesh::Write(Font& font, std::string_view text, float size, const Vector2& middle,
+                    const Color& color) {
     static constexpr Color rim{0, 0, 0, 0.7f};
     static constexpr Vector2 around[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
     const int height = int(std::lround(size));

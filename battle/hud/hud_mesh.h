@@ -2,9 +2,9 @@
 #include "core/ui/graphics/ui_base_mesh.h"
 #include "engine/text/font.h"
 
-// Pictures and texts over the battle that are written anew in each frame, and drawn at once: all bars of heroes,
-// all marks of the minimap. Its pictures lie on one texture. Places are pixels, from the screen's lower left
-// corner.
+// Pictures and texts over the battle that are written anew in each frame, and drawn at once: all bars of
+// heroes, all marks of the minimap. Its pictures lie on one texture. Places are pixels, from the screen's
+// lower left corner.
 //
 //     mesh.BeginDraw();
 //     mesh.Draw({100, 80, 64, 8}, *green);
@@ -18,7 +18,8 @@ public:
         rebuilds_ = Font::Rebuilds();
     }
     void EndDraw() {
-        if (rebuilds_ != Font::Rebuilds()) Reset();   // its letters lay elsewhere: they are back in the next frame
+        if (rebuilds_ != Font::Rebuilds())
+            Reset();   // its letters lay elsewhere: they are back in the next frame
         UIColorMesh::EndDraw();
     }
     void Draw(const Corners& place, const Sprite& sprite, const Color& tint = {});
@@ -32,7 +33,8 @@ public:
     // What a circle cuts out of it.
     void DrawRound(const Rect& place, const Sprite& sprite);
     // The picture is stretched from one point to the other.
-    void DrawLine(const Vector2& from, const Vector2& to, float halfWidth, const Sprite& sprite, const Color& tint = {});
+    void DrawLine(const Vector2& from, const Vector2& to, float halfWidth, const Sprite& sprite,
+                  const Color& tint = {});
     // The first part of a ring, from its top clockwise.
     void DrawRing(const Rect& place, const Sprite& sprite, float width, float part);
     // A line of text with a dark rim; `middle` lies on its baseline. Letters are `size` pixels high.

@@ -20,7 +20,10 @@ struct BarsStage : BattleStage {
         RegisterBattleView();
         RegisterBattleHud();
         Data<BattleCameraDataMgr>().Data<CustomUIDataMgr>().Data<BattleAbnormalDataMgr>();
-        Data<BuffDataMgr>().Data<HeroBuffDataMgr>().Business<BattleAbnormalBusiness>().Business<HeroBuffBusiness>();
+        Data<BuffDataMgr>()
+            .Data<HeroBuffDataMgr>()
+            .Business<BattleAbnormalBusiness>()
+            .Business<HeroBuffBusiness>();
         LoadTemplate("Node Battle\n"
                      "    Node BattleCamera rotation=55,0,0 position=0,13,-9\n"
                      "        + Camera fieldOfView=46 nearPlane=1 farPlane=80\n"
@@ -81,7 +84,8 @@ TEST(AbnormalStates, TheOneThatLastsLongestIsShown) {
     BarsStage stage;
     stage.Hero(7);
     const auto report = [&](EACTORSTATE state, bool on, int left) {
-        ActorAbnormalArgs args{.totalTime = left, .leftTime = left, .isOn = on, .actorStateType = state, .instanceID = 7};
+        ActorAbnormalArgs args{
+            .totalTime = left, .leftTime = left, .isOn = on, .actorStateType = state, .instanceID = 7};
         GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_UPDATE_ABNORMAL, &stage[7],
                                                 EventArg::Record(args));
     };
@@ -94,8 +98,10 @@ TEST(AbnormalStates, TheOneThatLastsLongestIsShown) {
     EXPECT_EQ(shown(), STATE_SILENCE);
     report(STATE_SILENCE, false, 0);
     EXPECT_EQ(shown(), STATE_STUN);
-    report(STATE_STUN, true, 100);   // the newest report counts
-    stage.Frames(3);
+    report(STATE_STUN, true, 100);   // begins anew, for the longest time that was told
+    stage.Frames(30);
+    EXPECT_EQ(shown(), STATE_STUN);
+    stage.Frames(15);
     EXPECT_EQ(shown(), STATE_BEGIN);
 }
 

@@ -5,8 +5,8 @@
 #include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "net/messages/battle_actions.h"
-#include "net/messages/battle_msg_proto.h"
 #include "net/messages/battle_commands.h"
+#include "net/messages/battle_msg_proto.h"
 #include "net/net_manager.h"
 
 using Business = BattleMinimapBusiness;
@@ -30,12 +30,14 @@ static void LookAt(const Vector2& point) {
     Raise(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION, EventArg::Record(place));
 }
 void Business::OnFingerDown(const MinimapFingerArgs& finger) {
-    if (BattleMinimapDataMgr::Instance().IsEnlargeMinimap() || !MinimapHelper::InRect(finger.Position)) return;
+    if (BattleMinimapDataMgr::Instance().IsEnlargeMinimap() || !MinimapHelper::InRect(finger.Position))
+        return;
     fingerDownInMapRect_ = true;
     LookAt(finger.Position);
 }
 void Business::OnFingerDrag(const MinimapFingerArgs& finger) {
-    if (fingerDownInMapRect_ && !BattleMinimapDataMgr::Instance().usingTalentDeliver()) LookAt(finger.Position);
+    if (fingerDownInMapRect_ && !BattleMinimapDataMgr::Instance().usingTalentDeliver())
+        LookAt(finger.Position);
 }
 void Business::OnFingerUp() {
     if (std::exchange(fingerDownInMapRect_, false) && !BattleMinimapDataMgr::Instance().IsEnlargeMinimap())
@@ -75,11 +77,12 @@ void Business::Send(const Vector3& place, MinimapMessageType type, int target) {
     NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, message);
 }
 void Business::SendFromHero(MinimapMessageType type) {
-    if (const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value()) Send(hero->Position(), type);
+    if (const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value())
+        Send(hero->Position(), type);
 }
 void Business::SendMapPointSignal(const Vector3& place) {
     const SceneType scene = Core().SceneType();
-    if (iscding_ || scene == SceneType::SingleWay1v1 || scene == SceneType::SingleWay1v1Arena) return;   // nobody hears it
+    if (iscding_ || SceneHelper::IsBattle1v1(scene)) return;   // nobody hears it
     Raise(BattleEvent::Minimap_SendMapPointSingnal);
     static constexpr struct {
         int roles;
@@ -92,7 +95,8 @@ void Business::SendMapPointSignal(const Vector3& place) {
                  {EROLE_HOME, Message_AttackBase, Message_DefenceBase}};
     if (const DynamicCharactor* const target = MinimapHelper::GetNearstHero(place))
         for (const auto& kind : kinds)
-            if (target->Is(kind.roles)) return Send(place, target->IsAlly() ? kind.defend : kind.attack, target->InstanceID());
+            if (target->Is(kind.roles))
+                return Send(place, target->IsAlly() ? kind.defend : kind.attack, target->InstanceID());
     Send(place, Message_Warn);
 }
 void Business::MovePlayer(const Vector3& place) {
@@ -101,5 +105,6 @@ void Business::MovePlayer(const Vector3& place) {
     message.Dx = place.x;
     message.Dy = place.z;
     message.Dz = place.y;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST, message);
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
+                                                      message);
 }

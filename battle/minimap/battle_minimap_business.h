@@ -2,8 +2,8 @@
 #include "battle/events/interface_args.h"
 #include "battle/minimap/minimap_helper.h"
 
-// What fingers do on the minimap: on the small one they move the camera; a tap on the large one points there for
-// the others, sends the hero there, or has him travel. And the signals of the buttons beside it.
+// What fingers do on the minimap: on the small one they move the camera; a tap on the large one points there
+// for the others, sends the hero there, or has him travel. And the signals of the buttons beside it.
 class BattleMinimapBusiness : public BaseSceneBusiness {
     void OnStart() override;
 

@@ -30,7 +30,8 @@ void MapMarkDataMgr::Draw(HudMesh& icons, HudMesh& texts, Font& font) const {
         }
         // The last minute is counted down.
         const auto born = bornTimes.find(id);
-        const std::int64_t left = born == bornTimes.end() ? 0 : born->second - BattleTimeMgr::Instance().BusinessNow();
+        const std::int64_t left =
+            born == bornTimes.end() ? 0 : born->second - BattleTimeMgr::Instance().BusinessNow();
         if (left >= 1000 && left < 61'000)
             texts.Write(font, Format("{0:D2}", left / 1000), float(ui.nameFontSize) * ui.Scale(), at, yellow);
     }
@@ -41,8 +42,10 @@ void MapMarkManager::OnStart() {
     for (const MapDefultMarksData& mark : MapDefultMarksDataMgr::Instance().Marks())
         table.marks[mark.m_Id] = {mark.m_Id, true, mark.m_pos, int(table.IconType(mark.m_Id))};
     GameEventManager& events = GameEventManager::Instance();
-    events.AddEventListener(LevelEventDefine::MSG_MAP_MARK, whileRunning.bind<&MapMarkManager::OnMarks>(this));
-    events.AddEventListener(LevelEventDefine::MSG_MAPMARK_BORN_TIME, whileRunning.bind<&MapMarkManager::OnBornTime>(this));
+    events.AddEventListener(LevelEventDefine::MSG_MAP_MARK,
+                            whileRunning.bind<&MapMarkManager::OnMarks>(this));
+    events.AddEventListener(LevelEventDefine::MSG_MAPMARK_BORN_TIME,
+                            whileRunning.bind<&MapMarkManager::OnBornTime>(this));
 }
 void MapMarkManager::OnMarks(const MapMarkArgs& args) {
     for (const MapMarkItem& item : args.m_mapMarks) {
@@ -54,7 +57,9 @@ void MapMarkManager::OnMarks(const MapMarkArgs& args) {
 }
 // The two great ones may come as one of several groups.
 void MapMarkManager::OnBornTime(const MapMarkBornTimeArgs& args) {
-    const auto isOf = [&](int group) { return args.idGroup == group || args.idGroup == group + 20 || args.idGroup == group + 40; };
+    const auto isOf = [&](int group) {
+        return args.idGroup == group || args.idGroup == group + 20 || args.idGroup == group + 40;
+    };
     const int id = isOf(101) ? 20001 : isOf(102) ? 20000 : args.idGroup;
     MapMarkDataMgr& table = MapMarkDataMgr::Instance();
     if (table.marks.contains(id)) table.bornTimes[id] = args.bornTime;

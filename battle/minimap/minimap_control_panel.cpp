@@ -26,7 +26,7 @@ void Panel::OnShow() {
     Listen<&Panel::OnDamaged>(BattleEvent::BATTLE_PLAYER_DAMAGED);
     const SceneType scene = Core()->SceneType();
     const bool practice = scene == SceneType::BattleHeroPractice;
-    ofTeams->SetActive(!practice && scene != SceneType::SingleWay1v1 && scene != SceneType::SingleWay1v1Arena);
+    ofTeams->SetActive(!practice && !SceneHelper::IsBattle1v1(scene));
     notInPractice->SetActive(!practice);
 }
 void Panel::OnHide() {
@@ -75,11 +75,12 @@ void Panel::SetCasting(int actor, bool casting) {
 // He chooses where to travel: nothing else is in the way.
 void Panel::OnTravel(const TarlentDeliverArgs& args) {
     Map::Instance().QuickMove = args.IsQiuckMove;
+    travels_ = true;
     Raise(BattleEvent::Minimap_TalentDeliver, true);
     Raise(BattleEvent::Minimap_ElargeMinimap, Map::travelling);
 }
 void Panel::OnShrink() {
-    if (hint->Active()) Raise(BattleEvent::Minimap_TalentDeliver, false);
+    if (std::exchange(travels_, false)) Raise(BattleEvent::Minimap_TalentDeliver, false);
     Refresh();
     if (hero_ && hero_->Alive.Value()) BattleDataManager::Instance().ViewPlayer.SetValue(hero_);
 }

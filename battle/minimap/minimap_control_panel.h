@@ -6,7 +6,9 @@
 #include "core/panels/parts/arranged_panel.h"
 
 // The buttons around the minimap: signals for the others, and what a tap on the large one does.
-class BattleMinimapControlPanel final : public GameUI::ArrangedPanel, public IAliveEvent, public IActivePlayerEvent {
+class BattleMinimapControlPanel final : public GameUI::ArrangedPanel,
+                                        public IAliveEvent,
+                                        public IActivePlayerEvent {
     using Panel = BattleMinimapControlPanel;
     using Button = GameUI::Ctl<GameUI::UIButton>;
     using Image = GameUI::Ctl<GameUI::UIImage>;
@@ -21,11 +23,15 @@ class BattleMinimapControlPanel final : public GameUI::ArrangedPanel, public IAl
     void OnDefence();
     void OnMassTeam();
 
-    Button scaleBtn{this, "ScaleBtn", click<&Panel::OnScale>}, closeBtn{this, "ScalStrikeBtn", click<&Panel::OnClose>},
-        warning{this, "Warning", click<&Panel::OnWarning>}, pathFind{this, "PathFind", click<&Panel::OnPathFind>},
-        open{this, "OpenBtn", click<&Panel::OnOpen>}, attack{this, "AttackButton", click<&Panel::OnAttack>},
-        defence{this, "DefenceButton", click<&Panel::OnDefence>}, massTeam{this, "MassTeamBtn", click<&Panel::OnMassTeam>};
-    Image warnCircle{this, "CircleWarning"}, pathFindCircle{this, "CirclePathFind"}, pathFindImg{this, "PathFindImg"};
+    Button scaleBtn{this, "ScaleBtn", click<&Panel::OnScale>},
+        closeBtn{this, "ScalStrikeBtn", click<&Panel::OnClose>},
+        warning{this, "Warning", click<&Panel::OnWarning>},
+        pathFind{this, "PathFind", click<&Panel::OnPathFind>}, open{this, "OpenBtn", click<&Panel::OnOpen>},
+        attack{this, "AttackButton", click<&Panel::OnAttack>},
+        defence{this, "DefenceButton", click<&Panel::OnDefence>},
+        massTeam{this, "MassTeamBtn", click<&Panel::OnMassTeam>};
+    Image warnCircle{this, "CircleWarning"}, pathFindCircle{this, "CirclePathFind"},
+        pathFindImg{this, "PathFindImg"};
     Image cooldowns_[3] = {{this, "AttackCD"}, {this, "DefenceCD"}, {this, "MassTeamCD"}};
     GameUI::Ctl<GameUI::UIComponent> ofTeams{this, "NotShowBySceneTypeUI"},
         notInPractice{this, "NotShowByBattleHeroPractice"}, hint{this, "TPHint"};
@@ -53,6 +59,6 @@ class BattleMinimapControlPanel final : public GameUI::ArrangedPanel, public IAl
 
     ActorRef hero_;
     Subscriptions listening_, following_;
-    float cooling_ = 0;   // seconds left
-    bool casting_ = false;
+    float cooling_ = 0;                        // seconds left
+    bool casting_ = false, travels_ = false;   // travels_: he chooses where to
 };

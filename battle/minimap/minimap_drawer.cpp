@@ -15,10 +15,20 @@ FIELDS(MinimapDrawer, FIELD(font))
 using Drawer = MinimapDrawer;
 using enum MinimapHudElemType;
 
-static const CustomUIData& UI() { return CustomUIDataMgr::Instance().GetCustomUIData(CustomUIDataMgr::Minimap); }
-static Rect Around(const Vector2& middle, float size) { return {middle.x - size / 2, middle.y - size / 2, size, size}; }
+static const CustomUIData& UI() {
+    return CustomUIDataMgr::Instance().GetCustomUIData(CustomUIDataMgr::Minimap);
+}
+static Rect Around(const Vector2& middle, float size) {
+    return {middle.x - size / 2, middle.y - size / 2, size, size};
+}
 static Rect Around(const Vector3& place, const CustomUIElem& elem) {
     return Around(MinimapHelper::WorldToScreen(place), elem.bound.w * UI().Scale());
+}
+
+// For a picture that looks to the north when it is turned by so many degrees.
+static float Facing(const DynamicCharactor& actor, float toNorth) {
+    return (toNorth + (MinimapHelper::Turned() ? 180 : 0) - actor.FRotation()) * std::numbers::pi_v<float> /
+           180;
 }
 
 void Drawer::WhenStarted() {
@@ -34,25 +44,30 @@ void Drawer::WhenStarted() {
     OpenAllVisible(false);
 }
 void Drawer::Start(SceneType scene) {
+    const TerrainDataMgr& ground = TerrainDataMgr::Instance();
+    const Vector2 from = ground.GetWorldPos(), size = ground.GetWorldSize();
+    ground_->mat()->Set("_World", Vector4{from.x, from.y, size.x, size.y});
     const MapData* const map = MapDataMgr::Instance().GetTerrainData(scene);
     const Ref<Texture> picture = map ? ResourcesMgr::Instance().Share<Texture>(map->MapPath) : nullptr;
     if (picture) {   // it shows the whole map, of which the edge isn't seen
-        const Vector2 size = TerrainDataMgr::Instance().GetWorldSize(), hidden = MinimapHelper::Hidden();
+        const Vector2 hidden = MinimapHelper::Hidden();
         const auto w = float(picture->Width()), h = float(picture->Height());
-        picture_ = make<Sprite>(picture, Rect{w * hidden.x / size.x, h * hidden.y / size.y,
-                                              w * (1 - 2 * hidden.x / size.x), h * (1 - 2 * hidden.y / size.y)});
+        picture_ =
+            make<Sprite>(picture, Rect{w * hidden.x / size.x, h * hidden.y / size.y,
+                                       w * (1 - 2 * hidden.x / size.x), h * (1 - 2 * hidden.y / size.y)});
     }
     std::vector<std::string> heads;
     const auto add = [&](int role) {
         CharactorMinimapHeadDataMgr& table = CharactorMinimapHeadDataMgr::Instance();
         table.PrecacheData(role);
-        if (CharactorMinimapHeadData* const head = table.GetData(role); head && !std::exchange(head->Batched, true))
+        if (CharactorMinimapHeadData* const head = table.GetData(role);
+            head && !std::exchange(head->Batched, true))
             heads.push_back(head->m_headIconPath);
     };
     add(0);
-    DynamicCharactorDirector::Current()->ForEach(EROLE_HEROS | EROLE_PETS | EROLE_SKILL, [&](const DynamicCharactor& actor) {
-        add(actor.StaticData().RoleID);
-    });
+    DynamicCharactorDirector::Current()->ForEach(
+        EROLE_HEROS | EROLE_PETS | EROLE_SKILL,
+        [&](const DynamicCharactor& actor) { add(actor.StaticData().RoleID); });
     CustomUIDataMgr::Instance().PackMinimap(heads);
     heads_.clear();
 }
@@ -60,7 +75,8 @@ const Ref<Sprite>& Drawer::Head(int role) {
     const auto [head, unknown] = heads_.try_emplace(role);
     if (!unknown) return head->second;
     const CharactorMinimapHeadData* const row = CharactorMinimapHeadDataMgr::Instance().GetData(role);
-    if (row && row->Batched) return head->second = CustomUIDataMgr::Instance().MinimapSprite(row->m_headIconPath);
+    if (row && row->Batched)
+        return head->second = CustomUIDataMgr::Instance().MinimapSprite(row->m_headIconPath);
     if (row)
         GameLogging::Error("Not Precache Hero Minimap Head,id:{0},path:{1}", role, row->m_headIconPath);
     else
@@ -97,9 +113,9 @@ void Drawer::DrawGround() {
     // Skills end where the map does.
     const Vector2& unit = HudSpace::UIMeshMultiplier;
     const Vector3 corner = Owner().WorldPosition();
-    skills_->mat()->Set("_MaskPos",
-                        Vector4{HudMesh::ScreenPosToX(area.x) + corner.x, HudMesh::ScreenPosToY(area.y) + corner.y,
-                                1 / (area.w * unit.x), 1 / (area.h * unit.y)});
+    skills_->mat()->Set("_MaskPos", Vector4{HudMesh::ScreenPosToX(area.x) + corner.x,
+                                            HudMesh::ScreenPosToY(area.y) + corner.y, 1 / (area.w * unit.x),
+                                            1 / (area.h * unit.y)});
 }
 
 // What the camera sees.
@@ -160,12 +176,15 @@ void Drawer::DrawPath() {
 // ---- Skills that are being aimed
 
 static Color SkillColor(bool red) { return red ? Color{1, 0, 0, 0.45f} : Color{0.5f, 1, 1, 0.35f}; }
-void Drawer::DrawSkillCircle(const Vector3& caster, float range, const Vector3& place, float radius, bool red) {
+void Drawer::DrawSkillCircle(const Vector3& caster, float range, const Vector3& place, float radius,
+                             bool red) {
     const CustomUIElem* const disc = UI().Icon(HeroSkill);
     if (!disc || !disc->sprite) return;
     const float scale = MinimapHelper::GetMapProportion() * 2;
-    skills_->Draw(Around(MinimapHelper::WorldToScreen(caster), range * scale), *disc->sprite, SkillColor(red));
-    skills_->Draw(Around(MinimapHelper::WorldToScreen(place), radius * scale), *disc->sprite, SkillColor(red));
+    skills_->Draw(Around(MinimapHelper::WorldToScreen(caster), range * scale), *disc->sprite,
+                  SkillColor(red));
+    skills_->Draw(Around(MinimapHelper::WorldToScreen(place), radius * scale), *disc->sprite,
+                  SkillColor(red));
 }
 // It goes on to the edge of the map.
 void Drawer::DrawSkillRect(const Vector3& caster, const Vector3& direction, float width, bool red) {
@@ -173,7 +192,17 @@ void Drawer::DrawSkillRect(const Vector3& caster, const Vector3& direction, floa
     if (!line || !line->sprite) return;
     const Vector3 end = caster + direction.Normalized() * MinimapHelper::Extent() * 1.5f;
     skills_->DrawLine(MinimapHelper::WorldToScreen(caster), MinimapHelper::WorldToScreen(end),
-                      std::max(width * MinimapHelper::GetMapProportion(), 2.f), *line->sprite, SkillColor(red));
+                      std::max(width * MinimapHelper::GetMapProportion(), 2.f), *line->sprite,
+                      SkillColor(red));
+}
+// What allies' skills have put into the battle, if it has a picture, turned to where it goes.
+void Drawer::DrawSkillActor(const DynamicCharactor& actor) {
+    if (!actor.Alive.Value() || !actor.IsAlly() ||
+        !CharactorMinimapHeadDataMgr::Instance().GetData(actor.StaticData().RoleID))
+        return;
+    const CustomUIElem* const size = UI().Icon(HeroSkill);
+    const Ref<Sprite>& picture = Head(actor.StaticData().RoleID);
+    if (size && picture) skills_->DrawTurned(Around(actor.Position(), *size), *picture, Facing(actor, 0));
 }
 
 // ---- Who is there
@@ -200,7 +229,7 @@ void Drawer::DrawMarks() {
     const bool travels = BattleMinimapDataMgr::Instance().usingTalentDeliver();
     for (const auto& mark : marks) {
         const CustomUIElem *const ally = ui.Icon(travels ? mark.allyOfTravellers : mark.ally),
-                           *const enemy = ui.Icon(mark.enemy);
+                                  *const enemy = ui.Icon(mark.enemy);
         director->ForEach(mark.roles, [&](const DynamicCharactor& actor) {
             const CustomUIElem* const icon = actor.IsAlly() ? ally : enemy;
             if (!actor.Alive.Value() || !icon || !icon->sprite) return;
@@ -210,6 +239,7 @@ void Drawer::DrawMarks() {
         });
     }
     director->ForEach(EROLE_TOWER, [&](const DynamicCharactor& tower) { DrawTower(tower); });
+    director->ForEach(EROLE_SKILL, [&](const DynamicCharactor& actor) { DrawSkillActor(actor); });
     DrawPath();
     director->ForEach(EROLE_PETS, [&](const DynamicCharactor& pet) {
         if (pet.IsPlayerPet()) DrawHero(pet);
@@ -223,7 +253,7 @@ void Drawer::DrawMarks() {
 void Drawer::DrawTower(const DynamicCharactor& tower) {
     const CustomUIData& ui = UI();
     const CustomUIElem *const shell = ui.Icon(tower.IsAlly() ? Tower_BlueShell : Tower_RedShell),
-                       *const life = ui.Icon(tower.IsAlly() ? Tower_Blue : Tower_Red);
+                              *const life = ui.Icon(tower.IsAlly() ? Tower_Blue : Tower_Red);
     if (!tower.Alive.Value() || !shell || !shell->sprite || !life || !life->sprite) return;
     const int whole = tower.Value(HERO_CURR_HP_LIMIT);
     const float part = whole > 0 ? std::clamp(float(tower.Value(HERO_CURR_HP)) / float(whole), 0.f, 1.f) : 1;
@@ -237,21 +267,24 @@ void Drawer::DrawHero(const DynamicCharactor& hero) {
     if (hero.Disappear.Value() & DynamicCharactor::EDISAPPEARTYPE_MINIMAP) return;
     const CustomUIData& ui = UI();
     const bool own = hero.IsActivePlayerHero() && !BattleDataManager::Instance().IsReferee;
-    const CustomUIElem *const face = ui.Icon(hero.Is(EROLE_PETS) ? Pet : Hero),
-                       *const ring = ui.Icon(own ? Circle_Yellow : hero.IsAlly() ? Circle_Blue : Circle_Red);
+    const CustomUIElem *const face = ui.Icon(hero.Is(EROLE_PETS) ? Pet : Hero), *const ring = ui.Icon(
+                                                                                    own ? Circle_Yellow
+                                                                                    : hero.IsAlly()
+                                                                                        ? Circle_Blue
+                                                                                        : Circle_Red);
     if (!face || !ring || !ring->sprite) return;
-    if (const Ref<Sprite>& head = Head(hero.StaticData().RoleID)) marks_->DrawRound(Around(hero.Position(), *face), *head);
+    if (const Ref<Sprite>& head = Head(hero.StaticData().RoleID))
+        marks_->DrawRound(Around(hero.Position(), *face), *head);
     if (hero.Is(EROLE_PETS)) return;
-    constexpr float degree = std::numbers::pi_v<float> / 180;
-    const float toNorth = MinimapHelper::Turned() ? 270 : 90;
-    marks_->DrawTurned(Around(hero.Position(), *ring), *ring->sprite, (toNorth - hero.FRotation()) * degree);
+    marks_->DrawTurned(Around(hero.Position(), *ring), *ring->sprite, Facing(hero, 90));
 }
 
 // Towers and wards of the player's side; of those that stand close together only one.
 void Drawer::DrawTravelTargets() {
     const BattleMinimapDataMgr& map = BattleMinimapDataMgr::Instance();
     const CustomUIElem* const marker = UI().Icon(TalentDeliver);
-    if (!map.usingTalentDeliver() || map.QuickMove || !marker || !marker->sprite) return travelTargets_.clear();
+    if (!map.usingTalentDeliver() || map.QuickMove || !marker || !marker->sprite)
+        return travelTargets_.clear();
     constexpr float near = 5;
     std::vector<const DynamicCharactor*> offered;
     const auto offer = [&](const DynamicCharactor& actor) {
@@ -263,8 +296,10 @@ void Drawer::DrawTravelTargets() {
         if (!offers) return;
         offered.push_back(&actor);
         marks_->Draw(Around(actor.Position(), *marker), *marker->sprite);
-        if (!travelTargets_.empty() && !travelTargets_.contains(actor.InstanceID()))   // in place of another one
-            MinimapHelper::PlayMinimapEffect(actor.InstanceID(), UIEffectDefine::EFFECT_TOWER_DESTROY, actor.Position(), -1);
+        if (!travelTargets_.empty() &&
+            !travelTargets_.contains(actor.InstanceID()))   // in place of another one
+            MinimapHelper::PlayMinimapEffect(actor.InstanceID(), UIEffectDefine::EFFECT_TOWER_DESTROY,
+                                             actor.Position(), -1);
     };
     const DynamicCharactorDirector& director = *DynamicCharactorDirector::Current();
     director.ForEach(EROLE_TOWER, offer);

@@ -6,12 +6,14 @@
 class DynamicCharactor;
 enum class SceneType : std::int32_t;
 
-// Draws the minimap: a component of the battle's scene, before the HUD's camera. Everything on it is drawn anew in
-// each frame, in the order of DrawMarks, within MinimapHelper::Area.
+// Draws the minimap: a component of the battle's scene, before the HUD's camera. Everything on it is drawn
+// anew in each frame, in the order of DrawMarks, within MinimapHelper::Area.
 class MinimapDrawer : public Component {
 public:
     HAS_FIELDS;
-    static MinimapDrawer* Instance() { return instance_ ? instance_.get() : nullptr; }   // null: no battle is there
+    static MinimapDrawer* Instance() {
+        return instance_ ? instance_.get() : nullptr;
+    }   // null: no battle is there
 
     Ref<Font> font;
     void Start(SceneType scene);   // the battle has begun: everybody is there
@@ -34,6 +36,7 @@ private:
     void DrawPath();
     void DrawView();
     void DrawMarks();
+    void DrawSkillActor(const DynamicCharactor& actor);
     void DrawTravelTargets();
     void DrawTower(const DynamicCharactor& tower);
     void DrawHero(const DynamicCharactor& hero);
@@ -42,8 +45,8 @@ private:
     static inline Weak<MinimapDrawer> instance_;
     Ref<HudMesh> ground_, skills_, marks_, texts_;   // each covers those before it
     Ref<Sprite> picture_;
-    std::vector<Vector3> path_;   // from where the hero is now
-    float pathLeft_ = 0;          // to its next corner, squared
+    std::vector<Vector3> path_;                    // from where the hero is now
+    float pathLeft_ = 0;                           // to its next corner, squared
     std::unordered_map<int, Ref<Sprite>> heads_;   // by role
     std::set<int> travelTargets_;
 };

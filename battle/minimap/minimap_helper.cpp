@@ -49,31 +49,38 @@ float Helper::Extent() {
 bool Helper::Turned() { return BattleDataManager::Instance().PlayerTeam.Value() == TeamA; }
 float Helper::GetMapProportion() { return Area.w / Extent(); }
 Vector2 Helper::WorldToScreen(const Vector3& place) {
-    const Vector2 away = (Vector2{place.x, place.z} - Middle()) * (Turned() ? -GetMapProportion() : GetMapProportion());
+    const Vector2 away =
+        (Vector2{place.x, place.z} - Middle()) * (Turned() ? -GetMapProportion() : GetMapProportion());
     return Area.Center() + away;
 }
 Vector3 Helper::ScreenToWorld(const Vector2& point) {
     if (Area.w <= 0) return {};
-    const Vector2 at = Middle() + (point - Area.Center()) / (Turned() ? -GetMapProportion() : GetMapProportion());
+    const Vector2 at =
+        Middle() + (point - Area.Center()) / (Turned() ? -GetMapProportion() : GetMapProportion());
     return {at.x, TerrainDataMgr::Instance().GetHeight(at.x, at.y), at.y};
 }
 
 // ---- Signals
 
-Ref<GameUI::UIFxImage> Helper::PlayMinimapEffect(int sender, int effect, const Vector3& place, float seconds) {
+Ref<GameUI::UIFxImage> Helper::PlayMinimapEffect(int sender, int effect, const Vector3& place,
+                                                 float seconds) {
     MinimapPlayEffectArgs args{sender, effect, place, seconds, nullptr};
     Raise(BattleEvent::Battle_Minimap_PlayEffect, EventArg::Record(args));
     return args.image;
 }
 void Helper::AddBattleNotice(int sender, int target, MinimapMessageType type) {
     const MinimapSignal& signal = GetSignal(type);
-    TalkInfoArgs args{.IdSpeaker = sender, .StrContent = LocalText(signal.notice), .strVoice = signal.voice,
-                      .IdTarger = target, .icoType = signal.icon};
+    TalkInfoArgs args{.IdSpeaker = sender,
+                      .StrContent = LocalText(signal.notice),
+                      .strVoice = signal.voice,
+                      .IdTarger = target,
+                      .icoType = signal.icon};
     Raise(BattleEvent::BATTLE_TALKTIP_SHOW);
     Raise(BattleEvent::BATTLE_TALK, EventArg::Record(args));
 }
 DynamicCharactor* Helper::GetNearstHero(const Vector3& place) {
-    static constexpr int order[] = {EROLE_HEROS, EROLE_BOSS | EROLE_SMALL_BOSS, EROLE_TOWER | EROLE_CAMP | EROLE_HOME};
+    static constexpr int order[] = {EROLE_HEROS, EROLE_BOSS | EROLE_SMALL_BOSS,
+                                    EROLE_TOWER | EROLE_CAMP | EROLE_HOME};
     constexpr float near = 10;
     DynamicCharactor* found = nullptr;
     for (const int roles : order)

@@ -12,7 +12,8 @@ enum class LargeMapOperation { OP_WARN, OP_PATHFIND };   // points there for the
 // How large the minimap is, and what a tap on the large one does.
 class BattleMinimapDataMgr : public TDataSingleton<BattleMinimapDataMgr> {
 public:
-    static constexpr float normal = 1, enlarged = 2, travelling = 3.3f;   // the last while he chooses where to travel
+    static constexpr float normal = 1, enlarged = 2,
+                           travelling = 3.3f;   // the last while he chooses where to travel
     TSimpleNotifierEnum<LargeMapOperation> MapOp;
     TSimpleNotifier<float> TN_EnlargeScale{normal};
     bool QuickMove = false;   // he may travel anywhere, not only to towers and wards
@@ -20,7 +21,9 @@ public:
     float EnlargeScale() const { return TN_EnlargeScale.Value(); }
     void SetEnlargeScale(float scale) { TN_EnlargeScale.SetValue(scale); }
     bool IsEnlargeMinimap() const { return EnlargeScale() > normal; }
-    EMinimapStatus MapStatus() const { return IsEnlargeMinimap() ? EMinimapStatus::Max : EMinimapStatus::Normal; }
+    EMinimapStatus MapStatus() const {
+        return IsEnlargeMinimap() ? EMinimapStatus::Max : EMinimapStatus::Normal;
+    }
     bool usingTalentDeliver() const { return EnlargeScale() == travelling; }
 
 protected:
@@ -67,7 +70,8 @@ struct MinimapPlayEffectArgs {   // Battle_Minimap_PlayEffect
     Ref<GameUI::UIFxImage> image;   // who shows it puts it here
 };
 
-// Where the world's places are on the minimap, which is turned like the camera: the player's own side is below.
+// Where the world's places are on the minimap, which is turned like the camera: the player's own side is
+// below.
 struct MinimapHelper {
     static inline Rect Area;   // of the minimap on the screen, in pixels
     static Vector2 WorldToScreen(const Vector3& place);
@@ -78,7 +82,8 @@ struct MinimapHelper {
     static float Extent();             // metres that are seen, along both axes
     static Vector2 Hidden();           // metres at each edge of the map that aren't
 
-    static Ref<GameUI::UIFxImage> PlayMinimapEffect(int sender, int effect, const Vector3& place, float seconds);
+    static Ref<GameUI::UIFxImage> PlayMinimapEffect(int sender, int effect, const Vector3& place,
+                                                    float seconds);
     static void AddSignal(int sender, MinimapMessageType type, const Vector3& place, float seconds) {
         PlayMinimapEffect(sender, GetSignal(type).effect, place, seconds);
     }

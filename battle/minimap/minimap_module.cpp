@@ -24,7 +24,9 @@ void RegisterBattleMinimap() {
     UniverseClasses::AddBusiness<MapMarkManager>("MapMarkManager");
     PanelClasses::Add<MinimapPanel, BattleMinimapControlPanel>();
 
-    Ports::BattleMinimapDataMgr::IsEnlargeMinimap = [] { return ::BattleMinimapDataMgr::Instance().IsEnlargeMinimap(); };
+    Ports::BattleMinimapDataMgr::IsEnlargeMinimap = [] {
+        return ::BattleMinimapDataMgr::Instance().IsEnlargeMinimap();
+    };
     Ports::MinimapHelper::AddSignal = [](int actor, auto type, const Vector3& place, int seconds) {
         ::MinimapHelper::AddSignal(actor, MinimapMessageType(type), place, float(seconds));
     };

@@ -11,7 +11,7 @@ using Map = BattleMinimapDataMgr;
 
 void Panel::OnInit(UIPanel&) {
     size_ = minimap->UiRect().Size().x;
-    for (UIGesture* const area : {small.get(), all.get()}) {
+    for (UIGesture* const area : {small.get(), large.get(), all.get()}) {
         area->onTouchDown.Add(bind<&Panel::OnDown>(this));
         area->onTouchUp.Add(bind<&Panel::OnUp>(this));
         area->onTouchDrag.Add(bind<&Panel::OnDrag>(this));
@@ -40,7 +40,8 @@ void Panel::OnEnlargeScale(float scale, float) {
     minimap->UiRect().SetSize({size, size});
     minimap->UiRect().SetPositionUi({map.usingTalentDeliver() ? (room - size) / 2 : 0, 0});
     small->SetActive(!map.IsEnlargeMinimap());
-    all->SetActive(map.IsEnlargeMinimap());
+    large->SetActive(map.IsEnlargeMinimap() && !map.usingTalentDeliver());
+    all->SetActive(map.usingTalentDeliver());
     CustomUIDataMgr::Instance().OnMinimap(map.IsEnlargeMinimap() ? 1.6f : 1);
     if (map.IsEnlargeMinimap()) Map::Instance().MapOp.SetValue(LargeMapOperation::OP_WARN);
 }
@@ -69,7 +70,8 @@ void Panel::Place(const Effect& effect) const {
     effect.image->Owner().SetScale({scale, scale, scale});
 }
 void Panel::OnPlayEffect(MinimapPlayEffectArgs& args) {
-    auto free = std::ranges::find_if(effects_, [](const Effect& effect) { return !effect.image->IsPlaying(); });
+    auto free =
+        std::ranges::find_if(effects_, [](const Effect& effect) { return !effect.image->IsPlaying(); });
     if (free == effects_.end()) {
         free = effects_.insert(free, Effect{UIFxImage::Create()});
         signals->AddChild(free->image.get(), "");

@@ -3,12 +3,12 @@
 #include "core/panels/panel.h"
 #include "core/ui/touch/ui_gesture.h"
 
-// Where the minimap is on the screen. MinimapDrawer draws it there; this tells what fingers do on it, and shows
-// signals.
+// Where the minimap is on the screen. MinimapDrawer draws it there; this tells what fingers do on it, and
+// shows signals.
 class MinimapPanel final : public GameUI::UIPanelBusinessBase {
     GameUI::Ctl<GameUI::UIComponent> minimap{this, "MinimapButton"}, signals{this, "SignalList"};
-    GameUI::Ctl<GameUI::UIGesture> small{this, "UIGestureC"},   // on the minimap
-        all{this, "UIGestureB"};                                // on the screen: a tap beside the large one closes it
+    GameUI::Ctl<GameUI::UIGesture> small{this, "UIGestureC"}, large{this, "UIGestureB"},   // on the minimap
+        all{this, "UIGestureA"};   // while he chooses where to travel: a tap beside it ends that
 
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
