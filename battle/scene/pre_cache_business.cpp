@@ -13,6 +13,7 @@
 #include "lobby/actors/actor_tables.h"
 #include "lobby/actors/skill_tables.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/recharge/vip_tables.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "platform/device/device.h"
@@ -72,7 +73,7 @@ Routine Loader::LoadPreCacheElement() {
         Count();
         co_await EndOfFrame{};
     }
-    // TODO(battleshop): the icons of what this battle sells.
+    LoadShopIcons();
     for (const std::string& bank : list.m_allSound)
         WwiseController::Instance().LoadHeroSkinBank(bank), Count();
     co_await EndOfFrame{};
@@ -120,6 +121,13 @@ void Loader::LoadPanel(const std::string& panel) {
     if (!PanelClasses::Has(panel)) return;
     for (const Ref<UIUniverse>& universe : Core().Proxy<UIUniverseFactory>().Cache(panel))
         universe->SwitchView(universe->ViewName());
+}
+void Loader::LoadShopIcons() {
+    for (const BattleMapItemData& shelf : BattleMapItemDataMgr::Instance().All())
+        for (const std::vector<int>& column : shelf.page.columns)
+            for (const int id : column)
+                if (const BattleItemData* const item = BattleItemDataMgr::Instance().Get(id))
+                    Core().Resource().GetRes<Sprite>(item->iconPath);
 }
 void Loader::LoadKillFrames() {
     for (const auto& [uid, player] : SummonerMgr::Instance().All()) {
