@@ -100,7 +100,13 @@ void Death::OnShow() {
     Listen<&Death::SetSkillDes>(UILogicEventDefine::UILogicEvent_BattleDeath_Details_SKillDes);
 }
 void Death::SetSkillDes(const SKillDesArgs& args) {
-    MainPanel->UiRect().SetPositionWorld(args.pos);
+    // Beside the row, where there is room.
+    constexpr float halfRow = 172;
+    GameUI::UIRect rect = MainPanel->UiRect();
+    rect.SetPositionWorld(args.pos);
+    const bool left = rect.PositionUi().x > UIRoot::Instance().Mount().Size().x * 0.6f;
+    rect.SetPivot({left ? 1.f : 0.f, 0.5f});
+    rect.SetPositionUi(rect.PositionUi() + Vector2(left ? -halfRow : halfRow, 0));
     const bool skill = args.skillType == DamageInfo::Skill;
     marks.Hide();
     SkillCD->SetActive(skill);

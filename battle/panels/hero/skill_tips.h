@@ -67,7 +67,7 @@ struct SKillDesArgs {   // UILogicEvent_BattleDeath_Details_SKillDes
     int heroId = 0;     // the role of who did it
     int skillId = 0;    // or the item
     DamageInfo::DamageSourceType skillType = DamageInfo::None;
-    Vector3 pos;        // of the tip
+    Vector3 pos;        // of the row, in the world
     int playerId = 0;   // his actor
 };
 class BattleDeathDetailsSkillDesPanel final : public SkillTip {
