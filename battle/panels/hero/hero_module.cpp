@@ -10,6 +10,7 @@
 #include "battle/panels/hero/hero_sheets.h"
 #include "battle/panels/hero/magic_singing.h"
 #include "battle/panels/hero/signal_panel.h"
+#include "battle/panels/hero/ui_battle_skill_list_panel.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
 
@@ -22,5 +23,5 @@ void RegisterBattleHeroPanels() {
                       SignalPanel, MagicSingingPanel, BattleCombPanel, BattleRebornPanel, ChangeViewPanel,
                       CameraEffectPanel, BattleSingleSkillDesPanel, BattleDeathPanel, BattleDeathDetailsPanel,
                       BattleDeathDetailsSkillDesPanel, BattleSettingPanelTab, BattleBaseSetPanel,
-                      BattleSetViewPanel, BattleOperatePanel>();
+                      BattleSetViewPanel, BattleOperatePanel, UIBattleSkillListPanel>();
 }
