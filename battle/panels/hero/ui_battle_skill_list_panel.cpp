@@ -1,6 +1,7 @@
 #include "battle/panels/hero/ui_battle_skill_list_panel.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
+#include "core/ui/ui_tools.h"
 
 using Panel = UIBattleSkillListPanel;
 
@@ -38,7 +39,7 @@ void Row::OnRefresh() {
 void Row::OnLevel(int level, int) {
     for (const auto* const image : {&SkillLevel, &Skill4Level})
         (*image)->SetFillAmount(float(level) / float(std::max(1, skill_->Model().MaxLevel)));
-    SkillIcon->SetGray(level == 0);
+    UITools::SetGray(*SkillIcon, level == 0);
 }
 void Row::OnCD(float seconds, float) {
     if (!IsCharged()) ShowCD(seconds, skill_->MaxCDTime);
