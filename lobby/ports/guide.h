@@ -9,6 +9,7 @@ namespace FunctionGuideDataMgr {
 enum { RuneInlay = 10010, RuneShop };
 }
 PORT(FunctionGuideDataMgr, IsNeedGuide, bool(int guide));
+PORT(FunctionGuideHelper, Check, void(int guide));   // begins it, if the player needs it
 PORT(NoviceGuideManager, IsOpenGuide, bool());
 PORT(NewbieTextDataMgr, GetText, std::string(int id));   // a text for beginners
 
