@@ -7,6 +7,7 @@
 #include "battle/control/control_module.h"
 #include "battle/effects/effects_module.h"
 #include "battle/input/input_module.h"
+#include "battle/panels/team/team_module.h"
 #include "battle/results/results_module.h"
 #include "battle/scene/loading_business.h"
 #include "battle/targets/targets_module.h"
@@ -66,6 +67,7 @@ void RegisterBattle() {
     RegisterBattleInput();
     RegisterBattleButtons();
     RegisterBattleTargets();
+    RegisterBattleTeam();
     RegisterBattleScene();
     RegisterBattleResults();
 }

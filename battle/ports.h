@@ -67,13 +67,6 @@ PORT(MapMarkDataMgr, IconType, std::optional<int>(int group));   // of the small
 PORT(HUDDrawer, Start, void(SceneType));
 PORT(HUDDrawer, SetVisible, void(bool));
 
-// TODO(team)
-struct BattleTalkItem {
-    std::string ContentStr, Voice;
-    int mType = 0;   // 0: of defence
-};
-PORT(BattleTalkDataMgr, getItemData, std::optional<BattleTalkItem>(int phrase));
-
 // TODO(ownhero)
 PORT(BattleSkillDesHelper, Explain,
      std::string(const std::string& text, const std::map<std::string, float>& values));
