@@ -1,6 +1,7 @@
 #include "battle/panels/team/battle_notice_business.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/events/actor_args.h"
+#include "battle/minimap/minimap_helper.h"
 #include "battle/ports.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
@@ -217,7 +218,7 @@ void BattleNoticeBusiness::OnServerBusinessTime(int cur, int old) {
         if (const auto* const row = BattleNoticeByTimeDataMgr::Instance().Get(second)) AddNotice(*row);
     for (MinimapEffectData& flash : flashes_)
         if (flash.playNum-- > 0)
-            Ports::MinimapHelper::PlayMinimapEffect(flash.playID, UIEffectDefine::EFFECT_MINIMAP_EYEFADE,
+            MinimapHelper::PlayMinimapEffect(flash.playID, UIEffectDefine::EFFECT_MINIMAP_EYEFADE,
                                                     flash.position, -1);
     std::erase_if(flashes_, [](const MinimapEffectData& flash) { return flash.playNum < 0; });
 }
