@@ -8,6 +8,7 @@
 #include "battle/effects/effects_module.h"
 #include "battle/hud/charactor_ui_controller.h"
 #include "battle/input/input_module.h"
+#include "battle/items/items_module.h"
 #include "battle/minimap/minimap_helper.h"
 #include "battle/panels/team/team_module.h"
 #include "battle/results/results_module.h"
@@ -71,6 +72,7 @@ void RegisterBattle() {
     RegisterBattleTargets();
     RegisterBattleHud();
     RegisterBattleMinimap();
+    RegisterBattleItems();
     RegisterBattleTeam();
     RegisterBattleScene();
     RegisterBattleResults();
