@@ -10,6 +10,7 @@
 #include "battle/input/input_module.h"
 #include "battle/items/items_module.h"
 #include "battle/minimap/minimap_helper.h"
+#include "battle/panels/hero/hero_module.h"
 #include "battle/panels/team/team_module.h"
 #include "battle/results/results_module.h"
 #include "battle/scene/loading_business.h"
@@ -73,6 +74,7 @@ void RegisterBattle() {
     RegisterBattleHud();
     RegisterBattleMinimap();
     RegisterBattleItems();
+    RegisterBattleHeroPanels();
     RegisterBattleTeam();
     RegisterBattleScene();
     RegisterBattleResults();
