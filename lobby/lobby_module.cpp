@@ -17,6 +17,7 @@
 #include "lobby/rooms/screens/room_screens.h"
 #include "lobby/runes/runes_module.h"
 #include "lobby/seasons/seasons_module.h"
+#include "lobby/select/select_module.h"
 #include "lobby/settings/lobby_settings_module.h"
 #include "lobby/shop/shop_module.h"
 #include "lobby/windows/windows_module.h"
@@ -36,6 +37,7 @@ void RegisterLobby() {
     RegisterLoginScreens();
     RegisterRooms();
     RegisterRoomScreens();
+    RegisterSelect();
     RegisterLoading();
     RegisterHome();
     RegisterWindows();

@@ -341,7 +341,7 @@ def make_hero_actors(hero, values):
 def make_heroes(roles, battle):
     heroes = [json.loads(path.read_text()) for path in sorted((ROOT / "content/heroes").glob("*.json"))]
     places = ["Soldier", "Shooter", "Tank", "Magic", "Assassin", "Assist"]
-    ids, items, skins, cards, heads, lobby = [], [], [], [], [], []
+    ids, items, skins, cards, heads, lobby, talks = [], [], [], [], [], [], []
     for number, hero in enumerate(heroes, 1):
         id_, role = hero["id"], hero["role"]
         text(f"Hero_{id_}", hero["name"])
@@ -370,7 +370,8 @@ def make_heroes(roles, battle):
             continue   # the lobby waits for his pictures
         head, card = picture(f"heroes/{id_}00_head"), picture(f"heroes/{id_}00_card")
         ids.append({"heroId": id_, "isNew": hero.get("isNew", False), "defaultSkinId": id_ * 100,
-                    "skinsId": [skin["id"] for skin in hero["skins"]], "talksId": []})
+                    "skinsId": [skin["id"] for skin in hero["skins"]], "talksId": [id_]})
+        talks.append({"id": id_, "content": f"HeroSlogan_{id_}"})
         items.append({
             "heroID": id_, "name": f"Hero_{id_}", "locationType": places.index(role) + 1,
             "fixedPos1": f"UI.Heroes.{role}", "fixedPos2": f"HeroSkill_{id_}", "atkAttri": hero["ratings"]["attack"],
@@ -384,13 +385,14 @@ def make_heroes(roles, battle):
             row = {"heroID": id_, "id": skin["id"], "name": name, "skinCardPath": card, "skinPicturePath": card,
                    "headSquareIconPath": head, "skinSquareIconPath": head}
             if i:
-                row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": [1, 9], "skinTabPosType": [1, 1],
-                        "skinTabSpecialPosType": [1, 1]}
+                row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": [1, 7, 9], "skinTabPosType": [1, 1, 1],
+                        "skinTabSpecialPosType": [1, 1, 1]}
             skins.append(row)
             cards.append({"m_iSkinID": skin["id"], "cardPath": card, "cardDesc": name})
         heads.append((id_, picture(f"heroes/{id_}00_head")))
     table("Item/Hero/HeroIDData", {"heroData": ids})
     table("Item/Hero/heroitems", items)
+    table("Item/HeroTalk/HeroTalk", {"heroTalkItems": talks})
     table("Item/Skin/skinitems", skins)
     table("Loading/herocards", cards)
     for id_, head in [(0, picture("person"))] + heads:

@@ -1,5 +1,7 @@
 #pragma once
 #include "base/class_factory.h"
+#include "base/subscriptions.h"
+#include "core/events/ui_event_manager.h"
 
 class CoreUtil;
 
@@ -10,9 +12,17 @@ public:
     CoreUtil* Core() const { return core_; }   // of the screen that has it
     void SetCore(CoreUtil* core) { core_ = core; }
     virtual void OnShow() {}
-    virtual void OnHide() {}
+    virtual void OnHide() { whileShown.Clear(); }
     virtual void OnUpdate() {}   // each frame while the screen is shown
     virtual void Dispose() {}
+
+protected:
+    // As a panel hears them: Listen<&PetDelegate::OnPets>(LobbyEvent::SHOP_PET_Add)
+    template <auto Method> void Listen(int event) {
+        UIEventManager::Instance().AddEventListener(
+            event, whileShown.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
+    }
+    Subscriptions whileShown;
 
 private:
     CoreUtil* core_ = nullptr;

@@ -17,6 +17,9 @@ PORT(ChatManager, SetBroadNumber, void(int));   // how often the player may spea
 PORT(ChatManager, GetRoomUnreadNum, int());
 PORT(ChatManager, GetLegionUnreadNum, int());
 PORT(ChatManager, ClearTypeAhead, void());
+PORT(ChatManager, customFlagString, std::string());   // of a link in the line that the player writes; empty: none
+PORT(QJChatManager, IsVoipOpened, bool());            // the room's voices are heard
+PORT(QJChatManager, IsMicrophoneOpened, bool());
 PORT(PublicChatDataMgr, CurChannelId, int());   // below 1: none
 PORT(PublicChatDataMgr, GetPublicUnreadNum, int());
 

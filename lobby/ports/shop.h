@@ -3,6 +3,9 @@
 #include <functional>
 #include <string>
 
+struct BuyHeroParameter;
+struct BuyPetParameter;
+
 // TODO(shop): asked of its dialogs, gifts and voices, see core/app/port.h.
 namespace Ports {
 PORT(GiveMgr, GetGiveDataName, std::string(int goodsId));   // of what can be given to friends
@@ -20,4 +23,6 @@ struct BuyBox {
 };
 // Asks how many of something the player buys, and with what.
 PORT(MessageBox, MessageBuyBox, void(const BuyBox&, std::function<void(int buyType, int count)>));
+PORT(MessageBox, BuyHero, void(const BuyHeroParameter&));   // a hero or a skin
+PORT(MessageBox, BuyPet, void(const BuyPetParameter&));
 }   // namespace Ports

@@ -1,0 +1,41 @@
+#include "lobby/chat/phrases.h"
+#include "engine/text/localization.h"
+
+FIELDS(QuickChatData, FIELD(m_Id), FIELD(m_Text))
+FIELDS(QuickChatDataObj, FIELD(m_datas))
+FIELDS(SpeedyChatData, FIELD(m_Type), FIELD(m_Content))
+FIELDS(SpeedyChatObject, FIELD(staticData))
+FIELDS(HeroTalkItem, FIELD(id), FIELD(content))
+FIELDS(HeroTalkData, FIELD(heroTalkItems))
+FIELDS(HeroTalkDataObject, FIELD(staticData))
+
+std::string QuickChatData::Text() const { return LocalTextOr(m_Text); }
+std::string SpeedyChatData::Content() const { return LocalTextOr(m_Content); }
+
+std::vector<std::string> QuickChatDataMgr::GetQuickChatList() const {
+    std::vector<std::string> texts;
+    for (const QuickChatData& row : All())
+        if (Get(row.m_Id) == &row) texts.push_back(row.Text());   // of two with one id the first counts
+    return texts;
+}
+
+const std::vector<SpeedyChatData>* SpeedyChatDataMgr::GetSpeedy(SpeedyType type) {
+    if (const auto known = rows_.find(type); known != rows_.end()) return &known->second;
+    auto table = ResourcesMgr::Instance().GetRes<SpeedyChatObject>(path);
+    if (!table) GameLogging::Error("Error: SpeedyChatObject is null");
+    if (!table) return nullptr;
+    std::erase_if(table->staticData, [type](const SpeedyChatData& row) { return row.m_Type != type; });
+    return &(rows_[type] = std::move(table->staticData));
+}
+
+std::string HeroTalkDataMgr::GetHeroTalkContent(int id) {
+    if (talks_.empty()) {
+        const auto table = ResourcesMgr::Instance().GetRes<HeroTalkDataObject>(path);
+        if (!table) GameLogging::Error("HeroTalkDataObject  file not found!! {0}", path);
+        if (table)
+            for (const HeroTalkItem& row : table->staticData.heroTalkItems) talks_[row.id] = row.content;
+    }
+    if (const auto talk = talks_.find(id); talk != talks_.end()) return LocalTextOr(talk->second);
+    GameLogging::Error("HeroTalkDataObject  Talk not found!! TalkId is {0}", id);
+    return "";
+}

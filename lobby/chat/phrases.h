@@ -1,0 +1,74 @@
+#pragma once
+#include "core/assets/table_mgr.h"
+#include <map>
+
+// Ready-made lines that players send with one tap, and what heroes say. Their texts are keys; what is no key is
+// shown as it stands.
+
+// While heroes are chosen.
+struct QuickChatData {
+    int m_Id = 0;
+    std::string m_Text;
+    HAS_FIELDS;
+    std::string Text() const;
+};
+struct QuickChatDataObj {
+    std::vector<QuickChatData> m_datas;
+    HAS_FIELDS;
+};
+struct QuickChatDataMgr : TableMgr<QuickChatDataMgr, &QuickChatDataObj::m_datas, &QuickChatData::m_Id> {
+    static constexpr const char *path = "Assets/EditorResources/configs/Item/QuickChat/quickchat.asset",
+                                *missing = "There are no quick phrases: {0}";
+    std::vector<std::string> GetQuickChatList() const;   // their texts, as they are shown
+};
+
+// In the chats of rooms.
+enum class SpeedyType : int { Normal = 1, Detach };   // in the room itself, and beside other screens
+struct SpeedyChatData {
+    SpeedyType m_Type{};
+    std::string m_Content;
+    HAS_FIELDS;
+    std::string Content() const;
+};
+struct SpeedyChatObject {
+    std::vector<SpeedyChatData> staticData;
+    HAS_FIELDS;
+};
+class SpeedyChatDataMgr : public TDataSingleton<SpeedyChatDataMgr> {
+public:
+    static constexpr const char* path = "Assets/EditorResources/configs/NpSpeedyChat/SpeedyChat";
+    // Null, with a line in the log: there is no table. It is read when it is first asked for.
+    const std::vector<SpeedyChatData>* GetSpeedy(SpeedyType type);
+
+protected:
+    void OnUnload() override { rows_.clear(); }
+
+private:
+    std::map<SpeedyType, std::vector<SpeedyChatData>> rows_;
+};
+
+// What heroes say to the other players.
+struct HeroTalkItem {
+    int id = 0;
+    std::string content;
+    HAS_FIELDS;
+};
+struct HeroTalkData {
+    std::vector<HeroTalkItem> heroTalkItems;
+    HAS_FIELDS;
+};
+struct HeroTalkDataObject {
+    HeroTalkData staticData;
+    HAS_FIELDS;
+};
+class HeroTalkDataMgr : public TDataSingleton<HeroTalkDataMgr> {
+public:
+    static constexpr const char* path = "Assets/EditorResources/configs/Item/HeroTalk/HeroTalk.asset";
+    std::string GetHeroTalkContent(int id);   // empty, with a line in the log: there is none
+
+protected:
+    void OnUnload() override { talks_.clear(); }
+
+private:
+    std::map<int, std::string> talks_;   // keys
+};
