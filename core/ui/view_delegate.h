@@ -29,6 +29,30 @@ private:
 };
 using IViewDelegate = ViewDelegate;
 
+// The one that a screen was opened with, as "delegate". It serves until the screen hides.
+template <class T> class ShownDelegate {
+public:
+    template <class Panel> void Show(Panel& panel) {
+        held_ = panel.template GetIntentValue<Ref<T>>("delegate");
+        if (!held_) return;
+        held_->SetCore(panel.Core());
+        held_->OnShow();
+    }
+    void Hide() {
+        if (!held_) return;
+        held_->OnHide();
+        held_->Dispose();
+        held_ = nullptr;
+    }
+    T* get() const { return held_.get(); }
+    T* operator->() const { return held_.operator->(); }
+    T& operator*() const { return *held_; }
+    explicit operator bool() const { return bool(held_); }
+
+private:
+    Ref<T> held_;
+};
+
 namespace GameLogic {
 class UIPanelDelegateCreator : public ClassFactory<IViewDelegate> {
 public:

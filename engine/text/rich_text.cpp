@@ -131,13 +131,3 @@ std::string BrokenTextMark(std::string_view text) {
     }
     return {};
 }
-
-std::string WithoutTextMarks(std::string_view text) {
-    constexpr std::string_view nothing = "\u200B";   // no mark has this behind its <, and nobody sees it
-    std::string plain;
-    for (const char c : text) {
-        plain += c;
-        if (c == '<') plain += nothing;
-    }
-    return plain;
-}

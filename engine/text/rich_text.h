@@ -17,8 +17,5 @@ struct TextMark {
 // The marks in the order of the text. What isn't closed, or isn't well formed, is no mark but text.
 void FindTextMarks(std::u16string_view text, std::vector<TextMark>& marks);
 
-// For what players have written, within a text with marks: it shows as it stands, whatever marks it has.
-std::string WithoutTextMarks(std::string_view text);
-
 // The first that was meant as a mark and is none, for whoever wrote the text; empty: all are well.
 std::string BrokenTextMark(std::string_view text);

@@ -1,7 +1,6 @@
 #include "lobby/actors/ui_hero_skill_view.h"
 #include "base/string_helper.h"
 #include "engine/text/localization.h"
-#include "lobby/actors/lobby_skills.h"
 #include "lobby/actors/skill_descriptions.h"
 
 namespace GameUI {

@@ -2,9 +2,9 @@
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/text/ui_hyper_text.h"
+#include "lobby/actors/lobby_skills.h"
 #include "lobby/actors/skill_define.h"
 
-struct SkillPropertyItemData;
 struct SkillData;
 struct SkillDataSet;
 

@@ -9,7 +9,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "net/message_args.h"
 #include "net/messages/lobby_msg_proto.h"
-#include "net/messages/players.h"
+#include "net/messages/battle_records.h"
 #include "net/net_manager.h"
 
 namespace GameUI {
@@ -38,7 +38,7 @@ void This::OnInit(UIPanel& panel) {
 void This::OnShow() {
     if (!Statistics()) {
         GameMsg::UserQueryBattleStatisticsRequest request;
-        request.SType = valley;
+        request.SType = decltype(request.SType)(valley);
         request.SeasonId = season;
         NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryBattleStatistics, request);
     }

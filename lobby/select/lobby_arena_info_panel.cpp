@@ -1,9 +1,11 @@
 #include "lobby/select/lobby_arena_info_panel.h"
+#include "base/global_define.h"
 #include "base/lobby_timer_format.h"
 #include "base/string_helper.h"
 #include "core/events/args.h"
 #include "core/events/lobby.h"
 #include "core/events/social.h"
+#include "core/panels/ui_universe.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
@@ -66,9 +68,8 @@ void This::OnShow() {
     isChatViewVisible_ = false;
     chatBack->SetActive(false);
     UITools::SetButtonGray(cancelButton.get(), false);
-    delegate_ = GetIntentValue<Ref<IArenaInfoDelegate>>("delegate");
-    delegate_->SetCore(Core());
-    delegate_->OnShow();   // brings the first OnSeats
+    delegate_.Show(*this);   // brings the first OnSeats
+    if (!delegate_) return;
 
     const bool observe = delegate_->isObserve();
     const RoomType type = delegate_->roomType();
@@ -88,9 +89,7 @@ void This::OnShow() {
 void This::OnHide() {
     if (training_) HideSub(training_.get());
     training_ = {};
-    delegate_->OnHide();
-    delegate_->Dispose();
-    delegate_ = nullptr;
+    delegate_.Hide();
     watched_->Forget();
     runePage_.SetContext(nullptr);
 }
@@ -100,7 +99,7 @@ void This::OnHide() {
 void This::OnClickBackground() { Raise(LobbyEvent::SELECT_HERO_CLICK_BACKGROUND); }
 void This::OnTalent() {
     LobbySelectTalentViewData data{delegate_->lstTalent(), delegate_->playerTalent(), delegate_->playerLv(),
-                                   [chosen = delegate_](int talent) { chosen->SelectTalent(talent); },
+                                   [chosen = Ref(delegate_.get())](int talent) { chosen->SelectTalent(talent); },
                                    !delegate_->isObserve()};
     Core()->UI().Show("LobbyArenaSelectTalentPanel", {{"data", std::move(data)}});
 }

@@ -118,7 +118,7 @@ private:
     void ShowCutTime(int seconds);
     void ShowExpireTime();
 
-    Ref<IArenaInfoDelegate> delegate_;
+    ShownDelegate<IArenaInfoDelegate> delegate_;
     Ref<ArenaHeroView> hero_ = make<ArenaHeroView>();
     Weak<UIUniverse> training_;
     bool isChatViewVisible_ = false, fingerDown_ = false;

@@ -7,7 +7,7 @@
 #include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
-#include "engine/text/rich_text.h"
+#include "engine/text/player_text.h"
 #include "lobby/chat/phrases.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/items/prop_status.h"

@@ -57,14 +57,7 @@ void LobbyArenaSelectHeroItemBusiness::OnClick() {
 
 void ArenaSelectHeroPanel::OnShow() {
     Listen<&ArenaSelectHeroPanel::OnHeroes>(LobbyEvent::SELECT_HERO_CHANGE);
-    data_.delegate = GetIntentValue<Ref<ISelectHeroDelegate>>("delegate");
-    data_.delegate->SetCore(Core());
-    data_.delegate->OnShow();   // brings the first OnHeroes
-}
-void ArenaSelectHeroPanel::OnHide() {
-    data_.delegate->OnHide();
-    data_.delegate->Dispose();
-    data_.delegate = nullptr;
+    data_.delegate.Show(*this);   // brings the first OnHeroes
 }
 void ArenaSelectHeroPanel::OnHeroes(const ISelectHeroDelegate& changed) {
     if (&changed == Delegate()) OnHeroesChanged();

@@ -9,7 +9,7 @@
 namespace GameUI {
 // What the cells of one screen share.
 struct LobbyArenaSelectHeroItemData {
-    Ref<ISelectHeroDelegate> delegate;   // none while the screen is hidden
+    ShownDelegate<ISelectHeroDelegate> delegate;
     const Ctl<UIComponent>* signs = nullptr;   // with a set of sprites: free this week, today, -, on trial, lent
 };
 
@@ -32,7 +32,7 @@ private:
 class ArenaSelectHeroPanel : public UIPanelBusinessBase {
 protected:
     void OnShow() override;
-    void OnHide() override;
+    void OnHide() override { data_.delegate.Hide(); }
     void OnHeroes(const ISelectHeroDelegate& changed);
     virtual void OnHeroesChanged() = 0;
     ISelectHeroDelegate* Delegate() const { return data_.delegate.get(); }

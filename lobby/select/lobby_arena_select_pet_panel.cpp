@@ -15,14 +15,7 @@ void This::OnShow() {
     Listen<&This::OnPetAdded>(LobbyEvent::ROOM_PET_ADD_REFRESH);
     Listen<&This::CloseView>(LobbyEvent::CONFIGED_SELECT_HEOR);
     Listen<&This::OpenView>(LobbyEvent::LOBBY_ARENA_SHOW_SELECTPET);
-    delegate_ = GetIntentValue<Ref<ISelectPetDelegate>>("delegate");
-    delegate_->SetCore(Core());
-    delegate_->OnShow();   // brings OnPets, now or later
-}
-void This::OnHide() {
-    delegate_->OnHide();
-    delegate_->Dispose();
-    delegate_ = nullptr;
+    delegate_.Show(*this);   // brings OnPets, now or later
 }
 void This::OnPets(const ISelectPetDelegate& changed) {
     if (&changed != delegate_.get()) return;

@@ -25,7 +25,7 @@ class LobbyArenaSelectPetPanel final : public UIPanelBusinessBase {
 
     void OnInit(UIPanel&) override { CloseView(); }
     void OnShow() override;
-    void OnHide() override;
+    void OnHide() override { delegate_.Hide(); }
     void OnPets(const ISelectPetDelegate& changed);
     void OnPetAdded();
     void OpenView();
@@ -36,6 +36,6 @@ class LobbyArenaSelectPetPanel final : public UIPanelBusinessBase {
     void RefreshSelectState();
     const PetSlotViewInfo* Selected() const;   // null: none
 
-    Ref<ISelectPetDelegate> delegate_;   // none while the panel is hidden
+    ShownDelegate<ISelectPetDelegate> delegate_;
 };
 }   // namespace GameUI

@@ -10,14 +10,7 @@ using This = LobbyArenaSelectSkinPanel;
 
 void This::OnShow() {
     Listen<&This::OnSkins>(LobbyEvent::SELECT_SKIN_CHANGE);
-    delegate_ = GetIntentValue<Ref<ISelectSkinDelegate>>("delegate");
-    delegate_->SetCore(Core());
-    delegate_->OnShow();   // brings the first OnSkins
-}
-void This::OnHide() {
-    delegate_->OnHide();
-    delegate_->Dispose();
-    delegate_ = nullptr;
+    delegate_.Show(*this);   // brings the first OnSkins
 }
 
 void This::SkinListItemBusiness::OnRefresh() {

@@ -19,9 +19,9 @@ class LobbyArenaSelectSkinPanel final : public UIPanelBusinessBase {
     Ctl<UIList> skinListView{this, "lstSkin", rows<SkinListItemBusiness>};
 
     void OnShow() override;
-    void OnHide() override;
+    void OnHide() override { delegate_.Hide(); }
     void OnSkins() { skinListView->SetCount(int(delegate_->lstSkin().size())); }
 
-    Ref<ISelectSkinDelegate> delegate_;   // none while it is hidden
+    ShownDelegate<ISelectSkinDelegate> delegate_;
 };
 }   // namespace GameUI

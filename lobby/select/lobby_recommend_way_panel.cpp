@@ -3,8 +3,8 @@
 #include "core/events/lobby.h"
 #include "core/panels/windows/window.h"
 #include "lobby/heroes/hero_tables.h"
-#include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_helper.h"
+#include "lobby/select/own_choice.h"
 
 namespace GameUI {
 using This = LobbyRecommendWayPanel;
@@ -13,7 +13,6 @@ using GameData::RecommendWay::RecommendWayMgr;
 
 namespace {
 RecommendWayMgr& Ways() { return RecommendWayMgr::Instance(); }
-const SummonerInfo& Own() { return *SummonerMgr::Instance().Player()->SummonerInfo; }
 }   // namespace
 
 void This::OnShow() {
@@ -24,7 +23,7 @@ void This::OnRefreshRecommendWay() {
     for (int lane = 0; lane < lanes; ++lane)
         lists[lane]->SetCount(int(Ways().GetWayView(Way(lane + 1))->ViewLs().size()));
     selectWayList->SetCount(lanes);
-    const Way own = Own().CurWay;
+    const Way own = OwnChoice().CurWay;
     for (const auto& [light, way] : {std::pair(&upFxImg, Way::Way_Up),
                                      {&middleFxImg, Way::Way_Middle},
                                      {&downFxImg, Way::Way_Down},
@@ -60,14 +59,14 @@ void This::RecommendWayListUIListItemBusiness::OnRefresh() {
 }
 
 void This::SelectWayListUIListItemBusiness::OnRefresh() {
-    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(Own().HeroId());
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(OwnChoice().HeroId());
     tip->SetActive(hero && std::ranges::find(hero->ways, OwnWay()) != hero->ways.end());
     if (const auto* const row = Ways().GetRecommendWayDesData(OwnWay())) wayText->SetText(row->WayDes());
-    selected->SetActive(Own().CurWay == OwnWay());
+    selected->SetActive(OwnChoice().CurWay == OwnWay());
 }
 void This::SelectWayListUIListItemBusiness::OnSelectBtnClick() {
-    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(Own().HeroId());
-    if (!hero) return GameLogging::Error("从英雄表中取不到相应数据，英雄Id：{0}", Own().HeroId());
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(OwnChoice().HeroId());
+    if (!hero) return GameLogging::Error("从英雄表中取不到相应数据，英雄Id：{0}", OwnChoice().HeroId());
     if (std::ranges::find(hero->ways, OwnWay()) != hero->ways.end()) return SendProtocolToLobby(OwnWay());
     std::string better;
     for (const Way way : hero->ways)

@@ -9,9 +9,9 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/item_ids.h"
 #include "lobby/items/prop_manager.h"
-#include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/shop.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/own_choice.h"
 #include "lobby/shop/buy_parameters.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_requests.h"
@@ -23,7 +23,6 @@ using GameData::HeroOccupationType;
 
 namespace {
 SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
-SummonerInfo& Own() { return *SummonerMgr::Instance().Player()->SummonerInfo; }
 }   // namespace
 
 void OfferHero(int heroId, std::function<void()> action) {
@@ -35,7 +34,7 @@ void OfferHero(int heroId, std::function<void()> action) {
             LobbyBuyHelper::CreateBuyHeroCommon(*goods, *hero, false, std::move(action)));
 }
 
-int ISelectHeroDelegate::playerHero() const { return Own().HeroId(); }
+int ISelectHeroDelegate::playerHero() const { return OwnChoice().HeroId(); }
 void ISelectHeroDelegate::SelectHeroByIndex(int index) {
     if (index >= 0 && index < int(heroes_.size())) SelectHero(heroes_[std::size_t(index)].heroId);
 }
@@ -142,7 +141,7 @@ bool BattleRoomSelectHeroDelegate_Full::IsAddList(const SummonerUserHero& hero) 
 static int At(const std::vector<int>& table, int index) {
     return table.empty() ? 0 : table[std::size_t(std::clamp(index, 0, int(table.size()) - 1))];
 }
-int BattleRoomSelectHeroDelegate_SingleWay::randomCount() const { return Own().RolledCount().Value(); }
+int BattleRoomSelectHeroDelegate_SingleWay::randomCount() const { return OwnChoice().RolledCount().Value(); }
 int BattleRoomSelectHeroDelegate_SingleWay::vipFree() const {
     return At(ItemIDDataMgr::Instance().GetVIPFreeIdData(), UserInfoManager::Instance().vipLevel.Value());
 }
@@ -165,13 +164,13 @@ void BattleRoomSelectHeroDelegate_SingleWay::OnShow() {
     using This = BattleRoomSelectHeroDelegate_SingleWay;
     BattleRoomSelectHeroDelegate_Common::OnShow();
     Listen<&This::Refresh>(LobbyEvent::ROOM_REFRESH_ROLLHERO);
-    Own().RolledCount().AddListener(whileShown.bind<&This::OnRolled>(this));
+    OwnChoice().RolledCount().AddListener(whileShown.bind<&This::OnRolled>(this));
 }
 void BattleRoomSelectHeroDelegate_SingleWay::OnRolled() {
     Raise(LobbyEvent::SELECT_HERO_RANDOMCOUNT_CHANGE, this);
 }
 void BattleRoomSelectHeroDelegate_SingleWay::UpdateUserAllHero() {
     heroes_.clear();
-    for (const int id : Own().RollHeros())
+    for (const int id : OwnChoice().RollHeros())
         heroes_.push_back({.heroId = id, .state = HeroSlotState::Own_Really, .selected = id == playerHero()});
 }

@@ -1,8 +1,8 @@
 #include "lobby/select/select_pet_delegate.h"
 #include "core/events/lobby.h"
 #include "lobby/items/pet_item_data.h"
-#include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_helper.h"
+#include "lobby/select/own_choice.h"
 #include "lobby/shop/shop_items.h"
 
 std::optional<PetSlotViewInfo> ISelectPetDelegate::ViewOf(int petId, int level, const std::string& name) {
@@ -26,9 +26,8 @@ void ISelectPetDelegate::SortAndShow() {
     Raise(LobbyEvent::SELECT_PET_INIT, this);
 }
 
-static const SummonerInfo& Own() { return *SummonerMgr::Instance().Player()->SummonerInfo; }
-int BattleRoomSelectPetDelegate::CurrentHeroId() const { return Own().HeroId(); }
-int BattleRoomSelectPetDelegate::CurrentPetId() const { return Own().PetId; }
+int BattleRoomSelectPetDelegate::CurrentHeroId() const { return OwnChoice().HeroId(); }
+int BattleRoomSelectPetDelegate::CurrentPetId() const { return OwnChoice().PetId; }
 void BattleRoomSelectPetDelegate::SelectedPet(int id) {
     if (id != CurrentPetId() && !MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::petId, id))
         GameLogging::Error("class:BattleRoomSelectPetDelegate func:SelectedPet param:RoomMgr.Instance.CurRoom is null!");

@@ -1,13 +1,12 @@
 #include "lobby/select/select_rune_delegate.h"
-#include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_helper.h"
+#include "lobby/select/own_choice.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/runes.h"
 #include "net/net_manager.h"
 
-static const SummonerInfo& Own() { return *SummonerMgr::Instance().Player()->SummonerInfo; }
-int BattleRoomSelectRuneDelegate::CurrentHeroId() const { return Own().HeroId(); }
-int BattleRoomSelectRuneDelegate::CurrentRunePage() const { return Own().RunePageId(); }
+int BattleRoomSelectRuneDelegate::CurrentHeroId() const { return OwnChoice().HeroId(); }
+int BattleRoomSelectRuneDelegate::CurrentRunePage() const { return OwnChoice().RunePageId(); }
 
 void BattleRoomSelectRuneDelegate::SelectedPage(int page) {
     if (page != CurrentRunePage()) MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::runePageId, page);

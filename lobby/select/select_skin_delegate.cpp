@@ -3,18 +3,17 @@
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/prop_manager.h"
-#include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/activities.h"
 #include "lobby/ports/shop.h"
 #include "lobby/rooms/room_helper.h"
+#include "lobby/select/own_choice.h"
 #include "lobby/select/select_hero_delegate.h"
 #include "lobby/shop/buy_parameters.h"
 
 using This = BattleRoomSelectSkinDelegate_Common;
 
-static const SummonerInfo& Own() { return *SummonerMgr::Instance().Player()->SummonerInfo; }
-int This::playerHero() const { return Own().HeroId(); }
-int This::playerSkin() const { return Own().SkinId(); }
+int This::playerHero() const { return OwnChoice().HeroId(); }
+int This::playerSkin() const { return OwnChoice().SkinId(); }
 
 void This::OnShow() {
     Listen<&This::OnRoom>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
