@@ -8,6 +8,12 @@ find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 find_package(fmt REQUIRED)
 find_package(Threads REQUIRED)
+# The interpreter itself: what stands in for it under a version manager takes seconds to start.
+execute_process(COMMAND python3 -c "import sys; print(sys.executable)" OUTPUT_VARIABLE python ERROR_QUIET
+                OUTPUT_STRIP_TRAILING_WHITESPACE)
+if(python)
+  set(Python3_EXECUTABLE ${python})
+endif()
 find_package(Python3 REQUIRED COMPONENTS Interpreter)
 
 function(module NAME)
