@@ -155,7 +155,10 @@ void This::OnCountDown() {
 void This::RefreshTalentView() {
     if (delegate_->playerHero() == 0) return;
     const int talent = delegate_->playerTalent();
-    if (talent == 0) btnTalent->SetActive(true);
+    if (talent == 0) {
+        GameLogging::Error("TalentId = {0}", talent);
+        btnTalent->SetActive(true);
+    }
     if (const LobbySkillData* const row = LobbySkillDataMgr::Instance().GetSkillData(talent)) {
         imgTalent->SetSpriteAsync(row->IcoPath);
         txtTalentName->SetText(row->Name());

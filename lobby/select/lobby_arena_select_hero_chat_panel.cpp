@@ -21,7 +21,7 @@ using namespace MobaRoom;
 
 namespace GameUI {
 using This = LobbyArenaSelectHeroChatPanel;
-static constexpr int slots = 5, broken = 3060;
+static constexpr int slots = 5, broken = 3060, noRoom = 4006;
 
 // ---- Beside the seats
 
@@ -41,6 +41,8 @@ int This::SlotOf(const std::string& speaker) {
     if (!SummonerMgr::Instance().GetSummoner(speaker))
         GameLogging::Fatal(
             broken, "LobbyArenaSelectHeroChatPanel.GetSpackerSeatIndex: summoner is null. uid is {0}", speaker);
+    if (!room)
+        GameLogging::Fatal(noRoom, "LobbyArenaSelectHeroChatPanel.GetSpackerSeatIndex: room is null.");
     const int seat = room ? room->RoomInfo->SummonerSeatIndex(speaker) : -1;
     if (seat < 0) GameLogging::Error("OnRoomerChat ===Error===");
     return seat < 2 * slots ? seat % slots : -1;
