@@ -1,4 +1,5 @@
 #include "battle/actors/charactor_director.h"
+#include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_module.h"
 #include "battle/events/actor_args.h"
 #include "battle/scene/rts_module.h"
@@ -6,17 +7,24 @@
 #include "battle/world/terrain.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/ui/ui_list_item.h"
+#include "lobby/buttons/button_layouts.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/role/settings.h"
 
 namespace {
 // From the lobby into a battle against computers, on a small server in this process.
 struct BattleRoadThreadsTest : RoadTest {
     BattleRoadThreadsTest() : RoadTest(RegisterBattle) {}
+    using RoadTest::In;
     static bool In(UIEnum::UserState state) { return UserInfoManager::Instance().UserState.Value() == state; }
     static const ActorRef& Own() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 
     void EnterBattle() {
         StandInLobby();
+        PlayFromLobby();
+    }
+    void PlayFromLobby() {
         Press("LobbyMainNewPanel", "5V5Button");
         ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
         Press("LobbyArenaMatchRoomPanel", "StartButton");
@@ -32,13 +40,20 @@ struct BattleRoadThreadsTest : RoadTest {
 TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     EnterBattle();
     if (HasFatalFailure()) return;
-    ASSERT_TRUE(Until([] { return Own(); })) << Story();
+    ASSERT_TRUE(Until([] {
+        return Own() && Shown("MoveJoystickPanel") && !Shown("AutoHideableRaycastPanel");
+    })) << Story();
     const Vector3 born = Own()->Position();
     Picture("battle");
-    const Vector2 middle = TerrainDataMgr::Instance().GetWorldSize() / 2;
-    RTSForwardArgs steer{std::uint32_t(Own()->InstanceID()), std::atan2(middle.y - born.z, middle.x - born.x), true};
-    GameEventManager::Instance().RaiseEvent(LevelEventDefine::RTS_MODULE_FORWARD, {}, EventArg::Record(steer));
+    // Towards the middle of the map, which the first side sees from its other end.
+    Vector2 way = (TerrainDataMgr::Instance().GetWorldSize() / 2 - Vector2(born.x, born.z)).Normalized();
+    if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) way = -way;
+    const Vector2 thumb = Size() * 0.2f;
+    finger.Press(thumb);
+    finger.Move(thumb + way * 100, 5);
     EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), born) > 3; })) << Story();
+    Picture("walks");
+    finger.Lift();
     // Everybody is where the server has him.
     int actors = 0;
     DynamicCharactorDirector::Current()->ForEach(EROLE_SOLIDER, [&](DynamicCharactor& actor) {
@@ -49,5 +64,67 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     });
     EXPECT_GE(DynamicCharactorDirector::Current()->Count(), 10);
     Picture("walked");
+}
+
+TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
+    StandInLobby();
+    if (HasFatalFailure()) return;
+    // He wants his first skill at the place of the fourth, with all heroes whom he has.
+    const std::string prepare = "LobbyPreWarSkillPostionPanel", heroes = "LobbySkillPositionSelectHeroPanel";
+    Press("LobbyMainNewPanel", "SwitchButton");
+    Wait(60);   // the menu comes in
+    Press("LobbyMainNewPanel", "PerpareButton");
+    ASSERT_TRUE(Until([&] { return Visible(prepare, "Place1"); })) << Story();
+    const auto middle = [&](const std::string& panel, std::string_view control) {
+        return MiddleOf(*In(panel, control)->Get<GameUI::UIComponent>());
+    };
+    finger.Drag(middle(prepare, "Place1"), middle(prepare, "Place4"));
+    Wait(2);
+    Picture("arranges");
+    Press(prepare, "SaveDIY");
+    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+    Press("WindowConfirmPanel", "OkButton");
+    ASSERT_TRUE(Until([&] { return Visible(prepare, "BindHeor"); })) << Story();
+    Press(prepare, "BindHeor");
+    ASSERT_TRUE(Until([&] { return Visible(heroes, "HeadImage"); })) << Story();
+    Press(heroes, "OwnBox");
+    for (auto* const row : In(heroes, "HeroList")->GetAllBelow<GameUI::UIListItem>())
+        if (row->Visiable() && row->Index() >= 0) finger.Tap(MiddleOf(*row)), Wait(2);
+    Picture("binds");
+    Press(heroes, "ConfirmBtn");
+    Wait(60);
+    // The device forgets it, as at its next start; the lobby hasn't.
+    SkillButtonDiyManager::Instance().Clear();
+    SkillPositionDataMgr::Instance().Clear();
+    Raise(LobbyEvent::LOBBY_LOGIN_RESET);
+    Raise(LobbyEvent::LOBBY_LOGIN_INIT);
+    ASSERT_TRUE(Until([] {
+        return !SkillPositionDataMgr::Instance().Get(UserSaveSettingDefine::SkillPosition_1).empty();
+    })) << Story();
+    ASSERT_TRUE(Until([] { return !Shown("LoadingPanel"); })) << Story();
+    Press("LobbyPrepareWarPanel", "BackButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+
+    PlayFromLobby();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] { return Own() && Shown("JoystickPanel") && !Shown("AutoHideableRaycastPanel"); }))
+        << Story();
+    EXPECT_EQ(In("JoystickPanel", "SK_SKILL_1")->Parent()->Name(), "POS4");
+    // Any of the first three, which he may learn at once.
+    const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*Own(), SK_SKILL_2, false);
+    SceneObject* const button = In("JoystickPanel", "SK_SKILL_2");
+    const auto press = [&](SceneObject* object) {
+        finger.Tap(MiddleOf(*object->Get<GameUI::UIComponent>()));
+    };
+    ASSERT_TRUE(Until([&] { return button->Find("LevelUp")->Get<GameUI::UIComponent>()->Visiable(); }))
+        << Story();
+    press(button->Find("LevelUp"));
+    EXPECT_TRUE(Until([&] { return skill->Level.Value() == 1; })) << Story();
+    Picture("learnt");
+    press(button);
+    EXPECT_TRUE(Until([&] { return skill->CD.Value() > 0; })) << Story();
+    Wait(10);
+    EXPECT_TRUE(button->Find("MyDigitPrefab")->Get<GameUI::UIComponent>()->Visiable());
+    Picture("cools");
 }
 }   // namespace

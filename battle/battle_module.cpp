@@ -3,8 +3,11 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/behavior/behavior_module.h"
+#include "battle/buttons/buttons_module.h"
 #include "battle/control/control_module.h"
+#include "battle/input/input_module.h"
 #include "battle/scene/loading_business.h"
+#include "battle/targets/targets_module.h"
 #include "battle/view/battle_camera_business.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_ground.h"
@@ -52,5 +55,8 @@ void RegisterBattle() {
     RegisterBattleControl();
     RegisterBattleBehavior();
     RegisterBattleView();
+    RegisterBattleInput();
+    RegisterBattleButtons();
+    RegisterBattleTargets();
     RegisterBattleScene();
 }

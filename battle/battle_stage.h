@@ -10,6 +10,7 @@
 #include "battle/control/control_module.h"
 #include "battle/control/joystick_move_controller.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/assets/asset_bundle_manifest.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/panels/panel_stage.h"
@@ -52,17 +53,23 @@ struct StageFiles {
                                      "    Node Dummy_head_0 position=0,2,0\n"
                                      "    Node Dummy_middle_0 position=0,1,0\n"
                                      "    Node Dummy_foot_0\n");
-        IFS_Init(AssetFolder(), FileManager::GetIFSWorkPath(), files / "own");
+        Open();
     }
     ~StageFiles() { IFS_Uninit(); }
 
     void Write(const std::string& path, const std::string& content) { files.Write("own/" + path, content); }
+    void AddFile(const std::string& path, const std::string& content) {   // when the stage stands already
+        Write(path, content);
+        Open();
+        AssetBundleManifest::Instance().LoadMainfest();
+    }
     // 150 and 151 are its attack; 210, 211 ... the levels of its first skill, 220 those of the second.
     static int SkillOf(StageRole role, int skill) { return role * 1000 + skill; }
 
     TestFolder files{"own"};
 
 private:
+    void Open() { IFS_Init(AssetFolder(), FileManager::GetIFSWorkPath(), files / "own"); }
     void Write(StageRole role, EACTORROLETYPE type) {
         const std::string id = std::to_string(role);
         CharactorModelDataObject model;

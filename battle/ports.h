@@ -63,6 +63,12 @@ PORT(MinimapHelper, GetVoice, std::string(int kind));
 PORT(MinimapHelper, AddBattleNotice,
      void(int sender, int target, const std::string& text, int icon, const std::string& voice));
 PORT(MinimapHelper, ResetRotation, void());
+// The aim of a skill that reaches far, for this frame: in the world, its lengths in metres; red once it is about
+// to be cancelled.
+PORT(MinimapSkillIndicatorCircle, CaculRect,
+     void(const Vector3& caster, float range, const Vector3& position, float radius, bool red));
+PORT(MinimapSkillIndicatorRect, CaculRect,
+     void(const Vector3& caster, const Vector3& direction, float width, bool red));
 PORT(MinimapDrawer, OnPathDrawEnd, void());
 PORT(MinimapDrawer, Start, void(SceneType));
 PORT(MinimapDrawer, PathDrawing, Callback<void(const BattleMap::Where&, BattleMap::Events::PathStep)>());
@@ -85,6 +91,7 @@ PORT(BattleSkillDesHelper, Explain,
 
 // TODO(battleshop)
 PORT(BattlePlayerBagManager, HasPropType, bool(int actorID, int itemType));
+PORT(BattlePlayerBagManager, CountOf, std::optional<int>(int actorID, int itemType));   // none: he has none such
 
 // TODO(watching)
 PORT(Timeline, Time, std::int64_t());   // of the battle that is shown, in milliseconds

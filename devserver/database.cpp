@@ -95,6 +95,10 @@ CREATE TABLE bought (
     role INTEGER NOT NULL REFERENCES roles, store INTEGER NOT NULL, id INTEGER NOT NULL,
     day INTEGER NOT NULL, count INTEGER NOT NULL);
 )",
+    // Who has given something to whom.
+    R"(
+CREATE TABLE gifts (giver INTEGER NOT NULL REFERENCES roles, taker INTEGER NOT NULL REFERENCES roles);
+)",
 };
 }   // namespace
 

@@ -1,9 +1,13 @@
+#include "base/numbers.h"
 #include "base/system_time.h"
 #include "devserver/goods.h"
+#include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/events.h"
+#include "net/messages/gifts.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/store.h"
+#include <set>
 
 // What the shop sells, and for how much. The ids are those of the client's tables.
 namespace DevServer {
@@ -20,9 +24,9 @@ struct Ware {
     int id;
     int gold = 0, diamonds = 0, pebbles = 0, chips = 0;
     int limit = None, count = 0;
-    int discount = 0;   // percent of the price that is left; 0: all
+    int discount = 0;   // tenths of the price that are left; 0: all
     int flags = Sell, getWay = 0;
-    int Now(int price) const { return discount ? price * discount / 100 : price; }
+    int Now(int price) const { return discount ? price * discount / 10 : price; }
 };
 std::vector<Ware> WaresOf(int store) {
     std::vector<Ware> wares;
@@ -34,7 +38,7 @@ std::vector<Ware> WaresOf(int store) {
                              .gold = 2000 + hero % 5 * 1500,
                              .diamonds = 180 + hero % 5 * 60,
                              .chips = 60,
-                             .discount = hero == 1007 ? 80 : 0,
+                             .discount = hero == 1007 ? 8 : 0,
                              .flags = Sell | Gift | (hero > 1012 ? New : 0)});
         wares.back().getWay = 3;   // by the ladder alone
         wares.back().flags = Gift;
@@ -44,7 +48,7 @@ std::vector<Ware> WaresOf(int store) {
             wares.push_back({.id = hero * 100 + 1,
                              .diamonds = 288 + hero % 3 * 100,
                              .chips = 90,
-                             .discount = hero == 1003 ? 50 : 0,
+                             .discount = hero == 1003 ? 5 : 0,
                              .flags = Sell | Gift});
         break;
     case Runes:   // the first three of the five levels
@@ -69,8 +73,8 @@ std::vector<Ware> WaresOf(int store) {
                  {.id = SealedChest, .gold = 100}};
         break;
     case HotSell:
-        wares = {{.id = Horn, .gold = 500, .diamonds = 10},
-                 {.id = Chest, .diamonds = 60, .limit = Weekly, .count = 2, .discount = 70}};
+        wares = {{.id = Horn, .gold = 500, .diamonds = 10, .flags = Sell | Gift},
+                 {.id = Chest, .diamonds = 60, .limit = Weekly, .count = 2, .discount = 7}};
         break;
     case NewHand: wares = {{.id = GiftBox, .diamonds = 6, .limit = Forever, .count = 1}}; break;
     case Vip: wares = {{.id = OldKey, .diamonds = 40, .limit = Forever, .count = 3}}; break;
@@ -297,7 +301,58 @@ int BuyDiscounted(World& world, Connection& client, const QueryShopDiscountBuyRe
     return Done;
 }
 
+// ---- Gifts: for diamonds, to friends and to those who had something lately
+
+int GiveAway(World& world, Connection& client, const StoreGiveFriendStoreItemRequest& request,
+             StoreGiveFriendStoreItemResponse& answer) {
+    const Role role = *client.role;
+    const std::vector<Ware> wares = WaresOf(request.StoreType);
+    const auto ware = std::ranges::find(wares, request.ItemId, &Ware::id);
+    const bool sold = ware != wares.end() && ware->flags & Gift && ware->diamonds > 0;
+    if (!sold || request.FriUids.empty() || request.FriUids.size() > 99) return Refused;
+    const DevServer::Goods goods{KindOf(request.StoreType), request.ItemId};
+    std::set<Role> takers;
+    for (const MaybeText& uid : request.FriUids) {
+        const Role taker = parseNumber<Role>(*uid).value_or(0);
+        const bool known = world.database
+                               .Query("SELECT 1 FROM friends WHERE role = ? AND friend = ? UNION "
+                                      "SELECT 1 FROM gifts WHERE giver = ? AND taker = ?",
+                                      role, taker, role, taker)
+                               .Next();
+        const bool has = goods.kind != GoodsKind::Item && Owned(world, taker, goods);
+        if (!known || has || !takers.insert(taker).second) return Refused;
+    }
+    if (!Take(world, role, {GoodsKind::Diamonds, 0, ware->diamonds * int(takers.size())})) return NoDiamonds;
+    for (const Role taker : takers) {
+        Give(world, taker, goods);
+        world.database.Do("INSERT INTO gifts (giver, taker) VALUES (?, ?)", role, taker);
+    }
+    answer.StoreType = request.StoreType;
+    answer.ItemId = request.ItemId;
+    answer.FriUids = request.FriUids;
+    return Done;
+}
+int QueryGifts(World& world, Connection& client, const StoreQueryLatelyGiftRecordsRequest&,
+               StoreQueryLatelyGiftRecordsResponse& answer) {
+    for (Rows row = world.database.Query("SELECT taker FROM gifts WHERE giver = ? GROUP BY taker "
+                                         "ORDER BY MAX(rowid) DESC LIMIT 20",
+                                         *client.role);
+         row.Next();) {
+        const auto player = FindPlayer(world.database, row.Number(0));
+        if (!player) continue;
+        auto& user = AddTo(answer.Users);
+        user.RoleId = std::to_string(player->id);
+        user.Name = player->name;
+        user.LookFace = player->lookFace;
+        user.HeadFrame = player->headFrame;
+        user.CustomLookFace = user.SignCLF = "";
+    }
+    return Done;
+}
+
 constexpr Service rows[] = {
+    On<GiveAway>(Id::StoreHandlerGiveFriendStoreItem),
+    On<QueryGifts>(Id::QueryLatelyGiftRecords),
     On<QueryDiscountShop>(Id::LobbyDiscountShopInfoActivity),
     On<DrawCoupon>(Id::QueryDiscountShopCoupon),
     On<QueryDiscounted>(Id::DiscountShopItem),

@@ -1,6 +1,7 @@
 #include "lobby/lobby_module.h"
 #include "lobby/activities/activities_module.h"
 #include "lobby/actors/actors_module.h"
+#include "lobby/buttons/buttons_module.h"
 #include "lobby/chat/chat_module.h"
 #include "lobby/friends/friends_module.h"
 #include "lobby/heroes/heroes_module.h"
@@ -11,6 +12,7 @@
 #include "lobby/login/screens/login_screens.h"
 #include "lobby/main/main_module.h"
 #include "lobby/players/players_module.h"
+#include "lobby/prepare/prepare_module.h"
 #include "lobby/profile/profile_module.h"
 #include "lobby/recharge/recharge_module.h"
 #include "lobby/rooms/rooms_module.h"
@@ -45,4 +47,6 @@ void RegisterLobby() {
     RegisterFriends();
     RegisterChat();
     RegisterLobbySettings();
+    RegisterButtonLayouts();
+    RegisterPrepare();
 }

@@ -102,6 +102,7 @@ WHOM = {"self": ("you", "自己"), "ally": ("a friend", "一名友军"), "allies
 DAMAGE = {"Physic": ("physical", "物理"), "Magic": ("magic", "法术"), "Real": ("true", "真实")}
 # Of which number of the caster a part is added, and that number in formulas.
 FACTORS = {"attack": "G", "magic": "F", "ownLife": "Mh"}
+ENHANCED_FROM = 12   # the level of a hero who may enhance a skill: Battle::Enhance
 MOVES = ("dash", "blink", "leap")
 PLACES = ("wall", "summon", "reveal")   # they need nobody who is hit
 # What the skill's badge says, and the word on its button while it can be learnt; the first that fits.
@@ -230,7 +231,7 @@ def hero_skill_row(source, skill):
         rows.append(row)
     more = {"mSection": skill["section"], "skillEnableUpgradeLevel": skill["needsHeroLevel"]}
     if skill.get("form") == "enhanced":
-        more["m_learnWay"] = "Learn_Enhance"
+        more |= {"m_learnWay": "Learn_Enhance", "skillEnableUpgradeLevel": [ENHANCED_FROM]}
     if source.get("minimap"):
         more["m_MinimapShowIDE"] = True
     return skill_row(skill, f"SK_SKILL_{skill['slot']}", rows, **more)
@@ -385,8 +386,8 @@ def make_heroes(roles, battle):
             row = {"heroID": id_, "id": skin["id"], "name": name, "skinCardPath": card, "skinPicturePath": card,
                    "headSquareIconPath": head, "skinSquareIconPath": head}
             if i:
-                row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": [1, 7, 9], "skinTabPosType": [1, 1, 1],
-                        "skinTabSpecialPosType": [1, 1, 1]}
+                row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": [1, 7, 9],
+                        "skinTabPosType": [1, 1, 1], "skinTabSpecialPosType": [1, 1, 1]}
             skins.append(row)
             cards.append({"m_iSkinID": skin["id"], "cardPath": card, "cardDesc": name})
         heads.append((id_, picture(f"heroes/{id_}00_head")))

@@ -89,3 +89,10 @@ void DynamicCharactorDirector::OnDispose() {
     ForEach([this](DynamicCharactor& actor) { RemoveDynamicCharactor(actor); });
     inOrder_.clear();
 }
+
+DynamicCharactor* DynamicCharactorDirector::FindRole(int roleID) const {
+    const auto found = std::ranges::find_if(inOrder_, [=](const Ref<DynamicCharactor>& actor) {
+        return actor && actor->StaticData().RoleID == roleID;
+    });
+    return found == inOrder_.end() ? nullptr : found->get();
+}

@@ -18,6 +18,7 @@ public:
         const auto found = dicAll_.find(id);
         return found == dicAll_.end() ? nullptr : found->second.get();
     }
+    DynamicCharactor* FindRole(int roleID) const;   // the first one of that role; or null
     int Count() const { return int(dicAll_.size()); }
 
     // Calls do(DynamicCharactor&) for all of these roles, in the order in which they came. It may add and

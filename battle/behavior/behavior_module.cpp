@@ -8,4 +8,7 @@ void RegisterBattleBehavior() {
     UniverseClasses::AddBusiness<BehaviorSceneBusiness>("BehaviorSceneBusiness");
     TreeTasks::Add<IdleNode, WaitTime>();
     RegisterBattleInterfaceTasks();
+    RegisterActorTasks();
+    RegisterSkillTasks();
+    RegisterTweenTasks();
 }

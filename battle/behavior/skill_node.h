@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/actors/skills/skill_behaviour_data.h"
+#include "core/events/game_event_manager.h"
 
 // A task about what an actor does. It fails in trees that weren't started by that, such as guides.
 class SkillNode : public BaseNode {
@@ -7,9 +8,18 @@ protected:
     void Start() override;
     TaskStatus Update() override { return StatusOf(context && Holds()); }
 
-    DynamicCharactor* Actor() const {
-        return director->GetDynamicCharactor(context->actor);
-    }   // null: he has left
+    DynamicCharactor* Find(int id) const { return director->GetDynamicCharactor(id); }   // null: he has left
+    DynamicCharactor* Actor() const { return Find(context->actor); }
+    // What it is about in the trees of what lasts on actors; null in others.
+    const SkillActionState* State() const { return context->skillAction.get(); }
+
+    // The actor's own event, or the one by his id, which panels hear, too.
+    template <class Args> static void Tell(DynamicCharactor& actor, int event, Args args) {
+        actor.RaiseEvent(event, EventArg::Record(args));
+    }
+    template <class Args> static void TellChannel(int actorID, int event, Args args) {
+        ActorMsgChannelEventManager::Instance().RaiseEvent(event, actorID, EventArg::Record(args));
+    }
 
     Ref<SkillBehaviourData> context;
     DynamicCharactorDirector* director = nullptr;

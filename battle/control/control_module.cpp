@@ -3,6 +3,7 @@
 #include "battle/control/charactor_data_controller.h"
 #include "battle/control/charactor_fsm_controller.h"
 #include "battle/control/hero_skill_behaviour_controller.h"
+#include "battle/control/hero_statistics_controller.h"
 #include "battle/control/joystick_move_controller.h"
 #include "battle/control/rts_move_controller.h"
 #include "core/app/universe_classes.h"
@@ -13,6 +14,7 @@ void RegisterBattleControl() {
     ActorCreators::Add<HeroDataController>("HeroDataController");
     ActorCreators::Add<HeroRTSMoveController>("HeroRTSMoveController");
     ActorCreators::Add<HeroSkillBehaviourController>("HeroSkillBehaviourController");
+    ActorCreators::Add<HeroStatisticsController>("HeroStatisticsController");
     ActorCreators::Add<JoystickMoveController>("JoystickMoveController");
     ActorCreators::Add<PetDataController>("PetDataController");
     ActorCreators::Add<RTSMoveController>("RTSMoveController");

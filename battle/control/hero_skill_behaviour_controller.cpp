@@ -2,7 +2,9 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/models/role_model.h"
 #include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/actors/skills/skill_behaviour_data.h"
 #include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
 
@@ -14,6 +16,7 @@ void HeroSkillBehaviourController::OnInit() {
 void HeroSkillBehaviourController::OnEnable() {
     Listen<&HeroSkillBehaviourController::_OnSkillMaster>(Id::ELE_SKILL_MASTER);
     Listen<&HeroSkillBehaviourController::_OnSkillDamage>(Id::ELE_SKILL_DAMAGE);
+    Listen<&HeroSkillBehaviourController::_OnActorDeath>(Id::ELE_ACTOR_DEATH);
     Listen<&HeroSkillBehaviourController::_OnActorAlive>(Id::ELE_ACTOR_ALIVE);
 }
 bool HeroSkillBehaviourController::IsShown(int always) const {
@@ -29,15 +32,16 @@ void HeroSkillBehaviourController::_OnSkillMaster(SkillMasterArgs& args) {
         skill->SkillRandomNum = RefreshSkillRandomNum(args.skill_0_random);
     args.skill_0_random = skill->SkillRandomNum;
 
-    DynamicCharactor* const target =
+    const Ref<DynamicCharactor> target =
         args.targetList.empty() ? nullptr : Director().GetDynamicCharactor(args.targetList[0].id);
-    if (!target) return;
-    if (skill->Model().OprationType == ESOP_TARGET) {
+    if (target && skill->Model().OprationType == ESOP_TARGET) {
         args.pos = target->Position();
         if (args.type == SK_ATTACK) OnAttackingTarget(args, *target);
     }
     static constexpr int turning = EROLE_SOLIDERS | EROLE_BEAST | EROLE_SUMMON_BOOM;
-    if (args.stage == SK_CP && Actor().Is(turning)) TurnTo(target->Position());
+    if (target && args.stage == SK_CP && Actor().Is(turning)) TurnTo(target->Position());
+    if (args.stage == SK_FAIL) StopSkill(args);
+    StartSkill(args);
 }
 // Attacks go through these animations; the server may ask for a special one.
 int HeroSkillBehaviourController::RefreshSkillRandomNum(int param) {
@@ -64,7 +68,50 @@ void HeroSkillBehaviourController::_OnSkillDamage(const SkillDamageArgs& args) {
                                    hit.life,            hit.type, hit.effect};
             target->RaiseEvent(Id::ELE_ACTOR_DAMAGE, EventArg::Record(damage));
         }
+    if (!actor->director() || !IsShown(EROLE_HEROS)) return;
+    SkillMasterArgs shown{.actor = args.actor,
+                          .id = args.id,
+                          .type = ActorSkillHelper::GetSkillTypeByID(*actor, args.id),
+                          .stage = SK_DAMAGE,
+                          .pos = actor->Position(),
+                          .fromActor = args.actor,
+                          .targetList = args.targetList};
+    StartSkill(shown);
 }
+
+void HeroSkillBehaviourController::_OnActorDeath() { StartLife(SkillDefine::SKILL_DEATH, SK_DEATH); }
 void HeroSkillBehaviourController::_OnActorAlive() {
-    if (IsShown(EROLE_HEROS)) RefreshTransform(Actor());
+    if (!IsShown(EROLE_HEROS)) return;
+    RefreshTransform(Actor());
+    StartLife(SkillDefine::SKILL_ALIVE, SK_ALIVE);
+}
+void HeroSkillBehaviourController::StartLife(int skill, SkillType type) {
+    const int actor = Actor().InstanceID();
+    StartSkill({.actor = actor,
+                .id = skill,
+                .type = type,
+                .stage = SK_CP,
+                .pos = Actor().Position(),
+                .fromActor = actor});
+}
+
+void HeroSkillBehaviourController::StartSkill(const SkillMasterArgs& args) {
+    ActorReactableArgs start{.ActorID = args.actor, .path = GetMasterBehaviorPath(args.id)};
+    if (start.path.empty()) return;
+    const auto data = make<SkillBehaviourData>();
+    static_cast<SkillMasterArgs&>(*data) = args;
+    data->rootSkill = ActorSkillHelper::GetRootSkillID(Actor(), args.id);
+    start.data = data;
+    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, &Actor(), EventArg::Record(start));
+}
+// All that it shows just now: what it has put on others, too.
+void HeroSkillBehaviourController::StopSkill(const SkillMasterArgs& args) {
+    ActorReactableArgs stop{.ActorID = args.actor, .action = ActorReactableArgs::StopReactabel};
+    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, &Actor(), EventArg::Record(stop));
+}
+std::string HeroSkillBehaviourController::GetMasterBehaviorPath(int skillID) const {
+    if (const auto skill = ActorSkillHelper::GetSkill(Actor(), skillID); skill != nullptr)
+        if (const std::string& path = skill->GetBehaviorPath(skillID); !path.empty()) return path;
+    const SkillReactable* const common = SkillSkinReactableMgr::Instance().GetCommonSkillReactable(skillID);
+    return common ? common->ExternalBehaviorTreePath : "";
 }

@@ -2,8 +2,8 @@
 #include "battle/actors/charactor_controller.h"
 #include "battle/events/skill_args.h"
 
-// Shows an actor's casts and hits.
-// TODO(trees): by behaviour trees; so far it turns who attacks, and tells who was hit.
+// Shows what an actor's skills do: each stage of a cast and each hit by the behaviour tree that its skin, or
+// the common table, has for it. Whoever was hit is told, and soldiers and monsters turn to whom they attack.
 class HeroSkillBehaviourController : public DynamicCharactorController {
 protected:
     void OnInit() override;
@@ -12,10 +12,16 @@ protected:
 private:
     void _OnSkillMaster(SkillMasterArgs& args);
     void _OnSkillDamage(const SkillDamageArgs& args);
+    void _OnActorDeath();
     void _OnActorAlive();
     void OnAttackingTarget(const SkillMasterArgs& args, DynamicCharactor& target);
     void TurnTo(const Vector3& place);
     bool IsShown(int always) const;
     int RefreshSkillRandomNum(int param);
+
+    void StartSkill(const SkillMasterArgs& args);
+    void StartLife(int skill, SkillType type);
+    void StopSkill(const SkillMasterArgs& args);
+    std::string GetMasterBehaviorPath(int skillID) const;
     int m_skillRandomIndex_ = 0;
 };

@@ -2,9 +2,11 @@
 #include "base/multicast.h"
 #include "battle/actors/charactor_controller.h"
 
-// The stick on the screen by which the player steers; its control calls these.
+// The stick on the screen by which the player steers; its panel calls these.
 class MoveJoystick : public TDataSingleton<MoveJoystick> {
 public:
+    int fingerID = -1;        // that has it; -1: none
+    bool IsMoveing = false;   // that finger has moved
     Multicast<Vector2, float> OnMove;   // each frame: the axis, and degrees from the right, -1 in the middle
     Multicast<> OnMoveEnd;
 

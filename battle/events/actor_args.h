@@ -5,7 +5,7 @@
 #include "core/app/gamepad_event.h"
 #include "core/app/keyboard_event.h"
 #include "core/settings/setting_types.h"
-#include "engine/render/texture.h"
+#include "engine/render/material.h"
 #include "lobby/actors/charactor_define.h"
 #include "net/messages/battle_attributes.h"
 #include "net/messages/battle_skills.h"
@@ -132,6 +132,10 @@ struct HasteInfo {   // the images that it leaves behind
 struct ActorHasteArgs : HasteInfo {   // ELE_ACTOR_HASTE
     bool haste = false;
 };
+struct ActorIceArgs {   // ELE_ACTOR_ICE
+    bool ice = false;
+    Ref<Material> frozenMaterial;
+};
 
 struct ActorFSMArgs {   // ELE_ACTOR_CHARACTOR_FSM
     ActorFSMState fsmState = ActorFSMState::None;
@@ -156,6 +160,9 @@ struct RideStateArgs {   // ELE_RIDE_SYSTEM_STATE
 struct VehiclePosArg {   // ELE_RIDE_SYSTEM_VEHICLE_POS
     Vector3 mPos;
     float mRotation = 0;
+};
+struct RiderArgs {   // ELE_RIDE_SYSTEM_UNMOUNT
+    bool RiderToVehicle = false;   // the mount stays there as he was
 };
 struct RideChangeInstanced {   // BATTLE_RIDE_EVENT_SWAPINSTANCEID, …_HEROS
     ActorRef last, cur;

@@ -105,7 +105,8 @@ struct ActorSkillAnimationArgs {   // ELE_ACTOR_SKILL_MOTION
     int skill_0_random = 0;
 };
 struct ActorStateAnimatorArgs {   // ELE_ACTOR_SKILL_MOTION_INFO
-    enum AnimatorStateAction { SetBool, SetInteger, SetFloat, SetTrigger } action = SetBool;
+    using enum AnimatorStateAction;
+    AnimatorStateAction action = SetBool;
     std::string paramName;
     bool paramBool = false;
     int paramInteger = 0;

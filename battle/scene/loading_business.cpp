@@ -1,6 +1,7 @@
 #include "battle/scene/loading_business.h"
 #include "battle/ports.h"
 #include "battle/scene/battle_scene_business.h"
+#include "battle/scene/battle_ui_business.h"
 #include "battle/scene/loading_data.h"
 #include "battle/scene/loading_panel.h"
 #include "battle/scene/receivers.h"
@@ -50,7 +51,9 @@ void Loading::OnStart() {
     Ports::GamePadMgr::SetCursorMode(false);
 }
 void Loading::OnEnd() {}
-void Loading::OnDispose() { ProgressorMgr::Instance().RemoveProgressorGroup(ProgressorIdentify::BattleLoading); }
+void Loading::OnDispose() {
+    ProgressorMgr::Instance().RemoveProgressorGroup(ProgressorIdentify::BattleLoading);
+}
 
 void Loading::SetScene() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
@@ -116,7 +119,8 @@ void Loading::TellServer() {
         GameLogging::Info("Login Step Send: ACTION_RATE_MAP_OK");
     }
     constexpr int everyFrames = 5;
-    if (++sendInterval_ % everyFrames == 0 && data.DisplayRate <= 99 && data.LastSendRate < data.LoadingRate) {
+    if (++sendInterval_ % everyFrames == 0 && data.DisplayRate <= 99 &&
+        data.LastSendRate < data.LoadingRate) {
         sendInterval_ = 0;
         data.LastSendRate = data.LoadingRate;
         LoadingHelper::BSRateToServer(Message::ACTION_RATE, data.LoadingRate);
@@ -172,7 +176,9 @@ void BSEndBusiness::OnConfirmed() {
     ReconnectHelper::BattleEndBackLobby();
 }
 
-void LoadingBusiness::OnStart() { Listen<&LoadingBusiness::OnLoading>(LobbyEvent::LOADING_REFRESH_START_TIME); }
+void LoadingBusiness::OnStart() {
+    Listen<&LoadingBusiness::OnLoading>(LobbyEvent::LOADING_REFRESH_START_TIME);
+}
 void LoadingBusiness::OnLoading() {
     working_ = true;
     startTime_ = GameApp::ClientTime().Now();
@@ -195,6 +201,7 @@ void RegisterBattleScene() {
     Classes::AddBusiness<RTSModule>("RTSModule");
     Classes::AddBusiness<BattleTimeBusiness>("BattleTimeBusiness");
     Classes::AddBusiness<NormalBattleSceneBusiness>("NormalBattleSceneBusiness");
+    Classes::AddBusiness<NormalBattleUIBusiness>("NormalBattleUIBusiness");
     Classes::AddBusiness<MobaLoadingBusiness>("MobaLoadingBusiness");
     Classes::AddBusiness<TrainingLoadingBusiness>("TrainingLoadingBusiness");
     Classes::AddBusiness<WatchLoadingBusiness>("WatchLoadingBusiness");

@@ -53,6 +53,10 @@ void MapDataMgr::OnLoad() {
 }
 
 float TerrainDataMgr::GetHeight(float x, float z) const { return map_ ? map_->Height(x, z) : 0; }
+Vector3 TerrainDataMgr::ClosestTo(Vector3 place) const {
+    if (map_) map_->ClosestTo(place.x, place.z);
+    return place;
+}
 Vector2 TerrainDataMgr::GetWorldSize() const {
     Vector2 size;
     if (map_) map_->WorldSize(size.x, size.y);

@@ -54,6 +54,7 @@ public:
     float GetDefaultHeight() const { return defaultHeight_; }   // -1 before the first battle
     bool HasMap() const { return map_; }
     float GetHeight(float x, float z) const;
+    Vector3 ClosestTo(Vector3 place) const;   // where somebody can stand
     Vector2 GetWorldPos() const { return {}; }   // where it begins
     Vector2 GetWorldSize() const;
 

@@ -10,6 +10,7 @@
 #include "core/panels/ui_dialog.h"
 #include "core/panels/ui_info.h"
 #include "core/panels/windows/game_pad_panel.h"
+#include "core/panels/windows/quick_touch_panel.h"
 #include "core/panels/windows/ui_tips.h"
 #include "core/panels/windows/water_mark_panel.h"
 #include "core/panels/windows/window_confirm_panel.h"
@@ -48,5 +49,5 @@ void RegisterPanels() {
 #undef COMPONENT
 
     PanelClasses::Add<WindowConfirmPanel, WindowSmallConfirmPanel, WindowHintPanel, WindowPromptPanel,
-                      UITipPanel, WaterMarkPanel, GamePadPanel>();
+                      UITipPanel, WaterMarkPanel, GamePadPanel, QuickTouchPanel>();
 }

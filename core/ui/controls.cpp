@@ -45,6 +45,7 @@
 #include "core/ui/text/ui_hyper_text.h"
 #include "core/ui/text/ui_text.h"
 #include "core/ui/text/ui_text_helper.h"
+#include "core/ui/touch/joystick.h"
 #include "core/ui/touch/ui_gesture_animation.h"
 #include "core/ui/touch/ui_long_press_button.h"
 #include "core/ui/touch/ui_throughable_area.h"
@@ -86,6 +87,7 @@ void RegisterControls() {
     CONTROL(UIButton);
     CONTROL(UILongPressButton);
     CONTROL(UIGesture);
+    CONTROL(Joystick);
     CONTROL(UIInputField);
     CONTROL(UICheckBox);
     CONTROL(UIRadio);

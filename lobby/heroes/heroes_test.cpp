@@ -20,7 +20,7 @@
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/activities.h"
-#include "lobby/ports/shop.h"
+#include "lobby/shop/gifts/give_mgr.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/shop/shop_items.h"
 #include "lobby/shop/shop_module.h"
@@ -394,7 +394,7 @@ TEST_F(HeroesTest, AreLeafedThroughOneAfterTheOther) {
 }
 
 TEST_F(HeroesTest, AreGivenToFriends) {
-    Ports::GiveMgr::GetGiveDataName = [](int) { return "Odda"; };
+    GiveMgr::Instance().SetGiveData(GoodsType::Hero, 100300);
     std::vector<MaybeText> uids;
     for (const char* const name : {"Ann", "Bob", "Cid", "Dan"}) {
         SummonerMgr::Instance().FriendList.push_back(SummonerCreator::CreateSummoner(name));
@@ -402,11 +402,11 @@ TEST_F(HeroesTest, AreGivenToFriends) {
         uids.emplace_back(name);
     }
     uids.emplace_back("nobody");
-    SkinItemDataMgr::WindowsGiveFriendsHintData(1, uids);
+    SkinItemDataMgr::WindowsGiveFriendsHintData(1003, uids);
     EXPECT_EQ(Said(), Format("Ann,Bob,Cid and others (4 friends) have got Odda from you. {0} ",
                              int(Id::CLOSE_LOBBYGIVEPANEL)));
     uids.resize(2);
-    SkinItemDataMgr::WindowsGiveFriendsHintData(1, uids);
+    SkinItemDataMgr::WindowsGiveFriendsHintData(1003, uids);
     EXPECT_EQ(Said(), Format("Ann,Bob has got Odda from you. {0} ", int(Id::CLOSE_LOBBYGIVEPANEL)));
 }
 }   // namespace

@@ -8,7 +8,7 @@
 #include "engine/text/localization.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/shop.h"
+#include "lobby/shop/gifts/give_mgr.h"
 
 FIELDS(SkinItemData, FIELD(heroID), FIELD(id), FIELD(name), FIELD(skinCardPath), FIELD(skinPicturePath),
        FIELD(headSquareIconPath), FIELD(skinSquareIconPath), FIELD(skinSound), FIELD(selectEvent),
@@ -40,7 +40,8 @@ void SkinItemDataMgr::WindowsGiveFriendsHintData(int itemId, std::span<const May
             if (known->InstanceID() != *uid || ++count > shown) continue;
             names += (names.empty() ? "" : ",") + known->SummonerInfo->Name;
         }
-    const std::string gift = Ports::GiveMgr::GetGiveDataName(itemId);
+    const GiveData* const given = GiveMgr::Instance().GetGiveData(itemId);
+    const std::string gift = given ? given->name : "";
     GameUI::Window::Hint(count > shown ? Format(LocalText("LobbyGiveHintCount"), gift, names, count)
                                        : Format(LocalText("LobbyGiveOkHint"), gift, names));
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::CLOSE_LOBBYGIVEPANEL);

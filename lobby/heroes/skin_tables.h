@@ -61,7 +61,12 @@ public:
     static constexpr const char
         *path = "Assets/EditorResources/configs/Item/SkinItemTag/SkinItemTagPosRatio_{0}.asset",
         *missing = "";
-    enum Enviroment { HeroHandPanel = 1, LobbyArenaSelectSkinPanel = 7, WindowGetHeroPanel = 9 };   // which screen shows the skin
+    enum Enviroment {
+        HeroHandPanel = 1,
+        MessageShopNewHandPanel = 5,
+        LobbyArenaSelectSkinPanel = 7,
+        WindowGetHeroPanel = 9
+    };   // which screen shows the skin
 
     // Shows a skin's tag at its place on a picture of that size; false: it has none, or, with a line in the
     // log, no place there.

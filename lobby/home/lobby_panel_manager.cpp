@@ -10,9 +10,10 @@
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
+#include "lobby/items/prop_item_data.h"
 #include "lobby/login/screens/lobby_create_role_panel.h"
 #include "lobby/main/lobby_main_part.h"
-#include "lobby/ports/shop.h"
+#include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_business.h"
 #include "net/messages/activity_rewards.h"
@@ -80,11 +81,13 @@ void LobbyPanelManager::OpenExchangeItem(const MessageExchangeItemCallBackParam&
 void LobbyPanelManager::BuyShopVIPItem(const ShopItem& item, int propId, int limitCount) {
     enum Style { Limited = 1, Unlimited = 111 };
     const int style = limitCount < 1 ? Unlimited : Limited;
-    Ports::MessageBox::MessageBuyBox({propId, item.id, BuyType::Diamond, style}, [item](int, int count) {
+    const auto buy = [item](int, int count) {
         for (GetItemData& bought : RechargeUIDataMgr::Instance().RecordVIPItemBuy) bought.number = count;
         BuyVIPItemStoreVIP(item.id, count, int(BuyServerType::Diamond));
         AnySDK::Instance().OnShopItemBuy(item, count, BuyServerType::Diamond);
-    });
+    };
+    if (const auto* const row = PropItemDataMgr::Instance().GetPropItemById(propId))
+        MessageBox::MessageBuyBox(*row, &item, {.buyTypeFlg = BuyType::Diamond, .panelStyle = style}, buy);
 }
 void LobbyPanelManager::BuyVIPItemStoreVIP(int vipItemId, int num, int buyType) {
     StoreBuyVipStoreItemRequest request;

@@ -6,8 +6,8 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/settings/setting_mgr.h"
+#include "lobby/buttons/button_layouts.h"
 #include "lobby/home/game_ctr_mgr.h"
-#include "lobby/ports/battle.h"
 #include "lobby/role/settings.h"
 #include "net/messages/activities.h"
 #include "net/messages/battle_teams.h"
@@ -68,8 +68,8 @@ void QueryDiyData() {
     };
     for (int page = 0; page < Kept::DiySkillSettingCount; ++page) add(Kept::DiySkillPage_1 + page, 0);
     add(Kept::ShoppingParam, SettingMgr::Instance().CurrentSetting().SettingVersion.Value());
-    for (int page = 1; page <= 4; ++page)
-        add(Kept::SkillPosition_1 + page - 1, Ports::SkillPositionDataMgr::SkillPositionVersion(page));
+    for (int bind = Kept::SkillPosition_1; bind <= Kept::SkillPosition_4; ++bind)
+        add(bind, SkillPositionDataMgr::Instance().SkillPositionVersion(bind));
     Send(Id::UserQuerySettingInfo, request, false);
 }
 

@@ -4,7 +4,6 @@
 #include <cstdint>
 #include <optional>
 #include <string>
-#include <vector>
 
 // TODO(battle): what the lobby asks of battles, see core/app/port.h.
 namespace Ports {
@@ -13,10 +12,6 @@ struct MapData {
     std::string LobbyMapPath;       // its picture
 };
 PORT(MapDataMgr, GetTerrainData, std::optional<MapData>(SceneType));   // the first map of that scene
-PORT(SkillPositionDataMgr, SkillPositionVersion, int(int page));   // of the page's saved copy, 1 to 4
-PORT(SkillPositionDataMgr, SetSkillPositionVersion, void(int page, int version));
-// Where the player's buttons stand, as the lobby has them: told by it, or saved there now.
-PORT(SkillPositionDataMgr, OnSucceed, void(int type, const std::vector<int>& places, bool saved));
 PORT(BattleResultData, SetLobbyEnd, void());         // bLobbyEnd of the battle's end data, if there is one
 PORT(RecordFileTools, LessenCompressSize, void());   // records may take half the room from now on
 

@@ -4,8 +4,8 @@
 #include "core/events/lobby.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/items/pet_item_data.h"
-#include "lobby/ports/shop.h"
 #include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/dialogs/message_buy_item_panel.h"
 
 namespace GameUI {
 using This = LobbyArenaSelectPetPanel;
@@ -42,7 +42,7 @@ void This::OnBuy() {
         pet ? ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Pet, pet->petId) : nullptr;
     const PetItemData* const row = pet ? PetItemDataMgr::Instance().Get(pet->petId) : nullptr;
     if (!goods || !row) return;
-    Ports::MessageBox::BuyPet(
+    MessageBox::BuyPet(
         LobbyBuyHelper::CreateBuyPetCommon(*goods, *row, [self = Weak<This>(this), id = pet->petId] {
             if (!self || !self.get()->delegate_) return;
             self.get()->delegate_->SelectedPet(id);

@@ -9,10 +9,10 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/item_ids.h"
 #include "lobby/items/prop_manager.h"
-#include "lobby/ports/shop.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/own_choice.h"
 #include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_requests.h"
 #include "net/net_manager.h"
@@ -30,8 +30,7 @@ void OfferHero(int heroId, std::function<void()> action) {
     if (!hero) return GameLogging::Error("HeroItemData is null, id is:{0}", heroId);
     const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, heroId);
     if (LobbyBuyHelper::CheckHeroIsSell(goods))
-        Ports::MessageBox::BuyHero(
-            LobbyBuyHelper::CreateBuyHeroCommon(*goods, *hero, false, std::move(action)));
+        MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(*goods, *hero, false, std::move(action)));
 }
 
 int ISelectHeroDelegate::playerHero() const { return OwnChoice().HeroId(); }
@@ -56,7 +55,8 @@ void BattleRoomSelectHeroDelegate_Common::Refresh() {
     Raise(LobbyEvent::SELECT_HERO_CHANGE, this);
 }
 void BattleRoomSelectHeroDelegate_Common::OnHeroUpsert(int heroId) {
-    if (!Heroes().HasSummonerHero(heroId)) return GameLogging::Error("SummonerUserHero is null,id is:{0}", heroId);
+    if (!Heroes().HasSummonerHero(heroId))
+        return GameLogging::Error("SummonerUserHero is null,id is:{0}", heroId);
     Refresh();
 }
 
@@ -86,7 +86,8 @@ void BattleRoomSelectHeroDelegate_Common::UpdateUserAllHero() {
 }
 // The ladder is only for the player's own heroes.
 bool BattleRoomSelectHeroDelegate_Common::IsAddList(const SummonerUserHero& hero) const {
-    return !RoomMgr::Instance().IsMatch_Rank() || hero.IsOwnForever() || PropManager::Instance().HasAllHeroCard;
+    return !RoomMgr::Instance().IsMatch_Rank() || hero.IsOwnForever() ||
+           PropManager::Instance().HasAllHeroCard;
 }
 
 void BattleRoomSelectHeroDelegate_Common::SelectHero(int heroId) {
@@ -156,8 +157,8 @@ void BattleRoomSelectHeroDelegate_SingleWay::randomHero() {
     if (!custom && !RoomMgr::Instance().IsMatch_Single()) return;
     GameMsg::RoomRollRequest request;
     request.RoomId = room->RoomInfo->Id;
-    NetManager::Instance().SendToServerLobbyProtocol(custom ? Id::CustomSingleRoll : Id::SingleLadderRoll, request,
-                                                     PackageType::PKG_DATA, true);
+    NetManager::Instance().SendToServerLobbyProtocol(custom ? Id::CustomSingleRoll : Id::SingleLadderRoll,
+                                                     request, PackageType::PKG_DATA, true);
 }
 
 void BattleRoomSelectHeroDelegate_SingleWay::OnShow() {

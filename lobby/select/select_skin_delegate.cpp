@@ -4,11 +4,11 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/ports/activities.h"
-#include "lobby/ports/shop.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/select/own_choice.h"
 #include "lobby/select/select_hero_delegate.h"
 #include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/dialogs/message_buy_item_panel.h"
 
 using This = BattleRoomSelectSkinDelegate_Common;
 
@@ -56,10 +56,11 @@ void This::SelectSkin(int id) {
     if (id == playerSkin()) return;
     const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(playerHero());
     if (!hero)
-        return GameLogging::Fatal(missing,
-                                  "BattleRoomSelectSkinDelegate_Common.SelectSkin GetSummonerUserHero Is Null "
-                                  "playerHero = {0}",
-                                  playerHero());
+        return GameLogging::Fatal(
+            missing,
+            "BattleRoomSelectSkinDelegate_Common.SelectSkin GetSummonerUserHero Is Null "
+            "playerHero = {0}",
+            playerHero());
     const SummonerHeroSkin* const skin = hero->GetHeroSkin(id);
     if (!skin)
         return GameLogging::Fatal(
@@ -81,7 +82,7 @@ void This::TipBuySkin(int skinId) {
     if (!goods || !row) return;
     shop.skinId = goods->id;
     shop.autoPutOnSkin = false;
-    Ports::MessageBox::BuyHero(
+    MessageBox::BuyHero(
         LobbyBuyHelper::CreateBuySkinCommon(*goods, *row, false, [self = Weak<This>(this), skinId] {
             if (self) self.get()->SendSelectedSkin(skinId);   // his screen is still open
         }));

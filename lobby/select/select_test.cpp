@@ -1,5 +1,7 @@
 #include "core/app/user_info_manager.h"
 #include "core/events/rooms.h"
+#include "core/panels/panel_classes.h"
+#include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
 #include "lobby/actors/lobby_skills.h"
 #include "lobby/actors/skill_descriptions.h"
@@ -11,12 +13,12 @@
 #include "lobby/items/prop_manager.h"
 #include "lobby/login/message_stage.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/shop.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/select_hero_delegate.h"
 #include "lobby/select/select_module.h"
 #include "lobby/select/select_pet_delegate.h"
-#include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/dialogs/message_buy_hero_panel.h"
+#include "net/message_args.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -109,8 +111,7 @@ TEST_F(Choice, AHeroIsBoughtAndTaken) {
     };
     const auto seller = make<Shop>();
     UIEventManager::Instance().AddEventListener(LobbyEvent::SHOP_BUY_HERO_STORE_HERO, bind<&Shop::Hear>(seller.get()));
-    std::vector<std::function<void(int)>> offers;
-    Ports::MessageBox::BuyHero = [&](const BuyHeroParameter& offer) { offers.push_back(offer.BuyAction); };
+    PanelClasses::Add<MessageBuyHeroPanel>();
     ShopItemManager& shop = ShopItemManager::Instance();
     shop.SetShopItems(GoodsType::Hero, {{.id = 1007, .nowMoney = 300, .isSell = true, .storeFlag = ShopState::Sell}});
     for (const bool open : {true, false}) {
@@ -118,13 +119,13 @@ TEST_F(Choice, AHeroIsBoughtAndTaken) {
         heroes->OnShow();
         heroes->TipBuyHero(1007);
         Raise(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, GoodsType::Skin);
-        ASSERT_EQ(offers.size(), 1u);
+        Frames(2);
         if (!open) heroes = nullptr;
-        offers.front()(BuyType::Coin);
-        offers.clear();
+        Tap("btnTypeCoin");
+        Frames(2);
+        EXPECT_FALSE(panels.IsShow("MessageBuyHeroPanel"));
     }
     EXPECT_EQ(chosen->heroes, std::vector{1007});
-    Ports::MessageBox::BuyHero = nullptr;
 }
 
 TEST_F(Choice, ADrawCostsMoreEachTime) {

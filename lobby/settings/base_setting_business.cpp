@@ -1,6 +1,4 @@
 #include "lobby/settings/base_setting_business.h"
-#include "base/fields.h"
-#include "base/text.h"
 #include "core/app/user_info_manager.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/assets/prefs_define.h"
@@ -10,7 +8,7 @@
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/start/game_app.h"
-#include "lobby/ports/battle.h"
+#include "lobby/buttons/button_layouts.h"
 #include "lobby/role/settings.h"
 
 using Prefs = PrefsDefine;
@@ -48,12 +46,8 @@ void BaseSettingBusiness::OnUserSettingArgs(const UserSettingArgs& setting) {
         config.SettingVersion.SetValue(setting.version);
         PrefsDataManager::WriteData(Prefs::SettingVersion, setting.version);
     } else if (setting.type >= Kept::SkillPosition_1 && setting.type <= Kept::SkillPosition_4) {
-        std::vector<int> places;
-        for (const std::string& piece : SplitNonEmpty(*setting.data, ","))
-            if (int place = 0; ParseField(shapeOf<int>, piece, &place)) places.push_back(place);
-        Ports::SkillPositionDataMgr::OnSucceed(setting.type, places, saved);
-        Ports::SkillPositionDataMgr::SetSkillPositionVersion(setting.type - Kept::SkillPosition_1 + 1,
-                                                             setting.version);
+        SkillPositionDataMgr::Instance().OnSucceed(
+            setting.type, SkillPositionHelper::StringToList(*setting.data), setting.version);
         if (saved && UserInfoManager::Instance().IsInLobby()) GameUI::Window::Hint("Bind.Succeed");
     }
 }

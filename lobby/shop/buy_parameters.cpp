@@ -71,6 +71,7 @@ void Then(const LobbyBuyHelper::Action& action) {
 void SetGoods(BuyHeroParameter& asked, const ShopItem& item, bool allowPatch,
               const std::optional<DiscountStoreItem>& discount) {
     asked.GetWayId = item.getWay;
+    asked.ShopItemData = item;
     asked.StoreItem = discount;
     if (discount)
         asked.AddBuyType(BuyType::Diamond, discount->discountPrice);

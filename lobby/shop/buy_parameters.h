@@ -22,6 +22,7 @@ struct BuyHeroParameter : BuyParameter {
     BuyHeroPanelSytle Style = HeroStyle;
     int HeroId = 0, SkinId = 0;
     int GetWayId = 0;                             // how else it is got; 0: it is simply sold
+    std::optional<ShopItem> ShopItemData;         // as the shop sells it; none for a skin with its hero
     std::optional<DiscountStoreItem> StoreItem;   // from the discount shop, at its price
     std::function<void(int buyType)> BuyAction;   // the player has chosen one
 

@@ -3,14 +3,21 @@
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/shop/dialogs/message_buy_hero_panel.h"
+#include "lobby/shop/dialogs/message_exchange_item_panel.h"
+#include "lobby/shop/dialogs/message_shop_new_hand_panel.h"
 #include "lobby/shop/discounts.h"
+#include "lobby/shop/gifts/lobby_give_friends_panel.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/shop_tables.h"
 #include "net/message_args.h"
 #include "net/messages/events.h"
+#include "net/messages/gifts.h"
 #include "net/messages/store.h"
 #include "net/receivers.h"
 
@@ -162,6 +169,16 @@ void OnDiscountBought(const QueryShopDiscountBuyResponse& answer, const Received
     if (OnLook(answer, received)) Raise(LobbyEvent::LONNY_BUY_SUCCESS);
 }
 
+// ---- Gifts
+
+void OnGiven(const StoreGiveFriendStoreItemResponse& answer) {
+    SkinItemDataMgr::WindowsGiveFriendsHintData(answer.ItemId, answer.FriUids);
+}
+void OnLately(const StoreQueryLatelyGiftRecordsResponse& answer) {
+    GiveMgr::Instance().SetLatelyFriends(answer);
+    Raise(LobbyEvent::LOBBY_CREATE_LATELY_VIEW);
+}
+
 constexpr Receiver rows[] = {
     Receive<StoreQueryStoreItemsResponse>().Tip().Call<OnStoreItems>(),
     Receive<StoreQueryRecommendItemsResponse>().Tip().Call<OnRecommended>(),
@@ -188,14 +205,20 @@ constexpr Receiver rows[] = {
     Receive<QueryShopDiscountResponse>().Tip().Call<OnCoupon>(),
     Receive<QueryDiscountShopItemResponse>().Tip().Call<OnDiscounts>(),
     Receive<QueryShopDiscountBuyResponse>().Call<OnDiscountBought>(),
+
+    Receive<StoreGiveFriendStoreItemResponse>().Tip().Call<OnGiven>(),
+    Receive<StoreQueryLatelyGiftRecordsResponse>().Tip().Call<OnLately>(),
 };
 }   // namespace
 
 void RegisterShop() {
     Receivers::Add(rows);
+    PanelClasses::Add<MessageBuyItemPanel, MessageBuyHeroPanel, MessageBuyPetPanel, MessageShopNewHandPanel,
+                      MessageExchangeItemPanel, LobbyGiveFriendsPanel, LobbyGiveFriendsHintPanel>();
     UniverseClasses::AddData<ShopItemManager>("ShopItemManager");
     UniverseClasses::AddData<ShopGetWayItemDataMgr>("ShopGetWayItemDataMgr");
     UniverseClasses::AddData<RechargeUIDataMgr>("RechargeUIDataMgr");
     UniverseClasses::AddData<DisccountActivityManager>("DisccountActivityManager");
+    UniverseClasses::AddData<GiveMgr>("GiveMgr");
     UniverseClasses::AddBusiness<ShopBusiness>("ShopBusiness");
 }

@@ -1,4 +1,5 @@
 #include "battle/actors/skills/hero_skill_model.h"
+#include "battle/actors/skills/skill_action_mgr.h"
 #include "base/game_time.h"
 #include "battle/actors/charactor.h"
 #include "battle/actors/charactor_helper.h"
@@ -127,9 +128,6 @@ void HeroSkillModel::CopyValueTo(HeroSkillModel& target) const {
     target.SkillID.SetValue(SkillID.Value());
     target.Level.SetValue(Level.Value());
     target.Active.SetValue(Active.Value());
-    target.MaxCDTime = MaxCDTime;
-    target.startCDTime_ = startCDTime_;
-    target.CD.SetValue(CD.Value());
     target.skillTierStateHandler.CopyFrom(skillTierStateHandler);
     target.TierCD = TierCD;
     target.SkillRandomNum = SkillRandomNum;
@@ -141,6 +139,12 @@ void HeroSkillModel::CopyValueTo(HeroSkillModel& target) const {
     target.ItemID = ItemID;
     target.RangeLength = RangeLength;
     target.Type = Type;
+    CopyCooldownTo(target);
+}
+void HeroSkillModel::CopyCooldownTo(HeroSkillModel& target) const {
+    target.MaxCDTime = MaxCDTime;
+    target.startCDTime_ = startCDTime_;
+    target.CD.SetValue(CD.Value());
     target.State.SetValue(State.Value() == SkillState::CP ? SkillState::IDLE : State.Value());
 }
 void HeroSkillModel::OnSkillEnhanceSucceed(int oldSkillID) const {
@@ -212,6 +216,12 @@ bool HeroSkillModel::IsWithin(const DynamicCharactor* target, float range) const
     return actor && target && CompareDistanceEx(*actor, *target, range);
 }
 
+bool HeroSkillModel::SelectTargetStateExist(const DynamicCharactor& target) const {
+    const auto has = [&](int state) {
+        return SkillActionDataMgr::Instance().GetState(state, target.InstanceID()) != nullptr;
+    };
+    return std::ranges::none_of(Model().DisableStateID, has) && std::ranges::all_of(Model().EnableStateID, has);
+}
 std::string HeroSkillModel::ExplainSkillFormula(const SkillLevel& level) const {
     const DynamicCharactor* const actor = Context();
     const auto number = [&](EACTORDATA type) { return actor ? float(actor->Value(type)) : 0; };

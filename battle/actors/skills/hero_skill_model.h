@@ -4,8 +4,6 @@
 #include "battle/actors/skills/skill_tiers.h"
 #include "lobby/actors/skill_tables.h"
 
-enum class SkillState { IDLE, CP, CBS, FINISH };   // ready; cast; its effect; waits until it has cooled down
-
 // One skill of one actor. The server decides; this follows what it says, and counts the time by the battle's
 // clock. Buttons and panels listen to it.
 class HeroSkillModel : public Object {
@@ -59,6 +57,7 @@ public:
     void Update();            // each frame
     void Clear();             // its actor has it no longer
     void CopyValueTo(HeroSkillModel& target) const;   // which goes on in its place
+    void CopyCooldownTo(HeroSkillModel& target) const;
     void OnSkillEnhanceSucceed(int oldSkillID) const;
     void Dispose();
 
@@ -79,6 +78,8 @@ public:
     bool IsInAttackRange(const DynamicCharactor* target) const { return IsWithin(target, RangeLength); }
     bool IsInLockRange(const DynamicCharactor* target) const { return IsWithin(target, LockRange()); }
     bool IsInSearchRange(const DynamicCharactor* target) const { return IsWithin(target, SearchRange()); }
+    // The target has none of the states that rule it out, and all that it must have.
+    bool SelectTargetStateExist(const DynamicCharactor& target) const;
     std::string ExplainSkillFormula(const SkillLevel& level) const;   // its text, with the actor's numbers
 
 private:

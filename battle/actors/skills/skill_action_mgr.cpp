@@ -1,27 +1,143 @@
 #include "battle/actors/skills/skill_action_mgr.h"
+#include "base/game_time.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/actors/skills/skill_behaviour_data.h"
 #include "core/app/universe.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
-#include "lobby/actors/skill_define.h"
 
 using Id = LevelEventDefine;
 using GameMsg::MsgState;
 
+static bool IsDeath(int state) { return state == SkillActionDefine::ACTION_DEATH; }
+
+int SkillActionState::IntervalTime() const {
+    return isDone_ ? TargetInfo.Duration : TargetInfo.Interval + Clocks::Battle().Pass(startTime_);
+}
+void SkillActionState::Set(const ActorStateArgs& args) {
+    TargetInfo = {args.stateID,  args.actorID, args.targetID, args.timeleft, args.interval,
+                  args.duration, args.nParam,  args.power,    args.position, args.rotation};
+}
+void SkillActionState::Begin(SkillStage stage) {
+    startTime_ = Clocks::Battle().Now();
+    isDone_ = false;
+    StartStateReactable(stage);
+}
+void SkillActionState::Stop() {
+    isDone_ = true;
+    StartStateReactable(SK_DEL);
+}
+void SkillActionState::ActionStateValue(int power) {
+    TargetInfo.power = power;
+    StartStateReactable(SK_VALUE);
+}
+
+void SkillActionState::StartStateReactable(SkillStage stage) {
+    const auto* const director = DynamicCharactorDirector::Current();
+    DynamicCharactor* const carrier = director ? director->GetDynamicCharactor(TargetInfo.ActorID) : nullptr;
+    if (!carrier) return;
+    ActorReactableArgs args{.ActorID = TargetInfo.CreatorID, .path = BehaviorPath(*carrier)};
+    if (args.path.empty()) return;
+    const auto data = make<SkillBehaviourData>();
+    data->actor = data->fromActor = TargetInfo.CreatorID;
+    data->id = TargetInfo.SkillActionID;
+    data->stage = stage;
+    data->pos = TargetInfo.Pos;
+    data->rotation = TargetInfo.rotation;
+    data->targetList = {{.id = carrier->InstanceID()}};
+    data->skillAction = this;
+    args.data = data;
+    args.blackBoard = blackBoard_;
+    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_REACTABLE, carrier, EventArg::Record(args));
+}
+// The skin of its creator may show it in its own way. A life is shown by the carrier's skill of returning.
+std::string SkillActionState::BehaviorPath(const DynamicCharactor& carrier) const {
+    const int state = TargetInfo.SkillActionID;
+    if (IsDeath(state)) {
+        const auto skill = ActorSkillHelper::GetSkill(carrier, SkillDefine::SKILL_ALIVE);
+        return skill != nullptr ? skill->GetBehaviorPath(SkillDefine::SKILL_ALIVE) : "";
+    }
+    const DynamicCharactor* const creator = carrier.director()->GetDynamicCharactor(TargetInfo.CreatorID);
+    if (!creator)
+        GameLogging::Warn("通知服务端找不到施法者啦！！creator = {0} is not Find!,stateID = {1}", TargetInfo.CreatorID,
+                          state);
+    const SkillReactable* const found = SkillSkinReactableMgr::Instance().GetSkillReactable(
+        creator ? creator->StaticData().RoleID : 0, state,
+        creator && creator->CurSkin ? creator->CurSkin->RelativeSkinID() : 0);
+    return found ? found->ExternalBehaviorTreePath : "";
+}
+
 const SkillActionInfo* SkillActionDataMgr::GetState(int stateId, int actorId) const {
-    for (const auto& [id, action] : actions_)
-        if (action.SkillActionID == stateId && action.ActorID == actorId) return &action;
+    for (const auto& [id, action] : server_)
+        if (const SkillActionInfo& info = action->TargetInfo;
+            info.SkillActionID == stateId && info.ActorID == actorId)
+            return &info;
     return nullptr;
 }
-void SkillActionDataMgr::Apply(const ActorStateArgs& args) {
-    if (args.simulate) return;
-    if (args.action == MsgState::acition_del) {
-        actions_.erase(args.InstanceID);
-    } else if (args.action == MsgState::acition_value && actions_.contains(args.InstanceID)) {
-        actions_[args.InstanceID].power = args.power;
-    } else if (args.action != MsgState::acition_on && args.action != MsgState::acition_off) {
-        actions_[args.InstanceID] = {args.stateID,  args.actorID, args.targetID, args.timeleft, args.interval,
-                                     args.duration, args.nParam,  args.power,    args.position, args.rotation};
+void SkillActionDataMgr::OnState(const ActorStateArgs& args) {
+    IsDeath(args.stateID) ? OnDeathState(args) : OnSkillState(args);
+}
+void SkillActionDataMgr::OnSkillState(const ActorStateArgs& args) {
+    States& states = args.simulate ? simulated_ : server_;
+    const auto known = states.find(args.InstanceID);
+    Ref<SkillActionState> state = known == states.end() ? nullptr : known->second;
+    const auto create = [&] {
+        state = states[args.InstanceID] = make<SkillActionState>();
+        state->InstanceID = args.InstanceID;
+        state->Set(args);
+    };
+    switch (args.action) {
+    case MsgState::acition_add:   // of a living one is a reset
+    case MsgState::acition_reset:
+    case MsgState::acition_syn:
+        if (state == nullptr) {
+            create();
+            return state->Start();
+        }
+        state->Set(args);
+        return state->Reset();
+    case MsgState::acition_del:
+        if (state == nullptr) return;
+        states.erase(known);
+        state->Set(args);
+        return state->Stop();
+    case MsgState::acition_on:
+    case MsgState::acition_off:
+        if (state != nullptr) state->ActionStateSwitch(args.action == MsgState::acition_on);
+        return;
+    case MsgState::acition_value:
+        if (state == nullptr) create();
+        return state->ActionStateValue(args.power);
+    default: return;
     }
+}
+// Its end is the return: what is shown in between is the life.
+void SkillActionDataMgr::OnDeathState(const ActorStateArgs& args) {
+    Ref<SkillActionState>& life = lives_[args.targetID];
+    if (life == nullptr) {
+        life = make<SkillActionState>();
+        life->InstanceID = args.targetID;
+    }
+    life->Set(args);
+    switch (args.action) {
+    case MsgState::acition_del: return Ref(life)->Start();
+    case MsgState::acition_add:
+    case MsgState::acition_reset:
+    case MsgState::acition_syn: {
+        const Ref<SkillActionState> ended = life;
+        lives_.erase(args.targetID);
+        return ended->Stop();
+    }
+    case MsgState::acition_on:
+    case MsgState::acition_off: return Ref(life)->ActionStateSwitch(args.action == MsgState::acition_on);
+    case MsgState::acition_value: return Ref(life)->ActionStateValue(args.power);
+    default: return;
+    }
+}
+void SkillActionDataMgr::Clear() {
+    for (States* const states : {&server_, &lives_, &simulated_})
+        for (const auto& [id, state] : std::exchange(*states, {})) state->Stop();
 }
 
 void SkillActionMgr::OnStart() {
@@ -31,12 +147,9 @@ void SkillActionMgr::OnStart() {
     events.AddEventListener(Id::ELE_BS_RECONNECT_BEGIN, listening_.bind<&SkillActionMgr::_OnActorClearData>(this));
 }
 void SkillActionMgr::_OnActorState(const ActorStateArgs& args) {
-    if (args.stateID == SkillActionDefine::ACTION_DEATH)
-        _OnDeathSkillMastery(args);
-    else
-        SkillActionDataMgr::Instance().Apply(args);
+    SkillActionDataMgr::Instance().OnState(args);
+    if (IsDeath(args.stateID)) _OnDeathSkillMastery(args);
 }
-// Death is a state: it begins with the death, and its end is the return.
 void SkillActionMgr::_OnDeathSkillMastery(const ActorStateArgs& args) {
     const Ref<DynamicCharactor> actor = director_->GetDynamicCharactor(args.targetID);
     if (!actor) return;

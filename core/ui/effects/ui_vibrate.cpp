@@ -9,17 +9,6 @@ FIELDS_ON(UIVibrate, UIInteractableComponent, FIELD_AS("xSpace", xSpace_), FIELD
 FIELDS(UIAlphaAnimationController, FIELD(NowAlphaValue))
 FIELDS(UISound, FIELD_AS("show", show_), FIELD_AS("hide", hide_))
 
-static int LengthOf(const std::vector<Vector2>& curve) {   // in milliseconds
-    return curve.empty() ? 0 : int(curve.back().x * 1000);
-}
-static float ValueAt(const std::vector<Vector2>& curve, float seconds) {
-    const auto next = std::ranges::find_if(curve, [&](const Vector2& key) { return key.x > seconds; });
-    if (next == curve.begin()) return curve.front().y;
-    const Vector2& from = next[-1];
-    return next == curve.end() ? from.y
-                               : from.y + (next->y - from.y) * (seconds - from.x) / (next->x - from.x);
-}
-
 void UIVibrate::PlayVibrate() {
     startTime_ = Clocks::Client().Now();
     rest_ = UiRect().PositionUi();

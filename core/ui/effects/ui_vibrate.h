@@ -1,4 +1,5 @@
 #pragma once
+#include "base/polyline.h"
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/touch/ui_interactable_component.h"
 #include "engine/animation/animation.h"
@@ -16,8 +17,7 @@ public:
     void OnUpdate(float elapse) override;
 
 private:
-    using Curve = std::vector<Vector2>;
-    Curve xSpace_{{0, 0}, {1, 0}}, ySpace_{{0, 0}, {1, 0}};
+    Polyline xSpace_{{0, 0}, {1, 0}}, ySpace_{{0, 0}, {1, 0}};
     std::int64_t startTime_ = 0;   // by the client's clock
     Vector2 rest_;
     bool vibrating_ = false;

@@ -8,8 +8,8 @@
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/ports/chat.h"
-#include "lobby/ports/shop.h"
 #include "lobby/profile/heads.h"
+#include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/shop_business.h"
 #include "net/messages/broadcasts.h"
 #include "net/messages/server_config.h"
@@ -122,17 +122,16 @@ void BroadcastBusiness::OnBroadBtnClick() {
     const BroadcastMgr& broadcasts = BroadcastMgr::Instance();
     if (broadcasts.IsBanned()) return Window::Hint(broadcasts.BannedHint());
     if (BroadcastWorldChannelMgr::IsHaveBroadCastItem() > 0) return OnShowBroadcastEditPanel();
-    constexpr int style = 111;
     const ShopItem* const item =
         ShopItemManager::Instance().GetTypeShopItemById(GoodsType::HotSell, PropManager::BroadcastItemId);
     if (!item) return;
     const int buyTypes =
         (item->nowMoney > 0 ? BuyType::Coin : 0) | (item->nowEmoney > 0 ? BuyType::Diamond : 0);
-    Ports::MessageBox::MessageBuyBox({PropManager::BroadcastItemId, item->id, buyTypes, style},
-                                     [item = *item](int buyType, int count) {
-                                         if (buyType == BuyType::Coin || buyType == BuyType::Diamond)
-                                             BuyOtherProp(buyType, count, item);
-                                     });
+    const auto buy = [item = *item](int buyType, int count) {
+        if (buyType == BuyType::Coin || buyType == BuyType::Diamond) BuyOtherProp(buyType, count, item);
+    };
+    if (const auto* const row = PropItemDataMgr::Instance().GetPropItemById(PropManager::BroadcastItemId))
+        MessageBox::MessageBuyBox(*row, item, {.buyTypeFlg = buyTypes}, buy);
 }
 void BroadcastBusiness::OnShowBroadcastEditPanel() { LobbyPanelManager::SendBroadcast(); }
 

@@ -1,0 +1,259 @@
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/behavior/behavior_module.h"
+#include "battle/behavior/skill_node.h"
+#include "core/app/universe.h"
+#include "core/behavior/tree_tasks.h"
+#include "core/events/level.h"
+#include "engine/layers.h"
+#include "engine/particles/particle_system.h"
+
+using Id = LevelEventDefine;
+
+// How actors look and move while something is shown. What is decided is the server's.
+namespace {
+struct ActorAnimation : SkillActorAction {
+    AnimatorStateAction action = AnimatorStateAction::SetBool;
+    std::string paramName;
+    bool paramBool = false, FromDistance = false;   // FromDistance: to whom it is about first
+    float paramFloat = 0;
+    int paramInt = 0;
+    EACTORDATA FromAtorData = EACTORDATA(-1);   // one of the actor's numbers in place of the task's
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override {
+        ActorStateAnimatorArgs args{action, paramName, paramBool, paramInt, paramFloat};
+        if (FromAtorData != -1) {
+            const int value = actor.Value(FromAtorData) + 50;
+            if (action == AnimatorStateAction::SetInteger) args.paramInteger = value;
+            if (action == AnimatorStateAction::SetFloat) args.paramFloat = float(value);
+        }
+        if (const auto* const target = FromDistance ? Find(context->FirstTarget()) : nullptr)
+            args.paramFloat = (target->Position() - actor.Position()).Length();
+        Tell(actor, Id::ELE_ACTOR_SKILL_MOTION_INFO, args);
+    }
+};
+struct ActorAnimationTrigger : SkillActorAction {
+    SkillType skill = SK_SKILL_1;
+    int section = 0, index = 0;
+    SkillStage stage = SK_CP;
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override {
+        Tell(actor, Id::ELE_ACTOR_SKILL_MOTION,
+             ActorSkillAnimationArgs{skill, section, index, stage, context->skill_0_random});
+    }
+};
+
+enum class MotionDirection { Back, Front, Left, Right };
+struct CheckMoveDIR : SkillActorAction {   // from where it comes, as the body sees it
+    AnimatorStateAction action = AnimatorStateAction::SetInteger;
+    std::string paramName;
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override {
+        Tell(actor, Id::ELE_ACTOR_SKILL_MOTION_INFO,
+             ActorStateAnimatorArgs{.action = action, .paramName = paramName, .paramInteger = int(From(actor))});
+    }
+    MotionDirection From(const DynamicCharactor& actor) const {
+        constexpr float quarter = 0.70710677f;
+        const Vector3 face = (actor.Rotation() * Vector3{0, 0, 1}).Normalized(), place = actor.Position();
+        const float ahead = Dot(face, (Vector3{context->pos.x, place.y, context->pos.z} - place).Normalized());
+        if (ahead > quarter) return MotionDirection::Front;
+        if (ahead <= -quarter) return MotionDirection::Back;
+        return (place.x >= context->pos.x) == (face.z > 0) ? MotionDirection::Left : MotionDirection::Right;
+    }
+};
+struct PauseAnimation : SkillActorAction {
+    bool play = true;
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override { actor.IsMotionPause.SetValue(play); }
+};
+
+struct ActorShow : SkillActorAction {
+    bool show = true;
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override { OnActorModelVisible(actor, show); }
+};
+struct ActorDisappear : SkillActorAction {
+    bool disappear = true;
+    std::vector<std::uint32_t> type;   // EDISAPPEARTYPE
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override {
+        for (const std::uint32_t flag : type) {
+            const std::uint32_t hidden = actor.Disappear.Value();
+            actor.Disappear.SetValue(disappear ? hidden | flag : hidden & ~flag);
+        }
+    }
+};
+struct ActorDelete : SkillActorAction {
+    void EachTarget(DynamicCharactor& actor) override { director->RemoveDynamicCharactor(actor); }
+};
+struct SetActorScale : SkillActorAction {
+    Vector3 scale{1, 1, 1};   // x is that of all directions
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override { actor.SetScale(scale.x); }
+};
+struct SetActorRotation : SkillActorAction {
+    void EachTarget(DynamicCharactor& actor) override {
+        if (context->skillAction)
+            Tell(actor, Id::ELE_ACTOR_SET_FACE, RTSMoveArgs{.face = context->skillAction->TargetInfo.rotation});
+    }
+};
+void SetLayer(const DynamicCharactor& actor, const std::string& layerName) {
+    if (SceneObject* const body = actor.graphic()) body->SetLayer(std::max(LayerByName(layerName), 0));
+}
+struct SetActorLayer : SkillNode {
+    std::string layerName;
+    HAS_FIELDS;
+    bool Holds() override {
+        if (layerName.empty()) return false;
+        if (const DynamicCharactor* const actor = Actor()) SetLayer(*actor, layerName);
+        return true;
+    }
+};
+struct SetActorLayerCommon : BaseNode {   // of somebody by his role
+    int roleId = 0;
+    std::string layerName;
+    bool disableAcotr = false;
+    HAS_FIELDS;
+    void Do() override {
+        DynamicCharactor* const actor =
+            Context->core->Context()->FindTool<DynamicCharactorDirector>()->FindRole(roleId);
+        if (!actor) return;
+        SetLayer(*actor, layerName);
+        if (disableAcotr) actor->SetEnable(false);
+    }
+};
+// A ring on the ground, to see how far something reaches.
+struct ActorShowRange : SkillActorAction {
+    bool isShowRange = false;
+    float fRange = 0;
+    Color color;
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override {
+        const RoleModelBase* const model = actor.RoleModel();
+        if (!model || !model->Dummys()) return;
+        SceneObject& foot = model->Dummys()->GetDummyTransform(Dummy_foot_0);
+        if (!isShowRange) {
+            if (SceneObject* const shown = foot.Find("showRange")) shown->Destroy();
+            return;
+        }
+        const auto ring =
+            Context->core->Resource().GetRes<SceneObject>("Assets/EditorResources/Prefabs/Debug/ShowRange.prefab");
+        if (!ring) return;
+        ring->SetName("showRange");
+        ring->SetParent(&foot, false);
+        ring->SetPosition({});
+        const Vector3 scale = foot.ToWorld().Scale();
+        ring->SetScale({2 * fRange / scale.x, 2 * fRange / scale.y, 2 * fRange / scale.z});
+        if (SpriteRenderer* const shown = ring->GetBelow<SpriteRenderer>()) {
+            shown->color = color;
+            shown->WhenAnimated();
+        }
+    }
+};
+
+struct SetActorRimLight : SkillActorAction {
+    bool play = true;
+    Color RimColor;
+    float RimWidth = 0, RimIntensity = 0;
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override {
+        actor.SetRimLight(play, RimColor, RimWidth, RimIntensity);
+    }
+};
+struct SetActorFlowLight : SkillActorAction {
+    bool play = true, complex = false;
+    float flowAlpha = 0, flowSpeed = 0;
+    std::string flowTex;
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override {
+        ActorFlowLightArgs args;
+        args.flowLight = play;
+        args.flowAlpha = flowAlpha;
+        args.flowSpeed = flowSpeed;
+        if (!flowTex.empty()) args.flowTex = Context->core->Resource().GetRes<Texture>(flowTex);
+        args.complex = complex;
+        Tell(actor, Id::ELE_ACTOR_FLOWLIGHT, args);
+    }
+};
+struct SetActorHaste : SkillActorAction {   // it leaves images behind
+    bool play = true;
+    float illuInterval = 0, illuLife = 0, illuAlpha = 0, illuAlphaRatio = 0, illuSpeed = 0, illuOffset = 0;
+    Color illuColor{0, 0, 0, 0};
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override {
+        Tell(actor, Id::ELE_ACTOR_HASTE,
+             ActorHasteArgs{
+                 {illuInterval, illuLife, illuAlpha, illuAlphaRatio, illuSpeed, illuOffset, illuColor}, play});
+    }
+};
+struct SetActorIce : SkillActorAction {
+    bool play = true;
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override {
+        ActorIceArgs args{play};
+        args.frozenMaterial = Context->core->Resource().GetRes<Material>(
+            "Assets/RawResources/3DModel/Material/IcedMat.mat");
+        Tell(actor, Id::ELE_ACTOR_ICE, args);
+    }
+};
+// As it is hidden just now: friends see it half, enemies only when something has found it.
+struct SetActorTransparent : SkillActorAction {
+    void EachTarget(DynamicCharactor& actor) override {
+        const bool hidden = actor.State.Is(STATE_INVISIBLE);
+        if (!actor.IsAlly()) actor.Visiable.SetValue(!hidden || actor.State.Is(STATE_PROBED));
+        Tell(actor, Id::ELE_ACTOR_ALPHA, ActorAlphaArgs{hidden ? 0.5f : 1});
+    }
+};
+
+// Riders and their mounts.
+struct ActorUnMount : SkillActorAction {
+    bool RiderToVehicle = false;
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override {
+        Tell(actor, Id::ELE_RIDE_SYSTEM_UNMOUNT, RiderArgs{RiderToVehicle});
+    }
+};
+struct SpawnVehicleAndMount : SkillActorAction {
+    void EachTarget(DynamicCharactor& actor) override { actor.RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT); }
+};
+struct RiderVehicleLink : SkillActorAction {
+    bool LinkActive = false;
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override {
+        actor.RaiseEvent(LinkActive ? Id::ELE_RIDE_SYSTEM_LINK : Id::ELE_RIDE_SYSTEM_DELINK);
+    }
+};
+struct SetVehiclePostion : SkillActorAction {
+    void EachTarget(DynamicCharactor& actor) override {
+        Tell(actor, Id::ELE_RIDE_SYSTEM_VEHICLE_POS, VehiclePosArg{context->pos, context->rotation});
+    }
+};
+
+FIELDS_ON(ActorAnimation, SkillActorAction, FIELD(action), FIELD(paramName), FIELD(paramBool), FIELD(paramFloat),
+          FIELD(paramInt), FIELD(FromAtorData), FIELD(FromDistance))
+FIELDS_ON(ActorAnimationTrigger, SkillActorAction, FIELD(skill), FIELD(section), FIELD(index), FIELD(stage))
+FIELDS_ON(CheckMoveDIR, SkillActorAction, FIELD(action), FIELD(paramName))
+FIELDS_ON(PauseAnimation, SkillActorAction, FIELD(play))
+FIELDS_ON(ActorShow, SkillActorAction, FIELD(show))
+FIELDS_ON(ActorDisappear, SkillActorAction, FIELD(disappear), FIELD(type))
+FIELDS_ON(SetActorScale, SkillActorAction, FIELD(scale))
+FIELDS(SetActorLayer, FIELD(layerName))
+FIELDS(SetActorLayerCommon, FIELD(roleId), FIELD(layerName), FIELD(disableAcotr))
+FIELDS_ON(ActorShowRange, SkillActorAction, FIELD(isShowRange), FIELD(fRange), FIELD(color))
+FIELDS_ON(SetActorRimLight, SkillActorAction, FIELD(RimColor), FIELD(RimWidth), FIELD(RimIntensity), FIELD(play))
+FIELDS_ON(SetActorFlowLight, SkillActorAction, FIELD(flowAlpha), FIELD(flowSpeed), FIELD(flowTex), FIELD(play),
+          FIELD(complex))
+FIELDS_ON(SetActorHaste, SkillActorAction, FIELD(illuInterval), FIELD(illuLife), FIELD(illuAlpha),
+          FIELD(illuAlphaRatio), FIELD(illuSpeed), FIELD(illuOffset), FIELD(illuColor), FIELD(play))
+FIELDS_ON(SetActorIce, SkillActorAction, FIELD(play))
+FIELDS_ON(ActorUnMount, SkillActorAction, FIELD(RiderToVehicle))
+FIELDS_ON(RiderVehicleLink, SkillActorAction, FIELD(LinkActive))
+}   // namespace
+
+void RegisterActorTasks() {
+    TreeTasks::Add<ActorAnimation, ActorAnimationTrigger, CheckMoveDIR, PauseAnimation, ActorShow, ActorDisappear,
+                   ActorDelete, ActorShowRange>();
+    TreeTasks::Add<SetActorScale, SetActorRotation, SetActorLayer, SetActorLayerCommon, SetActorRimLight,
+                   SetActorFlowLight, SetActorHaste, SetActorIce, SetActorTransparent>();
+    TreeTasks::Add<ActorUnMount, SpawnVehicleAndMount, RiderVehicleLink, SetVehiclePostion>();
+}

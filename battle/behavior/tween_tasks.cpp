@@ -1,0 +1,117 @@
+#include "base/game_time.h"
+#include "base/polyline.h"
+#include "battle/actors/models/role_model.h"
+#include "battle/behavior/behavior_module.h"
+#include "battle/behavior/skill_node.h"
+#include "battle/world/terrain.h"
+#include "core/behavior/tree_tasks.h"
+
+// What takes a while: bodies that are thrown up, or fade away.
+namespace {
+std::int64_t Now() { return Clocks::Client().Now(); }
+
+// Lifts bodies by a curve of metres over seconds. Where the actors are doesn't change.
+struct PlayTween : SkillActorAction {
+    Polyline ySpace{{0, 0}, {1, 0}};
+    int EnemyMask = 0;   // bits of EACTORROLETYPE: who stays where he is
+    HAS_FIELDS;
+
+protected:
+    void Start() override {
+        SkillActorAction::Start();
+        startTime_ = Now();
+        from_.clear();
+        for (const Ref<DynamicCharactor>& actor : targets) from_.push_back(actor->Position());
+    }
+    TaskStatus Update() override {
+        if (ySpace.empty() || targets.empty()) return TaskStatus::Failure;
+        const int length = LengthOf(ySpace), passed = std::min(int(Now() - startTime_), length);
+        const float height = ValueAt(ySpace, float(passed) / 1000);
+        const bool over = passed == length;
+        for (std::size_t i = 0; i < targets.size(); ++i)
+            if (RoleModelBase* const model = targets[i] ? targets[i]->RoleModel() : nullptr)
+                model->SetPosition(over && std::abs(height) < 0.1f ? Ground(targets[i]->Position())
+                                                                   : Lifted(from_[i], targets[i]->Position(), height));
+        return over ? TaskStatus::Success : TaskStatus::Running;
+    }
+    std::vector<Ref<DynamicCharactor>> TargetList() const override {
+        std::vector<Ref<DynamicCharactor>> found;
+        const auto add = [&](DynamicCharactor* actor) {
+            if (actor) found.push_back(actor);
+        };
+        if (self) add(Actor());
+        if (!self)
+            for (const auto& target : context->targetList)
+                if (DynamicCharactor* const actor = Find(target.id); actor && !actor->Is(EnemyMask)) add(actor);
+        return found;
+    }
+    virtual Vector3 Lifted(const Vector3& from, const Vector3&, float height) const {
+        return from + Vector3{0, height, 0};
+    }
+
+private:
+    static Vector3 Ground(const Vector3& place) {
+        const TerrainDataMgr& ground = TerrainDataMgr::Instance();
+        return ground.HasMap() ? Vector3{place.x, ground.GetHeight(place.x, place.z), place.z} : place;
+    }
+    std::int64_t startTime_ = 0;
+    std::vector<Vector3> from_;
+};
+struct PlayTweenOnlyY : PlayTween {   // while they go on walking, or are pushed
+    PlayTweenOnlyY() { ySpace = {{0, 0}, {0.25f, 6}, {0.5f, 0}}; }
+
+protected:
+    Vector3 Lifted(const Vector3& from, const Vector3& now, float height) const override {
+        return {now.x, from.y + height, now.z};
+    }
+};
+
+// Fades an actor who is about to be hidden, as long as the state lasts. When that begins anew he is seen again for
+// a moment.
+struct PlayGraduallyHiding : SkillActorAction {
+    Polyline ySpace{{0, 0}, {1, 0}};   // how much of him has gone, over the whole time
+    int PauseTimer = 0;                // milliseconds
+    HAS_FIELDS;
+
+protected:
+    void Start() override {
+        SkillActorAction::Start();
+        startTime_ = Now();
+        pausedUntil_ = 0;
+        fault_ = !context ? -1 : ySpace.empty() ? -2 : targets.empty() ? -3 : 0;
+        if (fault_) return;
+        soon_ = Target().Value(HERO_SOON_INVISIBLE);
+        const int duration = State() ? State()->TargetInfo.Duration : 0;
+        totalTime_ = std::max(duration - 100, 0);
+    }
+    TaskStatus Update() override {
+        if (fault_) {
+            GameLogging::Error("PlayGraduallyHiding  Error !! ret = {0} ", fault_);
+            return TaskStatus::Success;
+        }
+        const int soon = targets[0] ? Target().Value(HERO_SOON_INVISIBLE) : 0;
+        if (!soon) return TaskStatus::Success;
+        if (std::exchange(soon_, soon) != soon && Now() >= pausedUntil_) startTime_ = pausedUntil_ = Now() + PauseTimer;
+        if (Now() < pausedUntil_) {
+            Target().SetAlpha(1);
+            return TaskStatus::Running;
+        }
+        const auto passed = Now() - startTime_;
+        if (passed >= totalTime_) return TaskStatus::Success;
+        const float most = ySpace.back().y, gone = ValueAt(ySpace, float(passed) / float(totalTime_));
+        const float alpha = most != 0 ? 1 - gone / most * (Target().IsAlly() ? 0.5f : 1) : 1;
+        Target().SetAlpha(Target().Visiable.Value() ? std::max(alpha, 0.5f) : alpha);
+        return TaskStatus::Running;
+    }
+
+private:
+    DynamicCharactor& Target() const { return *targets[0]; }
+    int fault_ = 0, soon_ = 0, totalTime_ = 0;
+    std::int64_t startTime_ = 0, pausedUntil_ = 0;
+};
+
+FIELDS_ON(PlayTween, SkillActorAction, FIELD(ySpace), FIELD(EnemyMask))
+FIELDS_ON(PlayGraduallyHiding, SkillActorAction, FIELD(ySpace), FIELD(PauseTimer))
+}   // namespace
+
+void RegisterTweenTasks() { TreeTasks::Add<PlayTween, PlayTweenOnlyY, PlayGraduallyHiding>(); }

@@ -1,0 +1,30 @@
+#pragma once
+#include "battle/actors/charactor.h"
+#include "core/app/universe_parts.h"
+#include "core/settings/setting_types.h"
+
+// Shows the buttons that hit soldiers at their last life, and towers, when the player wants them and they are
+// of use.
+class AuxiliarySkillButtonBusiness final : public BaseSceneBusiness,
+                                           public IActivePlayerEvent,
+                                           public IAliveEvent,
+                                           public IStateEvent {
+    void OnStart() override;
+    void OnEnd() override { following_.Clear(); }
+    void _OnActivePlayer(ActorRef cur, ActorRef last) override;
+    void _OnAlive(bool cur, bool last) override;
+    void OnStateChange(int state, bool cur, bool last) override;
+    void _OnAssist(AuxiliaryMode mode, AuxiliaryMode);
+    void _OnCloserTower(bool found);
+    void OnCreateSkillFinish();
+    void ShowLastHit();
+    void ShowHitTower();
+    bool Wanted() const { return mAuxiliaryMode_ == AuxiliaryMode::LastHit && !otherBtnState_; }
+
+    ActorRef Hero_;
+    bool alive_ = false;
+    AuxiliaryMode mAuxiliaryMode_{};
+    bool closeTowerBtn_ = false;   // there is a tower to hit
+    bool otherBtnState_ = false;   // another button has taken over
+    Subscriptions following_;      // the hero
+};

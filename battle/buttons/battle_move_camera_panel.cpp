@@ -1,0 +1,66 @@
+#include "battle/buttons/battle_move_camera_panel.h"
+#include "battle/view/battle_camera_model.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/battle.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/ui_root.h"
+
+using Panel = BattleMoveCameraPanel;
+static SettingConfig& Setting() { return SettingMgr::Instance().CurrentSetting(); }
+
+void Panel::OnStart() {
+    videoAction->SetActive(false);
+    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_VIDEOACTION_UIGESTURE,
+                                                running_.bind<&Panel::OnVideoGesture>(this));
+    uiGesture->onTouchDown.Add(running_.bind<&Panel::OnFingerDown>(this));
+    uiGesture->onTouchUp.Add(running_.bind<&Panel::OnFingerUp>(this));
+    uiGesture->onTouchDrag.Add(running_.bind<&Panel::OnDrag>(this));
+    joystick->OnMove.Add(running_.bind<&Panel::OnJoystick>(this));
+    videoAction->onPinchGesture.Add(running_.bind<&Panel::OnVideoPinch>(this));
+    videoAction->onTouchDrag.Add(running_.bind<&Panel::OnVideoDrag>(this));
+    if (const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value())
+        hero->Alive.AddListener(running_.listener(this));
+}
+void Panel::OnShow() { Proxy()->UiRect().SiblingAsFirst(); }   // below all others
+
+void Panel::OnFingerDown(const Gesture& gesture) {
+    if (!ScreenPointInRect(uiGesture->rectTransform(), gesture.position, UIRoot::Instance().Camera())) return;
+    FingerID_ = gesture.finger;
+    if (BattleCameraHelper::DeathMode()) return;
+    Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::MoveCameraMode);
+    if (Setting().CameraMoveMode.Value() != CameraMoveMode::Joystick || joystick->Enable()) return;
+    joystick->AnchorPosition = gesture.position / UIRoot::Instance().Scale();
+    joystick->Show(FingerID_);
+}
+void Panel::OnDrag(const Gesture& gesture) {
+    constexpr float deadDragSpeed = 0.02f;
+    if (gesture.finger != FingerID_) return;
+    if (BattleCameraHelper::DeathMode())
+        BattleCameraHelper::OnMoveCamera(gesture.move * deadDragSpeed, true);
+    else if (Setting().CameraMoveMode.Value() == CameraMoveMode::Move)
+        BattleCameraHelper::OnMoveCamera(gesture.move * Setting().CameraDragMoveSpeed.Value(), false);
+}
+void Panel::OnJoystick(Vector2, float) {
+    if (BattleCameraHelper::DeathMode() || Setting().CameraMoveMode.Value() != CameraMoveMode::Joystick)
+        return;
+    const Vector2 push = joystick->ThumbPosition();
+    if (push == Vector2()) return;
+    BattleCameraHelper::OnMoveCamera(push / push.Length() * Setting().CameraJoystickMoveSpeed.Value(), false);
+}
+void Panel::OnFingerUp(const Gesture& gesture) {
+    if (gesture.finger != FingerID_) return;
+    FingerID_ = -1;
+    BattleCameraHelper::ResetMode();
+    joystick->Hide();
+}
+
+// Whoever makes films takes these.
+void Panel::OnVideoPinch(const Gesture& gesture) {
+    Gesture told = gesture;
+    Raise(BattleEvent::BATTLE_VIDEOACTION_PINCH, EventArg::Record(told));
+}
+void Panel::OnVideoDrag(const Gesture& gesture) {
+    Gesture told = gesture;
+    Raise(BattleEvent::BATTLE_VIDEOACTION_DRAG, EventArg::Record(told));
+}

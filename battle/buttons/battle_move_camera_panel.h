@@ -1,0 +1,31 @@
+#pragma once
+#include "base/context.h"
+#include "battle/actors/charactor.h"
+#include "core/panels/panel.h"
+#include "core/ui/touch/joystick.h"
+#include "core/ui/touch/ui_gesture.h"
+
+// The ground between all other controls of a battle: there the player looks about on the map, by dragging it
+// or with a stick, as he likes it best. While his hero is dead he always drags.
+class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase, public IAliveEvent {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    Ctl<GameUI::UIGesture> uiGesture{this, "Area"},
+        videoAction{this, "VideoAction"};   // for those who make films
+    Ctl<GameUI::Joystick> joystick{this, "Joystick"};
+
+    void OnStart() override;
+    void OnShow() override;
+    void OnEnd() override { running_.Clear(); }
+    void _OnAlive(bool alive, bool) override { uiGesture->SetActive(alive); }
+
+    void OnFingerDown(const Gesture& gesture);
+    void OnDrag(const Gesture& gesture);
+    void OnFingerUp(const Gesture& gesture);
+    void OnJoystick(Vector2 axis, float angle);
+    void OnVideoGesture(bool shown) { videoAction->SetActive(shown); }
+    void OnVideoPinch(const Gesture& gesture);
+    void OnVideoDrag(const Gesture& gesture);
+
+    int FingerID_ = -1;   // that moves the camera
+    Subscriptions running_;
+};

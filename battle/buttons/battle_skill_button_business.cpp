@@ -1,0 +1,167 @@
+#include "battle/buttons/battle_skill_button_business.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/input/skill_input_mgr.h"
+#include "battle/ports.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/universe.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/setting_mgr.h"
+#include "lobby/buttons/button_layouts.h"
+
+using Business = BattleSkillButtonBusiness;
+using Wish = SkillButtonCreateInfo;
+using Id = LevelEventDefine;
+
+std::span<const SkillType> Business::Order() {
+    static constexpr SkillType order[] = {SK_SKILL_1, SK_SKILL_2,    SK_SKILL_3,  SK_SKILL_4, SK_ITEM_1,
+                                          SK_ITEM_2,  SK_ITEM_3,     SK_ITEM_4,   SK_ITEM_5,  SK_ITEM_6,
+                                          SK_EYE,     SK_SUMMOR_1,   SK_KILLBOSS, SK_LASTHIT, SK_HITTOWER,
+                                          SK_ATTACK,  SK_TOWN_PORTAL};
+    return order;
+}
+
+void Business::OnStart() {
+    player_ = &Context()->ToolSet().Add<SkillButtonManager>();
+    BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
+    SettingMgr::Instance().CurrentSetting().DiySkillMode.AddListener(
+        whileRunning.bind<&Business::_OnDiySkillMode>(this));
+    Listen<&Business::OnCancelSkill>(BattleEvent::BATTLE_KEY_CANCEL_SKILL);
+    Listen<&Business::_RefreshItemSkill>(UILogicEventDefine::UILogicEvent_Battle_ItemSkill);
+    Listen<&Business::OnOpenSingleSkillDescTips>(BattleEvent::BATTLE_GESTURE_TIP_OPEN);
+    Listen<&Business::OnCloseSingleSkillDescTips>(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
+    GameEventManager::Instance().AddEventListener(Id::ELE_RECONNECT,
+                                                  whileRunning.bind<&Business::OnReconnect>(this));
+}
+void Business::OnEnd() { OnRemoveContext(); }
+
+// ---- The hero
+void Business::_OnActivePlayer(ActorRef cur, ActorRef) {
+    if (cur == Hero_) return;
+    OnRemoveContext();
+    Hero_ = cur;
+    if (!cur) return;
+    OnSetContext(*cur);
+    _RefreshItemSkill(*cur);
+}
+void Business::OnSetContext(DynamicCharactor& hero) {
+    hero.Alive.AddListener(following_.listener(this));
+    for (const Ref<HeroSkillModel>& skill : std::vector(hero.LstSkill))
+        if (skill->Model().Section == 0 && std::ranges::find(Order(), skill->Type) != Order().end())
+            Wish::FastRaise(Wish::Create, skill->Type, skill);
+    Refresh();
+    Raise(UILogicEventDefine::UILogicEvent_CreateSkillButtonFinish);
+}
+void Business::OnRemoveContext() {
+    player_->Clear();
+    following_.Clear();
+    Hero_ = nullptr;
+}
+// The server tells everything anew.
+void Business::OnReconnect(const ReConnectArgs& args) {
+    if (args.remoteType != RemoteType::COMBAT && args.remoteType != RemoteType::PLAY_COMBAT) return;
+    if (args.type == ReConnectArgs::ReConnectStart) OnRemoveContext();
+    if (args.type == ReConnectArgs::ReConnectEnd)
+        _OnActivePlayer(BattleDataManager::Instance().ActivePlayer.Value(), {});
+}
+
+// ---- Where his buttons stand
+void Business::Refresh() {
+    _BindSkillButtonActor();
+    RefreshDiySkillPosition();
+    BattleSkillButtonDataMgr::Instance().OnRefresh();
+}
+void Business::_BindSkillButtonActor() {
+    auto& places = BattleSkillButtonDataMgr::Instance().TSN_List;
+    if (places.empty())
+        for (const SkillType type : Order()) places.push_back(make<SkillButtonPosModel>(type));
+    const bool duel = SceneHelper::IsBattle1v1(Core().SceneType());
+    for (const Ref<SkillButtonPosModel>& place : places) {
+        const bool away = duel && (place->type == SK_TOWN_PORTAL || place->type == SK_EYE);
+        place->buttonActor = away ? nullptr : player_->FindActor(place->type);
+    }
+}
+bool Business::RefreshDiySkillPosition() {
+    const SkillDiyInfo* const page =
+        SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(int(curDiySkillMode_)));
+    if (!page) return false;
+    const auto& places = BattleSkillButtonDataMgr::Instance().TSN_List;
+    for (std::size_t at = 0; at < page->DiySkillLst.size(); ++at)
+        if (const auto button = std::size_t(page->DiySkillLst[at]);
+            button < places.size() && places[button]->buttonActor)
+            places[button]->buttonActor->SetuiPosition(int(at) + 1);
+    return true;
+}
+void Business::ResetDiySkill() {
+    for (const Ref<SkillButtonPosModel>& place : BattleSkillButtonDataMgr::Instance().TSN_List)
+        if (place->buttonActor) place->buttonActor->ResetPosition();
+}
+void Business::_OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
+    using enum SceneType;
+    curDiySkillMode_ = mode;
+    const SceneType scene = Core().SceneType();
+    const bool lesson = scene == NewPlayerMap1V1 || scene == NewPlayerMap5V5 ||
+                        (scene >= BattleAdvanceTeach && scene <= BattlePreciseTeach);
+    if (lesson || !RefreshDiySkillPosition()) ResetDiySkill();
+    BattleSkillButtonDataMgr::Instance().OnRefresh();
+}
+
+// ---- What he carries
+void Business::_RefreshItemSkill(DynamicCharactor& actor) {
+    if (&actor != Hero_.get()) return;
+    int count = 0;
+    for (const int id : actor.ItemSkills) {
+        const Ref<HeroSkillModel> skill = id ? ActorSkillHelper::GetSkill(actor, id) : nullptr;
+        if (skill == nullptr || !skill->IsVisibleItemSkill()) continue;
+        SkillButtonActor* const button = player_->FindActor(skill->Type);
+        if (!button) continue;
+        if (const auto left = Ports::BattlePlayerBagManager::CountOf(actor.InstanceID(), skill->ItemID)) {
+            button->SetEnable(*left != 0);
+            button->ButtonModel().View().OnDigit(float(*left), ESkillButtonDigitType::Item);
+        }
+        button->PositionType = SkillType(SK_ITEM_1 + count++);
+    }
+    Refresh();
+}
+
+void HeroSkillButtonController::OnEnable() {
+    Listen<&HeroSkillButtonController::OnItemSkill>(Id::ELE_ACTOR_ITEMSKILL);
+}
+void HeroSkillButtonController::OnItemSkill(const ActorSkillArgs& args) {
+    const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(Actor(), args.skillID);
+    if (skill == nullptr || args.type == ActorSkillArgs::SET_None) return;
+    if (args.type == ActorSkillArgs::SET_Delete) {
+        Wish::FastRaise(Wish::Delete, args.buttonType);
+    } else {
+        const auto* const buttons = Actor().Core->Context()->ToolSet().Find<SkillButtonManager>();
+        const auto find = [&] { return buttons ? buttons->FindActor(args.buttonType) : nullptr; };
+        if (args.type == ActorSkillArgs::SET_Add || !find())
+            Wish::FastRaise(Wish::Create, args.buttonType, skill);
+        SkillButtonActor* const button = find();
+        if (!button) return;
+        button->SetEnable(args.usableTimes != 0);
+        button->ButtonModel().View().OnDigit(float(args.usableTimes), ESkillButtonDigitType::Item);
+    }
+    Raise(UILogicEventDefine::UILogicEvent_Battle_ItemSkill, &Actor());
+}
+
+// ---- The skill that he aims with
+void Business::OnCancelSkill() {
+    const SkillInput* const input = SkillInputMgr::Instance().CurrentSkillInput();
+    if (!input || !input->Context() || !Hero_) return;
+    ActorSkillButtonArgs args{.action = SkillButtonAction::CancelSkill,
+                              .type = input->Context()->Type,
+                              .actorID = Hero_->InstanceID()};
+    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILLBUTTON_EVENT, Hero_, EventArg::Record(args));
+}
+void Business::OnOpenSingleSkillDescTips(const EventArg& skill) {
+    Core().UI().Show("BattleSingleSkillDesPanel");
+    Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH, skill);
+}
+void Business::OnCloseSingleSkillDescTips(const EventArg& skill) {
+    Core().UI().Hide("BattleSingleSkillDesPanel");
+    Raise(BattleEvent::BATTLE_SINGLESKILLDES_TIP_CLOSE, skill);
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include "battle/actors/charactor_controller.h"
+#include "battle/buttons/skill_button_panel.h"
+#include "net/recovery/reconnect_policies.h"
+
+// Gives the player's hero his buttons, and puts each where the player wants it.
+class BattleSkillButtonBusiness final : public BaseSceneBusiness,
+                                        public IAliveEvent,
+                                        public IActivePlayerEvent {
+public:
+    static std::span<const SkillType> Order();   // the buttons by the numbers that arrangements have
+
+private:
+    void OnStart() override;
+    void OnEnd() override;
+    void _OnActivePlayer(ActorRef cur, ActorRef last) override;
+    void _OnAlive(bool alive, bool) override {
+        BattleSkillButtonDataMgr::Instance().assistBtnState.SetValue(alive);
+    }
+    void OnSetContext(DynamicCharactor& hero);
+    void OnRemoveContext();
+    void OnReconnect(const ReConnectArgs& args);
+
+    void Refresh();
+    void _BindSkillButtonActor();
+    bool RefreshDiySkillPosition();
+    void ResetDiySkill();
+    void _OnDiySkillMode(DiySkillMode mode, DiySkillMode);
+    void _RefreshItemSkill(DynamicCharactor& actor);
+
+    void OnCancelSkill();
+    void OnOpenSingleSkillDescTips(const EventArg& skill);
+    void OnCloseSingleSkillDescTips(const EventArg& skill);
+
+    SkillButtonManager* player_ = nullptr;
+    ActorRef Hero_;
+    DiySkillMode curDiySkillMode_{};
+    Subscriptions following_;   // the hero
+};
+
+// Gives the skills of what the player's hero carries their buttons, and takes them.
+class HeroSkillButtonController final : public DynamicCharactorController {
+    void OnInit() override { SetOptimize(OptimizeType::Myself); }
+    void OnEnable() override;
+    void OnItemSkill(const ActorSkillArgs& args);
+};

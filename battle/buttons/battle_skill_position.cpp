@@ -1,0 +1,53 @@
+#include "battle/buttons/battle_skill_position.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/battle.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/setting_mgr.h"
+#include "lobby/buttons/button_layouts.h"
+
+static TSimpleNotifier<DiySkillMode>& Mode() { return SettingMgr::Instance().CurrentSetting().DiySkillMode; }
+
+void BattleSkillPositionBusiness::OnStart() {
+    BattleDataManager::Instance().ActivePlayer.AddListener(whileRunning.listener(this));
+    Listen<&BattleSkillPositionBusiness::OnSkillPositionChange>(BattleEvent::BATTLE_SKILLPOSITIONI_CHANGE);
+}
+int BattleSkillPositionBusiness::HeroId() const {
+    const DynamicCharactorData& row = activePlayer_->StaticData();
+    return row.RiderRelateRiderID ? row.RiderRelateRiderID : row.RoleID;
+}
+void BattleSkillPositionBusiness::_OnActivePlayer(ActorRef cur, ActorRef) {
+    activePlayer_ = cur;
+    if (cur)
+        Mode().SetValue(DiySkillMode(
+            SkillPositionHelper::ModeOf(SkillPositionDataMgr::Instance().GetBindPage(HeroId()))));
+}
+void BattleSkillPositionBusiness::OnSkillPositionChange() {
+    using Event = LobbyEvent;
+    if (!activePlayer_) return GameLogging::Error("OnSkillPositionChange ActivePlayerHero is NULL !  ");
+    const int mode = int(Mode().Value());
+    Raise(Event::LOBBYSKILLPOSITION_CURSELECTPAGE, SkillPositionHelper::GetDiyPage(mode));
+    Raise(mode ? Event::LOBBYSKILLPOSITION_SELECTHEROID : Event::LOBBYSKILLPOSITION_CANCELHEROID, HeroId());
+    Raise(Event::LOBBYSKILLPOSITION_CONFIRMBTN);
+}
+
+void DiySkillSettingView::OnStart() {
+    for (int page = 0; page < int(textDiySkillSetting_.size());
+         ++page)   // the others have their names from the layout
+        if (const SkillDiyInfo* const info =
+                SkillButtonDiyManager::Instance().GetSkillDiyInfo(SkillDiyHelper::EncodePage(page + 1)))
+            textDiySkillSetting_[std::size_t(page)]->SetText(info->PageName);
+    for (const Ref<GameUI::UIRadio>& radio : std::vector(group_->Radios()))
+        if (radio->Value == std::to_string(int(Mode().Value()))) group_->SelectRadio(*radio);
+}
+void DiySkillSettingView::OnShow() { pageId_ = Mode().Value(); }
+void DiySkillSettingView::OnHide() {
+    SettingView::OnHide();
+    if (Mode().Value() != pageId_) Raise(BattleEvent::BATTLE_SKILLPOSITIONI_CHANGE);
+}
+void DiySkillSettingView::_OnDiySkillToggle(GameUI::UIRadio& radio) {
+    int mode = 0;
+    if (!ParseField(shapeOf<int>, radio.Value, &mode))
+        return GameLogging::Error("_OnDiySkillToggle int.TryParse  Fail !!");
+    if (mode >= 0 && mode <= int(DiySkillMode::DiySkillMode_4)) Mode().SetValue(DiySkillMode(mode));
+}

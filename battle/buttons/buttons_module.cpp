@@ -1,0 +1,24 @@
+#include "battle/buttons/buttons_module.h"
+#include "battle/actors/creators.h"
+#include "battle/buttons/auxiliary_skill_button_business.h"
+#include "battle/buttons/battle_move_camera_panel.h"
+#include "battle/buttons/battle_skill_button_business.h"
+#include "battle/buttons/battle_skill_position.h"
+#include "battle/buttons/hero_recommend_skill_controller.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "engine/template.h"
+
+void RegisterBattleButtons() {
+    RegisterComponent<SkillButtonModelBehavior>("SkillButtonModelBehavior");
+    ActorCreators::Add<HeroRecommendSkillController>("HeroRecommendSkillController");
+    ActorCreators::Add<HeroSkillButtonController>("HeroSkillButtonController");
+    UniverseClasses::AddData<BattleSkillButtonDataMgr>("BattleSkillButtonDataMgr");
+    UniverseClasses::AddData<SkillButtonModelDataMgr>("SkillButtonModelDataMgr");
+    UniverseClasses::AddTool<SkillButtonManager>("SkillButtonManager");
+    UniverseClasses::AddBusiness<AuxiliarySkillButtonBusiness>("AuxiliarySkillButtonBusiness");
+    UniverseClasses::AddBusiness<BattleSkillButtonBusiness>("BattleSkillButtonBusiness");
+    UniverseClasses::AddBusiness<BattleSkillPositionBusiness>("BattleSkillPositionBusiness");
+    UniverseClasses::AddBusiness<SkillButtonActorBusiness>("SkillButtonActorBusiness");
+    PanelClasses::Add<BattleMoveCameraPanel, BattleSkillButtonPanel>();
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+// The buttons of the hero's skills.
+void RegisterBattleButtons();

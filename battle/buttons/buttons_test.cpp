@@ -1,0 +1,210 @@
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/battle_stage.h"
+#include "battle/buttons/auxiliary_skill_button_business.h"
+#include "battle/buttons/battle_skill_button_business.h"
+#include "battle/buttons/battle_skill_position.h"
+#include "battle/buttons/buttons_module.h"
+#include "battle/buttons/skill_button_states.h"
+#include "battle/buttons/skill_point_controller.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/ui_component_helper.h"
+#include "lobby/buttons/button_layouts.h"
+#include <gmock/gmock.h>
+
+namespace {
+using Id = LevelEventDefine;
+using GameMsg::MsgUserSkill;
+using testing::ElementsAre;
+using Says = SkillButtonState;
+
+struct Buttons : testing::Test, BattleStage {
+    Buttons() {
+        RegisterBattleButtons();
+        Data<SkillButtonModelDataMgr>().Data<BattleSkillButtonDataMgr>();
+        Data<SkillButtonDiyManager>().Data<SkillPositionDataMgr>();
+        Business<SkillButtonActorBusiness>().Business<BattleSkillPositionBusiness>();
+        Business<AuxiliarySkillButtonBusiness>().Business<BattleSkillButtonBusiness>();
+        Hero(7).Frames(2);
+    }
+    DynamicCharactor& hero() { return (*this)[7]; }
+    static int Of(int skill) { return SkillOf(StageHero, skill); }
+    Ref<HeroSkillModel> Skill(SkillType type) { return ActorSkillHelper::GetSkill(hero(), type, false); }
+    SkillButtonActor& Button(SkillType type) {
+        SkillButtonActor* const button = Scene().ToolSet().Find<SkillButtonManager>()->FindActor(type);
+        if (!button) throw std::invalid_argument("no button of type " + std::to_string(type));
+        return *button;
+    }
+    Says Shown(SkillType type) {
+        return Says(Button(type).FindController<TBSkillButtonController>()->CurrentState());
+    }
+    bool Visible(SkillType type, ESkillButtonImageType image) {
+        return Button(type).ButtonModel().View().GetImage(image)->Visiable();
+    }
+    std::string Digits(SkillType type, ESkillButtonDigitType digit = ESkillButtonDigitType::CD) {
+        const auto* const text = Button(type).ButtonModel().View().GetMyTextImage(digit);
+        return text->Visiable() ? text->text() : "";
+    }
+    bool Sees(SkillType type, std::string_view control) {
+        const auto* const found = GameUI::UIComponentHelper::GetUIComponent<GameUI::UIComponent>(
+            Button(type).ButtonModel().Root(), control, true);
+        return found && found->Visiable();
+    }
+    void Told(MsgUserSkill::ActionType action, int id, int level, int data = 0) {
+        UserSkillArgs args{.userID = 7, .action = action};
+        MsgUserSkill::SkillInfo& info = args.skillInfo.emplace_back();
+        info.IdSkill = std::uint32_t(id);
+        info.Skilllev = std::uint32_t(level);
+        info.Data = std::uint32_t(data);
+        Tell(7, Id::ELE_USER_SKILL, args);
+    }
+    void Learn(int skill) { Told(MsgUserSkill::Add_Skill, Of(skill), 1); }
+    void Set(EACTORDATA number, int value) { hero().DynamicData.ModifyCurrentValue(number, value); }
+    void Change(ActorSkillButtonArgs args) {
+        GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILL_EVENT, &hero(), EventArg::Record(args));
+    }
+};
+
+TEST_F(Buttons, SayWhatTheirSkillsAreUpTo) {
+    EXPECT_EQ(Shown(SK_SKILL_1), Says::Inactive);
+    Learn(210);
+    EXPECT_EQ(Shown(SK_SKILL_1), Says::Ready);
+    EXPECT_TRUE(Button(SK_SKILL_1).SkillInput()->Enable());
+
+    // What happens to the hero; what weighs more comes later.
+    const std::pair<std::function<void(bool)>, Says> cases[] = {
+        {[&](bool on) { hero().State.Set(STATE_IMPRISONMENT, on, 1); }, Says::Ready},   // it doesn't move him
+        {[&](bool on) { Set(HERO_CURR_MP, on ? 10 : 1000); }, Says::NoMana},
+        {[&](bool on) {
+             hero().State.Set(STATE_STUN, on, 1);
+             Tell(7, Id::ELE_ACTOR_ABNORMAL, ActorAbnormalArgs{.isOn = on});
+         },
+         Says::Disable},
+        {[&](bool on) { hero().State.Set(STATE_DYING, on, 1); }, Says::Dead},
+    };
+    for (const auto& [happen, shown] : cases) {
+        happen(true);
+        EXPECT_EQ(Shown(SK_SKILL_1), shown);
+        EXPECT_EQ(Button(SK_SKILL_1).SkillInput()->Enable(), shown == Says::Ready);
+        happen(false);
+        EXPECT_EQ(Shown(SK_SKILL_1), Says::Ready);
+    }
+    EXPECT_EQ(Shown(SK_ATTACK), Says::Ready);
+}
+
+TEST_F(Buttons, CountDown) {
+    Learn(210);
+    Tell(7, Id::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), 8}}});
+    Frames(2);
+    EXPECT_EQ(Shown(SK_SKILL_1), Says::CD);
+    EXPECT_EQ(Digits(SK_SKILL_1), "7");
+    EXPECT_TRUE(Visible(SK_SKILL_1, Img_CDRing));
+    hero().State.Set(STATE_SILENCE, true, 1);
+    EXPECT_EQ(Shown(SK_SKILL_1), Says::CD);
+    hero().State.Set(STATE_SILENCE, false, 1);
+    Frames(148);
+    EXPECT_EQ(Digits(SK_SKILL_1), "0.5");
+    Frames(11);
+    EXPECT_EQ(Shown(SK_SKILL_1), Says::Ready);
+    EXPECT_EQ(Digits(SK_SKILL_1), "");
+    EXPECT_FALSE(Visible(SK_SKILL_1, Img_Dark));
+}
+
+TEST_F(Buttons, OfferTheNextLevel) {
+    using Points = SkillButtonSkillPointController;
+    EXPECT_THAT(Points::CapsOf(SK_SKILL_1, {}),
+                ElementsAre(0, 1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 5, 5, 5, 5, 5, 5, 5, 5));
+    EXPECT_THAT(Points::CapsOf(SK_SKILL_4, {}),
+                ElementsAre(0, 0, 0, 0, 0, 0, 1, 1, 1, 1, 1, 2, 2, 2, 2, 2, 3, 3, 3));
+    EXPECT_THAT(Points::CapsOf(SK_SKILL_1, {2, 4, 6, 25}),
+                ElementsAre(0, 0, 1, 1, 2, 2, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3));
+
+    EXPECT_FALSE(Sees(SK_SKILL_1, "LevelUp"));
+    Set(HERO_CURR_SKILL_POINT, 1);
+    EXPECT_TRUE(Sees(SK_SKILL_1, "LevelUp"));
+    EXPECT_FALSE(Sees(SK_SKILL_4, "LevelUp"));   // not before the sixth level
+    Learn(210);
+    EXPECT_FALSE(Sees(SK_SKILL_1, "LevelUp"));
+    Set(HERO_CURR_LEVEL, 40);
+    EXPECT_TRUE(Sees(SK_SKILL_1, "LevelUp"));
+    EXPECT_TRUE(Sees(SK_SKILL_4, "LevelUp"));
+    Set(HERO_CURR_SKILL_ENHANCE_POINT, 1);   // that comes first
+    EXPECT_FALSE(Sees(SK_SKILL_1, "LevelUp"));
+}
+
+TEST_F(Buttons, LendTheirPlace) {
+    Learn(210);
+    Learn(220);
+    const Ref<HeroSkillModel> own = Skill(SK_SKILL_1), other = Skill(SK_SKILL_2);
+    Change({.action = SkillButtonAction::ChangeSkillByID,
+            .oldSkillID = Of(210),
+            .newSkillID = Of(220),
+            .time = 2,
+            .fadeOutTime = 0.5f});
+    Frames(5);
+    EXPECT_EQ(Button(SK_SKILL_1).Context(), own);
+    EXPECT_NE(Digits(SK_SKILL_1), "");
+    Frames(12);
+    EXPECT_EQ(Button(SK_SKILL_1).Context(), other);
+    EXPECT_TRUE(Visible(SK_SKILL_1, Img_EffectRing));
+    Frames(60);
+    EXPECT_EQ(Button(SK_SKILL_1).Context(), own);
+
+    Change({.action = SkillButtonAction::ChangeSkillByID,
+            .oldSkillID = Of(210),
+            .newSkillID = Of(220),
+            .time = 2});
+    Frames(2);
+    EXPECT_EQ(Button(SK_SKILL_1).Context(), other);
+    Kill(7).Frames();
+    EXPECT_EQ(Button(SK_SKILL_1).Context(), own);
+}
+
+TEST_F(Buttons, StandWhereThePlayerWantsThem) {
+    const auto placeOf = [&](SkillType type) { return Button(type).ButtonModel().Root()->Parent()->Name(); };
+    EXPECT_EQ(placeOf(SK_SKILL_1), "POS1");
+    EXPECT_EQ(placeOf(SK_ATTACK), "POS15");
+    SkillDiyInfo page{1002, "", SkillDiyInfo::Default()};
+    std::swap(page.DiySkillLst[0], page.DiySkillLst[3]);
+    SkillButtonDiyManager::Instance().AddSkillDiyInfo(1002, page);
+    SettingMgr::Instance().CurrentSetting().DiySkillMode.SetValue(DiySkillMode::DiySkillMode_2);
+    EXPECT_EQ(placeOf(SK_SKILL_1), "POS4");
+    EXPECT_EQ(placeOf(SK_SKILL_4), "POS1");
+    SettingMgr::Instance().CurrentSetting().DiySkillMode.SetValue(DiySkillMode::DiySkillMode_Default);
+    EXPECT_EQ(placeOf(SK_SKILL_1), "POS1");
+    page.DiySkillLst[5] = 40;   // from a file that somebody broke
+    EXPECT_FALSE(SkillButtonDiyManager::Instance().AddSkillDiyInfo(1003, page));
+}
+
+TEST_F(Buttons, ComeWithWhatTheHeroCarries) {
+    const int item = SkillOf(StageSoldier, 150);   // any skill that he hasn't
+    SkillDataMgr::Instance().GetSkillDataSet(StageSoldier);
+    ActorSkillHelper::AddItemSkill(hero(), item, 5001, 3);
+    EXPECT_TRUE(Button(SK_ITEM_1).Enable());
+    EXPECT_EQ(Digits(SK_ITEM_1, ESkillButtonDigitType::Item), "3");
+    ActorSkillHelper::UpdateItemSkill(hero(), item, 5001, 0);
+    EXPECT_FALSE(Button(SK_ITEM_1).Enable());
+    ActorSkillHelper::RemoveItemSkill(hero(), item);
+    EXPECT_FALSE(Scene().ToolSet().Find<SkillButtonManager>()->FindActor(SK_ITEM_1));
+}
+
+TEST_F(Buttons, AdviseWhatToLearn) {
+    EXPECT_EQ(hero().RecommendSkillPoint.Value(), 0);
+    Set(HERO_CURR_SKILL_POINT, 1);
+    EXPECT_EQ(hero().RecommendSkillPoint.Value(),
+              SK_SKILL_4);   // the stage's tables want it from the first level on
+    Learn(240);
+    EXPECT_EQ(hero().RecommendSkillPoint.Value(), SK_SKILL_1);
+}
+
+TEST_F(Buttons, EndWithTheirHero) {
+    Learn(210);
+    Tell(7, Id::ELE_ACTOR_SKILL_CD, ActorSkillCDArgs{7, 0, {{Of(210), 8}}});
+    battle.ActivePlayer.SetValue(nullptr);
+    EXPECT_FALSE(Scene().ToolSet().Find<SkillButtonManager>()->FindActor(SK_SKILL_1));
+    Frames(2);
+    battle.ActivePlayer.SetValue(&hero());
+    EXPECT_EQ(Shown(SK_SKILL_1), Says::CD);
+    director->RemoveDynamicCharactor(hero());
+    Frames(5);
+}
+}   // namespace

@@ -1,0 +1,51 @@
+#include "battle/buttons/hero_recommend_skill_controller.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+
+using This = HeroRecommendSkillController;
+
+void This::OnDeInit() {
+    skillRecommendDataPri1_.clear();
+    skillRecommendDataPri2_.clear();
+}
+void This::OnEnable() {
+    for (const SkillType type : {SK_SKILL_1, SK_SKILL_2, SK_SKILL_3, SK_SKILL_4}) {
+        const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(Actor(), type, false);
+        if (skill == nullptr) continue;
+        Advice& advice = type == SK_SKILL_4 ? skillRecommendDataPri1_ : skillRecommendDataPri2_;
+        for (int level = 1; const SkillLevel& row : skill->Data.listLevel)
+            advice.try_emplace(row.RecommendLevel, sk_lv{type, level++});
+        skill->Level.AddListener(listening_.bind<&This::Refresh>(this));
+    }
+    for (const int number : {HERO_CURR_SKILL_POINT, HERO_CURR_LEVEL})
+        Actor().DynamicData.AddDataChangeListener(number, listening_.listener(this));
+}
+void This::Refresh() {
+    const int points = Actor().Value(HERO_CURR_SKILL_POINT), heroLevel = Actor().Value(HERO_CURR_LEVEL);
+    if (points > 0) FlushSkillRecommedUI(heroLevel);
+    Actor().DynamicData.ModifyCurrentValue(HERO_CURR_SKILL_ENHANCE_POINT, CanEnhance(heroLevel) ? points : 0);
+}
+void This::FlushSkillRecommedUI(int heroLevel) {
+    if (const int skill = _GetRecommendSkill(heroLevel); skill != -1)
+        Actor().RecommendSkillPoint.SetValue(skill);
+}
+// One that he has learnt has a better form, which he may have by now and hasn't yet.
+bool This::CanEnhance(int heroLevel) const {
+    return std::ranges::any_of(Actor().LstSkill, [&](const Ref<HeroSkillModel>& better) {
+        const SkillModel& row = better->Model();
+        if (row.learnWay != Learn_Enhance || better->Level.Value() > 0) return false;
+        const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(Actor(), better->Type, false);
+        const auto& from = row.SkillEnableUpgradeLevel;
+        return skill != nullptr && skill->Level.Value() > 0 && skill->LevelModel &&
+               skill->LevelModel->MaxEnhanceNum > float(skill->Model().Section) &&
+               (from.empty() || heroLevel >= from.front());
+    });
+}
+int This::_GetRecommendSkill(int heroLevel) const {
+    for (const Advice* const advice : {&skillRecommendDataPri1_, &skillRecommendDataPri2_})
+        for (const auto& [from, wanted] : *advice) {
+            if (from > heroLevel) break;
+            const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(Actor(), wanted.skillType, false);
+            if (skill != nullptr && skill->Level.Value() < wanted.skillLv) return wanted.skillType;
+        }
+    return -1;
+}

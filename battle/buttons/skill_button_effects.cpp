@@ -1,0 +1,48 @@
+#include "battle/buttons/skill_button_effects.h"
+#include "battle/input/skill_indicator.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/ui/effects/ui_effect_define.h"
+
+using Id = LevelEventDefine;
+using Effects = SkillButtonEffectController;
+
+static constexpr Color INDICATOR_RED_COLOR{1, 0, 0, 0.38f};
+
+void SkillButtonHelper::AssistButton(JoystickAttackArgs::AttackType type, DynamicCharactor& actor) {
+    JoystickAttackArgs args{type};
+    GameEventManager::Instance().RaiseEvent(Id::ELE_JOYSTICK_ATTACK, &actor, EventArg::Record(args));
+}
+int SkillButtonHelper::TriggerEffect(SkillType type) {
+    using Define = UIEffectDefine;
+    if (type == SK_ATTACK) return 0;
+    if (IsAuxiliaryBtn(type)) return Define::EFFECT_LASTHIT;
+    if (type == SK_TOWN_PORTAL || type == SK_SUMMOR_1) return Define::EFFECT_SUMMONER_FANKUI;
+    return type >= SK_ITEM_1 && type <= SK_ITEM_6 ? Define::EFFECT_ITEMFANKUI : Define::EFFECT_FANKUI;
+}
+
+void Effects::OnEnable() {
+    if (!IsActivePlayers()) return Rest();
+    Hero()->AddEventListener(Id::ELE_ACTOR_SKILL_INPUT, listening_.bind<&Effects::_OnActorSkillInput>(this));
+    GameEventManager::Instance().AddEventListener(Id::ELE_ACTOR_SKILLBUTTON_EVENT,
+                                                  listening_.bind<&Effects::_OnSkillButtonCancle>(this));
+}
+void Effects::_OnActorSkillInput(const ActorSkillInputArgs& args) {
+    if (!Skill() || args.type != ActorSkillInputArgs::SET_Trigger ||
+        args.skillID != Skill()->SkillID.Value() || !Skill()->Ready())
+        return;
+    if (const int effect = SkillButtonHelper::TriggerEffect(Skill()->Type))
+        Model().Root()->PlayUIEffect(effect, false, true);
+}
+void Effects::_OnSkillButtonCancle(const EventArg& sender, const EventArg& args) {
+    using enum SkillButtonAction;
+    const auto* const change = args.As<ActorSkillButtonArgs>();
+    if (!change || !Skill() || change->type != Skill()->Type || !IsHero(sender)) return;
+    const bool cancels = change->action == StartCancelSkill;
+    if (!cancels && change->action != CancelSkill && change->action != EndCancelSkill) return;
+    SkillInput* const input = Button().SkillInput();
+    if (SkillIndicator* const indicator = input ? input->Indicator() : nullptr)
+        cancels ? indicator->SetColor(INDICATOR_RED_COLOR) : indicator->RollBackColor();
+    if (GameUI::Joystick* const stick = Model().Joystick())
+        cancels ? stick->ShowCancelImage() : stick->RollBackImage();
+}

@@ -1,0 +1,46 @@
+#include "battle/buttons/skill_button_event_controller.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/ui/ui_tools.h"
+
+using namespace GameUI;
+
+void SkillButtonEventController::OnInit() {
+    if (UIComponent* const root = Model().Root())
+        uIGesture_ = UIToolsOld::FindComponent<UIGesture>("UIGestureHotArea", root->Owner());
+}
+void SkillButtonEventController::Listen(bool on) {
+    if (!uIGesture_) return;
+    UIGesture& area = *uIGesture_;
+    const auto each = [on](auto& heard, const auto& listener) {
+        on ? heard.Add(listener) : heard.Remove(listener);
+    };
+    for (UIGesture::Heard* const heard :
+         {&area.onTouchDown, &area.onTouchUp, &area.onTouchDrag, &area.onTouchPointCloud, &area.onTouchSwipe,
+          &area.onTouchTap, &area.onTouchMotion, &area.onPointHover})
+        each(*heard, bind<&SkillButtonEventController::OnGesture>(this));
+    each(area.onTouchDragIn, bind<&SkillButtonEventController::OnFingerDragIn>(this));
+    area.SetActive(on);
+    area.SetInteractable(on);
+}
+void SkillButtonEventController::OnEnter() { Listen(true); }
+void SkillButtonEventController::OnExit() { Listen(false); }
+
+void SkillButtonEventController::OnGesture(const Gesture& gesture) {
+    if (const Ref<SkillInput> input = Button().SkillInput()) input->OnGesture(gesture, true);
+}
+void SkillButtonEventController::OnFingerDragIn(GestureDragIn& drag) {
+    if (const Ref<SkillInput> input = Button().SkillInput()) input->OnFingerDragIn(drag);
+}
+
+void SkillButtonEventController::OnEnable() {
+    GameEventManager::Instance().AddEventListener(
+        LevelEventDefine::ELE_ACTOR_SKILLBUTTON_EVENT,
+        listening_.bind<&SkillButtonEventController::_OnSkillButton>(this));
+}
+void SkillButtonEventController::_OnSkillButton(const EventArg& sender, const EventArg& args) {
+    const auto* const change = args.As<ActorSkillButtonArgs>();
+    if (!change || change->action != SkillButtonAction::CancelSkill || !IsHero(sender)) return;
+    const Ref<SkillInput> input = Button().SkillInput();
+    if (input && change->type == Skill()->Type && Skill()->Ready()) input->CancelSkill();
+}

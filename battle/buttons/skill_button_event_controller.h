@@ -1,0 +1,21 @@
+#pragma once
+#include "battle/buttons/skill_button_controller.h"
+#include "core/ui/touch/ui_gesture.h"
+
+// Hands all that fingers do on a button to its skill's input, which aims and casts.
+class SkillButtonEventController final : public SkillButtonController {
+public:
+    void OnEnter() override;
+    void OnExit() override;
+
+protected:
+    void OnInit() override;
+    void OnEnable() override;
+
+private:
+    void Listen(bool on);
+    void OnGesture(const Gesture& gesture);
+    void OnFingerDragIn(GameUI::GestureDragIn& drag);
+    void _OnSkillButton(const EventArg& sender, const EventArg& args);
+    Ref<GameUI::UIGesture> uIGesture_;   // the part of the button that hears fingers
+};

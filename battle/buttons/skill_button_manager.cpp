@@ -1,0 +1,121 @@
+#include "battle/buttons/skill_button_manager.h"
+#include "battle/buttons/skill_button_effects.h"
+#include "battle/buttons/skill_button_event_controller.h"
+#include "battle/buttons/skill_button_states.h"
+#include "battle/buttons/skill_point_controller.h"
+#include "battle/buttons/skill_replacement.h"
+#include "battle/buttons/special_skills.h"
+#include "core/app/universe.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+
+using ButtonKind = ESkillButtonActorType;
+using Factory = SkillButtonProxyFactory;
+
+ButtonKind Factory::KindOf(SkillType type) {
+    switch (type) {
+    case SK_ATTACK:
+    case SK_KILLBOSS:
+    case SK_LASTHIT:
+    case SK_HITTOWER: return ButtonKind::AttAck;
+    case SK_SKILL_1:
+    case SK_SKILL_2:
+    case SK_SKILL_3:
+    case SK_SKILL_4:
+    case SK_TALENT: return ButtonKind::CharactorSkill;
+    case SK_SUMMOR:
+    case SK_SUMMOR_1:
+    case SK_SUMMOR_2: return ButtonKind::SUMMOR;
+    default: return ButtonKind::DefaultSkill;
+    }
+}
+
+// What each kind of button does. Of those that draw on it, later ones have the last word.
+template <class... Controllers> static void Add(SkillButtonActor& button) {
+    (button.AddController(make<Controllers>()), ...);
+    using enum SkillButtonState;
+    const Ref<TBSkillButtonController> states = make<TBSkillButtonController>();
+    if (!button.AddController(states)) return;
+    if (Factory::KindOf(button.StaticData().ESkillType) == ButtonKind::AttAck)
+        states->AddStates({Ready, Disable, CD, Dead, UnUseable});
+    else
+        states->AddStates(
+            {Inactive, Ready, Disable, Silence, Imprisonment, CD, Cast, NoMana, Dead, UnUseable});
+}
+static void AddControllers(SkillButtonActor& button) {
+    switch (Factory::KindOf(button.StaticData().ESkillType)) {
+    case ButtonKind::CharactorSkill:
+        return Add<SkillButtonTierDisplayController, SkillButtonAbsorbValueDisplayController,
+                   SkillButtonSkillModelController, SkillButtonSkillEnhanceController,
+                   SkillButtonSkillPointController, SkillButtonEffectController, SkillButtonEventController>(
+            button);
+    case ButtonKind::AttAck: return Add<SkillButtonEffectController, SkillButtonEventController>(button);
+    case ButtonKind::SUMMOR:
+        return Add<SkillButtonSkillModelController, SkillButtonEffectController, SkillButtonEventController>(
+            button);
+    default:
+        return Add<SkillButtonEffectController, SkillButtonEventController, SkillButtonTierDisplayController>(
+            button);
+    }
+}
+Ref<SkillButtonActor> Factory::Create(const int& type, std::span<const EventArg>) {
+    const Ref<SkillButtonActor> button = make<SkillButtonActor>();
+    if (!button->Init({SkillType(type)})) return nullptr;
+    AddControllers(*button);
+    return button;
+}
+
+SkillButtonActor* SkillButtonManager::FindActor(int type) const {
+    const auto found = ActorDict_.find(type);
+    return found == ActorDict_.end() ? nullptr : found->second.get();
+}
+void SkillButtonManager::Play(const Ref<SkillButtonActor>& button, const SkillButtonCreateInfo& info) {
+    button->SetParam(info);
+    button->SetContext(info.model);
+    if (ActorDict_.try_emplace(button->InstanceID(), button).second) button->OnEnter();
+    button->SetEnable(true);
+}
+void SkillButtonManager::Stop(SkillButtonActor& button) {
+    const Ref<SkillButtonActor> alive = &button;
+    if (ActorDict_.erase(button.InstanceID())) button.OnExit();
+}
+void SkillButtonManager::Clear() {
+    for (const auto& [type, button] : std::exchange(ActorDict_, {})) {
+        button->OnExit();
+        Core().Proxy<Factory>().Recyle(button);
+    }
+}
+void SkillButtonManager::Update(float elapse) {
+    for (auto at = ActorDict_.begin(); at != ActorDict_.end();) {   // some may come and go meanwhile
+        const auto [type, button] = *at;
+        button->OnUpdate(elapse);
+        at = ActorDict_.upper_bound(type);
+    }
+}
+
+void SkillButtonActorBusiness::OnStart() {
+    player_ = &Context()->ToolSet().Add<SkillButtonManager>();
+    for (const SkillType type :
+         {SK_SKILL_1, SK_SKILL_2, SK_SKILL_3, SK_SKILL_4, SK_ITEM_1, SK_ITEM_2, SK_ITEM_3, SK_ITEM_4,
+          SK_ITEM_5, SK_ITEM_6, SK_EYE, SK_SUMMOR_1, SK_TOWN_PORTAL, SK_ATTACK})
+        Core().Proxy<Factory>().Cache(type);
+    Core().UI().Show("JoystickPanel");
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_BUSINESS,
+                                                  whileRunning.bind<&SkillButtonActorBusiness::OnWish>(this));
+}
+void SkillButtonActorBusiness::OnEnd() { player_->Clear(); }
+
+void SkillButtonActorBusiness::OnWish(const SkillButtonCreateInfo& info) {
+    using Wish = SkillButtonCreateInfo;
+    if (info.skillButtonAction == Wish::Clear) return player_->Clear();
+    Ref<SkillButtonActor> button = player_->FindActor(info.buttonType);
+    if (info.skillButtonAction == Wish::Delete && button) {
+        player_->Stop(*button);
+        Core().Proxy<Factory>().Recyle(button);
+    }
+    if (info.skillButtonAction != Wish::Create) return;
+    if (!button) button = Core().Proxy<Factory>().Get(info.buttonType);
+    if (!button) return;
+    button->Core = &Core();
+    player_->Play(button, info);
+}

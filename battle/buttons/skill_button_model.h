@@ -1,0 +1,32 @@
+#pragma once
+#include "battle/actors/models/actor_model.h"
+#include "battle/buttons/skill_button_data.h"
+#include "battle/buttons/skill_button_view.h"
+#include "battle/input/skill_input.h"
+
+// The button of a skill as the player sees it, with the stick by which he aims.
+class SkillButtonModel final : public ActorModel<SkillButtonModelData>, public SkillButtonView {
+public:
+    GameUI::UIComponent* Root() const override { return root_.get(); }
+    GameUI::Joystick* Joystick() const override { return joystick_.get(); }
+    SkillButtonModelBehavior& View() const { return *view_; }
+    TSimpleNotifier<bool> Passive{true};   // its skill works by itself
+
+    void Show(bool show) override;
+    void SetActive(bool active);   // only its picture: it still hears fingers
+    void SetParent(GameUI::UIComponent& place);
+
+    void RefreshHeroSkillModel(const HeroSkillModel& skill);
+    void ShowCD(float seconds, float max);
+    void HideCD();
+    void ShowAbsorbValue(int value, int max);
+    void ShowJoystick(const Vector2& touchPosition, int finger) override;
+    void HideJoystick() override;
+    void Dispose() override;
+
+private:
+    void _InitEngineObject(SceneObject& object) override;
+    Ref<GameUI::UIComponent> root_, ignoreCast_;
+    Ref<SkillButtonModelBehavior> view_;
+    Ref<GameUI::Joystick> joystick_;
+};

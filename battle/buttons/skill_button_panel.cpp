@@ -1,0 +1,60 @@
+#include "battle/buttons/skill_button_panel.h"
+#include "battle/buttons/skill_button_effects.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/effects/ui_effect_define.h"
+#include "core/ui/ui_tools.h"
+
+using namespace GameUI;
+
+void UISkillButtonView::OnSetContext(SkillButtonPosModel* place) {
+    SetActive(bool(place->buttonActor));
+    if (!place->buttonActor || !mainPanel()) return;
+    SkillButtonModel& model = place->buttonActor->ButtonModel();
+    model.SetParent(*mainPanel());
+    joystickTran->AddChild(model.Joystick(), "");
+}
+
+void BattleSkillButtonPanel::OnInit(UIPanel& panel) {
+    for (std::size_t place = 1; place <= places; ++place) {
+        dictPos_.push_back(make<UISkillButtonView>());
+        dictPos_.back()->Init(panel, "POS" + std::to_string(place));
+    }
+}
+void BattleSkillButtonPanel::OnStart() {
+    BattleSkillButtonDataMgr& data = BattleSkillButtonDataMgr::Instance();
+    SettingMgr::Instance().CurrentSetting().AuxiliaryMode.AddListener(
+        running_.bind<&BattleSkillButtonPanel::OnAuxiliaryMode>(this));
+    data.assistBtnState.AddListener(running_.bind<&BattleSkillButtonPanel::OnAssistBtnState>(this));
+    data.Refresh.AddListener(running_.bind<&BattleSkillButtonPanel::OnRefresh>(this));
+}
+void BattleSkillButtonPanel::OnEnd() {
+    running_.Clear();
+    ViewClear();
+}
+
+void BattleSkillButtonPanel::ViewClear() {
+    for (const Ref<UISkillButtonView>& view : dictPos_) view->model().SetContext(nullptr);
+}
+// Two that are never needed at once may share a place.
+void BattleSkillButtonPanel::OnRefresh() {
+    ViewClear();
+    for (const Ref<SkillButtonPosModel>& place : BattleSkillButtonDataMgr::Instance().TSN_List)
+        if (const int at = place->Pos(); at >= 1 && at <= int(dictPos_.size()))
+            dictPos_[std::size_t(at) - 1]->model().SetContext(place);
+}
+
+void BattleSkillButtonPanel::OnAuxiliaryMode(AuxiliaryMode mode, AuxiliaryMode) {
+    for (UIButton* const button : {assistHeroButton.get(), assistSoliderButton.get()})
+        button->SetActive(mode == AuxiliaryMode::Switch);
+}
+void BattleSkillButtonPanel::OnAssistBtnState(bool usable, bool) {
+    for (UIButton* const button : {assistHeroButton.get(), assistSoliderButton.get()})
+        UITools::SetRootGray(*button, !usable, usable);
+}
+void BattleSkillButtonPanel::Assist(UIButton& button, JoystickAttackArgs::AttackType whom) {
+    const Ref<DynamicCharactor> hero = BattleDataManager::Instance().ActivePlayer.Value();
+    if (!hero) return;
+    SkillButtonHelper::AssistButton(whom, *hero);
+    button.PlayUIEffect(UIEffectDefine::EFFECT_ATTACK, false, true);
+}

@@ -1,0 +1,238 @@
+#include "battle/buttons/skill_button_states.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "core/events/level.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/effects/ui_effect_define.h"
+#include "engine/engine.h"
+
+using Id = LevelEventDefine;
+using State = SkillButtonState;
+
+namespace {
+// ---- Which state may follow another, unless it is forced
+using Skill = HeroSkillModel;
+using Test = bool (*)(const Skill&);
+bool Always(const Skill&) { return true; }
+bool Active(const Skill& s) { return s.Active.Value(); }
+bool Ready(const Skill& s) { return s.Ready(); }
+bool CoolDone(const Skill& s) { return s.CoolDone(); }
+bool Cools(const Skill& s) { return !s.CoolDone(); }
+bool NoMana(const Skill& s) { return !s.ManaEnough(); }
+bool HasMana(const Skill& s) { return s.ManaEnough() && s.Ready(); }
+bool Disabled(const Skill& s) { return s.IsDisable(); }
+bool DisabledWithMana(const Skill& s) { return s.ManaEnough() && s.IsDisable(); }
+bool Enabled(const Skill& s) { return !s.IsDisable(); }
+bool Dead(const Skill& s) { return s.IsDeadState(); }
+bool Lives(const Skill& s) { return !s.IsDeadState(); }
+bool DeadOrBusy(const Skill& s) { return s.IsDeadState() || s.IsSustained(); }
+bool Silent(const Skill& s) { return s.IsSilence(); }
+bool Speaks(const Skill& s) { return !s.IsSilence(); }
+bool Held(const Skill& s) { return s.IsImprisonment(); }
+bool Free(const Skill& s) { return !s.IsImprisonment(); }
+bool UnUseable(const Skill& s) { return s.IsUnUseable(); }
+bool Useable(const Skill& s) { return !s.IsUnUseable(); }
+constexpr Test never = nullptr;
+
+struct Leaving {
+    Test any;      // has to hold for whatever follows
+    Test to[10];   // and for each state; in the order of SkillButtonState, as are the rows
+};
+constexpr Leaving leaving[] = {
+    // to Inactive, Ready, Disable, CD, NoMana, Dead, Cast, Silence, Imprisonment, UnUseable
+    {Active, {never, Always, Disabled, Cools, NoMana, never, never, Silent, Held, never}},
+    {Always, {never, never, Disabled, Always, Always, Always, never, Silent, Held, UnUseable}},
+    {Enabled, {never, Ready, never, never, NoMana, Dead, never, Silent, Held, UnUseable}},
+    {CoolDone, {never, Ready, Disabled, never, NoMana, DeadOrBusy, never, Silent, Held, UnUseable}},
+    {Always, {never, HasMana, DisabledWithMana, never, never, Dead, never, Silent, Held, UnUseable}},
+    {Lives, {never, Ready, never, never, NoMana, never, never, never, never, never}},
+    {Always, {never, Ready, never, Cools, never, never, never, never, never, never}},
+    {Speaks, {never, Ready, Disabled, never, NoMana, Dead, never, never, Held, UnUseable}},
+    {Free, {never, Ready, Disabled, never, NoMana, never, never, Silent, never, never}},
+    {Useable, {never, Ready, never, never, NoMana, Dead, never, never, never, never}},
+};
+
+// ---- The states
+// Draws a picture over the button, which takes no fingers meanwhile.
+class ButtonState : public TState<SkillButtonActor> {
+public:
+    explicit ButtonState(ESkillButtonImageType picture = Img_None) : picture_(picture) {}
+
+    bool CanInterrupt(int target) override {
+        const Leaving& row = leaving[std::size_t(Index())];
+        return row.to[target] && row.any(Skill()) && row.to[target](Skill());
+    }
+    bool TryChange() override { return Index() != int(State::Ready) || Skill().Active.Value(); }
+    bool OnEnter() override {
+        View().OnImageShow(true, picture_);
+        Button().EnableSkillInput(false);
+        return true;
+    }
+    bool OnExit() override {
+        View().OnImageShow(false, picture_);
+        return true;
+    }
+
+protected:
+    SkillButtonActor& Button() const { return *Context(); }
+    SkillButtonModelBehavior& View() const { return Button().ButtonModel().View(); }
+    HeroSkillModel& Skill() const { return *Button().Context(); }
+
+private:
+    const ESkillButtonImageType picture_;
+};
+
+struct SkillButtonInactiveState final : ButtonState {
+    SkillButtonInactiveState() : ButtonState(Img_Dark) {}
+    void OnUpdate() override {
+        if (const SkillInput* const input = Button().SkillInput(); input && input->Enable())
+            Button().EnableSkillInput(false);
+    }
+};
+struct SkillButtonReadyState final : ButtonState {
+    bool OnEnter() override {
+        if (!Button().SkillInput()) return true;
+        Button().EnableSkillInput(true);
+        Button().ButtonModel().HideCD();
+        return true;
+    }
+};
+struct SkillButtonDisableState final : ButtonState {
+    SkillButtonDisableState() : ButtonState(Img_Disable) {}
+    bool OnEnter() override {
+        ButtonState::OnEnter();
+        const DynamicCharactor* const hero = Button().RelatedHero();
+        View().OnImageShow(hero && hero->State.IsAbnormal(), Img_Disable);
+        timeout = 0;
+        return true;
+    }
+    void OnUpdate() override {   // tells once that it lasts too long
+        const bool before = timeout > longest;
+        timeout += Engine::Get().DeltaTime();
+        if (!before && timeout > longest) Button().RaiseEvent(Id::ELE_SKILLBUTTON_DISABLE_TIMEOUT);
+    }
+    static constexpr float longest = 10;   // seconds
+    float timeout = 0;
+};
+struct SkillButtonCDState final : ButtonState {
+    bool OnEnter() override {
+        Button().EnableSkillInput(Skill().Type == SK_ATTACK);
+        return true;
+    }
+    bool OnExit() override {
+        Button().ButtonModel().HideCD();
+        const SkillLevel* const level = Skill().LevelModel;
+        if (Skill().Type != SK_ATTACK && level && level->CDTime > 0 && Skill().CoolDone() &&
+            SettingMgr::Instance().CurrentSetting().SkillCD.Value())
+            Button().ButtonModel().Root()->PlayUIEffect(UIEffectDefine::EFFECT_RETRY, false, true);
+        return true;
+    }
+    void OnUpdate() override {
+        if (!Skill().Hide) Button().ButtonModel().ShowCD(Skill().CD.Value(), Skill().MaxCDTime);
+    }
+};
+struct SkillButtonCastState final : ButtonState {
+    bool OnExit() override {
+        View().OnFillAmount(0, Img_CastRing);
+        return true;
+    }
+    void OnUpdate() override {
+        if (const SkillLevel* const level = Skill().LevelModel; level && level->CastTime)
+            View().OnFillAmount(float(Skill().CBSTime.Value()) / float(level->CastTime), Img_CastRing);
+    }
+};
+struct SkillButtonUnUseableState final : ButtonState {
+    SkillButtonUnUseableState() : ButtonState(Img_Mask) {}
+    bool OnEnter() override { return !Skill().Useable.Value() && ButtonState::OnEnter(); }
+};
+
+Ref<ButtonState> MakeState(State state) {
+    switch (state) {
+    case State::Inactive: return make<SkillButtonInactiveState>();
+    case State::Ready: return make<SkillButtonReadyState>();
+    case State::Disable: return make<SkillButtonDisableState>();
+    case State::CD: return make<SkillButtonCDState>();
+    case State::NoMana: return make<ButtonState>(Img_Disable);
+    case State::Dead: return make<ButtonState>(Img_Mask);
+    case State::Cast: return make<SkillButtonCastState>();
+    case State::Silence: return make<ButtonState>(Img_Silence);
+    case State::Imprisonment: return make<ButtonState>(Img_Imprison);
+    case State::UnUseable: return make<SkillButtonUnUseableState>();
+    }
+    return nullptr;
+}
+}   // namespace
+
+void TBSkillButtonController::AddStates(std::initializer_list<State> states) {
+    for (const State state : states) AddState(int(state), MakeState(state));
+}
+
+void TBSkillButtonController::OnEnable() {
+    if (Context()->Context() == nullptr) {
+        enable_ = false;
+        return;
+    }
+    Context()->ContextNotifier.AddListener(listening_.bind<&TBSkillButtonController::OnContext>(this));
+    Context()->AddEventListener(Id::ELE_SKILLBUTTON_DISABLE_TIMEOUT,
+                                listening_.bind<&TBSkillButtonController::_OnDisableTimeout>(this));
+}
+void TBSkillButtonController::OnDisable() {
+    listening_.Clear();
+    following_.Clear();
+}
+void TBSkillButtonController::OnContext(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>) {
+    following_.Clear();
+    DynamicCharactor* const hero = skill != nullptr ? skill->Context() : nullptr;
+    if (!hero) return;
+    skill->Active.AddListener(following_.bind<&TBSkillButtonController::_OnActiveSkill>(this));
+    skill->State.AddListener(following_.bind<&TBSkillButtonController::OnSkillButtonState>(this));
+    hero->Alive.AddListener(following_.listener(this));
+    for (const int state :
+         {STATE_UNUSEABLE, STATE_DYING, STATE_SUSTAINEDSkill, STATE_SILENCE, STATE_IMPRISONMENT})
+        hero->State.AddListener(state, following_.listener(this));
+    for (const int number : {HERO_CURR_MP, HERO_CURR_HP})
+        hero->DynamicData.AddDataChangeListener(number, following_.listener(this));
+    hero->AddEventListener(Id::ELE_ACTOR_ABNORMAL,
+                           following_.bind<&TBSkillButtonController::_OnAbnormal>(this));
+    Change(State::Inactive, true);
+    OnSkillButtonState();
+}
+
+// What weighs most comes first: who is dead and silent shows that he is dead.
+void TBSkillButtonController::OnSkillButtonState() {
+    const HeroSkillModel& skill = *Context()->Context();
+    const DynamicCharactor* const hero = skill.Context();
+    if (!skill.Active.Value() || !hero) return;
+    if (skill.State.Value() == SkillState::FINISH) return Change(State::CD, true);
+    if (DeadOrBusy(skill)) return Change(State::Dead);
+    if (skill.IsDisable()) return Change(State::Disable);
+    if (hero->State.Is(STATE_SILENCE)) return Change(State::Silence);
+    if (!skill.ManaEnough()) return Change(State::NoMana);
+    if (hero->State.Is(STATE_IMPRISONMENT)) return Change(State::Imprisonment);
+    if (skill.IsUnUseable()) return Change(State::UnUseable);
+    skill.State.Value() == SkillState::CBS ? Change(State::Cast, true) : Change(State::Ready);
+}
+
+void TBSkillButtonController::_OnActiveSkill(bool active, bool) {
+    active ? OnSkillButtonState() : Change(State::Inactive, true);
+}
+void TBSkillButtonController::ChangeWhile(bool on, State state) { on ? Change(state) : OnSkillButtonState(); }
+void TBSkillButtonController::_OnAlive(bool alive, bool) { ChangeWhile(!alive, State::Dead); }
+void TBSkillButtonController::_OnAbnormal(const ActorAbnormalArgs& args) {
+    ChangeWhile(args.isOn, State::Disable);
+}
+void TBSkillButtonController::OnStateChange(int state, bool on, bool) {
+    ChangeWhile(on, state == STATE_SILENCE        ? State::Silence
+                    : state == STATE_IMPRISONMENT ? State::Imprisonment
+                    : state == STATE_UNUSEABLE    ? State::UnUseable
+                                                  : State::Dead);
+}
+void TBSkillButtonController::OnDataChange(int, int, int) {
+    const HeroSkillModel& skill = *Context()->Context();
+    const DynamicCharactor* const hero = skill.Context();
+    ChangeWhile(!skill.ManaEnough(), hero && hero->Alive.Value() ? State::NoMana : State::Dead);
+}
+// Its cast has begun and never went on.
+void TBSkillButtonController::_OnDisableTimeout() {
+    TSimpleNotifierEnum<SkillState>& state = Context()->Context()->State;
+    if (state.Value() == SkillState::CP) state.SetValue(SkillState::FINISH);
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "base/state_machine_controller.h"
+#include "base/subscriptions.h"
+#include "base/update.h"
+#include "battle/buttons/skill_button_actor.h"
+
+// Keeps a button in the SkillButtonState that its skill and its hero are in: that is drawn over it, and
+// decides whether it takes fingers.
+class TBSkillButtonController final : public TFSMController<SkillButtonActor>,
+                                      public IUpdate,
+                                      public IAliveEvent,
+                                      public IStateEvent,
+                                      public IDataEvent {
+public:
+    void AddStates(std::initializer_list<SkillButtonState> states);
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnUpdate(float elapse) override { TFSMController::OnUpdate(elapse); }
+
+private:
+    void OnContext(Ref<HeroSkillModel> skill, Ref<HeroSkillModel> last);
+    void OnSkillButtonState();   // finds the right one
+    void Change(SkillButtonState state, bool force = false) { _ChangeState(int(state), force); }
+    void ChangeWhile(bool on, SkillButtonState state);
+    void _OnActiveSkill(bool active, bool);
+    void _OnAlive(bool alive, bool last) override;
+    void OnStateChange(int state, bool on, bool last) override;
+    void OnDataChange(int type, int value, int last) override;
+    void _OnAbnormal(const ActorAbnormalArgs& args);
+    void _OnDisableTimeout();
+
+    Subscriptions listening_, following_;   // the button; its skill and its hero
+};

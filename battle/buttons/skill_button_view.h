@@ -1,0 +1,46 @@
+#pragma once
+#include "battle/buttons/button_kinds.h"
+#include "core/panels/parts/ui_transformers.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/effects/ui_sprite_text.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/text/ui_text.h"
+
+// What is drawn on a skill's button, by the pictures below its "IgnoreCast". A tool in the button's template;
+// what that lacks isn't shown.
+class SkillButtonModelBehavior final : public GameUI::UIToolComponent {
+public:
+    HAS_FIELDS;
+    void OnInit(GameUI::UIComponent& host) override;
+    void Clear();
+
+    void OnNormal();
+    void OnPassive();   // the skill works by itself
+    void OnAbsorb();    // the same, but it has to be filled first
+    void OnSetLevelRing(int levels, bool isPassive);
+    void OnImageShow(bool active, ESkillButtonImageType type);
+    void OnFillAmount(float amount, ESkillButtonImageType type);   // 0 hides it
+    void OnDigit(float digit, ESkillButtonDigitType type);
+    void OnSetIcon(const std::string& path);
+    void SetActive(bool active);   // its icon
+    void SetIconSizeDelta(float side);
+    void SetMaskSizeDelta(float side);
+    void SetSkillTypeText(std::string_view text);
+    void OnUITransformers(GameUI::TransformersEnum layout);
+    void PlayUIEffectForBehaviourNode(int effectID, bool play);
+
+    GameUI::UIImage* GetImage(ESkillButtonImageType type) const;   // or null
+    GameUI::UISpriteText* GetMyTextImage(ESkillButtonDigitType type) const;
+
+private:
+    template <class T> T* Find(std::string_view name) const;
+    void Style(float alpha, float overlays, bool passive);
+
+    GameUI::UIComponent* layer_ = nullptr;   // IgnoreCast
+    Weak<GameUI::UIImage> images_[Img_SkillTypeText + 1];
+    Weak<GameUI::UISpriteText> text_digit_, tierLevel_;
+    int shownCD_ = 0;   // in tenths
+    Weak<GameUI::UIText> skillTypeText_;
+    Weak<GameUI::UIImage> SkillTypeBg_;
+    Weak<GameUI::UITransformers> uiTransformers_;
+};

@@ -1,0 +1,128 @@
+#include "battle/buttons/skill_point_controller.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "core/events/battle.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/effects/ui_effect_define.h"
+#include "core/ui/graphics/ui_raw_image.h"
+#include "core/ui/ui_component_helper.h"
+#include "engine/text/localization.h"
+
+using namespace GameUI;
+using Id = LevelEventDefine;
+using Points = SkillButtonSkillPointController;
+
+Points::Caps Points::CapsOf(SkillType type, const std::vector<int>& unlockedAt) {
+    static const std::vector<int> skill{1, 3, 5, 7, 9}, ultimate{6, 11, 16}, none;
+    const std::vector<int>& levels = !unlockedAt.empty()                        ? unlockedAt
+                                     : type == SK_SKILL_4                       ? ultimate
+                                     : type >= SK_SKILL_1 && type <= SK_SKILL_3 ? skill
+                                                                                : none;
+    Caps caps{};
+    std::size_t hero = 0;
+    for (std::size_t i = 0; i < levels.size(); ++i)
+        while (hero < caps.size() && int(hero) < levels[i]) caps[hero++] = int(i);
+    while (hero < caps.size()) caps[hero++] = int(levels.size());
+    return caps;
+}
+
+void Points::OnEnter() {
+    UIComponent* const root = Model().Root();
+    m_SkillLevelUp_ = root->AddChild("LevelUp", "");
+    m_SkillLevelUpEffect_ = root->AddChild("LevelUpEffect", "");
+    m_skillRecomm_ =
+        UIComponentHelper::GetUIComponent<UIComponent>(m_SkillLevelUp_.get(), "UIEffectRecomm", true);
+    m_local_ = UIComponentHelper::GetUIComponent<UIComponent>(m_SkillLevelUp_.get(), "Local", false);
+    m_levelUpButton_ = UIComponentHelper::GetUIComponent<UIButton>(m_SkillLevelUp_.get(), "LevelUp", true);
+    if (m_skillRecomm_) {
+        const bool ultimate = Button().StaticData().ESkillType == SK_SKILL_4;
+        for (UIRawImage* const image : m_skillRecomm_->Owner().GetAllBelow<UIRawImage>())
+            image->SetColor(ultimate ? Color{1, 0.52f, 0, 1} : Color{0.125f, 0.56f, 1, 1});
+        m_skillRecomm_->SetActive(false);
+    }
+    if (m_levelUpButton_) m_levelUpButton_->onClick.Add(entered_.bind<&Points::_OnSkillLevelUpClick>(this));
+    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_KEY_LEVEL_UP_SKILL,
+                                                entered_.bind<&Points::OnLevelUpSkill>(this));
+}
+void Points::OnExit() {
+    entered_.Clear();
+    UIComponent::RecycleUIComponent(std::exchange(m_SkillLevelUp_, nullptr));
+    UIComponent::RecycleUIComponent(std::exchange(m_SkillLevelUpEffect_, nullptr));
+}
+
+void Points::OnEnable() {
+    if (!IsActivePlayers()) return Rest();
+    Button().AddEventListener(Id::ELE_SKILLBUTTON_MODEL_LEVELUP_ENABLE,
+                              listening_.bind<&Points::_OnLevelUpEnable>(this));
+    Button().ContextNotifier.AddListener(listening_.bind<&Points::_OnChangeSkillModel>(this));
+}
+void Points::OnDisable() {
+    SkillButtonController::OnDisable();
+    following_.Clear();
+}
+void Points::_OnChangeSkillModel(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>) {
+    following_.Clear();
+    DynamicCharactor* const hero = skill != nullptr ? skill->Context() : nullptr;
+    if (!hero) return;
+    skillMaxLevel_ = CapsOf(skill->Type, skill->Model().SkillEnableUpgradeLevel);
+    for (const int number : {HERO_CURR_LEVEL, HERO_CURR_SKILL_POINT, HERO_CURR_SKILL_ENHANCE_POINT})
+        hero->DynamicData.AddDataChangeListener(number, following_.listener(this));
+    hero->AddEventListener(Id::ELE_USER_SKILL, following_.bind<&Points::_RefreshSkillPoint>(this));
+    hero->RecommendSkillPoint.AddListener(following_.bind<&Points::_OnRecommeSkillPoint>(this));
+    skill->Level.AddListener(following_.bind<&Points::_RefreshSkillPoint>(this));
+}
+
+void Points::OnDataChange(int type, int value, int) {
+    if (type == HERO_CURR_LEVEL) m_heroLevel_ = std::clamp(value, 0, highestLevel);
+    if (type == HERO_CURR_SKILL_POINT) m_skillPoint_ = value;
+    if (type == HERO_CURR_SKILL_ENHANCE_POINT) {
+        isSkillEnhance_ = value > 0;
+        if (isSkillEnhance_) return SetSkillLevelUp(false);
+    }
+    _RefreshSkillPoint();
+}
+void Points::_RefreshSkillPoint() {
+    if (isSkillEnhance_ || !m_SkillLevelUp_ || !Skill()) return;
+    SetSkillLevelUp(m_skillPoint_ > 0 && Skill()->Level.Value() < skillMaxLevel_[std::size_t(m_heroLevel_)]);
+}
+void Points::SetSkillLevelUp(bool show) {
+    if (m_SkillLevelUp_) m_SkillLevelUp_->SetActive(show);
+    OnSkillTypeText(show);
+}
+// What kind of skill it is, for who chooses his first one.
+void Points::OnSkillTypeText(bool show) {
+    if (!Skill()) return;
+    View().OnUITransformers(Model().Passive.Value() ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
+    const SkillLevel* const level = Skill()->LevelModel;
+    const bool told = show && level && !level->SkillTypeDes.empty() && Skill()->Level.Value() == 0;
+    View().SetSkillTypeText(told ? LocalTextOr(level->SkillTypeDes) : "");
+    View().OnImageShow(told, Img_SkillTypeText);
+}
+void Points::_OnLevelUpEnable(const SkillButtonSkillPointArgs& args) {
+    if (m_local_) m_local_->SetActive(args.levelUpShow);
+}
+void Points::_OnRecommeSkillPoint(int type, int) {
+    if (m_skillRecomm_ && Skill()) m_skillRecomm_->SetActive(type == Skill()->Type);
+}
+
+void Points::OnLevelUpSkill(SkillType type) {
+    if (m_SkillLevelUp_ && m_SkillLevelUp_->Active() && Skill() && Skill()->Type == type)
+        _OnSkillLevelUpClick();
+}
+// All sections of it rise together, but for those that it gets by enhancing. The server says what becomes of
+// it.
+void Points::_OnSkillLevelUpClick() {
+    if (!Skill() || !Hero()) return;
+    using GameMsg::MsgUserSkill;
+    std::vector<Ref<HeroSkillModel>> skills = ActorSkillHelper::GetSkillList(*Hero(), Skill()->Model().Type);
+    std::erase_if(skills, [](const Ref<HeroSkillModel>& skill) {
+        return skill->Model().learnWay == Learn_Enhance && !skill->Active.Value();
+    });
+    if (skills.empty()) skills.push_back(Skill());
+    SkillButtonActorHelper::SkillLevelUp(skills, Skill()->Level.Value() < 1 ? MsgUserSkill::Learn_Skill
+                                                                            : MsgUserSkill::Upgrade_Skill);
+    if (m_SkillLevelUpEffect_)
+        m_SkillLevelUpEffect_->PlayUIEffect(UIEffectDefine::EFFECT_LEVEL_UP_A, false, true);
+    WwiseHelper::PostUISoundEvent("ui_skillbutton_levelup");
+}

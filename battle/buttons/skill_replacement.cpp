@@ -1,0 +1,155 @@
+#include "battle/buttons/skill_replacement.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/settings/setting_mgr.h"
+
+using Id = LevelEventDefine;
+using Action = SkillButtonAction;
+
+static constexpr int returnsToSection = 834401;   // this skill goes back to the section that it came from
+
+void SkillButtonSkillModelController::OnEnable() {
+    mBaseSkillModel_ = Button().Context();
+    oldSkillSection_ = -1;
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(Id::ELE_ACTOR_SKILL_EVENT,
+                            listening_.bind<&SkillButtonSkillModelController::_OnSkillButtonEvent>(this));
+    events.AddEventListener(Id::ELE_ACTOR_REBORN_EVENT,
+                            listening_.bind<&SkillButtonSkillModelController::_OnReborn>(this));
+    if (Hero()) Hero()->Alive.AddListener(listening_.listener(this));
+}
+void SkillButtonSkillModelController::OnDisable() {
+    SkillButtonController::OnDisable();
+    Forget(iTimer_);
+    Forget(rolebackTimer_);
+    startFadeOut_ = false;
+    mBaseSkillModel_ = mNewSkillModel_ = nullptr;
+    oldSkillSection_ = -1;
+}
+void SkillButtonSkillModelController::Forget(Ref<ITimer>& timer) {
+    if (timer != nullptr && Button().Core) Button().Core->Timer().RemoveTimer(timer);
+    timer = nullptr;
+}
+
+void SkillButtonSkillModelController::_OnSkillButtonEvent(const EventArg& sender, const EventArg& e) {
+    const auto* const args = e.As<ActorSkillButtonArgs>();
+    if (!args || !IsHero(sender)) return;
+    const DynamicCharactor& hero = *Hero();
+    const HeroSkillModel& now = *Button().Context();
+    const bool sameType = args->type == now.Model().Type;
+    switch (args->action) {
+    case Action::ChangeSkillByID:
+        if (args->oldSkillID == now.SkillID.Value())
+            FadeOut(ActorSkillHelper::GetSkill(hero, args->newSkillID), *args);
+        break;
+    case Action::ChangeSkillByRootID:
+        if (args->oldSkillID == now.RootID)
+            FadeOut(ActorSkillHelper::GetSkill(hero, args->newSkillID), *args);
+        break;
+    case Action::ChangeSkillByType:
+        if (sameType) FadeOut(ActorSkillHelper::GetSkillOfSection(hero, args->type, args->section), *args);
+        break;
+    case Action::ChangeSkillByTypeButNotResetCD:
+        if (sameType && now.Level.Value() > 0) ChangeWithoutReset(*args);
+        break;
+    case Action::ChangeSkillByEnhance:
+        if (sameType) ChangeByEnhance(args->newSkillID);
+        break;
+    case Action::RefreshNewSkillState:
+        if (mNewSkillModel_ == nullptr) break;
+        mBaseSkillModel_ = mNewSkillModel_;
+        if (mBaseSkillModel_->CD.Value() > 0) mBaseSkillModel_->State.SetValue(SkillState::FINISH);
+        break;
+    default: break;
+    }
+}
+void SkillButtonSkillModelController::ChangeByEnhance(int newSkillID) {
+    const Skill now = Button().Context(), next = ActorSkillHelper::GetSkill(*Hero(), newSkillID);
+    if (next == nullptr) return GameLogging::Error("Change Skill Fail");
+    now->CopyCooldownTo(*next);
+    now->Active.SetValue(false);
+    Button().SetContext(next);
+    next->Active.SetValue(next->Level.Value() > 0);
+}
+void SkillButtonSkillModelController::ChangeWithoutReset(const ActorSkillButtonArgs& args) {
+    oldSkillSection_ = args.section;
+    const Skill next = ActorSkillHelper::GetSkillOfSection(*Hero(), args.type, args.section),
+                old = ActorSkillHelper::GetSkill(*Hero(), args.oldSkillID);
+    if (next == nullptr || old == nullptr) return GameLogging::Error("Change Skill Fail");
+    old->CopyCooldownTo(*next);
+    FadeOut(next, args);
+}
+void SkillButtonSkillModelController::FadeOut(const Skill& next, const ActorSkillButtonArgs& args) {
+    mNewSkillModel_ = next;
+    fadeOutTimer_ = maxFadeOutTime_ = args.fadeOutTime;
+    effectTime_ = args.time;
+    startFadeOut_ = true;
+}
+
+void SkillButtonSkillModelController::OnUpdate(float elapse) {
+    if (startFadeOut_) {
+        HeroSkillModel& now = *Button().Context();
+        const bool over = fadeOutTimer_ <= 0 || !SettingMgr::Instance().CurrentSetting().SkillCD.Value();
+        now.Hide = !over;
+        if (!over) {
+            Model().ShowCD(fadeOutTimer_, maxFadeOutTime_);
+            fadeOutTimer_ -= elapse;
+        } else {
+            startFadeOut_ = false;
+            Model().HideCD();
+            View().OnFillAmount(0, Img_EffectRing);
+            View().OnImageShow(mNewSkillModel_ != nullptr && !mNewSkillModel_->CanUse(), Img_Dark);
+            ChangeSkill(mNewSkillModel_, effectTime_);
+        }
+    }
+    if (iTimer_ != nullptr && effectTime_ != 0) {
+        View().OnFillAmount(float(iTimer_->Left()) / 1000 / effectTime_, Img_EffectRing);
+        View().OnImageShow(!Button().Context()->CanUse(), Img_Dark);
+    }
+}
+void SkillButtonSkillModelController::ChangeSkill(const Skill& skill, float seconds) {
+    if (skill == nullptr) return GameLogging::Error("Change Skill Fail");
+    skill->Active.SetValue(skill->Level.Value() > 0);
+    Forget(iTimer_);
+    Forget(rolebackTimer_);
+    if (seconds != 0) {
+        ITimerUtil& timers = Button().Core->Timer();
+        const int time = int(seconds * 1000);
+        iTimer_ = timers.AddTimer(time, bind<&SkillButtonSkillModelController::_OnCastTimeCallBack>(this));
+        rolebackTimer_ =
+            timers.AddTimer(time, bind<&SkillButtonSkillModelController::_OnRoleBackSkillModel>(this));
+    }
+    Button().SetContext(skill);
+}
+void SkillButtonSkillModelController::_OnCastTimeCallBack() {
+    View().OnFillAmount(0, Img_EffectRing);
+    Forget(iTimer_);
+}
+
+// The replacement is over. Everybody hears that the button has its own skill again.
+void SkillButtonSkillModelController::_OnRoleBackSkillModel() {
+    Forget(rolebackTimer_);
+    const Skill base = mBaseSkillModel_, replaced = mNewSkillModel_;
+    DynamicCharactor* const hero = base->Context();
+    if (!hero) return;
+    ActorSkillButtonArgs args{.action = Action::ChangeSkillByID,
+                              .type = base->Type,
+                              .actorID = hero->InstanceID(),
+                              .oldSkillID = base->SkillID.Value(),
+                              .newSkillID = replaced->SkillID.Value()};
+    GameEventManager::Instance().RaiseEvent(Id::ELE_ACTOR_SKILL_EVENT, hero, EventArg::Record(args));
+    if (base->RootID != returnsToSection || oldSkillSection_ < 0) return Button().SetContext(base);
+    const Skill section = ActorSkillHelper::GetSkillOfSection(*hero, replaced->Type, oldSkillSection_);
+    if (section == nullptr) return Button().SetContext(base);
+    Button().SetContext(section);
+    base->CopyCooldownTo(*section);
+}
+void SkillButtonSkillModelController::EndInTime() {
+    if (rolebackTimer_ != nullptr) _OnRoleBackSkillModel();
+    if (iTimer_ != nullptr) _OnCastTimeCallBack();
+}
+void SkillButtonSkillModelController::_OnAlive(bool, bool) { EndInTime(); }
+void SkillButtonSkillModelController::_OnReborn(const EventArg& sender, const EventArg&) {
+    if (IsHero(sender)) EndInTime();
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "base/timer.h"
+#include "battle/buttons/skill_button_controller.h"
+
+// Puts another skill of the hero on a button, as trees and enhancements want it: after a countdown, for some
+// time or for good, with the cooldown of the one before or without.
+class SkillButtonSkillModelController final : public SkillButtonController,
+                                              public IUpdate,
+                                              public IAliveEvent {
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnUpdate(float elapse) override;
+
+private:
+    using Skill = Ref<HeroSkillModel>;
+    void _OnSkillButtonEvent(const EventArg& sender, const EventArg& args);
+    void ChangeByEnhance(int newSkillID);
+    void ChangeWithoutReset(const ActorSkillButtonArgs& args);
+    void FadeOut(const Skill& next, const ActorSkillButtonArgs& args);
+    void ChangeSkill(const Skill& skill, float seconds);
+    void _OnCastTimeCallBack();
+    void _OnRoleBackSkillModel();
+    void _OnAlive(bool cur, bool last) override;
+    void _OnReborn(const EventArg& sender, const EventArg&);
+    void EndInTime();   // it has a time, and that is over early
+    void Forget(Ref<ITimer>& timer);
+
+    Skill mBaseSkillModel_, mNewSkillModel_;   // the button's own; what replaces it
+    int oldSkillSection_ = -1;
+    float fadeOutTimer_ = 0, maxFadeOutTime_ = 0, effectTime_ = 0;   // seconds
+    bool startFadeOut_ = false;
+    Ref<ITimer> iTimer_, rolebackTimer_;   // while it replaces it for some time
+};

@@ -1,0 +1,139 @@
+#include "battle/buttons/special_skills.h"
+#include "base/game_time.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/effects/ui_effect_define.h"
+#include "core/ui/ui_component_helper.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using Id = LevelEventDefine;
+using GameMsg::MsgUserSkill;
+
+// ---- Enhanced ones
+using Enhance = SkillButtonSkillEnhanceController;
+
+void Enhance::OnEnter() {
+    m_SkillEnhance_ = Model().Root()->AddChild("SkillEnhance", "");
+    m_EnhanceBtn_ = UIComponentHelper::GetUIComponent<UIButton>(m_SkillEnhance_.get(), "EnhanceBtn", true);
+    if (m_EnhanceBtn_) m_EnhanceBtn_->onClick.Add(entered_.bind<&Enhance::_OnSkillEnhanceBtnClick>(this));
+    if (m_SkillEnhance_) m_SkillEnhance_->SetActive(false);
+}
+void Enhance::OnExit() {
+    entered_.Clear();
+    UIComponent::RecycleUIComponent(std::exchange(m_SkillEnhance_, nullptr));
+}
+void Enhance::OnEnable() {
+    if (!IsActivePlayers()) return Rest();
+    Hero()->AddEventListener(Id::ELE_USER_SKILL, listening_.bind<&Enhance::_OnUserSkill>(this));
+    Hero()->DynamicData.AddDataChangeListener(HERO_CURR_SKILL_ENHANCE_POINT, listening_.listener(this));
+    // After a lost connection another section may be the one that counts.
+    const auto active = ActorSkillHelper::GetSkill(*Hero(), Skill()->Type, true);
+    if (active != nullptr && active->SkillID.Value() != Skill()->SkillID.Value())
+        active->OnSkillEnhanceSucceed(active->SkillID.Value());
+}
+void Enhance::OnDataChange(int, int points, int) {
+    const SkillLevel* const level = Skill()->LevelModel;
+    if (m_SkillEnhance_)
+        m_SkillEnhance_->SetActive(points != 0 && level &&
+                                   level->MaxEnhanceNum > float(Skill()->Model().Section));
+}
+
+// The ultimate enhances the others.
+void Enhance::_OnSkillEnhanceBtnClick() {
+    if (!Skill() || !Hero()) return;
+    const auto ultimate = ActorSkillHelper::GetSkill(*Hero(), SK_SKILL_4, false);
+    if (ultimate == nullptr) return GameLogging::Error("not find skill type ={0}", int(SK_SKILL_4));
+    const SkillModel& row = Skill()->Model();
+    const auto wanted = ActorSkillHelper::GetSkillOfSection(*Hero(), row.Type, row.Section);
+    if (wanted == nullptr)
+        return GameLogging::Error("needToEnhanceSkill not find skill type ={0}", int(row.Type));
+    MsgUserSkill wish;
+    wish.Action = MsgUserSkill::Switch_Skill;
+    wish.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
+    MsgUserSkill::SkillInfo& entry = wish.Skill.emplace_back();
+    entry.IdSkill = std::uint32_t(ultimate->SkillID.Value());
+    entry.Data = std::uint32_t(wanted->RootID);
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_USER_SKILL, wish);
+    m_SkillEnhance_->PlayUIEffect(UIEffectDefine::EFFECT_LEVEL_UP_A, false, false);
+    WwiseHelper::PostUISoundEvent("ui_skillbutton_levelup");
+}
+void Enhance::_OnUserSkill(const UserSkillArgs& args) {
+    if (args.userID != Hero()->InstanceID() || args.action != MsgUserSkill::Add_Skill ||
+        Skill()->Model().learnWay != Learn_Enhance)
+        return;
+    for (const MsgUserSkill::SkillInfo& info : args.skillInfo) {
+        const auto found = ActorSkillHelper::GetSkill(*Hero(), int(info.IdSkill));
+        if (found == nullptr)
+            return GameLogging::Error("addSkillModel not find skill addSkillModelID ={0}", info.IdSkill);
+        if (Skill()->Type == found->Model().Type && Skill()->Model().Section != found->Model().Section)
+            found->OnSkillEnhanceSucceed(Skill()->SkillID.Value());
+    }
+}
+
+// ---- Charged ones
+using Tiers = SkillButtonTierDisplayController;
+
+int Tiers::MaxTierLevel() const {
+    return Skill() && Skill()->LevelModel ? Skill()->LevelModel->MaxTierLevel : 0;
+}
+void Tiers::OnEnable() {
+    if (!Skill()) return Rest();
+    Button().ContextNotifier.AddListener(listening_.bind<&Tiers::OnContext>(this));
+    GameEventManager::Instance().AddEventListener(Id::BATTLE_INS_END, listening_.bind<&Tiers::OnEnd>(this));
+}
+void Tiers::OnDisable() {
+    SkillButtonController::OnDisable();
+    following_.Clear();
+    isInsEnd_ = false;
+}
+void Tiers::OnContext(Ref<HeroSkillModel> skill, Ref<HeroSkillModel>) {
+    following_.Clear();
+    curLevel_ = 0;
+    endTime_ = 0;
+    if (skill != nullptr)
+        skill->skillTierStateHandler.AddListener(following_.bind<&Tiers::OnSkillTierStateHandler>(this));
+}
+void Tiers::OnSkillTierStateHandler(const SkillStateInfo* info) {
+    if (!info) return;
+    endTime_ = info->TierEndTime;
+    curLevel_ = info->TierLevel;
+    TotalCDTime_ = info->TierCD > 0      ? float(info->TierCD)
+                   : Skill()->LevelModel ? Skill()->LevelModel->TierCD * 1000
+                                         : 1;
+    View().OnDigit(float(curLevel_), ESkillButtonDigitType::Trie);
+}
+void Tiers::OnUpdate(float) {
+    const int most = MaxTierLevel();   // another skill may be on the button by now
+    if (isInsEnd_ || most == 0) return;
+    HeroSkillModel& skill = *Skill();
+    const bool charged = curLevel_ > 0, cools = skill.State.Value() == SkillState::FINISH;
+    Model().ShowCD(0, 0);
+    View().OnImageShow(!charged && !cools, Img_Dark);
+    if (SkillInput* const input = Button().SkillInput())
+        input->SetEnable(charged && !cools && Hero() && Hero()->Alive.Value(),
+                         SkillInputEnableEnum::TIER_DISPLAY_ENABLE);
+    if (curLevel_ >= most) return View().OnFillAmount(0, Img_TierRing);
+    const float left = float(endTime_ - Clocks::Battle().Now());
+    View().OnFillAmount(left / TotalCDTime_, Img_TierRing);
+    if (left < 0 || charged || skill.CD.Value() >= left / 1000) return;
+    skill.CD.SetValue(0);
+    Model().ShowCD(left / 1000, TotalCDTime_ / 1000);
+}
+
+// ---- Those that are filled
+void SkillButtonAbsorbValueDisplayController::OnEnable() {
+    const SkillLevel* const level = Skill() ? Skill()->LevelModel : nullptr;
+    if (!level || level->AbsorbValue == 0 || !Hero() || !Hero()->IsPlayerHero()) return Rest();
+    MaxAbsorbValue_ = level->AbsorbValue;
+    Skill()->AbsorbValue.AddListener(
+        listening_.bind<&SkillButtonAbsorbValueDisplayController::OnAbsorbValue>(this));
+}
+void SkillButtonAbsorbValueDisplayController::OnAbsorbValue(int value, int) {
+    Model().ShowAbsorbValue(value, MaxAbsorbValue_);
+    if (value >= MaxAbsorbValue_) Model().Root()->PlayUIEffect(UIEffectDefine::EFFECT_RETRY, false, true);
+}

@@ -1,0 +1,20 @@
+#include "battle/control/hero_statistics_controller.h"
+#include "core/events/level.h"
+#include "lobby/actors/charactor_define.h"
+
+void HeroStatisticsController::OnEnable() {
+    Listen<&HeroStatisticsController::_OnKillEvent>(LevelEventDefine::ELE_ACTOR_KILLEVENT);
+}
+void HeroStatisticsController::_OnKillEvent(const ActorKillInfoArgs& args) {
+    const auto become = [&](Hero_AmbientState mood) { Actor().AmbientState.SetValue(mood); };
+    switch (args.killType) {
+    case KT_ShutDown:
+    case KT_Killing_SmallBoss:
+    case KT_Killing_Building:
+    case KT_Unknown: return;
+    case KT_ACE: return become(Hero_AmbientState::Ace);
+    case KT_Holy_Shit: return become(Hero_AmbientState::Passion);
+    case KT_Killing_BigBoss: return become(Hero_AmbientState::BigBoss);
+    default: return become(Hero_AmbientState::Fury);
+    }
+}

@@ -1,0 +1,10 @@
+#pragma once
+#include "battle/actors/charactor_controller.h"
+#include "battle/events/battle_args.h"
+
+// Makes the kills of the player's hero his mood, by which the music goes.
+class HeroStatisticsController final : public DynamicCharactorController {
+    void OnInit() override { SetOptimize(OptimizeType::Myself); }
+    void OnEnable() override;
+    void _OnKillEvent(const ActorKillInfoArgs& args);
+};

@@ -1,0 +1,45 @@
+#include "battle/input/cancel_skill_panel.h"
+#include "battle/input/skill_input_mgr.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/settings/setting_mgr.h"
+
+using Panel = BattleCancelSkillPanel;
+
+void Panel::OnEnable() {
+    for (GameUI::UIGesture* const place : {nearOne.get(), farOne.get()})
+        place->onTouchDragIn.Add(listening_.bind<&Panel::OnCancel>(this));
+    SettingMgr::Instance().CurrentSetting().CancelKey.AddListener(listening_.bind<&Panel::OnCancelKey>(this));
+    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_SKILL_INPUT_EVENT,
+                                                listening_.bind<&Panel::OnSkillInput>(this));
+}
+void Panel::OnShow() { cancel->SetActive(false); }
+void Panel::OnCancelKey(bool near, bool) {
+    nearOne->SetActive(near);
+    farOne->SetActive(!near);
+}
+void Panel::OnSkillInput(const ActorSkillInputArgs& args) {
+    static constexpr SkillType atOnce[] = {SK_ATTACK, SK_KILLBOSS, SK_LASTHIT, SK_HITTOWER};
+    if (std::ranges::find(atOnce, args.skillType) == std::end(atOnce))
+        cancel->SetActive(args.type == ActorSkillInputArgs::SET_Input_Begin);
+}
+
+// The skill's button hears it: red while the finger is here, cancelled when it is lifted here.
+void Panel::OnCancel(GameUI::GestureDragIn& drag) {
+    using enum GameUI::GestureDragInPhase;
+    const SkillInput* const input = SkillInputMgr::Instance().CurrentSkillInput();
+    const ActorRef& player = BattleDataManager::Instance().ActivePlayer.Value();
+    if (!drag.FirstHotArea || !drag.FirstHotArea->Visiable() || !input || !input->Context() || !player)
+        return;
+    ActorSkillButtonArgs args{.type = input->Context()->Type, .actorID = player->InstanceID()};
+    switch (drag.Phase) {
+    case DragIn: args.action = SkillButtonAction::StartCancelSkill; break;
+    case DragOut: args.action = SkillButtonAction::EndCancelSkill; break;
+    case DragEnd: args.action = SkillButtonAction::CancelSkill; break;
+    default: return;
+    }
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_SKILLBUTTON_EVENT, player,
+                                            EventArg::Record(args));
+}

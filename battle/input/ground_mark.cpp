@@ -1,0 +1,134 @@
+#include "battle/input/ground_mark.h"
+#include "battle/world/terrain.h"
+#include <numbers>
+
+namespace {
+constexpr float toRadians = std::numbers::pi_v<float> / 180;
+constexpr float lift = 0.12f;     // above the ground, so that grass and bumps don't hide it
+constexpr float edge = 0.1f;      // of the line around it
+constexpr float inside = 0.35f;   // as much of the colour as the edge has
+
+// Lays figures on the ground: x to the right of the direction, y along it.
+struct Drawer {
+    VertexBuilder& out;
+    Vector3 at;
+    Vector2 along;
+    Color color;
+
+    void Add(const Vector2& point, float strength) const {
+        const float x = at.x + along.y * point.x + along.x * point.y,
+                    z = at.z - along.x * point.x + along.y * point.y;
+        const TerrainDataMgr& ground = TerrainDataMgr::Instance();
+        const float y = ground.HasMap() ? ground.GetHeight(x, z) : at.y;
+        Color c = color;
+        c.a *= strength;
+        out.AddVertex({x, y + lift, z}, c, {});
+    }
+    // Squares between `rows` and `columns`, placed by the function; each may differ in strength.
+    template <class PlaceOf> void Grid(int columns, std::span<const Vector2> rows, PlaceOf placeOf) const {
+        const auto first = std::uint32_t(out.Count()), wide = std::uint32_t(columns + 1);
+        for (const Vector2& row : rows)
+            for (int column = 0; column <= columns; ++column)
+                Add(placeOf(float(column) / float(columns), row.x), row.y);
+        for (std::uint32_t row = 0; row + 1 < rows.size(); ++row)
+            for (std::uint32_t column = 0; column + 1 < wide; ++column) {
+                const std::uint32_t a = first + row * wide + column, b = a + wide;
+                out.AddTriangle(a, b, b + 1);
+                out.AddTriangle(a, b + 1, a + 1);
+            }
+    }
+    // Part of a disc, around the direction; from that radius on.
+    void Disc(float radius, float degrees, float from = 0) const {
+        const float line = std::max(from, radius - edge);
+        std::vector<Vector2> rows;   // dense enough for the hills
+        const int count = std::max(1, int((line - from) / 0.5f));
+        for (int i = 0; i < count; ++i)
+            rows.emplace_back(std::lerp(from, line, float(i) / float(count)), inside / 2);
+        for (const Vector2& row : {Vector2(line, inside), Vector2(line, 1), Vector2(radius, 1)})
+            rows.push_back(row);
+        Grid(std::max(8, int(degrees / 6)), rows, [&](float part, float far) {
+            const float angle = (part - 0.5f) * degrees * toRadians;
+            return Vector2(std::sin(angle) * far, std::cos(angle) * far);
+        });
+    }
+    void Line(float length, float degrees) const {   // from the middle, beside the direction
+        const float angle = degrees * toRadians, turned = std::sin(angle), kept = std::cos(angle);
+        Drawer side = *this;
+        side.along = {along.x * kept + along.y * turned, along.y * kept - along.x * turned};
+        side.Strip(0, length, edge, edge);
+    }
+    // From one point along the direction to another, as wide as told there.
+    void Strip(float from, float to, float wideFrom, float wideTo) const {
+        const int pieces = std::max(1, int(std::ceil((to - from) / 0.5f)));
+        const Vector2 rows[] = {{-1, 1},    {-0.86f, 1}, {-0.86f, inside}, {0, inside / 2}, {0.86f, inside},
+                                {0.86f, 1}, {1, 1}};
+        Grid(pieces, rows, [&](float part, float side) {
+            return Vector2(side * std::lerp(wideFrom, wideTo, part) / 2, std::lerp(from, to, part));
+        });
+    }
+};
+
+Ref<Material> Look() {
+    const auto material = make<Material>("Mesh/Unlit");
+    material->depthTest = true;
+    material->queue = 2600;   // above water
+    return material;
+}
+}   // namespace
+
+GroundMark::~GroundMark() {
+    if (renderer_) renderer_.get()->Owner().Destroy();
+}
+void GroundMark::SetShow(bool show) {
+    if (show && !renderer_ && shape_ != Shape::None) {
+        auto& renderer = SceneObject::Create("GroundMark").Add<MeshRenderer>();
+        renderer.mesh = make<Mesh>();
+        renderer.materials = {Look()};
+        renderer_ = &renderer;
+        Build();
+    }
+    if (renderer_) renderer_.get()->Owner().SetActive(show);
+}
+void GroundMark::SetColor(const Color& color) {
+    if (color == color_) return;
+    color_ = color;
+    Build();
+}
+void GroundMark::Lay(const Vector3& at, const Vector3& direction, float length, float width) {
+    const Place place{at, direction, length, width};
+    if (place == place_) return;
+    place_ = place;
+    Build();
+}
+void GroundMark::Build() {
+    if (!renderer_) return;
+    built_.Clear();
+    const Vector2 way = Vector2(place_.direction.x, place_.direction.z).Normalized();
+    const Drawer drawer{built_, place_.at, way == Vector2() ? Vector2(0, 1) : way, color_};
+    const float length = place_.length, width = place_.width;
+    switch (shape_) {
+    case Shape::None: break;
+    case Shape::Ring: drawer.Disc(length, 360, std::max(0.f, length - 0.8f)); break;
+    case Shape::Circle: drawer.Disc(length, 360); break;
+    case Shape::Sector:
+        drawer.Disc(length, width);
+        for (const float side : {-width / 2, width / 2}) drawer.Line(length, side);
+        break;
+    case Shape::Bar: drawer.Strip(0, length, width, width); break;
+    case Shape::Arrow: {
+        const float head = std::min(length / 3, width * 1.4f);
+        drawer.Strip(0, length - head, width * 0.6f, width * 0.6f);
+        drawer.Strip(length - head, length, width * 1.4f, 0);
+        break;
+    }
+    case Shape::Cross: drawer.Strip(-length, length, length / 2, length / 2); [[fallthrough]];
+    case Shape::Wall: {
+        Drawer across = drawer;
+        across.along = {drawer.along.y, -drawer.along.x};
+        const float thick = shape_ == Shape::Cross ? length / 2 : std::min(1.f, length);
+        across.Strip(-length, length, thick, thick);
+        break;
+    }
+    }
+    built_.CopyTo(*renderer_.get()->mesh);
+}

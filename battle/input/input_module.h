@@ -1,0 +1,3 @@
+#pragma once
+
+void RegisterBattleInput();   // how the player steers his hero and aims his skills

@@ -1,0 +1,260 @@
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/battle_stage.h"
+#include "battle/input/gesture_marks.h"
+#include "battle/input/input_module.h"
+#include "battle/input/skill_gesture_tips.h"
+#include "battle/input/skill_indicator.h"
+#include "battle/input/skill_input_kinds.h"
+#include "battle/input/skill_input_mgr.h"
+#include "battle/targets/targets_module.h"
+#include "core/events/battle.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/touch/ui_gesture.h"
+#include <gmock/gmock.h>
+
+namespace {
+using namespace GameUI;
+using Id = LevelEventDefine;
+
+// A skill's button: a hot area with a stick.
+struct Button : Object, SkillButtonView {
+    Ref<UIPanel> panel;
+    UIPanel* Root() const override { return panel.get(); }
+    GameUI::Joystick* Joystick() const override {
+        return panel->Owner().Find("Joystick")->Get<GameUI::Joystick>();
+    }
+    void ShowJoystick(const Vector2& touch, int finger) override {
+        Joystick()->AnchorPosition = touch / UIRoot::Instance().Scale();
+        Joystick()->Show(finger);
+    }
+    void HideJoystick() override { Joystick()->Hide(); }
+    void Show(bool show) override { panel->SetActive(show); }
+};
+
+struct Aiming : testing::Test, BattleStage {
+    Aiming() {
+        RegisterBattleInput();
+        RegisterBattleTargets();
+        settings.OperatorMode.SetValue(ESkillInputType::ESIT_Joystick);
+        settings.TargetLockMode.SetValue(ETargetLockType::TargetLock);
+        Hero(7, {50, 0, 50}, TeamB).Soldier(8, {53, 0, 50}, TeamA);
+        button->panel = TestStage::Show(R"(
+UIPanel Button
+    UIGesture Area size=120,120
+        + UIHotArea
+    Joystick Joystick size=200,200 VirtualArea=0.25
+        UIImage Background anchor=fill
+        UIImage Arrow size=120,120
+        UIImage Thumb size=40,40)");
+        auto& area = Find<UIGesture>("Area");
+        for (UIGesture::Heard* heard :
+             {&area.onTouchDown, &area.onTouchMotion, &area.onTouchUp, &area.onTouchSwipe})
+            heard->Add(bind<&Hand::OnGesture>(hand.get()));
+        UIEventManager& events = UIEventManager::Instance();
+        events.AddEventListener(BattleEvent::BATTLE_SKILL_INPUT_EVENT, bind<&Hand::OnInput>(hand.get()));
+        events.AddEventListener(BattleEvent::BATTLE_GESTURE_TIP_OPEN, bind<&Hand::OnOpen>(hand.get()));
+        events.AddEventListener(BattleEvent::BATTLE_GESTURE_TIP_CLOSE, bind<&Hand::OnClose>(hand.get()));
+    }
+    // The button of that skill of the hero.
+    SkillInput& Hold(SkillType type) {
+        const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(stage[7], type, false);
+        skill->Level.SetValue(1);
+        skill->Active.SetValue(true);
+        hand->input = SkillInputMgr::Instance().CreateSkillInput(*skill, *stage[7].Core);
+        hand->input->View = button.get();
+        hand->input->SetContext(skill.get());
+        return *hand->input;
+    }
+    void Aim(int frames = 8) {
+        while (frames-- > 0) {
+            Frames();
+            SkillInputMgr::Instance().Update();
+        }
+    }
+
+    struct Hand : Object {
+        Ref<SkillInput> input;
+        std::string told;
+        void OnGesture(const Gesture& gesture) { input->OnGesture(gesture, true); }
+        void OnInput(const ActorSkillInputArgs& args) {
+            static constexpr const char* words[] = {"", "trigger ", "begin ", "end ", "cancel "};
+            told += words[args.type];
+        }
+        void OnOpen() { told += "open "; }
+        void OnClose() { told += "close "; }
+    };
+    std::string Told() { return std::exchange(hand->told, {}); }
+    const Ref<Hand> hand = make<Hand>();
+    const Ref<Button> button = make<Button>();
+    BattleStage& stage = *this;
+    SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
+    const Vector2 middle{640, 360};
+};
+
+TEST_F(Aiming, SkillsAreAimedAsThePlayerLikesIt) {
+    using enum ESkillInputType;
+    const struct {
+        ESkillOperationType operation;
+        ESkillShowType shown;
+        ESkillInputType mode;
+        ETargetLockType lock;
+        ESkillInputOperatorType wanted;
+    } cases[] = {
+        {ESOP_TARGET, ESST_NONE, ESIT_Joystick, ETargetLockType::TargetPrecise, ESOT_Target_Gesture},
+        {ESOP_TARGET, ESST_NONE, ESIT_Joystick, ETargetLockType::TargetLockHead, ESOT_Target_Joystick},
+        {ESOP_TARGET, ESST_NONE, ESIT_Click, ETargetLockType::TargetPrecise, ESOT_Target_Click},
+        {ESOP_INST, ESST_NONE, ESIT_Gesture, ETargetLockType::None, ESOT_Direct_Joystick},
+        {ESOP_DIR, ESST_SECTOR, ESIT_Gamepad, ETargetLockType::None, ESOT_Direction_Gamepad_Sector},
+        {ESOP_DIR, ESST_TTT, ESIT_Gamepad, ETargetLockType::None, ESOT_Direction_Joystick_TTT},
+        {ESOP_DIR, ESST_CROSS, ESIT_Joystick, ETargetLockType::None, ESOT_None},
+        {ESOP_POSITION, ESST_WALL, ESIT_Gesture, ETargetLockType::None, ESOT_Position_Joystick},
+        {ESOP_POSITION, ESST_NONE, ESIT_None, ETargetLockType::None, ESOT_None},
+        {ESOP_RANGE_TARGET, ESST_NONE, ESIT_Click, ETargetLockType::None, ESOT_Position_Tatget_Joystick},
+    };
+    for (const auto& c : cases) {
+        settings.OperatorMode.SetValue(c.mode);
+        settings.TargetLockMode.SetValue(c.lock);
+        SkillModel skill;
+        skill.OprationType = c.operation;
+        skill.ShowRangeType = c.shown;
+        EXPECT_EQ(SkillInputKind::Of(skill), c.wanted) << c.operation << ' ' << c.shown;
+    }
+}
+
+TEST_F(Aiming, ATapCastsAtWhoeverIsThere) {
+    SkillInput& input = Hold(SK_SKILL_1);
+    EXPECT_TRUE(input.Enable());
+    finger.Press(middle);
+    Aim(2);
+    EXPECT_TRUE(input.Show());
+    EXPECT_EQ(SkillInputMgr::Instance().CurrentSkillInput(), &input);
+    finger.Lift();
+    Aim(2);
+    EXPECT_EQ(Told(), "begin trigger end ");
+    EXPECT_EQ(stage[7].CurrentTarget.Value(), &stage[8]);
+    EXPECT_EQ(input.Aim()->place, Vector3(1, 0, 0));
+
+    // Where nobody is, a direction is cast ahead, and what needs a target isn't.
+    Kill(8).Frames();
+    input.Data.Direction = {};
+    finger.Tap(middle);
+    Aim(2);
+    EXPECT_EQ(Told(), "begin trigger end ");
+    EXPECT_NEAR(input.Aim()->place.Length(), 1, 0.001f);
+    Hold(SK_SKILL_3);
+    finger.Tap(middle);
+    Aim(2);
+    EXPECT_EQ(Told(), "begin end cancel ");
+}
+
+TEST_F(Aiming, TheStickAimsAndTheReleaseCasts) {
+    SkillInput& input = Hold(SK_SKILL_2);   // at a place, 4 m away at most
+    finger.Press(middle);
+    Aim(2);
+    finger.Move(middle + Vector2(0, 95));
+    Aim();
+    EXPECT_NEAR(input.Data.Position.z, 54, 0.1f);
+    finger.Move(middle + Vector2(0, 40));
+    Aim();
+    EXPECT_NEAR(input.Data.Position.z, 50 + 4 * std::pow(0.6f, 0.8f), 0.1f);
+    finger.Lift();
+    Aim(2);
+    EXPECT_NEAR(input.Aim()->place.x, 50, 0.1f);
+    EXPECT_EQ(Told(), "begin trigger end ");
+
+    // The first side looks at the map from its other end.
+    battle.PlayerTeam.SetValue(TeamA);
+    Hold(SK_SKILL_1);
+    finger.Press(middle);
+    Aim(2);
+    finger.Move(middle + Vector2(90, 0));
+    Aim();
+    EXPECT_NEAR(hand->input->Data.Direction.x, -1, 0.01f);
+    EXPECT_NEAR(hand->input->Data.Angle, 180, 0.01f);
+    finger.Lift();
+}
+
+TEST_F(Aiming, TheStickFindsTheNearestToItsDirection) {
+    const auto pointed = [&](Vector2 way) {
+        SkillInput& input = Hold(SK_SKILL_3);
+        finger.Press(middle);
+        Aim(2);
+        finger.Move(middle + way);
+        Aim();
+        finger.Lift();
+        Aim(2);
+        Told();
+        const int found = GetCurrentEnemyId(stage[7]);
+        SkillInputMgr::Instance().RecyleSkillInput(&input);
+        return found;
+    };
+    Hero(9, {52, 0, 51.2f}, TeamA).Hero(10, {52, 0, 47}, TeamA);   // 31 and 56 degrees off
+    EXPECT_EQ(pointed({90, 0}), 9);                                // heroes come before the soldier
+    EXPECT_EQ(pointed({40, -80}), 10);
+    EXPECT_EQ(pointed({-90, 0}), 10);   // nobody is there: it isn't cast
+}
+
+TEST_F(Aiming, OneSkillIsAimedAtATimeAndOnlyIfItCanBeUsed) {
+    SkillInput& first = Hold(SK_SKILL_1);
+    SkillInput& second = Hold(SK_SKILL_4);
+    first.SetShow(true);
+    second.SetShow(true);
+    EXPECT_EQ(Told(), "begin end begin ");
+    EXPECT_FALSE(first.Show());
+    second.SetEnable(false, SkillInputEnableEnum::TIER_DISPLAY_ENABLE);
+    EXPECT_EQ(Told(), "end ");
+    second.SetEnable(true);
+    EXPECT_FALSE(second.Enable());
+    finger.Tap(middle);
+    Aim(2);
+    EXPECT_EQ(Told(), "");
+    // Its hero casts it himself when it needs no aim.
+    EXPECT_EQ(second.Aim()->target, 7);
+}
+
+TEST_F(Aiming, AFingerThatRestsReadsInsteadOfCasting) {
+    Business<SkillGestureExTips>();
+    Hold(SK_SKILL_1);
+    finger.Press(middle);
+    Aim(40);
+    EXPECT_EQ(Told(), "begin open ");
+    finger.Lift();
+    Aim(2);
+    EXPECT_EQ(Told(), "close end cancel ");
+    finger.Press(middle);
+    Aim(2);
+    finger.Move(middle + Vector2(31, 0));
+    Aim(40);
+    finger.Lift();
+    Aim(2);
+    EXPECT_EQ(Told(), "begin trigger end ");
+}
+
+TEST_F(Aiming, ASwipeCastsAtWhoWearsIt) {
+    settings.TargetLockMode.SetValue(ETargetLockType::TargetPrecise);
+    for (int id = 20; id < 26; ++id) Hero(id, {52, 0, 50}, TeamA);
+    std::string marks;
+    for (int id = 20; id < 26; ++id) marks += std::to_string(stage[id].GestureType.Value());
+    EXPECT_EQ(marks, "132450");
+    Hold(SK_SKILL_3);
+    finger.Drag(middle, middle + Vector2(0, -150), 3);
+    Aim(2);
+    EXPECT_EQ(GetCurrentEnemyId(stage[7]), 22);
+    EXPECT_EQ(Told(), "begin trigger end ");
+
+    // Who has been away for two minutes gives his to the next one.
+    stage[21].SetScreenVisible(false);
+    const auto wait = [&](float seconds) {
+        for (const float step : {seconds, 0.f}) stage[21].Core->Timer().Update(step);
+    };
+    wait(119);
+    EXPECT_EQ(stage[21].GestureType.Value(), EGT_Left);
+    wait(2);
+    EXPECT_EQ(stage[21].GestureType.Value(), EGT_None);
+    Hero(30, {52, 0, 50}, TeamA);
+    EXPECT_EQ(stage[30].GestureType.Value(), EGT_Left);
+    settings.TargetLockMode.SetValue(ETargetLockType::TargetLock);
+    EXPECT_EQ(stage[30].GestureType.Value(), EGT_None);
+}
+}   // namespace

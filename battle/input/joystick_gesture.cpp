@@ -1,0 +1,169 @@
+#include "battle/input/joystick_gesture.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/input/skill_input_mgr.h"
+#include "battle/view/battle_camera_model.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/terrain.h"
+#include "core/events/battle.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/setting_mgr.h"
+
+SkillGestureJoystick::SkillGestureJoystick(SkillInput& input) : SkillGesture(input) {
+    if (GameUI::Joystick* const stick = Stick())
+        stick->OnMove.Add(listening_.bind<&SkillGestureJoystick::OnMove>(this));
+}
+SkillGestureJoystick::~SkillGestureJoystick() { SetTarget(nullptr); }
+
+GameUI::Joystick* SkillGestureJoystick::Stick() const {
+    return Input().View ? Input().View->Joystick() : nullptr;
+}
+bool SkillGestureJoystick::InCenterArea() const {
+    const GameUI::Joystick* const stick = Stick();
+    return stick && stick->InVirtualArea();
+}
+bool SkillGestureJoystick::UseLockedHead() const {
+    return Model().OprationType == ESOP_TARGET &&
+           SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead;
+}
+// Whom the caster has as his target stays marked.
+void SkillGestureJoystick::SetTarget(const ActorRef& target) {
+    if (target == target_) return;
+    const bool kept = Skill().Context() && target_ == Caster().CurrentTarget.Value();
+    if (target_ && !kept) target_->Selected.SetValue(false);
+    target_ = target;
+    if (target_) target_->Selected.SetValue(true);
+}
+
+// ---- The aim
+std::optional<Vector3> SkillGestureJoystick::GetPoint(const Vector2& axis) const {
+    const Vector2 way = axis * Skill().LevelModel->RangeLength;
+    Vector3 from = Caster().Position();
+    if (Model().OprationType == ESOP_RANGE_TARGET) {
+        const ESkillShowType shown = Model().ShowRangeType;
+        if (shown != ESST_NONE && shown != ESST_CROSS && shown != ESST_WALL) return std::nullopt;
+        from = BattleCameraHelper::BufferedPosition();   // the player looks there
+    }
+    return from + Vector3(way.x, 0, way.y);
+}
+void SkillGestureJoystick::JoystickSetData(const Vector3& point) {
+    switch (Model().OprationType) {
+    case ESOP_DIR:
+    case ESOP_POSITION: return IsTap() ? SetData(Caster()) : SetData(point);
+    case ESOP_TARGET: {
+        const float angle = Data().Angle * 0.017453292f;
+        Data().Direction = {std::cos(angle), 0, std::sin(angle)};
+        return;
+    }
+    default: return SetData(point);
+    }
+}
+void SkillGestureJoystick::OnMove(Vector2 axis, float angle) {
+    if (!Input().Caster()) return;
+    if (UseLockedHead()) {
+        aimed_ |= !InCenterArea();
+        return;
+    }
+    if (IsTap() || angle == -1) return;
+    aimed_ = true;
+    if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) axis = -axis;
+    // Near the middle it goes faster than the thumb, and all of the range comes before the thumb's end.
+    face_ = axis.Normalized() * std::pow(std::clamp(axis.Length() * 1.2f, 0.f, 1.f), 0.8f);
+    SetAxis(face_, angle);
+    JoystickSetData(GetPoint(face_).value_or(Vector3()));
+}
+
+// ---- Whom it is aimed at
+bool SkillGestureJoystick::CanHave(const DynamicCharactor& actor) const {
+    const bool enemies = Model().EnemyMask != 0;
+    return CanSelect(actor) && &actor != &Caster() &&
+           actor.Is(enemies ? Model().EnemyMask : Model().TeamMask) && actor.IsAlly() != enemies &&
+           Skill().IsInAttackRange(&actor) && Skill().SelectTargetStateExist(actor);
+}
+// Heroes come before all others, and creatures last; among equals who is nearest to where the stick points.
+ActorRef SkillGestureJoystick::AutoSelectTarget() const {
+    static constexpr int ranks[] = {EROLE_HEROS, EROLE_SOLIDERS | EROLE_BUILDING | EROLE_SUMMON_BOOM,
+                                    EROLE_BEAST};
+    struct Best {
+        ActorRef actor;
+        float cosine = 0.70710678f;   // within 45 degrees
+    } best[std::size(ranks)];
+    const Vector2 face = face_.Normalized();
+    Caster().director()->ForEach([&](DynamicCharactor& actor) {
+        const auto rank = std::ranges::find_if(ranks, [&](int roles) { return actor.Is(roles); });
+        if (rank == std::end(ranks) || !CanHave(actor)) return;
+        const Vector3 way = actor.Position() - Caster().Position();
+        const Vector2 to = Vector2(way.x, way.z).Normalized();
+        const float cosine = face.x * to.x + face.y * to.y;
+        if (Best& found = best[rank - ranks]; cosine > found.cosine) found = {&actor, cosine};
+    });
+    for (const Best& found : best)
+        if (found.actor) return found.actor;
+    return nullptr;
+}
+// The tower or ward of the own side that is nearest to the place.
+ActorRef SkillGestureJoystick::AutoRangeSelectTarget() const {
+    ActorRef nearest;
+    float distance = Skill().LevelModel->RangeAngle;
+    Caster().director()->ForEach(EROLE_TOWER | EROLE_EYE | EROLE_EYE_TRUE, [&](DynamicCharactor& actor) {
+        if (!actor.IsAlly() || !Skill().SelectTargetStateExist(actor)) return;
+        const Vector3 way = actor.Position() - Data().Position;
+        if (const float far = Vector2(way.x, way.z).Length(); far < distance) {
+            distance = far;
+            nearest = &actor;
+        }
+    });
+    return nearest;
+}
+void SkillGestureJoystick::Update() {
+    if (!aimed_) return SmartSearchPreSelectTarget();
+    if (interval_++ % 3) return;
+    if (Model().OprationType == ESOP_TARGET && !UseLockedHead()) {
+        SetTarget(AutoSelectTarget());
+    } else if (Model().OprationType == ESOP_RANGE_TARGET) {
+        SetTarget(AutoRangeSelectTarget());
+        Data().Target = target_;
+    }
+}
+
+// ---- The finger
+bool SkillGestureJoystick::OnFingerDown(const Gesture& gesture, bool onButton) {
+    aimed_ = false;
+    SetAxis({}, 0);
+    JoystickSetData(Model().OprationType == ESOP_RANGE_TARGET ? GetPoint({}).value_or(Vector3()) : Vector3());
+    if (onButton) {
+        SetTarget(nullptr);
+        Data().FingerID = gesture.finger;
+        Data().TouchPosition = gesture.position;
+    }
+    return SkillGesture::OnFingerDown(gesture, onButton);
+}
+bool SkillGestureJoystick::OnFingerUp(const Gesture& gesture, bool onButton) {
+    if (!onButton || !Input().Show()) return false;
+    const ESkillOperationType operation = Model().OprationType;
+    if (operation != ESOP_TARGET) {
+        Raise(BattleEvent::BATTLE_LOCKEDHEAD_OTHERSKILLUSERED);
+    } else if (SkillInputMgr::Instance().DragInSkill) {
+        Raise(BattleEvent::BATTLE_LOCKEDHEAD_TOUCH_UP);   // that head casts it
+        return true;
+    }
+    if (IsTap() && operation != ESOP_RANGE_TARGET) return SkillGesture::OnFingerUp(gesture, onButton);
+    if (IsTap() && target_) return true;
+
+    switch (operation) {
+    case ESOP_DIR:
+    case ESOP_POSITION: Input().TriggerSkill(); break;
+    case ESOP_TARGET:
+    case ESOP_RANGE_TARGET:
+        if (target_) {
+            ChangeCurrentTarget(Caster(), target_);
+            Input().TriggerSkill();
+        } else {
+            NoTarget();
+        }
+        break;
+    default: break;
+    }
+    aimed_ = false;
+    return true;
+}

@@ -1,0 +1,75 @@
+#include "battle/input/move_joystick_panel.h"
+#include "battle/control/joystick_move_controller.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/ui/ui_root.h"
+
+using Panel = BattleMoveJoystickPanel;
+
+void Panel::OnInit(GameUI::UIPanel&) {
+    area->onTouchDown.Add(bind<&Panel::OnTouchDown>(this));
+    area->onTouchMotion.Add(bind<&Panel::OnTouchMotion>(this));
+    area->onTouchUp.Add(bind<&Panel::OnTouchUp>(this));
+    joystick->OnMove.Add(bind<&Panel::OnStickMove>(this));
+    joystick->OnMoveEnd.Add(bind<&Panel::OnStickEnd>(this));
+}
+void Panel::OnShow() {
+    Stop();
+    BattleDataManager::Instance().ActivePlayer.AddListener(whileShown.listener(this));
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_JOYSTICK_STOP,
+                                                  whileShown.bind<&Panel::Stop>(this));
+}
+void Panel::OnHide() {
+    following_.Clear();
+    Stop();
+}
+
+// ---- The hero
+void Panel::_OnActivePlayer(ActorRef hero, ActorRef) {
+    following_.Clear();
+    if (hero) hero->Alive.AddListener(following_.listener(this));
+}
+void Panel::_OnAlive(bool alive, bool) {
+    area->SetActive(alive);
+    if (!alive) Stop();
+}
+void Panel::OnStickMove(Vector2 axis, float angle) { MoveJoystick::Instance().OnMove(axis, angle); }
+void Panel::OnStickEnd() { MoveJoystick::Instance().OnMoveEnd(); }
+
+// ---- The fingers
+void Panel::Drive(int finger) {
+    // All of it stays within the area.
+    const float scale = UIRoot::Instance().Scale(), radius = joystick->GetArrrowRadius();
+    const Vector2 at = touch_ / scale, size = area->rectTransform().Size();
+    const auto within = [&](float value, float most) {
+        return std::max(radius, std::min(value, most - radius));
+    };
+    joystick->AnchorPosition = {within(at.x, size.x), within(at.y, size.y)};
+    joystick->Show(finger);
+    joystick->CrossFadeAlpha(1);
+    MoveJoystick::Instance().fingerID = finger;
+}
+void Panel::OnTouchDown(const Gesture& gesture) {
+    touch_ = gesture.position;
+    fingers_.push_back(gesture.finger);
+    if (fingers_.size() == 1) Drive(gesture.finger);
+}
+void Panel::OnTouchMotion(const Gesture& gesture) {
+    if (fingers_.empty() || gesture.finger != fingers_[0]) return;
+    if (!joystick->Enable()) Drive(gesture.finger);
+    MoveJoystick::Instance().IsMoveing = true;
+}
+void Panel::OnTouchUp(const Gesture& gesture) {
+    if (!std::erase(fingers_, gesture.finger)) return;
+    if (fingers_.empty()) return Stop();
+    if (gesture.finger != joystick->Finger()) return;
+    joystick->Hide();
+    Drive(fingers_[0]);
+}
+void Panel::Stop() {
+    fingers_.clear();
+    joystick->ShowAnchorStyle(anchorPosition);
+    MoveJoystick::Instance().IsMoveing = false;
+    MoveJoystick::Instance().fingerID = -1;
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_fx_image.h"
+
+// What guides show of aiming skills. The first plays the effect that it is opened with; the layouts of the
+// others say it all.
+class NoviceSkillGestureDescPanel final : public GameUI::UIPanelBusinessBase {
+    GameUI::Ctl<GameUI::UIFxImage> effect{this, "effect"};
+    void OnShow() override {
+        const int id = GetIntentValue<int>("effect");
+        if (id == 0) return;
+        effect->Play(id, false);
+        effect->SetNativeSize();
+    }
+};
+class NoviceSkillJoyStickDescPanel final : public GameUI::UIPanelBusinessBase {};
+class NoviceSkillJoyStickCancelPanel final : public GameUI::UIPanelBusinessBase {};

@@ -1,0 +1,224 @@
+#include "battle/input/skill_gesture.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/events/interface_args.h"
+#include "battle/input/joystick_gesture.h"
+#include "battle/input/skill_input_kinds.h"
+#include "battle/input/swipe_gesture.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/terrain.h"
+#include "core/behavior/novice_behavior_player.h"
+#include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/setting_mgr.h"
+
+using Id = LevelEventDefine;
+
+// TODO(keys): clicks and gamepads have gestures of their own; until then their skills are cast by fingers.
+Ref<SkillGesture> SkillGesture::Create(SkillInput& input) {
+    switch (input.Kind.SkillGesture) {
+    case ESkillInputType::ESIT_None: return nullptr;
+    case ESkillInputType::ESIT_Gesture: return make<SkillGestureGesture>(input);
+    default: return make<SkillGestureJoystick>(input);
+    }
+}
+SkillGesture::SkillGesture(SkillInput& input) : input_(input), skill_(input.Context()) {}
+
+bool SkillGesture::OnGesture(const Gesture& gesture, bool onButton) {
+    switch (gesture.kind) {
+    case GestureKind::FingerDown: return OnFingerDown(gesture, onButton);
+    case GestureKind::FingerUp: return OnFingerUp(gesture, onButton);
+    case GestureKind::Swipe: return OnFingerSwip(gesture);
+    default: return false;
+    }
+}
+
+// ---- Finding a target
+void SkillGesture::RaiseEventSearchTarget(SearchType type) {
+    TargetSearchArgs args{TargetSearchArgs::PreSelect, type, Skill().SkillID.Value(), Data().Position};
+    Caster().RaiseEvent(Id::ELE_ACTOR_ENEMY_SEARCH, EventArg::Record(args));
+}
+void SkillGesture::OnSearchEnemy() {
+    if (Skill().SkillID.Value() == SkillDefine::SKILL_Tarlent_Discipline)
+        return RaiseEventSearchTarget(SearchType::Discipline);
+    const SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
+    if (settings.TargetLockMode.Value() == ETargetLockType::None && settings.ReSearch.Value())
+        ChangeCurrentTarget(Caster(), nullptr);
+    RaiseEventSearchTarget(SearchType::Smart);
+}
+void SkillGesture::SmartSearchPreSelectTarget() {
+    if (Model().DirectQuickCastType == ESDT_FACE) return SetData(Caster());
+    OnSearchEnemy();
+    SetAxis({}, 0);
+    const ActorRef target = Caster().PreSelectTarget;
+    SetData(target ? *target : Caster());
+}
+bool SkillGesture::IsSuitableTarget(const DynamicCharactor* target) const {
+    if (!target || !CanSelect(*target)) return false;
+    const bool ally = target->IsAlly();
+    if (target->Is(Model().EnemyMask) && !ally && target != &Caster()) return true;
+    return target->Is(Model().TeamMask) && ally;
+}
+
+// ---- Aiming
+Vector3 SkillGesture::DirDataNormalized(const Vector3& point) const {
+    const Vector3 way = point - Caster().Position();
+    return Vector3(way.x, 0, way.z).Normalized();
+}
+static Vector3 OnGround(const Vector3& point) {
+    return {point.x, TerrainDataMgr::Instance().GetHeight(point.x, point.z), point.z};
+}
+static Vector3 Forward(const DynamicCharactor& actor) { return actor.Rotation() * Vector3(0, 0, 1); }
+
+void SkillGesture::SetData(const Vector3& point) {
+    static constexpr float cameraStep = 1.5f;   // metres: the camera follows
+    switch (Model().OprationType) {
+    case ESOP_POSITION:
+    case ESOP_RANGE_TARGET: {
+        const Vector3 way = OnGround(point) - Data().Position;
+        const float distance = way.Length();
+        const bool step = Model().ShowRangeType == ESST_CIRCLECAMERA && distance > cameraStep;
+        Data().Position += step ? way * (cameraStep / distance) : way;
+        break;
+    }
+    case ESOP_DIR: Data().Direction = DirDataNormalized(point); break;
+    default: break;
+    }
+}
+void SkillGesture::SetData(const DynamicCharactor& target) {
+    const bool self = &target == &Caster();
+    switch (Model().OprationType) {
+    case ESOP_POSITION:
+    case ESOP_RANGE_TARGET: Data().Position = OnGround(target.Position()); break;
+    case ESOP_TARGET: Data().Target = const_cast<DynamicCharactor*>(&target); [[fallthrough]];
+    case ESOP_DIR: Data().Direction = self ? Forward(target) : DirDataNormalized(target.Position()); break;
+    default: break;
+    }
+}
+// The first side looks at the map from its other end.
+void SkillGesture::SetAxis(const Vector2& axis, float angle) {
+    Data().Axis = axis;
+    Data().Angle = BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? angle + 180 : angle;
+}
+
+// ---- Casting
+void SkillGesture::TriggerSkill(const ActorRef& target) {
+    if (target) SetData(*target);
+    if (Model().OprationType == ESOP_TARGET || Model().OprationType == ESOP_RANGE_TARGET)
+        ChangeCurrentTarget(Caster(), target);
+    Input().TriggerSkill();
+}
+void SkillGesture::NoTarget() {
+    Input().CancelSkill();
+    Caster().RaiseEvent(Id::ELE_ACTOR_NOTARGET);
+}
+void SkillGesture::OnTriggerSkill() {
+    ChangeCurrentTarget(Caster(), Caster().PreSelectTarget);
+    if (const ActorRef target = Caster().CurrentTarget.Value()) return TriggerSkill(target);
+    switch (Model().OprationType) {
+    case ESOP_TARGET:
+    case ESOP_POSITION: return NoTarget();
+    case ESOP_DIR: return TriggerSkill(&Caster());
+    default: return;
+    }
+}
+void SkillGesture::TellGuide(EGestureType gesture) {
+    NoviceBehaviorPlayer* const guide = NoviceBehaviorPlayer::Focused();
+    if (!guide) return;
+    guide->SetEvent(BehaviorEventDef::SkillGesture, EnumTexts(gesture)[std::size_t(gesture)].name);
+    guide->SetData(BehaviorDataDicDef::SkillGesture, int(gesture));
+}
+
+bool SkillGesture::SmartTriggerSkill() {
+    TellGuide(EGT_None);
+    switch (Model().OprationType) {
+    case ESOP_INST:
+        if (Skill().SkillID.Value() == SkillDefine::SKILL_Tarlent_Deliver) {
+            TarlentDeliverArgs args{.SkillID = SkillDefine::SKILL_Tarlent_Deliver, .Actor = &Caster()};
+            Raise(BattleEvent::Battle_Start_TarlentDeliver, EventArg::Record(args));
+        } else {
+            TriggerSkill(&Caster());
+        }
+        return true;
+    case ESOP_DIR:
+        if (Model().DirectQuickCastType == ESDT_FACE) {
+            TriggerSkill(&Caster());
+            return true;
+        }
+        break;
+    case ESOP_TARGET:
+    case ESOP_POSITION:
+    case ESOP_RANGE_TARGET:
+        if (Skill().Type == SK_ATTACK && Skill().CD.Value() > 0) {
+            Input().CancelSkill();
+            return false;
+        }
+        if (Model().Type == SK_EYE || Model().Type == SK_EYE_TRUE) {   // wards stand where the hero does
+            Data().Position = Caster().Position();
+            Input().TriggerSkill();
+            return true;
+        }
+        break;
+    default: return false;
+    }
+    OnSearchEnemy();
+    OnTriggerSkill();
+    return true;
+}
+
+// ---- The buttons beside that of the attack
+bool SkillGesture::IsAuxiliary() const {
+    return Skill().Type == SK_KILLBOSS || Skill().Type == SK_LASTHIT || Skill().Type == SK_HITTOWER;
+}
+bool SkillGesture::TriggerSkillKillBoss() {
+    const Ref<HeroSkillModel> attack = ActorSkillHelper::GetSkill(Caster(), SK_ATTACK, false);
+    if (attack == nullptr) return false;
+    const ActorRef target = Caster().PreSelectTarget;
+    if (target) {
+        ChangeCurrentTarget(Caster(), target);
+        ActorSkillHelper::SendAttak(Caster(), target.get(), attack->SkillID.Value());
+    }
+    Input().Raise(ActorSkillInputArgs::SET_Trigger);
+    return bool(target);
+}
+bool SkillGesture::OnFingerUpBy(int skillID) {
+    if (skillID == SkillDefine::SKILL_KillBoss) return TriggerSkillKillBoss();
+    if (skillID != SkillDefine::SKILL_LastHit && skillID != SkillDefine::SKILL_HitTower) return false;
+    JoystickAttackArgs args{skillID == SkillDefine::SKILL_HitTower ? JoystickAttackArgs::LastHitTower
+                                                                   : JoystickAttackArgs::LastHitSolider};
+    GameEventManager::Instance().RaiseEvent(Id::ELE_JOYSTICK_ATTACK, &Caster(), EventArg::Record(args));
+    Input().Raise(ActorSkillInputArgs::SET_Trigger);
+    return true;
+}
+
+// ---- The button
+bool SkillGesture::OnFingerDown(const Gesture&, bool onButton) {
+    if (!onButton) return false;
+    Input().SetShow(true);
+    if (IsAuxiliary()) {
+        if (Skill().SkillID.Value() == SkillDefine::SKILL_KillBoss)
+            RaiseEventSearchTarget(SearchType::KillBoss);
+        return true;
+    }
+    SmartSearchPreSelectTarget();
+    const bool atOnce =
+        Skill().Type == SK_ATTACK &&
+        SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetPrecise;
+    return !atOnce || SmartTriggerSkill();
+}
+bool SkillGesture::OnFingerUp(const Gesture&, bool onButton) {
+    if (!onButton || !Input().Show()) return false;
+    return IsAuxiliary() ? OnFingerUpBy(Skill().SkillID.Value()) : SmartTriggerSkill();
+}
+
+// TODO(keys): the keys of skills. Arrow keys walk also while the way home is cast.
+bool SkillGesture::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
+    if (Skill().Type != SK_TOWN_PORTAL || keyCode > KeyboardEvent::KeyCode::Right) return false;
+    KeyboardArgs args{keyCode, keyEvent};
+    GameEventManager::Instance().RaiseEvent(
+        Id::ELE_KEY_EVENT, BattleDataManager::Instance().ActivePlayer.Value(), EventArg::Record(args));
+    return false;
+}

@@ -1,0 +1,48 @@
+#include "battle/input/skill_gesture_tips.h"
+#include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+
+using Id = LevelEventDefine;
+
+void SkillGestureExTips::OnStart() {
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(Id::ELE_SKILLGESTUREEX_FINGER_DOWN,
+                            whileRunning.bind<&SkillGestureExTips::OnSkillFingerDown>(this));
+    events.AddEventListener(Id::ELE_SKILLGESTUREEX_FINGER_MOVE,
+                            whileRunning.bind<&SkillGestureExTips::OnSkillFingerMove>(this));
+    events.AddEventListener(Id::ELE_SKILLGESTUREEX_FINGER_UP,
+                            whileRunning.bind<&SkillGestureExTips::OnSkillFingerUp>(this));
+}
+void SkillGestureExTips::OnEnd() { Stop(); }
+
+void SkillGestureExTips::Stop() {
+    if (std::exchange(hold_, Hold::None) == Hold::Open) Raise(BattleEvent::BATTLE_GESTURE_TIP_CLOSE);
+}
+void SkillGestureExTips::OnSkillFingerDown(const SkillGestureFingerArgs& args) {
+    Stop();
+    context_ = args.context;
+    start_ = args.gesture.position;
+    left_ = args.context->Enable() ? 1.5f : 0.5f;
+    hold_ = Hold::Timing;
+}
+void SkillGestureExTips::OnSkillFingerMove(const SkillGestureFingerArgs& args) {
+    if ((args.gesture.position - start_).Length() > FailureDistance) Stop();
+}
+void SkillGestureExTips::OnSkillFingerUp(const SkillGestureFingerArgs&) {
+    const bool open = hold_ == Hold::Open;
+    Stop();
+    if (open && context_ && context_.get()->Context()) context_.get()->CancelSkill();
+}
+
+void SkillGestureExTips::OnUpdate(float elapse) {
+    if (hold_ != Hold::Timing || (left_ -= elapse) >= 0) return;
+    hold_ = Hold::Open;
+    HeroSkillModel* const skill = context_ ? context_.get()->Context() : nullptr;
+    if (!skill) return;
+    static constexpr SkillType silent[] = {SK_ATTACK, SK_TOWN_PORTAL, SK_KILLBOSS, SK_LASTHIT, SK_HITTOWER};
+    if (std::ranges::find(silent, skill->Type) != std::end(silent)) return;
+    SkillGestureExTipsArgs args{start_, skill};
+    Raise(BattleEvent::BATTLE_GESTURE_TIP_OPEN, EventArg::Record(args));
+}

@@ -1,0 +1,148 @@
+#include "battle/input/skill_indicator.h"
+#include "base/global_define.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/input/skill_input_kinds.h"
+#include "battle/ports.h"
+#include "battle/view/battle_camera_model.h"
+#include "core/events/battle.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/setting_mgr.h"
+
+using Id = LevelEventDefine;
+
+struct SkillIndicatorLook {
+    SkillIndicatorKind kind;
+    GroundMark::Shape shape;
+    enum Place {
+        Nowhere,
+        AtAim,        // on the chosen point
+        FromCaster,   // from him along the aim, as far as the skill goes
+        AtView        // on the chosen point, which is looked for where the camera is
+    } place;
+    float width = 0;                // metres; 0: as the skill's table says
+    float minimapFrom = INFINITY;   // ranges from which the minimap shows it, too
+    bool cameraFollows = false;
+};
+
+namespace {
+using enum SkillIndicatorKind;
+using Shape = GroundMark::Shape;
+using Look = SkillIndicatorLook;
+
+constexpr Look looks[] = {
+    {Null, Shape::None, Look::Nowhere},
+    {Target, Shape::None, Look::Nowhere},
+    {Circle, Shape::Circle, Look::AtAim, 0, 15},
+    {CircleCamera, Shape::Circle, Look::AtAim, 0, 15, true},
+    {Cross, Shape::Cross, Look::AtAim},
+    {Wall, Shape::Wall, Look::AtAim},
+    {Arrow, Shape::Arrow, Look::FromCaster, 1},
+    {Rect, Shape::Bar, Look::FromCaster, 0, 100.001f},
+    {Sect, Shape::Sector, Look::FromCaster},
+    {TTT, Shape::Arrow, Look::FromCaster},
+    {TargetJoystick, Shape::Sector, Look::FromCaster, 20},
+    {RangeSelectTarget, Shape::Circle, Look::AtView},
+    {CrossRangeSelectTarget, Shape::Cross, Look::AtView},
+};
+static_assert(std::size(looks) == std::size_t(OfSkill));
+
+constexpr Color usual{0.45f, 0.85f, 1, 0.75f}, warning{1, 0.75f, 0.3f, 0.75f};
+}   // namespace
+
+SkillIndicator::SkillIndicator(SkillInput& input)
+    : input_(input),
+      skill_(input.Context()),
+      look_(looks[std::size_t(input.Kind.IndicatorOf(skill_->Model()))]),
+      onMinimap_(look_.minimapFrom < INFINITY &&
+                 (skill_->LevelModel->RangeLength >= look_.minimapFrom || skill_->Model().MinimapShowIDE)),
+      marksHeroes_(look_.kind != Null && SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() ==
+                                             ETargetLockType::TargetPrecise),
+      shape_(look_.shape) {
+    RollBackColor();
+}
+SkillIndicator::~SkillIndicator() { SetShow(false); }
+
+void SkillIndicator::SetColor(const Color& color) {
+    tinted_ = true;
+    for (GroundMark* mark : {&range_, &warning_, &shape_}) mark->SetColor(color);
+}
+void SkillIndicator::RollBackColor() {
+    tinted_ = false;
+    range_.SetColor(usual);
+    shape_.SetColor(usual);
+    warning_.SetColor(warning);
+}
+
+void SkillIndicator::SetShow(bool show) {
+    if (show == show_) return;
+    show_ = show;
+    DynamicCharactor* const caster = input_.Caster();
+    if (caster && look_.cameraFollows)   // he moves also while the camera is elsewhere
+        caster->RaiseEvent(show ? Id::SKILLINDICATOR_OVERSCREENMODE_ON
+                                : Id::SKILLINDICATOR_OVERSCREENMODE_OFF);
+    if (show) {
+        RollBackColor();
+        return Update();
+    }
+    for (GroundMark* mark : {&range_, &warning_, &shape_}) mark->SetShow(false);
+    if (caster && marksHeroes_) GreyMarks(true);
+    if (look_.cameraFollows) Raise(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
+}
+void SkillIndicator::Update() {
+    const DynamicCharactor* const caster = input_.Caster();
+    if (!show_ || !caster) return;
+    if (marksHeroes_) GreyMarks(false);
+    range_.Lay(caster->Position(), {}, skill_->RangeLength);
+    range_.SetShow(look_.place != Look::AtView);
+    warning_.Lay(caster->Position(), {}, skill_->LevelModel->InnerWarningRange);
+    warning_.SetShow(skill_->LevelModel->InnerWarningRange > 0);
+    Place();
+    shape_.SetShow(HasShape());
+    if (onMinimap_) DrawOnMinimap();
+    if (look_.cameraFollows)
+        Raise(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION, EventArg::Record(input_.Data.Position));
+}
+
+// The stick in its middle, or heads to choose from, don't point anywhere; a chosen actor has his own mark.
+bool SkillIndicator::HasShape() const {
+    if (look_.place == Look::AtView) return !input_.Data.Target;
+    if (look_.kind != TargetJoystick) return true;
+    if (skill_->SkillID.Value() == SkillDefine::SKILL_Tarlent_Discipline) return false;
+    const GameUI::Joystick* const stick = input_.View ? input_.View->Joystick() : nullptr;
+    return !(stick && stick->InVirtualArea()) &&
+           SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() != ETargetLockType::TargetLockHead;
+}
+void SkillIndicator::Place() {
+    const Vector3 from = skill_->Context()->Position();
+    const SkillInputData& aim = input_.Data;
+    const float width = look_.width > 0 ? look_.width : skill_->LevelModel->RangeAngle;
+    if (look_.place == Look::FromCaster) return shape_.Lay(from, aim.Direction, skill_->RangeLength, width);
+    // What was found beyond the skill's range is where the hero walks to; he casts from there.
+    const bool near =
+        aim.Axis != Vector2() || (aim.Position - from).Length() < skill_->RangeLength ||
+        look_.place == Look::AtView ||
+        SettingMgr::Instance().CurrentSetting().OperatorMode.Value() == ESkillInputType::ESIT_Click;
+    const Vector3 at = near ? aim.Position : from;
+    shape_.Lay(at, at - from, width);
+}
+void SkillIndicator::DrawOnMinimap() const {
+    const Vector3 from = skill_->Context()->Position();
+    const float width = skill_->LevelModel->RangeAngle;
+    if (look_.place == Look::FromCaster)
+        Ports::MinimapSkillIndicatorRect::CaculRect(from, input_.Data.Direction, width, tinted_);
+    else
+        Ports::MinimapSkillIndicatorCircle::CaculRect(from, skill_->LevelModel->RangeLength,
+                                                      input_.Data.Position, width, tinted_);
+}
+
+// The gestures over heroes are grey where the skill doesn't reach.
+void SkillIndicator::GreyMarks(bool all) const {
+    const DynamicCharactor& caster = *skill_->Context();
+    const bool enemies = skill_->Model().IsTargetEnemy();
+    caster.director()->ForEach(EROLE_HEROS, [&](DynamicCharactor& hero) {
+        if (hero.IsAlly() != enemies)
+            hero.IsGestureGreyed = all || !CompareDistanceEx(caster, hero, skill_->RangeLength);
+    });
+}

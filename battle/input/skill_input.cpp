@@ -1,0 +1,209 @@
+#include "battle/input/skill_input.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/input/skill_gesture.h"
+#include "battle/input/skill_gesture_tips.h"
+#include "battle/input/skill_indicator.h"
+#include "battle/input/skill_input_kinds.h"
+#include "battle/input/skill_input_mgr.h"
+#include "battle/input/skill_ui.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/terrain.h"
+#include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "net/messages/battle_commands.h"
+#include "net/messages/battle_items.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
+
+using Id = LevelEventDefine;
+
+template <class Args> static void Tell(int event, Args args) {
+    GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
+}
+
+SkillInput::SkillInput(const SkillInputKind& kind, CoreUtil& core) : Kind(kind), timers_(&core.Timer()) {}
+SkillInput::~SkillInput() { StopClosing(); }
+
+DynamicCharactor* SkillInput::Caster() const {
+    DynamicCharactor* const caster = context_ ? context_->Context() : nullptr;
+    return caster && !caster->Destroyed() ? caster : nullptr;
+}
+void SkillInput::SetContext(HeroSkillModel* skill) {
+    if (skill == context_.get()) return;
+    if (context_ != nullptr) {
+        SetEnable(false);
+        HideParts();
+        ui_ = nullptr;
+        gesture_ = nullptr;
+        indicator_ = nullptr;
+        StopClosing();
+        Tell(Id::ELE_SKILLGESTUREEX_TIPS, SkillGestureArgs{});
+    }
+    context_ = skill;
+    Data = {};
+    if (!skill) return;
+    ui_ = SkillUI::Create(*this);
+    gesture_ = SkillGesture::Create(*this);
+    indicator_ = make<SkillIndicator>(*this);
+    Tell(Id::ELE_SKILLGESTUREEX_TIPS, SkillGestureArgs{this});
+    SetEnable(skill->CanUse());
+}
+void SkillInput::Clear() {
+    dictEnable_.clear();
+    SetContext(nullptr);
+    View = {};
+}
+
+void SkillInput::SetEnable(bool value, SkillInputEnableEnum type) {
+    dictEnable_[type] = value;
+    enable_ = std::ranges::all_of(dictEnable_, [](const auto& said) { return said.second; });
+    if (!enable_) SetShow(false);
+}
+void SkillInput::SetShow(bool show) {
+    if (show == show_) return;
+    show_ = show;
+    SkillInputMgr::Instance().SetCurrentSkillInput(show ? this : nullptr);
+    if (show) {
+        indicator_->SetShow(true);
+        if (ui_ != nullptr) ui_->Show();
+    } else {
+        HideParts();
+    }
+    Raise(show ? ActorSkillInputArgs::SET_Input_Begin : ActorSkillInputArgs::SET_Input_End);
+}
+void SkillInput::HideParts() {
+    if (ui_ != nullptr) ui_->Hide();
+    if (indicator_ != nullptr) indicator_->SetShow(false);
+}
+void SkillInput::Close(int) {
+    SetShow(false);
+    HideParts();
+    StopClosing();
+}
+void SkillInput::StopClosing() {
+    if (closing_ != nullptr) timers_->RemoveTimer(closing_);
+    closing_ = nullptr;
+}
+void SkillInput::Raise(ActorSkillInputArgs::SkillInputEventType type) const {
+    DynamicCharactor* const caster = Caster();
+    if (!caster) return;
+    ActorSkillInputArgs args{context_->SkillID.Value(), type, context_->Type};
+    caster->RaiseEvent(Id::ELE_ACTOR_SKILL_INPUT, EventArg::Record(args));
+    UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_SKILL_INPUT_EVENT, EventArg::Record(args));
+}
+
+void SkillInput::CancelSkill() {
+    HideParts();
+    SetShow(false);
+    Raise(ActorSkillInputArgs::SET_Cancle);
+}
+void SkillInput::Update() {
+    if (!show_ || !Caster()) return;
+    const Ref<SkillGesture> gesture = gesture_;   // it may cast, and end then
+    if (ui_ != nullptr) ui_->Update();
+    indicator_->Update();
+    if (gesture != nullptr) gesture->Update();
+}
+
+// ---- What the player does
+bool SkillInput::OnGesture(const Gesture& gesture, bool onButton) {
+    if (!Caster()) return false;
+    const int event = gesture.kind == GestureKind::FingerDown     ? Id::ELE_SKILLGESTUREEX_FINGER_DOWN
+                      : gesture.kind == GestureKind::FingerMotion ? Id::ELE_SKILLGESTUREEX_FINGER_MOVE
+                      : gesture.kind == GestureKind::FingerUp     ? Id::ELE_SKILLGESTUREEX_FINGER_UP
+                                                                  : 0;
+    if (event) Tell(event, SkillGestureFingerArgs{gesture, onButton, this});
+    const Ref<SkillGesture> mine = gesture_;
+    const bool up = gesture.kind == GestureKind::FingerUp;
+    if (up && context_ != nullptr && context_->Model().Passive)
+        Caster()->RaiseEvent(Id::ELE_ACTOR_PASSIVE_CANNOTUSE);
+    if (!enable_ || mine == nullptr || !mine->OnGesture(gesture, onButton)) return false;
+    if (up) Close();
+    return true;
+}
+template <class Do> bool SkillInput::Ask(Do use) {
+    const Ref<SkillGesture> mine = gesture_;
+    return enable_ && mine != nullptr && Caster() && use(*mine);
+}
+bool SkillInput::OnFingerDragIn(const GameUI::GestureDragIn& drag) {
+    return Ask([&](SkillGesture& gesture) { return gesture.OnFingerDragIn(drag); });
+}
+bool SkillInput::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
+    return Ask([&](SkillGesture& gesture) { return gesture.OnKey(keyCode, keyEvent); });
+}
+bool SkillInput::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle) {
+    return Ask([&](SkillGesture& gesture) { return gesture.OnGamepadJoystick(index, axis, angle); });
+}
+
+// ---- The cast
+std::optional<SkillAim> SkillInput::Aim() const {
+    const DynamicCharactor* const caster = Caster();
+    if (!caster) return std::nullopt;
+    const SkillModel& skill = context_->Model();
+    const ActorRef& target = caster->CurrentTarget.Value();
+    const int targetID = target ? target->InstanceID() : 0;
+    const bool item = skill.ESkillType == ESKillType::ItemSkill;
+    switch (Kind.OperatorType) {
+    case ESOP_INST:
+        if (skill.EnemyMask & EROLE_HEROS) return SkillAim{caster->InstanceID(), caster->Position()};
+        if (item) return SkillAim{0, caster->Position()};
+        if (context_->SkillID.Value() != SkillDefine::SKILL_Tarlent_Deliver)
+            return SkillAim{BattleDataManager::Instance().PlayerHeroID, caster->Position()};
+        if (!target) return std::nullopt;
+        return SkillAim{targetID, caster->Position()};
+    case ESOP_DIR: return SkillAim{0, Data.Direction.Normalized()};
+    case ESOP_POSITION:
+        return SkillAim{item ? 0 : targetID, TerrainDataMgr::Instance().ClosestTo(Data.Position)};
+    case ESOP_TARGET:
+    case ESOP_RANGE_TARGET:
+        if (!target) return std::nullopt;
+        return SkillAim{targetID, target->Position()};
+    default: return std::nullopt;
+    }
+}
+// The server's third axis is the height.
+void SkillInput::Send(const SkillAim& aim) const {
+    const int caster = Caster()->InstanceID(), skill = context_->SkillID.Value();
+    const Vector3& place = aim.place;
+    NetManager& net = NetManager::Instance();
+    if (Kind.OperatorType == ESOP_TARGET && context_->Type == SK_ATTACK) {
+        ActorSkillHelper::SendAttak(*Caster(), Caster()->CurrentTarget.Value().get(), skill);
+    } else if (context_->Model().ESkillType == ESKillType::ItemSkill) {
+        GameMsg::MsgItem use;
+        use.Action = GameMsg::MsgItem::ITEMACT_USE;
+        use.IdUser = std::uint32_t(caster);
+        use.IdItem = std::uint32_t(context_->ItemID);
+        use.IdSkill = std::uint32_t(skill);
+        use.U64TargetID = std::uint64_t(aim.target);
+        use.FPosX = place.x, use.FPosY = place.z, use.FPosZ = place.y;
+        net.SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_ITEM, use);
+    } else {
+        // The server doesn't know a rider's forms.
+        const bool forged = Kind.OperatorType == ESOP_INST && BattleDataManager::IsForgeryInstanceID(caster);
+        GameMsg::MsgSkillActive active;
+        active.IdUser = std::uint64_t(forged ? aim.target : caster);
+        active.IdTarget = std::uint64_t(aim.target);
+        active.Idskill = std::uint32_t(skill);
+        active.Dx = place.x, active.Dy = place.z, active.Dz = place.y;
+        net.SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, active);
+    }
+}
+
+void SkillInput::TriggerSkill() {
+    Raise(ActorSkillInputArgs::SET_Trigger);
+    StopClosing();
+    if (!Caster()) return;
+    closing_ = timers_->AddTimer(1, bind<&SkillInput::Close>(this));
+    if (const std::optional<SkillAim> aim = Aim()) {
+        Send(*aim);
+        if (Kind.OperatorType == ESOP_TARGET && Caster()->IsPlayerHero())
+            UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_ATTACK_SEND, context_.get());
+    }
+    if (Kind.OperatorType == ESOP_RANGE_TARGET) {
+        HideParts();
+        SetShow(false);
+    }
+}

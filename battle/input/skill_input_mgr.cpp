@@ -1,0 +1,66 @@
+#include "battle/input/skill_input_mgr.h"
+#include "battle/input/skill_input_kinds.h"
+#include "core/settings/setting_mgr.h"
+
+Ref<SkillInput> SkillInputMgr::CreateSkillInput(const HeroSkillModel& skill, CoreUtil& core) {
+    const SkillInputKind* const kind = SkillInputKind::Find(SkillInputKind::Of(skill.Model()));
+    if (!kind) {
+        GameLogging::Error("Skill data operator type config error!! skill {0}", skill.Model().ID);
+        return nullptr;
+    }
+    const auto input = make<SkillInput>(*kind, core);
+    input->SetEnable(true);
+    skillInputs_.push_back(input);
+    return input;
+}
+void SkillInputMgr::RecyleSkillInput(const Ref<SkillInput>& input) {
+    if (input == nullptr) return;
+    input->Clear();
+    std::erase(skillInputs_, input);
+}
+
+void SkillInputMgr::SetCurrentSkillInput(SkillInput* input) {
+    if (input == CurrentSkillInput()) return;
+    if (const Ref<SkillInput> last = CurrentSkillInput(); last != nullptr) last->SetShow(false);
+    current_ = input;
+    CurrentSkillChange.SetValue(!CurrentSkillChange.Value());
+}
+
+template <class Is> SkillInput* SkillInputMgr::Find(Is is) const {
+    for (const Ref<SkillInput>& input : skillInputs_)
+        if (input->Context() && is(*input->Context())) return input.get();
+    return nullptr;
+}
+SkillInput* SkillInputMgr::_FindSkillByID(int rootID) const {
+    return Find([&](const HeroSkillModel& skill) { return skill.RootID == rootID; });
+}
+SkillInput* SkillInputMgr::_FindSkillType(SkillType type) const {
+    return Find([&](const HeroSkillModel& skill) { return skill.Type == type; });
+}
+
+template <class Tell> bool SkillInputMgr::TellAll(Tell tell) {
+    bool used = false;
+    for (const Ref<SkillInput>& input : std::vector(skillInputs_)) used |= tell(*input);
+    return used;
+}
+bool SkillInputMgr::OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent) {
+    return TellAll([&](SkillInput& input) { return input.OnKey(keyCode, keyEvent); });
+}
+bool SkillInputMgr::OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis,
+                                      float angle) {
+    return TellAll([&](SkillInput& input) { return input.OnGamepadJoystick(index, axis, angle); });
+}
+bool SkillInputMgr::OnGesture(const Gesture& gesture) {
+    const Ref<SkillInput> input = CurrentSkillInput();
+    return SettingMgr::Instance().CurrentSetting().OperatorMode.Value() == ESkillInputType::ESIT_Click &&
+           input != nullptr && input->Enable() && input->OnGesture(gesture, false);
+}
+
+void SkillInputMgr::Update() {
+    if (const Ref<SkillInput> input = CurrentSkillInput(); input != nullptr && input->Enable())
+        input->Update();
+}
+void SkillInputMgr::Dispose() {
+    for (const Ref<SkillInput>& input : std::exchange(skillInputs_, {})) input->Clear();
+    TSingleton::Dispose();
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "battle/input/skill_input.h"
+
+// The inputs of all skill buttons that the player sees, and the one that he aims with.
+class SkillInputMgr : public TSingleton<SkillInputMgr> {
+public:
+    // As the skill is aimed, and as the player likes it best: ask for a new one when his choice changes.
+    // None, with a line in the log: it can't be aimed.
+    Ref<SkillInput> CreateSkillInput(const HeroSkillModel& skill, CoreUtil& core);
+    void RecyleSkillInput(const Ref<SkillInput>& input);   // its button needs it no longer
+
+    SkillInput* CurrentSkillInput() const { return current_ ? current_.get() : nullptr; }
+    void SetCurrentSkillInput(SkillInput* input);
+    TSimpleNotifier<bool> CurrentSkillChange;   // each change of it tells that the current one is another
+
+    Weak<SkillInput> DragInSkill;   // is being dragged to the head of an enemy, who gets it then
+
+    SkillInput* _FindSkillByID(int rootID) const;   // null: no button has it; so the next
+    SkillInput* _FindSkillType(SkillType type) const;
+
+    // All of them get keys and sticks. What fingers do beside the buttons is for the current one, and only
+    // where skills are aimed by clicks.
+    bool OnKey(KeyboardEvent::KeyCode keyCode, KeyboardEvent::KeyEvent keyEvent);
+    bool OnGamepadJoystick(GamepadEvent::PadJoystickIndex index, const Vector2& axis, float angle);
+    bool OnGesture(const Gesture& gesture);
+
+    void Update();   // each frame
+    void Dispose() override;
+
+private:
+    template <class Tell> bool TellAll(Tell tell);
+    template <class Is> SkillInput* Find(Is is) const;
+    std::vector<Ref<SkillInput>> skillInputs_;
+    Weak<SkillInput> current_;
+};

@@ -1,0 +1,33 @@
+#include "battle/input/swipe_gesture.h"
+#include "battle/actors/charactor_director.h"
+
+bool SkillGestureGesture::OnFingerDown(const Gesture& gesture, bool onButton) {
+    cast_ = false;
+    return SkillGesture::OnFingerDown(gesture, onButton);
+}
+bool SkillGestureGesture::OnFingerUp(const Gesture& gesture, bool onButton) {
+    return !cast_ && SkillGesture::OnFingerUp(gesture, onButton);
+}
+bool SkillGestureGesture::OnFingerSwip(const Gesture& swipe) {
+    switch (swipe.direction) {
+    case SwipeDirection::Right: return CastAt(EGT_Right);
+    case SwipeDirection::Left: return CastAt(EGT_Left);
+    case SwipeDirection::Up: return CastAt(EGT_Up);
+    case SwipeDirection::Down: return CastAt(EGT_Down);
+    default: return false;
+    }
+}
+bool SkillGestureGesture::OnFingerDragIn(const GameUI::GestureDragIn& drag) {
+    return drag.Phase == GameUI::GestureDragInPhase::DragEnd && CastAt(EGT_DragIn);
+}
+bool SkillGestureGesture::CastAt(EGestureType mark) {
+    TellGuide(mark);
+    ActorRef marked;
+    Caster().director()->ForEach(EROLE_HEROS, [&](DynamicCharactor& hero) {
+        if (!marked && hero.GestureType.Value() == mark) marked = &hero;
+    });
+    if (!IsSuitableTarget(marked.get())) return false;
+    cast_ = true;
+    TriggerSkill(marked);
+    return true;
+}

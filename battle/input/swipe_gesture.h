@@ -1,0 +1,17 @@
+#pragma once
+#include "battle/input/skill_gesture.h"
+
+// Casts at the enemy over whom the direction of a swipe is shown.
+class SkillGestureGesture final : public SkillGesture {
+public:
+    using SkillGesture::SkillGesture;
+    bool OnFingerDragIn(const GameUI::GestureDragIn& drag) override;
+
+private:
+    bool OnFingerDown(const Gesture& gesture, bool onButton) override;
+    bool OnFingerUp(const Gesture& gesture, bool onButton) override;
+    bool OnFingerSwip(const Gesture& gesture) override;
+    bool CastAt(EGestureType mark);
+
+    bool cast_ = false;   // since the finger went down
+};

@@ -1,0 +1,67 @@
+#include "battle/input/trigger_skill_business.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/events/actor_args.h"
+#include "battle/input/skill_input_mgr.h"
+#include "core/app/battle_scene_input.h"
+#include "core/events/battle.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "net/messages/battle_commands.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
+
+using Business = BattleTriggerSkillBusiness;
+
+void Business::OnStart() {
+    Listen<&Business::OnStartTalentDeliver>(BattleEvent::Battle_Start_TarlentDeliver);
+    Listen<&Business::OnTriggerTalentDeliver>(BattleEvent::Battle_Trigger_TarlentDeliver);
+    Listen<&Business::OnClear>(BattleEvent::Battle_Clear_TarlentDeliver);
+}
+void Business::OnStartTalentDeliver(const TarlentDeliverArgs& args) {
+    skillID_ = args.SkillID;
+    actor_ = args.Actor;
+    Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
+}
+void Business::OnTriggerTalentDeliver(const TarlentDeliverArgs& args) {
+    if (args.IsInvoke) OnInvoke(args.worldPos);
+}
+void Business::OnClear() {
+    skillID_ = 0;
+    actor_ = nullptr;
+}
+void Business::OnFinish() {
+    Raise(BattleEvent::Minimap_ShrinkMinimap);
+    Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
+    OnClear();
+}
+
+// In practice battles the hero goes wherever the player points.
+static void TriggerTransfer(const DynamicCharactor& actor, const Vector3& point) {
+    GameMsg::MsgSkillActive message;
+    message.IdUser = message.IdTarget = std::uint64_t(actor.InstanceID());
+    message.Idskill = SkillDefine::SKILL_Transfer;
+    message.Dx = point.x, message.Dy = point.z, message.Dz = point.y;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_SKILLACTIVE, message);
+}
+
+void Business::OnInvoke(const Vector3& point) {
+    if (skillID_ == SkillDefine::SKILL_Transfer) {
+        if (actor_) TriggerTransfer(*actor_, point);
+        return OnFinish();
+    }
+    if (skillID_ < 1)
+        return GameLogging::Error("BattleTriggerSkillBusiness  OnInvoke skillID = {0}", skillID_);
+    const Ref<SkillInput> input = SkillInputMgr::Instance()._FindSkillByID(skillID_);
+    if (input == nullptr || !input->Caster())
+        return GameLogging::Fatal(2020, "Error null !! _FindSkillByID skill is Null !! SkillID = {0}",
+                                  skillID_);
+
+    DynamicCharactor& owner = *input->Caster();
+    TargetSearchArgs search{TargetSearchArgs::PreSelect, SearchType::PositionNearest,
+                            input->Context()->SkillID.Value(), point};
+    owner.RaiseEvent(LevelEventDefine::ELE_ACTOR_ENEMY_SEARCH, EventArg::Record(search));
+    if (!owner.PreSelectTarget) return;   // the player may point elsewhere
+    ChangeCurrentTarget(owner, owner.PreSelectTarget);
+    input->TriggerSkill();
+    OnFinish();
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "battle/events/interface_args.h"
+#include "core/app/universe_parts.h"
+
+// Casts a skill whose target the player chooses on the large minimap: at whoever is nearest to that point.
+class BattleTriggerSkillBusiness final : public BaseSceneBusiness {
+    void OnStart() override;
+    void OnStartTalentDeliver(const TarlentDeliverArgs& args);
+    void OnTriggerTalentDeliver(const TarlentDeliverArgs& args);
+    void OnInvoke(const Vector3& point);
+    void OnClear();
+    void OnFinish();
+
+    int skillID_ = 0;   // that waits for a point; 0: none does
+    ActorRef actor_;    // who casts it
+};

@@ -1,0 +1,112 @@
+#include "battle/scene/battle_ui_business.h"
+#include "core/app/core_util.h"
+#include "core/app/ports.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/panel_sections.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/setting_mgr.h"
+
+void BattleUIBusiness::OnStart() {
+    Listen<&BattleUIBusiness::OnEnterBattle>(UILogicEventDefine::UILogicEvent_Ins_Start);
+    Listen<&BattleUIBusiness::OnPanelBusiness>(BattleEvent::BATTLE_UIPANELBUSINESS);
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
+                                                  whileRunning.bind<&BattleUIBusiness::OnBattleEnd>(this));
+}
+void BattleUIBusiness::Show(Names panels) {
+    for (const char* const panel : panels)
+        if (PanelClasses::Has(panel)) Core().UI().Show(panel);
+}
+void BattleUIBusiness::Hide(Names panels) {
+    for (const char* const panel : panels) Core().UI().Hide(panel);
+}
+
+void BattleUIBusiness::OnEnterBattle() {
+    isEnterBattle_ = true;
+    _OnEnterBattle();
+}
+void BattleUIBusiness::OnBattleEnd() {
+    if (isEnterBattle_) _OnEndBattle();
+}
+void BattleUIBusiness::_OnEnterBattle() { Show({"AutoHideableRaycastPanel", "BattleNumberEffectPanel"}); }
+void BattleUIBusiness::_OnEndBattle() {
+    Core().Timer().AddTimer(2000, whileRunning.bind<&BattleUIBusiness::HideNotice>(this));
+    GameUI::Window::CloseAlert();
+    Hide({"ChangeViewPanel", "BattleRebornPanel", "BattleShopPanel"});
+    for (const std::string& panel : std::exchange(panels_, {})) Core().UI().Hide(panel);
+}
+void BattleUIBusiness::HideNotice(int) { Hide({"BattleNoticePanel"}); }
+
+void BattleUIBusiness::OnPanelBusiness(const BattleUIArgs& args) {
+    if (!args.show) return Core().UI().Hide(args.panelName);
+    if (std::ranges::find(panels_, args.panelName) == panels_.end()) panels_.push_back(args.panelName);
+    Core().UI().Show(args.panelName, args.intent);
+}
+
+// ---- Of a player
+void NormalBattleUIBusiness::OnStart() {
+    BattleUIBusiness::OnStart();
+    Listen<&NormalBattleUIBusiness::OnMinimapScaleMap>(BattleEvent::Minimap_OnScaleMap);
+    Listen<&NormalBattleUIBusiness::OnChangeShoppingOptions>(BattleEvent::Battle_ShoppingOptions_Change);
+    Listen<&NormalBattleUIBusiness::OnShrinkMinimap>(BattleEvent::Minimap_ShrinkMinimap);
+    Listen<&NormalBattleUIBusiness::OnTalentDeliver>(BattleEvent::Minimap_TalentDeliver);
+}
+void NormalBattleUIBusiness::_OnEnterBattle() {
+    BattleUIBusiness::_OnEnterBattle();
+    ShowUI();
+}
+void NormalBattleUIBusiness::ShowUI() {
+    Show({"BattleMinimapControlPanel", "SignalPanel", "BattleTeamPanel", "BattleHeadPanel", "HeroBuffPanel",
+          "BattleMoveCameraPanel", "BattleLockedHeroPanel", "JoystickPanel", "MoveJoystickPanel",
+          "MinimapPanel", "BattleInfosPanel"});
+    ReSortPanel();
+    SceneTypePanel(true);
+    if (Core().UI().IsShow("BattleTalkPanel")) Show({"BattleTalkPanel"});   // above the others
+}
+void NormalBattleUIBusiness::ReSortPanel() {
+    if (GameUI::BaseMultipleModel::IsRigthModel(Core().SceneType()))
+        Show({"BattlePetPanel", "BattleShopButtonPanel"});
+    else
+        Show({"BattleShopButtonPanel", "BattlePetPanel"});
+    Show({"BattleCancelSkillPanel"});
+}
+void NormalBattleUIBusiness::SceneTypePanel(bool show) {
+    if (Core().SceneType() != SceneType::BattleHeroPractice) return;
+    show ? Show({"BattleTrainingPanel"}) : Hide({"BattleTrainingPanel"});
+}
+
+// While the target of a skill is chosen on the large minimap, nothing else is in the way.
+void NormalBattleUIBusiness::OnTalentDeliver(bool placing) {
+    if (!placing) return ShowUI();
+    Hide({"BattleHeadPanel", "BattleTalkMsgPanel", "HeroBuffPanel", "BattleMoveCameraPanel", "JoystickPanel",
+          "BattleLockedHeroPanel", "SignalPanel", "BattleTeamPanel", "BattleShopButtonPanel",
+          "BattleCancelSkillPanel", "BattleInfosPanel", "BattlePetPanel"});
+    SceneTypePanel(false);
+}
+void NormalBattleUIBusiness::OnMinimapScaleMap(bool large) {
+    if (!large) return;   // Minimap_ShrinkMinimap brings them back
+    if (SettingMgr::Instance().CurrentSetting().ShoppingOptions.Value() == ShoppingOptions::RightShopping) {
+        Hide({"SignalPanel", "BattleTeamPanel"});
+        Raise(BattleEvent::Battle_SurrenderPanelModelB_MainPanel, false);
+    } else {
+        Hide({"BattleInfosPanel", "BattleShopButtonPanel", "BattleTalkMsgPanel", "BattlePetPanel",
+              "BattleTeamPanel"});
+    }
+    SceneTypePanel(false);
+}
+void NormalBattleUIBusiness::OnShrinkMinimap() {
+    for (const char* const covering : {"BattleSettingPanelTab", "BattleShopPanel", "BattleRecordPanel"})
+        if (Core().UI().IsShow(covering)) return;
+    ShowUI();
+}
+void NormalBattleUIBusiness::OnChangeShoppingOptions() {
+    if (Ports::BattleMinimapDataMgr::IsEnlargeMinimap() &&
+        GameUI::BaseMultipleModel::IsRigthModel(Core().SceneType()))
+        Hide({"SignalPanel"});
+    ReSortPanel();
+    SceneTypePanel(true);
+}

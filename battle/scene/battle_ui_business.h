@@ -1,0 +1,40 @@
+#pragma once
+#include "battle/events/interface_args.h"
+#include "core/app/universe_parts.h"
+#include "core/settings/setting_types.h"
+
+// Opens the panels of a battle once it has begun, and closes them at its end. Others ask for more of them by
+// the event BATTLE_UIPANELBUSINESS.
+class BattleUIBusiness : public BaseSceneBusiness {
+protected:
+    void OnStart() override;
+    virtual void _OnEnterBattle();
+    virtual void _OnEndBattle();
+
+    using Names = std::initializer_list<const char*>;
+    void Show(Names panels);   // those that are built
+    void Hide(Names panels);
+
+private:
+    void OnEnterBattle();
+    void OnBattleEnd();
+    void OnPanelBusiness(const BattleUIArgs& args);
+    void HideNotice(int);
+
+    bool isEnterBattle_ = false;
+    std::vector<std::string> panels_;   // that were asked for
+};
+
+// Of a battle in which the player fights.
+class NormalBattleUIBusiness final : public BattleUIBusiness {
+    void OnStart() override;
+    void _OnEnterBattle() override;
+
+    void ShowUI();
+    void ReSortPanel();
+    void SceneTypePanel(bool show);
+    void OnTalentDeliver(bool placing);
+    void OnMinimapScaleMap(bool large);
+    void OnShrinkMinimap();
+    void OnChangeShoppingOptions();
+};

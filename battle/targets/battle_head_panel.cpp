@@ -1,0 +1,72 @@
+#include "battle/targets/battle_head_panel.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/battle.h"
+
+void BattleHeadPanel::OnEnable() {
+    BattleDataManager::Instance().ActivePlayer.AddListener(listening_.listener(this));
+}
+void BattleHeadPanel::OnDisable() {
+    listening_.Clear();
+    _OnActivePlayer(nullptr, nullptr);
+}
+void BattleHeadPanel::_OnActivePlayer(ActorRef hero, ActorRef) {
+    hearingHero_.Clear();
+    hero_ = hero;
+    if (!hero_) return _UpdateCurrentEnemy(nullptr, nullptr);
+    hero_->Alive.AddListener(hearingHero_.listener(this));
+    hero_->CurrentTarget.AddListener(hearingHero_.bind<&BattleHeadPanel::_UpdateCurrentEnemy>(this));
+}
+
+void BattleHeadPanel::_UpdateCurrentEnemy(const ActorRef& target, const ActorRef&) {
+    hearingTarget_.Clear();
+    target_ = target;
+    if (target_) {
+        for (const int type :
+             {HERO_CURR_HP, HERO_CURR_HP_LIMIT, HERO_CURR_MP, HERO_CURR_MP_LIMIT, HERO_CURR_MIN_ATTACK,
+              HERO_CURR_MAGIC_ATTACK, HERO_CURR_ARMOR, HERO_CURR_MAGIC_ARMOR})
+            target_->DynamicData.AddDataChangeListener(type, hearingTarget_.listener(this));
+        if (target_->CurSkin != nullptr)
+            imgHead->SetSprite(target_->Is(EROLE_HEROS) ? target_->CurSkin->SquareIconPath()
+                                                        : target_->CurSkin->IconPath());
+        target_->Alive.AddListener(hearingTarget_.listener(this));
+        target_->Disappear.AddListener(hearingTarget_.bind<&BattleHeadPanel::_OnDisappear>(this));
+    }
+    SetDisplayPanel();
+    Raise(BattleEvent::Battle_RefreshBuff_CurrentEnemy, target_);
+}
+void BattleHeadPanel::SetDisplayPanel() {
+    mainPanel->SetActive(hero_ && hero_->Alive.Value() && target_ &&
+                         !(target_->Disappear.Value() & DynamicCharactor::EDISAPPEARTYPE_BATTLEHEAD));
+}
+
+static float Share(const DynamicCharactor& actor, EACTORDATA now, EACTORDATA limit) {
+    return float(actor.Value(now)) / float(std::max(1, actor.Value(limit)));
+}
+void BattleHeadPanel::ShowLife() {
+    const int life = target_->Value(HERO_CURR_HP);
+    if (life < 0) {   // nobody can have it as a target any more
+        textHp->SetText("");
+        if (hero_) ChangeCurrentTarget(*hero_, nullptr);
+        return;
+    }
+    const bool thousands = Core() && Core()->SceneType() == SceneType::FireMatch5V5;
+    textHp->SetText(
+        Format(thousands ? "{0}k/{1}k" : "{0}/{1}", life, std::max(1, target_->Value(HERO_CURR_HP_LIMIT))));
+    imgBloodRed->SetFillAmount(Share(*target_, HERO_CURR_HP, HERO_CURR_HP_LIMIT));
+}
+void BattleHeadPanel::OnDataChange(int type, int value, int) {
+    const auto show = [&](GameUI::UISpriteText& text) { text.SetText(std::to_string(value)); };
+    switch (type) {
+    case HERO_CURR_HP:
+    case HERO_CURR_HP_LIMIT: return ShowLife();
+    case HERO_CURR_MP:
+    case HERO_CURR_MP_LIMIT: return imgMp->SetFillAmount(Share(*target_, HERO_CURR_MP, HERO_CURR_MP_LIMIT));
+    case HERO_CURR_MIN_ATTACK: return show(*textAttack);
+    case HERO_CURR_MAGIC_ATTACK: return show(*textMagicAttack);
+    case HERO_CURR_ARMOR: return show(*textDefense);
+    case HERO_CURR_MAGIC_ARMOR: return show(*textMagicDefense);
+    default: return;
+    }
+}

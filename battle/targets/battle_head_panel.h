@@ -1,0 +1,47 @@
+#pragma once
+#include "battle/actors/charactor.h"
+#include "core/panels/panel.h"
+#include "core/panels/panel_sections.h"
+#include "core/panels/parts/ui_transformers.h"
+#include "core/ui/effects/ui_sprite_text.h"
+
+// Whom the player's hero has as his target: his head, life, mana and strength.
+class BattleHeadPanel final : public GameUI::UIPanelEnableBase,
+                              public IActivePlayerEvent,
+                              public IAliveEvent,
+                              public IDataEvent {
+public:
+    explicit BattleHeadPanel(GameUI::TransformersEnum layout) : layout_(layout) {}
+
+private:
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    Ctl<GameUI::UIComponent> mainPanel{this, "MainPanel"}, goBlood{this, "goBlood"};
+    Ctl<GameUI::UIImage> imgHead{this, "imgHead"}, imgBloodRed{this, "imgBloodRed"}, imgMp{this, "imgMp"};
+    Ctl<GameUI::UISpriteText> textHp{this, "textHp"}, textAttack{this, "textAttack"},
+        textMagicAttack{this, "textMagicAttack"}, textDefense{this, "textDefense"},
+        textMagicDefense{this, "textMagicDefense"};
+    Ctl<GameUI::UITransformers> uiTransformers{this, "uiTransformers"};
+
+    void OnEnable() override;
+    void OnShow() override { uiTransformers->OnTransformation(layout_); }
+    void OnDisable() override;
+
+    void _OnActivePlayer(ActorRef hero, ActorRef) override;
+    void _UpdateCurrentEnemy(const ActorRef& target, const ActorRef&);
+    void _OnAlive(bool, bool) override { SetDisplayPanel(); }
+    void _OnDisappear(std::uint32_t, std::uint32_t) { SetDisplayPanel(); }
+    void OnDataChange(int type, int value, int) override;
+    void SetDisplayPanel();
+    void ShowLife();
+
+    const GameUI::TransformersEnum layout_;
+    ActorRef hero_, target_;
+    Subscriptions listening_, hearingHero_, hearingTarget_;
+};
+
+class BattleHeadPanelMultiple final : public GameUI::BaseMultipleModel {
+    GameUI::UIPanelEnableBase& modelA() override { return *a_; }
+    GameUI::UIPanelEnableBase& modelB() override { return *b_; }
+    const Ref<BattleHeadPanel> a_ = make<BattleHeadPanel>(GameUI::TransformersEnum::LayoutA),
+                               b_ = make<BattleHeadPanel>(GameUI::TransformersEnum::LayoutB);
+};

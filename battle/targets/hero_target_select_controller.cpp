@@ -1,0 +1,289 @@
+#include "battle/targets/hero_target_select_controller.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/control/joystick_move_controller.h"
+#include "battle/input/skill_input_mgr.h"
+#include "battle/ports.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/setting_mgr.h"
+
+using Id = LevelEventDefine;
+using Controller = HeroTargetSelectController;
+using Slot = TargetSearchArgs;
+
+static const SettingConfig& Settings() { return SettingMgr::Instance().CurrentSetting(); }
+static bool ByHealth() { return Settings().TargetSearchType.Value() != SearchType::Nearest; }
+
+void Controller::OnEnable() {
+    Listen<&Controller::_OnTargetSearch>(Id::ELE_ACTOR_ENEMY_SEARCH);
+    MoveJoystick::Instance().OnMove.Add(listening_.bind<&Controller::OnSteer>(this));
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(Id::ELE_JOYSTICK_ATTACK, listening_.bind<&Controller::_OnAttack>(this));
+    events.AddEventListener(Id::ELE_GAMEPAD_JOYSTICK_EVENT,
+                            listening_.bind<&Controller::_OnGamepadJoystick>(this));
+    Actor().Alive.AddListener(listening_.listener(this));
+}
+void Controller::OnDisabled() { heroes_ = soldiers_ = {}; }
+Ref<HeroSkillModel> Controller::Attack() const {
+    return ActorSkillHelper::GetSkill(Actor(), SK_ATTACK, false);
+}
+
+// ---- Who can be chosen
+bool Controller::Fits(const Search& search, const DynamicCharactor& actor, int roles, bool enemies) const {
+    return CanSelect(actor) && &actor != &Actor() && actor.Is(roles) && actor.IsAlly() != enemies &&
+           search.skill->SelectTargetStateExist(actor);
+}
+Controller::Candidates Controller::Collect(const Search& search, int roles, bool enemies) const {
+    static constexpr std::pair<int, Group> groups[] = {
+        {EROLE_HEROS, Heroes},       {EROLE_SOLIDERS, Soldiers}, {EROLE_EYE | EROLE_EYE_TRUE, Chests},
+        {EROLE_BUILDING, Buildings}, {EROLE_BEAST, Monsters},    {EROLE_SUMMON_BOOM, Chests}};
+    Candidates found;
+    const float range = search.skill->SearchRange();
+    Director().ForEach(roles, [&](DynamicCharactor& actor) {
+        if (!actor.ScreenVisible.Value() || !Fits(search, actor, roles, enemies)) return;
+        const float distance = DistanceSquare(Actor(), actor);
+        const auto group = std::ranges::find_if(groups, [&](const auto& g) { return actor.Is(g.first); });
+        const bool near = distance <= search.lockRange * search.lockRange;
+        if (group != std::end(groups) && (near || distance <= range * range))
+            found.push_back({&actor, group->second, distance, near});
+    });
+    return found;
+}
+Controller::Candidates Controller::CollectBuildings(const Search& search) const {
+    Candidates found;
+    const float range = search.skill->SearchRange();
+    Director().ForEach(EROLE_TOWER | EROLE_HOME | EROLE_CAMP, [&](DynamicCharactor& actor) {
+        const float distance = DistanceSquare(Actor(), actor);
+        if (CanEnemySelect(actor) && distance <= range * range)
+            found.push_back({&actor, Buildings, distance, distance <= search.lockRange * search.lockRange});
+    });
+    return found;
+}
+
+// ---- Who is chosen
+ActorRef Controller::Choose(const Candidates& candidates, Groups groups, bool weakest) {
+    const auto life = [&](const Candidate& candidate) {
+        return weakest ? candidate.actor->Value(HERO_CURR_HP) : 0;
+    };
+    for (const bool near : {true, false})
+        for (const int group : groups) {
+            const Candidate* best = nullptr;
+            for (const Candidate& candidate : candidates)
+                if (candidate.near == near && candidate.group & group &&
+                    (!best ||
+                     std::pair(life(candidate), candidate.distance) < std::pair(life(*best), best->distance)))
+                    best = &candidate;
+            if (best) return best->actor;
+        }
+    return nullptr;
+}
+// One whom it hasn't had yet; when there is none left, the same again in their order.
+ActorRef Controller::ChooseNext(const Search& search, Candidates candidates, Groups groups,
+                                Switched& switched) {
+    const auto had = [&](const Candidate& candidate) {
+        return std::ranges::find(switched.actors, candidate.actor) != switched.actors.end();
+    };
+    std::erase_if(candidates, had);
+    if (const ActorRef found = Choose(candidates, groups, ByHealth())) {
+        switched.actors.push_back(found);
+        switched.next = 0;
+        return found;
+    }
+    std::erase_if(switched.actors, [&](const ActorRef& actor) {
+        return !actor || !CanSelect(*actor) || !search.skill->IsInSearchRange(actor.get()) ||
+               !search.skill->SelectTargetStateExist(*actor);
+    });
+    if (switched.actors.empty()) return nullptr;
+    return switched.actors[switched.next++ % switched.actors.size()];
+}
+// The tower or ward of the own side that is nearest to the place.
+ActorRef Controller::FindAt(const Search& search) const {
+    ActorRef found;
+    float best = search.skill->LevelModel->RangeAngle;
+    Director().ForEach(EROLE_TOWER | EROLE_EYE | EROLE_EYE_TRUE, [&](DynamicCharactor& actor) {
+        const Vector3 way = actor.Position() - search.place;
+        const float distance = Vector2(way.x, way.z).Length();
+        if (!actor.IsAlly() || !actor.Alive.Value() || distance >= best) return;
+        best = distance;
+        found = &actor;
+    });
+    return found;
+}
+ActorRef Controller::_SearchBoss() const {
+    const Ref<HeroSkillModel> attack = Attack();
+    ActorRef found;
+    float best = attack != nullptr ? attack->SearchRange() * attack->SearchRange() : 0;
+    Director().ForEach(EROLE_SMALL_BOSS | EROLE_BOSS, [&](DynamicCharactor& boss) {
+        const float distance = DistanceSquare(Actor(), boss);
+        if (!boss.ScreenVisible.Value() || !CanSelect(boss) || distance >= best) return;
+        best = distance;
+        found = &boss;
+    });
+    return found;
+}
+
+ActorRef Controller::Find(Search& search, int roles, bool enemies) {
+    static constexpr int units = Soldiers | Buildings;
+    const auto collect = [&] { return Collect(search, roles, enemies); };
+    switch (search.type) {
+    case SearchType::Smart:
+        if (const ActorRef current = Actor().CurrentTarget.Value();
+            current && Fits(search, *current, roles, enemies))
+            return current;
+        return Choose(collect(), {Heroes, units, Monsters, Chests}, ByHealth());
+    case SearchType::Nearest: return Choose(collect(), {Heroes, units, Monsters, Chests}, false);
+    case SearchType::BloodFirst: return Choose(collect(), {Heroes, units, Monsters, Chests}, true);
+    case SearchType::LastHitSolider: return Choose(collect(), {Chests, Soldiers, Monsters, Buildings}, true);
+    case SearchType::HitTower: {
+        const ActorRef tower = Choose(CollectBuildings(search), {Buildings}, ByHealth());
+        Raise(UILogicEventDefine::UILogicEvent_Battle_CloserTower, bool(tower));
+        return tower;
+    }
+    case SearchType::SwitchHero: return ChooseNext(search, collect(), {Heroes}, heroes_);
+    case SearchType::SwitchSolider:
+        return ChooseNext(search, collect(), {Chests, units, Monsters}, soldiers_);
+    case SearchType::Discipline:
+    case SearchType::NearestInAttackRange: {
+        search.lockRange = search.skill->RangeLength;
+        Candidates within = collect();
+        std::erase_if(within, [](const Candidate& candidate) { return !candidate.near; });
+        return search.type == SearchType::Discipline ? Choose(within, {Heroes, Monsters}, false)
+                                                     : Choose(within, {Chests}, false);
+    }
+    case SearchType::PositionNearest: return FindAt(search);
+    default: return nullptr;
+    }
+}
+void Controller::_SetSelectTarget(const ActorRef& actor, Slot::SearchTargetType slot) {
+    switch (slot) {
+    case Slot::CurentTarget: return ChangeCurrentTarget(Actor(), actor);
+    case Slot::LastTarget: return Actor().LastHitTarget.SetValue(actor);
+    case Slot::PreSelect: Actor().PreSelectTarget = actor; return;
+    case Slot::None: return;
+    }
+}
+bool Controller::_SearchByMask(Search& search, int roles, bool enemies) {
+    const ActorRef found = Find(search, roles, enemies);
+    _SetSelectTarget(found, search.slot);
+    const bool hero = search.type == SearchType::SwitchHero;
+    if (!hero && search.type != SearchType::SwitchSolider) return bool(found);
+
+    constexpr int remembered = 5000;   // milliseconds since the last press
+    Switched& switched = hero ? heroes_ : soldiers_;
+    ITimerUtil& timers = Actor().Core->Timer();
+    if (switched.forget != nullptr) timers.RemoveTimer(switched.forget);
+    switched.forget = hero ? timers.AddTimer(remembered, listening_.bind<&Controller::ForgetHeroes>(this))
+                           : timers.AddTimer(remembered, listening_.bind<&Controller::ForgetSoldiers>(this));
+    if (const Ref<HeroSkillModel> attack = Attack(); found && attack != nullptr)
+        ActorSkillHelper::SendAttak(Actor(), found.get(), attack->SkillID.Value());
+    return bool(found);
+}
+
+void Controller::_OnTargetSearch(const TargetSearchArgs& args) {
+    DynamicCharactor& hero = Actor();
+    if (!hero.ScreenVisible.Value() && args.type != SearchType::PositionNearest) return;
+    if (args.skill == SkillDefine::SKILL_KillBoss) {
+        const Ref<HeroSkillModel> attack = Attack();
+        if (hero.Alive.Value() && attack != nullptr && attack->Ready()) hero.PreSelectTarget = _SearchBoss();
+        return;
+    }
+    const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(hero, args.skill);
+    if (skill == nullptr) return;
+    Search search{args.type, args.target, args.SelectPosition, skill, skill->LockRange()};
+
+    int enemies = skill->Model().EnemyMask;
+    const int allies = skill->Model().TeamMask;
+    if (skill->SkillID.Value() == SkillDefine::SKILL_Tarlent_Discipline)
+        for (const int item : {10412, 10417, 10419})   // with these it is used on heroes, too
+            if (Ports::BattlePlayerBagManager::HasPropType(hero.InstanceID(), item)) enemies |= EROLE_HEROS;
+    if (allies & EROLE_SUMMON_BOOM && !hero.State.Is(STATE_ATTACK_2)) {   // his own bombs first
+        search.type = SearchType::NearestInAttackRange;
+        const bool found = _SearchByMask(search, allies, false);
+        search.type = args.type;
+        if (found) return;
+    }
+    if (enemies && _SearchByMask(search, enemies, true)) return;
+    if (allies) _SearchByMask(search, allies, false);
+}
+
+// ---- The buttons beside that of the attack
+void Controller::Ask(Slot::SearchTargetType slot, SearchType type) {
+    if (const Ref<HeroSkillModel> attack = Attack(); attack != nullptr)
+        _OnTargetSearch({slot, type, attack->SkillID.Value()});
+}
+void Controller::AttackLastHit() {
+    const ActorRef target = Actor().LastHitTarget.Value();
+    if (!target) return;
+    ChangeCurrentTarget(Actor(), target);
+    ActorSkillHelper::SendAttak(Actor(), target.get(), Attack()->SkillID.Value());
+}
+void Controller::_OnAttack(const EventArg& sender, const EventArg& args) {
+    const auto* const attack = args.As<JoystickAttackArgs>();
+    DynamicCharactor& hero = Actor();
+    if (sender.As<DynamicCharactor>() != &hero || !attack || !hero.ScreenVisible.Value() ||
+        Attack() == nullptr)
+        return;
+    switch (attack->type) {
+    case JoystickAttackArgs::LastHitSolider:
+        if (!hero.Alive.Value() || !Attack()->Ready()) return;
+        Ask(Slot::LastTarget, SearchType::LastHitSolider);
+        return AttackLastHit();
+    case JoystickAttackArgs::LastHitTower:
+        if (!hero.Alive.Value()) return;
+        Ask(Slot::LastTarget, SearchType::HitTower);
+        return AttackLastHit();
+    case JoystickAttackArgs::AssistHero: return Ask(Slot::CurentTarget, SearchType::SwitchHero);
+    case JoystickAttackArgs::AssistSolider: return Ask(Slot::CurentTarget, SearchType::SwitchSolider);
+    case JoystickAttackArgs::None: return;
+    }
+}
+void Controller::ShowKillBoss(bool show) {
+    const SkillInput* const input = SkillInputMgr::Instance()._FindSkillType(SK_KILLBOSS);
+    if (input && input->View) input->View->Show(show);
+}
+void Controller::_OnAlive(bool alive, bool) {
+    if (!alive) ShowKillBoss(false);
+}
+
+// ---- Who stays the target
+void Controller::OnUpdate(float) {
+    const Ref<DynamicCharactor> hero = Context();
+    const bool alive = hero->Alive.Value(),
+               lastHit = Settings().AuxiliaryMode.Value() == AuxiliaryMode::LastHit;
+    if (lastHit && alive) Ask(Slot::LastTarget, SearchType::HitTower);
+    if (hero->IsPlayerHero() && alive) ShowKillBoss(lastHit && _SearchBoss());
+    KeepTarget();
+}
+void Controller::KeepTarget() {
+    DynamicCharactor& hero = Actor();
+    const ActorRef target = hero.CurrentTarget.Value();
+    if (target == nullptr) return;
+    const auto lost = [&] {
+        if (!target || !target->Alive.Value() || !target->Visiable.Value() || !hero.Alive.Value())
+            return true;
+        const Ref<HeroSkillModel> attack = Attack();
+        if (attack == nullptr) return false;
+        const bool enemy = CanEnemySelect(*target);
+        return (MoveJoystick::Instance().IsMoveing && !(enemy && attack->IsInSearchRange(target.get()))) ||
+               (hero.State.Is(STATE_NEEDRESEARCHOVERRANGE) &&
+                !(enemy && attack->IsInAttackRange(target.get())));
+    };
+    if (lost()) ChangeCurrentTarget(hero, nullptr);
+}
+// Who walks on loses his target, except for heroes close by.
+void Controller::OnSteer() {
+    const ActorRef target = Actor().CurrentTarget.Value();
+    if (!target) return;
+    const Ref<HeroSkillModel> attack = Attack();
+    const bool anew =
+        Settings().TargetLockMode.Value() == ETargetLockType::None && Settings().ReSearch.Value();
+    const bool kept = target->Is(EROLE_HEROS) || Settings().AuxiliaryMode.Value() == AuxiliaryMode::Switch;
+    if (anew || (attack != nullptr && !(kept && attack->IsInLockRange(target.get()))))
+        ChangeCurrentTarget(Actor(), nullptr);
+}
+void Controller::_OnGamepadJoystick(const GamepadJoystickArgs& args) {
+    if (args.index != GamepadEvent::PadJoystickIndex::RightJoystick) OnSteer();
+}

@@ -1,0 +1,68 @@
+#pragma once
+#include "battle/actors/charactor_controller.h"
+#include "battle/actors/skills/hero_skill_model.h"
+#include "battle/events/actor_args.h"
+
+// Chooses whom the player's hero aims at and attacks. Whoever needs a target raises ELE_ACTOR_ENEMY_SEARCH on
+// the hero and finds it in the slot that he asked for; it is empty when nobody fits.
+//
+// Those who are near come first, then those a bit farther away; among these, some kinds before others.
+class HeroTargetSelectController final : public DynamicCharactorController,
+                                         public IUpdate,
+                                         public IAliveEvent {
+    void OnInit() override { SetOptimize(OptimizeType::Myself); }
+    void OnEnable() override;
+    void OnDisabled() override;
+    void OnUpdate(float elapse) override;
+    void _OnAlive(bool alive, bool) override;
+
+    // ---- Searching
+    enum Group { Heroes = 1, Soldiers = 2, Buildings = 4, Monsters = 8, Chests = 16 };   // bits
+    struct Candidate {
+        ActorRef actor;
+        Group group;
+        float distance;   // its square
+        bool near;        // within the lock range
+    };
+    struct Search {
+        SearchType type;
+        TargetSearchArgs::SearchTargetType slot;
+        Vector3 place;
+        Ref<HeroSkillModel> skill;
+        float lockRange;
+    };
+    // Whom a button that goes from one to the next has had already; forgotten after five seconds.
+    struct Switched {
+        std::vector<ActorRef> actors;
+        std::size_t next = 0;
+        Ref<ITimer> forget;
+    };
+    using Groups = std::initializer_list<int>;
+    using Candidates = std::vector<Candidate>;
+
+    void _OnTargetSearch(const TargetSearchArgs& args);
+    bool _SearchByMask(Search& search, int roles, bool enemies);
+    ActorRef Find(Search& search, int roles, bool enemies);
+    bool Fits(const Search& search, const DynamicCharactor& actor, int roles, bool enemies) const;
+    Candidates Collect(const Search& search, int roles, bool enemies) const;
+    Candidates CollectBuildings(const Search& search) const;
+    static ActorRef Choose(const Candidates& candidates, Groups groups, bool weakest);
+    ActorRef ChooseNext(const Search& search, Candidates candidates, Groups groups, Switched& switched);
+    ActorRef FindAt(const Search& search) const;
+    ActorRef _SearchBoss() const;
+    void _SetSelectTarget(const ActorRef& actor, TargetSearchArgs::SearchTargetType slot);
+    void ForgetHeroes(int) { heroes_ = {}; }
+    void ForgetSoldiers(int) { soldiers_ = {}; }
+
+    // ---- The buttons beside that of the attack, and who stays the target
+    void _OnAttack(const EventArg& sender, const EventArg& args);
+    void Ask(TargetSearchArgs::SearchTargetType slot, SearchType type);
+    void AttackLastHit();
+    void KeepTarget();
+    void OnSteer();
+    void _OnGamepadJoystick(const GamepadJoystickArgs& args);
+    void ShowKillBoss(bool show);
+    Ref<HeroSkillModel> Attack() const;   // none: he has none
+
+    Switched heroes_, soldiers_;
+};

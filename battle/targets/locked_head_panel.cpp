@@ -1,0 +1,84 @@
+#include "battle/targets/locked_head_panel.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/input/skill_input_mgr.h"
+#include "battle/view/battle_camera_model.h"
+#include "core/events/battle.h"
+#include "core/ui/ui_root.h"
+
+using Panel = BattleLockedHeroPanelNew;
+
+void Panel::OnInit(GameUI::UIPanel& panel) {
+    for (int i = 0; i < BattleLockedHeadDataMgrNew::dataCount; ++i) {
+        auto* const control = dynamic_cast<GameUI::UIContainer*>(panel.DicComponent()[Format("Hero_{0}", i)]);
+        if (!control) return GameLogging::Error("BattleLockedHeroIndex context is null !!");
+        heroHead_.push_back(make<Head>(*control, i));
+    }
+}
+void Panel::OnUpdate() {
+    const auto& heads = BattleLockedHeadDataMgrNew::Instance().ListData;
+    line->SetActive(false);
+    for (const Ref<Head>& head : heroHead_) {
+        const LockedHeadData& data = heads[std::size_t(head->index)];
+        head->Show(data);
+        if (data.Visiable && data.Selected) DrawLine(*head);
+    }
+}
+void Panel::DrawLine(const Head& head) {
+    const float scale = UIRoot::Instance().Scale();
+    const RectObject& screen = line->rectTransform();
+    const auto* const parent = dynamic_cast<const RectObject*>(screen.Parent());
+    const Vector2 middle = parent->Size() / 2;
+    const Vector2 to =
+        BattleCameraHelper::WorldToScreenPoint(GetDummyPosition(*head.actor, Dummy_middle_0)) / scale -
+        middle;
+    const Vector3 place = parent->ToWorld().Inverse().Point(head.selected->rectTransform().WorldPosition());
+    const Vector2 from = place.XY(), way = to - from;
+    const float degrees = std::atan2(way.y, way.x) * 57.29578f;
+    line->SetActive(true);
+    line->rectTransform().SetAnchoredPosition(from);
+    line->rectTransform().SetSize(0, way.Length());
+    line->rectTransform().SetRotation(Quaternion::AngleAxis(degrees, {0, 0, 1}));
+    head.selected->rectTransform().SetRotation(
+        Quaternion::AngleAxis(degrees + 90, {0, 0, 1}));   // it points there
+}
+
+// ---- One of them
+Panel::Head::Head(GameUI::UIContainer& control, int index) : control(control), index(index) {
+    BindControls(control);
+    uiGeature->onTouchDown.Add(bind<&Head::OnTouchDown>(this));
+    uiGeature->onTouchDragIn.Add(bind<&Head::OnDragIn>(this));
+    control.SetActive(false);
+}
+void Panel::Head::Show(const LockedHeadData& head) {
+    const bool comes = head.Visiable && !control.Active();
+    control.SetActive(head.Visiable);
+    if (!head.Visiable) return;
+    if (comes) {
+        mUIFxImage->Play(2108, false);
+        mUIFxImage->SetNativeSize();
+    }
+    if (actor != head.actor()) {
+        actor = head.actor();
+        if (actor->CurSkin != nullptr) icon->SetSpriteAsync(actor->CurSkin->IconPath());
+    }
+    constexpr int weak = 300;   // so little life is left
+    const int life = actor->Value(HERO_CURR_HP);
+    dark->SetActive(life < weak);
+    hpRed->SetActive(life < weak);
+    hp->SetActive(life >= weak);
+    for (GameUI::UIImage* const bar : {hp.get(), hpRed.get()})
+        bar->SetFillAmount(float(life) / float(std::max(1, actor->Value(HERO_CURR_HP_LIMIT))));
+    selected->SetActive(head.Selected);
+    using enum GameUI::TransformersEnum;
+    uiTransformers->OnTransformation(head.moved ? LayoutB : LayoutA);
+}
+void Panel::Head::OnTouchDown() { Raise(BattleEvent::BATTLE_LOCKEDHEAD_TRIGGER_ATTACK, index); }
+void Panel::Head::OnDragIn(GameUI::GestureDragIn& drag) {
+    const SkillInput* const input = SkillInputMgr::Instance().CurrentSkillInput();
+    if (!drag.FirstHotArea || !drag.FirstHotArea->Visiable() || !input || !input->Context() || !actor ||
+        input->Context()->Model().OprationType != ESOP_TARGET)
+        return;
+    LockHeadDragEventArgs args{drag.Phase, index};
+    Raise(BattleEvent::BATTLE_LOCKEDHEAD_DRAG_EVENT, EventArg::Record(args));
+}

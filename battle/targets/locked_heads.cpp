@@ -1,0 +1,126 @@
+#include "battle/targets/locked_heads.h"
+#include "base/game_time.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/control/joystick_move_controller.h"
+#include "battle/input/skill_input_mgr.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/battle.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/setting_mgr.h"
+
+using Business = BattleLockedHeadBusinessNew;
+using Heads = BattleLockedHeadDataMgrNew;
+
+static auto& All() { return Heads::Instance().ListData; }
+static const ActorRef& Player() { return BattleDataManager::Instance().ActivePlayer.Value(); }
+static int Lasting() { return MoveJoystick::Instance().IsMoveing ? 500 : 1000; }
+
+void Business::OnStart() {
+    Listen<&Business::OnFakerAdd>(BehaviorEvent::EVENT_FAKER_ALIVE_ADD);
+    Listen<&Business::OnFakerDel>(BehaviorEvent::EVENT_FAKER_ALIVE_DEL);
+    Listen<&Business::OnTap>(BattleEvent::BATTLE_LOCKEDHEAD_TRIGGER_ATTACK);
+    Listen<&Business::OnDrag>(BattleEvent::BATTLE_LOCKEDHEAD_DRAG_EVENT);
+    Listen<&Business::OnTouchUp>(BattleEvent::BATTLE_LOCKEDHEAD_TOUCH_UP);
+    Listen<&Business::OnAttackSend>(BattleEvent::BATTLE_ATTACK_SEND);
+    Listen<&Business::Unselect>(BattleEvent::BATTLE_LOCKEDHEAD_OTHERSKILLUSERED);
+    Listen<&Business::OnAbnormal>(BattleEvent::BATTLE_PLAYER_ABNORMALISON);
+}
+
+// ---- Who has a head
+void Business::OnUpdate(float) {
+    if (Clocks::Battle().Now() >= until_ && dragged_ < 0) Heads::Instance().SelectedData(-1);
+    FindHeroes();
+    FindPlaces();
+    for (LockedHeadData& head : All()) {
+        head.Visiable = head.actor() && IsNear(*head.actor());
+        if (head.faker && head.hero &&
+            (!head.hero->State.Is(STATE_INVISIBLE) || head.hero->State.Is(STATE_PROBED)))
+            head.faker = nullptr;
+    }
+}
+void Business::FindHeroes() {
+    std::size_t count = 0;
+    if (SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead)
+        if (const auto* const director = DynamicCharactorDirector::Current())
+            director->ForEach(EROLE_HEROS | EROLE_RIDER, [&](DynamicCharactor& hero) {
+                if (hero.IsAlly() || hero.IsSimulate || count == All().size()) return;
+                if (LockedHeadData& head = All()[count++]; head.hero != &hero) head = {.hero = &hero};
+            });
+    while (count < All().size()) All()[count++] = {};
+}
+// TODO(buttons): their places are those of the items' buttons; where one is shown, the head stands above.
+void Business::FindPlaces() {}
+bool Business::IsNear(const DynamicCharactor& enemy) const {
+    if (!Player() || !Player()->Alive.Value() || !Player()->ScreenVisible.Value()) return false;
+    if (!enemy.Alive.Value() || !enemy.ScreenVisible.Value() || !enemy.Visiable.Value()) return false;
+    const SkillInput* const aimed = SkillInputMgr::Instance().CurrentSkillInput();
+    const HeroSkillModel* const skill = aimed ? aimed->Context() : nullptr;
+    const bool targeted = skill && skill->Model().OprationType == ESOP_TARGET;
+    return CompareDistanceEx(*Player(), enemy, std::max(searchRange, targeted ? skill->RangeLength : 0));
+}
+int Business::IndexOf(int actorID) const {
+    for (std::size_t i = 0; i < All().size(); ++i)
+        if (All()[i].hero && All()[i].hero->InstanceID() == actorID) return int(i);
+    return -1;
+}
+void Business::OnFaker(int id, bool there) {
+    const auto* const director = DynamicCharactorDirector::Current();
+    DynamicCharactor* const faker = director ? director->GetDynamicCharactor(id) : nullptr;
+    if (!faker)
+        return GameLogging::Error(there ? "OnFakerAdd not find faker parentID = {0}"
+                                        : "OnFakeDel not find faker parentID = {0}",
+                                  id);
+    if (const int index = IndexOf(faker->ParentID); index >= 0)
+        All()[std::size_t(index)].faker = there ? faker : nullptr;
+}
+
+// ---- Who is selected
+void Business::Select(int index, int milliseconds) {
+    Heads::Instance().SelectedData(index);
+    until_ = Clocks::Battle().Now() + milliseconds;
+}
+void Business::OnAttackSend(const EventArg& args) {
+    if (const auto* const enemy = args.As<DynamicCharactor>()) {
+        if (enemy->Is(EROLE_HEROS)) Select(IndexOf(enemy->InstanceID()), Lasting());
+    } else if (const auto* const skill = args.As<HeroSkillModel>(); skill && skill->Context()) {
+        const ActorRef& target = skill->Context()->CurrentTarget.Value();
+        if (target && target->Is(EROLE_HEROS)) Select(IndexOf(target->InstanceID()), 500);
+    }
+}
+void Business::OnAbnormal(bool on) {
+    if (on) Unselect();
+}
+
+// ---- What fingers do there
+void Business::OnTap(int index) {
+    const Ref<SkillInput> attack = SkillInputMgr::Instance()._FindSkillType(SK_ATTACK);
+    if (attack == nullptr || !Player()) return;
+    Select(index, Lasting());
+    ChangeCurrentTarget(*Player(), All()[std::size_t(index)].actor());
+    attack->TriggerSkill();
+}
+void Business::OnDrag(const LockHeadDragEventArgs& args) {
+    using enum GameUI::GestureDragInPhase;
+    SkillInputMgr& inputs = SkillInputMgr::Instance();
+    if (args.Phase == DragIn) {
+        if (Player()) Player()->PreSelectTarget = All()[std::size_t(args.index)].actor();
+        inputs.DragInSkill = inputs.CurrentSkillInput();
+        dragged_ = args.index;
+        Select(args.index, 0);
+    } else if (args.Phase == DragOut) {
+        inputs.DragInSkill = {};
+        dragged_ = -1;
+        Unselect();
+    }
+}
+// The finger that had brought a skill here is lifted.
+void Business::OnTouchUp() {
+    const int index = std::exchange(dragged_, -1);
+    const Ref<SkillInput> input = std::exchange(SkillInputMgr::Instance().DragInSkill, {}).get();
+    if (index < 0 || !input || !input->Caster()) return;
+    Select(index, Lasting());
+    const LockedHeadData& head = All()[std::size_t(index)];
+    if (!head.Visiable) return;
+    ChangeCurrentTarget(*input->Caster(), head.actor());
+    input->TriggerSkill();
+}

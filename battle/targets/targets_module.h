@@ -1,0 +1,3 @@
+#pragma once
+
+void RegisterBattleTargets();   // whom the player's hero attacks

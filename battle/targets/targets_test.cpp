@@ -1,0 +1,149 @@
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/battle_stage.h"
+#include "battle/input/input_module.h"
+#include "battle/input/skill_input_mgr.h"
+#include "battle/targets/locked_head_panel.h"
+#include "battle/targets/targets_module.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/settings/setting_mgr.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace GameUI;
+using Id = LevelEventDefine;
+using Slot = TargetSearchArgs;
+
+struct Targets : testing::Test, BattleStage {
+    Targets() {
+        RegisterBattleInput();
+        RegisterBattleTargets();
+        settings.TargetLockMode.SetValue(ETargetLockType::TargetLock);
+        settings.TargetSearchType.SetValue(SearchType::Nearest);
+        Data<BattleLockedHeadDataMgrNew>();
+        Hero(7, {50, 0, 50});
+        for (const SkillType type : {SK_ATTACK, SK_SKILL_3}) {
+            const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(stage[7], type, false);
+            skill->Level.SetValue(1);
+            skill->Active.SetValue(true);
+        }
+    }
+    // Whom the hero's attack would have; 0: nobody.
+    int Find(SearchType type, Slot::SearchTargetType slot = Slot::PreSelect) {
+        stage[7].PreSelectTarget = nullptr;
+        TargetSearchArgs args{slot, type, SkillOf(StageHero, 150), {60, 0, 50}};
+        stage[7].RaiseEvent(Id::ELE_ACTOR_ENEMY_SEARCH, EventArg::Record(args));
+        const ActorRef found =
+            slot == Slot::PreSelect ? stage[7].PreSelectTarget : stage[7].CurrentTarget.Value();
+        return found ? found->InstanceID() : 0;
+    }
+    void Life(int id, int life) { stage[id].DynamicData.ModifyCurrentValue(HERO_CURR_HP, life); }
+
+    BattleStage& stage = *this;
+    SettingConfig& settings = SettingMgr::Instance().CurrentSetting();
+};
+
+TEST_F(Targets, AreChosenByKindThenByDistanceOrLife) {
+    // The attack reaches 4 m; who is within 7 comes first, then those up to 9.
+    Soldier(8, {52, 0, 50}).Soldier(9, {54, 0, 50}).Add(10, StageMonster, {51, 0, 50}, TeamB);
+    EXPECT_EQ(Find(SearchType::Nearest), 8);
+    Life(9, 200);
+    EXPECT_EQ(Find(SearchType::BloodFirst), 9);
+    EXPECT_EQ(Find(SearchType::LastHitSolider), 9);
+    Hero(11, {58.5f, 0, 50}, TeamB);
+    EXPECT_EQ(Find(SearchType::Nearest), 8);
+    Move(11, {56, 0, 50});
+    EXPECT_EQ(Find(SearchType::Nearest), 11);
+    Kill(11).Kill(8).Kill(9).Frames();
+    EXPECT_EQ(Find(SearchType::Nearest), 10);
+    Kill(10).Frames();
+    EXPECT_EQ(Find(SearchType::Nearest), 0);
+}
+
+TEST_F(Targets, StayWhileTheyCan) {
+    Soldier(8, {52, 0, 50}).Soldier(9, {53, 0, 50});
+    EXPECT_EQ(Find(SearchType::Smart, Slot::CurentTarget), 8);
+    Move(8, {90, 0, 50});
+    EXPECT_EQ(Find(SearchType::Smart, Slot::CurentTarget), 8);
+    MoveJoystick::Instance().IsMoveing = true;
+    Frames();
+    EXPECT_EQ(GetCurrentEnemyId(stage[7]), 0);   // he walks away from it
+    EXPECT_EQ(Find(SearchType::Smart, Slot::CurentTarget), 9);
+    MoveJoystick::Instance().OnMove({1, 0}, 0);
+    EXPECT_EQ(GetCurrentEnemyId(stage[7]), 0);   // only heroes are kept while he is steered
+    Hero(11, {54, 0, 50}, TeamB);
+    EXPECT_EQ(Find(SearchType::Smart, Slot::CurentTarget), 11);
+    MoveJoystick::Instance().OnMove({1, 0}, 0);
+    Frames();
+    EXPECT_EQ(GetCurrentEnemyId(stage[7]), 11);
+    Kill(11).Frames();
+    EXPECT_EQ(GetCurrentEnemyId(stage[7]), 0);
+}
+
+TEST_F(Targets, AButtonGoesFromOneToTheNext) {
+    Hero(11, {52, 0, 50}, TeamB).Hero(12, {53, 0, 50}, TeamB);
+    const auto press = [&] { return Find(SearchType::SwitchHero, Slot::CurentTarget); };
+    EXPECT_EQ(press(), 11);
+    EXPECT_EQ(press(), 12);
+    EXPECT_EQ(press(), 11);
+    EXPECT_EQ(press(), 12);
+    for (const float seconds : {5.f, 0.f}) stage[7].Core->Timer().Update(seconds);
+    EXPECT_EQ(press(), 11);
+}
+
+TEST_F(Targets, TowersAreFound) {
+    struct Ear : Object {
+        void Hear(bool there) { near = there; }
+        bool near = false;
+    };
+    const auto ear = make<Ear>();
+    UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_Battle_CloserTower,
+                                                bind<&Ear::Hear>(ear.get()));
+    Add(20, StageTower, {56, 0, 50}, TeamB).Add(21, StageTower, {61, 0, 50}, TeamA);
+    stage[21].SetScreenVisible(false);   // where the player points, on the large minimap
+    EXPECT_EQ(Find(SearchType::HitTower), 20);
+    EXPECT_TRUE(ear->near);
+    EXPECT_EQ(Find(SearchType::PositionNearest), 21);
+    Kill(20);
+    EXPECT_EQ(Find(SearchType::HitTower), 0);
+    EXPECT_FALSE(ear->near);
+}
+
+TEST_F(Targets, TheWeakSoldierIsOffered) {
+    Soldier(8, {52, 0, 50});
+    Frames();
+    EXPECT_FALSE(stage[7].LastHitTarget.Value());
+    Life(8, 20);
+    Frames();
+    EXPECT_EQ(stage[7].LastHitTarget.Value(), &stage[8]);
+}
+
+TEST_F(Targets, HaveHeadsToTouch) {
+    Business<BattleLockedHeadBusinessNew>();
+    Hero(11, {52, 0, 50}, TeamB).Hero(12, {90, 0, 50}, TeamB).Hero(13, {53, 0, 50}, TeamB);
+    PanelStage::Open("BattleHeadPanel");
+    auto& panel = PanelStage::Open<BattleLockedHeroPanelNew>("BattleLockedHeroPanel");
+    const auto shown = [&](const char* name) {
+        return panel.Proxy()->Owner().Find(name)->Get<UIComponent>()->Visiable();
+    };
+    Frames(2);
+    EXPECT_FALSE(shown("Hero_0"));
+    settings.TargetLockMode.SetValue(ETargetLockType::TargetLockHead);
+    Frames(2);
+    EXPECT_TRUE(shown("Hero_0") && !shown("Hero_1") && shown("Hero_2"));
+
+    const Ref<HeroSkillModel> attack = ActorSkillHelper::GetSkill(stage[7], SK_ATTACK, false);
+    const Ref<SkillInput> input = SkillInputMgr::Instance().CreateSkillInput(*attack, *stage[7].Core);
+    input->SetContext(attack.get());
+    const SceneObject* const head = panel.Proxy()->Owner().Find("Hero_2");
+    const auto corners =
+        dynamic_cast<RectObject&>(*const_cast<SceneObject*>(head)->Find("uiGeature")).WorldCorners();
+    finger.Tap(UIRoot::Instance().Camera()->WorldToScreen((corners[0] + corners[2]) / 2).XY());
+    Frames(2);
+    EXPECT_EQ(GetCurrentEnemyId(stage[7]), 13);
+    EXPECT_TRUE(BattleLockedHeadDataMgrNew::Instance().ListData[2].Selected);
+    if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/heads.png");
+    Frames(21);
+    EXPECT_FALSE(BattleLockedHeadDataMgrNew::Instance().ListData[2].Selected);
+}
+}   // namespace

@@ -1,0 +1,134 @@
+#include "core/ui/touch/joystick.h"
+#include "core/ui/ui_root.h"
+#include "engine/engine.h"
+
+namespace GameUI {
+FIELDS_ON(Joystick, UIComponent, FIELD(MinMove), FIELD(MoveThreshold), FIELD(VirtualArea))
+
+UIImage* Joystick::Find(const char* name) const {
+    SceneObject* const found = Owner().Find(name);
+    return found ? found->Get<UIImage>() : nullptr;
+}
+void Joystick::OnInit() {
+    UIComponent::OnInit();
+    background_ = Find("Background");
+    thumb_ = Find("Thumb");
+    arrow_ = Find("Arrow");
+    cancel_ = Find("CancelImage");
+    origin_ = Find("originImage");
+    for (const Ref<UIImage>& picture : {cancel_, origin_})
+        if (picture) picture->SetActive(false);
+    deltaRadius_ = GetRadius() - GetThumbRadius();
+    ShowView(false);
+}
+void Joystick::OnDispose() {
+    OnMoveStart.Clear();
+    OnMove.Clear();
+    OnMoveEnd.Clear();
+    UIComponent::OnDispose();
+}
+
+void Joystick::ShowView(bool show) {
+    show = show && !invisible_;
+    for (const Ref<UIImage>& image : {background_, thumb_})
+        if (image) image->SetActive(show);
+    if (arrow_) arrow_->SetActive(show && angle_ != -1);
+}
+void Joystick::SetInvisibleMode(bool invisible) {
+    invisible_ = invisible;
+    ShowView(true);
+}
+void Joystick::CrossFadeAlpha(float alpha) {
+    for (const Ref<UIImage>& image : {background_, thumb_})
+        if (image) image->CrossFadeAlpha(alpha, 0.1f, true);
+}
+void Joystick::ShowCancelImage() {
+    if (background_ && cancel_) background_->SetSprite(cancel_->sprite());
+}
+void Joystick::RollBackImage() {
+    if (background_ && origin_) background_->SetSprite(origin_->sprite());
+}
+
+// On the screen, whatever it is part of.
+void Joystick::Place(const Vector2& position) {
+    const RectObject& screen = UIRoot::Instance().Mount();
+    const Rect area = screen.Area();
+    rectTransform().SetWorldPosition(screen.ToWorld().Point({position.x + area.x, position.y + area.y, 0}));
+}
+void Joystick::PlaceThumb(const Vector2& position) {
+    if (thumb_) thumb_->rectTransform().SetAnchoredPosition(position);
+    angle_ = -1;
+    if (position != Vector2()) {
+        angle_ = std::atan2(position.y, position.x) * 57.29578f;
+        if (angle_ < 0) angle_ += 360;
+    }
+    axis_ = deltaRadius_ > 0 ? position / deltaRadius_ : Vector2();
+    if (!arrow_) return;
+    arrow_->SetActive(angle_ != -1 && !invisible_);
+    if (angle_ != -1) arrow_->rectTransform().SetRotation(Quaternion::AngleAxis(angle_, {0, 0, 1}));
+}
+
+void Joystick::Show(int finger) {
+    if (enable_) return;
+    finger_ = finger;
+    enable_ = true;
+    ShowView(true);
+    Place(AnchorPosition);
+    OnMoveStart();
+    moved_ = true;   // only to read where the finger is
+    UpdateTouchPosition();
+    startTouch_ = touchPosition_;
+    moved_ = false;
+    UpdateJoystick(0);
+}
+void Joystick::LetGo() {
+    thumbPosition_ = touchPosition_ = {};
+    PlaceThumb({});
+    finger_ = -1;
+    enable_ = false;
+}
+void Joystick::Hide() {
+    if (!enable_) return;
+    LetGo();
+    ShowView(false);
+    AnchorPosition = {};
+    OnMoveEnd();
+}
+void Joystick::ShowAnchorStyle(const Vector2& position) {
+    LetGo();
+    ShowView(true);
+    Place(position);
+    OnMoveEnd();
+    CrossFadeAlpha(0.5f);
+}
+
+void Joystick::OnUpdate(float elapse) {
+    UIComponent::OnUpdate(elapse);
+    if (!enable_) return;
+    UpdateTouchPosition();
+    UpdateJoystick(elapse);
+}
+void Joystick::UpdateTouchPosition() {
+    touchPosition_ = {};
+    for (const GestureRecognizer::Finger& finger : Engine::Get().Input().Fingers())
+        if (finger.index == finger_ && finger.down) touchPosition_ = finger.position;
+    if (!moved_) moved_ = (touchPosition_ - startTouch_).Length() >= MinMove;
+}
+void Joystick::UpdateJoystick(float elapse) {
+    if (!moved_) {
+        thumbPosition_ = {};
+        return PlaceThumb({});
+    }
+    if (touchPosition_ == Vector2()) {
+        PlaceThumb({});
+    } else {
+        const Vector2 gap = touchPosition_ / UIRoot::Instance().Scale() - AnchorPosition - thumbPosition_;
+        if (const float distance = gap.Length(); distance > MoveThreshold)
+            thumbPosition_ += gap * ((distance - MoveThreshold) / distance * std::min(1.382f, 35 * elapse));
+        if (const float distance = thumbPosition_.Length(); distance > deltaRadius_)
+            thumbPosition_ = thumbPosition_ * (deltaRadius_ / distance);
+        PlaceThumb(thumbPosition_);
+    }
+    OnMove(axis_, angle_);
+}
+}   // namespace GameUI

@@ -1,0 +1,4 @@
+#pragma once
+
+// Where the player wants the buttons of battles.
+void RegisterButtonLayouts();

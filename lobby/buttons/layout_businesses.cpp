@@ -1,0 +1,53 @@
+#include "lobby/buttons/layout_businesses.h"
+#include "base/fields_json.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/buttons/button_layouts.h"
+#include "lobby/role/settings.h"
+#include <set>
+
+void DiySkillBusiness::OnStart() { Listen<&DiySkillBusiness::OnUserSetting>(LobbyEvent::LOBBY_USER_SETTING); }
+void DiySkillBusiness::OnUserSetting(const UserSettingArgs& setting) {
+    using Kept = UserSaveSettingDefine;
+    if (setting.type < Kept::DiySkillPage_1 || setting.type > Kept::DiySkillPage_4) return;
+    if (!setting.data || setting.data->empty()) return;
+    try {
+        SkillDiyInfo page;
+        ReadJson(page, *setting.data, "page " + std::to_string(setting.type) + " of the skill buttons");
+        SkillButtonDiyManager::Instance().AddSkillDiyInfo(setting.type, std::move(page));
+    } catch (const JsonError& error) {
+        GameLogging::Error(error.what());
+    }
+}
+
+void SkillPositionBusiness::OnStart() {
+    using Event = LobbyEvent;
+    Listen<&SkillPositionBusiness::OnSelectPage>(Event::LOBBYSKILLPOSITION_CURSELECTPAGE);
+    Listen<&SkillPositionBusiness::OnSelectHero>(Event::LOBBYSKILLPOSITION_SELECTHEROID);
+    Listen<&SkillPositionBusiness::OnCancelHero>(Event::LOBBYSKILLPOSITION_CANCELHEROID);
+    Listen<&SkillPositionBusiness::OnConfirm>(Event::LOBBYSKILLPOSITION_CONFIRMBTN);
+}
+void SkillPositionBusiness::OnSelectPage(int index) {
+    CurSelectPage_ = index;
+    for (int page = 0; page < int(dictOriginalBindHeroes_.size()); ++page)
+        dictOriginalBindHeroes_[std::size_t(page)] =
+            SkillPositionDataMgr::Instance().Get(SkillPositionHelper::GetSkillPosPage(page));
+    dictnewBindHeroes_ = dictOriginalBindHeroes_;
+}
+// He has one page at most.
+void SkillPositionBusiness::OnSelectHero(int heroId) {
+    OnCancelHero(heroId);
+    if (CurSelectPage_ >= 0 && CurSelectPage_ < int(dictnewBindHeroes_.size()))
+        dictnewBindHeroes_[std::size_t(CurSelectPage_)].push_back(heroId);
+}
+void SkillPositionBusiness::OnCancelHero(int heroId) {
+    for (std::vector<int>& heroes : dictnewBindHeroes_) std::erase(heroes, heroId);
+}
+void SkillPositionBusiness::OnConfirm() {
+    for (std::size_t page = 0; page < dictnewBindHeroes_.size(); ++page) {
+        const auto setOf = [](std::vector<int> heroes) { return std::set(heroes.begin(), heroes.end()); };
+        if (setOf(dictnewBindHeroes_[page]) != setOf(dictOriginalBindHeroes_[page]))
+            SkillPositionHelper::SaveUserSetting(SkillPositionHelper::GetSkillPosPage(int(page)),
+                                                 dictnewBindHeroes_[page]);
+    }
+}

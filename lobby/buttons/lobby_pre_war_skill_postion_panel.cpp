@@ -1,0 +1,189 @@
+#include "lobby/buttons/lobby_pre_war_skill_postion_panel.h"
+#include "base/fields_json.h"
+#include "base/regex_tools.h"
+#include "core/app/ports.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_root.h"
+#include "lobby/buttons/button_layouts.h"
+#include "lobby/role/settings.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/settings.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using Panel = LobbyPreWarSkillPostionPanel;
+using Kept = UserSaveSettingDefine;
+
+Panel::Place::Place(Panel& panel, UIGesture& area, int index) : panel(panel), area(&area), index(index) {
+    area.onTouchDown.Add(bind<&Place::OnDown>(this));
+    area.onTouchDrag.Add(bind<&Panel::OnDrag>(&panel));
+    area.onTouchUp.Add(bind<&Panel::OnDrop>(&panel));
+}
+
+void Panel::OnInit(UIPanel&) {
+    for (const Ref<UIComponent>& child : std::vector(skillPos->Children()))
+        if (auto* const area = dynamic_cast<UIGesture*>(child.get()); area && !area->Children().empty()) {
+            DIYPosIcon_.push_back(area->Children().front());
+            places_.push_back(make<Place>(*this, *area, int(places_.size())));
+        }
+    Pos_Index_ = SkillDiyInfo::Default();
+    comboBoxPage->SetUiSelectBusiness(make<SkillPosSelectBusiness>(*this));
+}
+void Panel::OnDeinit() {
+    places_.clear();
+    DIYPosIcon_.clear();
+}
+
+void Panel::OnShow() {
+    Listen<&Panel::OnUserSetting>(LobbyEvent::LOBBY_USER_SETTING);
+    topBar->SetActive(true);
+    if (std::exchange(asking_, false)) return;   // the player comes back to what he was asked about
+    pageNames_.clear();
+    for (int page = 0; page < Kept::DiySkillSettingCount; ++page)
+        pageNames_.push_back(SkillDiyHelper::PageName(page));
+    comboBoxPage->SetCount(Kept::DiySkillSettingCount);
+    comboBoxPage->SelectIndex(DIYPage_);
+    SwitchTo(DIYPage_);
+}
+void Panel::OnHide() {
+    topBar->SetActive(false);
+    if (editing_) AskToSave();
+}
+
+std::string Panel::NameOf(int page) const {
+    return page >= 0 && page < int(pageNames_.size()) ? pageNames_[std::size_t(page)] : "";
+}
+const std::vector<int>& Panel::Saved() const {
+    const SkillDiyInfo* const page =
+        SkillButtonDiyManager::Instance().GetSkillDiyInfo(Kept::DiySkillPage_1 + DIYPage_);
+    return page ? page->DiySkillLst : SkillDiyInfo::Default();
+}
+void Panel::SwitchTo(int page) {
+    if (editing_) {
+        if (page == DIYPage_) return;
+        m_WantPage_ = page;
+        comboBoxPage->SelectIndex(DIYPage_);
+        return AskToSave();
+    }
+    DIYPage_ = page;
+    Undo();
+}
+void Panel::Undo() {
+    Pos_Index_ = Saved();
+    ShowArrangement();
+}
+void Panel::ShowArrangement() {
+    for (std::size_t i = 0; i < places_.size() && i < Pos_Index_.size(); ++i)
+        if (const auto button = std::size_t(Pos_Index_[i]); button < DIYPosIcon_.size())
+            places_[i]->area->AddChild(DIYPosIcon_[button].get(), "");
+    ghost->AddChild(placeholder.get(), "");
+    ghost->SetActive(false);
+    ShowEditing();
+}
+void Panel::ShowEditing() {
+    editing_ = Pos_Index_ != Saved();
+    saveDIY->SetActive(editing_);
+    cancleDIY->SetActive(editing_);
+    resetSkill->SetActive(!editing_);
+    bindHeor->SetActive(!editing_);
+}
+
+// ---- Dragging
+
+void Panel::OnTake(int place) {
+    if (taken_ >= 0) return;   // by another finger
+    taken_ = place;
+    UIGesture& from = *places_[std::size_t(place)]->area;
+    ghost->UiRect().SetPositionWorld(from.UiRect().PositionWorld());
+    ghost->AddChild(DIYPosIcon_[std::size_t(Pos_Index_[std::size_t(place)])].get(), "");
+    from.AddChild(placeholder.get(), "");
+    ghost->SetActive(true);
+    WwiseHelper::PostUISoundEvent("ui_common_btn");
+}
+void Panel::OnDrag(const Gesture& gesture) {
+    if (taken_ < 0 || gesture.phase != GesturePhase::Updated) return;
+    const RectObject& screen = skillPos->rectTransform();
+    if (const auto at = ScreenPointToLocal(screen, gesture.position, UIRoot::Instance().Camera()))
+        ghost->UiRect().SetPositionWorld(screen.ToWorld().Point(Vector3(*at)));
+}
+void Panel::OnDrop(const Gesture& gesture) {
+    const int from = std::exchange(taken_, -1);
+    if (from < 0) return;
+    const auto to = std::ranges::find_if(places_, [&](const Ref<Place>& place) {
+        return ScreenPointInRect(place->area->rectTransform(), gesture.position, UIRoot::Instance().Camera());
+    });
+    const bool moved = to != places_.end() && (*to)->index != from;
+    if (moved) std::swap(Pos_Index_[std::size_t(from)], Pos_Index_[std::size_t((*to)->index)]);
+    WwiseHelper::PostUISoundEvent(moved ? "ui_hint_ok" : "ui_hint_delete");
+    ShowArrangement();
+}
+
+// ---- Keeping it
+
+void Panel::AskToSave() {
+    diySkillSaveType_ = DiySkillSaveTpye::skill;
+    asking_ = true;
+    Window::Confirm("DIYSkill.SaveDIYEnable", {.okCallback = bind<&Panel::OnSaveAnswer>(this)});
+}
+void Panel::OnSaveAnswer(bool yes) {
+    asking_ = false;
+    yes ? Save() : Undo();
+    if (const int page = std::exchange(m_WantPage_, -1); page >= 0) comboBoxPage->SelectIndex(page);
+}
+void Panel::OnCancel() {
+    Window::Confirm("DIYSkill.CancelDIY", {.okCallback = bind<&Panel::OnCancelAnswer>(this)});
+}
+void Panel::OnCancelAnswer(bool yes) {
+    if (yes) Undo();
+}
+void Panel::OnReset() {
+    Window::Confirm("DIYSkill.Reset", {.okCallback = bind<&Panel::OnResetAnswer>(this)});
+}
+void Panel::OnResetAnswer(bool yes) {
+    if (!yes) return;
+    Pos_Index_ = SkillDiyInfo::Default();
+    Save();
+    ShowArrangement();
+}
+void Panel::OnRename() {
+    Window::Prompt({.tip = "DIYSkill.ChangePageNameTips",
+                    .title = "DIYSkill.ChangePageNameTitle",
+                    .callback = bind<&Panel::OnName>(this)});
+}
+void Panel::OnName(const std::string& name) {
+    constexpr int widest = 10;   // an ideograph counts as two
+    if (name.find_first_not_of(" \t\n") == name.npos) return Window::Hint("DIYSkill.ChangePageNameNull");
+    if (Ports::SensitiveWord::IsContainsFilterChar(name) || !RegexTools::CheckSpecialChar(name))
+        return Window::Hint("DIYSkill.ChangePageNameIllegal");
+    if (!RegexTools::CheckStrLen(name, widest)) return Window::Hint("DIYSkill.ChangePageNameHint");
+    diySkillSaveType_ = DiySkillSaveTpye::name;
+    pageNames_[std::size_t(DIYPage_)] = name;
+    comboBoxPage->Refresh();
+    Save();
+}
+void Panel::Save() {
+    SkillDiyInfo page{Kept::DiySkillPage_1 + DIYPage_, NameOf(DIYPage_), Pos_Index_};
+    GameMsg::UserSaveSettingRequest request;
+    request.Type = page.PageID;
+    request.Data = WriteJson(page);
+    SkillButtonDiyManager::Instance().AddSkillDiyInfo(page.PageID, std::move(page));
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserSaveSettionInfo, request,
+                                                     PackageType::PKG_DATA, true);
+    ShowEditing();
+}
+void Panel::OnUserSetting(const UserSettingArgs& setting) {
+    if (setting.flag != UserSettingArgs::Saved || setting.type < Kept::DiySkillPage_1 ||
+        setting.type > Kept::DiySkillPage_4)
+        return;
+    const auto saved = std::exchange(diySkillSaveType_, DiySkillSaveTpye::none);
+    if (saved == DiySkillSaveTpye::skill) Window::Hint("DIYSkill.SaveSkill");
+    if (saved == DiySkillSaveTpye::name) Window::Hint("DIYSkill.SaveName");
+}
+
+void Panel::OnBindHero() {
+    Core()->UI().Show("LobbySkillPositionSelectHeroPanel");
+    Raise(LobbyEvent::LOBBYSKILLPOSITION_CURSELECTPAGE, comboBoxPage->SelectedIndex());
+}
+}   // namespace GameUI

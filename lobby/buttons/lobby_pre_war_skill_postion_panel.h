@@ -1,0 +1,81 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_select.h"
+#include "core/ui/touch/ui_gesture.h"
+
+struct UserSettingArgs;
+
+namespace GameUI {
+// Where the player arranges the buttons that he has in battles: he drags one onto another, and they change
+// places. Each of his pages has an arrangement and a name of its own.
+class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
+    struct SkillPosSelectBusiness : UISelectBusiness {
+        Ctl<UIText> txtCurName{this, "txtCurName"};
+        explicit SkillPosSelectBusiness(LobbyPreWarSkillPostionPanel& panel) : panel(panel) {}
+        void OnRefresh() override { txtCurName->SetText(panel.NameOf(IndexSelected())); }
+        void OnSelected(int index) override { panel.SwitchTo(index); }
+        LobbyPreWarSkillPostionPanel& panel;
+    };
+    struct SkillPosSelectIndexBusiness : UISelectItemBusiness {
+        Ctl<UIText> txtContent{this, "txtContent"};
+        explicit SkillPosSelectIndexBusiness(LobbyPreWarSkillPostionPanel& panel) : panel(panel) {}
+        void OnRefresh() override { txtContent->SetText(panel.NameOf(Index())); }
+        LobbyPreWarSkillPostionPanel& panel;
+    };
+    // Hears the fingers on one place of the arrangement.
+    struct Place : Object {
+        Place(LobbyPreWarSkillPostionPanel& panel, UIGesture& area, int index);
+        void OnDown() { panel.OnTake(index); }
+        LobbyPreWarSkillPostionPanel& panel;
+        const Ref<UIGesture> area;
+        const int index;
+    };
+
+    Ctl<UIComponent> skillPos{this, "SkillPos"}, ghost{this, "SelectIndex"}, topBar{this, "TopButton"};
+    Ctl<UIImage> placeholder{this, "SelectIcon"};   // where the dragged one was
+    Ctl<UISelect> comboBoxPage{this, "ComboBox", rows<SkillPosSelectIndexBusiness>};
+    Ctl<UIButton> editPageNameButton{this, "EditPageNameButton",
+                                     click<&LobbyPreWarSkillPostionPanel::OnRename>},
+        saveDIY{this, "SaveDIY", click<&LobbyPreWarSkillPostionPanel::AskToSave>},
+        cancleDIY{this, "CancleDIY", click<&LobbyPreWarSkillPostionPanel::OnCancel>},
+        resetSkill{this, "ResetSkill", click<&LobbyPreWarSkillPostionPanel::OnReset>},
+        bindHeor{this, "BindHeor", click<&LobbyPreWarSkillPostionPanel::OnBindHero>};
+
+    void OnInit(UIPanel& panel) override;
+    void OnDeinit() override;
+    void OnShow() override;
+    void OnHide() override;
+
+    std::string NameOf(int page) const;
+    const std::vector<int>& Saved() const;   // the page's arrangement
+    void SwitchTo(int page);
+    void ShowArrangement();
+    void ShowEditing();
+
+    void OnTake(int place);
+    void OnDrag(const Gesture& gesture);
+    void OnDrop(const Gesture& gesture);
+
+    void AskToSave();
+    void OnSaveAnswer(bool yes);
+    void OnCancel();
+    void OnCancelAnswer(bool yes);
+    void OnReset();
+    void OnResetAnswer(bool yes);
+    void OnRename();
+    void OnName(const std::string& name);
+    void OnBindHero();
+    void Undo();
+    void Save();
+    void OnUserSetting(const UserSettingArgs& setting);
+
+    std::vector<Ref<Place>> places_;
+    std::vector<Ref<UIComponent>> DIYPosIcon_;   // by the numbers of the buttons
+    std::vector<int> Pos_Index_;                 // the arrangement on the screen
+    std::vector<std::string> pageNames_;
+    int DIYPage_ = 0, m_WantPage_ = -1;   // shown; to be shown once the player has answered
+    int taken_ = -1;                      // the place from which he drags a button
+    bool editing_ = false, asking_ = false;
+    enum class DiySkillSaveTpye { none, name, skill } diySkillSaveType_{};   // what the last save was for
+};
+}   // namespace GameUI

@@ -1,0 +1,62 @@
+#include "lobby/buttons/lobby_skill_position_select_hero_panel.h"
+#include "core/events/lobby.h"
+#include "lobby/buttons/button_layouts.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/shop/shop_items.h"
+
+namespace GameUI {
+using Panel = LobbySkillPositionSelectHeroPanel;
+
+void Panel::OnShow() {
+    Listen<&Panel::OnSelectPage>(LobbyEvent::LOBBYSKILLPOSITION_CURSELECTPAGE);
+    Listen<&Panel::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+}
+void Panel::OnSelectPage(int page) {
+    curSelectPage_ = page;
+    ticked_.clear();
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
+}
+void Panel::OnGoods(GoodsType type) {
+    if (type == GoodsType::Hero) Fill();
+}
+void Panel::Fill() {
+    auto role = GameData::HeroOccupationType::All;
+    if (const UIRadio* const chosen = radioGroup->SelectedRadio())
+        ParseField(shapeOf<GameData::HeroOccupationType>, chosen->Key, &role);
+    curHeroList_ = ShopItemManager::Instance().GetHeroItemData(role);
+    if (ownBox->isOn())
+        std::erase_if(curHeroList_, [](const HeroItemData* hero) {
+            const auto* const own = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero->heroID);
+            return !own || !own->IsOwn;
+        });
+    heroList->SetCount(int(curHeroList_.size()));
+}
+void Panel::OnConfirm() {
+    Raise(LobbyEvent::LOBBYSKILLPOSITION_CONFIRMBTN);
+    CloseUI();
+}
+
+void Panel::SkillPositionSelectHeroIndex::OnRefresh() {
+    const HeroItemData& hero = *panel.curHeroList_.at(std::size_t(Index()));
+    heroName->SetText(hero.Name());
+    headImage->SetSpriteAsync(hero.squareHeadPath);
+    const int bind = SkillPositionDataMgr::Instance().GetBindPage(hero.heroID),
+              mode = SkillPositionHelper::ModeOf(bind);
+    const auto tapped = panel.ticked_.find(hero.heroID);
+    isSelect = tapped != panel.ticked_.end()
+                   ? tapped->second
+                   : bind == SkillPositionHelper::GetSkillPosPage(panel.curSelectPage_);
+    posText->SetText(mode ? SkillDiyHelper::PageName(mode - 1) : "");
+    checkmark->SetActive(isSelect);
+    bgPosText->SetActive(mode != 0);
+}
+void Panel::SkillPositionSelectHeroIndex::OnClick() {
+    const int hero = panel.curHeroList_.at(std::size_t(Index()))->heroID;
+    panel.ticked_[hero] = isSelect = !isSelect;
+    checkmark->SetActive(isSelect);
+    Raise(isSelect ? LobbyEvent::LOBBYSKILLPOSITION_SELECTHEROID
+                   : LobbyEvent::LOBBYSKILLPOSITION_CANCELHEROID,
+          hero);
+}
+}   // namespace GameUI

@@ -1,0 +1,45 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_check_box.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/lists/ui_list.h"
+
+struct HeroItemData;
+enum class GoodsType : int;
+
+namespace GameUI {
+// Where the player ticks the heroes who have the buttons of one of his pages. SkillPositionBusiness hears of
+// each tick, and keeps them when he agrees.
+class LobbySkillPositionSelectHeroPanel final : public UIPanelBusinessBase {
+    using This = LobbySkillPositionSelectHeroPanel;
+    struct SkillPositionSelectHeroIndex final : UIListItemBusiness {
+        explicit SkillPositionSelectHeroIndex(This& panel) : panel(panel) {}
+        void OnRefresh() override;
+        void OnClick() override;
+
+        Ctl<UIText> heroName{this, "HeroName"}, posText{this, "PosText"};   // the page that he has
+        Ctl<UIImage> headImage{this, "HeadImage"}, checkmark{this, "Checkmark"}, bgPosText{this, "bgPosText"};
+        This& panel;
+        bool isSelect = false;
+    };
+
+    Ctl<UIRadioGroup> radioGroup{this, "RadioGroup",
+                                 keys("All", "Shooter", "Soldier", "Assassin", "Tank", "Magic", "Assist"),
+                                 click<&This::Fill>};
+    Ctl<UICheckBox> ownBox{this, "OwnBox", click<&This::Fill>};   // only heroes whom he owns
+    Ctl<UIList> heroList{this, "HeroList", rows<SkillPositionSelectHeroIndex>};
+    Ctl<UIButton> closeButton{this, "CloseButton", click<&This::CloseUI>},
+        confirmBtn{this, "ConfirmBtn", click<&This::OnConfirm>};
+
+    void OnStart() override { radioGroup->SelectRadio("All"); }
+    void OnShow() override;
+    void OnSelectPage(int page);
+    void OnGoods(GoodsType type);
+    void Fill();
+    void OnConfirm();
+
+    std::vector<const HeroItemData*> curHeroList_;
+    int curSelectPage_ = 0;
+    std::map<int, bool> ticked_;   // heroes whom the player has tapped, and isn't sure of yet
+};
+}   // namespace GameUI

@@ -1,0 +1,4 @@
+#pragma once
+
+// What the player prepares for battles.
+void RegisterPrepare();

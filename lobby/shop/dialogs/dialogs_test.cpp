@@ -1,0 +1,124 @@
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/login/screens/road_test.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/shop/price_views.h"
+
+namespace {
+struct DialogsThreadsTest : RoadTest {
+    static constexpr const char* item = "MessageBuyItemPanel";
+    static const ShopItem* Sold(GoodsType store, int id) {
+        return ShopItemManager::Instance().GetTypeShopItemById(store, id);
+    }
+    bool Load(GoodsType store) {
+        ShopItemManager::Instance().QueryShopStoreItemsData(store);
+        return Until([=] { return ShopItemManager::Instance().IsHasQueryShopStoreItems(store); });
+    }
+    void Answered() {
+        Until([] { return !AwaitsServer(); });
+        Wait(5);
+    }
+};
+
+TEST_F(DialogsThreadsTest, WhatIsPaidIsOnesOwn) {
+    StandInLobby();
+    ASSERT_TRUE(Load(GoodsType::HotSell) && Load(GoodsType::Hero) && Load(GoodsType::Skin)) << Story();
+    UserInfoManager& player = UserInfoManager::Instance();
+
+    // Several of an item: steps, the field, the limit.
+    constexpr int horn = 103011;
+    const ShopItem* const horns = Sold(GoodsType::HotSell, horn);
+    std::string bought;
+    MessageBox::MessageBuyBox(*PropItemDataMgr::Instance().GetPropItemById(horn), horns,
+                              {.buyTypeFlg = BuyType::Coin | BuyType::Diamond, .maxCount = 15},
+                              [&](int type, int count) { bought = Format("{0} of {1}", count, type); });
+    Wait(10);
+    player.EMoney.SetValue(55);
+    Press(item, "btnAdd");
+    Press(item, "btnAddTen");
+    EXPECT_EQ(Text(item, "txtTypeCoinPrice"), "6000");
+    EXPECT_EQ(In(item, "txtTypeDiamondPrice")->Get<GameUI::UIText>()->color(), (Color{1, 0, 0, 1}));
+    Picture("buy_item");
+    Press(item, "btnAddTen");
+    EXPECT_EQ(Text(item, "txtTypeCoinPrice"), "7500");
+    Type(item, "inputField", "0");
+    EXPECT_EQ(Text(item, "txtTypeCoinPrice"), "500");
+    Press(item, "btnTypeCoin");
+    EXPECT_EQ(bought, "1 of 1");
+    EXPECT_FALSE(Shown(item));
+
+    // A hero, from the dialog to his owner.
+    constexpr int hero = 1007;
+    const int money = player.Money.Value();
+    MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(
+        *Sold(GoodsType::Hero, hero), *HeroItemDataMgr::Instance().GetHeroItemData(hero), false, {}));
+    Wait(10);
+    Picture("buy_hero");
+    Press("MessageBuyHeroPanel", "btnTypeCoin");
+    Answered();
+    EXPECT_LT(player.Money.Value(), money);
+    EXPECT_TRUE(SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero)->IsOwnForever());
+    Picture("had_hero");
+}
+
+TEST_F(DialogsThreadsTest, FriendsGetGifts) {
+    server.Do([](DevServer::World& world) {
+        world.accounts.Register("ann", "secret1");
+        for (const char* const name : {"Bob", "Cay", "Cob"}) {
+            world.accounts.Register(name, "secret1");
+            const auto role = world.accounts.RoleOf(name);
+            world.database.Do("UPDATE roles SET name = ?, lookFace = 2 WHERE id = ?", name, role);
+            world.database.Do("INSERT INTO friends (role, friend) VALUES (?, ?)",
+                              world.accounts.RoleOf("ann"), role);
+        }
+    });
+    StandInLobby();
+    ASSERT_TRUE(Load(GoodsType::Hero)) << Story();
+    constexpr const char *give = "LobbyGiveFriendsPanel", *ask = "LobbyGiveFriendsHintPanel";
+    constexpr int hero = 1008, price = 360;
+    UserInfoManager& player = UserInfoManager::Instance();
+    const int diamonds = player.EMoney.Value();
+    const auto open = [&] {
+        GameUI::UIHelper::ShowPanel(give,
+                                    {{"Parameter", HeroIDDataMgr::Instance().GetHeroDefaultSkinId(hero)},
+                                     {"GoodsType", GoodsType::Hero}});
+        Answered();
+    };
+    const auto choose = [&](const char* name) {
+        finger.Tap(Middle(name));
+        Wait(4);
+    };
+    open();
+    choose("Bob");
+    Type(give, "InputMessage", "ob");
+    Press(give, "SeekBtn");
+    EXPECT_THROW(Middle("Cay"), std::invalid_argument);
+    choose("Cob");
+    EXPECT_EQ(Text(give, "TxtBtnSelcetFriend"), "Add");
+    Press(give, "BtnSelcetFriend");
+    EXPECT_EQ(Text(give, "BuyBtnText"), std::to_string(2 * price));
+    Picture("give");
+    Press(give, "BuyButton");
+    Wait(10);
+    Picture("give_ask");
+    std::string hint;
+    GameUI::Window::reader = [&](const std::string& told) { hint = told; };
+    Press(ask, "BuyButton");
+    Answered();
+    GameUI::Window::reader = nullptr;
+    EXPECT_EQ(hint, "Bob,Cob has got Vitta from you.") << Story();
+    EXPECT_EQ(player.EMoney.Value(), diamonds - 2 * price);
+    EXPECT_FALSE(Shown(give));
+
+    open();   // whoever has got something stands in both lists, and is one
+    ASSERT_TRUE(Until([&] { return !Visible(give, "LatelyGiveListHintText"); })) << Story();
+    player.EMoney.SetValue(price - 1);
+    choose("Cay");
+    Press(give, "BuyButton");
+    EXPECT_FALSE(Shown(ask));
+}
+}   // namespace

@@ -1,0 +1,68 @@
+#include "lobby/shop/dialogs/message_buy_hero_panel.h"
+#include "core/app/user_info_manager.h"
+#include "lobby/shop/shop_tables.h"
+
+void MessageBuyHeroPanel::OnShow() {
+    if (!TakeParameter(*this, parameter)) return;
+    GetWayTxt->SetText(
+        parameter->StoreItem ? "" : ShopGetWayItemDataMgr::Instance().GetWayDes(parameter->GetWayId));
+    for (BuyTypeUIGroup* const group : {&groupDiamond, &groupCoin, &groupPebble})
+        ShowPrice(*group, *OwnedOf(group->type));
+    ShowStyle();
+    ShowDiamonds();
+    const auto& goods = parameter->ShopItemData;
+    const bool limited = !parameter->StoreItem && goods && goods->IsGoodsHasTimeLimit();
+    limitTimeImg->SetActive(limited);
+    if (limited)
+        limitTimeText->SetText(
+            Format(LocalText("Shop.GoodLimitDay"), Format("\n{0}", goods->GetDayInterval())));
+    txtName->SetText(parameter->Name);
+    imgPic->SetTextureAsync(parameter->PicPath, false);
+}
+void MessageBuyHeroPanel::ShowStyle() {
+    const UserInfoManager& player = UserInfoManager::Instance();
+    const struct {
+        const char *title, *fragment;
+        int owned;
+    } styles[] = {{"Shop.BuyHero", "103030", player.HeroPiece.Value()},
+                  {"Shop.BuySkin", "103020", player.SkinPiece.Value()}};
+    const bool both = parameter->Style == BuyHeroParameter::HeroAndSkinStyle;
+    txtTipBuyTotal->SetActive(both);
+    if (both) return ShowPrice(groupPatch, 0);
+    const auto& [title, fragment, owned] = styles[parameter->Style];
+    txtTitle->SetText(LocalText(title));
+    (*groupPatch.UiImg)->SetSprite(Format("Assets/RawResources/DynamicUI/ItemIcon/Prop/{0}.png", fragment));
+    ShowPrice(groupPatch, owned);
+}
+
+// They may be reduced, or are at the price of the discount shop.
+void MessageBuyHeroPanel::ShowDiamonds() {
+    discountImg->SetActive(false);
+    DiamonOrgPriceText->SetActive(false);
+    if (!parameter->HasType(BuyType::Diamond)) return;
+    if (const auto& coupon = parameter->StoreItem)
+        return ShowReduced(Format(LocalText("Shop.Coupon"), coupon->coupon), coupon->orgPrice,
+                           coupon->discountPrice);
+    const auto& goods = parameter->ShopItemData;
+    if (!goods) return;
+    if (goods->IsGoodDiscountTimeOK())
+        return ShowReduced(Format(LocalText("Shop.DiscountNum"), goods->discount), goods->orgEMoney,
+                           goods->nowEmoney);
+    groupDiamond.UipriceText->SetText(std::to_string(goods->orgEMoney));
+}
+void MessageBuyHeroPanel::ShowReduced(const std::string& mark, int before, int now) {
+    discountImg->SetActive(true);
+    discountText->SetText(mark);
+    DiamonOrgPriceText->SetActive(true);
+    DiamonOrgPriceText->SetText(Format(LocalText("Shop.OrigionPriceFormat"), before));
+    groupDiamond.UipriceText->SetText(std::to_string(now));
+}
+
+void MessageBuyPetPanel::OnShow() {
+    if (!TakeParameter(*this, parameter)) return;
+    for (BuyTypeUIGroup* const group : {&groupDiamond, &groupCoin, &groupPebble})
+        ShowPrice(*group, *OwnedOf(group->type));
+    txtName->SetText(parameter->Name);
+    imgPic->SetSpriteAsync(parameter->PicPath);
+    imgQualityBox->SetSpriteAsync(parameter->QualityBox);
+}

@@ -1,0 +1,68 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/graphics/ui_raw_image.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/dialogs/buy_type_group.h"
+
+// Asks with what the player buys one thing: a hero, a skin, a pet.
+template <class Parameter> class MessageBuyOnePanel : public GameUI::UIPanelBusinessBase {
+public:
+    template <int Type> void OnBuy() { Buy(Type); }
+
+protected:
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = MessageBuyOnePanel;
+    using UIText = GameUI::UIText;
+    using UIButton = GameUI::UIButton;
+    using UIImage = GameUI::UIImage;
+
+    template <int Type> static constexpr GameUI::Click<&This::OnBuy<Type>> buys{};
+    void Buy(int type) {
+        const auto buy = parameter ? parameter->BuyAction : nullptr;
+        if (buy) buy(type);
+        CloseUI();
+    }
+    // A button of a currency of which he has too little looks grey, and can be pressed.
+    void ShowPrice(BuyTypeUIGroup& group, int owned) {
+        group.UiComponent->SetActive(parameter->HasType(group.type));
+        group.UipriceText->SetText(std::to_string(parameter->GetPrice(group.type)));
+        UITools::SetButtonGray(group.UiButton.get(), owned < parameter->GetPrice(group.type));
+        group.UiButton->SetInteractable(true);
+    }
+
+    std::optional<Parameter> parameter;
+    Ctl<UIText> txtTitle{this, "txtTitle"}, txtName{this, "txtName"};
+    Ctl<UIButton> btnClose{this, "btnClose", GameUI::click<&This::CloseUI>};
+    BuyTypeUIGroup groupDiamond{this,
+                                BuyType::Diamond,
+                                buys<BuyType::Diamond>,
+                                "comTypeDiamond",
+                                "btnTypeDiamond",
+                                "txtTypeDiamondPrice"},
+        groupCoin{this, BuyType::Coin, buys<BuyType::Coin>, "comTypeCoin", "btnTypeCoin", "txtTypeCoinPrice"},
+        groupPebble{
+            this, BuyType::Pebble, buys<BuyType::Pebble>, "comTypePebble", "btnTypePebble", "txtPebblePrice"};
+};
+
+class MessageBuyHeroPanel final : public MessageBuyOnePanel<BuyHeroParameter> {
+    void OnShow() override;
+    void OnHide() override { imgPic->RecycleTexture(); }
+    void ShowStyle();
+    void ShowDiamonds();
+    void ShowReduced(const std::string& mark, int before, int now);
+
+    Ctl<GameUI::UIRawImage> imgPic{this, "imgPic"};
+    Ctl<UIText> txtTipBuyTotal{this, "txtTipBuyTotal"};   // of a hero with his skin
+    Ctl<UIText> GetWayTxt{this, "GetWayTxt"}, DiamonOrgPriceText{this, "DiamonOrgPriceText"};
+    Ctl<UIImage> discountImg{this, "discountImg"}, limitTimeImg{this, "limitTimeImg"};
+    Ctl<UIText> discountText{this, "discountText"}, limitTimeText{this, "limitTimeText"};
+    BuyTypeUIGroup groupPatch{this,           BuyType::Patch,  buys<BuyType::Patch>, "comTypePatch",
+                              "btnTypePatch", "txtPatchPrice", "imgPatchIco"};
+};
+
+class MessageBuyPetPanel final : public MessageBuyOnePanel<BuyPetParameter> {
+    void OnShow() override;
+
+    Ctl<UIImage> imgPic{this, "imgPic"}, imgQualityBox{this, "imgQualityBox"};
+};

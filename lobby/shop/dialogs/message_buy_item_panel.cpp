@@ -1,0 +1,119 @@
+#include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "base/numbers.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/graphics/sprite_links.h"
+#include "core/ui/ui_tools.h"
+
+using namespace GameUI;
+
+static void Open(const char* panel, const auto& parameter) {
+    UIHelper::ShowPanel(panel, {{"Parameter", parameter}});
+}
+void MessageBox::MessageBuyBox(const BuyItemParameter& parameter) { Open("MessageBuyItemPanel", parameter); }
+void MessageBox::MessageBuyBoxHeroList(const BuyItemParameter& parameter) {
+    Open("MessageShopNewHandPanel", parameter);
+}
+void MessageBox::MessageRuneRecommondBox(const BuyItemParameter& parameter) {
+    Open("MessageRuneRecommBuyPanel", parameter);
+}
+void MessageBox::BuyHero(const BuyHeroParameter& parameter) { Open("MessageBuyHeroPanel", parameter); }
+void MessageBox::BuyPet(const BuyPetParameter& parameter) { Open("MessageBuyPetPanel", parameter); }
+
+void MessageBox::MessageBuyBox(const BaseItemData& item, const ShopItem* goods, const Asked& asked,
+                               const BuyItem& buyAction) {
+    BuyItemParameter parameter;
+    parameter.type = asked.type;
+    parameter.Init(item, goods, asked.buyTypeFlg, asked.type);
+    parameter.MaxCount = asked.maxCount;
+    parameter.Style = asked.panelStyle;
+    parameter.BuyAction = buyAction;
+    parameter.newHandType = asked.newHandType;
+    parameter.runeChipType = asked.runeChipType;
+    parameter.HaveRuneNum = asked.haveNum;
+    asked.newHandType == PropNewHandType::None ? MessageBuyBox(parameter) : MessageBuyBoxHeroList(parameter);
+}
+
+void MessageBuyItemPanel::OnInit(UIPanel&) {
+    inputField->SetValueChangeListener(bind<&This::OnInputValueChanged>(this));
+    btnAddMax->SetActive(false);
+}
+void MessageBuyItemPanel::OnShow() {
+    if (!TakeParameter(*this, parameter)) return;
+    SetStyle(parameter->Style);
+    SetCount(1);
+    ShowGoods();
+    ShowPrices();
+}
+
+void MessageBuyItemPanel::Buy(int type) {
+    const auto buy = parameter ? parameter->BuyAction : nullptr;
+    const int count = currCount;
+    if (buy) buy(type, count);
+    CloseUI();
+}
+
+// ---- How many
+
+void MessageBuyItemPanel::SetStyle(int style) {
+    using Panel = BuyItemParameter::Panel;
+    btnClose->SetActive(style & Panel::Close);
+    InputBar->SetActive(style & Panel::InputBar);
+    if (!(style & Panel::InputBar)) return;
+    btnMin->SetActive(style & Panel::BtnMin);
+    btnAdd->SetActive(style & Panel::BtnAdd);
+    btnAddTen->SetActive(style & Panel::BtnAddTen);
+    btnAddMax->SetActive(style & Panel::BtnAddMax);
+    inputField->SetActive(style & Panel::InputFiled);
+}
+void MessageBuyItemPanel::OnInputValueChanged(const std::string& value) {
+    if (const auto count = parseNumber<int>(value); count && *count != currCount) SetCount(*count);
+}
+void MessageBuyItemPanel::SetCount(int count) {
+    if (!parameter) return;
+    const int most = parameter->MaxCount;
+    currCount = count > most ? most : std::max(count, 1);
+    inputField->SetText(std::to_string(currCount));
+    for (BuyTypeUIGroup& group : groups_) {
+        const std::int64_t price = std::int64_t(currCount) * PriceOf(group.type);
+        group.UipriceText->SetText(std::to_string(price));
+        const auto owned = OwnedOf(group.type, parameter->runeChipType);
+        if (!owned) continue;
+        group.UipriceText->SetColor(*owned < price ? Color{1, 0, 0, 1} : Color());
+        UITools::SetGray(**group.UiImg, *owned < price);
+    }
+    for (UIButton* const up : {btnAdd.get(), btnAddMax.get(), btnAddTen.get()})
+        UITools::SetButtonGray(up, currCount == most);
+    UITools::SetButtonGray(btnMin.get(), currCount == 1 && currCount != most);
+}
+
+// ---- What it is
+
+void MessageBuyItemPanel::ShowGoods() {
+    comLimitBar->SetActive(!parameter->StrLimited.empty());
+    txtLimit->SetText(parameter->StrLimited);
+    txtName->SetText(parameter->HasType(BuyType::RuneChip)
+                         ? Format(LocalText("Rune.DesName"), parameter->Level, parameter->Name)
+                         : parameter->Name);
+    txtMax->SetText("/" + std::to_string(parameter->MaxCount));
+    txtDesc->SetText(parameter->Desc);
+    txtLevel->SetText(parameter->Level ? std::to_string(parameter->Level) : "");
+    imgIco->SetSprite(parameter->PicPath, true);
+    imgIco->UiRect().SetScale({parameter->IcoScale, parameter->IcoScale, parameter->IcoScale});
+    if (const auto* const chips = RuneChipImg->Owner().Get<UISpriteSet>())
+        RuneChipImg->SetUISpriteSetIndex(*chips, parameter->runeChipType != RuneChipType::CommonChip);
+    TxtHave->SetActive(parameter->type == PreferentialType::Rune);
+    TxtHave->SetText(Format(LocalText(parameter->HaveRuneNum < 1 ? "Rune.NotOwn" : "Common.HasCount"),
+                            parameter->HaveRuneNum));
+}
+void MessageBuyItemPanel::ShowPrices() {
+    using enum PreferentialType;
+    const PreferentialType type = parameter->type;
+    const bool soldOut =
+        parameter->isSellOk && (type == HotSell || type == NewHand || type == HeadBox || type == Nameplate);
+    SellOkImg->SetActive(soldOut);
+    for (BuyTypeUIGroup& group : groups_) {
+        const bool money =
+            group.type == BuyType::Diamond || group.type == BuyType::Coin || group.type == BuyType::Pebble;
+        group.UiComponent->SetActive(parameter->HasType(group.type) && !(soldOut && money));
+    }
+}

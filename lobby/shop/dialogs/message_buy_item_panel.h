@@ -1,0 +1,87 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/dialogs/buy_type_group.h"
+
+struct PropItemData;
+
+// Opens the dialogs that ask before something is bought.
+struct MessageBox {
+    using BuyItem = std::function<void(int buyType, int count)>;
+
+    static void MessageBuyBox(const BuyItemParameter& parameter);
+    static void MessageBuyBoxHeroList(const BuyItemParameter& parameter);   // what is in a pack, too
+    static void MessageRuneRecommondBox(const BuyItemParameter& parameter);
+    static void BuyHero(const BuyHeroParameter& parameter);
+    static void BuyPet(const BuyPetParameter& parameter);
+
+    struct Asked {   // by MessageBuyBox
+        int buyTypeFlg = 0;
+        int panelStyle = BuyItemParameter::Panel::StyleNormal;
+        int maxCount = 99;
+        PropNewHandType newHandType{};
+        PreferentialType type = PreferentialType::Prop;
+        RuneChipType runeChipType{};
+        int haveNum = 0;
+    };
+    // For an item, sold as these goods; without goods its own price counts.
+    static void MessageBuyBox(const BaseItemData& item, const ShopItem* goods, const Asked& asked,
+                              const BuyItem& buyAction);
+};
+
+// Asks how many of something the player buys, and with what.
+class MessageBuyItemPanel : public GameUI::UIPanelBusinessBase {
+protected:
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using UIText = GameUI::UIText;
+    using UIButton = GameUI::UIButton;
+    using UIImage = GameUI::UIImage;
+    using UIComponent = GameUI::UIComponent;
+
+    void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override;
+    virtual void SetCount(int count);
+
+    std::optional<BuyItemParameter> parameter;
+    int currCount = 1;
+
+private:
+    using This = MessageBuyItemPanel;
+    template <int Type> void OnBuy() { Buy(Type); }
+    template <int Step> void OnStep() { SetCount(currCount + Step); }
+    void OnAddMax() { SetCount(parameter ? parameter->MaxCount : currCount); }
+    void Buy(int type);
+    void OnInputValueChanged(const std::string& value);
+    void SetStyle(int style);
+    void ShowGoods();
+    void ShowPrices();
+    int PriceOf(int type) const { return parameter ? parameter->GetPrice(type) : 0; }
+
+    Ctl<UIImage> imgIco{this, "imgIco"}, SellOkImg{this, "SellOkImg"};
+    Ctl<UIText> txtName{this, "txtName"}, txtDesc{this, "txtDesc"}, txtLevel{this, "txtLevel"},
+        TxtHave{this, "TxtHave"}, txtMax{this, "txtMax"}, txtLimit{this, "txtLimit"};
+    Ctl<UIComponent> InputBar{this, "InputBar"}, comLimitBar{this, "comLimitBar"};
+    Ctl<GameUI::UIInputField> inputField{this, "inputField"};
+    Ctl<UIButton> btnMin{this, "btnMin", GameUI::click<&This::OnStep<-1>>},
+        btnAdd{this, "btnAdd", GameUI::click<&This::OnStep<1>>},
+        btnAddTen{this, "btnAddTen", GameUI::click<&This::OnStep<10>>},
+        btnAddMax{this, "btnAddMax", GameUI::click<&This::OnAddMax>},
+        btnClose{this, "btnClose", GameUI::click<&This::CloseUI>};
+    template <int Type> static constexpr GameUI::Click<&This::OnBuy<Type>> buys{};
+    BuyTypeUIGroup groups_[6] = {
+        {this, BuyType::Diamond, buys<BuyType::Diamond>, "comTypeDiamond", "btnTypeDiamond",
+         "txtTypeDiamondPrice", "ImgTypeDiamond"},
+        {this, BuyType::Coin, buys<BuyType::Coin>, "comTypeCoin", "btnTypeCoin", "txtTypeCoinPrice",
+         "ImgTypeCoin"},
+        {this, BuyType::Legion, buys<BuyType::Legion>, "comTypeLegion", "btnTypeLegion", "txtTypeLegionPrice",
+         "ImgTypeLegion"},
+        {this, BuyType::GoldStone, buys<BuyType::GoldStone>, "comTypeGoldStone", "btnTypeGoldStone",
+         "txtTypeGoldStone", "ImgTypeGoldStone"},
+        {this, BuyType::Pebble, buys<BuyType::Pebble>, "TypePebble", "TypePebbleBtn", "TypePebbleTxt",
+         "ImgTypePebble"},
+        {this, BuyType::RuneChip, buys<BuyType::RuneChip>, "TypeRuneChip", "TypeRuneChipBtn", "RuneChipPrice",
+         "ImgTypeRuneChip"},
+    };
+    Ctl<UIImage> RuneChipImg{this, "RuneChipImg"};   // one of two: common chips, essence
+};

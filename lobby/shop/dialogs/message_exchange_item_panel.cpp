@@ -1,0 +1,65 @@
+#include "lobby/shop/dialogs/message_exchange_item_panel.h"
+#include "base/numbers.h"
+#include "core/panels/windows/window.h"
+
+using GameUI::Window;
+
+void MessageExchangeItemPanel::OnInit(GameUI::UIPanel&) {
+    btnText->SetText(LocalText("Exchange"));
+    inputField->SetMode(GameUI::InputFieldMode::IntegerNumber);
+    inputField->SetValueChangeListener(bind<&This::OnInput>(this));
+    inputField->SetFinishListener(bind<&This::OnInputEnd>(this));
+}
+void MessageExchangeItemPanel::OnShow() {
+    constexpr int most = 99;
+    asked_ = GetIntentValue<MessageExchangeItemCallBackParam>("Parameter");
+    maxCount_ = asked_.maxCount < 1 ? most : asked_.maxCount;
+    ItemImage->SetSprite(asked_.sprite);
+    ItemImage->SetNativeSize();
+    ItemImage->UiRect().SetScale({asked_.spriteScale, asked_.spriteScale, asked_.spriteScale});
+    ExIcon->SetSprite(asked_.exSprite);
+    NameText->SetText(asked_.name);
+    AttriText->SetText(asked_.attri);
+    LimitText->SetText(asked_.limit);
+    if (!asked_.titleName.empty()) TitleText->SetText(asked_.titleName);
+    SetCount(1);
+}
+
+void MessageExchangeItemPanel::SetCount(int count) {
+    count_ = std::clamp(count, 1, maxCount_);
+    inputField->SetText(std::to_string(count_));
+    ShowTotal();
+}
+void MessageExchangeItemPanel::ShowTotal() {
+    price->SetText(Format("<color={0}>{1}</color>/{2}", asked_.ownMoney < Total() ? "#ff0000" : "#00ff00",
+                          asked_.ownMoney, Total()));
+}
+void MessageExchangeItemPanel::OnMinus() {
+    count_ < 2 ? Window::Hint("Shop.LowestCount") : SetCount(count_ - 1);
+}
+void MessageExchangeItemPanel::Raise(int step) {
+    count_ < maxCount_ ? SetCount(count_ + step)
+                       : Window::Hint(Format(LocalText("Activity.ExchangeMaxCount"), maxCount_));
+}
+void MessageExchangeItemPanel::OnInput(const std::string& text) {
+    std::string digits = text;
+    std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
+    if (digits.empty()) {
+        count_ = 0;
+        if (!text.empty()) inputField->SetText("");
+        return ShowTotal();
+    }
+    const int count = std::clamp(parseNumber<int>(digits).value_or(maxCount_), 1, maxCount_);
+    if (count != count_ || text != std::to_string(count)) SetCount(count);
+}
+void MessageExchangeItemPanel::OnInputEnd(const std::string& text) {
+    if (text.empty()) SetCount(1);
+}
+
+void MessageExchangeItemPanel::OnExchange() {
+    if (count_ == 0) SetCount(1);
+    if (asked_.ownMoney < Total()) return Window::Hint("Activity.NoExchangeMoney");
+    const auto exchange = std::exchange(asked_.exchangeCallBack, {});
+    CloseUI();
+    if (exchange) exchange(count_);
+}

@@ -1,0 +1,100 @@
+#include "lobby/shop/gifts/give_mgr.h"
+#include "lobby/friends/summoner_friend_mgr.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/ports/shop.h"
+#include "lobby/profile/heads.h"
+#include "net/messages/gifts.h"
+
+static void SetPrice(GiveData& gift, int goodsId) {
+    const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(gift.type, goodsId);
+    if (!goods) return;
+    gift.goodOrgPriceState = goods->giveEmoneyDiscount >= 1 && goods->giveEmoneyDiscount != goods->giveEmoney;
+    gift.price = gift.goodOrgPriceState ? goods->giveEmoneyDiscount : goods->giveEmoney;
+    gift.giveEmoney = goods->giveEmoney;
+    gift.dayInterval = goods->GetDayInterval();
+}
+
+void GiveMgr::SetGiveData(GoodsType type, int id) {
+    GiveData gift{.type = type};
+    const auto is = [&](const std::string& name, const std::string& icon, int goodsId) {
+        gift.id = id;
+        gift.name = name;
+        gift.icon = icon;
+        SetPrice(gift, goodsId);
+    };
+    switch (type) {
+    case GoodsType::PropNewHand:
+    case GoodsType::Prop:
+    case GoodsType::HeadBox:
+    case GoodsType::OtherProp:
+    case GoodsType::HotSell:
+    case GoodsType::EyeSkin:
+    case GoodsType::Nameplate:
+        if (const auto* const item = PropItemDataMgr::Instance().GetPropItemById(id))
+            is(item->Name(), item->iconPath, id);
+        break;
+    case GoodsType::Hero:
+    case GoodsType::Skin: {
+        const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(id);
+        if (!skin) break;
+        if (type == GoodsType::Skin) {
+            is(skin->Name(), skin->skinCardPath, id);
+        } else if (const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID)) {
+            is(hero->Name(), skin->skinCardPath, hero->heroID);
+        }
+        break;
+    }
+    case GoodsType::VoicePackage:
+        if (const auto* const voice = Ports::VoiceItemDataMgr::GetVoiceItemData(id, 0))
+            is(voice->Name, voice->IconPath, id);
+        break;
+    default: break;
+    }
+    give_ = gift;
+}
+const GiveData* GiveMgr::GetGiveData(int id) const {
+    return give_ && (give_->id == id || give_->GoodsId() == id) ? &*give_ : nullptr;
+}
+
+// ---- To whom
+
+std::vector<GiveFriendsData> GiveMgr::GiveFriends() {
+    std::vector<GiveFriendsData> friends;
+    for (const Ref<Summoner>& known : SummonerFriendMgr::FriendRomovePlatFormList())
+        friends.push_back({known, {}});
+    return friends;
+}
+std::vector<GiveFriendsData> GiveMgr::GetSeekFriends(const std::string& name) {
+    if (name.empty()) return {};
+    std::vector<GiveFriendsData> friends = GiveFriends();
+    std::erase_if(friends, [&](const auto& known) { return known.Name().find(name) == name.npos; });
+    return friends;
+}
+void GiveMgr::SetLatelyFriends(const GameMsg::StoreQueryLatelyGiftRecordsResponse& answer) {
+    LatelyFriends.clear();
+    for (const auto& user : answer.Users) {
+        GiveFriendsData known{{},
+                              {*user.RoleId, HeadId(user.LookFace, user.CustomLookFace, user.SignCLF),
+                               user.HeadFrame, *user.Name}};
+        const auto same = std::ranges::find(LatelyFriends, known.Uid(), &GiveFriendsData::Uid);
+        same == LatelyFriends.end() ? LatelyFriends.push_back(known) : void(*same = known);
+    }
+}
+
+bool GiveMgr::IsSelected(const std::string& uid) const {
+    return std::ranges::find(selected_, uid, &GiveFriendsData::Uid) != selected_.end();
+}
+void GiveMgr::Select(const GiveFriendsData& friendData, bool select) {
+    if (!select)
+        std::erase_if(selected_, [&](const auto& chosen) { return chosen.Uid() == friendData.Uid(); });
+    else if (!IsSelected(friendData.Uid()))
+        selected_.push_back(friendData);
+}
+
+void GiveMgr::Clear() {
+    give_.reset();
+    LatelyFriends.clear();
+    selected_.clear();
+}

@@ -1,0 +1,197 @@
+#include "lobby/shop/gifts/lobby_give_friends_panel.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/friends/cross_server_data.h"
+#include "lobby/friends/screens/player_row.h"
+#include "net/fatal_define.h"
+#include "net/messages/gifts.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using GameMsg::ELobbyMsgProto;
+
+static GiveMgr& Gifts() { return GiveMgr::Instance(); }
+
+void GiveFriendRow::Show(const GiveFriendsData& known, Look look) {
+    constexpr Color colors[] = {{}, {1, 235 / 255.f, 4 / 255.f, 1}, {0.5f, 0.5f, 0.5f, 1}};
+    PlayerRow::ShowHead(*HeadImage, known.LookFace());
+    NameText->SetText(known.Name());
+    NameText->SetColor(colors[int(look)]);
+    if (!ImgSelcet) return;
+    ImgSelcet->SetActive(look == Look::Chosen);
+    UITools::SetGray(*HeadImage, look == Look::Chosen);
+}
+
+// ---- What it is, and for how much
+
+void LobbyGiveFriendsPanel::OnInit(UIPanel&) {
+    DesTxt->SetText(LocalText("LobbyGiveFriendlimitHint"));
+    InputMessage->SetValueChangeListener(bind<&This::OnInput>(this));
+}
+void LobbyGiveFriendsPanel::OnShow() {
+    Listen<&This::ShowTotal>(LobbyEvent::SELECT_GIVE_FRIENDS);
+    Listen<&This::ShowTotal>(LobbyEvent::REMOVE_SELECT_FRIENDS);
+    Listen<&This::CloseUI>(LobbyEvent::CLOSE_LOBBYGIVEPANEL);
+    Listen<&This::OnStates>(LobbyEvent::CrossServer_FriendServerDataOK);
+    Listen<&This::OnAskLately>(LobbyEvent::LOBBY_SENE_LATELY_SERVER);
+    Listen<&This::OnLately>(LobbyEvent::LOBBY_CREATE_LATELY_VIEW);
+    const int id = GetIntentValue<int>("Parameter");
+    Gifts().SetGiveData(GetIntentValue<GoodsType>("GoodsType"), id);
+    const GiveData* const give = Gifts().GetGiveData(id);
+    give_ = give ? std::optional(*give) : std::nullopt;
+    ShowGoods();
+    ShowAll();
+    OnLately();
+    ShowTotal();
+    Raise(LobbyEvent::FRIEND_REQUEST_ALLSTATE, true);
+}
+void LobbyGiveFriendsPanel::OnHide() { Gifts().ClearSelectFriends(); }
+
+void LobbyGiveFriendsPanel::ShowGoods() {
+    if (!give_) return;
+    const bool card = give_->type == GoodsType::Hero || give_->type == GoodsType::Skin;
+    ItemImage->SetActive(card);
+    ImgBg->SetActive(card);
+    ImgPropIcon->SetActive(!card);
+    ImgPropBg->SetActive(!card);
+    if (!give_->icon.empty())
+        card ? ItemImage->SetTexture(give_->icon) : ImgPropIcon->SetSprite(give_->icon);
+    NameText->SetText(give_->name);
+    PriceText->SetText(std::to_string(give_->price));
+    goodOrgPriceText->SetActive(give_->goodOrgPriceState);
+    goodOrgPriceText->SetText(Format(LocalText("Shop.OrigionPriceFormat"), give_->giveEmoney));
+}
+void LobbyGiveFriendsPanel::ShowTotal() {
+    const int count = int(Gifts().Selected().size());
+    UITools::SetButtonGray(BuyButton.get(), count < 1);
+    if (!give_)
+        return GameLogging::Fatal(FatalDefine::LobbyGiveFriendsPanelNullException,
+                                  "LobbyGiveFriendsPanel ,AddFriendsGive,give is null");
+    price_ = count * give_->price;
+    TotalSendOrgPriceText->SetActive(give_->goodOrgPriceState);
+    TotalSendOrgPriceText->SetText(Format(LocalText("Shop.OrigionPriceFormat"), count * give_->giveEmoney));
+    BuyBtnText->SetText(std::to_string(price_));
+    BuyBtnText->SetColor(UserInfoManager::Instance().EMoney.Value() < price_ ? Color{1, 0, 0, 1} : Color());
+}
+void LobbyGiveFriendsPanel::OnGive() {
+    if (!give_) return;
+    if (UserInfoManager::Instance().EMoney.Value() < price_) return Window::Hint("8011");
+    UIHelper::ShowPanel("LobbyGiveFriendsHintPanel", {{"GiveData", *give_}});
+}
+
+// ---- To whom
+
+void LobbyGiveFriendsPanel::ShowFriends(std::vector<GiveFriendsData> friends) {
+    friends_ = std::move(friends);
+    Grid->SetCount(int(friends_.size()));
+    Grid->RefreshAll();
+}
+void LobbyGiveFriendsPanel::ShowAll() {
+    isSeek_ = false;
+    found_ = 0;
+    BuyButton->SetActive(true);
+    BtnSelcetFriend->SetActive(false);
+    TxtNoFriendHint->SetActive(false);
+    if (!InputMessage->Text().empty()) InputMessage->SetText("");
+    ShowFriends(Gifts().GiveFriends());
+    HintText->SetActive(friends_.empty());
+}
+void LobbyGiveFriendsPanel::OnStates() {
+    if (!isSeek_) ShowAll();
+}
+void LobbyGiveFriendsPanel::OnAskLately() {
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::QueryLatelyGiftRecords,
+                                                     GameMsg::StoreQueryLatelyGiftRecordsRequest(),
+                                                     PackageType::PKG_DATA, true);
+}
+void LobbyGiveFriendsPanel::OnLately() {
+    const int count = int(Gifts().LatelyFriends.size());
+    LatelyGiveList->SetCount(count);
+    LatelyGiveList->RefreshAll();
+    LatelyGiveListHintText->SetActive(count == 0);
+}
+
+void LobbyGiveFriendsPanel::OnUpdate() {
+    UITools::SetButtonGray(SeekBtn.get(), InputMessage->Text().empty());
+}
+void LobbyGiveFriendsPanel::OnInput(const std::string& text) {
+    if (text.empty()) return ShowAll();
+    TxtBtnSelcetFriend->SetText(LocalText("GiveFriendDescription_Back"));
+}
+void LobbyGiveFriendsPanel::OnSeek() {
+    const std::string& name = InputMessage->Text();
+    isSeek_ = true;
+    found_ = 0;
+    BuyButton->SetActive(false);
+    BtnSelcetFriend->SetActive(true);
+    ShowFriends(Gifts().GetSeekFriends(name));
+    TxtNoFriendHint->SetActive(friends_.empty());
+    TxtNoFriendHint->SetText(Format(LocalText("LobbyGiveNoFriendsHint"), name));
+}
+
+void LobbyGiveFriendsPanel::Choose(const GiveFriendsData& known, bool choose) {
+    Gifts().Select(known, choose);
+    Grid->RefreshAll();
+    LatelyGiveList->RefreshAll();   // he may stand in both
+    Raise(choose ? LobbyEvent::SELECT_GIVE_FRIENDS : LobbyEvent::REMOVE_SELECT_FRIENDS);
+}
+
+void LobbyGiveFriendsPanel::LobbyGiveFirendsUIListItemBusiness::OnRefresh() {
+    const std::string& uid = Friend().Uid();
+    Show(Friend(), Gifts().IsSelected(uid)                                    ? Look::Chosen
+                   : CrossServerDataMgr::Instance().IsServerVersionEqual(uid) ? Look::Free
+                                                                              : Look::Barred);
+}
+void LobbyGiveFriendsPanel::LobbyGiveFirendsUIListItemBusiness::OnClick() {
+    const GiveFriendsData known = Friend();
+    const bool choose = !Gifts().IsSelected(known.Uid());
+    if (choose && !CrossServerDataMgr::Instance().IsServerVersionEqual(known.Uid()))
+        return Window::Hint("CrossServerData.VersionDiffForbitGive");
+    if (choose && known.summoner->SummonerInfo->platFormType != UserInfoManager::Instance().platform)
+        return Window::Hint("LobbyGiveLimitHint");
+    if (known.Uid().empty()) return;
+    if (panel_.isSeek_) {
+        panel_.found_ = std::max(panel_.found_ + (choose ? 1 : -1), 0);
+        panel_.TxtBtnSelcetFriend->SetText(
+            LocalText(panel_.found_ > 0 ? "GiveFriendDescription_Add" : "GiveFriendDescription_Back"));
+    }
+    panel_.Choose(known, choose);
+}
+
+static const GiveFriendsData* At(const std::vector<GiveFriendsData>& all, int index) {
+    return index >= 0 && index < int(all.size()) ? &all[std::size_t(index)] : nullptr;
+}
+void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnRefresh() {
+    if (const auto* const known = At(Gifts().LatelyFriends, Index()))
+        Show(*known, Gifts().IsSelected(known->Uid()) ? Look::Chosen : Look::Free);
+}
+void LobbyGiveFriendsPanel::LobbyGiveLatelyFriendsListIndex::OnClick() {
+    if (const auto* const known = At(Gifts().LatelyFriends, Index()))
+        panel_.Choose(GiveFriendsData(*known), !Gifts().IsSelected(known->Uid()));
+}
+
+// ---- Asked once more
+
+void LobbyGiveFriendsHintPanel::OnShow() {
+    const int count = int(Gifts().Selected().size());
+    Grid->SetCount(count);
+    Grid->RefreshAll();
+    const auto give = GetIntentValue<GiveData>("GiveData");
+    HintText->SetText(Format(LocalText("LobbyGiveFriendsPanelHint"), give.name, count * give.price));
+}
+void LobbyGiveFriendsHintPanel::OnBtnOkClick() {
+    CloseUI();
+    const GiveData* const give = Gifts().GetDefGiveData();
+    if (!give) return;
+    GameMsg::StoreGiveFriendStoreItemRequest request;
+    request.StoreType = int(give->type);
+    request.ItemId = give->GoodsId();
+    for (const GiveFriendsData& known : Gifts().Selected()) request.FriUids.push_back(known.Uid());
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::StoreHandlerGiveFriendStoreItem, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void LobbyGiveFriendsHintPanel::LobbySelectGiveFriends::OnRefresh() {
+    if (const auto* const known = At(Gifts().Selected(), Index())) Show(*known, Look::Free);
+}

@@ -1,0 +1,99 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/graphics/ui_raw_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/text/ui_hyper_text.h"
+#include "lobby/shop/gifts/give_mgr.h"
+
+// Somebody who can get a gift, as a row of the lists below.
+class GiveFriendRow : public GameUI::UIListItemBusiness {
+protected:
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    enum class Look { Free, Chosen, Barred };
+    void Show(const GiveFriendsData& known, Look look);
+
+    Ctl<GameUI::UIImage> HeadImage{this, "HeadImage"};
+    Ctl<GameUI::UIText> NameText{this, "NameText"};
+    Ctl<GameUI::UIImage> ImgSelcet{this, "ImgSelcet", GameUI::optional};
+};
+
+// Where the player chooses who gets what he gives. Opened with "Parameter", the id of the goods, and
+// "GoodsType", in which store they are; of a hero, the id of his default skin.
+class LobbyGiveFriendsPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = LobbyGiveFriendsPanel;
+    using UIText = GameUI::UIText;
+    using UIButton = GameUI::UIButton;
+    using UIImage = GameUI::UIImage;
+    using UIList = GameUI::UIList;
+
+    struct LobbyGiveFirendsUIListItemBusiness final : GiveFriendRow {
+        explicit LobbyGiveFirendsUIListItemBusiness(This& panel) : panel_(panel) {}
+        void OnRefresh() override;
+        void OnClick() override;
+        const GiveFriendsData& Friend() const { return panel_.friends_.at(std::size_t(Index())); }
+        This& panel_;
+    };
+    struct LobbyGiveLatelyFriendsListIndex final : GiveFriendRow {
+        explicit LobbyGiveLatelyFriendsListIndex(This& panel) : panel_(panel) {}
+        void OnRefresh() override;
+        void OnClick() override;
+        This& panel_;
+    };
+
+    Ctl<UIText> NameText{this, "NameText"}, PriceText{this, "PriceText"},
+        goodOrgPriceText{this, "goodOrgPriceText"}, DesTxt{this, "DesTxt"};
+    Ctl<GameUI::UIRawImage> ItemImage{this, "ItemImage"};   // of heroes and skins
+    Ctl<UIImage> ImgBg{this, "ImgBg"}, ImgPropIcon{this, "ImgPropIcon"}, ImgPropBg{this, "ImgPropBg"};
+    Ctl<UIText> BuyBtnText{this, "BuyBtnText"}, TotalSendOrgPriceText{this, "TotalSendOrgPriceText"};
+    Ctl<UIText> HintText{this, "HintText"}, TxtNoFriendHint{this, "TxtNoFriendHint"},
+        LatelyGiveListHintText{this, "LatelyGiveListHintText"};   // that there is nobody
+    Ctl<UIText> TxtBtnSelcetFriend{this, "TxtBtnSelcetFriend"};
+    Ctl<GameUI::UIInputField> InputMessage{this, "InputMessage"};
+    Ctl<UIList> Grid{this, "Grid", GameUI::rows<LobbyGiveFirendsUIListItemBusiness>},
+        LatelyGiveList{this, "LatelyGiveList", GameUI::rows<LobbyGiveLatelyFriendsListIndex>};
+    Ctl<UIButton> BuyButton{this, "BuyButton", GameUI::click<&This::OnGive>},
+        SeekBtn{this, "SeekBtn", GameUI::click<&This::OnSeek>},
+        BtnSelcetFriend{this, "BtnSelcetFriend", GameUI::click<&This::ShowAll>},
+        CloseButton{this, "CloseButton", GameUI::click<&This::CloseUI>};
+
+    void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+    void ShowGoods();
+    void ShowTotal();
+    void ShowFriends(std::vector<GiveFriendsData> friends);
+    void ShowAll();
+    void OnStates();
+    void OnLately();
+    void OnAskLately();
+    void OnInput(const std::string& text);
+    void OnSeek();
+    void OnGive();
+    void Choose(const GiveFriendsData& known, bool choose);
+
+    std::optional<GiveData> give_;
+    std::vector<GiveFriendsData> friends_;   // all, or those who were searched for
+    bool isSeek_ = false;
+    int found_ = 0;   // how many of the latter the player has chosen
+    int price_ = 0;
+};
+
+// Asks once more before the gifts are paid. Opened with "GiveData".
+class LobbyGiveFriendsHintPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = LobbyGiveFriendsHintPanel;
+    struct LobbySelectGiveFriends final : GiveFriendRow {
+        void OnRefresh() override;
+    };
+    Ctl<GameUI::UIList> Grid{this, "Grid", GameUI::rows<LobbySelectGiveFriends>};
+    Ctl<GameUI::UIHyperText> HintText{this, "HintText"};
+    Ctl<GameUI::UIButton> BuyButton{this, "BuyButton", GameUI::click<&This::OnBtnOkClick>},
+        CloseButton{this, "CloseButton", GameUI::click<&This::CloseUI>},
+        SeekBtn{this, "SeekBtn", GameUI::click<&This::CloseUI>};
+
+    void OnShow() override;
+    void OnBtnOkClick();
+};

@@ -1,0 +1,62 @@
+#include "lobby/shop/price_views.h"
+#include "engine/text/localization.h"
+#include "lobby/shop/shop_items.h"
+
+namespace {
+struct PriceView {
+    int ShopItem::*nowMoney, ShopItem::*orgMoney;
+    const char* ImgPath;
+    const char* title;   // of the button that buys for it, a key; null: it keeps its own
+};
+constexpr PriceView views[] = {
+    {&ShopItem::nowMoney, &ShopItem::orgMoney, "Assets/EditorResources/StaticImage/UI/common003.png",
+     nullptr},
+    {&ShopItem::nowCmoney, &ShopItem::orgCmoney, "Assets/EditorResources/StaticImage/UI/PebbleSmall.png",
+     "Shop.PebbleBuy"},
+    {&ShopItem::nowEmoney, &ShopItem::orgEMoney, "Assets/EditorResources/StaticImage/UI/common006.png",
+     "Shop.BuyDiamond"},
+};
+
+void Show(const PriceView& view, const ShopItem& item, const PriceFrame& place) {
+    const int now = item.*view.nowMoney, before = item.*view.orgMoney;
+    place.frame->SetActive(true);
+    place.text->SetText(std::to_string(before));
+    if (place.priceBeforeDiscountText) {
+        const bool reduced = now < before && item.IsGoodDiscountTimeOK();
+        place.priceBeforeDiscountText->SetActive(reduced);
+        if (reduced) {
+            place.text->SetText(std::to_string(now));
+            place.priceBeforeDiscountText->SetText(Format(LocalText("Shop.OrigionPriceFormat"), before));
+        }
+    }
+    if (place.frameImg)
+        place.frameImg->SetSprite(view.ImgPath);
+    else
+        GameLogging::Error("SetFrameImg null !");
+    if (place.btnTitle && view.title) place.btnTitle->SetText(LocalText(view.title));
+}
+}   // namespace
+
+void PriceViewHandler::SetItemPrice(const ShopItem* shopItem, std::span<const PriceFrame> priceFrame,
+                                    std::span<const Vector3> framePos, GameUI::UIComponent* orText) {
+    if (!shopItem) return GameLogging::Error("SetPriceView null == view.shopItem !!");
+    enum { Single = 2 };
+    if (framePos.size() <= Single) return GameLogging::Error("SetPriceView framePos Error !!");
+    for (const PriceFrame& place : priceFrame) place.frame->SetActive(false);
+
+    std::size_t shown = 0;
+    for (const PriceView& view : views) {
+        if (shopItem->*view.nowMoney <= 0) continue;
+        if (shown < priceFrame.size())
+            Show(view, *shopItem, priceFrame[shown++]);
+        else
+            GameLogging::Error("BasePriceView OnMoney out for range context.priceFrame.Length = {0}, "
+                               "index = {1}",
+                               priceFrame.size(), shown);
+    }
+    for (std::size_t i = 0; i < shown; ++i) {
+        const Vector3& at = framePos[shown == 1 ? std::size_t(Single) : i];
+        priceFrame[i].frame->SetPosition(at.x, at.y, at.z);
+    }
+    if (orText) orText->SetActive(shown > 1);
+}

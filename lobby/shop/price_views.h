@@ -1,0 +1,24 @@
+#pragma once
+#include "base/vector.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/text/ui_text.h"
+#include <span>
+
+struct ShopItem;
+
+// The place of one price in a screen.
+struct PriceFrame {
+    GameUI::UIComponent* frame = nullptr;
+    GameUI::UIText* text = nullptr;
+    GameUI::UIImage* frameImg = nullptr;   // the currency
+    // These two may be missing.
+    GameUI::UIText *btnTitle = nullptr, *priceBeforeDiscountText = nullptr;
+};
+
+// Shows what something costs, in each currency that it is sold for.
+struct PriceViewHandler {
+    // The first two positions are for the first of several prices, the third one is for a single price. The
+    // last argument, which may be missing, says "or" between them.
+    static void SetItemPrice(const ShopItem* shopItem, std::span<const PriceFrame> priceFrame,
+                             std::span<const Vector3> framePos, GameUI::UIComponent* orText);
+};
