@@ -15,7 +15,7 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 constexpr std::int64_t second = 1000, toGather = 1800 * second, toMatch = 4 * second, toConfirm = 15 * second,
-                       toChoose = 60 * second, toBattle = 15 * second;
+                       toChoose = 60 * second, toBattle = 10 * second;
 constexpr int firstHero = 1001, lastHero = 1016, skinsPerHero = 100, firstTalent = 700100;
 constexpr int battleEnded = 102, matchFailed = 109;   // why players are out of a match's room
 

@@ -27,8 +27,7 @@ struct ChoiceRoadThreadsTest : RoadTest {
         Press("LobbyArenaMatchRoomPanel", "StartButton");
         ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
         Press("LobbyMatchSurePanel", "AcceptButton");
-        ASSERT_TRUE(Until([&] { return Visible(heroes, "lstHero") && Visible(choice, "StartButton"); })) << Story();
-        Wait(10);
+        AwaitChoice();
     }
 };
 

@@ -119,10 +119,10 @@ TEST_F(Choice, AHeroIsBoughtAndTaken) {
         heroes->OnShow();
         heroes->TipBuyHero(1007);
         Raise(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, GoodsType::Skin);
-        Frames(2);
+        Frames(30);
         if (!open) heroes = nullptr;
         Tap("btnTypeCoin");
-        Frames(2);
+        Frames(30);
         EXPECT_FALSE(panels.IsShow("MessageBuyHeroPanel"));
     }
     EXPECT_EQ(chosen->heroes, std::vector{1007});

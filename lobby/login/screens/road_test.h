@@ -128,11 +128,18 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         finger.Tap(MiddleOf(*row));
         Wait(4);
     }
+    // When everybody has accepted a match.
+    void AwaitChoice() {
+        ASSERT_TRUE(Until([&] {
+            return Visible("LobbyArenaSelectHeroPanel", "lstHero") && Visible("LobbyArenaInfoPanel", "StartButton") &&
+                   !Shown("LobbyMatchSurePanel");
+        })) << Story();
+        Wait(10);
+    }
     // In a room whose players choose their heroes, takes one from the list, and confirms him.
     void ChooseHero(int index = 1) {
         const std::string heroes = "LobbyArenaSelectHeroPanel", choice = "LobbyArenaInfoPanel";
-        ASSERT_TRUE(Until([&] { return Visible(heroes, "lstHero") && Visible(choice, "StartButton"); })) << Story();
-        Wait(10);
+        AwaitChoice();
         PressRow(heroes, "lstHero", index);
         ASSERT_TRUE(Until([&] { return Visible(choice, "HeroPosPanel"); })) << Story();
         Press(choice, "StartButton");
