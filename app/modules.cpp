@@ -29,6 +29,7 @@
 #include "platform/sdk/sdk_module.h"
 #include "platform/update/update_ports.h"
 #include "platform/update/updates.h"
+#include "platform/uploads/uploads_module.h"
 
 // For the updates, which can't include the list of the servers.
 static void ConnectServerList() {
@@ -64,6 +65,7 @@ void RegisterModules() {
     RegisterLobby();
     RegisterBattle();
     RegisterUpdates();
+    RegisterUploads();
     ConnectServerList();
     RegisterComponent<ArtEventHelper>("ArtEventHelper");
     RegisterAuthoring();
@@ -78,4 +80,5 @@ void RegisterModules() {
     static int bonesPerVertex = 2;   // what was asked for
     Ports::Screen::SetBonesPerVertex = [](int bones) { bonesPerVertex = bones; };
     Ports::Screen::BonesPerVertex = [] { return bonesPerVertex; };
+    Ports::RTSPlugins::GetMaxVT = [] { return 16; };   // at least, by what everything is drawn with
 }

@@ -13,6 +13,8 @@
 #include "battle/world/battle_ground.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
+#include "core/models/animation_scripts.h"
+#include "core/models/shader_mgr.h"
 #include "core/sound/battle_special_sound.h"
 
 // What the frame of the client asks of the battle.
@@ -49,6 +51,9 @@ static void ConnectFrame() {
 // One line for each folder.
 void RegisterBattle() {
     ConnectFrame();
+    RegisterModels();
+    UniverseClasses::AddData<ShaderMgr>("ShaderMgr");
+    Ports::ShaderMgr::Precache = [] { ::ShaderMgr::Instance().Precache(); };
     UniverseClasses::AddData<BattleDataManager>("BattleDataManager");
     RegisterBattleWorld();
     RegisterBattleActors();

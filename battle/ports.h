@@ -1,7 +1,7 @@
 #pragma once
 #include "base/callback.h"
 #include "base/vector.h"
-#include "core/app/port.h"
+#include "core/app/ports.h"
 #include "core/app/scene_type.h"
 #include "core/ui/effects/ui_fx_image.h"
 #include "lobby/actors/charactor_define.h"
@@ -15,31 +15,12 @@ class DynamicCharactor;
 
 // What the battle's parts ask of those that aren't built yet; see core/app/port.h.
 namespace Ports {
-// TODO(view)
-enum VisibleCause {   // bits
-    NORMAL = 0,
-    IN_FOG = 1,
-    IN_GRASS = 2,
-    HERMIT = 4,
-    ANTI_HERMIT = 8,
-    DISAPPEAR = 16,
-    NO_OBJ = 32,
-    IN_WARTER = 64
-};
-// Who is seen by the player's side; until it is there, everybody.
-PORT(FOWData, IsVisible, bool(int actorID, int& cause));
-PORT(FOWData, IsVisiblePoint, bool(float x, float z));
-PORT(FOWData, SetCamp, void(int camp, bool referee));
-PORT(FOWDrawer, SetGrey, void(bool));   // what isn't seen, while the player is dead
-// Whether the camera sees that place; a factor above 1 looks further.
-PORT(BattleCameraHelper, IsInViewport, bool(const Vector3& position, float factor));
-PORT(BattleCameraHelper, LightDirection, Vector3());
-PORT(BattleCameraHelper, TransTarget, int());   // the actor that it follows, by id; 0: none
-// Ripples around those who stand in water.
-PORT(WaterManager, SetRipples, void(DynamicCharactor& actor, bool on));
-PORT(WaterManager, Reflects, bool());
-// Grass bends under heroes.
-PORT(FoliageManager, SetPlayer, void(DynamicCharactor& hero, bool on));
+// TODO(effects)
+// A common effect on an actor, again and again until it ends: then what is in the air is still to be seen.
+PORT(FXActorDirector, PlayCommonEffect, Ref<Object>(int effect, DynamicCharactor& actor));
+PORT(FXActorDirector, PendingStop, void(const Ref<Object>& effect));
+// The same below an object of the scene, at that place of it.
+PORT(FXActorDirector, PlayUnder, Ref<Object>(int effect, SceneObject& parent, const Vector3& place));
 
 // TODO(keys)
 PORT(GamePadMgr, IsGamePadMode, bool());   // a gamepad plays, and doesn't move a cursor
@@ -71,6 +52,9 @@ PORT(MinimapSkillIndicatorRect, CaculRect,
      void(const Vector3& caster, const Vector3& direction, float width, bool red));
 PORT(MinimapDrawer, OnPathDrawEnd, void());
 PORT(MinimapDrawer, Start, void(SceneType));
+PORT(MinimapDrawer, OpenAllVisible, void(bool));
+// The box around what the camera sees, whose middle that point of the ground is; none: it isn't shown.
+PORT(MinimapDrawer, SetCameraBox, void(const std::optional<Vector3>& point));
 PORT(MinimapDrawer, PathDrawing, Callback<void(const BattleMap::Where&, BattleMap::Events::PathStep)>());
 PORT(MapMarkDataMgr, IconType, std::optional<int>(int group));   // of the small map, for a group of creatures
 

@@ -14,7 +14,7 @@ bool Distorts(const SceneObject& object) {
     const auto* renderer = object.Get<MeshRenderer>();
     return renderer &&
            std::any_of(renderer->materials.begin(), renderer->materials.end(), [](const Ref<Material>& m) {
-               return m && m->shader.find("Distortion") != m->shader.npos;
+               return m && m->ShaderName().find("Distortion") != std::string::npos;
            });
 }
 }   // namespace

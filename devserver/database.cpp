@@ -76,7 +76,8 @@ CREATE TABLE heroSkins (
     role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, skin INTEGER NOT NULL,
     PRIMARY KEY (role, hero));
 )",
-    // Balances; stacks of runes beside those of items; and what one has for good or until it expires. The kinds
+    // Balances; stacks of runes beside those of items; and what one has for good or until it expires. The
+    // kinds
     // are those of goods.h.
     R"(
 ALTER TABLE roles ADD COLUMN emoney INTEGER NOT NULL DEFAULT 5000;

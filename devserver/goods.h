@@ -16,7 +16,8 @@ enum class GoodsKind {
     Pet = 6,
     Exp = 7,
     Skin = 8,
-    Pebbles = 9
+    Pebbles = 9,
+    Voice = 100   // a pack of voices; only here
 };
 // Items of the lobby's tables that the server knows by name.
 enum Item {

@@ -1,3 +1,4 @@
+#include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -42,14 +43,19 @@ int ChangeHeadBox(World& world, Connection& client, const ChangeHeadBoxRequest& 
                 &PushRoleUpdate::HeadFrame);
 }
 
-int QueryVoices(World&, Connection&, const QueryAllVoicePackagesRequest&,
+int QueryVoices(World& world, Connection& client, const QueryAllVoicePackagesRequest&,
                 QueryAllVoicePackagesResponse& answer) {
     AddTo(answer.VoicePackages).Id = voicePackage;
+    for (Rows row = world.database.Query("SELECT id FROM owned WHERE role = ? AND kind = ?", *client.role,
+                                         int(GoodsKind::Voice));
+         row.Next();)
+        AddTo(answer.VoicePackages).Id = int(row.Number(0));
     return Done;
 }
 int ChangeVoice(World& world, Connection& client, const ChangeVoicePackageRequest& request,
                 ChangeVoicePackageResponse&) {
-    if (request.Id != voicePackage) return Refused;
+    if (request.Id != voicePackage && !Owned(world, *client.role, {GoodsKind::Voice, request.Id}))
+        return Refused;
     world.database.Do("UPDATE roles SET voicePackage = ? WHERE id = ?", request.Id, *client.role);
     return Done;
 }

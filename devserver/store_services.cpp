@@ -15,7 +15,7 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-enum Store { NewHand = 1, Vip, Heroes, Skins, Runes, Props, Pets, OtherProps = 12, HotSell };
+enum Store { NewHand = 1, Vip, Heroes, Skins, Runes, Props, Pets, Voices = 11, OtherProps, HotSell };
 enum Currency { Gold = 1, Diamonds, Chips, Pebbles = 9 };
 enum Limit { None, Forever, Daily, Weekly };
 enum { Sell = 1, New = 2, Gift = 4 };   // flags
@@ -77,6 +77,11 @@ std::vector<Ware> WaresOf(int store) {
                  {.id = Chest, .diamonds = 60, .limit = Weekly, .count = 2, .discount = 7}};
         break;
     case NewHand: wares = {{.id = GiftBox, .diamonds = 6, .limit = Forever, .count = 1}}; break;
+    case Voices:
+        for (const int voice : {1002, 1003, 1004})
+            wares.push_back(
+                {.id = voice, .diamonds = 120, .discount = voice == 1004 ? 7 : 0, .flags = Sell | Gift});
+        break;
     case Vip: wares = {{.id = OldKey, .diamonds = 40, .limit = Forever, .count = 3}}; break;
     default: break;
     }
@@ -123,6 +128,11 @@ int QueryRecommended(World&, Connection&, const StoreQueryRecommendItemsRequest&
                 goods.StoreType = store;
                 goods.IsHot = 1;
             }
+    for (const char* const map : {"BattleScene5V5", "SingleWay1v1"}) {
+        auto& picture = AddTo(answer.Ad);
+        picture.Key = std::string("Assets/EditorResources/ui/maps/") + map + ".png";
+        picture.SkipId = "127.0.0.1";
+    }
     answer.StoreMd5 = "1";
     answer.AdMd5 = "1";
     return Done;
@@ -196,6 +206,7 @@ GoodsKind KindOf(int store) {
     case Skins: return GoodsKind::Skin;
     case Runes: return GoodsKind::Rune;
     case Pets: return GoodsKind::Pet;
+    case Voices: return GoodsKind::Voice;
     default: return GoodsKind::Item;
     }
 }
@@ -204,7 +215,7 @@ int Buy(World& world, Role role, int store, int id, int count, int currency) {
     const auto ware = std::ranges::find(wares, id, &Ware::id);
     if (ware == wares.end() || !(ware->flags & Sell) || count < 1 || count > 99) return Refused;
     const DevServer::Goods goods{KindOf(store), id, count};
-    const bool once = store == Heroes || store == Skins || store == Pets;
+    const bool once = store == Heroes || store == Skins || store == Pets || store == Voices;
     if (once && (count > 1 || Owned(world, role, goods))) return Refused;
     const int bought = Bought(world, role, store, *ware);
     if (ware->limit != None && bought + count > ware->count) return SoldOut;
@@ -230,6 +241,7 @@ int Buys(World& world, Connection& client, const Request& request, Answer& answe
     int count = 1, store = Store;
     if constexpr (requires { request.Num; }) count = request.Num;
     if constexpr (requires { request.StoreType; }) store = request.StoreType;
+    if constexpr (requires { answer.VoiceId; }) answer.VoiceId = request.VoiceId;
     if constexpr (requires { answer.SkinId; }) {
         answer.SkinId = request.SkinId;
         answer.BuyType = request.BuyType;
@@ -365,6 +377,8 @@ constexpr Service rows[] = {
     BUYS(StoreBuySkinStoreSkin, Skins, StoreBuySkinStoreSkinRequest, StoreBuySkinStoreSkinResponse, SkinId),
     BUYS(StoreBuyRuneStoreRune, Runes, StoreBuyRuneStoreRuneRequest, StoreBuyRuneStoreRuneResponse, RuneId),
     BUYS(StoreBuyPetStorePet, Pets, StoreBuyPetStorePetRequest, StoreBuyPetStorePetResponse, PetId),
+    BUYS(buyVoicePackageStoreVoice, Voices, BuyVoicePackageStoreVoiceRequest,
+         BuyVoicePackageStoreVoiceResponse, VoiceId),
     BUYS(StoreBuyVipStoreItem, Vip, StoreBuyVipStoreItemRequest, StoreBuyVipStoreItemResponse, ItemId),
     BUYS(StoreBuyNormalStoreItem, Props, StoreBuyNormalStoreItemRequest, StoreBuyNormalStoreItemResponse,
          ItemId),

@@ -2,7 +2,8 @@
 """bodies.py: puts the bodies of all actors together from simple shapes, into assets/actors/.
 
 An artist's body stays: only files that this program wrote are written again. Colours of heroes come from content/.
-A part is: shape, place of its foot, size, colour, and degrees about x, y and z if it leans.
+A part is: shape, place of its foot, size, colour, and degrees about x, y and z if it leans. It goes to one of the bones,
+which assets/actors/moves/ move.
 """
 import json
 import pathlib
@@ -10,6 +11,7 @@ import pathlib
 ROOT = pathlib.Path(__file__).resolve().parent.parent
 MARK = "# Made by tools/bodies.py."
 SKIN, WOOD, IRON, GLIM = "#E8C39E", "#7A5B3C", "#8B8D8A", "#FFF3B0"
+SIDE = "#E8A13A"   # of what shows whose soldier it is
 BOX, BALL, ROD, CONE, DOME = "Box", "Sphere", "Cylinder", "Cone", "Dome"
 
 
@@ -25,7 +27,7 @@ def person(height=1.7, coat=0, legs=2, wide=0.62, head=SKIN):
 
 HEROES = {
     1001: person() + [(BALL, (-0.5, 1.16, 0), (0.46, 0.36, 0.46), 1), (BALL, (0.5, 1.16, 0), (0.46, 0.36, 0.46), 1),
-                      (BOX, (0, 0.9, -0.32), (0.2, 1.5, 0.06), IRON), (BOX, (0, 1.02, -0.32), (0.6, 0.1, 0.1), 1)],
+                      (BOX, (0.52, 0.72, 0.14), (0.09, 1.35, 0.2), IRON, (38, 0, 0)), (BOX, (0.52, 0.8, 0.2), (0.12, 0.1, 0.5), 1, (38, 0, 0))],
     1002: person(1.65, 0) + [(CONE, (0, 0.15, -0.1), (1.1, 1.3, 0.9), 0), (DOME, (0, 1.42, -0.06), (0.5, 0.56, 0.54), 1),
                              (ROD, (0.62, 0.4, 0.1), (0.06, 1.5, 0.06), WOOD, (0, 0, 8))],
     1003: person(1.75, 0, wide=0.8) + [(BOX, (0, 0.05, 0.55), (1.3, 1.9, 0.14), 1), (BOX, (0, 0.9, 0.64), (0.3, 0.3, 0.06), 2),
@@ -59,9 +61,37 @@ HEROES = {
 }
 
 
+# Where bones turn: of somebody on two legs, so high.
+def two_legs(height=1.7, wide=0.62):
+    hip, shoulder = height * 0.38, height * 0.75
+    return {"Torso": (0, hip, 0), "Head": (0, height * 0.77, 0), "ArmLeft": (-wide * 0.55, shoulder, 0),
+            "ArmRight": (wide * 0.55, shoulder, 0), "LegLeft": (-0.14, hip, 0), "LegRight": (0.14, hip, 0)}
+
+
+FOUR_LEGS = {"Torso": (0, 0.7, 0), "Head": (0, 1.35, -0.1), "LegLeft": (-0.34, 0.7, 0.6), "LegRight": (0.34, 0.7, 0.6),
+             "HindLeft": (-0.34, 0.7, -0.6), "HindRight": (0.34, 0.7, -0.6), "ArmLeft": (0, 1, 0), "ArmRight": (0, 1, 0)}
+
+
+def bone_of(part, bones):
+    """Legs stand on the ground, things are held at the sides, hats and faces are above the neck."""
+    _, (x, y, z), (w, h, d), *_ = part
+    leg, neck = bones["LegLeft"][1], bones["Head"][1]
+    if "HindLeft" in bones:
+        if y < 0.1 and w < 0.4:
+            return ("Leg" if z > 0 else "Hind") + ("Left" if x < 0 else "Right")
+        return "Head" if y >= neck - 0.05 and z < 0.5 else "Torso"
+    if y < 0.05 and w < 0.3 and abs(x) < 0.3 and h < leg * 1.6:
+        return "LegLeft" if x < 0 else "LegRight"
+    if w < 0.6 and x >= 0.32 and y < neck + 0.3:
+        return "ArmRight"
+    if w < 0.6 and x <= -0.32 and y < neck + 0.3:
+        return "ArmLeft"
+    return "Head" if y >= neck - 0.12 and abs(x) < 0.4 else "Torso"
+
+
 def soldier(*more):
     return [(ROD, (-0.12, 0, 0), (0.12, 0.45, 0.12), WOOD), (ROD, (0.12, 0, 0), (0.12, 0.45, 0.12), WOOD),
-            (BALL, (0, 0.35, 0), (0.72, 0.72, 0.72), "#E8A13A"), (ROD, (0, 0.62, 0), (0.75, 0.12, 0.75), "#F6F0DE"), *more]
+            (BALL, (0, 0.35, 0), (0.72, 0.72, 0.72), SIDE), (ROD, (0, 0.62, 0), (0.75, 0.12, 0.75), "#F6F0DE"), *more]
 
 
 def post(height, top):
@@ -93,18 +123,37 @@ def numbers(values):
     return ",".join(f"{v:g}" for v in values)
 
 
-def write(skin, name, parts, colours):
+def write(skin, name, parts, colours, moves="fighter", bones=None):
+    """moves: a file of assets/actors/moves; people and mounts have an animator, all others play its clips."""
     path = ROOT / f"assets/actors/{skin}.prefab"
     if path.exists() and not path.read_text().startswith(MARK):
         return
     top = max(place[1] + size[1] for _, place, size, *_ in parts)
-    lines = [f"{MARK} {name}", "Node Body"]
+    face = next((place[1] for shape, place, size, *_ in parts if shape == BALL and size[0] in (0.42, 0.4, 0.36)), None)
+    bones = bones or two_legs(face / 0.78 if face else min(top, 1.9) * 0.85)
+    player = "Animator fade=0.12" if moves in ("person", "rider", "mount") else "Animation clip=stand fade=0.1"
+    lines = [f"{MARK} {name}", "Node Body", "    + Dummys", "    + ActorModelHelper", "    + AnimationSpeed",
+             f"    + {player} moves=actors/moves/{moves}"]
+    if player.startswith("Animator"):
+        lines += ["    + MoveSpeed name=run", "    + AttackSpeed name=attack"]
     lines += [f"    Node Dummy_{point}_0 position=0,{height:g},0"
               for point, height in (("head", top), ("middle", top / 2), ("foot", 0))]
-    for number, (shape, place, size, colour, *lean) in enumerate(parts):
-        turn = f" rotation={numbers(lean[0])}" if lean else ""
-        lines += [f"    Node Part{number} position={numbers(place)}{turn}",
-                  f"        + Shape kind={shape} size={numbers(size)} color={colours[colour] if isinstance(colour, int) else colour}"]
+    lines += ["    Node Hips"]
+    held = {bone: [part for part in parts if bone_of(part, bones) == bone] for bone in bones}
+    for bone, pivot in bones.items():
+        lines.append(f"        Node {bone} position={numbers(pivot)}")
+        for shape, place, size, colour, *lean in held[bone]:
+            at = [place[i] - pivot[i] for i in range(3)]
+            colour = colours[colour] if isinstance(colour, int) else colour
+            lines.append(f"            + Shape kind={shape} size={numbers(size)} at={numbers(at)} color={colour}" +
+                         (f" turn={numbers(lean[0])}" if lean else "") + (" side" if colour == SIDE else ""))
+        if bone == "ArmRight":   # what it strikes with: the end of the longest thing in its hand
+            tip = max((place[1] + size[1] for _, place, size, *_ in held[bone]), default=pivot[1])
+            x = max((place[0] for _, place, *_ in held[bone]), default=pivot[0]) - pivot[0]
+            lines += [f"            Node Dummy_hand_right_0 position={numbers((x, -0.45, 0.1))}",
+                      f"            Node Dummy_attack_right position={numbers((x, tip - pivot[1], 0.1))}"]
+            if moves == "person":
+                lines.append("                + TrailRenderer time=0.16 width=0.5 color=#fff0c866")
     path.parent.mkdir(exist_ok=True)
     path.write_text("\n".join(lines) + "\n")
 
@@ -119,13 +168,15 @@ def main():
         hero = json.loads(file.read_text())
         for number, skin in enumerate(hero["skins"]):
             colours = second(hero["colours"]) if number else hero["colours"]
-            write(skin["id"], skin["name"]["en"], HEROES[hero["id"]], colours)
-            if hero["id"] == 1007:   # on foot, and the ox alone
-                write(200700 + number, skin["name"]["en"] + " on foot", person(1.6, 0) + [(ROD, (0.6, 0, 0), (0.07, 1.5, 0.07), WOOD), (BOX, (0.6, 1.4, 0), (0.34, 0.4, 0.06), IRON)], colours)
-                write(300700 + number, "The ox of " + skin["name"]["en"], HEROES[1007][:-2], colours)
+            name, rides = skin["name"]["en"], hero["id"] == 1007
+            write(skin["id"], name, HEROES[hero["id"]], colours, "rider" if rides else "person", FOUR_LEGS if rides else None)
+            if rides:   # on foot, and the ox alone
+                write(200700 + number, name + " on foot", person(1.6, 0) + [(ROD, (0.6, 0, 0), (0.07, 1.5, 0.07), WOOD), (BOX, (0.6, 1.4, 0), (0.34, 0.4, 0.06), IRON)], colours, "person")
+                write(300700 + number, "The ox of " + name, HEROES[1007][:-2], colours, "mount", FOUR_LEGS)
     for unit in json.loads((ROOT / "content/units.json").read_text()):
         parts = UNITS.get(unit["id"]) or next((body for kind, body in KINDS.items() if kind in unit["roleType"]), OTHER)
-        write(unit["id"] * 100, unit["name"]["en"], parts, [])
+        still = any(kind in unit["roleType"] for kind in ("TOWER", "BASE", "HOME", "SHOP", "EYE"))
+        write(unit["id"] * 100, unit["name"]["en"], parts, [], "building" if still else "fighter")
 
 
 main()

@@ -284,7 +284,7 @@ def lobby_row(id_, grows=()):
 
 # ---- Actors
 
-MOTION = {"EROLE_HERO": 1, "EROLE_SOLIDER": 2, "EROLE_RIDER": 5, "EROLE_VEHICLE": 6, "EROLE_WOOD_HERO": 8}
+MOTION = {"EROLE_HERO": 1, "EROLE_SOLIDER": 4, "EROLE_RIDER": 5, "EROLE_VEHICLE": 6, "EROLE_WOOD_HERO": 8}
 
 
 def is_building(role):
@@ -309,7 +309,8 @@ def actor(id_, role, name, radius, sight, skins, skills=True, reach=0, head=None
             "modelDataList": [{"relativeID": 0, "modelID": skin_id}]})
         model = {"m_modelID": skin_id, "m_strName": skin, "m_fRadius": radius / 1000, "m_fEffectScale": 1,
                  "m_iconPath": icon, "m_squareIconPath": icon,
-                 "m_modelPath": f"{ASSETS}actors/{skin_id}.prefab", "m_shadowSize": radius / 500,
+                 "m_modelPath": f"{ASSETS}actors/{skin_id}.prefab",
+                 "m_modelPath_TBA": f"{ASSETS}actors/{skin_id}.prefab", "m_shadowSize": radius / 500,
                  "motionStateType": MOTION.get(role, 7 if building else 3)}
         if role.startswith("EROLE_TOWER"):
             model |= {"m_innerRange": reach / 1000, "m_outterRange": reach / 1000 + 2}
@@ -385,9 +386,10 @@ def make_heroes(roles, battle):
             head, card = picture(f"heroes/{skin['id']}_head"), picture(f"heroes/{skin['id']}_card")
             row = {"heroID": id_, "id": skin["id"], "name": name, "skinCardPath": card, "skinPicturePath": card,
                    "headSquareIconPath": head, "skinSquareIconPath": head}
+            screens = [1, 3, 4, 5, 7, 9, 13, 14]   # all that show cards
             if i:
-                row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": [1, 7, 9],
-                        "skinTabPosType": [1, 1, 1], "skinTabSpecialPosType": [1, 1, 1]}
+                row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": screens, "skinTabPosType": [1] * len(screens),
+                        "skinTabSpecialPosType": [1] * len(screens)}
             skins.append(row)
             cards.append({"m_iSkinID": skin["id"], "cardPath": card, "cardDesc": name})
         heads.append((id_, picture(f"heroes/{id_}00_head")))

@@ -40,6 +40,20 @@ public:
             state->second.on.RemoveListener(listener);
     }
     void Clear() { states_.clear(); }
+    // The other one's holders are those of this one from now on; both go on by themselves.
+    void CopyValueTo(ActorStates& other) const {
+        for (const auto& [type, state] : states_) {
+            State& copy = other.Find(type);
+            copy.holders = state.holders;
+            copy.on.SetValue(!copy.holders.empty());
+        }
+    }
+    void End(int type) {   // whoever holds it
+        if (!Is(type)) return;
+        State& state = Find(type);
+        state.holders.clear();
+        state.on.SetValue(false);
+    }
 
 private:
     struct State {

@@ -1,5 +1,7 @@
 #include "battle/actors/actors_module.h"
 #include "battle/actors/actor_message_channel.h"
+#include "battle/actors/models/common_model_mgr.h"
+#include "battle/actors/models/state_behaviours.h"
 #include "battle/actors/scene_dynamic_charactor.h"
 #include "battle/actors/skills/skill_action_mgr.h"
 #include "battle/actors/skills/skill_reactables.h"
@@ -10,6 +12,9 @@ void RegisterBattleActors() {
     UniverseClasses::AddBusiness<ActorMessageChannel>("ActorMessageChannel");
     UniverseClasses::AddBusiness<SceneDynamicCharactor>("SceneDynamicCharactor");
     UniverseClasses::AddBusiness<SkillActionMgr>("SkillActionMgr");
+    UniverseClasses::AddData<AnimatorMgr>("AnimatorMgr");
+    UniverseClasses::AddData<CommonModelMgr>("CommonModelMgr");
+    RegisterStateBehaviours();
     UniverseClasses::AddData<SkillActionDataMgr>("SkillActionDataMgr");
     UniverseClasses::AddData<SkillSkinReactableMgr>("SkillSkinReactableMgr");
 }

@@ -3,7 +3,10 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
-#include "battle/ports.h"
+#include "battle/view/battle_camera.h"
+#include "battle/view/battle_camera_model.h"
+#include "battle/view/fow_module.h"
+#include "battle/view/water_manager.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/settings/setting_mgr.h"
 #include "engine/layers.h"
@@ -11,14 +14,12 @@
 
 static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
 static bool InView(const DynamicCharactor& actor) {
-    namespace Camera = Ports::BattleCameraHelper;
-    return !Camera::IsInViewport || Camera::IsInViewport(actor.Position(), 1);
+    return !BattleCamera::Instance() || BattleCameraHelper::IsInViewport(actor.Position(), 1);
 }
 static bool IsSeen(const DynamicCharactor& actor, int& cause) {
-    namespace Fog = Ports::FOWData;
-    if (!Fog::IsVisible) return true;
-    if (!actor.Is(EROLE_VEHICLE)) return Fog::IsVisible(actor.InstanceID(), cause);
-    return Fog::IsVisiblePoint(actor.Position().x, actor.Position().z);
+    const FOWModuleDataMgr& fog = FOWModuleDataMgr::Instance();
+    if (!actor.Is(EROLE_VEHICLE)) return fog.IsVisible(actor.InstanceID(), cause);
+    return fog.IsVisible(actor.Position().x, actor.Position().z);
 }
 
 DynamicCharactor::DynamicCharactor() = default;
@@ -67,12 +68,22 @@ void DynamicCharactor::SetFlowLight(bool on) {
     Draw(FlowLightWorldSpace | ShaderFlag_FlowLightTS, false);
     if (on) Draw(FlowLightInfo.complex ? FlowLightWorldSpace : ShaderFlag_FlowLight, true);
 }
-// TODO(view): what the model's materials have to know at once.
 void DynamicCharactor::SetAlpha(float alpha) {
     if (alpha < 1 || !Grass.Value()) Draw(ShaderFlag_Alpha, alpha < 1);
+    if (const RoleModelBase* const model = RoleModel(); model && alpha < 1 && alpha_ < 1)
+        model->SetMaterialParam(RoleModelDefine::matID_Alpha, alpha);
     alpha_ = alpha;
 }
-void DynamicCharactor::SetRimLight(bool on, const Color&, float, float) { Draw(ShaderFlag_Rim, on); }
+void DynamicCharactor::SetRimLight(bool on, const Color& color, float width, float intensity) {
+    Draw(ShaderFlag_Rim, on);
+    RoleModelBase* const model = RoleModel();
+    if (!model) return;
+    model->SetShader(shaderFlag_);
+    if (!on) return;
+    model->SetMaterialParam(RoleModelDefine::matID_RimColor, color);
+    model->SetMaterialParam(RoleModelDefine::matID_RimWidth, std::clamp(width, 0.f, 1.f));
+    model->SetMaterialParam(RoleModelDefine::matID_RimIntensity, intensity);
+}
 
 // ---- Its life
 
@@ -157,8 +168,8 @@ void DynamicCharactor::OnUpdate(float elapse) {
         Visiable.SetValue(true);
     else if (seen != Visiable.Value() && (Is(EROLE_HEROS | EROLE_BUILDING) || Alive.Value()))
         Visiable.SetValue(seen);
-    if (Visiable.Value() && Is(EROLE_REFLECT)) InWater.SetValue(FOWVisibleCause & Ports::IN_WARTER);
-    Grass.SetValue(FOWVisibleCause & Ports::IN_GRASS);
+    if (Visiable.Value() && Is(EROLE_REFLECT)) InWater.SetValue(FOWVisibleCause & IN_WARTER);
+    Grass.SetValue(FOWVisibleCause & IN_GRASS);
     if (InView(*this) != ScreenVisible.Value() &&
         (Is(EROLE_HEROS | EROLE_BUILDING | EROLE_VEHICLE) || Alive.Value()))
         SetScreenVisible(!ScreenVisible.Value());
@@ -192,10 +203,14 @@ void DynamicCharactor::OnGrass(bool cur, bool) {
 }
 void DynamicCharactor::OnWater(bool cur, bool) {
     if (std::exchange(wasInWater_, cur) == cur) return;
-    namespace Water = Ports::WaterManager;
-    if (Alive.Value() || !cur) Water::SetRipples(*this, cur);
+    WaterManager* const water = WaterManager::Instance();
+    if (!water) return;
+    if (!cur)
+        water->StopRipple(*this);
+    else if (Alive.Value())
+        water->StartRipple(*this);
     Draw(ShaderFlag_WaterHeight, cur);
-    if (Water::Reflects()) Draw(ShaderFlag_WaterReflect, cur);
+    if (water->ReflectEnable) Draw(ShaderFlag_WaterReflect, cur);
 }
 
 void DynamicCharactor::OnEngineObjectChange(SceneObject* object) {

@@ -93,6 +93,7 @@ public:
 
     // ---- How its body is drawn
     std::uint32_t ShaderFlags() const { return shaderFlag_; }
+    std::uint32_t SetShaderFlags(std::uint32_t flags) { return shaderFlag_ = flags; }
     bool Outline() const { return Drawn(ShaderFlag_OutterOutline); }
     void SetOutline(bool on) { Draw(ShaderFlag_OutterOutline, on); }
     bool WriteStencil() const { return Drawn(ShaderFlag_WriteStencil); }

@@ -4,7 +4,8 @@
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
-#include "battle/ports.h"
+#include "battle/view/battle_camera.h"
+#include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
@@ -144,7 +145,7 @@ void SetLayerForName(DynamicCharactor& actor, std::string_view layerName) {
     MeshRenderer* const part = body ? body->GetBelow<MeshRenderer>() : nullptr;
     if (part) part->Owner().SetLayer(LayerByName(layerName));
 }
-void UpdateModelShader(const DynamicCharactor& actor, unsigned shaderFlag, Material& material,
+void UpdateModelShader(const DynamicCharactor& actor, unsigned shaderFlag, MaterialValues& material,
                        const FlowLightInfo& flowLight) {
     static constexpr Color ally{0, 1, 0.8f, 1}, enemy{1, 0, 0, 1};   // of outlines
     const CharactorModelData* const model = actor.ModelData();
@@ -159,7 +160,7 @@ void UpdateModelShader(const DynamicCharactor& actor, unsigned shaderFlag, Mater
     }
     if (shaderFlag & ShaderFlag_Shadow) {
         const Vector3 foot = GetDummyPosition(actor, Dummy_foot_0) + Vector3{0, -0.02f, 0};
-        const Vector3 light = Ports::BattleCameraHelper::LightDirection();
+        const Vector3 light = BattleCamera::Instance() ? BattleCamera::Instance()->GetLightDir() : Vector3();
         material.Set("_RolePos", Vector4{foot.x, foot.y, foot.z, 0});
         material.Set("_InvPlanarShadowRange", model->ShadowRange);
         material.Set("_LightDir", Vector4{light.x, light.y, light.z, 0});
@@ -182,7 +183,7 @@ void Post3DSoundEvent(const DynamicCharactor& actor, const std::string& event, b
     if (event.empty() || !model) return;
     const bool heard =
         actor.Visiable.Value() &&
-        (isOverViewPort || Ports::BattleCameraHelper::IsInViewport(actor.Position(), viewportFactor));
+        (isOverViewPort || BattleCameraHelper::IsInViewport(actor.Position(), viewportFactor));
     if (heard || actor.StaticData().RoleType == EROLE_HOME || must) model->Post3DSoundEvent(event);
 }
 void SwitchBankGrounp(const DynamicCharactor& actor, const SceneObject* soundSource) {

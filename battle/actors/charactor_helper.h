@@ -40,7 +40,7 @@ std::string GetLayerName(const DynamicCharactor& actor);
 void SetDefaultLayer(DynamicCharactor& actor);
 void SetLayerForName(DynamicCharactor& actor, std::string_view layerName);   // only the first part of its body
 // What the shader for these flags has to know of the actor.
-void UpdateModelShader(const DynamicCharactor& actor, unsigned shaderFlag, Material& material,
+void UpdateModelShader(const DynamicCharactor& actor, unsigned shaderFlag, MaterialValues& material,
                        const FlowLightInfo& flowLight);
 Color GetHitColor(int hitFrame);   // how it flashes, so many frames after it was hit
 // A sound where it stands: of those who are seen, of the home, or if it must be.

@@ -2,6 +2,7 @@
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
+#include "battle/view/fow_module.h"
 #include "battle/ports.h"
 #include <gmock/gmock.h>
 
@@ -64,7 +65,7 @@ TEST_F(Actors, OfRidersHaveThreeShapes) {
               mount = director->ForgeryInstanceID(EROLE_VEHICLE, stage[5]);
     EXPECT_TRUE(BattleDataManager::IsForgeryInstanceID(onFoot) &&
                 BattleDataManager::IsForgeryInstanceID(mount));
-    EXPECT_EQ(stage[onFoot].RiderParentID, 5);
+    EXPECT_EQ(stage[5].RiderParentID, 5);   // he begins on foot
     EXPECT_EQ(stage[mount].Position(), Vector3(2, 0, 0));
     DynamicCharactor &rider = stage[5], &hero = stage[onFoot];
     director->SwapInstanceID(rider, hero);
@@ -75,13 +76,13 @@ TEST_F(Actors, OfRidersHaveThreeShapes) {
 TEST_F(Actors, AreHiddenAndRest) {
     static int cause = 0;
     static bool seen = true;
-    Ports::FOWData::IsVisible = [](int, int& why) {
+    FOWModuleDataMgr::Judge = [](int, int& why) {
         why = cause;
         return seen;
     };
     Hero(7).Soldier(8).Frames();
     EXPECT_TRUE(stage[8].Visiable.Value());
-    cause = Ports::IN_GRASS, seen = false;
+    cause = IN_GRASS, seen = false;
     Frames();
     EXPECT_FALSE(stage[8].Visiable.Value());
     EXPECT_EQ(stage[7].AmbientState.Value(), Hero_AmbientState::Ambush);
@@ -93,6 +94,7 @@ TEST_F(Actors, AreHiddenAndRest) {
     EXPECT_TRUE(stage[7].Visiable.Value());
     EXPECT_FALSE(stage[8].Visiable.Value());   // a dead soldier stays as it was seen last
     EXPECT_FALSE(stage[7].ShaderFlags() & ShaderFlag_Alpha);
+    FOWModuleDataMgr::Judge = nullptr;
 }
 
 TEST_F(Actors, HoldStatesTogether) {

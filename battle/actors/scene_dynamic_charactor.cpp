@@ -3,6 +3,7 @@
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/ports.h"
+#include "battle/view/fow_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/universe.h"
 #include "core/events/frame.h"
@@ -52,7 +53,7 @@ void SceneDynamicCharactor::CreateOwnHero(ActorCreateArgs args) {
     bActiveCreated_ = true;
     Battle().PlayerHeroID = args.info.mActorId;
     Battle().PlayerTeam.SetValue(referee ? TeamB : args.info.mTeamId);
-    Ports::FOWData::SetCamp(args.info.mTeamId, referee);
+    FOWModuleDataMgr::Instance().InitCamp(args.info.mTeamId, referee);
     Create(std::move(args));
     for (ActorCreateArgs& waiting : std::exchange(cacheLst_, {})) Create(std::move(waiting));
 }

@@ -1,17 +1,9 @@
 #pragma once
 #include "base/state_machine_controller.h"
 #include "base/subscriptions.h"
-#include "battle/actors/charactor.h"
+#include "battle/actors/base_actor_state.h"
 #include "battle/events/skill_args.h"
 
-// A state of an actor, or of what moves its body. Any of them may follow any other.
-class BaseActorState : public TState<DynamicCharactor> {
-public:
-    bool CanInterrupt(int) override { return true; }
-    bool TryChange() override { return true; }
-    bool OnEnter() override { return true; }
-    bool OnExit() override { return true; }
-};
 using CharactorIdleState = BaseActorState;
 using CharactorRunState = BaseActorState;
 using CharactorBattleState = BaseActorState;

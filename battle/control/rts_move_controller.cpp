@@ -2,6 +2,9 @@
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/models/role_model.h"
 #include "battle/ports.h"
+#include "battle/view/battle_camera.h"
+#include "battle/view/battle_camera_model.h"
+#include "battle/view/foliage_manager.h"
 #include "core/events/battle.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
@@ -9,7 +12,6 @@
 #include "lobby/players/summoner_mgr.h"
 
 using Id = LevelEventDefine;
-namespace Cameras = Ports::BattleCameraHelper;
 
 void RTSMoveController::OnEnable() {
     target_ = &Actor();
@@ -73,9 +75,9 @@ void RTSMoveController::_OnRelation(const RTSMoveArgs& args) {
         if (!isSustained_ && !isMoveCasting_) desiredRot_ = actor.Rotation();
     }
     if (args.type != GOALTYPE_PUT) return;
-    if (Cameras::TransTarget() == args.actorId)
+    if (const ActorRef followed = BattleCameraHelper::TransTarget(); followed.get() == &actor)
         UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_CAMERA_RESET_BUFFERPOS);
-    if (Cameras::IsInViewport && Cameras::IsInViewport(place, 1) != actor.ScreenVisible.Value())
+    if (BattleCamera::Instance() && BattleCameraHelper::IsInViewport(place, 1) != actor.ScreenVisible.Value())
         actor.SetScreenVisible(!actor.ScreenVisible.Value());
 }
 void RTSMoveController::_OnFace(const RTSMoveArgs& args) {
@@ -106,9 +108,11 @@ void RTSMoveController::OnUpdate(float elapse) {
 
 void HeroRTSMoveController::OnEnable() {
     RTSMoveController::OnEnable();
-    Ports::FoliageManager::SetPlayer(Actor(), true);
+    if (FoliageManager* const weeds = FoliageManager::Instance()) weeds->AddPlayer(*this);
 }
-void HeroRTSMoveController::OnDisabled() { Ports::FoliageManager::SetPlayer(Actor(), false); }
+void HeroRTSMoveController::OnDisabled() {
+    if (FoliageManager* const weeds = FoliageManager::Instance()) weeds->RemovePlayer(*this);
+}
 void HeroRTSMoveController::OnUpdate(float elapse) {
     static constexpr float PlayerDampSpeed = 0.75f, PlayerSpeedMultiplier = 5;
     RTSMoveController::OnUpdate(elapse);

@@ -10,7 +10,8 @@ public:
     RTSModule() : map_(*this) {}
 
     // That of the battle which is on; null: there is none.
-    static const BattleMap* Map() { return current_ ? &current_->map_ : nullptr; }
+    static const BattleMap* Map() { return Current(); }
+    static BattleMap* Current() { return current_ ? &current_->map_ : nullptr; }
     static void OnSync(std::string_view package);   // from the server, on the connection's thread
     static void ResetMap();                         // before it sends everything anew
 

@@ -1,19 +1,35 @@
 #include "battle/view/battle_camera.h"
+#include "battle/view/fow_drawer.h"
+#include "core/ui/graphics/ui_base_mesh.h"
 #include "core/ui/ui_root.h"
 
 FIELDS(BattleCamera, FIELD(audioOffset), FIELD(smoothTime), FIELD(cameraHighOffset), FIELD(cameraLowOffset),
-       FIELD(shadowLightDir), FIELD(isBackLight))
+       FIELD(shadowLightDir), FIELD(isBackLight), FIELD(hudCamera))
 
 void BattleCamera::WhenStarted() {
     instance_ = this;
     camera_ = Owner().Get<::Camera>();
+    if (camera_) camera_.get()->BeforeDrawing.Add(bind<&BattleCamera::BeforeDrawing>(this));
     DefaultRotation = Owner().Rotation();
     SetEnable(false);
     CameraRotation(false);
     if (const Canvas& ui = UIRoot::Instance().GetCanvas(); ui.camera) ui.camera.get()->clearColor = false;
 }
 void BattleCamera::SetEnable(bool enable) {
-    if (camera_) camera_.get()->SetEnabled(enable);
+    for (const Weak<::Camera>& camera : {camera_, hudCamera})
+        if (camera) camera.get()->SetEnabled(enable);
+}
+void BattleCamera::EveryFrame() {
+    if (hudCamera) HudSpace::Follow(*hudCamera.get());
+    for (const Light* const light : Light::All()) {
+        if (light->kind != Light::Kind::Directional) continue;
+        const Vector3 source = light->Owner().ToWorld().Rotation() * Vector3{0, 0, -1};
+        Material::Globals().Set("_worldSpaceLightPos", Vector4{source.x, source.y, source.z, 0});
+        break;
+    }
+}
+void BattleCamera::BeforeDrawing() {
+    if (FOWDrawer* const fog = FOWDrawer::Instance()) fog->RenderTextures();
 }
 void BattleCamera::CameraRotation(bool reversal) {
     const Quaternion round = Quaternion::AngleAxis(180, {0, 1, 0});

@@ -14,18 +14,21 @@ public:
     Vector3 shadowLightDir{4, -6, 1};
     bool isBackLight = true;
     Quaternion DefaultRotation;   // without shakes
+    Weak<::Camera> hudCamera;     // of what stands over heads
 
     ::Camera* MainCamera() const { return camera_.get(); }
-    void SetEnable(bool enable);   // it sees nothing while the battle loads
+    void SetEnable(bool enable);   // it and the HUD's see nothing while the battle loads
     void CameraRotation(bool reversal);
     Vector3 GetLightDir() const { return lightDir_; }   // where shadows fall, for a height of 1
     void SetFOV(float degrees);
     Vector3 TransformScreenToWorldDirection(const Vector2& onScreen) const;
 
     void WhenStarted() override;
+    void EveryFrame() override;
 
 private:
     static inline Weak<BattleCamera> instance_;
+    void BeforeDrawing();
     Weak<::Camera> camera_;
     Vector3 lightDir_;
 };

@@ -1,6 +1,15 @@
 #include "battle/view/battle_camera_business.h"
 #include "battle/ports.h"
+#include "battle/actors/creators.h"
 #include "battle/view/battle_camera.h"
+#include "battle/view/cluster_render_manager.h"
+#include "battle/view/foliage_manager.h"
+#include "battle/view/fow_drawer.h"
+#include "battle/view/fow_module.h"
+#include "battle/view/map_effects.h"
+#include "battle/view/mesh_combine_helper.h"
+#include "battle/view/renderer_controllers.h"
+#include "battle/view/water_manager.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
@@ -84,7 +93,17 @@ void Business::OnTarget(const ActorRef&, const ActorRef& last) {
     const BattleCamera* const camera = BattleCamera::Instance();
     if (last && camera && camera->isBackLight) last->BackLight.SetValue(false);
     SetCameraMode(FixedMode);
-    // TODO(effects): the map's own effect, model_->mapEffectID, before the camera.
+    StopMapEffect();
+    if (model_->mapEffectID && camera && camera->MainCamera())
+        mapEffect_ = Ports::FXActorDirector::PlayUnder(model_->mapEffectID, camera->MainCamera()->Owner(),
+                                                       {3.9f, -0.42f, 23.88f});
+}
+void Business::StopMapEffect() {
+    if (const Ref<Object> effect = std::exchange(mapEffect_, nullptr)) Ports::FXActorDirector::PendingStop(effect);
+}
+void Business::AdjustFXPosition() {
+    for (const Callback<void()>& turn : std::exchange(BattleCameraDataMgr::Instance().listFaceCamFX, {}))
+        if (turn) turn();
 }
 void Business::OnMoveUp(bool up, bool) {
     model_->UpdataViewRangeFactor();
@@ -101,6 +120,7 @@ void Business::OnPlayerTeam(TeamType team, TeamType) {
     if (team == TeamNone) return;
     model_->CameraRotation(team != std::exchange(cacheTeam_, team));
     if (!model_->isMoveUp.Value()) model_->SetCameraOffset(model_->Offset);
+    if (WaterManager* const water = WaterManager::Instance()) water->SetupReflectImage(team != TeamB);
 }
 
 void Business::SetCameraMode(eCameraMode mode) {
@@ -160,7 +180,24 @@ void Business::OnUpdate(float elapse) {
     }
     if (!model_->isFrozen.Value() || shaken)
         model_->SetTransformPosition(ModifyCameraPosition(model_->PlaceFor(model_->BufferedPosition())));
+    AdjustFXPosition();
     moveUp_.OnUpdate(*model_, elapse);
+}
+
+// ---- On the minimap
+
+void BattleCameraMinimapMgr::OnUpdate(float) {
+    const BattleCameraModel* const model = BattleCameraDataMgr::Instance().battleCameraModel.get();
+    if (!BattleCamera::Instance() || !model) return;
+    const eCameraMode mode = model->cameraMode.Value();
+    const ActorRef& target = model->TransTarget.Value();
+    const bool away = target && Distance(target->Position(), model->BufferedPosition()) > 5 && mode != FixedMode;
+    if (model->isFrozen.Value() || mode == MoveCameraMode || mode == FreeMode || away) {
+        Ports::MinimapDrawer::SetCameraBox(model->BufferedPosition());
+        bCleaned_ = false;
+    } else if (!std::exchange(bCleaned_, true)) {
+        Ports::MinimapDrawer::SetCameraBox(std::nullopt);
+    }
 }
 void Business::UpdateBufferedPos(float elapse) {
     const eCameraMode mode = model_->cameraMode.Value();
@@ -200,11 +237,31 @@ Vector3 Business::ModifyCameraPosition(Vector3 position) {
     return position;
 }
 
+template <class T> static void With(void (*use)(T&)) {   // if there is one
+    if (T* const held = T::Instance()) use(*held);
+}
 void RegisterBattleView() {
     RegisterComponent<BattleCamera>("BattleCamera");
     RegisterComponent<Camera>("Camera");
+    RegisterComponent<FOWDrawer>("FOWDrawer");
+    RegisterComponent<ClusterRenderManager>("ClusterRenderManager");
+    RegisterComponent<MeshCombineHelper>("MeshCombineHelper");
+    RegisterComponent<WaterManager>("WaterManager");
+    RegisterComponent<FoliageManager>("FoliageManager");
+    RegisterComponent<MapEffectManager>("MapEffectManager");
+    RegisterComponent<FogMudulator>("FogMudulator");
+    RegisterComponent<EffectCameraShake>("EffectCameraShake");
+    UniverseClasses::AddData<FOWModuleDataMgr>("FOWModuleDataMgr");
+    UniverseClasses::AddData<MapDefultMarksDataMgr>("MapDefultMarksDataMgr");
+    UniverseClasses::AddBusiness<FOWModule>("FOWModule");
+    ActorCreators::Add<CharactorRendererController>("CharactorRendererController");
+    ActorCreators::Add<HeroRendererController>("HeroRendererController");
+    ActorCreators::Add<SoldierRendererController>("SoldierRendererController");
+    ActorCreators::Add<CharactorHomeRendererController>("CharactorHomeRendererController");
+    ActorCreators::Add<CharactorTowerRendererController>("CharactorTowerRendererController");
     UniverseClasses::AddData<BattleCameraDataMgr>("BattleCameraDataMgr");
     UniverseClasses::AddBusiness<BattleCameraBusiness>("BattleCameraBusiness");
+    UniverseClasses::AddBusiness<BattleCameraMinimapMgr>("BattleCameraMinimapMgr");
     namespace Asked = Ports::BattleCameraHelper;
     using Helper = ::BattleCameraHelper;
     Asked::OnMoveCamera = &Helper::OnMoveCamera;
@@ -213,9 +270,18 @@ void RegisterBattleView() {
         return Vector3{seen.x, seen.y, 0};
     };
     Asked::IsInViewport = &Helper::IsInViewport;
-    Asked::LightDirection = [] { return BattleCamera::Instance() ? BattleCamera::Instance()->GetLightDir() : Vector3(); };
-    Asked::TransTarget = [] {
-        const ActorRef target = Helper::TransTarget();
-        return target ? target->InstanceID() : 0;
+    Ports::FOWDrawer::ManualUpdate = [] { With<FOWDrawer>([](FOWDrawer& fog) { fog.ManualUpdate(); }); };
+    Ports::FOWDrawer::Draw = [] { With<FOWDrawer>([](FOWDrawer& fog) { fog.Draw(); }); };
+    Ports::FOWDrawer::DisableRenderTexture = [] { With<FOWDrawer>([](FOWDrawer& fog) { fog.DisableRenderTexture(); }); };
+    Ports::ClusterRenderManager::OnRender = [] {
+        With<ClusterRenderManager>([](ClusterRenderManager& drawer) { drawer.OnRender(); });
+    };
+    Ports::ClusterRenderManager::StaticClear = &ClusterRenderManager::StaticClear;
+    Ports::WaterManager::StaticClear = &WaterManager::StaticClear;
+    Ports::WaterManager::DisableDynamicReflect = [] {
+        With<WaterManager>([](WaterManager& water) { water.DisableDynamicReflect(); });
+    };
+    Ports::MapDefultMarksDataMgr::LoadAsset = [](const std::vector<MapDefultMarksData>& marks) {
+        MapDefultMarksDataMgr::Instance().LoadAsset(marks);
     };
 }

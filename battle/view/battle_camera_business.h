@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/ports.h"
 #include "battle/view/battle_camera_model.h"
 #include "core/app/universe_parts.h"
 
@@ -22,6 +23,7 @@ public:
 private:
     void OnStart() override;
     void OnUpdate(float elapse) override;
+    void OnEnd() override { StopMapEffect(); }
 
     void OnAllUser();
     void MoveToPosition(const Vector3& position);
@@ -38,10 +40,21 @@ private:
     Vector3 ModifyCameraPosition(Vector3 position);
     static Vector3 SmoothDamp(const Vector3& from, const Vector3& to, Vector3& velocity, float time, float elapse);
 
+    void StopMapEffect();
+    void AdjustFXPosition();
+
     BattleCameraModel* model_ = nullptr;
+    Ref<Object> mapEffect_;        // before the camera
     CameraMoveUpHandler moveUp_;
     TeamType cacheTeam_ = TeamB;   // for whom the view is turned
     Vector3 velocity_;
+};
+
+// Shows on the minimap what the camera sees, while that isn't the player's hero.
+class BattleCameraMinimapMgr final : public BaseSceneBusiness, public IUpdate {
+    void OnUpdate(float elapse) override;
+    void OnEnd() override { Ports::MinimapDrawer::SetCameraBox(std::nullopt); }
+    bool bCleaned_ = true;
 };
 
 void RegisterBattleView();

@@ -1,6 +1,7 @@
 #include "battle/view/battle_camera_model.h"
 #include "battle/ports.h"
 #include "battle/view/battle_camera.h"
+#include "battle/view/fow_drawer.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
@@ -101,7 +102,9 @@ Vector2 BattleCameraHelper::WorldToScreenPoint(const Vector3& point) {
 Vector2 BattleCameraHelper::WorldToUIScreenPoint(const Vector3& point) {
     return OnScreen(point, Engine::Get().ScreenSize() / UIRoot::Instance().Scale());
 }
-void BattleCameraHelper::SetGrey(bool grey) { Ports::FOWDrawer::SetGrey(grey); }
+void BattleCameraHelper::SetGrey(bool grey) {
+    if (FOWDrawer* const drawer = FOWDrawer::Instance()) drawer->SetGrey(grey);
+}
 void BattleCameraHelper::ResetMode() {
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
     BattleDataManager& battle = BattleDataManager::Instance();

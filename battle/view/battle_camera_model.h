@@ -67,12 +67,21 @@ public:
     std::unique_ptr<BattleCameraModel> battleCameraModel;   // null: no battle is there
     std::vector<Ref<CameraModifier>> listModifier;
     void AddCameraModifier(const Ref<CameraModifier>& modifier) { listModifier.push_back(modifier); }
+    void RemoveCameraModifierItem(const Ref<CameraModifier>& modifier) { std::erase(listModifier, modifier); }
+    void SetFixedTarget(const ActorRef& target) {   // whom it follows; none changes nothing
+        if (target && battleCameraModel) battleCameraModel->TransTarget.SetValue(target);
+    }
+    ActorRef GetFixedTarget() const { return battleCameraModel ? battleCameraModel->TransTarget.Value() : nullptr; }
+    // Effects that face the camera: each asks anew in every frame, and is called once the camera has moved.
+    std::vector<Callback<void()>> listFaceCamFX;
+    void AddFaceCamFX(const Callback<void()>& turn) { listFaceCamFX.push_back(turn); }
 
 protected:
     void OnLoad() override { battleCameraModel = std::make_unique<BattleCameraModel>(); }
     void OnUnload() override {
         battleCameraModel = nullptr;
         listModifier.clear();
+        listFaceCamFX.clear();
     }
 };
 

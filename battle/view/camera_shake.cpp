@@ -1,10 +1,16 @@
 #include "battle/view/camera_shake.h"
+#include "battle/view/battle_camera.h"
+#include "battle/view/battle_camera_model.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/assets/resources_mgr.h"
+#include "core/models/actor_model_helper.h"
 #include "engine/engine.h"
 #include <random>
 
 FIELDS(FFOscillator, FIELD(Amplitude), FIELD(Frequency), FIELD(InitialOffset))
 FIELDS(CameraShake, FIELD(OscillationDuration), FIELD(OscillationBlendInTime), FIELD(OscillationBlendOutTime),
        FIELD(Pitch), FIELD(Yaw), FIELD(Roll), FIELD(X), FIELD(Y), FIELD(Z))
+FIELDS(EffectCameraShake, FIELD(shakeConfig), FIELD(Delay), FIELD(LoopCount), FIELD(LoopInterval))
 
 float FFOscillator::GetInitialOffset() const {
     static std::minstd_rand random(std::random_device{}());
@@ -37,4 +43,31 @@ void CameraModifier_CameraShake::ModifyCamera(Vector3& position, Quaternion& rot
                 roll = swing(config_.Roll, rotPhase_.z);
     position += rotation * Vector3{x, y, z};
     rotation = rotation * Quaternion::Euler({pitch, yaw, roll});
+}
+
+bool CanShake(const ActorModelHelper& model) {
+    const ActorRef& player = BattleDataManager::Instance().ActivePlayer.Value();
+    return player && (model.Context() == player.get() || model.StartID == player->InstanceID());
+}
+void PlayCameraShake(const ActorModelHelper& model, const CameraShake& config) {
+    if (BattleCamera::Instance() && CanShake(model))
+        BattleCameraDataMgr::Instance().AddCameraModifier(make<CameraModifier_CameraShake>(config));
+}
+
+void EffectCameraShake::WhenEnabled() {
+    if (shakeConfig.empty()) return;
+    m_loopCount_ = LoopCount;
+    time_ = Delay;
+}
+void EffectCameraShake::Play() {
+    const ActorModelHelper* const model = Owner().GetAbove<ActorModelHelper>();
+    if (const auto config = ResourcesMgr::Instance().GetRes<CameraShake>(shakeConfig); config && model)
+        PlayCameraShake(*model, *config);
+}
+void EffectCameraShake::EveryFrame() {
+    if (!BattleCamera::Instance() || time_ >= idle) return;
+    time_ -= Engine::Get().DeltaTime();
+    if (time_ > 0) return;
+    Play();
+    time_ = --m_loopCount_ > 0 ? LoopInterval : idle;
 }

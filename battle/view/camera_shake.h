@@ -39,3 +39,26 @@ private:
     float in_ = 0;                 // seconds since it began
     Vector3 locPhase_, rotPhase_;
 };
+
+class ActorModelHelper;
+// Whether it concerns the player: it is on his hero, or comes from him.
+bool CanShake(const ActorModelHelper& model);
+void PlayCameraShake(const ActorModelHelper& model, const CameraShake& config);
+
+// On effects: shakes the camera some time after they begin, and again.
+class EffectCameraShake : public Component {
+public:
+    HAS_FIELDS;
+    std::string shakeConfig;   // the path of a CameraShake
+    float Delay = 0, LoopInterval = 0;   // seconds
+    int LoopCount = 1;
+    void Play();
+    void WhenEnabled() override;
+    void WhenDisabled() override { time_ = idle; }
+    void EveryFrame() override;
+
+private:
+    static constexpr float idle = 1000;
+    float time_ = idle;   // until it plays
+    int m_loopCount_ = 0;
+};

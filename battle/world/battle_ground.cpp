@@ -1,4 +1,6 @@
 #include "battle/world/battle_ground.h"
+#include "battle/view/foliage_manager.h"
+#include "battle/view/water_manager.h"
 #include "core/assets/resources_mgr.h"
 #include "engine/render/renderer.h"
 #include "engine/render/shape.h"
@@ -190,7 +192,7 @@ void AddWeeds(VertexBuilder& out, const GroundLook& look, int column, int row) {
         const Color dark = Mix(weed, {0, 0, 0, 1}, 0.3f),
                     bright = Mix(weed, Rgb(0xC9CF7A), 0.25f + 0.4f * Dice(column, i, row));
         out.AddVertex(foot - side, dark, {});
-        out.AddVertex(tip, bright, {});
+        out.AddVertex(tip, bright, {0, high});
         out.AddVertex(foot + side, dark, {});
         for (std::size_t v = at; v < at + 3; ++v) out.vertices[v].normal = {0, 1, 0};
         out.AddTriangle(at, at + 1, at + 2);
@@ -260,18 +262,41 @@ void BattleGround::WhenStarted() {
     if (!drawing) return GameLogging::Error("The battle's ground lacks its map {0}", map);
     const WalkMap ground(*drawing);
     const GroundLook look(ground);
-    const Ref<Material> solid = Look("Mesh/Lit", true), surface = Look("Mesh/Unlit", false);
+    const Ref<Material> solid = Look("Mesh/Lit", true), surface = Look("Mesh/Water", false);
     const auto add = [&](VertexBuilder& built, const Ref<Material>& material, const Ref<Texture>& texture) {
-        if (built.indices.empty()) return;
+        if (built.indices.empty()) return static_cast<MeshRenderer*>(nullptr);
         auto& renderer = SceneObject::Create("Piece", &Owner()).Add<MeshRenderer>();
         renderer.mesh = make<Mesh>();
         built.CopyTo(*renderer.mesh);
         renderer.materials = {material};
         renderer.texture = texture;
         built.Clear();
+        return &renderer;
     };
     const float wide = Metres(ground.Size().x), high = Metres(ground.Size().y), around = GroundLook::around;
-    VertexBuilder sand, things, water;
+    VertexBuilder sand, things, water, weeds;
+    // Weeds that grow together are one plant, which heroes bend.
+    const Ref<Material> moving = Look("Mesh/Foliage", true), still = Look("Mesh/Lit", true);
+    constexpr int clump = 3;
+    for (int row = 0; row < ground.Rows(); row += clump)
+        for (int column = 0; column < ground.Columns(); column += clump) {
+            for (int r = row; r < std::min(row + clump, ground.Rows()); ++r)
+                for (int c = column; c < std::min(column + clump, ground.Columns()); ++c)
+                    if (ground.Ground(r * ground.Columns() + c) == '"') AddWeeds(weeds, look, c, r);
+            if (weeds.indices.empty()) continue;
+            SceneObject& plant = SceneObject::Create("Weeds", &Owner());
+            const Vector3 middle{float(column) + clump / 2.f, 0, float(row) + clump / 2.f};
+            plant.SetPosition(middle);
+            for (Vertex& vertex : weeds.vertices) vertex.position -= middle;
+            auto& renderer = plant.Add<MeshRenderer>();
+            renderer.mesh = make<Mesh>();
+            weeds.CopyTo(*renderer.mesh);
+            renderer.materials = {still};
+            auto& foliage = plant.Add<DynamicFoliage>();
+            foliage.movingMat = moving;
+            foliage.stillMat = still;
+            weeds.Clear();
+        }
     for (float z = -around; z < high + around; z += piece)
         for (float x = -around; x < wide + around; x += piece) {
             AddGround(sand, look, x, z, x + piece, z + piece);
@@ -279,7 +304,6 @@ void BattleGround::WhenStarted() {
                 for (int column = int(x); column < int(x + piece); ++column) {
                     if (column < 0 || row < 0 || column >= ground.Columns() || row >= ground.Rows()) continue;
                     const int cell = row * ground.Columns() + column;
-                    if (ground.Ground(cell) == '"') AddWeeds(things, look, column, row);
                     AddWater(water, ground, column, row);
                     const int inside = -ground.Clearance(ground.CentreOf(cell));
                     if (inside < 700 || inside > 3400 || Dice(column, row, 40) > 0.3f) continue;
@@ -290,7 +314,8 @@ void BattleGround::WhenStarted() {
                 }
             add(sand, solid, picture);
             add(things, solid, {});
-            add(water, surface, {});
+            if (MeshRenderer* const piece = add(water, surface, {}))
+                if (WaterManager* const manager = WaterManager::Instance()) manager->AddSurface(*piece);
         }
 }
 

@@ -99,6 +99,7 @@ struct Head {
 }   // namespace ActorDirector
 PORT(ActorDirector, GetHead, std::optional<Head>(int instanceId));   // of an actor of the battle
 PORT(BattleMinimapDataMgr, IsEnlargeMinimap, bool());
+PORT(BattleCameraHelper, IsInViewport, bool(const Vector3& position, float factor));
 PORT(BattleCameraHelper, OnMoveCamera, void(const Vector2& move, bool reversal));
 PORT(BattleCameraHelper, WorldToScreenPoint, Vector3(const Vector3& point));
 PORT(BattleScene, Has, bool(const std::string& drawer));
@@ -141,6 +142,10 @@ PORT(SimulationInput, FPS, std::optional<float>());   // while a record is playe
 // lobby/
 PORT(SummonerMgr, Player, std::optional<std::pair<std::string, std::string>>());   // uid and name
 PORT(SummonerMgr, IsReferee, bool());
+// An address for that key in cloud storage, which StorageSignUrl brings; see StorageSignArgs. To write a file
+// its digest is told.
+PORT(StorageHelper, RequestSign,
+     void(const std::string& method, const std::string& key, const std::string& md5));
 PORT(RoomMgr, CurRoomId, std::int64_t());
 PORT(RoomMgr, CurRoomState, std::optional<int>());   // none without a room
 PORT(PlayerExpMgr, GetExp, std::optional<int>(int level));

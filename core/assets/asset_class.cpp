@@ -4,6 +4,7 @@
 #include "base/singleton.h"
 #include "core/assets/common_assets.h"
 #include "core/assets/resources_mgr.h"
+#include "engine/animation/moves.h"
 #include "engine/render/material.h"
 #include "engine/scene_object.h"
 #include "engine/template.h"
@@ -116,6 +117,7 @@ Ref<Font> AssetReader<Font>::Read(AssetFile& file) {
     return Font::Find(name);
 }
 
+Ref<Moves> AssetReader<Moves>::Read(AssetFile& file) { return make<Moves>(file.content, file.name); }
 Ref<Material> AssetReader<Material>::Read(AssetFile& file) {
     std::istringstream words(file.content);
     std::string word;

@@ -4,6 +4,7 @@
 
 class Font;
 class Material;
+class Moves;
 class SceneObject;
 
 // A file of the client's assets, as it was read.
@@ -89,6 +90,10 @@ template <> struct AssetReader<SceneAsset> {
 template <> struct AssetReader<Font> {
     static constexpr const char* name = "font";
     static Ref<Font> Read(AssetFile& file);
+};
+template <> struct AssetReader<Moves> {
+    static constexpr const char* name = "file of movements";
+    static Ref<Moves> Read(AssetFile& file);
 };
 // A shader, and in further lines how it draws and the values it gets: numbers, vectors, colours, pictures.
 //

@@ -1,9 +1,12 @@
 #include "core/assets/http_asset_loader.h"
 #include "base/game_logging.h"
 #include "base/text.h"
+#include "core/app/ports.h"
+#include "core/assets/storage_sign_args.h"
 #include "core/assets/web_assets.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/events/social.h"
 #include "native/packages/file_manager.h"
 #include "native/packages/ifs.h"
 
@@ -25,8 +28,17 @@ void HttpAssetLoader::RaiseLoadProgress(const std::string& path, float progress)
 std::string HttpURLManifest::TryGetURL(const std::string& key) {
     if (key.starts_with("https://") || key.starts_with("http://")) return key;
     if (const auto url = urls_.find(key); url != urls_.end()) return url->second;
-    if (RequestSign) RequestSign(key);
+    Ports::StorageHelper::RequestSign(StorageSignArgs::MethodGet, key, "");
     return "";
+}
+void HttpURLManifest::Init() {
+    GameEventManager::Instance().AddEventListener(SocialityEventDefine::StorageSignUrl,
+                                                  bind<&HttpURLManifest::OnSigned>(this));
+}
+void HttpURLManifest::OnSigned(const EventArg&, const EventArg& args) {
+    const auto* const signs = args.As<StorageSignArgs>();
+    if (!signs || signs->method != StorageSignArgs::MethodGet) return;
+    for (const auto& [key, sign] : signs->lsSign) AddHttpURL(key, sign);
 }
 
 int HttpAssetLoader::LoadAsync(const std::string& path, const AssetClass& wanted,

@@ -23,7 +23,7 @@ private:
 };
 
 // The signed addresses of what lies in cloud storage, by key.
-class HttpURLManifest : public TSingleton<HttpURLManifest> {
+class HttpURLManifest : public TSingleton<HttpURLManifest>, public Object {
 public:
     static constexpr double OverTime = 6;   // seconds that a load waits for an address
 
@@ -33,10 +33,9 @@ public:
     std::string TryGetURL(const std::string& key);
     bool Contains(const std::string& key) const { return urls_.contains(key); }
 
-    // Asks the lobby for an address to read that key, which AddHttpURL then gets.
-    // TODO(platform/uploads): RequestGetKeySign with "GET", and the answers StorageSignUrl (1500200).
-    std::function<void(const std::string& key)> RequestSign;
+    void Init() override;
 
 private:
+    void OnSigned(const EventArg&, const EventArg& args);
     std::unordered_map<std::string, std::string> urls_;
 };

@@ -1,10 +1,13 @@
 #include "base/log.h"
+#include "core/app/ports.h"
 #include "core/assets/http_asset_loader.h"
 #include "core/assets/resources_mgr.h"
+#include "core/assets/storage_sign_args.h"
 #include "core/assets/test_assets.h"
 #include "core/assets/web_assets.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/events/social.h"
 #include <gmock/gmock.h>
 #include <unistd.h>
 
@@ -48,9 +51,11 @@ protected:
 TEST_F(Downloads, AreAskedForOnceAndThenKept) {
     assets.Write("cloud.txt", "hello");
     int asked = 0;
-    manifest.RequestSign = [&](const std::string& key) {
+    Ports::StorageHelper::RequestSign = [&](const std::string& method, const std::string& key, const auto&) {
         ++asked;
-        manifest.AddHttpURL(key, "file:///" + assets / "app/cloud.txt");
+        StorageSignArgs answer{method, {{key, "file:///" + assets / "app/cloud.txt"}}};
+        GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {},
+                                                EventArg::Record(answer));
     };
     Load<TextByteAsset, &Row::Take>("Navite\\7\\..\\..\\words.txt");
     EXPECT_EQ(Text(), "hello");
@@ -68,7 +73,7 @@ TEST_F(Downloads, AreAskedForOnceAndThenKept) {
 TEST_F(Downloads, FailWithAnAddressThatLeadsNowhereAndWithoutOne) {
     manifest.AddHttpURL("gone", "file:///nowhere?signature=secret");
     int asked = 0;
-    manifest.RequestSign = [&](const std::string&) { ++asked; };
+    Ports::StorageHelper::RequestSign = [&](const auto&...) { ++asked; };
     LogCapture log;
     Load<TextByteAsset, &Row::Take>("gone");
     EXPECT_EQ(row->got.back(), nullptr);

@@ -223,7 +223,7 @@ TEST_F(Resources, MaterialsAndScenes) {
     LogCapture log;
     const auto fire = mgr().GetRes<Material>("Assets/EditorResources/Materials/Fire.mat");
     ASSERT_TRUE(fire);
-    EXPECT_EQ(fire->shader, "UI/Fire");
+    EXPECT_EQ(fire->ShaderName(), "UI/Fire");
     EXPECT_EQ(fire->blend, Blend::Add);
     EXPECT_EQ(fire->Get<float>("_Speed"), 2);
     EXPECT_EQ(fire->Get<Color>("_Tint"), Color(1, 0, 0, 1));

@@ -1,4 +1,5 @@
 #include "core/models/dummys.h"
+#include "engine/render/shape.h"
 
 DummyType Dummys::GetDummyType(std::string_view name) {
     if (name == "Bone_x_rotate") return Dummy_body;
@@ -10,9 +11,11 @@ DummyType Dummys::GetDummyType(std::string_view name) {
 }
 
 void Dummys::Reset() {
+    for (SolidShape* const shape : Owner().GetAllBelow<SolidShape>()) shape->Make();   // they are drawn from now on
     LstDummy.clear();
     AllRenderers.clear();
     PartRenderers.clear();
+    AllTrails.clear();
     _InitDummy(Owner());
 }
 void Dummys::_InitDummy(SceneObject& object) {
@@ -24,14 +27,15 @@ void Dummys::_InitDummy(SceneObject& object) {
         GetAddRenderer(child);
     }
 }
-// A part is there for when the actor changes its shape: it is hidden until then.
+// A "Part_" is there for when the actor changes its shape: it is hidden until then.
 void Dummys::GetAddRenderer(SceneObject& object) {
+    const bool body = object.Get<SolidShape>(), later = object.Name().find("Part_") != std::string::npos;
     for (MeshRenderer* const renderer : object.GetAll<MeshRenderer>()) {
         AllRenderers.push_back(renderer);
-        const bool part = object.Name().find("Part_") != std::string::npos;
-        if (part) object.SetActive(false);
-        PartRenderers.push_back(renderer);
+        if (later) object.SetActive(false);
+        if (body || later) PartRenderers.push_back(renderer);
     }
+    for (TrailRenderer* const trail : object.GetAll<TrailRenderer>()) AllTrails.push_back(trail);
 }
 
 SceneObject& Dummys::GetDummyTransform(DummyType type) const {
@@ -51,4 +55,6 @@ void Dummys::EnableRenderer(bool enable) {
 void Dummys::ShowInner() {
     for (const Weak<MeshRenderer>& renderer : AllRenderers)
         if (renderer) renderer.get()->SetEnabled(ObjectActive_ && RenderActive_);
+    for (const Weak<TrailRenderer>& trail : AllTrails)
+        if (trail) trail.get()->SetEnabled(ObjectActive_ && RenderActive_);
 }

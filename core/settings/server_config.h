@@ -15,5 +15,6 @@ struct ServerConfig {
     GW_OpenType ShowGW = GW_OpenType::None;
     GW_RedpointType GWRedType = GW_RedpointType::None;
     std::string WebServer = "http://127.0.0.1/";   // where the game's own pages are
+    std::string StorageHost;   // of the cloud storage, for what the client uploads of itself; empty: nowhere
     bool AppStoreApprovalVersion = true;   // a store is reviewing this build: some features hide
 };

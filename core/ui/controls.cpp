@@ -71,6 +71,7 @@ Ref<Object> FindLayoutAsset(std::string_view path, const Shape& wanted) {
     if (&wanted == &shapeOf<Ref<Font>>) return Font::Find(path);
     if (&wanted == &shapeOf<Ref<Sprite>>) return Find<Sprite>(path);
     if (&wanted == &shapeOf<Ref<Texture>>) return Find<Texture>(path);
+    if (&wanted == &shapeOf<Ref<Moves>>) return Find<Moves>(path);
     if (&wanted == &shapeOf<Ref<Material>>) return path == "gray" ? UITools::Gray() : Find<Material>(path);
     return nullptr;
 }

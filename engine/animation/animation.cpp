@@ -5,9 +5,10 @@
 
 FIELDS(AnimationTrack, FIELD_AS("clip", clip_), FIELD_AS("of", of_), FIELD_AS("keys", keysText_))
 FIELDS(AnimationEvent, FIELD(clip), FIELD(time), FIELD(call), FIELD(with))
-FIELDS(Animation, FIELD_AS("clip", clip_), FIELD_AS("loop", loop_), FIELD(playAutomatically))
-FIELDS(AnimatorState, FIELD(state), FIELD(clip), FIELD(when), FIELD(loop))
-constinit const Record Animator::fields{"Animator", nullptr, {}};
+FIELDS(Animation, FIELD_AS("clip", clip_), FIELD_AS("moves", moves_), FIELD_AS("loop", loop_),
+       FIELD(playAutomatically), FIELD(fade))
+FIELDS(AnimatorState, FIELD(state), FIELD(clip), FIELD(when), FIELD(loop), FIELD(stays), FIELD(next), FIELD(layer))
+FIELDS(Animator, FIELD_AS("moves", moves_), FIELD(speed), FIELD(fade))
 
 void RegisterAnimation() {
     RegisterComponent<AnimationTrack>("AnimationTrack");
@@ -17,46 +18,22 @@ void RegisterAnimation() {
     RegisterComponent<Animator>("Animator");
 }
 
-namespace {
-float* Numbers(Vector4& value) { return &value.x; }
-
-// One number stands for all of a size or scale.
-bool ReadValue(std::string_view text, Vector4& value) {
-    Color color;
-    Vector3 three;
-    Vector2 two;
-    float one = 0;
-    if (text.starts_with('#') && ParseValue(text, color))
-        value = {color.r, color.g, color.b, color.a};
-    else if (ParseField(shapeOf<float>, text, &one))
-        value = {one, one, one, one};
-    else if (ParseValue(text, two))
-        value = {two.x, two.y, 0, 0};
-    else if (ParseValue(text, three))
-        value = {three.x, three.y, three.z, 0};
-    else
-        return ParseValue(text, value);
-    return true;
+const Ref<AnimationCurve>& AnimationTrack::Curve() {
+    if (curve_ == nullptr) curve_ = make<AnimationCurve>(of_, keysText_);
+    return curve_;
 }
-}   // namespace
 
-void AnimationTrack::Read() {
-    if (std::exchange(read_, true)) return;
-    const auto dot = of_.rfind('.');
-    property_ = of_.substr(dot + 1);   // npos + 1 is 0
-    SceneObject* const object =
-        dot == of_.npos ? &Owner() : Owner().Find(std::string_view(of_).substr(0, dot));
-    if (!object) throw std::invalid_argument("nothing is called '" + of_.substr(0, dot) + "'");
+// ---- One value
+
+AnimatedValue::AnimatedValue(const Ref<AnimationCurve>& curve, SceneObject& owner) : curve_(curve) {
+    const std::string& of = curve->of;
+    const auto dot = of.rfind('.');
+    const std::string property = of.substr(dot + 1);   // npos + 1 is 0
+    SceneObject* const object = dot == of.npos ? &owner : owner.Find(std::string_view(of).substr(0, dot));
+    if (!object) throw std::invalid_argument("nothing is called '" + of.substr(0, dot) + "'");
     target_ = object;
-    for (const std::string& word : SplitNonEmpty(keysText_, " ")) {
-        const auto colon = std::min(word.find(':'), word.size());
-        Key key{std::strtof(word.c_str(), nullptr), {}};
-        if (!ReadValue(std::string_view(word).substr(std::min(colon + 1, word.size())), key.value))
-            throw std::invalid_argument("'" + word + "' is no key of an animation");
-        keys_.push_back(key);
-    }
     for (const Ref<Component>& component : object->Components())
-        if (const auto [field, member] = FindField(*component, property_); field) {
+        if (const auto [field, member] = FindField(*component, property); field) {
             component_ = component.get();
             member_ = static_cast<float*>(member);
             size_ = field->shape == &shapeOf<float>                                        ? 1
@@ -64,60 +41,69 @@ void AnimationTrack::Read() {
                     : field->shape == &shapeOf<Vector3>                                    ? 3
                     : field->shape == &shapeOf<Color> || field->shape == &shapeOf<Vector4> ? 4
                                                                                            : 0;
-            if (!size_) throw std::invalid_argument("'" + property_ + "' can't be animated");
+            if (!size_) throw std::invalid_argument("'" + property + "' can't be animated");
             return;
         }
+    const bool rect = dynamic_cast<RectObject*>(object);
+    if (property == "scale")
+        kind_ = Kind::Scale;
+    else if (property == "rotation")
+        kind_ = Kind::Rotation;
+    else if (property == "position")
+        kind_ = Kind::Position;
+    else if (rect && property == "at")
+        kind_ = Kind::At;
+    else if (rect && property == "size")
+        kind_ = Kind::Size;
+    else
+        throw std::invalid_argument("'" + property + "' can't be animated");
 }
-float AnimationTrack::Length() {
-    Read();
-    return keys_.empty() ? 0 : keys_.back().time;
-}
-
-void AnimationTrack::Sample(float time) {
-    Read();
-    if (keys_.empty() || !target_) return;
-    const auto next = std::ranges::find_if(keys_, [&](const Key& key) { return key.time > time; });
-    Vector4 value = next == keys_.begin() ? keys_.front().value : (next - 1)->value;
-    if (next != keys_.begin() && next != keys_.end()) {
-        const Key& last = *(next - 1);
-        Vector4 to = next->value;
-        const float part = (time - last.time) / (next->time - last.time);
-        for (int i = 0; i < 4; ++i) Numbers(value)[i] = std::lerp(Numbers(value)[i], Numbers(to)[i], part);
-    }
-    if (component_) {
-        std::copy_n(Numbers(value), size_, member_);
+void AnimatedValue::Sample(float time, float part) {
+    if (!target_ || curve_->Length() < 0) return;
+    const Vector4 value = curve_->At(time);
+    const Vector3 three{value.x, value.y, value.z};
+    SceneObject& object = *target_.get();
+    switch (kind_) {
+    case Kind::Field: {
+        if (!component_) return;
+        const float* const numbers = &value.x;
+        for (int i = 0; i < size_; ++i)
+            member_[i] = part < 1 ? std::lerp(member_[i], numbers[i], part) : numbers[i];
         return component_.get()->WhenAnimated();
     }
-    SceneObject& object = *target_.get();
-    auto* const rect = dynamic_cast<RectObject*>(&object);
-    if (property_ == "scale")
-        object.SetScale({value.x, value.y, value.z});
-    else if (property_ == "rotation")
-        object.SetRotation(Quaternion::Euler({value.x, value.y, value.z}));
-    else if (property_ == "position")
-        object.SetPosition({value.x, value.y, value.z});
-    else if (rect && property_ == "at")
-        rect->SetAnchoredPosition({value.x, value.y});
-    else if (rect && property_ == "size")
-        rect->SetSizeDelta({value.x, value.y});
-    else
-        throw std::invalid_argument("'" + property_ + "' can't be animated");
+    case Kind::Scale: return object.SetScale(part < 1 ? Lerp(object.Scale(), three, part) : three);
+    case Kind::Rotation: {
+        const Quaternion turn = Quaternion::Euler(three);
+        return object.SetRotation(part < 1 ? Slerp(object.Rotation(), turn, part) : turn);
+    }
+    case Kind::Position: return object.SetPosition(part < 1 ? Lerp(object.Position(), three, part) : three);
+    case Kind::At: return static_cast<RectObject&>(object).SetAnchoredPosition({value.x, value.y});
+    case Kind::Size: return static_cast<RectObject&>(object).SetSizeDelta({value.x, value.y});
+    }
 }
 
-void ClipPlayer::Choose(const SceneObject& object, std::string_view clip) {
-    tracks.clear();
+// ---- A clip
+
+void ClipPlayer::Choose(SceneObject& object, const Moves* moves, std::string_view clip) {
+    values.clear();
     events.clear();
-    time = length = 0;
-    for (AnimationEvent* const event : object.GetAll<AnimationEvent>())
-        if (event->clip == clip) events.emplace_back(event);
-    for (AnimationTrack* const track : object.GetAll<AnimationTrack>())
-        if (track->Clip() == clip) {
-            tracks.emplace_back(track);
-            length = std::max(length, track->Length());
+    time = length = step_ = 0;
+    const auto add = [&](const Ref<AnimationCurve>& curve) {
+        values.emplace_back(curve, object);
+        length = std::max(length, curve->Length());
+    };
+    for (const Ref<Component>& component : object.Components())
+        if (auto* const event = dynamic_cast<AnimationEvent*>(component.get())) {
+            if (event->clip == clip) events.emplace_back(event);
+        } else if (auto* const track = dynamic_cast<AnimationTrack*>(component.get())) {
+            if (track->Clip() == clip) add(track->Curve());
         }
+    if (const Moves::Clip* const shared = moves ? moves->Find(clip) : nullptr)
+        for (const Ref<AnimationCurve>& curve : shared->curves) add(curve);
 }
 bool ClipPlayer::Step(float seconds) {
     time += seconds;
+    step_ = seconds;
     if (time >= length) {
         if (!loop || length <= 0) {
             time = length;
@@ -127,11 +113,15 @@ bool ClipPlayer::Step(float seconds) {
     }
     return true;
 }
-void ClipPlayer::Sample() {
-    for (const Ref<AnimationTrack>& track : tracks)
-        if (track) track->Sample(time);
+void ClipPlayer::Sample(float part) {
+    if (fade > 0) {
+        part *= std::min(step_ / fade, 1.f);
+        fade -= step_;
+    }
+    for (AnimatedValue& value : values) value.Sample(time, part);
 }
 void ClipPlayer::Tell(float before) const {
+    if (events.empty()) return;
     std::vector<Ref<AnimationEvent>> passed;
     const auto gather = [&](float from, float to) {
         for (const Ref<AnimationEvent>& event : events)
@@ -150,25 +140,62 @@ void ClipPlayer::Tell(float before) const {
     }
 }
 
+// ---- Animation
+
 void Animation::Choose(std::string_view clip) {
     present_ = clip;
-    player_.Choose(Owner(), clip);
-    player_.loop = loop_;
+    player_.Choose(Owner(), moves_.get(), clip);
+    const Moves::Clip* const shared = moves_ != nullptr ? moves_->Find(clip) : nullptr;
+    player_.loop = shared ? shared->loop : loop_;
+    player_.fade = 0;
 }
 void Animation::Play(std::string_view clip) {
+    const bool follows = !present_.empty();
     Choose(clip.empty() ? std::string_view(clip_) : clip);
-    playing_ = !player_.tracks.empty();
+    if (follows) player_.fade = fade;
+    playing_ = !player_.values.empty();
     player_.Sample();
 }
+void Animation::CrossFade(std::string_view clip, float seconds) {
+    Choose(clip);
+    player_.fade = seconds;
+    playing_ = !player_.values.empty();
+}
 void Animation::SetTime(float time) {
-    if (player_.tracks.empty()) Choose(clip_);
-    player_.time = std::clamp(time, 0.f, player_.length);
+    if (player_.values.empty()) Choose(clip_);
+    player_.time = player_.loop && player_.length > 0 ? std::fmod(std::max(time, 0.f), player_.length)
+                                                      : std::clamp(time, 0.f, player_.length);
+    player_.fade = 0;
     player_.Sample();
 }
 void Animation::SampleAll() {
-    for (AnimationTrack* const track : Owner().GetAll<AnimationTrack>())
-        if (track->Clip() != present_) track->Sample(0);
+    ClipPlayer other;
+    for (const State& state : States())
+        if (state.name != present_) {
+            other.Choose(Owner(), moves_.get(), state.name);
+            other.Sample();
+        }
     SetTime(0);
+}
+std::vector<Animation::State>& Animation::States() {
+    if (std::exchange(gathered_, true)) return states_;
+    const auto add = [&](const std::string& clip, float length) {
+        const auto known = std::ranges::find(states_, clip, &State::name);
+        if (known == states_.end())
+            states_.push_back({clip, length});
+        else
+            known->length = std::max(known->length, length);
+    };
+    for (AnimationTrack* const track : Owner().GetAll<AnimationTrack>()) add(track->Clip(), track->Curve()->Length());
+    if (moves_ != nullptr)
+        for (const Moves::Clip& clip : moves_->clips)
+            for (const Ref<AnimationCurve>& curve : clip.curves) add(clip.clip, curve->Length());
+    return states_;
+}
+Animation::State* Animation::Find(std::string_view clip) {
+    std::vector<State>& states = States();
+    const auto found = std::ranges::find(states, clip, &State::name);
+    return found == states.end() ? nullptr : &*found;
 }
 void Animation::WhenStarted() {
     if (playAutomatically && !playing_) Play();
@@ -176,60 +203,165 @@ void Animation::WhenStarted() {
 void Animation::EveryFrame() {
     if (!playing_) return;
     const float before = player_.time;
-    playing_ = player_.Step(Engine::Get().DeltaTime());
+    const State* const state = Find(present_);
+    playing_ = player_.Step(Engine::Get().DeltaTime() * (state ? state->speed : 1));
     player_.Sample();
     player_.Tell(before);
 }
 
-Animator::Parameter& Animator::Find(std::string_view name) {
-    const auto found = std::ranges::find(parameters_, name, &Parameter::name);
+// ---- Animator
+
+Animator::Value& Animator::Find(std::string_view name) {
+    const auto found = std::ranges::find(parameters_, name, &Value::name);
     if (found != parameters_.end()) return *found;
     parameters_.push_back({std::string(name)});
     return parameters_.back();
 }
-void Animator::SetTrigger(std::string_view name) { Find(name) = {std::string(name), 1, true}; }
-void Animator::ResetTrigger(std::string_view name) { Find(name).value = 0; }
-bool Animator::Holds(const std::string& when) {
-    const auto sign = std::min(when.find_first_of("=<>"), when.size());
-    const float value = Find(std::string_view(when).substr(0, sign)).value;
-    if (sign == when.size()) return value != 0;
-    const float wanted = std::strtof(when.c_str() + sign + 1, nullptr);
-    return when[sign] == '=' ? value == wanted : when[sign] == '<' ? value < wanted : value > wanted;
+void Animator::SetTrigger(std::string_view name) {
+    Value& value = Find(name);
+    value.value = 1;
+    value.trigger = true;
 }
-void Animator::Enter(const AnimatorState& state) {
-    state_ = state.state;
-    player_.Choose(Owner(), state.clip);
-    player_.loop = state.loop;
-    player_.Sample();
+void Animator::ResetTrigger(std::string_view name) { Find(name).value = 0; }
+std::vector<std::string> Animator::Triggers() const {
+    std::vector<std::string> names;
+    for (const Value& value : parameters_)
+        if (value.trigger) names.push_back(value.name);
+    return names;
+}
+bool Animator::HasParameter(std::string_view name) {
+    Gather();
+    return std::ranges::any_of(rules_, [&](const Rule& rule) {
+        return !rule.rule->when.empty() && parameters_[rule.parameter].name == name;
+    });
+}
+void Animator::Gather() {
+    if (std::exchange(gathered_, true)) return;
+    for (const Ref<Component>& component : Owner().Components()) {
+        if (auto* const state = dynamic_cast<AnimatorState*>(component.get())) Add(*state, component);
+        if (dynamic_cast<AnimatorStateListener*>(component.get())) listeners_.push_back(component);
+    }
+    if (moves_ != nullptr)
+        for (const Moves::Clip& clip : moves_->clips) Add(clip, moves_);
+}
+void Animator::Add(const AnimatorRule& rule, const Ref<Object>& owner) {
+    Rule added{&rule, owner};
+    const auto sign = std::min(rule.when.find_first_of("=<>"), rule.when.size());
+    if (!rule.when.empty()) {
+        const std::string_view name = std::string_view(rule.when).substr(0, sign);
+        Find(name);
+        added.parameter = std::size_t(std::ranges::find(parameters_, name, &Value::name) - parameters_.begin());
+    }
+    if (sign < rule.when.size()) {
+        added.sign = rule.when[sign];
+        added.wanted = std::strtof(rule.when.c_str() + sign + 1, nullptr);
+    }
+    if (!rule.layer.empty()) {
+        const auto layer = std::ranges::find(layers_, rule.layer, &Layer::name);
+        added.layer = std::size_t(layer - layers_.begin());
+        if (layer == layers_.end()) layers_.push_back({.name = rule.layer, .weight = 0});
+    }
+    rules_.push_back(std::move(added));
+}
+bool Animator::Holds(const Rule& rule) const {
+    const float value = parameters_[rule.parameter].value;
+    return rule.sign == 0     ? value != 0
+           : rule.sign == '=' ? value == rule.wanted
+           : rule.sign == '<' ? value < rule.wanted
+                              : value > rule.wanted;
+}
+void Animator::Tell(const std::string& state, void (AnimatorStateListener::*hook)(Animator&)) {
+    for (std::size_t i = 0; i < listeners_.size(); ++i)
+        if (const Ref<Component> component = listeners_[i])
+            if (auto* const listener = dynamic_cast<AnimatorStateListener*>(component.get());
+                listener->FollowsState(state))
+                (listener->*hook)(*this);
+}
+void Animator::Enter(Layer& layer, const AnimatorRule& rule) {
+    const bool base = &layer == &layers_[0];
+    const std::string last = base && !next_.empty() ? std::exchange(next_, "") : layer.state;
+    layer.player.Choose(Owner(), moves_.get(), rule.clip);
+    layer.player.loop = rule.loop;
+    layer.player.fade = last.empty() ? 0 : fade;
+    layer.rule = &rule;
+    if (base && layer.player.fade > 0) {
+        layer.state = last;
+        next_ = rule.state;
+    } else {
+        layer.state = rule.state;
+        layer.player.Sample();
+    }
+    if (!base) return;
+    Tell(last, &AnimatorStateListener::OnStateExit);
+    Tell(rule.state, &AnimatorStateListener::OnStateEnter);
+}
+int Animator::LayerIndex(std::string_view name) {
+    Gather();
+    const auto layer = std::ranges::find(layers_, name, &Layer::name);
+    return layer == layers_.end() ? -1 : int(layer - layers_.begin());
+}
+void Animator::SetLayerWeight(int index, float weight) {
+    if (index >= 0 && index < int(layers_.size())) layers_[std::size_t(index)].weight = weight;
 }
 void Animator::Rebind() {
-    parameters_.clear();
-    state_.clear();
-    player_ = {};
-    for (const AnimatorState* const state : Owner().GetAll<AnimatorState>())
-        if (state->when.empty()) return Enter(*state);
+    Gather();
+    for (Value& value : parameters_) value.value = 0;
+    next_.clear();
+    for (Layer& layer : layers_) {
+        layer.state.clear();
+        layer.rule = nullptr;
+        layer.player = {};
+    }
+    std::vector<bool> begun(layers_.size());
+    for (const Rule& rule : rules_)
+        if ((rule.rule->when.empty() || Holds(rule)) && !begun[rule.layer]) {
+            begun[rule.layer] = true;
+            Enter(layers_[rule.layer], *rule.rule);
+        }
 }
 void Animator::SetTime(float time) {
-    player_.time = std::clamp(time, 0.f, player_.length);
-    player_.Sample();
+    ClipPlayer& player = layers_[0].player;
+    player.time = std::clamp(time, 0.f, player.length);
+    player.Sample();
 }
 void Animator::WhenStarted() {
-    if (state_.empty() && parameters_.empty()) Rebind();
+    Gather();
+    if (State().empty() && std::ranges::none_of(parameters_, [](const Value& v) { return v.value != 0; })) Rebind();
+}
+const AnimatorRule* Animator::FlagOf(std::size_t layer) const {
+    for (const Rule& rule : rules_)
+        if (rule.layer == layer && !rule.rule->when.empty() && !parameters_[rule.parameter].trigger && Holds(rule))
+            return rule.rule;
+    return nullptr;
+}
+void Animator::Choose() {
+    for (const Rule& rule : rules_)   // triggers first: they lead out of every state
+        if (Value& cause = parameters_[rule.parameter]; !rule.rule->when.empty() && cause.trigger && Holds(rule)) {
+            cause.value = 0;
+            return Enter(layers_[rule.layer], *rule.rule);
+        }
+    for (std::size_t i = 0; i < layers_.size(); ++i)
+        if (const AnimatorRule* const now = layers_[i].rule; !now || !now->stays)
+            if (const AnimatorRule* const rule = FlagOf(i); rule && (!now || rule->state != now->state))
+                Enter(layers_[i], *rule);
 }
 void Animator::EveryFrame() {
-    for (const AnimatorState* const state : Owner().GetAll<AnimatorState>()) {
-        if (state->when.empty() || !Holds(state->when)) continue;
-        Parameter& cause = Find(std::string_view(state->when).substr(0, state->when.find_first_of("=<>")));
-        if (cause.trigger) {
-            cause.value = 0;
-            Enter(*state);
-        } else if (state->state != state_) {
-            Enter(*state);
-        }
-        break;
+    Gather();
+    Choose();
+    const float seconds = Engine::Get().DeltaTime() * speed;
+    for (std::size_t i = 0; i < layers_.size(); ++i) {
+        Layer& layer = layers_[i];
+        if (layer.weight <= 0 || !layer.rule) continue;
+        const float before = layer.player.time;
+        const bool plays = layer.player.Step(seconds);
+        layer.player.Sample(layer.weight);
+        if (i == 0 && layer.player.fade <= 0 && !next_.empty()) layer.state = std::exchange(next_, "");
+        layer.player.Tell(before);
+        if (plays || !layer.rule || layer.rule->next.empty()) continue;
+        const AnimatorRule* follows = FlagOf(i);   // what it would have been in meanwhile
+        for (const Rule& rule : rules_)
+            if (!follows && rule.rule->state == layer.rule->next) follows = rule.rule;
+        if (follows) Enter(layer, *follows);
     }
-    const float before = player_.time;
-    player_.Step(Engine::Get().DeltaTime());
-    player_.Sample();
-    player_.Tell(before);
+    Tell(next_.empty() ? State() : next_, &AnimatorStateListener::OnStateUpdate);
 }

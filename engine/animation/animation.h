@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene_object.h"
+#include "engine/animation/moves.h"
 
 // One value that changes over time, as part of a clip. All tracks on an object that name the same clip belong
 // to it; it is as long as the longest.
@@ -10,30 +10,16 @@
 //         + AnimationTrack clip=Burst of=Ring.color keys="0:#ffffff00 0.2:#ffffffff 0.6:#ffffff00"
 //         SpriteRenderer Ring ...
 //
-// `of` is an object below, or the own one when there is no dot, and what changes of it: scale, rotation,
-// position, at, size, or a number, vector or colour among the fields of its components.
+// See AnimationCurve for `of` and the keys. What many objects have in common stands in a file, see Moves.
 class AnimationTrack : public Component {
 public:
     HAS_FIELDS;
     const std::string& Clip() const { return clip_; }
-    float Length();
-    void Sample(float time);
+    const Ref<AnimationCurve>& Curve();
 
 private:
-    struct Key {
-        float time;
-        Vector4 value;
-    };
-    void Read();
-
     std::string clip_, of_, keysText_;
-    std::vector<Key> keys_;
-    bool read_ = false;
-    Weak<SceneObject> target_;
-    Weak<Component> component_;   // whose field it is; none: the object's own
-    std::string property_;
-    float* member_ = nullptr;
-    int size_ = 0;   // of it, in numbers
+    Ref<AnimationCurve> curve_;
 };
 
 // A moment of a clip, of which the components beside it are told:
@@ -49,17 +35,37 @@ struct AnimationListener {
     virtual void OnAnimationEvent(const AnimationEvent& event) = 0;
 };
 
+// What a curve changes of one object.
+class AnimatedValue {
+public:
+    AnimatedValue(const Ref<AnimationCurve>& curve, SceneObject& owner);
+    void Sample(float time, float part);   // part: how far it goes there from its present value
+
+private:
+    enum class Kind { Field, Scale, Rotation, Position, At, Size };
+    Ref<AnimationCurve> curve_;
+    Weak<SceneObject> target_;
+    Weak<Component> component_;   // whose field it is
+    Kind kind_ = Kind::Field;
+    float* member_ = nullptr;
+    int size_ = 0;   // of it, in numbers
+};
+
 // A clip of an object, while it is played.
 struct ClipPlayer {
-    std::vector<Ref<AnimationTrack>> tracks;
+    std::vector<AnimatedValue> values;
     std::vector<Ref<AnimationEvent>> events;
     float time = 0, length = 0;
     bool loop = false;
+    float fade = 0;   // seconds in which it takes over from what was shown before
 
-    void Choose(const SceneObject& object, std::string_view clip);
+    void Choose(SceneObject& object, const Moves* moves, std::string_view clip);
     bool Step(float seconds);   // false: it is at its end
-    void Sample();
+    void Sample(float part = 1);
     void Tell(float before) const;   // of what has happened since; those who hear it may play another clip
+
+private:
+    float step_ = 0;
 };
 
 // Plays clips on its object, one at a time.
@@ -67,13 +73,22 @@ class Animation : public Component {
 public:
     HAS_FIELDS;
     bool playAutomatically = true;   // as soon as it is there
+    float fade = 0;                  // seconds in which each clip takes over from the one before
+    struct State {                   // a clip that it has
+        std::string name;
+        float length = 0, speed = 1;
+    };
 
     void Play(std::string_view clip = {});   // without a name: its own
+    void CrossFade(std::string_view clip, float seconds);
     void Stop() { playing_ = false; }
     bool IsPlaying() const { return playing_; }
     void SetTime(float time);   // of the present clip, and shows it
     float Length() const { return player_.length; }
     void SampleAll();   // shows the beginning of every clip, the present one last
+    const std::string& Clip() const { return clip_; }
+    std::vector<State>& States();   // of all its clips, in their order
+    State* Find(std::string_view clip);
 
     void WhenStarted() override;
     void EveryFrame() override;
@@ -82,31 +97,51 @@ private:
     void Choose(std::string_view clip);
 
     std::string clip_, present_;
-    bool loop_ = false, playing_ = false;
+    Ref<Moves> moves_;
+    bool loop_ = false, playing_ = false, gathered_ = false;
     ClipPlayer player_;
+    std::vector<State> states_;
 };
 
 // What an Animator can be in, and when it comes to be in it:
 //
 //     + AnimatorState state=Open clip=Opens when=Open          a trigger, or a flag that is set
 //     + AnimatorState state=Full clip=Shines when=Level>2 loop  a number: = > <
-struct AnimatorState : Component {
+struct AnimatorState : Component, AnimatorRule {
     HAS_FIELDS;
-    std::string state, clip, when;   // without `when`: at the beginning
-    bool loop = false;
+};
+
+class Animator;
+// A component beside an Animator that has to do with one of its states.
+struct AnimatorStateListener {
+    virtual ~AnimatorStateListener() = default;
+    virtual bool FollowsState(const std::string& state) const = 0;
+    virtual void OnStateEnter(Animator&) {}
+    virtual void OnStateUpdate(Animator&) {}
+    virtual void OnStateExit(Animator&) {}
 };
 
 // Shows by clips what state its object is in. The first state whose condition has become true is the next.
 class Animator : public Component {
 public:
     HAS_FIELDS;
+    float speed = 1;
+    float fade = 0;   // seconds from one state to the next
+
     void SetTrigger(std::string_view name);
     void ResetTrigger(std::string_view name);
     void SetBool(std::string_view name, bool value) { Set(name, value ? 1 : 0); }
     void SetInteger(std::string_view name, int value) { Set(name, float(value)); }
     void SetFloat(std::string_view name, float value) { Set(name, value); }
+    bool HasParameter(std::string_view name);   // whether some state asks for it
+    std::vector<std::string> Triggers() const;  // that have been set at some time
+    float Parameter(std::string_view name) { return Find(name).value; }
 
-    const std::string& State() const { return state_; }
+    const std::string& State() const { return layers_[0].state; }
+    const std::string& NextState() const { return next_; }   // that it is fading to; empty: none
+    int LayerIndex(std::string_view name);                   // -1: it has none such
+    void SetLayerWeight(int index, float weight);
+    float LayerWeight(int index) const { return layers_.at(std::size_t(index)).weight; }
     void Rebind();              // back to the beginning, without parameters
     void SetTime(float time);   // within the present state
 
@@ -114,19 +149,42 @@ public:
     void EveryFrame() override;
 
 private:
-    struct Parameter {
+    struct Value {
         std::string name;
         float value = 0;
         bool trigger = false;   // is used up by the state that it leads to
     };
-    Parameter& Find(std::string_view name);
-    void Set(std::string_view name, float value) { Find(name) = {std::string(name), value}; }
-    bool Holds(const std::string& when);
-    void Enter(const AnimatorState& state);
+    struct Rule {
+        const AnimatorRule* rule;
+        Ref<Object> owner;
+        std::size_t parameter = 0;
+        char sign = 0;   // 0: it has to be set
+        float wanted = 0;
+        std::size_t layer = 0;
+    };
+    struct Layer {
+        std::string name, state;
+        const AnimatorRule* rule = nullptr;
+        float weight = 1;
+        ClipPlayer player;
+    };
+    Value& Find(std::string_view name);
+    void Set(std::string_view name, float value) { Find(name).value = value; }
+    void Gather();
+    void Add(const AnimatorRule& rule, const Ref<Object>& owner);
+    bool Holds(const Rule& rule) const;
+    const AnimatorRule* FlagOf(std::size_t layer) const;   // that it should be in by its flags and numbers
+    void Choose();
+    void Enter(Layer& layer, const AnimatorRule& rule);
+    void Tell(const std::string& state, void (AnimatorStateListener::*hook)(Animator&));
 
-    std::vector<Parameter> parameters_;
-    std::string state_;
-    ClipPlayer player_;
+    Ref<Moves> moves_;
+    std::vector<Value> parameters_;
+    std::vector<Rule> rules_;
+    std::vector<Layer> layers_{1};
+    std::vector<Ref<Component>> listeners_;
+    std::string next_;
+    bool gathered_ = false;
 };
 
 void RegisterAnimation();   // makes these known to templates

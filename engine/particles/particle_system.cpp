@@ -1,5 +1,6 @@
 #include "engine/particles/particle_system.h"
 #include "engine/engine.h"
+#include "engine/particles/trail_renderer.h"
 #include "engine/template.h"
 
 FIELDS(SpriteRenderer, FIELD(texture), FIELD(color), FIELD(size), FIELD(additive), FIELD(order))
@@ -11,6 +12,7 @@ FIELDS(ParticleSystem, FIELD(texture), FIELD(additive), FIELD(order), FIELD(dura
 void RegisterParticles() {
     RegisterComponent<SpriteRenderer>("SpriteRenderer");
     RegisterComponent<ParticleSystem>("ParticleSystem");
+    RegisterComponent<TrailRenderer>("TrailRenderer");
 }
 
 namespace {

@@ -12,6 +12,11 @@ namespace {
 std::vector<Camera*> cameras;
 std::vector<Light*> lights;
 }   // namespace
+Camera* Camera::Main() {
+    for (Camera* const camera : All())
+        if (!camera->orthographic && camera->target == nullptr) return camera;
+    return nullptr;
+}
 const std::vector<Camera*>& Camera::All() { return cameras; }
 void Camera::WhenEnabled() { cameras.push_back(this); }
 void Camera::WhenDisabled() { std::erase(cameras, this); }

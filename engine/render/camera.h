@@ -17,6 +17,7 @@ public:
     int depth = 0;   // lower ones draw first
     Ref<RenderTarget> target;
     Ref<Material> replacement;   // draws all meshes, in place of their own materials
+    std::vector<DrawCall> drawings;   // what it draws besides the scene, until somebody changes them
     Multicast<> BeforeDrawing;
     Multicast<> AfterDrawing;   // what listeners draw now is seen by this camera, above all else
 
@@ -32,8 +33,20 @@ public:
     Ray ScreenToRay(const Vector2& point) const;
 
     static const std::vector<Camera*>& All();
+    static Camera* Main();   // the first that sees with perspective, onto the screen; null: there is none
     void WhenEnabled() override;
     void WhenDisabled() override;
+};
+
+// Swallows what is far away, in whatever is seen: from `begin` on, and all of it at `end`.
+struct DistanceFog {
+    bool on = false;
+    Color color{0.5f, 0.5f, 0.5f, 1};
+    float begin = 0, end = 300;
+    static DistanceFog& Present() {
+        static DistanceFog fog;
+        return fog;
+    }
 };
 
 // Shines on what stands on its layers: a directional one everywhere along its object's z axis, the others to

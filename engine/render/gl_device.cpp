@@ -6,21 +6,33 @@
 #include <GLES3/gl3.h>
 
 namespace {
-constexpr char vertexShader[] = R"(#version 300 es
+constexpr char version[] = "#version 300 es\n";
+constexpr char vertexShader[] = R"(precision highp sampler2D;
 layout(location = 0) in vec3 a_position;
 layout(location = 1) in vec4 a_color;
 layout(location = 2) in vec2 a_uv;
 layout(location = 3) in vec2 a_uv1;
 layout(location = 4) in vec3 a_normal;
 uniform mat4 u_toScreen, u_toWorld, u_toClip;
+uniform highp vec4 u_eye;
 out vec4 color;
 out vec2 uv, uv1, clipPoint;
 out vec3 normal, worldPosition;
+// A shader file may say where points go: below #ifdef VERTEX, by vec4 Place(vec3 place, inout vec3 normal), which
+// gives them in the world, and turns the normal there, too.
+#ifdef PLACES
+vec4 Place(vec3 place, inout vec3 normal);
+#else
+vec4 Place(vec3 place, inout vec3 normal) {
+    normal = mat3(u_toWorld) * normal;
+    return u_toWorld * vec4(place, 1.0);
+}
+#endif
 void main() {
-    vec4 world = u_toWorld * vec4(a_position, 1.0);
+    normal = a_normal;
+    vec4 world = Place(a_position, normal);
     gl_Position = u_toScreen * world;
     worldPosition = world.xyz;
-    normal = mat3(u_toWorld) * a_normal;
     color = a_color;
     uv = a_uv;
     uv1 = a_uv1;
@@ -28,10 +40,12 @@ void main() {
 }
 )";
 // Before each shader file, which defines Paint().
-constexpr char fragmentShader[] = R"(#version 300 es
-precision highp float;
+constexpr char fragmentShader[] = R"(precision highp float;
+precision highp sampler2D;
 uniform sampler2D u_texture, u_alpha;
-uniform vec4 u_tint, u_clip, u_ambient;
+uniform vec4 u_tint, u_clip, u_ambient, u_haze, u_eye;
+uniform vec4 _Params, _Invisible;
+uniform sampler2D _FogTex;
 uniform vec4 u_lightColors[4], u_lightDirections[4], u_lightPositions[4];
 uniform bool u_clipped, u_cutOut;
 in vec4 color;
@@ -58,6 +72,12 @@ vec3 Light(vec3 normal) {
     }
     return sum;
 }
+// What nobody of the player's side sees is darker; what is far away is in the haze.
+vec3 Veiled(vec3 c) {
+    float seen = texture(_FogTex, (worldPosition.xz - _Params.xy) * _Params.wz).a;
+    c *= mix(_Invisible.rgb, vec3(1.0), seen);
+    return mix(c, u_haze.rgb, clamp((distance(worldPosition, u_eye.xyz) - u_eye.w) * u_haze.w, 0.0, 1.0));
+}
 vec4 Paint();
 void main() {
     if (u_clipped && (any(lessThan(clipPoint, u_clip.xy)) || any(greaterThan(clipPoint, u_clip.zw)))) discard;
@@ -69,7 +89,8 @@ void main() {
 
 GLuint Compile(GLenum kind, const std::string& source, const std::string& name) {
     const GLuint shader = glCreateShader(kind);
-    const char* text = source.c_str();
+    const std::string whole = version + source;
+    const char* text = whole.c_str();
     glShaderSource(shader, 1, &text, nullptr);
     glCompileShader(shader);
     GLint done = 0;
@@ -89,8 +110,10 @@ constexpr GLenum stencilOps[] = {GL_KEEP, GL_ZERO, GL_REPLACE};
 
 struct GlDevice::Program {
     GLuint id = 0;
-    GLint toScreen, toWorld, toClip, texture, alpha, tint, clip, clipped, cutOut, ambient, lightColors,
+    GLint toScreen, toWorld, toClip, texture, alpha, tint, clip, clipped, cutOut, ambient, haze, eye, lightColors,
         lightDirections, lightPositions;
+    std::vector<std::string> keywords;
+    bool whole = false;   // as its file says
     struct Value {
         std::string name;
         GLint at;
@@ -113,7 +136,7 @@ struct GlDevice::Cache {
         GLuint frame = 0, depth = 0, manyFrame = 0,
                manyColor = 0;   // of a target; `many` with several samples
     };
-    std::unordered_map<std::string, Program> programs;
+    std::unordered_map<std::string, std::vector<std::unique_ptr<Program>>> programs;   // one for each keywords
     std::unordered_map<const Mesh*, Buffers> meshes;
     std::unordered_map<const Texture*, Picture> textures;
     int frames = 0;
@@ -158,34 +181,49 @@ GlDevice::GlDevice(Vector2 size, Screen screen) : size_(size), cache_(std::make_
 GlDevice::~GlDevice() {
     Cache::Sweep(cache_->meshes, true);
     Cache::Sweep(cache_->textures, true);
-    for (const auto& [name, program] : cache_->programs) glDeleteProgram(program.id);
+    for (const auto& [name, programs] : cache_->programs)
+        for (const auto& program : programs) glDeleteProgram(program->id);
 }
 
-const GlDevice::Program& GlDevice::ProgramOf(const Material& material) {
-    const auto [entry, fresh] = cache_->programs.try_emplace(material.shader);
-    Program& program = entry->second;
-    if (!fresh) return program;
+const GlDevice::Program& GlDevice::ProgramOf(const std::string& name, const std::vector<std::string>& keywords) {
+    std::vector<std::unique_ptr<Program>>& known = cache_->programs[name];
+    for (const auto& program : known)
+        if (program->keywords == keywords) return *program;
+    Program& program = *known.emplace_back(std::make_unique<Program>());
+    program.keywords = keywords;
 
-    const auto file = ReadFile(AssetFolder() + "/shaders/" + material.shader + ".glsl");
-    if (!file) EngineError("There is no shader '{0}'", material.shader);
-    std::string source = fragmentShader;
-    GLuint fragment = file ? Compile(GL_FRAGMENT_SHADER, source + *file, material.shader) : 0;
-    if (!fragment) {
-        source += "vec4 Paint() { return Texel(uv) * color * u_tint; }";
-        fragment = Compile(GL_FRAGMENT_SHADER, source, "default");
-    }
-    const GLuint vertex = Compile(GL_VERTEX_SHADER, vertexShader, "vertices");
+    const Shader* const file = Shader::Find(name);
+    if (!file) EngineError("There is no shader '{0}'", name);
+    std::string defines;
+    for (const std::string& keyword : keywords) defines += "#define " + keyword + "\n";
+    GLuint fragment = file ? Compile(GL_FRAGMENT_SHADER, defines + fragmentShader + file->text, name) : 0;
+    program.whole = fragment;
+    if (!fragment)
+        fragment = Compile(GL_FRAGMENT_SHADER,
+                           std::string(fragmentShader) + "vec4 Paint() { return Texel(uv) * color * u_tint; }", "default");
+    const bool places = file && file->text.find("#ifdef VERTEX") != std::string::npos;
+    const GLuint vertex = Compile(
+        GL_VERTEX_SHADER, places ? defines + "#define PLACES\n#define VERTEX\n" + vertexShader + "#line 1\n" + file->text
+                                 : std::string(vertexShader), name);
     program.id = glCreateProgram();
     glAttachShader(program.id, vertex);
     glAttachShader(program.id, fragment);
     glLinkProgram(program.id);
+    GLint linked = 0;
+    glGetProgramiv(program.id, GL_LINK_STATUS, &linked);
+    program.whole &= linked != 0;
+    if (!linked) {
+        char log[1024] = "";
+        glGetProgramInfoLog(program.id, sizeof log, nullptr, log);
+        EngineError("The shader '{0}' doesn't fit together: {1}", name, log);
+    }
     glDeleteShader(vertex);
     glDeleteShader(fragment);
     const auto at = [&](const char* name) { return glGetUniformLocation(program.id, name); };
     program.toScreen = at("u_toScreen"), program.toWorld = at("u_toWorld"), program.toClip = at("u_toClip");
     program.texture = at("u_texture"), program.alpha = at("u_alpha"), program.tint = at("u_tint");
     program.clip = at("u_clip"), program.clipped = at("u_clipped"), program.cutOut = at("u_cutOut");
-    program.ambient = at("u_ambient"), program.lightColors = at("u_lightColors");
+    program.ambient = at("u_ambient"), program.haze = at("u_haze"), program.eye = at("u_eye"), program.lightColors = at("u_lightColors");
     program.lightDirections = at("u_lightDirections"), program.lightPositions = at("u_lightPositions");
     GLint count = 0;
     glGetProgramiv(program.id, GL_ACTIVE_UNIFORMS, &count);
@@ -199,11 +237,18 @@ const GlDevice::Program& GlDevice::ProgramOf(const Material& material) {
     return program;
 }
 
+bool GlDevice::Compiles(const std::string& shader, std::vector<std::string> keywords) {
+    std::ranges::sort(keywords);
+    keywords.erase(std::ranges::unique(keywords).begin(), keywords.end());
+    return ProgramOf(shader, keywords).whole;
+}
+
 // All of them: the program still has those of the material before.
-void GlDevice::SetOwnValues(const Program& program, const Material& material) {
+void GlDevice::SetOwnValues(const Program& program, const DrawCall& call) {
     int unit = 2;
     for (const Program::Value& own : program.own) {
-        const Material::Value* value = material.Find(own.name);
+        const Material::Value* value = call.values == nullptr ? nullptr : call.values->Find(own.name);
+        if (!value) value = call.material->Find(own.name);
         if (!value) value = Material::Globals().Find(own.name);
         if (own.type == GL_SAMPLER_2D) {
             const auto* texture = value ? std::get_if<Ref<Texture>>(value) : nullptr;
@@ -304,8 +349,8 @@ void GlDevice::Begin(const Ref<RenderTarget>& target, const std::optional<Color>
 
 void GlDevice::Draw(const DrawCall& call) {
     if (!call.count) return;
-    const Material& m = *call.material;
-    const Program& program = ProgramOf(m);
+    const Material& m = call.pass == nullptr ? *call.material : *call.pass;
+    const Program& program = ProgramOf(m.ShaderName(), call.material->Keywords());
     glUseProgram(program.id);
     Bind(call.texture == nullptr ? Texture::White() : call.texture, 0);
     Bind(call.alpha == nullptr ? Texture::White() : call.alpha, 1);
@@ -317,6 +362,10 @@ void GlDevice::Draw(const DrawCall& call) {
     const auto color = [](GLint at, const Color& c) { glUniform4f(at, c.r, c.g, c.b, c.a); };
     color(program.tint, call.tint);
     color(program.ambient, view_.ambient);
+    const bool hazy = view_.haze.a > 0 && view_.hazeEnd > view_.hazeBegin;
+    glUniform4f(program.haze, view_.haze.r, view_.haze.g, view_.haze.b,
+                hazy ? 1 / (view_.hazeEnd - view_.hazeBegin) : 0);
+    glUniform4f(program.eye, view_.eye.x, view_.eye.y, view_.eye.z, view_.hazeBegin);
     if (program.lightColors >= 0) {
         std::array<Vector4, 4> colors, directions, positions;
         for (std::size_t i = 0; i < 4; ++i) {
@@ -334,7 +383,7 @@ void GlDevice::Draw(const DrawCall& call) {
     glUniform4f(program.clip, call.clip.x, call.clip.y, call.clip.Right(), call.clip.Top());
     const StencilState& s = m.stencil;
     glUniform1i(program.cutOut, s.pass != StencilOp::Keep);
-    SetOwnValues(program, m);
+    SetOwnValues(program, call);
 
     const auto enable = [](GLenum what, bool on) { on ? glEnable(what) : glDisable(what); };
     enable(GL_BLEND, m.blend != Blend::None);

@@ -18,13 +18,15 @@ public:
     void End() override;
     Image Read(const Ref<RenderTarget>& target) override;
     bool WantsFewCalls() const override { return true; }
+    // Whether a shader can be drawn with; what is wrong with it is in the log.
+    bool Compiles(const std::string& shader, std::vector<std::string> keywords);
 
 private:
     struct Program;
     struct Cache;
-    const Program& ProgramOf(const Material& material);
+    const Program& ProgramOf(const std::string& shader, const std::vector<std::string>& keywords);
     unsigned Bind(const Ref<Texture>& texture, int unit);
-    void SetOwnValues(const Program& program, const Material& material);
+    void SetOwnValues(const Program& program, const DrawCall& call);
     unsigned FrameOf(const Ref<RenderTarget>& target);
 
     Vector2 size_;

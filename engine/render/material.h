@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/render/texture.h"
+#include <algorithm>
 #include <variant>
 
 enum class Compare : std::uint8_t {
@@ -24,20 +25,10 @@ struct StencilState {
     bool operator==(const StencilState&) const = default;
 };
 
-// How something is drawn: a shader by the name of its file in assets/shaders, and the values it asks for.
-class Material : public Object {
+// What shaders ask for, by name. By itself: what of a material is another one for a single thing that is drawn.
+class MaterialValues : public Object {
 public:
     using Value = std::variant<float, Vector4, Color, Matrix4, Ref<Texture>>;
-
-    explicit Material(std::string shader) : shader(std::move(shader)) {}
-    Ref<Material> Copy() const;
-
-    const std::string shader;
-    Blend blend = Blend::Alpha;
-    Cull cull = Cull::None;
-    bool depthTest = false, depthWrite = false;
-    int queue = 3000;   // lower ones are drawn first
-    StencilState stencil;
 
     void Set(std::string_view name, Value value);
     template <class T> T Get(std::string_view name, T otherwise = T{}) const {
@@ -46,8 +37,48 @@ public:
         return found ? *found : otherwise;
     }
     const Value* Find(std::string_view name) const;
+    void Clear() { values_.clear(); }
 
-    static bool HasShader(const std::string& shader);
+protected:
+    std::vector<std::pair<std::string, Value>> values_;
+};
+
+class Material;
+
+// A file in assets/shaders. Its first lines may say more about it:
+//
+//     //! like Character/Char           it is that one, with other passes
+//     //! with Character/Moved          what stands there stands before it
+//     //! pass Character/Outline        and is drawn once more, with that shader
+//     //! cull=Front blend=Alpha queue=10  how it draws as such a pass; the queue counts from that of the first
+struct Shader {
+    std::string text;
+    std::vector<Ref<Material>> passes;
+    std::vector<std::pair<std::string, std::string>> state;
+    static const Shader* Find(const std::string& name);   // null: there is no such file
+};
+
+// How something is drawn: a shader by the name of its file in assets/shaders, and the values it asks for.
+class Material : public MaterialValues {
+public:
+    explicit Material(std::string shader) : shader_(std::move(shader)) {}
+    Ref<Material> Copy() const;
+
+    const std::string& ShaderName() const { return shader_; }
+    void SetShader(const std::string& name);
+    const std::vector<Ref<Material>>& Passes() const;   // that follow the first
+    // What the shader's file asks for by #ifdef.
+    void SetKeyword(std::string_view name, bool on);
+    bool Keyword(std::string_view name) const { return std::ranges::find(keywords_, name) != keywords_.end(); }
+    const std::vector<std::string>& Keywords() const { return keywords_; }   // in order
+
+    Blend blend = Blend::Alpha;
+    Cull cull = Cull::None;
+    bool depthTest = false, depthWrite = false;
+    int queue = 3000;   // lower ones are drawn first
+    StencilState stencil;
+
+    static bool HasShader(const std::string& shader) { return Shader::Find(shader); }
     static const Ref<Material>& DefaultUI();
     static const Ref<Material>& DefaultUISplitAlpha();   // the transparency lies in a texture of its own
     // Its values hold for every shader that asks for them and whose material has none of its own.
@@ -59,5 +90,7 @@ public:
     static void ReleaseStencil(const Ref<Material>& material);
 
 private:
-    std::vector<std::pair<std::string, Value>> values_;
+    std::string shader_;
+    std::vector<std::string> keywords_;
+    mutable const Shader* known_ = nullptr;
 };

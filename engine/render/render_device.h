@@ -7,6 +7,8 @@ struct DrawCall {
     Ref<Mesh> mesh;
     std::uint32_t first = 0, count = 0;   // among its indices
     Ref<Material> material;
+    Ref<Material> pass;           // of the material's shader: draws in its place, with its values
+    Ref<MaterialValues> values;   // before those of the material
     Ref<Texture> texture, alpha;
     Matrix4 toWorld;
     Color tint;
@@ -30,6 +32,8 @@ struct View {
     Vector3 eye;
     std::array<Beam, 4> lights;
     Color ambient{1, 1, 1, 1};
+    Color haze{0, 0, 0, 0};       // of what is far away; alpha 0: there is none
+    float hazeBegin = 0, hazeEnd = 1;
 };
 
 // Draws, or notes down what it was told. Its programs and buffers follow meshes, textures and materials by

@@ -14,6 +14,11 @@ constexpr Color shade{0.4f, 0.4f, 0.4f, 1};   // where no light shines, while th
 const std::vector<MeshRenderer*>& MeshRenderer::All() { return meshes; }
 void MeshRenderer::WhenEnabled() { meshes.push_back(this); }
 void MeshRenderer::WhenDisabled() { std::erase(meshes, this); }
+Material* MeshRenderer::OwnMaterial() {
+    if (materials.empty() || materials[0] == nullptr) return nullptr;
+    if (own_ != materials[0]) materials[0] = own_ = materials[0]->Copy();
+    return own_.get();
+}
 const SortingGroup* MeshRenderer::Group() {
     if (const std::uint32_t tree = Engine::Get().TreeChanges(); treeSeen_ != tree) {
         treeSeen_ = tree;
@@ -45,6 +50,7 @@ void Renderer::Fit() {
 }
 
 void Renderer::Draw() {
+    Material::Globals().Set("_Time", float(Engine::Get().GameTime()));
     cameras_.clear();
     for (Camera* camera : Camera::All()) {
         const auto deeper = [](const Camera* a, const Ref<Camera>& b) { return a->depth < b->depth; };
@@ -81,6 +87,11 @@ void Renderer::Render(Camera& camera) {
                                  light->color * light->intensity, light->cullingMask};
         view.ambient = shade;
     }
+    if (const DistanceFog& fog = DistanceFog::Present(); fog.on && !camera.orthographic) {
+        view.haze = fog.color;
+        view.hazeBegin = fog.begin;
+        view.hazeEnd = fog.end;
+    }
     device_.SetView(view);
     Guard(camera, [&] { DrawSeen(&camera); });
     Guard(camera, [&] { camera.AfterDrawing(); });
@@ -93,7 +104,7 @@ void Renderer::CollectMeshes(const Camera& camera) {
     static const Ref<Material> plain = make<Material>("Mesh/Unlit");
     for (MeshRenderer* m : MeshRenderer::All()) {
         const int layer = m->Owner().Layer();
-        if (!(camera.cullingMask >> layer & 1) || m->mesh == nullptr) continue;
+        if (layer < 0 || !(camera.cullingMask >> layer & 1) || m->mesh == nullptr) continue;
         if (!m->mesh->IsSeen(toScreen * m->Owner().ToWorld())) continue;
         for (std::size_t i = 0; i < m->materials.size(); ++i) {
             DrawCall call;
@@ -109,12 +120,27 @@ void Renderer::CollectMeshes(const Camera& camera) {
             const float distance = (m->Owner().WorldPosition() - eye).LengthSquared();
             const SortingGroup* const group = m->Group();
             call.order = group ? group->sortingOrder : m->sortingOrder;
-            sorted_.push_back({{call.order, group ? m->sortingOrder : 0, call.material->queue,
-                                call.material->blend == Blend::None ? distance : -distance},
-                               std::uint32_t(calls_.size())});
-            calls_.push_back(std::move(call));
+            call.values = m->values;
+            Add(std::move(call), group ? m->sortingOrder : 0, distance);
         }
     }
+    for (const DrawCall& drawing : camera.drawings)
+        if (camera.cullingMask >> drawing.layer & 1 && drawing.mesh->IsSeen(toScreen * drawing.toWorld))
+            Add(DrawCall(drawing), 0, (drawing.toWorld.Point({}) - eye).LengthSquared());
+}
+void Renderer::Add(DrawCall&& call, int orderInGroup, float distance) {
+    const Material& material = *call.material;
+    const auto add = [&](DrawCall&& one, int queue, Blend blend) {
+        sorted_.push_back({{one.order, orderInGroup, queue, blend == Blend::None ? distance : -distance},
+                           std::uint32_t(calls_.size())});
+        calls_.push_back(std::move(one));
+    };
+    for (const Ref<Material>& pass : material.Passes()) {
+        DrawCall again = call;
+        again.pass = pass;
+        add(std::move(again), material.queue + pass->queue, pass->blend);
+    }
+    add(std::move(call), material.queue, material.blend);
 }
 
 void Renderer::CollectCanvases(const Camera* camera) {

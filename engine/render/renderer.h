@@ -16,7 +16,11 @@ public:
     Ref<Mesh> mesh;
     std::vector<Ref<Material>> materials;   // one for each part of the mesh
     Ref<Texture> texture;                   // none: the material's "_MainTex"
+    Ref<MaterialValues> values;             // that hold for this one, before those of its materials
     int sortingOrder = 0;                   // among canvases and other meshes, or within its SortingGroup
+
+    // The first material, of its own from now on. Null: it has none.
+    Material* OwnMaterial();
 
     static const std::vector<MeshRenderer*>& All();
     void WhenEnabled() override;
@@ -27,6 +31,7 @@ private:
     const SortingGroup* Group();
     const SortingGroup* group_ = nullptr;   // as long as the tree is the same
     std::uint32_t treeSeen_ = 0;
+    Ref<Material> own_;
 };
 
 // Shows each frame of the engine through a device: what every camera sees, in their order, and on top the
@@ -44,6 +49,7 @@ private:
     void Fit();
     void Draw();
     void CollectMeshes(const Camera& camera);
+    void Add(DrawCall&& call, int orderInGroup, float distance);   // with the passes of its shader
     void CollectCanvases(const Camera* camera);
     void DrawSeen(const Camera* camera);   // none: what lies straight on the screen
 

@@ -6,7 +6,7 @@ std::span<const EnumText> EnumTexts(SolidShape::Kind) {
     static constexpr EnumText texts[] = {{"Box", 0}, {"Sphere", 1}, {"Cylinder", 2}, {"Cone", 3}, {"Dome", 4}};
     return texts;
 }
-FIELDS(SolidShape, FIELD(kind), FIELD(size), FIELD(color))
+FIELDS(SolidShape, FIELD(kind), FIELD(size), FIELD(color), FIELD(at), FIELD(turn), FIELD(side))
 
 namespace {
 constexpr int sides = 14;
@@ -45,8 +45,8 @@ void AddBox(VertexBuilder& out, const Vector3& size, const Color& color) {
             const Vector3 corner = out1 + side * u + other * v;
             Add(out, middle + Vector3{corner.x * half.x, corner.y * half.y, corner.z * half.z}, out1, color);
         }
-        out.AddTriangle(first, first + 1, first + 2);
-        out.AddTriangle(first, first + 2, first + 3);
+        out.AddTriangle(first, first + 2, first + 1);
+        out.AddTriangle(first, first + 3, first + 2);
     }
 }
 }   // namespace
@@ -72,19 +72,37 @@ void SolidShape::Build(VertexBuilder& out, Kind kind, const Vector3& size, const
     }
 }
 
-void SolidShape::WhenStarted() {
+void SolidShape::Append(VertexBuilder& out) const {
+    const std::size_t first = out.Count();
+    Build(out, kind, size, color);
+    if (at == Vector3() && turn == Vector3()) return;
+    const Quaternion turned = Quaternion::Euler(turn);
+    for (std::size_t i = first; i < out.Count(); ++i) {
+        Vertex& vertex = out.vertices[i];
+        vertex.position = at + turned * vertex.position;
+        vertex.normal = turned * vertex.normal;
+    }
+}
+void SolidShape::Make() {
+    const std::vector<SolidShape*> all = Owner().GetAll<SolidShape>();
+    if (all.front() != this || std::exchange(made_, true)) return;   // the first one makes them all
     static struct {
-        std::map<std::array<float, 8>, Weak<Mesh>> meshes;
+        std::map<std::vector<float>, Weak<Mesh>> meshes;
         Weak<Material> material;
     } known;
-    Weak<Mesh>& held =
-        known.meshes[{float(kind), size.x, size.y, size.z, color.r, color.g, color.b, color.a}];
+    std::vector<float> look;
+    for (const SolidShape* const shape : all)
+        for (const float number : {float(shape->kind), shape->size.x, shape->size.y, shape->size.z, shape->at.x,
+                                   shape->at.y, shape->at.z, shape->turn.x, shape->turn.y, shape->turn.z,
+                                   shape->color.r, shape->color.g, shape->color.b, shape->color.a})
+            look.push_back(number);
+    Weak<Mesh>& held = known.meshes[look];
     MeshRenderer& renderer = Owner().Add<MeshRenderer>();
     if (held)
         renderer.mesh = held.get();
     else {
         VertexBuilder built;
-        Build(built, kind, size, color);
+        for (const SolidShape* const shape : all) shape->Append(built);
         renderer.mesh = make<Mesh>();
         built.CopyTo(*renderer.mesh);
         held = renderer.mesh.get();

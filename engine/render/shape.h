@@ -9,7 +9,8 @@
 //         Node Roof position=0,3,0
 //             + Shape kind=Cone size=2.6,1.2,2.6 color=#E8A13A
 //
-// It stands on its object, as wide and high as its size. Equal ones share their mesh.
+// It stands on its object, or `at` a place of it and turned, as wide and high as its size. Several on one object are
+// one mesh, which equal objects share.
 class SolidShape : public Component {
 public:
     HAS_FIELDS;
@@ -17,7 +18,15 @@ public:
     Kind kind = Kind::Box;
     Vector3 size{1, 1, 1};
     Color color{1, 1, 1, 1};
-    void WhenStarted() override;
+    Vector3 at, turn;
+    bool side = false;   // it shows whose side the thing is on
+
+    void Make();   // its renderer, if that isn't there yet
+    void Append(VertexBuilder& out) const;
+    void WhenStarted() override { Make(); }
 
     static void Build(VertexBuilder& out, Kind kind, const Vector3& size, const Color& color);
+
+private:
+    bool made_ = false;
 };

@@ -2,6 +2,7 @@
 #include "base/vector.h"
 #include "core/assets/table_mgr.h"
 #include "core/models/dummy_type.h"
+#include "core/models/effect_rotate_type.h"
 #include "lobby/actors/charactor_define.h"
 
 // What the actors of a battle are: a role has skins, and a skin has models. Each is a file of its own, read

@@ -5,6 +5,7 @@
 #include "core/settings/setting_mgr.h"
 #include "core/ui/lists/ui_scroll.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/chat_manager.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friend_records.h"
 #include "lobby/friends/friend_requests.h"
@@ -54,7 +55,8 @@ void FriendBusiness::OnStart() {
 void FriendBusiness::OnUpdate(float) {
     if (!std::exchange(refresh_, false)) return;
     if (Model().RefreshUnreadMsgNum()) Model().OnRefresh();
-    Ports::ChatModel::RefreshAllFriendUnReadNum();
+    ChatManager::Instance().chatModel.AllFriendUnreadNum.SetValue(
+        Ports::PrivateChatDataMgr::GetFriendMessageSum());
 }
 
 // ---- The friends
@@ -123,7 +125,7 @@ void FriendBusiness::OnSelected(const std::string& selected) {
     OnRefresh();
 }
 void FriendBusiness::OnChat(const EventArg& message) {
-    if (const auto* const chat = message.As<Ports::ChatData>()) {
+    if (const auto* const chat = message.As<ChatData>()) {
         const Ref<GameUI::UIScroll> scroll = Model().chatScroll.get();
         if (chat->uid == Model().CurSelectUid.Value() && scroll && scroll->IsScrollBottom)
             Raise(E::FRIEND_ClearCurrentFriendUnreadNum, chat->uid);   // the player has seen it

@@ -88,7 +88,7 @@ void FriendRequests::FollowFriend(const std::string& uid, bool follow) {
 }
 void FriendRequests::TellOfFriends() {
     SetPushSettingRequest request;
-    request.Setting = PushNotificationManager::Instance().Setting ^ 1 << 5;
+    request.Setting = PushNotificationManager::Instance().Setting ^ PushNotificationManager::Friend;
     Send(Id::SetPushSetting, request, true);
 }
 

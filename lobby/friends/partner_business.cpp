@@ -11,6 +11,7 @@
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/chat/chat_data.h"
 #include "lobby/ports/chat.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
@@ -123,7 +124,7 @@ void PartnerBusiness::UpdateGameFriendList() {
     Raise(E::REFRESH_GAME_FRIEND_LIST_VIEW);
 }
 void PartnerBusiness::OnNewMsgChatData(const EventArg& message) {
-    if (message.As<Ports::ChatData>()) UpdateGameFriendList();
+    if (message.As<ChatData>()) UpdateGameFriendList();
 }
 void PartnerBusiness::OnSearchGameFriendList(const std::string& wanted) {
     if (wanted.empty()) return;

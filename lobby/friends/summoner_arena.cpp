@@ -22,3 +22,11 @@ void SummonerArenaManager::Clear() {
     dicSummonerArena_.clear();
     curAddSummonerUid.clear();
 }
+Ref<SummonerArena> SummonerArenaManager::Met(const std::string& uid) {
+    Ref<SummonerArena>& player = dicSummonerArena_[uid];
+    if (!player) {
+        player = make<SummonerArena>();
+        player->uid = uid;
+    }
+    return player;
+}

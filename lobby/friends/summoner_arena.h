@@ -24,6 +24,7 @@ public:
 
     Ref<SummonerArena> GetSummonerArena(const std::string& uid) const;   // none: he wasn't met
     bool ContainsKey(const std::string& uid) const { return dicSummonerArena_.contains(uid); }
+    Ref<SummonerArena> Met(const std::string& uid);             // notes that he was
     void AddSummonerArena(const Ref<SummonerArena>& player) {   // the first one stays
         dicSummonerArena_.try_emplace(player->uid, player);
     }

@@ -61,12 +61,16 @@ public:
     static constexpr const char
         *path = "Assets/EditorResources/configs/Item/SkinItemTag/SkinItemTagPosRatio_{0}.asset",
         *missing = "";
-    enum Enviroment {
+    enum Enviroment {   // which screen shows the skin
         HeroHandPanel = 1,
+        LobbyShopPanelHero = 3,
+        LobbyShopPanelSkin = 4,
         MessageShopNewHandPanel = 5,
         LobbyArenaSelectSkinPanel = 7,
-        WindowGetHeroPanel = 9
-    };   // which screen shows the skin
+        WindowGetHeroPanel = 9,
+        LobbyDiscountShopPanel = 13,
+        LobbyShopPanelRecommend = 14
+    };
 
     // Shows a skin's tag at its place on a picture of that size; false: it has none, or, with a line in the
     // log, no place there.

@@ -7,9 +7,17 @@
 
 // Which notifications the player wants, a bit for each kind.
 struct PushNotificationManager : TSingleton<PushNotificationManager> {
+    enum PushNotificationData {
+        FirstWin = 1,
+        Rune = 2,
+        Activy = 4,
+        Update = 8,
+        Maintenance = 16,
+        Friend = 32
+    };
     int Setting = 0;
     bool FollowToSet = false;   // asked for when he followed a friend
-    bool GetPushFriendsState() const { return Setting & 1 << 5; }
+    bool GetPushFriendsState() const { return Setting & Friend; }
 };
 
 // Pictures that introduce what is new. Behind each is a place to go to: the number of a screen, or an

@@ -6,6 +6,7 @@
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/notices.h"
 #include "lobby/ports/achievements.h"
+#include "lobby/chat/chat_manager.h"
 #include "lobby/ports/chat.h"
 #include "lobby/ports/games.h"
 #include "lobby/ports/guide.h"
@@ -81,8 +82,8 @@ constexpr struct {
     {Achievementrena, Achievement<3>},
     {AchievementExplore, Achievement<4>},
     {ChatPublic, LIT(Ports::PublicChatDataMgr::GetPublicUnreadNum() > 0)},
-    {ChatRoom, LIT(Ports::ChatManager::GetRoomUnreadNum() > 0)},
-    {ChatLegion, LIT(Ports::ChatManager::GetLegionUnreadNum() > 0)},
+    {ChatRoom, LIT(ChatManager::Instance().GetRoomUnreadNum() > 0)},
+    {ChatLegion, LIT(ChatManager::Instance().GetLegionUnreadNum() > 0)},
     {EmailSystemRedPoint, LIT(Ports::EmailDataMgr::CheckHasNew_System())},
     {EmailLegionRedPoint, LIT(Ports::EmailDataMgr::CheckHasNew_Legion())},
     {EmailBattleTeamRedPoint, LIT(Ports::EmailDataMgr::CheckHasNew_Team())},

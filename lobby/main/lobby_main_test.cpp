@@ -8,7 +8,6 @@
 #include "lobby/main/client_day.h"
 #include "lobby/main/lobby_news.h"
 #include "lobby/main/main_module.h"
-#include "lobby/ports/chat.h"
 #include "lobby/ports/games.h"
 #include "lobby/ports/heroes.h"
 #include "lobby/ports/legion.h"
@@ -321,13 +320,13 @@ TEST_F(LobbyMain, RedPointsAddUp) {
 TEST(LobbyNews, ChatLines) {
     LoadTexts("en");
     const struct {
-        Ports::ChatData message;
+        ChatData message;
         const char* line;
     } cases[] = {
-        {{Ports::EChatTabType::Public, false, "Ann", "come<Custom>1,2</Custom>"}, "[All] Ann：come"},
-        {{Ports::EChatTabType::Public, true, "Ann", "x"}, "[All] Ann："},
-        {{Ports::EChatTabType::Legion, true, "Bo", ""}, "[Legion] Bo：has sent a voice message"},
-        {{Ports::EChatTabType::Room, false, "Bo", "one\ntwo"}, "Bo：one"},
+        {{EChatTabType::Public, false, "Ann", "come<Custom>1,2</Custom>"}, "[All] Ann：come"},
+        {{EChatTabType::Public, true, "Ann", "x"}, "[All] Ann："},
+        {{EChatTabType::Legion, true, "Bo", ""}, "[Legion] Bo：has sent a voice message"},
+        {{EChatTabType::Room, false, "Bo", "one\ntwo"}, "Bo：one"},
     };
     for (const auto& [message, line] : cases) EXPECT_EQ(LobbyNews::GetContent(message), line);
 }

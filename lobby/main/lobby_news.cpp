@@ -6,9 +6,6 @@
 #include "lobby/ports/chat.h"
 #include "lobby/ports/tasks.h"
 
-using Ports::ChatData;
-using Ports::EChatTabType;
-
 namespace {
 constexpr int bubbleHidden = 8000, bubbleShown = 4000;   // milliseconds
 }

@@ -1,11 +1,7 @@
 #pragma once
 #include "core/ui/effects/ui_fx_image.h"
+#include "lobby/chat/chat_data.h"
 #include "lobby/main/lobby_main_part.h"
-#include "lobby/ports/chat.h"
-
-namespace Ports {
-struct ChatData;
-}
 
 // The lower edge of the lobby's main screen: the latest line of the chat, the way to it and to the tasks, and
 // a bubble that now and then tells of rewards that wait there.
@@ -23,12 +19,12 @@ public:
     void OnStart() override;
     void OnShow() override { ShowTaskRewardNumber(); }
 
-    static std::string GetContent(const Ports::ChatData& message);   // as the line has it
+    static std::string GetContent(const ChatData& message);   // as the line has it
 
 private:
     static int GetTaskRewardNumber();
     void ShowTaskRewardNumber();
-    void OnChatRefresh(const Ports::ChatData& chat);
+    void OnChatRefresh(const ChatData& chat);
     void OnShowTaskBubbleTip();
     void OnHideTaskBubbleTip();
     void Speak(const char* how);

@@ -10,9 +10,9 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/items/prop_item_data.h"
-#include "lobby/ports/settings.h"
 #include "lobby/ports/teams.h"
 #include "platform/sdk/any_sdk.h"
+#include "platform/sdk/global_sdk_data.h"
 using GameUI::UAComponent;
 using GameUI::Window;
 
@@ -75,7 +75,7 @@ void MainMenus::OnShow() {
     Follow<&MainMenus::OnBattleTeamMainStateCtr>(whileShown, &UserInfoManager::Instance().Level);
     Listen<&MainMenus::OnBattleTeamMainStateCtr>(whileShown, BattleTeamEvent::LOBBYBATTLETEAM_TEAM_MAINSTATE);
     Listen<&MainMenus::OnModelCtrListener>(whileShown, LobbyEvent::LOBBY_MODEL_CTR);
-    Follow<&MainMenus::RefreshGW_ButtonView>(whileShown, Ports::GlobalSDKDataMgr::GW_Status());
+    Follow<&MainMenus::RefreshGW_ButtonView>(whileShown, &GlobalSDKDataMgr::Instance().GW_Status);
     RefreshGW_ButtonView();
 }
 void MainMenus::OnUpdate() {

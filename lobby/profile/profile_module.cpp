@@ -8,10 +8,12 @@
 #include "lobby/profile/observe_user_info.h"
 #include "lobby/profile/observe_user_info_business.h"
 #include "lobby/profile/photos/photo_area.h"
+#include "lobby/profile/photos/storage_signing.h"
 #include "lobby/profile/rank_names.h"
 #include "lobby/profile/society.h"
 
 void RegisterProfile() {
+    RegisterStorageSigning();
     RegisterComponent<GameUI::UINameBar>("UINameBar");
     RegisterComponent<GameUI::UINameBarElement>("UINameBarElement");
     RegisterComponent<GameUI::UIPlayVoice>("UIPlayVoice");

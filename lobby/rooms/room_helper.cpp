@@ -4,8 +4,8 @@
 #include "core/events/rooms.h"
 #include "engine/web/web.h"
 #include "lobby/actors/lobby_skills.h"
+#include "lobby/chat/chat_manager.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/chat.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/room_request_ids.h"
 #include "native/base64.h"
@@ -149,7 +149,7 @@ void RoomHelper::RespSwapPosition(std::int64_t roomId, int agree) {
 }
 void RoomHelper::SendRoomChat(std::int64_t roomId, const std::string& content, int flag) {
     using M = RoomChatRequest;
-    Ports::ChatManager::ClearTypeAhead();
+    ChatManager::Instance().ClearTypeAhead();
     Send<M>(RoomRequest::SendRoomChat, roomId, &M::Content, content, &M::Flag, flag);
 }
 

@@ -8,6 +8,7 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/player_text.h"
+#include "lobby/chat/chat_manager.h"
 #include "lobby/chat/phrases.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/items/prop_status.h"
@@ -171,7 +172,7 @@ void This::SendChatMessage(const std::string& text) {
     if (!room) return;
     const auto& check = Ports::ChatTools::CheckChatString;
     currentSendString_ = check ? check(text) : text;
-    RoomHelper::SendRoomChat(room->RoomInfo->Id, currentSendString_, !Ports::ChatManager::customFlagString().empty());
+    RoomHelper::SendRoomChat(room->RoomInfo->Id, currentSendString_, !ChatManager::Instance().customFlagString.empty());
 }
 void This::OnHeroTalk(const RoomHeroTalkArgs& talk) {
     if (!RoomMgr::Instance().IsEnableHeroBattle()) return;

@@ -3,6 +3,7 @@
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
 #include "lobby/settings/base_setting_business.h"
+#include "lobby/settings/lobby_push_notification_panel.h"
 #include "lobby/settings/settings_panels.h"
 #include "lobby/settings/web_set_panel.h"
 
@@ -11,5 +12,5 @@ void RegisterLobbySettings() {
     RegisterComponent<NetDelayInfoView>("NetDelayInfoView");
     UniverseClasses::AddBusiness<BaseSettingBusiness>("BaseSettingBusiness");
     PanelClasses::Add<LobbySettingPanelTab, LobbyBaseSetPanel, LobbySetViewPanel, LobbySetSoundPanel,
-                      LobbyOperatePanel, WebSetPanel>();
+                      LobbyOperatePanel, WebSetPanel, LobbyPushNotificationPanel>();
 }

@@ -5,6 +5,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/shop/dialogs/message_buy_hero_panel.h"
@@ -15,6 +16,13 @@
 #include "lobby/shop/recharge_ui_data.h"
 #include "lobby/shop/shop_business.h"
 #include "lobby/shop/shop_tables.h"
+#include "lobby/shop/tabs/lobby_discount_shop_panel.h"
+#include "lobby/shop/tabs/lobby_shop_eye_panel.h"
+#include "lobby/shop/tabs/lobby_shop_looks_panels.h"
+#include "lobby/shop/tabs/lobby_shop_panel.h"
+#include "lobby/shop/tabs/lobby_shop_panel_prop.h"
+#include "lobby/shop/tabs/lobby_shop_panel_recommend.h"
+#include "lobby/shop/voices/lobby_voice_panel.h"
 #include "net/message_args.h"
 #include "net/messages/events.h"
 #include "net/messages/gifts.h"
@@ -215,10 +223,20 @@ void RegisterShop() {
     Receivers::Add(rows);
     PanelClasses::Add<MessageBuyItemPanel, MessageBuyHeroPanel, MessageBuyPetPanel, MessageShopNewHandPanel,
                       MessageExchangeItemPanel, LobbyGiveFriendsPanel, LobbyGiveFriendsHintPanel>();
+    PanelClasses::Add<LobbyShopPanel, LobbyShopPanelRecommend, LobbyShopPanelHero, LobbyShopPanelSkin,
+                      LobbyShopPanelProp, LobbyShopEyePanel, LobbyVoicePanel, LobbyVoiceTabPanel,
+                      LobbyShopBuyVoicePanel, LobbyDiscountShopPanel>();
+    WwiseController::Instance().IsVoicePackageEvent = [](const std::string& event) {
+        return VoicePackageDataMgr::Instance().IsVoicePackageEvent(event);
+    };
     UniverseClasses::AddData<ShopItemManager>("ShopItemManager");
     UniverseClasses::AddData<ShopGetWayItemDataMgr>("ShopGetWayItemDataMgr");
     UniverseClasses::AddData<RechargeUIDataMgr>("RechargeUIDataMgr");
     UniverseClasses::AddData<DisccountActivityManager>("DisccountActivityManager");
     UniverseClasses::AddData<GiveMgr>("GiveMgr");
+    UniverseClasses::AddData<VoiceItemDataMgr>("VoiceItemDataMgr");
+    UniverseClasses::AddData<VoicePackageDataMgr>("VoicePackageDataMgr");
+    UniverseClasses::AddData<LobbyVoicePackagesManager>("LobbyVoicePackagesManager");
+    UniverseClasses::AddBusiness<LobbyVoicePackageBusiness>("LobbyVoicePackageBusiness");
     UniverseClasses::AddBusiness<ShopBusiness>("ShopBusiness");
 }

@@ -2,14 +2,13 @@
 #include "base/regex_tools.h"
 #include "base/string_helper.h"
 #include "core/panels/windows/window.h"
-#include "lobby/ports/chat.h"
+#include "lobby/chat/chat_data.h"
 #include "lobby/profile/society.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/nameplates.h"
 #include "net/net_manager.h"
 
 using GameUI::Window;
-namespace ChatTools = Ports::ChatTools;
 
 namespace {
 constexpr int room = 100;   // for so many letters, or half as many ideographs
@@ -41,8 +40,7 @@ void WindowCustomSignaturePanel::OnSendSignClick() {
     if (!refused.empty())
         return Window::Alert(StringHelper::Format(LocalText("WindowCustomSignaturePanelHint"), refused));
     GameMsg::NameplateChangeSignatureRequest request;
-    const auto& check = Ports::ChatTools::CheckChatString;
-    request.Signature = check ? check(text) : text;
+    request.Signature = ChatTools::CheckChatString(text);
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::NameplateChangeSignature,
                                                      request, PackageType::PKG_DATA, true);
     CloseUI();

@@ -10,8 +10,8 @@
 #include "lobby/items/pet_item_data.h"
 #include "lobby/items/prop_manager.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
-#include "lobby/ports/shop.h"
 #include "lobby/runes/rune_tables.h"
+#include "lobby/shop/voices/voice_tables.h"
 #include "net/fatal_define.h"
 #include "net/messages/item_use.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -231,10 +231,10 @@ void GetItemBusiness::OnRefresh() {
         return Show(nameOr(pet->Name()), pet->headPath, pets, pet->Name(), pet->Descripts());
     }
     case GetItemDataGoodsType::VoicePackage: {
-        const Ports::VoiceItemData* const voice = Ports::VoiceItemDataMgr::GetVoiceItemData(id, 1);
+        const VoiceItemData* const voice = VoiceItemDataMgr::Instance().GetVoiceItemData(id);
         if (!voice) return GameLogging::Error("语音包数据为空无法刷新！");
-        return Show(nameOr(voice->Name), iconOr(voice->IconPath), voicePackages, voice->Name,
-                    voice->Description);
+        return Show(nameOr(voice->Name()), iconOr(voice->iconPath), voicePackages, voice->Name(),
+                    voice->Description());
     }
     }
     GameLogging::Info("没有匹配的获得道具类型");

@@ -20,11 +20,11 @@
 #include "lobby/items/prop_status.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/ports/achievements.h"
-#include "lobby/ports/chat.h"
+#include "lobby/chat/sensitive_word.h"
 #include "lobby/ports/main.h"
 #include "lobby/ports/seasons.h"
 #include "lobby/ports/share.h"
-#include "lobby/ports/shop.h"
+#include "lobby/shop/voices/voice_tables.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/np_score_tables.h"
@@ -128,9 +128,8 @@ struct LobbyWindows : testing::Test, PanelStage {
 TEST_F(LobbyWindows, OfferWhatCanBeUsed) {
     const char* const panel = "WindowGetItemPanel";
     const GetItemData gold{Goods::Prop, 1, 3}, many{Goods::Prop, 1, 21}, box{Goods::Prop, 2, 1},
-        key{Goods::Prop, 3, 1}, voice{Goods::VoicePackage, 1, 1}, hero{Goods::Hero, wrenna, 1};
-    static const Ports::VoiceItemData calm{"Calm voice", head + "8.png", ""};
-    Ports::VoiceItemDataMgr::GetVoiceItemData = [](int, int) { return &calm; };
+        key{Goods::Prop, 3, 1}, voice{Goods::VoicePackage, 1001, 1}, hero{Goods::Hero, wrenna, 1};
+    VoiceItemDataMgr::Instance().Load();
     const struct {
         std::vector<GetItemData> rewards;
         const char* button;
@@ -315,9 +314,7 @@ TEST_F(LobbyWindows, TellTheLobbyWhatThePlayerChose) {
         Window::player = nullptr;
         return told;
     };
-    Ports::ChatTools::CheckChatStringDes = [](const std::string& text) {
-        return text == "fool" ? std::vector<std::string>{"fool", "oo"} : std::vector<std::string>();
-    };
+    for (const char* const word : {"fool", "oo"}) SensitiveWord::Instance().AddKey(word);
     EXPECT_EQ(write(""), "StringNullHint");
     EXPECT_EQ(write(std::string(101, 'a')), StringHelper::Format(LocalText("Login.RoleNameToLong"), 50, 100));
     EXPECT_EQ(field->Text().size(), 100u);

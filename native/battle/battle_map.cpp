@@ -261,6 +261,9 @@ void BattleMap::ClosestTo(float& x, float& y) const {
     y = Metres(place.y);
 }
 
+char BattleMap::Ground(float x, float y) const {
+    return map_ ? map_->Ground(map_->CellOf({Millimetres(x), Millimetres(y)})) : ' ';
+}
 bool BattleMap::IsVisible(int self, int target, int& cause) const {
     const auto actor = actors_.find(std::uint32_t(target));
     cause = actor == actors_.end() ? Unknown : Seen;

@@ -59,6 +59,7 @@ public:
     float Height(float x, float y) const;
     void WorldSize(float& width, float& height) const;   // it begins at 0, 0
     void ClosestTo(float& x, float& y) const;            // where somebody can stand
+    char Ground(float x, float y) const;                 // as the map's drawing has it
 
     // ---- Who is seen
     enum Cause { Seen, TooFar, InWeeds, IsHidden, Unknown };

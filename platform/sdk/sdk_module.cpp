@@ -2,14 +2,22 @@
 #include "core/app/ports.h"
 #include "core/app/universe_classes.h"
 #include "core/assets/id_manifest.h"
+#include "core/panels/panel_classes.h"
 #include "platform/sdk/android_back_business.h"
 #include "platform/sdk/any_sdk.h"
+#include "platform/sdk/global_sdk_data.h"
+#include "platform/sdk/live_push.h"
 #include "platform/sdk/sdk_plugin_factory.h"
 #include "platform/sdk/standalone_sdk.h"
 #include "platform/update/update_ports.h"
 
 void RegisterSDK() {
     UniverseClasses::AddBusiness<AndroidBackBusiness>("AndroidBackBusiness");
+    UniverseClasses::AddData<GlobalSDKDataMgr>("GlobalSDKDataMgr");
+    UniverseClasses::AddBusiness<GlobalSDKDataBusiness>("GlobalSDKDataBusiness");
+    UniverseClasses::AddData<LivePushManager>("LivePushManager");
+    UniverseClasses::AddBusiness<LivePushBusiness>("LivePushBusiness");
+    PanelClasses::Add<GameUI::LobbyLivePushPanel>();
     SDKPluginFactory::Add<ICrashLogSDK, StandaloneCrashLogSDK>("GameUtil.SDK.StandaloneCrashLogSDK");
 
     const auto sdk = []() -> AnySDK& { return AnySDK::Instance(); };

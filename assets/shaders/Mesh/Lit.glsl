@@ -1,5 +1,5 @@
 // Lit by the lights of its layer, with a soft shade where none shines.
 vec4 Paint() {
     vec4 c = Texel(uv) * color * u_tint;
-    return vec4(c.rgb * Light(normalize(normal)), c.a);
+    return vec4(Veiled(c.rgb * Light(normalize(normal))), c.a);
 }

@@ -2,6 +2,7 @@
 #include "base/notifier.h"
 #include "core/assets/resources_mgr.h"
 #include "core/engine_object.h"
+#include "core/models/logic_transform.h"
 #include "core/sound/wwise_controller.h"
 
 // An object of the scene that stands for an actor, as a row of a table describes it. Where its template is
@@ -25,15 +26,16 @@ public:
     virtual void Show(bool show) = 0;
     void Dispose() override { Drop(); }
 
-    Vector3 Position() const { return object_ ? object_->WorldPosition() : position_; }
-    void SetPosition(const Vector3& position) {
+    ILogicTransform& LogicTransform() { return transform_; }
+    virtual Vector3 Position() const { return object_ ? transform_.Position() : position_; }
+    virtual void SetPosition(const Vector3& position) {
         position_ = position;
-        if (object_) object_->SetWorldPosition(position);
+        transform_.SetPosition(position);
     }
-    virtual Quaternion Rotation() const { return rotation_; }
+    virtual Quaternion Rotation() const { return object_ ? transform_.Rotation() : rotation_; }
     virtual void SetRotation(const Quaternion& rotation) {
         rotation_ = rotation;
-        if (object_) object_->SetRotation(rotation);
+        transform_.SetRotation(rotation);
     }
     virtual void LookAtPos(const Vector3& position) {
         if (const Vector3 way = position - Position(); way.LengthSquared() > 1e-5f)
@@ -49,7 +51,7 @@ protected:
     virtual bool _LoadEngine() {
         if (!staticData_->QualityPath.empty())
             if (const auto loaded = ResourcesMgr::Instance().GetRes<SceneObject>(staticData_->QualityPath)) {
-                object_ = loaded;
+                Bind(loaded);
                 _InitEngineObject(*loaded);
             }
         return true;
@@ -59,14 +61,21 @@ protected:
         Show(false);
     }
 
+    void Bind(const Ref<SceneObject>& object) {   // that stands for it from now on
+        object_ = object;
+        transform_.SetTransform(object.get());
+    }
+
 private:
     void Drop() {
+        transform_.Dispose();
         if (object_) object_->SetActive(false);
         if (object_ != nullptr) ResourcesMgr::Instance().RecycleRes(object_);
         object_ = nullptr;
     }
     const Data* staticData_ = nullptr;
     Ref<SceneObject> object_;
+    ILogicTransform transform_;
     Vector3 position_;
     Quaternion rotation_;
 };

@@ -2,35 +2,189 @@
 #include "base/global_define.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/charactor_helper.h"
-#include "battle/ports.h"
 #include "battle/world/terrain.h"
+#include "core/assets/asset_quality_mgr.h"
 #include "engine/layers.h"
 
+using Define = RoleModelDefine;
+
+// ---- Every body
+
+void RoleModelBase::SetContext(DynamicCharactor* actor) {
+    if (const Ref<DynamicCharactor> last = context_ ? context_.get() : nullptr) OnRemoveContext(*last);
+    context_ = actor;
+    if (actor) OnSetContext(*actor);
+}
 void RoleModelBase::_InitEngineObject(SceneObject& object) {
+    ActorModel::_InitEngineObject(object);
+    m_MotionMachine_ = MotionMachines::Create(object, staticData().MotionStateType);
+    effectGroups_ = object.Get<EffectSwitchGroups>();
+}
+void RoleModelBase::InitDummyRenderer() {
+    initShaderFlag_.clear();
+    initFlowLightInfo_.clear();
+    EachPart([&](std::size_t, const Material& material) {
+        const unsigned flag = ShaderHelper::GetShaderFlag(material);
+        FlowLightInfo light;
+        if (flag & ShaderFlag_FlowLight)
+            light = {material.Get<float>(Define::matID_FlowAlpha), material.Get<float>(Define::matID_FlowSpeed),
+                     material.Get<Ref<Texture>>(Define::matID_FlowTex), false};
+        initFlowLightInfo_.push_back(light);
+        initShaderFlag_.push_back(flag | ShaderFlag_WriteStencil);
+    });
+    if (initShaderFlag_.empty()) initShaderFlag_.push_back(ShaderFlag_WriteStencil);
+}
+void RoleModelBase::Show(bool show) {
+    if (SceneObject* const object = engineObject()) object->SetActive(show);
+    if (::Dummys* const dummys = Dummys()) dummys->Show(show);
+    if (Driver) Driver->Show(show);
+    if (m_MotionMachine_) m_MotionMachine_->OnShow(show);
+}
+void RoleModelBase::SetScale(float scale) { LogicTransform().SetScale({scale, scale, scale}); }
+void RoleModelBase::Dispose() {
+    if (m_MotionMachine_) m_MotionMachine_->Dispose();
+    m_MotionMachine_ = nullptr;
+    ActorModel::Dispose();
+    SetContext(nullptr);
+    Driver = nullptr;
+}
+float RoleModelBase::GetAttackSpeed(const std::string&) {
+    GameLogging::Error("Forbidden use of GetAttackSpeed - RoleModelBase!!");
+    return 0;
+}
+float RoleModelBase::EvaluateAttackSpeed(float) {
+    GameLogging::Error("Forbidden use of EvaluateAttackSpeed - RoleModelBase!!");
+    return 0;
+}
+Vector3 RoleModelBase::GetObjSpaceDummyPosition(DummyType dummy) const {
+    if (!Dummys()) return {};
+    return Rotation().Inverse() * (Dummys()->GetDummyPosition(dummy) - Position());
+}
+void RoleModelBase::AttachParticle(DummyType, IBodyEffect& fx) { ListFX_.push_back(fx.EffectID()); }
+void RoleModelBase::DetachParticle(IBodyEffect& fx) { std::erase(ListFX_, fx.EffectID()); }
+
+// ---- How it is drawn
+
+void RoleModelBase::Draw(std::size_t part, Material& material, unsigned flag) {
+    const DynamicCharactor* const actor = Context();
+    const bool flows = flag & ShaderFlag_FlowLight;
+    if (!flows && part < initShaderFlag_.size()) flag |= initShaderFlag_[part];
+    ShaderHelper::GetShader(material, flag);
+    if (!actor) return;
+    const FlowLightInfo own = part < initFlowLightInfo_.size() ? initFlowLightInfo_[part] : FlowLightInfo();
+    UpdateModelShader(*actor, flag, material, flows ? actor->FlowLightInfo : own);
+}
+void RoleModelBase::SetShader(unsigned flag) {
+    EachPart([&](std::size_t part, Material& material) { Draw(part, material, flag); });
+}
+void RoleModelBase::SetShaderList(const std::vector<unsigned>& flags) {
+    EachPart([&](std::size_t part, Material& material) {
+        if (part < flags.size()) Draw(part, material, flags[part]);
+    });
+}
+void RoleModelBase::SetShaderOverwrite(unsigned flag) {
+    EachPart([&](std::size_t, Material& material) {
+        ShaderHelper::GetShader(material, flag);
+        if (const DynamicCharactor* const actor = Context())
+            UpdateModelShader(*actor, flag, material, actor->FlowLightInfo);
+    });
+}
+void RoleModelBase::SetMaterialParam(std::string_view name, const MaterialValues::Value& value) const {
+    EachPart([&](std::size_t, Material& material) { material.Set(name, value); });
+}
+
+// ---- How it moves
+
+void RoleModelBase::OnModelMotionEvent(MotionEvent event) {
+    if (m_MotionMachine_) m_MotionMachine_->OnEvent(event);
+    if (firstShaderFlag() & ShaderFlag_FlowLightTS && (event == Motion_MOVE || event == Motion_MOVEEND))
+        SetMaterialParam(Define::matID_FlowSpeed, event == Motion_MOVE ? 15.f : 4.f);
+}
+void RoleModelBase::DetachFromAny() {
+    LogicTransform().SetParent(nullptr);
+    LogicTransform().SetScale({1, 1, 1});
+}
+void RoleModelBase::Mount(RoleModelBase& vehicle, DummyType dummy, const Vector3& relativePos,
+                          const Quaternion& relativeRot) {
+    vehicle.Driver = this;
+    if (!vehicle.Dummys()) return;
+    LogicTransform().SetParent(&vehicle.Dummys()->GetDummyTransform(dummy));
+    LogicTransform().SetLocalPosition(relativePos);
+    LogicTransform().SetLocalRotation(relativeRot);
+    if (m_MotionMachine_) m_MotionMachine_->OnEvent(Motion_MOUNT);
+    vehicle.OnModelMotionEvent(Motion_MOUNT);
+    vehicle.OnModelMotionEvent(Context() && Context()->Moving.Value() ? Motion_MOVE : Motion_MOVEEND);
+}
+void RoleModelBase::UnMount() {
+    if (m_MotionMachine_) m_MotionMachine_->OnEvent(Motion_UNMOUNT);
+    DetachFromAny();
+}
+
+// ---- One with an object of its own
+
+bool RoleModel::_LoadEngine() {
+    AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Role);
+    return RoleModelBase::_LoadEngine();
+}
+void RoleModel::_InitEngineObject(SceneObject& object) {
+    m_ActorModelHelper_ = object.Get<ActorModelHelper>();
     ::Dummys* const held = object.Get<::Dummys>();
     ::Dummys& dummys = held ? *held : object.Add<::Dummys>();
     dummys.Reset();
     dummys_ = &dummys;
-    ActorModel::_InitEngineObject(object);
-    if (DynamicCharactor* const actor = Context()) actor->OnEngineObjectChange(&object);
+    RoleModelBase::_InitEngineObject(object);
+    if (ActorModelHelper* const helper = Helper()) helper->cacheTrans = &LogicTransform();
+    InitDummyRenderer();
+    if (DynamicCharactor* const actor = Context()) {
+        OnSetContext(*actor);
+        actor->OnEngineObjectChange(&object);
+    }
 }
-void RoleModelBase::Show(bool show) {
-    if (SceneObject* const object = engineObject()) object->SetActive(show);
-    if (dummys_) dummys_.get()->Show(show);
-    if (Driver) Driver->Show(show);
+void RoleModel::OnSetContext(DynamicCharactor& actor) {
+    if (ActorModelHelper* const helper = Helper()) helper->SetContext(&actor, &actor.DynamicData);
 }
-void RoleModelBase::SetScale(float scale) {
-    if (SceneObject* const object = engineObject()) object->SetScale({scale, scale, scale});
+void RoleModel::OnRemoveContext(DynamicCharactor& actor) {
+    RoleModelBase::OnRemoveContext(actor);
+    if (ActorModelHelper* const helper = Helper()) helper->SetContext(nullptr);
 }
-Vector3 RoleModelBase::GetObjSpaceDummyPosition(DummyType dummy) const {
-    if (!dummys_) return {};
-    return Rotation().Inverse() * (dummys_.get()->GetDummyPosition(dummy) - Position());
+// Its clips are the machine's; what else there is on it plays while it is shown.
+void RoleModel::Show(bool show) {
+    RoleModelBase::Show(show);
+    ActorModelHelper* const helper = Helper();
+    if (!helper) return;
+    if (show)
+        for (ParticleSystem* const emitter : helper->Particles()) emitter->Play();
+    else
+        helper->FadeOutStop();
+    for (TrailRenderer* const trail : helper->TrailRenderers()) trail->Clear();
 }
-void RoleModelBase::Dispose() {
-    ActorModel::Dispose();
-    Driver = nullptr;
-    context_ = {};
+void RoleModel::SetRotation(const Quaternion& rotation) {
+    RoleModelBase::SetRotation(rotation);
+    if (ActorModelHelper* const helper = Helper(); helper && staticData().RotateType != Rotate_Trans)
+        helper->SetRotation(rotation, staticData().RotateType);
 }
+void RoleModel::SetDesiredRot(const Quaternion& rotation) {
+    if (Helper() && Helper()->BoneControl()) Helper()->BoneControl()->SetDesiredRot(rotation);
+}
+void RoleModel::SmoothReset() {
+    if (Helper() && Helper()->BoneControl()) Helper()->BoneControl()->SmoothReset();
+}
+float RoleModel::GetAttackSpeed(const std::string& clip) {
+    return Helper() && Helper()->AnimationSpeed() ? Helper()->AnimationSpeed()->GetAttackSpeed(clip) : 1;
+}
+float RoleModel::EvaluateAttackSpeed(float speed) {
+    return Helper() && Helper()->AnimationSpeed() ? Helper()->AnimationSpeed()->EvaluateAttackSpeed(speed) : 0;
+}
+void RoleModel::AttachParticle(DummyType dummy, IBodyEffect& fx) {
+    RoleModelBase::AttachParticle(dummy, fx);
+    if (Dummys()) fx.SetParent(&Dummys()->GetDummyTransform(dummy));
+}
+void RoleModel::DetachParticle(IBodyEffect& fx) {
+    RoleModelBase::DetachParticle(fx);
+    fx.SetParent(nullptr);
+}
+
+// ---- For everybody
 
 Vector3 RoleModelHelper::GetBirthPostion(const RoleModelBase* model, int parentActorId,
                                          const Vector3& position, const DynamicCharactorDirector& director) {
@@ -45,12 +199,24 @@ Vector3 RoleModelHelper::GetBirthPostion(const RoleModelBase* model, int parentA
         return {position.x, ground.GetHeight(position.x, position.z), position.z};
     return position;
 }
+template <class Do> static void WithDriver(const RoleModelBase& model, Do use) {
+    for (const RoleModelBase* one : {&model, static_cast<const RoleModelBase*>(model.Driver.get())})
+        if (one && one->Dummys()) use(*one);
+}
 void RoleModelHelper::ChangeDummyRenderLayer(const RoleModelBase& model, bool visible) {
     const DynamicCharactor* const actor = model.Context();
-    if (!actor) return;
+    if (!actor || model.IsInstanced) return;
     const int layer = visible ? actor->DefaultLayer : LayerByName(GlobalDefine::layerHide);
-    for (const RoleModelBase* one : {&model, static_cast<const RoleModelBase*>(model.Driver.get())})
-        if (one && one->Dummys())
-            for (const Weak<MeshRenderer>& renderer : one->Dummys()->AllRenderers)
-                if (renderer) renderer.get()->Owner().SetLayer(layer);
+    WithDriver(model, [=](const RoleModelBase& one) {
+        for (const Weak<MeshRenderer>& renderer : one.Dummys()->AllRenderers)
+            if (renderer) renderer.get()->Owner().SetLayer(layer);
+    });
+}
+void RoleModelHelper::SetTintColor(const RoleModelBase& model, int hitFrame) {
+    WithDriver(model, [=](const RoleModelBase& one) {
+        one.SetMaterialParam(Define::matID_TintColor, GetHitColor(hitFrame));
+    });
+}
+void RoleModelHelper::SetVector(const RoleModelBase& model, std::string_view name, const Vector4& vector) {
+    WithDriver(model, [&](const RoleModelBase& one) { one.SetMaterialParam(name, vector); });
 }

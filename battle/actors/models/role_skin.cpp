@@ -1,4 +1,14 @@
 #include "battle/actors/models/role_skin.h"
+#include "battle/actors/models/common_model_mgr.h"
+#include "battle/actors/models/role_model_instanced.h"
+#include "platform/device/device.h"
+
+static Ref<RoleModelBase> NewModel(const CharactorModelData& data) {
+    if (data.MotionStateType == MotionStateMachineType::Motion_Animation_TexBased_Soldier &&
+        Device::Instance().SupportVTF())
+        return make<RoleModel_Instanced>();
+    return make<RoleModel>();
+}
 
 void RoleSkin::Init(const CharactorData::SkinData& skinData) {
     ActorSkin::Init(skinData);
@@ -12,7 +22,7 @@ void RoleSkin::Init(const CharactorData::SkinData& skinData) {
             GameLogging::Error("Skin={0} is not found model_{1}", skinID_, i);
             continue;
         }
-        const auto model = make<RoleModelBase>();
+        const Ref<RoleModelBase> model = NewModel(*data);
         if (!model->Init(data))
             GameLogging::Error("RoleModel Init Fail skinID={0} modelID={1}", skinID_, data->ModelID);
         modelList_.push_back(model);
@@ -23,16 +33,37 @@ void RoleSkin::Init(const CharactorData::SkinData& skinData) {
     curModel()->Enable = true;
     squareIconPath_ = shown->SquareIconPath;
     iconPath_ = shown->IconPath;
+    for (std::size_t i = 0; i < skin->ListCommonModelData.size(); ++i)
+        if (const CharactorModelData* const data = skin->ListCommonModelData[i].modelData())
+            CommonModelMgr::Instance().AddRoleModel(data, 5);
+        else
+            GameLogging::Error("ListCommonModelData Skin={0} is not found model_{1}", skinID_, i);
 }
 void RoleSkin::SetContext(DynamicCharactor* actor) {
     for (const Ref<RoleModelBase>& model : modelList_) model->SetContext(actor);
 }
 
-// TODO(bodies): models that skins share, CommonModelMgr.
-Ref<RoleModelBase> RoleSkin::GetModel(int modelID) {
+Ref<RoleModelBase> RoleSkin::Held(int modelID) const {
     for (const Ref<RoleModelBase>& model : modelList_)
         if (model->ModelID() == modelID) return model;
     return nullptr;
+}
+Ref<RoleModelBase> RoleSkin::GetModel(int modelID) {
+    const Ref<RoleModelBase> held = Held(modelID);
+    return held ? held : CommonModelMgr::Instance().GetRoleModel(modelID);
+}
+Ref<RoleModelBase> RoleSkin::AddModel(int modelID) {
+    if (const Ref<RoleModelBase> held = Held(modelID)) return held;
+    const Ref<RoleModelBase> lent = CommonModelMgr::Instance().GetRoleModel(modelID);
+    if (!lent) return nullptr;
+    lent->Enable = true;
+    modelList_.push_back(lent);
+    return lent;
+}
+void RoleSkin::DelModel(const Ref<RoleModelBase>& model) {
+    if (!model) return;
+    if (model == cacheModel_) cacheModel_ = Ref<RoleModelBase>(model->Driver);
+    if (std::erase(modelList_, model)) model->Enable = false;
 }
 void RoleSkin::Polymorph(const Ref<RoleModelBase>& model) {
     cacheModel_ = curModel();
@@ -40,6 +71,30 @@ void RoleSkin::Polymorph(const Ref<RoleModelBase>& model) {
 }
 void RoleSkin::RevertModel() {
     if (const auto model = std::exchange(cacheModel_, nullptr)) SetcurModel(model);
+}
+
+void RoleSkin::SetShader(unsigned shaderFlag) {
+    for (const Ref<RoleModelBase>& model : modelList_) model->SetShader(shaderFlag);
+}
+void RoleSkin::OnModelMotionEvent(MotionEvent event) {
+    for (const Ref<RoleModelBase>& model : modelList_)
+        if (model->Enable) model->OnModelMotionEvent(event);
+}
+template <class Do> void RoleSkin::EachMachine(Do use) const {
+    for (const Ref<RoleModelBase>& model : modelList_)
+        if (model->Enable && model->MotionMachine()) use(*model->MotionMachine());
+}
+void RoleSkin::OnModelMotionTrigger(const std::string& name) {
+    EachMachine([&](IMotionStateMachine& machine) { machine.OnTrigger(name); });
+}
+void RoleSkin::OnModelMotionSetParam_INT(const std::string& name, int value) {
+    EachMachine([&](IMotionStateMachine& machine) { machine.SetInteger(name, value); });
+}
+void RoleSkin::OnModelMotionSetParam_BOOL(const std::string& name, bool value) {
+    EachMachine([&](IMotionStateMachine& machine) { machine.SetBool(name, value); });
+}
+void RoleSkin::OnModelMotionSetParam_FLOAT(const std::string& name, float value) {
+    EachMachine([&](IMotionStateMachine& machine) { machine.SetFloat(name, value); });
 }
 
 void RoleSkin::Reset() {

@@ -2,7 +2,6 @@
 #include "engine/render/renderer.h"
 
 // How the camera of the battle's HUD sees the screen.
-// TODO(battle): BattleCamera calls Follow each frame.
 struct HudSpace {
     static inline float HalfWidth = 0, HalfHeight = 0;   // of what it sees
     static inline Vector2 UIMeshMultiplier;              // for one pixel of the screen

@@ -4,7 +4,7 @@
 #include "core/events/ui_event_manager.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/summoner_friend_mgr.h"
-#include "lobby/ports/chat.h"
+#include "lobby/chat/chat_data.h"
 
 namespace GameUI {
 static auto& Waiting() { return SummonerFriendMgr::Instance().MFriendMsnList; }
@@ -33,8 +33,7 @@ void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::OnRefresh() {
     if (index >= Waiting().size()) return;
     const FriendMsnData& request = Waiting()[index];
     titleText->SetText(StringHelper::Format(LocalText("Friend.RequestAdd"), request.name));
-    const auto& check = Ports::ChatTools::CheckChatString;
-    infoText->SetText(check && !request.info.empty() ? check(request.info) : request.info);
+    infoText->SetText(request.info.empty() ? "" : ChatTools::CheckChatString(request.info));
 }
 void LobbyFriendMSNPanel::LobbyFriendMSNUIListItemBusiness::AcceptMakeFriend() {
     Answer(&FriendRequests::Accept);

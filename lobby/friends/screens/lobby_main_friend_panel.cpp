@@ -1,7 +1,7 @@
 #include "lobby/friends/screens/lobby_main_friend_panel.h"
 #include "core/events/battle.h"
 #include "core/panels/windows/window.h"
-#include "lobby/ports/chat.h"
+#include "lobby/chat/chat_manager.h"
 
 namespace GameUI {
 void LobbyMainFriendPanel::OnInit(UIPanel& panel) {
@@ -17,8 +17,8 @@ void LobbyMainFriendPanel::OnDeinit() {
 void LobbyMainFriendPanel::OnShow() {
     constexpr int friends = 10012;   // the guide to them
     UIEventManager::Instance().RaiseUIEvent(NoviceEvent::FunctionGuide_Check, friends);
-    auto* const unread = Ports::ChatModel::AllFriendUnreadNum();
-    unread ? unread->AddListener(whileShown.bind<&LobbyMainFriendPanel::OnUnread>(this)) : OnUnread(0, 0);
+    ChatManager::Instance().chatModel.AllFriendUnreadNum.AddListener(
+        whileShown.bind<&LobbyMainFriendPanel::OnUnread>(this));
 }
 void LobbyMainFriendPanel::OnUnread(int count, int) {
     redNumText->SetText(count > 99 ? "..." : std::to_string(count));

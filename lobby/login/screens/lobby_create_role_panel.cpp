@@ -11,7 +11,7 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/forms/text_white_list.h"
 #include "lobby/login/user_enter_mgr.h"
-#include "lobby/ports/chat.h"
+#include "lobby/chat/sensitive_word.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/user_name.h"
@@ -109,7 +109,7 @@ void LobbyCreateRolePanel::OnNameChanged(const std::string& name) {
 }
 
 std::vector<std::string> LobbyCreateRolePanel::WrongParts(const std::string& name) {
-    if (auto words = Ports::SensitiveWord::GetContainsFilterChar(name); !words.empty()) return words;
+    if (auto words = SensitiveWord::Instance().GetContainsFilterChar(name); !words.empty()) return words;
     std::vector<std::string> wrong;
     for (std::string_view rest = name; !rest.empty();) {
         const std::string_view before = rest;

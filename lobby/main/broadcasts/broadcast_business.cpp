@@ -5,9 +5,9 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
+#include "lobby/chat/chat_manager.h"
 #include "lobby/home/lobby_panel_manager.h"
 #include "lobby/items/prop_manager.h"
-#include "lobby/ports/chat.h"
 #include "lobby/profile/heads.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/shop_business.h"
@@ -114,7 +114,7 @@ void BroadcastBusiness::ShowPanel() {
     Raise(LobbyEvent::LOBBY_REFRESH_BROADCAST_VIEW);
 }
 void BroadcastBusiness::RefreshBroad() {
-    Ports::ChatManager::SetBroadNumber(BroadcastWorldChannelMgr::IsHaveBroadCastItem());
+    ChatManager::Instance().chatModel.broadNumber.SetValue(BroadcastWorldChannelMgr::IsHaveBroadCastItem());
 }
 void BroadcastBusiness::OnRefreshBroadData() { Raise(LobbyEvent::LOBBY_REFRESH_WORLD_BROADCAST_PLAYE_INFO); }
 

@@ -3,7 +3,7 @@
 #include "base/string_helper.h"
 #include "core/panels/windows/window.h"
 #include "lobby/main/broadcasts/broadcast_mgr.h"
-#include "lobby/ports/chat.h"
+#include "lobby/chat/chat_data.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/players.h"
 #include "net/net_manager.h"
@@ -30,9 +30,8 @@ void LobbyUseBroadPanel::OnSendBroadClick() {
     if (!RegexTools::CheckCharLen(text, mostWidth))
         return Window::Hint(
             StringHelper::Format(LocalText("Login.RoleNameToLong"), mostWidth / 2, mostWidth));
-    const auto& check = Ports::ChatTools::CheckChatString;
     GameMsg::UserBroadcastRequest request;
-    request.Content = check ? check(text) : text;
+    request.Content = ChatTools::CheckChatString(text);
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserBroadcast, request,
                                                      PackageType::PKG_DATA, true);
     CloseUI();

@@ -11,6 +11,12 @@
 #include "net/net_manager.h"
 
 namespace GameUI {
+void ShowRoomParts(UIPanelBusinessBase& room,
+                   std::initializer_list<std::pair<const char*, const char*>> panelsAndMounts) {
+    for (const auto& [panel, mount] : panelsAndMounts)
+        if (PanelClasses::Has(panel)) room.ShowSub(panel, mount);
+}
+
 void LobbyArenaBaseRoomPanel::OnInit(UIPanel& panel) {
     LobbyArenaBasePanel::OnInit(panel);
     shareImg_ = UITools::FindChild<UIImage>("Image", *btnShareRoomLink);
@@ -18,16 +24,14 @@ void LobbyArenaBaseRoomPanel::OnInit(UIPanel& panel) {
         refereeContent->SetActive(false);
 }
 void LobbyArenaBaseRoomPanel::OnStart() {
-    // TODO(rooms): the list of whom to invite, and the short form of the room's chat.
-    for (const auto& [panel, mount] : {std::pair("LobbyRoomInvitePanel", "FriendPanel"),
-                                       {"LobbyMiniRoomChatPanel", "MiniRoomChatPanel"},
-                                       {"LobbyRoomSpeedyChatPanel", "SpeedyChatPanel"}})
-        if (PanelClasses::Has(panel)) ShowSub(panel, mount);
-    tenantContent->InitAddItems(look_.seats);
+    ShowRoomParts(*this, {{"LobbyRoomInvitePanel", "FriendPanel"},
+                          {"LobbyMiniRoomChatPanel", "MiniRoomChatPanel"},
+                          {"LobbyRoomSpeedyChatPanel", "SpeedyChatPanel"}});
+    if (tenantContent) tenantContent->InitAddItems(look_.seats);
 }
 
 void LobbyArenaBaseRoomPanel::OnShow() {
-    UserInfoManager::Instance().UserState.SetValue(look_.userState);
+    if (look_.userState) UserInfoManager::Instance().UserState.SetValue(*look_.userState);
     LobbyArenaBasePanel::OnShow();
     textMapName->SetText(GetTerrainName());
     if (navigation) navigation->SetTitle(LocalText(look_.titleKey));
@@ -45,11 +49,11 @@ void LobbyArenaBaseRoomPanel::OnHide() {
 }
 
 void LobbyArenaBaseRoomPanel::OnSetDetaultView() {
-    tenantContent->RefreshAll();
+    RefreshSeats();
     ShowStartButton();
 }
 void LobbyArenaBaseRoomPanel::OnReconectRefreshHeroSlot() {
-    tenantContent->RefreshAll();
+    RefreshSeats();
     LobbyArenaBasePanel::OnReconectRefreshHeroSlot();
 }
 void LobbyArenaBaseRoomPanel::OnMatchStateChange(bool matching) {

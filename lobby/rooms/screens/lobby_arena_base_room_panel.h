@@ -7,17 +7,18 @@ namespace GameUI {
 class LobbyArenaBaseRoomPanel : public LobbyArenaBasePanel {
 protected:
     Ctl<UIText> textMapName{this, "TextMapName"};
-    Ctl<UIAttachContent> tenantContent{this, "TenantSlotScroller"};
-    Ctl<UIComponent> refereeContent{this, "RefereeContent", optional};   // in it, the referees' seats
+    Ctl<UIAttachContent> tenantContent{this, "TenantSlotScroller", optional};   // others have lists of seats
+    Ctl<UIComponent> refereeContent{this, "RefereeContent", optional};          // in it, the referees' seats
     Ctl<UIButton> closeSpeedyBtn{this, "CloseSpeedyBtn",
                                  click<&LobbyArenaBaseRoomPanel::OnCloseSpeedyBtnClick>};
     Ctl<UIButton> btnShareRoomLink{this, "BtnShareRoomLink",
                                    click<&LobbyArenaBaseRoomPanel::OnClickShareRoom>};
 
     struct Look {
-        const char* titleKey;          // of the bar's title; empty: none
-        UIEnum::UserState userState;   // what the player does while he is here
-        int seats;
+        const char* titleKey;   // of the bar's title; empty: none
+        std::optional<UIEnum::UserState>
+            userState;   // what the player does while he is here; none: no change
+        int seats = 0;   // of tenantContent
     };
     explicit LobbyArenaBaseRoomPanel(const Look& look) : look_(look) {}
     bool IsStartMatch() const { return startMatch_; }   // opponents are being looked for
@@ -26,6 +27,9 @@ protected:
     void OnStart() override;
     void OnShow() override;
     void OnHide() override;
+    virtual void RefreshSeats() {
+        if (tenantContent) tenantContent->RefreshAll();
+    }
     void OnSetDetaultView() override;
     void OnRefreshHeroSlot() override { OnSetDetaultView(); }
     void OnSubstitutionMaster() override { LobbyArenaBaseRoomPanel::OnSetDetaultView(); }
@@ -41,4 +45,8 @@ private:
     Ref<UIImage> shareImg_;
     bool startMatch_ = false;
 };
+
+// Other panels in it, each at its place. Those that aren't built yet are left out.
+void ShowRoomParts(UIPanelBusinessBase& room,
+                   std::initializer_list<std::pair<const char*, const char*>> panelsAndMounts);
 }   // namespace GameUI

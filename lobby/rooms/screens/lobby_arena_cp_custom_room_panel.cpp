@@ -5,13 +5,11 @@
 namespace GameUI {
 using namespace MobaRoom;
 
-namespace {
 void ShowTeam(const CpRoomTeamInfo* team, UIText& name, UIImage& flag) {
     if (!team) return;
     name.SetText(Format("{0}({1})", team->Name, team->NameAbbr));
     if (const auto medal = Ports::BattleTeamDataMgr::GetMedal(team->Medal)) flag.SetSpriteAsync(*medal);
 }
-}   // namespace
 
 void LobbyArenaCpCustomRoomPanel::OnInit(UIPanel& panel) {
     LobbyArenaBaseRoomPanel::OnInit(panel);

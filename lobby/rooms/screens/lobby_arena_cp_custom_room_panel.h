@@ -21,4 +21,7 @@ private:
     void SetTeamInfo();
     void OnPenalizeWaiverBtnClick();
 };
+
+// A team's name and medal. Of one that isn't known they stay as they are.
+void ShowTeam(const MobaRoom::CpRoomTeamInfo* team, UIText& name, UIImage& flag);
 }   // namespace GameUI

@@ -21,6 +21,33 @@ void Stop(CoreUtil& core, Ref<ITimer>& timer) {
 }
 }   // namespace
 
+LobbyMatchSurePanel::LobbyMatchSurePanel(const Names& names)
+    : acceptButton(this, names.accept, click<&LobbyMatchSurePanel::OnClickAcceptMatch>),
+      names_(names),
+      dataText(this, names.count),
+      modelTypeText(this, names.type),
+      acceptTxt(this, names.acceptText),
+      playerList(this, names.players, rows<PlayerListItemBusiness>),
+      fxLoopTurn(this, names.turn),
+      fxRootImg(this, names.start),
+      fxLoopImg(this, names.loop),
+      fxEndImg(this, names.end) {}
+LobbySoloConfirmMatchPanel::LobbySoloConfirmMatchPanel()
+    : LobbyMatchSurePanel({.accept = "ConfirmBtn",
+                           .acceptText = "ConfirmText",
+                           .players = "ConfirmList",
+                           .active = "ActiveImg",
+                           .gray = "GrayImg",
+                           .count = "ConfirmNumText",
+                           .type = "RoomTypeText",
+                           .start = "FxStart",
+                           .loop = "FxLoop",
+                           .end = "FxEnd",
+                           .turn = "FxLoopTurn",
+                           .guide = false}) {}
+
+LobbyMatchSurePanel::PlayerListItemBusiness::PlayerListItemBusiness(LobbyMatchSurePanel& panel)
+    : imgHead(this, panel.names_.active), imgGray(this, panel.names_.gray), panel(panel) {}
 void LobbyMatchSurePanel::PlayerListItemBusiness::OnRefresh() {
     const bool sured = Index() < panel.suredCount_;
     if (sured && !imgHead->Active()) WwiseHelper::PostUISoundEvent("ui_marquee");
@@ -52,7 +79,7 @@ void LobbyMatchSurePanel::OnShow() {
     timer_ = Core()->Timer().AddTimer(300, bind<&LobbyMatchSurePanel::OnFXMatch>(this));
     WwiseHelper::PostUISoundEvent("ui_match_confirming");
     fxLoopTurn->SetActive(false);
-    NoviceHelper::SetNoviceEvent(BehaviorEventDef::MatchSure, "Any");
+    if (names_.guide) NoviceHelper::SetNoviceEvent(BehaviorEventDef::MatchSure, "Any");
 }
 void LobbyMatchSurePanel::OnHide() {
     RemoveFXMatched();
@@ -64,7 +91,7 @@ void LobbyMatchSurePanel::OnHide() {
 int LobbyMatchSurePanel::WithoutComputers(int count) {
     return RoomMgr::Instance().IsMatchAI_5v5() ? std::clamp(count - 5, 0, 5) : count;
 }
-int LobbyMatchSurePanel::GetTotalCount() {
+int LobbyMatchSurePanel::GetTotalCount() const {
     const Ref<Room> room = CurRoom();
     return room ? WithoutComputers(std::min(10, int(room->RoomInfo->SeatsInfo.size()))) : 0;
 }

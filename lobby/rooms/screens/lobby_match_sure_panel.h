@@ -7,14 +7,25 @@
 namespace GameUI {
 // Opponents are found: everybody has to accept before the time is over, and sees how many have.
 class LobbyMatchSurePanel : public UIPanelBusinessBase {
+public:
+    LobbyMatchSurePanel() : LobbyMatchSurePanel(Names()) {}
+
 protected:
+    struct Names {
+        const char *accept = "AcceptButton", *acceptText = "AcceptTxt", *players = "playerList",
+                   *active = "imgHead", *gray = "imgGray", *count = "DataText", *type = "ModelTypeText",
+                   *start = "FXRoot", *loop = "FXLoop", *end = "FXEnd", *turn = "fxLoopTurn";
+        bool guide = true;   // the guide of new players hears of it
+    };
+    explicit LobbyMatchSurePanel(const Names& names);
+
     static constexpr float RoomMaxTime = 30, ProgressStart = 0.12f, ProgressEnd = 0.88f;   // of a full ring
     float progressValue = 0, leftTime = 0;   // of the ring, and in seconds
     bool isMatchEnd = false;                 // it has come to something, and the countdown stands
     Ref<ITimer> playFxEndTimer;
 
     Ctl<UIText> timeText{this, "TimeText"};
-    Ctl<UIButton> acceptButton{this, "AcceptButton", click<&LobbyMatchSurePanel::OnClickAcceptMatch>};
+    Ctl<UIButton> acceptButton;
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -24,27 +35,27 @@ protected:
     void OnExitUI(const EventArg& accepted);
     virtual void OnAccepted();   // by everybody
     virtual void RefreshConfirmState();
+    virtual int GetTotalCount() const;   // of players
     void SetProgressShow();
     void CloseAfter(int milliseconds);
 
 private:
     // One for each player: as many are lit as have accepted, whoever they are.
     struct PlayerListItemBusiness : UIListItemBusiness {
-        Ctl<UIImage> imgHead{this, "imgHead"}, imgGray{this, "imgGray"};
-        explicit PlayerListItemBusiness(LobbyMatchSurePanel& panel) : panel(panel) {}
+        Ctl<UIImage> imgHead, imgGray;
+        explicit PlayerListItemBusiness(LobbyMatchSurePanel& panel);
         void OnRefresh() override;
         LobbyMatchSurePanel& panel;
     };
-    Ctl<UIText> dataText{this, "DataText"}, modelTypeText{this, "ModelTypeText"},
-        acceptTxt{this, "AcceptTxt"};
-    Ctl<UIList> playerList{this, "playerList", rows<PlayerListItemBusiness>};
-    Ctl<UIComponent> fxLoopTurn{this, "fxLoopTurn"};   // turns with the end of the ring
-    Ctl<UIFxImage> fxRootImg{this, "FXRoot"}, fxLoopImg{this, "FXLoop"}, fxEndImg{this, "FXEnd"};
+    const Names names_;
+    Ctl<UIText> dataText, modelTypeText, acceptTxt;
+    Ctl<UIList> playerList;
+    Ctl<UIComponent> fxLoopTurn;   // turns with the end of the ring
+    Ctl<UIFxImage> fxRootImg, fxLoopImg, fxEndImg;
     Ctl<UIImage> ring{this, "Ring", optional};   // where no effect draws it
 
     static Ref<MobaRoom::Room> CurRoom();
     static int WithoutComputers(int count);
-    static int GetTotalCount();
     static int GetSureCount();
     void ShowConfirmed(bool confirmed);   // by the player
     void OnClickAcceptMatch();
@@ -59,6 +70,15 @@ private:
     std::int64_t startTime_ = 0;   // by the client's clock
     int slotTotalCount_ = 0, suredCount_ = 0;
     Ref<ITimer> timer_;
+};
+
+// The same for two who fight one another.
+class LobbySoloConfirmMatchPanel final : public LobbyMatchSurePanel {
+public:
+    LobbySoloConfirmMatchPanel();
+
+private:
+    int GetTotalCount() const override { return 2; }
 };
 
 // The same at the spring festival: the ring is a fuse. When all have accepted it burns down, and a door

@@ -1,22 +1,21 @@
 #include "lobby/rooms/screens/lobby_room_invite_panel.h"
 #include "base/string_helper.h"
 #include "core/events/lobby.h"
-#include "core/events/rooms.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/ui_enum.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/chat_data.h"
 #include "lobby/friends/cross_server_data.h"
-#include "lobby/friends/screens/player_row.h"
 #include "lobby/friends/summoner_arena.h"
 #include "lobby/home/game_ctr_mgr.h"
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/chat.h"
 #include "lobby/profile/heads.h"
+#include "lobby/profile/rank_names.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/windows/rule_data.h"
@@ -110,35 +109,30 @@ void FriendRow::OnClear() {
     friend_ = nullptr;
     elapsed_ = 0;
 }
+std::string FriendRow::StateOf(const Summoner& known) const {
+    return SummonerHelper::GetSummonStateString(known.SummonerState, *known.SummonerInfo);
+}
 void FriendRow::OnRefreshSummonerView(Summoner* known) {
     const SummonerInfo& info = *known->SummonerInfo;
-    nameText->SetPlayer(known->InstanceID(), info.Name, info.VipLevel, info.Headgear);
-    PlayerRow::ShowHead(*imageUserHead, info.LookFace);
-    const bool framed = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox);
-    headBoxImage->SetActive(framed);
-    framed ? PlayerRow::ShowHeadBox(*headBoxImage, info.HeadBox)
-           : GameLogging::Error("headBoxData is null,id is:{0}", info.HeadBox);
-    txtNoRank->SetActive(info.LadderLevel == 0);
-    imageRankSign->SetActive(info.LadderLevel != 0);
-    if (info.LadderLevel != 0)
-        imageRankSign->SetSpriteAsync(
-            UserRankNameIconDataMgr::Instance().GetRankIconPath(info.LadderLevel, info.LadderStatusFlag));
-    const bool away = known->SummonerState == SummonerState::OutLine;
-    ShowState();
-    PlayerRow::SetGray(*stateText, away);
-    UITools::SetGray(*imageUserHead, away);
-    onlineBg->SetActive(!away);
+    const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace);
+    const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox);
+    if (!box) GameLogging::Error("headBoxData is null,id is:{0}", info.HeadBox);
+    Show({.uid = known->InstanceID(),
+          .name = info.Name,
+          .headPath = head ? head->headPath : "",
+          .headBoxPath = box ? box->headBoxPath : "",
+          .vip = info.VipLevel,
+          .headgear = info.Headgear,
+          .ladderLevel = info.LadderLevel,
+          .ladderStatusFlag = info.LadderStatusFlag,
+          .state = known->SummonerState,
+          .stateText = StateOf(*known)});
     RefreshInviteBtnState();
-}
-void FriendRow::ShowState() {
-    if (friend_)
-        stateText->SetText(
-            SummonerHelper::GetSummonStateString(friend_->SummonerState, *friend_->SummonerInfo));
 }
 void FriendRow::OnUpdate(float elapse) {
     if ((elapsed_ += elapse) <= 1) return;
     elapsed_ = 0;
-    ShowState();   // how long he has been fighting
+    if (friend_) ShowState(StateOf(*friend_));   // how long he has been fighting
 }
 void FriendRow::RefreshInviteBtnState() {
     if (!friend_ || friend_->SummonerState == SummonerState::OutLine) return inviteButton->SetActive(false);
@@ -150,20 +144,6 @@ void FriendRow::RefreshInviteBtnState() {
     if (!allowed || CrossServerDataMgr::Instance().ServerDataLegal(friend_->InstanceID())) return;
     UITools::SetButtonGray(inviteButton.get(), true);
     inviteButton->SetInteractable(true);   // it explains why
-}
-void FriendRow::InviteGame() {
-    const Ref<Room> room = RoomMgr::Instance().CurRoom();
-    if (!friend_ || !room) return;
-    const CrossServerDataMgr& servers = CrossServerDataMgr::Instance();
-    if (!servers.IsGroupEqual(friend_->InstanceID()))
-        return Window::Hint("CrossServerData.GroupDiffForbitInvite");
-    if (!servers.IsServerVersionEqual(friend_->InstanceID()))
-        return Window::Hint("CrossServerData.VersionDiffForbitInvite");
-    room->RaiseEvent(RoomEventDefine::ROOM_INVITE_FRIEND_REQUEST, RoomMasterArgs{friend_->InstanceID()});
-    UITools::SetButtonGray(inviteButton.get(), true);   // until something changes
-}
-void FriendRow::OnUserIconClick() {
-    if (friend_) PlayerRow::ShowNameplate(friend_->InstanceID());
 }
 
 // ---- Rules
@@ -214,7 +194,7 @@ void LobbyShareRoomPanel::OnBtnChat() {
                      RoomHelper::MasterLadderLevel(*room), info.MaxPlayerNum));
     constexpr int matchRoom = 2;
     LobbyMainPart::Open(*Core(), "LobbyChatPanel",
-                        {{"ShowChatTab", Ports::EChatTabType::Public}, {"OpenFromType", matchRoom}});
+                        {{"ShowChatTab", EChatTabType::Public}, {"OpenFromType", matchRoom}});
 }
 void LobbyShareRoomPanel::OnBtnOut() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();

@@ -2,9 +2,8 @@
 #include "base/interface_notifier_kinds.h"
 #include "core/panels/panel.h"
 #include "core/ui/actions/ua_component.h"
-#include "core/ui/lists/ui_list.h"
 #include "core/ui/lists/ui_tab.h"
-#include "lobby/profile/name_bar.h"
+#include "lobby/rooms/screens/invitee_row.h"
 
 namespace GameUI {
 // Beside a room's seats: whom the player can ask to come, from among friends, the legion and those near by.
@@ -30,16 +29,7 @@ class LobbyRoomInvitePanel final : public UIPanelBusinessBase {
 // it.
 class LobbyInviteFriendPanel final : public UIPanelBusinessBase {
 public:
-    class LobbyRoomFriendIndexUIListItemBusiness final : public UIListItemBusiness,
-                                                         public ISummonerViewHandler {
-        using This = LobbyRoomFriendIndexUIListItemBusiness;
-        Ctl<UINameBar> nameText{this, "NameText"};
-        Ctl<UIText> stateText{this, "StateText"}, txtNoRank{this, "HaveHintText"};
-        Ctl<UIImage> imageUserHead{this, "ImageUserHead"}, headBoxImage{this, "HeadFrame"},
-            imageRankSign{this, "RankSign"}, onlineBg{this, "OnlineImage"};
-        Ctl<UIButton> inviteButton{this, "InviteButton", click<&This::InviteGame>},
-            icon{this, "icon", click<&This::OnUserIconClick>};
-
+    class LobbyRoomFriendIndexUIListItemBusiness final : public InviteeRow, public ISummonerViewHandler {
     public:
         explicit LobbyRoomFriendIndexUIListItemBusiness(LobbyInviteFriendPanel& panel) : panel_(panel) {}
         void OnRefresh() override;
@@ -49,10 +39,8 @@ public:
         void OnRefreshSummonerView(Summoner* known) override;
 
     private:
-        void ShowState();
+        std::string StateOf(const Summoner& known) const;
         void RefreshInviteBtnState();
-        void InviteGame();
-        void OnUserIconClick();
 
         LobbyInviteFriendPanel& panel_;
         Ref<Summoner> friend_;

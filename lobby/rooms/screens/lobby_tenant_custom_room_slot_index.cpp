@@ -4,11 +4,10 @@
 #include "core/events/ui_event_manager.h"
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
-#include "lobby/items/prop_status.h"
-#include "lobby/players/summoner_helper.h"
 #include "lobby/profile/heads.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/rooms/screens/seat_actions.h"
 
 // What a seat shows; slot_clicks.cpp has what it does.
 namespace GameUI {
@@ -21,7 +20,7 @@ constexpr int perCamp = 5, players = 10;
 constexpr Vector3 refereeScale{0.65f, 0.65f, 1};   // referees are smaller
 }   // namespace
 
-void This::Part::Bind(const UIComponent& seat, std::string_view name) {
+void SeatPart::Bind(const UIComponent& seat, std::string_view name) {
     frame = UITools::FindChild<UIContainer>(name, seat);
     if (!frame) throw std::invalid_argument("a seat's layout has no container " + std::string(name));
     BindControls(*frame);
@@ -133,7 +132,6 @@ void This::ClearHero() {
     hero_.masterSign->SetActive(false);
     hero_.nameBar->SetPlayer("", 0, 0, 0, 0);
     hero_.swap->SetActive(false);
-    summonerPunishTime_ = 0;
     UpdateStateTime();
 }
 void This::ShowSummoner() {
@@ -181,18 +179,14 @@ void This::RefreshSwapInterval() {
 }
 
 void This::ShowPunishment() {
-    summonerPunishTime_ =
-        IsPlayers() ? PropStatusManager::Instance().GetPunishTime() : summoner_->SummonerInfo->PunishTime;
-    if (summonerPunishTime_ > 0 && !updateStateTime_)
+    if (SeatActions::PunishEnd(*summoner_) > 0 && !updateStateTime_)
         updateStateTime_ = Timer().AddTimer(1000, bind<&This::UpdateStateTime>(this), true);
     UpdateStateTime();
 }
 void This::UpdateStateTime() {
     if (!stateText_) return;
-    const bool shown = summoner_ && !hasMask_ && summonerPunishTime_ - Clocks::Lobby().Now() / 1000 >= 1;
-    stateText_->SetText(
-        shown ? SummonerHelper::GetSummonerPunishTime(summoner_->SummonerState, summonerPunishTime_) : "");
-    stateText_->SetActive(shown);
+    if (summoner_) return SeatActions::ShowPunishment(*stateText_, *summoner_, hasMask_);
+    stateText_->SetActive(false);
 }
 void This::OnCloseStateText(const ParamInfo& param) {
     const float seats = (UiRect().PositionUi().x - param.PosX) / seatWidth;

@@ -14,6 +14,12 @@ struct ParamInfo {
     float PosX = 0;
 };
 
+// The controls of one of a seat's containers.
+struct SeatPart : ControlOwner {
+    UIContainer* frame = nullptr;
+    void Bind(const UIComponent& seat, std::string_view name);
+};
+
 // A seat on a room's screen: who sits there, and what a tap on him or on the free seat can do. The item of
 // that number shows the room's seat of that number; 10 and 11 are the referees'.
 class LobbyTenantCustomRoomSlotIndex final : public UIContentItem {
@@ -29,20 +35,15 @@ protected:
     void OnDispose() override;
 
 private:
-    // The controls of one of its containers.
-    struct Part : ControlOwner {
-        UIContainer* frame = nullptr;
-        void Bind(const UIComponent& seat, std::string_view name);
-    };
-    struct : Part {
+    struct : SeatPart {
         Ctl<UIImage> lockImage{this, "LockImage"};
         Ctl<UIButton> seatButton{this, "SeatButton"};
     } nullReferee_;
-    struct : Part {
+    struct : SeatPart {
         Ctl<UIImage> seatImage{this, "SeatImage"};
         Ctl<UIButton> seatButton{this, "SeatButton"};
     } nullHero_;
-    struct : Part {
+    struct : SeatPart {
         Ctl<UIButton> iconButton{this, "IconButton"}, swapButton{this, "SwapButton"};
         Ctl<UIImage> iconButtonbg{this, "IconButtonbg"}, checkmark{this, "Checkmark"},
             masterSign{this, "MasterSign"}, imageHead{this, "ImageHead"}, headBoxImage{this, "HeadBoxImage"};
@@ -50,13 +51,13 @@ private:
         Ctl<UIText> swapTime{this, "SwapTime"}, swapState{this, "SwapState"};
         Ctl<UIComponent> swap{this, "Swap"};
     } hero_;
-    struct : Part {   // what can be done with another player
+    struct : SeatPart {   // what can be done with another player
         Ctl<UIButton> buttonClose{this, "ButtonClose"}, buttonKick{this, "ButtonKick"},
             buttonAddFriend{this, "ButtonAddFriend"}, buttonQuanxian{this, "ButtonQuanxian"};
         Ctl<UIComponent> sendAddFriend{this, "SendAddFriend"};
         Ctl<UIText> friendTime{this, "FriendTime"};
     } operate_;
-    struct : Part {   // what the master can do with a free referee's seat
+    struct : SeatPart {   // what the master can do with a free referee's seat
         Ctl<UIButton> buttonClose{this, "ButtonClose"}, buttonSeat{this, "ButtonSeat"},
             buttonLock{this, "ButtonLock"};
     } referee_;
@@ -93,7 +94,6 @@ private:
     void OnClickSlot();
     void OnClickSwapButton();
     void OnClickKickPlayer();
-    void OnKick(bool agreed);
     void OnClickOpenInvite();
     void OnClickRefereeSlot();
     void OnClickSeatReferee();
@@ -107,8 +107,6 @@ private:
     Ref<SummonerArena> Arena() const;   // none for a free seat
 
     Ref<Summoner> summoner_;   // who sits there
-    std::string kicked_;       // whom the master is asked about
-    int summonerPunishTime_ = 0;
     Ref<ITimer> updateStateTime_;
     bool startMatch_ = false;   // opponents are being looked for
     bool hasMask_ = false;      // the menu of another seat covers the text

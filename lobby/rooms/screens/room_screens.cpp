@@ -1,19 +1,36 @@
 #include "lobby/rooms/screens/room_screens.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
-#include "lobby/rooms/screens/lobby_arena5_rank_room_panel.h"
+#include "lobby/rooms/screens/lobby_arena_1v1_custom_room_panel.h"
+#include "lobby/rooms/screens/lobby_arena_competition_room_panel.h"
 #include "lobby/rooms/screens/lobby_arena_cp_custom_room_panel.h"
 #include "lobby/rooms/screens/lobby_arena_create_panel.h"
 #include "lobby/rooms/screens/lobby_arena_custom_room_panel.h"
+#include "lobby/rooms/screens/lobby_arena_fire_room_panel.h"
 #include "lobby/rooms/screens/lobby_arena_match_room_panel.h"
+#include "lobby/rooms/screens/lobby_arena_rank_info_panel.h"
+#include "lobby/rooms/screens/lobby_arena_rank_room_panel.h"
+#include "lobby/rooms/screens/lobby_arena_room_list_panel.h"
 #include "lobby/rooms/screens/lobby_match_sure_panel.h"
+#include "lobby/rooms/screens/lobby_mini_room_chat_panel.h"
 #include "lobby/rooms/screens/lobby_room_bars.h"
 #include "lobby/rooms/screens/lobby_room_invite_panel.h"
+#include "lobby/rooms/screens/lobby_room_team_member_panel.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
+#include "lobby/rooms/screens/ranked_seats.h"
+#include "lobby/rooms/screens/room_chat.h"
 
 void RegisterRoomScreens() {
     using namespace GameUI;
     RegisterComponent<LobbyTenantCustomRoomSlotIndex>("LobbyTenantCustomRoomSlotIndex");
+    RegisterComponent<LobbyArenaRankRoomSlotIndex>("LobbyArenaRankRoomSlotIndex");
+    RegisterComponent<LobbyFiveRankMasterSlotIndex>("LobbyFiveRankMasterSlotIndex");
+    RegisterComponent<LobbyFiveRankMemberSlotIndex>("LobbyFiveRankMemberSlotIndex");
+    PanelClasses::Add<LobbyArenaRankInfoPanel, LobbyArenaRankRoomPanel, LobbyArena1v1CustomRoomPanel,
+                      LobbyArenaFireRoomPanel, LobbyArenaCompetitionRoomPanel, LobbyArenaRoomListPanel,
+                      LobbySoloConfirmMatchPanel, LobbyRoomTeamMemberPanel, LobbyFriendInvitePanel,
+                      LobbyMiniRoomChatPanel, LobbyRoomChatPanel, LobbyRoomSpeedyChatPanel,
+                      LobbyDetachedRoomChatPanel>();
     PanelClasses::Add<LobbyArenaCreatePanel, LobbyArenaCustomRoomPanel, LobbyArenaCpCustomRoomPanel,
                       LobbyArena5RankRoomPanel, LobbyArenaMatchRoomPanel, LobbyMatchPanel,
                       LobbyTimeSurplusPanel, LobbyMatchSurePanel, LobbyMatchSurePanel_SpringFestival,

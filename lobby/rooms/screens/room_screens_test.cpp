@@ -183,6 +183,20 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     });
     ASSERT_TRUE(Until([&] { return RoomMgr::Instance().CurRoom()->RoomInfo->SummonersUid().size() == 2; }))
         << Story();
+    server.Do([&](World& world) {
+        GameMsg::PushRoomChat said;
+        said.RoomId = world.rooms.Of(*bob->role)->id;
+        said.Uid = std::to_string(*bob->role);
+        said.Content = "shit!";
+        Push(world, world.accounts.RoleOf("ann"), GameMsg::ELobbyMsgProto::PushRoomChat, said);
+    });
+    ASSERT_TRUE(Until([&] { return Text("LobbyMiniRoomChatPanel", "ChatContent") == "Bob：****!"; }))
+        << Text("LobbyMiniRoomChatPanel", "ChatContent") << Story();
+    Press("LobbyMiniRoomChatPanel", "ButtonSpeedy");
+    Wait(10);
+    Picture("phrases");
+    Press("LobbyRoomSpeedyChatPanel", "SendBtn");
+    EXPECT_TRUE(Until([&] { return told().find("\"content\":\"") != std::string::npos; })) << Story();
     Press(room, "BtnShareRoomLink");
     Wait(10);
     Picture("share");

@@ -1,4 +1,3 @@
-#include "base/string_helper.h"
 #include "core/events/lobby.h"
 #include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
@@ -7,23 +6,16 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/ui/lists/ui_attach_content.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
+#include "lobby/rooms/screens/seat_actions.h"
 #include "net/messages/friend_requests.h"
 
 // What the taps on a seat do.
 namespace GameUI {
 using namespace MobaRoom;
 using This = LobbyTenantCustomRoomSlotIndex;
-
-namespace {
-bool PlayerIsMaster() {
-    const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    return player && player->IsMaster();
-}
-}   // namespace
 
 // ---- The menus
 
@@ -69,7 +61,7 @@ void This::OnGraySeatAllStuff(const EventArg& matching) {
 }
 void This::CheckAddFriendButtonStatus() {
     if (!summoner_) return;
-    const bool rules = PlayerIsMaster() && !startMatch_;
+    const bool rules = SeatActions::PlayerIsMaster() && !startMatch_;
     UITools::SetButtonGray(operate_.buttonKick.get(), !rules);
     UITools::SetButtonGray(operate_.buttonQuanxian.get(),
                            !rules || summoner_->SummonerInfo->InvitePermission);
@@ -94,8 +86,7 @@ bool This::RefusesReferee() const {
 }
 void This::ReqChangePos() {
     if (!Seat() || RefusesReferee()) return;
-    CurRoom()->RaiseEvent(RoomEventDefine::ROOM_SELF_SWITCH_POS_REQUEST,
-                          RoomSwapArgs{.orginPos = PlayersSeat(), .newPos = Index});
+    SeatActions::MoveTo(Index);
 }
 void This::ReqLockSeat(bool open) {
     if (const Ref<Room> room = CurRoom())
@@ -122,26 +113,13 @@ void This::OnClickSwapButton() {
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
 }
 void This::OnClickKickPlayer() {
-    if (!summoner_ || !PlayerIsMaster()) return;
-    kicked_ = summoner_->InstanceID();
-    const std::string& name = summoner_->SummonerInfo->Name;
+    if (!summoner_ || !SeatActions::PlayerIsMaster()) return;
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
-    Window::Confirm(StringHelper::Format(LocalText("Room.CustomRoomTip2"), name),
-                    {.okCallback = bind<&This::OnKick>(this), .fromLanguage = false});
-}
-void This::OnKick(bool agreed) {
-    const Ref<Room> room = CurRoom();
-    if (!agreed || !room || !summoner_ || summoner_->InstanceID() != kicked_) return;   // he has left
-    room->RaiseEvent(RoomEventDefine::ROOM_KICK_PLAYER_REQUEST, RoomPosArgs{.pos = Index});
-    CloseOperateAreaPanel();
-    summonerPunishTime_ = 0;
-    UpdateStateTime();
+    SeatActions::Kick(*summoner_);
 }
 void This::OnClickOpenInvite() {
-    const Ref<Room> room = CurRoom();
-    if (!room || !summoner_) return;
-    room->RaiseEvent(RoomEventDefine::ROOM_OPEN_INVITE_MISSION_REQUEST,
-                     RoomMasterArgs{.masterUid = summoner_->InstanceID()});
+    if (!summoner_) return;
+    SeatActions::AllowInvite(summoner_->InstanceID());
     CloseOperateAreaPanel();
 }
 
@@ -173,19 +151,11 @@ void This::OnClickLockReferee() {
 // ---- Friends
 
 Ref<SummonerArena> This::Arena() const {
-    if (!summoner_) return nullptr;
-    SummonerArenaManager& known = SummonerArenaManager::Instance();
-    if (!known.ContainsKey(summoner_->InstanceID())) {
-        const auto met = make<SummonerArena>();
-        met->uid = summoner_->InstanceID();
-        known.AddSummonerArena(met);
-    }
-    return known.GetSummonerArena(summoner_->InstanceID());
+    return summoner_ ? SummonerArenaManager::Instance().Met(summoner_->InstanceID()) : nullptr;
 }
 void This::OnClickAddFriend() {
     if (!summoner_ || summoner_->IsFriend) return;
-    SummonerArenaManager::Instance().curAddSummonerUid = summoner_->InstanceID();
-    AskToBeFriend(summoner_->InstanceID(), summoner_->SummonerInfo->Name);
+    SeatActions::AddFriend(*summoner_);
 }
 void This::OnReciveRequestMakeFriend(const EventArg& argument) {
     const auto* const answer = argument.As<GameMsg::FriendRequestMakeFriendResponse>();

@@ -3,8 +3,8 @@
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/items/prop_item_data.h"
-#include "lobby/ports/shop.h"
 #include "lobby/profile/heads.h"
+#include "lobby/shop/voices/voice_tables.h"
 #include "net/messages/gifts.h"
 
 static void SetPrice(GiveData& gift, int goodsId) {
@@ -47,8 +47,8 @@ void GiveMgr::SetGiveData(GoodsType type, int id) {
         break;
     }
     case GoodsType::VoicePackage:
-        if (const auto* const voice = Ports::VoiceItemDataMgr::GetVoiceItemData(id, 0))
-            is(voice->Name, voice->IconPath, id);
+        if (const auto* const voice = VoiceItemDataMgr::Instance().GetVoiceItemData(id))
+            is(voice->Name(), voice->iconPath, id);
         break;
     default: break;
     }

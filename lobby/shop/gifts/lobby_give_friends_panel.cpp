@@ -56,8 +56,7 @@ void LobbyGiveFriendsPanel::ShowGoods() {
     ImgBg->SetActive(card);
     ImgPropIcon->SetActive(!card);
     ImgPropBg->SetActive(!card);
-    if (!give_->icon.empty())
-        card ? ItemImage->SetTexture(give_->icon) : ImgPropIcon->SetSprite(give_->icon);
+    if (!give_->icon.empty()) card ? ItemImage->SetTexture(give_->icon) : ImgPropIcon->SetSprite(give_->icon);
     NameText->SetText(give_->name);
     PriceText->SetText(std::to_string(give_->price));
     goodOrgPriceText->SetActive(give_->goodOrgPriceState);

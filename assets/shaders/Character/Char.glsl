@@ -1,0 +1,38 @@
+//! with Character/Moved
+// The body of an actor. What else it shows depends on how the actor is, see core/models/shader_mgr.h.
+uniform vec4 _TintColor, _RimColor, _WaterColor;
+uniform float _Alpha, _RimWidth, _RimIntensity, _FlowAlpha, _FlowSpeed, _WaterHeight, _UVOffset, _Time;
+uniform sampler2D _FlowTex;
+#ifdef VERTEX
+vec4 Place(vec3 place, inout vec3 normal) {
+    place = Moved(place, normal);
+    normal = mat3(u_toWorld) * normal;
+    return u_toWorld * vec4(place, 1.0);
+}
+#else
+vec4 Paint() {
+    vec4 c = Texel(uv + vec2(_UVOffset, 0.0)) * color * u_tint;
+    vec3 up = normalize(normal), eye = normalize(u_eye.xyz - worldPosition);
+    float edge = 1.0 - max(dot(up, eye), 0.0);
+    c.rgb = c.rgb * Light(up) + vec3(0.10, 0.11, 0.12) * edge * edge;
+#ifdef FLOW_LIGHT
+    // A band of light runs up the body.
+    float band = texture(_FlowTex, vec2(worldPosition.x + worldPosition.z, worldPosition.y) * 0.4).r;
+    c.rgb += band * _FlowAlpha * pow(0.5 + 0.5 * sin(worldPosition.y * 4.0 - _Time * (1.0 + _FlowSpeed)), 6.0);
+#endif
+#ifdef RIM_LIGHT
+    c.rgb += _RimColor.rgb * _RimIntensity * smoothstep(1.0 - _RimWidth, 1.0, edge);
+#endif
+#ifdef WATER_HEIGHT
+    c.rgb = mix(c.rgb, _WaterColor.rgb, 0.6 * step(worldPosition.y, _WaterHeight));
+#endif
+    c.rgb += _TintColor.rgb * 0.7;
+#ifdef DESATURATION
+    c = Gray(c);
+#endif
+#ifdef TRANSPARENT
+    c.a *= _Alpha;
+#endif
+    return vec4(Veiled(c.rgb), c.a);
+}
+#endif

@@ -1,0 +1,2 @@
+//! like Character/Char
+//! pass Character/Outline

@@ -1,0 +1,3 @@
+//! like Character/Char
+//! pass Character/Outline
+//! pass Character/Shadow

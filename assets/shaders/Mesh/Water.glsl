@@ -1,0 +1,17 @@
+// Small waves, and what they mirror: the picture of the frame before, or one of the shore.
+uniform float _Time, _uvBias;
+uniform sampler2D _ReflectTexture, _StaticReflectTexture;
+vec4 Paint() {
+    vec2 at = worldPosition.xz;
+    float wave = sin(at.x * 2.3 + _Time * 1.1) * sin(at.y * 1.9 - _Time * 0.9) * 0.5 +
+                 sin((at.x + at.y) * 5.1 + _Time * 2.3) * 0.25;
+    vec4 c = color;
+#ifdef DYNAMIC_REFLECT
+    vec2 screen = gl_FragCoord.xy / vec2(textureSize(_ReflectTexture, 0));
+    c.rgb = mix(c.rgb, texture(_ReflectTexture, screen + vec2(wave * 0.01, 0.06 + wave * 0.01)).rgb, 0.35);
+#else
+    c.rgb = mix(c.rgb, texture(_StaticReflectTexture, at * 0.05 + vec2(wave * 0.01, _uvBias * 0.5)).rgb, 0.15);
+#endif
+    c.rgb += vec3(0.5, 0.55, 0.5) * smoothstep(0.55, 0.75, wave);
+    return vec4(Veiled(c.rgb), c.a);
+}

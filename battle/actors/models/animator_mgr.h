@@ -1,0 +1,28 @@
+#pragma once
+#include "base/singleton.h"
+#include "battle/actors/charactor.h"
+#include "engine/animation/animation.h"
+#include <map>
+
+// Whose animator it is, for those who only know that.
+class AnimatorMgr : public TDataSingleton<AnimatorMgr> {
+public:
+    void SetMapping(const Animator& animator, DynamicCharactor& actor) {
+        if (loaded_) dicAnimator_[&animator] = &actor;
+    }
+    DynamicCharactor* GetCharactor(const Animator& animator) const {   // null: nobody's
+        const auto found = dicAnimator_.find(&animator);
+        return found == dicAnimator_.end() || !found->second ? nullptr : found->second.get();
+    }
+
+protected:
+    void OnLoad() override { loaded_ = true; }
+    void OnUnload() override {
+        loaded_ = false;
+        dicAnimator_.clear();
+    }
+
+private:
+    bool loaded_ = false;
+    std::map<const Animator*, Weak<DynamicCharactor>> dicAnimator_;
+};

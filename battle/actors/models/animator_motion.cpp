@@ -1,0 +1,124 @@
+#include "battle/actors/models/animator_motion.h"
+
+using Define = MotionDefine;
+
+AnimatorMotionMachine::AnimatorMotionMachine(Animator& animator) : m_Animator_(&animator) {
+    for (ActorStateMachineBehaviour* const behaviour : animator.Owner().GetAll<ActorStateMachineBehaviour>())
+        behaviours_.push_back(behaviour);
+    for (BoneControl_ChainSimulate* const chain : animator.Owner().GetAllBelow<BoneControl_ChainSimulate>()) {
+        chain->SetEnabled(false);
+        boneCtrl_.push_back(chain);
+    }
+}
+void AnimatorMotionMachine::SetContext(DynamicCharactor* actor) {
+    Each("", [=](ActorStateMachineBehaviour& behaviour) { behaviour.SetContext(actor); });
+    oldCurState_.clear();
+    oldNextState_.clear();
+    if (Held() && actor) AnimatorMgr::Instance().SetMapping(*Held(), *actor);
+}
+void AnimatorMotionMachine::Dispose() {
+    Each("", [](ActorStateMachineBehaviour& behaviour) { behaviour.SetContext(nullptr); });
+}
+void AnimatorMotionMachine::OnShow(bool show) {
+    EachChain([=](BoneControl_ChainSimulate& chain) { chain.SetEnabled(show); });
+}
+
+void AnimatorMotionMachine::SetInteger(const std::string& name, int value) {
+    if (Held() && Held()->HasParameter(name)) Held()->SetInteger(name, value);
+}
+void AnimatorMotionMachine::SetBool(const std::string& name, bool value) {
+    if (Held() && Held()->HasParameter(name)) Held()->SetBool(name, value);
+}
+void AnimatorMotionMachine::SetFloat(const std::string& name, float value) {
+    if (Held() && Held()->HasParameter(name)) Held()->SetFloat(name, value);
+}
+void AnimatorMotionMachine::SetAtOnce(const std::string& name) {
+    if (!Held() || !Held()->HasParameter(name)) return;
+    if (!lastTrigger_.empty()) Held()->ResetTrigger(lastTrigger_);
+    Held()->SetTrigger(name);
+    lastTrigger_ = name;
+}
+// Death and return leave nothing of what was to be shown before.
+void AnimatorMotionMachine::OnTrigger(const std::string& name) {
+    if (!Held() || !Held()->HasParameter(name)) return;
+    if (name == Define::motionAlive || name == Define::motionDead) {
+        for (const std::string& trigger : Held()->Triggers())
+            if (trigger != Define::motionSK_ATTACK_Random && trigger != Define::motionMove)
+                Held()->ResetTrigger(trigger);
+        triggerQueue_.clear();
+        lastTrigger_.clear();
+    }
+    triggerQueue_.push_back(name);
+}
+
+void AnimatorMotionMachine::OnEvent(MotionEvent event) {
+    static constexpr std::pair<MotionEvent, const char*> triggers[] = {
+        {Motion_ALIVE, Define::motionAlive},
+        {Motion_DEATH, Define::motionDead},
+        {Motion_STUNON, Define::motionSTATE_STUN_ADD},
+        {Motion_STUNOFF, Define::motionSTATE_STUN_DEL},
+        {Motion_HITBACKON, Define::motionSTATE_HITBACK_ADD},
+        {Motion_HITBACKOFF, Define::motionSTATE_HITBACK_DEL}};
+    for (const auto& [known, trigger] : triggers)
+        if (known == event) return OnTrigger(trigger);
+    Animator* const animator = Held();
+    if (!animator) return;
+    switch (event) {
+    case Motion_MOVE: return SetBool(Define::motionMove, true);
+    case Motion_MOVEEND: return SetBool(Define::motionMove, false);
+    case Motion_PAUSE:
+        m_Speed_ = std::exchange(animator->speed, 0.f);
+        return EachChain([](auto& chain) { chain.LerpParam = 0; });
+    case Motion_RESUME:
+        if (m_Speed_ > 0) animator->speed = m_Speed_;
+        return EachChain([](auto& chain) { chain.LerpParam = 1; });
+    case Motion_VehicleLink: return EachChain([](auto& chain) { chain.Link(); });
+    case Motion_VehicleDeLink: return EachChain([](auto& chain) { chain.DeLink(); });
+    default: return;
+    }
+}
+
+void AnimatorMotionMachine::Pass(const std::string& from, const std::string& to) {
+    if (!from.empty()) Each(from, [](ActorStateMachineBehaviour& behaviour) { behaviour.OnExit(); });
+    if (!to.empty()) Each(to, [](ActorStateMachineBehaviour& behaviour) { behaviour.OnEnter(); });
+}
+void AnimatorMotionMachine::Update() {
+    Animator* const animator = Held();
+    if (!animator || !animator->ActiveAndEnabled()) return;
+    if (!triggerQueue_.empty()) {
+        if (!lastTrigger_.empty() && lastTrigger_ != Define::motionDead && lastTrigger_ != Define::motionAlive)
+            animator->ResetTrigger(lastTrigger_);
+        lastTrigger_ = triggerQueue_.front();
+        triggerQueue_.pop_front();
+        animator->SetTrigger(lastTrigger_);
+    }
+    const std::string &next = animator->NextState(), &current = animator->State();
+    if (next == oldNextState_ && current == oldCurState_) return;
+    if (oldNextState_.empty() && !next.empty())   // it begins to pass over
+        Pass(current, next);
+    else if (oldNextState_.empty() && next.empty() && !current.empty())
+        Pass(oldCurState_, current);
+    oldCurState_ = current;
+    oldNextState_ = next;
+}
+
+void AnimatorMotionMachine_Driver::OnEvent(MotionEvent event) {
+    AnimatorMotionMachine::OnEvent(event);
+    if (driverLayer_ < 0 && Held()) driverLayer_ = Held()->LayerIndex("Drive");
+    if (event == Motion_UNMOUNT) SetDriving(false);
+    if (event == Motion_MOUNT) SetDriving(true);
+}
+void AnimatorMotionMachine_Driver::SetDriving(bool driving) {
+    if (isDriving_ == driving || driverLayer_ == 0 || !Held()) return;
+    Held()->SetLayerWeight(driverLayer_, driving ? 1 : 0);
+    isDriving_ = driving;
+}
+void AnimatorMotionMachine_Dragon::OnEvent(MotionEvent event) {
+    AnimatorMotionMachine::OnEvent(event);
+    if (!Held()) return;
+    if (event == Motion_MOVE) Held()->SetFloat("Speed", 1);
+    if (event == Motion_MOVEEND) Held()->SetFloat("Speed", 0);
+    if (event != Motion_MOUNT && event != Motion_UNMOUNT) return;
+    Held()->speed = 1;
+    EachChain([](auto& chain) { chain.LerpParam = 1; });
+}

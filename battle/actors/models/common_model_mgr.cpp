@@ -1,0 +1,36 @@
+#include "battle/actors/models/common_model_mgr.h"
+
+void CommonModelMgr::AddRoleModel(const CharactorModelData* modelData, int numbers) {
+    if (!modelData) return;
+    if (std::ranges::find(listPreCacheID_, modelData->ModelID) == listPreCacheID_.end())
+        listPreCacheID_.push_back(modelData->ModelID);
+    while (numbers-- > 0) {
+        const Ref<RoleModelBase> model = make<RoleModel>();
+        if (!model->Init(modelData)) return GameLogging::Error("RoleModel Init Fail modelID={0}", modelData->ModelID);
+        RecycleModel(model);
+    }
+}
+Ref<RoleModelBase> CommonModelMgr::GetRoleModel(int modelID) {
+    std::vector<Ref<RoleModelBase>>& idle = dicModelPool_[modelID];
+    if (idle.empty()) {
+        GameLogging::Error("公共模型仓库里没有这个模型 ID ={0}", modelID);
+        return nullptr;
+    }
+    const Ref<RoleModelBase> model = idle.back();
+    idle.pop_back();
+    return model;
+}
+void CommonModelMgr::RecycleModel(const Ref<RoleModelBase>& model) {
+    if (model && std::ranges::find(listPreCacheID_, model->ModelID()) != listPreCacheID_.end())
+        RecycleModelUnlimit(model);
+}
+void CommonModelMgr::RecycleModelUnlimit(const Ref<RoleModelBase>& model) {
+    if (!model) return GameLogging::Error("RecycleActor null!!!");
+    dicModelPool_[model->ModelID()].push_back(model);
+}
+void CommonModelMgr::OnUnload() {
+    for (const auto& [id, idle] : dicModelPool_)
+        for (const Ref<RoleModelBase>& model : idle) model->Dispose();
+    dicModelPool_.clear();
+    listPreCacheID_.clear();
+}

@@ -1,0 +1,62 @@
+#include "battle/actors/models/animator_motion.h"
+#include "battle/actors/models/motion_states.h"
+#include "battle/actors/models/texture_motion.h"
+#include "platform/device/device.h"
+
+using enum MotionState;
+using enum MotionStateMachineType;
+
+namespace {
+// What a model of clips can be in.
+struct Entry {
+    MotionState state;
+    int next = -1;   // that follows after one time through its clip; 0: none, it stays; -1: it goes on
+};
+constexpr Entry soldier[] = {{MotionStateAttack, int(MotionStateStand)}, {MotionStateRun}, {MotionStateDead}, {MotionStateStand}},
+                monster[] = {{MotionStateAttack, int(MotionStateStand)}, {MotionStateRun}, {MotionStateDead}, {MotionStateStand, 0}},
+                tower[] = {{MotionStateAttack, int(MotionStateStand)}, {MotionStateStand, 0}},
+                puppet[] = {{MotionStateRun}, {MotionStateStand}};
+
+Ref<IMotionStateMachine> OfClips(SceneObject& model, std::span<const Entry> states) {
+    Animation* const animation = model.Get<Animation>();
+    if (!animation) return nullptr;
+    const auto motion = make<AnimationMotion>(*animation);
+    const auto machine = make<AnimationMotionMachineSoldier>(animation);
+    for (const Entry& entry : states) {
+        const char* const clip = MotionDefine::ClipOf(entry.state);
+        machine->AddState(entry.state, entry.next < 0
+                                           ? Ref<BaseActorState>(make<BaseMotionState>(motion, clip))
+                                           : make<MotionStateOnce>(motion, clip, 0, MotionState(entry.next)));
+    }
+    return machine;
+}
+Ref<IMotionStateMachine> OfTextures(SceneObject& model) {
+    TextureAnimConfig* const config = model.Get<TextureAnimConfig>();
+    if (!config) return nullptr;
+    const auto machine = make<AnimationMotionMachineSoldier>(nullptr);
+    machine->AddState(MotionStateAttack,
+                      make<TexBaseAnimMotionState_AutoSwitch>(MotionStateAttack, MotionStateStand, *config));
+    for (const MotionState state : {MotionStateRun, MotionStateDead, MotionStateStand})
+        machine->AddState(state, make<TexBaseAnimMotionState>(state, *config, state != MotionStateDead));
+    return machine;
+}
+template <class Machine> Ref<IMotionStateMachine> OfAnimator(SceneObject& model) {
+    Animator* const animator = model.Get<Animator>();
+    return animator ? Ref<IMotionStateMachine>(make<Machine>(*animator)) : nullptr;
+}
+}   // namespace
+
+Ref<IMotionStateMachine> MotionMachines::Create(SceneObject& model, MotionStateMachineType type) {
+    switch (type) {
+    case Motion_Animator: return OfAnimator<AnimatorMotionMachine>(model);
+    case Motion_Animator_Driver: return OfAnimator<AnimatorMotionMachine_Driver>(model);
+    case Motion_Animator_Dragon: return OfAnimator<AnimatorMotionMachine_Dragon>(model);
+    case Motion_Animation_Solider: return OfClips(model, soldier);
+    case Motion_Animation_Monster: return OfClips(model, monster);
+    case Motion_Animation_Tower: return OfClips(model, tower);
+    case Motion_Animation_Puppet: return OfClips(model, puppet);
+    case Motion_Animation_TexBased_Soldier:
+        return Device::Instance().SupportVTF() ? OfTextures(model) : OfClips(model, soldier);
+    default: return nullptr;
+    }
+}

@@ -1,0 +1,181 @@
+#include "battle/actors/models/motion_states.h"
+#include "base/game_time.h"
+#include "battle/actors/models/role_model.h"
+#include "core/events/level.h"
+
+using Id = LevelEventDefine;
+using enum MotionState;
+
+const char* MotionDefine::ClipOf(MotionState state) {
+    switch (state) {
+    case MotionStateAttack: return motionAttack;
+    case MotionStateAttackB: return motionAttackB;
+    case MotionStateRun: return motionRun;
+    case MotionStateDead: return motionDie;
+    case MotionStateStand: return motionStand;
+    case MotionStateIdle: return motionIdle;
+    default: return nullptr;
+    }
+}
+void RaiseMotionState(DynamicCharactor& actor, const ActorMotionStateArgs& args) {
+    ActorMotionStateArgs sent = args;
+    actor.RaiseEvent(Id::ELE_ACTOR_MOTION_STATE, EventArg::Record(sent));
+}
+
+// ---- Clips
+
+AnimationMotion::AnimationMotion(Animation& animation) : m_Animation_(&animation) {
+    for (const Animation::State& state : animation.States())
+        clips_.push_back(std::make_unique<MotionClipInfo>(MotionClipInfo{state.name, state.length, state.speed}));
+}
+bool AnimationMotion::HasClip(const std::string& clip) const {
+    return std::ranges::any_of(clips_, [&](const auto& info) { return info->name == clip; });
+}
+MotionClipInfo* AnimationMotion::GetClipInfo(const std::string& clip) {
+    for (const auto& info : clips_)
+        if (info->name == clip) return info.get();
+    GameLogging::Error("clipName = {0} is null go={1}", clip, m_Animation_ ? m_Animation_.get()->Owner().Name() : "");
+    return nullptr;
+}
+void AnimationMotion::Play(const std::string& clip, float time) {
+    if (!m_Animation_ || !HasClip(clip)) return;
+    m_Animation_.get()->Play(clip);
+    if (time > 0) m_Animation_.get()->SetTime(time);
+}
+void AnimationMotion::CrossFade(const std::string& clip, float seconds) {
+    if (m_Animation_ && HasClip(clip)) m_Animation_.get()->CrossFade(clip, seconds);
+}
+void AnimationMotion::Stop() {
+    if (m_Animation_) m_Animation_.get()->Stop();
+}
+
+// ---- States
+
+BaseMotionState::BaseMotionState(const Ref<AnimationMotion>& motion, const char* clip)
+    : m_MotionClipInfo_(motion->GetClipInfo(clip)), m_Motion_(motion) {}
+bool BaseMotionState::OnEnter() {
+    if (m_MotionClipInfo_) {
+        m_MotionClipInfo_->startTime = Clocks::Client().Now();
+        m_Motion_->Play(m_MotionClipInfo_->name, 0);
+    }
+    if (const Ref<DynamicCharactor> actor = Context()) actor->ScreenVisible.AddListener(listening_.listener(this));
+    return true;
+}
+bool BaseMotionState::OnExit() {
+    listening_.Clear();
+    return true;
+}
+void BaseMotionState::_OnScreenVisible(bool cur, bool last) {
+    if (!cur || last || !m_MotionClipInfo_) return;
+    m_Motion_->Play(m_MotionClipInfo_->name, float(Clocks::Client().Pass(m_MotionClipInfo_->startTime)) / 1000);
+}
+void BaseMotionState::Ask(MotionState next) {
+    const Ref<DynamicCharactor> actor = Context();
+    if (!actor) return;
+    if (!m_MotionClipInfo_) GameLogging::Error("严重错误，MotionClipInfo 丢失!");
+    RaiseMotionState(*actor, {.action = ActorMotionStateArgs::StateExit,
+                              .clipName = m_MotionClipInfo_ ? m_MotionClipInfo_->name : "",
+                              .nextState = next});
+}
+
+bool MotionStateOnce::OnEnter() {
+    BaseMotionState::OnEnter();
+    const Ref<DynamicCharactor> actor = Context();
+    if (!actor || !actor->Core) return true;
+    if (RoleModelBase* const model = actor->RoleModel();
+        stayTime_ < 1 && m_MotionClipInfo_ && model && !model->IsInstanced) {
+        const float speed = model->GetAttackSpeed(m_MotionClipInfo_->name);
+        stayTime_ = int(m_MotionClipInfo_->length / (speed > 0 ? speed : 1) * 1000);
+    }
+    finishTimer_ = actor->Core->Timer().AddTimer(stayTime_, bind<&MotionStateOnce::_OnFinish>(this));
+    return true;
+}
+bool MotionStateOnce::OnExit() {
+    if (const Ref<DynamicCharactor> actor = Context(); actor && actor->Core && finishTimer_)
+        actor->Core->Timer().RemoveTimer(finishTimer_);
+    finishTimer_ = nullptr;
+    return BaseMotionState::OnExit();
+}
+void MotionStateOnce::_OnFinish(int) {
+    finishTimer_ = nullptr;
+    Ask(nextStateIndex_);
+}
+
+bool MotionStateForeverWithEvent::OnEnter() {
+    MotionStateForever::OnEnter();
+    if (m_MotionClipInfo_ && m_MotionClipInfo_->speed != 0) SetCasualTimer();
+    return true;
+}
+void MotionStateForeverWithEvent::SetCasualTimer() {
+    using Define = MotionDefine;
+    static std::minstd_rand lots;
+    const int delay = std::exchange(isFirst_, false)
+                          ? Define::StartTime
+                          : std::uniform_int_distribution(Define::RandomMinTime, Define::RandomMaxTime - 1)(lots);
+    const Ref<DynamicCharactor> actor = Context();
+    if (!actor || !actor->Core) return;
+    if (casualTimer_) {
+        casualTimer_->Reset(delay);
+        casualTimer_->Restart();
+    } else {
+        casualTimer_ =
+            actor->Core->Timer().AddTimer(delay, bind<&MotionStateForeverWithEvent::_OnFinish>(this), true);
+    }
+}
+bool MotionStateForeverWithEvent::OnExit() {
+    if (casualTimer_) casualTimer_->Stop();
+    return MotionStateForever::OnExit();
+}
+void MotionStateForeverWithEvent::OnSetContextCallback(DynamicCharactor& actor) {
+    actor.AddEventListener(Id::ELE_ACTOR_CHARACTOR_FSM, bind<&MotionStateForeverWithEvent::ResetFSMState>(this));
+}
+void MotionStateForeverWithEvent::OnRemoveContextCallback(DynamicCharactor& actor) {
+    actor.RemoveEventListener(Id::ELE_ACTOR_CHARACTOR_FSM, bind<&MotionStateForeverWithEvent::ResetFSMState>(this));
+}
+
+// ---- The machine
+
+void AnimationMotionMachineSoldier::SetContext(DynamicCharactor* actor) {
+    const Ref<DynamicCharactor> last = states_->Context();
+    if (last.get() == actor) return;
+    listening_.Clear();
+    const Ref<TState<DynamicCharactor>> current = states_->CurrentState();
+    if (last && current) current->OnExit();
+    states_->SetContext(actor);
+    if (!actor) return;
+    actor->AddEventListener(Id::ELE_ACTOR_MOTION_STATE,
+                            listening_.bind<&AnimationMotionMachineSoldier::OnMotionState>(this));
+    if (current && current->Index() == int(MotionStateStand))
+        current->OnEnter();
+    else
+        Change(MotionStateStand);
+}
+void AnimationMotionMachineSoldier::OnMotionState(const ActorMotionStateArgs& args) {
+    if (args.action == ActorMotionStateArgs::StateExit) Change(args.nextState);
+}
+void AnimationMotionMachineSoldier::OnEvent(MotionEvent event) {
+    switch (event) {
+    case Motion_MOVE:
+    case Motion_HITBACKON: return Change(MotionStateRun);
+    case Motion_MOVEEND:
+    case Motion_ALIVE:
+    case Motion_STUNON:
+    case Motion_HITBACKOFF: return Change(MotionStateStand);
+    case Motion_DEATH: return Change(MotionStateDead);
+    case Motion_PAUSE:
+        if (animation_) animation_.get()->Stop();
+        return;
+    case Motion_RESUME:
+        if (animation_) animation_.get()->Play();
+        return Change(MotionStateStand);
+    default: return;
+    }
+}
+void AnimationMotionMachineSoldier::OnTrigger(const std::string& name) {
+    if (name.find(MotionDefine::motionSK_ATTACK) != name.npos) Change(MotionStateAttack);
+}
+void AnimationMotionMachineSoldier::Dispose() {
+    listening_.Clear();
+    if (const auto current = states_->CurrentState()) current->OnExit();   // it waits for nothing more
+    states_->Dispose();
+}

@@ -1,0 +1,143 @@
+#include "battle/actors/models/role_model_instanced.h"
+#include "base/global_define.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/models/motion_states.h"
+#include "battle/view/cluster_render_manager.h"
+#include "core/assets/asset_quality_mgr.h"
+#include "core/assets/share_resources_mgr.h"
+#include "engine/layers.h"
+
+bool RoleModel_Instanced::_LoadEngine() {
+    AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Role);
+    loadId_ = ShareResourcesMgr::Instance().LoadRes(staticData().TBAModelPath,
+                                                    bind<&RoleModel_Instanced::_FirstCallBack>(this),
+                                                    bind<&RoleModel_Instanced::OnGetRes>(this), true, LoadType::LOD);
+    return true;
+}
+void RoleModel_Instanced::_FirstCallBack(Ref<SceneObject> shared) {
+    if (!shared) return;
+    TextureAnimConfig::Bake(*shared);
+    ::Dummys* const dummys = shared->Get<::Dummys>();
+    (dummys ? *dummys : shared->Add<::Dummys>()).Reset();
+    const auto* const behaviors = shared->Get<RoleModel_InstancedBehaviors>();
+    if (ClusterRenderManager* const drawer = ClusterRenderManager::Instance(); drawer && behaviors)
+        drawer->PreCache(behaviors->mesh, behaviors->TexAlbedo);
+    shared->SetActive(false);
+}
+void RoleModel_Instanced::OnGetRes(Ref<SceneObject> shared) {
+    loadId_ = 0;
+    if (!shared) return;
+    behaviors_ = shared->Get<RoleModel_InstancedBehaviors>();
+    dummys_ = shared->Get<::Dummys>();
+    speeds_ = shared->Get<AnimationSpeed>();
+    _InitEngineObject(*shared);
+    InitDummyRenderer();
+    shared->SetLayer(LayerByName(GlobalDefine::layerHide));
+    // An empty object in its place has its sounds.
+    SceneObject& place = SceneObject::Create(staticData().name);
+    Bind(&place);
+    SetPosition(std::exchange(m_Pos_, Vector3()));
+    if (DynamicCharactor* const actor = Context()) actor->OnEngineObjectChange(&place);
+}
+void RoleModel_Instanced::Show(bool) {}
+void RoleModel_Instanced::Dispose() {
+    if (loadId_) ShareResourcesMgr::Instance().StopRes(std::exchange(loadId_, 0));
+    SceneObject* const place = engineObject();
+    RoleModelBase::Dispose();
+    if (place) place->Destroy();
+    behaviors_ = {};
+    listParticles_.clear();
+}
+
+// ---- Its place
+
+void RoleModel_Instanced::SetPosition(const Vector3& position) {
+    if (position == m_Pos_) return;
+    m_Pos_ = position;
+    RoleModelBase::SetPosition(position);
+    for (const Attachement& one : listParticles_) one.fx->SetPosition(m_Pos_ + m_Rot_ * one.dummyOffset);
+}
+void RoleModel_Instanced::SetRotation(const Quaternion& rotation) {
+    if (rotation == m_Rot_) return;
+    m_Rot_ = rotation;
+    if (staticData().RotateType == Rotate_Trans) return;
+    for (const Attachement& one : listParticles_) one.fx->SetRotation(one.dummyRotation * rotation);
+}
+Vector3 RoleModel_Instanced::GetObjSpaceDummyPosition(DummyType dummy) const {
+    if (dummy == Dummy_attack_right || dummy == Dummy_attack_left)
+        if (const TexBaseAnimMotionState* const state = State())
+            if (const std::optional<Vector3> weapon = state->GetWeaponPosition()) return *weapon;
+    if (Dummys()) return Dummys()->GetDummyPosition(dummy);
+    return Context() ? Context()->Position() : Vector3();
+}
+void RoleModel_Instanced::AttachParticle(DummyType dummy, IBodyEffect& fx) {
+    RoleModelBase::AttachParticle(dummy, fx);
+    const DynamicCharactor* const actor = Context();
+    Attachement one{&fx, {}, {}};
+    if (Dummys())
+        one.dummyOffset = Dummys()->GetDummyPosition(dummy);
+    else if (actor)
+        one.dummyOffset = actor->Position(), one.dummyRotation = actor->Rotation();
+    listParticles_.push_back(one);
+    fx.SetParent(nullptr);
+    fx.SetPosition(m_Rot_ * one.dummyOffset + m_Pos_);
+}
+void RoleModel_Instanced::DetachParticle(IBodyEffect& fx) {
+    RoleModelBase::DetachParticle(fx);
+    const auto one = std::ranges::find(listParticles_, &fx, &Attachement::fx);
+    if (one != listParticles_.end()) listParticles_.erase(one);
+}
+
+// ---- How fast it moves
+
+static constexpr int speeds[] = {HERO_CURR_MOVE_SPEED, HERO_CURR_ATK_SPEED_IBS, HERO_BASE_ATK_SPEED};
+void RoleModel_Instanced::OnSetContext(DynamicCharactor& actor) {
+    for (const int type : speeds) actor.DynamicData.AddDataChangeListener(type, this);
+}
+void RoleModel_Instanced::OnRemoveContext(DynamicCharactor& actor) {
+    RoleModelBase::OnRemoveContext(actor);
+    for (const int type : speeds) actor.DynamicData.RemoveDataChangeListener(type, this);
+}
+void RoleModel_Instanced::OnDataChange(int dataIndex, int cur, int) {
+    if (dataIndex == HERO_CURR_MOVE_SPEED) {
+        // It isn't known before the first report.
+        if (speeds_ && cur > 0) SetStateSpeed(MotionState::MotionStateRun, speeds_.get()->EvaluateMoveSpeed(float(cur)));
+        return;
+    }
+    (dataIndex == HERO_BASE_ATK_SPEED ? ATK_SPEED_ : ATK_SPEED_IBS_) = cur;
+    AttackSpeedUpdate();
+}
+void RoleModel_Instanced::AttackSpeedUpdate() {
+    if (!speeds_) return;
+    const float speed = AnimationSpeed::BlowsASecond(ATK_SPEED_, ATK_SPEED_IBS_);
+    SetStateSpeed(MotionState::MotionStateAttack, ATK_SPEED_ < 1 ? 1 : speeds_.get()->EvaluateAttackSpeed(speed));
+}
+void RoleModel_Instanced::SetStateSpeed(MotionState index, float speed) {
+    auto* const machine = dynamic_cast<AnimationMotionMachineSoldier*>(MotionMachine());
+    if (!machine) return;
+    const Ref<TState<DynamicCharactor>> state = machine->GetState(index);
+    if (auto* const baked = dynamic_cast<TexBaseAnimMotionState*>(state.get())) baked->SetSpeed(speed);
+}
+
+// ---- How it is drawn
+
+const TexBaseAnimMotionState* RoleModel_Instanced::State() const {
+    const auto* const machine = dynamic_cast<AnimationMotionMachineSoldier*>(MotionMachine());
+    return machine ? dynamic_cast<const TexBaseAnimMotionState*>(machine->CurrentState().get()) : nullptr;
+}
+const Ref<Mesh>& RoleModel_Instanced::GetMesh() const {
+    static const Ref<Mesh> none;
+    return behaviors_ ? behaviors_.get()->mesh : none;
+}
+Ref<Texture> RoleModel_Instanced::GetTexture() const { return behaviors_ ? behaviors_.get()->TexAlbedo : nullptr; }
+void RoleModel_Instanced::GetMPB(unsigned ShaderFlag, MaterialValues& values) const {
+    const TexBaseAnimMotionState* const state = State();
+    if (!MotionMachine()) return;
+    if (state) state->SetupMpb(values);
+    const DynamicCharactor* const actor = Context();
+    if (!actor) return;
+    const bool ownLight = (ShaderFlag & FlowLightTangentSpace) == FlowLightTangentSpace;
+    UpdateModelShader(*actor, ownLight ? ShaderFlag & ~unsigned(ShaderFlag_FlowLight) : ShaderFlag, values,
+                      actor->FlowLightInfo);
+    values.Set(RoleModelDefine::matID_TintColor, GetHitColor(actor->HitFrame));
+}

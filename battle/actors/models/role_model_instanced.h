@@ -1,0 +1,56 @@
+#pragma once
+#include "battle/actors/models/role_model.h"
+#include "battle/actors/models/texture_motion.h"
+
+// The body of a soldier. All with the same model share one loaded object, which itself is never seen:
+// ClusterRenderManager draws its mesh for each of them, in the frame of its movements that this one is in.
+class RoleModel_Instanced final : public RoleModelBase, public IDataEvent {
+public:
+    RoleModel_Instanced() { IsInstanced = true; }
+    Vector3 Position() const override { return m_Pos_; }
+    void SetPosition(const Vector3& position) override;
+    Quaternion Rotation() const override { return m_Rot_; }
+    void SetRotation(const Quaternion& rotation) override;
+    ::Dummys* Dummys() const override { return dummys_ ? dummys_.get() : nullptr; }   // of the shared object
+    void Show(bool show) override;
+    void Dispose() override;
+    Vector3 GetObjSpaceDummyPosition(DummyType dummy) const override;
+    void AttachParticle(DummyType dummy, IBodyEffect& fx) override;
+    void DetachParticle(IBodyEffect& fx) override;
+    void SetShader(unsigned) override {}   // the renderer chooses it by the actor's flags
+    void SetShaderList(const std::vector<unsigned>&) override {}
+
+    const Ref<Mesh>& GetMesh() const;      // none until it is loaded
+    Ref<Texture> GetTexture() const;
+    void GetMPB(unsigned ShaderFlag, MaterialValues& values) const;   // what is its own in one drawing of it
+    // Of the clip that is shown; -1: it isn't loaded.
+    int GetStateIndex() const { return State() ? int(State()->stateIndex()) : -1; }
+    float GetCurFrame() const { return State() ? State()->curFrameInU() : -1; }
+    float GetModelSpeed() const { return State() ? State()->GetSpeed() : -1; }
+
+    void OnDataChange(int dataIndex, int cur, int last) override;
+
+private:
+    bool _LoadEngine() override;
+    void _FirstCallBack(Ref<SceneObject> shared);
+    void OnGetRes(Ref<SceneObject> shared);
+    void OnSetContext(DynamicCharactor& actor) override;
+    void OnRemoveContext(DynamicCharactor& actor) override;
+    void AttackSpeedUpdate();
+    void SetStateSpeed(MotionState state, float speed);
+    const TexBaseAnimMotionState* State() const;
+
+    struct Attachement {
+        IBodyEffect* fx;
+        Vector3 dummyOffset;
+        Quaternion dummyRotation;
+    };
+    std::vector<Attachement> listParticles_;
+    Quaternion m_Rot_;
+    Vector3 m_Pos_;
+    Weak<RoleModel_InstancedBehaviors> behaviors_;
+    Weak<::Dummys> dummys_;
+    Weak<AnimationSpeed> speeds_;
+    int loadId_ = 0;
+    int ATK_SPEED_IBS_ = 0, ATK_SPEED_ = 0;
+};

@@ -1,0 +1,146 @@
+#include "battle/actors/models/state_behaviours.h"
+#include "base/fields.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/models/role_model.h"
+#include "core/events/level.h"
+#include "engine/template.h"
+#include <random>
+
+using Id = LevelEventDefine;
+
+FIELDS(ActionStateMachineBehaviour, FIELD(name), FIELD(idState))
+FIELDS(MotionSpeedStateMachineBehaviour, FIELD(name), FIELD(BaseSpeed))
+FIELDS(CasualStateMachineBehaviour, FIELD(name), FIELD(triggerName))
+FIELDS(CasualStateMachineBehaviour_Pet, FIELD(name), FIELD(triggerName), FIELD(triggerName_random))
+FIELDS(ChangeActorAlphaForMatName, FIELD(name), FIELD(matName))
+FIELDS(RaiseEventStateBehaviour, FIELD(name), FIELD(motionState))
+FIELDS(SwitchSeatStateBehaviour, FIELD(name), FIELD(bone), FIELD(RelativePosition), FIELD(RelativeRotation))
+
+void RegisterStateBehaviours() {
+    RegisterComponent<ActionStateMachineBehaviour>("ActionStateMachineBehaviour");
+    RegisterComponent<MotionSpeedStateMachineBehaviour>("MotionSpeedStateMachineBehaviour");
+    RegisterComponent<AttackSpeed>("AttackSpeed");
+    RegisterComponent<MoveSpeed>("MoveSpeed");
+    RegisterComponent<CasualStateMachineBehaviour>("CasualStateMachineBehaviour");
+    RegisterComponent<CasualStateMachineBehaviour_Pet>("CasualStateMachineBehaviour_Pet");
+    RegisterComponent<ChangeActorAlphaForMatName>("ChangeActorAlphaForMatName");
+    RegisterComponent<RaiseEventStateBehaviour>("RaiseEventStateBehaviour");
+    RegisterComponent<SwitchSeatStateBehaviour>("SwitchSeatStateBehaviour");
+}
+
+void ActionStateMachineBehaviour::OnStateEnter(Animator&) {
+    if (DynamicCharactor* const actor = Context())
+        CreateSkillState(*actor, idState, actor->InstanceID(), GameMsg::MsgState::acition_off, 0);
+}
+void ActionStateMachineBehaviour::OnStateExit(Animator&) {
+    if (DynamicCharactor* const actor = Context())
+        CreateSkillState(*actor, idState, actor->InstanceID(), GameMsg::MsgState::acition_on, 0);
+}
+
+void AttackSpeed::OnSetContext(DynamicCharactor& actor) {
+    MotionSpeedStateMachineBehaviour::OnSetContext(actor);
+    for (const int type : {HERO_CURR_ATK_SPEED_IBS, HERO_BASE_ATK_SPEED}) actor.DynamicData.AddDataChangeListener(type, this);
+}
+void AttackSpeed::OnRemoveContext(DynamicCharactor& actor) {
+    for (const int type : {HERO_CURR_ATK_SPEED_IBS, HERO_BASE_ATK_SPEED})
+        actor.DynamicData.RemoveDataChangeListener(type, this);
+}
+void AttackSpeed::OnDataChange(int, int, int) {
+    const DynamicCharactor* const actor = Context();
+    const std::optional<int> base = actor ? actor->DynamicData.GetValue(HERO_BASE_ATK_SPEED) : std::nullopt,
+                             bonus = actor ? actor->DynamicData.GetValue(HERO_CURR_ATK_SPEED_IBS) : std::nullopt;
+    if (base && bonus && *base >= 1) Scale = SpeedRate(AnimationSpeed::BlowsASecond(*base, *bonus));
+}
+void MoveSpeed::OnSetContext(DynamicCharactor& actor) {
+    MotionSpeedStateMachineBehaviour::OnSetContext(actor);
+    actor.DynamicData.AddDataChangeListener(HERO_CURR_MOVE_SPEED, this);
+}
+void MoveSpeed::OnRemoveContext(DynamicCharactor& actor) {
+    actor.DynamicData.RemoveDataChangeListener(HERO_CURR_MOVE_SPEED, this);
+}
+void MoveSpeed::OnDataChange(int, int cur, int) { Scale = SpeedRate(float(cur)); }
+
+void CasualStateMachineBehaviour::OnSetContext(DynamicCharactor& actor) {
+    RemoveTimer();
+    actor.AddEventListener(Id::ELE_ACTOR_CHARACTOR_FSM, bind<&CasualStateMachineBehaviour::ResetFSMState>(this));
+}
+void CasualStateMachineBehaviour::OnRemoveContext(DynamicCharactor& actor) {
+    RemoveTimer();
+    actor.RemoveEventListener(Id::ELE_ACTOR_CHARACTOR_FSM, bind<&CasualStateMachineBehaviour::ResetFSMState>(this));
+}
+static std::minstd_rand& Lots() {
+    static std::minstd_rand lots(std::random_device{}());
+    return lots;
+}
+void CasualStateMachineBehaviour::SetCasualTimer() {
+    using Define = MotionDefine;
+    RemoveTimer();
+    const int delay = std::exchange(isFirst_, false)
+                          ? Define::StartTime
+                          : std::uniform_int_distribution(Define::RandomMinTime, Define::RandomMaxTime - 1)(Lots());
+    if (const DynamicCharactor* const actor = Context(); actor && actor->Core)
+        casualTimer_ = actor->Core->Timer().AddTimer(delay, bind<&CasualStateMachineBehaviour::_OnCasualTime>(this));
+}
+void CasualStateMachineBehaviour::RemoveTimer() {
+    const DynamicCharactor* const actor = Context();
+    if (!casualTimer_ || !actor || !actor->Core) return;
+    actor->Core->Timer().RemoveTimer(casualTimer_);
+    casualTimer_ = nullptr;
+}
+void CasualStateMachineBehaviour::_OnCasualTime(int) {
+    casualTimer_ = nullptr;
+    DynamicCharactor* const actor = Context();
+    if (!actor) return GameLogging::Error("_OnCasualTime null == base.m_context !! ");
+    if (!actor->Alive.Value()) return;
+    ActorMotionArgs args{ActorMotionArgs::Trigger, triggerName};
+    actor->RaiseEvent(Id::ELE_ACTOR_MOTION, EventArg::Record(args));
+}
+void CasualStateMachineBehaviour_Pet::_OnCasualTime(int) {
+    DynamicCharactor* const actor = Context();
+    if (!actor) return;
+    ActorMotionArgs which{ActorMotionArgs::SetRandom, triggerName_random, std::uniform_int_distribution(0, 99)(Lots())};
+    actor->RaiseEvent(Id::ELE_ACTOR_MOTION, EventArg::Record(which));
+    ActorMotionArgs args{ActorMotionArgs::Trigger, triggerName};
+    actor->RaiseEvent(Id::ELE_ACTOR_MOTION, EventArg::Record(args));
+}
+
+void ChangeActorAlphaForMatName::Change(float more) {
+    const DynamicCharactor* const actor = Context();
+    const RoleModelBase* const model = actor ? actor->RoleModel() : nullptr;
+    if (!model || !model->Dummys()) return;
+    for (const Weak<MeshRenderer>& renderer : model->Dummys()->PartRenderers) {
+        if (!renderer) continue;
+        for (const Ref<Material>& material : renderer.get()->materials)
+            if (material != nullptr && material->ShaderName().find(matName) != std::string::npos)
+                material->Set("_Alpha", more > 0 ? material->Get<float>("_Alpha") + more : 1.f);
+    }
+}
+void RaiseEventStateBehaviour::Tell(ActorMotionStateArgs::ActorMotionStateAction action) {
+    if (DynamicCharactor* const actor = Context()) RaiseMotionState(*actor, {.action = action, .state = motionState});
+}
+
+SceneObject* SwitchSeatStateBehaviour::Rider() const {
+    const DynamicCharactor* const actor = Context();
+    const RoleModelBase* const model = actor ? actor->RoleModel() : nullptr;
+    SceneObject* const rider = model && model->Driver ? model->Driver->engineObject() : nullptr;
+    return rider && rider->Parent() ? rider : nullptr;
+}
+void SwitchSeatStateBehaviour::OnStateEnter(Animator& animator) {
+    if (DynamicCharactor* const actor = AnimatorMgr::Instance().GetCharactor(animator); actor != Context())
+        SetContext(actor);
+    SceneObject* const rider = Rider();
+    const RoleModelBase* const model = rider ? Context()->RoleModel() : nullptr;
+    if (!model || !model->Dummys()) return;
+    savedTrans_ = {rider->Parent(), rider->Position(), rider->Rotation()};
+    rider->SetParent(&model->Dummys()->GetDummyTransform(bone));
+    rider->SetPosition(RelativePosition);
+    rider->SetRotation(Quaternion::Euler(RelativeRotation));
+}
+void SwitchSeatStateBehaviour::OnStateExit(Animator&) {
+    SceneObject* const rider = Rider();
+    if (!rider || !savedTrans_.SeatBone) return;
+    rider->SetParent(savedTrans_.SeatBone.get());
+    rider->SetPosition(savedTrans_.relativePos);
+    rider->SetRotation(savedTrans_.relativeRot);
+    savedTrans_ = {};
+}

@@ -1,0 +1,75 @@
+#pragma once
+#include "battle/actors/models/motion_machine.h"
+#include "core/models/animation_speed.h"
+#include "engine/render/material.h"
+
+// How a model moves whose clips lie in textures: a column for each frame, 24 a second.
+class TextureAnimConfig : public Component {
+public:
+    static constexpr int framesASecond = 24, columns = 512;
+    struct WeaponPoint {
+        int frame = 0;   // of the attack
+        Vector3 position, tangent;
+    };
+    std::array<int, 10> StartFrame, EndFrame;   // of each MotionState; -1: it has none
+    Ref<Texture> texAnim, texNormal;
+    std::vector<WeaponPoint> arrWeaponPoint;
+    TextureAnimConfig() { StartFrame.fill(-1), EndFrame.fill(-1); }
+
+    // Draws the movements of a model that has clips, and puts on it what a model needs that is drawn many times: one
+    // mesh for all of it, and these textures.
+    static void Bake(SceneObject& model);
+};
+
+// What of a model that is drawn many times is the same for all.
+class RoleModel_InstancedBehaviors : public Component {
+public:
+    Ref<Texture> TexAlbedo;
+    Ref<Mesh> mesh;
+};
+
+// Knows which frame of a clip is to be shown.
+class TexBaseAnimMotionState : public BaseActorState, public IScreenVisibleEvent {
+public:
+    TexBaseAnimMotionState(MotionState index, TextureAnimConfig& config, bool loop)
+        : bLoop(loop), stateIndex_(index), animConfig_(&config) {}
+    bool bLoop;
+    void SetSpeed(float speed) { animSpeed_ = speed; }
+    float GetSpeed() const { return animSpeed_; }
+    MotionState stateIndex() const { return stateIndex_; }
+    float curFrameInU() const { return curFrameInU_; }
+
+    bool OnEnter() override;
+    bool OnExit() override;
+    void OnUpdate() override;
+    void SetupMpb(MaterialValues& values) const;
+    std::optional<Vector3> GetWeaponPosition() const;   // from the model's place; only while it attacks
+    static Vector3 CubicHermitInterp(const Vector3& p0, const Vector3& m0, const Vector3& p1, const Vector3& m1,
+                                     float t);
+
+protected:
+    int Frames() const;
+    void _OnScreenVisible(bool cur, bool last) override;
+
+private:
+    float GetFrameInU(float frame) const;
+    float getScale() const;
+    MotionState stateIndex_;
+    Weak<TextureAnimConfig> animConfig_;
+    std::int64_t startTime_ = 0;
+    float curFrameInU_ = 0, animSpeed_ = 1;
+    Subscriptions listening_;
+};
+// After one time through it asks for the next state.
+class TexBaseAnimMotionState_AutoSwitch : public TexBaseAnimMotionState {
+public:
+    TexBaseAnimMotionState_AutoSwitch(MotionState index, MotionState next, TextureAnimConfig& config)
+        : TexBaseAnimMotionState(index, config, false), nextStateIndex_(next) {}
+    bool OnEnter() override;
+    bool OnExit() override;
+
+private:
+    void _OnFinish(int);
+    MotionState nextStateIndex_;
+    Ref<ITimer> finishTimer_;
+};

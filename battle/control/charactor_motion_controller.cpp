@@ -1,0 +1,102 @@
+#include "battle/control/charactor_motion_controller.h"
+#include "base/fields.h"
+#include "battle/actors/models/role_skin.h"
+#include "core/events/level.h"
+
+using Id = LevelEventDefine;
+
+template <class T> static std::string_view EnumName(T value) {
+    for (const EnumText& text : EnumTexts(T()))
+        if (text.value == value) return text.name;
+    return "";
+}
+
+void CharactorMotionController::OnEnter() {
+    if (const RoleModelBase* const model = Actor().RoleModel(); model && model->MotionMachine())
+        model->MotionMachine()->SetContext(&Actor());
+}
+void CharactorMotionController::OnExit() {
+    if (const RoleModelBase* const model = Actor().RoleModel(); model && model->MotionMachine())
+        model->MotionMachine()->SetContext(nullptr);
+}
+void CharactorMotionController::OnEnable() {
+    const CharactorModelData* const data = Actor().ModelData();
+    if (!data || data->MotionStateType == MotionStateMachineType::None) {
+        enable_ = false;   // nothing of it moves
+        return;
+    }
+    Listen<&CharactorMotionController::_OnActorMotion>(Id::ELE_ACTOR_MOTION);
+    Listen<&CharactorMotionController::_OnSkillMotion>(Id::ELE_ACTOR_SKILL_MOTION);
+    Listen<&CharactorMotionController::_OnSkillMotionInfo>(Id::ELE_ACTOR_SKILL_MOTION_INFO);
+    Listen<&CharactorMotionController::_OnMoveCasting>(Id::ELE_ACTOR_MOVE_CASTING_POS);
+    for (const EACTORSTATE state : {STATE_STUN, STATE_SUPPRESS, STATE_FLY, STATE_HITBACK, STATE_HOOK})
+        Actor().State.AddListener(state, listening_.listener(this));
+    Actor().IsMotionPause.AddListener(listening_.listener(this));
+    Actor().Alive.AddListener(listening_.listener(this));
+    Actor().Moving.AddListener(listening_.listener(this));
+}
+void CharactorMotionController::OnUpdate(float) {
+    if (const RoleModelBase* const model = Actor().RoleModel(); model && model->MotionMachine())
+        model->MotionMachine()->Update();
+}
+void CharactorMotionController::Tell(MotionEvent event) const { Actor().CurSkin->OnModelMotionEvent(event); }
+
+// ---- Skills, and what trees ask for
+
+void CharactorMotionController::_OnActorMotion(const ActorMotionArgs& args) {
+    if (args.action == ActorMotionArgs::SetRandom)
+        Actor().CurSkin->OnModelMotionSetParam_INT(args.triggerName, args.random);
+    if (args.action == ActorMotionArgs::Trigger) Actor().CurSkin->OnModelMotionTrigger(args.triggerName);
+}
+void CharactorMotionController::_OnSkillMotion(const ActorSkillAnimationArgs& args) {
+    if (args.skill == SK_ATTACK)
+        Actor().CurSkin->OnModelMotionSetParam_INT(MotionDefine::motionSK_ATTACK_Random, args.skill_0_random);
+    std::string& name = m_dicParamName_[{args.skill, args.section, args.index, args.stage}];
+    if (name.empty())
+        name = Format("{0}_{1}_{2}_{3}", EnumName(args.skill), args.section, args.index, EnumName(args.stage));
+    Actor().CurSkin->OnModelMotionTrigger(name);
+}
+void CharactorMotionController::_OnSkillMotionInfo(const ActorStateAnimatorArgs& args) {
+    RoleSkin& skin = *Actor().CurSkin;
+    switch (args.action) {
+    case ActorStateAnimatorArgs::SetBool: return skin.OnModelMotionSetParam_BOOL(args.paramName, args.paramBool);
+    case ActorStateAnimatorArgs::SetInteger: return skin.OnModelMotionSetParam_INT(args.paramName, args.paramInteger);
+    case ActorStateAnimatorArgs::SetFloat: return skin.OnModelMotionSetParam_FLOAT(args.paramName, args.paramFloat);
+    case ActorStateAnimatorArgs::SetTrigger: return skin.OnModelMotionTrigger(args.paramName);
+    }
+}
+// He casts while he walks: forwards 1, back 0, to the sides 2 and 3.
+void CharactorMotionController::_OnMoveCasting(const ActorMoveCastingArgs& args) {
+    const RoleModelBase* const model = Actor().RoleModel();
+    if (!model) return;
+    constexpr float side = 0.70710677f;
+    const Vector3 face = model->Forward().Normalized();
+    const float along = Dot(face, (args.nextPos - args.curPos).Normalized());
+    const bool right = args.curPos.x < args.nextPos.x;
+    const int direction = along > side ? 1 : along > -side ? (right == (face.z > 0) ? 3 : 2) : 0;
+    ActorStateAnimatorArgs info{.action = ActorStateAnimatorArgs::SetInteger,
+                                .paramName = "Dir_State",
+                                .paramInteger = direction};
+    Actor().RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, EventArg::Record(info));
+}
+
+// ---- What happens to him
+
+void CharactorMotionController::OnStateChange(int stateIndex, bool cur, bool) {
+    if (!ContextAlive_) return;
+    if (stateIndex == STATE_HITBACK || stateIndex == STATE_HOOK)
+        Tell(cur ? Motion_HITBACKON : Motion_HITBACKOFF);
+    else
+        Tell(cur ? Motion_STUNON : Motion_STUNOFF);
+}
+void CharactorMotionController::_OnAlive(bool cur, bool) {
+    ContextAlive_ = cur;
+    Tell(cur ? Motion_ALIVE : Motion_DEATH);
+}
+void CharactorMotionController::_OnMove(bool cur, bool) { Tell(cur ? Motion_MOVE : Motion_MOVEEND); }
+void CharactorMotionController::_OnMotionPauseEvent(bool cur, bool) { Tell(cur ? Motion_PAUSE : Motion_RESUME); }
+void CharactorMotionController::OnEngineObjectChange(SceneObject*) {
+    if (const RoleModelBase* const model = Actor().RoleModel(); model && model->MotionMachine())
+        model->MotionMachine()->SetContext(&Actor());
+    Tell(!Actor().Alive.Value() ? Motion_DEATH : Actor().Moving.Value() ? Motion_MOVE : Motion_MOVEEND);
+}

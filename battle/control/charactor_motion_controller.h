@@ -1,0 +1,34 @@
+#pragma once
+#include "battle/actors/charactor_controller.h"
+#include "battle/actors/models/motion.h"
+#include "battle/events/skill_args.h"
+
+// Lets an actor's body do what the actor does: it hears of that, and tells the models of his skin.
+class CharactorMotionController : public DynamicCharactorController,
+                                  public IUpdate,
+                                  public IStateEvent,
+                                  public IAliveEvent,
+                                  public IMoveEvent,
+                                  public IMotionPauseEvent,
+                                  public IEngineHandler {
+    void OnInit() override { SetOptimize(OptimizeType::None); }
+    void OnDeInit() override { m_dicParamName_.clear(); }
+    void OnEnter() override;
+    void OnExit() override;
+    void OnEnable() override;
+    void OnUpdate(float elapse) override;
+
+    void _OnActorMotion(const ActorMotionArgs& args);
+    void _OnSkillMotion(const ActorSkillAnimationArgs& args);
+    void _OnSkillMotionInfo(const ActorStateAnimatorArgs& args);
+    void _OnMoveCasting(const ActorMoveCastingArgs& args);
+    void OnStateChange(int stateIndex, bool cur, bool last) override;
+    void _OnAlive(bool cur, bool last) override;
+    void _OnMove(bool cur, bool last) override;
+    void _OnMotionPauseEvent(bool cur, bool last) override;
+    void OnEngineObjectChange(SceneObject* object) override;
+    void Tell(MotionEvent event) const;
+
+    std::map<std::tuple<int, int, int, int>, std::string> m_dicParamName_;   // of triggers, made once
+    bool ContextAlive_ = false;
+};

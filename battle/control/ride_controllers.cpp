@@ -1,0 +1,182 @@
+#include "battle/control/ride_controllers.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/control/rider_helper.h"
+#include "battle/view/fow_module.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/players/summoner.h"
+
+using Id = LevelEventDefine;
+static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
+
+void RideController::OnEnable() {
+    Listen<&RideController::_OnGetActor>(Id::ELE_RIDE_SYSTEM_INSTANCEID);
+    Listen<&RideController::OnMountEvent>(Id::ELE_RIDE_SYSTEM_MOUNT);
+    Listen<&RideController::OnUnMountEvent>(Id::ELE_RIDE_SYSTEM_UNMOUNT);
+    Listen<&RideController::OnRideState>(Id::ELE_RIDE_SYSTEM_STATE);
+    Listen<&RideController::_SetVehiclePos>(Id::ELE_RIDE_SYSTEM_VEHICLE_POS);
+    Listen<&RideController::_OnVehicleMotion>(Id::ELE_ACTOR_SKILL_MOTION_VEHICLE);
+    Actor().State.AddListener(STATE_DEFORMATION, listening_.listener(this));
+}
+void RideController::_OnGetActor(const RideInfoArgs& args) {
+    mHero_ = args.Hero;
+    mRider_ = args.Rider;
+    mVehicle_ = args.Vehicle;
+}
+void RideController::OnMountEvent() {
+    if (actorDeformation_)
+        waitingMount_ = true;
+    else
+        OnMount();
+}
+void RideController::OnUnMountEvent(const EventArg&, const EventArg& args) {
+    if (const auto* const wish = args.As<RiderArgs>()) bRiderToVehicle_ = wish->RiderToVehicle;
+    if (actorDeformation_)
+        waitingUnMount_ = true;
+    else
+        OnUnMount();
+}
+void RideController::_SetVehiclePos(const VehiclePosArg& args) {
+    if (!mVehicle_) return;
+    mVehicle_->SetPosition(args.mPos);
+    RefreshTransform(*mVehicle_);
+}
+void RideController::_OnVehicleMotion(const EventArg&, const EventArg& args) {
+    if (mVehicle_) mVehicle_->RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, args);
+}
+void RideController::OnStateChange(int stateIndex, bool cur, bool) {
+    if (stateIndex != STATE_DEFORMATION) return;
+    actorDeformation_ = cur;
+    if (cur) return;
+    if (std::exchange(waitingMount_, false)) OnMount();
+    if (std::exchange(waitingUnMount_, false)) OnUnMount();
+}
+
+// ---- From one to the other
+
+void RideController::OnChangeState(RIDESTATE state) {
+    mState_ = state;
+    RideStateArgs args{state};
+    for (const ActorRef& form : {mHero_, mRider_, mVehicle_})
+        if (form && form.get() != &Actor()) form->RaiseEvent(Id::ELE_RIDE_SYSTEM_STATE, EventArg::Record(args));
+}
+void RideController::OnSkillData(const DynamicCharactor& sender, DynamicCharactor& receiver) {
+    for (const Ref<HeroSkillModel>& skill : std::vector(sender.LstSkill)) {
+        Ref<HeroSkillModel> same = ActorSkillHelper::GetSkill(receiver, skill->RootID);
+        if (same == nullptr)
+            same = ActorSkillHelper::AddSkill(receiver, skill->SkillID.Value(), skill->Active.Value(), skill->Type);
+        if (same != nullptr) skill->CopyValueTo(*same);
+    }
+}
+void RideController::HandOver(const ActorRef& next) {
+    if (!next) return;
+    DynamicCharactorRiderExtension::CopyValueTo(Actor(), *next);
+    OnSkillData(Actor(), *next);
+    OnSwapInstanceID(*next);
+}
+void RideController::OnSwapInstanceID(DynamicCharactor& next) {
+    DynamicCharactor& last = Actor();
+    const bool own = last.IsPlayerHero(), pet = last.IsPlayerPet();
+    if (next.Is(EROLE_HEROS)) {
+        RideChangeInstanced change{&last, &next};
+        UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS,
+                                                EventArg::Record(change));
+    }
+    Director().SwapInstanceID(next, last);
+    if (const Ref<Summoner> player = last.Owner; player && player->hero.Value().get() == &last)
+        player->hero.SetValue(&next);
+    if (own) {
+        Battle().ActivePlayer.SetValue(&next);
+        Battle().ViewPlayer.SetValue(&next);
+    } else if (pet) {
+        Battle().ActivePlayerPet.SetValue(&next);
+    }
+    FXBindTargetEventManager::Instance().RaiseEvent(next.InstanceID(), &next, {});
+    RideChangeInstanced change{&last, &next};
+    UIEventManager::Instance().RaiseUIEvent(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID, EventArg::Record(change));
+}
+
+static void Hide(DynamicCharactor& form) {
+    form.Visiable.SetValue(false);
+    form.ScreenVisible.SetValue(false);
+}
+static void Rebind(DynamicCharactor& form) { form.OnEngineObjectChange(form.graphic()); }
+static void Restart(DynamicCharactor& form) {
+    form.SetEnable(false);
+    form.SetEnable(true);
+    Rebind(form);
+}
+void RideController::Refresh(const ActorRef& from, const ActorRef& to) {
+    for (const ActorRef& form : {mVehicle_, mRider_, mHero_})
+        if (form) form->SetScreenVisible(form->ScreenVisible.Value());
+    for (const ActorRef& form : {mVehicle_, mRider_, mHero_})
+        if (form) form->RaiseEvent(Id::ELE_RIDE_SYSTEM_FORCE_REFRESH_RENDER);
+    if (!from || !to) return;
+    const bool useless = from->State.Is(STATE_UNUSEABLE);
+    from->State.End(STATE_UNUSEABLE);
+    if (useless != to->State.Is(STATE_UNUSEABLE)) to->State.Set(STATE_UNUSEABLE, useless, 0);
+}
+void RideController::OnMount() {
+    OnChangeState(RIDESTATE::Mounting);
+    Mount();
+    Refresh(mHero_, mRider_);
+}
+void RideController::OnUnMount() {
+    OnChangeState(RIDESTATE::Normal);
+    UnMount();
+    Refresh(mRider_, mHero_);
+}
+
+void HeroMountController::Mount() {
+    const Ref<RideController> alive = this;   // its actor is switched off meanwhile
+    if (!mRider_) return;
+    HandOver(mRider_);
+    Restart(*mRider_);
+    Hide(*mHero_);
+    Rebind(*mHero_);
+    mHero_->SetEnable(false);
+    if (!mVehicle_) return;
+    mVehicle_->SetEnable(true);
+    mVehicle_->Visiable.SetValue(false);
+    Rebind(*mVehicle_);
+    mVehicle_->SetEnable(false);
+}
+
+void RiderUnMountController::OnEnable() {
+    RideController::OnEnable();
+    Listen<&RiderUnMountController::OnLink>(Id::ELE_RIDE_SYSTEM_LINK);
+    Listen<&RiderUnMountController::OnDeLink>(Id::ELE_RIDE_SYSTEM_DELINK);
+}
+void RiderUnMountController::OnLink() { Actor().CurSkin->OnModelMotionEvent(Motion_VehicleLink); }
+void RiderUnMountController::OnDeLink() { Actor().CurSkin->OnModelMotionEvent(Motion_VehicleDeLink); }
+void RiderUnMountController::UnMount() {
+    const Ref<RideController> alive = this;
+    OnLink();
+    if (bRiderToVehicle_ && mVehicle_) DynamicCharactorRiderExtension::CopyValueTo(*mRider_, *mVehicle_);
+    if (!mHero_) return;
+    HandOver(mHero_);
+    Hide(*mRider_);
+    Rebind(*mRider_);
+    mRider_->SetEnable(false);
+    Restart(*mHero_);
+    if (!mVehicle_) return;
+    DynamicCharactor& vehicle = *mVehicle_;
+    vehicle.SetEnable(true);
+    if (mHero_->IsActivePlayerHero()) {
+        vehicle.ScreenVisible.SetValue(true);
+        vehicle.Visiable.SetValue(true);
+        Rebind(vehicle);
+        vehicle.EnableRender(true);
+        vehicle.SetEnable(false);
+    } else {
+        vehicle.Visiable.SetValue(FOWModuleDataMgr::Instance().IsVisible(vehicle.Position().x, vehicle.Position().z));
+        Rebind(vehicle);
+    }
+    ActorStateAnimatorArgs away{.action = ActorStateAnimatorArgs::SetTrigger, .paramName = "UnMount"};
+    vehicle.RaiseEvent(Id::ELE_ACTOR_SKILL_MOTION_INFO, EventArg::Record(away));
+}

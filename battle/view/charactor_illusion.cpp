@@ -1,0 +1,52 @@
+#include "battle/view/charactor_illusion.h"
+#include "core/models/shader_mgr.h"
+#include "engine/engine.h"
+
+void CharactorIllusion::Take(const RoleModelBase& body, const Color& color) {
+    if (myRenderer_ == nullptr) {
+        myRenderer_ = &Owner().Add<MeshRenderer>();
+        myRenderer_->mesh = make<Mesh>();
+        auto look = make<Material>(ShaderMgr::Find(ShaderDefine::CHARACTER_ILLUSION));
+        look->depthTest = true;
+        myRenderer_->materials = {look};
+    }
+    myRenderer_->materials[0]->Set("_Color", color);
+    Mesh& mesh = *myRenderer_->mesh;
+    mesh.vertices.clear();
+    mesh.indices.clear();
+    const Matrix4 here = Owner().ToWorld().Inverse();
+    for (const Weak<MeshRenderer>& part : body.Dummys()->PartRenderers) {
+        if (!part || part.get()->mesh == nullptr) continue;
+        const Matrix4 place = here * part.get()->Owner().ToWorld();
+        const auto first = std::uint32_t(mesh.vertices.size());
+        for (Vertex vertex : part.get()->mesh->vertices) {
+            vertex.position = place.Point(vertex.position);
+            vertex.normal = place.Direction(vertex.normal);
+            mesh.vertices.push_back(vertex);
+        }
+        for (const std::uint32_t index : part.get()->mesh->indices) mesh.indices.push_back(first + index);
+    }
+    mesh.Changed();
+}
+void CharactorIllusion::StartIllusion(float fLifeSpan, float fAlpha, float fAlphaRatio, const Vector3& Velocity,
+                                      const std::shared_ptr<Pool>& pool) {
+    lifeSpan_ = fLifeSpan;
+    alpha_ = fAlpha;
+    ratio_ = fAlphaRatio;
+    velocity_ = Velocity;
+    pool_ = pool;
+    Owner().SetActive(true);
+}
+void CharactorIllusion::EveryFrame() {
+    const float elapse = Engine::Get().DeltaTime();
+    lifeSpan_ -= elapse;
+    if (lifeSpan_ <= 0) {
+        const std::shared_ptr<Pool> pool = pool_.lock();
+        if (!pool) return Dispose();   // its hero has gone
+        pool->push_back(this);
+        return Owner().SetActive(false);
+    }
+    alpha_ -= elapse * ratio_;
+    myRenderer_->materials[0]->Set(RoleModelDefine::matID_Alpha, alpha_);
+    Owner().SetWorldPosition(Owner().WorldPosition() + velocity_ * elapse);
+}

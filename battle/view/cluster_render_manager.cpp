@@ -1,0 +1,105 @@
+#include "battle/view/cluster_render_manager.h"
+#include "battle/view/battle_camera.h"
+#include "core/models/shader_mgr.h"
+#include "engine/engine.h"
+
+void ClusterRenderManager::StaticClear() {
+    GameLogging::Info("ClusterRenderManager StaticClear!!");
+    if (ClusterRenderManager* const held = Instance()) held->Clear();
+    instance_ = {};
+}
+void ClusterRenderManager::Clear() {
+    bEnable_ = false;
+    if (BattleCamera* const camera = BattleCamera::Instance(); camera && camera->MainCamera())
+        camera->MainCamera()->drawings.clear();
+    dicMatToRender_.clear();
+    dicMaterial_.clear();
+    blocks_.clear();
+    listUIDrawer_.clear();
+    listMiniMapUIDrawer_.clear();
+    listRenderUI_.clear();
+    UIDrawerList_.clear();
+}
+void ClusterRenderManager::AddUIDrawer(int id) {
+    if (!HasUIDrawer(id)) UIDrawerList_.push_back(id);
+}
+
+// ---- Bodies
+
+const Ref<Material>& ClusterRenderManager::MaterialFor(unsigned key) {
+    Ref<Material>& material = dicMaterial_[key];
+    if (material == nullptr) material = ShaderHelper::GetMaterial(key);
+    return material;
+}
+void ClusterRenderManager::PreCache(const Ref<Mesh>& mesh, const Ref<Texture>& texture) {
+    if (mesh == nullptr || texture == nullptr) return;
+    for (const unsigned shadow : {0u, unsigned(ShaderFlag_Shadow)})
+        for (const unsigned line : {ShaderFlag_WriteStencil, ShaderFlag_OutterOutline})
+            MaterialFor(ShaderFlag_TBA | shadow | line);
+}
+void ClusterRenderManager::AddActor(const DynamicCharactor& actor, const RoleModel_Instanced& model) {
+    if (!bEnable_ || model.GetMesh() == nullptr) return;
+    const unsigned key = actor.ShaderFlags() | model.firstShaderFlag();
+    const bool flows = (key & (FlowLightTangentSpace | FlowLightWorldSpace)) == ShaderFlag_FlowLight;
+    const Ref<Texture> texture = flows ? actor.FlowLightInfo.flowTex : model.GetTexture();
+    if (texture != nullptr) dicMatToRender_[key].push_back({&model, texture, actor.Team});
+}
+void ClusterRenderManager::DrawActors() {
+    BattleCamera* const camera = BattleCamera::Instance();
+    if (!camera || !camera->MainCamera()) return;
+    std::vector<DrawCall>& drawings = camera->MainCamera()->drawings;
+    drawings.clear();
+    for (auto& [key, bodies] : dicMatToRender_) {
+        const Ref<Material>& material = MaterialFor(key);
+        for (const Body& body : bodies) {
+            if (blocks_.size() == drawings.size()) blocks_.push_back(make<MaterialValues>());
+            const Ref<MaterialValues>& values = blocks_[drawings.size()];
+            body.model->GetMPB(key, *values);
+            values->Set("_UVOffset", body.team == TeamA ? 0.5f : 0.f);
+            DrawCall& call = drawings.emplace_back();
+            call.mesh = body.model->GetMesh();
+            std::tie(call.first, call.count) = call.mesh->Part(0);
+            call.material = material;
+            call.texture = body.texture;
+            call.values = values;
+            call.toWorld = Matrix4::TRS(body.model->Position(), body.model->Rotation(), {1, 1, 1});
+        }
+        bodies.clear();
+    }
+}
+
+// ---- What stands over heads and on the minimap
+
+template <class T>
+void ClusterRenderManager::Draw(const std::vector<Drawer<T>>& drawers, std::size_t from, std::size_t end) const {
+    for (std::size_t i = from; i < end && i < drawers.size(); ++i)
+        if (drawers[i].owner)
+            if (const DynamicCharactor* const actor = drawers[i].drawer->UIActor(); actor && actor->Alive.Value())
+                drawers[i].drawer->DrawCustomUI();
+}
+void ClusterRenderManager::OnRenderMinimapUI() {
+    const std::size_t all = listMiniMapUIDrawer_.size(), third = std::size_t(Engine::Get().FrameNumber() % 3);
+    const bool whole = std::exchange(NotOptimize, false);
+    if (whole)
+        Draw(listMiniMapUIDrawer_, 0, all);
+    else
+        Draw(listMiniMapUIDrawer_, all * third / 3, all * (third + 1) / 3);
+    if (third == 2 || whole) listMiniMapUIDrawer_.clear();
+}
+void ClusterRenderManager::OnRender() {
+    if (!bEnable_) return;
+    DrawActors();
+    for (std::size_t i = 0; i < listUIDrawer_.size(); ++i) {
+        const Drawer<ICharactorUIController> one = listUIDrawer_[i];
+        const DynamicCharactor* const actor = one.owner ? one.drawer->UIActor() : nullptr;
+        if (!actor || !actor->Alive.Value() || !actor->Visiable.Value() || !actor->ScreenVisible.Value()) continue;
+        one.drawer->DrawCustomUI();
+        one.drawer->DrawExtra();
+    }
+    listUIDrawer_.clear();
+    for (std::size_t i = 0; i < listRenderUI_.size(); ++i)
+        if (listRenderUI_[i].owner) listRenderUI_[i].drawer->RenderUI();
+    listRenderUI_.clear();
+    // TODO(targets): the line from the hero to the head of his locked target, HUDDrawer's LockedHeadMesh.
+    OnRenderMinimapUI();
+}

@@ -1,0 +1,175 @@
+#include "battle/view/foliage_manager.h"
+#include "base/fields.h"
+#include "engine/engine.h"
+
+FIELDS(FoliageManager, FIELD(TouchRange), FIELD(WindStrength), FIELD(WindFrequency), FIELD(WaveSize),
+       FIELD(LeafTurbulenceFoliageShader))
+
+static bool Moves() { return SettingMgr::Instance().CurrentSetting().DynamicFoliage.Value(); }
+static Vector2 OnGround(const Vector3& place) { return {place.x, place.z}; }
+
+// ---- All of it
+
+void FoliageManager::WhenStarted() {
+    const Vector3 forward = Owner().ToWorld().Rotation() * Vector3{0, 0, 1};
+    Wind_ = {forward.x, forward.y, forward.z, WindStrength};
+    temp_WindFrequency_ = WindFrequency;
+    SettingMgr::Instance().CurrentSetting().DynamicFoliage.AddListener(
+        bind<&FoliageManager::_OnSetDynamicFoliage>(this));
+}
+void FoliageManager::_OnSetDynamicFoliage(bool cur, bool) {
+    for (const QuadTreeNode& node : lstQuadNodes_)
+        for (const Weak<DynamicFoliage>& plant : node.lstNode)
+            if (plant) plant.get()->EnableMaterial(cur);
+}
+void FoliageManager::RegisterFoliage(DynamicFoliage& grass) { AddObject(0, grass); }
+
+bool FoliageManager::AddObject(std::size_t index, DynamicFoliage& plant) {
+    const Vector2 at = OnGround(plant.Position);
+    const auto& [min, max] = std::pair(lstQuadNodes_[index].Min, lstQuadNodes_[index].Max);
+    const float wide = plant.Radius;
+    if (at.x - wide < min.x || at.y - wide < min.y || at.x + wide > max.x || at.y + wide > max.y) return false;
+    const auto quarters = [&](DynamicFoliage& one) {
+        for (int i = 0; i < 4; ++i)
+            if (AddObject(std::size_t(lstQuadNodes_[index].childNodes + i), one)) return true;
+        return false;
+    };
+    if (lstQuadNodes_[index].childNodes < 0) {
+        if (lstQuadNodes_[index].lstNode.size() < QuadTreeNode::MaxLeafObj) {
+            lstQuadNodes_[index].lstNode.push_back(&plant);
+            return true;
+        }
+        lstQuadNodes_[index].childNodes = int(lstQuadNodes_.size());
+        const Vector2 middle = (min + max) / 2, more{1, 1};   // quarters overlap
+        for (const auto& [from, to] : {std::pair(min, middle), {{middle.x, min.y}, {max.x, middle.y}},
+                                       {{min.x, middle.y}, {middle.x, max.y}}, {middle, max}})
+            lstQuadNodes_.push_back({from - more, to + more, {}, -1});
+        for (const Weak<DynamicFoliage>& held : std::exchange(lstQuadNodes_[index].lstNode, {}))
+            if (held && !quarters(*held.get())) lstQuadNodes_[index].lstNode.push_back(held);
+    }
+    if (!quarters(plant)) lstQuadNodes_[index].lstNode.push_back(&plant);
+    return true;
+}
+void FoliageManager::DetectTouch(std::size_t index, HeroRTSMoveController& player, const Vector2& at) {
+    const QuadTreeNode& node = lstQuadNodes_[index];
+    if (at.x - TouchRange > node.Max.x || at.y - TouchRange > node.Max.y || at.x + TouchRange < node.Min.x ||
+        at.y + TouchRange < node.Min.y)
+        return;
+    for (const Weak<DynamicFoliage>& plant : node.lstNode) {
+        if (!plant) continue;
+        const float reach = plant.get()->Radius + TouchRange;
+        if ((OnGround(plant.get()->Position) - at).LengthSquared() < reach * reach) plant.get()->Touched(player);
+    }
+    for (int i = 0; node.childNodes >= 0 && i < 4; ++i) DetectTouch(std::size_t(node.childNodes + i), player, at);
+}
+void FoliageManager::UpdateWind() {
+    Material& globals = Material::Globals();
+    float& frequency = temp_WindFrequency_;
+    Wind_.w = WindStrength;
+    globals.Set("_Wind", Wind_);
+    domainTime_2ndBlending_ += frequency * Engine::Get().DeltaTime();
+    const float turbulence = frequency * LeafTurbulenceFoliageShader + 1;
+    globals.Set("_TimeFrequency", Vector4{0, domainTime_2ndBlending_, turbulence * 0.375f, turbulence * 0.193f});
+    frequency += std::clamp(WindFrequency - frequency, -0.05f, 0.05f);
+    globals.Set("_WindWaveSize", 0.5f / WaveSize);
+}
+void FoliageManager::EveryFrameLate() {
+    if (!Moves()) return;
+    UpdateWind();
+    for (const Weak<HeroRTSMoveController>& player : lstPlayers_)
+        if (player && player.get()->PlayerSpeed > 1e-3f && player.get()->Context())
+            DetectTouch(0, *player.get(), OnGround(player.get()->Context()->Position()));
+}
+
+// ---- One plant
+
+void DynamicFoliage::TouchInfo::Init(HeroRTSMoveController& player, const Vector3& plant) {
+    *this = {};
+    touchPlayer = &player;
+    targetTouchBending = 1;
+    initTouchForce = std::max(0.8f, player.PlayerSpeed);
+    const Vector3 away = plant - player.Context()->Position();
+    PlayerDir = (player.PlayerDir + Vector3{away.x, 0, away.z}.Normalized()).Normalized();
+    axis = Quaternion::AngleAxis(90, {0, 1, 0}) * PlayerDir;
+}
+bool DynamicFoliage::TouchInfo::Update(const DynamicFoliage& plant) {
+    HeroRTSMoveController* const player = touchPlayer ? touchPlayer.get() : nullptr;
+    const Ref<DynamicCharactor> actor = player ? player->Context() : nullptr;
+    if (!actor || (OnGround(actor->Position()) - OnGround(plant.Position)).LengthSquared() > plant.touchRangeSqr_)
+        Reset();
+    else
+        PlayerSpeed = player->PlayerSpeed;
+    const float part = touchTimer / duration;
+    touchBending = std::lerp(touchBending, targetTouchBending, std::clamp(part, 0.f, 1.f));
+    if (part >= 1) {
+        if (easingControl == 0 && !touchPlayer) return false;
+        easingControl = targetTouchBending;
+    } else {
+        easingControl = std::lerp(std::sin(10 * part) * 8 / (touchTimer + 1.25f), touchBending, std::sqrt(part));
+    }
+    touchTimer += Engine::Get().DeltaTime() * (touchPlayer ? PlayerSpeed : 1);
+    return true;
+}
+Vector3 DynamicFoliage::TouchInfo::Angles() const { return axis * (initTouchForce * stiffness * easingControl); }
+
+void DynamicFoliage::WhenStarted() {
+    Position = Owner().WorldPosition();
+    renderComp_ = Owner().Get<MeshRenderer>();
+    FoliageManager* const manager = FoliageManager::Instance();
+    if (manager) {
+        const float reach = manager->TouchRange + Radius;
+        touchRangeSqr_ = reach * reach * 1.2f;
+        manager->RegisterFoliage(*this);
+    }
+    EnableMaterial(manager && Moves());
+    SetEnabled(false);   // until somebody touches it
+}
+void DynamicFoliage::EnableMaterial(bool moves) {
+    if (renderComp_) renderComp_.get()->materials.assign(1, moves ? movingMat : stillMat);
+}
+Material& DynamicFoliage::Own() { return *renderComp_.get()->OwnMaterial(); }
+void DynamicFoliage::Touched(HeroRTSMoveController& player) {
+    if (!renderComp_ || Player0_.touchPlayer.get() == &player || Player1_.touchPlayer.get() == &player) return;
+    if (!touched_) {
+        Player0_.Init(player, Position);
+        Own().SetKeyword("TOUCHBENDING", true);
+        Own().Set("_TouchBendingPosition", Vector4{Position.x, Position.y, Position.z, 0});
+        touched_ = true;
+        SetEnabled(true);
+    } else {
+        if (doubletouched_) Player0_ = Player1_;
+        Player1_.Init(player, Position);
+        doubletouched_ = true;
+        lerpTime_ = duration;
+    }
+}
+void DynamicFoliage::EveryFrame() {
+    if (!touched_ || !renderComp_) return SetEnabled(false);
+    bool active = Player0_.Update(*this);
+    if (active && doubletouched_) {
+        doubletouched_ = Player1_.Update(*this);
+    } else if (!active && std::exchange(doubletouched_, false)) {
+        Player0_ = std::exchange(Player1_, {});
+        active = Player0_.Update(*this);
+    }
+    if (!active) {
+        touched_ = false;
+        return ResetTouchbending();
+    }
+    const auto force = [](const TouchInfo& touch) {
+        return Vector4{touch.PlayerDir.x, touch.PlayerDir.y, touch.PlayerDir.z,
+                       touch.PlayerSpeed * touch.easingControl * disturbance};
+    };
+    Quaternion bend = Quaternion::Euler(Player0_.Angles());
+    Vector4 push = force(Player0_);
+    if (doubletouched_) {
+        bend = bend * Quaternion::Euler(Player1_.Angles());
+        const Vector4 second = force(Player1_);
+        const float part = std::clamp(Player1_.touchTimer / (lerpTime_ + 0.0001f) * 8, 0.f, 1.f);
+        push = {std::lerp(push.x, second.x, part), std::lerp(push.y, second.y, part), std::lerp(push.z, second.z, part),
+                std::lerp(push.w, second.w, part)};
+    }
+    Own().Set("_RotMatrix", Matrix4::TRS({}, bend, {1, 1, 1}));
+    Own().Set("_TouchBendingForce", push);
+}
+void DynamicFoliage::ResetTouchbending() { EnableMaterial(Moves()); }

@@ -1,0 +1,78 @@
+#pragma once
+#include "battle/control/rts_move_controller.h"
+#include "core/settings/setting_mgr.h"
+#include "engine/render/renderer.h"
+
+class DynamicFoliage;
+
+// Wind, and heroes who walk through the weeds of a battle's map. A component of its scene.
+class FoliageManager : public Component {
+public:
+    HAS_FIELDS;
+    static FoliageManager* Instance() { return instance_ ? instance_.get() : nullptr; }   // null: nothing grows there
+    float TouchRange = 1;                  // of a hero
+    float WindStrength = 1, WindFrequency = 0.25f, WaveSize = 10, LeafTurbulenceFoliageShader = 4;
+
+    void AddPlayer(HeroRTSMoveController& player) { lstPlayers_.push_back(&player); }
+    void RemovePlayer(HeroRTSMoveController& player) {
+        std::erase_if(lstPlayers_, [&](const Weak<HeroRTSMoveController>& one) { return !one || one.get() == &player; });
+    }
+    void RegisterFoliage(DynamicFoliage& grass);
+
+    void WhenCreated() override { instance_ = this; }
+    void WhenStarted() override;
+    void EveryFrameLate() override;
+
+private:
+    // A square of the ground; a full one hands its plants on to its quarters.
+    struct QuadTreeNode {
+        static constexpr std::size_t MaxLeafObj = 12;
+        Vector2 Min, Max;
+        std::vector<Weak<DynamicFoliage>> lstNode;
+        int childNodes = -1;   // the first of four
+    };
+    bool AddObject(std::size_t node, DynamicFoliage& plant);
+    void DetectTouch(std::size_t node, HeroRTSMoveController& player, const Vector2& at);
+    void _OnSetDynamicFoliage(bool cur, bool last);
+    void UpdateWind();
+
+    static inline Weak<FoliageManager> instance_;
+    std::vector<QuadTreeNode> lstQuadNodes_{{{-50, -50}, {250, 250}, {}, -1}};
+    std::vector<Weak<HeroRTSMoveController>> lstPlayers_;
+    Vector4 Wind_;
+    float temp_WindFrequency_ = 0.25f, domainTime_2ndBlending_ = 0;
+};
+
+// Weeds that grow together. They bend away from heroes who walk through, and swing back.
+class DynamicFoliage : public Component {
+public:
+    float Radius = 1.8f;
+    Ref<Material> movingMat, stillMat;   // which all plants share
+    Vector3 Position;
+    bool touched() const { return touched_; }
+
+    void Touched(HeroRTSMoveController& player);
+    void EnableMaterial(bool moves);
+    void WhenStarted() override;
+    void EveryFrame() override;
+
+private:
+    struct TouchInfo {
+        Weak<HeroRTSMoveController> touchPlayer;   // none: he has let go
+        Vector3 axis, PlayerDir;
+        float touchBending = 0, targetTouchBending = 0, touchTimer = 0, easingControl = 0, initTouchForce = 0,
+              PlayerSpeed = 0;
+        void Init(HeroRTSMoveController& player, const Vector3& plant);
+        bool Update(const DynamicFoliage& plant);   // false: it has come to rest
+        Vector3 Angles() const;
+        void Reset() { touchPlayer = {}, targetTouchBending = 0; }
+    };
+    static constexpr float stiffness = 10, disturbance = 0.3f, duration = 5;
+    Material& Own();
+    void ResetTouchbending();
+
+    Weak<MeshRenderer> renderComp_;
+    TouchInfo Player0_, Player1_;
+    float touchRangeSqr_ = 9, lerpTime_ = 0;
+    bool touched_ = false, doubletouched_ = false;
+};

@@ -1,0 +1,127 @@
+#include "battle/view/fow_drawer.h"
+#include "battle/view/battle_camera.h"
+#include "battle/view/fow_module.h"
+#include "battle/view/water_manager.h"
+#include "core/models/shader_mgr.h"
+#include "core/settings/setting_mgr.h"
+#include "platform/device/device.h"
+
+using D = ShaderDefine;
+static constexpr int fogSize = FOWModuleDataMgr::size;
+static constexpr float spread = 4.f / 2048;   // of the blur
+
+void FOWDrawer::WhenStarted() {
+    instance_ = this;
+    for (Ref<RenderTarget>& texture : fogTexture_)
+        if (texture == nullptr) texture = make<RenderTarget>(fogSize, fogSize);
+    fogMat_ = make<Material>(ShaderMgr::Find(D::FOG_BLUR));
+    fogMat_->Set("sampleParam", Vector4{spread, spread, 0, 0});
+    CheckResolution();
+}
+void FOWDrawer::WhenDestroyed() {
+    Material::Globals().Set("_FogTex", Texture::White());   // nothing is dark any more
+    if (RenderTargetMesh_ != nullptr) RenderTargetMesh_->Dispose();
+    RenderTargetMesh_ = nullptr;
+}
+void FOWDrawer::InitTerrainInfo(const MapData& terrain) {
+    InvisibleColor_ = terrain.FogColor;
+    GameLogging::Info("fog error InitTerrainInfo InvisibleColor = {0}", PrintValue(InvisibleColor_));
+    OpenAllVisible(false);
+}
+void FOWDrawer::OpenAllVisible(bool open) {
+    GameLogging::Info("fog error FOWDrawer OpenAllVisible open = {0}", open);
+    Material::Globals().Set("_Invisible", open ? Color{1, 1, 1, 1} : InvisibleColor_);
+}
+
+// ---- The fog
+
+void FOWDrawer::RenderTextures() {
+    const WaterManager* const water = WaterManager::Instance();
+    if (water && water->ReflectEnable && !degraded_) {
+        if (RT() == nullptr) CheckResolution();
+        if (RT() != nullptr) {   // the water shows the frame before
+            ShowScene(RT());
+            RTIndex_ = 1 - RTIndex_;
+            Material::Globals().Set("_ReflectTexture", Ref<Texture>(RT()));
+        }
+    }
+    FOWModuleDataMgr& fog = FOWModuleDataMgr::Instance();
+    fog.Update();
+    if (fog.texture0 == nullptr) return;
+    const bool first = !renderer_;   // there is nothing to come from
+    renderer_ = &Renderer::Get();
+    fogMat_->Set("sampleParam", Vector4{spread, spread, first ? 1 : Engine::Get().DeltaTime() * 4, 0});
+    fogMat_->Set("_PrevTex", Ref<Texture>(fogTexture_[fogTextureIndex_]));
+    fogTextureIndex_ = 1 - fogTextureIndex_;
+    Renderer::Get().Device().Blit(fog.texture0, fogTexture_[fogTextureIndex_], fogMat_);
+}
+void FOWDrawer::Draw() {
+    const FOWModuleDataMgr& fog = FOWModuleDataMgr::Instance();
+    if (fog.texture0 == nullptr) return;
+    Material::Globals().Set("_Params", fog.param);
+    Material::Globals().Set("_FogTex", Ref<Texture>(fogTexture_[fogTextureIndex_]));
+}
+
+// ---- The screen
+
+void FOWDrawer::ShowScene(const Ref<RenderTarget>& target) {
+    if (const BattleCamera* const camera = BattleCamera::Instance(); camera && camera->MainCamera())
+        camera->MainCamera()->target = target;
+}
+void FOWDrawer::CheckResolution() {
+    const Vector2 screen = Engine::Get().ScreenSize();
+    const bool fine = SettingMgr::Instance().CurrentSetting().ViewQuality.Value() > RoleQuality::Normal;
+    if (Device::Instance().SupportHD() && fine && !degraded_)
+        CreateRenderTarget(int(std::max(screen.x, screen.y)), int(std::min(screen.x, screen.y)));
+    else
+        InitTargetMesh();
+}
+void FOWDrawer::CreateRenderTarget(int width, int height) {
+    const WaterManager* const water = WaterManager::Instance();
+    MRT_[0] = make<RenderTarget>(width, height);
+    MRT_[1] = water && water->ReflectEnable ? make<RenderTarget>(width, height) : nullptr;
+    RTIndex_ = 0;
+    InitTargetMesh();
+    for (const Ref<RenderTarget>& target : MRT_)
+        if (target != nullptr) target->smooth = SettingMgr::Instance().RGBABilinear();
+    ShowScene(RT());
+    if (RenderTargetMesh_ != nullptr) RenderTargetMesh_->SetMainTex(Ref<Texture>(RT()));
+}
+void FOWDrawer::InitTargetMesh() {
+    const BattleCamera* const camera = BattleCamera::Instance();
+    if (RenderTargetMesh_ != nullptr || !camera || !camera->hudCamera) return;
+    const auto look = make<Material>(ShaderMgr::Find(RT() == nullptr ? D::KORVAN_FX_GREY_OUT_SIMPLE : D::KORVAN_FX_GREY_OUT));
+    SceneObject& hud = camera->hudCamera.get()->Owner();
+    RenderTargetMesh_ = make<UIBaseMesh>(hud.Parent() ? *hud.Parent() : hud, "RTQuad", look, -1, 4);
+    quad_ = RenderTargetMesh_->BuildQuad_Direct({}, {{{0, 0}, {0, 1}, {1, 1}, {1, 0}}});
+    RenderTargetMesh_->SetEnable(RT() != nullptr);
+}
+void FOWDrawer::DisableRenderTexture() {
+    degraded_ = true;
+    if (RT() == nullptr) return;
+    ShowScene(nullptr);
+    MRT_[0] = MRT_[1] = nullptr;
+    if (RenderTargetMesh_ == nullptr) return;
+    RenderTargetMesh_->mat()->SetShader(ShaderMgr::Find(D::KORVAN_FX_GREY_OUT_SIMPLE));
+    RenderTargetMesh_->SetEnable(bGrey_);
+}
+
+void FOWDrawer::SetGrey(bool grey) {
+    bGrey_ = grey;
+    if (grey) GrayScale_ = 0;
+    if (RenderTargetMesh_ == nullptr) return;
+    if (RT() == nullptr) RenderTargetMesh_->SetEnable(grey);
+    if (!grey) RenderTargetMesh_->mat()->Set("_GrayScaleAmount", 0.f);
+}
+void FOWDrawer::ManualUpdate() {
+    if (bGrey_) {
+        constexpr float GreySpeed = 1;
+        GrayScale_ = std::clamp(GrayScale_ + Engine::Get().DeltaTime() * GreySpeed, 0.f, 0.9f);
+        if (RenderTargetMesh_ != nullptr) RenderTargetMesh_->mat()->Set("_GrayScaleAmount", GrayScale_);
+    }
+    if (RenderTargetMesh_ == nullptr || !RenderTargetMesh_->Enable()) return;
+    if (RT() != nullptr) RenderTargetMesh_->SetMainTex(Ref<Texture>(RT()));
+    const float a = HudSpace::HalfHeight, b = HudSpace::HalfWidth;
+    RenderTargetMesh_->SetVertPos_Direct(quad_, {-b, -a, 2 * b, 2 * a});
+    RenderTargetMesh_->EndDraw();
+}

@@ -1,0 +1,96 @@
+#include "battle/view/fow_module.h"
+#include "battle/ports.h"
+#include "battle/scene/rts_module.h"
+#include "battle/view/fow_drawer.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/scene_universe.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "engine/render/camera.h"
+
+static BattleMap* Map() { return RTSModule::Current(); }
+
+// ---- Who is seen
+
+void FOWModuleDataMgr::InitTexture() {
+    texture0 = make<Texture>(size, size, Texture::Format::Alpha);
+    std::ranges::fill(texture0->Pixels(), 255);
+    drawn_ = 0;
+}
+void FOWModuleDataMgr::InitBound() {
+    const Vector2 from = TerrainDataMgr::Instance().GetWorldPos(), all = TerrainDataMgr::Instance().GetWorldSize();
+    param = {from.x, from.y, all.y > 0 ? 1 / all.y : 0, all.x > 0 ? 1 / all.x : 0};
+}
+void FOWModuleDataMgr::InitCamp(int camp, bool spectator) {
+    if (BattleMap* const map = Map()) map->SetCamp(spectator ? -1 : camp);
+    InitBound();
+}
+void FOWModuleDataMgr::SetActiveCamp(int camp) {
+    if (BattleMap* const map = Map()) map->SetCamp(camp);
+}
+void FOWModuleDataMgr::OpenAllVisible(bool open) {
+    if (FOWDrawer* const drawer = FOWDrawer::Instance()) drawer->OpenAllVisible(open);
+    Ports::MinimapDrawer::OpenAllVisible(open);
+    if (BattleMap* const map = Map()) map->OpenAllVisible(open);
+}
+void FOWModuleDataMgr::Update() {
+    const BattleMap* const map = Map();
+    if (!map || texture0 == nullptr || std::exchange(drawn_, map->VisibilityVersion() + 1) == drawn_) return;
+    map->DrawVisibility(texture0->Pixels(), size);
+    texture0->Changed();
+}
+
+static int CauseOf(int why) {
+    switch (why) {
+    case BattleMap::TooFar: return IN_FOG;
+    case BattleMap::InWeeds: return IN_GRASS;
+    case BattleMap::IsHidden: return HERMIT;
+    case BattleMap::Unknown: return NO_OBJ;
+    default: return 0;
+    }
+}
+static int GroundAt(const BattleMap& map, float x, float z) {
+    const char ground = map.Ground(x, z);
+    return ground == '"' ? IN_GRASS : ground == '~' ? IN_WARTER : 0;
+}
+bool FOWModuleDataMgr::IsVisible(int target, int& cause) const {
+    if (Judge) return Judge(target, cause);
+    cause = 0;
+    const BattleMap* const map = Map();
+    if (!map || !map->IsReady()) return true;
+    int why = 0;
+    const bool seen = map->IsVisible(BattleDataManager::Instance().ActivePlayerTrueViewID(), target, why);
+    cause = CauseOf(why);
+    if (const MoverPlace* const mover = map->Find(std::uint32_t(target)))
+        cause |= GroundAt(*map, Metres(mover->at.x), Metres(mover->at.y));
+    return seen;
+}
+bool FOWModuleDataMgr::IsVisible(float x, float z, int& cause) const {
+    cause = 0;
+    const BattleMap* const map = Map();
+    if (!map || !map->IsReady()) return true;
+    int why = 0;
+    const bool seen = map->IsVisible(BattleDataManager::Instance().ActivePlayerTrueViewID(), x, z, why);
+    cause = CauseOf(why) | GroundAt(*map, x, z);
+    return seen;
+}
+
+// ---- The map's look
+
+void FOWModule::OnStart() {
+    Listen<&FOWModule::OnEvent_AllUser>(UILogicEventDefine::UILogicEvent_LoadingAllUser);
+    if (UserInfoManager::Instance().IsAllUser) OnEvent_AllUser();
+}
+void FOWModule::OnEnd() { DistanceFog::Present().on = false; }
+void FOWModule::OnEvent_AllUser() {
+    const SceneType scene = Core().SceneType();
+    const MapData* const terrain = MapDataMgr::Instance().GetTerrainData(scene);
+    if (!terrain) return GameLogging::Error("Scene {0}, terrain is null!", int(scene));
+    if (FOWDrawer* const drawer = FOWDrawer::Instance()) drawer->InitTerrainInfo(*terrain);
+    SetEnvFog(*terrain);
+    FOWModuleDataMgr::Instance().InitTexture();
+}
+void FOWModule::SetEnvFog(const MapData& terrain) {
+    if (terrain.EnvFogBound == Vector2()) return;
+    DistanceFog::Present() = {true, terrain.EnvFogColor, terrain.EnvFogBound.x, terrain.EnvFogBound.y};
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "base/singleton.h"
+#include "core/start/battle_map_data.h"
+#include "engine/scene_object.h"
+
+// The marks that the minimap has from the beginning.
+class MapDefultMarksDataMgr : public TDataSingleton<MapDefultMarksDataMgr> {
+public:
+    void LoadAsset(const std::vector<MapDefultMarksData>& marks) { datas_.insert(datas_.end(), marks.begin(), marks.end()); }
+    const std::vector<MapDefultMarksData>& Marks() const { return datas_; }
+
+protected:
+    void OnUnload() override { datas_.clear(); }
+
+private:
+    std::vector<MapDefultMarksData> datas_;
+};
+
+// Above the effects that only adorn a map: they go when the player wants few effects.
+struct MapEffectManager : Component {
+    void WhenStarted() override;
+};
+
+// Sets the haze of a scene that isn't a battle's.
+struct FogMudulator : Component {
+    HAS_FIELDS;
+    bool EnableFog = false;
+    Color FogColor{0.5f, 0.5f, 0.5f, 1};
+    float StartDistance = 0, EndDistance = 0;
+    void WhenStarted() override;
+};

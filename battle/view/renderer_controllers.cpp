@@ -1,0 +1,144 @@
+#include "battle/view/renderer_controllers.h"
+#include "base/global_define.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/models/role_model_instanced.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/view/cluster_render_manager.h"
+#include "battle/view/water_manager.h"
+#include "core/events/level.h"
+#include "engine/engine.h"
+#include "engine/layers.h"
+#include <numbers>
+#include <random>
+
+using Define = RoleModelDefine;
+static bool Disappeared(const DynamicCharactor& actor) {
+    return actor.Disappear.Value() & DynamicCharactor::EDISAPPEARTYPE_MODEL;
+}
+
+void CharactorRendererController::OnEnable() {
+    _mustRefresh_ = false;
+    Actor().Visiable.AddListener(listening_.listener(this));
+    Actor().Selected.AddListener(listening_.listener(this));
+    Actor().AmbientState.AddListener(listening_.listener(this));
+    Actor().Disappear.AddListener(listening_.bind<&CharactorRendererController::_OnDisappear>(this));
+    Listen<&CharactorRendererController::ForceUpdateShader>(LevelEventDefine::ELE_RIDE_SYSTEM_FORCE_REFRESH_RENDER);
+    _UpdateShader();
+    _mustRefresh_ = true;
+}
+void CharactorRendererController::OnDeInit() {
+    if (m_poolIllusion_)
+        for (const Ref<CharactorIllusion>& idle : *m_poolIllusion_)
+            if (idle) idle->Dispose();
+    m_poolIllusion_ = nullptr;
+    _CacheShaderFlag_ = 0;
+}
+void CharactorRendererController::OnEngineObjectChange(SceneObject*) {
+    if (RoleModelBase* const model = Actor().RoleModel()) model->SetShader(Actor().ShaderFlags());
+    Actor().EnableRender(Actor().Visiable.Value());
+}
+void CharactorRendererController::_UpdateShader() {
+    _CacheShaderFlag_ = Actor().ShaderFlags();
+    // What skills put there stays as it was made.
+    if (!Actor().Is(EROLE_SKILL | EROLE_FRUIT) && Actor().CurSkin) Actor().CurSkin->SetShader(_CacheShaderFlag_);
+}
+void CharactorRendererController::_OnVisible(bool cur, bool) { RendererVisible(cur && !Disappeared(Actor())); }
+void CharactorRendererController::_OnDisappear(std::uint32_t, std::uint32_t) {
+    RendererVisible(!Disappeared(Actor()) && Actor().Visiable.Value());
+}
+
+void CharactorRendererController::OnUpdate(float) {
+    DynamicCharactor& actor = Actor();
+    RoleModelBase* const model = actor.RoleModel();
+    if (!model) return;
+    if (actor.HitFrame >= 0 && ++actor.HitFrame > 6) {
+        actor.HitFrame = -1;
+        RoleModelHelper::SetTintColor(*model, 0);
+    }
+    if (Disappeared(actor) || !actor.Visiable.Value()) return;
+    if (model->IsInstanced) {
+        if (ClusterRenderManager* const drawer = ClusterRenderManager::Instance())
+            drawer->AddActor(actor, static_cast<RoleModel_Instanced&>(*model));
+    } else {
+        if (actor.HitFrame > 0) RoleModelHelper::SetTintColor(*model, actor.HitFrame);
+        const Vector3 foot = GetDummyPosition(actor, Dummy_foot_0);
+        if (actor.RealShadow()) {
+            const Vector3 place = foot + Define::RolePosAdjust;
+            RoleModelHelper::SetVector(*model, Define::matID_RolePos, {place.x, place.y, place.z, 0});
+        }
+        if (actor.bHaste) {
+            timeToNextHasteIllsion_ -= Engine::Get().DeltaTime();
+            if (timeToNextHasteIllsion_ < 0) SpawnIllusion();
+        }
+        if (const WaterManager* const water = WaterManager::Instance();
+            water && water->ReflectEnable && actor.ShaderFlags() & ShaderFlag_WaterHeight)
+            model->SetMaterialParam(Define::matID_RoleHeight, foot.y);
+    }
+    if (_CacheShaderFlag_ != actor.ShaderFlags()) _UpdateShader();
+}
+void CharactorRendererController::SpawnIllusion() {
+    static std::minstd_rand lots;
+    const auto between = [](float low, float high) { return std::uniform_real_distribution(low, high)(lots); };
+    const HasteInfo& haste = Actor().HasteInfo;
+    timeToNextHasteIllsion_ = haste.illuInterval * (1 + between(-0.3f, 0.3f));
+    const RoleModelBase* const model = Actor().RoleModel();
+    if (!model->Dummys() || model->Dummys()->PartRenderers.empty()) return;
+    if (!m_poolIllusion_) m_poolIllusion_ = std::make_shared<CharactorIllusion::Pool>();
+    Ref<CharactorIllusion> image;
+    if (!m_poolIllusion_->empty()) {
+        image = m_poolIllusion_->back();
+        m_poolIllusion_->pop_back();
+    }
+    if (!image) image = &SceneObject::Create("Illusion").Add<CharactorIllusion>();
+    image->Owner().SetWorldPosition(Actor().Position());
+    image->Owner().SetRotation(Actor().Rotation());
+    image->Take(*model, haste.illuColor);
+    const float angle = between(-std::numbers::pi_v<float>, std::numbers::pi_v<float>);
+    const Vector3 way = Actor().Rotation() * Vector3{0.22f * std::cos(angle), 0.22f * std::sin(angle), -1};
+    image->StartIllusion(haste.illuLife, haste.illuAlpha, haste.illuAlphaRatio, way * haste.illuSpeed, m_poolIllusion_);
+}
+
+// ---- Heroes
+
+void HeroRendererController::OnEnable() {
+    CharactorRendererController::OnEnable();
+    Actor().BackLight.AddListener(listening_.bind<&HeroRendererController::OnBackLight>(this));
+    Actor().Alive.AddListener(listening_.listener(this));
+}
+void HeroRendererController::OnEngineObjectChange(SceneObject* object) {
+    CharactorRendererController::OnEngineObjectChange(object);
+    OnBackLight(Actor().BackLight.Value(), false);
+}
+void HeroRendererController::_UpdateShader() {
+    CharactorRendererController::_UpdateShader();
+    const WaterManager* const water = WaterManager::Instance();
+    RoleModelBase* const model = Actor().RoleModel();
+    if (!water || !model || !(_CacheShaderFlag_ & ShaderFlag_WaterHeight)) return;
+    model->SetMaterialParam(Define::matID_WaterHeight, water->WaterHeight);
+    model->SetMaterialParam(Define::matID_WaterColor, water->WaterColor);
+}
+void HeroRendererController::OnBackLight(bool cur, bool) {
+    const RoleModelBase* const model = Actor().RoleModel();
+    if (!model || !model->Dummys()) return;
+    const int layer = !Actor().ScreenVisible.Value() ? LayerByName(GlobalDefine::layerHide)
+                      : cur                          ? LayerByName(GlobalDefine::layerMainHero)
+                                                     : Actor().DefaultLayer;
+    for (const Weak<MeshRenderer>& part : model->Dummys()->PartRenderers)
+        if (part) part.get()->Owner().SetLayer(layer);
+}
+void HeroRendererController::_OnAlive(bool cur, bool) {
+    if (WaterManager* const water = WaterManager::Instance(); water && !cur) water->StopRipple(Actor());
+}
+
+// ---- Soldiers
+
+void SoldierRendererController::OnEnable() {
+    if (const RoleModelBase* const model = Actor().RoleModel(); model && model->IsInstanced)
+        _CacheShaderFlag_ = Actor().SetShaderFlags(ShaderFlag_TBA);
+    CharactorRendererController::OnEnable();
+}
+void SoldierRendererController::_UpdateShader() {
+    if (const RoleModelBase* const model = Actor().RoleModel(); !model || !model->IsInstanced)
+        return CharactorRendererController::_UpdateShader();
+    _CacheShaderFlag_ = Actor().ShaderFlags();
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include "battle/actors/charactor_controller.h"
+#include "battle/view/charactor_illusion.h"
+
+// Keeps the body of an actor drawn as its state demands: seen or not, flashing when it was hit, with its shadow, in
+// water, with the images that haste leaves behind. It rests while the actor is off the screen.
+class CharactorRendererController : public DynamicCharactorController,
+                                    public IUpdate,
+                                    public IVisibleEvent,
+                                    public ISelectEvent,
+                                    public IAmbientStateEvent,
+                                    public IEngineHandler {
+public:
+    void ForceUpdateShader() { _UpdateShader(); }
+
+protected:
+    void OnDeInit() override;
+    void OnEnable() override;
+    void OnUpdate(float elapse) override;
+    void OnEngineObjectChange(SceneObject* object) override;
+    virtual void _UpdateShader();
+    virtual void RendererVisible(bool visible) { Actor().EnableRender(visible); }
+    std::uint32_t _CacheShaderFlag_ = 0;   // that the body is drawn with
+
+private:
+    void _OnVisible(bool cur, bool last) override;
+    void _OnSelect(bool, bool) override { Refresh(); }
+    void _OnAmbientState(Hero_AmbientState, Hero_AmbientState) override { Refresh(); }
+    void _OnDisappear(std::uint32_t cur, std::uint32_t last);
+    void Refresh() {
+        if (_mustRefresh_) _UpdateShader();
+    }
+    void SpawnIllusion();
+    bool _mustRefresh_ = false;   // false while it begins to listen
+    float timeToNextHasteIllsion_ = 0;
+    std::shared_ptr<CharactorIllusion::Pool> m_poolIllusion_;
+};
+
+class HeroRendererController : public CharactorRendererController, public IAliveEvent {
+    void OnEnable() override;
+    void OnEngineObjectChange(SceneObject* object) override;
+    void _UpdateShader() override;
+    void OnBackLight(bool cur, bool last);
+    void _OnAlive(bool cur, bool last) override;
+};
+class SoldierRendererController : public CharactorRendererController {
+    void OnEnable() override;
+    void _UpdateShader() override;
+};
+class CharactorHomeRendererController : public CharactorRendererController {   // always as it is
+    void RendererVisible(bool) override {}
+};
+class CharactorTowerRendererController : public CharactorRendererController {   // always seen
+    void RendererVisible(bool) override { Actor().EnableRender(true); }
+};

@@ -1,0 +1,83 @@
+#include "battle/battle_stage.h"
+#include "battle/control/fly_pet_height_controller.h"
+#include "battle/view/battle_camera_business.h"
+#include "battle/view/foliage_manager.h"
+#include "battle/view/fow_drawer.h"
+#include "battle/view/mesh_combine_helper.h"
+#include "core/models/animation_scripts.h"
+#include "engine/render/shape.h"
+
+namespace {
+struct Views : BattleStage, testing::Test {
+    Views() {
+        RegisterModels();
+        RegisterBattleView();
+    }
+};
+
+TEST_F(Views, HaveAllShadowsInOneMesh) {
+    auto& shadows = SceneObject::Create("Shadows").Add<MeshCombineHelper>();
+    PanelStage::Frames(1);
+    SettingMgr::Instance().CurrentSetting().RealShadow.SetValue(false);
+    for (int i = 0; i < 40; ++i) shadows.ShowShadow({float(i), 0, 3}, 0.5f);
+    EXPECT_EQ(shadows.Shadows(), 40u);
+    PanelStage::Frames(1);
+    const Mesh& mesh = *shadows.Owner().Get<MeshRenderer>()->mesh;
+    EXPECT_EQ(mesh.vertices.size(), 160u);
+    EXPECT_FLOAT_EQ(mesh.vertices[12].position.x, 2.5f);
+    EXPECT_FLOAT_EQ(mesh.vertices[12].position.y, 0.05f);
+    PanelStage::Frames(1);   // each frame anew
+    EXPECT_TRUE(mesh.vertices.empty());
+    SettingMgr::Instance().CurrentSetting().RealShadow.SetValue(true);
+    shadows.ShowShadow({}, 1);
+    EXPECT_EQ(shadows.Shadows(), 0u);
+}
+
+TEST_F(Views, TurnGreyWhileThePlayerIsDead) {
+    auto& fog = SceneObject::Create("Fog").Add<FOWDrawer>();
+    PanelStage::Frames(1);
+    fog.SetGrey(true);
+    for (const float wanted : {0.25f, 0.5f, 0.75f, 0.9f, 0.9f}) {
+        engine.Frame(0.25f);
+        fog.ManualUpdate();
+        EXPECT_NEAR(fog.GrayScale(), wanted, 0.01f);
+    }
+    fog.SetGrey(true);
+    EXPECT_EQ(fog.GrayScale(), 0);
+}
+
+TEST_F(Views, HaveWeedsThatBendUnderHeroes) {
+    SettingMgr::Instance().CurrentSetting().DynamicFoliage.SetValue(true);
+    SceneObject::Create("Weeds").Add<FoliageManager>();
+    const auto look = make<Material>("Mesh/Foliage");
+    std::vector<DynamicFoliage*> plants;
+    for (int i = 0; i < 30; ++i) {   // more than one square of the ground takes
+        SceneObject& place = SceneObject::Create("Plant");
+        place.SetPosition({float(i) * 4, 0, 20});
+        auto& renderer = place.Add<MeshRenderer>();
+        renderer.mesh = make<Mesh>();
+        plants.push_back(&place.Add<DynamicFoliage>());
+        plants.back()->movingMat = plants.back()->stillMat = look;
+    }
+    PanelStage::Frames(2);
+    Hero(7, {40, 0, 20});
+    Frames(3);
+    EXPECT_FALSE(plants[10]->touched());   // he stands
+    for (int i = 0; i < 10; ++i) {
+        Move(7, {40 + float(i) * 0.3f, 0, 20});
+        Frames();
+    }
+    EXPECT_TRUE(plants[10]->touched());
+    EXPECT_FALSE(plants[20]->touched());
+    EXPECT_TRUE(look->Keywords().empty());   // what the others are drawn with
+    Move(7, {90, 0, 60});
+    for (int i = 0; i < 60; ++i) engine.Frame(0.1f);
+    EXPECT_FALSE(plants[10]->touched());
+}
+
+TEST(PetRadar, LiftsOverWhatLiesAhead) {
+    PetRadar radar;
+    EXPECT_EQ(radar.GetMini(), Vector3(100, 100, 100));
+    EXPECT_FLOAT_EQ(radar.GetHeight({0, 5, 0}, {-1, 5, 0}), -0.08f);   // without a map all is flat
+}
+}   // namespace

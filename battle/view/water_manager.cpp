@@ -1,0 +1,66 @@
+#include "battle/view/water_manager.h"
+#include "base/fields.h"
+#include "battle/ports.h"
+#include "core/assets/resources_mgr.h"
+#include "core/settings/setting_mgr.h"
+#include "platform/device/device.h"
+
+namespace {
+struct WaterReflectImageList {
+    std::vector<std::string> ReflectTextureList;   // one for each surface
+    HAS_FIELDS;
+};
+}   // namespace
+FIELDS(WaterReflectImageList, FIELD(ReflectTextureList))
+FIELDS(WaterManager, FIELD(WaterColor), FIELD(WaterHeight), FIELD(ReflectImagePath_blue), FIELD(ReflectImagePath_red))
+
+bool WaterManager::Fine() {
+    return SettingMgr::Instance().CurrentSetting().ViewQuality.Value() > RoleQuality::Normal &&
+           Device::Instance().SupportHD();
+}
+void WaterManager::WhenStarted() {
+    ReflectEnable = Fine();
+    for (const Weak<MeshRenderer>& surface : WaterList)
+        if (surface) surface.get()->Owner().SetActive(ReflectEnable);
+}
+void WaterManager::AddSurface(MeshRenderer& surface) {
+    WaterList.push_back(&surface);
+    surface.Owner().SetActive(Fine());
+    if (Material* const material = surface.OwnMaterial()) material->SetKeyword("DYNAMIC_REFLECT", Fine());
+}
+void WaterManager::SetupReflectImage(int camp) {
+    if (!Fine() || WaterList.empty() || ReflectImagePath_blue.empty() || ReflectImagePath_red.empty()) return;
+    const auto images = ResourcesMgr::Instance().GetRes<WaterReflectImageList>(camp ? ReflectImagePath_red
+                                                                                   : ReflectImagePath_blue);
+    for (std::size_t i = 0; images && i < std::min(WaterList.size(), images->ReflectTextureList.size()); ++i) {
+        Material* const material = WaterList[i] ? WaterList[i].get()->OwnMaterial() : nullptr;
+        if (!material) continue;
+        material->SetKeyword("DYNAMIC_REFLECT", ReflectEnable);
+        material->Set("_StaticReflectTexture", ResourcesMgr::Instance().Share<Texture>(images->ReflectTextureList[i]));
+        material->Set("_uvBias", float(1 - camp));
+    }
+}
+void WaterManager::DisableDynamicReflect() {
+    if (!std::exchange(ReflectEnable, false)) return;
+    for (const Weak<MeshRenderer>& surface : WaterList)
+        if (Material* const material = surface ? surface.get()->OwnMaterial() : nullptr)
+            material->SetKeyword("DYNAMIC_REFLECT", false);
+}
+
+void WaterManager::StartRipple(DynamicCharactor& actor) {
+    constexpr int ripple = 187;   // of the common effects
+    if (const Ref<Object> effect = Ports::FXActorDirector::PlayCommonEffect(ripple, actor))
+        dicRipples_[actor.InstanceID()] = effect;
+}
+void WaterManager::StopRipple(DynamicCharactor& actor) {
+    if (const auto ripple = dicRipples_.extract(actor.InstanceID()))
+        Ports::FXActorDirector::PendingStop(ripple.mapped());
+}
+void WaterManager::StaticClear() {
+    GameLogging::Info("WaterManager StaticClear!!");
+    if (WaterManager* const held = Instance()) {
+        held->WaterList.clear();
+        held->dicRipples_.clear();
+    }
+    instance_ = {};
+}

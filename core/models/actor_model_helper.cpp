@@ -1,0 +1,292 @@
+#include "core/models/actor_model_helper.h"
+#include "base/fields.h"
+#include "base/game_logging.h"
+#include "core/models/shader_mgr.h"
+#include "core/ui/ui_control.h"
+#include "engine/rect_object.h"
+
+std::span<const EnumText> EnumTexts(UIDepthOrder::RenderType) {
+    static constexpr EnumText texts[] = {{"Renderer", 0}, {"UI", 1}};
+    return texts;
+}
+static constexpr Record noFields{"", nullptr, {}};
+constinit const Record ActorModelHelper::fields = noFields;
+constinit const Record FXActorModelHelper::fields = noFields;
+FIELDS(UIActorModelHelper, FIELD_AS("pivot", Pivot))
+FIELDS(UIDepthOrder, FIELD(renderType), FIELD(isFront))
+
+namespace {
+template <class T> void Collect(const SceneObject& root, std::vector<Weak<T>>& into) {
+    into.clear();
+    for (T* const part : root.GetAllBelow<T>()) into.push_back(part);
+}
+constexpr float degrees = 57.29578f;
+}   // namespace
+
+void ActorModelHelper::Init() {
+    isInit_ = true;
+    Collect(Owner(), particleSystems);
+    Collect(Owner(), animators);
+    Collect(Owner(), animations);
+    Collect(Owner(), m_TrailRendererHelper);
+    Collect(Owner(), m_alphaCtrls);
+    lifeTime_ = 0;
+    for (Animation* const animation : Alive(animations))
+        if (const Animation::State* const clip = animation->Find(animation->Clip()))
+            lifeTime_ = std::max(lifeTime_, clip->length);
+        else
+            GameLogging::Error("ActorModel = {0} Animation clip is null!!!", Owner().Name());
+    originDatas.clear();
+    bool loops = false;
+    for (ParticleSystem* const emitter : Alive(particleSystems)) {
+        loops |= emitter->loop;
+        lifeTime_ = std::max(lifeTime_, emitter->duration + emitter->lifetime.y);
+        originDatas.push_back({emitter->loop, emitter->spin, emitter->size, emitter->speed});
+    }
+    if (loops) lifeTime_ = 0;
+    m_dummy = Owner().Get<::Dummys>();
+    m_AnimationSpeed = Owner().Get<::AnimationSpeed>();
+    m_BoneControl = Owner().Get<BoneControl_Rotate>();
+}
+
+void ActorModelHelper::Play(float deltaTime) {
+    for (ParticleSystem* const emitter : Particles())
+        if (!emitter->IsPlaying() || !emitter->IsEmitting())
+            deltaTime > 0 ? emitter->Simulate(deltaTime) : emitter->Play();
+    for (Animation* const animation : Alive(animations)) {
+        animation->SetEnabled(true);
+        if (!animation->Find(animation->Clip())) {
+            GameLogging::Error("{0}  anim clip is null", Owner().Name());
+            continue;
+        }
+        animation->Play();
+        animation->SetTime(deltaTime);
+    }
+    for (AlphaAnimationController* const alpha : Alive(m_alphaCtrls)) alpha->SetEnabled(true);
+}
+void ActorModelHelper::Stop() {
+    FadeOutStop();
+    for (Animation* const animation : Alive(animations)) {
+        animation->playAutomatically = false;
+        animation->SetEnabled(false);
+    }
+    for (AlphaAnimationController* const alpha : Alive(m_alphaCtrls)) alpha->SetEnabled(false);
+}
+void ActorModelHelper::FadeOutStop() {
+    for (ParticleSystem* const emitter : Particles()) emitter->Stop();
+}
+bool ActorModelHelper::IsPlaying() {
+    if (!Owner().ActiveInHierarchy()) return false;
+    const auto plays = [](const auto* part) { return part->IsPlaying(); };
+    return std::ranges::any_of(Particles(), plays) || std::ranges::any_of(Alive(animations), plays);
+}
+void ActorModelHelper::SetIsLoop(bool loop) {
+    for (ParticleSystem* const emitter : Particles()) emitter->loop = loop;
+}
+float ActorModelHelper::TrialTime() {
+    float longest = 0;
+    for (const TrailRenderer* const trail : TrailRenderers()) longest = std::max(longest, trail->time);
+    return longest;
+}
+
+void ActorModelHelper::SetSizes(float scale) {
+    Ready();
+    for (std::size_t i = 0; i < particleSystems.size(); ++i)
+        if (particleSystems[i]) particleSystems[i].get()->size = originDatas[i].startSize * scale;
+}
+void ActorModelHelper::SetScale(float scale) {
+    if (std::exchange(scale_, scale) == scale) return;
+    SetSizes(scale);
+    cacheTrans ? cacheTrans->SetScale({scale, scale, scale}) : Owner().SetScale({scale, scale, scale});
+}
+void ActorModelHelper::SetSpeed(float speed) {
+    if (std::exchange(speed_, speed) == speed) return;
+    Ready();
+    for (std::size_t i = 0; i < particleSystems.size(); ++i)
+        if (particleSystems[i]) particleSystems[i].get()->speed = originDatas[i].startSpeed * speed;
+    for (Animator* const animator : Alive(animators)) animator->speed = speed;
+    for (Animation* const animation : Alive(animations))
+        for (Animation::State& state : animation->States()) state.speed = speed;
+}
+void ActorModelHelper::SetLocalRotation(const Quaternion& rotation) {
+    cacheTrans ? cacheTrans->SetLocalRotation(rotation) : Owner().SetRotation(rotation);
+}
+void ActorModelHelper::SetRotation(float radian, EffectRotateType type, bool OnChange) {
+    if (std::exchange(rotate_, radian) == radian && !OnChange) return;
+    Ready();
+    if (type != Rotate_Trans)
+        for (std::size_t i = 0; i < particleSystems.size(); ++i)
+            if (particleSystems[i]) particleSystems[i].get()->direction = 90 + radian * degrees;
+    if (type != Rotate_ParticleSystem) SetLocalRotation(Quaternion::AngleAxis(radian * degrees, {0, 1, 0}));
+}
+void ActorModelHelper::SetRotation(const Quaternion& rotation, EffectRotateType type) {
+    const Quaternion now = cacheTrans ? cacheTrans->LocalRotation() : Owner().Rotation();
+    if (std::exchange(rotation_, rotation) == rotation && now == rotation) return;
+    Ready();
+    if (type != Rotate_Trans)
+        for (const Weak<ParticleSystem>& emitter : particleSystems)
+            if (emitter) emitter.get()->direction = 90 + rotation.EulerAngles().y;
+    if (type != Rotate_ParticleSystem) SetLocalRotation(rotation);
+}
+void ActorModelHelper::SetLocalPosition(const Vector3& position) {
+    cacheTrans ? cacheTrans->SetLocalPosition(position) : Owner().SetPosition(position);
+}
+Vector3 ActorModelHelper::LocalPosition() const {
+    return cacheTrans ? cacheTrans->LocalPosition() : Owner().Position();
+}
+void ActorModelHelper::SetParent(SceneObject* parent, bool reset) {
+    if (reset) SetScale(1);
+    if (cacheTrans) cacheTrans->SetParent(parent, reset);
+}
+void ActorModelHelper::Clear() {
+    Ready();
+    if (m_fadOutStopHandler_)
+        for (const auto& [material, color] : m_fadOutStopHandler_->originDatas)
+            if (material) material.get()->Set(TheShader::_TIntColorID, color);
+    for (std::size_t i = 0; i < particleSystems.size(); ++i) {
+        if (!particleSystems[i]) continue;
+        ParticleSystem& emitter = *particleSystems[i].get();
+        const OriginData& origin = originDatas[i];
+        emitter.loop = origin.loop;
+        emitter.spin = origin.startRotation;
+        emitter.size = origin.startSize;
+        emitter.speed = origin.startSpeed;
+        emitter.direction = 90;
+    }
+    SetLocalRotation({});
+    cacheTrans ? cacheTrans->SetScale({1, 1, 1}) : Owner().SetScale({1, 1, 1});
+    scale_ = speed_ = 1;
+    rotate_ = 0;
+    rotation_ = {};
+}
+void ActorModelHelper::SetSimulate(float time) {
+    for (ParticleSystem* const emitter : Particles()) {
+        emitter->Simulate(std::min(time, emitter->Time()));
+        emitter->Play();
+    }
+    for (Animator* const animator : Alive(animators)) animator->SetTime(time);
+    for (Animation* const animation : Alive(animations)) animation->SetTime(time);
+}
+void ActorModelHelper::PreloadFXAnim() {
+    for (Animation* const animation : Animations()) animation->SetTime(0);
+}
+void ActorModelHelper::SetContext(Object* actor, DecorateDataGroup* numbers) {
+    context_ = actor;
+    if (::AnimationSpeed* const speed = AnimationSpeed()) speed->SetContext(actor, numbers);
+}
+
+void ActorModelHelper::CreatorFadeOutStopHandler(bool isLoop) {
+    if (m_fadOutStopHandler_ || !isLoop) return;
+    m_fadOutStopHandler_ = std::make_unique<FadeOutStopHandler>();
+    for (MeshRenderer* const renderer : Owner().GetAllBelow<MeshRenderer>())
+        if (Material* const material = renderer->OwnMaterial(); material && material->Find(TheShader::_TIntColorID))
+            m_fadOutStopHandler_->originDatas.emplace_back(material, material->Get<Color>(TheShader::_TIntColorID));
+}
+void ActorModelHelper::StartFadOutStop() {
+    if (m_fadOutStopHandler_) m_fadOutStopHandler_->IsStart = true;
+}
+void ActorModelHelper::EndFadOutStop() {
+    if (m_fadOutStopHandler_) m_fadOutStopHandler_->IsStart = false;
+}
+void ActorModelHelper::EveryFrame() {
+    if (!m_fadOutStopHandler_ || !m_fadOutStopHandler_->IsStart) return;
+    for (const auto& [material, origin] : m_fadOutStopHandler_->originDatas) {
+        if (!material) continue;
+        Color color = material.get()->Get<Color>(TheShader::_TIntColorID);
+        color.a = std::max(color.a - 0.02f, 0.f);
+        material.get()->Set(TheShader::_TIntColorID, color);
+    }
+}
+
+// ---- Effects
+
+void FXActorModelHelper::Init() {
+    ActorModelHelper::Init();
+    fxControllers.clear();
+    const auto script = [](const Component* component) {
+        return !dynamic_cast<const MeshRenderer*>(component) && !dynamic_cast<const ParticleSystem*>(component) &&
+               !dynamic_cast<const Animation*>(component) && !dynamic_cast<const Animator*>(component);
+    };
+    for (Component* const component : Owner().GetAllBelow<Component>())
+        if (script(component) && component->ActiveAndEnabled()) fxControllers.push_back(component);
+}
+void FXActorModelHelper::Play(float deltaTime) {
+    Ready();
+    for (Component* const controller : Alive(fxControllers)) controller->SetEnabled(true);
+    ActorModelHelper::Play(deltaTime);
+}
+void FXActorModelHelper::Stop() {
+    Ready();
+    ActorModelHelper::Stop();
+    for (Component* const controller : Alive(fxControllers)) controller->SetEnabled(false);
+}
+
+// ---- Among controls
+
+void UIDepthOrder::SetOrder(int order) {
+    order_ = order;
+    if (std::exchange(preOrder_, order) == order) return;
+    if (renderType == UI) {
+        Canvas* const held = Owner().Get<Canvas>();
+        Canvas& canvas = held ? *held : Owner().Add<Canvas>();
+        canvas.overrideSorting = true;
+        canvas.sortingOrder = order;
+        return;
+    }
+    for (MeshRenderer* const renderer : Owner().GetAllBelow<MeshRenderer>()) renderer->sortingOrder = order;
+}
+
+void UIActorModelHelper::WhenStarted() {
+    ActorModelHelper::WhenStarted();
+    InitOrder();
+}
+void UIActorModelHelper::SetScale(float scale) {
+    scale_ = UIControl::Instance().ResolutionRate() * scale;
+    SetSizes(scale_);
+    for (ParticleSystem* const emitter : Particles()) emitter->area = emitter->area * scale_;
+    const float own = dynamic_cast<RectObject*>(&Owner()) ? scale : scale * UIControl::Instance().EffectScale();
+    Owner().SetScale({own, own, own});
+}
+void UIActorModelHelper::SetRotation(float radian, EffectRotateType type, bool OnChange) {
+    if (std::exchange(rotate_, radian) == radian && !OnChange) return;
+    if (type != Rotate_Trans)
+        for (ParticleSystem* const emitter : Particles()) emitter->direction = 90 + radian * degrees;
+    if (type != Rotate_ParticleSystem) SetLocalRotation(Quaternion::AngleAxis(radian, {0, 0, 1}));
+}
+void UIActorModelHelper::SetLocalPosition(const Vector3& position) {
+    Vector3 place = position;
+    if (const auto* const parent = dynamic_cast<const RectObject*>(Owner().Parent())) {
+        const Vector2 pivot = parent->Pivot(), size = parent->SizeDelta();
+        place += Vector3{(Pivot.x - pivot.x) * size.x, (Pivot.y - pivot.y) * size.y, 0};
+    }
+    ActorModelHelper::SetLocalPosition(place);
+}
+void UIActorModelHelper::SetDepthOrder(int order) {
+    if (depth_) depth_.get()->SetOrder(order);
+}
+void UIActorModelHelper::InitOrder() {
+    depth_ = Owner().Get<UIDepthOrder>();
+    if (depth_) return;
+    UIDepthOrder& depth = Owner().Add<UIDepthOrder>();
+    depth.renderType = dynamic_cast<RectObject*>(&Owner()) ? UIDepthOrder::UI : UIDepthOrder::Renderer;
+    depth.isFront = true;
+    depth_ = &depth;
+}
+const UIDepthOrder* UIActorModelHelper::Above() const {
+    return Owner().Parent() ? Owner().Parent()->GetAbove<UIDepthOrder>() : nullptr;
+}
+void UIActorModelHelper::SetFront(bool isFront) {
+    if (depth_) depth_.get()->isFront = isFront;
+    RefreshDepthOrder();
+}
+void UIActorModelHelper::RefreshDepthOrder(const UIDepthOrder* above) {
+    if (above && depth_ && above->Owner().ActiveInHierarchy())
+        depth_.get()->SetOrder(above->Order() + (depth_.get()->isFront ? 1 : 2));
+}
+void UIActorModelHelper::RefreshOrder() {
+    const UIDepthOrder* const above = Above();
+    if (!above || !depth_) return;
+    depth_.get()->SetOrder(above->isFront                                    ? above->Order() - 1
+                           : depth_.get()->renderType == UIDepthOrder::UI ? above->Order() + 2
+                                                                          : above->Order() + 1);
+}

@@ -1,0 +1,154 @@
+#pragma once
+#include "core/models/animation_scripts.h"
+#include "core/models/animation_speed.h"
+#include "core/models/bone_controllers.h"
+#include "core/models/dummys.h"
+#include "core/models/effect_rotate_type.h"
+#include "core/models/logic_transform.h"
+#include "engine/particles/trail_renderer.h"
+
+// Stands on the root of every model, be it a body or an effect, and plays, stops, turns and scales all of it. It
+// looks for the model's parts once.
+class ActorModelHelper : public Component {
+public:
+    HAS_FIELDS;
+    struct OriginData {   // what an emitter had from its file
+        bool loop;
+        Vector2 startRotation, startSize, startSpeed;
+    };
+    ILogicTransform* cacheTrans = nullptr;   // of the model's owner; null: it moves the object itself
+    Weak<Object> CurModel;                   // the effect's model that owns it, if it is one
+    int StartID = 0;                         // the actor from whom that effect comes
+
+    virtual void Init();                     // what other calls do, too, when it is due
+    virtual void Play(float deltaTime = 0);
+    virtual void Stop();
+    void FadeOutStop();                      // emits nothing more
+    bool IsPlaying();
+    void SetIsLoop(bool loop);
+    float LifeTime() { return Ready().lifeTime_; }   // seconds of one play; 0: it goes on
+    bool HasTrailRender() { return !Ready().m_TrailRendererHelper.empty(); }
+    bool IsTrail() { return HasTrailRender(); }
+    float TrialTime();                               // seconds, of its longest trail
+
+    virtual void SetScale(float scale);
+    float Scale() const { return scale_; }
+    void SetSpeed(float speed);
+    float Speed() const { return speed_; }
+    virtual void SetRotation(float radian, EffectRotateType type, bool OnChange = false);   // about the vertical axis
+    void SetRotation(const Quaternion& rotation, EffectRotateType type);
+    float Rotation() const { return rotate_; }
+    virtual void SetLocalPosition(const Vector3& position);
+    Vector3 LocalPosition() const;
+    void SetParent(SceneObject* parent, bool reset = false);
+    void Clear();   // as its file made it
+    virtual void Refresh() {}
+    void SetSimulate(float time);   // jumps there
+    void PreloadFXAnim();
+
+    // Whose body it is, and his numbers: his clips go by them.
+    void SetContext(Object* actor, DecorateDataGroup* numbers = nullptr);
+    Object* Context() const { return context_.get(); }
+
+    // A lasting effect fades away in place of being cut.
+    void CreatorFadeOutStopHandler(bool isLoop);
+    void StartFadOutStop();
+    void EndFadOutStop();
+
+    std::vector<ParticleSystem*> Particles() { return Alive(Ready().particleSystems); }
+    std::vector<Animator*> Animators() { return Alive(Ready().animators); }
+    std::vector<Animation*> Animations() { return Alive(Ready().animations); }
+    std::vector<TrailRenderer*> TrailRenderers() { return Alive(Ready().m_TrailRendererHelper); }
+    ::Dummys* dummy() { return Ready().m_dummy ? m_dummy.get() : nullptr; }
+    ::AnimationSpeed* AnimationSpeed() { return Ready().m_AnimationSpeed ? m_AnimationSpeed.get() : nullptr; }
+    BoneControl_Rotate* BoneControl() { return Ready().m_BoneControl ? m_BoneControl.get() : nullptr; }
+
+    void WhenStarted() override { Ready(); }
+    void EveryFrame() override;
+
+protected:
+    ActorModelHelper& Ready() {
+        if (!std::exchange(isInit_, true)) Init();
+        return *this;
+    }
+    template <class T> static std::vector<T*> Alive(const std::vector<Weak<T>>& parts) {
+        std::vector<T*> alive;
+        for (const Weak<T>& part : parts)
+            if (part) alive.push_back(part.get());
+        return alive;
+    }
+    void SetLocalRotation(const Quaternion& rotation);
+    void SetSizes(float scale);
+
+    std::vector<Weak<ParticleSystem>> particleSystems;
+    std::vector<OriginData> originDatas;
+    std::vector<Weak<Animator>> animators;
+    std::vector<Weak<Animation>> animations;
+    std::vector<Weak<TrailRenderer>> m_TrailRendererHelper;
+    std::vector<Weak<AlphaAnimationController>> m_alphaCtrls;
+    Weak<::Dummys> m_dummy;
+    Weak<::AnimationSpeed> m_AnimationSpeed;
+    Weak<BoneControl_Rotate> m_BoneControl;
+    float scale_ = 1, speed_ = 1, rotate_ = 0;
+    Quaternion rotation_;
+
+private:
+    struct FadeOutStopHandler {
+        std::vector<std::pair<Weak<Material>, Color>> originDatas;   // and their own colours
+        bool IsStart = false;
+    };
+    bool isInit_ = false;
+    float lifeTime_ = 0;
+    Weak<Object> context_;
+    std::unique_ptr<FadeOutStopHandler> m_fadOutStopHandler_;
+};
+
+// Of effects, whose scripts rest while it doesn't play.
+class FXActorModelHelper : public ActorModelHelper {
+public:
+    HAS_FIELDS;
+    void Init() override;
+    void Play(float deltaTime = 0) override;
+    void Stop() override;
+    std::vector<Component*> Controllers() { return Alive(fxControllers); }
+
+private:
+    std::vector<Weak<Component>> fxControllers;
+};
+
+// An object's place in the order in which a screen is drawn.
+class UIDepthOrder : public Component {
+public:
+    HAS_FIELDS;
+    enum RenderType : std::int32_t { Renderer, UI } renderType = Renderer;
+    bool isFront = false;
+    int Order() const { return order_; }
+    void SetOrder(int order);
+
+private:
+    int order_ = 0, preOrder_ = -1;
+};
+
+// Of effects among the controls of a screen.
+class UIActorModelHelper : public ActorModelHelper {
+public:
+    HAS_FIELDS;
+    Vector2 Pivot{0.5f, 0.5f};
+    void SetScale(float scale) override;
+    void SetRotation(float radian, EffectRotateType type, bool OnChange = false) override;
+    void SetLocalPosition(const Vector3& position) override;
+    void Refresh() override { RefreshDepthOrder(); }
+
+    int DepthOrder() const { return depth_ ? depth_.get()->Order() : -1; }
+    void SetDepthOrder(int order);
+    void InitOrder();
+    void SetFront(bool isFront = true);
+    void RefreshDepthOrder() { RefreshDepthOrder(Above()); }
+    void RefreshDepthOrder(const UIDepthOrder* above);
+    void RefreshOrder();
+    void WhenStarted() override;
+
+private:
+    const UIDepthOrder* Above() const;
+    Weak<UIDepthOrder> depth_;
+};

@@ -1,0 +1,185 @@
+#include "core/models/animation_scripts.h"
+#include "base/fields.h"
+#include "base/game_logging.h"
+#include "core/app/ports.h"
+#include "core/models/actor_model_helper.h"
+#include "core/models/bone_controllers.h"
+#include "core/models/dummys.h"
+#include "core/models/effect_switch_groups.h"
+#include "core/models/shader_mgr.h"
+#include "core/ui/graphics/ui_graphic.h"
+#include "engine/engine.h"
+#include "engine/template.h"
+
+std::span<const EnumText> EnumTexts(Billboard::BILLBOARD_TYPE) {
+    static constexpr EnumText texts[] = {{"Vertical", 0}, {"Norm", 1}};
+    return texts;
+}
+FIELDS(AlphaAnimationController, FIELD(NowAlphaValue))
+FIELDS(ColorAnimationController, FIELD(NowColorValue))
+FIELDS(UVAnimation, FIELD(xspeed), FIELD(yspeed))
+FIELDS(UVAnimationController, FIELD(NowU_Value), FIELD(NowV_Value))
+FIELDS(ColorPlusUVAnimation, FIELD(NowU_Value), FIELD(NowV_Value), FIELD(NowColorValue))
+FIELDS(UVAnimationAdvance, FIELD(uvDefaultTiling), FIELD(uvDefaultOffset), FIELD(uvOffsetSpeed), FIELD(matDefaultColor))
+FIELDS(RotateAnimation, FIELD(mySpeeds))
+FIELDS(RotateUV, FIELD(mySpeeds))
+FIELDS(ParticlesStop, FIELD(firstLife))
+FIELDS(Billboard, FIELD(type))
+
+namespace {
+// The values that hold for that renderer alone.
+MaterialValues& Block(MeshRenderer& renderer) {
+    if (renderer.values == nullptr) renderer.values = make<MaterialValues>();
+    return *renderer.values;
+}
+const Material* Shared(const Weak<MeshRenderer>& renderer) {
+    return renderer && !renderer.get()->materials.empty() ? renderer.get()->materials[0].get() : nullptr;
+}
+Material* Own(SceneObject& object) {
+    MeshRenderer* const renderer = object.Get<MeshRenderer>();
+    return renderer ? renderer->OwnMaterial() : nullptr;
+}
+float Frac(float x) { return x - std::floor(x); }
+float Elapse() { return Engine::Get().DeltaTime(); }
+}   // namespace
+
+void AlphaAnimationController::WhenStarted() {
+    myRenderer_ = Owner().Get<MeshRenderer>();
+    if (const Material* const material = Shared(myRenderer_)) {
+        newColorID_ = TheShader::GetFirstColorID(*material);
+        defaultColor_ = material->Get<Color>(newColorID_);
+    }
+}
+void AlphaAnimationController::EveryFrame() {
+    if (std::exchange(prevCurveValue_, NowAlphaValue) == NowAlphaValue) return;
+    if (!myRenderer_ || newColorID_.empty()) return;
+    defaultColor_.a = NowAlphaValue;
+    Block(*myRenderer_.get()).Set(newColorID_, defaultColor_);
+}
+void ColorAnimationController::WhenStarted() {
+    myRenderer_ = Owner().Get<MeshRenderer>();
+    const Material* const material = Shared(myRenderer_);
+    if (!material) return;
+    newColorID_ = TheShader::GetFirstColorID(*material);
+    prevColorValue_ = material->Get<Color>(newColorID_);
+}
+void ColorAnimationController::EveryFrame() {
+    if (std::exchange(prevColorValue_, NowColorValue) == NowColorValue) return;
+    if (myRenderer_ && !newColorID_.empty()) Block(*myRenderer_.get()).Set(newColorID_, NowColorValue);
+}
+void UVAnimation::WhenStarted() {
+    mRenderer_ = Owner().Get<MeshRenderer>();
+    const Material* const material = Shared(mRenderer_);
+    const Vector4 there = material ? material->Get<Vector4>(TheShader::_MainTex_ST_ID, {1, 1, 0, 0}) : st_;
+    st_ = {there.x, there.y, 0, 0};
+}
+void UVAnimation::EveryFrame() {
+    st_.z = Frac(st_.z + Elapse() * xspeed);
+    st_.w = Frac(st_.w + Elapse() * yspeed);
+    if (mRenderer_) Block(*mRenderer_.get()).Set(TheShader::_MainTex_ST_ID, st_);
+}
+
+static void Move(Material& material, float u, float v) {
+    const Vector4 there = material.Get<Vector4>(TheShader::_MainTex_ST_ID, {1, 1, 0, 0});
+    material.Set(TheShader::_MainTex_ST_ID, Vector4{there.x, there.y, u, v});
+}
+void UVAnimationController::WhenStarted() { myMaterial_ = Own(Owner()); }
+void UVAnimationController::EveryFrame() {
+    if (prevUValue_ == NowU_Value && prevVValue_ == NowV_Value) return;
+    prevUValue_ = NowU_Value;
+    prevVValue_ = NowV_Value;
+    if (myMaterial_) Move(*myMaterial_.get(), NowU_Value, NowV_Value);
+}
+void ColorPlusUVAnimation::WhenStarted() {
+    UVAnimationController::WhenStarted();
+    if (myMaterial_) newColorID_ = TheShader::GetFirstColorID(*myMaterial_.get());
+}
+void ColorPlusUVAnimation::EveryFrame() {
+    UVAnimationController::EveryFrame();
+    if (std::exchange(prevColorValue_, NowColorValue) == NowColorValue) return;
+    if (myMaterial_ && !newColorID_.empty()) myMaterial_.get()->Set(newColorID_, NowColorValue);
+}
+void UVAnimationAdvance::WhenStarted() {
+    _mat_ = Own(Owner());
+    m_offset_ = uvDefaultOffset;
+    if (!_mat_) return;
+    _mat_.get()->Set(TheShader::_TIntColorID, matDefaultColor);
+    _mat_.get()->Set(TheShader::_MainTex_ST_ID,
+                     Vector4{uvDefaultTiling.x, uvDefaultTiling.y, m_offset_.x, m_offset_.y});
+}
+void UVAnimationAdvance::EveryFrame() {
+    m_offset_ = {Frac(m_offset_.x + Elapse() * uvOffsetSpeed.x), Frac(m_offset_.y + Elapse() * uvOffsetSpeed.y)};
+    if (_mat_) Move(*_mat_.get(), m_offset_.x, m_offset_.y);
+}
+
+void RotateAnimation::EveryFrame() { Owner().SetRotation(Owner().Rotation() * Quaternion::Euler(mySpeeds * Elapse())); }
+void RotateUV::WhenStarted() {
+    if (const auto* const graphic = Owner().Get<GameUI::UIGraphic>()) mat_ = graphic->material().get();
+}
+void RotateUV::EveryFrame() {
+    if (!mat_) return;
+    angle_ = std::fmod(angle_ + Elapse() * mySpeeds, 360.f);
+    const float radians = angle_ * 0.01745329f;
+    mat_.get()->Set("_RotateParam", Vector4{std::cos(radians), std::sin(radians), 0, 0});
+}
+void ParticlesStop::WhenStarted() {
+    ps_ = Owner().Get<ParticleSystem>();
+    if (ps_) return;
+    GameLogging::Debug("Error To Attach Particle Stop Script!");
+    Owner().Destroy();
+}
+void ParticlesStop::EveryFrame() {
+    if (firstLife > 0) {
+        firstLife -= Elapse();
+        return;
+    }
+    if (!ps_ || Engine::Get().FrameNumber() % 3 == 0) return;
+    const bool seen = Ports::BattleCameraHelper::IsInViewport(Owner().WorldPosition(), 1);
+    ParticleSystem& particles = *ps_.get();
+    if (seen && !particles.IsPlaying()) particles.Play();
+    if (!seen && particles.IsPlaying()) particles.Clear();
+}
+void IgnoreRotation::EveryFrameLate() {
+    if (const SceneObject* const parent = Owner().Parent())
+        Owner().SetRotation(parent->ToWorld().Rotation().Inverse());
+}
+void Billboard::EveryFrame() {
+    if (!mainCam_) mainCam_ = Camera::Main();
+    if (!mainCam_) return;
+    const Vector3 way = mainCam_.get()->Owner().WorldPosition() - Owner().WorldPosition();
+    if (way.LengthSquared() <= 0.001f) return;
+    const Vector3 look = Quaternion::LookRotation(way).EulerAngles();
+    const SceneObject* const parent = Owner().Parent();
+    Owner().SetRotation((parent ? parent->ToWorld().Rotation() : Quaternion()).Inverse() *
+                        Quaternion::Euler(type == BILLBOARD_NORM ? look : Vector3{0, look.y, 0}));
+}
+
+void RegisterModels() {
+#define MODEL(Class) RegisterComponent<Class>(#Class)
+    MODEL(AlphaAnimationController);
+    MODEL(ColorAnimationController);
+    MODEL(UVAnimation);
+    MODEL(UVAnimationController);
+    MODEL(ColorPlusUVAnimation);
+    MODEL(UVAnimationAdvance);
+    MODEL(RotateAnimation);
+    MODEL(RotateUV);
+    MODEL(ParticlesStop);
+    MODEL(IgnoreRotation);
+    MODEL(Billboard);
+    MODEL(AnimationSpeed);
+    MODEL(AttachBone);
+    MODEL(IcedBoneConfig);
+    MODEL(BoneControl_Link);
+    MODEL(BoneControl_ChainSimulate);
+    MODEL(BoneControl_Rotate);
+    MODEL(BodyRotate);
+    MODEL(SetTransparentRenderQueue);
+    MODEL(TransparentSwitch);
+    MODEL(Dummys);
+    MODEL(EffectSwitchGroups);
+    MODEL(ActorModelHelper);
+    MODEL(FXActorModelHelper);
+    MODEL(UIActorModelHelper);
+#undef MODEL
+}

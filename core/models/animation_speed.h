@@ -1,0 +1,64 @@
+#pragma once
+#include "base/data_value.h"
+#include "base/key_curve.h"
+#include "engine/animation/animation.h"
+
+// Stands on the root of a model whose clips go as fast as its actor: "run" with his speed, and those with "attack"
+// in their names with his blows.
+class AnimationSpeed : public Component, public IDataEvent {
+public:
+    struct ClipSpeedData {
+        std::string clip;
+        float speed = 1;   // of its own
+    };
+    std::vector<ClipSpeedData> clipSpeed;
+    KeyCurve moveSpeedRate{{0, 0, 0.0021178627f, 0.0021178627f},
+                           {440, 1.15f, 0.0023625686f, 0.0015571347f},
+                           {1500, 2, 0.00018599047f, 0.00018599047f}};
+    KeyCurve attackSpeedRate{{0, 1, 0, 0}, {0.588f, 1, 0, 1.7f}, {2.5f, 4.25f, 1.7f, 0.5f}};   // by blows a second
+
+    void Reset();
+    // Whose numbers it follows; none: nobody's.
+    void SetContext(Object* actor, DecorateDataGroup* numbers);
+    float ClipSpeed(std::string_view clip) const;
+    float EvaluateMoveSpeed(float speed) const { return moveSpeedRate(speed); }
+    float EvaluateAttackSpeed(float speed) const { return attackSpeedRate(speed); }
+    float GetAttackSpeed(std::string_view clip) const;   // at which it is played now
+    void CopyTo(AnimationSpeed& other) const;
+    void OnDataChange(int dataIndex, int cur, int last) override;
+
+    // Blows a second, of an actor with that time between two and that bonus, in percent.
+    static float BlowsASecond(int baseSpeed, int bonus) {
+        return 1 / ((float(baseSpeed) / 100) / (float(bonus) / 100 + 1));
+    }
+    void WhenStarted() override { Reset(); }
+
+private:
+    Weak<Animation> animation_;
+    Weak<Object> actor_;
+    DecorateDataGroup* numbers_ = nullptr;
+};
+
+// Keeps its object where a bone is, after every movement.
+class AttachBone : public Component {
+public:
+    HAS_FIELDS;
+    Weak<SceneObject> IdentityBone;
+    void EveryFrameLate() override;
+};
+
+// Which bones grow when a body freezes.
+struct IcedBoneConfig : Component {
+    struct IcedBoneScale {
+        std::string boneName;
+        float boneScale = 1;
+        HAS_FIELDS;
+    };
+    HAS_FIELDS;
+    std::vector<IcedBoneScale> IcedBoneScaleList;
+    std::vector<IcedBoneScale> IcedBoneConfigs{{"Bip01 L Thigh", 1.2f},
+                                               {"Bip01 R Thigh", 1.2f},
+                                               {"Bip01 Spine", 1.2f},
+                                               {"Bip01 L Forearm", 1.2f},
+                                               {"Bip01 R Forearm", 1.2f}};
+};

@@ -1,0 +1,100 @@
+#pragma once
+#include "engine/scene_object.h"
+
+// Change a model's pose after its clips have moved it.
+
+class BoneControllerBase : public Component {
+public:
+    Weak<SceneObject> transBone;   // the bone; until a model names one, its own object
+    virtual void Init();
+    void WhenStarted() override { Ready(); }
+
+protected:
+    void Ready() {
+        if (!std::exchange(ready_, true)) Init();
+    }
+
+private:
+    bool ready_ = false;
+};
+
+// Lets other bones follow its own, rigidly.
+class BoneControl_Link : public Component {
+public:
+    HAS_FIELDS;
+    std::vector<Weak<SceneObject>> LinkedBones;
+    bool LinkActive = true, LinkRotation = true;
+    void DoTransform(const Vector3& position, const Quaternion& rotation);
+    void WhenStarted() override;
+
+private:
+    struct Delta {
+        Vector3 position;
+        Quaternion rotation;
+    };
+    std::vector<Delta> deltas_;   // at rest, one for each
+};
+
+// A tail, a braid, a rope: from its bone down, by the first child each, bones come after the others like on a
+// spring.
+class BoneControl_ChainSimulate : public BoneControllerBase {
+public:
+    HAS_FIELDS;
+    enum Axis : std::int32_t { AXIS_X, AXIS_Y, AXIS_Z };
+    Axis Forward_Axis = AXIS_X, Up_Axis = AXIS_Y;
+    float LerpParam = 1;         // 0: it is frozen
+    float springValue = 0.7f;    // of the speed, at the tip
+    float springMultiplier = 33;
+    float delay = 0.7f;
+    struct Node {
+        Weak<SceneObject> transNode;
+        Vector3 Pos;
+        Quaternion Rot;
+        Weak<BoneControl_Link> LinkControl;   // may be missing
+        Quaternion rest, written;             // below its parent: without this, and with it
+    };
+    std::vector<Node> nodes;
+
+    void Init() override;
+    void Link() { SetLinks(true); }
+    void DeLink() { SetLinks(false); }
+    float GetMultiplier(int index) const;
+    static float GetEuler(float value, float part);   // so much of an angle, taken as signed
+    static float Mass() { return 1; }
+    Vector3 localforward() const { return AxisVector(Forward_Axis); }
+    Vector3 localup() const { return AxisVector(Up_Axis); }
+    Vector3 localright() const { return Cross(localup(), localforward()); }
+    void EveryFrameLate() override;
+
+private:
+    static Vector3 AxisVector(Axis axis);
+    void SetLinks(bool active);
+};
+
+// Turns a bone to where something is: the head of a tower to its target.
+class BoneControl_Rotate : public BoneControllerBase {
+public:
+    HAS_FIELDS;
+    enum ROTATE_MODE : std::int32_t { ROTATE_FACE, ROTATE_VERTICAL };
+    float rotateSpeed = 180;   // degrees a second
+    ROTATE_MODE rotMode = ROTATE_FACE;
+
+    void Init() override;
+    void SetDesiredRot(Quaternion rotation);   // in the world
+    void SmoothReset();
+    void Reset();   // at once
+    void EveryFrameLate() override;
+
+private:
+    Quaternion cacheRot_, newRot_;
+    bool bDirty_ = false;
+};
+
+// Keeps a bone at one rotation in the world.
+class BodyRotate : public Component {
+public:
+    HAS_FIELDS;
+    Weak<SceneObject> Body;
+    Vector3 eulerAngles;
+    void EveryFrameLate() override;
+};

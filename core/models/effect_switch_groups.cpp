@@ -1,0 +1,3 @@
+#include "core/models/effect_switch_groups.h"
+
+FIELDS(EffectSwitchGroups, FIELD(effectGroups))

@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/engine.h"
+
+// Where a model stands. It may be asked and told before the model's object has been loaded: then it answers with
+// nothing, and keeps the local position for the object.
+class LogicTransformForEngine {
+public:
+    void SetTransform(SceneObject* object) {
+        m_tran_ = object;
+        if (object && _LocalPosition_ != Vector3()) object->SetPosition(_LocalPosition_);
+    }
+    SceneObject* Transform() const { return m_tran_ ? m_tran_.get() : nullptr; }
+
+    Vector3 Position() const { return m_tran_ ? m_tran_.get()->WorldPosition() : Vector3(); }   // in the world
+    void SetPosition(const Vector3& position) {
+        if (m_tran_) m_tran_.get()->SetWorldPosition(position);
+    }
+    Vector3 LocalPosition() const { return m_tran_ ? m_tran_.get()->Position() : _LocalPosition_; }
+    void SetLocalPosition(const Vector3& position) {
+        _LocalPosition_ = position;
+        if (m_tran_) m_tran_.get()->SetPosition(position);
+    }
+    Vector3 Forward() const { return m_tran_ ? Rotation() * Vector3{0, 0, 1} : Vector3(); }
+    Quaternion Rotation() const { return m_tran_ ? m_tran_.get()->ToWorld().Rotation() : Quaternion(); }
+    void SetRotation(const Quaternion& rotation) {
+        if (m_tran_) m_tran_.get()->SetRotation(Above().Inverse() * rotation);
+    }
+    Quaternion LocalRotation() const { return m_tran_ ? m_tran_.get()->Rotation() : Quaternion(); }
+    void SetLocalRotation(const Quaternion& rotation) {
+        if (m_tran_) m_tran_.get()->SetRotation(rotation);
+    }
+    // It is read as it is in the world, and set as it is under its parent.
+    Vector3 Scale() const { return m_tran_ ? m_tran_.get()->ToWorld().Scale() : Vector3(); }
+    void SetScale(const Vector3& scale) {
+        if (m_tran_) m_tran_.get()->SetScale(scale);
+    }
+    void SetParent(SceneObject* parent, bool reset = false) {   // none: the top of the scene
+        if (!m_tran_) return;
+        SceneObject& object = *m_tran_.get();
+        object.SetParent(parent ? parent : &Engine::Get().Root());
+        if (!reset) return;
+        object.SetPosition(_LocalPosition_);
+        object.SetRotation({});
+        object.SetScale({1, 1, 1});
+    }
+    void Dispose() {
+        m_tran_ = {};
+        _LocalPosition_ = {};
+    }
+
+private:
+    Quaternion Above() const {
+        const SceneObject* const parent = m_tran_.get()->Parent();
+        return parent ? parent->ToWorld().Rotation() : Quaternion();
+    }
+    Weak<SceneObject> m_tran_;
+    Vector3 _LocalPosition_;
+};
+using ILogicTransform = LogicTransformForEngine;

@@ -1,0 +1,46 @@
+#include "engine/particles/trail_renderer.h"
+#include "base/fields.h"
+#include "engine/engine.h"
+
+FIELDS(TrailRenderer, FIELD(time), FIELD(width), FIELD(color))
+
+// It stands in the world, not on the object.
+void TrailRenderer::WhenStarted() {
+    SceneObject& band = SceneObject::Create("Trail", &Owner());
+    band.SetLayer(Owner().Layer());
+    MeshRenderer& renderer = band.Add<MeshRenderer>();
+    renderer.mesh = make<Mesh>();
+    static const Ref<Material> look = [] {
+        auto material = make<Material>("Mesh/Unlit");
+        material->blend = Blend::Add;
+        material->depthTest = true;
+        return material;
+    }();
+    renderer.materials = {look};
+    renderer_ = &renderer;
+}
+void TrailRenderer::EveryFrameLate() {
+    if (!renderer_) return;
+    for (Point& point : points_) point.age += Engine::Get().DeltaTime();
+    std::erase_if(points_, [&](const Point& point) { return point.age > time; });
+    const Matrix4& here = Owner().ToWorld();
+    const Vector3 place = here.Translation();
+    if (points_.empty() || Distance(points_.back().place, place) > 0.02f)
+        points_.push_back({place, here.Direction({0, 1, 0}) * (width / 2), 0});
+
+    static VertexBuilder band;
+    band.Clear();
+    const Matrix4 back = here.Inverse();
+    for (const Point& point : points_) {
+        const float left = 1 - point.age / time;
+        const Color faded{color.r, color.g, color.b, color.a * left};
+        const auto at = std::uint32_t(band.Count());
+        band.AddVertex(back.Point(point.place - point.side * left), faded, {});
+        band.AddVertex(back.Point(point.place + point.side * left), faded, {});
+        if (at < 2) continue;
+        band.AddTriangle(at - 2, at - 1, at + 1);
+        band.AddTriangle(at - 2, at + 1, at);
+    }
+    if (band.indices.empty() && renderer_.get()->mesh->indices.empty()) return;
+    band.CopyTo(*renderer_.get()->mesh);
+}

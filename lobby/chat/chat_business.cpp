@@ -1,0 +1,146 @@
+#include "lobby/chat/chat_business.h"
+#include "base/game_time.h"
+#include "core/app/core_util.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/main/lobby_main_part.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/society.h"
+#include "net/messages/chat.h"
+#include "net/messages/room_pushes.h"
+
+using GameUI::Window;
+
+static ChatManager& Chats() { return ChatManager::Instance(); }
+static std::int64_t Now() { return Clocks::Lobby().Now() / 1000; }
+
+void ChatBusiness::OnStart() {
+    using This = ChatBusiness;
+    Listen<&This::OnEnterRoomChat>(LobbyEvent::LOBBY_ENTER_ROOM_CHAT);
+    Listen<&This::OnExitRoomChat>(LobbyEvent::LOBBY_EXIT_ROOM_CHAT);
+    Listen<&This::OnRoomChatSend>(LobbyEvent::LOBBY_ROOMCHAT_SEND);
+    Listen<&This::OnRoomChatReceive>(LobbyEvent::LOBBY_ROOMCHAT_ADDCHATDATA);
+    Listen<&This::OnEnterLegionChat>(LobbyEvent::LOBBY_LEGIONCHAT_ENDTER);
+    Listen<&This::OnExitLegionChat>(LobbyEvent::LOBBY_LEGIONCHAT_EXIT);
+    Listen<&This::OnLegionChatSend>(LobbyEvent::LOBBY_LEGIONCHAT_SEND);
+    Listen<&This::OnLegionChatReceive>(LobbyEvent::LOBBY_LEGIONCHAT_ADDCHATDATA);
+    Listen<&This::OnSetTypeAhead>(LobbyEvent::LOBBY_SetTypeAhead);
+    Listen<&This::OnLegionQueryLegionInfoCallback>(LobbyEvent::LEGION_QUERY_LEGION_INFO_CALLBACK);
+    Listen<&This::OnChatShowLegionRed>(LobbyEvent::LOBBY_LobbyChat_ShowLegionRed);
+}
+
+// ---- What the player writes
+
+void ChatBusiness::Send(const Ref<ChatChannel>& channel, const SendChatDataArgs& message) {
+    if (ChatTools::CheckAllSpace(message.curMessage)) return Window::Hint("Chat.String.IsNullOrEmpty");
+    if (!channel) return;
+    if (channel->IsChatCD()) return Window::Hint("Chat.TalkToQuick");
+    const std::string said = ChatTools::CheckChatString(message.curMessage);
+    if (!said.empty()) channel->SendMessage(said + message.customFlagString);
+}
+void ChatBusiness::OnRoomChatSend(const SendChatDataArgs& message) {
+    Send(Chats().TeamingRoomChannel(), message);
+}
+void ChatBusiness::OnLegionChatSend(const SendChatDataArgs& message) {
+    Send(Chats().LegionChannel(), message);
+}
+void ChatBusiness::OnSetTypeAhead(const std::string& text) { Chats().SetTypeAhead(text); }
+
+// ---- What is said
+
+std::optional<ChatData> ChatBusiness::BuildSummonerChatData(const std::string& uid,
+                                                            const std::string& content, std::int64_t time) {
+    const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(uid);
+    if (!player || content.empty()) return {};
+    const SummonerInfo& info = *player->SummonerInfo;
+    ChatData message;
+    message.uid = uid;
+    message.name = info.Name;
+    message.content = content;
+    message.time = time;
+    message.lookFace = info.LookFace;
+    message.headBox = info.HeadBox;
+    message.level = info.Level;
+    message.vipLev = info.VipLevel;
+    message.headgear = info.Headgear;
+    return message;
+}
+void ChatBusiness::Receive(ChatChannel& channel, ChatData message, int refreshEvent) {
+    ChatData& added = channel.AddMessage(std::move(message));
+    Raise(refreshEvent, EventArg::Record(added));
+    Chats().RefreshUnreadNum();
+}
+// Without a push the lobby has taken what the player said last.
+void ChatBusiness::OnRoomChatReceive(const EventArg& argument) {
+    const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
+    if (!channel) return;
+    RedPointMgr::Instance().SetInitSourceRedData(RedPointType::ChatRoom,
+                                                 RedPointInitStateSource::BusinessServer);
+    const auto* const push = argument.As<GameMsg::PushRoomChat>();
+    auto message =
+        push ? BuildSummonerChatData(*push->Uid, *push->Content, push->Time)
+             : BuildSummonerChatData(SummonerMgr::Instance().PlayerUid, channel->GetLastSelfContent(), Now());
+    if (!message) return;
+    message->tabType = EChatTabType::Room;
+    message->read = push ? 1 : 0;
+    Receive(*channel, std::move(*message), LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
+}
+void ChatBusiness::OnLegionChatReceive(const EventArg& argument) {
+    const Ref<ChatChannel> channel = Chats().LegionChannel();
+    if (!channel) return;
+    RedPointMgr::Instance().SetInitSourceRedData(RedPointType::ChatLegion,
+                                                 RedPointInitStateSource::BusinessServer);
+    ChatData message;
+    if (const auto* const push = argument.As<GameMsg::PushChatLegion>()) {
+        if (push->Content->empty()) return;
+        message.uid = *push->Uid;
+        message.content = *push->Content;
+        message.time = push->Time;
+        message.lookFace = HeadId(push->LookFace, push->CustomLookFace, push->SignCustomLookFace);
+        message.headBox = push->HeadFrame;
+        message.level = push->Level;
+        message.vipLev = push->VipLev;
+        message.headgear = push->Headgear;
+        message.chatType = ChatType(push->Flag);
+        const bool system = message.chatType == ChatType::SYSTEM;
+        message.name = system ? LocalText("System.Notice") : *push->Name;
+        if (!system) {
+            const Ref<SocietyInfo> known = SocietyHelp::CreateSociety(message.uid);
+            known->Nameplate.Sex = push->Sex;
+            known->Type = SocietyType(push->Auth);
+        }
+    } else {
+        auto own =
+            BuildSummonerChatData(SummonerMgr::Instance().PlayerUid, channel->GetLastSelfContent(), Now());
+        if (!own) return;
+        message = std::move(*own);
+        message.read = 0;
+    }
+    message.tabType = EChatTabType::Legion;
+    Receive(*channel, std::move(message), LobbyEvent::LOBBY_LEGIONCHAT_REFRESH);
+}
+
+// ---- Where
+
+void ChatBusiness::OnEnterRoomChat() {
+    if (!Chats().TeamingRoomChannel()) Chats().CreateRoomChannel();
+}
+void ChatBusiness::OnExitRoomChat() {
+    Chats().DisposeRoomChannel();
+    Chats().RefreshUnreadNum();
+    if (Chats().chatModel.CurChatTabType.Value() == EChatTabType::Room) Chats().chatModel.GoBack();
+}
+void ChatBusiness::OnEnterLegionChat() { Chats().CreateLegionChannel(); }
+void ChatBusiness::OnExitLegionChat() {
+    Chats().DisposeLegionChannel();
+    if (Chats().chatModel.CurChatTabType.Value() == EChatTabType::Legion) Chats().chatModel.GoBack();
+}
+void ChatBusiness::OnLegionQueryLegionInfoCallback(const EventArg& legion) {
+    if (Object* const info = legion.As<Object>())
+        LobbyMainPart::Open(Core(), "LobbyLegionInfoTipPanel", {{"LegionInfoTipParam", Ref<Object>(info)}});
+}
+void ChatBusiness::OnChatShowLegionRed() { LobbyMainPart::Open(Core(), "LobbyLegionRedListPanel"); }

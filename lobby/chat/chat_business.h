@@ -1,0 +1,26 @@
+#pragma once
+#include "core/app/universe_parts.h"
+#include "lobby/chat/chat_manager.h"
+
+// The chats of rooms and legions: it opens and closes them, sends what the player writes there, and takes in
+// what others do.
+class ChatBusiness : public BaseSceneBusiness {
+    void OnStart() override;
+    void OnEnterRoomChat();
+    void OnExitRoomChat();
+    void OnRoomChatSend(const SendChatDataArgs& message);
+    void OnRoomChatReceive(const EventArg& push);
+    void OnEnterLegionChat();
+    void OnExitLegionChat();
+    void OnLegionChatSend(const SendChatDataArgs& message);
+    void OnLegionChatReceive(const EventArg& push);
+    void OnSetTypeAhead(const std::string& text);
+    void OnLegionQueryLegionInfoCallback(const EventArg& legion);
+    void OnChatShowLegionRed();
+
+    static void Send(const Ref<ChatChannel>& channel, const SendChatDataArgs& message);
+    // Somebody whom the client knows says it now. None: it doesn't know him.
+    static std::optional<ChatData> BuildSummonerChatData(const std::string& uid, const std::string& content,
+                                                         std::int64_t time);
+    static void Receive(ChatChannel& channel, ChatData message, int refreshEvent);
+};

@@ -1,0 +1,124 @@
+#include "lobby/chat/chat_data.h"
+#include "base/fields.h"
+#include "base/lobby_timer_format.h"
+#include "base/regex_tools.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/chat/sensitive_word.h"
+#include "lobby/rooms/room_helper.h"
+
+namespace {
+constexpr std::string_view opening = "<Custom>", closing = "</Custom>";
+
+// The tags of each kind. The first that is there decides; of equipment it is the second.
+struct Link {
+    ClickIdType type;
+    std::vector<const char*> tags;
+    std::size_t deciding = 0;
+};
+const std::vector<Link>& Links() {
+    static const std::vector<Link> links = {
+        {ClickIdType::Record, {"RecordId"}},
+        {ClickIdType::Legion, {"LegionId"}},
+        {ClickIdType::Room, {"RoomId", "Password", "RoomsId", "RoomType", "LadderLevel", "MaxPlayerNum"}},
+        {ClickIdType::ShareNp, {"ShareNpUid", "ShareNpName"}},
+        {ClickIdType::Red, {"RedId"}},
+        {ClickIdType::PreWarEquip, {"HeroId", "EquipIds", "BattleType"}, 1},
+        {ClickIdType::RuneShare, {"RuneShareUid", "RuneShareName"}},
+        {ClickIdType::FullScaleTask, {"FullScaleTaskShare", "FullScaleTaskShareName"}},
+    };
+    return links;
+}
+
+// `text` with `label` in place of its tags.
+std::string WithLabel(const std::string& text, const std::string& label) {
+    const std::size_t begin = text.find(opening), end = text.rfind(closing);
+    if (begin == text.npos || end == text.npos || end < begin) return text;
+    return text.substr(0, begin) + "[" + label + "]" + text.substr(end + closing.size());
+}
+}   // namespace
+
+std::string ChatTools::Tag(std::string_view text, std::string_view name) {
+    const std::string tag(name);
+    const std::size_t begin = text.find("<" + tag + ">"), end = text.rfind("</" + tag + ">");
+    if (begin == text.npos || end == text.npos) return "";
+    const std::size_t value = begin + tag.size() + 2;
+    return end < value ? "" : std::string(text.substr(value, end - value));
+}
+
+std::int64_t ChatTools::NumberOf(const std::string& value) {
+    std::int64_t number = 0;
+    return ParseField(shapeOf<std::int64_t>, value, &number) ? number : 0;
+}
+
+std::string ChatData::ShowText() const {
+    std::string line = content.substr(0, content.find('\n'));
+    const std::size_t tags = line.find(opening);
+    if (tags != line.npos) {
+        line.resize(tags);
+        const std::size_t begin = line.find('['), end = line.rfind(']');
+        if (begin != line.npos && end != line.npos &&
+            begin < end)   // where it leads, green until he was there
+            line = line.substr(0, begin) + (hasClick ? "<color=#888888>" : "<color=#00ff00>") +
+                   line.substr(begin, end + 1 - begin) + "</color>" + line.substr(end + 1);
+    }
+    return RegexTools::ReplaceHalfSpaceToEntireSpace(line);
+}
+ChatClickData ChatData::GetClickInfoParams() const {
+    ChatClickData found;
+    for (const Link& link : Links()) {
+        if (ChatTools::Tag(content, link.tags[link.deciding]).empty()) continue;
+        found.clickIdType = link.type;
+        for (const char* const tag : link.tags) found.clickInfoParams.push_back(ChatTools::Tag(content, tag));
+    }
+    return found;
+}
+
+void ChatModel::SetCurChatTabType(EChatTabType type) {
+    if (type == EChatTabType::None || type == CurChatTabType.Value()) return;
+    prevTabType = CurChatTabType.Value();
+    CurChatTabType.SetValue(type);
+}
+void ChatModel::Clear() {
+    for (Number* const number :
+         {&broadNumber, &PublicUnreadNum, &AllFriendUnreadNum, &RoomUnreadNum, &LegionUnreadNum, &PubChatCD})
+        number->SetValue(0);
+    PublicChannelId.SetValue(-1);
+    LegionChannel.SetValue(false);
+    TeamingRoomChannel.SetValue(false);
+    CurChatTabType.SetValue(EChatTabType::Public);
+    prevTabType = EChatTabType::Public;
+}
+
+std::string ChatTools::CheckChatString(const std::string& text) {
+    if (text.empty()) GameUI::Window::Hint("Chat.String.IsNullOrEmpty");
+    return SensitiveWord::Instance().FilterString(text);
+}
+std::vector<std::string> ChatTools::CheckChatStringDes(const std::string& text) {
+    if (text.empty()) GameUI::Window::Hint("Chat.String.IsNullOrEmpty");
+    return SensitiveWord::Instance().GetContainsFilterChar(text);
+}
+std::string ChatTools::GetChatTime(std::int64_t seconds) {
+    const DateTime time = LobbyTimerFormat::StampToDateTime(seconds);
+    return Format("{0:D2}:{1:D2}", time.Hour(), time.Minute());
+}
+std::string ChatTools::TypeAheadToInputText(std::string text) {
+    const auto has = [&](const char* tag) { return !Tag(text, tag).empty(); };
+    if (has("RecordId")) return WithLabel(text, LocalText("Share.Text.CheckShare"));
+    if (has("LegionId")) return WithLabel(text, LocalText("LobbyLegionMember.ChatJoinBtn"));
+    if (has("RoomId")) {
+        return MobaRoom::RoomHelper::GetRoomDescByType(MobaRoom::RoomType(NumberOf(Tag(text, "RoomType")))) +
+               WithLabel(text, LocalText("Share.Text.JionRoom"));
+    }
+    if (has("ShareNpUid")) return WithLabel(text, Tag(text, "ShareNpName"));
+    if (has("RedId")) {
+        const std::string kind = Tag(text, "LuckyMoneyType");
+        return WithLabel(text, kind == "2"   ? LocalText("Legion.LuckyMoney.CMoneyLuckyMoneyType")
+                               : kind == "1" ? LocalText("Legion.LuckyMoney.EMoneyLuckyMoneyType")
+                                             : "");
+    }
+    if (has("EquipIds")) return WithLabel(text, LocalText("Share.Text.PreWarEquip"));
+    if (has("RuneShareUid")) return WithLabel(text, Tag(text, "RuneShareName"));
+    if (has("FullScaleTaskShare")) return WithLabel(text, Tag(text, "FullScaleTaskShareName"));
+    return text;
+}

@@ -1,0 +1,125 @@
+#include "lobby/chat/chat_manager.h"
+#include "base/regex_tools.h"
+#include "core/app/ports.h"
+#include "core/events/lobby.h"
+#include "engine/text/localization.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/chat.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace {
+using namespace MobaRoom;
+using enum eChatChannelType;
+
+bool SendToRoom(const std::string& content) {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (room)
+        RoomHelper::SendRoomChat(room->InstanceID(), content,
+                                 !ChatManager::Instance().customFlagString.empty());
+    else
+        GameLogging::Error("room is not exit.");
+    return bool(room);
+}
+bool SendToLegion(const std::string& content) {
+    if (Ports::LegionUIDataMgr::LegionName().empty()) {
+        GameLogging::Error("is not in legion.");
+        return false;
+    }
+    GameMsg::LegionChatRequest request;
+    request.Content = content;
+    request.Flag = !ChatManager::Instance().customFlagString.empty();
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ChatLegionChat, request,
+                                                     PackageType::PKG_DATA, true);
+    return true;
+}
+
+constexpr ChatChannel::Kind OfRoom(eChatChannelType type) {
+    return {type, 2, LobbyEvent::LOBBY_ROOM_CHAT_PLACEHOLDER_UPDATE, 30, SendToRoom};
+}
+constexpr ChatChannel::Kind roomKinds[] = {OfRoom(CustomRoom), OfRoom(Match5V5Room), OfRoom(MatchAI5V5Room),
+                                           OfRoom(RankRoom),   OfRoom(CustomSingle), OfRoom(MatchSingle)},
+                            legionKind = {Legion, 10, LobbyEvent::LOBBY_LEGION_CHAT_PLACEHOLDER_UPDATE, 30,
+                                          SendToLegion};
+
+// None: rooms of that type have no chat.
+const ChatChannel::Kind* KindOf(RoomType type) {
+    const auto kind = [](eChatChannelType channel) { return &roomKinds[int(channel) - 1]; };
+    switch (type) {
+    case RoomType::Match5V5:
+    case RoomType::T5V5_RANK_BP:
+    case RoomType::Match1V1:
+    case RoomType::FireMatch5V5: return kind(Match5V5Room);
+    case RoomType::MatchAI5V5: return kind(MatchAI5V5Room);
+    case RoomType::MatchRank: return kind(RankRoom);
+    case RoomType::CustomSingle: return kind(CustomSingle);
+    case RoomType::MatchSingle: return kind(MatchSingle);
+    case RoomType::Training: return nullptr;
+    default: return kind(CustomRoom);
+    }
+}
+}   // namespace
+
+void ChatManager::SetTypeAhead(const std::string& text) {
+    typeAhead = text;
+    customFlagString = RegexTools::MatchValue(text, "<Custom>.*</Custom>");
+}
+// A share's label stands in brackets. Who changes it takes it away, and sends the rest alone.
+std::string ChatManager::CheckFinalString(std::string input) {
+    const std::string shown = ChatTools::TypeAheadToInputText(typeAhead);
+    const std::size_t begin = shown.find('['), end = shown.rfind(']');
+    if (begin != shown.npos && end != shown.npos && begin < end) {
+        const std::string label = shown.substr(begin, end + 1 - begin);
+        if (input.find(label) == input.npos) {
+            for (const std::string& part : {label.substr(0, label.size() - 1), label.substr(1)})
+                if (const std::size_t at = input.find(part); at != input.npos) input.erase(at, part.size());
+            ClearTypeAhead();
+        }
+    }
+    RegexTools::FilterRichText(input);
+    return input;
+}
+
+void ChatManager::CreateRoomChannel() {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (!room) return;
+    DisposeRoomChannel();
+    chatModel.TeamingRoomChannel.SetValue(true);
+    if (const ChatChannel::Kind* const kind = KindOf(room->RoomInfo->Type))
+        teamingRoomChannel_ = make<ChatChannel>(*kind, room->InstanceID());
+}
+void ChatManager::DisposeRoomChannel() {
+    teamingRoomChannel_ = nullptr;
+    chatModel.TeamingRoomChannel.SetValue(false);
+}
+void ChatManager::CreateLegionChannel() {
+    legionChannel_ = make<ChatChannel>(legionKind, int(Legion));
+    chatModel.LegionChannel.SetValue(true);
+}
+void ChatManager::DisposeLegionChannel() {
+    legionChannel_ = nullptr;
+    chatModel.LegionChannel.SetValue(false);
+}
+
+eChatChannelType ChatManager::GetRoomChannelType() const {
+    return teamingRoomChannel_ ? teamingRoomChannel_->GetChannelType() : None;
+}
+void ChatManager::RefreshUnreadNum() {
+    chatModel.RoomUnreadNum.SetValue(GetRoomUnreadNum());
+    chatModel.LegionUnreadNum.SetValue(GetLegionUnreadNum());
+}
+void ChatManager::ClearRoomUnreadNum() {
+    if (teamingRoomChannel_) teamingRoomChannel_->SetRead();
+    RefreshUnreadNum();
+}
+void ChatManager::ClearLegionUnreadNum() {
+    if (legionChannel_) legionChannel_->SetRead();
+    RefreshUnreadNum();
+}
+void ChatManager::Clear() {
+    chatModel.Clear();
+    DisposeRoomChannel();
+    DisposeLegionChannel();
+    ClearTypeAhead();
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include "base/pool_class.h"
+#include "lobby/chat/chat_channel.h"
+
+// The chats that the player takes part in, and what he is about to share in one of them.
+class ChatManager : public TDataSingleton<ChatManager>, public IClear {
+public:
+    ChatModel chatModel;
+    std::string selectSharePlayerUid;   // whose battle is about to be opened
+    // A text with tags, for the next message, and those tags.
+    std::string typeAhead, customFlagString;
+    void SetTypeAhead(const std::string& text);
+    void ClearTypeAhead() { SetTypeAhead(""); }
+    std::string CheckFinalString(std::string input);   // what the player has made of it; see there
+
+    const Ref<ChatChannel>& TeamingRoomChannel() const {
+        return teamingRoomChannel_;
+    }   // none: he has no room
+    const Ref<ChatChannel>& LegionChannel() const { return legionChannel_; }
+    void CreateRoomChannel();   // that of the current room
+    void DisposeRoomChannel();
+    void CreateLegionChannel();
+    void DisposeLegionChannel();
+
+    eChatChannelType GetRoomChannelType() const;
+    int GetRoomMessageCount() const {
+        return teamingRoomChannel_ ? teamingRoomChannel_->GetMessageCount() : 0;
+    }
+    ChatData* GetRoomMessageByIndex(int index) const {
+        return teamingRoomChannel_ ? teamingRoomChannel_->GetMessageByIndex(index) : nullptr;
+    }
+    ChatData* GetLegionMessageByIndex(int index) const {
+        return legionChannel_ ? legionChannel_->GetMessageByIndex(index) : nullptr;
+    }
+    int GetRoomUnreadNum() const { return teamingRoomChannel_ ? teamingRoomChannel_->UnreadNum() : 0; }
+    int GetLegionUnreadNum() const { return legionChannel_ ? legionChannel_->UnreadNum() : 0; }
+    void RefreshUnreadNum();   // of the model
+    void ClearRoomUnreadNum();
+    void ClearLegionUnreadNum();
+
+    void Clear() override;
+
+protected:
+    void OnUnload() override { Clear(); }
+
+private:
+    Ref<ChatChannel> teamingRoomChannel_, legionChannel_;
+};

@@ -1,0 +1,156 @@
+#include "lobby/chat/lobby_pub_chat_index.h"
+#include "core/app/core_util.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/chat/chat_manager.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/main/lobby_main_part.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/chat.h"
+#include "lobby/ports/records.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/legions.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/observe.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using GameMsg::ELobbyMsgProto;
+
+static void Ask(int id, const GameMsg::Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+
+void LobbyPubChatIndex::OnInit() {
+    if (chatOhterView->ButtonHead)
+        chatOhterView->ButtonHead->onClick.Add(bind<&LobbyPubChatIndex::OnHead>(this));
+    for (UIChatBar* const view :
+         {chatSelfView.get(), chatOhterView.get(), static_cast<UIChatBar*>(chatSystemView.get())})
+        if (view->BtnClick) view->BtnClick->onClick.Add(bind<&LobbyPubChatIndex::OnClickText>(this));
+}
+ChatData* LobbyPubChatIndex::GetCurrentChatData() const {
+    switch (channelType) {
+    case ChannelType::Room: return ChatManager::Instance().GetRoomMessageByIndex(Index());
+    case ChannelType::Legion: return ChatManager::Instance().GetLegionMessageByIndex(Index());
+    case ChannelType::Public: return Ports::PublicChatDataMgr::GetPubChatDataByIndex(Index());
+    default: return nullptr;
+    }
+}
+void LobbyPubChatIndex::SetRead(ChatData& message) {
+    if (message.read < 1) return;
+    message.read = 0;
+    ChatManager::Instance().RefreshUnreadNum();
+    Raise(LobbyEvent::LOBBY_LobbyChat_ChatReaded, channelType);
+}
+void LobbyPubChatIndex::OnRefresh() {
+    ChatData* const message = GetCurrentChatData();
+    mainPanel->SetActive(message);
+    if (!message) return;
+    const bool system = message->chatType == ChatType::SYSTEM,
+               own = !system && message->uid == SummonerMgr::Instance().PlayerUid;
+    chatSystemView->SetActive(system);
+    chatSelfView->SetActive(own);
+    chatOhterView->SetActive(!system && !own);
+    if (system && chatSystemView->uiName)
+        chatSystemView->uiName->SetText("[" + LocalText("System.Notice") + "]");
+    system ? Show(*chatSystemView, *message, 1)
+    : own  ? Show(*chatSelfView, *message, -1)
+           : Show(*chatOhterView, *message, 1);
+    SetRead(*message);
+}
+
+// The bubble is as large as its text; the time stands beside it.
+void LobbyPubChatIndex::Show(UIChatBar& view, const ChatData& message, int timeSide) {
+    if (view.BtnClick)
+        view.BtnClick->SetActive(message.GetClickInfoParams().clickIdType != ClickIdType::None);
+    if (view.Text_Lv) view.Text_Lv->SetText(std::to_string(message.level));
+    if (view.uiNameBar)
+        view.uiNameBar->SetPlayer(message.uid, message.name, message.vipLev, message.headgear);
+    if (view.userHead && message.lookFace) PlayerRow::ShowHead(*view.userHead, message.lookFace);
+    if (view.HeadBoxImage) PlayerRow::ShowHeadBox(*view.HeadBoxImage, message.headBox);
+    if (view.uiPlayVoice) {
+        view.uiPlayVoice->SetActive(message.qjTalk);
+        if (message.qjTalk)
+            view.uiPlayVoice->SetVoiceInfo(message.audioLength, message.audioPath, UIPlayVoice::talkType);
+    }
+    if (!view.Text_Chat) return;
+    UIText& text = *view.Text_Chat;
+    text.SetText(message.ShowText());
+    const float most = barW_ - (textMaxW_ > 0 ? textMaxW_ : view.TextMaxW());
+    const float width = std::clamp(text.preferredWidth(), 0.f, std::max(most, 0.f));
+    text.UiRect().SetSize({width, text.UiRect().Size().y});
+    const Vector2 size{width, text.preferredHeight()};
+    text.UiRect().SetSize(size);
+    const Vector4& back = view.BackOffset();   // left, right, top, bottom
+    const Vector2 bubble{size.x + back.y - back.x, size.y + back.z - back.w};
+    if (view.ChatBg) {
+        const Vector2 pivot = text.UiRect().Pivot(), at = text.UiRect().PositionUi();
+        view.ChatBg->UiRect().SetPivot(pivot);
+        view.ChatBg->UiRect().SetPositionUi({at.x + (1 - pivot.x) * back.x + pivot.x * back.y,
+                                             at.y + (pivot.y - 1) * back.w + pivot.y * back.z});
+        view.ChatBg->UiRect().SetSize(bubble);
+    }
+    if (!view.Text_Time) return;
+    view.Text_Time->SetText(ChatTools::GetChatTime(message.time));
+    view.Text_Time->UiRect().SetPositionUi(
+        {float(timeSide) * (bubble.x + 10), view.Text_Time->UiRect().PositionUi().y});
+}
+
+void LobbyPubChatIndex::OnHead() {
+    if (const ChatData* const message = GetCurrentChatData()) PlayerRow::ShowNameplate(message->uid);
+}
+void LobbyPubChatIndex::OnClickText(UIButton&) {
+    if (ChatData* const message = GetCurrentChatData()) Follow(*message, message->GetClickInfoParams());
+}
+void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
+    const auto& values = link.clickInfoParams;
+    message.hasClick = true;
+    switch (link.clickIdType) {
+    case ClickIdType::None: return;
+    case ClickIdType::Record:
+        ChatManager::Instance().selectSharePlayerUid = message.uid;
+        Ports::DetailsHelper::OnQueryBattleRecordBefore(message.uid, values[0]);
+        break;
+    case ClickIdType::Legion: {
+        GameMsg::LegionQueryLegionInfoRequest request;
+        request.LegionId = values[0];
+        Ask(ELobbyMsgProto::LegionQueryLegionInfo, request);
+        break;
+    }
+    case ClickIdType::Room:
+        if (MobaRoom::RoomMgr::Instance().CurRoom()) {
+            Window::Hint("Room.IsInRoom");
+            break;
+        }
+        MobaRoom::RoomHelper::EnterRoom(ChatTools::NumberOf(values[0]), values[1], values[2],
+                                        MobaRoom::RoomType(ChatTools::NumberOf(values[3])),
+                                        int(ChatTools::NumberOf(values[4])),
+                                        int(ChatTools::NumberOf(values[5])), 1, true);
+        break;
+    case ClickIdType::ShareNp: PlayerRow::ShowNameplate(values[0]); break;
+    case ClickIdType::Red: Raise(LobbyEvent::LOBBY_LobbyChat_ShowLegionRed); break;
+    case ClickIdType::PreWarEquip:
+        LobbyMainPart::Open(
+            *Core(), "LobbyShowShareHeroEquipPanel",
+            {{"CurChatData", message}, {"IsUpResult", false}, {"ItemY", Item()->UiRect().PositionWorld().y}});
+        break;
+    case ClickIdType::RuneShare: {
+        const std::size_t star = values[0].find('*');
+        if (star == values[0].npos) break;
+        GameMsg::RuneObserveSingleRunePageRequest request;
+        request.TargetId = values[0].substr(0, star);
+        request.RunePageId = int(ChatTools::NumberOf(values[0].substr(star + 1)));
+        Ask(ELobbyMsgProto::RuneObserveSingleRunePage, request);
+        break;
+    }
+    case ClickIdType::FullScaleTask:
+        LobbyMainPart::Open(*Core(), "LobbyHeroBookingTabPanel", {{"RadioKey", "FullScale"}});
+        break;
+    }
+    OnRefresh();
+}
+}   // namespace GameUI

@@ -1,0 +1,33 @@
+#pragma once
+#include "core/ui/lists/ui_list.h"
+#include "lobby/chat/chat_bar.h"
+#include "lobby/chat/chat_data.h"
+
+namespace GameUI {
+// A message in a chat's list: the player's own on one side, those of others on the other, and what the system
+// says. A tap follows where it leads.
+class LobbyPubChatIndex : public UIListItemBusiness {
+public:
+    LobbyPubChatIndex(ChannelType channel, float width, float freeWidth = 0)
+        : channelType(channel), barW_(width), textMaxW_(freeWidth) {}
+
+protected:
+    void OnInit() override;
+    void OnRefresh() override;
+    virtual ChatData* GetCurrentChatData() const;   // of its list; null: there is none
+    virtual void SetRead(ChatData& message);
+    Ctl<UIChatBar> chatSelfView{this, "ChatSelfView"}, chatOhterView{this, "ChatOhterView"};
+    const ChannelType channelType;
+
+private:
+    void Show(UIChatBar& view, const ChatData& message, int timeSide);
+    void OnHead();
+    void OnClickText(UIButton& button);
+    void Follow(ChatData& message, const ChatClickData& link);
+
+    Ctl<UIComponent> mainPanel{this, "MainPanel"};
+    Ctl<UISystemMessageBar> chatSystemView{this, "ChatSystemView"};
+    const float barW_,
+        textMaxW_;   // of the list; and what of it stays free beside a text, 0: as the view says
+};
+}   // namespace GameUI

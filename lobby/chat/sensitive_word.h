@@ -1,0 +1,36 @@
+#pragma once
+#include "base/pool_class.h"
+#include "base/singleton.h"
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+// The words that players may not say: the lines of XML/SensitiveText.txt. Those in simplified Chinese are
+// found in traditional characters, too, except by IsContainsFilterChar.
+class SensitiveWord : public TDataSingleton<SensitiveWord>, public IReLoad {
+public:
+    std::string FilterString(std::string_view text, char mask = '*') const;   // with a mask for each letter
+    bool IsContainsFilterChar(std::string_view text) const;
+    std::vector<std::string>
+    GetContainsFilterChar(std::string_view text) const;   // each time that it stands there
+    void AddKey(std::string_view word);
+    bool NeedLoad() const override { return true; }
+
+protected:
+    void OnLoad() override;
+    void OnUnload() override;
+
+private:
+    struct TrieNode {
+        bool isEnd = false;
+        std::map<char32_t, TrieNode> next;
+        const TrieNode* Find(char32_t c) const {
+            const auto found = next.find(c);
+            return found == next.end() ? nullptr : &found->second;
+        }
+    };
+    char32_t GetSimp(char32_t c) const;
+    TrieNode words_;
+    std::map<char32_t, char32_t> tradToSimp_;
+};

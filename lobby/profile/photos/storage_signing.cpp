@@ -1,0 +1,35 @@
+#include "lobby/profile/photos/storage_signing.h"
+#include "core/app/ports.h"
+#include "core/assets/storage_sign_args.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/social.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/nameplates.h"
+#include "net/net_manager.h"
+#include "net/receivers.h"
+
+namespace {
+using namespace GameMsg;
+
+void RequestSign(const std::string& method, const std::string& key, const std::string& md5) {
+    NameplateFullUrlRequest request;
+    request.Method = method;
+    auto& file = request.Resources.emplace_back();
+    file.Url = key;
+    if (method != StorageSignArgs::MethodGet) file.Type = "application/octet-stream";
+    if (method == StorageSignArgs::MethodPut) file.Md5 = md5;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::StorageSignFullUrl, request,
+                                                     PackageType::PKG_DATA, false);
+}
+void OnSigned(const NameplateFullUrlResponse& answer) {
+    StorageSignArgs args{.method = *answer.Method};
+    for (const auto& file : answer.SignResources) args.lsSign.push_back({*file.Url, *file.SignUrl});
+    GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {}, EventArg::Record(args));
+}
+constexpr Receiver rows[] = {Receive<NameplateFullUrlResponse>().Tip().Call<OnSigned>()};
+}   // namespace
+
+void RegisterStorageSigning() {
+    Receivers::Add(rows);
+    Ports::StorageHelper::RequestSign = RequestSign;
+}

@@ -1,0 +1,43 @@
+#include "lobby/rooms/screens/invitee_row.h"
+#include "core/events/rooms.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/friends/cross_server_data.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/rooms/room_mgr.h"
+
+namespace GameUI {
+void InviteeRow::Show(const Invitee& invitee) {
+    uid_ = invitee.uid;
+    nameText->SetPlayer(invitee.uid, invitee.name, invitee.vip, invitee.headgear);
+    if (!invitee.headPath.empty()) imageUserHead->SetSpriteAsync(invitee.headPath, LoadType::Http);
+    if (!invitee.headBoxPath.empty()) headBoxImage->SetSpriteAsync(invitee.headBoxPath);
+    txtNoRank->SetActive(invitee.ladderLevel == 0);
+    imageRankSign->SetActive(invitee.ladderLevel != 0);
+    if (invitee.ladderLevel != 0)
+        imageRankSign->SetSpriteAsync(UserRankNameIconDataMgr::Instance().GetRankIconPath(
+            invitee.ladderLevel, invitee.ladderStatusFlag));
+    const bool away = invitee.state == SummonerState::OutLine;
+    ShowState(invitee.stateText);
+    PlayerRow::SetGray(*stateText, away);
+    UITools::SetGray(*imageUserHead, away);
+    onlineBg->SetActive(!away);
+}
+bool InviteeRow::Invite() {
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (!room || uid_.empty()) return false;
+    const CrossServerDataMgr& servers = CrossServerDataMgr::Instance();
+    if (!servers.IsGroupEqual(uid_) || !servers.IsServerVersionEqual(uid_)) {
+        Window::Hint(servers.IsGroupEqual(uid_) ? "CrossServerData.VersionDiffForbitInvite"
+                                                : "CrossServerData.GroupDiffForbitInvite");
+        return false;
+    }
+    room->RaiseEvent(RoomEventDefine::ROOM_INVITE_FRIEND_REQUEST, MobaRoom::RoomMasterArgs{uid_});
+    UITools::SetButtonGray(inviteButton.get(), true);   // until something changes
+    return true;
+}
+void InviteeRow::OnUserIconClick() {
+    if (!uid_.empty()) PlayerRow::ShowNameplate(uid_);
+}
+}   // namespace GameUI

@@ -1,0 +1,126 @@
+#include "lobby/rooms/screens/ladder_rows.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "engine/text/localization.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/runes/rune_tables.h"
+#include "net/messages/ladder.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+namespace Ladder = Ports::LadderDataManager;
+
+namespace {
+constexpr int rewardFault = 3096, battleFault = 3095;
+
+// Cards of heroes and skins are drawn larger than other items.
+bool IsCard(const PropItemData& item) {
+    return item.itemType >= PropItemType::HeroTaste && item.itemType <= PropItemType::SkinExchange;
+}
+}   // namespace
+
+void LobbyArenaRankRewardIndex::OnInit() { text->SetText(LocalText("Activity.Receive")); }
+void LobbyArenaRankRewardIndex::OnRefreshRewardInfo(int index) {
+    rewardIndex_ = index;
+    rewardInfo_ = Ladder::GetRewardInfo(index);
+    if (!rewardInfo_)
+        return GameLogging::Warn(
+            "LobbyArenaRankRewardIndex.Refresh: ladder reward info is null, index is {0}", index);
+    if (rewardInfo_->rewardItems.empty())
+        return GameLogging::Warn(
+            "LobbyArenaRankRewardIndex.Refresh: ladder reward item is null, index is {0}", index);
+    ShowItem(rewardInfo_->rewardItems[0]);
+    desc->SetText(StringHelper::Format(
+        LocalText("Ladder.LadderReward"),
+        UserRankNameIconDataMgr::Instance().GetRankNameForDesc(rewardInfo_->ladderLevel)));
+    RefreshState();
+}
+void LobbyArenaRankRewardIndex::ShowItem(const Ports::LadderRewardInfo::LadderRewardItem& item) {
+    std::string path, runeLevel;
+    float scale = 1;
+    const auto show = [&](const BaseItemData& data) {
+        path = data.iconPath;
+        scale = data.icoScale;
+        tip->SetText(data.Name(), data.Description());
+    };
+    if (item.type == int(ShopItemType::Hero)) {
+        if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(item.data)) {
+            path = hero->squareHeadPath;
+            scale = 0.5f;
+            tip->SetText(hero->Name(), "");
+        }
+    } else if (item.type == int(ShopItemType::Rune)) {
+        if (const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(item.data)) {
+            show(*rune);
+            runeLevel = std::to_string(rune->level);
+        }
+    } else if (const PropItemData* const prop = PropItemDataMgr::Instance().GetPropItemById(item.data)) {
+        show(*prop);
+        if (IsCard(*prop)) scale = 0.5f;
+    }
+    level->SetText(runeLevel);
+    count->SetText(std::to_string(item.num));
+    count->SetActive(item.num > 1);
+    if (path.empty())
+        return GameLogging::Fatal(
+            rewardFault,
+            "LobbyArenaRankRewardIndex.Refresh: baseItemData is null, itemType is {0}, itemId is {1}",
+            item.type, item.data);
+    icon->SetSpriteAsync(path, true, {});
+    icon->UiRect().SetScale({scale, scale, scale});
+}
+void LobbyArenaRankRewardIndex::RefreshState() {
+    const UserInfoManager& user = UserInfoManager::Instance();
+    isEnableReceive_ = user.maxRankLevel.Value() >= rewardInfo_->ladderLevel;
+    isRankActive_ = UserRankNameIconDataMgr::GetStatusFlag(user.LadderStatusFlag.Value());
+    const bool open = isEnableReceive_ && isRankActive_ && Ladder::ReachRankTimes() != 0,
+               taken = open && Ladder::IsReceived(rewardIndex_);
+    receiveBtn->SetActive(!taken);
+    UITools::SetButtonGray(receiveBtn.get(), !open);
+    receiveBtn->SetInteractable(true);   // it says why not
+    state->SetText(taken ? LocalText("RankRoom.IsRecevied") : "");
+}
+void LobbyArenaRankRewardIndex::OnClickReceiveBtn() {
+    if (!rewardInfo_ || !isEnableReceive_ || !isRankActive_) return Window::Hint("RankRoom.ReceiveLimit");
+    Ladder::SetRewardIndex(rewardIndex_);   // whose items are shown when the answer comes
+    GameMsg::GetLadderRewardRequest request;
+    request.LadderLev = rewardInfo_->ladderLevel;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::GetLadderReward, request,
+                                                     PackageType::PKG_DATA, true);
+    Raise(LobbyEvent::LOBBY_LADDER_SEASONS_HIDE);
+}
+
+void LobbyArenaRankBattleIndex::OnRefresh() {
+    if (records_.empty()) return GameLogging::Warn("RankBattleRecords is null");
+    if (Index() >= int(records_.size()))
+        return GameLogging::Fatal(
+            battleFault, "LobbyArenaRankBattleIndex.Refresh: RankBattleRecords is null, index is {0}",
+            Index());
+    const BattleRecordsData& battle = *records_[std::size_t(Index())];
+    const auto mine = std::ranges::find(battle.records, SummonerMgr::Instance().PlayerUid,
+                                        &BattleRecordsData::RecordData::uid);
+    const bool known = mine != battle.records.end(), won = !known || mine->camp == battle.winCamp;
+    constexpr int best = 1, notShown = 1 << 11 | 1 << 14;   // honours
+    iconMvp->SetActive(known && won && (mine->honor & best) && !(mine->honor & notShown));
+    if (const HeroItemData* const hero =
+            known ? HeroItemDataMgr::Instance().GetHeroItemData(mine->heroId) : nullptr)
+        icon->SetSpriteAsync(hero->squareHeadPath);
+    state->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));
+    state->SetColor(won ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1});
+    const int streak = Index() == 0 ? Ladder::GetNearestBattleStreakTimes() : 0;
+    desc->SetText(streak > 1 ? StringHelper::Format(LocalText("RankRoom.WinNum"), streak) : "");
+    const DateTime began = LobbyTimerFormat::StampToDateTime(battle.startTime);
+    date->SetText(StringHelper::Format(LocalText("Email.MonthDay"), began.Month(), began.Day()));
+    time->SetText(Format("{0:D2}:{1:D2}", began.Hour(), began.Minute()));
+}
+}   // namespace GameUI

@@ -1,0 +1,44 @@
+#pragma once
+#include "core/panels/windows/ui_tips.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/ui_button.h"
+#include "lobby/ports/seasons.h"
+#include "lobby/records/battle_records.h"
+
+namespace GameUI {
+// What the player gets for a level of the ladder, and the button that takes it.
+class LobbyArenaRankRewardIndex final : public UIListItemBusiness {
+public:
+    void OnInit() override;
+    void OnRefresh() override { OnRefreshRewardInfo(Index()); }
+    void OnRefreshRewardInfo(int index);   // of the season's rewards
+
+private:
+    void ShowItem(const Ports::LadderRewardInfo::LadderRewardItem& item);
+    void RefreshState();
+    void OnClickReceiveBtn();
+
+    Ctl<UIImage> icon{this, "icon"};
+    Ctl<UIText> count{this, "count"}, level{this, "level"}, state{this, "state"}, desc{this, "Desc"},
+        text{this, "Text"};   // of the button
+    Ctl<UIButton> receiveBtn{this, "ReceiveBtn", click<&LobbyArenaRankRewardIndex::OnClickReceiveBtn>};
+    Ctl<UITipItem> tip{this, "Tip"};
+    int rewardIndex_ = 0;
+    std::optional<Ports::LadderRewardInfo> rewardInfo_;
+    bool isEnableReceive_ = false, isRankActive_ = false;   // he has come so far; and plays in this season
+};
+
+// One of the player's latest ranked battles.
+class LobbyArenaRankBattleIndex final : public UIListItemBusiness {
+public:
+    using Records = std::vector<Ref<BattleRecordsData>>;
+    explicit LobbyArenaRankBattleIndex(const Records& records) : records_(records) {}   // of the screen
+    void OnRefresh() override;
+
+private:
+    const Records& records_;
+    Ctl<UIImage> icon{this, "Icon"}, iconMvp{this, "IconMvp"};
+    Ctl<UIText> state{this, "State"}, date{this, "Date"}, time{this, "Time"}, desc{this, "Desc"};
+};
+}   // namespace GameUI

@@ -1,0 +1,44 @@
+#include "lobby/rooms/screens/lobby_arena_1v1_custom_room_panel.h"
+#include "core/events/rooms.h"
+#include "core/panels/text_keys.h"
+#include "core/panels/windows/window.h"
+
+namespace GameUI {
+using namespace MobaRoom;
+using Observer = LobbyArena1v1CustomRoomPanel::LobbyArena1v1CustomObserverIndex;
+
+void LobbyArena1v1CustomRoomPanel::RefreshView() {
+    for (const auto* const list : {&seat1v1List, &observer1v1List}) (*list)->SetCount(2);
+}
+bool LobbyArena1v1CustomRoomPanel::HasTip(const SeatInfo& seat) const {
+    const bool masters = seat.Camp == Camp::Referee && !seat.Summoner() && IsMaster();
+    return masters || SeatListRoomPanel::HasTip(seat);
+}
+std::string LobbyArena1v1CustomRoomPanel::MapName() const {
+    const Ref<Room> room = CurRoom();
+    const int mode = room ? room->RoomInfo->InstanceType : 0;
+    return GetTerrainName() + (mode == 100000010   ? LocalText("Custom1v1_Mode_Normal")
+                               : mode == 100000011 ? LocalText("Custom1v1_Mode_Arena")
+                                                   : "");
+}
+
+void Observer::OnRefresh() {
+    SeatRow::OnRefresh();
+    const SeatInfo* const seat = Seat();
+    emptyTip->SetActive(!summoner_ && IsOpen());
+    unlockBtn->SetActive(!summoner_ && seat && seat->IsLock);
+}
+void Observer::OnFreeSeat() {
+    SeatActions::PlayerIsMaster() ? panel_.OpenTip(Pos()) : SeatActions::MoveTo(Pos());
+}
+void Observer::OnPlayerSwitchBtnClick() {
+    SeatActions::MoveTo(Pos());
+    panel_.OpenTip(-1);
+}
+void Observer::OnLockBtnClick() {
+    if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
+        room->RaiseEvent(RoomEventDefine::ROOM_REQ_LOCK_SEAT, RoomLockSeatArgs{.pos = Pos(), .open = false});
+    panel_.OpenTip(-1);
+}
+void Observer::OnUnlockBtnClick() { Window::Hint(UITextDefine::Tip_WaitDo); }
+}   // namespace GameUI

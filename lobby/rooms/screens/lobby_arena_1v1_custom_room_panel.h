@@ -1,0 +1,46 @@
+#pragma once
+#include "lobby/rooms/screens/seat_list_room_panel.h"
+
+namespace GameUI {
+// A player's own room for two, who fight one another, and two who watch.
+class LobbyArena1v1CustomRoomPanel final : public SeatListRoomPanel {
+public:
+    LobbyArena1v1CustomRoomPanel() : SeatListRoomPanel({"Title.MatchRoom", {}}) {}
+
+private:
+    struct LobbyArena1v1CustomSeatIndex final : SeatRow {
+        explicit LobbyArena1v1CustomSeatIndex(LobbyArena1v1CustomRoomPanel& panel) : SeatRow(panel, "Tip") {}
+        int Pos() const override { return Index() * 5; }   // one of each side
+    };
+
+public:
+    // The master can lock a free one.
+    class LobbyArena1v1CustomObserverIndex final : public SeatRow {
+        using This = LobbyArena1v1CustomObserverIndex;
+        Ctl<UIComponent> emptyTip{this, "EmptyTip"};
+        Ctl<UIButton> unlockBtn{this, "UnlockBtn", click<&This::OnUnlockBtnClick>},
+            lockBtn{this, "LockBtn", click<&This::OnLockBtnClick>},
+            playerSwitchBtn{this, "PlayerSwitchBtn", click<&This::OnPlayerSwitchBtnClick>};
+
+    public:
+        explicit LobbyArena1v1CustomObserverIndex(LobbyArena1v1CustomRoomPanel& panel)
+            : SeatRow(panel, "HasTip") {}
+
+    private:
+        int Pos() const override { return 10 + Index(); }
+        void OnRefresh() override;
+        void OnFreeSeat() override;
+        void OnLockBtnClick();
+        void OnUnlockBtnClick();
+        void OnPlayerSwitchBtnClick();
+    };
+
+private:
+    Ctl<UIList> seat1v1List{this, "Seat1v1List", rows<LobbyArena1v1CustomSeatIndex>},
+        observer1v1List{this, "Observer1v1List", rows<LobbyArena1v1CustomObserverIndex>};
+
+    void RefreshView() override;
+    bool HasTip(const MobaRoom::SeatInfo& seat) const override;
+    std::string MapName() const override;
+};
+}   // namespace GameUI

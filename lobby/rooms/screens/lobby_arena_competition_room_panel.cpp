@@ -1,0 +1,175 @@
+#include "lobby/rooms/screens/lobby_arena_competition_room_panel.h"
+#include "base/lobby_timer_format.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/text_keys.h"
+#include "core/ui/ui_root.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/teams.h"
+#include "lobby/rooms/screens/lobby_arena_base_room_panel.h"
+#include "lobby/rooms/screens/lobby_arena_cp_custom_room_panel.h"
+#include "lobby/rooms/screens/seat_actions.h"
+
+namespace GameUI {
+using namespace MobaRoom;
+using Row = LobbyArenaCompetitionRoomPanel::LobbyArenaCompetitionRoomIndexListItemBusiness;
+
+namespace {
+constexpr int seatsOfBoth = 20, seatsOfTeam = 9;
+bool MayArrange() {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    return player && (player->SummonerInfo->CpTitle == Ports::BattleTeamDataMgr::Captain ||
+                      player->SummonerInfo->CpTitle == Ports::BattleTeamDataMgr::ViceCaptain);
+}
+}   // namespace
+
+void LobbyArenaCompetitionRoomPanel::OnInit(UIPanel& panel) {
+    navigation_ = UINavigation::Create();
+    if (navigation_) {
+        navigation_->SetStyle(UINavigationStyle::NormalStyle);
+        navigation_->SetTitle(LocalText(UITextDefine::Title_CompetitionRoom));
+        navigation_->onBack = bind<&This::OnClickExitRoom>(this);
+        panel.AddChild(navigation_.get(), "NavigationBar");
+    }
+    ShowRoomParts(*this, {{"LobbyMiniRoomChatPanel", "MiniRoomChatPanel"},
+                          {"LobbyRoomSpeedyChatPanel", "SpeedyChatPanel"},
+                          {"LobbyRoomTeamMemberPanel", "BattleTeamArea"}});
+}
+void LobbyArenaCompetitionRoomPanel::OnDeinit() {
+    UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr));
+}
+void LobbyArenaCompetitionRoomPanel::OnShow() {
+    lastTime_ = LeftTime();
+    closeSpeedyBtn->SetActive(false);
+    dragItem->SetActive(false);
+    RefreshView();
+    Listen<&This::OnRefreshSpeedyView>(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW);
+    for (const int event :
+         {LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW, RoomEventDefine::ROOM_ADJUST_POSITION_REFRESH,
+          RoomEventDefine::ROOM_ADJUST_POSITION_ERROR_REFRESH})
+        Listen<&This::RefreshView>(event);
+}
+void LobbyArenaCompetitionRoomPanel::OnHide() {
+    StopDragging();
+    over_ = -1;
+    countDownFx->Stop();
+}
+
+int LobbyArenaCompetitionRoomPanel::LeftTime() {
+    const Ref<Room> room = CurRoom();
+    return room && room->RoomInfo->CpInfo ? room->RoomInfo->CpInfo->CpRoomTime.LeftTime() : -1;
+}
+void LobbyArenaCompetitionRoomPanel::OnUpdate() {
+    const int left = LeftTime();
+    if (left < 0) return;
+    countdown->SetText(LobbyTimerFormat::SetClockFormatMS(left) + LocalText("CompetitionRoomTimeDes"));
+    if (left < 1 || left > 5 || lastTime_ - left < 1) return;
+    lastTime_ = left;
+    countDownFx->Stop();
+    countDownFx->Play(left + 1050, false);
+}
+
+void LobbyArenaCompetitionRoomPanel::RefreshView() {
+    const Ref<Room> room = CurRoom();
+    if (!room) return;
+    if (room->RoomInfo->CpInfo) SetTeamInfo(*room->RoomInfo->CpInfo);
+    if (room->RoomInfo->SeatsInfo.size() == seatsOfBoth) competitionSeats->SetCount(seatsOfTeam);
+}
+void LobbyArenaCompetitionRoomPanel::SetTeamInfo(const CpRoomInfo& tournament) {
+    if (const auto session = Ports::BattleTeamDataMgr::SpecialName(tournament.CpStep))
+        titleText->SetText(*session);
+    ShowTeam(tournament.BlueTeam(), *blueName, *blueFlag);
+    ShowTeam(tournament.RedTeam(), *redName, *redFlag);
+}
+void LobbyArenaCompetitionRoomPanel::AskAbout(const CpRoomTeamInfo* team) {
+    if (team && team->TeamId != Ports::BattleTeamDataMgr::TeamID())
+        Ports::BattleTeamMsgMgr::SendQueryOtherBattleTeamDataToServer(team->TeamId);
+}
+void LobbyArenaCompetitionRoomPanel::OnBlueTeamBtnInteraction() {
+    if (const Ref<Room> room = CurRoom(); room && room->RoomInfo->CpInfo)
+        AskAbout(room->RoomInfo->CpInfo->BlueTeam());
+}
+void LobbyArenaCompetitionRoomPanel::OnRedTeamBtnInteraction() {
+    if (const Ref<Room> room = CurRoom(); room && room->RoomInfo->CpInfo)
+        AskAbout(room->RoomInfo->CpInfo->RedTeam());
+}
+void LobbyArenaCompetitionRoomPanel::OnClickExitRoom() {
+    Raise(RoomEventDefine::ROOM_RRQUEST_EXIT_TEAMING_ROOM);
+}
+void LobbyArenaCompetitionRoomPanel::OnCloseSpeedyBtnClick() { Raise(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW); }
+
+// ---- Dragging
+
+void LobbyArenaCompetitionRoomPanel::Press(int seat) {
+    if (pressed_ >= 0) return;
+    pressed_ = seat;
+    over_ = -1;
+    GameLogging::Info("Down Pos: {0}", seat);
+    competitionSeats->RefreshAll();
+}
+void LobbyArenaCompetitionRoomPanel::Drag(int seat, const Gesture& finger) {
+    if (pressed_ < 0 || pressed_ != seat) return;
+    const Ref<Room> room = CurRoom();
+    const SeatInfo* const from = room ? room->RoomInfo->SeatAt(seat) : nullptr;
+    const Ref<Summoner> player = from ? from->Summoner() : nullptr;
+    if (!player) return StopDragging();
+    if (const auto at =
+            ScreenPointToLocal(dragArea->rectTransform(), finger.position, UIRoot::Instance().Camera()))
+        dragItem->UiRect().SetPositionLocal({at->x, at->y, 0});
+    if (std::exchange(dragging_, true)) return;
+    PlayerRow::ShowHead(*headIcon, *headFrame, player->SummonerInfo->LookFace, player->SummonerInfo->HeadBox);
+    dragItem->SetActive(true);
+    competitionSeats->RefreshAll();
+}
+void LobbyArenaCompetitionRoomPanel::Enter(int seat) {
+    if (dragging_) over_ = seat;
+}
+void LobbyArenaCompetitionRoomPanel::Drop() {
+    const int from = pressed_, to = over_;
+    const bool moves = dragging_ && to >= 0 && from != to;
+    StopDragging();
+    const Ref<Room> room = CurRoom();
+    if (!moves || !room) return;
+    GameLogging::Info("AdjustPosition fromPos: {0}, toPos: {1}", from, to);
+    room->RaiseEvent(RoomEventDefine::ROOM_ADJUST_POSITION, RoomAdjustPosArgs{.fromPos = from, .toPos = to});
+}
+void LobbyArenaCompetitionRoomPanel::StopDragging() {
+    pressed_ = -1;
+    dragging_ = false;
+    dragItem->SetActive(false);
+    competitionSeats->RefreshAll();
+}
+
+// ---- A seat
+
+void Row::OnInit() {
+    gesture->onTouchDown.Add(bind<&This::OnTouchDown>(this));
+    gesture->onTouchDrag.Add(bind<&This::OnTouchDrag>(this));
+    gesture->onTouchDragIn.Add(bind<&This::OnTouchDragIn>(this));
+    gesture->onTouchUp.Add(bind<&This::OnTouchUp>(this));
+}
+int Row::RealPos() const {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    return Index() + (player && player->Camp != Camp::CampA ? seatsOfTeam : 0);
+}
+void Row::OnRefresh() {
+    const Ref<Room> room = CurRoom();
+    const SeatInfo* const seat = room ? room->RoomInfo->SeatAt(RealPos()) : nullptr;
+    if (!seat) return;
+    gesture->SetActive(MayArrange());
+    switchBtn->SetInteractable(panel_.pressed_ < 0);
+    const Ref<Summoner> player = seat->Summoner();
+    const bool dragged = player && panel_.dragging_ && panel_.pressed_ == RealPos();
+    hasBar->SetActive(player && !dragged);
+    dragBar->SetActive(dragged);
+    emptyBar->SetActive(!player);
+    if (!player) return;
+    SeatActions::ShowPlayer(*player, *headIcon, *headFrame, *nameBar);
+    levelText->SetText(std::to_string(player->SummonerInfo->Level));
+    captainFlag->SetActive(player->SummonerInfo->CpTitle == Ports::BattleTeamDataMgr::Captain);
+    viceCaptainFlag->SetActive(player->SummonerInfo->CpTitle == Ports::BattleTeamDataMgr::ViceCaptain);
+}
+void Row::OnSwitchBtnClick() { SeatActions::MoveTo(RealPos()); }
+}   // namespace GameUI

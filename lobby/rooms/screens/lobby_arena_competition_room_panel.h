@@ -1,0 +1,84 @@
+#pragma once
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/touch/ui_gesture.h"
+#include "lobby/home/top_bar.h"
+#include "lobby/profile/name_bar.h"
+#include "lobby/rooms/room_mgr.h"
+
+namespace GameUI {
+// Where two battle teams meet before a match of their tournament, which starts by itself. The player sees the
+// seats of his team; its captain and his deputy arrange them by dragging members about.
+class LobbyArenaCompetitionRoomPanel final : public UIPanelBusinessBase {
+    using This = LobbyArenaCompetitionRoomPanel;
+
+public:
+    class LobbyArenaCompetitionRoomIndexListItemBusiness final : public UIListItemBusiness {
+        using This = LobbyArenaCompetitionRoomIndexListItemBusiness;
+        Ctl<UIComponent> hasBar{this, "HasBar"}, emptyBar{this, "EmptyBar"}, dragBar{this, "DragBar"};
+        Ctl<UIImage> headIcon{this, "HeadIcon"}, headFrame{this, "HeadFrame"},
+            captainFlag{this, "CaptainFlag"}, viceCaptainFlag{this, "ViceCaptainFlag"};
+        Ctl<UINameBar> nameBar{this, "NameBar"};
+        Ctl<UIText> levelText{this, "LevelText"};
+        Ctl<UIButton> switchBtn{this, "SwitchBtn", click<&This::OnSwitchBtnClick>};
+        Ctl<UIGesture> gesture{this, "Gesture"};
+
+    public:
+        explicit LobbyArenaCompetitionRoomIndexListItemBusiness(LobbyArenaCompetitionRoomPanel& panel)
+            : panel_(panel) {}
+        void OnInit() override;
+        void OnRefresh() override;
+
+    private:
+        int RealPos() const;   // of the seat in the room
+        void OnSwitchBtnClick();
+        void OnTouchDown() { panel_.Press(RealPos()); }
+        void OnTouchDrag(const Gesture& finger) { panel_.Drag(RealPos(), finger); }
+        void OnTouchDragIn() { panel_.Enter(RealPos()); }
+        void OnTouchUp() { panel_.Drop(); }
+        LobbyArenaCompetitionRoomPanel& panel_;
+    };
+
+private:
+    Ctl<UIText> titleText{this, "TitleText"}, blueName{this, "BlueName"}, redName{this, "RedName"},
+        countdown{this, "Countdown"};
+    Ctl<UIImage> blueFlag{this, "BlueFlag"}, redFlag{this, "RedFlag"}, headIcon{this, "HeadIcon"},
+        headFrame{this, "HeadFrame"};
+    Ctl<UIButton> blueTeamBtn{this, "BlueTeamBtn", click<&This::OnBlueTeamBtnInteraction>},
+        redTeamBtn{this, "RedTeamBtn", click<&This::OnRedTeamBtnInteraction>},
+        closeSpeedyBtn{this, "CloseSpeedyBtn", click<&This::OnCloseSpeedyBtnClick>};
+    Ctl<UIFxImage> countDownFx{this, "CountDownFx"};
+    Ctl<UIList> competitionSeats{this, "CompetitionSeats",
+                                 rows<LobbyArenaCompetitionRoomIndexListItemBusiness>};
+    Ctl<UIComponent> dragItem{this, "DragItem"}, dragArea{this, "DragArea"};   // who is dragged; and where
+
+    void OnInit(UIPanel& panel) override;
+    void OnDeinit() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+
+    static Ref<MobaRoom::Room> CurRoom() { return MobaRoom::RoomMgr::Instance().CurRoom(); }
+    static int LeftTime();   // seconds until it starts; below 0: it isn't known
+    void RefreshView();
+    void SetTeamInfo(const MobaRoom::CpRoomInfo& tournament);
+    static void AskAbout(const MobaRoom::CpRoomTeamInfo* team);
+    void OnBlueTeamBtnInteraction();
+    void OnRedTeamBtnInteraction();
+    void OnClickExitRoom();
+    void OnCloseSpeedyBtnClick();
+    void OnRefreshSpeedyView() { closeSpeedyBtn->SetActive(!closeSpeedyBtn->Active()); }
+
+    // Dragging, by the seats in the room.
+    void Press(int seat);
+    void Drag(int seat, const Gesture& finger);
+    void Enter(int seat);
+    void Drop();
+    void StopDragging();
+    int pressed_ = -1, over_ = -1;
+    bool dragging_ = false;
+
+    int lastTime_ = 0;   // at which the effect played last
+    Ref<UINavigation> navigation_;
+};
+}   // namespace GameUI

@@ -1,0 +1,40 @@
+#include "lobby/rooms/screens/lobby_arena_fire_room_panel.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/main/lobby_main_part.h"
+#include "lobby/windows/rule_data.h"
+
+namespace GameUI {
+using Row = LobbyArenaFireRoomPanel::LobbyArenaFireRoomIndexListItemBusiness;
+
+void LobbyArenaFireRoomPanel::OnInit(UIPanel& panel) {
+    SeatListRoomPanel::OnInit(panel);
+    LobbyPanelManager::AddPropStatusPanel(*this, "LobbyArenaMatchRoomPanel", "LobbyPropStatusPanel_Match",
+                                          "PropPanel", false, 25);
+}
+void LobbyArenaFireRoomPanel::OnBtnRuleClick() {
+    LobbyMainPart::Open(*Core(), "LobbyRoomRuleCommonPanel",
+                        {{"RuleIndex", int(ERuleType::RoomFireMatch5V5Rule)}});
+}
+
+void Row::OnRefresh() {
+    SeatRow::OnRefresh();
+    if (summoner_)
+        UITools::SetButtonGray(permissionBtn.get(),
+                               !SeatActions::PlayerIsMaster() || summoner_->SummonerInfo->InvitePermission);
+}
+bool Row::Covered() const {
+    const int open = panel_.OpenedTip();
+    return open >= 0 && (Index() == open + 1 || Index() == open + 2);
+}
+void Row::OnFreeSeat() {
+    panel_.OpenTip(-1);
+    MobaRoom::RoomMgr::Instance().IsMatching() ? Window::Hint("Match.Doing") : SeatActions::MoveTo(Pos());
+}
+void Row::OnPermissionBtnClick() {
+    const Ref<Summoner> player = summoner_;
+    panel_.OpenTip(-1);
+    if (player) SeatActions::AllowInvite(player->InstanceID());
+}
+}   // namespace GameUI

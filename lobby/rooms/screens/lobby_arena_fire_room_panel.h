@@ -1,0 +1,33 @@
+#pragma once
+#include "lobby/rooms/screens/seat_list_room_panel.h"
+
+namespace GameUI {
+// A team of five before a fire match.
+class LobbyArenaFireRoomPanel final : public SeatListRoomPanel {
+public:
+    LobbyArenaFireRoomPanel() : SeatListRoomPanel({"Title.FireMatch5V5Room", {}}) {}
+
+    class LobbyArenaFireRoomIndexListItemBusiness final : public SeatRow {
+        using This = LobbyArenaFireRoomIndexListItemBusiness;
+        Ctl<UIButton> permissionBtn{this, "PermissionBtn", click<&This::OnPermissionBtnClick>};
+
+    public:
+        explicit LobbyArenaFireRoomIndexListItemBusiness(LobbyArenaFireRoomPanel& panel)
+            : SeatRow(panel, "Tip") {}
+
+    private:
+        void OnRefresh() override;
+        bool Covered() const override;
+        void OnFreeSeat() override;
+        void OnPermissionBtnClick();
+    };
+
+private:
+    Ctl<UIList> fireRoomSeats{this, "FireRoomSeats", rows<LobbyArenaFireRoomIndexListItemBusiness>};
+    Ctl<UIButton> btnRule{this, "BtnRule", click<&LobbyArenaFireRoomPanel::OnBtnRuleClick>};
+
+    void OnInit(UIPanel& panel) override;
+    void RefreshView() override { fireRoomSeats->SetCount(5); }
+    void OnBtnRuleClick();
+};
+}   // namespace GameUI

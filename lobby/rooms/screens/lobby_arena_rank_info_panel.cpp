@@ -1,0 +1,265 @@
+#include "lobby/rooms/screens/lobby_arena_rank_info_panel.h"
+#include "base/string_helper.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/events/rooms.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/text_keys.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/prop_status.h"
+#include "lobby/main/lobby_main_part.h"
+#include "lobby/main/room_entry.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/rooms/screens/lobby_arena_rank_room_panel.h"
+#include "lobby/seasons/ladder_seasons.h"
+
+namespace GameUI {
+using namespace MobaRoom;
+
+namespace {
+constexpr int faultCode = 3058;
+UserInfoManager& User() { return UserInfoManager::Instance(); }
+int Limit(ERankConfigType type) {
+    const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
+    return config ? config->GetIntParam(type) : 0;
+}
+template <class... A> std::string Words(const char* key, const A&... args) {
+    return StringHelper::Format(LocalText(key), args...);
+}
+}   // namespace
+
+void LobbyArenaRankInfoPanel::OnInit(UIPanel& panel) {
+    for (const auto& label : bpLabels) label->SetActive(false);
+    for (std::size_t i = 0; i < 2; ++i) {
+        rewards_[i] = make<LobbyArenaRankRewardIndex>();
+        (i ? seasionArenaRankReward : currArenaRankReward)->SetBusiness(rewards_[i]);
+    }
+    navigation_ = UINavigation::Create();
+    if (navigation_) {
+        navigation_->SetTitle(LocalText(UITextDefine::Title_RankRoom));
+        navigation_->SetStyle(UINavigationStyle::NormalStyle);
+        navigation_->onBack = bind<&This::OnClickExitRoom>(this);
+        panel.AddChild(navigation_.get(), "CommonBg");
+    }
+    iconX_ = rankIconImage->UiRect().PositionUi().x;
+    single_ = {User().SingleRankOpenData};
+    double_ = {User().RankOpenData, MATCH_STATE_NORMAL, Limit(ERankConfigType::RankDoubleLadderScoreLimit),
+               "LimitedOpen.DoubleRankScoreTip"};
+    five_ = {User().fiveRankDate, MATCH_STATE_NORMAL, Limit(ERankConfigType::RankFiveTeamLadderScoreLimit),
+             "LimitedOpen.RankScoreTip"};
+}
+void LobbyArenaRankInfoPanel::OnDeinit() {
+    UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr));
+}
+void LobbyArenaRankInfoPanel::OnStart() {
+    if (PanelClasses::Has("LobbySeasonsInfoPanel")) ShowSub("LobbySeasonsInfoPanel", "SeasonsPanel");
+    ShowLadderRules(*ruleText, *ruleContentText, faultCode);
+}
+void LobbyArenaRankInfoPanel::OnShow() {
+    rulePanel->SetActive(false);
+    AskForKingRank();
+    Listen<&This::OnQueryRewardInfo>(LobbyEvent::LOBBY_QUERY_LADDER_REWARDINFO);
+    Listen<&This::OnQueryRewardInfo>(LobbyEvent::LOBBY_LADDER_REWARDINFO_UPDATE);
+    Listen<&This::Refresh>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);
+    Listen<&This::OnEnterRankRoom>(LobbyEvent::ROOM_ENTER_RANKROOM);
+    Listen<&This::OnRefreshKingRank>(LobbyEvent::LOBBY_RANKLIST_GET_KINGRANK);
+    Listen<&This::OnRefreshShowNewseason>(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
+    Core()->Timer().AddTimer(1000, whileShown.bind<&This::OnCheckTimer>(this), true);
+    OnCheckTimer();
+    for (const Mode* const mode : {&single_, &double_, &five_})
+        mode->open->AddListener(whileShown.bind<&This::Refresh>(this));
+    for (auto* const value : {&User().Level, &User().Reputation, &User().freezeLadderScore})
+        value->AddListener(whileShown.bind<&This::Refresh>(this));
+    OnRefreshShowNewseason();
+    AutoShowNewSeasonPanel();
+    Raise(LobbyEvent::LOBBY_REQUEST_LADDER_REWARDINFO);
+    User().RankScore.AddListener(whileShown.bind<&This::OnRankScore>(this));
+}
+void LobbyArenaRankInfoPanel::OnCheckTimer() {
+    for (const Mode* const mode : {&single_, &double_, &five_}) mode->open->StartCheckTimer();
+}
+void LobbyArenaRankInfoPanel::Refresh() {
+    OpenRankConditionTips();
+    RefreshRankInfo();
+}
+
+// ---- Whether he may
+
+LobbyArenaRankInfoPanel::MatchState LobbyArenaRankInfoPanel::Judge(const ModuleOpenData& open) {
+    if (!open.IsMsgResponse() || open.IsOpen()) return MATCH_STATE_NORMAL;
+    if (open.GetDayPartCount() == 0) return MATCH_ClOSE;
+    return open.LimitType() == EModuleLimitType::DateClose ? MATCH_LIMIT_CLOSE
+           : open.LimitType() == EModuleLimitType::Date    ? MATCH_LIMIT_OPEN
+                                                           : MATCH_ClOSE;
+}
+void LobbyArenaRankInfoPanel::OpenRankConditionTips() {
+    const auto modes = {
+        std::pair(&single_, &singleMatchButton), {&double_, &doubleMatchButton}, {&five_, &fiveMatchButton}};
+    for (const auto& [mode, button] : modes) mode->state = Judge(*mode->open);
+    if (!UserRankNameIconDataMgr::Instance().GetRankConfig()) return;
+    for (const auto* const text : {&conditionTopText, &conditionMiddleText, &conditionBottomText})
+        (*text)->SetText("");
+    const std::string title = Lacks();
+    conditionTitle->SetText(title);
+    bgCondition->SetActive(!title.empty());
+    matchBtnList->SetActive(title.empty());
+    for (const auto& [mode, button] : modes) {
+        (*button)->SetActive(mode->state != MATCH_ClOSE);
+        UITools::SetButtonGray(button->get(),
+                               mode->state != MATCH_STATE_NORMAL ||
+                                   (mode->limitTip && User().RankScore.Value() >= mode->limit));
+        (*button)->SetInteractable(true);   // it says why not
+    }
+}
+std::string LobbyArenaRankInfoPanel::Lacks() {
+    const int heroes = SummonerUserHeroManager::Instance().OwnHeroCount(),
+              needHeroes = Limit(ERankConfigType::RankHeroCount), level = User().Level.Value(),
+              needLevel = Limit(ERankConfigType::RankLevel), reputation = User().Reputation.Value();
+    if (heroes < needHeroes || level < needLevel) {
+        conditionTopText->SetText(
+            Words(level < needLevel ? "RankRoom.RoleLevelRed" : "RankRoom.RoleLevelGreen", level, needLevel));
+        conditionBottomText->SetText(
+            Words(heroes < needHeroes ? "RankRoom.HeroNumRed" : "RankRoom.HeroNumGreen", heroes, needHeroes));
+        return LocalText("RankRoom.OpenCondition");
+    }
+    if (reputation < User().ReqRankReputation) {
+        conditionMiddleText->SetText(Words("RankRoom.Reputation", reputation, User().ReqRankReputation));
+        return LocalText("RankRoom.JoinCondition");
+    }
+    for (const Mode* const mode : {&single_, &double_, &five_})
+        if (mode->state != MATCH_ClOSE) return "";
+    conditionMiddleText->SetText(LocalText("RankRoom.Close"));
+    return LocalText("RankRoom.OpenTimeTitle");
+}
+bool LobbyArenaRankInfoPanel::MayPlay(const Mode& mode) const {
+    if (mode.limitTip && User().RankScore.Value() >= mode.limit)
+        Window::Hint(Words(mode.limitTip, mode.limit));
+    else if (mode.state == MATCH_LIMIT_OPEN || mode.state == MATCH_LIMIT_CLOSE)
+        Window::Hint(RoomMgr::Instance().GetRankRoomTime(*mode.open));
+    else
+        return RoomEntry::IsCanCreateRoom();
+    return false;
+}
+
+// ---- How far he has come
+
+void LobbyArenaRankInfoPanel::RefreshRankInfo() {
+    UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
+    const int level = User().RankLevel.Value(), rank = std::max(1, level), score = User().RankScore.Value(),
+              flag = User().LadderStatusFlag.Value(), frozen = User().freezeLadderScore.Value();
+    const RankNameIconData* const row = ranks.GetData(rank);
+    if (!row)
+        return GameLogging::Fatal(
+            faultCode, "LobbyArenaRankRoomSlotIndex.RefreshRankInfo: rankIconData is null, rank level is {0}",
+            rank);
+    rankIconFxImage->Play(row->battleEndEffectId, true);
+    rankIconImage->SetSpriteAsync(ranks.GetRankIconPath(rank, flag));
+    const bool centred =
+        rank != UserRankNameIconDataMgr::MaxRankLevel && UserRankNameIconDataMgr::GetStatusFlag(flag);
+    rankIconImage->UiRect().SetPositionUi(
+        {centred ? iconX_ : iconX_ - 15, rankIconImage->UiRect().PositionUi().y});
+
+    const bool ranked = flag != 0 && level >= 1;
+    rankIconImage->SetActive(ranked);
+    rankNoOpenText->SetText(
+        ranked ? "" : LocalText(flag == 0 ? "RankRoom.NoActiviteRank" : "RankRoom.NoOpenRank"));
+    rankFreezeScoreText->SetText(flag != 0 && frozen >= 1 ? Words("Room.FreezeLadderScore", frozen) : "");
+    rankScoreText->SetText("");
+    if (!ranked) return;
+    const RankNameIconData* const next =
+        rank <= UserInfoManager::KingLevel ? ranks.GetData(rank + 1) : nullptr;
+    if (next)
+        rankScoreText->SetText(Format("{0}/{1}", score, next->minScore));
+    else if (rank > UserInfoManager::KingLevel)
+        rankScoreText->SetText(Words("RankRoom.Score", score));
+    else
+        GameLogging::Fatal(
+            faultCode, "LobbyArenaRankRoomSlotIndex.RefreshRankInfo: nextRankData is null, next level is {0}",
+            rank + 1);
+}
+void LobbyArenaRankInfoPanel::OnRefreshKingRank() {
+    if (const int place = User().ServerRank.Value(); place >= 0)
+        rankServerText->SetText(Words("RankRoom.ServerRank", place + 1));
+}
+void LobbyArenaRankInfoPanel::OnRankScore() {
+    for (const auto& label : bpLabels) label->SetActive(IsEnableBPMode());
+    const int heroes = SummonerUserHeroManager::Instance().OwnHeroCount(),
+              needed = Limit(ERankConfigType::BPHeroCount);
+    conditionBP->SetText(IsEnableBPMode() && heroes < needed ? Words("BP.Condition", needed, heroes, needed)
+                                                             : "");
+    Refresh();
+}
+void LobbyArenaRankInfoPanel::OnQueryRewardInfo() {
+    namespace Ladder = Ports::LadderDataManager;
+    rewards_[0]->OnRefreshRewardInfo(Ladder::GetFirstEnableRewardIndex());
+    rewards_[1]->OnRefreshRewardInfo(Ladder::GetImportantRewardInfo());
+}
+
+// ---- The season
+
+void LobbyArenaRankInfoPanel::OnRefreshShowNewseason() {
+    const LadderSeasonData* const season =
+        LadderSeasonDataMgr::Instance().GetData(Ports::NewSeasonMgr::CurSeasonId());
+    newSeasonBtn->SetActive(season && Ports::NewSeasonMgr::IsNewSeasonFor(season->m_ShowDays));
+}
+// By itself once a season.
+void LobbyArenaRankInfoPanel::AutoShowNewSeasonPanel() {
+    const int id = Ports::NewSeasonMgr::CurSeasonId();
+    const LadderSeasonData* const season = LadderSeasonDataMgr::Instance().GetData(id);
+    if (!season) return;
+    const std::string key = Format("AutoShowNewSeasonPanel_{0}", id);
+    const bool isNew = Ports::NewSeasonMgr::IsNewSeasonFor(season->m_ShowDays);
+    if (PrefsDataManager::ReadBool(key, false) == isNew) return;
+    PrefsDataManager::WriteData(key, isNew);
+    if (isNew && PanelClasses::Has("LobbyNewSeasonPanel")) Core()->UI().Show("LobbyNewSeasonPanel");
+}
+
+// ---- Into the room
+
+void LobbyArenaRankInfoPanel::OnClickSingleMatchButton() {
+    if (!RoomMgr::Instance().CheckPunishStatuses() || !MayPlay(single_)) return;
+    if (RoomMgr::Instance().CurRoom()) return OnEnterRankRoom();
+    RoomHelper::CreateRoomAndMatch(IsEnableBPMode() ? RoomType::T5V5_RANK_BP : RoomType::MatchRank,
+                                   {.instanceType = 100000003, .maxPlayerNum = 1});
+}
+static void CreateRankRoom(int players) {
+    RoomHelper::CreateNewRoom(IsEnableBPMode() ? RoomType::T5V5_RANK_BP : RoomType::MatchRank,
+                              {.instanceType = 100000003, .maxPlayerNum = players});
+}
+void LobbyArenaRankInfoPanel::OnClickDoubleMatchButton() {
+    if (!MayPlay(double_)) return;
+    if (!RoomMgr::Instance().CurRoom()) return CreateRankRoom(2);
+    Raise(RoomEventDefine::ROOM_BACK_PAGE_PANEL, "LobbyArenaRankRoomPanel");
+    Raise(LobbyEvent::LOBBY_ENTER_ROOM_CHAT);
+}
+void LobbyArenaRankInfoPanel::OnClickFiveMatchButton() {
+    if (MayPlay(five_) && !RoomMgr::Instance().CurRoom()) CreateRankRoom(5);
+}
+void LobbyArenaRankInfoPanel::OnEnterRankRoom() {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (!room) {
+        Core()->UI().Hide("LobbyRoomShrinkingPanel_Match");
+        return Core()->UI().Show("LobbyMainNewPanel");
+    }
+    if (!RoomHelper::GetFirstSummoner(*room)) return Window::Hint("Room.NoPlayer");
+    if (PropStatusManager::Instance().IsBanWar() && room->RoomInfo->Type != RoomType::Custom5V5)
+        return Raise(LobbyEvent::LOBBY_USER_BAN_WAR);
+    RoomHelper::StartGame(room->InstanceID());
+}
+void LobbyArenaRankInfoPanel::OnClickRule() {
+    rulePanel->SetActive(true);
+    Raise(LobbyEvent::LOBBY_LADDER_SEASONS_HIDE);
+}
+void LobbyArenaRankInfoPanel::OnShowRewardList() {
+    LobbyMainPart::Open(*Core(), "LobbyRankRewardPanel");
+    Raise(LobbyEvent::LOBBY_LADDER_SEASONS_HIDE);
+}
+void LobbyArenaRankInfoPanel::OnNewSeasonBtnClick() { LobbyMainPart::Open(*Core(), "LobbyNewSeasonPanel"); }
+void LobbyArenaRankInfoPanel::OnClickExitRoom() {
+    Raise(RoomEventDefine::ROOM_EXIT_BACK_VIEW);
+    User().UserState.SetValue(UIEnum::UserState::Lobby_Main);
+}
+}   // namespace GameUI

@@ -1,0 +1,75 @@
+#pragma once
+#include "core/app/module_open_data.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/text/ui_hyper_text.h"
+#include "lobby/home/top_bar.h"
+#include "lobby/rooms/screens/ladder_rows.h"
+
+namespace GameUI {
+// The way into ranked games: how far the player has come, what he gets for it, and a button each to play
+// alone, as two and as five. What he lacks for it, or when they are open, stands in their place.
+class LobbyArenaRankInfoPanel final : public UIPanelBusinessBase {
+    using This = LobbyArenaRankInfoPanel;
+    enum MatchState { MATCH_ClOSE = 1, MATCH_LIMIT_OPEN, MATCH_LIMIT_CLOSE, MATCH_STATE_NORMAL };
+    struct Mode {
+        Ref<ModuleOpenData> open;
+        MatchState state = MATCH_STATE_NORMAL;
+        int limit = 0;   // from that score on the player can't; 0: he always can
+        const char* limitTip = nullptr;
+    };
+
+    Ctl<UIComponent> rulePanel{this, "RulePanel"}, bgCondition{this, "BgCondition"},
+        matchBtnList{this, "MatchBtnList"};
+    Ctl<UIButton> btnRule{this, "BtnRule", click<&This::OnClickRule>},
+        btnBack{this, "BtnBack", click<&This::OnClickCloseRule>},
+        singleMatchButton{this, "SingleMatchButton", click<&This::OnClickSingleMatchButton>},
+        doubleMatchButton{this, "DoubleMatchButton", click<&This::OnClickDoubleMatchButton>},
+        fiveMatchButton{this, "FiveMatchButton", click<&This::OnClickFiveMatchButton>},
+        rewardListBtn{this, "RewardListBtn", click<&This::OnShowRewardList>},
+        newSeasonBtn{this, "NewSeasonBtn", click<&This::OnNewSeasonBtnClick>};
+    Ctl<UIText> ruleText{this, "ruleText"}, conditionTitle{this, "conditionTitle"},
+        conditionTopText{this, "conditionTopText"}, conditionMiddleText{this, "conditionMiddleText"},
+        conditionBottomText{this, "conditionBottomText"}, conditionBP{this, "conditionBP"},
+        rankServerText{this, "rankServerText"}, rankScoreText{this, "rankScoreText"},
+        rankNoOpenText{this, "rankNoOpenText"}, rankFreezeScoreText{this, "rankFreezeScoreText"};
+    Ctl<UIHyperText> ruleContentText{this, "ruleContentText"};
+    CtlRow<UIImage> bpLabels{this, "BPLabel{0}", 3, 1};
+    Ctl<UIImage> rankIconImage{this, "rankIconImage"};
+    Ctl<UIFxImage> rankIconFxImage{this, "RankIconFxImage"};
+    Ctl<UIListItem> currArenaRankReward{this, "CurrArenaRankReward"},
+        seasionArenaRankReward{this, "SeasionArenaRankReward"};
+
+    void OnInit(UIPanel& panel) override;
+    void OnDeinit() override;
+    void OnStart() override;
+    void OnShow() override;
+
+    void OnCheckTimer();
+    void Refresh();
+    void OpenRankConditionTips();
+    std::string Lacks();   // what the player still has to do; shown in the place of the buttons
+    static MatchState Judge(const ModuleOpenData& open);
+    void RefreshRankInfo();
+    void OnRefreshKingRank();
+    void OnRankScore();
+    void OnQueryRewardInfo();
+    void OnRefreshShowNewseason();
+    void AutoShowNewSeasonPanel();
+
+    void OnClickSingleMatchButton();
+    void OnClickDoubleMatchButton();
+    void OnClickFiveMatchButton();
+    bool MayPlay(const Mode& mode) const;   // else he reads why not
+    void OnEnterRankRoom();
+    void OnClickRule();
+    void OnClickCloseRule() { rulePanel->SetActive(false); }
+    void OnShowRewardList();
+    void OnNewSeasonBtnClick();
+    void OnClickExitRoom();
+
+    Mode single_, double_, five_;
+    Ref<LobbyArenaRankRewardIndex> rewards_[2];
+    Ref<UINavigation> navigation_;
+    float iconX_ = 0;   // of the rank's picture, as it is laid out
+};
+}   // namespace GameUI

@@ -1,0 +1,58 @@
+#include "lobby/rooms/screens/lobby_arena_rank_room_panel.h"
+#include "core/panels/windows/window.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/windows/rule_data.h"
+#include "net/messages/ladder.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+void ShowLadderRules(UIText& title, UIText& content, int faultCode) {
+    title.SetText(LocalText("RankRoom.Rule"));
+    if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::Ladder))
+        content.SetText(rule->Content());
+    else
+        GameLogging::Fatal(faultCode, "LobbyArenaRankRoomPanel.OnInit: rule data is null.");
+}
+void AskForKingRank() {
+    if (UserInfoManager::Instance().RankLevel.Value() >= UserInfoManager::KingLevel)
+        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::RankListGetKingRank,
+                                                         GameMsg::RankListGetKingRankRequest(),
+                                                         PackageType::PKG_DATA, false);
+}
+// TODO(select): LobbyBPHelper::IsEnableBPMode says the same.
+bool IsEnableBPMode() {
+    const UserInfoManager& player = UserInfoManager::Instance();
+    return player.RankScore.Value() >= player.CanEnterBP_Score;
+}
+
+void LobbyArenaRankRoomPanel::OnInit(UIPanel& panel) {
+    LobbyArenaBaseRoomPanel::OnInit(panel);
+    bpLabel->SetActive(false);
+    LobbyPanelManager::AddPropStatusPanel(*this, "LobbyArenaRankRoomPanel", "LobbyPropStatusPanel_Rank",
+                                          "PropPanel", false, 25);
+}
+void LobbyArenaRankRoomPanel::OnStart() {
+    LobbyArenaBaseRoomPanel::OnStart();
+    ShowLadderRules(*ruleText, *ruleContentText, 3059);
+}
+void LobbyArenaRankRoomPanel::OnShow() {
+    LobbyArenaBaseRoomPanel::OnShow();
+    rulePanel->SetActive(false);
+    AskForKingRank();
+    UserInfoManager::Instance().RankScore.AddListener(
+        whileShown.bind<&LobbyArenaRankRoomPanel::OnRankScore>(this));
+}
+void LobbyArenaRankRoomPanel::OnRankScore() { bpLabel->SetActive(IsEnableBPMode()); }
+
+void LobbyArena5RankRoomPanel::OnShow() {
+    LobbyArenaRankRoomPanel::OnShow();
+    Listen<&LobbyArena5RankRoomPanel::OnMayInvite>(LobbyEvent::OPEN_INVITE_PERMISSION);
+}
+void LobbyArena5RankRoomPanel::OnMayInvite() { Window::Hint("Room.GetInvitePremission"); }
+void LobbyArena5RankRoomPanel::OnClickStartGame() {
+    const Ref<MobaRoom::Room> room = CurRoom();
+    if (room && room->RoomInfo->SummonerCount() < 5) return Window::Hint("RankRoom.FiveRank");
+    LobbyArenaRankRoomPanel::OnClickStartGame();
+}
+}   // namespace GameUI

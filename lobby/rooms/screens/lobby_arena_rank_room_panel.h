@@ -1,0 +1,48 @@
+#pragma once
+#include "core/ui/text/ui_hyper_text.h"
+#include "lobby/rooms/screens/lobby_arena_base_room_panel.h"
+
+namespace GameUI {
+// Two players before a ranked match.
+class LobbyArenaRankRoomPanel : public LobbyArenaBaseRoomPanel {
+public:
+    LobbyArenaRankRoomPanel() : LobbyArenaRankRoomPanel(2) {}
+
+protected:
+    explicit LobbyArenaRankRoomPanel(int seats)
+        : LobbyArenaBaseRoomPanel({"Title.RankRoom", UIEnum::UserState::Lobby_MatchRoom, seats}) {}
+    void OnShow() override;
+
+private:
+    Ctl<UIComponent> rulePanel{this, "RulePanel"};
+    Ctl<UIButton> btnRule{this, "BtnRule", click<&LobbyArenaRankRoomPanel::OnClickRule>},
+        btnBack{this, "BtnBack", click<&LobbyArenaRankRoomPanel::OnClickCloseRule>};
+    Ctl<UIHyperText> ruleContentText{this, "ruleContentText"};
+    Ctl<UIText> ruleText{this, "ruleText"};
+    Ctl<UIImage> bpLabel{this, "BPLabel"};   // heroes are banned and picked
+
+    void OnInit(UIPanel& panel) override;
+    void OnStart() override;
+    void OnRankScore();
+    void OnClickRule() { rulePanel->SetActive(true); }
+    void OnClickCloseRule() { rulePanel->SetActive(false); }
+};
+
+// A team of five.
+class LobbyArena5RankRoomPanel final : public LobbyArenaRankRoomPanel {
+public:
+    LobbyArena5RankRoomPanel() : LobbyArenaRankRoomPanel(5) {}
+
+private:
+    void OnShow() override;
+    void OnClickStartGame() override;
+    void OnMayInvite();
+};
+
+// The rules of the ladder, as its screens show them.
+void ShowLadderRules(UIText& title, UIText& content, int faultCode);
+// The player's place on the server, which only the best have; LOBBY_RANKLIST_GET_KINGRANK tells it.
+void AskForKingRank();
+// From his score on heroes are banned and picked.
+bool IsEnableBPMode();
+}   // namespace GameUI

@@ -1,0 +1,117 @@
+#include "lobby/rooms/screens/lobby_arena_room_list_panel.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/panels/text_keys.h"
+#include "core/panels/windows/window.h"
+#include "lobby/main/lobby_main_part.h"
+#include "lobby/ports/battle.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/rooms/screens/lobby_arena_base_panel.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_requests.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using namespace MobaRoom;
+using GameMsg::ELobbyMsgProto;
+using Row = LobbyArenaRoomListPanel::LobbyRoomInfoListItemBusiness;
+
+static void Ask(int id, const GameMsg::Message& request, bool waits) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, waits);
+}
+
+void LobbyArenaRoomListPanel::OnInit(UIPanel& panel) {
+    navigation_ = UINavigation::Create();
+    if (!navigation_) return;
+    navigation_->SetTitle(LocalText(UITextDefine::Title_RoomList));
+    navigation_->SetStyle(UINavigationStyle::NormalStyle);
+    panel.AddChild(navigation_.get(), "CommonBg");
+}
+void LobbyArenaRoomListPanel::OnDeinit() {
+    UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr));
+}
+void LobbyArenaRoomListPanel::OnShow() {
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_RoomList);
+    Listen<&This::OpenCreateRoomTip>(LobbyEvent::QUICKLY_ENTER_ROOM_FAIL);
+    Listen<&This::OnGetRoomList>(LobbyEvent::GET_ROOM_LIST);
+    InitRoomList();
+}
+void LobbyArenaRoomListPanel::OnHide() { roomView->SetCount(0); }
+
+void LobbyArenaRoomListPanel::InitRoomList() {
+    RoomMgr::Instance().Clear();
+    responsePage_ = 0;
+    totalPage_ = 1;
+    isWaitResp_ = false;
+    RequestNextPageRoom();
+}
+void LobbyArenaRoomListPanel::RequestNextPageRoom() {
+    if (isWaitResp_ || responsePage_ >= totalPage_) return;
+    isWaitResp_ = true;
+    GameMsg::GetRoomListRequset request;
+    request.Type = GameMsg::GameType::Custom_5V5;
+    request.Section = 1;
+    request.State = GameMsg::GetRoomListRequset::RoomState::Matching;
+    request.PageNum = responsePage_ + 1;
+    Ask(ELobbyMsgProto::RoomGetList, request, false);
+}
+void LobbyArenaRoomListPanel::OnGetRoomList() {
+    isWaitResp_ = false;
+    if (++responsePage_ > 1) return roomView->RefreshAll();
+    const int rooms = RoomMgr::Instance().roomListCount;
+    totalPage_ = std::max(1, (rooms + pageRoomCount - 1) / pageRoomCount);
+    roomView->SetCount(std::max(pageRoomCount, rooms));
+}
+void LobbyArenaRoomListPanel::OpenCreateRoomTip() {
+    Window::Confirm("Match.NoQuickRoom", {.okCallback = [&core = *Core()](bool create) {
+                        if (create) LobbyMainPart::Open(core, "LobbyArenaCreatePanel");
+                    }});
+}
+void LobbyArenaRoomListPanel::OnClickCreateRoom() { LobbyMainPart::Open(*Core(), "LobbyArenaCreatePanel"); }
+void LobbyArenaRoomListPanel::OnClickQuickEnterRoom() {
+    GameMsg::EnterRoomQuicklyRequset request;
+    request.Roomsid = "";
+    Ask(ELobbyMsgProto::RoomEnterQuickly, request, true);
+}
+void LobbyArenaRoomListPanel::OnClickRefreshButton() {
+    DelayedBtn(*refreshBtn, 1000);
+    InitRoomList();
+}
+
+void Row::OnRefresh() {
+    const auto& rooms = RoomMgr::Instance().AllRoom();
+    room_ = Index() < int(rooms.size()) ? rooms[std::size_t(Index())] : nullptr;
+    type1->SetActive(bool(room_));
+    type2->SetActive(!room_);
+    if (!room_) return;
+    const RoomInfo& info = *room_->RoomInfo;
+    if (const auto terrain = Ports::MapDataMgr::GetTerrainData(SceneOf(info.Type))) {
+        map->SetSpriteAsync(terrain->LobbyMapPath);
+        text3->SetText(terrain->MapName);
+    }
+    textRoomName->SetText(StringHelper::Format(LocalText("Msg_WhoseRoom"), info.MasterName));
+    textRoomID->SetText(StringHelper::Format(LocalText("Msg_RoomNum"), info.Id));
+    textPlayerNumber->SetText(Format("{0}/{1}", info.Number, info.MaxNumber));
+    lockImage->SetActive(info.IsLocked);
+    if (Index() / pageRoomCount + 1 >= panel_.responsePage_) panel_.RequestNextPageRoom();
+}
+void Row::OnClickJoinRoom() {
+    if (!room_) return Window::Hint("Room.NotFind");
+    if (!room_->RoomInfo->IsLocked) return Enter(room_->RoomInfo->Password);
+    Window::Prompt({.placeHold = "Room.InputPassword",
+                    .title = "Room.JoinTitle",
+                    .callback = bind<&Row::JoinPasswordRoom>(this)});
+}
+void Row::JoinPasswordRoom(const std::string& password) {
+    if (!room_) return Window::Hint("Room.NotFind");
+    const bool right = !password.empty() && password.size() <= 6 &&
+                       password.find_first_not_of("0123456789") == password.npos;
+    right ? Enter(password) : Window::Hint("Login.PswParamError0");
+}
+void Row::Enter(const std::string& password) {
+    const RoomInfo& info = *room_->RoomInfo;
+    RoomHelper::EnterRoom(info.Id, password, info.RoomsId, info.Type, 0, info.MaxNumber, 0, true);
+}
+}   // namespace GameUI

@@ -1,0 +1,60 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/home/top_bar.h"
+#include "lobby/rooms/room.h"
+
+namespace GameUI {
+// The rooms that other players have opened for everybody. The server sends them in pages, the next one as
+// soon as the last that is there comes into view.
+class LobbyArenaRoomListPanel final : public UIPanelBusinessBase {
+    using This = LobbyArenaRoomListPanel;
+
+public:
+    class LobbyRoomInfoListItemBusiness final : public UIListItemBusiness {
+        using This = LobbyRoomInfoListItemBusiness;
+        Ctl<UIComponent> type1{this, "Type1"}, type2{this, "Type2"};   // a room, and none
+        Ctl<UIButton> joinButton{this, "JoinButton", click<&This::OnClickJoinRoom>},
+            createButton{this, "CreateButton", click<&This::OnClickCreateRoom>};
+        Ctl<UIText> textRoomName{this, "TextRoomName"}, textRoomID{this, "TextRoomID"}, text3{this, "Text3"},
+            textPlayerNumber{this, "TextPlayerNumber"};
+        Ctl<UIImage> lockImage{this, "LockImage"}, map{this, "map"};
+
+    public:
+        explicit LobbyRoomInfoListItemBusiness(LobbyArenaRoomListPanel& panel) : panel_(panel) {}
+        void OnRefresh() override;
+
+    private:
+        void OnClickJoinRoom();
+        void OnClickCreateRoom() { panel_.OnClickCreateRoom(); }
+        void JoinPasswordRoom(const std::string& password);
+        void Enter(const std::string& password);
+        LobbyArenaRoomListPanel& panel_;
+        Ref<MobaRoom::Room> room_;
+    };
+
+private:
+    Ctl<UIList> roomView{this, "lstContent", rows<LobbyRoomInfoListItemBusiness>};
+    Ctl<UIButton> createButton{this, "CreateButton", click<&This::OnClickCreateRoom>},
+        quickEnterButton{this, "QuickEnterButton", click<&This::OnClickQuickEnterRoom>},
+        refreshBtn{this, "RefreshButton", click<&This::OnClickRefreshButton>};
+
+    void OnInit(UIPanel& panel) override;
+    void OnDeinit() override;
+    void OnShow() override;
+    void OnHide() override;
+
+    void InitRoomList();
+    void RequestNextPageRoom();
+    void OnGetRoomList();
+    void OpenCreateRoomTip();
+    void OnClickCreateRoom();
+    void OnClickQuickEnterRoom();
+    void OnClickRefreshButton();
+
+    static constexpr int pageRoomCount = 5;
+    int responsePage_ = 0, totalPage_ = 1;   // that have come, and that the server has
+    bool isWaitResp_ = false;
+    Ref<UINavigation> navigation_;
+};
+}   // namespace GameUI

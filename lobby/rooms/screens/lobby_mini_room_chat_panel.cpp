@@ -1,0 +1,59 @@
+#include "lobby/rooms/screens/lobby_mini_room_chat_panel.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/chat/chat_manager.h"
+#include "lobby/main/lobby_main_part.h"
+#include "lobby/ports/chat.h"
+
+namespace GameUI {
+// From where the chat's screen is opened.
+enum class eChatOpenFromType : int { Public, CustomRoom, MatchRoom, RankRoom };
+static eChatOpenFromType OpenFrom(eChatChannelType channel) {
+    switch (channel) {
+    case eChatChannelType::CustomRoom:
+    case eChatChannelType::CustomSingle: return eChatOpenFromType::CustomRoom;
+    case eChatChannelType::Match5V5Room:
+    case eChatChannelType::MatchAI5V5Room:
+    case eChatChannelType::MatchSingle: return eChatOpenFromType::MatchRoom;
+    case eChatChannelType::RankRoom: return eChatOpenFromType::RankRoom;
+    default: return eChatOpenFromType::Public;
+    }
+}
+
+void LobbyMiniRoomChatPanel::OnInit(UIPanel&) {
+    channelName->SetText(LocalText("Chat.RoomChannel"));
+    buttonFriend->SetActive(false);
+}
+void LobbyMiniRoomChatPanel::OnShow() {
+    OnRefreshFriendMessageSum();
+    const ChatManager& chats = ChatManager::Instance();
+    const ChatData* const latest = chats.GetRoomMessageByIndex(chats.GetRoomMessageCount() - 1);
+    latest ? OnRoomChatRefresh(*latest) : chatContent->SetText("");
+    SetRoomChatPlaceholder(chats.TeamingRoomChannel() ? chats.TeamingRoomChannel()->GetChatCD() : 0);
+    Listen<&This::OnRoomChatRefresh>(LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
+    Listen<&This::OnRefreshFriendMessageSum>(LobbyEvent::FRIEND_CHATPRIVATE);
+    Listen<&This::SetRoomChatPlaceholder>(LobbyEvent::LOBBY_ROOM_CHAT_PLACEHOLDER_UPDATE);
+}
+void LobbyMiniRoomChatPanel::OnRoomChatRefresh(const ChatData& message) {
+    chatContent->SetText(message.name + "：" + message.ShowText());
+}
+void LobbyMiniRoomChatPanel::OnRefreshFriendMessageSum() {
+    const int unread = Ports::PrivateChatDataMgr::GetFriendMessageSum();
+    buttonFriend->SetActive(unread > 0);
+    if (unread > 0)
+        textFriendUnread->SetText(StringHelper::Format(LocalText("Chat.RoomUnreadFriend"), unread));
+}
+void LobbyMiniRoomChatPanel::SetRoomChatPlaceholder(int seconds) {
+    UITools::SetButtonGray(buttonSpeedy.get(), seconds > 0);
+    UITools::SetGray(*markImg, seconds > 0);
+    speedyText->SetText(seconds > 0 ? std::to_string(seconds) : LocalText("RoomSpeedyButtonName"));
+}
+void LobbyMiniRoomChatPanel::OpenChatPanel(EChatTabType tab) {
+    LobbyMainPart::Open(
+        *Core(), "LobbyChatPanel",
+        {{"ShowChatTab", tab}, {"OpenFromType", OpenFrom(ChatManager::Instance().GetRoomChannelType())}});
+    Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
+}
+void LobbyMiniRoomChatPanel::OnButtonSpeedyClick() { Raise(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW); }
+}   // namespace GameUI

@@ -1,0 +1,27 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "lobby/chat/chat_data.h"
+
+namespace GameUI {
+// The latest line that somebody wrote in the room, and the ways to its chat, to that with friends, and to
+// ready-made phrases.
+class LobbyMiniRoomChatPanel final : public UIPanelBusinessBase {
+    using This = LobbyMiniRoomChatPanel;
+    Ctl<UIText> channelName{this, "ChannelName"}, chatContent{this, "ChatContent"},
+        textFriendUnread{this, "TextFriendUnread"}, speedyText{this, "SpeedyText"};
+    Ctl<UIButton> buttonFriend{this, "ButtonFriend", click<&This::OpenFriendPanel>},
+        buttonChat{this, "ButtonChat", click<&This::OpenRoomChatPanel>},
+        buttonSpeedy{this, "ButtonSpeedy", click<&This::OnButtonSpeedyClick>};
+    Ctl<UIImage> markImg{this, "MarkImg"};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnRoomChatRefresh(const ChatData& message);
+    void OnRefreshFriendMessageSum();
+    void SetRoomChatPlaceholder(int seconds);   // until the player may say more
+    void OpenChatPanel(EChatTabType tab);
+    void OpenRoomChatPanel() { OpenChatPanel(EChatTabType::Room); }
+    void OpenFriendPanel() { OpenChatPanel(EChatTabType::Friend); }
+    void OnButtonSpeedyClick();
+};
+}   // namespace GameUI

@@ -1,0 +1,104 @@
+#include "lobby/rooms/screens/lobby_room_team_member_panel.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/players/summoner_helper.h"
+#include "net/messages/invite_codes.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+static const std::string& PlayerUid() { return UserInfoManager::Instance().UID.Value(); }
+
+void LobbyRoomTeamMemberPanel::OnShow() {
+    Listen<&This::OnTeamMemberChange>(BattleTeamEvent::LOBBYBATTLETEAM_MEMBERNUMUPDATE);
+    Listen<&This::OnTeamMemberStates>(BattleTeamEvent::LOBBYBATTLETEAM_MEMBERSTATE_UPDATE);
+    OnTeamMemberStates();
+}
+// Who is free comes first, and among equals the captain.
+void LobbyRoomTeamMemberPanel::OnTeamMemberStates() {
+    members_ = Ports::BattleTeamMemberMgr::MemberList();
+    std::ranges::stable_sort(members_, {}, [](const auto& m) { return std::pair(m.state, m.memberStatus); });
+    ShowMembers();
+}
+void LobbyRoomTeamMemberPanel::OnTeamMemberChange() {
+    members_ = Ports::BattleTeamMemberMgr::MemberList();
+    std::erase_if(members_, [](const auto& member) { return member.roleID == PlayerUid(); });
+    ShowMembers();
+}
+void LobbyRoomTeamMemberPanel::ShowMembers() {
+    const auto online =
+        std::ranges::count_if(members_, [](const auto& m) { return m.state != SummonerState::OutLine; });
+    titleText->SetText(
+        StringHelper::Format(LocalText("Battleteam_RoomInviteTeamMemberFormat"), online, members_.size()));
+    content->SetCount(int(members_.size()));
+}
+
+using MemberRow = LobbyRoomTeamMemberPanel::LobbyFriendSlotIndexListItemBusiness;
+void MemberRow::OnRefresh() {
+    if (Index() >= int(panel_.members_.size())) return;
+    const Ports::TeamMemberMsg& member = panel_.members_[std::size_t(Index())];
+    SummonerInfo since;
+    since.PunishTime = member.punishTime;
+    since.ForbidTime = member.forbidTime;
+    since.LastLogout = member.lastLogout;
+    since.Time = member.time;
+    Show({.uid = member.roleID,
+          .name = member.name,
+          .headPath = member.headImg,
+          .headBoxPath = member.headBox,
+          .vip = member.vip,
+          .headgear = member.headgrear,
+          .ladderLevel = member.rankLevel,
+          .ladderStatusFlag = member.ladderStatus,
+          .state = member.state,
+          .stateText = SummonerHelper::GetSummonStateString(member.state, since)});
+    waits_ = 0;
+    inviteButton->SetActive(member.roleID != PlayerUid());
+    UITools::SetButtonGray(inviteButton.get(), member.state != SummonerState::Free);
+}
+void MemberRow::OnInvite() {
+    if (Invite()) waits_ = 5;
+}
+void MemberRow::OnUpdate(float elapse) {
+    if (waits_ > 0 && (waits_ -= elapse) <= 0) OnRefresh();
+}
+
+void LobbyFriendInvitePanel::OnStart() {
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserGetInviteInfo,
+                                                     GameMsg::UserGetInviteInfoRequest(),
+                                                     PackageType::PKG_DATA, true);
+}
+void LobbyFriendInvitePanel::OnShow() {
+    Listen<&LobbyFriendInvitePanel::OnRefreshView>(LobbyEvent::LOBBY_REFRESH_INVITE_TO_VIEW);
+    OnRefreshView();
+}
+void LobbyFriendInvitePanel::OnRefreshView() {
+    lsPanelData_ = Ports::FriendInviteMgr::GetDicdicFriendInviteData();
+    std::ranges::stable_sort(lsPanelData_, {},
+                             [](const auto& known) { return std::pair(!known.hasInvited, known.State); });
+    content->SetCount(int(lsPanelData_.size()));
+    noPlayerTip->SetActive(lsPanelData_.empty());
+    constexpr int most = 50;
+    titleText->SetText(
+        StringHelper::Format(LocalText("LobbyFriendInviteViewNum"), lsPanelData_.size(), most));
+}
+void LobbyFriendInvitePanel::ContentUIListItemBusiness::OnRefresh() {
+    if (Index() >= int(panel_.lsPanelData_.size())) return;
+    const Ports::FriendInviteData& known = panel_.lsPanelData_[std::size_t(Index())];
+    Show({.uid = known.Uid,
+          .name = known.Name,
+          .headPath = known.LookFacePath,
+          .headBoxPath = known.HeadBoxPath,
+          .vip = known.VipLevel,
+          .headgear = known.Headgear,
+          .ladderLevel = known.LadderLevel,
+          .ladderStatusFlag = known.LadderStatusFlag,
+          .state = known.State,
+          .stateText = SummonerHelper::GetSummonStateString(known.State, known.Time)});
+    inviteButton->SetActive(known.State == SummonerState::Free);
+    UITools::SetButtonGray(inviteButton.get(), false);
+}
+}   // namespace GameUI

@@ -1,0 +1,55 @@
+#pragma once
+#include "lobby/ports/share.h"
+#include "lobby/ports/teams.h"
+#include "lobby/rooms/screens/invitee_row.h"
+
+namespace GameUI {
+// The members of the player's battle team, to be asked into the room of a tournament.
+class LobbyRoomTeamMemberPanel final : public UIPanelBusinessBase {
+    using This = LobbyRoomTeamMemberPanel;
+
+public:
+    class LobbyFriendSlotIndexListItemBusiness final : public InviteeRow {
+    public:
+        explicit LobbyFriendSlotIndexListItemBusiness(LobbyRoomTeamMemberPanel& panel) : panel_(panel) {}
+
+    private:
+        void OnRefresh() override;
+        void OnInvite() override;
+        void OnUpdate(float elapse) override;
+        LobbyRoomTeamMemberPanel& panel_;
+        float waits_ = 0;   // seconds until he can be asked again
+    };
+
+private:
+    Ctl<UIList> content{this, "Content", rows<LobbyFriendSlotIndexListItemBusiness>};
+    Ctl<UIText> titleText{this, "TitleText"};
+
+    void OnShow() override;
+    void OnHide() override { content->SetCount(0); }
+    void ShowMembers();
+    void OnTeamMemberChange();
+    void OnTeamMemberStates();
+    std::vector<Ports::TeamMemberMsg> members_;
+};
+
+// Those who came into the game by a code: whose the player entered, and who entered his.
+class LobbyFriendInvitePanel final : public UIPanelBusinessBase {
+    class ContentUIListItemBusiness final : public InviteeRow {
+    public:
+        explicit ContentUIListItemBusiness(LobbyFriendInvitePanel& panel) : panel_(panel) {}
+
+    private:
+        void OnRefresh() override;
+        LobbyFriendInvitePanel& panel_;
+    };
+    Ctl<UIList> content{this, "Content", rows<ContentUIListItemBusiness>};
+    Ctl<UIText> titleText{this, "TitleText"};
+    Ctl<UIComponent> noPlayerTip{this, "NoPlayerTip"};
+
+    void OnStart() override;
+    void OnShow() override;
+    void OnRefreshView();
+    std::vector<Ports::FriendInviteData> lsPanelData_;
+};
+}   // namespace GameUI

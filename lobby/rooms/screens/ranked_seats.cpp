@@ -1,0 +1,274 @@
+#include "lobby/rooms/screens/ranked_seats.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/ui/ui_tools.h"
+#include "engine/text/localization.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/rooms/screens/seat_actions.h"
+#include "net/messages/friend_requests.h"
+
+namespace GameUI {
+using namespace MobaRoom;
+
+namespace {
+constexpr int faultCode = 3090;
+template <class T> void Say(const Ctl<T>& text, const std::string& words) {
+    if (!text) return;
+    text->SetText(words);
+    text->SetActive(!words.empty());
+}
+template <class... A> std::string Words(const char* key, const A&... args) {
+    return StringHelper::Format(LocalText(key), args...);
+}
+}   // namespace
+
+RankedSeat::Face::Face(const Names& names)
+    : head(this, names.head),
+      icon(this, names.icon),
+      master(this, names.master),
+      sign(this, names.sign, optional),
+      score(this, names.score),
+      state(this, names.state),
+      rank(this, names.rank, optional),
+      freeze(this, names.freeze, optional),
+      reputation(this, names.reputation, optional),
+      empty(this, names.empty, optional) {}
+RankedSeat::RankedSeat(const Names& names) : names_(names), face_(names) {}
+LobbyArenaRankRoomSlotIndex::LobbyArenaRankRoomSlotIndex()
+    : RankedSeat({.head = "HeadImage",
+                  .icon = "Icon",
+                  .score = "Score",
+                  .state = "StateText",
+                  .master = "MasterSign",
+                  .sign = "Sign",
+                  .rank = "Rank",
+                  .freeze = "FreezeScoreText",
+                  .reputation = "ReputationText",
+                  .empty = "Empty",
+                  .sorted = false,
+                  .progress = false,
+                  .asksOnce = false}) {}
+LobbyFiveRankMasterSlotIndex::LobbyFiveRankMasterSlotIndex()
+    : RankedSeat({.head = "MasterHeadImg",
+                  .icon = "LadderLevelImg",
+                  .score = "MasterScore",
+                  .state = "punishmentText",
+                  .master = "isMasterTag",
+                  .sign = "MasterLadderMedalImg",
+                  .rank = "RankPos",
+                  .freeze = "TiredScore"}) {}
+LobbyFiveRankMemberSlotIndex::LobbyFiveRankMemberSlotIndex()
+    : RankedSeat({.head = "MemberHeadImg",
+                  .icon = "MemberLadderImg",
+                  .score = "MemberScoreText",
+                  .state = "punishmentText",
+                  .master = "isMasterTag"}) {}
+
+void RankedSeat::OnInit() {
+    UIContentItem::OnInit();
+    face_.Bind(*this, "Seat");
+    operate_.Bind(*this, "OperateArea");
+    const auto click = [](const Ctl<UIButton>& button, const auto& does) {
+        if (button) button->onClick.Add(does);
+    };
+    click(face_.empty, bind<&This::OnInvite>(this));
+    click(face_.headBtn, bind<&This::OnHeadBtnClick>(this));
+    click(operate_.buttonClose, bind<&This::Reset>(this));
+    click(operate_.buttonKick, bind<&This::OnKick>(this));
+    click(operate_.buttonAddFriend, bind<&This::OnAddFriend>(this));
+    click(operate_.buttonQuanxian, bind<&This::OnPermission>(this));
+
+    const auto listen = [](int event, const auto& hears) {
+        UIEventManager::Instance().AddEventListener(event, hears);
+    };
+    listen(LobbyEvent::FRIEND_REFRESH, whileAlive_.bind<&This::OnFriendRefresh>(this));
+    listen(LobbyEvent::LOBBY_FRIEND_REQUESTMAKERESPONSE, whileAlive_.bind<&This::OnFriendAsked>(this));
+    listen(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA, whileAlive_.bind<&This::Reset>(this));
+    listen(LobbyEvent::LOBBY_SHOW_MEMOP_ROOM, whileAlive_.bind<&This::OnShowOperation>(this));
+    listen(LobbyEvent::LOBBY_RANKLIST_GET_KINGRANK, whileAlive_.bind<&This::RefreshRankInfo>(this));
+    UserInfoManager& user = UserInfoManager::Instance();
+    user.Reputation.AddListener(whileAlive_.bind<&This::RefreshAboutPlayer>(this));
+    user.freezeLadderScore.AddListener(whileAlive_.bind<&This::RefreshAboutPlayer>(this));
+}
+void RankedSeat::OnShow() {
+    UIContentItem::OnShow();
+    asked_ = false;
+    UIEventManager::Instance().AddEventListener(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF,
+                                                whileShown_.bind<&This::OnMatching>(this));
+}
+void RankedSeat::OnDispose() {
+    whileShown_.Clear();
+    whileAlive_.Clear();
+    UIContentItem::OnDispose();
+}
+void RankedSeat::OnUpdate(float elapse) {
+    UIContentItem::OnUpdate(elapse);
+    if ((elapsed_ += elapse) < 1) return;
+    elapsed_ = 0;
+    ShowState();
+}
+
+SeatInfo* RankedSeat::Seat() const {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (!room || !names_.sorted) return room ? room->RoomInfo->SeatAt(Index) : nullptr;
+    const auto seats = RoomMgr::Instance().SortSeatInfo();
+    const SeatInfo* const seat = Index < int(seats.size()) ? seats[std::size_t(Index)] : nullptr;
+    return seat ? room->RoomInfo->SeatAt(seat->PosIndex) : nullptr;
+}
+void RankedSeat::Refresh() {
+    const SeatInfo* const seat = Seat();
+    const Ref<Summoner> sits = seat ? seat->Summoner() : nullptr;
+    if (sits != summoner_) OpenMenu(false);
+    summoner_ = sits;
+    if (!summoner_) return ShowNobody();
+    const SummonerInfo& info = *summoner_->SummonerInfo;
+    PlayerRow::ShowHead(*face_.head, info.LookFace);
+    face_.head->SetActive(true);
+    if (face_.empty) face_.empty->SetActive(false);
+    if (face_.headBtn) face_.headBtn->SetActive(!IsPlayers());
+    face_.master->SetActive(summoner_->IsMaster());
+    face_.name->SetPlayer(summoner_->InstanceID(), info.Name, info.VipLevel, info.Headgear);
+    face_.name->SetSeatColor(IsPlayers());
+    ShowState();
+    RefreshRankInfo();
+    CheckButtons();
+}
+void RankedSeat::ShowNobody() {
+    face_.head->SetActive(!face_.empty);   // the place to press, where there is no button of its own
+    face_.head->SetSprite(nullptr);
+    if (face_.empty) face_.empty->SetActive(true);
+    if (face_.headBtn) face_.headBtn->SetActive(!face_.empty);
+    for (const auto* const image : {&face_.icon, &face_.master, &face_.namebg, &face_.sign})
+        if (*image) (*image)->SetActive(false);
+    face_.name->SetPlayer("", 0, 0, 0, 0);
+    for (const auto* const text : {&face_.score, &face_.state, &face_.rank, &face_.freeze, &face_.reputation})
+        Say(*text, "");
+}
+
+// How long he may not match, or else why he may not play for the ladder.
+void RankedSeat::ShowState() {
+    if (!summoner_) return;
+    SeatActions::ShowPunishment(*face_.state, *summoner_);
+    const UserInfoManager& user = UserInfoManager::Instance();
+    const int reputation = IsPlayers() ? user.Reputation.Value() : summoner_->SummonerInfo->ReputationScore;
+    const bool low = reputation < user.ReqRankReputation && !face_.state->Active();
+    Say(face_.reputation, low ? Words("Room.ReputationCode", reputation) : "");
+}
+void RankedSeat::RefreshAboutPlayer() {
+    if (!IsPlayers()) return;
+    ShowState();
+    const int frozen = UserInfoManager::Instance().freezeLadderScore.Value();
+    Say(face_.freeze, frozen > 0 ? Words("Room.FreezeLadderScore", frozen) : "");
+}
+void RankedSeat::RefreshRankInfo() {
+    if (!summoner_) return;
+    const SummonerInfo& info = *summoner_->SummonerInfo;
+    UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
+    const int level = std::max(1, info.LadderLevel);
+    const RankNameIconData* const row = ranks.GetData(level);
+    if (!row)
+        return GameLogging::Fatal(
+            faultCode, "LobbyArenaRankRoomSlotIndex.RefreshRankInfo: rankIconData is null, rank level is {0}",
+            level);
+    if (face_.sign) face_.sign->SetSpriteAsync(row->smallSignPath);
+    if (face_.sign) face_.sign->SetActive(true);
+    face_.icon->SetSpriteAsync(ranks.GetRankIconPath(level, info.LadderStatusFlag));
+    face_.icon->SetActive(true);
+    // The pictures of these levels have their middle elsewhere.
+    const bool centred = level != UserRankNameIconDataMgr::MaxRankLevel &&
+                         UserRankNameIconDataMgr::GetStatusFlag(info.LadderStatusFlag);
+    const float y = face_.icon->UiRect().PositionUi().y;
+    const bool wide = names_.progress && !face_.sign && level == UserInfoManager::KingLevel;
+    face_.icon->UiRect().SetPositionUi({wide ? 10.f : centred ? 0.f : -10.f, y});
+    face_.namebg->SetActive(true);
+    RefreshAboutPlayer();
+
+    const bool king = level >= UserInfoManager::KingLevel;
+    const int place = UserInfoManager::Instance().ServerRank.Value() + 1;
+    Say(face_.rank, king && IsPlayers() && place >= 1 ? Words("RankRoom.ServerRank", place) : "");
+    if (king || !(IsPlayers() || names_.progress))
+        return Say(face_.score, Words("RankRoom.Score", info.Score));
+    if (const RankNameIconData* const next = ranks.GetData(level + 1))
+        return Say(face_.score, Format("{0}/{1}", info.Score, next->minScore));
+    GameLogging::Fatal(faultCode,
+                       "LobbyArenaRankRoomSlotIndex.RefreshRankInfo: nextRankData is null, next level is {0}",
+                       level + 1);
+}
+
+// ---- The menu
+
+void RankedSeat::OpenMenu(bool open) {
+    operate_.frame->SetActive(open);
+    if (!open) return;
+    operate_.buttonClose->UiRect().SetPositionWorld({});   // it takes all taps beside the menu
+    UiRect().SiblingAsLast();
+    if (Parent()) Parent()->UiRect().SiblingAsLast();
+    CheckButtons();
+}
+void RankedSeat::Reset() { OpenMenu(false); }
+void RankedSeat::OnShowOperation(int index) {
+    if (index != Index && operate_.frame->Active()) OpenMenu(false);
+}
+void RankedSeat::CheckButtons() {
+    if (!summoner_) return;
+    const bool rules = SeatActions::PlayerIsMaster() && !startMatch_;
+    UITools::SetButtonGray(operate_.buttonKick.get(), !rules);
+    UITools::SetButtonGray(operate_.buttonQuanxian.get(),
+                           !rules || summoner_->SummonerInfo->InvitePermission);
+    const bool waits = !names_.asksOnce && !summoner_->IsFriend &&
+                       SummonerArenaManager::Instance().Met(summoner_->InstanceID())->isRequestFriend;
+    UITools::SetButtonGray(operate_.buttonAddFriend.get(),
+                           summoner_->IsFriend || waits || (names_.asksOnce && asked_));
+    operate_.buttonAddFriend->SetActive(!waits);
+    if (operate_.sendAddFriend) operate_.sendAddFriend->SetActive(waits);
+}
+void RankedSeat::OnHeadBtnClick() {
+    if (!summoner_) return OnInvite();
+    const bool open = !operate_.frame->Active();
+    if (open) Raise(LobbyEvent::LOBBY_SHOW_MEMOP_ROOM, Index);
+    OpenMenu(open);
+}
+void RankedSeat::OnInvite() {
+    if (summoner_) return;
+    Raise(LobbyEvent::OPEN_INVITE_FRIEND_LIST);
+    Raise(LobbyEvent::LOBBY_SHOW_MEMOP_ROOM, -1);
+}
+void RankedSeat::OnKick() {
+    if (!summoner_ || !SeatActions::PlayerIsMaster()) return;
+    Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
+    SeatActions::Kick(*summoner_);
+}
+void RankedSeat::OnPermission() {
+    if (summoner_) SeatActions::AllowInvite(summoner_->InstanceID());
+    OpenMenu(false);
+}
+void RankedSeat::OnAddFriend() {
+    if (!summoner_ || summoner_->IsFriend) return;
+    asked_ = true;
+    SeatActions::AddFriend(*summoner_);
+    CheckButtons();
+}
+void RankedSeat::OnMatching(bool matching) {
+    startMatch_ = matching;
+    CheckButtons();
+}
+void RankedSeat::OnFriendAsked(const EventArg& argument) {
+    const auto* const answer = argument.As<GameMsg::FriendRequestMakeFriendResponse>();
+    SummonerArenaManager& known = SummonerArenaManager::Instance();
+    if (!summoner_ || !answer || int(answer->Code) != 0 || known.curAddSummonerUid != summoner_->InstanceID())
+        return;
+    OpenMenu(false);
+    known.Met(summoner_->InstanceID())->Start();
+}
+void RankedSeat::OnFriendRefresh() {
+    if (!summoner_) return;
+    const Ref<SummonerArena> met = SummonerArenaManager::Instance().Met(summoner_->InstanceID());
+    met->isRequestFriend = false;
+    met->startSendTime = 0;
+    CheckButtons();
+}
+}   // namespace GameUI

@@ -1,0 +1,83 @@
+#pragma once
+#include "lobby/friends/summoner_arena.h"
+#include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
+
+namespace GameUI {
+// A seat of a team for the ladder: who sits there, how far he has come, and a menu for the others. A free one
+// asks friends in. Three layouts have it, each with its own names; what one lacks isn't shown.
+class RankedSeat : public UIContentItem {
+public:
+    void Refresh() override;
+    void Reset() override;
+    void OnUpdate(float elapse) override;
+
+protected:
+    struct Names {
+        const char *head, *icon, *score, *state, *master;
+        const char *sign = "", *rank = "", *freeze = "", *reputation = "", *empty = "";
+        bool sorted = true;     // the player sits in the middle, whatever his place in the room
+        bool progress = true;   // of others, too, the next level's score is shown
+        bool asksOnce = true;   // the button to make friends stays grey once it was pressed
+    };
+    explicit RankedSeat(const Names& names);
+
+    void OnInit() override;
+    void OnShow() override;
+    void OnHide() override { whileShown_.Clear(); }
+    void OnDispose() override;
+
+private:
+    using This = RankedSeat;
+    const Names names_;
+    struct Face : SeatPart {
+        explicit Face(const Names& names);
+        Ctl<UIImage> head, icon, master, namebg{this, "namebg"}, sign;
+        Ctl<UINameBar> name{this, "Name"};
+        Ctl<UIText> score, state, rank, freeze, reputation;
+        Ctl<UIButton> empty, headBtn{this, "HeadBtn", optional};
+    } face_;
+    struct : SeatPart {
+        Ctl<UIButton> buttonClose{this, "ButtonClose"}, buttonKick{this, "ButtonKick"},
+            buttonAddFriend{this, "ButtonAddFriend"}, buttonQuanxian{this, "ButtonQuanxian"};
+        Ctl<UIComponent> sendAddFriend{this, "SendAddFriend", optional};
+    } operate_;
+
+    bool IsPlayers() const { return summoner_ && summoner_->IsPlayer(); }
+    MobaRoom::SeatInfo* Seat() const;
+    void ShowNobody();
+    void ShowState();
+    void RefreshRankInfo();
+    void RefreshAboutPlayer();
+    void CheckButtons();
+    void OpenMenu(bool open);
+    void OnShowOperation(int index);
+    void OnHeadBtnClick();
+    void OnInvite();
+    void OnKick();
+    void OnAddFriend();
+    void OnPermission();
+    void OnMatching(bool matching);
+    void OnFriendAsked(const EventArg& answer);
+    void OnFriendRefresh();
+
+    Ref<Summoner> summoner_;
+    bool startMatch_ = false, asked_ = false;
+    float elapsed_ = 0;
+    Subscriptions whileShown_, whileAlive_;
+};
+
+// Of a team of two.
+class LobbyArenaRankRoomSlotIndex final : public RankedSeat {
+public:
+    LobbyArenaRankRoomSlotIndex();
+};
+// Of a team of five: the player's own, and those beside him.
+class LobbyFiveRankMasterSlotIndex final : public RankedSeat {
+public:
+    LobbyFiveRankMasterSlotIndex();
+};
+class LobbyFiveRankMemberSlotIndex final : public RankedSeat {
+public:
+    LobbyFiveRankMemberSlotIndex();
+};
+}   // namespace GameUI

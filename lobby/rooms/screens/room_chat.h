@@ -1,0 +1,129 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/lists/ui_scroll.h"
+#include "lobby/chat/lobby_pub_chat_index.h"
+#include "lobby/chat/phrases.h"
+
+namespace GameUI {
+// What the members of a room say to one another, with a line to write in. Two screens have it, each with its
+// own names.
+class RoomChatPanel : public UIPanelBusinessBase {
+protected:
+    struct Names {
+        const char *input, *scroll, *waitKey;   // the last: the hint while the player can't say more yet
+    };
+    explicit RoomChatPanel(const Names& names);
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override { chatInput->SetText(""); }
+    virtual Ref<UIListItemBusiness> NewRow() const;
+    virtual void OnValueChange(const std::string&) {}
+    virtual void OnFinish(const std::string&) {}
+    void RefreshChatContent();
+    void OnClickSendMessage();
+    static void Say(const std::string& text);
+    static std::string Fitting(const std::string& text);   // no wider than the lobby takes it
+
+    Ctl<UIInputField> chatInput;
+    Ctl<UIScroll> chatScroll;
+    Ctl<UIButton> sendBtn{this, "SendBtn", click<&RoomChatPanel::OnClickSendMessage>};
+
+private:
+    const char* const waitKey_;
+    Ctl<UIList> chatView{this, "ChatList"};
+    Ctl<UIText> measure{this, "tmpTxtGenerator"};   // never seen
+    Ctl<UIButton> unreadMsgBtn{this, "UnreadMsgTip", click<&RoomChatPanel::OnClickUnreadMsgTip>};
+    Ctl<UIText> unreadMsgText{this, "UnreadNumberText"};
+
+    Vector2 GetCellSizeByIndex(int index);
+    void OnRoomChatRefresh();
+    void SetRoomChatPlaceholder(int seconds);
+    void OnRoomUnReadNum(int count, int);
+    void OnClickUnreadMsgTip();
+};
+
+// The room's page of the chat, with those who can be asked in beside it.
+class LobbyRoomChatPanel final : public RoomChatPanel {
+public:
+    LobbyRoomChatPanel() : RoomChatPanel({"InputMessage", "ScrollView", "Chat.PlaceholderTime"}) {}
+
+private:
+    void OnShow() override;
+    void OnHide() override;
+    void OnValueChange(const std::string& text) override;
+    void BanneBtnState();
+    void OnBannedBtnClick();
+    void OnShareBattleResultCallback();
+    Ctl<UIButton> bannedBtn{this, "BannedBtn", click<&LobbyRoomChatPanel::OnBannedBtnClick>};
+    Weak<UIUniverse> curChatList_;
+};
+
+// Ready-made phrases, each sent with a tap.
+class SpeedyPhrases {
+public:
+    void Show(UIList& list, SpeedyType type);   // nothing without phrases of that kind
+    std::string At(int index) const;
+
+private:
+    const std::vector<SpeedyChatData>* phrases_ = nullptr;
+};
+template <class Panel> class SpeedyListUIListItemBusiness final : public UIListItemBusiness {
+    using This = SpeedyListUIListItemBusiness;
+    Ctl<UIText> speedText{this, "SpeedText"};
+    Ctl<UIButton> sendBtn{this, "SendBtn", click<&This::OnSendBtnClick>};
+
+public:
+    explicit SpeedyListUIListItemBusiness(Panel& panel) : panel_(panel) {}
+    void OnRefresh() override { speedText->SetText(panel_.phrases.At(Index())); }
+    void OnSendBtnClick() { panel_.SendSpeedyChat(panel_.phrases.At(Index())); }
+
+private:
+    Panel& panel_;
+};
+
+// Beside a room's seats.
+class LobbyRoomSpeedyChatPanel final : public UIPanelBusinessBase {
+    Ctl<UIComponent> viewPanel{this, "ViewPanel"};
+    Ctl<UIList> speedyList{this, "SpeedyList", rows<SpeedyListUIListItemBusiness<LobbyRoomSpeedyChatPanel>>};
+
+    void OnShow() override;
+    void OnHide() override { viewPanel->SetActive(false); }
+    void OnSpeedyChatView();
+
+public:
+    void SendSpeedyChat(const std::string& phrase);
+    SpeedyPhrases phrases;
+};
+
+// Of two who stay together after a battle.
+class LobbyDetachedRoomChatPanel final : public RoomChatPanel {
+    using This = LobbyDetachedRoomChatPanel;
+    Ctl<UIText> titleText{this, "TitleText"}, desText{this, "DesText"};
+    Ctl<UIButton> speedyBtn{this, "SpeedyBtn", click<&This::OnSpeedyBtnClick>},
+        microphoneBtn{this, "MicrophoneBtn", click<&This::OnMicrophoneBtnClick>},
+        voiceBtn{this, "VoiceBtn", click<&This::OnVoiceBtnClick>},
+        speedyCloseBtn{this, "SpeedyCloseBtn", click<&This::OnSpeedyCloseBtnClick>};
+    Ctl<UIComponent> speedyArea{this, "SpeedyArea"};
+    Ctl<UIList> speedyList{this, "SpeedyList",
+                           rows<SpeedyListUIListItemBusiness<LobbyDetachedRoomChatPanel>>};
+
+    void OnShow() override;
+    Ref<UIListItemBusiness> NewRow() const override;
+    void OnValueChange(const std::string&) override { SetButtonsActive(); }
+    void OnFinish(const std::string& text) override;
+    void SetButtonsActive();
+    void RefreshTitleText(const EventArg& change);
+    void RefreshVoipState();
+    void OnSpeedyBtnClick();
+    void OnSpeedyCloseBtnClick() { speedyArea->SetActive(false); }
+    void OnMicrophoneBtnClick();
+    void OnVoiceBtnClick();
+
+public:
+    LobbyDetachedRoomChatPanel() : RoomChatPanel({"InputFiled", "ChatScroll", "Chat.HolderTime"}) {}
+    void SendSpeedyChat(const std::string& phrase);
+    SpeedyPhrases phrases;
+};
+}   // namespace GameUI

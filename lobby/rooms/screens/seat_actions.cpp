@@ -1,0 +1,64 @@
+#include "lobby/rooms/screens/seat_actions.h"
+#include "base/string_helper.h"
+#include "core/events/rooms.h"
+#include "core/panels/windows/window.h"
+#include "core/start/game_app.h"
+#include "engine/text/localization.h"
+#include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/friends/summoner_arena.h"
+#include "lobby/items/prop_status.h"
+#include "lobby/players/summoner_helper.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_mgr.h"
+
+namespace GameUI {
+using namespace MobaRoom;
+
+template <class Args> static void Tell(int event, Args args) {
+    if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) room->RaiseEvent(event, args);
+}
+void SeatActions::MoveTo(int pos) {
+    if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
+        room->RaiseEvent(RoomEventDefine::ROOM_SELF_SWITCH_POS_REQUEST,
+                         RoomSwapArgs{.orginPos = room->RoomInfo->PlayerSeatIndex(), .newPos = pos});
+}
+void SeatActions::Kick(const Summoner& player) {
+    const auto kick = [uid = player.InstanceID()](bool agreed) {
+        const Ref<Room> room = RoomMgr::Instance().CurRoom();
+        const int pos = agreed && room ? room->RoomInfo->SummonerSeatIndex(uid) : -1;   // he may have left
+        if (pos >= 0) Tell(RoomEventDefine::ROOM_KICK_PLAYER_REQUEST, RoomPosArgs{.pos = pos});
+    };
+    Window::Confirm(StringHelper::Format(LocalText("Room.CustomRoomTip2"), player.SummonerInfo->Name),
+                    {.okCallback = kick, .fromLanguage = false});
+}
+void SeatActions::AllowInvite(const std::string& uid) {
+    Tell(RoomEventDefine::ROOM_OPEN_INVITE_MISSION_REQUEST, RoomMasterArgs{.masterUid = uid});
+}
+void SeatActions::AddFriend(const Summoner& player) {
+    SummonerArenaManager::Instance().curAddSummonerUid = player.InstanceID();
+    AskToBeFriend(player.InstanceID(), player.SummonerInfo->Name);
+}
+bool SeatActions::PlayerIsMaster() {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    return player && player->IsMaster();
+}
+
+void SeatActions::ShowPlayer(const Summoner& player, UIImage& head, UIImage& frame, UINameBar& name) {
+    const SummonerInfo& info = *player.SummonerInfo;
+    if (info.LookFace) PlayerRow::ShowHead(head, info.LookFace);   // players of the computer have none
+    PlayerRow::ShowHeadBox(frame, info.HeadBox);
+    name.SetPlayer(player.InstanceID(), info.Name, info.VipLevel, info.Headgear);
+    name.SetSeatColor(player.IsPlayer());
+}
+int SeatActions::PunishEnd(const Summoner& player) {
+    return player.IsPlayer() ? PropStatusManager::Instance().GetPunishTime()
+                             : player.SummonerInfo->PunishTime;
+}
+void SeatActions::ShowPunishment(UIText& text, const Summoner& player, bool covered) {
+    const int until = PunishEnd(player);
+    const bool shown = !covered && until - Clocks::Lobby().Now() / 1000 >= 1;
+    text.SetText(shown ? SummonerHelper::GetSummonerPunishTime(player.SummonerState, until) : "");
+    text.SetActive(shown);
+}
+}   // namespace GameUI

@@ -1,0 +1,79 @@
+#include "lobby/rooms/screens/seat_list_room_panel.h"
+#include "core/ui/ui_tools.h"
+
+namespace GameUI {
+using namespace MobaRoom;
+
+void SeatListRoomPanel::OnShow() {
+    tip_ = -1;
+    LobbyArenaBaseRoomPanel::OnShow();
+    textMapName->SetText(MapName());
+    Listen<&SeatListRoomPanel::RefreshSeats>(LobbyEvent::FRIEND_REFRESH_LISTDATA);
+    Listen<&SeatListRoomPanel::CloseAllTips>(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
+}
+void SeatListRoomPanel::OnHide() {
+    LobbyArenaBaseRoomPanel::OnHide();
+    tip_ = -1;
+}
+void SeatListRoomPanel::OpenTip(int pos) {
+    if (tip_ == -1 && pos == -1) return;
+    tip_ = pos;
+    RefreshSeats();
+}
+bool SeatListRoomPanel::HasTip(const SeatInfo& seat) const {
+    const Ref<Summoner> sits = seat.Summoner();
+    return sits && !sits->IsPlayer();
+}
+void SeatListRoomPanel::RefreshSeats() {
+    const Ref<Room> room = CurRoom();
+    const SeatInfo* const seat = room ? room->RoomInfo->SeatAt(tip_) : nullptr;
+    if (!seat || !HasTip(*seat)) tip_ = -1;   // he has left
+    closeAllTipBtn->SetActive(tip_ >= 0);
+    RefreshView();
+}
+
+SeatRow::SeatRow(SeatListRoomPanel& panel, const char* tip) : panel_(panel), tip(this, tip) {}
+SeatInfo* SeatRow::Seat() const {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    return room ? room->RoomInfo->SeatAt(Pos()) : nullptr;
+}
+void SeatRow::OnRefresh() {
+    const SeatInfo* const seat = Seat();
+    if (!seat) return;
+    summoner_ = seat->Summoner();
+    hasBar->SetActive(bool(summoner_));
+    emptyBar->SetActive(!summoner_);
+    tip->SetActive(summoner_ && IsOpen());
+    ShowState();
+    if (!summoner_) return;
+    if (IsOpen()) Item()->UiRect().SiblingAsLast();   // over the rows beside it
+    SeatActions::ShowPlayer(*summoner_, *headIcon, *headFrame, *nameBar);
+    masterFlag->SetActive(summoner_->IsMaster());
+    headBtn->SetActive(!summoner_->IsPlayer());
+    UITools::SetButtonGray(kickOutBtn.get(),
+                           !SeatActions::PlayerIsMaster() || RoomMgr::Instance().IsMatching());
+    UITools::SetButtonGray(addFriendBtn.get(), summoner_->IsFriend);
+}
+void SeatRow::ShowState() {
+    if (!stateText) return;
+    if (summoner_) return SeatActions::ShowPunishment(*stateText, *summoner_, Covered());
+    stateText->SetActive(false);
+}
+void SeatRow::OnUpdate(float elapse) {
+    if ((elapsed_ += elapse) < 1) return;
+    elapsed_ = 0;
+    ShowState();
+}
+void SeatRow::OnKickOutBtnClick() {
+    if (!summoner_) return;
+    const Ref<Summoner> player = summoner_;
+    panel_.OpenTip(-1);
+    SeatActions::Kick(*player);
+}
+void SeatRow::OnAddFriendBtnClick() {
+    if (!summoner_) return;
+    const Ref<Summoner> player = summoner_;
+    panel_.OpenTip(-1);
+    SeatActions::AddFriend(*player);
+}
+}   // namespace GameUI

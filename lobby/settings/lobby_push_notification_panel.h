@@ -1,0 +1,20 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_check_box.h"
+
+namespace GameUI {
+// Which notifications the player wants on his phone. The lobby keeps it.
+class LobbyPushNotificationPanel final : public UIPanelBusinessBase {
+    using This = LobbyPushNotificationPanel;
+    Ctl<UICheckBox> activity{this, "ActivyToggle"}, rune{this, "RuneToggle"},
+        firstWin{this, "FirstWinToggle"}, update{this, "UpdateToggle"},
+        maintenance{this, "MaintenanceToggle"}, friends{this, "FriendsToggle"};
+    Ctl<UIButton> ok{this, "OkBtn", click<&This::OnOkBtnClick>},
+        close{this, "CloseButton", click<&This::CloseUI>};
+
+    void OnShow() override;
+    void InitCheckBoxState();
+    void OnOkBtnClick();
+    std::array<std::pair<UICheckBox*, int>, 6> Boxes() const;   // with their bits of the setting
+};
+}   // namespace GameUI

@@ -1,0 +1,148 @@
+#include "lobby/shop/tabs/lobby_discount_shop_panel.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/start/game_app.h"
+#include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "net/messages/events.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using GameMsg::ELobbyMsgProto;
+
+static DisccountActivityManager& Discounts() { return DisccountActivityManager::Instance(); }
+static void Ask(int id, const GameMsg::Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+
+void LobbyDiscountShopPanel::OnInit(UIPanel&) {
+    for (const auto& card : cards_) card->onClick.Add(bind<&This::OnDraw>(this));
+}
+void LobbyDiscountShopPanel::OnShow() {
+    Listen<&This::OnCoupon>(LobbyEvent::LOOBY_REPOSE_COUPON);
+    Listen<&This::Fill>(LobbyEvent::LONNY_BUY_SUCCESS);
+    Listen<&This::OnActivity>(LobbyEvent::LOBBY_REFRESH_DISCOUNT_BTN);
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
+    Discounts().SetRedPoint();
+    if (Discounts().Coupon) ShowCoupon();
+    Fill();
+    if (Discounts().Coupon && Discounts().GetAllStoreItem.empty()) AskGoods();
+}
+void LobbyDiscountShopPanel::OnHide() { GameApp::RemoveTimer(std::exchange(timer_, {})); }
+void LobbyDiscountShopPanel::OnActivity() {
+    if (!Discounts().CheckActiveyState()) BackUI();
+}
+
+void LobbyDiscountShopPanel::Fill() {
+    static constexpr Look::Faults faults{
+        "LobbyDiscountShopPanel.DisccountStoreItemListIndex SkinItem is null,id is {0}",
+        "LobbyDiscountShopPanel.DisccountStoreItemListIndex heroItem is null,id is {0}",
+        "LobbyDiscountShopPanel.DisccountStoreItemListIndex heroItem is null,id is {0}",
+        "LobbyDiscountShopPanel.DisccountStoreItemListIndex SkinItem is null,id is {0}"};
+    constexpr int choosing = 1263;
+    const bool has = Discounts().Coupon != 0;
+    SelectDiscountDialog->SetActive(!has);
+    has ? GetConponFx->Stop() : GetConponFx->Play(choosing, true);
+    ShareDiscountDialog->SetActive(false);
+    DiscountStoreDialog->SetActive(has);
+    lsStore_.clear();
+    for (const DiscountStoreItem& item : Discounts().GetAllStoreItem) {
+        const ShopItem goods{.id = item.id,
+                             .goodsType =
+                                 item.type == DiscountStoreItem::Hero ? GoodsType::Hero : GoodsType::Skin};
+        if (auto look = Look::Of(goods, faults)) lsStore_.push_back({item, std::move(*look)});
+    }
+    itemList->SetCount(int(lsStore_.size()));
+    itemList->RefreshAll();
+    count->SetText(
+        Format(LocalText("Shop_Limit_Num"), Discounts().CurCouponUseCount, Discounts().CouponUseTotle));
+    const auto part = [](const DateTime& day, const char* form) { return day.ToString(form); };
+    const DateTime &first = Discounts().StarDataTime(), &last = Discounts().EndDataTime();
+    const std::string time =
+        Format(LocalText("Discount_Shop_Time"), part(first, "yyyy"), part(first, "MM"), part(first, "dd"),
+               part(last, "yyyy"), part(last, "MM"), part(last, "dd"));
+    timeText->SetText(time);
+    timeText1->SetText(time);
+}
+void LobbyDiscountShopPanel::AskGoods() {
+    Ask(ELobbyMsgProto::DiscountShopItem, GameMsg::QueryDiscountShopItemRequest());
+}
+
+// ---- The coupon
+
+void LobbyDiscountShopPanel::OnDraw(UIButton&) {
+    Ask(ELobbyMsgProto::QueryDiscountShopCoupon, GameMsg::QueryShopDiscountRequest());
+}
+static std::string CouponPicture(const char* number) {
+    return Format("Assets/RawResources/NewUI/DiscountShop/shenmi00{0}.png", number);
+}
+void LobbyDiscountShopPanel::OnCoupon() {
+    constexpr int drawn = 1264;
+    SelectDiscountDialog->SetActive(false);
+    DiscountStoreDialog->SetActive(false);
+    ShareDiscountDialog->SetActive(true);
+    couponImage->SetSprite("Assets/RawResources/NewUI/DiscountShop/shenmi011.png");
+    ShowConponFx->Play(drawn, true);
+    GameApp::RemoveTimer(timer_);
+    timer_ = GameApp::AddTimer(1000, bind<&This::ShowCoupon>(this));
+}
+void LobbyDiscountShopPanel::ShowCoupon() {
+    const std::string picture = CouponPicture(std::to_string(Discounts().Coupon).c_str());
+    couponImage->SetSprite(picture);
+    couponImage1->SetSprite(picture);
+    ShowConponFx->Stop();
+    GameApp::RemoveTimer(std::exchange(timer_, {}));
+}
+void LobbyDiscountShopPanel::OnShare() {
+    // TODO(share): the coupon, as a record of ShareType.CouponShare.
+    constexpr int couponShare = 10;
+    UIHelper::ShowPanel("LobbySharePanel", {{"Share", couponShare}});
+}
+
+// ---- What it buys
+
+static bool IsUsedUp() { return Discounts().CurCouponUseCount >= Discounts().CouponUseTotle; }
+
+void LobbyDiscountShopPanel::DisccountStoreItemListIndex::OnRefresh() {
+    const auto& [item, look] = Shown();
+    const bool owned = look.Has();
+    BuyTitle->SetText(LocalText(IsUsedUp()                     ? "Shop.LimitCountNo"
+                                : owned                        ? "Shop.GetWay0"
+                                : look.skin && !look.HasHero() ? "Shop.TipBuyThisHero"
+                                                               : "Shop.Buy"));
+    DiscountTitle->SetText(Format(LocalText("Shop.Coupon"), Discounts().Coupon));
+    ItemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
+    NameText->SetText(look.skin ? look.SkinAndHero() : look.hero->Name());
+    TagImg->SetActive(false);
+    if (look.skin)
+        look.ShowTag(*TagImg, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyDiscountShopPanel,
+                     false);
+    PriceComponent->SetActive(!owned);
+    Text4->SetText(std::to_string(item.discountPrice));
+    OrgPriceText4->SetText(Format(LocalText("Shop.OrigionPriceFormat"), item.orgPrice));
+}
+void LobbyDiscountShopPanel::DisccountStoreItemListIndex::OnBuy() {
+    if (IsUsedUp()) return Window::Hint("Discount.HasNoCount");
+    Offer offer = Shown();
+    const Look& look = offer.look;
+    if (look.Has()) return Window::Hint(look.skin ? "Has_Skin" : "Has_Hero");
+    const ShopItem* const sold =
+        ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, look.hero->heroID);
+    if (!sold)
+        return GameLogging::Error(
+            "LobbyDiscountShopPanel.DisccountStoreItemListIndex shopItem is null,id is {0}", offer.item.id);
+    offer.item.coupon = Discounts().Coupon;
+    if (!look.skin)
+        return MessageBox::BuyHero(
+            LobbyBuyHelper::CreateBuyHeroCommon(*sold, *look.hero, false, {}, offer.item));
+    if (look.HasHero())
+        return MessageBox::BuyHero(
+            LobbyBuyHelper::CreateBuySkinCommon(*sold, *look.skin, false, {}, offer.item));
+    // He needs the hero first, who may be among the offers.
+    const auto hero = std::ranges::find(panel_.lsStore_, look.hero->heroID,
+                                        [](const Offer& other) { return other.item.id; });
+    if (LobbyBuyHelper::CheckHeroIsSell(sold))
+        MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(
+            *sold, *look.hero, false, {},
+            hero == panel_.lsStore_.end() ? std::nullopt : std::optional(hero->item)));
+}

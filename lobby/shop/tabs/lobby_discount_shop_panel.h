@@ -1,0 +1,65 @@
+#pragma once
+#include "base/timer.h"
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/graphics/ui_raw_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/shop/discounts.h"
+#include "lobby/shop/tabs/look.h"
+
+// The discount shop: the player draws a coupon, and then buys heroes and skins with it.
+class LobbyDiscountShopPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = LobbyDiscountShopPanel;
+    using UIButton = GameUI::UIButton;
+
+    struct Offer {
+        DiscountStoreItem item;
+        Look look;
+    };
+    class DisccountStoreItemListIndex final : public GameUI::UIListItemBusiness {
+    public:
+        explicit DisccountStoreItemListIndex(This& panel) : panel_(panel) {}
+        void OnRefresh() override;
+
+    private:
+        const Offer& Shown() const { return panel_.lsStore_.at(std::size_t(Index())); }
+        void OnBuy();
+
+        Ctl<GameUI::UIRawImage> ItemImage{this, "ItemImage"};
+        Ctl<GameUI::UIText> NameText{this, "NameText"}, DiscountTitle{this, "DiscountTitle"},
+            Text4{this, "Text4"}, OrgPriceText4{this, "OrgPriceText4"}, BuyTitle{this, "BuyTitle"};
+        Ctl<GameUI::UIComponent> PriceComponent{this, "PriceComponent"};
+        Ctl<GameUI::UIImage> TagImg{this, "TagImg"};
+        Ctl<UIButton> BuyButton{this, "BuyButton", GameUI::click<&DisccountStoreItemListIndex::OnBuy>},
+            OpenHeroInfoBtn{this, "OpenHeroInfoBtn", GameUI::click<&DisccountStoreItemListIndex::OnBuy>};
+        This& panel_;
+    };
+
+    // One of the three is shown.
+    Ctl<GameUI::UIComponent> SelectDiscountDialog{this, "SelectDiscountDialog"},
+        ShareDiscountDialog{this, "ShareDiscountDialog"}, DiscountStoreDialog{this, "DiscountStoreDialog"};
+    Ctl<UIButton> CloseBtn{this, "CloseBtn", GameUI::click<&This::BackUI>},
+        closeBtn{this, "closeBtn", GameUI::click<&This::BackUI>},
+        sureBtn{this, "sureBtn", GameUI::click<&This::AskGoods>},
+        shareBtn{this, "shareBtn", GameUI::click<&This::OnShare>};
+    GameUI::CtlRow<UIButton> cards_{this, "discountItem_{0}", 5, 1};
+    Ctl<GameUI::UIText> timeText{this, "timeText"}, timeText1{this, "timeText1"}, count{this, "count"};
+    Ctl<GameUI::UIImage> couponImage{this, "couponImage"}, couponImage1{this, "couponImage1"};
+    Ctl<GameUI::UIFxImage> GetConponFx{this, "GetConponFx"}, ShowConponFx{this, "ShowConponFx"};
+    Ctl<GameUI::UIList> itemList{this, "itemList", GameUI::rows<DisccountStoreItemListIndex>};
+
+    void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override;
+    void Fill();
+    void AskGoods();
+    void OnDraw(UIButton&);
+    void OnCoupon();
+    void ShowCoupon();
+    void OnShare();
+    void OnActivity();
+
+    std::vector<Offer> lsStore_;
+    Ref<ITimer> timer_;   // until the drawn coupon is seen
+};

@@ -1,0 +1,89 @@
+#include "lobby/shop/tabs/lobby_shop_eye_panel.h"
+#include "core/events/lobby.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/heroes/eye_skins.h"
+#include "lobby/shop/shop_business.h"
+#include "lobby/shop/tabs/look.h"
+#include "lobby/shop/tabs/prop_goods.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/looks.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+
+void LobbyShopEyePanel::OnShow() {
+    Listen<&This::Fill>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+    Listen<&This::Fill>(LobbyEvent::LOBBY_BUY_EYE_SKIN);
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryAllEyeSkins,
+                                                     GameMsg::EyeQuerySkinRequest(), PackageType::PKG_DATA,
+                                                     false);
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::EyeSkin);
+}
+void LobbyShopEyePanel::Fill() {
+    lsShopItem_ = ShopItemManager::Instance().SortedItems(GoodsType::EyeSkin);
+    std::erase_if(lsShopItem_, [](const ShopItem& item) {
+        if (item.limitType == ShopBuyLimitType::TimeLimit && !item.IsGoodsHasTimeLimit()) return true;
+        if (PropItemDataMgr::Instance().GetPropItemById(item.id)) return false;
+        GameLogging::Error("LobbyShopEyePanel.LobbyShopEyePanelItemBusiness.SetData itemData is null");
+        return true;
+    });
+    TabContent->SetCount(int(lsShopItem_.size()));
+    TabContent->RefreshAll();
+}
+
+void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnRefresh() {
+    const ShopItem& item = Shown();
+    const PropItemData& row = *PropItemDataMgr::Instance().Get(item.id);
+    Bg->SetActive(!PropGoods::ShowPicture(row, *Icon, *ItemImage));
+    NameText->SetText(row.Name());
+    const bool owned = EyeSkinDataMgr::Instance().HasEyeSkin(item.id);
+    HasOwn->SetActive(owned);
+    DiscountImage->SetActive(item.discount > 0);
+    DiscountText->SetText(item.discount > 0 ? Format(LocalText("Shop.DiscountNum"), item.discount) : "");
+    NewGoods->SetActive(item.Is(ShopState::NewShop));
+    ShowPrices(item);
+    GoodsMarks::ShowLimitTime(*LimitTimeImg, *LimitTimeText, item);
+    BtnPanelGiveAndBuy->SetActive(item.giveEmoney > 0);
+    BtnBuyOne->SetActive(item.giveEmoney <= 0);
+    UITools::SetButtonGray(BtnBuy.get(), owned);
+    buyTitleText->SetText(LocalText(owned ? "Shop.GetWay0" : "Shop.Buy"));
+    buyTitleText->SetColor(owned ? Color{0, 1, 0, 1} : Color());
+}
+void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::ShowPrices(const ShopItem& item) {
+    static constexpr Vector3 several[] = {{158, -18, 0}, {268, -18, 0}, {378, -18, 0}},
+                             single[] = {{-9, -55, 0}, {-9, -55, 0}, {-9, -55, 0}};
+    const int types = GoodsMarks::BuyTypes(item), count = std::popcount(unsigned(types));
+    const bool sold = count >= 1 && count <= 2 && item.getWay == 0;
+    PricePanel->SetActive(sold && count == 1);
+    PricePanel1->SetActive(sold && count == 2);
+    Text->SetText(sold ? LocalText("Shop.Buy") : item.GetWayName);
+    OriginalPrice->SetActive(sold && count == 1 && item.discount > 0);
+    OriginalPrice->SetText(std::to_string(GoodsMarks::OriginalPrice(item, types)));
+    if (!sold) return;
+    const PriceFrame one[] = {{.frame = PricePanel.get(), .text = Price.get(), .frameImg = Image.get()}};
+    PriceFrame two[2];
+    for (std::size_t i = 0; i < std::size(two); ++i)
+        two[i] = {.frame = frames_[i].get(), .text = texts_[i].get(), .frameImg = images_[i].get()};
+    count == 1 ? PriceViewHandler::SetItemPrice(&item, one, single, nullptr)
+               : PriceViewHandler::SetItemPrice(&item, two, several, nullptr);
+}
+
+void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnBuy() {
+    const ShopItem item = Shown();
+    if (EyeSkinDataMgr::Instance().HasEyeSkin(item.id) || item.getWay != 0) return;
+    const auto buy = [item](int type, int count) {
+        const BuyServerType paid = ToServer(type);
+        ShopBusiness::Buy(
+            GameMsg::ELobbyMsgProto::StoreBuyEyeSkinItem,
+            {.id = item.id, .num = count, .buyType = paid, .storeType = GoodsType::EyeSkin, .action = [=] {
+                 PropGoods::Had(item, count, paid);
+             }});
+    };
+    MessageBox::MessageBuyBox(
+        *PropItemDataMgr::Instance().Get(item.id), &item,
+        {.buyTypeFlg = GoodsMarks::BuyTypes(item), .panelStyle = BuyItemParameter::Panel::SytleNoneInput},
+        buy);
+}
+void LobbyShopEyePanel::LobbyShopEyePanelItemBusiness::OnGive() {
+    PropGoods::Give(GoodsType::EyeSkin, Shown().id);
+}

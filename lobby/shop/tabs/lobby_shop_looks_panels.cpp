@@ -1,0 +1,156 @@
+#include "lobby/shop/tabs/lobby_shop_looks_panels.h"
+#include "core/events/lobby.h"
+#include "core/sound/wwise_state.h"
+#include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/shop_tables.h"
+
+using namespace GameUI;
+using Role = GameData::HeroOccupationType;
+
+void LobbyShopLooksPanel::OnShow() {
+    Listen<&LobbyShopLooksPanel::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+    Listen<&LobbyShopLooksPanel::Fill>(changed_);
+    if (!ShopItemManager::Instance().QueryShopStoreItemsData(store_)) return;
+    Fill();   // nothing, until they come
+}
+void LobbyShopLooksPanel::OnRole(UIRadio& role) {
+    ParseField(shapeOf<Role>, role.Key, &curToggleType_);
+    Fill();
+}
+void LobbyShopLooksPanel::OnGoods(GoodsType store) {
+    if (store == store_) Fill();
+}
+void LobbyShopLooksPanel::Fill() {
+    const ShopItemManager& shop = ShopItemManager::Instance();
+    looks_.clear();
+    for (const int id : Ids(curToggleType_))
+        if (const ShopItem* const item = shop.GetTypeShopItemById(store_, id);
+            item && item->getWay != ShopItem::LimitedGoods)
+            if (auto look = Look::Of(*item, Faults())) looks_.push_back(std::move(*look));
+    Content().SetCount(int(looks_.size()));
+    Content().RefreshAll();
+}
+
+// ---- Heroes
+
+LobbyShopPanelHero::LobbyShopPanelHero()
+    : LobbyShopLooksPanel(GoodsType::Hero, LobbyEvent::UPDATE_HERO_UPSERT_VIEW) {}
+void LobbyShopPanelHero::OnShow() {
+    WwiseStateDataMgr::Instance().PlayerState.SetValue(WwisePlayerStateEnum::Menu_Hero);
+    LobbyShopLooksPanel::OnShow();
+}
+void LobbyShopPanelHero::OnHide() {
+    WwiseStateDataMgr::Instance().PlayerState.SetValue(WwisePlayerStateEnum::Menu_Def);
+}
+std::vector<int> LobbyShopPanelHero::Ids(Role role) const {
+    ShopItemManager& shop = ShopItemManager::Instance();
+    shop.curHeroOccu = role;
+    return shop.CurHeroOccupationId();
+}
+const Look::Faults& LobbyShopPanelHero::Faults() const {
+    static constexpr Look::Faults faults{"", "heroItemData is null,id:{0}", "summonrHeroData is null,id:{0}",
+                                         ""};
+    return faults;
+}
+
+void LobbyShopPanelHero::LobbyShopPanelHeroItemBusiness::OnRefresh() {
+    const Look& look = Shown();
+    const bool owned = look.HasHero(), sold = look.item.Is(ShopState::Sell) && look.item.getWay == 0,
+               isNew = look.item.Is(ShopState::NewShop);
+    ItemImage->RecycleTexture();
+    ItemImage->SetTextureAsync(look.hero->heroCardPath, false);
+    NameText->SetText(look.hero->Name());
+    Sign->SetActive(isNew);
+
+    OwnText->SetActive(owned);
+    OwnText->SetText(LocalText("Shop.GetWay0"));
+    WayText->SetActive(!owned && !sold);
+    WayText->SetText(ShopGetWayItemDataMgr::Instance().GetWayDes(look.item.getWay));
+    PriceComponent->SetActive(!owned && sold);
+    BuyTitle->SetActive(!owned && sold);
+    ShowPrices(look.item, !owned && sold);
+
+    GoodsMarks::ShowDiscount(*SignDiscount, *SignDiscountText, look.item,
+                             !isNew && !owned && look.item.getWay == 0);
+    GoodsMarks::ShowLimitTime(*TimeLimit, *TimeLimitText, look.item, !owned);
+    look.ShowTag(*TagImg, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelHero,
+                 !owned && look.item.getWay == 0);
+}
+void LobbyShopPanelHero::LobbyShopPanelHeroItemBusiness::ShowPrices(const ShopItem& item, bool fill) {
+    static constexpr Vector3 normalPlaces[] = {{-95, -98, 0}, {52, -98, 0}, {-50, -98, 0}},
+                             reducedPlaces[] = {{-95, -101, 0}, {52, -101, 0}, {-50, -101, 0}};
+    const bool reduced = item.IsGoodDiscountTimeOK();
+    PriceNormal->SetActive(!reduced);
+    Price->SetActive(reduced);
+    if (!fill) return;
+    const auto& frames = reduced ? frames_ : normalFrames_;
+    const auto& texts = reduced ? texts_ : normalTexts_;
+    const auto& images = reduced ? images_ : normalImages_;
+    PriceFrame places[2];
+    for (std::size_t i = 0; i < std::size(places); ++i)
+        places[i] = {.frame = frames[i].get(), .text = texts[i].get(), .frameImg = images[i].get()};
+    if (reduced) places[1].priceBeforeDiscountText = OriginPriceText2.get();
+    PriceViewHandler::SetItemPrice(&item, places, reduced ? reducedPlaces : normalPlaces, nullptr);
+}
+void LobbyShopPanelHero::LobbyShopPanelHeroItemBusiness::OnBuy() {
+    const Look look = Shown();
+    if (look.HasHero() || look.item.getWay != 0) return look.OpenInfo();
+    if (LobbyBuyHelper::CheckHeroIsSell(&look.item)) look.BuyHero();
+}
+
+// ---- Skins
+
+LobbyShopPanelSkin::LobbyShopPanelSkin()
+    : LobbyShopLooksPanel(GoodsType::Skin, LobbyEvent::UPDATE_SKIN_UPSERT_VIEW) {}
+void LobbyShopPanelSkin::OnShow() {
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);   // whom he may have to buy first
+    LobbyShopLooksPanel::OnShow();
+}
+std::vector<int> LobbyShopPanelSkin::Ids(Role role) const {
+    ShopItemManager& shop = ShopItemManager::Instance();
+    shop.curSkinOccu = role;
+    return shop.CurSkinOccupationId();
+}
+const Look::Faults& LobbyShopPanelSkin::Faults() const {
+    static constexpr Look::Faults faults{
+        "skinItemData  Is Null", "heroItemData  Is Null,heroItemData Id Is:{0}",
+        "SummonrHeroData  Is Null,shopItem Id Is:{0}", "SummonrHeroData Skin Is Null,Id Is:{0}"};
+    return faults;
+}
+
+void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::OnRefresh() {
+    const Look& look = Shown();
+    const bool owned = look.Has(), hero = look.HasHero(), sold = !owned && look.item.getWay == 0,
+               isNew = look.item.Is(ShopState::NewShop);
+    ItemImage->RecycleTexture();
+    ItemImage->SetTextureAsync(look.skin->skinCardPath, false);
+    NameText->SetText(look.SkinAndHero());
+    SignImage->SetActive(isNew && (hero || !look.OnTrial()));
+    ShowPrice(look.item);
+
+    OwnText->SetActive(owned);
+    OwnText->SetText(LocalText("Shop.GetWay0"));
+    WayText->SetActive(!owned);
+    WayText->SetText(ShopGetWayItemDataMgr::Instance().GetWayDes(look.item.getWay));
+    TipBuyText->SetActive(sold && !hero);
+    TipBuyText->SetText(LocalText("Shop.TipBuyThisHero"));
+    PriceComponent->SetActive(sold);
+    BuyTitle->SetActive(sold && hero);
+
+    GoodsMarks::ShowDiscount(*DiscountTag, *DiscountTitle, look.item, sold && !isNew);
+    GoodsMarks::ShowLimitTime(*timeLimit, *Text, look.item, !owned);
+    look.ShowTag(*TagImg, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin, sold);
+}
+void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::ShowPrice(const ShopItem& item) {
+    const bool reduced = item.nowEmoney < item.orgEMoney && item.IsGoodDiscountTimeOK();
+    Price4->SetActive(reduced);
+    Price1->SetActive(!reduced);
+    Text4->SetText(std::to_string(item.nowEmoney));
+    Text1->SetText(std::to_string(item.nowEmoney));
+    OrgPriceText4->SetText(Format(LocalText("Shop.OrigionPriceFormat"), item.orgEMoney));
+}
+void LobbyShopPanelSkin::LobbyShopPanelSkinItemBusiness::OnBuy() {
+    const Look look = Shown();
+    if (look.Has() || look.item.getWay != 0) return look.OpenInfo();
+    look.HasHero() ? look.BuySkin() : look.BuyHero();
+}

@@ -1,0 +1,116 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/graphics/ui_raw_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/shop/price_views.h"
+#include "lobby/shop/tabs/look.h"
+
+// The heroes or the skins that the shop sells, those of one role or all.
+class LobbyShopLooksPanel : public GameUI::UIPanelBusinessBase {
+protected:
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    LobbyShopLooksPanel(GoodsType store, int changed) : store_(store), changed_(changed) {}
+    virtual std::vector<int> Ids(GameData::HeroOccupationType role) const = 0;   // in their order
+    void Fill();
+
+    Ctl<GameUI::UIRadioGroup> TypeToggle{
+        this, "TypeToggle", GameUI::keys("All", "Soldier", "Tank", "Assassin", "Magic", "Shooter", "Assist"),
+        GameUI::click<&LobbyShopLooksPanel::OnRole>};
+    std::vector<Look> looks_;
+
+    void OnShow() override;
+
+private:
+    virtual GameUI::UIList& Content() = 0;
+    virtual const Look::Faults& Faults() const = 0;
+    void OnRole(GameUI::UIRadio& role);
+    void OnGoods(GoodsType store);
+
+    const GoodsType store_;
+    const int changed_;   // tells that the player has others now
+    GameData::HeroOccupationType curToggleType_{};
+};
+
+class LobbyShopPanelHero final : public LobbyShopLooksPanel {
+public:
+    LobbyShopPanelHero();
+
+private:
+    class LobbyShopPanelHeroItemBusiness final : public GameUI::UIListItemBusiness {
+    public:
+        explicit LobbyShopPanelHeroItemBusiness(LobbyShopPanelHero& panel) : panel_(panel) {}
+        void OnRefresh() override;
+
+    private:
+        const Look& Shown() const { return panel_.looks_.at(std::size_t(Index())); }
+        void ShowPrices(const ShopItem& item, bool fill);
+        void OnBuy();
+        void OnInfo() { Shown().OpenInfo(); }
+
+        Ctl<GameUI::UIRawImage> ItemImage{this, "ItemImage"};
+        Ctl<GameUI::UIText> NameText{this, "NameText"}, OwnText{this, "OwnText"}, WayText{this, "WayText"};
+        Ctl<GameUI::UIImage> Sign{this, "Sign"}, TagImg{this, "TagImg"};
+        Ctl<GameUI::UIComponent> SignDiscount{this, "SignDiscount"}, TimeLimit{this, "TimeLimit"};
+        Ctl<GameUI::UIText> SignDiscountText{this, "SignDiscountText"}, TimeLimitText{this, "TimeLimitText"};
+        Ctl<GameUI::UIButton> BuyButton{this, "BuyButton",
+                                        GameUI::click<&LobbyShopPanelHeroItemBusiness::OnBuy>},
+            GetHeroInfoBtn{this, "GetHeroInfoBtn", GameUI::click<&LobbyShopPanelHeroItemBusiness::OnInfo>};
+        Ctl<GameUI::UIComponent> PriceComponent{this, "PriceComponent"}, BuyTitle{this, "BuyTitle"};
+        // Its prices, by whether they are reduced.
+        Ctl<GameUI::UIComponent> PriceNormal{this, "PriceNormal"}, Price{this, "Price"};
+        GameUI::CtlRow<GameUI::UIComponent> normalFrames_{this, "NormalPrice{0}", 2, 1},
+            frames_{this, "Price{0}", 2, 1};
+        GameUI::CtlRow<GameUI::UIText> normalTexts_{this, "NormalText{0}", 2, 1},
+            texts_{this, "Text{0}", 2, 1};
+        GameUI::CtlRow<GameUI::UIImage> normalImages_{this, "NormalImage{0}", 2, 1},
+            images_{this, "Image{0}", 2, 1};
+        Ctl<GameUI::UIText> OriginPriceText2{this, "OriginPriceText2"};
+        LobbyShopPanelHero& panel_;
+    };
+    Ctl<GameUI::UIList> Content_{this, "Content", GameUI::rows<LobbyShopPanelHeroItemBusiness>};
+
+    GameUI::UIList& Content() override { return *Content_; }
+    const Look::Faults& Faults() const override;
+    std::vector<int> Ids(GameData::HeroOccupationType role) const override;
+    void OnShow() override;
+    void OnHide() override;
+};
+
+class LobbyShopPanelSkin final : public LobbyShopLooksPanel {
+public:
+    LobbyShopPanelSkin();
+
+private:
+    class LobbyShopPanelSkinItemBusiness final : public GameUI::UIListItemBusiness {
+    public:
+        explicit LobbyShopPanelSkinItemBusiness(LobbyShopPanelSkin& panel) : panel_(panel) {}
+        void OnRefresh() override;
+
+    private:
+        const Look& Shown() const { return panel_.looks_.at(std::size_t(Index())); }
+        void ShowPrice(const ShopItem& item);
+        void OnBuy();
+        void OnInfo() { Shown().OpenInfo(); }
+
+        Ctl<GameUI::UIRawImage> ItemImage{this, "ItemImage"};
+        Ctl<GameUI::UIText> NameText{this, "NameText"}, OwnText{this, "OwnText"}, WayText{this, "WayText"},
+            TipBuyText{this, "TipBuyText"};
+        Ctl<GameUI::UIImage> SignImage{this, "SignImage"}, TagImg{this, "TagImg"};
+        Ctl<GameUI::UIComponent> DiscountTag{this, "DiscountTag"}, timeLimit{this, "timeLimit"};
+        Ctl<GameUI::UIText> DiscountTitle{this, "DiscountTitle"}, Text{this, "Text"};
+        Ctl<GameUI::UIButton> BuyButton{this, "BuyButton",
+                                        GameUI::click<&LobbyShopPanelSkinItemBusiness::OnBuy>},
+            OpenHeroInfoBtn{this, "OpenHeroInfoBtn", GameUI::click<&LobbyShopPanelSkinItemBusiness::OnInfo>};
+        Ctl<GameUI::UIComponent> PriceComponent{this, "PriceComponent"}, BuyTitle{this, "BuyTitle"};
+        Ctl<GameUI::UIComponent> Price4{this, "Price4"}, Price1{this, "Price1"};   // reduced, or not
+        Ctl<GameUI::UIText> Text4{this, "Text4"}, OrgPriceText4{this, "OrgPriceText4"}, Text1{this, "Text1"};
+        LobbyShopPanelSkin& panel_;
+    };
+    Ctl<GameUI::UIList> Content_{this, "Content", GameUI::rows<LobbyShopPanelSkinItemBusiness>};
+
+    GameUI::UIList& Content() override { return *Content_; }
+    const Look::Faults& Faults() const override;
+    std::vector<int> Ids(GameData::HeroOccupationType role) const override;
+    void OnShow() override;
+};

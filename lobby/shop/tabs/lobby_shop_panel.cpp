@@ -1,0 +1,56 @@
+#include "lobby/shop/tabs/lobby_shop_panel.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/home/red_point_config_mgr.h"
+#include "lobby/shop/shop_items.h"
+
+using namespace GameUI;
+
+namespace {
+using Style = UINavigationStyle;
+using Part = ShopRedPointPanelType;
+// Which balances the bar shows with a tab, and which red points lie over it.
+constexpr struct {
+    const char* key;
+    int style;
+    Part part;
+} tabs[] = {{"GoldStore", Style::NormalStyle | Style::GoldStore, Part::AlchemyShopPanel},
+            {"NewGoods", Style::NormalStyle | Style::SkinPiece | Style::HeroPiece, Part::NewShopPanel},
+            {"Prop", Style::NormalStyle, Part::PropShopPanel},
+            {"VoicePackage", Style::NormalStyle, Part::ShopBattlePanel},
+            {"Recommend", Style::NormalStyle, Part::ShopRecommendPanel}};
+RedPointConfigMgr& Points() { return RedPointConfigMgr::Instance(); }
+}   // namespace
+
+void LobbyShopPanel::OnInit(UIPanel& panel) {
+    navigation_ = UINavigation::Create();
+    if (navigation_) {
+        navigation_->SetTitle(LocalText("Title.Shop"));
+        panel.AddChild(navigation_.get(), "");
+    }
+    // TODO(lottery): the gold store and the new goods; until they are built, their tabs aren't there.
+    for (auto* const tab : panel.Owner().GetAllBelow<UIRadio>())
+        if (!tab->Value.empty() && !PanelClasses::Has(tab->Value)) tab->SetActive(false);
+    ShowSub("LobbyShopRedPointPanel");
+}
+void LobbyShopPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
+
+void LobbyShopPanel::OnShow() {
+    Points().ClearLsHaveTrueRedPoint();
+    redPoint->SetActive(ShopItemManager::Instance().IsShowRedPoint);
+    if (const auto tab = GetIntentValue<std::string>("WantToTab"); !tab.empty()) LeftTab->SelectRadio(tab);
+}
+void LobbyShopPanel::OnTab(UIRadio& radio) {
+    const auto* const tab = std::ranges::find(tabs, std::string_view(radio.Key),
+                                              [](const auto& t) { return std::string_view(t.key); });
+    const bool known = tab != std::end(tabs);
+    if (navigation_) navigation_->SetStyle(known ? tab->style : Style::NormalStyle);
+    Points().SetShopOpenRedPointPanelType(RedPointConfigType::LobbyShop, known ? tab->part : Part::None);
+    if (radio.Key == "Hero")
+        Points().RestRedPointConfig(RedPointConfigType::LobbyShop, RedPointConfigDefine::ShopHero);
+    if (radio.Key == "Skin")
+        Points().RestRedPointConfig(RedPointConfigType::LobbyShop, RedPointConfigDefine::ShopSkin);
+    if (radio.Key == "Recommend") {
+        ShopItemManager::Instance().IsShowRedPoint = false;
+        redPoint->SetActive(false);
+    }
+}

@@ -1,0 +1,246 @@
+#include "lobby/shop/tabs/lobby_shop_panel_prop.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/home/red_point_config_mgr.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/shop/recharge_ui_data.h"
+#include "lobby/shop/shop_business.h"
+#include "lobby/shop/tabs/prop_goods.h"
+#include "net/messages/lobby_msg_proto.h"
+
+using namespace GameUI;
+
+namespace {
+// In the order of listType.
+constexpr struct {
+    const char* key;   // of its toggle
+    GoodsType store;
+    RedPointConfigDefine point;
+} kinds[] = {{"Prop", GoodsType::Prop, RedPointConfigDefine::Prop},
+             {"HeadBox", GoodsType::HeadBox, RedPointConfigDefine::HeadBoxProp},
+             {"Other", GoodsType::OtherProp, RedPointConfigDefine::OtherProp},
+             {"NewHand", GoodsType::PropNewHand, RedPointConfigDefine::NewHandProp},
+             {"HotSell", GoodsType::HotSell, RedPointConfigDefine::HotSellProp},
+             {"NamePlate", GoodsType::Nameplate, RedPointConfigDefine::Natepate}};
+
+int Bought(GoodsType store, const ShopItem& item) {
+    return RechargeUIDataMgr::Instance().BoughtCount(store, item.id);
+}
+bool IsLimited(ShopBuyLimitType limit) {
+    using enum ShopBuyLimitType;
+    return limit == Perpetual || limit == EveryDay || limit == Weekly;
+}
+}   // namespace
+
+void LobbyShopPanelProp::OnShow() {
+    Listen<&This::OnQueryStoreData>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+    for (const int event : {LobbyEvent::REFRESH_HEAD_BOX_LIST, LobbyEvent::LOBBY_REFRESH_SHOP_Nameplate_VIEW})
+        Listen<&This::OnOwned>(event);
+    for (const int event : {LobbyEvent::SHOP_REFRESH_NEW_HAND_PROP, LobbyEvent::SHOP_REFRESH_OTHER_PROP,
+                            LobbyEvent::SHOP_REFRESH_HOT_SELL_PROP, LobbyEvent::LOBBY_REFRESH_SHOP_PROP_VIEW})
+        Listen<&This::OnBought>(event);
+    if (chosen_ >= 0) Choose(chosen_);
+}
+void LobbyShopPanelProp::OnClickTogglePropList(UIRadio& radio) {
+    const auto* const kind = std::ranges::find(kinds, std::string_view(radio.Key),
+                                               [](const auto& k) { return std::string_view(k.key); });
+    if (kind != std::end(kinds)) Choose(int(kind - kinds));
+}
+void LobbyShopPanelProp::Choose(int list) {
+    chosen_ = list;
+    Fill(list);
+    ShopItemManager::Instance().QueryShopStoreItemsData(kinds[list].store);
+    for (int i = 0; i < Lists; ++i) panels_[i]->SetActive(i == list);
+    RedPointConfigMgr::Instance().RestRedPointConfig(RedPointConfigType::LobbyShop, kinds[list].point);
+}
+void LobbyShopPanelProp::OnQueryStoreData(GoodsType store) {
+    for (int i = 0; i < Lists; ++i)
+        if (kinds[i].store == store) Fill(i);
+}
+void LobbyShopPanelProp::OnOwned() {
+    Fill(headBox);
+    Fill(Nameplate);
+}
+void LobbyShopPanelProp::OnBought() {
+    for (const auto& list : lists_) list->RefreshAll();
+}
+void LobbyShopPanelProp::Fill(int list) {
+    std::vector<ShopItem>& goods = goods_[list];
+    goods = ShopItemManager::Instance().SortedItems(kinds[list].store);
+    const bool passing = list == propNewHand || list == HotSell || list == propOther;
+    std::erase_if(goods, [&](const ShopItem& item) {
+        const bool timed =
+            item.limitType == ShopBuyLimitType::TimeLimit || item.limitType == ShopBuyLimitType::Loop;
+        if (passing && timed && !item.IsGoodsHasTimeLimit()) return true;
+        if (PropItemDataMgr::Instance().Get(item.id)) return false;
+        GameLogging::Error("!!!propItem is null,id is:{0}", item.id);
+        return true;
+    });
+    lists_[list]->SetCount(int(goods.size()));
+    lists_[list]->RefreshAll();
+}
+
+// ---- What all rows have
+
+const PropItemData& LobbyShopPanelProp::GoodsRow::Row() const {
+    return *PropItemDataMgr::Instance().Get(Shown().id);
+}
+void LobbyShopPanelProp::GoodsRow::OnRefresh() {
+    const ShopItem& item = Shown();
+    const PropItemData& row = Row();
+    PropGoods::ShowPicture(row, *ItemImage, *ItemImageBig);
+    NameText->SetText(row.Name());
+    GoodsMarks::ShowDiscount(*discountMark_, *discountText_, item);
+    GoodsMarks::ShowLimitTime(*limitMark_, *limitText_, item);
+    const bool gift = item.giveEmoney > 0;
+    BtnPanelGiveAndBuy->SetActive(gift);
+    BtnPanelBuyOne->SetActive(!gift);
+    ShowState(item, row);
+}
+void LobbyShopPanelProp::GoodsRow::SetSoldOut(bool soldOut) {
+    UITools::SetButtonGray(BtnBuy.get(), soldOut);
+    UITools::SetButtonGray(BuyBtn.get(), soldOut);
+}
+void LobbyShopPanelProp::GoodsRow::OnClickBuyItem() {
+    const ShopItem item = Shown();
+    PropGoods::Browse(item.goodsType, item.id);
+    Buy(item, Row());
+}
+void LobbyShopPanelProp::GoodsRow::OnGiveClick() { PropGoods::Give(kinds[list_].store, Shown().id); }
+
+void LobbyShopPanelProp::PricedRow::ShowPrices(const ShopItem& item, std::span<const Vector3> places) {
+    PriceFrame frames[2];
+    for (std::size_t i = 0; i < std::size(frames); ++i)
+        frames[i] = {.frame = frames_[i].get(), .text = texts_[i].get(), .frameImg = images_[i].get()};
+    PriceViewHandler::SetItemPrice(&item, frames, places, nullptr);
+}
+
+// ---- Items
+
+LobbyShopPanelProp::LobbyShopPropItemBusiness::LobbyShopPropItemBusiness(This& panel)
+    : PricedRow(panel, prop, {"SignImage", "discountText", "limitTimeImg", "limitTimeText"}, "frameImg{0}") {}
+static constexpr Vector3 pricePlaces[] = {{-128, -92, 0}, {28, -92, 0}, {-50, -92, 0}};
+void LobbyShopPanelProp::LobbyShopPropItemBusiness::ShowState(const ShopItem& item, const PropItemData&) {
+    ShowPrices(item, pricePlaces);
+    TxtBuyNum->SetText(PropGoods::Quota(item, Bought(GoodsType::Prop, item)));
+}
+void LobbyShopPanelProp::LobbyShopPropItemBusiness::Buy(const ShopItem& item, const PropItemData& row) {
+    MessageBox::MessageBuyBox(row, &item, {.buyTypeFlg = BuyType::Diamond},
+                              [item](int type, int count) { PropGoods::BuyNormal(item, type, count); });
+}
+
+// ---- Frames and nameplates
+
+LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::LobbyShopHeadBoxItemBusiness(This& panel, listType list)
+    : PricedRow(panel, list, {"discountImg", "discountText", "limitTimeImg", "limitTimeText"}, "Image{0}") {}
+void LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::ShowState(const ShopItem& item, const PropItemData&) {
+    const bool owned =
+        list_ == Nameplate
+            ? Bought(GoodsType::Nameplate, item) + Bought(GoodsType::HotSell, item) == item.count
+            : std::ranges::count(UserInfoManager::Instance().lsHeadBoxId, item.id) > 0;
+    HaveText->SetActive(owned);
+    SoldOut->SetActive(owned);
+    SetSoldOut(owned);
+    buyTitleText->SetText(LocalText(owned ? "Shop.GetWay0" : "Shop.Buy"));
+    buyTitleText->SetColor(owned ? Color{0, 1, 0, 1} : Color());
+    BuyTitleText->SetActive(!owned);
+    ShowPrices(item, pricePlaces);
+}
+void LobbyShopPanelProp::LobbyShopHeadBoxItemBusiness::Buy(const ShopItem& item, const PropItemData& row) {
+    const auto buy = [item](int type, int count) {
+        if (item.goodsType == GoodsType::Nameplate) return PropGoods::BuyNormal(item, type, count);
+        if (ToServer(type) != BuyServerType::None) PropManager::BuyHeadBox(item, ToServer(type), count);
+    };
+    MessageBox::MessageBuyBox(row, &item,
+                              {.buyTypeFlg = BuyType::Diamond,
+                               .panelStyle = BuyItemParameter::Panel::SytleNoneInput,
+                               .type = PreferentialType::Nameplate},
+                              buy);
+}
+
+// ---- Packs
+
+LobbyShopPanelProp::LobbyShopPropNewHandBusiness::LobbyShopPropNewHandBusiness(This& panel, listType list)
+    : GoodsRow(panel, list, {"SignImage", "DiscountText", "LimitTimeImg", "LimitTimeText"}) {}
+void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::ShowState(const ShopItem& item,
+                                                                 const PropItemData& row) {
+    const bool ticket = PropGoods::IsTicket(row), large = ItemImageBig->Active();
+    ImgIconRect->SetActive(ticket && !large);
+    ImgIconRectBig->SetActive(ticket && large);
+
+    const int bought = Bought(item.goodsType, item);
+    const bool counted = IsLimited(item.limitType) || item.limitType == ShopBuyLimitType::Loop ||
+                         (item.limitType == ShopBuyLimitType::TimeLimit && item.count != 0);
+    const bool soldOut = counted && item.count == bought;
+    HasOwn->SetActive(false);
+    SoldOut->SetActive(soldOut);
+    SetSoldOut(soldOut);
+    TxtBuyNum->SetActive(item.count > 0);
+    TxtBuyNum->SetText(PropGoods::Quota(
+        item, bought, item.limitType == ShopBuyLimitType::TimeLimit && item.limitTime != "0"));
+
+    OriginalText->SetActive(item.IsGoodDiscountTimeOK());
+    OriginalText->SetText(std::to_string(item.orgEMoney == 0  ? item.orgMoney
+                                         : item.orgMoney == 0 ? item.orgEMoney
+                                                              : 0));
+    GoingPriceText->SetText(std::to_string(item.nowEmoney));
+    const auto price = [](UIComponent& frame, UIText& text, int now) {
+        frame.SetActive(now > 0);
+        text.SetText(std::to_string(now));
+    };
+    price(*PriceCoin, *TxtPriceCoin, item.nowMoney);
+    price(*PriceDiamond, *TxtPriceDiamond, item.nowEmoney);
+    price(*PricePebble, *TxtPricePebble, item.nowCmoney);
+}
+void LobbyShopPanelProp::LobbyShopPropNewHandBusiness::Buy(const ShopItem& item, const PropItemData& row) {
+    PropGoods::OpenPack(row);
+    const int types = GoodsMarks::BuyTypes(item);   // two at most
+    constexpr int all = BuyType::Coin | BuyType::Diamond | BuyType::Pebble;
+    MessageBox::MessageBuyBox(
+        row, &item,
+        {.buyTypeFlg = types == all ? BuyType::Coin | BuyType::Diamond : types,
+         .panelStyle = BuyItemParameter::Panel::SytleNoneInput,
+         .newHandType = PropGoods::PackOf(row),
+         .type = list_ == HotSell ? PreferentialType::HotSell : PreferentialType::NewHand},
+        [item](int type, int count) { PropGoods::BuyNormal(item, type, count); });
+}
+
+// ---- Other items
+
+LobbyShopPanelProp::LobbyShopPropOtherItemBusiness::LobbyShopPropOtherItemBusiness(This& panel)
+    : PricedRow(panel, propOther, {"SignImage", "DiscountText", "limitTimeImg", "limitTimeText"},
+                "Image{0}") {}
+void LobbyShopPanelProp::LobbyShopPropOtherItemBusiness::ShowState(const ShopItem& item,
+                                                                   const PropItemData& row) {
+    static constexpr Vector3 places[] = {{-110, -90, 0}, {37.5f, -90, 0}, {-50, -90, 0}};
+    const bool ticket = PropGoods::IsTicket(row), large = ItemImageBig->Active();
+    ImgIconRect->SetActive(ticket && !large);
+    ImgIconRectBig->SetActive(ticket && large);
+    ShowPrices(item, places);
+    orText->SetActive(std::popcount(unsigned(GoodsMarks::BuyTypes(item))) + (item.nowChip >= 1) >= 2);
+    OriginalText->SetActive(item.IsGoodDiscountTimeOK());
+    OriginalText->SetText(std::to_string(item.orgEMoney));
+    GoingPriceText->SetText(std::to_string(item.nowEmoney));
+
+    const int bought = Bought(GoodsType::OtherProp, item);
+    const bool owned = item.limitType == ShopBuyLimitType::Perpetual && ShopItemManager::FindHas(item.id);
+    const bool soldOut = !owned && IsLimited(item.limitType) && item.count == bought;
+    HasOwn->SetActive(owned);
+    SoldOut->SetActive(soldOut);
+    SetSoldOut(soldOut);
+    TxtBuyNum->SetText(PropGoods::Quota(item, bought));
+}
+void LobbyShopPanelProp::LobbyShopPropOtherItemBusiness::Buy(const ShopItem& item, const PropItemData& row) {
+    if (HasOwn->Active() || SoldOut->Active()) return;
+    const auto buy = [item](int type, int count) {
+        const BuyServerType paid = ToServer(type);
+        ShopBusiness::Buy(
+            GameMsg::ELobbyMsgProto::StoreBuyPreferentialStoreItem,
+            {.id = item.id, .num = count, .buyType = paid, .storeType = GoodsType::OtherProp, .action = [=] {
+                 PropGoods::Had(item, count, paid);
+             }});
+    };
+    MessageBox::MessageBuyBox(
+        row, &item, {.buyTypeFlg = GoodsMarks::BuyTypes(item) & (BuyType::Coin | BuyType::Diamond)}, buy);
+}

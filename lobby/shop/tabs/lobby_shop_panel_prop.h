@@ -1,0 +1,144 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/shop/price_views.h"
+#include "lobby/shop/tabs/look.h"
+
+// All that the shop sells besides heroes, skins and voices, in six lists.
+class LobbyShopPanelProp final : public GameUI::UIPanelBusinessBase {
+public:
+    enum listType { prop, headBox, propOther, propNewHand, HotSell, Nameplate, Lists };
+
+private:
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = LobbyShopPanelProp;
+    using UIText = GameUI::UIText;
+    using UIImage = GameUI::UIImage;
+    using UIButton = GameUI::UIButton;
+    using UIComponent = GameUI::UIComponent;
+
+    // What rows of all lists have.
+    class GoodsRow : public GameUI::UIListItemBusiness {
+    protected:
+        struct Names {
+            const char *discountMark, *discountText, *limitMark, *limitText;
+        };
+        GoodsRow(This& panel, listType list, const Names& names)
+            : discountMark_(this, names.discountMark),
+              discountText_(this, names.discountText),
+              limitMark_(this, names.limitMark),
+              limitText_(this, names.limitText),
+              panel_(panel),
+              list_(list) {}
+        const ShopItem& Shown() const { return panel_.goods_[list_].at(std::size_t(Index())); }
+        const PropItemData& Row() const;
+        void OnRefresh() override;
+        virtual void ShowState(const ShopItem& item, const PropItemData& row) = 0;
+        virtual void Buy(const ShopItem& item, const PropItemData& row) = 0;
+        void SetSoldOut(bool soldOut);   // and the button says so
+
+        Ctl<UIImage> ItemImage{this, "ItemImage"}, ItemImageBig{this, "ItemImageBig"};
+        Ctl<UIText> NameText{this, "NameText"};
+        Ctl<UIComponent> discountMark_;
+        Ctl<UIText> discountText_;
+        Ctl<UIComponent> limitMark_;
+        Ctl<UIText> limitText_;
+        Ctl<UIComponent> BtnPanelGiveAndBuy{this, "BtnPanelGiveAndBuy"}, BtnPanelBuyOne{this, "BtnBuyOne"};
+        Ctl<UIButton> BuyBtn{this, "BuyBtn", GameUI::click<&GoodsRow::OnClickBuyItem>},
+            BtnBuy{this, "BtnBuy", GameUI::click<&GoodsRow::OnClickBuyItem>},
+            BtnGive{this, "BtnGive", GameUI::click<&GoodsRow::OnGiveClick>};
+        This& panel_;
+        const listType list_;
+
+    private:
+        void OnClickBuyItem();
+        void OnGiveClick();
+    };
+    class PricedRow : public GoodsRow {   // with its prices side by side
+    protected:
+        PricedRow(This& panel, listType list, const Names& names, const char* images)
+            : GoodsRow(panel, list, names), images_(this, images, 2, 1) {}
+        void ShowPrices(const ShopItem& item, std::span<const Vector3> places);
+        GameUI::CtlRow<UIComponent> frames_{this, "Price{0}", 2, 1};
+        GameUI::CtlRow<UIText> texts_{this, "Text{0}", 2, 1};
+        GameUI::CtlRow<UIImage> images_;
+    };
+
+    class LobbyShopPropItemBusiness final : public PricedRow {
+    public:
+        explicit LobbyShopPropItemBusiness(This& panel);
+
+    private:
+        void ShowState(const ShopItem& item, const PropItemData& row) override;
+        void Buy(const ShopItem& item, const PropItemData& row) override;
+        Ctl<UIText> TxtBuyNum{this, "TxtBuyNum"};
+    };
+    class LobbyShopHeadBoxItemBusiness : public PricedRow {   // a frame or a nameplate: his, or not
+    protected:
+        LobbyShopHeadBoxItemBusiness(This& panel, listType list);
+
+    private:
+        void ShowState(const ShopItem& item, const PropItemData& row) override;
+        void Buy(const ShopItem& item, const PropItemData& row) override;
+        Ctl<UIComponent> HaveText{this, "HaveText"}, SoldOut{this, "SoldOut"};
+        Ctl<UIText> BuyTitleText{this, "BuyTitleText"}, buyTitleText{this, "buyTitleText"};
+    };
+    class LobbyShopPropNewHandBusiness : public GoodsRow {   // a pack
+    protected:
+        LobbyShopPropNewHandBusiness(This& panel, listType list);
+
+    private:
+        void ShowState(const ShopItem& item, const PropItemData& row) override;
+        void Buy(const ShopItem& item, const PropItemData& row) override;
+        Ctl<UIText> TxtBuyNum{this, "TxtBuyNum"}, OriginalText{this, "OriginalText"},
+            GoingPriceText{this, "GoingPriceText"};
+        Ctl<UIComponent> SoldOut{this, "SoldOut"}, HasOwn{this, "HasOwn"}, ImgIconRect{this, "ImgIconRect"},
+            ImgIconRectBig{this, "ImgIconRectBig"};
+        Ctl<UIComponent> PriceCoin{this, "PriceCoin"}, PriceDiamond{this, "PriceDiamond"},
+            PricePebble{this, "PricePebble"};
+        Ctl<UIText> TxtPriceCoin{this, "TxtPriceCoin"}, TxtPriceDiamond{this, "TxtPriceDiamond"},
+            TxtPricePebble{this, "TxtPricePebble"};
+    };
+    class LobbyShopPropOtherItemBusiness final : public PricedRow {
+    public:
+        explicit LobbyShopPropOtherItemBusiness(This& panel);
+
+    private:
+        void ShowState(const ShopItem& item, const PropItemData& row) override;
+        void Buy(const ShopItem& item, const PropItemData& row) override;
+        Ctl<UIText> TxtBuyNum{this, "TxtBuyNum"}, OriginalText{this, "OriginalText"},
+            GoingPriceText{this, "GoingPriceText"}, orText{this, "Text"};
+        Ctl<UIComponent> SoldOut{this, "SoldOut"}, HasOwn{this, "HasOwn"}, ImgIconRect{this, "ImgIconRect"},
+            ImgIconRectBig{this, "ImgIconRectBig"};
+    };
+    template <class Row, listType List> struct In final : Row {   // rows of which two lists have some
+        explicit In(This& panel) : Row(panel, List) {}
+    };
+
+    Ctl<UIComponent> panels_[Lists] = {{this, "PropPanel"},    {this, "HeadBoxPanel"},
+                                       {this, "OtherPanel"},   {this, "NewHandPanel"},
+                                       {this, "HotSellPanel"}, {this, "NameplatePanel"}};
+    Ctl<GameUI::UIList> lists_[Lists] = {
+        {this, "PropContent", GameUI::rows<LobbyShopPropItemBusiness>},
+        {this, "HeadBoxContent", GameUI::rows<In<LobbyShopHeadBoxItemBusiness, headBox>>},
+        {this, "OtherContent", GameUI::rows<LobbyShopPropOtherItemBusiness>},
+        {this, "NewHandContent", GameUI::rows<In<LobbyShopPropNewHandBusiness, propNewHand>>},
+        {this, "HotSellContent", GameUI::rows<In<LobbyShopPropNewHandBusiness, HotSell>>},
+        {this, "NameplateContent", GameUI::rows<In<LobbyShopHeadBoxItemBusiness, Nameplate>>}};
+    Ctl<GameUI::UIRadioGroup> TypeToggle{
+        this, "TypeToggle", GameUI::keys("HotSell", "NewHand", "Prop", "HeadBox", "NamePlate", "Other"),
+        GameUI::click<&This::OnClickTogglePropList>};
+
+    void OnShow() override;
+    void OnClickTogglePropList(GameUI::UIRadio& radio);
+    void Choose(int list);
+    void OnQueryStoreData(GoodsType store);
+    void OnOwned();    // he has other frames and nameplates now
+    void OnBought();   // he has bought more of what is limited
+    void Fill(int list);
+
+    std::vector<ShopItem> goods_[Lists];
+    int chosen_ = -1;
+};

@@ -1,0 +1,290 @@
+#include "lobby/shop/tabs/lobby_shop_panel_recommend.h"
+#include "base/numbers.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/start/game_app.h"
+#include "lobby/heroes/eye_skins.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/pets.h"
+#include "lobby/shop/recharge_ui_data.h"
+#include "lobby/shop/shop_business.h"
+#include "lobby/shop/tabs/prop_goods.h"
+#include "lobby/shop/voices/lobby_voice_packages_manager.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "platform/sdk/any_sdk.h"
+
+using namespace GameUI;
+
+// The player has it, or as many as he may have.
+static bool IsDone(const ShopItem& item) {
+    switch (item.goodsType) {
+    case GoodsType::EyeSkin: return EyeSkinDataMgr::Instance().HasEyeSkin(item.id);
+    case GoodsType::VoicePackage: {
+        const auto& packs = LobbyVoicePackagesManager::Instance().AllVoicePackages;
+        const auto pack = packs.find(item.id);
+        return pack != packs.end() && pack->second.isOwn;
+    }
+    case GoodsType::HeadBox: return std::ranges::count(UserInfoManager::Instance().lsHeadBoxId, item.id) > 0;
+    default: return item.count != 0 && RechargeUIDataMgr::Instance().GetHasUsedCount(item) == item.count;
+    }
+}
+
+void LobbyShopPanelRecommend::OnShow() {
+    Fill();
+    ShopItemManager::Instance().IsShowRedPoint = false;
+    timer_ = GameApp::AddTimer(3000, bind<&This::OnTimerTickCallBack>(this), true);
+    Page->TouchDownEventDelegate.Add(whileShown.bind<&This::OnTouchDown>(this));
+    Page->TouchUpEventDelegate.Add(whileShown.bind<&This::OnTouchUp>(this));
+    Listen<&This::Fill>(LobbyEvent::LOBBY_RESHRE_RECOMMMEND_DIALOG);
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::VoicePackage);
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);   // whom a skin may need
+    PetManager::QueryPetsList();
+}
+void LobbyShopPanelRecommend::OnHide() {
+    GameApp::RemoveTimer(std::exchange(timer_, {}));
+    Page->SetCurrentPage(0);
+}
+void LobbyShopPanelRecommend::Fill() {
+    const ShopItemManager& shop = ShopItemManager::Instance();
+    const auto& packs = LobbyVoicePackagesManager::Instance().AllVoicePackages;
+    lsPropItem_ = shop.GetRecommendItemByType(RecommendType::Prop);
+    std::erase_if(lsPropItem_, [&](const ShopItem& item) {   // a table or the player's packs lack it
+        return item.goodsType == GoodsType::VoicePackage
+                   ? !packs.contains(item.id)
+                   : !PropItemDataMgr::Instance().GetPropItemById(item.id);
+    });
+    std::ranges::stable_sort(lsPropItem_, {}, IsDone);
+    VerticalList->SetCount(int(lsPropItem_.size()));
+    VerticalList->RefreshAll();
+
+    lsVerticalItem_.clear();
+    for (const ShopItem& item : shop.GetRecommendItemByType(RecommendType::HeroAndSkin))
+        if (auto person = Person::Of(item)) lsVerticalItem_.push_back(std::move(*person));
+    HorizontalList->SetCount(int(lsVerticalItem_.size()));
+    HorizontalList->RefreshAll();
+
+    PageContent->SetCount(int(ShopAdvertiseItemManager::Instance().lsAdvertiseItem.size()));
+    PageContent->RefreshAll();
+}
+
+// ---- Pictures that lead somewhere
+
+// To the last page, and back to the first.
+void LobbyShopPanelRecommend::OnTimerTickCallBack() {
+    const int count = PageContent->Count(), page = Page->CurrentPage();
+    if (count == 0) return;
+    if (page >= count - 1)
+        showState_ = FinalToZero;
+    else if (page == 0)
+        showState_ = ZeroToFinal;
+    Page->SetCurrentPage(std::max(page + (showState_ == ZeroToFinal ? 1 : -1), 0));
+}
+void LobbyShopPanelRecommend::OnTouchDown(const Gesture&) {
+    if (timer_) timer_->Stop();
+}
+void LobbyShopPanelRecommend::OnTouchUp(const Gesture&) {
+    if (timer_) timer_->Restart();
+}
+void LobbyShopPanelRecommend::OpenURL(const std::string& url) {
+    if (timer_) timer_->Stop();
+    AnySDK::Instance().WebLoadUrl(AnySDK::WebViewStyle::NewPageWebView, AnySDK::WebUrlType::WebLink, url);
+}
+
+const AdvertiseItemData* LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::Shown() const {
+    const auto& all = ShopAdvertiseItemManager::Instance().lsAdvertiseItem;
+    return Index() >= 0 && Index() < int(all.size()) ? &all[std::size_t(Index())] : nullptr;
+}
+void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnRefresh() {
+    if (const AdvertiseItemData* const shown = Shown(); shown && !shown->ImgRes.empty())
+        ContentImg->SetSpriteAsync(shown->ImgRes, LoadType::Http);
+}
+void LobbyShopPanelRecommend::LobbyAdvertisePageItemBusiness::OnClick() {
+    const AdvertiseItemData* const shown = Shown();
+    if (!shown || shown->Uri.empty())
+        return GameLogging::Error(
+            "LobbyShopPanelRecommend.LobbyAdvertisePageItemBusiness.OnClick itemData Uri is null");
+    const auto jump = parseNumber<int>(shown->Uri);
+    jump ? UIHelper::UISkip(*jump) : panel_.OpenURL(shown->Uri);
+}
+
+// ---- What all rows have
+
+void LobbyShopPanelRecommend::RecommendedRow::ShowMarks(const ShopItem& item, bool hotFirst) {
+    const bool isNew = item.Is(ShopState::NewShop);
+    const std::string sign = item.discount > 0 ? Format(LocalText("Shop.Coupon"), item.discount)
+                             : isNew && !(hotFirst && item.isHot) ? LocalText("Shop.New")
+                             : item.isHot                         ? LocalText("Shop.Hot")
+                                                                  : "";
+    SignImage->SetActive(!sign.empty());
+    DiscountTitle->SetText(sign);
+    GoodsMarks::ShowLimitTime(*limitTimeImg, *limitTimeText, item);
+}
+void LobbyShopPanelRecommend::RecommendedRow::ShowPrices(const ShopItem& item,
+                                                         std::span<const Vector3> places, bool sayOr) {
+    const int types = GoodsMarks::BuyTypes(item), count = std::popcount(unsigned(types));
+    const bool sold = count >= 1 && count <= 2 && item.getWay == 0;
+    if (!sold)
+        GameLogging::Error(
+            "LobbyShopPanelRecommend.LobbyRecommendPropItemBusiness.SetPriceData Currency count{0}", count);
+    textOR->SetActive(sold && sayOr && count == 2);
+    PriceFrame frames[2];
+    for (std::size_t i = 0; i < std::size(frames); ++i) {
+        frames[i] = {.frame = frames_[i].get(), .text = texts_[i].get(), .frameImg = images_[i].get()};
+        frames[i].frame->SetActive(false);
+    }
+    frames[0].priceBeforeDiscountText = orgPriceText.get();
+    orgPriceText->SetActive(false);
+    if (sold) PriceViewHandler::SetItemPrice(&item, frames, places, nullptr);
+    const bool reduced = sold && count == 1 && item.discount > 0;
+    orgPriceText->SetActive(reduced);
+    if (reduced)
+        orgPriceText->SetText(
+            Format(LocalText("Shop.OrigionPriceFormat"), GoodsMarks::OriginalPrice(item, types)));
+}
+
+// ---- Heroes, skins and pets
+
+std::optional<LobbyShopPanelRecommend::Person> LobbyShopPanelRecommend::Person::Of(const ShopItem& item) {
+    static constexpr Look::Faults faults{
+        "LobbyShopPanelRecommend.LobbyVerticalItemBusiness.SetItemData SkinItemData is null, shopItem.Id{0}",
+        "LobbyShopPanelRecommend.LobbyVerticalItemBusiness.SetItemData HeroItemData is null. ShopItem id "
+        ":{0}",
+        "LobbyShopPanelRecommend.LobbyVerticalItemBusiness.SetItemData summonrHeroData is null. ShopItem id "
+        ":{0}",
+        "SummonrHeroData Skin Is Null,Id Is:{0}"};
+    Person person{.item = item};
+    if (item.goodsType != GoodsType::Pet) {
+        person.look = Look::Of(item, faults);
+        return person.look ? std::optional(person) : std::nullopt;
+    }
+    person.pet = PetItemDataMgr::Instance().Get(item.id);
+    if (person.pet) return person;
+    GameLogging::Error(
+        "LobbyShopPanelRecommend.LobbyVerticalItemBusiness.SetItemData petItemData is null. ShopItem id :{0}",
+        item.id);
+    return {};
+}
+bool LobbyShopPanelRecommend::Person::HasPet() const {
+    const Ref<Pet> owned = PetManager::Instance().GetPetById(pet->id);
+    return owned && owned->petGetState() == PetGetState::Gotten;
+}
+
+std::string LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::BuyTitle(const Person& shown) const {
+    if (shown.look && shown.look->skin && !shown.look->HasHero()) return LocalText("Shop.TipBuyThisHero");
+    return LocalText((shown.look ? shown.look->Has() : shown.HasPet()) ? "Shop.GetWay0" : "Shop.Buy");
+}
+void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnRefresh() {
+    const Person& shown = Shown();
+    const bool isPet = shown.pet;
+    for (UIComponent* const part :
+         std::initializer_list<UIComponent*>{HeroSkinBg.get(), NameText.get(), ItemImage.get()})
+        part->SetActive(!isPet);
+    for (UIComponent* const part :
+         std::initializer_list<UIComponent*>{PetBg.get(), PetName.get(), PetImage.get()})
+        part->SetActive(isPet);
+    TagImg->SetActive(false);
+    if (isPet) {
+        PetBg->SetSpriteAsync(shown.pet->FramePath());
+        PetImage->SetSpriteAsync(shown.pet->cardPath);
+        PetName->SetText(shown.pet->Name());
+    } else {
+        const Look& look = *shown.look;
+        ItemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
+        NameText->SetText(look.skin ? look.skin->Name() : look.hero->Name());
+        if (look.skin)
+            look.ShowTag(*TagImg, Item()->UiRect().Size(),
+                         SkinItemTagPosRatiodataMgr::LobbyShopPanelRecommend, false);
+    }
+    buyTitle->SetText(BuyTitle(shown));
+
+    static constexpr Vector3 places[] = {{50, -5.4f, 0}, {-20, -5.4f, 0}, {-20, -5.4f, 0}},
+                             alone[] = {{13, -5.4f, 0}, {13, -5.4f, 0}, {13, -5.4f, 0}};
+    const bool single = std::popcount(unsigned(GoodsMarks::BuyTypes(shown.item))) == 1;
+    ShowPrices(shown.item, single && shown.item.discount == 0 ? alone : places, false);
+    ShowMarks(shown.item, false);
+}
+void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnBuyBtn() {
+    const Person shown = Shown();
+    if (shown.pet) return BuyPet(shown);
+    const Look& look = *shown.look;
+    const auto again = [panel = Ref<This>(&panel_)] { panel->Fill(); };
+    if (look.skin && !look.HasHero()) return look.BuyHero(again);
+    if (look.Has()) return Window::Hint(look.skin ? "Has_Skin" : "Has_Hero");
+    look.skin ? look.BuySkin(again) : look.BuyHero(again);
+}
+void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnOpenHeroInfoBtn() {
+    const Person shown = Shown();
+    shown.pet ? BuyPet(shown) : shown.look->OpenInfo();
+}
+void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::BuyPet(const Person& shown) {
+    if (shown.HasPet()) return Window::Hint("Has.Pet");
+    MessageBox::BuyPet(LobbyBuyHelper::CreateBuyPetCommon(shown.item, *shown.pet,
+                                                          [panel = Ref<This>(&panel_)] { panel->Fill(); }));
+}
+
+// ---- Items and voices
+
+void LobbyShopPanelRecommend::LobbyRecommendPropItemBusiness::OnRefresh() {
+    const ShopItem& item = Shown();
+    const bool limited = item.count > 0 && item.goodsType != GoodsType::VoicePackage &&
+                         item.goodsType != GoodsType::EyeSkin && item.goodsType != GoodsType::HeadBox;
+    if (item.goodsType == GoodsType::VoicePackage) {
+        const VoiceItemData* const voice = VoiceItemDataMgr::Instance().GetVoiceItemData(item.id);
+        ItemImage->SetActive(false);
+        ItemBigImage->SetActive(voice);
+        NameText->SetText(voice ? voice->Name() : "");
+        if (voice) ItemBigImage->SetSpriteAsync(voice->bigPath);
+    } else if (const PropItemData* const row = PropItemDataMgr::Instance().GetPropItemById(item.id)) {
+        NameText->SetText(row->Name());
+        PropGoods::ShowPicture(*row, *ItemImage, *ItemBigImage);
+    }
+    HasImage->SetActive(IsDone(item));
+    limitCount->SetActive(limited);
+    if (limited)
+        limitCount->SetText(
+            PropGoods::Quota(item, RechargeUIDataMgr::Instance().GetHasUsedCount(item),
+                             item.limitType == ShopBuyLimitType::TimeLimit && item.limitTime != "0"));
+    static constexpr Vector3 places[] = {{-88, -95, 0}, {10, -95, 0}, {-45, -95, 0}};
+    ShowPrices(item, places, true);
+    ShowMarks(item, true);
+}
+void LobbyShopPanelRecommend::LobbyRecommendPropItemBusiness::OnBuyBtn() {
+    const ShopItem item = Shown();
+    if (item.goodsType == GoodsType::VoicePackage) {
+        LobbyVoicePackagesManager& packs = LobbyVoicePackagesManager::Instance();
+        if (IsDone(item)) return Window::Hint("Shop.Has.Voice");
+        packs.curSetVoicePackage = item.id;
+        return UIHelper::ShowPanel("LobbyShopBuyVoicePanel");
+    }
+    const PropItemData* const row = PropItemDataMgr::Instance().GetPropItemById(item.id);
+    if (!row) return;
+    PropGoods::OpenPack(*row);
+    using enum GoodsType;
+    const PreferentialType quota = item.goodsType == PropNewHand ? PreferentialType::NewHand
+                                   : item.goodsType == HeadBox   ? PreferentialType::HeadBox
+                                   : item.goodsType == OtherProp ? PreferentialType::Other
+                                   : item.goodsType == HotSell   ? PreferentialType::HotSell
+                                   : item.goodsType == Rune      ? PreferentialType::Rune
+                                                                 : PreferentialType::Prop;
+    const bool several = item.goodsType == OtherProp || item.goodsType == Prop;
+    const auto buy = [item, panel = Ref<This>(&panel_)](int type, int count) {
+        const auto had = [=] {
+            LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, item.id, count}});
+            panel->Fill();
+        };
+        ShopBusiness::Buy(GameMsg::ELobbyMsgProto::StoreQueryBuyRecommendStoreItem,
+                          {.id = item.id,
+                           .num = count,
+                           .buyType = ToServer(type),
+                           .storeType = item.goodsType,
+                           .action = had});
+    };
+    MessageBox::MessageBuyBox(*row, &item,
+                              {.buyTypeFlg = GoodsMarks::BuyTypes(item),
+                               .panelStyle = several ? BuyItemParameter::Panel::StyleNormal
+                                                     : BuyItemParameter::Panel::SytleNoneInput,
+                               .newHandType = PropGoods::PackOf(*row),
+                               .type = quota},
+                              buy);
+}

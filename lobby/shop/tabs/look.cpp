@@ -1,0 +1,112 @@
+#include "lobby/shop/tabs/look.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/text/ui_text.h"
+#include "engine/text/localization.h"
+#include "lobby/heroes/hero_info_panel_parameter.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "platform/sdk/client_op_record_util.h"
+
+static SummonerUserHeroManager& Owned() { return SummonerUserHeroManager::Instance(); }
+
+std::optional<Look> Look::Of(const ShopItem& item, const Faults& faults) {
+    Look look{.item = item};
+    const auto missing = [&](const char* fault, int id) {
+        GameLogging::Error(fault, id);
+        return std::nullopt;
+    };
+    const bool isSkin = item.goodsType == GoodsType::Skin;
+    if (isSkin && !(look.skin = SkinItemDataMgr::Instance().GetSkinItemData(item.id)))
+        return missing(faults.skin, item.id);
+    const int heroId = isSkin ? look.skin->heroID : item.id;
+    look.hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
+    if (!look.hero) return missing(faults.hero, heroId);
+    const SummonerUserHero* const owned = Owned().GetSummonerUserHeroByID(heroId);
+    if (!owned) return missing(faults.ownedHero, item.id);
+    if (isSkin && !owned->GetHeroSkin(item.id)) return missing(faults.ownedSkin, item.id);
+    return look;
+}
+
+bool Look::HasHero() const {
+    const auto* const owned = Owned().GetSummonerUserHeroByID(hero->heroID);
+    return owned && owned->IsOwnForever();
+}
+static const SummonerHeroSkin* SkinOf(const Look& look) {
+    const auto* const owned = Owned().GetSummonerUserHeroByID(look.hero->heroID);
+    return owned && look.skin ? owned->GetHeroSkin(look.skin->id) : nullptr;
+}
+bool Look::Has() const {
+    if (!skin) return HasHero();
+    const SummonerHeroSkin* const had = SkinOf(*this);
+    return had && had->IsOwnForever();
+}
+bool Look::OnTrial() const {
+    const SummonerHeroSkin* const had = SkinOf(*this);
+    return had && had->IsOwn && had->ExpireTime != 0;
+}
+std::string Look::SkinAndHero() const {
+    return Format("{0}  <color=#FFF700>{1}</color>", hero->Name(), skin->Name());
+}
+void Look::ShowTag(GameUI::UIImage& tag, const Vector2& picture,
+                   SkinItemTagPosRatiodataMgr::Enviroment screen, bool free) const {
+    const SkinItemData* shown = skin;
+    if (!shown) {
+        const auto* const owned = Owned().GetSummonerUserHeroByID(hero->heroID);
+        const int skinId = owned ? owned->DefalueSkinId : 0;
+        shown = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
+        if (!shown)
+            GameLogging::Error(
+                "LobbyShopPanelHero - 设置皮肤标签的时候检测到皮肤数据为空,HeroID = {0} SkinID = {1}",
+                hero->heroID, skinId);
+    }
+    tag.SetActive(false);
+    SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(tag, shown, picture, screen, free);
+}
+
+void Look::BuyHero(const std::function<void()>& action) const {
+    const ShopItem* const sold =
+        skin ? ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, hero->heroID) : &item;
+    if (sold) MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(*sold, *hero, false, action));
+}
+void Look::BuySkin(const std::function<void()>& action) const {
+    if (!LobbyBuyHelper::CheckSkinIsSell(&item)) return;
+    ShopItemManager::Instance().skinId = skin->id;
+    ShopItemManager::Instance().autoPutOnSkin = true;
+    MessageBox::BuyHero(LobbyBuyHelper::CreateBuySkinCommon(item, *skin, false, action));
+}
+void Look::OpenInfo() const {
+    const ShopItemManager& shop = ShopItemManager::Instance();
+    ClientOpRecordUtil::Instance().RecordBrowseOperation(unsigned(UserInfoManager::Instance().Level.Value()),
+                                                         unsigned(item.goodsType), unsigned(hero->heroID));
+    GameUI::UIHelper::ShowPanel(
+        "LobbyHeroInfoPanel",
+        {{"HeroInfoData", skin ? HeroInfoPanelParameter(shop.GetAllSkinItem(), hero->heroID, skin->id)
+                               : HeroInfoPanelParameter(shop.GetAllHeroItem(), hero->heroID)}});
+}
+
+void GoodsMarks::ShowLimitTime(GameUI::UIComponent& mark, GameUI::UIText& text, const ShopItem& item,
+                               bool wanted) {
+    const bool limited = wanted && item.IsGoodsHasTimeLimit();
+    mark.SetActive(limited);
+    text.SetActive(limited);
+    if (limited) text.SetText(Format(LocalText("Shop.GoodLimitDay"), Format("\n{0}", item.GetDayInterval())));
+}
+void GoodsMarks::ShowDiscount(GameUI::UIComponent& mark, GameUI::UIText& text, const ShopItem& item,
+                              bool wanted) {
+    const bool reduced = wanted && item.IsGoodDiscountTimeOK();
+    mark.SetActive(reduced);
+    text.SetActive(reduced);
+    if (reduced) text.SetText(Format(LocalText("Shop.DiscountNum"), item.discount));
+}
+int GoodsMarks::BuyTypes(const ShopItem& item) {
+    return (item.nowMoney > 0 ? BuyType::Coin : 0) | (item.nowEmoney > 0 ? BuyType::Diamond : 0) |
+           (item.nowCmoney > 0 ? BuyType::Pebble : 0);
+}
+int GoodsMarks::OriginalPrice(const ShopItem& item, int buyType) {
+    return buyType == BuyType::Coin      ? item.orgMoney
+           : buyType == BuyType::Diamond ? item.orgEMoney
+           : buyType == BuyType::Pebble  ? item.orgCmoney
+                                         : 0;
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/shop/shop_items.h"
+
+// A hero or a skin that the shop sells, as its tabs show it.
+struct Look {
+    ShopItem item;
+    const HeroItemData* hero = nullptr;
+    const SkinItemData* skin = nullptr;   // null: the hero himself is sold
+
+    // What a tab says in the log when a table lacks something, {0} being the id.
+    struct Faults {
+        const char *skin, *hero, *ownedHero, *ownedSkin;
+    };
+    static std::optional<Look> Of(const ShopItem& item, const Faults& faults);
+
+    bool HasHero() const;              // for good, like the next
+    bool Has() const;                  // what is sold
+    bool OnTrial() const;              // he has the skin for some time
+    std::string SkinAndHero() const;   // both names, as rich text
+
+    // Shows the tag of the skin, or of the hero's own look; `free`: nothing else stands on the picture.
+    void ShowTag(GameUI::UIImage& tag, const Vector2& picture, SkinItemTagPosRatiodataMgr::Enviroment screen,
+                 bool free) const;
+
+    // Ask the player. A skin that he buys is put on its hero at once.
+    void BuyHero(const std::function<void()>& action = {}) const;   // also of a skin: he needs the hero first
+    void BuySkin(const std::function<void()>& action = {}) const;
+    void OpenInfo() const;   // all that there is to know of it
+};
+
+// What rows of all kinds have on their pictures.
+struct GoodsMarks {
+    // How long it is still sold, if it is only sold for some time.
+    static void ShowLimitTime(GameUI::UIComponent& mark, GameUI::UIText& text, const ShopItem& item,
+                              bool wanted = true);
+    static void ShowDiscount(GameUI::UIComponent& mark, GameUI::UIText& text, const ShopItem& item,
+                             bool wanted = true);
+    static int BuyTypes(const ShopItem& item);   // the currencies that it is sold for
+    static int OriginalPrice(const ShopItem& item, int buyType);
+};

@@ -1,0 +1,70 @@
+#include "lobby/shop/tabs/prop_goods.h"
+#include "base/numbers.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/graphics/ui_image.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/prop_manager.h"
+#include "platform/sdk/any_sdk.h"
+#include "platform/sdk/client_op_record_util.h"
+
+using namespace GameUI;
+
+bool PropGoods::ShowPicture(const PropItemData& item, UIImage& icon, UIImage& large) {
+    const bool own = !item.exclusiveIcon.empty() && item.exclusiveIcon != "0";
+    icon.SetActive(!own);
+    large.SetActive(own);
+    (own ? large : icon).SetSpriteAsync(own ? item.exclusiveIcon : item.iconPath);
+    return own;
+}
+bool PropGoods::IsTicket(const PropItemData& item) {
+    using enum PropItemType;
+    return item.itemType == HeroTaste || item.itemType == HeroExchange || item.itemType == SkinTaste ||
+           item.itemType == SkinExchange;
+}
+std::string PropGoods::Quota(const ShopItem& goods, int bought, bool timeLimit) {
+    return Format(ShopPropItemHelper::GetQuotaType(goods.limitType, goods.limitTime, timeLimit), bought,
+                  goods.count);
+}
+
+PropNewHandType PropGoods::PackOf(const PropItemData& item) {
+    switch (item.intParam) {
+    case 999: return PropNewHandType::Hero;
+    case 998: return PropNewHandType::Rune;
+    case 997: return PropNewHandType::Prop;
+    default: return PropNewHandType::None;
+    }
+}
+void PropGoods::OpenPack(const PropItemData& item) {
+    const auto numbers = [](const std::string& list) {
+        std::vector<int> all;
+        for (const auto& part : SplitNonEmpty(list, ","))
+            if (const auto number = parseNumber<int>(part)) all.push_back(*number);
+        return all;
+    };
+    PropManager::Instance().lsPropNewHandID = numbers(item.heroAndSkinId);
+    PropManager::Instance().lsPropNewHandNumber = numbers(item.buyNumber);
+}
+
+void PropGoods::Give(GoodsType store, int id) {
+    UIHelper::ShowPanel("LobbyGiveFriendsPanel", {{"Parameter", id}, {"GoodsType", store}});
+}
+void PropGoods::Browse(GoodsType store, int id) {
+    ClientOpRecordUtil::Instance().RecordBrowseOperation(unsigned(UserInfoManager::Instance().Level.Value()),
+                                                         unsigned(store), unsigned(id));
+}
+void PropGoods::Had(const ShopItem& goods, int count, BuyServerType paid) {
+    LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, goods.id, count}});
+    AnySDK::Instance().OnShopItemBuy(goods, count, paid);
+}
+void PropGoods::BuyNormal(const ShopItem& goods, int buyType, int count) {
+    const BuyServerType paid = ToServer(buyType);
+    Purchase purchase{
+        .id = goods.id, .num = count, .buyType = paid, .storeType = goods.goodsType, .action = [=] {
+            Had(goods, count, paid);
+        }};
+    Raise(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, EventArg::Record(purchase));
+}

@@ -1,0 +1,141 @@
+#include "lobby/shop/voices/lobby_voice_packages_manager.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "engine/text/localization.h"
+#include "net/fatal_define.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/looks.h"
+#include "net/messages/store.h"
+#include "net/net_manager.h"
+
+const VoiceItemData* VoiceData::StaticVoiceItemData() const {
+    const VoiceItemData* const data = VoiceItemDataMgr::Instance().GetVoiceItemData(ID);
+    if (!data)
+        GameLogging::Fatal(FatalDefine::StaticVoiceItemDataError,
+                           "On StaticVoiceItemData Get  m_StaticVoiceItemData == null !! ID = {0}", ID);
+    return data;
+}
+VoicePackageState VoiceData::VoiceState() const {
+    using enum VoicePackageState;
+    if (isOwn) return Owner;
+    if (expireTime >= 1) return Experience;
+    if (!VoiceShopItem) return None;
+    return VoiceShopItem->Is(ShopState::NewShop) ? New : VoiceShopItem->discount > 0 ? Discount : None;
+}
+
+void LobbyVoicePackagesManager::AddAllVoicePackage() {
+    const int used = UserInfoManager::Instance().voicePackage.Value();
+    for (const VoiceItemData* const voice : VoiceItemDataMgr::Instance().GetAllVoicePackageIDList()) {
+        const VoiceData pack{.ID = voice->id, .isOwn = voice->defaultOwn, .isUsing = voice->id == used};
+        if (!AllVoicePackages.emplace(voice->id, pack).second)
+            GameLogging::Error("voiceData already exist ! id = {0}", voice->id);
+    }
+}
+VoiceData* LobbyVoicePackagesManager::GetVoicePackageById(int id) {
+    const auto pack = AllVoicePackages.find(id);
+    if (pack != AllVoicePackages.end()) return &pack->second;
+    GameLogging::Error("not find voiceData  ! id = {0}", id);
+    return nullptr;
+}
+void LobbyVoicePackagesManager::SetVoicePackageExpireTime(int id, int expireTime) {
+    const auto pack = AllVoicePackages.find(id);
+    if (pack == AllVoicePackages.end())
+        return GameLogging::Error(
+            "SetVoicePackageExpireTime not find voiceData  ! voiceId = {0} ExpireTime = {1}", id, expireTime);
+    pack->second.expireTime = expireTime;
+    pack->second.isOwn = expireTime == 0;
+}
+void LobbyVoicePackagesManager::OnChangeVoicePackages_Success() {
+    auto& used = UserInfoManager::Instance().voicePackage;
+    VoiceData* const next = curSetVoicePackage ? GetVoicePackageById(curSetVoicePackage) : nullptr;
+    if (!next) return;
+    for (auto& [id, pack] : AllVoicePackages) pack.isUsing = &pack == next;
+    WwiseController::Instance().ClearVoicePackage();
+    used.SetValue(next->ID);
+}
+bool LobbyVoicePackagesManager::OnQueryShopStoreItemsData_Done() {
+    const auto& goods = ShopItemManager::Instance().GetAllShopItemByType(GoodsType::VoicePackage);
+    for (const ShopItem& item : goods) {
+        const auto pack = AllVoicePackages.find(item.id);
+        if (pack == AllVoicePackages.end())
+            GameLogging::Error("SellVoicePackage not find voiceData   ! voiceId = {0}", item.id);
+        else
+            pack->second.VoiceShopItem = item;
+    }
+    if (goods.empty())
+        GameLogging::Error("OnQueryShopStoreItemsData_Done allVoiceShopItem.Count = 0 Error !!! ");
+    return !goods.empty();
+}
+std::vector<int> LobbyVoicePackagesManager::GetAllVoiceItemSortedList() const {
+    std::vector<std::pair<int, int>> sorted;
+    for (const auto& [id, pack] : AllVoicePackages)
+        if (pack.VoiceShopItem || pack.isOwn) sorted.emplace_back(pack.SortValue(), id);
+    std::ranges::sort(sorted);
+    std::vector<int> ids;
+    for (const auto& [value, id] : sorted) ids.push_back(id);
+    return ids;
+}
+void LobbyVoicePackagesManager::Clear() {
+    AllVoicePackages.clear();
+    curSetVoicePackage = 0;
+    QueryData = false;
+}
+
+// ---- What the lobby says
+
+static LobbyVoicePackagesManager& Packs() { return LobbyVoicePackagesManager::Instance(); }
+
+void LobbyVoicePackageBusiness::OnStart() {
+    Listen<&This::OnAll>(LobbyEvent::Lobby_QueryAllVoicePackages_Done);
+    Listen<&This::OnUpsert>(LobbyEvent::Lobby_VoicePackages_Upsert);
+    Listen<&This::OnDel>(LobbyEvent::Lobby_VoicePackages_Del);
+    Listen<&This::OnChanged>(LobbyEvent::Lobby_ChangeVoicePackages_Success);
+    Listen<&This::OnBought>(LobbyEvent::Lobby_BuyVoicePackageStoreVoice_Done);
+    Listen<&This::OnStore>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+    UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::OnUserState>(this));
+}
+void LobbyVoicePackageBusiness::OnUserState() {
+    if (!UserInfoManager::Instance().IsInLobby() || std::exchange(Packs().QueryData, true)) return;
+    Packs().AddAllVoicePackage();
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::queryAllVoicePackages,
+                                                     GameMsg::QueryAllVoicePackagesRequest(),
+                                                     PackageType::PKG_DATA, false);
+}
+void LobbyVoicePackageBusiness::OnAll(const GameMsg::QueryAllVoicePackagesResponse& answer) {
+    for (const auto& pack : answer.VoicePackages) Packs().SetVoicePackageExpireTime(pack.Id, pack.ExpireTime);
+}
+void LobbyVoicePackageBusiness::OnUpsert(const GameMsg::RoleOtherVoicePackageUpsertResponse& push) {
+    if (VoiceData* const pack = Packs().GetVoicePackageById(push.Id)) {
+        pack->expireTime = push.ExpireTime;
+        if (push.ExpireTime == 0) pack->isOwn = true;
+    }
+    Raise(LobbyEvent::Lobby_UI_Sort_VoiceView);
+}
+void LobbyVoicePackageBusiness::OnDel(const GameMsg::RoleOtherVoicePackageDelResponse& push) {
+    if (VoiceData* const pack = Packs().GetVoicePackageById(push.Id)) pack->isOwn = false;
+    Raise(LobbyEvent::Lobby_UI_Sort_VoiceView);
+}
+void LobbyVoicePackageBusiness::OnBought(const GameMsg::BuyVoicePackageStoreVoiceResponse& answer) {
+    VoiceData* const pack = Packs().GetVoicePackageById(answer.VoiceId);
+    if (!pack) return;
+    pack->isOwn = true;
+    pack->expireTime = 0;
+    Raise(LobbyEvent::Lobby_UI_Sort_VoiceView);
+}
+void LobbyVoicePackageBusiness::OnChanged() {
+    const VoiceData* const pack =
+        Packs().curSetVoicePackage ? Packs().GetVoicePackageById(Packs().curSetVoicePackage) : nullptr;
+    if (pack && pack->StaticVoiceItemData())
+        GameUI::Window::Hint(LocalText("ChangHeadBoxUse") + " " + pack->StaticVoiceItemData()->Name());
+    Packs().OnChangeVoicePackages_Success();
+    Raise(LobbyEvent::Lobby_UI_Refresh_VoiceView, 0);
+}
+// The views are told once the packs know their goods.
+void LobbyVoicePackageBusiness::OnStore(GoodsType store) {
+    if (store != GoodsType::VoicePackage) return;
+    Packs().OnQueryShopStoreItemsData_Done();
+    Raise(LobbyEvent::Lobby_UI_Sort_VoiceView);
+}

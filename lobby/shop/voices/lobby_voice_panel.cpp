@@ -1,0 +1,190 @@
+#include "lobby/shop/voices/lobby_voice_panel.h"
+#include "base/lobby_timer_format.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/home/red_point_config_mgr.h"
+#include "lobby/shop/shop_business.h"
+#include "lobby/shop/tabs/prop_goods.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/looks.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+using namespace GameUI;
+
+static LobbyVoicePackagesManager& Packs() { return LobbyVoicePackagesManager::Instance(); }
+
+void LobbyVoicePanel::OnShow() {
+    const SceneObject* const place = Proxy()->Owner().Parent();
+    const UIPanel* const around = place ? place->GetAbove<UIPanel>() : nullptr;
+    isVoiceShop_ = around && around->Context() && around->Context()->Name() == "LobbyShopVoiceTabPanel";
+    RightPanel->SetActive(!isVoiceShop_);
+    uiTransformers->OnTransformation(isVoiceShop_ ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
+
+    Listen<&This::Fill>(LobbyEvent::Lobby_UI_Sort_VoiceView);
+    Listen<&This::Fill>(LobbyEvent::Lobby_UI_Refresh_VoiceView);
+    if (!ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::VoicePackage)) Fill();
+    UserInfoManager::Instance().voicePackage.AddListener(whileShown.bind<&This::ShowSelected>(this));
+}
+void LobbyVoicePanel::Fill() {
+    allVoiceItem_ = Packs().GetAllVoiceItemSortedList();
+    ListContent->SetCount(int(allVoiceItem_.size()));
+    ListContent->RefreshAll();
+    ListContent->UnScelect();
+    if (!isVoiceShop_ && !allVoiceItem_.empty()) ListContent->SelectAtIndex(CurrentSelectIndex_);
+}
+VoiceData* LobbyVoicePanel::At(int index) const {
+    return index >= 0 && index < int(allVoiceItem_.size())
+               ? Packs().GetVoicePackageById(allVoiceItem_[std::size_t(index)])
+               : nullptr;
+}
+
+// ---- The chosen one
+
+void LobbyVoicePanel::ShowSelected() {
+    const VoiceData* const pack = At(CurrentSelectIndex_);
+    const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
+    if (!data) return;
+    NameText->SetText(data->Name());
+    DesText->SetText(data->Description());
+    const bool trial = pack->expireTime >= 1, sold = !pack->isOwn && !trial;
+    const auto& goods = pack->VoiceShopItem;
+    BuyButton->SetActive(sold);
+    UseButton->SetActive(!pack->isUsing && (pack->isOwn || trial));
+    Price1->SetActive(sold);
+    originalPriceView->SetActive(sold && goods && goods->discount > 0);
+    if (!goods) return;
+    Price->SetText(std::to_string(goods->nowEmoney));
+    originalPriceText->SetText(std::to_string(goods->orgEMoney));
+}
+void LobbyVoicePanel::OnClickBuyButton() {
+    const VoiceData* const pack = At(CurrentSelectIndex_);
+    if (!pack)
+        return GameLogging::Error(
+            "get allVoiceItem out for range !! CurrentSelectIndex = {0}, allVoiceItem.Count = {1}",
+            CurrentSelectIndex_, allVoiceItem_.size());
+    if (!pack->VoiceShopItem)
+        return GameLogging::Error("BuyVoicePackageItem  Error !! VoiceShopItem == null");
+    Packs().curSetVoicePackage = pack->ID;
+    UIHelper::ShowPanel("LobbyShopBuyVoicePanel");
+}
+void LobbyVoicePanel::OnClickUseButton() {
+    const VoiceData* const pack = At(CurrentSelectIndex_);
+    const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
+    if (!data) return GameLogging::Error("ChangeVoicePackage  Error !!");
+    Packs().curSetVoicePackage = pack->ID;
+    if (UserInfoManager::Instance().voicePackage.Value() == pack->ID)
+        return Window::Hint(LocalText("ChangHeadBoxUse") + " " + data->Name());
+    GameMsg::ChangeVoicePackageRequest request;
+    request.Id = pack->ID;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::changeVoicePackage, request,
+                                                     PackageType::PKG_DATA, true);
+}
+
+// ---- Rows
+
+void LobbyVoicePanel::VoiceListItemBusiness::OnRefresh() {
+    const VoiceData* const pack = panel_.At(Index());
+    const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
+    if (!data) return;
+    VoiceName->SetText(data->Name());
+    imgCard->SetSpriteAsync(data->bigPath);
+    const bool his = pack->isUsing || pack->isOwn;
+    const std::string state = LocalText(pack->isUsing         ? "KillVoice.Using"
+                                        : pack->isOwn         ? "KillVoice.Own"
+                                        : panel_.isVoiceShop_ ? "Shop.Buy"
+                                                              : "Shop.NotHas");
+    txtState->SetText(state);
+    buyTitleText->SetText(state);
+    UITools::SetButtonGray(BtnBuy.get(), his);
+    Image_Active->SetActive(pack->isOwn && pack->isUsing);
+    PriceBg->SetActive(!Image_Active->Active());
+    BtnPanelGiveAndBuy->SetActive(panel_.isVoiceShop_ && pack->VoiceShopItem &&
+                                  pack->VoiceShopItem->giveEmoney > 0);
+    ShowSign(*pack);
+    ShowPrice(*pack);
+    const bool trial = pack->VoiceState() == VoicePackageState::Experience;
+    txtExpire->SetActive(trial);
+    if (trial) txtExpire->SetText(LobbyTimerFormat::GetCutDownTime(pack->expireTime));
+}
+void LobbyVoicePanel::VoiceListItemBusiness::ShowSign(const VoiceData& pack) {
+    const VoicePackageState state = pack.VoiceState();
+    const bool reduced = state == VoicePackageState::Discount;
+    const bool signs = state != VoicePackageState::Owner && state != VoicePackageState::None;
+    imgSign->SetActive(signs);
+    txtSign->SetActive(reduced);
+    if (reduced) txtSign->SetText(Format(LocalText("item.discount"), pack.VoiceShopItem->discount));
+    if (const auto* const pictures = panel_.spriteSet->Owner().Get<UISpriteSet>(); signs && pictures)
+        imgSign->SetUISpriteSetIndex(*pictures, int(state) / int(VoicePackageState::Experience));
+}
+void LobbyVoicePanel::VoiceListItemBusiness::ShowPrice(const VoiceData& pack) {
+    const auto& goods = pack.VoiceShopItem;
+    const bool sold = panel_.isVoiceShop_ && goods && !pack.isUsing && !pack.isOwn;
+    priceArea->SetActive(sold);
+    originalPriceView->SetActive(sold && goods->discount > 0);
+    if (!goods) return;
+    txtPrice->SetText(std::to_string(goods->nowEmoney));
+    originalPriceText->SetText(std::to_string(goods->orgEMoney));
+}
+void LobbyVoicePanel::VoiceListItemBusiness::OnSelected(bool selected) {
+    imgSelect->SetActive(selected);
+    if (selected) panel_.CurrentSelectIndex_ = Index();
+    panel_.ShowSelected();
+}
+void LobbyVoicePanel::VoiceListItemBusiness::OnClickBuyBtn() {
+    const VoiceData* const pack = panel_.At(Index());
+    if (!pack) return;
+    panel_.CurrentSelectIndex_ = Index();
+    WwiseController::Instance().LoadVoicePackageSoundBank(pack->ID);
+    WwiseHelper::PostUISoundEvent(Format("voc_select_first_blood_{0}", pack->ID));   // a line of it
+    if (!panel_.isVoiceShop_) return;
+    pack->isOwn ? Window::Hint("Msg_GotoPrepareSetVolumPackage") : panel_.OnClickBuyButton();
+}
+void LobbyVoicePanel::VoiceListItemBusiness::OnGiveClick() {
+    if (const VoiceData* const pack = panel_.At(Index())) PropGoods::Give(GoodsType::VoicePackage, pack->ID);
+}
+
+void LobbyVoiceTabPanel::OnTab(UIRadio& tab) {
+    if (tab.Key == "Voice")
+        RedPointConfigMgr::Instance().RestRedPointConfig(RedPointConfigType::LobbyShop,
+                                                         RedPointConfigDefine::ShopBattleVoice);
+}
+
+// ---- Buying one
+
+void LobbyShopBuyVoicePanel::OnShow() {
+    pack_.reset();
+    const int id = Packs().curSetVoicePackage;
+    VoiceData* const pack = id ? Packs().GetVoicePackageById(id) : nullptr;
+    const VoiceItemData* const data = pack ? pack->StaticVoiceItemData() : nullptr;
+    if (!data) return GameLogging::Error("voiceData is null");
+    if (!pack->VoiceShopItem)
+        if (const ShopItem* const goods =
+                ShopItemManager::Instance().GetTypeShopItemById(GoodsType::VoicePackage, id))
+            pack->VoiceShopItem = *goods;
+    pack_ = *pack;
+    const int price = pack->VoiceShopItem ? pack->VoiceShopItem->nowEmoney : 0;
+    NameText->SetText(data->Name());
+    DesText->SetText(data->Description());
+    txtPrice->SetText(pack->VoiceShopItem ? std::to_string(price) : "");
+    ItemImage->SetSpriteAsync(data->bigPath);
+    UITools::SetGray(*BuyBtnImage, UserInfoManager::Instance().EMoney.Value() < price);
+}
+void LobbyShopBuyVoicePanel::OnBuy() {
+    if (!pack_) return GameLogging::Error("OnBuyVoiceClick  Error !! curData == null ");
+    if (!pack_->VoiceShopItem) return GameLogging::Error("OnBuyVoiceClick  Error !! VoiceShopItem == null");
+    Purchase purchase{
+        .id = pack_->VoiceShopItem->id,
+        .buyType = BuyServerType::Diamond,
+        .action = [self = Ref<LobbyShopBuyVoicePanel>(this), goods = *pack_->VoiceShopItem] {
+            self->CloseUI();
+            LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::VoicePackage, goods.id, 1}});
+            AnySDK::Instance().OnShopItemBuy(goods, 1, BuyServerType::Diamond);
+        }};
+    Raise(LobbyEvent::SHOP_BUY_VOICEPACKAGE, EventArg::Record(purchase));
+}

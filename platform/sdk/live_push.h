@@ -1,0 +1,76 @@
+#pragma once
+#include "base/notifier.h"
+#include "core/app/universe_parts.h"
+#include "core/events/lobby.h"
+#include "core/panels/panel.h"
+#include "core/ui/touch/ui_gesture.h"
+
+// The player's own broadcast of the game, in editions that have it (SupportLivePush). He steers it with a
+// ball that floats over all screens while the setting LivePushBall is on.
+class LivePushManager : public TDataSingleton<LivePushManager> {
+public:
+    enum LiveState { RecordState_Closed = -1, RecordState_Running, RecordState_Pause };
+    LiveState RecordState = RecordState_Closed;
+    bool MicrophoneOpen = false;
+    TSimpleNotifier<int> RecordTime;   // whole seconds
+    Vector2 FloatBall;                 // where it is, in pixels from the lower left corner
+    Vector2 DefaultFloatBall() const { return default_; }
+    void SavePosition();
+
+private:
+    void OnLoad() override;
+    void OnUnload() override;
+    Vector2 default_;
+};
+
+// Does what the ball's buttons want. Each scene has one; the broadcast and its clock go on between them.
+class LivePushBusiness : public BaseSceneBusiness {
+    void OnStart() override;
+    void OnOpen();
+    void OnOpened();
+    void OnClose();
+    void OnClosed();
+    void OnPause();
+    void OnResume();
+    void OnMicrophone(bool open);
+    void OnOpenMic() { OnMicrophone(true); }
+    void OnCloseMic() { OnMicrophone(false); }
+    void OnMicFailed();
+    void OnBall(bool shown, bool);
+};
+
+namespace GameUI {
+class LobbyLivePushPanel final : public UIPanelBusinessBase {
+    using This = LobbyLivePushPanel;
+    Ctl<UIGesture> floatBall{this, "FloatBall"};
+    Ctl<UIImage> iconOpenFlag{this, "IconOpenFlag"};
+    Ctl<UIText> liveTimeText{this, "LiveTimeText"};
+    Ctl<UIComponent> liveTime{this, "LiveTimeGO"}, floatControl{this, "FloatControl"},
+        normalControls{this, "NormalControls"}, livingControls{this, "LivingControls"};
+    Ctl<UIButton> unusefulArea{this, "UnusefulArea", click<&This::HideFloatControl>},
+        open{this, "OpenLiveButton", click<&This::Tell<LobbyEvent::LOBBY_LIVEPUSH_OPEN>>},
+        end{this, "EndLiveButton", click<&This::Tell<LobbyEvent::LOBBY_LIVEPUSH_CLOSE>>},
+        pause{this, "PauseLiveButton", click<&This::Tell<LobbyEvent::LOBBY_LIVEPUSH_PAUSE>>},
+        resume{this, "ResumeLiveButton", click<&This::Tell<LobbyEvent::LOBBY_LIVEPUSH_RESUME>>},
+        normalOpenMic{this, "NormalOpenMicButton", click<&This::OpenMic>},
+        normalCloseMic{this, "NormalCloseMicButton", click<&This::CloseMic>},
+        livingOpenMic{this, "LivingOpenMicButton", click<&This::OpenMic>},
+        livingCloseMic{this, "LivingCloseMicButton", click<&This::CloseMic>};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void SetFloatBallPosition(const Vector2& onScreen);
+    void OnDrag(const Gesture& gesture);
+    void ShowFloatControl(bool shown);
+    void HideFloatControl() { ShowFloatControl(false); }
+    void OnTap() { ShowFloatControl(true); }
+    template <int Event> void Tell() {
+        Raise(Event);
+        HideFloatControl();
+    }
+    void OpenMic() { Raise(LobbyEvent::LOBBY_LIVEPUSH_OPEN_MIC); }
+    void CloseMic() { Raise(LobbyEvent::LOBBY_LIVEPUSH_CLOSE_MIC); }
+    void OnUpdateViews();
+    void OnLiveTime(int seconds, int);
+};
+}   // namespace GameUI

@@ -1,0 +1,26 @@
+#pragma once
+#include "core/app/upload_tool_type.h"
+#include "platform/uploads/upload_tools.h"
+
+// Everything that goes from the client into cloud storage: a tool for each kind, see UploadToolType.
+//
+//     auto task = make<CollectTask>();
+//     task->key = "Ping/2026_1_9/Ann/12_0_0_fps.txt";
+//     task->data = samples;
+//     DataCollectMgr::Instance().Upload(UploadToolType::ClientSignCommon, task);
+class DataCollectMgr : public TSingleton<DataCollectMgr> {
+public:
+    void Init() override;
+    bool Upload(UploadToolType kind, const Ref<CollectTask>& task);   // a paused tool goes on
+    void AbortUpload(UploadToolType kind);
+    void PauseUpload(UploadToolType kind, bool cancelCurrentTask);
+    void ResumeUpload(UploadToolType kind);
+    void SetUploadListener(UploadToolType kind, const IUploadTool::Heard::Listener& listener);
+    void RemoveUploadListener(UploadToolType kind, const IUploadTool::Heard::Listener& listener);
+    void Delete(UploadToolType kind, const std::string& path);
+
+private:
+    // Does it with the tool of that kind; false, with a line in the log, without one.
+    template <class Do> bool With(UploadToolType kind, const char* operation, const Do& action);
+    std::map<UploadToolType, Ref<IUploadTool>> _uploadTools;
+};

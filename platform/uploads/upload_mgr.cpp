@@ -1,0 +1,47 @@
+#include "platform/uploads/upload_mgr.h"
+#include "base/game_logging.h"
+#include "base/string_helper.h"
+#include "core/assets/resources_mgr.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "native/packages/file_manager.h"
+
+void UploadMgr::Init() {
+    for (const UploadToolType kind : {UploadToolType::ClientSignCommon, UploadToolType::ServerSign,
+                                      UploadToolType::ClientSignMeomoryDatasOnly})
+        DataCollectMgr::Instance().SetUploadListener(kind, bind<&UploadMgr::OnUploadProgress>(this));
+}
+
+bool UploadMgr::UploadFile(const std::string& localPath, const std::string& uid, const Answer& callback) {
+    const FileManager& files = FileManager::Instance();
+    const Ref<CollectTask> task = make<CollectTask>();
+    task->key = FileManager::ToUploadAssetPath(uid, localPath);
+    if (dicUploadTask_.contains(task->key)) {
+        GameLogging::Warn("current upload task is runing,please wait...,path:{0}", task->key);
+        return false;
+    }
+    if (const Ref<Texture> picture = ResourcesMgr::Instance().GetNaviteTexture(localPath)) {
+        const auto png = EncodePng({picture->Width(), picture->Height(), picture->Pixels()});
+        task->data.emplace(png.begin(), png.end());
+        FileManager::Instance().WriteFile(files.GetCachePath(task->key), *task->data);
+    } else if (files.IsFileExist(localPath)) {
+        task->file = localPath;
+    } else {
+        GameLogging::Error("UploadFile Error fileInfo not exists,path:{0}", localPath);
+        if (callback) callback(task->key, CollectTaskState::Fail);
+        return false;
+    }
+    dicUploadTask_[task->key] = callback;
+    DataCollectMgr::Instance().Upload(UploadToolType::ServerSign, task);
+    return true;
+}
+void UploadMgr::Delete(const std::string& path) {
+    DataCollectMgr::Instance().Delete(UploadToolType::ServerSign, path);
+}
+void UploadMgr::OnUploadProgress(CollectTask& task, CollectTaskState state, int) {
+    const auto waiting = dicUploadTask_.extract(task.key);
+    if (!waiting) return;
+    if (waiting.mapped()) waiting.mapped()(task.key, state);
+    if (state == CollectTaskState::Fail)
+        GameUI::Window::Hint(StringHelper::Format(LocalText("Msg_FileUpLoadFail"), task.Name()));
+}

@@ -1,0 +1,131 @@
+#include "platform/uploads/upload_tools.h"
+#include "base/game_logging.h"
+#include "base/text.h"
+#include "core/app/ports.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/social.h"
+#include "engine/engine.h"
+#include "engine/files.h"
+#include "native/base64.h"
+#include "native/packages/file_manager.h"
+#include "platform/uploads/storage_helper.h"
+
+std::string CollectTask::Name() const { return std::string(FileManager::GetFullName(key)); }
+std::optional<std::string> CollectTask::Content() const {
+    if (!file.empty())
+        if (auto content = ReadFile(file)) return content;
+    return data;
+}
+std::string CollectTask::FileMD5() const {
+    const auto content = Content();
+    if (!content) return "";
+    const std::string hex = FileManager::Instance().GetStringMd5(*content);
+    std::string digest;
+    for (std::size_t i = 0; i + 1 < hex.size(); i += 2)
+        digest += char(std::stoi(hex.substr(i, 2), nullptr, 16));
+    return ToBase64(digest);
+}
+
+// ---- The queue
+
+void StorageUploadTool::Upload(const Ref<CollectTask>& task) {
+    if (!task) return;
+    task->key = Replaced(task->key, "\\", "/");
+    if (task->data || FileManager::Instance().IsFileExist(task->file))
+        queue_.push_back(task);
+    else
+        GameLogging::Error("Upload Error, FileInfo is null or not exist, and stream is null neither. key:{0}",
+                           task->key);
+    Next();
+}
+void StorageUploadTool::PauseUpload(bool cancelCurrentTask) {
+    paused_ = true;
+    if (cancelCurrentTask) awaited_ = nullptr;
+}
+void StorageUploadTool::ResumeUpload() {
+    paused_ = false;
+    Next();
+}
+void StorageUploadTool::Next() {
+    while (!paused_ && !awaited_ && !queue_.empty()) {
+        const Ref<CollectTask> task = queue_.front();
+        queue_.pop_front();
+        auto content = task->Content();
+        if (!content) {
+            GameLogging::Error("Do Upload Error, FileInfo is null or not exist, and stream is null or not "
+                               "readable neither. key:{0}",
+                               task->key);
+        } else if (task->sign.empty()) {
+            heard_(*task, CollectTaskState::Fail, int(queue_.size()));
+        } else {
+            GameLogging::Info("Do Upload, key:{0}", task->key);
+            const Ref<WebTask> sent =
+                Engine::Get().Web().Start({.url = task->sign,
+                                           .method = "PUT",
+                                           .headers = {"Content-Type: application/octet-stream"},
+                                           .body = std::move(*content)});
+            sent->OnDone.Add(bind<&StorageUploadTool::OnSent>(this));
+            sending_[awaited_ = sent.get()] = task;
+        }
+    }
+}
+void StorageUploadTool::OnSent(WebTask& sent) {
+    const auto task = sending_.extract(&sent);
+    if (awaited_ == &sent) awaited_ = nullptr;
+    if (sent.Failed())
+        GameLogging::Info("HttpWebRequest failed" + sent.Error());
+    else
+        GameLogging::Info("HttpWebRequest succeed");
+    heard_(*task.mapped(), sent.Failed() ? CollectTaskState::Fail : CollectTaskState::Success,
+           int(queue_.size()));
+    Next();
+}
+void StorageUploadTool::Delete(const std::string& path) {
+    GameLogging::Debug("StorageUploadTool: Delete photo from storage, path:{0};", path);
+}
+
+// ---- Who signs
+
+void ClientSignUploadTool::Upload(const Ref<CollectTask>& task) {
+    if (!task) return;
+    StorageHelper::SignURL(StorageSignArgs::MethodPut, task->key,
+                           [task, queue = tool](const std::string& address) {
+                               task->sign = address;
+                               queue->Upload(task);
+                           });
+}
+void ClientSignUploadTool::Delete(const std::string&) {
+    throw std::logic_error("what the client signs can't be deleted");
+}
+
+ServerSignUploadTool::ServerSignUploadTool() {
+    GameEventManager::Instance().AddEventListener(SocialityEventDefine::StorageSignUrl,
+                                                  bind<&ServerSignUploadTool::OnSigned>(this));
+}
+ServerSignUploadTool::~ServerSignUploadTool() = default;
+void ServerSignUploadTool::Upload(const Ref<CollectTask>& task) {
+    if (!task) return;
+    task->key = Replaced(task->key, "\\", "/");
+    dicPutTask_[task->key] = task;
+    Ports::StorageHelper::RequestSign(StorageSignArgs::MethodPut, task->key, task->FileMD5());
+}
+void ServerSignUploadTool::Delete(const std::string& path) {
+    deleting_.insert(path);
+    Ports::StorageHelper::RequestSign(StorageSignArgs::MethodDelete, path, "");
+}
+void ServerSignUploadTool::OnSigned(const EventArg&, const EventArg& args) {
+    const auto* const signs = args.As<StorageSignArgs>();
+    if (!signs) return;
+    const auto signed_ = *signs;   // its listeners may ask for more
+    for (const auto& [key, sign] : signed_.lsSign) {
+        if (signed_.method == StorageSignArgs::MethodPut) {
+            const auto task = dicPutTask_.extract(key);
+            if (!task) continue;
+            task.mapped()->sign = sign;
+            tool->Upload(task.mapped());
+        } else if (signed_.method == StorageSignArgs::MethodDelete && deleting_.contains(key)) {
+            deleting_.erase(deleting_.find(key));
+            tool->Delete(key);
+        }
+    }
+}

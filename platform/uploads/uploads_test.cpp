@@ -1,0 +1,228 @@
+#include "base/log.h"
+#include "base/system_time.h"
+#include "core/app/ports.h"
+#include "core/assets/test_assets.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/social.h"
+#include "core/settings/setting_mgr.h"
+#include "engine/web/test_server.h"
+#include "platform/uploads/ftp_helper.h"
+#include "platform/uploads/storage_helper.h"
+#include "platform/uploads/upload_mgr.h"
+#include <gmock/gmock.h>
+
+namespace {
+// Notes how uploads end: "key state waiting".
+struct Ear : Object {
+    void Hear(CollectTask& task, CollectTaskState state, int waiting) {
+        heard += Format("{0} {1} {2}, ", task.key, state, waiting);
+        if (then) std::exchange(then, nullptr)();
+    }
+    std::string heard;
+    std::function<void()> then;
+};
+
+// A cloud that keeps what is written to it, and a service that signs.
+class Uploads : public testing::Test {
+protected:
+    Uploads() {
+        engine.Web().TrustAuthority(cloud.Authority());
+        tool->SetUploadListener(bind<&Ear::Hear>(ear.get()));
+    }
+    ~Uploads() override { ResetSingletons(); }
+    Ref<CollectTask> Task(const std::string& key, const std::string& data, bool isSigned = true) {
+        const auto task = make<CollectTask>();
+        task->key = key;
+        task->data = data;
+        if (isSigned) task->sign = cloud.Url() + "/" + Replaced(Replaced(key, "\\", "_"), "/", "_");
+        return task;
+    }
+    void WaitFor(const std::string& heard) {
+        for (int i = 0; i < 1000 && ear->heard.size() < heard.size(); ++i) {
+            usleep(5000);
+            engine.Frame(0.01f);
+        }
+        EXPECT_EQ(std::exchange(ear->heard, {}), heard);
+    }
+    std::string Stored(const std::string& name) {
+        return ReadFile(cloud.Folder() + "/" + name).value_or("none");
+    }
+
+    Engine engine;
+    TestFiles files;
+    TestServer cloud{R"(
+    def answer(self, code, text):
+        self.send_response(code)
+        self.send_header('Content-Length', str(len(text)))
+        self.end_headers()
+        self.wfile.write(text)
+    def do_PUT(self):
+        body = self.rfile.read(int(self.headers['Content-Length']))
+        if 'refused' in self.path: return self.answer(403, b'')
+        open(folder + self.path.split('?')[0], 'wb').write(body)
+        self.answer(200, b'')
+    def do_POST(self):
+        asked = self.rfile.read(int(self.headers['Content-Length']))
+        open(folder + '/asked', 'wb').write(asked)
+        self.answer(200, b'STS account:signature=')
+)"};
+    const Ref<Ear> ear = make<Ear>();
+    const Ref<StorageUploadTool> tool = make<StorageUploadTool>();
+};
+
+TEST_F(Uploads, GoOneAfterTheOther) {
+    tool->PauseUpload(false);
+    files.Write("log.txt", "from a file");
+    tool->Upload(Task("a\\1", "one"));
+    tool->Upload(Task("refused", "two"));
+    const auto file = Task("b", "");
+    file->data = {};
+    file->file = files / "app/log.txt";
+    tool->Upload(file);
+    tool->Upload(Task("unsigned", "three", false));
+    ear->then = [&] { tool->Upload(Task("c", "by a listener")); };
+    tool->ResumeUpload();
+    WaitFor("a/1 2 3, refused 3 3, b 2 2, unsigned 3 1, c 2 0, ");
+    EXPECT_EQ(Stored("a_1") + "," + Stored("b") + "," + Stored("c"), "one,from a file,by a listener");
+
+    tool->Upload(Task("d", "goes on"));
+    tool->Upload(Task("e", "is dropped"));
+    tool->AbortUpload();
+    WaitFor("d 2 0, ");
+}
+
+TEST_F(Uploads, AForgottenOneEndsUnderItsOwnName) {
+    tool->Upload(Task("slow", "1"));
+    tool->PauseUpload(true);
+    tool->Upload(Task("next", "2"));
+    tool->ResumeUpload();
+    while (ear->heard.size() < 16) usleep(5000), engine.Frame(0.01f);
+    EXPECT_THAT(ear->heard,
+                testing::AllOf(testing::HasSubstr("slow 2 0, "), testing::HasSubstr("next 2 0, ")));
+}
+
+// The lobby signs what players upload.
+TEST_F(Uploads, PicturesWaitForTheirAddress) {
+    std::string asked;
+    Ports::StorageHelper::RequestSign = [&](const std::string& method, const std::string& key,
+                                            const std::string& md5) {
+        asked = method + " " + md5;
+        StorageSignArgs answer{method, {{"another", "https://nowhere"}, {key, cloud.Url() + "/picture"}}};
+        GameEventManager::Instance().RaiseEvent(SocialityEventDefine::StorageSignUrl, {},
+                                                EventArg::Record(answer));
+    };
+    files.Write("face.png", "hello");
+    std::string ended;
+    const auto note = [&](const std::string& key, CollectTaskState state) {
+        EXPECT_THAT(key, testing::HasSubstr("7"));
+        ended += std::to_string(int(state));
+    };
+    LogCapture log;
+    EXPECT_FALSE(UploadMgr::Instance().UploadFile(files / "app/none.png", "7", note));
+    EXPECT_EQ(ended, "3");
+    DataCollectMgr::Instance().PauseUpload(UploadToolType::ServerSign, true);   // the next upload ends it
+    EXPECT_TRUE(UploadMgr::Instance().UploadFile(files / "app/face.png", "7", note));
+    EXPECT_EQ(asked, "PUT XUFAKrxLKna5cZ2REBfFkg==");
+    while (ended == "3") usleep(5000), engine.Frame(0.01f);
+    EXPECT_EQ(ended + Stored("picture"), "32hello");
+    UploadMgr::Instance().Delete("old");
+    EXPECT_EQ(asked, "Delete ");
+    EXPECT_FALSE(DataCollectMgr::Instance().Upload(UploadToolType::UnKnown, Task("x", "")));
+}
+
+TEST_F(Uploads, TheClientHasAddressesSigned) {
+    const FakeTime time(1'700'000'000'600);
+    ServerConfig& servers = SettingMgr::Instance().ServerSetting();
+    servers.WebServer = cloud.Url() + "/";
+    std::string address = "?";
+    const auto note = [&](const std::string& made) { address = made; };
+    StorageHelper::QueryStorageFileURL("a b", note);
+    EXPECT_EQ(std::exchange(address, "?"), "");   // nobody has told of a storage
+    servers.StorageHost = "storage.test";
+    StorageHelper::QueryStorageFileURL("Ping/1", note);
+    while (address == "?") usleep(5000), engine.Frame(0.01f);
+    EXPECT_EQ(address,
+              "Orvanta.storage.test/Ping/1?AccessKeyId=account&Expires=1700001801&Signature=signature%3D");
+    EXPECT_EQ(Stored("asked"), "method=GET&resource=/Orvanta/Ping/1&request=%0A%0A1700001801%0A");
+    EXPECT_THROW(StorageHelper::ParseStorageUrl("k", "1", "no"), std::invalid_argument);
+}
+
+// A server that knows one folder, in memory.
+class FtpServer {
+public:
+    FtpServer() {
+        child_ = fork();
+        if (child_ == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGKILL);
+            execlp("python3", "python3", "-c", program, folder_.c_str(), nullptr);
+            _exit(1);
+        }
+        while (!ReadFile(folder_ + "/port")) usleep(10000);
+    }
+    ~FtpServer() {
+        kill(child_, SIGKILL);
+        waitpid(child_, nullptr, 0);
+    }
+    std::string Url() const { return "ftp://127.0.0.1:" + *ReadFile(folder_ + "/port") + "/"; }
+
+private:
+    static constexpr char program[] = R"(
+import os, socket, sys
+files = {}
+door = socket.create_server(('127.0.0.1', 0))
+open(sys.argv[1] + '/new', 'w').write(str(door.getsockname()[1]))
+os.rename(sys.argv[1] + '/new', sys.argv[1] + '/port')
+while True:
+    c = door.accept()[0]
+    say = lambda text: c.sendall((text + '\r\n').encode())
+    say('220 hello')
+    for line in c.makefile(encoding='utf-8', newline='\r\n'):
+        word, _, rest = line.strip().partition(' ')
+        name = rest.strip('/')
+        if word == 'USER': say('331 and?')
+        elif word == 'PASS': say('230 in' if rest == 'secret' else '530 no')
+        elif word == 'PWD': say('257 "/"')
+        elif word in ('CWD', 'TYPE'): say('200 yes')
+        elif word == 'EPSV':
+            d = socket.create_server(('127.0.0.1', 0))
+            say('229 (|||%d|)' % d.getsockname()[1])
+        elif word in ('STOR', 'RETR', 'NLST', 'LIST'):
+            if word == 'RETR' and name not in files:
+                say('550 none'); continue
+            say('150 go')
+            s = d.accept()[0]
+            if word == 'STOR': files[name] = b''.join(iter(lambda: s.recv(9999), b''))
+            elif word == 'RETR': s.sendall(files[name])
+            else: s.sendall(''.join(('-rw ' if word == 'LIST' else '') + f + '\r\n' for f in files).encode())
+            s.close(); say('226 done')
+        elif word == 'DELE': say('250 gone' if files.pop(name, None) is not None else '550 none')
+        elif word == 'MKD': say('257 made' if name == 'new' else '550 no')
+        elif word == 'SIZE': say('213 %d' % len(files[name]) if name in files else '550 no')
+        elif word == 'QUIT': break
+        else: say('502 what')
+    c.close()
+)";
+    TestFolder folder__{"ftp"};
+    std::string folder_ = folder__ / "";
+    pid_t child_;
+};
+
+TEST(FtpHelper, StatisticsGoAndComeBack) {
+    Engine engine;
+    TestFiles files;
+    const FtpServer server;
+    FtpHelper& ftp = FtpHelper::Instance();
+    files.Write("Stats.TXT", "12 34");
+    ftp.Upload("ann", "secret", files / "app/Stats.TXT", server.Url());
+    EXPECT_EQ(ftp.GetFilePath("ann", "secret", server.Url()), std::vector<std::string>{"stats.txt"});
+    EXPECT_EQ(ftp.GetFileList(server.Url(), "ann", "secret"),
+              (std::vector<std::string>{"-rw stats.txt", ""}));
+    ftp.Download("ann", "secret", server.Url(), files / "data", "stats.txt");
+    EXPECT_EQ(ReadFile(files / "data/stats.txt"), "12 34");
+    EXPECT_TRUE(ftp.CreateDirectory(server.Url() + "new/", "ann", "secret"));
+    EXPECT_FALSE(ftp.CreateDirectory(server.Url() + "old", "ann", "secret"));
+    ftp.Delete("ann", "secret", server.Url(), "stats.txt");
+    EXPECT_FALSE(ftp.GetFilePath("ann", "secret", server.Url()));
+    EXPECT_FALSE(ftp.DirectoryIsExist(server.Url(), "ann", "wrong"));
+}
+}   // namespace
