@@ -74,10 +74,6 @@ struct BattleTalkItem {
 };
 PORT(BattleTalkDataMgr, getItemData, std::optional<BattleTalkItem>(int phrase));
 
-// TODO(ownhero)
-PORT(BattleSkillDesHelper, Explain,
-     std::string(const std::string& text, const std::map<std::string, float>& values));
-
 // TODO(battleshop)
 PORT(BattlePlayerBagManager, HasPropType, bool(int actorID, int itemType));
 PORT(BattlePlayerBagManager, CountOf, std::optional<int>(int actorID, int itemType));   // none: he has none such

@@ -4,6 +4,7 @@
 #include "engine/template.h"
 #include "lobby/chat/chat_bar.h"
 #include "lobby/chat/chat_business.h"
+#include "lobby/chat/phrases.h"
 #include "lobby/chat/sensitive_word.h"
 
 void RegisterChat() {
@@ -15,4 +16,7 @@ void RegisterChat() {
     };
     RegisterComponent<GameUI::UIChatBar>("UIChatBar");
     RegisterComponent<GameUI::UISystemMessageBar>("UISystemMessageBar");
+    UniverseClasses::AddData<HeroTalkDataMgr>("HeroTalkDataMgr");
+    UniverseClasses::AddData<QuickChatDataMgr>("QuickChatDataMgr");
+    UniverseClasses::AddData<SpeedyChatDataMgr>("SpeedyChatDataMgr");
 }
