@@ -170,8 +170,8 @@ void This::OnSend() {
 void This::SendChatMessage(const std::string& text) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!room) return;
-    const auto& check = Ports::ChatTools::CheckChatString;
-    currentSendString_ = check ? check(text) : text;
+    currentSendString_ = ChatTools::CheckChatString(text);
+    if (currentSendString_.empty()) return;
     RoomHelper::SendRoomChat(room->RoomInfo->Id, currentSendString_, !ChatManager::Instance().customFlagString.empty());
 }
 void This::OnHeroTalk(const RoomHeroTalkArgs& talk) {
