@@ -10,7 +10,7 @@
 namespace {
 using namespace GameUI;
 
-struct MessageBuyItemPanel : UIPanelBusinessBase {
+struct MessageRuneRecommBuyPanel : UIPanelBusinessBase {
     Ctl<UIText> title{this, "TitleText"}, item{this, "ItemNameText"}, price{this, "PriceText"};
     Ctl<UIImage> icon{this, "ImgItem"};
     Ctl<UIButton> buy{this, "BuyButton"}, more{this, "BtnMore"}, close{this, "CloseButton"};
@@ -55,9 +55,9 @@ struct LobbyActivityPanel : UIPanelBusinessBase {
 TEST(PanelDrafts, AreWholeScreens) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
         for (const char* name :
-             {"MessageBuyItemPanel", "LobbyEmailPanel", "LobbyActivityPanel", "BattleInfosPanel"}) {
+             {"MessageRuneRecommBuyPanel", "LobbyEmailPanel", "LobbyActivityPanel", "BattleInfosPanel"}) {
             PanelStage stage(size);
-            PanelClasses::Add<MessageBuyItemPanel, LobbyEmailPanel, LobbyActivityPanel,
+            PanelClasses::Add<MessageRuneRecommBuyPanel, LobbyEmailPanel, LobbyActivityPanel,
                               BattleInfosPanelMultiple>();
             const auto& logic = stage.Open(name);
             for (const CtlBase* control : logic.Declared()) {

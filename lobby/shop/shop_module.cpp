@@ -182,10 +182,6 @@ void OnDiscountBought(const QueryShopDiscountBuyResponse& answer, const Received
 void OnGiven(const StoreGiveFriendStoreItemResponse& answer) {
     SkinItemDataMgr::WindowsGiveFriendsHintData(answer.ItemId, answer.FriUids);
 }
-void OnLately(const StoreQueryLatelyGiftRecordsResponse& answer) {
-    GiveMgr::Instance().SetLatelyFriends(answer);
-    Raise(LobbyEvent::LOBBY_CREATE_LATELY_VIEW);
-}
 
 constexpr Receiver rows[] = {
     Receive<StoreQueryStoreItemsResponse>().Tip().Call<OnStoreItems>(),
@@ -215,7 +211,7 @@ constexpr Receiver rows[] = {
     Receive<QueryShopDiscountBuyResponse>().Call<OnDiscountBought>(),
 
     Receive<StoreGiveFriendStoreItemResponse>().Tip().Call<OnGiven>(),
-    Receive<StoreQueryLatelyGiftRecordsResponse>().Tip().Call<OnLately>(),
+    Receive<StoreQueryLatelyGiftRecordsResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_SET_LATELY_GIVE_DATA),
 };
 }   // namespace
 
@@ -237,6 +233,7 @@ void RegisterShop() {
     UniverseClasses::AddData<VoiceItemDataMgr>("VoiceItemDataMgr");
     UniverseClasses::AddData<VoicePackageDataMgr>("VoicePackageDataMgr");
     UniverseClasses::AddData<LobbyVoicePackagesManager>("LobbyVoicePackagesManager");
+    UniverseClasses::AddBusiness<GiveBusiness>("GiveBusiness");
     UniverseClasses::AddBusiness<LobbyVoicePackageBusiness>("LobbyVoicePackageBusiness");
     UniverseClasses::AddBusiness<ShopBusiness>("ShopBusiness");
 }

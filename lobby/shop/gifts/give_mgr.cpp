@@ -1,4 +1,6 @@
 #include "lobby/shop/gifts/give_mgr.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
@@ -97,4 +99,10 @@ void GiveMgr::Clear() {
     give_.reset();
     LatelyFriends.clear();
     selected_.clear();
+}
+
+void GiveBusiness::OnStart() { Listen<&GiveBusiness::OnLately>(LobbyEvent::LOBBY_SET_LATELY_GIVE_DATA); }
+void GiveBusiness::OnLately(const GameMsg::StoreQueryLatelyGiftRecordsResponse& answer) {
+    GiveMgr::Instance().SetLatelyFriends(answer);
+    Raise(LobbyEvent::LOBBY_CREATE_LATELY_VIEW);
 }

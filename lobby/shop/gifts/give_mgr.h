@@ -1,4 +1,5 @@
 #pragma once
+#include "core/app/universe_parts.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner.h"
 #include "lobby/shop/shop_items.h"
@@ -64,4 +65,10 @@ protected:
 private:
     std::optional<GiveData> give_;
     std::vector<GiveFriendsData> selected_;
+};
+
+// Takes over from the lobby who has had something lately.
+class GiveBusiness final : public BaseSceneBusiness {
+    void OnStart() override;
+    void OnLately(const GameMsg::StoreQueryLatelyGiftRecordsResponse& answer);
 };
