@@ -115,6 +115,8 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
     Wait(250);   // the button wakes
     Picture("result");
     EXPECT_GT(UserInfoManager::Instance().Money.Value(), money);
+    EXPECT_EQ(Text("BattleEndPanelNew", "MoneyText"),
+              Format("+{0}", UserInfoManager::Instance().Money.Value() - money));
     Press("BattleEndPanelNew", "continueBtn");
     if (BattleEndDataMgr::Instance().HasHonor()) {
         Wait(150);

@@ -35,12 +35,11 @@ TEST_F(AllPanels, Open) {
         }
         panels.Destroy(name);
         std::vector<std::string> faults = log.Lines();
-        std::erase_if(faults, [](const std::string& line) {
+        const bool results = name == "BattleEndPanelNew";   // of no battle
+        std::erase_if(faults, [&](const std::string& line) {
             return line.starts_with("SDK ") ||   // was asked
                    line.find("is null") != line.npos || line.find("is Null") != line.npos ||
-                   line.find(" null! ") != line.npos ||
-                   line.find(" null!! ") != line.npos ||   // it has nothing to show
-                   line.ends_with(" OnShow !!!") ||        // it tells that it opens
+                   (results && (line.find(" null!") != line.npos || line.ends_with(" OnShow !!!"))) ||
                    line.ends_with("Don't Have Parameter!!!");
         });
         EXPECT_EQ(faults, std::vector<std::string>()) << name;

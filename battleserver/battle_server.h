@@ -16,7 +16,7 @@ public:
     // The tables and the map, as the files are; throws what reading them throws. When everybody has been told
     // who has won, or nobody comes, it is over: `ended` is called, on the server's thread, and the battle
     // goes.
-    using Ended = std::function<void(const Session& session)>;
+    using Ended = std::function<void(Session& session)>;
     void Open(std::string_view world, std::string_view map, const Session::Setup& setup, Ended ended = {});
 
     // What has come, and as many frames as the time since the last call holds.

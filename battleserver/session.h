@@ -49,8 +49,8 @@ public:
     bool IsOver() const { return endsIn_ == 0; }   // everybody has been told
     const Battle& TheBattle() const { return battle_; }
     const Setup& TheSetup() const { return setup_; }
-    // How everybody did; none before the end.
-    const Ref<GameMsg::MsgPvpBattleResult>& Result() const { return result_; }
+    // How everybody did; none before the end. Only once: it is for another thread.
+    Ref<GameMsg::MsgPvpBattleResult> TakeResult() { return std::exchange(result_, {}); }
 
 private:
     // ---- From the clients

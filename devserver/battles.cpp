@@ -70,9 +70,9 @@ bool Battles::Begin(const Room& room) try {
         server_->Run();
     }
     server_->Open(Asset("configs/Battle/world.json"), MapOf(room.instance), setup,
-                  [this, id = room.id](const Combat::Session& session) {
+                  [this, id = room.id](Combat::Session& session) {
                       const std::lock_guard lock(mutex_);
-                      ended_.push_back({id, session.Result()});
+                      ended_.push_back({id, session.TakeResult()});
                   });
     for (const auto& [player, token] : guests) {
         RoomEnterBsResponse where;

@@ -18,8 +18,9 @@ struct ReliableUdp::Work {
             peer->windowSize = Window;
             SendAll();
             ENetEvent event;
-            for (int more = enet_host_service(host, &event, pause); more > 0 && !ending;
-                 more = enet_host_check_events(host, &event))
+            // What has come is taken, also at the end: nobody else would free it.
+            for (int more = enet_host_service(host, &event, pause); more > 0;
+                 more = ending ? 0 : enet_host_check_events(host, &event))
                 Handle(event);
             if (status == RakNetStatus::Connecting && Clock::now() > patience) End(RakNetStatus::ConnectFail);
             if (status != RakNetStatus::Connecting && status != RakNetStatus::Connected) return;

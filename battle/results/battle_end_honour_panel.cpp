@@ -31,6 +31,7 @@ void Panel::OnShow() {
 }
 void Panel::OnHide() {
     BlurredBack::OnHide();
+    HonourView->param = nullptr;   // itself, which would keep it for ever
     if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
 }
 

@@ -27,13 +27,15 @@ const SortingGroup* MeshRenderer::Group() {
     return group_;
 }
 
-Renderer::Renderer(RenderDevice& device) : device_(device) {
+Renderer::Renderer(RenderDevice& device) : device_(device), before_(current) {
     current = this;
     Engine::Get().SetScreenSize(device.ScreenSize());
     Engine::Get().BeforeLayout.Add(bind<&Renderer::Fit>(this));
     Engine::Get().Draw.Add(bind<&Renderer::Draw>(this));
 }
-Renderer::~Renderer() { current = nullptr; }
+Renderer::~Renderer() {
+    if (current == this) current = before_.get();
+}
 Renderer& Renderer::Get() {
     if (!current) throw NullReference();
     return *current;

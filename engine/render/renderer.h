@@ -54,6 +54,7 @@ private:
     void DrawSeen(const Camera* camera);   // none: what lies straight on the screen
 
     RenderDevice& device_;
+    const Weak<Renderer> before_;   // whose turn it is again when this one ends: after a picture of a test
     Batcher batcher_;
     std::vector<Ref<Camera>> cameras_;
     std::vector<DrawCall> calls_;

@@ -97,8 +97,8 @@ void LobbyGiveFriendsPanel::ShowAll() {
     ShowFriends(Gifts().GiveFriends());
     HintText->SetActive(friends_.empty());
 }
-void LobbyGiveFriendsPanel::OnStates() {
-    if (!isSeek_) ShowAll();
+void LobbyGiveFriendsPanel::OnStates() {   // while he may be typing
+    if (!isSeek_) ShowFriends(Gifts().GiveFriends());
 }
 void LobbyGiveFriendsPanel::OnAskLately() {
     NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::QueryLatelyGiftRecords,

@@ -130,10 +130,12 @@ void LobbyShopPanelRecommend::RecommendedRow::ShowPrices(const ShopItem& item,
     textOR->SetActive(sold && sayOr && count == 2);
     PriceFrame frames[2];
     for (std::size_t i = 0; i < std::size(frames); ++i) {
-        frames[i] = {.frame = frames_[i].get(), .text = texts_[i].get(), .frameImg = images_[i].get()};
+        frames[i] = {.frame = frames_[i].get(),
+                     .text = texts_[i].get(),
+                     .frameImg = images_[i].get(),
+                     .priceBeforeDiscountText = orgPriceText.get()};
         frames[i].frame->SetActive(false);
     }
-    frames[0].priceBeforeDiscountText = orgPriceText.get();
     orgPriceText->SetActive(false);
     if (sold) PriceViewHandler::SetItemPrice(&item, frames, places, nullptr);
     const bool reduced = sold && count == 1 && item.discount > 0;
@@ -208,7 +210,7 @@ void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnBuyBtn() {
     const Person shown = Shown();
     if (shown.pet) return BuyPet(shown);
     const Look& look = *shown.look;
-    const auto again = [panel = Ref<This>(&panel_)] { panel->Fill(); };
+    const Answer<> again = bind<&This::Fill>(&panel_);
     if (look.skin && !look.HasHero()) return look.BuyHero(again);
     if (look.Has()) return Window::Hint(look.skin ? "Has_Skin" : "Has_Hero");
     look.skin ? look.BuySkin(again) : look.BuyHero(again);
@@ -219,8 +221,8 @@ void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::OnOpenHeroInfoBtn() {
 }
 void LobbyShopPanelRecommend::LobbyHorizontalItemBusiness::BuyPet(const Person& shown) {
     if (shown.HasPet()) return Window::Hint("Has.Pet");
-    MessageBox::BuyPet(LobbyBuyHelper::CreateBuyPetCommon(shown.item, *shown.pet,
-                                                          [panel = Ref<This>(&panel_)] { panel->Fill(); }));
+    MessageBox::BuyPet(
+        LobbyBuyHelper::CreateBuyPetCommon(shown.item, *shown.pet, Answer<>(bind<&This::Fill>(&panel_))));
 }
 
 // ---- Items and voices
@@ -268,10 +270,10 @@ void LobbyShopPanelRecommend::LobbyRecommendPropItemBusiness::OnBuyBtn() {
                                    : item.goodsType == Rune      ? PreferentialType::Rune
                                                                  : PreferentialType::Prop;
     const bool several = item.goodsType == OtherProp || item.goodsType == Prop;
-    const auto buy = [item, panel = Ref<This>(&panel_)](int type, int count) {
+    const auto buy = [item, again = Answer<>(bind<&This::Fill>(&panel_))](int type, int count) {
         const auto had = [=] {
             LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, item.id, count}});
-            panel->Fill();
+            again();
         };
         ShopBusiness::Buy(GameMsg::ELobbyMsgProto::StoreQueryBuyRecommendStoreItem,
                           {.id = item.id,

@@ -28,7 +28,8 @@ void LobbyVoicePanel::OnShow() {
 
     Listen<&This::Fill>(LobbyEvent::Lobby_UI_Sort_VoiceView);
     Listen<&This::Fill>(LobbyEvent::Lobby_UI_Refresh_VoiceView);
-    if (!ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::VoicePackage)) Fill();
+    if (ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::VoicePackage))
+        Fill();   // his own, until the goods come
     UserInfoManager::Instance().voicePackage.AddListener(whileShown.bind<&This::ShowSelected>(this));
 }
 void LobbyVoicePanel::Fill() {
@@ -181,8 +182,9 @@ void LobbyShopBuyVoicePanel::OnBuy() {
     Purchase purchase{
         .id = pack_->VoiceShopItem->id,
         .buyType = BuyServerType::Diamond,
-        .action = [self = Ref<LobbyShopBuyVoicePanel>(this), goods = *pack_->VoiceShopItem] {
-            self->CloseUI();
+        .action = [close = Answer<>(bind<&LobbyShopBuyVoicePanel::CloseUI>(this)),
+                   goods = *pack_->VoiceShopItem] {
+            close();
             LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::VoicePackage, goods.id, 1}});
             AnySDK::Instance().OnShopItemBuy(goods, 1, BuyServerType::Diamond);
         }};
