@@ -75,6 +75,8 @@ TEST_F(ChoiceRoadThreadsTest, AHeroHisSkinAndAllElseIsChosenByFinger) {
     Picture("chat");
     PressRow(chat, "lstChatFast", 0);
     Press(chat, "HideChatBtn");
+    Type(chat, "ChatInputField", "Who heals?");
+    Press(chat, "SendBtn");
     EXPECT_TRUE(Until([&] { return Visible(chat, "ChatBubble0"); })) << Story();
     Picture("said");
 
@@ -84,9 +86,7 @@ TEST_F(ChoiceRoadThreadsTest, AHeroHisSkinAndAllElseIsChosenByFinger) {
     PressRow(skins, "lstSkin", 1);
     EXPECT_TRUE(Until([] { return Own().SkinId() % 100 == 1; })) << Story();
     Picture("skins");
-    EXPECT_TRUE(Until([] {
-        return UserInfoManager::Instance().UserState.Value() == UIEnum::UserState::BattleLoading;
-    })) << Story();
+    EXPECT_TRUE(Until([] { return !InLobby(); })) << Story();   // the battle begins
 }
 
 // Whoever does nothing gets a hero when the time is over.

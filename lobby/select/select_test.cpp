@@ -124,6 +124,7 @@ TEST_F(Choice, AHeroIsBoughtAndTaken) {
         Tap("btnTypeCoin");
         Frames(30);
         EXPECT_FALSE(panels.IsShow("MessageBuyHeroPanel"));
+        panels.HideUI("WindowGetHeroPanel");
     }
     EXPECT_EQ(chosen->heroes, std::vector{1007});
 }
