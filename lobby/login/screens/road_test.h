@@ -140,7 +140,7 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         Wait(10);
     }
     // In a room whose players choose their heroes, takes one from the list, and confirms him.
-    void ChooseHero(int index = 1) {
+    void ChooseHero(int index = 4) {   // Halvard
         const std::string heroes = "LobbyArenaSelectHeroPanel", choice = "LobbyArenaInfoPanel";
         AwaitChoice();
         PressRow(heroes, "lstHero", index);
