@@ -62,5 +62,6 @@ bool MayPlay(World& world, Role role, int hero);
 
 void GiveStarters(Database& database, Role role);   // what players begin with, once
 
-int Today();   // as 20261231; what counts by the day is kept with it
+int VipLevelOf(int paid);   // by what a player has paid in all
+int Today();                // as 20261231; what counts by the day is kept with it
 }   // namespace DevServer
