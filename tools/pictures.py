@@ -494,8 +494,6 @@ def main():
         file = (folder or ROOT / "assets") / f"Assets/RawResources/DynamicUI/LobbyUI/PetFrame/xing{stars}.png"
         if folder or not file.exists():
             pet_frame(stars).save(file, 128, 128)
-    for table in sorted((ROOT / "assets/configs").rglob("*.json")):
-
     for table in sorted(file for folder in ("configs", "CustomUI") for file in (ROOT / "assets" / folder).rglob("*.json")):
         named += [(*one, table.relative_to(ROOT)) for one in wanted(json.loads(table.read_text()))]
     for layout in sorted((ROOT / "assets/layouts").glob("*.layout")):
