@@ -67,6 +67,7 @@ public:
         LobbyShopPanelSkin = 4,
         MessageShopNewHandPanel = 5,
         LobbyArenaSelectSkinPanel = 7,
+        BattlePlayerHeroInfoPanel = 8,
         WindowGetHeroPanel = 9,
         LobbyDiscountShopPanel = 13,
         LobbyShopPanelRecommend = 14
