@@ -10,6 +10,7 @@
 void RegisterChat() {
     UniverseClasses::AddData<SensitiveWord>("SensitiveWord");
     UniverseClasses::AddData<ChatManager>("ChatManager");
+    UniverseClasses::AddData<BattleTalkDataMgr>("BattleTalkDataMgr");
     UniverseClasses::AddBusiness<ChatBusiness>("ChatBusiness");
     Ports::SensitiveWord::IsContainsFilterChar = [](const std::string& text) {
         return SensitiveWord::Instance().IsContainsFilterChar(text);
