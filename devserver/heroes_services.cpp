@@ -8,7 +8,6 @@ namespace DevServer {
 namespace {
 using namespace GameMsg;
 
-constexpr int weekFree = 1005, dayFree = 1006;
 constexpr int threeLanes = 1;   // battles, of which those on one lane are the next kind
 
 int HeroOf(int skin) { return skin / 100; }
