@@ -333,6 +333,17 @@ TEST_F(BattleRoadThreadsTest, GoldBecomesEquipment) {
     // A potion has a button, with which he drinks it.
     In(shop, "LeftRadioGroup")->Get<GameUI::UIRadioGroup>()->SelectRadio(0);
     Wait(5);
+    const std::string names = "BattleChangeRecomEquipPanel", prompt = "WindowPromptPanel";
+    Press(shop, "btnRename");   // his page of what is recommended: the lobby keeps its name
+    ASSERT_TRUE(Until([&] { return Visible(names, "btnRename"); })) << Story();
+    Press(names, "btnRename");
+    ASSERT_TRUE(Until([&] { return Visible(prompt, "OKButton"); })) << Story();
+    Wait(30);
+    Type(prompt, "UIInputField", "Mine");
+    Press(prompt, "OKButton");
+    EXPECT_TRUE(Until([&] { return Text(shop, "txtRecomName") == "Mine"; })) << Story();
+    Picture("names");
+    Press(names, "btnCancel");
     tap("lstColumn3", 0);
     ASSERT_TRUE(Until([&] {
         server.Do(hurry);
