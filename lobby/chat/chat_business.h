@@ -17,6 +17,8 @@ class ChatBusiness : public BaseSceneBusiness {
     void OnSetTypeAhead(const std::string& text);
     void OnLegionQueryLegionInfoCallback(const EventArg& legion);
     void OnChatShowLegionRed();
+    void OnSimulateGreetings();
+    void Greet(int);
 
     static void Send(const Ref<ChatChannel>& channel, const SendChatDataArgs& message);
     // Somebody whom the client knows says it now. None: it doesn't know him.

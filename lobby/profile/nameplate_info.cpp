@@ -1,6 +1,6 @@
 #include "lobby/profile/nameplate_info.h"
 #include "core/app/user_info_manager.h"
-#include "lobby/friends/refloat_teammates_data.h"
+#include "lobby/rooms/mates/refloat_teammates_data.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/achievements.h"
