@@ -299,6 +299,25 @@ def result(name):
     return picture
 
 
+# ---- What VIP levels bring
+
+def vip_title(level):
+    picture = Picture("0 0 96 40")
+    letters(picture, f"VIP{level}", 48, 31, 30, "#ffe39a")
+    return picture
+
+
+def kill_frame(metal, side):
+    """Around a head when a battle announces a kill; its middle is empty."""
+    picture, colour = Picture("0 0 128 128"), {"silver": "#b8c4d4", "gold": "#e6a73c"}[metal]
+    picture.draw(PLATES["square"], {"blue": "#4f9be0", "red": "#d9564a"}[side], width=9, where="translate(5 5) scale(0.922)")
+    picture.draw(PLATES["square"], mix(colour, WHITE, 0.2), width=4, where="translate(2 2) scale(0.969)")
+    for turn in range(4):
+        picture.draw("M 0 0 L 44 4 L 20 20 L 4 44 Z", mix(colour, WHITE, 0.3), mix(colour, DARK, 0.35),
+                     where=f"rotate({turn * 90} 64 64)")
+    return picture
+
+
 # ---- Behind the cards while a battle loads
 
 def loading(sky, glow):
@@ -355,6 +374,8 @@ def draw(kind, name, row):
         return result(name), (64, 64) if name in MARKS else (256, 256)
     if kind == "maps":
         return battle_map(name)
+    if kind == "frames":
+        return kill_frame(*name.split("_")), (128, 128)
     if kind == "runes" and "runeMainAttribute" in row:
         return rune(row), (128, 128)
     if f"{kind}/{name}" in shapes("objects.txt"):
@@ -383,6 +404,10 @@ def main():
         file = (folder or ROOT / "assets") / f"StaticImage/BattleAnalys/Analys_{name}.png"
         if folder or not file.exists():
             sign_plate("round", "#35507c", "#1f2c4a", "#8fb4e0", sign).save(file, 64, 64)
+    for level in range(1, 9):
+        file = (folder or ROOT / "assets") / f"StaticImage/Vip/vipTitle{level}.png"
+        if folder or not file.exists():
+            vip_title(level).save(file, 96, 40)
     for name, look in ("loading001", ("#35507c", "#ffd890")), ("loading016", ("#4a3f70", "#ffb0c8")):
         file = (folder or ROOT / "assets") / f"StaticImage/Loading/{name}.png"
         if folder or not file.exists():
