@@ -154,9 +154,8 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
     case ClickIdType::ShareNp: PlayerRow::ShowNameplate(values[0]); break;
     case ClickIdType::Red: Raise(LobbyEvent::LOBBY_LobbyChat_ShowLegionRed); break;
     case ClickIdType::PreWarEquip:
-        LobbyMainPart::Open(
-            *Core(), "LobbyShowShareHeroEquipPanel",
-            {{"CurChatData", message},
+        LobbyMainPart::Open(*Core(), "LobbyShowShareHeroEquipPanel",
+                            {{"CurChatData", message},
                              {"IsUpResult", IsLow()},
                              {"ItemY", Item()->UiRect().PositionWorld().y}});
         break;

@@ -2,8 +2,8 @@
 #include "core/assets/table_mgr.h"
 #include <map>
 
-// Ready-made lines that players send with one tap, and what heroes say. Their texts are keys; what is no key is
-// shown as it stands.
+// Ready-made lines that players send with one tap, and what heroes say. Their texts are keys; what is no key
+// is shown as it stands.
 
 // While heroes are chosen.
 struct QuickChatData {
@@ -82,7 +82,9 @@ struct IntelligentGreetingsObject {
 class IntelligentGreetingsDataMgr : public TDataSingleton<IntelligentGreetingsDataMgr> {
 public:
     // A key by chance; empty, with a line in the log: there is none.
-    std::string RandomGreeting() { return Choose(greetings_, "NpIntelligentGreetings", "IntelligentGreetings"); }
+    std::string RandomGreeting() {
+        return Choose(greetings_, "NpIntelligentGreetings", "IntelligentGreetings");
+    }
     std::string RandomConsolingWords() { return Choose(consoling_, "ConsolingWords", "ConsolingWords"); }
 
 protected:

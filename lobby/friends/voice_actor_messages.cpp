@@ -54,9 +54,8 @@ void OnAllFollowed(const QueryAllFocusVaResponse& answer) {
 }
 
 void OnFollow(const FollowVaResponse& answer) {
-    const bool praised =
-        (answer.Code != 0 || answer.Action == 1) &&
-        std::exchange(RefloatTeammatesMgr::Instance().IsAppaiseAndFocusVa, false);
+    const bool praised = (answer.Code != 0 || answer.Action == 1) &&
+                         std::exchange(RefloatTeammatesMgr::Instance().IsAppaiseAndFocusVa, false);
     if (Failed(answer.Code)) return;
     const bool follows = answer.Action == 1;
     if (follows || answer.Action == 2) {

@@ -11,8 +11,8 @@ namespace {
 // Chooses a part in the board's list, which it scrolls there first.
 struct NoticeActiveListSelect : ControlNode {
     int key = -1;
-    std::string scroll;     // the control in which the list scrolls
-    int onPageCount = 4;    // parts that are seen at once
+    std::string scroll;    // the control in which the list scrolls
+    int onPageCount = 4;   // parts that are seen at once
     HAS_FIELDS;
 
     void Start() override {

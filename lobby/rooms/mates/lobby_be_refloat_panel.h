@@ -42,7 +42,7 @@ class LobbyBeRefloatPanel final : public UIPanelBusinessBase {
 
     Ref<UINamePlateInvite> card_;
     Ref<ITimer> timer_;
-    int time_ = 0;         // seconds left
+    int time_ = 0;   // seconds left
     bool agreed_ = false;
     bool open_ = false;   // the photos
 };

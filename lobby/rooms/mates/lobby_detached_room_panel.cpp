@@ -75,7 +75,7 @@ void This::OnShow() {
     OnRefreshVaFans({});
 }
 void This::OnHide() {
-    catching_->Hide();
+    catching_->OnHide();
     for (const char* const panel : {"LobbyNpCheckPicturePanel", "LobbyCustomHeadReportLookFacePanel"})
         if (Core()->UI().IsShow(panel)) Core()->UI().Hide(panel);
     photoArea->SetActive(false);
@@ -135,7 +135,8 @@ void This::OnRefreshVaFans(const EventArg& argument) {
     if (!mate) return;
     if (const auto* const follow = argument.As<FocusVaArgs>()) {
         if (follow->uid != *uid)
-            return GameLogging::Error("Focus target uid:{0} isn't equals to otherUid: {1}", follow->uid, *uid);
+            return GameLogging::Error("Focus target uid:{0} isn't equals to otherUid: {1}", follow->uid,
+                                      *uid);
         mate->Focus = follow->focus;
         mate->FocusCount = follow->vaFansNum;
     } else {

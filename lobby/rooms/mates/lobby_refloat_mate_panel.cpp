@@ -79,7 +79,8 @@ void This::OnCatchTeammatesSuccess() {
         return CloseUI();
     }
     for (const auto& [uid, mate] : Mates().CatchMateDic())
-        if (mate.FromType != ETypeRefloatType::From_Doc) mates_.push_back(NamePlateRefloatInfo::GetInfo(mate));
+        if (mate.FromType != ETypeRefloatType::From_Doc)
+            mates_.push_back(NamePlateRefloatInfo::GetInfo(mate));
     refloatingView->SetActive(false);
     resultView->SetActive(true);
     mateList->SetCount(int(mates_.size()));
@@ -93,7 +94,8 @@ void This::RefreshChangeClock() {
     auto* const clock = changeClock->Owner().Get<UIClockText>();
     if (!player || !player->IsRefloatCD() || !clock) return ShowChange();
     UITools::SetButtonGray(changeBtn.get(), true);
-    clock->SetClock(player->SummonerInfo->RefloatCD(), ClockType::Seconds, bind<&This::ShowChange>(this), "{0}");
+    clock->SetClock(player->SummonerInfo->RefloatCD(), ClockType::Seconds, bind<&This::ShowChange>(this),
+                    "{0}");
     clock->StartClock();
 }
 void This::ShowChange() {

@@ -9,8 +9,8 @@
 struct FocusVaArgs;
 
 namespace GameUI {
-// A ball with players turns while mates are caught for the room's master. Then their cards stand there, and he
-// invites one of them, or has others caught.
+// A ball with players turns while mates are caught for the room's master. Then their cards stand there, and
+// he invites one of them, or has others caught.
 class LobbyRefloatMatePanel final : public UIPanelBusinessBase {
 public:
     class MateListUIListItemBusiness final : public UIListItemBusiness {

@@ -1,5 +1,6 @@
 #include "lobby/rooms/mates/mate_catching.h"
 #include "core/app/ports.h"
+#include "core/events/lobby.h"
 #include "core/events/social.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/define_config_mgr.h"
@@ -40,18 +41,26 @@ void StartClock(UIText& text, int seconds, ClockType type, const Callback<void()
 }   // namespace
 
 This::MateCatching(const UIPanelBusinessBase& screen, Place place)
-    : LobbyMainPart(screen), place_(place), waitTime(this, place == MatchRoom ? "WaitTime" : "WaitClock") {}
-void This::OnInit(UIPanel&) { refloatImage_ = UITools::FindChild<UIImage>("Image", *refloatBtn); }
+    : screen_(screen), place_(place), waitTime(this, place == MatchRoom ? "WaitTime" : "WaitClock") {}
+void This::Init(UIPanel& panel) {
+    BindControls(panel);
+    refloatImage_ = UITools::FindChild<UIImage>("Image", *refloatBtn);
+}
+template <auto Method> void This::Listen(int event) {
+    UIEventManager::Instance().AddEventListener(event, whileShown_.bind<Method>(this));
+}
 void This::OnShow() {
-    Listen<&This::OnShowWaitInviteeArea>(whileShown, Mates::ShowWaitInviteeArea);
-    Listen<&This::OnCatchTeammatesNotify>(whileShown, Mates::CatchTeammatesNotify);
-    Listen<&This::OnRefuseRoleInvite>(whileShown, Mates::RefuseInviteCallBack);
+    Listen<&This::OnShowWaitInviteeArea>(Mates::ShowWaitInviteeArea);
+    Listen<&This::OnCatchTeammatesNotify>(Mates::CatchTeammatesNotify);
+    Listen<&This::OnRefuseRoleInvite>(Mates::RefuseInviteCallBack);
     if (place_ == SocialRoom) return;
-    Listen<&This::OnSetCatchSwitch>(whileShown, Mates::SetCatchSwitch);
-    Listen<&This::OnCtrUpdateListener>(whileShown, LobbyEvent::LOBBY_MODEL_CTR);
+    Listen<&This::OnSetCatchSwitch>(Mates::SetCatchSwitch);
+    Listen<&This::OnCtrUpdateListener>(LobbyEvent::LOBBY_MODEL_CTR);
 }
 void This::OnHide() {
-    if (Core().UI().IsShow(matePanel)) Core().UI().Hide(matePanel);
+    whileShown_.Clear();
+    IUIUtil& screens = screen_.Core()->UI();
+    if (screens.IsShow(matePanel)) screens.Hide(matePanel);
 }
 void This::SetMatching(bool matching) {
     if (refloatImage_) UITools::SetGray(*refloatImage_, matching);
@@ -134,8 +143,8 @@ void This::OnRefloatBtnClick() {
 }
 void This::OnCatchTeammatesNotify() {
     RefreshTimerState();
-    Core().UI().Hide(matePanel);
-    Core().UI().Show(matePanel);
+    screen_.Core()->UI().Hide(matePanel);
+    screen_.Core()->UI().Show(matePanel);
     Raise(Mates::CatchTeammatesUpdateView);
 }
 

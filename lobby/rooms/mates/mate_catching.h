@@ -1,7 +1,7 @@
 #pragma once
 #include "core/panels/windows/window_structs.h"
 #include "core/ui/effects/ui_clock_text.h"
-#include "lobby/main/lobby_main_part.h"
+#include "base/subscriptions.h"
 #include "lobby/profile/name_bar.h"
 
 namespace GameUI {
@@ -10,13 +10,14 @@ enum class ShowWaitType { InviterSucc, GoBack };
 
 // In the screens of rooms: a master who is alone has the lobby catch mates for him. One is invited and
 // answers in ten seconds, and after fifteen others can be caught.
-class MateCatching final : public LobbyMainPart {
+class MateCatching final : public Object, public ControlOwner {
 public:
     enum Place { MatchRoom, SocialRoom };   // where a team gathers, or one for two
     MateCatching(const UIPanelBusinessBase& screen, Place place);
 
-    void OnShow() override;
-    void OnHide() override;
+    void Init(UIPanel& panel);
+    void OnShow();
+    void OnHide();
     void RefreshTimerState();
     void SetMatching(bool matching);
 
@@ -25,7 +26,7 @@ public:
     static void OpenSetting(bool agreed);   // an answer to that: leads to where it is switched on
 
 private:
-    void OnInit(UIPanel& panel) override;
+    template <auto Method> void Listen(int event);
     void OnCtrUpdateListener();
     void SetRefloatWaitState();
     void OnWaitOver();
@@ -38,14 +39,16 @@ private:
     void OnCatchTeammatesNotify();
     void OnWaitHeadBtnClick();
 
+    const UIPanelBusinessBase& screen_;
     const Place place_;
+    Subscriptions whileShown_;
     Ctl<UIComponent> waitInviteeArea{this, "WaitInviteeArea"};   // the invited mate
     Ctl<UINameBar> waitName{this, "WaitName"};
     Ctl<UIText> waitTime;
-    Image waitHead{this, "WaitHead"};
-    Button waitHeadBtn{this, "WaitHeadBtn", click<&MateCatching::OnWaitHeadBtnClick>},
+    Ctl<UIImage> waitHead{this, "WaitHead"};
+    Ctl<UIButton> waitHeadBtn{this, "WaitHeadBtn", click<&MateCatching::OnWaitHeadBtnClick>},
         refloatBtn{this, "RefloatBtn", click<&MateCatching::OnRefloatBtnClick>};
-    Text refloatText{this, "RefloatClock"};
+    Ctl<UIText> refloatText{this, "RefloatClock"};
     Ref<UIImage> refloatImage_;
 };
 }   // namespace GameUI

@@ -40,7 +40,8 @@ void This::OnCatchTeammatesSuccess(const EventArg& argument) {
         if (*mate.RoleId == own)
             GameLogging::Error("The player has caught himself, uid: {0}", own);
         else
-            Mates().AddCaughtMate(RefloatTeammatesData::GetRealRoleData(mate, ETypeRefloatType::From_Refloat));
+            Mates().AddCaughtMate(
+                RefloatTeammatesData::GetRealRoleData(mate, ETypeRefloatType::From_Refloat));
     for (const int id : caught->AIMates) Mates().AddCaughtMate(RefloatTeammatesData::GetAIData(id));
 
     if (const Ref<Summoner> player = SummonerMgr::Instance().Player())

@@ -21,7 +21,8 @@ void RefloatTeammatesMgr::AddCaughtMate(RefloatTeammatesData mate) {
         return;
     }
     if (mate.Uid.empty()) return GameLogging::Error("Real Player's Uid is null or empty");
-    if (TryGetCaughtMate(mate.Uid)) GameLogging::Warn("Real Player's Uid is already exit, uid: {0}", mate.Uid);
+    if (TryGetCaughtMate(mate.Uid))
+        GameLogging::Warn("Real Player's Uid is already exit, uid: {0}", mate.Uid);
     const std::string uid = mate.Uid;
     mates_[uid] = std::move(mate);
 }
@@ -58,7 +59,8 @@ bool RefloatTeammatesMgr::IsAI() {
 }
 
 void RefloatTeammatesMgr::LoadBallConfig() {
-    if (auto table = ResourcesMgr::Instance().GetRes<RefloatNpCatchBallObject>(RefloatNpCatchBallObject::path))
+    if (auto table =
+            ResourcesMgr::Instance().GetRes<RefloatNpCatchBallObject>(RefloatNpCatchBallObject::path))
         ball_ = std::move(table->staticData);
     else
         GameLogging::Error("Error: NpCatchBall scriptobject is null");

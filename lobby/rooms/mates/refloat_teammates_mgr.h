@@ -1,8 +1,8 @@
 #pragma once
 #include "base/ordered_map.h"
 #include "base/singleton.h"
-#include "lobby/rooms/mates/refloat_teammates_data.h"
 #include "lobby/rooms/mates/mate_tables.h"
+#include "lobby/rooms/mates/refloat_teammates_data.h"
 #include "lobby/rooms/messages/args.h"
 #include <queue>
 
@@ -38,8 +38,8 @@ public:
     static std::optional<std::string> TryGetOtherUid();
     static bool IsAI();   // the player has caught a computer player, who sits there
 
-    // So many different pictures for the ball, in any order. All that there are, with a line in the log: there
-    // are too few.
+    // So many different pictures for the ball, in any order. All that there are, with a line in the log:
+    // there are too few.
     std::vector<RefloatNpCatchBallData> GetBallData(int num);
 
 protected:

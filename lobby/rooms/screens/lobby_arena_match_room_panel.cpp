@@ -27,7 +27,7 @@ void This::OnShow() {
 }
 void This::OnHide() {
     LobbyArenaBaseRoomPanel::OnHide();
-    catching_->Hide();
+    catching_->OnHide();
 }
 
 void This::OnRefreshHeroSlot() {

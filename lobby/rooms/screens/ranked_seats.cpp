@@ -183,8 +183,8 @@ void RankedSeat::RefreshRankInfo() {
     const RankNameIconData* const row = ranks.GetData(level);
     if (!row)
         return GameLogging::Fatal(
-            names_.fault, "LobbyArenaRankRoomSlotIndex.RefreshRankInfo: rankIconData is null, rank level is {0}",
-            level);
+            names_.fault,
+            "LobbyArenaRankRoomSlotIndex.RefreshRankInfo: rankIconData is null, rank level is {0}", level);
     if (face_.sign) face_.sign->SetSpriteAsync(row->smallSignPath);
     if (face_.sign) face_.sign->SetActive(true);
     face_.icon->SetSpriteAsync(ranks.GetRankIconPath(level, info.LadderStatusFlag));
