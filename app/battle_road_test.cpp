@@ -16,6 +16,9 @@
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/role/settings.h"
+#include "net/messages/battle_commands.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
 
 namespace {
 // From the lobby into a battle against computers, on a small server in this process.
@@ -97,6 +100,44 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     finger.Lift();
     EXPECT_TRUE(Until([&] { return skill->CD.Value() > 0; })) << Story();
     Picture("casts");
+}
+
+TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] { return Own() && Shown("SignalPanel") && !Shown("AutoHideableRaycastPanel"); }))
+        << Story();
+    Press("SignalPanel", "SettingBtn");
+    ASSERT_TRUE(Until([&] { return Visible("BattleBaseSetPanel", "SurrenderButton"); })) << Story();
+    Wait(20);
+    Picture("battle settings");
+    Press("BattleSettingPanelTab", "BackButton");
+    EXPECT_FALSE(Shown("BattleSettingPanelTab"));
+
+    // Alone against everybody.
+    GameMsg::MsgPlayerMoveRequest march;
+    march.IdUser = std::uint64_t(Own()->InstanceID());
+    const Vector3 enemy = BattleDataManager::Instance().EnemyHome->Position();
+    march.Dx = enemy.x;
+    march.Dy = enemy.z;
+    ASSERT_TRUE(Until([&] {
+        NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST, march);
+        server.Do([](DevServer::World& world) { world.battles.Hurry(10); });
+        return !Own()->Alive.Value();
+    })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("BattleDeathPanel", "OpenPlayBackButton"); })) << Story();
+    Picture("dead");
+    Press("BattleDeathPanel", "OpenPlayBackButton");
+    ASSERT_TRUE(Until([&] { return Visible("BattleDeathDetailsPanel", "SkillIcon"); })) << Story();
+    finger.Press(MiddleOf(*In("BattleDeathDetailsPanel", "SkillIcon")->Get<GameUI::UIComponent>()));
+    Wait(5);
+    Picture("why");
+    EXPECT_TRUE(Shown("BattleDeathDetailsSkillDesPanel"));
+    finger.Lift();
+    Wait(2);
+    EXPECT_FALSE(Shown("BattleDeathDetailsSkillDesPanel"));
+    EXPECT_TRUE(Until([] { return !Shown("BattleDeathPanel"); })) << Story();
+    EXPECT_FALSE(Shown("BattleDeathDetailsPanel"));
 }
 
 TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {

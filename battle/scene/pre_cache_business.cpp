@@ -190,7 +190,8 @@ void NormalPreCacheDataBusiness::InitUIPanelElement() {
                  "BattleMsgInfoPanel",
                  "BattleRecordPanel",
                  "BattlePlayerHeroInfoPanel",
-                 "BattleDeathDetailsPanel"});
+                 "BattleDeathDetailsPanel",
+                 "CameraEffectPanel"});   // waits for its hero to be hit
 }
 void WatchPreCacheDataBusiness::InitUIPanelElement() {
     Loader::InitUIPanelElement();

@@ -65,6 +65,7 @@ public:
         LobbyShopPanelHero = 3,
         LobbyShopPanelSkin = 4,
         MessageShopNewHandPanel = 5,
+        BattlePlayerHeroInfoPanel = 8,
         WindowGetHeroPanel = 9,
         LobbyDiscountShopPanel = 13,
         LobbyShopPanelRecommend = 14

@@ -10,7 +10,6 @@ enum { RuneInlay = 10010, RuneShop };
 }
 PORT(FunctionGuideDataMgr, IsNeedGuide, bool(int guide));
 PORT(NoviceGuideManager, IsOpenGuide, bool());
-PORT(NewbieTextDataMgr, GetText, std::string(int id));   // a text for beginners
 
 PORT(TrainingItemDataMgr, FindBattleAndHaveRewardGuide, int());   // a lesson, above 0: there is one
 PORT(TrainingItemDataMgr, RewardNotice, std::string(int lesson));
