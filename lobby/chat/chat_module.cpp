@@ -12,10 +12,14 @@ void RegisterChat() {
     UniverseClasses::AddData<ChatManager>("ChatManager");
     UniverseClasses::AddData<IntelligentGreetingsDataMgr>("IntelligentGreetingsDataMgr");
     UniverseClasses::AddData<SpeedyChatDataMgr>("SpeedyChatDataMgr");
+    UniverseClasses::AddData<BattleTalkDataMgr>("BattleTalkDataMgr");
     UniverseClasses::AddBusiness<ChatBusiness>("ChatBusiness");
     Ports::SensitiveWord::IsContainsFilterChar = [](const std::string& text) {
         return SensitiveWord::Instance().IsContainsFilterChar(text);
     };
     RegisterComponent<GameUI::UIChatBar>("UIChatBar");
     RegisterComponent<GameUI::UISystemMessageBar>("UISystemMessageBar");
+    UniverseClasses::AddData<HeroTalkDataMgr>("HeroTalkDataMgr");
+    UniverseClasses::AddData<QuickChatDataMgr>("QuickChatDataMgr");
+    UniverseClasses::AddData<SpeedyChatDataMgr>("SpeedyChatDataMgr");
 }
