@@ -197,8 +197,8 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
         << Story();
     ASSERT_TRUE(Until([&] { return !Shown(talk.c_str()); })) << Story();
     Press(map, "OpenBtn");
-    finger.Tap(Middle(LocalText("BattleTalk.1")));
-    ASSERT_TRUE(Until([&] { return tells("BattleTalk.1"); })) << Story();
+    finger.Tap(Middle(LocalText("BattleTalk.2")));
+    ASSERT_TRUE(Until([&] { return tells("BattleTalk.2"); })) << Story();
     Picture("phrase");
 
     // After five minutes he wants to give up; the others don't.
