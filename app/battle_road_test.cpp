@@ -31,6 +31,14 @@ struct BattleRoadThreadsTest : RoadTest {
     static bool In(UIEnum::UserState state) { return UserInfoManager::Instance().UserState.Value() == state; }
     static const ActorRef& Own() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 
+    // Of the map, which the first side sees from its other end.
+    static Vector2 WayToMiddle() {
+        const Vector3 here = Own()->Position();
+        const Vector2 way =
+            (TerrainDataMgr::Instance().GetWorldSize() / 2 - Vector2(here.x, here.z)).Normalized();
+        return BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -way : way;
+    }
+
     void EnterBattle() {
         StandInLobby();
         PlayFromLobby();
@@ -56,9 +64,7 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     })) << Story();
     const Vector3 born = Own()->Position();
     Picture("battle");
-    // Towards the middle of the map, which the first side sees from its other end.
-    Vector2 way = (TerrainDataMgr::Instance().GetWorldSize() / 2 - Vector2(born.x, born.z)).Normalized();
-    if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) way = -way;
+    const Vector2 way = WayToMiddle();
     const Vector2 thumb = Size() * 0.2f;
     finger.Press(thumb);
     finger.Move(thumb + way * 100, 5);
@@ -333,5 +339,32 @@ TEST_F(BattleRoadThreadsTest, GoldBecomesEquipment) {
     Press(shop, "UndoBtn");
     EXPECT_TRUE(Until(has)) << Story();
     Picture("has it back");
+
+    // Away from home the pet brings it.
+    Press(shop, "Returnbtn");
+    finger.Press(Size() * 0.2f);
+    finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
+    ASSERT_TRUE(Until([&] { return Own()->Value(HERO_IN_SHOP_RANGE) == 0; })) << Story();
+    finger.Lift();
+    ASSERT_TRUE(Until([&] {
+        server.Do(hurry);
+        return Visible(quick, "firstItemRoot");
+    })) << Story();
+    Press(quick, "firstItemRoot");
+    const auto pets = [] { return BattlePlayerBagManager::ActivePlayerPetBag(); };
+    ASSERT_TRUE(Until([&] { return pets() && !pets()->ListSlots().empty(); })) << Story();
+    Picture("pet waits");
+    ASSERT_TRUE(Until([&] { return Visible("BattlePetPanel", "pet"); })) << Story();   // and goes
+    finger.Press(MiddleOf(*In("BattlePetPanel", "pet")->Get<GameUI::UIComponent>()));
+    Wait(3);
+    EXPECT_EQ(Text(quick, "firstItemTextName"), pets()->ListSlots()[0]->Data().Name());
+    Picture("cargo");
+    finger.Lift();
+    const std::size_t had = bag()->ListSlots().size();
+    EXPECT_TRUE(Until([&] {
+        server.Do(hurry);
+        return pets()->ListSlots().empty() && bag()->ListSlots().size() >= had;
+    })) << Story();
+    Picture("brought");
 }
 }   // namespace
