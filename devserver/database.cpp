@@ -144,6 +144,7 @@ CREATE TABLE equipPages (
 CREATE TABLE equipPageUsed (
     role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, pages TEXT NOT NULL, PRIMARY KEY (role, hero));
 )",
+    "ALTER TABLE roles ADD COLUMN catchSwitch INTEGER NOT NULL DEFAULT 1;",
 };
 }   // namespace
 
