@@ -134,6 +134,18 @@ CREATE TABLE draws (
     role INTEGER NOT NULL REFERENCES roles, gold INTEGER NOT NULL, count INTEGER NOT NULL,
     today INTEGER NOT NULL, day INTEGER NOT NULL, free INTEGER NOT NULL, PRIMARY KEY (role, gold));
 )",
+    // Draws, by the client's numbers of lotteries; who has won the jackpot, and how many draws it has grown for.
+    R"(
+CREATE TABLE lotteries (
+    role INTEGER NOT NULL REFERENCES roles, lottery INTEGER NOT NULL, today INTEGER NOT NULL, day INTEGER NOT NULL,
+    luck INTEGER NOT NULL, PRIMARY KEY (role, lottery));
+CREATE TABLE jackpots (
+    period INTEGER PRIMARY KEY, role INTEGER NOT NULL REFERENCES roles, diamonds INTEGER NOT NULL,
+    time INTEGER NOT NULL);
+CREATE TABLE jackpot (draws INTEGER NOT NULL);
+INSERT INTO jackpot VALUES (0);
+CREATE TABLE dialed (role INTEGER NOT NULL REFERENCES roles, time INTEGER NOT NULL, prize INTEGER NOT NULL);
+)",
 };
 }   // namespace
 
