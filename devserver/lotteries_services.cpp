@@ -31,9 +31,9 @@ struct Drawn {
     int today = 0, luck = 0;
 };
 Drawn DrawnBy(World& world, Role role, int lottery) {
-    Rows row =
-        world.database.Query("SELECT today * (day = ?3), luck FROM lotteries WHERE role = ?1 AND lottery = ?2", role,
-                             lottery, Today());
+    Rows row = world.database.Query(
+        "SELECT today * (day = ?3), luck FROM lotteries WHERE role = ?1 AND lottery = ?2", role, lottery,
+        Today());
     return row.Next() ? Drawn{int(row.Number(0)), int(row.Number(1))} : Drawn();
 }
 // Takes the price, if he may draw; the reason why not.
@@ -42,8 +42,9 @@ int Pay(World& world, Role role, int lottery, int draws, const Goods& price) {
     if (drawn.today + draws > drawsADay) return DayIsOver;
     if (!Take(world, role, price)) return price.kind == Kind::Pebbles ? NoPebbles : NoDiamonds;
     drawn = {drawn.today + draws, (drawn.luck + draws) % 101};
-    world.database.Do("INSERT OR REPLACE INTO lotteries (role, lottery, today, day, luck) VALUES (?, ?, ?, ?, ?)", role,
-                      lottery, drawn.today, Today(), drawn.luck);
+    world.database.Do(
+        "INSERT OR REPLACE INTO lotteries (role, lottery, today, day, luck) VALUES (?, ?, ?, ?, ?)", role,
+        lottery, drawn.today, Today(), drawn.luck);
     PushRoleUpdate push;
     push.HasDrawRewardDetail = true;
     auto& left = AddTo(push.DrawRewardDetail);
@@ -59,14 +60,30 @@ int Pay(World& world, Role role, int lottery, int draws, const Goods& price) {
 
 constexpr int jackpotItem = 103200;
 constexpr Goods nothing{Kind::Gold, 0, 0};
-constexpr Goods poison[] = {{Kind::Item, jackpotItem},   {Kind::Gold, 0, 500},       {Kind::Item, HeroChip, 10},
-                            {Kind::Rune, 603120},        {Kind::Item, PetStone, 10}, nothing,
-                            nothing,                     {Kind::Hero, 1012},         {Kind::Item, GoldStone, 5},
-                            {Kind::Item, SkinChip, 10},  {Kind::Diamonds, 0, 60},    {Kind::Skin, 100201}};
-constexpr Goods trainee[] = {{Kind::Hero, 1008},        {Kind::Gold, 0, 300},      {Kind::Rune, 600110},
-                             {Kind::Item, Horn},        {Kind::Item, PetStone, 5}, nothing,
-                             nothing,                   {Kind::Rune, 602210},      {Kind::Item, GoldStone, 2},
-                             {Kind::Item, HeroChip, 5}, {Kind::Pebbles, 0, 60},    {Kind::Item, ExpCard}};
+constexpr Goods poison[] = {{Kind::Item, jackpotItem},
+                            {Kind::Gold, 0, 500},
+                            {Kind::Item, HeroChip, 10},
+                            {Kind::Rune, 603120},
+                            {Kind::Item, PetStone, 10},
+                            nothing,
+                            nothing,
+                            {Kind::Hero, 1012},
+                            {Kind::Item, GoldStone, 5},
+                            {Kind::Item, SkinChip, 10},
+                            {Kind::Diamonds, 0, 60},
+                            {Kind::Skin, 100201}};
+constexpr Goods trainee[] = {{Kind::Hero, 1008},
+                             {Kind::Gold, 0, 300},
+                             {Kind::Rune, 600110},
+                             {Kind::Item, Horn},
+                             {Kind::Item, PetStone, 5},
+                             nothing,
+                             nothing,
+                             {Kind::Rune, 602210},
+                             {Kind::Item, GoldStone, 2},
+                             {Kind::Item, HeroChip, 5},
+                             {Kind::Pebbles, 0, 60},
+                             {Kind::Item, ExpCard}};
 constexpr struct Ring {
     int type, lottery;
     Kind money;
@@ -109,11 +126,13 @@ struct Jackpot {
 };
 Jackpot JackpotNow(World& world) {   // it grows with every draw since it was last won
     constexpr int first = 1000, each = 2;
-    Rows row = world.database.Query("SELECT (SELECT count(*) + 1 FROM jackpots), (SELECT draws FROM jackpot)");
+    Rows row =
+        world.database.Query("SELECT (SELECT count(*) + 1 FROM jackpots), (SELECT draws FROM jackpot)");
     row.Next();
     return {int(row.Number(0)), first + each * int(row.Number(1))};
 }
-template <class Record> void TellWinner(World& world, Rows& row, Record& record) {   // role, diamonds, time, period
+template <class Record>
+void TellWinner(World& world, Rows& row, Record& record) {   // role, diamonds, time, period
     const auto winner = FindPlayer(world.database, row.Number(0));
     if (!winner) return;
     Describe(*winner, record);
@@ -128,7 +147,8 @@ template <class Record> void TellWinner(World& world, Rows& row, Record& record)
 int QueryWinner(World& world, Connection&, const StoreGetRewardRoleInfoRequest&,
                 StoreGetRewardRoleInfoResponse& answer) {
     answer.Jackpot = JackpotNow(world).diamonds;
-    Rows row = world.database.Query("SELECT role, diamonds, time, period FROM jackpots ORDER BY period DESC LIMIT 1");
+    Rows row = world.database.Query(
+        "SELECT role, diamonds, time, period FROM jackpots ORDER BY period DESC LIMIT 1");
     answer.HasRes = row.Next();
     if (answer.HasRes) TellWinner(world, row, answer.Res);
     return Done;
@@ -136,21 +156,24 @@ int QueryWinner(World& world, Connection&, const StoreGetRewardRoleInfoRequest&,
 int QueryWinners(World& world, Connection&, const StoreGoldGetJackPotRecordRequest& request,
                  StoreGoldGetJackPotRecordResponse& answer) {
     const int before = std::max(0, request.Begin - 1);   // they count from 1; 0 is the beginning, too
-    for (Rows row = world.database.Query("SELECT role, diamonds, time, period FROM jackpots ORDER BY period DESC "
-                                         "LIMIT ? OFFSET ?",
-                                         std::clamp(request.Num, 0, 20), before);
+    for (Rows row =
+             world.database.Query("SELECT role, diamonds, time, period FROM jackpots ORDER BY period DESC "
+                                  "LIMIT ? OFFSET ?",
+                                  std::clamp(request.Num, 0, 20), before);
          row.Next();)
         TellWinner(world, row, AddTo(answer.Record));
     return Done;
 }
 
-int Draw(World& world, Connection& client, const StoreRefiningGoldRequest& request, StoreRefiningGoldResponse& answer) {
+int Draw(World& world, Connection& client, const StoreRefiningGoldRequest& request,
+         StoreRefiningGoldResponse& answer) {
     answer.Type = request.Type;
     const Ring* const ring = RingOf(request.Type);
     const auto size = request.Num == 1 ? 0u : request.Num == 5 ? 1u : 2u;
     if (!ring || (size == 2 && request.Num != 10)) return Refused;
     const Role role = *client.role;
-    if (const int refusal = Pay(world, role, ring->lottery, request.Num, {ring->money, 0, ring->prices[size]}))
+    if (const int refusal =
+            Pay(world, role, ring->lottery, request.Num, {ring->money, 0, ring->prices[size]}))
         return refusal;
     if (ring->lottery == Poison) world.database.Do("UPDATE jackpot SET draws = draws + ?", request.Num);
     for (int i = 0; i < request.Num; ++i) {
@@ -158,15 +181,16 @@ int Draw(World& world, Connection& client, const StoreRefiningGoldRequest& reque
         const auto great = [&] {
             return prize.kind == Kind::Hero || prize.kind == Kind::Skin || prize.id == jackpotItem;
         };
-        while (!prize.count || (great() && Dice(20))) prize = ring->prizes[std::size_t(Dice(int(ring->prizes.size())))];
+        while (!prize.count || (great() && Dice(20)))
+            prize = ring->prizes[std::size_t(Dice(int(ring->prizes.size())))];
         Tell(prize, AddTo(answer.Items));
         if (prize.id != jackpotItem) {
             Give(world, role, prize);
             continue;
         }
         const Jackpot won = JackpotNow(world);
-        world.database.Do("INSERT INTO jackpots (period, role, diamonds, time) VALUES (?, ?, ?, ?)", won.period, role,
-                          won.diamonds, SystemTime::Utc() / 1000);
+        world.database.Do("INSERT INTO jackpots (period, role, diamonds, time) VALUES (?, ?, ?, ?)",
+                          won.period, role, won.diamonds, SystemTime::Utc() / 1000);
         world.database.Do("UPDATE jackpot SET draws = 0");
         Give(world, role, {Kind::Diamonds, 0, won.diamonds});
         const auto winner = FindPlayer(world.database, role);
@@ -186,10 +210,12 @@ int Draw(World& world, Connection& client, const StoreRefiningGoldRequest& reque
 // What gold stones buy; some of it only so often a day.
 constexpr struct {
     int item, stones, aDay;   // 0: any number
-} forged[] = {{HeroChip, 3, 0}, {SkinChip, 3, 0}, {AllHeroCard, 20, 1}, {Horn, 2, 5}, {PetStone, 1, 0}, {GoldCard, 4, 0}};
+} forged[] = {{HeroChip, 3, 0}, {SkinChip, 3, 0}, {AllHeroCard, 20, 1},
+              {Horn, 2, 5},     {PetStone, 1, 0}, {GoldCard, 4, 0}};
 constexpr int forging = 15;   // the number of that store
 
-int QueryForged(World&, Connection&, const StoreQueryRefineStoreInfoRequest&, StoreQueryRefineStoreInfoResponse& answer) {
+int QueryForged(World&, Connection&, const StoreQueryRefineStoreInfoRequest&,
+                StoreQueryRefineStoreInfoResponse& answer) {
     for (const auto& ware : forged) {
         auto& told = AddTo(answer.Item);
         told.Id = ware.item;
@@ -207,17 +233,18 @@ int BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest&
     const auto* const ware =
         std::ranges::find_if(forged, [&](const auto& one) { return one.item == request.Itemid; });
     if (ware == std::end(forged) || request.Num < 1 || request.Num > 99) return Refused;
-    Rows row = world.database.Query("SELECT coalesce(sum(count), 0) FROM bought WHERE role = ? AND store = ? AND id = ? "
-                                    "AND day = ?",
-                                    role, forging, ware->item, Today());
+    Rows row = world.database.Query(
+        "SELECT coalesce(sum(count), 0) FROM bought WHERE role = ? AND store = ? AND id = ? "
+        "AND day = ?",
+        role, forging, ware->item, Today());
     row.Next();
     const int bought = int(row.Number(0)) + request.Num;
     row = {};
     if (ware->aDay && bought > ware->aDay) return DayIsOver;
     if (!Take(world, role, {Kind::Item, GoldStone, ware->stones * request.Num})) return Refused;
     Give(world, role, {Kind::Item, ware->item, request.Num});
-    world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", role, forging,
-                      ware->item, Today(), request.Num);
+    world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", role,
+                      forging, ware->item, Today(), request.Num);
     PushRoleUpdate push;
     push.HasSpagirismBuyNum = true;
     auto& told = AddTo(push.SpagirismBuyNum);
@@ -231,10 +258,12 @@ int BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest&
 
 // ---- New heroes and skins
 
-constexpr Goods wheel[] = {{Kind::Item, AllHeroCard}, {Kind::Item, HeroChip, 5}, {Kind::Item, SkinChip, 8}, {Kind::Item, Horn}};
+constexpr Goods wheel[] = {
+    {Kind::Item, AllHeroCard}, {Kind::Item, HeroChip, 5}, {Kind::Item, SkinChip, 8}, {Kind::Item, Horn}};
 constexpr int oneTurn = 30, fiveTurns = 140;
 
-int QueryWheel(World&, Connection&, const StoreQueryLotteryListRequest&, StoreQueryLotteryListResponse& answer) {
+int QueryWheel(World&, Connection&, const StoreQueryLotteryListRequest&,
+               StoreQueryLotteryListResponse& answer) {
     answer.LotteryList.Emoney = oneTurn;
     answer.LotteryList.MultiTimeEmoney = fiveTurns;
     for (const Goods& prize : wheel) {
@@ -245,7 +274,8 @@ int QueryWheel(World&, Connection&, const StoreQueryLotteryListRequest&, StoreQu
     }
     return Done;
 }
-int TurnWheel(World& world, Connection& client, const StoreNewLotteryRequest& request, StoreNewLotteryResponse& answer) {
+int TurnWheel(World& world, Connection& client, const StoreNewLotteryRequest& request,
+              StoreNewLotteryResponse& answer) {
     if (request.Type != 1 && request.Type != 2) return Refused;
     const bool five = request.Type == 2;
     const int turns = five ? 5 : 1;
@@ -266,8 +296,8 @@ int TurnWheel(World& world, Connection& client, const StoreNewLotteryRequest& re
 // ---- The lucky dial: a few turns for everybody in his first week
 
 constexpr int turnsOfDial = 3, week = 7 * 24 * 60 * 60;
-constexpr Goods dial[] = {{Kind::Item, GoldCard, 2}, {Kind::Item, PetStone, 20}, {Kind::Item, Horn, 3},
-                          {Kind::Item, HeroChip, 30}, {Kind::Item, ExpCard, 1},  {Kind::Item, SkinChip, 50}};
+constexpr Goods dial[] = {{Kind::Item, GoldCard, 2},  {Kind::Item, PetStone, 20}, {Kind::Item, Horn, 3},
+                          {Kind::Item, HeroChip, 30}, {Kind::Item, ExpCard, 1},   {Kind::Item, SkinChip, 50}};
 int TurnsLeft(World& world, Role role) {
     Rows row = world.database.Query("SELECT ? - count(*) FROM dialed WHERE role = ?", turnsOfDial, role);
     row.Next();
@@ -292,7 +322,8 @@ int QueryDial(World& world, Connection& client, const QueryNewBirdLuckyWheelInfo
     answer.RemainNum = TurnsLeft(world, *client.role);
     answer.HasExpireTime = answer.HasLevel = answer.HasRemainNum = true;
     TellDial(answer);
-    for (Rows row = world.database.Query("SELECT time, prize FROM dialed WHERE role = ?", *client.role); row.Next();) {
+    for (Rows row = world.database.Query("SELECT time, prize FROM dialed WHERE role = ?", *client.role);
+         row.Next();) {
         auto& won = AddTo(answer.Records);
         Describe(dial[row.Number(1)], won);
         won.Time = int(row.Number(0));
@@ -319,16 +350,11 @@ int TurnDial(World& world, Connection& client, const QueryStartTurnNewBirdLuckyW
 }
 
 constexpr Service rows[] = {
-    On<QueryRing>(Id::StoreQueryRefineRewardInfo),
-    On<Draw>(Id::StoreRefiningGold),
-    On<QueryWinner>(Id::StoreGetRewardRoleInfo),
-    On<QueryWinners>(Id::StoreGoldGetJackPotRecord),
-    On<QueryForged>(Id::StoreQueryRefineStoreInfo),
-    On<BuyForged>(Id::StoreBuyRefineItem),
-    On<QueryWheel>(Id::StoreQueryLotteryList),
-    On<TurnWheel>(Id::StoreNewLottery),
-    On<QueryDial>(Id::QueryNewBirdLuckyWheelInfo),
-    On<TurnDial>(Id::QueryStartTurnNewBirdLuckyWheel),
+    On<QueryRing>(Id::StoreQueryRefineRewardInfo),  On<Draw>(Id::StoreRefiningGold),
+    On<QueryWinner>(Id::StoreGetRewardRoleInfo),    On<QueryWinners>(Id::StoreGoldGetJackPotRecord),
+    On<QueryForged>(Id::StoreQueryRefineStoreInfo), On<BuyForged>(Id::StoreBuyRefineItem),
+    On<QueryWheel>(Id::QueryLotteryList),           On<TurnWheel>(Id::NewStoreLottery),
+    On<QueryDial>(Id::QueryNewBirdLuckyWheelInfo),  On<TurnDial>(Id::QueryStartTurnNewBirdLuckyWheel),
 };
 }   // namespace
 

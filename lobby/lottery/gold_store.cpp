@@ -24,7 +24,8 @@ void GoldStoreRing::AddRwardPos() {
     for (const GoldStoreData& prize : won) {
         const auto alike = [&](bool count) {
             return std::ranges::find_if(cells, [&](const GoldStoreData& cell) {
-                return cell.type == prize.type && cell.data == prize.data && (!count || cell.num == prize.num);
+                return cell.type == prize.type && cell.data == prize.data &&
+                       (!count || cell.num == prize.num);
             });
         };
         auto cell = alike(true);
@@ -77,9 +78,9 @@ std::optional<int> GoldStoreManager::TryGetMoneyValue(MoneyType type) {
 }
 void GoldStoreManager::SetGoldRewardData() {
     UserInfoManager& player = UserInfoManager::Instance();
-    for (const auto& [type, balance] : {std::pair(Money, &player.Money), std::pair(EMoney, &player.EMoney),
-                                        std::pair(StoneGold, &player.GoldStoreNumber),
-                                        std::pair(CMoney, &player.PebbleNum)})
+    for (const auto& [type, balance] :
+         {std::pair(Money, &player.Money), std::pair(EMoney, &player.EMoney),
+          std::pair(StoneGold, &player.GoldStoreNumber), std::pair(CMoney, &player.PebbleNum)})
         if (const auto value = TryGetMoneyValue(type)) balance->SetValue(*value);
 }
 
@@ -140,7 +141,7 @@ void GoldStoreBusines::OnStart() {
 void GoldStoreBusines::StoreGetRewardRoleInfo() {
     NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::StoreGetRewardRoleInfo,
                                                      StoreGetRewardRoleInfoRequest(), PackageType::PKG_DATA,
-                                                     true);
+                                                     false);
 }
 
 void GoldStoreBusines::CreateGoldStoreData(const StoreQueryRefineRewardInfoResponse& answer) {
@@ -148,9 +149,8 @@ void GoldStoreBusines::CreateGoldStoreData(const StoreQueryRefineRewardInfoRespo
         ring->cells.clear();
         for (const auto& place : answer.Item) {
             GoldStoreData& cell = ring->cells.emplace_back(GoldStoreData{.pos = place.Position});
-            if (place.Items.empty()) continue;
-            const auto& prize = place.Items.back();
-            cell = {place.Position, ShopItemType(prize.Type), prize.Data, prize.Num};
+            for (const auto& prize : place.Items)
+                cell = {place.Position, ShopItemType(prize.Type), prize.Data, prize.Num};
         }
         ring->prices.clear();
         for (const auto& price : answer.SparismInfo) ring->prices.push_back(price.Emoney);
@@ -272,6 +272,6 @@ void GoldStoreBusines::ShowPrizes(const GoldStoreRing& ring, int jackpotWon) {
         Window::GetItemHint(prizes);
         Raise(LobbyEvent::SHOP_GOLD_LIST_REFRESH);
     }({.title = LocalText("WindowGetItem.Title.SussesGet"),
-       .itemData = std::move(items),
-       .okCallBack = showThem}));
+                                                         .itemData = std::move(items),
+                                                         .okCallBack = showThem}));
 }

@@ -23,8 +23,8 @@ struct GoldStoreLottery::Kind {
     GoldStoreRing GoldStoreManager::*ring;
     ShopRewardType counter;   // of the draws that are left
     UserInfoManager::Number UserInfoManager::*balance;
-    // Events: the answer to a draw, another number of lucky points, a prize of several is reached, the last one is,
-    // the player gets them.
+    // Events: the answer to a draw, another number of lucky points, a prize of several is reached, the last
+    // one is, the player gets them.
     int drawn, skillPoint, reached, stopped, prizes;
     const char *page, *cells, *wheel, *frame, *button, *left, *skillNumber, *skillFill, *down, *strip, *won;
 };
@@ -74,24 +74,33 @@ const GoldStoreLottery::Kind GoldStoreLottery::Trainee{
     .won = "TraineeRewardList",
 };
 
-// The places of the ring by their rows in the list, clockwise: the list shows four in a line, and two lie within.
+// The places of the ring by their rows in the list, clockwise: the list shows four in a line, and two lie
+// within.
 static const std::vector<int> to = {0, 1, 2, 3, 7, 11, 10, 9, 8, 4};
 static constexpr bool IsWithin(int pos) { return pos == 6 || pos == 7; }
 
-constexpr GoldStoreNumberType sizes[] = {GoldStoreNumberType::One, GoldStoreNumberType::Five,
+constexpr GoldStoreNumberType draws[] = {GoldStoreNumberType::One, GoldStoreNumberType::Five,
                                          GoldStoreNumberType::Ten};
 
 GoldStoreLottery::GoldStoreLottery(const UIPanelBusinessBase& screen, const Kind& kind)
-    : LobbyMainPart(screen), kind_(kind), page_(this, kind.page), cells_(this, kind.cells, rows<CellRow>),
-      wheel_(this, kind.wheel), frame_(this, kind.frame),
+    : LobbyMainPart(screen),
+      kind_(kind),
+      page_(this, kind.page),
+      cells_(this, kind.cells, rows<CellRow>),
+      wheel_(this, kind.wheel),
+      frame_(this, kind.frame),
       buttons_{{this, Format("pButton{0}1", kind.button), click<&This::OnDraw<0>>},
                {this, Format("pButton{0}5", kind.button), click<&This::OnDraw<1>>},
                {this, Format("pButton{0}10", kind.button), click<&This::OnDraw<2>>}},
       prices_{{this, Format("NumberText{0}1", kind.button)},
               {this, Format("NumberText{0}5", kind.button)},
               {this, Format("NumberText{0}10", kind.button)}},
-      left_(this, kind.left), skillNumber_(this, kind.skillNumber), skillFill_(this, kind.skillFill),
-      down_(this, kind.down), strip_(this, kind.strip), won_(this, kind.won, rows<WonRow>) {}
+      left_(this, kind.left),
+      skillNumber_(this, kind.skillNumber),
+      skillFill_(this, kind.skillFill),
+      down_(this, kind.down),
+      strip_(this, kind.strip),
+      won_(this, kind.won, rows<WonRow>) {}
 GoldStoreRing& GoldStoreLottery::Ring() const { return GoldStoreManager::Instance().*kind_.ring; }
 int GoldStoreLottery::Balance() const { return (UserInfoManager::Instance().*kind_.balance).Value(); }
 
@@ -157,7 +166,7 @@ void GoldStoreLottery::Refresh() {
     const std::vector<int>& prices = Ring().prices;
     for (std::size_t i = 0; i < std::size(buttons_); ++i) {
         const bool ready = i < prices.size() && !waits_,
-                   can = ready && DrawsLeft().value_or(INT_MAX) >= int(sizes[i]) && Balance() >= prices[i];
+                   can = ready && DrawsLeft().value_or(INT_MAX) >= int(draws[i]) && Balance() >= prices[i];
         UITools::SetRootGray(*buttons_[i], !can, ready);   // one that he can't use says why
     }
 }
@@ -166,7 +175,7 @@ bool GoldStoreLottery::MayDraw(int button) const {
     const std::optional<int> left = DrawsLeft();
     if (left && *left < 1)
         Window::Hint("ShopGoldRewardOkNumberHint", seconds);
-    else if (left && *left < int(sizes[button]))
+    else if (left && *left < int(draws[button]))
         Window::Hint(Format(LocalText("ShopRewardNumberHint"), *left), seconds);
     else if (Balance() >= Ring().prices[std::size_t(button)])
         return true;
@@ -181,7 +190,7 @@ void GoldStoreLottery::Draw(int button) {
     if (MayDraw(button)) {
         GoldStoreManager::Instance().Golding = true;
         GameMsg::StoreRefiningGoldRequest request;
-        request.Num = int(sizes[button]);
+        request.Num = int(draws[button]);
         request.Type = int(kind_.type);
         waits_ = NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::StoreRefiningGold,
                                                                   request, PackageType::PKG_DATA, true);
@@ -189,8 +198,8 @@ void GoldStoreLottery::Draw(int button) {
     }
     constexpr unsigned store = 14, first = 12;
     if (kind_.type == GoldStoreType::Poison)
-        ClientOpRecordUtil::Instance().RecordBrowseOperation(unsigned(UserInfoManager::Instance().Level.Value()),
-                                                             store, first + unsigned(button));
+        ClientOpRecordUtil::Instance().RecordBrowseOperation(
+            unsigned(UserInfoManager::Instance().Level.Value()), store, first + unsigned(button));
 }
 void GoldStoreLottery::OnDrawn(bool won) {
     if (!won) return OnPrizesShown();
@@ -265,6 +274,8 @@ static const PropItemData* PropOf(const GoldStoreData& cell) {
     switch (cell.type) {
     case ShopItemType::Diamond: return PropItemDataMgr::Instance().GetPropItemById(Id::Money);
     case ShopItemType::Gold: return PropItemDataMgr::Instance().GetPropItemById(Id::Gold);
+    case ShopItemType::Pebble: return PropItemDataMgr::Instance().GetPropItemById(Id::Pebble);
+    case ShopItemType::Exp: return PropItemDataMgr::Instance().GetPropItemById(Id::Exp);
     case ShopItemType::Prop: return PropItemDataMgr::Instance().GetPropItemById(cell.data);
     default: return nullptr;
     }
@@ -278,9 +289,9 @@ void GoldStoreLottery::CellRow::OnRefresh() {
          {static_cast<UIComponent*>(ItemImage.get()), bgBox.get(), static_cast<UIComponent*>(BgImag.get()),
           static_cast<UIComponent*>(tipsComponet.get())})
         part->SetActive(!within);
-    for (UIComponent* const part : {static_cast<UIComponent*>(BgBoxAwards.get()), 
-                                    static_cast<UIComponent*>(BgImagAwards.get()),
-                                    static_cast<UIComponent*>(haveImg.get())})
+    for (UIComponent* const part :
+         {static_cast<UIComponent*>(BgBoxAwards.get()), static_cast<UIComponent*>(BgImagAwards.get()),
+          static_cast<UIComponent*>(haveImg.get())})
         part->SetActive(false);
     ItemFx->Stop();
     NumberText->SetText("");
@@ -293,7 +304,7 @@ void GoldStoreLottery::CellRow::OnRefresh() {
     const PropItemData* const prop = PropOf(cell);
     if (prop) {
         ShowGoods(prop->Name(), prop->iconPath, cell.num, prop->Description());
-        if (prop->id == jackpot) ShowEffect(glow, {180, 180});
+        if (prop->id == jackpot) ShowEffect(glow, {110, 110});
     } else if (cell.type == ShopItemType::Rune) {
         const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(cell.data);
         if (!rune) return GameLogging::Error("runeItem is Null");
@@ -329,7 +340,7 @@ void GoldStoreLottery::CellRow::ShowEffect(int effect, const Vector2& size) {
     ItemFx->UiRect().SetSize(size);
 }
 void GoldStoreLottery::CellRow::ShowGreat(int effect) {   // a hero or a skin
-    ShowEffect(effect, {200, 200});
+    ShowEffect(effect, {130, 130});
     BgImagAwards->SetActive(true);
     BgBoxAwards->SetActive(true);
     BgImag->SetActive(false);

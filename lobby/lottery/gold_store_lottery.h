@@ -6,8 +6,8 @@
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/windows/window_get_item_panel.h"
 
-// One of the store's two lotteries on the screen: a light runs around the ring of prizes and stops on those that
-// the player has won, which appear one by one in a strip below it.
+// One of the store's two lotteries on the screen: a light runs around the ring of prizes and stops on those
+// that the player has won, which appear one by one in a strip below it.
 class GoldStoreLottery final : public LobbyMainPart {
 public:
     struct Kind;   // which one, and the names of its controls
@@ -17,9 +17,9 @@ public:
     void OnStart() override;
     void OnShow() override;
     void ShowPage(bool shown) { page_->SetActive(shown); }
-    void ShowCells();         // and prices
-    void Refresh();           // whether he can draw
-    void CloseRotateEnd();    // he has his prizes at once
+    void ShowCells();        // and prices
+    void Refresh();          // whether he can draw
+    void CloseRotateEnd();   // he has his prizes at once
     GoldStoreRing& Ring() const;
     const std::vector<GameUI::GetItemData>& Rewards() const { return items_; }   // in the strip
 
@@ -64,8 +64,8 @@ private:
     Ctl<GameUI::UIComponent> page_;
     Ctl<GameUI::UIList> cells_;
     Ctl<GameUI::RotaryController> wheel_;
-    Image frame_;   // that lies on the prize where the light is
-    static constexpr int sizes = 3;   // one, five and ten draws
+    Image frame_;                     // that lies on the prize where the light is
+    static constexpr int sizes = 3;   // one draw, five, ten
     Button buttons_[sizes];
     Text prices_[sizes], left_, skillNumber_;
     Image skillFill_;
@@ -73,7 +73,7 @@ private:
     Ctl<GameUI::UIList> won_;
 
     std::vector<GameUI::GetItemData> items_;
-    int appears_ = -1;      // the latest of them
-    bool waits_ = false;    // for the lobby's answer, and until the player sees his prizes
+    int appears_ = -1;     // the latest of them
+    bool waits_ = false;   // for the lobby's answer, and until the player sees his prizes
     RoutineId closing_{};
 };

@@ -66,12 +66,12 @@ void LuckyDialMainView::OnList(const WheelItems& prizes) {
     itemList->SetCount(int(places));
     itemList->RefreshAll();
 }
-void LuckyDialMainView::OnRemainNum(int turns) {
+void LuckyDialMainView::OnRemainNum(int turns, int) {
     remainNum->SetText(std::to_string(turns));
     UITools::SetButtonGray(Btn1_btn.get(), turns < 1);
     UITools::SetGray(*pointerImggray, turns < 1);
 }
-void LuckyDialMainView::OnStartTurn(int index) {
+void LuckyDialMainView::OnStartTurn(int index, int) {
     const auto* const param = pointerImg->Owner().Get<SpinwheelParam>();
     const WheelItems& prizes = Items();
     if (index < 0 || !param || index >= param->prize) return;
@@ -105,10 +105,10 @@ void LuckyDialDetailsView::OnList(const WheelItems& won) {
     uiList->SetCount(int(won.size()));
     uiList->RefreshAll();
 }
-void LuckyDialDetailsView::OnRemainTime(std::int64_t seconds) {
+void LuckyDialDetailsView::OnRemainTime(std::int64_t seconds, std::int64_t) {
     constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
-    remainTimeText->SetText(Format(LocalText("TimeDayHourAndMinuteSecondFormat"), seconds / day, seconds % day / hour,
-                                   seconds % hour / minute, seconds % minute));
+    remainTimeText->SetText(Format(LocalText("TimeDayHourAndMinuteSecondFormat"), seconds / day,
+                                   seconds % day / hour, seconds % hour / minute, seconds % minute));
 }
 
 // ---- The screen

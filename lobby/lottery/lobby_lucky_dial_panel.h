@@ -11,7 +11,8 @@ class WheelViewItem final : public GameUI::UIListItemBusiness {
     template <class T> using Ctl = GameUI::Ctl<T>;
 
 public:
-    explicit WheelViewItem(const auto& view) : items_([&view]() -> const WheelItems& { return view.Items(); }) {}
+    explicit WheelViewItem(const auto& view)
+        : items_([&view]() -> const WheelItems& { return view.Items(); }) {}
     void OnRefresh() override;
 
 private:
@@ -36,8 +37,8 @@ private:
     void OnSetContext(LuckyDialModel* model) override;
     void OnRemoveContext(LuckyDialModel* model) override;
     void OnList(const WheelItems& prizes);
-    void OnRemainNum(int turns);
-    void OnStartTurn(int index);
+    void OnRemainNum(int turns, int);
+    void OnStartTurn(int index, int);
     void OnFinish();
     void OnReady();
     void OnBtn() { LobbyLuckyDialHelper::Notification(LuckyDialAction::START_TURN); }
@@ -50,8 +51,8 @@ private:
         questionBtn{this, "questionBtn", GameUI::click<&This::OnQuestionBtn>};
     Ctl<GameUI::UIText> remainNum{this, "remainNum"};
     GameUI::Spinwheel spinwheel;
-    float ready_ = 0;     // seconds until the pointer goes back; 0: it won't
-    int showTime = 0;     // milliseconds from the end of a turn to its reward
+    float ready_ = 0;   // seconds until the pointer goes back; 0: it won't
+    int showTime = 0;   // milliseconds from the end of a turn to its reward
     Ref<WheelItem> rewardItem;
     Subscriptions listening_;
 };
@@ -68,9 +69,9 @@ private:
     void OnSetContext(LuckyDialModel* model) override;
     void OnRemoveContext(LuckyDialModel*) override { listening_.Clear(); }
     void OnList(const WheelItems& won);
-    void OnEmoney(int amount) { thistime->SetText(std::to_string(amount)); }
-    void OnMaxReward(int amount) { hightext->SetText(std::to_string(amount)); }
-    void OnRemainTime(std::int64_t seconds);
+    void OnEmoney(int amount, int) { thistime->SetText(std::to_string(amount)); }
+    void OnMaxReward(int amount, int) { hightext->SetText(std::to_string(amount)); }
+    void OnRemainTime(std::int64_t seconds, std::int64_t);
 
     Ctl<GameUI::UIList> uiList{this, "uiList", GameUI::rows<WheelViewItem>};
     Ctl<GameUI::UIText> remainTimeText{this, "remainTimeText"}, thistime{this, "thistime"},
@@ -79,7 +80,8 @@ private:
 };
 
 class LobbyLuckyDialPanel final : public GameUI::UIPanelBusinessBase {
-    GameUI::Ctl<GameUI::UIButton> BackButton{this, "BackButton", GameUI::click<&LobbyLuckyDialPanel::OnClose>};
+    GameUI::Ctl<GameUI::UIButton> BackButton{this, "BackButton",
+                                             GameUI::click<&LobbyLuckyDialPanel::OnClose>};
 
     void OnInit(GameUI::UIPanel& panel) override;
     void OnShow() override;

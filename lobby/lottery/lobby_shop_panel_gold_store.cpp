@@ -16,8 +16,10 @@ using namespace GameMsg;
 using Event = LobbyEvent;
 
 static GoldStoreManager& Store() { return GoldStoreManager::Instance(); }
-static void Ask(int id, const Message& request) {
-    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+// Questions don't wait for one another: a page isn't empty because something else was asked when it was
+// opened.
+static void Ask(int id, const Message& request, bool wait = false) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
 }
 static void AskForRecords(int begin) {
     StoreGoldGetJackPotRecordRequest request;
@@ -63,7 +65,8 @@ void LobbyShopPanelGoldStore::OnHide() {
 // ---- Its three pages
 
 void LobbyShopPanelGoldStore::OnToggleClick(UIRadio& radio) {
-    ParseField(shapeOf<GoldStoreType>, radio.Key, &page_);
+    constexpr std::string_view pages[] = {"", "Trainee", "Poison", "StoneForging"};
+    page_ = GoldStoreType(std::ranges::find(pages, radio.Key) - pages);
     ShowPage(page_);
 }
 void LobbyShopPanelGoldStore::ShowPage(GoldStoreType type) {
@@ -77,10 +80,10 @@ void LobbyShopPanelGoldStore::ShowPage(GoldStoreType type) {
     StoneForgingPanel->SetActive(type == GoldStoreType::StoneForging);
     UserInfoManager& player = UserInfoManager::Instance();
     player.UserState.SetValue(poison ? Lobby_ShopGoldStore : trainee ? Lobby_GoldTrainee : Lobby_Main);
-    RedPointConfigMgr::Instance().RestRedPointConfig(RedPointConfigType::LobbyShop,
-                                                     poison    ? Point::GoldArtist
-                                                     : trainee ? Point::GoldTrainee
-                                                               : Point::GoldShop);
+    RedPointConfigMgr::Instance().RestRedPointConfig(RedPointConfigType::LobbyShop, poison ? Point::GoldArtist
+                                                                                    : trainee
+                                                                                        ? Point::GoldTrainee
+                                                                                        : Point::GoldShop);
     if (trainee)
         AskForRing(type);
     else if (poison)
@@ -139,7 +142,7 @@ void LobbyShopPanelGoldStore::LobbyShopGoldFroringItemBusiness::OnClickBuyItem()
         StoreBuyRefineItemRequest request;
         request.Itemid = id;
         request.Num = count;
-        Ask(ELobbyMsgProto::StoreBuyRefineItem, request);
+        Ask(ELobbyMsgProto::StoreBuyRefineItem, request, true);
     };
     MessageBox::MessageBuyBox(offer);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/pool_class.h"
 #include "base/singleton.h"
 #include <deque>
 #include <map>
@@ -27,9 +28,9 @@ public:
         int emoney = 0, multiTimeEmoney = 0;   // what one turn costs, and five
         std::vector<NewMallRotaryData> prizes;
     };
-    int SelectNewMallType = 0;                          // the hero or the skin on the screen; 0: none
-    const Wheel* GetLsNewMallRotary() const;            // its wheel; null: it isn't known yet
-    void QueryLotteryList(int typeId);                  // asks for it, unless it is known
+    int SelectNewMallType = 0;                 // the hero or the skin on the screen; 0: none
+    const Wheel* GetLsNewMallRotary() const;   // its wheel; null: it isn't known yet
+    void QueryLotteryList(int typeId);         // asks for it, unless it is known
     void SetNewMallRotary(const GameMsg::StoreQueryLotteryListResponse& answer);
 
     // What the last turns have won. They are shown one by one, and in the end all together.
