@@ -10,6 +10,7 @@
 #include "net/messages/room_pushes.h"
 #include "net/messages/teammate_catching.h"
 #include "net/messages/rooms.h"
+#include "net/messages/teammate_catching.h"
 
 namespace DevServer {
 namespace {
@@ -39,6 +40,9 @@ template <class Roomer> void Describe(World& world, const Room& room, int seat, 
         roomer.Level = Player::firstLevel;
     }
     roomer.IsMaster = member.player == room.master;
+    if (member.catcher) roomer.CatchUid = std::to_string(member.catcher);
+    roomer.NpId = member.mate;
+    roomer.Readystate = member.ready || roomer.IsMaster;
     roomer.HeroId = member.hero;
     roomer.Way = member.way;
 }
@@ -128,10 +132,17 @@ void Rooms::Open(Room opened) {
     Room& room = rooms_[last_] = std::move(opened);
     Enter(room, 0, room.master);
 }
-void Rooms::Enter(Room& room, int seat, Role player) {
-    room.seats[seat] = {.player = player};
+void Rooms::Enter(Room& room, int seat, Role player, Role catcher) {
+    room.seats[seat] = {.player = player, .catcher = catcher};
     SendTo(player, room);
     TellSeat(room, Entered, seat, player);
+}
+void Rooms::PairUp(const Room& room) {
+    PushRoomToCatchTeam news;
+    news.RoomId = room.id;
+    news.CountDownTime = TimeLeft(room);
+    Tell(room, Id::PushRoomToCatchTeam, news);
+    Tell(room, Id::PushRoomGreeter, PushRoomGreeter());
 }
 void Rooms::Leave(Room& room, Role player, Action how) {
     if (room.team && !room.fights) return CloseMatch(room, matchFailed);

@@ -15,7 +15,20 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-enum Store { NewHand = 1, Vip, Heroes, Skins, Runes, Props, Pets, Voices = 11, OtherProps, HotSell };
+enum Store {
+    NewHand = 1,
+    Vip,
+    Heroes,
+    Skins,
+    Runes,
+    Props,
+    Pets,
+    NewHeroes,
+    NewSkins,
+    Voices = 11,
+    OtherProps,
+    HotSell
+};
 enum Currency { Gold = 1, Diamonds, Chips, Pebbles = 9 };
 enum Limit { None, Forever, Daily, Weekly };
 enum { Sell = 1, New = 2, Gift = 4 };   // flags
@@ -52,6 +65,8 @@ std::vector<Ware> WaresOf(int store) {
                              .discount = hero == 1003 ? 5 : 0,
                              .flags = Sell | Gift});
         break;
+    case NewHeroes: return {{.id = 1014, .gold = 8000, .diamonds = 420, .chips = 60, .flags = Sell | New}};
+    case NewSkins: return {{.id = 101301, .diamonds = 388, .chips = 90, .flags = Sell | New}};
     case Runes:   // the highest two for chips alone
         for (int kind = 0; kind < 12; ++kind)
             for (int level = 1; level <= 5; ++level)
@@ -215,8 +230,10 @@ std::optional<Price> PriceOf(int store, const Ware& ware, int currency, int coun
 }
 GoodsKind KindOf(int store) {
     switch (store) {
-    case Heroes: return GoodsKind::Hero;
-    case Skins: return GoodsKind::Skin;
+    case Heroes:
+    case NewHeroes: return GoodsKind::Hero;
+    case Skins:
+    case NewSkins: return GoodsKind::Skin;
     case Runes: return GoodsKind::Rune;
     case Pets: return GoodsKind::Pet;
     case Voices: return GoodsKind::Voice;

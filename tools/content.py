@@ -415,6 +415,22 @@ def make_heroes(roles, battle):
     return heroes, lobby
 
 
+def item_skill(item):
+    """What using it is: a skill that its hero has as long as he has the item."""
+    special, name = item["special"], f"Equipment_{item['id']}"
+    icon = picture(f"equipment/{item.get('icon', item['id'])}")
+    return {
+        "skill": {"id": item["id"] * 10, "type": "SK_ITEM", "name": name, "iconPath": icon, "description": f"{name}.Text",
+                  "maxLevel": 1, "oprationType": special.get("operation", "ESOP_INST"), "eskillType": "ItemSkill",
+                  "mConditionMask": ABNORMAL},
+        "listLevel": [{"id": item["id"] * 10, "level": 1, "description": f"{name}.Text",
+                       "rangeLength": special.get("rangeMm", 0) / 1000, "cdTime": special.get("cooldownMs", 0) / 1000}]}
+
+
+def is_used(item):
+    return item.get("special", {}).get("kind") in ("use", "buoy")
+
+
 def make_common_skills(battle, lobby):
     """Talents, of which each player has one, and what everybody has."""
     rows = []
@@ -434,6 +450,7 @@ def make_common_skills(battle, lobby):
         row["skill"] |= {"id": id_, "type": type_, "name": f"Skill_{id_}", "iconPath": skill_picture(id_)}
         row["listLevel"][0]["id"] = id_
         rows.append(row)
+    rows += [item_skill(item) for item in read("equipment.json") if is_used(item)]
     skills_of(1000, rows)
     table("lobbyskill/lobbyskills", lobby, "m_skill")
     talents = [skill["id"] for skill in battle["talents"] if "unlockLevel" in skill]
@@ -469,7 +486,7 @@ def make_equipment(battle, heroes, roles):
             "id": id_, "name": name, "description": whole, "tips": tips, "iconPath": icon, "damagePath": icon,
             "type": item["type"], "level": item["level"], "maxStack": item.get("maxStack", 1), "price": item["price"],
             "parents": [parent["id"] for parent in items if id_ in parent.get("children", ())],
-            "children": item.get("children", [])})
+            "children": item.get("children", []), **({"skill": id_ * 10} if is_used(item) else {})})
         battle["items"].append({
             "id": id_, "type": item["type"], "level": item["level"], "price": item["price"], "values": values,
             "children": item.get("children", []), "maxStack": item.get("maxStack", 1),

@@ -6,10 +6,10 @@
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/home/lobby_data.h"
+#include "lobby/lottery/lucky_dial.h"
 #include "lobby/ports/activities.h"
 #include "lobby/ports/games.h"
 #include "lobby/ports/heroes.h"
-#include "lobby/ports/lottery.h"
 #include "lobby/ports/mail.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tasks.h"
@@ -36,7 +36,8 @@ void EventButtons::OnStart() {
     Follow<&EventButtons::QuestionnaireState>(whileStarted, Ports::QuestionMgr::questionnaireBtnState());
     Follow<&EventButtons::OnPowerfulShooterBtn>(whileStarted,
                                                 Ports::LobbyPowerfulShooterDataMgr::ActivityBtn());
-    Follow<&EventButtons::OnLuckyDialBtn>(whileStarted, Ports::LobbyLuckyDialDataMgr::ActivityBtn());
+    Follow<&EventButtons::OnLuckyDialBtn>(whileStarted,
+                                          &LobbyLuckyDialDataMgr::Instance().model->ActivityBtn);
     Follow<&EventButtons::OnAdRewardBtn>(whileStarted, Ports::LobbyAdRewardDataMgr::ActivityBtn());
     Follow<&EventButtons::OnAdRewardRedPoint>(whileStarted, Ports::LobbyAdRewardDataMgr::isRedPoint());
 }
@@ -141,7 +142,7 @@ void EventButtons::OnClickEasterEgg() {
     Open(DefineConfigMgr::IsOpenEasterEgg ? "LobbyEasterEggActivePanel" : "LobbyBestWizardActivePanel");
 }
 void EventButtons::OnClickShooter() { AskFor(Ports::PowerFulShooterHelper::ShowPanel); }
-void EventButtons::OnClickLuckyDial() { AskFor(Ports::LobbyLuckyDialHelper::ShowPanel); }
+void EventButtons::OnClickLuckyDial() { LobbyLuckyDialHelper::Notification(LuckyDialAction::SHOW_PANEL); }
 
 void EventButtons::SetRichBossState() {
     richBossButton->SetActive(Ports::RichBossDataMgr::IsActiveOpen());

@@ -5,13 +5,13 @@
 #include "lobby/home/home_module.h"
 #include "lobby/home/red_point_setting_config.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/lottery/lucky_dial.h"
 #include "lobby/main/client_day.h"
 #include "lobby/main/lobby_news.h"
 #include "lobby/main/main_module.h"
 #include "lobby/ports/games.h"
 #include "lobby/ports/heroes.h"
 #include "lobby/ports/legion.h"
-#include "lobby/ports/lottery.h"
 #include "lobby/ports/mail.h"
 #include "lobby/ports/ranks.h"
 #include "lobby/ports/signin.h"
@@ -262,7 +262,7 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
     on.SetValue(true);
     const auto open = [] { return &on; };
     Ports::LobbyPowerfulShooterDataMgr::ActivityBtn = open;
-    Ports::LobbyLuckyDialDataMgr::ActivityBtn = open;
+    LobbyLuckyDialDataMgr::Instance().model->ActivityBtn.SetValue(true);
     Ports::LobbyAdRewardDataMgr::ActivityBtn = open;
     Ports::LobbyAdRewardDataMgr::isRedPoint = open;
     Ports::QuestionMgr::questionnaireBtnState = open;
