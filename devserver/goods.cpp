@@ -6,6 +6,7 @@
 #include "net/messages/heroes.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/looks.h"
 #include "net/messages/pets.h"
 #include "net/messages/role.h"
 #include "net/messages/runes.h"
@@ -149,6 +150,10 @@ void GiveForGood(World& world, Role role, const Goods& goods) {
         PushSkinUpsert push;
         push.Id = goods.id;
         Push(world, role, Id::PushSkinUpsert, push);
+    } else if (goods.kind == GoodsKind::EyeSkin) {
+        PushEyeSkinAdd push;
+        push.Id = goods.id;
+        Push(world, role, Id::RoleOther_EyeSkin_Add, push);
     }
 }
 }   // namespace
@@ -221,6 +226,11 @@ void GiveStarters(Database& database, Role role) {
         database.Do("INSERT OR IGNORE INTO pets (role, pet, name, expires) VALUES (?, ?, ?, ?)", role, pet,
                     name, expires);
     database.Do("COMMIT");
+}
+
+bool MayPlay(World& world, Role role, int hero) {
+    return hero == weekFree || hero == dayFree || Owned(world, role, {GoodsKind::Hero, hero}) ||
+           Owned(world, role, {GoodsKind::Item, AllHeroCard});
 }
 
 int Today() { return std::stoi(DateTime::FromStamp(SystemTime::Utc() / 1000).ToString("yyyyMMdd")); }

@@ -2,6 +2,7 @@
 #include "devserver/accounts.h"
 #include <array>
 #include <map>
+#include <random>
 
 namespace GameMsg {
 struct JsonMessage;
@@ -16,7 +17,11 @@ struct Room {
     struct Seat {
         Role player = 0;   // 0: nobody, or a computer player
         bool computer = false, locked = false, confirmed = false;
+        Role catcher = 0;   // the master who has caught him as a mate
+        int mate = 0;       // which computer player was caught; 0: none
+        bool ready = false;
         int hero = 0, skin = 0, runePage = 0, talent = 0, pet = 0, way = 0;
+        std::vector<int> offers;   // where heroes are drawn by lot; the last ones were paid for
 
         bool Free() const { return !player && !computer && !locked; }
     };
@@ -45,10 +50,12 @@ public:
         Left,
         Moved,
         Kicked,
+        ComputerCame = 6,
         HeroChosen = 8,
         HeroConfirmed,
         MatchConfirmed,
-        DataChosen
+        DataChosen,
+        HeroGivenBack = 14
     };
 
     explicit Rooms(World& world) : world_(world) {}
@@ -58,13 +65,16 @@ public:
     Room* Of(Role player);   // his team's; none: he is in no room
 
     void Open(Room room);   // with its master on the first seat
-    void Enter(Room& room, int seat, Role player);
+    void Enter(Room& room, int seat, Role player, Role catcher = 0);
+    void PairUp(const Room& room);   // it becomes one of two
     // The last one closes the room.
     void Leave(Room& room, Role player, Action how = Left);
     void Match(Room& room);
     void CancelMatch(Room& room);
     void ChooseHeroes(Room& room);
-    void BackToTeam(Room& room);
+    bool Choose(Room& room, int seat, int hero);   // false: he can't have that one
+    bool Roll(Room& room, int seat);               // another hero to choose from; false: the player can't pay
+    void BackToTeam(Room& room, bool fought = false);
     // The match, or a hero. The last one brings the next stage.
     void Confirm(Room& room, int seat);
 
@@ -77,6 +87,8 @@ public:
 
 private:
     void SendTo(Role player, const Room& room) const;
+    void Offer(Room::Seat& seat, int count);
+    void ChooseForTheLate(Room& room);
     void Next(Room& room);   // stage
     void OpenMatch(Room& team);
     void CloseMatch(const Room& match, int why);
@@ -84,5 +96,6 @@ private:
     World& world_;
     std::map<std::int64_t, Room> rooms_;
     std::int64_t last_ = 0;
+    std::minstd_rand random_{std::random_device{}()};
 };
 }   // namespace DevServer

@@ -13,7 +13,7 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int NoFreeSeat = 4009, Busy = 2;
+constexpr int NoFreeSeat = 4009, MateNotReady = 4048, Busy = 2;
 
 // The room that the request is about, if the player is in it.
 template <class Request> Room* OwnRoom(World& world, const Connection& client, const Request& request) {
@@ -243,6 +243,11 @@ int ConfirmMatch(World& world, Connection& client, const LadderConfireEnterReque
 int Start(World& world, Connection& client, const StartGameRequset& request, StartGameResponse&) {
     Room* const room = MastersRoom(world, client, request);
     if (!room) return Refused;
+    for (const Room::Seat& seat : room->seats)
+        if (Connection* const mate = seat.catcher && !seat.ready ? world.Find(seat.player) : nullptr) {
+            mate->Push(Id::PushRemindReady, PushRemindReady());
+            return MateNotReady;
+        }
     const bool custom = room->type == 100 || room->type == 700 || room->type == 1100 || room->type == 1300 ||
                         room->type >= 5000;
     custom ? world.rooms.ChooseHeroes(*room) : world.rooms.Match(*room);
@@ -251,12 +256,23 @@ int Start(World& world, Connection& client, const StartGameRequset& request, Sta
 
 int ChooseHero(World& world, Connection& client, const SelectHeroRequset& request, SelectHeroResponse&) {
     Room* const room = OwnRoom(world, client, request);
-    if (!room || room->status != Room::ChoosingHeroes || request.HeroId <= 0) return Refused;
+    if (!room || room->status != Room::ChoosingHeroes) return Refused;
     const int seat = room->SeatOf(*client.role);
-    if (room->seats[seat].confirmed) return Refused;
-    room->seats[seat].hero = request.HeroId;
-    world.rooms.TellSeat(*room, Rooms::HeroChosen, seat);
+    return !room->seats[seat].confirmed && world.rooms.Choose(*room, seat, request.HeroId) ? int(Done) : int(Refused);
+}
+int GiveHeroBack(World& world, Connection& client, const RankLadderDeselectHeroRequest& request,
+                 RankLadderDeselectHeroResponse&) {
+    Room* const room = OwnRoom(world, client, request);
+    if (!room || room->status != Room::ChoosingHeroes) return Refused;
+    const int seat = room->SeatOf(*client.role);
+    room->seats[seat].confirmed = false;
+    world.rooms.TellSeat(*room, Rooms::HeroGivenBack, seat);
     return Done;
+}
+int Roll(World& world, Connection& client, const RoomRollRequest& request, RoomRollResponse&) {
+    Room* const room = OwnRoom(world, client, request);
+    const bool open = room && room->status == Room::ChoosingHeroes;
+    return open && world.rooms.Roll(*room, room->SeatOf(*client.role)) ? int(Done) : int(Refused);
 }
 int ConfirmHero(World& world, Connection& client, const ConfirmSelectHeroRequset& request,
                 ConfirmSelectHeroResponse&) {
@@ -315,7 +331,7 @@ std::vector<Service> AllServices() {
     for (const auto serve :
          {Serve<Enter>, Serve<EnterQuickly>, Serve<List>, Serve<Exit>, Serve<Kick>, Serve<Move>,
           Serve<LockJudgeSeat>, Serve<AskForSeat>, Serve<GiveSeat>, Serve<Chat>, Serve<Invite>,
-          Serve<AllowInvites>, Serve<CancelMatch>, Serve<ConfirmMatch>, Serve<Start>, Serve<ChooseHero>,
+          Serve<AllowInvites>, Serve<CancelMatch>, Serve<ConfirmMatch>, Serve<Start>, Serve<ChooseHero>, Serve<GiveHeroBack>, Serve<Roll>,
           Serve<ConfirmHero>, Serve<ChooseData>})
         serve(services);
     return services;

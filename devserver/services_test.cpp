@@ -48,8 +48,8 @@ TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
         {Id::ChangeLookFace, R"({"lookFace":3})", R"({"code":0})", R"(10501{"lookFace":3} )"},
         {Id::ChangeLookFace, R"({"lookFace":99})", R"({"code":1})", ""},
         {Id::ChangeHeadBox, R"({"headboxId":2})", R"({"code":0})", R"(10501{"headFrame":2} )"},
-        {Id::QueryUsingEyeSkin, R"({"eyeSkinId":2})", R"({"code":0,"eyeSkinId":2})", ""},
-        {Id::QueryAllEyeSkins, "{}", R"({"code":0,"freeEyeSkin":[1,2,3],"eyeSkinUsing":2})", ""},
+        {Id::QueryUsingEyeSkin, R"({"eyeSkinId":170001})", R"({"code":0,"eyeSkinId":170001})", ""},
+        {Id::QueryAllEyeSkins, "{}", R"({"code":0,"freeEyeSkin":[170001],"eyeSkinUsing":170001})", ""},
         {Id::SetSwitchFlag, R"({"flag":2,"action":1})", R"({"code":0,"switchFlag":2})", ""},
         {Id::SetPushSetting, R"({"setting":32})", R"({"code":0,"setting":32})", ""},
         {Id::GetPushSetting, "{}", R"({"code":0,"setting":32})", ""},
@@ -65,6 +65,18 @@ TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
         {Id::HeroPutOnHeroSkin, R"({"heroId":1005,"skinId":100501})", R"({"code":1})", ""},
         {Id::HeroQuerySelectData, "{}",
          R"({"code":0,"selectData":[{"heroId":1002,"skinId":100201,"skillPageId":0}]})", ""},
+        {Id::HeroEquipChangeId, R"({"heroId":1001,"type":1,"pageIndex":1,"equip":[1101,1102]})",
+         R"({"code":0,"heroId":1001,"pageIndex":1,"type":1,"equip":[1101,1102]})", ""},
+        {Id::HeroEquipPageChangeName, R"({"heroId":1001,"type":1,"pageIndex":1,"pageName":"Fast"})",
+         R"({"code":0,"type":1,"heroId":1001,"pageIndex":1,"pageName":"Fast"})", ""},
+        {Id::HeroEquipChangeId, R"({"heroId":1001,"type":1,"pageIndex":99,"equip":[1101]})", R"({"code":1})",
+         ""},
+        {Id::HeroChangeSelectData, R"({"heroId":1002,"prop":"equipPageIds","data":0,"equipPageIds":[1,0]})",
+         R"({"code":0})", R"(10908{"heroId":1002,"equipPageIds":[1,0]} )"},
+        {Id::HeroQuerySelectData, "{}",
+         R"({"code":0,"selectData":[{"heroId":1002,"skinId":100201,"skillPageId":0,"equipPageIds":[1,0]},)"
+         R"({"heroId":1001,"skillPageId":0,"threeWayEquip":[{"pageName":""},{"pageName":"Fast","equip":[1101,1102]}]}]})",
+         ""},
         {Id::GetAdReward, "{}", R"({"code":0,"times":1,"rewardArr":[{"type":2,"data":0,"num":100}]})",
          R"(10501{"money":20100} )"},
         {Id::EntryCreateRole, R"({"roleId":"1","token":"","name":"","lookFace":1,"jewelry":0})",
@@ -178,8 +190,8 @@ TEST_F(LobbyServicesTest, TeamsFindAMatchAndChooseTheirHeroes) {
     EXPECT_EQ(ann.Answer(Id::LadderConfireEnter, match), done);
     EXPECT_EQ(Ids(Pushed(ann)).substr(0, 12), "10015 10016 ");
     EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), R"({"code":1})");   // without a hero
-    EXPECT_EQ(ann.Answer(Id::LadderSelectHero, R"({"roomId":2,"type":1,"heroId":105})"), done);
-    EXPECT_EQ(ann.Answer(Id::LadderConfireSelectData, R"({"roomId":2,"heroInfo":{"heroId":105,"petId":3}})"),
+    EXPECT_EQ(ann.Answer(Id::LadderSelectHero, R"({"roomId":2,"type":1,"heroId":1001})"), done);
+    EXPECT_EQ(ann.Answer(Id::LadderConfireSelectData, R"({"roomId":2,"heroInfo":{"heroId":1001,"petId":3}})"),
               done);
     EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), done);
     EXPECT_EQ(Ids(Pushed(ann)), "10015 10015 10015 10017 ");

@@ -10,6 +10,7 @@
 #include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/screens/login_screens.h"
+#include "lobby/lottery/lottery_module.h"
 #include "lobby/mail/mail_module.h"
 #include "lobby/main/main_module.h"
 #include "lobby/players/players_module.h"
@@ -22,6 +23,7 @@
 #include "lobby/runes/runes_module.h"
 #include "lobby/scoreboard/scoreboard_module.h"
 #include "lobby/seasons/seasons_module.h"
+#include "lobby/select/select_module.h"
 #include "lobby/settings/lobby_settings_module.h"
 #include "lobby/shop/shop_module.h"
 #include "lobby/windows/windows_module.h"
@@ -34,6 +36,7 @@ void RegisterLobby() {
     RegisterHeroes();
     RegisterItems();
     RegisterRunes();
+    RegisterLottery();
     RegisterShop();
     RegisterRecharge();
     RegisterSeasons();
@@ -42,6 +45,7 @@ void RegisterLobby() {
     RegisterLoginScreens();
     RegisterRooms();
     RegisterRoomScreens();
+    RegisterSelect();
     RegisterLoading();
     RegisterHome();
     RegisterWindows();

@@ -10,6 +10,8 @@
 void RegisterChat() {
     UniverseClasses::AddData<SensitiveWord>("SensitiveWord");
     UniverseClasses::AddData<ChatManager>("ChatManager");
+    UniverseClasses::AddData<IntelligentGreetingsDataMgr>("IntelligentGreetingsDataMgr");
+    UniverseClasses::AddData<SpeedyChatDataMgr>("SpeedyChatDataMgr");
     UniverseClasses::AddData<BattleTalkDataMgr>("BattleTalkDataMgr");
     UniverseClasses::AddBusiness<ChatBusiness>("ChatBusiness");
     Ports::SensitiveWord::IsContainsFilterChar = [](const std::string& text) {
@@ -17,4 +19,7 @@ void RegisterChat() {
     };
     RegisterComponent<GameUI::UIChatBar>("UIChatBar");
     RegisterComponent<GameUI::UISystemMessageBar>("UISystemMessageBar");
+    UniverseClasses::AddData<HeroTalkDataMgr>("HeroTalkDataMgr");
+    UniverseClasses::AddData<QuickChatDataMgr>("QuickChatDataMgr");
+    UniverseClasses::AddData<SpeedyChatDataMgr>("SpeedyChatDataMgr");
 }
