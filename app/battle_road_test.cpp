@@ -46,6 +46,9 @@ struct BattleRoadThreadsTest : RoadTest {
     }
     void PlayFromLobby() {
         Press("LobbyMainNewPanel", "5V5Button");
+        PlayFromTeam();
+    }
+    void PlayFromTeam() {
         ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
         Press("LobbyArenaMatchRoomPanel", "StartButton");
         ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
@@ -186,7 +189,10 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
     ASSERT_TRUE(Until([&] { return InLobby() || Shown("BattleDetailsPanel"); })) << Story();
     if (Shown("BattleDetailsPanel")) Press("BattleDetailsPanel", "Determine");
     ASSERT_TRUE(Until(InLobby)) << Story();
+    // His team waits for him.
+    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
     Picture("lobby again");
+    PlayFromTeam();
 }
 
 TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {

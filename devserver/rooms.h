@@ -74,7 +74,7 @@ public:
     void ChooseHeroes(Room& room);
     bool Choose(Room& room, int seat, int hero);   // false: he can't have that one
     bool Roll(Room& room, int seat);               // another hero to choose from; false: the player can't pay
-    void BackToTeam(Room& room);
+    void BackToTeam(Room& room, bool fought = false);
     // The match, or a hero. The last one brings the next stage.
     void Confirm(Room& room, int seat);
 
