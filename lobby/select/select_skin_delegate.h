@@ -11,18 +11,23 @@ public:
     const std::vector<SkinSlotViewInfo>& lstSkin() const { return skins_; }
     virtual void SelectSkin(int id);   // or offers it, if the player may not wear it
     void SelectSkinByIndex(int index);
+    void TipBuySkin(int skinId);
 
     void OnShow() override;
     void Dispose() override { skins_.clear(); }
 
 protected:
     virtual void SendSelectedSkin(int skinId);
+    struct Complaints {   // when the client doesn't know what the player wants to wear
+        int code;
+        const char *hero, *skin;
+    };
+    virtual Complaints complaints() const;
 
 private:
     void UpdateUserAllHero();
     void Refresh();    // the list, too
     void OnRoom();     // only what has changed
-    void TipBuySkin(int skinId);
 
     std::vector<SkinSlotViewInfo> skins_;
     int lastHero_ = 0, lastSkin_ = 0;   // as they were shown last
