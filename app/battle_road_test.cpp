@@ -4,12 +4,12 @@
 #include "battle/battle_module.h"
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input_mgr.h"
+#include "battle/panels/team/battle_setting_data.h"
 #include "battle/scene/rts_module.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
-#include "core/panels/windows/window.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_list_item.h"
@@ -21,7 +21,6 @@
 #include "lobby/role/settings.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
-#include "net/messages/battle_results.h"
 #include "net/net_manager.h"
 
 namespace {
@@ -31,6 +30,14 @@ struct BattleRoadThreadsTest : RoadTest {
     using RoadTest::In;
     static bool In(UIEnum::UserState state) { return UserInfoManager::Instance().UserState.Value() == state; }
     static const ActorRef& Own() { return BattleDataManager::Instance().ActivePlayer.Value(); }
+
+    // Of the map, which the first side sees from its other end.
+    static Vector2 WayToMiddle() {
+        const Vector3 here = Own()->Position();
+        const Vector2 way =
+            (TerrainDataMgr::Instance().GetWorldSize() / 2 - Vector2(here.x, here.z)).Normalized();
+        return BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -way : way;
+    }
 
     void EnterBattle() {
         StandInLobby();
@@ -57,9 +64,7 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     })) << Story();
     const Vector3 born = Own()->Position();
     Picture("battle");
-    // Towards the middle of the map, which the first side sees from its other end.
-    Vector2 way = (TerrainDataMgr::Instance().GetWorldSize() / 2 - Vector2(born.x, born.z)).Normalized();
-    if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) way = -way;
+    const Vector2 way = WayToMiddle();
     const Vector2 thumb = Size() * 0.2f;
     finger.Press(thumb);
     finger.Move(thumb + way * 100, 5);
@@ -126,7 +131,8 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     march.Dx = enemy.x;
     march.Dy = enemy.z;
     ASSERT_TRUE(Until([&] {
-        NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST, march);
+        NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
+                                                          march);
         server.Do([](DevServer::World& world) { world.battles.Hurry(10); });
         return !Own()->Alive.Value();
     })) << Story();
@@ -180,22 +186,25 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
 TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     EnterBattle();
     if (HasFatalFailure()) return;
-    const std::string talk = "BattleTalkPanel";
     ASSERT_TRUE(Until([&] { return Own() && Visible("BattleTeamPanel", "Head"); })) << Story();
     ASSERT_TRUE(Until([] { return !Shown("AutoHideableRaycastPanel"); })) << Story();
-    GameUI::UIHelper::ShowPanel(talk);
-    Wait(4);
+    const std::string talk = "BattleTalkPanel", map = "BattleMinimapControlPanel";
+    const auto tells = [&](const char* text) {
+        return Text("BattleTalkTipPanel", "ContentTxt") == LocalText(text);
+    };
+    ASSERT_TRUE(Until([&] { return Visible(map, "DefenceButton"); })) << Story();
+    Press(map, "DefenceButton");
+    ASSERT_TRUE(Until([&] { return tells("Signal_Defence_Common"); })) << Story();
+    Press(map, "OpenBtn");
     Picture("talk");
     Type(talk, "InputField", "Good luck!");
     engine.Input().PostKey({.key = "return"}, true);
     ASSERT_TRUE(Until([&] { return Text("BattleTalkMsgPanel", "ChatContent").ends_with("Good luck!"); }))
         << Story();
     ASSERT_TRUE(Until([&] { return !Shown(talk.c_str()); })) << Story();
-    GameUI::UIHelper::ShowPanel(talk);
-    Wait(4);
-    finger.Tap(Middle(LocalText("BattleTalk.1")));
-    ASSERT_TRUE(Until([&] { return Visible("BattleTalkTipPanel", "ContentTxt"); })) << Story();
-    EXPECT_EQ(Text("BattleTalkTipPanel", "ContentTxt"), LocalText("BattleTalk.1"));
+    Press(map, "OpenBtn");
+    finger.Tap(Middle(LocalText("BattleTalk.2")));
+    ASSERT_TRUE(Until([&] { return tells("BattleTalk.2"); })) << Story();
     Picture("phrase");
 
     // After five minutes he wants to give up; the others don't.
@@ -203,14 +212,21 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
         server.Do([](DevServer::World& world) { world.battles.Hurry(100); });
         Wait(2);
     }
-    GameMsg::MsgCapitulateAction ask;
-    ask.ActionType = GameMsg::MsgCapitulateAction::ACTION_APPLY;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, ask);
+    BattleSettingDataMgr::Instance().SetsurrenderCD(0);
+    Press("SignalPanel", "SettingBtn");
+    const auto asks = [&] {
+        auto* const button = In("BattleBaseSetPanel", "SurrenderButton");
+        return button && button->Get<GameUI::UIButton>()->Interactable();
+    };
+    ASSERT_TRUE(Until(asks)) << Story();
+    Press("BattleBaseSetPanel", "SurrenderButton");
     ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
     Picture("vote");
     ASSERT_TRUE(Until([] { return !Shown("SurrenderPanel"); })) << Story();
     EXPECT_TRUE(In(UIEnum::UserState::Battle));
-    Picture("later");
+    Press(map, "OpenBtn");
+    EXPECT_GT(In(talk, "ChatLogUIList")->Get<GameUI::UIList>()->Count(), 3);
+    Picture("what happened");
 }
 
 TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
@@ -323,5 +339,32 @@ TEST_F(BattleRoadThreadsTest, GoldBecomesEquipment) {
     Press(shop, "UndoBtn");
     EXPECT_TRUE(Until(has)) << Story();
     Picture("has it back");
+
+    // Away from home the pet brings it.
+    Press(shop, "Returnbtn");
+    finger.Press(Size() * 0.2f);
+    finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
+    ASSERT_TRUE(Until([&] { return Own()->Value(HERO_IN_SHOP_RANGE) == 0; })) << Story();
+    finger.Lift();
+    ASSERT_TRUE(Until([&] {
+        server.Do(hurry);
+        return Visible(quick, "firstItemRoot");
+    })) << Story();
+    Press(quick, "firstItemRoot");
+    const auto pets = [] { return BattlePlayerBagManager::ActivePlayerPetBag(); };
+    ASSERT_TRUE(Until([&] { return pets() && !pets()->ListSlots().empty(); })) << Story();
+    Picture("pet waits");
+    ASSERT_TRUE(Until([&] { return Visible("BattlePetPanel", "pet"); })) << Story();   // and goes
+    finger.Press(MiddleOf(*In("BattlePetPanel", "pet")->Get<GameUI::UIComponent>()));
+    Wait(3);
+    EXPECT_EQ(Text(quick, "firstItemTextName"), pets()->ListSlots()[0]->Data().Name());
+    Picture("cargo");
+    finger.Lift();
+    const std::size_t had = bag()->ListSlots().size();
+    EXPECT_TRUE(Until([&] {
+        server.Do(hurry);
+        return pets()->ListSlots().empty() && bag()->ListSlots().size() >= had;
+    })) << Story();
+    Picture("brought");
 }
 }   // namespace

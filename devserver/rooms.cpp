@@ -10,6 +10,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
 #include "net/messages/rooms.h"
+#include "net/messages/teammate_catching.h"
 
 namespace DevServer {
 namespace {
@@ -39,6 +40,9 @@ template <class Roomer> void DescribeSeat(World& world, const Room& room, int se
         roomer.Level = Player::firstLevel;
     }
     roomer.IsMaster = member.player == room.master;
+    if (member.catcher) roomer.CatchUid = std::to_string(member.catcher);
+    roomer.NpId = member.mate;
+    roomer.Readystate = member.ready || roomer.IsMaster;
     roomer.HeroId = member.hero;
     roomer.Way = member.way;
 }
@@ -143,10 +147,17 @@ void Rooms::Open(Room opened) {
     Room& room = rooms_[last_] = std::move(opened);
     Enter(room, 0, room.master);
 }
-void Rooms::Enter(Room& room, int seat, Role player) {
-    room.seats[seat] = {.player = player};
+void Rooms::Enter(Room& room, int seat, Role player, Role catcher) {
+    room.seats[seat] = {.player = player, .catcher = catcher};
     SendTo(player, room);
     TellSeat(room, Entered, seat, player);
+}
+void Rooms::PairUp(const Room& room) {
+    PushRoomToCatchTeam news;
+    news.RoomId = room.id;
+    news.CountDownTime = TimeLeft(room);
+    Tell(room, Id::PushRoomToCatchTeam, news);
+    Tell(room, Id::PushRoomGreeter, PushRoomGreeter());
 }
 void Rooms::Leave(Room& room, Role player, Action how) {
     if (room.team && !room.fights) return CloseMatch(room, matchFailed);
@@ -188,7 +199,7 @@ void Rooms::ChooseHeroes(Room& room) {
     for (int i = 0; i < Room::players && room.HasDraft(); ++i)   // which needs them all
         if (room.seats[i].Free()) {
             room.seats[i] = {.computer = true};
-            TellSeat(room, ComputerEntered, i);
+            TellSeat(room, ComputerCame, i);
         }
     for (Room::Seat& seat : room.seats) {
         seat.confirmed = false;

@@ -32,6 +32,9 @@ struct Room {
     struct Seat {
         Role player = 0;   // 0: nobody, or a computer player
         bool computer = false, locked = false, confirmed = false;
+        Role catcher = 0;   // the master who has caught him as a mate
+        int mate = 0;       // which computer player was caught; 0: none
+        bool ready = false;
         int hero = 0, skin = 0, runePage = 0, talent = 0, pet = 0, way = 0;
         std::vector<int> offers;   // where heroes are drawn by lot; the last ones were paid for
 
@@ -67,7 +70,7 @@ public:
         Left,
         Moved,
         Kicked,
-        ComputerEntered = 6,
+        ComputerCame = 6,
         HeroChosen = 8,
         HeroConfirmed,
         MatchConfirmed,
@@ -86,7 +89,8 @@ public:
     Room* Of(Role player);   // his team's; none: he is in no room
 
     void Open(Room room);   // with its master on the first seat
-    void Enter(Room& room, int seat, Role player);
+    void Enter(Room& room, int seat, Role player, Role catcher = 0);
+    void PairUp(const Room& room);   // it becomes one of two
     // The last one closes the room.
     void Leave(Room& room, Role player, Action how = Left);
     void Match(Room& room);

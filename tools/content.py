@@ -408,6 +408,7 @@ def make_heroes(roles, battle):
     table("Item/HeroTalk/HeroTalk", {"heroTalkItems": talks})
     table("Item/Skin/skinitems", skins)
     table("Loading/herocards", cards)
+    heads += [(unit["id"], picture(unit["picture"])) for unit in read("units.json") if "picture" in unit]   # pets
     for id_, head in [(0, picture("person"))] + heads:
         table(f"minimapHead/minimap_{id_}", {"m_iRoleID": id_, "m_headIconPath": head})
     table("minimapHead/minimapIdManifest", {"ids": [0] + [id_ for id_, _ in heads]})
@@ -501,13 +502,14 @@ def make_units(battle):
     for unit in read("units.json"):
         id_, role = unit["id"], unit["roleType"]
         name = text(f"ActorName.{id_}", unit["name"])
-        battle["units"].append({key: value for key, value in unit.items() if key not in ("name", "look", "note")})
+        battle["units"].append({key: value for key, value in unit.items() if key not in ("name", "look", "note", "picture")})
         fights = unit.get("attack", 0) > 0
         if fights:
             skills_of(id_, [attack_row(id_, unit["rangeMm"], unit["blowFrames"])])
             far = 9004 if role.startswith("EROLE_TOWER") else 9003
             effects.blow(id_ * 1000 + 1, far if unit["rangeMm"] > 2600 else None)
-        actor(id_, role, name, unit["radiusMm"], unit["sightMm"], [name], skills=fights, reach=unit.get("rangeMm", 0))
+        actor(id_, role, name, unit["radiusMm"], unit["sightMm"], [name], skills=fights, reach=unit.get("rangeMm", 0),
+              head=unit.get("picture"))
 
 
 ATTRIBUTES = ["Attack_Power", "Armor_Penetration", "Attack_Speed", "Attack_Vampire", "HP_Limit", "HP_Replay",

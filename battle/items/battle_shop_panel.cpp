@@ -3,6 +3,7 @@
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/hero_skill_model.h"
 #include "battle/control/rider_helper.h"
+#include "battle/hud/hero_buff_data.h"
 #include "battle/items/battle_equip_business.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
@@ -344,14 +345,32 @@ void Panel::BagListItemBusiness::OnRefresh() {
     }
     OnUpdate(0);
 }
+// The state that an item keeps up, where it has one.
+static const HeroBuffData* StateOf(const BattleItem& item) {
+    HeroBuffPack* const pack = item.StaticData.state > 0 && item.Actor
+                                   ? HeroBuffDataMgr::Instance().GetBuff(item.Actor.get()->InstanceID())
+                                   : nullptr;
+    if (!pack) return nullptr;
+    const auto found = std::ranges::find_if(pack->listBuff, [&](const HeroBuffData& buff) {
+        return buff.StaticBuffData->m_ID == item.StaticData.state;
+    });
+    return found == pack->listBuff.end() ? nullptr : &*found;
+}
+// How long that lasts, or until it can be used again.
 void Panel::BagListItemBusiness::OnUpdate(float) {
     const Ref<BattleItemSlot> slot = panel_.BagSlot(Index());
     const Ref<HeroSkillModel> skill = slot ? slot->PropItem->Skill() : nullptr;
-    const float left = skill != nullptr ? skill->CD.Value() : 0,
-                whole = skill != nullptr ? skill->MaxCDTime : 0;
-    imgCd->SetActive(left > 0 && whole < 1000);
-    txtState->SetActive(false);
-    if (left <= 0) return;
+    const HeroBuffData* const state = slot ? StateOf(*slot->PropItem) : nullptr;
+    float left = skill != nullptr ? skill->CD.Value() : 0, whole = skill != nullptr ? skill->MaxCDTime : 0;
+    if (state) {
+        left = float(state->EndTime - Clocks::Client().Now()) / 1000;
+        whole = float(state->TotalTime) / 1000;
+        txtState->SetText(state->Level >= 1 ? std::to_string(state->Level) : "");
+    }
+    txtState->SetActive(state && slot->Data().showLevel);
+    constexpr float forGood = 1000;
+    imgCd->SetActive(left > 0 && whole < forGood);
+    if (left <= 0 || whole <= 0) return;
     imgCd->SetFillAmount(left / whole);
     txtCD->SetText(std::to_string(int(left)));
 }
