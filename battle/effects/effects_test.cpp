@@ -119,6 +119,33 @@ TEST_F(BattleEffects, AreSeenWithTheirActor) {
     EXPECT_FALSE(enemy->Visible.Value());
 }
 
+TEST_F(BattleEffects, CoverGroundOfSomeShape) {
+    using enum EffectAreaType;
+    const auto points = [](EffectAreaType type, float length, float range, const Vector3& director) {
+        SkillActionArea area(type, length, range);
+        area.SetOrigin({10, 5, 20}, director);
+        return area.Points();
+    };
+    EXPECT_EQ(points(Point, 0, 0, {}).size(), 1u);
+    EXPECT_EQ(points(Circle, 3, 0, {})[1], Vector3(13, 0, 21));
+    const std::vector<Vector3> strip = points(Rectangle, 8, 2, {0, 0, 1});
+    ASSERT_EQ(strip.size(), 28u);
+    EXPECT_EQ(strip[9], Vector3(10, 0, 28));
+    EXPECT_EQ(strip[10], Vector3(9, 0, 20));
+    EXPECT_EQ(strip[19], Vector3(11, 0, 20));
+    EXPECT_NEAR(points(Sector, 4, 180, {1, 0, 0})[2].x, 10 + 4 * std::sqrt(0.5f), 0.001f);
+
+    SkillActionArea onActor(Actor, 0, 0);
+    onActor.SetOrigin({}, {7, 0, 0});
+    FOWModuleDataMgr::Judge = [](int target, int& cause) {
+        cause = IN_GRASS;   // where the player's side may see him
+        return target == 7;
+    };
+    EXPECT_TRUE(onActor.IsVisible());
+    onActor.SetOrigin({}, {8, 0, 0});
+    EXPECT_FALSE(onActor.IsVisible());
+}
+
 TEST_F(BattleEffects, LinesFollowTheirEnds) {
     Effect(1, FEX_LINKLINE, true);
     Hero(7).Soldier(8, {3, 0, 0});

@@ -152,3 +152,11 @@ private:
     const UIDepthOrder* Above() const;
     Weak<UIDepthOrder> depth_;
 };
+
+// Above such a one: it has the screen's size from its first frame on.
+class SceneFXUI : public Component {
+public:
+    void WhenStarted() override {
+        if (auto* const uiHelper = Owner().GetBelow<UIActorModelHelper>()) uiHelper->SetScale(1);
+    }
+};

@@ -181,5 +181,6 @@ void RegisterModels() {
     MODEL(ActorModelHelper);
     MODEL(FXActorModelHelper);
     MODEL(UIActorModelHelper);
+    MODEL(SceneFXUI);
 #undef MODEL
 }
