@@ -35,9 +35,13 @@ struct BattleEffects : testing::Test, BattleStage {
             return !inFog;
         };
         inFog = false;
-        // Half a second long, and for ever.
+        // Half a second long, and for ever: that fades at its end.
         AddFile("effects/once.prefab", "Node Once\n    ParticleSystem Sparks burst=5 rate=0 duration=0.2 lifetime=0.3,0.3");
-        AddFile("effects/lasting.prefab", "Node Lasting\n    ParticleSystem Sparks loop rate=9");
+        AddFile("effects/lasting.prefab", "Node Lasting\n"
+                                          "    ParticleSystem Sparks loop rate=9 lifetime=0.1,0.1\n"
+                                          "    Node Picture\n"
+                                          "        + Animation clip=stay moves=effects/battle/shows loop\n"
+                                          "        SpriteRenderer Shape texture=ui/effects/disc\n");
     }
     ~BattleEffects() override { FOWModuleDataMgr::Judge = nullptr; }
 
@@ -53,7 +57,7 @@ struct BattleEffects : testing::Test, BattleStage {
             AddFile(Format("configs/Effect/EffectModel/effect_{0}_{1}.json", key, model),
                     R"({"staticData": {"id": )" + std::to_string(model) +
                         R"(, "filePath": "Assets/EditorResources/effects/)" + name + R"(.prefab", "isLoop": )" +
-                        (loops ? "true" : "false") + "}}");
+                        (loops ? R"(true, "isFadeOut": true)" : "false") + "}}");
     }
     std::vector<int> Playing() const {
         std::vector<int> ids;
@@ -84,8 +88,11 @@ TEST_F(BattleEffects, EndByThemselvesOrWhenNobodyWantsThem) {
     EXPECT_THAT(Playing(), ElementsAre(2));
     effects->Stop(lasting);
     Frames(2);
+    EXPECT_THAT(Playing(), ElementsAre(2));
+    Frames(10);
     EXPECT_THAT(Playing(), ElementsAre());
     EXPECT_TRUE(effects->Play(1, &stage[7]));
+    EXPECT_TRUE(effects->Play(2, &stage[7]));
 }
 
 TEST_F(BattleEffects, ThereAreNeverTooMany) {
@@ -158,7 +165,7 @@ TEST_F(BattleEffects, LinesFollowTheirEnds) {
     EXPECT_NEAR(drawn.Scale().z, 5, 0.01f);
     EXPECT_NEAR((drawn.ToWorld().Rotation() * Vector3(0, 0, 1)).z, 1, 0.01f);
     Kill(8);
-    Frames(3);
+    Frames(12);
     EXPECT_THAT(Playing(), ElementsAre());
 }
 
@@ -177,7 +184,7 @@ Selector {
     Frames(2);
     EXPECT_THAT(Playing(), ElementsAre(5));
     State(7, 900, MsgState::acition_del);
-    Frames(2);
+    Frames(12);
     EXPECT_THAT(Playing(), ElementsAre());
 }
 

@@ -95,6 +95,7 @@ protected:
 private:
     struct FadeOutStopHandler {
         std::vector<std::pair<Weak<Material>, Color>> originDatas;   // and their own colours
+        std::vector<Weak<SpriteRenderer>> pictures;
         bool IsStart = false;
     };
     bool isInit_ = false;
