@@ -6,7 +6,9 @@
 #include "battle/buttons/buttons_module.h"
 #include "battle/control/control_module.h"
 #include "battle/effects/effects_module.h"
+#include "battle/hud/charactor_ui_controller.h"
 #include "battle/input/input_module.h"
+#include "battle/minimap/minimap_helper.h"
 #include "battle/results/results_module.h"
 #include "battle/scene/loading_business.h"
 #include "battle/targets/targets_module.h"
@@ -66,6 +68,8 @@ void RegisterBattle() {
     RegisterBattleInput();
     RegisterBattleButtons();
     RegisterBattleTargets();
+    RegisterBattleHud();
+    RegisterBattleMinimap();
     RegisterBattleScene();
     RegisterBattleResults();
 }

@@ -34,7 +34,7 @@ PORT(GamePadMgr, SetCursorMode, void(bool cursor));
 // TODO(diagnostics)
 PORT(GMCommands, Send, void(const std::string& command, const std::string& argument));   // to the battle server
 
-// TODO(minimap)
+// The minimap's, for those before it.
 namespace MinimapHelper {
 enum MinimapMessageType { Message_Tower_Attack = 14, Message_Tower_Destroy = 15 };
 }
@@ -42,30 +42,16 @@ PORT(MinimapHelper, AddSignal, void(int actorID, MinimapMessageType type, const 
 // An effect for whoever has that id; it goes after some seconds, or by itself. None: there is no minimap.
 PORT(MinimapHelper, PlayMinimapEffect,
      Ref<GameUI::UIFxImage>(int sender, int effect, const Vector3& position, int delayRemove));
-// What is said of such a signal, with which icon and which voice.
-PORT(MinimapHelper, GetNoticeString, std::string(int kind, int target));
-PORT(MinimapHelper, GetNoticeIcoType, int(int kind));
-PORT(MinimapHelper, GetVoice, std::string(int kind));
-PORT(MinimapHelper, AddBattleNotice,
-     void(int sender, int target, const std::string& text, int icon, const std::string& voice));
-PORT(MinimapHelper, ResetRotation, void());
+PORT(MinimapDrawer, OnPathDrawEnd, void());
+PORT(MinimapDrawer, OpenAllVisible, void(bool));
+// The box around what the camera sees, whose middle that point of the ground is; none: it isn't shown.
+PORT(MinimapDrawer, SetCameraBox, void(const std::optional<Vector3>& point));
 // The aim of a skill that reaches far, for this frame: in the world, its lengths in metres; red once it is about
 // to be cancelled.
 PORT(MinimapSkillIndicatorCircle, CaculRect,
      void(const Vector3& caster, float range, const Vector3& position, float radius, bool red));
 PORT(MinimapSkillIndicatorRect, CaculRect,
      void(const Vector3& caster, const Vector3& direction, float width, bool red));
-PORT(MinimapDrawer, OnPathDrawEnd, void());
-PORT(MinimapDrawer, Start, void(SceneType));
-PORT(MinimapDrawer, OpenAllVisible, void(bool));
-// The box around what the camera sees, whose middle that point of the ground is; none: it isn't shown.
-PORT(MinimapDrawer, SetCameraBox, void(const std::optional<Vector3>& point));
-PORT(MinimapDrawer, PathDrawing, Callback<void(const BattleMap::Where&, BattleMap::Events::PathStep)>());
-PORT(MapMarkDataMgr, IconType, std::optional<int>(int group));   // of the small map, for a group of creatures
-
-// TODO(bars)
-PORT(HUDDrawer, Start, void(SceneType));
-PORT(HUDDrawer, SetVisible, void(bool));
 
 // TODO(team)
 struct BattleTalkItem {

@@ -114,6 +114,14 @@ CREATE TABLE mastery (
     role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, points INTEGER NOT NULL,
     PRIMARY KEY (role, hero));
 )",
+    // Orders that wait for their payment, and what came of paid ones.
+    R"(
+ALTER TABLE roles ADD COLUMN paid INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE roles ADD COLUMN payRewardState INTEGER NOT NULL DEFAULT 0;
+ALTER TABLE roles ADD COLUMN vipRewards INTEGER NOT NULL DEFAULT 0;
+CREATE TABLE orders (
+    id INTEGER PRIMARY KEY AUTOINCREMENT, role INTEGER NOT NULL REFERENCES roles, product TEXT NOT NULL);
+)",
 };
 }   // namespace
 

@@ -20,7 +20,8 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     EnterEnterResponse::_RoleInfo& info = answer.RoleInfo;
     Describe(*player, info);
     Rows role = world.database.Query("SELECT voicePackage, switchFlag, createTime, money, emoney, cmoney, "
-                                     "goldStone, exp, (SELECT count(*) FROM praises WHERE target = id) "
+                                     "goldStone, exp, (SELECT count(*) FROM praises WHERE target = id), "
+                                     "payRewardState, vipRewards "
                                      "FROM roles WHERE id = ?",
                                      id);
     role.Next();
@@ -33,6 +34,8 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.GlodStone = int(role.Number(6));
     info.Exp = int(role.Number(7));
     info.Praise = int(role.Number(8));
+    info.PayRewardState = int(role.Number(9));
+    info.VipLevRewardFlag = int(role.Number(10));
     info.AccountId = info.Uid;
     info.TeachStep = 99;   // the novice guide is done: it leads into battles
     info.Platform = 1001;

@@ -58,5 +58,6 @@ template <class Record> void Describe(const Goods& goods, Record& record) {
 
 void GiveStarters(Database& database, Role role);   // what players begin with, once
 
-int Today();   // as 20261231; what counts by the day is kept with it
+int VipLevelOf(int paid);   // by what a player has paid in all
+int Today();                // as 20261231; what counts by the day is kept with it
 }   // namespace DevServer

@@ -7,10 +7,10 @@ namespace DevServer {
 // A role as other players see it.
 struct Player {
     static constexpr int firstLevel = 30;   // of everybody, so that all of the lobby is open to him
-    static constexpr int heads = 8;    // that they can have, from 1
+    static constexpr int heads = 8;         // that they can have, from 1
     Role id;
     std::string name;
-    int lookFace, headFrame, sex, level;
+    int lookFace, headFrame, sex, level, vipLevel;
 };
 std::optional<Player> FindPlayer(Database& database, Role role);   // none before the role is created
 std::optional<Player> FindPlayer(Database& database, std::string_view role);   // as messages have it
@@ -21,6 +21,7 @@ template <class M> void Describe(const Player& player, M& message) {
     message.Level = player.level;
     if constexpr (requires { message.Name; }) message.Name = player.name;
     if constexpr (requires { message.HeadFrame; }) message.HeadFrame = player.headFrame;
+    if constexpr (requires { message.VipLev; }) message.VipLev = player.vipLevel;
     if constexpr (requires { message.Sex; }) message.Sex = player.sex;
     if constexpr (requires { message.RoleId; }) message.RoleId = std::to_string(player.id);
     if constexpr (requires { message.Uid; }) message.Uid = std::to_string(player.id);

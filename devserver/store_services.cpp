@@ -26,6 +26,7 @@ struct Ware {
     int limit = None, count = 0;
     int discount = 0;   // tenths of the price that are left; 0: all
     int flags = Sell, getWay = 0;
+    int vipLevel = 0;   // that it needs
     int Now(int price) const { return discount ? price * discount / 10 : price; }
 };
 std::vector<Ware> WaresOf(int store) {
@@ -82,7 +83,15 @@ std::vector<Ware> WaresOf(int store) {
             wares.push_back(
                 {.id = voice, .diamonds = 120, .discount = voice == 1004 ? 7 : 0, .flags = Sell | Gift});
         break;
-    case Vip: wares = {{.id = OldKey, .diamonds = 40, .limit = Forever, .count = 3}}; break;
+    case Vip:
+        for (const int item : {BagOfGold, OldKey, GoldCard, ExpCard, Chest, GiftBox, RenameCard, AllHeroCard})
+            wares.push_back({.id = item,
+                             .diamonds = 80 + 40 * int(wares.size()),
+                             .limit = Forever,
+                             .count = 1,
+                             .discount = 5,
+                             .vipLevel = int(wares.size()) + 1});
+        break;
     default: break;
     }
     return wares;
@@ -103,6 +112,7 @@ template <class Record> void Describe(const Ware& ware, int position, Record& go
     goods.OrgChip = goods.NowChip = ware.chips;
     goods.StoreFlag = ware.flags;
     goods.GetWay = ware.getWay;
+    if constexpr (requires { goods.VipLev; }) goods.VipLev = ware.vipLevel;
 }
 
 int QueryItems(World&, Connection&, const StoreQueryStoreItemsRequest& request,
@@ -214,6 +224,7 @@ int Buy(World& world, Role role, int store, int id, int count, int currency) {
     const std::vector<Ware> wares = WaresOf(store);
     const auto ware = std::ranges::find(wares, id, &Ware::id);
     if (ware == wares.end() || !(ware->flags & Sell) || count < 1 || count > 99) return Refused;
+    if (ware->vipLevel > 0 && FindPlayer(world.database, role)->vipLevel < ware->vipLevel) return Refused;
     const DevServer::Goods goods{KindOf(store), id, count};
     const bool once = store == Heroes || store == Skins || store == Pets || store == Voices;
     if (once && (count > 1 || Owned(world, role, goods))) return Refused;

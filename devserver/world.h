@@ -36,6 +36,8 @@ struct World {
 
     // For tests: instead of its own answers to these ids, the server says this.
     std::map<int, std::string> scripted;
+    // And what players have paid with, by the proof that the platform gives them. Nothing else is credited.
+    std::set<std::string, std::less<>> payments;
 
     Connection* Find(Role role) const;   // with which he is in the lobby; null: he isn't
     void Update();                       // what happens by itself, several times a second

@@ -44,7 +44,7 @@ SceneObject::~SceneObject() {
 SceneObject& SceneObject::Create(std::string name, SceneObject* parent) {
     auto object = make<SceneObject>();
     object->name_ = std::move(name);
-    object->SetParent(parent ? parent : &Engine::Get().Root());
+    object->SetParent(parent ? parent : &Engine::Get().Root(), false);
     return *object;
 }
 

@@ -8,6 +8,7 @@ A new hero is a file in content/heroes. His skills' ids follow from their places
 slot * 10 + level. Texts of skills are written from their effects. Pictures that are missing: see tools/pictures.cpp.
 """
 import json
+import re
 import sys
 from pathlib import Path
 
@@ -570,6 +571,44 @@ def make_recommended_runes(heroes, roles):
                                     "runeFixedsId": list(range(1, len(roles) + 1))}})
 
 
+# ---- States that last, in a battle
+
+# Their names, and what they do to who has them; [Level*1] is the strength that the server tells.
+STATES = {
+    "burn": ("Burning", "灼烧", "Loses life all the time.", "持续损失生命值。"),
+    "stun": ("Stunned", "眩晕", "Can do nothing.", "无法行动。"),
+    "slow": ("Slowed", "减速", "Walks [Level*1]% slower.", "移动速度降低[Level*1]%。"),
+    "root": ("Held", "定身", "Can't walk.", "无法移动。"),
+    "silence": ("Silenced", "沉默", "Can't cast skills.", "无法施放技能。"),
+    "taunt": ("Taunted", "嘲讽", "Must hit who did it.", "被迫攻击施法者。"),
+    "reveal": ("Seen", "显形", "The other side sees him.", "被敌方看见。"),
+    "shield": ("Shielded", "护盾", "Takes damage in place of life.", "代替生命值承受伤害。"),
+    "absorb": ("Absorbing", "吸收", "Takes damage in, and gives it back.", "吸收伤害并反击。"),
+    "haste": ("Hasted", "疾行", "Walks [Level*1]% faster.", "移动速度提高[Level*1]%。"),
+    "rage": ("Raging", "狂怒", "Hits [Level*1]% faster.", "攻击速度提高[Level*1]%。"),
+    "armour": ("Armoured", "坚甲", "Has [Level*1] more armour.", "护甲提高[Level*1]。"),
+    "hide": ("Hidden", "隐身", "The other side doesn't see him.", "敌方无法看见。"),
+    "edge": ("Sharpened", "锋利", "The next blow hits harder.", "下次攻击伤害提高。"),
+    "range": ("Far Reach", "远射", "Hits from farther away.", "攻击距离提高。"),
+    "weak": ("Weakened", "虚弱", "Deals [Level*1]% less damage.", "造成的伤害降低[Level*1]%。"),
+    "redlegs": ("Redlegs' Gift", "红腿之礼", "Slows whom he hits.", "攻击附带减速。"),
+    "barnacle": ("Barnacle's Gift", "藤壶之礼", "Deals [Level*1]% more damage.", "造成的伤害提高[Level*1]%。"),
+}
+
+
+def make_states():
+    """By the numbers that the battle server has for them."""
+    kinds = re.search(r"enum EffectKind named \{(.*?)\n\}", (ROOT / "battleserver/kinds.ids").read_text(), re.S)[1]
+    number, numbers = -1, {}
+    for name, told in re.findall(r"(\w+)(?: = (\d+))?", re.sub(r"#.*", "", kinds)):
+        numbers[name] = number = int(told or number + 1)
+    for name, (en, zh, does_en, does_zh) in STATES.items():
+        record(f"Item/StateItem/State_{numbers[name]}", {"staticBuffData": {
+            "m_ID": numbers[name], "m_IconPath": picture(f"buffs/{name}"),
+            "m_Name": text(f"State.{name.capitalize()}", {"en": en, "zh": zh}),
+            "m_Desc": text(f"State.{name.capitalize()}.Text", {"en": does_en, "zh": does_zh}), "m_UnShowLevel": True}})
+
+
 def make():
     roles, rules = read("roles.json"), read("rules.json")
     battle = {"rules": rules, "heroes": [], "items": [], "units": [], "talents": []}
@@ -578,6 +617,7 @@ def make():
     make_equipment(battle, heroes, roles)
     make_units(battle)
     make_runes(heroes, roles)
+    make_states()
     effects.common(read("effects.json"))
     effects.finish()
     first, more = rules["nextLevel"]
@@ -594,8 +634,8 @@ def make():
 
 # Folders of which nobody else writes a file: what is left there of heroes who have gone is removed.
 OWN = ["actor", "skin", "model", "skill", "ActorResLink", "minimapHead", "EquipRecommend", "Item/RuneSkill",
-       "Item/RuneRecommendItem", "Item/RuneAttributeItem", "Effect/Effect", "Effect/EffectSkin", "Effect/EffectModel",
-       "ai", "SkillBehaviour", "SkillSkinReactable"]
+       "Item/RuneRecommendItem", "Item/RuneAttributeItem", "Item/StateItem", "Effect/Effect", "Effect/EffectSkin",
+       "Effect/EffectModel", "ai", "SkillBehaviour", "SkillSkinReactable"]
 
 
 def main():

@@ -254,6 +254,67 @@ def rune(row):
     return picture
 
 
+# ---- Over the heads of a battle, and on its minimap
+
+BARS = {"green": "#57c95a", "blue": "#4a9df0", "red": "#e2463c", "white": "#f2f5fa", "purple": "#a86cf0",
+        "orange": "#f09a3c", "yellow": "#ffd23e", "gold": "#ffc83c", "line": "#0a0f1c", "dark": "#0a0f1c"}
+STATES = {"Stun": "stun", "Fly": "leap", "Blind": "hide", "Charm": "friends", "HitBack": "push", "Imprisonment": "root",
+          "Silence": "silence", "Deformation": "summon", "Frozen": "resist", "Taunt": "taunt", "Terrified": "haste",
+          "Sleep": "time", "Suppress": "pull"}
+BUTTONS = {"larger": ("larger", "#35699c"), "warn": ("warn", "#c98f2e"), "walk": ("flag", "#3f8f5a"), "talk": ("talk", "#3a465c"),
+           "attack": ("damage", "#b0392e"), "defence": ("shield", "#35699c"), "gather": ("friends", "#c98f2e")}
+SIDES = {"red": ("#ff6a58", "#a8201c"), "blue": ("#6cc4ff", "#1c5ca8"), "yellow": ("#ffe27a", "#c88a14"),
+         "wild": ("#e8c088", "#7a5228"), "gray": ("#b8c0cc", "#586070")}
+ON_MAP = {
+    "dot": "M 64 22 A 42 42 0 1 0 64.01 22 Z",
+    "tower": "M 34 14 H 50 V 28 H 56 V 14 H 72 V 28 H 78 V 14 H 94 V 46 L 84 54 V 98 H 96 V 114 H 32 V 98 H 44 V 54 L 34 46 Z",
+    "base": "M 64 8 L 120 52 H 106 V 116 H 22 V 52 H 8 Z M 52 116 V 78 H 76 V 116 Z",
+    "eye": "M 4 64 Q 64 8 124 64 Q 64 120 4 64 Z M 64 42 C 94 42 94 86 64 86 C 34 86 34 42 64 42 Z",
+    "skull": "M 64 12 C 110 12 118 58 100 80 V 102 H 28 V 80 C 10 58 18 12 64 12 Z M 44 50 C 60 50 60 74 44 74 C 28 74 28 50 44 50 Z "
+             "M 84 50 C 100 50 100 74 84 74 C 68 74 68 50 84 50 Z",
+    "ring": "M 64 6 A 58 58 0 1 0 64.01 6 Z M 64 18 A 46 46 0 1 0 64.01 18 Z",
+    "travel": "M 64 2 L 84 44 L 126 64 L 84 84 L 64 126 L 44 84 L 2 64 L 44 44 Z",
+    "arrow": "M 64 14 L 108 62 H 82 V 112 H 46 V 62 H 20 Z",
+    "frame": "M 2 2 H 126 V 126 H 2 Z M 6 6 V 122 H 122 V 6 Z",
+}
+
+
+def overlay(name):
+    """bar_green, state_Stun, streak_2, tower_red ...: a shape or sign, and its colour."""
+    kind, _, colour = name.partition("_")
+    picture = Picture("0 0 128 128")
+    if kind == "bar":
+        picture.draw("M 0 0 H 128 V 128 H 0 Z", mix(BARS[colour], WHITE, 0.3), mix(BARS[colour], DARK, 0.35))
+        return picture, (16, 16)
+    if kind == "state":
+        return sign_plate("round", "#8a3a4e", "#3c1424", "#ffc2b0", STATES[colour]), (48, 48)
+    if kind == "button":
+        sign, plate = BUTTONS[colour]
+        return sign_plate("round", plate, mix(plate, DARK, 0.6), mix(plate, WHITE, 0.35), sign), (96, 96)
+    if kind == "streak":
+        return sign_plate("round", *[("#d9a02c", "#6e3c0c"), ("#e2662c", "#6e1c0c"), ("#e23c8c", "#5c0c4e")][int(colour) - 1],
+                          "#ffe7a0", "rage"), (48, 48)
+    if kind == "plate":   # behind a hero's bars, with the place of his level
+        width = 112
+        picture = Picture(f"0 0 {width} 26")
+        picture.draw(f"M 12 4 H {width - 2} Q {width} 4 {width} 6 V 20 Q {width} 22 {width - 2} 22 H 12 Z", "#0a0f1ce0")
+        picture.draw("M 13 0 C 30.3 0 30.3 26 13 26 C -4.3 26 -4.3 0 13 0 Z", "#3a4660", "#0a0f1c")
+        picture.draw("M 13 2.5 C 27 2.5 27 23.5 13 23.5 C -1 23.5 -1 2.5 13 2.5 Z", "#1c2438", "#121828")
+        return picture, (width * 2, 52)
+    if kind == "pill":
+        picture.draw("M 0 0 H 128 V 128 H 0 Z", "#0a0f1cc8")
+        return picture, (16, 16)
+    if kind not in ON_MAP or colour not in SIDES:
+        return None
+    shape, look, smaller = ON_MAP[kind], SIDES[colour], "translate(9 9) scale(0.86)"
+    if kind not in ("ring", "frame"):
+        picture.draw(shape.split(" Z")[0] + " Z", DARK, width=14, where=smaller)
+    picture.draw(shape, *look, where=smaller)
+    if kind == "ring":   # it shows where he looks
+        picture.draw("M 110 40 L 128 64 L 110 88 Z", *look)
+    return picture, (64, 64)
+
+
 # ---- How battles ended
 
 GRADES = {"E": "#7f8a9c", "D": "#a9774a", "C": "#4f9a68", "B": "#3f7fc8", "A": "#8a58d0", "S": "#d98f1f", "SS": "#d8432f"}
@@ -296,6 +357,25 @@ def result(name):
     if count:
         picture.draw("M 98 72 C 130 72 130 122 98 122 C 66 122 66 72 98 72 Z", DARK + "d0")
         letters(picture, count, 98, 111, 40, "#ffe39a")
+    return picture
+
+
+# ---- What VIP levels bring
+
+def vip_title(level):
+    picture = Picture("0 0 96 40")
+    letters(picture, f"VIP{level}", 48, 31, 30, "#ffe39a")
+    return picture
+
+
+def kill_frame(metal, side):
+    """Around a head when a battle announces a kill; its middle is empty."""
+    picture, colour = Picture("0 0 128 128"), {"silver": "#b8c4d4", "gold": "#e6a73c"}[metal]
+    picture.draw(PLATES["square"], {"blue": "#4f9be0", "red": "#d9564a"}[side], width=9, where="translate(5 5) scale(0.922)")
+    picture.draw(PLATES["square"], mix(colour, WHITE, 0.2), width=4, where="translate(2 2) scale(0.969)")
+    for turn in range(4):
+        picture.draw("M 0 0 L 44 4 L 20 20 L 4 44 Z", mix(colour, WHITE, 0.3), mix(colour, DARK, 0.35),
+                     where=f"rotate({turn * 90} 64 64)")
     return picture
 
 
@@ -355,6 +435,14 @@ def draw(kind, name, row):
         return result(name), (64, 64) if name in MARKS else (256, 256)
     if kind == "maps":
         return battle_map(name)
+    if kind == "buffs":
+        good = name in ("shield", "absorb", "haste", "rage", "armour", "hide", "edge", "range", "redlegs", "barnacle")
+        colours = ("#3f8f5a", "#163a28", "#a8e8bc") if good else ("#a03c3c", "#3c1418", "#ffb8a8")
+        return sign_plate("square", *colours, {"redlegs": "slow", "barnacle": "damage"}.get(name, name)), (96, 96)
+    if kind == "overlay":
+        return overlay(name)
+    if kind == "frames":
+        return kill_frame(*name.split("_")), (128, 128)
     if kind == "runes" and "runeMainAttribute" in row:
         return rune(row), (128, 128)
     if f"{kind}/{name}" in shapes("objects.txt"):
@@ -383,12 +471,19 @@ def main():
         file = (folder or ROOT / "assets") / f"StaticImage/BattleAnalys/Analys_{name}.png"
         if folder or not file.exists():
             sign_plate("round", "#35507c", "#1f2c4a", "#8fb4e0", sign).save(file, 64, 64)
+    for level in range(1, 9):
+        file = (folder or ROOT / "assets") / f"StaticImage/Vip/vipTitle{level}.png"
+        if folder or not file.exists():
+            vip_title(level).save(file, 96, 40)
     for name, look in ("loading001", ("#35507c", "#ffd890")), ("loading016", ("#4a3f70", "#ffb0c8")):
         file = (folder or ROOT / "assets") / f"StaticImage/Loading/{name}.png"
         if folder or not file.exists():
             loading(*look).save(file, 1280, 720)
-    for table in sorted((ROOT / "assets/configs").rglob("*.json")):
+    for table in sorted(file for folder in ("configs", "CustomUI") for file in (ROOT / "assets" / folder).rglob("*.json")):
         named += [(*one, table.relative_to(ROOT)) for one in wanted(json.loads(table.read_text()))]
+    for layout in sorted((ROOT / "assets/layouts").glob("*.layout")):
+        named += [("overlay", name, None, layout.relative_to(ROOT))
+                  for name in re.findall(r"ui/overlay/(\w+)", layout.read_text())]
     done = set()
     for kind, name, row, table in named:
         file = (folder or ROOT / "assets/ui") / kind / f"{name}.png"

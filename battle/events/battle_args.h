@@ -78,11 +78,14 @@ struct BattleChatData {   // BATTLE_CHAT_RECEIVE
     int fromUserid = 0;
     std::string fromName, content;
 };
-struct TalkInfoArgs {   // BATTLE_TALK: one of the phrases
+struct TalkInfoArgs {   // BATTLE_TALK: one of the phrases, or what a signal on the map says
+    enum class IcoType { None, Attack, Defence, Warn, MassTeam };
     int IdSpeaker = 0;
     std::uint32_t time = 0;   // seconds since 1970
     std::string StrContent, strVoice;
     Color textColor;
+    int IdTarger = 0;   // whom a signal means, 0: nobody
+    IcoType icoType = IcoType::None;
 };
 struct DontChatInfoArgs {   // BATTLE_DONT_CHAT
     int actionType = 0, maskuserid = 0;

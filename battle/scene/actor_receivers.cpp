@@ -1,6 +1,7 @@
 #include "battle/events/actor_args.h"
 #include "battle/events/battle_args.h"
 #include "battle/events/skill_args.h"
+#include "battle/minimap/minimap_helper.h"
 #include "battle/ports.h"
 #include "battle/scene/receivers.h"
 #include "battle/world/battle_time_mgr.h"
@@ -154,11 +155,11 @@ void OnForcedTarget(const MsgForceUnitTargetEvent& forced) {
 
 // A player points at something on the map, and says why.
 void OnMapWarning(const MsgAction& action) {
-    namespace Map = Ports::MinimapHelper;
-    const int kind = int(action.DwData), target = int(action.DwData2), sender = int(action.IdUser);
-    Map::AddSignal(sender, Map::MinimapMessageType(kind), {action.PosX, action.PosY, action.PosZ}, 3);
-    Map::AddBattleNotice(sender, target, Map::GetNoticeString(kind, target), Map::GetNoticeIcoType(kind),
-                         Map::GetVoice(kind));
+    constexpr float seconds = 3;
+    const auto type = MinimapMessageType(action.DwData);
+    const int sender = int(action.IdUser);
+    MinimapHelper::AddSignal(sender, type, {action.PosX, action.PosY, action.PosZ}, seconds);
+    MinimapHelper::AddBattleNotice(sender, int(action.DwData2), type);
 }
 void OnAction(const MsgAction& action) {
     switch (action.Action) {

@@ -1,6 +1,8 @@
 #include "battle/scene/battle_scene_business.h"
 #include "battle/events/actor_args.h"
 #include "battle/events/rts_args.h"
+#include "battle/hud/hud_drawer.h"
+#include "battle/minimap/minimap_drawer.h"
 #include "battle/ports.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
@@ -44,6 +46,7 @@ void Business::OnStart() {
 }
 void Business::OnEnd() {
     viewing_.Clear();
+    riding_.Clear();
     UserInfoManager::Instance().IsInCombat = false;
     FollowFrames(RTSEventArgs::Remove, bind<&Business::OnFrame>(this));
 }
@@ -63,11 +66,9 @@ void Business::_OnEnterBattle() {
     user.IsInCombat = true;
     user.UserState.SetValue(UIEnum::UserState::Battle);
     battle.ViewPlayer.AddListener(viewing_.bind<&Business::_OnViewPlayer>(this));
-    Ports::MinimapHelper::ResetRotation();
     constexpr int untilItGoes = 1500;
     Core().Timer().AddTimer(untilItGoes, bind<&Business::PostStartSound>(this));
-    Ports::HUDDrawer::Start(Core().SceneType());
-    Ports::MinimapDrawer::Start(Core().SceneType());
+    if (MinimapDrawer* const minimap = MinimapDrawer::Instance()) minimap->Start(Core().SceneType());
     Core().UI().Show("BattleNoticePanel");
     RequestBattleShopAdvanceOrder();
     GameLogging::Info("Login Step Process: Ins Start");
@@ -124,11 +125,10 @@ static TSimpleNotifier<ActorRef>& Camera() {
 }
 void Business::_OnViewPlayer(const ActorRef& player, const ActorRef&) {
     if (player) Camera().SetValue(player);
-    UIEventManager& events = UIEventManager::Instance();
-    const auto swap = bind<&Business::SwapInstanceID>(this);
-    events.RemoveEventListener(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS, swap);
+    riding_.Clear();
     if (player && player->IsRiderSystem)
-        events.AddEventListener(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS, swap);
+        UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS,
+                                                    riding_.bind<&Business::SwapInstanceID>(this));
 }
 void Business::SwapInstanceID(const RideChangeInstanced& change) {
     if (Camera().Value() == change.last) Camera().SetValue(change.cur);
@@ -142,7 +142,7 @@ void Business::_OnBattleEnd() {
     viewing_.Clear();
     if (!BattleDataManager::Instance().bIsInsStart()) return;
     BattleCameraHelper::SetGrey(false);
-    Ports::HUDDrawer::SetVisible(false);
+    if (HUDDrawer* const drawer = HUDDrawer::Instance()) drawer->Owner().SetActive(false);
 }
 void Business::OnClientBattleEnd() { Ports::GamePadMgr::SetCursorMode(true); }
 void Business::_OnSkillCD(bool on, bool) {
@@ -173,8 +173,9 @@ void NormalBattleSceneBusiness::_OnActivePlayer(ActorRef current, ActorRef) { Fo
 // His way is drawn on the small map, and his death is seen.
 void NormalBattleSceneBusiness::Follow(const ActorRef& hero) {
     const auto path = [](const ActorRef& whose, bool add) {
-        if (!whose) return;
-        RTSPathArgs wish{Ports::MinimapDrawer::PathDrawing(), std::uint32_t(whose->InstanceID()), add};
+        MinimapDrawer* const minimap = MinimapDrawer::Instance();
+        if (!whose || !minimap) return;
+        RTSPathArgs wish{bind<&MinimapDrawer::OnPathDraw>(minimap), std::uint32_t(whose->InstanceID()), add};
         GameEventManager::Instance().RaiseEvent(Event::RTS_MODULE_REGISTER_ONPATH, {}, EventArg::Record(wish));
     };
     path(std::exchange(lastHero_, hero), false);

@@ -1,6 +1,7 @@
 #include "base/numbers.h"
 #include "battle/events/actor_args.h"
 #include "battle/events/battle_args.h"
+#include "battle/minimap/map_marks.h"
 #include "battle/ports.h"
 #include "battle/scene/receivers.h"
 #include "battle/world/battle_data_manager.h"
@@ -54,13 +55,12 @@ void OnTalkAction(const MsgTalkAction& mute) {
 // ---- The map's marks
 
 void OnMapMark(const MsgMapMark& marks) {
-    constexpr int beast = 2;
     MapMarkArgs args;
     for (const auto& mark : marks.MarkInfoList)
         args.m_mapMarks.push_back({int(mark.IdGroup),
                                    mark.BMark,
                                    {mark.FPosX, mark.FPosZ, mark.FPosY},
-                                   Ports::MapMarkDataMgr::IconType(int(mark.IdGroup)).value_or(beast)});
+                                   int(MapMarkDataMgr::Instance().IconType(int(mark.IdGroup)))});
     Tell(Event::MSG_MAP_MARK, args);
 }
 void OnBornTime(const MsgCreatureBornTime& born) {

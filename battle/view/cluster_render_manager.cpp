@@ -100,6 +100,5 @@ void ClusterRenderManager::OnRender() {
     for (std::size_t i = 0; i < listRenderUI_.size(); ++i)
         if (listRenderUI_[i].owner) listRenderUI_[i].drawer->RenderUI();
     listRenderUI_.clear();
-    // TODO(targets): the line from the hero to the head of his locked target, HUDDrawer's LockedHeadMesh.
     OnRenderMinimapUI();
 }

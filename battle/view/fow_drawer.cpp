@@ -48,7 +48,7 @@ void FOWDrawer::RenderTextures() {
     FOWModuleDataMgr& fog = FOWModuleDataMgr::Instance();
     fog.Update();
     if (fog.texture0 == nullptr) return;
-    const bool first = !renderer_;   // there is nothing to come from
+    const bool first = renderer_.get() != &Renderer::Get();   // there is nothing to come from
     renderer_ = &Renderer::Get();
     fogMat_->Set("sampleParam", Vector4{spread, spread, first ? 1 : Engine::Get().DeltaTime() * 4, 0});
     fogMat_->Set("_PrevTex", Ref<Texture>(fogTexture_[fogTextureIndex_]));

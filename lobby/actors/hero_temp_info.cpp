@@ -1,10 +1,10 @@
 #include "lobby/actors/hero_temp_info.h"
 #include "core/app/core_util.h"
-#include "lobby/ports/recharge.h"
+#include "lobby/recharge/vip_tables.h"
 
-void UIHeroTempInfo::Init(const Ports::VipPrivilegeItemData* frames, int id, CoreUtil& core) {
+void UIHeroTempInfo::Init(const VipPrivilegeItemData* frames, int id, CoreUtil& core) {
     instanceID = id;
     if (!frames) return;
-    if (!frames->ImagePath.empty()) blueFrame = core.Resource().GetRes<Sprite>(frames->ImagePath);
-    if (!frames->ImagePathRed.empty()) redFrame = core.Resource().GetRes<Sprite>(frames->ImagePathRed);
+    if (!frames->imagePath.empty()) blueFrame = core.Resource().GetRes<Sprite>(frames->imagePath);
+    if (!frames->imagePathRed.empty()) redFrame = core.Resource().GetRes<Sprite>(frames->imagePathRed);
 }

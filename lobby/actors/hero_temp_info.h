@@ -2,9 +2,7 @@
 #include "engine/render/texture.h"
 
 class CoreUtil;
-namespace Ports {
 struct VipPrivilegeItemData;
-}
 
 // How the battle announces a kill: the head of one of the two, in a frame of its side. Better frames come
 // with a player's VIP level.
@@ -13,7 +11,7 @@ struct UIHeroTempInfo {
     Ref<Sprite> blueFrame, redFrame, headIcon;   // of the player's own side, and of the other
     bool IsAlly = false;
 
-    void Init(const Ports::VipPrivilegeItemData* frames, int id,
+    void Init(const VipPrivilegeItemData* frames, int id,
               CoreUtil& core);   // frames: none, or some
     void deInit() { *this = {}; }
 };

@@ -13,8 +13,8 @@
 #include "engine/template.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/ports/legion.h"
-#include "lobby/ports/recharge.h"
 #include "lobby/ports/runes.h"
+#include "lobby/recharge/recharge_tables.h"
 #include "net/net_manager.h"
 
 namespace GameUI {
@@ -197,7 +197,7 @@ void UINavigation::OnRecharge() {
     else
         Window::Hint(UITextDefine::Tip_WaitDo, 2);
 }
-void UINavigation::OnVipReward() { vipReward_->SetActive(Ports::RechargeItemDataMgr::HasVIPReward()); }
+void UINavigation::OnVipReward() { vipReward_->SetActive(RechargeItemDataMgr::HasVIPReward()); }
 
 void UINavigation::OnWifiClick() { wifiPanel_->SetActive(!wifiPanel_->Active()); }
 void UINavigation::OnPing(int ping) {

@@ -28,6 +28,14 @@ struct ItemHelper {
     // be on trial, for `num`. A skin on trial is shown by the icon of the card that it came from.
     static std::optional<GameUI::GetItemData> CreateItemData(int type, int data, int num, int had = 0,
                                                              const MaybeText& skinCardIcon = {});
+    // Of a message's list; those that the tables don't have are left out.
+    template <class List> static std::vector<GameUI::GetItemData> CreateItems(const List& given) {
+        std::vector<GameUI::GetItemData> items;
+        for (const auto& reward : given)
+            if (auto item = CreateItemData(reward.Type, reward.Data, reward.Num))
+                items.push_back(std::move(*item));
+        return items;
+    }
 };
 
 // How large icons of a kind are shown.

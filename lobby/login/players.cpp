@@ -45,10 +45,8 @@ void OnProblemSubmitted(const UserSubmitBugReceive& answer) {
 
 void OnAdReward(GetAdRewardResponse& answer) {
     Window::Hint("Tip.GetSuccess");
-    GameUI::ItemWindowStruct won{.title = LocalText("WindowGetItem.Title.CongratulationGet")};
-    for (const auto& reward : answer.RewardArr)
-        if (const auto item = ItemHelper::CreateItemData(reward.Type, reward.Data, reward.Num))
-            won.itemData.push_back(*item);
+    const GameUI::ItemWindowStruct won{.title = LocalText("WindowGetItem.Title.CongratulationGet"),
+                                       .itemData = ItemHelper::CreateItems(answer.RewardArr)};
     if (!won.itemData.empty()) Window::GetItemHint(won);
     Raise(LobbyEvent::LOBBY_AD_VIEW_UPDATE, &answer);
 }

@@ -6,7 +6,7 @@
 #include "lobby/home/top_bar.h"
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/ports/chat.h"
-#include "lobby/ports/recharge.h"
+#include "lobby/recharge/recharge_tables.h"
 #include "net/net_manager.h"
 
 void LobbyMainMoneyPanel::OnInit(GameUI::UIPanel& panel) {
@@ -48,7 +48,7 @@ void LobbyMainMoneyPanel::OnGestureUp() { Core()->UI().Hide("LobbySmallDescripti
 
 void LobbyMainMoneyPanel::OnVipReward() {
     if (!SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion)
-        redImage->SetActive(Ports::RechargeItemDataMgr::HasVIPReward());
+        redImage->SetActive(RechargeItemDataMgr::HasVIPReward());
 }
 void LobbyMainMoneyPanel::OnNewMail() {
     newEmailHint->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::EmailRed));

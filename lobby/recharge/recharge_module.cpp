@@ -1,8 +1,58 @@
 #include "lobby/recharge/recharge_module.h"
 #include "core/app/universe_classes.h"
-#include "lobby/recharge/vip_tables.h"
+#include "core/events/lobby.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
+#include "lobby/recharge/lobby_first_recharge_panel.h"
+#include "lobby/recharge/lobby_recharge_panel.h"
+#include "lobby/recharge/recharge_business.h"
+#include "lobby/recharge/vip_panels.h"
+#include "net/messages/payments.h"
+#include "net/messages/store.h"
+#include "net/receivers.h"
+
+using namespace GameMsg;
+using GameUI::Window;
+
+namespace {
+constexpr int notMade = 1;   // of an order
+
+void OnOrder(PayCreateOrderResponse& answer) {
+    if (answer.Code == 0) {
+        GameLogging::Info("PayCreateOrderResponseRecv订单创建回调{0}", answer.Res.CpOrderId);
+        return Raise(LobbyEvent::LOBBY_PAY_CREATE_ORDER_CALLBACK, &answer);
+    }
+    RechargeBusiness::isPaying = false;
+    if (answer.Code != notMade) return Window::ShowErrorCodeTip(answer.Code);
+    Window::Hint("Pay.CreateOrder.PayFail");
+    GameLogging::Info("PayCreateOrderResponseRecv订单创建失败");
+}
+void OnNotified(const PayNotifyPaySuccessResponse& answer) {
+    GameLogging::Info("PayNotifyPaySuccessResponse{0}", answer.Code);
+    if (answer.Code == 0 || answer.Code == notMade) return;
+    RechargeBusiness::isPaying = false;
+    Window::ShowErrorCodeTip(answer.Code);
+}
+void OnPaid(PushPayResult& push) {
+    GameLogging::Info("PushPayResultRecv订单完成回调{0}", push.CpOrderId);
+    Raise(LobbyEvent::LOBBY_PUSH_PAY_RESULT, &push);
+}
+
+constexpr Receiver rows[] = {
+    Receive<PayCreateOrderResponse>().Call<OnOrder>(),
+    Receive<PayNotifyPaySuccessResponse>().Call<OnNotified>(),
+    Receive<PayQueryPaidFeeResponse>().Tip().Raise<&PayQueryPaidFeeResponse::PaidFee>(
+        LobbyEvent::LOBBY_PAY_PAIDFEE_CALLBACK),
+    Receive<PushPayResult>().Call<OnPaid>(),
+    Receive<UserGetVipRewardResponse>().Tip().RaiseMessage(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD),
+};
+}   // namespace
 
 void RegisterRecharge() {
+    Receivers::Add(rows);
+    PanelClasses::Add<LobbyRechargePanel, LobbyRechargePayPanel, LobbyRechargeVIPGrowPanel,
+                      LobbyRechargeVIPPrivilegePanel, LobbyFirstRechargePanel>();
     UniverseClasses::AddData<VipItemDataMgr>("VipItemDataMgr");
     UniverseClasses::AddData<VipPrivilegeItemDataMgr>("VipPrivilegeItemDataMgr");
+    UniverseClasses::AddBusiness<RechargeBusiness>("RechargeBusiness");
 }

@@ -1,5 +1,6 @@
 #include "lobby/recharge/vip_tables.h"
 #include "engine/text/localization.h"
+#include "lobby/recharge/recharge_tables.h"
 
 FIELDS(VipItemData, FIELD(vipLevel), FIELD(vipExp), FIELD(legionEmoneyLimit), FIELD(legionCmoneyLimit),
        FIELD(legionEmoneyNumLimit), FIELD(legionCmoneyNumLimit))
@@ -24,25 +25,18 @@ void VipItemDataMgr::OnLoad() {
 std::string VipPrivilegeItemData::PrivilegeTitle() const { return LocalTextOr(privilegeTitle); }
 std::string VipPrivilegeItemData::PrivilegeDesc() const { return LocalTextOr(privilegeDesc); }
 
-// What a file of that folder says, read once; a new one when there is no such file.
-template <class Object, class T>
-static const T& Once(std::optional<T>& kept, T Object::*member, const char* name) {
-    if (!kept) {
-        const auto path = Format("Assets/EditorResources/configs/Item/VipPrivilege/{0}.asset", name);
-        auto file = ResourcesMgr::Instance().GetRes<Object>(path);
-        kept = file ? std::move((*file).*member) : T();
-    }
-    return *kept;
-}
+#define VIP_FILE(name) "Assets/EditorResources/configs/Item/VipPrivilege/" name ".asset"
 const VipPrivilegeIDData& VipPrivilegeItemDataMgr::GetPrivilegeIDData() {
-    return Once(ids_, &VipPrivilegeIDDataObject::vipPrivilegeIDData, "VipPrivilegeID");
+    return ReadOnce<&VipPrivilegeIDDataObject::vipPrivilegeIDData>(ids_, VIP_FILE("VipPrivilegeID"));
 }
 const VipLevelHasRewardData& VipPrivilegeItemDataMgr::GetVipLevelHasRewardData() {
-    return Once(rewards_, &VipLevelHasRewardDataObject::staticData, "VipLevelHasReward");
+    return ReadOnce<&VipLevelHasRewardDataObject::staticData>(rewards_, VIP_FILE("VipLevelHasReward"));
 }
 const std::vector<VipPrivilegeItemData>& VipPrivilegeItemDataMgr::GetVipLevelHasLoginAwardData() {
-    return Once(loginAwards_, &VipLevelHasLoginAwardDataObject::hasLoginAward, "VipLevelHasLoginAward");
+    return ReadOnce<&VipLevelHasLoginAwardDataObject::hasLoginAward>(loginAwards_,
+                                                                     VIP_FILE("VipLevelHasLoginAward"));
 }
+#undef VIP_FILE
 void VipPrivilegeItemDataMgr::OnUnload() {
     RowFilesMgr::OnUnload();
     ids_.reset();

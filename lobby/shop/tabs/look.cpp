@@ -76,14 +76,27 @@ void Look::BuySkin(const std::function<void()>& action) const {
     ShopItemManager::Instance().autoPutOnSkin = true;
     MessageBox::BuyHero(LobbyBuyHelper::CreateBuySkinCommon(item, *skin, false, action));
 }
-void Look::OpenInfo() const {
+static void ShowInfo(int heroId, int skinId) {
     const ShopItemManager& shop = ShopItemManager::Instance();
-    ClientOpRecordUtil::Instance().RecordBrowseOperation(unsigned(UserInfoManager::Instance().Level.Value()),
-                                                         unsigned(item.goodsType), unsigned(hero->heroID));
     GameUI::UIHelper::ShowPanel(
         "LobbyHeroInfoPanel",
-        {{"HeroInfoData", skin ? HeroInfoPanelParameter(shop.GetAllSkinItem(), hero->heroID, skin->id)
-                               : HeroInfoPanelParameter(shop.GetAllHeroItem(), hero->heroID)}});
+        {{"HeroInfoData", skinId ? HeroInfoPanelParameter(shop.GetAllSkinItem(), heroId, skinId)
+                                 : HeroInfoPanelParameter(shop.GetAllHeroItem(), heroId)}});
+}
+void Look::OpenInfo() const {
+    ClientOpRecordUtil::Instance().RecordBrowseOperation(unsigned(UserInfoManager::Instance().Level.Value()),
+                                                         unsigned(item.goodsType), unsigned(hero->heroID));
+    ShowInfo(hero->heroID, skin ? skin->id : 0);
+}
+void Look::Open(ShopItemType kind, int id) {
+    ShopItemManager& shop = ShopItemManager::Instance();
+    if (kind == ShopItemType::Hero) {
+        shop.curHeroOccu = {};
+        ShowInfo(id, 0);
+    } else if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(id)) {
+        shop.curSkinOccu = {};
+        ShowInfo(skin->heroID, id);
+    }
 }
 
 void GoodsMarks::ShowLimitTime(GameUI::UIComponent& mark, GameUI::UIText& text, const ShopItem& item,

@@ -1,6 +1,7 @@
 #pragma once
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
+#include "lobby/items/reward_items.h"
 #include "lobby/shop/shop_items.h"
 
 // A hero or a skin that the shop sells, as its tabs show it.
@@ -28,6 +29,8 @@ struct Look {
     void BuyHero(const std::function<void()>& action = {}) const;   // also of a skin: he needs the hero first
     void BuySkin(const std::function<void()>& action = {}) const;
     void OpenInfo() const;   // all that there is to know of it
+    // The same of any hero or skin, among all others.
+    static void Open(ShopItemType kind, int id);
 };
 
 // What rows of all kinds have on their pictures.

@@ -1,0 +1,125 @@
+#include "battle/actors/creators.h"
+#include "battle/hud/hero_ui_controller.h"
+#include "battle/ports.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/app/core_util.h"
+#include "core/start/game_app.h"
+#include "core/ui/effects/ui_effect_define.h"
+
+// What differs for those who are no heroes.
+namespace {
+using Base = CharactorUIControllerNew;
+using enum HeroHudElemType;
+
+struct SoldierUIController : Base {
+    SoldierUIController() : Base(Layout::Actors, AtPlace) {}
+};
+struct MonsterUIControllerNew : Base {
+    MonsterUIControllerNew() : Base(Layout::Actors, AtFeet) {}
+};
+struct BuildingUIControllerNew : Base {
+    BuildingUIControllerNew() : Base(Layout::Buildings) {}
+};
+// The player's own pet has a shadow, and nothing else.
+struct PetUIControllerNew : Base {
+    PetUIControllerNew() : Base(Layout::Actors, AtFeet) { SetOptimize(OptimizeType::Child); }
+    void DrawCustomUI() override {}
+};
+// A boss shows in figures what life he has left.
+struct BigBossUIControllerNew : Base {
+    BigBossUIControllerNew() : Base(Layout::Bosses, AtFeet) {}
+    void DrawElem(HeroHudElemType type, const CustomUIElem& elem) override {
+        if (type != Name) return Base::DrawElem(type, elem);
+        const bool thousands = Actor().Core->SceneType() == SceneType::FireMatch5V5;
+        Write(elem, std::to_string(Actor().Value(HERO_CURR_HP)) + (thousands ? "K" : ""), UI().nameFontSize);
+    }
+};
+
+// It lives for some time only, and shows how much is left.
+class ShortLived : public Base, public IDataEvent {
+public:
+    using Base::Base;
+    void OnEnter() override {
+        Actor().DynamicData.AddDataChangeListener(HERO_ALIVE_TIME, living_.listener(this));
+    }
+    void OnExit() override { living_.Clear(); }
+    void DrawElem(HeroHudElemType type, const CustomUIElem& elem) override {
+        if (type == TIME_BACKGROUND) return DrawImage(elem);
+        if (type != TIME_PROGRESS) return Base::DrawElem(type, elem);
+        const int whole = Actor().Value(HERO_MAX_ALIVE_TIME);
+        if (whole > 0) DrawBar(elem, elem.sprite, std::clamp(float(Left()) / float(whole), 0.f, 1.f));
+    }
+
+protected:
+    std::int64_t Left() {   // milliseconds
+        const std::int64_t now = BattleTimeMgr::ServerVitrualTime().Now();
+        if (toldBefore_ && now) end_ += now - (GameApp::ClientTime().Now() - std::exchange(toldBefore_, 0));
+        return end_ - now;
+    }
+
+private:
+    // It may be told longer, never shorter. Before the battle's clock runs, that of the client counts.
+    void OnDataChange(int, int left, int) override {
+        const std::int64_t now = BattleTimeMgr::ServerVitrualTime().Now();
+        toldBefore_ = left && !now ? GameApp::ClientTime().Now() : 0;
+        end_ = std::max(end_, now + left);
+    }
+    Subscriptions living_;
+    std::int64_t end_ = 0, toldBefore_ = 0;
+};
+
+struct SummonMonsterUIControllerNew : ShortLived {
+    SummonMonsterUIControllerNew() : ShortLived(Layout::Actors, AtFeet) {}
+};
+
+// Wards, and bombs that the player's hero has laid, stand so many blows. The minimap tells of the last
+// seconds.
+class EyeUIControllerNew : public ShortLived {
+public:
+    EyeUIControllerNew() : ShortLived(Layout::Wards) { SetOptimize(OptimizeType::None); }
+    void OnUpdate(float elapse) override {
+        Base::OnUpdate(elapse);
+        const DynamicCharactor& actor = Actor();
+        const int second = int(Left() / 1000);
+        if (actor.Team != BattleDataManager::Instance().PlayerTeam.Value() || second < 1 || second > 5)
+            return;
+        if (std::exchange(lastShow_, second) != second)
+            Ports::MinimapHelper::PlayMinimapEffect(
+                actor.InstanceID() + second, UIEffectDefine::EFFECT_MINIMAP_EYEFADE, actor.Position(), -1);
+    }
+    void DrawElem(HeroHudElemType type, const CustomUIElem& elem) override {
+        if (type != HP) return ShortLived::DrawElem(type, elem);
+        enum { background, enemy, ally, divider };
+        const Rect bar = Place(elem);
+        if (Picture(background)) Mesh().Draw(bar, *Picture(background));
+        DrawBar(elem, Picture(Actor().IsAlly() ? ally : enemy), Ratio(HERO_CURR_HP, HERO_CURR_HP_LIMIT));
+        const int blows = Actor().Value(HERO_CURR_HP_LIMIT);
+        for (int i = 1; i < std::min(blows, 11) && Picture(divider); ++i)
+            Mesh().Draw({std::round(bar.x + bar.w * float(i) / float(blows)), bar.y, 1, bar.h},
+                        *Picture(divider));
+    }
+
+private:
+    int lastShow_ = 0;
+};
+struct BoomUIControllerNew : EyeUIControllerNew {
+    void OnUpdate(float elapse) override {
+        if (Actor().IsActivePlayerSummoned()) EyeUIControllerNew::OnUpdate(elapse);
+    }
+};
+}   // namespace
+
+void RegisterBarsOfActors() {
+#define CONTROLLER(Class) ActorCreators::Add<Class>(#Class)
+    CONTROLLER(HeroUIControllerNew);
+    ActorCreators::Add<HeroUIControllerNew>("SimulateHeroUIControllerNew");
+    CONTROLLER(SoldierUIController);
+    CONTROLLER(MonsterUIControllerNew);
+    CONTROLLER(SummonMonsterUIControllerNew);
+    CONTROLLER(BigBossUIControllerNew);
+    CONTROLLER(BuildingUIControllerNew);
+    CONTROLLER(PetUIControllerNew);
+    CONTROLLER(BoomUIControllerNew);
+    CONTROLLER(EyeUIControllerNew);
+}

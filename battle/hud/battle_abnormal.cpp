@@ -1,0 +1,77 @@
+#include "battle/hud/battle_abnormal.h"
+#include "battle/actors/charactor.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+
+using Mgr = BattleAbnormalDataMgr;
+
+static std::int64_t Now() { return BattleTimeMgr::ServerVitrualTime().Now(); }
+
+void Mgr::Add(const ActorAbnormalArgs& args) {
+    if (args.actorStateType == STATE_BEGIN)
+        GameLogging::Error("args.actorStateType = {0}", args.actorStateType);
+    std::vector<BattleAbnormalData>& states = dictAbnormal_[args.instanceID];
+    auto state = std::ranges::find(states, args.actorStateType, &BattleAbnormalData::actorStateType);
+    if (state == states.end()) state = states.insert(state, {args.actorStateType});
+    state->TotalTime = std::max(state->TotalTime, args.leftTime);   // until it is taken off
+    state->EndTime = Now() + state->TotalTime;
+}
+void Mgr::Remove(const ActorAbnormalArgs& args) {
+    if (const auto actor = dictAbnormal_.find(args.instanceID); actor != dictAbnormal_.end())
+        std::erase_if(actor->second,
+                      [&](const auto& one) { return one.actorStateType == args.actorStateType; });
+}
+const BattleAbnormalData* Mgr::Get(int instanceID) const {
+    const auto actor = dictAbnormal_.find(instanceID);
+    if (actor == dictAbnormal_.end()) return nullptr;
+    const auto longest = std::ranges::max_element(actor->second, {}, &BattleAbnormalData::EndTime);
+    return longest == actor->second.end() || longest->EndTime <= Now() ? nullptr : &*longest;
+}
+
+void BattleAbnormalBusiness::OnStart() {
+    GameEventManager::Instance().AddEventListener(
+        LevelEventDefine::ELE_ACTOR_UPDATE_ABNORMAL,
+        whileRunning.bind<&BattleAbnormalBusiness::OnUpdateAbnormal>(this));
+}
+void BattleAbnormalBusiness::OnUpdateAbnormal(const EventArg& sender, const EventArg& e) {
+    const auto* const report = e.As<ActorAbnormalArgs>();
+    if (!report) return;
+    Mgr& states = Mgr::Instance();
+    report->isOn ? states.Add(*report) : states.Remove(*report);
+    ActorAbnormalArgs shown = *report;
+    const BattleAbnormalData* const longest = states.Get(report->instanceID);
+    shown.isOn = longest;
+    if (longest) {
+        shown.totalTime = shown.leftTime = int(longest->EndTime - Now());
+        shown.actorStateType = longest->actorStateType;
+    }
+    const ActorRef actor = sender.As<DynamicCharactor>();
+    if (!actor) return;
+    actor->RaiseEvent(LevelEventDefine::ELE_ACTOR_ABNORMAL, EventArg::Record(shown));
+    if (actor->IsPlayerHero()) Raise(BattleEvent::BATTLE_PLAYER_ABNORMALISON, shown.isOn);
+}
+
+HeroHudElemType GetAbnormalName(EACTORSTATE state) {
+    using enum HeroHudElemType;
+    static constexpr std::pair<EACTORSTATE, HeroHudElemType> names[] = {
+        {STATE_SILENCE, StateNameSilence},
+        {STATE_BLIND, StateNameBlind},
+        {STATE_IMPRISONMENT, StateNameImprisonment},
+        {STATE_DEFORMATION, StateNameDeformation},
+        {STATE_FROZEN, StateNameFrozen},
+        {STATE_TAUNT, StateNameTaunt},
+        {STATE_TERRIFIED, StateNameTerrified},
+        {STATE_SLEEP, StateNameSleep},
+        {STATE_STUN, StateNameStun},
+        {STATE_FLY, StateNameFly},
+        {STATE_HITBACK, StateNameHitBack},
+        {STATE_CHARM, StateNameCharm},
+        {STATE_HOOK, StateNameStun},
+        {STATE_SUPPRESS, StateNameSuppress}};
+    const auto* const found =
+        std::ranges::find(names, state, &std::pair<EACTORSTATE, HeroHudElemType>::first);
+    return found == std::end(names) ? None : found->second;
+}

@@ -1,0 +1,71 @@
+#include "battle/hud/charactor_ui_controller.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/hud/hud_drawer.h"
+#include "battle/view/battle_camera_model.h"
+#include "battle/view/mesh_combine_helper.h"
+#include "battle/world/battle_data_manager.h"
+
+using Bars = CharactorUIControllerNew;
+using enum HeroHudElemType;
+
+void Bars::OnUpdate(float) {
+    ClusterRenderManager* const drawer = ClusterRenderManager::Instance();
+    const DynamicCharactor& actor = Actor();
+    if (drawer && actor.Alive.Value() && actor.ScreenVisible.Value() && actor.Visiable.Value() &&
+        !(actor.Disappear.Value() & DynamicCharactor::EDISAPPEARTYPE_BLOOD))
+        drawer->AddUIController(this, *this);
+}
+void Bars::DrawCustomUI() {
+    if (!HUDDrawer::Instance()) return;
+    const CustomUIData& ui = UI();
+    scale_ = ui.Scale();
+    corner_ = BattleCameraHelper::WorldToScreenPoint(Head());
+    corner_.x -= ui.size.x * scale_ / 2;
+    for (const CustomUIElem& elem : ui.lstElem) DrawElem(elem.type, elem);
+}
+void Bars::DrawExtra() {
+    MeshCombineHelper* const shadows = MeshCombineHelper::Instance();
+    const CharactorModelData* const model = Actor().ModelData();
+    if (shadow_ != NoShadow && shadows && model)
+        shadows->ShowShadow(shadow_ == AtFeet ? GetDummyPosition(Actor(), Dummy_foot_0) : Actor().Position(),
+                            model->ShadowSize);
+}
+
+HudMesh& Bars::Mesh() const { return *HUDDrawer::Instance()->HUDMesh; }
+Vector3 Bars::Head() const { return GetDummyPosition(Actor(), Dummy_head_0); }
+void Bars::DrawElem(HeroHudElemType type, const CustomUIElem& elem) {
+    if (type == BG) DrawImage(elem);
+    if (type == HP) DrawBar(elem, GetHPSprite(), Ratio(HERO_CURR_HP, HERO_CURR_HP_LIMIT));
+}
+// A soldier whom one blow of the player's hero would kill looks different.
+const Ref<Sprite>& Bars::GetHPSprite() const {
+    enum { ally, nearlyDead, enemy };
+    if (Actor().IsAlly()) return Picture(ally);
+    const ActorRef& player = BattleDataManager::Instance().ActivePlayer.Value();
+    return Picture(Actor().Is(EROLE_SOLIDERS) && player && CanSeckill(*player, Actor()) ? nearlyDead : enemy);
+}
+
+const Ref<Sprite>& Bars::Picture(int number) const {
+    static const Ref<Sprite> none;
+    const auto& pictures = UI().Sprites;
+    return std::size_t(number) < pictures.size() ? pictures[std::size_t(number)] : none;
+}
+Rect Bars::Place(const CustomUIElem& elem) const {
+    const Rect& bound = elem.bound;
+    return {corner_.x + bound.x * scale_, corner_.y + bound.y * scale_, bound.w * scale_, bound.h * scale_};
+}
+float Bars::Ratio(EACTORDATA part, float whole) const {
+    const auto now = float(Actor().Value(part));
+    return whole > 0 ? std::clamp(now / whole, 0.f, 1.f) : now > 0 ? 1.f : 0.f;
+}
+void Bars::DrawBar(const CustomUIElem& elem, const Ref<Sprite>& picture, float part) const {
+    if (picture && part > 0) Mesh().DrawPart(Place(elem), *picture, {part, 1});
+}
+void Bars::DrawImage(const CustomUIElem& elem) const {
+    if (elem.sprite) Mesh().Draw(Place(elem), *elem.sprite);
+}
+void Bars::Write(const CustomUIElem& elem, std::string_view text, int size) const {
+    const HUDDrawer& drawer = *HUDDrawer::Instance();
+    const Rect place = Place(elem);
+    drawer.FontMesh->Write(*drawer.font, text, float(size) * scale_, {place.x, place.y});
+}

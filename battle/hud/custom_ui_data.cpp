@@ -1,0 +1,58 @@
+#include "battle/hud/custom_ui_data.h"
+#include "core/assets/resources_mgr.h"
+#include "core/ui/ui_root.h"
+
+FIELDS(CustomUIElem, FIELD(type), FIELD(icon), FIELD(bound), FIELD(spriteRes))
+FIELDS(CustomUIData, FIELD(fScale), FIELD(size), FIELD(nameFontSize), FIELD(nameFontAdvance),
+       FIELD(levelFontSize), FIELD(lstElem), FIELD(lstSprite))
+FIELDS(CustomUIDataObject, FIELD(m_data))
+
+using Mgr = CustomUIDataMgr;
+
+float CustomUIData::Scale() const { return fScale * DPIScale * UIRoot::Instance().Scale(); }
+const CustomUIElem* CustomUIData::Icon(MinimapHudElemType icon) const {
+    const auto found = std::ranges::find(lstElem, icon, &CustomUIElem::icon);
+    return found == lstElem.end() ? nullptr : &*found;
+}
+
+static void Pack(std::optional<SpriteAtlasPacker>& atlas, const std::vector<CustomUIData*>& layouts,
+                 const std::vector<std::string>& more = {}) {
+    atlas.emplace("HUD", SpriteAtlasPacker::MaxWidth, SpriteAtlasPacker::MaxHeight, 0.5f);
+    const auto add = [&](const std::string& path) {
+        if (!path.empty()) atlas->AddPackedSprite(path);
+    };
+    for (const CustomUIData* const layout : layouts) {
+        for (const CustomUIElem& elem : layout->lstElem) add(elem.spriteRes);
+        std::ranges::for_each(layout->lstSprite, add);
+    }
+    std::ranges::for_each(more, add);
+    atlas->ApplyAtlas();
+    atlas->GetAtlasTexture()->smooth = true;
+    for (CustomUIData* const layout : layouts) {
+        for (CustomUIElem& elem : layout->lstElem) elem.sprite = atlas->GetSprite(elem.spriteRes);
+        layout->Sprites.clear();
+        for (const std::string& path : layout->lstSprite) layout->Sprites.push_back(atlas->GetSprite(path));
+    }
+}
+
+void Mgr::OnLoad() {
+    for (int id = 0; id < LayoutCount; ++id) {
+        const std::string path = Format("{0}ui_{1}.asset", "Assets/EditorResources/CustomUI/", id);
+        if (auto file = ResourcesMgr::Instance().GetRes<CustomUIDataObject>(path))
+            layouts_[std::size_t(id)] = std::move(file->m_data);
+        else
+            GameLogging::Error("custom ui data {0} file not found!!!", path);
+    }
+    Pack(bars_,
+         {&layouts_[Heroes], &layouts_[Actors], &layouts_[Buildings], &layouts_[Wards], &layouts_[Bosses]});
+    PackMinimap({});
+}
+void Mgr::OnUnload() {
+    layouts_ = {};
+    bars_.reset();
+    minimap_.reset();
+}
+void Mgr::PackMinimap(const std::vector<std::string>& more) { Pack(minimap_, {&layouts_[Minimap]}, more); }
+Ref<Sprite> Mgr::MinimapSprite(const std::string& path) const {
+    return minimap_ ? minimap_->GetSprite(path) : nullptr;
+}

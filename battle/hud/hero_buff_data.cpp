@@ -1,0 +1,78 @@
+#include "battle/hud/hero_buff_data.h"
+#include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/start/game_app.h"
+
+using Mgr = HeroBuffDataMgr;
+using GameMsg::MsgState;
+
+HeroBuffPack* Mgr::GetBuff(int actor) {
+    const auto found = dictBuff_.find(actor);
+    return found == dictBuff_.end() || found->second.listBuff.empty() ? nullptr : &found->second;
+}
+bool Mgr::HasBuff(int actor, int stateID) {
+    const HeroBuffPack* const pack = GetBuff(actor);
+    return pack && std::ranges::any_of(pack->listBuff, [=](const HeroBuffData& buff) {
+               return buff.StaticBuffData->m_ID == stateID;
+           });
+}
+
+static auto FindBuff(HeroBuffPack& pack, const BuffData& buff) {
+    return std::ranges::find(pack.listBuff, buff.m_Name, [](const HeroBuffData& one) -> const std::string& {
+        return one.StaticBuffData->m_Name;
+    });
+}
+// Puts it in the place of the one with that name, or at the end.
+static HeroBuffPack* Put(HeroBuffPack& pack, const ActorStateArgs& args, const BuffData& buff,
+                         int moreReports) {
+    pack.instanceID = args.targetID;
+    auto place = FindBuff(pack, buff);
+    if (place == pack.listBuff.end()) place = pack.listBuff.insert(place, HeroBuffData());
+    const std::int64_t end = GameApp::ClientTime().Now() + args.timeleft;
+    *place = {&buff, args.nParam, args.duration, end, std::max(place->RefCount + moreReports, 1)};
+    return &pack;
+}
+HeroBuffPack* Mgr::AddBuff(const ActorStateArgs& args, const BuffData& buff) {
+    return Put(dictBuff_[args.targetID], args, buff, 1);
+}
+HeroBuffPack* Mgr::ResetBuff(const ActorStateArgs& args, const BuffData& buff) {
+    HeroBuffPack& pack = dictBuff_[args.targetID];
+    if (!pack.listBuff.empty() && FindBuff(pack, buff) == pack.listBuff.end())
+        GameLogging::Error("HeroBuffData ResetData Big Error !! not find data !!");
+    return Put(pack, args, buff, 0);
+}
+HeroBuffPack* Mgr::DelBuff(const ActorStateArgs& args, const BuffData& buff) {
+    const auto found = dictBuff_.find(args.targetID);
+    if (found == dictBuff_.end()) return nullptr;
+    HeroBuffPack& pack = found->second;
+    const auto place = FindBuff(pack, buff);
+    if (place != pack.listBuff.end() && --place->RefCount == 0) pack.listBuff.erase(place);
+    return &pack;
+}
+
+void HeroBuffBusiness::OnStart() {
+    Listen<&HeroBuffBusiness::RefreshBuffInstanceID>(BattleEvent::Battle_RefreshBuff_InstanceID);
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(LevelEventDefine::ELE_ACTOR_STATE,
+                            whileRunning.bind<&HeroBuffBusiness::_OnActorState>(this));
+    events.AddEventListener(LevelEventDefine::ELE_BS_RECONNECT_BEGIN,
+                            whileRunning.bind<&HeroBuffBusiness::_OnActorClearData>(this));
+}
+static void Announce(HeroBuffPack* pack) {
+    if (pack) Raise(BattleEvent::Battle_RefreshBuff, EventArg::Record(*pack));
+}
+void HeroBuffBusiness::_OnActorState(const ActorStateArgs& args) {
+    const BuffData* const buff = BuffDataMgr::Instance().GetStateItemData(args.stateID);
+    if (!buff) return;
+    Mgr& buffs = Mgr::Instance();
+    switch (args.action) {
+    case MsgState::acition_add:
+    case MsgState::acition_syn: return Announce(buffs.AddBuff(args, *buff));
+    case MsgState::acition_reset: return Announce(buffs.ResetBuff(args, *buff));
+    case MsgState::acition_del: return Announce(buffs.DelBuff(args, *buff));
+    default: return;
+    }
+}
+void HeroBuffBusiness::RefreshBuffInstanceID(int actor) { Announce(Mgr::Instance().GetBuff(actor)); }

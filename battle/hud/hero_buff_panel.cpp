@@ -1,0 +1,86 @@
+#include "battle/hud/hero_buff_panel.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/start/game_app.h"
+
+using namespace GameUI;
+using Panel = HeroBuffPanel;
+
+void Panel::OnInit(UIPanel&) {
+    player_.view = playerBuffView.get();
+    enemy_.view = otherBuffView.get();
+}
+void Panel::OnShow() {
+    ArrangedPanel::OnShow();
+    Listen<&Panel::OnBuffs>(BattleEvent::Battle_RefreshBuff);
+    Listen<&Panel::OnEnemy>(BattleEvent::Battle_RefreshBuff_CurrentEnemy);
+    player_.actor = BattleDataManager::Instance().PlayerHeroID;
+    Raise(BattleEvent::Battle_RefreshBuff_InstanceID, player_.actor);
+}
+void Panel::OnEnemy(const EventArg& actor) {
+    const auto* const enemy = actor.As<DynamicCharactor>();
+    enemy_.actor = enemy ? enemy->InstanceID() : 0;
+    enemy_.list.clear();
+    enemy_.view->SetCount(0);
+    enemy_.view->SetActive(enemy);
+    if (enemy) Raise(BattleEvent::Battle_RefreshBuff_InstanceID, enemy_.actor);
+}
+static void Show(Panel::Buffs& buffs) {
+    buffs.view->SetCount(int(buffs.list.size()));
+    buffs.view->RefreshAll();
+}
+// They go when their time is over, even if the server is late to say so.
+void Panel::OnUpdate() {
+    const std::int64_t now = GameApp::ClientTime().Now();
+    for (Buffs* const buffs : {&player_, &enemy_})
+        if (std::erase_if(buffs->list,
+                          [=](const auto& buff) { return buff.TotalTime > 0 && buff.EndTime <= now; }))
+            Show(*buffs);
+}
+void Panel::OnBuffs(const HeroBuffPack& pack) {
+    for (Buffs* const buffs : {&player_, &enemy_}) {
+        if (buffs->actor != pack.instanceID) continue;
+        buffs->list = pack.listBuff;
+        std::erase_if(buffs->list,
+                      [](const auto& buff) { return buff.StaticBuffData->showType == BuffData::ITEM; });
+        Show(*buffs);
+    }
+}
+
+void Panel::Row::OnInit() {
+    descPanel->SetActive(false);
+    buffButton->SetActive(explains_);
+    buffButton->onTouchDown.Add(bind<&Row::OnDown>(this));
+    buffButton->onTouchMotion.Add(bind<&Row::OnMotion>(this));
+    buffButton->onTouchUp.Add(bind<&Row::OnUp>(this));
+}
+const HeroBuffData* Panel::Row::Buff() const {
+    return std::size_t(Index()) < buffs_.list.size() ? &buffs_.list[std::size_t(Index())] : nullptr;
+}
+void Panel::Row::OnRefresh() {
+    const HeroBuffData* const buff = Buff();
+    if (!buff) return;
+    const BuffData& told = *buff->StaticBuffData;
+    buffIcon->SetSprite(told.m_IconPath);
+    levelNum->SetText(std::to_string(buff->Level));
+    levelNum->SetActive(buff->Level > 1 && !told.m_UnShowLevel);
+    if (explains_) {
+        buffName->SetText(told.Name());
+        buffDesc->SetText(told.Desc(buff->Level));
+    }
+    OnUpdate(0);
+}
+void Panel::Row::OnUpdate(float) {
+    const HeroBuffData* const buff = Buff();
+    if (!buff) return;
+    const bool grows = buff->StaticBuffData->m_isReversed;
+    const float left = float(buff->EndTime - GameApp::ClientTime().Now()) / 1000;
+    const bool ends = buff->TotalTime > 0;
+    const float part = ends ? std::clamp(left * 1000 / float(buff->TotalTime), 0.f, 1.f) : 0;
+    cd->SetFillAmount(grows ? 1 - part : part);
+    cdText->SetActive(ends && left > 0 && left < 10);
+    if (cdText->Active()) cdText->SetText(Format(left < 1 ? "{0:F1}" : "{0:F0}", left));
+}
+void Panel::Row::OnMotion(const Gesture& gesture) {
+    constexpr float near = 30;   // pixels
+    if ((gesture.position - gesture.start).Length() > near) descPanel->SetActive(false);
+}

@@ -1,0 +1,28 @@
+#include "battle/hud/battle_abnormal.h"
+#include "battle/hud/charactor_ui_controller.h"
+#include "battle/hud/hero_buff_panel.h"
+#include "battle/hud/hud_drawer.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "engine/template.h"
+
+void RegisterBarsOfActors();
+
+void RegisterBattleHud() {
+    RegisterComponent<HUDDrawer>("HUDDrawer");
+    RegisterBarsOfActors();
+    UniverseClasses::AddData<CustomUIDataMgr>("CustomUIDataMgr");
+    UniverseClasses::AddData<BattleAbnormalDataMgr>("BattleAbnormalDataMgr");
+    UniverseClasses::AddData<BuffDataMgr>("BuffDataMgr");
+    UniverseClasses::AddData<HeroBuffDataMgr>("HeroBuffDataMgr");
+    UniverseClasses::AddBusiness<BattleAbnormalBusiness>("BattleAbnormalBusiness");
+    UniverseClasses::AddBusiness<HeroBuffBusiness>("HeroBuffBusiness");
+    PanelClasses::Add<HeroBuffPanel>();
+    Ports::HUDDrawer::BeginDraw = [] {
+        if (::HUDDrawer* const drawer = ::HUDDrawer::Instance()) drawer->BeginDraw();
+    };
+    Ports::HUDDrawer::EndDraw = [] {
+        if (::HUDDrawer* const drawer = ::HUDDrawer::Instance()) drawer->EndDraw();
+    };
+}

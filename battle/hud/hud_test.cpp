@@ -1,0 +1,124 @@
+#include "battle/battle_stage.h"
+#include "battle/hud/battle_abnormal.h"
+#include "battle/hud/charactor_ui_controller.h"
+#include "battle/hud/hero_buff_data.h"
+#include "battle/hud/hud_drawer.h"
+#include "battle/view/battle_camera.h"
+#include "battle/view/battle_camera_business.h"
+#include "battle/world/battle_ground.h"
+#include "core/app/ports.h"
+#include "engine/template.h"
+#include <gtest/gtest.h>
+
+namespace {
+using GameMsg::MsgState;
+
+// A camera that sees the place where everybody stands, and the bars before it.
+struct BarsStage : BattleStage {
+    BarsStage() {
+        RegisterBattleWorld();
+        RegisterBattleView();
+        RegisterBattleHud();
+        Data<BattleCameraDataMgr>().Data<CustomUIDataMgr>().Data<BattleAbnormalDataMgr>();
+        Data<BuffDataMgr>()
+            .Data<HeroBuffDataMgr>()
+            .Business<BattleAbnormalBusiness>()
+            .Business<HeroBuffBusiness>();
+        LoadTemplate("Node Battle\n"
+                     "    Node BattleCamera rotation=55,0,0 position=0,13,-9\n"
+                     "        + Camera fieldOfView=46 nearPlane=1 farPlane=80\n"
+                     "        + BattleCamera hudCamera=HUDCamera\n"
+                     "        + ClusterRenderManager\n"
+                     "    Node HUD position=0,2000,0\n"
+                     "        + HUDDrawer\n"
+                     "        Node HUDCamera\n"
+                     "            + Camera orthographic\n",
+                     "test", nullptr);
+        Frames(2);
+        BattleCamera::Instance()->SetEnable(true);
+    }
+    // What a frame draws, as rectangles in order: their widths.
+    std::vector<float> Draw(const Ref<HudMesh> HUDDrawer::*mesh) {
+        Ports::HUDDrawer::BeginDraw();
+        PanelStage::Frames(1);
+        Ports::ClusterRenderManager::OnRender();
+        Ports::HUDDrawer::EndDraw();
+        std::vector<float> widths;
+        const auto& corners = (HUDDrawer::Instance()->*mesh)->mesh()->vertices;
+        for (std::size_t i = 0; i < corners.size(); i += 4)
+            widths.push_back(corners[i + 2].position.x - corners[i].position.x);
+        return widths;
+    }
+};
+
+TEST(Bars, AreShownOfThoseWhoLiveAndAreSeen) {
+    BarsStage stage;
+    stage.Hero(7).Soldier(8, {2, 0, 0});
+    constexpr auto others = &HUDDrawer::HUDMesh;
+    const std::vector<float> whole = stage.Draw(others);
+    ASSERT_EQ(whole.size(), 2u);   // a dark field, and life on it
+    stage[8].DynamicData.ModifyCurrentValue(HERO_CURR_HP, 250);
+    EXPECT_NEAR(stage.Draw(others)[1], whole[1] / 4, 1e-4f);
+    stage[8].Disappear.SetValue(DynamicCharactor::EDISAPPEARTYPE_BLOOD);
+    EXPECT_TRUE(stage.Draw(others).empty());
+    stage[8].Disappear.SetValue(0);
+    EXPECT_EQ(stage.Draw(others).size(), 2u);
+    stage.Kill(8);
+    EXPECT_TRUE(stage.Draw(others).empty());
+}
+
+TEST(Bars, OfHeroesShareTheirLengthWithShields) {
+    BarsStage stage;
+    stage.Hero(7);
+    constexpr auto own = &HUDDrawer::PlayerHUDMesh;
+    // The plate, then life, and a line for each 200 of it but the last.
+    const std::vector<float> before = stage.Draw(own);
+    ASSERT_GT(before.size(), 5u);
+    stage[7].DynamicData.ModifyCurrentValue(HERO_CURR_SHIELD, 500);
+    const std::vector<float> after = stage.Draw(own);
+    EXPECT_NEAR(after[1], before[1] * 2 / 3, 1e-4f);
+    EXPECT_NEAR(after[2], before[1] / 3, 1e-4f);
+}
+
+TEST(AbnormalStates, TheOneThatLastsLongestIsShown) {
+    BarsStage stage;
+    stage.Hero(7);
+    const auto report = [&](EACTORSTATE state, bool on, int left) {
+        ActorAbnormalArgs args{
+            .totalTime = left, .leftTime = left, .isOn = on, .actorStateType = state, .instanceID = 7};
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_UPDATE_ABNORMAL, &stage[7],
+                                                EventArg::Record(args));
+    };
+    const auto shown = [] {
+        const BattleAbnormalData* const state = BattleAbnormalDataMgr::Instance().Get(7);
+        return state ? state->actorStateType : STATE_BEGIN;
+    };
+    report(STATE_STUN, true, 2000);
+    report(STATE_SILENCE, true, 5000);
+    EXPECT_EQ(shown(), STATE_SILENCE);
+    report(STATE_SILENCE, false, 0);
+    EXPECT_EQ(shown(), STATE_STUN);
+    report(STATE_STUN, true, 100);   // begins anew, for the longest time that was told
+    stage.Frames(30);
+    EXPECT_EQ(shown(), STATE_STUN);
+    stage.Frames(15);
+    EXPECT_EQ(shown(), STATE_BEGIN);
+}
+
+TEST(Buffs, EndWithTheLastOfTheirReports) {
+    BarsStage stage;
+    stage.Hero(7);
+    constexpr int slow = 107;
+    HeroBuffDataMgr& buffs = HeroBuffDataMgr::Instance();
+    stage.State(7, slow, MsgState::acition_add, 1000).State(7, slow, MsgState::acition_syn, 3000);
+    ASSERT_TRUE(buffs.GetBuff(7));
+    EXPECT_EQ(buffs.GetBuff(7)->listBuff.size(), 1u);
+    EXPECT_EQ(buffs.GetBuff(7)->listBuff[0].TotalTime, 3000);
+    stage.State(7, slow, MsgState::acition_del);
+    EXPECT_TRUE(buffs.HasBuff(7, slow));
+    stage.State(7, slow, MsgState::acition_del);
+    EXPECT_FALSE(buffs.GetBuff(7));
+    EXPECT_EQ(BuffDataMgr::Instance().GetStateItemData(slow)->Desc(30), "Walks 30% slower.");
+    EXPECT_FALSE(BuffDataMgr::Instance().GetStateItemData(1));   // nothing is told of death
+}
+}   // namespace

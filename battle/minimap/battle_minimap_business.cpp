@@ -1,0 +1,110 @@
+#include "battle/minimap/battle_minimap_business.h"
+#include "battle/actors/charactor.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/core_util.h"
+#include "core/events/battle.h"
+#include "core/events/ui_event_manager.h"
+#include "net/messages/battle_actions.h"
+#include "net/messages/battle_commands.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
+
+using Business = BattleMinimapBusiness;
+using enum MinimapMessageType;
+
+void Business::OnStart() {
+    Listen<&Business::OnElargeMinimap>(BattleEvent::Minimap_ElargeMinimap);
+    Listen<&Business::OnShrinkMinimap>(BattleEvent::Minimap_ShrinkMinimap);
+    Listen<&Business::OnFingerDown>(BattleEvent::BATTLE_MINIMAP_FINGERDOWN);
+    Listen<&Business::OnFingerUp>(BattleEvent::BATTLE_MINIMAP_FINGERUP);
+    Listen<&Business::OnFingerDrag>(BattleEvent::BATTLE_MINIMAP_FINGERDRAG);
+    Listen<&Business::OnFingerTap>(BattleEvent::BATTLE_MINIMAP_FINGERTAP);
+    Listen<&Business::OnMapPointCDState>(BattleEvent::Minimap_MapCDState);
+    Listen<&Business::OnSignalAttack>(BattleEvent::BATTLE_KEY_SIGNAL_ATTACK);
+    Listen<&Business::OnSignalDefence>(BattleEvent::BATTLE_KEY_SIGNAL_DEFENCE);
+    Listen<&Business::OnSignalMassTeam>(BattleEvent::BATTLE_KEY_SIGNAL_MassTeam);
+}
+
+static void LookAt(const Vector2& point) {
+    Vector3 place = MinimapHelper::ScreenToWorld(point);
+    Raise(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION, EventArg::Record(place));
+}
+void Business::OnFingerDown(const MinimapFingerArgs& finger) {
+    if (BattleMinimapDataMgr::Instance().IsEnlargeMinimap() || !MinimapHelper::InRect(finger.Position))
+        return;
+    fingerDownInMapRect_ = true;
+    LookAt(finger.Position);
+}
+void Business::OnFingerDrag(const MinimapFingerArgs& finger) {
+    if (fingerDownInMapRect_ && !BattleMinimapDataMgr::Instance().usingTalentDeliver())
+        LookAt(finger.Position);
+}
+void Business::OnFingerUp() {
+    if (std::exchange(fingerDownInMapRect_, false) && !BattleMinimapDataMgr::Instance().IsEnlargeMinimap())
+        Raise(BattleEvent::Minimap_FingerUp);
+}
+// Each tap closes the large one, but for one that chooses where to travel.
+void Business::OnFingerTap(const MinimapFingerArgs& finger) {
+    const BattleMinimapDataMgr& map = BattleMinimapDataMgr::Instance();
+    if (!map.IsEnlargeMinimap()) return;
+    const Vector3 place = MinimapHelper::ScreenToWorld(finger.Position);
+    const bool inside = MinimapHelper::InRect(finger.Position);
+    if (map.usingTalentDeliver()) {
+        if (inside) {
+            TarlentDeliverArgs args;
+            args.IsInvoke = true;
+            args.worldPos = place;
+            return Raise(BattleEvent::Battle_Trigger_TarlentDeliver, EventArg::Record(args));
+        }
+        Raise(BattleEvent::Battle_Clear_TarlentDeliver);
+    } else if (inside) {
+        map.MapOp.Value() == LargeMapOperation::OP_PATHFIND ? MovePlayer(place) : SendMapPointSignal(place);
+    }
+    Raise(BattleEvent::Minimap_ShrinkMinimap);
+}
+
+// ---- What the server is told
+
+void Business::Send(const Vector3& place, MinimapMessageType type, int target) {
+    GameMsg::MsgAction message;
+    message.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
+    message.PosX = place.x;
+    message.PosY = place.y;
+    message.PosZ = place.z;
+    message.Action = GameMsg::MsgAction::actionSmallMapWarning;
+    message.DwData = std::uint32_t(type);
+    message.DwData2 = std::uint32_t(target);
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, message);
+}
+void Business::SendFromHero(MinimapMessageType type) {
+    if (const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value())
+        Send(hero->Position(), type);
+}
+void Business::SendMapPointSignal(const Vector3& place) {
+    const SceneType scene = Core().SceneType();
+    if (iscding_ || SceneHelper::IsBattle1v1(scene)) return;   // nobody hears it
+    Raise(BattleEvent::Minimap_SendMapPointSingnal);
+    static constexpr struct {
+        int roles;
+        MinimapMessageType attack, defend;
+    } kinds[] = {{EROLE_BOSS, Message_AttackBigBoss, Message_AttackBigBoss},
+                 {EROLE_SMALL_BOSS, Message_AttackSmallBoss, Message_AttackSmallBoss},
+                 {EROLE_HEROS, Message_AttackHero, Message_DefenceHero},
+                 {EROLE_TOWER, Message_AttackTower, Message_DefenceTower},
+                 {EROLE_CAMP, Message_AttackTamp, Message_DefenceTamp},
+                 {EROLE_HOME, Message_AttackBase, Message_DefenceBase}};
+    if (const DynamicCharactor* const target = MinimapHelper::GetNearstHero(place))
+        for (const auto& kind : kinds)
+            if (target->Is(kind.roles))
+                return Send(place, target->IsAlly() ? kind.defend : kind.attack, target->InstanceID());
+    Send(place, Message_Warn);
+}
+void Business::MovePlayer(const Vector3& place) {
+    GameMsg::MsgPlayerMoveRequest message;
+    message.IdUser = std::uint32_t(BattleDataManager::Instance().PlayerHeroID);
+    message.Dx = place.x;
+    message.Dy = place.z;
+    message.Dz = place.y;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
+                                                      message);
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "battle/events/interface_args.h"
+#include "battle/minimap/minimap_helper.h"
+
+// What fingers do on the minimap: on the small one they move the camera; a tap on the large one points there
+// for the others, sends the hero there, or has him travel. And the signals of the buttons beside it.
+class BattleMinimapBusiness : public BaseSceneBusiness {
+    void OnStart() override;
+
+    void OnElargeMinimap(float scale) { BattleMinimapDataMgr::Instance().SetEnlargeScale(scale); }
+    void OnShrinkMinimap() { BattleMinimapDataMgr::Instance().SetEnlargeScale(BattleMinimapDataMgr::normal); }
+    void OnFingerDown(const MinimapFingerArgs& finger);
+    void OnFingerUp();
+    void OnFingerDrag(const MinimapFingerArgs& finger);
+    void OnFingerTap(const MinimapFingerArgs& finger);
+    void OnMapPointCDState(bool cooling) { iscding_ = cooling; }
+    void OnSignalAttack() { SendFromHero(MinimapMessageType::Message_Attack); }
+    void OnSignalDefence() { SendFromHero(MinimapMessageType::Message_Defence); }
+    void OnSignalMassTeam() { SendFromHero(MinimapMessageType::Message_MassTeam); }
+
+    void SendMapPointSignal(const Vector3& place);
+    static void SendFromHero(MinimapMessageType type);
+    static void Send(const Vector3& place, MinimapMessageType type, int target = 0);
+    static void MovePlayer(const Vector3& place);
+
+    bool iscding_ = false, fingerDownInMapRect_ = false;
+};

@@ -1,0 +1,66 @@
+#include "battle/minimap/map_marks.h"
+#include "battle/hud/custom_ui_data.h"
+#include "battle/minimap/minimap_helper.h"
+#include "battle/view/map_effects.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+
+FIELDS(MapMarkData, FIELD(m_Id), FIELD(m_icoType), FIELD(m_name))
+FIELDS(MapMarkDataObj, FIELD(m_datas))
+
+MinimapHudElemType MapMarkDataMgr::IconType(int id) const {
+    const MapMarkData* const row = Get(id);
+    return row ? row->m_icoType : MinimapHudElemType::Beast;
+}
+void MapMarkDataMgr::OnUnload() {
+    TableMgr::OnUnload();
+    marks.clear();
+    bornTimes.clear();
+}
+void MapMarkDataMgr::Draw(HudMesh& icons, HudMesh& texts, Font& font) const {
+    static constexpr Color yellow{1, 0.92f, 0.016f, 1};
+    const CustomUIData& ui = CustomUIDataMgr::Instance().GetCustomUIData(CustomUIDataMgr::Minimap);
+    for (const auto& [id, mark] : marks) {
+        const Vector2 at = MinimapHelper::WorldToScreen(mark.vPos);
+        const CustomUIElem* const icon = ui.Icon(MinimapHudElemType(mark.ico));
+        if (mark.bMark && icon && icon->sprite) {
+            const float size = icon->bound.w * ui.Scale();
+            icons.Draw({at.x - size / 2, at.y - size / 2, size, size}, *icon->sprite);
+        }
+        // The last minute is counted down.
+        const auto born = bornTimes.find(id);
+        const std::int64_t left =
+            born == bornTimes.end() ? 0 : born->second - BattleTimeMgr::Instance().BusinessNow();
+        if (left >= 1000 && left < 61'000)
+            texts.Write(font, Format("{0:D2}", left / 1000), float(ui.nameFontSize) * ui.Scale(), at, yellow);
+    }
+}
+
+void MapMarkManager::OnStart() {
+    MapMarkDataMgr& table = MapMarkDataMgr::Instance();
+    for (const MapDefultMarksData& mark : MapDefultMarksDataMgr::Instance().Marks())
+        table.marks[mark.m_Id] = {mark.m_Id, true, mark.m_pos, int(table.IconType(mark.m_Id))};
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(LevelEventDefine::MSG_MAP_MARK,
+                            whileRunning.bind<&MapMarkManager::OnMarks>(this));
+    events.AddEventListener(LevelEventDefine::MSG_MAPMARK_BORN_TIME,
+                            whileRunning.bind<&MapMarkManager::OnBornTime>(this));
+}
+void MapMarkManager::OnMarks(const MapMarkArgs& args) {
+    for (const MapMarkItem& item : args.m_mapMarks) {
+        const auto [mark, isNew] = MapMarkDataMgr::Instance().marks.try_emplace(item.idGroup, item);
+        if (isNew) continue;
+        mark->second.bMark = item.bMark;
+        if (item.vPos != Vector3()) mark->second.vPos = item.vPos;
+    }
+}
+// The two great ones may come as one of several groups.
+void MapMarkManager::OnBornTime(const MapMarkBornTimeArgs& args) {
+    const auto isOf = [&](int group) {
+        return args.idGroup == group || args.idGroup == group + 20 || args.idGroup == group + 40;
+    };
+    const int id = isOf(101) ? 20001 : isOf(102) ? 20000 : args.idGroup;
+    MapMarkDataMgr& table = MapMarkDataMgr::Instance();
+    if (table.marks.contains(id)) table.bornTimes[id] = args.bornTime;
+}

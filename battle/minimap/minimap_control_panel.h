@@ -1,0 +1,64 @@
+#pragma once
+#include "battle/actors/charactor.h"
+#include "battle/events/interface_args.h"
+#include "battle/minimap/minimap_helper.h"
+#include "core/panels/panel.h"
+#include "core/panels/parts/arranged_panel.h"
+
+// The buttons around the minimap: signals for the others, and what a tap on the large one does.
+class BattleMinimapControlPanel final : public GameUI::ArrangedPanel,
+                                        public IAliveEvent,
+                                        public IActivePlayerEvent {
+    using Panel = BattleMinimapControlPanel;
+    using Button = GameUI::Ctl<GameUI::UIButton>;
+    using Image = GameUI::Ctl<GameUI::UIImage>;
+    template <auto Method> static constexpr auto click = GameUI::click<Method>;
+
+    void OnScale();
+    void OnClose();
+    void OnWarning();
+    void OnPathFind();
+    void OnOpen();
+    void OnAttack();
+    void OnDefence();
+    void OnMassTeam();
+
+    Button scaleBtn{this, "ScaleBtn", click<&Panel::OnScale>},
+        closeBtn{this, "ScalStrikeBtn", click<&Panel::OnClose>},
+        warning{this, "Warning", click<&Panel::OnWarning>},
+        pathFind{this, "PathFind", click<&Panel::OnPathFind>}, open{this, "OpenBtn", click<&Panel::OnOpen>},
+        attack{this, "AttackButton", click<&Panel::OnAttack>},
+        defence{this, "DefenceButton", click<&Panel::OnDefence>},
+        massTeam{this, "MassTeamBtn", click<&Panel::OnMassTeam>};
+    Image warnCircle{this, "CircleWarning"}, pathFindCircle{this, "CirclePathFind"},
+        pathFindImg{this, "PathFindImg"};
+    Image cooldowns_[3] = {{this, "AttackCD"}, {this, "DefenceCD"}, {this, "MassTeamCD"}};
+    GameUI::Ctl<GameUI::UIComponent> ofTeams{this, "NotShowBySceneTypeUI"},
+        notInPractice{this, "NotShowByBattleHeroPractice"}, hint{this, "TPHint"};
+    GameUI::Ctl<GameUI::UIText> hintTravel{this, "TPHint_1"}, hintQuick{this, "TPHint_2"};
+
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+    void _OnActivePlayer(ActorRef current, ActorRef last) override;
+    void _OnAlive(bool alive, bool last) override;
+
+    void Refresh();
+    void OnOperation(LargeMapOperation operation, LargeMapOperation);
+    void OnScaled(float, float) { Refresh(); }
+    void OnTravel(const TarlentDeliverArgs& args);
+    void OnShrink();
+    void OnDamaged();
+    void OnFingerUp();
+    void OnTalentCast(int actor) { SetCasting(actor, true); }
+    void OnTalentCastEnd(int actor) { SetCasting(actor, false); }
+    void SetCasting(int actor, bool casting);
+    bool Cool();   // false: it is still cooling down
+    void StartCD() { Cool(); }
+    void Signal(int event);
+
+    ActorRef hero_;
+    Subscriptions listening_, following_;
+    float cooling_ = 0;                        // seconds left
+    bool casting_ = false, travels_ = false;   // travels_: he chooses where to
+};

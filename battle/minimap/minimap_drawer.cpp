@@ -1,0 +1,309 @@
+#include "battle/minimap/minimap_drawer.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/hud/custom_ui_data.h"
+#include "battle/minimap/map_marks.h"
+#include "battle/minimap/minimap_helper.h"
+#include "battle/view/battle_camera.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/terrain.h"
+#include "core/assets/resources_mgr.h"
+#include "lobby/players/hero_pictures.h"
+#include <numbers>
+
+FIELDS(MinimapDrawer, FIELD(font))
+
+using Drawer = MinimapDrawer;
+using enum MinimapHudElemType;
+
+static const CustomUIData& UI() {
+    return CustomUIDataMgr::Instance().GetCustomUIData(CustomUIDataMgr::Minimap);
+}
+static Rect Around(const Vector2& middle, float size) {
+    return {middle.x - size / 2, middle.y - size / 2, size, size};
+}
+static Rect Around(const Vector3& place, const CustomUIElem& elem) {
+    return Around(MinimapHelper::WorldToScreen(place), elem.bound.w * UI().Scale());
+}
+
+// For a picture that looks to the north when it is turned by so many degrees.
+static float Facing(const DynamicCharactor& actor, float toNorth) {
+    return (toNorth + (MinimapHelper::Turned() ? 180 : 0) - actor.FRotation()) * std::numbers::pi_v<float> /
+           180;
+}
+
+void Drawer::WhenStarted() {
+    instance_ = this;
+    if (!font) font = Font::Find("Title");
+    const auto mesh = [&](const char* name, const char* shader, int order, int quads) {
+        return make<HudMesh>(Owner(), name, make<Material>(shader), order, quads * 4);
+    };
+    ground_ = mesh("Back ground", "UI/Minimap", 5, 1);
+    skills_ = mesh("Map Skill", "UI/MinimapSkill", 6, 16);
+    marks_ = mesh("Marks", "UI/Default", 7, 512);
+    texts_ = mesh("Font Mesh", "UI/Default", 8, 64);
+    OpenAllVisible(false);
+}
+void Drawer::Start(SceneType scene) {
+    const TerrainDataMgr& ground = TerrainDataMgr::Instance();
+    const Vector2 from = ground.GetWorldPos(), size = ground.GetWorldSize();
+    ground_->mat()->Set("_World", Vector4{from.x, from.y, size.x, size.y});
+    const MapData* const map = MapDataMgr::Instance().GetTerrainData(scene);
+    const Ref<Texture> picture = map ? ResourcesMgr::Instance().Share<Texture>(map->MapPath) : nullptr;
+    if (picture) {   // it shows the whole map, of which the edge isn't seen
+        const Vector2 hidden = MinimapHelper::Hidden();
+        const auto w = float(picture->Width()), h = float(picture->Height());
+        picture_ =
+            make<Sprite>(picture, Rect{w * hidden.x / size.x, h * hidden.y / size.y,
+                                       w * (1 - 2 * hidden.x / size.x), h * (1 - 2 * hidden.y / size.y)});
+    }
+    std::vector<std::string> heads;
+    const auto add = [&](int role) {
+        CharactorMinimapHeadDataMgr& table = CharactorMinimapHeadDataMgr::Instance();
+        table.PrecacheData(role);
+        if (CharactorMinimapHeadData* const head = table.GetData(role);
+            head && !std::exchange(head->Batched, true))
+            heads.push_back(head->m_headIconPath);
+    };
+    add(0);
+    DynamicCharactorDirector::Current()->ForEach(
+        EROLE_HEROS | EROLE_PETS | EROLE_SKILL,
+        [&](const DynamicCharactor& actor) { add(actor.StaticData().RoleID); });
+    CustomUIDataMgr::Instance().PackMinimap(heads);
+    heads_.clear();
+}
+const Ref<Sprite>& Drawer::Head(int role) {
+    const auto [head, unknown] = heads_.try_emplace(role);
+    if (!unknown) return head->second;
+    const CharactorMinimapHeadData* const row = CharactorMinimapHeadDataMgr::Instance().GetData(role);
+    if (row && row->Batched)
+        return head->second = CustomUIDataMgr::Instance().MinimapSprite(row->m_headIconPath);
+    if (row)
+        GameLogging::Error("Not Precache Hero Minimap Head,id:{0},path:{1}", role, row->m_headIconPath);
+    else
+        GameLogging::Error("Hero MiniMapHead Data Is Null,id:{0}", role);
+    return role ? heads_[role] = Head(0) : head->second;
+}
+void Drawer::OpenAllVisible(bool open) {
+    GameLogging::Info("fog error MinimapDrawer OpenAllVisible open = {0}", open);
+    ground_->mat()->Set("_FogColor", open ? Color{1, 1, 1, 1} : Color{0.24f, 0.28f, 0.42f, 1});
+}
+
+void Drawer::BeginDraw() {
+    for (const Ref<HudMesh>& mesh : {ground_, skills_, marks_, texts_}) mesh->BeginDraw();
+}
+void Drawer::EndDraw() {
+    if (MinimapHelper::Area.w > 0) {
+        DrawGround();
+        DrawMarks();
+    }
+    for (const Ref<HudMesh>& mesh : {ground_, skills_, marks_, texts_}) mesh->EndDraw();
+}
+
+// ---- The ground
+
+void Drawer::DrawGround() {
+    if (!picture_) return;
+    // A map that is longer than wide leaves a part free.
+    const Vector2 size = (TerrainDataMgr::Instance().GetWorldSize() - MinimapHelper::Hidden() * 2) *
+                         MinimapHelper::GetMapProportion();
+    const Rect& area = MinimapHelper::Area;
+    const Vector2 from = area.Center() - size / 2;
+    ground_->DrawTurned({from.x, from.y, size.x, size.y}, *picture_,
+                        MinimapHelper::Turned() ? std::numbers::pi_v<float> : 0);
+    // Skills end where the map does.
+    const Vector2& unit = HudSpace::UIMeshMultiplier;
+    const Vector3 corner = Owner().WorldPosition();
+    skills_->mat()->Set("_MaskPos", Vector4{HudMesh::ScreenPosToX(area.x) + corner.x,
+                                            HudMesh::ScreenPosToY(area.y) + corner.y, 1 / (area.w * unit.x),
+                                            1 / (area.h * unit.y)});
+}
+
+// What the camera sees.
+void Drawer::DrawView() {
+    const BattleCamera* const camera = BattleCamera::Instance();
+    const CustomUIElem* const line = UI().Icon(CameraBox);
+    if (!camera || !camera->MainCamera() || !line || !line->sprite) return;
+    const Vector2 screen = camera->MainCamera()->TargetSize();
+    std::array<Vector2, 4> corners;
+    const Vector2 onScreen[] = {{0, 0}, {0, screen.y}, screen, {screen.x, 0}};
+    for (std::size_t i = 0; i < 4; ++i) {
+        const auto ground = camera->MainCamera()->ScreenToRay(onScreen[i]).Meets({}, {0, 1, 0});
+        if (!ground) return;
+        const Rect& area = MinimapHelper::Area;
+        const Vector2 at = MinimapHelper::WorldToScreen(*ground);
+        corners[i] = {std::clamp(at.x, area.x, area.Right()), std::clamp(at.y, area.y, area.Top())};
+    }
+    for (std::size_t i = 0; i < 4; ++i) marks_->DrawLine(corners[i], corners[(i + 1) % 4], 1, *line->sprite);
+}
+
+// ---- The way of the hero
+
+void Drawer::OnPathDraw(const BattleMap::Where& place, BattleMap::Events::PathStep step) {
+    using enum BattleMap::Events::PathStep;
+    const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
+    if (!hero || int(place.id) != hero->InstanceID()) return;
+    if (step == Begins) path_.clear();
+    if (step == Corner) path_.push_back({place.x, place.z, place.y});
+    if (step == Complete) hero->AutoRun = true;
+    pathLeft_ = std::numeric_limits<float>::infinity();
+}
+void Drawer::OnPathDrawEnd() {
+    const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
+    if (hero) hero->AutoRun = false;
+    path_.clear();
+}
+void Drawer::DrawPath() {
+    const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
+    const CustomUIElem *const line = UI().Icon(LineSegment), *const target = UI().Icon(LineTarget);
+    if (path_.empty() || !hero || !hero->AutoRun || !line || !line->sprite) return;
+    // He has passed a corner when he is there, or goes away from it.
+    const float left = (path_.front() - hero->Position()).LengthSquared();
+    if (path_.size() > 1 && (left < 1 || left > pathLeft_)) {
+        path_.erase(path_.begin());
+        pathLeft_ = std::numeric_limits<float>::infinity();
+    } else {
+        pathLeft_ = left;
+    }
+    Vector2 from = MinimapHelper::WorldToScreen(hero->Position());
+    for (const Vector3& corner : path_) {
+        const Vector2 to = MinimapHelper::WorldToScreen(corner);
+        marks_->DrawLine(from, to, 1, *line->sprite);
+        from = to;
+    }
+    if (target && target->sprite) marks_->Draw(Around(path_.back(), *target), *target->sprite);
+}
+
+// ---- Skills that are being aimed
+
+static Color SkillColor(bool red) { return red ? Color{1, 0, 0, 0.45f} : Color{0.5f, 1, 1, 0.35f}; }
+void Drawer::DrawSkillCircle(const Vector3& caster, float range, const Vector3& place, float radius,
+                             bool red) {
+    const CustomUIElem* const disc = UI().Icon(HeroSkill);
+    if (!disc || !disc->sprite) return;
+    const float scale = MinimapHelper::GetMapProportion() * 2;
+    skills_->Draw(Around(MinimapHelper::WorldToScreen(caster), range * scale), *disc->sprite,
+                  SkillColor(red));
+    skills_->Draw(Around(MinimapHelper::WorldToScreen(place), radius * scale), *disc->sprite,
+                  SkillColor(red));
+}
+// It goes on to the edge of the map.
+void Drawer::DrawSkillRect(const Vector3& caster, const Vector3& direction, float width, bool red) {
+    const CustomUIElem* const line = UI().Icon(LineSegment);
+    if (!line || !line->sprite) return;
+    const Vector3 end = caster + direction.Normalized() * MinimapHelper::Extent() * 1.5f;
+    skills_->DrawLine(MinimapHelper::WorldToScreen(caster), MinimapHelper::WorldToScreen(end),
+                      std::max(width * MinimapHelper::GetMapProportion(), 2.f), *line->sprite,
+                      SkillColor(red));
+}
+// What allies' skills have put into the battle, if it has a picture, turned to where it goes.
+void Drawer::DrawSkillActor(const DynamicCharactor& actor) {
+    if (!actor.Alive.Value() || !actor.IsAlly() ||
+        !CharactorMinimapHeadDataMgr::Instance().GetData(actor.StaticData().RoleID))
+        return;
+    const CustomUIElem* const size = UI().Icon(HeroSkill);
+    const Ref<Sprite>& picture = Head(actor.StaticData().RoleID);
+    if (size && picture) skills_->DrawTurned(Around(actor.Position(), *size), *picture, Facing(actor, 0));
+}
+
+// ---- Who is there
+
+namespace {
+// Later ones cover earlier ones. Who isn't seen has none, but for posts, whose places everybody knows.
+constexpr struct {
+    int roles;
+    MinimapHudElemType ally, enemy;
+    MinimapHudElemType allyOfTravellers;   // while the player chooses where to travel
+} marks[] = {{EROLE_CAMP, Building_Blue, Building_Red, Building_Blue},
+             {EROLE_HOME, Base_Blue, Base_Red, Base_Blue},
+             {EROLE_SOLIDER, Monster_Blue, Monster_Red, Monster_Blue},
+             {EROLE_FRUIT, Fruit, Fruit, Fruit},
+             {EROLE_EYE, Eye_Blue, Eye_Red, Eye_Blue_CS},
+             {EROLE_EYE_TRUE, Eye_True_Blue, Eye_True_Red, Eye_True_Blue_CS}};
+}   // namespace
+
+void Drawer::DrawMarks() {
+    const DynamicCharactorDirector* const director = DynamicCharactorDirector::Current();
+    if (!director) return;
+    const CustomUIData& ui = UI();
+    MapMarkDataMgr::Instance().Draw(*marks_, *texts_, *font);
+    const bool travels = BattleMinimapDataMgr::Instance().usingTalentDeliver();
+    for (const auto& mark : marks) {
+        const CustomUIElem *const ally = ui.Icon(travels ? mark.allyOfTravellers : mark.ally),
+                                  *const enemy = ui.Icon(mark.enemy);
+        director->ForEach(mark.roles, [&](const DynamicCharactor& actor) {
+            const CustomUIElem* const icon = actor.IsAlly() ? ally : enemy;
+            if (!actor.Alive.Value() || !icon || !icon->sprite) return;
+            if (!actor.Is(EROLE_BUILDING) && !actor.Visiable.Value()) return;
+            if (actor.Is(EROLE_FRUIT) && !actor.IsActivePlayerSummoned()) return;
+            marks_->Draw(Around(actor.Position(), *icon), *icon->sprite);
+        });
+    }
+    director->ForEach(EROLE_TOWER, [&](const DynamicCharactor& tower) { DrawTower(tower); });
+    director->ForEach(EROLE_SKILL, [&](const DynamicCharactor& actor) { DrawSkillActor(actor); });
+    DrawPath();
+    director->ForEach(EROLE_PETS, [&](const DynamicCharactor& pet) {
+        if (pet.IsPlayerPet()) DrawHero(pet);
+    });
+    director->ForEach(EROLE_HEROS, [&](const DynamicCharactor& hero) { DrawHero(hero); });
+    DrawTravelTargets();
+    DrawView();
+}
+
+// Its colour is what life it has left, from below.
+void Drawer::DrawTower(const DynamicCharactor& tower) {
+    const CustomUIData& ui = UI();
+    const CustomUIElem *const shell = ui.Icon(tower.IsAlly() ? Tower_BlueShell : Tower_RedShell),
+                              *const life = ui.Icon(tower.IsAlly() ? Tower_Blue : Tower_Red);
+    if (!tower.Alive.Value() || !shell || !shell->sprite || !life || !life->sprite) return;
+    const int whole = tower.Value(HERO_CURR_HP_LIMIT);
+    const float part = whole > 0 ? std::clamp(float(tower.Value(HERO_CURR_HP)) / float(whole), 0.f, 1.f) : 1;
+    marks_->Draw(Around(tower.Position(), *shell), *shell->sprite);
+    marks_->DrawPart(Around(tower.Position(), *life), *life->sprite, {1, part});
+}
+
+// His head, in a ring that points where he looks.
+void Drawer::DrawHero(const DynamicCharactor& hero) {
+    if (!hero.Alive.Value() || !hero.Visiable.Value()) return;
+    if (hero.Disappear.Value() & DynamicCharactor::EDISAPPEARTYPE_MINIMAP) return;
+    const CustomUIData& ui = UI();
+    const bool own = hero.IsActivePlayerHero() && !BattleDataManager::Instance().IsReferee;
+    const CustomUIElem *const face = ui.Icon(hero.Is(EROLE_PETS) ? Pet : Hero), *const ring = ui.Icon(
+                                                                                    own ? Circle_Yellow
+                                                                                    : hero.IsAlly()
+                                                                                        ? Circle_Blue
+                                                                                        : Circle_Red);
+    if (!face || !ring || !ring->sprite) return;
+    if (const Ref<Sprite>& head = Head(hero.StaticData().RoleID))
+        marks_->DrawRound(Around(hero.Position(), *face), *head);
+    if (hero.Is(EROLE_PETS)) return;
+    marks_->DrawTurned(Around(hero.Position(), *ring), *ring->sprite, Facing(hero, 90));
+}
+
+// Towers and wards of the player's side; of those that stand close together only one.
+void Drawer::DrawTravelTargets() {
+    const BattleMinimapDataMgr& map = BattleMinimapDataMgr::Instance();
+    const CustomUIElem* const marker = UI().Icon(TalentDeliver);
+    if (!map.usingTalentDeliver() || map.QuickMove || !marker || !marker->sprite)
+        return travelTargets_.clear();
+    constexpr float near = 5;
+    std::vector<const DynamicCharactor*> offered;
+    const auto offer = [&](const DynamicCharactor& actor) {
+        const auto isNear = [&](const DynamicCharactor* other) {
+            return Distance(other->Position(), actor.Position()) < near;
+        };
+        const bool offers = actor.IsAlly() && actor.Alive.Value() &&
+                            (actor.Is(EROLE_TOWER) || std::ranges::none_of(offered, isNear));
+        if (!offers) return;
+        offered.push_back(&actor);
+        marks_->Draw(Around(actor.Position(), *marker), *marker->sprite);
+        if (!travelTargets_.empty() &&
+            !travelTargets_.contains(actor.InstanceID()))   // in place of another one
+            MinimapHelper::PlayMinimapEffect(actor.InstanceID(), UIEffectDefine::EFFECT_TOWER_DESTROY,
+                                             actor.Position(), -1);
+    };
+    const DynamicCharactorDirector& director = *DynamicCharactorDirector::Current();
+    director.ForEach(EROLE_TOWER, offer);
+    director.ForEach(EROLE_EYE | EROLE_EYE_TRUE, offer);
+    travelTargets_.clear();
+    for (const DynamicCharactor* const actor : offered) travelTargets_.insert(actor->InstanceID());
+}

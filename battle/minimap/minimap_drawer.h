@@ -1,0 +1,52 @@
+#pragma once
+#include "battle/hud/hud_mesh.h"
+#include "core/mono_singleton.h"
+#include "native/battle/battle_map.h"
+
+class DynamicCharactor;
+enum class SceneType : std::int32_t;
+
+// Draws the minimap: a component of the battle's scene, before the HUD's camera. Everything on it is drawn
+// anew in each frame, in the order of DrawMarks, within MinimapHelper::Area.
+class MinimapDrawer : public Component {
+public:
+    HAS_FIELDS;
+    static MinimapDrawer* Instance() {
+        return instance_ ? instance_.get() : nullptr;
+    }   // null: no battle is there
+
+    Ref<Font> font;
+    void Start(SceneType scene);   // the battle has begun: everybody is there
+    void Show(bool show) { Owner().SetActive(show); }
+    void OpenAllVisible(bool open);   // without fog
+
+    // The way to a place where the player has sent his hero.
+    void OnPathDraw(const BattleMap::Where& place, BattleMap::Events::PathStep step);
+    void OnPathDrawEnd();
+    // What a skill that is being aimed will hit; between BeginDraw and EndDraw.
+    void DrawSkillCircle(const Vector3& caster, float range, const Vector3& place, float radius, bool red);
+    void DrawSkillRect(const Vector3& caster, const Vector3& direction, float width, bool red);
+
+    void BeginDraw();
+    void EndDraw();
+    void WhenStarted() override;
+
+private:
+    void DrawGround();
+    void DrawPath();
+    void DrawView();
+    void DrawMarks();
+    void DrawSkillActor(const DynamicCharactor& actor);
+    void DrawTravelTargets();
+    void DrawTower(const DynamicCharactor& tower);
+    void DrawHero(const DynamicCharactor& hero);
+    const Ref<Sprite>& Head(int role);
+
+    static inline Weak<MinimapDrawer> instance_;
+    Ref<HudMesh> ground_, skills_, marks_, texts_;   // each covers those before it
+    Ref<Sprite> picture_;
+    std::vector<Vector3> path_;                    // from where the hero is now
+    float pathLeft_ = 0;                           // to its next corner, squared
+    std::unordered_map<int, Ref<Sprite>> heads_;   // by role
+    std::set<int> travelTargets_;
+};

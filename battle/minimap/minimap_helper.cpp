@@ -1,0 +1,93 @@
+#include "battle/minimap/minimap_helper.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/terrain.h"
+#include "core/events/battle.h"
+#include "core/events/ui_event_manager.h"
+#include "engine/text/localization.h"
+
+using Helper = MinimapHelper;
+
+const MinimapSignal& GetSignal(MinimapMessageType type) {
+    using enum TalkInfoArgs::IcoType;
+    using Fx = UIEffectDefine;
+    static constexpr const char *attack = "Signal_Attack_Common", *defend = "Signal_Product_Common",
+                                *warn = "Signal_Warn_Common";
+    static constexpr MinimapSignal signals[] = {
+        {Fx::EFFECT_MINIMAP_ATTENTION, warn, Warn, ""},
+        {Fx::EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_attack"},
+        {Fx::EFFECT_MINIMAP_DEFENCE, "Signal_Defence_Common", Defence, "talk_retreat"},
+        {Fx::EFFECT_MINIMAP_ATTENTION, warn, Warn, "talk_attention"},
+        {Fx::EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_assemble_Boss"},
+        {Fx::EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_assemble_SmallBoss"},
+        {Fx::EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_attackTower"},
+        {Fx::EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_attackCamp"},
+        {Fx::EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_assemble_AttackHome"},
+        {Fx::EFFECT_MINIMAP_ATTACK, attack, Attack, "talk_attackHero"},
+        {Fx::EFFECT_MINIMAP_DEFENCE, defend, Defence, "talk_defenceTower"},
+        {Fx::EFFECT_MINIMAP_DEFENCE, defend, Defence, "talk_defenceCamp"},
+        {Fx::EFFECT_MINIMAP_DEFENCE, defend, Defence, "talk_assemble_defenceHome"},
+        {Fx::EFFECT_MINIMAP_DEFENCE, defend, Defence, "talk_defenceHero"},
+        {Fx::EFFECT_TOWER_ATTACK, warn, Warn, ""},
+        {Fx::EFFECT_TOWER_DESTROY, warn, Warn, ""},
+        {Fx::EFFECT_MINIMAP_BACKCITY, warn, Warn, ""},
+        {Fx::EFFECT_MINIMAP_MASSTEAM, "Signal.MassTeam", MassTeam, "talk_MassTeam"}};
+    return std::size_t(type) < std::size(signals) ? signals[std::size_t(type)] : signals[0];
+}
+
+// ---- Places
+
+static Vector2 Middle() {
+    const TerrainDataMgr& ground = TerrainDataMgr::Instance();
+    return ground.GetWorldPos() + ground.GetWorldSize() / 2;
+}
+Vector2 Helper::Hidden() { return {2, 2}; }
+float Helper::Extent() {
+    const Vector2 seen = TerrainDataMgr::Instance().GetWorldSize() - Hidden() * 2;
+    return std::max({seen.x, seen.y, 1.f});
+}
+bool Helper::Turned() { return BattleDataManager::Instance().PlayerTeam.Value() == TeamA; }
+float Helper::GetMapProportion() { return Area.w / Extent(); }
+Vector2 Helper::WorldToScreen(const Vector3& place) {
+    const Vector2 away =
+        (Vector2{place.x, place.z} - Middle()) * (Turned() ? -GetMapProportion() : GetMapProportion());
+    return Area.Center() + away;
+}
+Vector3 Helper::ScreenToWorld(const Vector2& point) {
+    if (Area.w <= 0) return {};
+    const Vector2 at =
+        Middle() + (point - Area.Center()) / (Turned() ? -GetMapProportion() : GetMapProportion());
+    return {at.x, TerrainDataMgr::Instance().GetHeight(at.x, at.y), at.y};
+}
+
+// ---- Signals
+
+Ref<GameUI::UIFxImage> Helper::PlayMinimapEffect(int sender, int effect, const Vector3& place,
+                                                 float seconds) {
+    MinimapPlayEffectArgs args{sender, effect, place, seconds, nullptr};
+    Raise(BattleEvent::Battle_Minimap_PlayEffect, EventArg::Record(args));
+    return args.image;
+}
+void Helper::AddBattleNotice(int sender, int target, MinimapMessageType type) {
+    const MinimapSignal& signal = GetSignal(type);
+    TalkInfoArgs args{.IdSpeaker = sender,
+                      .StrContent = LocalText(signal.notice),
+                      .strVoice = signal.voice,
+                      .IdTarger = target,
+                      .icoType = signal.icon};
+    Raise(BattleEvent::BATTLE_TALKTIP_SHOW);
+    Raise(BattleEvent::BATTLE_TALK, EventArg::Record(args));
+}
+DynamicCharactor* Helper::GetNearstHero(const Vector3& place) {
+    static constexpr int order[] = {EROLE_HEROS, EROLE_BOSS | EROLE_SMALL_BOSS,
+                                    EROLE_TOWER | EROLE_CAMP | EROLE_HOME};
+    constexpr float near = 10;
+    DynamicCharactor* found = nullptr;
+    for (const int roles : order)
+        DynamicCharactorDirector::Current()->ForEach(roles, [&](DynamicCharactor& actor) {
+            if (!found && actor.Alive.Value() && (!actor.Is(EROLE_HEROS) || actor.Visiable.Value()) &&
+                Distance(actor.Position(), place) < near)
+                found = &actor;
+        });
+    return found;
+}

@@ -1,0 +1,42 @@
+#include "battle/minimap/battle_minimap_business.h"
+#include "battle/minimap/map_marks.h"
+#include "battle/minimap/minimap_control_panel.h"
+#include "battle/minimap/minimap_drawer.h"
+#include "battle/minimap/minimap_panel.h"
+#include "battle/ports.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "engine/template.h"
+
+// What the battle's frame and the folders before this one ask of the minimap: nothing, while there is none.
+template <auto Method> static auto OfDrawer() {
+    return [](auto&&... values) {
+        if (MinimapDrawer* const drawer = MinimapDrawer::Instance()) (drawer->*Method)(values...);
+    };
+}
+
+void RegisterBattleMinimap() {
+    RegisterComponent<MinimapDrawer>("MinimapDrawer");
+    UniverseClasses::AddData<BattleMinimapDataMgr>("BattleMinimapDataMgr");
+    UniverseClasses::AddData<MapMarkDataMgr>("MapMarkDataMgr");
+    UniverseClasses::AddBusiness<BattleMinimapBusiness>("BattleMinimapBusiness");
+    UniverseClasses::AddBusiness<MapMarkManager>("MapMarkManager");
+    PanelClasses::Add<MinimapPanel, BattleMinimapControlPanel>();
+
+    Ports::BattleMinimapDataMgr::IsEnlargeMinimap = [] {
+        return ::BattleMinimapDataMgr::Instance().IsEnlargeMinimap();
+    };
+    Ports::MinimapHelper::AddSignal = [](int actor, auto type, const Vector3& place, int seconds) {
+        ::MinimapHelper::AddSignal(actor, MinimapMessageType(type), place, float(seconds));
+    };
+    Ports::MinimapHelper::PlayMinimapEffect = [](int sender, int effect, const Vector3& place, int seconds) {
+        return ::MinimapHelper::PlayMinimapEffect(sender, effect, place, float(seconds));
+    };
+    Ports::MinimapDrawer::BeginDraw = OfDrawer<&MinimapDrawer::BeginDraw>();
+    Ports::MinimapDrawer::EndDraw = OfDrawer<&MinimapDrawer::EndDraw>();
+    Ports::MinimapDrawer::OnPathDrawEnd = OfDrawer<&MinimapDrawer::OnPathDrawEnd>();
+    Ports::MinimapDrawer::OpenAllVisible = OfDrawer<&MinimapDrawer::OpenAllVisible>();
+    Ports::MinimapSkillIndicatorCircle::CaculRect = OfDrawer<&MinimapDrawer::DrawSkillCircle>();
+    Ports::MinimapSkillIndicatorRect::CaculRect = OfDrawer<&MinimapDrawer::DrawSkillRect>();
+}

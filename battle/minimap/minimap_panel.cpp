@@ -1,0 +1,106 @@
+#include "battle/minimap/minimap_panel.h"
+#include "battle/hud/custom_ui_data.h"
+#include "battle/minimap/minimap_drawer.h"
+#include "core/events/battle.h"
+#include "core/ui/ui_root.h"
+#include "engine/engine.h"
+
+using namespace GameUI;
+using Panel = MinimapPanel;
+using Map = BattleMinimapDataMgr;
+
+void Panel::OnInit(UIPanel&) {
+    size_ = minimap->UiRect().Size().x;
+    for (UIGesture* const area : {small.get(), large.get(), all.get()}) {
+        area->onTouchDown.Add(bind<&Panel::OnDown>(this));
+        area->onTouchUp.Add(bind<&Panel::OnUp>(this));
+        area->onTouchDrag.Add(bind<&Panel::OnDrag>(this));
+        area->onTouchTap.Add(bind<&Panel::OnTap>(this));
+    }
+}
+static void ShowMap(bool show) {
+    if (MinimapDrawer* const drawer = MinimapDrawer::Instance()) drawer->Show(show);
+}
+void Panel::OnShow() {
+    Map::Instance().TN_EnlargeScale.AddListener(listening_.bind<&Panel::OnEnlargeScale>(this));
+    Listen<&Panel::OnPlayEffect>(BattleEvent::Battle_Minimap_PlayEffect);
+    ShowMap(true);
+    OnUpdate();
+}
+void Panel::OnHide() {
+    listening_.Clear();
+    ShowMap(false);
+}
+
+void Panel::OnEnlargeScale(float scale, float) {
+    const Map& map = Map::Instance();
+    const float size = size_ * scale;
+    // While he chooses where to travel, it is all there is, in the middle.
+    const float room = Engine::Get().ScreenSize().x / UIRoot::Instance().Scale();
+    minimap->UiRect().SetSize({size, size});
+    minimap->UiRect().SetPositionUi({map.usingTalentDeliver() ? (room - size) / 2 : 0, 0});
+    small->SetActive(!map.IsEnlargeMinimap());
+    large->SetActive(map.IsEnlargeMinimap() && !map.usingTalentDeliver());
+    all->SetActive(map.usingTalentDeliver());
+    CustomUIDataMgr::Instance().OnMinimap(map.IsEnlargeMinimap() ? 1.6f : 1);
+    if (map.IsEnlargeMinimap()) Map::Instance().MapOp.SetValue(LargeMapOperation::OP_WARN);
+}
+void Panel::OnUpdate() {
+    const auto corners = minimap->rectTransform().WorldCorners();
+    const ::Camera& camera = *UIRoot::Instance().Camera();
+    const Vector2 from = camera.WorldToScreen(corners[0]).XY(), to = camera.WorldToScreen(corners[2]).XY();
+    MinimapHelper::Area = {from.x, from.y, to.x - from.x, to.y - from.y};
+    for (Effect& effect : effects_) {
+        if (!effect.image->IsPlaying()) continue;
+        if (effect.left > 0 && (effect.left -= Engine::Get().DeltaTime()) <= 0)
+            effect.image->Stop();
+        else
+            Place(effect);
+    }
+}
+
+// ---- Signals
+
+void Panel::Place(const Effect& effect) const {
+    const RectObject& field = signals->rectTransform();
+    const Vector2 seen = MinimapHelper::WorldToScreen(effect.place);
+    if (const auto at = ScreenPointToLocal(field, seen, UIRoot::Instance().Camera()))
+        effect.image->Owner().SetPosition({at->x, at->y, 0});
+    const float scale = Map::Instance().IsEnlargeMinimap() ? 1 : 0.5f;
+    effect.image->Owner().SetScale({scale, scale, scale});
+}
+void Panel::OnPlayEffect(MinimapPlayEffectArgs& args) {
+    auto free =
+        std::ranges::find_if(effects_, [](const Effect& effect) { return !effect.image->IsPlaying(); });
+    if (free == effects_.end()) {
+        free = effects_.insert(free, Effect{UIFxImage::Create()});
+        signals->AddChild(free->image.get(), "");
+    }
+    free->place = args.WorldPos;
+    free->left = std::max(args.dealyRemove, 0.f);
+    free->image->SetActive(true);
+    free->image->Play(args.effectId, false);
+    free->image->SetNativeSize();
+    Place(*free);
+    args.image = free->image;
+}
+
+// ---- Fingers
+
+static void Tell(int event, const Gesture& gesture) {
+    MinimapFingerArgs args{gesture.position};
+    Raise(event, EventArg::Record(args));
+}
+void Panel::OnDown(const Gesture& gesture) {
+    finger_ = gesture.finger;
+    Tell(BattleEvent::BATTLE_MINIMAP_FINGERDOWN, gesture);
+}
+void Panel::OnUp(const Gesture& gesture) {
+    if (gesture.finger != finger_) return;
+    finger_ = -1;
+    Tell(BattleEvent::BATTLE_MINIMAP_FINGERUP, gesture);
+}
+void Panel::OnDrag(const Gesture& gesture) {
+    if (gesture.finger == finger_) Tell(BattleEvent::BATTLE_MINIMAP_FINGERDRAG, gesture);
+}
+void Panel::OnTap(const Gesture& gesture) { Tell(BattleEvent::BATTLE_MINIMAP_FINGERTAP, gesture); }

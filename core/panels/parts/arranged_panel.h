@@ -1,0 +1,23 @@
+#pragma once
+#include "core/events/battle.h"
+#include "core/panels/panel_sections.h"
+#include "core/panels/parts/ui_transformers.h"
+
+namespace GameUI {
+// A panel of the battle that stands elsewhere for players who have the shop on the right side: its control
+// "uiTransformers" knows both places.
+class ArrangedPanel : public UIPanelBusinessBase {
+protected:
+    Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
+    void OnShow() override {
+        Listen<&ArrangedPanel::Arrange>(BattleEvent::Battle_ShoppingOptions_Change);
+        Arrange();
+    }
+
+private:
+    void Arrange() {
+        const bool right = BaseMultipleModel::IsRigthModel(Core()->SceneType());
+        uiTransformers->OnTransformation(right ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
+    }
+};
+}   // namespace GameUI

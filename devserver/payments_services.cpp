@@ -1,0 +1,182 @@
+#include "base/fields_json.h"
+#include "base/numbers.h"
+#include "devserver/goods.h"
+#include "devserver/service.h"
+#include "net/messages/items.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/payments.h"
+#include "net/messages/role.h"
+#include "net/messages/store.h"
+
+// Diamonds for money, what VIP levels give, and the first recharge. Only payments that a test has made count:
+// this server can't ask a bank.
+namespace DevServer {
+
+// What it reads of the client's tables.
+struct VipLevel {
+    int vipExp = 0;
+    HAS_FIELDS;
+};
+struct VipLevels {
+    std::vector<VipLevel> staticData;
+    HAS_FIELDS;
+};
+struct Reward {   // of the first recharge, and of a VIP level
+    int rewardType = 0, propType = 0, propId = 0, propNum = 0;
+    int vipLevel = 0, privilegeType = 0, param = 0;
+    HAS_FIELDS;
+};
+struct RewardFile {
+    Reward staticData;
+    HAS_FIELDS;
+};
+struct RewardIds {
+    std::vector<int> itemIds;
+    HAS_FIELDS;
+};
+struct RewardIdsFile {
+    RewardIds rechargeFirstsIDItemData, vipPrivilegeIDData;
+    HAS_FIELDS;
+};
+FIELDS(VipLevel, FIELD(vipExp))
+FIELDS(VipLevels, FIELD(staticData))
+FIELDS(Reward, FIELD(rewardType), FIELD(propType), FIELD(propId), FIELD(propNum), FIELD(vipLevel),
+       FIELD(privilegeType), FIELD(param))
+FIELDS(RewardFile, FIELD(staticData))
+FIELDS(RewardIds, FIELD(itemIds))
+FIELDS(RewardIdsFile, FIELD(rechargeFirstsIDItemData), FIELD(vipPrivilegeIDData))
+
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+template <class T> T Table(const std::string& name) {
+    T table;
+    ReadJson(table, Asset("configs/Item/" + name + ".json"), name);
+    return table;
+}
+
+// By the codes of the client's tables; so many diamonds are as many points on the way to the next VIP level.
+constexpr struct Product {
+    std::string_view code;
+    int diamonds;
+    int firstRecharge = 0;   // which of its two sizes
+} products[] = {{"diamonds60", 60},     {"diamonds300", 300},   {"diamonds680", 680},
+                {"diamonds1280", 1280}, {"diamonds3280", 3280}, {"diamonds6480", 6480},
+                {"1009", 60, 1},        {"1010", 680, 2},       {"1011", 300}};
+
+int CreateOrder(World& world, Connection& client, const PayCreateOrderRequest& request,
+                PayCreateOrderResponse& answer) {
+    const auto* const product = std::ranges::find(products, *request.ProductId, &Product::code);
+    if (product == std::end(products) || request.ProductCount != 1) return Refused;
+    world.database.Do("INSERT INTO orders (role, product) VALUES (?, ?)", *client.role, product->code);
+    answer.HasRes = true;
+    answer.Res.CpOrderId = std::to_string(world.database.LastId());
+    answer.Res.PayFee = product->diamonds;
+    answer.Res.ProductCode = parseNumber<int>(product->code).value_or(0);
+    return Done;
+}
+
+void Credit(World& world, Role role, std::string_view order, const Product& product) {
+    Give(world, role, {GoodsKind::Diamonds, 0, product.diamonds});
+    Rows paid =
+        world.database.Query("UPDATE roles SET paid = paid + ?2, payRewardState = CASE payRewardState "
+                             "WHEN 0 THEN ?3 ELSE payRewardState END WHERE id = ?1 "
+                             "RETURNING paid, payRewardState",
+                             role, product.diamonds, product.firstRecharge);
+    paid.Next();
+    PushRoleUpdate push;
+    push.VipLev = VipLevelOf(int(paid.Number(0)));
+    push.HasVipLev = push.HasPayRewardState = true;
+    push.PayRewardState = int(paid.Number(1));
+    Push(world, role, Id::PushRoleUpdate, push);
+    PushPayResult result;
+    result.CpOrderId = std::string(order);
+    result.Pay = result.Emoney = product.diamonds;
+    result.TotalPay = int(paid.Number(0));
+    Push(world, role, Id::PushPayResult, result);
+}
+// He says that he has paid. An order is credited once, and so is a payment.
+int NotifyPaid(World& world, Connection& client, const PayNotifyPaySuccessRequest& request,
+               PayNotifyPaySuccessResponse&) {
+    Rows order =
+        world.database.Query("SELECT product FROM orders WHERE id = ? AND role = ?",
+                             parseNumber<std::int64_t>(*request.CpOrderId).value_or(0), *client.role);
+    if (!order.Next()) return Refused;
+    const auto* const product = std::ranges::find(products, order.Text(0), &Product::code);
+    order = {};
+    if (product == std::end(products) || !world.payments.erase(*request.ChannelCustom)) return Done;
+    world.database.Do("DELETE FROM orders WHERE id = ?",
+                      parseNumber<std::int64_t>(*request.CpOrderId).value_or(0));
+    Credit(world, *client.role, *request.CpOrderId, *product);
+    return Done;
+}
+int QueryPaid(World& world, Connection& client, const PayQueryPaidFeeRequest&,
+              PayQueryPaidFeeResponse& answer) {
+    Rows paid = world.database.Query("SELECT paid FROM roles WHERE id = ?", *client.role);
+    if (paid.Next()) answer.PaidFee = int(paid.Number(0));
+    return Done;
+}
+
+// ---- Rewards that are taken once
+
+void GiveReward(World& world, Role role, const Goods& goods, auto& list) {
+    Describe(goods, AddTo(list));
+    Give(world, role, goods);
+}
+int TakeFirstRecharge(World& world, Connection& client, const ItemGetPayRewardRequest& request,
+                      ItemGetPayRewardResponse& answer) {
+    constexpr int taken = 3;
+    if (request.ItemId < 1 ||
+        !world.database.Do("UPDATE roles SET payRewardState = ? WHERE id = ? AND payRewardState = ?", taken,
+                           *client.role, request.ItemId))
+        return Refused;
+    answer.HasPayreward = true;
+    constexpr int second = 150270;   // the type of the larger one's
+    const auto ids = Table<RewardIdsFile>("RechargeFirst/RechargeFirstsIDItemData");
+    for (const int id : ids.rechargeFirstsIDItemData.itemIds)
+        if (const Reward reward = Table<RewardFile>("RechargeFirst/item_" + std::to_string(id)).staticData;
+            (reward.rewardType == second) == (request.ItemId == 2))
+            GiveReward(world, *client.role, {GoodsKind(reward.propType), reward.propId, reward.propNum},
+                       answer.Payreward);
+    PushRoleUpdate push;
+    push.PayRewardState = taken;
+    Push(world, *client.role, Id::PushRoleUpdate, push);
+    return Done;
+}
+int TakeVipReward(World& world, Connection& client, const UserGetVipRewardRequest& request,
+                  UserGetVipRewardResponse& answer) {
+    const int level = request.VipLev;
+    Rows role = world.database.Query("SELECT paid FROM roles WHERE id = ?", *client.role);
+    if (!role.Next() || level < 1 || level > 30 || VipLevelOf(int(role.Number(0))) < level) return Refused;
+    role = {};
+    std::vector<Goods> rewards;
+    constexpr int hero = 13, skin = 15;
+    for (const int id : Table<RewardIdsFile>("VipPrivilege/VipPrivilegeID").vipPrivilegeIDData.itemIds)
+        if (const Reward reward = Table<RewardFile>("VipPrivilege/item_" + std::to_string(id)).staticData;
+            reward.vipLevel == level && (reward.privilegeType == hero || reward.privilegeType == skin))
+            rewards.push_back(
+                {reward.privilegeType == hero ? GoodsKind::Hero : GoodsKind::Skin, reward.param});
+    if (rewards.empty() ||
+        !world.database.Do(
+            "UPDATE roles SET vipRewards = vipRewards | ?2 WHERE id = ?1 AND vipRewards & ?2 = 0",
+            *client.role, 1 << (level - 1)))
+        return Refused;
+    answer.HasItem = true;
+    for (const Goods& reward : rewards) GiveReward(world, *client.role, reward, answer.Item);
+    return Done;
+}
+
+constexpr Service rows[] = {
+    On<CreateOrder>(Id::PayCreateOrder),     On<NotifyPaid>(Id::PayNotyfyPaySuccess),
+    On<QueryPaid>(Id::PayQueryPaidFee),      On<TakeFirstRecharge>(Id::FirstRechargeGetPayReward),
+    On<TakeVipReward>(Id::UserGetVipreward),
+};
+}   // namespace
+
+int VipLevelOf(int paid) {
+    static const VipLevels levels = Table<VipLevels>("Vip/vipItems");
+    return int(std::ranges::count_if(levels.staticData, [&](const VipLevel& l) { return l.vipExp <= paid; }));
+}
+std::span<const Service> PaymentsServices() { return rows; }
+}   // namespace DevServer

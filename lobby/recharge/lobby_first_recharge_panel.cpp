@@ -1,0 +1,159 @@
+#include "lobby/recharge/lobby_first_recharge_panel.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/recharge/recharge_business.h"
+#include "lobby/runes/rune_tables.h"
+#include "lobby/shop/recharge_ui_data.h"
+#include "lobby/shop/tabs/look.h"
+#include "net/messages/items.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+
+static bool FromChoice() { return RechargeUIDataMgr::Instance().isShowSelectHeroPanel; }
+
+void LobbyFirstRechargePanel::OnInit(UIPanel&) { BtnVedio->SetActive(DefineConfigMgr::IsShowVideoBtn); }
+void LobbyFirstRechargePanel::OnShow() {
+    Listen<&This::ShowState>(LobbyEvent::SHOW_FIRST_RECHARGE_BTN);
+    Listen<&This::OnTaken>(LobbyEvent::SHOW_FIRST_RECHARGE_RESULT);
+    Listen<&This::OnPaid>(LobbyEvent::LOBBY_PAY_PAIDFEE_CALLBACK_REFRESH);
+    PlacePages();
+    ShowRewards();
+    ShowState();
+    BtnHero->SetActive(!FromChoice());
+    turning_ = Core()->Timer().AddTimer(4000, bind<&This::TurnPage>(this), true);
+    for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin, GoodsType::Pet})
+        ShopItemManager::Instance().QueryShopStoreItemsData(store);
+}
+void LobbyFirstRechargePanel::OnHide() {
+    if (turning_) turning_->Stop();
+    turning_ = nullptr;
+}
+void LobbyFirstRechargePanel::PlacePages() {
+    const Vector2 size = Proxy()->rectTransform().Size();
+    TapScrollViewContent->UiRect().SetSize({size.x * float(SubRect.size()), size.y});
+    for (std::size_t i = 0; i < SubRect.size(); ++i) {
+        SubRect[i]->UiRect().SetPositionUi({size.x * float(i), 0});
+        SubRect[i]->UiRect().SetSize(size);
+    }
+}
+
+// ---- Rewards
+
+void LobbyFirstRechargePanel::ShowRewards() {
+    RechargeFirstDataMgr& table = RechargeFirstDataMgr::Instance();
+    for (const int id : table.GetRechargeFirstItemIdData()) {
+        const RechargeFirstData* const reward = table.GetRechargeFirstData(id);
+        if (!reward) continue;
+        const auto name = Format("Gift_{0}_Icon_{1}", reward->Tier(), reward->rewardSortOrder - 1);
+        if (auto* const cell = dynamic_cast<UIListItem*>(Proxy()->DicComponent()[name])) {
+            cell->SetBusiness(make<RewardCell>(*this, *reward));
+            cell->Refresh(reward->rewardSortOrder - 1);
+        }
+        if (reward->rewardSortOrder == 1) selected_ = reward;
+    }
+}
+void LobbyFirstRechargePanel::RewardCell::OnRefresh() {
+    const BaseItemData* item = nullptr;   // whose picture is shown
+    std::string name;
+    const auto props = [](int id) { return PropItemDataMgr::Instance().Get(id); };
+    switch (ShopItemType(reward.propType)) {
+    case ShopItemType::Prop: item = props(reward.propId); break;
+    case ShopItemType::Rune:
+        if (const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(reward.propId)) {
+            item = rune;
+            Level->SetActive(true);
+            Level->SetText(std::to_string(rune->level));
+        }
+        break;
+    case ShopItemType::Hero:
+        item = props(reward.propItemId);
+        actor = reward.propId * 100;
+        if (const auto* const hero = HeroItemDataMgr::Instance().GetHeroItemData(reward.propId))
+            name = hero->Name();
+        break;
+    case ShopItemType::Skin: {
+        item = props(reward.propItemId);
+        actor = reward.propId;
+        const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroBySkinID(actor);
+        const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(actor);
+        if (hero && hero->IsOwnThisSkin(actor))
+            name = LocalText("FirstRecharge.HasGet");
+        else if (skin)
+            name = skin->Name();
+        break;
+    }
+    default: return;
+    }
+    if (!item) return;
+    Image->SetSpriteAsync(item->iconPath, true, {});
+    Image->SetActive(true);
+    Image->UiRect().SetScale({item->icoScale, item->icoScale, item->icoScale});
+    Count->SetText(reward.propNum > 1 ? std::to_string(reward.propNum) : "");
+    Name->SetText(actor ? name : item->Name());
+    Name->SetActive(true);
+}
+void LobbyFirstRechargePanel::RewardCell::OnIcon() {
+    if (!actor) return;
+    panel.selected_ = &reward;
+    panel.HeroPicture3D->SetActorId(actor);
+}
+void LobbyFirstRechargePanel::OnHero() {
+    const auto kind = selected_ ? ShopItemType(selected_->propType) : ShopItemType::None;
+    if (kind == ShopItemType::Hero || kind == ShopItemType::Skin) Look::Open(kind, selected_->propId);
+}
+
+// ---- Buying and taking. The state is 0 before, then the size whose rewards wait, then something higher.
+
+void LobbyFirstRechargePanel::ShowState() {
+    const int state = UserInfoManager::Instance().payRewardState.Value();
+    BtnGet1RedImage->SetActive(state == 1);
+    BtnGet2RedImage->SetActive(state == 2);
+    if (state != 1 && state != 2) return;
+    (state == 1 ? BtnGet1Text : BtnGet2Text)->SetText(LocalText("FirstRecharge.GetBtn.GetNow"));
+    BgLeft->SetActive(state == 2);
+    BgRight->SetActive(state == 1);
+}
+void LobbyFirstRechargePanel::BuyOrTake(int tier) {
+    const int state = UserInfoManager::Instance().payRewardState.Value();
+    if (state == tier) {
+        Raise(LobbyEvent::SHOW_FIRST_RECHARGE_CALC_GET, tier);
+        GameMsg::ItemGetPayRewardRequest request;
+        request.ItemId = tier;
+        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::FirstRechargeGetPayReward,
+                                                         request, PackageType::PKG_DATA, true);
+    } else if (state == 0) {
+        using Product = RechargeListData;
+        const Product* const product = RechargeListDataMgr::Instance().GetRechargeListData(
+            tier == 1 ? Product::FirstRecharge : Product::SecondFirstRecharge);
+        if (!product) return;
+        CreateOrderParams order{.RecordRMB = tier == 1 ? 6 : 68,
+                                .PayFlag = CreateOrderParams::Recharge,
+                                .productName = product->ProductName(),
+                                .productCode = std::to_string(product->productCode)};
+        Raise(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER, EventArg::Record(order));
+    }
+}
+void LobbyFirstRechargePanel::OnTaken(const GameMsg::ItemGetPayRewardResponse& answer) {
+    const auto items = ItemHelper::CreateItems(answer.Payreward);
+    if (!items.empty())
+        Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
+                             .itemData = items,
+                             .okCallBack = [] { Raise(LobbyEvent::SHOW_FIRST_RECHARGE_RESULT_GETHERO); }});
+    UIPanelBusinessBase::BackUI();
+}
+
+void LobbyFirstRechargePanel::BackUI() {
+    if (!FromChoice()) return UIPanelBusinessBase::BackUI();
+    UIHelper::ShowPanel("LobbyRechargePanel", {{"isShowSelectHeroPanel", true}});
+    CloseUI();
+}
+void LobbyFirstRechargePanel::OnVideo() {
+    constexpr int video = 3001;
+    UIHelper::UISkip(video);
+}

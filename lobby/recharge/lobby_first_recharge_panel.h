@@ -1,0 +1,62 @@
+#pragma once
+#include "core/events/lobby.h"
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_exhibition_image.h"
+#include "core/ui/lists/ui_page.h"
+#include "core/ui/ui_list_item.h"
+#include "lobby/recharge/recharge_tables.h"
+
+namespace GameMsg {
+struct ItemGetPayRewardResponse;
+}
+
+// What the first recharge brings, in two sizes on two pages: the player buys one, and then takes its rewards.
+class LobbyFirstRechargePanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = LobbyFirstRechargePanel;
+
+    // A reward, in a cell called Gift_{size}_Icon_{place}.
+    struct RewardCell final : GameUI::UIListItemBusiness {
+        RewardCell(This& panel, const RechargeFirstData& reward) : panel(panel), reward(reward) {}
+        void OnRefresh() override;
+        void OnIcon();
+        This& panel;
+        const RechargeFirstData& reward;
+        int actor = 0;   // of a hero or a skin, to look at
+        Ctl<GameUI::UIImage> Image{this, "Image"};
+        Ctl<GameUI::UIText> Level{this, "Level"}, Count{this, "Count"}, Name{this, "Name"};
+        Ctl<GameUI::UIButton> Icon{this, "Icon", GameUI::click<&RewardCell::OnIcon>};
+    };
+
+    Ctl<GameUI::UIButton> BtnClose{this, "BtnClose", GameUI::click<&This::BackUI>},
+        BtnGet1{this, "BtnGet1", GameUI::click<&This::OnGet1>},
+        BtnGet2{this, "BtnGet2", GameUI::click<&This::OnGet2>},
+        BtnHero{this, "BtnHero", GameUI::click<&This::OnHero>},
+        BtnVedio{this, "BtnVedio", GameUI::click<&This::OnVideo>};
+    Ctl<GameUI::UIImage> BtnGet1RedImage{this, "BtnGet1RedImage"}, BtnGet2RedImage{this, "BtnGet2RedImage"},
+        BgLeft{this, "BgLeft"}, BgRight{this, "BgRight"};
+    Ctl<GameUI::UIText> BtnGet1Text{this, "BtnGet1Text"}, BtnGet2Text{this, "BtnGet2Text"};
+    Ctl<GameUI::UIExhibitionImage> HeroPicture3D{this, "HeroPicture3D"};
+    Ctl<GameUI::UIPage> TapScrollView{this, "TapScrollView"};
+    Ctl<GameUI::UIComponent> TapScrollViewContent{this, "TapScrollViewContent"};
+    GameUI::CtlRow<GameUI::UIComponent> SubRect{this, "SubRect{0}", 2, 1};
+
+    void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override;
+    void BackUI() override;
+    void PlacePages();
+    void ShowRewards();
+    void ShowState();
+    void TurnPage() { TapScrollView->SetCurrentPage(TapScrollView->ScrollValue().x > 0.5f ? 0 : 1); }
+    void OnGet1() { BuyOrTake(1); }
+    void OnGet2() { BuyOrTake(2); }
+    void BuyOrTake(int tier);
+    void OnTaken(const GameMsg::ItemGetPayRewardResponse& answer);
+    void OnPaid() { Raise(LobbyEvent::LOBBY_PAY_CHECK_DELAY_SHOW); }
+    void OnHero();
+    void OnVideo();
+
+    const RechargeFirstData* selected_ = nullptr;
+    Ref<ITimer> turning_;
+};

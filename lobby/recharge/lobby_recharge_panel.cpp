@@ -1,0 +1,118 @@
+#include "lobby/recharge/lobby_recharge_panel.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/ui_universe.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/settings/setting_mgr.h"
+#include "lobby/login/screens/lobby_login_help_panel.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/activities.h"
+#include "lobby/recharge/recharge_tables.h"
+#include "lobby/recharge/vip_tables.h"
+#include "lobby/shop/recharge_ui_data.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/payments.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+
+static bool Reviewed() { return SettingMgr::Instance().ServerSetting().AppStoreApprovalVersion; }
+
+void LobbyRechargePanel::OnInit(UIPanel& panel) {
+    using Style = UINavigationStyle;
+    navigation_ = UINavigation::Create();
+    if (navigation_) {
+        navigation_->SetTitle(LocalText("Title.Recharge"));
+        navigation_->SetStyle(Style::NormalStyle & ~Style::EMoneyBtn);
+        panel.AddChild(navigation_.get(), "");
+    }
+    FirstRecharge->SetActive(!Reviewed() && DefineConfigMgr::SupportFirstRecharge);
+}
+void LobbyRechargePanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
+
+void LobbyRechargePanel::OnShow() {
+    const bool choosing = GetIntentValue<bool>("isShowSelectHeroPanel");
+    RechargeUIDataMgr::Instance().isShowSelectHeroPanel = choosing;
+    Listen<&LobbyRechargePanel::ShowVipReward>(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD_REDIMAGE);
+    Listen<&LobbyRechargePanel::ShowLevel>(LobbyEvent::LOBBY_PAY_PAIDFEE_CALLBACK_REFRESH);
+    Listen<&LobbyRechargePanel::ShowFirstRecharge>(LobbyEvent::SHOW_FIRST_RECHARGE_BTN);
+    Listen<&LobbyRechargePanel::OnTitle>(LobbyEvent::SHOW_FIRST_VipTitle);
+    ShowLevel();
+    ShowFirstRecharge();
+    UserInfoManager::Instance().vipLevRewardFlag.AddListener(
+        whileShown.bind<&LobbyRechargePanel::ShowVipReward>(this));
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::PayQueryPaidFee,
+                                                     GameMsg::PayQueryPaidFeeRequest(), PackageType::PKG_DATA,
+                                                     true);
+    if (const auto tab = GetIntentValue<std::string>("SelectRadio"); !tab.empty()) UITab->SelectRadio(tab);
+    for (const auto* const radio : {&VIPPrivilege, &VIPGrow})
+        (*radio)->SetActive(!choosing && DefineConfigMgr::SupportVIP);
+}
+
+void LobbyRechargePanel::ShowLevel() {
+    const RechargeUIDataMgr& paid = RechargeUIDataMgr::Instance();
+    const int missing = paid.GetNextVipNeedMoney();
+    const bool highest = missing == -1;
+    for (UIComponent* const part : {TxtUpto.get(), NameText.get(), Image.get(), (UIComponent*)TxtMoney.get(),
+                                    (UIComponent*)ImgNextVip.get()})
+        part->SetActive(!highest);
+    TxtVipMaxStatic->SetActive(highest);
+    ImgMaxVip->SetActive(highest);
+    if (!highest) {
+        TxtMoney->SetText(std::to_string(missing));
+        ImgNextVip->SetSprite(
+            Format("Assets/EditorResources/StaticImage/Vip/vipTitle{0}.png", RechargeUIDataMgr::GetNextVip()),
+            true);
+    }
+
+    const int level = RechargeUIDataMgr::GetNextVip() - 1;
+    TxtLv->SetText(std::to_string(level));
+    const VipItemDataMgr& levels = VipItemDataMgr::Instance();
+    const VipItemData* const next = levels.GetVipItemData(level + 1);
+    const VipItemData* const aim = next ? next : levels.GetVipItemData(level);
+    if (!aim) return GameLogging::Error("LobbyRechargePanel GetVipItemData data is Null");
+    TxtCurToMax->SetText(Format("{0}/{1}", paid.curVIPExp, aim->vipExp));
+    constexpr float least = 0.06f;   // is always to be seen
+    SlidingArea->SetSize(std::clamp(float(paid.curVIPExp) / (float(aim->vipExp) + 0.001f) + least, 0.f, 1.f));
+    Raise(LobbyEvent::LOBBY_PAY_CHECK_DELAY_SHOW);
+}
+void LobbyRechargePanel::ShowFirstRecharge() {
+    if (!DefineConfigMgr::SupportFirstRecharge) return FirstRecharge->SetActive(false);
+    if (Reviewed()) return;
+    const int state = UserInfoManager::Instance().payRewardState.Value();
+    if (state < 0 || state > 4) return;
+    FirstRecharge->SetActive(state < 3);
+    if (state < 3) FirstRechargeRedImage->SetActive(state > 0);
+}
+void LobbyRechargePanel::ShowVipReward() {
+    VIPGrowRedImage->SetActive(RechargeItemDataMgr::HasVIPReward());
+    Raise(LobbyEvent::UI_EVENT_RECHARGE_VIPREWARD_GROWINDEXREDIMAGE,
+          RechargeItemDataMgr::GetLevelHasVIPReward());
+}
+void LobbyRechargePanel::OnFirstRecharge() { Core()->UI().Show("LobbyFirstRechargePanel"); }
+
+// ---- The diamonds
+
+void LobbyRechargePayPanel::OnShow() {
+    Listen<&LobbyRechargePayPanel::OnRebates>(LobbyEvent::PAY_REBATE_REFRESH);
+    Raise(LobbyEvent::SHOW_FIRST_VipTitle, true);
+    BtnHelp->SetActive(DefineConfigMgr::SupporRechargeHelpPermission);
+    GoodsViewNew->SetCount(int(RechargeItemDataMgr::Instance().GetRechargeItemIdData().size()));
+    GoodsViewNew->RefreshAll();
+}
+void LobbyRechargePayPanel::OnHelp() {
+    Core()->UI().Show("LobbyLoginHelpPanel", {{"HelpType", ELoginHelpType::Recharge}});
+}
+void LobbyRechargePayPanel::RechargePayUIListItemBusiness::OnRefresh() {
+    RechargeItemDataMgr& table = RechargeItemDataMgr::Instance();
+    const RechargeItemData* const item =
+        table.GetRechargeItemData(table.GetRechargeItemIdData()[std::size_t(Index())]);
+    if (!item) return;
+    const bool rebate = item->rebateMoney > 0 && Ports::PayRebateActivity::IsOffered(item->rechargeRMB);
+    NameText->SetText(item->Name());
+    Price->SetText(Format("{0}{1}", item->currencyType, item->rechargeRMB));
+    ItemImage->SetSprite(item->path, true);
+    Recommend->SetActive(item->isRecommend);
+    RebateBg->SetActive(rebate);
+    Rebate->SetActive(rebate);
+    if (rebate) Rebate->SetText(Format(LocalText("Recharge.RebateMoney"), item->rebateMoney));
+}

@@ -1,0 +1,201 @@
+#include "lobby/recharge/recharge_business.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/frame.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/ui_universe_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
+#include "engine/text/localization.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/recharge/recharge_tables.h"
+#include "lobby/shop/recharge_ui_data.h"
+#include "native/loose_json.h"
+#include "net/fatal_define.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/payments.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+using namespace GameMsg;
+using namespace GameUI;
+
+namespace {
+AnySDK& Platform() { return AnySDK::Instance(); }
+
+bool Send(int id, const Message& request) {
+    return NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+bool CreateOrder(const std::string& account, const CreateOrderParams& wanted) {
+    PayCreateOrderRequest request;
+    request.AccountId = account;
+    request.Platform = Platform().GetChannelID();
+    request.PayFlag = wanted.PayFlag;
+    request.ProductId = wanted.productCode;
+    request.ProductCount = wanted.productCount;
+    request.ChannelCustom = wanted.channelCustom;
+    return Send(ELobbyMsgProto::PayCreateOrder, request);
+}
+void SendPayNotifyPaySuccess(const std::string& order, const std::string& account, const std::string& paid,
+                             int productCode) {
+    PayNotifyPaySuccessRequest request;
+    request.CpOrderId = order;
+    request.AccountId = account;
+    request.Platform = Platform().GetChannelID();
+    request.ChannelCustom = paid;
+    request.ProductCode = productCode;
+    request.Token = Platform().GetSid().value_or("");
+    Send(ELobbyMsgProto::PayNotyfyPaySuccess, request);
+}
+}   // namespace
+
+void RechargeBusiness::OnStart() {
+    using This = RechargeBusiness;
+    isPaying = false;
+    Listen<&This::OnPaySDKCallBack>(NormalEvent::SDK_PAY_CALLBACK);
+    Listen<&This::OnShopPaySDKCallBack>(NormalEvent::SDK_SHOPPAY_CALLBACK);
+    Listen<&This::OnPayPaidFeeCallBack>(LobbyEvent::LOBBY_PAY_PAIDFEE_CALLBACK);
+    Listen<&This::SendPayCreateOrder>(LobbyEvent::LOBBY_PAY_SEND_CREATE_ORDER);
+    Listen<&This::PayOrderCallback>(LobbyEvent::LOBBY_PAY_CREATE_ORDER_CALLBACK);
+    Listen<&This::PushPayResultBack>(LobbyEvent::LOBBY_PUSH_PAY_RESULT);
+    Listen<&This::CheckDelayShowPaySuccess>(LobbyEvent::LOBBY_PAY_CHECK_DELAY_SHOW);
+    Listen<&This::CalcHeroAndSkin>(LobbyEvent::SHOW_FIRST_RECHARGE_CALC_GET);
+    Listen<&This::ShowHero>(LobbyEvent::SHOW_FIRST_RECHARGE_RESULT_GETHERO);
+    Listen<&This::ShowSkin>(LobbyEvent::SHOW_FIRST_RECHARGE_RESULT_GETSKIN);
+    Listen<&This::ShowRechargePanel>(LobbyEvent::SHOW_RechargePanel);
+    Listen<&This::ShowRechargePanelWindowConfirm>(LobbyEvent::SHOW_RechargePanel_WindowConfirm);
+    Listen<&This::OnSDKOpenShop>(LobbyEvent::LOBBY_SDK_OPEN_SHOP);
+    Listen<&This::TimeOutPayStateResetup>(LobbyEvent::LOBBY_MESSAGE_RECV_TIMEOUT);
+}
+
+// ---- Orders
+
+void RechargeBusiness::SendPayCreateOrder(const CreateOrderParams& wanted) {
+    if (!GameCtrMgr::Instance().IsModelOpen(CtrModel::RechargeAndVip)) return Window::Hint("9221");
+    if (isPaying) return Window::Hint("Pay.IsPaying");
+    CreateOrderParams order = wanted;
+    order.channelCustom = Platform().GetChannelPayParams();
+    const std::string uid = Platform().GetUid().value_or(""), saved = Platform().GetTmpUid().value_or("");
+    isPaying = CreateOrder(uid.empty() ? saved : uid, order);
+    if (uid.empty())
+        GameLogging::Fatal(FatalDefine::UidIsEmpty, "Uid is empty, print record uid is:{0}", saved);
+}
+void RechargeBusiness::PayOrderCallback(const PayCreateOrderResponse& answer) {
+    if (!answer.HasRes)
+        return GameLogging::Fatal(FatalDefine::CreateOrderResponseParamNull, "response.HasRes = null");
+    lastOrderId_ = answer.Res.CpOrderId.value_or("");
+    lastProductCode_ = answer.Res.ProductCode;
+    recordOrderData_.push_back({.orderId = lastOrderId_});
+    SendPayNotifyPaySuccess(lastOrderId_, UserInfoManager::Instance().accountid,
+                            Platform().GetChannelShopPayParams(), lastProductCode_);
+}
+void RechargeBusiness::PushPayResultBack(const PushPayResult& push) {
+    const std::string id = push.CpOrderId.value_or("");
+    auto order = std::ranges::find(recordOrderData_, id, &OrderData::orderId);
+    if (order == recordOrderData_.end()) order = recordOrderData_.insert(order, {.orderId = id});
+    order->isLobbyCallBackCheck = true;
+    order->pay = push.Pay;
+    order->emoney = push.Emoney;
+    OnPayPaidFeeCallBack(push.TotalPay);
+    isPaying = false;
+    LogRoleInfo told;
+    told.Desc = id;
+    told.ItemPrice = push.Pay;
+    Platform().OnCashPurchase(told);
+}
+void RechargeBusiness::OnPayPaidFeeCallBack(int paid) {
+    RechargeUIDataMgr::Instance().curVIPExp = paid;
+    Raise(LobbyEvent::LOBBY_PAY_PAIDFEE_CALLBACK_REFRESH);
+}
+void RechargeBusiness::CheckDelayShowPaySuccess() {
+    std::vector<GetItemData> diamonds;
+    for (OrderData& order : recordOrderData_)
+        if (order.isLobbyCallBackCheck && !std::exchange(order.isShown, true))
+            diamonds.push_back(
+                {GetItemDataGoodsType::Prop, GetItemDataSpecialPropID::Money, order.emoney, {}, {}});
+    if (!diamonds.empty())
+        Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
+                             .itemData = diamonds,
+                             .okCallBack = [] { Raise(LobbyEvent::LOBBY_PAY_CHECK_DELAY_SHOW); }});
+}
+
+// ---- What the platform tells
+
+void RechargeBusiness::NotifyPaid(int productCode) {
+    if (!lastOrderId_.empty())
+        SendPayNotifyPaySuccess(lastOrderId_, Platform().GetUid().value_or(""),
+                                Platform().GetChannelAfterPayParams(), productCode);
+}
+void RechargeBusiness::OnPaySDKCallBack(const std::string& result) {
+    if (result == "0") return NotifyPaid(0);
+    const bool failed = result == "-1" || result == "-2", cancelled = result == "-4", later = result == "-5";
+    if (!failed && !cancelled && !later) return;
+    isPaying = false;
+    if (later) return NotifyPaid(lastProductCode_);
+    Window::Hint(failed ? "Pay.SDK.PayFail" : "Pay.SDK.PayCancel");
+}
+void RechargeBusiness::OnShopPaySDKCallBack(const std::string& result) {
+    if (result == "-1") return OnPaySDKCallBack(result);
+    if (result != "0") return;
+    const std::string paid = Platform().GetChannelShopPayParams();
+    const auto told = LooseJson::Object(paid);
+    if (!told) return GameLogging::Error("The platform's shop doesn't say what was bought.");
+    CreateOrder(UserInfoManager::Instance().accountid, {.PayFlag = CreateOrderParams::Recharge,
+                                                        .productCode = told->Text("package_id"),
+                                                        .channelCustom = paid});
+}
+
+// ---- Where he pays
+
+void RechargeBusiness::OnSDKOpenShop(int position) {
+    const RechargeItemData* const item = RechargeItemDataMgr::Instance().GetRechargeItemData(position + 1);
+    if (!item)
+        return GameLogging::Error("Get Recharge item data is null while open sdk shop, index: {0}", position);
+    GameLogging::Info("SDK open shop, id: {0}", item->channelCode);
+    Platform().OpenShop({{"id", item->channelCode}});
+}
+void RechargeBusiness::ShowRechargePanel() {
+    if (!DefineConfigMgr::SupportRecharge) return Window::Hint("Tip.WaitDo");
+    constexpr int second = 1;
+    OnSDKOpenShop(second);
+}
+void RechargeBusiness::ShowRechargePanelWindowConfirm() {
+    if (!DefineConfigMgr::SupportRecharge) return Window::Hint("Shop.NotEnoughEMoney");
+    Window::Confirm("WindowComfirm.Recharge.Context",
+                    {.title = "WindowComfirm.Recharge.Title", .okCallback = [](bool ok) {
+                         const bool choosing = UIUniverseManager::Instance().IsShow("LobbyArenaGroupPanel");
+                         if (ok)
+                             UIHelper::ShowPanel("LobbyRechargePanel", {{"isShowSelectHeroPanel", choosing}});
+                     }});
+}
+
+// ---- The reward of the first recharge: heroes and skins that he hadn't are shown by themselves
+
+void RechargeBusiness::CalcHeroAndSkin(int tier) {
+    heroInReward_ = skinInReward_ = 0;
+    RechargeFirstDataMgr& rewards = RechargeFirstDataMgr::Instance();
+    auto& heroes = SummonerUserHeroManager::Instance();
+    for (const int id : rewards.GetRechargeFirstItemIdData()) {
+        const RechargeFirstData* const reward = rewards.GetRechargeFirstData(id);
+        if (!reward) GameLogging::Error("IsRechargeHero rechargeFirstData is null");
+        if (reward && reward->propId == 0) GameLogging::Error("IsRechargeHero heroID is zero");
+        if (!reward || reward->propId == 0 || reward->Tier() != tier) continue;
+        const bool isHero = ShopItemType(reward->propType) == ShopItemType::Hero;
+        const bool isSkin = tier != 1 && ShopItemType(reward->propType) == ShopItemType::Skin;
+        const SummonerUserHero* const hero = isHero   ? heroes.GetSummonerUserHeroByID(reward->propId)
+                                             : isSkin ? heroes.GetSummonerUserHeroBySkinID(reward->propId)
+                                                      : nullptr;
+        if (!hero) continue;
+        if (isHero && !hero->IsOwn && !heroInReward_) heroInReward_ = reward->propId;
+        if (isSkin && !hero->IsOwnThisSkin(reward->propId) && !skinInReward_) skinInReward_ = reward->propId;
+    }
+}
+void RechargeBusiness::ShowHero() {
+    const auto skin = [] { Raise(LobbyEvent::SHOW_FIRST_RECHARGE_RESULT_GETSKIN); };
+    heroInReward_ ? Window::GetHeroHint(heroInReward_, skin) : skin();
+}
+void RechargeBusiness::ShowSkin() {
+    if (skinInReward_) Window::GetHeroSkinHint(skinInReward_);
+}

@@ -1,0 +1,62 @@
+#pragma once
+#include "core/app/universe_parts.h"
+#include "core/panels/windows/window_structs.h"
+
+namespace GameMsg {
+struct PayCreateOrderResponse;
+struct PushPayResult;
+}   // namespace GameMsg
+struct RechargeFirstData;
+
+// What somebody wants to pay for; LOBBY_PAY_SEND_CREATE_ORDER brings it.
+struct CreateOrderParams {
+    enum { Recharge = 1, GrowthFund = 2 };   // PayFlag
+
+    int RecordRMB = -1;   // its price, as the player saw it
+    int PayFlag = -1;
+    std::string productName, productCode;
+    int productCount = 1;
+    std::string channelCustom;   // the platform's own, which the lobby checks
+};
+
+// An order as far as the client knows it.
+struct OrderData {
+    std::string orderId;   // the lobby's
+    int pay = -1, emoney = -1;
+    bool isLobbyCallBackCheck = false;   // it is paid
+    bool isShown = false;                // and the player has seen what he got
+};
+
+// Paying with money. The platform takes it, the lobby decides whether it came: a purchase becomes an order
+// there, and only PushPayResult says that it is paid.
+class RechargeBusiness final : public BaseSceneBusiness {
+public:
+    static inline bool isPaying = false;   // a purchase within the game is under way; there is one at a time
+
+protected:
+    void OnStart() override;
+
+private:
+    void SendPayCreateOrder(const CreateOrderParams& wanted);
+    void PayOrderCallback(const GameMsg::PayCreateOrderResponse& answer);
+    void PushPayResultBack(const GameMsg::PushPayResult& push);
+    void OnPayPaidFeeCallBack(int paid);
+    void CheckDelayShowPaySuccess();
+    void OnPaySDKCallBack(const std::string& result);
+    void OnShopPaySDKCallBack(const std::string& result);
+    void NotifyPaid(int productCode);
+    void TimeOutPayStateResetup() { isPaying = false; }
+
+    void OnSDKOpenShop(int position);
+    void ShowRechargePanel();
+    void ShowRechargePanelWindowConfirm();
+
+    void CalcHeroAndSkin(int tier);
+    void ShowHero();
+    void ShowSkin();
+
+    std::vector<OrderData> recordOrderData_;
+    std::string lastOrderId_;   // of the last order that was made, like the next
+    int lastProductCode_ = 0;
+    int heroInReward_ = 0, skinInReward_ = 0;   // new with the first recharge's reward; 0: none
+};

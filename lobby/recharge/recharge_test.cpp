@@ -1,0 +1,105 @@
+#include "core/settings/define_config_mgr.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/login/screens/road_test.h"
+#include "lobby/recharge/recharge_tables.h"
+#include "lobby/shop/recharge_ui_data.h"
+
+namespace {
+// The platform's shop: it says what was bought last, with a proof of its own.
+struct Shop : IShopSDK {
+    void OpenShop(const TextMap& wanted) override { opened = wanted.at("id"); }
+    std::string GetChannelShopPayParams() override {
+        return Format(R"({{"package_id":"{0}","receipt":"{1}"}})", opened, receipt);
+    }
+    std::string opened;
+    int receipt = 1;
+};
+
+struct RechargeThreadsTest : RoadTest {
+    RechargeThreadsTest() {
+        DefineConfigMgr::Instance().SetDefineConfigs(
+            {"SupportRecharge", "SupportFirstRecharge", "SupportVIP"});
+        auto shop = std::make_unique<Shop>();
+        platform = shop.get();
+        AnySDK::Instance().Features().ShopSDK = std::move(shop);
+    }
+    static void Told(const char* result) { Raise(NormalEvent::SDK_SHOPPAY_CALLBACK, std::string(result)); }
+    void Bank() {   // the money has come
+        server.Do([paid = platform->GetChannelShopPayParams()](auto& world) { world.payments.insert(paid); });
+    }
+    void CloseReward() {
+        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
+        Picture("recharge_got");
+        Press("WindowGetItemPanel", Visible("WindowGetItemPanel", "BtnOk") ? "BtnOk" : "BtnCancel");
+        Wait(10);
+    }
+    Shop* platform;
+};
+
+TEST_F(RechargeThreadsTest, MoneyBecomesDiamondsOnce) {
+    StandInLobby();
+    const UserInfoManager& player = UserInfoManager::Instance();
+    const int before = player.EMoney.Value();
+    Raise(LobbyEvent::SHOW_RechargePanel_WindowConfirm);   // something was too dear
+    Wait(20);
+    Picture("recharge_asked");
+    Press("WindowConfirmPanel", "OkButton");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyRechargePayPanel", "BtnItem"); })) << Story();
+    Picture("recharge_packs");
+    Press("LobbyRechargePayPanel", "BtnItem");
+    EXPECT_EQ(platform->opened, "diamonds60");
+
+    Told("-1");   // he cancelled, or has no money
+    Told("0");    // the platform says that he has paid, but nothing came
+    Wait(100);
+    EXPECT_EQ(player.EMoney.Value(), before);
+
+    Bank();
+    Told("0");
+    ASSERT_TRUE(Until([&] { return player.EMoney.Value() == before + 60; })) << Story();
+    CloseReward();
+    EXPECT_EQ(player.vipLevel.Value(), 1);
+    EXPECT_EQ(RechargeUIDataMgr::Instance().curVIPExp, 60);
+    Told("0");   // the same payment again
+    Wait(100);
+    EXPECT_EQ(player.EMoney.Value(), before + 60);
+}
+
+TEST_F(RechargeThreadsTest, TheFirstPaymentAndVipLevelsBringHeroes) {
+    StandInLobby();
+    const auto owns = [](int hero) {
+        return SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(hero)->IsOwn;
+    };
+    GameUI::UIHelper::ShowPanel("LobbyFirstRechargePanel");
+    Wait(30);
+    Picture("recharge_first");
+    Bank();
+    Press("LobbyFirstRechargePanel", "BtnGet1");
+    ASSERT_TRUE(Until([] { return UserInfoManager::Instance().payRewardState.Value() == 1; })) << Story();
+    CloseReward();
+    Press("LobbyFirstRechargePanel", "BtnGet1");
+    CloseReward();
+    ASSERT_TRUE(Until([] { return Shown("WindowGetHeroPanel"); })) << Story();
+    EXPECT_TRUE(owns(1006));
+    UIUniverseManager::Instance().HideUI("WindowGetHeroPanel");
+
+    server.Do([](DevServer::World& world) { world.database.Do("UPDATE roles SET paid = 400"); });
+    platform->receipt = 2;
+    platform->opened = "diamonds60";
+    Bank();
+    Told("0");
+    ASSERT_TRUE(Until([] { return RechargeItemDataMgr::HasVIPReward(); })) << Story();
+    GameUI::UIHelper::ShowPanel("LobbyRechargePanel", {{"SelectRadio", std::string("VIPGrow")}});
+    Wait(30);
+    Picture("vip_levels");
+    CloseReward();
+    Press("LobbyRechargePanel", "VIPPrivilege");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyRechargeVIPPrivilegePanel", "PageMask"); })) << Story();
+    Wait(20);
+    Picture("vip_gifts");
+    finger.Tap(Middle("Claim"));
+    ASSERT_TRUE(Until([&] { return owns(1008); })) << Story();
+    CloseReward();
+    EXPECT_FALSE(RechargeItemDataMgr::HasVIPReward());
+}
+}   // namespace

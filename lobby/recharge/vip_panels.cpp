@@ -1,0 +1,206 @@
+#include "lobby/recharge/vip_panels.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/recharge/recharge_tables.h"
+#include "lobby/shop/recharge_ui_data.h"
+#include "lobby/shop/tabs/look.h"
+#include "lobby/windows/rule_data.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/store.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+
+// ---- How levels grow
+
+void LobbyRechargeVIPGrowPanel::OnShow() {
+    Raise(LobbyEvent::SHOW_FIRST_VipTitle, true);
+    InfoPageViewContent->SetCount(VipItemDataMgr::Instance().GetVipItemCount());
+    InfoPageViewContent->RefreshAll();
+    if (const RuleData* const rule = RuleDataManager::Instance().GetRuleData(ERuleType::RechargeGrowHelp))
+        RuleContent->SetText(rule->Content());
+}
+void LobbyRechargeVIPGrowPanel::OnHide() { RechargeUIDataMgr::Instance().ClearReadyToShowInfo(); }
+void LobbyRechargeVIPGrowPanel::GrowUpListItemBusiness::OnRefresh() {
+    const VipItemData* const level = VipItemDataMgr::Instance().GetVipItemData(Index() + 1);
+    if (!level) return;
+    TxtLv->SetText(std::to_string(level->vipLevel));
+    TxtEMoney->SetText(Format(LocalText("Recharge.RMBPerLevel"), level->vipExp));
+}
+
+// ---- What they bring
+
+void LobbyRechargeVIPPrivilegePanel::OnInit(UIPanel&) {
+    VipPrivilegeItemDataMgr& table = VipPrivilegeItemDataMgr::Instance();
+    for (const int id : table.GetPrivilegeIDData().itemIds)
+        if (const auto* const privilege = table.GetVipPrivilegeItemData(id))
+            curInfoData_[privilege->vipLevel].push_back(privilege);
+    PageMask->SetInteractable(false);
+    for (const auto& button : BtnJumpTo) button->onClick.Add(bind<&This::OnJump>(this));
+    BottomButtons->SetActive(false);
+    PageMask->SetActive(false);
+}
+void LobbyRechargeVIPPrivilegePanel::OnShow() {
+    Listen<&This::OnReward>(LobbyEvent::LOBBY_VIP_SHOW_VIPVIPREWARD);
+    Listen<&This::Refresh>(LobbyEvent::SHOP_BUY_VIP_ITEM_REFRESH);
+    Listen<&This::OnStoreAnswer>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+    Listen<&This::OnHeroInfo>(LobbyEvent::LOBBY_VIP_SHOW_HEROINFO);
+    Raise(LobbyEvent::SHOW_FIRST_VipTitle, true);
+    UserInfoManager::Instance().vipLevel.AddListener(whileShown.bind<&This::Refresh>(this));
+    for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin, GoodsType::Pet, GoodsType::VIP})
+        ShopItemManager::Instance().QueryShopStoreItemsData(store);
+}
+void LobbyRechargeVIPPrivilegePanel::OnStoreAnswer(GoodsType store) {
+    if (store != GoodsType::VIP) return;
+    const int wanted = std::exchange(RechargeUIDataMgr::Instance().forceSelectedVipIndex, 0);
+    readyToShowVipLevel_ = std::clamp(wanted ? wanted : RechargeUIDataMgr::GetNextVip() - 1, 1, levels);
+    BottomButtons->SetActive(true);
+    PageMask->SetActive(true);
+    Refresh();
+}
+void LobbyRechargeVIPPrivilegePanel::Refresh() {
+    Content->SetCount(levels);
+    Content->RefreshAll();
+    Show(readyToShowVipLevel_);
+}
+void LobbyRechargeVIPPrivilegePanel::Show(int level) {
+    readyToShowVipLevel_ = level;
+    PageMask->SetToPageNum(level - 1);
+    BtnLeft->SetActive(level > 1);
+    BtnRight->SetActive(level < levels);
+}
+void LobbyRechargeVIPPrivilegePanel::Turn(int by) {
+    const int level = readyToShowVipLevel_ + by;
+    if (!PageMask->isScrolling() && level >= 1 && level <= levels) Show(level);
+}
+void LobbyRechargeVIPPrivilegePanel::OnJump(UIButton& button) {
+    const auto rewarded = RechargeItemDataMgr::GetAllLevelHasVIPRewardIndexs();   // from the highest on
+    for (std::size_t i = 0; i < BtnJumpTo.size(); ++i)
+        if (const std::size_t place = BtnJumpTo.size() - 1 - i;
+            BtnJumpTo[i].get() == &button && place < rewarded.size())
+            Show(std::min(rewarded[place], levels));
+}
+
+// ---- A page
+
+void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::OnRefresh() {
+    const int level = Index() + 1;
+    VipSubTitle->SetText(Format(LocalText("Vip.X.Privity"), level));
+    TextBottomTip->SetText(Format(LocalText("Recharge.UptoVxGet"), level));
+    giftsItem.clear();
+    infosItem.clear();
+    for (const VipPrivilegeItemData* const privilege : panel.curInfoData_[level]) {
+        if (privilege->titleType == VipPrivilegeItemData::GiftList) giftsItem.push_back(privilege);
+        if (privilege->titleType == VipPrivilegeItemData::TextList) infosItem.push_back(privilege);
+    }
+    InfosContent->SetCount(int(infosItem.size()));
+    InfosContent->RefreshAll();
+    GiftsContent->SetCount(int(giftsItem.size()));
+    GiftsContent->RefreshAll();
+    ShowGoods(level);
+}
+void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::ShowGoods(int level) {
+    const std::vector<ShopItem> sold = ShopItemManager::Instance().GetVipShopItemExceptSkin();
+    goods.reset();
+    if (std::size_t(level) <= sold.size()) goods = sold[std::size_t(level - 1)];
+    const PropItemData* const item = goods ? PropItemDataMgr::Instance().GetPropItemById(goods->id) : nullptr;
+    if (!item) goods.reset();
+    for (UIComponent* const part : std::initializer_list<UIComponent*>{
+             BtnBuy.get(), TxtBefPrice.get(), TxtNowPrice.get(), ImgShopItem.get(), RewardTip.get()})
+        part->SetActive(item != nullptr);
+    if (!item) return;
+    TxtBefPrice->SetText(std::to_string(goods->orgEMoney));
+    TxtNowPrice->SetText(std::to_string(goods->nowEmoney));
+    ImgShopItem->SetSprite(item->iconPath);
+    RewardTip->SetText(item->Name(), item->Description());
+    const bool allowed = UserInfoManager::Instance().vipLevel.Value() >= level;
+    const bool bought = allowed && goods->count > 0 &&
+                        RechargeUIDataMgr::Instance().BoughtCount(GoodsType::VIP, goods->id) == goods->count;
+    UITools::SetButtonGray(BtnBuy.get(), !allowed);
+    BtnBuy->SetInteractable(allowed && !bought);
+    BtnBuyText->SetText(LocalText(!allowed ? "Shop.VipNotEnough" : bought ? "Shop.HasBuy" : "Shop.Buy"));
+}
+void LobbyRechargeVIPPrivilegePanel::InfoPageListItemBusiness::OnBuy() {
+    if (!goods) return;
+    RechargeUIDataMgr::Instance().RecordVIPItemBuy = {{GetItemDataGoodsType::Prop, goods->id, 1, {}, {}}};
+    LobbyPanelManager::BuyShopVIPItem(*goods, goods->id,
+                                      goods->limitType != ShopBuyLimitType{} ? goods->count : 0);
+}
+
+// ---- A gift: a hero or a skin that he takes once he has the level, or something that the level simply has
+
+void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnRefresh() {
+    using Type = VipPrivilegeItemData;
+    const VipPrivilegeItemData& gift = Gift();
+    TxtName->SetText(gift.PrivilegeTitle());
+    ImgIcon->SetText(gift.PrivilegeTitle(), gift.PrivilegeDesc());
+    Icon->SetSpriteAsync(gift.imagePath);
+    constexpr struct {
+        int type, size;   // see GetSizeData
+        float part;
+    } sizes[] = {{Type::Gift, 12, 1},
+                 {Type::OtherGift, 11, 1},
+                 {Type::Pet, 95, 1},
+                 {Type::Hero, 92, 0.75f},
+                 {Type::Skin, 93, 0.75f}};
+    float scale = 1;
+    for (const auto& [type, size, part] : sizes)
+        if (const auto* const found =
+                type == gift.privilegeType ? GetSizeDataMgr::Instance().GetScaleByTypeId(size) : nullptr)
+            scale = found->scale * part;
+    Icon->UiRect().SetScale({scale, scale, scale});
+
+    auto& taken = UserInfoManager::Instance().vipLevRewardFlag;
+    const int bit = 1 << (gift.vipLevel - 1);
+    const bool claimable =
+        gift.param != 0 && (gift.privilegeType == Type::Hero || gift.privilegeType == Type::Skin);
+    const bool waits = claimable && !(taken.Value() & bit);
+    const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroBySkinID(gift.param);
+    constexpr int levelOfSkin = 3;
+    const bool has = waits && gift.vipLevel == levelOfSkin && hero && hero->IsOwnThisSkin(gift.param);
+    const bool get = waits && !has && UserInfoManager::Instance().vipLevel.Value() >= gift.vipLevel;
+    BtnGet->SetActive(get);
+    BtnHero->SetActive(waits && !get && !RechargeUIDataMgr::Instance().isShowSelectHeroPanel);
+    TxtName->SetActive(!BtnGet->Active() && !BtnHero->Active());
+    if (has) taken.SetValue(taken.Value() | bit);
+}
+void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnGet() {
+    GameMsg::UserGetVipRewardRequest request;
+    request.VipLev = page.panel.claimedLevel_ = page.panel.readyToShowVipLevel_;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserGetVipreward, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void LobbyRechargeVIPPrivilegePanel::SingleGiftOneListItemBusiness::OnHero() {
+    RechargeUIDataMgr::Instance().forceSelectedVipIndex = page.panel.readyToShowVipLevel_;
+    if (Gift().privilegeType == 0 || Gift().param == 0) return;
+    page.panel.curGiftItemData_ = &Gift();
+    Raise(LobbyEvent::LOBBY_VIP_SHOW_HEROINFO);
+}
+void LobbyRechargeVIPPrivilegePanel::OnHeroInfo() {
+    if (curGiftItemData_)
+        Look::Open(curGiftItemData_->privilegeType == VipPrivilegeItemData::Hero ? ShopItemType::Hero
+                                                                                 : ShopItemType::Skin,
+                   curGiftItemData_->param);
+}
+void LobbyRechargeVIPPrivilegePanel::OnReward(const GameMsg::UserGetVipRewardResponse& answer) {
+    if (!answer.HasItem) return;
+    int skin = 0;
+    for (const auto& given : answer.Item)
+        if (ShopItemType(given.Type) == ShopItemType::Skin) skin = given.Data;
+    const auto items = ItemHelper::CreateItems(answer.Item);
+    if (!items.empty())
+        Window::GetItemHint(
+            {.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = items, .okCallBack = [skin] {
+                 if (skin) Window::GetHeroSkinHint(skin);
+             }});
+    auto& taken = UserInfoManager::Instance().vipLevRewardFlag;
+    if (claimedLevel_) taken.SetValue(taken.Value() | 1 << (claimedLevel_ - 1));
+    Refresh();
+}
