@@ -335,12 +335,12 @@ def make_hero_actors(hero, values):
     more = {"m_ProfessionType": build[hero["role"]]}
     if "forms" not in hero:
         return actor(id_, "EROLE_HERO", skins[0], *size, skins, **more)
-    # A rider is shown by two more actors, himself on foot and the mount.
+    # A rider is shown by two more actors, himself on foot and the mount. He mounts when the server says so.
     forms = hero["forms"]
     back = {"m_RiderRelateRiderID": id_}
     head = f"heroes/{id_}00_head"
     actor(id_, "EROLE_RIDER", skins[0], *size, skins, m_RiderRelateHeroID=forms["hero"],
-          m_RiderRelateVehicleID=forms["vehicle"], m_DefaultRideState=forms["startsIn"], **more)
+          m_RiderRelateVehicleID=forms["vehicle"], m_DefaultRideState="Normal", **more)
     actor(forms["hero"], "EROLE_HERO", skins[0], *size, skins, skills=False, head=head, **more, **back)
     actor(forms["vehicle"], "EROLE_VEHICLE", skins[0], *size, skins, skills=False, head=head, **back)
 

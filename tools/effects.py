@@ -181,6 +181,9 @@ class Effects:
         if "state" in state:
             begin.insert(0, f"SetActorState self=false actorStateType={state['state']}")
             end.insert(0, f"SetActorState self=false actorStateType={state['state']} play=false")
+        if "begins" in state:
+            begin.append(state["begins"] + " self=false")
+            end.append(state["ends"] + " self=false")
         if state.get("fades"):
             begin.append("SetActorTransparent self=false")
             end.append("SetActorTransparent self=false")
