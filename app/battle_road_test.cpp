@@ -1,4 +1,5 @@
 #include "battle/actors/charactor_director.h"
+#include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_module.h"
 #include "battle/events/actor_args.h"
@@ -8,9 +9,11 @@
 #include "battle/world/terrain.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
-#include "core/ui/ui_list_item.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/lists/ui_list.h"
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/role/settings.h"
 
@@ -188,5 +191,55 @@ TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
     Wait(10);
     EXPECT_TRUE(button->Find("MyDigitPrefab")->Get<GameUI::UIComponent>()->Visiable());
     Picture("cools");
+}
+
+TEST_F(BattleRoadThreadsTest, GoldBecomesEquipment) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    const std::string quick = "BattleShopButtonPanel", shop = "BattleShopPanel";
+    const auto bag = [] { return BattlePlayerBagManager::ActivePlayerBag(); };
+    const auto gold = [] { return Own()->Value(HERO_CURR_BATTLE_MONEY); };
+    ASSERT_TRUE(Until([&] {
+        return Own() && Visible(quick, "firstItemRoot") && !Shown("AutoHideableRaycastPanel");
+    })) << Story();
+    Picture("offers");
+    Press(quick, "firstItemRoot");
+    ASSERT_TRUE(Until([&] { return bag()->ListSlots().size() == 1; })) << Story();
+    const BattleItemData& part = bag()->ListSlots()[0]->Data();
+
+    // What it is a part of.
+    const BattleItemData& whole = *BattleItemDataMgr::Instance().Get(part.parents[0]);
+    const auto place = BattleShopPanelHelper::FindPositionByTypeId(whole.id);
+    const auto hurry = [](DevServer::World& world) { world.battles.Hurry(200); };
+    ASSERT_TRUE(Until([&] {
+        server.Do(hurry);
+        return gold() >= whole.price - part.price;
+    })) << Story();
+    Press(quick, "Shop");
+    ASSERT_TRUE(Until([&] { return Visible(shop, "LeftRadioGroup"); })) << Story();
+    Wait(5);
+    Picture("shop");
+    const auto tap = [&](const std::string& list, int row) {
+        finger.Tap(MiddleOf(*In(shop, list)->Get<GameUI::UIList>()->GetListItemAtIndex(row)));
+        Wait(5);
+    };
+    In(shop, "LeftRadioGroup")->Get<GameUI::UIRadioGroup>()->SelectRadio(int(place->type) + 1);
+    Wait(5);
+    tap(Format("lstColumn{0}", place->column), place->row);
+    Picture("chooses");
+    Press(shop, "ConfirmBtn");
+    const auto has = [&] {
+        return bag()->ListSlots().size() == 1 && bag()->ListSlots()[0]->Data().id == whole.id;
+    };
+    ASSERT_TRUE(Until(has)) << Story();
+
+    tap("BagList", 0);
+    Picture("sells");
+    Press(shop, "ConfirmBtn");
+    ASSERT_TRUE(Until([&] { return bag()->ListSlots().empty(); })) << Story();
+    EXPECT_GE(gold(), whole.price / 2);
+    Press(shop, "UndoBtn");
+    EXPECT_TRUE(Until(has)) << Story();
+    Picture("has it back");
 }
 }   // namespace

@@ -8,6 +8,7 @@
 #include "battle/effects/effects_module.h"
 #include "battle/hud/charactor_ui_controller.h"
 #include "battle/input/input_module.h"
+#include "battle/items/items_module.h"
 #include "battle/minimap/minimap_helper.h"
 #include "battle/results/results_module.h"
 #include "battle/scene/loading_business.h"
@@ -70,6 +71,7 @@ void RegisterBattle() {
     RegisterBattleTargets();
     RegisterBattleHud();
     RegisterBattleMinimap();
+    RegisterBattleItems();
     RegisterBattleScene();
     RegisterBattleResults();
 }

@@ -64,10 +64,6 @@ PORT(BattleTalkDataMgr, getItemData, std::optional<BattleTalkItem>(int phrase));
 PORT(BattleSkillDesHelper, Explain,
      std::string(const std::string& text, const std::map<std::string, float>& values));
 
-// TODO(battleshop)
-PORT(BattlePlayerBagManager, HasPropType, bool(int actorID, int itemType));
-PORT(BattlePlayerBagManager, CountOf, std::optional<int>(int actorID, int itemType));   // none: he has none such
-
 // TODO(watching)
 PORT(Timeline, Time, std::int64_t());   // of the battle that is shown, in milliseconds
 }   // namespace Ports

@@ -473,6 +473,16 @@ def make_equipment(battle, heroes, roles):
             **({"special": special["kind"]} if special else {})})
     table("Item/BattleShop/battle_items", rows)
 
+    # The shop's pages: what is of a type, with all its parts, each in the column of its level.
+    by_id = {item["id"]: item for item in items}
+    def shop_page(type_):
+        shown = [item["id"] for item in items if item["type"] == type_]
+        for id_ in shown:
+            shown += [part for part in by_id[id_].get("children", ()) if part not in shown]
+        columns = [[id_ for id_ in shown if by_id[id_]["level"] == level] for level in (1, 2, 3)]
+        return {"type": type_, "page": {"columns": columns}}
+    table("Map/Item/BattleScene5V5", [shop_page(type_) for type_ in sorted({item["type"] for item in items})])
+
     # What suits a hero: his role's set first, then one that endures more and one that strikes harder.
     def pages(role):
         others = {"Tank": "Assist", "Assist": "Tank"}.get(role, "Tank"), "Magic" if role == "Assist" else "Soldier"
