@@ -227,7 +227,7 @@ TEST_F(BattleEffects, ShotsFlyToTheirTargets) {
     }
 }
 
-// What the game ships: each tree can be made, and each effect has what is to be seen.
+// What the game ships: each tree can be made, each effect has what is to be seen, and each skill shows one.
 TEST_F(BattleEffects, OfTheGameAreThere) {
     const auto files = [](const std::string& folder) {
         std::vector<std::string> names;
@@ -235,9 +235,17 @@ TEST_F(BattleEffects, OfTheGameAreThere) {
             names.push_back(file.path().stem());
         return names;
     };
-    for (const std::string& name : files("SkillBehaviour"))
-        EXPECT_TRUE(BehaviorFactory().Create("Assets/EditorResources/configs/SkillBehaviour/" + name + ".asset", {}))
-            << name;
+    Hero(7).Soldier(8, {3, 0, 0});
+    for (const std::string& name : files("SkillBehaviour")) {
+        const auto cast = make<SkillBehaviourData>();
+        cast->actor = cast->fromActor = 7;
+        cast->stage = SK_CAST;
+        cast->targetList = {{.id = 8}};
+        const std::string path = "Assets/EditorResources/configs/SkillBehaviour/" + name + ".asset";
+        EXPECT_TRUE(Scene().FindTool<BehaviorPlayer>()->StartBehavior(path, 7, cast)) << name;
+        if (name.starts_with("skill_")) EXPECT_EQ(Playing().size(), 1u) << name;
+        while (!effects->FXActorAll().empty()) effects->RemoveActor(*effects->FXActorAll()[0]);
+    }
     for (const std::string& name : files("Effect/Effect")) {
         const FXData* const data = FXDataMgr::Instance().GetFXData(std::stoi(name.substr(7)));
         ASSERT_TRUE(data && data->DefaultSkinData()) << name;
