@@ -9,13 +9,20 @@
 #include "battle/world/terrain.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/panels/windows/window.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
+#include "core/ui/ui_list_item.h"
+#include "engine/text/localization.h"
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/role/settings.h"
+#include "net/messages/battle_commands.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/messages/battle_results.h"
+#include "net/net_manager.h"
 
 namespace {
 // From the lobby into a battle against computers, on a small server in this process.
@@ -35,6 +42,7 @@ struct BattleRoadThreadsTest : RoadTest {
         Press("LobbyArenaMatchRoomPanel", "StartButton");
         ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
         Press("LobbyMatchSurePanel", "AcceptButton");
+        ChooseHero();
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
         Picture("loading");
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
@@ -99,6 +107,44 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     Picture("casts");
 }
 
+TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] { return Own() && Shown("SignalPanel") && !Shown("AutoHideableRaycastPanel"); }))
+        << Story();
+    Press("SignalPanel", "SettingBtn");
+    ASSERT_TRUE(Until([&] { return Visible("BattleBaseSetPanel", "SurrenderButton"); })) << Story();
+    Wait(20);
+    Picture("battle settings");
+    Press("BattleSettingPanelTab", "BackButton");
+    EXPECT_FALSE(Shown("BattleSettingPanelTab"));
+
+    // Alone against everybody.
+    GameMsg::MsgPlayerMoveRequest march;
+    march.IdUser = std::uint64_t(Own()->InstanceID());
+    const Vector3 enemy = BattleDataManager::Instance().EnemyHome->Position();
+    march.Dx = enemy.x;
+    march.Dy = enemy.z;
+    ASSERT_TRUE(Until([&] {
+        NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST, march);
+        server.Do([](DevServer::World& world) { world.battles.Hurry(10); });
+        return !Own()->Alive.Value();
+    })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("BattleDeathPanel", "OpenPlayBackButton"); })) << Story();
+    Picture("dead");
+    Press("BattleDeathPanel", "OpenPlayBackButton");
+    ASSERT_TRUE(Until([&] { return Visible("BattleDeathDetailsPanel", "SkillIcon"); })) << Story();
+    finger.Press(MiddleOf(*In("BattleDeathDetailsPanel", "SkillIcon")->Get<GameUI::UIComponent>()));
+    Wait(5);
+    Picture("why");
+    EXPECT_TRUE(Shown("BattleDeathDetailsSkillDesPanel"));
+    finger.Lift();
+    Wait(2);
+    EXPECT_FALSE(Shown("BattleDeathDetailsSkillDesPanel"));
+    EXPECT_TRUE(Until([] { return !Shown("BattleDeathPanel"); })) << Story();
+    EXPECT_FALSE(Shown("BattleDeathDetailsPanel"));
+}
+
 TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
     EnterBattle();
     if (HasFatalFailure()) return;
@@ -129,6 +175,42 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
     if (Shown("BattleDetailsPanel")) Press("BattleDetailsPanel", "Determine");
     ASSERT_TRUE(Until(InLobby)) << Story();
     Picture("lobby again");
+}
+
+TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    const std::string talk = "BattleTalkPanel";
+    ASSERT_TRUE(Until([&] { return Own() && Visible("BattleTeamPanel", "Head"); })) << Story();
+    ASSERT_TRUE(Until([] { return !Shown("AutoHideableRaycastPanel"); })) << Story();
+    GameUI::UIHelper::ShowPanel(talk);
+    Wait(4);
+    Picture("talk");
+    Type(talk, "InputField", "Good luck!");
+    engine.Input().PostKey({.key = "return"}, true);
+    ASSERT_TRUE(Until([&] { return Text("BattleTalkMsgPanel", "ChatContent").ends_with("Good luck!"); }))
+        << Story();
+    ASSERT_TRUE(Until([&] { return !Shown(talk.c_str()); })) << Story();
+    GameUI::UIHelper::ShowPanel(talk);
+    Wait(4);
+    finger.Tap(Middle(LocalText("BattleTalk.1")));
+    ASSERT_TRUE(Until([&] { return Visible("BattleTalkTipPanel", "ContentTxt"); })) << Story();
+    EXPECT_EQ(Text("BattleTalkTipPanel", "ContentTxt"), LocalText("BattleTalk.1"));
+    Picture("phrase");
+
+    // After five minutes he wants to give up; the others don't.
+    for (int i = 0; i < 60; ++i) {
+        server.Do([](DevServer::World& world) { world.battles.Hurry(100); });
+        Wait(2);
+    }
+    GameMsg::MsgCapitulateAction ask;
+    ask.ActionType = GameMsg::MsgCapitulateAction::ACTION_APPLY;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, ask);
+    ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
+    Picture("vote");
+    ASSERT_TRUE(Until([] { return !Shown("SurrenderPanel"); })) << Story();
+    EXPECT_TRUE(In(UIEnum::UserState::Battle));
+    Picture("later");
 }
 
 TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {

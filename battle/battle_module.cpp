@@ -10,6 +10,8 @@
 #include "battle/input/input_module.h"
 #include "battle/items/items_module.h"
 #include "battle/minimap/minimap_helper.h"
+#include "battle/panels/hero/hero_module.h"
+#include "battle/panels/team/team_module.h"
 #include "battle/results/results_module.h"
 #include "battle/scene/loading_business.h"
 #include "battle/targets/targets_module.h"
@@ -72,6 +74,8 @@ void RegisterBattle() {
     RegisterBattleHud();
     RegisterBattleMinimap();
     RegisterBattleItems();
+    RegisterBattleHeroPanels();
+    RegisterBattleTeam();
     RegisterBattleScene();
     RegisterBattleResults();
 }

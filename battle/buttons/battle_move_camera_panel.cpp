@@ -22,7 +22,6 @@ void Panel::OnStart() {
     if (const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value())
         hero->Alive.AddListener(running_.listener(this));
 }
-void Panel::OnShow() { Proxy()->UiRect().SiblingAsFirst(); }   // below all others
 
 void Panel::OnFingerDown(const Gesture& gesture) {
     if (!ScreenPointInRect(uiGesture->rectTransform(), gesture.position, UIRoot::Instance().Camera())) return;
