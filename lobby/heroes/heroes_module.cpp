@@ -1,6 +1,7 @@
 #include "lobby/heroes/heroes_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "engine/render/shape.h"
 #include "engine/template.h"
 #include "lobby/heroes/exhibition/exhibition_director.h"
 #include "lobby/heroes/eye_skins.h"
@@ -18,6 +19,7 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 
 void RegisterHeroes() {
+    RegisterComponent<SolidShape>("Shape");
     RegisterComponent<ExhibitionSceneModel>("ExhibitionSceneModel");
     RegisterComponent<ExhibitionInputClickCollider>("ExhibitionInputClickCollider");
     Ports::ExhibitionDirector::Create = [](CoreUtil* core) -> Ref<GameUI::IExhibitionDirector> {
