@@ -9,6 +9,7 @@
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
+#include "net/messages/teammate_catching.h"
 #include "net/messages/rooms.h"
 #include "net/messages/teammate_catching.h"
 
@@ -271,7 +272,7 @@ void Rooms::ChooseForTheLate(Room& room) {
         TellSeat(room, HeroConfirmed, i);
     }
 }
-void Rooms::BackToTeam(Room& room) {
+void Rooms::BackToTeam(Room& room, bool fought) {
     if (std::exchange(room.draft, {}) && !room.team)
         for (int i = 0; i < Room::players; ++i)
             if (room.seats[i].computer) {
@@ -280,6 +281,12 @@ void Rooms::BackToTeam(Room& room) {
             }
     Begin(room, Room::Teaming, 0);
     for (Room::Seat& seat : room.seats) seat.confirmed = false, seat.hero = 0;
+    if (fought) {   // they come to it when they have seen the results
+        PushRoomToCatchTeam news;
+        news.RoomId = room.id;
+        news.CountDownTime = TimeLeft(room);
+        return Tell(room, Id::PushRoomToCatchTeam, news);
+    }
     PushRoomGoesBackToWaitState news;
     news.RoomId = room.id;
     news.CountDownTime = TimeLeft(room);
@@ -303,7 +310,7 @@ void Rooms::CloseMatch(const Room& match, int why) {
     Tell(match, Id::PushRoomExit, news);
     Room& team = rooms_.at(match.team);
     rooms_.erase(news.RoomId);
-    BackToTeam(team);
+    BackToTeam(team, why == battleEnded);
 }
 void Rooms::Confirm(Room& room, int seat) {
     room.seats[seat].confirmed = true;
@@ -340,7 +347,7 @@ void Rooms::Update() {
         if (!room) continue;
         if (battle.result) Settle(world_, *room, *battle.result);
         room->fights = false;
-        room->team ? CloseMatch(*room, battleEnded) : BackToTeam(*room);
+        room->team ? CloseMatch(*room, battleEnded) : BackToTeam(*room, true);
     }
     std::vector<std::int64_t> ids;
     for (const auto& [id, room] : rooms_) ids.push_back(id);

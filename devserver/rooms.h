@@ -98,7 +98,7 @@ public:
     void ChooseHeroes(Room& room);
     bool Choose(Room& room, int seat, int hero);   // false: he can't have that one
     bool Roll(Room& room, int seat);               // another hero to choose from; false: the player can't pay
-    void BackToTeam(Room& room);
+    void BackToTeam(Room& room, bool fought = false);
 
     // In rooms with a draft, for who sits there. False: it isn't his turn, or he can't have that hero.
     bool Ban(Room& room, int seat, int hero, bool confirmed);

@@ -2,10 +2,10 @@
 #include "core/events/args.h"
 #include "core/events/lobby.h"
 #include "lobby/actors/skill_tables.h"
+#include "lobby/heroes/exhibition/exhibition_data.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
-#include "lobby/ports/heroes.h"
 
 namespace GameUI {
 void ArenaHeroView::Init(UIPanel& panel) {
@@ -34,7 +34,7 @@ void ArenaHeroView::OnCheck3D() {
 void ArenaHeroView::ShowSkin(int skinId) {
     skinId_ = skinId;
     const SkinItemData* const skin = skinId == 0 ? nullptr : SkinItemDataMgr::Instance().GetSkinItemData(skinId);
-    const bool figure = skin && Ports::ExhibitionDataManager::HasActor(skinId), shown = figure && check3DBox->isOn();
+    const bool figure = skin && ExhibitionDataManager::Instance().HasActor(skinId), shown = figure && check3DBox->isOn();
     check3DBox->SetActive(figure);
     fx3dHero->SetActive(shown);
     heroPicImage->SetActive(skin && !shown);
