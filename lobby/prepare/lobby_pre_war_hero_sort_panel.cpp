@@ -1,11 +1,10 @@
 #include "lobby/prepare/lobby_pre_war_hero_sort_panel.h"
 #include "core/events/lobby.h"
-#include "core/panels/windows/window.h"
+#include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_root.h"
 #include "core/ui/ui_tools.h"
 #include "engine/engine.h"
 #include "lobby/heroes/hero_tables.h"
-#include "lobby/role/user_save_mgr.h"
 #include "lobby/role/settings.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/settings.h"
@@ -26,8 +25,16 @@ std::string This::WordOf(int sort) {
 }
 
 void This::OnInit(UIPanel&) { select->SetUiSelectBusiness(make<SortTopSelectBusiness>(*this)); }
+void This::AdaptiveScreen() {
+    constexpr int perRow = 8;
+    const float width = scroll->rectTransform().Size().x / perRow;
+    if (auto* const grid = dynamic_cast<UIGridLayout*>(heroList->layout()))
+        grid->SetSpacing({width - grid->cellSize().x, grid->spacing().y});
+    moveCell->UiRect().SetSize({width, width});
+}
 void This::OnShow() {
-    for (const auto* const control : {&sortTop}) (*control)->SetActive(true);
+    AdaptiveScreen();
+    sortTop->SetActive(true);
     sortRule->SetActive(true);
     moveCell->SetActive(false);
     Listen<&This::OnGetHeroStoreData>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);

@@ -2,7 +2,6 @@
 #include "core/panels/panel.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/forms/ui_select.h"
-#include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/lists/ui_scroll.h"
 #include "core/ui/touch/ui_gesture.h"
 #include "lobby/heroes/hero_sorting.h"
@@ -70,6 +69,7 @@ class LobbyPreWarHeroSortPanel final : public GameUI::UIPanelBusinessBase {
     void OnHide() override;
     void OnUpdate() override;
 
+    void AdaptiveScreen();   // a row has eight cells, however wide it is
     void OnGetHeroStoreData(GoodsType store);
     void OnRadioSelect(GameUI::UIRadio& radio);
     void OnSortChosen(int index);

@@ -31,6 +31,8 @@ void This::OnShow() {
     GameEventManager::Instance().AddEventListener(LevelEventDefine::HERORECOMEQUIP_PAGE_UPDATE,
                                                   whileShown.bind<&This::OnAnswer>(this));
     if (const int wanted = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0)) heroId_ = wanted;
+    const std::vector<int>& own = HeroRecomEquipHeroMgr::Instance().GetHerosByType(ERecomEquipHeroType::Owner);
+    if (heroId_ == HeroRecomEquipDataMgr::DEFALUT_EQUIP && !own.empty()) heroId_ = own.front();
     RefreshHeroEuipContent();
 }
 

@@ -64,7 +64,7 @@ class LobbyPreWarRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
     void Use(const HeroRecomPageData* page, bool isUsePage);   // that equipment, in the page in use
 
     Ref<GameUI::UISelectEquipView> equipView_;
-    int heroId_ = 1022;
+    int heroId_ = HeroRecomEquipDataMgr::DEFALUT_EQUIP;   // until it is shown
     BattleType recomType_ = BattleType::Normal5V5;
     bool bSetEquipByUseMore_ = false;   // what was asked for last is another page's equipment
 };

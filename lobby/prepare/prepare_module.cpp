@@ -18,6 +18,7 @@ void RegisterPrepare() {
                       LobbyPreWarRecomEquipSelectHeroPanel, LobbyPreWarRecomEquipMoreRecomPanel,
                       LobbyPreWarGreatPlayerCommitEquipPanel, LobbyRankListSelectHeroPanel, LobbySelectHeroPanel>();
     UniverseClasses::AddBusiness<GameUtil::PreWarHeroSortBusiness>("PreWarHeroSortBusiness");
+    UniverseClasses::AddData<BattleMapItemDataMgr>("BattleMapItemDataMgr");
     UniverseClasses::AddData<HeroRecomEquipDataMgr>("HeroRecomEquipDataMgr");
     UniverseClasses::AddData<HeroRecomEquipHeroMgr>("HeroRecomEquipHeroMgr");
     UniverseClasses::AddBusiness<HeroRecomEquipBusiness>("HeroRecomEquipBusiness");

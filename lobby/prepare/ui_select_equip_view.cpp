@@ -129,7 +129,7 @@ void This::JumptoEquipId(int equipId) {
     constexpr int firstRows = 4;
     UIScroll& scroll = *scrolls[std::size_t(place->column)];
     const auto* const grid = dynamic_cast<UIGridLayout*>(list.layout());
-    const float view = scroll.UiRect().Size().y, all = list.UiRect().Size().y,
+    const float view = scroll.rectTransform().Size().y, all = list.rectTransform().Size().y,
                 row = grid ? grid->cellSize().y + grid->spacing().y : 0;
     const bool above = place->row < firstRows || all <= view;
     scroll.ScrollToValue({0, above ? 0 : std::clamp((row * float(place->row) - view / 2) / (all - view), 0.f, 1.f)});
