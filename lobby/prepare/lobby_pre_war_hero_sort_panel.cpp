@@ -17,7 +17,8 @@ using GameData::HeroOccupationType;
 
 namespace {
 HeroSortViewDataMgr& Sorting() { return HeroSortViewDataMgr::Instance(); }
-constexpr const char* sorts[] = {"Sort_Proficiency_High", "Sort_Proficiency_Low", "Sort_Time_Later", "Sort_Time_Earlier"};
+constexpr const char* sorts[] = {"Sort_Proficiency_High", "Sort_Proficiency_Low", "Sort_Time_Later",
+                                 "Sort_Time_Earlier"};
 }   // namespace
 
 std::string This::WordOf(int sort) {
@@ -121,7 +122,8 @@ void This::LobbyPreWarHeroSortItemBusiness::OnRefresh() {
     if (Index() >= int(panel.cells_.size())) return;
     const HeroSortViewData& cell = panel.cells_[std::size_t(Index())];
     const bool empty = cell.type == CellType::PRE_CELL, away = panel.moved_ && panel.taken_ == Index();
-    for (const auto* const control : {&head, &perSign, &selected, &lock, &random, &mask}) (*control)->SetActive(false);
+    for (const auto* const control : {&head, &perSign, &selected, &lock, &random, &mask})
+        (*control)->SetActive(false);
     preCell->SetActive(empty && !away);
     closePre->SetActive(empty && !away);
     cellBox->SetActive(cell.type == CellType::PRE_CELL_IN);
@@ -163,7 +165,8 @@ void This::OnUpdate() {
     if (armed_) return AutoScroll(seconds);
     if (scroll->scrollState() != UIScroll::ScrollState::Idle || held_ > longEnough) return;
     held_ += seconds;
-    const bool own = taken_ < int(cells_.size()) && cells_[std::size_t(taken_)].state == HeroSlotState::Own_Really;
+    const bool own =
+        taken_ < int(cells_.size()) && cells_[std::size_t(taken_)].state == HeroSlotState::Own_Really;
     if (held_ <= longEnough || !own || !Sorting().IsCanDrag()) return;
     armed_ = true;
     scroll->SetInteractable(false);
@@ -193,11 +196,11 @@ void This::OnDrop(const Gesture& gesture) {
     std::optional<int> to;
     for (int i = 0; i < int(cells_.size()); ++i) {
         const UIListItem* const cell = heroList->GetListItemAtIndex(i);
-        if (cell && ScreenPointInRect(cell->rectTransform(), gesture.position, UIRoot::Instance().Camera())) to = i;
+        if (cell && ScreenPointInRect(cell->rectTransform(), gesture.position, UIRoot::Instance().Camera()))
+            to = i;
     }
-    Sorting().SwapSortPos(from, to, role_, sort_, [this](bool changed) {
-        changed ? RefreshCurRadio() : heroList->RefreshAll();
-    });
+    Sorting().SwapSortPos(from, to, role_, sort_,
+                          [this](bool changed) { changed ? RefreshCurRadio() : heroList->RefreshAll(); });
 }
 // Towards the head of the grid, while the finger stays near its upper end.
 void This::AutoScroll(float seconds) {

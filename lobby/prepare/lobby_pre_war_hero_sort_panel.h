@@ -7,8 +7,8 @@
 #include "lobby/heroes/hero_sorting.h"
 #include "lobby/shop/shop_items.h"
 
-// In which order the player's heroes are offered before a battle: he chooses how they are sorted, and drags up to eight
-// of his own to the head of the grid. What comes of it stands below.
+// In which order the player's heroes are offered before a battle: he chooses how they are sorted, and drags
+// up to eight of his own to the head of the grid. What comes of it stands below.
 class LobbyPreWarHeroSortPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyPreWarHeroSortPanel;
@@ -21,9 +21,10 @@ class LobbyPreWarHeroSortPanel final : public GameUI::UIPanelBusinessBase {
         void OnDown(const Gesture& gesture) { panel.OnTake(Index(), gesture); }
         void OnClose() { panel.OnRemovePreHeroBtn(Index()); }
         Ctl<UIImage> head{this, "imgHead"}, perSign{this, "imgPerSign"}, selected{this, "imgSelected"},
-            lock{this, "imgLock"}, random{this, "imgRandom"}, preCell{this, "PreCell"}, cellBox{this, "CellBox"},
-            mask{this, "imgMask"};
-        Ctl<GameUI::UIButton> closePre{this, "ClosePreBtn", GameUI::click<&LobbyPreWarHeroSortItemBusiness::OnClose>};
+            lock{this, "imgLock"}, random{this, "imgRandom"}, preCell{this, "PreCell"},
+            cellBox{this, "CellBox"}, mask{this, "imgMask"};
+        Ctl<GameUI::UIButton> closePre{this, "ClosePreBtn",
+                                       GameUI::click<&LobbyPreWarHeroSortItemBusiness::OnClose>};
         Ctl<GameUI::UIGesture> moveCell{this, "MoveCell"};
         Ctl<GameUI::UIText> name{this, "Name"};
         LobbyPreWarHeroSortPanel& panel;
@@ -91,9 +92,10 @@ class LobbyPreWarHeroSortPanel final : public GameUI::UIPanelBusinessBase {
     std::vector<HeroSortViewData> cells_;
     std::vector<HeroSlotViewInfo> preview_;
 
-    int taken_ = -1;                     // the cell on which the finger is
-    float held_ = 0;                     // for so many seconds
+    int taken_ = -1;                       // the cell on which the finger is
+    float held_ = 0;                       // for so many seconds
     bool armed_ = false, moved_ = false;   // long enough; and away from there
     Vector2 finger_;                       // on the screen
-    float atHead_ = 0, scrolling_ = 0;     // seconds for which the hero was held above, and the grid has moved since
+    float atHead_ = 0,
+          scrolling_ = 0;   // seconds for which the hero was held above, and the grid has moved since
 };

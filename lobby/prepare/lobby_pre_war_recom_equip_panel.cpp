@@ -30,8 +30,10 @@ void This::OnShow() {
     Listen<&This::OnEvent_UseMoreEquipIndex>(Event::Lobby_HeroRecom_MorePageUse);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::HERORECOMEQUIP_PAGE_UPDATE,
                                                   whileShown.bind<&This::OnAnswer>(this));
-    if (const int wanted = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0)) heroId_ = wanted;
-    const std::vector<int>& own = HeroRecomEquipHeroMgr::Instance().GetHerosByType(ERecomEquipHeroType::Owner);
+    if (const int wanted = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0))
+        heroId_ = wanted;
+    const std::vector<int>& own =
+        HeroRecomEquipHeroMgr::Instance().GetHerosByType(ERecomEquipHeroType::Owner);
     if (heroId_ == HeroRecomEquipDataMgr::DEFALUT_EQUIP && !own.empty()) heroId_ = own.front();
     RefreshHeroEuipContent();
 }
@@ -65,7 +67,8 @@ void This::RequestChangeSelectedIndex(int index) {
     if (index == Data().SelectedIdx) return;
     const bool single = recomType_ == BattleType::SingleWay5V5;
     const int other = Data(single ? BattleType::Normal5V5 : BattleType::SingleWay5V5).SelectedIdx;
-    RecomEquipHelper::ChangeSelectedIndex(heroId_, single ? std::vector{other, index} : std::vector{index, other});
+    RecomEquipHelper::ChangeSelectedIndex(heroId_,
+                                          single ? std::vector{other, index} : std::vector{index, other});
 }
 void This::OnClickRenameBtn() {
     Window::Prompt({.tip = "DIYSkill.ChangePageNameTips",
@@ -116,13 +119,13 @@ void This::OnEvent_UseMoreEquipIndex(int index) {
 // ---- Other screens
 
 void This::OnClickChangeHeroBtn() {
-    Core()->UI().Show("LobbyPreWarRecomEquipSelectHeroPanel", {{"SelectedHeroId", heroId_}, {"BattleType", recomType_}});
+    Core()->UI().Show("LobbyPreWarRecomEquipSelectHeroPanel",
+                      {{"SelectedHeroId", heroId_}, {"BattleType", recomType_}});
 }
 void This::OnClickMoreRecomBtn() {
-    Core()->UI().Show("LobbyPreWarRecomEquipMoreRecomPanel", {{"Data", Data().Defaults},
-                                                              {"Used", -1},
-                                                              {"BattleType", recomType_},
-                                                              {"SelectedHeroId", heroId_}});
+    Core()->UI().Show(
+        "LobbyPreWarRecomEquipMoreRecomPanel",
+        {{"Data", Data().Defaults}, {"Used", -1}, {"BattleType", recomType_}, {"SelectedHeroId", heroId_}});
 }
 void This::OnClickBtnShare() {
     constexpr int publicTab = 1, fromEquipment = 7;   // an EChatTabType, an eChatOpenFromType
@@ -130,14 +133,16 @@ void This::OnClickBtnShare() {
     if (player.Level.Value() < player.limitSpeak) return Window::Hint("Share.Level.Not.Enough.Detail");
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(equipView_->HeroId());
     std::string items;
-    for (const int item : equipView_->CurEquipIds()) items += (items.empty() ? "" : ",") + std::to_string(item);
+    for (const int item : equipView_->CurEquipIds())
+        items += (items.empty() ? "" : ",") + std::to_string(item);
     const int battle = int(recomType_);
     Raise(Event::LOBBY_SetTypeAhead,
           StringHelper::Format(LocalText("PreWar.Equip.Share"),
                                LocalText("PreWar.Equip.Share.BattleType" + std::to_string(battle)),
                                hero ? hero->Name() : "") +
-              Format("<Custom><HeroId>{0}</HeroId><EquipIds>{1}</EquipIds><BattleType>{2}</BattleType></Custom>",
-                     equipView_->HeroId(), items, battle));
+              Format(
+                  "<Custom><HeroId>{0}</HeroId><EquipIds>{1}</EquipIds><BattleType>{2}</BattleType></Custom>",
+                  equipView_->HeroId(), items, battle));
     Core()->UI().Show("LobbyChatPanel", {{"ShowChatTab", publicTab}, {"OpenFromType", fromEquipment}});
 }
 
@@ -161,7 +166,8 @@ void Chooser::OnRefreshHeroType() {
     heroes_.clear();
     for (const int hero : HeroRecomEquipHeroMgr::Instance().GetHerosByType(heroType_))
         heroes_.push_back(GetViewDataItem(hero));
-    std::ranges::sort(heroes_, std::greater(), [](const HeroViewData& hero) { return std::pair(hero.SortId, hero.HeroId); });
+    std::ranges::sort(heroes_, std::greater(),
+                      [](const HeroViewData& hero) { return std::pair(hero.SortId, hero.HeroId); });
     heroList->SetCount(int(heroes_.size()));
     heroList->RefreshAll();
     const auto shown = std::ranges::find(heroes_, selectedHeroId_, &HeroViewData::HeroId);
@@ -194,5 +200,6 @@ void Chooser::PreWarHeroListItemBusiness::OnRefresh() {
 }
 void Chooser::PreWarHeroListItemBusiness::OnSelected(bool selected) {
     selectedImg->SetActive(selected);
-    if (selected && Index() < int(panel.heroes_.size())) panel.OnSelectedHero(panel.heroes_[std::size_t(Index())].HeroId);
+    if (selected && Index() < int(panel.heroes_.size()))
+        panel.OnSelectedHero(panel.heroes_[std::size_t(Index())].HeroId);
 }

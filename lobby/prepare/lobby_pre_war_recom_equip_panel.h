@@ -5,8 +5,8 @@
 #include "lobby/prepare/items/hero_recom_equip.h"
 #include "lobby/prepare/ui_select_equip_view.h"
 
-// The equipment that the shop of a battle suggests for a hero: the player has several pages of it, for each kind of
-// battle, and chooses which one is in use. What he changes stands here once the lobby has agreed.
+// The equipment that the shop of a battle suggests for a hero: the player has several pages of it, for each
+// kind of battle, and chooses which one is in use. What he changes stands here once the lobby has agreed.
 class LobbyPreWarRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyPreWarRecomEquipPanel;
@@ -26,7 +26,8 @@ class LobbyPreWarRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
         LobbyPreWarRecomEquipPanel& panel;
     };
     Ctl<GameUI::UISelect> uiSelect{this, "uiSelect", GameUI::rows<EquipPageUISelectItemBusiness>};
-    Ctl<GameUI::UIRadioGroup> radioSceneType{this, "radioSceneType", GameUI::keys("Normal5V5", "SingleWay5V5"),
+    Ctl<GameUI::UIRadioGroup> radioSceneType{this, "radioSceneType",
+                                             GameUI::keys("Normal5V5", "SingleWay5V5"),
                                              GameUI::click<&This::SceneTypeSelected>};
     Ctl<GameUI::UIButton> btnRename{this, "btnRename", GameUI::click<&This::OnClickRenameBtn>},
         btnChangeHero{this, "btnChangeHero", GameUI::click<&This::OnClickChangeHeroBtn>},
@@ -81,12 +82,14 @@ class LobbyPreWarRecomEquipSelectHeroPanel final : public GameUI::UIPanelBusines
         explicit PreWarHeroListItemBusiness(LobbyPreWarRecomEquipSelectHeroPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        Ctl<GameUI::UIImage> head{this, "HeadImage"}, customFlag{this, "CustomFlag"}, selectedImg{this, "SelectedImg"};
+        Ctl<GameUI::UIImage> head{this, "HeadImage"}, customFlag{this, "CustomFlag"},
+            selectedImg{this, "SelectedImg"};
         Ctl<GameUI::UIText> heroName{this, "HeroName"};
         LobbyPreWarRecomEquipSelectHeroPanel& panel;
     };
     Ctl<GameUI::UIRadioGroup> radioGroup{
-        this, "RadioGroup", GameUI::keys("Owner", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
+        this, "RadioGroup",
+        GameUI::keys("Owner", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
         GameUI::click<&This::OnRadioSelected>};
     Ctl<GameUI::UIList> heroList{this, "lstHero", GameUI::rows<PreWarHeroListItemBusiness>};
     Ctl<GameUI::UIButton> btnClose{this, "btnClose", GameUI::click<&This::CloseUI>};

@@ -66,8 +66,9 @@ void This::OnDownloadSettingFromServer(const UserSettingArgs& told) {
         PrefsDataManager::WriteData(KeyOf("version"), told.version);
         PrefsDataManager::WriteData(KeyOf("data"), text);
     };
-    const std::string text = told.flag == UserSettingArgs::ServersCopy ? told.data.value_or("")
-                                                                       : PrefsDataManager::ReadString(KeyOf("data"));
+    const std::string text = told.flag == UserSettingArgs::ServersCopy
+                                 ? told.data.value_or("")
+                                 : PrefsDataManager::ReadString(KeyOf("data"));
     switch (told.flag) {
     case UserSettingArgs::ServersCopy:
     case UserSettingArgs::Kept: {
@@ -117,7 +118,8 @@ void This::LeftListItemBusiness::OnRefresh() {
 }
 void This::LeftListItemBusiness::OnSelected(bool selected) {
     imgSelected->SetActive(selected);
-    if (selected && Index() < int(panel.shown_.size())) panel.choosedId_ = panel.shown_[std::size_t(Index())]->m_Id;
+    if (selected && Index() < int(panel.shown_.size()))
+        panel.choosedId_ = panel.shown_[std::size_t(Index())]->m_Id;
     panel.rightListView->RefreshAll();
 }
 void This::RightListItemBusiness::OnRefresh() {

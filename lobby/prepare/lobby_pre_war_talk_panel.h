@@ -6,8 +6,8 @@
 #include "lobby/role/settings.h"
 #include <array>
 
-// The player chooses the phrases that he can send with one tap during battles. The lobby keeps them, and the device
-// has a copy, which battles read.
+// The player chooses the phrases that he can send with one tap during battles. The lobby keeps them, and the
+// device has a copy, which battles read.
 class LobbyPreWarTalkPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyPreWarTalkPanel;

@@ -9,7 +9,7 @@ using GameData::HeroOccupationType;
 namespace {
 using enum HeroOccupationType;
 constexpr std::pair<const char*, HeroOccupationType> roles[] = {
-    {"Owner", All},       {"All", All},     {"Tank", Tank},       {"Soldier", Soldier},
+    {"Owner", All},         {"All", All},     {"Tank", Tank},       {"Soldier", Soldier},
     {"Assassin", Assassin}, {"Magic", Magic}, {"Shooter", Shooter}, {"Assist", Assist}};
 }   // namespace
 
@@ -19,7 +19,8 @@ void This::OnInit(UIPanel&) {
 void This::OnShow() {
     selectedHeroId_ = GetIntentValue<int>("SelectedHeroId");
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(selectedHeroId_);
-    const auto role = hero ? std::ranges::find(roles, hero->occupationType, &std::pair<const char*, HeroOccupationType>::second)
+    const auto role = hero ? std::ranges::find(roles, hero->occupationType,
+                                               &std::pair<const char*, HeroOccupationType>::second)
                            : std::end(roles);
     role == std::end(roles) ? radioGroup->SelectRadio(1) : radioGroup->SelectRadio(role->first);
     if (UIRadio* const chosen = radioGroup->SelectedRadio()) OnRadioSelected(*chosen);
@@ -36,7 +37,8 @@ void This::OnRadioSelected(UIRadio& radio) {
     shown == heroes_.end() ? heroList->UnScelect() : heroList->SelectAtIndex(int(shown - heroes_.begin()));
 }
 void This::RankListSelectHeroListItemBusiness::OnRefresh() {
-    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(panel.heroes_.at(std::size_t(Index())));
+    const HeroItemData* const hero =
+        HeroItemDataMgr::Instance().GetHeroItemData(panel.heroes_.at(std::size_t(Index())));
     if (!hero) return;
     head->SetSpriteAsync(hero->squareHeadPath);
     heroName->SetText(hero->Name());

@@ -18,7 +18,8 @@ class LobbyRankListSelectHeroPanel final : public GameUI::UIPanelBusinessBase {
     };
     // The first one is never shown.
     Ctl<GameUI::UIRadioGroup> radioGroup{
-        this, "RadioGroup", GameUI::keys("All", "Owner", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
+        this, "RadioGroup",
+        GameUI::keys("All", "Owner", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
         GameUI::click<&This::OnRadioSelected>};
     Ctl<GameUI::UIList> heroList{this, "lstHero", GameUI::rows<RankListSelectHeroListItemBusiness>};
     Ctl<GameUI::UIButton> btnClose{this, "btnClose", GameUI::click<&This::CloseUI>};

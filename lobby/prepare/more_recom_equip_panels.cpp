@@ -23,7 +23,8 @@ void Panel::OnShow() {
     heroId_ = GetIntentValue<int>("SelectedHeroId");
     uiList->SetCount(int(data_.size()));
     uiList->RefreshAll();
-    if (UIRadio* const great = (*radioGroup)["GodPlayer"]) great->SetActive(battleType_ == BattleType::Normal5V5);
+    if (UIRadio* const great = (*radioGroup)["GodPlayer"])
+        great->SetActive(battleType_ == BattleType::Normal5V5);
     radioGroup->SelectRadio("System");
 }
 void Panel::OnUIRadioGroup(UIRadio& radio) {
@@ -65,20 +66,24 @@ void Panel::RecomListItemGodPlayerBusiness::OnRefresh() {
     RecomListItemBusiness::OnRefresh();
     if (Index() >= int(Shown().size())) return;
     const HeroRecomPageData& page = Shown()[std::size_t(Index())];
-    nameBar->SetPlayer(page.PlayerName, page.PlayerVipLevel, page.PlayerHeadgear, page.PlayerSex, page.PlayerAuth);
+    nameBar->SetPlayer(page.PlayerName, page.PlayerVipLevel, page.PlayerHeadgear, page.PlayerSex,
+                       page.PlayerAuth);
     userHead->SetSpriteAsync(page.PlayerHeadPath);
-    if (const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(page.PlayerHeadBox))
+    if (const UserHeadBoxData* const box =
+            UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(page.PlayerHeadBox))
         headBox->SetSpriteAsync(box->headBoxPath);
     btnEdit->SetActive(page.PlayerUid == SummonerMgr::Instance().PlayerUid &&
                        HeroRecomEquipDataMgr::Instance().GetLsGodPlayerEquipEditState(panel.heroId_));
 }
 void Panel::RecomListItemGodPlayerBusiness::OnUse() {
-    const int page = HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(panel.battleType_, panel.heroId_).SelectedIdx;
+    const int page =
+        HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(panel.battleType_, panel.heroId_).SelectedIdx;
     RecomEquipHelper::ChangeEquips(panel.heroId_, BattleType::Normal5V5, page, equips);
     panel.CloseUI();
 }
 void Panel::RecomListItemGodPlayerBusiness::OnEdit() {
-    Core()->UI().Show("LobbyPreWarGreatPlayerCommitEquipPanel", {{"HeroId", panel.heroId_}, {"EquipIds", equips}});
+    Core()->UI().Show("LobbyPreWarGreatPlayerCommitEquipPanel",
+                      {{"HeroId", panel.heroId_}, {"EquipIds", equips}});
 }
 
 // ---- What a great player shows
@@ -89,31 +94,33 @@ void Commit::OnInit(UIPanel& panel) {
 }
 void Commit::OnShow() {
     Listen<&Commit::OnCommitResponse>(Event::Lobby_GodPlayerEquip_CommitResponse);
-    if (equipView_) equipView_->SetViewInfo(GetIntentValue<int>("HeroId"), GetIntentValue<std::vector<int>>("EquipIds"));
+    if (equipView_)
+        equipView_->SetViewInfo(GetIntentValue<int>("HeroId"), GetIntentValue<std::vector<int>>("EquipIds"));
 }
 bool Commit::isReadyToCommit() const {
     constexpr int lowest = 3;
     const std::vector<int>& equips = equipView_->CurEquipIds();
     for (const int id : equips) {
         const BattleItemData* const item = BattleItemDataMgr::Instance().Get(id);
-        const char* const fault = std::ranges::count(equips, id) > 1     ? "PreWar.Equip.Edit.NoRepeat"
-                                  : !item || item->level < lowest ? "PreWar.Equip.Edit.NoLowLevel"
-                                                                  : nullptr;
+        const char* const fault = std::ranges::count(equips, id) > 1 ? "PreWar.Equip.Edit.NoRepeat"
+                                  : !item || item->level < lowest    ? "PreWar.Equip.Edit.NoLowLevel"
+                                                                     : nullptr;
         if (fault) Window::Hint(fault);
         if (fault) return false;
     }
     return true;
 }
 void Commit::OnOkButtonClick() {
-    if (isReadyToCommit()) Window::Confirm("PreWar.Equip.Edit.ReadyToCommit", {.okCallback = bind<&Commit::OnSure>(this)});
+    if (isReadyToCommit())
+        Window::Confirm("PreWar.Equip.Edit.ReadyToCommit", {.okCallback = bind<&Commit::OnSure>(this)});
 }
 void Commit::OnSure(bool sure) {
     if (!sure) return;
     GameMsg::UserSetHeroSuperiorityEquipRequest request;
     request.HeroId = equipView_->HeroId();
     request.Equips = equipView_->CurEquipIds();
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserSetHeroSuperiorityEquip, request,
-                                                     PackageType::PKG_DATA, true);
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserSetHeroSuperiorityEquip,
+                                                     request, PackageType::PKG_DATA, true);
 }
 void Commit::OnCommitResponse() {
     Raise(Event::Lobby_GodPlayerEquip_CheckData, equipView_->HeroId());

@@ -6,7 +6,8 @@
 #include "lobby/prepare/ui_select_equip_view.h"
 #include "lobby/profile/name_bar.h"
 
-// More equipment to choose from: the pages that it is opened with as "Data", and what great players of the hero use.
+// More equipment to choose from: the pages that it is opened with as "Data", and what great players of the
+// hero use.
 class LobbyPreWarRecomEquipMoreRecomPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     using This = LobbyPreWarRecomEquipMoreRecomPanel;
@@ -33,7 +34,8 @@ class LobbyPreWarRecomEquipMoreRecomPanel final : public GameUI::UIPanelBusiness
         const Pages& Shown() const override { return panel.godPlayers_; }
         Ctl<GameUI::UIImage> userHead{this, "ImageUserHead"}, headBox{this, "HeadBoxImage1"};
         Ctl<GameUI::UINameBar> nameBar{this, "UINameBar"};
-        Ctl<GameUI::UIButton> btnEdit{this, "btnEdit", GameUI::click<&RecomListItemGodPlayerBusiness::OnEdit>};
+        Ctl<GameUI::UIButton> btnEdit{this, "btnEdit",
+                                      GameUI::click<&RecomListItemGodPlayerBusiness::OnEdit>};
     };
 
     Ctl<GameUI::UIList> uiList{this, "uiList", GameUI::rows<RecomListItemBusiness>},

@@ -17,13 +17,16 @@ using This = GameUtil::PreWarHeroSortBusiness;
 
 namespace {
 std::string KeyOf(int type, const char* what) {
-    return SummonerMgr::Instance().PlayerUid + (type == Kept::HeroSortType ? "_sortType" : "_sortCell") + what;
+    return SummonerMgr::Instance().PlayerUid + (type == Kept::HeroSortType ? "_sortType" : "_sortCell") +
+           what;
 }
 HeroSortViewDataMgr& Sorting() { return HeroSortViewDataMgr::Instance(); }
 }   // namespace
 
 std::vector<int> This::StringToList(std::string_view text) { return SkillPositionHelper::StringToList(text); }
-std::string This::ListToString(const std::vector<int>& list) { return SkillPositionHelper::ListToString(list); }
+std::string This::ListToString(const std::vector<int>& list) {
+    return SkillPositionHelper::ListToString(list);
+}
 
 void This::OnStart() {
     OnRequestSort();

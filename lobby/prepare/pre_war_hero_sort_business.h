@@ -2,7 +2,8 @@
 #include "core/app/universe_parts.h"
 #include "lobby/role/settings.h"
 
-// In which order the player's heroes are offered before a battle: the lobby keeps it, and the device has a copy.
+// In which order the player's heroes are offered before a battle: the lobby keeps it, and the device has a
+// copy.
 namespace GameUtil {
 class PreWarHeroSortBusiness final : public BaseSceneBusiness {
 public:

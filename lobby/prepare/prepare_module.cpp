@@ -14,9 +14,10 @@
 
 void RegisterPrepare() {
     RegisterComponent<GameUI::UISelectEquipView>("UISelectEquipView");
-    PanelClasses::Add<LobbyPrepareWarPanel, LobbyPreWarTalkPanel, LobbyPreWarHeroSortPanel, LobbyPreWarRecomEquipPanel,
-                      LobbyPreWarRecomEquipSelectHeroPanel, LobbyPreWarRecomEquipMoreRecomPanel,
-                      LobbyPreWarGreatPlayerCommitEquipPanel, LobbyRankListSelectHeroPanel, LobbySelectHeroPanel>();
+    PanelClasses::Add<LobbyPrepareWarPanel, LobbyPreWarTalkPanel, LobbyPreWarHeroSortPanel,
+                      LobbyPreWarRecomEquipPanel, LobbyPreWarRecomEquipSelectHeroPanel,
+                      LobbyPreWarRecomEquipMoreRecomPanel, LobbyPreWarGreatPlayerCommitEquipPanel,
+                      LobbyRankListSelectHeroPanel, LobbySelectHeroPanel>();
     UniverseClasses::AddBusiness<GameUtil::PreWarHeroSortBusiness>("PreWarHeroSortBusiness");
     UniverseClasses::AddData<BattleMapItemDataMgr>("BattleMapItemDataMgr");
     UniverseClasses::AddData<HeroRecomEquipDataMgr>("HeroRecomEquipDataMgr");

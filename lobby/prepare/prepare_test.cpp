@@ -22,7 +22,8 @@ TEST(HeroOrder, IsATextOfNumbers) {
 // What a player prepares for battles, and what of it he finds again.
 struct PrepareRoadThreadsTest : RoadTest {
     static constexpr const char *frame = "LobbyPrepareWarPanel", *phrases = "LobbyPreWarTalkPanel",
-                                *order = "LobbyPreWarHeroSortPanel", *equipment = "LobbyPreWarRecomEquipPanel";
+                                *order = "LobbyPreWarHeroSortPanel",
+                                *equipment = "LobbyPreWarRecomEquipPanel";
     void OpenPage(const char* tab, const char* panel, const char* control) {
         if (!Shown(frame)) UIHelper::ShowPanel(frame);
         ASSERT_TRUE(Until([&] { return Visible(frame, tab); })) << Story();
@@ -66,7 +67,8 @@ TEST_F(PrepareRoadThreadsTest, AHeroIsPutFirst) {
     ASSERT_TRUE(Until([&] { return In(order, "SortHeroList")->Get<UIList>()->Count() > 10; })) << Story();
     Press(order, "AddPreHeroBtn");
     Press(order, "AddPreHeroBtn");
-    const Vector2 hero = MiddleOf(Row(order, "SortHeroList", 4)), place = MiddleOf(Row(order, "SortHeroList", 1));
+    const Vector2 hero = MiddleOf(Row(order, "SortHeroList", 4)),
+                  place = MiddleOf(Row(order, "SortHeroList", 1));
     finger.Press(hero);
     Wait(20);   // he comes loose
     finger.Move((hero + place) / 2, 5);

@@ -10,8 +10,9 @@ using Lines = BattleShopLineDrawerHelper;
 
 namespace {
 constexpr std::pair<const char*, BattleItemType> types_[] = {
-    {"Attack", BattleItemType::Attack}, {"Magic", BattleItemType::Magic}, {"Defense", BattleItemType::Defense},
-    {"Assist", BattleItemType::Assist}, {"Move", BattleItemType::Move},   {"Other", BattleItemType::Other},
+    {"Attack", BattleItemType::Attack},   {"Magic", BattleItemType::Magic},
+    {"Defense", BattleItemType::Defense}, {"Assist", BattleItemType::Assist},
+    {"Move", BattleItemType::Move},       {"Other", BattleItemType::Other},
     {"Consume", BattleItemType::Consume}};
 }   // namespace
 
@@ -82,11 +83,12 @@ int This::ShopListItemBusiness::Column() const {
 }
 void This::ShopListItemBusiness::OnRefresh() {
     constexpr int missing = 3104;
-    const int itemId = Pages::GetItemTypeIdByPosition(Pages::GetPageItemByItemType(view.type_), Column(), Index());
+    const int itemId =
+        Pages::GetItemTypeIdByPosition(Pages::GetPageItemByItemType(view.type_), Column(), Index());
     const BattleItemData* const item = BattleItemDataMgr::Instance().Get(itemId);
     if (!item)
-        return GameLogging::Fatal(missing, "BattleShopList={0},Index = {1} ItemId = {2}", Item()->Context()->Name(),
-                                  Index(), itemId);
+        return GameLogging::Fatal(missing, "BattleShopList={0},Index = {1} ItemId = {2}",
+                                  Item()->Context()->Name(), Index(), itemId);
     icon->SetSpriteAsync(item->iconPath);
     name->SetText(item->Name());
     money->SetText(std::to_string(item->price));
@@ -102,7 +104,8 @@ void This::ShopListItemBusiness::OnSelected(bool on) {
 // ---- What the hero has
 
 void This::PreWarHeroUIListItemBusiness::OnRefresh() {
-    const BattleItemData* const item = BattleItemDataMgr::Instance().Get(view.equips_.at(std::size_t(Index())));
+    const BattleItemData* const item =
+        BattleItemDataMgr::Instance().Get(view.equips_.at(std::size_t(Index())));
     if (item) icon->SetSpriteAsync(item->iconPath);
 }
 void This::PreWarHeroUIListItemBusiness::OnReplace() {
@@ -132,6 +135,7 @@ void This::JumptoEquipId(int equipId) {
     const float view = scroll.rectTransform().Size().y, all = list.rectTransform().Size().y,
                 row = grid ? grid->cellSize().y + grid->spacing().y : 0;
     const bool above = place->row < firstRows || all <= view;
-    scroll.ScrollToValue({0, above ? 0 : std::clamp((row * float(place->row) - view / 2) / (all - view), 0.f, 1.f)});
+    scroll.ScrollToValue(
+        {0, above ? 0 : std::clamp((row * float(place->row) - view / 2) / (all - view), 0.f, 1.f)});
 }
 }   // namespace GameUI

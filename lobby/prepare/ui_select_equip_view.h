@@ -11,8 +11,8 @@
 #include <functional>
 
 namespace GameUI {
-// Changes the equipment of a hero outside of battles: the battle's shop, and above it what he has. The player picks an
-// item in the shop, and then the place that it takes.
+// Changes the equipment of a hero outside of battles: the battle's shop, and above it what he has. The player
+// picks an item in the shop, and then the place that it takes.
 class UISelectEquipView final : public UIContainer, public ControlOwner {
 public:
     static Ref<UISelectEquipView> Create();   // from its template
@@ -47,14 +47,16 @@ private:
         UISelectEquipView& view;
     };
 
-    Ctl<UIRadioGroup> types{this, "EquipRadioGroup", keys("Attack", "Magic", "Defense", "Assist", "Move", "Consume"),
+    Ctl<UIRadioGroup> types{this, "EquipRadioGroup",
+                            keys("Attack", "Magic", "Defense", "Assist", "Move", "Consume"),
                             click<&This::OnEquipTypeRadioSelected>};
     Ctl<UIComponent> descView{this, "comDescView"};
     Ctl<UIText> itemName{this, "txtDesName"}, itemDesc{this, "txtDesc"}, itemPrice{this, "txtDesPrice"};
     Ctl<UIShopLineDrawer> linkDrawer{this, "lineDrawer"};
     Ctl<UIImage> heroHead{this, "imgHeroHead"};
     Ctl<UIList> heroEquips{this, "lstHeroEquips", rows<PreWarHeroUIListItemBusiness>},
-        column0{this, "lstColumn0", rows<ShopListItemBusiness>}, column1{this, "lstColumn1", rows<ShopListItemBusiness>},
+        column0{this, "lstColumn0", rows<ShopListItemBusiness>},
+        column1{this, "lstColumn1", rows<ShopListItemBusiness>},
         column2{this, "lstColumn2", rows<ShopListItemBusiness>};
     CtlRow<UIScroll> scrolls{this, "scrColumn{0}", BattleShopPanelHelper::columns};
 
