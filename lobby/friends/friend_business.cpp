@@ -11,7 +11,7 @@
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/items/prop_status.h"
-#include "lobby/ports/chat.h"
+#include "lobby/chat/private_chat.h"
 #include "lobby/profile/observe_user_info.h"
 #include "net/messages/friend_search.h"
 #include "net/messages/friends.h"
@@ -56,7 +56,7 @@ void FriendBusiness::OnUpdate(float) {
     if (!std::exchange(refresh_, false)) return;
     if (Model().RefreshUnreadMsgNum()) Model().OnRefresh();
     ChatManager::Instance().chatModel.AllFriendUnreadNum.SetValue(
-        Ports::PrivateChatDataMgr::GetFriendMessageSum());
+        PrivateChatDataMgr::Instance().GetFriendMessageSum());
 }
 
 // ---- The friends
