@@ -114,12 +114,9 @@ int SetRead(World& world, Connection& client, const ChatSetReadContentRequest& r
 }
 
 constexpr Service services[] = {
-    On<Enter>(Id::ChatEnterPubChannel),
-    On<EnterAny>(Id::ChatQuicklyEnterPubChannel),
-    On<List>(Id::ChatQueryPubChannelList),
-    On<Talk>(Id::ChatPubChannelChat),
-    On<Write>(Id::ChatPrivateChat),
-    On<Unread>(Id::FriendUnreadMessage),
+    On<Enter>(Id::ChatEnterPubChannel),    On<EnterAny>(Id::ChatQuicklyEnterPubChannel),
+    On<List>(Id::ChatQueryPubChannelList), On<Talk>(Id::ChatPubChannelChat),
+    On<Write>(Id::ChatPrivateChat),        On<Unread>(Id::FriendUnreadMessage),
     On<SetRead>(Id::FriendSetReadMessage),
 };
 }   // namespace

@@ -104,8 +104,7 @@ void ChatBusiness::OnLegionChatReceive(const EventArg& argument) {
         const bool system = message.chatType == ChatType::SYSTEM;
         if (system) message.name = LocalText("System.Notice");
     } else {
-        auto own =
-            ChatData::Said(SummonerMgr::Instance().PlayerUid, channel->GetLastSelfContent(), Now());
+        auto own = ChatData::Said(SummonerMgr::Instance().PlayerUid, channel->GetLastSelfContent(), Now());
         if (!own) return;
         message = std::move(*own);
         message.read = 0;

@@ -29,7 +29,8 @@ protected:
             bob->role = world.accounts.RoleOf("bob");
             world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
             if (friends)
-                world.database.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", ann, *bob->role);
+                world.database.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", ann,
+                                  *bob->role);
             anns = std::to_string(ann);
         });
     }
@@ -121,7 +122,8 @@ TEST_F(ChatsThreadsTest, WriteToFriends) {
     std::int64_t waiting = 1;
     ASSERT_TRUE(Until([&] {
         server.Do([&](DevServer::World& world) {
-            auto letters = world.database.Query("SELECT count(*) FROM letters");
+            auto letters = world.database.Query("SELECT count(*) FROM letters WHERE role = ?",
+                                                world.accounts.RoleOf("ann"));
             letters.Next();
             waiting = letters.Number(0);
         });

@@ -114,7 +114,8 @@ void PrivateChatBusiness::OnPrivateChatReceive(const EventArg& argument) {
     RedPointMgr::Instance().SetInitSourceRedData(RedPointType::FriendRed,
                                                  RedPointInitStateSource::BusinessServer);
     if (const auto* const message = argument.As<ChatData>()) return Take(*message);
-    auto own = ChatData::Said(SummonerMgr::Instance().PlayerUid, curMessage_, LobbyTimerFormat::GetTimeStamp());
+    auto own =
+        ChatData::Said(SummonerMgr::Instance().PlayerUid, curMessage_, LobbyTimerFormat::GetTimeStamp());
     if (!own || curSendUid_.empty()) return;
     own->read = 0;
     Chats().AddChatData(curSendUid_, std::move(*own));

@@ -64,6 +64,6 @@ private:
     void OnDelFriendRefresh(const std::string& uid);
     void Take(ChatData message);
 
-    std::set<std::string> setReadUid_;        // whose messages were read since the last frame
-    std::string curMessage_, curSendUid_;     // what is on its way, and to whom
+    std::set<std::string> setReadUid_;      // whose messages were read since the last frame
+    std::string curMessage_, curSendUid_;   // what is on its way, and to whom
 };

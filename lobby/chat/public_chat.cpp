@@ -59,7 +59,8 @@ const ChannelNameData& ChannelNameMgr::GetChannelNameData() {
     if (const auto table = ResourcesMgr::Instance().GetRes<ChannelNameDataObject>(path))
         data_ = table->staticData;
     else {
-        GameLogging::Error("GetRes ChannelNameDataObject is NULL !! path : configs/ChannelName/ChannelName !!");
+        GameLogging::Error(
+            "GetRes ChannelNameDataObject is NULL !! path : configs/ChannelName/ChannelName !!");
         data_.emplace();
     }
     return *data_;

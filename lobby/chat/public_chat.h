@@ -58,8 +58,8 @@ struct LobbyChannelHelper {
     static std::string GetChannelName(int channelId);
 };
 
-// Keeps the player in a channel, sends what he writes there, and takes in what the others do. He has to wait a
-// while between two messages.
+// Keeps the player in a channel, sends what he writes there, and takes in what the others do. He has to wait
+// a while between two messages.
 class PublicChatBusiness final : public BaseSceneBusiness, public IUpdate {
 public:
     static constexpr int channelsPerPage = 15;

@@ -6,7 +6,8 @@
 struct Gesture;
 struct TalkSDKRecordArgs;
 
-// Records what the player says while he holds a button. Who lifts the finger high above it means none of that.
+// Records what the player says while he holds a button. Who lifts the finger high above it means none of
+// that.
 class TalkRecorder final : public Object {
 public:
     using State = TSimpleNotifierEnum<QJTalkType>;   // for the screen

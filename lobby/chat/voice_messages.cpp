@@ -1,6 +1,5 @@
 #include "lobby/chat/voice_messages.h"
 #include "base/lobby_timer_format.h"
-#include "core/sound/wwise_controller.h"
 #include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
@@ -9,6 +8,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
+#include "core/sound/wwise_controller.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/chat/private_chat.h"
 #include "lobby/home/red_point_mgr.h"
@@ -67,7 +67,8 @@ void QJFriendTalkBusiness::OnEnd() { recorder_ = nullptr; }
 // ---- The service
 
 void QJFriendTalkBusiness::OnLogin(const EventArg& argument) {
-    const auto* const account = argument.As<GameMsg::BindAccountResponse>();   // the room's voices have others
+    const auto* const account =
+        argument.As<GameMsg::BindAccountResponse>();   // the room's voices have others
     if (!account) return;
     constexpr int nothingToDo = 8010;
     if (account->Code && account->Code != nothingToDo) return Window::ShowErrorCodeTip(account->Code);
@@ -83,7 +84,8 @@ void QJFriendTalkBusiness::OnInitialised(const std::string& code) {
     GameLogging::Error("Voice messages can't be sent: {0}", code);
 }
 void QJFriendTalkBusiness::OnMusic(bool on) {
-    if (SettingMgr::Instance().CurrentSetting().MusicEnable.Value()) WwiseController::Instance().SetEnableMusic(on);
+    if (SettingMgr::Instance().CurrentSetting().MusicEnable.Value())
+        WwiseController::Instance().SetEnableMusic(on);
 }
 
 // ---- To a friend
@@ -165,7 +167,9 @@ void VoiceRecordBusiness::OnMicrophone(bool open) {
     GameLogging::Info("The microphone is {0}", open ? "open" : "closed");
     NetManager& net = NetManager::Instance();
     if (open)
-        net.SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::OpenBattleVoice, GameMsg::OpenBattleVoiceRequest());
+        net.SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::OpenBattleVoice,
+                                      GameMsg::OpenBattleVoiceRequest());
     else
-        net.SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::CloseBattleVoice, GameMsg::CloseBattleVoiceRequest());
+        net.SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::CloseBattleVoice,
+                                      GameMsg::CloseBattleVoiceRequest());
 }

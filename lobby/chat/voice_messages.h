@@ -15,7 +15,8 @@ public:
 
     // Sends it, and knows it until the service tells how that went. Nothing without a service.
     void Send(TalkContent message);
-    std::optional<TalkContent> Take(const std::string& msgId);   // none, with a line in the log: it isn't known
+    std::optional<TalkContent>
+    Take(const std::string& msgId);   // none, with a line in the log: it isn't known
 
 protected:
     void OnUnload() override;

@@ -1,7 +1,7 @@
 #include "lobby/friends/friend_model.h"
 #include "core/ui/lists/ui_scroll.h"
-#include "lobby/players/summoner_mgr.h"
 #include "lobby/chat/private_chat.h"
+#include "lobby/players/summoner_mgr.h"
 
 FriendChatData* FriendModel::curData() const {
     return PrivateChatDataMgr::Instance().GetChatData(CurSelectUid.Value());

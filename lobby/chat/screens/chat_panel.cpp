@@ -10,8 +10,10 @@ namespace GameUI {
 static ChatManager& Chats() { return ChatManager::Instance(); }
 
 ChatPanel::ChatPanel(const Look& look)
-    : chatInput(this, look.input), chatScroll(this, look.scroll),
-      sendBtn(this, look.send, click<&ChatPanel::OnClickSendMessage>), look_(look) {}
+    : chatInput(this, look.input),
+      chatScroll(this, look.scroll),
+      sendBtn(this, look.send, click<&ChatPanel::OnClickSendMessage>),
+      look_(look) {}
 void ChatPanel::OnInit(UIPanel&) {
     chatScroll->KeepBottom = true;
     chatInput->SetValueChangeListener(bind<&ChatPanel::OnValueChange>(this));
@@ -27,7 +29,9 @@ Vector2 ChatPanel::GetCellSizeByIndex(int index) {
     measure->SetText(message->ShowText());
     return {500, RowHeight(*message, measure->preferredHeight())};
 }
-float ChatPanel::RowHeight(const ChatData&, float text) const { return std::clamp(text + 80, 100.f, 10000.f); }
+float ChatPanel::RowHeight(const ChatData&, float text) const {
+    return std::clamp(text + 80, 100.f, 10000.f);
+}
 
 void ChatPanel::OnUnreadNum(int count, int) {
     const std::string number = count < 1 ? "" : count > 10 ? "..." : std::to_string(count);

@@ -33,7 +33,7 @@ protected:
     void OnUnreadNum(int count, int);
     void ShowWait(int seconds);   // until he may say more
     void OnWait(int seconds, int) { ShowWait(seconds); }
-    void ShowShare();             // what he is about to share stands in the line
+    void ShowShare();   // what he is about to share stands in the line
     std::string Fitting(const std::string& text) const;
     // What the player has written, with what he shares. It is gone from the line then.
     void SendWritten(int event, const std::string& to = "");

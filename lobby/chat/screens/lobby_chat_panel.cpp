@@ -64,8 +64,9 @@ void This::OnTab(UIRadio& radio) {
 }
 void This::ShowTitle(const TabInfo& shown) {
     if (navigation_)
-        navigation_->SetTitle(shown.titleKey ? LocalText(shown.titleKey)
-                                             : LobbyChannelHelper::GetChannelName(Model().PublicChannelId.Value()));
+        navigation_->SetTitle(shown.titleKey
+                                  ? LocalText(shown.titleKey)
+                                  : LobbyChannelHelper::GetChannelName(Model().PublicChannelId.Value()));
 }
 void This::OnChannel(int, int) {
     if (Model().CurChatTabType.Value() == EChatTabType::Public) ShowTitle(Of(EChatTabType::Public));
@@ -94,8 +95,8 @@ void This::OnBroadBtnClick() {
 void This::OnShareBattleResult() { LobbyMainPart::Open(*Core(), "LobbyDetailsPanel_Other"); }
 void This::OnBack() {
     ChatManager::Instance().ClearTypeAhead();
-    if (openFromType_ > eChatOpenFromType::RankRoom || RuneShareMgr::Instance().IsRuneShareOpenPanel.Value() ||
-        MobaRoom::RoomMgr::Instance().CurRoom())
+    if (openFromType_ > eChatOpenFromType::RankRoom ||
+        RuneShareMgr::Instance().IsRuneShareOpenPanel.Value() || MobaRoom::RoomMgr::Instance().CurRoom())
         return BackUI();
     Core()->UI().Show("LobbyMainNewPanel");
 }

@@ -6,12 +6,16 @@
 #include "lobby/home/top_bar.h"
 
 namespace GameUI {
-// The lobby's chat: a tab for each of those with whom the player can talk. "ShowChatTab" says which one opens.
+// The lobby's chat: a tab for each of those with whom the player can talk. "ShowChatTab" says which one
+// opens.
 class LobbyChatPanel final : public UIPanelBusinessBase {
     using This = LobbyChatPanel;
     struct TabInfo {
         TabInfo(ControlOwner* panel, const std::string& name, EChatTabType tab, const char* title)
-            : type(tab), titleKey(title), radio(panel, name), redPointImage(panel, name + "RedImage"),
+            : type(tab),
+              titleKey(title),
+              radio(panel, name),
+              redPointImage(panel, name + "RedImage"),
               unreadNumText(panel, name + "UnreadNumber") {}
         const EChatTabType type;
         const char* const titleKey;   // null: that of the public channel

@@ -85,9 +85,10 @@ void LobbyMoreChannelPanel::Row::OnRefresh() {
     Item()->SetActive(channel);
     if (!channel) return;
     const ChannelNameData& names = ChannelNameMgr::Instance().GetChannelNameData();
-    const auto& [key, color] = channel->userNum < names.NumFew    ? std::pair("Chat.NumFew", Color{0, 1, 0, 1})
-                               : channel->userNum < names.NumMuch ? std::pair("Chat.NumMuch", Color{1, 50 / 255.f, 1, 1})
-                                                                  : std::pair("Chat.NumFull", Color{1, 0, 0, 1});
+    const auto& [key, color] = channel->userNum < names.NumFew ? std::pair("Chat.NumFew", Color{0, 1, 0, 1})
+                               : channel->userNum < names.NumMuch
+                                   ? std::pair("Chat.NumMuch", Color{1, 50 / 255.f, 1, 1})
+                                   : std::pair("Chat.NumFull", Color{1, 0, 0, 1});
     textName->SetText(LobbyChannelHelper::GetChannelName(channel->channelId));
     textState->SetText(LocalText(key));
     textName->SetColor(color);

@@ -20,10 +20,12 @@ void This::OnInit(UIPanel&) {
 }
 void This::OnStart() {
     UIEventManager& events = UIEventManager::Instance();
-    events.AddEventListener(LobbyEvent::LOOBY_REFRSH_SEND_BROAD_SERVER, whileStarted_.bind<&This::Send>(this));
+    events.AddEventListener(LobbyEvent::LOOBY_REFRSH_SEND_BROAD_SERVER,
+                            whileStarted_.bind<&This::Send>(this));
     events.AddEventListener(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER,
                             whileStarted_.bind<&This::ShowNumber>(this));
-    events.AddEventListener(LobbyEvent::LOBBY_RESET_WORLDCHANNEL_VIEW, whileStarted_.bind<&This::ShowAll>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_RESET_WORLDCHANNEL_VIEW,
+                            whileStarted_.bind<&This::ShowAll>(this));
     events.AddEventListener(LobbyEvent::LOBBY_REFRESH_WORLD_BROADCAST_PLAYE_INFO,
                             whileStarted_.bind<&This::OnPlayers>(this));
     ShowSub("LobbyNearbyPlayerPanel", "FriendList");
@@ -74,9 +76,11 @@ void This::LobbyWorldChannelIndex::OnRefresh() {
     other->SetActive(!own);
     UIChatBar& view = own ? *self : *other;
     if (view.uiNameBar)
-        byPlayer ? view.uiNameBar->SetPlayer(said->name, said->vipLevel, said->generalCamp, said->sex, said->isMaking)
+        byPlayer ? view.uiNameBar->SetPlayer(said->name, said->vipLevel, said->generalCamp, said->sex,
+                                             said->isMaking)
                  : view.uiNameBar->SetPlayer("", 0, 0, 0, 0);
-    for (const auto& [image, path] : {std::pair(&view.userHead, &said->headPath), {&view.HeadBoxImage, &said->headBoxPath}}) {
+    for (const auto& [image, path] :
+         {std::pair(&view.userHead, &said->headPath), {&view.HeadBoxImage, &said->headBoxPath}}) {
         if (!*image) continue;
         (*image)->SetActive(byPlayer);
         if (!path->empty()) (*image)->SetSpriteAsync(*path);
@@ -93,8 +97,8 @@ void This::LobbyWorldChannelIndex::OnRefresh() {
                                        {imgRightChatBg.get(), said->spriteIconBgType}})
         if (const auto* const sprites = image->Owner().Get<UISpriteSet>())
             image->SetUISpriteSetIndex(*sprites, index);
-    LobbyPubChatIndex::Fit(view, said->content, said->time, panel_.chatScroll->UiRect().Rect().w - view.TextMaxW(),
-                           own ? -20.f : 20.f);
+    LobbyPubChatIndex::Fit(view, said->content, said->time,
+                           panel_.chatScroll->UiRect().Rect().w - view.TextMaxW(), own ? -20.f : 20.f);
 }
 void This::LobbyWorldChannelIndex::OnHead() {
     const Ref<Content> said = Said();

@@ -2,12 +2,12 @@
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/chat/private_chat.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/chat/private_chat.h"
 #include "lobby/runes/rune_share.h"
 #include "net/fatal_define.h"
 

@@ -1,5 +1,4 @@
 #include "lobby/friends/screens/lobby_game_friend_panel.h"
-#include "lobby/chat/chat_data.h"
 #include "base/string_helper.h"
 #include "core/assets/prefs_data_manager.h"
 #include "core/events/lobby.h"
@@ -7,10 +6,11 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/chat/chat_data.h"
+#include "lobby/chat/private_chat.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/chat/private_chat.h"
 
 namespace GameUI {
 using E = PartnerEventDefine;

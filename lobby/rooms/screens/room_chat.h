@@ -96,7 +96,8 @@ class LobbyDetachedRoomChatPanel final : public RoomChatPanel {
     void OnVoiceBtnClick();
 
 public:
-    LobbyDetachedRoomChatPanel() : RoomChatPanel({.input = "InputFiled", .scroll = "ChatScroll", .waitKey = "Chat.HolderTime"}) {}
+    LobbyDetachedRoomChatPanel()
+        : RoomChatPanel({.input = "InputFiled", .scroll = "ChatScroll", .waitKey = "Chat.HolderTime"}) {}
     void SendSpeedyChat(const std::string& phrase);
     SpeedyPhrases phrases;
 };
