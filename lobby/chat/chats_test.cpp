@@ -61,10 +61,13 @@ TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
     const std::string chat = "LobbyChatPanel", channel = "LobbyPublicChatPanel";
     BobComes(false);
     EXPECT_EQ(BobSays(Id::ChatQuicklyEnterPubChannel, "{}"), R"({"code":0,"channelId":1})");
+    BobSays(Id::UpdatePosInfo, R"({"longitude":0.001,"latitude":0,"roleId":""})");
     StandInLobby();
     ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 1; })) << Story();
     Press("LobbyMainNewPanel", "ChatButton");
     ASSERT_TRUE(Until([&] { return Visible(channel, "InputMessage"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("LobbyNearbyPlayerPanel", "DistanceText"); })) << Story();
+    EXPECT_EQ(Text("LobbyNearbyPlayerPanel", "DistanceText"), "111.2M");
     Type(channel, "InputMessage", "Hello <b>you</b>");
     Press(channel, "SendBtn");
     EXPECT_TRUE(BobHears(R"("content":"Hello you")")) << Story();

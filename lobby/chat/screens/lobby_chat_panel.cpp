@@ -41,6 +41,8 @@ void This::OnShow() {
 
     openFromType_ = eChatOpenFromType(GetIntentValue<int>("OpenFromType"));
     model.SetCurChatTabType(EChatTabType(GetIntentValue<int>("ShowChatTab")));
+    if (!GetIntentValue<int>("ShowChatTab") && !Of(model.CurChatTabType.Value()).radio->Active())
+        model.SetCurChatTabType(EChatTabType::WorldChannel);   // he has left those whom he talked with last
     model.CurChatTabType.AddListener(whileShown.bind<&This::OnCurrent>(this));
     SetRuneShare(GetIntentValue<bool>("RuneShareBool"));
 }

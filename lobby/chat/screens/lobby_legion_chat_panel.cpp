@@ -1,6 +1,7 @@
 #include "lobby/chat/screens/lobby_legion_chat_panel.h"
 #include "base/game_time.h"
 #include "base/string_helper.h"
+#include "core/panels/panel_classes.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_manager.h"
@@ -23,7 +24,10 @@ void This::OnInit(UIPanel& panel) {
     VoiceChatPanel::OnInit(panel);
     recorder_ = make<TalkRecorder>(talk_, "VaApprove_TooLong", bind<&This::Speak>(this));
 }
-void This::OnStart() { ShowSub("LobbyLegionChatMemberPanel", "LegionMember"); }
+void This::OnStart() {
+    if (PanelClasses::Has("LobbyLegionChatMemberPanel"))   // TODO(legion): it is always there
+        ShowSub("LobbyLegionChatMemberPanel", "LegionMember");
+}
 void This::OnShow() {
     VoiceChatPanel::OnShow();
     talk_.AddListener(whileShown.bind<&This::ShowTalk>(this));
