@@ -4,30 +4,33 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
 
-// Rooms in which both camps ban heroes, and choose theirs in turns. Whoever is too late gets what he tapped last, or
-// any hero.
+// Rooms in which both camps ban heroes, and choose theirs in turns. Whoever is too late gets what he tapped
+// last, or any hero.
 namespace DevServer {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 namespace {
 constexpr int perSide = Room::players / 2;
-constexpr std::int64_t toThink = 1500, toAnswer = 10'000;   // milliseconds; the first: for players of the computer
+constexpr std::int64_t toThink = 1500,
+                       toAnswer = 10'000;   // milliseconds; the first: for players of the computer
 
 const std::vector<Turn>& Turns() {
     static const std::vector<Turn> turns{
-        {Turn::Ban, {0}, 25},  {Turn::Ban, {5}, 25},     {Turn::Ban, {1}, 25},     {Turn::Ban, {6}, 25},
-        {Turn::Pick, {0}, 25}, {Turn::Pick, {5, 6}, 25}, {Turn::Pick, {1, 2}, 25}, {Turn::Pick, {7, 8}, 25},
-        {Turn::Pick, {3, 4}, 25}, {Turn::Pick, {9}, 25}, {Turn::Adjust, {}, 20}};
+        {Turn::Ban, {0}, 25},     {Turn::Ban, {5}, 25},     {Turn::Ban, {1}, 25},
+        {Turn::Ban, {6}, 25},     {Turn::Pick, {0}, 25},    {Turn::Pick, {5, 6}, 25},
+        {Turn::Pick, {1, 2}, 25}, {Turn::Pick, {7, 8}, 25}, {Turn::Pick, {3, 4}, 25},
+        {Turn::Pick, {9}, 25},    {Turn::Adjust, {}, 20}};
     return turns;
 }
 Draft::Ban* OpenBan(Room& room, bool campA) {   // whom the camp only thinks of
-    const auto ban = std::ranges::find_if(room.draft->bans,
-                                          [=](const Draft::Ban& each) { return each.campA == campA && !each.confirmed; });
+    const auto ban = std::ranges::find_if(
+        room.draft->bans, [=](const Draft::Ban& each) { return each.campA == campA && !each.confirmed; });
     return ban == room.draft->bans.end() ? nullptr : &*ban;
 }
 bool IsBanned(const Room& room, int hero) {
-    return std::ranges::any_of(room.draft->bans, [=](const Draft::Ban& ban) { return ban.confirmed && ban.hero == hero; });
+    return std::ranges::any_of(room.draft->bans,
+                               [=](const Draft::Ban& ban) { return ban.confirmed && ban.hero == hero; });
 }
 }   // namespace
 
@@ -47,14 +50,16 @@ bool Rooms::NextTurn(Room& room) {
     Draft& draft = *room.draft;
     const Turn& last = TurnOf(room);
     for (const int seat : draft.turn < 0 ? std::vector<int>() : last.seats) {
-        if (last.step == Turn::Ban && draft.bans.size() == std::size_t(draft.turn)) draft.bans.push_back({last.Camp() == 1});
+        if (last.step == Turn::Ban && draft.bans.size() == std::size_t(draft.turn))
+            draft.bans.push_back({last.Camp() == 1});
         if (Draft::Ban* const open = last.step == Turn::Ban ? OpenBan(room, last.Camp() == 1) : nullptr) {
             if (open->hero == 0) open->hero = AnyHero(room);
             open->confirmed = true;
             TellBan(room, seat, *open);
         }
         if (last.step != Turn::Pick || room.seats[seat].confirmed) continue;
-        for (int hero = lastHero; room.seats[seat].hero == 0 && hero >= firstHero; --hero) Choose(room, seat, hero);
+        for (int hero = lastHero; room.seats[seat].hero == 0 && hero >= firstHero; --hero)
+            Choose(room, seat, hero);
         if (room.seats[seat].hero == 0) {   // none of his own is left
             room.seats[seat].hero = AnyHero(room);
             TellSeat(room, HeroChosen, seat);
@@ -84,7 +89,8 @@ bool Rooms::MayPick(const Room& room, int seat, int hero) const {
 int Rooms::AnyHero(const Room& room, bool first) const {
     int free = 0;
     for (int hero = firstHero; hero <= lastHero && !(first && free); ++hero)
-        if (!IsBanned(room, hero) && std::ranges::find(room.seats, hero, &Room::Seat::hero) == room.seats.end())
+        if (!IsBanned(room, hero) &&
+            std::ranges::find(room.seats, hero, &Room::Seat::hero) == room.seats.end())
             free = hero;
     return free;
 }
@@ -99,7 +105,8 @@ void Rooms::TellBan(const Room& room, int seat, const Draft::Ban& ban) const {
 }
 bool Rooms::Ban(Room& room, int seat, int hero, bool confirmed) {
     const bool open = room.draft && room.status == Room::ChoosingHeroes && TurnOf(room).step == Turn::Ban &&
-                      TurnOf(room).Has(seat) && hero >= firstHero && hero <= lastHero && !IsBanned(room, hero);
+                      TurnOf(room).Has(seat) && hero >= firstHero && hero <= lastHero &&
+                      !IsBanned(room, hero);
     if (!open) return false;
     const bool campA = seat < perSide;
     if (!OpenBan(room, campA)) room.draft->bans.push_back({campA});
@@ -121,21 +128,24 @@ void Rooms::Wish(const Room& room, int seat, int hero, int operate, int winRate)
 
 bool Rooms::MaySwapHeroes(const Room& room, int seat, int other) const {
     const Room::Seat &own = room.seats[seat], &his = room.seats[other];
-    const auto may = [&](const Room::Seat& who, int hero) { return who.computer || MayPlay(world_, who.player, hero); };
+    const auto may = [&](const Room::Seat& who, int hero) {
+        return who.computer || MayPlay(world_, who.player, hero);
+    };
     return seat != other && seat / perSide == other / perSide && may(own, his.hero) && may(his, own.hero);
 }
 void Rooms::TellSwaps(const Room& room) const {
     for (int seat = 0; seat < Room::players; ++seat) {
         PushRoomPosInfoUpdate news;
-    Describe(room, MaySwap, seat, news);
+        Describe(room, MaySwap, seat, news);
         for (int other = 0; other < Room::players; ++other)
             if (MaySwapHeroes(room, seat, other)) news.SpHeroPosList.push_back(other);
         Tell(room, Id::PushRoomPosInfoUpdate, news);
     }
 }
 bool Rooms::AskForHero(Room& room, int seat, int other, int winRate) {
-    const bool open = room.draft && room.status == Room::ChoosingHeroes && TurnOf(room).step == Turn::Adjust &&
-                      room.draft->asks < 0 && other >= 0 && other < Room::players && MaySwapHeroes(room, seat, other);
+    const bool open = room.draft && room.status == Room::ChoosingHeroes &&
+                      TurnOf(room).step == Turn::Adjust && room.draft->asks < 0 && other >= 0 &&
+                      other < Room::players && MaySwapHeroes(room, seat, other);
     if (!open) return false;
     room.draft->asks = seat;
     room.draft->asked = other;

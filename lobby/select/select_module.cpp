@@ -18,11 +18,11 @@
 
 void RegisterSelect() {
     using namespace GameUI;
-    PanelClasses::Add<LobbyArenaGroupPanel, LobbyArenaInfoPanel, LobbyArenaHeroBattlePanel, LobbyArenaSelectHeroPanel,
-                      LobbyArenaSelectFullHeroPanel, LobbyArenaSelectSingleWayHeroPanel, LobbyArenaSelectSkinPanel,
-                      LobbyArenaSelectPetPanel, LobbyArenaSelectRunePanel, LobbyArenaSelectTalentPanel,
-                      LobbyArenaSelectHeroChatPanel, LobbyRecommendWayPanel, LobbyBPPanel, LobbyBPHeroListPanel,
-                      LobbyBPHeroInfoPanel>();
+    PanelClasses::Add<LobbyArenaGroupPanel, LobbyArenaInfoPanel, LobbyArenaHeroBattlePanel,
+                      LobbyArenaSelectHeroPanel, LobbyArenaSelectFullHeroPanel,
+                      LobbyArenaSelectSingleWayHeroPanel, LobbyArenaSelectSkinPanel, LobbyArenaSelectPetPanel,
+                      LobbyArenaSelectRunePanel, LobbyArenaSelectTalentPanel, LobbyArenaSelectHeroChatPanel,
+                      LobbyRecommendWayPanel, LobbyBPPanel, LobbyBPHeroListPanel, LobbyBPHeroInfoPanel>();
     UniverseClasses::AddData<GameData::RecommendWay::RecommendWayMgr>("RecommendWayMgr");
     UniverseClasses::AddData<LobbyBPDataManager>("LobbyBPDataManager");
     UniverseClasses::AddBusiness<LobbyBPBusiness>("LobbyBPBusiness");

@@ -52,7 +52,8 @@ void This::SelectSkinByIndex(int index) {
     if (index >= 0 && index < int(skins_.size())) SelectSkin(skins_[std::size_t(index)].skinId);
 }
 This::Complaints This::complaints() const {
-    return {3037, "BattleRoomSelectSkinDelegate_Common.SelectSkin GetSummonerUserHero Is Null playerHero = {0}",
+    return {3037,
+            "BattleRoomSelectSkinDelegate_Common.SelectSkin GetSummonerUserHero Is Null playerHero = {0}",
             "BattleRoomSelectSkinDelegate_Common.SelectSkin GetHeroSkin is Null skin = {0}"};
 }
 void This::SelectSkin(int id) {
@@ -60,7 +61,8 @@ void This::SelectSkin(int id) {
     const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(playerHero());
     const SummonerHeroSkin* const skin = hero ? hero->GetHeroSkin(id) : nullptr;
     const Complaints missing = complaints();
-    if (!skin) return GameLogging::Fatal(missing.code, hero ? missing.skin : missing.hero, hero ? id : playerHero());
+    if (!skin)
+        return GameLogging::Fatal(missing.code, hero ? missing.skin : missing.hero, hero ? id : playerHero());
     if (id == hero->DefalueSkinId || skin->IsOwn || PropManager::Instance().HasAllHeroCard ||
         Ports::AllHeroAndSkinActivity::HasAllSkin(id))
         SendSelectedSkin(id);

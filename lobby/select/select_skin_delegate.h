@@ -2,8 +2,8 @@
 #include "core/ui/view_delegate.h"
 #include "lobby/heroes/hero_views.h"
 
-// The skins of the player's hero to choose from before a battle. It is also the delegate of rooms; others choose
-// for somebody else, or tell somebody else of the choice.
+// The skins of the player's hero to choose from before a battle. It is also the delegate of rooms; others
+// choose for somebody else, or tell somebody else of the choice.
 class BattleRoomSelectSkinDelegate_Common : public ViewDelegate {
 public:
     virtual int playerHero() const;
@@ -26,8 +26,8 @@ protected:
 
 private:
     void UpdateUserAllHero();
-    void Refresh();    // the list, too
-    void OnRoom();     // only what has changed
+    void Refresh();   // the list, too
+    void OnRoom();    // only what has changed
 
     std::vector<SkinSlotViewInfo> skins_;
     int lastHero_ = 0, lastSkin_ = 0;   // as they were shown last

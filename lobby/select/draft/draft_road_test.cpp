@@ -10,7 +10,9 @@ struct DraftRoadThreadsTest : RoadTest {
     static constexpr const char *draft = "LobbyBPPanel", *heroes = "LobbyBPHeroListPanel",
                                 *skins = "LobbyBPHeroInfoPanel";
     static const Summoner& Own() { return *SummonerMgr::Instance().Player(); }
-    static int HeroOf(const std::string& uid) { return SummonerMgr::Instance().GetSummoner(uid)->SummonerInfo->HeroId(); }
+    static int HeroOf(const std::string& uid) {
+        return SummonerMgr::Instance().GetSummoner(uid)->SummonerInfo->HeroId();
+    }
     bool AwaitTurn(PlayerStep step) {
         return Until([=] { return Own().SummonerBPInfo->PlayerStep.Value() == step; });
     }
@@ -42,7 +44,8 @@ TEST_F(DraftRoadThreadsTest, HeroesAreBannedAndChosenInTurns) {
     ASSERT_TRUE(Until([&] { return Visible(heroes, "Button_Confirm"); })) << Story();
     Wait(20);
     TapHero(4);
-    ASSERT_TRUE(Until([] { return LobbyBPDataManager::Instance().GetBanHeroCount(MobaRoom::Camp::CampA) == 1; }));
+    ASSERT_TRUE(
+        Until([] { return LobbyBPDataManager::Instance().GetBanHeroCount(MobaRoom::Camp::CampA) == 1; }));
     Picture("ban");
     Press(heroes, "Button_Confirm");
     ASSERT_TRUE(Until([&] { return Visible(heroes, "Button_WantBan"); })) << Story();

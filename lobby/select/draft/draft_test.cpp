@@ -22,7 +22,8 @@ struct Drafts : testing::Test, protected MessageStage {
         RegisterRoomMessages();
         RegisterSelect();
         SummonerMgr::Instance().PlayerUid = "1";
-        for (const char* const uid : {"1", "2", "3"}) SummonerCreator::CreateSummoner(uid)->SummonerInfo->Name = uid;
+        for (const char* const uid : {"1", "2", "3"})
+            SummonerCreator::CreateSummoner(uid)->SummonerInfo->Name = uid;
         Enter(RoomType::T5V5_RANK_BP);
         SceneUniverseMgr::Instance().FocusScene()->BusinessSet().AddBusiness<LobbyBPBusiness>();
         Frames(2);
@@ -68,11 +69,13 @@ struct Drafts : testing::Test, protected MessageStage {
         Told("PushBPStart", R"({"roomId":7,"banHeroes":[],"campHeroes":[)" + pools + "]}");
     }
     void Step(int step, int camp, const char* seats) {
-        Told("PushBPStep", Format(R"({{"step":{0},"stepCamp":{1},"stepPos":[{2}],"stepDownTime":25900,"roomId":7}})", step,
-                                  camp, seats));
+        Told("PushBPStep",
+             Format(R"({{"step":{0},"stepCamp":{1},"stepPos":[{2}],"stepDownTime":25900,"roomId":7}})", step,
+                    camp, seats));
     }
     void Seat(int action, int seat, const std::string& more) {
-        Told("PushRoomPosInfoUpdate", Format(R"({{"action":{0},"pos":{1},"roomId":7,"roomType":1000,{2}}})", action, seat, more));
+        Told("PushRoomPosInfoUpdate",
+             Format(R"({{"action":{0},"pos":{1},"roomId":7,"roomType":1000,{2}}})", action, seat, more));
     }
 };
 
@@ -129,7 +132,8 @@ TEST_F(Drafts, SwappedHeroesStayTaken) {
     Open("LobbyBPPanel");
     EXPECT_EQ(StateOf(1001), Selected);
     Step(3, -1, "");
-    Told("PushBPReqSwapHero", R"({"roomId":7,"applicantId":"2","targetId":"1","countDownTime":10000,"data1":60})");
+    Told("PushBPReqSwapHero",
+         R"({"roomId":7,"applicantId":"2","targetId":"1","countDownTime":10000,"data1":60})");
     EXPECT_EQ(Steps(), "445");
     Frames(2);
     EXPECT_TRUE(Find<GameUI::UIComponent>("ExChangeView").Visiable());

@@ -44,8 +44,9 @@ template <class Message> void _SetBPStep(const Message& told) {
             const bool acts = !Data().BPDataInfo.Value().InTurns() ||
                               std::ranges::find(told.StepPos, i) != told.StepPos.end();
             player->SummonerBPInfo->PlayerStep.SetValue(acts ? _GetPlayerStepOnBpStep(step)
-                                                        : player->SummonerInfo->HeroId() != 0 ? PlayerStep_Picked
-                                                                                              : PlayerStep_None);
+                                                        : player->SummonerInfo->HeroId() != 0
+                                                            ? PlayerStep_Picked
+                                                            : PlayerStep_None);
         }
     }
     Raise(Event::UISound_BP_Step, step);
@@ -54,14 +55,18 @@ template <class Message> void _SetBPStep(const Message& told) {
 // The lobby numbers the camps the other way round, and not even always so.
 template <class Message> void SetHeroes(const Message& told) {
     for (const auto& hero : told.CampHeroes)
-        Data().CreateBPHeroItem(make<LobbyBPHeroItemData>(hero.HeroId), hero.Camp == 0 ? Camp::CampB : Camp::CampA);
+        Data().CreateBPHeroItem(make<LobbyBPHeroItemData>(hero.HeroId),
+                                hero.Camp == 0 ? Camp::CampB : Camp::CampA);
     for (int i = 0; i < int(told.BanHeroes.size()); ++i) {
         const auto& ban = told.BanHeroes[std::size_t(i)];
-        if (ban.IsConfirm == 1) Data().SetBanHero(ban.HeroId, ban.Camp == 1 ? Camp::CampA : Camp::CampB, i, true);
+        if (ban.IsConfirm == 1)
+            Data().SetBanHero(ban.HeroId, ban.Camp == 1 ? Camp::CampA : Camp::CampB, i, true);
     }
 }
 
-void SetStep(const Ref<Summoner>& player, PlayerStep step) { player->SummonerBPInfo->PlayerStep.SetValue(step); }
+void SetStep(const Ref<Summoner>& player, PlayerStep step) {
+    player->SummonerBPInfo->PlayerStep.SetValue(step);
+}
 void EndExchange(const Ref<Summoner>& player) {
     if (player && player->SummonerBPInfo->PlayerStep.Value() == PlayerStep_Exchange)
         SetStep(player, PlayerStep_PrewarAdjustment);
@@ -142,8 +147,9 @@ void This::OnPushRoomInfoUpdate(const PushRoomPosInfoUpdate& push) {
     const Ref<Room> room = RoomMgr::Instance().GetRoom(push.RoomId);
     if (!room) {
         const Ref<Room> current = RoomMgr::Instance().CurRoom();
-        return GameLogging::Error("PushRoomPosInfoUpdate --> Can't get room, msg.roomId: {0}, client's curRoomId: {1}",
-                                  push.RoomId, current ? current->InstanceID() : 0);
+        return GameLogging::Error(
+            "PushRoomPosInfoUpdate --> Can't get room, msg.roomId: {0}, client's curRoomId: {1}", push.RoomId,
+            current ? current->InstanceID() : 0);
     }
     const SeatInfo* const seat = room->RoomInfo->SeatAt(push.Pos);
     if (!seat) return;
@@ -156,7 +162,9 @@ void This::OnPushRoomInfoUpdate(const PushRoomPosInfoUpdate& push) {
     }
     if (!player) return;
     switch (action) {
-    case RoomAction::SelectHero: player->SummonerBPInfo->WantPickHero.SetValue(push.Roomer.AdvanceHeroId); break;
+    case RoomAction::SelectHero:
+        player->SummonerBPInfo->WantPickHero.SetValue(push.Roomer.AdvanceHeroId);
+        break;
     case RoomAction::ConfirmHero:
         SetStep(player, PlayerStep_Picked);
         Data().SetHeroItemState(player->SummonerInfo->HeroId(), BPHeroItemState::Selected);
@@ -177,7 +185,8 @@ void This::OnBPPushReqSwapHero(const LobbyBPReqSwapArgs& asked) {
         SetStep(applicant, PlayerStep_Exchange);
     }
     if (const Ref<Summoner> target = SummonerMgr::Instance().GetSummoner(asked.targetID)) {
-        target->SummonerBPInfo->ExChangeData = {asked.reqID, asked.time, now, target->IsPlayer(), asked.data1};
+        target->SummonerBPInfo->ExChangeData = {asked.reqID, asked.time, now, target->IsPlayer(),
+                                                asked.data1};
         SetStep(target, PlayerStep_Exchange);
     }
 }

@@ -6,13 +6,13 @@
 #include "net/messages/rooms.h"
 
 struct LobbyBPReqSwapArgs;
-struct LobbyBPRespSwapArgs {   // NotifyView_OnRespSwapHero
+struct LobbyBPRespSwapArgs {                   // NotifyView_OnRespSwapHero
     Ref<Summoner> respSummoner, reqSummoner;   // who has answered, and who had asked
     bool isAgree = false;
 };
 
-// Writes down what the lobby tells while heroes are banned and chosen in turns: in LobbyBPDataManager what concerns
-// the room, and in SummonerBPInfo what each player does.
+// Writes down what the lobby tells while heroes are banned and chosen in turns: in LobbyBPDataManager what
+// concerns the room, and in SummonerBPInfo what each player does.
 class LobbyBPBusiness final : public BaseSceneBusiness {
     void OnStart() override;
     void OnPushBPStepData(const GameMsg::PushBPStep& push);

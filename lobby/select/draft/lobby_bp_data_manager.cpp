@@ -50,9 +50,10 @@ void This::SetHeroItemState(int heroId, LobbyBPDefine::BPHeroItemState state) {
 }
 void This::UpdateHeroItemState(int heroId) {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
-    const bool taken = room && std::ranges::any_of(room->RoomInfo->Summoners(), [=](const Ref<Summoner>& player) {
-                           return !player->IsReferee() && player->SummonerInfo->HeroId() == heroId;
-                       });
+    const bool taken =
+        room && std::ranges::any_of(room->RoomInfo->Summoners(), [=](const Ref<Summoner>& player) {
+            return !player->IsReferee() && player->SummonerInfo->HeroId() == heroId;
+        });
     SetHeroItemState(heroId, taken ? Selected : IsBanHero(heroId) ? Banned : Free);
 }
 
@@ -63,7 +64,9 @@ Ref<LobbyBPBanHeroItemData> This::GetBanHeroItemByIndex(int index, Camp camp) {
     return index >= 0 && index < int(bans.size()) ? bans[std::size_t(index)] : nullptr;
 }
 int This::GetBanHeroCount(Camp camp) const {
-    return int(camp == Camp::CampA ? LstBlueBanHeros.size() : camp == Camp::CampB ? LstRedBanHeros.size() : 0);
+    return int(camp == Camp::CampA   ? LstBlueBanHeros.size()
+               : camp == Camp::CampB ? LstRedBanHeros.size()
+                                     : 0);
 }
 Ref<LobbyBPBanHeroItemData> This::GetBanHeroItemUnComfirm(Camp camp) {
     for (const auto& slot : BansOf(camp))

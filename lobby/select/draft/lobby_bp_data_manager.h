@@ -8,7 +8,13 @@
 // Rooms in which both camps ban heroes, and then choose theirs in turns: what the client knows of it.
 
 namespace LobbyBPDefine {
-enum class BPStep : int { BP_None, BP_Ban, BP_Pick, BP_PrewarAdjustment, BP_CountDown };   // of the whole room
+enum class BPStep : int {
+    BP_None,
+    BP_Ban,
+    BP_Pick,
+    BP_PrewarAdjustment,
+    BP_CountDown
+};   // of the whole room
 enum class BPHeroItemState : int { Free, Banned, Selected };
 enum class BPWantBanPick : int { None, Ban, Pick };
 }   // namespace LobbyBPDefine
@@ -43,8 +49,8 @@ struct LobbyBPBanHeroItemData : Object, IClear {
     TSimpleNotifier<bool> IsConfirm;
 };
 
-// A hero is only once in the pool of a camp and once in its bans, and has the same state in both pools. Each camp
-// has its own lists; who watches sees those of the second.
+// A hero is only once in the pool of a camp and once in its bans, and has the same state in both pools. Each
+// camp has its own lists; who watches sees those of the second.
 class LobbyBPDataManager : public TDataSingleton<LobbyBPDataManager>, public IClear {
 public:
     using Camp = MobaRoom::Camp;

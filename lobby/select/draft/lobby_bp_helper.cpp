@@ -27,7 +27,8 @@ template <class Request> void Send(const Ids& ids, Request& request, bool waits)
     const auto type = room ? std::ranges::find(types, room->RoomInfo->Type) : std::end(types);
     if (type == std::end(types)) return;
     request.RoomId = room->InstanceID();
-    NetManager::Instance().SendToServerLobbyProtocol(ids[type - types], request, PackageType::PKG_DATA, waits);
+    NetManager::Instance().SendToServerLobbyProtocol(ids[type - types], request, PackageType::PKG_DATA,
+                                                     waits);
 }
 }   // namespace
 
@@ -41,8 +42,8 @@ void This::RequestBanHero(int heroId) {
 void This::RequestConfirmBanHero(int heroId) {
     BPRequestConfirmBanHero request;
     request.HeroId = heroId;
-    Send({Id::BP_LadderHandler_BanHeroConfirm, Id::BP_RoomHandler_BanHeroConfirm, Id::Bp_CpRoom_ConfirmForbidHero,
-          Id::Bp_Custom_CpRoom_ConfirmForbidHero},
+    Send({Id::BP_LadderHandler_BanHeroConfirm, Id::BP_RoomHandler_BanHeroConfirm,
+          Id::Bp_CpRoom_ConfirmForbidHero, Id::Bp_Custom_CpRoom_ConfirmForbidHero},
          request, false);
 }
 void This::RequestAdvanceHero(int heroId, LobbyBPDefine::BPWantBanPick operate) {
@@ -73,7 +74,8 @@ void This::RequestHeroSkin(const std::string& uid, int heroId) {
     BPRuquestHeroSkins request;
     request.TargetId = uid;
     request.HeroId = heroId;
-    NetManager::Instance().SendToServerLobbyProtocol(Id::OB_RequestHeroSkin, request, PackageType::PKG_DATA, true);
+    NetManager::Instance().SendToServerLobbyProtocol(Id::OB_RequestHeroSkin, request, PackageType::PKG_DATA,
+                                                     true);
 }
 
 Camp This::GetServerDataCamp(int stepCamp) {

@@ -3,11 +3,11 @@
 
 class CoreUtil;
 
-// What the player asks of a room in which heroes are banned and chosen in turns. Elsewhere nothing is sent. What
-// comes of it the room tells all its players; see LobbyBPBusiness.
+// What the player asks of a room in which heroes are banned and chosen in turns. Elsewhere nothing is sent.
+// What comes of it the room tells all its players; see LobbyBPBusiness.
 struct LobbyBPHelper {
-    static void RequestBanHero(int heroId);          // he thinks of it
-    static void RequestConfirmBanHero(int heroId);   // and does it
+    static void RequestBanHero(int heroId);                                             // he thinks of it
+    static void RequestConfirmBanHero(int heroId);                                      // and does it
     static void RequestAdvanceHero(int heroId, LobbyBPDefine::BPWantBanPick operate);   // he would like to
     static void RequestSwapHero(const std::string& targetUid, int heroId);   // with the one who has that hero
     static void ResponseSwapHero(bool agree);

@@ -48,7 +48,8 @@ void This::RefreshSkins() {
     if (worn != ids.end()) skinScrollView->SetCenterItem(int(worn - ids.begin()));
 }
 void This::OnHeroSkinID(int skinId, int) {
-    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId)) skin->PlayVoice();
+    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
+        skin->PlayVoice();
 }
 
 // ---- A skin
@@ -61,7 +62,8 @@ void Card::OnRefresh(Object* parameter) {
     if (!skins || Item()->Index() >= int(skins->ids.size())) return;
     skinId_ = skins->ids[std::size_t(Item()->Index())];
     const SkinItemData* const row = SkinItemDataMgr::Instance().GetSkinItemData(skinId_);
-    const SummonerUserHero* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroBySkinID(skinId_);
+    const SummonerUserHero* const hero =
+        SummonerUserHeroManager::Instance().GetSummonerUserHeroBySkinID(skinId_);
     if (!row || !hero || !panel_.Viewer()) return;
     const bool classic = skinId_ == hero->DefalueSkinId, center = Item()->IsCenter(),
                worn = panel_.Viewer()->SummonerInfo->SkinId() == skinId_;

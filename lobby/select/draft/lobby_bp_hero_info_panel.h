@@ -10,8 +10,8 @@
 struct SkinItemData;
 
 namespace GameUI {
-// In the middle of LobbyBPPanel, once a player has a hero: that hero's skins. The player puts one on for the battle,
-// or buys it; who only watches sees which ones the player has whom he looks at.
+// In the middle of LobbyBPPanel, once a player has a hero: that hero's skins. The player puts one on for the
+// battle, or buys it; who only watches sees which ones the player has whom he looks at.
 class LobbyBPHeroInfoPanel final : public UIPanelBusinessBase, public ISummonerViewHandler {
 public:
     class LobbyBPHeroInfoSkinIndex final : public UI3DItemBusiness {

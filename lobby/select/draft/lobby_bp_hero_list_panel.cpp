@@ -50,7 +50,8 @@ void This::OnShow() {
 void This::RefreshHeroList() {
     const BPStep step = Data().BPDataInfo.Value().BPState;
     Camp camp = SummonerHelper::GetAllyCamp();
-    if (step == BP_Ban) camp = camp == Camp::CampA ? Camp::CampB : Camp::CampA;   // whom the others won't have
+    if (step == BP_Ban)
+        camp = camp == Camp::CampA ? Camp::CampB : Camp::CampA;   // whom the others won't have
     const bool onlyOwn = step == BP_Pick && StepOf(player_) == PlayerStep_Pick;
     heroes_.clear();
     for (const auto& hero : Data().GetListBPHeroItemData(camp)) {
@@ -61,7 +62,8 @@ void This::RefreshHeroList() {
     }
     heroList->SetCount(int(heroes_.size()));
     heroList->RefreshAll();
-    const auto chosen = std::ranges::find_if(heroes_, [this](const auto& hero) { return hero->HeroID == hero_; });
+    const auto chosen =
+        std::ranges::find_if(heroes_, [this](const auto& hero) { return hero->HeroID == hero_; });
     chosen == heroes_.end() ? heroList->UnScelect() : heroList->SelectAtIndex(int(chosen - heroes_.begin()));
 }
 void This::OnRadioGroup(UIRadio& role) {
@@ -119,8 +121,8 @@ void This::OnPlayerState(PlayerStep step, PlayerStep) {
         SetHero(0);
     }
 }
-// It is the player's turn, and he has said before whom he would like. A hero who is listed is asked for when the list
-// selects him.
+// It is the player's turn, and he has said before whom he would like. A hero who is listed is asked for when
+// the list selects him.
 void This::ChooseWanted(TSimpleNotifier<int>& wanted, bool gone, void (*ask)(int heroId)) {
     const int hero = gone ? 0 : wanted.Value();
     SetHero(hero);

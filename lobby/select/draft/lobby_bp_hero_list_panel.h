@@ -10,8 +10,8 @@
 #include "lobby/select/draft/lobby_bp_data_manager.h"
 
 namespace GameUI {
-// In the middle of LobbyBPPanel: the heroes whom the player may ban or choose now, and buttons with which he tells
-// the others of his camp whom he would like to, when it isn't his turn.
+// In the middle of LobbyBPPanel: the heroes whom the player may ban or choose now, and buttons with which he
+// tells the others of his camp whom he would like to, when it isn't his turn.
 class LobbyBPHeroListPanel final : public UIPanelBusinessBase {
 public:
     class LobbyBPHeroListItem final : public UIListItemBusiness {
@@ -36,11 +36,13 @@ public:
 private:
     using This = LobbyBPHeroListPanel;
     using PlayerStep = LobbyBPDefine::PlayerStep;
-    Ctl<UIRadioGroup> radioGroup{this, "RadioGroup", keys("All", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
+    Ctl<UIRadioGroup> radioGroup{this, "RadioGroup",
+                                 keys("All", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
                                  click<&This::OnRadioGroup>};
     Ctl<UIList> heroList{this, "HeroList", rows<LobbyBPHeroListItem>};
     Ctl<UIButton> confirm{this, "Button_Confirm", click<&This::OnBtnConfirm>},
-        wantBan{this, "Button_WantBan", click<&This::OnBtnWantBan>}, wantPick{this, "Button_WantPick", click<&This::OnBtnWantPick>};
+        wantBan{this, "Button_WantBan", click<&This::OnBtnWantBan>},
+        wantPick{this, "Button_WantPick", click<&This::OnBtnWantPick>};
     Ctl<UIText> confirmText{this, "Text_Btn"}, banClock{this, "BanClock"}, pickClock{this, "PickClock"};
 
     void OnInit(UIPanel&) override { confirm->SetActive(false); }

@@ -32,7 +32,8 @@ namespace GameUI {
 using This = LobbyBPPanel;
 
 namespace {
-constexpr int valley = int(UIEnum::MapType::Valley), season = BattleStatistics::CurrentSeason, lastSeconds = 5;
+constexpr int valley = int(UIEnum::MapType::Valley), season = BattleStatistics::CurrentSeason,
+              lastSeconds = 5;
 constexpr Color red{1, 0, 0, 1};
 
 LobbyBPDataManager& Data() { return LobbyBPDataManager::Instance(); }
@@ -52,7 +53,8 @@ void This::OnShow() {
         GameMsg::UserQueryBattleStatisticsRequest request;
         request.SType = decltype(request.SType)(valley);
         request.SeasonId = season;
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryBattleStatistics, request);
+        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryBattleStatistics,
+                                                         request);
     }
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_BP);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Skin);
@@ -90,7 +92,8 @@ void This::SetPlayer() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!player) return;
     allyCamp_ = SummonerHelper::GetAllyCamp();
-    for (const auto* const text : {&textTalent, &textPet}) (*text)->SetText(LocalText(IsReferee() ? "BP.Look" : "BP.Change"));
+    for (const auto* const text : {&textTalent, &textPet})
+        (*text)->SetText(LocalText(IsReferee() ? "BP.Look" : "BP.Change"));
     viewer_.SetContext(!IsReferee() ? player : room ? RoomHelper::GetFirstSummoner(*room) : nullptr);
 }
 void This::OnSetViewer(Summoner* viewer) {
@@ -154,7 +157,8 @@ void This::OnBtnTalent() {
 void This::SelectTalent(int id, int current) {
     constexpr int noRoom = 3048;
     if (id != current && !RoomHelper::SendSelected(ConfirmDataType::geniusSkillId, id))
-        GameLogging::Fatal(noRoom, "BattleRoomSelectTalentDelegate.SelectedTalent RoomMgr.Instace.CurRoom isNull");
+        GameLogging::Fatal(noRoom,
+                           "BattleRoomSelectTalentDelegate.SelectedTalent RoomMgr.Instace.CurRoom isNull");
 }
 void This::OnBtnPet() {
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Pet);
@@ -163,7 +167,8 @@ void This::OnBtnPet() {
 void This::OnBtnRuneSelect() { Raise(LobbyEvent::SELECT_OPEN_RUNE_VIEW); }
 void This::OnUpdateRecommendWay() {
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
-    recommendWayBtn->SetActive(RoomHelper::IsOpenRecommendWay() && player && player->SummonerInfo->HeroId() != 0);
+    recommendWayBtn->SetActive(RoomHelper::IsOpenRecommendWay() && player &&
+                               player->SummonerInfo->HeroId() != 0);
 }
 void This::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told) {
     BattleStatisticsManager::Instance().AddBattleStatisticsData(told->sType, told, season);
@@ -184,9 +189,10 @@ void This::OnBPDataInfo(LobbyBPDataInfo info) {
     shownTime_ = -1;
     if (info.BPState == BP_None) return;
     const auto words = [&](const char* players, const char* watcher) {
-        return info.InTurns() ? LocalText(Format("BP.{0}.{1}", info.BPState == BP_Ban ? "BanHero" : "SelectHero",
-                                                 IsReferee() ? watcher : players))
-                              : "";
+        return info.InTurns()
+                   ? LocalText(Format("BP.{0}.{1}", info.BPState == BP_Ban ? "BanHero" : "SelectHero",
+                                      IsReferee() ? watcher : players))
+                   : "";
     };
     ally.stateText->SetText(words("Ally", "Blue"));
     enemy.stateText->SetText(words("Enemy", "Red"));
@@ -204,7 +210,8 @@ void This::OnUpdate() {
     if (!asked_) return;
     const LobbyBPExchangeData& swap = Viewer()->SummonerBPInfo->ExChangeData;
     const int toAnswer = swap.ExChangeTotalTime - Clocks::Client().Pass(swap.ExChangeStartTime) / 1000;
-    if (std::exchange(shownRefuseTime_, toAnswer) != toAnswer) refuseTime->SetText(toAnswer < 0 ? "" : Format("({0})", toAnswer));
+    if (std::exchange(shownRefuseTime_, toAnswer) != toAnswer)
+        refuseTime->SetText(toAnswer < 0 ? "" : Format("({0})", toAnswer));
 }
 void This::ShowTime(int seconds) {
     const LobbyBPDataInfo& info = Data().BPDataInfo.Value();
@@ -239,8 +246,8 @@ void This::OnExchangeRefreshView() {
     if (other) {
         youGetHero->SetText(StringHelper::Format(LocalText("BP_Exchange_Hero_You_Get"), hisName));
         otherGetHero->SetText(StringHelper::Format(LocalText("BP_Exchange_Hero_Other_Get"), ownName));
-        otherHeroWinRate->SetText(
-            StringHelper::Format(LocalText("BP_Exchange_Hero_Other_Win_Rate"), ownName, swap.ExChangeWinRate));
+        otherHeroWinRate->SetText(StringHelper::Format(LocalText("BP_Exchange_Hero_Other_Win_Rate"), ownName,
+                                                       swap.ExChangeWinRate));
     }
     agree->SetActive(!IsReferee());
     refuse->SetActive(!IsReferee());

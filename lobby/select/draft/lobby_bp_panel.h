@@ -14,9 +14,9 @@ struct BattleStatisticsData;
 struct LobbyBPRespSwapArgs;
 
 namespace GameUI {
-// The screen of rooms in which heroes are banned and chosen in turns: both camps with their bans, whose turn it is,
-// and in its middle the heroes to choose from, or what the player has chosen. Who only watches sees there the one
-// whom he has tapped; he opens it with a "delegate".
+// The screen of rooms in which heroes are banned and chosen in turns: both camps with their bans, whose turn
+// it is, and in its middle the heroes to choose from, or what the player has chosen. Who only watches sees
+// there the one whom he has tapped; he opens it with a "delegate".
 class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandler {
     using This = LobbyBPPanel;
     using PlayerStep = LobbyBPDefine::PlayerStep;
@@ -25,11 +25,12 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
         leftBanHeroList{this, "BanBlueHeroList", rows<LobbyBPBanHeroRow<true>>},
         rightBanHeroList{this, "BanRedHeroList", rows<LobbyBPBanHeroRow<false>>};
 
-    Ctl<UIButton> btnTalent{this, "Btn_Talent", click<&This::OnBtnTalent>}, btnPet{this, "Btn_Pet", click<&This::OnBtnPet>},
+    Ctl<UIButton> btnTalent{this, "Btn_Talent", click<&This::OnBtnTalent>},
+        btnPet{this, "Btn_Pet", click<&This::OnBtnPet>},
         btnRuneSelect{this, "Btn_RuneSelect", click<&This::OnBtnRuneSelect>},
         recommendWayBtn{this, "RecommendWayBtn", click<&This::OnRecommendWay>};
-    Ctl<UIText> textTalent{this, "Text_Talent"}, textPet{this, "Text_Pet"}, runePageName{this, "Text_RunePageName"},
-        runePageLevel{this, "Text_RunePageLevel"};
+    Ctl<UIText> textTalent{this, "Text_Talent"}, textPet{this, "Text_Pet"},
+        runePageName{this, "Text_RunePageName"}, runePageLevel{this, "Text_RunePageLevel"};
     Ctl<UIImage> imageTalent{this, "Image_Talent"}, imagePet{this, "Image_Pet"};
 
     struct Side {   // what stands above each list
@@ -37,18 +38,22 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
         Ctl<UIText> stateText, time;
         Ctl<UIFxImage> lastSeconds;
         Side(ControlOwner* owner, const std::string& colour)
-            : state(owner, colour + "State"), stateText(owner, "Text_" + colour + "State"),
-              time(owner, "Text_" + colour + "Time"), lastSeconds(owner, "UIEffect_CountDown" + colour) {}
+            : state(owner, colour + "State"),
+              stateText(owner, "Text_" + colour + "State"),
+              time(owner, "Text_" + colour + "Time"),
+              lastSeconds(owner, "UIEffect_CountDown" + colour) {}
     } ally{this, "Blue"}, enemy{this, "Red"};
     Ctl<UIImage> countDownState{this, "CountDownState"};
     Ctl<UIText> title{this, "Text_Title"};
     Ctl<UIFxImage> cutDownFx{this, "CutDownFxImg"};
 
     Ctl<UIComponent> exChangeView{this, "ExChangeView"};   // somebody would like to swap heroes
-    Ctl<UIButton> agree{this, "Button_Agree", click<&This::OnAgree>}, refuse{this, "Button_Refuse", click<&This::OnRefuse>};
+    Ctl<UIButton> agree{this, "Button_Agree", click<&This::OnAgree>},
+        refuse{this, "Button_Refuse", click<&This::OnRefuse>};
     Ctl<UIText> refuseTime{this, "TextRefuseTime"}, youGetHero{this, "YouGetHeroText"},
         otherGetHero{this, "OtherGetHeroText"}, otherHeroWinRate{this, "OtherHeroWinRateText"};
-    Ctl<UIImage> exChangeLeftHero{this, "ExChangeLeftHeroIcon"}, exChangeRightHero{this, "ExChangeRightHeroIcon"};
+    Ctl<UIImage> exChangeLeftHero{this, "ExChangeLeftHeroIcon"},
+        exChangeRightHero{this, "ExChangeRightHeroIcon"};
 
     void OnInit(UIPanel&) override;
     void OnDeinit() override { viewer_.SetContext(nullptr); }
@@ -83,7 +88,9 @@ class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandl
 
     void SetRunePage(const Ref<RunePage>& page) { runePage_.SetContext(page); }
     void OnSetRunePage(RunePage* page);
-    void OnRemoveRunePage(RunePage* page) { page->RuneTotalLevel.RemoveListener(bind<&This::OnRuneLevel>(this)); }
+    void OnRemoveRunePage(RunePage* page) {
+        page->RuneTotalLevel.RemoveListener(bind<&This::OnRuneLevel>(this));
+    }
     void OnRuneLevel(int level, int) { runePageLevel->SetText(std::to_string(level)); }
 
     void ShowTime(int seconds);

@@ -33,7 +33,8 @@ void PlayShown(UIFxImage& effect) {
 }   // namespace
 
 void This::OnInit() {
-    for (const Ctl<UIComponent>* const control : {&wantBox, &wayArea, &wantTipArea}) (*control)->SetActive(false);
+    for (const Ctl<UIComponent>* const control : {&wantBox, &wayArea, &wantTipArea})
+        (*control)->SetActive(false);
     talent->SetActive(false);
     exchange->SetActive(false);
     exchanging->SetActive(false);
@@ -57,7 +58,8 @@ void This::OnRefresh() {
     ShowExchange();
     ShowOftenHeroes();
     // Who the opponents are is nobody's business yet.
-    const bool known = SummonerMgr::Instance().IsReferee() || Player()->Camp == SummonerHelper::GetMainPlayerCamp();
+    const bool known =
+        SummonerMgr::Instance().IsReferee() || Player()->Camp == SummonerHelper::GetMainPlayerCamp();
     name->SetText(known ? Player()->SummonerInfo->Name
                         : LocalText(Format("BP_Enemy_Summoner_Name_Index_{0}", seat_ % perCamp)));
     name->SetColor(Player()->IsPlayer() ? GlobalDefine::ColorYellow : Color());
@@ -75,7 +77,8 @@ bool This::IsAlly() const { return Player()->Camp == SummonerHelper::GetAllyCamp
 
 void This::ShowOftenHeroes() {
     const std::vector<int>& heroes = Draft().OftenUseHeros;
-    const bool known = SummonerMgr::Instance().IsReferee() || Player()->Camp == SummonerHelper::GetMainPlayerCamp(),
+    const bool known = SummonerMgr::Instance().IsReferee() ||
+                       Player()->Camp == SummonerHelper::GetMainPlayerCamp(),
                shown = known && !heroes.empty() && Player()->SummonerInfo->HeroId() == 0;
     oftens->SetActive(shown);
     if (!shown) return;
@@ -96,7 +99,8 @@ void This::OnHeroID(int hero, int last) {
 }
 void This::OnRefreshSummonerView(Summoner* player) {
     const SkillDataSet* const talents = SkillDataMgr::Instance().CommonDataSet();
-    const SkillData* const chosen = talents ? talents->GetSkillDataObject(player->SummonerInfo->GeniusSkillId) : nullptr;
+    const SkillData* const chosen =
+        talents ? talents->GetSkillDataObject(player->SummonerInfo->GeniusSkillId) : nullptr;
     if (chosen) {
         talent->SetActive(true);
         talent->SetSpriteAsync(chosen->SkillModel.IconPath);
@@ -106,8 +110,10 @@ void This::OnRefreshSummonerView(Summoner* player) {
 }
 void This::ShowWay() {
     const auto way = Player() ? Player()->SummonerInfo->CurWay : GameData::Item::RecommendWayType::None;
-    wayArea->SetActive(RoomHelper::IsOpenRecommendWay() && !SummonerMgr::Instance().IsReferee() && int(way) != 0);
-    if (const auto* const row = GameData::RecommendWay::RecommendWayMgr::Instance().GetRecommendWayDesData(way))
+    wayArea->SetActive(RoomHelper::IsOpenRecommendWay() && !SummonerMgr::Instance().IsReferee() &&
+                       int(way) != 0);
+    if (const auto* const row =
+            GameData::RecommendWay::RecommendWayMgr::Instance().GetRecommendWayDesData(way))
         wayText->SetText(row->WayDes());
 }
 void This::ShowNewHero() {
@@ -160,7 +166,8 @@ void This::ShowTime(int seconds) {
 
 bool This::CanExchange() const {
     const Ref<Summoner> self = SummonerMgr::Instance().Player();
-    if (!self || Player()->IsPlayer() || self->SummonerBPInfo->PlayerStep.Value() == PlayerStep_Exchange) return false;
+    if (!self || Player()->IsPlayer() || self->SummonerBPInfo->PlayerStep.Value() == PlayerStep_Exchange)
+        return false;
     const std::vector<int>& seats = self->SummonerInfo->CanSwapHeroList;
     return std::ranges::find(seats, seat_) != seats.end() && IsAlly() &&
            SummonerUserHeroManager::Instance().HasSummonerHero(Player()->SummonerInfo->HeroId());
@@ -204,7 +211,8 @@ void This::WantBoxShow(bool ban, int heroId) {
     }
     wantHeroName->SetText(rate.empty() ? who : Format("{0} <color=yellow>{1}</color>", who, rate));
     if (Player()->IsPlayer())
-        SendMsg(LocalText(ban ? "BP_WantBanChatDes" : "BP_WantPickChatDes") + who + (rate.empty() ? "" : " " + rate));
+        SendMsg(LocalText(ban ? "BP_WantBanChatDes" : "BP_WantPickChatDes") + who +
+                (rate.empty() ? "" : " " + rate));
     wantBox->SetActive(true);
     redBox->SetActive(ban);
     blueBox->SetActive(!ban);

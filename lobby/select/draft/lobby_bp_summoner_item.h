@@ -9,8 +9,8 @@
 #include "lobby/select/draft/lobby_bp_data_manager.h"
 
 namespace GameUI {
-// A player in one of the two lists beside LobbyBPPanel: what he has chosen, what he would like to, and his time
-// while it is his turn. The left list has the local player's camp.
+// A player in one of the two lists beside LobbyBPPanel: what he has chosen, what he would like to, and his
+// time while it is his turn. The left list has the local player's camp.
 class LobbyBPSummonerItem : public UIListItemBusiness, public ISummonerViewHandler {
 protected:
     explicit LobbyBPSummonerItem(bool isLeft) : isLeft_(isLeft) {}
