@@ -45,6 +45,9 @@ struct BattleRoadThreadsTest : RoadTest {
     }
     void PlayFromLobby() {
         Press("LobbyMainNewPanel", "5V5Button");
+        PlayFromTeam();
+    }
+    void PlayFromTeam() {
         ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
         Press("LobbyArenaMatchRoomPanel", "StartButton");
         ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
@@ -180,7 +183,10 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
     ASSERT_TRUE(Until([&] { return InLobby() || Shown("BattleDetailsPanel"); })) << Story();
     if (Shown("BattleDetailsPanel")) Press("BattleDetailsPanel", "Determine");
     ASSERT_TRUE(Until(InLobby)) << Story();
+    // His team waits for him.
+    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
     Picture("lobby again");
+    PlayFromTeam();
 }
 
 TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
@@ -340,8 +346,34 @@ TEST_F(BattleRoadThreadsTest, GoldBecomesEquipment) {
     EXPECT_TRUE(Until(has)) << Story();
     Picture("has it back");
 
-    // Away from home the pet brings it.
+    // A potion has a button, with which he drinks it.
+    In(shop, "LeftRadioGroup")->Get<GameUI::UIRadioGroup>()->SelectRadio(0);
+    Wait(5);
+    const std::string names = "BattleChangeRecomEquipPanel", prompt = "WindowPromptPanel";
+    Press(shop, "btnRename");   // his page of what is recommended: the lobby keeps its name
+    ASSERT_TRUE(Until([&] { return Visible(names, "btnRename"); })) << Story();
+    Press(names, "btnRename");
+    ASSERT_TRUE(Until([&] { return Visible(prompt, "OKButton"); })) << Story();
+    Wait(30);
+    Type(prompt, "UIInputField", "Mine");
+    Press(prompt, "OKButton");
+    EXPECT_TRUE(Until([&] { return Text(shop, "txtRecomName") == "Mine"; })) << Story();
+    Picture("names");
+    Press(names, "btnCancel");
+    tap("lstColumn3", 0);
+    ASSERT_TRUE(Until([&] {
+        server.Do(hurry);
+        return Visible(shop, "ConfirmBtn");
+    })) << Story();
+    Press(shop, "ConfirmBtn");
+    ASSERT_TRUE(Until([&] { return bag()->ListSlots().size() == 2; })) << Story();
     Press(shop, "Returnbtn");
+    ASSERT_TRUE(Until([&] { return Visible("JoystickPanel", "SK_ITEM_1"); })) << Story();
+    Picture("carries");
+    finger.Tap(MiddleOf(*In("JoystickPanel", "SK_ITEM_1")->Get<GameUI::UIComponent>()));
+    EXPECT_TRUE(Until([&] { return bag()->ListSlots().size() == 1; })) << Story();
+
+    // Away from home the pet brings it.
     finger.Press(Size() * 0.2f);
     finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
     ASSERT_TRUE(Until([&] { return Own()->Value(HERO_IN_SHOP_RANGE) == 0; })) << Story();

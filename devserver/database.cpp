@@ -145,6 +145,20 @@ CREATE TABLE equipPageUsed (
     role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, pages TEXT NOT NULL, PRIMARY KEY (role, hero));
 )",
     "ALTER TABLE roles ADD COLUMN catchSwitch INTEGER NOT NULL DEFAULT 1;",
+    // Draws, by the client's numbers of lotteries; who has won the jackpot, and how many draws it has grown for.
+    R"(
+CREATE TABLE lotteries (
+    role INTEGER NOT NULL REFERENCES roles, lottery INTEGER NOT NULL, today INTEGER NOT NULL, day INTEGER NOT NULL,
+    luck INTEGER NOT NULL, PRIMARY KEY (role, lottery));
+CREATE TABLE jackpots (
+    period INTEGER PRIMARY KEY, role INTEGER NOT NULL REFERENCES roles, diamonds INTEGER NOT NULL,
+    time INTEGER NOT NULL);
+CREATE TABLE jackpot (draws INTEGER NOT NULL);
+INSERT INTO jackpot VALUES (0);
+CREATE TABLE dialed (role INTEGER NOT NULL REFERENCES roles, time INTEGER NOT NULL, prize INTEGER NOT NULL);
+)",
+    "CREATE TABLE booked (role INTEGER PRIMARY KEY REFERENCES roles, taken INTEGER NOT NULL DEFAULT 0);",
+    "UPDATE roles SET eyeSkin = 0;",   // they have the numbers of their items now
 };
 }   // namespace
 

@@ -10,6 +10,8 @@
 
 // Into the lobby, and what the client asks as soon as it is there.
 namespace DevServer {
+void TellLotteries(World& world, Role role, GameMsg::EnterEnterResponse::_RoleInfo& info);   // draws that he has left
+
 namespace {
 using namespace GameMsg;
 
@@ -44,6 +46,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.CurrSeasonId = Season::id;
     info.ServerTime = int(SystemTime::Utc() / 1000);
     info.Realm = "dev";
+    TellLotteries(world, id, info);
 }
 
 int Enter(World& world, Connection& client, const EnterEnterRequest& request, EnterEnterResponse& answer) {

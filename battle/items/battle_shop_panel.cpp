@@ -4,6 +4,7 @@
 #include "battle/actors/skills/hero_skill_model.h"
 #include "battle/control/rider_helper.h"
 #include "battle/hud/hero_buff_data.h"
+#include "battle/items/battle_change_recom_equip_panel.h"
 #include "battle/items/battle_equip_business.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
@@ -11,7 +12,9 @@
 #include "core/events/lobby.h"
 #include "core/ui/novice_helper.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/players/summoner.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
+#include "lobby/profile/society.h"
 #include "net/message_args.h"
 
 using Panel = BattleShopPanel;
@@ -33,6 +36,7 @@ void Panel::OnShow() {
     BattleDataManager::Instance().ActivePlayerPet.AddListener(whileShown.listener(this));
     Listen<&Panel::OnClikcReturn>(BattleEvent::BATTLE_PLAYER_DAMAGED);
     Listen<&Panel::OnEvent_UseMoreRecom>(LobbyEvent::Lobby_HeroRecom_MorePageUse);
+    Listen<&Panel::RefreshRecomName>(LobbyEvent::Lobby_HeroRecom_PageRename);
 }
 void Panel::OnHide() {
     following_.Clear();
@@ -256,6 +260,16 @@ void Panel::OnClick_MoreRecomBtn() {
     if (const Ref<BattleEquip> equip = Equip())
         Core()->UI().Show("LobbyPreWarRecomEquipMoreRecomPanel",
                           {{"Data", equip->HeroRecomEquip.Customs}, {"Used", equip->SelectedIndex}});
+}
+void Panel::OnRename() {
+    if (!hero_ || !hero_->Owner) return;
+    const ::SummonerInfo& player = *hero_->Owner->SummonerInfo;
+    const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(player.Uid);
+    const BattleChangeRecomArgs args{.heroID = DynamicCharactorRiderExtension::GetHeroRelateID(*hero_),
+                                     .vipLv = player.VipLevel,
+                                     .name = player.Name,
+                                     .sex = known ? known->Nameplate.Sex : 0};
+    Core()->UI().Show("BattleChangeRecomEquipPanel", {{"Parameter", args}});
 }
 void Panel::OnEvent_UseMoreRecom(int index) {
     MsgActionRecordDataArgs args{BattleEquipBusiness::SelectedPage, index};
