@@ -13,7 +13,6 @@
 using namespace GameUI;
 using This = LobbyPreWarHeroSortPanel;
 using CellType = HeroSortViewData::ViewCellType;
-using GameData::HeroOccupationType;
 
 namespace {
 HeroSortViewDataMgr& Sorting() { return HeroSortViewDataMgr::Instance(); }
@@ -76,12 +75,7 @@ void This::OnSortChosen(int index) {
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserSaveSettionInfo, request);
 }
 void This::OnRadioSelect(UIRadio& radio) {
-    using enum HeroOccupationType;
-    constexpr std::pair<const char*, HeroOccupationType> roles[] = {
-        {"All", All},     {"Tank", Tank},       {"Soldier", Soldier}, {"Assassin", Assassin},
-        {"Magic", Magic}, {"Shooter", Shooter}, {"Assist", Assist}};
-    for (const auto& [key, role] : roles)
-        if (radio.Key == key) role_ = role;
+    ParseField(shapeOf<GameData::HeroOccupationType>, radio.Key, &role_);   // another key changes nothing
     RefreshCurRadio();
 }
 void This::RefreshCurRadio() {

@@ -6,31 +6,22 @@ using namespace GameUI;
 using This = LobbyRankListSelectHeroPanel;
 using GameData::HeroOccupationType;
 
-namespace {
-using enum HeroOccupationType;
-constexpr std::pair<const char*, HeroOccupationType> roles[] = {
-    {"Owner", All},         {"All", All},     {"Tank", Tank},       {"Soldier", Soldier},
-    {"Assassin", Assassin}, {"Magic", Magic}, {"Shooter", Shooter}, {"Assist", Assist}};
-}   // namespace
-
 void This::OnInit(UIPanel&) {
     if (radioGroup->Count() > 0) radioGroup->Radios()[0]->SetActive(false);
 }
 void This::OnShow() {
     selectedHeroId_ = GetIntentValue<int>("SelectedHeroId");
     const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(selectedHeroId_);
-    const auto role = hero ? std::ranges::find(roles, hero->occupationType,
-                                               &std::pair<const char*, HeroOccupationType>::second)
-                           : std::end(roles);
-    role == std::end(roles) ? radioGroup->SelectRadio(1) : radioGroup->SelectRadio(role->first);
+    hero ? radioGroup->SelectRadio(PrintField(shapeOf<HeroOccupationType>, &hero->occupationType))
+         : radioGroup->SelectRadio(1);
     if (UIRadio* const chosen = radioGroup->SelectedRadio()) OnRadioSelected(*chosen);
 }
 void This::OnRadioSelected(UIRadio& radio) {
-    const auto role = std::ranges::find(roles, radio.Key, &std::pair<const char*, HeroOccupationType>::first);
-    if (role == std::end(roles)) return;
+    HeroOccupationType role{};
+    if (radio.Key != "Owner" && !ParseField(shapeOf<HeroOccupationType>, radio.Key, &role)) return;
     heroes_.clear();
     for (const HeroItemData& hero : HeroItemDataMgr::Instance().All())
-        if (role->second == All || hero.occupationType == role->second) heroes_.push_back(hero.heroID);
+        if (role == HeroOccupationType::All || hero.occupationType == role) heroes_.push_back(hero.heroID);
     heroList->SetCount(int(heroes_.size()));
     heroList->RefreshAll();
     const auto shown = std::ranges::find(heroes_, selectedHeroId_);

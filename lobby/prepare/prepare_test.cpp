@@ -1,4 +1,5 @@
 #include "core/events/lobby.h"
+#include "core/ui/forms/ui_radio.h"
 #include "lobby/heroes/hero_sorting.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"
@@ -127,5 +128,27 @@ TEST_F(PrepareRoadThreadsTest, EquipmentIsPutTogetherAndReset) {
     Picture("equipment more");
     PressIn(Row("LobbyPreWarRecomEquipMoreRecomPanel", "uiList", 1), "btnUse");
     EXPECT_TRUE(Until([&] { return page() != before; })) << Story();
+}
+
+TEST_F(PrepareRoadThreadsTest, AnotherHeroIsTold) {
+    const char* const chooser = "LobbyPreWarRecomEquipSelectHeroPanel_RankList";
+    StandInLobby();
+    struct Listener : Object {
+        void Hear(int id) { hero = id; }
+        int hero = 0;
+    };
+    const auto listener = make<Listener>();
+    UIEventManager::Instance().AddEventListener(LobbyEvent::Lobby_HeroRecom_SelectHero,
+                                                bind<&Listener::Hear>(listener.get()));
+    UIHelper::ShowPanel(chooser, {{"SelectedHeroId", 1003}});   // a tank
+    ASSERT_TRUE(Until([&] { return Visible(chooser, "lstHero"); })) << Story();
+    Wait(20);
+    Picture("any hero");
+    EXPECT_EQ(In(chooser, "RadioGroup")->Get<UIRadioGroup>()->SelectedRadio()->Key, "Tank");
+    EXPECT_FALSE(Visible(chooser, "All"));
+    Press(chooser, "Owner");
+    PressRow(chooser, "lstHero", 0);
+    EXPECT_NE(listener->hero, 0);
+    EXPECT_FALSE(Shown(chooser));
 }
 }   // namespace

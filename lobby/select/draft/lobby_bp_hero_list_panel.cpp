@@ -67,15 +67,7 @@ void This::RefreshHeroList() {
     chosen == heroes_.end() ? heroList->UnScelect() : heroList->SelectAtIndex(int(chosen - heroes_.begin()));
 }
 void This::OnRadioGroup(UIRadio& role) {
-    using enum HeroOccupationType;
-    constexpr std::pair<const char*, HeroOccupationType> roles[] = {
-        {"All", All},     {"Tank", Tank},       {"Soldier", Soldier}, {"Assassin", Assassin},
-        {"Magic", Magic}, {"Shooter", Shooter}, {"Assist", Assist}};
-    for (const auto& [key, value] : roles)
-        if (role.Key == key) {
-            role_ = value;
-            RefreshHeroList();
-        }
+    if (ParseField(shapeOf<HeroOccupationType>, role.Key, &role_)) RefreshHeroList();
 }
 bool This::HasHeroId(int heroId) const {
     return std::ranges::any_of(heroes_, [=](const auto& hero) { return hero->HeroID == heroId; });
