@@ -9,8 +9,11 @@
 #include "battle/world/terrain.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/panels/windows/window.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
+#include "core/ui/ui_list_item.h"
+#include "engine/text/localization.h"
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/login/screens/road_test.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
@@ -18,6 +21,7 @@
 #include "lobby/role/settings.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
+#include "net/messages/battle_results.h"
 #include "net/net_manager.h"
 
 namespace {
@@ -170,6 +174,42 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
     if (Shown("BattleDetailsPanel")) Press("BattleDetailsPanel", "Determine");
     ASSERT_TRUE(Until(InLobby)) << Story();
     Picture("lobby again");
+}
+
+TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    const std::string talk = "BattleTalkPanel";
+    ASSERT_TRUE(Until([&] { return Own() && Visible("BattleTeamPanel", "Head"); })) << Story();
+    ASSERT_TRUE(Until([] { return !Shown("AutoHideableRaycastPanel"); })) << Story();
+    GameUI::UIHelper::ShowPanel(talk);
+    Wait(4);
+    Picture("talk");
+    Type(talk, "InputField", "Good luck!");
+    engine.Input().PostKey({.key = "return"}, true);
+    ASSERT_TRUE(Until([&] { return Text("BattleTalkMsgPanel", "ChatContent").ends_with("Good luck!"); }))
+        << Story();
+    ASSERT_TRUE(Until([&] { return !Shown(talk.c_str()); })) << Story();
+    GameUI::UIHelper::ShowPanel(talk);
+    Wait(4);
+    finger.Tap(Middle(LocalText("BattleTalk.1")));
+    ASSERT_TRUE(Until([&] { return Visible("BattleTalkTipPanel", "ContentTxt"); })) << Story();
+    EXPECT_EQ(Text("BattleTalkTipPanel", "ContentTxt"), LocalText("BattleTalk.1"));
+    Picture("phrase");
+
+    // After five minutes he wants to give up; the others don't.
+    for (int i = 0; i < 60; ++i) {
+        server.Do([](DevServer::World& world) { world.battles.Hurry(100); });
+        Wait(2);
+    }
+    GameMsg::MsgCapitulateAction ask;
+    ask.ActionType = GameMsg::MsgCapitulateAction::ACTION_APPLY;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, ask);
+    ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
+    Picture("vote");
+    ASSERT_TRUE(Until([] { return !Shown("SurrenderPanel"); })) << Story();
+    EXPECT_TRUE(In(UIEnum::UserState::Battle));
+    Picture("later");
 }
 
 TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {

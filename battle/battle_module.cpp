@@ -11,6 +11,7 @@
 #include "battle/items/items_module.h"
 #include "battle/minimap/minimap_helper.h"
 #include "battle/panels/hero/hero_module.h"
+#include "battle/panels/team/team_module.h"
 #include "battle/results/results_module.h"
 #include "battle/scene/loading_business.h"
 #include "battle/targets/targets_module.h"
@@ -74,6 +75,7 @@ void RegisterBattle() {
     RegisterBattleMinimap();
     RegisterBattleItems();
     RegisterBattleHeroPanels();
+    RegisterBattleTeam();
     RegisterBattleScene();
     RegisterBattleResults();
 }
