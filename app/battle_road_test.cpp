@@ -42,6 +42,7 @@ struct BattleRoadThreadsTest : RoadTest {
         Press("LobbyArenaMatchRoomPanel", "StartButton");
         ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
         Press("LobbyMatchSurePanel", "AcceptButton");
+        ChooseHero();
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
         Picture("loading");
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();

@@ -24,6 +24,7 @@ TEST_F(AllPanels, Open) {
         const Ref<GameUI::UIPanelBusinessBase> logic = PanelClasses::Create(name);
         if (dynamic_cast<CheckcUpdatePanel*>(logic.get()) || dynamic_cast<UnZipPackagePanel*>(logic.get()))
             continue;
+        if (panels.HasPanel(name)) panels.Destroy(name);   // another one has it as a part
         const LogCapture log;
         for (int i = 0; i < 2; ++i) {
             panels.Show(name);

@@ -53,10 +53,6 @@ PORT(MinimapSkillIndicatorCircle, CaculRect,
 PORT(MinimapSkillIndicatorRect, CaculRect,
      void(const Vector3& caster, const Vector3& direction, float width, bool red));
 
-// TODO(ownhero)
-PORT(BattleSkillDesHelper, Explain,
-     std::string(const std::string& text, const std::map<std::string, float>& values));
-
 // TODO(watching)
 PORT(Timeline, Time, std::int64_t());   // of the battle that is shown, in milliseconds
 }   // namespace Ports

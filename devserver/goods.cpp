@@ -220,5 +220,10 @@ void GiveStarters(Database& database, Role role) {
     database.Do("COMMIT");
 }
 
+bool MayPlay(World& world, Role role, int hero) {
+    return hero == weekFree || hero == dayFree || Owned(world, role, {GoodsKind::Hero, hero}) ||
+           Owned(world, role, {GoodsKind::Item, AllHeroCard});
+}
+
 int Today() { return std::stoi(DateTime::FromStamp(SystemTime::Utc() / 1000).ToString("yyyyMMdd")); }
 }   // namespace DevServer

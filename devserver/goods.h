@@ -56,6 +56,10 @@ template <class Record> void Describe(const Goods& goods, Record& record) {
     record.Num = goods.count;
 }
 
+// Heroes whom everybody may play this week, and once today.
+constexpr int weekFree = 1005, dayFree = 1006;
+bool MayPlay(World& world, Role role, int hero);
+
 void GiveStarters(Database& database, Role role);   // what players begin with, once
 
 int VipLevelOf(int paid);   // by what a player has paid in all

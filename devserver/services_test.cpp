@@ -178,8 +178,8 @@ TEST_F(LobbyServicesTest, TeamsFindAMatchAndChooseTheirHeroes) {
     EXPECT_EQ(ann.Answer(Id::LadderConfireEnter, match), done);
     EXPECT_EQ(Ids(Pushed(ann)).substr(0, 12), "10015 10016 ");
     EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), R"({"code":1})");   // without a hero
-    EXPECT_EQ(ann.Answer(Id::LadderSelectHero, R"({"roomId":2,"type":1,"heroId":105})"), done);
-    EXPECT_EQ(ann.Answer(Id::LadderConfireSelectData, R"({"roomId":2,"heroInfo":{"heroId":105,"petId":3}})"),
+    EXPECT_EQ(ann.Answer(Id::LadderSelectHero, R"({"roomId":2,"type":1,"heroId":1001})"), done);
+    EXPECT_EQ(ann.Answer(Id::LadderConfireSelectData, R"({"roomId":2,"heroInfo":{"heroId":1001,"petId":3}})"),
               done);
     EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), done);
     EXPECT_EQ(Ids(Pushed(ann)), "10015 10015 10015 10017 ");

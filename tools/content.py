@@ -350,7 +350,7 @@ def make_hero_actors(hero, values):
 def make_heroes(roles, battle):
     heroes = [json.loads(path.read_text()) for path in sorted((ROOT / "content/heroes").glob("*.json"))]
     places = ["Soldier", "Shooter", "Tank", "Magic", "Assassin", "Assist"]
-    ids, items, skins, cards, heads, lobby = [], [], [], [], [], []
+    ids, items, skins, cards, heads, lobby, talks = [], [], [], [], [], [], []
     for number, hero in enumerate(heroes, 1):
         id_, role = hero["id"], hero["role"]
         text(f"Hero_{id_}", hero["name"])
@@ -382,7 +382,8 @@ def make_heroes(roles, battle):
             continue   # the lobby waits for his pictures
         head, card = picture(f"heroes/{id_}00_head"), picture(f"heroes/{id_}00_card")
         ids.append({"heroId": id_, "isNew": hero.get("isNew", False), "defaultSkinId": id_ * 100,
-                    "skinsId": [skin["id"] for skin in hero["skins"]], "talksId": []})
+                    "skinsId": [skin["id"] for skin in hero["skins"]], "talksId": [id_]})
+        talks.append({"id": id_, "content": f"HeroSlogan_{id_}"})
         items.append({
             "heroID": id_, "name": f"Hero_{id_}", "locationType": places.index(role) + 1,
             "fixedPos1": f"UI.Heroes.{role}", "fixedPos2": f"HeroSkill_{id_}", "atkAttri": hero["ratings"]["attack"],
@@ -395,7 +396,7 @@ def make_heroes(roles, battle):
             head, card = picture(f"heroes/{skin['id']}_head"), picture(f"heroes/{skin['id']}_card")
             row = {"heroID": id_, "id": skin["id"], "name": name, "skinCardPath": card, "skinPicturePath": card,
                    "headSquareIconPath": head, "skinSquareIconPath": head}
-            screens = [1, 3, 4, 5, 9, 13, 14]   # all that show cards
+            screens = [1, 3, 4, 5, 7, 9, 13, 14]   # all that show cards
             if i:
                 row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": screens, "skinTabPosType": [1] * len(screens),
                         "skinTabSpecialPosType": [1] * len(screens)}
@@ -404,6 +405,7 @@ def make_heroes(roles, battle):
         heads.append((id_, picture(f"heroes/{id_}00_head")))
     table("Item/Hero/HeroIDData", {"heroData": ids})
     table("Item/Hero/heroitems", items)
+    table("Item/HeroTalk/HeroTalk", {"heroTalkItems": talks})
     table("Item/Skin/skinitems", skins)
     table("Loading/herocards", cards)
     for id_, head in [(0, picture("person"))] + heads:

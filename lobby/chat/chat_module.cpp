@@ -17,4 +17,7 @@ void RegisterChat() {
     };
     RegisterComponent<GameUI::UIChatBar>("UIChatBar");
     RegisterComponent<GameUI::UISystemMessageBar>("UISystemMessageBar");
+    UniverseClasses::AddData<HeroTalkDataMgr>("HeroTalkDataMgr");
+    UniverseClasses::AddData<QuickChatDataMgr>("QuickChatDataMgr");
+    UniverseClasses::AddData<SpeedyChatDataMgr>("SpeedyChatDataMgr");
 }
