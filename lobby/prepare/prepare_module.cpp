@@ -3,10 +3,11 @@
 #include "core/panels/panel_classes.h"
 #include "lobby/prepare/items/hero_recom_equip.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
+#include "lobby/prepare/lobby_pre_war_talent_skill_panel.h"
 #include "lobby/prepare/lobby_prepare_war_panel.h"
 
 void RegisterPrepare() {
-    PanelClasses::Add<LobbyPrepareWarPanel>();
+    PanelClasses::Add<LobbyPrepareWarPanel, LobbyPreWarTalentSkillPanel>();
     UniverseClasses::AddData<HeroRecomEquipDataMgr>("HeroRecomEquipDataMgr");
     UniverseClasses::AddData<HeroRecomEquipHeroMgr>("HeroRecomEquipHeroMgr");
     UniverseClasses::AddBusiness<HeroRecomEquipBusiness>("HeroRecomEquipBusiness");

@@ -5,6 +5,7 @@
 #include "battle/panels/hero/battle_infos_panel.h"
 #include "battle/panels/hero/battle_reborn_panel.h"
 #include "battle/panels/hero/battle_record_panel.h"
+#include "battle/panels/hero/battle_record_rows.h"
 #include "battle/panels/hero/battle_settings.h"
 #include "battle/panels/hero/camera_panels.h"
 #include "battle/panels/hero/death_details.h"
@@ -28,5 +29,6 @@ void RegisterBattleHeroPanels() {
                       SignalPanel, MagicSingingPanel, BattleCombPanel, BattleRebornPanel, ChangeViewPanel,
                       CameraEffectPanel, BattleSingleSkillDesPanel, BattleDeathPanel, BattleDeathDetailsPanel,
                       BattleDeathDetailsSkillDesPanel, BattleSettingPanelTab, BattleBaseSetPanel,
-                      BattleSetViewPanel, BattleOperatePanel, UIBattleSkillListPanel, BattleRecordPanel>();
+                      BattleSetViewPanel, BattleOperatePanel, UIBattleSkillListPanel, BattleRecordPanel,
+                      BattleRecordBattleInfoPanel, BattleRecordAttributeInfoPanel>();
 }
