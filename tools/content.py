@@ -558,7 +558,7 @@ def make_runes(heroes, roles):
     for i, draw in enumerate(runes["draws"], 1):
         table(f"Item/RuneMaster/item_{i}", {"index": i, "name": text(f"RuneDraw_{i}", draw.pop("name")), **draw})
     record("Item/RunePage/RunePage", {
-        "runePageData": [{"id": i, "price": price} for i, price in enumerate(runes["pagePrices"], 1)]})
+        "runePageData": [{"id": i, "price": price} for i, price in enumerate(runes["pagePrices"])]})
     make_recommended_runes(heroes, roles)
     used = sorted({item["runeMainAttribute"]["attributeType"] for item in items})
     for place, attribute in enumerate(used, 1):

@@ -9,6 +9,7 @@ namespace FunctionGuideDataMgr {
 enum { RuneInlay = 10010, RuneShop };
 }
 PORT(FunctionGuideDataMgr, IsNeedGuide, bool(int guide));
+PORT(FunctionGuideHelper, Check, void(int guide));   // begins it, if the player needs it
 PORT(NoviceGuideManager, IsOpenGuide, bool());
 
 PORT(TrainingItemDataMgr, FindBattleAndHaveRewardGuide, int());   // a lesson, above 0: there is one
