@@ -119,6 +119,19 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     Press("BattleSettingPanelTab", "BackButton");
     EXPECT_FALSE(Shown("BattleSettingPanelTab"));
 
+    Press("BattleInfosPanel", "OpenRecordBtn");
+    ASSERT_TRUE(Until([&] { return Visible("BattleRecordBattleInfoPanel", "TextMoney"); })) << Story();
+    Wait(20);
+    Picture("record");
+    Press("BattleRecordPanel", "AttributeInfo");
+    Wait(20);
+    Picture("record of strength");
+    Press("BattleRecordPanel", "HeroInfo");
+    Wait(20);
+    Picture("own hero");
+    Press("BattleRecordPanel", "ButtonBack");
+    EXPECT_FALSE(Shown("BattleRecordPanel"));
+
     // Alone against everybody.
     GameMsg::MsgPlayerMoveRequest march;
     march.IdUser = std::uint64_t(Own()->InstanceID());
