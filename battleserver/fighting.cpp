@@ -11,7 +11,7 @@ constexpr int restored = 4, drainedLife = 5;   // of SkillDamageArgs::DamageType
 }   // namespace
 
 bool Battle::CanBeHit(const Unit& target) const {
-    if (!target.Lives() || target.Is(Kinds::untouchable)) return false;
+    if (!target.Lives() || target.Is(Kinds::untouchable | Kinds::pets)) return false;
     if (!target.Is(Kinds::buildings)) return true;
     // One after the other: the posts of a lane from outside, then the base.
     const bool base = target.kind == RoleType::EROLE_BASE;

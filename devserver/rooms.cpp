@@ -8,7 +8,9 @@
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
+#include "net/messages/teammate_catching.h"
 #include "net/messages/rooms.h"
+#include "net/messages/teammate_catching.h"
 
 namespace DevServer {
 namespace {
@@ -38,6 +40,9 @@ template <class Roomer> void Describe(World& world, const Room& room, int seat, 
         roomer.Level = Player::firstLevel;
     }
     roomer.IsMaster = member.player == room.master;
+    if (member.catcher) roomer.CatchUid = std::to_string(member.catcher);
+    roomer.NpId = member.mate;
+    roomer.Readystate = member.ready || roomer.IsMaster;
     roomer.HeroId = member.hero;
     roomer.Way = member.way;
 }
@@ -127,10 +132,17 @@ void Rooms::Open(Room opened) {
     Room& room = rooms_[last_] = std::move(opened);
     Enter(room, 0, room.master);
 }
-void Rooms::Enter(Room& room, int seat, Role player) {
-    room.seats[seat] = {.player = player};
+void Rooms::Enter(Room& room, int seat, Role player, Role catcher) {
+    room.seats[seat] = {.player = player, .catcher = catcher};
     SendTo(player, room);
     TellSeat(room, Entered, seat, player);
+}
+void Rooms::PairUp(const Room& room) {
+    PushRoomToCatchTeam news;
+    news.RoomId = room.id;
+    news.CountDownTime = TimeLeft(room);
+    Tell(room, Id::PushRoomToCatchTeam, news);
+    Tell(room, Id::PushRoomGreeter, PushRoomGreeter());
 }
 void Rooms::Leave(Room& room, Role player, Action how) {
     if (room.team && !room.fights) return CloseMatch(room, matchFailed);
@@ -236,9 +248,15 @@ void Rooms::ChooseForTheLate(Room& room) {
         TellSeat(room, HeroConfirmed, i);
     }
 }
-void Rooms::BackToTeam(Room& room) {
+void Rooms::BackToTeam(Room& room, bool fought) {
     Begin(room, Room::Teaming, 0);
     for (Room::Seat& seat : room.seats) seat.confirmed = false, seat.hero = 0;
+    if (fought) {   // they come to it when they have seen the results
+        PushRoomToCatchTeam news;
+        news.RoomId = room.id;
+        news.CountDownTime = TimeLeft(room);
+        return Tell(room, Id::PushRoomToCatchTeam, news);
+    }
     PushRoomGoesBackToWaitState news;
     news.RoomId = room.id;
     news.CountDownTime = TimeLeft(room);
@@ -262,7 +280,7 @@ void Rooms::CloseMatch(const Room& match, int why) {
     Tell(match, Id::PushRoomExit, news);
     Room& team = rooms_.at(match.team);
     rooms_.erase(news.RoomId);
-    BackToTeam(team);
+    BackToTeam(team, why == battleEnded);
 }
 void Rooms::Confirm(Room& room, int seat) {
     room.seats[seat].confirmed = true;
@@ -297,7 +315,7 @@ void Rooms::Update() {
         if (!room) continue;
         if (battle.result) Settle(world_, *room, *battle.result);
         room->fights = false;
-        room->team ? CloseMatch(*room, battleEnded) : BackToTeam(*room);
+        room->team ? CloseMatch(*room, battleEnded) : BackToTeam(*room, true);
     }
     std::vector<std::int64_t> ids;
     for (const auto& [id, room] : rooms_) ids.push_back(id);

@@ -17,6 +17,9 @@ struct Room {
     struct Seat {
         Role player = 0;   // 0: nobody, or a computer player
         bool computer = false, locked = false, confirmed = false;
+        Role catcher = 0;   // the master who has caught him as a mate
+        int mate = 0;       // which computer player was caught; 0: none
+        bool ready = false;
         int hero = 0, skin = 0, runePage = 0, talent = 0, pet = 0, way = 0;
         std::vector<int> offers;   // where heroes are drawn by lot; the last ones were paid for
 
@@ -47,6 +50,7 @@ public:
         Left,
         Moved,
         Kicked,
+        ComputerCame = 6,
         HeroChosen = 8,
         HeroConfirmed,
         MatchConfirmed,
@@ -61,7 +65,8 @@ public:
     Room* Of(Role player);   // his team's; none: he is in no room
 
     void Open(Room room);   // with its master on the first seat
-    void Enter(Room& room, int seat, Role player);
+    void Enter(Room& room, int seat, Role player, Role catcher = 0);
+    void PairUp(const Room& room);   // it becomes one of two
     // The last one closes the room.
     void Leave(Room& room, Role player, Action how = Left);
     void Match(Room& room);
@@ -69,7 +74,7 @@ public:
     void ChooseHeroes(Room& room);
     bool Choose(Room& room, int seat, int hero);   // false: he can't have that one
     bool Roll(Room& room, int seat);               // another hero to choose from; false: the player can't pay
-    void BackToTeam(Room& room);
+    void BackToTeam(Room& room, bool fought = false);
     // The match, or a hero. The last one brings the next stage.
     void Confirm(Room& room, int seat);
 

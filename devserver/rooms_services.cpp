@@ -13,7 +13,7 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int NoFreeSeat = 4009, Busy = 2;
+constexpr int NoFreeSeat = 4009, MateNotReady = 4048, Busy = 2;
 
 // The room that the request is about, if the player is in it.
 template <class Request> Room* OwnRoom(World& world, const Connection& client, const Request& request) {
@@ -243,6 +243,11 @@ int ConfirmMatch(World& world, Connection& client, const LadderConfireEnterReque
 int Start(World& world, Connection& client, const StartGameRequset& request, StartGameResponse&) {
     Room* const room = MastersRoom(world, client, request);
     if (!room) return Refused;
+    for (const Room::Seat& seat : room->seats)
+        if (Connection* const mate = seat.catcher && !seat.ready ? world.Find(seat.player) : nullptr) {
+            mate->Push(Id::PushRemindReady, PushRemindReady());
+            return MateNotReady;
+        }
     const bool custom = room->type == 100 || room->type == 700 || room->type == 1100 || room->type == 1300 ||
                         room->type >= 5000;
     custom ? world.rooms.ChooseHeroes(*room) : world.rooms.Match(*room);

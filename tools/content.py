@@ -397,7 +397,7 @@ def make_heroes(roles, battle):
             head, card = picture(f"heroes/{skin['id']}_head"), picture(f"heroes/{skin['id']}_card")
             row = {"heroID": id_, "id": skin["id"], "name": name, "skinCardPath": card, "skinPicturePath": card,
                    "headSquareIconPath": head, "skinSquareIconPath": head}
-            screens = [1, 3, 4, 5, 7, 8, 9, 13, 14]   # all that show cards
+            screens = [1, 2, 3, 4, 5, 7, 8, 9, 13, 14]   # all that show cards
             if i:
                 row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": screens, "skinTabPosType": [1] * len(screens),
                         "skinTabSpecialPosType": [1] * len(screens)}
@@ -409,10 +409,27 @@ def make_heroes(roles, battle):
     table("Item/HeroTalk/HeroTalk", {"heroTalkItems": talks})
     table("Item/Skin/skinitems", skins)
     table("Loading/herocards", cards)
+    heads += [(unit["id"], picture(unit["picture"])) for unit in read("units.json") if "picture" in unit]   # pets
     for id_, head in [(0, picture("person"))] + heads:
         table(f"minimapHead/minimap_{id_}", {"m_iRoleID": id_, "m_headIconPath": head})
     table("minimapHead/minimapIdManifest", {"ids": [0] + [id_ for id_, _ in heads]})
     return heroes, lobby
+
+
+def item_skill(item):
+    """What using it is: a skill that its hero has as long as he has the item."""
+    special, name = item["special"], f"Equipment_{item['id']}"
+    icon = picture(f"equipment/{item.get('icon', item['id'])}")
+    return {
+        "skill": {"id": item["id"] * 10, "type": "SK_ITEM", "name": name, "iconPath": icon, "description": f"{name}.Text",
+                  "maxLevel": 1, "oprationType": special.get("operation", "ESOP_INST"), "eskillType": "ItemSkill",
+                  "mConditionMask": ABNORMAL},
+        "listLevel": [{"id": item["id"] * 10, "level": 1, "description": f"{name}.Text",
+                       "rangeLength": special.get("rangeMm", 0) / 1000, "cdTime": special.get("cooldownMs", 0) / 1000}]}
+
+
+def is_used(item):
+    return item.get("special", {}).get("kind") in ("use", "buoy")
 
 
 def make_common_skills(battle, lobby):
@@ -434,6 +451,7 @@ def make_common_skills(battle, lobby):
         row["skill"] |= {"id": id_, "type": type_, "name": f"Skill_{id_}", "iconPath": skill_picture(id_)}
         row["listLevel"][0]["id"] = id_
         rows.append(row)
+    rows += [item_skill(item) for item in read("equipment.json") if is_used(item)]
     skills_of(1000, rows)
     table("lobbyskill/lobbyskills", lobby, "m_skill")
     talents = [skill["id"] for skill in battle["talents"] if "unlockLevel" in skill]
@@ -469,7 +487,7 @@ def make_equipment(battle, heroes, roles):
             "id": id_, "name": name, "description": whole, "tips": tips, "iconPath": icon, "damagePath": icon,
             "type": item["type"], "level": item["level"], "maxStack": item.get("maxStack", 1), "price": item["price"],
             "parents": [parent["id"] for parent in items if id_ in parent.get("children", ())],
-            "children": item.get("children", [])})
+            "children": item.get("children", []), **({"skill": id_ * 10} if is_used(item) else {})})
         battle["items"].append({
             "id": id_, "type": item["type"], "level": item["level"], "price": item["price"], "values": values,
             "children": item.get("children", []), "maxStack": item.get("maxStack", 1),
@@ -502,13 +520,14 @@ def make_units(battle):
     for unit in read("units.json"):
         id_, role = unit["id"], unit["roleType"]
         name = text(f"ActorName.{id_}", unit["name"])
-        battle["units"].append({key: value for key, value in unit.items() if key not in ("name", "look", "note")})
+        battle["units"].append({key: value for key, value in unit.items() if key not in ("name", "look", "note", "picture")})
         fights = unit.get("attack", 0) > 0
         if fights:
             skills_of(id_, [attack_row(id_, unit["rangeMm"], unit["blowFrames"])])
             far = 9004 if role.startswith("EROLE_TOWER") else 9003
             effects.blow(id_ * 1000 + 1, far if unit["rangeMm"] > 2600 else None)
-        actor(id_, role, name, unit["radiusMm"], unit["sightMm"], [name], skills=fights, reach=unit.get("rangeMm", 0))
+        actor(id_, role, name, unit["radiusMm"], unit["sightMm"], [name], skills=fights, reach=unit.get("rangeMm", 0),
+              head=unit.get("picture"))
 
 
 ATTRIBUTES = ["Attack_Power", "Armor_Penetration", "Attack_Speed", "Attack_Vampire", "HP_Limit", "HP_Replay",

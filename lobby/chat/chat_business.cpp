@@ -6,16 +6,20 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/lobby.h"
+#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/phrases.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/messages/chat.h"
 #include "net/messages/room_pushes.h"
+#include <random>
 
 using GameUI::Window;
 
@@ -35,6 +39,7 @@ void ChatBusiness::OnStart() {
     Listen<&This::OnSetTypeAhead>(LobbyEvent::LOBBY_SetTypeAhead);
     Listen<&This::OnLegionQueryLegionInfoCallback>(LobbyEvent::LEGION_QUERY_LEGION_INFO_CALLBACK);
     Listen<&This::OnChatShowLegionRed>(LobbyEvent::LOBBY_LobbyChat_ShowLegionRed);
+    Listen<&This::OnSimulateGreetings>(RefloatMateEventDefine::ShowIntelligentGreetings);
     Listen<&This::OnEnterBattle>(UILogicEventDefine::UILogicEvent_Ins_Start);
     Listen<&This::OnBattleChatSend>(BattleEvent::BATTLE_CHAT_SEND);
     Listen<&This::OnBattleChatReceive>(BattleEvent::BATTLE_CHAT_RECEIVE);
@@ -135,6 +140,25 @@ void ChatBusiness::OnLegionChatReceive(const EventArg& argument) {
     }
     message.tabType = EChatTabType::Legion;
     Receive(*channel, std::move(message), LobbyEvent::LOBBY_LEGIONCHAT_REFRESH);
+}
+
+// Who has just come says hello, as the others see it.
+void ChatBusiness::OnSimulateGreetings() {
+    static std::mt19937 random{std::random_device()()};
+    Core().Timer().AddTimer(std::bernoulli_distribution()(random) ? 2000 : 3000,
+                            whileRunning.bind<&ChatBusiness::Greet>(this));
+}
+void ChatBusiness::Greet(int) {
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
+    if (!room || !channel) return;
+    const auto members = room->RoomInfo->SummonersUid();
+    const auto other = std::ranges::find_if(
+        members, [](const std::string& uid) { return uid != SummonerMgr::Instance().PlayerUid; });
+    if (other == members.end()) return;
+    const std::string greeting = LocalTextOr(IntelligentGreetingsDataMgr::Instance().RandomGreeting());
+    if (auto message = BuildSummonerChatData(*other, greeting, Now()))
+        Receive(*channel, std::move(*message), LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
 }
 
 // Each line is logged, and shown for a while.

@@ -17,6 +17,8 @@ class ChatBusiness : public BaseSceneBusiness {
     void OnSetTypeAhead(const std::string& text);
     void OnLegionQueryLegionInfoCallback(const EventArg& legion);
     void OnChatShowLegionRed();
+    void OnSimulateGreetings();
+    void Greet(int);
     void OnEnterBattle() { ChatManager::Instance().CreateBattleChannel(); }
     void OnExitBattle() { ChatManager::Instance().DisposeBattleChannel(); }
     void OnBattleChatSend(const BattleChatArgs& line);

@@ -10,6 +10,8 @@
 void RegisterChat() {
     UniverseClasses::AddData<SensitiveWord>("SensitiveWord");
     UniverseClasses::AddData<ChatManager>("ChatManager");
+    UniverseClasses::AddData<IntelligentGreetingsDataMgr>("IntelligentGreetingsDataMgr");
+    UniverseClasses::AddData<SpeedyChatDataMgr>("SpeedyChatDataMgr");
     UniverseClasses::AddData<BattleTalkDataMgr>("BattleTalkDataMgr");
     UniverseClasses::AddBusiness<ChatBusiness>("ChatBusiness");
     Ports::SensitiveWord::IsContainsFilterChar = [](const std::string& text) {

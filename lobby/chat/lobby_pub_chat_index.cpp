@@ -7,6 +7,7 @@
 #include "engine/text/localization.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/friends/screens/player_row.h"
+#include "lobby/friends/summoner_arena.h"
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
@@ -100,6 +101,22 @@ void LobbyPubChatIndex::Show(UIChatBar& view, const ChatData& message, int timeS
         {float(timeSide) * (bubble.x + 10), view.Text_Time->UiRect().PositionUi().y});
 }
 
+// What opens beside it has more room above.
+bool LobbyPubChatIndex::IsLow() const {
+    const UIRect content = Item()->Context()->UiRect();
+    const float height = content.Size().y;
+    return height > 0 && -(Item()->UiRect().PositionLocal().y + content.PositionLocal().y) / height > 0.4f;
+}
+// He can be asked to be a friend again after a while.
+void LobbyPubChatIndex::OnUpdate(float) {
+    const ChatData* const message = GetCurrentChatData();
+    const Ref<SummonerArena> met =
+        message ? SummonerArenaManager::Instance().GetSummonerArena(message->uid) : nullptr;
+    if (!met || !met->isRequestFriend) return;
+    met->SecondsLeft();
+    if (!met->isRequestFriend) Raise(LobbyEvent::ROOM_PUB_CHAT_ADD_FREIND_STATE);
+}
+
 void LobbyPubChatIndex::OnHead() {
     if (const ChatData* const message = GetCurrentChatData()) PlayerRow::ShowNameplate(message->uid);
 }
@@ -113,9 +130,12 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
     case ClickIdType::None: return;
     case ClickIdType::Record:
         ChatManager::Instance().selectSharePlayerUid = message.uid;
-        DetailsHelper::OnQueryBattleRecordBefore(values[0]);
+        if (message.uid.empty())
+            GameLogging::Fatal(3052, "LobbyPubChatIndex,OnClickText curChatData.uid is null");
+        else
+            DetailsHelper::OnQueryBattleRecordBefore(values[0]);
         break;
-    case ClickIdType::Legion: {
+    case ClickIdType::Legion: {   // TODO(legion): recordInviteLegionId remembers who invited the player
         GameMsg::LegionQueryLegionInfoRequest request;
         request.LegionId = values[0];
         Ask(ELobbyMsgProto::LegionQueryLegionInfo, request);
@@ -134,9 +154,10 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
     case ClickIdType::ShareNp: PlayerRow::ShowNameplate(values[0]); break;
     case ClickIdType::Red: Raise(LobbyEvent::LOBBY_LobbyChat_ShowLegionRed); break;
     case ClickIdType::PreWarEquip:
-        LobbyMainPart::Open(
-            *Core(), "LobbyShowShareHeroEquipPanel",
-            {{"CurChatData", message}, {"IsUpResult", false}, {"ItemY", Item()->UiRect().PositionWorld().y}});
+        LobbyMainPart::Open(*Core(), "LobbyShowShareHeroEquipPanel",
+                            {{"CurChatData", message},
+                             {"IsUpResult", IsLow()},
+                             {"ItemY", Item()->UiRect().PositionWorld().y}});
         break;
     case ClickIdType::RuneShare: {
         const std::size_t star = values[0].find('*');
@@ -147,7 +168,7 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
         Ask(ELobbyMsgProto::RuneObserveSingleRunePage, request);
         break;
     }
-    case ClickIdType::FullScaleTask:
+    case ClickIdType::FullScaleTask:   // TODO(tasks): when it is over he reads LobbyFullTaskClose
         LobbyMainPart::Open(*Core(), "LobbyHeroBookingTabPanel", {{"RadioKey", "FullScale"}});
         break;
     }

@@ -14,6 +14,7 @@ public:
 protected:
     void OnInit() override;
     void OnRefresh() override;
+    void OnUpdate(float elapse) override;
     virtual ChatData* GetCurrentChatData() const;   // of its list; null: there is none
     virtual void SetRead(ChatData& message);
     Ctl<UIChatBar> chatSelfView{this, "ChatSelfView"}, chatOhterView{this, "ChatOhterView"};
@@ -21,6 +22,7 @@ protected:
 
 private:
     void Show(UIChatBar& view, const ChatData& message, int timeSide);
+    bool IsLow() const;   // in the lower part of the list
     void OnHead();
     void OnClickText(UIButton& button);
     void Follow(ChatData& message, const ChatClickData& link);

@@ -135,10 +135,10 @@ void LobbyReconnectManager::ResetIdleStatusPanel() {
         return;
     }
     if (preUserState_ == BattleResult) return;
-    for (const char* panel :
-         {"LobbyRoomShrinkingPanel_Match", "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"})
+    for (const char* panel : {"LobbyRoomShrinkingPanel_Teaming", "LobbyRoomShrinkingPanel_Match",
+                              "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"})
         GameUI::UIHelper::HidePanel(panel);
-    if (Lobby_MatchRoom <= preUserState_ && preUserState_ <= Lobby_SelectHero)
+    if (Lobby_CustomRoom <= preUserState_ && preUserState_ <= Lobby_SelectHero)
         GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
 }
 void LobbyReconnectManager::BattleServerDie(const EventArg&) {

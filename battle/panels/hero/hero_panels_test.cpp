@@ -16,6 +16,7 @@
 #include "net/net_manager.h"
 #include "net/ping/ping_service.h"
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace {
 using namespace GameUI;
@@ -25,7 +26,8 @@ struct HeroPanels : testing::Test, BattleStage {
     HeroPanels() {
         RegisterBattleHeroPanels();
         Data<BattleTimeMgr>().Data<BattleSettingDataMgr>().Data<HeroDeathDetailDataMgr>();
-        Business<BattleUIBusiness>();
+        Data<BattleRecordDataMgr>().Data<BattlePlayerBagManager>().Data<BattleItemDataMgr>();
+        Business<BattleUIBusiness>().Business<BattleRecordBusiness>();
         Hero(7);
     }
     void Set(int type, int value) { (*this)[7].DynamicData.ModifyCurrentValue(type, value); }
@@ -208,9 +210,12 @@ TEST_F(Deaths, AreToldInDetail) {
 }
 
 struct Records : HeroPanels {
-    Records() {
-        Data<BattleRecordDataMgr>().Data<BattlePlayerBagManager>().Data<BattleItemDataMgr>();
-        Business<BattleRecordBusiness>();
+    // The pages of tabs come a bit later.
+    void Await(std::string_view name) {
+        for (int i = 0; i < 200 && !engine.Root().Find(name); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            PanelStage::Frames();
+        }
     }
     // Of a row on that page's list.
     std::string Says(const char* list, std::string_view text) {
@@ -226,6 +231,7 @@ TEST_F(Records, TellOfOthersWhatTheyShow) {
     battle.SetbIsInsStart(true);
     (*this)[8].DynamicData.ModifyCurrentValue(HERO_STATICS_TOTAL_MONEY, 1234);
     Open("BattleRecordPanel");
+    Await("RivalContext");
     Frames(2);
     EXPECT_EQ(Says("RivalContext", "TextMoney"), "1.2K");
     EXPECT_EQ(Says("RivalContext", "TextKill_Death_Assists"), "0/0/0");
@@ -240,6 +246,7 @@ TEST_F(Records, TellOfOthersWhatTheyShow) {
 
     // A key opens its page, and closes it again.
     Raise(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT_SAMECLOSE, std::string("AttributeInfo"));
+    Await("AtkText");
     Frames(2);
     EXPECT_TRUE(Seen("AtkText"));
     Raise(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT_SAMECLOSE, std::string("AttributeInfo"));

@@ -20,6 +20,10 @@ using namespace MobaRoom;
 namespace {
 constexpr int widest = 60;   // letters, or half as many ideographs
 ChatManager& Chats() { return ChatManager::Instance(); }
+void Say(const std::string& text) {
+    SendChatDataArgs said{.curMessage = text, .customFlagString = Chats().customFlagString};
+    Raise(LobbyEvent::LOBBY_ROOMCHAT_SEND, EventArg::Record(said));
+}
 }   // namespace
 
 RoomChatPanel::RoomChatPanel(const Names& names)
@@ -66,10 +70,6 @@ void RoomChatPanel::OnRoomUnReadNum(int count, int) {
 void RoomChatPanel::OnClickUnreadMsgTip() {
     chatScroll->ScrollToBottom();
     Chats().ClearRoomUnreadNum();
-}
-void RoomChatPanel::Say(const std::string& text) {
-    SendChatDataArgs said{.curMessage = text, .customFlagString = Chats().customFlagString};
-    Raise(LobbyEvent::LOBBY_ROOMCHAT_SEND, EventArg::Record(said));
 }
 void RoomChatPanel::OnClickSendMessage() {
     Say(chatInput->Text());
@@ -125,8 +125,7 @@ void LobbyRoomSpeedyChatPanel::OnSpeedyChatView() {
     viewPanel->SetActive(!viewPanel->Active());
 }
 void LobbyRoomSpeedyChatPanel::SendSpeedyChat(const std::string& phrase) {
-    SendChatDataArgs said{.curMessage = phrase};
-    Raise(LobbyEvent::LOBBY_ROOMCHAT_SEND, EventArg::Record(said));
+    Say(phrase);
     Raise(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW);   // which closes it
 }
 

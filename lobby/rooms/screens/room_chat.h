@@ -23,7 +23,6 @@ protected:
     virtual void OnFinish(const std::string&) {}
     void RefreshChatContent();
     void OnClickSendMessage();
-    static void Say(const std::string& text);
     static std::string Fitting(const std::string& text);   // no wider than the lobby takes it
 
     Ctl<UIInputField> chatInput;

@@ -3,6 +3,10 @@
 #include <string>
 #include <vector>
 
+namespace GameMsg {
+struct _MateInfo;
+}
+
 // Where a caught teammate is known from: the lobby's answer, the table of computer players, or the record of
 // somebody who asked the player into his team.
 enum class ETypeRefloatType : int { From_Refloat, From_AIConfig, From_Doc };
@@ -22,4 +26,7 @@ struct RefloatTeammatesData {
     ETypeRefloatType FromType{};
     bool Focus = false;   // the local player follows him
     int FocusCount = 0;   // how many do
+
+    static RefloatTeammatesData GetRealRoleData(const GameMsg::_MateInfo& info, ETypeRefloatType from);
+    static RefloatTeammatesData GetAIData(int npId);   // nobody, with a line in the log: there is no such
 };
