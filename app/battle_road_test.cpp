@@ -6,6 +6,7 @@
 #include "battle/input/skill_input_mgr.h"
 #include "battle/panels/team/battle_setting_data.h"
 #include "battle/scene/rts_module.h"
+#include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
 #include "core/events/game_event_manager.h"
@@ -154,6 +155,11 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     })) << Story();
     ASSERT_TRUE(Until([&] { return Visible("BattleDeathPanel", "OpenPlayBackButton"); })) << Story();
     Picture("dead");
+    const Vector3 seen = BattleCameraHelper::BufferedPosition();
+    finger.Press(Size() * 0.6f);
+    finger.Move(Size() * 0.8f, 5);
+    finger.Lift();
+    EXPECT_GT(Distance(BattleCameraHelper::BufferedPosition(), seen), 1);
     Press("BattleDeathPanel", "OpenPlayBackButton");
     ASSERT_TRUE(Until([&] { return Visible("BattleDeathDetailsPanel", "SkillIcon"); })) << Story();
     finger.Press(MiddleOf(*In("BattleDeathDetailsPanel", "SkillIcon")->Get<GameUI::UIComponent>()));
