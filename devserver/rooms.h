@@ -91,6 +91,7 @@ private:
     void ChooseForTheLate(Room& room);
     void Next(Room& room);   // stage
     void OpenMatch(Room& team);
+    void Close(const Room& room, int why);
     void CloseMatch(const Room& match, int why);
 
     World& world_;
