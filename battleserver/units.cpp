@@ -60,8 +60,8 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
         unit.mana = unit.now.mana;
         const int seat = seats[std::size_t(player.camp)]++;
         unit.own->lane = map.Ways().size() > 1 ? lanes[seat % 5] : 0;
-        unit.home = homes_[std::size_t(player.camp)];
-        Put(unit, unit.home + Toward(Face(seat * 13107 + 8192), 2200));
+        unit.home = homes_[std::size_t(player.camp)] + Toward(Face(seat * 13107 + 8192), 2200);   // around the kettle
+        Put(unit, unit.home);
         if (player.camp == 0) unit.mover.face = 32768;
     }
     Place();

@@ -15,7 +15,7 @@ const Service* FindService(Connection::Port port, int id) {
                                               PlayersServices, BattlesServices,  RoomsServices,
                                               FriendsServices, ItemsServices,    HeroesServices,
                                               StoreServices,   PaymentsServices, RunesServices,
-                                              MatesServices,    LotteriesServices};
+                                              MatesServices,    LotteriesServices, PresaleServices};
     const std::span<ServiceTable* const> tables =
         port == Connection::Port::Login ? std::span<ServiceTable* const>(login) : lobby;
     for (ServiceTable* const table : tables)

@@ -157,6 +157,8 @@ CREATE TABLE jackpot (draws INTEGER NOT NULL);
 INSERT INTO jackpot VALUES (0);
 CREATE TABLE dialed (role INTEGER NOT NULL REFERENCES roles, time INTEGER NOT NULL, prize INTEGER NOT NULL);
 )",
+    "CREATE TABLE booked (role INTEGER PRIMARY KEY REFERENCES roles, taken INTEGER NOT NULL DEFAULT 0);",
+    "UPDATE roles SET eyeSkin = 0;",   // they have the numbers of their items now
 };
 }   // namespace
 

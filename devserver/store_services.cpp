@@ -27,7 +27,8 @@ enum Store {
     NewSkins,
     Voices = 11,
     OtherProps,
-    HotSell
+    HotSell,
+    EyeSkins = 16
 };
 enum Currency { Gold = 1, Diamonds, Chips, Pebbles = 9 };
 enum Limit { None, Forever, Daily, Weekly };
@@ -65,6 +66,7 @@ std::vector<Ware> WaresOf(int store) {
                              .discount = hero == 1003 ? 5 : 0,
                              .flags = Sell | Gift});
         break;
+    case EyeSkins: return {{.id = StormLamp, .gold = 3000, .diamonds = 88}};
     case NewHeroes: return {{.id = 1014, .gold = 8000, .diamonds = 420, .chips = 60, .flags = Sell | New}};
     case NewSkins: return {{.id = 101301, .diamonds = 388, .chips = 90, .flags = Sell | New}};
     case Runes:   // the highest two for chips alone
@@ -236,6 +238,7 @@ GoodsKind KindOf(int store) {
     case NewSkins: return GoodsKind::Skin;
     case Runes: return GoodsKind::Rune;
     case Pets: return GoodsKind::Pet;
+    case EyeSkins: return GoodsKind::EyeSkin;
     case Voices: return GoodsKind::Voice;
     default: return GoodsKind::Item;
     }
@@ -246,7 +249,8 @@ int Buy(World& world, Role role, int store, int id, int count, int currency) {
     if (ware == wares.end() || !(ware->flags & Sell) || count < 1 || count > 99) return Refused;
     if (ware->vipLevel > 0 && FindPlayer(world.database, role)->vipLevel < ware->vipLevel) return Refused;
     const DevServer::Goods goods{KindOf(store), id, count};
-    const bool once = store == Heroes || store == Skins || store == Pets || store == Voices;
+    const bool once = store == Heroes || store == Skins || store == Pets || store == Voices ||
+                      store == EyeSkins;
     if (once && (count > 1 || Owned(world, role, goods))) return Refused;
     const int bought = Bought(world, role, store, *ware);
     if (ware->limit != None && bought + count > ware->count) return SoldOut;
@@ -410,6 +414,7 @@ constexpr Service rows[] = {
     BUYS(StoreBuyPetStorePet, Pets, StoreBuyPetStorePetRequest, StoreBuyPetStorePetResponse, PetId),
     BUYS(buyVoicePackageStoreVoice, Voices, BuyVoicePackageStoreVoiceRequest,
          BuyVoicePackageStoreVoiceResponse, VoiceId),
+    BUYS(StoreBuyEyeSkinItem, EyeSkins, BuyEyeSkinRequest, BuyEyeSkinResponse, ItemId),
     BUYS(StoreBuyVipStoreItem, Vip, StoreBuyVipStoreItemRequest, StoreBuyVipStoreItemResponse, ItemId),
     BUYS(StoreBuyNormalStoreItem, Props, StoreBuyNormalStoreItemRequest, StoreBuyNormalStoreItemResponse,
          ItemId),

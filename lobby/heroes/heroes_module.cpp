@@ -7,13 +7,21 @@
 #include "lobby/heroes/lobby_hero_hall_panel.h"
 #include "lobby/heroes/lobby_hero_hand_panel.h"
 #include "lobby/heroes/mastery.h"
+#include "lobby/heroes/pages/hero_booking.h"
+#include "lobby/heroes/pages/lobby_eye_skin_panel.h"
+#include "lobby/heroes/pages/lobby_hero_booking_panels.h"
+#include "lobby/heroes/pages/lobby_hero_info_panel.h"
+#include "lobby/heroes/pages/lobby_hero_story_panel.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 
 void RegisterHeroes() {
-    PanelClasses::Add<LobbyHeroHallPanel, LobbyHeroHandPanel>();
+    PanelClasses::Add<LobbyHeroHallPanel, LobbyHeroHandPanel, LobbyHeroInfoPanel, LobbyHeroStoryPanel,
+                      LobbyEyeSkinPanel, LobbyHeroBookingTabPanel, LobbyHeroBookingPanel>();
     GameMsg::Receivers::Add(HeroReceivers());
+    GameMsg::Receivers::Add(HeroBookingReceivers());
     UniverseClasses::AddData<EyeSkinDataMgr>("EyeSkinDataMgr");
+    UniverseClasses::AddData<HeroBookingDataMgr>("HeroBookingDataMgr");
     UniverseClasses::AddData<HeroEXPDataMgr>("HeroEXPDataMgr");
     UniverseClasses::AddData<HeroIDDataMgr>("HeroIDDataMgr");
     UniverseClasses::AddData<HeroItemDataMgr>("HeroItemDataMgr");
@@ -23,4 +31,5 @@ void RegisterHeroes() {
     UniverseClasses::AddData<MasteryMgr>("MasteryMgr");
     UniverseClasses::AddData<SkinItemDataMgr>("SkinItemDataMgr");
     UniverseClasses::AddData<SummonerUserHeroManager>("SummonerUserHeroManager");
+    UniverseClasses::AddBusiness<HeroBookingBusiness>("HeroBookingBusiness");
 }

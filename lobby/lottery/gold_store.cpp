@@ -5,7 +5,6 @@
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
-#include "lobby/items/prop_item_data.h"
 #include "lobby/items/reward_items.h"
 #include "lobby/profile/heads.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -99,33 +98,6 @@ std::vector<GoldStoreForgingData> GoldStoreManager::SortForgingScrollView() cons
     }
     return sorted;
 }
-float GoldStoreManager::SetItemSize(const PropItemData* prop, ShopItemType type) {
-    constexpr int runes = 91, heroes = 92, skins = 93;   // rows of the table of sizes, besides kinds of items
-    constexpr float card = 0.7f, other = 0.8f;
-    const auto scale = [](int id) {
-        const GetSizeData* const size = GetSizeDataMgr::Instance().GetScaleByTypeId(id);
-        return size ? size->scale : 1;
-    };
-    if (!prop) {
-        switch (type) {
-        case ShopItemType::Rune: return scale(runes);
-        case ShopItemType::Hero: return scale(heroes) * card;
-        case ShopItemType::Skin: return scale(skins) * card;
-        default: return 1;
-        }
-    }
-    switch (prop->typeId) {
-    case PropTypeID::HeroExCard:
-    case PropTypeID::HeroEpCard:
-    case PropTypeID::SkinExCard:
-    case PropTypeID::SkinEpCard: return scale(int(prop->typeId)) * card;
-    case PropTypeID::MoneyCard:
-    case PropTypeID::ExpCard:
-    case PropTypeID::Special: return scale(int(prop->typeId));
-    default: return other;
-    }
-}
-
 // ---- What the lobby tells
 
 void GoldStoreBusines::OnStart() {

@@ -6,7 +6,6 @@
 #include <map>
 #include <optional>
 
-struct PropItemData;
 enum class ShopItemType : int;
 
 enum class GoldStoreType : int { None, Trainee, Poison, StoneForging };
@@ -78,8 +77,6 @@ public:
 
     // First what he may buy, and last what he may not any more.
     std::vector<GoldStoreForgingData> SortForgingScrollView() const;
-    // How large the picture of an item, or of something else, is shown.
-    static float SetItemSize(const PropItemData* prop, ShopItemType type);
 
     void Clear() override;
 

@@ -5,11 +5,8 @@
 #include "core/ui/actions/ua_component.h"
 #include "core/ui/lists/ui_grid_layout.h"
 #include "core/ui/ui_tools.h"
-#include "lobby/heroes/hero_tables.h"
-#include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
-#include "lobby/items/prop_item_data.h"
-#include "lobby/items/reward_items.h"
+#include "lobby/items/optional_reward.h"
 #include "lobby/runes/rune_tables.h"
 #include "lobby/shop/shop_items.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -269,80 +266,48 @@ void GoldStoreLottery::WonRow::OnRefresh() {
 
 // ---- The ring
 
-static const PropItemData* PropOf(const GoldStoreData& cell) {
-    using Id = GetItemDataSpecialPropID;
-    switch (cell.type) {
-    case ShopItemType::Diamond: return PropItemDataMgr::Instance().GetPropItemById(Id::Money);
-    case ShopItemType::Gold: return PropItemDataMgr::Instance().GetPropItemById(Id::Gold);
-    case ShopItemType::Pebble: return PropItemDataMgr::Instance().GetPropItemById(Id::Pebble);
-    case ShopItemType::Exp: return PropItemDataMgr::Instance().GetPropItemById(Id::Exp);
-    case ShopItemType::Prop: return PropItemDataMgr::Instance().GetPropItemById(cell.data);
-    default: return nullptr;
-    }
-}
 void GoldStoreLottery::CellRow::OnRefresh() {
     const auto& cells = lottery.Ring().cells;
     if (std::size_t(Index()) >= cells.size()) return GameLogging::Error("goldStoreData is Null");
     const GoldStoreData& cell = cells[std::size_t(Index())];
     const bool within = IsWithin(cell.pos);
-    for (UIComponent* const part :
-         {static_cast<UIComponent*>(ItemImage.get()), bgBox.get(), static_cast<UIComponent*>(BgImag.get()),
-          static_cast<UIComponent*>(tipsComponet.get())})
+    for (UIComponent* const part : std::initializer_list<UIComponent*>{ItemImage.get(), bgBox.get(), BgImag.get(),
+                                                                       tipsComponet.get()})
         part->SetActive(!within);
-    for (UIComponent* const part :
-         {static_cast<UIComponent*>(BgBoxAwards.get()), static_cast<UIComponent*>(BgImagAwards.get()),
-          static_cast<UIComponent*>(haveImg.get())})
-        part->SetActive(false);
+    for (const auto* const part : {&BgBoxAwards, &BgImagAwards, &haveImg}) (*part)->SetActive(false);
     ItemFx->Stop();
     NumberText->SetText("");
     NameText->SetText("");
     if (within) return;
 
+    const GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(cell.type, cell.data);
+    if (goods.id == 0) return GameLogging::Error("propItemData is Null");
+    NameText->SetText(cell.num > 1 ? Format("{0}*{1}", goods.name, cell.num) : goods.name);
+    ItemImage->SetSpriteAsync(goods.iconPath, true, {});
+    const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, cell.type);
+    ItemImage->UiRect().SetScale({scale, scale, scale});
+
     constexpr int jackpot = 103200;
     constexpr int glow = 1116, great = 1159;   // effects
+    const bool hero = cell.type == ShopItemType::Hero, skin = cell.type == ShopItemType::Skin;
+    tipsComponet->SetText(goods.name, hero   ? LocalText("GoldShopTipDes_Hero")
+                                      : skin ? LocalText("GoldShopTipDes_Skin")
+                                             : goods.des);
+    if (goods.id == jackpot) ShowEffect(glow, {110, 110});
+    if (cell.type == ShopItemType::Rune)
+        NumberText->SetText(std::to_string(RuneItemDataMgr::Instance().GetRuneItemData(cell.data)->level));
+    if (!hero && !skin) return;
+    ShowEffect(great, {130, 130});
     SummonerUserHeroManager& owned = SummonerUserHeroManager::Instance();
-    const PropItemData* const prop = PropOf(cell);
-    if (prop) {
-        ShowGoods(prop->Name(), prop->iconPath, cell.num, prop->Description());
-        if (prop->id == jackpot) ShowEffect(glow, {110, 110});
-    } else if (cell.type == ShopItemType::Rune) {
-        const RuneItemData* const rune = RuneItemDataMgr::Instance().GetRuneItemData(cell.data);
-        if (!rune) return GameLogging::Error("runeItem is Null");
-        ShowGoods(rune->Name(), rune->iconPath, cell.num, rune->Description());
-        NumberText->SetText(std::to_string(rune->level));
-    } else if (cell.type == ShopItemType::Hero) {
-        const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(cell.data);
-        if (!hero) return;
-        ShowGoods(hero->Name(), hero->squareHeadPath, cell.num, LocalText("GoldShopTipDes_Hero"));
-        const SummonerUserHero* const mine = owned.GetSummonerUserHeroByID(cell.data);
-        haveImg->SetActive(mine && mine->IsOwnForever());
-        ShowGreat(great);
-    } else if (cell.type == ShopItemType::Skin) {
-        const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(cell.data);
-        if (!skin) return GameLogging::Error("SkinItemData is Null");
-        ShowGoods(skin->Name(), skin->skinSquareIconPath, cell.num, LocalText("GoldShopTipDes_Skin"));
-        const SummonerUserHero* const mine = owned.GetSummonerUserHeroBySkinID(cell.data);
-        haveImg->SetActive(mine && mine->IsOwnThisSkinForever(cell.data));
-        ShowGreat(great);
-    } else
-        GameLogging::Error("propItemData is Null");
-    const float scale = GoldStoreManager::SetItemSize(prop, cell.type);
-    ItemImage->UiRect().SetScale({scale, scale, scale});
-}
-void GoldStoreLottery::CellRow::ShowGoods(const std::string& name, const std::string& icon, int count,
-                                          const std::string& tip) {
-    NameText->SetText(count > 1 ? Format("{0}*{1}", name, count) : name);
-    ItemImage->SetSpriteAsync(icon, true, {});
-    tipsComponet->SetText(name, tip);
-}
-void GoldStoreLottery::CellRow::ShowEffect(int effect, const Vector2& size) {
-    ItemFx->Play(effect, false);
-    ItemFx->UiRect().SetSize(size);
-}
-void GoldStoreLottery::CellRow::ShowGreat(int effect) {   // a hero or a skin
-    ShowEffect(effect, {130, 130});
+    const SummonerUserHero* const mine =
+        hero ? owned.GetSummonerUserHeroByID(cell.data) : owned.GetSummonerUserHeroBySkinID(cell.data);
+    haveImg->SetActive(mine && (hero ? mine->IsOwnForever() : mine->IsOwnThisSkinForever(cell.data)));
     BgImagAwards->SetActive(true);
     BgBoxAwards->SetActive(true);
     BgImag->SetActive(false);
     bgBox->SetActive(false);
+}
+void GoldStoreLottery::CellRow::ShowEffect(int effect, const Vector2& size) {
+    ItemFx->Play(effect, false);
+    ItemFx->UiRect().SetSize(size);
 }

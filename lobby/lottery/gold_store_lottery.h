@@ -28,9 +28,7 @@ private:
     struct CellRow final : GameUI::UIListItemBusiness {   // one place of the ring
         explicit CellRow(This& lottery) : lottery(lottery) {}
         void OnRefresh() override;
-        void ShowGoods(const std::string& name, const std::string& icon, int count, const std::string& tip);
         void ShowEffect(int effect, const Vector2& size);
-        void ShowGreat(int effect);
         This& lottery;
         Ctl<GameUI::UIFxImage> ItemFx{this, "IconFx"};
         Ctl<GameUI::UIImage> ItemImage{this, "IconImage"}, BgImag{this, "BgImag"}, haveImg{this, "HavaImg"},

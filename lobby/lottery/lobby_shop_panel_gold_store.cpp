@@ -4,6 +4,7 @@
 #include "core/panels/windows/window.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/home/red_point_config_mgr.h"
+#include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/windows/rule_data.h"
@@ -126,7 +127,7 @@ void LobbyShopPanelGoldStore::LobbyShopGoldFroringItemBusiness::OnRefresh() {
     LableText->SetText(limit >= 0 && limit < int(std::size(limits)) ? LocalText(limits[limit]) : "");
     NameText->SetText(item->Name());
     ItemImage->SetSpriteAsync(item->iconPath, true, {});
-    const float scale = GoldStoreManager::SetItemSize(item, {});
+    const float scale = GoodsTypeHelp::SetItemSize(item->typeId, {});
     ItemImage->UiRect().SetScale({scale, scale, scale});
     priceText->SetText(std::to_string(goods.gold));
 }

@@ -5,8 +5,8 @@
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "engine/text/localization.h"
+#include "lobby/items/optional_reward.h"
 #include "lobby/items/prop_item_data.h"
-#include "lobby/lottery/gold_store.h"
 #include "lobby/main/client_day.h"
 #include "lobby/windows/rule_data.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -80,7 +80,7 @@ template <class Told> static Ref<WheelItem> Item(const Told& told) {
     const auto item = make<WheelItem>();
     item->Item = {told.Type, told.Data, told.Num};
     const PropItemData* const prop = PropItemDataMgr::Instance().Get(told.Data);
-    if (prop) item->Item.scale = GoldStoreManager::SetItemSize(prop, ShopItemType(told.Type));
+    if (prop) item->Item.scale = GoodsTypeHelp::SetItemSize(prop->typeId, ShopItemType(told.Type));
     if constexpr (requires { told.Time; }) {
         item->Time = told.Time;
         item->layout = GameUI::TransformersEnum::LayoutB;
