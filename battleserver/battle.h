@@ -277,6 +277,7 @@ private:
     void Die(Unit& unit, Unit* by);
     State& Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill);
     void Lose(Unit& unit, EffectKind kind);
+    void Saddle(Unit& hero);
     void Age(Unit& unit);   // its states
 
     // ---- effects.cpp: what skills do

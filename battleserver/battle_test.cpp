@@ -228,6 +228,17 @@ TEST_F(Duels, CommonSkillsHaveTheirLimits) {
     EXPECT_FALSE(slow()) << "free of it for a while";
 }
 
+TEST(Skills, WhoRidesIsKnownToRide) {
+    TestBattle battle({{.hero = 1007, .camp = 0}, {.hero = 1003, .camp = 1}});
+    EXPECT_TRUE(battle->Has(battle[1], EffectKind::ride));
+    for (SkillSlot& slot : const_cast<Unit&>(battle[1]).own->skills) slot.level = 1;
+    for (const bool rides : {false, true}) {
+        battle.Do({.kind = Command::Cast, .unit = 1, .id = 1007031});
+        battle.Step(12 * second);
+        EXPECT_EQ(battle->Has(battle[1], EffectKind::ride), rides);
+    }
+}
+
 // Whatever a skill does, it is seen in the battle.
 TEST(Skills, AllDoSomething) {
     for (const Hero& hero : TestBattle::World().heroes)

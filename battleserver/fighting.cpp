@@ -340,9 +340,13 @@ State& Battle::Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& 
             return state;
         }
     unit.states.push_back({kind, value, until, from.id, skill, ++lastState_, 0, frame_});
-    audience_.OnState(unit, unit.states.back(), Audience::Added);
+    if (frame_) audience_.OnState(unit, unit.states.back(), Audience::Added);
     if (kind == EffectKind::hide || kind == EffectKind::reveal) audience_.OnLooks(unit);
     return unit.states.back();
+}
+// As long as a hero rides, that lasts on him: so clients know. The dead fall off, and come back as they were.
+void Battle::Saddle(Unit& hero) {
+    if (hero.own && hero.own->rides) Give(hero, EffectKind::ride, 1, 3600'000, hero, 0);
 }
 void Battle::Lose(Unit& unit, EffectKind kind) {
     for (State& state : unit.states)

@@ -274,7 +274,7 @@ void Session::TellHarm() {
 }
 
 void Session::TellState(const Unit& unit, Id id, int kind, int action, int frames, int value, Id from,
-                        int all) {
+                        Client* only) {
     MsgState news;
     news.FrameNum = Frame();
     news.PlayerID = unit.id;
@@ -282,14 +282,12 @@ void Session::TellState(const Unit& unit, Id id, int kind, int action, int frame
     state.Action = MsgState::Actiontype(action);
     state.Id = id;
     state.Idstate = std::uint32_t(kind);
-    state.Timeleft = Ms(frames);
-    state.Totaltime = Ms(std::max(all, frames));
-    state.Interval = state.Timeleft;
+    state.Timeleft = state.Totaltime = state.Interval = Ms(frames);
     state.Power = std::uint32_t(value);
     state.Idcreator = from;
     state.X = Metres(unit.mover.at.x);
     state.Y = Metres(unit.mover.at.y);
-    Tell(Fight::_MSG_STATE, news);
+    only ? TellOne(*only, Fight::_MSG_STATE, news) : Tell(Fight::_MSG_STATE, news);
 }
 void Session::OnState(const Unit& unit, const State& state, Change change) {
     TellState(unit, state.id, int(state.kind), change, state.until - battle_.Frame(), state.value,
@@ -469,8 +467,12 @@ void Session::TellEverything(Client& client) {
     TellMap(Frames::Movers, Frames::PackMovers(Frame(), places), &client);
     TellMap(Frames::Done, {Frames::PackDone(Frame())}, &client);
     client.knows = true;
-    for (const auto& [id, unit] : battle_.Units())
+    for (const auto& [id, unit] : battle_.Units()) {
         if (unit.own) TellNumbers(unit, &client);
+        for (const State& state : unit.states)
+            TellState(unit, state.id, int(state.kind), Added, state.until - battle_.Frame(), state.value, state.from,
+                      &client);
+    }
     for (const SkillSlot& slot : HeroOf(client).own->skills) {
         if (!slot.level || !slot.skill->slot) continue;
         OnSkill(HeroOf(client), slot, 0);

@@ -58,6 +58,7 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
         Fill(unit);
         unit.life = unit.now.life;
         unit.mana = unit.now.mana;
+        Saddle(unit);
         const int seat = seats[std::size_t(player.camp)]++;
         unit.own->lane = map.Ways().size() > 1 ? lanes[seat % 5] : 0;
         unit.home = homes_[std::size_t(player.camp)] + Toward(Face(seat * 13107 + 8192), 2200);   // around the kettle
@@ -318,6 +319,7 @@ void Battle::Step(std::span<const Command> commands) {
             Put(unit, unit.home);
             audience_.OnReturn(unit);
             audience_.OnLooks(unit);
+            Saddle(unit);
         }
         if (unit.until && frame_ >= unit.until) Remove(unit);
         if (!unit.Lives()) continue;

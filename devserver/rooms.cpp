@@ -2,12 +2,14 @@
 #include "base/format.h"
 #include "base/system_time.h"
 #include "devserver/connection.h"
+#include "devserver/draft.h"
 #include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/records.h"
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
+#include "net/messages/teammate_catching.h"
 #include "net/messages/rooms.h"
 #include "net/messages/teammate_catching.h"
 
@@ -18,7 +20,7 @@ using Id = ELobbyMsgProto;
 
 constexpr std::int64_t second = 1000, toGather = 1800 * second, toMatch = 4 * second, toConfirm = 15 * second,
                        toChoose = 60 * second, toBattle = 10 * second;
-constexpr int firstHero = 1001, lastHero = 1016, skinsPerHero = 100, firstTalent = 700100;
+constexpr int skinsPerHero = 100, firstTalent = 700100;
 constexpr int battleEnded = 102, matchFailed = 109;   // why players are out of a match's room
 
 int TimeLeft(const Room& room) {
@@ -31,11 +33,11 @@ void Begin(Room& room, Room::Status status, std::int64_t time) {
 }
 
 // What the room and the news of a seat both tell of who sits there.
-template <class Roomer> void Describe(World& world, const Room& room, int seat, Roomer& roomer) {
+template <class Roomer> void DescribeSeat(World& world, const Room& room, int seat, Roomer& roomer) {
     const Room::Seat& member = room.seats[seat];
     if (const auto player = FindPlayer(world.database, member.player)) Describe(*player, roomer);
     if (member.computer) {
-        roomer.Uid = Format("computer{0}", seat);
+        roomer.Uid = room.UidOf(seat);
         roomer.Level = Player::firstLevel;
     }
     roomer.IsMaster = member.player == room.master;
@@ -50,6 +52,14 @@ template <class Roomer> void Describe(World& world, const Room& room, int seat, 
 int Room::SeatOf(Role player) const {
     const auto seat = std::ranges::find(seats, player, &Seat::player);
     return player && seat != seats.end() ? int(seat - seats.begin()) : -1;
+}
+std::string Room::UidOf(int seat) const {
+    return seats[seat].computer ? Format("computer{0}", seat) : std::to_string(seats[seat].player);
+}
+int Room::SeatOf(std::string_view uid) const {
+    for (int seat = 0; seat < players; ++seat)
+        if (!seats[seat].Free() && UidOf(seat) == uid) return seat;
+    return -1;
 }
 int Room::FreeSeat() const {
     const auto end = seats.begin() + players,
@@ -75,9 +85,8 @@ void Rooms::Tell(const Room& room, int id, const JsonMessage& message, Role but)
         if (Connection* const client = seat.player && seat.player != but ? world_.Find(seat.player) : nullptr)
             client->Push(id, message);
 }
-void Rooms::TellSeat(const Room& room, Action action, int seat, Role but) const {
+void Rooms::Describe(const Room& room, Action action, int seat, PushRoomPosInfoUpdate& news) const {
     const Room::Seat& member = room.seats[seat];
-    PushRoomPosInfoUpdate news;
     news.Clear();
     news.Action = action;
     news.Pos = seat;
@@ -89,7 +98,11 @@ void Rooms::TellSeat(const Room& room, Action action, int seat, Role but) const 
     news.GeniusSkillId = member.talent;
     news.PetId = member.pet;
     news.Way = member.way;
-    Describe(world_, room, seat, news.Roomer);
+    DescribeSeat(world_, room, seat, news.Roomer);
+}
+void Rooms::TellSeat(const Room& room, Action action, int seat, Role but) const {
+    PushRoomPosInfoUpdate news;
+    Describe(room, action, seat, news);
     Tell(room, Id::PushRoomPosInfoUpdate, news, but);
 }
 void Rooms::SendTo(Role player, const Room& room) const {
@@ -108,6 +121,10 @@ void Rooms::SendTo(Role player, const Room& room) const {
     info.RoomType = room.type;
     info.Status = room.status;
     info.MaxPlayerNum = room.maxPlayerNum;
+    if (room.draft) {
+        info.HasBpMatchInfo = true;
+        DescribeDraft(room, info.BpMatchInfo);
+    }
     for (int i = 0; i < int(room.seats.size()); ++i) {
         const Room::Seat& member = room.seats[i];
         auto& seat = AddTo(info.RoomersInfo);
@@ -115,7 +132,7 @@ void Rooms::SendTo(Role player, const Room& room) const {
         seat.IsOpenSeat = !member.locked;
         seat.IsAi = member.computer;
         if (!member.player && !member.computer) continue;
-        Describe(world_, room, i, seat.RoomerInfo);
+        DescribeSeat(world_, room, i, seat.RoomerInfo);
         seat.RoomerInfo.SkinId = member.skin;
         seat.RoomerInfo.RunePageId = member.runePage;
         seat.RoomerInfo.GeniusSkillId = member.talent;
@@ -180,6 +197,11 @@ void Rooms::CancelMatch(Room& room) {
 }
 void Rooms::ChooseHeroes(Room& room) {
     Begin(room, Room::ChoosingHeroes, toChoose);
+    for (int i = 0; i < Room::players && room.HasDraft(); ++i)   // which needs them all
+        if (room.seats[i].Free()) {
+            room.seats[i] = {.computer = true};
+            TellSeat(room, ComputerCame, i);
+        }
     for (Room::Seat& seat : room.seats) {
         seat.confirmed = false;
         seat.hero = seat.skin = seat.way = 0;
@@ -187,14 +209,14 @@ void Rooms::ChooseHeroes(Room& room) {
         if (seat.talent == 0) seat.talent = firstTalent;
         if (seat.runePage == 0) seat.runePage = 1;
         if (seat.pet != 0 || !seat.player) continue;
-        Rows pet =
-            world_.database.Query("SELECT pet FROM pets WHERE role = ? ORDER BY expires, pet", seat.player);
+        Rows pet = world_.database.Query("SELECT pet FROM pets WHERE role = ? ORDER BY expires, pet", seat.player);
         if (pet.Next()) seat.pet = int(pet.Number(0));
     }
     RoomEnterSelectHeroResponse news;
     news.RoomId = room.id;
     news.CountDownTime = TimeLeft(room);
     Tell(room, Id::PushRoomStartGame, news);
+    if (room.HasDraft()) return BeginDraft(room);
     for (int i = 0; i < Room::players; ++i) {
         Room::Seat& seat = room.seats[i];
         if (seat.player && IsSingleWay(room)) Offer(seat, 2);
@@ -205,17 +227,17 @@ void Rooms::ChooseHeroes(Room& room) {
 }
 bool Rooms::Choose(Room& room, int seat, int hero) {
     Room::Seat& member = room.seats[seat];
-    const auto side = room.seats.begin() + (seat < Room::players / 2 ? 0 : Room::players / 2);
-    const bool taken = std::any_of(side, side + Room::players / 2, [&](const Room::Seat& other) {
-        return &other != &member && other.hero == hero;
-    });
-    const bool open = IsSingleWay(room) && member.player
-                          ? std::ranges::find(member.offers, hero) != member.offers.end()
-                          : member.computer || MayPlay(world_, member.player, hero);
+    constexpr int perSide = Room::players / 2;
+    const auto first = room.seats.begin() + (room.draft || seat < perSide ? 0 : perSide);
+    const bool taken =
+        std::any_of(first, first + (room.draft ? Room::players : perSide),
+                    [&](const Room::Seat& other) { return &other != &member && other.hero == hero; }) ||
+        (room.draft && !MayPick(room, seat, hero));
+    const bool open = IsSingleWay(room) && member.player ? std::ranges::find(member.offers, hero) != member.offers.end()
+                                                         : member.computer || MayPlay(world_, member.player, hero);
     if (taken || !open || hero < firstHero || hero > lastHero) return false;
     member.hero = hero;
-    Rows worn =
-        world_.database.Query("SELECT skin FROM heroSkins WHERE role = ? AND hero = ?", member.player, hero);
+    Rows worn = world_.database.Query("SELECT skin FROM heroSkins WHERE role = ? AND hero = ?", member.player, hero);
     member.skin = worn.Next() ? int(worn.Number(0)) : hero * skinsPerHero;
     TellSeat(room, HeroChosen, seat);
     return true;
@@ -251,6 +273,12 @@ void Rooms::ChooseForTheLate(Room& room) {
     }
 }
 void Rooms::BackToTeam(Room& room, bool fought) {
+    if (std::exchange(room.draft, {}) && !room.team)
+        for (int i = 0; i < Room::players; ++i)
+            if (room.seats[i].computer) {
+                TellSeat(room, Left, i);
+                room.seats[i] = {};
+            }
     Begin(room, Room::Teaming, 0);
     for (Room::Seat& seat : room.seats) seat.confirmed = false, seat.hero = 0;
     if (fought) {   // they come to it when they have seen the results
@@ -275,24 +303,19 @@ void Rooms::OpenMatch(Room& team) {
     for (int seat; (seat = match.FreeSeat()) >= 0;) match.seats[seat] = {.computer = true};
     for (const Room::Seat& seat : match.seats) SendTo(seat.player, match);
 }
-void Rooms::Close(const Room& room, int why) {
-    PushRoomExit news;
-    news.RoomId = room.id;
-    news.Code = why;
-    Tell(room, Id::PushRoomExit, news);
-    rooms_.erase(news.RoomId);
-}
-// Who has fought alone has no team to come back to.
 void Rooms::CloseMatch(const Room& match, int why) {
+    PushRoomExit news;
+    news.RoomId = match.id;
+    news.Code = why;
+    Tell(match, Id::PushRoomExit, news);
     Room& team = rooms_.at(match.team);
-    Close(match, why);
-    const auto members =
-        std::ranges::count_if(team.seats, [](const Room::Seat& seat) { return seat.player != 0; });
-    why == battleEnded&& members < 2 ? Close(team, why) : BackToTeam(team, why == battleEnded);
+    rooms_.erase(news.RoomId);
+    BackToTeam(team, why == battleEnded);
 }
 void Rooms::Confirm(Room& room, int seat) {
     room.seats[seat].confirmed = true;
     TellSeat(room, room.status == Room::ConfirmingMatch ? MatchConfirmed : HeroConfirmed, seat);
+    if (room.draft && room.status == Room::ChoosingHeroes) return EndTurn(room);
     const bool all = std::all_of(room.seats.begin(), room.seats.begin() + Room::players,
                                  [](const Room::Seat& each) { return !each.player || each.confirmed; });
     if (all) Next(room);
@@ -303,6 +326,7 @@ void Rooms::Next(Room& room) {
     case Room::Matching: OpenMatch(room); break;
     case Room::ConfirmingMatch: ChooseHeroes(room); break;
     case Room::ChoosingHeroes: {
+        if (room.draft && NextTurn(room)) return;
         ChooseForTheLate(room);
         Begin(room, Room::LastSeconds, toBattle);
         RoomEnterBsCountDownResponse news;
@@ -334,6 +358,7 @@ void Rooms::Update() {
             if (player && !world_.Find(player)) Leave(*room, player);
         }
         Room* const room = Find(id);
+        if (room && room->draft && room->status == Room::ChoosingHeroes) UpdateDraft(*room);
         if (!room || !room->until || SystemTime::Utc() < room->until) continue;
         // Who has confirmed nothing by then has missed the match.
         room->status == Room::ConfirmingMatch ? CloseMatch(*room, matchFailed) : Next(*room);

@@ -3,6 +3,7 @@
 #include "devserver/connection.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "net/messages/ban_pick.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
 #include "net/messages/room_requests.h"
@@ -283,6 +284,30 @@ int ConfirmHero(World& world, Connection& client, const ConfirmSelectHeroRequset
     world.rooms.Confirm(*room, seat);
     return Done;
 }
+// ---- Heroes are banned, and chosen in turns
+
+template <bool confirm, class Request>
+int Ban(World& world, Connection& client, const Request& request, BPResponseConfirmBanHero&) {
+    Room* const room = OwnRoom(world, client, request);
+    return room && world.rooms.Ban(*room, room->SeatOf(*client.role), request.HeroId, confirm) ? Done : Refused;
+}
+int Wish(World& world, Connection& client, const BPRequestAdvanceHero& request, BPResponseConfirmBanHero&) {
+    Room* const room = OwnRoom(world, client, request);
+    if (!room || !room->draft) return Refused;
+    world.rooms.Wish(*room, room->SeatOf(*client.role), request.HeroId, request.Operate, request.Data1);
+    return Done;
+}
+int AskForHero(World& world, Connection& client, const BPRequestSwapHero& request, BPResponseSwapHero&) {
+    Room* const room = OwnRoom(world, client, request);
+    if (!room) return Refused;
+    const int target = room->SeatOf(*request.TargetId);
+    return world.rooms.AskForHero(*room, room->SeatOf(*client.role), target, request.Data1) ? Done : Refused;
+}
+int AnswerForHero(World& world, Connection& client, const BPRequestAgreeSwapHero& request, BPResponseAgreeSwapHero&) {
+    Room* const room = OwnRoom(world, client, request);
+    return room && world.rooms.AnswerForHero(*room, room->SeatOf(*client.role), request.Agree == 1) ? Done : Refused;
+}
+
 int ChooseData(World& world, Connection& client, const RoomConfireHeroSelectDataRequest& request,
                RoomConfireHeroSelectDataResponse&) {
     Room* const room = OwnRoom(world, client, request);
@@ -332,7 +357,8 @@ std::vector<Service> AllServices() {
          {Serve<Enter>, Serve<EnterQuickly>, Serve<List>, Serve<Exit>, Serve<Kick>, Serve<Move>,
           Serve<LockJudgeSeat>, Serve<AskForSeat>, Serve<GiveSeat>, Serve<Chat>, Serve<Invite>,
           Serve<AllowInvites>, Serve<CancelMatch>, Serve<ConfirmMatch>, Serve<Start>, Serve<ChooseHero>, Serve<GiveHeroBack>, Serve<Roll>,
-          Serve<ConfirmHero>, Serve<ChooseData>})
+          Serve<ConfirmHero>, Serve<ChooseData>, Serve<Ban<false, BPRequestBanHero>>,
+          Serve<Ban<true, BPRequestConfirmBanHero>>, Serve<Wish>, Serve<AskForHero>, Serve<AnswerForHero>})
         serve(services);
     return services;
 }

@@ -335,12 +335,12 @@ def make_hero_actors(hero, values):
     more = {"m_ProfessionType": build[hero["role"]]}
     if "forms" not in hero:
         return actor(id_, "EROLE_HERO", skins[0], *size, skins, **more)
-    # A rider is shown by two more actors, himself on foot and the mount.
+    # A rider is shown by two more actors, himself on foot and the mount. He mounts when the server says so.
     forms = hero["forms"]
     back = {"m_RiderRelateRiderID": id_}
     head = f"heroes/{id_}00_head"
     actor(id_, "EROLE_RIDER", skins[0], *size, skins, m_RiderRelateHeroID=forms["hero"],
-          m_RiderRelateVehicleID=forms["vehicle"], m_DefaultRideState=forms["startsIn"], **more)
+          m_RiderRelateVehicleID=forms["vehicle"], m_DefaultRideState="Normal", **more)
     actor(forms["hero"], "EROLE_HERO", skins[0], *size, skins, skills=False, head=head, **more, **back)
     actor(forms["vehicle"], "EROLE_VEHICLE", skins[0], *size, skins, skills=False, head=head, **back)
 
@@ -640,6 +640,25 @@ def make_states():
             "m_Desc": text(f"State.{name.capitalize()}.Text", {"en": does_en, "zh": does_zh}), "m_UnShowLevel": True}})
 
 
+# ---- Heroes in 3D
+
+def make_exhibition(heroes):
+    """Every look of every hero: he greets, and does something else when he is touched."""
+    def skill(key, number):
+        return {"m_Key": key, "m_animaTrigger": f"SK_SKILL_{number}_0_0_SK_CP", "m_animaState": f"skill{number}",
+                "m_interruptable": key != "start"}
+    stage = "Assets/EditorResources/exhibition/"
+    lights = [{"m_Rotation": "40,150,0", "m_Intensity": 0.85, "m_Color": "#fff4e0"},
+              {"m_Rotation": "20,220,0", "m_Intensity": 0.35, "m_Color": "#a8c4ff"}]
+    actors = [{"m_Id": skin["id"], "m_ResourcePath": f"Assets/EditorResources/actors/{skin['id']}.prefab",
+               "m_lights": lights, "m_shadow": {"m_Position": "0,4,2.4", "m_Rotation": "60,180,0", "m_Color": "#8090b0"},
+               "m_skills": [skill("start", 2), skill("head", 3), skill("body", 1)],
+               "m_skTriggers": [{"m_dummy": f"Dummy_{place}_0", "m_skillKey": key, "m_triggerPath": stage + "touch.prefab"}
+                                for place, key in (("head", "head"), ("middle", "body"))]}
+              for hero in heroes for skin in hero["skins"]]
+    record("Exhibition/exhibitionconfig", {"datas": actors, "scenes": [{"m_Id": 1, "m_ResourcePath": stage + "stage.prefab"}]})
+
+
 def make():
     roles, rules = read("roles.json"), read("rules.json")
     battle = {"rules": rules, "heroes": [], "items": [], "units": [], "talents": []}
@@ -649,6 +668,7 @@ def make():
     make_units(battle)
     make_runes(heroes, roles)
     make_states()
+    make_exhibition(heroes)
     effects.common(read("effects.json"))
     effects.finish()
     first, more = rules["nextLevel"]

@@ -13,7 +13,6 @@
 void RegisterBattleItems() {
     UniverseClasses::AddData<BattlePlayerBagManager>("BattlePlayerBagManager");
     UniverseClasses::AddData<BattleEquipManager>("BattleEquipManager");
-    UniverseClasses::AddData<BattleMapItemDataMgr>("BattleMapItemDataMgr");
     UniverseClasses::AddData<BattleShopButtonDataMgr>("BattleShopButtonDataMgr");
     UniverseClasses::AddBusiness<SceneItemBusiness>("SceneItemBusiness");
     UniverseClasses::AddBusiness<BattleEquipBusiness>("BattleEquipBusiness");

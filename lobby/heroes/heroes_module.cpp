@@ -1,6 +1,9 @@
 #include "lobby/heroes/heroes_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "engine/render/shape.h"
+#include "engine/template.h"
+#include "lobby/heroes/exhibition/exhibition_director.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/heroes/hero_sorting.h"
 #include "lobby/heroes/hero_tables.h"
@@ -16,11 +19,18 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 
 void RegisterHeroes() {
+    RegisterComponent<SolidShape>("Shape");
+    RegisterComponent<ExhibitionSceneModel>("ExhibitionSceneModel");
+    RegisterComponent<ExhibitionInputClickCollider>("ExhibitionInputClickCollider");
+    Ports::ExhibitionDirector::Create = [](CoreUtil* core) -> Ref<GameUI::IExhibitionDirector> {
+        return core ? make<ExhibitionDirector>(*core) : nullptr;
+    };
     PanelClasses::Add<LobbyHeroHallPanel, LobbyHeroHandPanel, LobbyHeroInfoPanel, LobbyHeroStoryPanel,
                       LobbyEyeSkinPanel, LobbyHeroBookingTabPanel, LobbyHeroBookingPanel>();
     GameMsg::Receivers::Add(HeroReceivers());
     GameMsg::Receivers::Add(HeroBookingReceivers());
     UniverseClasses::AddData<EyeSkinDataMgr>("EyeSkinDataMgr");
+    UniverseClasses::AddData<ExhibitionDataManager>("ExhibitionDataManager");
     UniverseClasses::AddData<HeroBookingDataMgr>("HeroBookingDataMgr");
     UniverseClasses::AddData<HeroEXPDataMgr>("HeroEXPDataMgr");
     UniverseClasses::AddData<HeroIDDataMgr>("HeroIDDataMgr");

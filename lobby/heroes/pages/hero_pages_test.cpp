@@ -1,3 +1,4 @@
+#include "core/ui/effects/ui_exhibition_image.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/heroes/pages/hero_booking.h"
 #include "lobby/heroes/summoner_user_heroes.h"
@@ -21,6 +22,17 @@ TEST_F(HeroPagesThreadsTest, TellAllAboutAHero) {
     ASSERT_TRUE(Until([this] { return Visible("LobbyHeroInfoPanel", "comLeftPanel"); })) << Story();
     Wait(60);
     Picture("hero");
+    Press("LobbyHeroInfoPanel", "3dheroCheck");
+    Wait(40);
+    Picture("hero_3d");
+    const auto* const film = In("LobbyHeroInfoPanel", "3dheroFx")->Get<GameUI::UIExhibitionImage>();
+    EXPECT_TRUE(film->texture());
+    Wait(90);   // he has greeted
+    finger.Drag(Vector2(200, 400), Vector2(320, 400), 10);
+    finger.Tap(Vector2(240, 420));
+    Wait(12);
+    Picture("hero_3d_touched");
+    Press("LobbyHeroInfoPanel", "3dheroCheck");
     const SummonerUserHero& shown = *heroes.GetSummonerUserHeroByID(1001);
     const int worn = shown.PutOnSkinId;
     finger.Drag(Vector2(1000, 500), Vector2(worn == shown.DefalueSkinId ? 760 : 1200, 500), 20);

@@ -1,3 +1,4 @@
+#include "lobby/heroes/exhibition/exhibition_data.h"
 #include "lobby/heroes/pages/lobby_hero_info_panel.h"
 #include "base/lobby_timer_format.h"
 #include "core/app/user_info_manager.h"
@@ -12,7 +13,6 @@
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/items/reward_items.h"
-#include "lobby/ports/heroes.h"
 #include "lobby/prepare/items/hero_recom_equip.h"
 #include "lobby/select/recommend_way_mgr.h"
 #include "lobby/shop/buy_parameters.h"
@@ -193,7 +193,7 @@ void LobbyHeroInfoPanel::CreateHeroSkinView() {
 void LobbyHeroInfoPanel::OnRefreshHeroSkinData(int skinId) {
     skinItemData_ = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
     if (skinItemData_) {
-        const bool figure = Ports::ExhibitionDataManager::HasActor(skinId),
+        const bool figure = ExhibitionDataManager::Instance().HasActor(skinId),
                    shown = figure && check3DBox->isOn();
         check3DBox->SetActive(figure);
         fx3dHero->SetActive(shown);
