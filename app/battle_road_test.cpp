@@ -192,6 +192,7 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
     Picture("scoreboard");
     Press("BattleDetailsPanel", "Determine");
     ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+    Wait(60);   // the lobby comes in
     Picture("lobby again");
     PlayFromLobby();
 }
