@@ -6,6 +6,7 @@
 #include "battle/input/skill_input_mgr.h"
 #include "battle/panels/team/battle_setting_data.h"
 #include "battle/scene/rts_module.h"
+#include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
 #include "core/events/game_event_manager.h"
@@ -127,6 +128,19 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     Press("BattleSettingPanelTab", "BackButton");
     EXPECT_FALSE(Shown("BattleSettingPanelTab"));
 
+    Press("BattleInfosPanel", "OpenRecordBtn");
+    ASSERT_TRUE(Until([&] { return Visible("BattleRecordBattleInfoPanel", "TextMoney"); })) << Story();
+    Wait(20);
+    Picture("record");
+    Press("BattleRecordPanel", "AttributeInfo");
+    Wait(20);
+    Picture("record of strength");
+    Press("BattleRecordPanel", "HeroInfo");
+    Wait(20);
+    Picture("own hero");
+    Press("BattleRecordPanel", "ButtonBack");
+    EXPECT_FALSE(Shown("BattleRecordPanel"));
+
     // Alone against everybody.
     GameMsg::MsgPlayerMoveRequest march;
     march.IdUser = std::uint64_t(Own()->InstanceID());
@@ -141,6 +155,11 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     })) << Story();
     ASSERT_TRUE(Until([&] { return Visible("BattleDeathPanel", "OpenPlayBackButton"); })) << Story();
     Picture("dead");
+    const Vector3 seen = BattleCameraHelper::BufferedPosition();
+    finger.Press(Size() * 0.6f);
+    finger.Move(Size() * 0.8f, 5);
+    finger.Lift();
+    EXPECT_GT(Distance(BattleCameraHelper::BufferedPosition(), seen), 1);
     Press("BattleDeathPanel", "OpenPlayBackButton");
     ASSERT_TRUE(Until([&] { return Visible("BattleDeathDetailsPanel", "SkillIcon"); })) << Story();
     finger.Press(MiddleOf(*In("BattleDeathDetailsPanel", "SkillIcon")->Get<GameUI::UIComponent>()));

@@ -15,7 +15,8 @@ const Service* FindService(Connection::Port port, int id) {
                                               PlayersServices, BattlesServices,  RoomsServices,
                                               FriendsServices, ItemsServices,    HeroesServices,
                                               StoreServices,   PaymentsServices, RunesServices,
-                                              MatesServices,    LotteriesServices, PresaleServices};
+                                              MatesServices,    LotteriesServices, PresaleServices,
+                                              ChatServices};
     const std::span<ServiceTable* const> tables =
         port == Connection::Port::Login ? std::span<ServiceTable* const>(login) : lobby;
     for (ServiceTable* const table : tables)

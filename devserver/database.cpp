@@ -159,6 +159,12 @@ CREATE TABLE dialed (role INTEGER NOT NULL REFERENCES roles, time INTEGER NOT NU
 )",
     "CREATE TABLE booked (role INTEGER PRIMARY KEY REFERENCES roles, taken INTEGER NOT NULL DEFAULT 0);",
     "UPDATE roles SET eyeSkin = 0;",   // they have the numbers of their items now
+    R"(
+CREATE TABLE letters (
+    role INTEGER NOT NULL REFERENCES roles, sender INTEGER NOT NULL REFERENCES roles, content TEXT NOT NULL,
+    flag INTEGER NOT NULL, time INTEGER NOT NULL);
+CREATE INDEX lettersOf ON letters (role, sender);
+)",
 };
 }   // namespace
 

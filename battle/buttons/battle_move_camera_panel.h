@@ -1,13 +1,12 @@
 #pragma once
 #include "base/context.h"
-#include "battle/actors/charactor.h"
 #include "core/panels/panel.h"
 #include "core/ui/touch/joystick.h"
 #include "core/ui/touch/ui_gesture.h"
 
 // The ground below all other controls of a battle: there the player looks about on the map, by dragging it
 // or with a stick, as he likes it best. While his hero is dead he always drags.
-class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase, public IAliveEvent {
+class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIGesture> uiGesture{this, "Area"},
         videoAction{this, "VideoAction"};   // for those who make films
@@ -15,7 +14,6 @@ class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase, public I
 
     void OnStart() override;
     void OnEnd() override { running_.Clear(); }
-    void _OnAlive(bool alive, bool) override { uiGesture->SetActive(alive); }
 
     void OnFingerDown(const Gesture& gesture);
     void OnDrag(const Gesture& gesture);

@@ -10,6 +10,7 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/chat_messages.h"
 #include "lobby/chat/phrases.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/main/lobby_main_part.h"
@@ -70,23 +71,6 @@ void ChatBusiness::OnSetTypeAhead(const std::string& text) { Chats().SetTypeAhea
 
 // ---- What is said
 
-std::optional<ChatData> ChatBusiness::BuildSummonerChatData(const std::string& uid,
-                                                            const std::string& content, std::int64_t time) {
-    const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(uid);
-    if (!player || content.empty()) return {};
-    const SummonerInfo& info = *player->SummonerInfo;
-    ChatData message;
-    message.uid = uid;
-    message.name = info.Name;
-    message.content = content;
-    message.time = time;
-    message.lookFace = info.LookFace;
-    message.headBox = info.HeadBox;
-    message.level = info.Level;
-    message.vipLev = info.VipLevel;
-    message.headgear = info.Headgear;
-    return message;
-}
 void ChatBusiness::Receive(ChatChannel& channel, ChatData message, int refreshEvent) {
     ChatData& added = channel.AddMessage(std::move(message));
     Raise(refreshEvent, EventArg::Record(added));
@@ -100,8 +84,8 @@ void ChatBusiness::OnRoomChatReceive(const EventArg& argument) {
                                                  RedPointInitStateSource::BusinessServer);
     const auto* const push = argument.As<GameMsg::PushRoomChat>();
     auto message =
-        push ? BuildSummonerChatData(*push->Uid, *push->Content, push->Time)
-             : BuildSummonerChatData(SummonerMgr::Instance().PlayerUid, channel->GetLastSelfContent(), Now());
+        push ? ChatData::Said(*push->Uid, *push->Content, push->Time)
+             : ChatData::Said(SummonerMgr::Instance().PlayerUid, channel->GetLastSelfContent(), Now());
     if (!message) return;
     message->tabType = EChatTabType::Room;
     message->read = push ? 1 : 0;
@@ -115,25 +99,12 @@ void ChatBusiness::OnLegionChatReceive(const EventArg& argument) {
     ChatData message;
     if (const auto* const push = argument.As<GameMsg::PushChatLegion>()) {
         if (push->Content->empty()) return;
-        message.uid = *push->Uid;
-        message.content = *push->Content;
-        message.time = push->Time;
-        message.lookFace = HeadId(push->LookFace, push->CustomLookFace, push->SignCustomLookFace);
-        message.headBox = push->HeadFrame;
-        message.level = push->Level;
-        message.vipLev = push->VipLev;
-        message.headgear = push->Headgear;
+        message = MessageOf(*push);
         message.chatType = ChatType(push->Flag);
         const bool system = message.chatType == ChatType::SYSTEM;
-        message.name = system ? LocalText("System.Notice") : *push->Name;
-        if (!system) {
-            const Ref<SocietyInfo> known = SocietyHelp::CreateSociety(message.uid);
-            known->Nameplate.Sex = push->Sex;
-            known->Type = SocietyType(push->Auth);
-        }
+        if (system) message.name = LocalText("System.Notice");
     } else {
-        auto own =
-            BuildSummonerChatData(SummonerMgr::Instance().PlayerUid, channel->GetLastSelfContent(), Now());
+        auto own = ChatData::Said(SummonerMgr::Instance().PlayerUid, channel->GetLastSelfContent(), Now());
         if (!own) return;
         message = std::move(*own);
         message.read = 0;
@@ -157,7 +128,7 @@ void ChatBusiness::Greet(int) {
         members, [](const std::string& uid) { return uid != SummonerMgr::Instance().PlayerUid; });
     if (other == members.end()) return;
     const std::string greeting = LocalTextOr(IntelligentGreetingsDataMgr::Instance().RandomGreeting());
-    if (auto message = BuildSummonerChatData(*other, greeting, Now()))
+    if (auto message = ChatData::Said(*other, greeting, Now()))
         Receive(*channel, std::move(*message), LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
 }
 

@@ -11,6 +11,11 @@ public:
     LobbyPubChatIndex(ChannelType channel, float width, float freeWidth = 0)
         : channelType(channel), barW_(width), textMaxW_(freeWidth) {}
 
+    // Writes into a view, whose bubble becomes as large as the text; the time stands so far beside it, on the
+    // left if that is below 0.
+    static void Fit(UIChatBar& view, const std::string& text, const std::string& time, float widest,
+                    float timeGap);
+
 protected:
     void OnInit() override;
     void OnRefresh() override;
@@ -21,7 +26,7 @@ protected:
     const ChannelType channelType;
 
 private:
-    void Show(UIChatBar& view, const ChatData& message, int timeSide);
+    void Show(UIChatBar& view, const ChatData& message, float timeGap);
     bool IsLow() const;   // in the lower part of the list
     void OnHead();
     void OnClickText(UIButton& button);

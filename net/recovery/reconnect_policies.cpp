@@ -12,6 +12,7 @@
 #include "core/panels/windows/window.h"
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_msg_proto.h"
+#include "net/messages/chat.h"
 #include "net/messages/connection.h"
 #include "net/messages/entry.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -91,7 +92,8 @@ void LobbyReconnectManager::OnConnectInfo(const EventArg& rooms) {
         Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);   // everybody asks for his data again
         ResetIdleStatusPanel();
     }
-    // TODO(chat): enter the public channel again, by ChatQuicklyEnterPubChannel.
+    remote_.SendMessage(GameMsg::ELobbyMsgProto::ChatQuicklyEnterPubChannel,
+                        GameMsg::ChatQuicklyEnterPubChannelRequest(), PackageType::PKG_DATA, true);
 }
 // One after the other; the lobby sends each as when the player enters it.
 void LobbyReconnectManager::QueryAllRoomInfo() {

@@ -192,9 +192,7 @@ void LobbyShareRoomPanel::OnBtnChat() {
                      "<MaxPlayerNum>{5}</MaxPlayerNum></Custom>",
                      info.Id, info.Password, info.RoomsId, int(info.Type),
                      RoomHelper::MasterLadderLevel(*room), info.MaxPlayerNum));
-    constexpr int matchRoom = 2;
-    LobbyMainPart::Open(*Core(), "LobbyChatPanel",
-                        {{"ShowChatTab", EChatTabType::Public}, {"OpenFromType", matchRoom}});
+    ChatTools::Open(*Core(), EChatTabType::Public, eChatOpenFromType::MatchRoom);
 }
 void LobbyShareRoomPanel::OnBtnOut() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
