@@ -163,13 +163,21 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
         Picture("honour");
         Press("BattleEndHonourPanel", "ContinueBtn");
     }
-    ASSERT_TRUE(Until([&] { return InLobby() || Shown("BattleDetailsPanel"); })) << Story();
-    if (Shown("BattleDetailsPanel")) Press("BattleDetailsPanel", "Determine");
-    ASSERT_TRUE(Until(InLobby)) << Story();
-    // His team waits for him.
-    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("BattleDetailsPanel", "Determine"); })) << Story();
+    const auto praise = [&]() -> GameUI::UIButton* {   // of another player's row
+        for (auto* const button : In("BattleDetailsPanel", "AllyContextUI")->GetAllBelow<GameUI::UIButton>())
+            if (button->Name() == "Good" && button->Visiable()) return button;
+        return nullptr;
+    };
+    ASSERT_TRUE(praise());
+    finger.Tap(MiddleOf(*praise()));
+    EXPECT_TRUE(Until([&] { return !praise()->Interactable(); })) << Story();
+    Picture("scoreboard");
+    Press("BattleDetailsPanel", "Determine");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+    Wait(60);   // the lobby comes in
     Picture("lobby again");
-    PlayFromTeam();
+    PlayFromLobby();
 }
 
 TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
