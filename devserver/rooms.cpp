@@ -317,14 +317,20 @@ void Rooms::OpenMatch(Room& team) {
     for (int seat; (seat = match.FreeSeat()) >= 0;) match.seats[seat] = {.computer = true};
     for (const Room::Seat& seat : match.seats) SendTo(seat.player, match);
 }
-void Rooms::CloseMatch(const Room& match, int why) {
+void Rooms::Close(const Room& room, int why) {
     PushRoomExit news;
-    news.RoomId = match.id;
+    news.RoomId = room.id;
     news.Code = why;
-    Tell(match, Id::PushRoomExit, news);
-    Room& team = rooms_.at(match.team);
+    Tell(room, Id::PushRoomExit, news);
     rooms_.erase(news.RoomId);
-    BackToTeam(team, why == battleEnded);
+}
+// Who has fought alone has no team to come back to.
+void Rooms::CloseMatch(const Room& match, int why) {
+    Room& team = rooms_.at(match.team);
+    Close(match, why);
+    const auto members =
+        std::ranges::count_if(team.seats, [](const Room::Seat& seat) { return seat.player != 0; });
+    why == battleEnded&& members < 2 ? Close(team, why) : BackToTeam(team, why == battleEnded);
 }
 void Rooms::Confirm(Room& room, int seat) {
     room.seats[seat].confirmed = true;
