@@ -65,5 +65,5 @@ template <class List> auto& AddTo(List& list) {
 using ServiceTable = std::span<const Service>();
 ServiceTable LoginServices, EntryServices, SettingsServices, LooksServices, PlayersServices, BattlesServices,
     RoomsServices, FriendsServices, ItemsServices, HeroesServices, StoreServices, PaymentsServices,
-    RunesServices, MatesServices, LotteriesServices, PresaleServices, ChatServices;
+    RunesServices, MatesServices, LotteriesServices, PresaleServices, ChatServices, MailServices;
 }   // namespace DevServer
