@@ -1,4 +1,3 @@
-#include "base/regex_tools.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -24,7 +23,7 @@ template <class M> Ref<EmailData> Take(const M& told) {
     mail->sendName = *told.SendName;
     mail->sendTime = told.SendTime;
     mail->title = *told.Title;
-    mail->content = RegexTools::ReplaceHalfSpaceToEntireSpace(*told.Content);
+    mail->content = *told.Content;
     mail->read = told.Read;
     if (told.HasCommand) {
         std::vector<std::string> command;

@@ -94,6 +94,8 @@ TEST_F(MailRoadThreadsTest, WhoWouldLikeToBeAFriendWaitsDuringAMatch) {
     ASSERT_TRUE(Until([&] { return Visible("UserCheckPanel", "CancelButton"); })) << Story();
     Wait(10);
     Picture("asked");
+    EXPECT_EQ(Text("UserCheckPanel", "Content"), "<size=90>Hello</size>");
+    EXPECT_FALSE(In("UserCheckPanel", "Content")->Get<GameUI::UIText>()->supportRichText());
     Press("UserCheckPanel", "CancelButton");
     ASSERT_TRUE(Until([] { return !Shown("UserCheckPanel"); })) << Story();
 

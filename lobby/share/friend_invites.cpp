@@ -87,7 +87,7 @@ FriendInviteHelp::Reward FriendInviteHelp::RewardOf(const FriendInviteTaskData& 
     const int id = task.rewardIcon;
     switch (task.type) {
     case ShopItemType::Prop:
-        if (const auto* const item = PropItemDataMgr::Instance().GetPropItemById(id))
+        if (const auto* const item = PropItemDataMgr::Instance().Get(id))
             return {item->iconPath, item->Name(), item->Description()};
         break;
     case ShopItemType::Rune:

@@ -31,7 +31,7 @@ UIRadioGroup* AppraisePanel::GroupOf(std::size_t question) const {
 }
 RefloatTeammatesData* AppraisePanel::Mate() const {
     RefloatTeammatesData* const mate = Mates().TryGetCaughtMate(uid_);
-    if (!mate) GameLogging::Error("Can't get RefloatTeammatesData, uid: {0}", uid_);
+    if (!mate && !uid_.empty()) GameLogging::Error("Can't get RefloatTeammatesData, uid: {0}", uid_);
     return mate;
 }
 void AppraisePanel::ShowCard() {
