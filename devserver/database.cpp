@@ -166,6 +166,13 @@ CREATE TABLE letters (
     flag INTEGER NOT NULL, time INTEGER NOT NULL);
 CREATE INDEX lettersOf ON letters (role, sender);
 )",
+    R"(
+CREATE TABLE ladder (
+    role INTEGER NOT NULL REFERENCES roles, season INTEGER NOT NULL, score INTEGER NOT NULL,
+    highest INTEGER NOT NULL, PRIMARY KEY (role, season));
+CREATE TABLE ladderRewards (
+    role INTEGER NOT NULL REFERENCES roles, level INTEGER NOT NULL, PRIMARY KEY (role, level));
+)",
     // Mail: what it is for as its client reads it, one word a line; and what it brings, by the kinds of
     // goods.h.
     // And which rewards for invited players were taken.

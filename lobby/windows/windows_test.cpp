@@ -22,12 +22,12 @@
 #include "lobby/main/broadcasts/broadcast_mgr.h"
 #include "lobby/ports/achievements.h"
 #include "lobby/ports/main.h"
-#include "lobby/ports/seasons.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
 #include "lobby/rooms/room_competition.h"
+#include "lobby/seasons/ladder.h"
 #include "lobby/share/friend_invites.h"
 #include "lobby/shop/voices/voice_tables.h"
 #include "lobby/windows/message_params.h"
@@ -415,9 +415,7 @@ TEST_F(LobbyWindows, ShowANewRankAndItsReward) {
     const char* const panel = "WindowGetRankUpgaredPanel";
     UserInfoManager& user = UserInfoManager::Instance();
     user.RankLevel.SetValue(UserInfoManager::GreatKingLevel);
-    Ports::LadderDataManager::GetRewardInfoByRankLevel = [](int level) {
-        return std::optional(Ports::LadderDataManager::Reward{3, level});
-    };
+    LadderDataManager::Instance().rewardItems = {{.ladderLevel = UserInfoManager::GreatKingLevel}};
     Window::GetRankDataHint(0, UserInfoManager::GreatKingLevel);
     Frames(2);
     EXPECT_FALSE(Visible(panel, "OKButton"));
