@@ -103,6 +103,13 @@ Ref<AIActor> AIActorDirector::Create(const AICharactorData& data) {
     actor->AddController(mover);
     return actor;
 }
+void AIActorDirector::CacheSkins(CoreUtil& core, int role, int count) {
+    const AICharactorData* const data = AICharactorDataMgr::Instance().GetData(role);
+    const CharactorData::SkinData* const skin = data ? data->DefaultSkinData() : nullptr;
+    if (!skin) return;
+    RoleSkinFactory::Request request{*skin};
+    core.Proxy<RoleSkinFactory>().Cache(-data->RoleID, count, {EventArg::Record(request)});
+}
 void AIActorDirector::PlayAI(const CharactorCreateInfo& info, const SkillBehaviourData& cast, int mapEffectID) {
     std::vector<int> targets;
     for (const auto& target : cast.targetList) targets.push_back(target.id);

@@ -58,6 +58,7 @@ public:
     void PlayAI(const CharactorCreateInfo& info, const SkillBehaviourData& cast, int mapEffectID = 0);
     void PlayAI(const CharactorCreateInfo& info, const std::vector<int>& targets,
                 const SkillBehaviourData* cast = nullptr, int mapEffectID = 0);
+    static void CacheSkins(CoreUtil& core, int role, int count);   // ahead of their use
     void RemoveActor(AIActor& actor);
     const std::vector<Ref<AIActor>>& AIActorAll() const { return actors_; }
     void Update(float elapse);

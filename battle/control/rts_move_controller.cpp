@@ -14,6 +14,10 @@
 using Id = LevelEventDefine;
 
 void RTSMoveController::OnEnable() {
+    if (ended_) {
+        enable_ = false;
+        return;
+    }
     target_ = &Actor();
     RefreshTransform(Actor());
     desiredRot_ = Actor().Rotation();
@@ -108,6 +112,7 @@ void RTSMoveController::OnUpdate(float elapse) {
 
 void HeroRTSMoveController::OnEnable() {
     RTSMoveController::OnEnable();
+    if (!Enable()) return;
     if (FoliageManager* const weeds = FoliageManager::Instance()) weeds->AddPlayer(*this);
 }
 void HeroRTSMoveController::OnDisabled() {

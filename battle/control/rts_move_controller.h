@@ -22,13 +22,17 @@ private:
     void _OnScreenVisible(bool cur, bool last) override;
     void OverScreenModeOn() { isOverScreenMode_ = true; }
     void OverScreenModeOff() { isOverScreenMode_ = false; }
-    void _OnBattleEnd() { SetEnable(false); }
+    void _OnBattleEnd() {
+        ended_ = true;
+        SetEnable(false);
+    }
 
     float HeightAt(const RTSMoveArgs& args) const;
     void TurnTo(float face);
 
     Weak<DynamicCharactor> target_;   // of a shot: to whom it flies
     bool isSustained_ = false, isMoveCasting_ = false, isJump_ = false;
+    bool ended_ = false;   // nobody moves any more
     bool isOverScreenMode_ = false;   // the camera looks elsewhere, for a skill's aim
     Quaternion desiredRot_;
 };

@@ -46,6 +46,7 @@ void Business::OnStart() {
 }
 void Business::OnEnd() {
     viewing_.Clear();
+    riding_.Clear();
     UserInfoManager::Instance().IsInCombat = false;
     FollowFrames(RTSEventArgs::Remove, bind<&Business::OnFrame>(this));
 }
@@ -124,11 +125,10 @@ static TSimpleNotifier<ActorRef>& Camera() {
 }
 void Business::_OnViewPlayer(const ActorRef& player, const ActorRef&) {
     if (player) Camera().SetValue(player);
-    UIEventManager& events = UIEventManager::Instance();
-    const auto swap = bind<&Business::SwapInstanceID>(this);
-    events.RemoveEventListener(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS, swap);
+    riding_.Clear();
     if (player && player->IsRiderSystem)
-        events.AddEventListener(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS, swap);
+        UIEventManager::Instance().AddEventListener(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID_HEROS,
+                                                    riding_.bind<&Business::SwapInstanceID>(this));
 }
 void Business::SwapInstanceID(const RideChangeInstanced& change) {
     if (Camera().Value() == change.last) Camera().SetValue(change.cur);

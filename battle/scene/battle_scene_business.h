@@ -30,7 +30,7 @@ private:
     static void Ask(int action, int data = 0);
 
     bool rtsStart_ = false, begun_ = false;
-    Subscriptions viewing_;
+    Subscriptions viewing_, riding_;
 };
 
 // Of a battle in which the player fights.

@@ -4,6 +4,7 @@
 #include "battle/scene/battle_ui_business.h"
 #include "battle/scene/loading_data.h"
 #include "battle/scene/loading_panel.h"
+#include "battle/scene/pointing_businesses.h"
 #include "battle/scene/pre_cache_business.h"
 #include "battle/scene/receivers.h"
 #include "battle/scene/rts_module.h"
@@ -21,6 +22,7 @@
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_classes.h"
+#include "core/panels/theme_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
@@ -212,6 +214,8 @@ void RegisterBattleScene() {
     Classes::AddBusiness<TrainingLoadingBusiness>("TrainingLoadingBusiness");
     Classes::AddBusiness<WatchLoadingBusiness>("WatchLoadingBusiness");
     Classes::AddBusiness<BSEndBusiness>("BSEndBusiness");
+    Classes::AddBusiness<BattleLayerBusiness>("BattleLayerBusiness");
+    Classes::AddBusiness<BattlePCBusiness>("BattlePCBusiness");
     Classes::AddBusiness<LoadingBusiness>("LoadingBusiness");
     PanelClasses::Add<BattleLoadingPanel, BattleLoadingNewPlayer1V1Panel>();
     for (ReceiverTable* const table : {&BattleStartReceivers, &BattleActorReceivers, &BattleTeamReceivers})
@@ -222,13 +226,14 @@ void RegisterBattleScene() {
     Ahead::LoadPrecacheData = [](const auto& actors) { list().LoadPrecacheData(actors); };
     Ahead::LoadStatisticsData = [](const auto& counts) { list().LoadStatisticsData(counts); };
     Ahead::LoadSkillBuffData = [](const auto& states) { list().LoadSkillBuffData(states); };
-    Ports::RTSPlugins::Init = [] { return RTSModule::Map() != nullptr; };
+    Ports::RTSPlugins::Init = [] { return RTSModule::IsFollowed(); };
     Ports::RTSPlugins::Rts_OnSync = [](std::string_view package) { RTSModule::OnSync(package); };
     Ports::RTSPlugins::Rts_Reset = [] { RTSModule::ResetMap(); };
     Ports::MapDataMgr::EngineScenes = [](SceneType scene) -> std::optional<std::vector<std::string>> {
         const ::MapData* const map = ::MapDataMgr::Instance().GetTerrainData(scene);
         return map ? std::optional(map->EngineScene) : std::nullopt;
     };
+    Ports::MapDataMgr::ApplyTheme = [](const GameTheme* theme) { ::MapDataMgr::Instance().ApplyTheme(theme); };
     Ports::MapDataMgr::GetTerrainData = [](SceneType scene) -> std::optional<Ports::MapData> {
         const ::MapData* const map = ::MapDataMgr::Instance().GetTerrainData(scene);
         if (!map) return std::nullopt;

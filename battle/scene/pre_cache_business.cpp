@@ -1,6 +1,8 @@
 #include "battle/scene/pre_cache_business.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/skill_reactables.h"
+#include "battle/behavior/ai_actor.h"
+#include "battle/effects/fx_actor.h"
 #include "battle/scene/progressors.h"
 #include "core/behavior/behavior_player.h"
 #include "core/events/frame.h"
@@ -84,7 +86,12 @@ Routine Loader::LoadPreCacheElement() {
         Core().Proxy<GameUI::UIFxSpriteFactory>().Cache(int(entry.Id / 100), entry.Count, {false});
         Count(entry.Count);
     }
-    // TODO(effects): FxActors and AiActors of the list.
+    for (const auto& entry : list.Sorted(List::FxActors)) LoadEffect(entry);
+    co_await EndOfFrame{};
+    for (const auto& entry : list.Sorted(List::AiActors)) {
+        AIActorDirector::CacheSkins(Core(), int(entry.Id / 100), entry.Count);
+        Count(entry.Count);
+    }
     const int trees = Device::Instance().LittleMemory() ? 1 : 5;
     for (const std::string& path : list.m_behaviors) Core().Proxy<BehaviorFactory>().Cache(path, trees);
     BatchUIAtlas();
@@ -122,6 +129,14 @@ void Loader::LoadKillFrames() {
         for (const std::string& path : {frame->imagePath, frame->imagePathRed})
             if (!path.empty()) Core().Resource().GetRes<Sprite>(path);
     }
+}
+void Loader::LoadEffect(const List::LoadActorInfo& entry) {
+    const int id = int(entry.Id / 100);
+    const FXData* const data = FXDataMgr::Instance().GetFXData(id);
+    if (!data) return GameLogging::Error("not find FXData dataID={0}!!!", id);
+    if (!data->ShowOnThisQuality()) return;
+    Core().Proxy<FXSkinFactory>().Cache(data->DefaultSkinID, entry.Count);
+    Count(entry.Count);
 }
 void Loader::LoadActor(const List::LoadActorInfo& entry) {
     const int role = int(entry.Id / 100), number = int(entry.Id % 100);

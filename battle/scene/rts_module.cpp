@@ -34,7 +34,6 @@ void RTSModule::OnInit() {
     }
     GameEventManager::Instance().AddEventListener(Event::RTS_MODULE_REGISTER_ONFRAME,
                                                   bind<&RTSModule::OnRegisterFrame>(this));
-    Raise(BattleEvent::RTS_Init);
 }
 void RTSModule::OnStart() {
     paused_ = false;
@@ -72,7 +71,10 @@ void RTSModule::OnAllUser() {
 
 // After the end, what the server has sent until then is still shown.
 void RTSModule::OnUpdate(float elapse) {
-    if (!paused_ && map_.IsReady()) map_.Update(elapse * 1000);
+    if (!map_.IsReady()) return;
+    // The battle's clock follows the frames by now. Messages come after it: they ask it for the time.
+    if (!std::exchange(followed_, true)) Raise(BattleEvent::RTS_Init);
+    if (!paused_) map_.Update(elapse * 1000);
 }
 
 void RTSModule::OnRegisterFrame(const EventArg&, const EventArg& args) {
@@ -88,7 +90,8 @@ void RTSModule::OnRegisterPath(const EventArg&, const EventArg& args) {
     wish->add ? onPath_.Add(wish->onPathDelegate) : onPath_.Remove(wish->onPathDelegate);
 }
 void RTSModule::OnForward(const EventArg&, const EventArg& args) {
-    if (const auto* const steer = args.As<RTSForwardArgs>()) map_.GoForward(steer->id, steer->dir, steer->go);
+    const auto* const steer = args.As<RTSForwardArgs>();
+    if (steer && !ended_) map_.GoForward(steer->id, steer->dir, steer->go);
 }
 
 void RTSModule::Tell(std::uint32_t id, int event, RTSMoveArgs args) {

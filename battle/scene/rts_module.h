@@ -12,6 +12,7 @@ public:
     // That of the battle which is on; null: there is none.
     static const BattleMap* Map() { return Current(); }
     static BattleMap* Current() { return current_ ? &current_->map_ : nullptr; }
+    static bool IsFollowed() { return current_ && current_->followed_; }   // RTS_Init has been told
     static void OnSync(std::string_view package);   // from the server, on the connection's thread
     static void ResetMap();                         // before it sends everything anew
 
@@ -45,5 +46,5 @@ private:
     DynamicCharactorDirector* director_ = nullptr;
     Multicast<std::uint32_t> onFrame_;
     Multicast<const BattleMap::Where&, PathStep> onPath_;
-    bool ended_ = false, paused_ = false, made_ = false;
+    bool ended_ = false, paused_ = false, made_ = false, followed_ = false;
 };

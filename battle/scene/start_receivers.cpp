@@ -53,6 +53,10 @@ void UpdatePlayer(const MsgLoginBSRate::USERINFO& user) {
                         .PetType = int(user.PetType),
                         .HeroMastery = int(std::max(user.HeroMastery, 1u))};
     player->hero.SetValue(nullptr);
+    if (const Ref<Summoner> own = players.Player(); own && own->SummonerWatchInfo.WatchUid == *user.PsId) {
+        own->SummonerWatchInfo.WatchIdUser = user.Iduser;   // he only watches, and this one
+        return;
+    }
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
     if (!room || player->IsPlayer()) return;
     room->RoomInfo->SetSeatInfoRate(player->InstanceID(), players.IsReferee() ? 100 : int(user.Rate));

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/vector.h"
 #include "core/app/scene_type.h"
+#include "core/app/universe_parts.h"
 #include "core/assets/table_mgr.h"
 #include "core/panels/game_theme.h"
 
@@ -29,7 +30,7 @@ struct MapData {
     std::string MapDesc() const;
 };
 
-class MapDataMgr : public TDataSingleton<MapDataMgr> {
+class MapDataMgr : public TDataSingleton<MapDataMgr>, public IReLoad {
 public:
     const MapData* GetTerrainData(SceneType scene) const;   // null: there is none; so the next
     const MapData* GetTerrainData(int battleMapId) const;
@@ -37,6 +38,7 @@ public:
 
     void ApplyTheme(const GameTheme* theme);   // its maps in place of the ordinary ones; null: these
     std::string TerrainPath() const;
+    bool NeedLoad() const override { return true; }
 
 protected:
     void OnLoad() override;

@@ -8,6 +8,7 @@
 #include "core/models/effect_switch_groups.h"
 #include "core/models/shader_mgr.h"
 #include "core/ui/graphics/ui_graphic.h"
+#include "engine/layers.h"
 #include "engine/engine.h"
 #include "engine/template.h"
 
@@ -182,4 +183,10 @@ void RegisterModels() {
     MODEL(FXActorModelHelper);
     MODEL(UIActorModelHelper);
 #undef MODEL
+    // What is on "Hide" isn't seen: there is no such layer. The last ones are those of effects on screens.
+    static const std::string layers[] = {"Default",    "UI",         "Particle",   "LightedParticle", "MainHero",
+                                         "HUD",        "PostProcess", "Drive",     "Ground",          "Building_0",
+                                         "Building_1", "Building_2", "Hero_0",     "Hero_1",          "Hero_2",
+                                         "Solider_0",  "Solider_1",  "Solider_2"};
+    NameLayers(layers);
 }

@@ -125,4 +125,5 @@ private:
     Weak<Camera> mainCam_;
 };
 
-void RegisterModels();   // makes what models carry known to templates
+// Makes what models carry known to templates, and names the layers on which they stand.
+void RegisterModels();

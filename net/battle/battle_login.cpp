@@ -47,7 +47,6 @@ void OnAuxPing(const MsgAuxPing& ping, const Received& received) {
 }
 void OnDebugInfo(const MsgServerDebugInfo& line) { GameLogging::Info("{0}", line.DebugInfo); }
 
-// TODO(battle): the loading stage, the summary for who comes back, and the battle's clock.
 constexpr Receiver rows[] = {
     Receive<MsgUserToken>().Call<OnUserToken>(),
     Receive<MsgLoginGS>().Call<OnLoginGS>(),

@@ -23,14 +23,16 @@ void RoleModelBase::_InitEngineObject(SceneObject& object) {
 void RoleModelBase::InitDummyRenderer() {
     initShaderFlag_.clear();
     initFlowLightInfo_.clear();
-    EachPart([&](std::size_t, const Material& material) {
+    EachPart([&](std::size_t part, const Material& material) {
         const unsigned flag = ShaderHelper::GetShaderFlag(material);
         FlowLightInfo light;
         if (flag & ShaderFlag_FlowLight)
             light = {material.Get<float>(Define::matID_FlowAlpha), material.Get<float>(Define::matID_FlowSpeed),
                      material.Get<Ref<Texture>>(Define::matID_FlowTex), false};
-        initFlowLightInfo_.push_back(light);
-        initShaderFlag_.push_back(flag | ShaderFlag_WriteStencil);
+        initFlowLightInfo_.resize(part + 1);
+        initFlowLightInfo_[part] = light;
+        initShaderFlag_.resize(part + 1, ShaderFlag_WriteStencil);
+        initShaderFlag_[part] |= flag;
     });
     if (initShaderFlag_.empty()) initShaderFlag_.push_back(ShaderFlag_WriteStencil);
 }
@@ -61,7 +63,10 @@ Vector3 RoleModelBase::GetObjSpaceDummyPosition(DummyType dummy) const {
     return Rotation().Inverse() * (Dummys()->GetDummyPosition(dummy) - Position());
 }
 void RoleModelBase::AttachParticle(DummyType, IBodyEffect& fx) { ListFX_.push_back(fx.EffectID()); }
-void RoleModelBase::DetachParticle(IBodyEffect& fx) { std::erase(ListFX_, fx.EffectID()); }
+void RoleModelBase::DetachParticle(IBodyEffect& fx) {   // there may be more of its kind
+    const auto one = std::ranges::find(ListFX_, fx.EffectID());
+    if (one != ListFX_.end()) ListFX_.erase(one);
+}
 
 // ---- How it is drawn
 

@@ -58,7 +58,9 @@ void MoveSpeed::OnSetContext(DynamicCharactor& actor) {
 void MoveSpeed::OnRemoveContext(DynamicCharactor& actor) {
     actor.DynamicData.RemoveDataChangeListener(HERO_CURR_MOVE_SPEED, this);
 }
-void MoveSpeed::OnDataChange(int, int cur, int) { Scale = SpeedRate(float(cur)); }
+void MoveSpeed::OnDataChange(int, int cur, int) {
+    if (cur > 0) Scale = SpeedRate(float(cur));   // at 0 it would stand for a paused animation
+}
 
 void CasualStateMachineBehaviour::OnSetContext(DynamicCharactor& actor) {
     RemoveTimer();

@@ -26,7 +26,11 @@ void InputDispatcher::OnGesture(const Gesture& gesture) {
     });
 }
 void InputDispatcher::Route(const Gesture& gesture) {
-    if (!uiGestureManager_.OnGesture(gesture)) ToScene(gesture);
+    if (!uiGestureManager_.OnGesture(gesture)) TellScene(gesture);
+}
+void InputDispatcher::TellScene(Gesture gesture) {
+    if (SceneObject* const meant = rayCaster.Raycast(gesture.position)) gesture.target = meant;
+    ToScene(gesture);
 }
 
 Ref<UIHotArea> InputDispatcher::FirstHit(const Vector2& screenPoint) {
@@ -42,7 +46,7 @@ void InputDispatcher::OnFingerDown(Gesture gesture) {
                            hit && hit->HotAreaGroup() ? name(hit->HotAreaGroup()->Trans()) : "");
     }
     UISelectableManager::Instance().SetCurrent(hit.get());
-    if (!hit) return ToScene(gesture);
+    if (!hit) return TellScene(gesture);
     gesture.target = &hit->Owner();
     uiGestureManager_.OnFingerDown(gesture, *hit);
 }
@@ -62,7 +66,7 @@ void InputDispatcher::OnFingerTap(Gesture gesture) {
 }
 
 void InputDispatcher::OnFingerHover(Gesture gesture) {
-    if (gesture.phase != GesturePhase::None) return ToScene(gesture);
+    if (gesture.phase != GesturePhase::None) return TellScene(gesture);
     const Ref<UIHotArea> hit = FirstHit(gesture.position), previous = std::exchange(hoverPrevious_, hit);
     if (hit == previous) return;
     gesture.phase = GesturePhase::Ended;

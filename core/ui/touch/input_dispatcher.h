@@ -1,6 +1,7 @@
 #pragma once
 #include "core/mono_singleton.h"
 #include "core/ui/touch/ui_gesture_manager.h"
+#include "core/ui/touch/world_raycaster.h"
 
 // Where all that fingers do arrives: each gesture goes to the control under the finger, and to the scene when
 // there is none.
@@ -11,6 +12,7 @@ public:
     bool DisableMoveGesture = false;   // nobody is told of moving and dragging fingers
 
     Multicast<const Gesture&> ToScene;   // what no control took; SceneUniverseMgr hands it to the scene
+    WorldRaycaster rayCaster;            // finds what that is for
 
     void Init() override;
     void Clear() { uiGestureManager_.Clear(); }   // when another scene starts
@@ -18,6 +20,7 @@ public:
 private:
     void OnGesture(const Gesture& gesture);
     void Route(const Gesture& gesture);   // to the controls first, then to the scene
+    void TellScene(Gesture gesture);
     void OnFingerDown(Gesture gesture);
     void OnFingerTap(Gesture gesture);
     void OnFingerHover(Gesture gesture);

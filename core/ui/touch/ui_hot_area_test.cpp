@@ -126,6 +126,34 @@ TEST_F(HotAreas, AFingerBelongsToWhereItWentDown) {
     EXPECT_EQ(Told(), "");
 }
 
+TEST_F(HotAreas, FingersFindWhatStandsInTheWorld) {
+    SceneObject& eye = SceneObject::Create("Eye");
+    eye.SetPosition({0, 0, -10});
+    eye.Add<Camera>();
+    const auto stand = [](const char* name, float far, int layer) {
+        SceneObject& object = SceneObject::Create(name);
+        object.SetPosition({0, 0, far});
+        object.SetLayer(layer);
+        const auto mesh = make<Mesh>();
+        for (const float corner : {-1.f, 1.f}) mesh->vertices.push_back({.position = {corner, corner, corner}});
+        mesh->Changed();
+        object.Add<MeshRenderer>().mesh = mesh;
+    };
+    stand("near", 0, 3);
+    stand("far", 5, 4);
+    WorldRaycaster world;
+    const auto at = [&](Vector2 point) {
+        const SceneObject* const found = world.Raycast(point);
+        return found ? found->Name() : "";
+    };
+    EXPECT_EQ(at({640, 360}), "");
+    world.enabled = true;
+    EXPECT_EQ(at({640, 360}), "near");
+    EXPECT_EQ(at({10, 10}), "");
+    world.layerMask = 1u << 4;
+    EXPECT_EQ(at({640, 360}), "far");
+}
+
 TEST_F(HotAreas, QuickTapsAreDoubleTaps) {
     Show("UIPanel P\n Pad A size=100,100");
     finger.Tap(Middle("A"));

@@ -1,0 +1,39 @@
+#include "core/ui/touch/world_raycaster.h"
+#include "engine/render/renderer.h"
+#include <limits>
+
+// How much of the way it takes to the box around the mesh; infinity: the way misses it. Both are in its own space.
+static float WayTo(const Mesh& mesh, const Vector3& from, const Vector3& way) {
+    constexpr float never = std::numeric_limits<float>::infinity();
+    const Vector3 low = mesh.Min(), high = mesh.Max();
+    float enter = 0, leave = never;
+    const auto between = [&](float start, float step, float near, float far) {
+        if (step == 0) return near <= start && start <= far;
+        const auto [in, out] = std::minmax((near - start) / step, (far - start) / step);
+        enter = std::max(enter, in);
+        leave = std::min(leave, out);
+        return enter <= leave;
+    };
+    const bool meets = between(from.x, way.x, low.x, high.x) && between(from.y, way.y, low.y, high.y) &&
+                       between(from.z, way.z, low.z, high.z);
+    return meets ? enter : never;
+}
+
+SceneObject* WorldRaycaster::Raycast(const Vector2& screenPoint) const {
+    const Camera* const camera = enabled ? Camera::Main() : nullptr;
+    if (!camera) return nullptr;
+    const Camera::Ray ray = camera->ScreenToRay(screenPoint);
+    SceneObject* nearest = nullptr;
+    float way = std::numeric_limits<float>::infinity();
+    for (const MeshRenderer* const drawn : MeshRenderer::All()) {
+        const int layer = drawn->Owner().Layer();
+        if (layer < 0 || !(layerMask >> layer & 1) || drawn->mesh == nullptr) continue;
+        const Matrix4 toOwn = drawn->Owner().ToWorld().Inverse();
+        const Vector3 from = toOwn.Point(ray.origin);
+        const float found = WayTo(*drawn->mesh, from, toOwn.Point(ray.origin + ray.direction) - from);
+        if (found >= way) continue;
+        way = found;
+        nearest = &drawn->Owner();
+    }
+    return nearest;
+}
