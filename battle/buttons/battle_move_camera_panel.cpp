@@ -21,6 +21,13 @@ void Panel::OnStart() {
     videoAction->onTouchDrag.Add(running_.bind<&Panel::OnVideoDrag>(this));
     if (const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value())
         hero->Alive.AddListener(running_.listener(this));
+    Setting().OperatorMode.AddListener(running_.bind<&Panel::_OnOperatorMode>(this));
+}
+// Who plays with a mouse points at the ground with it.
+void Panel::Refresh() {
+    const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
+    uiGesture->SetActive((!hero || hero->Alive.Value()) &&
+                         Setting().OperatorMode.Value() != ESkillInputType::ESIT_Click);
 }
 void Panel::OnShow() { Proxy()->UiRect().SiblingAsFirst(); }   // below all others
 

@@ -2,6 +2,7 @@
 #include "base/context.h"
 #include "battle/actors/charactor.h"
 #include "core/panels/panel.h"
+#include "core/settings/setting_types.h"
 #include "core/ui/touch/joystick.h"
 #include "core/ui/touch/ui_gesture.h"
 
@@ -16,7 +17,9 @@ class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase, public I
     void OnStart() override;
     void OnShow() override;
     void OnEnd() override { running_.Clear(); }
-    void _OnAlive(bool alive, bool) override { uiGesture->SetActive(alive); }
+    void _OnAlive(bool, bool) override { Refresh(); }
+    void _OnOperatorMode(ESkillInputType, ESkillInputType) { Refresh(); }
+    void Refresh();
 
     void OnFingerDown(const Gesture& gesture);
     void OnDrag(const Gesture& gesture);

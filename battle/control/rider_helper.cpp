@@ -31,8 +31,8 @@ void CharactorSkinHelper::TriggerResetMotion(DynamicCharactor& actor) {
     if (model && model->MotionMachine()) model->MotionMachine()->OnTrigger("ResetMotion");
 }
 
-void CharactorSkinHelper::Mount(DynamicCharactor& actor, int modelID, DummyType bone, const Vector3& relativePos,
-                                const Quaternion& relativeRot) {
+void CharactorSkinHelper::Mount(DynamicCharactor& actor, int modelID, DummyType bone,
+                                const Vector3& relativePos, const Quaternion& relativeRot) {
     if (!actor.CurSkin) return;
     const Ref<RoleModelBase> carrier = actor.CurSkin->AddModel(modelID), rider = actor.CurSkin->curModel();
     if (!carrier || !rider || carrier == rider) return;
@@ -49,7 +49,8 @@ void CharactorSkinHelper::Mount(DynamicCharactor& actor, int modelID, DummyType 
 }
 void CharactorSkinHelper::UnMount(DynamicCharactor& actor, int modelID) {
     const auto& models = actor.CurSkin->ModelList();
-    const auto found = std::ranges::find_if(models, [=](const auto& model) { return model->ModelID() == modelID; });
+    const auto found =
+        std::ranges::find_if(models, [=](const auto& model) { return model->ModelID() == modelID; });
     const Ref<RoleModelBase> carrier = found == models.end() ? nullptr : *found;
     const Ref<RoleModelBase> rider = carrier ? carrier->Driver : nullptr;
     if (!rider) return;
@@ -105,7 +106,8 @@ void DynamicCharactorRiderExtension::CopyValueTo(DynamicCharactor& actor, Dynami
     for (const int child : actor.Childs()) other.AddChild(child);
     other.CopyID(actor);
 }
-void DynamicCharactorRiderExtension::CopyItemSkillTypeValue(DynamicCharactor& actor, const DynamicCharactor& other) {
+void DynamicCharactorRiderExtension::CopyItemSkillTypeValue(DynamicCharactor& actor,
+                                                            const DynamicCharactor& other) {
     for (std::size_t i = 0; i < std::min(actor.ItemSkills.size(), other.ItemSkills.size()); ++i)
         actor.ItemSkills[i] = other.ItemSkills[i];
 }
