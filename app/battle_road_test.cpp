@@ -1,4 +1,5 @@
 #include "battle/actors/charactor_director.h"
+#include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_module.h"
 #include "battle/events/actor_args.h"
@@ -10,12 +11,21 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/gamepad/game_pad_mgr.h"
+#include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_list_item.h"
+#include "engine/text/localization.h"
 #include "lobby/buttons/button_layouts.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/role/settings.h"
+#include "net/messages/battle_commands.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/messages/battle_results.h"
+#include "net/net_manager.h"
 
 namespace {
 // From the lobby into a battle against computers, on a small server in this process.
@@ -35,6 +45,7 @@ struct BattleRoadThreadsTest : RoadTest {
         Press("LobbyArenaMatchRoomPanel", "StartButton");
         ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
         Press("LobbyMatchSurePanel", "AcceptButton");
+        ChooseHero();
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
         Picture("loading");
         ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
@@ -195,6 +206,45 @@ TEST_F(BattleRoadThreadsTest, KeysMiceAndGamepadsPlay) {
     EXPECT_TRUE(casts()) << Story();
 }
 
+TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] { return Own() && Shown("SignalPanel") && !Shown("AutoHideableRaycastPanel"); }))
+        << Story();
+    Press("SignalPanel", "SettingBtn");
+    ASSERT_TRUE(Until([&] { return Visible("BattleBaseSetPanel", "SurrenderButton"); })) << Story();
+    Wait(20);
+    Picture("battle settings");
+    Press("BattleSettingPanelTab", "BackButton");
+    EXPECT_FALSE(Shown("BattleSettingPanelTab"));
+
+    // Alone against everybody.
+    GameMsg::MsgPlayerMoveRequest march;
+    march.IdUser = std::uint64_t(Own()->InstanceID());
+    const Vector3 enemy = BattleDataManager::Instance().EnemyHome->Position();
+    march.Dx = enemy.x;
+    march.Dy = enemy.z;
+    ASSERT_TRUE(Until([&] {
+        NetManager::Instance().SendToServerCombatProtocol(GameMsg::ECombatMsgProto::_MSG_PLAYERMOVEQUEST,
+                                                          march);
+        server.Do([](DevServer::World& world) { world.battles.Hurry(10); });
+        return !Own()->Alive.Value();
+    })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("BattleDeathPanel", "OpenPlayBackButton"); })) << Story();
+    Picture("dead");
+    Press("BattleDeathPanel", "OpenPlayBackButton");
+    ASSERT_TRUE(Until([&] { return Visible("BattleDeathDetailsPanel", "SkillIcon"); })) << Story();
+    finger.Press(MiddleOf(*In("BattleDeathDetailsPanel", "SkillIcon")->Get<GameUI::UIComponent>()));
+    Wait(5);
+    Picture("why");
+    EXPECT_TRUE(Shown("BattleDeathDetailsSkillDesPanel"));
+    finger.Lift();
+    Wait(2);
+    EXPECT_FALSE(Shown("BattleDeathDetailsSkillDesPanel"));
+    EXPECT_TRUE(Until([] { return !Shown("BattleDeathPanel"); })) << Story();
+    EXPECT_FALSE(Shown("BattleDeathDetailsPanel"));
+}
+
 TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
     EnterBattle();
     if (HasFatalFailure()) return;
@@ -225,6 +275,42 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
     if (Shown("BattleDetailsPanel")) Press("BattleDetailsPanel", "Determine");
     ASSERT_TRUE(Until(InLobby)) << Story();
     Picture("lobby again");
+}
+
+TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    const std::string talk = "BattleTalkPanel";
+    ASSERT_TRUE(Until([&] { return Own() && Visible("BattleTeamPanel", "Head"); })) << Story();
+    ASSERT_TRUE(Until([] { return !Shown("AutoHideableRaycastPanel"); })) << Story();
+    GameUI::UIHelper::ShowPanel(talk);
+    Wait(4);
+    Picture("talk");
+    Type(talk, "InputField", "Good luck!");
+    engine.Input().PostKey({.key = "return"}, true);
+    ASSERT_TRUE(Until([&] { return Text("BattleTalkMsgPanel", "ChatContent").ends_with("Good luck!"); }))
+        << Story();
+    ASSERT_TRUE(Until([&] { return !Shown(talk.c_str()); })) << Story();
+    GameUI::UIHelper::ShowPanel(talk);
+    Wait(4);
+    finger.Tap(Middle(LocalText("BattleTalk.1")));
+    ASSERT_TRUE(Until([&] { return Visible("BattleTalkTipPanel", "ContentTxt"); })) << Story();
+    EXPECT_EQ(Text("BattleTalkTipPanel", "ContentTxt"), LocalText("BattleTalk.1"));
+    Picture("phrase");
+
+    // After five minutes he wants to give up; the others don't.
+    for (int i = 0; i < 60; ++i) {
+        server.Do([](DevServer::World& world) { world.battles.Hurry(100); });
+        Wait(2);
+    }
+    GameMsg::MsgCapitulateAction ask;
+    ask.ActionType = GameMsg::MsgCapitulateAction::ACTION_APPLY;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, ask);
+    ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
+    Picture("vote");
+    ASSERT_TRUE(Until([] { return !Shown("SurrenderPanel"); })) << Story();
+    EXPECT_TRUE(In(UIEnum::UserState::Battle));
+    Picture("later");
 }
 
 TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
@@ -287,5 +373,55 @@ TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
     Wait(10);
     EXPECT_TRUE(button->Find("MyDigitPrefab")->Get<GameUI::UIComponent>()->Visiable());
     Picture("cools");
+}
+
+TEST_F(BattleRoadThreadsTest, GoldBecomesEquipment) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    const std::string quick = "BattleShopButtonPanel", shop = "BattleShopPanel";
+    const auto bag = [] { return BattlePlayerBagManager::ActivePlayerBag(); };
+    const auto gold = [] { return Own()->Value(HERO_CURR_BATTLE_MONEY); };
+    ASSERT_TRUE(Until([&] {
+        return Own() && Visible(quick, "firstItemRoot") && !Shown("AutoHideableRaycastPanel");
+    })) << Story();
+    Picture("offers");
+    Press(quick, "firstItemRoot");
+    ASSERT_TRUE(Until([&] { return bag()->ListSlots().size() == 1; })) << Story();
+    const BattleItemData& part = bag()->ListSlots()[0]->Data();
+
+    // What it is a part of.
+    const BattleItemData& whole = *BattleItemDataMgr::Instance().Get(part.parents[0]);
+    const auto place = BattleShopPanelHelper::FindPositionByTypeId(whole.id);
+    const auto hurry = [](DevServer::World& world) { world.battles.Hurry(200); };
+    ASSERT_TRUE(Until([&] {
+        server.Do(hurry);
+        return gold() >= whole.price - part.price;
+    })) << Story();
+    Press(quick, "Shop");
+    ASSERT_TRUE(Until([&] { return Visible(shop, "LeftRadioGroup"); })) << Story();
+    Wait(5);
+    Picture("shop");
+    const auto tap = [&](const std::string& list, int row) {
+        finger.Tap(MiddleOf(*In(shop, list)->Get<GameUI::UIList>()->GetListItemAtIndex(row)));
+        Wait(5);
+    };
+    In(shop, "LeftRadioGroup")->Get<GameUI::UIRadioGroup>()->SelectRadio(int(place->type) + 1);
+    Wait(5);
+    tap(Format("lstColumn{0}", place->column), place->row);
+    Picture("chooses");
+    Press(shop, "ConfirmBtn");
+    const auto has = [&] {
+        return bag()->ListSlots().size() == 1 && bag()->ListSlots()[0]->Data().id == whole.id;
+    };
+    ASSERT_TRUE(Until(has)) << Story();
+
+    tap("BagList", 0);
+    Picture("sells");
+    Press(shop, "ConfirmBtn");
+    ASSERT_TRUE(Until([&] { return bag()->ListSlots().empty(); })) << Story();
+    EXPECT_GE(gold(), whole.price / 2);
+    Press(shop, "UndoBtn");
+    EXPECT_TRUE(Until(has)) << Story();
+    Picture("has it back");
 }
 }   // namespace

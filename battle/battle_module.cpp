@@ -8,7 +8,10 @@
 #include "battle/effects/effects_module.h"
 #include "battle/hud/charactor_ui_controller.h"
 #include "battle/input/input_module.h"
+#include "battle/items/items_module.h"
 #include "battle/minimap/minimap_helper.h"
+#include "battle/panels/hero/hero_module.h"
+#include "battle/panels/team/team_module.h"
 #include "battle/results/results_module.h"
 #include "battle/scene/loading_business.h"
 #include "battle/targets/targets_module.h"
@@ -70,6 +73,9 @@ void RegisterBattle() {
     RegisterBattleTargets();
     RegisterBattleHud();
     RegisterBattleMinimap();
+    RegisterBattleItems();
+    RegisterBattleHeroPanels();
+    RegisterBattleTeam();
     RegisterBattleScene();
     RegisterBattleResults();
 }

@@ -76,6 +76,8 @@ private:
         CharactorModelDataObject model;
         model.staticModelData.ModelID = role;
         model.staticModelData.QualityPath = "Assets/EditorResources/actors/stage.prefab";
+        model.staticModelData.IconPath = model.staticModelData.SquareIconPath =
+            "Assets/EditorResources/ui/person.png";
         Write("configs/model/model_" + id + ".json", WriteJson(model));
         CharactorSkinDataObject skin;
         skin.staticData.SkinID = skin.staticData.DefaultModelID = role;

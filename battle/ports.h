@@ -49,21 +49,6 @@ PORT(MinimapSkillIndicatorCircle, CaculRect,
 PORT(MinimapSkillIndicatorRect, CaculRect,
      void(const Vector3& caster, const Vector3& direction, float width, bool red));
 
-// TODO(team)
-struct BattleTalkItem {
-    std::string ContentStr, Voice;
-    int mType = 0;   // 0: of defence
-};
-PORT(BattleTalkDataMgr, getItemData, std::optional<BattleTalkItem>(int phrase));
-
-// TODO(ownhero)
-PORT(BattleSkillDesHelper, Explain,
-     std::string(const std::string& text, const std::map<std::string, float>& values));
-
-// TODO(battleshop)
-PORT(BattlePlayerBagManager, HasPropType, bool(int actorID, int itemType));
-PORT(BattlePlayerBagManager, CountOf, std::optional<int>(int actorID, int itemType));   // none: he has none such
-
 // TODO(watching)
 PORT(Timeline, Time, std::int64_t());   // of the battle that is shown, in milliseconds
 }   // namespace Ports

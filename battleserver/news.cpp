@@ -553,18 +553,46 @@ void Session::TellVotes(int camp, int action) {
     MsgCapitulateAction news;
     news.ActionType = MsgCapitulateAction::CapitulateActionType(action);
     news.UserId = battle_.HeroOf(vote.starter);
-    for (const Client* const client : clients_)
-        news.TotalNum += client->player >= 0 && HeroOf(*client).camp == camp;
+    news.TotalNum = std::uint32_t(Voters(camp));
     for (const auto& [player, agrees] : vote.said) ++(agrees ? news.AgreeNum : news.OpposeNum);
     news.VoteTotalTime = news.VoteRemainTime = Ms(vote.ends - battle_.Frame());
     news.CapitulateCamp = std::uint32_t(camp);
     Tell(Game::_MSG_CAPITULATE, news, camp);
 }
+int Session::Voters(int camp) const {
+    return int(std::ranges::count_if(clients_,
+                                     [&](const Client* client) {
+                                         return client->player >= 0 && HeroOf(*client).camp == camp;
+                                     }) +
+               std::ranges::count_if(setup_.players,
+                                     [&](const Player& player) { return player.computer && player.camp == camp; }));
+}
+void Session::TakeVote(int camp, int player, bool agrees) {
+    votes_[std::size_t(camp)].said[player] = agrees;
+    MsgCapitulateAction news;
+    news.ActionType = MsgCapitulateAction::ACTION_VOTE_INFO;
+    news.Vote = agrees;
+    Tell(Game::_MSG_CAPITULATE, news, camp);
+}
+// One after the other. They go on unless their side has earned much less than the other.
+void Session::LetComputerVote(int camp) {
+    const Vote& vote = votes_[std::size_t(camp)];
+    if (!vote.ends) return;
+    for (int i = 0; i < int(setup_.players.size()); ++i) {
+        const Player& player = setup_.players[std::size_t(i)];
+        if (!player.computer || player.camp != camp || vote.said.contains(i)) continue;
+        std::array<std::int64_t, 2> earned{};
+        for (const auto& [id, unit] : battle_.Units())
+            if (unit.own && (unit.camp == 0 || unit.camp == 1)) earned[std::size_t(unit.camp)] += unit.own->earned;
+        constexpr int hopeless = 60;   // percent
+        return TakeVote(camp, i, earned[std::size_t(camp)] * 100 < earned[std::size_t(1 - camp)] * hopeless);
+    }
+}
 void Session::CountVotes(int camp) {
     Vote& vote = votes_[std::size_t(camp)];
     if (!vote.ends) return;
-    int voters = 0, agree = 0;
-    for (const Client* const client : clients_) voters += client->player >= 0 && HeroOf(*client).camp == camp;
+    const int voters = Voters(camp);
+    int agree = 0;
     for (const auto& [player, agrees] : vote.said) agree += agrees;
     if (int(vote.said.size()) < voters && battle_.Frame() < vote.ends) return;
     constexpr int pause = 3 * minute, needed = 70;   // percent

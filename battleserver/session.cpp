@@ -331,11 +331,7 @@ void Session::OnVote(Client& client, const MsgCapitulateAction& message) {
         TellVotes(camp, MsgCapitulateAction::ACTION_START);
     } else if (message.ActionType == MsgCapitulateAction::ACTION_VOTE && vote.ends &&
                !vote.said.contains(client.player)) {
-        vote.said[client.player] = message.Vote == 1;
-        MsgCapitulateAction news;
-        news.ActionType = MsgCapitulateAction::ACTION_VOTE_INFO;
-        news.Vote = message.Vote == 1;
-        Tell(Game::_MSG_CAPITULATE, news, camp);
+        TakeVote(camp, client.player, message.Vote == 1);
     }
     CountVotes(camp);
 }
@@ -369,7 +365,10 @@ void Session::Step() {
     for (const auto& [id, unit] : battle_.Units())
         if (unit.own || unit.Is(Kinds::towers) || (battle_.Frame() + int(id)) % second == 0)
             TellNumbers(unit);
-    for (int camp = 0; camp < 2; ++camp) CountVotes(camp);
+    for (int camp = 0; camp < 2; ++camp) {
+        if (battle_.Frame() % second == 0) LetComputerVote(camp);
+        CountVotes(camp);
+    }
     if (battle_.Winner() < 0) return;
     TellResult();
     endsIn_ = second;   // the last blows are to be seen

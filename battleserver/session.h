@@ -103,6 +103,9 @@ private:
     void TellResult();
     void TellVotes(int camp, int action);
     void CountVotes(int camp);
+    int Voters(int camp) const;
+    void TakeVote(int camp, int player, bool agrees);
+    void LetComputerVote(int camp);
     Frames::MapObject ObjectOf(const Unit& unit) const;
     Client* ClientOf(Id hero) const;
     const Unit& HeroOf(const Client& client) const { return *battle_.Find(battle_.HeroOf(client.player)); }

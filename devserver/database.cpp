@@ -122,6 +122,18 @@ ALTER TABLE roles ADD COLUMN vipRewards INTEGER NOT NULL DEFAULT 0;
 CREATE TABLE orders (
     id INTEGER PRIMARY KEY AUTOINCREMENT, role INTEGER NOT NULL REFERENCES roles, product TEXT NOT NULL);
 )",
+    // Rune pages, the stacks whose copies lie in them, and draws of runes for gold and for pebbles.
+    R"(
+CREATE TABLE pages (
+    role INTEGER NOT NULL REFERENCES roles, page INTEGER NOT NULL, name TEXT NOT NULL,
+    skill INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (role, page));
+CREATE TABLE inlaid (
+    role INTEGER NOT NULL REFERENCES roles, page INTEGER NOT NULL, hole INTEGER NOT NULL,
+    rune INTEGER NOT NULL REFERENCES items, PRIMARY KEY (role, page, hole));
+CREATE TABLE draws (
+    role INTEGER NOT NULL REFERENCES roles, gold INTEGER NOT NULL, count INTEGER NOT NULL,
+    today INTEGER NOT NULL, day INTEGER NOT NULL, free INTEGER NOT NULL, PRIMARY KEY (role, gold));
+)",
 };
 }   // namespace
 

@@ -202,6 +202,9 @@ void GiveStarters(Database& database, Role role) {
     for (const auto& [item, count] : items)
         database.Do("INSERT OR IGNORE INTO items (role, kind, item, count) VALUES (?, ?, ?, ?)", role,
                     int(GoodsKind::Item), item, count);
+    for (const int rune : {600110, 600210, 601110, 601210, 602110, 602210, 603110, 603210})
+        database.Do("INSERT OR IGNORE INTO items (role, kind, item, count) VALUES (?, ?, ?, 6)", role,
+                    int(GoodsKind::Rune), rune);
 
     const std::int64_t now = SystemTime::Utc() / 1000;
     const auto own = [&](GoodsKind kind, int id) {
@@ -218,6 +221,11 @@ void GiveStarters(Database& database, Role role) {
         database.Do("INSERT OR IGNORE INTO pets (role, pet, name, expires) VALUES (?, ?, ?, ?)", role, pet,
                     name, expires);
     database.Do("COMMIT");
+}
+
+bool MayPlay(World& world, Role role, int hero) {
+    return hero == weekFree || hero == dayFree || Owned(world, role, {GoodsKind::Hero, hero}) ||
+           Owned(world, role, {GoodsKind::Item, AllHeroCard});
 }
 
 int Today() { return std::stoi(DateTime::FromStamp(SystemTime::Utc() / 1000).ToString("yyyyMMdd")); }

@@ -2,6 +2,9 @@
 #include "devserver/accounts.h"
 
 // What players own, and how it changes hands: the database keeps it, and whoever is in the lobby hears of it.
+namespace GameMsg {
+struct StoreQueryStoreDetailResponse;
+}
 namespace DevServer {
 
 struct World;
@@ -56,8 +59,13 @@ template <class Record> void Describe(const Goods& goods, Record& record) {
     record.Num = goods.count;
 }
 
+// Heroes whom everybody may play this week, and once today.
+constexpr int weekFree = 1005, dayFree = 1006;
+bool MayPlay(World& world, Role role, int hero);
+
 void GiveStarters(Database& database, Role role);   // what players begin with, once
 
+void TellDraws(World& world, Role role, GameMsg::StoreQueryStoreDetailResponse& answer);   // of runes
 int VipLevelOf(int paid);   // by what a player has paid in all
 int Today();                // as 20261231; what counts by the day is kept with it
 }   // namespace DevServer

@@ -8,8 +8,6 @@ namespace DevServer {
 namespace {
 using namespace GameMsg;
 
-constexpr int weekFree = 1005, dayFree = 1006;
-
 int HeroOf(int skin) { return skin / 100; }
 
 template <class List> void TellOwned(World& world, Role role, GoodsKind kind, List& list) {

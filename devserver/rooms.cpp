@@ -2,6 +2,7 @@
 #include "base/format.h"
 #include "base/system_time.h"
 #include "devserver/connection.h"
+#include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/records.h"
 #include "devserver/service.h"
@@ -15,14 +16,14 @@ using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
 constexpr std::int64_t second = 1000, toGather = 1800 * second, toMatch = 4 * second, toConfirm = 15 * second,
-                       toBattle = 10 * second;
-// TODO(select): 60 seconds, when there is a screen to choose heroes on; who chooses none gets one.
-constexpr std::int64_t toChoose = 2 * second;
+                       toChoose = 60 * second, toBattle = 10 * second;
+constexpr int firstHero = 1001, lastHero = 1016, skinsPerHero = 100, firstTalent = 700100;
 constexpr int battleEnded = 102, matchFailed = 109;   // why players are out of a match's room
 
 int TimeLeft(const Room& room) {
     return int(room.until ? std::max<std::int64_t>(room.until - SystemTime::Utc(), 0) : toGather);
 }
+bool IsSingleWay(const Room& room) { return room.type == 700 || room.type == 800; }
 void Begin(Room& room, Room::Status status, std::int64_t time) {
     room.status = status;
     room.until = time ? SystemTime::Utc() + time : 0;
@@ -168,16 +169,71 @@ void Rooms::CancelMatch(Room& room) {
 }
 void Rooms::ChooseHeroes(Room& room) {
     Begin(room, Room::ChoosingHeroes, toChoose);
-    for (Room::Seat& seat : room.seats) seat.confirmed = false;
+    for (Room::Seat& seat : room.seats) {
+        seat.confirmed = false;
+        seat.hero = seat.skin = seat.way = 0;
+        seat.offers.clear();
+        if (seat.talent == 0) seat.talent = firstTalent;
+        if (seat.runePage == 0) seat.runePage = 1;
+        if (seat.pet != 0 || !seat.player) continue;
+        Rows pet = world_.database.Query("SELECT pet FROM pets WHERE role = ? ORDER BY expires, pet", seat.player);
+        if (pet.Next()) seat.pet = int(pet.Number(0));
+    }
     RoomEnterSelectHeroResponse news;
     news.RoomId = room.id;
     news.CountDownTime = TimeLeft(room);
     Tell(room, Id::PushRoomStartGame, news);
     for (int i = 0; i < Room::players; ++i) {
-        if (!room.seats[i].computer) continue;
-        room.seats[i].hero = 1001 + i % 5;   // each another one of his side
-        room.seats[i].confirmed = true;
-        for (const Action action : {HeroChosen, HeroConfirmed}) TellSeat(room, action, i);
+        Room::Seat& seat = room.seats[i];
+        if (seat.player && IsSingleWay(room)) Offer(seat, 2);
+        if (!seat.computer) continue;
+        seat.confirmed = Choose(room, i, lastHero - i);   // players begin with the first ones
+        TellSeat(room, HeroConfirmed, i);
+    }
+}
+bool Rooms::Choose(Room& room, int seat, int hero) {
+    Room::Seat& member = room.seats[seat];
+    const auto side = room.seats.begin() + (seat < Room::players / 2 ? 0 : Room::players / 2);
+    const bool taken = std::any_of(side, side + Room::players / 2, [&](const Room::Seat& other) {
+        return &other != &member && other.hero == hero;
+    });
+    const bool open = IsSingleWay(room) && member.player ? std::ranges::find(member.offers, hero) != member.offers.end()
+                                                         : member.computer || MayPlay(world_, member.player, hero);
+    if (taken || !open || hero < firstHero || hero > lastHero) return false;
+    member.hero = hero;
+    Rows worn = world_.database.Query("SELECT skin FROM heroSkins WHERE role = ? AND hero = ?", member.player, hero);
+    member.skin = worn.Next() ? int(worn.Number(0)) : hero * skinsPerHero;
+    TellSeat(room, HeroChosen, seat);
+    return true;
+}
+void Rooms::Offer(Room::Seat& seat, int count) {
+    PushRoomRollHero news;
+    for (int hero = 0; count > 0; --count) {
+        do hero = firstHero + int(random_() % (lastHero - firstHero + 1));
+        while (std::ranges::find(seat.offers, hero) != seat.offers.end());
+        seat.offers.push_back(hero);
+        news.HeroIds.push_back(hero);
+    }
+    if (Connection* const client = world_.Find(seat.player)) client->Push(Id::Push_RollHero, news);
+}
+bool Rooms::Roll(Room& room, int seat) {
+    constexpr int free = 2, prices[] = {100, 200, 400, 800};
+    Room::Seat& member = room.seats[seat];
+    const int rolls = int(member.offers.size()) - free;
+    if (!IsSingleWay(room) || rolls < 0 || rolls >= int(std::size(prices)) ||
+        !Take(world_, member.player, {GoodsKind::Diamonds, 0, prices[rolls]}))
+        return false;
+    Offer(member, 1);
+    return true;
+}
+// Whose time has run out plays the hero whom he tapped last, or any.
+void Rooms::ChooseForTheLate(Room& room) {
+    for (int i = 0; i < Room::players; ++i) {
+        Room::Seat& seat = room.seats[i];
+        if (!seat.player || seat.confirmed) continue;
+        for (int hero = firstHero; seat.hero == 0 && hero <= lastHero; ++hero) Choose(room, i, hero);
+        seat.confirmed = true;
+        TellSeat(room, HeroConfirmed, i);
     }
 }
 void Rooms::BackToTeam(Room& room) {
@@ -221,6 +277,7 @@ void Rooms::Next(Room& room) {
     case Room::Matching: OpenMatch(room); break;
     case Room::ConfirmingMatch: ChooseHeroes(room); break;
     case Room::ChoosingHeroes: {
+        ChooseForTheLate(room);
         Begin(room, Room::LastSeconds, toBattle);
         RoomEnterBsCountDownResponse news;
         news.RoomId = room.id;

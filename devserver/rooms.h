@@ -2,6 +2,7 @@
 #include "devserver/accounts.h"
 #include <array>
 #include <map>
+#include <random>
 
 namespace GameMsg {
 struct JsonMessage;
@@ -17,6 +18,7 @@ struct Room {
         Role player = 0;   // 0: nobody, or a computer player
         bool computer = false, locked = false, confirmed = false;
         int hero = 0, skin = 0, runePage = 0, talent = 0, pet = 0, way = 0;
+        std::vector<int> offers;   // where heroes are drawn by lot; the last ones were paid for
 
         bool Free() const { return !player && !computer && !locked; }
     };
@@ -48,7 +50,8 @@ public:
         HeroChosen = 8,
         HeroConfirmed,
         MatchConfirmed,
-        DataChosen
+        DataChosen,
+        HeroGivenBack = 14
     };
 
     explicit Rooms(World& world) : world_(world) {}
@@ -64,6 +67,8 @@ public:
     void Match(Room& room);
     void CancelMatch(Room& room);
     void ChooseHeroes(Room& room);
+    bool Choose(Room& room, int seat, int hero);   // false: he can't have that one
+    bool Roll(Room& room, int seat);               // another hero to choose from; false: the player can't pay
     void BackToTeam(Room& room);
     // The match, or a hero. The last one brings the next stage.
     void Confirm(Room& room, int seat);
@@ -77,6 +82,8 @@ public:
 
 private:
     void SendTo(Role player, const Room& room) const;
+    void Offer(Room::Seat& seat, int count);
+    void ChooseForTheLate(Room& room);
     void Next(Room& room);   // stage
     void OpenMatch(Room& team);
     void CloseMatch(const Room& match, int why);
@@ -84,5 +91,6 @@ private:
     World& world_;
     std::map<std::int64_t, Room> rooms_;
     std::int64_t last_ = 0;
+    std::minstd_rand random_{std::random_device{}()};
 };
 }   // namespace DevServer

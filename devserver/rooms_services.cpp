@@ -251,12 +251,23 @@ int Start(World& world, Connection& client, const StartGameRequset& request, Sta
 
 int ChooseHero(World& world, Connection& client, const SelectHeroRequset& request, SelectHeroResponse&) {
     Room* const room = OwnRoom(world, client, request);
-    if (!room || room->status != Room::ChoosingHeroes || request.HeroId <= 0) return Refused;
+    if (!room || room->status != Room::ChoosingHeroes) return Refused;
     const int seat = room->SeatOf(*client.role);
-    if (room->seats[seat].confirmed) return Refused;
-    room->seats[seat].hero = request.HeroId;
-    world.rooms.TellSeat(*room, Rooms::HeroChosen, seat);
+    return !room->seats[seat].confirmed && world.rooms.Choose(*room, seat, request.HeroId) ? int(Done) : int(Refused);
+}
+int GiveHeroBack(World& world, Connection& client, const RankLadderDeselectHeroRequest& request,
+                 RankLadderDeselectHeroResponse&) {
+    Room* const room = OwnRoom(world, client, request);
+    if (!room || room->status != Room::ChoosingHeroes) return Refused;
+    const int seat = room->SeatOf(*client.role);
+    room->seats[seat].confirmed = false;
+    world.rooms.TellSeat(*room, Rooms::HeroGivenBack, seat);
     return Done;
+}
+int Roll(World& world, Connection& client, const RoomRollRequest& request, RoomRollResponse&) {
+    Room* const room = OwnRoom(world, client, request);
+    const bool open = room && room->status == Room::ChoosingHeroes;
+    return open && world.rooms.Roll(*room, room->SeatOf(*client.role)) ? int(Done) : int(Refused);
 }
 int ConfirmHero(World& world, Connection& client, const ConfirmSelectHeroRequset& request,
                 ConfirmSelectHeroResponse&) {
@@ -315,7 +326,7 @@ std::vector<Service> AllServices() {
     for (const auto serve :
          {Serve<Enter>, Serve<EnterQuickly>, Serve<List>, Serve<Exit>, Serve<Kick>, Serve<Move>,
           Serve<LockJudgeSeat>, Serve<AskForSeat>, Serve<GiveSeat>, Serve<Chat>, Serve<Invite>,
-          Serve<AllowInvites>, Serve<CancelMatch>, Serve<ConfirmMatch>, Serve<Start>, Serve<ChooseHero>,
+          Serve<AllowInvites>, Serve<CancelMatch>, Serve<ConfirmMatch>, Serve<Start>, Serve<ChooseHero>, Serve<GiveHeroBack>, Serve<Roll>,
           Serve<ConfirmHero>, Serve<ChooseData>})
         serve(services);
     return services;

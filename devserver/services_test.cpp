@@ -178,8 +178,8 @@ TEST_F(LobbyServicesTest, TeamsFindAMatchAndChooseTheirHeroes) {
     EXPECT_EQ(ann.Answer(Id::LadderConfireEnter, match), done);
     EXPECT_EQ(Ids(Pushed(ann)).substr(0, 12), "10015 10016 ");
     EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), R"({"code":1})");   // without a hero
-    EXPECT_EQ(ann.Answer(Id::LadderSelectHero, R"({"roomId":2,"type":1,"heroId":105})"), done);
-    EXPECT_EQ(ann.Answer(Id::LadderConfireSelectData, R"({"roomId":2,"heroInfo":{"heroId":105,"petId":3}})"),
+    EXPECT_EQ(ann.Answer(Id::LadderSelectHero, R"({"roomId":2,"type":1,"heroId":1001})"), done);
+    EXPECT_EQ(ann.Answer(Id::LadderConfireSelectData, R"({"roomId":2,"heroInfo":{"heroId":1001,"petId":3}})"),
               done);
     EXPECT_EQ(ann.Answer(Id::LadderConfirmSelectHero, match), done);
     EXPECT_EQ(Ids(Pushed(ann)), "10015 10015 10015 10017 ");
@@ -270,7 +270,7 @@ TEST_F(LobbyServicesTest, PlayersUseWhatIsInTheirBags) {
 
 TEST_F(LobbyServicesTest, WhatPlayersOwnChangesHands) {
     const Role player = *ann.role;
-    const Goods gold{GoodsKind::Gold, 0, 20000}, rune{GoodsKind::Rune, 600110, 2},
+    const Goods gold{GoodsKind::Gold, 0, 20000}, rune{GoodsKind::Rune, 600130, 2},
         hero{GoodsKind::Hero, 1005};
     EXPECT_TRUE(Take(world, player, gold));
     EXPECT_FALSE(Take(world, player, {GoodsKind::Gold, 0, 1}));
@@ -280,11 +280,11 @@ TEST_F(LobbyServicesTest, WhatPlayersOwnChangesHands) {
     for (const Goods& goods : {rune, rune, hero, hero, Goods{GoodsKind::Item, GoldStone, 5}})
         Give(world, player, goods);
     EXPECT_EQ(Ids(Pushed(ann)), "11001 11003 10901 10501 ");
-    EXPECT_TRUE(Take(world, player, {GoodsKind::Rune, 600110, 4}));
+    EXPECT_TRUE(Take(world, player, {GoodsKind::Rune, 600130, 4}));
     EXPECT_EQ(Ids(Pushed(ann)), "11002 ");
     EXPECT_EQ(Owned(world, player, rune), 0);
     EXPECT_EQ(Owned(world, player, hero), 1);
     EXPECT_EQ(Owned(world, player, {GoodsKind::Item, GoldStone}), 55);
-    EXPECT_EQ(ann.Answer(Id::ItemQuery, "{}").find("600110"), std::string::npos);
+    EXPECT_EQ(ann.Answer(Id::ItemQuery, "{}").find("600130"), std::string::npos);
 }
 }   // namespace

@@ -52,11 +52,13 @@ std::vector<Ware> WaresOf(int store) {
                              .discount = hero == 1003 ? 5 : 0,
                              .flags = Sell | Gift});
         break;
-    case Runes:   // the first three of the five levels
+    case Runes:   // the highest two for chips alone
         for (int kind = 0; kind < 12; ++kind)
-            for (int level = 1; level <= 3; ++level)
+            for (int level = 1; level <= 5; ++level)
                 wares.push_back({.id = 600100 + kind / 3 * 1000 + kind % 3 * 100 + level * 10,
-                                 .gold = 300 * level * level,
+                                 .gold = level < 4 ? 300 * level * level : 0,
+                                 .diamonds = level < 4 ? 10 * level * level * level : 0,
+                                 .pebbles = level < 4 && kind < 9 ? 15 * level * level * level : 0,
                                  .chips = 20 * level * level});
         break;
     case Pets:
@@ -166,6 +168,7 @@ void Remember(World& world, Role role, int store, int id, int count) {
 }
 int QueryDetail(World& world, Connection& client, const StoreQueryStoreDetailRequest&,
                 StoreQueryStoreDetailResponse& answer) {
+    TellDraws(world, *client.role, answer);
     for (const int store : {NewHand, Vip, Props, OtherProps, HotSell})
         for (const Ware& ware : WaresOf(store)) {
             const int count = Bought(world, *client.role, store, ware);

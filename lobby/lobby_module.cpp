@@ -22,6 +22,7 @@
 #include "lobby/runes/runes_module.h"
 #include "lobby/scoreboard/scoreboard_module.h"
 #include "lobby/seasons/seasons_module.h"
+#include "lobby/select/select_module.h"
 #include "lobby/settings/lobby_settings_module.h"
 #include "lobby/shop/shop_module.h"
 #include "lobby/windows/windows_module.h"
@@ -42,6 +43,7 @@ void RegisterLobby() {
     RegisterLoginScreens();
     RegisterRooms();
     RegisterRoomScreens();
+    RegisterSelect();
     RegisterLoading();
     RegisterHome();
     RegisterWindows();

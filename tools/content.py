@@ -350,7 +350,7 @@ def make_hero_actors(hero, values):
 def make_heroes(roles, battle):
     heroes = [json.loads(path.read_text()) for path in sorted((ROOT / "content/heroes").glob("*.json"))]
     places = ["Soldier", "Shooter", "Tank", "Magic", "Assassin", "Assist"]
-    ids, items, skins, cards, heads, lobby = [], [], [], [], [], []
+    ids, items, skins, cards, heads, lobby, talks = [], [], [], [], [], [], []
     for number, hero in enumerate(heroes, 1):
         id_, role = hero["id"], hero["role"]
         text(f"Hero_{id_}", hero["name"])
@@ -382,7 +382,8 @@ def make_heroes(roles, battle):
             continue   # the lobby waits for his pictures
         head, card = picture(f"heroes/{id_}00_head"), picture(f"heroes/{id_}00_card")
         ids.append({"heroId": id_, "isNew": hero.get("isNew", False), "defaultSkinId": id_ * 100,
-                    "skinsId": [skin["id"] for skin in hero["skins"]], "talksId": []})
+                    "skinsId": [skin["id"] for skin in hero["skins"]], "talksId": [id_]})
+        talks.append({"id": id_, "content": f"HeroSlogan_{id_}"})
         items.append({
             "heroID": id_, "name": f"Hero_{id_}", "locationType": places.index(role) + 1,
             "fixedPos1": f"UI.Heroes.{role}", "fixedPos2": f"HeroSkill_{id_}", "atkAttri": hero["ratings"]["attack"],
@@ -395,7 +396,7 @@ def make_heroes(roles, battle):
             head, card = picture(f"heroes/{skin['id']}_head"), picture(f"heroes/{skin['id']}_card")
             row = {"heroID": id_, "id": skin["id"], "name": name, "skinCardPath": card, "skinPicturePath": card,
                    "headSquareIconPath": head, "skinSquareIconPath": head}
-            screens = [1, 3, 4, 5, 9, 13, 14]   # all that show cards
+            screens = [1, 3, 4, 5, 7, 9, 13, 14]   # all that show cards
             if i:
                 row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": screens, "skinTabPosType": [1] * len(screens),
                         "skinTabSpecialPosType": [1] * len(screens)}
@@ -404,6 +405,7 @@ def make_heroes(roles, battle):
         heads.append((id_, picture(f"heroes/{id_}00_head")))
     table("Item/Hero/HeroIDData", {"heroData": ids})
     table("Item/Hero/heroitems", items)
+    table("Item/HeroTalk/HeroTalk", {"heroTalkItems": talks})
     table("Item/Skin/skinitems", skins)
     table("Loading/herocards", cards)
     for id_, head in [(0, picture("person"))] + heads:
@@ -472,6 +474,16 @@ def make_equipment(battle, heroes, roles):
             "children": item.get("children", []), "maxStack": item.get("maxStack", 1),
             **({"special": special["kind"]} if special else {})})
     table("Item/BattleShop/battle_items", rows)
+
+    # The shop's pages: what is of a type, with all its parts, each in the column of its level.
+    by_id = {item["id"]: item for item in items}
+    def shop_page(type_):
+        shown = [item["id"] for item in items if item["type"] == type_]
+        for id_ in shown:
+            shown += [part for part in by_id[id_].get("children", ()) if part not in shown]
+        columns = [[id_ for id_ in shown if by_id[id_]["level"] == level] for level in (1, 2, 3)]
+        return {"type": type_, "page": {"columns": columns}}
+    table("Map/Item/BattleScene5V5", [shop_page(type_) for type_ in sorted({item["type"] for item in items})])
 
     # What suits a hero: his role's set first, then one that endures more and one that strikes harder.
     def pages(role):
@@ -545,7 +557,7 @@ def make_runes(heroes, roles):
     for i, draw in enumerate(runes["draws"], 1):
         table(f"Item/RuneMaster/item_{i}", {"index": i, "name": text(f"RuneDraw_{i}", draw.pop("name")), **draw})
     record("Item/RunePage/RunePage", {
-        "runePageData": [{"id": i, "price": price} for i, price in enumerate(runes["pagePrices"], 1)]})
+        "runePageData": [{"id": i, "price": price} for i, price in enumerate(runes["pagePrices"])]})
     make_recommended_runes(heroes, roles)
     used = sorted({item["runeMainAttribute"]["attributeType"] for item in items})
     for place, attribute in enumerate(used, 1):

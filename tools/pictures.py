@@ -254,6 +254,17 @@ def rune(row):
     return picture
 
 
+def pet_frame(stars):
+    """Around a pet's picture: the colour and the points below tell how rare it is."""
+    colour = ("#8fa3b8", "#4fae6a", "#4a90d9", "#a06bdc", "#e6a73c")[stars - 1]
+    picture = Picture("0 0 128 128")
+    picture.draw("M 12 4 H 116 L 124 12 V 116 L 116 124 H 12 L 4 116 V 12 Z", colour, width=6)
+    for i in range(stars):
+        x = 64 + (i - (stars - 1) / 2) * 18
+        picture.draw(f"M {x} 110 L {x + 9} 119 L {x} 128 L {x - 9} 119 Z", mix(colour, WHITE, 0.5), colour)
+    return picture
+
+
 # ---- Over the heads of a battle, and on its minimap
 
 BARS = {"green": "#57c95a", "blue": "#4a9df0", "red": "#e2463c", "white": "#f2f5fa", "purple": "#a86cf0",
@@ -479,6 +490,10 @@ def main():
         file = (folder or ROOT / "assets") / f"StaticImage/Loading/{name}.png"
         if folder or not file.exists():
             loading(*look).save(file, 1280, 720)
+    for stars in range(1, 6):
+        file = (folder or ROOT / "assets") / f"Assets/RawResources/DynamicUI/LobbyUI/PetFrame/xing{stars}.png"
+        if folder or not file.exists():
+            pet_frame(stars).save(file, 128, 128)
     for table in sorted(file for folder in ("configs", "CustomUI") for file in (ROOT / "assets" / folder).rglob("*.json")):
         named += [(*one, table.relative_to(ROOT)) for one in wanted(json.loads(table.read_text()))]
     for layout in sorted((ROOT / "assets/layouts").glob("*.layout")):

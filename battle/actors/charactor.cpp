@@ -1,6 +1,7 @@
 #include "battle/actors/charactor.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/actors/items/battle_equip.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/view/battle_camera.h"
@@ -122,7 +123,10 @@ void DynamicCharactor::OnEnter() {
     if (DynamicCharactor* const parent = director_->GetDynamicCharactor(ParentID))
         parent->AddChild(InstanceID());
     if (Is(EROLE_HEROS | EROLE_PETS)) Battle().ActivePlayer.AddListener(listening_.listener(this));
-    // TODO(battleshop): its bag and its equipment.
+    if (Is(EROLE_HEROS | EROLE_PETS)) {
+        BattlePlayerBagManager::Instance().AddPlayerBag(*this);
+        BattleEquipManager::Instance().AddPlayerEquip(*this);
+    }
     ActorSkillHelper::ActiveStartSkill(*this);
     if (RoleModelBase* const model = RoleModel()) {
         model->Show(true);
@@ -142,6 +146,8 @@ void DynamicCharactor::OnEnter() {
 }
 void DynamicCharactor::OnExit() {
     ActorBase::OnExit();
+    BattlePlayerBagManager::Instance().RemovePlayerBag(*this);
+    BattleEquipManager::Instance().RemovePlayerEquip(*this);
     if (DynamicCharactor* const parent = director_->GetDynamicCharactor(ParentID))
         parent->RemoveChild(InstanceID());
     Selected.SetValue(false);

@@ -102,7 +102,6 @@ void SceneDynamicCharactor::Create(ActorCreateArgs args) {
         RaiseActorAliveState(args.info.mActorId, args.info.mParentActorID);
     UIEventManager::Instance().RaiseUIEvent(UILogicEventDefine::UILogicEvent_MAP_OBJRecv);
 }
-// TODO(battleshop): his equipment.
 void SceneDynamicCharactor::_InitActivePlayer(DynamicCharactor& hero) {
     Battle().ActivePlayer.SetValue(&hero);
     const auto attack = ActorSkillHelper::GetSkill(hero, SK_ATTACK, false);

@@ -29,7 +29,6 @@ void Panel::Refresh() {
     uiGesture->SetActive((!hero || hero->Alive.Value()) &&
                          Setting().OperatorMode.Value() != ESkillInputType::ESIT_Click);
 }
-void Panel::OnShow() { Proxy()->UiRect().SiblingAsFirst(); }   // below all others
 
 void Panel::OnFingerDown(const Gesture& gesture) {
     if (!ScreenPointInRect(uiGesture->rectTransform(), gesture.position, UIRoot::Instance().Camera())) return;

@@ -6,7 +6,7 @@
 #include "core/ui/touch/joystick.h"
 #include "core/ui/touch/ui_gesture.h"
 
-// The ground between all other controls of a battle: there the player looks about on the map, by dragging it
+// The ground below all other controls of a battle: there the player looks about on the map, by dragging it
 // or with a stick, as he likes it best. While his hero is dead he always drags.
 class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase, public IAliveEvent {
     template <class T> using Ctl = GameUI::Ctl<T>;
@@ -15,7 +15,6 @@ class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase, public I
     Ctl<GameUI::Joystick> joystick{this, "Joystick"};
 
     void OnStart() override;
-    void OnShow() override;
     void OnEnd() override { running_.Clear(); }
     void _OnAlive(bool, bool) override { Refresh(); }
     void _OnOperatorMode(ESkillInputType, ESkillInputType) { Refresh(); }

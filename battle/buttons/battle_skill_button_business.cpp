@@ -1,7 +1,7 @@
 #include "battle/buttons/battle_skill_button_business.h"
+#include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/input/skill_input_mgr.h"
-#include "battle/ports.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/app/universe.h"
 #include "core/events/battle.h"
@@ -113,14 +113,15 @@ void Business::_OnDiySkillMode(DiySkillMode mode, DiySkillMode) {
 void Business::_RefreshItemSkill(DynamicCharactor& actor) {
     if (&actor != Hero_.get()) return;
     int count = 0;
+    const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(actor.InstanceID());
     for (const int id : actor.ItemSkills) {
         const Ref<HeroSkillModel> skill = id ? ActorSkillHelper::GetSkill(actor, id) : nullptr;
         if (skill == nullptr || !skill->IsVisibleItemSkill()) continue;
         SkillButtonActor* const button = player_->FindActor(skill->Type);
         if (!button) continue;
-        if (const auto left = Ports::BattlePlayerBagManager::CountOf(actor.InstanceID(), skill->ItemID)) {
-            button->SetEnable(*left != 0);
-            button->ButtonModel().View().OnDigit(float(*left), ESkillButtonDigitType::Item);
+        if (const Ref<BattleItemSlot> slot = bag ? bag->GetPropById(skill->ItemID) : nullptr) {
+            button->SetEnable(slot->ItemCount != 0);
+            button->ButtonModel().View().OnDigit(float(slot->ItemCount), ESkillButtonDigitType::Item);
         }
         button->PositionType = SkillType(SK_ITEM_1 + count++);
     }

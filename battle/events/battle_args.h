@@ -73,11 +73,6 @@ struct GuideCursorArgs {   // GuideCursor_Event
     int step = 0;
 };
 
-struct BattleChatData {   // BATTLE_CHAT_RECEIVE
-    enum eChatChannelType { BattleTeam = 8, BattleWorld } type = BattleTeam;
-    int fromUserid = 0;
-    std::string fromName, content;
-};
 struct TalkInfoArgs {   // BATTLE_TALK: one of the phrases, or what a signal on the map says
     enum class IcoType { None, Attack, Defence, Warn, MassTeam };
     int IdSpeaker = 0;

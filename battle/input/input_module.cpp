@@ -27,7 +27,8 @@ void RegisterBattleInput() {
     UniverseClasses::AddBusiness<SkillGestureExTips>("SkillGestureExTips");
     UniverseClasses::AddBusiness<BattleTriggerSkillBusiness>("BattleTriggerSkillBusiness");
     PanelClasses::Add<BattleMoveJoystickPanel, BattleCancelSkillPanelMultiple, NoviceSkillGestureDescPanel,
-                      NoviceSkillJoyStickDescPanel, NoviceSkillJoyStickCancelPanel>();
+                      NoviceSkillJoyStickDescPanel, NoviceSkillJoyStickCancelPanel, NoviceRSkillDesPanel,
+                      NoviceViewSkillDescPanel>();
     UniverseClasses::AddData<HeroGestureIndicatorMgr>("HeroGestureIndicatorMgr");
     ActorCreators::Add<HeroGestureIndicatorDistributionController>(
         "HeroGestureIndicatorDistributionController");

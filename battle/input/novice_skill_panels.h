@@ -1,4 +1,6 @@
 #pragma once
+#include "core/app/user_info_manager.h"
+#include "core/behavior/newbie_text.h"
 #include "core/panels/panel.h"
 #include "core/ui/effects/ui_fx_image.h"
 
@@ -13,5 +15,14 @@ class NoviceSkillGestureDescPanel final : public GameUI::UIPanelBusinessBase {
         effect->SetNativeSize();
     }
 };
+// What the hero's last skill is for.
+class NoviceRSkillDesPanel final : public GameUI::UIPanelBusinessBase {
+    GameUI::Ctl<GameUI::UIText> m_descText{this, "ContentText"};
+    void OnShow() override {
+        m_descText->SetText(Replaced(NewbieTextDataMgr::Instance().GetText("2018.2"), "[player]",
+                                     UserInfoManager::Instance().Name.Value()));
+    }
+};
+class NoviceViewSkillDescPanel final : public GameUI::UIPanelBusinessBase {};
 class NoviceSkillJoyStickDescPanel final : public GameUI::UIPanelBusinessBase {};
 class NoviceSkillJoyStickCancelPanel final : public GameUI::UIPanelBusinessBase {};

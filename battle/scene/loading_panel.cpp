@@ -1,6 +1,7 @@
 #include "battle/scene/loading_panel.h"
 #include "base/game_time.h"
 #include "battle/scene/loading_data.h"
+#include "core/behavior/newbie_text.h"
 #include "core/events/frame.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
@@ -214,9 +215,8 @@ void Panel::LoadingListItemBusiness::OnUpdate(float) {
 // ---- Lessons
 
 void BattleLoadingNewPlayer1V1Panel::OnShow() {
-    constexpr int hint = 6000;
     imgProcess->SetFillAmount(float(BattleLoadingData::Instance().DisplayRate) / 100);
-    txtProcess->SetText(Ports::NewbieTextDataMgr::GetText(hint));
+    txtProcess->SetText(NewbieTextDataMgr::Instance().GetText("6000"));
 }
 void BattleLoadingNewPlayer1V1Panel::OnUpdate() {
     BattleLoadingData& data = BattleLoadingData::Instance();

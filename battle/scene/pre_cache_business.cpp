@@ -2,6 +2,7 @@
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/skill_reactables.h"
 #include "battle/behavior/ai_actor.h"
+#include "battle/effects/buff_data.h"
 #include "battle/effects/fx_actor.h"
 #include "battle/scene/progressors.h"
 #include "core/behavior/behavior_player.h"
@@ -13,6 +14,7 @@
 #include "lobby/actors/actor_tables.h"
 #include "lobby/actors/skill_tables.h"
 #include "lobby/players/summoner_mgr.h"
+#include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/recharge/vip_tables.h"
 #include "lobby/shop/recharge_ui_data.h"
 #include "platform/device/device.h"
@@ -55,7 +57,7 @@ void Loader::OnEvent_AllUser() {
     for (const auto* const paths :
          {&list.m_allSkillData, &list.m_allSkillReactable, &list.m_allSound, &list.m_dicActorData, &panels_})
         total_ += int(paths->size());
-    total_ += int(list.m_dicGos.size());
+    total_ += int(list.m_dicGos.size() + list.m_skillBuffData.size());
     routine_ = Core().Coroutine().Start(LoadPreCacheElement());
 }
 
@@ -72,7 +74,7 @@ Routine Loader::LoadPreCacheElement() {
         Count();
         co_await EndOfFrame{};
     }
-    // TODO(battleshop): the icons of what this battle sells.
+    LoadShopIcons();
     for (const std::string& bank : list.m_allSound)
         WwiseController::Instance().LoadHeroSkinBank(bank), Count();
     co_await EndOfFrame{};
@@ -106,6 +108,7 @@ void Loader::LoadTables() {
     const List& list = Data();
     for (const std::string& path : list.m_dicActorData)
         DynamicCharactorDataMgr::Instance().Load(path), Count();
+    for (const int state : list.m_skillBuffData) BuffDataMgr::Instance().GetStateItemData(state), Count();
     const auto load = [&]<class Object>(const std::vector<std::string>& paths, auto& manager, Object*) {
         for (const std::string& path : paths) {
             if (auto table = ResourcesMgr::Instance().GetRes<Object>(path)) manager.Load(std::move(*table));
@@ -120,6 +123,13 @@ void Loader::LoadPanel(const std::string& panel) {
     if (!PanelClasses::Has(panel)) return;
     for (const Ref<UIUniverse>& universe : Core().Proxy<UIUniverseFactory>().Cache(panel))
         universe->SwitchView(universe->ViewName());
+}
+void Loader::LoadShopIcons() {
+    for (const BattleMapItemData& sold : BattleMapItemDataMgr::Instance().All())
+        for (const std::vector<int>& column : sold.page.columns)
+            for (const int id : column)
+                if (const BattleItemData* const item = BattleItemDataMgr::Instance().Get(id))
+                    Core().Resource().GetRes<Sprite>(item->iconPath);
 }
 void Loader::LoadKillFrames() {
     for (const auto& [uid, player] : SummonerMgr::Instance().All()) {
@@ -190,7 +200,8 @@ void NormalPreCacheDataBusiness::InitUIPanelElement() {
                  "BattleMsgInfoPanel",
                  "BattleRecordPanel",
                  "BattlePlayerHeroInfoPanel",
-                 "BattleDeathDetailsPanel"});
+                 "BattleDeathDetailsPanel",
+                 "CameraEffectPanel"});   // waits for its hero to be hit
 }
 void WatchPreCacheDataBusiness::InitUIPanelElement() {
     Loader::InitUIPanelElement();

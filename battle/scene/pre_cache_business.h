@@ -29,6 +29,7 @@ private:
     Routine LoadPreCacheElement();
     void LoadTables();
     void LoadPanel(const std::string& panel);
+    void LoadShopIcons();
     void LoadKillFrames();
     void LoadEffect(const PreCacheDataCollection::LoadActorInfo& entry);
     void LoadActor(const PreCacheDataCollection::LoadActorInfo& entry);

@@ -10,6 +10,8 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/chat/chat_channel.h"
+#include "lobby/chat/phrases.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/records/personal_records.h"
 #include "net/message_args.h"
@@ -32,17 +34,18 @@ template <class Args> void Tell(int event, Args& args) {
 
 void OnTalk(const MsgTalk& talk) {
     if (talk.Channel != MsgTalk::channelTeam && talk.Channel != MsgTalk::channelBattle) return;
+    using enum eChatChannelType;
     BattleChatData line{
-        talk.Channel == MsgTalk::channelTeam ? BattleChatData::BattleTeam : BattleChatData::BattleWorld,
+        talk.Channel == MsgTalk::channelTeam ? BattleTeam : BattleWorld,
         int(talk.TalkerFromUserid), *talk.TalkerFromName, *talk.Words};
     Raise(BattleEvent::BATTLE_CHAT_RECEIVE, EventArg::Record(line));
 }
 void OnSpeak(const MsgSpeak& speech) {
-    constexpr int defense = 0;
-    const auto phrase = Ports::BattleTalkDataMgr::getItemData(parseNumber<int>(*speech.SzContent).value_or(0));
+    const BattleTalkData* const phrase =
+        BattleTalkDataMgr::Instance().Get(parseNumber<int>(*speech.SzContent).value_or(-1));
     if (!phrase) return;
-    TalkInfoArgs args{int(speech.IdSpeaker), speech.DwTime, phrase->ContentStr, phrase->Voice,
-                      phrase->mType == defense ? Color{1, 0.77f, 0, 1} : Color{1, 1, 1, 1}};
+    TalkInfoArgs args{int(speech.IdSpeaker), speech.DwTime, phrase->ContentStr(), phrase->m_voice,
+                      phrase->m_type == BattleTalkType::Defense ? Color{1, 0.77f, 0, 1} : Color{1, 1, 1, 1}};
     Raise(BattleEvent::BATTLE_TALKTIP_SHOW);
     Raise(BattleEvent::BATTLE_TALK, EventArg::Record(args));
 }

@@ -1,9 +1,9 @@
 #include "battle/targets/hero_target_select_controller.h"
 #include "battle/actors/charactor_helper.h"
+#include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/control/joystick_move_controller.h"
 #include "battle/input/skill_input_mgr.h"
-#include "battle/ports.h"
 #include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
@@ -197,8 +197,9 @@ void Controller::_OnTargetSearch(const TargetSearchArgs& args) {
     int enemies = skill->Model().EnemyMask;
     const int allies = skill->Model().TeamMask;
     if (skill->SkillID.Value() == SkillDefine::SKILL_Tarlent_Discipline)
-        for (const int item : {10412, 10417, 10419})   // with these it is used on heroes, too
-            if (Ports::BattlePlayerBagManager::HasPropType(hero.InstanceID(), item)) enemies |= EROLE_HEROS;
+        if (const auto bag = BattlePlayerBagManager::Instance().GetBattleBag(hero.InstanceID()))
+            for (const int item : {10412, 10417, 10419})   // with these it is used on heroes, too
+                if (bag->HasPropType(item)) enemies |= EROLE_HEROS;
     if (allies & EROLE_SUMMON_BOOM && !hero.State.Is(STATE_ATTACK_2)) {   // his own bombs first
         search.type = SearchType::NearestInAttackRange;
         const bool found = _SearchByMask(search, allies, false);

@@ -175,8 +175,7 @@ void Business::OnUpdate(float elapse) {
     const bool shaken = !BattleCameraDataMgr::Instance().listModifier.empty();
     if (!model_->isFrozen.Value()) {
         UpdateBufferedPos(elapse);
-        if (const BattleCamera* const camera = BattleCamera::Instance())
-            WwiseController::Instance().SetAudioListernerPos(model_->BufferedPosition() + camera->audioOffset);
+        MoveEars();
     }
     if (!model_->isFrozen.Value() || shaken)
         model_->SetTransformPosition(ModifyCameraPosition(model_->PlaceFor(model_->BufferedPosition())));
@@ -221,8 +220,13 @@ Vector3 Business::SmoothDamp(const Vector3& from, const Vector3& to, Vector3& ve
     velocity = {};
     return to;
 }
+void Business::MoveEars() const {
+    if (const BattleCamera* const camera = BattleCamera::Instance())
+        WwiseController::Instance().SetAudioListernerPos(model_->BufferedPosition() + camera->audioOffset);
+}
 void Business::SetRealPosition(const Vector3& point) {
     model_->SetBufferedPosition(point);
+    MoveEars();
     model_->SetTransformPosition(model_->PlaceFor(model_->BufferedPosition()));
 }
 Vector3 Business::ModifyCameraPosition(Vector3 position) {

@@ -47,7 +47,10 @@ void CameraModifier_CameraShake::ModifyCamera(Vector3& position, Quaternion& rot
 
 bool CanShake(const ActorModelHelper& model) {
     const ActorRef& player = BattleDataManager::Instance().ActivePlayer.Value();
-    return player && (model.Context() == player.get() || model.StartID == player->InstanceID());
+    if (!player) return false;
+    const auto* const body = dynamic_cast<const DynamicCharactor*>(model.Context());
+    return body == player.get() || (body && body->ParentID == player->InstanceID()) ||
+           model.StartID == player->InstanceID();
 }
 void PlayCameraShake(const ActorModelHelper& model, const CameraShake& config) {
     if (BattleCamera::Instance() && CanShake(model))

@@ -128,6 +128,11 @@ void DynamicFoliage::EnableMaterial(bool moves) {
     if (renderComp_) renderComp_.get()->materials.assign(1, moves ? movingMat : stillMat);
 }
 Material& DynamicFoliage::Own() { return *renderComp_.get()->OwnMaterial(); }
+void DynamicFoliage::LetThrough(bool see) {
+    if (std::exchange(held_, see) == see) return;
+    Own().blend = see ? Blend::Alpha : Blend::None;
+    Own().queue = see ? 3000 : 2000;
+}
 void DynamicFoliage::Touched(HeroRTSMoveController& player) {
     if (!renderComp_ || Player0_.touchPlayer.get() == &player || Player1_.touchPlayer.get() == &player) return;
     if (!touched_) {
@@ -142,6 +147,7 @@ void DynamicFoliage::Touched(HeroRTSMoveController& player) {
         doubletouched_ = true;
         lerpTime_ = duration;
     }
+    LetThrough(true);
 }
 void DynamicFoliage::EveryFrame() {
     if (!touched_ || !renderComp_) return SetEnabled(false);
@@ -152,6 +158,7 @@ void DynamicFoliage::EveryFrame() {
         Player0_ = std::exchange(Player1_, {});
         active = Player0_.Update(*this);
     }
+    LetThrough(Player0_.touchPlayer || (doubletouched_ && Player1_.touchPlayer));
     if (!active) {
         touched_ = false;
         return ResetTouchbending();

@@ -69,10 +69,11 @@ private:
     };
     static constexpr float stiffness = 10, disturbance = 0.3f, duration = 5;
     Material& Own();
+    void LetThrough(bool see);   // who is in it is seen
     void ResetTouchbending();
 
     Weak<MeshRenderer> renderComp_;
     TouchInfo Player0_, Player1_;
     float touchRangeSqr_ = 9, lerpTime_ = 0;
-    bool touched_ = false, doubletouched_ = false;
+    bool touched_ = false, doubletouched_ = false, held_ = false;
 };

@@ -5,9 +5,12 @@
 
 // Why somebody isn't seen, and where he stands; bits.
 enum VisibleCause {
+    NORMAL = 0,
     IN_FOG = 1,
     IN_GRASS = 2,
     HERMIT = 4,   // hidden by magic
+    ANTI_HERMIT = 8,
+    DISAPPEAR = 16,
     NO_OBJ = 32,
     IN_WARTER = 64
 };

@@ -35,7 +35,7 @@ void CharactorRendererController::OnDeInit() {
 }
 void CharactorRendererController::OnEngineObjectChange(SceneObject*) {
     if (RoleModelBase* const model = Actor().RoleModel()) model->SetShader(Actor().ShaderFlags());
-    Actor().EnableRender(Actor().Visiable.Value());
+    RendererVisible(Actor().Visiable.Value() && !Disappeared(Actor()));
 }
 void CharactorRendererController::_UpdateShader() {
     _CacheShaderFlag_ = Actor().ShaderFlags();

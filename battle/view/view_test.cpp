@@ -68,6 +68,8 @@ TEST_F(Views, HaveWeedsThatBendUnderHeroes) {
         Frames();
     }
     EXPECT_TRUE(plants[10]->touched());
+    const auto blend = [&] { return plants[10]->Owner().Get<MeshRenderer>()->materials[0]->blend; };
+    EXPECT_EQ(blend(), Blend::Alpha);   // he is seen through it
     EXPECT_FALSE(plants[20]->touched());
     EXPECT_TRUE(look->Keywords().empty());   // what the others are drawn with
     Move(7, {90, 0, 60});

@@ -20,7 +20,6 @@ public:
     ActivePetNotifier ActivePlayerPet;
     TSimpleNotifier<ActorRef> ViewPlayer;   // whom the camera follows
     ActorRef AllyShop, EnemyShop, AllyHome, EnemyHome;
-    // TODO(battleshop): ActivePlayerEquip and the bags.
 
     int ActivePlayerID() const;
     int ActivePlayerTrueViewID() const;                // the rider's, if he is one of a rider's forms

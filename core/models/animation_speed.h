@@ -7,6 +7,7 @@
 // in their names with his blows.
 class AnimationSpeed : public Component, public IDataEvent {
 public:
+    HAS_FIELDS;
     struct ClipSpeedData {
         std::string clip;
         float speed = 1;   // of its own

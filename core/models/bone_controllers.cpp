@@ -3,9 +3,9 @@
 #include "engine/engine.h"
 
 FIELDS(BoneControl_Link, FIELD(LinkedBones), FIELD(LinkActive), FIELD(LinkRotation))
-FIELDS(BoneControl_ChainSimulate, FIELD(transBone), FIELD(LerpParam), FIELD(springValue), FIELD(springMultiplier),
-       FIELD(delay))
-FIELDS(BoneControl_Rotate, FIELD(transBone), FIELD(rotateSpeed))
+FIELDS(BoneControl_ChainSimulate, FIELD(transBone), FIELD(Forward_Axis), FIELD(Up_Axis), FIELD(LerpParam),
+       FIELD(springValue), FIELD(springMultiplier), FIELD(delay))
+FIELDS(BoneControl_Rotate, FIELD(transBone), FIELD(rotateSpeed), FIELD(rotMode))
 FIELDS(BodyRotate, FIELD(Body), FIELD(eulerAngles))
 
 namespace {

@@ -39,7 +39,7 @@ struct LobbyEmailPanel : UIPanelBusinessBase {
     Ctl<UILongPressButton> report{this, "ReportButton"};
 };
 // Over a battle, whose middle stays free.
-struct BattleInfosPanelMultiple : UIPanelBusinessBase {
+struct BattleWatchStatisticsPanel : UIPanelBusinessBase {
     Ctl<UIText> time{this, "TimeText"};
     CtlRow<UIImage> heads{this, "HeadImage{0}", 10};
     CtlRow<UIButton> skills{this, "Skill{0}Button", 6};
@@ -55,10 +55,10 @@ struct LobbyActivityPanel : UIPanelBusinessBase {
 TEST(PanelDrafts, AreWholeScreens) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
         for (const char* name :
-             {"MessageRuneRecommBuyPanel", "LobbyEmailPanel", "LobbyActivityPanel", "BattleInfosPanel"}) {
+             {"MessageRuneRecommBuyPanel", "LobbyEmailPanel", "LobbyActivityPanel", "BattleWatchStatisticsPanel"}) {
             PanelStage stage(size);
             PanelClasses::Add<MessageRuneRecommBuyPanel, LobbyEmailPanel, LobbyActivityPanel,
-                              BattleInfosPanelMultiple>();
+                              BattleWatchStatisticsPanel>();
             const auto& logic = stage.Open(name);
             for (const CtlBase* control : logic.Declared()) {
                 const Vector2 middle = stage.Middle(control->Name());

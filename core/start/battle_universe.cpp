@@ -7,7 +7,7 @@
 
 namespace {
 constexpr UniverseClasses::List datas = R"(
-PropItemDataMgr BattleDataManager CacheGODataMgr BattleItemMgr FXDataMgr FXModelDataMgr FXSkinDataMgr
+PropItemDataMgr BattleDataManager CacheGODataMgr FXDataMgr FXModelDataMgr FXSkinDataMgr
 BattleShopButtonDataMgr BattleNoticeByTimeDataMgr BattleNoticeDataMgr CharactorModelDataMgr
 CharactorSkinDataMgr DynamicCharactorDataMgr SkillSkinReactableMgr TerrainDataMgr BattleMapItemDataMgr
 MapMarkDataMgr MapDefultMarksDataMgr CharactorMinimapHeadDataMgr CustomUIDataMgr AICharactorDataMgr

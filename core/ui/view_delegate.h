@@ -1,5 +1,7 @@
 #pragma once
 #include "base/class_factory.h"
+#include "base/subscriptions.h"
+#include "core/events/ui_event_manager.h"
 
 class CoreUtil;
 
@@ -10,14 +12,46 @@ public:
     CoreUtil* Core() const { return core_; }   // of the screen that has it
     void SetCore(CoreUtil* core) { core_ = core; }
     virtual void OnShow() {}
-    virtual void OnHide() {}
+    virtual void OnHide() { whileShown.Clear(); }
     virtual void OnUpdate() {}   // each frame while the screen is shown
     virtual void Dispose() {}
+
+protected:
+    // As a panel hears them: Listen<&PetDelegate::OnPets>(LobbyEvent::SHOP_PET_Add)
+    template <auto Method> void Listen(int event) {
+        UIEventManager::Instance().AddEventListener(
+            event, whileShown.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
+    }
+    Subscriptions whileShown;
 
 private:
     CoreUtil* core_ = nullptr;
 };
 using IViewDelegate = ViewDelegate;
+
+// The one that a screen was opened with, as "delegate". It serves until the screen hides.
+template <class T> class ShownDelegate {
+public:
+    template <class Panel> void Show(Panel& panel) {
+        held_ = panel.template GetIntentValue<Ref<T>>("delegate");
+        if (!held_) return;
+        held_->SetCore(panel.Core());
+        held_->OnShow();
+    }
+    void Hide() {
+        if (!held_) return;
+        held_->OnHide();
+        held_->Dispose();
+        held_ = nullptr;
+    }
+    T* get() const { return held_.get(); }
+    T* operator->() const { return held_.operator->(); }
+    T& operator*() const { return *held_; }
+    explicit operator bool() const { return bool(held_); }
+
+private:
+    Ref<T> held_;
+};
 
 namespace GameLogic {
 class UIPanelDelegateCreator : public ClassFactory<IViewDelegate> {

@@ -1,6 +1,10 @@
 #include "lobby/chat/chat_business.h"
 #include "base/game_time.h"
 #include "core/app/core_util.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
@@ -31,6 +35,11 @@ void ChatBusiness::OnStart() {
     Listen<&This::OnSetTypeAhead>(LobbyEvent::LOBBY_SetTypeAhead);
     Listen<&This::OnLegionQueryLegionInfoCallback>(LobbyEvent::LEGION_QUERY_LEGION_INFO_CALLBACK);
     Listen<&This::OnChatShowLegionRed>(LobbyEvent::LOBBY_LobbyChat_ShowLegionRed);
+    Listen<&This::OnEnterBattle>(UILogicEventDefine::UILogicEvent_Ins_Start);
+    Listen<&This::OnBattleChatSend>(BattleEvent::BATTLE_CHAT_SEND);
+    Listen<&This::OnBattleChatReceive>(BattleEvent::BATTLE_CHAT_RECEIVE);
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
+                                                  whileRunning.bind<&This::OnExitBattle>(this));
 }
 
 // ---- What the player writes
@@ -47,6 +56,10 @@ void ChatBusiness::OnRoomChatSend(const SendChatDataArgs& message) {
 }
 void ChatBusiness::OnLegionChatSend(const SendChatDataArgs& message) {
     Send(Chats().LegionChannel(), message);
+}
+void ChatBusiness::OnBattleChatSend(const BattleChatArgs& line) {
+    const Ref<ChatChannel> channel = Chats().BattleChannel(line.type);
+    if (channel && !line.content.empty()) Send(channel, {.curMessage = line.content});
 }
 void ChatBusiness::OnSetTypeAhead(const std::string& text) { Chats().SetTypeAhead(text); }
 
@@ -122,6 +135,20 @@ void ChatBusiness::OnLegionChatReceive(const EventArg& argument) {
     }
     message.tabType = EChatTabType::Legion;
     Receive(*channel, std::move(message), LobbyEvent::LOBBY_LEGIONCHAT_REFRESH);
+}
+
+// Each line is logged, and shown for a while.
+void ChatBusiness::OnBattleChatReceive(const BattleChatData& line) {
+    const Ref<ChatChannel> channel = Chats().BattleChannel(line.type);
+    if (!channel || line.content.empty()) return;
+    ChatData message;
+    message.name = line.fromName;
+    message.content = line.content;
+    channel->AddMessage(std::move(message));
+    BattleChatData said = line;
+    Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(said));
+    Core().UI().Show("BattleTalkMsgPanel");
+    Raise(BattleEvent::BATTLE_CHAT_REFRESH, EventArg::Record(said));
 }
 
 // ---- Where

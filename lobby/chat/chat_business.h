@@ -2,8 +2,8 @@
 #include "core/app/universe_parts.h"
 #include "lobby/chat/chat_manager.h"
 
-// The chats of rooms and legions: it opens and closes them, sends what the player writes there, and takes in
-// what others do.
+// The chats of rooms, legions and battles: it opens and closes them, sends what the player writes there, and
+// takes in what others do.
 class ChatBusiness : public BaseSceneBusiness {
     void OnStart() override;
     void OnEnterRoomChat();
@@ -17,6 +17,10 @@ class ChatBusiness : public BaseSceneBusiness {
     void OnSetTypeAhead(const std::string& text);
     void OnLegionQueryLegionInfoCallback(const EventArg& legion);
     void OnChatShowLegionRed();
+    void OnEnterBattle() { ChatManager::Instance().CreateBattleChannel(); }
+    void OnExitBattle() { ChatManager::Instance().DisposeBattleChannel(); }
+    void OnBattleChatSend(const BattleChatArgs& line);
+    void OnBattleChatReceive(const BattleChatData& line);
 
     static void Send(const Ref<ChatChannel>& channel, const SendChatDataArgs& message);
     // Somebody whom the client knows says it now. None: it doesn't know him.

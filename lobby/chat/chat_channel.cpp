@@ -7,7 +7,7 @@ void ChatChannel::SendMessage(const std::string& content) {
     lastSelfContent_ = content;
 }
 ChatData& ChatChannel::AddMessage(ChatData message) {
-    if (message.chatType != ChatType::SYSTEM && !message.content.empty())
+    if (!kind_.asSaid && message.chatType != ChatType::SYSTEM && !message.content.empty())
         message.content = ChatTools::CheckChatString(message.content);
     messages_.push_back(std::move(message));
     if (messages_.size() > kind_.most) messages_.pop_front();

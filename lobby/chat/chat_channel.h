@@ -27,6 +27,18 @@ enum class eChatChannelType : int {
     FireMatch5V5
 };
 
+// A line that is said in a battle, with BATTLE_CHAT_RECEIVE, BATTLE_CHAT_LOG and BATTLE_CHAT_REFRESH.
+struct BattleChatData {
+    eChatChannelType type = eChatChannelType::BattleTeam;   // or BattleWorld
+    int fromUserid = 0;                                     // the speaker's hero
+    std::string fromName, content;
+};
+// One that the player wants to say there, with BATTLE_CHAT_SEND.
+struct BattleChatArgs {
+    eChatChannelType type = eChatChannelType::None;
+    std::string content;
+};
+
 // The latest messages of those who talk with one another, and how soon the player may say more.
 class ChatChannel : public Object {
 public:
@@ -36,6 +48,7 @@ public:
         int cooldownEvent;                          // tells how many are left
         std::size_t most = 30;                      // messages that are kept
         bool (*send)(const std::string& content);   // false: there is nobody to say it to
+        bool asSaid = false;                        // what comes is kept with what nobody may say
     };
     ChatChannel(const Kind& kind, std::int64_t id) : kind_(kind), id_(id) {}
     ~ChatChannel() override { StopChatCD(); }

@@ -3,8 +3,11 @@
 #include "core/app/ports.h"
 #include "core/events/lobby.h"
 #include "engine/text/localization.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "net/messages/battle_chat.h"
+#include "net/messages/battle_msg_proto.h"
 #include "net/messages/chat.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -35,13 +38,27 @@ bool SendToLegion(const std::string& content) {
     return true;
 }
 
+template <GameMsg::MsgTalk::ChannelType channel> bool SendToBattle(const std::string& content) {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    if (!player) return false;
+    GameMsg::MsgTalk talk;
+    talk.Channel = channel;
+    talk.TalkerFromUserid = player->UserInfo.Iduser;
+    talk.TalkerFromName = player->SummonerInfo->Name;
+    talk.Words = content;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_TALK, talk);
+    return true;
+}
+
 constexpr ChatChannel::Kind OfRoom(eChatChannelType type) {
     return {type, 2, LobbyEvent::LOBBY_ROOM_CHAT_PLACEHOLDER_UPDATE, 30, SendToRoom};
 }
-constexpr ChatChannel::Kind roomKinds[] = {OfRoom(CustomRoom), OfRoom(Match5V5Room), OfRoom(MatchAI5V5Room),
-                                           OfRoom(RankRoom),   OfRoom(CustomSingle), OfRoom(MatchSingle)},
-                            legionKind = {Legion, 10, LobbyEvent::LOBBY_LEGION_CHAT_PLACEHOLDER_UPDATE, 30,
-                                          SendToLegion};
+constexpr ChatChannel::Kind
+    roomKinds[] = {OfRoom(CustomRoom), OfRoom(Match5V5Room), OfRoom(MatchAI5V5Room),
+                   OfRoom(RankRoom),   OfRoom(CustomSingle), OfRoom(MatchSingle)},
+    legionKind = {Legion, 10, LobbyEvent::LOBBY_LEGION_CHAT_PLACEHOLDER_UPDATE, 30, SendToLegion},
+    battleTeamKind = {BattleTeam, 0, 0, 1, SendToBattle<GameMsg::MsgTalk::channelTeam>, true},
+    battleWorldKind = {BattleWorld, 0, 0, 1, SendToBattle<GameMsg::MsgTalk::channelBattle>, true};
 
 // None: rooms of that type have no chat.
 const ChatChannel::Kind* KindOf(RoomType type) {
@@ -102,6 +119,16 @@ void ChatManager::DisposeLegionChannel() {
     chatModel.LegionChannel.SetValue(false);
 }
 
+Ref<ChatChannel> ChatManager::BattleChannel(eChatChannelType type) const {
+    return type == BattleTeam ? battleTeamChannel_ : type == BattleWorld ? battleWorldChannel_ : nullptr;
+}
+void ChatManager::CreateBattleChannel() {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (!room) return;
+    battleTeamChannel_ = make<ChatChannel>(battleTeamKind, room->InstanceID());
+    battleWorldChannel_ = make<ChatChannel>(battleWorldKind, room->InstanceID());
+}
+
 eChatChannelType ChatManager::GetRoomChannelType() const {
     return teamingRoomChannel_ ? teamingRoomChannel_->GetChannelType() : None;
 }
@@ -121,5 +148,6 @@ void ChatManager::Clear() {
     chatModel.Clear();
     DisposeRoomChannel();
     DisposeLegionChannel();
+    DisposeBattleChannel();
     ClearTypeAhead();
 }

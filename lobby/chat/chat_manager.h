@@ -21,6 +21,10 @@ public:
     void DisposeRoomChannel();
     void CreateLegionChannel();
     void DisposeLegionChannel();
+    // Of a battle: to the player's side, and to everybody. None: no battle runs.
+    Ref<ChatChannel> BattleChannel(eChatChannelType type) const;
+    void CreateBattleChannel();
+    void DisposeBattleChannel() { battleTeamChannel_ = battleWorldChannel_ = nullptr; }
 
     eChatChannelType GetRoomChannelType() const;
     int GetRoomMessageCount() const {
@@ -44,5 +48,5 @@ protected:
     void OnUnload() override { Clear(); }
 
 private:
-    Ref<ChatChannel> teamingRoomChannel_, legionChannel_;
+    Ref<ChatChannel> teamingRoomChannel_, legionChannel_, battleTeamChannel_, battleWorldChannel_;
 };

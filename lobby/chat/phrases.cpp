@@ -3,6 +3,8 @@
 
 FIELDS(QuickChatData, FIELD(m_Id), FIELD(m_Text))
 FIELDS(QuickChatDataObj, FIELD(m_datas))
+FIELDS(BattleTalkData, FIELD(m_Id), FIELD(m_type), FIELD(m_contentStr), FIELD(m_voice), FIELD(m_isDefult))
+FIELDS(BattleTalkDataObj, FIELD(m_datas))
 FIELDS(SpeedyChatData, FIELD(m_Type), FIELD(m_Content))
 FIELDS(SpeedyChatObject, FIELD(staticData))
 FIELDS(HeroTalkItem, FIELD(id), FIELD(content))
@@ -10,6 +12,7 @@ FIELDS(HeroTalkData, FIELD(heroTalkItems))
 FIELDS(HeroTalkDataObject, FIELD(staticData))
 
 std::string QuickChatData::Text() const { return LocalTextOr(m_Text); }
+std::string BattleTalkData::ContentStr() const { return LocalTextOr(m_contentStr); }
 std::string SpeedyChatData::Content() const { return LocalTextOr(m_Content); }
 
 std::vector<std::string> QuickChatDataMgr::GetQuickChatList() const {
@@ -17,6 +20,16 @@ std::vector<std::string> QuickChatDataMgr::GetQuickChatList() const {
     for (const QuickChatData& row : All())
         if (Get(row.m_Id) == &row) texts.push_back(row.Text());   // of two with one id the first counts
     return texts;
+}
+
+std::string BattleTalkDataMgr::DefaultChoice() const {
+    std::string ids;
+    int count = 0;
+    const auto add = [&](int id) { ids += (count++ ? "|" : "") + std::to_string(id); };
+    for (const BattleTalkData& row : All())
+        if (row.m_isDefult && count < chosen) add(row.m_Id);
+    while (count < chosen) add(0);
+    return ids;
 }
 
 const std::vector<SpeedyChatData>* SpeedyChatDataMgr::GetSpeedy(SpeedyType type) {

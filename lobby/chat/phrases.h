@@ -1,9 +1,10 @@
 #pragma once
+#include "base/pool_class.h"
 #include "core/assets/table_mgr.h"
 #include <map>
 
-// Ready-made lines that players send with one tap, and what heroes say. Their texts are keys; what is no key is
-// shown as it stands.
+// Ready-made lines that players send with one tap, and what heroes say. Their texts are keys; what is no key
+// is shown as it stands.
 
 // While heroes are chosen.
 struct QuickChatData {
@@ -20,6 +21,29 @@ struct QuickChatDataMgr : TableMgr<QuickChatDataMgr, &QuickChatDataObj::m_datas,
     static constexpr const char *path = "Assets/EditorResources/configs/Item/QuickChat/quickchat.asset",
                                 *missing = "There are no quick phrases: {0}";
     std::vector<std::string> GetQuickChatList() const;   // their texts, as they are shown
+};
+
+// In battles. Each player chooses eight of them; the server is told their ids.
+enum class BattleTalkType : int { Defense, Attack, Communion };
+struct BattleTalkData {
+    int m_Id = 0;
+    BattleTalkType m_type{};
+    std::string m_contentStr, m_voice;
+    bool m_isDefult = false;   // chosen for who hasn't chosen himself
+    HAS_FIELDS;
+    std::string ContentStr() const;
+};
+struct BattleTalkDataObj {
+    std::vector<BattleTalkData> m_datas;
+    HAS_FIELDS;
+};
+struct BattleTalkDataMgr : TableMgr<BattleTalkDataMgr, &BattleTalkDataObj::m_datas, &BattleTalkData::m_Id>,
+                           IReLoad {
+    static constexpr const char *path = "Assets/EditorResources/configs/battletalk/battletalkdata.asset",
+                                *missing = "There are no phrases for battles: {0}";
+    static constexpr int chosen = 8;
+    bool NeedLoad() const override { return true; }
+    std::string DefaultChoice() const;   // their ids as they are stored: "3|5|8|0|0|0|0|0"
 };
 
 // In the chats of rooms.

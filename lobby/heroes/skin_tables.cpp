@@ -1,7 +1,9 @@
 #include "lobby/heroes/skin_tables.h"
+#include "base/global_define.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
 #include "core/ui/graphics/ui_image.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/hero_tables.h"
@@ -18,6 +20,12 @@ FIELDS(SkinItemTagPosRatioData, FIELD(posType), FIELD(posRatio))
 FIELDS(SkinItemTagPosRatioDataObject, FIELD(staticData))
 
 std::string SkinItemData::Name() const { return LocalTextOr(name); }
+void SkinItemData::PlayVoice() const {
+    WwiseController& sound = WwiseController::Instance();
+    sound.LoadHeroSoundBank(skinSound);
+    sound.SetSwitch2D(soundGrounp, std::string(GlobalDefine::SoundBankSkinCode(id)));
+    sound.PostUIEvent(selectEvent);
+}
 
 bool SkinItemDataMgr::IsDefaultSkin(int skinId) {
     return skinId > 999 && HeroIDDataMgr::Instance().GetHeroDefaultSkinId(HeroOfSkin(skinId)) == skinId;

@@ -23,6 +23,7 @@ struct SkinItemData {
     HAS_FIELDS;
 
     std::string Name() const;   // in the player's language
+    void PlayVoice() const;     // what is heard when it is chosen
 };
 struct SkinItemDataObject {
     std::vector<SkinItemData> staticData;
@@ -65,6 +66,8 @@ public:
         LobbyShopPanelHero = 3,
         LobbyShopPanelSkin = 4,
         MessageShopNewHandPanel = 5,
+        LobbyArenaSelectSkinPanel = 7,
+        BattlePlayerHeroInfoPanel = 8,
         WindowGetHeroPanel = 9,
         LobbyDiscountShopPanel = 13,
         LobbyShopPanelRecommend = 14

@@ -3,34 +3,34 @@
 #include "base/game_logging.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/activities/activity.h"
+#include "lobby/chat/chat_manager.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/notices.h"
 #include "lobby/ports/achievements.h"
-#include "lobby/chat/chat_manager.h"
 #include "lobby/ports/chat.h"
 #include "lobby/ports/games.h"
 #include "lobby/ports/guide.h"
 #include "lobby/ports/mail.h"
 #include "lobby/ports/profile.h"
-#include "lobby/ports/runes.h"
 #include "lobby/ports/tasks.h"
 #include "lobby/ports/teams.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/society.h"
-#include "lobby/runes/rune_pages.h"
+#include "lobby/runes/rune_master.h"
+#include "lobby/runes/rune_page_helper.h"
 #include <optional>
 
 namespace {
 using State = std::optional<bool>;   // none: it stays as it was
 using enum RedPointType;
 namespace Guide = Ports::FunctionGuideDataMgr;
-namespace RunePage = Ports::RunePageHelper;
-namespace Master = Ports::RuneMasterUIDataMgr;
 
 ActivityManager& Activities() { return ActivityManager::Instance(); }
+RuneMasterUIDataMgr& Master() { return RuneMasterUIDataMgr::Instance(); }
+const Ref<RunePage>& CurrentPage() { return RunePageMgr::Instance().CurRunePage(); }
 bool RuneIsLit() {
     return Guide::IsNeedGuide(Guide::RuneInlay) ||
-           (RunePageMgr::Instance().CurRunePage() && (RunePage::CheckRedDot() || Master::GetRedPointState()));
+           (CurrentPage() && (RunePageHelper::CheckRedDot(*CurrentPage()) || Master().GetRedPointState()));
 }
 bool SomebodyWantsToBeFriend() { return !SummonerFriendMgr::Instance().MFriendMsnList.empty(); }
 bool FirstRechargeWaits() {
@@ -41,13 +41,13 @@ bool FirstRechargeWaits() {
 bool GuideHasComeSoFar() {
     return !Ports::NoviceGuideManager::IsOpenGuide() || UserInfoManager::Instance().GuideStep > 2;
 }
-template <RunePage::RuneType type> State Inlay() {
-    if (!RunePageMgr::Instance().CurRunePage()) return {};
-    return RunePage::GetRuneTypeRedPointState(type);
+template <RuneType type> State Inlay() {
+    if (!CurrentPage()) return {};
+    return RunePageHelper::GetRuneTypeRedPointState(*CurrentPage(), type);
 }
-template <RunePage::RuneType... types> State Upgrade() {
-    if (!RunePageMgr::Instance().CurRunePage()) return {};
-    return (RunePage::CheckRunePageHaveRuneCanUpgrade(types) || ...);
+template <RuneType... types> State Upgrade() {
+    if (!CurrentPage()) return {};
+    return (bool(RunePageHelper::CheckRunePageHaveRuneCanUpgrade(*CurrentPage(), types)) || ...);
 }
 template <std::size_t Kind> State Achievement() {
     const std::vector<char> lit = Ports::AchievementMgr::TogglesTypeRedPoint();
@@ -91,22 +91,22 @@ constexpr struct {
     {ActivityDay, LIT(Activities().IsShowRedPoint(EActivityFamily::Daily))},
     {ActivityNewReward, LIT(Activities().IsShowRedPoint(EActivityFamily::Novice))},
     {ActivityNotice, LIT(NoticeMgr::Instance().IsRedPoint())},
-    {RuneInlayRed, LIT((RunePageMgr::Instance().CurRunePage() && RunePage::CheckRedDot()) ||
+    {RuneInlayRed, LIT((CurrentPage() && RunePageHelper::CheckRedDot(*CurrentPage())) ||
                        Guide::IsNeedGuide(Guide::RuneInlay))},
     {RuneShopRed, LIT(Guide::IsNeedGuide(Guide::RuneShop))},
-    {RuneMasterRedPoint, LIT(Master::GetRedPointState())},
-    {RuneInlayItConcernsRedPoint, Inlay<RunePage::ItConcerns>},
-    {RuneInlaySoulIndiaRedPoint, Inlay<RunePage::SoulIndia>},
-    {RuneInlayPrintingRedPoint, Inlay<RunePage::Printing>},
-    {RuneInlayEssenceRedPoint, Inlay<RunePage::Essence>},
-    {RuneMasterGoldRedPoint, LIT(Master::GetRuneMaterRedPointState(Master::GoldOne))},
-    {RuneMasterCMoneyRedPoint, LIT(Master::GetRuneMaterRedPointState(Master::PebbleOne))},
+    {RuneMasterRedPoint, LIT(Master().GetRedPointState())},
+    {RuneInlayItConcernsRedPoint, Inlay<RuneType::ItConcerns>},
+    {RuneInlaySoulIndiaRedPoint, Inlay<RuneType::SoulIndia>},
+    {RuneInlayPrintingRedPoint, Inlay<RuneType::Printing>},
+    {RuneInlayEssenceRedPoint, Inlay<RuneType::Essence>},
+    {RuneMasterGoldRedPoint, LIT(Master().GetRuneMaterRedPointState(RuneMasterBuyType::GoldOne))},
+    {RuneMasterCMoneyRedPoint, LIT(Master().GetRuneMaterRedPointState(RuneMasterBuyType::PebbleOne))},
     {RuneUpgradeRedPoint,
-     Upgrade<RunePage::Essence, RunePage::ItConcerns, RunePage::Printing, RunePage::SoulIndia>},
-    {RuneUpgradeItConcernsRedPoint, Upgrade<RunePage::ItConcerns>},
-    {RuneUpgradeSoulIndiaRedPoint, Upgrade<RunePage::SoulIndia>},
-    {RuneUpgradePrintingRedPoint, Upgrade<RunePage::Printing>},
-    {RuneUpgradeEssenceRedPoint, Upgrade<RunePage::Essence>},
+     Upgrade<RuneType::Essence, RuneType::ItConcerns, RuneType::Printing, RuneType::SoulIndia>},
+    {RuneUpgradeItConcernsRedPoint, Upgrade<RuneType::ItConcerns>},
+    {RuneUpgradeSoulIndiaRedPoint, Upgrade<RuneType::SoulIndia>},
+    {RuneUpgradePrintingRedPoint, Upgrade<RuneType::Printing>},
+    {RuneUpgradeEssenceRedPoint, Upgrade<RuneType::Essence>},
     {NameplateCustom, LIT(Ports::CustomStaticManger::SetMainOrSetPanelRedPos())},
     {NameplateSociety, LIT(SocietyHelp::HasScoreRewardNewRed())},
     {CustomNpBoxRedPoint, LIT(Ports::CustomStaticManger::SetNamePlateBoxRedPos())},

@@ -13,8 +13,8 @@
 #include "lobby/ports/guide.h"
 #include "lobby/ports/mail.h"
 #include "lobby/ports/profile.h"
-#include "lobby/ports/runes.h"
 #include "lobby/ports/tasks.h"
+#include "lobby/runes/rune_page_helper.h"
 #include "lobby/runes/rune_pages.h"
 #include "net/messages/role.h"
 #include <gtest/gtest.h>
@@ -85,9 +85,11 @@ TEST_F(RedPointFlags, WaitForTheGuide) {
 TEST_F(RedPointFlags, OfRunesNeedAPage) {
     auto& page = RunePageMgr::Instance().RunePageNotifier;
     page.SetValue(make<RunePage>(1, "My page"));
-    Ports::RunePageHelper::GetRuneTypeRedPointState = [](auto type) {
-        return type == Ports::RunePageHelper::SoulIndia;
-    };
+    RunePageHelper::UnlockRuneHole(*page.Value(), 2);   // a place for one of the first kind
+    RuneItemDataMgr::Instance().Load();
+    const auto rune = make<Rune>(7, 601110);
+    rune->StackNum = 1;
+    RuneMgr::Instance().DicRune.try_emplace(7, rune);
     Know({RuneInlayEssenceRedPoint, RuneInlaySoulIndiaRedPoint});
     EXPECT_FALSE(Lit(RuneInlayEssenceRedPoint));
     EXPECT_TRUE(Lit(RuneInlaySoulIndiaRedPoint));

@@ -13,8 +13,8 @@
 #include "engine/template.h"
 #include "lobby/items/prop_item_data.h"
 #include "lobby/ports/legion.h"
-#include "lobby/ports/runes.h"
 #include "lobby/recharge/recharge_tables.h"
+#include "lobby/runes/rune_chips.h"
 #include "net/net_manager.h"
 
 namespace GameUI {
@@ -38,9 +38,9 @@ constexpr Currency currencies[] = {
     {UINavigationStyle::HeroPiece, "HeroPiece", 103030, [] { return &Player().HeroPiece; }},
     {UINavigationStyle::LegionGold, "LegionGold", 103001, [] { return Ports::LegionUIDataMgr::Lmoney(); }},
     {UINavigationStyle::RuneComChip, "RuneComChip", 104080,
-     [] { return Ports::RuneChipMgr::CommonChipNum(); }},
+     [] { return &RuneChipMgr::Instance().CommonChipNum; }},
     {UINavigationStyle::RuneEssChip, "RuneEssChip", 104090,
-     [] { return Ports::RuneChipMgr::EssenceChipNum(); }},
+     [] { return &RuneChipMgr::Instance().EssenceChipNum; }},
 };
 }   // namespace
 

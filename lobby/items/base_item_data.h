@@ -18,6 +18,6 @@ struct BaseItemData {
 
     std::string Name() const;   // in the player's language, like the next
     std::string Description() const;
-    std::string MainDescription() const;   // the key without <value>…</value>
+    std::string MainDescription() const;   // without <value>…</value>
     bool operator==(const BaseItemData&) const = default;
 };

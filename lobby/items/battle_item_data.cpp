@@ -4,6 +4,7 @@
 FIELDS_ON(BattleItemData, BaseItemData, FIELD(type), FIELD(level), FIELD(maxStack), FIELD(showLevel),
           FIELD(parents), FIELD(children), FIELD(damagePath), FIELD(uniRecommond), FIELD(tips))
 FIELDS(BattleItemDataObject, FIELD(staticData))
+FIELDS(PageItem, FIELD(columns))
 
 static bool Has(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 

@@ -35,6 +35,7 @@ struct BattleItemDataObject {
 // column stand the parts of what is in it, each once.
 struct PageItem {
     std::vector<std::vector<int>> columns;
+    HAS_FIELDS;
 };
 
 class BattleItemDataMgr

@@ -4,7 +4,7 @@
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
 #include "lobby/items/message_use_item_panel.h"
-#include "lobby/ports/runes.h"
+#include "lobby/runes/rune_helper.h"
 #include "net/fatal_define.h"
 #include "net/message_args.h"
 #include "net/messages/items.h"
@@ -99,15 +99,16 @@ void LobbyBagPanel::FillRows() {
     }
     if (shown(PropTypeID::RuneRelative)) {
         constexpr int runeScreens = 1300;
-        for (const auto& rune : Ports::RuneMgr::SpareRunes())
-            if (rune.count > 0)
+        for (const auto& [id, rune] : RuneMgr::Instance().DicRune)
+            if (const int spare = rune->StackNum - RuneHelper::GetRuneMaxInlayNum(*rune);
+                rune->Data && spare > 0)
                 BagViewData_.push_back({.ItemType = Row::RUNE,
-                                        .ItemId = -rune.id,
-                                        .Data = rune.data,
-                                        .Count = rune.count,
-                                        .Level = rune.level,
-                                        .UseType = runeScreens + rune.type,
-                                        .runeType = rune.type});
+                                        .ItemId = -id,
+                                        .Data = rune->Data,
+                                        .Count = spare,
+                                        .Level = rune->Data->level,
+                                        .UseType = runeScreens + int(rune->Data->runeType),
+                                        .runeType = int(rune->Data->runeType)});
     }
     std::ranges::stable_sort(BagViewData_, {}, [](const Row& row) {
         return std::tuple(row.ItemType, row.runeType, -row.Level, row.Data->id);

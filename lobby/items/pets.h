@@ -11,6 +11,8 @@ struct PetQueryResponse;
 struct PushPetUpdate;
 }   // namespace GameMsg
 
+struct ShopItem;
+
 enum class PetGetState : int { NoGet, Tasting, Gotten };
 
 // A pet of the player's: his for good, or on trial.
@@ -64,5 +66,5 @@ struct PetSlotViewInfo {
     std::string PetName, desc;
     bool selectable = false;
     bool petIsOwn = false, petIsTasting = false;
-    // TODO(shop): shopItemData, the goods that sell it.
+    const ShopItem* shopItemData = nullptr;   // that sell it, until its store is asked for again
 };

@@ -63,9 +63,10 @@ TEST_F(LobbyMainThreadsTest, ThePlayerStandsInTheLobby) {
     Picture("menu");
     EXPECT_EQ(width("HeroButton"), 1);
     EXPECT_LT(rank(), -100);
-    Press(lobby, "RuneButton");   // which nobody has built yet
-    EXPECT_EQ(hint, "Tip.WaitDo");
-    EXPECT_TRUE(Shown("LobbyMainNewPanel"));
+    Press(lobby, "RuneButton");
+    ASSERT_TRUE(Until([] { return Shown("LobbyRunePanel"); })) << Story();
+    Press("LobbyRunePanel", "BackButton");
+    ASSERT_TRUE(Until([&] { return Visible(lobby, "SwitchButton"); })) << Story();
     Press(lobby, "SwitchButton");
     Wait(40);
     EXPECT_EQ(width("HeroButton"), 0);

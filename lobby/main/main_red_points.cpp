@@ -4,10 +4,11 @@
 #include "lobby/activities/activity.h"
 #include "lobby/home/red_point_config_mgr.h"
 #include "lobby/ports/legion.h"
-#include "lobby/ports/runes.h"
 #include "lobby/ports/seasons.h"
 #include "lobby/ports/teams.h"
-#include "lobby/runes/rune_pages.h"
+#include "lobby/runes/rune_chips.h"
+#include "lobby/runes/rune_master.h"
+#include "lobby/runes/rune_page_helper.h"
 #include "lobby/shop/shop_items.h"
 #include "net/fatal_define.h"
 
@@ -35,13 +36,13 @@ void MainRedPoints::OnShow() {
     Listen<&MainRedPoints::SetRuneRedPoint>(whileShown, LobbyEvent::FUNCTION_GUIDE_STATUSCHANGE);
     Listen<&MainRedPoints::OnRefreshBattleTeamRedPoint>(whileShown,
                                                         BattleTeamEvent::LOBBYBATTLETEAM_REFRESHREDPOINT);
-    Ports::RuneMasterUIDataMgr::CheckRedImage();
+    RuneMasterUIDataMgr::Instance().CheckRedImage();
     ActivityManager::Instance().RefreshRedPointState();
     ShowActivity();
     Follow<&MainRedPoints::OnRunePage>(whileShown, &RunePageMgr::Instance().RunePageNotifier);
     SetRuneRedPoint();
-    Follow<&MainRedPoints::OnRune>(whileShown, Ports::RuneUpgradeDataMgr::upgradeCommonChipNum());
-    Follow<&MainRedPoints::OnRune>(whileShown, Ports::RuneUpgradeDataMgr::upgradeEssenceChipNum());
+    Follow<&MainRedPoints::OnRune>(whileShown, &RuneChipMgr::Instance().CommonChipNum);
+    Follow<&MainRedPoints::OnRune>(whileShown, &RuneChipMgr::Instance().EssenceChipNum);
     OnRefreshBattleTeamRedPoint();
     OnShowArenaRankRedPoint();
     shopRedImg->SetActive(RedPointConfigMgr::GetCompletionStates(RedPointConfigType::LobbyShop) ||
@@ -58,7 +59,7 @@ void MainRedPoints::OnRune() {
 void MainRedPoints::OnRunePage(Ref<RunePage> page, Ref<RunePage>) {
     if (page)
         UIEventManager::Instance().RaiseUIEvent(LobbyEvent::RUNE_SHOW_MAIN_RED_IMAGE,
-                                                Ports::RunePageHelper::CheckRedDot());
+                                                RunePageHelper::CheckRedDot(*page));
 }
 void MainRedPoints::OnLegionRed(int tag, int) {
     legionRed->SetActive(tag > 0);

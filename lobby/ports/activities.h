@@ -7,5 +7,6 @@ PORT(ActivityManager, SetNewBirdSignInBtnState, void());   // of the sign-in of 
 // It lends players heroes that they don't own.
 PORT(AllHeroAndSkinActivity, CheckAllHeroAndSkinOpenTimes, void());
 PORT(AllHeroAndSkinActivity, HasAllHero, bool(int heroId));   // now, in the current room
+PORT(AllHeroAndSkinActivity, HasAllSkin, bool(int skinId));   // the same
 PORT(PayRebateActivity, IsOffered, bool(float price));   // it runs, and he hasn't used that price's rebate yet
 }   // namespace Ports

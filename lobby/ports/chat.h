@@ -23,4 +23,10 @@ PORT(QJChatManager, IsMicrophoneOpened, bool());
 struct GVoiceInfoArgs {
     std::string appId, appKey, url;
 };
+
+// Whose voice the player doesn't want to hear, or does again; in QJCHAT_VOIP_MUTE_USER.
+struct OperateMuteArgs {
+    std::string gUid;   // his uid
+    bool isMute = false;
+};
 }   // namespace Ports

@@ -9,8 +9,8 @@ namespace FunctionGuideDataMgr {
 enum { RuneInlay = 10010, RuneShop };
 }
 PORT(FunctionGuideDataMgr, IsNeedGuide, bool(int guide));
+PORT(FunctionGuideHelper, Check, void(int guide));   // begins it, if the player needs it
 PORT(NoviceGuideManager, IsOpenGuide, bool());
-PORT(NewbieTextDataMgr, GetText, std::string(int id));   // a text for beginners
 
 PORT(TrainingItemDataMgr, FindBattleAndHaveRewardGuide, int());   // a lesson, above 0: there is one
 PORT(TrainingItemDataMgr, RewardNotice, std::string(int lesson));

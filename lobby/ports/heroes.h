@@ -7,5 +7,6 @@
 namespace Ports {
 PORT(HeroBookingDataMgr, PanelState, PanelActiveState());
 PORT(HeroBookingDataMgr, TickState, void());
+PORT(ExhibitionDataManager, HasActor, bool(int skinId));   // the skin can be seen in 3D
 PORT(LobbyHeroBookingUnit, OnPop, bool(const std::string& panelName));   // as LobbyActivityPopUnit
 }   // namespace Ports

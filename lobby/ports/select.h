@@ -1,13 +1,15 @@
 #pragma once
 #include "core/app/port.h"
-#include <string>
-#include <vector>
 
-// TODO(select): asked of the choice of heroes, see core/app/port.h.
+class CoreUtil;
+
+// TODO(select): asked of rooms whose heroes are banned and picked in turns, and of trainings, see core/app/port.h.
 namespace Ports {
-PORT(RecommendWayMgr, ClearAllSelectWay, void());   // the lanes that the player's team has chosen
-PORT(RecommendWayMgr, AddSelectData, void(int way, const std::string& summonerUid, int heroId));
-PORT(RecommendWayMgr, LacksWayView, bool(int way));   // it can't be shown
 PORT(LobbyBPHelper, ClearBPData, void());
-PORT(TalentSkillsMgr, GetTalentLs, std::vector<int>(int roomType, int maxPlayerNum));
+PORT(LobbyBPHelper, ShowNormalBPPanels, void(CoreUtil&));
+PORT(LobbyBPHelper, ShowObserveBPPanels, void(CoreUtil&));
+PORT(LobbyBPHelper, HideNoramlBPPanels, void(CoreUtil&));
+PORT(TrainingArenaSelectInfoMgr, bTrainSelect, bool());   // heroes are chosen for a training
+PORT(TrainingArenaSelectInfoMgr, RuneId, int());          // the rune page of who trains
+PORT(TrainingArenaSelectInfoMgr, SelectRune, void(int page));
 }   // namespace Ports

@@ -3,9 +3,9 @@
 #include "core/app/ports.h"
 #include "core/events/rooms.h"
 #include "engine/web/web.h"
-#include "lobby/players/summoner_mgr.h"
+#include "lobby/actors/lobby_skills.h"
 #include "lobby/chat/chat_manager.h"
-#include "lobby/ports/select.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/room_request_ids.h"
 #include "native/base64.h"
@@ -230,15 +230,16 @@ bool RoomHelper::IsPlayerTeamate(const Room* room, int thisSeat, int& playerSeat
 
 void RoomHelper::GetTalentSkillsLs(std::vector<int>& list) {
     if (const Ref<Room> room = CurRoom())
-        list = Ports::TalentSkillsMgr::GetTalentLs(int(room->RoomInfo->Type), room->RoomInfo->MaxPlayerNum);
+        list = TalentSkillsMgr::Instance().GetTalentLs(int(room->RoomInfo->Type));
 }
 void RoomHelper::GetTrainingTalentSkillsLs(std::vector<int>& list) {
-    list = Ports::TalentSkillsMgr::GetTalentLs(int(Training), 0);
+    list = TalentSkillsMgr::Instance().GetTalentLs(int(Training));
 }
-void RoomHelper::SendSelectedSkin(int skinId) {
-    if (const Ref<Room> room = CurRoom())
-        room->RaiseEvent(RoomEventDefine::ROOM_CONFIRM_SELECT_DATA_REQUEST,
-                         RoomConfirmDataArgs{ConfirmDataType::skinId, skinId});
+bool RoomHelper::SendSelected(ConfirmDataType type, int value) {
+    const Ref<Room> room = CurRoom();
+    if (room)
+        room->RaiseEvent(RoomEventDefine::ROOM_CONFIRM_SELECT_DATA_REQUEST, RoomConfirmDataArgs{type, value});
+    return bool(room);
 }
 
 // ---- Rooms as texts: id, password, the server's other id, type, where it is from, ladder level, size

@@ -56,7 +56,8 @@ struct RoomHelper {
 
     static void GetTalentSkillsLs(std::vector<int>& list);   // that can be chosen in the current room
     static void GetTrainingTalentSkillsLs(std::vector<int>& list);
-    static void SendSelectedSkin(int skinId);
+    static bool SendSelected(ConfirmDataType type, int value);   // what the player has chosen; false: nowhere
+    static void SendSelectedSkin(int skinId) { SendSelected(ConfirmDataType::skinId, skinId); }
 
     static int MasterLadderLevel(const Room& room);        // 0, too, when he isn't known
     static std::string GetRoomDescByType(RoomType type);   // "Ranked game"; empty: it has no name

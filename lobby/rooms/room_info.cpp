@@ -2,7 +2,7 @@
 #include "base/game_time.h"
 #include "base/numbers.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/select.h"
+#include "lobby/select/recommend_way_mgr.h"
 
 namespace MobaRoom {
 SeatInfo::SeatInfo(int pos, int seatsPerCamp)
@@ -112,7 +112,7 @@ void RoomInfo::ClearEnter() {
 void RoomInfo::ClearConfirm() {
     ClearEnter();
     for (const Ref<Summoner>& summoner : Summoners()) summoner->Clear();
-    Ports::RecommendWayMgr::ClearAllSelectWay();
+    GameData::RecommendWay::RecommendWayMgr::Instance().ClearAllSelectWay();
 }
 void RoomInfo::ClearSummonerCatcher(const std::string& catcherUid) {
     for (const Ref<Summoner>& summoner : Summoners())

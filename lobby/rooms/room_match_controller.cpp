@@ -5,12 +5,13 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/select.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/recommend_way_mgr.h"
 
 namespace MobaRoom {
 using Event = RoomEventDefine;
+using namespace GameData::RecommendWay;
 
 void RoomMatchController::OnEnable() {
     using This = RoomMatchController;
@@ -53,17 +54,18 @@ void RoomRecommendWayController::OnEnable() {
     Listen<&RoomRecommendWayController::UpdateRoomPosInfo>(Event::ROOM_POS_INFO_UPDATE);
 }
 void RoomRecommendWayController::UpdateRoomPosInfo() {
-    Ports::RecommendWayMgr::ClearAllSelectWay();
+    RecommendWayMgr& ways = RecommendWayMgr::Instance();
+    ways.ClearAllSelectWay();
     const Ref<Summoner> player = SummonerMgr::Instance().Player();
     for (const SeatInfo& seat : Info().SeatsInfo) {
         const Ref<Summoner> summoner = seat.Summoner();
         if (!summoner || !player || seat.Camp != player->Camp) continue;
-        const int way = int(summoner->SummonerInfo->CurWay);
-        if (way == 0) continue;
-        if (Ports::RecommendWayMgr::LacksWayView(way))
-            GameLogging::Error("Maybe had't Init RecommendWayMgr...CurWay: {0}", way);
+        const auto way = summoner->SummonerInfo->CurWay;
+        if (way == decltype(way)::None) continue;
+        if (RecommendWayView* const view = ways.GetWayView(way))
+            view->AddSelectData({seat.SummonerUid(), summoner->SummonerInfo->HeroId()});
         else
-            Ports::RecommendWayMgr::AddSelectData(way, seat.SummonerUid(), summoner->SummonerInfo->HeroId());
+            GameLogging::Error("Maybe had't Init RecommendWayMgr...CurWay: {0}", way);
     }
     UIEventManager::Instance().RaiseUIEvent(LobbyEvent::LOBBY_ROOM_REFRESH_RECOMMEND_WAY);
 }

@@ -12,6 +12,11 @@ static constexpr std::array<std::initializer_list<int>, 4> places = {{
     {10, 14, 18, 22, 26, 30},
 }};
 
+RuneType RuneTypeOfHole(int pos) {
+    for (std::size_t type = 0; type < places.size(); ++type)
+        if (std::ranges::find(places[type], pos) != places[type].end()) return RuneType(type);
+    return RuneType::None;
+}
 RuneCategory::RuneCategory(RuneType type) : Type(type) {
     for (const int id : RuneSkillDataMgr::items)
         if (const RuneSkillData* const skill = RuneSkillDataMgr::Instance().GetRuneSkillData(id);

@@ -27,6 +27,7 @@ struct RuneHole : Object {
     TSimpleNotifier<Ref<::Rune>> Rune;
     bool IsInlay() const { return Rune.Value() && !IsLock.Value(); }
 };
+RuneType RuneTypeOfHole(int pos);   // None: there is no such place
 struct RuneSkill : Object {
     explicit RuneSkill(const RuneSkillData& data) : Data(data) {}
     const RuneSkillData& Data;

@@ -100,6 +100,75 @@ struct RunePageItemDataMgr
     const RunePageItemData* GetRunePageItemData(int index) const;
 };
 
+// Runes that go well with a hero: five sets of one of each kind.
+struct RuneRecommendData {
+    int id = 0;
+    std::string heroName;
+    std::string fixedOne;
+    int fireRuneTypeOneId = 0, woodRuneTypeOneId = 0, waterRuneTypeOneId = 0, windRuneTypeOneId = 0;
+    std::string fixedTwo;
+    int fireRuneTypeTwoId = 0, woodRuneTypeTwoId = 0, waterRuneTypeTwoId = 0, windRuneTypeTwoId = 0;
+    std::string fixedThree;
+    int fireRuneTypeThreeId = 0, woodRuneTypeThreeId = 0, waterRuneTypeThreeId = 0, windRuneTypeThreeId = 0;
+    std::string fixedFour;
+    int fireRuneTypeFourId = 0, woodRuneTypeFourId = 0, waterRuneTypeFourId = 0, windRuneTypeFourId = 0;
+    std::string fixedFive;
+    int fireRuneTypeFiveId = 0, woodRuneTypeFiveId = 0, waterRuneTypeFiveId = 0, windRuneTypeFiveId = 0;
+    HAS_FIELDS;
+
+    struct Set {
+        std::string name;
+        std::array<int, 4> runes;   // ids in the table
+    };
+    std::array<Set, 5> Sets() const;
+};
+struct RuneRecommendItemDataObject {
+    RuneRecommendData staticData;
+    HAS_FIELDS;
+};
+struct RuneRecommendManifest {
+    struct RuneRecommendItemIDItemData {
+        std::vector<int> itemIds;   // the heroes
+        HAS_FIELDS;
+    };
+    RuneRecommendItemIDItemData runeRecommendItemData;
+    HAS_FIELDS;
+};
+class RuneRecommendItemDataMgr
+    : public RowFilesMgr<RuneRecommendItemDataMgr, &RuneRecommendItemDataObject::staticData> {
+public:
+    static constexpr const char *path =
+                                    "Assets/EditorResources/configs/Item/RuneRecommendItem/item_{0}.asset",
+                                *missing = "";
+    const RuneRecommendData* GetRuneRecommendItemData(int heroId) { return Get(heroId); }
+    const std::vector<int>& Heroes();   // who have some
+
+private:
+    std::optional<RuneRecommendManifest> manifest_;
+};
+
+// What the rune shop can be asked for.
+struct RuneShopAttributeData {
+    int id = 0;
+    std::string des;   // a key
+    int sortID = 0;    // its place in the list
+    HAS_FIELDS;
+};
+struct RuneShopAttributeDataObject {
+    RuneShopAttributeData staticData;
+    HAS_FIELDS;
+};
+struct RuneShopAttributeItemDataMgr
+    : RowFilesMgr<RuneShopAttributeItemDataMgr, &RuneShopAttributeDataObject::staticData> {
+    static constexpr const char *path =
+                                    "Assets/EditorResources/configs/Item/RuneAttributeItem/item_{0}.asset",
+                                *missing = "",
+                                *manifestPath =
+                                    "Assets/EditorResources/configs/Item/RuneAttributeItem/Manifest.asset";
+    const RuneShopAttributeData* GetRuneShopAttributeData(int id) { return Get(id); }
+    std::vector<const RuneShopAttributeData*> All();   // in their order
+};
+
 struct RuneItemPropHelper {
     static std::string_view GetRunAttributeName(RuneAttributeType type);   // for lines of rewards
     // From the first of these that a message's record of an attribute has; none: it has none of them.

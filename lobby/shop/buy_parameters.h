@@ -1,5 +1,6 @@
 #pragma once
 #include "lobby/items/base_item_data.h"
+#include "lobby/runes/rune_chips.h"
 #include "lobby/shop/discounts.h"
 #include "lobby/shop/shop_business.h"
 
@@ -39,7 +40,6 @@ struct BuyPetParameter : BuyParameter {
 // What the player buys several of: items, runes, frames.
 enum class PreferentialType : int { HotSell, NewHand, Prop, HeadBox, Other, Rune, Nameplate };
 enum class PropNewHandType : int { None, Hero, Rune, Prop };
-enum class RuneChipType : int { CommonChip, EssenceChip };
 struct BuyItemParameter : BuyParameter {
     struct Panel {   // the controls of the dialog
         enum : int {

@@ -8,6 +8,7 @@
 #include "core/sound/wwise_controller.h"
 #include "engine/text/localization.h"
 #include "lobby/heroes/skin_tables.h"
+#include "lobby/runes/rune_master.h"
 #include "lobby/shop/dialogs/message_buy_hero_panel.h"
 #include "lobby/shop/dialogs/message_exchange_item_panel.h"
 #include "lobby/shop/dialogs/message_shop_new_hand_panel.h"
@@ -96,6 +97,7 @@ void OnRecommended(const StoreQueryRecommendItemsResponse& answer) {
 
 void OnDetail(const StoreQueryStoreDetailResponse& answer) {
     RechargeUIDataMgr::Instance().SendCallbackDetailInfoRefresh(answer);
+    RuneMasterUIDataMgr::Instance().SendCallbackDetailInfoRefresh(answer);
 }
 void OnVipCount(const PushVipStoreUpsert& push) {
     RechargeUIDataMgr::Instance().SetBoughtCount(GoodsType::VIP, push.Id, push.BuyCount);

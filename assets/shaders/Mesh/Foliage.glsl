@@ -16,5 +16,12 @@ vec4 Place(vec3 place, inout vec3 normal) {
     return world;
 }
 #else
-vec4 Paint() { return vec4(Veiled(color.rgb * Light(normalize(normal))), 1.0); }
+vec4 Paint() {
+#ifdef TOUCHBENDING
+    const float opacity = 0.75;   // while somebody is in them
+#else
+    const float opacity = 1.0;
+#endif
+    return vec4(Veiled(color.rgb * Light(normalize(normal))), opacity);
+}
 #endif

@@ -10,6 +10,8 @@ using Id = LevelEventDefine;
 
 FIELDS(ActionStateMachineBehaviour, FIELD(name), FIELD(idState))
 FIELDS(MotionSpeedStateMachineBehaviour, FIELD(name), FIELD(BaseSpeed))
+FIELDS(AttackSpeed, FIELD(name), FIELD(BaseSpeed), FIELD_AS("SpeedRate", SpeedRate.keys))
+FIELDS(MoveSpeed, FIELD(name), FIELD(BaseSpeed), FIELD_AS("SpeedRate", SpeedRate.keys))
 FIELDS(CasualStateMachineBehaviour, FIELD(name), FIELD(triggerName))
 FIELDS(CasualStateMachineBehaviour_Pet, FIELD(name), FIELD(triggerName), FIELD(triggerName_random))
 FIELDS(ChangeActorAlphaForMatName, FIELD(name), FIELD(matName))

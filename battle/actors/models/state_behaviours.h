@@ -54,6 +54,7 @@ protected:
 };
 class AttackSpeed : public MotionSpeedStateMachineBehaviour, public IDataEvent {
 public:
+    HAS_FIELDS;
     KeyCurve SpeedRate{{0, 0, 0, 0.8f}, {1, 0.8f, 0.8f, 0.8f}, {2.5f, 2, 0.8f, 0}};
     void OnDataChange(int dataIndex, int cur, int last) override;
 
@@ -63,6 +64,7 @@ private:
 };
 class MoveSpeed : public MotionSpeedStateMachineBehaviour, public IDataEvent {
 public:
+    HAS_FIELDS;
     KeyCurve SpeedRate{{0, 0, 0.0021178627f, 0.0021178627f},
                        {440, 1.15f, 0.0023625686f, 0.0015571347f},
                        {1500, 2, 0.00018599047f, 0.00018599047f}};

@@ -1,15 +1,15 @@
 #include "battle/actors/skills/hero_skill_model.h"
-#include "battle/actors/skills/skill_action_mgr.h"
 #include "base/game_time.h"
 #include "battle/actors/charactor.h"
 #include "battle/actors/charactor_helper.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/actor_skill_helper.h"
-#include "battle/ports.h"
+#include "battle/actors/skills/skill_action_mgr.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/settings/setting_mgr.h"
 #include "engine/text/localization.h"
+#include "lobby/actors/skill_descriptions.h"
 #include "lobby/rooms/room_mgr.h"
 
 static std::int64_t Now() { return Clocks::Battle().Now(); }
@@ -220,13 +220,14 @@ bool HeroSkillModel::SelectTargetStateExist(const DynamicCharactor& target) cons
     const auto has = [&](int state) {
         return SkillActionDataMgr::Instance().GetState(state, target.InstanceID()) != nullptr;
     };
-    return std::ranges::none_of(Model().DisableStateID, has) && std::ranges::all_of(Model().EnableStateID, has);
+    return std::ranges::none_of(Model().DisableStateID, has) &&
+           std::ranges::all_of(Model().EnableStateID, has);
 }
 std::string HeroSkillModel::ExplainSkillFormula(const SkillLevel& level) const {
     const DynamicCharactor* const actor = Context();
     const auto number = [&](EACTORDATA type) { return actor ? float(actor->Value(type)) : 0; };
     const SkillLevel& now = LevelModel ? *LevelModel : level;
-    const std::map<std::string, float> values{{"N", float(now.Damage)},
+    const BattleSkillDesHelper::Values values{{"N", float(now.Damage)},
                                               {"F", number(HERO_CURR_MAGIC_ATTACK)},
                                               {"G", number(HERO_CURR_MIN_ATTACK)},
                                               {"Ar", number(HERO_CURR_ARMOR)},
@@ -235,7 +236,5 @@ std::string HeroSkillModel::ExplainSkillFormula(const SkillLevel& level) const {
                                               {"Mh", number(HERO_CURR_HP_LIMIT)},
                                               {"Xf", now.Factor},
                                               {"Xg", now.Factor}};
-    const std::string text = LocalTextOr(level.Description);
-    namespace Texts = Ports::BattleSkillDesHelper;
-    return Texts::Explain ? Texts::Explain(text, values) : text;
+    return BattleSkillDesHelper::ExplainSkillFormulaExpression(LocalTextOr(level.Description), values);
 }

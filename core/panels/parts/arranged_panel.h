@@ -9,15 +9,13 @@ namespace GameUI {
 class ArrangedPanel : public UIPanelBusinessBase {
 protected:
     Ctl<UITransformers> uiTransformers{this, "uiTransformers"};
+    bool OnTheRight() const { return BaseMultipleModel::IsRigthModel(Core()->SceneType()); }
     void OnShow() override {
         Listen<&ArrangedPanel::Arrange>(BattleEvent::Battle_ShoppingOptions_Change);
         Arrange();
     }
-
-private:
-    void Arrange() {
-        const bool right = BaseMultipleModel::IsRigthModel(Core()->SceneType());
-        uiTransformers->OnTransformation(right ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
+    virtual void Arrange() {
+        uiTransformers->OnTransformation(OnTheRight() ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
     }
 };
 }   // namespace GameUI

@@ -9,7 +9,7 @@ AssistInfoContent::AssistInfoContent(UIContainer& panel) {
     redCircle_ = circles_[1]->sprite();
 }
 void AssistInfoContent::CustomSetActive(bool active) {
-    content_->UiRect().SetScale(active ? Vector3(1, 1, 0) : Vector3());
+    content_->UiRect().SetScale(active ? Vector3(1, 1, 1) : Vector3());
 }
 void AssistInfoContent::SetContent(std::span<const int> assistUsers) {
     CustomSetActive(!assistUsers.empty());

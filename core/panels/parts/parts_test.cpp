@@ -226,19 +226,19 @@ struct MapSection : UIPanelEnableBase {
     void OnHide() override { Parts::Say(name + "-"); }
     const std::string name;
 };
-struct BattlePetPanelMultiple : BaseMultipleModel {
+struct BattleHeadPanelMultiple : BaseMultipleModel {
     UIPanelEnableBase& modelA() override { return *a; }
     UIPanelEnableBase& modelB() override { return *b; }
     const Ref<MapSection> a = make<MapSection>("left"), b = make<MapSection>("right");
 };
 TEST_F(Parts, PanelsForEitherHand) {
-    PanelClasses::Add<BattlePetPanelMultiple>();
+    PanelClasses::Add<BattleHeadPanelMultiple>();
     auto& side = SettingMgr::Instance().CurrentSetting().ShoppingOptions;
     side.SetValue(ShoppingOptions::RightShopping);
-    Open("BattlePetPanel");
+    Open("BattleHeadPanel");
     side.SetValue(ShoppingOptions::LeftShopping);
     UIEventManager::Instance().RaiseUIEvent(BattleEvent::Battle_ShoppingOptions_Change);
-    panels.HideUI("BattlePetPanel");
+    panels.HideUI("BattleHeadPanel");
     EXPECT_EQ(Said(), "right+ right- left+ left- ");
     EXPECT_FALSE(BaseMultipleModel::IsRigthModel(SceneType::NewPlayerMap1V1));
 }

@@ -20,7 +20,7 @@ ToastContent::ToastContent(UIContainer& panel) {
     slash_->SetMaterial(slashMat_);
 }
 void ToastContent::CustomSetActive(bool isActive) {
-    content_->UiRect().SetScale(isActive ? Vector3(1, 1, 0) : Vector3());
+    content_->UiRect().SetScale(isActive ? Vector3(1, 1, 1) : Vector3());
 }
 void ToastContent::SetAllyActive(bool ally) {
     KillerFrameBlue->SetActive(ally);

@@ -8,7 +8,7 @@
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
-#include "lobby/ports/runes.h"
+#include "lobby/runes/rune_share.h"
 #include "net/fatal_define.h"
 
 namespace GameUI {
@@ -31,7 +31,7 @@ void LobbyFriendListPanel::OnSelected(const std::string&, const std::string&) {
     content->SetCount(int(Friends().size()));
 }
 void LobbyFriendListPanel::OnAdd() {
-    Ports::RuneShareMgr::ClearOpenPanel();
+    RuneShareMgr::Instance().IsRuneShareOpenPanel.SetValue(false);
     Core()->UI().Show("LobbyFriendRequestsListPanel");
 }
 
@@ -96,14 +96,14 @@ void LobbyFriendUIListItemBusiness::OnClick() {
     if (!friend_ || friend_->InstanceID() == Model().CurSelectUid.Value()) return;
     newMessageSum->SetActive(false);
     Raise(LobbyEvent::LOBBY_Friend_OnSelected, friend_->InstanceID());
-    Ports::RuneShareMgr::ClearOpenPanel();
+    RuneShareMgr::Instance().IsRuneShareOpenPanel.SetValue(false);
 }
 void LobbyFriendUIListItemBusiness::OnHead() {
     if (friend_) PlayerRow::ShowNameplate(friend_->InstanceID());
-    Ports::RuneShareMgr::ClearOpenPanel();
+    RuneShareMgr::Instance().IsRuneShareOpenPanel.SetValue(false);
 }
 void LobbyFriendUIListItemBusiness::DeleteFriend() {
     if (friend_) PlayerRow::ConfirmDelete(friend_);
-    Ports::RuneShareMgr::ClearOpenPanel();
+    RuneShareMgr::Instance().IsRuneShareOpenPanel.SetValue(false);
 }
 }   // namespace GameUI

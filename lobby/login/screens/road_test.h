@@ -21,6 +21,7 @@
 #include "core/start/game_app.h"
 #include "core/start/scene_businesses.h"
 #include "core/ui/forms/ui_input_field.h"
+#include "core/ui/lists/ui_list.h"
 #include "core/ui/test_stage.h"
 #include "devserver/server.h"
 #include "engine/render/picture_screen.h"
@@ -121,6 +122,30 @@ struct RoadTest : testing::Test, protected GameUI::TestStage {
         ASSERT_TRUE(Visible(panel, control)) << panel << " " << control;
         finger.Tap(MiddleOf(*object->Get<GameUI::UIComponent>()));
         Wait(4);
+    }
+    // A row of a list.
+    void PressRow(const std::string& panel, std::string_view list, int index) {
+        ASSERT_TRUE(Visible(panel, list)) << panel << " " << list;
+        GameUI::UIListItem* const row = In(panel, list)->Get<GameUI::UIList>()->GetListItemAtIndex(index);
+        ASSERT_TRUE(row && row->Visiable()) << panel << " " << list << " " << index;
+        finger.Tap(MiddleOf(*row));
+        Wait(4);
+    }
+    // When everybody has accepted a match.
+    void AwaitChoice() {
+        ASSERT_TRUE(Until([&] {
+            return Visible("LobbyArenaSelectHeroPanel", "lstHero") && Visible("LobbyArenaInfoPanel", "StartButton") &&
+                   !Shown("LobbyMatchSurePanel");
+        })) << Story();
+        Wait(10);
+    }
+    // In a room whose players choose their heroes, takes one from the list, and confirms him.
+    void ChooseHero(int index = 4) {   // Halvard
+        const std::string heroes = "LobbyArenaSelectHeroPanel", choice = "LobbyArenaInfoPanel";
+        AwaitChoice();
+        PressRow(heroes, "lstHero", index);
+        ASSERT_TRUE(Until([&] { return Visible(choice, "HeroPosPanel"); })) << Story();
+        Press(choice, "StartButton");
     }
     // The middle of the text on the screen that says this.
     Vector2 Middle(std::string_view text) {

@@ -110,6 +110,8 @@ TEST_F(RoomScreensThreadsTest, FromTheLobbyIntoARoomOfOnesOwn) {
     Press(room, "StartButton");
     ASSERT_TRUE(Until([] { return State() == RoomStates::SelectHeroSelect; })) << Story();
     EXPECT_FALSE(Shown("LobbyRoomShrinkingPanel_Teaming"));
+    ChooseHero();
+    EXPECT_TRUE(Until([] { return State() == RoomStates::SelectHeroReady; })) << Story();
 }
 
 // Finds opponents, and accepts.

@@ -1,6 +1,5 @@
 #include "lobby/shop/dialogs/buy_type_group.h"
 #include "core/app/user_info_manager.h"
-#include "lobby/ports/runes.h"
 #include "lobby/shop/buy_parameters.h"
 
 std::optional<int> OwnedOf(int buyType, RuneChipType runeChips) {
@@ -9,12 +8,7 @@ std::optional<int> OwnedOf(int buyType, RuneChipType runeChips) {
     case BuyType::Coin: return player.Money.Value();
     case BuyType::Diamond: return player.EMoney.Value();
     case BuyType::Pebble: return player.PebbleNum.Value();
-    case BuyType::RuneChip: {
-        const auto* const chips = runeChips == RuneChipType::CommonChip
-                                      ? Ports::RuneChipMgr::CommonChipNum()
-                                      : Ports::RuneChipMgr::EssenceChipNum();
-        return chips ? chips->Value() : 0;
-    }
+    case BuyType::RuneChip: return RuneChipMgr::Instance().Of(runeChips).Value();
     default: return {};
     }
 }

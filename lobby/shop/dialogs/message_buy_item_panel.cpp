@@ -38,7 +38,13 @@ void MessageBuyItemPanel::OnInit(UIPanel&) {
     btnAddMax->SetActive(false);
 }
 void MessageBuyItemPanel::OnShow() {
-    if (!TakeParameter(*this, parameter)) return;
+    if (TakeParameter(*this, parameter)) ShowOffer();
+}
+void MessageBuyItemPanel::ShowOffer(const BuyItemParameter& offer) {
+    parameter = offer;
+    ShowOffer();
+}
+void MessageBuyItemPanel::ShowOffer() {
     SetStyle(parameter->Style);
     SetCount(1);
     ShowGoods();

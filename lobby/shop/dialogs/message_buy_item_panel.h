@@ -42,6 +42,7 @@ protected:
     void OnInit(GameUI::UIPanel&) override;
     void OnShow() override;
     virtual void SetCount(int count);
+    void ShowOffer(const BuyItemParameter& offer);   // another one
 
     std::optional<BuyItemParameter> parameter;
     int currCount = 1;
@@ -53,6 +54,7 @@ private:
     void OnAddMax() { SetCount(parameter ? parameter->MaxCount : currCount); }
     void Buy(int type);
     void OnInputValueChanged(const std::string& value);
+    void ShowOffer();
     void SetStyle(int style);
     void ShowGoods();
     void ShowPrices();

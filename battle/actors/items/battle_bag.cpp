@@ -1,0 +1,39 @@
+#include "battle/actors/items/battle_bag.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/world/battle_data_manager.h"
+
+using Bags = BattlePlayerBagManager;
+
+Ref<HeroSkillModel> BattleItem::Skill() const {
+    return StaticData.skill > 0 && Actor ? ActorSkillHelper::GetSkill(*Actor.get(), StaticData.skill)
+                                         : nullptr;
+}
+void BattleBag::AddItem(int id, int itemType, int count, DynamicCharactor* owner) {
+    const BattleItemData* const data = BattleItemDataMgr::Instance().Get(itemType);
+    if (!data)
+        return GameLogging::Fatal(
+            3033, "BattleItem.InitItem error!! StaticData isNull instanceId = {0} itemID = {1}", id,
+            itemType);
+    if (owner && owner->Is(EROLE_PETS) && owner->director())
+        owner = owner->director()->GetDynamicCharactor(owner->ParentID);
+    AddProp(id, make<BattleItem>(*data, owner), count);
+}
+
+void Bags::AddPlayerBag(const DynamicCharactor& actor) {
+    Ref<BattleBag>& bag = bags_[actor.InstanceID()];
+    if (!bag) bag = make<BattleBag>();
+}
+Ref<BattleBag> Bags::GetBattleBag(int actorID) const {
+    const auto found = bags_.find(actorID);
+    if (found != bags_.end()) return found->second;
+    GameLogging::Error("BattlePlayerBagManager GetBattleBag is null! PlayerInstanceID = {0}", actorID);
+    return nullptr;
+}
+static Ref<BattleBag> BagOf(const ActorRef& actor) {
+    return actor ? Bags::Instance().GetBattleBag(actor->InstanceID()) : nullptr;
+}
+Ref<BattleBag> Bags::ActivePlayerBag() { return BagOf(BattleDataManager::Instance().ActivePlayer.Value()); }
+Ref<BattleBag> Bags::ActivePlayerPetBag() {
+    return BagOf(BattleDataManager::Instance().ActivePlayerPet.Value());
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include "battle/actors/charactor.h"
+#include "lobby/items/battle_item_data.h"
+#include "lobby/items/player_bag.h"
+
+struct BattleItemSpecialIdDefine {
+    static constexpr int Drug_Eye = 10505;   // a lamp: one at a time, which takes no place in the bag
+};
+
+// A thing that heroes and their pets carry in a battle.
+class BattleItem final : public Object {
+public:
+    BattleItem(const BattleItemData& data, DynamicCharactor* actor) : StaticData(data), Actor(actor) {}
+    const BattleItemData& StaticData;
+    // Whose skills and states it brings: with what a pet carries, the hero's.
+    const Weak<DynamicCharactor> Actor;
+    int ID() const { return StaticData.id; }
+    Ref<HeroSkillModel> Skill() const;   // none: it brings none, or he hasn't got it yet
+};
+
+struct BattleItemSlot : PlayerBagSlot<BattleItem> {
+    const BattleItemData& Data() const { return PropItem->StaticData; }
+    bool IsStackable() const { return Data().maxStack > 1; }
+};
+
+struct BattleBag final : Object, PlayerBag<BattleItemSlot> {
+    BattleBag() : PlayerBag(7) {}
+    // With a line in the log when the table has no such item.
+    void AddItem(int id, int itemType, int count, DynamicCharactor* owner);
+};
+
+// The bags of all heroes and pets, by the id of their actor: riders swap theirs, and with it their bags.
+class BattlePlayerBagManager : public TDataSingleton<BattlePlayerBagManager> {
+public:
+    void AddPlayerBag(const DynamicCharactor& actor);   // he keeps the one that he has
+    void RemovePlayerBag(const DynamicCharactor& actor) { bags_.erase(actor.InstanceID()); }
+    Ref<BattleBag> GetBattleBag(int actorID) const;   // none, with a line in the log: he has none
+
+    // Of whom the player steers or watches, and of his pet; null: there is none.
+    static Ref<BattleBag> ActivePlayerBag();
+    static Ref<BattleBag> ActivePlayerPetBag();
+
+protected:
+    void OnUnload() override { bags_.clear(); }
+
+private:
+    std::map<int, Ref<BattleBag>> bags_;
+};

@@ -1,0 +1,291 @@
+#include "battle/actors/items/battle_equip.h"
+#include "battle/actors/equip_recommend.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/settings/setting_mgr.h"
+#include <numeric>
+#include <set>
+
+using Composition = DynamicCharactorEquipRecommend;
+
+static const BattleItemData* Row(int item) { return BattleItemDataMgr::Instance().Get(item); }
+static bool TakesPlace(const BattleItemData& item) {
+    return item.type != BattleItemType::Other && item.id != BattleItemSpecialIdDefine::Drug_Eye;
+}
+static bool TwoOffers() {
+    return SettingMgr::Instance().CurrentSetting().RecommendMode.Value() == RecommendMode::TWO;
+}
+
+void EquipBuyPrice::AddSwappedPreEquipInfo(int equipID) {
+    const auto end = swapped.begin() + std::ptrdiff_t(count);
+    const auto known =
+        std::find_if(swapped.begin(), end, [=](auto& part) { return part.equipID == equipID; });
+    if (known != end)
+        ++known->amount;
+    else if (count < most)
+        swapped[count++] = {equipID, 1};
+}
+
+// ---- What he has
+
+int BattleEquip::Kind::Count() const {
+    return std::accumulate(slots.begin(), slots.end(), 0,
+                           [](int sum, const Ref<BattleItemSlot>& slot) { return sum + slot->ItemCount; });
+}
+const BattleEquip::Kind* BattleEquip::Find(int item) const {
+    const auto found = std::ranges::find(kinds_, item, &Kind::item);
+    return found == kinds_.end() ? nullptr : &*found;
+}
+std::vector<const BattleEquip::Kind*> BattleEquip::Owned() const {
+    std::vector<const Kind*> owned;
+    for (const Kind& kind : kinds_)
+        if (kind.Count() > 0) owned.push_back(&kind);
+    return owned;
+}
+bool BattleEquip::AddEquipItem(const Ref<BattleItemSlot>& slot) {
+    if (!TakesPlace(slot->Data())) return false;
+    const int item = slot->Data().id;
+    auto kind = std::ranges::find(kinds_, item, &Kind::item);
+    if (kind == kinds_.end()) kind = kinds_.insert(kind, {item, {}});
+    if (std::ranges::find(kind->slots, slot) == kind->slots.end()) kind->slots.push_back(slot);
+    return true;
+}
+void BattleEquip::RemoveEquipItem(const Ref<BattleItemSlot>& slot) {
+    for (Kind& kind : kinds_) std::erase(kind.slots, slot);   // its place in their order stays
+}
+void BattleEquip::AddPreBuyItem(int item) {
+    const auto known = std::ranges::find(preBuy_, item, &PreBuy::item);
+    known == preBuy_.end() ? preBuy_.push_back({item, 1}) : void(++known->amount);
+}
+void BattleEquip::Clear() {
+    kinds_.clear();
+    preBuy_.clear();
+}
+bool BattleEquip::HasItem(int item) const {
+    if (const Kind* const kind = Find(item)) return kind->Count() > 0;
+    return std::ranges::find(preBuy_, item, &PreBuy::item) != preBuy_.end();
+}
+
+bool BattleEquip::Budget::Take(int item) {
+    const auto found = std::ranges::find(left, item, &PreBuy::item);
+    return found != left.end() && found->amount-- > 0;
+}
+BattleEquip::Budget BattleEquip::OwnedBudget() const {
+    Budget budget;
+    for (const Kind* const kind : Owned()) budget.left.push_back({kind->item, kind->Count()});
+    return budget;
+}
+BattleEquip::Budget BattleEquip::RecommendBudget() const {
+    Budget budget = OwnedBudget();
+    budget.left.insert(budget.left.end(), preBuy_.begin(), preBuy_.end());
+    return budget;
+}
+template <class Use> void BattleEquip::ForParts(const BattleItemData& whole, Budget& budget, const Use& use) {
+    for (const int part : whole.children)
+        if (const BattleItemData* const row = Row(part))
+            budget.Take(part) ? use(*row) : ForParts(*row, budget, use);
+}
+
+int BattleEquip::OwnedEquipAmount() const {
+    int amount = 0;
+    for (const Kind* const kind : Owned()) amount += kind->slots[0]->IsStackable() ? 1 : kind->Count();
+    for (const PreBuy& bought : preBuy_) {
+        const BattleItemData* const row = Row(bought.item);
+        if (!row || row->maxStack > 1) continue;
+        Budget budget = OwnedBudget();
+        ++amount;
+        ForParts(*row, budget, [&](const BattleItemData&) { --amount; });
+    }
+    return amount;
+}
+
+EquipBuyPrice BattleEquip::GetEquipBuyPrice(const BattleItemData& equip) const {
+    EquipBuyPrice price;
+    int parts = 0;
+    Budget budget = OwnedBudget();
+    ForParts(equip, budget, [&](const BattleItemData& part) {
+        parts += part.price;
+        price.AddSwappedPreEquipInfo(part.id);
+    });
+    price.buyPrice = std::max(0, equip.price - parts);
+    return price;
+}
+EquipBuyCode BattleEquip::IsEquipCanAddedToGrid(const BattleItemData& equip,
+                                                const EquipBuyPrice& price) const {
+    using enum EquipBuyCode;
+    if (!TakesPlace(equip)) return SUCCESS;
+    if (const Kind* const own = Find(equip.id); own && own->Count() > 0 && own->slots[0]->IsStackable())
+        return own->Count() >= equip.maxStack ? STACK_FULL : SUCCESS;
+    if (OwnedEquipAmount() < places) return SUCCESS;
+    for (const Kind* const kind : Owned())   // what goes into it leaves its place
+        for (std::size_t i = 0; i < price.count; ++i)
+            if (price.swapped[i].equipID == kind->item &&
+                price.swapped[i].amount >= kind->slots[0]->ItemCount)
+                return SUCCESS;
+    return ROOM_NOT_ENOUGH;
+}
+
+// ---- His aims
+
+void BattleEquip::UpdateRecommendData(EHeroRecomEquipBattleType battle, int heroId) {
+    HeroRecomEquip = HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(battle, heroId);
+    if (SelectedIndex < 0) SelectedIndex = HeroRecomEquip.SelectedIdx;
+}
+bool BattleEquip::MakeAdvancePageItem() {
+    const Ref<BattleBag> pets = BattlePlayerBagManager::ActivePlayerPetBag();
+    if (AdvanceOrder == 0 || (pets && pets->HasPropType(AdvanceOrder))) return false;
+    firstPage_ = BattleItemDataMgr::Instance().GetPageItemById(AdvanceOrder);
+    secondPage_ = nullptr;
+    return firstPage_;
+}
+void BattleEquip::MakeRecommendPageItem() {
+    firstPage_ = secondPage_ = nullptr;
+    const HeroRecomPageData* const page = HeroRecomEquip.GetCustomPage(SelectedIndex);
+    if (!page) return;
+    Budget budget = RecommendBudget();
+    FindAims(*page, budget);
+    if (OwnedEquipAmount() < places) return;
+
+    // There is no room: he should make something of parts that lead to none of his aims.
+    int instead = 0;
+    for (const Kind* const kind : Owned()) {
+        const BattleItemData& row = kind->Data();
+        if (row.parents.empty()) continue;
+        for (const int aim : page->Equips)
+            if (Composition::IsChildOf(&row, Row(aim), true)) return;
+        if (instead == 0 && !budget.Take(row.parents[0])) instead = row.parents[0];
+    }
+    if (instead != 0) {
+        firstPage_ = BattleItemDataMgr::Instance().GetPageItemById(instead);
+        secondPage_ = nullptr;
+        return;
+    }
+    for (const PageItem** const aim : {&firstPage_, &secondPage_})
+        if (IsInPreBuy(*aim)) *aim = nullptr;
+}
+// The first one or two of his page that he hasn't got.
+void BattleEquip::FindAims(const HeroRecomPageData& page, Budget& budget) {
+    int last = 0;
+    for (const int item : page.Equips) {
+        if (budget.Take(item) || item == last || !Row(item)) continue;
+        last = item;
+        const int aim = AimOf(item);
+        const PageItem* const way = aim != 0 ? BattleItemDataMgr::Instance().GetPageItemById(aim) : nullptr;
+        if (!way) continue;
+        (firstPage_ ? secondPage_ : firstPage_) = way;
+        if (secondPage_ || !TwoOffers()) return;
+    }
+}
+// Of some groups one is enough: what he has of it grows on. 0: it can't.
+int BattleEquip::AimOf(int item) const {
+    const BattleItemData* const row = Row(item);
+    const BattleItemData* const own = GetMaxLevelItem(row->uniRecommond);
+    return !own || Composition::IsChildOf(own, row, true) ? item : Composition::GetFirstTopParent(own);
+}
+const BattleItemData* BattleEquip::GetMaxLevelItem(int recommendGroup) const {
+    const BattleItemData* highest = nullptr;
+    for (const Kind* const kind : Owned())
+        if (const BattleItemData& row = kind->Data();
+            recommendGroup > 0 && row.uniRecommond == recommendGroup)
+            if (!highest || row.level > highest->level) highest = &row;
+    return highest;
+}
+bool BattleEquip::IsInPreBuy(const PageItem* page) const {
+    if (!page) return false;
+    for (const std::vector<int>& column : page->columns)
+        for (const int item : column)
+            if (std::ranges::find(preBuy_, item, &PreBuy::item) != preBuy_.end()) return true;
+    return false;
+}
+const PageItem* BattleEquip::GetRecommendPage() {
+    if (!TwoOffers() || !secondPage_) return firstPage_;
+    both_.columns.assign(3, {});
+    for (const PageItem* const page : {firstPage_, secondPage_})
+        for (std::size_t i = 0; page && i < std::min(page->columns.size(), both_.columns.size()); ++i)
+            for (const int item : page->columns[i])
+                if (std::ranges::find(both_.columns[i], item) == both_.columns[i].end())
+                    both_.columns[i].push_back(item);
+    return &both_;
+}
+
+// ---- What of them he can buy now
+
+// It begins with the aim itself and goes down to its parts; of those of one level the most expensive wins.
+class BattleEquip::Search {
+public:
+    Search(const BattleEquip& own, int money) : own_(own), money_(money), budget_(own.RecommendBudget()) {}
+
+    RecommendEquip Find(const PageItem* page) {
+        if (!page) return {};
+        auto column = page->columns.rbegin();
+        while (column != page->columns.rend() && column->empty()) ++column;
+        for (bool top = true; column != page->columns.rend(); ++column, top = false) {
+            if (top && std::ranges::find(*column, found_) != column->end()) return {};   // the other offer
+            RecommendEquip best{.Top = top};
+            for (const int item : *column) Try(item, best);
+            if (!best.Data) continue;
+            found_ = best.Data->id;
+            return best;
+        }
+        return {};
+    }
+
+private:
+    void Try(int item, RecommendEquip& best) {
+        const BattleItemData* const row = Row(item);
+        if (!row || item == found_) return;
+        if (!best.Top) {
+            const bool owned = own_.HasItem(item);
+            (owned ? covered_ : needed_).insert(row->children.begin(), row->children.end());
+            if (owned) return;
+        }
+        if (covered_.contains(item) && !needed_.contains(item)) return;
+        const EquipBuyPrice price = own_.GetEquipBuyPrice(*row);
+        if (price.buyPrice > money_) {
+            for (const int part : row->children)
+                budget_.Take(part) ? void(covered_.insert(part)) : void(covered_.erase(part));
+            return;
+        }
+        if (own_.IsEquipCanAddedToGrid(*row, price) != EquipBuyCode::SUCCESS) return;
+        if (!best.Data || best.Data->price < row->price) best.Data = row, best.Price = price.buyPrice;
+    }
+
+    const BattleEquip& own_;
+    const int money_;
+    Budget budget_;
+    std::set<int> covered_, needed_;   // parts of what he has, and of what he hasn't
+    int found_ = 0;
+};
+
+bool BattleEquip::OffersCanStay(int money) const {
+    const auto good = [&](const RecommendEquip& offer) {
+        return offer.Data && offer.Top && !HasItem(offer.Data->id) && offer.Price <= money;
+    };
+    return good(FirstRecommendEquip) && good(SecondRecommendEquip);
+}
+void BattleEquip::UpdateRecommendCanBuyItemList(int money, bool force) {
+    if (!force && OffersCanStay(money)) return;
+    if (!MakeAdvancePageItem()) MakeRecommendPageItem();
+    Search search(*this, money);
+    FirstRecommendEquip = search.Find(firstPage_);
+    SecondRecommendEquip = {};
+    if (!FirstRecommendEquip.Data)
+        FirstRecommendEquip = search.Find(secondPage_);
+    else if (TwoOffers())
+        SecondRecommendEquip = search.Find(secondPage_);
+}
+
+// ---- Everybody's
+
+void BattleEquipManager::AddPlayerEquip(const DynamicCharactor& actor) {
+    Ref<BattleEquip>& equip = equips_[actor.InstanceID()];
+    if (!equip) equip = make<BattleEquip>();
+}
+Ref<BattleEquip> BattleEquipManager::GetPlayerEquip(int actorID) const {
+    if (const auto found = equips_.find(actorID); found != equips_.end()) return found->second;
+    GameLogging::Fatal(9020, "BattleEquipManager GetPlayerEquip is null! PlayerInstanceID = {0}", actorID);
+    return nullptr;
+}
+Ref<BattleEquip> BattleEquipManager::ActivePlayerEquip() {
+    const ActorRef& active = BattleDataManager::Instance().ActivePlayer.Value();
+    return active ? Instance().GetPlayerEquip(active->InstanceID()) : nullptr;
+}

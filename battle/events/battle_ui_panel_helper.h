@@ -1,0 +1,12 @@
+#pragma once
+#include "battle/events/interface_args.h"
+#include "core/events/battle.h"
+#include "core/events/ui_event_manager.h"
+
+// Opens or closes a panel of the battle; the battle closes at its end what is still open.
+struct BattleUIPanelHelper {
+    static void BattleUIPanel(const std::string& panelName, bool show, const Intent& intent = {}) {
+        BattleUIArgs args{panelName, show, intent};
+        Raise(BattleEvent::BATTLE_UIPANELBUSINESS, EventArg::Record(args));
+    }
+};

@@ -1,0 +1,133 @@
+#include "battle/items/battle_equip_business.h"
+#include "battle/actors/items/battle_equip.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/control/rider_helper.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/core_util.h"
+#include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "net/message_args.h"
+#include "net/messages/battle_actions.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
+
+using Business = BattleEquipBusiness;
+
+static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
+static Ref<BattleEquip> Equip() { return BattleEquipManager::ActivePlayerEquip(); }
+
+void Business::Keep(RecordData key, int value) {
+    GameMsg::MsgAction message;
+    message.IdUser = std::uint32_t(Battle().ActivePlayerID());
+    message.Action = GameMsg::MsgAction::actionRecordData;
+    message.DwData = std::uint32_t(key);
+    message.DwData2 = std::uint32_t(value + 1);
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, message);
+}
+
+void Business::OnStart() {
+    Listen<&Business::OnMsgActionRecoredData>(BattleEvent::Battle_RecoredData);
+    Battle().ActivePlayer.AddListener(whileRunning.listener(this));
+    Battle().ActivePlayerPet.AddListener(whileRunning.listener(this));
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_BS_RECONNECT_BEGIN,
+                                                  whileRunning.bind<&Business::_OnBSReconnectBegin>(this));
+}
+void Business::OnEnd() {
+    following_.Clear();
+    followingPet_.Clear();
+    playerBag_ = petBag_ = nullptr;
+}
+// The server tells everything anew.
+void Business::_OnBSReconnectBegin() {
+    if (const Ref<BattleEquip> equip = Equip()) equip->Clear();
+}
+void Business::OnMsgActionRecoredData(const MsgActionRecordDataArgs& args) {
+    const Ref<BattleEquip> equip = Equip();
+    if (args.Key != SelectedPage && args.Key != AdvanceOrder) return;
+    if (!equip)
+        return GameLogging::Fatal(9020, "BattleEquipBusiness.{0} ActivePlayerEquip.Value IsNull",
+                                  args.Key == SelectedPage ? "OnCurrentSelectRecommendChange"
+                                                           : "OnCurrentAdvanceOrder");
+    if (args.Key == SelectedPage) {
+        equip->SelectRecommendPage(args.Value);
+        Raise(BattleEvent::Battle_Server_RecommondEquipPageChange);
+    } else if (args.Value > 0) {
+        equip->AdvanceOrder = args.Value;
+    }
+}
+
+// ---- The hero's bag
+
+void Business::_OnActivePlayer(ActorRef cur, ActorRef) {
+    const Ref<BattleBag> bag =
+        cur ? BattlePlayerBagManager::Instance().GetBattleBag(cur->InstanceID()) : nullptr;
+    if (bag == playerBag_) return;
+    following_.Clear();
+    playerBag_ = bag;
+    if (!bag) return;
+    bag->onAdd.Add(following_.bind<&Business::OnAddPropEvent>(this));
+    bag->onUpdate.Add(following_.bind<&Business::OnUpdatePropEvent>(this));
+    bag->onDelete.Add(following_.bind<&Business::OnDeletePropEvent>(this));
+    Equip()->UpdateRecommendData(HeroRecomEquipDataMgr::GetRecomSceneType(Core().SceneType()),
+                                 DynamicCharactorRiderExtension::GetHeroRelateID(*cur));
+}
+static void UpdateSkill(const BattleItemSlot& slot) {
+    if (const ActorRef& hero = Battle().ActivePlayer.Value(); hero && slot.Data().skill != 0)
+        ActorSkillHelper::UpdateItemSkill(*hero, slot.Data().skill, slot.Item, slot.ItemCount);
+}
+void Business::OnAddPropEvent(const Ref<BattleItemSlot>& slot) {
+    UpdateSkill(*slot);
+    const Ref<BattleEquip> equip = Equip();
+    if (equip->AdvanceOrder == slot->Data().id) {
+        equip->AdvanceOrder = 0;
+        Raise(BattleEvent::BATTLE_SHOP_ADVANCEORDER_CHANGED);
+    }
+    equip->ClearPreBuyItem();
+    if (equip->AddEquipItem(slot)) Raise(BattleEvent::BATTLE_PLAYER_BUYING);
+    Raise(BattleEvent::Battle_Update_RecommendEquip);
+}
+void Business::OnUpdatePropEvent(const Ref<BattleItemSlot>& slot) {
+    UpdateSkill(*slot);
+    Raise(BattleEvent::Battle_Update_RecommendEquip);
+}
+void Business::OnDeletePropEvent(const Ref<BattleItemSlot>& slot) {
+    const BattleItemData& item = slot->Data();
+    const ActorRef& hero = Battle().ActivePlayer.Value();
+    if (const Ref<BattleItemSlot> other = playerBag_->GetPropByType(item.id); !other) {
+        if (hero && item.skill != 0) ActorSkillHelper::RemoveItemSkill(*hero, item.skill);
+    } else if (const auto skill =
+                   hero && item.skill != 0 ? ActorSkillHelper::GetSkill(*hero, item.skill) : nullptr;
+               skill != nullptr) {
+        skill->ItemID = other->Item;   // it is that one's from now on
+    }
+    if (const Ref<BattleEquip> equip = Equip()) equip->RemoveEquipItem(slot);
+    Raise(BattleEvent::Battle_Update_RecommendEquip);
+}
+
+// ---- The pet's
+
+void Business::_OnActivePet(ActorRef cur, ActorRef) {
+    const Ref<BattleBag> bag =
+        cur ? BattlePlayerBagManager::Instance().GetBattleBag(cur->InstanceID()) : nullptr;
+    if (bag == petBag_) return;
+    followingPet_.Clear();
+    petBag_ = bag;
+    if (!bag) return;
+    bag->onAdd.Add(followingPet_.bind<&Business::OnAddPetPropEvent>(this));
+    bag->onUpdate.Add(followingPet_.bind<&Business::OnUpdatePetPropEvent>(this));
+    bag->onDelete.Add(followingPet_.bind<&Business::OnDeletePetPropEvent>(this));
+}
+void Business::OnAddPetPropEvent(const Ref<BattleItemSlot>& slot) {
+    if (const Ref<BattleEquip> equip = Equip()) {
+        equip->ClearPreBuyItem();
+        equip->AddEquipItem(slot);
+    }
+    Raise(BattleEvent::Battle_Update_RecommendEquip);
+}
+void Business::OnUpdatePetPropEvent() { Raise(BattleEvent::Battle_Update_RecommendEquip); }
+void Business::OnDeletePetPropEvent(const Ref<BattleItemSlot>& slot) {
+    if (const Ref<BattleEquip> equip = Equip()) equip->RemoveEquipItem(slot);
+    Raise(BattleEvent::Battle_Update_RecommendEquip);
+}

@@ -1,0 +1,156 @@
+#include "battle/items/battle_pet_panel.h"
+#include "battle/actors/items/battle_bag.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/items/shop_requests.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/effects/ui_effect_define.h"
+#include "lobby/items/pet_item_data.h"
+#include <random>
+
+using Panel = BattlePetPanel;
+using Id = BattleEvent;
+
+static std::int64_t Now() { return BattleTimeMgr::ServerVitrualTime().Now(); }   // milliseconds
+
+void Panel::OnInit(GameUI::UIPanel&) {
+    petGo->onTouchDown.Add(bind<&Panel::OnTouchDown>(this));
+    petGo->onTouchUp.Add(bind<&Panel::OnTouchUp>(this));
+    HideTalk();
+}
+void Panel::OnShow() {
+    UpItem->SetActive(false);
+    DownItem->SetActive(false);
+    Listen<&Panel::PlayItemEffect>(Id::BATTLE_SHOW_GOUMAIZHUANGBEI);
+    Listen<&Panel::HideTalk>(Id::BATTLE_PLAYER_BUYING);
+    BattleDataManager::Instance().ActivePlayer.AddListener(whileShown.listener(this));
+    BattleDataManager::Instance().ActivePlayerPet.AddListener(whileShown.listener(this));
+    ArrangedPanel::OnShow();
+    Core()->Timer().AddTimer(1000, whileShown.bind<&Panel::CheckMoney>(this));
+}
+void Panel::OnHide() {
+    following_.Clear();
+    followingPet_.Clear();
+    hero_ = pet_ = nullptr;
+    touched_ = typing_ = false;
+    Engine::Get().Routines().Stop(*Proxy(), "Talk");
+    HideTalk();
+}
+void Panel::Arrange() {
+    ArrangedPanel::Arrange();
+    SetPetIcon();
+    SetUndo();
+}
+
+// ---- The hero and the pet
+
+void Panel::_OnActivePlayer(ActorRef cur, ActorRef) {
+    following_.Clear();
+    hero_ = cur;
+    if (!cur) return;
+    for (const int value : {HERO_SHOP_BACKOUT_STATE, HERO_IN_SHOP_RANGE})
+        cur->DynamicData.AddDataChangeListener(value, following_.listener(this));
+}
+void Panel::_OnActivePet(ActorRef cur, ActorRef) {
+    followingPet_.Clear();
+    pet_ = cur;
+    SetPetIcon();
+    if (!cur) return;
+    cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, followingPet_.listener(this));
+    if (const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(cur->InstanceID())) {
+        bag->onAdd.Add(followingPet_.bind<&Panel::HideTalkFor>(this));
+        bag->onUpdate.Add(followingPet_.bind<&Panel::HideTalkFor>(this));
+    }
+}
+void Panel::OnDataChange(int index, int cur, int) {
+    if (index == PET_CURR_STATE && PetStatus(cur) == PetStatus::Arrive)
+        WwiseHelper::PostUISoundEvent("ui_pet_arrive");
+    SetUndo();
+}
+static PetStatus StatusOf(const ActorRef& pet) {
+    return pet ? PetStatus(pet->Value(PET_CURR_STATE)) : PetStatus::None;
+}
+// What it brings can be taken back. On the left that button stands in the pet's place.
+void Panel::SetUndo() {
+    const bool undo = hero_ && hero_->Alive.Value() && hero_->Value(HERO_SHOP_BACKOUT_STATE) != 0 &&
+                      hero_->Value(HERO_IN_SHOP_RANGE) != 1;
+    const bool right = OnTheRight();
+    undoBtn->SetActive(undo && (!right || StatusOf(pet_) == PetStatus::Transport));
+    petGo->SetActive(pet_ && (right || !undo));
+}
+void Panel::SetPetIcon() {
+    ShopIcon->SetActive(OnTheRight() && !pet_);
+    if (!pet_) return;
+    const PetItemData* const card = PetItemDataMgr::Instance().Get(pet_->StaticData().RoleID);
+    if (!OnTheRight() || !card) return petIcon->SetSprite(pet_->CurSkin->IconPath());
+    petIcon->SetSprite(card->cardPath);
+    if (petIcon->sprite() == nullptr)
+        GameLogging::Error("SetPetIcon sprite is  null !! path = {0} ", card->cardPath);
+}
+
+// ---- Fingers
+
+void Panel::OnTouchDown() {
+    if (touched_) return;
+    constexpr int quietUntil = 30'000;
+    if (StatusOf(pet_) == PetStatus::Transport) {
+        touched_ = true;
+        Raise(Id::BATTLE_SHOW_TRANSPORT_ITEM);
+    } else if (Now() >= quietUntil) {
+        static std::minstd_rand random{std::random_device{}()};
+        Talk(std::uniform_int_distribution(1, 3)(random));
+    }
+}
+void Panel::OnTouchUp() {
+    touched_ = false;
+    Raise(Id::BATTLE_HIDE_TRANSPORT_ITEM);
+}
+void Panel::OnUndo() { ShopRequests::TakeBack(false); }
+void Panel::PlayItemEffect(int effect) {
+    using Effect = UIEffectDefine;
+    const bool up = effect == Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI ||
+                    effect == Effect::EFFECT_GOUMAIZHUANGBEI_1_FANKUI_MODELB;
+    GameUI::UIFxImage& item = up ? *UpItem : *DownItem;
+    item.SetActive(true);
+    item.Play(effect, false);
+}
+
+// ---- What it says
+
+void Panel::CheckMoney(int) {   // once the battle has begun: the player may have forgotten the shop
+    constexpr int begun = 20'000, little = 299;
+    if (Now() < begun)
+        Core()->Timer().AddTimer(1000, whileShown.bind<&Panel::CheckMoney>(this));
+    else if (hero_ && hero_->Value(HERO_CURR_BATTLE_MONEY) <= little)
+        Talk(0);
+}
+void Panel::Talk(int number) {
+    if (OnTheRight() || !pet_ || typing_) return;
+    RoutineRunner& routines = Engine::Get().Routines();
+    routines.Stop(*Proxy(), "Talk");   // the last words may still fade
+    routines.Start(*Proxy(), Say(LocalText(Format("Battle.PetTalk{0}", number))), "Talk");
+}
+Routine Panel::Say(std::string text) {
+    const auto fade = [this](float alpha) {
+        petTalkText->SetColor({1, 1, 1, alpha});
+        petTalkPanel->SetColor({1, 1, 1, alpha});
+    };
+    typing_ = true;
+    fade(1);
+    petTalkPanel->SetActive(true);
+    std::string_view left = text;
+    for (bool more = true; more;) {
+        petTalkText->SetText(text.substr(0, text.size() - left.size()));
+        more = !left.empty();
+        if (more) TakeCharacter(left);
+        co_await Seconds{0.09f};
+    }
+    typing_ = false;
+    co_await Seconds{0.5f};
+    for (float alpha = 0.88f; alpha > 0; alpha -= 0.1f) {
+        fade(alpha);
+        co_await Seconds{0.2f};
+    }
+    HideTalk();
+}

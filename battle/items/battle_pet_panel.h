@@ -1,0 +1,49 @@
+#pragma once
+#include "battle/items/battle_shop_button_business.h"
+#include "core/panels/panel.h"
+#include "core/panels/parts/arranged_panel.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/touch/ui_gesture.h"
+
+struct BattleItemSlot;
+
+// The player's pet, which brings his hero what he buys away from the shop. While a finger rests on it the
+// quick purchase shows what it carries; when it has nothing to do it talks.
+class BattlePetPanel final : public GameUI::ArrangedPanel,
+                             public IDataEvent,
+                             public IActivePlayerEvent,
+                             public IActivePetEvent {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    Ctl<GameUI::UIImage> petIcon{this, "petIcon"}, petTalkPanel{this, "petTalkPanel"};
+    Ctl<GameUI::UIComponent> ShopIcon{this, "ShopIcon"};   // on the right, in place of a pet
+    Ctl<GameUI::UIText> petTalkText{this, "petTalkText"};
+    Ctl<GameUI::UIFxImage> UpItem{this, "UpItem"}, DownItem{this, "DownItem"};
+    Ctl<GameUI::UIButton> undoBtn{this, "UndoBtn", GameUI::click<&BattlePetPanel::OnUndo>};
+    Ctl<GameUI::UIGesture> petGo{this, "pet"};
+
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnShow() override;
+    void OnHide() override;
+    void Arrange() override;
+
+    void _OnActivePlayer(ActorRef cur, ActorRef last) override;
+    void _OnActivePet(ActorRef cur, ActorRef last) override;
+    void OnDataChange(int index, int cur, int last) override;
+    void SetPetIcon();
+    void SetUndo();
+
+    void OnTouchDown();
+    void OnTouchUp();
+    void OnUndo();
+    void PlayItemEffect(int effect);
+
+    void CheckMoney(int);
+    void Talk(int number);
+    Routine Say(std::string text);
+    void HideTalk() { petTalkPanel->SetActive(false); }
+    void HideTalkFor(const Ref<BattleItemSlot>&) { HideTalk(); }
+
+    ActorRef hero_, pet_;
+    bool touched_ = false, typing_ = false;
+    Subscriptions following_, followingPet_;
+};

@@ -1,0 +1,127 @@
+#include "battle/items/battle_shop_button_business.h"
+#include "battle/actors/items/battle_equip.h"
+#include "battle/items/battle_equip_business.h"
+#include "battle/items/shop_requests.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/battle.h"
+#include "core/events/ui_event_manager.h"
+#include "core/settings/setting_mgr.h"
+
+using Business = BattleShopButtonBusiness;
+using Buttons = BattleShopButtonDataMgr;
+
+static BattleDataManager& Battle() { return BattleDataManager::Instance(); }
+
+void Buttons::OnLoad() {
+    petStatus.Clear();
+    heroMoney.Clear();
+    theFirst.Clear();
+    theSecond.Clear();
+}
+void Buttons::ClearRecommendItem() {
+    theFirst.SetValue({});
+    theSecond.SetValue({});
+}
+
+void Business::OnStart() {
+    Battle().ActivePlayerPet.AddListener(whileRunning.listener(this));
+    Battle().ActivePlayer.AddListener(whileRunning.listener(this));
+    SettingMgr::Instance().CurrentSetting().RecommendMode.AddListener(
+        whileRunning.bind<&Business::OnChange>(this));
+    Listen<&Business::OnAdvanceOrderChange>(BattleEvent::BATTLE_SHOP_ADVANCEORDER_CHANGED);
+    Listen<&Business::OnChange>(BattleEvent::Battle_Server_RecommondEquipPageChange);
+    Listen<&Business::OnChange>(BattleEvent::Battle_Update_RecommendEquip);
+    Listen<&Business::OnBuyShopItem1KeyDown>(BattleEvent::BATTLE_KEY_BUY_SHOPITEM_1);
+    Listen<&Business::OnBuyShopItem2KeyDown>(BattleEvent::BATTLE_KEY_BUY_SHOPITEM_2);
+}
+void Business::OnEnd() {
+    following_.Clear();
+    followingPet_.Clear();
+}
+
+// ---- The hero and his pet
+
+void Business::_OnActivePlayer(ActorRef cur, ActorRef) {
+    following_.Clear();
+    if (!cur) return;
+    for (const int value : {HERO_SHOP_BACKOUT_STATE, HERO_CURR_BATTLE_MONEY, HERO_IN_SHOP_RANGE})
+        cur->DynamicData.AddDataChangeListener(value, following_.listener(this));
+    cur->Alive.AddListener(following_.listener(this));
+    cur->State.AddListener(STATE_CAN_NOT_BUY_ITEM, following_.listener(this));
+}
+void Business::_OnActivePet(ActorRef cur, ActorRef) {
+    followingPet_.Clear();
+    if (cur) cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, followingPet_.listener(this));
+}
+void Business::OnDataChange(int index, int cur, int) {
+    if (index == PET_CURR_STATE) return OnPetStatusChange(PetStatus(cur));
+    if (index == HERO_CURR_BATTLE_MONEY) Buttons::Instance().heroMoney.SetValue(cur);
+    if (index == HERO_IN_SHOP_RANGE) isInRange_ = cur == 1;
+    CheckRecommendItem(false);
+}
+void Business::OnPetStatusChange(PetStatus status) {
+    const bool cancelled = status == PetStatus::Cancel;
+    if (const Ref<BattleEquip> equip = BattleEquipManager::ActivePlayerEquip(); equip && cancelled)
+        equip->ClearPreBuyItem();
+    Buttons::Instance().petStatus.SetValue(status);
+    CheckRecommendItem(cancelled);
+}
+void Business::OnAdvanceOrderChange() {
+    CheckRecommendItem(true);
+    if (const Ref<BattleEquip> equip = BattleEquipManager::ActivePlayerEquip())
+        BattleEquipBusiness::Keep(BattleEquipBusiness::AdvanceOrder, equip->AdvanceOrder);
+}
+
+// ---- What is offered
+
+bool Business::CanBuy() const {
+    const ActorRef& hero = Battle().ActivePlayer.Value();
+    return hero && !hero->State.Is(STATE_CAN_NOT_BUY_ITEM) &&
+           (InShopRange() || !Buttons::Instance().PetTransport());
+}
+void Business::CheckRecommendItem(bool force) {
+    Buttons& buttons = Buttons::Instance();
+    const Ref<BattleEquip> equip = BattleEquipManager::ActivePlayerEquip();
+    if (equip && (force || CanBuy())) equip->UpdateRecommendCanBuyItemList(buttons.heroMoney.Value(), force);
+    if (!equip || !CanBuy()) return buttons.ClearRecommendItem();
+    const auto offer = [](const RecommendEquip& item) { return EquipItemData{item.Data, item.Price}; };
+    buttons.theFirst.SetValue(offer(equip->FirstRecommendEquip));
+    buttons.theSecond.SetValue(offer(equip->SecondRecommendEquip));
+}
+
+// ---- Buying it
+
+bool Business::OnBuyItem(int itemId) {
+    const ActorRef &hero = Battle().ActivePlayer.Value(), &shop = Battle().AllyShop;
+    const Ref<BattleEquip> equip = BattleEquipManager::ActivePlayerEquip();
+    if (!hero || !shop || !equip) {
+        GameLogging::Fatal(
+            3026,
+            "BattleShopBusiness.OnBuyItem Null Error BattleDataManager.Instance.ActivePlayer.Value={0} "
+            "BattleDataManager.Instance.AllyShop ={1},BattleDataManager.Instance.ActivePlayerEquip."
+            "Value={2}",
+            bool(hero), bool(shop), bool(equip));
+        return false;
+    }
+    ShopRequests::Buy(itemId);
+    equip->AddPreBuyItem(itemId);
+    if (InShopRange()) Raise(BattleEvent::BATTLE_SHOPBUTTON_GETITEM_EFFECT);
+    return true;
+}
+void Business::Buy(const EquipItemData& offer, int effect) {
+    if (!offer.data || (Buttons::Instance().PetTransport() && !InShopRange())) return;
+    if (!OnBuyItem(offer.data->id)) return;
+    if (!InShopRange()) Raise(effect);
+    Buttons::Instance().ClearRecommendItem();
+}
+void Business::OnBuyShopItem1KeyDown() {
+    if (const EquipItemData first = Buttons::Instance().theFirst.Value(); first.data)
+        Buy(first, BattleEvent::BATTLE_SHOPBUTTON_UP_PLAYEFFECT);
+    else
+        OnBuyShopItem2KeyDown();
+}
+void Business::OnBuyShopItem2KeyDown() {   // without a first one the second stands above
+    Buy(Buttons::Instance().theSecond.Value(), Buttons::Instance().theFirst.Value().data
+                                                   ? BattleEvent::BATTLE_SHOPBUTTON_DOWN_PLAYEFFECT
+                                                   : BattleEvent::BATTLE_SHOPBUTTON_UP_PLAYEFFECT);
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include "battle/items/battle_shop_button_business.h"
+#include "core/panels/panel.h"
+#include "core/panels/parts/arranged_panel.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/effects/ui_sprite_text.h"
+
+struct BattleItemSlot;
+
+// Beside the battle: the hero's gold, the way into the shop, and cards that buy what he should have next.
+// While a finger rests on the courier they show what it brings.
+class BattleShopButtonPanel final : public GameUI::ArrangedPanel {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    struct EquipItemView {
+        EquipItemView(GameUI::ControlOwner* owner, const std::string& name)
+            : ItemRoot(owner, name + "Root"),
+              ItemIcon(owner, name + "ItemIcon_IgnoreBatch"),
+              TextPrice(owner, name + "TextPrice"),
+              TextName(owner, name + "TextName"),
+              TextDes(owner, name + "TextDes") {}
+        Ctl<GameUI::UIButton> ItemRoot;
+        Ctl<GameUI::UIImage> ItemIcon;
+        Ctl<GameUI::UISpriteText> TextPrice;
+        Ctl<GameUI::UIText> TextName, TextDes;
+        void Offer(const EquipItemData& item);    // without data: it isn't shown
+        void Carry(const BattleItemSlot* slot);   // null: the same
+    };
+    Ctl<GameUI::UISpriteText> money{this, "MoneyNumber"};
+    Ctl<GameUI::MultipleUIFXImage> MidPivot{this, "MidPivot"};
+    Ctl<GameUI::UIButton> shopButton{this, "Shop", GameUI::click<&BattleShopButtonPanel::OnBattleOpenShop>};
+    EquipItemView first{this, "firstItem"}, second{this, "secondItem"};
+
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnShow() override;
+    void OnBattleOpenShop();
+    void OnClickEquip_Btn1();
+    void OnClickEquip_Btn2();
+
+    void OnHeroMoney(int cur, int) { money->SetText(std::to_string(cur)); }
+    void OnPetStatus(PetStatus cur, PetStatus);
+    void OnTheFirstItem(const EquipItemData& cur, const EquipItemData&) { first.Offer(cur); }
+    void OnTheSecondItem(const EquipItemData& cur, const EquipItemData&) { second.Offer(cur); }
+    void OnShowTransportItem();
+    void HideTransportItem();
+    void GetItemPlayEffect();
+    void UpItemPlayEffect();
+    void DownItemPlayEffect();
+};

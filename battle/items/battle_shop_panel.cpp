@@ -1,0 +1,357 @@
+#include "battle/items/battle_shop_panel.h"
+#include "base/global_define.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/actors/skills/hero_skill_model.h"
+#include "battle/control/rider_helper.h"
+#include "battle/items/battle_equip_business.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/events/battle.h"
+#include "core/events/lobby.h"
+#include "core/ui/novice_helper.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/prepare/items/battle_shop_pages.h"
+#include "net/message_args.h"
+
+using Panel = BattleShopPanel;
+using Pages = BattleShopPanelHelper;
+using Special = BattleItemSpecialIdDefine;
+
+static constexpr std::pair<std::string_view, BattleItemType> tabs[] = {   // by the keys of their radios
+    {"Recommend", BattleItemType::Recommend}, {"Attack", BattleItemType::Attack},
+    {"Magic", BattleItemType::Magic},         {"Defense", BattleItemType::Defense},
+    {"Assist", BattleItemType::Assist},       {"Move", BattleItemType::Move}};
+
+static Ref<BattleBag> HeroBag() { return BattlePlayerBagManager::ActivePlayerBag(); }
+static Ref<BattleBag> PetBag() { return BattlePlayerBagManager::ActivePlayerPetBag(); }
+static Ref<BattleEquip> Equip() { return BattleEquipManager::ActivePlayerEquip(); }
+
+void Panel::OnShow() {
+    UnSelect();
+    BattleDataManager::Instance().ActivePlayer.AddListener(whileShown.listener(this));
+    BattleDataManager::Instance().ActivePlayerPet.AddListener(whileShown.listener(this));
+    Listen<&Panel::OnClikcReturn>(BattleEvent::BATTLE_PLAYER_DAMAGED);
+    Listen<&Panel::OnEvent_UseMoreRecom>(LobbyEvent::Lobby_HeroRecom_MorePageUse);
+}
+void Panel::OnHide() {
+    following_.Clear();
+    followingPet_.Clear();
+    hero_ = pet_ = nullptr;
+}
+
+// ---- The hero and his pet
+
+void Panel::_OnActivePlayer(ActorRef cur, ActorRef) {
+    following_.Clear();
+    hero_ = cur;
+    Refresh();
+    if (!cur) return;
+    for (const int value : {HERO_CURR_BATTLE_MONEY, HERO_SHOP_BACKOUT_STATE, HERO_IN_SHOP_RANGE})
+        cur->DynamicData.AddDataChangeListener(value, following_.listener(this));
+    for (const int state : {STATE_CAN_NOT_BUY_ITEM, STATE_ZSYS})
+        cur->State.AddListener(state, following_.listener(this));
+    cur->Alive.AddListener(following_.listener(this));
+    Follow(HeroBag(), following_);
+    RefreshRecomName();
+}
+void Panel::_OnActivePet(ActorRef cur, ActorRef) {
+    followingPet_.Clear();
+    pet_ = cur;
+    Refresh();
+    if (!cur) return;
+    cur->DynamicData.AddDataChangeListener(PET_CURR_STATE, followingPet_.listener(this));
+    if (cur->CurSkin != nullptr) petIco->SetSprite(cur->CurSkin->IconPath());
+    Follow(PetBag(), followingPet_);
+}
+void Panel::Follow(const Ref<BattleBag>& bag, Subscriptions& listening) {
+    if (!bag) return;
+    bag->onAdd.Add(listening.bind<&Panel::OnBagChange>(this));
+    bag->onUpdate.Add(listening.bind<&Panel::OnBagChange>(this));
+    bag->onDelete.Add(listening.bind<&Panel::OnBagDelete>(this));
+}
+bool Panel::InShopRange() const {
+    return hero_ && (hero_->Value(HERO_IN_SHOP_RANGE) == 1 || !hero_->Alive.Value());
+}
+
+// What is selected has been dealt with, unless there is still room on the stack that grows.
+void Panel::OnBagChange(const Ref<BattleItemSlot>& slot) {
+    const BattleItemData& item = slot->Data();
+    Refresh();
+    int have = 0;
+    for (const Ref<BattleBag>& bag : {HeroBag(), PetBag()}) have += bag ? bag->GetPropCount(item.id) : 0;
+    if (item.type != BattleItemType::Other && have >= std::max(1, item.maxStack)) CloseRightView();
+}
+void Panel::OnBagDelete(const Ref<BattleItemSlot>& slot) {
+    Refresh();
+    if (slot->Data().type != BattleItemType::Other) CloseRightView();
+}
+void Panel::CloseRightView() {
+    selectedType_ = None;   // on other pages its cell stays lit, with its lines
+    if (currItemType_ == BattleItemType::Recommend) UnSelect();
+}
+
+// ---- What is shown
+
+std::array<GameUI::UIList*, 4> Panel::ShopLists() const {
+    return {lstColumn0.get(), lstColumn1.get(), lstColumn2.get(), lstColumn3.get()};
+}
+const PageItem* Panel::Page() const {
+    if (currItemType_ != BattleItemType::Recommend) return Pages::GetPageItemByItemType(currItemType_);
+    const Ref<BattleEquip> equip = Equip();
+    return equip ? equip->GetRecommendPage() : nullptr;
+}
+void Panel::Refresh() { refresh_ = 2; }
+void Panel::OnUpdate() {
+    if (refresh_ == 0) return;
+    if (--refresh_ == 0)   // the rows stand where they belong
+        return BattleShopLineDrawerHelper::DrawLineStart(*linkDrawer, lit_.column, lit_.row, ShopLists(),
+                                                         Page());
+    textHeroGold->SetText(std::to_string(Money()));
+    RefreshShopContent();
+    bagListView->SetCount(BattleEquip::places);
+    bagListView->RefreshAll();
+    RefreshRightView();
+    RefreshBackOutAndPetButtonState();
+}
+void Panel::RefreshShopContent() {
+    const bool recommended = currItemType_ == BattleItemType::Recommend;
+    const PageItem* const page = Page();
+    const PageItem* const drugs = Pages::GetPageItemByItemType(BattleItemType::Consume);
+    const auto rows = [](const PageItem* page, std::size_t column) {
+        return page && column < page->columns.size() ? int(page->columns[column].size()) : 0;
+    };
+    const std::array<UIList*, 4> lists = ShopLists();
+    for (std::size_t column = 0; column < lists.size(); ++column) {
+        lists[column]->SetCount(column < consumables ? rows(page, column) : recommended ? rows(drugs, 0) : 0);
+        lists[column]->RefreshAll();
+    }
+    recommView->SetActive(recommended);
+    const float above = recommended ? recommView->rectTransform().Size().y : 0;
+    RectObject& area = linkDrawer->rectTransform();
+    area.SetOffsets(area.OffsetMin(), {area.OffsetMax().x, -above});
+}
+void Panel::OnItemTypeRadioChange(GameUI::UIRadio& radio) {
+    for (const auto& [key, type] : tabs)
+        if (key == radio.Key) currItemType_ = type;
+    if (selectedType_ == Bag)
+        lit_ = PlaceOf(selectedBagIndex_);
+    else
+        UnSelect();
+    Refresh();
+}
+void Panel::RefreshRightView() {
+    const Ref<BattleItemSlot> slot = selectedType_ == Bag ? BagSlot(selectedBagIndex_) : nullptr;
+    const BattleItemData* const item = slot ? &slot->Data()
+                                       : selectedType_ == Shop
+                                           ? Pages::GetItemDataByPosition(Page(), lit_.column, lit_.row)
+                                           : nullptr;
+    const Ref<BattleEquip> equip = Equip();
+    descView->SetActive(item && equip);
+    if (!item || !equip) return;
+    const EquipBuyPrice price = equip->GetEquipBuyPrice(*item);
+    const Verdict verdict = Judge(*item, price);
+    textItemName->SetText(item->Name());
+    textItemDesc->SetText(item->Description());
+    textItemPrice->SetText(std::to_string(slot ? item->price / 2 : price.buyPrice));
+    textTitleBtn->SetText(LocalText(slot ? "Shop.Sell" : "Shop.Buy"));
+    txtTipPet->SetActive(bool(pet_));
+    btnConfirm->SetActive(verdict.allowed);
+    txtTip->SetText(LocalText(verdict.tip));
+}
+void Panel::RefreshBackOutAndPetButtonState() {
+    const bool back = CanTakeBack();
+    petView->SetActive(!InShopRange() && pet_ && !back);
+    btnUndo->SetActive(back || InShopRange());
+    UITools::SetButtonGray(btnUndo.get(), !back);
+}
+void Panel::RefreshRecomName() {
+    const Ref<BattleEquip> equip = Equip();
+    if (!equip || !hero_) return;
+    const HeroRecomPageData* const page =
+        HeroRecomEquipDataMgr::Instance()
+            .GetHeroRecomEquipData(Core()->SceneType(),
+                                   DynamicCharactorRiderExtension::GetHeroRelateID(*hero_))
+            .GetCustomPage(equip->SelectedIndex);
+    txtRecomName->SetText(page ? page->Name : "");
+}
+
+// ---- Whether it can be bought, or sold
+
+bool Panel::IsBarred(const BattleItemData& item) const {   // one at a time, and not by the dead
+    const Ref<BattleBag> pets = PetBag();
+    return item.id == Special::Drug_Eye && (!hero_ || !hero_->Alive.Value() || hero_->State.Is(STATE_ZSYS) ||
+                                            (pets && pets->HasPropType(item.id)));
+}
+Panel::Verdict Panel::Judge(const BattleItemData& item, const EquipBuyPrice& price) const {
+    const bool sells = selectedType_ == Bag;
+    if (!hero_ || IsBarred(item) || hero_->State.Is(STATE_CAN_NOT_BUY_ITEM) || (!sells && item.IsInCD))
+        return {};
+    if (!InShopRange()) {
+        if (sells) return {};
+        if (!pet_) return {.tip = "Battle.Shop.SoFar"};
+        if (PetStatus(pet_->Value(PET_CURR_STATE)) == PetStatus::Transport)
+            return {.tip = "Battle.Shop.PetBusy"};
+    }
+    if (sells) return {.allowed = true};
+    switch (Equip()->IsEquipCanAddedToGrid(item, price)) {
+    case EquipBuyCode::STACK_FULL: return {.tip = "Battle.Shop.StackFull"};
+    case EquipBuyCode::ROOM_NOT_ENOUGH: return {.tip = "Battle.Shop.BagFull"};
+    case EquipBuyCode::SUCCESS: break;
+    }
+    return Money() >= price.buyPrice ? Verdict{.allowed = true} : Verdict{.tip = "Battle.Shop.NoMoney"};
+}
+
+// ---- What is selected
+
+void Panel::UnSelect() {
+    selectedType_ = None;
+    lit_ = {};
+    Refresh();
+}
+void Panel::Select(const ShopSelectInfo& cell) {
+    NoviceHelper::SetNoviceEvent(BehaviorEventDef::ButtonEvent, std::to_string(cell.row));
+    selectedType_ = Shop;
+    lit_ = cell;
+    Refresh();
+}
+Ref<BattleItemSlot> Panel::BagSlot(int index) const {
+    const Ref<BattleBag> bag = HeroBag();
+    return bag ? bag->GetPropByIndex(index) : nullptr;
+}
+// The page and the cell where the shop has it.
+static std::optional<Pages::Position> PositionOf(const BattleItemSlot& slot) {
+    auto place = Pages::FindPositionByTypeId(slot.Data().id);
+    if (place && place->type == BattleItemType::Consume) place = {BattleItemType::Recommend, 3, place->row};
+    return place;
+}
+void Panel::SelectBagSlot(int index) {
+    const Ref<BattleItemSlot> slot = BagSlot(index);
+    if (!slot) return;
+    selectedType_ = Bag;
+    selectedBagIndex_ = index;
+    if (const auto place = PositionOf(*slot))
+        for (const auto& [key, type] : tabs)
+            if (type == place->type) leftRadioGroup->SelectRadio(key);
+    lit_ = PlaceOf(index);
+    Refresh();
+}
+ShopSelectInfo Panel::PlaceOf(int bagIndex) const {
+    const Ref<BattleItemSlot> slot = BagSlot(bagIndex);
+    const auto place = slot ? PositionOf(*slot) : std::nullopt;
+    return place && place->type == currItemType_ ? ShopSelectInfo{place->column, place->row}
+                                                 : ShopSelectInfo();
+}
+
+// ---- What the player does
+
+void Panel::OnClickComfirmBtn() {
+    if (selectedType_ == Bag) {
+        if (const Ref<BattleItemSlot> slot = BagSlot(selectedBagIndex_)) ShopRequests::Sell(slot->Item);
+    } else if (const int item = Pages::GetItemTypeIdByPosition(Page(), lit_.column, lit_.row)) {
+        ShopRequests::Buy(item);
+    }
+}
+void Panel::OnClick_MoreRecomBtn() {
+    if (const Ref<BattleEquip> equip = Equip())
+        Core()->UI().Show("LobbyPreWarRecomEquipMoreRecomPanel",
+                          {{"Data", equip->HeroRecomEquip.Customs}, {"Used", equip->SelectedIndex}});
+}
+void Panel::OnEvent_UseMoreRecom(int index) {
+    MsgActionRecordDataArgs args{BattleEquipBusiness::SelectedPage, index};
+    Raise(BattleEvent::Battle_RecoredData, EventArg::Record(args));
+    BattleEquipBusiness::Keep(BattleEquipBusiness::SelectedPage, index);
+    RefreshRecomName();
+    if (currItemType_ == BattleItemType::Recommend) UnSelect();
+}
+void Panel::SetAdvanceOrder(int item) {
+    const Ref<BattleEquip> equip = Equip();
+    if (!equip) return;
+    equip->AdvanceOrder = item;
+    Raise(BattleEvent::BATTLE_SHOP_ADVANCEORDER_CHANGED);
+    if (currItemType_ == BattleItemType::Recommend) UnSelect();
+    Refresh();
+}
+
+// ---- A cell
+
+ShopSelectInfo Panel::ShopListItemBusiness::Cell() const {
+    const auto lists = panel_.ShopLists();
+    return {int(std::ranges::find(lists, Item()->Context()) - lists.begin()), Index()};
+}
+void Panel::ShopListItemBusiness::OnRefresh() {
+    const ShopSelectInfo cell = Cell();
+    item_ = Pages::GetItemDataByPosition(panel_.Page(), cell.column, cell.row);
+    if (!item_) return;
+    imgIco->SetSprite(item_->iconPath);
+    txtName->SetText(item_->Name());
+    imgSelected->SetActive(cell == panel_.lit_);
+    SetCheckMark();
+    SetBuyStatus();
+    SetAdvanceBtn();
+    OnUpdate(0);
+}
+void Panel::ShopListItemBusiness::SetCheckMark() {   // the hero has one, or the pet
+    const Ref<BattleBag> own = HeroBag(), pets = PetBag();
+    const bool has = own && own->HasPropType(item_->id),
+               brings = !has && pets && pets->HasPropType(item_->id);
+    imgCheck->SetActive(has);
+    imgCheckPet->SetActive(brings);
+    if (brings && panel_.pet_) imgCheckPet->SetSprite(panel_.pet_->CurSkin->IconPath());
+}
+void Panel::ShopListItemBusiness::SetBuyStatus() {
+    const Ref<BattleEquip> equip = Equip();
+    if (!equip) return;
+    const EquipBuyPrice price = equip->GetEquipBuyPrice(*item_);
+    const bool grey = equip->IsEquipCanAddedToGrid(*item_, price) == EquipBuyCode::STACK_FULL ||
+                      panel_.Money() < price.buyPrice || panel_.IsBarred(*item_);
+    txtMoney->SetText(std::to_string(price.buyPrice));
+    txtMoney->SetColor(grey ? Color{1, 0, 0, 1} : GlobalDefine::ColorYellow);
+    UITools::SetGray(*imgIco, grey);
+}
+void Panel::ShopListItemBusiness::SetAdvanceBtn() {
+    const Ref<BattleEquip> equip = Equip();
+    const bool ordered = equip && equip->AdvanceOrder == item_->id;
+    const bool selected = panel_.selectedType_ == Shop && Cell() == panel_.lit_;
+    btnAdvanceCancel->SetActive(ordered);
+    btnAdvance->SetActive(!ordered && selected && item_->type != BattleItemType::Consume);
+}
+void Panel::ShopListItemBusiness::OnUpdate(float) {   // how long until it can be bought again
+    const bool waits = item_ && item_->IsInCD && item_->BuyCD > 0;
+    const std::int64_t left =
+        waits ? item_->BuyCD - (BattleTimeMgr::ServerVitrualTime().Now() - item_->BuyCDStartTime) : 0;
+    Image_BuyCD->SetActive(left > 0);
+    Text_BuyCD->SetActive(left > 0);
+    if (left > 0) {
+        Image_BuyCD->SetFillAmount(float(left) / float(item_->BuyCD));
+        Text_BuyCD->SetText(left >= 1000 ? std::to_string(left / 1000)
+                                         : Format("{0:F1}", float(left) / 1000));
+    } else if (waits) {
+        item_->IsInCD = false;
+        panel_.Refresh();
+    }
+}
+
+// ---- A place of the bag
+
+void Panel::BagListItemBusiness::OnRefresh() {
+    const Ref<BattleItemSlot> slot = panel_.BagSlot(Index());
+    imgIco->SetActive(bool(slot));
+    txtCount->SetActive(slot && slot->ItemCount > 1);
+    imgSelected->SetActive(slot && panel_.selectedType_ == Bag && panel_.selectedBagIndex_ == Index());
+    if (slot) {
+        imgIco->SetSpriteAsync(slot->Data().iconPath);
+        txtCount->SetText(std::to_string(slot->ItemCount));
+    }
+    OnUpdate(0);
+}
+void Panel::BagListItemBusiness::OnUpdate(float) {
+    const Ref<BattleItemSlot> slot = panel_.BagSlot(Index());
+    const Ref<HeroSkillModel> skill = slot ? slot->PropItem->Skill() : nullptr;
+    const float left = skill != nullptr ? skill->CD.Value() : 0,
+                whole = skill != nullptr ? skill->MaxCDTime : 0;
+    imgCd->SetActive(left > 0 && whole < 1000);
+    txtState->SetActive(false);
+    if (left <= 0) return;
+    imgCd->SetFillAmount(left / whole);
+    txtCD->SetText(std::to_string(int(left)));
+}

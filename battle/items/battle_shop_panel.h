@@ -1,0 +1,147 @@
+#pragma once
+#include "battle/actors/items/battle_equip.h"
+#include "battle/items/battle_shop_button_business.h"
+#include "battle/items/shop_requests.h"
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/graphics/ui_shop_line_drawer.h"
+#include "core/ui/lists/ui_list.h"
+
+// A cell of the shop. None is selected: -1.
+struct ShopSelectInfo {
+    int column = -1, row = -1;
+    bool IsSelected() const { return column >= 0 && row >= 0; }
+    bool operator==(const ShopSelectInfo&) const = default;
+};
+
+// The battle's shop: items by types, each with what it is made of to its left, and a page of those that the
+// player's hero should have; below them his bag. What is selected can be bought or sold.
+class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
+                              public IDataEvent,
+                              public IAliveEvent,
+                              public IStateEvent,
+                              public IActivePlayerEvent,
+                              public IActivePetEvent {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using UIComponent = GameUI::UIComponent;
+    using UIImage = GameUI::UIImage;
+    using UIText = GameUI::UIText;
+    using UIButton = GameUI::UIButton;
+    using UIList = GameUI::UIList;
+
+    class ShopListItemBusiness final : public GameUI::UIListItemBusiness {
+    public:
+        explicit ShopListItemBusiness(BattleShopPanel& panel) : panel_(panel) {}
+        void OnRefresh() override;
+        void OnClick() override { panel_.Select(Cell()); }
+        void OnUpdate(float) override;
+
+    private:
+        ShopSelectInfo Cell() const;
+        void SetCheckMark();
+        void SetBuyStatus();
+        void SetAdvanceBtn();
+        void Order() { panel_.SetAdvanceOrder(item_->id); }
+        void CancelOrder() { panel_.SetAdvanceOrder(0); }
+
+        Ctl<UIImage> imgIco{this, "imgIco"}, imgCheckPet{this, "imgCheckPet"},
+            Image_BuyCD{this, "Image_BuyCD"};
+        Ctl<UIComponent> imgCheck{this, "imgCheck"}, imgSelected{this, "imgSelected"};
+        Ctl<UIText> txtName{this, "txtName"}, txtMoney{this, "txtMoney"}, Text_BuyCD{this, "Text_BuyCD"};
+        Ctl<UIButton> btnAdvance{this, "btnAdvance", GameUI::click<&ShopListItemBusiness::Order>},
+            btnAdvanceCancel{this, "btnAdvanceCancel", GameUI::click<&ShopListItemBusiness::CancelOrder>};
+        BattleShopPanel& panel_;
+        const BattleItemData* item_ = nullptr;
+    };
+    class BagListItemBusiness final : public GameUI::UIListItemBusiness {
+    public:
+        explicit BagListItemBusiness(BattleShopPanel& panel) : panel_(panel) {}
+        void OnRefresh() override;
+        void OnClick() override { panel_.SelectBagSlot(Index()); }
+        void OnUpdate(float) override;
+
+    private:
+        Ctl<UIImage> imgIco{this, "imgIco"}, imgCd{this, "imgCD"};
+        Ctl<UIComponent> imgSelected{this, "imgSelected"};
+        Ctl<UIText> txtCount{this, "txtCount"}, txtState{this, "txtState"}, txtCD{this, "txtCD"};
+        BattleShopPanel& panel_;
+    };
+
+    static constexpr int consumables = 3;   // the column beside the recommended items
+    Ctl<UIList> lstColumn0{this, "lstColumn0", GameUI::rows<ShopListItemBusiness>},
+        lstColumn1{this, "lstColumn1", GameUI::rows<ShopListItemBusiness>},
+        lstColumn2{this, "lstColumn2", GameUI::rows<ShopListItemBusiness>},
+        lstColumn3{this, "lstColumn3", GameUI::rows<ShopListItemBusiness>};
+    Ctl<UIList> bagListView{this, "BagList", GameUI::rows<BagListItemBusiness>};
+    Ctl<UIText> textItemName{this, "txtDesName"}, textItemDesc{this, "txtDesc"},
+        textItemPrice{this, "txtDesPrice"}, textTitleBtn{this, "txtBtnTitle"}, txtTip{this, "txtBuyTip"},
+        txtTipPet{this, "txtTipPet"}, textHeroGold{this, "txtMoneyOwn"}, txtRecomName{this, "txtRecomName"};
+    Ctl<UIButton> btnConfirm{this, "ConfirmBtn", GameUI::click<&BattleShopPanel::OnClickComfirmBtn>},
+        btnUndo{this, "UndoBtn", GameUI::click<&BattleShopPanel::OnClickUndoBtn>},
+        btnReturn{this, "Returnbtn", GameUI::click<&BattleShopPanel::OnClikcReturn>},
+        btnMoreRecom{this, "btnMoreRecom", GameUI::click<&BattleShopPanel::OnClick_MoreRecomBtn>};
+    Ctl<UIComponent> descView{this, "comDescView"}, petView{this, "comPetView"},
+        recommView{this, "comRecommView"};
+    Ctl<UIImage> petIco{this, "imgPetIcon"};
+    Ctl<GameUI::UIRadioGroup> leftRadioGroup{
+        this, "LeftRadioGroup", GameUI::keys("Recommend", "Attack", "Magic", "Defense", "Assist", "Move"),
+        GameUI::click<&BattleShopPanel::OnItemTypeRadioChange>};
+    Ctl<GameUI::UIShopLineDrawer> linkDrawer{this, "lineDrawer"};   // around the columns
+
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+    void _OnActivePlayer(ActorRef cur, ActorRef last) override;
+    void _OnActivePet(ActorRef cur, ActorRef last) override;
+    void OnDataChange(int, int, int) override { Refresh(); }
+    void _OnAlive(bool, bool) override { Refresh(); }
+    void OnStateChange(int, bool, bool) override { Refresh(); }
+
+    // ---- What is shown
+    std::array<UIList*, 4> ShopLists() const;
+    const PageItem* Page() const;   // null: it is empty
+    void Refresh();                 // all of it, in the next frame
+    void RefreshShopContent();
+    void RefreshRightView();
+    void RefreshBackOutAndPetButtonState();
+    void OnItemTypeRadioChange(GameUI::UIRadio& radio);
+    void RefreshRecomName();
+
+    // ---- What is selected
+    void Select(const ShopSelectInfo& cell);
+    void SelectBagSlot(int index);
+    void UnSelect();
+    Ref<BattleItemSlot> BagSlot(int index) const;   // none: that place is empty
+    ShopSelectInfo PlaceOf(int bagIndex) const;     // on the present page
+    void Follow(const Ref<BattleBag>& bag, Subscriptions& listening);
+    void OnBagChange(const Ref<BattleItemSlot>& slot);
+    void OnBagDelete(const Ref<BattleItemSlot>& slot);
+    void CloseRightView();
+
+    // ---- Whether it can be bought, or sold
+    bool InShopRange() const;   // or the hero is dead, and buys from anywhere
+    bool CanTakeBack() const { return hero_ && hero_->Value(HERO_SHOP_BACKOUT_STATE) == 1; }
+    int Money() const { return hero_ ? hero_->Value(HERO_CURR_BATTLE_MONEY) : 0; }
+    bool IsBarred(const BattleItemData& item) const;
+    struct Verdict {
+        bool allowed = false;
+        const char* tip = "";   // the key of what the player is told
+    };
+    Verdict Judge(const BattleItemData& item, const EquipBuyPrice& price) const;
+
+    // ---- What the player does
+    void OnClickComfirmBtn();
+    void OnClickUndoBtn() { ShopRequests::TakeBack(InShopRange()); }
+    void OnClikcReturn() { Core()->UI().Hide("BattleShopPanel"); }
+    void OnClick_MoreRecomBtn();
+    void OnEvent_UseMoreRecom(int index);
+    void SetAdvanceOrder(int item);
+
+    BattleItemType currItemType_ = BattleItemType::Attack;
+    enum SelectedType { None = -1, Shop, Bag } selectedType_ = None;
+    int selectedBagIndex_ = -1;
+    ShopSelectInfo lit_;   // the selected cell, or where the shop has what is selected in the bag
+    int refresh_ = 0;      // frames until all is as it should be
+    ActorRef hero_, pet_;
+    Subscriptions following_, followingPet_;
+};

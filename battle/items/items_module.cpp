@@ -1,0 +1,21 @@
+#include "battle/items/items_module.h"
+#include "battle/actors/items/battle_equip.h"
+#include "battle/items/battle_equip_business.h"
+#include "battle/items/battle_pet_panel.h"
+#include "battle/items/battle_shop_button_panel.h"
+#include "battle/items/battle_shop_panel.h"
+#include "battle/items/scene_item_business.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/prepare/items/battle_shop_pages.h"
+
+void RegisterBattleItems() {
+    UniverseClasses::AddData<BattlePlayerBagManager>("BattlePlayerBagManager");
+    UniverseClasses::AddData<BattleEquipManager>("BattleEquipManager");
+    UniverseClasses::AddData<BattleMapItemDataMgr>("BattleMapItemDataMgr");
+    UniverseClasses::AddData<BattleShopButtonDataMgr>("BattleShopButtonDataMgr");
+    UniverseClasses::AddBusiness<SceneItemBusiness>("SceneItemBusiness");
+    UniverseClasses::AddBusiness<BattleEquipBusiness>("BattleEquipBusiness");
+    UniverseClasses::AddBusiness<BattleShopButtonBusiness>("BattleShopButtonBusiness");
+    PanelClasses::Add<BattlePetPanel, BattleShopButtonPanel, BattleShopPanel>();
+}

@@ -1,0 +1,93 @@
+#include "battle/items/scene_item_business.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/actors/items/battle_bag.h"
+#include "battle/actors/skills/hero_skill_model.h"
+#include "battle/events/skill_args.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/app/universe.h"
+#include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+
+using Business = SceneItemBusiness;
+using Event = LevelEventDefine;
+
+static Ref<BattleBag> BagOf(const ActorItemArgs& args) {
+    return BattlePlayerBagManager::Instance().GetBattleBag(args.IdUser);
+}
+DynamicCharactor* Business::Owner(const ActorItemArgs& args) const {
+    return Context()->FindTool<DynamicCharactorDirector>()->GetDynamicCharactor(args.IdUser);
+}
+
+void Business::OnStart() {
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(Event::ELE_ACTOR_ITEM, whileRunning.bind<&Business::_OnActorItem>(this));
+    events.AddEventListener(Event::ELE_PET_ITEM, whileRunning.bind<&Business::_OnPetItem>(this));
+    events.AddEventListener(Event::ELE_ACTOR_ITEM_SYNC, whileRunning.bind<&Business::_OnSyncItem>(this));
+}
+
+void Business::_OnActorItem(const ActorItemArgs& args) {
+    const Ref<BattleBag> bag = BagOf(args);
+    if (!bag) return;
+    const ActorItemArgs::ItemTypeInfo& item = args.ActorItemTypeInfo;
+    switch (args.Action) {
+    case ITEMACT_ADD:
+        if (!BattleItemDataMgr::Instance().GetBattleItemData(item.IdItemType)) return;
+        Raise(BattleEvent::BATTLE_GETNEWITEM_ID, item.Id);
+        return bag->AddItem(item.Id, item.IdItemType, args.Amount, Owner(args));
+    case ITEMACT_UPDATE:
+        Raise(BattleEvent::BATTLE_GETNEWITEM_ID, item.Id);
+        return void(bag->UpdateProp(item.Id, args.Amount));
+    case ITEMACT_DEL: return void(bag->DeleteProp(item.Id));
+    case ITEMACT_EQUIP:
+        for (const auto& one : args.IdItemTypeList) bag->AddItem(one.Id, one.IdItemType, 1, Owner(args));
+        return;
+    case ITEMACT_UNEQUIP:
+        for (const auto& one : args.IdItemTypeList) bag->DeleteProp(one.Id);
+        return;
+    case ITEMACT_CLEAR: return bag->ClearProp();
+    case ITEMACT_USE: return OnUse(args, *bag);
+    case ITEMACT_BUYCD: return OnBuyCD(args);
+    default: return;
+    }
+}
+void Business::OnUse(const ActorItemArgs& args, const BattleBag& bag) {
+    const Ref<BattleItemSlot> slot = bag.GetPropById(args.ActorItemTypeInfo.Id);
+    if (!slot) return;
+    if (const Ref<HeroSkillModel> skill = slot->PropItem->Skill(); skill != nullptr) {
+        skill->StartCDTime(-1);
+        skill->StartCD();
+    }
+    SkillMasterArgs cast{
+        .actor = args.IdUser, .id = slot->Data().skill, .type = SK_CONSUMABLE, .stage = SK_CP, .pos = {}};
+    ActorMsgChannelEventManager::Instance().RaiseEvent(Event::ELE_SKILL_MASTER, args.IdUser,
+                                                       EventArg::Record(cast));
+}
+void Business::OnBuyCD(const ActorItemArgs& args) {
+    for (const auto& one : args.IdItemTypeList)
+        if (const BattleItemData* const item = BattleItemDataMgr::Instance().Get(one.IdItemType)) {
+            item->BuyCD = one.BuyCD;
+            item->BuyCDStartTime = BattleTimeMgr::ServerVitrualTime().Now();
+            item->IsInCD = true;
+        }
+}
+
+void Business::_OnPetItem(const ActorItemArgs& args) {
+    const Ref<BattleBag> bag = BagOf(args);
+    if (!bag) return;
+    if (args.Action == ITEMACT_CLEAR) return bag->ClearProp();
+    for (const auto& one : args.IdItemTypeList)
+        if (args.Action == ITEMACT_ADD)
+            bag->AddItem(one.Id, one.IdItemType, one.Amount, Owner(args));
+        else if (args.Action == ITEMACT_DEL)
+            bag->DeleteProp(one.Id);
+        else if (args.Action == ITEMACT_UPDATE)
+            bag->UpdateProp(one.Id, one.Amount);
+}
+void Business::_OnSyncItem(const ActorItemArgs& args) {
+    const Ref<BattleBag> bag = BagOf(args);
+    if (!bag) return;
+    bag->ClearProp();
+    for (const auto& one : args.IdItemTypeList) bag->AddItem(one.Id, one.IdItemType, one.Amount, Owner(args));
+}

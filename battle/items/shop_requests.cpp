@@ -1,0 +1,40 @@
+#include "battle/items/shop_requests.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/sound/wwise_controller.h"
+#include "net/messages/battle_items.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
+
+using GameMsg::MsgItem;
+
+static void Ask(MsgItem& message, MsgItem::Actiontype action) {
+    message.Action = action;
+    message.IdUser = std::uint32_t(BattleDataManager::Instance().ActivePlayerID());
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_ITEM, message);
+}
+static bool Trade(MsgItem& message, MsgItem::Actiontype action, const char* sound) {
+    const ActorRef& shop = BattleDataManager::Instance().AllyShop;
+    if (!shop) {
+        GameLogging::Fatal(3044, "BattleDataManager.Instance.AllyShop Is Null!!!");
+        return false;
+    }
+    message.IdNpc = std::uint32_t(shop->InstanceID());
+    WwiseHelper::PostUISoundEvent(sound);
+    Ask(message, action);
+    return true;
+}
+bool ShopRequests::Buy(int itemType) {
+    MsgItem message;
+    message.IdItemType = std::uint32_t(itemType);
+    return Trade(message, MsgItem::ITEMACT_BUY, "ui_buy_equip");
+}
+bool ShopRequests::Sell(int item) {
+    MsgItem message;
+    message.IdItem = std::uint32_t(item);
+    return Trade(message, MsgItem::ITEMACT_SELL, "ui_sell_equip");
+}
+void ShopRequests::TakeBack(bool nearShop) {
+    MsgItem message;
+    message.IdItem = 0;
+    Ask(message, nearShop ? MsgItem::ITEMACT_BACKOUT_BUY : MsgItem::ITEMACT_BACKOUT_REMOTE_BUY);
+}

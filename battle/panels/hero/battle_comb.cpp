@@ -1,0 +1,39 @@
+#include "battle/panels/hero/battle_comb.h"
+#include "battle/events/battle_ui_panel_helper.h"
+
+using Business = BattleCombBusiness;
+void Business::OnStart() {
+    Listen<&Business::StartComb>(BattleEvent::BATTLE_COMB_START);
+    Listen<&Business::EndComb>(BattleEvent::BATTLE_COMB_END);
+    Listen<&Business::AddCombCount>(BattleEvent::BATTLE_COMB_ADD);
+}
+void Business::StartComb(const BattleCombArgs& comb) {
+    FeverComb_ = comb.feverComb;
+    CombCount_ = 0;
+    BattleUIPanelHelper::BattleUIPanel("BattleCombPanel", true);
+    Tell();
+}
+void Business::AddCombCount() {
+    ++CombCount_;
+    Tell();
+}
+void Business::EndComb() {
+    CombCount_ = 0;
+    BattleUIPanelHelper::BattleUIPanel("BattleCombPanel", false);
+}
+void Business::Tell() const {
+    const bool fever = CombCount_ > 0 && CombCount_ >= FeverComb_;
+    BattleCombArgs comb{FeverComb_, fever ? CombState::FeverState : CombState::NormalState, CombCount_};
+    Raise(BattleEvent::BATTLE_COMB_SET_COMB_COUNT, EventArg::Record(comb));
+}
+
+void BattleCombPanel::OnShow() {
+    Listen<&BattleCombPanel::OnCombCount>(BattleEvent::BATTLE_COMB_SET_COMB_COUNT);
+    OnCombCount({});
+}
+void BattleCombPanel::OnCombCount(const BattleCombArgs& comb) {
+    const bool fever = comb.combState == CombState::FeverState;
+    FeverComb->SetActive(fever && comb.combCount != 0);
+    NormalComb->SetActive(!fever && comb.combCount != 0);
+    (fever ? FeverCombText : NormalCombText)->SetText(std::to_string(comb.combCount));
+}

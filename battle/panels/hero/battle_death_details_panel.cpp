@@ -1,0 +1,158 @@
+#include "battle/panels/hero/battle_death_details_panel.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/panels/hero/death_details.h"
+#include "core/events/frame.h"
+#include "lobby/items/battle_item_data.h"
+#include "lobby/players/summoner_mgr.h"
+
+using Frame = UILogicEventDefine;
+
+// ---- One of those who did it
+HeroItemAttrView::HeroItemAttrView(GameUI::ControlOwner& panel, int number)
+    : panel_(&panel, Format("Panel{0}", number)),
+      bagList_(&panel, Format("BagList{0}", number)),
+      headImage_(&panel, Format("HeadImage{0}", number)),
+      headFrame1_(&panel, Format("Frame{0}1", number)),
+      headFrame2_(&panel, Format("Frame{0}2", number)),
+      nameText_(&panel, Format("NameText{0}", number)),
+      bagsImage_(&panel, Format("Icon{0}{{0}}", number), 6, 1),
+      scroll_(&panel, Format("ScrollView{0}", number)),
+      content_(&panel, Format("Content{0}", number)) {}
+void HeroItemAttrView::OnInit() {
+    content_->CreateBusinessHandler = [this] { return make<BattleDeathDetailsIndex>(*this); };
+    Show(false);
+}
+void HeroItemAttrView::Clear() {
+    actor_ = nullptr;
+    damageInfo_.clear();
+    content_->SetCount(0);
+}
+void HeroItemAttrView::SetData(const ActorRef& actor, const AttackerInfo& attacker) {
+    actor_ = actor;
+    damageInfo_ = attacker.damageInfo;
+    const bool isHero = actor->Is(EROLE_HEROS);
+    nameText_->SetText(isHero && actor->Owner ? actor->Owner->SummonerInfo->Name
+                                              : actor->StaticData().Name());
+    headFrame1_->SetActive(isHero);
+    headFrame2_->SetActive(!isHero);
+    SetHead();
+    bagList_->SetActive(isHero);
+    if (isHero) SetHeroBagsItem(attacker.bagsId);
+    content_->SetCount(int(damageInfo_.size()));
+    scroll_->VerticalScroll = damageInfo_.size() > 3;
+}
+void HeroItemAttrView::SetHead() {
+    const CharactorSkinData* const skin = actor_->StaticData().DefaultCharactorSkinData();
+    const CharactorModelData* const model = skin ? skin->DefaultModelData() : nullptr;
+    if (!model)
+        return GameLogging::Error("!!!BattleDeathDetailsPanel--> heroData is null,hero id is:{0}",
+                                  actor_->StaticData().RoleID);
+    headImage_->SetSprite(model->SquareIconPath);
+}
+void HeroItemAttrView::SetHeroBagsItem(const std::vector<int>& items) {
+    for (std::size_t i = 0; i < bagsImage_.size(); ++i) {
+        const int id = i < items.size() ? items[i] : 0;
+        const BattleItemData* const item = id ? BattleItemDataMgr::Instance().GetBattleItemData(id) : nullptr;
+        if (id && !item)
+            GameLogging::Error("BattleDeathDetailsPanel--> BattleItemData is null,id is:{0}", id);
+        item ? bagsImage_[i]->SetSprite(item->iconPath) : bagsImage_[i]->SetSprite(nullptr);
+    }
+}
+
+// ---- With what
+void BattleDeathDetailsIndex::OnInit() {
+    uIGesture->onTouchDown.Add(bind<&BattleDeathDetailsIndex::OnDown>(this));
+    uIGesture->onTouchMotion.Add(bind<&BattleDeathDetailsIndex::OnMotion>(this));
+    uIGesture->onTouchUp.Add(bind<&BattleDeathDetailsIndex::OnUp>(this));
+}
+void BattleDeathDetailsIndex::OnRefresh() {
+    if (std::size_t(Index()) >= view_.damageInfo_.size()) return;
+    info_ = view_.damageInfo_[std::size_t(Index())];
+    if (!view_.actor_) return GameLogging::Error("OnRefresh charactor null !!");
+    marks.Hide();
+    if (info_.skillType == DamageInfo::Skill) ShowSkill(*view_.actor_);
+    if (info_.skillType == DamageInfo::Item) ShowItem();
+    SkillDamage->SetText(Format("{0}({1}%)", info_.damageValue, info_.damagePercent));
+}
+void BattleDeathDetailsIndex::ShowSkill(const DynamicCharactor& attacker) {
+    const FoundSkill found = FindSkill(info_.skillId, attacker.StaticData().RoleID);
+    if (!found) return;
+    const SkillModel& skill = found.data->SkillModel;
+    SkillIcon->SetSprite(skill.Type == SK_ATTACK ? "Assets/EditorResources/StaticImage/Skill/Common.png"
+                                                 : skill.IconPath);
+    SkillNameTxt->SetText(skill.Name());
+    marks.Show(SkillDamageType(info_.damageType), false, skill.Passive);
+}
+void BattleDeathDetailsIndex::ShowItem() {
+    const BattleItemData* const item = BattleItemDataMgr::Instance().GetBattleItemData(info_.skillId);
+    if (!item) return GameLogging::Error("!!!itemData is really null,id is:{0}", info_.skillId);
+    SkillIcon->SetSprite(item->damagePath);
+    SkillNameTxt->SetText(item->Name());
+    marks.Show(SkillDamageType(info_.damageType), false, false);
+}
+
+static constexpr const char* tip = "BattleDeathDetailsSkillDesPanel";
+void BattleDeathDetailsIndex::OnDown(const Gesture& gesture) {
+    if (!view_.actor_) return;
+    startPosition_ = gesture.position;
+    efficient_ = true;
+    Core()->UI().Show(tip);
+    SKillDesArgs args{view_.actor_->StaticData().RoleID, info_.skillId, info_.skillType,
+                      Item()->UiRect().PositionWorld(), view_.actor_->InstanceID()};
+    Raise(Frame::UILogicEvent_BattleDeath_Details_SKillDes, EventArg::Record(args));
+}
+void BattleDeathDetailsIndex::OnMotion(const Gesture& gesture) {
+    constexpr float FailureDistance = 30;   // pixels
+    if (efficient_ && (gesture.position - startPosition_).Length() > FailureDistance) OnUp();
+}
+void BattleDeathDetailsIndex::OnUp() {
+    if (std::exchange(efficient_, false)) Core()->UI().Hide(tip);
+}
+
+// ---- All of it
+using Panel = BattleDeathDetailsPanel;
+Panel::BattleDeathDetailsPanel() {
+    for (int number = 1; number <= 3; ++number) views_.push_back(make<HeroItemAttrView>(*this, number));
+}
+void Panel::OnInit(GameUI::UIPanel&) {
+    for (const auto& view : views_) view->OnInit();
+}
+void Panel::OnStart() {
+    UIEventManager::Instance().AddEventListener(Frame::UILogicEvent_BattleDeath_Clear_Details,
+                                                running_.bind<&Panel::OnClearDetails>(this));
+}
+void Panel::OnShow() {
+    Listen<&Panel::OnOpenDetails>(Frame::UILogicEvent_BattleDeath_Open_Details);
+    OnOpenDetails();   // those that came while it was closed
+}
+void Panel::OnHide() { Core()->UI().Hide(tip); }
+void Panel::OnClose() {
+    Raise(Frame::UILogicEvent_BattleDeath_Details);
+    CloseUI();
+}
+void Panel::OnClearDetails() {
+    for (const auto& view : views_) {
+        view->Clear();
+        view->Show(false);
+    }
+}
+void Panel::OnOpenDetails() {
+    const DaethDetailData& death = HeroDeathDetailDataMgr::Instance().GetData();
+    if (death.attackerList.empty()) return;
+    damageText->SetText(Format(LocalText("Battle.DeathDamageValue"), death.deathTime, death.phyDamage,
+                               death.magicDamage, death.realDamage));
+    const auto* const director = DynamicCharactorDirector::Current();
+    for (std::size_t i = 0; i < views_.size(); ++i) {
+        views_[i]->Clear();
+        if (i < death.attackerList.size()) {
+            const AttackerInfo& attacker = death.attackerList[i];
+            if (DynamicCharactor* const actor =
+                    director ? director->GetDynamicCharactor(attacker.AttackerId) : nullptr)
+                views_[i]->SetData(actor, attacker);
+            else
+                GameLogging::Error("DynamicCharactorMgr.FindCharactor is null, is id:{0}",
+                                   attacker.AttackerId);
+        }
+        views_[i]->Show(true);
+    }
+}

@@ -1,0 +1,83 @@
+#pragma once
+#include "battle/panels/hero/skill_tips.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll.h"
+#include "core/ui/touch/ui_gesture.h"
+
+// One of those who have killed the player's hero: who he is, what he carries, and how much each of his skills
+// and items did.
+class HeroItemAttrView : public Object {
+public:
+    HeroItemAttrView(GameUI::ControlOwner& panel, int number);
+    void OnInit();
+    void SetData(const ActorRef& actor, const AttackerInfo& attacker);
+    void Clear();
+    void Show(bool show) { panel_->SetActive(show && actor_); }
+
+private:
+    friend class BattleDeathDetailsIndex;
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    void SetHead();
+    void SetHeroBagsItem(const std::vector<int>& items);
+
+    Ctl<GameUI::UIComponent> panel_, bagList_;
+    Ctl<GameUI::UIImage> headImage_, headFrame1_, headFrame2_;   // the frames of heroes and of others
+    Ctl<GameUI::UIText> nameText_;
+    GameUI::CtlRow<GameUI::UIImage> bagsImage_;
+    Ctl<GameUI::UIScroll> scroll_;
+    Ctl<GameUI::UIList> content_;
+
+    ActorRef actor_;   // none: it shows nobody
+    std::vector<DamageInfo> damageInfo_;
+};
+
+// What one skill or item did. A finger on its picture opens its description.
+class BattleDeathDetailsIndex final : public GameUI::UIListItemBusiness {
+public:
+    explicit BattleDeathDetailsIndex(const HeroItemAttrView& view) : view_(view) {}
+
+private:
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    Ctl<GameUI::UIImage> SkillIcon{this, "SkillIconImage"};
+    Ctl<GameUI::UIText> SkillNameTxt{this, "SkillNameTxt"}, SkillDamage{this, "SkillDamage"};
+    SkillMarks marks{this};
+    Ctl<GameUI::UIGesture> uIGesture{this, "SkillIcon"};
+
+    void OnInit() override;
+    void OnRefresh() override;
+    void ShowSkill(const DynamicCharactor& attacker);
+    void ShowItem();
+    void OnDown(const Gesture& gesture);
+    void OnMotion(const Gesture& gesture);
+    void OnUp();
+
+    const HeroItemAttrView& view_;
+    DamageInfo info_;
+    Vector2 startPosition_;
+    bool efficient_ = false;   // the description is open
+};
+
+// Why the player's hero has died. What the server answers comes while it is open.
+class BattleDeathDetailsPanel final : public GameUI::UIPanelBusinessBase {
+public:
+    BattleDeathDetailsPanel();
+
+private:
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    Ctl<GameUI::UIText> damageText{this, "TotalDetailText"};
+    Ctl<GameUI::UIButton> close{this, "ClosePlayBackButton",
+                                GameUI::click<&BattleDeathDetailsPanel::OnClose>},
+        back{this, "BgCloseButton", GameUI::click<&BattleDeathDetailsPanel::OnClose>};
+    std::vector<Ref<HeroItemAttrView>> views_;
+
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnStart() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnEnd() override { running_.Clear(); }
+    void OnClose();
+    void OnClearDetails();
+    void OnOpenDetails();
+
+    Subscriptions running_;
+};

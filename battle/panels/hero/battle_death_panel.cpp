@@ -1,0 +1,66 @@
+#include "battle/panels/hero/battle_death_panel.h"
+#include "battle/view/battle_camera_model.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "lobby/players/summoner_mgr.h"
+
+using Panel = BattleDeathPanel;
+
+void Panel::OnStart() {
+    defaultPos_ = cutTime->UiRect().PositionUi();
+    BattleDataManager::Instance().ActivePlayer.AddListener(running_.listener(this));
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
+                                                  running_.bind<&Panel::OnBattleEnd>(this));
+    UIEventManager::Instance().AddEventListener(UILogicEventDefine::UILogicEvent_BattleDeath_Details,
+                                                running_.bind<&Panel::DefaultView>(this));
+}
+void Panel::OnEnd() {
+    running_.Clear();
+    hearingHero_.Clear();
+}
+void Panel::_OnActivePlayer(ActorRef hero, ActorRef) {
+    hearingHero_.Clear();
+    if (hero) hero->DynamicData.AddDataChangeListener(HERO_ALIVE_CD, hearingHero_.listener(this));
+}
+void Panel::OnDataChange(int, int milliseconds, int) { cd->SetText(std::to_string(milliseconds / 1000)); }
+
+void Panel::OnShow() {
+    DefaultView();
+    ++curDeathCount_;
+    Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::MoveCameraMode);
+    BattleDataManager::Instance().ViewPlayer.AddListener(whileShown.bind<&Panel::OnViewPlayer>(this));
+    if (const auto& camera = BattleCameraDataMgr::Instance().battleCameraModel)
+        camera->cameraMode.AddListener(whileShown.bind<&Panel::OnCameraMode>(this));
+}
+void Panel::OnHide() {
+    cutTime->UiRect().SetPositionUi(defaultPos_);
+    Core()->UI().Hide("BattleDeathDetailsPanel");
+}
+void Panel::DefaultView() {
+    cutTime->UiRect().SetPositionUi(defaultPos_);
+    OpenPlayBackButton->SetActive(true);
+    ViewInfo->SetActive(true);
+}
+void Panel::OnViewPlayer(const ActorRef& actor, const ActorRef&) {
+    ViewInfo->SetText("");
+    if (!actor) return;
+    if (!actor->Owner) return GameLogging::Error("OnViewPlayer summoner is null!");
+    ViewInfo->SetText(Format(LocalText("Battle.curView"), actor->Owner->SummonerInfo->Name,
+                             LocalText(Format("ActorName.{0}", actor->StaticData().RoleID))));
+}
+// The player looks about by himself.
+void Panel::OnCameraMode(eCameraMode mode, eCameraMode) {
+    if (mode != eCameraMode::FixedMode) ViewInfo->SetText("");
+}
+
+void Panel::OnOpenPlayBack() {
+    if (std::exchange(preDeathCount_, curDeathCount_) != curDeathCount_)
+        GameEventManager::Instance().RaiseEvent(LevelEventDefine::REQUEST_HERO_DEATH_DATA);
+    if (!Core()->UI().IsShow("BattleDeathDetailsPanel")) Core()->UI().Show("BattleDeathDetailsPanel");
+    cutTime->UiRect().SetPositionUi({0, 220});
+    OpenPlayBackButton->SetActive(false);
+    ViewInfo->SetActive(false);
+}

@@ -1,0 +1,40 @@
+#include "battle/panels/hero/battle_infos_panel.h"
+#include "battle/events/battle_ui_panel_helper.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/battle_time_mgr.h"
+
+void BattleInfosPanel::OnShow() {
+    ArrangedPanel::OnShow();
+    BattleDataManager& battle = BattleDataManager::Instance();
+    battle.GetTeamStatics(battle.PlayerTeam.Value())
+        .m_KillRoles.AddListener(whileShown.bind<&BattleInfosPanel::AllyKill>(this));
+    battle.GetTeamStatics(battle.EnmyTeam())
+        .m_KillRoles.AddListener(whileShown.bind<&BattleInfosPanel::RivalKill>(this));
+    battle.ActivePlayer.AddListener(whileShown.listener(this));
+    battleTime_ = Core()->Timer().AddTimer(1000, bind<&BattleInfosPanel::UpdateBattleTime>(this), true);
+}
+void BattleInfosPanel::OnHide() {
+    hearingHero_.Clear();
+    Core()->Timer().RemoveTimer(std::exchange(battleTime_, nullptr));
+}
+void BattleInfosPanel::UpdateBattleTime(int) {
+    const std::int64_t seconds = BattleTimeMgr::Instance().BusinessNow() / 1000, minutes = seconds / 60;
+    const std::string time = Format("{0:D2}:{1:D2}", minutes % 60, seconds % 60);
+    textBattleTime->SetText(minutes < 60 ? time : Format("{0:D2}:{1}", minutes / 60 % 24, time));
+}
+void BattleInfosPanel::ShowTab() { BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", true); }
+
+void BattleInfosPanel::_OnActivePlayer(ActorRef hero, ActorRef) {
+    hearingHero_.Clear();
+    if (!hero) return;
+    for (const int type : {HERO_STATICS_KILL_HERO_NUM, HERO_STATICS_ASSIST_NUM, HERO_STATICS_DEAD_NUM,
+                           HERO_STATICS_KILL_SOLDIER_NUM})
+        hero->DynamicData.AddDataChangeListener(type, hearingHero_.listener(this));
+}
+void BattleInfosPanel::OnDataChange(int type, int value, int) {
+    GameUI::UISpriteText& text = type == HERO_STATICS_KILL_HERO_NUM ? *kill
+                                 : type == HERO_STATICS_ASSIST_NUM  ? *assists
+                                 : type == HERO_STATICS_DEAD_NUM    ? *dead
+                                                                    : *textKillSoler;
+    text.SetText(std::to_string(value));
+}

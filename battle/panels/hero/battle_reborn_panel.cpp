@@ -1,0 +1,17 @@
+#include "battle/panels/hero/battle_reborn_panel.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+
+void BattleRebornPanel::OnShow() {
+    startTime_ = BattleTimeMgr::ServerVitrualTime().Now();
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_REBORN_EVENT,
+                                            BattleDataManager::Instance().ActivePlayer.Value());
+}
+void BattleRebornPanel::OnUpdate() {
+    const int left = rebornTime - int(BattleTimeMgr::ServerVitrualTime().Now() - startTime_);
+    textTime->SetText(Format("{0:F1}", float(left) / 1000));
+    slider->SetValue(1 - float(left) / rebornTime);
+    if (left <= 0) CloseUI();
+}

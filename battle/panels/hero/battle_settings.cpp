@@ -1,0 +1,107 @@
+#include "battle/panels/hero/battle_settings.h"
+#include "battle/buttons/battle_skill_position.h"
+#include "battle/events/battle_ui_panel_helper.h"
+#include "battle/panels/hero/settings_test_menu.h"
+#include "battle/panels/team/battle_setting_data.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/assets/prefs_define.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/settings/setting_views.h"
+#include "net/messages/battle_actions.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/messages/battle_results.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+static void CloseSettings() { BattleUIPanelHelper::BattleUIPanel("BattleSettingPanelTab", false); }
+
+// ---- The screen
+using Tab = BattleSettingPanelTab;
+void Tab::OnInit(UIPanel& panel) {
+    BaseSettingPanelTab::OnInit(panel);
+    TestPanel->SetActive(false);
+    TestMenu->SetActive(DefineConfigMgr::SupportPM);
+    if (!DefineConfigMgr::SupportPM) return;
+    test_ = make<SettingsTestMenu>();
+    test_->OnInit(panel);
+}
+void Tab::OnStart() {
+    if (test_) test_->OnStart();
+}
+void Tab::OnShow() {
+    BaseSettingPanelTab::OnShow();
+    if (test_) test_->OnShow();
+    shopValue_ = CurrentSetting().ShoppingOptions.Value();
+    Raise(BattleEvent::Battle_BattleSettingPanelTab_OnShow);
+}
+void Tab::OnHide() {
+    BaseSettingPanelTab::OnHide();
+    if (CurrentSetting().ShoppingOptions.Value() != shopValue_)
+        Raise(BattleEvent::Battle_ShoppingOptions_Change);
+    Raise(BattleEvent::Battle_BattleSettingPanelTab_OnHide);
+}
+
+// ---- Its first page
+using Panel = BattleBaseSetPanel;
+Panel::BattleBaseSetPanel() {
+    Add<DiySkillSettingView>("DiySkillSettingView");
+    Add<SwitchView<&SettingConfig::AliveVirbate, 200>>("AliveShakeView", "AliveShakeSlider",
+                                                       PrefsDefine::SettingAliveVirbate);
+    Add<LivePushView>("LivePushView");
+}
+void Panel::OnStart() {
+    BaseSetPanel::OnStart();
+    using enum SceneType;
+    const SceneType scene = Core()->SceneType();
+    const bool teaches = scene == BattleAdvanceTeach || scene == BattleWildTeach ||
+                         scene == BattleFunctionTeach || scene == BattlePreciseTeach,
+               practice = scene == BattleHeroPractice,
+               first = scene == NewPlayerMap1V1 || scene == NewPlayerMap5V5;
+    btnExit->SetActive(teaches);
+    ExitTraining->SetActive(practice);
+    btnSurrender->SetActive(!teaches && !practice && !first);
+    OnTimer(0);
+}
+void Panel::OnShow() {
+    BaseSetPanel::OnShow();
+    BattleSettingDataMgr::Instance().SurrenderCDStartTime.AddListener(
+        whileShown.bind<&Panel::OnSurrenderCD>(this));
+}
+void Panel::OnHide() {
+    BaseSetPanel::OnHide();
+    if (iTimer_) Core()->Timer().RemoveTimer(iTimer_);
+    OnTimer(0);
+}
+
+void Panel::OnSurrenderCD(std::int64_t, std::int64_t) {
+    const auto left = int(BattleSettingDataMgr::Instance().GetLeftTime()) + 1000;
+    if (left < 1) return;
+    if (iTimer_) Core()->Timer().RemoveTimer(iTimer_);
+    iTimer_ = Core()->Timer().AddTimer(left, bind<&Panel::OnTimer>(this));
+}
+void Panel::OnTimer(int) {
+    iTimer_ = nullptr;
+    textSurrender->SetText(LocalText("Surrender"));
+}
+void Panel::OnUpdate() {
+    if (!iTimer_) return btnSurrender->SetInteractable(!BattleSettingDataMgr::Instance().IsVoteing.Value());
+    if (iTimer_->Left() < 1000) return;
+    textSurrender->SetText(Format(LocalText("Surrender.CD"), iTimer_->Left() / 1000));
+    btnSurrender->SetInteractable(false);
+}
+
+void Panel::OnClickSurrender() {
+    GameMsg::MsgCapitulateAction wish;
+    wish.ActionType = GameMsg::MsgCapitulateAction::ACTION_APPLY;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, wish);
+    CloseSettings();
+    WwiseHelper::PostUISoundEvent("ui_common_tiny_btn");
+}
+void Panel::OnClickExitBattle() {
+    CloseSettings();
+    GameMsg::MsgAction wish;
+    wish.IdUser = std::uint32_t(std::max(0, BattleDataManager::Instance().ActivePlayerID()));
+    wish.Action = GameMsg::MsgAction::actionExitIns;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EPublicMsgProto::_MSG_ACTION, wish);
+}

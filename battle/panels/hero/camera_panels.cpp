@@ -1,0 +1,52 @@
+#include "battle/panels/hero/camera_panels.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/view/battle_camera_model.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/battle.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "engine/engine.h"
+
+void ChangeViewPanel::OnShow() { Listen<&ChangeViewPanel::OnSetPos>(BattleEvent::CHANGE_VIEW_PANEL_SET_POS); }
+void ChangeViewPanel::OnHide() {
+    worldPos_ = {};
+    ResetView();
+    if (const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value())
+        ChangeCurrentTarget(*hero, nullptr);
+}
+void ChangeViewPanel::OnChangeView() {
+    if (BattleCameraHelper::IsFreeMode()) return ResetView();
+    if (worldPos_ == Vector3())
+        return GameLogging::Error("OnChangeView Error !!! worldPos == Vector3.zero !!");
+    Raise(BattleEvent::BATTLE_CAMERA_MOVE_TO_POSITION, EventArg::Record(worldPos_));
+}
+void ChangeViewPanel::ResetView() {
+    BattleDataManager& battle = BattleDataManager::Instance();
+    const ActorRef& hero = battle.ActivePlayer.Value();
+    if (!hero)
+        return GameLogging::Error(
+            "OnChangeView null == BattleDataManager.Instance.ActivePlayer.Value Error !!");
+    Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::FixedMode);
+    battle.ViewPlayer.SetValue(hero);
+}
+
+void CameraEffectPanel::OnInit(GameUI::UIPanel&) {
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_ACTOR_CAMERA_EFFECT,
+                                                  listening_.bind<&CameraEffectPanel::OnCameraEffect>(this));
+}
+void CameraEffectPanel::OnCameraEffect(const EventArg& sender, const EventArg&) {
+    const auto* const hero = sender.As<DynamicCharactor>();
+    if (!hero || hero->Value(HERO_CURR_HP) * 2ll >= hero->Value(HERO_CURR_HP_LIMIT)) return;
+    LastTriggerTime_ = Engine::Get().GameTime();
+    if (!Core()->UI().IsShow("CameraEffectPanel")) Core()->UI().Show("CameraEffectPanel");
+}
+// 0.5, after 0.199 seconds 0, and 0.5 again at the end.
+static float AlphaCurve(float passed) {
+    const float away = std::clamp(std::abs(passed - 0.199f) / (passed < 0.199f ? 0.198f : 0.201f), 0.f, 1.f);
+    return 0.5f * away * away * (3 - 2 * away);
+}
+void CameraEffectPanel::OnUpdate() {
+    const float passed = float(Engine::Get().GameTime() - LastTriggerTime_);
+    if (passed > Duration) CloseUI();
+    TargetImage->SetColor({1, 1, 1, AlphaCurve(passed)});
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "battle/actors/charactor.h"
+#include "battle/events/battle_args.h"
+#include "core/app/universe_parts.h"
+
+// Who killed the player's hero, and with what. The server is asked for it when the player wants to see it,
+// and it is forgotten when he lives again.
+class HeroDeathDetailDataMgr : public TDataSingleton<HeroDeathDetailDataMgr> {
+public:
+    const DaethDetailData& GetData() const { return detailData_; }
+    void SetData(const DaethDetailData& data) { detailData_ = data; }
+    void ClearData() { detailData_ = {.deathTime = detailData_.deathTime}; }
+
+protected:
+    void OnUnload() override { ClearData(); }
+
+private:
+    DaethDetailData detailData_;
+};
+
+class HeroDeathDetailBusiness final : public BaseSceneBusiness,
+                                      public IAliveEvent,
+                                      public IActivePlayerEvent {
+    void OnStart() override;
+    void OnEnd() override { watching_.Clear(); }
+    void OnServerStart();
+    void OnServerEnd() { following_.Clear(); }
+    void _OnActivePlayer(ActorRef hero, ActorRef) override;
+    void _OnAlive(bool alive, bool) override;
+    void RequestHeroDeathDetailData();
+    void ParseHeroDeathDetailData(const DeathDetailArgs& args);
+
+    Subscriptions following_, watching_;   // whom the player steers; whether he lives
+};

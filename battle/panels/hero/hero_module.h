@@ -1,0 +1,3 @@
+#pragma once
+
+void RegisterBattleHeroPanels();   // what panels tell of the player's own hero

@@ -1,0 +1,59 @@
+#include "battle/panels/hero/magic_singing.h"
+#include "battle/events/battle_ui_panel_helper.h"
+#include "battle/world/battle_time_mgr.h"
+
+static constexpr const char* panelName = "MagicSingingPanel";
+
+int MagicSingingInfo::Left() const {
+    return int(startTime + totalTime - BattleTimeMgr::ServerVitrualTime().Now());
+}
+
+using Business = MagicSingingBusiness;
+void Business::OnStart() {
+    Listen<&Business::AddSkill>(BattleEvent::BATTLE_MAGIC_SINGING_ADD);
+    Listen<&Business::DelSkill>(BattleEvent::BATTLE_MAGIC_SINGING_DEL);
+    Listen<&Business::FinishSinging>(BattleEvent::BATTLE_MAGIC_SINGING_FINISH);
+}
+void Business::OnEnd() { BattleUIPanelHelper::BattleUIPanel(panelName, false); }
+
+void Business::AddSkill(const HeroSkillModel& skill) {
+    lstSkill_.push_back({skill.Model().Name(), BattleTimeMgr::ServerVitrualTime().Now(),
+                         skill.LevelModel ? skill.LevelModel->CastTime : 0});
+    CheckSkillList();
+}
+void Business::FinishSinging(const std::string& name) {
+    const auto found = std::ranges::find(lstSkill_, name, &MagicSingingInfo::skillName);
+    if (found != lstSkill_.end()) lstSkill_.erase(found);
+    CheckSkillList();
+}
+void Business::CheckSkillList() {
+    std::erase_if(lstSkill_, [](const MagicSingingInfo& cast) { return cast.Left() <= 0; });
+    if (lstSkill_.empty() || Core().UI().IsShow(panelName))
+        BattleUIPanelHelper::BattleUIPanel(panelName, false);
+    if (!lstSkill_.empty())
+        BattleUIPanelHelper::BattleUIPanel(panelName, true, {{"MagicSingingInfo", lstSkill_.back()}});
+}
+
+void MagicSingingPanel::OnInit(GameUI::UIPanel&) {
+    const Rect area = anchorArea->rectTransform().Area();
+    width_ = area.w - area.x - anchorArea->rectTransform().OffsetMax().x;
+    anchorPosition_ = handler->UiRect().PositionLocal();
+}
+void MagicSingingPanel::OnShow() {
+    const auto info = GetIntentValue<MagicSingingInfo>("MagicSingingInfo");
+    if (info.totalTime == 0) return;
+    info_ = info;
+    magicNameText->SetText(info_.skillName);
+    SetPercent(info_.Left());
+}
+void MagicSingingPanel::OnUpdate() {
+    const int left = info_.Left();
+    SetPercent(std::max(left, 0));
+    if (left <= 0) Raise(BattleEvent::BATTLE_MAGIC_SINGING_FINISH, magicNameText->text());
+}
+void MagicSingingPanel::SetPercent(int left) {
+    const float share = float(left) / float(info_.totalTime);
+    percent->SetFillAmount(share);
+    anchorPosition_.x = width_ * share;
+    handler->UiRect().SetPositionLocal(anchorPosition_);
+}

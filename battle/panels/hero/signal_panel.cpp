@@ -1,0 +1,53 @@
+#include "battle/panels/hero/signal_panel.h"
+#include "battle/events/battle_ui_panel_helper.h"
+#include "core/events/frame.h"
+#include "core/start/game_app.h"
+#include "engine/engine.h"
+#include "net/net_manager.h"
+
+static constexpr int maxShowPing = 500;
+
+void SignalPanel::OnInit(GameUI::UIPanel&) { ShowImage(2); }
+void SignalPanel::OnShow() {
+    ArrangedPanel::OnShow();
+    Listen<&SignalPanel::OnPing>(UILogicEventDefine::UILogicEvent_Ping);
+    Listen<&SignalPanel::OnPingStop>(UILogicEventDefine::UILogicEvent_PingStop);
+}
+void SignalPanel::OnSetting() { BattleUIPanelHelper::BattleUIPanel("BattleSettingPanelTab", true); }
+
+void SignalPanel::OnPing(const PingArgs& answer) {
+    stop_ = false;
+    ShowDelay(delay_ = int(answer.deltaTime));
+}
+void SignalPanel::OnPingStop() {
+    stop_ = true;
+    ShowDelay(maxShowPing);
+}
+void SignalPanel::OnUpdate() {
+    if (stop_ || (showInterval_ -= Engine::Get().DeltaTime()) > 0) return;
+    showInterval_ = 0.5f;
+    if (delay_ > 0) ShowDelay(delay_ = PingMgr::Instance().GetMaxDelay(delay_));
+}
+
+void SignalPanel::ShowImage(std::size_t index) {
+    for (std::size_t i = 0; i < PingImgs.size(); ++i) PingImgs[i]->SetActive(i == index);
+}
+void SignalPanel::ShowDelay(int milliseconds) {
+    if (const GameApp* const app = GameApp::Reference()) fpsLabel->SetText(std::to_string(int(app->FPS())));
+    if (milliseconds == std::exchange(shown_, milliseconds)) return;
+    // The icons of a phone's net follow those of all others, the worst first.
+    static const struct {
+        int below;
+        Color color;
+        std::size_t icon;
+    } levels[] = {{100, {86 / 255.f, 202 / 255.f, 125 / 255.f, 1}, 2},
+                  {300, {241 / 255.f, 189 / 255.f, 16 / 255.f, 1}, 1},
+                  {std::numeric_limits<int>::max(), {212 / 255.f, 57 / 255.f, 58 / 255.f, 1}, 0}};
+    const auto& level =
+        *std::ranges::find_if(levels, [&](const auto& row) { return milliseconds < row.below; });
+    const NetState net = NetManager::Instance().NetState.Value();
+    const bool mobile = net == NetState::NET_2G || net == NetState::NET_3G || net == NetState::NET_4G;
+    ShowImage(level.icon + (mobile ? 3 : 0));
+    ping2Label->SetColor(level.color);
+    ping2Label->SetText(std::to_string(std::min(milliseconds, maxShowPing)));
+}

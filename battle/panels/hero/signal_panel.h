@@ -1,0 +1,27 @@
+#pragma once
+#include "core/panels/parts/arranged_panel.h"
+#include "core/ui/effects/ui_sprite_text.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/ui_button.h"
+#include "net/ping/ping_service.h"
+
+// How quickly the battle server answers, the frames of a second, and the way to the settings.
+class SignalPanel final : public GameUI::ArrangedPanel {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    Ctl<GameUI::UISpriteText> fpsLabel{this, "FpsLabel"}, ping2Label{this, "PingLabel2"};   // milliseconds
+    GameUI::CtlRow<GameUI::UIImage> PingImgs{this, "Ping{0}", 6, 1};
+    Ctl<GameUI::UIButton> settingBtn{this, "SettingBtn", GameUI::click<&SignalPanel::OnSetting>};
+
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnShow() override;
+    void OnUpdate() override;
+    void OnSetting();
+    void OnPing(const PingArgs& answer);
+    void OnPingStop();
+    void ShowDelay(int milliseconds);
+    void ShowImage(std::size_t index);
+
+    int delay_ = 0, shown_ = 0;   // milliseconds
+    bool stop_ = false;           // nobody answers any more
+    float showInterval_ = 0;      // seconds until it is asked again how long the latest answer is due
+};

@@ -1,0 +1,133 @@
+#include "battle/panels/hero/skill_tips.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/actors/skills/skill_action_mgr.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/ui/ui_root.h"
+#include "lobby/items/battle_item_data.h"
+
+void SkillMarks::Show(SkillDamageType damage, bool control, bool passive) {
+    const bool shown[] = {damage == SkillDamageType::Physic, damage == SkillDamageType::Magic,
+                          damage == SkillDamageType::Real, control, passive};
+    for (std::size_t i = 0; i < marks_.size(); ++i) marks_[i]->SetActive(shown[i]);
+}
+
+FoundSkill FindSkill(int skillId, int roleId) {
+    SkillDataMgr& skills = SkillDataMgr::Instance();
+    const auto find = [&] { return FoundSkill{skills.GetSkillData(skillId), skills.GetSkillLevel(skillId)}; };
+    if (const FoundSkill found = find()) return found;
+    GameLogging::Info("skill data is null,id is:{0}", skillId);   // nobody has asked for that role's yet
+    skills.GetSkillDataSet(roleId);
+    const FoundSkill found = find();
+    if (!found)
+        GameLogging::Error("!!!skill data is really null,try load is fail,actor id is:{0},skill id is:{1}",
+                           roleId, skillId);
+    return found ? found : FoundSkill();
+}
+
+void SkillTip::ShowSkill(const SkillModel& skill, float cooldown, int cost) {
+    nameTxt->SetText(skill.Name());
+    marks.Show(skill);
+    cdTxt->SetText(Format("{0}{1}", cooldown, LocalText("Time.Second")));
+    costTxt->SetText(std::to_string(cost));
+}
+
+// ---- Of one's own skill
+using Single = BattleSingleSkillDesPanel;
+void Single::OnShow() { Listen<&Single::OnRefeshSkillDesUI>(BattleEvent::BATTLE_SINGLESKILLDES_TIP_REFRESH); }
+void Single::OnRefeshSkillDesUI(const SkillGestureExTipsArgs& args) {
+    if (!args.m_skill || !args.m_skill->Context()) return;
+    following_.Clear();
+    skill_ = args.m_skill;
+    Place(args.m_position);
+    for (const int type : {HERO_CURR_MAGIC_ATTACK, HERO_CURR_MIN_ATTACK, HERO_CURR_ARMOR,
+                           HERO_CURR_COOLING_DOWN, HERO_CURR_TALENT_COLLING_DOWN})
+        skill_->Context()->DynamicData.AddDataChangeListener(type, following_.listener(this));
+}
+void Single::RefreshSkillPanel() {
+    if (!skill_->Context() || !skill_->LevelModel) return;
+    const float cooldown = Cooldown();
+    const int cost = skill_->LevelModel->ExpandMP;
+    ShowSkill(skill_->Model(), std::floor(cooldown * 100) / 100, cost);
+    SkillCD->SetActive(cooldown > 0);
+    SkillCost->SetActive(cost > 0);
+    descTxt->SetText(Description());
+}
+float Single::Cooldown() const {
+    const float seconds = skill_->LevelModel->CDTime;
+    if (!skill_->Model().IsCoolDownEffect) return seconds;
+    const bool talent = skill_->Type >= SK_SUMMOR && skill_->Type <= SK_SUMMOR_2;
+    const int less =
+        skill_->Context()->Value(talent ? HERO_CURR_TALENT_COLLING_DOWN : HERO_CURR_COOLING_DOWN);
+    return (1 - float(less) / 10000) * seconds;
+}
+// Skills that share a place are told together, as far as they belong to the same step.
+std::string Single::Description() const {
+    const DynamicCharactor& hero = *skill_->Context();
+    const bool shares = skill_->Type >= SK_SKILL_1 && skill_->Type <= SK_SKILL_4;
+    std::string all;
+    for (const Ref<HeroSkillModel>& skill :
+         shares ? ActorSkillHelper::GetSkillList(hero, skill_->Type) : std::vector{skill_}) {
+        if (skill->Model().DescriptionStep != skill_->Model().DescriptionStep) continue;
+        const SkillLevel* const level = skill->Data.GetSkillLevelByLevel(skill_->LevelModel->Level);
+        std::string text = level ? skill->ExplainSkillFormula(*level) : "";
+        if (text.empty()) continue;
+        // What this one does besides depends on the states that its hero is in.
+        constexpr int changing = 701000;
+        constexpr std::pair<int, int> more[] = {{2941200, 941200}, {2941900, 941900}, {2941700, 941700}};
+        if (skill->SkillID.Value() == changing)
+            for (const auto& [state, told] : more)
+                if (SkillActionDataMgr::Instance().GetState(state, hero.InstanceID()))
+                    if (const SkillData* const data = SkillDataMgr::Instance().GetSkillData(told))
+                        text += data->SkillModel.Description();
+        all += (all.empty() ? "" : "\n") + text;
+    }
+    return all;
+}
+// It grows away from the finger, towards the middle of the screen.
+void Single::Place(const Vector2& finger) {
+    const Vector2 at = finger / UIRoot::Instance().Scale(), middle = UIRoot::Instance().Mount().Size() / 2;
+    const bool right = at.x > middle.x, upper = at.y > middle.y;
+    GameUI::UIRect rect = MainPanel->UiRect();
+    rect.SetPivot({right ? 1.f : 0.f, upper ? 1.f : 0.f});
+    rect.SetPositionUi(at + Vector2(right ? -60 : 60, upper ? -40 : 40));
+}
+
+// ---- Of what has killed
+using Death = BattleDeathDetailsSkillDesPanel;
+void Death::OnShow() {
+    Listen<&Death::SetSkillDes>(UILogicEventDefine::UILogicEvent_BattleDeath_Details_SKillDes);
+}
+void Death::SetSkillDes(const SKillDesArgs& args) {
+    // Beside the row, where there is room.
+    constexpr float halfRow = 172;
+    GameUI::UIRect rect = MainPanel->UiRect();
+    rect.SetPositionWorld(args.pos);
+    const bool left = rect.PositionUi().x > UIRoot::Instance().Mount().Size().x * 0.6f;
+    rect.SetPivot({left ? 1.f : 0.f, 0.5f});
+    rect.SetPositionUi(rect.PositionUi() + Vector2(left ? -halfRow : halfRow, 0));
+    const bool skill = args.skillType == DamageInfo::Skill;
+    marks.Hide();
+    SkillCD->SetActive(skill);
+    SkillCost->SetActive(skill);
+    if (skill) SetSkillItemView(args);
+    if (args.skillType == DamageInfo::Item) SetEquipItemView(args.skillId);
+}
+void Death::SetSkillItemView(const SKillDesArgs& args) {
+    const FoundSkill found = FindSkill(args.skillId, args.heroId);
+    if (!found) return;
+    ShowSkill(found.data->SkillModel, found.level->CDTime, found.level->ExpandMP);
+    const auto* const director = DynamicCharactorDirector::Current();
+    const DynamicCharactor* const actor = director ? director->GetDynamicCharactor(args.playerId) : nullptr;
+    if (!actor) return GameLogging::Error("DynamicCharactor is null,id is:{0}", args.playerId);
+    const Ref<HeroSkillModel> skill = ActorSkillHelper::GetSkill(*actor, args.skillId);
+    if (!skill) return GameLogging::Error("HeroSkillModel is null,id is:{0}", args.skillId);
+    descTxt->SetText(skill->ExplainSkillFormula(*found.level));
+}
+void Death::SetEquipItemView(int itemId) {
+    const BattleItemData* const item = BattleItemDataMgr::Instance().GetBattleItemData(itemId);
+    if (!item) return GameLogging::Error("!!!itemData is really null,id is:{0}", itemId);
+    nameTxt->SetText(item->Name());
+    descTxt->SetText(item->Description());
+}

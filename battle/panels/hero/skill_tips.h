@@ -1,0 +1,82 @@
+#pragma once
+#include "battle/actors/skills/hero_skill_model.h"
+#include "battle/events/battle_args.h"
+#include "battle/input/skill_gesture_tips.h"
+#include "core/panels/panel.h"
+#include "core/ui/text/ui_hyper_text.h"
+
+// The marks of what a skill does: physical, magic or real damage, control; and that it is passive.
+class SkillMarks {
+public:
+    explicit SkillMarks(GameUI::ControlOwner* owner) : marks_(owner, "T{0}", 5, 1) {}
+    void Show(SkillDamageType damage, bool control, bool passive);
+    void Show(const SkillModel& skill) {
+        Show(skill.DamageType, skill.DamageEffect == SkillDamageEffect::Control, skill.Passive);
+    }
+    void Hide() { Show(SkillDamageType::None, false, false); }
+
+private:
+    GameUI::CtlRow<GameUI::UIImage> marks_;
+};
+
+// A skill by the id of one of its levels, which may be one that this role has. Empty, with a line in the log:
+// nobody has it.
+struct FoundSkill {
+    const SkillData* data = nullptr;
+    const SkillLevel* level = nullptr;
+    explicit operator bool() const { return data && level; }
+};
+FoundSkill FindSkill(int skillId, int roleId);
+
+// What both tips show of a skill.
+class SkillTip : public GameUI::UIPanelBusinessBase {
+protected:
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    SkillTip(std::string cdText, std::string costText)
+        : cdTxt(this, std::move(cdText)), costTxt(this, std::move(costText)) {}
+    Ctl<GameUI::UIComponent> MainPanel{this, "MainPanel"}, SkillCD{this, "SkillCD"},
+        SkillCost{this, "SkillCost"};
+    Ctl<GameUI::UIText> nameTxt{this, "SkillNameTxt"}, cdTxt, costTxt;
+    Ctl<GameUI::UIHyperText> descTxt{this, "SkillDes"};
+    SkillMarks marks{this};
+
+    void ShowSkill(const SkillModel& skill, float cooldown, int cost);
+};
+
+// Beside the finger that rests on a skill's button. Its numbers follow the hero's.
+class BattleSingleSkillDesPanel final : public SkillTip, public IDataEvent {
+public:
+    BattleSingleSkillDesPanel() : SkillTip("CDText", "CostText") {}
+
+private:
+    void OnShow() override;
+    void OnHide() override { following_.Clear(); }
+    void OnRefeshSkillDesUI(const SkillGestureExTipsArgs& args);
+    void OnDataChange(int, int, int) override { RefreshSkillPanel(); }
+    void RefreshSkillPanel();
+    float Cooldown() const;
+    std::string Description() const;
+    void Place(const Vector2& finger);
+
+    Ref<HeroSkillModel> skill_;
+    Subscriptions following_;
+};
+
+// Of what has hurt the player's hero, beside its row among the details of his death.
+struct SKillDesArgs {   // UILogicEvent_BattleDeath_Details_SKillDes
+    int heroId = 0;     // the role of who did it
+    int skillId = 0;    // or the item
+    DamageInfo::DamageSourceType skillType = DamageInfo::None;
+    Vector3 pos;        // of the row, in the world
+    int playerId = 0;   // his actor
+};
+class BattleDeathDetailsSkillDesPanel final : public SkillTip {
+public:
+    BattleDeathDetailsSkillDesPanel() : SkillTip("SkillCDText", "SkillCostText") {}
+
+private:
+    void OnShow() override;
+    void SetSkillDes(const SKillDesArgs& args);
+    void SetSkillItemView(const SKillDesArgs& args);
+    void SetEquipItemView(int itemId);
+};

@@ -1,0 +1,66 @@
+#include "battle/panels/hero/ui_battle_skill_list_panel.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/ui/ui_tools.h"
+
+using Panel = UIBattleSkillListPanel;
+
+void Panel::OnStart() { BattleDataManager::Instance().ActivePlayer.AddListener(running_.listener(this)); }
+void Panel::OnEnd() {
+    running_.Clear();
+    lstSkill_.clear();
+}
+void Panel::_OnActivePlayer(ActorRef hero, ActorRef) {
+    if (!hero) return;
+    lstSkill_.clear();
+    for (const Ref<HeroSkillModel>& skill : hero->LstSkill) {
+        const bool own = skill->Type >= SK_SKILL_1 && skill->Type <= SK_SKILL_4;
+        if (skill->Model().Section == 0 && (own || skill->Type == SK_SUMMOR_1 || skill->Type == SK_EYE))
+            lstSkill_.push_back(skill);
+    }
+    skilUIlList->SetCount(int(lstSkill_.size()));
+}
+
+using Row = Panel::WatchPlayerSkillItem;
+void Row::OnRefresh() {
+    if (std::size_t(Index()) >= panel_.lstSkill_.size()) return;
+    listening_.Clear();
+    skill_ = panel_.lstSkill_[std::size_t(Index())];
+    const bool five = skill_->Type >= SK_SKILL_1 && skill_->Type <= SK_SKILL_3,
+               three = skill_->Type == SK_SKILL_4;
+    SkillIcon->SetSpriteAsync(skill_->Model().IconPath);
+    SkillLevel->SetActive(five);
+    Skill4Level->SetActive(three);
+    skill_->CD.AddListener(listening_.bind<&Row::OnCD>(this));
+    skill_->skillTierStateHandler.AddListener(listening_.bind<&Row::OnTier>(this));
+    if (five || three) skill_->Level.AddListener(listening_.bind<&Row::OnLevel>(this));
+    if (skill_->Type == SK_EYE) skill_->Active.AddListener(listening_.bind<&Row::OnActive>(this));
+}
+void Row::OnLevel(int level, int) {
+    for (const auto* const image : {&SkillLevel, &Skill4Level})
+        (*image)->SetFillAmount(float(level) / float(std::max(1, skill_->Model().MaxLevel)));
+    UITools::SetGray(*SkillIcon, level == 0);
+}
+void Row::OnCD(float seconds, float) {
+    if (!IsCharged()) ShowCD(seconds, skill_->MaxCDTime);
+}
+void Row::ShowCD(float seconds, float of) {
+    CDTime->SetText(seconds > 1 ? std::to_string(int(seconds)) : Format("{0:0.0}", seconds));
+    CDTime->SetActive(seconds > 0);
+    DarkCD->SetFillAmount(of > 0 ? seconds / of : 0);
+    DarkCD->SetActive(seconds > 0);
+}
+
+// While there is a charge left, only the shade tells when the next one comes.
+void Row::OnTier(const SkillStateInfo* tier) {
+    tier_ = tier ? *tier : SkillStateInfo();
+    if (tier) tierLevel->SetText(std::to_string(tier->TierLevel));
+    tierLevel->SetActive(tier_.TierLevel > (skill_->Type == SK_EYE ? 1 : 0));
+}
+void Row::OnUpdate(float) {
+    if (!skill_ || !IsCharged() || tier_.TierLevel == skill_->LevelModel->MaxTierLevel) return;
+    const float whole = tier_.TierCD > 0 ? float(tier_.TierCD) / 1000 : skill_->LevelModel->TierCD,
+                left = float(tier_.TierEndTime - BattleTimeMgr::ServerVitrualTime().Now()) / 1000;
+    ShowCD(std::max(0.f, left), whole);
+    if (tier_.TierLevel > 0) CDTime->SetActive(false);
+}

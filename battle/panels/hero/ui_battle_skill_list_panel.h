@@ -1,0 +1,48 @@
+#pragma once
+#include "battle/actors/skills/hero_skill_model.h"
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_sprite_text.h"
+#include "core/ui/lists/ui_list.h"
+
+// The skills of the hero whom a spectator watches.
+class UIBattleSkillListPanel final : public GameUI::UIPanelBusinessBase, public IActivePlayerEvent {
+public:
+    // One of them: its level, how long it cools down, and how often it is charged.
+    class WatchPlayerSkillItem final : public GameUI::UIListItemBusiness {
+        template <class T> using Ctl = GameUI::Ctl<T>;
+        Ctl<GameUI::UIImage> SkillIcon{this, "SkillIcon"}, DarkCD{this, "DarkCD"},
+            SkillLevel{this, "SkillLevel"},
+            Skill4Level{this, "Skill4Level"};   // of five levels, and of three
+        Ctl<GameUI::UISpriteText> CDTime{this, "CDTime"}, tierLevel{this, "tierLevel"};
+
+    public:
+        explicit WatchPlayerSkillItem(const UIBattleSkillListPanel& panel) : panel_(panel) {}
+
+    private:
+        void OnRefresh() override;
+        void OnUpdate(float) override;
+        void OnClear() override { listening_.Clear(); }
+        void OnDispose() override { listening_.Clear(); }
+        bool IsCharged() const { return skill_->LevelModel && skill_->LevelModel->MaxTierLevel != 0; }
+        void OnCD(float seconds, float);
+        void OnLevel(int level, int);
+        void OnActive(bool active, bool) { DarkCD->SetActive(!active); }
+        void OnTier(const SkillStateInfo* tier);
+        void ShowCD(float seconds, float of);
+
+        const UIBattleSkillListPanel& panel_;
+        Ref<HeroSkillModel> skill_;
+        SkillStateInfo tier_;   // as it was told last
+        Subscriptions listening_;
+    };
+
+private:
+    GameUI::Ctl<GameUI::UIList> skilUIlList{this, "ListViewPort", GameUI::rows<WatchPlayerSkillItem>};
+
+    void OnStart() override;
+    void OnEnd() override;
+    void _OnActivePlayer(ActorRef hero, ActorRef) override;
+
+    std::vector<Ref<HeroSkillModel>> lstSkill_;
+    Subscriptions running_;
+};

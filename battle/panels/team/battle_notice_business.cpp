@@ -1,0 +1,247 @@
+#include "battle/panels/team/battle_notice_business.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/events/actor_args.h"
+#include "battle/minimap/minimap_helper.h"
+#include "battle/ports.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/app/core_util.h"
+#include "core/app/universe.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/ui/effects/ui_effect_define.h"
+#include "lobby/players/summoner_mgr.h"
+
+using UI = UILogicEventDefine;
+static BattleNoticeDataMgr& Notices() { return BattleNoticeDataMgr::Instance(); }
+
+// ---- Kills in a row
+
+void SceneKillEventBusiness::OnStart() {
+    director_ = Context()->FindTool<DynamicCharactorDirector>();
+    GameEventManager::Instance().AddEventListener(
+        LevelEventDefine::ELE_ACTOR_KILLEVENT, whileRunning.bind<&SceneKillEventBusiness::OnKillEvent>(this));
+}
+void SceneKillEventBusiness::OnKillEvent(const ActorKillInfoArgs& args) {
+    ActorKillInfoArgs kill = args;
+    if (const ActorRef killer = director_->GetDynamicCharactor(kill.killerId)) {
+        if (killer->Is(EROLE_HEROS))
+            CountStreak(kill, *killer, director_->GetDynamicCharactor(kill.beKillerId));
+        const ActorRef& own = BattleDataManager::Instance().ActivePlayer.Value();
+        if (kill.killType == KT_ACE && !killer->IsAlly() && own)
+            own->AmbientState.SetValue(Hero_AmbientState::BeAced);
+        killer->RaiseEvent(LevelEventDefine::ELE_ACTOR_KILLEVENT, EventArg::Record(kill));
+    } else {
+        GameLogging::Error("not find killer instanceID = {0}", kill.killerId);
+    }
+    Raise(UI::UILogicEvent_KillEvent, EventArg::Record(kill));
+    Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(kill));
+}
+void SceneKillEventBusiness::CountStreak(const ActorKillInfoArgs& kill, DynamicCharactor& killer,
+                                         DynamicCharactor* victim) const {
+    if (!victim)
+        GameLogging::Error("not find bekiller instanceID = {0}", kill.beKillerId);
+    else if (victim->Is(EROLE_HEROS))
+        victim->DynamicData.ModifyCurrentValue(HERO_STATICS_CUR_KILL_SERIAL_NUM, 0);
+    const int before = killer.Value(HERO_STATICS_CUR_KILL_SERIAL_NUM);
+    const auto now = [&] {
+        switch (kill.killType) {
+        case KT_ShutDown:
+        case KT_ACE: return before;
+        case KT_Unstoppable: return 5;
+        case KT_God_Like: return 6;
+        case KT_Holy_Shit: return 7;
+        default: return kill.killType <= KT_Dominating ? before + 1 : before;
+        }
+    };
+    killer.DynamicData.ModifyCurrentValue(HERO_STATICS_CUR_KILL_SERIAL_NUM, now());
+}
+
+// ---- What a notice says
+
+namespace {
+struct Words {
+    const char *text, *sound;
+};
+constexpr Words youFell{"BattleNotice.YouAreKilled", "you_bekilled"},
+    friendFell{"BattleNotice.AllyBeKilled", "ally_bekilled"},
+    enemyFell{"BattleNotice.EnemyBeKilled", "enemy_bekilled"};
+
+// The same whoever did it, or by the killer's side.
+struct KillWords {
+    KillType kill;
+    int level;   // how great it is
+    Words ofAlly, ofEnemy = ofAlly;
+};
+constexpr KillWords killWords[] = {{KT_First_Blood, 1, {"BattleNotice.FirstBlood", "first_blood"}},
+                                   {KT_ShutDown, 2, {"BattleNotice.ShutDown", "shutdown"}},
+                                   {KT_ACE, 2, {"BattleNotice.Ace", "ace"}},
+                                   {KT_Double_Kill, 1, {"BattleNotice.DoubleKill", "double_kill"}},
+                                   {KT_Triple_Kill, 1, {"BattleNotice.TripleKill", "triple_kill"}},
+                                   {KT_Ultra_Kill, 1, {"BattleNotice.QuadraKill", "quater_kill"}},
+                                   {KT_Rampage, 2, {"BattleNotice.PentaKill", "penta_kill"}},
+                                   {KT_Killing_Spree, 1, {"BattleNotice.KillingSpre", "killingspree"}},
+                                   {KT_Dominating, 1, {"BattleNotice.Dominating", "dominating"}},
+                                   {KT_Unstoppable, 1, {"BattleNotice.Unstoppable", "unstoppable"}},
+                                   {KT_God_Like, 2, {"BattleNotice.GodLike", "godlike"}},
+                                   {KT_Holy_Shit, 2, {"BattleNotice.HolyShit", "legendary"}},
+                                   {KT_Killing_SmallBoss,
+                                    2,
+                                    {"BattleNotice.AllyKillSmallBoss", "kill_smallboss"},
+                                    {"BattleNotice.EnemyKillSmallBoss", "kill_smallboss"}},
+                                   {KT_Killing_BigBoss,
+                                    2,
+                                    {"BattleNotice.AllyKillBigBoss", "kill_bigboss"},
+                                    {"BattleNotice.EnemyKillBigBoss", "kill_bigboss"}}};
+
+Words OfDeath(const DynamicCharactor& killer, const DynamicCharactor& victim) {
+    const Words fell = victim.IsPlayerHero() ? youFell : victim.IsAlly() ? friendFell : Words{"", ""};
+    if (killer.Team == TeamC) return *fell.text ? fell : enemyFell;
+    if (killer.IsPlayerHero()) return {"BattleNotice.Killed", "kill_enemy"};
+    return killer.IsAlly() ? enemyFell : fell;
+}
+Words OfBuilding(bool ally, const DynamicCharactor& victim) {
+    if (victim.Is(EROLE_TOWER))
+        return ally ? Words{"BattleNotice.EnemyTowerDestroyed", "destroy_tower"}
+                    : Words{"BattleNotice.OurTowerDestroyed", "enemy_destroy_tower"};
+    if (victim.Is(EROLE_CAMP))
+        return ally ? Words{"BattleNotice.EnemyBarrackDestroyed", "destroy_camp"}
+                    : Words{"BattleNotice.OurBarrackDestroyed", "enemy_destroy_camp"};
+    return {"", ""};
+}
+
+Ref<NoticeInfo> Notice(NoticeType type, const Words& words, int level = 0, bool ally = true) {
+    const Ref<NoticeInfo> notice = make<NoticeInfo>();
+    notice->type = type;
+    notice->contentText = words.text;
+    notice->SoundEvent = words.sound;
+    notice->BKGIndex = level * 2 + !ally;
+    return notice;
+}
+// None: nobody knows that kind.
+Ref<NoticeInfo> NoticeOf(KillType kill, const DynamicCharactor& killer, const DynamicCharactor& victim) {
+    const bool ally = killer.IsAlly();
+    constexpr NoticeType type = NoticeType::NOTICE_KILLEVENT;
+    if (kill == KT_Nomal_Kill) return Notice(type, OfDeath(killer, victim), 0, ally);
+    if (kill == KT_Killing_Building) return Notice(type, OfBuilding(ally, victim), 0, ally);
+    const auto row = std::ranges::find(killWords, kill, &KillWords::kill);
+    if (row == std::end(killWords)) return nullptr;
+    return Notice(type, ally ? row->ofAlly : row->ofEnemy, row->level, ally);
+}
+}   // namespace
+
+// ---- Notices
+
+void BattleNoticeBusiness::OnStart() {
+    using This = BattleNoticeBusiness;
+    director_ = Context()->FindTool<DynamicCharactorDirector>();
+    Listen<&This::OnKillEvent>(UI::UILogicEvent_KillEvent);
+    Listen<&This::onSoldierDispatch>(UI::UILogicEvent_SoldierDispatch);
+    Listen<&This::OnFinish>(BattleEvent::BATTLE_NOTICE_FINISH);
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::ELE_SURRENDER,
+                                                  whileRunning.bind<&This::_OnSurrender>(this));
+    UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::RemoveNoticeData>(this));
+    Notices().ServerBusinessTime.AddListener(whileRunning.bind<&This::OnServerBusinessTime>(this));
+}
+void BattleNoticeBusiness::OnUpdate(float) {
+    if (Notices().NextEvent()) Notices().curNoticeInfo.SetValue(Notices().Dequeue());
+}
+void BattleNoticeBusiness::RemoveNoticeData(UIEnum::UserState state, UIEnum::UserState) {
+    if (state == UIEnum::UserState::BattleEnd) Notices().Clear();
+}
+
+void BattleNoticeBusiness::OnKillEvent(const ActorKillInfoArgs& kill) {
+    if (isSurrender_) return;
+    const ActorRef killer = director_->GetDynamicCharactor(kill.killerId),
+                   victim = director_->GetDynamicCharactor(kill.beKillerId);
+    if (!killer || !victim)
+        return GameLogging::Error("OnKillEvent not find Killer id = {0} beKiller = {1}", kill.killerId,
+                                  kill.beKillerId);
+    const Ref<NoticeInfo> notice = NoticeOf(kill.killType, *killer, *victim);
+    if (!notice) return GameLogging::Error("Unknow Kill Type {0}", int(kill.killType));
+    notice->killType = kill.killType;
+    notice->KillerID = kill.killerId;
+    notice->VictimID = kill.beKillerId;
+    notice->ListAssistUser = kill.ListAssistUser;
+    if (victim->Is(EROLE_BOSS)) notice->UISoundEvent = "death_cp_bigboss";
+    Notices().Enqueue(notice);
+    if (kill.killType != KT_Killing_Building || !victim->Is(EROLE_CAMP)) return;
+    Notices().Enqueue(killer->IsAlly() ? Notice(NoticeType::NOTICE_SUPERSOLDIER,
+                                                {"BattleNotice.OurSuperSoldierDispatch", ""})
+                                       : Notice(NoticeType::NOTICE_SUPERSOLDIER_ENEMY,
+                                                {"BattleNotice.EnemySuperSoldierDispatch", ""}, 0, false));
+}
+void BattleNoticeBusiness::onSoldierDispatch() {
+    if (Core().SceneType() != SceneType::NewPlayerMap1V1)
+        Notices().Enqueue(
+            Notice(NoticeType::NOTICE_ARMYCHARGE, {"BattleNotice.SoldierDispatch", "ui_army_charge"}));
+}
+
+// Nothing that happens afterwards matters any more.
+void BattleNoticeBusiness::_OnSurrender(const SurrenderArgs& args) {
+    SurrenderArgs told = args;
+    Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(told));
+    if (args.Action != SurrenderArgs::ACTION_BROADCAST_PASS || std::exchange(isSurrender_, true)) return;
+    bResult_ = args.capitulate_camp == BattleDataManager::Instance().PlayerTeam.Value();
+    Notices().curNoticeInfo.SetValue(
+        bResult_ ? Notice(NoticeType::NOTICE_SURRENDER, {"BattleNotice.AllySurrender", ""})
+                 : Notice(NoticeType::NOTICE_SURRENDER_ENEMY, {"BattleNotice.EnemySurrender", ""}));
+    constexpr int untilItIsRead = 3500;
+    Core().Timer().AddTimer(untilItIsRead, whileRunning.bind<&BattleNoticeBusiness::OnTime>(this));
+}
+void BattleNoticeBusiness::OnTime(int) {
+    const BattleDataManager& battle = BattleDataManager::Instance();
+    const ActorRef home = bResult_ ? battle.AllyHome : battle.EnemyHome;
+    if (!home) return;
+    const int id = home->InstanceID(), death = 1;
+    ActorStateArgs args{.InstanceID = id,
+                        .action = GameMsg::MsgState::acition_add,
+                        .actorID = id,
+                        .targetID = id,
+                        .stateID = death,
+                        .interval = 100,
+                        .timeleft = 100,
+                        .duration = 100,
+                        .rotation = home->Rotation().EulerAngles().y};
+    GameEventManager::Instance().RaiseEvent(LevelEventDefine::ELE_ACTOR_STATE, home.get(),
+                                            EventArg::Record(args));
+}
+
+// ---- Announcements at their time
+
+void BattleNoticeBusiness::OnServerBusinessTime(int cur, int old) {
+    constexpr int most = 3;   // seconds that are caught up with
+    for (int second = cur - old > most ? cur - most : old; second < cur; ++second)
+        if (const auto* const row = BattleNoticeByTimeDataMgr::Instance().Get(second)) AddNotice(*row);
+    for (MinimapEffectData& flash : flashes_)
+        if (flash.playNum-- > 0)
+            MinimapHelper::PlayMinimapEffect(flash.playID, UIEffectDefine::EFFECT_MINIMAP_EYEFADE,
+                                                    flash.position, -1);
+    std::erase_if(flashes_, [](const MinimapEffectData& flash) { return flash.playNum < 0; });
+}
+void BattleNoticeBusiness::AddNotice(const BattleNoticeByTimeData& row) {
+    const Ref<NoticeInfo> notice =
+        Notice(NoticeType::NOTICE_AUTO, {row.m_text.c_str(), row.m_SoundEvent_3d.c_str()});
+    notice->UISoundEvent = row.m_SoundEvent_2d;
+    Notices().Enqueue(notice);
+    if (row.m_iconGlintType)
+        director_->ForEach(row.m_iconGlintType, [&](DynamicCharactor& actor) {
+            if (actor.Alive.Value() && actor.StaticData().RoleType == row.m_iconGlintType)
+                AddFlash(actor.InstanceID(), actor.Position());
+        });
+    if (row.m_Position != Vector3()) AddFlash(row.m_time, row.m_Position);
+}
+
+void BattleServerTimeBusiness::OnStart() {
+    constexpr int second = 1000;
+    Core().Timer().AddTimer(second, whileRunning.bind<&BattleServerTimeBusiness::UpdateBattleTime>(this),
+                            true);
+}
+void BattleServerTimeBusiness::UpdateBattleTime(int) {
+    const bool watches = SummonerMgr::Instance().IsReferee();
+    const std::int64_t now = watches ? Ports::Timeline::Time() : BattleTimeMgr::Instance().BusinessNow();
+    Notices().ServerBusinessTime.SetValue(int(now / 1000));
+}

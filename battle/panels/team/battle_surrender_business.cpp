@@ -1,0 +1,162 @@
+#include "battle/panels/team/battle_surrender_business.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/app/core_util.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/messages/battle_results.h"
+#include "net/net_manager.h"
+#include "net/recovery/reconnect_policies.h"
+
+using Business = BattleSurrenderBusiness;
+using GameMsg::MsgCapitulateAction;
+
+static BattleSettingDataMgr& Data() { return BattleSettingDataMgr::Instance(); }
+static void SetTitle(const std::string& title) { Raise(SurrenderDefine::SurrenderEvent_textTitle, title); }
+
+void Business::OnStart() {
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(LevelEventDefine::ELE_SURRENDER,
+                            whileRunning.bind<&Business::_OnSurrender>(this));
+    events.AddEventListener(LevelEventDefine::BATTLE_INS_END,
+                            whileRunning.bind<&Business::_OnBattleEnd>(this));
+    events.AddEventListener(LevelEventDefine::ELE_RECONNECT,
+                            whileRunning.bind<&Business::_OnReconnect>(this));
+    Listen<&Business::_OnEnterBattle>(UILogicEventDefine::UILogicEvent_Ins_Start);
+    Listen<&Business::OnSendMsg>(SurrenderDefine::SurrenderEvent_SendMsg);
+}
+
+// ---- When one may be asked for
+
+void Business::_OnEnterBattle() {
+    constexpr int usual = 300'000;
+    const int allowed = BattleDataManager::Instance().surrenderCDTotalTime;
+    if (!Data().setCD) Data().SetsurrenderCD(allowed < 1 ? usual : allowed);
+    Data().Marks.assign(std::size_t(GetTeamCount()), BattleSettingDataMgr::None);
+}
+int Business::GetTeamCount() const {
+    const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (!room) {
+        GameLogging::Error("GetTeamCount CurRoom is null! ! ");
+        return 5;
+    }
+    const Ref<Summoner> own = SummonerMgr::Instance().Player();
+    return int(std::ranges::count_if(room->RoomInfo->Summoners(), [&](const Ref<Summoner>& player) {
+        return player->hero.Value() && own && player->Camp == own->Camp;
+    }));
+}
+void Business::_OnReconnect(const ReConnectArgs& args) {
+    if (args.type != ReConnectArgs::ReConnectBaseInfo) return;
+    const auto own = std::ranges::find(args.CampInfos, int(BattleDataManager::Instance().PlayerTeam.Value()),
+                                       &ReConnectArgs::BattleCampInfo::Camp);
+    const bool found = own != args.CampInfos.end();
+    if (!found) GameLogging::Error("GetCD not find CampInfo !!");
+    Data().SetsurrenderCD(found ? own->CapitulateRemainCd : 0);
+    Data().setCD = true;
+}
+void Business::_OnBattleEnd() {
+    isBattleEnd_ = true;
+    Core().UI().Hide("SurrenderPanel");
+}
+
+// ---- The vote
+
+void Business::OnSendMsg(bool agree) {
+    MsgCapitulateAction vote;
+    vote.ActionType = MsgCapitulateAction::ACTION_VOTE;
+    vote.Vote = agree;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, vote);
+    Data().IsVoteing.SetValue(true);
+    Data().IsVote.SetValue(true);
+}
+
+void Business::_OnSurrender(const SurrenderArgs& args) {
+    switch (args.Action) {
+    case SurrenderArgs::ACTION_FAILED_COOLDOWN:
+        GameUI::Window::Hint(Format(LocalText("Surrender.CD"), args.CapitulateRemainCd / 1000), 1);
+        return Data().SetsurrenderCD(args.CapitulateRemainCd);
+    case SurrenderArgs::ACTION_START: OnVoteStart(args); break;
+    case SurrenderArgs::ACTION_VOTE_INFO:
+        if (!OnVoteInfo(args)) return;
+        break;
+    case SurrenderArgs::ACTION_RESULT: OnResult(args); break;
+    case SurrenderArgs::ACTION_RECONNECT_VOTE: OnVoteAgain(args); break;
+    default: break;
+    }
+    Data().OnChangeItem();
+    if (args.Action == SurrenderArgs::ACTION_BROADCAST_PASS) return;
+    Data().IsVoteing.SetValue(true);
+    isBattleEnd_ ? Core().UI().Hide("SurrenderPanel") : (void)Core().UI().Show("SurrenderPanel");
+}
+// Who asks for it agrees.
+void Business::OnVoteStart(const SurrenderArgs& args) {
+    Data().SetTotalNum(args.TotalNum);
+    StartCountdown(args.VoteTotalTime);
+    Data().IsVote.SetValue(args.UserId == BattleDataManager::Instance().PlayerHeroID);
+    Mark(1, 1);
+    voteIndex_ = 1;
+}
+bool Business::OnVoteInfo(const SurrenderArgs& args) {
+    auto* const mark = Data().GetSurrenderItem(voteIndex_++);
+    if (mark)
+        *mark = args.Agree ? BattleSettingDataMgr::Agree : BattleSettingDataMgr::Refuse;
+    else
+        GameLogging::Error("SurrenderPanel OnSurrender action ACTION_VOTE_INFO voteIndex = {0}", voteIndex_);
+    return mark;
+}
+void Business::OnResult(const SurrenderArgs& args) {
+    Core().UI().Hide("BattleSettingPanelTab");
+    Data().SetsurrenderCD(args.Cooldown);
+    SetTitle(LocalText("Surrender.Start"));
+    startVote_ = false;
+    Data().IsVote.SetValue(true);
+    Mark(int(Data().Marks.size()), args.AgreeNum);
+    constexpr int untilItIsRead = 2000;
+    Core().Timer().AddTimer(untilItIsRead, whileRunning.bind<&Business::_ResultCallBack>(this));
+}
+// The player comes back while it is on.
+void Business::OnVoteAgain(const SurrenderArgs& args) {
+    Data().SetsurrenderCD(0);
+    Data().IsVote.SetValue(args.IsAlreadyVote);
+    if (args.IsAlreadyVote) return;
+    if (args.TotalNum > 0) Data().SetTotalNum(args.TotalNum);
+    StartCountdown(args.VoteRemainTime > 0 ? args.VoteRemainTime : args.VoteTotalTime);
+    voteIndex_ = args.AgreeNum + args.OpposeNum;
+    Mark(voteIndex_, args.AgreeNum);
+}
+
+void Business::StartCountdown(int milliseconds) {
+    SetTitle(LocalText("Surrender.Start"));
+    startVote_ = true;
+    voteTime_ = milliseconds;
+    startTime_ = BattleTimeMgr::Instance().BusinessNow();
+}
+void Business::Mark(int votes, int agree) {
+    for (int i = 0; i < votes; ++i)
+        if (auto* const mark = Data().GetSurrenderItem(i))
+            *mark = i < agree ? BattleSettingDataMgr::Agree : BattleSettingDataMgr::Refuse;
+}
+void Business::OnUpdate(float) {
+    if (!startVote_) return;
+    std::int64_t left = voteTime_ + startTime_ - BattleTimeMgr::Instance().BusinessNow();
+    if (left < 1) {
+        left = 0;
+        startVote_ = false;
+        OnHideUI();
+    }
+    SetTitle(Format(LocalText("Battle.Vote.Surrender"), (left + 500) / 1000));
+}
+void Business::OnHideUI() {
+    Core().UI().Hide("SurrenderPanel");
+    Data().SetSurrenderItemNone();
+    Data().IsVoteing.SetValue(false);
+    Data().IsVote.SetValue(false);
+}

@@ -1,0 +1,144 @@
+#include "battle/panels/team/battle_talk_log.h"
+#include "base/lobby_timer_format.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/app/universe.h"
+#include "core/events/battle.h"
+#include "core/events/ui_event_manager.h"
+#include "engine/text/localization.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/players/summoner_helper.h"
+#include "lobby/players/summoner_mgr.h"
+
+using Log = BattleTalkLogDataMgr;
+static Log& Data() { return Log::Instance(); }
+
+static Ref<Summoner> PlayerOf(int id) { return SummonerMgr::Instance().GetSummoner(std::uint32_t(id)); }
+std::string Log::GetHeroNameByPlayerID(int id) {
+    const Ref<Summoner> player = PlayerOf(id);
+    const auto* const hero =
+        player ? HeroItemDataMgr::Instance().GetHeroItemData(player->UserInfo.Hero) : nullptr;
+    return hero ? hero->Name() : "";
+}
+bool Log::IsRivalByID(int id) {
+    const Ref<Summoner> player = PlayerOf(id);
+    return player && !player->IsReferee() && player->Camp != SummonerHelper::GetAllyCamp();
+}
+void Log::UpdateBattleLogData() {
+    for (BattleTalkLogData& line : BattleTalkLogList) line.IsMute = IsDontChat(line.Maskuserid);
+}
+void Log::Clear() {
+    BattleTalkLogList.clear();
+    DontChatIdHs.clear();
+}
+
+// ---- What happens
+
+static std::string Now() {
+    constexpr int hour = 3600;
+    const int seconds = int(BattleTimeMgr::Instance().BusinessNow() / 1000);
+    return seconds < hour ? LobbyTimerFormat::SetClockFormatMS(seconds)
+                          : LobbyTimerFormat::SetClockFormat(seconds);
+}
+
+void BattleTalkBusiness::OnStart() {
+    director_ = Context()->FindTool<DynamicCharactorDirector>();
+    Listen<&BattleTalkBusiness::OnBattleChatLog>(BattleEvent::BATTLE_CHAT_LOG);
+    Listen<&BattleTalkBusiness::OnDontChat>(BattleEvent::BATTLE_DONT_CHAT);
+    Listen<&BattleTalkBusiness::OnBattleChatLog>(BattleEvent::BATTLE_TALK);
+}
+
+void BattleTalkBusiness::OnBattleChatLog(const EventArg& item) {
+    if (!BattleDataManager::Instance().bIsInsStart()) return;
+    const auto add = [&](const auto* event) {   // false: it's of another kind
+        if (!event) return false;
+        BattleTalkLogData line;
+        line.Time = Now();
+        if (!Write(line, *event)) return true;
+        Data().BattleTalkLogList.push_back(std::move(line));
+        Raise(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
+        return true;
+    };
+    const auto* const vote = item.As<SurrenderArgs>();
+    const bool goesOn = vote && vote->Action != SurrenderArgs::ACTION_START;
+    if (goesOn || !(add(item.As<BattleChatData>()) || add(item.As<ActorKillInfoArgs>()) ||
+                    add(item.As<TalkInfoArgs>()) || add(vote)))
+        Raise(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
+}
+
+// Who it is about. False: nobody knows him.
+static bool About(BattleTalkLogData& line, int id) {
+    const Ref<Summoner> player = PlayerOf(id);
+    if (!player) GameLogging::Error("DynamicCharactor.Summoner is null, id: {0}", id);
+    if (!player) return false;
+    line.chatFromName = player->SummonerInfo->Name;
+    line.chatHeroName = Log::GetHeroNameByPlayerID(id);
+    line.Uid = player->SummonerInfo->Uid;
+    line.Maskuserid = std::uint32_t(id);
+    line.IsRival = Log::IsRivalByID(id);
+    line.IsMute = Data().IsDontChat(line.Maskuserid);
+    return !line.chatFromName.empty();
+}
+bool BattleTalkBusiness::Write(BattleTalkLogData& line, const BattleChatData& said) {
+    line.content = said.content;
+    line.chatChannelType = said.type;
+    return About(line, said.fromUserid);
+}
+bool BattleTalkBusiness::Write(BattleTalkLogData& line, const TalkInfoArgs& phrase) {
+    line.logType = BattleTalkLogData::BattleTalk;
+    line.content = phrase.StrContent;
+    return !Log::IsRivalByID(phrase.IdSpeaker) && About(line, phrase.IdSpeaker);
+}
+bool BattleTalkBusiness::Write(BattleTalkLogData& line, const SurrenderArgs& vote) {
+    line.logType = BattleTalkLogData::SURRENDER;
+    return !Log::IsRivalByID(vote.UserId) && About(line, vote.UserId);
+}
+
+// A building is called by where it stands.
+static std::string GetRoad(const DynamicCharactor& victim) {
+    static constexpr std::pair<int, const char*> roads[] = {
+        {EROLE_TOWER_OUTTER, "BattleChat_Building_Out_One_Tower"},
+        {EROLE_TOWER_MIDDLE, "BattleChat_Building_Out_Two_Tower"},
+        {EROLE_TOWER_HEIGHT, "BattleChat_Building_High_Tower"},
+        {EROLE_TOWER_HOME, "BattleChat_Building_Base_Tower"},
+        {EROLE_CAMP, "BattleChat_Building_Military_Camp"}};
+    for (const auto& [role, key] : roads)
+        if (victim.Is(role)) return LocalText(key);
+    return victim.ActorName.Value();
+}
+bool BattleTalkBusiness::Write(BattleTalkLogData& line, const ActorKillInfoArgs& kill) const {
+    const DynamicCharactor *const killer = director_->GetDynamicCharactor(kill.killerId),
+                                  *const victim = director_->GetDynamicCharactor(kill.beKillerId);
+    if (!killer || !victim || !killer->Is(EROLE_HEROS) || !About(line, kill.killerId)) return false;
+    line.logType = BattleTalkLogData::KILL;
+    line.killType = kill.killType;
+    line.beKillerName = line.beKillerHeroName = victim->ActorName.Value();
+    if (victim->Is(EROLE_HEROS) && victim->Owner)
+        line.beKillerHeroName = Log::GetHeroNameByPlayerID(kill.beKillerId);
+    line.Road = GetRoad(*victim);
+    return true;
+}
+
+// ---- Whom he doesn't want to hear
+
+void BattleTalkBusiness::OnDontChat(const DontChatInfoArgs& mute) {
+    enum { actionMask, actionRemoveMask, actionReturn };
+    std::set<std::uint32_t>& muted = Data().DontChatIdHs;
+    const auto id = std::uint32_t(mute.maskuserid);
+    if (mute.actionType == actionMask) muted.insert(id);
+    if (mute.actionType == actionRemoveMask) muted.erase(id);
+    if (mute.actionType == actionReturn) {   // all of them, after a lost connection
+        muted = {mute.maskuserlist.begin(), mute.maskuserlist.end()};
+        if (muted.empty()) return;
+        Data().BattleTalkLogList.clear();
+        for (const std::uint32_t each : muted) {
+            BattleTalkLogData line;
+            line.Time = Now();
+            line.logType = BattleTalkLogData::DISCONNECTION;
+            if (About(line, int(each))) Data().BattleTalkLogList.push_back(std::move(line));
+        }
+    } else {
+        Data().UpdateBattleLogData();
+    }
+    Raise(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
+}

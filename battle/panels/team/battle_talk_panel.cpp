@@ -1,0 +1,202 @@
+#include "battle/panels/team/battle_talk_panel.h"
+#include "base/lobby_timer_format.h"
+#include "base/numbers.h"
+#include "base/regex_tools.h"
+#include "base/text.h"
+#include "battle/panels/team/battle_talk_log.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/events/battle.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/effects/ui_value_widgets.h"
+#include "lobby/chat/phrases.h"
+#include "lobby/items/prop_status.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/chat.h"
+#include "net/messages/battle_chat.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/role.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using Panel = BattleTalkPanel;
+using GameMsg::MsgTalkAction;
+static BattleTalkLogDataMgr& Log() { return BattleTalkLogDataMgr::Instance(); }
+
+// ---- Writing
+
+void Panel::OnInit(UIPanel&) {
+    scroll->IsScrollBottom = scroll->KeepBottom = true;
+    inputField->SetValueChangeListener(bind<&Panel::OnValueChange>(this));
+}
+void Panel::OnStart() {
+    RefreshTalkSettings();
+    inputField->SetLengthLimit(50);
+    inputField->SetFinishListener(bind<&Panel::OnInputEndEdit>(this));
+    inputField->SetHint(LocalText("BattleChat.Placeholder"));
+}
+void Panel::OnShow() {
+    chatView->SetActive(true);
+    channel_ = eChatChannelType::BattleTeam;
+    RefreshFocusChannelName();
+    if (PropStatusManager::Instance().PropStatus().empty())
+        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryStatuses,
+                                                         GameMsg::UserQueryStatusesRequest(),
+                                                         PackageType::PKG_DATA, true);
+    Listen<&Panel::HidePanel>(BattleEvent::BATTLE_FINGER_DOWN_EMPTY);
+    Listen<&Panel::BanneBtnState>(BattleEvent::BATTLE_QUERY_STATUSES);
+    Listen<&Panel::OnLogViewRefresh>(BattleEvent::BATTLETALK_LOGVIEW_REFRESH);
+    OnLogViewRefresh();
+    BanneBtnState();
+    checkMark->SetActive(!isPingBi_);
+}
+void Panel::OnUpdate() {
+    if (chatView->Visiable()) inputFront->SetActive(inputField->Text().empty());
+}
+void Panel::OnValueChange(const std::string& text) {
+    constexpr int widest = 50;   // letters, or half as many ideographs
+    if (RegexTools::CheckCharLen(text, widest)) return;
+    Window::Hint("Chat.ContentToLong");
+    inputField->SetText(RegexTools::TrimString(text, widest));
+}
+void Panel::OnInputEndEdit(const std::string& text) {
+    if (text.empty()) return;
+    BattleChatArgs line{channel_, text};
+    Raise(BattleEvent::BATTLE_CHAT_SEND, EventArg::Record(line));
+    inputField->SetText("");
+    Core()->Timer().AddTimer(1, bind<&Panel::OnTimerHide>(this));
+}
+
+void Panel::OnClickChannelBtn() {
+    using enum eChatChannelType;
+    channel_ = channel_ == BattleTeam ? BattleWorld : BattleTeam;
+    RefreshFocusChannelName();
+}
+void Panel::RefreshFocusChannelName() {
+    const bool team = channel_ == eChatChannelType::BattleTeam;
+    channelName->SetText(LocalText(team ? "BattleChat.SelfTeam" : "BattleChat.World"));
+}
+void Panel::BanneBtnState() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
+void Panel::OnBannedBtnClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
+
+// ---- His phrases
+
+void Panel::RefreshTalkSettings() {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    if (!player) return GameLogging::Error("SummonerMgr Player is null");
+    std::string chosen = PrefsDataManager::ReadString(player->SummonerInfo->Uid + "_talk_data");
+    if (chosen.empty()) chosen = BattleTalkDataMgr::Instance().DefaultChoice();
+    for (const std::string& id : Split(chosen, "|"))
+        if (const int phrase = parseNumber<int>(id).value_or(0); phrase > 0) talks_.push_back(phrase);
+    talkList->SetCount(int(talks_.size()));
+}
+void Panel::TalkItemBusiness::OnRefresh() {
+    const BattleTalkData* const phrase =
+        BattleTalkDataMgr::Instance().Get(panel_.talks_[std::size_t(Index())]);
+    txtContent->SetText(phrase ? phrase->ContentStr() : "");
+}
+void Panel::TalkItemBusiness::OnClick() {
+    if (const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value()) {
+        GameMsg::MsgSpeak phrase;
+        phrase.DwTime = std::uint32_t(LobbyTimerFormat::GetTimeStamp());
+        phrase.IdSpeaker = std::uint32_t(hero->InstanceID());
+        phrase.SzContent = std::to_string(panel_.talks_[std::size_t(Index())]);
+        NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_SPEAK, phrase);
+        ImageExArgs cooldown{4, ImageExArgs::ImageEvent::TalkCD};
+        Raise(BattleEvent::BATTLE_IMAGEEX_FILLAMOUNT, EventArg::Record(cooldown));
+    }
+    panel_.HidePanel();
+}
+
+// ---- What happened
+
+void Panel::OnLogViewRefresh() { logList->SetCount(Log().BattleTalkLogCount()); }
+void Panel::OnPingBiBtnClick() {
+    isPingBi_ = !isPingBi_;
+    checkMark->SetActive(!isPingBi_);
+    OnLogViewRefresh();
+}
+
+// Empty: that kind isn't told.
+static std::string KillText(const BattleTalkLogData& line) {
+    struct Row {
+        KillType kill;
+        const char* name;
+        enum { Plain, Streak, Boss, Building } kind = Plain;
+    };
+    static constexpr Row rows[] = {{KT_Nomal_Kill, "Nomal"},
+                                   {KT_First_Blood, "First"},
+                                   {KT_ShutDown, "ShutDown"},
+                                   {KT_ACE, "Ace"},
+                                   {KT_Double_Kill, "Double"},
+                                   {KT_Triple_Kill, "Triple"},
+                                   {KT_Ultra_Kill, "Ultra"},
+                                   {KT_Rampage, "Rampage"},
+                                   {KT_Killing_Spree, "KillingSpree", Row::Streak},
+                                   {KT_Dominating, "Dominating", Row::Streak},
+                                   {KT_Unstoppable, "Unstoppable", Row::Streak},
+                                   {KT_God_Like, "GodLike", Row::Streak},
+                                   {KT_Holy_Shit, "HolyShit", Row::Streak},
+                                   {KT_Killing_SmallBoss, "SmallBoss", Row::Boss},
+                                   {KT_Killing_BigBoss, "BigBoss", Row::Boss},
+                                   {KT_Killing_Building, "Building", Row::Building}};
+    const auto row = std::ranges::find(rows, line.killType, &Row::kill);
+    if (row == std::end(rows)) return "";
+    const std::string& text =
+        LocalText(Format("BattleChat.KillType.{0}.{1}", row->name, line.IsRival ? "Rival" : "Friend"));
+    const std::string &killer = line.chatFromName, &hero = line.chatHeroName;
+    switch (row->kind) {
+    case Row::Streak:
+        return Format(text, killer, hero, killer, hero, line.beKillerName, line.beKillerHeroName);
+    case Row::Boss: return Format(text, line.Time, killer, hero, line.beKillerName);
+    case Row::Building: return Format(text, killer, hero, line.Road);
+    default: return Format(text, killer, hero, line.beKillerName, line.beKillerHeroName);
+    }
+}
+static std::string TextOf(const BattleTalkLogData& line) {
+    if (line.logType == BattleTalkLogData::KILL) return KillText(line);
+    const auto key = [&] {
+        switch (line.logType) {
+        case BattleTalkLogData::SURRENDER: return "BattleChat.Surrender";
+        case BattleTalkLogData::BattleTalk: return "BattleChat.BattleTalk";
+        case BattleTalkLogData::DISCONNECTION:
+            if (line.IsMute)
+                return line.IsRival ? "BattleChat.DisConnection.PingBi.Rival"
+                                    : "BattleChat.DisConnection.PingBi.Friend";
+            return line.IsRival ? "BattleChat.DisConnection.JieChu.Rival"
+                                : "BattleChat.DisConnection.JieChu.Friend";
+        default:
+            if (line.chatChannelType == eChatChannelType::BattleTeam) return "BattleChat.Team";
+            return line.IsRival ? "BattleChat.World.Rival" : "BattleChat.World.Friend";
+        }
+    };
+    return Format(LocalText(key()), line.chatFromName, line.chatHeroName, line.content);
+}
+
+void Panel::BattleChatLogUIListItemBusiness::OnRefresh() {
+    const BattleTalkLogData* const line = Log().GetBattleTalkData(Index());
+    if (!line) return;
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    const bool says =
+        line->logType == BattleTalkLogData::CHAT || line->logType == BattleTalkLogData::DISCONNECTION;
+    const bool own = player && line->Uid == player->SummonerInfo->Uid;
+    button->SetActive(says && !own && !panel_.isPingBi_);
+    image->SetSpriteAsync(
+        Format("Assets/EditorResources/StaticImage/UI/{0}.png", line->IsMute ? "talk0023" : "talk0022"));
+    text->SetText(TextOf(*line));
+}
+// The server answers with whom he doesn't hear then.
+void Panel::BattleChatLogUIListItemBusiness::OnMute() {
+    const BattleTalkLogData* const line = Log().GetBattleTalkData(Index());
+    if (!line) return;
+    MsgTalkAction mute;
+    mute.Maskuserid = line->Maskuserid;
+    mute.Actiontype = line->IsMute ? MsgTalkAction::actionRemoveMask : MsgTalkAction::actionMask;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_DONT_TALK, mute);
+    if (!Ports::QJChatManager::IsVoipOpened()) return;
+    Ports::OperateMuteArgs voice{line->Uid, !line->IsMute};
+    Raise(QJChatEvnetDefine::QJCHAT_VOIP_MUTE_USER, EventArg::Record(voice));
+}

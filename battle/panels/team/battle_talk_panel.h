@@ -1,0 +1,74 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll.h"
+#include "core/ui/text/ui_hyper_text.h"
+#include "lobby/chat/chat_channel.h"
+
+// Where the player writes to his team or to everybody, says one of his phrases, and reads what was said and
+// done in this battle.
+class BattleTalkPanel final : public GameUI::UIPanelBusinessBase {
+    using Panel = BattleTalkPanel;
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using Button = Ctl<GameUI::UIButton>;
+    template <auto Method> static constexpr auto click = GameUI::click<Method>;
+
+    // One of his phrases.
+    class TalkItemBusiness final : public GameUI::UIListItemBusiness {
+        Ctl<GameUI::UIText> txtContent{this, "txtContent"};
+        void OnRefresh() override;
+        void OnClick() override;
+        Panel& panel_;
+
+    public:
+        explicit TalkItemBusiness(Panel& panel) : panel_(panel) {}
+    };
+    // A line of what happened. Who says something there can be muted.
+    class BattleChatLogUIListItemBusiness final : public GameUI::UIListItemBusiness {
+        using Row = BattleChatLogUIListItemBusiness;
+        Ctl<GameUI::UIHyperText> text{this, "HyperText"};
+        Button button{this, "Button", click<&Row::OnMute>};
+        Ctl<GameUI::UIImage> image{this, "Image"};
+        void OnRefresh() override;
+        void OnMute();
+        Panel& panel_;
+
+    public:
+        explicit BattleChatLogUIListItemBusiness(Panel& panel) : panel_(panel) {}
+    };
+
+    void HidePanel() { Core()->UI().Hide("BattleTalkPanel"); }
+    void OnPingBiBtnClick();
+    void OnBannedBtnClick();
+    void OnClickChannelBtn();
+
+    Ctl<GameUI::UIList> logList{this, "ChatLogUIList", GameUI::rows<BattleChatLogUIListItemBusiness>},
+        talkList{this, "Content", GameUI::rows<TalkItemBusiness>};
+    Ctl<GameUI::UIScroll> scroll{this, "Scroll"};
+    Ctl<GameUI::UIImage> inputFront{this, "InputFront"}, checkMark{this, "CheckMark"};
+    Ctl<GameUI::UIInputField> inputField{this, "InputField"};
+    Ctl<GameUI::UIText> channelName{this, "ChannelName"};
+    Ctl<GameUI::UIComponent> chatView{this, "ChatView"};
+    Button closeBtn{this, "CloseButton", click<&Panel::HidePanel>},
+        strikeBtn{this, "strikeBOX", click<&Panel::HidePanel>},
+        pingBiBtn{this, "PingBiBtn", click<&Panel::OnPingBiBtnClick>},
+        bannedBtn{this, "BannedBtn", click<&Panel::OnBannedBtnClick>},
+        channelBtn{this, "ChannelBtn", click<&Panel::OnClickChannelBtn>};
+
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnStart() override;
+    void OnShow() override;
+    void OnUpdate() override;
+    void RefreshTalkSettings();
+    void RefreshFocusChannelName();
+    void BanneBtnState();
+    void OnLogViewRefresh();
+    void OnValueChange(const std::string& text);
+    void OnInputEndEdit(const std::string& text);
+    void OnTimerHide(int) { HidePanel(); }
+
+    bool isPingBi_ = true;     // nobody can be muted by accident
+    std::vector<int> talks_;   // his phrases
+    eChatChannelType channel_ = eChatChannelType::BattleTeam;
+};

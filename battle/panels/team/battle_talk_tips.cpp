@@ -1,0 +1,119 @@
+#include "battle/panels/team/battle_talk_tips.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/panels/team/battle_talk_log.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/sound/wwise_controller.h"
+#include "engine/engine.h"
+#include "engine/render/canvas.h"
+#include "lobby/players/summoner.h"
+
+using namespace GameUI;
+
+static DynamicCharactor* Find(int id) {
+    const auto* const director = DynamicCharactorDirector::Current();
+    return director ? director->GetDynamicCharactor(id) : nullptr;
+}
+
+// ---- Phrases and signals
+
+void BattleTalkTipPanel::OnShow() { Listen<&BattleTalkTipPanel::OnEvent_TalkInfo>(BattleEvent::BATTLE_TALK); }
+void BattleTalkTipPanel::OnEvent_TalkInfo(const TalkInfoArgs& talk) {
+    constexpr float widest = 177, seconds = 4;
+    tips->SetActive(true);
+    text->SetText(talk.StrContent);
+    text->SetColor(talk.textColor);
+    text->UiRect().SetSize({std::clamp(text->preferredWidth(), 0.f, widest), text->UiRect().Size().y});
+    ShowIcon(talk.icoType);
+    const auto show = [](UIImage& image, const DynamicCharactor* actor) {
+        if (actor && actor->CurSkin != nullptr) image.SetSpriteAsync(actor->CurSkin->IconPath());
+    };
+    const DynamicCharactor* const target = Find(talk.IdTarger);
+    head2->SetActive(target);
+    show(*head2, target);
+    show(*head, Find(talk.IdSpeaker));
+    WwiseHelper::PostUISoundEvent(talk.strVoice);
+    left_ = seconds;
+}
+void BattleTalkTipPanel::ShowIcon(TalkInfoArgs::IcoType icon) {
+    using enum TalkInfoArgs::IcoType;
+    tagIcon->SetActive(icon != None);
+    if (icon == None) return;
+    const char* const name = icon == Attack    ? "MainMap055"
+                             : icon == Defence ? "MainMap056"
+                             : icon == Warn    ? "MainMap050"
+                                               : "MainMap057";
+    tagIcon->SetSprite(Format("Assets/EditorResources/StaticImage/UI/{0}.png", name), true);
+    if (icon != Attack) rightBox->SetSprite(leftBox->sprite());   // a friend's
+}
+void BattleTalkTipPanel::OnUpdate() {
+    if (left_ <= 0) return;
+    left_ -= Engine::Get().DeltaTime();
+    if (auto* const shown = group->Owner().Get<CanvasGroup>()) shown->alpha = std::clamp(left_, 0.f, 1.f);
+    if (left_ > 0) return;
+    tips->SetActive(false);
+    Core()->UI().Hide("BattleTalkTipPanel");
+}
+
+// ---- The chat's latest line
+
+void BattleTalkMsgPanel::OnStart() {
+    UIEventManager::Instance().AddEventListener(
+        BattleEvent::BATTLE_CHAT_REFRESH, whileStarted_.bind<&BattleTalkMsgPanel::OnBattleChatRefresh>(this));
+}
+void BattleTalkMsgPanel::OnBattleChatRefresh(const BattleChatData& line) {
+    constexpr int shown = 8000;
+    const std::string hero = BattleTalkLogDataMgr::GetHeroNameByPlayerID(line.fromUserid);
+    const bool rival = BattleTalkLogDataMgr::IsRivalByID(line.fromUserid);
+    const std::string channel =
+        line.type == eChatChannelType::BattleWorld ? LocalText("BattleChat.MsgWorld") : std::string();
+    const std::string speaker =
+        hero.empty() ? line.fromName
+                     : Format(LocalText(rival ? "BattleTalk_Msg_Rival" : "BattleTalk_Msg_Friend"), channel,
+                              line.fromName, hero);
+    content->SetText(Format("{0}：{1}", speaker, line.content));
+    if (hideTimer_)
+        hideTimer_->Restart();
+    else
+        hideTimer_ =
+            Core()->Timer().AddTimer(shown, whileStarted_.bind<&BattleTalkMsgPanel::_OnTimeUp>(this));
+}
+void BattleTalkMsgPanel::_OnTimeUp(int) {
+    hideTimer_ = nullptr;
+    Core()->UI().Hide("BattleTalkMsgPanel");
+}
+
+// ---- Lost connections
+
+void BattleMsgInfoPanel::OnInit(UIPanel&) {
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(UILogicEventDefine::UILogicEvent_OffLine,
+                            whileThere_.bind<&BattleMsgInfoPanel::OnOffLine>(this));
+    events.AddEventListener(UILogicEventDefine::UILogicEvent_OnLine,
+                            whileThere_.bind<&BattleMsgInfoPanel::OnOnLine>(this));
+}
+void BattleMsgInfoPanel::Tell(int hero, const char* text) {
+    const DynamicCharactor* const actor = Find(hero);
+    if (!actor || !actor->Owner) return GameLogging::Error("Nobody plays hero {0}, who {1}", hero, text);
+    if (actor->Team != BattleDataManager::Instance().PlayerTeam.Value()) return;
+    lines_.push_back(Format(LocalText(text), actor->Owner->SummonerInfo->Name,
+                            BattleTalkLogDataMgr::GetHeroNameByPlayerID(hero)));
+    ShowLines();
+}
+void BattleMsgInfoPanel::ShowLines() {
+    std::string all;
+    for (const std::string& line : lines_) all += line + '\n';
+    textMsg->SetText(all);
+    Core()->UI().Show("BattleMsgInfoPanel");
+}
+void BattleMsgInfoPanel::OnUpdate() {
+    constexpr float each = 5;
+    timer_ += Engine::Get().DeltaTime();
+    if (timer_ < each) return;
+    timer_ = 0;
+    if (lines_.empty()) return Core()->UI().Hide("BattleMsgInfoPanel");
+    lines_.erase(lines_.begin());
+    ShowLines();
+}

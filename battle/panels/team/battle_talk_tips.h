@@ -1,0 +1,45 @@
+#pragma once
+#include "battle/events/battle_args.h"
+#include "core/panels/panel.h"
+#include "lobby/chat/chat_channel.h"
+
+// A phrase or a signal of a teammate, for some seconds.
+class BattleTalkTipPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    Ctl<GameUI::UIComponent> tips{this, "BattleNoticeTip"}, group{this, "CanvasGroup"};
+    Ctl<GameUI::UIImage> head{this, "Head"}, head2{this, "Head2"}, tagIcon{this, "TagIcon"},
+        leftBox{this, "KillerFrame"}, rightBox{this, "BeKillerFrame"};   // the second: whom it is about
+    Ctl<GameUI::UIText> text{this, "ContentTxt"};
+
+    void OnShow() override;
+    void OnUpdate() override;
+    void OnEvent_TalkInfo(const TalkInfoArgs& talk);
+    void ShowIcon(TalkInfoArgs::IcoType icon);
+    float left_ = 0;   // seconds; it fades in the last one
+};
+
+// The latest line of the battle's chat, until it is 8 seconds old.
+class BattleTalkMsgPanel final : public GameUI::UIPanelBusinessBase {
+    GameUI::Ctl<GameUI::UIText> content{this, "ChatContent"};
+    void OnStart() override;
+    void OnEnd() override { whileStarted_.Clear(); }
+    void OnBattleChatRefresh(const BattleChatData& line);
+    void _OnTimeUp(int);
+    Ref<ITimer> hideTimer_;
+    Subscriptions whileStarted_;
+};
+
+// Who of the own team has lost the connection, or is back. A line goes every 5 seconds.
+class BattleMsgInfoPanel final : public GameUI::UIPanelBusinessBase {
+    GameUI::Ctl<GameUI::UIText> textMsg{this, "Text"};
+    void OnInit(GameUI::UIPanel&) override;
+    void OnUpdate() override;
+    void OnDeinit() override { whileThere_.Clear(); }
+    void OnOffLine(int hero) { Tell(hero, "User.Offline"); }
+    void OnOnLine(int hero) { Tell(hero, "User.Online"); }
+    void Tell(int hero, const char* text);
+    void ShowLines();
+    std::vector<std::string> lines_;   // the oldest first
+    float timer_ = 0;                  // seconds since the last one went
+    Subscriptions whileThere_;
+};

@@ -1,0 +1,159 @@
+#include "battle/panels/team/battle_team_panel.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/view/battle_camera_model.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/settings/setting_mgr.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/players/summoner_mgr.h"
+
+using namespace GameUI;
+using Panel = BattleTeamPanel;
+using Row = Panel::BattleTeamHeroIndex;
+
+static DynamicCharactor* Find(int id) {
+    const auto* const director = DynamicCharactorDirector::Current();
+    return director ? director->GetDynamicCharactor(id) : nullptr;
+}
+
+// ---- A head
+
+void Row::OnInit() {
+    selectFrame->SetActive(false);
+    UIEventManager::Instance().AddEventListener(BattleEvent::Battle_BattleTeamPanel_RefreshFrame,
+                                                listening_.bind<&Row::RefreshFrame>(this));
+    area->onLongPress.Add(bind<&Row::OnLongPress>(this));
+    area->onLongPressEnd.Add(bind<&Row::CancleFixedTarget>(this));
+    area->onTouchUp.Add(bind<&Row::CancleFixedTarget>(this));
+}
+void Row::OnDispose() {
+    listening_.Clear();
+    following_.Clear();
+}
+void Row::OnRefresh() {
+    if (Index() >= int(heroes_.size()))
+        return GameLogging::Error("OnSummoner out for range !! index is {0}", Index());
+    SetContext(Find(heroes_[std::size_t(Index())]));
+}
+void Row::SetContext(const ActorRef& hero) {
+    if (hero == hero_) return;
+    following_.Clear();
+    hero_ = hero;
+    if (!hero_) return;
+    ally_ = SettingMgr::Instance().PMSetting().MapHack.Value() || hero_->IsAlly();
+    if (hero_->CurSkin != nullptr) imgHead->SetSprite(hero_->CurSkin->SquareIconPath());
+    mainPanel->SetActive(true);
+    hero_->Alive.AddListener(following_.listener(this));
+    for (const int type : {HERO_ALIVE_CD, HERO_CURR_LEVEL, HERO_CURR_HP_LIMIT, HERO_CURR_HP})
+        hero_->DynamicData.AddDataChangeListener(type, following_.listener(this));
+    skillReady->SetActive(false);
+    if (!ally_) return;
+    if (const auto skill = ActorSkillHelper::GetSkill(*hero_, SK_SKILL_4, false); skill != nullptr) {
+        skill->Active.AddListener(following_.bind<&Row::UpdateActiveSkill>(this));
+        skill->CD.AddListener(following_.bind<&Row::UpdateCDChangeSkill>(this));
+    }
+}
+void Row::RefreshFrame(int watched) { selectFrame->SetActive(hero_ && hero_->InstanceID() == watched); }
+
+void Row::OnDataChange(int type, int cur, int) {
+    constexpr int strongest = 5;   // the next level brings the skill
+    switch (type) {
+    case HERO_CURR_LEVEL:
+        textLevel->SetText(std::to_string(cur));
+        return skillLearnt->SetActive(cur > strongest && ally_);
+    case HERO_CURR_HP:
+    case HERO_CURR_HP_LIMIT: return SetImgHP();
+    case HERO_ALIVE_CD: return OnAliveTime(cur);
+    default: return;
+    }
+}
+void Row::OnAliveTime(int milliseconds) {
+    const int seconds = milliseconds / 1000, whole = hero_->Value(HERO_ALIVE_CD_LIMIT);
+    textDeadTime->SetText(std::to_string(seconds));
+    textDeadTime->SetActive(seconds > 0);
+    imgDark->SetFillAmount(whole > 0 ? float(milliseconds) / float(whole) : 0);
+    imgHP->SetActive(ally_);
+    imgHPBackground->SetActive(ally_);
+}
+void Row::_OnAlive(bool alive, bool) {
+    imgDark->SetActive(!alive);
+    UITools::SetGray(*imgHead, !alive);
+    if (!ally_) {
+        mainPanel->SetActive(!alive);
+        Raise(BattleEvent::Battle_BattleTeamPanel_OnRivalDead, hero_);
+    }
+    SetImgHP();
+}
+void Row::SetImgHP() {
+    const int whole = std::max(hero_->Value(HERO_CURR_HP_LIMIT), 1);
+    imgHP->SetFillAmount(hero_->Alive.Value() ? float(hero_->Value(HERO_CURR_HP)) / float(whole) : 0);
+}
+void Row::ShowSkill() {
+    const auto skill = ActorSkillHelper::GetSkill(*hero_, SK_SKILL_4, false);
+    skillReady->SetActive(skill != nullptr && skill->Active.Value() && skill->CD.Value() <= 0);
+}
+
+// A teammate is watched as long as a finger rests on his head.
+void Row::OnLongPress() {
+    if (hero_ && ally_) BattleDataManager::Instance().ViewPlayer.SetValue(hero_);
+}
+void Row::CancleFixedTarget() {
+    BattleDataManager& battle = BattleDataManager::Instance();
+    if (hero_ && ally_) battle.ViewPlayer.SetValue(battle.ActivePlayer.Value());
+}
+
+// ---- All of them
+
+void Panel::OnInit(UIPanel&) {
+    allies->CreateBusinessHandler = [this] { return make<Row>(allyHero_); };
+    rivals->CreateBusinessHandler = [this] { return make<Row>(rivalHero_); };
+}
+void Panel::OnStart() {
+    if (IsEnableQJVoip()) ShowSub("QJVoipPanel_Battle", "QJVoip");
+}
+void Panel::OnShow() {
+    ArrangedPanel::OnShow();
+    Listen<&Panel::OnRivalDead>(BattleEvent::Battle_BattleTeamPanel_OnRivalDead);
+    Listen<&Panel::OnSwapTarget>(BattleEvent::BATTLE_RIDE_EVENT_SWAPINSTANCEID);
+    const BattleRecordDataMgr& records = BattleRecordDataMgr::Instance();
+    records.allyHero.UIData().AddListener(whileShown.bind<&Panel::OnAllyHero>(this));
+    records.rivalHero.UIData().AddListener(whileShown.bind<&Panel::OnRivalHero>(this));
+    if (const auto& camera = BattleCameraDataMgr::Instance().battleCameraModel)
+        camera->TransTarget.AddListener(whileShown.bind<&Panel::OnChangeTransTarget>(this));
+}
+void Panel::OnHide() {
+    allies->SetCount(0);
+    rivals->SetCount(0);
+}
+void Panel::RefreshList(const Records& heroes, UIList& list, Ids& ids) {
+    ids.clear();
+    for (const auto& hero : heroes) ids.push_back(hero->DynamicCharactor_InstanceID);
+    list.SetCount(int(ids.size()));
+}
+// Riders have changed their shape.
+void Panel::OnSwapTarget() {
+    allies->RefreshAll();
+    rivals->RefreshAll();
+}
+void Panel::OnUpdate() {
+    if (!std::exchange(doRivalDead_, false)) return;
+    std::ranges::stable_partition(rivalHero_, [](int id) {
+        const DynamicCharactor* const hero = Find(id);
+        return hero && !hero->Alive.Value();
+    });
+    rivals->RefreshAll();
+}
+void Panel::OnChangeTransTarget(const ActorRef& target, const ActorRef&) {
+    if (target) Raise(BattleEvent::Battle_BattleTeamPanel_RefreshFrame, target->InstanceID());
+}
+
+bool Panel::IsEnableQJVoip() const {
+    using enum SceneType;
+    static constexpr SceneType alone[] = {NewPlayerMap1V1,    NewPlayerMap5V5,     BattleAdvanceTeach,
+                                          BattleWildTeach,    BattleFunctionTeach, BattlePreciseTeach,
+                                          BattleHeroPractice, WatchLoadingScene};
+    return DefineConfigMgr::SupportVoip && !SummonerMgr::Instance().IsReferee() &&
+           std::ranges::find(alone, Core()->SceneType()) == std::end(alone);
+}

@@ -1,0 +1,74 @@
+#pragma once
+#include "battle/actors/charactor.h"
+#include "battle/world/battle_record.h"
+#include "core/panels/panel.h"
+#include "core/panels/parts/arranged_panel.h"
+#include "core/ui/effects/ui_sprite_text.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/touch/ui_gesture.h"
+
+// The heads of the other heroes: teammates with their life and their strongest skill, enemies while they are
+// dead.
+class BattleTeamPanel final : public GameUI::ArrangedPanel {
+    using Panel = BattleTeamPanel;
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using Ids = std::vector<int>;
+    using Records = std::vector<Ref<BattleRecordData>>;
+
+public:
+    class BattleTeamHeroIndex final : public GameUI::UIListItemBusiness,
+                                      public IDataEvent,
+                                      public IAliveEvent {
+        using Row = BattleTeamHeroIndex;
+        using Image = Ctl<GameUI::UIImage>;
+        Ctl<GameUI::UISpriteText> textDeadTime{this, "Time"}, textLevel{this, "Level"};
+        Image mainPanel{this, "MainPanel"}, selectFrame{this, "SelectFrame"}, imgHead{this, "Head"},
+            imgHPBackground{this, "imgHPBackground"}, imgHP{this, "imgHP"}, imgDark{this, "imgDark"},
+            skillReady{this, "SkillIndicator_Green"}, skillLearnt{this, "SkillIndicator"};
+        Ctl<GameUI::UIGesture> area{this, "Area"};
+
+        void OnInit() override;
+        void OnRefresh() override;
+        void OnClear() override { SetContext(nullptr); }
+        void OnDispose() override;
+        void OnDataChange(int type, int cur, int last) override;
+        void _OnAlive(bool cur, bool last) override;
+
+        void SetContext(const ActorRef& hero);
+        void RefreshFrame(int watched);
+        void OnAliveTime(int milliseconds);
+        void SetImgHP();
+        void UpdateActiveSkill(bool, bool) { ShowSkill(); }
+        void UpdateCDChangeSkill(float, float) { ShowSkill(); }
+        void ShowSkill();
+        void OnLongPress();
+        void CancleFixedTarget();
+
+        const Ids& heroes_;
+        ActorRef hero_;
+        bool ally_ = false;
+        Subscriptions following_, listening_;
+
+    public:
+        explicit BattleTeamHeroIndex(const Ids& heroes) : heroes_(heroes) {}
+    };
+
+private:
+    Ctl<GameUI::UIList> allies{this, "AllyScrollRect"}, rivals{this, "RivalScrollRect"};
+
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnStart() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+    void OnAllyHero(const Records& heroes) { RefreshList(heroes, *allies, allyHero_); }
+    void OnRivalHero(const Records& heroes) { RefreshList(heroes, *rivals, rivalHero_); }
+    static void RefreshList(const Records& heroes, GameUI::UIList& list, Ids& ids);
+    void OnSwapTarget();
+    void OnRivalDead() { doRivalDead_ = true; }
+    void OnChangeTransTarget(const ActorRef& target, const ActorRef&);
+    bool IsEnableQJVoip() const;
+
+    Ids allyHero_, rivalHero_;   // as they are shown
+    bool doRivalDead_ = false;   // those who are dead go first
+};

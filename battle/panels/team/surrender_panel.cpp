@@ -1,0 +1,50 @@
+#include "battle/panels/team/surrender_panel.h"
+#include "battle/panels/team/battle_setting_data.h"
+#include "core/events/battle.h"
+#include "core/panels/panel_sections.h"
+#include "core/panels/ui_universe.h"
+
+using namespace GameUI;
+
+static BattleSettingDataMgr& Data() { return BattleSettingDataMgr::Instance(); }
+
+void SurrenderSmallPanel::BattleSurrenderListBusiness::OnRefresh() {
+    const auto* const mark = Data().GetSurrenderItem(Index());
+    if (!mark) return GameLogging::Error("BattleSurrenderListBusiness OnRefresh Error !! ");
+    open->SetActive(*mark == BattleSettingDataMgr::None);
+    agrees->SetActive(*mark == BattleSettingDataMgr::Agree);
+    refuses->SetActive(*mark == BattleSettingDataMgr::Refuse);
+}
+void SurrenderSmallPanel::OnShow() {
+    Listen<&SurrenderSmallPanel::OnTitle>(SurrenderDefine::SurrenderEvent_textTitle);
+    Data().IsChangeItem.AddListener(whileShown.bind<&SurrenderSmallPanel::OnChangeItem>(this));
+    Data().IsVote.AddListener(whileShown.bind<&SurrenderSmallPanel::OnVote>(this));
+}
+void SurrenderSmallPanel::OnChangeItem(bool, bool) { itemList->SetCount(Data().TotalNum()); }
+
+void SurrenderPanel::OnShow() {
+    settings_ = Core()->UI().IsShow("BattleSettingPanelTab");
+    covered_ = false;
+    SurrenderSmallPanel::OnShow();
+    Listen<&SurrenderPanel::Arrange>(BattleEvent::Battle_ShoppingOptions_Change);
+    Listen<&SurrenderPanel::OnSettings>(BattleEvent::Battle_BattleSettingPanelTab_OnShow);
+    Listen<&SurrenderPanel::OnSettingsClosed>(BattleEvent::Battle_BattleSettingPanelTab_OnHide);
+    Listen<&SurrenderPanel::OnRoom>(BattleEvent::Battle_SurrenderPanelModelB_MainPanel);
+    Listen<&SurrenderPanel::OnMinimapShrinks>(BattleEvent::Minimap_ShrinkMinimap);
+    Arrange();
+    smallPanel_ = ShowSub("SurrenderSmallPanel", "SmallPanel");
+}
+void SurrenderPanel::OnHide() {
+    if (smallPanel_) HideSub(smallPanel_.get());
+}
+void SurrenderPanel::Arrange() {
+    const bool right = BaseMultipleModel::IsRigthModel(Core()->SceneType()) && !settings_;
+    uiTransformers->OnTransformation(right ? TransformersEnum::LayoutB : TransformersEnum::LayoutA);
+    Refresh();
+}
+void SurrenderPanel::Refresh() {
+    const bool away = covered_ && BaseMultipleModel::IsRigthModel(Core()->SceneType());
+    mainPanel->SetActive(!Data().IsVote.Value() && !away);
+}
+void SurrenderPanel::OnYes() { Raise(SurrenderDefine::SurrenderEvent_SendMsg, true); }
+void SurrenderPanel::OnNo() { Raise(SurrenderDefine::SurrenderEvent_SendMsg, false); }

@@ -1,0 +1,34 @@
+#include "battle/panels/team/team_module.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/panels/team/battle_notice_business.h"
+#include "battle/panels/team/battle_notice_panel.h"
+#include "battle/panels/team/battle_surrender_business.h"
+#include "battle/panels/team/battle_talk_log.h"
+#include "battle/panels/team/battle_talk_panel.h"
+#include "battle/panels/team/battle_talk_tips.h"
+#include "battle/panels/team/battle_team_panel.h"
+#include "battle/panels/team/surrender_panel.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+
+void RegisterBattleTeam() {
+    Ports::ActorDirector::GetHead = [](int id) -> std::optional<Ports::ActorDirector::Head> {
+        const auto* const director = DynamicCharactorDirector::Current();
+        const DynamicCharactor* const actor = director ? director->GetDynamicCharactor(id) : nullptr;
+        if (!actor || actor->CurSkin == nullptr) return std::nullopt;
+        return Ports::ActorDirector::Head{actor->CurSkin->IconPath(), actor->IsAlly()};
+    };
+    UniverseClasses::AddData<BattleNoticeDataMgr>("BattleNoticeDataMgr");
+    UniverseClasses::AddData<BattleNoticeByTimeDataMgr>("BattleNoticeByTimeDataMgr");
+    UniverseClasses::AddData<BattleSettingDataMgr>("BattleSettingDataMgr");
+    UniverseClasses::AddData<BattleTalkLogDataMgr>("BattleTalkLogDataMgr");
+    UniverseClasses::AddBusiness<SceneKillEventBusiness>("SceneKillEventBusiness");
+    UniverseClasses::AddBusiness<BattleNoticeBusiness>("BattleNoticeBusiness");
+    UniverseClasses::AddBusiness<BattleServerTimeBusiness>("BattleServerTimeBusiness");
+    UniverseClasses::AddBusiness<BattleSurrenderBusiness>("BattleSurrenderBusiness");
+    UniverseClasses::AddBusiness<BattleTalkBusiness>("BattleTalkBusiness");
+    PanelClasses::Add<BattleNoticePanel, BattleTeamPanel, BattleTalkPanel, BattleTalkTipPanel,
+                      BattleTalkMsgPanel, BattleMsgInfoPanel, SurrenderPanel, SurrenderSmallPanel>();
+}

@@ -1,0 +1,250 @@
+#include "battle/battle_stage.h"
+#include "battle/panels/team/battle_notice_business.h"
+#include "battle/panels/team/battle_surrender_business.h"
+#include "battle/panels/team/battle_talk_log.h"
+#include "battle/panels/team/team_module.h"
+#include "battle/world/battle_record.h"
+#include "battle/world/battle_time_mgr.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/effects/ui_sprite_text.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/ui_list_item.h"
+#include "lobby/chat/phrases.h"
+#include <gmock/gmock.h>
+
+namespace {
+using namespace GameUI;
+using testing::ElementsAre;
+using Id = LevelEventDefine;
+
+struct Team : testing::Test, BattleStage {
+    Team() {
+        RegisterBattleTeam();
+        Data<BattleTimeMgr>().Data<BattleNoticeDataMgr>().Data<BattleNoticeByTimeDataMgr>();
+        Data<BattleSettingDataMgr>()
+            .Data<BattleTalkLogDataMgr>()
+            .Data<BattleTalkDataMgr>()
+            .Data<BattleRecordDataMgr>();
+        Business<BattleRecordBusiness>().Business<SceneKillEventBusiness>().Business<BattleNoticeBusiness>();
+        Business<BattleSurrenderBusiness>().Business<BattleTalkBusiness>();
+        Hero(7).Hero(8).Hero(11, {5, 0, 0}, TeamB).Hero(12, {6, 0, 0}, TeamB);
+        for (const int enemy : {11, 12})
+            SummonerMgr::Instance().GetSummoner(std::uint32_t(enemy))->Camp = MobaRoom::Camp::CampB;
+        Raise(UILogicEventDefine::UILogicEvent_Ins_Start);
+        battle.SetbIsInsStart(true);
+    }
+    template <class Args> void Tell(int event, Args args) {
+        GameEventManager::Instance().RaiseEvent(event, {}, EventArg::Record(args));
+    }
+    void Kills(int killer, int victim, KillType type = KT_Nomal_Kill) {
+        Tell(Id::ELE_ACTOR_KILLEVENT, ActorKillInfoArgs{type, killer, victim, {}});
+    }
+    Ref<NoticeInfo> Shown() { return BattleNoticeDataMgr::Instance().curNoticeInfo.Value(); }
+    // What the next notice says, on which background.
+    std::string Next() {
+        Raise(BattleEvent::BATTLE_NOTICE_FINISH);
+        Frames();
+        return Shown() ? Shown()->contentText.substr(13) + " " + std::to_string(Shown()->BKGIndex)
+                       : "nothing";
+    }
+    template <class T> T& In(const char* panel, const char* control) {
+        return *panels.FindUI(panel)->View()->Owner().Find(control)->GetBelow<T>();
+    }
+    bool Seen(const char* panel, const char* control) { return In<UIComponent>(panel, control).Visiable(); }
+    void Picture(const char* name) {
+        if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/" + name + ".png");
+    }
+};
+
+TEST_F(Team, KillsAreToldOneAfterTheOther) {
+    Add(20, StageTower, {}, TeamB).Add(21, StageBoss, {}, TeamC);
+    Kills(11, 7, KT_First_Blood);
+    Kills(7, 11);
+    Kills(8, 11);
+    Kills(11, 8);
+    Kills(21, 7);
+    Kills(7, 12, KT_Rampage);
+    Kills(8, 20, KT_Killing_Building);
+    Kills(7, 12, KT_Unknown);
+    Kills(99, 12);
+    const char* const told[] = {"FirstBlood 3",   "Killed 0",    "EnemyBeKilled 0",       "AllyBeKilled 1",
+                                "YouAreKilled 1", "PentaKill 4", "EnemyTowerDestroyed 0", "nothing"};
+    for (const char* const text : told) EXPECT_EQ(Next(), text);
+}
+
+TEST_F(Team, KillsInARowAreCounted) {
+    const auto row = [&](int id) { return (*this)[id].Value(HERO_STATICS_CUR_KILL_SERIAL_NUM); };
+    Kills(7, 11);
+    Kills(7, 12, KT_Double_Kill);
+    Kills(7, 12, KT_ACE);
+    EXPECT_EQ(row(7), 2);
+    Kills(7, 11, KT_Unstoppable);
+    EXPECT_EQ(row(7), 5);
+    Kills(11, 7, KT_ShutDown);
+    EXPECT_EQ(row(7), 0);
+    EXPECT_EQ(row(11), 0);
+    Kills(11, 8, KT_ACE);
+    EXPECT_EQ((*this)[7].AmbientState.Value(), Hero_AmbientState::BeAced);
+}
+
+TEST_F(Team, AnnouncementsComeAtTheirTime) {
+    TSimpleNotifier<int>& seconds = BattleNoticeDataMgr::Instance().ServerBusinessTime;
+    seconds.SetValue(29);
+    seconds.SetValue(33);   // the last three
+    EXPECT_EQ(Next(), "BeastsWake 0");
+    seconds.SetValue(10);
+    seconds.SetValue(600);
+    EXPECT_EQ(Next(), "nothing");
+}
+
+TEST_F(Team, ABannerShowsWhoBeatWhom) {
+    Open("BattleNoticePanel");
+    Tell(Id::ELE_ACTOR_KILLEVENT, ActorKillInfoArgs{KT_Double_Kill, 7, 11, {8}});
+    Frames(2);
+    EXPECT_EQ(In<UIText>("BattleNoticePanel", "ContentText").text(), LocalText("BattleNotice.DoubleKill"));
+    EXPECT_TRUE(Seen("BattleNoticePanel", "BeKillCampRed"));
+    EXPECT_FALSE(Seen("BattleNoticePanel", "KillCampRed"));
+    EXPECT_EQ(In<UIComponent>("BattleNoticePanel", "AssistPanel").UiRect().Scale().x, 1);
+    Picture("kill");
+    Kills(12, 8);
+    while (Shown() && Shown()->KillerID == 7) PanelStage::Frames(1);
+    Frames(2);
+    EXPECT_EQ(Shown()->KillerID, 12);
+    EXPECT_EQ(In<UIText>("BattleNoticePanel", "ContentText").text(), LocalText("BattleNotice.AllyBeKilled"));
+}
+
+TEST_F(Team, AVoteOnGivingUpIsCounted) {
+    struct Ear : Object {
+        void Hear(bool agrees) { said = agrees ? "yes" : "no"; }
+        std::string said;
+    };
+    const auto ear = make<Ear>();
+    UIEventManager::Instance().AddEventListener(SurrenderDefine::SurrenderEvent_SendMsg,
+                                                bind<&Ear::Hear>(ear.get()));
+    std::string hint;
+    Window::reader = [&](const std::string& text) { hint = text; };
+    SurrenderArgs vote{.Action = SurrenderArgs::ACTION_FAILED_COOLDOWN, .CapitulateRemainCd = 12'900};
+    Tell(Id::ELE_SURRENDER, vote);
+    EXPECT_EQ(hint, Format(LocalText("Surrender.CD"), 12));
+    EXPECT_FALSE(panels.IsShow("SurrenderPanel"));
+
+    vote = {.Action = SurrenderArgs::ACTION_START, .UserId = 8, .TotalNum = 3, .VoteTotalTime = 30'000};
+    Tell(Id::ELE_SURRENDER, vote);
+    Frames(2);
+    EXPECT_EQ(In<UIList>("SurrenderPanel", "ItemList").Count(), 3);
+    EXPECT_EQ(In<UIText>("SurrenderPanel", "Title").text(), Format(LocalText("Battle.Vote.Surrender"), 30));
+    Picture("vote");
+    Tap("NO");
+    EXPECT_EQ(ear->said, "no");
+    Frames(2);
+    EXPECT_FALSE(Seen("SurrenderPanel", "YES"));
+    vote = {.Action = SurrenderArgs::ACTION_VOTE_INFO};
+    Tell(Id::ELE_SURRENDER, vote);
+    Frames(2);
+    using Data = BattleSettingDataMgr;
+    EXPECT_THAT(Data::Instance().Marks,
+                ElementsAre(Data::Agree, Data::Refuse, Data::None, Data::None, Data::None));
+    Picture("voted");
+    vote = {.Action = SurrenderArgs::ACTION_RESULT, .AgreeNum = 2, .Cooldown = 180'000};
+    Tell(Id::ELE_SURRENDER, vote);
+    EXPECT_EQ(Data::Instance().Marks[1], Data::Agree);
+    EXPECT_TRUE(panels.IsShow("SurrenderPanel"));
+    Seconds(3);
+    EXPECT_FALSE(panels.IsShow("SurrenderPanel"));
+    EXPECT_FALSE(Data::Instance().IsVoteing.Value());
+    EXPECT_GT(Data::Instance().GetLeftTime(), 170'000);
+}
+
+TEST_F(Team, WhoGivesUpLosesTheBase) {
+    Add(20, StageHome, {}, TeamB);
+    SurrenderArgs vote{.Action = SurrenderArgs::ACTION_BROADCAST_PASS, .capitulate_camp = TeamB};
+    Kills(7, 11);
+    Tell(Id::ELE_SURRENDER, vote);
+    Kills(7, 12);
+    EXPECT_EQ(Shown()->contentText, "BattleNotice.EnemySurrender");
+    EXPECT_EQ(Next(), "Killed 0");
+    EXPECT_EQ(Next(), "nothing");
+    EXPECT_TRUE((*this)[20].Alive.Value());
+    Seconds(4);
+    EXPECT_FALSE((*this)[20].Alive.Value());
+}
+
+TEST_F(Team, WhatHappensIsLogged) {
+    const auto& log = BattleTalkLogDataMgr::Instance();
+    Add(20, StageTower, {}, TeamB);
+    Kills(20, 7);   // towers make no line
+    Kills(7, 20, KT_Killing_Building);
+    BattleChatData said{eChatChannelType::BattleWorld, 11, "Player 11", "hello"};
+    Raise(BattleEvent::BATTLE_CHAT_LOG, EventArg::Record(said));
+    for (const int speaker : {8, 11}) {   // phrases are for the own side
+        TalkInfoArgs phrase{.IdSpeaker = speaker, .StrContent = "Attack!"};
+        Raise(BattleEvent::BATTLE_TALK, EventArg::Record(phrase));
+    }
+    ASSERT_EQ(log.BattleTalkLogCount(), 3);
+    EXPECT_EQ(log.BattleTalkLogList[0].Road, LocalText("BattleChat_Building_Out_One_Tower"));
+    EXPECT_TRUE(log.BattleTalkLogList[1].IsRival && !log.BattleTalkLogList[1].IsMute);
+
+    Open("BattleTalkPanel");
+    const auto line = [&](int row) {
+        return In<UIList>("BattleTalkPanel", "ChatLogUIList")
+            .GetListItemAtIndex(row)
+            ->Owner()
+            .GetBelow<UIText>()
+            ->text();
+    };
+    EXPECT_EQ(line(2), Format(LocalText("BattleChat.BattleTalk"), "Player 8", "", "Attack!"));
+    Picture("talk");
+    DontChatInfoArgs mute{.maskuserid = 11};
+    Raise(BattleEvent::BATTLE_DONT_CHAT, EventArg::Record(mute));
+    EXPECT_TRUE(log.BattleTalkLogList[1].IsMute);
+    mute = {.actionType = 2, .maskuserlist = {12}};   // all, after a lost connection
+    Raise(BattleEvent::BATTLE_DONT_CHAT, EventArg::Record(mute));
+    ASSERT_EQ(log.BattleTalkLogCount(), 1);
+    EXPECT_EQ(line(0), Format(LocalText("BattleChat.DisConnection.PingBi.Rival"), "Player 12", ""));
+}
+
+TEST_F(Team, PhrasesAndLinesAreSeenForAWhile) {
+    Open("BattleTalkTipPanel");
+    TalkInfoArgs phrase{
+        .IdSpeaker = 8, .StrContent = "Attack together!", .icoType = TalkInfoArgs::IcoType::Attack};
+    Raise(BattleEvent::BATTLE_TALK, EventArg::Record(phrase));
+    Open("BattleTalkMsgPanel");
+    BattleChatData said{eChatChannelType::BattleWorld, 12, "Player 12", "well played"};
+    Raise(BattleEvent::BATTLE_CHAT_REFRESH, EventArg::Record(said));
+    EXPECT_EQ(In<UIText>("BattleTalkMsgPanel", "ChatContent").text(), "Player 12：well played");
+    Open("BattleMsgInfoPanel");
+    Raise(UILogicEventDefine::UILogicEvent_OffLine, 11);
+    Raise(UILogicEventDefine::UILogicEvent_OffLine, 8);
+    EXPECT_EQ(In<UIText>("BattleMsgInfoPanel", "Text").text(),
+              Format(LocalText("User.Offline"), "Player 8", "") + "\n");
+    Picture("tips");
+    for (int i = 0; i < 220; ++i) PanelStage::Frames(1);
+    EXPECT_FALSE(panels.IsShow("BattleTalkTipPanel"));
+    EXPECT_TRUE(panels.IsShow("BattleTalkMsgPanel"));
+    Seconds(9);
+    EXPECT_FALSE(panels.IsShow("BattleTalkMsgPanel"));
+}
+
+TEST_F(Team, TeammatesAndDeadEnemiesHaveHeads) {
+    Open("BattleTeamPanel");
+    const auto head = [&](const char* list, int row, const char* part) {
+        return In<UIList>("BattleTeamPanel", list)
+            .GetListItemAtIndex(row)
+            ->Owner()
+            .Find(part)
+            ->Get<UIComponent>();
+    };
+    EXPECT_TRUE(head("AllyScrollRect", 0, "MainPanel")->Visiable());
+    EXPECT_FALSE(head("AllyScrollRect", 0, "SkillIndicator")->Visiable());
+    EXPECT_FALSE(head("RivalScrollRect", 0, "MainPanel")->Visiable());
+    (*this)[8].DynamicData.ModifyCurrentValue(HERO_CURR_LEVEL, 6);
+    EXPECT_TRUE(head("AllyScrollRect", 0, "SkillIndicator")->Visiable());
+    Kill(12, 20'000).Frames(152);
+    EXPECT_TRUE(head("RivalScrollRect", 0, "MainPanel")->Visiable());   // the dead go first
+    EXPECT_FALSE(head("RivalScrollRect", 1, "MainPanel")->Visiable());
+    EXPECT_NEAR(dynamic_cast<UIImage*>(head("RivalScrollRect", 0, "imgDark"))->fillAmount(), 0.62f, 0.02f);
+    Picture("team");
+}
+}   // namespace

@@ -1,0 +1,545 @@
+#include "base/fields_json.h"
+#include "base/numbers.h"
+#include "base/system_time.h"
+#include "devserver/goods.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/lotteries.h"
+#include "net/messages/observe.h"
+#include "net/messages/runes.h"
+#include "net/messages/store.h"
+#include <random>
+
+// Runes and the pages that they lie in. A rune's id is that of its stack.
+namespace DevServer {
+
+// What it reads of the client's tables.
+struct RuneAttr {
+    int attributeType = 0, attributeValue = 0;
+    HAS_FIELDS;
+};
+struct RuneKind {
+    int id = 0, runeType = 0, level = 0, buyChip = 0;
+    RuneAttr runeMainAttribute;
+    HAS_FIELDS;
+};
+struct RuneKinds {
+    std::vector<RuneKind> staticData;
+    HAS_FIELDS;
+};
+struct RuneSkillKind {
+    int id = 0, openRuneSkillLevel = 0, runeSkillType = 0;
+    HAS_FIELDS;
+};
+struct RuneSkillFile {
+    RuneSkillKind staticData;
+    HAS_FIELDS;
+};
+FIELDS(RuneAttr, FIELD(attributeType), FIELD(attributeValue))
+FIELDS(RuneKind, FIELD(id), FIELD(runeType), FIELD(level), FIELD(buyChip), FIELD(runeMainAttribute))
+FIELDS(RuneKinds, FIELD(staticData))
+FIELDS(RuneSkillKind, FIELD(id), FIELD(openRuneSkillLevel), FIELD(runeSkillType))
+FIELDS(RuneSkillFile, FIELD(staticData))
+
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+enum { Great = 3, HighestLevel = 5, Holes = 30, FirstPages = 3, MostPages = 8 };
+enum Refusal { NoGold = 8051, NoDiamonds = 8052, NoChips = 8061, NoPebbles = 8073, DayIsOver = 8074 };
+
+const RuneKind* KindOf(int id) {
+    static const RuneKinds table = [] {
+        RuneKinds kinds;
+        ReadJson(kinds, Asset("configs/Item/Rune/runeitems.json"), "runeitems.json");
+        return kinds;
+    }();
+    const auto kind = std::ranges::find(table.staticData, id, &RuneKind::id);
+    return kind == table.staticData.end() ? nullptr : &*kind;
+}
+const std::vector<RuneSkillKind>& Skills() {
+    static const std::vector<RuneSkillKind> table = [] {
+        std::vector<RuneSkillKind> skills;
+        for (int id = 705000; id <= 705100; id += 10) {
+            RuneSkillFile file;
+            const std::string name = "configs/Item/RuneSkill/item_" + std::to_string(id) + ".json";
+            ReadJson(file, Asset(name), name);
+            skills.push_back(file.staticData);
+        }
+        return skills;
+    }();
+    return table;
+}
+int CategoryOf(int hole) { return hole < 10 ? (hole - 1) % 3 : (hole - 7) % 4; }
+int ChipsFor(const RuneKind& kind) { return kind.runeType == Great ? RuneEssence : RuneChip; }
+
+struct Stack {
+    int id = 0, kind = 0, count = 0;
+};
+std::optional<Stack> FindStack(World& world, Role role, int id) {
+    Rows row = world.database.Query(
+        "SELECT id, item, count FROM items WHERE id = ? AND role = ? AND count > 0", id, role);
+    if (!row.Next() || !KindOf(int(row.Number(1)))) return {};
+    return Stack{int(row.Number(0)), int(row.Number(1)), int(row.Number(2))};
+}
+// In the page that holds most of them.
+int InPages(World& world, Role role, int stack) {
+    Rows row = world.database.Query("SELECT count(*) FROM inlaid WHERE role = ? AND rune = ? GROUP BY page "
+                                    "ORDER BY 1 DESC LIMIT 1",
+                                    role, stack);
+    return row.Next() ? int(row.Number(0)) : 0;
+}
+
+// ---- Pages
+
+void MakePages(World& world, Role role) {
+    for (int page = 1; page <= FirstPages; ++page)
+        world.database.Do("INSERT OR IGNORE INTO pages (role, page, name) VALUES (?, ?, ?)", role, page,
+                          "Runes " + std::to_string(page));
+}
+struct Inlay {
+    int hole, stack, kind;
+};
+std::vector<Inlay> InlaysOf(World& world, Role role, int page) {
+    std::vector<Inlay> inlays;
+    for (Rows row = world.database.Query("SELECT hole, rune, item FROM inlaid JOIN items ON items.id = rune "
+                                         "WHERE inlaid.role = ? AND page = ? ORDER BY hole",
+                                         role, page);
+         row.Next();)
+        inlays.push_back({int(row.Number(0)), int(row.Number(1)), int(row.Number(2))});
+    return inlays;
+}
+// Those whose category has the levels for them; of the great ones' the one that the player chose, or the
+// first.
+std::vector<int> SkillsOf(World& world, Role role, int page) {
+    int levels[Great + 1] = {};
+    for (const Inlay& inlay : InlaysOf(world, role, page))
+        levels[CategoryOf(inlay.hole)] += KindOf(inlay.kind)->level;
+    Rows row = world.database.Query("SELECT skill FROM pages WHERE role = ? AND page = ?", role, page);
+    const int chosen = row.Next() ? int(row.Number(0)) : 0;
+    std::vector<int> used;
+    int great = 0;
+    for (const RuneSkillKind& skill : Skills()) {
+        const int category = skill.runeSkillType - 1;
+        if (levels[category] < skill.openRuneSkillLevel) continue;
+        if (category != Great)
+            used.push_back(skill.id);
+        else if (!great || skill.id == chosen)
+            great = skill.id;
+    }
+    if (great) used.push_back(great);
+    return used;
+}
+// Changes a page, and tells the player which skills come and go with it.
+template <class Change> void ChangePage(World& world, Role role, int page, Change change) {
+    const std::vector<int> before = SkillsOf(world, role, page);
+    change();
+    const std::vector<int> now = SkillsOf(world, role, page);
+    PushPassiveSkillChange push;
+    push.PageId = page;
+    for (const int skill : now)
+        if (!std::ranges::count(before, skill)) AddTo(push.AddSkillIds).SkillId = skill;
+    for (const int skill : before)
+        if (!std::ranges::count(now, skill)) AddTo(push.DelSkillIds).SkillId = skill;
+    if (!push.AddSkillIds.empty() || !push.DelSkillIds.empty())
+        Push(world, role, Id::PushPassiveSkillChange, push);
+}
+void TellHole(World& world, Role role, int page, int hole, int stack) {
+    PushRunePageUpdate push;
+    auto& change = AddTo(push.RunePages);
+    change.PageId = page;
+    change.Pos = hole;
+    change.RuneId = stack;
+    Push(world, role, Id::PushRunePageUpdate, push);
+}
+
+int QueryRunes(World& world, Connection& client, const RuneQueryRunesRequest&,
+               RuneQueryRunesResponse& answer) {
+    for (Rows row = world.database.Query("SELECT id, item, count FROM items WHERE role = ? AND kind = ? AND "
+                                         "count > 0",
+                                         *client.role, int(GoodsKind::Rune));
+         row.Next();) {
+        auto& rune = AddTo(answer.Runes);
+        rune.Id = int(row.Number(0));
+        rune.RuneType = int(row.Number(1));
+        rune.StackNum = int(row.Number(2));
+    }
+    return Done;
+}
+int QueryPages(World& world, Connection& client, const RuneQueryRunesPagesRequest&,
+               RuneQueryRunesPagesResponse& answer) {
+    const Role role = *client.role;
+    MakePages(world, role);
+    for (Rows row = world.database.Query("SELECT page, name FROM pages WHERE role = ? ORDER BY page", role);
+         row.Next();) {
+        auto& page = AddTo(answer.RunePages);
+        page.PageId = int(row.Number(0));
+        page.Name = row.Text(1);
+        for (const Inlay& inlay : InlaysOf(world, role, page.PageId)) {
+            auto& hole = AddTo(page.InlayRunes);
+            hole.Pos = inlay.hole;
+            hole.RuneId = inlay.stack;
+        }
+        for (const int skill : SkillsOf(world, role, page.PageId))
+            AddTo(page.UsePassiveSkills).SkillId = skill;
+    }
+    return Done;
+}
+int AddPage(World& world, Connection& client, const RuneAddRunePageRequest&, RuneAddRunePageResponse&) {
+    const Role role = *client.role;
+    Rows row = world.database.Query("SELECT count(*) FROM pages WHERE role = ?", role);
+    row.Next();
+    const int pages = int(row.Number(0));
+    row = {};
+    if (pages < FirstPages || pages >= MostPages) return Refused;
+    const int price = 200 + (pages - FirstPages) * 100;
+    if (!Take(world, role, {GoodsKind::Diamonds, 0, price})) return NoDiamonds;
+    PushRunePageAdd push;
+    push.PageId = pages + 1;
+    push.Name = "Runes " + std::to_string(push.PageId);
+    world.database.Do("INSERT INTO pages (role, page, name) VALUES (?, ?, ?)", role, push.PageId, *push.Name);
+    Push(world, role, Id::PushRunePageAdd, push);
+    return Done;
+}
+int RenamePage(World& world, Connection& client, const RuneChangeRunePageNameRequest& request,
+               RuneChangeRunePageNameResponse& answer) {
+    constexpr int longest = 8;
+    if (request.PageName->empty() || Utf16Length(*request.PageName) > longest ||
+        !world.database.Do("UPDATE pages SET name = ? WHERE role = ? AND page = ?", *request.PageName,
+                           *client.role, request.PageId))
+        return Refused;
+    answer.HasRes = true;
+    answer.Res.PageId = request.PageId;
+    answer.Res.PageName = request.PageName;
+    return Done;
+}
+int InlayRune(World& world, Connection& client, const RuneInlayRuneRequest& request, RuneInlayRuneResponse&) {
+    const Role role = *client.role;
+    const auto player = FindPlayer(world.database, role);
+    if (!player || request.Pos < 1 || request.Pos > std::min<int>(player->level, Holes)) return Refused;
+    if (request.RuneId) {
+        const auto stack = FindStack(world, role, request.RuneId);
+        if (!stack || KindOf(stack->kind)->runeType != CategoryOf(request.Pos)) return Refused;
+        Rows held =
+            world.database.Query("SELECT count(*) FROM inlaid WHERE role = ? AND page = ? AND rune = ? "
+                                 "AND hole <> ?",
+                                 role, request.PageId, request.RuneId, request.Pos);
+        held.Next();
+        if (held.Number(0) >= stack->count) return Refused;
+    }
+    Rows page = world.database.Query("SELECT 1 FROM pages WHERE role = ? AND page = ?", role, request.PageId);
+    if (!page.Next()) return Refused;
+    page = {};
+    ChangePage(world, role, request.PageId, [&] {
+        world.database.Do("DELETE FROM inlaid WHERE role = ? AND page = ? AND hole = ?", role, request.PageId,
+                          request.Pos);
+        if (request.RuneId)
+            world.database.Do("INSERT INTO inlaid (role, page, hole, rune) VALUES (?, ?, ?, ?)", role,
+                              request.PageId, request.Pos, request.RuneId);
+        TellHole(world, role, request.PageId, request.Pos, request.RuneId);
+    });
+    return Done;
+}
+int ClearPage(World& world, Connection& client, const RuneRemoveAllRunesRequest& request,
+              RuneRemoveAllRunesResponse& answer) {
+    answer.PageId = request.PageId;
+    ChangePage(world, *client.role, request.PageId, [&] {
+        world.database.Do("DELETE FROM inlaid WHERE role = ? AND page = ?", *client.role, request.PageId);
+    });
+    return Done;
+}
+int UseSkill(World& world, Connection& client, const RuneUsePassiveSkillRequest& request,
+             RuneUsePassiveSkillResponse&) {
+    ChangePage(world, *client.role, request.PageId, [&] {
+        world.database.Do("UPDATE pages SET skill = ? WHERE role = ? AND page = ?", request.SkillId,
+                          *client.role, request.PageId);
+    });
+    return Done;
+}
+
+// ---- Trade
+
+// Takes copies of a stack. Those that aren't free any more leave the pages.
+bool TakeRunes(World& world, Role role, const Stack& stack, int count) {
+    if (!Take(world, role, {GoodsKind::Rune, stack.kind, count})) return false;
+    const int left = stack.count - count;
+    std::vector<std::pair<int, int>> gone;   // page, hole
+    for (Rows row =
+             world.database.Query("SELECT page, hole, row_number() OVER (PARTITION BY page ORDER BY hole) "
+                                  "FROM inlaid WHERE role = ? AND rune = ?",
+                                  role, stack.id);
+         row.Next();)
+        if (row.Number(2) > left) gone.emplace_back(int(row.Number(0)), int(row.Number(1)));
+    for (const auto& [page, hole] : gone)
+        ChangePage(world, role, page, [&] {
+            world.database.Do("DELETE FROM inlaid WHERE role = ? AND page = ? AND hole = ?", role, page,
+                              hole);
+            TellHole(world, role, page, hole, 0);
+        });
+    return true;
+}
+int Compose(World& world, Connection& client, const RuneSynthesizeRequest& request,
+            RuneSynthesizeResponse& answer) {
+    const Role role = *client.role;
+    std::map<int, int> wanted;   // by stack
+    for (const auto* const slot :
+         {&request.MainRune, &request.SubRune1, &request.SubRune2, &request.SubRune3, &request.SubRune4})
+        ++wanted[slot->Id];
+    const auto main = FindStack(world, role, request.MainRune.Id);
+    const RuneKind* const first = main ? KindOf(main->kind) : nullptr;
+    if (!first || first->level >= HighestLevel) return Refused;
+    for (const auto& [id, count] : wanted) {
+        const auto stack = FindStack(world, role, id);
+        const RuneKind* const kind = stack ? KindOf(stack->kind) : nullptr;
+        if (!kind || stack->count < count || kind->level != first->level ||
+            (kind->runeType == Great) != (first->runeType == Great))
+            return Refused;
+    }
+    for (const auto& [id, count] : wanted)
+        if (!TakeRunes(world, role, *FindStack(world, role, id), count)) return Refused;
+    constexpr int toNext = 10;   // between the ids of a rune's levels
+    answer.RuneId = first->id + toNext;
+    Give(world, role, {GoodsKind::Rune, answer.RuneId});
+    return Done;
+}
+int Sell(World& world, Connection& client, const RuneSellResolveRunesRequest& request,
+         RuneSellResolveRunesResponse& answer) {
+    const Role role = *client.role;
+    std::map<int, int> wanted, chips;
+    for (const auto& sold : request.ResolveRunes) {
+        if (sold.Num < 1 || sold.Num > 9999) return Refused;
+        wanted[sold.RuneId] += sold.Num;
+    }
+    for (const auto& [id, count] : wanted) {
+        const auto stack = FindStack(world, role, id);
+        if (!stack || stack->count - InPages(world, role, id) < count) return Refused;
+    }
+    for (const auto& [id, count] : wanted) {
+        const auto stack = FindStack(world, role, id);
+        if (!TakeRunes(world, role, *stack, count)) return Refused;
+        const RuneKind& kind = *KindOf(stack->kind);
+        chips[ChipsFor(kind)] += count * kind.buyChip;
+    }
+    for (const auto& [item, count] : chips) {
+        Give(world, role, {GoodsKind::Item, item, count});
+        auto& added = AddTo(answer.AddChips);
+        added.ItemId = item;
+        added.Num = count;
+    }
+    return Done;
+}
+int BuyQuickly(World& world, Connection& client, const RuneQuicklyBuyRuneRequest& request,
+               RuneQuicklyBuyRuneResponse&) {
+    enum { Diamonds = 2, Chips = 3, Pebbles = 9 };
+    const RuneKind* const kind = KindOf(request.RuneType);
+    if (!kind || request.Num < 1 || request.Num > 99) return Refused;
+    const int base = kind->level * kind->level * kind->level * request.Num;
+    const auto pay = [&](const Goods& price, int refusal) {
+        if (!Take(world, *client.role, price)) return refusal;
+        Give(world, *client.role, {GoodsKind::Rune, kind->id, request.Num});
+        return int(Done);
+    };
+    switch (request.BuyType) {
+    case Diamonds: return pay({GoodsKind::Diamonds, 0, 10 * base}, NoDiamonds);
+    case Pebbles: return pay({GoodsKind::Pebbles, 0, 15 * base}, NoPebbles);
+    case Chips:
+        return pay({GoodsKind::Item, ChipsFor(*kind), 20 * kind->level * kind->level * request.Num}, NoChips);
+    default: return Refused;
+    }
+}
+int Upgrade(World& world, Connection& client, const UpgradeRuneLevelRequest& request,
+            UpgradeRuneLevelReqsponse&) {
+    const Role role = *client.role;
+    const auto stack = FindStack(world, role, request.OldRuneInfo.Id);
+    const RuneKind *const kind = stack ? KindOf(stack->kind) : nullptr, *const next =
+                                                                            KindOf(request.NewRuneType);
+    if (!kind || !next || next->level <= kind->level || next->runeType != kind->runeType ||
+        next->runeMainAttribute.attributeType != kind->runeMainAttribute.attributeType)
+        return Refused;
+    constexpr int common[] = {0, 20, 60, 180, 540}, great[] = {0, 15, 45, 135, 400};   // RuleUpgradeLevelData
+    int price = 0;
+    for (int level = kind->level; level < next->level; ++level)
+        price += kind->runeType == Great ? great[level] : common[level];
+    if (!Take(world, role, {GoodsKind::Item, ChipsFor(*kind), price})) return NoChips;
+    // One copy is raised, and takes the place of the old one where that lay.
+    std::vector<std::pair<int, int>> places;
+    for (Rows row =
+             world.database.Query("SELECT page, max(hole) FROM inlaid WHERE role = ? AND rune = ? GROUP BY "
+                                  "page HAVING count(*) = ?",
+                                  role, stack->id, stack->count);
+         row.Next();)
+        places.emplace_back(int(row.Number(0)), int(row.Number(1)));
+    Give(world, role, {GoodsKind::Rune, next->id});
+    Rows raised = world.database.Query("SELECT id FROM items WHERE role = ? AND item = ?", role, next->id);
+    raised.Next();
+    const int id = int(raised.Number(0));
+    raised = {};
+    for (const auto& [page, hole] : places)
+        ChangePage(world, role, page, [&] {
+            world.database.Do("UPDATE inlaid SET rune = ? WHERE role = ? AND page = ? AND hole = ?", id, role,
+                              page, hole);
+            TellHole(world, role, page, hole, id);
+        });
+    return Take(world, role, {GoodsKind::Rune, stack->kind, 1}) ? Done : Refused;
+}
+
+// ---- Draws
+
+struct Draws {
+    int count = 0, today = 0, day = 0;
+    std::int64_t free = 0;   // the next one, in seconds
+};
+Draws DrawsOf(World& world, Role role, bool gold) {
+    Rows row = world.database.Query("SELECT count, today, day, free FROM draws WHERE role = ? AND gold = ?",
+                                    role, int(gold));
+    if (!row.Next()) return {};
+    Draws draws{int(row.Number(0)), int(row.Number(1)), int(row.Number(2)), row.Number(3)};
+    if (draws.day != Today()) draws.today = 0;
+    return draws;
+}
+int Draw(World& world, Connection& client, const StoreRuneLotteryRequest& request,
+         StoreRuneLotteryResponse& answer) {
+    enum { GoldOne = 1, GoldMany = 2, PebbleOne = 5, PebbleMany = 6 };
+    const bool gold = request.Type == GoldOne || request.Type == GoldMany;
+    const bool many = request.Type == GoldMany || request.Type == PebbleMany;
+    if (!gold && request.Type != PebbleOne && request.Type != PebbleMany) return Refused;
+    const Role role = *client.role;
+    Draws draws = DrawsOf(world, role, gold);
+    const std::int64_t now = SystemTime::Utc() / 1000;
+    const int count = many ? 5 : 1;
+    const bool free = !many && draws.free <= now;
+    constexpr int dayLimit = 50, good = 10, day = 24 * 60 * 60;
+    if (!free) {
+        if (draws.today + count > dayLimit) return DayIsOver;
+        const int price = gold ? many ? 3600 : 800 : many ? 450 : 100;
+        if (!Take(world, role, {gold ? GoodsKind::Gold : GoodsKind::Pebbles, 0, price}))
+            return gold ? NoGold : NoPebbles;
+        draws.today += count;
+    } else {
+        draws.free = now + day;
+    }
+    static std::minstd_rand dice{std::random_device()()};
+    for (int i = 0; i < count; ++i) {
+        const bool sure = ++draws.count % good == 0;
+        const int type = int(dice() % 4), attribute = int(dice() % 3) + 1;
+        const int level = sure ? 3 : dice() % 4 == 0 ? 2 : 1;
+        const int rune = 600000 + type * 1000 + attribute * 100 + level * 10;
+        Give(world, role, {GoodsKind::Rune, rune});
+        AddTo(answer.Reward).RuneId = rune;
+    }
+    world.database.Do(
+        "INSERT OR REPLACE INTO draws (role, gold, count, today, day, free) VALUES (?, ?, ?, ?, ?, ?)", role,
+        int(gold), draws.count, draws.today, Today(), draws.free);
+    (gold ? answer.RuneMoneyNum : answer.RuneCmoneyNum) = draws.count;
+    (gold ? answer.RuneMoneyTime : answer.RuneCmoneyTime) = int(draws.free);
+    (gold ? answer.RuneMoneyDayNum : answer.RuneCmoneyDayNum) = draws.today;
+    (gold ? answer.HasRuneMoneyNum : answer.HasRuneCmoneyNum) = true;
+    (gold ? answer.HasRuneMoneyTime : answer.HasRuneCmoneyTime) = true;
+    (gold ? answer.HasRuneMoneyDayNum : answer.HasRuneCmoneyDayNum) = true;
+    return Done;
+}
+
+// ---- Others' pages
+
+int ShowPage(World& world, Connection&, const RuneObserveSingleRunePageRequest& request,
+             RuneObserveSingleRunePageResponse& answer) {
+    const auto player = FindPlayer(world.database, *request.TargetId);
+    if (!player) return Refused;
+    Rows page = world.database.Query("SELECT name FROM pages WHERE role = ? AND page = ?", player->id,
+                                     request.RunePageId);
+    if (!page.Next()) return Refused;
+    answer.TargetId = request.TargetId;
+    answer.RunePageId = request.RunePageId;
+    answer.RunePageName = page.Text(0);
+    answer.TargetLevel = player->level;
+    for (const Inlay& inlay : InlaysOf(world, player->id, request.RunePageId)) {
+        auto& hole = AddTo(answer.InlayRunes);
+        hole.Pos = inlay.hole;
+        hole.RuneType = inlay.kind;
+    }
+    for (const int skill : SkillsOf(world, player->id, request.RunePageId))
+        AddTo(answer.UsePassiveSkills).SkillId = skill;
+    return Done;
+}
+int BestPages(World& world, Connection&, const RuneQueryHeroSupriorityTopRunePageRequest& request,
+              RuneQueryHeroSupriorityTopRunePageResponse& answer) {
+    struct Best {
+        Role role;
+        int battles, won;
+    };
+    std::vector<Best> best;
+    for (Rows row =
+             world.database.Query("SELECT role, count(*), sum(won) FROM fought WHERE hero = ? GROUP BY role "
+                                  "ORDER BY 3 DESC, 2 LIMIT 20",
+                                  request.HeroId);
+         row.Next();)
+        best.push_back({row.Number(0), int(row.Number(1)), int(row.Number(2))});
+    for (const auto& [role, battles, won] : best) {
+        const auto player = FindPlayer(world.database, role);
+        if (!player) continue;
+        MakePages(world, role);
+        auto& page = AddTo(answer.Res);
+        Describe(*player, page);
+        page.CustomLookFace = page.SignCustomLookFace = "";
+        page.TotalTimes = battles;
+        page.WinTimes = won;
+        page.Rank = int(answer.Res.size());
+        page.RunePageId = 1;
+        page.UsePassiveSkills = SkillsOf(world, role, page.RunePageId);
+        std::map<int, int> sums;
+        for (const Inlay& inlay : InlaysOf(world, role, page.RunePageId)) {
+            const RuneKind& kind = *KindOf(inlay.kind);
+            page.TotalLevel += kind.level;
+            sums[kind.runeMainAttribute.attributeType] += kind.runeMainAttribute.attributeValue;
+        }
+        using Attr = RuneQueryHeroSupriorityTopRunePageResponse::_PageAttrs;
+        constexpr struct {
+            std::int32_t Attr::*value;
+            bool Attr::*has;
+        } attributes[] = {
+#define ATTRIBUTE(name) {&Attr::name, &Attr::Has##name}
+            ATTRIBUTE(PAtk),  ATTRIBUTE(PDefPnt),   ATTRIBUTE(PAtkSpd), ATTRIBUTE(PAtkVmp),
+            ATTRIBUTE(MaxHp), ATTRIBUTE(RegHp),     ATTRIBUTE(PDef),    ATTRIBUTE(MDef),
+            ATTRIBUTE(RegMp), ATTRIBUTE(MDefPnt),   ATTRIBUTE(MAtk),    ATTRIBUTE(MReuse),
+            ATTRIBUTE(PCri),  ATTRIBUTE(SpeedRate), ATTRIBUTE(MaxMp),
+#undef ATTRIBUTE
+        };
+        for (const auto& [type, sum] : sums) {
+            auto& told = AddTo(page.PageAttrs);
+            told.*attributes[type].value = sum;
+            told.*attributes[type].has = true;
+        }
+    }
+    return Done;
+}
+
+constexpr Service rows[] = {
+    On<QueryRunes>(Id::RuneQueryRunes),
+    On<QueryPages>(Id::RuneQueryRunePages),
+    On<AddPage>(Id::RuneAddRunePage),
+    On<RenamePage>(Id::RuneChangeRunePageName),
+    On<InlayRune>(Id::RuneInlayRune),
+    On<ClearPage>(Id::RuneRemoveAllRunes),
+    On<UseSkill>(Id::RuneUsePassiveSkill),
+    On<Compose>(Id::RuneSynthesizeRune),
+    On<Sell>(Id::RuneResolveRunes),
+    On<BuyQuickly>(Id::RuneQuicklyBuyRune),
+    On<Upgrade>(Id::UpgradeRuneLevel),
+    On<Draw>(Id::StoreRuneLottery),
+    On<ShowPage>(Id::RuneObserveSingleRunePage),
+    On<BestPages>(Id::RuneQueryHeroSupriorityTopRunePage),
+};
+}   // namespace
+
+void TellDraws(World& world, Role role, StoreQueryStoreDetailResponse& answer) {
+    const Draws gold = DrawsOf(world, role, true), pebbles = DrawsOf(world, role, false);
+    auto& told = answer.Detail;
+    told.RuneMoneyNum = gold.count;
+    told.RuneMoneyDayNum = gold.today;
+    told.RuneMoneyTime = int(gold.free);
+    told.RuneCmoneyNum = pebbles.count;
+    told.RuneCmoneyDayNum = pebbles.today;
+    told.RuneCmoneyTime = int(pebbles.free);
+}
+std::span<const Service> RunesServices() { return rows; }
+}   // namespace DevServer

@@ -1,0 +1,11 @@
+#include "engine/text/player_text.h"
+
+std::string WithoutTextMarks(std::string_view text) {
+    constexpr std::string_view nothing = "\u200B";   // no mark has this behind its <, and nobody sees it
+    std::string plain;
+    for (const char c : text) {
+        plain += c;
+        if (c == '<') plain += nothing;
+    }
+    return plain;
+}

@@ -1,0 +1,63 @@
+#include "lobby/actors/ui_hero_skill_view.h"
+#include "base/string_helper.h"
+#include "engine/text/localization.h"
+#include "lobby/actors/skill_descriptions.h"
+
+namespace GameUI {
+FIELDS_ON(UIHeroSkillView, UIContainer, FIELD(txtColorNormal), FIELD(txtColorProperty))
+
+void UIHeroSkillView::OnInit() {
+    UIContainer::OnInit();
+    BindControls(*this);
+}
+void UIHeroSkillView::Show(int heroId, SkillType type) {
+    const SkillDataSet* const set = SkillDataMgr::Instance().GetSkillDataSet(heroId);
+    RefreshData(set, set ? set->GetSkillDataObject(type, 0) : nullptr);
+}
+void UIHeroSkillView::Show(int heroId, int skillId) {
+    const SkillDataSet* const set = SkillDataMgr::Instance().GetSkillDataSet(heroId);
+    RefreshData(set, set ? set->GetSkillDataObject(skillId) : nullptr);
+}
+
+void UIHeroSkillView::RefreshData(const SkillDataSet* set, const SkillData* skill) {
+    SetActive(true);
+    if (!skill) return;
+    const SkillModel& model = skill->SkillModel;
+    const LobbySkillData* const row = LobbySkillDataMgr::Instance().GetSkillData(model.ID);
+    skillName->SetText(row ? row->Name() : model.Name());
+    const bool kinds[] = {model.DamageType == SkillDamageType::Physic,
+                          model.DamageType == SkillDamageType::Magic,
+                          model.DamageType == SkillDamageType::Real,
+                          model.DamageEffect == SkillDamageEffect::Control, model.Passive};
+    for (std::size_t i = 0; i < skTy.size(); ++i) skTy[i]->SetActive(kinds[i]);
+
+    const SkillLevel* const first = skill->GetSkillLevelByLevel(1);
+    const bool costs = first && (first->CDTime > 0 || first->ExpandMP > 0);
+    skillCD->SetActive(costs);
+    skillCost->SetActive(costs);
+    if (costs) {
+        skillCD->SetText(StringHelper::Format(LocalText("Skill.CDTime"), first->CDTime));
+        skillCost->SetText(StringHelper::Format(LocalText("Skill.DamageValue"), first->ExpandMP));
+    }
+    const bool active = model.Type >= SK_SKILL_1 && model.Type <= SK_SKILL_4;
+    skillDes->SetText(active ? BattleSkillDesHelper::GetSkillDesc(set, model.Type, 1)
+                             : BattleSkillDesHelper::GetSkillDesc(*skill));
+
+    propertyItems_ = row ? row->GrowPropertys : std::vector<SkillPropertyItemData>();
+    lstProperty->SetCount(propertyItems_.empty() ? 0 : int(propertyItems_.size()) + 1);
+}
+
+// The first line numbers the levels.
+void UIHeroSkillView::SkillPropertyListItemBusiness::OnRefresh() {
+    const auto& items = view.propertyItems_;
+    if (Index() > int(items.size())) return;
+    const bool head = Index() == 0;
+    const SkillPropertyItemData& item = items[std::size_t(head ? 0 : Index() - 1)];
+    txtTitle->SetText(head ? "" : item.Title());
+    for (std::size_t i = 0; i < txtPropertys.size(); ++i) {
+        UIText& text = *txtPropertys[i];
+        text.SetColor(head ? view.txtColorNormal : view.txtColorProperty);
+        text.SetText(i >= item.Values.size() ? "" : head ? Format("Lv{0}", i + 1) : item.Values[i]);
+    }
+}
+}   // namespace GameUI

@@ -1,0 +1,41 @@
+#pragma once
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/text/ui_hyper_text.h"
+#include "lobby/actors/lobby_skills.h"
+#include "lobby/actors/skill_define.h"
+
+struct SkillData;
+struct SkillDataSet;
+
+namespace GameUI {
+// What there is to know of a skill: what it does, and how it grows with its levels.
+class UIHeroSkillView : public UIContainer, public ControlOwner {
+public:
+    HAS_FIELDS;
+    void Show(int heroId, SkillType type);
+    void Show(int heroId, int skillId);   // of hero 1000: a talent
+    void Hide() { SetActive(false); }
+
+protected:
+    void OnInit() override;
+
+private:
+    struct SkillPropertyListItemBusiness final : UIListItemBusiness {
+        explicit SkillPropertyListItemBusiness(UIHeroSkillView& view) : view(view) {}
+        void OnRefresh() override;
+        UIHeroSkillView& view;
+        Ctl<UIText> txtTitle{this, "txtTitle"};
+        CtlRow<UIText> txtPropertys{this, "txt{0}", 5, 1};
+    };
+    void RefreshData(const SkillDataSet* set, const SkillData* skill);
+
+    Ctl<UIText> skillName{this, "skillName"}, skillCD{this, "skillCD"}, skillCost{this, "skillCost"};
+    Ctl<UIHyperText> skillDes{this, "skillDes"};
+    CtlRow<UIImage> skTy{this, "skTy{0}", 5, 1};   // physical, magic, real damage, control, passive
+    Ctl<UIList> lstProperty{this, "lstProperty", rows<SkillPropertyListItemBusiness>};
+    Color txtColorNormal, txtColorProperty;   // of the first line, and of the others
+
+    std::vector<SkillPropertyItemData> propertyItems_;
+};
+}   // namespace GameUI

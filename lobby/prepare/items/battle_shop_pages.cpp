@@ -1,0 +1,77 @@
+#include "lobby/prepare/items/battle_shop_pages.h"
+#include "core/ui/graphics/ui_shop_line_drawer.h"
+#include "core/ui/lists/ui_list.h"
+
+using namespace GameUI;
+using Pages = BattleShopPanelHelper;
+using Lines = BattleShopLineDrawerHelper;
+
+FIELDS(BattleMapItemData, FIELD(type), FIELD(page))
+FIELDS(BattleMapItemDataObject, FIELD(staticData))
+
+// ---- Places
+
+const PageItem* Pages::GetPageItemByItemType(BattleItemType type) {
+    const BattleMapItemData* const row = BattleMapItemDataMgr::Instance().Get(type);
+    return row ? &row->page : nullptr;
+}
+int Pages::GetItemTypeIdByPosition(const PageItem* page, int column, int row) {
+    if (column < 0 || column >= columns) {
+        page = GetPageItemByItemType(BattleItemType::Consume);
+        column = 0;
+    }
+    if (!page || column >= int(page->columns.size())) return 0;
+    const std::vector<int>& items = page->columns[std::size_t(column)];
+    return row >= 0 && row < int(items.size()) ? items[std::size_t(row)] : 0;
+}
+const BattleItemData* Pages::GetItemDataByPosition(const PageItem* page, int column, int row) {
+    return BattleItemDataMgr::Instance().Get(GetItemTypeIdByPosition(page, column, row));
+}
+std::optional<Pages::Position> Pages::FindPositionByTypeId(int itemId) {
+    using enum BattleItemType;
+    for (const BattleItemType type : {Attack, Magic, Defense, Move, Assist, Consume}) {
+        const PageItem* const page = GetPageItemByItemType(type);
+        for (int column = 0; page && column < int(page->columns.size()); ++column) {
+            const std::vector<int>& items = page->columns[std::size_t(column)];
+            if (const auto found = std::ranges::find(items, itemId); found != items.end())
+                return Position{type, column, int(found - items.begin())};
+        }
+    }
+    return std::nullopt;
+}
+
+// ---- Lines
+
+static RectObject* MaskOf(UIList& list, int row) {   // null: the row isn't there
+    UIListItem* const item = list.GetListItemAtIndex(row);
+    return item ? dynamic_cast<RectObject*>(item->Owner().Find("imgMask")) : nullptr;
+}
+// Adds the row, then in the next column that way its parts, or what it is a part of.
+static void Add(UIShopLineDrawer& drawer, int column, int row, Lines::Lists lists, const PageItem* page,
+                int way) {
+    UIShopLineDrawer::Column& nodes = drawer.TransNodes()[std::size_t(column)];
+    RectObject* const mask = MaskOf(*lists[std::size_t(column)], row);
+    if (!mask) return GameLogging::Error("BattleShop GetLisItem IsNull column = {0} row = {1}", column, row);
+    if (std::ranges::find(nodes, mask, &Weak<RectObject>::get) == nodes.end()) nodes.push_back(mask);
+    const BattleItemData* const item = Pages::GetItemDataByPosition(page, column, row);
+    const int next = column + way;
+    if (!item || next < 0 ||
+        next >= int(std::min({page->columns.size(), lists.size(), drawer.TransNodes().size()})))
+        return;
+    const std::vector<int>& related = way < 0 ? item->children : item->parents;
+    const std::vector<int>& there = page->columns[std::size_t(next)];
+    for (int other = 0; other < int(there.size()); ++other)
+        if (std::ranges::find(related, there[std::size_t(other)]) != related.end())
+            Add(drawer, next, other, lists, page, way);
+}
+void Lines::DrawLineStart(UIShopLineDrawer& drawer, int column, int row, Lists lists, const PageItem* page) {
+    ClearLine(drawer);
+    if (column < 0 || column >= Pages::columns || !page || !MaskOf(*lists[std::size_t(column)], row)) return;
+    for (const int way : {-1, 1}) Add(drawer, column, row, lists, page, way);
+    drawer.SetAllowDraw(true);
+    drawer.StartDraw();
+}
+void Lines::ClearLine(UIShopLineDrawer& drawer) {
+    drawer.SetAllowDraw(false);
+    drawer.ClearNodes();
+}

@@ -1,0 +1,117 @@
+#include "lobby/prepare/items/recom_equip_helper.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/prepare/items/hero_recom_equip.h"
+#include "net/messages/hero_equipment.h"
+#include "net/messages/heroes.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+using Helper = RecomEquipHelper;
+using Business = HeroRecomEquipBusiness;
+
+static void Ask(int id, const Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+void Helper::ChangeEquips(int heroId, BattleType battle, int pageIndex, const std::vector<int>& equips) {
+    ChangeHeroEquipIdRequest request;
+    request.HeroId = heroId;
+    request.Type = int(battle);
+    request.PageIndex = pageIndex;
+    request.Equip = equips;
+    Ask(ELobbyMsgProto::HeroEquipChangeId, request);
+}
+void Helper::ChangeName(int heroId, BattleType battle, int pageIndex, const std::string& newName) {
+    if (newName.empty()) return;
+    ChangeHeroEquipPageNameRequest request;
+    request.HeroId = heroId;
+    request.Type = int(battle);
+    request.PageIndex = pageIndex;
+    request.PageName = newName;
+    Ask(ELobbyMsgProto::HeroEquipPageChangeName, request);
+}
+void Helper::ChangeSelectedIndex(int heroId, const std::vector<int>& indexes) {
+    HeroChangeSelectDataRequest request;
+    request.Prop = "equipPageIds";
+    request.HeroId = heroId;
+    request.EquipPageIds = indexes;
+    Ask(ELobbyMsgProto::HeroChangeSelectData, request);
+}
+
+// ---- What the lobby says
+
+static HeroRecomEquipData& Data(const HeroRecomHeroUpdateArgs& args) {
+    return HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(args.battleType, args.heroId);
+}
+static bool Refused(int code) {
+    if (code != 0) GameUI::Window::ShowErrorCodeTip(code);
+    return code != 0;
+}
+
+void Business::OnStart() {
+    using Event = LevelEventDefine;
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(Event::HERORECOMEQUIP_PAGE_UPDATE,
+                            whileRunning.bind<&Business::OnEvent_PageEuipUpate>(this));
+    events.AddEventListener(Event::HERORECOMEQUIP_QUERYALL,
+                            whileRunning.bind<&Business::OnEvent_UpdateAllPages>(this));
+    events.AddEventListener(Event::HERORECOMEQUIP_RENAME,
+                            whileRunning.bind<&Business::OnEvent_PageNameUpdate>(this));
+    events.AddEventListener(Event::HERORECOMEQUIP_SELECTED_INDEX,
+                            whileRunning.bind<&Business::OnEvent_OnSelectedIndex>(this));
+    Listen<&Business::CheckDataForRefresh>(LobbyEvent::Lobby_GodPlayerEquip_CheckData);
+    Listen<&Business::RequestGodPlayerListCallback>(LobbyEvent::Lobby_GodPlayerEquip_Response);
+}
+void Business::OnEvent_PageEuipUpate(const HeroRecomHeroUpdateArgs& args) {
+    if (Refused(args.Code) || args.pages.empty()) return;
+    HeroRecomEquipData& data = Data(args);
+    if (HeroRecomPageData* const page = data.GetCustomPage(args.pages[0].pageIdx))
+        data.SetCustomEquips(*page, args.pages[0].euipqs);
+    Raise(LobbyEvent::Lobby_HeroRecom_EquipChanged);
+}
+void Business::OnEvent_PageNameUpdate(const HeroRecomHeroUpdateArgs& args) {
+    if (Refused(args.Code) || args.pages.empty()) return;
+    GameUI::Window::Hint(LocalText("Bag.ChangeNameSuccess"));
+    const std::string& name = args.pages[0].name;
+    if (HeroRecomPageData* const page = Data(args).GetCustomPage(args.pages[0].pageIdx)) page->Name = name;
+    Raise(LobbyEvent::Lobby_HeroRecom_PageRename, name);
+}
+void Business::OnEvent_OnSelectedIndex(const HeroRecomHeroUpdateArgs& args) {
+    if (Refused(args.Code)) return;
+    Data(args).SelectedIdx = args.selected;
+    Raise(LobbyEvent::Lobby_HeroRecom_SelectIndex, args.selected);
+}
+void Business::OnEvent_UpdateAllPages(const HeroRecomUpdateAllHeroArgs& args) {
+    if (Refused(args.Code)) return;
+    for (const HeroRecomHeroUpdateArgs& hero : args.HeroDatas) {
+        HeroRecomEquipData& data = Data(hero);
+        if (hero.selected >= 0) data.SelectedIdx = hero.selected;
+        for (const auto& told : hero.pages) {
+            HeroRecomPageData* const page = data.GetCustomPage(told.pageIdx);
+            if (page && !told.name.empty()) page->Name = told.name;
+            if (page && !told.euipqs.empty()) data.SetCustomEquips(*page, told.euipqs);
+        }
+    }
+}
+
+// What great players use.
+void Business::CheckDataForRefresh(int heroId) {
+    UserQueryHeroSuperiorityEquipRequest request;
+    request.HeroId = heroId;
+    Ask(ELobbyMsgProto::UserQueryHeroSuperiorityEquip, request);
+}
+void Business::RequestGodPlayerListCallback(const UserQueryHeroSuperiorityEquipResponse& answer) {
+    HeroRecomEquipDataMgr::Instance().SetLsGodPlayerEquip(answer);
+    Raise(LobbyEvent::Lobby_GodPlayerEquip_RefreshList);
+}
+
+void HeroRecomEquipHeroBusiness::OnStart() {
+    Listen<&HeroRecomEquipHeroBusiness::OnShopHeroChange>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+    Listen<&HeroRecomEquipHeroBusiness::OnShopHeroChange>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);
+}
+void HeroRecomEquipHeroBusiness::OnShopHeroChange() { HeroRecomEquipHeroMgr::Instance().SetDirty(); }

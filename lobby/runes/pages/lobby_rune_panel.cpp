@@ -1,0 +1,212 @@
+#include "lobby/runes/pages/lobby_rune_panel.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/windows/window.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/ports/guide.h"
+#include "lobby/runes/rune_chips.h"
+#include "lobby/runes/rune_master.h"
+#include "lobby/runes/rune_page_helper.h"
+#include "lobby/runes/rune_upgrade.h"
+#include "lobby/windows/rule_data.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/runes.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using namespace GameMsg;
+using Style = UINavigationStyle;
+
+static Ref<UINavigation> Bar(UIPanel& panel) {
+    const Ref<UINavigation> bar = UINavigation::Create();
+    if (bar) {
+        bar->SetTitle(LocalText("Title.Rune"));
+        bar->SetStyle(Style::NormalStyle);
+        panel.AddChild(bar.get(), "");
+    }
+    return bar;
+}
+static bool Lit(RedPointType point) { return RedPointMgr::Instance().GetRedTypeState(point); }
+
+// ---- The frame
+
+void LobbyRunePanel::OnInit(UIPanel& panel) {
+    navigation_ = Bar(panel);
+    for (auto* const tab : panel.Owner().GetAllBelow<UIRadio>())
+        if (!tab->Value.empty() && !PanelClasses::Has(tab->Value)) tab->SetActive(false);
+}
+void LobbyRunePanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
+void LobbyRunePanel::OnShow() {
+    Listen<&This::OnWantedTab>(LobbyEvent::RUNEPAGE_TAB);
+    Listen<&This::ShowMasterRed>(LobbyEvent::RUNEMASTER_HASFREE_REDPOINT_REFRESH);
+    Listen<&This::ShowInlayRed>(LobbyEvent::LOBBY_RED_STATE);
+    Listen<&This::OnGuide>(LobbyEvent::FUNCTION_GUIDE_STATUSCHANGE);
+    Listen<&This::OnShownType>(LobbyEvent::LOBBY_REFRESH_RUNE_NAVIGATIONSTYLE);
+    RuneMasterUIDataMgr::Instance().CheckRedImage();
+    RunePageMgr::Instance().RunePageNotifier.AddListener(whileShown.bind<&This::ShowInlayRed>(this));
+    RuneChipMgr::Instance().CommonChipNum.AddListener(whileShown.bind<&This::ShowInlayRed>(this));
+    RuneChipMgr::Instance().EssenceChipNum.AddListener(whileShown.bind<&This::ShowInlayRed>(this));
+    Raise(LobbyEvent::RUNE_QueryRune);
+    Raise(LobbyEvent::LOBBY_REFRESH_RUNECHIP_NUM);
+    ShowShopRed();
+}
+void LobbyRunePanel::ShowInlayRed() {
+    if (RunePageMgr::Instance().CurRunePage()) InlayRedImage->SetActive(Lit(RedPointType::RuneInlayRed));
+}
+void LobbyRunePanel::ShowMasterRed() { RuneMasterRedImage->SetActive(Lit(RedPointType::RuneMasterRedPoint)); }
+void LobbyRunePanel::ShowShopRed() { ShopRedImage->SetActive(Lit(RedPointType::RuneShopRed)); }
+void LobbyRunePanel::OnGuide() {
+    ShowInlayRed();
+    ShowShopRed();
+}
+void LobbyRunePanel::OnTab(UIRadio& tab) {
+    const bool chips = tab.Key == "ShopRuneStore" || tab.Key == "RuneRecommend";
+    if (navigation_)
+        navigation_->SetStyle(Style::NormalStyle | (chips ? Style::RuneComChip | Style::RuneEssChip : 0));
+    BtnHelp->SetActive(chips);
+}
+void LobbyRunePanel::OnShownType(RuneType type) {
+    if (!navigation_ || type == RuneType::None) return;
+    const int common = type == RuneType::Essence ? 0 : Style::RuneComChip;
+    const int essence = type == RuneType::Essence || type == RuneType::All ? Style::RuneEssChip : 0;
+    navigation_->SetStyle(Style::NormalStyle | common | essence);
+}
+void LobbyRunePanel::OnHelp() { Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::RuneHelp}}); }
+
+// ---- The pages. Their ids are 1, 2, 3 ...
+
+static Ref<RunePage> PageAt(int place) { return RunePageMgr::Instance().GetRunePage(place + 1); }
+
+template <class Base> void LobbyRuneInlayPanel::PageName<Base>::ShowPage(int place) {
+    const Ref<RunePage> page = PageAt(place);
+    if (!page) return;
+    LevelText->SetText(std::to_string(page->RuneTotalLevel.Value()));
+    NameText->SetText(page->RunePageName);
+}
+void LobbyRuneInlayPanel::UISelectRunePageViewBusiness::OnSelected(int index) {
+    if (const Ref<RunePage> page = PageAt(index)) RunePageMgr::Instance().RunePageNotifier.SetValue(page);
+    ShowPage(index);
+}
+
+void LobbyRuneInlayPanel::OnInit(UIPanel&) {
+    RunePageSelect->SetUiSelectBusiness(make<UISelectRunePageViewBusiness>());
+    RunePageSelect->CreateBusinessHandler = [] { return make<UISelectRunePageItemBusiness>(); };
+}
+void LobbyRuneInlayPanel::OnShow() {
+    RunePageMgr& pages = RunePageMgr::Instance();
+    pages.HasResponseRunePage.AddListener(whileShown.bind<&This::ShowPages>(this));
+    pages.RunePageNotifier.AddListener(whileShown.bind<&This::OnPage>(this));
+    pages.RuneAuxilityType.AddListener(whileShown.bind<&This::OnSide>(this));
+    RuneChipMgr::Instance().CommonChipNum.AddListener(whileShown.bind<&This::ShowRedPoints>(this));
+    RuneChipMgr::Instance().EssenceChipNum.AddListener(whileShown.bind<&This::ShowRedPoints>(this));
+    Listen<&This::ShowPages>(LobbyEvent::VIEW_RUNE_ADDRUNEPAGE_REFRESH);
+    Listen<&This::ShowNames>(LobbyEvent::VIEW_RUNE_CHANGE_RUNEPAGENAME);
+    Listen<&This::ShowRedPoints>(LobbyEvent::VIEW_RUNE_InlayRefresh);
+    Listen<&This::ShowUpgrade>(LobbyEvent::LOBBY_SHOW_RUNE_UPGRADELEVEL);
+    Ports::FunctionGuideHelper::Check(Ports::FunctionGuideDataMgr::RuneInlay);
+}
+void LobbyRuneInlayPanel::OnHide() {
+    pageListening_.Clear();
+    RunePageSelect->Close();
+    ShowUpgrade(false);
+}
+constexpr int mostPages = 8;
+void LobbyRuneInlayPanel::ShowPages() {
+    const RunePageMgr& pages = RunePageMgr::Instance();
+    if (!pages.HasResponseRunePage.Value()) return;
+    RunePageSelect->SetCount(int(pages.DicRunePage.size()));
+    if (pages.CurRunePage()) RunePageSelect->SelectIndex(pages.CurRunePageID() - 1);
+    AddPageButton->SetActive(int(pages.DicRunePage.size()) <= mostPages);
+}
+void LobbyRuneInlayPanel::OnPage(Ref<RunePage> page, Ref<RunePage>) {
+    ShowUpgrade(false);
+    pageListening_.Clear();
+    if (!page) return;
+    const RuneType open = RunePageHelper::GetFirstCanInlayRuneCategoryType(*page);
+    Menu->SelectRadio(PrintField(shapeOf<RuneType>, &open));
+    ShowRedPoints();
+    page->RuneTotalLevel.AddListener(pageListening_.bind<&This::ShowNames>(this));
+}
+static const char* SideKey(RunePageAuxilityType side) {   // null: nothing stands there
+    switch (side) {
+    case RunePageAuxilityType::RunePageInlayBagPanel: return "RuneInlayBagPanel";
+    case RunePageAuxilityType::RunePageReplacePanel: return "RuneReplacePanel";
+    case RunePageAuxilityType::RunePageInfoPanel: return "RunePageInfoPanel";
+    case RunePageAuxilityType::RuneSkillBagPanel: return "RuneSkillBagPanel";
+    case RunePageAuxilityType::RuneReplaceBagPanel: return "RuneReplaceBagPanel";
+    default: return nullptr;
+    }
+}
+void LobbyRuneInlayPanel::OnSide(RunePageAuxilityType side, RunePageAuxilityType) {
+    if (const char* const key = SideKey(side)) AuxilityView->SelectRadio(key);
+}
+void LobbyRuneInlayPanel::ShowRedPoints() {
+    if (!RunePageMgr::Instance().CurRunePage()) return;
+    for (int type = 0; type < 4; ++type)
+        redPoints[type]->SetActive(Lit(RedPointType(int(RedPointType::RuneInlayItConcernsRedPoint) + type)));
+}
+void LobbyRuneInlayPanel::ShowUpgrade(bool show) {
+    if (upgrade_) HideSub(upgrade_.get());
+    upgrade_ = show ? ShowSub("LobbyRuneUpgradeLevelPanel", "upgradeLevelPanel") : nullptr;
+    RuneUpgradeDataMgr::Instance().isInUpgrade = show;
+}
+
+void LobbyRuneInlayPanel::OnAdd() {
+    const int count = int(RunePageMgr::Instance().DicRunePage.size());
+    if (count >= mostPages) return Window::Hint("Rune.IsMaxPageCount");
+    constexpr int free = 3;   // that everybody has
+    const RunePageItemData* const next = RunePageItemDataMgr::Instance().GetRunePageItemData(count - free);
+    if (!next) return;
+    Window::Confirm(Format(LocalText("Rune.AddPageCount"), next->price), {.okCallback = [](bool ok) {
+                        if (ok)
+                            NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::RuneAddRunePage,
+                                                                             RuneAddRunePageRequest(),
+                                                                             PackageType::PKG_DATA, true);
+                    }});
+}
+void LobbyRuneInlayPanel::OnRename() {
+    Window::Prompt({.placeHold = "",
+                    .tip = "Message.ChangeRuneName",
+                    .title = "Rune.ChangePageName",
+                    .callback = [](const std::string& name) {
+                        constexpr int longest = 8;
+                        if (Utf16Length(name) > longest) return Window::Hint("ChangRuneHint");
+                        if (name.empty() || name.find(' ') != name.npos)
+                            return Window::Hint("Rune.PageNameNotLegal");
+                        RuneChangeRunePageNameRequest request;
+                        request.PageId = RunePageMgr::Instance().CurRunePageID();
+                        request.PageName = name;
+                        NetManager::Instance().SendToServerLobbyProtocol(
+                            ELobbyMsgProto::RuneChangeRunePageName, request, PackageType::PKG_DATA, true);
+                    }});
+}
+void LobbyRuneInlayPanel::OnShare() {
+    const Ref<RunePage>& page = RunePageMgr::Instance().CurRunePage();
+    if (!page) return;
+    const std::string caption = LocalText(
+        Format(LocalText("Lobby_RuneShareNameHint"), page->RunePageName, page->RuneTotalLevel.Value()));
+    Raise(LobbyEvent::LOBBY_SetTypeAhead,
+          Format("{0}<Custom><RuneShareUid>{1}*{2}</RuneShareUid><RuneShareName>{3}</RuneShareName></Custom>",
+                 caption, UserInfoManager::Instance().UID.Value(), page->RunePageID,
+                 LocalText("Share.Text.CheckShare")));
+    constexpr int friends = 3, matchRoom = 2;   // the chat's tab, and from where it is opened
+    Core()->UI().Show("LobbyChatPanel",
+                      {{"ShowChatTab", friends}, {"OpenFromType", matchRoom}, {"RuneShareBool", true}});
+}
+
+// ---- Another player's page
+
+void LobbyRuneInlaySharePanel::OnInit(UIPanel& panel) { navigation_ = Bar(panel); }
+void LobbyRuneInlaySharePanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }
+void LobbyRuneInlaySharePanel::OnShow() {
+    auto& side = RuneShareMgr::Instance().RuneAuxilityType;
+    side.SetValue(RunePageAuxilityType::RunePageInfoPanel);
+    side.AddListener(whileShown.bind<&LobbyRuneInlaySharePanel::OnSide>(this));
+    NameText->SetText(GetIntentValue<std::string>("RuneSharePageName"));
+    LevelText->SetText(std::to_string(GetIntentValue<int>("RuneSharePageToLevel")));
+}
+void LobbyRuneInlaySharePanel::OnSide(RunePageAuxilityType side, RunePageAuxilityType) {
+    if (const char* const key = SideKey(side)) AuxilityView->SelectRadio(key);
+}

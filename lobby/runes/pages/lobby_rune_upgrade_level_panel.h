@@ -1,0 +1,71 @@
+#pragma once
+#include "core/ui/effects/ui_fx_image.h"
+#include "lobby/runes/pages/rune_rows.h"
+
+// Raises a rune that is in a page, for chips: by one level or several at once.
+class LobbyRuneUpgradeLevelPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = LobbyRuneUpgradeLevelPanel;
+    static constexpr int beginLevel = 2;   // of the first tab
+
+    struct ListItemBusiness final : RuneRow {
+        explicit ListItemBusiness(This& panel) : panel(panel) {}
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        This& panel;
+        Ctl<GameUI::UIImage> SelectImage{this, "SelectImage"};
+    };
+    struct LevelTabListItemBusiness final : GameUI::UIListItemBusiness {
+        explicit LevelTabListItemBusiness(This& panel) : panel(panel) {}
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        This& panel;
+        Ctl<GameUI::UIImage> normalBg{this, "normalBg"}, SelectBg{this, "SelectBg"};
+        Ctl<GameUI::UIText> title{this, "title"};
+    };
+    struct ResultLayer final : GameUI::UIListItemBusiness {
+        Ctl<GameUI::UIFxImage> RuneEff{this, "RuneEff"}, RuneEffLine{this, "RuneEffLine"},
+            RuneEffBg{this, "RuneEffBg"};
+    };
+
+    Ctl<GameUI::UIList> RuneList{this, "RuneList", GameUI::rows<ListItemBusiness>},
+        LevelSelectTabList{this, "LevelSelectTabList", GameUI::rows<LevelTabListItemBusiness>};
+    Ctl<GameUI::UIImage> OrgRuePosArea{this, "OrgRuePosArea"}, UseChipArea{this, "UseChipArea"},
+        ResultImgIcon{this, "ResultImgIcon"};
+    Ctl<GameUI::UIText> OrgLevelText{this, "OrgLevelText"}, ChipNumText{this, "ChipNumText"},
+        ResultTxtLv{this, "ResultTxtLv"};
+    Ctl<GameUI::UIComponent> UpgradeAttributeRoot{this, "UpgradeAttributeRoot"},
+        FinalAttributteRoot{this, "FinalAttributteRoot "}, FilterMask{this, "FilterMask"};
+    Ctl<GameUI::UIText> OrgNameText{this, "OrgNameText"}, NewNameText{this, "NewNameText"},
+        FinalNameText{this, "FinalNameText"};
+    Ctl<GameUI::UIHyperText> OrgAttributeText{this, "OrgAttributeText"},
+        NewAttributeText{this, "NewAttributeText"}, FinalAttributeText{this, "FinalAttributeText"};
+    Ctl<GameUI::UIFxImage> BigEffect{this, "BigEffect"};
+    Ctl<GameUI::UIListItem> ResultLayerItem{this, "ResultLayerItem"};
+    Ctl<GameUI::UIButton> CloseButton{this, "CloseButton", GameUI::click<&This::OnClose>},
+        UpgradeBtn{this, "UpgradeBtn", GameUI::click<&This::OnUpgrade>};
+
+    void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override;
+    void ShowRunes();   // and chooses the one in the current hole, or the first
+    void Choose(int index);
+    bool Allowed(int tab) const;
+    void OnTab(int tab);
+    void ShowTarget();
+    void OnUpgrade();
+    void OnUpgraded();
+    void OnFailed() { SetWaiting(false); }
+    void ShowResult();
+    void ShowReward();
+    void SetWaiting(bool waiting);
+    void OnClose();
+
+    std::vector<Ref<Rune>> runes_;
+    Ref<Rune> chosen_;
+    Ref<ResultLayer> result_;
+    const RuneItemData *target_ = nullptr, *got_ = nullptr;   // what it is to become; what it has become
+    int tab_ = -1;
+    bool waiting_ = false;
+    RoutineId showing_{};
+};

@@ -1,0 +1,145 @@
+#include "lobby/runes/pages/rune_category_panel.h"
+#include "core/events/lobby.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/runes/rune_chips.h"
+#include "lobby/runes/rune_page_helper.h"
+
+using namespace GameUI;
+
+FIELDS(RuneCategoryMono, FIELD(runeType))
+
+void RuneCategoryPanel::OnShow() {
+    const auto* const category = Proxy()->Owner().Get<RuneCategoryMono>();
+    if (!category) return GameLogging::Error("A rune category's layout doesn't say which it is.");
+    type_ = category->runeType;
+    view_.type.SetValue(type_);
+    view_.page.AddListener(whileShown.bind<&This::OnPage>(this));
+    if (!view_.own) return;
+    RuneChipMgr::Instance().Of(ChipsFor(type_)).AddListener(whileShown.bind<&This::OnChips>(this));
+    Listen<&This::SelectNextHole>(LobbyEvent::VIEW_RUNE_InlaySuccess);
+    Listen<&This::ClearSelection>(LobbyEvent::VIEW_RUNE_RuneHoleUnSelect);
+    Listen<&This::SelectNextHole>(LobbyEvent::VIEW_RUNEREPLACEBAGPANELCLOSE);
+    Listen<&This::ShowSkills>(LobbyEvent::VIEW_RUNE_PassiveChange);
+}
+void RuneCategoryPanel::OnHide() {
+    levelListening_.Clear();
+    category_ = nullptr;
+    ClearSelection();
+    RuneList->SetCount(0);
+}
+void RuneCategoryPanel::OnPage(Ref<RunePage> page, Ref<RunePage>) {
+    const Ref<RuneCategory> shown = page ? RunePageHelper::GetRuneCategory(*page, type_) : nullptr;
+    if (!shown || shown == category_) return;
+    levelListening_.Clear();
+    RuneList->SetCount(0);
+    category_ = shown;
+    category_->Level.AddListener(levelListening_.bind<&This::OnLevel>(this));
+    RuneList->SetCount(int(category_->LstRuneHole.size()));
+    ShowSkills();
+    if (view_.own) SelectNextHole();
+}
+void RuneCategoryPanel::ShowSkills() {
+    if (!category_) return;
+    RuneSkillList->SetCount(type_ == RuneType::Essence ? 1 : int(category_->LstRuneSkill.size()));
+    RuneSkillList->RefreshAll();
+}
+void RuneCategoryPanel::SelectNextHole() {
+    if (!category_) return;
+    if (const Ref<RuneHole> next = RuneCategoryHelper::GetCanInlayHole(*category_))
+        return RuneList->SelectAtIndex(next->Index);
+    view_.side.SetValue(RunePageAuxilityType::RunePageInfoPanel);
+    ClearSelection();
+}
+// The bar has a part for each skill, with a little space around it.
+void RuneCategoryPanel::OnLevel(int level, int) {
+    const int parts = int(category_->LstRuneSkill.size());
+    if (parts < 1) return;
+    const int step = std::max(1, category_->LstRuneSkill.back()->Data.openRuneSkillLevel / parts);
+    constexpr float space = 0.057f;
+    const float part = 1 / float(parts);
+    RuneCategoryLevelImage->SetFillAmount(part * float(level / step) + space +
+                                          (part - 2 * space) * (float(level % step) / float(step)));
+    RuneCategoryLevelText->SetText(std::to_string(level));
+}
+
+// ---- Holes
+
+void RuneCategoryPanel::RuneInlayItemBusiness::OnRefresh() {
+    RedPoint->SetActive(false);
+    if (!panel.category_ || std::size_t(Index()) >= panel.category_->LstRuneHole.size()) return;
+    listening.Clear();
+    hole = panel.category_->LstRuneHole[std::size_t(Index())];
+    hole->IsLock.AddListener(listening.bind<&RuneInlayItemBusiness::OnLock>(this));
+    hole->Rune.AddListener(listening.bind<&RuneInlayItemBusiness::OnRune>(this));
+    if (!panel.view_.own) return;
+    hole->IsNextMark.AddListener(listening.bind<&RuneInlayItemBusiness::OnNextMark>(this));
+    UIEventManager::Instance().AddEventListener(LobbyEvent::VIEW_RUNE_InlayRefresh,
+                                                listening.bind<&RuneInlayItemBusiness::OnInlay>(this));
+}
+void RuneCategoryPanel::RuneInlayItemBusiness::OnLock(bool locked, bool) {
+    LockImage->SetActive(locked && !hole->Rune.Value());
+    Item()->SetSelectable(!locked || !panel.view_.own);
+}
+void RuneCategoryPanel::RuneInlayItemBusiness::OnNextMark(bool next, bool) {
+    if (!Text_UnLock) return;
+    Text_UnLock->SetActive(next);
+    Text_UnLock->SetText(next ? Format(LocalText("Rune.InlayOpenTip"), hole->Pos) : "");
+}
+void RuneCategoryPanel::RuneInlayItemBusiness::OnRune(Ref<Rune> rune, Ref<Rune>) {
+    Icon->SetActive(bool(rune));
+    Text_Level->SetText(rune ? std::to_string(rune->Data->level) : "");
+    if (!rune) return;
+    Icon->SetSpriteAsync(rune->Data->iconPath);
+    LockImage->SetActive(false);
+}
+void RuneCategoryPanel::RuneInlayItemBusiness::OnInlay(const EventArg& change) {
+    RedPoint->SetActive(false);
+    const auto* const inlay = change.As<RuneInlayArgs>();
+    if (!inlay || inlay->pos != hole->Pos) return;
+    if (inlay->action == RuneInlayArgs::UnInlay) WwiseHelper::PostUISoundEvent("ui_un_equip_rune");
+    if (inlay->action != RuneInlayArgs::Inlay) return;
+    constexpr int sparks = 1155;
+    if (FxImage) FxImage->Play(sparks, false);
+    WwiseHelper::PostUISoundEvent("ui_equip_rune");
+}
+void RuneCategoryPanel::RuneInlayItemBusiness::OnClick() {
+    if (panel.view_.own && hole && !hole->IsLock.Value())
+        WwiseHelper::PostUISoundEvent(hole->Rune.Value() ? "ui_common_btn" : "ui_special_set");
+}
+void RuneCategoryPanel::RuneInlayItemBusiness::OnSelected(bool selected) {
+    using enum RunePageAuxilityType;
+    const RuneView& view = panel.view_;
+    if (!hole || (!view.own && !hole->Rune.Value())) return;   // others' empty holes tell nothing
+    SelectImage->SetActive(selected);
+    view.hole.SetValue(selected ? hole : nullptr);
+    if (selected)
+        view.side.SetValue(hole->Rune.Value() ? RunePageReplacePanel : RunePageInlayBagPanel);
+    else if (!view.own)
+        view.side.SetValue(RunePageInfoPanel);
+}
+
+// ---- Skills
+
+static Ref<RuneSkill> SkillAt(const RuneCategory& category, int index) {
+    if (category.Type == RuneType::Essence) return RuneCategoryHelper::GetEssenceRuneSkillForView(category);
+    const auto place = std::size_t(index);
+    return place < category.LstRuneSkill.size() ? category.LstRuneSkill[place] : nullptr;
+}
+void RuneCategoryPanel::RuneSkillItemBusiness::OnRefresh() {
+    listening.Clear();
+    const Ref<RuneSkill> skill = panel.category_ ? SkillAt(*panel.category_, Index()) : nullptr;
+    if (!skill) return;
+    Icon->SetSpriteAsync(skill->Data.runeSkillIconPath);
+    skill->Active.AddListener(listening.bind<&RuneSkillItemBusiness::OnActive>(this));
+}
+void RuneCategoryPanel::RuneSkillItemBusiness::OnActive(bool active, bool) {
+    UITools::SetGray(*Icon, !active);
+}
+void RuneCategoryPanel::RuneSkillItemBusiness::OnClick() {
+    if (!panel.category_)
+        return GameLogging::Error("LobbyRuneCategoryPanel OnRuneSkillSelected context is null!");
+    panel.view_.skill.SetValue(SkillAt(*panel.category_, Index()));
+    panel.view_.side.SetValue(RunePageAuxilityType::RuneSkillBagPanel);
+    if (panel.view_.own) Raise(LobbyEvent::VIEW_RUNE_RuneHoleUnSelect);
+}

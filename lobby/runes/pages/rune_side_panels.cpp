@@ -1,0 +1,293 @@
+#include "lobby/runes/pages/rune_side_panels.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/runes/rune_helper.h"
+#include "lobby/runes/rune_page_helper.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/runes.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using namespace GameMsg;
+using enum RunePageAuxilityType;
+
+static void Send(int id, const Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+// Into a hole of the current page; 0 takes out what is there. The page changes when the lobby says so.
+static void InlayRune(int runeId, int pos, RuneOperateType operation) {
+    RuneMgr::Instance().runeOperateType = operation;
+    RuneInlayRuneRequest request;
+    request.PageId = RunePageMgr::Instance().CurRunePageID();
+    request.Pos = pos;
+    request.RuneId = runeId;
+    Send(ELobbyMsgProto::RuneInlayRune, request);
+}
+static void Play(const UIPanelBusinessBase& panel) {
+    if (auto* const action = panel.Proxy()->Owner().Get<UAComponent>()) action->Play();
+}
+
+// ---- What the page improves
+
+void RunePageInfoPanel::OnShow() {
+    if (view_.own) {
+        Listen<&This::ShowAttributes>(LobbyEvent::VIEW_RUNE_RuneAttr);
+        Listen<&This::ShowSkills>(LobbyEvent::VIEW_RUNE_PassiveChange);
+    } else {
+        Menu->SelectRadio("RunePageBaseInfo");
+    }
+    view_.page.AddListener(whileShown.bind<&This::OnPage>(this));
+}
+void RunePageInfoPanel::OnMenu(UIRadio& radio) {
+    RunePageAttrViewPort->SetActive(radio.Key == "RunePageBaseInfo");
+    RunePageSkillViewPort->SetActive(radio.Key == "RunePageSkillInfo");
+}
+void RunePageInfoPanel::OnPage(Ref<RunePage> page, Ref<RunePage>) {
+    if (page) {
+        ShowSkills();
+        ShowAttributes();
+    }
+    Play(*this);
+}
+void RunePageInfoPanel::ShowAttributes() {
+    if (!view_.page.Value()) return;
+    const auto count = view_.page.Value()->LstRunePageAttr.size();
+    RunePageAttrList->SetCount(int(count));
+    RunePageAttrList->RefreshAll();
+    DesHint->SetActive(count == 0);
+}
+void RunePageInfoPanel::ShowSkills() {
+    if (!view_.page.Value()) return;
+    skills_ = RunePageHelper::GetActiveRuneSkill(*view_.page.Value());
+    RunePageSkillList->UnScelect();
+    RunePageSkillList->SetCount(int(skills_.size()));
+    RunePageSkillList->RefreshAll();
+}
+void RunePageInfoPanel::AttrRow::OnRefresh() {
+    const Ref<RunePage>& page = panel.view_.page.Value();
+    if (!page || std::size_t(Index()) >= page->LstRunePageAttr.size()) return;
+    const RunePageAttr& sum = page->LstRunePageAttr[std::size_t(Index())];
+    Name->SetText(sum.RuneAttrName());
+    Value->SetText(sum.RuneAttrValue());
+}
+void RunePageInfoPanel::SkillRow::OnRefresh() {
+    SelectImage->SetActive(false);
+    if (std::size_t(Index()) < panel.skills_.size()) Show(panel.skills_[std::size_t(Index())]);
+}
+void RunePageInfoPanel::OnClear() {
+    const Ref<RunePage>& page = view_.page.Value();
+    if (!page) return;
+    if (!RunePageHelper::HasInlayAnyRune(*page)) return Window::Hint("Rune.NotEquip");
+    RuneRemoveAllRunesRequest request;
+    request.PageId = page->RunePageID;
+    Send(ELobbyMsgProto::RuneRemoveAllRunes, request);
+    view_.side.SetValue(RunePageInlayBagPanel);
+}
+
+// ---- The rune in a hole
+
+void RuneHolePanel::OnShow() { view_.hole.AddListener(whileShown.bind<&RuneHolePanel::OnHole>(this)); }
+void RuneHolePanel::OnHide() {
+    runeListening_.Clear();
+    hole_ = nullptr;
+}
+void RuneHolePanel::OnHole(Ref<RuneHole> hole, Ref<RuneHole>) {
+    runeListening_.Clear();
+    hole_ = hole;
+    if (hole_)
+        hole_->Rune.AddListener(runeListening_.bind<&RuneHolePanel::OnRune>(this));
+    else
+        OnRune(nullptr, nullptr);
+    Play(*this);
+}
+void RuneHolePanel::OnRune(Ref<Rune> rune, Ref<Rune>) {
+    RuneImage->SetActive(bool(rune));
+    if (rune) RuneImage->SetSpriteAsync(rune->Data->iconPath);
+    LevelText->SetText(rune ? std::to_string(rune->Data->level) : "");
+    NameText->SetText(rune ? RuneHelper::GetRuneDesName(*rune->Data) : "");
+    AttributeText1->SetText(rune ? RuneHelper::GetRuneAttributeDes(*rune) : "");
+}
+
+constexpr int highestLevel = 5;
+void LobbyRuneReplacePanel::OnRune(Ref<Rune> rune, Ref<Rune> last) {
+    RuneHolePanel::OnRune(rune, last);
+    if (rune) UITools::SetGray(*Image, rune->Data->level >= highestLevel);
+}
+void LobbyRuneReplacePanel::OnClose() {
+    Raise(LobbyEvent::VIEW_RUNE_RuneHoleUnSelect);
+    RuneHolePanel::OnClose();
+}
+void LobbyRuneReplacePanel::OnRemove() {
+    if (!hole_) return;
+    InlayRune(0, hole_->Pos, RuneOperateType::UnUnlay);
+    view_.side.SetValue(RunePageInlayBagPanel);
+}
+void LobbyRuneReplacePanel::OnUpgrade() {
+    if (!Shown()) return;
+    if (Shown()->Data->level >= highestLevel) return Window::Hint("Lobby_Rune_UpgaredOKHint");
+    Raise(LobbyEvent::LOBBY_SHOW_RUNE_UPGRADELEVEL, true);
+}
+
+// ---- Skills
+
+void RuneSkillPanel::OnShow() {
+    view_.skill.AddListener(whileShown.bind<&This::OnSkill>(this));
+    view_.type.AddListener(whileShown.bind<&This::Rebuild>(this));
+}
+void RuneSkillPanel::OnSkill(Ref<RuneSkill> skill, Ref<RuneSkill>) {
+    if (!skill) return;
+    OpenHintText->SetText(skill->Data.TypeName() +
+                          Format(LocalText("LobbyRuneOkRuneSkill"), skill->Data.openRuneSkillLevel));
+    Rebuild();
+}
+Ref<RuneCategory> RuneSkillPanel::Great() const {
+    const Ref<RunePage>& page = view_.page.Value();
+    return page && view_.type.Value() == RuneType::Essence
+               ? RunePageHelper::GetRuneCategory(*page, RuneType::Essence)
+               : nullptr;
+}
+void RuneSkillPanel::Rebuild() {
+    if (!view_.page.Value()) return;
+    const Ref<RuneCategory> great = Great();
+    UIList_RuneSkill->SetCount(great                                  ? int(great->LstRuneSkill.size())
+                               : view_.type.Value() == RuneType::None ? 0
+                                                                      : 1);
+    UIList_RuneSkill->RefreshAll();
+}
+void RuneSkillPanel::LobbyRuneSkillIndex::OnRefresh() {
+    const Ref<RuneCategory> great = panel.Great();
+    SelectImage->SetActive(false);
+    if (!great) return Show(panel.view_.skill.Value());
+    if (std::size_t(Index()) < great->LstRuneSkill.size()) Show(great->LstRuneSkill[std::size_t(Index())]);
+}
+void RuneSkillPanel::LobbyRuneSkillIndex::OnSelected(bool selected) {
+    SelectImage->SetActive(selected && panel.view_.own && panel.Great());
+}
+void RuneSkillPanel::LobbyRuneSkillIndex::OnClick() {
+    const Ref<RuneCategory> great = panel.Great();
+    if (!great || !panel.view_.own || !skill) return;
+    const int missing = great->LstRuneSkill[0]->Data.openRuneSkillLevel - great->Level.Value();
+    if (missing > 0) return Window::Hint(Format(LocalText("RuneSkill.NotActive"), missing));
+    RuneUsePassiveSkillRequest request;
+    request.PageId = RunePageMgr::Instance().CurRunePageID();
+    request.SkillId = skill->SkillID();
+    Send(ELobbyMsgProto::RuneUsePassiveSkill, request);
+}
+
+void WindowRuneSkillPanel::OnShow() {
+    const Ref<RuneSkill> skill = RunePageMgr::Instance().CurRuneSkill.Value();
+    if (!skill) return;
+    constexpr int rays = 1115;
+    UIEffect->Play(rays, false);
+    RuneSkillNameText->SetText(skill->Data.SkillName());
+    ContentText->SetText(skill->Data.RuneDes());
+    RuneSkillIconImage->SetSprite(skill->Data.runeSkillIconPath);
+}
+void WindowRuneSkillPanel::OnHide() { Raise(LobbyEvent::LOBBY_USER_CHECKSHOWMESSAGEPANEL); }
+
+// ---- Runes to put in
+
+static std::vector<Ref<Rune>> FreeRunes() {
+    return RuneHelper::GetRunes(RuneFilterMode::RuneType, int(RuneMgr::Instance().InlayRuneType.Value()),
+                                RuneHelper::ComparisonRuneLevel);
+}
+void LobbyRuneInlayBagPanel::OnShow() {
+    OperateText->SetText(LocalText("Rune.OperateText"));
+    Listen<&This::Rebuild>(LobbyEvent::VIEW_RUNE_InlayRefresh);
+    RuneMgr::Instance().InlayRuneType.AddListener(whileShown.bind<&This::Rebuild>(this));
+    RunePageMgr::Instance().RunePageNotifier.AddListener(whileShown.bind<&This::Rebuild>(this));
+    Play(*this);
+}
+void LobbyRuneInlayBagPanel::Rebuild() {
+    runes_ = FreeRunes();
+    RuneList->SetCount(int(runes_.size()));
+    RuneList->RefreshAll();
+}
+void LobbyRuneInlayBagPanel::OnClose() {
+    RunePageMgr::Instance().RuneAuxilityType.SetValue(RunePageInfoPanel);
+    Raise(LobbyEvent::VIEW_RUNE_RuneHoleUnSelect);
+}
+void LobbyRuneInlayBagPanel::OnShop() { Raise(LobbyEvent::RUNEPAGE_TAB, "ShopRuneStore"); }
+void LobbyRuneInlayBagPanel::RuneInlayBagItem::OnRefresh() {
+    if (std::size_t(Index()) >= panel.runes_.size()) return;
+    const Rune& rune = *panel.runes_[std::size_t(Index())];
+    Show(rune, RuneHelper::GetRuneInlaySurplusNum(rune));
+}
+void LobbyRuneInlayBagPanel::RuneInlayBagItem::OnClick() {
+    if (std::size_t(Index()) >= panel.runes_.size())
+        return GameLogging::Error("LobbyRuneInlayBagPanel OnSelectedListItem rune is null! index = {0}",
+                                  Index());
+    Rune& rune = *panel.runes_[std::size_t(Index())];
+    rune.IsNew = false;
+    const RunePageMgr& pages = RunePageMgr::Instance();
+    Ref<RuneHole> hole = pages.CurRuneHole.Value();
+    if (!hole && !pages.CurRunePage()) return GameLogging::Error("#8175030,先加这里观察");
+    if (!hole) hole = RunePageHelper::GetCanInlayHole(*pages.CurRunePage(), rune.Data->runeType);
+    if (hole) InlayRune(rune.RuneID, hole->Pos, RuneOperateType::Inlay);
+}
+
+// ---- Another rune in place of that in the hole
+
+void RuneReplaceItem::OnInit() {
+    UIContainer::OnInit();
+    BindControls(*this);
+}
+void RuneReplaceItem::SetContext(const Ref<Rune>& rune) {
+    if (rune == rune_) return;
+    rune_ = rune;
+    Icon->SetActive(bool(rune));
+    Level->SetText(rune ? std::to_string(rune->Data->level) : "");
+    Name->SetText(rune ? RuneHelper::GetRuneDesName(*rune->Data) : "");
+    Des->SetText(rune ? rune->Data->Description() : "");
+    if (!rune) return;
+    Name->SetColor(RuneHelper::GetQualityColor(*rune->Data));
+    Icon->SetSpriteAsync(rune->Data->iconPath);
+    if (auto* const action = Owner().Get<UAComponent>()) action->Play();
+}
+void RuneReplaceItem::OnClick() {
+    if (!rune_) return;
+    main ? Raise(LobbyEvent::VIEW_RUNEREPLACEBAGPANELCLOSE) : SetContext(nullptr);
+}
+
+void LobbyRuneReplaceBagPanel::OnShow() {
+    RuneMgr::Instance().InlayRuneType.AddListener(whileShown.bind<&This::OnType>(this));
+    if (const Ref<RuneHole> hole = RunePageMgr::Instance().CurRuneHole.Value())
+        Item1->SetContext(hole->Rune.Value());
+}
+void LobbyRuneReplaceBagPanel::OnHide() {
+    RuneList->UnScelect();
+    Item1->SetContext(nullptr);
+    Item2->SetContext(nullptr);
+}
+void LobbyRuneReplaceBagPanel::OnType(RuneType, RuneType) {
+    runes_ = FreeRunes();
+    RuneList->SetCount(int(runes_.size()));
+    RuneList->RefreshAll();
+    Play(*this);
+}
+void LobbyRuneReplaceBagPanel::OnClose() { Raise(LobbyEvent::VIEW_RUNEREPLACEBAGPANELCLOSE); }
+void LobbyRuneReplaceBagPanel::OnReplace() {
+    const Ref<Rune>&now = Item1->Context(), &next = Item2->Context();
+    if (!now || !next) return Window::Hint("Rune.NullReplaceTip");
+    if (now->RuneID == next->RuneID) {
+        OnClose();
+        return Window::Hint("Rune.ReplaceSuccess");
+    }
+    if (const Ref<RuneHole> hole = RunePageMgr::Instance().CurRuneHole.Value())
+        InlayRune(next->RuneID, hole->Pos, RuneOperateType::Replace);
+}
+void LobbyRuneReplaceBagPanel::RuneReplaceBagItemBusiness::OnRefresh() {
+    if (std::size_t(Index()) >= panel.runes_.size()) return;
+    const Rune& rune = *panel.runes_[std::size_t(Index())];
+    Show(rune, RuneHelper::GetRuneInlaySurplusNum(rune));
+}
+void LobbyRuneReplaceBagPanel::RuneReplaceBagItemBusiness::OnClick() {
+    if (std::size_t(Index()) >= panel.runes_.size()) return;
+    const Ref<Rune>& rune = panel.runes_[std::size_t(Index())];
+    rune->IsNew = false;
+    RedImage->SetActive(false);
+    panel.Item2->SetContext(rune);
+    WwiseHelper::PostUISoundEvent("ui_equip_rune");
+}

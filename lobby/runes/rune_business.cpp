@@ -1,0 +1,194 @@
+#include "lobby/runes/rune_business.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/runes/rune_helper.h"
+#include "lobby/runes/rune_page_helper.h"
+#include "lobby/runes/rune_upgrade.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+using GameUI::Window;
+
+static void Ask(int id, const Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, false);
+}
+
+void RuneBusiness::OnStart() {
+    using enum RedPointType;
+    for (const RedPointType point :
+         {RuneRed, RuneInlayRed, RuneShopRed, RuneInlayItConcernsRedPoint, RuneInlaySoulIndiaRedPoint,
+          RuneInlayPrintingRedPoint, RuneInlayEssenceRedPoint, RuneUpgradeRedPoint,
+          RuneUpgradeItConcernsRedPoint, RuneUpgradeSoulIndiaRedPoint, RuneUpgradePrintingRedPoint,
+          RuneUpgradeEssenceRedPoint})
+        RedPointMgr::Instance().SetInitSourceRedData(point, RedPointInitStateSource::BusinessServer);
+    UserInfoManager::Instance().Level.AddListener(whileRunning.bind<&This::OnLevelUp>(this));
+    Listen<&This::OnRuneQueryRunesResponse>(LobbyEvent::RUNE_QueryRunes_Response);
+    Listen<&This::OnRemoveAllRune>(LobbyEvent::RUNE_QueryRemoveAllRune_Response);
+    Listen<&This::OnPushAddRune>(LobbyEvent::RUNE_Push_AddRune);
+    Listen<&This::OnPushUpdateRune>(LobbyEvent::RUNE_Push_UpdateRune);
+    Listen<&This::OnPushDelRune>(LobbyEvent::RUNE_Push_DelRune);
+    Listen<&This::OnPushPassiveSkillChange>(LobbyEvent::RUNEPAGE_Push_PassiveSkillChange);
+    Listen<&This::OnQueryRunePageResponse>(LobbyEvent::RUNEPAGE_QueryAll);
+    Listen<&This::OnRunePageAddResponse>(LobbyEvent::RUNEPAGE_QueryAddNewPage);
+    Listen<&This::OnRunePageUpdate>(LobbyEvent::RUNEPAGE_Update);
+    Listen<&This::OnChangeRunePageName>(LobbyEvent::RUNEPAGE_ChangeName);
+    Listen<&This::OnComposeRuneData>(LobbyEvent::RUNE_ComposeRuneData);
+    Listen<&This::OnComposeBagCategory>(LobbyEvent::RUNE_ComposeBagCategory);
+    Listen<&This::OnRuneComposeSuccess>(LobbyEvent::RUNE_ComposeSuccess);
+    Ask(ELobbyMsgProto::RuneQueryRunes, RuneQueryRunesRequest());   // then for the pages
+}
+
+// ---- Runes
+
+static void Take(std::vector<RuneAttribute>& attributes, const auto& told) {
+    for (const auto& one : told)
+        if (const auto attribute = RuneItemPropHelper::NewRuneAttribute(one))
+            attributes.push_back(*attribute);
+}
+static void Tell(int id, RuneArgs::ActionType action) {
+    RuneArgs change{id, action};
+    Raise(LobbyEvent::VIEW_RUNE_Change, EventArg::Record(change));
+}
+
+// A rune that the client knows keeps what it improves.
+static Rune& Take(const auto& told) {
+    auto& runes = RuneMgr::Instance().DicRune;
+    const auto [place, isNew] = runes.try_emplace(told.Id, nullptr);
+    if (isNew) {
+        place->second = make<Rune>(told.Id, told.RuneType);
+        Take(place->second->RuneSubAttribute, told.SubAttr);
+        Take(place->second->RuneWashAttribute, told.WashAttr);
+    }
+    place->second->StackNum = told.StackNum;
+    return *place->second;
+}
+void RuneBusiness::OnRuneQueryRunesResponse(const RuneQueryRunesResponse& answer) {
+    for (const auto& rune : answer.Runes) Take(rune);
+    if (!RunePageMgr::Instance().HasResponseRunePage.Value())
+        Ask(ELobbyMsgProto::RuneQueryRunePages, RuneQueryRunesPagesRequest());
+}
+void RuneBusiness::OnPushAddRune(const PushRuneAdd& push) {
+    Take(push).IsNew = true;
+    Tell(push.Id, RuneArgs::Add);
+}
+void RuneBusiness::OnPushUpdateRune(const PushRuneUpdate& push) {
+    const Ref<Rune> rune = RuneMgr::Instance().GetRune(push.Id);
+    if (!rune) return;
+    if (push.HasStackNum) {
+        if (push.StackNum > rune->StackNum) rune->IsNew = true;
+        rune->StackNum = push.StackNum;
+    }
+    if (push.HasSubAttr) rune->RuneSubAttribute.clear();
+    Take(rune->RuneSubAttribute, push.SubAttr);
+    rune->RuneWashAttribute.clear();
+    Take(rune->RuneWashAttribute, push.WashAttr);
+    Tell(push.Id, RuneArgs::Update);
+}
+void RuneBusiness::OnPushDelRune(const PushRuneDel& push) {
+    RuneMgr::Instance().DicRune.erase(push.Id);
+    Tell(push.Id, RuneArgs::Del);
+}
+
+// ---- Pages
+
+static Ref<RunePage> Page(int id) { return RunePageMgr::Instance().GetRunePage(id); }
+
+void RuneBusiness::OnQueryRunePageResponse(const RuneQueryRunesPagesResponse& answer) {
+    RunePageMgr& pages = RunePageMgr::Instance();
+    if (pages.HasResponseRunePage.Value()) return;
+    for (const auto& told : answer.RunePages) {
+        const Ref<RunePage> page = RunePageHelper::CreateRunePage(told.PageId, told.Name.value_or(""));
+        for (const auto& hole : told.InlayRunes) RunePageHelper::InlayRune(*page, hole.Pos, hole.RuneId);
+        for (const auto& skill : told.UsePassiveSkills)
+            RunePageHelper::RuneSkillActive(*page, skill.SkillId, true);
+        if (!pages.CurRunePage()) pages.RunePageNotifier.SetValue(page);
+    }
+    pages.HasResponseRunePage.SetValue(true);
+    Raise(LobbyEvent::RUNE_DATA_CHANGE);
+}
+void RuneBusiness::OnRunePageUpdate(const PushRunePageUpdate& push) {
+    for (const auto& change : push.RunePages)
+        if (const Ref<RunePage> page = Page(change.PageId)) {
+            RunePageHelper::UnInlayRune(*page, change.Pos);
+            if (change.RuneId) RunePageHelper::InlayRune(*page, change.Pos, change.RuneId);
+        }
+    if (RuneUpgradeDataMgr::Instance().isInUpgrade) return;
+    const RuneOperateType done = RuneMgr::Instance().runeOperateType;
+    if (done == RuneOperateType::Replace) Window::Hint("Rune.ReplaceSuccess");
+    if (done == RuneOperateType::UnUnlay) Window::Hint("RuneDomolitionOfSuccess");
+}
+void RuneBusiness::OnRemoveAllRune(const RuneRemoveAllRunesResponse& answer) {
+    const Ref<RunePage> page = Page(answer.PageId);
+    if (!page) return;
+    RunePageHelper::ClearAllInlayRune(*page);
+    Window::Hint("RuneDomolitionOfSuccess");
+}
+void RuneBusiness::OnRunePageAddResponse(const PushRunePageAdd& push) {
+    Window::Hint("Rune.OpenPage");
+    const Ref<RunePage> page = RunePageHelper::CreateRunePage(push.PageId, push.Name.value_or(""));
+    Raise(LobbyEvent::VIEW_RUNE_ADDRUNEPAGE_REFRESH, page.get());
+}
+void RuneBusiness::OnChangeRunePageName(const RuneChangeRunePageNameResponse& answer) {
+    Window::Hint("Rune.ChangePageNameSuccess");
+    const Ref<RunePage> page = Page(answer.Res.PageId);
+    if (page) page->RunePageName = answer.Res.PageName.value_or("");
+    Raise(LobbyEvent::VIEW_RUNE_CHANGE_RUNEPAGENAME, page.get());
+}
+void RuneBusiness::OnPushPassiveSkillChange(const PushPassiveSkillChange& push) {
+    if (const Ref<RunePage> page = Page(push.PageId)) {
+        for (const auto& skill : push.AddSkillIds)
+            if (RunePageHelper::RuneSkillActive(*page, skill.SkillId, true)) {
+                WwiseHelper::PostUISoundEvent("ui_fuwen_upgrade_upgradeskip");
+                GameUI::UIHelper::ShowPanel("WindowRuneSkillPanel");
+                WwiseHelper::PostUISoundEvent("ui_fuwen_getskill");
+            }
+        for (const auto& skill : push.DelSkillIds)
+            RunePageHelper::RuneSkillActive(*page, skill.SkillId, false);
+    }
+    Raise(LobbyEvent::VIEW_RUNE_PassiveChange);
+}
+void RuneBusiness::OnLevelUp(int now, int last) {
+    for (const auto& [id, page] : RunePageMgr::Instance().DicRunePage)
+        for (int level = last; level <= now; ++level) RunePageHelper::UnlockRuneHole(*page, level);
+}
+
+// ---- Combining five
+
+void RuneBusiness::OnComposeRuneData(const RuneComposeArgs& chosen) {
+    RuneComposeDataMgr& places = RuneComposeDataMgr::Instance();
+    const auto isGreat = [](const Rune& rune) { return rune.Data->runeType == RuneType::Essence; };
+    if (const Ref<Rune>& main = places.RuneCompose[0].rune) {
+        if (isGreat(*main) != isGreat(*chosen.rune)) return Window::Hint("Rune.ComposeDiffType");
+        if (main->Data->level != chosen.rune->Data->level) return Window::Hint("Rune.ComposeDiffLevel");
+    }
+    places.SetEmptyComposeRune(chosen.rune, chosen.isInComposeInlayBag);
+    if (chosen.isAutoSet) {
+        // The others: free copies first, and those in pages only where the first one is from there.
+        const RuneComposeBagItem first = places.RuneCompose[0];
+        const auto fill = [&](int bagLevel) {
+            const RuneComposeBagCategory* const bag = RuneBagCategoryMgr::Instance().GetComposeBag(bagLevel);
+            if (!bag) return;
+            for (const Ref<Rune>& rune : bag->lstRunes) {
+                if (isGreat(*rune) != isGreat(*first.rune) || rune->Data->level != first.rune->Data->level)
+                    continue;
+                while (bag->CountOf(*rune) > 0)
+                    if (places.SetEmptyComposeRune(rune, bag->IsInlayBagCategory()) < 0) return;
+            }
+        };
+        fill(first.rune->Data->level);
+        if (first.InComposeInlayBag) fill(0);
+    }
+    Raise(LobbyEvent::VIEW_RUNE_ComposeRuneRefresh);
+}
+void RuneBusiness::OnComposeBagCategory() {
+    for (RuneComposeBagCategory& bag : RuneBagCategoryMgr::Instance().LstRuneBagCategory) bag.Fill();
+}
+void RuneBusiness::OnRuneComposeSuccess(int tableId) {
+    RuneComposeDataMgr::Instance().ResetRuneCompose();
+    Raise(LobbyEvent::VIEW_RUNE_OnComposeSuccess, tableId);
+}

@@ -1,0 +1,23 @@
+#include "lobby/runes/rune_chips.h"
+#include "core/events/lobby.h"
+#include "lobby/items/prop_manager.h"
+#include "net/fatal_define.h"
+
+void RuneChipBusiness::OnStart() {
+    Listen<&RuneChipBusiness::SetRuneChipNum>(LobbyEvent::LOBBY_REFRESH_RUNECHIP_NUM);
+}
+void RuneChipBusiness::SetRuneChipNum() {
+    int chips = 0, essence = 0;
+    for (const auto& slot : PropManager::Instance().PlayerLobbyBag().ListSlots()) {
+        const PropItemData* const item = slot->PropItem->StaticData();
+        if (!item) {
+            GameLogging::Fatal(FatalDefine::RuneChipBusinessNullException, "prop item is null!,id is :{0}",
+                               slot->PropItem->ID());
+            continue;
+        }
+        if (item->id == RuneChipMgr::common) chips += slot->ItemCount;
+        if (item->id == RuneChipMgr::essence) essence += slot->ItemCount;
+    }
+    RuneChipMgr::Instance().CommonChipNum.SetValue(chips);
+    RuneChipMgr::Instance().EssenceChipNum.SetValue(essence);
+}

@@ -1,0 +1,76 @@
+#include "lobby/runes/rune_helper.h"
+#include "base/string_helper.h"
+#include "engine/text/localization.h"
+#include "lobby/runes/rune_chips.h"
+#include "lobby/runes/rune_compose.h"
+#include "lobby/runes/rune_upgrade.h"
+
+int RuneHelper::GetRuneInlayNum(const Rune& rune) {
+    const auto held = rune.dicRunePageInlayNum.find(RunePageMgr::Instance().CurRunePageID());
+    return held == rune.dicRunePageInlayNum.end() ? 0 : held->second;
+}
+int RuneHelper::GetRuneInlaySurplusNum(const Rune& rune) { return rune.StackNum - GetRuneInlayNum(rune); }
+int RuneHelper::GetRuneMaxInlayNum(const Rune& rune) {
+    int most = 0;
+    for (const auto& [page, count] : rune.dicRunePageInlayNum) most = std::max(most, count);
+    return most;
+}
+int RuneHelper::GetRuneComposeSurplusNum(const Rune& rune) {
+    return rune.StackNum - GetRuneMaxInlayNum(rune) -
+           RuneComposeDataMgr::Instance().GetInComposeRuneNum(rune, false);
+}
+int RuneHelper::GetRuneComposeMaxInlaySurplusNum(const Rune& rune) {
+    return GetRuneMaxInlayNum(rune) - RuneComposeDataMgr::Instance().GetInComposeRuneNum(rune, true);
+}
+bool RuneHelper::HasRune(RuneType type) {
+    return std::ranges::any_of(RuneMgr::Instance().DicRune, [type](const auto& held) {
+        const Rune& rune = *held.second;
+        return rune.Data && rune.Data->runeType == type && GetRuneInlaySurplusNum(rune) > 0;
+    });
+}
+
+static bool Passes(const Rune& rune, RuneFilterMode mode, int value) {
+    if (!rune.Data) return false;
+    switch (mode) {
+    case RuneFilterMode::RuneType:
+        return int(rune.Data->runeType) == value && RuneHelper::GetRuneInlaySurplusNum(rune) > 0;
+    case RuneFilterMode::Compose_Level_Surplus:
+        return rune.Data->level == value && RuneHelper::GetRuneComposeSurplusNum(rune) > 0;
+    case RuneFilterMode::Compose_MaxInlay_AllType: return RuneHelper::GetRuneMaxInlayNum(rune) > 0;
+    default: return false;
+    }
+}
+std::vector<Ref<Rune>> RuneHelper::GetRunes(RuneFilterMode mode, int value, Order order) {
+    std::vector<Ref<Rune>> runes;
+    for (const auto& [id, rune] : RuneMgr::Instance().DicRune)
+        if (Passes(*rune, mode, value)) runes.push_back(rune);
+    if (order) std::ranges::stable_sort(runes, order);
+    return runes;
+}
+
+Color RuneHelper::GetQualityColor(const RuneItemData& data) {
+    switch (data.runeQuality) {
+    case RuneQuality::Green: return {0, 1, 0, 1};
+    case RuneQuality::Blue: return {60 / 255.f, 120 / 255.f, 216 / 255.f, 1};
+    case RuneQuality::Purple: return {1, 0, 1, 1};
+    default: return {1, 1, 1, 1};
+    }
+}
+std::string RuneHelper::GetRuneDesName(const RuneItemData& data) {
+    return StringHelper::Format(LocalText("Rune.DesName"), data.level, data.Name());
+}
+std::string RuneHelper::GetRuneAttributeDes(const Rune& rune) {
+    if (!rune.Data) return "";
+    std::string text = rune.Data->Description();
+    for (const auto& [type, value] : rune.RuneSubAttribute)
+        if (const std::string line = RunePageAttr{type, value}.GetRuneAttributeDes(); !line.empty())
+            text += '\n' + line;
+    return text;
+}
+bool RuneHelper::IsCanUpdgradeLevel(const Rune& rune) {
+    const RuneType type = rune.Data->runeType;
+    const int level = rune.Data->level;
+    const auto* const costs = RuneUpgradeDataMgr::Instance().GetLevelUpgradeData(type);
+    return costs && level != costs->topLevel &&
+           costs->GetUpgradeLevelCost(level, level + 1) <= RuneChipMgr::Instance().Of(ChipsFor(type)).Value();
+}

@@ -1,0 +1,76 @@
+#include "lobby/runes/rune_master.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/start/game_app.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/runes/rune_tables.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/lotteries.h"
+#include "net/messages/store.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+constexpr std::int64_t second = 1000;
+
+std::int64_t RuneMasterUIData::ClockTime() const { return freeData - GameApp::LobbyTime().Now(); }
+
+void RuneMasterUIDataMgr::SendCallbackDetailInfoRefresh(const StoreQueryStoreDetailResponse& answer) {
+    const auto& told = answer.Detail;
+    const auto row = [](int id) {
+        const RuneMasterData* const data = RuneMasterDataMgr::Instance().GetRuneMasterData(id);
+        return data ? *data : RuneMasterData();
+    };
+    const RuneMasterData pebble = row(1), pebbles = row(2), gold = row(3), golds = row(4);
+    MoneyUIData = {gold.moneyCost,       golds.moneyCost, told.RuneMoneyTime * second, 0, gold.mustGet,
+                   told.RuneMoneyDayNum, gold.dayLimit};
+    CMoneyUIData = {pebble.goldCost,       pebbles.goldCost, told.RuneCmoneyTime * second, 0, pebble.mustGet,
+                    told.RuneCmoneyDayNum, pebble.dayLimit};
+    MoneyUIData.Count(told.RuneMoneyNum);
+    CMoneyUIData.Count(told.RuneCmoneyNum);
+    for (const RedPointType point : {RedPointType::RuneMasterRedPoint, RedPointType::RuneMasterGoldRedPoint,
+                                     RedPointType::RuneMasterCMoneyRedPoint})
+        RedPointMgr::Instance().SetInitSourceRedData(point, RedPointInitStateSource::BusinessServer);
+    CheckRedImage();
+    Raise(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL, false);
+}
+void RuneMasterUIDataMgr::SendCallbackBuyResult(const StoreRuneLotteryResponse& answer) {
+    if (answer.HasRuneMoneyNum) MoneyUIData.Count(answer.RuneMoneyNum);
+    if (answer.HasRuneCmoneyNum) CMoneyUIData.Count(answer.RuneCmoneyNum);
+    if (answer.HasRuneMoneyTime) MoneyUIData.freeData = answer.RuneMoneyTime * second;
+    if (answer.HasRuneCmoneyTime) CMoneyUIData.freeData = answer.RuneCmoneyTime * second;
+    if (answer.HasRuneMoneyDayNum) MoneyUIData.dayLimitNum = answer.RuneMoneyDayNum;
+    if (answer.HasRuneCmoneyDayNum) CMoneyUIData.dayLimitNum = answer.RuneCmoneyDayNum;
+    resultRuneItems.clear();
+    for (const auto& rune : answer.Reward) resultRuneItems.push_back(rune.RuneId);
+    Raise(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL, true);
+    CheckRedImage();
+}
+void RuneMasterUIDataMgr::PushCallBackDayNumReset(const PushRuneLotteryReset& push) {
+    MoneyUIData.dayLimitNum = push.RuneMoneyDayNum;
+    CMoneyUIData.dayLimitNum = push.RuneCmoneyDayNum;
+    Raise(LobbyEvent::RUNEMASTER_SHOWRESULTPANEL, false);
+}
+
+static void Send(int id, const Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+void RuneMasterUIDataMgr::SendRuneMasterBuy() const {
+    StoreRuneLotteryRequest request;
+    request.Type = int(buyType);
+    Send(ELobbyMsgProto::StoreRuneLottery, request);
+}
+void RuneMasterUIDataMgr::AskForPrices() {
+    Send(ELobbyMsgProto::StoreQueryStoreDetail, StoreQueryStoreDetailRequest());
+}
+
+void RuneMasterUIDataMgr::CheckRedImage() const {
+    Raise(LobbyEvent::RUNEMASTER_HASFREE_REDPOINT_REFRESH, GetRedPointState());
+}
+bool RuneMasterUIDataMgr::GetRedPointState() const {
+    return MoneyUIData.oneTimePrice && CMoneyUIData.oneTimePrice &&
+           std::min(MoneyUIData.ClockTime(), CMoneyUIData.ClockTime()) < 1;
+}
+bool RuneMasterUIDataMgr::GetRuneMaterRedPointState(RuneMasterBuyType type) const {
+    const RuneMasterUIData& kind = type == RuneMasterBuyType::GoldOne ? MoneyUIData : CMoneyUIData;
+    return kind.oneTimePrice && kind.ClockTime() < second;
+}

@@ -1,0 +1,81 @@
+#include "lobby/runes/rune_share.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "lobby/runes/rune_page_helper.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/observe.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+
+void RuneShareMgr::Clear() {
+    CurRuneShare.SetValue(nullptr);
+    CurRuneSkill.SetValue(nullptr);
+    CurRuneHole.SetValue(nullptr);
+    IsRuneShareOpenPanel.SetValue(false);
+}
+RuneView RuneView::Own() {
+    RunePageMgr& pages = RunePageMgr::Instance();
+    return {pages.RunePageNotifier,
+            pages.RuneAuxilityType,
+            pages.CurRuneHole,
+            pages.CurRuneSkill,
+            RuneMgr::Instance().InlayRuneType,
+            true};
+}
+RuneView RuneView::Shared() {
+    RuneShareMgr& share = RuneShareMgr::Instance();
+    return {share.CurRuneShare, share.RuneAuxilityType, share.CurRuneHole,
+            share.CurRuneSkill, share.InlayRuneType,    false};
+}
+
+void RuneShareBusiness::OnStart() {
+    Listen<&RuneShareBusiness::OnPage>(LobbyEvent::LOBBY_RUNE_SHARE_SET_DATA);
+    Listen<&RuneShareBusiness::OnGreatPages>(LobbyEvent::LOBBY_GREAT_GOD_SHARE_SET_DATA);
+}
+void RuneShareBusiness::AskForPage(const std::string& uid, int pageId) {
+    RuneObserveSingleRunePageRequest request;
+    request.TargetId = uid;
+    request.RunePageId = pageId;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::RuneObserveSingleRunePage, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void RuneShareBusiness::OnPage(const RuneObserveSingleRunePageResponse& answer) {
+    const auto page = make<RunePage>(answer.RunePageId, answer.RunePageName.value_or(""));
+    constexpr int holes = 30;
+    for (int level = 1; level <= std::min(answer.TargetLevel, holes); ++level)
+        RunePageHelper::UnlockRuneHole(*page, level);
+    for (const auto& rune : answer.InlayRunes)
+        RunePageHelper::InlayRuneShare(*page, rune.Pos, make<Rune>(0, rune.RuneType));
+    for (const auto& skill : answer.UsePassiveSkills)
+        for (const Ref<RuneCategory>& category : page->LstRuneCategory)
+            if (const Ref<RuneSkill> used = RuneCategoryHelper::GetRuneSkill(*category, skill.SkillId))
+                used->Active.SetValue(true);
+    RuneShareMgr::Instance().CurRuneShare.SetValue(page);
+    GameUI::UIHelper::ShowPanel(
+        "LobbyRuneInlaySharePanel",
+        {{"RuneSharePageName", page->RunePageName}, {"RuneSharePageToLevel", page->RuneTotalLevel.Value()}});
+}
+void RuneShareBusiness::OnGreatPages(const RuneQueryHeroSupriorityTopRunePageResponse& answer) {
+    auto& pages = RuneGreatShareMgr::Instance().pages;
+    pages.clear();
+    for (const auto& told : answer.Res) {
+        RuneGreatShareData page{.roleId = told.RoleId.value_or(""),
+                                .name = told.Name.value_or(""),
+                                .totalTimes = told.TotalTimes,
+                                .winTimes = told.WinTimes,
+                                .rank = told.Rank,
+                                .vipLevel = told.VipLev,
+                                .sex = told.Sex,
+                                .auth = told.Auth,
+                                .headgear = told.Headgear,
+                                .runePageId = told.RunePageId,
+                                .totalLevel = told.TotalLevel};
+        for (const auto& attribute : told.PageAttrs)
+            if (const auto sum = RuneItemPropHelper::NewRuneAttribute(attribute))
+                page.pageAttrs.push_back({sum->attributeType, sum->attributeValue});
+        pages.push_back(std::move(page));
+    }
+    Raise(LobbyEvent::LOBBY_ONREFRESH_GREAT_VIEW_SHARE);
+}

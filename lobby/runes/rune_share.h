@@ -1,0 +1,73 @@
+#pragma once
+#include "core/app/universe_parts.h"
+#include "lobby/runes/rune_pages.h"
+
+namespace GameMsg {
+struct RuneObserveSingleRunePageResponse;
+struct RuneQueryHeroSupriorityTopRunePageResponse;
+}   // namespace GameMsg
+
+// Which inner page the recommended runes show.
+enum class PanelRuneRecommendTabType : int { None, RuneRecommend, RuneRuneGreatShare };
+
+// A page that another player shows: its screens read it here, as those of the player's own pages do in
+// RunePageMgr. There is one at a time.
+class RuneShareMgr : public TDataSingleton<RuneShareMgr>, public IClear {
+public:
+    TSimpleNotifier<Ref<RunePage>> CurRuneShare;
+    TSimpleNotifierEnum<RunePageAuxilityType> RuneAuxilityType;
+    TSimpleNotifier<Ref<RuneSkill>> CurRuneSkill;
+    TSimpleNotifier<Ref<RuneHole>> CurRuneHole;
+    TSimpleNotifierEnum<RuneType> InlayRuneType{RuneType::ItConcerns};
+    TSimpleNotifier<bool> IsRuneShareOpenPanel;   // the chat is open for sharing a page
+
+    PanelRuneRecommendTabType OpenPanelType{};
+    int runeRuneRecommendHeroId = 0, runeRuneGreatShareHeroId = 0;   // shown last there
+
+    void Clear() override;
+
+protected:
+    void OnUnload() override { Clear(); }
+};
+
+// What the screens of a rune page look at.
+struct RuneView {
+    TSimpleNotifier<Ref<RunePage>>& page;
+    TSimpleNotifierEnum<RunePageAuxilityType>& side;   // the view beside it
+    TSimpleNotifier<Ref<RuneHole>>& hole;
+    TSimpleNotifier<Ref<RuneSkill>>& skill;
+    TSimpleNotifierEnum<RuneType>& type;   // the category
+    bool own;                              // he may change it
+
+    static RuneView Own();
+    static RuneView Shared();
+};
+
+// The page of somebody who wins a lot with a hero.
+struct RuneGreatShareData {
+    std::string roleId, name;
+    int totalTimes = 0, winTimes = 0, rank = 0;   // battles
+    int vipLevel = 0, sex = 0, auth = 0, headgear = 0;
+    int runePageId = 0, totalLevel = 0;
+    std::vector<RunePageAttr> pageAttrs;
+};
+class RuneGreatShareMgr : public TDataSingleton<RuneGreatShareMgr>, public IClear {
+public:
+    std::vector<RuneGreatShareData> pages;   // of that hero, the best first
+    int curHeroId = 0;
+    void Clear() override { pages.clear(); }
+
+protected:
+    void OnUnload() override { Clear(); }
+};
+
+// Makes them of the lobby's answers.
+class RuneShareBusiness final : public BaseSceneBusiness {
+public:
+    static void AskForPage(const std::string& uid, int pageId);
+
+private:
+    void OnStart() override;
+    void OnPage(const GameMsg::RuneObserveSingleRunePageResponse& answer);
+    void OnGreatPages(const GameMsg::RuneQueryHeroSupriorityTopRunePageResponse& answer);
+};

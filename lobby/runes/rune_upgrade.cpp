@@ -1,0 +1,63 @@
+#include "lobby/runes/rune_upgrade.h"
+#include <numeric>
+
+FIELDS(RuneUpgradeCostData, FIELD(topLevel), FIELD(propID), FIELD(showScale), FIELD(upgradeCostChip))
+FIELDS(RuneUpgradeCostObj, FIELD(ruleTypeList), FIELD(runeUpgradeData))
+FIELDS(RuneRelationLevelCollect::LevelQueue, FIELD(levelQueue))
+FIELDS(RuneRelationLevelCollect, FIELD(attributes), FIELD(levelRuneInts))
+FIELDS(RuneUpgradeRelationObj, FIELD(runeTypes), FIELD(relationLevelCollect))
+
+int RuneUpgradeCostData::GetUpgradeLevelCost(int currentLevel, int upToLevel) const {
+    if (int(upgradeCostChip.size()) < upToLevel) return -9999;
+    if (currentLevel >= upToLevel || currentLevel < 0) return 0;
+    return std::accumulate(upgradeCostChip.begin() + currentLevel, upgradeCostChip.begin() + upToLevel, 0);
+}
+
+void RuneUpgradeDataMgr::OnLoad() {
+    auto& resources = ResourcesMgr::Instance();
+    if (auto costs = resources.GetRes<RuneUpgradeCostObj>(costAssetPath)) costs_ = std::move(*costs);
+    if (auto relations = resources.GetRes<RuneUpgradeRelationObj>(relationAssetPath))
+        relations_ = std::move(*relations);
+}
+void RuneUpgradeDataMgr::OnUnload() {
+    costs_ = {};
+    relations_ = {};
+}
+
+// The entry of the second list that belongs to the key's place in the first; null: there is none.
+static const auto* Beside(const auto& keys, const auto& key, const auto& values) {
+    const auto place = std::size_t(std::ranges::find(keys, key) - keys.begin());
+    return place < keys.size() && place < values.size() ? &values[place] : nullptr;
+}
+const RuneUpgradeCostData* RuneUpgradeDataMgr::GetLevelUpgradeData(RuneType type) const {
+    if (costs_.ruleTypeList.empty()) return nullptr;
+    const auto* const cost = Beside(costs_.ruleTypeList, type, costs_.runeUpgradeData);
+    if (!cost)
+        GameLogging::Error("-----> 在符石升级表中找不到对应的类型：{0}",
+                           PrintField(shapeOf<RuneType>, &type));
+    return cost;
+}
+int RuneUpgradeDataMgr::MaxUpgradeLevel(RuneType type) const {
+    if (const auto* const cost = GetLevelUpgradeData(type)) return cost->topLevel;
+    if (costs_.ruleTypeList.empty()) GameLogging::Error("-----> 在符石升级表加载不到");
+    return 0;
+}
+int RuneUpgradeDataMgr::GetCurrentLevelRuneID(RuneType type, RuneAttributeType attribute, int level) const {
+    if (relations_.runeTypes.empty()) return -1;
+    const std::string kind = PrintField(shapeOf<RuneType>, &type);
+    const auto* const chains = Beside(relations_.runeTypes, type, relations_.relationLevelCollect);
+    if (!chains) {
+        GameLogging::Error("==> 符文等级关系表中找不到对应的符文类型：{0}", kind);
+        return -1;
+    }
+    const auto* const chain = Beside(chains->attributes, attribute, chains->levelRuneInts);
+    if (!chain) {
+        GameLogging::Error("===> 符文等级关系表中类型{0}先找不到对应的属性类型{1}", kind,
+                           PrintField(shapeOf<RuneAttributeType>, &attribute));
+        return -1;
+    }
+    if (level >= 1 && level <= int(chain->levelQueue.size()))
+        return chain->levelQueue[std::size_t(level - 1)];
+    GameLogging::Info("符文关系表中找不到对应的等级:{0}", level);
+    return -1;
+}

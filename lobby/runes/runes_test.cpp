@@ -1,0 +1,103 @@
+#include "lobby/login/screens/road_test.h"
+#include "lobby/runes/rune_chips.h"
+#include "lobby/runes/rune_page_helper.h"
+
+namespace {
+struct RunesThreadsTest : RoadTest {
+    void Open(const char* tab) {
+        StandInLobby();
+        GameUI::UIHelper::ShowPanel("LobbyRunePanel");
+        Wait(20);
+        Press("LobbyRunePanel", tab);
+        Wait(20);
+    }
+    static RunePage& Page() { return *RunePageMgr::Instance().CurRunePage(); }
+    void CloseReward() {
+        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
+        Press("WindowGetItemPanel", "BtnOk");
+        Wait(10);
+    }
+};
+
+TEST_F(RunesThreadsTest, APageIsFilledAndImproved) {
+    Open("RuneInlay");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyRuneInlayBagPanel", "Rune"); })) << Story();
+    Picture("runes_empty");
+    for (int runes = 1; runes <= 8; ++runes) {
+        Press("LobbyRuneInlayBagPanel", "Rune");
+        ASSERT_TRUE(Until([&] { return Page().RuneTotalLevel.Value() == runes; })) << Story();
+    }
+    ASSERT_TRUE(Until([] { return Shown("WindowRuneSkillPanel"); })) << Story();
+    Picture("runes_skill");
+    Press("WindowRuneSkillPanel", "Button");
+    Wait(10);
+    EXPECT_EQ(RunePageHelper::GetActiveRuneSkill(Page()).size(), 1U);
+    Picture("runes_full");
+
+    Press("LobbyRuneCategoryPanelItConcerns", "Hole");
+    Wait(10);
+    Picture("runes_hole");
+    Press("LobbyRuneReplacePanel", "UpgradeButton");
+    Wait(20);
+    Picture("runes_upgrade");
+    const int chips = RuneChipMgr::Instance().CommonChipNum.Value();
+    Press("LobbyRuneUpgradeLevelPanel", "UpgradeBtn");
+    ASSERT_TRUE(Until([&] { return RuneChipMgr::Instance().CommonChipNum.Value() == chips - 20; })) << Story();
+    CloseReward();
+    EXPECT_EQ(Page().RuneTotalLevel.Value(), 9);
+    Press("LobbyRuneUpgradeLevelPanel", "CloseButton");
+    Press("LobbyRuneCategoryPanelItConcerns", "Hole");
+    Press("LobbyRuneReplacePanel", "UnuseButton");
+    ASSERT_TRUE(Until([] { return Page().RuneTotalLevel.Value() < 9; })) << Story();
+}
+
+TEST_F(RunesThreadsTest, FiveBecomeOneAndOthersAreSoldAndDrawn) {
+    Open("RuneCompose");
+    Picture("runes_compose");
+    Press("LobbyRuneComposePanel", "Bag");
+    Wait(10);
+    Press("LobbyRuneComposePanel", "Rune");
+    Wait(10);
+    Picture("runes_compose_full");
+    Press("LobbyRuneComposePanel", "ComposeButton");
+    CloseReward();
+    const auto has = [](int table) { return RuneMgr::Instance().GetRuneHaveNumber(table); };
+    EXPECT_EQ(has(600120) + has(600220) + has(601120) + has(601220) + has(602120) + has(602220), 1);
+
+    Press("LobbyRunePanel", "ShopRuneStore");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyRuneShopPanel", "Goods"); })) << Story();
+    Wait(20);
+    Picture("runes_shop");
+    Press("LobbyRuneShopPanel", "BtnSell");
+    Wait(20);
+    Press("LobbyRuneSellPanel", "Toggle");
+    Wait(10);
+    Picture("runes_sell");
+    const int chips = RuneChipMgr::Instance().CommonChipNum.Value();
+    Press("LobbyRuneSellPanel", "BtnOk");
+    ASSERT_TRUE(Until([&] { return RuneChipMgr::Instance().CommonChipNum.Value() > chips; })) << Story();
+    CloseReward();
+
+    Press("LobbyRuneShopPanel", "BtnRuneMaster");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyRuneMasterPanel", "GoldBtnOne"); })) << Story();
+    Wait(30);
+    Picture("runes_master");
+    const auto runes = RuneMgr::Instance().DicRune.size();
+    Press("LobbyRuneMasterPanel", "GoldBtnTen");
+    CloseReward();
+    EXPECT_GT(RuneMgr::Instance().DicRune.size(), runes);
+}
+
+TEST_F(RunesThreadsTest, HeroesHaveRunesThatGoWellWithThem) {
+    Open("RuneRecommend");
+    Wait(40);
+    Picture("runes_recommend");
+    Press("LobbyRuneRecommendPanel", "Rune");
+    Wait(20);
+    Picture("runes_buy");
+    const int diamonds = UserInfoManager::Instance().EMoney.Value();
+    Press("MessageRuneRecommBuyPanel", "btnTypeDiamond");
+    ASSERT_TRUE(Until([&] { return UserInfoManager::Instance().EMoney.Value() < diamonds; })) << Story();
+    CloseReward();
+}
+}   // namespace

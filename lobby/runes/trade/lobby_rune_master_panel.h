@@ -1,0 +1,61 @@
+#pragma once
+#include "core/ui/actions/ua_component.h"
+#include "core/ui/effects/ui_clock_text.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "lobby/home/top_bar.h"
+#include "lobby/runes/pages/rune_rows.h"
+#include "lobby/runes/rune_master.h"
+
+// Draws runes, one or five at once, for gold or pebbles.
+class LobbyRuneMasterPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = LobbyRuneMasterPanel;
+    using Type = RuneMasterBuyType;
+
+    // One of the two halves; its controls begin with the name.
+    struct Section {
+        Section(This* panel, const std::string& name);
+        void Show();
+        void ShowFree();
+        RuneMasterUIData& Data() const;
+        const std::string name;
+        const bool gold;
+        Ctl<GameUI::UIText> TxtFreeTime, TxtTip, TxtPrice1, TxtPrice2, TxtDayLimit;
+        Ctl<GameUI::UIComponent> NotFreeInfoLayer, IsFreeInfoLayer;
+        Ctl<GameUI::UIButton> BtnOne, BtnTen;
+    };
+    struct ResultSlot final : GameUI::UIListItemBusiness {   // a rune that was drawn
+        void OnRefresh() override;
+        Ctl<GameUI::UIImage> ImgIcon{this, "ImgIcon"};
+        Ctl<GameUI::UIText> TxtName{this, "TxtName"}, TxtLv{this, "TxtLv"};
+        Ctl<GameUI::UIHyperText> TxtAttr{this, "TxtAttr"};
+        Ctl<GameUI::UIFxImage> RuneEff{this, "RuneEff"}, RuneEffBg{this, "RuneEffBg"},
+            RuneEffLine{this, "RuneEffLine"};
+    };
+
+    Section sections_[2] = {{this, "Gold"}, {this, "Money"}};
+    Ctl<GameUI::UIComponent> ResultLayer{this, "ResultLayer"}, OneResult{this, "OneResult"},
+        TenResult{this, "TenResult"};
+    Ctl<GameUI::UIListItem> ResultLayerItem{this, "ResultLayerItem"};
+    GameUI::CtlRow<GameUI::UIListItem> ResultLayerItems{this, "ResultLayerItem_{0}", 5, 1};
+    Ctl<GameUI::UIFxImage> FxImgBg{this, "FxImgBg"}, FxImgFront{this, "FxImgFront"};
+
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnDeinit() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+    void OnDraw(GameUI::UIButton& button);
+    void OnState(bool drawn);
+    void OnTouch();
+    void ShowMain();
+    void ShowFree();
+    void ShowResult();
+    void ShowReward();
+    void Block(bool block);
+    static void Play(GameUI::UIFxImage& image, int effect);
+
+    Ref<GameUI::UINavigation> navigation_;
+    RoutineId drawing_{};
+    bool isPlayingEff_ = false;
+};

@@ -1,0 +1,106 @@
+#pragma once
+#include "core/assets/ui_asset_set.h"
+#include "core/ui/forms/ui_check_box.h"
+#include "lobby/runes/pages/rune_rows.h"
+#include "lobby/runes/rune_chips.h"
+
+namespace GameMsg {
+struct RuneSellResolveRunesResponse;
+}
+
+// Runes become chips. What could be sold, by level, and how many of each the player wants to sell: all copies
+// that no page needs, until he says otherwise.
+struct RuneForSale {
+    Ref<Rune> rune;
+    int most = 0, count = 0;
+};
+class RuneSellMgr : public TDataSingleton<RuneSellMgr> {
+public:
+    static constexpr int levels = 5;
+    std::array<std::vector<RuneForSale>, levels> DicHaveRuneItem;   // from level 1 on
+    std::vector<int> chosen;                                        // places in there, as they were chosen
+
+    void AddHaveByPlayBagRuneItem();   // anew, and nothing is chosen
+    int Copies(int place) const;       // that would be sold
+    int Chips(RuneChipType kind) const;
+    std::vector<RuneForSale> GetRuneSellItems() const;   // of all chosen levels
+
+protected:
+    void OnUnload() override {
+        DicHaveRuneItem = {};
+        chosen.clear();
+    }
+};
+class RuneSellBusiness final : public BaseSceneBusiness {
+    void OnStart() override;
+    void GetRuneChip(const GameMsg::RuneSellResolveRunesResponse& answer);
+};
+
+class LobbyRuneSellPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = LobbyRuneSellPanel;
+    struct RuneSellIndex final : GameUI::UIListItemBusiness {   // a level
+        explicit RuneSellIndex(This& panel) : panel(panel) {}
+        void OnRefresh() override;
+        void OnToggle();
+        void OnInfo();
+        This& panel;
+        Ctl<GameUI::UIText> level{this, "level"}, TxtHaveNum{this, "TxtHaveNum"}, TxtHint{this, "TxtHint"};
+        Ctl<GameUI::UIImage> ImgLevel{this, "ImgLevel"}, Img{this, "Img"};
+        Ctl<GameUI::UIButton> BtnSellInfo{this, "BtnSellInfo", GameUI::click<&RuneSellIndex::OnInfo>};
+        Ctl<GameUI::UICheckBox> Toggle{this, "Toggle", GameUI::click<&RuneSellIndex::OnToggle>};
+    };
+    Ctl<GameUI::UIList> Grid{this, "Grid", GameUI::rows<RuneSellIndex>};
+    Ctl<GameUI::UIText> ComRuneChipNum{this, "ComRuneChipNum"}, EssRuneChipNum{this, "EssRuneChipNum"};
+    Ctl<GameUI::UIButton> CloseButton{this, "CloseButton", GameUI::click<&This::CloseUI>},
+        BtnOk{this, "BtnOk", GameUI::click<&This::OnSell>};
+
+    void OnShow() override;
+    void Refresh();
+    void OnSell();
+    void Send();
+};
+
+// How many of each rune of a level.
+class LobbyRuneSellInfoPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = LobbyRuneSellInfoPanel;
+    static constexpr int onAPage = 4;
+    struct RuneSellInfoIndex final : GameUI::UIListItemBusiness {
+        explicit RuneSellInfoIndex(This& panel) : panel(panel) {}
+        void OnRefresh() override;
+        RuneForSale* Shown() const;
+        void OnToggle();
+        template <int Step> void OnStep() { SetCount(Shown() ? Shown()->count + Step : 0); }
+        void SetCount(int count);
+        This& panel;
+        Ctl<GameUI::UIImage> ImgIcon{this, "ImgIcon"};
+        Ctl<GameUI::UIText> TxtLevel{this, "TxtLevel"}, TxtName{this, "TxtName"}, TxtDes{this, "TxtDes"},
+            TxtNum{this, "TxtNum"}, MaxText{this, "MaxText"}, TxtCurNum{this, "TxtCurNum"};
+        Ctl<GameUI::UIButton> Minus{this, "Minus", GameUI::click<&RuneSellInfoIndex::OnStep<-1>>},
+            Add{this, "Add", GameUI::click<&RuneSellInfoIndex::OnStep<1>>};
+        Ctl<GameUI::UICheckBox> Toggle{this, "Toggle", GameUI::click<&RuneSellInfoIndex::OnToggle>};
+    };
+    struct RuneSellInfoSelectIndex final : GameUI::UIListItemBusiness {   // a point for each page
+        explicit RuneSellInfoSelectIndex(This& panel) : panel(panel) {}
+        void OnRefresh() override;
+        This& panel;
+        Ctl<GameUI::UIImage> Point{this, "Point"}, Handle{this, "Handle"};
+    };
+    Ctl<GameUI::UIList> Grid{this, "Grid", GameUI::rows<RuneSellInfoIndex>},
+        RuneSellInfoSelectListt{this, "RuneSellInfoSelectListt", GameUI::rows<RuneSellInfoSelectIndex>};
+    Ctl<GameUI::UIButton> CloseButton{this, "CloseButton", GameUI::click<&This::CloseUI>},
+        BtnCancel{this, "BtnCancel", GameUI::click<&This::CloseUI>},
+        BtnOk{this, "BtnOk", GameUI::click<&This::OnOk>},
+        TurnPreButton{this, "TurnPreButton", GameUI::click<&This::OnTurn<-1>>},
+        TurnNextButton{this, "TurnNextButton", GameUI::click<&This::OnTurn<1>>};
+
+    void OnShow() override;
+    template <int By> void OnTurn() { ShowPage(page_ + By); }
+    void ShowPage(int page);
+    void OnOk();
+
+    int place_ = 0;                    // the level's
+    std::vector<RuneForSale> runes_;   // as he changes them here
+    int page_ = 0;
+};

@@ -1,0 +1,92 @@
+#include "lobby/select/arena_hero_view.h"
+#include "core/events/args.h"
+#include "core/events/lobby.h"
+#include "lobby/actors/skill_tables.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/ports/heroes.h"
+
+namespace GameUI {
+void ArenaHeroView::Init(UIPanel& panel) {
+    BindControls(panel);
+    skillGestures[0]->onTouchDown.Add(bind<&ArenaHeroView::OnPress<0>>(this));
+    skillGestures[1]->onTouchDown.Add(bind<&ArenaHeroView::OnPress<1>>(this));
+    skillGestures[2]->onTouchDown.Add(bind<&ArenaHeroView::OnPress<2>>(this));
+    skillGestures[3]->onTouchDown.Add(bind<&ArenaHeroView::OnPress<3>>(this));
+    talentSkill->onTouchDown.Add(bind<&ArenaHeroView::OnPress<skills>>(this));
+    for (const auto& gesture : skillGestures) gesture->onTouchUp.Add(bind<&ArenaHeroView::OnRelease>(this));
+    talentSkill->onTouchUp.Add(bind<&ArenaHeroView::OnRelease>(this));
+    ShowHero(0, 0);
+}
+void ArenaHeroView::Describe(SkillItemInfo skill) {
+    ArenaSelectDescArgs args{skill.HeroId, skill.SkillId};
+    Raise(LobbyEvent::ROOM_SHOW_DES, EventArg::Record(args));
+}
+void ArenaHeroView::OnRelease() { Raise(LobbyEvent::ROOM_HIDE_DES); }
+
+// ---- His look
+
+void ArenaHeroView::OnCheck3D() {
+    heardSkinId_ = 0;
+    ShowSkin(skinId_);
+}
+void ArenaHeroView::ShowSkin(int skinId) {
+    skinId_ = skinId;
+    const SkinItemData* const skin = skinId == 0 ? nullptr : SkinItemDataMgr::Instance().GetSkinItemData(skinId);
+    const bool figure = skin && Ports::ExhibitionDataManager::HasActor(skinId), shown = figure && check3DBox->isOn();
+    check3DBox->SetActive(figure);
+    fx3dHero->SetActive(shown);
+    heroPicImage->SetActive(skin && !shown);
+    heroPicBg->SetActive(!shown);
+    if (!skin) return heroPicImage->RecycleTexture();
+    if (shown)
+        fx3dHero->SetActorId(skinId);
+    else
+        heroPicImage->SetTextureAsync(skin->skinPicturePath, false);
+    if (std::exchange(heardSkinId_, skinId) != skinId) skin->PlayVoice();
+}
+
+// ---- Who he is
+
+void ArenaHeroView::ShowHero(int heroId, int skinId) {
+    constexpr int unknownHero = 3057;
+    heroPosPanel->SetActive(heroId > 0);
+    skillPanel->SetActive(heroId > 0);
+    if (heroId < 1) return;
+    ShowSkills(heroId);
+    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId))
+        ShowName(*hero, skinId);
+    else
+        GameLogging::Fatal(unknownHero,
+                           "LobbyArenaInfoPanel.SetButtonEnable: heroItemData is null, hero id is {0}", heroId);
+}
+void ArenaHeroView::ShowSkills(int heroId) {
+    const SkillDataSet* const set = SkillDataMgr::Instance().GetSkillDataSet(heroId);
+    const auto show = [&](SkillType type, UIImage& icon, SkillItemInfo& info) {
+        const SkillData* const skill = set ? set->GetSkillDataObject(type, 0) : nullptr;
+        if (!skill) return false;
+        info = {heroId, skill->SkillModel.ID};
+        icon.SetSpriteAsync(skill->SkillModel.IconPath);
+        return true;
+    };
+    for (int i = 0; i < skills; ++i) show(SkillType(SK_SKILL_1 + i), *skillImages[std::size_t(i)], skillInfos_[i]);
+    talentSkill->SetActive(show(SK_TALENT, *talentSkillImage, skillInfos_[skills]));
+}
+void ArenaHeroView::ShowName(const HeroItemData& hero, int skinId) {
+    constexpr float afterName = 10, between = 20;
+    occuImage->SetSprite(hero.jobIconPath);
+    std::string name = "<color=#FFFFFF>" + hero.Name() + "</color>";
+    const bool special = !SummonerUserHeroManager::Instance().IsDefaultSkinId(skinId);
+    const SkinItemData* const skin = special ? SkinItemDataMgr::Instance().GetSkinItemData(skinId) : nullptr;
+    if (skin && !skin->Name().empty() && skin->Name() != hero.Name()) name = skin->Name() + ' ' + name;
+    heroDesText->SetText(name);
+    fixedPos1->SetText(hero.FixedPos1());
+    fixedPos2->SetText(hero.FixedPos2());
+    // Side by side.
+    float x = heroDesText->UiRect().PositionUi().x + heroDesText->preferredWidth() + afterName;
+    fixedPos1->UiRect().SetPositionUi({x, fixedPos1->UiRect().PositionUi().y});
+    x += fixedPos1->preferredWidth() + between;
+    fixedPos2->UiRect().SetPositionUi({x, fixedPos2->UiRect().PositionUi().y});
+}
+}   // namespace GameUI

@@ -1,0 +1,131 @@
+#include "lobby/select/arena_info_delegate.h"
+#include "core/app/core_util.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
+#include "core/panels/windows/window.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/select/select_hero_delegate.h"
+#include "lobby/select/select_skin_delegate.h"
+
+using namespace MobaRoom;
+using GameUI::Window;
+
+namespace {
+Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
+}   // namespace
+
+ArenaSetViewInfo::ArenaSetViewInfo(const SeatInfo& seat) {
+    const Ref<Summoner> player = seat.Summoner();
+    if (!player) return;
+    const SummonerInfo& info = *player->SummonerInfo;
+    SummonerId = seat.SummonerUid();
+    SummonerName = info.Name;
+    HeroId = info.HeroId();
+    PetId = info.PetId;
+    TalentId = info.GeniusSkillId;
+    HeroState = HeroId == 0 ? SlotState::NotSelect : seat.Confirm ? SlotState::Selected : SlotState::Selecting;
+}
+
+RoomType IArenaInfoDelegate::roomType() const {
+    const Ref<Room> room = CurRoom();
+    return room ? room->RoomInfo->Type : RoomType::Custom5V5;
+}
+int IArenaInfoDelegate::cutTime() const {
+    const Ref<Room> room = CurRoom();
+    return room ? room->cutTime : -1;
+}
+int IArenaInfoDelegate::cutEffect() const {
+    const Ref<Room> room = CurRoom();
+    return room ? room->cutEffect : -1;
+}
+
+// ---- For who sits in the room
+
+Ref<SummonerInfo> BattleRoomArenaInfoDelegate::player() const {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    return player ? player->SummonerInfo : nullptr;
+}
+int BattleRoomArenaInfoDelegate::playerHeroExpire() const {
+    const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(playerHero());
+    return hero ? hero->ExpireTime : 0;
+}
+int BattleRoomArenaInfoDelegate::playerSkinExpire() const {
+    const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(playerHero());
+    const SummonerHeroSkin* const skin = hero ? hero->GetHeroSkin(playerSkin()) : nullptr;
+    return skin ? skin->ExpireTime : 0;
+}
+
+void BattleRoomArenaInfoDelegate::StartBattle() {
+    if (const Ref<Room> room = CurRoom()) room->RaiseEvent(RoomEventDefine::ROOM_CONFIRM_SELECT_HERO_REQUEST);
+}
+void BattleRoomArenaInfoDelegate::DeselectHero() {
+    if (const Ref<Room> room = CurRoom())
+        room->RaiseEvent(RoomEventDefine::ROOM_DE_SELECT_HERO_REQUEST, RoomHeroArgs{playerHero()});
+}
+void BattleRoomArenaInfoDelegate::SelectTalent(int id) {
+    if (id == playerTalent()) return;
+    if (!RoomHelper::SendSelected(ConfirmDataType::geniusSkillId, id))
+        GameLogging::Fatal(3036, "BattleRoomSelectTalentDelegate.SelectedTalent RoomMgr.Instace.CurRoom isNull");
+}
+
+void BattleRoomArenaInfoDelegate::OnShow() {
+    using This = BattleRoomArenaInfoDelegate;
+    Listen<&This::OnRoomPosInfo>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    Listen<&This::OnInitSeat>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
+    RoomHelper::GetTalentSkillsLs(talents_);
+    OnInitSeat();
+}
+void BattleRoomArenaInfoDelegate::OnInitSeat() {
+    const bool comfirmed = UpdateAllSetInfo();
+    if (comfirmed != comfirmed_ || !comfirmed) SetComfirmed(comfirmed);   // the screens aren't open yet
+    Raise(LobbyEvent::SELECT_SEAT_INIT, this);
+}
+void BattleRoomArenaInfoDelegate::OnRoomPosInfo() {
+    if (const bool comfirmed = UpdateAllSetInfo(); comfirmed != comfirmed_) SetComfirmed(comfirmed);
+    Raise(LobbyEvent::SELECT_SEAT_UPDATE, this);
+}
+bool BattleRoomArenaInfoDelegate::UpdateAllSetInfo() {
+    constexpr int perCamp = 5;
+    left_.clear();
+    const Ref<Room> room = CurRoom();
+    if (!room) return false;
+    const int own = room->RoomInfo->PlayerSeatIndex(), first = own < perCamp ? 0 : perCamp;
+    const bool alone = RoomMgr::Instance().Is({RoomType::Custom1V1, RoomType::Match1V1});
+    bool comfirmed = false;
+    for (int pos = first; pos < first + perCamp; ++pos) {
+        const SeatInfo* const seat = room->RoomInfo->SeatAt(pos);
+        if (!seat || (alone && pos != own)) continue;
+        left_.emplace_back(*seat);
+        comfirmed |= pos == own && left_.back().HeroState == SlotState::Selected;
+    }
+    return comfirmed;
+}
+
+// The screens on which a hero is chosen make room for that of his skins, or the other way round.
+void BattleRoomArenaInfoDelegate::SetComfirmed(bool comfirmed) {
+    comfirmed_ = comfirmed;
+    IUIUtil& ui = Core()->UI();
+    const auto show = [&ui](const char* panel, Ref<ViewDelegate> delegate) {
+        ui.Show(panel, {{"delegate", std::move(delegate)}});
+    };
+    constexpr const char *oneWay = "LobbyArenaSelectSingleWayHeroPanel", *heroes = "LobbyArenaSelectHeroPanel",
+                         *allHeroes = "LobbyArenaSelectFullHeroPanel", *skins = "LobbyArenaSelectSkinPanel";
+    const bool singleWay = RoomMgr::Instance().Is({RoomType::CustomSingle, RoomType::MatchSingle});
+    if (comfirmed) {
+        Window::CloseAllTipPanel();
+        if (singleWay) ui.Hide(oneWay);
+        if (!singleWay) ui.Hide(heroes), ui.Hide(allHeroes);
+        show(skins, make<BattleRoomSelectSkinDelegate_Common>());
+    } else {
+        if (singleWay) show(oneWay, make<BattleRoomSelectHeroDelegate_SingleWay>());
+        if (!singleWay) {
+            show(heroes, make<BattleRoomSelectHeroDelegate_Common>());
+            show(allHeroes, make<BattleRoomSelectHeroDelegate_Full>());
+        }
+        ui.Hide(skins);
+    }
+    Raise(LobbyEvent::CONFIGED_SELECT_HEOR);
+}

@@ -1,0 +1,100 @@
+#include "core/events/lobby.h"
+#include "lobby/items/pets.h"
+#include "lobby/login/screens/road_test.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_mgr.h"
+
+namespace {
+using namespace MobaRoom;
+
+// A player chooses his hero before a battle, and all that goes with him.
+struct ChoiceRoadThreadsTest : RoadTest {
+    static constexpr const char *choice = "LobbyArenaInfoPanel", *heroes = "LobbyArenaSelectHeroPanel",
+                                *skins = "LobbyArenaSelectSkinPanel", *talents = "LobbyArenaSelectTalentPanel",
+                                *pets = "LobbyArenaSelectPetPanel", *lanes = "LobbyRecommendWayPanel",
+                                *chat = "LobbyArenaSelectHeroChatPanel";
+
+    static const SummonerInfo& Own() { return *SummonerMgr::Instance().Player()->SummonerInfo; }
+    static RoomStates State() {
+        const Ref<Room> room = RoomMgr::Instance().CurRoom();
+        return room ? room->RoomInfo->States : RoomStates::Invalid;
+    }
+    // With teammates and opponents of the computer.
+    void EnterChoice() {
+        StandInLobby();
+        Press("LobbyMainNewPanel", "5V5Button");
+        ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
+        Press("LobbyArenaMatchRoomPanel", "StartButton");
+        ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
+        Press("LobbyMatchSurePanel", "AcceptButton");
+        AwaitChoice();
+    }
+};
+
+TEST_F(ChoiceRoadThreadsTest, AHeroHisSkinAndAllElseIsChosenByFinger) {
+    EnterChoice();
+    if (HasFatalFailure()) return;
+    Picture("choice");
+    EXPECT_FALSE(Visible(choice, "HeroPosPanel"));
+    Press(choice, "StartButton");   // grey: there is no hero yet
+    EXPECT_EQ(State(), RoomStates::SelectHeroSelect);
+    PressRow(heroes, "lstHero", 1);
+    ASSERT_TRUE(Until([] { return Own().HeroId() != 0; })) << Story();
+    const int first = Own().HeroId();
+    Press("LobbyArenaSelectFullHeroPanel", "ExpandButton");
+    Picture("all");
+    Press("LobbyArenaSelectFullHeroPanel", "Tank");
+    Picture("tanks");
+    Press("LobbyArenaSelectFullHeroPanel", "RetractHeroViewBtn");
+    PressRow(heroes, "lstHero", 2);
+    ASSERT_TRUE(Until([&] { return Own().HeroId() != first; })) << Story();
+    Picture("hero");
+
+    Press(choice, "btnTalent");
+    ASSERT_TRUE(Until([&] { return Visible(talents, "btnComfirm"); })) << Story();
+    PressRow(talents, "SkillLayout", 3);
+    Picture("talents");
+    Press(talents, "btnComfirm");
+    EXPECT_TRUE(Until([] { return Own().GeniusSkillId == 701000; })) << Story();
+    Press(choice, "btnPet");
+    ASSERT_TRUE(Until([&] { return Visible(pets, "btnSelect"); })) << Story();
+    PressRow(pets, "petList", 1);
+    Picture("pets");
+    const int before = Own().PetId;
+    Press(pets, "btnSelect");
+    EXPECT_TRUE(Until([&] { return Own().PetId != before; })) << Story();
+    Press(choice, "RecommendWayBtn");
+    ASSERT_TRUE(Until([&] { return Visible(lanes, "SelectWayList"); })) << Story();
+    Picture("lanes");
+    PressRow(lanes, "SelectWayList", 0);
+    if (Visible("WindowConfirmPanel", "OkButton")) Press("WindowConfirmPanel", "OkButton");   // he is better elsewhere
+    EXPECT_TRUE(Until([] { return int(Own().CurWay) == 1; })) << Story();
+    Press(lanes, "CloseBtn");
+
+    Press(chat, "ShowChatBtn");
+    Picture("chat");
+    PressRow(chat, "lstChatFast", 0);
+    Press(chat, "HideChatBtn");
+    Type(chat, "ChatInputField", "Who heals?");
+    Press(chat, "SendBtn");
+    EXPECT_TRUE(Until([&] { return Visible(chat, "ChatBubble0"); })) << Story();
+    Picture("said");
+
+    Press(choice, "StartButton");
+    ASSERT_TRUE(Until([&] { return State() == RoomStates::SelectHeroReady && Visible(skins, "lstSkin"); })) << Story();
+    EXPECT_FALSE(Shown(heroes));
+    PressRow(skins, "lstSkin", 1);
+    EXPECT_TRUE(Until([] { return Own().SkinId() % 100 == 1; })) << Story();
+    Picture("skins");
+    EXPECT_TRUE(Until([] { return !InLobby(); })) << Story();   // the battle begins
+}
+
+// Whoever does nothing gets a hero when the time is over.
+TEST_F(ChoiceRoadThreadsTest, TheTimeRunsOut) {
+    EnterChoice();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] { return State() == RoomStates::SelectHeroReady; })) << Story();
+    EXPECT_TRUE(Until([] { return Own().HeroId() != 0; })) << Story();
+    EXPECT_TRUE(Until([&] { return Visible(skins, "lstSkin"); })) << Story();
+}
+}   // namespace

@@ -1,0 +1,61 @@
+#include "lobby/select/lobby_arena_group_panel.h"
+#include "core/app/user_info_manager.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/select.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/select/arena_info_delegate.h"
+#include "lobby/select/observe_delegates.h"
+#include "lobby/select/select_pet_delegate.h"
+#include "lobby/shop/recharge_ui_data.h"
+
+using enum MobaRoom::RoomType;
+
+namespace GameUI {
+namespace {
+MobaRoom::RoomMgr& Rooms() { return MobaRoom::RoomMgr::Instance(); }
+bool IsSingleWay() { return Rooms().Is({CustomSingle, MatchSingle}); }
+Intent With(Ref<ViewDelegate> delegate) { return {{"delegate", std::move(delegate)}}; }
+}   // namespace
+
+void LobbyArenaGroupPanel::OnStart() { WwiseHelper::PostUISoundEvent("ui_enter_arena_select_hero_panel"); }
+void LobbyArenaGroupPanel::OnEnd() { WwiseHelper::PostUISoundEvent("ui_exit_arena_select_hero_panel"); }
+
+void LobbyArenaGroupPanel::OnShow() {
+    isBPMode_ = Rooms().Is({T5V5_RANK_BP, T5V5_RANK_BP_CUSTOM, CompetitionBp, CpCustomBp});
+    if (isBPMode_)
+        return SummonerMgr::Instance().IsReferee() ? Ports::LobbyBPHelper::ShowObserveBPPanels(*Core())
+                                                   : Ports::LobbyBPHelper::ShowNormalBPPanels(*Core());
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_SelectHero);
+    isObserve_ = GetIntentValue<bool>("IsObserve");
+    isObserve_ ? ShowObserveView() : ShowNormalView();
+}
+void LobbyArenaGroupPanel::ShowObserveView() {
+    IUIUtil& ui = Core()->UI();
+    ui.Show("LobbyArenaInfoPanel", With(make<ObserveRoomArenaInfoDelegate>()));
+    ui.Show("LobbyArenaSelectPetPanel", With(make<ObserveRoomSelectPetDelegate>()));
+    ui.Show("LobbyArenaSelectRunePanel");
+}
+void LobbyArenaGroupPanel::ShowNormalView() {
+    IUIUtil& ui = Core()->UI();
+    ui.Show("LobbyArenaInfoPanel", With(make<BattleRoomArenaInfoDelegate>()));
+    ui.Show("LobbyArenaSelectRunePanel");
+    if (!IsSingleWay()) ui.Show("LobbyArenaSelectPetPanel", With(make<BattleRoomSelectPetDelegate>()));
+    if (Rooms().CurRoom() && !Rooms().Is({Custom1V1, Match1V1})) ui.Show("LobbyArenaSelectHeroChatPanel");
+}
+
+void LobbyArenaGroupPanel::OnHide() {
+    if (isBPMode_) return Ports::LobbyBPHelper::HideNoramlBPPanels(*Core());
+    const auto hide = [this](std::initializer_list<const char*> panels) {
+        for (const char* const panel : panels) Core()->UI().Hide(panel);
+    };
+    hide({"LobbyArenaInfoPanel", "LobbyArenaSelectRunePanel", "LobbyArenaSelectTalentPanel"});
+    if (isObserve_) return hide({"LobbyArenaSelectPetPanel"});
+    RechargeUIDataMgr::Instance().isShowSelectHeroPanel = false;
+    if (IsSingleWay())
+        hide({"LobbyArenaSelectSingleWayHeroPanel"});
+    else
+        hide({"LobbyArenaSelectPetPanel", "LobbyArenaSelectHeroPanel", "LobbyArenaSelectFullHeroPanel"});
+    hide({"LobbyArenaSelectHeroChatPanel"});
+}
+}   // namespace GameUI

@@ -1,0 +1,109 @@
+#include "lobby/select/lobby_arena_hero_battle_panel.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/battle_statistics.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/message_args.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/battle_records.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using This = LobbyArenaHeroBattlePanel;
+
+namespace {
+constexpr int valley = 2, season = BattleStatistics::CurrentSeason;   // the map of the ladder
+Ref<BattleStatisticsData> Statistics() {
+    return BattleStatisticsManager::Instance().GetBattleStatisticsData(valley, season);
+}
+}   // namespace
+
+void This::OnInit(UIPanel& panel) {
+    for (int i = 0; i < perCamp; ++i) {
+        const std::string place = "Index" + std::to_string(i);
+        SceneObject* const at = panel.Owner().Find(place);
+        UIContainer* const container = at ? at->Get<UIContainer>() : nullptr;
+        if (!container) {
+            GameLogging::Error("LobbyArenaHeroBattlePanel has no {0}", place);
+            break;
+        }
+        heroBattles_.push_back(make<UIHeroBattle>(*container));
+        heroBattles_.back()->comView->SetActive(false);
+    }
+}
+void This::OnShow() {
+    if (!Statistics()) {
+        GameMsg::UserQueryBattleStatisticsRequest request;
+        request.SType = decltype(request.SType)(valley);
+        request.SeasonId = season;
+        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryBattleStatistics, request);
+    }
+    Listen<&This::OnShowHeroBattle>(LobbyEvent::SELECT_HERO_SHOW_HERO_BATTLE);
+    Listen<&This::OnHideHeroBattle>(LobbyEvent::SELECT_HERO_HIDE_HERO_BATTLE);
+    Listen<&This::HideAll>(LobbyEvent::SELECT_HERO_CLICK_BACKGROUND);
+    Listen<&This::OnRefreshSelectedChange>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    Listen<&This::OnStatisticsDataUpdate>(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE);
+}
+void This::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told) {
+    BattleStatisticsManager::Instance().AddBattleStatisticsData(told->sType, told, season);
+}
+
+void This::OnShowHeroBattle(const ArenaHeroRateAndTimes& asked) {
+    if (!MobaRoom::RoomMgr::Instance().IsEnableHeroBattle()) return;
+    const int seat = asked.Index >= perCamp ? asked.Index - perCamp : asked.Index;
+    if (seat < 0 || seat >= int(heroBattles_.size()))
+        return GameLogging::Fatal(
+            3007, "LobbyArenaHeroBattlePanel.OnEvent_ShowHeroBattle: spackSeatIdx is {0}, summerId is {1}", seat,
+            SummonerMgr::Instance().PlayerUid);
+    if (seat_ >= 0) heroBattles_[std::size_t(seat_)]->comView->SetActive(false);
+    seat_ = seat;
+    heroId_ = asked.HeroId;
+    summonerId_ = asked.SummonerId;
+    heroBattles_[std::size_t(seat)]->Show(asked.HeroId, asked.IsSelf);
+    Raise(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONSHOW, seat);
+}
+void This::OnHideHeroBattle(const EventArg& slot) {
+    const int* const only = slot.As<int>();
+    if (slot && (!only || *only < 0 || *only >= int(heroBattles_.size()))) return;
+    for (int i = 0; i < int(heroBattles_.size()); ++i)
+        if (!only || *only == i) heroBattles_[std::size_t(i)]->comView->SetActive(false);
+    if (!only || *only == seat_) Raise(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONHIDE);
+}
+// He plays somebody else now.
+void This::OnRefreshSelectedChange() {
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (!room) return GameLogging::Error("Room is null At LobbyArenaHeroBattlePanel");
+    const MobaRoom::SeatInfo* const seat = room->RoomInfo->GetSeatInfo(summonerId_);
+    const Ref<Summoner> player = seat ? seat->Summoner() : nullptr;
+    if (player && player->SummonerInfo->HeroId() != heroId_) OnHideHeroBattle(seat_);
+}
+
+void This::UIHeroBattle::Show(int hero, bool self) {
+    heroId = hero;
+    isSelf = self;
+    winRate = battleTimes = 0;
+    if (const Ref<BattleStatisticsData> record = Statistics()) {
+        for (const auto& known : record->firstThreeInfo)
+            if (known.heroId == hero) winRate = known.WinRate(), battleTimes = known.totalTimes;
+    } else {
+        GameLogging::Fatal(3056, "UIHeroBattle.Show: BattleStatisticsData is null, type is {0}", "Valley");
+    }
+    comView->SetActive(true);
+    winRateText->SetText(Format("{0}%", winRate));
+    battleTimesText->SetText(StringHelper::Format(LocalText("SelectHero.BattleTimes"), battleTimes));
+    sendBtnText->SetText(LocalText(self ? "Msg_Send" : "Msg_StriveFor"));
+}
+void This::UIHeroBattle::OnSend() {
+    RoomHeroTalkArgs talk{.summerId = SummonerMgr::Instance().PlayerUid,
+                          .heroId = heroId,
+                          .talkId = HeroIDDataMgr::Instance().RandomHeroTalkId(heroId),
+                          .winRate = winRate,
+                          .battleTimes = battleTimes,
+                          .isSelf = isSelf};
+    Raise(LobbyEvent::LOBBY_SELECT_HERO_SEND_HERO_TALK, EventArg::Record(talk));
+}
+}   // namespace GameUI

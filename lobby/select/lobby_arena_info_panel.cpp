@@ -1,0 +1,359 @@
+#include "lobby/select/lobby_arena_info_panel.h"
+#include "base/global_define.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/events/args.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tools.h"
+#include "engine/engine.h"
+#include "lobby/actors/lobby_skills.h"
+#include "lobby/actors/skill_tables.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/items/pet_item_data.h"
+#include "lobby/items/pets.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/select.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/select/lobby_arena_select_talent_panel.h"
+#include "lobby/select/recommend_way_mgr.h"
+#include "lobby/shop/shop_items.h"
+#include "net/message_args.h"
+#include "net/messages/lobby_msg_proto.h"
+
+using namespace MobaRoom;
+using GameData::HeroOccupationType;
+
+namespace GameUI {
+using This = LobbyArenaInfoPanel;
+
+void This::OnInit(UIPanel& panel) {
+    hero_->Init(panel);
+    infoPanel->SetActive(false);
+    beizhanBack->SetActive(false);
+    recommendWayBtn->SetActive(false);
+}
+void This::OnStart() {
+    ShowSub("LobbyArenaHeroBattlePanel", "HeroBattle");
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(LobbyEvent::RESULT_CODE, whileStarted_.bind<&This::OnResultCode>(this));
+    events.AddEventListener(LobbyEvent::ROOM_BS_COUNTDOWNTIME_VIEW, whileStarted_.bind<&This::OnCountDown>(this));
+}
+
+void This::OnShow() {
+    UIHelper::HidePanel("LobbyRoomShrinkingPanel_Teaming");
+    const bool training = Ports::TrainingArenaSelectInfoMgr::bTrainSelect();
+    if (training) training_ = ShowSub("LobbyTrainingSelectHeroPanel", "Middle2");
+    for (const int event :
+         {LobbyEvent::SELECT_SEAT_INIT, LobbyEvent::SELECT_SEAT_UPDATE, LobbyEvent::OBSERVER_TARGET_CHANGE})
+        Listen<&This::OnSeats>(event);
+    Listen<&This::OnShowDes>(LobbyEvent::ROOM_SHOW_DES);
+    Listen<&This::OnHideDes>(LobbyEvent::ROOM_HIDE_DES);
+    Listen<&This::OnChatShow>(LobbyEvent::SELECTHERO_CHAT_ONSHOW);
+    Listen<&This::OnChatHide>(LobbyEvent::SELECTHERO_CHAT_ONHIDE);
+    Listen<&This::OnHeroBattleShow>(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONSHOW);
+    Listen<&This::OnHeroBattleHide>(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONHIDE);
+    Listen<&This::RefreshRows>(QJChatEvnetDefine::QJCHAT_UPDATE_VIEW);
+    Listen<&This::RefreshRows>(QJChatEvnetDefine::QJCHAT_UPDATE_SPEAKER_VIEW);
+    Listen<&This::OnCampTip>(LobbyEvent::SELECT_CAMP_TIP_UPDATE);
+    Listen<&This::RefreshPetView>(LobbyEvent::ROOM_PET_ADD_REFRESH);
+    Listen<&This::RefreshPetView>(LobbyEvent::SELECT_PET_INIT);
+    Listen<&This::RefreshRune>(LobbyEvent::RUNE_DATA_CHANGE);
+    watched_->Follow();
+
+    isChatViewVisible_ = false;
+    chatBack->SetActive(false);
+    UITools::SetButtonGray(cancelButton.get(), false);
+    delegate_.Show(*this);   // brings the first OnSeats
+    if (!delegate_) return;
+
+    const bool observe = delegate_->isObserve();
+    const RoomType type = delegate_->roomType();
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    exitObserve->SetActive(observe);
+    seatRight->SetActive(observe);
+    selectBg->SetActive(!observe);
+    exitButton->SetActive(delegate_->allowExit());
+    cutTime->SetActive(!delegate_->allowExit() && !training);
+    campTips->SetActive(RoomMgr::Instance().IsMatch_Rank() && !training);
+    comPet->SetActive(type != RoomType::CustomSingle && type != RoomType::MatchSingle && !training);
+    const bool tournament = type == RoomType::Competition || type == RoomType::CpCustom;
+    runeCom->SetActive(!tournament || !room || !room->RoomInfo->CpInfo || room->RoomInfo->CpInfo->CpUseRune);
+    RefreshButtons();
+    Raise(LobbyEvent::RUNE_QueryRune);
+}
+void This::OnHide() {
+    if (training_) HideSub(training_.get());
+    training_ = {};
+    delegate_.Hide();
+    watched_->Forget();
+    runePage_.SetContext(nullptr);
+}
+
+// ---- What the player taps
+
+void This::OnClickBackground() { Raise(LobbyEvent::SELECT_HERO_CLICK_BACKGROUND); }
+void This::OnTalent() {
+    LobbySelectTalentViewData data{delegate_->lstTalent(), delegate_->playerTalent(), delegate_->playerLv(),
+                                   [chosen = Ref(delegate_.get())](int talent) { chosen->SelectTalent(talent); },
+                                   !delegate_->isObserve()};
+    Core()->UI().Show("LobbyArenaSelectTalentPanel", {{"data", std::move(data)}});
+}
+void This::OnPet() {
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Pet);
+    Raise(LobbyEvent::LOBBY_ARENA_SHOW_SELECTPET);
+}
+void This::OnRune() { Raise(LobbyEvent::SELECT_OPEN_RUNE_VIEW); }
+void This::OnWay() { Core()->UI().Show("LobbyRecommendWayPanel"); }
+
+// ---- What the room tells
+
+void This::OnSeats(const IArenaInfoDelegate& changed) {
+    if (&changed != delegate_.get()) return;
+    seatList->SetCount(int(delegate_->lstSeatLeft().size()));
+    seatListRight->SetCount(int(delegate_->lstSeatRight().size()));
+    RefreshCampTip();
+    hero_->ShowSkin(delegate_->playerSkin());
+    hero_->ShowHero(delegate_->playerHero(), delegate_->playerSkin());
+    RefreshButtons();
+    const bool chosen = delegate_->playerHero() != 0;
+    beizhanBack->SetActive(chosen && !isChatViewVisible_);
+    recommendWayBtn->SetActive(chosen && RoomHelper::IsOpenRecommendWay());
+    RefreshTalentView();
+    RefreshPetView();
+    if (chosen && !delegate_->isObserve()) RefreshRune();
+}
+void This::RefreshRows() {
+    seatList->RefreshAll();
+    seatListRight->RefreshAll();
+}
+void This::RefreshButtons() {
+    const bool open = !delegate_->isObserve() && !Ports::TrainingArenaSelectInfoMgr::bTrainSelect(),
+               confirmed = delegate_->playerConfirm();
+    startButton->SetActive(open && !confirmed);
+    UITools::SetButtonGray(startButton.get(), delegate_->playerHero() < 1);
+    // In the ladder the player may think again.
+    cancelButton->SetActive(open && confirmed && RoomMgr::Instance().IsMatch_Rank());
+}
+void This::OnResultCode(const ResultCodeArgs& result) {
+    using Id = GameMsg::ELobbyMsgProto;
+    if (!delegate_ || result.resultCode != 0) return;
+    const bool confirmed = result.protoId == Id::AILadderConfirmSelectHero;   // so it comes from every room
+    if (!confirmed && result.protoId != Id::RankLadderDeselectHero) return;
+    startButton->SetActive(!confirmed);
+    cancelButton->SetActive(confirmed && RoomMgr::Instance().IsMatch_Rank());
+}
+// The last seconds: nobody can take back his hero any more.
+void This::OnCountDown() {
+    if (cancelButton->Visiable()) UITools::SetButtonGray(cancelButton.get(), true);
+}
+
+void This::RefreshTalentView() {
+    if (delegate_->playerHero() == 0) return;
+    const int talent = delegate_->playerTalent();
+    if (talent == 0) {
+        GameLogging::Error("TalentId = {0}", talent);
+        btnTalent->SetActive(true);
+    }
+    if (const LobbySkillData* const row = LobbySkillDataMgr::Instance().GetSkillData(talent)) {
+        imgTalent->SetSpriteAsync(row->IcoPath);
+        txtTalentName->SetText(row->Name());
+    }
+}
+void This::RefreshPetView() {
+    if (!delegate_ || delegate_->playerHero() == 0 || delegate_->playerPet() == 0) return;
+    const Ref<Pet> pet = PetManager::Instance().GetPetById(delegate_->playerPet());
+    const PetItemData* const row = PetItemDataMgr::Instance().Get(delegate_->playerPet());
+    petImage->SetActive(pet && row);
+    if (!pet || !row) return;
+    petImage->SetSpriteAsync(row->headPath);
+    txtPetName->SetText(pet->name);
+}
+
+// Which roles the player's side still lacks.
+void This::RefreshCampTip() {
+    using enum HeroOccupationType;
+    std::string missing;
+    for (const auto& [role, key] :
+         {std::pair(Shooter, "Occupation.Shooter"), {Tank, "Occupation.Tank"}, {Magic, "Occupation.Magic"}}) {
+        const bool there = std::ranges::any_of(delegate_->lstSeatLeft(), [role](const ArenaSetViewInfo& seat) {
+            const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(seat.HeroId);
+            return hero && hero->occupationType == role;
+        });
+        if (!there) missing += (missing.empty() ? "" : "、") + LocalText(key);
+    }
+    Raise(LobbyEvent::SELECT_CAMP_TIP_UPDATE,
+          missing.empty() ? EventArg() : StringHelper::Format(LocalText("Camp.NotHave"), missing));
+}
+void This::OnCampTip(const EventArg& tip) {
+    constexpr float margin = 20, marginOfGood = 10;
+    const auto* const missing = tip.As<std::string>();
+    blueTipImage->SetActive(!missing);
+    yellowTipImage->SetActive(missing);
+    campTipText->SetText(missing ? *missing : LocalText("Camp.Good"));
+    UIRect back = (missing ? yellowTipImage : blueTipImage)->UiRect();
+    back.SetSize({campTipText->preferredWidth() + (missing ? margin : marginOfGood), back.Size().y});
+}
+
+// ---- What lies over it
+
+void This::OnShowDes(const ArenaSelectDescArgs& skill) {
+    if (isChatViewVisible_) return;
+    infoPanel->SetActive(true);
+    heroSkillView->Show(skill.HeroId, skill.SkillId);
+}
+void This::OnHideDes() {
+    if (!isChatViewVisible_) infoPanel->SetActive(false);
+}
+void This::OnChatShow() {
+    isChatViewVisible_ = true;
+    chatBack->SetActive(true);
+    beizhanBack->SetActive(false);
+    campTips->SetActive(false);
+}
+void This::OnChatHide() {
+    isChatViewVisible_ = false;
+    infoPanel->SetActive(false);
+    chatBack->SetActive(false);
+    beizhanBack->SetActive(delegate_ && delegate_->playerHero() != 0);
+    campTips->SetActive(RoomMgr::Instance().IsMatch_Rank());
+}
+void This::OnHeroBattleShow(int seat) {
+    heroBattleIndex_ = seat;
+    RefreshRows();
+}
+void This::OnHeroBattleHide() {
+    heroBattleIndex_ = -1;
+    RefreshRows();
+}
+
+// ---- Runes
+
+void This::RefreshRune() { runePage_.SetContext(RunePageMgr::Instance().GetRunePage(delegate_->playerRunePage())); }
+void This::OnSetRunePage(RunePage* page) {
+    curRuneNameText->SetText(page->RunePageName);
+    page->RuneTotalLevel.AddListener(bind<&This::OnRuneLevel>(this));
+}
+void This::OnRemoveRunePage(RunePage* page) { page->RuneTotalLevel.RemoveListener(bind<&This::OnRuneLevel>(this)); }
+void This::OnRuneLevel(int level, int) { curRuneLevelText->SetText(std::to_string(level)); }
+
+// ---- The time
+
+void This::OnUpdate() {
+    if (!delegate_) return;
+    delegate_->OnUpdate();
+    const int left = delegate_->cutTime(), last = delegate_->cutEffect();
+    if (left >= 0 && std::exchange(displayCutTime_, left) != left) ShowCutTime(left);
+    if (last >= 1 && std::exchange(displayCutEffet_, last) != last) {
+        constexpr int firstEffect = 1050;
+        ShowCutTime(last);
+        displayCutTime_ = -1;
+        WwiseHelper::PostUISoundEvent("ui_count_down_" + std::to_string(last));
+        cutTimeFxImg->Play(firstEffect + last, false);
+        cutTimeFxImg->SetNativeSize();
+    }
+    ShowExpireTime();
+
+    Vector2 at;
+    const bool down = Engine::Get().Input().Screen().GetInputState(0, at);
+    if (std::exchange(fingerDown_, down) && !down && !isChatViewVisible_) Raise(LobbyEvent::ROOM_HIDE_DES);
+}
+void This::ShowCutTime(int seconds) {
+    cutTimeText->SetText(Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
+}
+void This::ShowExpireTime() {
+    const int hero = delegate_->playerHeroExpire(), until = hero > 0 ? hero : delegate_->playerSkinExpire();
+    expireTimeImage->SetActive(until > 0);
+    expireTimeText->SetText(
+        until < 1 ? ""
+                  : StringHelper::Format(
+                        LocalText(hero > 0 ? "Lobby.HeroExperienceTime" : "Lobby.HeroSkinExperienceTime"),
+                        LobbyTimerFormat::GetCutDownTime(until)));
+}
+
+// ---- A seat
+
+using Row = This::UISeatListItemBusiness;
+
+void Row::OnInit() {
+    btnTalent->onTouchDown.Add(bind<&Row::OnPointerItemTalentDown>(this));
+    btnTalent->onTouchUp.Add(bind<&Row::OnPointerItemTalentUp>(this));
+}
+const ArenaSetViewInfo* Row::Seat() const {
+    if (!panel_.delegate_) return nullptr;
+    const auto& seats = Item()->Context() == panel_.seatList.get() ? panel_.delegate_->lstSeatLeft()
+                                                                   : panel_.delegate_->lstSeatRight();
+    return Index() >= 0 && Index() < int(seats.size()) ? &seats[std::size_t(Index())] : nullptr;
+}
+void Row::OnRefresh() {
+    static const ArenaSetViewInfo empty;
+    const ArenaSetViewInfo& seat = Seat() ? *Seat() : empty;
+    const bool taken = !seat.SummonerId.empty(),
+               own = taken && seat.SummonerId == panel_.delegate_->playerSummonerId();
+    micPhone->SetActive(taken);
+    btnHero->SetActive(taken);
+    btnHero->SetInteractable(RoomMgr::Instance().IsEnableHeroBattle());
+    playerFrame->SetActive(own);
+    txtName->SetText(seat.SummonerName);
+    txtName->SetColor(own ? GlobalDefine::ColorYellow : Color());
+    ShowHero(seat);
+    ShowTalent(seat);
+    ShowState(seat.HeroState);
+}
+void Row::ShowHero(const ArenaSetViewInfo& seat) {
+    using namespace GameData::RecommendWay;
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(seat.HeroId);
+    if (hero)
+        head->SetSpriteAsync(hero->squareHeadPath);
+    else
+        head->SetSprite(nullptr);
+    roleName->SetText(hero ? hero->Name() : "");
+
+    const bool lanes = seat.HeroId != 0 && RoomHelper::IsOpenRecommendWay();
+    wayImage->SetActive(lanes);
+    wayText->SetText("");
+    const Ref<Summoner> player = lanes ? SummonerMgr::Instance().GetSummoner(seat.SummonerId) : nullptr;
+    if (!player || player->SummonerInfo->CurWay == RecommendWayType::None) return wayImage->SetActive(false);
+    if (const auto* const lane = RecommendWayMgr::Instance().GetRecommendWayDesData(player->SummonerInfo->CurWay))
+        wayText->SetText(lane->WayDes());
+    else
+        GameLogging::Error("Can't get recommendWayDesData, CurWay is: {0}", player->SummonerInfo->CurWay);
+}
+void Row::ShowTalent(const ArenaSetViewInfo& seat) {
+    const LobbySkillData* const row = LobbySkillDataMgr::Instance().GetSkillData(seat.TalentId);
+    const bool shown = row && !row->IcoPath.empty() && panel_.heroBattleIndex_ != Index();
+    btnTalent->SetActive(shown);
+    if (shown) talent->SetSpriteAsync(row->IcoPath);
+}
+void Row::ShowState(SlotState state) {
+    constexpr Color selecting{0.52f, 0.54f, 0.55f, 1};
+    const bool open = state == SlotState::Selecting;
+    head->SetActive(open || state == SlotState::Selected);
+    head->SetColor(open ? selecting : Color());
+    txtSelect->SetActive(open);
+}
+
+void Row::OnClick() {
+    constexpr int perCamp = 5;
+    if (panel_.delegate_)
+        panel_.delegate_->SelectSeat(Item()->Context() == panel_.seatList.get() ? Index() : Index() + perCamp);
+}
+void Row::OnClickItemHeadBtn() {
+    const ArenaSetViewInfo* const seat = Seat();
+    if (!seat || seat->HeroState == SlotState::NotSelect) return;
+    ArenaHeroRateAndTimes asked{seat->SummonerId, seat->HeroId, seat->SummonerId == SummonerMgr::Instance().PlayerUid,
+                                Index()};
+    Raise(LobbyEvent::SELECT_HERO_SHOW_HERO_BATTLE, EventArg::Record(asked));
+}
+void Row::OnPointerItemTalentDown() {
+    const ArenaSetViewInfo* const seat = Seat();
+    if (!seat || seat->TalentId == 0) return;
+    ArenaSelectDescArgs args{SkillDataMgr::commonRoleID, seat->TalentId};
+    Raise(LobbyEvent::ROOM_SHOW_DES, EventArg::Record(args));
+}
+void Row::OnPointerItemTalentUp() { Raise(LobbyEvent::ROOM_HIDE_DES); }
+}   // namespace GameUI

@@ -1,0 +1,132 @@
+#pragma once
+#include "base/context.h"
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/touch/ui_gesture.h"
+#include "lobby/actors/ui_hero_skill_view.h"
+#include "lobby/runes/rune_pages.h"
+#include "lobby/select/arena_hero_view.h"
+#include "lobby/select/arena_info_delegate.h"
+#include "lobby/select/referee.h"
+
+struct ArenaSelectDescArgs;
+struct ResultCodeArgs;
+
+namespace GameUI {
+// The middle of the screen on which heroes are chosen: who sits in the room, what one of them has chosen, and the
+// time that is left. Opened with a "delegate", an IArenaInfoDelegate, which knows all that and does what the
+// buttons say.
+class LobbyArenaInfoPanel final : public UIPanelBusinessBase {
+public:
+    class UISeatListItemBusiness final : public UIListItemBusiness {
+    public:
+        explicit UISeatListItemBusiness(LobbyArenaInfoPanel& panel) : panel_(panel) {}
+        void OnInit() override;
+        void OnRefresh() override;
+        void OnClick() override;
+
+    private:
+        const ArenaSetViewInfo* Seat() const;   // null: its list has none any more
+        void ShowHero(const ArenaSetViewInfo& seat);
+        void ShowTalent(const ArenaSetViewInfo& seat);
+        void ShowState(SlotState state);
+        void OnClickItemHeadBtn();
+        void OnPointerItemTalentDown();
+        void OnPointerItemTalentUp();
+
+        Ctl<UIImage> head{this, "ImgHead"}, talent{this, "ImgTalent"}, playerFrame{this, "ImgPlayerFrame"},
+            micPhone{this, "ImgMicPhone"}, wayImage{this, "WayImage"};
+        Ctl<UIText> txtName{this, "TxtName"}, txtSelect{this, "TxtSelect"}, roleName{this, "roleName"},
+            wayText{this, "WayText"};
+        Ctl<UIButton> btnHero{this, "BtnHead", click<&UISeatListItemBusiness::OnClickItemHeadBtn>};
+        Ctl<UIGesture> btnTalent{this, "BtnTalent"};
+        LobbyArenaInfoPanel& panel_;
+    };
+
+private:
+    Ctl<UIButton> bigBg{this, "BigBg", click<&LobbyArenaInfoPanel::OnClickBackground>};
+    Ctl<UIList> seatList{this, "CampAllyList", rows<UISeatListItemBusiness>},
+        seatListRight{this, "lstCampRight", rows<UISeatListItemBusiness>};
+    Ctl<UIComponent> seatRight{this, "comCampRight"}, beizhanBack{this, "BeiZhangBack"},
+        chatBack{this, "imgChatBack"}, selectBg{this, "imgSelectBg"};
+
+    Ctl<UIComponent> cutTime{this, "comCutTime"};
+    Ctl<UIText> cutTimeText{this, "txtCutTime"};
+    Ctl<UIFxImage> cutTimeFxImg{this, "fxCutTime"};
+
+    Ctl<UIButton> startButton{this, "StartButton", click<&LobbyArenaInfoPanel::OnStartBattle>},
+        cancelButton{this, "CancelButton", click<&LobbyArenaInfoPanel::OnCancel>},
+        exitButton{this, "ExitButton", click<&LobbyArenaInfoPanel::OnExit>},
+        exitObserve{this, "btnExitObserve", click<&LobbyArenaInfoPanel::OnExit>};
+
+    Ctl<UIImage> expireTimeImage{this, "imgExpire"};   // how long a trial goes on
+    Ctl<UIText> expireTimeText{this, "txtExpire"};
+    Ctl<UIComponent> infoPanel{this, "comInfoPanel"};   // a skill explains itself
+    Ctl<UIHeroSkillView> heroSkillView{this, "heroSkillView"};
+    Ctl<UIComponent> campTips{this, "comCampTip"};
+    Ctl<UIText> campTipText{this, "txtCampTip"};
+    Ctl<UIImage> blueTipImage{this, "imgCampTipBlue"}, yellowTipImage{this, "imgCampTipYellow"};
+
+    Ctl<UIImage> imgTalent{this, "imgTalent"}, petImage{this, "imgPet"};
+    Ctl<UIText> txtTalentName{this, "txtTalentName"}, txtPetName{this, "txtPetName"},
+        curRuneNameText{this, "txtRuneName"}, curRuneLevelText{this, "txtRuneLevel"};
+    Ctl<UIComponent> comPet{this, "comPet"}, runeCom{this, "RuneCom"};
+    Ctl<UIButton> btnTalent{this, "btnTalent", click<&LobbyArenaInfoPanel::OnTalent>},
+        btnPet{this, "btnPet", click<&LobbyArenaInfoPanel::OnPet>},
+        btnRune{this, "btnRune", click<&LobbyArenaInfoPanel::OnRune>},
+        recommendWayBtn{this, "RecommendWayBtn", click<&LobbyArenaInfoPanel::OnWay>};
+
+    void OnInit(UIPanel& panel) override;
+    void OnStart() override;
+    void OnEnd() override { whileStarted_.Clear(); }
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+
+    void OnClickBackground();
+    void OnStartBattle() { delegate_->StartBattle(); }
+    void OnCancel() { delegate_->DeselectHero(); }
+    void OnExit() { delegate_->Exit(); }
+    void OnTalent();
+    void OnPet();
+    void OnRune();
+    void OnWay();
+
+    void OnResultCode(const ResultCodeArgs& result);
+    void OnCountDown();
+    void OnSeats(const IArenaInfoDelegate& changed);
+    void RefreshRows();
+    void RefreshButtons();
+    void RefreshTalentView();
+    void RefreshPetView();
+    void RefreshCampTip();
+    void OnCampTip(const EventArg& missing);
+    void OnShowDes(const ArenaSelectDescArgs& skill);
+    void OnHideDes();
+    void OnChatShow();
+    void OnChatHide();
+    void OnHeroBattleShow(int seat);
+    void OnHeroBattleHide();
+
+    void RefreshRune();
+    void OnSetRunePage(RunePage* page);
+    void OnRemoveRunePage(RunePage* page);
+    void OnRuneLevel(int level, int);
+    void OnWatchedRunePage(const Ref<RunePage>& page) { runePage_.SetContext(page); }
+
+    void ShowCutTime(int seconds);
+    void ShowExpireTime();
+
+    ShownDelegate<IArenaInfoDelegate> delegate_;
+    Ref<ArenaHeroView> hero_ = make<ArenaHeroView>();
+    Weak<UIUniverse> training_;
+    bool isChatViewVisible_ = false, fingerDown_ = false;
+    int heroBattleIndex_ = -1;                        // of the seat beside which the player's record is shown
+    int displayCutTime_ = -1, displayCutEffet_ = 0;   // as they were written last
+    Subscriptions whileStarted_;
+    TContext<RunePage> runePage_{bind<&LobbyArenaInfoPanel::OnSetRunePage>(this),
+                                 bind<&LobbyArenaInfoPanel::OnRemoveRunePage>(this)};
+    Ref<WatchedRunePage> watched_ = make<WatchedRunePage>(bind<&LobbyArenaInfoPanel::OnWatchedRunePage>(this));
+};
+}   // namespace GameUI

@@ -1,0 +1,258 @@
+#include "lobby/select/lobby_arena_select_hero_chat_panel.h"
+#include "base/numbers.h"
+#include "base/regex.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "engine/text/player_text.h"
+#include "lobby/chat/chat_manager.h"
+#include "lobby/chat/phrases.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/items/prop_status.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/chat.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+
+using namespace MobaRoom;
+
+namespace GameUI {
+using This = LobbyArenaSelectHeroChatPanel;
+static constexpr int slots = 5, broken = 3060, noRoom = 4006;
+
+// ---- Beside the seats
+
+This::SeatTalk::SeatTalk(UIContainer& at) : at_(&at) {
+    if (auto* const action = at.GetTool<UAComponent>()) action->OnStageAction.Add(bind<&SeatTalk::OnStage>(this));
+    Hide();
+}
+void This::SeatTalk::Show() {
+    at_->SetActive(true);
+    if (auto* const action = at_->GetTool<UAComponent>()) action->Play();
+}
+void This::SeatTalk::OnStage(UAComponent&, UAComponent::EPlayStage stage, int) {
+    if (stage != UAComponent::EPlayStage::Begin) Hide();
+}
+int This::SlotOf(const std::string& speaker) {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (!SummonerMgr::Instance().GetSummoner(speaker))
+        GameLogging::Fatal(
+            broken, "LobbyArenaSelectHeroChatPanel.GetSpackerSeatIndex: summoner is null. uid is {0}", speaker);
+    if (!room)
+        GameLogging::Fatal(noRoom, "LobbyArenaSelectHeroChatPanel.GetSpackerSeatIndex: room is null.");
+    const int seat = room ? room->RoomInfo->SummonerSeatIndex(speaker) : -1;
+    if (seat < 0) GameLogging::Error("OnRoomerChat ===Error===");
+    return seat < 2 * slots ? seat % slots : -1;
+}
+void This::ShowUserTalk(const std::string& speaker, const std::string& text) {
+    const int slot = SlotOf(speaker);
+    if (slot < 0 || slot >= int(chatBubbles_.size())) return;
+    chatBubbles_[std::size_t(slot)]->text->SetText(text);
+    chatBubbles_[std::size_t(slot)]->Show();
+    heroTalks_[std::size_t(slot)]->Hide();
+}
+void This::ShowHeroTalk(const std::string& speaker, const Talk& talk) {
+    const int slot = SlotOf(speaker);
+    if (slot < 0 || slot >= int(heroTalks_.size())) return;
+    UIHeroTalk& card = *heroTalks_[std::size_t(slot)];
+    card.heroTalk->SetText(talk.Words());
+    card.winRate->SetText(StringHelper::Format(LocalText("BattleStatistics.winRate"), Format("{0}%", talk.winRate)));
+    card.battleTimes->SetText(StringHelper::Format(LocalText("BattleStatistics.totalTimes"), talk.battleTimes));
+    card.Show();
+    chatBubbles_[std::size_t(slot)]->Hide();
+    Raise(LobbyEvent::SELECT_HERO_HIDE_HERO_BATTLE, talk.claim ? EventArg() : slot);
+}
+void This::OnHeroBattle(int slot) {
+    if (slot < 0 || slot >= int(chatBubbles_.size())) return;
+    chatBubbles_[std::size_t(slot)]->Hide();
+    heroTalks_[std::size_t(slot)]->Hide();
+}
+
+// ---- The panel
+
+void This::OnInit(UIPanel& panel) {
+    const auto find = [&panel](const std::string& name) {
+        SceneObject* const at = panel.Owner().Find(name);
+        return at ? at->Get<UIContainer>() : nullptr;
+    };
+    for (int i = 0; i < slots; ++i) {
+        UIContainer *const bubble = find("ChatBubble" + std::to_string(i)),
+                          *const card = find("HeroTalk" + std::to_string(i));
+        if (!bubble || !card) return GameLogging::Error("The chat has no place beside seat {0}", i);
+        chatBubbles_.push_back(make<UIUserTalk>(*bubble));
+        heroTalks_.push_back(make<UIHeroTalk>(*card));
+    }
+    chatHistory->KeepBottom = true;
+}
+void This::OnStart() {
+    quickTexts_ = QuickChatDataMgr::Instance().GetQuickChatList();
+    chatFastList->SetCount(int(quickTexts_.size()));
+    chatInputField->SetValueChangeListener(bind<&This::OnTyped>(this));
+    chatInputField->SetFinishListener(bind<&This::OnTyped>(this));
+    placeholder_ = chatInputField->Hint();
+    RefreshVoice();
+}
+void This::OnShow() {
+    Listen<&This::OnRoomChat>(LobbyEvent::LOBBY_PUSH_ROOM_CHAT);
+    Listen<&This::OnHeroTalk>(LobbyEvent::LOBBY_SELECT_HERO_SEND_HERO_TALK);
+    Listen<&This::OnResultCode>(LobbyEvent::RESULT_CODE);
+    Listen<&This::OpenView>(LobbyEvent::SELECT_HERO_SHOW_CHAT);
+    Listen<&This::OnHeroBattle>(LobbyEvent::SELECT_HERO_HERO_BATTLE_ONSHOW);
+    Listen<&This::RefreshBanned>(LobbyEvent::DELETE_BANNED_BANWAR);
+    Listen<&This::CloseView>(LobbyEvent::CONFIGED_SELECT_HEOR);
+    Listen<&This::RefreshVoice>(QJChatEvnetDefine::QJCHAT_UPDATE_VIEW);
+    Listen<&This::HideContent>(LobbyEvent::ROOM_SHOW_DES);
+    Listen<&This::ShowContent>(LobbyEvent::ROOM_HIDE_DES);
+    Listen<&This::OnWantBP>(LobbyBPEventDefine::AddWantBPChatData);
+    currentInputString_.clear();
+    chatView->SetActive(false);
+    hideChatBtn->SetActive(false);
+    showChatBtn->SetActive(true);
+    SetInput(placeholder_, "");
+    RefreshBanned();
+}
+void This::SetInput(const std::string& hint, const std::string& text) {
+    chatInputField->SetHint(hint);
+    chatInputField->SetText(text);
+    OnTyped(text);
+}
+
+void This::OnShowChat() { Raise(LobbyEvent::SELECT_HERO_SHOW_CHAT); }
+void This::OpenView() {
+    Raise(LobbyEvent::SELECTHERO_CHAT_ONSHOW);
+    for (const auto& bubble : chatBubbles_) bubble->Hide();
+    for (const auto& card : heroTalks_) card->Hide();
+    SetInput(placeholder_, currentInputString_);
+    chatView->SetActive(true);
+    hideChatBtn->SetActive(true);
+    showChatBtn->SetActive(false);
+}
+void This::CloseView() {
+    if (!chatView->Active()) return;
+    Raise(LobbyEvent::SELECTHERO_CHAT_ONHIDE);
+    currentInputString_ = chatInputField->Text();
+    SetInput(LastLine(), "");
+    chatView->SetActive(false);
+    hideChatBtn->SetActive(false);
+    showChatBtn->SetActive(true);
+}
+
+void This::RefreshBanned() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
+void This::OnBanned() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
+void This::RefreshVoice() {
+    const auto show = [](UIButton& button, bool on) {
+        if (UIGraphic* const face = button.targetGraphic()) UITools::SetGray(*face, !on);
+    };
+    show(*btnVoice, Ports::QJChatManager::IsVoipOpened());
+    show(*btnMicphone, Ports::QJChatManager::IsMicrophoneOpened());
+}
+void This::OnVoice() {
+    Raise(Ports::QJChatManager::IsVoipOpened() ? QJChatEvnetDefine::QJCHAT_CLOSE_VOIP
+                                               : QJChatEvnetDefine::QJCHAT_OPEN_VOIP);
+}
+void This::OnMicrophone() {
+    Raise(Ports::QJChatManager::IsMicrophoneOpened() ? QJChatEvnetDefine::QJCHAT_CLOSE_MICROPHONE
+                                                     : QJChatEvnetDefine::QJCHAT_OPEN_MICROPHONE);
+}
+
+// ---- What the player says. The server has to accept it before it is shown.
+
+void This::OnSend() {
+    const std::string text = chatInputField->Text();
+    if (text.empty()) return;
+    SendChatMessage(text);
+    chatInputField->SetText("");
+}
+void This::SendChatMessage(const std::string& text) {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (!room) return;
+    currentSendString_ = ChatTools::CheckChatString(text);
+    if (currentSendString_.empty()) return;
+    RoomHelper::SendRoomChat(room->RoomInfo->Id, currentSendString_, !ChatManager::Instance().customFlagString.empty());
+}
+void This::OnHeroTalk(const RoomHeroTalkArgs& talk) {
+    if (!RoomMgr::Instance().IsEnableHeroBattle()) return;
+    SendChatMessage(Format(talk.isSelf ? "<herotalk>{0}:{1}:{2}:{3}</herotalk>" : "<ZhengQu>{0}:{1}:{2}:{3}</ZhengQu>",
+                           talk.heroId, talk.talkId, talk.winRate, talk.battleTimes));
+}
+void This::OnWantBP(const std::string& text) {
+    if (!text.empty()) currentSendString_ = text;
+}
+void This::OnResultCode(const ResultCodeArgs& result) {
+    constexpr int tooQuick = 4030;
+    if (result.protoId != GameMsg::ELobbyMsgProto::LadderRoomChat) return;   // so it comes from every room
+    if (result.resultCode == tooQuick) return Window::Hint("Chat.TalkToQuick");
+    if (result.resultCode != 0) return;
+    chatInputField->SetText("");
+    currentInputString_.clear();
+    AddLine(SummonerMgr::Instance().PlayerUid, currentSendString_);
+}
+
+// ---- What all say
+
+std::string This::Talk::Words() const {
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
+    if (!claim) return HeroTalkDataMgr::Instance().GetHeroTalkContent(talkId);
+    return StringHelper::Format(LocalText("RankChat_ZhengQu_Hero"), hero ? hero->Name() : "");
+}
+std::optional<This::Talk> This::ReadTalk(const std::string& text) {
+    static const Regex says("^<herotalk>([0-9]+):([0-9]+):([0-9]+):([0-9]+)</herotalk>$"),
+        wants("^<ZhengQu>([0-9]+):([0-9]+):([0-9]+):([0-9]+)</ZhengQu>$");
+    for (const Regex* const kind : {&says, &wants})
+        for (const RegexMatch& match : kind->Matches(text)) {
+            const auto number = [&](std::size_t group) { return parseNumber<int>(*match.groups[group]).value_or(-1); };
+            const Talk talk{kind == &wants, number(1), number(2), number(3), number(4)};
+            if (HeroItemDataMgr::Instance().GetHeroItemData(talk.heroId) && talk.talkId >= 0 && talk.winRate >= 0 &&
+                talk.winRate <= 100 && talk.battleTimes >= 0)
+                return talk;
+        }
+    return {};
+}
+void This::AddLine(const std::string& speaker, const std::string& text) {
+    static const Regex wish("<wantBpChat>(.*)</wantBpChat>");
+    const std::optional<Talk> talk = ReadTalk(text);
+    const std::vector<RegexMatch> wishes = wish.Matches(text);
+    std::string line = wishes.empty() ? text : *wishes.front().groups[1];
+    if (talk)
+        line = StringHelper::Format(
+            LocalText("SelectHero.HeroTalkChatFormat"), talk->Words(),
+            HeroItemDataMgr::Instance().GetHeroItemData(talk->heroId)->Name(),
+            StringHelper::Format(LocalText("BattleStatistics.winRate"), Format("{0}%", talk->winRate)),
+            StringHelper::Format(LocalText("BattleStatistics.totalTimes"), talk->battleTimes));
+    roomChats_.push_back({speaker, line});
+    chatHistoryList->SetCount(int(roomChats_.size()));
+    chatHistory->IsScrollBottom = true;
+    if (chatView->Active()) return;
+    if (talk)
+        ShowHeroTalk(speaker, *talk);
+    else if (wishes.empty())
+        ShowUserTalk(speaker, line);
+    SetInput(LastLine(), "");
+}
+
+std::string This::WithSpeaker(const RoomChatArgs& line) {
+    const Ref<Summoner> speaker = SummonerMgr::Instance().GetSummoner(line.summerId);
+    if (!speaker) return "";
+    return Format(speaker->IsPlayer() ? "<color=#ffff00>{0}</color>：{1}" : "{0}：{1}",
+                  WithoutTextMarks(speaker->SummonerInfo->Name), WithoutTextMarks(line.chatString));
+}
+std::string This::LastLine() const {
+    const std::string last = roomChats_.empty() ? "" : WithSpeaker(roomChats_.back());
+    return last.empty() ? placeholder_ : last;
+}
+void This::HistoryListItemBusiness::OnRefresh() {
+    if (Index() >= int(panel.roomChats_.size())) return;
+    const RoomChatArgs& line = panel.roomChats_[std::size_t(Index())];
+    const std::string shown = WithSpeaker(line);
+    if (shown.empty())
+        GameLogging::Fatal(broken, "LobbySelectHeroChatIndex.Refresh: summoner is null, summonerId is {0}",
+                           line.summerId);
+    txtContent->SetText(shown.empty() ? WithoutTextMarks(line.chatString) : shown);
+}
+void This::QuickListItemBusiness::OnRefresh() { txtContent->SetText(panel.quickTexts_.at(std::size_t(Index()))); }
+void This::QuickListItemBusiness::OnClick() { panel.SendChatMessage(panel.quickTexts_.at(std::size_t(Index()))); }
+}   // namespace GameUI

@@ -1,0 +1,103 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/actions/ua_component.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll.h"
+#include "net/message_args.h"
+
+namespace GameUI {
+// What the players of a room say to one another while they choose their heroes. The latest lines stand beside the
+// seats of who said them, all of them in a view that the player can open.
+class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
+    // Stands beside a seat until its action ends.
+    struct SeatTalk : Object, ControlOwner {
+        explicit SeatTalk(UIContainer& at);
+        void Show();
+        void Hide() { at_->SetActive(false); }
+
+    private:
+        void OnStage(UAComponent&, UAComponent::EPlayStage stage, int);
+        Ref<UIContainer> at_;
+    };
+    struct UIUserTalk final : SeatTalk {   // a line
+        Ctl<UIText> text{this, "txtContent"};
+        explicit UIUserTalk(UIContainer& at) : SeatTalk(at) { BindControls(at); }
+    };
+    struct UIHeroTalk final : SeatTalk {   // a hero, and how who plays him does
+        Ctl<UIText> heroTalk{this, "txtTip"}, winRate{this, "txtRate"}, battleTimes{this, "txtTimes"};
+        explicit UIHeroTalk(UIContainer& at) : SeatTalk(at) { BindControls(at); }
+    };
+    struct HistoryListItemBusiness final : UIListItemBusiness {
+        explicit HistoryListItemBusiness(LobbyArenaSelectHeroChatPanel& panel) : panel(panel) {}
+        void OnRefresh() override;
+        Ctl<UIText> txtContent{this, "txtContent"};
+        LobbyArenaSelectHeroChatPanel& panel;
+    };
+    struct QuickListItemBusiness final : UIListItemBusiness {
+        explicit QuickListItemBusiness(LobbyArenaSelectHeroChatPanel& panel) : panel(panel) {}
+        void OnRefresh() override;
+        void OnClick() override;
+        Ctl<UIText> txtContent{this, "txtContent"};
+        LobbyArenaSelectHeroChatPanel& panel;
+    };
+    // A line that tells of a hero: that the player has him, or that he would like to.
+    struct Talk {
+        bool claim = false;
+        int heroId = 0, talkId = 0, winRate = 0, battleTimes = 0;
+        std::string Words() const;
+    };
+
+    using This = LobbyArenaSelectHeroChatPanel;
+    Ctl<UIComponent> comView{this, "View"}, chatView{this, "comChatView"};
+    Ctl<UIScroll> chatHistory{this, "scrollChatHistory"};
+    Ctl<UIList> chatHistoryList{this, "lstChatHistory", rows<HistoryListItemBusiness>},
+        chatFastList{this, "lstChatFast", rows<QuickListItemBusiness>};
+    Ctl<UIInputField> chatInputField{this, "ChatInputField"};
+    Ctl<UIButton> sendBtn{this, "SendBtn", click<&This::OnSend>}, hideChatBtn{this, "HideChatBtn", click<&This::CloseView>},
+        showChatBtn{this, "ShowChatBtn", click<&This::OnShowChat>}, bannedBtn{this, "BannedBtn", click<&This::OnBanned>},
+        btnVoice{this, "btnVoice", click<&This::OnVoice>}, btnMicphone{this, "btnMicphone", click<&This::OnMicrophone>};
+
+    void OnInit(UIPanel& panel) override;
+    void OnStart() override;
+    void OnShow() override;
+    void OnHide() override { roomChats_.clear(); }
+
+    void OnSend();
+    void OnShowChat();
+    void OnBanned();
+    void OnVoice();
+    void OnMicrophone();
+    void OpenView();
+    void CloseView();
+    void HideContent() { comView->SetActive(false); }
+    void ShowContent() { comView->SetActive(true); }
+    void OnTyped(const std::string& text) { sendBtn->SetActive(!text.empty()); }
+    void SetInput(const std::string& hint, const std::string& text);
+    void RefreshBanned();
+    void RefreshVoice();
+
+    void SendChatMessage(const std::string& text);
+    void OnHeroTalk(const RoomHeroTalkArgs& talk);
+    void OnResultCode(const ResultCodeArgs& result);
+    void OnRoomChat(const RoomChatArgs& said) { AddLine(said.summerId, said.chatString); }
+    void OnWantBP(const std::string& text);
+    void OnHeroBattle(int slot);
+
+    void AddLine(const std::string& speaker, const std::string& text);
+    void ShowHeroTalk(const std::string& speaker, const Talk& talk);
+    void ShowUserTalk(const std::string& speaker, const std::string& text);
+    static std::optional<Talk> ReadTalk(const std::string& text);   // none: it is an ordinary line
+    static int SlotOf(const std::string& speaker);                  // beside which his lines stand; -1: he has none
+    std::string LastLine() const;                                   // empty: nobody has said anything
+    static std::string WithSpeaker(const RoomChatArgs& line);       // empty: nobody knows him
+
+    std::vector<Ref<UIUserTalk>> chatBubbles_;
+    std::vector<Ref<UIHeroTalk>> heroTalks_;
+    std::vector<RoomChatArgs> roomChats_;
+    std::vector<std::string> quickTexts_;
+    std::string placeholder_;          // the field's own hint
+    std::string currentInputString_;   // typed, but not sent, while the view was open
+    std::string currentSendString_;    // the line that the server hasn't accepted yet
+};
+}   // namespace GameUI

@@ -1,0 +1,141 @@
+#include "lobby/select/lobby_arena_select_hero_panels.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/shop/shop_items.h"
+
+namespace GameUI {
+// ---- A cell
+
+void LobbyArenaSelectHeroItemBusiness::OnRefresh() {
+    const auto& heroes = data_.delegate->lstHero();
+    if (Index() >= int(heroes.size())) return;
+    const HeroSlotViewInfo& slot = heroes[std::size_t(Index())];
+    const bool any = slot.state == HeroSlotState::RandomHero;
+    const HeroItemData* const hero = any ? nullptr : HeroItemDataMgr::Instance().GetHeroItemData(slot.heroId);
+    random->SetActive(any);
+    preSelect->SetActive(slot.preSelect);
+    for (UIComponent* const control : {static_cast<UIComponent*>(head.get()), static_cast<UIComponent*>(name.get()),
+                                       static_cast<UIComponent*>(namePlate.get())})
+        control->SetActive(hero);
+    if (hero) {
+        head->SetSpriteAsync(hero->squareHeadPath);
+        name->SetText(hero->Name());
+    }
+    const bool own = slot.heroId == data_.delegate->playerHero();
+    imgSelected->SetActive(own && !any);
+    UITools::SetGray(*head, slot.selected && !own);   // a teammate has him
+    ShowSign(slot.state);
+}
+void LobbyArenaSelectHeroItemBusiness::ShowSign(HeroSlotState state) {
+    using enum HeroSlotState;
+    constexpr std::pair<HeroSlotState, int> signs[] = {
+        {WeekFree, 0}, {DayFree, 1}, {Own_Taste, 3}, {IsAllHeroAndSkin, 4}};
+    const auto sign = std::ranges::find(signs, state, &std::pair<HeroSlotState, int>::first);
+    perSign->SetActive(sign != std::end(signs));
+    const auto* const sprites = data_.signs->get()->Owner().Get<UISpriteSet>();
+    if (sign != std::end(signs) && sprites) perSign->SetUISpriteSetIndex(*sprites, sign->second);
+    lock->SetActive((state == None || state == DayFreeLock) && !PropManager::Instance().HasAllHeroCard);
+}
+void LobbyArenaSelectHeroItemBusiness::OnClick() {
+    if (!data_.delegate) return;
+    const auto& heroes = data_.delegate->lstHero();
+    if (Index() >= int(heroes.size()))
+        return GameLogging::Error("LobbyArenaSelectHeroItemBusiness OnClick Error,Index:{0},lstHero.Count:{1}",
+                                  Index(), heroes.size());
+    const HeroSlotViewInfo slot = heroes[std::size_t(Index())];
+    const bool usable = slot.state != HeroSlotState::None && slot.state != HeroSlotState::DayFreeLock;
+    if (usable || PropManager::Instance().HasAllHeroCard)
+        data_.delegate->SelectHeroByIndex(Index());
+    else
+        data_.delegate->TipBuyHero(slot.heroId);
+}
+
+// ---- What the three have in common
+
+void ArenaSelectHeroPanel::OnShow() {
+    Listen<&ArenaSelectHeroPanel::OnHeroes>(LobbyEvent::SELECT_HERO_CHANGE);
+    data_.delegate.Show(*this);   // brings the first OnHeroes
+}
+void ArenaSelectHeroPanel::OnHeroes(const ISelectHeroDelegate& changed) {
+    if (&changed == Delegate()) OnHeroesChanged();
+}
+void ArenaSelectHeroPanel::Fill(UIList& list, int most) {
+    list.SetCount(std::min(int(Delegate()->lstHero().size()), most));
+}
+void ArenaSelectHeroPanel::ShowHeroesIn(UIList& list, const Ctl<UIComponent>& signs) {
+    data_.signs = &signs;
+    list.CreateBusinessHandler = [this] { return make<LobbyArenaSelectHeroItemBusiness>(data_); };
+}
+
+// ---- The list
+
+void LobbyArenaSelectHeroPanel::OnInit(UIPanel&) { ShowHeroesIn(*heroScrollView, sprites); }
+void LobbyArenaSelectHeroPanel::OnShow() {
+    ArenaSelectHeroPanel::OnShow();
+    // So that a hero whom the player doesn't have can be offered at once.
+    for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin})
+        ShopItemManager::Instance().QueryShopStoreItemsData(store);
+}
+
+// ---- The grid
+
+void LobbyArenaSelectFullHeroPanel::OnInit(UIPanel&) {
+    ShowHeroesIn(*heroScrollView, sprites);
+    view->SetActive(false);
+}
+void LobbyArenaSelectFullHeroPanel::OnShow() {
+    Listen<&LobbyArenaSelectFullHeroPanel::OnChatShow>(LobbyEvent::SELECTHERO_CHAT_ONSHOW);
+    Listen<&LobbyArenaSelectFullHeroPanel::OnChatHide>(LobbyEvent::SELECTHERO_CHAT_ONHIDE);
+    ArenaSelectHeroPanel::OnShow();
+    if (UIRadio* const role = heroToggleGroup->SelectedRadio()) OnRole(*role);
+}
+void LobbyArenaSelectFullHeroPanel::OnHeroesChanged() {
+    if (view->Active()) Fill(*heroScrollView);
+}
+void LobbyArenaSelectFullHeroPanel::OnExpand() {
+    Core()->UI().Show("LobbyArenaSelectFullHeroPanel");   // before the others
+    view->SetActive(true);
+    openBtn->SetActive(false);
+    Fill(*heroScrollView);
+}
+void LobbyArenaSelectFullHeroPanel::OnRetract() {
+    view->SetActive(false);
+    openBtn->SetActive(true);
+}
+void LobbyArenaSelectFullHeroPanel::OnRole(UIRadio& role) {
+    const std::vector<std::string>& pages = heroToggleGroup.Keys();
+    const auto page = std::ranges::find(pages, role.Key);
+    Raise(LobbyEvent::SELECT_HERO_FULL_PAGECHANGE, page == pages.end() ? 0 : int(page - pages.begin()));
+}
+
+// ---- The draw
+
+void LobbyArenaSelectSingleWayHeroPanel::OnInit(UIPanel&) { ShowHeroesIn(*heroScrollView, sprites); }
+void LobbyArenaSelectSingleWayHeroPanel::OnShow() {
+    Listen<&LobbyArenaSelectSingleWayHeroPanel::OnRollCount>(LobbyEvent::SELECT_HERO_RANDOMCOUNT_CHANGE);
+    ArenaSelectHeroPanel::OnShow();
+}
+void LobbyArenaSelectSingleWayHeroPanel::OnHeroesChanged() {
+    constexpr const char* unknown = "Assets/EditorResources/StaticImage/UI/Unknown2.png";
+    Fill(*heroScrollView, offered);
+    heroScrollView->RefreshAll();
+    const auto& heroes = Delegate()->lstHero();
+    const int rolled = int(heroes.size()) > offered ? heroes[offered].heroId : 0;
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(rolled);
+    if (rolled != 0 && !hero) GameLogging::Error("can not find hero squareHeadImage id ={0}", rolled);
+    randomHeroImage->SetSpriteAsync(hero ? hero->squareHeadPath : unknown);
+    randomHeroSelectImg->SetActive(rolled != 0 && rolled == Delegate()->playerHero());
+    ShowPrice();
+}
+void LobbyArenaSelectSingleWayHeroPanel::OnRollCount(const ISelectHeroDelegate& changed) {
+    if (&changed == Delegate()) ShowPrice();
+}
+void LobbyArenaSelectSingleWayHeroPanel::ShowPrice() {
+    const int price = Rolls().randomMoney();
+    rollMoneyText->SetText(std::to_string(price));
+    UITools::SetButtonGray(rollButton.get(), UserInfoManager::Instance().EMoney.Value() < price);
+}
+}   // namespace GameUI

@@ -1,0 +1,95 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/select/select_hero_delegate.h"
+
+// The screens on which a player chooses his hero before a battle. Each is opened with a "delegate", an
+// ISelectHeroDelegate, which knows the heroes and takes the choice.
+namespace GameUI {
+// What the cells of one screen share.
+struct LobbyArenaSelectHeroItemData {
+    ShownDelegate<ISelectHeroDelegate> delegate;
+    const Ctl<UIComponent>* signs = nullptr;   // with a set of sprites: free this week, today, -, on trial, lent
+};
+
+class LobbyArenaSelectHeroItemBusiness final : public UIListItemBusiness {
+public:
+    explicit LobbyArenaSelectHeroItemBusiness(LobbyArenaSelectHeroItemData& data) : data_(data) {}
+    void OnRefresh() override;
+    void OnClick() override;
+
+private:
+    void ShowSign(HeroSlotState state);
+
+    Ctl<UIImage> head{this, "imgHead"}, perSign{this, "imgPerSign"}, imgSelected{this, "imgSelected"},
+        lock{this, "imgLock"}, random{this, "imgRandom"}, preSelect{this, "imgPreSelect"}, namePlate{this, "imgName"};
+    Ctl<UIText> name{this, "Name"};
+    LobbyArenaSelectHeroItemData& data_;
+};
+
+// What the three have in common. A delegate serves while the screen is shown.
+class ArenaSelectHeroPanel : public UIPanelBusinessBase {
+protected:
+    void OnShow() override;
+    void OnHide() override { data_.delegate.Hide(); }
+    void OnHeroes(const ISelectHeroDelegate& changed);
+    virtual void OnHeroesChanged() = 0;
+    ISelectHeroDelegate* Delegate() const { return data_.delegate.get(); }
+    void ShowHeroesIn(UIList& list, const Ctl<UIComponent>& signs);
+    void Fill(UIList& list, int most = std::numeric_limits<int>::max());
+
+    LobbyArenaSelectHeroItemData data_;
+};
+
+// The heroes, as the player has sorted them.
+class LobbyArenaSelectHeroPanel final : public ArenaSelectHeroPanel {
+    Ctl<UIList> heroScrollView{this, "lstHero"};
+    Ctl<UIComponent> sprites{this, "spriteSet"};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnHeroesChanged() override { Fill(*heroScrollView); }
+};
+
+// The same on a large grid, by their roles, behind a button.
+class LobbyArenaSelectFullHeroPanel final : public ArenaSelectHeroPanel {
+    Ctl<UIComponent> view{this, "comView"};
+    Ctl<UIList> heroScrollView{this, "lstHero"};
+    Ctl<UIComponent> sprites{this, "comSpriteSet"};
+    Ctl<UIButton> openBtn{this, "ExpandButton", click<&LobbyArenaSelectFullHeroPanel::OnExpand>},
+        retractBtn{this, "RetractHeroViewBtn", click<&LobbyArenaSelectFullHeroPanel::OnRetract>};
+    Ctl<UIRadioGroup> heroToggleGroup{this, "RadioGroup",
+                                      keys("All", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
+                                      click<&LobbyArenaSelectFullHeroPanel::OnRole>};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnHeroesChanged() override;
+    void OnExpand();
+    void OnRetract();
+    void OnRole(UIRadio& role);
+    void OnChatShow() { openBtn->SetActive(false); }
+    void OnChatHide() { openBtn->SetActive(!view->Active()); }
+};
+
+// On the map with one lane: two heroes are offered, and a third can be drawn anew for a price.
+class LobbyArenaSelectSingleWayHeroPanel final : public ArenaSelectHeroPanel {
+    Ctl<UIList> heroScrollView{this, "ListContent"};
+    Ctl<UIComponent> sprites{this, "spriteSet"};
+    Ctl<UIImage> randomHeroImage{this, "ImageHead"}, randomHeroSelectImg{this, "SelectBg"};
+    Ctl<UIText> rollMoneyText{this, "MoneyText"};
+    Ctl<UIButton> rollButton{this, "RandomBtn", click<&LobbyArenaSelectSingleWayHeroPanel::OnRoll>},
+        heroSlot{this, "HeroSlot", click<&LobbyArenaSelectSingleWayHeroPanel::OnRolledHero>};
+
+    static constexpr int offered = 2;   // those before the rolled one
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnHeroesChanged() override;
+    void OnRoll() { Rolls().randomHero(); }
+    void OnRolledHero() { Delegate()->SelectHeroByIndex(offered); }
+    void OnRollCount(const ISelectHeroDelegate& changed);
+    void ShowPrice();
+    ISelectSingleWayHeroDelegate& Rolls() const { return static_cast<ISelectSingleWayHeroDelegate&>(*Delegate()); }
+};
+}   // namespace GameUI

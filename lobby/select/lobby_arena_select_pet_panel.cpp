@@ -1,0 +1,100 @@
+#include "lobby/select/lobby_arena_select_pet_panel.h"
+#include "base/lobby_timer_format.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/items/pet_item_data.h"
+#include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/dialogs/message_buy_item_panel.h"
+
+namespace GameUI {
+using This = LobbyArenaSelectPetPanel;
+
+void This::OnShow() {
+    Listen<&This::OnPets>(LobbyEvent::SELECT_PET_INIT);
+    Listen<&This::OnPetAdded>(LobbyEvent::ROOM_PET_ADD_REFRESH);
+    Listen<&This::CloseView>(LobbyEvent::CONFIGED_SELECT_HEOR);
+    Listen<&This::OpenView>(LobbyEvent::LOBBY_ARENA_SHOW_SELECTPET);
+    delegate_.Show(*this);   // brings OnPets, now or later
+}
+void This::OnPets(const ISelectPetDelegate& changed) {
+    if (&changed != delegate_.get()) return;
+    petListView->SetCount(int(delegate_->lstPet().size()));
+    ResetSelectToCurrent();
+}
+void This::OnPetAdded() {
+    petListView->SetCount(int(delegate_->lstPet().size()));
+    RefreshSelectState();
+}
+void This::OpenView() {
+    Core()->UI().Show("LobbyArenaSelectPetPanel");   // before the others
+    selectView->SetActive(true);
+    ResetSelectToCurrent();
+}
+
+void This::OnSelect() {
+    if (const PetSlotViewInfo* const pet = Selected()) delegate_->SelectedPet(pet->petId);
+    CloseView();
+}
+void This::OnBuy() {
+    const PetSlotViewInfo* const pet = Selected();
+    const ShopItem* const goods =
+        pet ? ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Pet, pet->petId) : nullptr;
+    const PetItemData* const row = pet ? PetItemDataMgr::Instance().Get(pet->petId) : nullptr;
+    if (!goods || !row) return;
+    MessageBox::BuyPet(
+        LobbyBuyHelper::CreateBuyPetCommon(*goods, *row, [self = Weak<This>(this), id = pet->petId] {
+            if (!self || !self.get()->delegate_) return;
+            self.get()->delegate_->SelectedPet(id);
+            self.get()->CloseView();
+        }));
+}
+
+void This::ResetSelectToCurrent() {
+    const auto& pets = delegate_->lstPet();
+    const auto current = std::ranges::find(pets, delegate_->CurrentPetId(), &PetSlotViewInfo::petId);
+    if (!pets.empty()) petListView->SelectAtIndex(current == pets.end() ? 0 : int(current - pets.begin()));
+    RefreshSelectState();
+}
+const PetSlotViewInfo* This::Selected() const {
+    const int index = petListView->SelectedIndex();
+    return delegate_ && index >= 0 && index < int(delegate_->lstPet().size())
+               ? &delegate_->lstPet()[std::size_t(index)]
+               : nullptr;
+}
+// What the player can do with the pet that he looks at.
+void This::RefreshSelectState() {
+    const PetSlotViewInfo* const pet = Selected();
+    if (pet) petStateText->SetText(pet->desc);
+    const bool open = pet && !delegate_->isObserve(), has = open && (pet->petIsOwn || pet->petIsTasting);
+    const ShopItem* const goods = open && !has ? pet->shopItemData : nullptr;
+    selectBtn->SetActive(has);
+    buyBtn->SetActive(goods && goods->getWay < 1);
+    txtGetWay->SetActive(goods && goods->getWay > 0);
+    if (goods) txtGetWay->SetText(goods->GetWayName);
+    const Ref<Pet> trial = has && pet->petIsTasting ? PetManager::Instance().GetPetById(pet->petId) : nullptr;
+    txtRemainTime->SetActive(bool(trial));
+    if (trial)
+        txtRemainTime->SetText(StringHelper::Format(LocalText("Lobby.PetExperienceTime"),
+                                                    LobbyTimerFormat::GetCutDownTime(trial->expireTime)));
+}
+
+void This::SelectPetListItemBusiness::OnRefresh() {
+    const auto& pets = panel.delegate_->lstPet();
+    if (Index() >= int(pets.size())) return GameLogging::Error("viewInfo == null!!");
+    const PetSlotViewInfo& pet = pets[std::size_t(Index())];
+    if (const PetItemData* const row = PetItemDataMgr::Instance().Get(pet.petId)) {
+        imgCard->SetSpriteAsync(row->cardPath);
+        imgQlityBox->SetSpriteAsync(row->FramePath());
+    }
+    UITools::SetGray(*imgCard, !pet.selectable);
+    txtName->SetText(pet.PetName);
+    txtLevel->SetText(Format("LV:{0}", pet.petLv));
+    txtSpeed->SetText(std::to_string(pet.petSpeed));
+    imgSpeedFill->SetFillAmount(float(pet.petSpeed) / float(std::max(1, pet.petSpeedMax)));
+}
+void This::SelectPetListItemBusiness::OnSelected(bool selected) {
+    imgSelected->SetActive(selected);
+    if (selected) panel.RefreshSelectState();
+}
+}   // namespace GameUI

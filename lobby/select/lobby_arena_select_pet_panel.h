@@ -1,0 +1,41 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/select/select_pet_delegate.h"
+
+namespace GameUI {
+// The pets to choose from before a battle. The panel is there all the time, and comes into view when the player asks
+// for it. Opened with a "delegate", an ISelectPetDelegate.
+class LobbyArenaSelectPetPanel final : public UIPanelBusinessBase {
+    struct SelectPetListItemBusiness final : UIListItemBusiness {
+        explicit SelectPetListItemBusiness(LobbyArenaSelectPetPanel& panel) : panel(panel) {}
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        Ctl<UIImage> imgCard{this, "imgCard"}, imgQlityBox{this, "imgQulityBox"}, imgSelected{this, "imgSelected"},
+            imgSpeedFill{this, "imgSpeedFill"};
+        Ctl<UIText> txtName{this, "txtName"}, txtLevel{this, "txtLevel"}, txtSpeed{this, "txtSpeed"};
+        LobbyArenaSelectPetPanel& panel;
+    };
+    Ctl<UIComponent> selectView{this, "SelectView"};
+    Ctl<UIButton> buyBtn{this, "btnBuy", click<&LobbyArenaSelectPetPanel::OnBuy>},
+        selectBtn{this, "btnSelect", click<&LobbyArenaSelectPetPanel::OnSelect>},
+        closeBtn{this, "btnClose", click<&LobbyArenaSelectPetPanel::CloseView>};
+    Ctl<UIText> txtGetWay{this, "txtGetway"}, petStateText{this, "txtDesc"}, txtRemainTime{this, "TxtRemainTime"};
+    Ctl<UIList> petListView{this, "petList", rows<SelectPetListItemBusiness>};
+
+    void OnInit(UIPanel&) override { CloseView(); }
+    void OnShow() override;
+    void OnHide() override { delegate_.Hide(); }
+    void OnPets(const ISelectPetDelegate& changed);
+    void OnPetAdded();
+    void OpenView();
+    void CloseView() { selectView->SetActive(false); }
+    void OnSelect();
+    void OnBuy();
+    void ResetSelectToCurrent();
+    void RefreshSelectState();
+    const PetSlotViewInfo* Selected() const;   // null: none
+
+    ShownDelegate<ISelectPetDelegate> delegate_;
+};
+}   // namespace GameUI

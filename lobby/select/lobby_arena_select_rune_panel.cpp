@@ -1,0 +1,129 @@
+#include "lobby/select/lobby_arena_select_rune_panel.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/select.h"
+#include "lobby/rooms/room_mgr.h"
+
+namespace GameUI {
+using This = LobbyArenaSelectRunePanel;
+
+void This::OnShow() {
+    for (const int event : {LobbyEvent::SELECTHERO_CHAT_ONSHOW, LobbyEvent::SELECTHERO_CHAT_ONHIDE,
+                            LobbyEvent::CONFIGED_SELECT_HEOR})
+        Listen<&This::SlideOut>(event);
+    Listen<&This::SlideIn>(LobbyEvent::SELECT_OPEN_RUNE_VIEW);
+    Listen<&This::ShowEssence>(LobbyEvent::VIEW_RUNE_PassiveChange);
+    Listen<&This::OnPages>(LobbyEvent::RUNE_DATA_CHANGE);
+    Listen<&This::OnTrainingPage>(LobbyEvent::TRAINING_SELECT_REFRESH);
+    watched_->Follow();
+    SlideOut();
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    if (!player) return GameLogging::Error("SummonerPlayer is null!");
+    if (!player->IsReferee()) runePageList->SetCount(int(RunePageMgr::Instance().DicRunePage.size()));
+    player->SummonerInfo->RunePageNotifier.AddListener(whileShown.bind<&This::OnCurrentPage>(this));
+}
+void This::OnHide() {
+    watched_->Forget();
+    page_.SetContext(nullptr);
+}
+void This::SlideOut() { viewPanel->UiRect().SetPositionLocal({1640, 0, 0}); }
+void This::SlideIn() { viewPanel->UiRect().SetPositionLocal({}); }
+
+// ---- Which page
+
+void This::OnPages() {
+    runePageList->SetCount(int(RunePageMgr::Instance().DicRunePage.size()));
+    if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
+        OnCurrentPage(player->SummonerInfo->RunePageId(), 0);
+}
+void This::OnTrainingPage() { OnCurrentPage(Ports::TrainingArenaSelectInfoMgr::RuneId(), 0); }
+void This::OnCurrentPage(int page, int) {
+    if (page == 0) return;
+    selecting_ = true;
+    runePageList->SelectAtIndex(page - 1);
+    selecting_ = false;
+}
+void This::ChoosePage(int page) {
+    if (Ports::TrainingArenaSelectInfoMgr::bTrainSelect()) return Ports::TrainingArenaSelectInfoMgr::SelectRune(page);
+    if (!MobaRoom::RoomMgr::Instance().CurRoom())
+        return GameLogging::Error("LobbyArenaSelectRunePanel OnRunePageSelected CurRoom is null!");
+    choice_->SelectedPage(page);
+}
+
+void This::RuneSelectPageListItemBusiness::OnRefresh() {
+    const Ref<RunePage> page = Page();
+    if (!page) return;
+    txtName->SetText(page->RunePageName);
+    txtLevel->SetText(std::to_string(page->RuneTotalLevel.Value()));
+}
+void This::RuneSelectPageListItemBusiness::OnSelected(bool selected) {
+    imgSelected->SetActive(selected);
+    if (!selected) return;
+    WwiseHelper::PostUISoundEvent("ui_runepage_select");
+    if (const Ref<RunePage> page = Page()) panel.page_.SetContext(page);
+    if (!panel.selecting_) panel.ChoosePage(Index() + 1);
+}
+
+// ---- What is on it
+
+void This::OnSetPage(RunePage* page) { page->RuneTotalLevel.AddListener(bind<&This::OnTotalLevel>(this)); }
+void This::OnRemovePage(RunePage* page) { page->RuneTotalLevel.RemoveListener(bind<&This::OnTotalLevel>(this)); }
+void This::OnTotalLevel(int, int) {
+    runePageAttrList->SetCount(int(page_.Context()->LstRunePageAttr.size()));
+    for (const RuneType type : {RuneType::ItConcerns, RuneType::SoulIndia, RuneType::Printing}) ShowCategory(type);
+    ShowEssence();
+}
+void This::RunePageAttrListItemBusiness::OnRefresh() {
+    const Ref<RunePage>& page = panel.page_.Context();
+    if (!page || Index() >= int(page->LstRunePageAttr.size())) return;
+    const RunePageAttr& attribute = page->LstRunePageAttr[std::size_t(Index())];
+    txtName->SetText(attribute.RuneAttrName());
+    txtValue->SetText(attribute.RuneAttrValue());
+}
+
+Ref<RuneCategory> This::Category(RuneType type) const {
+    const Ref<RunePage>& page = page_.Context();
+    return page && std::size_t(type) < page->LstRuneCategory.size() ? page->LstRuneCategory[std::size_t(type)]
+                                                                    : nullptr;
+}
+void This::ShowCategory(RuneType type) {
+    constexpr Color open{0, 1, 0, 1}, closed{0.5f, 0.5f, 0.5f, 1};
+    const Ref<RuneCategory> category = Category(type);
+    if (!category) return;
+    const CategoryView& view = categories_[int(type)];
+    const int level = category->Level.Value();
+    view.header->SetText(StringHelper::Format(LocalText(view.key), level, view.top));
+    for (std::size_t i = 0; i < view.des.size() && i < category->LstRuneSkill.size(); ++i) {
+        const RuneSkill& skill = *category->LstRuneSkill[i];
+        const bool unlocked =
+            type == RuneType::Essence ? skill.Active.Value() : level >= skill.Data.openRuneSkillLevel;
+        view.des[i]->SetText(skill.Data.RuneDes());
+        view.des[i]->SetColor(unlocked ? open : closed);
+    }
+}
+// The player uses one of two skills of the essence runes, once he has the levels for both.
+void This::ShowEssence() {
+    ShowCategory(RuneType::Essence);
+    const Ref<RuneCategory> essence = Category(RuneType::Essence);
+    if (!essence) return;
+    const auto& skills = essence->LstRuneSkill;
+    const bool open = std::ranges::all_of(skills, [&](const Ref<RuneSkill>& skill) {
+        return essence->Level.Value() >= skill->Data.openRuneSkillLevel;
+    });
+    essenceRuneSkillPanel->SetActive(open && !SummonerMgr::Instance().IsReferee());
+    const auto show = [&](UIButton& button, std::size_t skill) {
+        if (UIGraphic* const face = button.targetGraphic())
+            UITools::SetGray(*face, skill >= skills.size() || !skills[skill]->Active.Value());
+    };
+    show(*btnEsSkill1, 0);
+    show(*btnEsSkill2, 1);
+}
+void This::UseEssence(std::size_t skill) {
+    const Ref<RuneCategory> essence = Category(RuneType::Essence);
+    if (essence && skill < essence->LstRuneSkill.size())
+        choice_->SelectedRuneSkillId(essence->LstRuneSkill[skill]->SkillID());
+}
+}   // namespace GameUI

@@ -1,0 +1,74 @@
+#pragma once
+#include "base/context.h"
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/runes/rune_pages.h"
+#include "lobby/select/referee.h"
+#include "lobby/select/select_rune_delegate.h"
+
+namespace GameUI {
+// The rune pages to choose from before a battle, and what the chosen one is good for. A referee sees the page of the
+// player whom he looks at. The panel is there all the time, and slides into view when somebody asks for it.
+class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
+    struct RuneSelectPageListItemBusiness final : UIListItemBusiness {
+        explicit RuneSelectPageListItemBusiness(LobbyArenaSelectRunePanel& panel) : panel(panel) {}
+        Ref<RunePage> Page() const { return RunePageMgr::Instance().GetRunePage(Index() + 1); }
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        Ctl<UIImage> imgSelected{this, "imgSelected"};
+        Ctl<UIText> txtName{this, "txtName"}, txtLevel{this, "txtLevel"};
+        LobbyArenaSelectRunePanel& panel;
+    };
+    struct RunePageAttrListItemBusiness final : UIListItemBusiness {
+        explicit RunePageAttrListItemBusiness(LobbyArenaSelectRunePanel& panel) : panel(panel) {}
+        void OnRefresh() override;
+        Ctl<UIText> txtName{this, "Name"}, txtValue{this, "Value"};
+        LobbyArenaSelectRunePanel& panel;
+    };
+    struct CategoryView {   // its header, and a line for each of its skills
+        static constexpr int lines = 3;
+        CategoryView(ControlOwner* owner, const std::string& name, const char* key, int top)
+            : des(owner, name + "Des{0}", lines, 1), header(owner, name + "Text"), key(key), top(top) {}
+        CtlRow<UIText> des;
+        Ctl<UIText> header;
+        const char* const key;
+        const int top;   // the highest level that is told
+    };
+
+    Ctl<UIComponent> viewPanel{this, "View"}, essenceRuneSkillPanel{this, "EssenceRuneSkillPanel"};
+    Ctl<UIList> runePageList{this, "RunePageList", rows<RuneSelectPageListItemBusiness>},
+        runePageAttrList{this, "RunePageAttrList", rows<RunePageAttrListItemBusiness>};
+    Ctl<UIButton> btnClose{this, "UIButtonClose", click<&LobbyArenaSelectRunePanel::SlideOut>},
+        btnEsSkill1{this, "EsRuneSkill1", click<&LobbyArenaSelectRunePanel::OnEssence<0>>},
+        btnEsSkill2{this, "EsRuneSkill2", click<&LobbyArenaSelectRunePanel::OnEssence<1>>};
+    CategoryView categories_[4] = {{this, "ItConcernsType", "LobbyItConcerns", 30},   // by their RuneType
+                                   {this, "SoulIndiaType", "LobbySoulIndia", 30},
+                                   {this, "PrintingType", "LoobyPrinting", 30},
+                                   {this, "EssenceType", "LoobyEssence", 20}};
+
+    void OnShow() override;
+    void OnHide() override;
+    void SlideOut();
+    void SlideIn();
+    void OnPages();
+    void OnCurrentPage(int page, int);
+    void OnTrainingPage();
+    void ChoosePage(int page);
+    template <int Skill> void OnEssence() { UseEssence(Skill); }
+    void UseEssence(std::size_t skill);
+
+    void OnSetPage(RunePage* page);
+    void OnRemovePage(RunePage* page);
+    void OnTotalLevel(int, int);
+    void OnWatchedPage(const Ref<RunePage>& page) { page_.SetContext(page); }
+    Ref<RuneCategory> Category(RuneType type) const;   // of the page; none: it hasn't got it
+    void ShowCategory(RuneType type);
+    void ShowEssence();
+
+    TContext<RunePage> page_{bind<&LobbyArenaSelectRunePanel::OnSetPage>(this),
+                             bind<&LobbyArenaSelectRunePanel::OnRemovePage>(this)};
+    Ref<WatchedRunePage> watched_ = make<WatchedRunePage>(bind<&LobbyArenaSelectRunePanel::OnWatchedPage>(this));
+    Ref<ISelectRuneDelegate> choice_ = make<BattleRoomSelectRuneDelegate>();
+    bool selecting_ = false;   // the panel itself chooses a row, not the player
+};
+}   // namespace GameUI

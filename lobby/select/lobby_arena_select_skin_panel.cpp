@@ -1,0 +1,41 @@
+#include "lobby/select/lobby_arena_select_skin_panel.h"
+#include "core/events/lobby.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/ports/activities.h"
+
+namespace GameUI {
+using This = LobbyArenaSelectSkinPanel;
+
+void This::OnShow() {
+    Listen<&This::OnSkins>(LobbyEvent::SELECT_SKIN_CHANGE);
+    delegate_.Show(*this);   // brings the first OnSkins
+}
+
+void This::SkinListItemBusiness::OnRefresh() {
+    enum Sign { OnTrial, Lent };
+    const auto& skins = panel.delegate_->lstSkin();
+    if (Index() >= int(skins.size())) return;
+    const SkinSlotViewInfo& skin = skins[std::size_t(Index())];
+    const SkinItemData* const row = SkinItemDataMgr::Instance().GetSkinItemData(skin.skinId);
+    if (!row) return GameLogging::Error("skinItemData is null!,id is:{0}", skin.skinId);
+    imgSkin->SetTextureAsync(row->skinCardPath, false);
+    SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*tagImag, row, Item()->UiRect().Size(),
+                                                           SkinItemTagPosRatiodataMgr::LobbyArenaSelectSkinPanel);
+    const bool lent = !skin.selectable && Ports::AllHeroAndSkinActivity::HasAllSkin(skin.skinId);
+    imgSign->SetActive(lent || skin.ExpriseTime > 0);
+    if (const auto* const signs = imgSign->Owner().Get<UISpriteSet>())
+        imgSign->SetUISpriteSetIndex(*signs, lent ? Lent : OnTrial);
+    imgSelected->SetActive(skin.skinId == panel.delegate_->playerSkin());
+    const bool closed = !skin.selectable && !lent && !PropManager::Instance().HasAllHeroCard;
+    UITools::SetGray(*imgSkin, closed);
+    UITools::SetGray(*tagImag, closed);
+}
+void This::SkinListItemBusiness::OnClick() {
+    if (panel.delegate_)
+        panel.delegate_->SelectSkinByIndex(Index());
+    else
+        GameLogging::Error("SkinListItemBusiness OnClick mPanel.m_delegate is null");
+}
+}   // namespace GameUI

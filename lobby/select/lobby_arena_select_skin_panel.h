@@ -1,0 +1,27 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/graphics/ui_raw_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/select/select_skin_delegate.h"
+
+namespace GameUI {
+// The skins of the hero whom the player has confirmed. Opened with a "delegate", an ISelectSkinDelegate.
+class LobbyArenaSelectSkinPanel final : public UIPanelBusinessBase {
+    struct SkinListItemBusiness final : UIListItemBusiness {
+        explicit SkinListItemBusiness(LobbyArenaSelectSkinPanel& panel) : panel(panel) {}
+        void OnRefresh() override;
+        void OnClick() override;
+        Ctl<UIRawImage> imgSkin{this, "imgSkin"};
+        Ctl<UIImage> imgSign{this, "imgSign"};   // with its sprites: on trial, lent
+        Ctl<UIImage> imgSelected{this, "imgSelected"}, tagImag{this, "TagImg"};
+        LobbyArenaSelectSkinPanel& panel;
+    };
+    Ctl<UIList> skinListView{this, "lstSkin", rows<SkinListItemBusiness>};
+
+    void OnShow() override;
+    void OnHide() override { delegate_.Hide(); }
+    void OnSkins() { skinListView->SetCount(int(delegate_->lstSkin().size())); }
+
+    ShownDelegate<ISelectSkinDelegate> delegate_;
+};
+}   // namespace GameUI

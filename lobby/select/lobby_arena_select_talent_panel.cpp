@@ -1,0 +1,54 @@
+#include "lobby/select/lobby_arena_select_talent_panel.h"
+#include "base/string_helper.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/actors/skill_tables.h"
+
+namespace GameUI {
+using This = LobbyArenaSelectTalentPanel;
+
+void This::OnShow() {
+    data_ = GetIntentValue<LobbySelectTalentViewData>("data");
+    confirmBtn->SetActive(data_.bShowComfim);
+    const auto& talents = data_.lstTalent;
+    talentListView->SetCount(int(talents.size()));
+    const auto current = std::ranges::find(talents, data_.CurTalentId);
+    talentListView->SelectAtIndex(current == talents.end() ? 0 : int(current - talents.begin()));
+}
+void This::OnConfirm() {
+    const int index = talentListView->SelectedIndex();
+    if (index >= 0 && index < int(data_.lstTalent.size())) data_.CallAction(data_.lstTalent[std::size_t(index)]);
+    CloseUI();
+}
+
+const SkillData* This::TalentAt(int index) const {
+    const SkillDataSet* const set = SkillDataMgr::Instance().CommonDataSet();
+    if (!set || index < 0 || index >= int(data_.lstTalent.size())) return nullptr;
+    const SkillData* const talent = set->GetSkillDataObject(data_.lstTalent[std::size_t(index)]);
+    return talent && !talent->listLevel.empty() ? talent : nullptr;
+}
+bool This::IsUnlocked(const SkillData& talent) const {
+    return data_.RoleLv >= talent.listLevel.front().RecommendLevel;
+}
+
+void This::ArenaSelectTalentListItemBusiness::OnRefresh() {
+    const SkillData* const talent = panel.TalentAt(Index());
+    if (!talent) return;
+    if (const std::string& icon = talent->SkillModel.IconPath; !icon.empty()) imgIco->SetSpriteAsync(icon);
+    const bool unlocked = panel.IsUnlocked(*talent);
+    UITools::SetGray(*imgIco, !unlocked);
+    txtLock->SetText(unlocked ? ""
+                              : StringHelper::Format(LocalText("Talent.Unlock"),
+                                                     talent->listLevel.front().RecommendLevel));
+}
+void This::ArenaSelectTalentListItemBusiness::OnSelected(bool selected) {
+    imgSelected->SetActive(selected);
+    const SkillData* const talent = selected ? panel.TalentAt(Index()) : nullptr;
+    if (!talent) return;
+    WwiseHelper::PostUISoundEvent("ui_switch_talent");
+    panel.confirmBtn->SetInteractable(panel.IsUnlocked(*talent));
+    panel.nameTxt->SetText(talent->SkillModel.Name());
+    panel.cdTxt->SetText(Format("{0}{1}", talent->listLevel.front().CDTime, LocalText("Time.Second")));
+    panel.descTxt->SetText(talent->SkillModel.Description());
+}
+}   // namespace GameUI

@@ -1,0 +1,40 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_list.h"
+#include <functional>
+
+struct SkillData;
+
+namespace GameUI {
+// What LobbyArenaSelectTalentPanel is opened with, as "data".
+struct LobbySelectTalentViewData {
+    std::vector<int> lstTalent;
+    int CurTalentId = 0;
+    int RoleLv = 0;                        // of the player; each talent opens with a level
+    std::function<void(int)> CallAction;   // he has chosen one
+    bool bShowComfim = false;              // he may: spectators only look
+};
+
+// The talents to choose from before a battle.
+class LobbyArenaSelectTalentPanel final : public UIPanelBusinessBase {
+    struct ArenaSelectTalentListItemBusiness final : UIListItemBusiness {
+        explicit ArenaSelectTalentListItemBusiness(LobbyArenaSelectTalentPanel& panel) : panel(panel) {}
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        Ctl<UIImage> imgIco{this, "imgIco"}, imgSelected{this, "imgSelected"};
+        Ctl<UIText> txtLock{this, "txtLock"};
+        LobbyArenaSelectTalentPanel& panel;
+    };
+    Ctl<UIList> talentListView{this, "SkillLayout", rows<ArenaSelectTalentListItemBusiness>};
+    Ctl<UIText> nameTxt{this, "txtDesName"}, descTxt{this, "txtDesc"}, cdTxt{this, "txtDesCD"};
+    Ctl<UIButton> confirmBtn{this, "btnComfirm", click<&LobbyArenaSelectTalentPanel::OnConfirm>},
+        closeBtn{this, "btnClose", click<&LobbyArenaSelectTalentPanel::CloseUI>};
+
+    void OnShow() override;
+    void OnConfirm();
+    const SkillData* TalentAt(int index) const;         // null: there is none
+    bool IsUnlocked(const SkillData& talent) const;
+
+    LobbySelectTalentViewData data_;
+};
+}   // namespace GameUI

@@ -1,0 +1,84 @@
+#include "lobby/select/lobby_recommend_way_panel.h"
+#include "base/string_helper.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/select/own_choice.h"
+
+namespace GameUI {
+using This = LobbyRecommendWayPanel;
+using GameData::RecommendWay::RecommendSelectData;
+using GameData::RecommendWay::RecommendWayMgr;
+
+namespace {
+RecommendWayMgr& Ways() { return RecommendWayMgr::Instance(); }
+}   // namespace
+
+void This::OnShow() {
+    Listen<&This::OnRefreshRecommendWay>(LobbyEvent::LOBBY_ROOM_REFRESH_RECOMMEND_WAY);
+    OnRefreshRecommendWay();
+}
+void This::OnRefreshRecommendWay() {
+    for (int lane = 0; lane < lanes; ++lane)
+        lists[lane]->SetCount(int(Ways().GetWayView(Way(lane + 1))->ViewLs().size()));
+    selectWayList->SetCount(lanes);
+    const Way own = OwnChoice().CurWay;
+    for (const auto& [light, way] : {std::pair(&upFxImg, Way::Way_Up),
+                                     {&middleFxImg, Way::Way_Middle},
+                                     {&downFxImg, Way::Way_Down},
+                                     {&assistFxImg, Way::Way_Assist},
+                                     {&upJungleFxImg, Way::Way_Jungle},
+                                     {&downJungleFxImg, Way::Way_Jungle}})
+        (*light)->SetActive(own == way);
+}
+
+void This::RecommendWayListUIListItemBusiness::OnRefresh() {
+    const auto& here = Ways().GetWayView(way)->ViewLs();
+    if (Index() >= int(here.size())) return;
+    const RecommendSelectData& one = here[std::size_t(Index())];
+    hasBar->SetActive(!one.Empty());
+    emptyBar->SetActive(one.Empty());
+    if (one.Empty()) {
+        // The bubble of the lowest lane points the other way; the texts in it don't.
+        const Vector3 scale{way == Way::Way_Assist ? -1.f : 1.f, 1, 1};
+        for (UIComponent* const part : {bubble.get(), static_cast<UIComponent*>(wayText.get()),
+                                        static_cast<UIComponent*>(desText.get())})
+            part->UiRect().SetScale(scale);
+        if (const auto* const row = Ways().GetRecommendWayDesData(way)) {
+            wayText->SetText(row->LackWay());
+            desText->SetText(row->LackWayDes());
+        }
+        return;
+    }
+    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(one.HeroId))
+        headIcon->SetSprite(hero->roundHeadPath);
+    const bool own = one.SummonerUid == SummonerMgr::Instance().PlayerUid;
+    selfFrame->SetActive(own);
+    otherFrame->SetActive(!own);
+}
+
+void This::SelectWayListUIListItemBusiness::OnRefresh() {
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(OwnChoice().HeroId());
+    tip->SetActive(hero && std::ranges::find(hero->ways, OwnWay()) != hero->ways.end());
+    if (const auto* const row = Ways().GetRecommendWayDesData(OwnWay())) wayText->SetText(row->WayDes());
+    selected->SetActive(OwnChoice().CurWay == OwnWay());
+}
+void This::SelectWayListUIListItemBusiness::OnSelectBtnClick() {
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(OwnChoice().HeroId());
+    if (!hero) return GameLogging::Error("从英雄表中取不到相应数据，英雄Id：{0}", OwnChoice().HeroId());
+    if (std::ranges::find(hero->ways, OwnWay()) != hero->ways.end()) return SendProtocolToLobby(OwnWay());
+    std::string better;
+    for (const Way way : hero->ways)
+        if (const auto* const row = Ways().GetRecommendWayDesData(way))
+            better += (better.empty() ? "" : "、") + row->WayDes();
+    Window::Confirm(StringHelper::Format(LocalText("ChangeRecommendWayConfirm"), hero->Name(), hero->FixedPos1(), better),
+                    {.okCallback = [way = OwnWay()](bool sure) {
+                         if (sure) SendProtocolToLobby(way);
+                     },
+                     .fromLanguage = false});
+}
+void This::SelectWayListUIListItemBusiness::SendProtocolToLobby(Way way) {
+    MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::way, int(way));
+}
+}   // namespace GameUI

@@ -1,0 +1,49 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/select/recommend_way_mgr.h"
+
+namespace GameUI {
+// The map's lanes with the teammates who want to play there, and the player's own choice.
+class LobbyRecommendWayPanel final : public UIPanelBusinessBase {
+    using Way = GameData::RecommendWay::RecommendWayType;
+
+    // A teammate in a lane, or that nobody goes there.
+    struct RecommendWayListUIListItemBusiness : UIListItemBusiness {
+        explicit RecommendWayListUIListItemBusiness(Way way) : way(way) {}
+        void OnRefresh() override;
+        Ctl<UIComponent> hasBar{this, "HasBar"}, emptyBar{this, "EmptyBar"}, selfFrame{this, "SelfFrame"},
+            otherFrame{this, "OtherFrame"}, bubble{this, "Bubble"};
+        Ctl<UIImage> headIcon{this, "HeadIcon"};
+        Ctl<UIText> wayText{this, "WayText"}, desText{this, "DesText"};
+        const Way way;
+    };
+    template <Way lane> struct LaneRow final : RecommendWayListUIListItemBusiness {
+        LaneRow() : RecommendWayListUIListItemBusiness(lane) {}
+    };
+    struct SelectWayListUIListItemBusiness final : UIListItemBusiness {
+        void OnRefresh() override;
+        void OnSelectBtnClick();
+        static void SendProtocolToLobby(Way way);
+        Way OwnWay() const { return Way(Index() + 1); }
+        Ctl<UIComponent> selected{this, "Selected"}, tip{this, "Tip"};   // the tip: his hero does well there
+        Ctl<UIText> wayText{this, "WayText"};
+        Ctl<UIButton> selectBtn{this, "SelectBtn", click<&SelectWayListUIListItemBusiness::OnSelectBtnClick>};
+    };
+
+    static constexpr int lanes = 5;
+    Ctl<UIList> lists[lanes] = {{this, "WayUpList", rows<LaneRow<Way::Way_Up>>},
+                                {this, "WayMiddleList", rows<LaneRow<Way::Way_Middle>>},
+                                {this, "WayDownList", rows<LaneRow<Way::Way_Down>>},
+                                {this, "WayJungleList", rows<LaneRow<Way::Way_Jungle>>},
+                                {this, "WayAssistList", rows<LaneRow<Way::Way_Assist>>}};
+    Ctl<UIList> selectWayList{this, "SelectWayList", rows<SelectWayListUIListItemBusiness>};
+    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&LobbyRecommendWayPanel::CloseUI>};
+    Ctl<UIFxImage> upFxImg{this, "UpFxImg"}, middleFxImg{this, "MiddleFxImg"}, downFxImg{this, "DownFxImg"},
+        assistFxImg{this, "AssistFxImg"}, upJungleFxImg{this, "UpJungleFxImg"}, downJungleFxImg{this, "DownJungleFxImg"};
+
+    void OnShow() override;
+    void OnRefreshRecommendWay();
+};
+}   // namespace GameUI

@@ -1,0 +1,95 @@
+#include "lobby/select/observe_delegates.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
+#include "core/panels/windows/window.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/select/referee.h"
+
+using namespace MobaRoom;
+
+namespace {
+Ref<SummonerInfo> Target() {
+    const Ref<Summoner>& target = RefereeManager::Instance().currRefreeSummoner;
+    return target ? target->SummonerInfo : nullptr;
+}
+}   // namespace
+
+Ref<SummonerInfo> ObserveRoomArenaInfoDelegate::player() const { return Target(); }
+int ObserveRoomArenaInfoDelegate::playerSkin() const {
+    constexpr int skinsPerHero = 100;
+    const int skin = IArenaInfoDelegate::playerSkin();
+    return skin != 0 ? skin : playerHero() * skinsPerHero;
+}
+
+void ObserveRoomArenaInfoDelegate::OnShow() {
+    using This = ObserveRoomArenaInfoDelegate;
+    Listen<&This::OnRoomPosInfo>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    Listen<&This::OnInitSeat>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
+    RoomHelper::GetTalentSkillsLs(talents_);
+    OnInitSeat();
+}
+void ObserveRoomArenaInfoDelegate::UpdateAllSetInfo() {
+    constexpr int perCamp = 5;
+    Dispose();
+    if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
+        for (const SeatInfo& seat : room->RoomInfo->SeatsInfo)
+            if (seat.Camp != Camp::Referee) (seat.PosIndex < perCamp ? left_ : right_).emplace_back(seat);
+}
+void ObserveRoomArenaInfoDelegate::OnInitSeat() {
+    UpdateAllSetInfo();
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (room && !room->RoomInfo->IsInRoom(playerSummonerId())) {
+        const auto& seats = room->RoomInfo->SeatsInfo;
+        const auto taken = std::ranges::find_if(
+            seats, [](const SeatInfo& seat) { return seat.Camp != Camp::Referee && seat.Summoner(); });
+        if (taken != seats.end()) SelectSeat(taken->PosIndex);
+    }
+    Raise(LobbyEvent::SELECT_SEAT_INIT, this);
+}
+void ObserveRoomArenaInfoDelegate::OnRoomPosInfo() {
+    UpdateAllSetInfo();
+    Raise(LobbyEvent::SELECT_SEAT_UPDATE, this);
+    Raise(LobbyEvent::OBSERVER_SELECT_UPDATE, this);
+}
+void ObserveRoomArenaInfoDelegate::SelectSeat(int index) {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    const SeatInfo* const seat = room ? room->RoomInfo->SeatAt(index) : nullptr;
+    const Ref<Summoner> player = seat ? seat->Summoner() : nullptr;
+    if (!player) return;
+    RefereeManager::Instance().currRefreeIndex = index;
+    RefereeManager::Instance().currRefreeSummoner = player;
+    Raise(LobbyEvent::OBSERVER_TARGET_CHANGE, this);
+    Raise(LobbyEvent::REFEREE_REQUEST_RUNE_INFO, player->InstanceID());
+}
+void ObserveRoomArenaInfoDelegate::Exit() {
+    GameUI::Window::Confirm("ExitBattleWatch", {.okCallback = bind<&ObserveRoomArenaInfoDelegate::OnExit>(this)});
+}
+void ObserveRoomArenaInfoDelegate::OnExit(bool sure) {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (sure && room) room->RaiseEvent(RoomEventDefine::ROOM_Exit_ROOM_REQUEST);
+}
+
+// ---- Pets
+
+int ObserveRoomSelectPetDelegate::CurrentHeroId() const { return Target() ? Target()->HeroId() : 0; }
+int ObserveRoomSelectPetDelegate::CurrentPetId() const { return Target() ? Target()->PetId : 0; }
+void ObserveRoomSelectPetDelegate::OnShow() {
+    using This = ObserveRoomSelectPetDelegate;
+    Listen<&This::RequestTargetPetInfo>(LobbyEvent::OBSERVER_TARGET_CHANGE);
+    Listen<&This::CreatePetList>(LobbyEvent::REFEREE_SHOW_PET_INFO);
+    PetManager::Instance().QueryPetListData([self = Weak<This>(this)] {
+        if (self) self.get()->RequestTargetPetInfo();
+    });
+}
+void ObserveRoomSelectPetDelegate::RequestTargetPetInfo() {
+    Raise(LobbyEvent::REFEREE_REQUEST_PET_INFO, RefereeManager::Instance().currRefreeSummonerId());
+}
+void ObserveRoomSelectPetDelegate::CreatePetList() {
+    pets_.clear();
+    const RefereeManager& known = RefereeManager::Instance();
+    if (const Ref<PetInfo> told = known.GetSummonerPetInfo(known.currRefreeSummonerId()))
+        for (const PetInfo::PetAttrs& pet : told->petList)
+            if (auto view = ViewOf(pet.petId, pet.level, pet.name)) pets_.push_back(std::move(*view));
+    SortAndShow();
+}

@@ -1,0 +1,150 @@
+#include "lobby/select/referee.h"
+#include "core/app/universe_classes.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/battle.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/observe.h"
+#include "net/net_manager.h"
+#include "net/receivers.h"
+
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+Ref<PetInfo> RefereeManager::GetSummonerPetInfo(const std::string& uid) const {
+    const auto known = pets_.find(uid);
+    return known == pets_.end() ? nullptr : known->second;
+}
+Ref<RunePage> RefereeManager::GetRunePage(const std::string& uid, int pageId) const {
+    const auto known = pages_.find(uid);
+    if (known == pages_.end()) return nullptr;
+    const auto page = std::ranges::find(known->second, pageId, [](const auto& each) { return each->RunePageID; });
+    return page == known->second.end() ? nullptr : *page;
+}
+void RefereeManager::Clear() {
+    pets_.clear();
+    pages_.clear();
+}
+
+// ---- What the lobby is asked
+
+static RefereeManager& Known() { return RefereeManager::Instance(); }
+
+void RefereeBusiness::OnStart() {
+    using This = RefereeBusiness;
+    Listen<&This::OnAskRunes>(LobbyEvent::REFEREE_REQUEST_RUNE_INFO);
+    Listen<&This::OnRunes>(LobbyEvent::REFEREE_RESPONSE_RUNE_INFO);
+    Listen<&This::OnAskPage>(LobbyEvent::REFEREE_REQUEST_RUNE_PAGE_ATTRS);
+    Listen<&This::OnPage>(LobbyEvent::REFEREE_RESPONSE_RUNE_PAGE_ATTRS);
+    Listen<&This::OnAskPets>(LobbyEvent::REFEREE_REQUEST_PET_INFO);
+    Listen<&This::OnPets>(LobbyEvent::REFEREE_RESPONSE_PET_INFO);
+    Listen<&This::OnClear>(LobbyEvent::REFEREE_CLEAR_DATA);
+}
+
+void RefereeBusiness::OnAskRunes(const std::string& uid) {
+    if (Known().HasRunePageList(uid)) return Raise(LobbyEvent::REFEREE_SHOW_RUNE_INFO, uid);
+    targetId_ = uid;
+    ObserveAllRunePagesRequest request;
+    request.TargetId = uid;
+    NetManager::Instance().SendToServerLobbyProtocol(Id::ObserveAllRunePages, request);
+}
+void RefereeBusiness::OnRunes(const ObserveAllRunePagesResponse& answer) {
+    if (targetId_.empty()) return;
+    for (const auto& page : answer.RunePageInfo)
+        if (!Known().GetRunePage(targetId_, page.PageId))
+            Known().AddRunePage(targetId_, make<RunePage>(page.PageId, *page.Name));
+    Raise(LobbyEvent::REFEREE_SHOW_RUNE_INFO, targetId_);
+}
+
+void RefereeBusiness::OnAskPage(const RunePageAttrsArgs& asked) {
+    targetId_ = asked.targetId;
+    targetPageId_ = asked.runePageId;
+    ObserveRunePageAttrsRequest request;
+    request.TargetId = targetId_;
+    request.PageId = targetPageId_;
+    NetManager::Instance().SendToServerLobbyProtocol(Id::ObserveRunePageAttrs, request);
+}
+void RefereeBusiness::OnPage(const ObserveRunePageAttrsResponse& answer) {
+    using enum RuneAttributeType;
+    const Ref<RunePage> page = Known().GetRunePage(targetId_, targetPageId_);
+    if (!page) return;
+    const auto& told = answer.PageAttrs;
+    for (const auto& [type, value] : {std::pair(Attack_Power, told.Attack),
+                                      {Attack_Speed, told.AttackSpeed},
+                                      {Attack_Vampire, told.Vampire},
+                                      {Armor_Penetration, told.ArmorThroughIns},
+                                      {Armor_Power, told.Defence},
+                                      {Cooling_Down, told.DecCdModulus},
+                                      {HP_Limit, told.Health},
+                                      {HP_Replay, told.RestoreHealth},
+                                      {Magic_Reply, told.RestoreMana},
+                                      {Magic_Resistance, told.MagicDefence},
+                                      {Spell_Peneration, told.MagicArmorThroughInc},
+                                      {Spell_Power, told.MagicAttack}}) {
+        if (value == 0) continue;
+        auto& sums = page->LstRunePageAttr;
+        const auto known = std::ranges::find(sums, type, &RunePageAttr::RuneAttrType);
+        (known == sums.end() ? sums.emplace_back(RunePageAttr{type}) : *known).RunePageAttrValue = value;
+    }
+    const auto& level = answer.TotalLevel;
+    const int levels[] = {level.Miyin, level.Fayin, level.Hunyin, level.Jinghua};
+    int total = 0;
+    for (std::size_t i = 0; i < page->LstRuneCategory.size(); ++i) {
+        page->LstRuneCategory[i]->Level.SetValue(levels[i]);
+        total += levels[i];
+    }
+    page->RuneTotalLevel.SetValue(total);   // the screens follow it
+}
+
+void RefereeBusiness::OnAskPets(const std::string& uid) {
+    if (const Ref<PetInfo> pets = Known().GetSummonerPetInfo(uid))
+        return Raise(LobbyEvent::REFEREE_SHOW_PET_INFO, pets);
+    targetId_ = uid;
+    ObserveAllPetsRequest request;
+    request.TargetId = uid;
+    NetManager::Instance().SendToServerLobbyProtocol(Id::ObserveAllPets, request, PackageType::PKG_DATA, true);
+}
+void RefereeBusiness::OnPets(const ObserveAllPetsResponse& answer) {
+    if (targetId_.empty()) return;
+    const auto pets = make<PetInfo>();
+    pets->uid = targetId_;
+    for (const auto& pet : answer.ArrPets) pets->petList.push_back({pet.PetId, *pet.Name, pet.Level});
+    Known().AddSummonerPetInfo(pets);
+    Raise(LobbyEvent::REFEREE_SHOW_PET_INFO, pets);
+}
+
+// ---- For screens
+
+void WatchedRunePage::Follow() {
+    UIEventManager::Instance().AddEventListener(LobbyEvent::REFEREE_SHOW_RUNE_INFO,
+                                                listening_.bind<&WatchedRunePage::OnPlayer>(this));
+}
+void WatchedRunePage::Forget() {
+    listening_.Clear();
+    followed_.Clear();
+    player_ = nullptr;
+}
+void WatchedRunePage::OnPlayer(const EventArg& uid) {
+    followed_.Clear();
+    const auto* const told = uid.As<std::string>();
+    player_ = told ? SummonerMgr::Instance().GetSummoner(*told) : nullptr;
+    if (player_) player_->SummonerInfo->RunePageNotifier.AddListener(followed_.bind<&WatchedRunePage::OnPageId>(this));
+}
+void WatchedRunePage::OnPageId(int pageId, int) {
+    RunePageAttrsArgs asked{player_->InstanceID(), pageId};
+    Raise(LobbyEvent::REFEREE_REQUEST_RUNE_PAGE_ATTRS, EventArg::Record(asked));
+    shown_(Known().GetRunePage(player_->InstanceID(), pageId));
+}
+
+void RegisterReferee() {
+    static constexpr Receiver rows[] = {
+        Receive<ObserveAllPetsResponse>().Tip().RaiseMessage(LobbyEvent::REFEREE_RESPONSE_PET_INFO),
+        Receive<ObserveAllRunePagesResponse>().Tip().RaiseMessage(LobbyEvent::REFEREE_RESPONSE_RUNE_INFO),
+        Receive<ObserveRunePageAttrsResponse>().Tip().RaiseMessage(LobbyEvent::REFEREE_RESPONSE_RUNE_PAGE_ATTRS),
+    };
+    Receivers::Add(rows);
+    UniverseClasses::AddData<RefereeManager>("RefereeManager");
+    UniverseClasses::AddBusiness<RefereeBusiness>("RefereeBusiness");
+    Ports::RefereeManager::currRefreeSummonerId = [] { return Known().currRefreeSummonerId(); };
+}

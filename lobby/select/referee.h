@@ -1,0 +1,81 @@
+#pragma once
+#include "base/pool_class.h"
+#include "base/subscriptions.h"
+#include "core/app/universe_parts.h"
+#include "lobby/players/summoner.h"
+#include "lobby/runes/rune_pages.h"
+
+// What a referee sees of the players of his room before their battle, whom he looks at one at a time.
+struct PetInfo : Object {
+    struct PetAttrs {
+        int petId = 0;
+        std::string name;
+        int level = 0;
+    };
+    std::string uid;
+    std::vector<PetAttrs> petList;
+};
+
+class RefereeManager : public TDataSingleton<RefereeManager>, public IClear {
+public:
+    int currRefreeIndex = 0;   // of the seat
+    Ref<Summoner> currRefreeSummoner;
+    std::string currRefreeSummonerId() const { return currRefreeSummoner ? currRefreeSummoner->InstanceID() : ""; }
+
+    // None: the lobby wasn't asked yet.
+    Ref<PetInfo> GetSummonerPetInfo(const std::string& uid) const;
+    void AddSummonerPetInfo(const Ref<PetInfo>& pets) { pets_[pets->uid] = pets; }
+    bool HasRunePageList(const std::string& uid) const { return pages_.contains(uid); }
+    Ref<RunePage> GetRunePage(const std::string& uid, int pageId) const;
+    void AddRunePage(const std::string& uid, const Ref<RunePage>& page) { pages_[uid].push_back(page); }
+
+    void Clear() override;
+
+private:
+    std::map<std::string, Ref<PetInfo>> pets_;
+    std::map<std::string, std::vector<Ref<RunePage>>> pages_;
+};
+
+struct RunePageAttrsArgs {   // REFEREE_REQUEST_RUNE_PAGE_ATTRS
+    std::string targetId;
+    int runePageId = 0;
+};
+
+namespace GameMsg {
+struct ObserveAllPetsResponse;
+struct ObserveAllRunePagesResponse;
+struct ObserveRunePageAttrsResponse;
+}   // namespace GameMsg
+
+// Asks the lobby for it, when a screen wants it.
+class RefereeBusiness final : public BaseSceneBusiness {
+    void OnStart() override;
+    void OnAskRunes(const std::string& uid);
+    void OnRunes(const GameMsg::ObserveAllRunePagesResponse& answer);
+    void OnAskPage(const RunePageAttrsArgs& asked);
+    void OnPage(const GameMsg::ObserveRunePageAttrsResponse& answer);
+    void OnAskPets(const std::string& uid);
+    void OnPets(const GameMsg::ObserveAllPetsResponse& answer);
+    void OnClear() { RefereeManager::Instance().Clear(); }
+
+    std::string targetId_;   // asked about last, like the page
+    int targetPageId_ = 0;
+};
+
+// For screens: the rune page of the player whom the referee looks at, whichever he takes into the battle.
+class WatchedRunePage : public Object {
+public:
+    explicit WatchedRunePage(Callback<void(Ref<RunePage>)> shown) : shown_(std::move(shown)) {}
+    void Follow();
+    void Forget();
+
+private:
+    void OnPlayer(const EventArg& uid);
+    void OnPageId(int pageId, int);
+
+    const Callback<void(Ref<RunePage>)> shown_;
+    Ref<Summoner> player_;
+    Subscriptions listening_, followed_;
+};
+
+void RegisterReferee();

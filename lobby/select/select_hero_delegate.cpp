@@ -1,0 +1,177 @@
+#include "lobby/select/select_hero_delegate.h"
+#include "core/app/ports.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
+#include "core/panels/windows/window.h"
+#include "lobby/heroes/hero_sorting.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/item_ids.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/select/own_choice.h"
+#include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_requests.h"
+#include "net/net_manager.h"
+#include <random>
+
+using namespace MobaRoom;
+using GameData::HeroOccupationType;
+
+namespace {
+SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
+}   // namespace
+
+void OfferHero(int heroId, std::function<void()> action) {
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId);
+    if (!hero) return GameLogging::Error("HeroItemData is null, id is:{0}", heroId);
+    const ShopItem* const goods = ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, heroId);
+    if (LobbyBuyHelper::CheckHeroIsSell(goods))
+        MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(*goods, *hero, false, std::move(action)));
+}
+
+int ISelectHeroDelegate::playerHero() const { return OwnChoice().HeroId(); }
+void ISelectHeroDelegate::SelectHeroByIndex(int index) {
+    if (index >= 0 && index < int(heroes_.size())) SelectHero(heroes_[std::size_t(index)].heroId);
+}
+
+// ---- In a room
+
+void BattleRoomSelectHeroDelegate_Common::OnShow() {
+    using This = BattleRoomSelectHeroDelegate_Common;
+    for (const int event :
+         {LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW, LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW,
+          LobbyEvent::DELETE_HERO, LobbyEvent::REFRESH_ALL_HERO_VIEW, LobbyEvent::HERO_PROFICIENCY_UPDATE})
+        Listen<&This::Refresh>(event);
+    Listen<&This::OnHeroUpsert>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);
+    Listen<&This::OnGoods>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+    Refresh();
+}
+void BattleRoomSelectHeroDelegate_Common::Refresh() {
+    UpdateUserAllHero();
+    Raise(LobbyEvent::SELECT_HERO_CHANGE, this);
+}
+void BattleRoomSelectHeroDelegate_Common::OnHeroUpsert(int heroId) {
+    if (!Heroes().HasSummonerHero(heroId))
+        return GameLogging::Error("SummonerUserHero is null,id is:{0}", heroId);
+    Refresh();
+}
+
+void BattleRoomSelectHeroDelegate_Common::UpdateUserAllHero() {
+    heroes_.clear();
+    HeroSortViewDataMgr& sorting = HeroSortViewDataMgr::Instance();
+    std::vector<HeroSlotViewInfo> slots = sorting.GetHeroPreDataList(sorting.ServerSortType);
+    if (slots.empty()) return GameLogging::Warn("HeroSortViewDataMgr HeroPreDataList.Count == 0");
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (room && room->RoomInfo->Type == RoomType::FireMatch5V5 && room->RoomInfo->FireInfo)
+        std::erase_if(slots, [&banned = room->RoomInfo->FireInfo->BanHeros](const HeroSlotViewInfo& slot) {
+            return std::ranges::find(banned, slot.heroId) != banned.end();
+        });
+    const auto& guideFinished = Ports::NoviceGuideManager::IsGuideFinished;
+    const bool beginner = guideFinished && !guideFinished();
+    for (HeroSlotViewInfo& slot : slots) {
+        if (slot.state != HeroSlotState::RandomHero) {
+            const SummonerUserHero* const hero = Heroes().GetSummonerUserHeroByID(slot.heroId);
+            if (!hero) GameLogging::Error("SummonerUserHero is null");
+            if (!hero || !IsAddList(*hero)) continue;
+            slot.selected = Heroes().IsSameCampUsed(slot.heroId);
+        } else if (beginner) {
+            continue;
+        }
+        heroes_.push_back(slot);
+    }
+}
+// The ladder is only for the player's own heroes.
+bool BattleRoomSelectHeroDelegate_Common::IsAddList(const SummonerUserHero& hero) const {
+    return !RoomMgr::Instance().IsMatch_Rank() || hero.IsOwnForever() ||
+           PropManager::Instance().HasAllHeroCard;
+}
+
+void BattleRoomSelectHeroDelegate_Common::SelectHero(int heroId) {
+    if (heroId == -1) {
+        std::vector<int> ids;
+        for (const HeroSlotViewInfo& slot : heroes_)
+            if (slot.heroId != -1) ids.push_back(slot.heroId);
+        const std::vector<int> usable = Heroes().GetCanUseHeroId(ids);
+        if (usable.empty()) return GameUI::Window::Hint("SelectHero.RandomId");
+        static std::minstd_rand random{std::random_device{}()};
+        heroId = usable[random() % usable.size()];
+    }
+    if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
+        room->RaiseEvent(RoomEventDefine::ROOM_SELECT_HERO_REQUEST, RoomHeroArgs{heroId});
+}
+
+void BattleRoomSelectHeroDelegate_Common::TipBuyHero(int heroId) {
+    selectHeroId_ = heroId;
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);   // OnGoods goes on
+}
+void BattleRoomSelectHeroDelegate_Common::OnGoods(GoodsType store) {
+    if (store == GoodsType::Pet) return;
+    if (selectHeroId_ == 0 || !ShopItemManager::Instance().IsHasQueryShopStoreItems(GoodsType::Hero))
+        return Refresh();
+    const int offered = std::exchange(selectHeroId_, 0);
+    OfferHero(offered, [self = Weak<BattleRoomSelectHeroDelegate_Common>(this), offered] {
+        if (self) self.get()->SelectHero(offered);   // his screen is still open
+    });
+}
+
+// ---- By roles
+
+void BattleRoomSelectHeroDelegate_Full::OnShow() {
+    Listen<&BattleRoomSelectHeroDelegate_Full::OnPage>(LobbyEvent::SELECT_HERO_FULL_PAGECHANGE);
+    BattleRoomSelectHeroDelegate_Common::OnShow();
+}
+void BattleRoomSelectHeroDelegate_Full::OnPage(int page) {
+    if (std::exchange(curPageIndex_, page) != page) Refresh();
+}
+bool BattleRoomSelectHeroDelegate_Full::IsAddList(const SummonerUserHero& hero) const {
+    using enum HeroOccupationType;
+    constexpr HeroOccupationType pages[] = {All, Tank, Soldier, Assassin, Magic, Shooter, Assist};
+    const bool one = curPageIndex_ > 0 && curPageIndex_ < int(std::size(pages));
+    const HeroItemData* const row = HeroItemDataMgr::Instance().GetHeroItemData(hero.HeroId);
+    return (!one || !row || row->occupationType == pages[curPageIndex_]) &&
+           BattleRoomSelectHeroDelegate_Common::IsAddList(hero);
+}
+
+// ---- On the map with one lane
+
+// What a table has for a number; what lies beyond it counts as its last row.
+static int At(const std::vector<int>& table, int index) {
+    return table.empty() ? 0 : table[std::size_t(std::clamp(index, 0, int(table.size()) - 1))];
+}
+int BattleRoomSelectHeroDelegate_SingleWay::randomCount() const { return OwnChoice().RolledCount().Value(); }
+int BattleRoomSelectHeroDelegate_SingleWay::vipFree() const {
+    return At(ItemIDDataMgr::Instance().GetVIPFreeIdData(), UserInfoManager::Instance().vipLevel.Value());
+}
+int BattleRoomSelectHeroDelegate_SingleWay::randomMoney() const {
+    const int paid = randomCount() - vipFree();
+    return paid < 0 ? 0 : At(ItemIDDataMgr::Instance().GetRollMoneyCostdData(), paid);
+}
+void BattleRoomSelectHeroDelegate_SingleWay::randomHero() {
+    using Id = GameMsg::ELobbyMsgProto;
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    const bool custom = RoomMgr::Instance().IsCustom_Single();
+    if (!custom && !RoomMgr::Instance().IsMatch_Single()) return;
+    GameMsg::RoomRollRequest request;
+    request.RoomId = room->RoomInfo->Id;
+    NetManager::Instance().SendToServerLobbyProtocol(custom ? Id::CustomSingleRoll : Id::SingleLadderRoll,
+                                                     request, PackageType::PKG_DATA, true);
+}
+
+void BattleRoomSelectHeroDelegate_SingleWay::OnShow() {
+    using This = BattleRoomSelectHeroDelegate_SingleWay;
+    BattleRoomSelectHeroDelegate_Common::OnShow();
+    Listen<&This::Refresh>(LobbyEvent::ROOM_REFRESH_ROLLHERO);
+    OwnChoice().RolledCount().AddListener(whileShown.bind<&This::OnRolled>(this));
+}
+void BattleRoomSelectHeroDelegate_SingleWay::OnRolled() {
+    Raise(LobbyEvent::SELECT_HERO_RANDOMCOUNT_CHANGE, this);
+}
+void BattleRoomSelectHeroDelegate_SingleWay::UpdateUserAllHero() {
+    heroes_.clear();
+    for (const int id : OwnChoice().RollHeros())
+        heroes_.push_back({.heroId = id, .state = HeroSlotState::Own_Really, .selected = id == playerHero()});
+}

@@ -1,0 +1,24 @@
+#include "lobby/select/select_module.h"
+#include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/select/lobby_arena_group_panel.h"
+#include "lobby/select/lobby_arena_hero_battle_panel.h"
+#include "lobby/select/lobby_arena_info_panel.h"
+#include "lobby/select/lobby_arena_select_hero_chat_panel.h"
+#include "lobby/select/lobby_arena_select_hero_panels.h"
+#include "lobby/select/lobby_arena_select_pet_panel.h"
+#include "lobby/select/lobby_arena_select_rune_panel.h"
+#include "lobby/select/lobby_arena_select_skin_panel.h"
+#include "lobby/select/lobby_arena_select_talent_panel.h"
+#include "lobby/select/lobby_recommend_way_panel.h"
+#include "lobby/select/referee.h"
+
+void RegisterSelect() {
+    using namespace GameUI;
+    PanelClasses::Add<LobbyArenaGroupPanel, LobbyArenaInfoPanel, LobbyArenaHeroBattlePanel, LobbyArenaSelectHeroPanel,
+                      LobbyArenaSelectFullHeroPanel, LobbyArenaSelectSingleWayHeroPanel, LobbyArenaSelectSkinPanel,
+                      LobbyArenaSelectPetPanel, LobbyArenaSelectRunePanel, LobbyArenaSelectTalentPanel,
+                      LobbyArenaSelectHeroChatPanel, LobbyRecommendWayPanel>();
+    UniverseClasses::AddData<GameData::RecommendWay::RecommendWayMgr>("RecommendWayMgr");
+    RegisterReferee();
+}

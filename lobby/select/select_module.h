@@ -1,0 +1,4 @@
+#pragma once
+
+// The choice of heroes before a battle.
+void RegisterSelect();

@@ -1,0 +1,67 @@
+#include "lobby/select/select_pet_delegate.h"
+#include "core/events/lobby.h"
+#include "lobby/items/pet_item_data.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/select/own_choice.h"
+#include "lobby/shop/shop_items.h"
+
+std::optional<PetSlotViewInfo> ISelectPetDelegate::ViewOf(int petId, int level, const std::string& name) {
+    const PetItemData* const row = PetItemDataMgr::Instance().Get(petId);
+    if (!row) GameLogging::Error("RefreshPetList_Single, GetPetItemData {0} failed", petId);
+    if (!row) return {};
+    PetSlotViewInfo view{.petId = petId, .petLv = level, .petStar = row->star};
+    view.PetName = name.empty() ? row->Name() : name;
+    view.desc = row->Descripts();
+    view.selectable = true;
+    if (const auto& levels = row->levelsData; !levels.empty()) {
+        view.petSpeed = levels[std::size_t(std::clamp(level, 1, int(levels.size())) - 1)].moveSpeed;
+        view.petSpeedMax = levels.back().moveSpeed;
+    }
+    return view;
+}
+void ISelectPetDelegate::SortAndShow() {
+    std::ranges::stable_sort(pets_, std::greater(), [](const PetSlotViewInfo& pet) {
+        return std::tuple(pet.petIsOwn, pet.petIsTasting, pet.petStar, pet.petId);
+    });
+    Raise(LobbyEvent::SELECT_PET_INIT, this);
+}
+
+int BattleRoomSelectPetDelegate::CurrentHeroId() const { return OwnChoice().HeroId(); }
+int BattleRoomSelectPetDelegate::CurrentPetId() const { return OwnChoice().PetId; }
+void BattleRoomSelectPetDelegate::SelectedPet(int id) {
+    if (id != CurrentPetId() && !MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::petId, id))
+        GameLogging::Error("class:BattleRoomSelectPetDelegate func:SelectedPet param:RoomMgr.Instance.CurRoom is null!");
+}
+
+void BattleRoomSelectPetDelegate::OnShow() {
+    using This = BattleRoomSelectPetDelegate;
+    Listen<&This::OnPetAdd>(LobbyEvent::SHOP_PET_Add);
+    Listen<&This::ReqPetDataOk>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+    PetManager::Instance().QueryPetListData([self = Weak<This>(this)] {
+        if (self) self.get()->ReqPetDataOk();
+    });
+}
+std::optional<PetSlotViewInfo> BattleRoomSelectPetDelegate::OwnViewOf(int petId) {
+    const Ref<Pet> pet = PetManager::Instance().GetPetById(petId);
+    auto view = pet ? ViewOf(petId, pet->level, pet->name) : ViewOf(petId, 1, "");
+    if (!view || !pet) return view;
+    view->petIsOwn = pet->petGetState() == PetGetState::Gotten;
+    view->petIsTasting = pet->petGetState() == PetGetState::Tasting;
+    return view;
+}
+void BattleRoomSelectPetDelegate::ReqPetDataOk() {
+    pets_.clear();
+    for (const ShopItem& goods : ShopItemManager::Instance().GetAllShopItemByType(GoodsType::Pet))
+        if (auto view = OwnViewOf(goods.id)) {
+            view->shopItemData = &goods;
+            pets_.push_back(std::move(*view));
+        } else {
+            GameLogging::Fatal(3082, "Lobby Server send pet id {0}, client is not exist!!!!", goods.id);
+        }
+    SortAndShow();
+}
+void BattleRoomSelectPetDelegate::OnPetAdd(const Pet& pet) {
+    const auto shown = std::ranges::find(pets_, pet.petId, &PetSlotViewInfo::petId);
+    if (auto view = shown == pets_.end() ? std::nullopt : OwnViewOf(pet.petId)) *shown = std::move(*view);
+    Raise(LobbyEvent::ROOM_PET_ADD_REFRESH);
+}

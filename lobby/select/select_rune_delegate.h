@@ -1,0 +1,20 @@
+#pragma once
+#include "core/ui/view_delegate.h"
+
+// The rune page that goes into a battle, and the skill that the player uses of it.
+class ISelectRuneDelegate : public ViewDelegate {
+public:
+    virtual int CurrentHeroId() const = 0;
+    virtual int CurrentRunePage() const = 0;
+    virtual void SelectedPage(int page) = 0;
+    virtual void SelectedRuneSkillId(int skillId) = 0;
+};
+
+// In a room.
+class BattleRoomSelectRuneDelegate final : public ISelectRuneDelegate {
+public:
+    int CurrentHeroId() const override;
+    int CurrentRunePage() const override;
+    void SelectedPage(int page) override;
+    void SelectedRuneSkillId(int skillId) override;
+};

@@ -1,0 +1,89 @@
+#include "lobby/select/select_skin_delegate.h"
+#include "core/events/lobby.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/ports/activities.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/select/own_choice.h"
+#include "lobby/select/select_hero_delegate.h"
+#include "lobby/shop/buy_parameters.h"
+#include "lobby/shop/dialogs/message_buy_item_panel.h"
+
+using This = BattleRoomSelectSkinDelegate_Common;
+
+int This::playerHero() const { return OwnChoice().HeroId(); }
+int This::playerSkin() const { return OwnChoice().SkinId(); }
+
+void This::OnShow() {
+    Listen<&This::OnRoom>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    Listen<&This::OnRoom>(LobbyEvent::ROOM_RECONNECT_UPDATE_ROOMVIEW);
+    for (const int event : {LobbyEvent::UPDATE_SKIN_UPSERT_VIEW, LobbyEvent::REFRESH_ALL_HERO_VIEW,
+                            LobbyEvent::DELETE_SKIN, LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK})
+        Listen<&This::Refresh>(event);
+    OnRoom();
+    for (const GoodsType store : {GoodsType::Hero, GoodsType::Skin})
+        ShopItemManager::Instance().QueryShopStoreItemsData(store);
+}
+void This::Refresh() {
+    UpdateUserAllHero();
+    Raise(LobbyEvent::SELECT_SKIN_CHANGE, this);
+}
+void This::OnRoom() {
+    const bool otherHero = std::exchange(lastHero_, playerHero()) != playerHero(),
+               otherSkin = std::exchange(lastSkin_, playerSkin()) != playerSkin();
+    if (otherHero) UpdateUserAllHero();
+    if (otherHero || otherSkin) Raise(LobbyEvent::SELECT_SKIN_CHANGE, this);
+}
+void This::UpdateUserAllHero() {
+    skins_.clear();
+    const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(playerHero());
+    if (!hero) return;
+    for (const SummonerHeroSkin& skin : hero->heroSkins) {
+        const ShopItem* const goods =
+            ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Skin, skin.SkinId);
+        if (!goods || goods->getWay != ShopItem::LimitedGoods)
+            skins_.push_back(
+                {skin.SkinId, skin.ExpireTime, skin.IsOwn || skin.SkinId == hero->DefalueSkinId});
+    }
+}
+
+void This::SelectSkinByIndex(int index) {
+    if (index >= 0 && index < int(skins_.size())) SelectSkin(skins_[std::size_t(index)].skinId);
+}
+void This::SelectSkin(int id) {
+    constexpr int missing = 3037;
+    if (id == playerSkin()) return;
+    const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(playerHero());
+    if (!hero)
+        return GameLogging::Fatal(
+            missing,
+            "BattleRoomSelectSkinDelegate_Common.SelectSkin GetSummonerUserHero Is Null "
+            "playerHero = {0}",
+            playerHero());
+    const SummonerHeroSkin* const skin = hero->GetHeroSkin(id);
+    if (!skin)
+        return GameLogging::Fatal(
+            missing, "BattleRoomSelectSkinDelegate_Common.SelectSkin GetHeroSkin is Null skin = {0}", id);
+    if (id == hero->DefalueSkinId || skin->IsOwn || PropManager::Instance().HasAllHeroCard ||
+        Ports::AllHeroAndSkinActivity::HasAllSkin(id))
+        SendSelectedSkin(id);
+    else if (hero->IsOwnForever())
+        TipBuySkin(id);
+    else
+        OfferHero(playerHero());
+}
+void This::SendSelectedSkin(int skinId) { MobaRoom::RoomHelper::SendSelectedSkin(skinId); }
+
+void This::TipBuySkin(int skinId) {
+    ShopItemManager& shop = ShopItemManager::Instance();
+    const ShopItem* const goods = shop.GetTypeShopItemById(GoodsType::Skin, skinId);
+    const SkinItemData* const row = SkinItemDataMgr::Instance().GetSkinItemData(skinId);
+    if (!goods || !row) return;
+    shop.skinId = goods->id;
+    shop.autoPutOnSkin = false;
+    MessageBox::BuyHero(
+        LobbyBuyHelper::CreateBuySkinCommon(*goods, *row, false, [self = Weak<This>(this), skinId] {
+            if (self) self.get()->SendSelectedSkin(skinId);   // his screen is still open
+        }));
+}

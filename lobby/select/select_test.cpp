@@ -1,0 +1,186 @@
+#include "core/app/user_info_manager.h"
+#include "core/events/rooms.h"
+#include "core/panels/panel_classes.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/actors/lobby_skills.h"
+#include "lobby/actors/skill_descriptions.h"
+#include "lobby/chat/phrases.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/item_ids.h"
+#include "lobby/items/pet_item_data.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/login/message_stage.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/select/select_hero_delegate.h"
+#include "lobby/select/select_module.h"
+#include "lobby/select/select_pet_delegate.h"
+#include "lobby/shop/dialogs/message_buy_hero_panel.h"
+#include "net/message_args.h"
+#include <gtest/gtest.h>
+
+namespace {
+using namespace MobaRoom;
+
+// Ann (1) chooses in a room with Bob (2). She has Halvard (1001) for good, and another hero on trial.
+struct Choice : testing::Test, protected MessageStage {
+    Choice() {
+        for (CountedData* const data :
+             {static_cast<CountedData*>(&HeroItemDataMgr::Instance()), static_cast<CountedData*>(&HeroIDDataMgr::Instance()),
+              static_cast<CountedData*>(&SummonerUserHeroManager::Instance()),
+              static_cast<CountedData*>(&PetItemDataMgr::Instance()), static_cast<CountedData*>(&ItemIDDataMgr::Instance()),
+              static_cast<CountedData*>(&TalentSkillsMgr::Instance())})
+            data->Load();
+        RegisterSelect();
+        SummonerMgr::Instance().PlayerUid = "1";
+        for (const char* const uid : {"1", "2"}) {
+            const Ref<Summoner> summoner = SummonerCreator::CreateSummoner(uid);
+            summoner->SummonerInfo->Name = uid == std::string("1") ? "Ann" : "<size=90>Bob";
+        }
+        Heroes().AddOwnHero(1001, 0, 1);
+        Heroes().AddOwnHero(1002, INT_MAX, 2);
+    }
+    ~Choice() override { RoomMgr::Instance().Clear(); }
+    static SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
+    static SummonerInfo& Info(const char* uid) { return *SummonerMgr::Instance().GetSummoner(uid)->SummonerInfo; }
+
+    RoomInfo& Enter(RoomType type) {
+        RoomMgr::Instance().Clear();
+        const auto room = make<Room>();
+        room->RoomInfo = make<RoomInfo>(type);
+        room->RoomInfo->Id = 7;
+        room->RoomInfo->States = RoomStates::SelectHeroSelect;
+        room->RoomInfo->SeatsInfo[0].SetSummonerUid("1");
+        room->RoomInfo->SeatsInfo[1].SetSummonerUid("2");
+        RoomMgr::Instance().AddRoom(room);
+        RoomMgr::Instance().SetCurRoom(7);
+        room->AddEventListener(RoomEventDefine::ROOM_SELECT_HERO_REQUEST, bind<&Chosen::Hear>(chosen.get()));
+        return *room->RoomInfo;
+    }
+    struct Chosen : Object {
+        void Hear(const EventArg&, const EventArg& argument) { heroes.push_back(argument.As<RoomHeroArgs>()->heroId); }
+        std::vector<int> heroes;
+    };
+    const Ref<Chosen> chosen = make<Chosen>();
+};
+
+std::vector<int> Ids(const ISelectHeroDelegate& delegate) {
+    std::vector<int> ids;
+    for (const HeroSlotViewInfo& slot : delegate.lstHero()) ids.push_back(slot.heroId);
+    return ids;
+}
+
+TEST_F(Choice, TheLadderIsForOnesOwnHeroes) {
+    const auto heroes = make<BattleRoomSelectHeroDelegate_Common>();
+    Enter(RoomType::MatchRank);
+    heroes->OnShow();
+    EXPECT_EQ(Ids(*heroes), (std::vector{-1, 1001}));
+    PropManager::Instance().HasAllHeroCard = true;
+    Raise(LobbyEvent::REFRESH_ALL_HERO_VIEW);
+    EXPECT_GT(heroes->lstHero().size(), 10u);
+    PropManager::Instance().HasAllHeroCard = false;
+    Enter(RoomType::Match5V5);
+    Raise(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    EXPECT_GT(heroes->lstHero().size(), 10u);
+    heroes->OnHide();
+}
+
+TEST_F(Choice, AnyHeroIsOneWhomNobodyHas) {
+    const auto heroes = make<BattleRoomSelectHeroDelegate_Common>();
+    Enter(RoomType::Match5V5);
+    heroes->OnShow();
+    Info("2").HeroIDNotifier.SetValue(1001);
+    heroes->SelectHero(-1);
+    Info("2").HeroIDNotifier.SetValue(1002);
+    heroes->SelectHero(-1);
+    EXPECT_EQ(chosen->heroes, (std::vector{1002, 1001}));
+    Info("1").HeroIDNotifier.SetValue(1001);
+    Said();
+    heroes->SelectHero(-1);
+    EXPECT_EQ(Said(), "SelectHero.RandomId ");
+    heroes->OnHide();
+}
+
+// An offer is made once, and the hero is only taken while his screen is open.
+TEST_F(Choice, AHeroIsBoughtAndTaken) {
+    Enter(RoomType::Match5V5);
+    struct Shop : Object {   // sells at once
+        void Hear(const Purchase& purchase) { purchase.action(); }
+    };
+    const auto seller = make<Shop>();
+    UIEventManager::Instance().AddEventListener(LobbyEvent::SHOP_BUY_HERO_STORE_HERO, bind<&Shop::Hear>(seller.get()));
+    PanelClasses::Add<MessageBuyHeroPanel>();
+    ShopItemManager& shop = ShopItemManager::Instance();
+    shop.SetShopItems(GoodsType::Hero, {{.id = 1007, .nowMoney = 300, .isSell = true, .storeFlag = ShopState::Sell}});
+    for (const bool open : {true, false}) {
+        auto heroes = make<BattleRoomSelectHeroDelegate_Common>();
+        heroes->OnShow();
+        heroes->TipBuyHero(1007);
+        Raise(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK, GoodsType::Skin);
+        Frames(30);
+        if (!open) heroes = nullptr;
+        Tap("btnTypeCoin");
+        Frames(30);
+        EXPECT_FALSE(panels.IsShow("MessageBuyHeroPanel"));
+        panels.HideUI("WindowGetHeroPanel");
+    }
+    EXPECT_EQ(chosen->heroes, std::vector{1007});
+}
+
+TEST_F(Choice, ADrawCostsMoreEachTime) {
+    Enter(RoomType::CustomSingle);
+    Info("1").RollHeros() = {1003, 1004, 1005};
+    const auto heroes = make<BattleRoomSelectHeroDelegate_SingleWay>();
+    heroes->OnShow();
+    EXPECT_EQ(Ids(*heroes), (std::vector{1003, 1004, 1005}));
+    std::vector<int> prices;
+    for (const int rolls : {0, 1, 3, 50}) {
+        Info("1").RolledCount().SetValue(heroes->vipFree() + rolls);
+        prices.push_back(heroes->randomMoney());
+    }
+    EXPECT_EQ(prices, (std::vector{100, 200, 800, 800}));
+    heroes->OnHide();
+}
+
+TEST_F(Choice, LinesOfTheChat) {
+    QuickChatDataMgr::Instance().Load();
+    Enter(RoomType::Match5V5);
+    Open("LobbyArenaSelectHeroChatPanel");
+    constexpr const char *bob = "<\u200Bsize=90>Bob：", *says = "Behind me there is a village.";
+    const std::string known = Format("{0} (Halvard: 60% won, 9 battles)", says);
+    const struct {
+        const char* sent;
+        std::string shown;
+    } cases[] = {
+        {"Hello <color=red>all</color>", "Hello <\u200Bcolor=red>all<\u200B/color>"},
+        {"<herotalk>1001:1001:60:9</herotalk>", known},
+        {"<ZhengQu>1001:1:60:9</ZhengQu>", "I'd like to play Halvard. (Halvard: 60% won, 9 battles)"},
+        {"<wantBpChat>Let's ban Halvard</wantBpChat>", "Let's ban Halvard"},
+        {"<herotalk>1001:1001:900:9</herotalk>", "<\u200Bherotalk>1001:1001:900:9<\u200B/herotalk>"},
+        {"<herotalk>77:1001:60:9</herotalk>", "<\u200Bherotalk>77:1001:60:9<\u200B/herotalk>"},
+    };
+    for (const auto& [sent, shown] : cases) {
+        RoomChatArgs line{"2", sent};
+        Raise(LobbyEvent::LOBBY_PUSH_ROOM_CHAT, EventArg::Record(line));
+        Frames(2);
+        EXPECT_EQ(Find<GameUI::UIInputField>("ChatInputField").Hint(), bob + shown);
+    }
+    EXPECT_EQ(Find<GameUI::UIList>("lstChatHistory").Count(), int(std::size(cases)));
+}
+
+TEST(SkillDescriptions, FormulasBecomeNumbersOrWords) {
+    LoadTexts("en");
+    const BattleSkillDesHelper::Values values{{"N", 100}, {"Xg", 0.8f}};
+    const std::pair<const char*, const char*> cases[] = {
+        {"deals [N] damage, [N] again", "deals 100 damage, 100 again"},
+        {"[N+Xg] [N*Xg] [N/3] [N%7] [N-0.5] [N/0]", "100 80 33 2 99 0"},
+        {"(+[G*Xg])", "(+attack*0.8)"},
+        {"[Q] [0.5*N] [abc]", "0 [0.5*N] [abc]"},
+        {"造成[N]点伤害", "造成100点伤害"},
+    };
+    for (const auto& [text, shown] : cases)
+        EXPECT_EQ(BattleSkillDesHelper::ExplainSkillFormulaExpression(text, values), shown);
+}
+}   // namespace
