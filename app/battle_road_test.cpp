@@ -5,13 +5,14 @@
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/minimap/minimap_helper.h"
+#include "battle/panels/team/battle_setting_data.h"
 #include "battle/scene/rts_module.h"
+#include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/terrain.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/gamepad/game_pad_mgr.h"
-#include "core/panels/windows/window.h"
 #include "core/settings/setting_mgr.h"
 #include "core/ui/forms/ui_radio.h"
 #include "core/ui/lists/ui_list.h"
@@ -24,7 +25,6 @@
 #include "lobby/role/settings.h"
 #include "net/messages/battle_commands.h"
 #include "net/messages/battle_msg_proto.h"
-#include "net/messages/battle_results.h"
 #include "net/net_manager.h"
 
 namespace {
@@ -35,12 +35,23 @@ struct BattleRoadThreadsTest : RoadTest {
     static bool In(UIEnum::UserState state) { return UserInfoManager::Instance().UserState.Value() == state; }
     static const ActorRef& Own() { return BattleDataManager::Instance().ActivePlayer.Value(); }
 
+    // Of the map, which the first side sees from its other end.
+    static Vector2 WayToMiddle() {
+        const Vector3 here = Own()->Position();
+        const Vector2 way =
+            (TerrainDataMgr::Instance().GetWorldSize() / 2 - Vector2(here.x, here.z)).Normalized();
+        return BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -way : way;
+    }
+
     void EnterBattle() {
         StandInLobby();
         PlayFromLobby();
     }
     void PlayFromLobby() {
         Press("LobbyMainNewPanel", "5V5Button");
+        PlayFromTeam();
+    }
+    void PlayFromTeam() {
         ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
         Press("LobbyArenaMatchRoomPanel", "StartButton");
         ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
@@ -60,9 +71,7 @@ TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     })) << Story();
     const Vector3 born = Own()->Position();
     Picture("battle");
-    // Towards the middle of the map, which the first side sees from its other end.
-    Vector2 way = (TerrainDataMgr::Instance().GetWorldSize() / 2 - Vector2(born.x, born.z)).Normalized();
-    if (BattleDataManager::Instance().PlayerTeam.Value() == TeamA) way = -way;
+    const Vector2 way = WayToMiddle();
     const Vector2 thumb = Size() * 0.2f;
     finger.Press(thumb);
     finger.Move(thumb + way * 100, 5);
@@ -218,6 +227,19 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     Press("BattleSettingPanelTab", "BackButton");
     EXPECT_FALSE(Shown("BattleSettingPanelTab"));
 
+    Press("BattleInfosPanel", "OpenRecordBtn");
+    ASSERT_TRUE(Until([&] { return Visible("BattleRecordBattleInfoPanel", "TextMoney"); })) << Story();
+    Wait(20);
+    Picture("record");
+    Press("BattleRecordPanel", "AttributeInfo");
+    Wait(20);
+    Picture("record of strength");
+    Press("BattleRecordPanel", "HeroInfo");
+    Wait(20);
+    Picture("own hero");
+    Press("BattleRecordPanel", "ButtonBack");
+    EXPECT_FALSE(Shown("BattleRecordPanel"));
+
     // Alone against everybody.
     GameMsg::MsgPlayerMoveRequest march;
     march.IdUser = std::uint64_t(Own()->InstanceID());
@@ -232,6 +254,11 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     })) << Story();
     ASSERT_TRUE(Until([&] { return Visible("BattleDeathPanel", "OpenPlayBackButton"); })) << Story();
     Picture("dead");
+    const Vector3 seen = BattleCameraHelper::BufferedPosition();
+    finger.Press(Size() * 0.6f);
+    finger.Move(Size() * 0.8f, 5);
+    finger.Lift();
+    EXPECT_GT(Distance(BattleCameraHelper::BufferedPosition(), seen), 1);
     Press("BattleDeathPanel", "OpenPlayBackButton");
     ASSERT_TRUE(Until([&] { return Visible("BattleDeathDetailsPanel", "SkillIcon"); })) << Story();
     finger.Press(MiddleOf(*In("BattleDeathDetailsPanel", "SkillIcon")->Get<GameUI::UIComponent>()));
@@ -274,28 +301,34 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
     ASSERT_TRUE(Until([&] { return InLobby() || Shown("BattleDetailsPanel"); })) << Story();
     if (Shown("BattleDetailsPanel")) Press("BattleDetailsPanel", "Determine");
     ASSERT_TRUE(Until(InLobby)) << Story();
+    // His team waits for him.
+    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
     Picture("lobby again");
+    PlayFromTeam();
 }
 
 TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
     EnterBattle();
     if (HasFatalFailure()) return;
-    const std::string talk = "BattleTalkPanel";
     ASSERT_TRUE(Until([&] { return Own() && Visible("BattleTeamPanel", "Head"); })) << Story();
     ASSERT_TRUE(Until([] { return !Shown("AutoHideableRaycastPanel"); })) << Story();
-    GameUI::UIHelper::ShowPanel(talk);
-    Wait(4);
+    const std::string talk = "BattleTalkPanel", map = "BattleMinimapControlPanel";
+    const auto tells = [&](const char* text) {
+        return Text("BattleTalkTipPanel", "ContentTxt") == LocalText(text);
+    };
+    ASSERT_TRUE(Until([&] { return Visible(map, "DefenceButton"); })) << Story();
+    Press(map, "DefenceButton");
+    ASSERT_TRUE(Until([&] { return tells("Signal_Defence_Common"); })) << Story();
+    Press(map, "OpenBtn");
     Picture("talk");
     Type(talk, "InputField", "Good luck!");
     engine.Input().PostKey({.key = "return"}, true);
     ASSERT_TRUE(Until([&] { return Text("BattleTalkMsgPanel", "ChatContent").ends_with("Good luck!"); }))
         << Story();
     ASSERT_TRUE(Until([&] { return !Shown(talk.c_str()); })) << Story();
-    GameUI::UIHelper::ShowPanel(talk);
-    Wait(4);
-    finger.Tap(Middle(LocalText("BattleTalk.1")));
-    ASSERT_TRUE(Until([&] { return Visible("BattleTalkTipPanel", "ContentTxt"); })) << Story();
-    EXPECT_EQ(Text("BattleTalkTipPanel", "ContentTxt"), LocalText("BattleTalk.1"));
+    Press(map, "OpenBtn");
+    finger.Tap(Middle(LocalText("BattleTalk.2")));
+    ASSERT_TRUE(Until([&] { return tells("BattleTalk.2"); })) << Story();
     Picture("phrase");
 
     // After five minutes he wants to give up; the others don't.
@@ -303,14 +336,21 @@ TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {
         server.Do([](DevServer::World& world) { world.battles.Hurry(100); });
         Wait(2);
     }
-    GameMsg::MsgCapitulateAction ask;
-    ask.ActionType = GameMsg::MsgCapitulateAction::ACTION_APPLY;
-    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_CAPITULATE, ask);
+    BattleSettingDataMgr::Instance().SetsurrenderCD(0);
+    Press("SignalPanel", "SettingBtn");
+    const auto asks = [&] {
+        auto* const button = In("BattleBaseSetPanel", "SurrenderButton");
+        return button && button->Get<GameUI::UIButton>()->Interactable();
+    };
+    ASSERT_TRUE(Until(asks)) << Story();
+    Press("BattleBaseSetPanel", "SurrenderButton");
     ASSERT_TRUE(Until([&] { return Visible("SurrenderSmallPanel", "Title"); })) << Story();
     Picture("vote");
     ASSERT_TRUE(Until([] { return !Shown("SurrenderPanel"); })) << Story();
     EXPECT_TRUE(In(UIEnum::UserState::Battle));
-    Picture("later");
+    Press(map, "OpenBtn");
+    EXPECT_GT(In(talk, "ChatLogUIList")->Get<GameUI::UIList>()->Count(), 3);
+    Picture("what happened");
 }
 
 TEST_F(BattleRoadThreadsTest, SkillsAreLearntAndCastWhereThePlayerPutThem) {
@@ -423,5 +463,58 @@ TEST_F(BattleRoadThreadsTest, GoldBecomesEquipment) {
     Press(shop, "UndoBtn");
     EXPECT_TRUE(Until(has)) << Story();
     Picture("has it back");
+
+    // A potion has a button, with which he drinks it.
+    In(shop, "LeftRadioGroup")->Get<GameUI::UIRadioGroup>()->SelectRadio(0);
+    Wait(5);
+    const std::string names = "BattleChangeRecomEquipPanel", prompt = "WindowPromptPanel";
+    Press(shop, "btnRename");   // his page of what is recommended: the lobby keeps its name
+    ASSERT_TRUE(Until([&] { return Visible(names, "btnRename"); })) << Story();
+    Press(names, "btnRename");
+    ASSERT_TRUE(Until([&] { return Visible(prompt, "OKButton"); })) << Story();
+    Wait(30);
+    Type(prompt, "UIInputField", "Mine");
+    Press(prompt, "OKButton");
+    EXPECT_TRUE(Until([&] { return Text(shop, "txtRecomName") == "Mine"; })) << Story();
+    Picture("names");
+    Press(names, "btnCancel");
+    tap("lstColumn3", 0);
+    ASSERT_TRUE(Until([&] {
+        server.Do(hurry);
+        return Visible(shop, "ConfirmBtn");
+    })) << Story();
+    Press(shop, "ConfirmBtn");
+    ASSERT_TRUE(Until([&] { return bag()->ListSlots().size() == 2; })) << Story();
+    Press(shop, "Returnbtn");
+    ASSERT_TRUE(Until([&] { return Visible("JoystickPanel", "SK_ITEM_1"); })) << Story();
+    Picture("carries");
+    finger.Tap(MiddleOf(*In("JoystickPanel", "SK_ITEM_1")->Get<GameUI::UIComponent>()));
+    EXPECT_TRUE(Until([&] { return bag()->ListSlots().size() == 1; })) << Story();
+
+    // Away from home the pet brings it.
+    finger.Press(Size() * 0.2f);
+    finger.Move(Size() * 0.2f + WayToMiddle() * 100, 5);
+    ASSERT_TRUE(Until([&] { return Own()->Value(HERO_IN_SHOP_RANGE) == 0; })) << Story();
+    finger.Lift();
+    ASSERT_TRUE(Until([&] {
+        server.Do(hurry);
+        return Visible(quick, "firstItemRoot");
+    })) << Story();
+    Press(quick, "firstItemRoot");
+    const auto pets = [] { return BattlePlayerBagManager::ActivePlayerPetBag(); };
+    ASSERT_TRUE(Until([&] { return pets() && !pets()->ListSlots().empty(); })) << Story();
+    Picture("pet waits");
+    ASSERT_TRUE(Until([&] { return Visible("BattlePetPanel", "pet"); })) << Story();   // and goes
+    finger.Press(MiddleOf(*In("BattlePetPanel", "pet")->Get<GameUI::UIComponent>()));
+    Wait(3);
+    EXPECT_EQ(Text(quick, "firstItemTextName"), pets()->ListSlots()[0]->Data().Name());
+    Picture("cargo");
+    finger.Lift();
+    const std::size_t had = bag()->ListSlots().size();
+    EXPECT_TRUE(Until([&] {
+        server.Do(hurry);
+        return pets()->ListSlots().empty() && bag()->ListSlots().size() >= had;
+    })) << Story();
+    Picture("brought");
 }
 }   // namespace

@@ -48,6 +48,7 @@ struct BagItem {
     Id id = 0;
     const Item* item = nullptr;   // none: the place is free
     int amount = 0, ready = 0;
+    bool away = false;   // his pet still has it
 };
 
 // A blow, or a skill, from its beginning until he can do something else.
@@ -90,10 +91,16 @@ struct Player {
     int hero = 0, skin = 0, talent = 0, pet = 0, camp = 0, level = 30;
     bool computer = false;
 };
+struct Courier {   // a player's pet
+    enum State { AtHome, Transport, Arrive, Wait, Cancel } state = AtHome;
+    int next = 0;   // frame at which it goes on
+    Id pet = 0;     // 0: he has none
+};
 struct HeroPart {
     int experience = 0, gold = 0, earned = 0, points = 1;
     std::vector<SkillSlot> skills;
     std::array<BagItem, 6> bag;
+    Courier courier;
     Record record;
     std::vector<Wound> wounds;
     bool steered = false;   // by his player, in this direction
@@ -146,6 +153,7 @@ constexpr int wild = int(RoleType::EROLE_MONSTER) | int(RoleType::EROLE_MONSTER_
                      int(RoleType::EROLE_SMALL_BOSS) | int(RoleType::EROLE_BOSS);
 constexpr int bosses = int(RoleType::EROLE_SMALL_BOSS) | int(RoleType::EROLE_BOSS);
 constexpr int lamps = int(RoleType::EROLE_EYE) | int(RoleType::EROLE_EYE_TRUE);
+constexpr int pets = int(RoleType::EROLE_GROUNDPET) | int(RoleType::EROLE_FLYPET);
 constexpr int untouchable =
     int(RoleType::EROLE_HOME) | int(RoleType::EROLE_SHOP) | int(RoleType::EROLE_FXWALL);
 }   // namespace Kinds
@@ -269,6 +277,7 @@ private:
     void Die(Unit& unit, Unit* by);
     State& Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& from, int skill);
     void Lose(Unit& unit, EffectKind kind);
+    void Saddle(Unit& hero);
     void Age(Unit& unit);   // its states
 
     // ---- effects.cpp: what skills do
@@ -302,6 +311,11 @@ private:
     void TakeBack(Unit& hero);
     void SetBag(Unit& hero, const std::array<BagItem, 6>& bag);
     int PriceOf(const Unit& hero, const Item& item, std::array<BagItem, 6>& bag) const;
+
+    // ---- couriers.cpp
+    bool Carries(const HeroPart& hero) const;   // his pet does
+    void ThinkPet(Unit& pet);
+    void Deliver(Unit& hero);
 
     // ---- minds.cpp: who isn't steered by a player
     void Think(Unit& unit);

@@ -140,10 +140,37 @@ TEST_F(Duels, ItemsAreMadeOfTheirParts) {
     Put(1, 60);
     const_cast<Unit&>(battle[1]).life = 100;
     battle.Do({.kind = Command::Use, .unit = 1, .item = own.bag[0].id});
-    battle.Do({.kind = Command::Buy, .unit = 1, .id = 1105});
-    EXPECT_EQ(kinds(), "1105*1 ") << "the shop is far";
+    EXPECT_EQ(kinds(), "1105*1 ");
     battle.Step(10 * second);
     EXPECT_GE(battle[1].life, 250);
+}
+
+TEST_F(Duels, APetBringsWhatIsBoughtFarAway) {
+    const int attack = battle[1].now.attack;
+    HeroPart& own = *const_cast<Unit&>(battle[1]).own;
+    own.gold = 1000;
+    Put(1, 60);
+    const auto buy = [&](int item) { battle.Do({.kind = Command::Buy, .unit = 1, .id = item}); };
+    buy(1101);
+    EXPECT_TRUE(own.bag[0].away);
+    battle.Do({.kind = Command::TakeBack, .unit = 1});
+    EXPECT_FALSE(own.bag[0].item);
+    battle.Step(5 * second);   // then the pet is ready again
+    buy(1101);
+    buy(1202);   // of which it has a part
+    EXPECT_EQ(own.bag[0].item->id, 1202);
+    EXPECT_EQ(battle[1].now.attack, attack);
+    battle.Step(4 * second);
+    EXPECT_EQ(own.courier.state, Courier::Transport);
+    own.gold = 1000;
+    buy(1102);
+    EXPECT_EQ(own.gold, 1000);
+    battle.Step(25 * second);
+    EXPECT_FALSE(own.bag[0].away);
+    EXPECT_EQ(battle[1].now.attack, attack + 32);
+    EXPECT_EQ(own.courier.state, Courier::AtHome);
+    battle.Do({.kind = Command::TakeBack, .unit = 1});
+    EXPECT_EQ(own.bag[0].item->id, 1202) << "that was too late";
 }
 
 TEST_F(Duels, PostsFallFromOutside) {
@@ -199,6 +226,17 @@ TEST_F(Duels, CommonSkillsHaveTheirLimits) {
     shooing.Step(8);
     EXPECT_FALSE(shooing->Has(shooing[2], EffectKind::slow));
     EXPECT_FALSE(slow()) << "free of it for a while";
+}
+
+TEST(Skills, WhoRidesIsKnownToRide) {
+    TestBattle battle({{.hero = 1007, .camp = 0}, {.hero = 1003, .camp = 1}});
+    EXPECT_TRUE(battle->Has(battle[1], EffectKind::ride));
+    for (SkillSlot& slot : const_cast<Unit&>(battle[1]).own->skills) slot.level = 1;
+    for (const bool rides : {false, true}) {
+        battle.Do({.kind = Command::Cast, .unit = 1, .id = 1007031});
+        battle.Step(12 * second);
+        EXPECT_EQ(battle->Has(battle[1], EffectKind::ride), rides);
+    }
 }
 
 // Whatever a skill does, it is seen in the battle.

@@ -204,7 +204,7 @@ void Battle::ApplyTo(Unit& by, const Action& action, const Effect& effect, Unit&
     }
     case EffectKind::ride:
         by.own->rides = !by.own->rides;
-        by.own->rides ? void(Give(by, effect.kind, 1, 3600'000, by, skill.id)) : Lose(by, effect.kind);
+        by.own->rides ? Saddle(by) : Lose(by, effect.kind);
         break;
     default: break;
     }

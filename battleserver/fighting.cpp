@@ -11,7 +11,7 @@ constexpr int restored = 4, drainedLife = 5;   // of SkillDamageArgs::DamageType
 }   // namespace
 
 bool Battle::CanBeHit(const Unit& target) const {
-    if (!target.Lives() || target.Is(Kinds::untouchable)) return false;
+    if (!target.Lives() || target.Is(Kinds::untouchable | Kinds::pets)) return false;
     if (!target.Is(Kinds::buildings)) return true;
     // One after the other: the posts of a lane from outside, then the base.
     const bool base = target.kind == RoleType::EROLE_BASE;
@@ -340,9 +340,13 @@ State& Battle::Give(Unit& unit, EffectKind kind, int value, int ms, const Unit& 
             return state;
         }
     unit.states.push_back({kind, value, until, from.id, skill, ++lastState_, 0, frame_});
-    audience_.OnState(unit, unit.states.back(), Audience::Added);
+    if (frame_) audience_.OnState(unit, unit.states.back(), Audience::Added);
     if (kind == EffectKind::hide || kind == EffectKind::reveal) audience_.OnLooks(unit);
     return unit.states.back();
+}
+// As long as a hero rides, that lasts on him: so clients know. The dead fall off, and come back as they were.
+void Battle::Saddle(Unit& hero) {
+    if (hero.own && hero.own->rides) Give(hero, EffectKind::ride, 1, 3600'000, hero, 0);
 }
 void Battle::Lose(Unit& unit, EffectKind kind) {
     for (State& state : unit.states)

@@ -32,15 +32,17 @@ int Battle::PriceOf(const Unit& hero, const Item& item, std::array<BagItem, 6>& 
 
 void Battle::Buy(Unit& hero, int type) {
     const Item* const item = world_.FindItem(type);
-    if (!item || !NearShop(hero)) return;
     HeroPart& own = *hero.own;
+    const bool away = !NearShop(hero);
+    if (!item || (away && (!own.courier.pet || own.courier.state == Courier::Transport))) return;
     std::array<BagItem, 6> bag = own.bag;
     const int price = PriceOf(hero, *item, bag);
-    auto place = std::ranges::find_if(
-        bag, [&](const BagItem& each) { return each.item == item && each.amount < item->maxStack; });
+    auto place = std::ranges::find_if(bag, [&](const BagItem& each) {
+        return each.item == item && each.amount < item->maxStack && each.away == away;
+    });
     if (place == bag.end()) place = std::ranges::find(bag, nullptr, &BagItem::item);
     if (price > own.gold || place == bag.end()) return;
-    if (!place->item) *place = {.id = ++lastItem_, .item = item};
+    if (!place->item) *place = {.id = ++lastItem_, .item = item, .away = away};
     ++place->amount;
     own.undo.emplace_back(own.gold, own.bag);
     own.gold -= price;
@@ -50,14 +52,18 @@ void Battle::Buy(Unit& hero, int type) {
 void Battle::SetBag(Unit& hero, const std::array<BagItem, 6>& bag) {
     const std::array<BagItem, 6> before = std::exchange(hero.own->bag, bag);
     Fill(hero);
+    const auto amount = [](const std::array<BagItem, 6>& in,
+                           const BagItem& item) {   // there, or with the pet
+        const auto found = std::ranges::find_if(
+            in, [&](const BagItem& each) { return each.id == item.id && each.away == item.away; });
+        return found == in.end() ? 0 : found->amount;
+    };
     for (const BagItem& old : before)
-        if (old.item && !std::ranges::count(bag, old.id, &BagItem::id))
-            audience_.OnItem(hero, {old.id, old.item}, old.amount);
-    for (const BagItem& now : bag) {
-        const auto old = std::ranges::find(before, now.id, &BagItem::id);
-        const int had = old == before.end() ? 0 : old->amount;
-        if (now.item && had != now.amount) audience_.OnItem(hero, now, had);
-    }
+        if (old.item && !amount(bag, old))
+            audience_.OnItem(hero, {.id = old.id, .item = old.item, .away = old.away}, old.amount);
+    for (const BagItem& now : bag)
+        if (const int had = amount(before, now); now.item && had != now.amount)
+            audience_.OnItem(hero, now, had);
 }
 
 void Battle::Sell(Unit& hero, Id id) {
@@ -71,7 +77,7 @@ void Battle::Sell(Unit& hero, Id id) {
 }
 
 void Battle::TakeBack(Unit& hero) {
-    if (hero.own->undo.empty() || !NearShop(hero)) return;
+    if (hero.own->undo.empty() || !(NearShop(hero) || Carries(*hero.own))) return;
     const auto [gold, bag] = hero.own->undo.back();
     hero.own->undo.pop_back();
     hero.own->gold = gold;
@@ -81,7 +87,7 @@ void Battle::TakeBack(Unit& hero) {
 void Battle::Use(Unit& hero, const Command& command) {
     std::array<BagItem, 6> bag = hero.own->bag;
     const auto place = std::ranges::find(bag, command.item, &BagItem::id);
-    if (!command.item || place == bag.end() || frame_ < place->ready) return;
+    if (!command.item || place == bag.end() || place->away || frame_ < place->ready) return;
     const Item& item = *place->item;
     if (item.special == Special::buoy) {
         place->ready = frame_ + minute;

@@ -42,6 +42,7 @@ void Battle::Fight(Unit& unit, Unit* target) {
 void Battle::Think(Unit& unit) {
     if (unit.action.Runs() || unit.pushes || frame_ % 5 != int(unit.id) % 5) return;
     if (unit.own) return unit.own->computer ? ThinkHero(unit) : void();
+    if (unit.Is(Kinds::pets)) return ThinkPet(unit);
     if (Has(unit, EffectKind::taunt)) {
         const auto state = std::ranges::find(unit.states, EffectKind::taunt, &State::kind);
         if (Unit* const by = Get(state->from); by && by->Lives() && unit.now.period) return Fight(unit, by);

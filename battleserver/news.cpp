@@ -92,6 +92,8 @@ constexpr NumberRow numberRows[] = {
      [](const Battle&, const Unit& unit) { return int(!unit.own->undo.empty()); }},
     {Attribute::_USERATTRIB_IS_IN_SHOP_RANGE, true,
      [](const Battle& battle, const Unit& unit) { return int(battle.NearShop(unit)); }},
+    {Attribute::_USERATTRIB_PET_ASSIST_STATE, true,
+     [](const Battle&, const Unit& unit) { return int(unit.own->courier.state); }},
     {Attribute::_USERATTRIB_IS_IN_FOUNTAIN, true,
      [](const Battle&, const Unit& unit) { return int(Distance(unit.mover.at, unit.home) < 6000); }},
 };
@@ -272,7 +274,7 @@ void Session::TellHarm() {
 }
 
 void Session::TellState(const Unit& unit, Id id, int kind, int action, int frames, int value, Id from,
-                        int all) {
+                        Client* only) {
     MsgState news;
     news.FrameNum = Frame();
     news.PlayerID = unit.id;
@@ -280,14 +282,12 @@ void Session::TellState(const Unit& unit, Id id, int kind, int action, int frame
     state.Action = MsgState::Actiontype(action);
     state.Id = id;
     state.Idstate = std::uint32_t(kind);
-    state.Timeleft = Ms(frames);
-    state.Totaltime = Ms(std::max(all, frames));
-    state.Interval = state.Timeleft;
+    state.Timeleft = state.Totaltime = state.Interval = Ms(frames);
     state.Power = std::uint32_t(value);
     state.Idcreator = from;
     state.X = Metres(unit.mover.at.x);
     state.Y = Metres(unit.mover.at.y);
-    Tell(Fight::_MSG_STATE, news);
+    only ? TellOne(*only, Fight::_MSG_STATE, news) : Tell(Fight::_MSG_STATE, news);
 }
 void Session::OnState(const Unit& unit, const State& state, Change change) {
     TellState(unit, state.id, int(state.kind), change, state.until - battle_.Frame(), state.value,
@@ -373,12 +373,26 @@ void Session::OnKill(Killed how, int count, Id killer, Id victim, const std::vec
     Tell(Game::_MSG_KILL_EVENT, news);
 }
 
+static void AddRow(MsgItem& news, const BagItem& item) {
+    auto& row = news.IdItemTypeList.emplace_back();
+    row.Id = item.id;
+    row.IdItemType = std::uint32_t(item.item->id);
+    row.Amount = std::uint32_t(item.amount);
+}
 void Session::OnItem(const Unit& unit, const BagItem& item, int before) {
     MsgItem news;
+    news.IdUser = unit.id;
+    if (item.away) {
+        news.Action = !before        ? MsgItem::ITEMACT_PETASSIST_ADD
+                      : !item.amount ? MsgItem::ITEMACT_PETASSIST_DEL
+                                     : MsgItem::ITEMACT_PETASSIST_UPDATE;
+        news.IdNpc = unit.own->courier.pet;
+        AddRow(news, item);
+        return Tell(Game::_MSG_ITEM, news);
+    }
     news.Action = !before        ? MsgItem::ITEMACT_ADD
                   : !item.amount ? MsgItem::ITEMACT_DEL
                                  : MsgItem::ITEMACT_UPDATE;
-    news.IdUser = unit.id;
     news.IdItem = item.id;
     news.IdItemType = std::uint32_t(item.item->id);
     news.Amount = std::uint32_t(item.amount);
@@ -453,8 +467,12 @@ void Session::TellEverything(Client& client) {
     TellMap(Frames::Movers, Frames::PackMovers(Frame(), places), &client);
     TellMap(Frames::Done, {Frames::PackDone(Frame())}, &client);
     client.knows = true;
-    for (const auto& [id, unit] : battle_.Units())
+    for (const auto& [id, unit] : battle_.Units()) {
         if (unit.own) TellNumbers(unit, &client);
+        for (const State& state : unit.states)
+            TellState(unit, state.id, int(state.kind), Added, state.until - battle_.Frame(), state.value, state.from,
+                      &client);
+    }
     for (const SkillSlot& slot : HeroOf(client).own->skills) {
         if (!slot.level || !slot.skill->slot) continue;
         OnSkill(HeroOf(client), slot, 0);
@@ -504,17 +522,19 @@ void Session::TellHowItStands(Client& client) {
 }
 
 void Session::TellBag(Client& client) {
-    MsgItem all;
+    const HeroPart& hero = *HeroOf(client).own;
+    MsgItem all, pets, nothing;
     all.Action = MsgItem::ITEMACT_SYNC;
-    all.IdUser = battle_.HeroOf(client.player);
-    for (const BagItem& place : HeroOf(client).own->bag) {
-        if (!place.item) continue;
-        auto& row = all.IdItemTypeList.emplace_back();
-        row.Id = place.id;
-        row.IdItemType = std::uint32_t(place.item->id);
-        row.Amount = std::uint32_t(place.amount);
-    }
+    pets.Action = MsgItem::ITEMACT_PETASSIST_ADD;
+    nothing.Action = MsgItem::ITEMACT_PETASSIST_CLEAR;
+    all.IdUser = pets.IdUser = nothing.IdUser = battle_.HeroOf(client.player);
+    pets.IdNpc = nothing.IdNpc = hero.courier.pet;
+    for (const BagItem& place : hero.bag)
+        if (place.item) AddRow(place.away ? pets : all, place);
     TellOne(client, Game::_MSG_ITEM, all);
+    if (!hero.courier.pet) return;
+    TellOne(client, Game::_MSG_ITEM, nothing);
+    TellOne(client, Game::_MSG_ITEM, pets);
 }
 
 void Session::OnDeathDetails(Client& client, const MsgKillPlayBack&) {

@@ -28,6 +28,13 @@ void Battle::Reward(Unit& fallen, Unit* by) {
         if (unit.own && AreFoes(unit, fallen)) around.push_back(&unit);
     });
     Unit* const hero = by && by->own && AreFoes(*by, fallen) ? by : nullptr;
+    // What falls by itself falls to the other side's base.
+    const auto slayerOf = [&] {
+        if (by) return by->id;
+        for (const auto& [id, unit] : units_)
+            if (unit.kind == RoleType::EROLE_BASE && AreFoes(unit, fallen)) return id;
+        return Id(0);
+    };
 
     if (fallen.own) {
         Record& lost = fallen.own->record;
@@ -50,7 +57,7 @@ void Battle::Reward(Unit& fallen, Unit* by) {
         }
         const int worth = (rules.killExperience.at(0) + rules.killExperience.at(1) * fallen.level) * 13 / 10;
         for (Unit* const unit : around) Earn(*unit, 0, worth / int(around.size()));
-        const Id killed = fallen.id, slayer = killer ? killer->id : by ? by->id : 0;
+        const Id killed = fallen.id, slayer = killer ? killer->id : slayerOf();
         if (!killer) return audience_.OnKill(Audience::Plain, 0, slayer, killed, helpers);
         Earn(*killer, rules.killGold, 0, &fallen);
         Record& record = killer->own->record;
@@ -78,7 +85,7 @@ void Battle::Reward(Unit& fallen, Unit* by) {
     if (fallen.Is(Kinds::towers)) {   // for the whole side
         for (auto& [id, unit] : units_)
             if (unit.own && AreFoes(unit, fallen)) Earn(unit, row.gold, row.experience, &fallen);
-        audience_.OnKill(Audience::Building, 0, by ? by->id : 0, fallen.id, {});
+        audience_.OnKill(Audience::Building, 0, slayerOf(), fallen.id, {});
     } else
         for (Unit* const unit : around)
             Earn(*unit, unit == hero ? row.gold : row.gold * rules.lastHitShareNear / 100,

@@ -95,7 +95,7 @@ private:
     void TellHarm();                                              // what has gathered
     void TellNumbers(const Unit& unit, Client* only = nullptr);   // that have changed, or all
     void TellState(const Unit& unit, Id id, int kind, int action, int frames, int value, Id from,
-                   int all = 0);
+                   Client* only = nullptr);
     void TellBag(Client& client);
     void TellPlayers(Client& client);
     void TellEverything(Client& client);

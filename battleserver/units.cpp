@@ -58,13 +58,22 @@ Battle::Battle(const World& world, const WalkMap& map, const Setup& setup, Audie
         Fill(unit);
         unit.life = unit.now.life;
         unit.mana = unit.now.mana;
+        Saddle(unit);
         const int seat = seats[std::size_t(player.camp)]++;
         unit.own->lane = map.Ways().size() > 1 ? lanes[seat % 5] : 0;
-        unit.home = homes_[std::size_t(player.camp)];
-        Put(unit, unit.home + Toward(Face(seat * 13107 + 8192), 2200));
+        unit.home = homes_[std::size_t(player.camp)] + Toward(Face(seat * 13107 + 8192), 2200);   // around the kettle
+        Put(unit, unit.home);
         if (player.camp == 0) unit.mover.face = 32768;
     }
     Place();
+    for (std::size_t i = 0; i < setup.players.size(); ++i) {
+        const Player& player = setup.players[i];
+        const UnitRow* const pet = player.computer ? nullptr : world.FindUnit(std::max(player.pet, 1));
+        if (!pet) continue;
+        Unit& unit = Add(pet->id, player.camp, shops_[std::size_t(player.camp)]);
+        unit.owner = HeroOf(int(i));
+        Get(unit.owner)->own->courier.pet = unit.id;
+    }
     for (auto& [each, unit] : units_) unit.mover.kind = Going::PutThere;
 }
 
@@ -143,7 +152,7 @@ void Battle::Fill(Unit& unit) {
         now.lifeRegen = at(values.lifeRegen, values.regenGrow);
         now.manaRegen = at(values.manaRegen, values.regenGrow);
         for (const BagItem& place : unit.own->bag) {
-            if (!place.item) continue;
+            if (!place.item || place.away) continue;
             const Item::Values& item = place.item->values;
             now.life += item.life;
             now.mana += item.mana;
@@ -263,7 +272,7 @@ void Battle::Live(Unit& unit) {
         value = std::min(value + by, std::max(most, value));
     };
     if (unit.own) {
-        if (!NearShop(unit)) unit.own->undo.clear();
+        if (!NearShop(unit) && !Carries(*unit.own)) unit.own->undo.clear();
         std::erase_if(unit.own->wounds,
                       [&](const Wound& wound) { return wound.frame < frame_ - 15 * second; });
         const int seconds = frame_ / second;   // what 5 seconds bring, in even parts
@@ -310,6 +319,7 @@ void Battle::Step(std::span<const Command> commands) {
             Put(unit, unit.home);
             audience_.OnReturn(unit);
             audience_.OnLooks(unit);
+            Saddle(unit);
         }
         if (unit.until && frame_ >= unit.until) Remove(unit);
         if (!unit.Lives()) continue;

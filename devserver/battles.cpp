@@ -55,7 +55,7 @@ bool Battles::Begin(const Room& room) try {
         if (!member.player && !member.computer) continue;
         const auto player = FindPlayer(world_.database, member.player);
         setup.players.push_back({.uid = UidOf(member, i),
-                                 .name = player ? player->name : "",
+                                 .name = player ? player->name : "Computer",
                                  .hero = member.hero ? member.hero : 1001 + i,   // who chose none
                                  .skin = member.skin % 100,
                                  .talent = member.talent,

@@ -115,19 +115,16 @@ int QueryEquipment(World& world, Connection& client, const UserQueryHeroSuperior
         if (!player) continue;
         auto& great = AddTo(answer.Res);
         Describe(*player, great);
-        for (const std::string& item : Split(lists.Text(1), ","))
-            great.Equips.push_back(parseNumber<int>(item).value_or(0));
+        great.Equips = NumbersIn(lists.Text(1));
     }
     return Done;
 }
 int SetEquipment(World& world, Connection& client, const UserSetHeroSuperiorityEquipRequest& request,
                  UserSetHeroSuperiorityEquipResponse&) {
-    std::string items;
-    for (const int item : request.Equips) items += (items.empty() ? "" : ",") + std::to_string(item);
     return world.database.Do(
                "INSERT INTO equipment (role, hero, items, times) VALUES (?, ?, ?, 1) ON CONFLICT "
                "DO UPDATE SET items = excluded.items, times = times + 1 WHERE times < ?",
-               *client.role, request.HeroId, items, changes)
+               *client.role, request.HeroId, ListText(request.Equips), changes)
                ? Done
                : Refused;
 }

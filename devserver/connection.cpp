@@ -14,7 +14,9 @@ const Service* FindService(Connection::Port port, int id) {
                                   *lobby[] = {EntryServices,   SettingsServices, LooksServices,
                                               PlayersServices, BattlesServices,  RoomsServices,
                                               FriendsServices, ItemsServices,    HeroesServices,
-                                              StoreServices,   PaymentsServices, RunesServices};
+                                              StoreServices,   PaymentsServices, RunesServices,
+                                              MatesServices,    LotteriesServices, PresaleServices,
+                                              ChatServices};
     const std::span<ServiceTable* const> tables =
         port == Connection::Port::Login ? std::span<ServiceTable* const>(login) : lobby;
     for (ServiceTable* const table : tables)

@@ -1,4 +1,6 @@
 #include "devserver/database.h"
+#include "base/numbers.h"
+#include "base/text.h"
 #include <sqlite3.h>
 
 namespace DevServer {
@@ -134,6 +136,35 @@ CREATE TABLE draws (
     role INTEGER NOT NULL REFERENCES roles, gold INTEGER NOT NULL, count INTEGER NOT NULL,
     today INTEGER NOT NULL, day INTEGER NOT NULL, free INTEGER NOT NULL, PRIMARY KEY (role, gold));
 )",
+    // Pages of equipment that players have changed, and which they use: on three lanes, on one.
+    R"(
+CREATE TABLE equipPages (
+    role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, type INTEGER NOT NULL, page INTEGER NOT NULL,
+    name TEXT NOT NULL DEFAULT '', items TEXT NOT NULL DEFAULT '', PRIMARY KEY (role, hero, type, page));
+CREATE TABLE equipPageUsed (
+    role INTEGER NOT NULL REFERENCES roles, hero INTEGER NOT NULL, pages TEXT NOT NULL, PRIMARY KEY (role, hero));
+)",
+    "ALTER TABLE roles ADD COLUMN catchSwitch INTEGER NOT NULL DEFAULT 1;",
+    // Draws, by the client's numbers of lotteries; who has won the jackpot, and how many draws it has grown for.
+    R"(
+CREATE TABLE lotteries (
+    role INTEGER NOT NULL REFERENCES roles, lottery INTEGER NOT NULL, today INTEGER NOT NULL, day INTEGER NOT NULL,
+    luck INTEGER NOT NULL, PRIMARY KEY (role, lottery));
+CREATE TABLE jackpots (
+    period INTEGER PRIMARY KEY, role INTEGER NOT NULL REFERENCES roles, diamonds INTEGER NOT NULL,
+    time INTEGER NOT NULL);
+CREATE TABLE jackpot (draws INTEGER NOT NULL);
+INSERT INTO jackpot VALUES (0);
+CREATE TABLE dialed (role INTEGER NOT NULL REFERENCES roles, time INTEGER NOT NULL, prize INTEGER NOT NULL);
+)",
+    "CREATE TABLE booked (role INTEGER PRIMARY KEY REFERENCES roles, taken INTEGER NOT NULL DEFAULT 0);",
+    "UPDATE roles SET eyeSkin = 0;",   // they have the numbers of their items now
+    R"(
+CREATE TABLE letters (
+    role INTEGER NOT NULL REFERENCES roles, sender INTEGER NOT NULL REFERENCES roles, content TEXT NOT NULL,
+    flag INTEGER NOT NULL, time INTEGER NOT NULL);
+CREATE INDEX lettersOf ON letters (role, sender);
+)",
 };
 }   // namespace
 
@@ -184,4 +215,16 @@ Rows Database::Prepare(const char* sql) {
 }
 int Database::Changes() const { return sqlite3_changes(database_.get()); }
 std::int64_t Database::LastId() const { return sqlite3_last_insert_rowid(database_.get()); }
+
+std::string ListText(const std::vector<int>& numbers) {
+    std::string text;
+    for (const int number : numbers) text += (text.empty() ? "" : ",") + std::to_string(number);
+    return text;
+}
+std::vector<int> NumbersIn(std::string_view text) {
+    std::vector<int> numbers;
+    for (const std::string& number : SplitNonEmpty(text, ","))
+        numbers.push_back(parseNumber<int>(number).value_or(0));
+    return numbers;
+}
 }   // namespace DevServer

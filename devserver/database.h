@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <vector>
 
 struct sqlite3;
 struct sqlite3_stmt;
@@ -62,4 +63,8 @@ private:
 
     std::unique_ptr<sqlite3, Close> database_;
 };
+
+// Short lists of numbers are texts in there.
+std::string ListText(const std::vector<int>& numbers);
+std::vector<int> NumbersIn(std::string_view text);
 }   // namespace DevServer

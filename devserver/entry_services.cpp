@@ -10,6 +10,8 @@
 
 // Into the lobby, and what the client asks as soon as it is there.
 namespace DevServer {
+void TellLotteries(World& world, Role role, GameMsg::EnterEnterResponse::_RoleInfo& info);   // draws that he has left
+
 namespace {
 using namespace GameMsg;
 
@@ -21,7 +23,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     Describe(*player, info);
     Rows role = world.database.Query("SELECT voicePackage, switchFlag, createTime, money, emoney, cmoney, "
                                      "goldStone, exp, (SELECT count(*) FROM praises WHERE target = id), "
-                                     "payRewardState, vipRewards "
+                                     "payRewardState, vipRewards, catchSwitch "
                                      "FROM roles WHERE id = ?",
                                      id);
     role.Next();
@@ -36,6 +38,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.Praise = int(role.Number(8));
     info.PayRewardState = int(role.Number(9));
     info.VipLevRewardFlag = int(role.Number(10));
+    info.CatchSwitch = int(role.Number(11));
     info.AccountId = info.Uid;
     info.TeachStep = 99;   // the novice guide is done: it leads into battles
     info.Platform = 1001;
@@ -43,7 +46,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.CurrSeasonId = Season::id;
     info.ServerTime = int(SystemTime::Utc() / 1000);
     info.Realm = "dev";
-    info.CatchSwitch = 1;
+    TellLotteries(world, id, info);
 }
 
 int Enter(World& world, Connection& client, const EnterEnterRequest& request, EnterEnterResponse& answer) {

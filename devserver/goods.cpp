@@ -6,6 +6,7 @@
 #include "net/messages/heroes.h"
 #include "net/messages/items.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "net/messages/looks.h"
 #include "net/messages/pets.h"
 #include "net/messages/role.h"
 #include "net/messages/runes.h"
@@ -149,6 +150,10 @@ void GiveForGood(World& world, Role role, const Goods& goods) {
         PushSkinUpsert push;
         push.Id = goods.id;
         Push(world, role, Id::PushSkinUpsert, push);
+    } else if (goods.kind == GoodsKind::EyeSkin) {
+        PushEyeSkinAdd push;
+        push.Id = goods.id;
+        Push(world, role, Id::RoleOther_EyeSkin_Add, push);
     }
 }
 }   // namespace

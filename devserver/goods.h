@@ -20,6 +20,7 @@ enum class GoodsKind {
     Exp = 7,
     Skin = 8,
     Pebbles = 9,
+    EyeSkin = 17,
     Voice = 100   // a pack of voices; only here
 };
 // Items of the lobby's tables that the server knows by name.
@@ -39,7 +40,9 @@ enum Item {
     AllHeroCard = 103031,
     GoldStone = 103032,   // a balance of the role, not in the bag
     RuneChip = 104080,
-    RuneEssence = 104090
+    RuneEssence = 104090,
+    HandLamp = 170001,   // eye skins; everybody has the first
+    StormLamp = 170002
 };
 struct Goods {
     GoodsKind kind;

@@ -8,6 +8,8 @@ namespace DevServer {
 namespace {
 using namespace GameMsg;
 
+constexpr int threeLanes = 1;   // battles, of which those on one lane are the next kind
+
 int HeroOf(int skin) { return skin / 100; }
 
 template <class List> void TellOwned(World& world, Role role, GoodsKind kind, List& list) {
@@ -38,12 +40,73 @@ int QueryFreeHeroes(World&, Connection&, const HeroQueryLimitedFreeHeroListReque
 }
 int QuerySelectData(World& world, Connection& client, const HeroQuerySelectDataRequest&,
                     HeroQuerySelectDataResponse& answer) {
-    Rows worn = world.database.Query("SELECT skin FROM heroSkins WHERE role = ?", *client.role);
-    while (worn.Next()) {
-        auto& hero = AddTo(answer.SelectData);
-        hero.SkinId = int(worn.Number(0));
-        hero.HeroId = HeroOf(hero.SkinId);
+    const auto of = [&](int hero) -> auto& {
+        for (auto& known : answer.SelectData)
+            if (known.HeroId == hero) return known;
+        auto& made = AddTo(answer.SelectData);
+        made.HeroId = hero;
+        return made;
+    };
+    Database& database = world.database;
+    for (Rows worn = database.Query("SELECT skin FROM heroSkins WHERE role = ?", *client.role); worn.Next();)
+        of(HeroOf(int(worn.Number(0)))).SkinId = int(worn.Number(0));
+    for (Rows used = database.Query("SELECT hero, pages FROM equipPageUsed WHERE role = ?", *client.role);
+         used.Next();)
+        of(int(used.Number(0))).EquipPageIds = NumbersIn(used.Text(1));
+    for (Rows page = database.Query("SELECT hero, type, page, name, items FROM equipPages WHERE role = ?",
+                                    *client.role);
+         page.Next();) {
+        auto& hero = of(int(page.Number(0)));
+        auto& pages = page.Number(1) == threeLanes ? hero.ThreeWayEquip : hero.SingleWayEquip;
+        const auto number = std::size_t(page.Number(2));
+        while (pages.size() <= number) AddTo(pages).PageName = "";   // those before it are as they were
+        pages[number].PageName = page.Text(3);
+        pages[number].Equip = NumbersIn(page.Text(4));
     }
+    return Done;
+}
+
+// ---- The equipment that a player recommends to himself
+
+bool IsPage(int type, int page) {
+    constexpr int most = 10;
+    return (type == threeLanes || type == threeLanes + 1) && page >= 0 && page < most;
+}
+int ChangePage(World& world, Connection& client, const ChangeHeroEquipIdRequest& request,
+               ChangeHeroEquipIdResponse& answer) {
+    constexpr std::size_t places = 6;
+    if (!IsPage(request.Type, request.PageIndex) || request.Equip.size() > places) return Refused;
+    world.database.Do("INSERT INTO equipPages (role, hero, type, page, items) VALUES (?, ?, ?, ?, ?) "
+                      "ON CONFLICT DO UPDATE SET items = excluded.items",
+                      *client.role, request.HeroId, request.Type, request.PageIndex, ListText(request.Equip));
+    answer.HeroId = request.HeroId;
+    answer.Type = request.Type;
+    answer.PageIndex = request.PageIndex;
+    answer.Equip = request.Equip;
+    return Done;
+}
+int NamePage(World& world, Connection& client, const ChangeHeroEquipPageNameRequest& request,
+             ChangeHeroEquipPageNameResponse& answer) {
+    constexpr std::size_t longest = 60;
+    if (!IsPage(request.Type, request.PageIndex) || request.PageName->size() > longest) return Refused;
+    world.database.Do("INSERT INTO equipPages (role, hero, type, page, name) VALUES (?, ?, ?, ?, ?) "
+                      "ON CONFLICT DO UPDATE SET name = excluded.name",
+                      *client.role, request.HeroId, request.Type, request.PageIndex, *request.PageName);
+    answer.HeroId = request.HeroId;
+    answer.Type = request.Type;
+    answer.PageIndex = request.PageIndex;
+    answer.PageName = request.PageName;
+    return Done;
+}
+int UsePages(World& world, Connection& client, const HeroChangeSelectDataRequest& request,
+             HeroChangeSelectDataResponse&) {
+    if (*request.Prop != "equipPageIds" || request.EquipPageIds.size() > 2) return Refused;
+    world.database.Do("INSERT OR REPLACE INTO equipPageUsed (role, hero, pages) VALUES (?, ?, ?)",
+                      *client.role, request.HeroId, ListText(request.EquipPageIds));
+    PushHeroSelectDataUpdate change;
+    change.HeroId = request.HeroId;
+    change.EquipPageIds = request.EquipPageIds;
+    client.Push(ELobbyMsgProto::PushHeroSelectDataUpdate, change);
     return Done;
 }
 int PutOnSkin(World& world, Connection& client, const HeroPutOnHeroSkinRequest& request,
@@ -78,6 +141,9 @@ constexpr Service services[] = {
     On<QueryFreeHeroes>(Id::HeroQueryLimitedFreeHeroList),
     On<QuerySelectData>(Id::HeroQuerySelectData),
     On<PutOnSkin>(Id::HeroPutOnHeroSkin),
+    On<ChangePage>(Id::HeroEquipChangeId),
+    On<NamePage>(Id::HeroEquipPageChangeName),
+    On<UsePages>(Id::HeroChangeSelectData),
     On<QueryMastery>(Id::HeroQueryExtensions),
 };
 }   // namespace

@@ -10,7 +10,7 @@ namespace DevServer {
 namespace {
 using namespace GameMsg;
 
-constexpr int heads = Player::heads, headBoxes = 4, eyeSkins = 3, voicePackage = 1001;
+constexpr int heads = Player::heads, headBoxes = 4, voicePackage = 1001;
 bool Among(int id, int all) { return 0 < id && id <= all; }
 
 int Wear(World& world, Connection& client, int id, int all, const char* keep,
@@ -62,15 +62,20 @@ int ChangeVoice(World& world, Connection& client, const ChangeVoicePackageReques
 
 int QueryEyeSkins(World& world, Connection& client, const EyeQuerySkinRequest&,
                   EyeQuerySkinResponse& answer) {
-    for (int id = 1; id <= eyeSkins; ++id) answer.FreeEyeSkin.push_back(id);
+    answer.FreeEyeSkin = {HandLamp};
+    for (Rows row = world.database.Query("SELECT id FROM owned WHERE role = ? AND kind = ?", *client.role,
+                                         int(GoodsKind::EyeSkin));
+         row.Next();)
+        AddTo(answer.EyeSkins).Id = int(row.Number(0));
     Rows role = world.database.Query("SELECT eyeSkin FROM roles WHERE id = ?", *client.role);
     role.Next();
-    answer.EyeSkinUsing = int(role.Number(0));
+    answer.EyeSkinUsing = role.Number(0) ? int(role.Number(0)) : HandLamp;
     return Done;
 }
 int UseEyeSkin(World& world, Connection& client, const EyeUesSkinRequest& request,
                EyeUesSkinResponse& answer) {
-    if (!Among(request.EyeSkinId, eyeSkins)) return Refused;
+    if (request.EyeSkinId != HandLamp && !Owned(world, *client.role, {GoodsKind::EyeSkin, request.EyeSkinId}))
+        return Refused;
     world.database.Do("UPDATE roles SET eyeSkin = ? WHERE id = ?", request.EyeSkinId, *client.role);
     answer.EyeSkinId = request.EyeSkinId;
     return Done;

@@ -18,7 +18,7 @@ std::optional<Player> FindPlayer(Database& database, std::string_view role);   /
 // Writes it into a message, or into a record of one: whatever of it that has.
 template <class M> void Describe(const Player& player, M& message) {
     message.LookFace = player.lookFace;
-    message.Level = player.level;
+    if constexpr (requires { message.Level; }) message.Level = player.level;
     if constexpr (requires { message.Name; }) message.Name = player.name;
     if constexpr (requires { message.HeadFrame; }) message.HeadFrame = player.headFrame;
     if constexpr (requires { message.VipLev; }) message.VipLev = player.vipLevel;

@@ -2,13 +2,16 @@
 #include "base/format.h"
 #include "base/system_time.h"
 #include "devserver/connection.h"
+#include "devserver/draft.h"
 #include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/records.h"
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
+#include "net/messages/teammate_catching.h"
 #include "net/messages/rooms.h"
+#include "net/messages/teammate_catching.h"
 
 namespace DevServer {
 namespace {
@@ -17,7 +20,7 @@ using Id = ELobbyMsgProto;
 
 constexpr std::int64_t second = 1000, toGather = 1800 * second, toMatch = 4 * second, toConfirm = 15 * second,
                        toChoose = 60 * second, toBattle = 10 * second;
-constexpr int firstHero = 1001, lastHero = 1016, skinsPerHero = 100, firstTalent = 700100;
+constexpr int skinsPerHero = 100, firstTalent = 700100;
 constexpr int battleEnded = 102, matchFailed = 109;   // why players are out of a match's room
 
 int TimeLeft(const Room& room) {
@@ -30,14 +33,17 @@ void Begin(Room& room, Room::Status status, std::int64_t time) {
 }
 
 // What the room and the news of a seat both tell of who sits there.
-template <class Roomer> void Describe(World& world, const Room& room, int seat, Roomer& roomer) {
+template <class Roomer> void DescribeSeat(World& world, const Room& room, int seat, Roomer& roomer) {
     const Room::Seat& member = room.seats[seat];
     if (const auto player = FindPlayer(world.database, member.player)) Describe(*player, roomer);
     if (member.computer) {
-        roomer.Uid = Format("computer{0}", seat);
+        roomer.Uid = room.UidOf(seat);
         roomer.Level = Player::firstLevel;
     }
     roomer.IsMaster = member.player == room.master;
+    if (member.catcher) roomer.CatchUid = std::to_string(member.catcher);
+    roomer.NpId = member.mate;
+    roomer.Readystate = member.ready || roomer.IsMaster;
     roomer.HeroId = member.hero;
     roomer.Way = member.way;
 }
@@ -46,6 +52,14 @@ template <class Roomer> void Describe(World& world, const Room& room, int seat, 
 int Room::SeatOf(Role player) const {
     const auto seat = std::ranges::find(seats, player, &Seat::player);
     return player && seat != seats.end() ? int(seat - seats.begin()) : -1;
+}
+std::string Room::UidOf(int seat) const {
+    return seats[seat].computer ? Format("computer{0}", seat) : std::to_string(seats[seat].player);
+}
+int Room::SeatOf(std::string_view uid) const {
+    for (int seat = 0; seat < players; ++seat)
+        if (!seats[seat].Free() && UidOf(seat) == uid) return seat;
+    return -1;
 }
 int Room::FreeSeat() const {
     const auto end = seats.begin() + players,
@@ -71,9 +85,8 @@ void Rooms::Tell(const Room& room, int id, const JsonMessage& message, Role but)
         if (Connection* const client = seat.player && seat.player != but ? world_.Find(seat.player) : nullptr)
             client->Push(id, message);
 }
-void Rooms::TellSeat(const Room& room, Action action, int seat, Role but) const {
+void Rooms::Describe(const Room& room, Action action, int seat, PushRoomPosInfoUpdate& news) const {
     const Room::Seat& member = room.seats[seat];
-    PushRoomPosInfoUpdate news;
     news.Clear();
     news.Action = action;
     news.Pos = seat;
@@ -85,7 +98,11 @@ void Rooms::TellSeat(const Room& room, Action action, int seat, Role but) const 
     news.GeniusSkillId = member.talent;
     news.PetId = member.pet;
     news.Way = member.way;
-    Describe(world_, room, seat, news.Roomer);
+    DescribeSeat(world_, room, seat, news.Roomer);
+}
+void Rooms::TellSeat(const Room& room, Action action, int seat, Role but) const {
+    PushRoomPosInfoUpdate news;
+    Describe(room, action, seat, news);
     Tell(room, Id::PushRoomPosInfoUpdate, news, but);
 }
 void Rooms::SendTo(Role player, const Room& room) const {
@@ -104,6 +121,10 @@ void Rooms::SendTo(Role player, const Room& room) const {
     info.RoomType = room.type;
     info.Status = room.status;
     info.MaxPlayerNum = room.maxPlayerNum;
+    if (room.draft) {
+        info.HasBpMatchInfo = true;
+        DescribeDraft(room, info.BpMatchInfo);
+    }
     for (int i = 0; i < int(room.seats.size()); ++i) {
         const Room::Seat& member = room.seats[i];
         auto& seat = AddTo(info.RoomersInfo);
@@ -111,7 +132,7 @@ void Rooms::SendTo(Role player, const Room& room) const {
         seat.IsOpenSeat = !member.locked;
         seat.IsAi = member.computer;
         if (!member.player && !member.computer) continue;
-        Describe(world_, room, i, seat.RoomerInfo);
+        DescribeSeat(world_, room, i, seat.RoomerInfo);
         seat.RoomerInfo.SkinId = member.skin;
         seat.RoomerInfo.RunePageId = member.runePage;
         seat.RoomerInfo.GeniusSkillId = member.talent;
@@ -127,10 +148,17 @@ void Rooms::Open(Room opened) {
     Room& room = rooms_[last_] = std::move(opened);
     Enter(room, 0, room.master);
 }
-void Rooms::Enter(Room& room, int seat, Role player) {
-    room.seats[seat] = {.player = player};
+void Rooms::Enter(Room& room, int seat, Role player, Role catcher) {
+    room.seats[seat] = {.player = player, .catcher = catcher};
     SendTo(player, room);
     TellSeat(room, Entered, seat, player);
+}
+void Rooms::PairUp(const Room& room) {
+    PushRoomToCatchTeam news;
+    news.RoomId = room.id;
+    news.CountDownTime = TimeLeft(room);
+    Tell(room, Id::PushRoomToCatchTeam, news);
+    Tell(room, Id::PushRoomGreeter, PushRoomGreeter());
 }
 void Rooms::Leave(Room& room, Role player, Action how) {
     if (room.team && !room.fights) return CloseMatch(room, matchFailed);
@@ -169,6 +197,11 @@ void Rooms::CancelMatch(Room& room) {
 }
 void Rooms::ChooseHeroes(Room& room) {
     Begin(room, Room::ChoosingHeroes, toChoose);
+    for (int i = 0; i < Room::players && room.HasDraft(); ++i)   // which needs them all
+        if (room.seats[i].Free()) {
+            room.seats[i] = {.computer = true};
+            TellSeat(room, ComputerCame, i);
+        }
     for (Room::Seat& seat : room.seats) {
         seat.confirmed = false;
         seat.hero = seat.skin = seat.way = 0;
@@ -183,6 +216,7 @@ void Rooms::ChooseHeroes(Room& room) {
     news.RoomId = room.id;
     news.CountDownTime = TimeLeft(room);
     Tell(room, Id::PushRoomStartGame, news);
+    if (room.HasDraft()) return BeginDraft(room);
     for (int i = 0; i < Room::players; ++i) {
         Room::Seat& seat = room.seats[i];
         if (seat.player && IsSingleWay(room)) Offer(seat, 2);
@@ -193,10 +227,12 @@ void Rooms::ChooseHeroes(Room& room) {
 }
 bool Rooms::Choose(Room& room, int seat, int hero) {
     Room::Seat& member = room.seats[seat];
-    const auto side = room.seats.begin() + (seat < Room::players / 2 ? 0 : Room::players / 2);
-    const bool taken = std::any_of(side, side + Room::players / 2, [&](const Room::Seat& other) {
-        return &other != &member && other.hero == hero;
-    });
+    constexpr int perSide = Room::players / 2;
+    const auto first = room.seats.begin() + (room.draft || seat < perSide ? 0 : perSide);
+    const bool taken =
+        std::any_of(first, first + (room.draft ? Room::players : perSide),
+                    [&](const Room::Seat& other) { return &other != &member && other.hero == hero; }) ||
+        (room.draft && !MayPick(room, seat, hero));
     const bool open = IsSingleWay(room) && member.player ? std::ranges::find(member.offers, hero) != member.offers.end()
                                                          : member.computer || MayPlay(world_, member.player, hero);
     if (taken || !open || hero < firstHero || hero > lastHero) return false;
@@ -236,9 +272,21 @@ void Rooms::ChooseForTheLate(Room& room) {
         TellSeat(room, HeroConfirmed, i);
     }
 }
-void Rooms::BackToTeam(Room& room) {
+void Rooms::BackToTeam(Room& room, bool fought) {
+    if (std::exchange(room.draft, {}) && !room.team)
+        for (int i = 0; i < Room::players; ++i)
+            if (room.seats[i].computer) {
+                TellSeat(room, Left, i);
+                room.seats[i] = {};
+            }
     Begin(room, Room::Teaming, 0);
     for (Room::Seat& seat : room.seats) seat.confirmed = false, seat.hero = 0;
+    if (fought) {   // they come to it when they have seen the results
+        PushRoomToCatchTeam news;
+        news.RoomId = room.id;
+        news.CountDownTime = TimeLeft(room);
+        return Tell(room, Id::PushRoomToCatchTeam, news);
+    }
     PushRoomGoesBackToWaitState news;
     news.RoomId = room.id;
     news.CountDownTime = TimeLeft(room);
@@ -262,11 +310,12 @@ void Rooms::CloseMatch(const Room& match, int why) {
     Tell(match, Id::PushRoomExit, news);
     Room& team = rooms_.at(match.team);
     rooms_.erase(news.RoomId);
-    BackToTeam(team);
+    BackToTeam(team, why == battleEnded);
 }
 void Rooms::Confirm(Room& room, int seat) {
     room.seats[seat].confirmed = true;
     TellSeat(room, room.status == Room::ConfirmingMatch ? MatchConfirmed : HeroConfirmed, seat);
+    if (room.draft && room.status == Room::ChoosingHeroes) return EndTurn(room);
     const bool all = std::all_of(room.seats.begin(), room.seats.begin() + Room::players,
                                  [](const Room::Seat& each) { return !each.player || each.confirmed; });
     if (all) Next(room);
@@ -277,6 +326,7 @@ void Rooms::Next(Room& room) {
     case Room::Matching: OpenMatch(room); break;
     case Room::ConfirmingMatch: ChooseHeroes(room); break;
     case Room::ChoosingHeroes: {
+        if (room.draft && NextTurn(room)) return;
         ChooseForTheLate(room);
         Begin(room, Room::LastSeconds, toBattle);
         RoomEnterBsCountDownResponse news;
@@ -297,7 +347,7 @@ void Rooms::Update() {
         if (!room) continue;
         if (battle.result) Settle(world_, *room, *battle.result);
         room->fights = false;
-        room->team ? CloseMatch(*room, battleEnded) : BackToTeam(*room);
+        room->team ? CloseMatch(*room, battleEnded) : BackToTeam(*room, true);
     }
     std::vector<std::int64_t> ids;
     for (const auto& [id, room] : rooms_) ids.push_back(id);
@@ -308,6 +358,7 @@ void Rooms::Update() {
             if (player && !world_.Find(player)) Leave(*room, player);
         }
         Room* const room = Find(id);
+        if (room && room->draft && room->status == Room::ChoosingHeroes) UpdateDraft(*room);
         if (!room || !room->until || SystemTime::Utc() < room->until) continue;
         // Who has confirmed nothing by then has missed the match.
         room->status == Room::ConfirmingMatch ? CloseMatch(*room, matchFailed) : Next(*room);

@@ -2,13 +2,28 @@
 #include "devserver/accounts.h"
 #include <array>
 #include <map>
+#include <optional>
 #include <random>
 
 namespace GameMsg {
 struct JsonMessage;
+struct PushRoomPosInfoUpdate;
 }
 namespace DevServer {
 struct World;
+
+// How far a room is in which both camps ban heroes, and choose theirs in turns.
+struct Draft {
+    struct Ban {
+        bool campA = false;
+        int hero = 0;
+        bool confirmed = false;
+    };
+    int turn = -1;
+    std::int64_t since = 0;   // it is that turn, or somebody has asked for a swap
+    std::vector<Ban> bans;
+    int asks = -1, asked = -1;   // seats of two who may swap their heroes
+};
 
 // Where players gather, find opponents and choose their heroes.
 struct Room {
@@ -17,6 +32,9 @@ struct Room {
     struct Seat {
         Role player = 0;   // 0: nobody, or a computer player
         bool computer = false, locked = false, confirmed = false;
+        Role catcher = 0;   // the master who has caught him as a mate
+        int mate = 0;       // which computer player was caught; 0: none
+        bool ready = false;
         int hero = 0, skin = 0, runePage = 0, talent = 0, pet = 0, way = 0;
         std::vector<int> offers;   // where heroes are drawn by lot; the last ones were paid for
 
@@ -33,8 +51,13 @@ struct Room {
     std::int64_t team = 0;      // a match has a room of its own; its players stay in that one, too
     bool fights = false;        // they are in the battle
     Role asks = 0, asked = 0;   // for his seat
+    std::optional<Draft> draft;
+
+    bool HasDraft() const { return type == 1000 || type == 1100 || type == 5100 || type == 5600; }
 
     int SeatOf(Role player) const;   // -1: he has none
+    int SeatOf(std::string_view uid) const;   // also of a player of the computer, whose uid is below
+    std::string UidOf(int seat) const;
     int FreeSeat() const;            // of the players; -1: there is none
     int Count() const;               // players, with those of the computer
 };
@@ -47,11 +70,16 @@ public:
         Left,
         Moved,
         Kicked,
+        ComputerCame = 6,
         HeroChosen = 8,
         HeroConfirmed,
         MatchConfirmed,
         DataChosen,
-        HeroGivenBack = 14
+        HeroGivenBack = 14,
+        HeroBanned,
+        HeroWished,
+        HeroSwapped,
+        MaySwap
     };
 
     explicit Rooms(World& world) : world_(world) {}
@@ -61,7 +89,8 @@ public:
     Room* Of(Role player);   // his team's; none: he is in no room
 
     void Open(Room room);   // with its master on the first seat
-    void Enter(Room& room, int seat, Role player);
+    void Enter(Room& room, int seat, Role player, Role catcher = 0);
+    void PairUp(const Room& room);   // it becomes one of two
     // The last one closes the room.
     void Leave(Room& room, Role player, Action how = Left);
     void Match(Room& room);
@@ -69,7 +98,14 @@ public:
     void ChooseHeroes(Room& room);
     bool Choose(Room& room, int seat, int hero);   // false: he can't have that one
     bool Roll(Room& room, int seat);               // another hero to choose from; false: the player can't pay
-    void BackToTeam(Room& room);
+    void BackToTeam(Room& room, bool fought = false);
+
+    // In rooms with a draft, for who sits there. False: it isn't his turn, or he can't have that hero.
+    bool Ban(Room& room, int seat, int hero, bool confirmed);
+    void Wish(const Room& room, int seat, int hero, int operate, int winRate) const;
+    bool AskForHero(Room& room, int seat, int other, int winRate);
+    bool AnswerForHero(Room& room, int seat, bool agree);
+
     // The match, or a hero. The last one brings the next stage.
     void Confirm(Room& room, int seat);
 
@@ -77,6 +113,7 @@ public:
     void Tell(const Room& room, int id, const GameMsg::JsonMessage& message, Role but = 0) const;
     // Something has happened on a seat.
     void TellSeat(const Room& room, Action action, int seat, Role but = 0) const;
+    void Describe(const Room& room, Action action, int seat, GameMsg::PushRoomPosInfoUpdate& news) const;
 
     void Update();   // stages end, and players whose connection has gone leave
 
@@ -84,6 +121,15 @@ private:
     void SendTo(Role player, const Room& room) const;
     void Offer(Room::Seat& seat, int count);
     void ChooseForTheLate(Room& room);
+    void BeginDraft(Room& room);
+    bool NextTurn(Room& room);   // false: it was the last one
+    void EndTurn(Room& room);   // once all are ready who act in it
+    void UpdateDraft(Room& room);   // players of the computer act
+    bool MayPick(const Room& room, int seat, int hero) const;
+    bool MaySwapHeroes(const Room& room, int seat, int other) const;
+    void TellSwaps(const Room& room) const;
+    void TellBan(const Room& room, int seat, const Draft::Ban& ban) const;
+    int AnyHero(const Room& room, bool first = false) const;   // whom nobody has; else the last
     void Next(Room& room);   // stage
     void OpenMatch(Room& team);
     void CloseMatch(const Room& match, int why);

@@ -3,6 +3,7 @@
 #include "devserver/connection.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
+#include "net/messages/ban_pick.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
 #include "net/messages/room_requests.h"
@@ -13,7 +14,7 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-constexpr int NoFreeSeat = 4009, Busy = 2;
+constexpr int NoFreeSeat = 4009, MateNotReady = 4048, Busy = 2;
 
 // The room that the request is about, if the player is in it.
 template <class Request> Room* OwnRoom(World& world, const Connection& client, const Request& request) {
@@ -243,6 +244,11 @@ int ConfirmMatch(World& world, Connection& client, const LadderConfireEnterReque
 int Start(World& world, Connection& client, const StartGameRequset& request, StartGameResponse&) {
     Room* const room = MastersRoom(world, client, request);
     if (!room) return Refused;
+    for (const Room::Seat& seat : room->seats)
+        if (Connection* const mate = seat.catcher && !seat.ready ? world.Find(seat.player) : nullptr) {
+            mate->Push(Id::PushRemindReady, PushRemindReady());
+            return MateNotReady;
+        }
     const bool custom = room->type == 100 || room->type == 700 || room->type == 1100 || room->type == 1300 ||
                         room->type >= 5000;
     custom ? world.rooms.ChooseHeroes(*room) : world.rooms.Match(*room);
@@ -278,6 +284,30 @@ int ConfirmHero(World& world, Connection& client, const ConfirmSelectHeroRequset
     world.rooms.Confirm(*room, seat);
     return Done;
 }
+// ---- Heroes are banned, and chosen in turns
+
+template <bool confirm, class Request>
+int Ban(World& world, Connection& client, const Request& request, BPResponseConfirmBanHero&) {
+    Room* const room = OwnRoom(world, client, request);
+    return room && world.rooms.Ban(*room, room->SeatOf(*client.role), request.HeroId, confirm) ? Done : Refused;
+}
+int Wish(World& world, Connection& client, const BPRequestAdvanceHero& request, BPResponseConfirmBanHero&) {
+    Room* const room = OwnRoom(world, client, request);
+    if (!room || !room->draft) return Refused;
+    world.rooms.Wish(*room, room->SeatOf(*client.role), request.HeroId, request.Operate, request.Data1);
+    return Done;
+}
+int AskForHero(World& world, Connection& client, const BPRequestSwapHero& request, BPResponseSwapHero&) {
+    Room* const room = OwnRoom(world, client, request);
+    if (!room) return Refused;
+    const int target = room->SeatOf(*request.TargetId);
+    return world.rooms.AskForHero(*room, room->SeatOf(*client.role), target, request.Data1) ? Done : Refused;
+}
+int AnswerForHero(World& world, Connection& client, const BPRequestAgreeSwapHero& request, BPResponseAgreeSwapHero&) {
+    Room* const room = OwnRoom(world, client, request);
+    return room && world.rooms.AnswerForHero(*room, room->SeatOf(*client.role), request.Agree == 1) ? Done : Refused;
+}
+
 int ChooseData(World& world, Connection& client, const RoomConfireHeroSelectDataRequest& request,
                RoomConfireHeroSelectDataResponse&) {
     Room* const room = OwnRoom(world, client, request);
@@ -327,7 +357,8 @@ std::vector<Service> AllServices() {
          {Serve<Enter>, Serve<EnterQuickly>, Serve<List>, Serve<Exit>, Serve<Kick>, Serve<Move>,
           Serve<LockJudgeSeat>, Serve<AskForSeat>, Serve<GiveSeat>, Serve<Chat>, Serve<Invite>,
           Serve<AllowInvites>, Serve<CancelMatch>, Serve<ConfirmMatch>, Serve<Start>, Serve<ChooseHero>, Serve<GiveHeroBack>, Serve<Roll>,
-          Serve<ConfirmHero>, Serve<ChooseData>})
+          Serve<ConfirmHero>, Serve<ChooseData>, Serve<Ban<false, BPRequestBanHero>>,
+          Serve<Ban<true, BPRequestConfirmBanHero>>, Serve<Wish>, Serve<AskForHero>, Serve<AnswerForHero>})
         serve(services);
     return services;
 }

@@ -64,5 +64,6 @@ template <class List> auto& AddTo(List& list) {
 // All of a family; Connection asks them in turn.
 using ServiceTable = std::span<const Service>();
 ServiceTable LoginServices, EntryServices, SettingsServices, LooksServices, PlayersServices, BattlesServices,
-    RoomsServices, FriendsServices, ItemsServices, HeroesServices, StoreServices, PaymentsServices, RunesServices;
+    RoomsServices, FriendsServices, ItemsServices, HeroesServices, StoreServices, PaymentsServices,
+    RunesServices, MatesServices, LotteriesServices, PresaleServices, ChatServices;
 }   // namespace DevServer

@@ -15,7 +15,21 @@ namespace {
 using namespace GameMsg;
 using Id = ELobbyMsgProto;
 
-enum Store { NewHand = 1, Vip, Heroes, Skins, Runes, Props, Pets, Voices = 11, OtherProps, HotSell };
+enum Store {
+    NewHand = 1,
+    Vip,
+    Heroes,
+    Skins,
+    Runes,
+    Props,
+    Pets,
+    NewHeroes,
+    NewSkins,
+    Voices = 11,
+    OtherProps,
+    HotSell,
+    EyeSkins = 16
+};
 enum Currency { Gold = 1, Diamonds, Chips, Pebbles = 9 };
 enum Limit { None, Forever, Daily, Weekly };
 enum { Sell = 1, New = 2, Gift = 4 };   // flags
@@ -52,6 +66,9 @@ std::vector<Ware> WaresOf(int store) {
                              .discount = hero == 1003 ? 5 : 0,
                              .flags = Sell | Gift});
         break;
+    case EyeSkins: return {{.id = StormLamp, .gold = 3000, .diamonds = 88}};
+    case NewHeroes: return {{.id = 1014, .gold = 8000, .diamonds = 420, .chips = 60, .flags = Sell | New}};
+    case NewSkins: return {{.id = 101301, .diamonds = 388, .chips = 90, .flags = Sell | New}};
     case Runes:   // the highest two for chips alone
         for (int kind = 0; kind < 12; ++kind)
             for (int level = 1; level <= 5; ++level)
@@ -215,10 +232,13 @@ std::optional<Price> PriceOf(int store, const Ware& ware, int currency, int coun
 }
 GoodsKind KindOf(int store) {
     switch (store) {
-    case Heroes: return GoodsKind::Hero;
-    case Skins: return GoodsKind::Skin;
+    case Heroes:
+    case NewHeroes: return GoodsKind::Hero;
+    case Skins:
+    case NewSkins: return GoodsKind::Skin;
     case Runes: return GoodsKind::Rune;
     case Pets: return GoodsKind::Pet;
+    case EyeSkins: return GoodsKind::EyeSkin;
     case Voices: return GoodsKind::Voice;
     default: return GoodsKind::Item;
     }
@@ -229,7 +249,8 @@ int Buy(World& world, Role role, int store, int id, int count, int currency) {
     if (ware == wares.end() || !(ware->flags & Sell) || count < 1 || count > 99) return Refused;
     if (ware->vipLevel > 0 && FindPlayer(world.database, role)->vipLevel < ware->vipLevel) return Refused;
     const DevServer::Goods goods{KindOf(store), id, count};
-    const bool once = store == Heroes || store == Skins || store == Pets || store == Voices;
+    const bool once = store == Heroes || store == Skins || store == Pets || store == Voices ||
+                      store == EyeSkins;
     if (once && (count > 1 || Owned(world, role, goods))) return Refused;
     const int bought = Bought(world, role, store, *ware);
     if (ware->limit != None && bought + count > ware->count) return SoldOut;
@@ -393,6 +414,7 @@ constexpr Service rows[] = {
     BUYS(StoreBuyPetStorePet, Pets, StoreBuyPetStorePetRequest, StoreBuyPetStorePetResponse, PetId),
     BUYS(buyVoicePackageStoreVoice, Voices, BuyVoicePackageStoreVoiceRequest,
          BuyVoicePackageStoreVoiceResponse, VoiceId),
+    BUYS(StoreBuyEyeSkinItem, EyeSkins, BuyEyeSkinRequest, BuyEyeSkinResponse, ItemId),
     BUYS(StoreBuyVipStoreItem, Vip, StoreBuyVipStoreItemRequest, StoreBuyVipStoreItemResponse, ItemId),
     BUYS(StoreBuyNormalStoreItem, Props, StoreBuyNormalStoreItemRequest, StoreBuyNormalStoreItemResponse,
          ItemId),

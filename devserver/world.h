@@ -32,6 +32,7 @@ struct World {
     Battles battles{*this};
     std::set<Connection*> connections;
     std::map<Role, int> known;   // what those in the lobby do, as their friends were told
+    std::map<Role, int> channels;   // in which public one each player talks
     int lobbyPort = 0;           // where the login server sends players
 
     // For tests: instead of its own answers to these ids, the server says this.

@@ -10,6 +10,7 @@
 #include "lobby/loading/loading_panels.h"
 #include "lobby/login/login_module.h"
 #include "lobby/login/screens/login_screens.h"
+#include "lobby/lottery/lottery_module.h"
 #include "lobby/mail/mail_module.h"
 #include "lobby/main/main_module.h"
 #include "lobby/players/players_module.h"
@@ -35,6 +36,7 @@ void RegisterLobby() {
     RegisterHeroes();
     RegisterItems();
     RegisterRunes();
+    RegisterLottery();
     RegisterShop();
     RegisterRecharge();
     RegisterSeasons();

@@ -104,6 +104,16 @@ UNITS = {
     4002: soldier((ROD, (0, 0.7, 0.2), (0.16, 0.7, 0.16), IRON, (70, 0, 0))),
     4003: soldier((BOX, (0, 0.2, 0.7), (0.8, 0.4, 0.8), WOOD), (CONE, (0, 0.4, 1.0), (0.3, 0.6, 0.3), IRON, (90, 0, 0))),
     4201: post(2.6, 0.8), 4202: post(3.1, 0.95), 4203: post(3.6, 1.1),
+    1: [(ROD, (x, 0, z), (0.09, 0.3, 0.09), "#3B2A20") for x in (-0.13, 0.13) for z in (-0.24, 0.24)] +
+       [(BALL, (0, 0.2, 0), (0.42, 0.42, 0.84), "#D9682B"), (BALL, (0, 0.42, 0.42), (0.38, 0.34, 0.4), "#D9682B"), (BALL, (0, 0.44, 0.62), (0.16, 0.14, 0.2), "#F6F0DE"),
+        (CONE, (-0.12, 0.7, 0.42), (0.12, 0.22, 0.1), "#3B2A20"), (CONE, (0.12, 0.7, 0.42), (0.12, 0.22, 0.1), "#3B2A20"),
+        (BALL, (0, 0.4, -0.62), (0.26, 0.26, 0.6), "#D9682B", (28, 0, 0)), (BALL, (0, 0.58, -0.86), (0.18, 0.18, 0.26), "#F6F0DE", (28, 0, 0))],
+    2: [(BALL, (0, 0.05, 0), (0.56, 0.72, 0.5), "#7A5B3C"), (BALL, (0, 0.62, 0.02), (0.5, 0.44, 0.46), "#8A6B45"), (BALL, (0, 0.14, 0.12), (0.4, 0.5, 0.36), "#E8D8B4"),
+        (BALL, (-0.12, 0.76, 0.2), (0.18, 0.18, 0.1), GLIM), (BALL, (0.12, 0.76, 0.2), (0.18, 0.18, 0.1), GLIM), (CONE, (0, 0.72, 0.26), (0.08, 0.14, 0.08), "#E8A020", (90, 0, 0)),
+        (BALL, (-0.36, 0.1, -0.04), (0.2, 0.62, 0.4), "#5E452D"), (BALL, (0.36, 0.1, -0.04), (0.2, 0.62, 0.4), "#5E452D")],
+    3: [(ROD, (x, 0, z), (0.14, 0.16, 0.14), "#6F8F4E") for x in (-0.28, 0.28) for z in (-0.28, 0.28)] +
+       [(DOME, (0, 0.12, 0), (0.9, 0.84, 1.0), "#4F7A46"), (ROD, (0, 0.1, 0), (0.94, 0.08, 1.04), "#B08A4A"), (BALL, (0, 0.18, 0.58), (0.28, 0.28, 0.32), "#6F8F4E"),
+        (BOX, (0, 0.34, 0), (0.96, 0.06, 0.12), "#7A3F1D")],
     4302: [(ROD, (0, 0, 0), (2.2, 0.2, 2.2), WOOD), (BALL, (0, 0.2, 0), (1.8, 1.5, 1.8), IRON), (ROD, (0, 1.55, 0), (1.0, 0.1, 1.0), "#2E3A46"), (BALL, (0, 1.6, 0), (0.2, 0.2, 0.2), GLIM)],
 }
 # What has no body of its own yet, by its kind.
@@ -176,7 +186,8 @@ def main():
     for unit in json.loads((ROOT / "content/units.json").read_text()):
         parts = UNITS.get(unit["id"]) or next((body for kind, body in KINDS.items() if kind in unit["roleType"]), OTHER)
         still = any(kind in unit["roleType"] for kind in ("TOWER", "BASE", "HOME", "SHOP", "EYE"))
-        write(unit["id"] * 100, unit["name"]["en"], parts, [], "building" if still else "fighter")
+        small = two_legs(0.8, 0.5) if unit["roleType"].endswith("PET") else None
+        write(unit["id"] * 100, unit["name"]["en"], parts, [], "building" if still else "fighter", small)
 
 
 main()

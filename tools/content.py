@@ -335,12 +335,12 @@ def make_hero_actors(hero, values):
     more = {"m_ProfessionType": build[hero["role"]]}
     if "forms" not in hero:
         return actor(id_, "EROLE_HERO", skins[0], *size, skins, **more)
-    # A rider is shown by two more actors, himself on foot and the mount.
+    # A rider is shown by two more actors, himself on foot and the mount. He mounts when the server says so.
     forms = hero["forms"]
     back = {"m_RiderRelateRiderID": id_}
     head = f"heroes/{id_}00_head"
     actor(id_, "EROLE_RIDER", skins[0], *size, skins, m_RiderRelateHeroID=forms["hero"],
-          m_RiderRelateVehicleID=forms["vehicle"], m_DefaultRideState=forms["startsIn"], **more)
+          m_RiderRelateVehicleID=forms["vehicle"], m_DefaultRideState="Normal", **more)
     actor(forms["hero"], "EROLE_HERO", skins[0], *size, skins, skills=False, head=head, **more, **back)
     actor(forms["vehicle"], "EROLE_VEHICLE", skins[0], *size, skins, skills=False, head=head, **back)
 
@@ -357,6 +357,7 @@ def make_heroes(roles, battle):
         text(f"ActorName.{id_}", hero["name"])
         text(f"Skin_{id_}01", hero["skins"][1]["name"])
         text(f"HeroSkill_{id_}", hero["trait"])
+        text(f"HeroTechnique.{id_}", hero["trait"])
         text(f"HeroSlogan_{id_}", hero["slogan"])
         text(f"HeroStory_{id_}", hero["story"])
 
@@ -396,7 +397,7 @@ def make_heroes(roles, battle):
             head, card = picture(f"heroes/{skin['id']}_head"), picture(f"heroes/{skin['id']}_card")
             row = {"heroID": id_, "id": skin["id"], "name": name, "skinCardPath": card, "skinPicturePath": card,
                    "headSquareIconPath": head, "skinSquareIconPath": head}
-            screens = [1, 3, 4, 5, 7, 9, 13, 14]   # all that show cards
+            screens = [1, 2, 3, 4, 5, 7, 8, 9, 13, 14]   # all that show cards
             if i:
                 row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": screens, "skinTabPosType": [1] * len(screens),
                         "skinTabSpecialPosType": [1] * len(screens)}
@@ -408,10 +409,27 @@ def make_heroes(roles, battle):
     table("Item/HeroTalk/HeroTalk", {"heroTalkItems": talks})
     table("Item/Skin/skinitems", skins)
     table("Loading/herocards", cards)
+    heads += [(unit["id"], picture(unit["picture"])) for unit in read("units.json") if "picture" in unit]   # pets
     for id_, head in [(0, picture("person"))] + heads:
         table(f"minimapHead/minimap_{id_}", {"m_iRoleID": id_, "m_headIconPath": head})
     table("minimapHead/minimapIdManifest", {"ids": [0] + [id_ for id_, _ in heads]})
     return heroes, lobby
+
+
+def item_skill(item):
+    """What using it is: a skill that its hero has as long as he has the item."""
+    special, name = item["special"], f"Equipment_{item['id']}"
+    icon = picture(f"equipment/{item.get('icon', item['id'])}")
+    return {
+        "skill": {"id": item["id"] * 10, "type": "SK_ITEM", "name": name, "iconPath": icon, "description": f"{name}.Text",
+                  "maxLevel": 1, "oprationType": special.get("operation", "ESOP_INST"), "eskillType": "ItemSkill",
+                  "mConditionMask": ABNORMAL},
+        "listLevel": [{"id": item["id"] * 10, "level": 1, "description": f"{name}.Text",
+                       "rangeLength": special.get("rangeMm", 0) / 1000, "cdTime": special.get("cooldownMs", 0) / 1000}]}
+
+
+def is_used(item):
+    return item.get("special", {}).get("kind") in ("use", "buoy")
 
 
 def make_common_skills(battle, lobby):
@@ -433,6 +451,7 @@ def make_common_skills(battle, lobby):
         row["skill"] |= {"id": id_, "type": type_, "name": f"Skill_{id_}", "iconPath": skill_picture(id_)}
         row["listLevel"][0]["id"] = id_
         rows.append(row)
+    rows += [item_skill(item) for item in read("equipment.json") if is_used(item)]
     skills_of(1000, rows)
     table("lobbyskill/lobbyskills", lobby, "m_skill")
     talents = [skill["id"] for skill in battle["talents"] if "unlockLevel" in skill]
@@ -468,7 +487,7 @@ def make_equipment(battle, heroes, roles):
             "id": id_, "name": name, "description": whole, "tips": tips, "iconPath": icon, "damagePath": icon,
             "type": item["type"], "level": item["level"], "maxStack": item.get("maxStack", 1), "price": item["price"],
             "parents": [parent["id"] for parent in items if id_ in parent.get("children", ())],
-            "children": item.get("children", [])})
+            "children": item.get("children", []), **({"skill": id_ * 10} if is_used(item) else {})})
         battle["items"].append({
             "id": id_, "type": item["type"], "level": item["level"], "price": item["price"], "values": values,
             "children": item.get("children", []), "maxStack": item.get("maxStack", 1),
@@ -501,13 +520,14 @@ def make_units(battle):
     for unit in read("units.json"):
         id_, role = unit["id"], unit["roleType"]
         name = text(f"ActorName.{id_}", unit["name"])
-        battle["units"].append({key: value for key, value in unit.items() if key not in ("name", "look", "note")})
+        battle["units"].append({key: value for key, value in unit.items() if key not in ("name", "look", "note", "picture")})
         fights = unit.get("attack", 0) > 0
         if fights:
             skills_of(id_, [attack_row(id_, unit["rangeMm"], unit["blowFrames"])])
             far = 9004 if role.startswith("EROLE_TOWER") else 9003
             effects.blow(id_ * 1000 + 1, far if unit["rangeMm"] > 2600 else None)
-        actor(id_, role, name, unit["radiusMm"], unit["sightMm"], [name], skills=fights, reach=unit.get("rangeMm", 0))
+        actor(id_, role, name, unit["radiusMm"], unit["sightMm"], [name], skills=fights, reach=unit.get("rangeMm", 0),
+              head=unit.get("picture"))
 
 
 ATTRIBUTES = ["Attack_Power", "Armor_Penetration", "Attack_Speed", "Attack_Vampire", "HP_Limit", "HP_Replay",
@@ -621,6 +641,25 @@ def make_states():
             "m_Desc": text(f"State.{name.capitalize()}.Text", {"en": does_en, "zh": does_zh}), "m_UnShowLevel": True}})
 
 
+# ---- Heroes in 3D
+
+def make_exhibition(heroes):
+    """Every look of every hero: he greets, and does something else when he is touched."""
+    def skill(key, number):
+        return {"m_Key": key, "m_animaTrigger": f"SK_SKILL_{number}_0_0_SK_CP", "m_animaState": f"skill{number}",
+                "m_interruptable": key != "start"}
+    stage = "Assets/EditorResources/exhibition/"
+    lights = [{"m_Rotation": "40,150,0", "m_Intensity": 0.85, "m_Color": "#fff4e0"},
+              {"m_Rotation": "20,220,0", "m_Intensity": 0.35, "m_Color": "#a8c4ff"}]
+    actors = [{"m_Id": skin["id"], "m_ResourcePath": f"Assets/EditorResources/actors/{skin['id']}.prefab",
+               "m_lights": lights, "m_shadow": {"m_Position": "0,4,2.4", "m_Rotation": "60,180,0", "m_Color": "#8090b0"},
+               "m_skills": [skill("start", 2), skill("head", 3), skill("body", 1)],
+               "m_skTriggers": [{"m_dummy": f"Dummy_{place}_0", "m_skillKey": key, "m_triggerPath": stage + "touch.prefab"}
+                                for place, key in (("head", "head"), ("middle", "body"))]}
+              for hero in heroes for skin in hero["skins"]]
+    record("Exhibition/exhibitionconfig", {"datas": actors, "scenes": [{"m_Id": 1, "m_ResourcePath": stage + "stage.prefab"}]})
+
+
 def make():
     roles, rules = read("roles.json"), read("rules.json")
     battle = {"rules": rules, "heroes": [], "items": [], "units": [], "talents": []}
@@ -630,6 +669,7 @@ def make():
     make_units(battle)
     make_runes(heroes, roles)
     make_states()
+    make_exhibition(heroes)
     effects.common(read("effects.json"))
     effects.finish()
     first, more = rules["nextLevel"]

@@ -3,24 +3,30 @@
 Part of tools/content.py. content/effects.json has what everybody has in common; what a hero's skill looks like follows
 from its aim and shape, in his colours. How effects come and go stands in assets/effects/battle/shows.moves.
 """
+import math
+
 ASSETS = "Assets/EditorResources/"
 DUMMY = {"Dummy_middle_0": 6, "Dummy_foot_0": 27, "Dummy_head_0": 3}
 
 
-def sprite(picture, colour, width, height, moves, loop=False, flat=False, at="0,0,0", additive=False):
-    """A picture that comes and goes, upright or on the ground."""
+def sprite(picture, colour, width, height, moves, loop=False, flat=False, at="0,0,0", additive=False, way=0):
+    """A picture that comes and goes, upright or on the ground. What its moves bring one unit on goes so many metres
+    in a `way`."""
     how = f"clip={moves} moves=effects/battle/shows" + (" loop=true" if loop else "")
     turned = " rotation=90,0,0" if flat else ""
+    if way:
+        turned, height = f"{turned} scale=1,{way:g},1", height / way
     return [f"Node Picture position={at}{turned}", f"    + Animation {how}"] + ([] if flat else ["    + Billboard type=Norm"]) + [
             f"    SpriteRenderer Shape texture=ui/effects/{picture} color={colour} size={width:g},{height:g}"
             + (" additive=true" if additive else "")]
 
 
-def sparks(colour, at="0,0,0", **values):
+def sparks(colour, at="0,0,0", flat=False, **values):
     known = {"texture": "ui/effects/star", "lifetime": "0.25,0.5", "size": "0.12,0.3", "endSize": 0.2,
              "color": colour, "endColor": colour + "00"} | values
-    return [f"ParticleSystem Sparks position={at} " + " ".join(f"{key}={value}" for key, value in known.items()),
-            "    + Billboard type=Norm"]
+    return ([f"ParticleSystem Sparks position={at} {'rotation=90,0,0 ' if flat else ''}"
+             + " ".join(f"{key}={value}" for key, value in known.items())]
+            + ([] if flat else ["    + Billboard type=Norm"]))
 
 
 def look(kind, colour, size, tall, picture, loop):
@@ -48,6 +54,8 @@ def look(kind, colour, size, tall, picture, loop):
     if kind == "hit":
         return (sprite("star", colour, 1.2 * size, 1.2 * size, "hit", additive=True)
                 + sparks(colour, burst=7, rate=0, duration=0.1, speed="2,4"))
+    if kind == "blade":
+        return sprite("slash", colour, 2 * size, 2 * size, "sweep", flat=True, at="0,1,0", additive=True)
     if kind == "line":   # a metre along z, which is stretched
         return sprite("beam", colour, 1, 1, "stay", loop, flat=True, at="0,0,0.5", additive=True)
     raise ValueError(kind)
@@ -57,30 +65,54 @@ def ground(skill, colours):
     """A hero's skill on the ground before him, around him, or where he has aimed."""
     colour, light = colours[0], colours[1]
     reach, wide = skill["rangeMm"] / 1000, skill.get("sizeMm", 0) / 1000
-    show, aim = skill["show"], skill["operation"]
-    burst = sparks(light, "0,0.4,0", burst=16, rate=0, duration=0.15, lifetime="0.35,0.7", speed="1.5,4",
-                   area=f"{max(wide, 1):g},0.6", direction=90, spread=120)
-    on_ground = {"flat": True}
+    show, aim, magic = skill["show"], skill["operation"], skill["damageType"] == "Magic"
+
+    def lying(picture, tint, width, height, moves, at="0,0.08,0", **more):
+        return sprite(picture, tint, width, height, moves, at=at, flat=True, **more)
+
+    def rising(size, count=14):   # from a piece of ground
+        return sparks(light, "0,0.3,0", burst=count, rate=0, duration=0.15, lifetime="0.4,0.8", speed="1.5,4",
+                      area=f"{size:g},0.6", direction=90, spread=70)
+
+    def running(size, spread, count):   # over the ground, as far as the skill reaches
+        return sparks(light, "0,0.35,0", True, burst=count, rate=0, duration=0.1, lifetime="0.25,0.4", spread=spread,
+                      speed=f"{size:g},{size * 2.4:g}", size="0.2,0.5")
+
     if aim == "ESOP_DIR":
         reach = min(reach, 16)
         if show == "ESST_SECTOR":
+            angle = skill.get("angle", 60)
             # The picture has 60 degrees.
-            return sprite("fan", light, reach * skill.get("angle", 60) / 60, reach, "flash", at=f"0,0.08,{reach / 2:g}", **on_ground) + burst
-        if show == "ESST_ARROW" and not any(effect["kind"] == "dash" for effect in skill["effects"]):
-            return (sprite("strip", colour, max(wide, 1), reach, "flash", at=f"0,0.08,{reach / 2:g}", **on_ground)
-                    + sprite("bolt", light, max(wide, 1) * 0.7, reach * 0.5, "flash", at=f"0,0.9,{reach / 2:g}", additive=True, **on_ground))
-        return sprite("strip", light, max(wide, 1), reach, "flash", at=f"0,0.08,{reach / 2:g}", **on_ground) + burst
+            fan = lying("fan", light + "70", reach * angle / 60, reach, "flash", f"0,0.08,{reach / 2:g}")
+            front = 2 * reach * math.sin(math.radians(angle / 2))
+            blow = (lying("wave", light, front, front / 2, "front", "0,0.5,0", way=reach * 0.85, additive=True) if magic else
+                    lying("slash", light, 2 * reach, 2 * reach, "sweep", "0,0.9,0", additive=True))
+            return fan + running(reach, angle, 30) + blow
+        wide = max(wide, 1)
+        strip = lying("strip", light + "60", wide, reach, "flash", f"0,0.08,{reach / 2:g}")
+        if any(effect["kind"] == "dash" for effect in skill["effects"]):
+            return strip + lying("wave", light, wide * 1.3, wide * 1.3, "fly", "0,0.3,0", way=reach, additive=True) + rising(wide)
+        flies = "bolt" if show == "ESST_ARROW" else "wave"
+        length = min(reach * 0.4, 3.5) if show == "ESST_ARROW" else wide * 1.2
+        return (strip + lying(flies, light, wide * 1.2, length, "fly", "0,0.9,0", way=reach, additive=True)
+                + running(reach, 8, 12))
     size = wide if aim == "ESOP_POSITION" else min(reach, 9)
     if aim == "ESOP_INST" and not reach:
-        return sprite("ring", light, 2.6, 2.6, "flash", at="0,0.08,0", **on_ground) + sprite("bubble", colour, 2.2, 2.4, "flash", at="0,1,0")
+        return (lying("ring", light, 2.8, 2.8, "burst", additive=True) + rising(1.2)
+                + sprite("bubble", light, 2.2, 2.4, "flash", at="0,1,0"))
     if aim in ("ESOP_TARGET", "ESOP_RANGE_TARGET"):
-        return sprite("star", light, 1.5, 1.5, "flash", at="0,1.2,0", additive=True) + burst
+        return (sprite("star", light, 2, 2, "hit", at="0,1.2,0", additive=True)
+                + lying("ring", light, 2.6, 2.6, "burst", additive=True) + rising(1, 18))
     size = max(size, 1)
     if show == "ESST_CROSS":
-        return (sprite("strip", light, size, 4 * size, "flash", at="0,0.08,0", **on_ground)
-                + sprite("strip", light, 4 * size, size, "flash", at="0,0.09,0", **on_ground) + burst)
-    return (sprite("disc", light, 2 * size, 2 * size, "flash", at="0,0.08,0", **on_ground)
-            + sprite("ring", colour, 2.1 * size, 2.1 * size, "flash", at="0,0.1,0", **on_ground) + burst)
+        return (lying("strip", light, size, 4 * size, "flash", additive=True)
+                + lying("strip", light, 4 * size, size, "flash", "0,0.09,0", additive=True) + rising(3 * size, 24))
+    breaks = not magic and any(effect["kind"] == "damage" for effect in skill["effects"])
+    mark = (lying("crack", light, min(2 * size, 7), min(2 * size, 7), "breaks", "0,0.1,0") if breaks else
+            lying("rune", light, 2 * size, 2 * size, "turned", "0,0.1,0", additive=True))
+    return (lying("disc", light + "60", 2 * size, 2 * size, "flash") + mark
+            + lying("ring", light, 2.2 * size, 2.2 * size, "burst", "0,0.12,0", additive=True)
+            + running(size, 360, 16 + int(4 * size)) + rising(size, 18))
 
 
 class Effects:
@@ -149,6 +181,9 @@ class Effects:
         if "state" in state:
             begin.insert(0, f"SetActorState self=false actorStateType={state['state']}")
             end.insert(0, f"SetActorState self=false actorStateType={state['state']} play=false")
+        if "begins" in state:
+            begin.append(state["begins"] + " self=false")
+            end.append(state["ends"] + " self=false")
         if state.get("fades"):
             begin.append("SetActorTransparent self=false")
             end.append("SetActorTransparent self=false")
@@ -182,10 +217,11 @@ Selector {{
 
     def finish(self):
         for shot, ids in self.shots.items():
-            fly = f"\n    Sequence {{ SkillStageConditionals stage=SK_CAST  AddAIObject id={shot} }}" if shot else ""
+            cast = f"AddAIObject id={shot}" if shot else "PlayEffect id=306"
             self.tree(f"blow_{shot}" if shot else "blow", ids, f"""# Blows{' that are shot' if shot else ''}.
 Selector {{
-    Sequence {{ SkillStageConditionals stage=SK_CP  ActorAnimationTrigger skill=SK_ATTACK }}{fly}
+    Sequence {{ SkillStageConditionals stage=SK_CP  ActorAnimationTrigger skill=SK_ATTACK }}
+    Sequence {{ SkillStageConditionals stage=SK_CAST  {cast} }}
     Sequence {{ SkillStageConditionals stage=SK_DAMAGE  PlayEffect self=false id={303 if shot else 301} }}
 }}
 """)

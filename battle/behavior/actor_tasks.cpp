@@ -1,4 +1,5 @@
 #include "battle/actors/charactor_helper.h"
+#include "battle/actors/charactor_skin_helper.h"
 #include "battle/actors/models/role_skin.h"
 #include "battle/behavior/behavior_module.h"
 #include "battle/behavior/skill_node.h"
@@ -67,6 +68,17 @@ struct PauseAnimation : SkillActorAction {
     void EachTarget(DynamicCharactor& actor) override { actor.IsMotionPause.SetValue(play); }
 };
 
+struct ActorChangeModelByID : SkillActorAction {   // into another shape, and back
+    int id = 0;
+    bool play = true;
+    HAS_FIELDS;
+    void EachTarget(DynamicCharactor& actor) override {
+        if (play)
+            CharactorSkinHelper::ChangeModel(actor, id);
+        else
+            CharactorSkinHelper::ResetModel(actor);
+    }
+};
 struct ActorShow : SkillActorAction {
     bool show = true;
     HAS_FIELDS;
@@ -234,6 +246,7 @@ FIELDS_ON(ActorAnimation, SkillActorAction, FIELD(action), FIELD(paramName), FIE
 FIELDS_ON(ActorAnimationTrigger, SkillActorAction, FIELD(skill), FIELD(section), FIELD(index), FIELD(stage))
 FIELDS_ON(CheckMoveDIR, SkillActorAction, FIELD(action), FIELD(paramName))
 FIELDS_ON(PauseAnimation, SkillActorAction, FIELD(play))
+FIELDS_ON(ActorChangeModelByID, SkillActorAction, FIELD(id), FIELD(play))
 FIELDS_ON(ActorShow, SkillActorAction, FIELD(show))
 FIELDS_ON(ActorDisappear, SkillActorAction, FIELD(disappear), FIELD(type))
 FIELDS_ON(SetActorScale, SkillActorAction, FIELD(scale))
@@ -251,8 +264,8 @@ FIELDS_ON(RiderVehicleLink, SkillActorAction, FIELD(LinkActive))
 }   // namespace
 
 void RegisterActorTasks() {
-    TreeTasks::Add<ActorAnimation, ActorAnimationTrigger, CheckMoveDIR, PauseAnimation, ActorShow, ActorDisappear,
-                   ActorDelete, ActorShowRange>();
+    TreeTasks::Add<ActorAnimation, ActorAnimationTrigger, CheckMoveDIR, PauseAnimation, ActorChangeModelByID, ActorShow,
+                   ActorDisappear, ActorDelete, ActorShowRange>();
     TreeTasks::Add<SetActorScale, SetActorRotation, SetActorLayer, SetActorLayerCommon, SetActorRimLight,
                    SetActorFlowLight, SetActorHaste, SetActorIce, SetActorTransparent>();
     TreeTasks::Add<ActorUnMount, SpawnVehicleAndMount, RiderVehicleLink, SetVehiclePostion>();

@@ -1,4 +1,4 @@
-#include "battle/actors/models/role_model.h"
+#include "battle/actors/models/common_model_mgr.h"
 #include "battle/actors/skills/actor_skill_helper.h"
 #include "battle/battle_stage.h"
 #include "battle/behavior/behavior_module.h"
@@ -183,6 +183,21 @@ TEST_F(BattleTrees, ChangeWhatActorsCanAndLookLike) {
 
     EXPECT_TRUE(Play("CreateSkillState self=false stage=2 stageID=900  ActorDelete self=false"));
     EXPECT_FALSE(Has(8));
+}
+
+TEST_F(BattleTrees, GiveActorsOtherShapes) {
+    Data<CommonModelMgr>();
+    Hero(7).Soldier(8, {3, 0, 0});
+    CommonModelMgr::Instance().AddRoleModel(CharactorModelDataMgr::Instance().GetActorModelDataObject(StageMonster), 1);
+    const RoleModelBase* const own = stage[8].RoleModel();
+    EXPECT_TRUE(Play("ActorChangeModelByID self=false id=" + std::to_string(StageMonster)));
+    EXPECT_EQ(stage[8].ModelData()->ModelID, StageMonster);
+    EXPECT_FALSE(own->engineObject()->ActiveInHierarchy());
+    EXPECT_TRUE(stage[8].graphic()->ActiveInHierarchy());
+    EXPECT_EQ(stage[8].graphic()->WorldPosition(), Vector3(3, 0, 0));
+    EXPECT_TRUE(Play("ActorChangeModelByID self=false play=false"));
+    EXPECT_EQ(stage[8].RoleModel(), own);
+    EXPECT_TRUE(own->engineObject()->ActiveInHierarchy());
 }
 
 TEST_F(BattleTrees, ThrowBodiesUpAndFadeThem) {

@@ -8,6 +8,10 @@
 
 using Panel = BattleMoveCameraPanel;
 static SettingConfig& Setting() { return SettingMgr::Instance().CurrentSetting(); }
+static bool HeroIsDead() {
+    const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
+    return hero ? !hero->Alive.Value() : BattleCameraHelper::DeathMode();
+}
 
 void Panel::OnStart() {
     videoAction->SetActive(false);
@@ -19,15 +23,7 @@ void Panel::OnStart() {
     joystick->OnMove.Add(running_.bind<&Panel::OnJoystick>(this));
     videoAction->onPinchGesture.Add(running_.bind<&Panel::OnVideoPinch>(this));
     videoAction->onTouchDrag.Add(running_.bind<&Panel::OnVideoDrag>(this));
-    if (const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value())
-        hero->Alive.AddListener(running_.listener(this));
     Setting().OperatorMode.AddListener(running_.bind<&Panel::_OnOperatorMode>(this));
-}
-// Who plays with a mouse points at the ground with it.
-void Panel::Refresh() {
-    const ActorRef& hero = BattleDataManager::Instance().ActivePlayer.Value();
-    uiGesture->SetActive((!hero || hero->Alive.Value()) &&
-                         Setting().OperatorMode.Value() != ESkillInputType::ESIT_Click);
 }
 
 void Panel::OnFingerDown(const Gesture& gesture) {
@@ -35,21 +31,21 @@ void Panel::OnFingerDown(const Gesture& gesture) {
     FingerID_ = gesture.finger;
     if (BattleCameraHelper::DeathMode()) return;
     Raise(BattleEvent::Battle_Set_CameraMode, eCameraMode::MoveCameraMode);
-    if (Setting().CameraMoveMode.Value() != CameraMoveMode::Joystick || joystick->Enable()) return;
+    if (HeroIsDead() || Setting().CameraMoveMode.Value() != CameraMoveMode::Joystick || joystick->Enable())
+        return;
     joystick->AnchorPosition = gesture.position / UIRoot::Instance().Scale();
     joystick->Show(FingerID_);
 }
 void Panel::OnDrag(const Gesture& gesture) {
     constexpr float deadDragSpeed = 0.02f;
     if (gesture.finger != FingerID_) return;
-    if (BattleCameraHelper::DeathMode())
+    if (HeroIsDead())
         BattleCameraHelper::OnMoveCamera(gesture.move * deadDragSpeed, true);
     else if (Setting().CameraMoveMode.Value() == CameraMoveMode::Move)
         BattleCameraHelper::OnMoveCamera(gesture.move * Setting().CameraDragMoveSpeed.Value(), false);
 }
 void Panel::OnJoystick(Vector2, float) {
-    if (BattleCameraHelper::DeathMode() || Setting().CameraMoveMode.Value() != CameraMoveMode::Joystick)
-        return;
+    if (HeroIsDead() || Setting().CameraMoveMode.Value() != CameraMoveMode::Joystick) return;
     const Vector2 push = joystick->ThumbPosition();
     if (push == Vector2()) return;
     BattleCameraHelper::OnMoveCamera(push / push.Length() * Setting().CameraJoystickMoveSpeed.Value(), false);

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/context.h"
-#include "battle/actors/charactor.h"
 #include "core/panels/panel.h"
 #include "core/settings/setting_types.h"
 #include "core/ui/touch/joystick.h"
@@ -8,7 +7,7 @@
 
 // The ground below all other controls of a battle: there the player looks about on the map, by dragging it
 // or with a stick, as he likes it best. While his hero is dead he always drags.
-class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase, public IAliveEvent {
+class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase {
     template <class T> using Ctl = GameUI::Ctl<T>;
     Ctl<GameUI::UIGesture> uiGesture{this, "Area"},
         videoAction{this, "VideoAction"};   // for those who make films
@@ -16,10 +15,10 @@ class BattleMoveCameraPanel final : public GameUI::UIPanelBusinessBase, public I
 
     void OnStart() override;
     void OnEnd() override { running_.Clear(); }
-    void _OnAlive(bool, bool) override { Refresh(); }
-    void _OnOperatorMode(ESkillInputType, ESkillInputType) { Refresh(); }
-    void Refresh();
 
+    void _OnOperatorMode(ESkillInputType mode, ESkillInputType) {   // a mouse points at the ground
+        uiGesture->SetActive(mode != ESkillInputType::ESIT_Click);
+    }
     void OnFingerDown(const Gesture& gesture);
     void OnDrag(const Gesture& gesture);
     void OnFingerUp(const Gesture& gesture);

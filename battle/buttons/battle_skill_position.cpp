@@ -1,4 +1,5 @@
 #include "battle/buttons/battle_skill_position.h"
+#include "battle/control/rider_helper.h"
 #include "battle/world/battle_data_manager.h"
 #include "core/events/battle.h"
 #include "core/events/lobby.h"
@@ -13,8 +14,7 @@ void BattleSkillPositionBusiness::OnStart() {
     Listen<&BattleSkillPositionBusiness::OnSkillPositionChange>(BattleEvent::BATTLE_SKILLPOSITIONI_CHANGE);
 }
 int BattleSkillPositionBusiness::HeroId() const {
-    const DynamicCharactorData& row = activePlayer_->StaticData();
-    return row.RiderRelateRiderID ? row.RiderRelateRiderID : row.RoleID;
+    return DynamicCharactorRiderExtension::GetHeroRelateID(*activePlayer_);
 }
 void BattleSkillPositionBusiness::_OnActivePlayer(ActorRef cur, ActorRef) {
     activePlayer_ = cur;

@@ -35,9 +35,13 @@ struct BattleEffects : testing::Test, BattleStage {
             return !inFog;
         };
         inFog = false;
-        // Half a second long, and for ever.
+        // Half a second long, and for ever: that fades at its end.
         AddFile("effects/once.prefab", "Node Once\n    ParticleSystem Sparks burst=5 rate=0 duration=0.2 lifetime=0.3,0.3");
-        AddFile("effects/lasting.prefab", "Node Lasting\n    ParticleSystem Sparks loop rate=9");
+        AddFile("effects/lasting.prefab", "Node Lasting\n"
+                                          "    ParticleSystem Sparks loop rate=9 lifetime=0.1,0.1\n"
+                                          "    Node Picture\n"
+                                          "        + Animation clip=stay moves=effects/battle/shows loop\n"
+                                          "        SpriteRenderer Shape texture=ui/effects/disc\n");
     }
     ~BattleEffects() override { FOWModuleDataMgr::Judge = nullptr; }
 
@@ -53,7 +57,7 @@ struct BattleEffects : testing::Test, BattleStage {
             AddFile(Format("configs/Effect/EffectModel/effect_{0}_{1}.json", key, model),
                     R"({"staticData": {"id": )" + std::to_string(model) +
                         R"(, "filePath": "Assets/EditorResources/effects/)" + name + R"(.prefab", "isLoop": )" +
-                        (loops ? "true" : "false") + "}}");
+                        (loops ? R"(true, "isFadeOut": true)" : "false") + "}}");
     }
     std::vector<int> Playing() const {
         std::vector<int> ids;
@@ -84,8 +88,11 @@ TEST_F(BattleEffects, EndByThemselvesOrWhenNobodyWantsThem) {
     EXPECT_THAT(Playing(), ElementsAre(2));
     effects->Stop(lasting);
     Frames(2);
+    EXPECT_THAT(Playing(), ElementsAre(2));
+    Frames(10);
     EXPECT_THAT(Playing(), ElementsAre());
     EXPECT_TRUE(effects->Play(1, &stage[7]));
+    EXPECT_TRUE(effects->Play(2, &stage[7]));
 }
 
 TEST_F(BattleEffects, ThereAreNeverTooMany) {
@@ -119,6 +126,33 @@ TEST_F(BattleEffects, AreSeenWithTheirActor) {
     EXPECT_FALSE(enemy->Visible.Value());
 }
 
+TEST_F(BattleEffects, CoverGroundOfSomeShape) {
+    using enum EffectAreaType;
+    const auto points = [](EffectAreaType type, float length, float range, const Vector3& director) {
+        SkillActionArea area(type, length, range);
+        area.SetOrigin({10, 5, 20}, director);
+        return area.Points();
+    };
+    EXPECT_EQ(points(Point, 0, 0, {}).size(), 1u);
+    EXPECT_EQ(points(Circle, 3, 0, {})[1], Vector3(13, 0, 21));
+    const std::vector<Vector3> strip = points(Rectangle, 8, 2, {0, 0, 1});
+    ASSERT_EQ(strip.size(), 28u);
+    EXPECT_EQ(strip[9], Vector3(10, 0, 28));
+    EXPECT_EQ(strip[10], Vector3(9, 0, 20));
+    EXPECT_EQ(strip[19], Vector3(11, 0, 20));
+    EXPECT_NEAR(points(Sector, 4, 180, {1, 0, 0})[2].x, 10 + 4 * std::sqrt(0.5f), 0.001f);
+
+    SkillActionArea onActor(Actor, 0, 0);
+    onActor.SetOrigin({}, {7, 0, 0});
+    FOWModuleDataMgr::Judge = [](int target, int& cause) {
+        cause = IN_GRASS;   // where the player's side may see him
+        return target == 7;
+    };
+    EXPECT_TRUE(onActor.IsVisible());
+    onActor.SetOrigin({}, {8, 0, 0});
+    EXPECT_FALSE(onActor.IsVisible());
+}
+
 TEST_F(BattleEffects, LinesFollowTheirEnds) {
     Effect(1, FEX_LINKLINE, true);
     Hero(7).Soldier(8, {3, 0, 0});
@@ -131,7 +165,7 @@ TEST_F(BattleEffects, LinesFollowTheirEnds) {
     EXPECT_NEAR(drawn.Scale().z, 5, 0.01f);
     EXPECT_NEAR((drawn.ToWorld().Rotation() * Vector3(0, 0, 1)).z, 1, 0.01f);
     Kill(8);
-    Frames(3);
+    Frames(12);
     EXPECT_THAT(Playing(), ElementsAre());
 }
 
@@ -150,7 +184,7 @@ Selector {
     Frames(2);
     EXPECT_THAT(Playing(), ElementsAre(5));
     State(7, 900, MsgState::acition_del);
-    Frames(2);
+    Frames(12);
     EXPECT_THAT(Playing(), ElementsAre());
 }
 
@@ -193,7 +227,7 @@ TEST_F(BattleEffects, ShotsFlyToTheirTargets) {
     }
 }
 
-// What the game ships: each tree can be made, and each effect has what is to be seen.
+// What the game ships: each tree can be made, each effect has what is to be seen, and each skill shows one.
 TEST_F(BattleEffects, OfTheGameAreThere) {
     const auto files = [](const std::string& folder) {
         std::vector<std::string> names;
@@ -201,9 +235,17 @@ TEST_F(BattleEffects, OfTheGameAreThere) {
             names.push_back(file.path().stem());
         return names;
     };
-    for (const std::string& name : files("SkillBehaviour"))
-        EXPECT_TRUE(BehaviorFactory().Create("Assets/EditorResources/configs/SkillBehaviour/" + name + ".asset", {}))
-            << name;
+    Hero(7).Soldier(8, {3, 0, 0});
+    for (const std::string& name : files("SkillBehaviour")) {
+        const auto cast = make<SkillBehaviourData>();
+        cast->actor = cast->fromActor = 7;
+        cast->stage = SK_CAST;
+        cast->targetList = {{.id = 8}};
+        const std::string path = "Assets/EditorResources/configs/SkillBehaviour/" + name + ".asset";
+        EXPECT_TRUE(Scene().FindTool<BehaviorPlayer>()->StartBehavior(path, 7, cast)) << name;
+        if (name.starts_with("skill_")) EXPECT_EQ(Playing().size(), 1u) << name;
+        while (!effects->FXActorAll().empty()) effects->RemoveActor(*effects->FXActorAll()[0]);
+    }
     for (const std::string& name : files("Effect/Effect")) {
         const FXData* const data = FXDataMgr::Instance().GetFXData(std::stoi(name.substr(7)));
         ASSERT_TRUE(data && data->DefaultSkinData()) << name;

@@ -5,6 +5,7 @@
 #include "battle/view/battle_camera.h"
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
+#include "core/assets/asset_quality_mgr.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "engine/layers.h"
@@ -17,6 +18,7 @@ static std::int64_t Now() { return Clocks::Client().Now(); }
 
 bool FXActorModel::_LoadEngine() {
     Area = SkillActionArea(staticData().AreaType, staticData().Length, staticData().Range);
+    AssetQualityMgr::Instance().SetLODQuality(AssetStyle::Particle);
     return ActorModel::_LoadEngine();
 }
 void FXActorModel::_InitEngineObject(SceneObject& object) {
@@ -202,6 +204,14 @@ void FXActor::SetBindTarget() {
     attachBase_ = own->Driver && !onDriver_ ? own->Driver.get() : own;
     attachBase_->AttachParticle(Model()->staticData().StartDummy, *this);
 }
+// Somebody else has that id now, such as the hero on his mount.
+void FXActor::OnChangedTarget() {
+    SetBindTarget();
+    const CharactorModelData* const body = bindTarget_ ? bindTarget_->ModelData() : nullptr;
+    if (!body || !Model()->staticData().IsScale) return;
+    SetScale(body->EffectScale);
+    RefreshTransform();
+}
 void FXActor::Detach() {
     if (const auto body = std::exchange(attachBase_, nullptr)) body->DetachParticle(*this);
 }
@@ -228,7 +238,7 @@ void FXActor::OnEnter() {
     justEntered_ = true;
     if (StaticData().IsBind())
         FXBindTargetEventManager::Instance().AddEventListener(TargetID,
-                                                              listening_.bind<&FXActor::SetBindTarget>(this));
+                                                              listening_.bind<&FXActor::OnChangedTarget>(this));
 }
 void FXActor::OnScreenVisible(bool cur, bool) {
     Show(cur);

@@ -111,6 +111,7 @@ private:
     void SetScreenVisible(bool visible) { ScreenVisible.SetValue(visible || StaticData().IsAlwasVisible); }
     void OnScreenVisible(bool cur, bool);
     void OnVisible(bool cur, bool);
+    void OnChangedTarget();
     void PlayAlive();
     void Cycle();
     DynamicCharactor* Find(int id) const;

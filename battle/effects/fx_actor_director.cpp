@@ -85,14 +85,23 @@ Ref<FXActor> FXActorDirector::GetFXActor(const FXData* data, FXActorCreateInfo i
             return effect;
         }
     if (!Admits(*data, info)) return nullptr;
+    if (data->FXActorType == EFX_NONE) {
+        GameLogging::Error("Failed to create fxActor:{0} find creator failed!", data->ID);
+        return nullptr;
+    }
 
     const auto* const director = DynamicCharactorDirector::Current();
     const DynamicCharactor* const from = director ? director->GetDynamicCharactor(info.fromID) : nullptr;
     const DynamicCharactor* const to = director ? director->GetDynamicCharactor(info.toID) : nullptr;
     if (from) info.creatorTeam = from->Team;
     if (to) info.targetTeam = to->Team;
-    if (const CharactorModelData* const body = to ? to->ModelData() : nullptr; body && data->FXActorType == EFX_CHARACTOR)
-        info.scale = body->EffectScale;
+    if (to && data->FXActorType == EFX_CHARACTOR) {
+        if (const CharactorModelData* const body = to->ModelData())
+            info.scale = body->EffectScale;
+        else
+            GameLogging::Error("GetFXActorCreateInfo toActor.ModelData is Null toActor.ActorID={0}",
+                               to->StaticData().RoleID);
+    }
 
     const auto skin = Core().Proxy<FXSkinFactory>().Get(data->DefaultSkinID, {});
     if (skin == nullptr) {
@@ -113,9 +122,11 @@ Ref<FXActor> FXActorDirector::GetFXActor(const FXData* data, FXActorCreateInfo i
 }
 
 void FXActorDirector::PendingStop(const Effect& effect) {
+    if (effect == nullptr) return GameLogging::Warn("PendingStop FXActor == null !!");
     if (effect && effect->UsingNum > 0) --effect->UsingNum;
 }
 void FXActorDirector::Stop(const Effect& effect, bool immediate) {
+    if (effect == nullptr) return GameLogging::Warn("Stop FXActor == null !!");
     PendingStop(effect);
     if (!effect || (effect->IsShared() && effect->UsingNum > 0) || !effect->IsAlive()) return;
     effect->End();

@@ -44,6 +44,10 @@ bool IsSeen(int actorID, const Vector3& otherwise) {   // if there is no such ac
 class FXActorVisibleController : public FXActorController, public IUpdate {
 protected:
     void OnEnable() override { Effect().Visible.SetValue(IsVisible()); }
+    void OnDisable() override {
+        FXActorController::OnDisable();
+        Effect().Visible.SetValue(false);
+    }
     void OnUpdate(float) override {
         if (Effect().IsAlive()) Effect().Visible.SetValue(IsVisible());
     }
@@ -66,8 +70,12 @@ class FXActorCharactorVisibleController final : public FXActorVisibleController 
     }
     bool Sees() override { return IsSeen(Effect().TargetID, Effect().Position()); }
 };
-class FXActorMapVisibleController final : public FXActorVisibleController {   // once it was seen, it stays so
-    bool Sees() override { return seen_ = seen_ || Effect().Model()->Area.IsVisible(); }
+class FXActorMapVisibleController final : public FXActorVisibleController {
+    void OnEnable() override {
+        seen_ = false;
+        FXActorVisibleController::OnEnable();
+    }
+    bool Sees() override { return seen_ = seen_ || Effect().Model()->Area.IsVisible(); }   // from then on it stays so
     bool seen_ = false;
 };
 class FXActorLinkEffectVisibleController final : public FXActorVisibleController {   // with either end
@@ -75,6 +83,11 @@ public:
     FXActorLinkEffectVisibleController() { SetOptimize(OptimizeType::None); }
 
 private:
+    void OnEnable() override {
+        for (const int id : {Effect().StartID, Effect().TargetID})
+            if (const auto end = Find(id)) RefreshTransform(*end);
+        FXActorVisibleController::OnEnable();
+    }
     bool Sees() override {
         for (const int id : {Effect().StartID, Effect().TargetID}) {
             int cause = 0;
@@ -211,6 +224,6 @@ void AddFXControllers(FXActor& effect) {
     case EFX_UI:
     case EFX_HUD: return Add<FXActorRendererController>(effect);
     case EFX_ALWAYSPLAY: return Add<FXActorEnemyController, FXActorCharactorTransformController>(effect);
-    case EFX_NONE: return GameLogging::Error("Failed to create fxActor:{0} find creator failed!", effect.ID());
+    case EFX_NONE: return;
     }
 }

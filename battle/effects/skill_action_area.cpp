@@ -33,7 +33,8 @@ bool SkillActionArea::IsVisible() const {
     const FOWModuleDataMgr& fog = FOWModuleDataMgr::Instance();
     if (type_ == EffectAreaType::Actor) {
         int cause = 0;
-        if (fog.IsVisible(actor_, cause) || cause != NO_OBJ) return !cause;
+        const bool seen = fog.IsVisible(actor_, cause);
+        if (seen || cause != NO_OBJ) return seen;
     }
     return std::ranges::any_of(points_, [&](const Vector3& point) { return fog.IsVisible(point.x, point.z); });
 }

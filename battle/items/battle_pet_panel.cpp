@@ -71,13 +71,12 @@ void Panel::OnDataChange(int index, int cur, int) {
 static PetStatus StatusOf(const ActorRef& pet) {
     return pet ? PetStatus(pet->Value(PET_CURR_STATE)) : PetStatus::None;
 }
-// What it brings can be taken back. On the left that button stands in the pet's place.
+// What it is about to bring can be taken back. On the left that button stands in the pet's place.
 void Panel::SetUndo() {
     const bool undo = hero_ && hero_->Alive.Value() && hero_->Value(HERO_SHOP_BACKOUT_STATE) != 0 &&
                       hero_->Value(HERO_IN_SHOP_RANGE) != 1;
-    const bool right = OnTheRight();
-    undoBtn->SetActive(undo && (!right || StatusOf(pet_) == PetStatus::Transport));
-    petGo->SetActive(pet_ && (right || !undo));
+    undoBtn->SetActive(undo);
+    petGo->SetActive(pet_ && (OnTheRight() || !undo));
 }
 void Panel::SetPetIcon() {
     ShopIcon->SetActive(OnTheRight() && !pet_);

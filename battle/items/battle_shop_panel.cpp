@@ -3,6 +3,8 @@
 #include "battle/actors/models/role_skin.h"
 #include "battle/actors/skills/hero_skill_model.h"
 #include "battle/control/rider_helper.h"
+#include "battle/hud/hero_buff_data.h"
+#include "battle/items/battle_change_recom_equip_panel.h"
 #include "battle/items/battle_equip_business.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
@@ -10,7 +12,9 @@
 #include "core/events/lobby.h"
 #include "core/ui/novice_helper.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/players/summoner.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
+#include "lobby/profile/society.h"
 #include "net/message_args.h"
 
 using Panel = BattleShopPanel;
@@ -32,6 +36,7 @@ void Panel::OnShow() {
     BattleDataManager::Instance().ActivePlayerPet.AddListener(whileShown.listener(this));
     Listen<&Panel::OnClikcReturn>(BattleEvent::BATTLE_PLAYER_DAMAGED);
     Listen<&Panel::OnEvent_UseMoreRecom>(LobbyEvent::Lobby_HeroRecom_MorePageUse);
+    Listen<&Panel::RefreshRecomName>(LobbyEvent::Lobby_HeroRecom_PageRename);
 }
 void Panel::OnHide() {
     following_.Clear();
@@ -256,6 +261,16 @@ void Panel::OnClick_MoreRecomBtn() {
         Core()->UI().Show("LobbyPreWarRecomEquipMoreRecomPanel",
                           {{"Data", equip->HeroRecomEquip.Customs}, {"Used", equip->SelectedIndex}});
 }
+void Panel::OnRename() {
+    if (!hero_ || !hero_->Owner) return;
+    const ::SummonerInfo& player = *hero_->Owner->SummonerInfo;
+    const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(player.Uid);
+    const BattleChangeRecomArgs args{.heroID = DynamicCharactorRiderExtension::GetHeroRelateID(*hero_),
+                                     .vipLv = player.VipLevel,
+                                     .name = player.Name,
+                                     .sex = known ? known->Nameplate.Sex : 0};
+    Core()->UI().Show("BattleChangeRecomEquipPanel", {{"Parameter", args}});
+}
 void Panel::OnEvent_UseMoreRecom(int index) {
     MsgActionRecordDataArgs args{BattleEquipBusiness::SelectedPage, index};
     Raise(BattleEvent::Battle_RecoredData, EventArg::Record(args));
@@ -344,14 +359,32 @@ void Panel::BagListItemBusiness::OnRefresh() {
     }
     OnUpdate(0);
 }
+// The state that an item keeps up, where it has one.
+static const HeroBuffData* StateOf(const BattleItem& item) {
+    HeroBuffPack* const pack = item.StaticData.state > 0 && item.Actor
+                                   ? HeroBuffDataMgr::Instance().GetBuff(item.Actor.get()->InstanceID())
+                                   : nullptr;
+    if (!pack) return nullptr;
+    const auto found = std::ranges::find_if(pack->listBuff, [&](const HeroBuffData& buff) {
+        return buff.StaticBuffData->m_ID == item.StaticData.state;
+    });
+    return found == pack->listBuff.end() ? nullptr : &*found;
+}
+// How long that lasts, or until it can be used again.
 void Panel::BagListItemBusiness::OnUpdate(float) {
     const Ref<BattleItemSlot> slot = panel_.BagSlot(Index());
     const Ref<HeroSkillModel> skill = slot ? slot->PropItem->Skill() : nullptr;
-    const float left = skill != nullptr ? skill->CD.Value() : 0,
-                whole = skill != nullptr ? skill->MaxCDTime : 0;
-    imgCd->SetActive(left > 0 && whole < 1000);
-    txtState->SetActive(false);
-    if (left <= 0) return;
+    const HeroBuffData* const state = slot ? StateOf(*slot->PropItem) : nullptr;
+    float left = skill != nullptr ? skill->CD.Value() : 0, whole = skill != nullptr ? skill->MaxCDTime : 0;
+    if (state) {
+        left = float(state->EndTime - Clocks::Client().Now()) / 1000;
+        whole = float(state->TotalTime) / 1000;
+        txtState->SetText(state->Level >= 1 ? std::to_string(state->Level) : "");
+    }
+    txtState->SetActive(state && slot->Data().showLevel);
+    constexpr float forGood = 1000;
+    imgCd->SetActive(left > 0 && whole < forGood);
+    if (left <= 0 || whole <= 0) return;
     imgCd->SetFillAmount(left / whole);
     txtCD->SetText(std::to_string(int(left)));
 }

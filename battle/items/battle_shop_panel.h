@@ -79,7 +79,8 @@ class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
     Ctl<UIButton> btnConfirm{this, "ConfirmBtn", GameUI::click<&BattleShopPanel::OnClickComfirmBtn>},
         btnUndo{this, "UndoBtn", GameUI::click<&BattleShopPanel::OnClickUndoBtn>},
         btnReturn{this, "Returnbtn", GameUI::click<&BattleShopPanel::OnClikcReturn>},
-        btnMoreRecom{this, "btnMoreRecom", GameUI::click<&BattleShopPanel::OnClick_MoreRecomBtn>};
+        btnMoreRecom{this, "btnMoreRecom", GameUI::click<&BattleShopPanel::OnClick_MoreRecomBtn>},
+        btnRename{this, "btnRename", GameUI::click<&BattleShopPanel::OnRename>};
     Ctl<UIComponent> descView{this, "comDescView"}, petView{this, "comPetView"},
         recommView{this, "comRecommView"};
     Ctl<UIImage> petIco{this, "imgPetIcon"};
@@ -134,6 +135,7 @@ class BattleShopPanel final : public GameUI::UIPanelBusinessBase,
     void OnClickUndoBtn() { ShopRequests::TakeBack(InShopRange()); }
     void OnClikcReturn() { Core()->UI().Hide("BattleShopPanel"); }
     void OnClick_MoreRecomBtn();
+    void OnRename();
     void OnEvent_UseMoreRecom(int index);
     void SetAdvanceOrder(int item);
 

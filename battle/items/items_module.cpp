@@ -1,5 +1,6 @@
 #include "battle/items/items_module.h"
 #include "battle/actors/items/battle_equip.h"
+#include "battle/items/battle_change_recom_equip_panel.h"
 #include "battle/items/battle_equip_business.h"
 #include "battle/items/battle_pet_panel.h"
 #include "battle/items/battle_shop_button_panel.h"
@@ -12,10 +13,10 @@
 void RegisterBattleItems() {
     UniverseClasses::AddData<BattlePlayerBagManager>("BattlePlayerBagManager");
     UniverseClasses::AddData<BattleEquipManager>("BattleEquipManager");
-    UniverseClasses::AddData<BattleMapItemDataMgr>("BattleMapItemDataMgr");
     UniverseClasses::AddData<BattleShopButtonDataMgr>("BattleShopButtonDataMgr");
     UniverseClasses::AddBusiness<SceneItemBusiness>("SceneItemBusiness");
     UniverseClasses::AddBusiness<BattleEquipBusiness>("BattleEquipBusiness");
     UniverseClasses::AddBusiness<BattleShopButtonBusiness>("BattleShopButtonBusiness");
-    PanelClasses::Add<BattlePetPanel, BattleShopButtonPanel, BattleShopPanel>();
+    PanelClasses::Add<BattleChangeRecomEquipPanel, BattleChangeRecomEquipPanel_1, BattlePetPanel,
+                      BattleShopButtonPanel, BattleShopPanel>();
 }

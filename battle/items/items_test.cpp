@@ -118,6 +118,42 @@ TEST_F(Shopping, WhatComesNextIsOffered) {
     EXPECT_EQ(First(), 0);
 }
 
+TEST_F(Shopping, ThePetBringsWhatIsBoughtFarAway) {
+    SettingMgr::Instance().CurrentSetting().ShoppingOptions.SetValue(ShoppingOptions::RightShopping);
+    Value(HERO_CURR_BATTLE_MONEY, 500);
+    Value(HERO_IN_SHOP_RANGE, 0);
+    const auto shown = [&](const char* panel, const char* control) {
+        return panels.FindUI(panel)->View()->Owner().Find(control)->Get<UIComponent>()->Visiable();
+    };
+    PanelStage::Open("BattleShopButtonPanel");
+    PanelStage::Open("BattlePetPanel");
+    EXPECT_TRUE(shown("BattlePetPanel", "ShopIcon"));
+    Add(9, StagePet, {}, TeamA, 7).Frames(2);
+    EXPECT_TRUE(shown("BattlePetPanel", "pet") && !shown("BattlePetPanel", "ShopIcon"));
+    EXPECT_TRUE(shown("BattleShopButtonPanel", "firstItemRoot"));
+    if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/right.png");
+    stage[9].DynamicData.ModifyCurrentValue(PET_CURR_STATE, int(PetStatus::Transport));
+    Value(HERO_SHOP_BACKOUT_STATE, 1);
+    Frames(2);
+    EXPECT_TRUE(shown("BattlePetPanel", "UndoBtn"));
+    EXPECT_FALSE(shown("BattleShopButtonPanel", "firstItemRoot"));   // until it is back
+    ActorItemArgs cargo{.Action = ITEMACT_ADD, .IdUser = 9, .IdItemTypeList = {{1, 105, 2}}};
+    GameEventManager::Instance().RaiseEvent(Id::ELE_PET_ITEM, 9, EventArg::Record(cargo));
+    EXPECT_EQ(equip().OwnedEquipAmount(), 1);
+    Raise(BattleEvent::BATTLE_SHOW_TRANSPORT_ITEM);
+    Frames(2);
+    EXPECT_EQ(panels.FindUI("BattleShopButtonPanel")
+                  ->View()
+                  ->Owner()
+                  .Find("firstItemTextName")
+                  ->Get<UIText>()
+                  ->text(),
+              "Potion *2");
+    if (const char* const folder = std::getenv("SHOW")) Draw(std::string(folder) + "/right_cargo.png");
+    Raise(BattleEvent::BATTLE_HIDE_TRANSPORT_ITEM);
+    EXPECT_FALSE(shown("BattleShopButtonPanel", "firstItemRoot"));
+}
+
 TEST_F(Shopping, TheShopShowsWhatCanBeBoughtAndSold) {
     Value(HERO_CURR_BATTLE_MONEY, 500);
     Tell(ITEMACT_ADD, 1, 105);

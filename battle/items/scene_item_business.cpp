@@ -33,8 +33,8 @@ void Business::_OnActorItem(const ActorItemArgs& args) {
     const ActorItemArgs::ItemTypeInfo& item = args.ActorItemTypeInfo;
     switch (args.Action) {
     case ITEMACT_ADD:
-        if (!BattleItemDataMgr::Instance().GetBattleItemData(item.IdItemType)) return;
-        Raise(BattleEvent::BATTLE_GETNEWITEM_ID, item.Id);
+        if (BattleItemDataMgr::Instance().Get(item.IdItemType))
+            Raise(BattleEvent::BATTLE_GETNEWITEM_ID, item.Id);
         return bag->AddItem(item.Id, item.IdItemType, args.Amount, Owner(args));
     case ITEMACT_UPDATE:
         Raise(BattleEvent::BATTLE_GETNEWITEM_ID, item.Id);

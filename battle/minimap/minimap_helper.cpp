@@ -35,6 +35,11 @@ const MinimapSignal& GetSignal(MinimapMessageType type) {
     return std::size_t(type) < std::size(signals) ? signals[std::size_t(type)] : signals[0];
 }
 
+void BattleMinimapDataMgr::OnUnload() {
+    SetEnlargeScale(normal);
+    MinimapHelper::Area = {};   // the next battle has none until its panel is there
+}
+
 // ---- Places
 
 static Vector2 Middle() {

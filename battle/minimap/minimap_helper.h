@@ -28,7 +28,7 @@ public:
 
 protected:
     void OnLoad() override { MapOp.SetValue(LargeMapOperation::OP_WARN); }
-    void OnUnload() override { SetEnlargeScale(normal); }
+    void OnUnload() override;
 };
 
 // What the others are told of a place; also of a tower that is hit or falls.

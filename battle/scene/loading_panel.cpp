@@ -9,6 +9,7 @@
 #include "core/ui/ui_tools.h"
 #include "engine/text/localization.h"
 #include "lobby/actors/actor_tables.h"
+#include "lobby/actors/lobby_skills.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/players/hero_pictures.h"
@@ -71,24 +72,17 @@ void Panel::SetContent() {
     if (!room) return;
     const bool referee = SummonerMgr::Instance().IsReferee();
     bool below = false;   // the player sits in the second camp
-    const auto take = [&](int first, std::vector<Ref<LoadingItemInfo>>& cards) {
-        constexpr int perCamp = 5;
-        for (int seat = first; seat < first + perCamp; ++seat) {
-            const MobaRoom::SeatInfo* const place = room->RoomInfo->SeatAt(seat);
-            const Ref<Summoner> player =
-                place ? SummonerMgr::Instance().GetSummoner(place->SummonerUid()) : nullptr;
-            if (!player) continue;
-            const Ref<LoadingItemInfo> card = cards.emplace_back(make<LoadingItemInfo>());
-            card->summoner = player;
-            if (player->IsPlayer() ||
-                (referee && player->InstanceID() == Ports::RefereeManager::currRefreeSummonerId()))
-                followed_ = card;
-            below |= player->IsPlayer() && &cards == &down_;
-        }
-    };
-    constexpr int secondCamp = 9;
-    take(0, up_);
-    take(secondCamp, down_);
+    for (const MobaRoom::SeatInfo& seat : room->RoomInfo->SeatsInfo) {
+        const Ref<Summoner> player = seat.Summoner();
+        if (!player || seat.Camp == MobaRoom::Camp::Referee) continue;
+        const Ref<LoadingItemInfo> card = make<LoadingItemInfo>();
+        (seat.Camp == MobaRoom::Camp::CampA ? up_ : down_).push_back(card);
+        card->summoner = player;
+        if (player->IsPlayer() ||
+            (referee && player->InstanceID() == Ports::RefereeManager::currRefreeSummonerId()))
+            followed_ = card;
+        below |= player->IsPlayer() && seat.Camp == MobaRoom::Camp::CampB;
+    }
     const bool both = !up_.empty() && !down_.empty();
     middleArea->SetActive(both);
     if (!both)
@@ -96,8 +90,6 @@ void Panel::SetContent() {
     if (below) std::swap(up_, down_);
     upList->SetCount(int(up_.size()));
     downList->SetCount(int(down_.size()));
-    upList->RefreshAll();
-    downList->RefreshAll();
 }
 void Panel::SetTips() {
     const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
@@ -142,8 +134,13 @@ void Panel::LoadingListItemBusiness::OnRefresh() {
     const Summoner& player = *card->summoner;
     const bool teammate = SummonerMgr::Instance().IsReferee() || Item()->Context() == panel_.upList.get();
     ShowHero(player, teammate);
-    // TODO(select): the talent's icon, imgTalent, when the loading screens' table of skills is there.
-    for (UIImage* const image : {imgMastry.get(), imgRankFrame.get()}) image->SetSprite(nullptr);
+    for (UIImage* const image : {imgTalent.get(), imgMastry.get(), imgRankFrame.get()})
+        image->SetSprite(nullptr);
+    if (const LobbySkillData* const talent =
+            LoadingSkillDataMgr::Instance().GetSkillData(player.UserInfo.TalentSkill))
+        imgTalent->SetSprite(talent->IcoPath);
+    else if (player.UserInfo.Hero && player.UserInfo.TalentSkill == 0)
+        GameLogging::Error("SetTalentSkill error summoner.UserInfo.TalentSkill = {0}", 0);
     txtMastry->SetActive(false);
     if (teammate) {
         ShowMastery(player);

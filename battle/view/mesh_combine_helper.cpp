@@ -19,8 +19,7 @@ void MeshCombineHelper::WhenStarted() {
     renderer.mesh = make<Mesh>();
     renderer.texture = Spot();
     auto look = make<Material>("Mesh/Unlit");
-    look->depthTest = true;
-    look->queue = 2400;
+    look->queue = 1950;   // after the ground, which may rise in them, and before what stands on it
     renderer.materials = {look};
     renderer_ = &renderer;
 }

@@ -264,7 +264,9 @@ void BattleGround::WhenStarted() {
     if (!drawing) return GameLogging::Error("The battle's ground lacks its map {0}", map);
     const WalkMap ground(*drawing);
     const GroundLook look(ground);
-    const Ref<Material> solid = Look("Mesh/Lit", true), surface = Look("Mesh/Water", false);
+    const Ref<Material> floor = Look("Mesh/Lit", true), solid = Look("Mesh/Lit", true),
+                        surface = Look("Mesh/Water", false);
+    floor->queue = 1900;   // then come the shadows that lie on it, and then what stands there
     const auto add = [&](VertexBuilder& built, const Ref<Material>& material, const Ref<Texture>& texture) {
         if (built.indices.empty()) return static_cast<MeshRenderer*>(nullptr);
         auto& renderer = SceneObject::Create("Piece", &Owner()).Add<MeshRenderer>();
@@ -314,7 +316,7 @@ void BattleGround::WhenStarted() {
                     AddBoulder(things, foot + Vector3(0, look.HeightAt(foot.x, foot.z) - 0.25f, 0),
                                0.45f + 0.75f * Dice(column, row, 43), cell);
                 }
-            add(sand, solid, picture);
+            add(sand, floor, picture);
             add(things, solid, {});
             if (MeshRenderer* const piece = add(water, surface, {}))
                 if (WaterManager* const manager = WaterManager::Instance()) manager->AddSurface(*piece);

@@ -19,7 +19,8 @@ protected:
         return control;
     }
 
+    GameUI::UIComponent* Panel() const;   // null, with a line in the log: it isn't open
+
 private:
-    GameUI::UIComponent* Panel() const;
     void TellMissing() const;
 };

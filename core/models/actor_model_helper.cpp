@@ -3,6 +3,7 @@
 #include "base/game_logging.h"
 #include "core/models/shader_mgr.h"
 #include "core/ui/ui_control.h"
+#include "engine/engine.h"
 #include "engine/rect_object.h"
 
 std::span<const EnumText> EnumTexts(UIDepthOrder::RenderType) {
@@ -143,6 +144,11 @@ void ActorModelHelper::Clear() {
     if (m_fadOutStopHandler_)
         for (const auto& [material, color] : m_fadOutStopHandler_->originDatas)
             if (material) material.get()->Set(TheShader::_TIntColorID, color);
+    if (m_fadOutStopHandler_)
+        for (SpriteRenderer* const picture : Alive(m_fadOutStopHandler_->pictures)) {
+            picture->left = 1;
+            picture->WhenAnimated();
+        }
     for (std::size_t i = 0; i < particleSystems.size(); ++i) {
         if (!particleSystems[i]) continue;
         ParticleSystem& emitter = *particleSystems[i].get();
@@ -178,6 +184,7 @@ void ActorModelHelper::SetContext(Object* actor, DecorateDataGroup* numbers) {
 void ActorModelHelper::CreatorFadeOutStopHandler(bool isLoop) {
     if (m_fadOutStopHandler_ || !isLoop) return;
     m_fadOutStopHandler_ = std::make_unique<FadeOutStopHandler>();
+    Collect(Owner(), m_fadOutStopHandler_->pictures);
     for (MeshRenderer* const renderer : Owner().GetAllBelow<MeshRenderer>())
         if (Material* const material = renderer->OwnMaterial(); material && material->Find(TheShader::_TIntColorID))
             m_fadOutStopHandler_->originDatas.emplace_back(material, material->Get<Color>(TheShader::_TIntColorID));
@@ -190,12 +197,22 @@ void ActorModelHelper::EndFadOutStop() {
 }
 void ActorModelHelper::EveryFrame() {
     if (!m_fadOutStopHandler_ || !m_fadOutStopHandler_->IsStart) return;
+    bool seen = false;
     for (const auto& [material, origin] : m_fadOutStopHandler_->originDatas) {
         if (!material) continue;
         Color color = material.get()->Get<Color>(TheShader::_TIntColorID);
         color.a = std::max(color.a - 0.02f, 0.f);
         material.get()->Set(TheShader::_TIntColorID, color);
+        seen |= color.a > 0;
     }
+    for (SpriteRenderer* const picture : Alive(m_fadOutStopHandler_->pictures)) {
+        picture->left = std::max(picture->left - Engine::Get().DeltaTime() * 4, 0.f);
+        picture->WhenAnimated();
+        seen |= picture->left > 0;
+    }
+    // Clips that repeat themselves would never end.
+    if (!seen)
+        for (Animation* const animation : Alive(animations)) animation->Stop();
 }
 
 // ---- Effects

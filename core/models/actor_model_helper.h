@@ -95,6 +95,7 @@ protected:
 private:
     struct FadeOutStopHandler {
         std::vector<std::pair<Weak<Material>, Color>> originDatas;   // and their own colours
+        std::vector<Weak<SpriteRenderer>> pictures;
         bool IsStart = false;
     };
     bool isInit_ = false;
@@ -151,4 +152,12 @@ public:
 private:
     const UIDepthOrder* Above() const;
     Weak<UIDepthOrder> depth_;
+};
+
+// Above such a one: it has the screen's size from its first frame on.
+class SceneFXUI : public Component {
+public:
+    void WhenStarted() override {
+        if (auto* const uiHelper = Owner().GetBelow<UIActorModelHelper>()) uiHelper->SetScale(1);
+    }
 };

@@ -182,6 +182,7 @@ void RegisterModels() {
     MODEL(ActorModelHelper);
     MODEL(FXActorModelHelper);
     MODEL(UIActorModelHelper);
+    MODEL(SceneFXUI);
 #undef MODEL
     // What is on "Hide" isn't seen: there is no such layer. The last ones are those of effects on screens.
     static const std::string layers[] = {"Default",    "UI",         "Particle",   "LightedParticle", "MainHero",

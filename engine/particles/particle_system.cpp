@@ -44,7 +44,7 @@ void SpriteRenderer::WhenAnimated() {
     static VertexBuilder quad;
     quad.Clear();
     Color shown = color;
-    shown.a *= opacity;
+    shown.a *= opacity * left;
     quad.AddQuad(-size / 2, size / 2, shown, {0, 0}, {1, 1});
     Show(*renderer_.get(), quad, texture, additive, order);
 }

@@ -9,6 +9,7 @@ public:
     Ref<Texture> texture;
     Color color;
     float opacity = 1;   // of the whole, for what fades
+    float left = 1;      // the same for whoever ends it, whatever its clips do
     Vector2 size{1, 1};
     bool additive = false;   // lights up what is behind it
     int order = 0;           // among others of one SortingGroup

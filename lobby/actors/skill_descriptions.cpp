@@ -50,8 +50,7 @@ float Calculate(float a, float b, char operate) {
 std::string Explain(const Expression& formula, const Values& values) {
     if (formula.operate) {
         const auto a = ValueOf(formula.first, values), b = ValueOf(formula.second, values);
-        if (a && b)
-            return std::to_string(saturate<int>(std::floor(Calculate(*a, *b, formula.operate))));
+        if (a && b) return std::to_string(saturate<int>(std::floor(Calculate(*a, *b, formula.operate))));
         return TextOf(formula.first, values) + formula.operate + TextOf(formula.second, values);
     }
     if (const std::string text = TextOf(formula.first, values); text != formula.first) return text;

@@ -74,6 +74,16 @@ TEST_F(Layouts, ButtonsChangePlacesByDragging) {
     Frames(2);
     EXPECT_EQ(IconAt("Place1"), "Skill4");
     EXPECT_EQ(IconAt("Place2"), "Skill2");
+
+    // Whoever leaves with a change is asked, too, and reads that it is kept.
+    Drag("Place2", "Place3");
+    agrees = true;
+    hints.clear();
+    panels.HideUI("LobbyPreWarSkillPostionPanel");
+    Frames(2);
+    EXPECT_EQ(Page(1001)->DiySkillLst[1], 2);
+    Told(1001, R"({"PageID":1001,"DiySkillLst":[3,2,1,0,4,5,6,7,8,9,10,11]})", UserSettingArgs::Saved);
+    EXPECT_THAT(hints, ElementsAre("DIYSkill.SaveSkill"));
 }
 
 TEST_F(Layouts, BrokenPagesAreRefused) {

@@ -3,6 +3,7 @@
 #include "base/regex_tools.h"
 #include "core/app/ports.h"
 #include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/sound/wwise_controller.h"
 #include "core/ui/ui_root.h"
@@ -30,14 +31,17 @@ void Panel::OnInit(UIPanel&) {
         }
     Pos_Index_ = SkillDiyInfo::Default();
     comboBoxPage->SetUiSelectBusiness(make<SkillPosSelectBusiness>(*this));
+    // Also once it is hidden: only then he may have said that he wants to keep it.
+    UIEventManager::Instance().AddEventListener(LobbyEvent::LOBBY_USER_SETTING,
+                                                existing_.bind<&Panel::OnUserSetting>(this));
 }
 void Panel::OnDeinit() {
+    existing_.Clear();
     places_.clear();
     DIYPosIcon_.clear();
 }
 
 void Panel::OnShow() {
-    Listen<&Panel::OnUserSetting>(LobbyEvent::LOBBY_USER_SETTING);
     topBar->SetActive(true);
     if (std::exchange(asking_, false)) return;   // the player comes back to what he was asked about
     pageNames_.clear();
@@ -92,9 +96,10 @@ void Panel::ShowEditing() {
 
 // ---- Dragging
 
-void Panel::OnTake(int place) {
+void Panel::OnTake(int place, int finger) {
     if (taken_ >= 0) return;   // by another finger
     taken_ = place;
+    finger_ = finger;
     UIGesture& from = *places_[std::size_t(place)]->area;
     ghost->UiRect().SetPositionWorld(from.UiRect().PositionWorld());
     ghost->AddChild(DIYPosIcon_[std::size_t(Pos_Index_[std::size_t(place)])].get(), "");
@@ -103,14 +108,14 @@ void Panel::OnTake(int place) {
     WwiseHelper::PostUISoundEvent("ui_common_btn");
 }
 void Panel::OnDrag(const Gesture& gesture) {
-    if (taken_ < 0 || gesture.phase != GesturePhase::Updated) return;
+    if (taken_ < 0 || gesture.finger != finger_ || gesture.phase != GesturePhase::Updated) return;
     const RectObject& screen = skillPos->rectTransform();
     if (const auto at = ScreenPointToLocal(screen, gesture.position, UIRoot::Instance().Camera()))
         ghost->UiRect().SetPositionWorld(screen.ToWorld().Point(Vector3(*at)));
 }
 void Panel::OnDrop(const Gesture& gesture) {
+    if (taken_ < 0 || gesture.finger != finger_) return;
     const int from = std::exchange(taken_, -1);
-    if (from < 0) return;
     const auto to = std::ranges::find_if(places_, [&](const Ref<Place>& place) {
         return ScreenPointInRect(place->area->rectTransform(), gesture.position, UIRoot::Instance().Camera());
     });

@@ -25,7 +25,7 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     // Hears the fingers on one place of the arrangement.
     struct Place : Object {
         Place(LobbyPreWarSkillPostionPanel& panel, UIGesture& area, int index);
-        void OnDown() { panel.OnTake(index); }
+        void OnDown(const Gesture& gesture) { panel.OnTake(index, gesture.finger); }
         LobbyPreWarSkillPostionPanel& panel;
         const Ref<UIGesture> area;
         const int index;
@@ -52,7 +52,7 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     void ShowArrangement();
     void ShowEditing();
 
-    void OnTake(int place);
+    void OnTake(int place, int finger);
     void OnDrag(const Gesture& gesture);
     void OnDrop(const Gesture& gesture);
 
@@ -74,8 +74,9 @@ class LobbyPreWarSkillPostionPanel final : public UIPanelBusinessBase {
     std::vector<int> Pos_Index_;                 // the arrangement on the screen
     std::vector<std::string> pageNames_;
     int DIYPage_ = 0, m_WantPage_ = -1;   // shown; to be shown once the player has answered
-    int taken_ = -1;                      // the place from which he drags a button
+    int taken_ = -1, finger_ = 0;         // the place from which he drags a button, and with which finger
     bool editing_ = false, asking_ = false;
+    Subscriptions existing_;
     enum class DiySkillSaveTpye { none, name, skill } diySkillSaveType_{};   // what the last save was for
 };
 }   // namespace GameUI

@@ -6,16 +6,21 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/lobby.h"
+#include "core/events/social.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
+#include "lobby/chat/chat_messages.h"
+#include "lobby/chat/phrases.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
+#include "lobby/rooms/room_mgr.h"
 #include "net/messages/chat.h"
 #include "net/messages/room_pushes.h"
+#include <random>
 
 using GameUI::Window;
 
@@ -35,6 +40,7 @@ void ChatBusiness::OnStart() {
     Listen<&This::OnSetTypeAhead>(LobbyEvent::LOBBY_SetTypeAhead);
     Listen<&This::OnLegionQueryLegionInfoCallback>(LobbyEvent::LEGION_QUERY_LEGION_INFO_CALLBACK);
     Listen<&This::OnChatShowLegionRed>(LobbyEvent::LOBBY_LobbyChat_ShowLegionRed);
+    Listen<&This::OnSimulateGreetings>(RefloatMateEventDefine::ShowIntelligentGreetings);
     Listen<&This::OnEnterBattle>(UILogicEventDefine::UILogicEvent_Ins_Start);
     Listen<&This::OnBattleChatSend>(BattleEvent::BATTLE_CHAT_SEND);
     Listen<&This::OnBattleChatReceive>(BattleEvent::BATTLE_CHAT_RECEIVE);
@@ -65,23 +71,6 @@ void ChatBusiness::OnSetTypeAhead(const std::string& text) { Chats().SetTypeAhea
 
 // ---- What is said
 
-std::optional<ChatData> ChatBusiness::BuildSummonerChatData(const std::string& uid,
-                                                            const std::string& content, std::int64_t time) {
-    const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(uid);
-    if (!player || content.empty()) return {};
-    const SummonerInfo& info = *player->SummonerInfo;
-    ChatData message;
-    message.uid = uid;
-    message.name = info.Name;
-    message.content = content;
-    message.time = time;
-    message.lookFace = info.LookFace;
-    message.headBox = info.HeadBox;
-    message.level = info.Level;
-    message.vipLev = info.VipLevel;
-    message.headgear = info.Headgear;
-    return message;
-}
 void ChatBusiness::Receive(ChatChannel& channel, ChatData message, int refreshEvent) {
     ChatData& added = channel.AddMessage(std::move(message));
     Raise(refreshEvent, EventArg::Record(added));
@@ -95,8 +84,8 @@ void ChatBusiness::OnRoomChatReceive(const EventArg& argument) {
                                                  RedPointInitStateSource::BusinessServer);
     const auto* const push = argument.As<GameMsg::PushRoomChat>();
     auto message =
-        push ? BuildSummonerChatData(*push->Uid, *push->Content, push->Time)
-             : BuildSummonerChatData(SummonerMgr::Instance().PlayerUid, channel->GetLastSelfContent(), Now());
+        push ? ChatData::Said(*push->Uid, *push->Content, push->Time)
+             : ChatData::Said(SummonerMgr::Instance().PlayerUid, channel->GetLastSelfContent(), Now());
     if (!message) return;
     message->tabType = EChatTabType::Room;
     message->read = push ? 1 : 0;
@@ -110,31 +99,37 @@ void ChatBusiness::OnLegionChatReceive(const EventArg& argument) {
     ChatData message;
     if (const auto* const push = argument.As<GameMsg::PushChatLegion>()) {
         if (push->Content->empty()) return;
-        message.uid = *push->Uid;
-        message.content = *push->Content;
-        message.time = push->Time;
-        message.lookFace = HeadId(push->LookFace, push->CustomLookFace, push->SignCustomLookFace);
-        message.headBox = push->HeadFrame;
-        message.level = push->Level;
-        message.vipLev = push->VipLev;
-        message.headgear = push->Headgear;
+        message = MessageOf(*push);
         message.chatType = ChatType(push->Flag);
         const bool system = message.chatType == ChatType::SYSTEM;
-        message.name = system ? LocalText("System.Notice") : *push->Name;
-        if (!system) {
-            const Ref<SocietyInfo> known = SocietyHelp::CreateSociety(message.uid);
-            known->Nameplate.Sex = push->Sex;
-            known->Type = SocietyType(push->Auth);
-        }
+        if (system) message.name = LocalText("System.Notice");
     } else {
-        auto own =
-            BuildSummonerChatData(SummonerMgr::Instance().PlayerUid, channel->GetLastSelfContent(), Now());
+        auto own = ChatData::Said(SummonerMgr::Instance().PlayerUid, channel->GetLastSelfContent(), Now());
         if (!own) return;
         message = std::move(*own);
         message.read = 0;
     }
     message.tabType = EChatTabType::Legion;
     Receive(*channel, std::move(message), LobbyEvent::LOBBY_LEGIONCHAT_REFRESH);
+}
+
+// Who has just come says hello, as the others see it.
+void ChatBusiness::OnSimulateGreetings() {
+    static std::mt19937 random{std::random_device()()};
+    Core().Timer().AddTimer(std::bernoulli_distribution()(random) ? 2000 : 3000,
+                            whileRunning.bind<&ChatBusiness::Greet>(this));
+}
+void ChatBusiness::Greet(int) {
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    const Ref<ChatChannel> channel = Chats().TeamingRoomChannel();
+    if (!room || !channel) return;
+    const auto members = room->RoomInfo->SummonersUid();
+    const auto other = std::ranges::find_if(
+        members, [](const std::string& uid) { return uid != SummonerMgr::Instance().PlayerUid; });
+    if (other == members.end()) return;
+    const std::string greeting = LocalTextOr(IntelligentGreetingsDataMgr::Instance().RandomGreeting());
+    if (auto message = ChatData::Said(*other, greeting, Now()))
+        Receive(*channel, std::move(*message), LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
 }
 
 // Each line is logged, and shown for a while.

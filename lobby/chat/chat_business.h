@@ -17,14 +17,13 @@ class ChatBusiness : public BaseSceneBusiness {
     void OnSetTypeAhead(const std::string& text);
     void OnLegionQueryLegionInfoCallback(const EventArg& legion);
     void OnChatShowLegionRed();
+    void OnSimulateGreetings();
+    void Greet(int);
     void OnEnterBattle() { ChatManager::Instance().CreateBattleChannel(); }
     void OnExitBattle() { ChatManager::Instance().DisposeBattleChannel(); }
     void OnBattleChatSend(const BattleChatArgs& line);
     void OnBattleChatReceive(const BattleChatData& line);
 
     static void Send(const Ref<ChatChannel>& channel, const SendChatDataArgs& message);
-    // Somebody whom the client knows says it now. None: it doesn't know him.
-    static std::optional<ChatData> BuildSummonerChatData(const std::string& uid, const std::string& content,
-                                                         std::int64_t time);
     static void Receive(ChatChannel& channel, ChatData message, int refreshEvent);
 };

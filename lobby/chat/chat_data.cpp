@@ -2,9 +2,11 @@
 #include "base/fields.h"
 #include "base/lobby_timer_format.h"
 #include "base/regex_tools.h"
+#include "core/app/core_util.h"
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/sensitive_word.h"
+#include "lobby/players/summoner_mgr.h"
 #include "lobby/rooms/room_helper.h"
 
 namespace {
@@ -51,11 +53,40 @@ std::int64_t ChatTools::NumberOf(const std::string& value) {
     return ParseField(shapeOf<std::int64_t>, value, &number) ? number : 0;
 }
 
+std::optional<ChatData> ChatData::Said(const std::string& uid, const std::string& content,
+                                       std::int64_t time) {
+    const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(uid);
+    if (!player || content.empty()) return {};
+    const SummonerInfo& info = *player->SummonerInfo;
+    ChatData message;
+    message.uid = uid;
+    message.name = info.Name;
+    message.content = content;
+    message.time = time;
+    message.lookFace = info.LookFace;
+    message.headBox = info.HeadBox;
+    message.level = info.Level;
+    message.vipLev = info.VipLevel;
+    message.headgear = info.Headgear;
+    return message;
+}
+std::optional<ChatData> ChatData::Spoken(const std::string& uid, const std::string& audioPath, int seconds,
+                                         std::int64_t time) {
+    auto message = Said(uid, std::string(16, ' '), time);   // as wide as the sign of what is spoken
+    if (!message) return {};
+    message->qjTalk = true;
+    message->audioPath = audioPath;
+    message->audioLength = seconds;
+    return message;
+}
+
+// Colours and sizes in the text of players are theirs, and not shown.
 std::string ChatData::ShowText() const {
     std::string line = content.substr(0, content.find('\n'));
     const std::size_t tags = line.find(opening);
+    line.resize(std::min(tags, line.size()));
+    if (chatType != ChatType::SYSTEM) RegexTools::FilterRichText(line);
     if (tags != line.npos) {
-        line.resize(tags);
         const std::size_t begin = line.find('['), end = line.rfind(']');
         if (begin != line.npos && end != line.npos &&
             begin < end)   // where it leads, green until he was there
@@ -90,6 +121,10 @@ void ChatModel::Clear() {
     prevTabType = EChatTabType::Public;
 }
 
+void ChatTools::Open(CoreUtil& core, EChatTabType tab, eChatOpenFromType from, bool sharesRunes) {
+    core.UI().Show("LobbyChatPanel",
+                   {{"ShowChatTab", int(tab)}, {"OpenFromType", int(from)}, {"RuneShareBool", sharesRunes}});
+}
 std::string ChatTools::CheckChatString(const std::string& text) {
     if (text.empty()) GameUI::Window::Hint("Chat.String.IsNullOrEmpty");
     return SensitiveWord::Instance().FilterString(text);

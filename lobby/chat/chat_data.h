@@ -1,12 +1,27 @@
 #pragma once
 #include "base/notifier.h"
 #include "base/singleton.h"
+#include <optional>
 #include <string>
 #include <vector>
+
+class CoreUtil;
 
 enum class EChatTabType { None, Public, WorldChannel, Friend, Legion, Room };
 enum class ChatType { COMMON, SHARE, SYSTEM, VOICE };      // what a message is; servers tell it as `flag`
 enum class ChannelType { Public, Room, Legion, Friend };   // whose messages were read, see ChatReaded
+
+// From where the chat was opened. From PersonalInfo on the way back leads there.
+enum class eChatOpenFromType {
+    Public,
+    CustomRoom,
+    MatchRoom,
+    RankRoom,
+    PersonalInfo,
+    PersonalInfo_RecordShare,
+    Legion,
+    PreWar_Equip
+};
 
 // What a message leads to: a battle, a legion, a room, a player ... It stands in tags behind the text, which
 // players don't see: "Come in [Enter]<Custom><RoomId>7</RoomId>…</Custom>".
@@ -28,6 +43,12 @@ struct ChatData {
     std::string audioPath;
     int audioLength = 0;     // in seconds
     bool hasClick = false;   // the player has followed where it leads
+
+    // What a player whom the client knows says. None: it doesn't know him, or he says nothing.
+    static std::optional<ChatData> Said(const std::string& uid, const std::string& content,
+                                        std::int64_t time);
+    static std::optional<ChatData> Spoken(const std::string& uid, const std::string& audioPath, int seconds,
+                                          std::int64_t time);
 
     std::string ShowText() const;   // the first line, without tags
     ChatClickData GetClickInfoParams() const;
@@ -56,6 +77,8 @@ struct ChatModel {
 };
 
 struct ChatTools {
+    // The chat with that tab; None: the one before.
+    static void Open(CoreUtil& core, EChatTabType tab, eChatOpenFromType from, bool sharesRunes = false);
     // With a mask for each letter of what nobody may say. Empty, and the player reads why: there is nothing.
     static std::string CheckChatString(const std::string& text);
     static std::vector<std::string> CheckChatStringDes(const std::string& text);   // the refused words

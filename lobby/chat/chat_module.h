@@ -1,4 +1,12 @@
 #pragma once
+#include <span>
+
+namespace GameMsg {
+struct Receiver;
+}
+
+// What happens when messages of the chats come.
+std::span<const GameMsg::Receiver> ChatMessages();
 
 // The chats.
 void RegisterChat();

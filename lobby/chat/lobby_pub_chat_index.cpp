@@ -6,10 +6,11 @@
 #include "core/panels/windows/window.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/public_chat.h"
 #include "lobby/friends/screens/player_row.h"
+#include "lobby/friends/summoner_arena.h"
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/chat.h"
 #include "lobby/records/personal_records.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
@@ -36,7 +37,7 @@ ChatData* LobbyPubChatIndex::GetCurrentChatData() const {
     switch (channelType) {
     case ChannelType::Room: return ChatManager::Instance().GetRoomMessageByIndex(Index());
     case ChannelType::Legion: return ChatManager::Instance().GetLegionMessageByIndex(Index());
-    case ChannelType::Public: return Ports::PublicChatDataMgr::GetPubChatDataByIndex(Index());
+    case ChannelType::Public: return PublicChatDataMgr::Instance().GetPubChatDataByIndex(Index());
     default: return nullptr;
     }
 }
@@ -57,14 +58,13 @@ void LobbyPubChatIndex::OnRefresh() {
     chatOhterView->SetActive(!system && !own);
     if (system && chatSystemView->uiName)
         chatSystemView->uiName->SetText("[" + LocalText("System.Notice") + "]");
-    system ? Show(*chatSystemView, *message, 1)
-    : own  ? Show(*chatSelfView, *message, -1)
-           : Show(*chatOhterView, *message, 1);
+    system ? Show(*chatSystemView, *message, 10)
+    : own  ? Show(*chatSelfView, *message, -10)
+           : Show(*chatOhterView, *message, 10);
     SetRead(*message);
 }
 
-// The bubble is as large as its text; the time stands beside it.
-void LobbyPubChatIndex::Show(UIChatBar& view, const ChatData& message, int timeSide) {
+void LobbyPubChatIndex::Show(UIChatBar& view, const ChatData& message, float timeGap) {
     if (view.BtnClick)
         view.BtnClick->SetActive(message.GetClickInfoParams().clickIdType != ClickIdType::None);
     if (view.Text_Lv) view.Text_Lv->SetText(std::to_string(message.level));
@@ -77,11 +77,15 @@ void LobbyPubChatIndex::Show(UIChatBar& view, const ChatData& message, int timeS
         if (message.qjTalk)
             view.uiPlayVoice->SetVoiceInfo(message.audioLength, message.audioPath, UIPlayVoice::talkType);
     }
+    Fit(view, message.ShowText(), ChatTools::GetChatTime(message.time),
+        barW_ - (textMaxW_ > 0 ? textMaxW_ : view.TextMaxW()), timeGap);
+}
+void LobbyPubChatIndex::Fit(UIChatBar& view, const std::string& said, const std::string& time, float widest,
+                            float timeGap) {
     if (!view.Text_Chat) return;
     UIText& text = *view.Text_Chat;
-    text.SetText(message.ShowText());
-    const float most = barW_ - (textMaxW_ > 0 ? textMaxW_ : view.TextMaxW());
-    const float width = std::clamp(text.preferredWidth(), 0.f, std::max(most, 0.f));
+    text.SetText(said);
+    const float width = std::clamp(text.preferredWidth(), 0.f, std::max(widest, 0.f));
     text.UiRect().SetSize({width, text.UiRect().Size().y});
     const Vector2 size{width, text.preferredHeight()};
     text.UiRect().SetSize(size);
@@ -95,9 +99,25 @@ void LobbyPubChatIndex::Show(UIChatBar& view, const ChatData& message, int timeS
         view.ChatBg->UiRect().SetSize(bubble);
     }
     if (!view.Text_Time) return;
-    view.Text_Time->SetText(ChatTools::GetChatTime(message.time));
+    view.Text_Time->SetText(time);
     view.Text_Time->UiRect().SetPositionUi(
-        {float(timeSide) * (bubble.x + 10), view.Text_Time->UiRect().PositionUi().y});
+        {timeGap + std::copysign(bubble.x, timeGap), view.Text_Time->UiRect().PositionUi().y});
+}
+
+// What opens beside it has more room above.
+bool LobbyPubChatIndex::IsLow() const {
+    const UIRect content = Item()->Context()->UiRect();
+    const float height = content.Size().y;
+    return height > 0 && -(Item()->UiRect().PositionLocal().y + content.PositionLocal().y) / height > 0.4f;
+}
+// He can be asked to be a friend again after a while.
+void LobbyPubChatIndex::OnUpdate(float) {
+    const ChatData* const message = GetCurrentChatData();
+    const Ref<SummonerArena> met =
+        message ? SummonerArenaManager::Instance().GetSummonerArena(message->uid) : nullptr;
+    if (!met || !met->isRequestFriend) return;
+    met->SecondsLeft();
+    if (!met->isRequestFriend) Raise(LobbyEvent::ROOM_PUB_CHAT_ADD_FREIND_STATE);
 }
 
 void LobbyPubChatIndex::OnHead() {
@@ -113,9 +133,12 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
     case ClickIdType::None: return;
     case ClickIdType::Record:
         ChatManager::Instance().selectSharePlayerUid = message.uid;
-        DetailsHelper::OnQueryBattleRecordBefore(values[0]);
+        if (message.uid.empty())
+            GameLogging::Fatal(3052, "LobbyPubChatIndex,OnClickText curChatData.uid is null");
+        else
+            DetailsHelper::OnQueryBattleRecordBefore(values[0]);
         break;
-    case ClickIdType::Legion: {
+    case ClickIdType::Legion: {   // TODO(legion): recordInviteLegionId remembers who invited the player
         GameMsg::LegionQueryLegionInfoRequest request;
         request.LegionId = values[0];
         Ask(ELobbyMsgProto::LegionQueryLegionInfo, request);
@@ -134,9 +157,10 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
     case ClickIdType::ShareNp: PlayerRow::ShowNameplate(values[0]); break;
     case ClickIdType::Red: Raise(LobbyEvent::LOBBY_LobbyChat_ShowLegionRed); break;
     case ClickIdType::PreWarEquip:
-        LobbyMainPart::Open(
-            *Core(), "LobbyShowShareHeroEquipPanel",
-            {{"CurChatData", message}, {"IsUpResult", false}, {"ItemY", Item()->UiRect().PositionWorld().y}});
+        LobbyMainPart::Open(*Core(), "LobbyShowShareHeroEquipPanel",
+                            {{"CurChatData", message},
+                             {"IsUpResult", IsLow()},
+                             {"ItemY", Item()->UiRect().PositionWorld().y}});
         break;
     case ClickIdType::RuneShare: {
         const std::size_t star = values[0].find('*');
@@ -147,7 +171,7 @@ void LobbyPubChatIndex::Follow(ChatData& message, const ChatClickData& link) {
         Ask(ELobbyMsgProto::RuneObserveSingleRunePage, request);
         break;
     }
-    case ClickIdType::FullScaleTask:
+    case ClickIdType::FullScaleTask:   // TODO(tasks): when it is over he reads LobbyFullTaskClose
         LobbyMainPart::Open(*Core(), "LobbyHeroBookingTabPanel", {{"RadioKey", "FullScale"}});
         break;
     }

@@ -11,16 +11,23 @@ public:
     LobbyPubChatIndex(ChannelType channel, float width, float freeWidth = 0)
         : channelType(channel), barW_(width), textMaxW_(freeWidth) {}
 
+    // Writes into a view, whose bubble becomes as large as the text; the time stands so far beside it, on the
+    // left if that is below 0.
+    static void Fit(UIChatBar& view, const std::string& text, const std::string& time, float widest,
+                    float timeGap);
+
 protected:
     void OnInit() override;
     void OnRefresh() override;
+    void OnUpdate(float elapse) override;
     virtual ChatData* GetCurrentChatData() const;   // of its list; null: there is none
     virtual void SetRead(ChatData& message);
     Ctl<UIChatBar> chatSelfView{this, "ChatSelfView"}, chatOhterView{this, "ChatOhterView"};
     const ChannelType channelType;
 
 private:
-    void Show(UIChatBar& view, const ChatData& message, int timeSide);
+    void Show(UIChatBar& view, const ChatData& message, float timeGap);
+    bool IsLow() const;   // in the lower part of the list
     void OnHead();
     void OnClickText(UIButton& button);
     void Follow(ChatData& message, const ChatClickData& link);

@@ -1,5 +1,7 @@
 #include "lobby/chat/phrases.h"
+#include "base/string_helper.h"
 #include "engine/text/localization.h"
+#include <random>
 
 FIELDS(QuickChatData, FIELD(m_Id), FIELD(m_Text))
 FIELDS(QuickChatDataObj, FIELD(m_datas))
@@ -10,6 +12,7 @@ FIELDS(SpeedyChatObject, FIELD(staticData))
 FIELDS(HeroTalkItem, FIELD(id), FIELD(content))
 FIELDS(HeroTalkData, FIELD(heroTalkItems))
 FIELDS(HeroTalkDataObject, FIELD(staticData))
+FIELDS(IntelligentGreetingsObject, FIELD(staticData))
 
 std::string QuickChatData::Text() const { return LocalTextOr(m_Text); }
 std::string BattleTalkData::ContentStr() const { return LocalTextOr(m_contentStr); }
@@ -51,4 +54,25 @@ std::string HeroTalkDataMgr::GetHeroTalkContent(int id) {
     if (const auto talk = talks_.find(id); talk != talks_.end()) return LocalTextOr(talk->second);
     GameLogging::Error("HeroTalkDataObject  Talk not found!! TalkId is {0}", id);
     return "";
+}
+
+std::string IntelligentGreetingsDataMgr::Choose(std::vector<std::string>& phrases, const char* folder,
+                                                const char* table) {
+    if (phrases.empty()) {
+        const std::string path = Format("Assets/EditorResources/configs/{0}/{1}", folder, table);
+        auto read = ResourcesMgr::Instance().GetRes<IntelligentGreetingsObject>(path);
+        if (!read) GameLogging::Error("Error: {0} scriptobject is null", folder);
+        if (!read) return "";
+        phrases = std::move(read->staticData);
+    }
+    if (phrases.empty()) {
+        GameLogging::Error("{0} Config Error!!!", table);
+        return "";
+    }
+    static std::mt19937 random{std::random_device()()};
+    return phrases[std::uniform_int_distribution<std::size_t>(0, phrases.size() - 1)(random)];
+}
+void IntelligentGreetingsDataMgr::OnUnload() {
+    greetings_.clear();
+    consoling_.clear();
 }

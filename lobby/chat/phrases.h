@@ -96,3 +96,25 @@ protected:
 private:
     std::map<int, std::string> talks_;   // keys
 };
+
+// What somebody says who has just come to play together, and what comforts a player whose invitation was
+// refused.
+struct IntelligentGreetingsObject {
+    std::vector<std::string> staticData;   // keys
+    HAS_FIELDS;
+};
+class IntelligentGreetingsDataMgr : public TDataSingleton<IntelligentGreetingsDataMgr> {
+public:
+    // A key by chance; empty, with a line in the log: there is none.
+    std::string RandomGreeting() {
+        return Choose(greetings_, "NpIntelligentGreetings", "IntelligentGreetings");
+    }
+    std::string RandomConsolingWords() { return Choose(consoling_, "ConsolingWords", "ConsolingWords"); }
+
+protected:
+    void OnUnload() override;
+
+private:
+    static std::string Choose(std::vector<std::string>& phrases, const char* folder, const char* table);
+    std::vector<std::string> greetings_, consoling_;   // each is read when it is first asked for
+};

@@ -6,15 +6,17 @@
 #include "core/ui/lists/ui_scroll.h"
 #include "engine/text/localization.h"
 #include "lobby/chat/chat_manager.h"
+#include "lobby/chat/private_chat.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friend_records.h"
 #include "lobby/friends/friend_requests.h"
+#include "lobby/friends/nearby/nearby_friends.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/items/prop_status.h"
-#include "lobby/ports/chat.h"
 #include "lobby/profile/observe_user_info.h"
 #include "net/messages/friend_search.h"
 #include "net/messages/friends.h"
+#include "net/messages/players.h"
 
 namespace {
 using namespace GameMsg;
@@ -49,14 +51,14 @@ void FriendBusiness::OnStart() {
     Listen<&This::OnFriendFuzzySearchUsers>(E::FRIEND_FUZZY_SEARCH_USERS);
     Listen<&This::OnObserve>(E::LOBBY_ObserveUserInfo);
     Listen<&This::OnObserved>(E::LOBBY_USER_SEARCH_DONE);
-    // TODO(friends): LOBBY_CREATE_NEARBY_FRIEND fills the list of players who are near.
+    Listen<&This::OnNearby>(E::LOBBY_CREATE_NEARBY_FRIEND);
 }
 
 void FriendBusiness::OnUpdate(float) {
     if (!std::exchange(refresh_, false)) return;
     if (Model().RefreshUnreadMsgNum()) Model().OnRefresh();
     ChatManager::Instance().chatModel.AllFriendUnreadNum.SetValue(
-        Ports::PrivateChatDataMgr::GetFriendMessageSum());
+        PrivateChatDataMgr::Instance().GetFriendMessageSum());
 }
 
 // ---- The friends
@@ -155,6 +157,10 @@ void FriendBusiness::OnFriendFuzzySearchUsers(const FriendFuzzySearchUsersRespon
     Raise(E::FRIEND_SEARCH_USERS);
 }
 
+void FriendBusiness::OnNearby(const GetNearbyPeopleResponse& answer) {
+    NearbyFriendDataMgr::Instance().Take(answer);
+    Raise(E::LOBBY_REFRESH_NEARBY_FRIEND);
+}
 void FriendBusiness::OnObserve(const std::string& observed) {
     observeUid_ = observed;
     FriendRequests::ObserveUserInfo(observeUid_);

@@ -9,6 +9,7 @@ class Summoner;
 namespace GameMsg {
 struct FriendQueryAllFeiendsResponse;
 struct FriendFuzzySearchUsersResponse;
+struct GetNearbyPeopleResponse;
 }
 struct FriendItemData;
 
@@ -38,6 +39,7 @@ private:
     void OnOfflineReply();
     void FriendPanelOnStart();
     void OnFriendFuzzySearchUsers(const GameMsg::FriendFuzzySearchUsersResponse& answer);
+    void OnNearby(const GameMsg::GetNearbyPeopleResponse& answer);
     void OnObserve(const std::string& observed);
     void OnObserved(const EventArg& profile);
 

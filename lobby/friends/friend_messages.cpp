@@ -11,7 +11,7 @@
 #include "lobby/friends/partner_args.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/players/summoner_helper.h"
-#include "lobby/ports/friends.h"
+#include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/messages/friend_requests.h"
 #include "net/messages/friend_search.h"
@@ -114,7 +114,7 @@ void OnRequest(const PushReqMakeFriend& push) {
     Raise(LobbyEvent::LOBBY_USER_MESSAGE_ADD, make<MakeFriendData>(*push.Uid, *push.Name, *push.Content));
 }
 void OnAsked(FriendRequestMakeFriendResponse& answer) {
-    const bool praised = Ports::RefloatTeammatesMgr::TakeAppaiseAndFriend();
+    const bool praised = std::exchange(RefloatTeammatesMgr::Instance().AppaiseAndFriend, false);
     if (Failed(int(answer.Code))) return;
     if (praised) return Window::Hint("RefloatTeammates_AppraiseSubAndFriend");
     Window::Hint("Friend.SendRequest");

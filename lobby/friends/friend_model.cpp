@@ -1,13 +1,14 @@
 #include "lobby/friends/friend_model.h"
 #include "core/ui/lists/ui_scroll.h"
+#include "lobby/chat/private_chat.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/chat.h"
 
-Ref<Object> FriendModel::curData() const {
-    return Ports::PrivateChatDataMgr::GetChatData(CurSelectUid.Value());
+FriendChatData* FriendModel::curData() const {
+    return PrivateChatDataMgr::Instance().GetChatData(CurSelectUid.Value());
 }
-Ref<Object> FriendModel::GetDataBy(int index) const {
-    return Ports::PrivateChatDataMgr::GetDataByIndex(CurSelectUid.Value(), index);
+ChatData* FriendModel::GetDataBy(int index) const {
+    FriendChatData* const chat = curData();
+    return chat ? chat->GetDataByIndex(index) : nullptr;
 }
 bool FriendModel::IsOutLine() const {
     const Ref<Summoner> selected = SummonerMgr::Instance().GetSummoner(CurSelectUid.Value());
@@ -15,7 +16,7 @@ bool FriendModel::IsOutLine() const {
 }
 bool FriendModel::RefreshUnreadMsgNum() {
     const int before = CurUnreadMsgNum.Value();
-    CurUnreadMsgNum.SetValue(Ports::PrivateChatDataMgr::GetCurrentFriendUnreadNum(CurSelectUid.Value()));
+    CurUnreadMsgNum.SetValue(PrivateChatDataMgr::Instance().GetCurrentFriendUnreadNum(CurSelectUid.Value()));
     return CurUnreadMsgNum.Value() != before;
 }
 void FriendModel::ClearSelect() {

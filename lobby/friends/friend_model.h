@@ -4,6 +4,8 @@
 #include "base/singleton.h"
 #include "core/panels/base_model.h"
 
+struct ChatData;
+class FriendChatData;
 namespace GameUI {
 class UIScroll;
 }
@@ -21,8 +23,8 @@ public:
     TSimpleNotifierEnum<QJTalkType> qjTalkType;
     Weak<GameUI::UIScroll> chatScroll;   // of the messages, while that screen is there
 
-    Ref<Object> curData() const;              // what was said between the two; none: nothing
-    Ref<Object> GetDataBy(int index) const;   // a message of that
+    FriendChatData* curData() const;        // what was said between the two; null: nothing
+    ChatData* GetDataBy(int index) const;   // a message of that
     bool IsOutLine() const;                   // that friend isn't here
     bool RefreshUnreadMsgNum();               // whether it has changed
     void OnRefresh() { Refresh.SetValue(!Refresh.Value()); }

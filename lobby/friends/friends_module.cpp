@@ -4,6 +4,7 @@
 #include "lobby/friends/friend_business.h"
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/friends/friend_model.h"
+#include "lobby/friends/nearby/nearby_panels.h"
 #include "lobby/friends/partner_business.h"
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/friends/screens/lobby_friend_list_panel.h"
@@ -24,10 +25,11 @@ void RegisterFriends() {
     UniverseClasses::AddData<SummonerFriendMgr>("SummonerFriendMgr");
     UniverseClasses::AddData<SummonerArenaManager>("SummonerArenaManager");
     UniverseClasses::AddData<PartnersMgr>("PartnersMgr");
+    UniverseClasses::AddData<NearbyFriendDataMgr>("NearbyFriendDataMgr");
     UniverseClasses::AddBusiness<FriendBusiness>("FriendBusiness");
     UniverseClasses::AddBusiness<PartnerBusiness>("PartnerBusiness");
     using namespace GameUI;
     PanelClasses::Add<LobbyFriendTipInfoPanel, LobbyFriendRequestsListPanel, LobbyFriendMSNPanel,
                       LobbyFriendRequestPanel, LobbyMainFriendPanel, LobbyFriendListPanel,
-                      LobbyGameFriendPanel>();
+                      LobbyGameFriendPanel, LobbyNearbyPlayerPanel, LobbyNearbyPersonPanel>();
 }

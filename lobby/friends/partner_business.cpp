@@ -5,14 +5,14 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/ui_universe_manager.h"
 #include "core/panels/windows/window.h"
+#include "lobby/chat/chat_data.h"
+#include "lobby/chat/private_chat.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/friends/partners_mgr.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/chat/chat_data.h"
-#include "lobby/ports/chat.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
 
@@ -68,13 +68,13 @@ template <class Check> void Keep(PartnerList& partners, Check check) {
 
 // Friends who are here come before the others, and those first who have written.
 std::int64_t SortKey(const Summoner& known, int place) {
-    namespace Chats = Ports::PrivateChatDataMgr;
+    PrivateChatDataMgr& chats = PrivateChatDataMgr::Instance();
     const std::string& uid = known.InstanceID();
     const std::int64_t now = Clocks::Lobby().Now(), later = 100 * place;
-    const bool wrote = Chats::GetCurrentFriendUnreadNum(uid) > 0;
+    const bool wrote = chats.GetCurrentFriendUnreadNum(uid) > 0;
     if (known.SummonerState == SummonerState::OutLine)
-        return wrote ? now + Chats::GetLastTime(uid) : known.SummonerInfo->LastLogout - later;
-    return 3 * now + (wrote ? Chats::GetLastTime(uid) : -later);
+        return wrote ? now + chats.GetLastTime(uid) : known.SummonerInfo->LastLogout - later;
+    return 3 * now + (wrote ? chats.GetLastTime(uid) : -later);
 }
 }   // namespace
 

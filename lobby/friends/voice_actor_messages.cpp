@@ -7,7 +7,7 @@
 #include "lobby/friends/friends_module.h"
 #include "lobby/friends/partner_args.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/friends.h"
+#include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "net/messages/voice_actors.h"
 #include "net/receivers.h"
 
@@ -54,8 +54,8 @@ void OnAllFollowed(const QueryAllFocusVaResponse& answer) {
 }
 
 void OnFollow(const FollowVaResponse& answer) {
-    const bool praised =
-        (answer.Code != 0 || answer.Action == 1) && Ports::RefloatTeammatesMgr::TakeIsAppaiseAndFocusVa();
+    const bool praised = (answer.Code != 0 || answer.Action == 1) &&
+                         std::exchange(RefloatTeammatesMgr::Instance().IsAppaiseAndFocusVa, false);
     if (Failed(answer.Code)) return;
     const bool follows = answer.Action == 1;
     if (follows || answer.Action == 2) {

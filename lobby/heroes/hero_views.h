@@ -44,7 +44,3 @@ struct SimpleHeroData {
 
 // Whether a reward for buying a hero before he came out was taken.
 enum class RewardState : int { GetReward, RewardOk };
-struct FlagsData {
-    int id = 0;   // of what was bought
-    RewardState flag{};
-};

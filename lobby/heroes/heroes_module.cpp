@@ -1,19 +1,37 @@
 #include "lobby/heroes/heroes_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "engine/render/shape.h"
+#include "engine/template.h"
+#include "lobby/heroes/exhibition/exhibition_director.h"
 #include "lobby/heroes/eye_skins.h"
 #include "lobby/heroes/hero_sorting.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/lobby_hero_hall_panel.h"
 #include "lobby/heroes/lobby_hero_hand_panel.h"
 #include "lobby/heroes/mastery.h"
+#include "lobby/heroes/pages/hero_booking.h"
+#include "lobby/heroes/pages/lobby_eye_skin_panel.h"
+#include "lobby/heroes/pages/lobby_hero_booking_panels.h"
+#include "lobby/heroes/pages/lobby_hero_info_panel.h"
+#include "lobby/heroes/pages/lobby_hero_story_panel.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 
 void RegisterHeroes() {
-    PanelClasses::Add<LobbyHeroHallPanel, LobbyHeroHandPanel>();
+    RegisterComponent<SolidShape>("Shape");
+    RegisterComponent<ExhibitionSceneModel>("ExhibitionSceneModel");
+    RegisterComponent<ExhibitionInputClickCollider>("ExhibitionInputClickCollider");
+    Ports::ExhibitionDirector::Create = [](CoreUtil* core) -> Ref<GameUI::IExhibitionDirector> {
+        return core ? make<ExhibitionDirector>(*core) : nullptr;
+    };
+    PanelClasses::Add<LobbyHeroHallPanel, LobbyHeroHandPanel, LobbyHeroInfoPanel, LobbyHeroStoryPanel,
+                      LobbyEyeSkinPanel, LobbyHeroBookingTabPanel, LobbyHeroBookingPanel>();
     GameMsg::Receivers::Add(HeroReceivers());
+    GameMsg::Receivers::Add(HeroBookingReceivers());
     UniverseClasses::AddData<EyeSkinDataMgr>("EyeSkinDataMgr");
+    UniverseClasses::AddData<ExhibitionDataManager>("ExhibitionDataManager");
+    UniverseClasses::AddData<HeroBookingDataMgr>("HeroBookingDataMgr");
     UniverseClasses::AddData<HeroEXPDataMgr>("HeroEXPDataMgr");
     UniverseClasses::AddData<HeroIDDataMgr>("HeroIDDataMgr");
     UniverseClasses::AddData<HeroItemDataMgr>("HeroItemDataMgr");
@@ -23,4 +41,5 @@ void RegisterHeroes() {
     UniverseClasses::AddData<MasteryMgr>("MasteryMgr");
     UniverseClasses::AddData<SkinItemDataMgr>("SkinItemDataMgr");
     UniverseClasses::AddData<SummonerUserHeroManager>("SummonerUserHeroManager");
+    UniverseClasses::AddBusiness<HeroBookingBusiness>("HeroBookingBusiness");
 }

@@ -63,6 +63,7 @@ public:
         *missing = "";
     enum Enviroment {   // which screen shows the skin
         HeroHandPanel = 1,
+        LobbyBPHeroInfoPanel = 2,
         LobbyShopPanelHero = 3,
         LobbyShopPanelSkin = 4,
         MessageShopNewHandPanel = 5,

@@ -4,12 +4,14 @@
 #include "core/panels/panel_classes.h"
 #include "lobby/home/lobby_shop_red_point.h"
 #include "lobby/home/lobby_task_red_point.h"
+#include "lobby/home/notices.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/home/red_points_mgr.h"
 #include "lobby/home/top_bar.h"
 
 void RegisterHome() {
     GameUI::RegisterTopBar();
+    RegisterNoticeTasks();
     UniverseClasses::AddData<RedPointsMgr>("RedPointsMgr");
     UniverseClasses::AddData<RedPointDefaultConfigDataMgr>("RedPointDefaultConfigDataMgr");
     UniverseClasses::AddData<RedPointConfigMgr>("RedPointConfigMgr");

@@ -82,9 +82,10 @@ void LobbyPanelManager::BuyShopVIPItem(const ShopItem& item, int propId, int lim
     enum Style { Limited = 1, Unlimited = 111 };
     const int style = limitCount < 1 ? Unlimited : Limited;
     const auto buy = [item](int, int count) {
-        for (GetItemData& bought : RechargeUIDataMgr::Instance().RecordVIPItemBuy) bought.number = count;
+        RechargeUIDataMgr& shop = RechargeUIDataMgr::Instance();
+        for (GetItemData& bought : shop.RecordVIPItemBuy) bought.number = count;
+        shop.VIPItemBuy = {item, count};
         BuyVIPItemStoreVIP(item.id, count, int(BuyServerType::Diamond));
-        AnySDK::Instance().OnShopItemBuy(item, count, BuyServerType::Diamond);
     };
     if (const auto* const row = PropItemDataMgr::Instance().GetPropItemById(propId))
         MessageBox::MessageBuyBox(*row, &item, {.buyTypeFlg = BuyType::Diamond, .panelStyle = style}, buy);

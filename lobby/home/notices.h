@@ -43,3 +43,5 @@ private:
     std::vector<NoticeItemData> noticeItem_;
     bool isRedPoint_ = false;
 };
+
+void RegisterNoticeTasks();   // for guides

@@ -1,4 +1,5 @@
 #include "lobby/home/red_point_mgr.h"
+#include "lobby/chat/public_chat.h"
 #include "base/fields.h"
 #include "base/game_logging.h"
 #include "core/app/user_info_manager.h"
@@ -7,7 +8,7 @@
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/notices.h"
 #include "lobby/ports/achievements.h"
-#include "lobby/ports/chat.h"
+#include "lobby/chat/private_chat.h"
 #include "lobby/ports/games.h"
 #include "lobby/ports/guide.h"
 #include "lobby/ports/mail.h"
@@ -66,7 +67,7 @@ constexpr struct {
      LIT((Ports::CustomStaticManger::SetMainOrSetPanelRedPos() || SocietyHelp::HasScoreRewardNewRed()) &&
          GuideHasComeSoFar())},
     {EmailRed, LIT(Ports::EmailDataMgr::HasNewEmail() || SomebodyWantsToBeFriend())},
-    {FriendRed, LIT(Ports::PrivateChatDataMgr::GetFriendMessageSum() > 0)},
+    {FriendRed, LIT(PrivateChatDataMgr::Instance().GetFriendMessageSum() > 0)},
     {NewBirdSignInRed, LIT(Activities().newBirdSingState == ActivityManager::NewBirdSignInState::RedPoint)},
     {FirstRechargeRed, LIT(FirstRechargeWaits())},
     {ActivityRed,
@@ -81,7 +82,7 @@ constexpr struct {
     {AchievementSocial, Achievement<2>},
     {Achievementrena, Achievement<3>},
     {AchievementExplore, Achievement<4>},
-    {ChatPublic, LIT(Ports::PublicChatDataMgr::GetPublicUnreadNum() > 0)},
+    {ChatPublic, LIT(PublicChatDataMgr::Instance().GetPublicUnreadNum() > 0)},
     {ChatRoom, LIT(ChatManager::Instance().GetRoomUnreadNum() > 0)},
     {ChatLegion, LIT(ChatManager::Instance().GetLegionUnreadNum() > 0)},
     {EmailSystemRedPoint, LIT(Ports::EmailDataMgr::CheckHasNew_System())},
@@ -172,7 +173,7 @@ bool RedPointMgr::GetRedTypeState(RedPointType type) {
 
 void RedPointMgr::SetListItemRedPoint(RedPointType type, const std::string& uid) {
     if (type == FriendIndexRedPont && !uid.empty())
-        lit_[type] = Ports::PrivateChatDataMgr::GetFriendChatRedPointState(uid);
+        lit_[type] = PrivateChatDataMgr::Instance().GetFriendChatRedPointState(uid);
 }
 void RedPointMgr::SetListItemRedPoint(RedPointType type, int index) {
     switch (type) {

@@ -5,11 +5,12 @@
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/panel_stage.h"
+#include "lobby/chat/private_chat.h"
 #include "lobby/home/home_module.h"
 #include "lobby/home/lobby_shop_red_point.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/home/red_points_mgr.h"
-#include "lobby/ports/chat.h"
+#include "lobby/players/summoner.h"
 #include "lobby/ports/guide.h"
 #include "lobby/ports/mail.h"
 #include "lobby/ports/profile.h"
@@ -45,9 +46,11 @@ protected:
 };
 
 TEST_F(RedPointFlags, FollowTheirFeatures) {
-    static int messages, tasks;
-    messages = 3, tasks = 1;
-    Ports::PrivateChatDataMgr::GetFriendMessageSum = [] { return messages; };
+    static int tasks;
+    tasks = 1;
+    PrivateChatDataMgr& messages = PrivateChatDataMgr::Instance();
+    SummonerCreator::CreateSummoner("7")->IsFriend = true;
+    messages.AddChatData("7", {});
     Ports::TaskDataMgr::TaskItemNumber = [] { return tasks; };
     EXPECT_FALSE(Lit(FriendRed));   // the chat has told nothing yet
     Know({FriendRed, LegionRed});
@@ -55,13 +58,14 @@ TEST_F(RedPointFlags, FollowTheirFeatures) {
     EXPECT_TRUE(Lit(TaskRed));   // a sum, worked out with any other
     EXPECT_FALSE(Lit(TaskDayPoint));
     EXPECT_FALSE(Lit(LegionRed));   // nothing lights it
-    messages = tasks = 0;
+    tasks = 0;
+    messages.ClearReadSum("7");
     EXPECT_TRUE(Lit(TaskRed));   // as it was last
     EXPECT_FALSE(Lit(FriendRed));
     EXPECT_FALSE(Lit(TaskRed));
 
     const LogCapture log;
-    messages = 1;
+    messages.AddChatData("7", {});
     Know({FriendRed}, RedPointInitStateSource::Server);
     EXPECT_FALSE(Lit(FriendRed));
     Know({FriendRed}, RedPointInitStateSource::Cofig);
@@ -99,7 +103,7 @@ TEST_F(RedPointFlags, OfRunesNeedAPage) {
 
 TEST_F(RedPointFlags, OfRowsAreThoseAskedForLast) {
     Ports::EmailDataMgr::SetEmailIndexRedPointState = [](int index) { return index == 3; };
-    Ports::PrivateChatDataMgr::GetFriendChatRedPointState = [](const std::string& uid) { return uid == "7"; };
+    PrivateChatDataMgr::Instance().AddChatData("7", {});
     RedPointMgr& mgr = RedPointMgr::Instance();
     mgr.SetListItemRedPoint(EmailLegionIndexRedPoint, 3);
     EXPECT_TRUE(Lit(EmailLegionIndexRedPoint));

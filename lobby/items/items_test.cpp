@@ -255,7 +255,7 @@ TEST_F(ItemsTest, WhatAnItemGaveIsPutInWords) {
         {R"({"code":0,"headFrameOwe":0,"headFrameEmoney":50})", "3 You have used: Card|0:0 2:100006*50"},
         {R"({"code":0,"headFrameOwe":1,"headFrameEmoney":50})", "1 You have used: Card|0:0 2:100006*50"},
         {R"({"code":0,"gift":[{"type":2,"num":500},{"type":3,"data":4,"num":2}]})",
-         "1 You have got: Gift2|0:0 2:100001*500 2:4*2"},
+         "1 You have got: Gift × 2|0:0 2:100001*500 2:4*2"},
         {R"({"code":0,"extItem":[{"type":5,"data":1002,"num":1},{"type":1,"num":3}]})",
          "8 |1:1002 3:1002*1 2:100002*3"},
         {R"({"code":0,"extItem":[{"type":5,"data":1002,"num":2,"had":1}]})",

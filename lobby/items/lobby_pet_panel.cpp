@@ -12,6 +12,7 @@
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/pets.h"
 #include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
 
 using namespace GameUI;
 using GameMsg::ELobbyMsgProto;
@@ -88,7 +89,8 @@ void LobbyPetPanel::OnInit(UIPanel&) { RefreshSelectedPanelView(); }
 void LobbyPetPanel::OnShow() {
     Listen<&LobbyPetPanel::OnPetAdded>(LobbyEvent::SHOP_PET_Add);
     Listen<&LobbyPetPanel::OnPetUpgraded>(LobbyEvent::SHOP_PET_UPGRADE);
-    for (const int changed : {LobbyEvent::SHOP_PET_UPDATE, LobbyEvent::SHOP_PET_REFRESH_STONE})
+    for (const int changed : {LobbyEvent::SHOP_PET_UPDATE, LobbyEvent::SHOP_PET_REFRESH_STONE,
+                              LobbyEvent::LOBBY_PUSH_ITEM_ADD, LobbyEvent::LOBBY_PUSH_ITEM_DEL})
         Listen<&LobbyPetPanel::Refresh>(changed);
     Listen<&LobbyPetPanel::OnShopPage>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
     ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Pet);
@@ -140,7 +142,7 @@ void LobbyPetPanel::Upgrade::Show(const PetItemData& pet, int level) {
     next->SetText(std::to_string(SpeedOf(pet, level + 1)));
     const int has = Stones(), needs = StonesFor(pet, level);
     stones->SetText(StringHelper::Format(LocalText("Color.Type1"), has < needs ? "FF0000FF" : "00FF4BFF",
-                                         StringHelper::Format(LocalText("Pet.UpgradeMaterial"), has, needs)));
+                                         StringHelper::Format(LocalText(material), has, needs)));
 }
 void LobbyPetPanel::Offer::Show(const PetItemData& pet, const ShopItem& goods) {
     const ShopGetWayItemData* const way = ShopGetWayItemDataMgr::Instance().Get(goods.getWay);
@@ -242,15 +244,19 @@ void LobbyPetPanel::OfferStones() {
     mQueryPetCard_ = false;
     BuyItemParameter asked;
     asked.Init(*item, stone, BuyType::Coin | BuyType::Diamond, PreferentialType::Prop);
-    asked.BuyAction = [id = stone->id](int buyType, int count) {
-        ShopBusiness::Buy(ELobbyMsgProto::StoreBuyPreferentialStoreItem,
-                          {.id = id,
-                           .num = count,
-                           .buyType = ToServer(buyType),
-                           .storeType = GoodsType::Pet,
-                           .action = [id, count] {
-                               LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, id, count}});
-                           }});
+    asked.BuyAction = [goods = *stone](int buyType, int count) {
+        const int id = goods.id;
+        const BuyServerType paid = ToServer(buyType);
+        ShopBusiness::Buy(
+            ELobbyMsgProto::StoreBuyPreferentialStoreItem,
+            {.id = id,
+             .num = count,
+             .buyType = paid,
+             .storeType = GoodsType::Pet,
+             .action = [goods, count, paid] {
+                 LobbyPanelManager::ShowGetItemHint({{GetItemDataGoodsType::Prop, goods.id, count}});
+                 AnySDK::Instance().OnShopItemBuy(goods, count, paid);
+             }});
     };
     UIHelper::ShowPanel("MessageBuyItemPanel", {{"Parameter", asked}});
 }

@@ -43,10 +43,12 @@ class LobbyPetPanel final : public GameUI::UIPanelBusinessBase {
             : layer{panel, layer},
               now{panel, "ResultText1" + suffix},
               next{panel, "ResultText2" + suffix},
-              stones{panel, "ResultText3" + suffix} {}
+              stones{panel, "ResultText3" + suffix},
+              material(suffix.empty() ? "Pet.UpgradeMaterial" : "Pet.UpgradeMaterial.Taste") {}
         void Show(const PetItemData& pet, int level);
         Ctl<UIComponent> layer;   // hidden at the highest level
         Ctl<UIText> now, next, stones;
+        const char* const material;   // the text of the last
     };
     // How to get it: for one or two currencies, or elsewhere.
     struct Offer {

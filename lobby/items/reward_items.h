@@ -22,6 +22,12 @@ struct GetItemDataSpecialPropID {
     };
 };
 
+// Something that the server gives, and how large its picture is.
+struct RewardItem {
+    int Type = 0, Data = 0, Num = 0;   // a ShopItemType, which one, and how many
+    float scale = 1;
+};
+
 // What the windows for rewards show of what the server gives.
 struct ItemHelper {
     // None, with a line in the log: the tables don't have it. `had` is the server's: a hero, skin or pet may

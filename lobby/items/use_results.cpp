@@ -76,7 +76,7 @@ struct Builder {
     void Gift(const GameMsg::ItemUseGoods& given) {
         if (auto row = ItemHelper::CreateItemData(given.Type, given.Data, given.Num))
             result.lstGetItemData.push_back(std::move(*row));
-        const std::string number = std::to_string(given.Num);
+        const std::string number = " × " + std::to_string(given.Num);
         const auto got = [&](const std::string& what) { result.key = Text("GetGifHint", what); };
         const auto named = [&](const auto* found, const auto& name) {
             if (found) got(name(*found) + number);

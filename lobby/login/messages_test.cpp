@@ -13,9 +13,9 @@
 #include "lobby/login/message_stage.h"
 #include "lobby/login/messages.h"
 #include "lobby/login/user_login_business.h"
+#include "lobby/lottery/gold_store.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/achievements.h"
-#include "lobby/ports/lottery.h"
 #include "lobby/ports/profile.h"
 #include "lobby/profile/heads.h"
 #include "lobby/profile/society.h"
@@ -52,10 +52,6 @@ protected:
                 UILogicEventDefine::UILogicEvent_BattleEndRecord, SocialityEventDefine::RefreshNameplate,
                 SocialityEventDefine::RefreshAuthView, NewSeasonEvent::REFRESH_SHOW_NEWSEASON,
                 BattleEvent::BATTLE_QUERY_STATUSES, BattleEvent::BATTLE_END_PRAISEOTHER_SUCCESS});
-        Ports::GoldStoreManager::SetMoneyValue = [](auto type, int value) {
-            Say(Format("held{0}={1}", int(type), value));
-        };
-        Ports::GoldStoreManager::TakeGolding = [] { return std::exchange(golding, false); };
         Ports::NamePlateMedalDataMgr::GetMedalData = [](int id) {
             return id < 10 ? std::optional(NpMedalData{id, "", ""}) : std::nullopt;
         };
@@ -66,17 +62,13 @@ protected:
         };
         Said();
     }
-    ~RoleMessagesTest() override {
-        golding = false;
-        UserInfoManager::Instance().Unload();
-    }
+    ~RoleMessagesTest() override { UserInfoManager::Instance().Unload(); }
     static SummonerInfo& LocalPlayer() {
         SummonerMgr::Instance().PlayerUid = "1";
         SocietyMgr::Instance().PlayerId = SocietyHelp::CreateSociety("1")->Uid;
         return *SummonerCreator::CreateSummoner("1")->SummonerInfo;
     }
 
-    static inline bool golding = false;
     LogCapture log;
     UserInfoManager& user = UserInfoManager::Instance();
     SummonerInfo& player = LocalPlayer();
@@ -87,11 +79,16 @@ TEST_F(RoleMessagesTest, BalancesWaitForTheGoldStore) {
     EXPECT_EQ(Told("PushRoleUpdate", R"({"money":5})"), "");
     EXPECT_EQ(user.Money.Value(), 5);
     user.UserState.SetValue(UserState::Lobby_ShopGoldStore);
-    EXPECT_EQ(Told("PushRoleUpdate", R"({"money":6,"glodStone":7})"), "held0=6 held2=7 ");
+    EXPECT_EQ(Told("PushRoleUpdate", R"({"money":6,"glodStone":7})"), "");
     EXPECT_EQ(user.Money.Value(), 5);
-    golding = true;   // for the first of the two
-    EXPECT_EQ(Told("PushRoleUpdate", R"({"emoney":8,"cmoney":9})"), "held1=8 ");
+    GoldStoreManager& store = GoldStoreManager::Instance();
+    EXPECT_EQ(store.TryGetMoneyValue(GoldStoreManager::StoneGold), 7);
+    store.Golding = true;   // for the first of the two
+    EXPECT_EQ(Told("PushRoleUpdate", R"({"emoney":8,"cmoney":9})"), "");
     EXPECT_EQ(user.PebbleNum.Value(), 9);
+    EXPECT_EQ(user.EMoney.Value(), 0);
+    store.SetGoldRewardData();
+    EXPECT_EQ(std::pair(user.Money.Value(), user.EMoney.Value()), std::pair(6, 8));
 }
 
 TEST_F(RoleMessagesTest, LevelsHeadsAndFlags) {

@@ -15,9 +15,9 @@
 #include "engine/text/localization.h"
 #include "lobby/login/lobby_gate_api.h"
 #include "lobby/login/user_login_business.h"
+#include "lobby/lottery/gold_store.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/chat.h"
-#include "lobby/ports/lottery.h"
 #include "lobby/ports/offline.h"
 #include "lobby/ports/profile.h"
 #include "lobby/ports/signin.h"
@@ -192,14 +192,14 @@ void TakeStores(const EnterEnterResponse& answer) {
     const auto& role = answer.Res.RoleInfo;
     Ports::WeeklyLoginMgr::SetWeekLoginNum(role.WeekLoginNum);
     Ports::WeeklyLoginMgr::SetWeekLoginFlag(role.WeekLoginFlag);
-    Ports::GoldStoreManager::SetSkillPoint(role.SkillPoint);
-    Ports::GoldStoreManager::SetSkillPointCopy(role.SkillPointCopy);
+    GoldStoreManager::Instance().Poison.skillPoint = role.SkillPoint;
+    GoldStoreManager::Instance().Trainee.skillPoint = role.SkillPointCopy;
     Info::Instance().GoldStoreNumber.SetValue(role.GlodStone);
     SocietyHelp::CreateSocietyInfo(answer);
     for (const auto& bought : role.SpagirismBuyNum)
-        Ports::GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
+        GoldStoreManager::Instance().lsGoldStoreForingID[bought.Itemid] = bought.Num;
     for (const auto& bought : role.SpagirismSumbuyNum)
-        Ports::GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
+        GoldStoreManager::Instance().lsGoldStoreForingID[bought.Itemid] = bought.Num;
     for (const auto& drawn : role.DrawRewardDetail)
         ShopItemManager::Instance().DicShopRewardNumber[ShopRewardType(drawn.RewardType)] = drawn.Num;
 }

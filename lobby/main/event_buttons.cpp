@@ -5,11 +5,11 @@
 #include "core/settings/define_config_mgr.h"
 #include "core/start/game_app.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/heroes/pages/hero_booking.h"
 #include "lobby/home/lobby_data.h"
+#include "lobby/lottery/lucky_dial.h"
 #include "lobby/ports/activities.h"
 #include "lobby/ports/games.h"
-#include "lobby/ports/heroes.h"
-#include "lobby/ports/lottery.h"
 #include "lobby/ports/mail.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tasks.h"
@@ -36,7 +36,8 @@ void EventButtons::OnStart() {
     Follow<&EventButtons::QuestionnaireState>(whileStarted, Ports::QuestionMgr::questionnaireBtnState());
     Follow<&EventButtons::OnPowerfulShooterBtn>(whileStarted,
                                                 Ports::LobbyPowerfulShooterDataMgr::ActivityBtn());
-    Follow<&EventButtons::OnLuckyDialBtn>(whileStarted, Ports::LobbyLuckyDialDataMgr::ActivityBtn());
+    Follow<&EventButtons::OnLuckyDialBtn>(whileStarted,
+                                          &LobbyLuckyDialDataMgr::Instance().model->ActivityBtn);
     Follow<&EventButtons::OnAdRewardBtn>(whileStarted, Ports::LobbyAdRewardDataMgr::ActivityBtn());
     Follow<&EventButtons::OnAdRewardRedPoint>(whileStarted, Ports::LobbyAdRewardDataMgr::isRedPoint());
 }
@@ -84,7 +85,7 @@ void EventButtons::OnUpdate() {
     if (const bool open = Ports::RichBossDataMgr::IsActiveOpen(); open != richBossButton->Active())
         richBossButton->SetActive(open);
     Ports::TaskBindActiveDataMgr::TickState();
-    Ports::HeroBookingDataMgr::TickState();
+    HeroBookingDataMgr::Instance().TickState();
     Ports::FullScaleTaskMgr::TickState();
     OnRefreshDiscountBtn();
 }
@@ -111,7 +112,7 @@ void EventButtons::OnIntroduceDataRefresh() {
 
 void EventButtons::HeroBookinAndFullSullTaskActive() {
     using enum Ports::PanelActiveState;
-    const Ports::PanelActiveState booking = Ports::HeroBookingDataMgr::PanelState(),
+    const Ports::PanelActiveState booking = HeroBookingDataMgr::Instance().PanelState.Value(),
                                   task = Ports::FullScaleTaskMgr::PanelState();
     const bool won = Ports::FullScaleTaskMgr::UserTkState() == Ports::FullScaleTaskMgr::CompleteNotGet;
     const auto runs = [](Ports::PanelActiveState state) {
@@ -141,7 +142,7 @@ void EventButtons::OnClickEasterEgg() {
     Open(DefineConfigMgr::IsOpenEasterEgg ? "LobbyEasterEggActivePanel" : "LobbyBestWizardActivePanel");
 }
 void EventButtons::OnClickShooter() { AskFor(Ports::PowerFulShooterHelper::ShowPanel); }
-void EventButtons::OnClickLuckyDial() { AskFor(Ports::LobbyLuckyDialHelper::ShowPanel); }
+void EventButtons::OnClickLuckyDial() { LobbyLuckyDialHelper::Notification(LuckyDialAction::SHOW_PANEL); }
 
 void EventButtons::SetRichBossState() {
     richBossButton->SetActive(Ports::RichBossDataMgr::IsActiveOpen());

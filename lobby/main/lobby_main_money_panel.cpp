@@ -5,7 +5,7 @@
 #include "core/ui/ui_control.h"
 #include "lobby/home/top_bar.h"
 #include "lobby/main/lobby_main_part.h"
-#include "lobby/ports/chat.h"
+#include "lobby/chat/private_chat.h"
 #include "lobby/recharge/recharge_tables.h"
 #include "net/net_manager.h"
 
@@ -54,7 +54,7 @@ void LobbyMainMoneyPanel::OnNewMail() {
     newEmailHint->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::EmailRed));
 }
 void LobbyMainMoneyPanel::OnMessages() {
-    const int unread = Ports::PrivateChatDataMgr::GetFriendMessageSum();
+    const int unread = PrivateChatDataMgr::Instance().GetFriendMessageSum();
     messageSum->SetText(unread < 1 ? "" : unread > 99 ? "..." : std::to_string(unread));
     messageIcon->SetActive(RedPointMgr::Instance().GetRedTypeState(RedPointType::FriendRed));
 }

@@ -2,16 +2,16 @@
 #include "core/events/social.h"
 #include "core/ui/effects/ui_sprite_text.h"
 #include "core/ui/lists/ui_list.h"
+#include "lobby/heroes/pages/hero_booking.h"
 #include "lobby/home/home_module.h"
 #include "lobby/home/red_point_setting_config.h"
 #include "lobby/login/screens/road_test.h"
+#include "lobby/lottery/lucky_dial.h"
 #include "lobby/main/client_day.h"
 #include "lobby/main/lobby_news.h"
 #include "lobby/main/main_module.h"
 #include "lobby/ports/games.h"
-#include "lobby/ports/heroes.h"
 #include "lobby/ports/legion.h"
-#include "lobby/ports/lottery.h"
 #include "lobby/ports/mail.h"
 #include "lobby/ports/ranks.h"
 #include "lobby/ports/signin.h"
@@ -230,8 +230,6 @@ TEST_F(LobbyMain, AsksWhatBecomesOfTheRoom) {
 }
 
 TEST_F(LobbyMain, EventsComeAndGo) {
-    static Ports::PanelActiveState booking;
-    Ports::HeroBookingDataMgr::PanelState = [] { return booking; };
     static TSimpleNotifier<int> eggs;
     Ports::TaskBindActiveDataMgr::EasterEggActiveState = [] { return &eggs; };
     Ports::TaskBindActiveDataMgr::BestWizardActiveState = [] { return &eggs; };
@@ -245,7 +243,7 @@ TEST_F(LobbyMain, EventsComeAndGo) {
                                             {Ports::PanelActiveState::GetReward, true, true},
                                             {Ports::PanelActiveState::OutOfDate, false, false},
                                             {Ports::PanelActiveState::BuyOutTimes, true, false}}) {
-        booking = state;
+        HeroBookingDataMgr::Instance().PanelState.SetValue(state);
         Raise(LobbyEvent::LOBBY_REFESH_MIAN_ACTIVEY_ACTIVE);
         EXPECT_EQ(Active("BtnHeroBooking"), shown) << int(state);
         EXPECT_EQ(Active("BtnHeroBookingRedImg"), red) << int(state);
@@ -262,7 +260,7 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
     on.SetValue(true);
     const auto open = [] { return &on; };
     Ports::LobbyPowerfulShooterDataMgr::ActivityBtn = open;
-    Ports::LobbyLuckyDialDataMgr::ActivityBtn = open;
+    LobbyLuckyDialDataMgr::Instance().model->ActivityBtn.SetValue(true);
     Ports::LobbyAdRewardDataMgr::ActivityBtn = open;
     Ports::LobbyAdRewardDataMgr::isRedPoint = open;
     Ports::QuestionMgr::questionnaireBtnState = open;
@@ -271,7 +269,7 @@ TEST_F(LobbyMain, AllEventsFitIntoTheirRow) {
         "QueryDiscountShopInfoResponse",
         R"({"code":0,"limitedTimeStore":{"id":1,"coupon":0,"couponUse":0,"startTime":20000101,"endTime":20990101,
              "configCouponUse":3}})");
-    Ports::HeroBookingDataMgr::PanelState = [] { return Ports::PanelActiveState::GetReward; };
+    HeroBookingDataMgr::Instance().PanelState.SetValue(Ports::PanelActiveState::GetReward);
     Ports::TournamentSettingMsgMgr::IsHaveActiveMsg = [] { return true; };
     Ports::TournamentSettingMsgMgr::CurrentActiveMsg = [] {
         return Ports::TournamentSettingMsgMgr::ActiveMsg{.roomState =

@@ -1,9 +1,10 @@
 #include "lobby/main/lobby_news.h"
+#include "lobby/chat/public_chat.h"
 #include "base/regex_tools.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/effects/ui_fx_sprite.h"
 #include "lobby/ports/achievements.h"
-#include "lobby/ports/chat.h"
+#include "lobby/chat/private_chat.h"
 #include "lobby/ports/tasks.h"
 
 namespace {
@@ -57,8 +58,6 @@ void LobbyNews::Speak(const char* how) {
 }
 
 void LobbyNews::OnClickChat() {
-    constexpr int fromLobby = 0;
-    if (Ports::PublicChatDataMgr::CurChannelId && Ports::PublicChatDataMgr::CurChannelId() < 1)
-        return GameUI::Window::Hint("Chat.NotChannel");
-    Open("LobbyChatPanel", {{"ShowChatTab", EChatTabType::Public}, {"OpenFromType", fromLobby}});
+    if (PublicChatDataMgr::Instance().CurChannelId() < 1) return GameUI::Window::Hint("Chat.NotChannel");
+    ChatTools::Open(Core(), EChatTabType::Public, eChatOpenFromType::Public);
 }

@@ -1,12 +1,26 @@
 #include "lobby/prepare/prepare_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "engine/template.h"
 #include "lobby/prepare/items/hero_recom_equip.h"
 #include "lobby/prepare/items/recom_equip_helper.h"
+#include "lobby/prepare/lobby_pre_war_hero_sort_panel.h"
+#include "lobby/prepare/lobby_pre_war_recom_equip_panel.h"
+#include "lobby/prepare/lobby_pre_war_talent_skill_panel.h"
+#include "lobby/prepare/lobby_pre_war_talk_panel.h"
 #include "lobby/prepare/lobby_prepare_war_panel.h"
+#include "lobby/prepare/lobby_rank_list_select_hero_panel.h"
+#include "lobby/prepare/more_recom_equip_panels.h"
+#include "lobby/prepare/pre_war_hero_sort_business.h"
 
 void RegisterPrepare() {
-    PanelClasses::Add<LobbyPrepareWarPanel>();
+    RegisterComponent<GameUI::UISelectEquipView>("UISelectEquipView");
+    PanelClasses::Add<
+        LobbyPrepareWarPanel, LobbyPreWarTalentSkillPanel, LobbyPreWarTalkPanel, LobbyPreWarHeroSortPanel,
+        LobbyPreWarRecomEquipPanel, LobbyPreWarRecomEquipSelectHeroPanel, LobbyPreWarRecomEquipMoreRecomPanel,
+        LobbyPreWarGreatPlayerCommitEquipPanel, LobbyRankListSelectHeroPanel, LobbySelectHeroPanel>();
+    UniverseClasses::AddBusiness<GameUtil::PreWarHeroSortBusiness>("PreWarHeroSortBusiness");
+    UniverseClasses::AddData<BattleMapItemDataMgr>("BattleMapItemDataMgr");
     UniverseClasses::AddData<HeroRecomEquipDataMgr>("HeroRecomEquipDataMgr");
     UniverseClasses::AddData<HeroRecomEquipHeroMgr>("HeroRecomEquipHeroMgr");
     UniverseClasses::AddBusiness<HeroRecomEquipBusiness>("HeroRecomEquipBusiness");

@@ -1,6 +1,5 @@
 #include "lobby/profile/nameplate_info.h"
 #include "core/app/user_info_manager.h"
-#include "lobby/friends/refloat_teammates_data.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/ports/achievements.h"
@@ -8,6 +7,7 @@
 #include "lobby/profile/heads.h"
 #include "lobby/profile/np_score_tables.h"
 #include "lobby/profile/society.h"
+#include "lobby/rooms/mates/refloat_teammates_data.h"
 
 namespace {
 SexType SexOf(int sex) { return sex == 1 ? SexType::Man : sex == 2 ? SexType::Woman : SexType::NoSet; }
@@ -47,9 +47,10 @@ void Fill(NamePlateMateInfo& info, const RefloatTeammatesData& mate) {
     info.Sex = SexOf(mate.Sex);
     info.NpId = mate.NpId;
     info.Auth = mate.Auth;
-    if (!ShowHeadFrame(info, mate.HeadFrame)) GameLogging::Error("UserHeadBoxData is null");
+    // 0: he has chosen none.
+    if (!ShowHeadFrame(info, mate.HeadFrame) && mate.HeadFrame) GameLogging::Error("UserHeadBoxData is null");
     ShowHead(info, mate.LookFace);
-    if (!ShowFrame(info, mate.NpFrame))
+    if (!ShowFrame(info, mate.NpFrame) && mate.NpFrame)
         GameLogging::Error("CustomNameplateData is null, npFrame: {0}", mate.NpFrame);
     ShowHeroes(info, mate.LastUseHeros);
     info.DecorateList = mate.Decorate;
@@ -118,7 +119,7 @@ NamePlateRefloatInfo NamePlateRefloatInfo::GetPlayerData(const RefloatTeammatesD
     info.RecordLength = own->VoiceActor.Voice.Length;
     info.RecordPath = own->VoiceActor.Voice.Path;
     info.Sex = SexOf(plate.Sex);
-    if (!ShowHeadFrame(info, profile.HeadBox))
+    if (!ShowHeadFrame(info, profile.HeadBox) && profile.HeadBox)
         GameLogging::Error("UserHeadBoxData is null:{0}", profile.HeadBox);
     ShowHead(info, UserInfoManager::Instance().LookFace.Value());
     ShowFrame(info, plate.FrameId);

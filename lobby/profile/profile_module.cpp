@@ -20,6 +20,7 @@ void RegisterProfile() {
     RegisterComponent<GameUI::UINamePlate>("UINamePlate");
     RegisterComponent<GameUI::UINamePlateInvite>("UINamePlateInvite");
     RegisterComponent<GameUI::UINamePlateRefloat>("UINamePlateRefloat");
+    RegisterComponent<GameUI::UIPhotoAreaBase>("UIPhotoArea");
     RegisterComponent<GameUI::UIPhotoArea_1x3>("UIPhotoArea_1x3");
     UniverseClasses::AddData<BattleStatisticsManager>("BattleStatisticsManager");
     UniverseClasses::AddData<ClickGoodLevelDataMgr>("ClickGoodLevelDataMgr");

@@ -4,8 +4,8 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "lobby/login/messages.h"
+#include "lobby/lottery/gold_store.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/lottery.h"
 #include "lobby/ports/profile.h"
 #include "lobby/ports/ranks.h"
 #include "lobby/ports/signin.h"
@@ -19,14 +19,13 @@
 namespace {
 using namespace GameMsg;
 using GameUI::Window;
-using Money = Ports::GoldStoreManager::MoneyType;
+using Money = GoldStoreManager::MoneyType;
 
 // The gold store shows a new balance only once it has shown what was drawn.
 void TakeBalance(int value, Money type, TSimpleNotifier<int>& balance, bool heldBack) {
-    if (heldBack)
-        Ports::GoldStoreManager::SetMoneyValue(type, value);
-    else
-        balance.SetValue(value);
+    if (heldBack) return GoldStoreManager::Instance().SetMoneyValue(type, value);
+    GoldStoreManager::Instance().TryGetMoneyValue(type);   // what waits is older
+    balance.SetValue(value);
 }
 
 void TakeLadderLevel(const PushRoleUpdate& push, UserInfoManager& user) {
@@ -53,7 +52,8 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     constexpr int isPhoto = 1000;
     if (push.HasMoney) TakeBalance(push.Money, Money::Money, user.Money, inStore);
     if (push.HasEmoney)
-        TakeBalance(push.Emoney, Money::EMoney, user.EMoney, Ports::GoldStoreManager::TakeGolding());
+        TakeBalance(push.Emoney, Money::EMoney, user.EMoney,
+                    std::exchange(GoldStoreManager::Instance().Golding, false));
     if (push.HasLookFace && push.LookFace != isPhoto) {
         Write(player, &SummonerInfo::LookFace, push.LookFace);
         user.LookFace.SetValue(push.LookFace);
@@ -94,21 +94,21 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
         Raise(LobbyEvent::SHOW_FIRST_RECHARGE_BTN);
     }
     if (push.HasSkillPoint) {
-        Ports::GoldStoreManager::SetSkillPoint(push.SkillPoint);
+        GoldStoreManager::Instance().Poison.skillPoint = push.SkillPoint;
         Raise(LobbyEvent::SHOP_GOLD_STORE_REFESH_SKILLPOINT);
     }
     if (push.HasSkillPointCopy) {
-        Ports::GoldStoreManager::SetSkillPointCopy(push.SkillPointCopy);
+        GoldStoreManager::Instance().Trainee.skillPoint = push.SkillPointCopy;
         Raise(LobbyEvent::SHOP_GOLD_STORE_REFESH_SKILLPOINTCOPY);
     }
     if (push.HasSpagirismBuyNum) {
         for (const auto& bought : push.SpagirismBuyNum)
-            Ports::GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
+            GoldStoreManager::Instance().lsGoldStoreForingID[bought.Itemid] = bought.Num;
         Raise(LobbyEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
     }
     if (push.HasSpagirismSumbuyNum) {
         for (const auto& bought : push.SpagirismSumbuyNum)
-            Ports::GoldStoreManager::SetForgingCount(bought.Itemid, bought.Num);
+            GoldStoreManager::Instance().lsGoldStoreForingID[bought.Itemid] = bought.Num;
         Raise(LobbyEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
     }
     if (push.HasDrawRewardDetail) {
@@ -123,7 +123,8 @@ void TakeRole(const PushRoleUpdate& push, SummonerInfo* player) {
     }
     if (push.HasFreezeLadderScore) user.freezeLadderScore.SetValue(push.FreezeLadderScore);
     if (push.HasCmoney)
-        TakeBalance(push.Cmoney, Money::CMoney, user.PebbleNum, Ports::GoldStoreManager::TakeGolding());
+        TakeBalance(push.Cmoney, Money::CMoney, user.PebbleNum,
+                    std::exchange(GoldStoreManager::Instance().Golding, false));
     if (push.HasWeekLoginNum || push.HasWeekLoginFlag) Raise(LobbyEvent::WEEK_REWARD_STATE);
 }
 

@@ -9,9 +9,10 @@
 #include "core/panels/windows/window.h"
 #include "core/start/game_app.h"
 #include "lobby/ports/battle.h"
-#include "lobby/ports/friends.h"
 #include "lobby/ports/offline.h"
 #include "lobby/rooms/device_room.h"
+#include "lobby/rooms/mates/refloat_teammates_business.h"
+#include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_helper.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/http_helper.h"
@@ -124,8 +125,9 @@ void RoomBusiness::OnRequestExitTeamingRoom() {
 }
 
 void RoomBusiness::OnRefloatTeammatesReconnect() {
-    if (!Ports::RefloatTeammatesMgr::HasMates()) return;
-    Core().UI().Show("LobbyRefloatMatePanel");
+    const RefloatTeammatesMgr& mates = RefloatTeammatesMgr::Instance();
+    if (mates.CatchMateDic().empty() || mates.Type == RefloatTeammatesArgs::None) return;
+    Core().UI().Show(RefloatTeammatesBusiness::matePanel);
     Raise(Mates::RefloatTeammatesReconnectUpdataView);
 }
 

@@ -3,8 +3,8 @@
 #include "core/events/rooms.h"
 #include "core/events/ui_event_manager.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/select.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/lobby_bp_helper.h"
 
 namespace MobaRoom {
 namespace {
@@ -240,7 +240,7 @@ void RoomInfoDataController::SetSeatConfirm(const RoomPosArgs& args) {
     if (SeatInfo* const seat = Info().SeatAt(args.pos)) seat->Confirm = true;
 }
 void RoomInfoDataController::RoomStartGame() {
-    Ports::LobbyBPHelper::ClearBPData();
+    LobbyBPHelper::ClearBPData();
     Info().ClearEnter();
 }
 // The player has three heroes to choose from; another draw replaces the last.

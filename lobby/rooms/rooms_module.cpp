@@ -3,6 +3,8 @@
 #include "core/app/universe_classes.h"
 #include "core/events/rooms.h"
 #include "lobby/rooms/enter_room_business.h"
+#include "lobby/rooms/mates/refloat_teammates_business.h"
+#include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/messages/room_messages.h"
 #include "lobby/rooms/room_business.h"
 #include "lobby/rooms/room_competition.h"
@@ -31,6 +33,9 @@ template <auto Function> void OnCurRoom() {
 void RegisterRooms() {
     RegisterRoomMessages();
     UniverseClasses::AddData<RoomCompetitionDataMgr>("RoomCompetitionDataMgr");
+    UniverseClasses::AddData<RefloatTeammatesMgr>("RefloatTeammatesMgr");
+    UniverseClasses::AddData<RefloatAIDataMgr>("RefloatAIDataMgr");
+    UniverseClasses::AddBusiness<RefloatTeammatesBusiness>("RefloatTeammatesBusiness");
     UniverseClasses::AddBusiness<EnterRoomBusiness>("MobaRoom.EnterRoomBusiness");
     UniverseClasses::AddBusiness<RoomBusiness>("MobaRoom.RoomBusiness");
     UniverseClasses::AddBusiness<RoomCompetitionBusiness>("RoomCompetitionBusiness");

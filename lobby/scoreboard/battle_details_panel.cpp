@@ -1,4 +1,5 @@
 #include "lobby/scoreboard/battle_details_panel.h"
+#include "lobby/chat/chat_data.h"
 #include "core/app/ports.h"
 #include "core/app/scene_universe_mgr.h"
 #include "core/app/user_info_manager.h"
@@ -258,9 +259,8 @@ void LobbyDetailsPanel::OnChatShare() {
         Window::Hint("Share.Level.Not.Enough.Detail");
         return Core()->UI().Hide("LobbyShareRoomPanel");
     }
-    constexpr int publicTab = 1, recordShare = 5;   // an EChatTabType, an eChatOpenFromType
     Raise(LobbyEvent::LOBBY_SetTypeAhead, DetailsHelper::GetRecordShareString());
-    Core()->UI().Show("LobbyChatPanel", {{"ShowChatTab", publicTab}, {"OpenFromType", recordShare}});
+    ChatTools::Open(*Core(), EChatTabType::Public, eChatOpenFromType::PersonalInfo_RecordShare);
 }
 void LobbyDetailsPanel::OnHonorShare() { Raise(LobbyEvent::SHARE_TYPE_HONOR_SHARE); }
 

@@ -2,10 +2,10 @@
 #include "core/events/args.h"
 #include "core/events/lobby.h"
 #include "lobby/actors/skill_tables.h"
+#include "lobby/heroes/exhibition/exhibition_data.h"
 #include "lobby/heroes/hero_tables.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
-#include "lobby/ports/heroes.h"
 
 namespace GameUI {
 void ArenaHeroView::Init(UIPanel& panel) {
@@ -33,8 +33,10 @@ void ArenaHeroView::OnCheck3D() {
 }
 void ArenaHeroView::ShowSkin(int skinId) {
     skinId_ = skinId;
-    const SkinItemData* const skin = skinId == 0 ? nullptr : SkinItemDataMgr::Instance().GetSkinItemData(skinId);
-    const bool figure = skin && Ports::ExhibitionDataManager::HasActor(skinId), shown = figure && check3DBox->isOn();
+    const SkinItemData* const skin =
+        skinId == 0 ? nullptr : SkinItemDataMgr::Instance().GetSkinItemData(skinId);
+    const bool figure = skin && ExhibitionDataManager::Instance().HasActor(skinId),
+               shown = figure && check3DBox->isOn();
     check3DBox->SetActive(figure);
     fx3dHero->SetActive(shown);
     heroPicImage->SetActive(skin && !shown);
@@ -58,8 +60,8 @@ void ArenaHeroView::ShowHero(int heroId, int skinId) {
     if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId))
         ShowName(*hero, skinId);
     else
-        GameLogging::Fatal(unknownHero,
-                           "LobbyArenaInfoPanel.SetButtonEnable: heroItemData is null, hero id is {0}", heroId);
+        GameLogging::Fatal(
+            unknownHero, "LobbyArenaInfoPanel.SetButtonEnable: heroItemData is null, hero id is {0}", heroId);
 }
 void ArenaHeroView::ShowSkills(int heroId) {
     const SkillDataSet* const set = SkillDataMgr::Instance().GetSkillDataSet(heroId);
@@ -70,7 +72,8 @@ void ArenaHeroView::ShowSkills(int heroId) {
         icon.SetSpriteAsync(skill->SkillModel.IconPath);
         return true;
     };
-    for (int i = 0; i < skills; ++i) show(SkillType(SK_SKILL_1 + i), *skillImages[std::size_t(i)], skillInfos_[i]);
+    for (int i = 0; i < skills; ++i)
+        show(SkillType(SK_SKILL_1 + i), *skillImages[std::size_t(i)], skillInfos_[i]);
     talentSkill->SetActive(show(SK_TALENT, *talentSkillImage, skillInfos_[skills]));
 }
 void ArenaHeroView::ShowName(const HeroItemData& hero, int skinId) {

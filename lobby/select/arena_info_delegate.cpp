@@ -26,7 +26,9 @@ ArenaSetViewInfo::ArenaSetViewInfo(const SeatInfo& seat) {
     HeroId = info.HeroId();
     PetId = info.PetId;
     TalentId = info.GeniusSkillId;
-    HeroState = HeroId == 0 ? SlotState::NotSelect : seat.Confirm ? SlotState::Selected : SlotState::Selecting;
+    HeroState = HeroId == 0    ? SlotState::NotSelect
+                : seat.Confirm ? SlotState::Selected
+                               : SlotState::Selecting;
 }
 
 RoomType IArenaInfoDelegate::roomType() const {
@@ -68,7 +70,8 @@ void BattleRoomArenaInfoDelegate::DeselectHero() {
 void BattleRoomArenaInfoDelegate::SelectTalent(int id) {
     if (id == playerTalent()) return;
     if (!RoomHelper::SendSelected(ConfirmDataType::geniusSkillId, id))
-        GameLogging::Fatal(3036, "BattleRoomSelectTalentDelegate.SelectedTalent RoomMgr.Instace.CurRoom isNull");
+        GameLogging::Fatal(3036,
+                           "BattleRoomSelectTalentDelegate.SelectedTalent RoomMgr.Instace.CurRoom isNull");
 }
 
 void BattleRoomArenaInfoDelegate::OnShow() {
@@ -111,8 +114,9 @@ void BattleRoomArenaInfoDelegate::SetComfirmed(bool comfirmed) {
     const auto show = [&ui](const char* panel, Ref<ViewDelegate> delegate) {
         ui.Show(panel, {{"delegate", std::move(delegate)}});
     };
-    constexpr const char *oneWay = "LobbyArenaSelectSingleWayHeroPanel", *heroes = "LobbyArenaSelectHeroPanel",
-                         *allHeroes = "LobbyArenaSelectFullHeroPanel", *skins = "LobbyArenaSelectSkinPanel";
+    constexpr const char *oneWay = "LobbyArenaSelectSingleWayHeroPanel",
+                         *heroes = "LobbyArenaSelectHeroPanel", *allHeroes = "LobbyArenaSelectFullHeroPanel",
+                         *skins = "LobbyArenaSelectSkinPanel";
     const bool singleWay = RoomMgr::Instance().Is({RoomType::CustomSingle, RoomType::MatchSingle});
     if (comfirmed) {
         Window::CloseAllTipPanel();

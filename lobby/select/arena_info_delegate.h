@@ -27,8 +27,8 @@ struct ArenaHeroRateAndTimes {
     int Index = 0;   // of the seat in its list
 };
 
-// What LobbyArenaInfoPanel shows, and what its buttons do. One player's choices are in its middle: those of the
-// local player, or of whom a spectator watches.
+// What LobbyArenaInfoPanel shows, and what its buttons do. One player's choices are in its middle: those of
+// the local player, or of whom a spectator watches.
 class IArenaInfoDelegate : public ViewDelegate {
 public:
     using Seats = std::vector<ArenaSetViewInfo>;

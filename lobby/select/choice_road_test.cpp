@@ -10,9 +10,9 @@ using namespace MobaRoom;
 // A player chooses his hero before a battle, and all that goes with him.
 struct ChoiceRoadThreadsTest : RoadTest {
     static constexpr const char *choice = "LobbyArenaInfoPanel", *heroes = "LobbyArenaSelectHeroPanel",
-                                *skins = "LobbyArenaSelectSkinPanel", *talents = "LobbyArenaSelectTalentPanel",
-                                *pets = "LobbyArenaSelectPetPanel", *lanes = "LobbyRecommendWayPanel",
-                                *chat = "LobbyArenaSelectHeroChatPanel";
+                                *skins = "LobbyArenaSelectSkinPanel",
+                                *talents = "LobbyArenaSelectTalentPanel", *pets = "LobbyArenaSelectPetPanel",
+                                *lanes = "LobbyRecommendWayPanel", *chat = "LobbyArenaSelectHeroChatPanel";
 
     static const SummonerInfo& Own() { return *SummonerMgr::Instance().Player()->SummonerInfo; }
     static RoomStates State() {
@@ -67,7 +67,8 @@ TEST_F(ChoiceRoadThreadsTest, AHeroHisSkinAndAllElseIsChosenByFinger) {
     ASSERT_TRUE(Until([&] { return Visible(lanes, "SelectWayList"); })) << Story();
     Picture("lanes");
     PressRow(lanes, "SelectWayList", 0);
-    if (Visible("WindowConfirmPanel", "OkButton")) Press("WindowConfirmPanel", "OkButton");   // he is better elsewhere
+    if (Visible("WindowConfirmPanel", "OkButton"))
+        Press("WindowConfirmPanel", "OkButton");   // he is better elsewhere
     EXPECT_TRUE(Until([] { return int(Own().CurWay) == 1; })) << Story();
     Press(lanes, "CloseBtn");
 
@@ -81,7 +82,8 @@ TEST_F(ChoiceRoadThreadsTest, AHeroHisSkinAndAllElseIsChosenByFinger) {
     Picture("said");
 
     Press(choice, "StartButton");
-    ASSERT_TRUE(Until([&] { return State() == RoomStates::SelectHeroReady && Visible(skins, "lstSkin"); })) << Story();
+    ASSERT_TRUE(Until([&] { return State() == RoomStates::SelectHeroReady && Visible(skins, "lstSkin"); }))
+        << Story();
     EXPECT_FALSE(Shown(heroes));
     PressRow(skins, "lstSkin", 1);
     EXPECT_TRUE(Until([] { return Own().SkinId() % 100 == 1; })) << Story();

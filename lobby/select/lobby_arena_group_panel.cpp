@@ -5,6 +5,7 @@
 #include "lobby/ports/select.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/select/arena_info_delegate.h"
+#include "lobby/select/draft/lobby_bp_helper.h"
 #include "lobby/select/observe_delegates.h"
 #include "lobby/select/select_pet_delegate.h"
 #include "lobby/shop/recharge_ui_data.h"
@@ -24,8 +25,8 @@ void LobbyArenaGroupPanel::OnEnd() { WwiseHelper::PostUISoundEvent("ui_exit_aren
 void LobbyArenaGroupPanel::OnShow() {
     isBPMode_ = Rooms().Is({T5V5_RANK_BP, T5V5_RANK_BP_CUSTOM, CompetitionBp, CpCustomBp});
     if (isBPMode_)
-        return SummonerMgr::Instance().IsReferee() ? Ports::LobbyBPHelper::ShowObserveBPPanels(*Core())
-                                                   : Ports::LobbyBPHelper::ShowNormalBPPanels(*Core());
+        return SummonerMgr::Instance().IsReferee() ? LobbyBPHelper::ShowObserveBPPanels(*Core())
+                                                   : LobbyBPHelper::ShowNormalBPPanels(*Core());
     UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_SelectHero);
     isObserve_ = GetIntentValue<bool>("IsObserve");
     isObserve_ ? ShowObserveView() : ShowNormalView();
@@ -45,7 +46,7 @@ void LobbyArenaGroupPanel::ShowNormalView() {
 }
 
 void LobbyArenaGroupPanel::OnHide() {
-    if (isBPMode_) return Ports::LobbyBPHelper::HideNoramlBPPanels(*Core());
+    if (isBPMode_) return LobbyBPHelper::HideNoramlBPPanels(*Core());
     const auto hide = [this](std::initializer_list<const char*> panels) {
         for (const char* const panel : panels) Core()->UI().Hide(panel);
     };

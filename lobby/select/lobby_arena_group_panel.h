@@ -2,8 +2,8 @@
 #include "core/panels/panel.h"
 
 namespace GameUI {
-// The screen on which the players of a room choose their heroes. It shows nothing itself: it opens the panels that
-// make up the screen, and closes them. Opened with "IsObserve": the player only watches.
+// The screen on which the players of a room choose their heroes. It shows nothing itself: it opens the panels
+// that make up the screen, and closes them. Opened with "IsObserve": the player only watches.
 class LobbyArenaGroupPanel final : public UIPanelBusinessBase {
     void OnStart() override;
     void OnEnd() override;

@@ -8,8 +8,8 @@
 #include "lobby/profile/battle_statistics.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/message_args.h"
-#include "net/messages/lobby_msg_proto.h"
 #include "net/messages/battle_records.h"
+#include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 
 namespace GameUI {
@@ -40,7 +40,8 @@ void This::OnShow() {
         GameMsg::UserQueryBattleStatisticsRequest request;
         request.SType = decltype(request.SType)(valley);
         request.SeasonId = season;
-        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryBattleStatistics, request);
+        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryBattleStatistics,
+                                                         request);
     }
     Listen<&This::OnShowHeroBattle>(LobbyEvent::SELECT_HERO_SHOW_HERO_BATTLE);
     Listen<&This::OnHideHeroBattle>(LobbyEvent::SELECT_HERO_HIDE_HERO_BATTLE);
@@ -57,8 +58,8 @@ void This::OnShowHeroBattle(const ArenaHeroRateAndTimes& asked) {
     const int seat = asked.Index >= perCamp ? asked.Index - perCamp : asked.Index;
     if (seat < 0 || seat >= int(heroBattles_.size()))
         return GameLogging::Fatal(
-            3007, "LobbyArenaHeroBattlePanel.OnEvent_ShowHeroBattle: spackSeatIdx is {0}, summerId is {1}", seat,
-            SummonerMgr::Instance().PlayerUid);
+            3007, "LobbyArenaHeroBattlePanel.OnEvent_ShowHeroBattle: spackSeatIdx is {0}, summerId is {1}",
+            seat, SummonerMgr::Instance().PlayerUid);
     if (seat_ >= 0) heroBattles_[std::size_t(seat_)]->comView->SetActive(false);
     seat_ = seat;
     heroId_ = asked.HeroId;

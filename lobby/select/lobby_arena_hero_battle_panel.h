@@ -5,8 +5,8 @@
 struct BattleStatisticsData;
 
 namespace GameUI {
-// In the ladder, a tap on a teammate's hero shows beside his seat how the player himself does with that hero, and a
-// button that tells the others: to ask for the hero, or to say why he took him.
+// In the ladder, a tap on a teammate's hero shows beside his seat how the player himself does with that hero,
+// and a button that tells the others: to ask for the hero, or to say why he took him.
 class LobbyArenaHeroBattlePanel final : public UIPanelBusinessBase {
     struct UIHeroBattle : Object, ControlOwner {
         Ctl<UIComponent> comView{this, "comView"};

@@ -41,7 +41,8 @@ void This::OnStart() {
     ShowSub("LobbyArenaHeroBattlePanel", "HeroBattle");
     UIEventManager& events = UIEventManager::Instance();
     events.AddEventListener(LobbyEvent::RESULT_CODE, whileStarted_.bind<&This::OnResultCode>(this));
-    events.AddEventListener(LobbyEvent::ROOM_BS_COUNTDOWNTIME_VIEW, whileStarted_.bind<&This::OnCountDown>(this));
+    events.AddEventListener(LobbyEvent::ROOM_BS_COUNTDOWNTIME_VIEW,
+                            whileStarted_.bind<&This::OnCountDown>(this));
 }
 
 void This::OnShow() {
@@ -98,9 +99,10 @@ void This::OnHide() {
 
 void This::OnClickBackground() { Raise(LobbyEvent::SELECT_HERO_CLICK_BACKGROUND); }
 void This::OnTalent() {
-    LobbySelectTalentViewData data{delegate_->lstTalent(), delegate_->playerTalent(), delegate_->playerLv(),
-                                   [chosen = Ref(delegate_.get())](int talent) { chosen->SelectTalent(talent); },
-                                   !delegate_->isObserve()};
+    LobbySelectTalentViewData data{
+        delegate_->lstTalent(), delegate_->playerTalent(), delegate_->playerLv(),
+        [chosen = Ref(delegate_.get())](int talent) { chosen->SelectTalent(talent); },
+        !delegate_->isObserve()};
     Core()->UI().Show("LobbyArenaSelectTalentPanel", {{"data", std::move(data)}});
 }
 void This::OnPet() {
@@ -180,10 +182,11 @@ void This::RefreshCampTip() {
     std::string missing;
     for (const auto& [role, key] :
          {std::pair(Shooter, "Occupation.Shooter"), {Tank, "Occupation.Tank"}, {Magic, "Occupation.Magic"}}) {
-        const bool there = std::ranges::any_of(delegate_->lstSeatLeft(), [role](const ArenaSetViewInfo& seat) {
-            const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(seat.HeroId);
-            return hero && hero->occupationType == role;
-        });
+        const bool there =
+            std::ranges::any_of(delegate_->lstSeatLeft(), [role](const ArenaSetViewInfo& seat) {
+                const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(seat.HeroId);
+                return hero && hero->occupationType == role;
+            });
         if (!there) missing += (missing.empty() ? "" : "、") + LocalText(key);
     }
     Raise(LobbyEvent::SELECT_CAMP_TIP_UPDATE,
@@ -233,12 +236,16 @@ void This::OnHeroBattleHide() {
 
 // ---- Runes
 
-void This::RefreshRune() { runePage_.SetContext(RunePageMgr::Instance().GetRunePage(delegate_->playerRunePage())); }
+void This::RefreshRune() {
+    runePage_.SetContext(RunePageMgr::Instance().GetRunePage(delegate_->playerRunePage()));
+}
 void This::OnSetRunePage(RunePage* page) {
     curRuneNameText->SetText(page->RunePageName);
     page->RuneTotalLevel.AddListener(bind<&This::OnRuneLevel>(this));
 }
-void This::OnRemoveRunePage(RunePage* page) { page->RuneTotalLevel.RemoveListener(bind<&This::OnRuneLevel>(this)); }
+void This::OnRemoveRunePage(RunePage* page) {
+    page->RuneTotalLevel.RemoveListener(bind<&This::OnRuneLevel>(this));
+}
 void This::OnRuneLevel(int level, int) { curRuneLevelText->SetText(std::to_string(level)); }
 
 // ---- The time
@@ -268,11 +275,11 @@ void This::ShowCutTime(int seconds) {
 void This::ShowExpireTime() {
     const int hero = delegate_->playerHeroExpire(), until = hero > 0 ? hero : delegate_->playerSkinExpire();
     expireTimeImage->SetActive(until > 0);
-    expireTimeText->SetText(
-        until < 1 ? ""
-                  : StringHelper::Format(
-                        LocalText(hero > 0 ? "Lobby.HeroExperienceTime" : "Lobby.HeroSkinExperienceTime"),
-                        LobbyTimerFormat::GetCutDownTime(until)));
+    expireTimeText->SetText(until < 1
+                                ? ""
+                                : StringHelper::Format(LocalText(hero > 0 ? "Lobby.HeroExperienceTime"
+                                                                          : "Lobby.HeroSkinExperienceTime"),
+                                                       LobbyTimerFormat::GetCutDownTime(until)));
 }
 
 // ---- A seat
@@ -318,7 +325,8 @@ void Row::ShowHero(const ArenaSetViewInfo& seat) {
     wayText->SetText("");
     const Ref<Summoner> player = lanes ? SummonerMgr::Instance().GetSummoner(seat.SummonerId) : nullptr;
     if (!player || player->SummonerInfo->CurWay == RecommendWayType::None) return wayImage->SetActive(false);
-    if (const auto* const lane = RecommendWayMgr::Instance().GetRecommendWayDesData(player->SummonerInfo->CurWay))
+    if (const auto* const lane =
+            RecommendWayMgr::Instance().GetRecommendWayDesData(player->SummonerInfo->CurWay))
         wayText->SetText(lane->WayDes());
     else
         GameLogging::Error("Can't get recommendWayDesData, CurWay is: {0}", player->SummonerInfo->CurWay);
@@ -340,13 +348,14 @@ void Row::ShowState(SlotState state) {
 void Row::OnClick() {
     constexpr int perCamp = 5;
     if (panel_.delegate_)
-        panel_.delegate_->SelectSeat(Item()->Context() == panel_.seatList.get() ? Index() : Index() + perCamp);
+        panel_.delegate_->SelectSeat(Item()->Context() == panel_.seatList.get() ? Index()
+                                                                                : Index() + perCamp);
 }
 void Row::OnClickItemHeadBtn() {
     const ArenaSetViewInfo* const seat = Seat();
     if (!seat || seat->HeroState == SlotState::NotSelect) return;
-    ArenaHeroRateAndTimes asked{seat->SummonerId, seat->HeroId, seat->SummonerId == SummonerMgr::Instance().PlayerUid,
-                                Index()};
+    ArenaHeroRateAndTimes asked{seat->SummonerId, seat->HeroId,
+                                seat->SummonerId == SummonerMgr::Instance().PlayerUid, Index()};
     Raise(LobbyEvent::SELECT_HERO_SHOW_HERO_BATTLE, EventArg::Record(asked));
 }
 void Row::OnPointerItemTalentDown() {

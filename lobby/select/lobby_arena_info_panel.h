@@ -14,9 +14,9 @@ struct ArenaSelectDescArgs;
 struct ResultCodeArgs;
 
 namespace GameUI {
-// The middle of the screen on which heroes are chosen: who sits in the room, what one of them has chosen, and the
-// time that is left. Opened with a "delegate", an IArenaInfoDelegate, which knows all that and does what the
-// buttons say.
+// The middle of the screen on which heroes are chosen: who sits in the room, what one of them has chosen, and
+// the time that is left. Opened with a "delegate", an IArenaInfoDelegate, which knows all that and does what
+// the buttons say.
 class LobbyArenaInfoPanel final : public UIPanelBusinessBase {
 public:
     class UISeatListItemBusiness final : public UIListItemBusiness {
@@ -127,6 +127,7 @@ private:
     Subscriptions whileStarted_;
     TContext<RunePage> runePage_{bind<&LobbyArenaInfoPanel::OnSetRunePage>(this),
                                  bind<&LobbyArenaInfoPanel::OnRemoveRunePage>(this)};
-    Ref<WatchedRunePage> watched_ = make<WatchedRunePage>(bind<&LobbyArenaInfoPanel::OnWatchedRunePage>(this));
+    Ref<WatchedRunePage> watched_ =
+        make<WatchedRunePage>(bind<&LobbyArenaInfoPanel::OnWatchedRunePage>(this));
 };
 }   // namespace GameUI

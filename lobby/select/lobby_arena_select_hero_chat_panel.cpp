@@ -27,7 +27,8 @@ static constexpr int slots = 5, broken = 3060, noRoom = 4006;
 // ---- Beside the seats
 
 This::SeatTalk::SeatTalk(UIContainer& at) : at_(&at) {
-    if (auto* const action = at.GetTool<UAComponent>()) action->OnStageAction.Add(bind<&SeatTalk::OnStage>(this));
+    if (auto* const action = at.GetTool<UAComponent>())
+        action->OnStageAction.Add(bind<&SeatTalk::OnStage>(this));
     Hide();
 }
 void This::SeatTalk::Show() {
@@ -40,10 +41,10 @@ void This::SeatTalk::OnStage(UAComponent&, UAComponent::EPlayStage stage, int) {
 int This::SlotOf(const std::string& speaker) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();
     if (!SummonerMgr::Instance().GetSummoner(speaker))
-        GameLogging::Fatal(
-            broken, "LobbyArenaSelectHeroChatPanel.GetSpackerSeatIndex: summoner is null. uid is {0}", speaker);
-    if (!room)
-        GameLogging::Fatal(noRoom, "LobbyArenaSelectHeroChatPanel.GetSpackerSeatIndex: room is null.");
+        GameLogging::Fatal(broken,
+                           "LobbyArenaSelectHeroChatPanel.GetSpackerSeatIndex: summoner is null. uid is {0}",
+                           speaker);
+    if (!room) GameLogging::Fatal(noRoom, "LobbyArenaSelectHeroChatPanel.GetSpackerSeatIndex: room is null.");
     const int seat = room ? room->RoomInfo->SummonerSeatIndex(speaker) : -1;
     if (seat < 0) GameLogging::Error("OnRoomerChat ===Error===");
     return seat < 2 * slots ? seat % slots : -1;
@@ -60,8 +61,10 @@ void This::ShowHeroTalk(const std::string& speaker, const Talk& talk) {
     if (slot < 0 || slot >= int(heroTalks_.size())) return;
     UIHeroTalk& card = *heroTalks_[std::size_t(slot)];
     card.heroTalk->SetText(talk.Words());
-    card.winRate->SetText(StringHelper::Format(LocalText("BattleStatistics.winRate"), Format("{0}%", talk.winRate)));
-    card.battleTimes->SetText(StringHelper::Format(LocalText("BattleStatistics.totalTimes"), talk.battleTimes));
+    card.winRate->SetText(
+        StringHelper::Format(LocalText("BattleStatistics.winRate"), Format("{0}%", talk.winRate)));
+    card.battleTimes->SetText(
+        StringHelper::Format(LocalText("BattleStatistics.totalTimes"), talk.battleTimes));
     card.Show();
     chatBubbles_[std::size_t(slot)]->Hide();
     Raise(LobbyEvent::SELECT_HERO_HIDE_HERO_BATTLE, talk.claim ? EventArg() : slot);
@@ -80,8 +83,9 @@ void This::OnInit(UIPanel& panel) {
         return at ? at->Get<UIContainer>() : nullptr;
     };
     for (int i = 0; i < slots; ++i) {
-        UIContainer *const bubble = find("ChatBubble" + std::to_string(i)),
-                          *const card = find("HeroTalk" + std::to_string(i));
+        UIContainer *const bubble = find("ChatBubble" + std::to_string(i)), *const card =
+                                                                                find("HeroTalk" +
+                                                                                     std::to_string(i));
         if (!bubble || !card) return GameLogging::Error("The chat has no place beside seat {0}", i);
         chatBubbles_.push_back(make<UIUserTalk>(*bubble));
         heroTalks_.push_back(make<UIHeroTalk>(*card));
@@ -172,12 +176,14 @@ void This::SendChatMessage(const std::string& text) {
     if (!room) return;
     currentSendString_ = ChatTools::CheckChatString(text);
     if (currentSendString_.empty()) return;
-    RoomHelper::SendRoomChat(room->RoomInfo->Id, currentSendString_, !ChatManager::Instance().customFlagString.empty());
+    RoomHelper::SendRoomChat(room->RoomInfo->Id, currentSendString_,
+                             !ChatManager::Instance().customFlagString.empty());
 }
 void This::OnHeroTalk(const RoomHeroTalkArgs& talk) {
     if (!RoomMgr::Instance().IsEnableHeroBattle()) return;
-    SendChatMessage(Format(talk.isSelf ? "<herotalk>{0}:{1}:{2}:{3}</herotalk>" : "<ZhengQu>{0}:{1}:{2}:{3}</ZhengQu>",
-                           talk.heroId, talk.talkId, talk.winRate, talk.battleTimes));
+    SendChatMessage(
+        Format(talk.isSelf ? "<herotalk>{0}:{1}:{2}:{3}</herotalk>" : "<ZhengQu>{0}:{1}:{2}:{3}</ZhengQu>",
+               talk.heroId, talk.talkId, talk.winRate, talk.battleTimes));
 }
 void This::OnWantBP(const std::string& text) {
     if (!text.empty()) currentSendString_ = text;
@@ -204,10 +210,12 @@ std::optional<This::Talk> This::ReadTalk(const std::string& text) {
         wants("^<ZhengQu>([0-9]+):([0-9]+):([0-9]+):([0-9]+)</ZhengQu>$");
     for (const Regex* const kind : {&says, &wants})
         for (const RegexMatch& match : kind->Matches(text)) {
-            const auto number = [&](std::size_t group) { return parseNumber<int>(*match.groups[group]).value_or(-1); };
+            const auto number = [&](std::size_t group) {
+                return parseNumber<int>(*match.groups[group]).value_or(-1);
+            };
             const Talk talk{kind == &wants, number(1), number(2), number(3), number(4)};
-            if (HeroItemDataMgr::Instance().GetHeroItemData(talk.heroId) && talk.talkId >= 0 && talk.winRate >= 0 &&
-                talk.winRate <= 100 && talk.battleTimes >= 0)
+            if (HeroItemDataMgr::Instance().GetHeroItemData(talk.heroId) && talk.talkId >= 0 &&
+                talk.winRate >= 0 && talk.winRate <= 100 && talk.battleTimes >= 0)
                 return talk;
         }
     return {};
@@ -253,6 +261,10 @@ void This::HistoryListItemBusiness::OnRefresh() {
                            line.summerId);
     txtContent->SetText(shown.empty() ? WithoutTextMarks(line.chatString) : shown);
 }
-void This::QuickListItemBusiness::OnRefresh() { txtContent->SetText(panel.quickTexts_.at(std::size_t(Index()))); }
-void This::QuickListItemBusiness::OnClick() { panel.SendChatMessage(panel.quickTexts_.at(std::size_t(Index()))); }
+void This::QuickListItemBusiness::OnRefresh() {
+    txtContent->SetText(panel.quickTexts_.at(std::size_t(Index())));
+}
+void This::QuickListItemBusiness::OnClick() {
+    panel.SendChatMessage(panel.quickTexts_.at(std::size_t(Index())));
+}
 }   // namespace GameUI

@@ -7,8 +7,8 @@
 #include "net/message_args.h"
 
 namespace GameUI {
-// What the players of a room say to one another while they choose their heroes. The latest lines stand beside the
-// seats of who said them, all of them in a view that the player can open.
+// What the players of a room say to one another while they choose their heroes. The latest lines stand beside
+// the seats of who said them, all of them in a view that the player can open.
 class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     // Stands beside a seat until its action ends.
     struct SeatTalk : Object, ControlOwner {
@@ -54,9 +54,12 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     Ctl<UIList> chatHistoryList{this, "lstChatHistory", rows<HistoryListItemBusiness>},
         chatFastList{this, "lstChatFast", rows<QuickListItemBusiness>};
     Ctl<UIInputField> chatInputField{this, "ChatInputField"};
-    Ctl<UIButton> sendBtn{this, "SendBtn", click<&This::OnSend>}, hideChatBtn{this, "HideChatBtn", click<&This::CloseView>},
-        showChatBtn{this, "ShowChatBtn", click<&This::OnShowChat>}, bannedBtn{this, "BannedBtn", click<&This::OnBanned>},
-        btnVoice{this, "btnVoice", click<&This::OnVoice>}, btnMicphone{this, "btnMicphone", click<&This::OnMicrophone>};
+    Ctl<UIButton> sendBtn{this, "SendBtn", click<&This::OnSend>},
+        hideChatBtn{this, "HideChatBtn", click<&This::CloseView>},
+        showChatBtn{this, "ShowChatBtn", click<&This::OnShowChat>},
+        bannedBtn{this, "BannedBtn", click<&This::OnBanned>},
+        btnVoice{this, "btnVoice", click<&This::OnVoice>},
+        btnMicphone{this, "btnMicphone", click<&This::OnMicrophone>};
 
     void OnInit(UIPanel& panel) override;
     void OnStart() override;
@@ -88,9 +91,9 @@ class LobbyArenaSelectHeroChatPanel final : public UIPanelBusinessBase {
     void ShowHeroTalk(const std::string& speaker, const Talk& talk);
     void ShowUserTalk(const std::string& speaker, const std::string& text);
     static std::optional<Talk> ReadTalk(const std::string& text);   // none: it is an ordinary line
-    static int SlotOf(const std::string& speaker);                  // beside which his lines stand; -1: he has none
-    std::string LastLine() const;                                   // empty: nobody has said anything
-    static std::string WithSpeaker(const RoomChatArgs& line);       // empty: nobody knows him
+    static int SlotOf(const std::string& speaker);   // beside which his lines stand; -1: he has none
+    std::string LastLine() const;                    // empty: nobody has said anything
+    static std::string WithSpeaker(const RoomChatArgs& line);   // empty: nobody knows him
 
     std::vector<Ref<UIUserTalk>> chatBubbles_;
     std::vector<Ref<UIHeroTalk>> heroTalks_;

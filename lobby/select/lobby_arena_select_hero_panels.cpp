@@ -17,8 +17,9 @@ void LobbyArenaSelectHeroItemBusiness::OnRefresh() {
     const HeroItemData* const hero = any ? nullptr : HeroItemDataMgr::Instance().GetHeroItemData(slot.heroId);
     random->SetActive(any);
     preSelect->SetActive(slot.preSelect);
-    for (UIComponent* const control : {static_cast<UIComponent*>(head.get()), static_cast<UIComponent*>(name.get()),
-                                       static_cast<UIComponent*>(namePlate.get())})
+    for (UIComponent* const control :
+         {static_cast<UIComponent*>(head.get()), static_cast<UIComponent*>(name.get()),
+          static_cast<UIComponent*>(namePlate.get())})
         control->SetActive(hero);
     if (hero) {
         head->SetSpriteAsync(hero->squareHeadPath);
@@ -43,8 +44,9 @@ void LobbyArenaSelectHeroItemBusiness::OnClick() {
     if (!data_.delegate) return;
     const auto& heroes = data_.delegate->lstHero();
     if (Index() >= int(heroes.size()))
-        return GameLogging::Error("LobbyArenaSelectHeroItemBusiness OnClick Error,Index:{0},lstHero.Count:{1}",
-                                  Index(), heroes.size());
+        return GameLogging::Error(
+            "LobbyArenaSelectHeroItemBusiness OnClick Error,Index:{0},lstHero.Count:{1}", Index(),
+            heroes.size());
     const HeroSlotViewInfo slot = heroes[std::size_t(Index())];
     const bool usable = slot.state != HeroSlotState::None && slot.state != HeroSlotState::DayFreeLock;
     if (usable || PropManager::Instance().HasAllHeroCard)

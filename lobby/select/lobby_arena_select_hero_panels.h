@@ -10,7 +10,8 @@ namespace GameUI {
 // What the cells of one screen share.
 struct LobbyArenaSelectHeroItemData {
     ShownDelegate<ISelectHeroDelegate> delegate;
-    const Ctl<UIComponent>* signs = nullptr;   // with a set of sprites: free this week, today, -, on trial, lent
+    const Ctl<UIComponent>* signs =
+        nullptr;   // with a set of sprites: free this week, today, -, on trial, lent
 };
 
 class LobbyArenaSelectHeroItemBusiness final : public UIListItemBusiness {
@@ -23,7 +24,8 @@ private:
     void ShowSign(HeroSlotState state);
 
     Ctl<UIImage> head{this, "imgHead"}, perSign{this, "imgPerSign"}, imgSelected{this, "imgSelected"},
-        lock{this, "imgLock"}, random{this, "imgRandom"}, preSelect{this, "imgPreSelect"}, namePlate{this, "imgName"};
+        lock{this, "imgLock"}, random{this, "imgRandom"}, preSelect{this, "imgPreSelect"},
+        namePlate{this, "imgName"};
     Ctl<UIText> name{this, "Name"};
     LobbyArenaSelectHeroItemData& data_;
 };
@@ -59,9 +61,9 @@ class LobbyArenaSelectFullHeroPanel final : public ArenaSelectHeroPanel {
     Ctl<UIComponent> sprites{this, "comSpriteSet"};
     Ctl<UIButton> openBtn{this, "ExpandButton", click<&LobbyArenaSelectFullHeroPanel::OnExpand>},
         retractBtn{this, "RetractHeroViewBtn", click<&LobbyArenaSelectFullHeroPanel::OnRetract>};
-    Ctl<UIRadioGroup> heroToggleGroup{this, "RadioGroup",
-                                      keys("All", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
-                                      click<&LobbyArenaSelectFullHeroPanel::OnRole>};
+    Ctl<UIRadioGroup> heroToggleGroup{
+        this, "RadioGroup", keys("All", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
+        click<&LobbyArenaSelectFullHeroPanel::OnRole>};
 
     void OnInit(UIPanel&) override;
     void OnShow() override;
@@ -90,6 +92,8 @@ class LobbyArenaSelectSingleWayHeroPanel final : public ArenaSelectHeroPanel {
     void OnRolledHero() { Delegate()->SelectHeroByIndex(offered); }
     void OnRollCount(const ISelectHeroDelegate& changed);
     void ShowPrice();
-    ISelectSingleWayHeroDelegate& Rolls() const { return static_cast<ISelectSingleWayHeroDelegate&>(*Delegate()); }
+    ISelectSingleWayHeroDelegate& Rolls() const {
+        return static_cast<ISelectSingleWayHeroDelegate&>(*Delegate());
+    }
 };
 }   // namespace GameUI

@@ -4,15 +4,15 @@
 #include "lobby/select/select_pet_delegate.h"
 
 namespace GameUI {
-// The pets to choose from before a battle. The panel is there all the time, and comes into view when the player asks
-// for it. Opened with a "delegate", an ISelectPetDelegate.
+// The pets to choose from before a battle. The panel is there all the time, and comes into view when the
+// player asks for it. Opened with a "delegate", an ISelectPetDelegate.
 class LobbyArenaSelectPetPanel final : public UIPanelBusinessBase {
     struct SelectPetListItemBusiness final : UIListItemBusiness {
         explicit SelectPetListItemBusiness(LobbyArenaSelectPetPanel& panel) : panel(panel) {}
         void OnRefresh() override;
         void OnSelected(bool selected) override;
-        Ctl<UIImage> imgCard{this, "imgCard"}, imgQlityBox{this, "imgQulityBox"}, imgSelected{this, "imgSelected"},
-            imgSpeedFill{this, "imgSpeedFill"};
+        Ctl<UIImage> imgCard{this, "imgCard"}, imgQlityBox{this, "imgQulityBox"},
+            imgSelected{this, "imgSelected"}, imgSpeedFill{this, "imgSpeedFill"};
         Ctl<UIText> txtName{this, "txtName"}, txtLevel{this, "txtLevel"}, txtSpeed{this, "txtSpeed"};
         LobbyArenaSelectPetPanel& panel;
     };
@@ -20,7 +20,8 @@ class LobbyArenaSelectPetPanel final : public UIPanelBusinessBase {
     Ctl<UIButton> buyBtn{this, "btnBuy", click<&LobbyArenaSelectPetPanel::OnBuy>},
         selectBtn{this, "btnSelect", click<&LobbyArenaSelectPetPanel::OnSelect>},
         closeBtn{this, "btnClose", click<&LobbyArenaSelectPetPanel::CloseView>};
-    Ctl<UIText> txtGetWay{this, "txtGetway"}, petStateText{this, "txtDesc"}, txtRemainTime{this, "TxtRemainTime"};
+    Ctl<UIText> txtGetWay{this, "txtGetway"}, petStateText{this, "txtDesc"},
+        txtRemainTime{this, "TxtRemainTime"};
     Ctl<UIList> petListView{this, "petList", rows<SelectPetListItemBusiness>};
 
     void OnInit(UIPanel&) override { CloseView(); }

@@ -47,7 +47,8 @@ void This::OnCurrentPage(int page, int) {
     selecting_ = false;
 }
 void This::ChoosePage(int page) {
-    if (Ports::TrainingArenaSelectInfoMgr::bTrainSelect()) return Ports::TrainingArenaSelectInfoMgr::SelectRune(page);
+    if (Ports::TrainingArenaSelectInfoMgr::bTrainSelect())
+        return Ports::TrainingArenaSelectInfoMgr::SelectRune(page);
     if (!MobaRoom::RoomMgr::Instance().CurRoom())
         return GameLogging::Error("LobbyArenaSelectRunePanel OnRunePageSelected CurRoom is null!");
     choice_->SelectedPage(page);
@@ -70,10 +71,13 @@ void This::RuneSelectPageListItemBusiness::OnSelected(bool selected) {
 // ---- What is on it
 
 void This::OnSetPage(RunePage* page) { page->RuneTotalLevel.AddListener(bind<&This::OnTotalLevel>(this)); }
-void This::OnRemovePage(RunePage* page) { page->RuneTotalLevel.RemoveListener(bind<&This::OnTotalLevel>(this)); }
+void This::OnRemovePage(RunePage* page) {
+    page->RuneTotalLevel.RemoveListener(bind<&This::OnTotalLevel>(this));
+}
 void This::OnTotalLevel(int, int) {
     runePageAttrList->SetCount(int(page_.Context()->LstRunePageAttr.size()));
-    for (const RuneType type : {RuneType::ItConcerns, RuneType::SoulIndia, RuneType::Printing}) ShowCategory(type);
+    for (const RuneType type : {RuneType::ItConcerns, RuneType::SoulIndia, RuneType::Printing})
+        ShowCategory(type);
     ShowEssence();
 }
 void This::RunePageAttrListItemBusiness::OnRefresh() {

@@ -7,8 +7,9 @@
 #include "lobby/select/select_rune_delegate.h"
 
 namespace GameUI {
-// The rune pages to choose from before a battle, and what the chosen one is good for. A referee sees the page of the
-// player whom he looks at. The panel is there all the time, and slides into view when somebody asks for it.
+// The rune pages to choose from before a battle, and what the chosen one is good for. A referee sees the page
+// of the player whom he looks at. The panel is there all the time, and slides into view when somebody asks
+// for it.
 class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
     struct RuneSelectPageListItemBusiness final : UIListItemBusiness {
         explicit RuneSelectPageListItemBusiness(LobbyArenaSelectRunePanel& panel) : panel(panel) {}
@@ -67,7 +68,8 @@ class LobbyArenaSelectRunePanel final : public UIPanelBusinessBase {
 
     TContext<RunePage> page_{bind<&LobbyArenaSelectRunePanel::OnSetPage>(this),
                              bind<&LobbyArenaSelectRunePanel::OnRemovePage>(this)};
-    Ref<WatchedRunePage> watched_ = make<WatchedRunePage>(bind<&LobbyArenaSelectRunePanel::OnWatchedPage>(this));
+    Ref<WatchedRunePage> watched_ =
+        make<WatchedRunePage>(bind<&LobbyArenaSelectRunePanel::OnWatchedPage>(this));
     Ref<ISelectRuneDelegate> choice_ = make<BattleRoomSelectRuneDelegate>();
     bool selecting_ = false;   // the panel itself chooses a row, not the player
 };

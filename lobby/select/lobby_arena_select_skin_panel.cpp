@@ -21,8 +21,8 @@ void This::SkinListItemBusiness::OnRefresh() {
     const SkinItemData* const row = SkinItemDataMgr::Instance().GetSkinItemData(skin.skinId);
     if (!row) return GameLogging::Error("skinItemData is null!,id is:{0}", skin.skinId);
     imgSkin->SetTextureAsync(row->skinCardPath, false);
-    SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*tagImag, row, Item()->UiRect().Size(),
-                                                           SkinItemTagPosRatiodataMgr::LobbyArenaSelectSkinPanel);
+    SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(
+        *tagImag, row, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyArenaSelectSkinPanel);
     const bool lent = !skin.selectable && Ports::AllHeroAndSkinActivity::HasAllSkin(skin.skinId);
     imgSign->SetActive(lent || skin.ExpriseTime > 0);
     if (const auto* const signs = imgSign->Owner().Get<UISpriteSet>())

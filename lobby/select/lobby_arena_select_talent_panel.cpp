@@ -17,7 +17,8 @@ void This::OnShow() {
 }
 void This::OnConfirm() {
     const int index = talentListView->SelectedIndex();
-    if (index >= 0 && index < int(data_.lstTalent.size())) data_.CallAction(data_.lstTalent[std::size_t(index)]);
+    if (index >= 0 && index < int(data_.lstTalent.size()))
+        data_.CallAction(data_.lstTalent[std::size_t(index)]);
     CloseUI();
 }
 

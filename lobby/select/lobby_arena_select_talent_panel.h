@@ -32,7 +32,7 @@ class LobbyArenaSelectTalentPanel final : public UIPanelBusinessBase {
 
     void OnShow() override;
     void OnConfirm();
-    const SkillData* TalentAt(int index) const;         // null: there is none
+    const SkillData* TalentAt(int index) const;   // null: there is none
     bool IsUnlocked(const SkillData& talent) const;
 
     LobbySelectTalentViewData data_;

@@ -72,11 +72,13 @@ void This::SelectWayListUIListItemBusiness::OnSelectBtnClick() {
     for (const Way way : hero->ways)
         if (const auto* const row = Ways().GetRecommendWayDesData(way))
             better += (better.empty() ? "" : "、") + row->WayDes();
-    Window::Confirm(StringHelper::Format(LocalText("ChangeRecommendWayConfirm"), hero->Name(), hero->FixedPos1(), better),
-                    {.okCallback = [way = OwnWay()](bool sure) {
-                         if (sure) SendProtocolToLobby(way);
-                     },
-                     .fromLanguage = false});
+    Window::Confirm(
+        StringHelper::Format(LocalText("ChangeRecommendWayConfirm"), hero->Name(), hero->FixedPos1(), better),
+        {.okCallback =
+             [way = OwnWay()](bool sure) {
+                 if (sure) SendProtocolToLobby(way);
+             },
+         .fromLanguage = false});
 }
 void This::SelectWayListUIListItemBusiness::SendProtocolToLobby(Way way) {
     MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::way, int(way));

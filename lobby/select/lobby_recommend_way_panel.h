@@ -41,7 +41,8 @@ class LobbyRecommendWayPanel final : public UIPanelBusinessBase {
     Ctl<UIList> selectWayList{this, "SelectWayList", rows<SelectWayListUIListItemBusiness>};
     Ctl<UIButton> closeBtn{this, "CloseBtn", click<&LobbyRecommendWayPanel::CloseUI>};
     Ctl<UIFxImage> upFxImg{this, "UpFxImg"}, middleFxImg{this, "MiddleFxImg"}, downFxImg{this, "DownFxImg"},
-        assistFxImg{this, "AssistFxImg"}, upJungleFxImg{this, "UpJungleFxImg"}, downJungleFxImg{this, "DownJungleFxImg"};
+        assistFxImg{this, "AssistFxImg"}, upJungleFxImg{this, "UpJungleFxImg"},
+        downJungleFxImg{this, "DownJungleFxImg"};
 
     void OnShow() override;
     void OnRefreshRecommendWay();

@@ -63,7 +63,8 @@ void ObserveRoomArenaInfoDelegate::SelectSeat(int index) {
     Raise(LobbyEvent::REFEREE_REQUEST_RUNE_INFO, player->InstanceID());
 }
 void ObserveRoomArenaInfoDelegate::Exit() {
-    GameUI::Window::Confirm("ExitBattleWatch", {.okCallback = bind<&ObserveRoomArenaInfoDelegate::OnExit>(this)});
+    GameUI::Window::Confirm("ExitBattleWatch",
+                            {.okCallback = bind<&ObserveRoomArenaInfoDelegate::OnExit>(this)});
 }
 void ObserveRoomArenaInfoDelegate::OnExit(bool sure) {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();

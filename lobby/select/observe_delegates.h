@@ -2,8 +2,8 @@
 #include "lobby/select/arena_info_delegate.h"
 #include "lobby/select/select_pet_delegate.h"
 
-// For who only watches a room whose players choose their heroes. He sees both sides, and one player's choices: whom
-// he taps, see RefereeManager.
+// For who only watches a room whose players choose their heroes. He sees both sides, and one player's
+// choices: whom he taps, see RefereeManager.
 class ObserveRoomArenaInfoDelegate final : public IArenaInfoDelegate {
 public:
     Ref<SummonerInfo> player() const override;

@@ -29,7 +29,7 @@ struct RecommendWayDesData {
     std::string m_WayDes, m_LackWay, m_LackWayDes;   // keys; see below
     HAS_FIELDS;
 
-    std::string WayDes() const;   // its name, in the player's language like the others
+    std::string WayDes() const;    // its name, in the player's language like the others
     std::string LackWay() const;   // that nobody goes there, and who should
     std::string LackWayDes() const;
 };
@@ -38,8 +38,8 @@ struct RecommendWayDesObject {
     HAS_FIELDS;
 };
 
-class RecommendWayMgr : public TableMgr<RecommendWayMgr, &RecommendWayDesObject::staticData,
-                                        &RecommendWayDesData::m_Way> {
+class RecommendWayMgr
+    : public TableMgr<RecommendWayMgr, &RecommendWayDesObject::staticData, &RecommendWayDesData::m_Way> {
 public:
     static constexpr const char *path = "Assets/EditorResources/configs/Common/RecommendWayDes.asset",
                                 *missing = "RecommendWayObject is null";

@@ -19,7 +19,8 @@ Ref<PetInfo> RefereeManager::GetSummonerPetInfo(const std::string& uid) const {
 Ref<RunePage> RefereeManager::GetRunePage(const std::string& uid, int pageId) const {
     const auto known = pages_.find(uid);
     if (known == pages_.end()) return nullptr;
-    const auto page = std::ranges::find(known->second, pageId, [](const auto& each) { return each->RunePageID; });
+    const auto page =
+        std::ranges::find(known->second, pageId, [](const auto& each) { return each->RunePageID; });
     return page == known->second.end() ? nullptr : *page;
 }
 void RefereeManager::Clear() {
@@ -103,7 +104,8 @@ void RefereeBusiness::OnAskPets(const std::string& uid) {
     targetId_ = uid;
     ObserveAllPetsRequest request;
     request.TargetId = uid;
-    NetManager::Instance().SendToServerLobbyProtocol(Id::ObserveAllPets, request, PackageType::PKG_DATA, true);
+    NetManager::Instance().SendToServerLobbyProtocol(Id::ObserveAllPets, request, PackageType::PKG_DATA,
+                                                     true);
 }
 void RefereeBusiness::OnPets(const ObserveAllPetsResponse& answer) {
     if (targetId_.empty()) return;
@@ -129,7 +131,8 @@ void WatchedRunePage::OnPlayer(const EventArg& uid) {
     followed_.Clear();
     const auto* const told = uid.As<std::string>();
     player_ = told ? SummonerMgr::Instance().GetSummoner(*told) : nullptr;
-    if (player_) player_->SummonerInfo->RunePageNotifier.AddListener(followed_.bind<&WatchedRunePage::OnPageId>(this));
+    if (player_)
+        player_->SummonerInfo->RunePageNotifier.AddListener(followed_.bind<&WatchedRunePage::OnPageId>(this));
 }
 void WatchedRunePage::OnPageId(int pageId, int) {
     RunePageAttrsArgs asked{player_->InstanceID(), pageId};
@@ -141,7 +144,8 @@ void RegisterReferee() {
     static constexpr Receiver rows[] = {
         Receive<ObserveAllPetsResponse>().Tip().RaiseMessage(LobbyEvent::REFEREE_RESPONSE_PET_INFO),
         Receive<ObserveAllRunePagesResponse>().Tip().RaiseMessage(LobbyEvent::REFEREE_RESPONSE_RUNE_INFO),
-        Receive<ObserveRunePageAttrsResponse>().Tip().RaiseMessage(LobbyEvent::REFEREE_RESPONSE_RUNE_PAGE_ATTRS),
+        Receive<ObserveRunePageAttrsResponse>().Tip().RaiseMessage(
+            LobbyEvent::REFEREE_RESPONSE_RUNE_PAGE_ATTRS),
     };
     Receivers::Add(rows);
     UniverseClasses::AddData<RefereeManager>("RefereeManager");

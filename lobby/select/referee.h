@@ -20,7 +20,9 @@ class RefereeManager : public TDataSingleton<RefereeManager>, public IClear {
 public:
     int currRefreeIndex = 0;   // of the seat
     Ref<Summoner> currRefreeSummoner;
-    std::string currRefreeSummonerId() const { return currRefreeSummoner ? currRefreeSummoner->InstanceID() : ""; }
+    std::string currRefreeSummonerId() const {
+        return currRefreeSummoner ? currRefreeSummoner->InstanceID() : "";
+    }
 
     // None: the lobby wasn't asked yet.
     Ref<PetInfo> GetSummonerPetInfo(const std::string& uid) const;

@@ -11,7 +11,7 @@ enum class GoodsType : int;
 class ISelectHeroDelegate : public ViewDelegate {
 public:
     const std::vector<HeroSlotViewInfo>& lstHero() const { return heroes_; }
-    virtual int playerHero() const;   // 0: none yet
+    virtual int playerHero() const;            // 0: none yet
     virtual void SelectHero(int heroId) = 0;   // -1: any that the player may use
     void SelectHeroByIndex(int index);
     virtual void TipBuyHero(int heroId) = 0;
@@ -54,8 +54,8 @@ private:
     int curPageIndex_ = -1;   // among the tabs of LobbyArenaSelectFullHeroPanel
 };
 
-// On the map with one lane: two heroes that the server offers, and a third whom the player may have drawn anew,
-// for a price.
+// On the map with one lane: two heroes that the server offers, and a third whom the player may have drawn
+// anew, for a price.
 class BattleRoomSelectHeroDelegate_SingleWay final : public BattleRoomSelectHeroDelegate_Common {
 public:
     int randomCount() const;   // draws so far

@@ -1,6 +1,9 @@
 #include "lobby/select/select_module.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "lobby/select/draft/lobby_bp_business.h"
+#include "lobby/select/draft/lobby_bp_hero_info_panel.h"
+#include "lobby/select/draft/lobby_bp_panel.h"
 #include "lobby/select/lobby_arena_group_panel.h"
 #include "lobby/select/lobby_arena_hero_battle_panel.h"
 #include "lobby/select/lobby_arena_info_panel.h"
@@ -15,10 +18,14 @@
 
 void RegisterSelect() {
     using namespace GameUI;
-    PanelClasses::Add<LobbyArenaGroupPanel, LobbyArenaInfoPanel, LobbyArenaHeroBattlePanel, LobbyArenaSelectHeroPanel,
-                      LobbyArenaSelectFullHeroPanel, LobbyArenaSelectSingleWayHeroPanel, LobbyArenaSelectSkinPanel,
-                      LobbyArenaSelectPetPanel, LobbyArenaSelectRunePanel, LobbyArenaSelectTalentPanel,
-                      LobbyArenaSelectHeroChatPanel, LobbyRecommendWayPanel>();
+    PanelClasses::Add<LobbyArenaGroupPanel, LobbyArenaInfoPanel, LobbyArenaHeroBattlePanel,
+                      LobbyArenaSelectHeroPanel, LobbyArenaSelectFullHeroPanel,
+                      LobbyArenaSelectSingleWayHeroPanel, LobbyArenaSelectSkinPanel, LobbyArenaSelectPetPanel,
+                      LobbyArenaSelectRunePanel, LobbyArenaSelectTalentPanel, LobbyArenaSelectHeroChatPanel,
+                      LobbyRecommendWayPanel, LobbyBPPanel, LobbyBPHeroListPanel, LobbyBPHeroInfoPanel>();
     UniverseClasses::AddData<GameData::RecommendWay::RecommendWayMgr>("RecommendWayMgr");
+    UniverseClasses::AddData<LobbyBPDataManager>("LobbyBPDataManager");
+    UniverseClasses::AddBusiness<LobbyBPBusiness>("LobbyBPBusiness");
+    UniverseClasses::AddBusiness<LobbyBPSoundBusiness>("LobbyBPSoundBusiness");
     RegisterReferee();
 }

@@ -30,7 +30,8 @@ int BattleRoomSelectPetDelegate::CurrentHeroId() const { return OwnChoice().Hero
 int BattleRoomSelectPetDelegate::CurrentPetId() const { return OwnChoice().PetId; }
 void BattleRoomSelectPetDelegate::SelectedPet(int id) {
     if (id != CurrentPetId() && !MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::petId, id))
-        GameLogging::Error("class:BattleRoomSelectPetDelegate func:SelectedPet param:RoomMgr.Instance.CurRoom is null!");
+        GameLogging::Error(
+            "class:BattleRoomSelectPetDelegate func:SelectedPet param:RoomMgr.Instance.CurRoom is null!");
 }
 
 void BattleRoomSelectPetDelegate::OnShow() {

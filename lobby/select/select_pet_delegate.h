@@ -14,7 +14,8 @@ public:
     void Dispose() override { pets_.clear(); }
 
 protected:
-    // What is shown of a pet; none: the client doesn't know it. Speeds are those of the nearest level that it has.
+    // What is shown of a pet; none: the client doesn't know it. Speeds are those of the nearest level that it
+    // has.
     static std::optional<PetSlotViewInfo> ViewOf(int petId, int level, const std::string& name);
     void SortAndShow();   // own ones, then those on trial, then by their stars
 

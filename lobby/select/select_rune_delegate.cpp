@@ -9,7 +9,8 @@ int BattleRoomSelectRuneDelegate::CurrentHeroId() const { return OwnChoice().Her
 int BattleRoomSelectRuneDelegate::CurrentRunePage() const { return OwnChoice().RunePageId(); }
 
 void BattleRoomSelectRuneDelegate::SelectedPage(int page) {
-    if (page != CurrentRunePage()) MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::runePageId, page);
+    if (page != CurrentRunePage())
+        MobaRoom::RoomHelper::SendSelected(MobaRoom::ConfirmDataType::runePageId, page);
 }
 void BattleRoomSelectRuneDelegate::SelectedRuneSkillId(int skillId) {
     if (skillId == 0) return;

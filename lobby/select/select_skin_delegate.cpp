@@ -51,20 +51,18 @@ void This::UpdateUserAllHero() {
 void This::SelectSkinByIndex(int index) {
     if (index >= 0 && index < int(skins_.size())) SelectSkin(skins_[std::size_t(index)].skinId);
 }
+This::Complaints This::complaints() const {
+    return {3037,
+            "BattleRoomSelectSkinDelegate_Common.SelectSkin GetSummonerUserHero Is Null playerHero = {0}",
+            "BattleRoomSelectSkinDelegate_Common.SelectSkin GetHeroSkin is Null skin = {0}"};
+}
 void This::SelectSkin(int id) {
-    constexpr int missing = 3037;
     if (id == playerSkin()) return;
     const auto* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(playerHero());
-    if (!hero)
-        return GameLogging::Fatal(
-            missing,
-            "BattleRoomSelectSkinDelegate_Common.SelectSkin GetSummonerUserHero Is Null "
-            "playerHero = {0}",
-            playerHero());
-    const SummonerHeroSkin* const skin = hero->GetHeroSkin(id);
+    const SummonerHeroSkin* const skin = hero ? hero->GetHeroSkin(id) : nullptr;
+    const Complaints missing = complaints();
     if (!skin)
-        return GameLogging::Fatal(
-            missing, "BattleRoomSelectSkinDelegate_Common.SelectSkin GetHeroSkin is Null skin = {0}", id);
+        return GameLogging::Fatal(missing.code, hero ? missing.skin : missing.hero, hero ? id : playerHero());
     if (id == hero->DefalueSkinId || skin->IsOwn || PropManager::Instance().HasAllHeroCard ||
         Ports::AllHeroAndSkinActivity::HasAllSkin(id))
         SendSelectedSkin(id);

@@ -2,8 +2,8 @@
 #include "core/ui/view_delegate.h"
 #include "lobby/heroes/hero_views.h"
 
-// The skins of the player's hero to choose from before a battle. It is also the delegate of rooms; others choose
-// for somebody else, or tell somebody else of the choice.
+// The skins of the player's hero to choose from before a battle. It is also the delegate of rooms; others
+// choose for somebody else, or tell somebody else of the choice.
 class BattleRoomSelectSkinDelegate_Common : public ViewDelegate {
 public:
     virtual int playerHero() const;
@@ -11,18 +11,23 @@ public:
     const std::vector<SkinSlotViewInfo>& lstSkin() const { return skins_; }
     virtual void SelectSkin(int id);   // or offers it, if the player may not wear it
     void SelectSkinByIndex(int index);
+    void TipBuySkin(int skinId);
 
     void OnShow() override;
     void Dispose() override { skins_.clear(); }
 
 protected:
     virtual void SendSelectedSkin(int skinId);
+    struct Complaints {   // when the client doesn't know what the player wants to wear
+        int code;
+        const char *hero, *skin;
+    };
+    virtual Complaints complaints() const;
 
 private:
     void UpdateUserAllHero();
-    void Refresh();    // the list, too
-    void OnRoom();     // only what has changed
-    void TipBuySkin(int skinId);
+    void Refresh();   // the list, too
+    void OnRoom();    // only what has changed
 
     std::vector<SkinSlotViewInfo> skins_;
     int lastHero_ = 0, lastSkin_ = 0;   // as they were shown last

@@ -27,11 +27,12 @@ using namespace MobaRoom;
 // Ann (1) chooses in a room with Bob (2). She has Halvard (1001) for good, and another hero on trial.
 struct Choice : testing::Test, protected MessageStage {
     Choice() {
-        for (CountedData* const data :
-             {static_cast<CountedData*>(&HeroItemDataMgr::Instance()), static_cast<CountedData*>(&HeroIDDataMgr::Instance()),
-              static_cast<CountedData*>(&SummonerUserHeroManager::Instance()),
-              static_cast<CountedData*>(&PetItemDataMgr::Instance()), static_cast<CountedData*>(&ItemIDDataMgr::Instance()),
-              static_cast<CountedData*>(&TalentSkillsMgr::Instance())})
+        for (CountedData* const data : {static_cast<CountedData*>(&HeroItemDataMgr::Instance()),
+                                        static_cast<CountedData*>(&HeroIDDataMgr::Instance()),
+                                        static_cast<CountedData*>(&SummonerUserHeroManager::Instance()),
+                                        static_cast<CountedData*>(&PetItemDataMgr::Instance()),
+                                        static_cast<CountedData*>(&ItemIDDataMgr::Instance()),
+                                        static_cast<CountedData*>(&TalentSkillsMgr::Instance())})
             data->Load();
         RegisterSelect();
         SummonerMgr::Instance().PlayerUid = "1";
@@ -44,7 +45,9 @@ struct Choice : testing::Test, protected MessageStage {
     }
     ~Choice() override { RoomMgr::Instance().Clear(); }
     static SummonerUserHeroManager& Heroes() { return SummonerUserHeroManager::Instance(); }
-    static SummonerInfo& Info(const char* uid) { return *SummonerMgr::Instance().GetSummoner(uid)->SummonerInfo; }
+    static SummonerInfo& Info(const char* uid) {
+        return *SummonerMgr::Instance().GetSummoner(uid)->SummonerInfo;
+    }
 
     RoomInfo& Enter(RoomType type) {
         RoomMgr::Instance().Clear();
@@ -60,7 +63,9 @@ struct Choice : testing::Test, protected MessageStage {
         return *room->RoomInfo;
     }
     struct Chosen : Object {
-        void Hear(const EventArg&, const EventArg& argument) { heroes.push_back(argument.As<RoomHeroArgs>()->heroId); }
+        void Hear(const EventArg&, const EventArg& argument) {
+            heroes.push_back(argument.As<RoomHeroArgs>()->heroId);
+        }
         std::vector<int> heroes;
     };
     const Ref<Chosen> chosen = make<Chosen>();
@@ -110,10 +115,12 @@ TEST_F(Choice, AHeroIsBoughtAndTaken) {
         void Hear(const Purchase& purchase) { purchase.action(); }
     };
     const auto seller = make<Shop>();
-    UIEventManager::Instance().AddEventListener(LobbyEvent::SHOP_BUY_HERO_STORE_HERO, bind<&Shop::Hear>(seller.get()));
+    UIEventManager::Instance().AddEventListener(LobbyEvent::SHOP_BUY_HERO_STORE_HERO,
+                                                bind<&Shop::Hear>(seller.get()));
     PanelClasses::Add<MessageBuyHeroPanel>();
     ShopItemManager& shop = ShopItemManager::Instance();
-    shop.SetShopItems(GoodsType::Hero, {{.id = 1007, .nowMoney = 300, .isSell = true, .storeFlag = ShopState::Sell}});
+    shop.SetShopItems(GoodsType::Hero,
+                      {{.id = 1007, .nowMoney = 300, .isSell = true, .storeFlag = ShopState::Sell}});
     for (const bool open : {true, false}) {
         auto heroes = make<BattleRoomSelectHeroDelegate_Common>();
         heroes->OnShow();

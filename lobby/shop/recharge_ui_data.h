@@ -15,6 +15,7 @@ public:
     int forceSelectedVipIndex = 0;                       // the VIP level whose page is shown next; 0: none
     int curVIPExp = 0;                                   // what the player has paid so far
     std::vector<GameUI::GetItemData> RecordVIPItemBuy;   // of the purchase from the VIP store under way
+    std::pair<ShopItem, int> VIPItemBuy;   // its goods and how many; counted once it has succeeded
 
     void ClearReadyToShowInfo() { forceSelectedVipIndex = 0; }
     static int GetNextVip();

@@ -29,6 +29,7 @@
 #include "net/messages/gifts.h"
 #include "net/messages/store.h"
 #include "net/receivers.h"
+#include "platform/sdk/any_sdk.h"
 
 using namespace GameMsg;
 using GameUI::Window;
@@ -149,8 +150,11 @@ void OnVoice(BuyVoicePackageStoreVoiceResponse& answer, const Received& received
     Raise(LobbyEvent::LOBBY_RESHRE_RECOMMMEND_DIALOG);
 }
 void OnVipItem(const StoreBuyVipStoreItemResponse&) {
+    RechargeUIDataMgr& shop = RechargeUIDataMgr::Instance();
     Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"),
-                         .itemData = std::exchange(RechargeUIDataMgr::Instance().RecordVIPItemBuy, {})});
+                         .itemData = std::exchange(shop.RecordVIPItemBuy, {})});
+    if (const auto [item, count] = std::exchange(shop.VIPItemBuy, {}); count > 0)
+        AnySDK::Instance().OnShopItemBuy(item, count, BuyServerType::Diamond);
 }
 
 // ---- The discount shop

@@ -4,23 +4,25 @@
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/start/game_app.h"
-#include "lobby/ports/heroes.h"
+#include "lobby/heroes/pages/hero_booking.h"
 #include "lobby/ports/main.h"
 #include "lobby/ports/signin.h"
 #include "lobby/ports/tournaments.h"
 #include "lobby/profile/rank_names.h"
 
 namespace {
+template <auto& Feature> bool Ask(const std::string& panel) { return Feature(panel); }
+
 // The last one is offered first.
 constexpr struct {
-    const Port<bool(const std::string&)>& OnPop;
+    bool (*OnPop)(const std::string& panel);   // it had something to show
     const char* panelName;
 } units[] = {
-    {Ports::LobbyActivityPopUnit::OnPop, "LobbyActivityPanel"},
-    {Ports::LobbyHeroBookingUnit::OnPop, "LobbyHeroBookingTabPanel"},
-    {Ports::LobbyIntroducePopUnit::OnPop, "LobbyIntroducePanel"},
-    {Ports::LobbyTournamentPopUnit::OnPop, "LobbyBattleTeamTournamentPopPanel"},
-    {Ports::LobbyPerWeekPopUnit::OnPop, "LobbyPerWeekOnPanel"},
+    {Ask<Ports::LobbyActivityPopUnit::OnPop>, "LobbyActivityPanel"},
+    {HeroBookingBusiness::OnPop, "LobbyHeroBookingTabPanel"},
+    {Ask<Ports::LobbyIntroducePopUnit::OnPop>, "LobbyIntroducePanel"},
+    {Ask<Ports::LobbyTournamentPopUnit::OnPop>, "LobbyBattleTeamTournamentPopPanel"},
+    {Ask<Ports::LobbyPerWeekPopUnit::OnPop>, "LobbyPerWeekOnPanel"},
 };
 }   // namespace
 

@@ -6,7 +6,7 @@
 #include "lobby/windows/goods_row.h"
 
 // The row of a panel that has Rewards().
-class GetItemBusiness final : public GoodsRow {
+class GetItemBusiness : public GoodsRow {
 public:
     explicit GetItemBusiness(const auto& panel) : rewards_(panel.Rewards()) {}
     void OnRefresh() override;

@@ -12,6 +12,7 @@
 #include "core/panels/windows/window.h"
 #include "net/messages/battle_login.h"
 #include "net/messages/battle_msg_proto.h"
+#include "net/messages/chat.h"
 #include "net/messages/connection.h"
 #include "net/messages/entry.h"
 #include "net/messages/lobby_msg_proto.h"
@@ -91,7 +92,8 @@ void LobbyReconnectManager::OnConnectInfo(const EventArg& rooms) {
         Raise(LobbyEvent::LOBBY_LOGIN_Reconnect);   // everybody asks for his data again
         ResetIdleStatusPanel();
     }
-    // TODO(chat): enter the public channel again, by ChatQuicklyEnterPubChannel.
+    remote_.SendMessage(GameMsg::ELobbyMsgProto::ChatQuicklyEnterPubChannel,
+                        GameMsg::ChatQuicklyEnterPubChannelRequest(), PackageType::PKG_DATA, true);
 }
 // One after the other; the lobby sends each as when the player enters it.
 void LobbyReconnectManager::QueryAllRoomInfo() {
@@ -135,10 +137,10 @@ void LobbyReconnectManager::ResetIdleStatusPanel() {
         return;
     }
     if (preUserState_ == BattleResult) return;
-    for (const char* panel :
-         {"LobbyRoomShrinkingPanel_Match", "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"})
+    for (const char* panel : {"LobbyRoomShrinkingPanel_Teaming", "LobbyRoomShrinkingPanel_Match",
+                              "LobbyMatchSurePanel", "LobbySoloConfirmMatchPanel"})
         GameUI::UIHelper::HidePanel(panel);
-    if (Lobby_MatchRoom <= preUserState_ && preUserState_ <= Lobby_SelectHero)
+    if (Lobby_CustomRoom <= preUserState_ && preUserState_ <= Lobby_SelectHero)
         GameUI::UIHelper::ShowPanel("LobbyMainNewPanel");
 }
 void LobbyReconnectManager::BattleServerDie(const EventArg&) {

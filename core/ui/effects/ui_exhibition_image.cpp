@@ -1,6 +1,8 @@
 #include "core/ui/effects/ui_exhibition_image.h"
 #include "core/assets/resources_mgr.h"
 #include "core/ui/graphics/ui_picture.h"
+#include "core/ui/ui_root.h"
+#include "engine/render/renderer.h"
 
 namespace GameUI {
 FIELDS(UIExhibitionShowOverrideElement, FIELD(ID), FIELD(Yaw))
@@ -47,6 +49,15 @@ void UIExhibitionImage::OnUpdate(float elapse) {
     if (before != director_->Texture()) SetAllDirty();
 }
 
+Gesture UIExhibitionImage::OnFilm(Gesture gesture) const {
+    const auto place = ScreenPointToLocal(rectTransform(), gesture.position, UIRoot::Instance().Camera());
+    const Rect area = rectTransform().Area();
+    if (place && area.w > 0 && area.h > 0) {
+        const Vector2 screen = Renderer::ScreenSize();
+        gesture.position = {(place->x - area.x) / area.w * screen.x, (place->y - area.y) / area.h * screen.y};
+    }
+    return gesture;
+}
 void UIExhibitionImage::ShowActor() {
     if (director_) director_->Show(actorId_, GetActorInitYaw(actorId_), sceneId_, cameraOffset_);
 }

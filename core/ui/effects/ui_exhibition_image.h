@@ -61,10 +61,10 @@ public:
     Ref<Texture> texture() const { return director_ ? director_->Texture() : nullptr; }
     Ref<Texture> mainTexture() const override;
     void OnUpdate(float elapse) override;
-    bool OnUITouchDown(const Gesture& g) override { return director_ && director_->OnUITouchDown(g); }
-    bool OnUITouchUp(const Gesture& g) override { return director_ && director_->OnUITouchUp(g); }
+    bool OnUITouchDown(const Gesture& g) override { return director_ && director_->OnUITouchDown(OnFilm(g)); }
+    bool OnUITouchUp(const Gesture& g) override { return director_ && director_->OnUITouchUp(OnFilm(g)); }
     bool OnUIDrag(const Gesture& g) override { return director_ && director_->OnUIDrag(g); }
-    bool OnUIClick(const Gesture& g) override { return director_ && director_->OnUIClick(g); }
+    bool OnUIClick(const Gesture& g) override { return director_ && director_->OnUIClick(OnFilm(g)); }
 
 protected:
     void OnInit() override;
@@ -77,6 +77,7 @@ protected:
 private:
     void Switch(int& id, int to);
     void ShowActor();
+    Gesture OnFilm(Gesture gesture) const;   // as if the film filled the screen
 
     int sceneId_ = 0, actorId_ = 0;   // below 1: none
     Vector3 cameraOffset_;

@@ -1,12 +1,12 @@
 #include "core/ui/forms/ui_input_field.h"
 #include "core/ui/lists/ui_list.h"
+#include "lobby/chat/private_chat.h"
 #include "lobby/friends/friend_mgr.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/friends_fixture.h"
 #include "lobby/friends/summoner_friend_mgr.h"
 #include "lobby/home/lobby_data.h"
 #include "lobby/home/top_bar.h"
-#include "lobby/ports/chat.h"
 #include "lobby/profile/name_bar.h"
 #include "lobby/profile/profile_module.h"
 #include "platform/device/device_module.h"
@@ -141,10 +141,9 @@ TEST_F(FriendsScreens, ShowTheCircle) {
     AddFriend("7", "Cid", SummonerState::OutLine);
     AddFriend("8", "Dora", SummonerState::Free);
     AddFriend("9", "Eve", SummonerState::Free);
-    Ports::PrivateChatDataMgr::GetCurrentFriendUnreadNum = [](const std::string& uid) {
-        return uid == "9" ? 3 : 0;
-    };
-    Ports::PrivateChatDataMgr::GetLastTime = [](const std::string&) { return 1'700'000'000; };
+    ChatData written;
+    written.time = 1'700'000'000;
+    PrivateChatDataMgr::Instance().AddChatData("9", written);
     SummonerMgr::Instance().RefreshFriendListData();
     Open("LobbyMainFriendPanel");
     Await("GameFriendList");

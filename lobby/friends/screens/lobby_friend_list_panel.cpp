@@ -2,12 +2,12 @@
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/chat/private_chat.h"
 #include "lobby/friends/friend_model.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/home/red_point_mgr.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/chat.h"
 #include "lobby/runes/rune_share.h"
 #include "net/fatal_define.h"
 
@@ -86,7 +86,7 @@ void LobbyFriendUIListItemBusiness::OnUpdate(float elapse) {
 }
 void LobbyFriendUIListItemBusiness::ShowMessages() {
     const std::string& uid = friend_->InstanceID();
-    messageSumText->SetText(std::to_string(Ports::PrivateChatDataMgr::GetCurrentFriendUnreadNum(uid)));
+    messageSumText->SetText(std::to_string(PrivateChatDataMgr::Instance().GetCurrentFriendUnreadNum(uid)));
     RedPointMgr& redPoints = RedPointMgr::Instance();
     redPoints.SetListItemRedPoint(RedPointType::FriendIndexRedPont, uid);
     newMessageSum->SetActive(redPoints.GetRedTypeState(RedPointType::FriendIndexRedPont));

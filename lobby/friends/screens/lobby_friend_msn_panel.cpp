@@ -2,9 +2,9 @@
 #include "base/string_helper.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "lobby/chat/chat_data.h"
 #include "lobby/friends/friend_requests.h"
 #include "lobby/friends/summoner_friend_mgr.h"
-#include "lobby/chat/chat_data.h"
 
 namespace GameUI {
 static auto& Waiting() { return SummonerFriendMgr::Instance().MFriendMsnList; }

@@ -6,10 +6,11 @@
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
 #include "core/ui/ui_tools.h"
+#include "lobby/chat/chat_data.h"
+#include "lobby/chat/private_chat.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/players/summoner_helper.h"
 #include "lobby/players/summoner_mgr.h"
-#include "lobby/ports/chat.h"
 
 namespace GameUI {
 using E = PartnerEventDefine;
@@ -90,7 +91,7 @@ void LobbyGameFriendPanel::GameFriendListUIListItemBusiness::OnRefresh() {
         highGradeImg->SetSpriteAsync(ranks.GetRankIconPathForDesc(std::max(1, data.LadderMaxLevel)));
     }
 
-    const int unread = Ports::PrivateChatDataMgr::GetCurrentFriendUnreadNum(data.Uid);
+    const int unread = PrivateChatDataMgr::Instance().GetCurrentFriendUnreadNum(data.Uid);
     redNumText->SetText(unread > 0 ? std::to_string(unread) : "");
     redPoint->SetActive(unread > 0);
     const bool away = data.State == SummonerState::OutLine;
@@ -124,11 +125,10 @@ void LobbyGameFriendPanel::GameFriendListUIListItemBusiness::OnChat() {
 }
 void LobbyGameFriendPanel::GameFriendListUIListItemBusiness::OnShare() {
     if (!friend_) return;
-    constexpr int publicTab = 1, matchRoom = 2;   // an EChatTabType, an eChatOpenFromType
     Raise(LobbyEvent::LOBBY_SetTypeAhead,
           Format("{0}<Custom><ShareNpUid>{1}</ShareNpUid><ShareNpName>{2}</ShareNpName></Custom>",
                  LocalText("Share_NamePlate_Head"), friend_->Uid, friend_->Name));
-    Core()->UI().Show("LobbyChatPanel", {{"ShowChatTab", publicTab}, {"OpenFromType", matchRoom}});
+    ChatTools::Open(*Core(), EChatTabType::Public, eChatOpenFromType::MatchRoom);
 }
 void LobbyGameFriendPanel::GameFriendListUIListItemBusiness::OnDelete() {
     const Ref<Summoner> known = friend_ ? SummonerMgr::Instance().GetSummoner(friend_->Uid) : nullptr;

@@ -12,7 +12,10 @@
 #include "lobby/shop/dialogs/message_buy_item_panel.h"
 #include "lobby/shop/shop_business.h"
 #include "net/messages/broadcasts.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/players.h"
 #include "net/messages/server_config.h"
+#include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
 using GameUI::Window;
 
@@ -121,7 +124,9 @@ void BroadcastBusiness::OnRefreshBroadData() { Raise(LobbyEvent::LOBBY_REFRESH_W
 void BroadcastBusiness::OnBroadBtnClick() {
     const BroadcastMgr& broadcasts = BroadcastMgr::Instance();
     if (broadcasts.IsBanned()) return Window::Hint(broadcasts.BannedHint());
-    if (BroadcastWorldChannelMgr::IsHaveBroadCastItem() > 0) return OnShowBroadcastEditPanel();
+    BroadcastWorldChannelMgr::IsHaveBroadCastItem() > 0 ? OnShowBroadcastEditPanel() : OfferItem();
+}
+void BroadcastBusiness::OfferItem() {
     const ShopItem* const item =
         ShopItemManager::Instance().GetTypeShopItemById(GoodsType::HotSell, PropManager::BroadcastItemId);
     if (!item) return;
@@ -143,8 +148,15 @@ void BroadcastBusiness::BuyOtherProp(int buyType, int count, const ShopItem& ite
         .storeType = item.goodsType,
         .action = [=] {
             LobbyPanelManager::ShowGetItemHint({{GameUI::GetItemDataGoodsType::Prop, item.id, count}});
-            RefreshBroad();
+            Raise(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER);
             AnySDK::Instance().OnShopItemBuy(item, count, buyType);
         }};
     Raise(LobbyEvent::SHOP_BUY_NORMAL_STORE_ITEM, EventArg::Record(bought));
+}
+void BroadcastBusiness::Say(const std::string& text) {
+    GameMsg::UserBroadcastRequest request;
+    request.Content = ChatTools::CheckChatString(text);
+    if (!request.Content->empty())
+        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserBroadcast, request,
+                                                         PackageType::PKG_DATA, true);
 }

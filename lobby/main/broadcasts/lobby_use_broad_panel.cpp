@@ -2,11 +2,7 @@
 #include "base/regex_tools.h"
 #include "base/string_helper.h"
 #include "core/panels/windows/window.h"
-#include "lobby/main/broadcasts/broadcast_mgr.h"
-#include "lobby/chat/chat_data.h"
-#include "net/messages/lobby_msg_proto.h"
-#include "net/messages/players.h"
-#include "net/net_manager.h"
+#include "lobby/main/broadcasts/broadcast_business.h"
 
 using GameUI::Window;
 
@@ -30,9 +26,6 @@ void LobbyUseBroadPanel::OnSendBroadClick() {
     if (!RegexTools::CheckCharLen(text, mostWidth))
         return Window::Hint(
             StringHelper::Format(LocalText("Login.RoleNameToLong"), mostWidth / 2, mostWidth));
-    GameMsg::UserBroadcastRequest request;
-    request.Content = ChatTools::CheckChatString(text);
-    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserBroadcast, request,
-                                                     PackageType::PKG_DATA, true);
+    BroadcastBusiness::Say(text);
     CloseUI();
 }

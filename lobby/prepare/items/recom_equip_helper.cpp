@@ -4,7 +4,6 @@
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
 #include "core/panels/windows/window.h"
-#include "engine/text/localization.h"
 #include "lobby/prepare/items/hero_recom_equip.h"
 #include "net/messages/hero_equipment.h"
 #include "net/messages/heroes.h"
@@ -76,7 +75,7 @@ void Business::OnEvent_PageEuipUpate(const HeroRecomHeroUpdateArgs& args) {
 }
 void Business::OnEvent_PageNameUpdate(const HeroRecomHeroUpdateArgs& args) {
     if (Refused(args.Code) || args.pages.empty()) return;
-    GameUI::Window::Hint(LocalText("Bag.ChangeNameSuccess"));
+    GameUI::Window::Hint("Bag.ChangeNameSuccess");
     const std::string& name = args.pages[0].name;
     if (HeroRecomPageData* const page = Data(args).GetCustomPage(args.pages[0].pageIdx)) page->Name = name;
     Raise(LobbyEvent::Lobby_HeroRecom_PageRename, name);

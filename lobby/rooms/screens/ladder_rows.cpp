@@ -85,6 +85,10 @@ void LobbyArenaRankRewardIndex::RefreshState() {
     isRankActive_ = UserRankNameIconDataMgr::GetStatusFlag(user.LadderStatusFlag.Value());
     const bool open = isEnableReceive_ && isRankActive_ && Ladder::ReachRankTimes() != 0,
                taken = open && Ladder::IsReceived(rewardIndex_);
+    if (!open && !UserRankNameIconDataMgr::Instance().GetData(rewardInfo_->ladderLevel))
+        return GameLogging::Fatal(
+            rewardFault, "LobbyArenaRankRewardIndex.RefreshState: rankIconData is null, ladder level is {0}",
+            rewardInfo_->ladderLevel);
     receiveBtn->SetActive(!taken);
     UITools::SetButtonGray(receiveBtn.get(), !open);
     receiveBtn->SetInteractable(true);   // it says why not

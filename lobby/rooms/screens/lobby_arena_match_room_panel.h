@@ -1,14 +1,9 @@
 #pragma once
-#include "core/ui/effects/ui_clock_text.h"
-#include "core/ui/text/ui_hyper_text.h"
+#include "lobby/rooms/mates/mate_catching.h"
 #include "lobby/rooms/screens/lobby_arena_base_room_panel.h"
 
 namespace GameUI {
-// With ShowWaitInviteeArea: a caught mate was invited, or the player has closed the list of them.
-enum class ShowWaitType { InviterSucc, GoBack };
-
-// Where a team gathers before it looks for opponents. A master who is alone can have the lobby catch mates
-// for him: one is invited and answers in ten seconds, and after fifteen others can be caught.
+// Where a team gathers before it looks for opponents.
 class LobbyArenaMatchRoomPanel final : public LobbyArenaBaseRoomPanel {
 public:
     LobbyArenaMatchRoomPanel()
@@ -16,12 +11,7 @@ public:
 
 private:
     Ctl<UIButton> btnRule{this, "BtnRule", click<&LobbyArenaMatchRoomPanel::OnClickRule>};
-    Ctl<UIComponent> waitInviteeArea{this, "WaitInviteeArea"};   // the invited mate
-    Ctl<UIText> waitName{this, "WaitName"}, waitTime{this, "WaitTime"};
-    Ctl<UIImage> waitFrame{this, "WaitFrame"}, waitHead{this, "WaitHead"};
-    Ctl<UIButton> waitHeadBtn{this, "WaitHeadBtn", click<&LobbyArenaMatchRoomPanel::OnWaitHeadBtnClick>};
-    Ctl<UIButton> refloatBtn{this, "RefloatBtn", click<&LobbyArenaMatchRoomPanel::OnRefloatBtnClick>};
-    Ctl<UIText> refloatText{this, "RefloatClock"};
+    const Ref<MateCatching> catching_ = make<MateCatching>(*this, MateCatching::MatchRoom);
 
     void OnInit(UIPanel& panel) override;
     void OnStart() override;
@@ -34,19 +24,5 @@ private:
     void OnMatchStateChange(bool matching) override;
 
     void OnClickRule();
-    void OnCtrUpdateListener();
-    void RefreshTimerState();
-    void SetRefloatWaitState();
-    void OnWaitOver();
-    void OnRefloatBtnClick();
-    static void OnCatchSwitchAnswer(bool agreed);
-    void OnSetCatchSwitch();
-    void OnShowWaitInviteeArea(const EventArg& type);
-    void SetInviteeData();
-    void OnRefuseRoleInvite();
-    void OnCatchTeammatesNotify(const EventArg& type);
-    void OnWaitHeadBtnClick();
-
-    Ref<UIImage> refloatImage_;
 };
 }   // namespace GameUI

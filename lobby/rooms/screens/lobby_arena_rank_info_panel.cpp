@@ -168,6 +168,7 @@ void LobbyArenaRankInfoPanel::RefreshRankInfo() {
         ranked ? "" : LocalText(flag == 0 ? "RankRoom.NoActiviteRank" : "RankRoom.NoOpenRank"));
     rankFreezeScoreText->SetText(flag != 0 && frozen >= 1 ? Words("Room.FreezeLadderScore", frozen) : "");
     rankScoreText->SetText("");
+    if (level < UserInfoManager::KingLevel) rankServerText->SetText("");
     if (!ranked) return;
     const RankNameIconData* const next =
         rank <= UserInfoManager::KingLevel ? ranks.GetData(rank + 1) : nullptr;
@@ -175,7 +176,7 @@ void LobbyArenaRankInfoPanel::RefreshRankInfo() {
         rankScoreText->SetText(Format("{0}/{1}", score, next->minScore));
     else if (rank > UserInfoManager::KingLevel)
         rankScoreText->SetText(Words("RankRoom.Score", score));
-    else
+    else if (rank < UserInfoManager::KingLevel)
         GameLogging::Fatal(
             faultCode, "LobbyArenaRankRoomSlotIndex.RefreshRankInfo: nextRankData is null, next level is {0}",
             rank + 1);

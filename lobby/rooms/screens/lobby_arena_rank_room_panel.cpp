@@ -34,7 +34,7 @@ void LobbyArenaRankRoomPanel::OnInit(UIPanel& panel) {
 }
 void LobbyArenaRankRoomPanel::OnStart() {
     LobbyArenaBaseRoomPanel::OnStart();
-    ShowLadderRules(*ruleText, *ruleContentText, 3059);
+    ShowLadderRules(*ruleText, *ruleContentText, faultCode_);
 }
 void LobbyArenaRankRoomPanel::OnShow() {
     LobbyArenaBaseRoomPanel::OnShow();

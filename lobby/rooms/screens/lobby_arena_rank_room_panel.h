@@ -6,14 +6,16 @@ namespace GameUI {
 // Two players before a ranked match.
 class LobbyArenaRankRoomPanel : public LobbyArenaBaseRoomPanel {
 public:
-    LobbyArenaRankRoomPanel() : LobbyArenaRankRoomPanel(2) {}
+    LobbyArenaRankRoomPanel() : LobbyArenaRankRoomPanel(2, 3059) {}
 
 protected:
-    explicit LobbyArenaRankRoomPanel(int seats)
-        : LobbyArenaBaseRoomPanel({"Title.RankRoom", UIEnum::UserState::Lobby_MatchRoom, seats}) {}
+    LobbyArenaRankRoomPanel(int seats, int faultCode)
+        : LobbyArenaBaseRoomPanel({"Title.RankRoom", UIEnum::UserState::Lobby_MatchRoom, seats}),
+          faultCode_(faultCode) {}
     void OnShow() override;
 
 private:
+    const int faultCode_;
     Ctl<UIComponent> rulePanel{this, "RulePanel"};
     Ctl<UIButton> btnRule{this, "BtnRule", click<&LobbyArenaRankRoomPanel::OnClickRule>},
         btnBack{this, "BtnBack", click<&LobbyArenaRankRoomPanel::OnClickCloseRule>};
@@ -31,7 +33,7 @@ private:
 // A team of five.
 class LobbyArena5RankRoomPanel final : public LobbyArenaRankRoomPanel {
 public:
-    LobbyArena5RankRoomPanel() : LobbyArenaRankRoomPanel(5) {}
+    LobbyArena5RankRoomPanel() : LobbyArenaRankRoomPanel(5, 3055) {}
 
 private:
     void OnShow() override;

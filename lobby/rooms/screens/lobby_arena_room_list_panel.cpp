@@ -4,6 +4,7 @@
 #include "core/events/lobby.h"
 #include "core/panels/text_keys.h"
 #include "core/panels/windows/window.h"
+#include "core/ui/actions/ua_component.h"
 #include "lobby/main/lobby_main_part.h"
 #include "lobby/ports/battle.h"
 #include "lobby/rooms/room_helper.h"
@@ -63,6 +64,13 @@ void LobbyArenaRoomListPanel::OnGetRoomList() {
     const int rooms = RoomMgr::Instance().roomListCount;
     totalPage_ = std::max(1, (rooms + pageRoomCount - 1) / pageRoomCount);
     roomView->SetCount(std::max(pageRoomCount, rooms));
+    PlayListViewAnimation();
+}
+// The first page's rows come in one after the other.
+void LobbyArenaRoomListPanel::PlayListViewAnimation() {
+    for (int i = 0; i < pageRoomCount; ++i)
+        if (const UIListItem* const item = roomView->GetListItemAtIndex(i))
+            if (const auto* const row = dynamic_cast<Row*>(item->Business())) row->PlayEntry();
 }
 void LobbyArenaRoomListPanel::OpenCreateRoomTip() {
     Window::Confirm("Match.NoQuickRoom", {.okCallback = [&core = *Core()](bool create) {
@@ -96,6 +104,11 @@ void Row::OnRefresh() {
     textPlayerNumber->SetText(Format("{0}/{1}", info.Number, info.MaxNumber));
     lockImage->SetActive(info.IsLocked);
     if (Index() / pageRoomCount + 1 >= panel_.responsePage_) panel_.RequestNextPageRoom();
+}
+void Row::PlayEntry() const {
+    constexpr int firstAction = 1120;
+    if (UAComponent* const action = actionObject ? actionObject->GetTool<UAComponent>() : nullptr)
+        action->Play(firstAction + Index(), 1);
 }
 void Row::OnClickJoinRoom() {
     if (!room_) return Window::Hint("Room.NotFind");

@@ -19,10 +19,12 @@ public:
         Ctl<UIText> textRoomName{this, "TextRoomName"}, textRoomID{this, "TextRoomID"}, text3{this, "Text3"},
             textPlayerNumber{this, "TextPlayerNumber"};
         Ctl<UIImage> lockImage{this, "LockImage"}, map{this, "map"};
+        Ctl<UIComponent> actionObject{this, "ActionObject", optional};   // with an action
 
     public:
         explicit LobbyRoomInfoListItemBusiness(LobbyArenaRoomListPanel& panel) : panel_(panel) {}
         void OnRefresh() override;
+        void PlayEntry() const;
 
     private:
         void OnClickJoinRoom();
@@ -47,6 +49,7 @@ private:
     void InitRoomList();
     void RequestNextPageRoom();
     void OnGetRoomList();
+    void PlayListViewAnimation();
     void OpenCreateRoomTip();
     void OnClickCreateRoom();
     void OnClickQuickEnterRoom();

@@ -4,11 +4,10 @@
 #include "core/ui/ui_tools.h"
 #include "lobby/chat/chat_manager.h"
 #include "lobby/main/lobby_main_part.h"
-#include "lobby/ports/chat.h"
+#include "lobby/chat/private_chat.h"
 
 namespace GameUI {
 // From where the chat's screen is opened.
-enum class eChatOpenFromType : int { Public, CustomRoom, MatchRoom, RankRoom };
 static eChatOpenFromType OpenFrom(eChatChannelType channel) {
     switch (channel) {
     case eChatChannelType::CustomRoom:
@@ -39,7 +38,7 @@ void LobbyMiniRoomChatPanel::OnRoomChatRefresh(const ChatData& message) {
     chatContent->SetText(message.name + "：" + message.ShowText());
 }
 void LobbyMiniRoomChatPanel::OnRefreshFriendMessageSum() {
-    const int unread = Ports::PrivateChatDataMgr::GetFriendMessageSum();
+    const int unread = PrivateChatDataMgr::Instance().GetFriendMessageSum();
     buttonFriend->SetActive(unread > 0);
     if (unread > 0)
         textFriendUnread->SetText(StringHelper::Format(LocalText("Chat.RoomUnreadFriend"), unread));
@@ -50,9 +49,7 @@ void LobbyMiniRoomChatPanel::SetRoomChatPlaceholder(int seconds) {
     speedyText->SetText(seconds > 0 ? std::to_string(seconds) : LocalText("RoomSpeedyButtonName"));
 }
 void LobbyMiniRoomChatPanel::OpenChatPanel(EChatTabType tab) {
-    LobbyMainPart::Open(
-        *Core(), "LobbyChatPanel",
-        {{"ShowChatTab", tab}, {"OpenFromType", OpenFrom(ChatManager::Instance().GetRoomChannelType())}});
+    ChatTools::Open(*Core(), tab, OpenFrom(ChatManager::Instance().GetRoomChannelType()));
     Raise(LobbyEvent::LOBBY_TEAM_CLOSE_ALL_OPERATIONAREA);
 }
 void LobbyMiniRoomChatPanel::OnButtonSpeedyClick() { Raise(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW); }

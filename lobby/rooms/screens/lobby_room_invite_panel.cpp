@@ -116,7 +116,7 @@ void FriendRow::OnRefreshSummonerView(Summoner* known) {
     const SummonerInfo& info = *known->SummonerInfo;
     const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(info.LookFace);
     const UserHeadBoxData* const box = UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(info.HeadBox);
-    if (!box) GameLogging::Error("headBoxData is null,id is:{0}", info.HeadBox);
+    if (!box && info.HeadBox) GameLogging::Error("headBoxData is null,id is:{0}", info.HeadBox);
     Show({.uid = known->InstanceID(),
           .name = info.Name,
           .headPath = head ? head->headPath : "",
@@ -192,9 +192,7 @@ void LobbyShareRoomPanel::OnBtnChat() {
                      "<MaxPlayerNum>{5}</MaxPlayerNum></Custom>",
                      info.Id, info.Password, info.RoomsId, int(info.Type),
                      RoomHelper::MasterLadderLevel(*room), info.MaxPlayerNum));
-    constexpr int matchRoom = 2;
-    LobbyMainPart::Open(*Core(), "LobbyChatPanel",
-                        {{"ShowChatTab", EChatTabType::Public}, {"OpenFromType", matchRoom}});
+    ChatTools::Open(*Core(), EChatTabType::Public, eChatOpenFromType::MatchRoom);
 }
 void LobbyShareRoomPanel::OnBtnOut() {
     const Ref<Room> room = RoomMgr::Instance().CurRoom();

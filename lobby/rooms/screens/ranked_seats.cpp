@@ -15,7 +15,6 @@ namespace GameUI {
 using namespace MobaRoom;
 
 namespace {
-constexpr int faultCode = 3090;
 template <class T> void Say(const Ctl<T>& text, const std::string& words) {
     if (!text) return;
     text->SetText(words);
@@ -51,7 +50,9 @@ LobbyArenaRankRoomSlotIndex::LobbyArenaRankRoomSlotIndex()
                   .empty = "Empty",
                   .sorted = false,
                   .progress = false,
-                  .asksOnce = false}) {}
+                  .asksOnce = false,
+                  .noRoom = "LobbyArenaRankRoomSlotIndex.Refresh: room is null",
+                  .noSeat = "LobbyArenaRankRoomSlotIndex.Refresh: seat is null, index is {0}"}) {}
 LobbyFiveRankMasterSlotIndex::LobbyFiveRankMasterSlotIndex()
     : RankedSeat({.head = "MasterHeadImg",
                   .icon = "LadderLevelImg",
@@ -60,13 +61,19 @@ LobbyFiveRankMasterSlotIndex::LobbyFiveRankMasterSlotIndex()
                   .master = "isMasterTag",
                   .sign = "MasterLadderMedalImg",
                   .rank = "RankPos",
-                  .freeze = "TiredScore"}) {}
+                  .freeze = "TiredScore",
+                  .fault = 3091,
+                  .noRoom = "==> 五排的房间数据变空了",
+                  .noSeat = "==> 找不到自己的位置数据（五排）"}) {}
 LobbyFiveRankMemberSlotIndex::LobbyFiveRankMemberSlotIndex()
     : RankedSeat({.head = "MemberHeadImg",
                   .icon = "MemberLadderImg",
                   .score = "MemberScoreText",
                   .state = "punishmentText",
-                  .master = "isMasterTag"}) {}
+                  .master = "isMasterTag",
+                  .fault = 3092,
+                  .noRoom = "-- 五排时候找不到房间数据 --",
+                  .noSeat = "no seat is shown at {0}"}) {}
 
 void RankedSeat::OnInit() {
     UIContentItem::OnInit();
@@ -121,6 +128,10 @@ SeatInfo* RankedSeat::Seat() const {
 }
 void RankedSeat::Refresh() {
     const SeatInfo* const seat = Seat();
+    if (!RoomMgr::Instance().CurRoom())
+        GameLogging::Error(names_.noRoom);
+    else if (!seat)
+        GameLogging::Fatal(names_.fault, names_.noSeat, Index);
     const Ref<Summoner> sits = seat ? seat->Summoner() : nullptr;
     if (sits != summoner_) OpenMenu(false);
     summoner_ = sits;
@@ -172,8 +183,8 @@ void RankedSeat::RefreshRankInfo() {
     const RankNameIconData* const row = ranks.GetData(level);
     if (!row)
         return GameLogging::Fatal(
-            faultCode, "LobbyArenaRankRoomSlotIndex.RefreshRankInfo: rankIconData is null, rank level is {0}",
-            level);
+            names_.fault,
+            "LobbyArenaRankRoomSlotIndex.RefreshRankInfo: rankIconData is null, rank level is {0}", level);
     if (face_.sign) face_.sign->SetSpriteAsync(row->smallSignPath);
     if (face_.sign) face_.sign->SetActive(true);
     face_.icon->SetSpriteAsync(ranks.GetRankIconPath(level, info.LadderStatusFlag));
@@ -194,7 +205,7 @@ void RankedSeat::RefreshRankInfo() {
         return Say(face_.score, Words("RankRoom.Score", info.Score));
     if (const RankNameIconData* const next = ranks.GetData(level + 1))
         return Say(face_.score, Format("{0}/{1}", info.Score, next->minScore));
-    GameLogging::Fatal(faultCode,
+    GameLogging::Fatal(names_.fault,
                        "LobbyArenaRankRoomSlotIndex.RefreshRankInfo: nextRankData is null, next level is {0}",
                        level + 1);
 }

@@ -18,64 +18,35 @@ namespace GameUI {
 using namespace MobaRoom;
 
 namespace {
-constexpr int widest = 60;   // letters, or half as many ideographs
 ChatManager& Chats() { return ChatManager::Instance(); }
-}   // namespace
-
-RoomChatPanel::RoomChatPanel(const Names& names)
-    : chatInput(this, names.input), chatScroll(this, names.scroll), waitKey_(names.waitKey) {}
-void RoomChatPanel::OnInit(UIPanel&) {
-    chatScroll->KeepBottom = true;
-    chatInput->SetValueChangeListener(bind<&RoomChatPanel::OnValueChange>(this));
-    chatInput->SetFinishListener(bind<&RoomChatPanel::OnFinish>(this));
-    chatView->CreateBusinessHandler = [this] { return NewRow(); };
-    chatView->GetCellSizeByIndex = [this](int index) { return GetCellSizeByIndex(index); };
-}
-Ref<UIListItemBusiness> RoomChatPanel::NewRow() const {
-    return make<LobbyPubChatIndex>(ChannelType::Room, chatScroll->UiRect().Rect().w);
-}
-void RoomChatPanel::OnShow() {
-    Listen<&RoomChatPanel::OnRoomChatRefresh>(LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
-    Listen<&RoomChatPanel::SetRoomChatPlaceholder>(LobbyEvent::LOBBY_ROOM_CHAT_PLACEHOLDER_UPDATE);
-    Chats().ClearRoomUnreadNum();
-    Chats().chatModel.RoomUnreadNum.AddListener(whileShown.bind<&RoomChatPanel::OnRoomUnReadNum>(this));
-    SetRoomChatPlaceholder(Chats().TeamingRoomChannel() ? Chats().TeamingRoomChannel()->GetChatCD() : 0);
-    RefreshChatContent();
-}
-void RoomChatPanel::RefreshChatContent() { chatView->SetCount(Chats().GetRoomMessageCount()); }
-Vector2 RoomChatPanel::GetCellSizeByIndex(int index) {
-    const ChatData* const message = Chats().GetRoomMessageByIndex(index);
-    measure->SetText(message ? message->ShowText() : "");
-    return {500, std::clamp(measure->preferredHeight() + 80, 100.f, 10000.f)};
-}
-void RoomChatPanel::OnRoomChatRefresh() {
-    if (chatScroll->IsScrollBottom) Chats().ClearRoomUnreadNum();
-    RefreshChatContent();
-}
-void RoomChatPanel::SetRoomChatPlaceholder(int seconds) {
-    chatInput->SetHint(seconds < 1 ? LocalText("Chat.Placeholder")
-                                   : StringHelper::Format(LocalText(waitKey_), seconds));
-}
-void RoomChatPanel::OnRoomUnReadNum(int count, int) {
-    unreadMsgText->SetText(StringHelper::Format(LocalText("Chat.UnreadMsg"), count < 1 ? ""
-                                                                             : count > 10
-                                                                                 ? "..."
-                                                                                 : std::to_string(count)));
-    unreadMsgBtn->SetActive(count > 0);
-}
-void RoomChatPanel::OnClickUnreadMsgTip() {
-    chatScroll->ScrollToBottom();
-    Chats().ClearRoomUnreadNum();
-}
-void RoomChatPanel::Say(const std::string& text) {
+void Say(const std::string& text) {
     SendChatDataArgs said{.curMessage = text, .customFlagString = Chats().customFlagString};
     Raise(LobbyEvent::LOBBY_ROOMCHAT_SEND, EventArg::Record(said));
+}
+}   // namespace
+
+int RoomChatPanel::Count() const { return Chats().GetRoomMessageCount(); }
+ChatData* RoomChatPanel::MessageAt(int index) const { return Chats().GetRoomMessageByIndex(index); }
+Ref<UIListItemBusiness> RoomChatPanel::NewRow() const {
+    return make<LobbyPubChatIndex>(ChannelType::Room, Width());
+}
+void RoomChatPanel::SetRead() { Chats().ClearRoomUnreadNum(); }
+void RoomChatPanel::OnShow() {
+    Listen<&RoomChatPanel::OnRoomChatRefresh>(LobbyEvent::LOBBY_ROOMCHAT_REFRESH);
+    Listen<&RoomChatPanel::ShowWait>(LobbyEvent::LOBBY_ROOM_CHAT_PLACEHOLDER_UPDATE);
+    SetRead();
+    Chats().chatModel.RoomUnreadNum.AddListener(whileShown.bind<&RoomChatPanel::OnUnreadNum>(this));
+    ShowWait(Chats().TeamingRoomChannel() ? Chats().TeamingRoomChannel()->GetChatCD() : 0);
+    ShowMessages();
+}
+void RoomChatPanel::OnRoomChatRefresh() {
+    if (chatScroll->IsScrollBottom) SetRead();
+    ShowMessages();
 }
 void RoomChatPanel::OnClickSendMessage() {
     Say(chatInput->Text());
     chatInput->SetText("");
 }
-std::string RoomChatPanel::Fitting(const std::string& text) { return RegexTools::TrimString(text, widest); }
 
 // ---- The room's page of the chat
 
@@ -95,11 +66,6 @@ void LobbyRoomChatPanel::OnShow() {
 void LobbyRoomChatPanel::OnHide() {
     RoomChatPanel::OnHide();
     if (curChatList_) HideSub(curChatList_.get());
-}
-void LobbyRoomChatPanel::OnValueChange(const std::string& text) {
-    if (RegexTools::CheckCharLen(text, widest)) return;
-    Window::Hint("Chat.ContentToLong");
-    chatInput->SetText(Fitting(text));
 }
 void LobbyRoomChatPanel::BanneBtnState() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
 void LobbyRoomChatPanel::OnBannedBtnClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
@@ -125,8 +91,7 @@ void LobbyRoomSpeedyChatPanel::OnSpeedyChatView() {
     viewPanel->SetActive(!viewPanel->Active());
 }
 void LobbyRoomSpeedyChatPanel::SendSpeedyChat(const std::string& phrase) {
-    SendChatDataArgs said{.curMessage = phrase};
-    Raise(LobbyEvent::LOBBY_ROOMCHAT_SEND, EventArg::Record(said));
+    Say(phrase);
     Raise(LobbyEvent::REFRESH_ROOM_SPEEDY_VIEW);   // which closes it
 }
 
@@ -151,7 +116,7 @@ private:
 }   // namespace
 
 Ref<UIListItemBusiness> LobbyDetachedRoomChatPanel::NewRow() const {
-    return make<LobbyDetachedRoomChatUIListItemBusiness>(chatScroll->UiRect().Rect().w);
+    return make<LobbyDetachedRoomChatUIListItemBusiness>(Width());
 }
 void LobbyDetachedRoomChatPanel::OnShow() {
     RoomChatPanel::OnShow();
@@ -184,7 +149,7 @@ void LobbyDetachedRoomChatPanel::RefreshTitleText(const EventArg& argument) {
                left = change && change->roomAction == RoomAction::Exit;
     if (came || (partner.empty() && room->fromType == FromType::Battle && !left)) {
         if (Chats().TeamingRoomChannel()) Chats().TeamingRoomChannel()->Clear();
-        RefreshChatContent();
+        ShowMessages();
     }
     if (partner.empty()) return;
     titleText->SetText(StringHelper::Format(LocalText("Msg_TalkFormat"), partner));

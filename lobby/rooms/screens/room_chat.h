@@ -1,58 +1,32 @@
 #pragma once
-#include "core/panels/panel.h"
-#include "core/ui/forms/ui_input_field.h"
-#include "core/ui/lists/ui_scroll.h"
-#include "lobby/chat/lobby_pub_chat_index.h"
 #include "lobby/chat/phrases.h"
+#include "lobby/chat/screens/chat_panel.h"
 
 namespace GameUI {
-// What the members of a room say to one another, with a line to write in. Two screens have it, each with its
-// own names.
-class RoomChatPanel : public UIPanelBusinessBase {
+// What the members of a room say to one another. Two screens have it, each with its own names.
+class RoomChatPanel : public ChatPanel {
 protected:
-    struct Names {
-        const char *input, *scroll, *waitKey;   // the last: the hint while the player can't say more yet
-    };
-    explicit RoomChatPanel(const Names& names);
-
-    void OnInit(UIPanel&) override;
+    using ChatPanel::ChatPanel;
     void OnShow() override;
     void OnHide() override { chatInput->SetText(""); }
-    virtual Ref<UIListItemBusiness> NewRow() const;
-    virtual void OnValueChange(const std::string&) {}
-    virtual void OnFinish(const std::string&) {}
-    void RefreshChatContent();
-    void OnClickSendMessage();
-    static void Say(const std::string& text);
-    static std::string Fitting(const std::string& text);   // no wider than the lobby takes it
-
-    Ctl<UIInputField> chatInput;
-    Ctl<UIScroll> chatScroll;
-    Ctl<UIButton> sendBtn{this, "SendBtn", click<&RoomChatPanel::OnClickSendMessage>};
+    int Count() const override;
+    ChatData* MessageAt(int index) const override;
+    Ref<UIListItemBusiness> NewRow() const override;
+    void SetRead() override;
+    void OnClickSendMessage() override;
 
 private:
-    const char* const waitKey_;
-    Ctl<UIList> chatView{this, "ChatList"};
-    Ctl<UIText> measure{this, "tmpTxtGenerator"};   // never seen
-    Ctl<UIButton> unreadMsgBtn{this, "UnreadMsgTip", click<&RoomChatPanel::OnClickUnreadMsgTip>};
-    Ctl<UIText> unreadMsgText{this, "UnreadNumberText"};
-
-    Vector2 GetCellSizeByIndex(int index);
     void OnRoomChatRefresh();
-    void SetRoomChatPlaceholder(int seconds);
-    void OnRoomUnReadNum(int count, int);
-    void OnClickUnreadMsgTip();
 };
 
 // The room's page of the chat, with those who can be asked in beside it.
 class LobbyRoomChatPanel final : public RoomChatPanel {
 public:
-    LobbyRoomChatPanel() : RoomChatPanel({"InputMessage", "ScrollView", "Chat.PlaceholderTime"}) {}
+    LobbyRoomChatPanel() : RoomChatPanel(Look()) {}
 
 private:
     void OnShow() override;
     void OnHide() override;
-    void OnValueChange(const std::string& text) override;
     void BanneBtnState();
     void OnBannedBtnClick();
     void OnShareBattleResultCallback();
@@ -122,7 +96,8 @@ class LobbyDetachedRoomChatPanel final : public RoomChatPanel {
     void OnVoiceBtnClick();
 
 public:
-    LobbyDetachedRoomChatPanel() : RoomChatPanel({"InputFiled", "ChatScroll", "Chat.HolderTime"}) {}
+    LobbyDetachedRoomChatPanel()
+        : RoomChatPanel({.input = "InputFiled", .scroll = "ChatScroll", .waitKey = "Chat.HolderTime"}) {}
     void SendSpeedyChat(const std::string& phrase);
     SpeedyPhrases phrases;
 };

@@ -1,6 +1,9 @@
 #include "lobby/rooms/screens/room_screens.h"
 #include "core/panels/panel_classes.h"
 #include "engine/template.h"
+#include "lobby/rooms/mates/lobby_be_refloat_panel.h"
+#include "lobby/rooms/mates/lobby_detached_room_panel.h"
+#include "lobby/rooms/mates/lobby_refloat_mate_panel.h"
 #include "lobby/rooms/screens/lobby_arena_1v1_custom_room_panel.h"
 #include "lobby/rooms/screens/lobby_arena_competition_room_panel.h"
 #include "lobby/rooms/screens/lobby_arena_cp_custom_room_panel.h"
@@ -35,5 +38,6 @@ void RegisterRoomScreens() {
                       LobbyArena5RankRoomPanel, LobbyArenaMatchRoomPanel, LobbyMatchPanel,
                       LobbyTimeSurplusPanel, LobbyMatchSurePanel, LobbyMatchSurePanel_SpringFestival,
                       LobbyRoomInvitePanel, LobbyInviteFriendPanel, LobbyRoomRuleCommonPanel,
-                      LobbyShareRoomPanel>();
+                      LobbyShareRoomPanel, LobbyDetachedRoomPanel, LobbyRefloatMatePanel,
+                      LobbyBeRefloatPanel>();
 }

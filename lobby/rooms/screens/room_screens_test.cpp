@@ -224,4 +224,86 @@ TEST_F(RoomScreensThreadsTest, FriendsInviteOneAnother) {
     EXPECT_FALSE(SummonerMgr::Instance().Player()->IsMaster());
     server.Do([&](World&) { bob = nullptr; });
 }
+
+// Ann catches Bob, who comes and gets ready. Then he catches her.
+TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
+    using namespace DevServer;
+    using Id = GameMsg::ELobbyMsgProto;
+    const std::string match = "LobbyArenaMatchRoomPanel", ball = "LobbyRefloatMatePanel",
+                      two = "LobbyDetachedRoomPanel";
+    std::unique_ptr<Connection> bob;
+    std::string bobs;   // uid
+    server.Do([&](World& world) {
+        bob = std::make_unique<Connection>(world, Connection::Port::Lobby);
+        world.accounts.Register("bob", "secret1");
+        bob->role = world.accounts.RoleOf("bob");
+        world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
+        bobs = std::to_string(*bob->role);
+    });
+    const auto say = [&](int id, const std::string& request) {
+        std::string answer;
+        server.Do([&](World&) { answer = bob->Answer(id, request); });
+        return answer;
+    };
+    const auto annsRoom = [&] {
+        std::int64_t id = 0;
+        server.Do([&](World& world) { id = world.rooms.Of(world.accounts.RoleOf("ann"))->id; });
+        return id;
+    };
+    StandInLobby();
+    const std::string anns = SummonerMgr::Instance().PlayerUid;
+    Press("LobbyMainNewPanel", "5V5Button");
+    ASSERT_TRUE(Until([&] { return Visible(match, "RefloatBtn"); })) << Story();
+    Press(match, "RefloatBtn");
+    ASSERT_TRUE(Until([&] { return Visible(ball, "Ball"); })) << Story();
+    Wait(60);
+    Picture("ball");
+    ASSERT_TRUE(Until([&] { return Visible(ball, "InviteBtn"); })) << Story();
+    Wait(10);
+    Picture("caught");
+    Press(ball, "InviteBtn");
+    ASSERT_TRUE(Until([&] { return Visible(match, "WaitInviteeArea"); })) << Story();
+    Wait(10);
+    Picture("asked");
+    EXPECT_EQ(
+        say(Id::EnterCaughtRole,
+            Format(R"({{"roomId":"{0}","roomsid":"","password":"","catchUid":"{1}"}})", annsRoom(), anns)),
+        R"({"code":0})");
+    ASSERT_TRUE(Until([&] { return Visible(two, "StartButton") && Visible(two, "SignatureText"); }))
+        << Story();
+    Wait(20);
+    Picture("two");
+    EXPECT_FALSE(Visible(two, "RefloatBtn"));
+    Press(two, "StartButton");
+    ASSERT_TRUE(Until([&] { return hint == "Msg_ParnerNotPrepare"; })) << hint;
+    EXPECT_EQ(say(Id::LadderTeamReady, R"({"readystate":true})"), R"({"code":0})");
+    ASSERT_TRUE(Until([&] { return RoomMgr::Instance().CurRoom()->RoomInfo->GetSeatInfoReayState(bobs); }));
+    Press(two, "StartButton");
+    ASSERT_TRUE(Until([&] { return Visible(two, "CancelMatchBtn"); })) << Story();
+    Wait(10);
+    Picture("matching");
+    Press(two, "CancelMatchBtn");
+    ASSERT_TRUE(Until([&] { return Visible(two, "StartButton"); })) << Story();
+    Press(two, "BackButton");
+    ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
+
+    server.Do([&](World& world) {
+        world.rooms.Leave(*world.rooms.Of(*bob->role), *bob->role);
+        world.rooms.Open({.type = int(RoomType::Match5V5), .master = *bob->role});
+    });
+    EXPECT_EQ(say(Id::InviteCaughtRole, Format(R"({{"roomId":"","targetId":"{0}","password":""}})", anns)),
+              R"({"code":0})");
+    ASSERT_TRUE(Until([&] {
+        return Text("LobbyBeRefloatPanel", "IgnoreText").find('9') != std::string::npos;
+    })) << Story();
+    Picture("invited");
+    Press("LobbyBeRefloatPanel", "AgreeBtn");
+    ASSERT_TRUE(Until([&] { return Visible(two, "ReadyBtn"); })) << Story();
+    Press(two, "ReadyBtn");
+    EXPECT_TRUE(Until([&] { return Text(two, "ReadyBtnText") == LocalText("Msg_CancelPrepare"); }))
+        << Story();
+    Wait(10);
+    Picture("ready");
+    server.Do([&](World&) { bob = nullptr; });
+}
 }   // namespace

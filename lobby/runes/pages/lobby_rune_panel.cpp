@@ -1,4 +1,5 @@
 #include "lobby/runes/pages/lobby_rune_panel.h"
+#include "lobby/chat/chat_data.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/lobby.h"
 #include "core/panels/panel_classes.h"
@@ -191,9 +192,7 @@ void LobbyRuneInlayPanel::OnShare() {
           Format("{0}<Custom><RuneShareUid>{1}*{2}</RuneShareUid><RuneShareName>{3}</RuneShareName></Custom>",
                  caption, UserInfoManager::Instance().UID.Value(), page->RunePageID,
                  LocalText("Share.Text.CheckShare")));
-    constexpr int friends = 3, matchRoom = 2;   // the chat's tab, and from where it is opened
-    Core()->UI().Show("LobbyChatPanel",
-                      {{"ShowChatTab", friends}, {"OpenFromType", matchRoom}, {"RuneShareBool", true}});
+    ChatTools::Open(*Core(), EChatTabType::Friend, eChatOpenFromType::MatchRoom, true);
 }
 
 // ---- Another player's page

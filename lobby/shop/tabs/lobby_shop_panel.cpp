@@ -1,5 +1,4 @@
 #include "lobby/shop/tabs/lobby_shop_panel.h"
-#include "core/panels/panel_classes.h"
 #include "lobby/home/red_point_config_mgr.h"
 #include "lobby/shop/shop_items.h"
 
@@ -27,9 +26,6 @@ void LobbyShopPanel::OnInit(UIPanel& panel) {
         navigation_->SetTitle(LocalText("Title.Shop"));
         panel.AddChild(navigation_.get(), "");
     }
-    // TODO(lottery): the gold store and the new goods; until they are built, their tabs aren't there.
-    for (auto* const tab : panel.Owner().GetAllBelow<UIRadio>())
-        if (!tab->Value.empty() && !PanelClasses::Has(tab->Value)) tab->SetActive(false);
     ShowSub("LobbyShopRedPointPanel");
 }
 void LobbyShopPanel::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, {})); }

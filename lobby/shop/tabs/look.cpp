@@ -14,10 +14,11 @@ static SummonerUserHeroManager& Owned() { return SummonerUserHeroManager::Instan
 std::optional<Look> Look::Of(const ShopItem& item, const Faults& faults) {
     Look look{.item = item};
     const auto missing = [&](const char* fault, int id) {
-        GameLogging::Error(fault, id);
+        if (*fault)
+            faults.fatal ? GameLogging::Fatal(faults.fatal, fault, id, id) : GameLogging::Error(fault, id);
         return std::nullopt;
     };
-    const bool isSkin = item.goodsType == GoodsType::Skin;
+    const bool isSkin = item.goodsType == GoodsType::Skin || item.goodsType == GoodsType::NewSkin;
     if (isSkin && !(look.skin = SkinItemDataMgr::Instance().GetSkinItemData(item.id)))
         return missing(faults.skin, item.id);
     const int heroId = isSkin ? look.skin->heroID : item.id;
@@ -68,13 +69,13 @@ void Look::ShowTag(GameUI::UIImage& tag, const Vector2& picture,
 void Look::BuyHero(const std::function<void()>& action) const {
     const ShopItem* const sold =
         skin ? ShopItemManager::Instance().GetTypeShopItemById(GoodsType::Hero, hero->heroID) : &item;
-    if (sold) MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(*sold, *hero, false, action));
+    if (sold) MessageBox::BuyHero(LobbyBuyHelper::CreateBuyHeroCommon(*sold, *hero, allowPatch, action));
 }
 void Look::BuySkin(const std::function<void()>& action) const {
     if (!LobbyBuyHelper::CheckSkinIsSell(&item)) return;
     ShopItemManager::Instance().skinId = skin->id;
     ShopItemManager::Instance().autoPutOnSkin = true;
-    MessageBox::BuyHero(LobbyBuyHelper::CreateBuySkinCommon(item, *skin, false, action));
+    MessageBox::BuyHero(LobbyBuyHelper::CreateBuySkinCommon(item, *skin, allowPatch, action));
 }
 static void ShowInfo(int heroId, int skinId) {
     const ShopItemManager& shop = ShopItemManager::Instance();

@@ -9,10 +9,12 @@ struct Look {
     ShopItem item;
     const HeroItemData* hero = nullptr;
     const SkinItemData* skin = nullptr;   // null: the hero himself is sold
+    bool allowPatch = false;              // fragments buy it, too
 
     // What a tab says in the log when a table lacks something, {0} being the id.
     struct Faults {
         const char *skin, *hero, *ownedHero, *ownedSkin;
+        int fatal = 0;   // by which number they are reported; 0: they are common ones
     };
     static std::optional<Look> Of(const ShopItem& item, const Faults& faults);
 

@@ -28,7 +28,12 @@ TEST_F(ShopTabsThreadsTest, SellThings) {
     Tab("Hero");
     Picture("shop_hero");
     const int money = player.Money.Value();
-    Tap("Marrit");   // his picture tells about him; his price asks
+    Tap("Marrit");   // the picture tells about the hero; the price asks
+    Wait(50);
+    ASSERT_TRUE(Until([&] { return Visible("LobbyHeroInfoPanel", "btnBack"); })) << Story();
+    Press("LobbyHeroInfoPanel", "btnBack");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyShopPanelHero", "BuyButton"); })) << Story();
+    Wait(20);
     Press("LobbyShopPanelHero", "BuyButton");
     Wait(10);
     ASSERT_TRUE(Shown("MessageBuyHeroPanel")) << Story();

@@ -1,0 +1,66 @@
+#include "battle/actors/charactor_skin_helper.h"
+#include "battle/actors/charactor_helper.h"
+#include "battle/actors/models/common_model_mgr.h"
+#include "battle/actors/models/role_skin.h"
+
+bool CharactorSkinHelper::ChangeModel(DynamicCharactor& actor, int modelID) {
+    return Polymorph(actor, actor.CurSkin->GetModel(modelID));
+}
+bool CharactorSkinHelper::Polymorph(DynamicCharactor& actor, const Ref<RoleModelBase>& model) {
+    if (!model) return false;
+    if (actor.RoleModel() != model.get()) {
+        OnActorModelVisible(actor, false);
+        actor.CurSkin->Polymorph(model);
+    }
+    model->SetContext(&actor);
+    actor.OnEngineObjectChange(model->engineObject());
+    return true;
+}
+void CharactorSkinHelper::ResetModel(DynamicCharactor& actor) {
+    OnActorModelVisible(actor, false);
+    CommonModelMgr::Instance().RecycleModel(actor.CurSkin->curModel());
+    actor.CurSkin->RevertModel();
+    actor.OnEngineObjectChange(actor.graphic());
+    TriggerResetMotion(actor);
+}
+void CharactorSkinHelper::TriggerResetMotion(DynamicCharactor& actor) {
+    const RoleModelBase* const model = actor.RoleModel();
+    if (model && model->MotionMachine()) model->MotionMachine()->OnTrigger("ResetMotion");
+}
+
+void CharactorSkinHelper::Mount(DynamicCharactor& actor, int modelID, DummyType bone, const Vector3& relativePos,
+                                const Quaternion& relativeRot) {
+    if (!actor.CurSkin) return;
+    const Ref<RoleModelBase> carrier = actor.CurSkin->AddModel(modelID), rider = actor.CurSkin->curModel();
+    if (!carrier || !rider || carrier == rider) return;
+    carrier->Enable = true;
+    rider->UnMount();
+    carrier->Show(true);
+    RoleModelHelper::SetTintColor(*carrier, 0);
+    carrier->SetContext(&actor);
+    rider->Mount(*carrier, bone, relativePos, relativeRot);
+    if (carrier->MotionMachine()) carrier->MotionMachine()->SetContext(&actor);
+    carrier->SetPosition(actor.Position());
+    actor.CurSkin->SetcurModel(carrier);
+    actor.OnEngineObjectChange(actor.graphic());
+}
+void CharactorSkinHelper::UnMount(DynamicCharactor& actor, int modelID) {
+    const auto& models = actor.CurSkin->ModelList();
+    const auto found = std::ranges::find_if(models, [=](const auto& model) { return model->ModelID() == modelID; });
+    const Ref<RoleModelBase> carrier = found == models.end() ? nullptr : *found;
+    const Ref<RoleModelBase> rider = carrier ? carrier->Driver : nullptr;
+    if (!rider) return;
+    rider->UnMount();
+    carrier->Driver = nullptr;
+    carrier->Show(false);
+    actor.CurSkin->DelModel(carrier);
+    carrier->OnModelMotionEvent(Motion_UNMOUNT);
+    carrier->SetShaderList(carrier->initShaderFlag());
+    CommonModelMgr::Instance().RecycleModelUnlimit(carrier);
+    if (actor.CurSkin->curModel() == carrier) {
+        actor.CurSkin->SetcurModel(rider);
+        rider->SetPosition(actor.Position());
+        actor.OnEngineObjectChange(actor.graphic());
+    }
+    TriggerResetMotion(actor);
+}

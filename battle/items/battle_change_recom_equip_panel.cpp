@@ -1,0 +1,64 @@
+#include "battle/items/battle_change_recom_equip_panel.h"
+#include "base/regex_tools.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "lobby/prepare/items/recom_equip_helper.h"
+
+using Panel = BattleChangeRecomEquipPanel;
+using Battle = EHeroRecomEquipBattleType;
+
+void Panel::OnInit(GameUI::UIPanel&) {
+    uiSelect->SetUiSelectBusiness(make<EquipPageUISelectBusiness>(*this));
+}
+void Panel::OnShow() {
+    args_ = GetIntentValue<BattleChangeRecomArgs>("Parameter");
+    if (const int hero = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0))
+        args_.heroID = hero;
+    Listen<&Panel::RefreshHeroEuipContent>(LobbyEvent::Lobby_HeroRecom_PageRename);
+    RefreshHeroEuipContent();
+    uiSelect->SelectIndex(Data().SelectedIdx);
+}
+std::string Panel::NameOf(int page) const {
+    const auto& pages = Data().Customs;
+    return page >= 0 && page < int(pages.size()) ? pages[std::size_t(page)].Name : "";
+}
+void Panel::RefreshHeroEuipContent() {
+    uiSelect->SetCount(int(Data().Customs.size()));
+    uiSelect->Refresh();
+}
+void Panel::SceneTypeSelected(GameUI::UIRadio& radio) {
+    recomType_ = radio.Key == "SingleWay5V5" ? Battle::SingleWay5V5 : Battle::Normal5V5;
+    RefreshHeroEuipContent();
+    uiSelect->SelectIndex(Data().SelectedIdx);
+}
+
+void Panel::OnClickRenameBtn() {
+    GameUI::Window::Prompt({.tip = "RecommendEquip.RenameEquipPage",
+                            .title = "DIYSkill.ChangePageNameTips",
+                            .callback = bind<&Panel::RequestChangeCurPageName>(this)});
+}
+void Panel::RequestChangeCurPageName(const std::string& name) {
+    constexpr int longest = 8;
+    if (!RegexTools::CheckCharLen(name, longest))
+        return GameUI::Window::Hint("RecommendEquip.ChangePageNameHint");
+    const int page = uiSelect->SelectedIndex();
+    if (name != NameOf(page)) RecomEquipHelper::ChangeName(args_.heroID, recomType_, page, name);
+}
+void Panel::OnClickOK() {
+    if (const HeroRecomPageData* const page = Data().GetCustomPage(uiSelect->SelectedIndex()))
+        args_.equipList.assign(page->Equips.begin(), page->Equips.end());
+    Core()->UI().Show("BattleChangeRecomEquipPanel_1", {{"Parameter", args_}});
+}
+
+void BattleChangeRecomEquipPanel_1::OnInit(GameUI::UIPanel&) {
+    uiEquipList->CreateBusinessHandler = [this] {
+        return make<LobbySimpleEquipItemBusiness>(args_.equipList);
+    };
+}
+void BattleChangeRecomEquipPanel_1::OnShow() {
+    args_ = GetIntentValue<BattleChangeRecomArgs>("Parameter");
+    std::erase(args_.equipList, 0);
+    uiNameBar->SetPlayer(args_.name, args_.vipLv, 0, args_.sex, 0);
+    uiEquipList->SetCount(int(args_.equipList.size()));
+    uiEquipList->RefreshAll();
+}

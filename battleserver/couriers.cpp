@@ -1,0 +1,64 @@
+#include "battleserver/battle.h"
+#include <algorithm>
+
+// The players' pets bring them what they buy away from the shop. They wait there for a moment, so that one
+// way does for several things.
+namespace Combat {
+namespace {
+constexpr int waits = 3 * second, rests = 2 * second;
+constexpr int reach = 1500;
+}   // namespace
+
+bool Battle::Carries(const HeroPart& hero) const { return std::ranges::any_of(hero.bag, &BagItem::away); }
+
+void Battle::ThinkPet(Unit& pet) {
+    Unit* const hero = Get(pet.owner);
+    if (!hero) return;
+    Courier& courier = hero->own->courier;
+    const auto become = [&](Courier::State state, int frames) {
+        courier.state = state;
+        courier.next = frame_ + frames;
+    };
+    switch (courier.state) {
+    case Courier::AtHome:
+        if (Carries(*hero->own)) become(Courier::Wait, waits);
+        break;
+    case Courier::Wait:
+    case Courier::Transport:
+        if (!Carries(*hero->own)) {
+            become(Courier::Cancel, rests);   // he has taken all of it back
+        } else if (NearShop(*hero) || Distance(pet.mover.at, hero->mover.at) <= reach) {
+            Deliver(*hero);
+            become(Courier::Arrive, rests);
+        } else if (courier.state == Courier::Transport) {
+            Lead(pet, hero->mover.at);
+        } else if (frame_ >= courier.next) {
+            become(Courier::Transport, 0);
+            hero->own->undo.clear();   // it is on its way
+        }
+        break;
+    case Courier::Arrive:
+    case Courier::Cancel:
+        if (frame_ < courier.next) break;
+        become(Courier::AtHome, 0);
+        Put(pet, pet.home);
+    }
+}
+
+void Battle::Deliver(Unit& hero) {
+    std::array<BagItem, 6> bag = hero.own->bag;
+    for (BagItem& item : bag) {
+        if (!std::exchange(item.away, false)) continue;
+        const auto stack = std::ranges::find_if(bag, [&](const BagItem& other) {
+            return &other != &item && !other.away && other.item == item.item &&
+                   other.amount + item.amount <= item.item->maxStack;
+        });
+        if (stack == bag.end()) continue;
+        stack->amount += item.amount;
+        item = {};
+    }
+    SetBag(hero, bag);
+    for (auto& [gold, before] : hero.own->undo)
+        for (BagItem& item : before) item.away = false;
+}
+}   // namespace Combat

@@ -1,0 +1,125 @@
+#include "base/system_time.h"
+#include "base/text.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "net/messages/chat.h"
+#include "net/messages/lobby_msg_proto.h"
+
+// What players write in the public channels and to one another. What they haven't read waits for them.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+constexpr int channels = 5, room = 100;   // players in each
+constexpr std::size_t longest = 1000;     // with what it leads to
+
+int Count(const World& world, int channel) {
+    return int(std::ranges::count_if(world.channels, [&](const auto& there) {
+        return there.second == channel && world.Find(there.first);
+    }));
+}
+int ChannelOf(const World& world, const Connection& client) {
+    const auto found = world.channels.find(*client.role);
+    return found == world.channels.end() ? 0 : found->second;
+}
+template <class M> void Say(const Player& player, const MaybeText& content, int flag, M& message) {
+    Describe(player, message);
+    message.Content = content;
+    message.Flag = flag;
+    message.Time = int(SystemTime::Utc() / 1000);
+}
+
+int Enter(World& world, Connection& client, const ChatEnterPubChannelRequest& request,
+          ChatEnterPubChannelResponse& answer) {
+    using Answer = ChatEnterPubChannelResponse;
+    if (request.ChannelId < 1 || request.ChannelId > channels) return Refused;
+    if (ChannelOf(world, client) == request.ChannelId) return int(Answer::ChatAlreadyInChannel);
+    if (Count(world, request.ChannelId) >= room) return int(Answer::ChatChannelToFull);
+    world.channels[*client.role] = answer.ChannelId = request.ChannelId;
+    return Done;
+}
+int EnterAny(World& world, Connection& client, const ChatQuicklyEnterPubChannelRequest&,
+             ChatQuicklyEnterPubChannelResponse& answer) {
+    using Answer = ChatQuicklyEnterPubChannelResponse;
+    answer.ChannelId = ChannelOf(world, client);
+    if (answer.ChannelId) return int(Answer::ChatAlreadyInChannel);
+    for (int channel = 1; channel <= channels && !answer.ChannelId; ++channel)
+        if (Count(world, channel) < room) answer.ChannelId = channel;
+    if (!answer.ChannelId) return int(Answer::ChatTotalChanneslFull);
+    world.channels[*client.role] = answer.ChannelId;
+    return Done;
+}
+int List(World& world, Connection&, const ChatQueryPubChannelListRequest& request,
+         ChatQueryPubChannelListResponse& answer) {
+    if (request.CurPage < 1 || request.PrePageNum < 1 || request.PrePageNum > 100) return Refused;
+    answer.Res.CurPage = request.CurPage;
+    answer.Res.ChannelNum = channels;
+    const int first = (std::min(request.CurPage, channels) - 1) * request.PrePageNum + 1;
+    for (int channel = first; channel <= std::min(channels, first + request.PrePageNum - 1); ++channel) {
+        auto& row = AddTo(answer.Res.Channels);
+        row.ChannelId = channel;
+        row.UserNum = Count(world, channel);
+    }
+    return Done;
+}
+int Talk(World& world, Connection& client, const ChatPubChannelChatRequest& request,
+         ChatPubChannelChatResponse&) {
+    using Answer = ChatPubChannelChatResponse;
+    const auto player = FindPlayer(world.database, *client.role);
+    const int channel = ChannelOf(world, client);
+    if (!player || !channel || channel != request.ChnId) return int(Answer::ChatNotInChannel);
+    if (Utf16Length(*request.Content) > longest) return int(Answer::ChatContentToLong2);
+    PushChatPubChannel push;
+    push.Clear();
+    Say(*player, request.Content, request.Flag, AddTo(push.Msg));
+    for (const auto& [role, there] : world.channels)
+        if (there == channel && role != player->id) Push(world, role, Id::PushChatPubChannel, push);
+    return Done;
+}
+
+int Write(World& world, Connection& client, const ChatPrivateChatRequest& request, ChatPrivateChatResponse&) {
+    const auto player = FindPlayer(world.database, *client.role),
+               target = FindPlayer(world.database, *request.TargetId);
+    if (!player || !target || player->id == target->id || request.Content->empty()) return Refused;
+    if (Utf16Length(*request.Content) > longest) return int(ChatPrivateChatResponse::ChatContentToLong);
+    PushChatPrivate push;
+    push.Clear();
+    Say(*player, request.Content, request.Flag, push);
+    world.database.Do("INSERT INTO letters (role, sender, content, flag, time) VALUES (?, ?, ?, ?, ?)",
+                      target->id, player->id, *request.Content, request.Flag, push.Time);
+    Push(world, target->id, Id::PushChatPrivate, push);
+    return Done;
+}
+int Unread(World& world, Connection& client, const ChatUnreadMessageRequest&,
+           ChatUnreadMessageResponse& answer) {
+    std::string last;
+    for (Rows row = world.database.Query("SELECT sender, content, flag, time FROM letters WHERE role = ? "
+                                         "ORDER BY sender, rowid",
+                                         *client.role);
+         row.Next();) {
+        if (std::exchange(last, row.Text(0)) != row.Text(0)) AddTo(answer.ChatContents).Uid = last;
+        auto& letter = AddTo(answer.ChatContents[answer.ChatContents.size() - 1].Chat);
+        letter.Content = row.Text(1);
+        letter.Flag = int(row.Number(2));
+        letter.Time = int(row.Number(3));
+    }
+    return Done;
+}
+int SetRead(World& world, Connection& client, const ChatSetReadContentRequest& request,
+            ChatSetReadContentResponse& answer) {
+    answer.TargetId = request.TargetId;
+    if (const auto sender = FindPlayer(world.database, *request.TargetId))
+        world.database.Do("DELETE FROM letters WHERE role = ? AND sender = ?", *client.role, sender->id);
+    return Done;
+}
+
+constexpr Service services[] = {
+    On<Enter>(Id::ChatEnterPubChannel),    On<EnterAny>(Id::ChatQuicklyEnterPubChannel),
+    On<List>(Id::ChatQueryPubChannelList), On<Talk>(Id::ChatPubChannelChat),
+    On<Write>(Id::ChatPrivateChat),        On<Unread>(Id::FriendUnreadMessage),
+    On<SetRead>(Id::FriendSetReadMessage),
+};
+}   // namespace
+
+std::span<const Service> ChatServices() { return services; }
+}   // namespace DevServer

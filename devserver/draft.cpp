@@ -1,0 +1,200 @@
+#include "devserver/draft.h"
+#include "base/format.h"
+#include "devserver/goods.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_pushes.h"
+
+// Rooms in which both camps ban heroes, and choose theirs in turns. Whoever is too late gets what he tapped
+// last, or any hero.
+namespace DevServer {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+namespace {
+constexpr int perSide = Room::players / 2;
+constexpr std::int64_t toThink = 1500,
+                       toAnswer = 10'000;   // milliseconds; the first: for players of the computer
+
+const std::vector<Turn>& Turns() {
+    static const std::vector<Turn> turns{
+        {Turn::Ban, {0}, 25},     {Turn::Ban, {5}, 25},     {Turn::Ban, {1}, 25},
+        {Turn::Ban, {6}, 25},     {Turn::Pick, {0}, 25},    {Turn::Pick, {5, 6}, 25},
+        {Turn::Pick, {1, 2}, 25}, {Turn::Pick, {7, 8}, 25}, {Turn::Pick, {3, 4}, 25},
+        {Turn::Pick, {9}, 25},    {Turn::Adjust, {}, 20}};
+    return turns;
+}
+Draft::Ban* OpenBan(Room& room, bool campA) {   // whom the camp only thinks of
+    const auto ban = std::ranges::find_if(
+        room.draft->bans, [=](const Draft::Ban& each) { return each.campA == campA && !each.confirmed; });
+    return ban == room.draft->bans.end() ? nullptr : &*ban;
+}
+bool IsBanned(const Room& room, int hero) {
+    return std::ranges::any_of(room.draft->bans,
+                               [=](const Draft::Ban& ban) { return ban.confirmed && ban.hero == hero; });
+}
+}   // namespace
+
+const Turn& TurnOf(const Room& room) {
+    return Turns()[std::size_t(std::clamp(room.draft->turn, 0, int(Turns().size()) - 1))];
+}
+
+void Rooms::BeginDraft(Room& room) {
+    room.draft.emplace();
+    PushBPStart news;
+    news.RoomId = room.id;
+    DescribeHeroes(room, news);
+    Tell(room, Id::BP_Start, news);
+    NextTurn(room);
+}
+bool Rooms::NextTurn(Room& room) {
+    Draft& draft = *room.draft;
+    const Turn& last = TurnOf(room);
+    for (const int seat : draft.turn < 0 ? std::vector<int>() : last.seats) {
+        if (last.step == Turn::Ban && draft.bans.size() == std::size_t(draft.turn))
+            draft.bans.push_back({last.Camp() == 1});
+        if (Draft::Ban* const open = last.step == Turn::Ban ? OpenBan(room, last.Camp() == 1) : nullptr) {
+            if (open->hero == 0) open->hero = AnyHero(room);
+            open->confirmed = true;
+            TellBan(room, seat, *open);
+        }
+        if (last.step != Turn::Pick || room.seats[seat].confirmed) continue;
+        for (int hero = lastHero; room.seats[seat].hero == 0 && hero >= firstHero; --hero)
+            Choose(room, seat, hero);
+        if (room.seats[seat].hero == 0) {   // none of his own is left
+            room.seats[seat].hero = AnyHero(room);
+            TellSeat(room, HeroChosen, seat);
+        }
+        room.seats[seat].confirmed = true;
+        TellSeat(room, HeroConfirmed, seat);
+    }
+    if (++draft.turn >= int(Turns().size())) return false;
+    draft.since = SystemTime::Utc();
+    room.until = draft.since + TurnOf(room).seconds * 1000;
+    PushBPStep news;
+    news.RoomId = room.id;
+    DescribeTurn(room, news);
+    Tell(room, Id::BP_Step, news);
+    if (TurnOf(room).step == Turn::Adjust) TellSwaps(room);
+    return true;
+}
+void Rooms::EndTurn(Room& room) {
+    const Turn& turn = TurnOf(room);
+    const bool all = std::ranges::all_of(turn.seats, [&](int seat) { return room.seats[seat].confirmed; });
+    if (turn.step == Turn::Pick && all) NextTurn(room);
+}
+
+bool Rooms::MayPick(const Room& room, int seat, int hero) const {
+    return TurnOf(room).step == Turn::Pick && TurnOf(room).Has(seat) && !IsBanned(room, hero);
+}
+int Rooms::AnyHero(const Room& room, bool first) const {
+    int free = 0;
+    for (int hero = firstHero; hero <= lastHero && !(first && free); ++hero)
+        if (!IsBanned(room, hero) &&
+            std::ranges::find(room.seats, hero, &Room::Seat::hero) == room.seats.end())
+            free = hero;
+    return free;
+}
+
+void Rooms::TellBan(const Room& room, int seat, const Draft::Ban& ban) const {
+    PushRoomPosInfoUpdate news;
+    Describe(room, HeroBanned, seat, news);
+    news.HeroId = ban.hero;
+    news.Camp = ban.campA;
+    news.IsConfirm = ban.confirmed;
+    Tell(room, Id::PushRoomPosInfoUpdate, news);
+}
+bool Rooms::Ban(Room& room, int seat, int hero, bool confirmed) {
+    const bool open = room.draft && room.status == Room::ChoosingHeroes && TurnOf(room).step == Turn::Ban &&
+                      TurnOf(room).Has(seat) && hero >= firstHero && hero <= lastHero &&
+                      !IsBanned(room, hero);
+    if (!open) return false;
+    const bool campA = seat < perSide;
+    if (!OpenBan(room, campA)) room.draft->bans.push_back({campA});
+    OpenBan(room, campA)->hero = hero;
+    if (confirmed) return NextTurn(room);
+    TellBan(room, seat, *OpenBan(room, campA));
+    return true;
+}
+void Rooms::Wish(const Room& room, int seat, int hero, int operate, int winRate) const {
+    PushRoomPosInfoUpdate news;
+    Describe(room, HeroWished, seat, news);
+    news.HeroId = hero;
+    news.Operate = operate;
+    news.Data1 = winRate;
+    Tell(room, Id::PushRoomPosInfoUpdate, news);
+}
+
+// ---- Swaps within a camp
+
+bool Rooms::MaySwapHeroes(const Room& room, int seat, int other) const {
+    const Room::Seat &own = room.seats[seat], &his = room.seats[other];
+    const auto may = [&](const Room::Seat& who, int hero) {
+        return who.computer || MayPlay(world_, who.player, hero);
+    };
+    return seat != other && seat / perSide == other / perSide && may(own, his.hero) && may(his, own.hero);
+}
+void Rooms::TellSwaps(const Room& room) const {
+    for (int seat = 0; seat < Room::players; ++seat) {
+        PushRoomPosInfoUpdate news;
+        Describe(room, MaySwap, seat, news);
+        for (int other = 0; other < Room::players; ++other)
+            if (MaySwapHeroes(room, seat, other)) news.SpHeroPosList.push_back(other);
+        Tell(room, Id::PushRoomPosInfoUpdate, news);
+    }
+}
+bool Rooms::AskForHero(Room& room, int seat, int other, int winRate) {
+    const bool open = room.draft && room.status == Room::ChoosingHeroes &&
+                      TurnOf(room).step == Turn::Adjust && room.draft->asks < 0 && other >= 0 &&
+                      other < Room::players && MaySwapHeroes(room, seat, other);
+    if (!open) return false;
+    room.draft->asks = seat;
+    room.draft->asked = other;
+    room.draft->since = SystemTime::Utc();
+    PushBPReqSwapHero news;
+    news.RoomId = room.id;
+    news.ApplicantId = room.UidOf(seat);
+    news.TargetId = room.UidOf(other);
+    news.CountDownTime = toAnswer;
+    news.Data1 = winRate;
+    Tell(room, Id::BP_PUSHReqSwapHero, news);
+    return true;
+}
+bool Rooms::AnswerForHero(Room& room, int seat, bool agree) {
+    if (!room.draft || room.draft->asked != seat) return false;
+    const int asks = std::exchange(room.draft->asks, -1);
+    room.draft->asked = -1;
+    PushBPRespSwapHero news;
+    news.RoomId = room.id;
+    news.ResponderId = room.UidOf(seat);
+    news.TargetId = room.UidOf(asks);
+    news.Agree = agree;
+    Tell(room, Id::BP_PUSHRespSwapHero, news);
+    if (!agree) return true;
+    std::swap(room.seats[asks].hero, room.seats[seat].hero);
+    std::swap(room.seats[asks].skin, room.seats[seat].skin);
+    TellSeat(room, HeroSwapped, asks);
+    TellSeat(room, HeroSwapped, seat);
+    TellSwaps(room);
+    return true;
+}
+
+void Rooms::UpdateDraft(Room& room) {
+    const Draft& draft = *room.draft;
+    const std::int64_t passed = SystemTime::Utc() - draft.since;
+    if (draft.asked >= 0 && passed > (room.seats[draft.asked].computer ? toThink : toAnswer))
+        AnswerForHero(room, draft.asked, room.seats[draft.asked].computer);
+    if (passed < toThink) return;
+    const int turn = draft.turn;
+    for (const int seat : TurnOf(room).seats) {
+        if (draft.turn != turn) return;
+        if (!room.seats[seat].computer || room.seats[seat].confirmed) continue;
+        // One of each camp takes a hero whom players begin with, and may swap for him.
+        const bool common = TurnOf(room).step == Turn::Pick && seat % perSide == 1;
+        const int hero = AnyHero(room, common);
+        if (TurnOf(room).step == Turn::Ban)
+            Ban(room, seat, hero, true);
+        else if (Choose(room, seat, hero))
+            Confirm(room, seat);
+    }
+}
+}   // namespace DevServer

@@ -1,0 +1,46 @@
+#pragma once
+#include "base/system_time.h"
+#include "devserver/rooms.h"
+#include "net/messages/ban_pick.h"
+
+namespace DevServer {
+constexpr int firstHero = 1001, lastHero = 1016;
+
+// A step of a draft, and the seats that act in it.
+struct Turn {
+    enum Step { Ban = 1, Pick, Adjust } step;
+    std::vector<int> seats;   // empty: all
+    int seconds;
+
+    bool Has(int seat) const { return std::ranges::find(seats, seat) != seats.end(); }
+    int Camp() const { return seats.empty() ? -1 : seats[0] < Room::players / 2; }   // as messages number it
+};
+const Turn& TurnOf(const Room& room);
+
+// Writes how far it is into a message, or into a record of one.
+template <class M> void DescribeHeroes(const Room& room, M& message) {
+    for (const Draft::Ban& ban : room.draft->bans) {
+        auto& row = message.BanHeroes.emplace_back();
+        row.Camp = ban.campA;
+        row.HeroId = ban.hero;
+        row.IsConfirm = ban.confirmed;
+    }
+    for (const int camp : {0, 1})
+        for (int hero = firstHero; hero <= lastHero; ++hero) {
+            auto& row = message.CampHeroes.emplace_back();
+            row.Camp = camp;
+            row.HeroId = hero;
+        }
+}
+template <class M> void DescribeTurn(const Room& room, M& message) {
+    const Turn& turn = TurnOf(room);
+    message.Step = turn.step;
+    message.StepCamp = turn.Camp();
+    message.StepPos = turn.seats;
+    message.StepDownTime = std::max<std::int64_t>(room.until - SystemTime::Utc(), 0);
+}
+template <class M> void DescribeDraft(const Room& room, M& message) {
+    DescribeHeroes(room, message);
+    DescribeTurn(room, message);
+}
+}   // namespace DevServer

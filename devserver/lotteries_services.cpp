@@ -1,0 +1,372 @@
+#include "base/date_time.h"
+#include "base/system_time.h"
+#include "devserver/goods.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "net/messages/entry.h"
+#include "net/messages/events.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/lotteries.h"
+#include "net/messages/role.h"
+#include <random>
+
+// Lotteries: the two rings of the gold store, the wheels of new heroes and skins, and the lucky dial.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+enum Refusal { NoDiamonds = 8052, NoPebbles = 8073, DayIsOver = 8074 };
+using Kind = GoodsKind;
+
+int Dice(int sides) {
+    static std::minstd_rand random{std::random_device()()};
+    return int(random() % unsigned(sides));
+}
+
+// ---- How many draws somebody has left today. A day is a day of all lotteries.
+
+enum Lottery { Poison = 1001, NewHero, NewSkin, Trainee };
+constexpr int drawsADay = 100;
+struct Drawn {
+    int today = 0, luck = 0;
+};
+Drawn DrawnBy(World& world, Role role, int lottery) {
+    Rows row = world.database.Query(
+        "SELECT today * (day = ?3), luck FROM lotteries WHERE role = ?1 AND lottery = ?2", role, lottery,
+        Today());
+    return row.Next() ? Drawn{int(row.Number(0)), int(row.Number(1))} : Drawn();
+}
+// Takes the price, if he may draw; the reason why not.
+int Pay(World& world, Role role, int lottery, int draws, const Goods& price) {
+    Drawn drawn = DrawnBy(world, role, lottery);
+    if (drawn.today + draws > drawsADay) return DayIsOver;
+    if (!Take(world, role, price)) return price.kind == Kind::Pebbles ? NoPebbles : NoDiamonds;
+    drawn = {drawn.today + draws, (drawn.luck + draws) % 101};
+    world.database.Do(
+        "INSERT OR REPLACE INTO lotteries (role, lottery, today, day, luck) VALUES (?, ?, ?, ?, ?)", role,
+        lottery, drawn.today, Today(), drawn.luck);
+    PushRoleUpdate push;
+    push.HasDrawRewardDetail = true;
+    auto& left = AddTo(push.DrawRewardDetail);
+    left.RewardType = lottery;
+    left.Num = drawsADay - drawn.today;
+    if (lottery == Poison) push.SkillPoint = drawn.luck, push.HasSkillPoint = true;
+    if (lottery == Trainee) push.SkillPointCopy = drawn.luck, push.HasSkillPointCopy = true;
+    Push(world, role, Id::PushRoleUpdate, push);
+    return Done;
+}
+
+// ---- The gold store. The sixth and the seventh place lie within the ring.
+
+constexpr int jackpotItem = 103200;
+constexpr Goods nothing{Kind::Gold, 0, 0};
+constexpr Goods poison[] = {{Kind::Item, jackpotItem},
+                            {Kind::Gold, 0, 500},
+                            {Kind::Item, HeroChip, 10},
+                            {Kind::Rune, 603120},
+                            {Kind::Item, PetStone, 10},
+                            nothing,
+                            nothing,
+                            {Kind::Hero, 1012},
+                            {Kind::Item, GoldStone, 5},
+                            {Kind::Item, SkinChip, 10},
+                            {Kind::Diamonds, 0, 60},
+                            {Kind::Skin, 100201}};
+constexpr Goods trainee[] = {{Kind::Hero, 1008},
+                             {Kind::Gold, 0, 300},
+                             {Kind::Rune, 600110},
+                             {Kind::Item, Horn},
+                             {Kind::Item, PetStone, 5},
+                             nothing,
+                             nothing,
+                             {Kind::Rune, 602210},
+                             {Kind::Item, GoldStone, 2},
+                             {Kind::Item, HeroChip, 5},
+                             {Kind::Pebbles, 0, 60},
+                             {Kind::Item, ExpCard}};
+constexpr struct Ring {
+    int type, lottery;
+    Kind money;
+    std::span<const Goods> prizes;
+    int prices[3];   // of one, five and ten draws
+} rings[] = {{1, Trainee, Kind::Pebbles, trainee, {30, 140, 270}},
+             {2, Poison, Kind::Diamonds, poison, {20, 95, 180}}};
+const Ring* RingOf(int type) {
+    const auto* const ring = std::ranges::find(rings, type, &Ring::type);
+    return ring == std::end(rings) ? nullptr : ring;
+}
+// As messages number it: gold, diamonds and pebbles have items that stand for them.
+void Tell(const Goods& goods, auto& record) {
+    Describe(goods, record);
+    if (goods.kind == Kind::Gold) record.Data = 100001;
+    if (goods.kind == Kind::Diamonds) record.Data = 100002;
+    if (goods.kind == Kind::Pebbles) record.Data = 100006;
+}
+
+int QueryRing(World&, Connection&, const StoreQueryRefineRewardInfoRequest& request,
+              StoreQueryRefineRewardInfoResponse& answer) {
+    const Ring* const ring = RingOf(request.Type);
+    if (!ring) return Refused;
+    answer.Type = request.Type;
+    for (const Goods& prize : ring->prizes) {
+        auto& place = AddTo(answer.Item);
+        place.Position = int(answer.Item.size());
+        if (prize.count) Tell(prize, AddTo(place.Items));
+    }
+    for (const int price : ring->prices) {
+        auto& told = AddTo(answer.SparismInfo);
+        told.Id = int(answer.SparismInfo.size());
+        told.Emoney = price;
+    }
+    return Done;
+}
+
+struct Jackpot {
+    int period = 1, diamonds = 0;
+};
+Jackpot JackpotNow(World& world) {   // it grows with every draw since it was last won
+    constexpr int first = 1000, each = 2;
+    Rows row =
+        world.database.Query("SELECT (SELECT count(*) + 1 FROM jackpots), (SELECT draws FROM jackpot)");
+    row.Next();
+    return {int(row.Number(0)), first + each * int(row.Number(1))};
+}
+template <class Record>
+void TellWinner(World& world, Rows& row, Record& record) {   // role, diamonds, time, period
+    const auto winner = FindPlayer(world.database, row.Number(0));
+    if (!winner) return;
+    Describe(*winner, record);
+    record.CustomLookFace = record.SignCustomLookFace = "";
+    if constexpr (requires { record.Period; }) {
+        record.Emoney = int(row.Number(1));
+        record.Period = int(row.Number(3));
+        record.Time = std::stoll(DateTime::FromStamp(row.Number(2)).ToString("yyMMddHHmm"));
+    } else
+        record.Reward = int(row.Number(1));
+}
+int QueryWinner(World& world, Connection&, const StoreGetRewardRoleInfoRequest&,
+                StoreGetRewardRoleInfoResponse& answer) {
+    answer.Jackpot = JackpotNow(world).diamonds;
+    Rows row = world.database.Query(
+        "SELECT role, diamonds, time, period FROM jackpots ORDER BY period DESC LIMIT 1");
+    answer.HasRes = row.Next();
+    if (answer.HasRes) TellWinner(world, row, answer.Res);
+    return Done;
+}
+int QueryWinners(World& world, Connection&, const StoreGoldGetJackPotRecordRequest& request,
+                 StoreGoldGetJackPotRecordResponse& answer) {
+    const int before = std::max(0, request.Begin - 1);   // they count from 1; 0 is the beginning, too
+    for (Rows row =
+             world.database.Query("SELECT role, diamonds, time, period FROM jackpots ORDER BY period DESC "
+                                  "LIMIT ? OFFSET ?",
+                                  std::clamp(request.Num, 0, 20), before);
+         row.Next();)
+        TellWinner(world, row, AddTo(answer.Record));
+    return Done;
+}
+
+int Draw(World& world, Connection& client, const StoreRefiningGoldRequest& request,
+         StoreRefiningGoldResponse& answer) {
+    answer.Type = request.Type;
+    const Ring* const ring = RingOf(request.Type);
+    const auto size = request.Num == 1 ? 0u : request.Num == 5 ? 1u : 2u;
+    if (!ring || (size == 2 && request.Num != 10)) return Refused;
+    const Role role = *client.role;
+    if (const int refusal =
+            Pay(world, role, ring->lottery, request.Num, {ring->money, 0, ring->prices[size]}))
+        return refusal;
+    if (ring->lottery == Poison) world.database.Do("UPDATE jackpot SET draws = draws + ?", request.Num);
+    for (int i = 0; i < request.Num; ++i) {
+        Goods prize = nothing;
+        const auto great = [&] {
+            return prize.kind == Kind::Hero || prize.kind == Kind::Skin || prize.id == jackpotItem;
+        };
+        while (!prize.count || (great() && Dice(20)))
+            prize = ring->prizes[std::size_t(Dice(int(ring->prizes.size())))];
+        Tell(prize, AddTo(answer.Items));
+        if (prize.id != jackpotItem) {
+            Give(world, role, prize);
+            continue;
+        }
+        const Jackpot won = JackpotNow(world);
+        world.database.Do("INSERT INTO jackpots (period, role, diamonds, time) VALUES (?, ?, ?, ?)",
+                          won.period, role, won.diamonds, SystemTime::Utc() / 1000);
+        world.database.Do("UPDATE jackpot SET draws = 0");
+        Give(world, role, {Kind::Diamonds, 0, won.diamonds});
+        const auto winner = FindPlayer(world.database, role);
+        answer.RewardJackPot += won.diamonds;
+        answer.RewardMoney = won.diamonds;
+        answer.RoleName = winner->name;
+        answer.LookFace = winner->lookFace;
+        answer.HeadFrame = winner->headFrame;
+        answer.VipLev = winner->vipLevel;
+        answer.HasRewardJackPot = answer.HasRewardMoney = answer.HasRoleName = true;
+        answer.HasLookFace = answer.HasHeadFrame = answer.HasVipLev = true;
+    }
+    answer.Jackpot = JackpotNow(world).diamonds;
+    return Done;
+}
+
+// What gold stones buy; some of it only so often a day.
+constexpr struct {
+    int item, stones, aDay;   // 0: any number
+} forged[] = {{HeroChip, 3, 0}, {SkinChip, 3, 0}, {AllHeroCard, 20, 1},
+              {Horn, 2, 5},     {PetStone, 1, 0}, {GoldCard, 4, 0}};
+constexpr int forging = 15;   // the number of that store
+
+int QueryForged(World&, Connection&, const StoreQueryRefineStoreInfoRequest&,
+                StoreQueryRefineStoreInfoResponse& answer) {
+    for (const auto& ware : forged) {
+        auto& told = AddTo(answer.Item);
+        told.Id = ware.item;
+        told.Glod = ware.stones;
+        told.Position = int(answer.Item.size());
+        told.LimitType = ware.aDay ? 2 : 1;
+        told.LimitNum = ware.aDay;
+        told.LimitTime = "";
+    }
+    return Done;
+}
+int BuyForged(World& world, Connection& client, const StoreBuyRefineItemRequest& request,
+              StoreBuyRefineItemResponse& answer) {
+    const Role role = *client.role;
+    const auto* const ware =
+        std::ranges::find_if(forged, [&](const auto& one) { return one.item == request.Itemid; });
+    if (ware == std::end(forged) || request.Num < 1 || request.Num > 99) return Refused;
+    Rows row = world.database.Query(
+        "SELECT coalesce(sum(count), 0) FROM bought WHERE role = ? AND store = ? AND id = ? "
+        "AND day = ?",
+        role, forging, ware->item, Today());
+    row.Next();
+    const int bought = int(row.Number(0)) + request.Num;
+    row = {};
+    if (ware->aDay && bought > ware->aDay) return DayIsOver;
+    if (!Take(world, role, {Kind::Item, GoldStone, ware->stones * request.Num})) return Refused;
+    Give(world, role, {Kind::Item, ware->item, request.Num});
+    world.database.Do("INSERT INTO bought (role, store, id, day, count) VALUES (?, ?, ?, ?, ?)", role,
+                      forging, ware->item, Today(), request.Num);
+    PushRoleUpdate push;
+    push.HasSpagirismBuyNum = true;
+    auto& told = AddTo(push.SpagirismBuyNum);
+    told.Itemid = ware->item;
+    told.Num = bought;
+    Push(world, role, Id::PushRoleUpdate, push);
+    answer.Item.Itemid = ware->item;
+    answer.Item.Num = request.Num;
+    return Done;
+}
+
+// ---- New heroes and skins
+
+constexpr Goods wheel[] = {
+    {Kind::Item, AllHeroCard}, {Kind::Item, HeroChip, 5}, {Kind::Item, SkinChip, 8}, {Kind::Item, Horn}};
+constexpr int oneTurn = 30, fiveTurns = 140;
+
+int QueryWheel(World&, Connection&, const StoreQueryLotteryListRequest&,
+               StoreQueryLotteryListResponse& answer) {
+    answer.LotteryList.Emoney = oneTurn;
+    answer.LotteryList.MultiTimeEmoney = fiveTurns;
+    for (const Goods& prize : wheel) {
+        auto& place = AddTo(answer.LotteryList.Lottery);
+        place.Sequence = int(answer.LotteryList.Lottery.size());
+        place.WinItem = prize.id;
+        place.Num = prize.count;
+    }
+    return Done;
+}
+int TurnWheel(World& world, Connection& client, const StoreNewLotteryRequest& request,
+              StoreNewLotteryResponse& answer) {
+    if (request.Type != 1 && request.Type != 2) return Refused;
+    const bool five = request.Type == 2;
+    const int turns = five ? 5 : 1;
+    constexpr int highestHero = 9999;
+    if (const int refusal = Pay(world, *client.role, request.TypeId > highestHero ? NewSkin : NewHero, turns,
+                                {Kind::Diamonds, 0, five ? fiveTurns : oneTurn}))
+        return refusal;
+    for (int i = 0; i < turns; ++i) {
+        const Goods& prize = wheel[Dice(int(std::size(wheel)))];
+        Give(world, *client.role, prize);
+        auto& won = AddTo(answer.Rewards);
+        won.WinItem = prize.id;
+        won.Num = prize.count;
+    }
+    return Done;
+}
+
+// ---- The lucky dial: a few turns for everybody in his first week
+
+constexpr int turnsOfDial = 3, week = 7 * 24 * 60 * 60;
+constexpr Goods dial[] = {{Kind::Item, GoldCard, 2},  {Kind::Item, PetStone, 20}, {Kind::Item, Horn, 3},
+                          {Kind::Item, HeroChip, 30}, {Kind::Item, ExpCard, 1},   {Kind::Item, SkinChip, 50}};
+int TurnsLeft(World& world, Role role) {
+    Rows row = world.database.Query("SELECT ? - count(*) FROM dialed WHERE role = ?", turnsOfDial, role);
+    row.Next();
+    return std::max(0, int(row.Number(0)));
+}
+void TellDial(auto& answer) {
+    answer.HasWheelInfo = true;
+    answer.WheelInfo.Level = 1;
+    answer.WheelInfo.Emoney = 50;
+    for (const Goods& prize : dial) {
+        auto& told = AddTo(answer.WheelInfo.Reward);
+        Describe(prize, told);
+        told.BigReward = prize.count >= 30;
+    }
+}
+int QueryDial(World& world, Connection& client, const QueryNewBirdLuckyWheelInfoRequest&,
+              QueryNewBirdLuckyWheelInfoResponse& answer) {
+    Rows role = world.database.Query("SELECT createTime FROM roles WHERE id = ?", *client.role);
+    role.Next();
+    answer.ExpireTime = int(role.Number(0)) + week;
+    answer.Level = 1;
+    answer.RemainNum = TurnsLeft(world, *client.role);
+    answer.HasExpireTime = answer.HasLevel = answer.HasRemainNum = true;
+    TellDial(answer);
+    for (Rows row = world.database.Query("SELECT time, prize FROM dialed WHERE role = ?", *client.role);
+         row.Next();) {
+        auto& won = AddTo(answer.Records);
+        Describe(dial[row.Number(1)], won);
+        won.Time = int(row.Number(0));
+    }
+    return Done;
+}
+int TurnDial(World& world, Connection& client, const QueryStartTurnNewBirdLuckyWheelRequest&,
+             QueryStartTurnNewBirdLuckyWheelResponse& answer) {
+    const Role role = *client.role;
+    const int left = TurnsLeft(world, role);
+    if (left == 0) return Refused;
+    const int prize = Dice(int(std::size(dial)));
+    const std::int64_t now = SystemTime::Utc() / 1000;
+    world.database.Do("INSERT INTO dialed (role, time, prize) VALUES (?, ?, ?)", role, now, prize);
+    Give(world, role, dial[prize]);
+    answer.RandomIndex = prize;
+    answer.Level = 1;
+    answer.RemainNum = left - 1;
+    answer.HasRandomIndex = answer.HasLevel = answer.HasRemainNum = true;
+    auto& won = AddTo(answer.Records);
+    Describe(dial[prize], won);
+    won.Time = int(now);
+    return Done;
+}
+
+constexpr Service rows[] = {
+    On<QueryRing>(Id::StoreQueryRefineRewardInfo),  On<Draw>(Id::StoreRefiningGold),
+    On<QueryWinner>(Id::StoreGetRewardRoleInfo),    On<QueryWinners>(Id::StoreGoldGetJackPotRecord),
+    On<QueryForged>(Id::StoreQueryRefineStoreInfo), On<BuyForged>(Id::StoreBuyRefineItem),
+    On<QueryWheel>(Id::QueryLotteryList),           On<TurnWheel>(Id::NewStoreLottery),
+    On<QueryDial>(Id::QueryNewBirdLuckyWheelInfo),  On<TurnDial>(Id::QueryStartTurnNewBirdLuckyWheel),
+};
+}   // namespace
+
+void TellLotteries(World& world, Role role, EnterEnterResponse::_RoleInfo& info) {
+    for (const int lottery : {Poison, NewHero, NewSkin, Trainee}) {
+        const Drawn drawn = DrawnBy(world, role, lottery);
+        auto& told = AddTo(info.DrawRewardDetail);
+        told.RewardType = lottery;
+        told.Num = drawsADay - drawn.today;
+        if (lottery == Poison) info.SkillPoint = drawn.luck;
+        if (lottery == Trainee) info.SkillPointCopy = drawn.luck;
+    }
+}
+std::span<const Service> LotteriesServices() { return rows; }
+}   // namespace DevServer

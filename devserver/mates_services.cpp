@@ -1,0 +1,124 @@
+#include "base/numbers.h"
+#include "devserver/player.h"
+#include "devserver/service.h"
+#include "devserver/world.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_pushes.h"
+#include "net/messages/room_requests.h"
+#include "net/messages/teammate_catching.h"
+
+// Masters who are alone catch a mate: one of the players who are there, or a computer player.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+enum { Fights = 4, Offline = 8000, InTeam = 9202 };   // why somebody can't be invited
+
+Role RoleOf(const MaybeText& uid) { return parseNumber<Role>(*uid).value_or(0); }
+// The room in which a master is alone.
+Room* LonelyRoom(World& world, Role master) {
+    Room* const room = world.rooms.Of(master);
+    return room && room->master == master && room->status == Room::Teaming && room->Count() == 1 ? room
+                                                                                                 : nullptr;
+}
+int StateOf(World& world, Role player) {
+    if (!world.Find(player)) return Offline;
+    if (!world.rooms.Of(player) || LonelyRoom(world, player)) return Done;
+    return world.rooms.Of(player)->status == Room::Teaming ? InTeam : Fights;
+}
+void DescribeMate(World& world, const Player& player, _MateInfo& mate) {
+    Describe(player, mate);
+    Rows heroes = world.database.Query(
+        "SELECT hero FROM fought WHERE role = ? GROUP BY hero ORDER BY max(battle) DESC LIMIT 3", player.id);
+    while (heroes.Next()) mate.LastUseHeros.push_back(int(heroes.Number(0)));
+}
+
+int Catch(World& world, Connection& client, const CatchTeammatesRequest&, CatchTeammatesResponse& answer) {
+    constexpr std::size_t most = 5;
+    if (!LonelyRoom(world, *client.role)) return Refused;
+    Rows willing = world.database.Query("SELECT id FROM roles WHERE catchSwitch AND id != ?", *client.role);
+    while (willing.Next() && answer.Rolemates.size() < most) {
+        const Role role = willing.Number(0);
+        const auto player = StateOf(world, role) == Done ? FindPlayer(world.database, role) : std::nullopt;
+        if (player) DescribeMate(world, *player, AddTo(answer.Rolemates));
+    }
+    if (answer.Rolemates.empty()) answer.Aimates = {1, 2, 3, 4, 5};
+    return Done;
+}
+int InviteRole(World& world, Connection& client, const InviteCaughtRoleRequest& request,
+               InviteCaughtRoleResponse&) {
+    const Room* const room = LonelyRoom(world, *client.role);
+    const auto master = FindPlayer(world.database, *client.role);
+    const Role mate = RoleOf(request.TargetId);
+    if (!room || !master || mate == *client.role) return Refused;
+    if (const int state = StateOf(world, mate)) return state;
+    PushRoomInviteGame news;
+    news.RoomId = room->id;
+    news.Roomsid = std::to_string(room->id);
+    news.Invitation = std::to_string(master->id);
+    news.InvitationName = master->name;
+    news.Password = room->password;
+    news.Type = room->type;
+    news.BeCaught = 1;
+    world.Find(mate)->Push(Id::PushRoomInviteGame, news);
+    return Done;
+}
+int InviteAI(World& world, Connection& client, const InviteCaughtAIRequest& request, InviteCaughtAIResponse&) {
+    Room* const room = LonelyRoom(world, *client.role);
+    if (!room || request.NpId < 1) return Refused;
+    const int seat = room->FreeSeat();
+    room->seats[seat] = {
+        .computer = true, .catcher = *client.role, .mate = request.NpId, .ready = true};
+    world.rooms.TellSeat(*room, Rooms::ComputerCame, seat);
+    world.rooms.PairUp(*room);
+    return Done;
+}
+int Come(World& world, Connection& client, const EnterCaughtRoleRequest& request, EnterCaughtRoleResponse&) {
+    const Role master = RoleOf(request.CatchUid);
+    Room* const room = master == *client.role ? nullptr : LonelyRoom(world, master);
+    if (!room || room->password != *request.Password || StateOf(world, *client.role) != Done) return Refused;
+    if (Room* const own = world.rooms.Of(*client.role)) world.rooms.Leave(*own, *client.role);
+    world.rooms.Enter(*room, room->FreeSeat(), *client.role, master);
+    world.rooms.PairUp(*room);
+    return Done;
+}
+int Refuse(World& world, Connection& client, const CaughtRoleRefuseInviteRequest& request,
+           CaughtRoleRefuseInviteResponse&) {
+    PushRefuseCaughtInvite news;
+    news.RoleId = std::to_string(*client.role);
+    if (Connection* const master = world.Find(RoleOf(request.Invitation)))
+        master->Push(Id::PushRefuseCaughtInvite, news);
+    return Done;
+}
+int Switch(World& world, Connection& client, const ChangeCatchSwitchRequest& request,
+           ChangeCatchSwitchResponse&) {
+    world.database.Do("UPDATE roles SET catchSwitch = ? WHERE id = ?", request.SwitchFlag == 1, *client.role);
+    return Done;
+}
+int Tell(World& world, Connection&, const GetCaughtRoleDocRequest& request, GetCaughtRoleDocResponse& answer) {
+    for (const MaybeText& uid : request.RoleIds)
+        if (const auto player = FindPlayer(world.database, *uid))
+            DescribeMate(world, *player, AddTo(answer.Doc));
+    return Done;
+}
+int Ready(World& world, Connection& client, const LadderTeamReadyRequest& request, LadderTeamReadyResponse&) {
+    Room* const room = world.rooms.Of(*client.role);
+    if (!room || room->status != Room::Teaming) return Refused;
+    room->seats[room->SeatOf(*client.role)].ready = request.Readystate;
+    PushRoomUpdateReadyState news;
+    news.RoomerId = std::to_string(*client.role);
+    news.Readystate = request.Readystate;
+    world.rooms.Tell(*room, Id::PushRoomUpdateReadyState, news, *client.role);
+    return Done;
+}
+
+constexpr Service services[] = {
+    On<Catch>(Id::CatchTeammates),     On<InviteRole>(Id::InviteCaughtRole), On<InviteAI>(Id::InviteCaughtAI),
+    On<Come>(Id::EnterCaughtRole),     On<Refuse>(Id::CaughtRoleRefuseInvite), On<Switch>(Id::ChangeCatchSwitch),
+    On<Tell>(Id::GetCaughtRoleDoc),    On<Ready>(Id::LadderTeamReady),
+};
+}   // namespace
+
+std::span<const Service> MatesServices() { return services; }
+}   // namespace DevServer

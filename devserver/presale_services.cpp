@@ -1,0 +1,108 @@
+#include "base/date_time.h"
+#include "devserver/goods.h"
+#include "devserver/service.h"
+#include "net/messages/events.h"
+#include "net/messages/lobby_msg_proto.h"
+
+// The pre-sale of a hero. It has always just begun, and what one books can be taken at once.
+namespace DevServer {
+namespace {
+using namespace GameMsg;
+using Id = ELobbyMsgProto;
+
+constexpr int copies = 100, price = 320, fullPrice = 880, noDiamonds = 9266;
+constexpr Goods bundle[] = {{GoodsKind::Hero, 1011},
+                            {GoodsKind::Skin, 101101},
+                            {GoodsKind::Item, HeroChip, 30},
+                            {GoodsKind::Gold, 0, 2000}};
+
+struct Booked {
+    bool booked, taken;
+};
+Booked BookedBy(World& world, Role role) {
+    Rows row = world.database.Query("SELECT taken FROM booked WHERE role = ?", role);
+    const bool booked = row.Next();
+    return {booked, booked && row.Number(0)};
+}
+int Sold(World& world) {
+    Rows row = world.database.Query("SELECT count(*) FROM booked");
+    row.Next();
+    return int(row.Number(0));
+}
+template <class List> void TellFlags(Booked booked, List& flags) {
+    if (!booked.booked) return;
+    for (const Goods& goods : bundle) {
+        auto& flag = AddTo(flags);
+        flag.Id = goods.id;
+        flag.Flag = booked.taken;
+    }
+}
+void Tell(World& world, Role role) {
+    PushPresaleGoodsUserActivityUpsert push;
+    push.Clear();
+    push.Times = push.HasTimes = true;
+    push.HasFlags = true;
+    TellFlags(BookedBy(world, role), push.Flags);
+    Push(world, role, Id::PushPresaleGoodsUserActivityUpsert, push);
+}
+
+int Query(World& world, Connection& client, const GetPresaleGoodsActivityRequest&,
+          GetPresaleGoodsActivityResponse& answer) {
+    using std::chrono::days;
+    const auto time = [](days from) { return (DateTime::Now().Date() + from).ToString("yyyyMMdd'_'HHmmss"); };
+    const Booked booked = BookedBy(world, *client.role);
+    auto& offer = answer.Res;
+    offer.Id = 1;
+    offer.StartTime = offer.OpenTime = time(days(-1));
+    offer.EndTime = time(days(5));
+    offer.CloseTime = time(days(10));
+    offer.Price = fullPrice;
+    offer.RealPrice = price;
+    offer.TotalNum = copies;
+    offer.CurrNum = Sold(world);
+    offer.Times = booked.booked;
+    TellFlags(booked, offer.Flags);
+    for (const Goods& goods : bundle) {
+        auto& told = AddTo(offer.Goods);
+        Describe(goods, told);
+        told.SpecialReward = told.HasSpecialReward = goods.kind == GoodsKind::Hero;
+    }
+    return Done;
+}
+int Book(World& world, Connection& client, const BuyPresaleGoodsRequest&, BuyPresaleGoodsResponse&) {
+    const Role role = *client.role;
+    if (BookedBy(world, role).booked || Sold(world) >= copies) return Refused;
+    if (!Take(world, role, {GoodsKind::Diamonds, 0, price})) return noDiamonds;
+    world.database.Do("INSERT INTO booked (role) VALUES (?)", role);
+    Tell(world, role);
+    return Done;
+}
+int TakeAll(World& world, Connection& client, const RewardPresaleGoodsRequest&,
+            RewardPresaleGoodsResponse& answer) {
+    const Role role = *client.role;
+    const Booked booked = BookedBy(world, role);
+    if (!booked.booked || booked.taken) return Refused;
+    world.database.Do("UPDATE booked SET taken = 1 WHERE role = ?", role);
+    for (const Goods& goods : bundle) {
+        Give(world, role, goods);
+        Describe(goods, AddTo(answer.Res));
+    }
+    Tell(world, role);
+    return Done;
+}
+int QuerySold(World& world, Connection&, const GetPresaleGoodsBoughtNumRequest&,
+              GetPresaleGoodsBoughtNumResponse& answer) {
+    answer.CurrNum = Sold(world);
+    return Done;
+}
+
+constexpr Service rows[] = {
+    On<Query>(Id::GetPresaleGoodsActivity),
+    On<Book>(Id::BuyPresaleGoods),
+    On<TakeAll>(Id::RewardPresaleGoods),
+    On<QuerySold>(Id::GetPresaleGoodsBoughtNum),
+};
+}   // namespace
+
+std::span<const Service> PresaleServices() { return rows; }
+}   // namespace DevServer

@@ -1,0 +1,88 @@
+#include "lobby/chat/chat_messages.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "lobby/chat/chat_module.h"
+#include "lobby/players/summoner_mgr.h"
+#include "net/messages/chat.h"
+#include "net/receivers.h"
+
+namespace {
+using namespace GameMsg;
+using GameUI::Window;
+using E = LobbyEvent;
+
+void OnEnter(const ChatEnterPubChannelResponse& answer) {
+    if (answer.ChannelId == -1) return Raise(E::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel);
+    if (answer.Code) return Window::ShowErrorCodeTip(answer.Code);
+    Raise(E::LOBBY_PUBCHAT_ENTERCHANNEL_REFRESH_ID, int(answer.ChannelId));
+}
+void OnQuicklyEnter(const ChatQuicklyEnterPubChannelResponse& answer) {
+    if (answer.Code && answer.Code != ChatQuicklyEnterPubChannelResponse::ChatAlreadyInChannel)
+        return Window::ShowErrorCodeTip(answer.Code);
+    Raise(E::LOBBY_PUBCHAT_ENTERCHANNEL_REFRESH_ID, int(answer.ChannelId));
+}
+void OnPublicSent(const ChatPubChannelChatResponse& answer) {
+    if (answer.Code == ChatPubChannelChatResponse::ChatNotInChannel)
+        return Raise(E::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel);
+    if (answer.Code) return Window::ShowErrorCodeTip(answer.Code);
+    Raise(E::LOBBY_PublicChatBusiness_PubChannelChatResponse);
+}
+void OnPublic(const PushChatPubChannel& push) {
+    std::vector<ChatData> messages;
+    for (const auto& message : push.Msg) messages.push_back(MessageOf(message));
+    Raise(E::LOBBY_PUBCHAT_ADDCHAATDATA, EventArg::Record(messages));
+}
+
+void OnPrivateSent(const ChatPrivateChatResponse& answer) {
+    if (!answer.Code) return Raise(E::LOBBY_PRIVATECHAT_ADDCHATDATA);
+    constexpr struct {
+        int code;
+        const char* key;
+    } reasons[] = {{ChatPrivateChatResponse::Fail, "Fail"},
+                   {ChatPrivateChatResponse::SystemError, "SystemError"},
+                   {ChatPrivateChatResponse::paramError, "paramError"},
+                   {ChatPrivateChatResponse::UserOutLine, "UserOutLine"},
+                   {ChatPrivateChatResponse::ChatContentToLong, "ChatContentToLong"}};
+    for (const auto& reason : reasons)
+        if (reason.code == int(answer.Code)) return Window::Hint(reason.key);
+    Window::Hint(std::to_string(int(answer.Code)));
+}
+void OnPrivate(const PushChatPrivate& push) {
+    ChatData message = MessageOf(push);
+    Raise(E::LOBBY_PRIVATECHAT_ADDCHATDATA, EventArg::Record(message));
+}
+// Of friends, who are known already.
+void OnUnread(const ChatUnreadMessageResponse& answer) {
+    if (answer.Code) return Window::Hint(std::to_string(answer.Code));
+    std::vector<ChatData> messages;
+    for (const auto& friendly : answer.ChatContents)
+        for (const auto& said : friendly.Chat)
+            if (SummonerMgr::Instance().IsContiansFirend(*friendly.Uid))
+                if (const auto message = ChatData::Said(*friendly.Uid, *said.Content, said.Time))
+                    messages.push_back(*message);
+    Raise(E::CHAT_UNREAD_MESSAGE, EventArg::Record(messages));
+}
+
+constexpr Receiver rows[] = {
+    Receive<ChatEnterPubChannelResponse>().Call<OnEnter>(),
+    Receive<ChatQuicklyEnterPubChannelResponse>().Call<OnQuicklyEnter>(),
+    Receive<ChatPubChannelChatResponse>().Call<OnPublicSent>(),
+    Receive<ChatQueryPubChannelListResponse>().Tip().Raise<&ChatQueryPubChannelListResponse::Res>(
+        E::LOBBY_PUBCHAT_QueryPubChannelListResponse),
+    Receive<PushChatResetPubChannel>().Raise<&PushChatResetPubChannel::ChannelId>(
+        E::LOBBY_PUBCHAT_ENTERCHANNEL_REFRESH_ID),
+    Receive<PushChatPubChannel>().Call<OnPublic>(),
+
+    Receive<ChatPrivateChatResponse>().Call<OnPrivateSent>(),
+    Receive<PushChatPrivate>().Call<OnPrivate>(),
+    Receive<ChatUnreadMessageResponse>().Call<OnUnread>(),
+    Receive<ChatSetReadContentResponse>().Tip().Raise<&ChatSetReadContentResponse::TargetId>(
+        E::CHAT_READ_NESSAGE),
+
+    Receive<LegionChatResponse>().Tip().Raise(E::LOBBY_LEGIONCHAT_ADDCHATDATA),
+    Receive<PushChatLegion>().RaiseMessage(E::LOBBY_LEGIONCHAT_ADDCHATDATA),
+};
+}   // namespace
+
+std::span<const GameMsg::Receiver> ChatMessages() { return rows; }

@@ -1,0 +1,139 @@
+#include "core/panels/windows/window.h"
+#include "devserver/connection.h"
+#include "lobby/chat/chat_manager.h"
+#include "lobby/chat/private_chat.h"
+#include "lobby/chat/public_chat.h"
+#include "lobby/login/screens/road_test.h"
+#include "lobby/players/summoner_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+
+namespace {
+using Id = GameMsg::ELobbyMsgProto;
+
+// Ann is in the lobby, and Bob is on the other side.
+class ChatsThreadsTest : public RoadTest {
+protected:
+    ChatsThreadsTest() {
+        GameUI::Window::reader = [this](const std::string& told) { hint = told; };
+    }
+    ~ChatsThreadsTest() override { GameUI::Window::reader = nullptr; }
+    void TearDown() override {
+        server.Do([&](DevServer::World&) { bob = nullptr; });
+        RoadTest::TearDown();
+    }
+    void BobComes(bool friends) {
+        server.Do([&](DevServer::World& world) {
+            for (const char* const name : {"ann", "bob"}) world.accounts.Register(name, "secret1");
+            const DevServer::Role ann = world.accounts.RoleOf("ann");
+            bob = std::make_unique<DevServer::Connection>(world, DevServer::Connection::Port::Lobby);
+            bob->role = world.accounts.RoleOf("bob");
+            world.database.Do("UPDATE roles SET name = 'Bob' WHERE id = ?", *bob->role);
+            if (friends)
+                world.database.Do("INSERT INTO friends (role, friend) VALUES (?1, ?2), (?2, ?1)", ann,
+                                  *bob->role);
+            anns = std::to_string(ann);
+        });
+    }
+    std::string BobSays(int id, const std::string& request) {
+        std::string answer;
+        server.Do([&](DevServer::World&) { answer = bob->Answer(id, request); });
+        return answer;
+    }
+    bool BobHears(const std::string& text) {
+        return Until([&] {
+            bool heard = false;
+            server.Do([&](DevServer::World&) { heard = bob->out.find(text) != std::string::npos; });
+            return heard;
+        });
+    }
+    std::string Newest(const std::string& panel, const char* view) {
+        const auto& list = *In(panel, "ChatList")->Get<GameUI::UIList>();
+        GameUI::UIListItem* const row = list.Count() ? list.GetListItemAtIndex(list.Count() - 1) : nullptr;
+        SceneObject* const side = row ? row->Owner().Find(view) : nullptr;
+        return side ? side->Find("Text_Chat")->Get<GameUI::UIText>()->text() : "";
+    }
+
+    std::unique_ptr<DevServer::Connection> bob;
+    std::string anns, hint;   // uid; what the player has read
+};
+
+TEST_F(ChatsThreadsTest, TalkInAPublicChannel) {
+    const std::string chat = "LobbyChatPanel", channel = "LobbyPublicChatPanel";
+    BobComes(false);
+    EXPECT_EQ(BobSays(Id::ChatQuicklyEnterPubChannel, "{}"), R"({"code":0,"channelId":1})");
+    BobSays(Id::UpdatePosInfo, R"({"longitude":0.001,"latitude":0,"roleId":""})");
+    StandInLobby();
+    ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 1; })) << Story();
+    Press("LobbyMainNewPanel", "ChatButton");
+    ASSERT_TRUE(Until([&] { return Visible(channel, "InputMessage"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("LobbyNearbyPlayerPanel", "DistanceText"); })) << Story();
+    EXPECT_EQ(Text("LobbyNearbyPlayerPanel", "DistanceText"), "111.2M");
+    Type(channel, "InputMessage", "Hello <b>you</b>");
+    Press(channel, "SendBtn");
+    EXPECT_TRUE(BobHears(R"("content":"Hello you")")) << Story();
+    ASSERT_TRUE(Until([&] { return Newest(channel, "ChatSelfView") == "Hello\u00a0you"; })) << Story();
+
+    // What others write is text, and nothing else.
+    BobSays(Id::ChatPubChannelChat,
+            R"({"content":"<size=90>Look</size> <color=#ff0000>here</color>","flag":0,"chnId":1})");
+    ASSERT_TRUE(Until([&] { return Newest(channel, "ChatOhterView") == "Look\u00a0here"; }))
+        << Newest(channel, "ChatOhterView") << Story();
+    Picture("channel");
+    Press(channel, "MoreChannelBtn");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMoreChannelPanel", "ChannelList"); })) << Story();
+    Wait(20);
+    Picture("channels");
+    PressRow("LobbyMoreChannelPanel", "ChannelList", 2);
+    ASSERT_TRUE(Until([] { return PublicChatDataMgr::Instance().CurChannelId() == 3; })) << Story();
+    EXPECT_EQ(PublicChatDataMgr::Instance().GetCurPubChatCount(), 0);
+    ASSERT_TRUE(Until([&] { return Visible(chat, "WorldChannel"); })) << Story();
+    Press(chat, "WorldChannel");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyWorldChannelPanel", "InputMessage"); })) << Story();
+    Picture("world");
+    Press("LobbyWorldChannelPanel", "ButtonSendMessage");
+    EXPECT_EQ(hint, "LobbyBroadcastInput");
+}
+
+TEST_F(ChatsThreadsTest, WriteToFriends) {
+    const std::string chat = "LobbyChatPanel", friends = "LobbyFriendPanel";
+    BobComes(true);
+    server.Do([&](DevServer::World& world) {   // he wrote while she was away
+        world.database.Do("INSERT INTO letters (role, sender, content, flag, time) VALUES (?, ?, ?, 0, 1)",
+                          world.accounts.RoleOf("ann"), *bob->role, std::string("Are you there?"));
+    });
+    StandInLobby();
+    const std::string bobs = std::to_string(*bob->role);
+    ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 1; })) << Story();
+    BobSays(Id::ChatPrivateChat, R"({"targetId":")" + anns + R"(","content":"Ann?","flag":0,"type":0})");
+    ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 2; })) << Story();
+    Press("LobbyMainNewPanel", "ChatButton");
+    ASSERT_TRUE(Until([&] { return Visible(chat, "Friend"); })) << Story();
+    EXPECT_EQ(Text(chat, "FriendUnreadNumber"), "2");
+    Press(chat, "Friend");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyFriendListPanel", "Content"); })) << Story();
+    Wait(10);
+    Press(friends, "HintBtn");
+    EXPECT_EQ(hint, "QJTalk_PleaseChoiceFriend");
+    PressRow("LobbyFriendListPanel", "Content", 0);
+    ASSERT_TRUE(Until([&] { return Newest(friends, "ChatOhterView") == "Ann?"; })) << Story();
+    ASSERT_TRUE(Until([&] { return PrivateChatDataMgr::Instance().GetFriendMessageSum() == 0; })) << Story();
+    Type(friends, "InputMessage", "I am here");
+    Press(friends, "ButtonSendMessage");
+    EXPECT_TRUE(BobHears(R"("content":"I am here")")) << Story();
+    ASSERT_TRUE(Until([&] { return Newest(friends, "ChatSelfView") == "I\u00a0am\u00a0here"; })) << Story();
+    Picture("friend");
+    std::int64_t waiting = 1;
+    ASSERT_TRUE(Until([&] {
+        server.Do([&](DevServer::World& world) {
+            auto letters = world.database.Query("SELECT count(*) FROM letters WHERE role = ?",
+                                                world.accounts.RoleOf("ann"));
+            letters.Next();
+            waiting = letters.Number(0);
+        });
+        return waiting == 0;   // he was told that she has read them
+    })) << Story();
+    Press(friends, "MicroBtn");
+    ASSERT_TRUE(Visible(friends, "RecordGesture"));
+    Picture("friend_voice");
+}
+}   // namespace

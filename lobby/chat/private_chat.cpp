@@ -1,0 +1,162 @@
+#include "lobby/chat/private_chat.h"
+#include "base/lobby_timer_format.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "lobby/chat/chat_manager.h"
+#include "lobby/friends/friend_model.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/players/summoner_mgr.h"
+#include "net/messages/chat.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using GameMsg::ELobbyMsgProto;
+using GameUI::Window;
+static PrivateChatDataMgr& Chats() { return PrivateChatDataMgr::Instance(); }
+
+ChatData* FriendChatData::GetDataByIndex(int index) {
+    return index >= 0 && index < Count() ? &chatData_[std::size_t(index)] : nullptr;
+}
+int FriendChatData::ReadSum() const {
+    int unread = 0;
+    for (const ChatData& message : chatData_) unread += message.read;
+    return unread;
+}
+void FriendChatData::ResetReadSum() {
+    for (ChatData& message : chatData_) message.read = 0;
+}
+bool FriendChatData::Has(const ChatData& message) const {
+    return std::ranges::any_of(chatData_, [&](const ChatData& old) {
+        return old.time == message.time && old.uid == message.uid && old.content == message.content;
+    });
+}
+ChatData& FriendChatData::AddChatData(ChatData message) {
+    chatData_.push_back(std::move(message));
+    if (chatData_.size() > most) chatData_.pop_front();
+    return chatData_.back();
+}
+
+FriendChatData* PrivateChatDataMgr::GetChatData(const std::string& uid) {
+    const auto found = friendChatList_.find(uid);
+    return found == friendChatList_.end() ? nullptr : &found->second;
+}
+int PrivateChatDataMgr::GetCurrentFriendUnreadNum(const std::string& uid) {
+    const FriendChatData* const chat = GetChatData(uid);
+    return chat ? chat->ReadSum() : 0;
+}
+std::int64_t PrivateChatDataMgr::GetLastTime(const std::string& uid) {
+    const FriendChatData* const chat = GetChatData(uid);
+    return chat ? chat->GetLastTime() : 0;
+}
+int PrivateChatDataMgr::GetFriendMessageSum() const {
+    int unread = 0;
+    for (const auto& [uid, chat] : friendChatList_)
+        if (SummonerMgr::Instance().IsContiansFirend(uid)) unread += chat.ReadSum();
+    return unread;
+}
+ChatData& PrivateChatDataMgr::AddChatData(const std::string& uid, ChatData message) {
+    message.tabType = EChatTabType::Friend;
+    return friendChatList_[uid].AddChatData(std::move(message));
+}
+ChatData* PrivateChatDataMgr::AddVoice(const std::string& uid, const std::string& audioPath, int seconds,
+                                       std::int64_t time) {
+    const auto message = ChatData::Spoken(uid, audioPath, seconds, time);
+    if (message) return &AddChatData(uid, *message);
+    GameLogging::Error("Friends Talk Error: Can't find summoner's data!!  Uid: {0}", uid);
+    return nullptr;
+}
+bool PrivateChatDataMgr::ClearReadSum(const std::string& uid) {
+    FriendChatData* const chat = GetChatData(uid);
+    if (chat) chat->ResetReadSum();
+    return chat;
+}
+
+// ---- The business
+
+static void RefreshUnread() {
+    ChatManager::Instance().chatModel.AllFriendUnreadNum.SetValue(Chats().GetFriendMessageSum());
+}
+static void SendReadMsg(const std::string& uid) {
+    GameMsg::ChatSetReadContentRequest request;
+    request.TargetId = uid;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::FriendSetReadMessage, request);
+}
+
+void PrivateChatBusiness::OnStart() {
+    using This = PrivateChatBusiness;
+    Listen<&This::OnPrivateChatSend>(LobbyEvent::LOBBY_PRIVATECHAT_SEND);
+    Listen<&This::OnPrivateChatReceive>(LobbyEvent::LOBBY_PRIVATECHAT_ADDCHATDATA);
+    Listen<&This::ClearCurrentFriendUnreadNum>(LobbyEvent::FRIEND_ClearCurrentFriendUnreadNum);
+    Listen<&This::OnDelFriendRefresh>(LobbyEvent::FRIEND_DEL_REFRESH_DATA);
+    Listen<&This::OnUnreadPrivateChatReceive>(LobbyEvent::CHAT_UNREAD_MESSAGE);
+    Listen<&This::OnSetReadContent>(LobbyEvent::CHAT_READ_NESSAGE);
+    Listen<&This::OnSetReadUID>(LobbyEvent::LOBBY_LobbyFriendPanel_RefreshUnreadNumber);
+    LobbyFriendDataMgr::Instance().friendModel->CurSelectUid.AddListener(
+        whileRunning.bind<&This::OnSelectedFriend>(this));
+}
+
+void PrivateChatBusiness::OnPrivateChatSend(const SendChatDataArgs& message) {
+    if (ChatTools::CheckAllSpace(message.curMessage)) return Window::Hint("Chat.String.IsNullOrEmpty");
+    if (!SummonerMgr::Instance().GetSummoner(message.curSendUid)) return Window::Hint("Chat.NotSelectFriend");
+    curMessage_ = ChatTools::CheckChatString(message.curMessage) + message.customFlagString;
+    curSendUid_ = message.curSendUid;
+    GameMsg::ChatPrivateChatRequest request;
+    request.TargetId = curSendUid_;
+    request.Content = curMessage_;
+    request.Flag = !message.customFlagString.empty();
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ChatPrivateChat, request,
+                                                     PackageType::PKG_DATA, true);
+}
+
+// Without a message the lobby has taken what the player said last.
+void PrivateChatBusiness::OnPrivateChatReceive(const EventArg& argument) {
+    RedPointMgr::Instance().SetInitSourceRedData(RedPointType::FriendRed,
+                                                 RedPointInitStateSource::BusinessServer);
+    if (const auto* const message = argument.As<ChatData>()) return Take(*message);
+    auto own =
+        ChatData::Said(SummonerMgr::Instance().PlayerUid, curMessage_, LobbyTimerFormat::GetTimeStamp());
+    if (!own || curSendUid_.empty()) return;
+    own->read = 0;
+    Chats().AddChatData(curSendUid_, std::move(*own));
+    Raise(LobbyEvent::FRIEND_CHATPRIVATE);
+    RefreshUnread();
+}
+void PrivateChatBusiness::Take(ChatData message) {
+    if (message.content.empty()) return;
+    message.content = ChatTools::CheckChatString(message.content);
+    ChatData& added = Chats().AddChatData(message.uid, message);
+    Raise(LobbyEvent::FRIEND_CHATPRIVATE, EventArg::Record(added));
+    RefreshUnread();
+}
+// Some of them may have come while the player was asking.
+void PrivateChatBusiness::OnUnreadPrivateChatReceive(const std::vector<ChatData>& messages) {
+    for (ChatData message : messages) {
+        message.content = message.content.empty() ? "" : ChatTools::CheckChatString(message.content);
+        const FriendChatData* const chat = Chats().GetChatData(message.uid);
+        if (!chat || !chat->Has(message)) OnPrivateChatReceive(EventArg::Record(message));
+    }
+}
+
+// ---- What was read
+
+void PrivateChatBusiness::ClearCurrentFriendUnreadNum(const std::string& uid) {
+    const bool unread = Chats().GetCurrentFriendUnreadNum(uid) > 0;
+    OnSetReadContent(uid);
+    if (unread) SendReadMsg(uid);
+}
+void PrivateChatBusiness::OnSelectedFriend(const std::string& uid, const std::string&) {
+    if (Chats().GetCurrentFriendUnreadNum(uid) > 0) SendReadMsg(uid);
+}
+void PrivateChatBusiness::OnSetReadContent(const std::string& uid) {
+    if (!Chats().ClearReadSum(uid)) return;
+    RefreshUnread();
+    Raise(LobbyEvent::UI_Event_Friend_Refresh_MessageSum, uid);
+}
+void PrivateChatBusiness::OnUpdate(float) {
+    for (const std::string& uid : std::exchange(setReadUid_, {})) SendReadMsg(uid);
+}
+void PrivateChatBusiness::OnDelFriendRefresh(const std::string& uid) {
+    Chats().RemoveFriendChatData(uid);
+    RefreshUnread();
+}

@@ -1,0 +1,156 @@
+#include "lobby/chat/public_chat.h"
+#include "base/game_time.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/resources_mgr.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/chat/chat_manager.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/players/summoner_mgr.h"
+#include "net/fatal_define.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using GameMsg::ELobbyMsgProto;
+using GameUI::Window;
+static PublicChatDataMgr& Chats() { return PublicChatDataMgr::Instance(); }
+static ChatModel& Model() { return ChatManager::Instance().chatModel; }
+
+int PublicChatDataMgr::CurChannelId() const { return Model().PublicChannelId.Value(); }
+const ChannelInfo* PublicChatDataMgr::GetChannelInfoByIndex(int index) const {
+    return index >= 0 && index < GetChannelsCount() ? &listChannels_[std::size_t(index)] : nullptr;
+}
+void PublicChatDataMgr::AddChannel(const ChannelInfo& channel) {
+    const auto known = std::ranges::find(listChannels_, channel.channelId, &ChannelInfo::channelId);
+    known == listChannels_.end() ? listChannels_.push_back(channel) : void(*known = channel);
+}
+ChatData* PublicChatDataMgr::GetPubChatDataByIndex(int index) {
+    return index >= 0 && index < GetCurPubChatCount() ? &curPubChatData_[std::size_t(index)] : nullptr;
+}
+ChatData& PublicChatDataMgr::AddPubChatData(ChatData message) {
+    curPubChatData_.push_back(std::move(message));
+    if (curPubChatData_.size() > most) curPubChatData_.pop_front();
+    return curPubChatData_.back();
+}
+int PublicChatDataMgr::GetPublicUnreadNum() const {
+    int unread = 0;
+    for (const ChatData& message : curPubChatData_) unread += message.read;
+    return unread;
+}
+void PublicChatDataMgr::ClearPublicUnreadNum() {
+    for (ChatData& message : curPubChatData_) message.read = 0;
+    Model().PublicUnreadNum.SetValue(0);
+}
+void PublicChatDataMgr::Clear() {
+    ChannelsClear();
+    ClearPubChatData();
+}
+
+// ---- Names
+
+FIELDS(ChannelNameData, FIELD(listName), FIELD(NumFew), FIELD(NumMuch))
+FIELDS(ChannelNameDataObject, FIELD(staticData))
+
+const ChannelNameData& ChannelNameMgr::GetChannelNameData() {
+    if (data_) return *data_;
+    if (const auto table = ResourcesMgr::Instance().GetRes<ChannelNameDataObject>(path))
+        data_ = table->staticData;
+    else {
+        GameLogging::Error(
+            "GetRes ChannelNameDataObject is NULL !! path : configs/ChannelName/ChannelName !!");
+        data_.emplace();
+    }
+    return *data_;
+}
+std::string LobbyChannelHelper::GetChannelName(int channelId) {
+    if (channelId < 1) return LocalText("Chat.CompositeChannel");
+    const auto& names = ChannelNameMgr::Instance().GetChannelNameData().listName;
+    if (channelId <= int(names.size())) return LocalTextOr(names[std::size_t(channelId - 1)]);
+    GameLogging::Fatal(FatalDefine::NotFindChannelName,
+                       "Error !! ExcelChannelName not find name channelId = {0}", channelId);
+    return StringHelper::Format(LocalText("Chat.CompositeChannel"), channelId);
+}
+
+// ---- The business
+
+void PublicChatBusiness::OnStart() {
+    using This = PublicChatBusiness;
+    Listen<&This::OnEnterChannelRefreshId>(LobbyEvent::LOBBY_PUBCHAT_ENTERCHANNEL_REFRESH_ID);
+    Listen<&This::OnQueryPubChannelListResponse>(LobbyEvent::LOBBY_PUBCHAT_QueryPubChannelListResponse);
+    Listen<&This::OnPubChatSend>(LobbyEvent::LOBBY_PUBCHAT_SEND);
+    Listen<&This::OnPubChatReceive>(LobbyEvent::LOBBY_PUBCHAT_ADDCHAATDATA);
+    Listen<&This::OnPubChannelChatResponse>(LobbyEvent::LOBBY_PublicChatBusiness_PubChannelChatResponse);
+    Listen<&This::OnEndDragRefresh>(LobbyEvent::LOBBY_PublicChatBusiness_OnEndDragRefresh);
+    Listen<&This::OnRefreshChannelsList>(LobbyEvent::LOBBY_PublicChatBusiness_RefreshChannelsList);
+    Listen<&This::DoQuicklyEnterPubChannel>(LobbyEvent::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel);
+}
+
+static void AskForChannels(int page) {
+    GameMsg::ChatQueryPubChannelListRequest request;
+    request.CurPage = page;
+    request.PrePageNum = PublicChatBusiness::channelsPerPage;
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ChatQueryPubChannelList, request);
+}
+void PublicChatBusiness::OnRefreshChannelsList() {
+    Chats().ChannelsClear();
+    AskForChannels(1);
+}
+void PublicChatBusiness::OnEndDragRefresh() {
+    if (curPage_ < lastPage_) AskForChannels(++curPage_);
+}
+void PublicChatBusiness::OnQueryPubChannelListResponse(const Page& page) {
+    lastPage_ = (page.ChannelNum + channelsPerPage - 1) / channelsPerPage;
+    curPage_ = page.CurPage;
+    for (const auto& channel : page.Channels) Chats().AddChannel({channel.ChannelId, channel.UserNum});
+    Raise(LobbyEvent::LOBBY_CHATCHANNEL_REFRESH);
+}
+
+void PublicChatBusiness::DoQuicklyEnterPubChannel() {
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ChatQuicklyEnterPubChannel,
+                                                     GameMsg::ChatQuicklyEnterPubChannelRequest());
+}
+void PublicChatBusiness::OnEnterChannelRefreshId(int channelId) {
+    if (channelId != Chats().CurChannelId()) Chats().ClearPubChatData();
+    Chats().ClearPublicUnreadNum();
+    Model().PublicChannelId.SetValue(channelId);
+}
+
+void PublicChatBusiness::OnPubChatSend(const SendChatDataArgs& message) {
+    if (ChatTools::CheckAllSpace(message.curMessage)) return Window::Hint("Chat.String.IsNullOrEmpty");
+    pubMessage_ = ChatTools::CheckChatString(message.curMessage) + message.customFlagString;
+    GameMsg::ChatPubChannelChatRequest request;
+    request.Content = pubMessage_;
+    request.Flag = !message.customFlagString.empty();
+    request.ChnId = Chats().CurChannelId();
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::ChatPubChannelChat, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void PublicChatBusiness::OnPubChannelChatResponse() {
+    auto own = ChatData::Said(SummonerMgr::Instance().PlayerUid, pubMessage_, Clocks::Lobby().Now() / 1000);
+    if (own) {
+        own->read = 0;
+        AddCurPubChatData(std::move(*own));
+    }
+    wait_ = float(UserInfoManager::Instance().GetChatCd());
+    Model().PubChatCD.SetValue(int(wait_));
+}
+void PublicChatBusiness::OnPubChatReceive(const std::vector<ChatData>& messages) {
+    for (const ChatData& message : messages) AddCurPubChatData(message);
+}
+void PublicChatBusiness::AddCurPubChatData(ChatData message) {
+    if (message.content.empty()) return;
+    message.content = ChatTools::CheckChatString(message.content);
+    RedPointMgr::Instance().SetInitSourceRedData(RedPointType::ChatPublic,
+                                                 RedPointInitStateSource::BusinessServer);
+    ChatData& added = Chats().AddPubChatData(std::move(message));
+    Raise(LobbyEvent::LOBBY_CHAT_REFRESH, EventArg::Record(added));
+    Model().PublicUnreadNum.SetValue(Chats().GetPublicUnreadNum());
+}
+void PublicChatBusiness::OnUpdate(float elapse) {
+    if (wait_ <= 0) return;
+    wait_ = std::max(wait_ - elapse, 0.f);
+    Model().PubChatCD.SetValue(int(wait_));
+}

@@ -1,0 +1,125 @@
+#include "lobby/chat/screens/chat_panel.h"
+#include "base/regex_tools.h"
+#include "base/string_helper.h"
+#include "core/panels/windows/window.h"
+#include "lobby/chat/chat_manager.h"
+#include "lobby/chat/voice_messages.h"
+#include "lobby/items/prop_status.h"
+
+namespace GameUI {
+static ChatManager& Chats() { return ChatManager::Instance(); }
+
+ChatPanel::ChatPanel(const Look& look)
+    : chatInput(this, look.input),
+      chatScroll(this, look.scroll),
+      sendBtn(this, look.send, click<&ChatPanel::OnClickSendMessage>),
+      look_(look) {}
+void ChatPanel::OnInit(UIPanel&) {
+    chatScroll->KeepBottom = true;
+    chatInput->SetValueChangeListener(bind<&ChatPanel::OnValueChange>(this));
+    chatInput->SetFinishListener(bind<&ChatPanel::OnFinish>(this));
+    chatView->CreateBusinessHandler = [this] { return NewRow(); };
+    chatView->GetCellSizeByIndex = [this](int index) { return GetCellSizeByIndex(index); };
+}
+
+Vector2 ChatPanel::GetCellSizeByIndex(int index) {
+    const ChatData* const message = MessageAt(index);
+    if (!message) GameLogging::Error("GetChatData is null !! ");
+    if (!message) return {500, 0};
+    measure->SetText(message->ShowText());
+    return {500, RowHeight(*message, measure->preferredHeight())};
+}
+float ChatPanel::RowHeight(const ChatData&, float text) const {
+    return std::clamp(text + 80, 100.f, 10000.f);
+}
+
+void ChatPanel::OnUnreadNum(int count, int) {
+    const std::string number = count < 1 ? "" : count > 10 ? "..." : std::to_string(count);
+    unreadMsgText->SetText(StringHelper::Format(LocalText(look_.newKey), number));
+    unreadMsgBtn->SetActive(count > 0);
+}
+void ChatPanel::OnClickUnreadMsgTip() {
+    unreadMsgBtn->SetActive(false);
+    chatScroll->ScrollToBottom();
+    SetRead();
+}
+
+// ---- The line to write in
+
+void ChatPanel::ShowWait(int seconds) {
+    chatInput->SetHint(seconds < 1 ? LocalText("Chat.Placeholder")
+                                   : StringHelper::Format(LocalText(look_.waitKey), seconds));
+}
+void ChatPanel::ShowShare() { chatInput->SetText(ChatTools::TypeAheadToInputText(Chats().typeAhead)); }
+std::string ChatPanel::Fitting(const std::string& text) const {
+    return RegexTools::TrimString(text, look_.widest);
+}
+void ChatPanel::OnValueChange(const std::string& text) {
+    const bool fits = RegexTools::CheckCharLen(text, look_.widest);
+    if (!fits) Window::Hint("Chat.ContentToLong");
+    const std::string checked = Chats().CheckFinalString(fits ? text : Fitting(text));
+    if (checked != text) chatInput->SetText(checked);
+}
+void ChatPanel::SendWritten(int event, const std::string& to) {
+    SendChatDataArgs written{chatInput->Text(), to, Chats().customFlagString};
+    Raise(event, EventArg::Record(written));
+    Chats().ClearTypeAhead();
+    chatInput->SetText("");
+}
+
+// ---- To speak
+
+void VoiceChatPanel::OnInit(UIPanel& panel) {
+    ChatPanel::OnInit(panel);
+    recordGesture->onTouchDown.Add(bind<&This::OnDown>(this));
+    recordGesture->onTouchUp.Add(bind<&This::OnUp>(this));
+    recordGesture->onTouchDrag.Add(bind<&This::OnTalkDrag>(this));
+}
+void VoiceChatPanel::OnShow() {
+    Listen<&This::BanneBtnState>(LobbyEvent::DELETE_BANNED_BANWAR);
+    BanneBtnState();
+    QJFriendTalkMgr::Instance().BroadActive.AddListener(whileShown.bind<&This::OnBroadActive>(this));
+}
+void VoiceChatPanel::OnHide() {
+    OnKeyboardBtn();
+    recordGestureImage->SetColor({});
+}
+void VoiceChatPanel::BanneBtnState() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
+void VoiceChatPanel::OnBroadActive(bool voice, bool) {
+    chatInput->SetActive(!voice);
+    sendBtn->SetActive(!voice);
+    inputMicrophone->SetActive(voice);
+    keyboardBtn->SetActive(voice);
+    microBtn->SetActive(!voice);
+    if (voice) ShowTalk(QJTalkType::NONE, {});
+}
+void VoiceChatPanel::OnDown() {
+    recordGestureImage->SetColor({0.6f, 0.6f, 0.6f, 1});
+    OnTalkDown();
+}
+void VoiceChatPanel::OnUp() {
+    recordGestureImage->SetColor({});
+    OnTalkUp();
+}
+
+void VoiceChatPanel::ShowTalk(QJTalkType state, QJTalkType) {
+    constexpr struct {
+        bool warn, cancel, ok, red;
+        const char *tip, *button;   // null: no tip; as before
+    } looks[] = {
+        {false, false, false, false, nullptr, "QJTalk.PressSpeak"},
+        {false, false, true, false, "QJTalk.MoveUpCancel", "QJTalk.UpEnd"},
+        {false, true, false, true, "QJTalk.FingerUpCancel", "QJTalk.Cancel"},
+        {true, false, false, true, "QJTalk.SpeakLittle", nullptr},
+        {false, false, false, false, nullptr, "QJTalk.PressSpeak"},
+    };
+    const auto& look = looks[int(state)];
+    tip->SetActive(look.tip);
+    if (look.tip) microTipText->SetText(LocalText(look.tip));
+    if (look.button) recordGestureText->SetText(LocalText(look.button));
+    warn->SetActive(look.warn);
+    cancel->SetActive(look.cancel);
+    ok->SetActive(look.ok);
+    red->SetActive(look.red);
+}
+}   // namespace GameUI

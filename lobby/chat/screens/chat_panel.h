@@ -1,0 +1,88 @@
+#pragma once
+#include "core/events/lobby.h"
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_input_field.h"
+#include "core/ui/lists/ui_scroll.h"
+#include "core/ui/touch/ui_gesture.h"
+#include "lobby/chat/lobby_pub_chat_index.h"
+#include "lobby/chat/talk_recorder.h"
+
+namespace GameUI {
+// What was said in a chat, how much of it is new, and a line to write in. Each chat's screen is one.
+class ChatPanel : public UIPanelBusinessBase {
+protected:
+    struct Look {
+        const char *input = "InputMessage", *scroll = "ScrollView", *send = "SendBtn";
+        const char *newKey = "Chat.UnreadMsg", *waitKey = "Chat.PlaceholderTime";
+        int widest = 60;   // letters that can be written, or half as many ideographs
+    };
+    explicit ChatPanel(const Look& look);
+
+    void OnInit(UIPanel&) override;
+    virtual int Count() const = 0;
+    virtual ChatData* MessageAt(int index) const = 0;
+    virtual Ref<UIListItemBusiness> NewRow() const = 0;
+    virtual void SetRead() = 0;   // all of it
+    virtual void OnClickSendMessage() = 0;
+    virtual void OnValueChange(const std::string& text);
+    virtual void OnFinish(const std::string&) {}
+    virtual float RowHeight(const ChatData& message, float text) const;
+
+    float Width() const { return chatScroll->UiRect().Rect().w; }
+    void ShowMessages() { chatView->SetCount(Count()); }
+    void OnUnreadNum(int count, int);
+    void ShowWait(int seconds);   // until he may say more
+    void OnWait(int seconds, int) { ShowWait(seconds); }
+    void ShowShare();   // what he is about to share stands in the line
+    std::string Fitting(const std::string& text) const;
+    // What the player has written, with what he shares. It is gone from the line then.
+    void SendWritten(int event, const std::string& to = "");
+
+    Ctl<UIInputField> chatInput;
+    Ctl<UIScroll> chatScroll;
+    Ctl<UIButton> sendBtn;
+    Ctl<UIButton> unreadMsgBtn{this, "UnreadMsgTip", click<&ChatPanel::OnClickUnreadMsgTip>};
+
+private:
+    const Look look_;
+    Ctl<UIList> chatView{this, "ChatList"};
+    Ctl<UIText> measure{this, "tmpTxtGenerator"};   // never seen
+    Ctl<UIText> unreadMsgText{this, "UnreadNumberText"};
+
+    Vector2 GetCellSizeByIndex(int index);
+    void OnClickUnreadMsgTip();
+};
+
+// One in which the player may also speak, while he holds a button.
+class VoiceChatPanel : public ChatPanel {
+protected:
+    using ChatPanel::ChatPanel;
+    void OnInit(UIPanel& panel) override;
+    void OnShow() override;
+    void OnHide() override;
+    virtual void OnTalkDown() = 0;
+    virtual void OnTalkDrag(const Gesture& gesture) = 0;
+    virtual void OnTalkUp() = 0;
+    void ShowTalk(QJTalkType state, QJTalkType);
+    void BanneBtnState();
+
+    Ctl<UIGesture> recordGesture{this, "RecordGesture"};
+    Ctl<UIImage> recordGestureImage{this, "RecordGestureImage"};
+
+private:
+    using This = VoiceChatPanel;
+    void OnBroadActive(bool voice, bool);
+    void OnMicroBtn() { Raise(LobbyEvent::LOBBY_REFRESH_BROADBTN_ACTIVE, true); }
+    void OnKeyboardBtn() { Raise(LobbyEvent::LOBBY_REFRESH_BROADBTN_ACTIVE, false); }
+    void OnBanned() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
+    void OnDown();
+    void OnUp();
+
+    Ctl<UIComponent> inputMicrophone{this, "InputMicrophone"}, tip{this, "Tip"};
+    Ctl<UIButton> bannedBtn{this, "BannedBtn", click<&This::OnBanned>},
+        microBtn{this, "MicroBtn", click<&This::OnMicroBtn>},
+        keyboardBtn{this, "KeyboardBtn", click<&This::OnKeyboardBtn>};
+    Ctl<UIText> recordGestureText{this, "RecordGestureText"}, microTipText{this, "MicroTipText"};
+    Ctl<UIImage> warn{this, "Warn"}, cancel{this, "Cancel"}, ok{this, "OK"}, red{this, "Red"};
+};
+}   // namespace GameUI

@@ -1,0 +1,105 @@
+#include "lobby/chat/screens/lobby_chat_panel.h"
+#include "lobby/chat/chat_manager.h"
+#include "lobby/chat/public_chat.h"
+#include "lobby/chat/voice_messages.h"
+#include "lobby/main/broadcasts/broadcast_mgr.h"
+#include "lobby/main/lobby_main_part.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/runes/rune_share.h"
+#include "lobby/shop/shop_items.h"
+
+namespace GameUI {
+using This = LobbyChatPanel;
+static ChatModel& Model() { return ChatManager::Instance().chatModel; }
+static void SetRuneShare(bool open) { RuneShareMgr::Instance().IsRuneShareOpenPanel.SetValue(open); }
+
+void This::OnInit(UIPanel& panel) {
+    navigation_ = UINavigation::Create();
+    if (!navigation_) return;
+    navigation_->SetStyle(UINavigationStyle::NormalStyle);
+    navigation_->SetTitle(LocalText("User.Friends"));
+    navigation_->onBack = bind<&This::OnBack>(this);
+    panel.AddChild(navigation_.get(), "CommonBg");
+}
+void This::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr)); }
+void This::OnStart() { ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::HotSell, false); }
+void This::OnShow() {
+    Raise(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER);
+    ChatModel& model = Model();
+    // First who is there, so that his tab can be chosen.
+    Of(EChatTabType::Public).radio->SetActive(PublicChatDataMgr::Instance().CurChannelId() > 0);
+    model.LegionChannel.AddListener(whileShown.bind<&This::OnLegion>(this));
+    model.TeamingRoomChannel.AddListener(whileShown.bind<&This::OnRoom>(this));
+    QJFriendTalkMgr::Instance().BroadActive.AddListener(whileShown.bind<&This::OnBroadActive>(this));
+    model.broadNumber.AddListener(whileShown.bind<&This::OnBroadNumber>(this));
+    model.PublicUnreadNum.AddListener(whileShown.bind<&This::OnUnread<EChatTabType::Public>>(this));
+    model.AllFriendUnreadNum.AddListener(whileShown.bind<&This::OnUnread<EChatTabType::Friend>>(this));
+    model.LegionUnreadNum.AddListener(whileShown.bind<&This::OnUnread<EChatTabType::Legion>>(this));
+    model.RoomUnreadNum.AddListener(whileShown.bind<&This::OnUnread<EChatTabType::Room>>(this));
+    model.PublicChannelId.AddListener(whileShown.bind<&This::OnChannel>(this));
+    Listen<&This::OnShareBattleResult>(LobbyEvent::LOBBY_SHARE_PUBCHAT);
+
+    openFromType_ = eChatOpenFromType(GetIntentValue<int>("OpenFromType"));
+    model.SetCurChatTabType(EChatTabType(GetIntentValue<int>("ShowChatTab")));
+    if (!GetIntentValue<int>("ShowChatTab") && !Of(model.CurChatTabType.Value()).radio->Active())
+        model.SetCurChatTabType(EChatTabType::WorldChannel);   // he has left those whom he talked with last
+    model.CurChatTabType.AddListener(whileShown.bind<&This::OnCurrent>(this));
+    SetRuneShare(GetIntentValue<bool>("RuneShareBool"));
+}
+
+// ---- Tabs
+
+void This::OnCurrent(EChatTabType type, EChatTabType) {
+    UIRadio& radio = *Of(type).radio;
+    if (!radio.Active()) return GameLogging::Error("SelectTab Error !!type = {0}", int(type));
+    if (tab->SelectedRadio() != &radio) tab->SelectRadio(radio);
+}
+void This::OnTab(UIRadio& radio) {
+    for (const TabInfo& shown : tabs_) {
+        if (shown.radio.get() != &radio) continue;
+        Model().SetCurChatTabType(shown.type);
+        ShowTitle(shown);
+        SetRuneShare(shown.type == EChatTabType::Friend);
+        broadBtn->SetActive(shown.type != EChatTabType::WorldChannel);
+        BroadcastWorldChannelMgr::Instance().EType = int(shown.type);
+    }
+}
+void This::ShowTitle(const TabInfo& shown) {
+    if (navigation_)
+        navigation_->SetTitle(shown.titleKey
+                                  ? LocalText(shown.titleKey)
+                                  : LobbyChannelHelper::GetChannelName(Model().PublicChannelId.Value()));
+}
+void This::OnChannel(int, int) {
+    if (Model().CurChatTabType.Value() == EChatTabType::Public) ShowTitle(Of(EChatTabType::Public));
+}
+template <EChatTabType type> void This::OnUnread(int count, int) {
+    Of(type).unreadNumText->SetText(count < 1 ? "" : count >= 100 ? "..." : std::to_string(count));
+    Of(type).redPointImage->SetActive(count > 0);
+}
+void This::OnLegion(bool there, bool) { Of(EChatTabType::Legion).radio->SetActive(there); }
+void This::OnRoom(bool there, bool) { Of(EChatTabType::Room).radio->SetActive(there); }
+
+// ---- To everybody
+
+void This::OnBroadNumber(int number, int) {
+    txtBroadNumber->SetText(std::to_string(number));
+    txtBroadNumber->SetActive(number > 1);
+}
+void This::OnBroadActive(bool voice, bool) {
+    broadBtn->SetActive(!voice && Model().CurChatTabType.Value() != EChatTabType::WorldChannel);
+}
+void This::OnBroadBtnClick() {
+    SetRuneShare(false);
+    Raise(LobbyEvent::LOBBY_BroadBtnClick);
+}
+
+void This::OnShareBattleResult() { LobbyMainPart::Open(*Core(), "LobbyDetailsPanel_Other"); }
+void This::OnBack() {
+    ChatManager::Instance().ClearTypeAhead();
+    if (openFromType_ > eChatOpenFromType::RankRoom ||
+        RuneShareMgr::Instance().IsRuneShareOpenPanel.Value() || MobaRoom::RoomMgr::Instance().CurRoom())
+        return BackUI();
+    Core()->UI().Show("LobbyMainNewPanel");
+}
+}   // namespace GameUI

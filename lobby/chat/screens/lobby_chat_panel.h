@@ -1,0 +1,61 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_layout_mono.h"
+#include "core/ui/lists/ui_tab.h"
+#include "lobby/chat/chat_data.h"
+#include "lobby/home/top_bar.h"
+
+namespace GameUI {
+// The lobby's chat: a tab for each of those with whom the player can talk. "ShowChatTab" says which one
+// opens.
+class LobbyChatPanel final : public UIPanelBusinessBase {
+    using This = LobbyChatPanel;
+    struct TabInfo {
+        TabInfo(ControlOwner* panel, const std::string& name, EChatTabType tab, const char* title)
+            : type(tab),
+              titleKey(title),
+              radio(panel, name),
+              redPointImage(panel, name + "RedImage"),
+              unreadNumText(panel, name + "UnreadNumber") {}
+        const EChatTabType type;
+        const char* const titleKey;   // null: that of the public channel
+        Ctl<UIRadio> radio;
+        Ctl<UIImage> redPointImage;
+        Ctl<UIText> unreadNumText;
+    };
+    TabInfo tabs_[5] = {{this, "Public", EChatTabType::Public, nullptr},
+                        {this, "WorldChannel", EChatTabType::WorldChannel, "WorldChannelName"},
+                        {this, "Friend", EChatTabType::Friend, "User.Friends"},
+                        {this, "Army", EChatTabType::Legion, "Title.Legion"},
+                        {this, "Room", EChatTabType::Room, "Chat.RoomChannel"}};
+    Ctl<UITab> tab{this, "Tab",
+                   keys("Public=LobbyPublicChatPanel", "WorldChannel=LobbyWorldChannelPanel",
+                        "Friend=LobbyFriendPanel", "Army=LobbyLegionChatPanel", "Room=LobbyRoomChatPanel"),
+                   click<&This::OnTab>};
+    Ctl<UILayoutMonoHelper> autoLayoutChild{this, "AutoLayoutChild", optional};
+    Ctl<UIText> txtBroadNumber{this, "TxtNuber"};
+    Ctl<UIButton> broadBtn{this, "BtnBroad", click<&This::OnBroadBtnClick>};
+
+    void OnInit(UIPanel& panel) override;
+    void OnDeinit() override;
+    void OnStart() override;
+    void OnShow() override;
+
+    TabInfo& Of(EChatTabType type) { return tabs_[int(type) - int(EChatTabType::Public)]; }
+    void OnTab(UIRadio& radio);
+    void OnCurrent(EChatTabType type, EChatTabType);
+    template <EChatTabType type> void OnUnread(int count, int);
+    void OnLegion(bool there, bool);
+    void OnRoom(bool there, bool);
+    void OnChannel(int, int);
+    void OnBroadNumber(int number, int);
+    void OnBroadActive(bool voice, bool);
+    void OnShareBattleResult();
+    void OnBroadBtnClick();
+    void OnBack();
+    void ShowTitle(const TabInfo& shown);
+
+    Ref<UINavigation> navigation_;
+    eChatOpenFromType openFromType_{};
+};
+}   // namespace GameUI

@@ -1,0 +1,95 @@
+#include "lobby/chat/screens/lobby_friend_panel.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/chat/private_chat.h"
+#include "lobby/friends/friend_model.h"
+#include "lobby/players/summoner_mgr.h"
+#include "platform/sdk/any_sdk.h"
+
+namespace GameUI {
+using This = LobbyFriendPanel;
+static FriendModel& Model() { return *LobbyFriendDataMgr::Instance().friendModel; }
+
+namespace {
+// What was said by a friend; he is told that it was read.
+class ChatViewUIListItemBusiness final : public LobbyPubChatIndex {
+public:
+    explicit ChatViewUIListItemBusiness(float width) : LobbyPubChatIndex(ChannelType::Friend, width) {}
+
+private:
+    ChatData* GetCurrentChatData() const override { return Model().GetDataBy(Index()); }
+    void SetRead(ChatData& message) override {
+        if (message.read == 1) Raise(LobbyEvent::LOBBY_LobbyFriendPanel_RefreshUnreadNumber, message.uid);
+        message.read = 0;
+    }
+};
+}   // namespace
+
+int This::Count() const {
+    const FriendChatData* const chat = Model().curData();
+    return chat ? chat->Count() : 0;
+}
+ChatData* This::MessageAt(int index) const { return Model().GetDataBy(index); }
+Ref<UIListItemBusiness> This::NewRow() const { return make<ChatViewUIListItemBusiness>(Width()); }
+void This::SetRead() { Raise(LobbyEvent::FRIEND_ClearCurrentFriendUnreadNum, Model().CurSelectUid.Value()); }
+
+void This::OnStart() {
+    Model().chatScroll = chatScroll.get();
+    Raise(LobbyEvent::LOBBY_FriendPanel_OnStart);
+    screenBG->SetActive(false);
+    ShowSub("LobbyFriendListPanel", "FriendList");
+}
+void This::OnShow() {
+    VoiceChatPanel::OnShow();
+    Model().CurSelectUid.AddListener(whileShown.bind<&This::OnSelected>(this));
+    Model().CurUnreadMsgNum.AddListener(whileShown.bind<&This::OnUnreadNum>(this));
+    Model().Refresh.AddListener(whileShown.bind<&This::OnRefresh>(this));
+    Model().qjTalkType.AddListener(whileShown.bind<&This::ShowTalk>(this));
+    ShowWait(0);
+    ShowShare();
+}
+void This::OnHide() {
+    VoiceChatPanel::OnHide();
+    Model().ClearSelect();
+    Core()->UI().Hide("LobbyFriendRequestsListPanel");
+    if (timer_) Core()->Timer().RemoveTimer(std::exchange(timer_, nullptr));
+    Model().qjTalkType.SetValue(QJTalkType::NONE);
+    AnySDK::Instance().TalkStopRecord();
+}
+
+void This::OnSelected(const std::string& uid, const std::string&) {
+    const bool known = bool(SummonerMgr::Instance().GetSummoner(uid));
+    UITools::SetButtonGray(sendBtn.get(), !known);
+    UITools::SetGray(*recordGestureImage, !known);
+    recordGesture->SetInteractable(known);
+    hintBtn->SetInteractable(!known);
+    hintBtn->SetActive(!known);
+    screenBG->SetActive(true);
+    ToNewest();
+}
+void This::ToNewest() {
+    constexpr int placed = 50;   // milliseconds
+    if (timer_) Core()->Timer().RemoveTimer(timer_);
+    timer_ = Core()->Timer().AddTimer(placed, bind<&This::AtNewest>(this));
+}
+void This::AtNewest() {
+    timer_ = nullptr;
+    chatScroll->ScrollToBottom();
+    screenBG->SetActive(false);
+}
+void This::OnHint() {
+    Window::Hint(Model().IsOutLine() ? "YourTalkerIsOutLine" : "QJTalk_PleaseChoiceFriend");
+}
+void This::OnClickSendMessage() {
+    SendWritten(LobbyEvent::LOBBY_PRIVATECHAT_SEND, Model().CurSelectUid.Value());
+    ToNewest();
+}
+
+void This::OnTalkDown() { Raise(QJChatEvnetDefine::QJFRIEND_recordGesture_DownEvent); }
+void This::OnTalkDrag(const Gesture& gesture) {
+    Gesture drag = gesture;
+    Raise(QJChatEvnetDefine::QJFRIEND_recordGesture_DragEvent, EventArg::Record(drag));
+}
+void This::OnTalkUp() { Raise(QJChatEvnetDefine::QJFRIEND_recordGesture_UpEvent); }
+}   // namespace GameUI

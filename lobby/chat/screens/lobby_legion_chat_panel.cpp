@@ -1,0 +1,90 @@
+#include "lobby/chat/screens/lobby_legion_chat_panel.h"
+#include "base/game_time.h"
+#include "base/string_helper.h"
+#include "core/panels/panel_classes.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/chat/chat_manager.h"
+#include "lobby/chat/voice_messages.h"
+#include "lobby/ports/legion.h"
+
+namespace GameUI {
+using This = LobbyLegionChatPanel;
+static ChatManager& Chats() { return ChatManager::Instance(); }
+
+int This::Count() const { return Chats().LegionChannel() ? Chats().LegionChannel()->GetMessageCount() : 0; }
+ChatData* This::MessageAt(int index) const { return Chats().GetLegionMessageByIndex(index); }
+Ref<UIListItemBusiness> This::NewRow() const { return make<LobbyPubChatIndex>(ChannelType::Legion, Width()); }
+void This::SetRead() { Chats().ClearLegionUnreadNum(); }
+float This::RowHeight(const ChatData& message, float text) const {
+    return std::clamp(text + (message.chatType == ChatType::SYSTEM ? 0.f : 80.f), 60.f, 10000.f);
+}
+
+void This::OnInit(UIPanel& panel) {
+    VoiceChatPanel::OnInit(panel);
+    recorder_ = make<TalkRecorder>(talk_, "VaApprove_TooLong", bind<&This::Speak>(this));
+}
+void This::OnStart() {
+    if (PanelClasses::Has("LobbyLegionChatMemberPanel"))   // TODO(legion): it is always there
+        ShowSub("LobbyLegionChatMemberPanel", "LegionMember");
+}
+void This::OnShow() {
+    VoiceChatPanel::OnShow();
+    talk_.AddListener(whileShown.bind<&This::ShowTalk>(this));
+    Listen<&This::OnMessage>(LobbyEvent::LOBBY_LEGIONCHAT_REFRESH);
+    Listen<&This::OnCoolDown>(LobbyEvent::LOBBY_LEGION_CHAT_PLACEHOLDER_UPDATE);
+    SetRead();
+    Chats().chatModel.LegionUnreadNum.AddListener(whileShown.bind<&This::OnUnreadNum>(this));
+    ShowMessages();
+    ShowWait(Chats().LegionChannel() ? Chats().LegionChannel()->GetChatCD() : 0);
+    if (Ports::LegionUIDataMgr::BanTalkTime() > Clocks::Lobby().Now() / 1000) {
+        UITools::SetButtonGray(sendBtn.get(), true);
+        banTalkTimer_ = Core()->Timer().AddTimer(1000, bind<&This::OnBanSecond>(this), true);
+        OnBanSecond(0);
+    }
+    ShowShare();
+}
+void This::OnHide() {
+    VoiceChatPanel::OnHide();
+    StopBan();
+    recorder_->Stop();
+}
+void This::OnMessage() {
+    if (chatScroll->IsScrollBottom) SetRead();
+    ShowMessages();
+}
+void This::OnCoolDown(int seconds) {
+    if (!banTalkTimer_) ShowWait(seconds);
+}
+
+void This::OnBanSecond(int) {
+    const auto left = int(Ports::LegionUIDataMgr::BanTalkTime() - Clocks::Lobby().Now() / 1000);
+    if (left < 1) {
+        StopBan();
+        return ShowWait(0);
+    }
+    chatInput->SetHint(StringHelper::Format(LocalText("LobbyLegionMember.BanTalkTime"), left / 3600,
+                                            left / 60 % 60, left % 60));
+}
+void This::StopBan() {
+    if (!banTalkTimer_) return;
+    Core()->Timer().RemoveTimer(std::exchange(banTalkTimer_, nullptr));
+    UITools::SetButtonGray(sendBtn.get(), false);
+}
+
+void This::OnClickSendMessage() {
+    const Ref<ChatChannel> legion = Chats().LegionChannel();
+    if (legion && legion->IsChatCD()) return Window::Hint("Chat.TalkToQuick");   // what he wrote stays
+    SendWritten(LobbyEvent::LOBBY_LEGIONCHAT_SEND);
+}
+void This::Speak(const std::string& path, std::int64_t milliseconds) {
+    const std::string legion = Ports::LegionUIDataMgr::LegionId();
+    if (legion.empty()) return GameLogging::Error("The voice message has no legion to go to");
+    TalkContent message;
+    message.Channel = TalkContent::ChannelType::Room;
+    message.To = "legion:" + legion;
+    message.Content = path;
+    message.Length = milliseconds;
+    QJFriendTalkMgr::Instance().Send(std::move(message));
+}
+}   // namespace GameUI

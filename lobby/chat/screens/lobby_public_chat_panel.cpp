@@ -1,0 +1,108 @@
+#include "lobby/chat/screens/lobby_public_chat_panel.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/windows/window.h"
+#include "lobby/chat/chat_manager.h"
+#include "lobby/chat/public_chat.h"
+#include "lobby/items/prop_status.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using This = LobbyPublicChatPanel;
+static PublicChatDataMgr& Chats() { return PublicChatDataMgr::Instance(); }
+static ChatModel& Model() { return ChatManager::Instance().chatModel; }
+
+int This::Count() const { return Chats().GetCurPubChatCount(); }
+ChatData* This::MessageAt(int index) const { return Chats().GetPubChatDataByIndex(index); }
+Ref<UIListItemBusiness> This::NewRow() const { return make<LobbyPubChatIndex>(ChannelType::Public, Width()); }
+void This::SetRead() { Chats().ClearPublicUnreadNum(); }
+
+void This::OnStart() {
+    chatScroll->OnValueChanged.Add(bind<&This::OnScroll>(this));
+    ShowSub("LobbyNearbyPlayerPanel", "FriendList");
+}
+void This::OnShow() {
+    Model().PublicChannelId.AddListener(whileShown.bind<&This::OnChannel>(this));
+    Model().PublicUnreadNum.AddListener(whileShown.bind<&This::OnUnread>(this));
+    Model().PubChatCD.AddListener(whileShown.bind<&This::OnWait>(this));
+    Listen<&This::ShowMessages>(LobbyEvent::LOBBY_CHAT_REFRESH);
+    Listen<&This::BanneBtnState>(LobbyEvent::DELETE_BANNED_BANWAR);
+    BanneBtnState();
+    chatScroll->IsScrollBottom = true;
+    ShowShare();
+}
+void This::OnHide() {
+    ShowWait(0);
+    unreadMsgBtn->SetActive(false);
+}
+void This::OnChannel(int channelId, int) {
+    channelId < 0 ? Raise(LobbyEvent::LOBBY_PublicChatBusiness_DoQuicklyEnterPubChannel) : ShowMessages();
+}
+void This::OnUnread(int count, int last) {
+    OnUnreadNum(count, last);
+    ShowUnreadBtn();
+}
+// Who looks at the newest line sees what comes.
+void This::ShowUnreadBtn() {
+    constexpr float lowest = 0.98f;
+    unreadMsgBtn->SetActive(Model().PublicUnreadNum.Value() > 0 && chatScroll->ScrollValue().y < lowest);
+}
+
+void This::OnClickSendMessage() {
+    constexpr int firstLevel = 5;
+    if (UserInfoManager::Instance().Level.Value() < firstLevel) {
+        Window::Hint("Share.Level.Not.Enough.Chat");
+        return Core()->UI().Hide("LobbyShareRoomPanel");
+    }
+    if (Model().PubChatCD.Value() > 0) return Window::Hint("Chat.TalkToQuick");
+    if (chatInput->Text().empty()) return ChatManager::Instance().ClearTypeAhead();
+    SendWritten(LobbyEvent::LOBBY_PUBCHAT_SEND);
+}
+void This::BanneBtnState() { bannedBtn->SetActive(PropStatusManager::Instance().IsBanned()); }
+void This::OnBannedClick() { Raise(LobbyEvent::LOBBY_USER_BANNED); }
+void This::OnClickMoreChannel() { Core()->UI().Show("LobbyMoreChannelPanel"); }
+
+// ---- All channels
+
+void LobbyMoreChannelPanel::OnInit(UIPanel& panel) {
+    navigation_ = UINavigation::Create();
+    if (!navigation_) return;
+    navigation_->SetStyle(UINavigationStyle::NormalStyle);
+    navigation_->SetTitle(LocalText("Friend.PublicChat"));
+    panel.AddChild(navigation_.get(), "CommonBg");
+}
+void LobbyMoreChannelPanel::OnDeinit() {
+    UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr));
+}
+void LobbyMoreChannelPanel::OnShow() {
+    Listen<&LobbyMoreChannelPanel::OnChannels>(LobbyEvent::LOBBY_CHATCHANNEL_REFRESH);
+    Raise(LobbyEvent::LOBBY_PublicChatBusiness_RefreshChannelsList);
+}
+void LobbyMoreChannelPanel::OnChannels() { channelView->SetCount(Chats().GetChannelsCount()); }
+
+void LobbyMoreChannelPanel::Row::OnRefresh() {
+    const ChannelInfo* const channel = Chats().GetChannelInfoByIndex(Index());
+    Item()->SetActive(channel);
+    if (!channel) return;
+    const ChannelNameData& names = ChannelNameMgr::Instance().GetChannelNameData();
+    const auto& [key, color] = channel->userNum < names.NumFew ? std::pair("Chat.NumFew", Color{0, 1, 0, 1})
+                               : channel->userNum < names.NumMuch
+                                   ? std::pair("Chat.NumMuch", Color{1, 50 / 255.f, 1, 1})
+                                   : std::pair("Chat.NumFull", Color{1, 0, 0, 1});
+    textName->SetText(LobbyChannelHelper::GetChannelName(channel->channelId));
+    textState->SetText(LocalText(key));
+    textName->SetColor(color);
+    textState->SetColor(color);
+    if (Index() + 1 == Chats().GetChannelsCount())
+        Raise(LobbyEvent::LOBBY_PublicChatBusiness_OnEndDragRefresh);   // more of them
+}
+void LobbyMoreChannelPanel::Row::EnterPubChannel() {
+    const ChannelInfo* const channel = Chats().GetChannelInfoByIndex(Index());
+    if (!channel) return;
+    GameMsg::ChatEnterPubChannelRequest request;
+    request.ChannelId = channel->channelId;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ChatEnterPubChannel, request,
+                                                     PackageType::PKG_DATA, true);
+    Core()->UI().BackPage();
+}
+}   // namespace GameUI

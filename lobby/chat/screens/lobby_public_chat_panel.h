@@ -1,0 +1,51 @@
+#pragma once
+#include "lobby/chat/screens/chat_panel.h"
+#include "lobby/home/top_bar.h"
+
+struct ChannelInfo;
+
+namespace GameUI {
+// The public channel's page of the chat.
+class LobbyPublicChatPanel final : public ChatPanel {
+    using This = LobbyPublicChatPanel;
+    Ctl<UIButton> bannedBtn{this, "BannedBtn", click<&This::OnBannedClick>},
+        moreChannelBtn{this, "MoreChannelBtn", click<&This::OnClickMoreChannel>};
+
+    void OnStart() override;
+    void OnShow() override;
+    void OnHide() override;
+    int Count() const override;
+    ChatData* MessageAt(int index) const override;
+    Ref<UIListItemBusiness> NewRow() const override;
+    void SetRead() override;
+    void OnClickSendMessage() override;
+
+    void OnChannel(int channelId, int);
+    void OnUnread(int count, int last);
+    void OnScroll() { ShowUnreadBtn(); }
+    void ShowUnreadBtn();
+    void BanneBtnState();
+    void OnBannedClick();
+    void OnClickMoreChannel();
+
+public:
+    LobbyPublicChatPanel() : ChatPanel({.newKey = "Friend.unreadMsg", .widest = 120}) {}
+};
+
+// All public channels, and how full they are.
+class LobbyMoreChannelPanel final : public UIPanelBusinessBase {
+    class Row final : public UIListItemBusiness {
+        Ctl<UIButton> buttonChannel{this, "ButtonChannel", click<&Row::EnterPubChannel>};
+        Ctl<UIText> textName{this, "Text_Name"}, textState{this, "Text_State"};
+        void OnRefresh() override;
+        void EnterPubChannel();
+    };
+    Ctl<UIList> channelView{this, "ChannelList", rows<Row>};
+
+    void OnInit(UIPanel& panel) override;
+    void OnDeinit() override;
+    void OnShow() override;
+    void OnChannels();
+    Ref<UINavigation> navigation_;
+};
+}   // namespace GameUI

@@ -1,0 +1,108 @@
+#include "lobby/chat/screens/lobby_world_channel_panel.h"
+#include "base/regex_tools.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/assets/ui_asset_set.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "lobby/chat/sensitive_word.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/main/broadcasts/broadcast_business.h"
+
+namespace GameUI {
+using This = LobbyWorldChannelPanel;
+static BroadcastWorldChannelMgr& History() { return BroadcastWorldChannelMgr::Instance(); }
+
+void This::OnInit(UIPanel&) {
+    chatScroll->KeepBottom = true;
+    inputField->SetValueChangeListener(bind<&This::OnValueChange>(this));
+    chatView->GetCellSizeByIndex = [this](int) { return Vector2{chatScroll->UiRect().Rect().w - 65, 120}; };
+}
+void This::OnStart() {
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(LobbyEvent::LOOBY_REFRSH_SEND_BROAD_SERVER,
+                            whileStarted_.bind<&This::Send>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_REFRSH_BROADCAST_NUMBER,
+                            whileStarted_.bind<&This::ShowNumber>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_RESET_WORLDCHANNEL_VIEW,
+                            whileStarted_.bind<&This::ShowAll>(this));
+    events.AddEventListener(LobbyEvent::LOBBY_REFRESH_WORLD_BROADCAST_PLAYE_INFO,
+                            whileStarted_.bind<&This::OnPlayers>(this));
+    ShowSub("LobbyNearbyPlayerPanel", "FriendList");
+}
+void This::OnShow() {
+    ShowNumber();
+    chatScroll->ScrollToBottom();
+    ShowAll();
+}
+void This::OnHide() { chatScroll->KeepBottom = true; }
+void This::ShowNumber() {
+    const int number = BroadcastWorldChannelMgr::IsHaveBroadCastItem();
+    txtBroadcastNumber->SetText(number > 1 ? std::to_string(number) : "");
+    inputField->SetText("");
+}
+void This::ShowAll() { chatView->SetCount(History().BroadWoldChannelCount()); }
+void This::OnPlayers() {
+    chatScroll->KeepBottom = Core()->UI().IsShow("LobbyWorldChannelPanel");
+    chatView->RefreshAll();
+}
+
+// ---- To speak
+
+void This::OnValueChange(const std::string& text) {
+    if (!RegexTools::CheckCharLen(text, widest)) inputField->SetText(RegexTools::TrimString(text, widest));
+}
+void This::OnSend() {
+    const BroadcastMgr& broadcasts = BroadcastMgr::Instance();
+    const std::string& text = inputField->Text();
+    if (broadcasts.IsBanned()) return Window::Hint(broadcasts.BannedHint());
+    if (text.empty()) return Window::Hint("LobbyBroadcastInput");
+    if (SensitiveWord::Instance().IsContainsFilterChar(text)) return Window::Hint("Lobby_SendBroadCastHint");
+    if (BroadcastWorldChannelMgr::IsHaveBroadCastItem() < 1) return BroadcastBusiness::OfferItem();
+    if (!RegexTools::CheckCharLen(text, widest))
+        return Window::Hint(StringHelper::Format(LocalText("Login.RoleNameToLong"), widest / 2, widest));
+    broadcasts.IsOneControl ? Core()->UI().Show("WindowSendBroadCastHintPanel") : Send();
+}
+void This::Send() { BroadcastBusiness::Say(inputField->Text()); }
+
+// ---- Who said what
+
+Ref<Content> This::LobbyWorldChannelIndex::Said() const { return History().GetWoldChannelContent(Index()); }
+void This::LobbyWorldChannelIndex::OnRefresh() {
+    const Ref<Content> said = Said();
+    if (!said) return;
+    const bool own = said->isMeSendBroad, byPlayer = own || said->type == BroadcastType::Prop;
+    self->SetActive(own);
+    other->SetActive(!own);
+    UIChatBar& view = own ? *self : *other;
+    if (view.uiNameBar)
+        byPlayer ? view.uiNameBar->SetPlayer(said->name, said->vipLevel, said->generalCamp, said->sex,
+                                             said->isMaking)
+                 : view.uiNameBar->SetPlayer("", 0, 0, 0, 0);
+    for (const auto& [image, path] :
+         {std::pair(&view.userHead, &said->headPath), {&view.HeadBoxImage, &said->headBoxPath}}) {
+        if (!*image) continue;
+        (*image)->SetActive(byPlayer);
+        if (!path->empty()) (*image)->SetSpriteAsync(*path);
+    }
+    if (view.LvComponent) view.LvComponent->SetActive(byPlayer);
+    if (view.Text_Lv) view.Text_Lv->SetText(std::to_string(said->playLevel));
+    const std::string type = byPlayer ? "" : BroadcastHelpTools::GetBoradCastTypeName(said->type);
+    for (UIText* const text : {broadTypeNameLeft.get(), broadTypeNameRight.get()}) {
+        text->SetActive(!byPlayer);
+        text->SetText(type);
+    }
+    for (const auto& [image, index] : {std::pair(imgBroad.get(), said->broadType),
+                                       {imgLeftChatBg.get(), said->spriteIconBgType},
+                                       {imgRightChatBg.get(), said->spriteIconBgType}})
+        if (const auto* const sprites = image->Owner().Get<UISpriteSet>())
+            image->SetUISpriteSetIndex(*sprites, index);
+    LobbyPubChatIndex::Fit(view, said->content, said->time,
+                           panel_.chatScroll->UiRect().Rect().w - view.TextMaxW(), own ? -20.f : 20.f);
+}
+void This::LobbyWorldChannelIndex::OnHead() {
+    const Ref<Content> said = Said();
+    if (said && !said->playRoleId.empty() && said->playRoleId != UserInfoManager::Instance().UID.Value())
+        PlayerRow::ShowNameplate(said->playRoleId);
+}
+}   // namespace GameUI

@@ -1,0 +1,99 @@
+#include "lobby/chat/talk_recorder.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_root.h"
+#include "engine/engine.h"
+#include "engine/input/gestures.h"
+#include "lobby/chat/voice_messages.h"
+#include "platform/device/device.h"
+#include "platform/sdk/any_sdk.h"
+#include "platform/sdk/any_sdk_mono.h"
+
+using GameUI::Window;
+using Permission = DeviceDefine::DevicePermissionType;
+using PermissionCode = DeviceDefine::DevicePermissionCode;
+
+TalkRecorder::TalkRecorder(State& state, const char* tooLongKey, const Send& send)
+    : state_(state), tooLongKey_(tooLongKey), send_(send) {
+    UIEventManager::Instance().AddEventListener(NormalEvent::PERMISSION_UPDATED,
+                                                listening_.bind<&TalkRecorder::OnPermission>(this));
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::SDK_TALK_RECORD_RESULT,
+                                                  listening_.bind<&TalkRecorder::OnResult>(this));
+}
+template <auto Then> void TalkRecorder::After(int milliseconds) {
+    Forget();
+    timer_ = TimerManager::Instance().AddTimer(milliseconds, bind<Then>(this));
+}
+void TalkRecorder::Forget() {
+    if (timer_) TimerManager::Instance().RemoveTimer(std::exchange(timer_, nullptr));
+}
+
+void TalkRecorder::Press() {
+    if (!QJFriendTalkMgr::Instance().BInit) return Window::Hint("QJTalk_InitError");
+    if (!Device::Instance().CheckPermission(Permission::Voip)) {
+        if (!std::exchange(asking_, true))
+            Device::Instance().RequestPermission(Permission::Voip, PermissionCode::Voip);
+        return;
+    }
+    Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, false);
+    AnySDK::Instance().TalkStopVoice();
+    recording_ = true;
+    cancelled_ = false;
+    state_.SetValue(QJTalkType::FINGER_DOWN);
+    After<&TalkRecorder::Begin>(delay);
+}
+void TalkRecorder::OnPermission(int code) {
+    if (code != int(PermissionCode::Voip) || !std::exchange(asking_, false)) return;
+    if (!Device::Instance().CheckPermission(Permission::Voip)) Window::Hint("VaApprove_PermissionConfirm");
+}
+void TalkRecorder::Begin() {
+    AnySDK::Instance().TalkStartRecord();
+    After<&TalkRecorder::OnTooLong>(longest);
+}
+void TalkRecorder::OnTooLong() {
+    Window::Hint(tooLongKey_);
+    state_.SetValue(QJTalkType::TALK_TOO_LONG);
+    Release();
+}
+void TalkRecorder::Drag(const Gesture& gesture) {
+    if (!recording_ || !timer_) return;
+    constexpr float high = 150;   // above the lower end of the screen
+    const float height = (Engine::Get().ScreenSize().y - gesture.position.y) / UIRoot::Instance().Scale();
+    cancelled_ = height > high;
+    state_.SetValue(cancelled_ ? QJTalkType::FINGER_DRAG : QJTalkType::FINGER_DOWN);
+}
+void TalkRecorder::Release() {
+    Forget();
+    Idle();
+    if (!recording_) return;
+    AnySDK::Instance().TalkStopRecord();
+    Raise(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM, true);
+}
+void TalkRecorder::Stop() {
+    if (recording_ && timer_) Release();
+    Forget();
+    recording_ = false;
+}
+
+void TalkRecorder::OnResult(const TalkSDKRecordArgs& result) {
+    if (!recording_ || result.resultCode == "1") return;   // another one's; it still runs
+    recording_ = false;
+    const bool recorded = result.resultCode == "0";
+    if (cancelled_) {
+        Window::Hint("VaApprove_CancelRecordSucc");
+    } else if (result.resultCode == "-1" || (recorded && result.localPath.empty())) {
+        if (recorded) GameLogging::Error("SDK Callback LocalPath is null or empty!!");
+        Window::Hint("VaApprove_RecordFailRetry");
+    } else if (recorded && result.length < shortest) {
+        state_.SetValue(QJTalkType::TALK_TOO_SHORT);
+        return After<&TalkRecorder::Idle>(warning);
+    } else if (recorded) {
+        send_(result.localPath, result.length);
+    }
+    Forget();
+    Idle();
+}

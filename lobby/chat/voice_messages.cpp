@@ -1,0 +1,175 @@
+#include "lobby/chat/voice_messages.h"
+#include "base/lobby_timer_format.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/setting_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/chat/chat_manager.h"
+#include "lobby/chat/private_chat.h"
+#include "lobby/home/red_point_mgr.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/ports/chat.h"
+#include "net/messages/entry.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_requests.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+using GameUI::Window;
+using Channel = TalkContent::ChannelType;
+static FriendModel& Friends() { return *LobbyFriendDataMgr::Instance().friendModel; }
+static QJFriendTalkMgr& Talks() { return QJFriendTalkMgr::Instance(); }
+
+void QJFriendTalkMgr::Send(TalkContent message) {
+    if (!BInit) return;
+    message.From = SummonerMgr::Instance().PlayerUid;
+    message.MsgId = std::to_string(LobbyTimerFormat::GetTimeStamp());
+    message.MsgSeq.clear();
+    message.Type = TalkContent::ContentType::AudioContent;
+    if (!sending_.emplace(message.MsgId, message).second)
+        return GameLogging::Error("dic is already contain key: {0}", message.MsgId);
+    AnySDK::Instance().TalkSendMessage(message);
+}
+std::optional<TalkContent> QJFriendTalkMgr::Take(const std::string& msgId) {
+    auto message = sending_.extract(msgId);
+    if (message) return std::move(message.mapped());
+    GameLogging::Error("SDK CallBack MsgId is null or empty: {0}", msgId);
+    return {};
+}
+void QJFriendTalkMgr::OnUnload() {
+    BInit = false;
+    BroadActive.SetValue(false);
+    sending_.clear();
+}
+
+void QJFriendTalkBusiness::OnStart() {
+    using This = QJFriendTalkBusiness;
+    recorder_ = make<TalkRecorder>(Friends().qjTalkType, "QJTalk_SpeakTooLong", bind<&This::Send>(this));
+    Listen<&This::OnLogin>(QJChatEvnetDefine::QJCAHT_LOGIN_INIT);
+    Listen<&This::OnInitialised>(NormalEvent::SDK_TALK_INIT_CALLBACK);
+    Listen<&This::OnSent>(NormalEvent::SDK_TALK_SEND_SUCCESS);
+    Listen<&This::OnSendFailed>(NormalEvent::SDK_TALK_SEND_FAIL);
+    Listen<&This::OnMusic>(QJChatEvnetDefine::QJFRIEND_PAUSE_GAME_BGM);
+    Listen<&This::OnDown>(QJChatEvnetDefine::QJFRIEND_recordGesture_DownEvent);
+    Listen<&This::OnDrag>(QJChatEvnetDefine::QJFRIEND_recordGesture_DragEvent);
+    Listen<&This::OnUp>(QJChatEvnetDefine::QJFRIEND_recordGesture_UpEvent);
+    Listen<&This::OnBroadActive>(LobbyEvent::LOBBY_REFRESH_BROADBTN_ACTIVE);
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::SDK_TALK_RECIEVE_MESSAGE,
+                                                  whileRunning.bind<&This::OnReceived>(this));
+}
+void QJFriendTalkBusiness::OnEnd() { recorder_ = nullptr; }
+
+// ---- The service
+
+void QJFriendTalkBusiness::OnLogin(const EventArg& argument) {
+    const auto* const account =
+        argument.As<GameMsg::BindAccountResponse>();   // the room's voices have others
+    if (!account) return;
+    constexpr int nothingToDo = 8010;
+    if (account->Code && account->Code != nothingToDo) return Window::ShowErrorCodeTip(account->Code);
+    if (account->Code) return;
+    if (!AnySDK::Instance().TalkInitSDK(account->Publickey.value_or(""), std::to_string(account->Publicid),
+                                        account->Guid.value_or(""), account->B2.value_or("")))
+        Talks().BInit = false;
+}
+void QJFriendTalkBusiness::OnInitialised(const std::string& code) {
+    if (code == "0") Talks().BInit = true;
+    if (code != "" && code != "-1" && code != "-2") return;
+    Talks().BInit = false;
+    GameLogging::Error("Voice messages can't be sent: {0}", code);
+}
+void QJFriendTalkBusiness::OnMusic(bool on) {
+    if (SettingMgr::Instance().CurrentSetting().MusicEnable.Value())
+        WwiseController::Instance().SetEnableMusic(on);
+}
+
+// ---- To a friend
+
+void QJFriendTalkBusiness::OnDown() { recorder_->Press(); }
+void QJFriendTalkBusiness::OnDrag(const Gesture& gesture) { recorder_->Drag(gesture); }
+void QJFriendTalkBusiness::OnUp() { recorder_->Release(); }
+void QJFriendTalkBusiness::OnBroadActive(bool active) {
+    Talks().BroadActive.SetValue(active);
+    if (active) Friends().qjTalkType.SetValue(QJTalkType::NONE);
+}
+void QJFriendTalkBusiness::Send(const std::string& path, std::int64_t milliseconds) {
+    const std::string to = Friends().CurSelectUid.Value();
+    if (to.empty()) return GameLogging::Error("Current selected uid is null or empty");
+    TalkContent message;
+    message.Channel = Channel::User;
+    message.To = to;
+    message.Content = path;
+    message.Length = milliseconds;
+    Talks().Send(std::move(message));
+}
+
+// ---- What was said
+
+// Into the legion's chat.
+static void ToLegion(const TalkContent& message) {
+    const Ref<ChatChannel> legion = ChatManager::Instance().LegionChannel();
+    if (!legion) return GameLogging::Error("There is no legion for the voice message of {0}", message.From);
+    auto said = ChatData::Spoken(message.From, message.Content, int(message.Length / 1000), message.SendTime);
+    if (!said) return GameLogging::Error("Constructor ChatData is null... uid: {0}", message.From);
+    said->read = 0;
+    said->tabType = EChatTabType::Legion;
+    ChatData& added = legion->AddMessage(std::move(*said));
+    Raise(LobbyEvent::LOBBY_LEGIONCHAT_REFRESH, EventArg::Record(added));
+}
+void QJFriendTalkBusiness::OnSent(const std::string& msgId) {
+    const auto message = Talks().Take(msgId);
+    if (!message) return;
+    if (message->Channel == Channel::Room) return ToLegion(*message);
+    if (message->Channel != Channel::User) return;
+    auto said = ChatData::Spoken(message->From, message->Content, int(message->Length / 1000),
+                                 LobbyTimerFormat::GetTimeStamp());
+    if (!said) return;
+    said->read = 0;
+    PrivateChatDataMgr::Instance().AddChatData(message->To, std::move(*said));
+    Raise(LobbyEvent::FRIEND_CHATPRIVATE);
+}
+void QJFriendTalkBusiness::OnSendFailed(const std::string& msgId) {
+    if (Talks().Take(msgId)) Window::Hint("QJTalk_SendError");
+}
+void QJFriendTalkBusiness::OnReceived(const TalkContent& message) {
+    const auto fromServer = [](RedPointType point) {
+        RedPointMgr::Instance().SetInitSourceRedData(point, RedPointInitStateSource::BusinessServer);
+    };
+    if (message.Channel == Channel::User) {
+        ChatData* const said = PrivateChatDataMgr::Instance().AddVoice(
+            message.From, message.Content, int(message.Length / 1000), message.SendTime);
+        if (!said) return;
+        fromServer(RedPointType::FriendRed);
+        fromServer(RedPointType::FriendIndexRedPont);
+        Raise(LobbyEvent::FRIEND_CHATPRIVATE, EventArg::Record(*said));
+        ChatManager::Instance().RefreshUnreadNum();
+    }
+    // The player's own is there since it was sent.
+    if (message.Channel == Channel::Room && message.From != SummonerMgr::Instance().PlayerUid) {
+        ToLegion(message);
+        fromServer(RedPointType::LegionRed);
+        Raise(LobbyEvent::REFRESH_CHAT_UNREAD_NUMBER, EChatTabType::Legion);
+    }
+}
+
+// ---- In battles
+
+void VoiceRecordBusiness::OnStart() {
+    if (Ports::QJChatManager::IsMicrophoneOpened()) OnMicrophone(true);
+    Listen<&VoiceRecordBusiness::OnMicrophone>(QJChatEvnetDefine::QJLOBBY_CHAT_SUMMONER_MICROPHONE);
+}
+void VoiceRecordBusiness::OnMicrophone(bool open) {
+    GameLogging::Info("The microphone is {0}", open ? "open" : "closed");
+    NetManager& net = NetManager::Instance();
+    if (open)
+        net.SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::OpenBattleVoice,
+                                      GameMsg::OpenBattleVoiceRequest());
+    else
+        net.SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::CloseBattleVoice,
+                                      GameMsg::CloseBattleVoiceRequest());
+}

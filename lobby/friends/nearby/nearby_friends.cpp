@@ -1,0 +1,34 @@
+#include "lobby/friends/nearby/nearby_friends.h"
+#include "base/string_helper.h"
+#include "engine/text/localization.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/society.h"
+#include "net/messages/players.h"
+
+void NearbyFriendDataMgr::Take(const GameMsg::GetNearbyPeopleResponse& answer) {
+    NearByFriendList.clear();
+    for (const auto& near : answer.Nearby)
+        NearByFriendList.push_back(
+            {.roleId = *near.RoleId,
+             .name = *near.Name,
+             .lookFace = HeadId(near.LookFace, near.CustomLookFace, near.SignCustomLookFace),
+             .headBox = near.HeadFrame,
+             .level = near.Level,
+             .vipLev = near.VipLev,
+             .headgear = near.Headgear,
+             .sex = near.Sex,
+             .ladderLevel = near.LadderLevel,
+             .ladderStatusFlag = near.LadderStatusFlag,
+             .state = SummonerState(int(near.State)),
+             .time = near.Time,
+             .dist = near.Dist,
+             .auth = near.Auth,
+             .vaFansNum = near.VaFansNum,
+             .voice = SocietyHelp::DeserializeVoice(near.Voice)});
+    std::ranges::stable_sort(NearByFriendList, {}, &NearbyFriendData::dist);
+}
+std::string NearbyFriendDataMgr::GetDistDes(float kilometres) {
+    constexpr float far = 20;
+    if (kilometres > far) return StringHelper::Format(LocalText("LobbyNearbyKm"), 2);
+    return Format("{0:F1}M", kilometres * 1000);
+}

@@ -1,0 +1,206 @@
+#include "lobby/friends/nearby/nearby_panels.h"
+#include "base/string_helper.h"
+#include "core/assets/ui_asset_set.h"
+#include "core/events/frame.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_enum.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/friends/friend_model.h"
+#include "lobby/friends/friend_tips.h"
+#include "lobby/friends/screens/lobby_friend_tip_info_panel.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/players/summoner_helper.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/society.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/players.h"
+#include "net/net_manager.h"
+#include "platform/device/device.h"
+#include "platform/device/location_info_service.h"
+
+namespace GameUI {
+using Permission = DeviceDefine::DevicePermissionType;
+using PermissionCode = DeviceDefine::DevicePermissionCode;
+static std::vector<NearbyFriendData>& All() { return NearbyFriendDataMgr::Instance().NearByFriendList; }
+static bool IsFriend(const NearbyFriendData& near) {
+    return SummonerMgr::Instance().IsContiansFirend(near.roleId);
+}
+
+void NearbyPanel::OnStart() {
+    UIEventManager::Instance().AddEventListener(NormalEvent::PERMISSION_UPDATED,
+                                                whileStarted_.bind<&NearbyPanel::OnPermissionUpdate>(this));
+}
+void NearbyPanel::OnShow() {
+    Listen<&NearbyPanel::ShowAll>(LobbyEvent::LOBBY_REFRESH_NEARBY_FRIEND);
+    if (Device::Instance().CheckPermission(Permission::Nearby)) return Ask();
+    if (!std::exchange(asking_, true))
+        Device::Instance().RequestPermission(Permission::Nearby, PermissionCode::Nearby);
+}
+void NearbyPanel::OnPermissionUpdate(int code) {
+    if (code != int(PermissionCode::Nearby)) return;
+    asking_ = false;
+    const bool allowed = Device::Instance().CheckPermission(Permission::Nearby);
+    OnAllowed(allowed);
+    allowed ? Ask() : Window::Hint("VaApprove_PermissionConfirm");
+}
+void NearbyPanel::Ask() {
+    LocationInfoService::Instance().StartService();
+    const DeviceDefine::DeviceLocation here = LocationInfoService::Instance().GetLocationInfo();
+    GameMsg::GetNearbyPeopleRequest request;
+    request.Longitude = here.Longitude;
+    request.Latitude = here.Latitude;
+    request.RoleId = SummonerMgr::Instance().PlayerUid;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::GetNeadByPeople, request);
+}
+void NearbyPanel::OnHide() { LocationInfoService::Instance().StopService(); }
+
+// ---- A player
+
+const NearbyFriendData* NearbyRow::Near() const {
+    return Index() >= 0 && Index() < int(All().size()) ? &All()[std::size_t(Index())] : nullptr;
+}
+void NearbyRow::OnRefresh() {
+    if (!Near()) return;
+    Show(*Near());
+    OnUpdate(0);
+}
+void NearbyRow::OnUpdate(float) {
+    if (const NearbyFriendData* const near = Near())
+        stateText->SetText(SummonerHelper::GetSummonStateString(near->state, near->time));
+}
+void NearbyRow::ShowHead(UIImage& head, UIImage& frame, UINameBar& name, UIText& level) {
+    const NearbyFriendData& near = *Near();
+    const bool away = near.state == SummonerState::OutLine;
+    PlayerRow::ShowHead(head, frame, near.lookFace, near.headBox);
+    name.SetPlayer(near.name, near.vipLev, near.headgear, near.sex, near.auth);
+    level.SetText(std::to_string(near.level));
+    UITools::SetGray(head, away);
+    name.SetGray(away);
+}
+void NearbyRow::OnHead() {
+    if (Near()) PlayerRow::ShowNameplate(Near()->roleId);
+}
+void NearbyRow::AskToBe() {
+    if (Near()) AskToBeFriend(Near()->roleId, Near()->name);
+}
+
+// ---- Beside the chats
+
+using Players = LobbyNearbyPlayerPanel;
+void Players::OnShow() {
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    startMatch_ = room && room->RoomInfo->States == MobaRoom::RoomStates::Matching;
+    isRoomInvite_ = GetIntentValue<UIEnum::InviteType>("TabParameter") == UIEnum::InviteType::Near;
+    told_ = false;
+    Listen<&Players::OnMatching>(LobbyEvent::ROOM_BEGIN_MATCHING_GRAY_STUFF);
+    NearbyPanel::OnShow();
+    ShowAll();
+}
+void Players::ShowAll() {
+    const int count = int(All().size());
+    if (std::exchange(told_, false)) Window::Hint(count ? "LobbyNearbyHintTwo" : "LobbyNearbyHint");
+    nearbyView->SetCount(count);
+    constexpr int most = 20;
+    nearbyText->SetText(StringHelper::Format(LocalText("Msg_NearbyPeopleFormat"), count, most));
+    noOpenPosTip->SetActive(refused_);
+    noPlayerTip->SetActive(!count && !refused_);
+    playerContent->SetActive(count);
+}
+void Players::OnAllowed(bool allowed) {
+    refused_ = !allowed;
+    refreshBtn->SetActive(allowed);
+    ShowAll();
+}
+void Players::OnMatching(bool matching) {
+    startMatch_ = matching;
+    nearbyView->RefreshAll();
+}
+void Players::OnClickRefreshBtn() {
+    told_ = true;
+    Ask();
+}
+void Players::OnOpenPosClick() { Device::Instance().GotoPermissionSetting(); }
+
+void Players::Row::Show(const NearbyFriendData& near) {
+    ShowHead(*imageUserHead, *headBoxImage, *nameBar, *txtLevel);
+    onlineBg->SetActive(near.state != SummonerState::OutLine);
+    distanceText->SetText(NearbyFriendDataMgr::GetDistDes(near.dist));
+    UserRankNameIconDataMgr& ranks = UserRankNameIconDataMgr::Instance();
+    const bool ranked = ranks.GetData(near.ladderLevel);
+    if (ranked) rankImage->SetSpriteAsync(ranks.GetRankIconPath(near.ladderLevel, near.ladderStatusFlag));
+    rankImage->SetActive(ranked);
+    haveHintText->SetActive(!ranked);
+    addBtn->SetActive(!IsFriend(near) && !panel_.isRoomInvite_);
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    const bool mayInvite = player && (player->IsMaster() || player->SummonerInfo->InvitePermission);
+    inviteButton->SetActive(panel_.isRoomInvite_ && mayInvite);
+    UITools::SetButtonGray(inviteButton.get(),
+                           near.state != SummonerState::Free || !mayInvite || panel_.startMatch_);
+}
+void Players::Row::InviteGame() {
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (!room || !Near()) return;
+    room->RaiseEvent(RoomEventDefine::ROOM_INVITE_FRIEND_REQUEST, MobaRoom::RoomMasterArgs{Near()->roleId});
+    UITools::SetButtonGray(inviteButton.get(), true);   // until something changes
+}
+
+// ---- In the player's circle
+
+using Persons = LobbyNearbyPersonPanel;
+void Persons::OnShow() {
+    Listen<&Persons::Redraw>(LobbyEvent::LOBBY_REFRESH_NEARBY_PERSON_VIEW);
+    permissionBar->SetActive(false);
+    NearbyPanel::OnShow();
+    ShowAll();
+}
+void Persons::ShowAll() {
+    refreshBtnPanel->SetActive(All().empty());
+    nearbyPersonList->SetCount(int(All().size()));
+}
+void Persons::OnAllowed(bool allowed) {
+    if (!allowed) {
+        refreshBtnPanel->SetActive(false);
+        nearbyPersonList->SetCount(0);
+    }
+    permissionBar->SetActive(!allowed);
+}
+void Persons::OnPermissions() { Device::Instance().GotoPermissionSetting(); }
+
+static void ShowSprite(UIImage& image, int index) {
+    if (const auto* const sprites = image.Owner().Get<UISpriteSet>())
+        image.SetUISpriteSetIndex(*sprites, index);
+}
+void Persons::Row::Show(const NearbyFriendData& near) {
+    ShowHead(*headIcon, *headFrame, *nameBar, *levelText);
+    const bool actor = near.auth == int(SocietyType::VoiceActor);
+    for (UIComponent* const part :
+         std::initializer_list<UIComponent*>{fansCountText.get(), playVoice.get(), focusVaBtn.get()})
+        part->SetActive(actor);
+    fansCountText->SetText(StringHelper::Format(LocalText("VoiceActorFocusNumDes"), near.vaFansNum));
+    playVoice->SetVoiceInfo(near.voice.Length, near.voice.Path, UIPlayVoice::voiceType);
+    ShowSprite(*selected, SocietyMgr::Instance().IsFocus(near.roleId) ? 0 : 1);
+    curNoOpenRank->SetActive(near.ladderLevel < 1);
+    curGradeImg->SetActive(near.ladderLevel > 0);
+    if (near.ladderLevel > 0)
+        curGradeImg->SetSpriteAsync(
+            UserRankNameIconDataMgr::Instance().GetRankIconPathForDesc(near.ladderLevel));
+    highestText->SetText(LocalText("LobbyNearbyDistanceTextDesc") + "： " +
+                         NearbyFriendDataMgr::GetDistDes(near.dist));
+    ShowSprite(*imgAdd, IsFriend(near) ? 0 : 1);
+}
+void Persons::Row::OnFocusVa() {
+    if (Near()) Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, Near()->roleId);
+}
+void Persons::Row::OnChat() {
+    constexpr int friendChat = 2002;
+    if (!Near()) return;
+    const NearbyFriendData chosen = *Near();   // this row may go with its page
+    if (!IsFriend(chosen)) return AskToBe();
+    UIHelper::UISkip(friendChat);
+    Raise(LobbyEvent::LOBBY_Friend_OnSelected, chosen.roleId);
+}
+}   // namespace GameUI

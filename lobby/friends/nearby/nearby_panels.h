@@ -1,0 +1,106 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/friends/nearby/nearby_friends.h"
+#include "lobby/profile/name_bar.h"
+#include "lobby/profile/play_voice.h"
+
+namespace GameUI {
+// Shows who is near: it asks for the right to know where the device is, and then the lobby who else is there.
+class NearbyPanel : public UIPanelBusinessBase {
+protected:
+    void OnStart() override;
+    void OnEnd() override { whileStarted_.Clear(); }
+    void OnShow() override;
+    void OnHide() override;
+    void Ask();   // anew
+    virtual void ShowAll() = 0;
+    virtual void OnAllowed(bool allowed) = 0;
+
+private:
+    void OnPermissionUpdate(int code);
+    Subscriptions whileStarted_;
+    bool asking_ = false;   // for the right
+};
+
+// A player who is near, as both screens show him.
+class NearbyRow : public UIListItemBusiness {
+protected:
+    void OnRefresh() override;
+    void OnUpdate(float) override;
+    virtual void Show(const NearbyFriendData& near) = 0;
+    const NearbyFriendData* Near() const;   // null: nobody
+    void ShowHead(UIImage& head, UIImage& frame, UINameBar& name, UIText& level);
+    void OnHead();
+    void AskToBe();   // a friend
+
+    Ctl<UIText> stateText{this, "StateText"};
+};
+
+// Beside the public chats. "TabParameter" UIEnum::InviteType::Near: they can be asked into the player's room.
+class LobbyNearbyPlayerPanel final : public NearbyPanel {
+    using This = LobbyNearbyPlayerPanel;
+    class Row final : public NearbyRow {
+    public:
+        explicit Row(const LobbyNearbyPlayerPanel& panel) : panel_(panel) {}
+
+    private:
+        void Show(const NearbyFriendData& near) override;
+        void InviteGame();
+        Ctl<UIImage> onlineBg{this, "onlineBg"}, imageUserHead{this, "ImageUserHead"},
+            headBoxImage{this, "HeadBoxImage"}, rankImage{this, "RankImage"};
+        Ctl<UIText> haveHintText{this, "HaveHintText"}, distanceText{this, "DistanceText"},
+            txtLevel{this, "TxtLevel"};
+        Ctl<UINameBar> nameBar{this, "NameBar"};
+        Ctl<UIButton> headButton{this, "HeadButton", click<&Row::OnHead>},
+            addBtn{this, "AddButton", click<&Row::AskToBe>},
+            inviteButton{this, "InviteButton", click<&Row::InviteGame>};
+        const LobbyNearbyPlayerPanel& panel_;
+    };
+    Ctl<UIText> nearbyText{this, "NearbyText"};
+    Ctl<UIButton> refreshBtn{this, "RefreshBtn", click<&This::OnClickRefreshBtn>},
+        btnPermissionBar{this, "PermissionsBtn", click<&This::OnOpenPosClick>};
+    Ctl<UIComponent> noOpenPosTip{this, "NoOpenPosTip"}, playerContent{this, "PlayerContent"},
+        noPlayerTip{this, "NoPlayerTip"};
+    Ctl<UIList> nearbyView{this, "Content", rows<Row>};
+
+    void OnInit(UIPanel&) override { btnPermissionBar->SetActive(false); }
+    void OnShow() override;
+    void ShowAll() override;
+    void OnAllowed(bool allowed) override;
+    void OnMatching(bool matching);
+    void OnClickRefreshBtn();
+    void OnOpenPosClick();
+
+    bool isRoomInvite_ = false, startMatch_ = false, refused_ = false;
+    bool told_ = false;   // the player has asked himself, and reads whether somebody came
+};
+
+// A page of the player's circle, with the voices of those who are known for theirs.
+class LobbyNearbyPersonPanel final : public NearbyPanel {
+    using This = LobbyNearbyPersonPanel;
+    class Row final : public NearbyRow {
+        void Show(const NearbyFriendData& near) override;
+        void OnFocusVa();
+        void OnChat();
+        Ctl<UIImage> headIcon{this, "HeadIcon"}, headFrame{this, "HeadFrame"},
+            curGradeImg{this, "CurGradeImg"}, imgAdd{this, "ImgAdd"}, selected{this, "Selected"};
+        Ctl<UIText> curNoOpenRank{this, "CurNoOpenRank"}, levelText{this, "LevelText"},
+            fansCountText{this, "FansCountText"}, highestText{this, "HighestText"};
+        Ctl<UINameBar> nameBar{this, "NameBar"};
+        Ctl<UIPlayVoice> playVoice{this, "PlayVoice"};
+        Ctl<UIButton> headBtn{this, "HeadBtn", click<&Row::OnHead>},
+            chatBtn{this, "ChatBtn", click<&Row::OnChat>},
+            focusVaBtn{this, "FocusVaBtn", click<&Row::OnFocusVa>};
+    };
+    Ctl<UIComponent> refreshBtnPanel{this, "RefreshBtnPanel"}, permissionBar{this, "PermissionBar"};
+    Ctl<UIButton> permissionsBtn{this, "PermissionsBtn", click<&This::OnPermissions>};
+    Ctl<UIList> nearbyPersonList{this, "NearbyPersonList", rows<Row>};
+
+    void OnShow() override;
+    void ShowAll() override;
+    void OnAllowed(bool allowed) override;
+    void Redraw() { nearbyPersonList->RefreshAll(); }
+    void OnPermissions();
+};
+}   // namespace GameUI

@@ -1,0 +1,133 @@
+#include "lobby/heroes/exhibition/exhibition_actor.h"
+#include "core/assets/resources_mgr.h"
+#include "engine/render/shape.h"
+
+// ---- A model
+
+struct InstanceIDHelper {
+    static int GetIntanceId() {
+        static int next = 1000;
+        return next++;
+    }
+};
+
+MonoActorBase::MonoActorBase(int actorId, const std::string& path)
+    : ActorId(actorId), InstanceId(InstanceIDHelper::GetIntanceId()), path_(path) {}
+void MonoActorBase::InitModel() {
+    const int id =
+        ResourcesMgr::Instance().GetResAsync<SceneObject>(path_, bind<&MonoActorBase::OnLoaded>(this));
+    if (!m_Model) m_AsyncLoadId = id;
+}
+void MonoActorBase::OnLoaded(Ref<SceneObject> model) {
+    m_AsyncLoadId = 0;
+    if (!model) return GameLogging::Error("MonoActorBase LoadRes {0} isNull", path_);
+    m_Model = model;
+    OnModelOk();
+    OnEnabled(m_bEnabled);
+}
+void MonoActorBase::SetEnabled(bool enabled) {
+    if (std::exchange(m_bEnabled, enabled) != enabled) OnEnabled(enabled);
+}
+void MonoActorBase::Dispose() {
+    if (m_AsyncLoadId) ResourcesMgr::Instance().StopLoad(std::exchange(m_AsyncLoadId, 0));
+    OnDispose();
+    if (m_Model) ResourcesMgr::Instance().RecycleRes(std::exchange(m_Model, nullptr));
+}
+
+// ---- A hero
+
+static Quaternion Yaw(int degrees) { return Quaternion::AngleAxis(float(degrees % 360), {0, 1, 0}); }
+
+ExhibitionActor::ExhibitionActor(const ExhibitionActorData& data)
+    : MonoActorBase(data.m_Id, data.m_ResourcePath), data_(data) {}
+void ExhibitionActor::SetRotation(const Quaternion& rotation) {
+    m_rotation = rotation;
+    if (Model()) Model()->SetRotation(rotation);
+}
+void ExhibitionActor::SetPosition(const Vector3& position) {
+    m_position = position;
+    if (Model()) Model()->SetWorldPosition(position);
+}
+void ExhibitionActor::SetInitYaw(int degrees) {
+    m_initYaw = degrees;
+    if (Model()) SetRotation(Yaw(degrees));
+}
+Vector3 ExhibitionActor::BodyPosition() const {
+    return dummys_ ? dummys_.get()->GetDummyPosition(Dummy_center) : m_position;
+}
+void ExhibitionActor::OnModelOk() {
+    SceneObject& model = *Model();
+    animator_ = model.GetBelow<Animator>();
+    Dummys* const points = model.Get<Dummys>();
+    dummys_ = points ? points : &model.Add<Dummys>();
+    dummys_.get()->Reset();
+    ExhibitionActorModel* const script = model.Get<ExhibitionActorModel>();   // those of battles have none
+    (script ? *script : model.Add<ExhibitionActorModel>()).Context = this;
+    SetPosition(m_position);
+    SetRotation(m_rotation * Yaw(m_initYaw));
+    SkillController.Init();
+    effects_.Init();
+}
+void ExhibitionActor::OnEnabled(bool enabled) {
+    if (!enabled) {
+        SkillController.Stop();
+        effects_.Stop();
+    }
+    if (!Model()) return;
+    Model()->SetActive(enabled);
+    if (enabled && animator_) animator_.get()->Rebind();
+}
+void ExhibitionActor::OnDispose() {
+    SkillController.Dispose();
+    effects_.Dispose();
+}
+void ExhibitionActor::Update(float elapse) {
+    if (Enabled()) SkillController.Update(elapse);
+}
+
+// ---- The stage
+
+FIELDS(ExhibitionSceneModel, FIELD(transPlatform))
+
+SceneObject* ExhibitionScene::Platform() const {
+    const ExhibitionSceneModel* const script = Model() ? Model()->Get<ExhibitionSceneModel>() : nullptr;
+    return script ? script->transPlatform.get() : nullptr;
+}
+void ExhibitionScene::OnModelOk() {
+    for (SolidShape* const shape : Model()->GetAllBelow<SolidShape>()) shape->Make();
+    for (MeshRenderer* const part : Model()->GetAllBelow<MeshRenderer>())   // they are in the hero's shadow
+        if (Material* const material = part->OwnMaterial()) material->SetShader("Custom/Stage");
+    SetPlatformRotation(m_platformRotation);
+}
+void ExhibitionScene::SetPlatformRotation(const Quaternion& rotation) {
+    m_platformRotation = rotation;
+    if (SceneObject* const platform = Platform()) platform->SetRotation(rotation);
+}
+Vector3 ExhibitionScene::PlatformPosition() const {
+    const SceneObject* const platform = Platform();
+    return platform ? platform->WorldPosition() : Vector3();
+}
+void ExhibitionScene::OnEnabled(bool enabled) {
+    if (Model()) Model()->SetActive(enabled);
+}
+
+void ExhibitionActorModel::OnAnimationEvent(const AnimationEvent& event) {
+    constexpr std::pair<std::string_view, int> calls[] = {{"Play", ExhibitionActor::PlayFx},
+                                                          {"Stop", ExhibitionActor::StopFx},
+                                                          {"PlayUIAudio", ExhibitionActor::PlayAudio}};
+    for (const auto& [call, id] : calls)
+        if (event.call == call && Context) Context.get()->RaiseEvent(id, event.with);
+}
+
+template <class Role, class Data> static Ref<Role> Made(const Data* data) {
+    if (!data) return nullptr;
+    const Ref<Role> role = make<Role>(*data);
+    role->InitModel();
+    return role;
+}
+Ref<ExhibitionActor> ExhibitionActorFactory::Create(const int& key, std::span<const EventArg>) {
+    return Made<ExhibitionActor>(ExhibitionDataManager::Instance().GetActorData(key));
+}
+Ref<ExhibitionScene> ExhibitionSceneFactory::Create(const int& key, std::span<const EventArg>) {
+    return Made<ExhibitionScene>(ExhibitionDataManager::Instance().GetSceneData(key));
+}

@@ -1,0 +1,105 @@
+#pragma once
+#include "base/reuse_proxy.h"
+#include "core/models/dummys.h"
+#include "engine/animation/animation.h"
+#include "lobby/heroes/exhibition/exhibition_effects.h"
+#include "lobby/heroes/exhibition/exhibition_skills.h"
+
+// What stands on the stage: a model that is loaded once and then kept for the next time.
+class MonoActorBase : public Object {
+public:
+    MonoActorBase(int actorId, const std::string& path);
+    const int ActorId, InstanceId;
+    void InitModel();                                // begins to load it
+    bool ModelOk() const { return bool(m_Model); }   // it is there
+    bool Enabled() const { return m_bEnabled; }
+    void SetEnabled(bool enabled);
+
+    void Reset() {}   // as it is
+    void Dispose();
+
+protected:
+    SceneObject* Model() const { return m_Model.get(); }
+    virtual void OnModelOk() = 0;
+    virtual void OnEnabled(bool enabled) = 0;
+    virtual void OnDispose() {}
+
+private:
+    void OnLoaded(Ref<SceneObject> model);
+    const std::string path_;
+    Ref<SceneObject> m_Model;
+    bool m_bEnabled = false;
+    int m_AsyncLoadId = 0;
+};
+
+// A hero in one of his looks. He does what his skills say, see ExhibitionSkillController.
+class ExhibitionActor final : public MonoActorBase {
+public:
+    explicit ExhibitionActor(const ExhibitionActorData& data);
+    const ExhibitionActorData& StaticData() const { return data_; }
+
+    const Quaternion& Rotation() const { return m_rotation; }
+    void SetRotation(const Quaternion& rotation);
+    void SetPosition(const Vector3& position);
+    void SetInitYaw(int degrees);   // a model that is still to come has it besides its rotation
+    Vector3 BodyPosition() const;   // the middle of his body
+    void Update(float elapse);
+
+    // What his movements tell.
+    enum ExhibitionActorEventDefine { PlayFx = 10, StopFx = 11, PlayAudio = 20, CurSkillChanged = 100 };
+    void RaiseEvent(int id, const std::string& key = {}) { effects_.OnEvent(id, key); }
+    ExhibitionSkillController SkillController{*this};
+    Animator* GetAnimator() const { return animator_.get(); }
+    Dummys* GetDummys() const { return dummys_.get(); }
+
+private:
+    void OnModelOk() override;
+    void OnEnabled(bool enabled) override;
+    void OnDispose() override;
+
+    const ExhibitionActorData data_;
+    Quaternion m_rotation;
+    Vector3 m_position;
+    int m_initYaw = 0;
+    Weak<Animator> animator_;
+    Weak<Dummys> dummys_;
+    ExhibitionFXController effects_{*this};
+};
+
+// The stage, with a platform that turns.
+class ExhibitionScene final : public MonoActorBase {
+public:
+    explicit ExhibitionScene(const ExhibitionSceneData& data)
+        : MonoActorBase(data.m_Id, data.m_ResourcePath) {}
+    const Quaternion& PlatformRotation() const { return m_platformRotation; }
+    void SetPlatformRotation(const Quaternion& rotation);
+    Vector3 PlatformPosition() const;
+
+private:
+    void OnModelOk() override;
+    void OnEnabled(bool enabled) override;
+    SceneObject* Platform() const;
+    Quaternion m_platformRotation;
+};
+
+// On the root of a stage: where its platform is.
+struct ExhibitionSceneModel : Component {
+    HAS_FIELDS;
+    Weak<SceneObject> transPlatform;
+};
+// On the root of a hero's model: tells him what its movements bring with them.
+//
+//     + AnimationEvent clip=cheer time=0.2 call=Play with=sparks
+struct ExhibitionActorModel : Component, AnimationListener {
+    Weak<ExhibitionActor> Context;
+    void OnAnimationEvent(const AnimationEvent& event) override;
+};
+
+struct ExhibitionActorFactory : IReuseFactory<ExhibitionActor, int> {
+    Ref<ExhibitionActor> Create(const int& key, std::span<const EventArg>) override;
+    int IndentfyKey(const ExhibitionActor& role) override { return role.ActorId; }
+};
+struct ExhibitionSceneFactory : IReuseFactory<ExhibitionScene, int> {
+    Ref<ExhibitionScene> Create(const int& key, std::span<const EventArg>) override;
+    int IndentfyKey(const ExhibitionScene& role) override { return role.ActorId; }
+};

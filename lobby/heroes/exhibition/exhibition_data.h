@@ -1,0 +1,98 @@
+#pragma once
+#include "base/pool_class.h"
+#include "base/vector.h"
+#include "core/app/universe_parts.h"
+#include "core/models/dummy_type.h"
+#include "engine/render/camera.h"
+#include <map>
+
+// Heroes in 3D: which of their looks can be seen on a small stage, with what light, and what they do there.
+// It all stands in assets/configs/Exhibition/exhibitionconfig.json.
+
+struct ExhibitionRenderQuality {   // bits, so that lights can name several
+    enum : int { Rubbish = 1, Low = 2, Middle = 4, High = 8, Perfect = 16, Fantasy = 32, All = 63 };
+};
+
+struct ExhibitionShadowInfo {
+    bool m_isEnabled = true;
+    Vector3 m_Position, m_Rotation;   // from the middle of the body; degrees
+    Color m_Color;
+    HAS_FIELDS;
+};
+struct ExhibitionLightInfo {
+    Light::Kind m_lightType = Light::Kind::Directional;
+    float m_Intensity = 1, m_Range = 10;
+    Vector3 m_Position, m_Rotation;
+    Color m_Color;
+    int m_QualityMask = ExhibitionRenderQuality::All;
+    HAS_FIELDS;
+    bool HasQuality(int quality) const { return quality & m_QualityMask; }
+};
+struct ExhibitionFXData {
+    DummyType m_dummy{};
+    std::string m_fxPath;
+    HAS_FIELDS;
+};
+struct ExhibitionFXGroupData {   // effects that the model's movements start and stop together
+    std::string key;
+    bool alwaysExist = false;   // they outlast the skill that they began with
+    std::vector<ExhibitionFXData> fxDatas;
+    HAS_FIELDS;
+};
+struct ExhibitionSkillData {
+    std::string m_Key, m_animaTrigger, m_animaState;   // the last two are the animator's
+    float m_cdTime = 0;                                // seconds until it can be shown again
+    bool m_interruptable = false;
+    HAS_FIELDS;
+};
+struct ExhibitionSkillTriggerData {   // a touch there starts the skill
+    DummyType m_dummy{};
+    std::string m_skillKey, m_triggerPath;
+    HAS_FIELDS;
+};
+struct ExhibitionActorData {
+    int m_Id = 0;   // of the skin
+    bool m_Open = true;
+    ExhibitionShadowInfo m_shadow;
+    std::string m_ResourcePath;
+    std::vector<ExhibitionLightInfo> m_lights;
+    std::vector<ExhibitionFXGroupData> m_fxGroupSet;
+    std::vector<ExhibitionSkillData> m_skills;
+    std::vector<ExhibitionSkillTriggerData> m_skTriggers;
+    HAS_FIELDS;
+};
+struct ExhibitionSceneData {
+    int m_Id = 0;
+    std::string m_ResourcePath;
+    HAS_FIELDS;
+};
+struct ExhibitionActorDataSerial {
+    std::vector<ExhibitionActorData> datas;
+    std::vector<ExhibitionSceneData> scenes;
+    HAS_FIELDS;
+};
+
+class ExhibitionDataManager final : public TDataSingleton<ExhibitionDataManager>, public IReLoad {
+public:
+    static constexpr const char* pathActor =
+        "Assets/EditorResources/configs/Exhibition/exhibitionconfig.asset";
+    const ExhibitionActorData* GetActorData(int id) const {
+        return Find(m_dicActor, id);
+    }   // null: there is none
+    const ExhibitionSceneData* GetSceneData(int id) const { return Find(m_dicScene, id); }
+    bool HasActor(int id) const { return GetActorData(id) && GetActorData(id)->m_Open; }   // it may be shown
+    bool HasScene(int id) const { return GetSceneData(id); }
+    bool NeedLoad() const override { return true; }
+
+protected:
+    void OnLoad() override;
+    void OnUnload() override;
+
+private:
+    template <class Row> static const Row* Find(const std::map<int, Row>& rows, int id) {
+        const auto found = rows.find(id);
+        return found == rows.end() ? nullptr : &found->second;
+    }
+    std::map<int, ExhibitionActorData> m_dicActor;
+    std::map<int, ExhibitionSceneData> m_dicScene;
+};

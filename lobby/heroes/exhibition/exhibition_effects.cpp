@@ -1,0 +1,54 @@
+#include "lobby/heroes/exhibition/exhibition_effects.h"
+#include "core/assets/resources_mgr.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/heroes/exhibition/exhibition_actor.h"
+
+void ExhibitionFXController::ExhibtionFXGroup::SetActive(bool on) {
+    active = on;
+    for (const Ref<SceneObject>& effect : effects) effect->SetActive(on);
+}
+void ExhibitionFXController::Init() {
+    for (const ExhibitionFXGroupData& data : actor_.StaticData().m_fxGroupSet) {
+        ExhibtionFXGroup& group = dicFxGroups[data.key] = {.alwaysExist = data.alwaysExist};
+        for (const ExhibitionFXData& fx : data.fxDatas) {
+            if (fx.m_fxPath.empty()) {
+                GameLogging::Error("Exhibtion FxPath Is Empty groupKey={0}", data.key);
+                continue;
+            }
+            const auto effect = ResourcesMgr::Instance().GetRes<SceneObject>(fx.m_fxPath);
+            if (!effect) {
+                GameLogging::Error("Exhibition Load Fx Null path={0}", fx.m_fxPath);
+                continue;
+            }
+            // One without a point of the body stays where he stood first.
+            SceneObject& self = actor_.GetDummys()->Owner();
+            if (fx.m_dummy == Dummy_none) {
+                effect->SetPosition(self.Position());
+                effect->SetRotation(self.Rotation());
+            } else
+                effect->SetParent(&actor_.GetDummys()->GetDummyTransform(fx.m_dummy), false);
+            group.effects.push_back(effect);
+        }
+        group.SetActive(false);
+    }
+}
+void ExhibitionFXController::OnEvent(int id, const std::string& key) {
+    if (id == ExhibitionActor::PlayAudio && !key.empty()) return WwiseHelper::PostUISoundEvent(key);
+    if (id == ExhibitionActor::CurSkillChanged)
+        for (auto& [name, group] : dicFxGroups)
+            if (group.active && !group.alwaysExist) group.SetActive(false);
+    const auto group = dicFxGroups.find(key);
+    if (group == dicFxGroups.end() || (id != ExhibitionActor::PlayFx && id != ExhibitionActor::StopFx))
+        return;
+    group->second.SetActive(false);   // it begins anew
+    if (id == ExhibitionActor::PlayFx) group->second.SetActive(true);
+}
+void ExhibitionFXController::Stop() {
+    for (auto& [key, group] : dicFxGroups)
+        if (group.active) group.SetActive(false);
+    WwiseHelper::PostUISoundEvent("stop_lobby_select_3D");
+}
+void ExhibitionFXController::Dispose() {
+    for (auto& [key, group] : std::exchange(dicFxGroups, {}))
+        for (const Ref<SceneObject>& effect : group.effects) ResourcesMgr::Instance().RecycleRes(effect);
+}

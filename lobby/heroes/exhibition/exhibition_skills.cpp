@@ -1,0 +1,96 @@
+#include "lobby/heroes/exhibition/exhibition_skills.h"
+#include "core/assets/resources_mgr.h"
+#include "engine/input/gestures.h"
+#include "lobby/heroes/exhibition/exhibition_actor.h"
+#include "lobby/heroes/exhibition/exhibition_director.h"
+
+// ---- One skill
+
+void ExhibitionSkill::Play(ExhibitionActor& actor) {
+    if (actor.GetAnimator() && !StaticData.m_animaTrigger.empty())
+        actor.GetAnimator()->SetTrigger(StaticData.m_animaTrigger);
+    LifeTime_ = 0;
+    state_ = WaitingCast;
+}
+void ExhibitionSkill::Stop() {
+    CDTime_ = std::max(StaticData.m_cdTime, 0.f);
+    state_ = CDTime_ > 0 ? CDing : Ready;
+}
+void ExhibitionSkill::Update(float elapse, const ExhibitionActor& actor) {
+    constexpr float MAX_WAITCAST = 2;   // seconds until the animator must show it
+    if (state_ == CDing) {
+        if ((CDTime_ -= elapse) <= 0) state_ = Ready;
+        return;
+    }
+    if (!IsCasting()) return;
+    LifeTime_ += elapse;
+    const bool shown = actor.GetAnimator() && actor.GetAnimator()->State() == StaticData.m_animaState;
+    if (state_ == Casting && !shown) return Stop();
+    if (state_ == WaitingCast && (shown || LifeTime_ > MAX_WAITCAST)) state_ = Casting;
+}
+
+// ---- Where he can be touched
+
+FIELDS(ExhibitionInputClickCollider, FIELD(radius))
+
+bool ExhibitionInputClickCollider::IsTriggered(ExhibitionSkillInputType input, const Gesture* gesture) const {
+    const Camera* const camera = ExhibitionActive::Instance().ActiveCamera.get();
+    if (input != ExhibitionSkillInputType::TouchClick || !gesture || !camera) return false;
+    const Camera::Ray ray = camera->ScreenToRay(gesture->position);
+    constexpr float farthest = 100;
+    const Vector3 way = Owner().WorldPosition() - ray.origin;
+    const float along = Dot(way, ray.direction) / ray.direction.Length();
+    return along > 0 && along < farthest && way.LengthSquared() - along * along < radius * radius;
+}
+
+// ---- All of them
+
+void ExhibitionSkillController::Init() {
+    const ExhibitionActorData& data = actor_.StaticData();
+    for (const ExhibitionSkillData& skill : data.m_skills) {
+        DicSkill.erase(skill.m_Key);
+        DicSkill.emplace(skill.m_Key, skill);
+    }
+    for (const ExhibitionSkillTriggerData& trigger : data.m_skTriggers) {
+        if (trigger.m_triggerPath.empty()) {
+            GameLogging::Error("Bind Dummy Is Null Or InputTrigger Is Null dummy={0} fx={1}", "",
+                               int(trigger.m_dummy));
+            continue;
+        }
+        const auto object = ResourcesMgr::Instance().GetRes<SceneObject>(trigger.m_triggerPath);
+        if (!object) continue;
+        SceneObject* const point =
+            trigger.m_dummy == Dummy_none ? nullptr : &actor_.GetDummys()->GetDummyTransform(trigger.m_dummy);
+        object->SetParent(point, false);
+        skillTriggers.push_back({trigger.m_skillKey, object});
+    }
+}
+void ExhibitionSkillController::Dispose() {
+    m_curSkill = nullptr;
+    DicSkill.clear();
+    for (const ExhibitionSkillTrigger& trigger : std::exchange(skillTriggers, {}))
+        ResourcesMgr::Instance().RecycleRes(trigger.object);
+}
+void ExhibitionSkillController::OnInput(ExhibitionSkillInputType input, const Gesture* gesture) {
+    if (input == ExhibitionSkillInputType::EnterScene) PlaySkill("start");
+    for (const ExhibitionSkillTrigger& trigger : skillTriggers) {
+        const auto* const touched =
+            trigger.object ? trigger.object->Get<ExhibitionInputClickCollider>() : nullptr;
+        if (touched && touched->IsTriggered(input, gesture)) return PlaySkill(trigger.skillKey);
+    }
+}
+void ExhibitionSkillController::PlaySkill(const std::string& key) {
+    const auto skill = DicSkill.find(key);
+    if (skill == DicSkill.end() || skill->second.IsCDing()) return;
+    if (m_curSkill && !m_curSkill->StaticData.m_interruptable) return;
+    SetCurSkill(&skill->second);
+    skill->second.Play(actor_);
+}
+void ExhibitionSkillController::SetCurSkill(ExhibitionSkill* skill) {
+    if (m_curSkill && m_curSkill->IsCasting()) m_curSkill->Stop();
+    if (std::exchange(m_curSkill, skill) != skill) actor_.RaiseEvent(ExhibitionActor::CurSkillChanged);
+}
+void ExhibitionSkillController::Update(float elapse) {
+    for (auto& [key, skill] : DicSkill) skill.Update(elapse, actor_);
+    if (m_curSkill && !m_curSkill->IsCasting()) SetCurSkill(nullptr);
+}

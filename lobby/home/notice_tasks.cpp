@@ -1,0 +1,56 @@
+#include "core/behavior/control_node.h"
+#include "core/behavior/tree_tasks.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll.h"
+#include "lobby/home/notices.h"
+
+using namespace GameUI;
+
+// Tasks with which a guide leads to a part of the notice board.
+namespace {
+// Chooses a part in the board's list, which it scrolls there first.
+struct NoticeActiveListSelect : ControlNode {
+    int key = -1;
+    std::string scroll;    // the control in which the list scrolls
+    int onPageCount = 4;   // parts that are seen at once
+    HAS_FIELDS;
+
+    void Start() override {
+        list_ = Find<UIList>();
+        scroll_ = nullptr;
+        if (list_) scroll_ = UIComponentHelper::FindUIComponet<UIScroll>(Panel(), {scroll});
+        const int parts = NoticeMgr::Instance().NoticeCount();
+        if (key >= parts) return;
+        waiting_ = key >= onPageCount;
+        if (!waiting_ || !scroll_) return;
+        target_ = {0, float(key) / float(parts - 1)};
+        scroll_.get()->ScrollToValue(target_);
+    }
+    TaskStatus Update() override {
+        if (!list_ || !scroll_ || key < 0) return TaskStatus::Failure;
+        const Vector2 left = target_ - scroll_.get()->ScrollValue();
+        if (waiting_ && left.x * left.x + left.y * left.y > 0.01f) return TaskStatus::Running;
+        list_.get()->SelectByKey(std::to_string(key));
+        return TaskStatus::Success;
+    }
+
+private:
+    Weak<UIList> list_;
+    Weak<UIScroll> scroll_;
+    Vector2 target_;
+    bool waiting_ = false;
+};
+// There is such a part.
+struct NoticeLegalConditional : BaseNode {
+    int NoticeIndex = -1;
+    HAS_FIELDS;
+    bool Holds() override {
+        const int parts = NoticeMgr::Instance().NoticeCount();
+        return parts > 0 && NoticeIndex < parts;
+    }
+};
+FIELDS_ON(NoticeActiveListSelect, ControlNode, FIELD(key), FIELD(scroll), FIELD(onPageCount))
+FIELDS(NoticeLegalConditional, FIELD(NoticeIndex))
+}   // namespace
+
+void RegisterNoticeTasks() { TreeTasks::Add<NoticeActiveListSelect, NoticeLegalConditional>(); }

@@ -1,0 +1,249 @@
+#include "lobby/lottery/gold_store.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "engine/text/localization.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/profile/heads.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+using namespace GameUI;
+
+static GoldStoreManager& Store() { return GoldStoreManager::Instance(); }
+
+// ---- A ring
+
+void GoldStoreRing::AddRwardPos() {
+    draw->won.clear();
+    draw->index = 0;
+    for (const GoldStoreData& prize : won) {
+        const auto alike = [&](bool count) {
+            return std::ranges::find_if(cells, [&](const GoldStoreData& cell) {
+                return cell.type == prize.type && cell.data == prize.data &&
+                       (!count || cell.num == prize.num);
+            });
+        };
+        auto cell = alike(true);
+        if (cell == cells.end()) cell = alike(false);
+        if (cell != cells.end()) draw->won.push_back(cell->pos);
+    }
+}
+std::vector<GetItemData> GoldStoreRing::WonItems() const {
+    std::vector<GetItemData> items;
+    for (const GoldStoreData& prize : won)
+        if (auto item = ItemHelper::CreateItemData(int(prize.type), prize.data, prize.num))
+            items.push_back(std::move(*item));
+    return items;
+}
+
+// ---- What is known of the store
+
+void GoldStoreManager::Clear() {
+    for (GoldStoreRing* const ring : {&Poison, &Trainee}) {
+        ring->cells.clear();
+        ring->prices.clear();
+        ring->won.clear();
+        ring->draw->won.clear();
+        ring->isCallBack = true;
+    }
+    lsGoldStoreForging.clear();
+    lsGoldStoreForingID.clear();
+    LsGoldStoreLastPlayerData.reset();
+    ForgetRecords();
+}
+void GoldStoreManager::OnUnload() {
+    Clear();
+    Golding = false;
+    dicMoney_.clear();
+}
+void GoldStoreManager::ForgetRecords() {
+    lsGoldStoreJackPotRecord.clear();
+    GoldStoreJackPotRecordNewIndex = 0;
+}
+void GoldStoreManager::SortLastPlayerList() {
+    std::ranges::stable_sort(lsGoldStoreJackPotRecord, std::greater(), &GoldStoreLastPlayerData::sortId);
+}
+
+std::optional<int> GoldStoreManager::TryGetMoneyValue(MoneyType type) {
+    const auto waits = dicMoney_.find(type);
+    if (waits == dicMoney_.end()) return {};
+    const int value = waits->second;
+    dicMoney_.erase(waits);
+    return value;
+}
+void GoldStoreManager::SetGoldRewardData() {
+    UserInfoManager& player = UserInfoManager::Instance();
+    for (const auto& [type, balance] :
+         {std::pair(Money, &player.Money), std::pair(EMoney, &player.EMoney),
+          std::pair(StoneGold, &player.GoldStoreNumber), std::pair(CMoney, &player.PebbleNum)})
+        if (const auto value = TryGetMoneyValue(type)) balance->SetValue(*value);
+}
+
+std::vector<GoldStoreForgingData> GoldStoreManager::SortForgingScrollView() const {
+    std::vector<GoldStoreForgingData> sorted;
+    int free = 0;   // never bought, and without a limit
+    for (const GoldStoreForgingData& goods : lsGoldStoreForging) {
+        const auto bought = lsGoldStoreForingID.find(goods.id);
+        const bool had = bought != lsGoldStoreForingID.end();
+        if (had && bought->second == goods.number)
+            sorted.push_back(goods);
+        else if (!had && goods.number == 0)
+            sorted.insert(sorted.begin(), goods), ++free;
+        else
+            sorted.insert(sorted.begin() + free, goods);
+    }
+    return sorted;
+}
+// ---- What the lobby tells
+
+void GoldStoreBusines::OnStart() {
+    using Event = LobbyEvent;
+    Listen<&This::CreateGoldStoreData>(Event::SHOP_GOLD_STORE_CREATE);
+    Listen<&This::CreateStoreForging>(Event::SHOP_GOLD_STORE_CREATE_STONEFORGINE);
+    Listen<&This::CreateGoldStoreLastPlayerData>(Event::SHOP_GOLD_STORE_CEEATE_LAST_PLAYER_DATA);
+    Listen<&This::GetAlchemyData>(Event::SHOP_GOLD_STORE_USER_ALCHEMY_DATA);
+    Listen<&This::GetJackPotRecordData>(Event::SHOP_GOLD_STORE_GET_JACK_POT_RECORD);
+    Listen<&This::LotteryData>(Event::SHOP_GOLD_STORE_LOTTERY_DATA);
+    Listen<&This::OnTraineeData>(Event::SHOP_GOLD_STORE_TRAINEE_DATA);
+}
+void GoldStoreBusines::StoreGetRewardRoleInfo() {
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::StoreGetRewardRoleInfo,
+                                                     StoreGetRewardRoleInfoRequest(), PackageType::PKG_DATA,
+                                                     false);
+}
+
+void GoldStoreBusines::CreateGoldStoreData(const StoreQueryRefineRewardInfoResponse& answer) {
+    if (GoldStoreRing* const ring = Store().Ring(answer.Type)) {
+        ring->cells.clear();
+        for (const auto& place : answer.Item) {
+            GoldStoreData& cell = ring->cells.emplace_back(GoldStoreData{.pos = place.Position});
+            for (const auto& prize : place.Items)
+                cell = {place.Position, ShopItemType(prize.Type), prize.Data, prize.Num};
+        }
+        ring->prices.clear();
+        for (const auto& price : answer.SparismInfo) ring->prices.push_back(price.Emoney);
+    }
+    Raise(LobbyEvent::SHOP_GOLD_STORE_CREATE_VIEW, int(answer.Type));
+    GameLogging::Info("GoldStoreManager.Instance.LsGoldStore{0}", Store().Poison.cells.size());
+    if (answer.Type != int(GoldStoreType::Trainee)) StoreGetRewardRoleInfo();
+}
+void GoldStoreBusines::CreateStoreForging(const StoreQueryRefineStoreInfoResponse& answer) {
+    for (const auto& goods : answer.Item)
+        Store().lsGoldStoreForging.push_back({goods.Id, goods.Glod, goods.LimitType, goods.LimitNum});
+    Raise(LobbyEvent::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
+}
+
+// What all messages tell of a winner.
+static GoldStoreLastPlayerData Winner(const auto& told) {
+    return {.roleId = *told.RoleId,
+            .name = *told.Name,
+            .lookFace = HeadId(told.LookFace, told.CustomLookFace, told.SignCustomLookFace),
+            .headFrame = told.HeadFrame,
+            .vipLev = told.VipLev,
+            .sex = told.Sex,
+            .auth = told.Auth,
+            .headgear = told.Headgear};
+}
+void GoldStoreBusines::CreateGoldStoreLastPlayerData(const StoreGetRewardRoleInfoResponse& answer) {
+    Store().Jackpot = answer.Jackpot;
+    GoldStoreLastPlayerData& last = Store().LsGoldStoreLastPlayerData.emplace();
+    if (answer.HasRes) {
+        last = Winner(answer.Res);
+        last.reward = answer.Res.Reward;
+    }
+    Raise(LobbyEvent::SHOP_GOLD_STORE_CERETE_LAST_PLATER_VIEW);
+}
+void GoldStoreBusines::GetJackPotRecordData(const StoreGoldGetJackPotRecordResponse& answer) {
+    if (answer.Record.empty()) return;   // he has read them all
+    GoldStoreManager& store = Store();
+    for (const auto& told : answer.Record) {
+        GoldStoreLastPlayerData& record = store.lsGoldStoreJackPotRecord.emplace_back(Winner(told));
+        record.reward = told.Emoney;
+        record.time = told.Time;
+        record.sortId = told.Period;
+    }
+    constexpr int page = 5;   // the lobby counts from 1, and takes 0 for the beginning, too
+    store.GoldStoreJackPotRecordNewIndex += store.GoldStoreJackPotRecordNewIndex == 0 ? page + 1 : page;
+    Raise(LobbyEvent::SHOP_GOLD_STORE_REFRESH_JACK_POT_RECORD_VIEW);
+}
+
+// ---- Draws
+
+void GoldStoreBusines::GetAlchemyData(const StoreRefiningGoldResponse& answer) {
+    GoldStoreRing* const ring = Store().Ring(answer.Type);
+    if (!ring) return;
+    const bool poison = ring == &Store().Poison;
+    const int drawn = poison ? LobbyEvent::SHOP_GOLD_STORE_LOTTERY : LobbyEvent::SHOP_GOLD_STORE_TRAINEE;
+    if (answer.Code != 0) {
+        Raise(drawn, false);
+        return Window::ShowErrorCodeTip(answer.Code);
+    }
+    ring->won.clear();
+    for (const auto& prize : answer.Items)
+        ring->won.push_back({0, ShopItemType(prize.Type), prize.Data, prize.Num});
+    if (poison) {
+        goldItemData_ = {answer.Jackpot, answer.RewardJackPot, {}};
+        if (answer.HasRoleName && !answer.RoleName->empty())
+            goldItemData_.winner = GoldStoreLastPlayerData{
+                .name = *answer.RoleName,
+                .reward = answer.RewardMoney,
+                .lookFace = HeadId(answer.LookFace, answer.CustomLookFace, answer.SignCustomLookFace),
+                .headFrame = answer.HeadFrame,
+                .vipLev = answer.VipLev,
+                .headgear = answer.Headgear};
+    }
+    Raise(drawn, !ring->won.empty());
+    // He has left the store meanwhile, and the light doesn't run.
+    if (ring->isCallBack) poison ? LotteryData() : OnTraineeData();
+}
+
+void GoldStoreBusines::LotteryData() {
+    constexpr int jackpot = 103200;   // the item that stands for it
+    GoldStoreManager& store = Store();
+    const bool won = std::ranges::any_of(store.Poison.won, [](const GoldStoreData& prize) {
+        return prize.type == ShopItemType::Prop && prize.data == jackpot;
+    });
+    ShowPrizes(store.Poison, won ? goldItemData_.rewardJackPot : 0);
+    Raise(LobbyEvent::SHOP_GOLD_STORE_SHOW_DOWNPANEL_REWARD, false);
+    store.Jackpot = goldItemData_.jackpot;
+    if (goldItemData_.winner) store.LsGoldStoreLastPlayerData = std::exchange(goldItemData_.winner, {});
+    Raise(LobbyEvent::SHOP_GOLD_STORE_CERETE_LAST_PLATER_VIEW);
+}
+void GoldStoreBusines::OnTraineeData() {
+    ShowPrizes(Store().Trainee, 0);
+    Raise(LobbyEvent::SHOP_GOLD_STORE_SHOW_TRAINEE_DOWNPANEL_REWARD, false);
+}
+
+// All of them, then by themselves the last hero, the jackpot and the last skin.
+void GoldStoreBusines::ShowPrizes(const GoldStoreRing& ring, int jackpotWon) {
+    std::vector<GetItemData> items = ring.WonItems();
+    int hero = 0, skin = 0;
+    for (const GoldStoreData& prize : ring.won) {
+        if (prize.type == ShopItemType::Hero) hero = prize.data;
+        if (prize.type == ShopItemType::Skin) skin = prize.data;
+    }
+    const Answer<> showSkin = [skin] {
+        if (skin == 0) return;
+        WwiseHelper::PostUISoundEvent("ui_buy_heroskin");
+        Window::GetHeroSkinHint(skin);
+    };
+    const Answer<> showThem = [hero, jackpotWon, showSkin] {
+        const HeroData jackpot{.type = HeroType::GoldStore, .alchemy = 2, .alchemyNumber = jackpotWon};
+        if (jackpotWon) UIHelper::ShowPanel("WindowGetGoldStorePanel", {{"data", jackpot}});
+        if (hero == 0) return showSkin();
+        WwiseHelper::PostUISoundEvent("ui_buy_hero");
+        Window::GetHeroHint(hero, showSkin);
+    };
+    Core().Coroutine().Start([](ItemWindowStruct prizes) -> Routine {
+        co_await Seconds{0.25f};
+        Store().SetGoldRewardData();
+        Window::GetItemHint(prizes);
+        Raise(LobbyEvent::SHOP_GOLD_LIST_REFRESH);
+    }({.title = LocalText("WindowGetItem.Title.SussesGet"),
+                                                         .itemData = std::move(items),
+                                                         .okCallBack = showThem}));
+}

@@ -1,0 +1,313 @@
+#include "lobby/lottery/gold_store_lottery.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/actions/ua_component.h"
+#include "core/ui/lists/ui_grid_layout.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/optional_reward.h"
+#include "lobby/runes/rune_tables.h"
+#include "lobby/shop/shop_items.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+#include "platform/sdk/client_op_record_util.h"
+
+using namespace GameUI;
+
+struct GoldStoreLottery::Kind {
+    GoldStoreType type;
+    GoldStoreRing GoldStoreManager::*ring;
+    ShopRewardType counter;   // of the draws that are left
+    UserInfoManager::Number UserInfoManager::*balance;
+    // Events: the answer to a draw, another number of lucky points, a prize of several is reached, the last
+    // one is, the player gets them.
+    int drawn, skillPoint, reached, stopped, prizes;
+    const char *page, *cells, *wheel, *frame, *button, *left, *skillNumber, *skillFill, *down, *strip, *won;
+};
+using Event = LobbyEvent;
+const GoldStoreLottery::Kind GoldStoreLottery::Poison{
+    .type = GoldStoreType::Poison,
+    .ring = &GoldStoreManager::Poison,
+    .counter = ShopRewardType::Gold,
+    .balance = &UserInfoManager::EMoney,
+    .drawn = Event::SHOP_GOLD_STORE_LOTTERY,
+    .skillPoint = Event::SHOP_GOLD_STORE_REFESH_SKILLPOINT,
+    .reached = Event::SHOP_GOLD_STORE_SHOW_DOWNPANEL_REWARD,
+    .stopped = Event::SHOP_GOLD_STORE_ROTARY_CALLBACK,
+    .prizes = Event::SHOP_GOLD_STORE_LOTTERY_DATA,
+    .page = "PoisonPanel",
+    .cells = "PoisonGoodsList",
+    .wheel = "GoodsView",
+    .frame = "GoldStoreSelected",
+    .button = "PoisonBtn",
+    .left = "RewardNumberText",
+    .skillNumber = "SkillNumberText",
+    .skillFill = "SkillFill",
+    .down = "DownPanel",
+    .strip = "DownPanel_Reward",
+    .won = "RewardList",
+};
+const GoldStoreLottery::Kind GoldStoreLottery::Trainee{
+    .type = GoldStoreType::Trainee,
+    .ring = &GoldStoreManager::Trainee,
+    .counter = ShopRewardType::GoldTrainee,
+    .balance = &UserInfoManager::PebbleNum,
+    .drawn = Event::SHOP_GOLD_STORE_TRAINEE,
+    .skillPoint = Event::SHOP_GOLD_STORE_REFESH_SKILLPOINTCOPY,
+    .reached = Event::SHOP_GOLD_STORE_SHOW_TRAINEE_DOWNPANEL_REWARD,
+    .stopped = Event::SHOP_GOLD_STORE_TRAINEE_CALLBACK,
+    .prizes = Event::SHOP_GOLD_STORE_TRAINEE_DATA,
+    .page = "TraineePanel",
+    .cells = "TraineeList",
+    .wheel = "TraineeView",
+    .frame = "TraineeSelected",
+    .button = "TraineeBtn",
+    .left = "TraineeRewardNumberText",
+    .skillNumber = "TraineeSkillNumberText",
+    .skillFill = "TraineeSkillFill",
+    .down = "TraineeDownPanel",
+    .strip = "TraineeDownReward",
+    .won = "TraineeRewardList",
+};
+
+// The places of the ring by their rows in the list, clockwise: the list shows four in a line, and two lie
+// within.
+static const std::vector<int> to = {0, 1, 2, 3, 7, 11, 10, 9, 8, 4};
+static constexpr bool IsWithin(int pos) { return pos == 6 || pos == 7; }
+
+constexpr GoldStoreNumberType draws[] = {GoldStoreNumberType::One, GoldStoreNumberType::Five,
+                                         GoldStoreNumberType::Ten};
+
+GoldStoreLottery::GoldStoreLottery(const UIPanelBusinessBase& screen, const Kind& kind)
+    : LobbyMainPart(screen),
+      kind_(kind),
+      page_(this, kind.page),
+      cells_(this, kind.cells, rows<CellRow>),
+      wheel_(this, kind.wheel),
+      frame_(this, kind.frame),
+      buttons_{{this, Format("pButton{0}1", kind.button), click<&This::OnDraw<0>>},
+               {this, Format("pButton{0}5", kind.button), click<&This::OnDraw<1>>},
+               {this, Format("pButton{0}10", kind.button), click<&This::OnDraw<2>>}},
+      prices_{{this, Format("NumberText{0}1", kind.button)},
+              {this, Format("NumberText{0}5", kind.button)},
+              {this, Format("NumberText{0}10", kind.button)}},
+      left_(this, kind.left),
+      skillNumber_(this, kind.skillNumber),
+      skillFill_(this, kind.skillFill),
+      down_(this, kind.down),
+      strip_(this, kind.strip),
+      won_(this, kind.won, rows<WonRow>) {}
+GoldStoreRing& GoldStoreLottery::Ring() const { return GoldStoreManager::Instance().*kind_.ring; }
+int GoldStoreLottery::Balance() const { return (UserInfoManager::Instance().*kind_.balance).Value(); }
+
+// ---- What it shows
+
+void GoldStoreLottery::OnStart() {
+    Ring().draw->to = to;
+    wheel_->draw = Ring().draw;
+    if (auto* const grid = dynamic_cast<UIGridLayout*>(cells_->layout()))
+        grid->SetCellSize({grid->cellSize().x, frame_->UiRect().Size().y});
+    ShowSkillPoint();
+}
+void GoldStoreLottery::OnShow() {
+    Listen<&This::OnDrawn>(whileShown, kind_.drawn);
+    Listen<&This::OnRotateEnd>(whileShown, kind_.stopped);
+    Listen<&This::OnStrip>(whileShown, kind_.reached);
+    Listen<&This::OnPrizesShown>(whileShown, Event::SHOP_GOLD_LIST_REFRESH);
+    Listen<&This::OnPrizesShown>(whileShown, Event::LOBBY_MESSAGE_RECV_TIMEOUT);
+    Listen<&This::OnPrizesShown>(whileShown, Event::Lobby_AllMsg_Done);
+    Listen<&This::ShowDrawsLeft>(whileShown, Event::SHOP_REFRESH_REWARD_NUMBER);
+    Listen<&This::OnSkillPoint>(whileShown, kind_.skillPoint);
+    ShowDrawsLeft();
+    ShowSkillPoint();
+    SwitchStrip(false);
+    wheel_->StopRotate();
+    waits_ = false;
+    ShowCells();
+}
+void GoldStoreLottery::ShowCells() {
+    const GoldStoreRing& ring = Ring();
+    if (!ring.cells.empty()) {
+        cells_->SetCount(int(ring.cells.size()));
+        cells_->RefreshAll();
+        if (int(ring.cells.size()) > std::ranges::max(to)) wheel_->Refresh(to);
+        const int last = int(ring.draw->won.size()) - 1;
+        wheel_->RefreshSelect(wheel_->GetGoldIndex(last));
+    }
+    for (std::size_t i = 0; i < std::size(prices_); ++i)
+        prices_[i]->SetText(i < ring.prices.size() ? std::to_string(ring.prices[i]) : "");
+    Refresh();
+}
+void GoldStoreLottery::ShowDrawsLeft() {
+    if (const auto left = DrawsLeft()) left_->SetText(Format(LocalText("ShopRewardNumberHint"), *left));
+    Refresh();
+}
+// Those of a draw are shown once the light has stopped.
+void GoldStoreLottery::OnSkillPoint() {
+    if (!waits_) ShowSkillPoint();
+}
+void GoldStoreLottery::ShowSkillPoint() {
+    skillNumber_->SetText(Format("<color=#00AAFFFF>{0}</color>", Ring().skillPoint));
+    skillFill_->SetFillAmount(float(Ring().skillPoint) * 0.01f);
+}
+
+// ---- A draw
+
+std::optional<int> GoldStoreLottery::DrawsLeft() const {
+    const auto& left = ShopItemManager::Instance().DicShopRewardNumber;
+    const auto mine = left.find(kind_.counter);
+    return mine == left.end() ? std::nullopt : std::optional(mine->second);
+}
+void GoldStoreLottery::Refresh() {
+    const std::vector<int>& prices = Ring().prices;
+    for (std::size_t i = 0; i < std::size(buttons_); ++i) {
+        const bool ready = i < prices.size() && !waits_,
+                   can = ready && DrawsLeft().value_or(INT_MAX) >= int(draws[i]) && Balance() >= prices[i];
+        UITools::SetRootGray(*buttons_[i], !can, ready);   // one that he can't use says why
+    }
+}
+bool GoldStoreLottery::MayDraw(int button) const {
+    constexpr float seconds = 2;
+    const std::optional<int> left = DrawsLeft();
+    if (left && *left < 1)
+        Window::Hint("ShopGoldRewardOkNumberHint", seconds);
+    else if (left && *left < int(draws[button]))
+        Window::Hint(Format(LocalText("ShopRewardNumberHint"), *left), seconds);
+    else if (Balance() >= Ring().prices[std::size_t(button)])
+        return true;
+    else if (kind_.type == GoldStoreType::Poison)
+        Raise(Event::SHOW_RechargePanel_WindowConfirm);
+    else
+        Window::Hint("8073", seconds);
+    return false;
+}
+void GoldStoreLottery::Draw(int button) {
+    if (std::size_t(button) >= Ring().prices.size()) return;
+    if (MayDraw(button)) {
+        GoldStoreManager::Instance().Golding = true;
+        GameMsg::StoreRefiningGoldRequest request;
+        request.Num = int(draws[button]);
+        request.Type = int(kind_.type);
+        waits_ = NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::StoreRefiningGold,
+                                                                  request, PackageType::PKG_DATA, true);
+        Refresh();
+    }
+    constexpr unsigned store = 14, first = 12;
+    if (kind_.type == GoldStoreType::Poison)
+        ClientOpRecordUtil::Instance().RecordBrowseOperation(
+            unsigned(UserInfoManager::Instance().Level.Value()), store, first + unsigned(button));
+}
+void GoldStoreLottery::OnDrawn(bool won) {
+    if (!won) return OnPrizesShown();
+    GoldStoreRing& ring = Ring();
+    WwiseHelper::PostUISoundEvent("ui_gold_store_start");
+    ring.AddRwardPos();
+    ring.isCallBack = false;
+    items_ = ring.WonItems();
+    if (ring.won.size() > 1) SwitchStrip(true);
+    constexpr int turns = 3;
+    wheel_->SetAnimationCurveType(true);
+    wheel_->StartRotate(turns, wheel_->GetGoldIndex(0));
+}
+void GoldStoreLottery::OnRotateEnd() {
+    if (std::exchange(Ring().isCallBack, true)) return;
+    wheel_->ClearCDTimer();
+    ShowSkillPoint();
+    Raise(kind_.prizes);
+}
+void GoldStoreLottery::CloseRotateEnd() {
+    if (Ring().isCallBack) return;
+    OnRotateEnd();
+    wheel_->ClerSelectedIndex(wheel_->GetGoldIndex(int(Ring().draw->won.size()) - 1));
+    WwiseHelper::PostUISoundEvent("ui_gold_store_end");
+}
+// Also when there are none: the lobby has refused, or was silent.
+void GoldStoreLottery::OnPrizesShown() {
+    if (!Ring().isCallBack) return;
+    if (std::exchange(waits_, false)) GoldStoreManager::Instance().SetGoldRewardData();
+    cells_->RefreshAll();
+    Refresh();
+}
+
+// ---- The strip
+
+void GoldStoreLottery::OnStrip(bool show) {
+    if (show) {
+        appears_ = Ring().draw->index;
+        won_->RefreshAtIndex(appears_);
+        return;
+    }
+    Core().Coroutine().Stop(closing_);
+    closing_ = Core().Coroutine().Start([](Ref<This> lottery) -> Routine {
+        co_await Seconds{1};
+        lottery->SwitchStrip(false);
+    }(this));
+}
+void GoldStoreLottery::SwitchStrip(bool open) {
+    constexpr int appears = 1115;
+    appears_ = -1;
+    if (open == strip_->Active() && open != down_->Active()) return;
+    down_->SetActive(!open);
+    strip_->SetActive(open);
+    const UIComponent& shown = open ? *strip_ : *down_;
+    if (auto* const action = shown.Owner().Get<UAComponent>()) action->Play(appears, 1);
+    if (!open) return;
+    won_->SetCount(int(items_.size()));
+    won_->RefreshAll();
+}
+void GoldStoreLottery::WonRow::OnRefresh() {
+    GetItemBusiness::OnRefresh();
+    const bool appears = Index() == lottery.appears_;
+    Content->SetActive(appears);
+    auto* const action = Content->Owner().Get<UAComponent>();
+    if (appears && action) action->Play();
+}
+
+// ---- The ring
+
+void GoldStoreLottery::CellRow::OnRefresh() {
+    const auto& cells = lottery.Ring().cells;
+    if (std::size_t(Index()) >= cells.size()) return GameLogging::Error("goldStoreData is Null");
+    const GoldStoreData& cell = cells[std::size_t(Index())];
+    const bool within = IsWithin(cell.pos);
+    for (UIComponent* const part : std::initializer_list<UIComponent*>{ItemImage.get(), bgBox.get(), BgImag.get(),
+                                                                       tipsComponet.get()})
+        part->SetActive(!within);
+    for (const auto* const part : {&BgBoxAwards, &BgImagAwards, &haveImg}) (*part)->SetActive(false);
+    ItemFx->Stop();
+    NumberText->SetText("");
+    NameText->SetText("");
+    if (within) return;
+
+    const GoodsTypeData goods = GoodsTypeHelp::GetGoodsTypeData(cell.type, cell.data);
+    if (goods.id == 0) return GameLogging::Error("propItemData is Null");
+    NameText->SetText(cell.num > 1 ? Format("{0}*{1}", goods.name, cell.num) : goods.name);
+    ItemImage->SetSpriteAsync(goods.iconPath, true, {});
+    const float scale = GoodsTypeHelp::SetItemSize(goods.typeId, cell.type);
+    ItemImage->UiRect().SetScale({scale, scale, scale});
+
+    constexpr int jackpot = 103200;
+    constexpr int glow = 1116, great = 1159;   // effects
+    const bool hero = cell.type == ShopItemType::Hero, skin = cell.type == ShopItemType::Skin;
+    tipsComponet->SetText(goods.name, hero   ? LocalText("GoldShopTipDes_Hero")
+                                      : skin ? LocalText("GoldShopTipDes_Skin")
+                                             : goods.des);
+    if (goods.id == jackpot) ShowEffect(glow, {110, 110});
+    if (cell.type == ShopItemType::Rune)
+        NumberText->SetText(std::to_string(RuneItemDataMgr::Instance().GetRuneItemData(cell.data)->level));
+    if (!hero && !skin) return;
+    ShowEffect(great, {130, 130});
+    SummonerUserHeroManager& owned = SummonerUserHeroManager::Instance();
+    const SummonerUserHero* const mine =
+        hero ? owned.GetSummonerUserHeroByID(cell.data) : owned.GetSummonerUserHeroBySkinID(cell.data);
+    haveImg->SetActive(mine && (hero ? mine->IsOwnForever() : mine->IsOwnThisSkinForever(cell.data)));
+    BgImagAwards->SetActive(true);
+    BgBoxAwards->SetActive(true);
+    BgImag->SetActive(false);
+    bgBox->SetActive(false);
+}
+void GoldStoreLottery::CellRow::ShowEffect(int effect, const Vector2& size) {
+    ItemFx->Play(effect, false);
+    ItemFx->UiRect().SetSize(size);
+}

@@ -1,0 +1,77 @@
+#pragma once
+#include "core/panels/windows/ui_tips.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/lottery/gold_store.h"
+#include "lobby/main/lobby_main_part.h"
+#include "lobby/windows/window_get_item_panel.h"
+
+// One of the store's two lotteries on the screen: a light runs around the ring of prizes and stops on those
+// that the player has won, which appear one by one in a strip below it.
+class GoldStoreLottery final : public LobbyMainPart {
+public:
+    struct Kind;   // which one, and the names of its controls
+    static const Kind Poison, Trainee;
+    GoldStoreLottery(const GameUI::UIPanelBusinessBase& screen, const Kind& kind);
+
+    void OnStart() override;
+    void OnShow() override;
+    void ShowPage(bool shown) { page_->SetActive(shown); }
+    void ShowCells();        // and prices
+    void Refresh();          // whether he can draw
+    void CloseRotateEnd();   // he has his prizes at once
+    GoldStoreRing& Ring() const;
+    const std::vector<GameUI::GetItemData>& Rewards() const { return items_; }   // in the strip
+
+private:
+    using This = GoldStoreLottery;
+    struct CellRow final : GameUI::UIListItemBusiness {   // one place of the ring
+        explicit CellRow(This& lottery) : lottery(lottery) {}
+        void OnRefresh() override;
+        void ShowEffect(int effect, const Vector2& size);
+        This& lottery;
+        Ctl<GameUI::UIFxImage> ItemFx{this, "IconFx"};
+        Ctl<GameUI::UIImage> ItemImage{this, "IconImage"}, BgImag{this, "BgImag"}, haveImg{this, "HavaImg"},
+            BgBoxAwards{this, "BgBoxAwards"}, BgImagAwards{this, "BgImagAwards"};
+        Ctl<GameUI::UIText> NameText{this, "NameText"}, NumberText{this, "NuberText"};
+        Ctl<GameUI::UIComponent> bgBox{this, "BgBox"};
+        Ctl<GameUI::UITipItem> tipsComponet{this, "TipsComponet"};
+    };
+    struct WonRow final : GetItemBusiness {   // one prize in the strip
+        explicit WonRow(This& lottery) : GetItemBusiness(lottery), lottery(lottery) {}
+        void OnRefresh() override;
+        This& lottery;
+        Ctl<GameUI::UIComponent> Content{this, "Content"};
+    };
+
+    template <int Button> void OnDraw() { Draw(Button); }
+    void Draw(int button);
+    bool MayDraw(int button) const;
+    std::optional<int> DrawsLeft() const;   // none: any number
+    int Balance() const;
+    void OnDrawn(bool won);
+    void OnRotateEnd();
+    void OnStrip(bool show);
+    void SwitchStrip(bool open);
+    void OnPrizesShown();
+    void ShowDrawsLeft();
+    void OnSkillPoint();
+    void ShowSkillPoint();
+
+    const Kind& kind_;
+    Ctl<GameUI::UIComponent> page_;
+    Ctl<GameUI::UIList> cells_;
+    Ctl<GameUI::RotaryController> wheel_;
+    Image frame_;                     // that lies on the prize where the light is
+    static constexpr int sizes = 3;   // one draw, five, ten
+    Button buttons_[sizes];
+    Text prices_[sizes], left_, skillNumber_;
+    Image skillFill_;
+    Ctl<GameUI::UIComponent> down_, strip_;   // the strip takes the place of what is else below the ring
+    Ctl<GameUI::UIList> won_;
+
+    std::vector<GameUI::GetItemData> items_;
+    int appears_ = -1;     // the latest of them
+    bool waits_ = false;   // for the lobby's answer, and until the player sees his prizes
+    RoutineId closing_{};
+};

@@ -1,0 +1,133 @@
+#include "lobby/lottery/lobby_lucky_dial_panel.h"
+#include "base/lobby_timer_format.h"
+#include "core/ui/ui_tools.h"
+#include "engine/engine.h"
+#include "lobby/items/prop_item_data.h"
+
+using namespace GameUI;
+
+static const WheelItems& Of(const Ref<LuckyDialModel>& model, TSNList<WheelItem> LuckyDialModel::*list) {
+    static const WheelItems none;
+    return model ? (model.get()->*list).UIData().GetAll() : none;
+}
+
+// ---- A prize
+
+void WheelViewItem::OnRefresh() {
+    const WheelItems& items = items_();
+    if (std::size_t(Index()) >= items.size()) return;
+    const WheelItem& shown = *items[std::size_t(Index())];
+    uiTransformers->OnTransformation(shown.layout);
+    TipsComponet->SetInteractable(shown.layout == TransformersEnum::LayoutA);
+    if (const PropItemData* const item = PropItemDataMgr::Instance().GetPropItemById(shown.Item.Data)) {
+        itemName->SetText(item->Name());
+        icon->SetSpriteAsync(item->iconPath, true, {});
+        icon->UiRect().SetScale({shown.Item.scale, shown.Item.scale, shown.Item.scale});
+        TipsComponet->SetText(item->Name(), item->Description());
+    }
+    itemNum->SetText(shown.Item.Num > 1 ? std::to_string(shown.Item.Num) : "");
+    time->SetActive(shown.Time > 0);
+    if (shown.Time > 0) {
+        const DateTime won = LobbyTimerFormat::StampToDateTime(shown.Time);
+        time->SetText(Format("{0}-{1} {2}", won.Month(), won.Day(), won.ToString("HH:mm")));
+    }
+}
+
+// ---- The wheel
+
+void LuckyDialMainView::Init(UIContainer& proxy, std::string_view baseName) {
+    BaseView::Init(proxy, baseName);
+    spinwheel.finish = bind<&This::OnFinish>(this);
+    spinwheel.Init(pointerImg->Owner().Get<SpinwheelParam>(), pointerImg.get());
+}
+const WheelItems& LuckyDialMainView::Items() const {
+    return Of(const_cast<This*>(this)->model().Context(), &LuckyDialModel::WheelItemList);
+}
+void LuckyDialMainView::OnSetContext(LuckyDialModel* model) {
+    showTime = 1000;
+    OnReady();
+    model->WheelItemList.UIData().AddListener(listening_.bind<&This::OnList>(this));
+    model->RemainNum.AddListener(listening_.bind<&This::OnRemainNum>(this));
+    model->randomIndex.AddListener(listening_.bind<&This::OnStartTurn>(this));
+}
+void LuckyDialMainView::OnRemoveContext(LuckyDialModel*) {
+    showTime = 10;   // he gets what he has won all the same
+    listening_.Clear();
+    spinwheel.Stop();
+    ready_ = 0;
+}
+void LuckyDialMainView::OnUpdate(float elapse) {
+    spinwheel.OnUpdate(elapse);
+    if (ready_ > 0 && (ready_ -= elapse) <= 0) OnReady();
+}
+void LuckyDialMainView::OnList(const WheelItems& prizes) {
+    constexpr std::size_t places = 6;
+    if (prizes.size() != places) return;   // it is being filled
+    itemList->SetCount(int(places));
+    itemList->RefreshAll();
+}
+void LuckyDialMainView::OnRemainNum(int turns, int) {
+    remainNum->SetText(std::to_string(turns));
+    UITools::SetButtonGray(Btn1_btn.get(), turns < 1);
+    UITools::SetGray(*pointerImggray, turns < 1);
+}
+void LuckyDialMainView::OnStartTurn(int index, int) {
+    const auto* const param = pointerImg->Owner().Get<SpinwheelParam>();
+    const WheelItems& prizes = Items();
+    if (index < 0 || !param || index >= param->prize) return;
+    rewardItem = std::size_t(index) < prizes.size() ? prizes[std::size_t(index)] : nullptr;
+    imglight->SetActive(false);
+    spinwheel.Start(index);
+}
+void LuckyDialMainView::OnFinish() {
+    imglight->SetActive(true);
+    LobbyLuckyDialHelper::Notification(LuckyDialAction::TURN_FINISH, rewardItem, showTime);
+    ready_ = 1;
+}
+void LuckyDialMainView::OnReady() {
+    ready_ = 0;
+    imglight->SetActive(false);
+    spinwheel.OnReady();
+}
+
+// ---- Beside it
+
+const WheelItems& LuckyDialDetailsView::Items() const {
+    return Of(const_cast<This*>(this)->model().Context(), &LuckyDialModel::ReawrdDetails);
+}
+void LuckyDialDetailsView::OnSetContext(LuckyDialModel* model) {
+    model->ReawrdDetails.UIData().AddListener(listening_.bind<&This::OnList>(this));
+    model->emoney.AddListener(listening_.bind<&This::OnEmoney>(this));
+    model->maxReward.AddListener(listening_.bind<&This::OnMaxReward>(this));
+    model->remainTimeText.AddListener(listening_.bind<&This::OnRemainTime>(this));
+}
+void LuckyDialDetailsView::OnList(const WheelItems& won) {
+    uiList->SetCount(int(won.size()));
+    uiList->RefreshAll();
+}
+void LuckyDialDetailsView::OnRemainTime(std::int64_t seconds, std::int64_t) {
+    constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
+    remainTimeText->SetText(Format(LocalText("TimeDayHourAndMinuteSecondFormat"), seconds / day,
+                                   seconds % day / hour, seconds % hour / minute, seconds % minute));
+}
+
+// ---- The screen
+
+void LobbyLuckyDialPanel::OnInit(UIPanel& panel) {
+    luckyDialMainView->Init(panel, "LuckyDialMainView");
+    luckyDialDetailsView->Init(panel, "LuckyDialDetailsView");
+}
+void LobbyLuckyDialPanel::OnShow() {
+    const auto& model = LobbyLuckyDialDataMgr::Instance().model;
+    luckyDialMainView->model().SetContext(model);
+    luckyDialDetailsView->model().SetContext(model);
+}
+void LobbyLuckyDialPanel::OnHide() {
+    luckyDialMainView->model().SetContext(nullptr);
+    luckyDialDetailsView->model().SetContext(nullptr);
+}
+void LobbyLuckyDialPanel::OnUpdate() {
+    const float elapse = Engine::Get().DeltaTime();
+    luckyDialMainView->OnUpdate(elapse);
+    luckyDialDetailsView->OnUpdate(elapse);
+}

@@ -1,0 +1,94 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/panels/windows/ui_tips.h"
+#include "core/ui/base_view.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/lottery/lucky_dial.h"
+#include "lobby/lottery/spinwheel.h"
+
+// A prize on the wheel, or in the list of those that the player has won: a row of a view that has Items().
+class WheelViewItem final : public GameUI::UIListItemBusiness {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+
+public:
+    explicit WheelViewItem(const auto& view)
+        : items_([&view]() -> const WheelItems& { return view.Items(); }) {}
+    void OnRefresh() override;
+
+private:
+    const std::function<const WheelItems&()> items_;
+    Ctl<GameUI::UITransformers> uiTransformers{this, "uiTransformers"};
+    Ctl<GameUI::UIImage> icon{this, "icon"};
+    Ctl<GameUI::UIText> time{this, "time"}, itemNum{this, "itemNum"}, itemName{this, "itemName"};
+    Ctl<GameUI::UITipItem> TipsComponet{this, "TipsComponet"};
+};
+
+// The wheel.
+class LuckyDialMainView final : public GameData::BaseView<LuckyDialModel> {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = LuckyDialMainView;
+
+public:
+    void Init(GameUI::UIContainer& proxy, std::string_view baseName) override;
+    void OnUpdate(float elapse) override;
+    const WheelItems& Items() const;
+
+private:
+    void OnSetContext(LuckyDialModel* model) override;
+    void OnRemoveContext(LuckyDialModel* model) override;
+    void OnList(const WheelItems& prizes);
+    void OnRemainNum(int turns, int);
+    void OnStartTurn(int index, int);
+    void OnFinish();
+    void OnReady();
+    void OnBtn() { LobbyLuckyDialHelper::Notification(LuckyDialAction::START_TURN); }
+    void OnQuestionBtn() { LobbyLuckyDialHelper::Notification(LuckyDialAction::WHEEL_DES); }
+
+    Ctl<GameUI::UIImage> pointerImg{this, "pointerImg"}, imglight{this, "imglight"},
+        pointerImggray{this, "pointerImggray"};
+    Ctl<GameUI::UIList> itemList{this, "itemList", GameUI::rows<WheelViewItem>};
+    Ctl<GameUI::UIButton> Btn1_btn{this, "Btn1_btn", GameUI::click<&This::OnBtn>},
+        questionBtn{this, "questionBtn", GameUI::click<&This::OnQuestionBtn>};
+    Ctl<GameUI::UIText> remainNum{this, "remainNum"};
+    GameUI::Spinwheel spinwheel;
+    float ready_ = 0;   // seconds until the pointer goes back; 0: it won't
+    int showTime = 0;   // milliseconds from the end of a turn to its reward
+    Ref<WheelItem> rewardItem;
+    Subscriptions listening_;
+};
+
+// What the player has won, and what there is to win.
+class LuckyDialDetailsView final : public GameData::BaseView<LuckyDialModel> {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = LuckyDialDetailsView;
+
+public:
+    const WheelItems& Items() const;
+
+private:
+    void OnSetContext(LuckyDialModel* model) override;
+    void OnRemoveContext(LuckyDialModel*) override { listening_.Clear(); }
+    void OnList(const WheelItems& won);
+    void OnEmoney(int amount, int) { thistime->SetText(std::to_string(amount)); }
+    void OnMaxReward(int amount, int) { hightext->SetText(std::to_string(amount)); }
+    void OnRemainTime(std::int64_t seconds, std::int64_t);
+
+    Ctl<GameUI::UIList> uiList{this, "uiList", GameUI::rows<WheelViewItem>};
+    Ctl<GameUI::UIText> remainTimeText{this, "remainTimeText"}, thistime{this, "thistime"},
+        hightext{this, "hightext"};
+    Subscriptions listening_;
+};
+
+class LobbyLuckyDialPanel final : public GameUI::UIPanelBusinessBase {
+    GameUI::Ctl<GameUI::UIButton> BackButton{this, "BackButton",
+                                             GameUI::click<&LobbyLuckyDialPanel::OnClose>};
+
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+    void OnClose() { LobbyLuckyDialHelper::Notification(LuckyDialAction::CLOSE_PANEL); }
+
+    const Ref<LuckyDialMainView> luckyDialMainView = make<LuckyDialMainView>();
+    const Ref<LuckyDialDetailsView> luckyDialDetailsView = make<LuckyDialDetailsView>();
+};

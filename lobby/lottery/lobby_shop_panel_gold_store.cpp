@@ -1,0 +1,193 @@
+#include "lobby/lottery/lobby_shop_panel_gold_store.h"
+#include "base/lobby_timer_format.h"
+#include "core/app/user_info_manager.h"
+#include "core/panels/windows/window.h"
+#include "lobby/friends/screens/player_row.h"
+#include "lobby/home/red_point_config_mgr.h"
+#include "lobby/items/optional_reward.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/shop/dialogs/message_buy_item_panel.h"
+#include "lobby/windows/rule_data.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+#include "platform/sdk/client_op_record_util.h"
+
+using namespace GameUI;
+using namespace GameMsg;
+using Event = LobbyEvent;
+
+static GoldStoreManager& Store() { return GoldStoreManager::Instance(); }
+// Questions don't wait for one another: a page isn't empty because something else was asked when it was
+// opened.
+static void Ask(int id, const Message& request, bool wait = false) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, wait);
+}
+static void AskForRecords(int begin) {
+    StoreGoldGetJackPotRecordRequest request;
+    request.Begin = begin;
+    request.Num = 5;
+    Ask(ELobbyMsgProto::StoreGoldGetJackPotRecord, request);
+}
+static void AskForRing(GoldStoreType type) {
+    StoreQueryRefineRewardInfoRequest request;
+    request.Type = int(type);
+    Ask(ELobbyMsgProto::StoreQueryRefineRewardInfo, request);
+}
+
+void LobbyShopPanelGoldStore::OnInit(UIPanel& panel) {
+    poison_->Init(panel);
+    trainee_->Init(panel);
+    CloseLastPlayerBtn->SetActive(false);
+}
+void LobbyShopPanelGoldStore::OnStart() {
+    poison_->OnStart();
+    trainee_->OnStart();
+}
+void LobbyShopPanelGoldStore::OnShow() {
+    Listen<&This::CreatePoisonItemView>(Event::SHOP_GOLD_STORE_CREATE_VIEW);
+    Listen<&This::CreateForgingItemView>(Event::SHOP_GOLD_STORE_CERATE_FORGING_VIEW);
+    Listen<&This::CreateGoldStoreLastPlayer>(Event::SHOP_GOLD_STORE_CERETE_LAST_PLATER_VIEW);
+    Listen<&This::CreateJackPotRecordView>(Event::SHOP_GOLD_STORE_REFRESH_JACK_POT_RECORD_VIEW);
+    Listen<&This::CloseRecords>(Event::SHOP_GOLD_STORE_LOTTERY);
+    poison_->OnShow();
+    trainee_->OnShow();
+    if (page_ != GoldStoreType::None) ShowPage(page_);
+}
+void LobbyShopPanelGoldStore::OnHide() {
+    for (const auto& lottery : {poison_, trainee_}) {
+        lottery->CloseRotateEnd();
+        lottery->Hide();
+    }
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_Main);
+    Store().Golding = false;
+    Store().SetGoldRewardData();
+}
+
+// ---- Its three pages
+
+void LobbyShopPanelGoldStore::OnToggleClick(UIRadio& radio) {
+    constexpr std::string_view pages[] = {"", "Trainee", "Poison", "StoneForging"};
+    page_ = GoldStoreType(std::ranges::find(pages, radio.Key) - pages);
+    ShowPage(page_);
+}
+void LobbyShopPanelGoldStore::ShowPage(GoldStoreType type) {
+    using enum UIEnum::UserState;
+    using Point = RedPointConfigDefine;
+    const bool poison = type == GoldStoreType::Poison, trainee = type == GoldStoreType::Trainee;
+    if (!poison) poison_->CloseRotateEnd();
+    if (!trainee) trainee_->CloseRotateEnd();
+    poison_->ShowPage(poison);
+    trainee_->ShowPage(trainee);
+    StoneForgingPanel->SetActive(type == GoldStoreType::StoneForging);
+    UserInfoManager& player = UserInfoManager::Instance();
+    player.UserState.SetValue(poison ? Lobby_ShopGoldStore : trainee ? Lobby_GoldTrainee : Lobby_Main);
+    RedPointConfigMgr::Instance().RestRedPointConfig(RedPointConfigType::LobbyShop, poison ? Point::GoldArtist
+                                                                                    : trainee
+                                                                                        ? Point::GoldTrainee
+                                                                                        : Point::GoldShop);
+    if (trainee)
+        AskForRing(type);
+    else if (poison)
+        Store().Poison.cells.empty() ? AskForRing(type) : GoldStoreBusines::StoreGetRewardRoleInfo();
+    else {
+        if (Store().lsGoldStoreForging.empty())
+            Ask(ELobbyMsgProto::StoreQueryRefineStoreInfo, StoreQueryRefineStoreInfoRequest());
+        constexpr unsigned store = 15, item = 21;
+        ClientOpRecordUtil::Instance().RecordBrowseOperation(unsigned(player.Level.Value()), store, item);
+    }
+}
+void LobbyShopPanelGoldStore::CreatePoisonItemView(int type) {
+    if (type == int(GoldStoreType::Poison)) poison_->ShowCells();
+    if (type == int(GoldStoreType::Trainee)) trainee_->ShowCells();
+}
+void LobbyShopPanelGoldStore::OnRuleBtnClick() {
+    Core()->UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::GoldStore}});
+}
+
+// ---- The shop
+
+void LobbyShopPanelGoldStore::CreateForgingItemView() {
+    lsGoldStoreForgingCount = Store().SortForgingScrollView();
+    StoneGoodsList->SetCount(int(lsGoldStoreForgingCount.size()));
+    StoneGoodsList->RefreshAll();
+}
+void LobbyShopPanelGoldStore::LobbyShopGoldFroringItemBusiness::OnRefresh() {
+    const GoldStoreForgingData& goods = panel.lsGoldStoreForgingCount.at(std::size_t(Index()));
+    const PropItemData* const item = PropItemDataMgr::Instance().Get(goods.id);
+    BuyBtn->SetInteractable(item != nullptr);
+    if (!item) {
+        NameText->SetText("");
+        return GameLogging::Error("!!!propItem is null,id is:{0}", goods.id);
+    }
+    constexpr int unlimited = 1;
+    constexpr const char* limits[] = {"LobbyShopGoldStoreBuy1Hint", "LobbyShopGoldStoreBuy2Hint",
+                                      "ModuleOpen.TimeLimit"};
+    const int limit = goods.limitType - unlimited - 1;
+    SignImage->SetActive(goods.limitType != unlimited);
+    LableText->SetText(limit >= 0 && limit < int(std::size(limits)) ? LocalText(limits[limit]) : "");
+    NameText->SetText(item->Name());
+    ItemImage->SetSpriteAsync(item->iconPath, true, {});
+    const float scale = GoodsTypeHelp::SetItemSize(item->typeId, {});
+    ItemImage->UiRect().SetScale({scale, scale, scale});
+    priceText->SetText(std::to_string(goods.gold));
+}
+void LobbyShopPanelGoldStore::LobbyShopGoldFroringItemBusiness::OnClickBuyItem() {
+    const GoldStoreForgingData& goods = panel.lsGoldStoreForgingCount.at(std::size_t(Index()));
+    const PropItemData* const item = PropItemDataMgr::Instance().Get(goods.id);
+    constexpr int missing = 3074;
+    if (!item) return GameLogging::Fatal(missing, "propItem or ShopItem is Numll");
+    BuyItemParameter offer;
+    offer.Init(*item);
+    offer.AddBuyType(BuyType::GoldStone, goods.gold);
+    offer.BuyAction = [id = goods.id](int, int count) {
+        StoreBuyRefineItemRequest request;
+        request.Itemid = id;
+        request.Num = count;
+        Ask(ELobbyMsgProto::StoreBuyRefineItem, request, true);
+    };
+    MessageBox::MessageBuyBox(offer);
+}
+
+// ---- Who has won the jackpot
+
+void LobbyShopPanelGoldStore::CreateGoldStoreLastPlayer() {
+    const auto& last = Store().LsGoldStoreLastPlayerData;
+    if (!last) return;
+    MeNumberText->SetText(Format("<color=#00AAFFFF>{0}</color>", Store().Jackpot));
+    const bool known = !last->name.empty();
+    LastHintText->SetActive(!known);
+    for (UIComponent* const part :
+         {static_cast<UIComponent*>(DiamondImage.get()), static_cast<UIComponent*>(HeadImg.get()),
+          static_cast<UIComponent*>(HeadBoxImg.get()), static_cast<UIComponent*>(LastPlayerBtn.get())})
+        part->SetActive(known);
+    NameBar->SetPlayer(last->name, last->vipLev, last->headgear, last->sex, last->auth);
+    LastNumberText->SetText(known ? std::to_string(last->reward) : "");
+    if (known) PlayerRow::ShowHead(*HeadImg, *HeadBoxImg, last->lookFace, last->headFrame);
+}
+void LobbyShopPanelGoldStore::ShowLastView(bool isShow) {
+    RightPanel->SetActive(isShow);
+    CloseLastPlayerBtn->SetActive(!isShow);
+    LastPlayerView->SetActive(!isShow);
+}
+void LobbyShopPanelGoldStore::OpenLastPlayerClick() {
+    Store().ForgetRecords();
+    AskForRecords(0);
+}
+void LobbyShopPanelGoldStore::CreateJackPotRecordView() {
+    ShowLastView(false);
+    Store().SortLastPlayerList();
+    Grid->SetCount(int(Store().lsGoldStoreJackPotRecord.size()));
+    Grid->RefreshAll();
+}
+void LobbyShopPanelGoldStore::LobbyGoldStoreLastPlayerListItemBusiness::OnRefresh() {
+    const auto& records = Store().lsGoldStoreJackPotRecord;
+    const std::size_t index = std::size_t(Index());
+    if (index >= records.size()) return;
+    const GoldStoreLastPlayerData& record = records[index];
+    NameBar->SetPlayer(record.name, record.vipLev, record.headgear, record.sex, record.auth);
+    EmoneyTxt->SetText(std::to_string(record.reward));
+    LastPlayerTimeTxt->SetText(Format(LocalText("LobbyGoldStoreLastPlayer"), record.sortId,
+                                      *LobbyTimerFormat::SetTimeFormat(record.time)));
+    PlayerRow::ShowHead(*HeadImg, *HeadBoxImg, record.lookFace, record.headFrame);
+    if (index + 1 == records.size()) AskForRecords(Store().GoldStoreJackPotRecordNewIndex);
+}

@@ -1,0 +1,373 @@
+#include "lobby/lottery/lobby_shop_panel_new_goods.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/args.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/actions/ua_component.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/heroes/hero_info_panel_parameter.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/home/red_point_config_mgr.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/items/prop_manager.h"
+#include "lobby/shop/buy_parameters.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/lotteries.h"
+#include "net/net_manager.h"
+#include "platform/sdk/client_op_record_util.h"
+
+using namespace GameUI;
+using Event = LobbyEvent;
+
+static ShopItemManager& Shop() { return ShopItemManager::Instance(); }
+static NewMallRotaryDataManager& Wheels() { return NewMallRotaryDataManager::Instance(); }
+
+struct LobbyShopPanelNewGoods::Kind {
+    GoodsType store;
+    ShopRewardType counter;   // of the draws that are left
+    const char *buy, *one, *five, *left, *onePrice, *fivePrice, *priceType;
+    const char* missing;   // there are no such goods
+    Look::Faults faults;
+};
+constexpr int missingData = 3076;
+const LobbyShopPanelNewGoods::Kind LobbyShopPanelNewGoods::Hero{
+    .store = GoodsType::NewHero,
+    .counter = ShopRewardType::NewHero,
+    .buy = "BuyHeroButton",
+    .one = "GetHeroBtn",
+    .five = "GetHero5Btn",
+    .left = "HeroText",
+    .onePrice = "GetHeroBtnText",
+    .fivePrice = "GetHero5BtnNumber",
+    .priceType = "PriceTypeHero",
+    .missing = "shopItem is null",
+    .faults = {"skinItemData：{0} is null", "heroItemData：{0} is null",
+               "ShowNewHeroData: summonrHeroData：{0} or shopItemHero{1} is null", "", missingData},
+};
+const LobbyShopPanelNewGoods::Kind LobbyShopPanelNewGoods::Skin{
+    .store = GoodsType::NewSkin,
+    .counter = ShopRewardType::NewSkin,
+    .buy = "BuySkinButton",
+    .one = "GetSkinBtn",
+    .five = "GetSkin5Btn",
+    .left = "SkinText",
+    .onePrice = "GetSkinBtnText",
+    .fivePrice = "GetSkinBtn5Text",
+    .priceType = "PriceTypeSkin",
+    .missing = " skinItem is null",
+    .faults = {" skinItemData{1} is null", "GerHeroItemData {0} is null",
+               "ShowNewSkinData: summonrHeroData：{0} is null", "", missingData},
+};
+LobbyShopPanelNewGoods::Featured::Featured(This* panel, const Kind& kind)
+    : kind(kind),
+      buy(panel, kind.buy, click<&This::OnBuy>),
+      one(panel, kind.one, click<&This::OnOne>),
+      five(panel, kind.five, click<&This::OnFive>),
+      left(panel, kind.left),
+      onePrice(panel, kind.onePrice),
+      fivePrice(panel, kind.fivePrice),
+      priceType(panel, kind.priceType) {}
+void LobbyShopPanelNewGoods::Featured::SetActive(bool active) {
+    for (UIComponent* const part :
+         {static_cast<UIComponent*>(buy.get()), static_cast<UIComponent*>(one.get()),
+          static_cast<UIComponent*>(five.get()), static_cast<UIComponent*>(left.get()), priceType.get()})
+        part->SetActive(active);
+}
+
+void LobbyShopPanelNewGoods::OnInit(UIPanel& panel) {
+    view_->Init(panel);
+    PriceHeroPanel->SetActive(false);
+    HideSkillDesc();
+    if (LobbyNewGuy* const wheel = Wheel()) wheel->endRotateCallBack = bind<&This::RotateEnd>(this);
+}
+void LobbyShopPanelNewGoods::OnStart() {
+    UIEventManager& events = UIEventManager::Instance();
+    events.AddEventListener(Event::SHOP_QUERY_FINISHED_CALLBACK,
+                            whileStarted_.bind<&This::OnQueryStoreData>(this));
+    events.AddEventListener(Event::STOP_REWARD, whileStarted_.bind<&This::ShowRotaryOldView>(this));
+}
+void LobbyShopPanelNewGoods::OnShow() {
+    Listen<&This::ShowRotaryAward>(Event::SELECT_ROTARY);
+    Listen<&This::Release>(Event::LOBBY_MESSAGE_RECV_TIMEOUT);
+    Listen<&This::Release>(Event::Lobby_AllMsg_Done);
+    Listen<&This::OnRefreshChipNumber>(Event::SHOP_NEW_WALL_REFRESH);
+    Listen<&This::OnOwnChanged>(Event::UPDATE_HERO_UPSERT_VIEW);
+    Listen<&This::OnOwnChanged>(Event::UPDATE_SKIN_UPSERT_VIEW);
+    Listen<&This::RefreshDraws>(Event::SHOP_REFRESH_REWARD_NUMBER);
+    Listen<&This::ShowSkillDesc>(Event::ROOM_SHOW_DES);
+    Listen<&This::HideSkillDesc>(Event::ROOM_HIDE_DES);
+    OnRefreshChipNumber();
+    if (UIRadio* const tab = TypeToggle->SelectedRadio()) OnToggleNewGoods(*tab);
+    if (!Wheels().lsGetNewMallRewardData.empty()) FinishDraw();   // they came while he was elsewhere
+}
+void LobbyShopPanelNewGoods::OnHide() {
+    CloseUIRotateEnd();
+    waits_ = false;
+    view_->ShowSkin(0);
+    view_->BeHeardAgain();
+    WwiseHelper::PostUISoundEvent("stop_lobby_select_vo");
+}
+void LobbyShopPanelNewGoods::ShowSkillDesc(const ArenaSelectDescArgs& skill) {
+    heroSkillView->Show(skill.HeroId, skill.SkillId);
+}
+
+// ---- Tabs
+
+void LobbyShopPanelNewGoods::OnToggleNewGoods(UIRadio& radio) {
+    using Point = RedPointConfigDefine;
+    constexpr struct {
+        std::string_view key;
+        NewMallType type;
+        Point point;
+    } tabs[] = {{"NewHero", NewMallType::Hero, Point::NewShopHero},
+                {"NewSkin", NewMallType::Skin, Point::NewShopSkin},
+                {"HeroChip", NewMallType::HeroChip, Point::ShopHeroChip},
+                {"SkinChip", NewMallType::SkinChip, Point::ShopSkinChip}};
+    const auto* const tab = std::ranges::find(tabs, radio.Key, [](const auto& one) { return one.key; });
+    if (tab == std::end(tabs)) return;
+    CloseUIRotateEnd();
+    CurTabType = tab->type;
+    NewHeroSkinPanel->SetActive(Shown());
+    HeroListView->SetActive(CurTabType == NewMallType::HeroChip);
+    SkinListView->SetActive(CurTabType == NewMallType::SkinChip);
+    RedPointConfigMgr::Instance().RestRedPointConfig(RedPointConfigType::LobbyShop, tab->point);
+    if (Shown()) {
+        hero_.SetActive(Shown() == &hero_);
+        skin_.SetActive(Shown() == &skin_);
+        if (LobbyNewGuy* const wheel = Wheel()) wheel->CloseRoate(newShopAngle);
+        RefreshDraws();
+    } else {
+        view_->ShowSkin(0);
+        WwiseHelper::PostUISoundEvent("stop_lobby_select_vo");
+    }
+    GetQueryShopStoreItemData();
+}
+void LobbyShopPanelNewGoods::GetQueryShopStoreItemData() const {
+    if (CurTabType != NewMallType::Hero) Shop().QueryShopStoreItemsData(GoodsType::Hero);
+    Shop().QueryShopStoreItemsData(CurTabType == NewMallType::Hero   ? GoodsType::NewHero
+                                   : CurTabType == NewMallType::Skin ? GoodsType::NewSkin
+                                                                     : GoodsType::Skin);
+}
+void LobbyShopPanelNewGoods::OnQueryStoreData(GoodsType store) {
+    Featured* const shown = Shown();
+    if (shown && store == shown->kind.store) ShowGoods(*shown);
+    if (!shown && store == GoodsType::Skin) ShowChips();
+}
+
+// ---- The new hero and the new skin
+
+void LobbyShopPanelNewGoods::ShowGoods(Featured& featured) {
+    const std::vector<ShopItem>& goods = Shop().GetAllShopItemByType(featured.kind.store);
+    if (goods.empty()) return GameLogging::Error(featured.kind.missing);
+    const ShopItem& item = goods.front();
+    featured.look = Look::Of(item, featured.kind.faults);
+    if (!featured.look) return;
+    featured.look->allowPatch = true;
+    const Look& look = *featured.look;
+    const int heroId = look.hero->heroID, own = HeroIDDataMgr::Instance().GetHeroDefaultSkinId(heroId);
+    view_->ShowHero(heroId, own);
+    view_->ShowSkin(look.skin ? look.skin->id : own);
+    constexpr int appears = 1134;
+    if (auto* const action = heroPicture->Owner().Get<UAComponent>()) action->Play(appears, 1);
+
+    BuyCoinTxt->SetText(std::to_string(item.nowMoney));
+    DiamondTxt->SetText(std::to_string(item.nowEmoney));
+    chipText->SetText(std::to_string(item.nowChip));
+    Price1->SetActive(item.nowMoney != 0);
+    OrText->SetActive(item.nowMoney != 0);
+    Price3->SetActive(item.nowChip != 0);
+    RefreshSign();
+
+    Wheels().SelectNewMallType = item.id;
+    Wheels().QueryLotteryList(item.id);
+    ShowRotaryOldView();
+}
+void LobbyShopPanelNewGoods::RefreshSign() {
+    const Featured* const shown = Shown();
+    if (!shown || !shown->look) return;
+    const Look& look = *shown->look;
+    const SummonerUserHero* const hero =
+        SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(look.hero->heroID);
+    const bool heroFirst = look.skin && !(hero && hero->IsOwn);   // he can't wear it
+    PriceHeroPanel->SetActive(heroFirst);
+    PriceFramePanel->SetActive(!heroFirst && !look.Has());
+}
+void LobbyShopPanelNewGoods::OnBuy() {
+    const Featured* const shown = Shown();
+    if (!shown || !shown->look) return;
+    if (shown->look->skin) return shown->look->BuySkin();
+    if (LobbyBuyHelper::CheckHeroIsSell(&shown->look->item)) shown->look->BuyHero();
+}
+void LobbyShopPanelNewGoods::OnBuyHero() {
+    if (const Featured* const shown = Shown(); shown && shown->look) shown->look->BuyHero();
+}
+void LobbyShopPanelNewGoods::OnOwnChanged() {
+    Shown() ? RefreshSign() : ShowChips();
+    OnRefreshChipNumber();
+}
+
+// ---- Its wheel
+
+int LobbyShopPanelNewGoods::DrawsLeft(const Featured& featured) const {
+    const auto& left = Shop().DicShopRewardNumber;
+    const auto mine = left.find(featured.kind.counter);
+    return mine == left.end() ? 0 : mine->second;
+}
+void LobbyShopPanelNewGoods::ShowRotaryOldView() {
+    const auto* const wheel = Wheels().GetLsNewMallRotary();
+    for (std::size_t i = 0; i < std::size(prizes_); ++i) {
+        const NewMallRotaryData* const prize =
+            wheel && i < wheel->prizes.size() ? &wheel->prizes[i] : nullptr;
+        const PropItemData* const item = prize ? PropItemDataMgr::Instance().Get(prize->winItem) : nullptr;
+        prizes_[i].icon->SetActive(item != nullptr);
+        prizes_[i].name->SetActive(item != nullptr);
+        if (!item) continue;
+        prizes_[i].icon->SetSpriteAsync(item->iconPath);
+        prizes_[i].name->SetText(prize->num > 1 ? Format("{0}*{1}", item->Name(), prize->num) : item->Name());
+    }
+    for (const Featured* const featured : {&hero_, &skin_}) {
+        featured->onePrice->SetText(wheel ? std::to_string(wheel->emoney) : "");
+        featured->fivePrice->SetText(wheel ? std::to_string(wheel->multiTimeEmoney) : "");
+    }
+    RefreshDraws();
+}
+void LobbyShopPanelNewGoods::RefreshDraws() {
+    const bool ready = !waits_ && Wheels().GetLsNewMallRotary();
+    constexpr int five = 5;
+    for (const Featured* const featured : {&hero_, &skin_}) {
+        const int left = DrawsLeft(*featured);
+        featured->left->SetText(Format(LocalText("ShopRewardNumberHint"), left));
+        UITools::SetRootGray(*featured->one, !ready || left < 1, ready);   // one that he can't use says why
+        UITools::SetRootGray(*featured->five, !ready || left < five, ready);
+    }
+}
+void LobbyShopPanelNewGoods::SendNewStoreLottery(LotteryNumber number) {
+    const Featured* const shown = Shown();
+    const auto* const wheel = Wheels().GetLsNewMallRotary();
+    if (!shown || !shown->look || !wheel) return;
+    const bool one = number == LotteryNumber::ONE;
+    UserInfoManager& player = UserInfoManager::Instance();
+    if (player.EMoney.Value() < (one ? wheel->emoney : wheel->multiTimeEmoney))
+        return Raise(Event::SHOW_RechargePanel_WindowConfirm);
+    if (DrawsLeft(*shown) < (one ? 1 : 5)) return Window::Hint("LobbyNewGoodNoodNoNumerHint", 2);
+    GameMsg::StoreNewLotteryRequest request;
+    request.TypeId = shown->look->item.id;
+    request.Type = int(number);
+    waits_ = NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::NewStoreLottery,
+                                                              request, PackageType::PKG_DATA, true);
+    RefreshDraws();
+    if (!one) return;
+    const bool hero = shown == &hero_;
+    ClientOpRecordUtil::Instance().RecordBrowseOperation(unsigned(player.Level.Value()), hero ? 8 : 9,
+                                                         hero ? 4 : 3);
+}
+void LobbyShopPanelNewGoods::ShowRotaryAward() {
+    if (Wheels().lsGetNewMallRewardData.empty()) return Release();   // it was refused
+    spinning_ = 0;
+    Spin();
+}
+// The wheel turns several times and then on to the prize.
+float LobbyShopPanelNewGoods::AngleOf(const NewRewardRotaryData& reward) const {
+    constexpr float byPlace[] = {0, 2880, 2790, 2250, 2700};
+    const auto* const wheel = Wheels().GetLsNewMallRotary();
+    if (!wheel) return 0;
+    const NewMallRotaryData* found = nullptr;   // the same item may lie there twice, in other numbers
+    for (const NewMallRotaryData& prize : wheel->prizes)
+        if (prize.winItem == reward.winItem && (!found || prize.num == reward.winNumber)) found = &prize;
+    const int place = found ? found->sequence : 0;
+    return place > 0 && place < int(std::size(byPlace)) ? byPlace[place] : 0;
+}
+void LobbyShopPanelNewGoods::Spin() {
+    newShopAngle = -AngleOf(Wheels().lsGetNewMallRewardData.at(std::size_t(spinning_)));
+    WwiseHelper::PostUISoundEvent("ui_new_store_start");
+    if (LobbyNewGuy* const wheel = Wheel()) wheel->SetAngle(newShopAngle);
+}
+void LobbyShopPanelNewGoods::RotateEnd() {
+    if (spinning_ < 0) return;
+    if (std::size_t(++spinning_) < Wheels().lsGetNewMallRewardData.size()) return Spin();
+    FinishDraw();
+}
+void LobbyShopPanelNewGoods::CloseUIRotateEnd() {
+    if (spinning_ < 0) return;
+    if (LobbyNewGuy* const wheel = Wheel()) wheel->CloseRoate(newShopAngle);
+    FinishDraw();
+}
+void LobbyShopPanelNewGoods::FinishDraw() {
+    spinning_ = -1;
+    std::vector<GetItemData> won;
+    for (const auto& reward : std::exchange(Wheels().lsGetNewMallRewardData, {}))
+        if (PropItemDataMgr::Instance().Get(reward.winItem))
+            won.push_back({GetItemDataGoodsType::Prop, reward.winItem, reward.winNumber, {}, {}});
+    Raise(Event::SHOP_NEW_WALL_REFRESH);
+    Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"), .itemData = std::move(won)});
+    WwiseHelper::PostUISoundEvent("ui_new_store_end");
+    Release();
+}
+void LobbyShopPanelNewGoods::Release() {
+    if (spinning_ >= 0) return;
+    waits_ = false;
+    RefreshDraws();
+}
+
+// ---- What fragments buy
+
+void LobbyShopPanelNewGoods::OnRefreshChipNumber() {
+    UserInfoManager& player = UserInfoManager::Instance();
+    player.HeroPiece.SetValue(
+        PropManager::Instance().GetPropCountByItemId(GetItemDataSpecialPropID::HeroFrag));
+    player.SkinPiece.SetValue(
+        PropManager::Instance().GetPropCountByItemId(GetItemDataSpecialPropID::SkinFrag));
+}
+void LobbyShopPanelNewGoods::ShowChips() {
+    if (Shown()) return;
+    const bool heroes = CurTabType == NewMallType::HeroChip;
+    static constexpr Look::Faults faults{"LobbyShopChipItemIndex RefreshSkin skinItemData is null",
+                                         "LobbyShopChipItemIndex RefreshSkin heroItemDataSkin is null",
+                                         "summonrHeroData is  null", "", missingData};
+    lsShopClipItem.clear();
+    for (const ShopItem& item : heroes ? Shop().GetHeroChipData() : Shop().GetSkinChipData())
+        if (auto look = Look::Of(item, faults)) {
+            look->allowPatch = true;
+            lsShopClipItem.push_back(std::move(*look));
+        }
+    UIList& list = heroes ? *mHeroChipList : *mSkinChipList;
+    list.SetCount(int(lsShopClipItem.size()));
+    list.RefreshAll();
+}
+void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnRefresh() {
+    const Look& look = panel.lsShopClipItem.at(std::size_t(Index()));
+    const bool owned = look.Has(), hero = look.HasHero();
+    ItemImage->SetTextureAsync(look.skin ? look.skin->skinCardPath : look.hero->heroCardPath, false);
+    NameText->SetText(look.skin ? look.SkinAndHero() : look.hero->Name());
+    PriceText->SetText(std::to_string(look.item.nowChip));
+    ChipTypeImage->SetSpriteAsync(
+        Format("Assets/RawResources/DynamicUI/ItemIcon/Prop/{0}.png",
+               int(look.skin ? GetItemDataSpecialPropID::SkinFrag : GetItemDataSpecialPropID::HeroFrag)));
+    BuyButton->SetInteractable(!owned);
+    priceCoponent->SetActive(!owned);
+    OwnText->SetActive(owned);
+    OwnText->SetText(LocalText("Shop.GetWay0"));
+    WayText->SetActive(look.skin && !owned && !hero);
+    WayText->SetText(LocalText("Shop.TipBuyThisHero"));
+    buyTitleText->SetActive(!owned && (!look.skin || hero));
+    look.ShowTag(*tagImage, Item()->UiRect().Size(), SkinItemTagPosRatiodataMgr::LobbyShopPanelSkin,
+                 !owned && look.item.getWay == 0);
+}
+void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::OnClickBuyButton() {
+    const Look& look = panel.lsShopClipItem.at(std::size_t(Index()));
+    const int hero = look.hero->heroID;
+    panel.Core()->UI().Show(
+        "LobbyHeroInfoPanel",
+        {{"HeroInfoData", look.skin ? HeroInfoPanelParameter(Shop().GetChipSkinItem(), hero, look.skin->id)
+                                    : HeroInfoPanelParameter(Shop().GetChipHeroItem(), hero)}});
+}
+void LobbyShopPanelNewGoods::LobbyHeroChipUIlistBusiness::SendBuyHeroSkinData() {
+    const Look look = panel.lsShopClipItem.at(std::size_t(Index()));
+    if (look.skin && look.HasHero()) {
+        look.BuySkin();
+        Shop().autoPutOnSkin = false;
+    } else if (LobbyBuyHelper::CheckHeroIsSell(
+                   look.skin ? Shop().GetTypeShopItemById(GoodsType::Hero, look.hero->heroID) : &look.item))
+        look.BuyHero();
+}

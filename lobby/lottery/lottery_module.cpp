@@ -1,0 +1,54 @@
+#include "lobby/lottery/lottery_module.h"
+#include "core/app/ports.h"
+#include "core/app/universe_classes.h"
+#include "core/events/lobby.h"
+#include "core/panels/panel_classes.h"
+#include "engine/template.h"
+#include "lobby/home/lobby_panel_manager.h"
+#include "lobby/lottery/lobby_lucky_dial_panel.h"
+#include "lobby/lottery/lobby_shop_panel_gold_store.h"
+#include "lobby/lottery/lobby_shop_panel_new_goods.h"
+#include "lobby/lottery/new_goods.h"
+#include "net/receivers.h"
+
+using namespace GameMsg;
+using Event = LobbyEvent;
+
+namespace {
+void OnForged(const StoreBuyRefineItemResponse& answer) {
+    LobbyPanelManager::ShowGetGoldStoreItem(
+        {{GameUI::GetItemDataGoodsType::Prop, answer.Item.Itemid, answer.Item.Num, {}, {}}});
+}
+void OnWheel(const StoreQueryLotteryListResponse& answer) {
+    NewMallRotaryDataManager::Instance().SetNewMallRotary(answer);
+}
+void OnWheelTurned(const StoreNewLotteryResponse& answer) {
+    NewMallRotaryDataManager::Instance().NewStoreLottery(answer);
+}
+
+constexpr Receiver rows[] = {
+    Receive<StoreRefiningGoldResponse>().RaiseMessage(Event::SHOP_GOLD_STORE_USER_ALCHEMY_DATA),
+    Receive<StoreQueryRefineRewardInfoResponse>().Tip().RaiseMessage(Event::SHOP_GOLD_STORE_CREATE),
+    Receive<StoreQueryRefineStoreInfoResponse>().Tip().RaiseMessage(Event::SHOP_GOLD_STORE_CREATE_STONEFORGINE),
+    Receive<StoreBuyRefineItemResponse>().Tip().Call<OnForged>(),
+    Receive<StoreGetRewardRoleInfoResponse>().Tip().RaiseMessage(Event::SHOP_GOLD_STORE_CEEATE_LAST_PLAYER_DATA),
+    Receive<StoreGoldGetJackPotRecordResponse>().Tip().RaiseMessage(Event::SHOP_GOLD_STORE_GET_JACK_POT_RECORD),
+    Receive<StoreQueryLotteryListResponse>().Call<OnWheel>(),
+    Receive<StoreNewLotteryResponse>().Call<OnWheelTurned>(),
+    Receive<QueryNewBirdLuckyWheelInfoResponse>().Tip().RaiseMessage(Event::LOBBY_LUCKYWHEEL_INFO),
+    Receive<QueryStartTurnNewBirdLuckyWheelResponse>().Tip().RaiseMessage(Event::LOBBY_LUCKYWHEEL_START_TURN),
+};
+}   // namespace
+
+void RegisterLottery() {
+    Receivers::Add(rows);
+    RegisterComponent<GameUI::SpinwheelParam>("SpinwheelParam");
+    RegisterComponent<LobbyNewGuy>("LobbyNewGuy");
+    PanelClasses::Add<LobbyShopPanelGoldStore, LobbyShopPanelNewGoods, LobbyLuckyDialPanel>();
+    UniverseClasses::AddData<GoldStoreManager>("GoldStoreManager");
+    UniverseClasses::AddData<NewMallRotaryDataManager>("NewMallRotaryDataManager");
+    UniverseClasses::AddData<LobbyLuckyDialDataMgr>("LobbyLuckyDialDataMgr");
+    UniverseClasses::AddBusiness<GoldStoreBusines>("GoldStoreBusines");
+    UniverseClasses::AddBusiness<LobbyLuckyDialBusiness>("LobbyLuckyDialBusiness");
+    Ports::GoldStoreManager::Clear = [] { GoldStoreManager::Instance().Clear(); };
+}

@@ -1,0 +1,122 @@
+#include "lobby/login/screens/road_test.h"
+#include "lobby/lottery/gold_store.h"
+#include "lobby/lottery/lucky_dial.h"
+#include "lobby/shop/shop_items.h"
+
+namespace {
+struct LotteryThreadsTest : RoadTest {
+    void OpenStore(const char* tab) {
+        StandInLobby();
+        Press("LobbyMainNewPanel", "ShopButton");
+        ASSERT_TRUE(Until([] { return Shown("LobbyShopPanel"); })) << Story();
+        Press("LobbyShopPanel", tab);
+        Until([] { return !AwaitsServer(); });
+        Wait(30);
+    }
+    // The prizes of a draw, and the windows for a hero or a skin among them.
+    void Take(const std::string& picture) {
+        ASSERT_TRUE(Until([] { return Shown("WindowGetItemPanel"); })) << Story();
+        Wait(20);
+        Picture(picture);
+        for (const char* const window :
+             {"WindowGetItemPanel", "WindowGetHeroPanel", "WindowGetGoldStorePanel"})
+            if (Shown(window)) UIUniverseManager::Instance().HideUI(window);
+        Wait(20);
+    }
+    UserInfoManager& player = UserInfoManager::Instance();
+};
+
+// A light runs to what was won, and what the draw cost is shown with it. Then the other ring, and the forge.
+TEST_F(LotteryThreadsTest, DrawForDiamondsAndPebbles) {
+    OpenStore("GoldStore");
+    Picture("gold_store");
+    const int diamonds = player.EMoney.Value();
+    Press("LobbyShopPanelGoldStore", "pButtonPoisonBtn1");
+    ASSERT_TRUE(Until([] { return !GoldStoreManager::Instance().Poison.isCallBack; })) << Story();
+    EXPECT_EQ(player.EMoney.Value(), diamonds);
+    Wait(60);
+    Picture("gold_store_runs");
+    Take("gold_store_won");
+    EXPECT_NE(player.EMoney.Value(), diamonds);
+    EXPECT_EQ(ShopItemManager::Instance().DicShopRewardNumber[ShopRewardType::Gold], 99);
+
+    Press("LobbyShopPanelGoldStore", "Trainee");
+    Until([] { return !AwaitsServer(); });
+    Wait(30);
+    Picture("gold_store_pebbles");
+    const int pebbles = player.PebbleNum.Value();
+    Press("LobbyShopPanelGoldStore", "pButtonTraineeBtn5");
+    ASSERT_TRUE(Until([] { return GoldStoreManager::Instance().Trainee.draw->index == 2; })) << Story();
+    Wait(30);
+    Picture("gold_store_strip");
+    Press("LobbyShopPanelGoldStore", "StoneForging");   // he won't wait for the rest
+    Take("gold_store_five");
+    EXPECT_NE(player.PebbleNum.Value(), pebbles);
+
+    Picture("gold_store_forge");
+    const int stones = player.GoldStoreNumber.Value();
+    Press("LobbyShopPanelGoldStore", "BuyBtn");
+    Wait(10);
+    ASSERT_TRUE(Shown("MessageBuyItemPanel")) << Story();
+    Press("MessageBuyItemPanel", "btnTypeGoldStone");
+    EXPECT_TRUE(Until([&] { return player.GoldStoreNumber.Value() < stones; })) << Story();
+}
+
+TEST_F(LotteryThreadsTest, WinOnTheWheelOfNewGoods) {
+    OpenStore("NewGoods");
+    Picture("new_hero");
+    const int diamonds = player.EMoney.Value();
+    Press("LobbyShopPanelNewGoods", "GetHero5Btn");
+    ASSERT_TRUE(Until([&] { return player.EMoney.Value() < diamonds; })) << Story();
+    Wait(90);
+    Picture("new_hero_turns");
+    Take("new_hero_won");
+    Press("LobbyShopPanelNewGoods", "NewSkin");
+    Wait(40);
+    Picture("new_skin");
+    Press("LobbyShopPanelNewGoods", "HeroChip");
+    Wait(40);
+    Picture("new_hero_chips");
+    Press("LobbyShopPanelNewGoods", "SkinChip");
+    Wait(40);
+    Picture("new_skin_chips");
+}
+
+TEST_F(LotteryThreadsTest, TurnTheLuckyDial) {
+    StandInLobby();
+    LuckyDialModel& dial = *LobbyLuckyDialDataMgr::Instance().model;
+    ASSERT_TRUE(Until([&] { return dial.ActivityBtn.Value(); })) << Story();
+    Press("LobbyMainNewPanel", "luckyDialButton");
+    ASSERT_TRUE(Until([] { return Shown("LobbyLuckyDialPanel"); })) << Story();
+    Wait(30);
+    Picture("dial");
+    Press("LobbyLuckyDialPanel", "Btn1_btn");
+    ASSERT_TRUE(Until([&] { return dial.randomIndex.Value() >= 0; })) << Story();
+    EXPECT_EQ(dial.RemainNum.Value(), 3);   // until it stops
+    ASSERT_TRUE(Until([&] { return dial.randomIndex.Value() < 0; })) << Story();
+    Picture("dial_stops");
+    Take("dial_won");
+    EXPECT_EQ(dial.RemainNum.Value(), 2);
+    EXPECT_EQ(dial.ReawrdDetails.UIData().Count(), 1);
+    Picture("dial_after");
+}
+
+// First what one may buy without a limit, last what one has bought as often as one may.
+TEST(GoldStore, SortsWhatGoldStonesBuy) {
+    GoldStoreManager store;
+    store.lsGoldStoreForging = {{1, 1, 2, 3}, {2, 1, 1, 0}, {3, 1, 2, 2}, {4, 1, 1, 0}, {5, 1, 2, 5}};
+    store.lsGoldStoreForingID = {{3, 2}, {5, 1}};
+    std::string order;
+    for (const auto& goods : store.SortForgingScrollView()) order += std::to_string(goods.id);
+    EXPECT_EQ(order, "42513");
+}
+// The same item may lie at two places in other numbers, and what is no prize has none.
+TEST(GoldStore, StopsOnceForEachPrize) {
+    GoldStoreRing ring;
+    ring.cells = {
+        {1, ShopItemType::Prop, 7, 1}, {2, ShopItemType::Prop, 7, 5}, {3, ShopItemType::Rune, 7, 1}};
+    ring.won = {{0, ShopItemType::Prop, 7, 5}, {0, ShopItemType::Rune, 7, 1}, {0, ShopItemType::Hero, 7, 1}};
+    ring.AddRwardPos();
+    EXPECT_EQ(ring.draw->won, std::vector({2, 3}));
+}
+}   // namespace

@@ -1,0 +1,178 @@
+#include "lobby/lottery/lucky_dial.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/start/game_app.h"
+#include "engine/text/localization.h"
+#include "lobby/items/optional_reward.h"
+#include "lobby/items/prop_item_data.h"
+#include "lobby/main/client_day.h"
+#include "lobby/windows/rule_data.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+using GameUI::Window;
+using Event = LobbyEvent;
+
+static LuckyDialModel& Model() { return *LobbyLuckyDialDataMgr::Instance().model; }
+static std::int64_t Now() { return GameApp::LobbyTime().Now() / 1000; }
+
+void LuckyDialModel::Clear() {
+    ActivityBtn.SetValue(false);
+    remainTimeText.SetValue(0);
+    RemainNum.SetValue(0);
+    randomIndex.SetValue(-1);
+    emoney.SetValue(0);
+    maxReward.SetValue(0);
+    WheelItemList.Clear();
+    ReawrdDetails.Clear();
+}
+
+void LobbyLuckyDialHelper::Notification(LuckyDialAction action, const Ref<WheelItem>& param, int time) {
+    LuckyDialArgs args{action, param, time};
+    Raise(Event::LOBBY_LOCKYDIAL_ACTION, EventArg::Record(args));
+}
+bool LobbyLuckyDialHelper::IsOpen(int expireTime) { return expireTime >= Now(); }
+static void Ask(int id, const Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, false);
+}
+void LobbyLuckyDialHelper::QueryActivityInfo() {
+    Ask(ELobbyMsgProto::QueryNewBirdLuckyWheelInfo, QueryNewBirdLuckyWheelInfoRequest());
+}
+void LobbyLuckyDialHelper::StartTurn() {
+    Ask(ELobbyMsgProto::QueryStartTurnNewBirdLuckyWheel, QueryStartTurnNewBirdLuckyWheelRequest());
+}
+
+// ---- Whether there is one
+
+void LobbyLuckyDialBusiness::OnStart() {
+    Listen<&This::OnAction>(Event::LOBBY_LOCKYDIAL_ACTION);
+    ClientDayMgr::Instance().clientDay.AddListener(whileRunning.bind<&This::OnDay>(this));
+    UserInfoManager::Instance().UserState.AddListener(whileRunning.bind<&This::OnUserState>(this));
+    Listen<&This::OnInfo>(Event::LOBBY_LUCKYWHEEL_INFO);   // others use that number, too
+    Listen<&This::OnStartTurnResponse>(Event::LOBBY_LUCKYWHEEL_START_TURN);
+}
+void LobbyLuckyDialBusiness::QueryActivityInfo() {
+    if (!UserInfoManager::Instance().IsInLobby()) return;
+    if (!std::exchange(LobbyLuckyDialDataMgr::Instance().queryed, true)) LobbyLuckyDialHelper::QueryActivityInfo();
+}
+void LobbyLuckyDialBusiness::OnDay(int day, int last) {
+    if (day == 0 || last == 0 || !UserInfoManager::Instance().IsInLobby()) return;
+    Model().expireTime < 1 ? QueryActivityInfo() : OnActivityBtn();
+}
+void LobbyLuckyDialBusiness::OnActivityBtn() {
+    LuckyDialModel& model = Model();
+    model.ActivityBtn.SetValue(model.expireTime > 0 && LobbyLuckyDialHelper::IsOpen(model.expireTime) &&
+                               model.RemainNum.Value() > 0);
+}
+void LobbyLuckyDialBusiness::UpdateRemainTime() {
+    LuckyDialModel& model = Model();
+    if (!model.ActivityBtn.Value() || std::exchange(lasttime_, Now()) == lasttime_) return;
+    model.remainTimeText.SetValue(std::max<std::int64_t>(0, model.expireTime - lasttime_));
+    if (lasttime_ >= model.expireTime) OnActivityBtn();
+}
+
+// ---- What the lobby tells of it
+
+template <class Told> static Ref<WheelItem> Item(const Told& told) {
+    const auto item = make<WheelItem>();
+    item->Item = {told.Type, told.Data, told.Num};
+    const PropItemData* const prop = PropItemDataMgr::Instance().Get(told.Data);
+    if (prop) item->Item.scale = GoodsTypeHelp::SetItemSize(prop->typeId, ShopItemType(told.Type));
+    if constexpr (requires { told.Time; }) {
+        item->Time = told.Time;
+        item->layout = GameUI::TransformersEnum::LayoutB;
+    } else
+        item->BigReward = told.BigReward == 1;
+    return item;
+}
+static WheelItems Items(const auto& list) {
+    WheelItems items;
+    for (const auto& told : list) items.push_back(Item(told));
+    return items;
+}
+static WheelInfo Wheel(const auto& told) { return {Items(told.Reward), told.Level, told.Emoney}; }
+
+void LobbyLuckyDialBusiness::OnInfo(const EventArg& told) {
+    const auto* const answer = told.As<QueryNewBirdLuckyWheelInfoResponse>();
+    if (!answer) return;
+    LuckyDialModel& model = Model();
+    model.expireTime = answer->ExpireTime;
+    model.nextLevel = answer->Level;
+    model.ReawrdDetails.Clear();
+    AddRecrds(Items(answer->Records));
+    model.RemainNum.SetValue(answer->RemainNum);
+    OnActivityBtn();
+    ShowWheel(answer->HasWheelInfo ? Wheel(answer->WheelInfo) : WheelInfo());
+}
+void LobbyLuckyDialBusiness::AddRecrds(const WheelItems& won) {
+    auto& records = Model().ReawrdDetails.BusinessData();
+    records.AddRange(won);
+    records.Sort([](const WheelItem& a, const WheelItem& b) { return b.Time - a.Time; });
+}
+void LobbyLuckyDialBusiness::ShowWheel(const WheelInfo& wheel) {
+    LuckyDialModel& model = Model();
+    model.curLevel = wheel.curLevel;
+    model.emoney.SetValue(wheel.emoney);
+    int most = 0;
+    for (const auto& prize : wheel.WheelItemList)
+        if (prize->BigReward) most = std::max(most, prize->Item.Num);
+    model.maxReward.SetValue(most);
+    model.WheelItemList.Clear();
+    model.WheelItemList.BusinessData().AddRange(wheel.WheelItemList);
+}
+
+// ---- A turn
+
+void LobbyLuckyDialBusiness::OnAction(const LuckyDialArgs& args) {
+    constexpr const char* panel = "LobbyLuckyDialPanel";
+    constexpr std::int64_t pause = 4;   // seconds between two turns
+    switch (args.action) {
+    case LuckyDialAction::CLOSE_PANEL:
+        Model().randomIndex.SetValue(-1);
+        startTurnTime_ = 0;
+        return Core().UI().Hide(panel);
+    case LuckyDialAction::SHOW_PANEL: Core().UI().Show(panel); return;
+    case LuckyDialAction::START_TURN:
+        if (std::abs(Now() - startTurnTime_) <= pause) return;
+        startTurnTime_ = Now();
+        return LobbyLuckyDialHelper::StartTurn();
+    case LuckyDialAction::WHEEL_DES:
+        Core().UI().Show("LobbyRuleDesPanel", {{"ruleType", ERuleType::LuckWheel_Rule}});
+        return;
+    case LuckyDialAction::TURN_FINISH:
+        Model().randomIndex.SetValue(-1);
+        Core().Coroutine().Start([](Ref<This> business, Ref<WheelItem> reward, float wait) -> Routine {
+            co_await Seconds{wait};
+            business->OnTime(reward);
+        }(this, args.param, float(args.time) / 1000));
+        return;
+    default: return;
+    }
+}
+void LobbyLuckyDialBusiness::OnStartTurnResponse(const EventArg& told) {
+    const auto* const answer = told.As<QueryStartTurnNewBirdLuckyWheelResponse>();
+    if (!answer) return;
+    tmp_ = {answer->Level, answer->RemainNum, {}, Items(answer->Records)};
+    if (answer->HasWheelInfo) tmp_.wheelInfo = Wheel(answer->WheelInfo);
+    Model().randomIndex.SetValue(answer->RandomIndex);
+}
+void LobbyLuckyDialBusiness::OnTime(const Ref<WheelItem>& reward) {
+    LuckyDialModel& model = Model();
+    model.nextLevel = tmp_.nextLevel;
+    model.RemainNum.SetValue(tmp_.RemainNum);
+    AddRecrds(std::exchange(tmp_.ReawrdDetails, {}));
+    if (reward)
+        if (const auto item = ItemHelper::CreateItemData(reward->Item.Type, reward->Item.Data, reward->Item.Num))
+            Window::GetItemHint({.title = LocalText("WindowGetItem.Title.SussesGet"),
+                                 .itemData = {*item},
+                                 .okCallBack = bind<&This::OnGetItemBack>(this)});
+    if (const auto wheel = std::exchange(tmp_.wheelInfo, {})) ShowWheel(*wheel);
+}
+void LobbyLuckyDialBusiness::OnGetItemBack() {
+    if (Model().RemainNum.Value() > 0) return;
+    Window::Alert("Lobby_LuckDial_Finish");
+    OnActivityBtn();
+}

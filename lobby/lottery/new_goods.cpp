@@ -1,0 +1,44 @@
+#include "lobby/lottery/new_goods.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/lotteries.h"
+#include "net/net_manager.h"
+
+void NewMallRotaryDataManager::Clear() {
+    newMallRotaryData_.clear();
+    asked_.clear();
+    lsGetNewMallRewardData.clear();
+    SelectNewMallType = 0;
+}
+const NewMallRotaryDataManager::Wheel* NewMallRotaryDataManager::GetLsNewMallRotary() const {
+    const auto found = newMallRotaryData_.find(SelectNewMallType);
+    return found == newMallRotaryData_.end() ? nullptr : &found->second;
+}
+void NewMallRotaryDataManager::QueryLotteryList(int typeId) {
+    if (newMallRotaryData_.contains(typeId) || std::ranges::find(asked_, typeId) != asked_.end()) return;
+    GameMsg::StoreQueryLotteryListRequest request;
+    request.TypeId = typeId;
+    if (NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::QueryLotteryList, request,
+                                                         PackageType::PKG_DATA, false))
+        asked_.push_back(typeId);
+}
+void NewMallRotaryDataManager::SetNewMallRotary(const GameMsg::StoreQueryLotteryListResponse& answer) {
+    if (asked_.empty()) return;   // it was asked twice
+    const int typeId = asked_.front();
+    asked_.pop_front();
+    if (answer.Code != 0) return GameUI::Window::ShowErrorCodeTip(answer.Code);
+    const auto& told = answer.LotteryList;
+    Wheel& wheel = newMallRotaryData_[typeId] = {told.Emoney, told.MultiTimeEmoney, {}};
+    for (const auto& prize : told.Lottery) wheel.prizes.push_back({prize.Sequence, prize.WinItem, prize.Num});
+    Raise(LobbyEvent::STOP_REWARD);
+}
+void NewMallRotaryDataManager::NewStoreLottery(const GameMsg::StoreNewLotteryResponse& answer) {
+    lsGetNewMallRewardData.clear();
+    if (answer.Code == 0)
+        for (const auto& won : answer.Rewards) lsGetNewMallRewardData.push_back({won.WinItem, won.Num});
+    else
+        GameUI::Window::ShowErrorCodeTip(answer.Code);
+    Raise(LobbyEvent::SELECT_ROTARY);
+}

@@ -1,0 +1,213 @@
+#include "lobby/prepare/lobby_pre_war_hero_sort_panel.h"
+#include "core/events/lobby.h"
+#include "core/ui/lists/ui_grid_layout.h"
+#include "core/ui/ui_root.h"
+#include "core/ui/ui_tools.h"
+#include "engine/engine.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/role/settings.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/settings.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using This = LobbyPreWarHeroSortPanel;
+using CellType = HeroSortViewData::ViewCellType;
+
+namespace {
+HeroSortViewDataMgr& Sorting() { return HeroSortViewDataMgr::Instance(); }
+constexpr const char* sorts[] = {"Sort_Proficiency_High", "Sort_Proficiency_Low", "Sort_Time_Later",
+                                 "Sort_Time_Earlier"};
+}   // namespace
+
+std::string This::WordOf(int sort) {
+    return sort >= 0 && sort < int(std::size(sorts)) ? LocalText(sorts[sort]) : "";
+}
+
+void This::OnInit(UIPanel&) { select->SetUiSelectBusiness(make<SortTopSelectBusiness>(*this)); }
+void This::AdaptiveScreen() {
+    constexpr int perRow = 8;
+    const float width = scroll->rectTransform().Size().x / perRow;
+    if (auto* const grid = dynamic_cast<UIGridLayout*>(heroList->layout()))
+        grid->SetSpacing({width - grid->cellSize().x, grid->spacing().y});
+    moveCell->UiRect().SetSize({width, width});
+}
+void This::OnShow() {
+    AdaptiveScreen();
+    sortTop->SetActive(true);
+    sortRule->SetActive(true);
+    moveCell->SetActive(false);
+    Listen<&This::OnGetHeroStoreData>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+    // Which heroes there are the shop knows.
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Hero);
+    UITools::SetButtonGray(addPreHero.get(), Sorting().RefreshAddBtnGray());
+}
+void This::OnHide() {
+    taken_ = -1;
+    armed_ = false;
+    scroll->SetInteractable(true);
+    moveCell->SetActive(false);
+    sortTop->SetActive(false);
+    sortRule->SetActive(false);
+    Raise(LobbyEvent::LOBBY_SAVE_SORT);
+}
+
+// ---- How they are sorted
+
+void This::OnGetHeroStoreData(GoodsType store) {
+    if (store != GoodsType::Hero) return;
+    sort_ = Sorting().ServerSortType;
+    select->SetCount(int(std::size(sorts)));
+    select->SelectIndex(int(sort_));
+    select->Refresh();
+    radioGroup->SelectRadio("All");
+    RefreshCurRadio();
+    UITools::SetButtonGray(addPreHero.get(), Sorting().RefreshAddBtnGray());
+}
+void This::OnSortChosen(int index) {
+    if (index < 0 || index >= int(std::size(sorts)) || PreWarSortType(index) == sort_) return;
+    sort_ = PreWarSortType(index);
+    select->Refresh();
+    RefreshCurRadio();
+    GameMsg::UserSaveSettingRequest request;
+    request.Type = UserSaveSettingDefine::HeroSortType;
+    request.Data = std::to_string(index);
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserSaveSettionInfo, request);
+}
+void This::OnRadioSelect(UIRadio& radio) {
+    ParseField(shapeOf<GameData::HeroOccupationType>, radio.Key, &role_);   // another key changes nothing
+    RefreshCurRadio();
+}
+void This::RefreshCurRadio() {
+    cells_ = Sorting().GetHeroSortViewDataList(role_, sort_);
+    heroList->SetCount(int(cells_.size()));
+    heroList->RefreshAll();
+    preview_ = Sorting().GetHeroPreDataList(sort_);
+    previewList->SetCount(int(preview_.size()));
+    previewList->RefreshAll();
+}
+void This::OnAddPreHeroBtn() {
+    UITools::SetButtonGray(addPreHero.get(), Sorting().AddPreHero(0, [this] { RefreshCurRadio(); }));
+}
+void This::OnRemovePreHeroBtn(int index) {
+    UITools::SetButtonGray(addPreHero.get(), Sorting().RemovePreHero(index, [this] { RefreshCurRadio(); }));
+}
+void This::OnSortRuleBtnClick() { Core()->UI().Show("LobbyCommonRuleDesPanel", {{"RuleIndex", 8}}); }
+
+// ---- Cells
+
+void This::ShowState(HeroSlotState state, UIImage& sign, UIImage& lock, UIImage* mask) const {
+    using enum HeroSlotState;
+    constexpr std::pair<HeroSlotState, int> signs[] = {{WeekFree, 0}, {DayFree, 1}, {Own_Taste, 3}};
+    const auto found = std::ranges::find(signs, state, &std::pair<HeroSlotState, int>::first);
+    const bool locked = state == None || state == DayFreeLock, marked = found != std::end(signs);
+    sign.SetActive(marked);
+    if (const auto* const sprites = spriteSet->Owner().Get<UISpriteSet>(); sprites && marked)
+        sign.SetUISpriteSetIndex(*sprites, found->second);
+    lock.SetActive(locked);
+    if (mask) mask->SetActive(locked || marked);
+}
+void This::LobbyPreWarHeroSortItemBusiness::OnInit() {
+    moveCell->onTouchDown.Add(bind<&LobbyPreWarHeroSortItemBusiness::OnDown>(this));
+    moveCell->onTouchDrag.Add(bind<&This::OnDrag>(&panel));
+    moveCell->onTouchUp.Add(bind<&This::OnDrop>(&panel));
+}
+void This::LobbyPreWarHeroSortItemBusiness::OnRefresh() {
+    if (Index() >= int(panel.cells_.size())) return;
+    const HeroSortViewData& cell = panel.cells_[std::size_t(Index())];
+    const bool empty = cell.type == CellType::PRE_CELL, away = panel.moved_ && panel.taken_ == Index();
+    for (const auto* const control : {&head, &perSign, &selected, &lock, &random, &mask})
+        (*control)->SetActive(false);
+    preCell->SetActive(empty && !away);
+    closePre->SetActive(empty && !away);
+    cellBox->SetActive(cell.type == CellType::PRE_CELL_IN);
+    name->SetText(empty ? "" : cell.name);
+    if (empty || away) return;
+    head->SetActive(true);
+    head->SetSpriteAsync(cell.iconPath);
+    selected->SetActive(panel.armed_ && panel.taken_ == Index());
+    panel.ShowState(cell.state, *perSign, *lock, mask.get());
+}
+void This::LobbyPreWarPreviewHeroItemBusiness::OnRefresh() {
+    if (Index() >= int(panel.preview_.size())) return;
+    const HeroSlotViewInfo& slot = panel.preview_[std::size_t(Index())];
+    const bool any = slot.state == HeroSlotState::RandomHero;
+    const HeroItemData* const hero = any ? nullptr : HeroItemDataMgr::Instance().GetHeroItemData(slot.heroId);
+    random->SetActive(any);
+    preSelect->SetActive(slot.preSelect);
+    selected->SetActive(false);
+    head->SetActive(hero);
+    if (hero) head->SetSpriteAsync(hero->squareHeadPath);
+    if (namePlate) namePlate->SetActive(hero);
+    if (name) name->SetText(hero ? hero->Name() : "");
+    panel.ShowState(any ? HeroSlotState::Own_Really : slot.state, *perSign, *lock);
+}
+
+// ---- A hero is held for a moment, and dragged
+
+void This::OnTake(int cell, const Gesture& gesture) {
+    if (taken_ >= 0) return;   // by another finger
+    taken_ = cell;
+    finger_ = gesture.position;
+    held_ = 0;
+    armed_ = moved_ = false;
+}
+void This::OnUpdate() {
+    constexpr float longEnough = 0.15f;
+    const float seconds = Engine::Get().DeltaTime();
+    if (taken_ < 0) return;
+    if (armed_) return AutoScroll(seconds);
+    if (scroll->scrollState() != UIScroll::ScrollState::Idle || held_ > longEnough) return;
+    held_ += seconds;
+    const bool own =
+        taken_ < int(cells_.size()) && cells_[std::size_t(taken_)].state == HeroSlotState::Own_Really;
+    if (held_ <= longEnough || !own || !Sorting().IsCanDrag()) return;
+    armed_ = true;
+    scroll->SetInteractable(false);
+    heroList->RefreshAtIndex(taken_);
+}
+void This::OnDrag(const Gesture& gesture) {
+    if (!armed_ || gesture.phase != GesturePhase::Updated) return;
+    finger_ = gesture.position;
+    const RectObject& area = movePanel->rectTransform();
+    if (const auto at = ScreenPointToLocal(area, finger_, UIRoot::Instance().Camera()))
+        moveCell->UiRect().SetPositionWorld(area.ToWorld().Point(Vector3(*at)));
+    if (std::exchange(moved_, true)) return;
+    const HeroSortViewData& cell = cells_[std::size_t(taken_)];
+    moveHead->SetSpriteAsync(cell.iconPath);
+    moveSelected->SetActive(true);
+    ShowState(cell.state, *moveSign, *moveLock);
+    moveCell->SetActive(true);
+    heroList->RefreshAll();
+}
+void This::OnDrop(const Gesture& gesture) {
+    const int from = std::exchange(taken_, -1);
+    const bool moved = std::exchange(moved_, false);
+    scroll->SetInteractable(true);
+    moveCell->SetActive(false);
+    if (std::exchange(armed_, false) && !moved) heroList->RefreshAll();
+    if (from < 0 || !moved) return;
+    std::optional<int> to;
+    for (int i = 0; i < int(cells_.size()); ++i) {
+        const UIListItem* const cell = heroList->GetListItemAtIndex(i);
+        if (cell && ScreenPointInRect(cell->rectTransform(), gesture.position, UIRoot::Instance().Camera()))
+            to = i;
+    }
+    Sorting().SwapSortPos(from, to, role_, sort_,
+                          [this](bool changed) { changed ? RefreshCurRadio() : heroList->RefreshAll(); });
+}
+// Towards the head of the grid, while the finger stays near its upper end.
+void This::AutoScroll(float seconds) {
+    constexpr float middle = 200, within = 100, stay = 0.5f, slow = 360, faster = 5;
+    const auto at = ScreenPointToLocal(movePanel->rectTransform(), finger_, UIRoot::Instance().Camera());
+    const bool near = moved_ && at && std::abs(middle - at->y) < within;
+    atHead_ = near ? atHead_ + seconds : 0;
+    RectObject& content = heroList->rectTransform();
+    const float y = content.AnchoredPosition().y;
+    if (atHead_ < stay || y <= 0) return;
+    scrolling_ += seconds;
+    const float next = std::max(y - seconds * (faster * scrolling_ + slow), 0.f);
+    content.SetAnchoredPosition({content.AnchoredPosition().x, next});
+    heroList->OnViewPortChange();
+    if (next == 0) scrolling_ = 0;
+}

@@ -1,0 +1,101 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/forms/ui_select.h"
+#include "core/ui/lists/ui_scroll.h"
+#include "core/ui/touch/ui_gesture.h"
+#include "lobby/heroes/hero_sorting.h"
+#include "lobby/shop/shop_items.h"
+
+// In which order the player's heroes are offered before a battle: he chooses how they are sorted, and drags
+// up to eight of his own to the head of the grid. What comes of it stands below.
+class LobbyPreWarHeroSortPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = LobbyPreWarHeroSortPanel;
+    using UIImage = GameUI::UIImage;
+
+    struct LobbyPreWarHeroSortItemBusiness final : GameUI::UIListItemBusiness {   // a cell of the grid
+        explicit LobbyPreWarHeroSortItemBusiness(LobbyPreWarHeroSortPanel& panel) : panel(panel) {}
+        void OnInit() override;
+        void OnRefresh() override;
+        void OnDown(const Gesture& gesture) { panel.OnTake(Index(), gesture); }
+        void OnClose() { panel.OnRemovePreHeroBtn(Index()); }
+        Ctl<UIImage> head{this, "imgHead"}, perSign{this, "imgPerSign"}, selected{this, "imgSelected"},
+            lock{this, "imgLock"}, random{this, "imgRandom"}, preCell{this, "PreCell"},
+            cellBox{this, "CellBox"}, mask{this, "imgMask"};
+        Ctl<GameUI::UIButton> closePre{this, "ClosePreBtn",
+                                       GameUI::click<&LobbyPreWarHeroSortItemBusiness::OnClose>};
+        Ctl<GameUI::UIGesture> moveCell{this, "MoveCell"};
+        Ctl<GameUI::UIText> name{this, "Name"};
+        LobbyPreWarHeroSortPanel& panel;
+    };
+    struct LobbyPreWarPreviewHeroItemBusiness final : GameUI::UIListItemBusiness {
+        explicit LobbyPreWarPreviewHeroItemBusiness(LobbyPreWarHeroSortPanel& panel) : panel(panel) {}
+        void OnRefresh() override;
+        Ctl<UIImage> head{this, "imgHead"}, perSign{this, "imgPerSign"}, selected{this, "imgSelected"},
+            lock{this, "imgLock"}, random{this, "imgRandom"}, preSelect{this, "imgPreSelect"};
+        Ctl<UIImage> namePlate{this, "imgName", GameUI::optional};
+        Ctl<GameUI::UIText> name{this, "Name", GameUI::optional};
+        LobbyPreWarHeroSortPanel& panel;
+    };
+    struct SortTopSelectBusiness final : GameUI::UISelectBusiness {
+        explicit SortTopSelectBusiness(LobbyPreWarHeroSortPanel& panel) : panel(panel) {}
+        void OnRefresh() override { text->SetText(WordOf(int(panel.sort_))); }
+        void OnSelected(int index) override { panel.OnSortChosen(index); }
+        Ctl<GameUI::UIText> text{this, "CurText"};
+        LobbyPreWarHeroSortPanel& panel;
+    };
+    struct SortTopUISelectItemBusiness final : GameUI::UISelectItemBusiness {
+        void OnRefresh() override { text->SetText(WordOf(Index())); }
+        Ctl<GameUI::UIText> text{this, "Text"};
+    };
+
+    Ctl<GameUI::UIList> heroList{this, "SortHeroList", GameUI::rows<LobbyPreWarHeroSortItemBusiness>},
+        previewList{this, "PreviewHeroList", GameUI::rows<LobbyPreWarPreviewHeroItemBusiness>};
+    Ctl<GameUI::UIRadioGroup> radioGroup{
+        this, "RadioGroup", GameUI::keys("All", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
+        GameUI::click<&This::OnRadioSelect>};
+    Ctl<GameUI::UIScroll> scroll{this, "Scroll"};
+    Ctl<GameUI::UIButton> addPreHero{this, "AddPreHeroBtn", GameUI::click<&This::OnAddPreHeroBtn>},
+        sortRule{this, "SortRuleBtn", GameUI::click<&This::OnSortRuleBtnClick>};
+    Ctl<GameUI::UIComponent> sortTop{this, "SortTopButton"}, spriteSet{this, "SpriteSet"};
+    Ctl<GameUI::UISelect> select{this, "Select", GameUI::rows<SortTopUISelectItemBusiness>};
+    // The hero who hangs on the finger.
+    Ctl<GameUI::UIComponent> moveCell{this, "MoveCell"}, movePanel{this, "CellMovePanel"};
+    Ctl<UIImage> moveHead{this, "ImgHead"}, moveSign{this, "ImgPerSign"}, moveSelected{this, "ImgSelected"},
+        moveLock{this, "ImgLock"};
+
+    void OnInit(GameUI::UIPanel&) override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+
+    void AdaptiveScreen();   // a row has eight cells, however wide it is
+    void OnGetHeroStoreData(GoodsType store);
+    void OnRadioSelect(GameUI::UIRadio& radio);
+    void OnSortChosen(int index);
+    void OnAddPreHeroBtn();
+    void OnRemovePreHeroBtn(int index);
+    void OnSortRuleBtnClick();
+    void RefreshCurRadio();
+
+    void OnTake(int cell, const Gesture& gesture);
+    void OnDrag(const Gesture& gesture);
+    void OnDrop(const Gesture& gesture);
+    void AutoScroll(float seconds);
+
+    static std::string WordOf(int sort);
+    void ShowState(HeroSlotState state, UIImage& sign, UIImage& lock, UIImage* mask = nullptr) const;
+
+    GameData::HeroOccupationType role_{};
+    PreWarSortType sort_{};
+    std::vector<HeroSortViewData> cells_;
+    std::vector<HeroSlotViewInfo> preview_;
+
+    int taken_ = -1;                       // the cell on which the finger is
+    float held_ = 0;                       // for so many seconds
+    bool armed_ = false, moved_ = false;   // long enough; and away from there
+    Vector2 finger_;                       // on the screen
+    float atHead_ = 0,
+          scrolling_ = 0;   // seconds for which the hero was held above, and the grid has moved since
+};

@@ -1,0 +1,205 @@
+#include "lobby/prepare/lobby_pre_war_recom_equip_panel.h"
+#include "base/regex_tools.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/prepare/items/recom_equip_helper.h"
+
+using namespace GameUI;
+using This = LobbyPreWarRecomEquipPanel;
+using Chooser = LobbyPreWarRecomEquipSelectHeroPanel;
+using Event = LobbyEvent;
+
+void This::OnInit(UIPanel& panel) {
+    uiSelect->SetUiSelectBusiness(make<EquipPageUISelectBusiness>(*this));
+    equipView_ = UISelectEquipView::Create();
+    if (!equipView_) return;
+    panel.AddChild(equipView_.get(), "SelectEquipView");
+    equipView_->OnEquipChanged = [this](int) { RequestChangeEquip(equipView_->CurEquipIds(), false); };
+}
+void This::OnShow() {
+    Listen<&This::OnEvent_HeroChanged>(Event::Lobby_HeroRecom_SelectHero);
+    Listen<&This::OnEvent_SelectedIndex>(Event::Lobby_HeroRecom_SelectIndex);
+    Listen<&This::OnEvent_RecomEquipChanged>(Event::Lobby_HeroRecom_EquipChanged);
+    Listen<&This::OnEvent_RenamePage>(Event::Lobby_HeroRecom_PageRename);
+    Listen<&This::OnEvent_UseMoreEquipIndex>(Event::Lobby_HeroRecom_MorePageUse);
+    GameEventManager::Instance().AddEventListener(LevelEventDefine::HERORECOMEQUIP_PAGE_UPDATE,
+                                                  whileShown.bind<&This::OnAnswer>(this));
+    if (const int wanted = std::exchange(HeroRecomEquipHeroMgr::Instance().WillSelectHero, 0))
+        heroId_ = wanted;
+    const std::vector<int>& own =
+        HeroRecomEquipHeroMgr::Instance().GetHerosByType(ERecomEquipHeroType::Owner);
+    if (heroId_ == HeroRecomEquipDataMgr::DEFALUT_EQUIP && !own.empty()) heroId_ = own.front();
+    RefreshHeroEuipContent();
+}
+
+std::string This::NameOf(int page) const {
+    const HeroRecomPageData* const shown = Data().GetCustomPage(page);
+    return shown ? shown->Name : "";
+}
+void This::RefreshHeroEuipContent() {
+    uiSelect->SetCount(int(Data().Customs.size()));
+    uiSelect->SelectIndex(Data().SelectedIdx);
+    uiSelect->Refresh();
+    RefreshHeroEquipList();
+}
+void This::RefreshHeroEquipList() {
+    const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
+    if (page && equipView_) equipView_->SetViewInfo(heroId_, {page->Equips.begin(), page->Equips.end()});
+}
+void This::SceneTypeSelected(UIRadio& radio) {
+    recomType_ = radio.Key == "SingleWay5V5" ? BattleType::SingleWay5V5 : BattleType::Normal5V5;
+    RefreshHeroEuipContent();
+}
+void This::OnEvent_HeroChanged(int heroId) {
+    heroId_ = heroId;
+    RefreshHeroEuipContent();
+}
+
+// ---- Which page is in use, and its name
+
+void This::RequestChangeSelectedIndex(int index) {
+    if (index == Data().SelectedIdx) return;
+    const bool single = recomType_ == BattleType::SingleWay5V5;
+    const int other = Data(single ? BattleType::Normal5V5 : BattleType::SingleWay5V5).SelectedIdx;
+    RecomEquipHelper::ChangeSelectedIndex(heroId_,
+                                          single ? std::vector{other, index} : std::vector{index, other});
+}
+void This::OnClickRenameBtn() {
+    Window::Prompt({.tip = "DIYSkill.ChangePageNameTips",
+                    .title = "RecommendEquip.RenameEquipPage",
+                    .callback = bind<&This::RequestChangeCurPageName>(this)});
+}
+void This::RequestChangeCurPageName(const std::string& name) {
+    constexpr int longest = 8;
+    if (!RegexTools::CheckCharLen(name, longest)) return Window::Hint("RecommendEquip.ChangePageNameHint");
+    const int page = Data().SelectedIdx;
+    if (name != NameOf(page)) RecomEquipHelper::ChangeName(heroId_, recomType_, page, name);
+}
+
+// ---- What is on it
+
+void This::RequestChangeEquip(const std::vector<int>& equips, bool isUsePage) {
+    if (equips.size() != HeroRecomPageData::CAPACITANCE_NUM)
+        return GameLogging::Error("RequestChangeEquip Data Error!!!");
+    const HeroRecomPageData* const page = Data().GetCustomPage(Data().SelectedIdx);
+    if (!page || std::ranges::equal(page->Equips, equips)) return;
+    RecomEquipHelper::ChangeEquips(heroId_, recomType_, Data().SelectedIdx, equips);
+    bSetEquipByUseMore_ = isUsePage;
+}
+void This::Use(const HeroRecomPageData* page, bool isUsePage) {
+    if (page) RequestChangeEquip({page->Equips.begin(), page->Equips.end()}, isUsePage);
+}
+void This::OnEvent_RecomEquipChanged() {
+    RefreshHeroEquipList();
+    if (std::exchange(bSetEquipByUseMore_, false)) Window::Hint("RecommendEquip.UsePageSuccess");
+}
+// Refused: the page is as it was.
+void This::OnAnswer(const HeroRecomHeroUpdateArgs& answer) {
+    if (answer.Code == 0) return;
+    bSetEquipByUseMore_ = false;
+    RefreshHeroEquipList();
+}
+void This::OnClickResetRecomBtn() {
+    Window::Confirm("RecommendEquip.ResetEquipTip",
+                    {.title = "RecommendEquip.ResetEquip", .okCallback = bind<&This::OnResetAnswer>(this)});
+}
+void This::OnResetAnswer(bool yes) {
+    if (yes) Use(Data().GetDefaultPage(Data().SelectedIdx), false);
+}
+void This::OnEvent_UseMoreEquipIndex(int index) {
+    if (index >= 0) Use(Data().GetDefaultPage(index), true);
+}
+
+// ---- Other screens
+
+void This::OnClickChangeHeroBtn() {
+    Core()->UI().Show("LobbyPreWarRecomEquipSelectHeroPanel",
+                      {{"SelectedHeroId", heroId_}, {"BattleType", recomType_}});
+}
+void This::OnClickMoreRecomBtn() {
+    Core()->UI().Show(
+        "LobbyPreWarRecomEquipMoreRecomPanel",
+        {{"Data", Data().Defaults}, {"Used", -1}, {"BattleType", recomType_}, {"SelectedHeroId", heroId_}});
+}
+void This::OnClickBtnShare() {
+    constexpr int publicTab = 1, fromEquipment = 7;   // an EChatTabType, an eChatOpenFromType
+    const UserInfoManager& player = UserInfoManager::Instance();
+    if (player.Level.Value() < player.limitSpeak) return Window::Hint("Share.Level.Not.Enough.Detail");
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(equipView_->HeroId());
+    std::string items;
+    for (const int item : equipView_->CurEquipIds())
+        items += (items.empty() ? "" : ",") + std::to_string(item);
+    const int battle = int(recomType_);
+    Raise(Event::LOBBY_SetTypeAhead,
+          StringHelper::Format(LocalText("PreWar.Equip.Share"),
+                               LocalText("PreWar.Equip.Share.BattleType" + std::to_string(battle)),
+                               hero ? hero->Name() : "") +
+              Format(
+                  "<Custom><HeroId>{0}</HeroId><EquipIds>{1}</EquipIds><BattleType>{2}</BattleType></Custom>",
+                  equipView_->HeroId(), items, battle));
+    Core()->UI().Show("LobbyChatPanel", {{"ShowChatTab", publicTab}, {"OpenFromType", fromEquipment}});
+}
+
+// ---- The choice of a hero
+
+void Chooser::OnShow() {
+    selectedHeroId_ = GetIntentValue<int>("SelectedHeroId");
+    battleType_ = GetIntentValue<EHeroRecomEquipBattleType>("BattleType");
+    if (heroType_ != ERecomEquipHeroType::None) OnRefreshHeroType();
+}
+void Chooser::OnRadioSelected(UIRadio& radio) {
+    using enum ERecomEquipHeroType;
+    constexpr std::pair<const char*, ERecomEquipHeroType> types[] = {
+        {"Owner", Owner}, {"Tank", Tank},       {"Soldier", Soldier}, {"Assassin", Assassin},
+        {"Magic", Magic}, {"Shooter", Shooter}, {"Assist", Assist}};
+    for (const auto& [key, type] : types)
+        if (radio.Key == key) heroType_ = type;
+    if (heroType_ != None) OnRefreshHeroType();
+}
+void Chooser::OnRefreshHeroType() {
+    heroes_.clear();
+    for (const int hero : HeroRecomEquipHeroMgr::Instance().GetHerosByType(heroType_))
+        heroes_.push_back(GetViewDataItem(hero));
+    std::ranges::sort(heroes_, std::greater(),
+                      [](const HeroViewData& hero) { return std::pair(hero.SortId, hero.HeroId); });
+    heroList->SetCount(int(heroes_.size()));
+    heroList->RefreshAll();
+    const auto shown = std::ranges::find(heroes_, selectedHeroId_, &HeroViewData::HeroId);
+    shown == heroes_.end() ? heroList->UnScelect() : heroList->SelectAtIndex(int(shown - heroes_.begin()));
+}
+Chooser::HeroViewData Chooser::GetViewDataItem(int heroId) const {
+    constexpr int custom = 10;
+    const SummonerUserHero* const hero = SummonerUserHeroManager::Instance().GetSummonerUserHeroByID(heroId);
+    const int owned = !hero                                 ? 0
+                      : hero->IsOwn && hero->ExpireTime > 0 ? 9
+                      : hero->IsOwn                         ? 8
+                      : hero->HeroPer == FreeType::WeekFree ? 7
+                      : hero->HeroPer == FreeType::DayFree  ? 6
+                                                            : 5;
+    const bool has = HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(battleType_, heroId).HasCustom();
+    return {heroId, owned + (has ? custom : 0), has};
+}
+void Chooser::OnSelectedHero(int heroId) {
+    if (heroId == selectedHeroId_) return;
+    CloseUI();
+    Raise(Event::Lobby_HeroRecom_SelectHero, heroId);
+}
+void Chooser::PreWarHeroListItemBusiness::OnRefresh() {
+    const HeroViewData& data = panel.heroes_.at(std::size_t(Index()));
+    customFlag->SetActive(data.HasCustom);
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(data.HeroId);
+    if (!hero) return;
+    head->SetSpriteAsync(hero->squareHeadPath);
+    heroName->SetText(hero->Name());
+}
+void Chooser::PreWarHeroListItemBusiness::OnSelected(bool selected) {
+    selectedImg->SetActive(selected);
+    if (selected && Index() < int(panel.heroes_.size()))
+        panel.OnSelectedHero(panel.heroes_[std::size_t(Index())].HeroId);
+}

@@ -1,0 +1,107 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/forms/ui_select.h"
+#include "lobby/prepare/items/hero_recom_equip.h"
+#include "lobby/prepare/ui_select_equip_view.h"
+
+// The equipment that the shop of a battle suggests for a hero: the player has several pages of it, for each
+// kind of battle, and chooses which one is in use. What he changes stands here once the lobby has agreed.
+class LobbyPreWarRecomEquipPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = LobbyPreWarRecomEquipPanel;
+    using BattleType = EHeroRecomEquipBattleType;
+
+    struct EquipPageUISelectBusiness final : GameUI::UISelectBusiness {
+        explicit EquipPageUISelectBusiness(LobbyPreWarRecomEquipPanel& panel) : panel(panel) {}
+        void OnRefresh() override { txtPageName->SetText(panel.NameOf(IndexSelected())); }
+        void OnSelected(int index) override { panel.RequestChangeSelectedIndex(index); }
+        Ctl<GameUI::UIText> txtPageName{this, "txtCurName"};
+        LobbyPreWarRecomEquipPanel& panel;
+    };
+    struct EquipPageUISelectItemBusiness final : GameUI::UISelectItemBusiness {
+        explicit EquipPageUISelectItemBusiness(LobbyPreWarRecomEquipPanel& panel) : panel(panel) {}
+        void OnRefresh() override { txtName->SetText(panel.NameOf(Index())); }
+        Ctl<GameUI::UIText> txtName{this, "txtContent"};
+        LobbyPreWarRecomEquipPanel& panel;
+    };
+    Ctl<GameUI::UISelect> uiSelect{this, "uiSelect", GameUI::rows<EquipPageUISelectItemBusiness>};
+    Ctl<GameUI::UIRadioGroup> radioSceneType{this, "radioSceneType",
+                                             GameUI::keys("Normal5V5", "SingleWay5V5"),
+                                             GameUI::click<&This::SceneTypeSelected>};
+    Ctl<GameUI::UIButton> btnRename{this, "btnRename", GameUI::click<&This::OnClickRenameBtn>},
+        btnChangeHero{this, "btnChangeHero", GameUI::click<&This::OnClickChangeHeroBtn>},
+        btnMoreRecom{this, "btnMoreRecom", GameUI::click<&This::OnClickMoreRecomBtn>},
+        btnResetRecom{this, "btnResetRecom", GameUI::click<&This::OnClickResetRecomBtn>},
+        btnShare{this, "BtnShare", GameUI::click<&This::OnClickBtnShare>};
+
+    void OnInit(GameUI::UIPanel& panel) override;
+    void OnShow() override;
+
+    void SceneTypeSelected(GameUI::UIRadio& radio);
+    void OnClickRenameBtn();
+    void OnClickChangeHeroBtn();
+    void OnClickMoreRecomBtn();
+    void OnClickResetRecomBtn();
+    void OnResetAnswer(bool yes);
+    void OnClickBtnShare();
+    void OnEvent_HeroChanged(int heroId);
+    void OnEvent_UseMoreEquipIndex(int index);
+    void OnEvent_RecomEquipChanged();
+    void OnEvent_RenamePage() { uiSelect->Refresh(); }
+    void OnEvent_SelectedIndex() { RefreshHeroEuipContent(); }
+    void OnAnswer(const HeroRecomHeroUpdateArgs& answer);
+
+    HeroRecomEquipData& Data(BattleType battle) const {
+        return HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(battle, heroId_);
+    }
+    HeroRecomEquipData& Data() const { return Data(recomType_); }
+    std::string NameOf(int page) const;
+    void RefreshHeroEuipContent();
+    void RefreshHeroEquipList();
+    void RequestChangeSelectedIndex(int index);
+    void RequestChangeCurPageName(const std::string& name);
+    void RequestChangeEquip(const std::vector<int>& equips, bool isUsePage);
+    void Use(const HeroRecomPageData* page, bool isUsePage);   // that equipment, in the page in use
+
+    Ref<GameUI::UISelectEquipView> equipView_;
+    int heroId_ = HeroRecomEquipDataMgr::DEFALUT_EQUIP;   // until it is shown
+    BattleType recomType_ = BattleType::Normal5V5;
+    bool bSetEquipByUseMore_ = false;   // what was asked for last is another page's equipment
+};
+
+// The player chooses the hero whose equipment that screen shows.
+class LobbyPreWarRecomEquipSelectHeroPanel final : public GameUI::UIPanelBusinessBase {
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    using This = LobbyPreWarRecomEquipSelectHeroPanel;
+    struct HeroViewData {
+        int HeroId = 0, SortId = 0;   // the highest first
+        bool HasCustom = false;       // he has other equipment than what is recommended
+    };
+    struct PreWarHeroListItemBusiness final : GameUI::UIListItemBusiness {
+        explicit PreWarHeroListItemBusiness(LobbyPreWarRecomEquipSelectHeroPanel& panel) : panel(panel) {}
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        Ctl<GameUI::UIImage> head{this, "HeadImage"}, customFlag{this, "CustomFlag"},
+            selectedImg{this, "SelectedImg"};
+        Ctl<GameUI::UIText> heroName{this, "HeroName"};
+        LobbyPreWarRecomEquipSelectHeroPanel& panel;
+    };
+    Ctl<GameUI::UIRadioGroup> radioGroup{
+        this, "RadioGroup",
+        GameUI::keys("Owner", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
+        GameUI::click<&This::OnRadioSelected>};
+    Ctl<GameUI::UIList> heroList{this, "lstHero", GameUI::rows<PreWarHeroListItemBusiness>};
+    Ctl<GameUI::UIButton> btnClose{this, "btnClose", GameUI::click<&This::CloseUI>};
+
+    void OnShow() override;
+    void OnRadioSelected(GameUI::UIRadio& radio);
+    void OnRefreshHeroType();
+    HeroViewData GetViewDataItem(int heroId) const;
+    void OnSelectedHero(int heroId);
+
+    int selectedHeroId_ = 0;
+    EHeroRecomEquipBattleType battleType_ = EHeroRecomEquipBattleType::Normal5V5;
+    ERecomEquipHeroType heroType_ = ERecomEquipHeroType::None;
+    std::vector<HeroViewData> heroes_;
+};

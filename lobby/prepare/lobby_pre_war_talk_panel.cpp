@@ -1,0 +1,165 @@
+#include "lobby/prepare/lobby_pre_war_talk_panel.h"
+#include "base/numbers.h"
+#include "base/text.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "lobby/players/summoner_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/settings.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+using This = LobbyPreWarTalkPanel;
+using GameUI::Window;
+
+namespace {
+constexpr int setting = UserSaveSettingDefine::TalentSkill;
+
+std::string KeyOf(const char* what) { return SummonerMgr::Instance().PlayerUid + "_talk_" + what; }
+const BattleTalkData* PhraseOf(int id) { return BattleTalkDataMgr::Instance().Get(id); }
+template <class Request> void Send(int id, const Request& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+}   // namespace
+
+void This::OnShow() {
+    Listen<&This::OnDownloadSettingFromServer>(LobbyEvent::LOBBY_USER_SETTING);
+    SetEditing(false);
+    RefreshLists();
+    UserQuerySettingInfoRequest request;
+    auto& wanted = request.Setting.emplace_back();
+    wanted.Type = setting;
+    wanted.Version = PrefsDataManager::ReadInt(KeyOf("version"), 0);
+    Send(ELobbyMsgProto::UserQuerySettingInfo, request);
+}
+
+// ---- What is stored: ids with bars between them
+
+This::Slots This::Read(std::string_view text) {
+    Slots slots{};
+    const std::vector<std::string> ids = Split(text, "|");
+    for (std::size_t i = 0; i < std::min(ids.size(), slots.size()); ++i) {
+        const int id = parseNumber<int>(ids[i]).value_or(0);
+        slots[i] = PhraseOf(id) ? id : 0;
+    }
+    return slots;
+}
+std::string This::Write(const Slots& slots) {
+    std::string text;
+    for (const int id : slots) text += (text.empty() ? "" : "|") + std::to_string(id);
+    return text;
+}
+void This::Take(const std::string& text) {
+    editing_ = Read(text.empty() ? BattleTalkDataMgr::Instance().DefaultChoice() : text);
+    Save();
+}
+void This::Save() {
+    UserSaveSettingRequest request;
+    request.Type = setting;
+    request.Data = Write(editing_);
+    Send(ELobbyMsgProto::UserSaveSettionInfo, request);
+}
+void This::OnDownloadSettingFromServer(const UserSettingArgs& told) {
+    if (told.type != setting) return;
+    const auto keep = [&](const std::string& text) {
+        PrefsDataManager::WriteData(KeyOf("version"), told.version);
+        PrefsDataManager::WriteData(KeyOf("data"), text);
+    };
+    const std::string text = told.flag == UserSettingArgs::ServersCopy
+                                 ? told.data.value_or("")
+                                 : PrefsDataManager::ReadString(KeyOf("data"));
+    switch (told.flag) {
+    case UserSettingArgs::ServersCopy:
+    case UserSettingArgs::Kept: {
+        const Slots slots = Read(text);
+        const std::vector<std::string> ids = Split(text, "|");
+        const bool valid = std::ranges::all_of(ids, [](const std::string& id) {
+            return id == "0" || PhraseOf(parseNumber<int>(id).value_or(0));
+        });
+        if (text.empty() || !valid) return Take(text);
+        editing_ = saved_ = slots;
+        if (told.flag == UserSettingArgs::ServersCopy) keep(text);
+        break;
+    }
+    case UserSettingArgs::KeptAndWanted: return Take(text);
+    case UserSettingArgs::Saved:
+        saved_ = editing_;
+        keep(Write(saved_));
+        break;
+    case UserSettingArgs::NotSaved: editing_ = saved_; break;
+    default: return;
+    }
+    RefreshLists();
+}
+
+// ---- The lists
+
+void This::OnLeftToggle(GameUI::UIRadio& radio) {
+    if (radio.Key != "ToggleAtt" && radio.Key != "ToggleDef") return;
+    page_ = radio.Key == "ToggleAtt" ? BattleTalkType::Attack : BattleTalkType::Defense;
+    RefreshLists();
+}
+void This::RefreshLists() {
+    shown_.clear();
+    choosedId_ = 0;
+    for (const BattleTalkData& phrase : BattleTalkDataMgr::Instance().All())
+        if (phrase.m_type == page_ && std::ranges::find(editing_, phrase.m_Id) == editing_.end())
+            shown_.push_back(&phrase);
+    leftListView->UnScelect();
+    leftListView->SetCount(int(shown_.size()));
+    leftListView->RefreshAll();
+    rightListView->SetCount(int(editing_.size()));
+    rightListView->RefreshAll();
+}
+void This::LeftListItemBusiness::OnRefresh() {
+    if (Index() >= 0 && Index() < int(panel.shown_.size()))
+        txtContent->SetText(panel.shown_[std::size_t(Index())]->ContentStr());
+}
+void This::LeftListItemBusiness::OnSelected(bool selected) {
+    imgSelected->SetActive(selected);
+    if (selected && Index() < int(panel.shown_.size()))
+        panel.choosedId_ = panel.shown_[std::size_t(Index())]->m_Id;
+    panel.rightListView->RefreshAll();
+}
+void This::RightListItemBusiness::OnRefresh() {
+    const int id = panel.editing_.at(std::size_t(Index()));
+    const BattleTalkData* const phrase = PhraseOf(id);
+    imgBack->SetColor(Index() % 2 ? Color{0, 0, 0, 1} : Color());
+    txtContent->SetText(phrase ? phrase->ContentStr() : "");
+    btnAdd->SetActive(id < 1 && panel.isEditing_ && panel.choosedId_ > 0);
+    btnRemove->SetActive(id > 0 && panel.isEditing_);
+}
+
+// ---- Changes
+
+void This::SetSlot(int slot, int phrase) {
+    editing_.at(std::size_t(slot)) = phrase;
+    RefreshLists();
+}
+void This::SetEditing(bool editing) {
+    isEditing_ = editing;
+    editBtn->SetActive(!editing);
+    cancelBtn->SetActive(editing);
+    confirmBtn->SetActive(editing);
+    rightListView->RefreshAll();
+}
+void This::OnConfirm() {
+    SetEditing(false);
+    Save();
+}
+void This::OnCancel() {
+    editing_ = saved_;
+    SetEditing(false);
+    RefreshLists();
+}
+void This::OnReset() {
+    Window::Confirm("WindowAlert.BattleTalkReset", {.okCallback = bind<&This::OnResetAnswer>(this)});
+}
+void This::OnResetAnswer(bool yes) {
+    if (!yes) return;
+    editing_ = Read(BattleTalkDataMgr::Instance().DefaultChoice());
+    SetEditing(false);
+    editing_ == saved_ ? RefreshLists() : Save();
+    Window::Hint("WindowAlert.TalkResetSucc");
+}

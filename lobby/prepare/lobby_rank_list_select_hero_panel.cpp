@@ -1,0 +1,44 @@
+#include "lobby/prepare/lobby_rank_list_select_hero_panel.h"
+#include "core/events/lobby.h"
+#include "lobby/heroes/hero_tables.h"
+
+using namespace GameUI;
+using This = LobbyRankListSelectHeroPanel;
+using GameData::HeroOccupationType;
+
+void This::OnInit(UIPanel&) {
+    if (radioGroup->Count() > 0) radioGroup->Radios()[0]->SetActive(false);
+}
+void This::OnShow() {
+    selectedHeroId_ = GetIntentValue<int>("SelectedHeroId");
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(selectedHeroId_);
+    hero ? radioGroup->SelectRadio(PrintField(shapeOf<HeroOccupationType>, &hero->occupationType))
+         : radioGroup->SelectRadio(1);
+    if (UIRadio* const chosen = radioGroup->SelectedRadio()) OnRadioSelected(*chosen);
+}
+void This::OnRadioSelected(UIRadio& radio) {
+    HeroOccupationType role{};
+    if (radio.Key != "Owner" && !ParseField(shapeOf<HeroOccupationType>, radio.Key, &role)) return;
+    heroes_.clear();
+    for (const HeroItemData& hero : HeroItemDataMgr::Instance().All())
+        if (role == HeroOccupationType::All || hero.occupationType == role) heroes_.push_back(hero.heroID);
+    heroList->SetCount(int(heroes_.size()));
+    heroList->RefreshAll();
+    const auto shown = std::ranges::find(heroes_, selectedHeroId_);
+    shown == heroes_.end() ? heroList->UnScelect() : heroList->SelectAtIndex(int(shown - heroes_.begin()));
+}
+void This::RankListSelectHeroListItemBusiness::OnRefresh() {
+    const HeroItemData* const hero =
+        HeroItemDataMgr::Instance().GetHeroItemData(panel.heroes_.at(std::size_t(Index())));
+    if (!hero) return;
+    head->SetSpriteAsync(hero->squareHeadPath);
+    heroName->SetText(hero->Name());
+}
+void This::RankListSelectHeroListItemBusiness::OnSelected(bool selected) {
+    selectedImg->SetActive(selected);
+    if (!selected || Index() >= int(panel.heroes_.size())) return;
+    const int hero = panel.heroes_[std::size_t(Index())];
+    if (hero == panel.selectedHeroId_) return;
+    panel.CloseUI();
+    Raise(LobbyEvent::Lobby_HeroRecom_SelectHero, hero);
+}

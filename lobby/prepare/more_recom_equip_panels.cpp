@@ -1,0 +1,128 @@
+#include "lobby/prepare/more_recom_equip_panels.h"
+#include "core/events/lobby.h"
+#include "core/panels/windows/window.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/prepare/items/recom_equip_helper.h"
+#include "lobby/profile/heads.h"
+#include "net/messages/hero_equipment.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameUI;
+using Panel = LobbyPreWarRecomEquipMoreRecomPanel;
+using Commit = LobbyPreWarGreatPlayerCommitEquipPanel;
+using BattleType = EHeroRecomEquipBattleType;
+using Event = LobbyEvent;
+
+void Panel::OnShow() {
+    Listen<&Panel::RefreshGodPlayerEquipList>(Event::Lobby_GodPlayerEquip_RefreshList);
+    Listen<&Panel::OnEvent_RecomEquipChanged>(Event::Lobby_HeroRecom_EquipChanged);
+    data_ = GetIntentValue<Pages>("Data");
+    idxUsed_ = GetIntentValue<int>("Used");
+    battleType_ = GetIntentValue<BattleType>("BattleType");
+    heroId_ = GetIntentValue<int>("SelectedHeroId");
+    uiList->SetCount(int(data_.size()));
+    uiList->RefreshAll();
+    if (UIRadio* const great = (*radioGroup)["GodPlayer"])
+        great->SetActive(battleType_ == BattleType::Normal5V5);
+    radioGroup->SelectRadio("System");
+}
+void Panel::OnUIRadioGroup(UIRadio& radio) {
+    if (radio.Key != "System" && radio.Key != "GodPlayer") return;
+    const bool great = radio.Key == "GodPlayer";
+    recomScroll->SetActive(!great);
+    godPlayerScroll->SetActive(great);
+    if (great) Raise(Event::Lobby_GodPlayerEquip_CheckData, heroId_);
+}
+void Panel::RefreshGodPlayerEquipList() {
+    godPlayers_ = HeroRecomEquipDataMgr::Instance().GetLsGodPlayerEquip(heroId_);
+    godPlayerList->SetCount(int(godPlayers_.size()));
+    godPlayerList->RefreshAll();
+}
+void Panel::OnEvent_RecomEquipChanged() { Window::Hint("PreWar.Equip.Share.UseSuccess"); }
+void Panel::OnClickItemUse(int index) {
+    Raise(Event::Lobby_HeroRecom_MorePageUse, index);
+    CloseUI();
+}
+
+// ---- A page
+
+void Panel::RecomListItemBusiness::OnInit() {
+    equipList->CreateBusinessHandler = [this] { return make<LobbySimpleEquipItemBusiness>(equips); };
+}
+void Panel::RecomListItemBusiness::OnRefresh() {
+    if (Index() >= int(Shown().size())) return;
+    const HeroRecomPageData& page = Shown()[std::size_t(Index())];
+    const bool used = &Shown() == &panel.data_ && Index() == panel.idxUsed_;
+    txtName->SetText(std::to_string(Index() + 1));
+    txtDesc->SetText(LocalTextOr(page.Desc));
+    equips.assign(page.Equips.begin(), page.Equips.end());
+    equipList->SetCount(int(equips.size()));
+    equipList->RefreshAll();
+    comUsed->SetActive(used);
+    btnUse->SetActive(!used);
+}
+void Panel::RecomListItemGodPlayerBusiness::OnRefresh() {
+    RecomListItemBusiness::OnRefresh();
+    if (Index() >= int(Shown().size())) return;
+    const HeroRecomPageData& page = Shown()[std::size_t(Index())];
+    nameBar->SetPlayer(page.PlayerName, page.PlayerVipLevel, page.PlayerHeadgear, page.PlayerSex,
+                       page.PlayerAuth);
+    userHead->SetSpriteAsync(page.PlayerHeadPath);
+    if (const UserHeadBoxData* const box =
+            UserHeadBoxDataMgr::Instance().GetUserHeadBoxData(page.PlayerHeadBox))
+        headBox->SetSpriteAsync(box->headBoxPath);
+    btnEdit->SetActive(page.PlayerUid == SummonerMgr::Instance().PlayerUid &&
+                       HeroRecomEquipDataMgr::Instance().GetLsGodPlayerEquipEditState(panel.heroId_));
+}
+void Panel::RecomListItemGodPlayerBusiness::OnUse() {
+    const int page =
+        HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(panel.battleType_, panel.heroId_).SelectedIdx;
+    RecomEquipHelper::ChangeEquips(panel.heroId_, BattleType::Normal5V5, page, equips);
+    panel.CloseUI();
+}
+void Panel::RecomListItemGodPlayerBusiness::OnEdit() {
+    Core()->UI().Show("LobbyPreWarGreatPlayerCommitEquipPanel",
+                      {{"HeroId", panel.heroId_}, {"EquipIds", equips}});
+}
+
+// ---- What a great player shows
+
+void Commit::OnInit(UIPanel& panel) {
+    equipView_ = UISelectEquipView::Create();
+    if (equipView_) panel.AddChild(equipView_.get(), "SelectEquipView");
+}
+void Commit::OnShow() {
+    Listen<&Commit::OnCommitResponse>(Event::Lobby_GodPlayerEquip_CommitResponse);
+    if (equipView_)
+        equipView_->SetViewInfo(GetIntentValue<int>("HeroId"), GetIntentValue<std::vector<int>>("EquipIds"));
+}
+bool Commit::isReadyToCommit() const {
+    constexpr int lowest = 3;
+    const std::vector<int>& equips = equipView_->CurEquipIds();
+    for (const int id : equips) {
+        const BattleItemData* const item = BattleItemDataMgr::Instance().Get(id);
+        const char* const fault = std::ranges::count(equips, id) > 1 ? "PreWar.Equip.Edit.NoRepeat"
+                                  : !item || item->level < lowest    ? "PreWar.Equip.Edit.NoLowLevel"
+                                                                     : nullptr;
+        if (fault) Window::Hint(fault);
+        if (fault) return false;
+    }
+    return true;
+}
+void Commit::OnOkButtonClick() {
+    if (isReadyToCommit())
+        Window::Confirm("PreWar.Equip.Edit.ReadyToCommit", {.okCallback = bind<&Commit::OnSure>(this)});
+}
+void Commit::OnSure(bool sure) {
+    if (!sure) return;
+    GameMsg::UserSetHeroSuperiorityEquipRequest request;
+    request.HeroId = equipView_->HeroId();
+    request.Equips = equipView_->CurEquipIds();
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserSetHeroSuperiorityEquip,
+                                                     request, PackageType::PKG_DATA, true);
+}
+void Commit::OnCommitResponse() {
+    Raise(Event::Lobby_GodPlayerEquip_CheckData, equipView_->HeroId());
+    CloseUI();
+}

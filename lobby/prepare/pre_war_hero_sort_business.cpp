@@ -1,0 +1,75 @@
+#include "lobby/prepare/pre_war_hero_sort_business.h"
+#include "base/numbers.h"
+#include "core/assets/prefs_data_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "lobby/buttons/button_layouts.h"
+#include "lobby/heroes/hero_sorting.h"
+#include "lobby/players/summoner_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/settings.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+using Kept = UserSaveSettingDefine;
+using Prefs = PrefsDataManager;
+using This = GameUtil::PreWarHeroSortBusiness;
+
+namespace {
+std::string KeyOf(int type, const char* what) {
+    return SummonerMgr::Instance().PlayerUid + (type == Kept::HeroSortType ? "_sortType" : "_sortCell") +
+           what;
+}
+HeroSortViewDataMgr& Sorting() { return HeroSortViewDataMgr::Instance(); }
+}   // namespace
+
+std::vector<int> This::StringToList(std::string_view text) { return SkillPositionHelper::StringToList(text); }
+std::string This::ListToString(const std::vector<int>& list) {
+    return SkillPositionHelper::ListToString(list);
+}
+
+void This::OnStart() {
+    OnRequestSort();
+    Listen<&This::OnLobbyUserSetting>(LobbyEvent::LOBBY_USER_SETTING);
+    Listen<&This::OnSendSaveSort>(LobbyEvent::LOBBY_SAVE_SORT);
+}
+void This::OnRequestSort() {
+    UserQuerySettingInfoRequest request;
+    for (const int type : {Kept::HeroSortType, Kept::HeroPreCell}) {
+        auto& setting = request.Setting.emplace_back();
+        setting.Type = type;
+        setting.Version = Prefs::ReadInt(KeyOf(type, "_version"), 0);
+    }
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserQuerySettingInfo, request);
+}
+
+void This::OnLobbyUserSetting(const UserSettingArgs& setting) {
+    const std::string version = KeyOf(setting.type, "_version"), data = KeyOf(setting.type, "_data"),
+                      told = setting.data.value_or("");
+    const bool servers = setting.flag == UserSettingArgs::ServersCopy,
+               own = setting.flag == UserSettingArgs::Kept || setting.flag == UserSettingArgs::KeptAndWanted,
+               newer = servers || setting.flag == UserSettingArgs::Saved;
+    if (setting.type == Kept::HeroPreCell) {
+        if (servers || own) {
+            Sorting().ServerHeroIdList = StringToList(servers ? told : Prefs::ReadString(data));
+            Sorting().IsNew = loaded_ = true;
+        }
+        if (newer) Prefs::WriteData(data, told);
+    } else if (setting.type == Kept::HeroSortType) {
+        const int sort = newer ? parseNumber<int>(told).value_or(0) : own ? Prefs::ReadInt(data, 0) : 0;
+        if (sort < 0 || sort > int(PreWarSortType::TIME_EARLIER)) return;
+        if (newer || own) Sorting().ServerSortType = PreWarSortType(sort);
+        if (newer) Prefs::WriteData(data, sort);
+    }
+    if (newer && (setting.type == Kept::HeroPreCell || setting.type == Kept::HeroSortType))
+        Prefs::WriteData(version, setting.version);
+    Raise(LobbyEvent::LOBBY_REFRESH_SORT);
+}
+// Not before they have come: the lobby would forget them.
+void This::OnSendSaveSort() {
+    if (!loaded_) return;
+    UserSaveSettingRequest request;
+    request.Type = Kept::HeroPreCell;
+    request.Data = ListToString(Sorting().ServerHeroIdList);
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::UserSaveSettionInfo, request);
+}

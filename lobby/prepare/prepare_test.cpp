@@ -1,0 +1,154 @@
+#include "core/events/lobby.h"
+#include "core/ui/forms/ui_radio.h"
+#include "lobby/heroes/hero_sorting.h"
+#include "lobby/login/screens/road_test.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/prepare/items/battle_shop_pages.h"
+#include "lobby/prepare/items/hero_recom_equip.h"
+#include "lobby/prepare/pre_war_hero_sort_business.h"
+#include "lobby/role/settings.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/settings.h"
+
+namespace {
+using namespace GameUI;
+
+TEST(HeroOrder, IsATextOfNumbers) {
+    using Business = GameUtil::PreWarHeroSortBusiness;
+    EXPECT_EQ(Business::StringToList("-1003,0,-1012"), (std::vector{-1003, 0, -1012}));
+    EXPECT_EQ(Business::StringToList("1,,x,-3"), (std::vector{1, -3}));
+    EXPECT_EQ(Business::ListToString({-1003, 0, -1012}), "-1003,0,-1012");
+}
+
+// What a player prepares for battles, and what of it he finds again.
+struct PrepareRoadThreadsTest : RoadTest {
+    static constexpr const char *frame = "LobbyPrepareWarPanel", *phrases = "LobbyPreWarTalkPanel",
+                                *order = "LobbyPreWarHeroSortPanel",
+                                *equipment = "LobbyPreWarRecomEquipPanel";
+    void OpenPage(const char* tab, const char* panel, const char* control) {
+        if (!Shown(frame)) UIHelper::ShowPanel(frame);
+        ASSERT_TRUE(Until([&] { return Visible(frame, tab); })) << Story();
+        Press(frame, tab);
+        ASSERT_TRUE(Until([&] { return Visible(panel, control); })) << Story();
+        Until([] { return !AwaitsServer(); });
+        Wait(10);
+    }
+    UIListItem& Row(const char* panel, const char* list, int index) {
+        return *In(panel, list)->Get<UIList>()->GetListItemAtIndex(index);
+    }
+    void PressIn(UIListItem& row, const char* button) {
+        finger.Tap(MiddleOf(*row.Owner().Find(button)->Get<UIComponent>()));
+        Wait(4);
+    }
+};
+
+TEST_F(PrepareRoadThreadsTest, PhrasesForBattles) {
+    StandInLobby();
+    const std::string key = SummonerMgr::Instance().PlayerUid + "_talk_data";
+    OpenPage("Phrases", phrases, "EditBtn");
+    ASSERT_TRUE(Until([&] { return PrefsDataManager::ReadString(key) == "1|2|4|5|6|9|10|12"; })) << Story();
+    Press(phrases, "EditBtn");
+    PressIn(Row(phrases, "lstRight", 1), "BtnRemove");
+    PressRow(phrases, "lstLeft", 1);   // 8, behind 7
+    Picture("phrases");
+    PressIn(Row(phrases, "lstRight", 1), "BtnAdd");
+    Press(phrases, "ConfirmBtn");
+    EXPECT_TRUE(Until([&] { return PrefsDataManager::ReadString(key) == "1|8|4|5|6|9|10|12"; }))
+        << PrefsDataManager::ReadString(key);
+    Press(phrases, "EditBtn");
+    PressIn(Row(phrases, "lstRight", 0), "BtnRemove");
+    Press(phrases, "CancelBtn");
+    EXPECT_NE(Row(phrases, "lstRight", 0).Owner().Find("TxtContent")->Get<UIText>()->text(), "");
+}
+
+TEST_F(PrepareRoadThreadsTest, AHeroIsPutFirst) {
+    StandInLobby();
+    HeroSortViewDataMgr& sorting = HeroSortViewDataMgr::Instance();
+    OpenPage("Sort", order, "AddPreHeroBtn");
+    ASSERT_TRUE(Until([&] { return In(order, "SortHeroList")->Get<UIList>()->Count() > 10; })) << Story();
+    Press(order, "AddPreHeroBtn");
+    Press(order, "AddPreHeroBtn");
+    const Vector2 hero = MiddleOf(Row(order, "SortHeroList", 4)),
+                  place = MiddleOf(Row(order, "SortHeroList", 1));
+    finger.Press(hero);
+    Wait(20);   // he comes loose
+    finger.Move((hero + place) / 2, 5);
+    Wait(2);
+    Picture("order drag");
+    finger.Move(place, 5);
+    Wait(2);
+    finger.Lift();
+    Wait(5);
+    Picture("order");
+    const std::vector<int> cells = sorting.ServerHeroIdList;
+    ASSERT_EQ(cells.size(), 2u);
+    EXPECT_LT(cells[1], 0);
+    EXPECT_EQ(sorting.GetHeroPreDataList(sorting.ServerSortType)[1].heroId, -cells[1]);
+    Press(frame, "Phrases");   // it is kept: the lobby knows it, when the device has forgotten
+    Until([] { return !AwaitsServer(); });
+    Wait(20);
+    sorting.ServerHeroIdList = {};
+    sorting.IsNew = true;
+    PrefsDataManager::WriteData(SummonerMgr::Instance().PlayerUid + "_sortCell_version", 0);
+    GameMsg::UserQuerySettingInfoRequest request;
+    request.Setting.emplace_back().Type = UserSaveSettingDefine::HeroPreCell;
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQuerySettingInfo, request);
+    EXPECT_TRUE(Until([&] { return sorting.ServerHeroIdList == cells; })) << Story();
+}
+
+TEST_F(PrepareRoadThreadsTest, EquipmentIsPutTogetherAndReset) {
+    StandInLobby();
+    for (CountedData* const data : {static_cast<CountedData*>(&BattleMapItemDataMgr::Instance()),
+                                    static_cast<CountedData*>(&HeroRecomEquipDataMgr::Instance())})
+        data->Load();
+    HeroRecomEquipHeroMgr::Instance().WillSelectHero = 1001;
+    UIHelper::UISkip(1430);   // from a hero's page
+    ASSERT_TRUE(Until([&] { return Visible(equipment, "btnRename"); })) << Story();
+    Wait(10);
+    const auto page = [] {
+        const auto& data = HeroRecomEquipDataMgr::Instance().GetHeroRecomEquipData(
+            EHeroRecomEquipBattleType::Normal5V5, 1001);
+        return data.Customs[std::size_t(data.SelectedIdx)].Equips;
+    };
+    const auto before = page();
+    PressRow(equipment, "lstColumn0", 1);
+    Picture("equipment");
+    PressIn(Row(equipment, "lstHeroEquips", 2), "ReplaceBtn");
+    EXPECT_TRUE(Until([&] { return page() != before; })) << Story();
+    Press(equipment, "btnResetRecom");
+    ASSERT_TRUE(Until([&] { return Visible("WindowConfirmPanel", "OkButton"); })) << Story();
+    Press("WindowConfirmPanel", "OkButton");
+    EXPECT_TRUE(Until([&] { return page() == before; })) << Story();
+    Press(equipment, "btnChangeHero");
+    Wait(20);
+    Picture("equipment hero");
+    Press("LobbyPreWarRecomEquipSelectHeroPanel", "btnClose");
+    Press(equipment, "btnMoreRecom");
+    Wait(20);
+    Picture("equipment more");
+    PressIn(Row("LobbyPreWarRecomEquipMoreRecomPanel", "uiList", 1), "btnUse");
+    EXPECT_TRUE(Until([&] { return page() != before; })) << Story();
+}
+
+TEST_F(PrepareRoadThreadsTest, AnotherHeroIsTold) {
+    const char* const chooser = "LobbyPreWarRecomEquipSelectHeroPanel_RankList";
+    StandInLobby();
+    struct Listener : Object {
+        void Hear(int id) { hero = id; }
+        int hero = 0;
+    };
+    const auto listener = make<Listener>();
+    UIEventManager::Instance().AddEventListener(LobbyEvent::Lobby_HeroRecom_SelectHero,
+                                                bind<&Listener::Hear>(listener.get()));
+    UIHelper::ShowPanel(chooser, {{"SelectedHeroId", 1003}});   // a tank
+    ASSERT_TRUE(Until([&] { return Visible(chooser, "lstHero"); })) << Story();
+    Wait(20);
+    Picture("any hero");
+    EXPECT_EQ(In(chooser, "RadioGroup")->Get<UIRadioGroup>()->SelectedRadio()->Key, "Tank");
+    EXPECT_FALSE(Visible(chooser, "All"));
+    Press(chooser, "Owner");
+    PressRow(chooser, "lstHero", 0);
+    EXPECT_NE(listener->hero, 0);
+    EXPECT_FALSE(Shown(chooser));
+}
+}   // namespace

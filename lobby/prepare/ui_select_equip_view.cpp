@@ -1,0 +1,141 @@
+#include "lobby/prepare/ui_select_equip_view.h"
+#include "base/string_helper.h"
+#include "core/ui/lists/ui_grid_layout.h"
+#include "lobby/heroes/hero_tables.h"
+
+namespace GameUI {
+using This = UISelectEquipView;
+using Pages = BattleShopPanelHelper;
+using Lines = BattleShopLineDrawerHelper;
+
+namespace {
+constexpr std::pair<const char*, BattleItemType> types_[] = {
+    {"Attack", BattleItemType::Attack},   {"Magic", BattleItemType::Magic},
+    {"Defense", BattleItemType::Defense}, {"Assist", BattleItemType::Assist},
+    {"Move", BattleItemType::Move},       {"Other", BattleItemType::Other},
+    {"Consume", BattleItemType::Consume}};
+}   // namespace
+
+Ref<This> This::Create() { return dynamic_cast<This*>(CreateUIComponent("UISelectEquipView").get()); }
+void This::OnInit() {
+    UIContainer::OnInit();
+    BindControls(*this);
+}
+void This::SetViewInfo(int heroId, std::vector<int> equips) {
+    heroId_ = heroId;
+    equips_ = std::move(equips);
+    RefreshDescContent();
+    RefreshShopContent();
+    heroEquips->SetCount(int(equips_.size()));
+    heroEquips->RefreshAll();
+    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId))
+        heroHead->SetSprite(hero->squareHeadPath);
+}
+
+// ---- The shop
+
+const PageItem* This::Page() const {
+    const PageItem* const page = Pages::GetPageItemByItemType(type_);
+    if (!page) GameLogging::Warn("m_CurrPageItem = null");
+    return page;
+}
+void This::OnEquipTypeRadioSelected(UIRadio& radio) {
+    for (const auto& [key, type] : types_)
+        if (radio.Key == key) type_ = type;
+    UnSelectedShopList();
+    RefreshShopContent();
+}
+void This::RefreshShopContent() {
+    const PageItem* const page = Page();
+    if (!page) return;
+    const Columns lists = ShopLists();
+    for (std::size_t i = 0; i < lists.size(); ++i) {
+        lists[i]->SetCount(i < page->columns.size() ? int(page->columns[i].size()) : 0);
+        lists[i]->RefreshAll();
+    }
+}
+void This::RefreshDescContent() {
+    const BattleItemData* const item = selected_ < 1 ? nullptr : BattleItemDataMgr::Instance().Get(selected_);
+    descView->SetActive(item);
+    if (!item) return;
+    itemName->SetText(item->Name());
+    itemDesc->SetText(StringHelper::Format("{0}\n{1}", item->Tips(), item->Description()));
+    itemPrice->SetText(std::to_string(item->price));
+}
+void This::UnSelectedShopList() {
+    selected_ = -1;
+    for (UIList* const list : ShopLists()) list->UnScelect();
+    Lines::ClearLine(*linkDrawer);
+    RefreshDescContent();
+}
+void This::ColumnRowSelected(int column, int row, int itemId) {
+    selected_ = itemId;
+    const Columns lists = ShopLists();
+    for (int i = 0; i < int(lists.size()); ++i)
+        if (i != column) lists[std::size_t(i)]->UnScelect();
+    Lines::DrawLineStart(*linkDrawer, column, row, lists, Page());
+    RefreshDescContent();
+}
+
+int This::ShopListItemBusiness::Column() const {
+    const Columns lists = view.ShopLists();
+    return int(std::ranges::find(lists, Item()->Context()) - lists.begin());
+}
+void This::ShopListItemBusiness::OnRefresh() {
+    constexpr int missing = 3104;
+    const int itemId =
+        Pages::GetItemTypeIdByPosition(Pages::GetPageItemByItemType(view.type_), Column(), Index());
+    const BattleItemData* const item = BattleItemDataMgr::Instance().Get(itemId);
+    if (!item)
+        return GameLogging::Fatal(missing, "BattleShopList={0},Index = {1} ItemId = {2}",
+                                  Item()->Context()->Name(), Index(), itemId);
+    icon->SetSpriteAsync(item->iconPath);
+    name->SetText(item->Name());
+    money->SetText(std::to_string(item->price));
+}
+void This::ShopListItemBusiness::OnSelected(bool on) {
+    selected->SetActive(on);
+    if (on)
+        view.ColumnRowSelected(
+            Column(), Index(),
+            Pages::GetItemTypeIdByPosition(Pages::GetPageItemByItemType(view.type_), Column(), Index()));
+}
+
+// ---- What the hero has
+
+void This::PreWarHeroUIListItemBusiness::OnRefresh() {
+    const BattleItemData* const item =
+        BattleItemDataMgr::Instance().Get(view.equips_.at(std::size_t(Index())));
+    if (item) icon->SetSpriteAsync(item->iconPath);
+}
+void This::PreWarHeroUIListItemBusiness::OnReplace() {
+    constexpr int replaced = 1123;
+    int& equip = view.equips_.at(std::size_t(Index()));
+    if (view.selected_ < 1 || equip == view.selected_) return;
+    equip = view.selected_;
+    OnRefresh();
+    if (!view.OnEquipChanged) return;
+    effect->Play(replaced, false);
+    view.OnEquipChanged(Index());
+}
+void This::JumptoEquipId(int equipId) {
+    if (equipId == selected_) return;
+    const auto place = Pages::FindPositionByTypeId(equipId);
+    if (!place) return GameLogging::Warn("背包中选中的物品在商店中找不到啦Id = {0}", equipId);
+    for (const auto& [key, type] : types_)
+        if (type == place->type && type != type_) types->SelectRadio(key);
+    if (place->column >= Pages::columns) return;
+    UIList& list = *ShopLists()[std::size_t(place->column)];
+    list.SelectAtIndex(place->row);
+
+    // So that it stands in the middle.
+    constexpr int firstRows = 4;
+    UIScroll& scroll = *scrolls[std::size_t(place->column)];
+    const auto* const grid = dynamic_cast<UIGridLayout*>(list.layout());
+    const float view = scroll.rectTransform().Size().y, all = list.rectTransform().Size().y,
+                row = grid ? grid->cellSize().y + grid->spacing().y : 0;
+    const bool above = place->row < firstRows || all <= view;
+    scroll.ScrollToValue(
+        {0, above ? 0 : std::clamp((row * float(place->row) - view / 2) / (all - view), 0.f, 1.f)});
+}
+}   // namespace GameUI

@@ -1,0 +1,78 @@
+#pragma once
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/graphics/ui_image.h"
+#include "core/ui/graphics/ui_shop_line_drawer.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_scroll.h"
+#include "core/ui/text/ui_text.h"
+#include "core/ui/ui_button.h"
+#include "lobby/prepare/items/battle_shop_pages.h"
+#include <functional>
+
+namespace GameUI {
+// Changes the equipment of a hero outside of battles: the battle's shop, and above it what he has. The player
+// picks an item in the shop, and then the place that it takes.
+class UISelectEquipView final : public UIContainer, public ControlOwner {
+public:
+    static Ref<UISelectEquipView> Create();   // from its template
+
+    int HeroId() const { return heroId_; }
+    const std::vector<int>& CurEquipIds() const { return equips_; }
+    void SetViewInfo(int heroId, std::vector<int> equips);
+    std::function<void(int slot)> OnEquipChanged;   // the player has put another item there
+
+protected:
+    void OnInit() override;
+
+private:
+    using This = UISelectEquipView;
+    struct ShopListItemBusiness final : UIListItemBusiness {
+        explicit ShopListItemBusiness(UISelectEquipView& view) : view(view) {}
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        int Column() const;
+        Ctl<UIImage> icon{this, "imgIco"}, selected{this, "imgSelected"};
+        Ctl<UIText> name{this, "txtName"}, money{this, "txtMoney"};
+        UISelectEquipView& view;
+    };
+    struct PreWarHeroUIListItemBusiness final : UIListItemBusiness {   // what he has
+        explicit PreWarHeroUIListItemBusiness(UISelectEquipView& view) : view(view) {}
+        void OnRefresh() override;
+        void OnClick() override { view.JumptoEquipId(view.equips_.at(std::size_t(Index()))); }
+        void OnReplace();
+        Ctl<UIImage> icon{this, "Icon"};
+        Ctl<UIButton> replace{this, "ReplaceBtn", click<&PreWarHeroUIListItemBusiness::OnReplace>};
+        Ctl<UIFxImage> effect{this, "FxImage"};
+        UISelectEquipView& view;
+    };
+
+    Ctl<UIRadioGroup> types{this, "EquipRadioGroup",
+                            keys("Attack", "Magic", "Defense", "Assist", "Move", "Consume"),
+                            click<&This::OnEquipTypeRadioSelected>};
+    Ctl<UIComponent> descView{this, "comDescView"};
+    Ctl<UIText> itemName{this, "txtDesName"}, itemDesc{this, "txtDesc"}, itemPrice{this, "txtDesPrice"};
+    Ctl<UIShopLineDrawer> linkDrawer{this, "lineDrawer"};
+    Ctl<UIImage> heroHead{this, "imgHeroHead"};
+    Ctl<UIList> heroEquips{this, "lstHeroEquips", rows<PreWarHeroUIListItemBusiness>},
+        column0{this, "lstColumn0", rows<ShopListItemBusiness>},
+        column1{this, "lstColumn1", rows<ShopListItemBusiness>},
+        column2{this, "lstColumn2", rows<ShopListItemBusiness>};
+    CtlRow<UIScroll> scrolls{this, "scrColumn{0}", BattleShopPanelHelper::columns};
+
+    using Columns = std::array<UIList*, BattleShopPanelHelper::columns>;
+    Columns ShopLists() const { return {column0.get(), column1.get(), column2.get()}; }
+    const PageItem* Page() const;   // null, with a line in the log: there is none of that type
+    void OnEquipTypeRadioSelected(UIRadio& radio);
+    void RefreshShopContent();
+    void RefreshDescContent();
+    void UnSelectedShopList();
+    void ColumnRowSelected(int column, int row, int itemId);
+    void JumptoEquipId(int equipId);
+
+    BattleItemType type_ = BattleItemType::Attack;
+    int selected_ = -1;   // the item that was picked in the shop
+    int heroId_ = 0;
+    std::vector<int> equips_;
+};
+}   // namespace GameUI

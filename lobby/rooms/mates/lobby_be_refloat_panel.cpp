@@ -1,0 +1,145 @@
+#include "lobby/rooms/mates/lobby_be_refloat_panel.h"
+#include "base/string_helper.h"
+#include "core/events/social.h"
+#include "lobby/friends/partner_args.h"
+#include "lobby/rooms/mates/refloat_teammates_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+namespace GameUI {
+using namespace GameMsg;
+using This = LobbyBeRefloatPanel;
+using Social = SocialityEventDefine;
+using Mates = RefloatMateEventDefine;
+
+namespace {
+constexpr int photoAction = 1012, cardAction = 1016;
+const Ref<InviteGameData>& Invitation() { return RefloatTeammatesMgr::Instance().InviteData; }
+void Send(int id, const Message& request) { NetManager::Instance().SendToServerLobbyProtocol(id, request); }
+}   // namespace
+
+void This::OnInit(UIPanel& panel) {
+    card_ = UINamePlateInvite::Create();
+    ShowSeconds(RefloatTeammatesMgr::ComfirmTime);
+    if (!card_) return;
+    panel.AddChild(card_.get(), "NpArea");
+    card_->UiRect().SetPositionUi({0, -25});
+    card_->UiRect().SetScale({0.9f, 0.9f, 1});
+    card_->photoButton->onClick.Add(bind<&This::OnPhotoBtnClick>(this));
+    card_->focusBtn->onClick.Add(bind<&This::OnFocusBtnClick>(this));
+}
+void This::OnDeinit() { UIComponent::RecycleUIComponent(std::exchange(card_, nullptr)); }
+void This::OnShow() {
+    Listen<&This::OnUpdateViewBeRefloat>(Mates::UpdateViewBeRefloat);
+    Listen<&This::OnRequestRefloaterPhotoWallData>(Social::RequestRefloaterPhotoWallData);
+    Listen<&This::OnRefreshVaFans>(Social::RefreshFocusCountView);
+    if (UAComponent* const slide = photoArea->GetTool<UAComponent>())
+        slide->OnStageAction.Add(whileShown.bind<&This::OnUACallBack>(this));
+    SnapShut();
+}
+void This::OnHide() {
+    StopTimer();
+    AnySDK::Instance().StopPlayAudio();
+}
+
+// ---- Whether he comes
+
+RefloatTeammatesData* This::Inviter() {
+    RefloatTeammatesMgr& mates = RefloatTeammatesMgr::Instance();
+    return mates.TryGetCaughtMate(mates.CurInviterUid);
+}
+void This::OnUpdateViewBeRefloat() {
+    StopTimer();
+    agreed_ = false;
+    SetInfo();
+    if (!Inviter()) return;
+    ShowSeconds(RefloatTeammatesMgr::ComfirmTime);
+    timer_ = Core()->Timer().AddTimer(1000, bind<&This::OnSecond>(this), true);
+}
+void This::SetInfo() {
+    const RefloatTeammatesData* const inviter = Inviter();
+    if (!inviter) return GameLogging::Error("Inviter data is null");
+    if (card_) card_->SetInfo(NamePlateInviteInfo::GetInfo(*inviter));
+    SnapShut();
+    for (const char* const panel : {"LobbyNpCheckPicturePanel", "LobbyCustomHeadReportLookFacePanel"})
+        if (Core()->UI().IsShow(panel)) Core()->UI().Hide(panel);
+}
+void This::ShowSeconds(int seconds) {
+    time_ = seconds;
+    ignoreText->SetText(StringHelper::Format(LocalText("RefloatTeammates_BeCaughtIgnore"), seconds));
+}
+void This::OnSecond(int) {
+    ShowSeconds(time_ - 1);
+    if (time_ <= 0) OnIgnoreBtnClick();
+}
+void This::StopTimer() {
+    if (const Ref<ITimer> timer = std::exchange(timer_, nullptr)) Core()->Timer().RemoveTimer(timer);
+}
+void This::OnAgreeBtnClick() {
+    if (const Ref<InviteGameData>& invite = Invitation()) {
+        EnterCaughtRoleRequest request;
+        request.RoomId = std::to_string(invite->roomId);
+        request.Roomsid = invite->roomsid;
+        request.Password = invite->password;
+        request.CatchUid = invite->uid;
+        Send(ELobbyMsgProto::EnterCaughtRole, request);
+    }
+    agreed_ = true;
+    CloseUI();
+}
+void This::OnIgnoreBtnClick() {
+    if (agreed_) return;
+    if (const Ref<InviteGameData>& invite = Invitation()) {
+        CaughtRoleRefuseInviteRequest request;
+        request.Invitation = invite->uid;
+        Send(ELobbyMsgProto::CaughtRoleRefuseInvite, request);
+    }
+    CloseUI();
+}
+
+// ---- A voice actor's photos
+
+void This::OnPhotoBtnClick() {
+    const RefloatTeammatesData* const inviter = Inviter();
+    if (!inviter) return;
+    if (open_) return Slide(-1);
+    SocietyMgr::Instance().CurObserverType = ObserverType::Photos;
+    Raise(Social::ObserverNpInfoRequest, inviter->Uid);
+}
+void This::OnRequestRefloaterPhotoWallData() {
+    if (const RefloatTeammatesData* const inviter = Inviter(); inviter && !open_) {
+        photoArea->GeneratePhotos(inviter->Uid);
+        photoArea->SetActive(true);
+        Slide(1);
+    }
+    SocietyMgr::Instance().CurObserverType = ObserverType::NpDetail;
+}
+void This::Slide(float direction) {
+    if (UAComponent* const photos = photoArea->GetTool<UAComponent>()) photos->Play(photoAction, direction);
+    if (UAComponent* const card = npArea->GetTool<UAComponent>()) card->Play(cardAction, direction);
+    open_ = direction > 0;
+}
+void This::SnapShut() {
+    if (!open_) return;
+    Slide(-1);
+    for (UIComponent* const area : {static_cast<UIComponent*>(photoArea.get()), npArea.get()})
+        if (UAComponent* const slide = area->GetTool<UAComponent>()) slide->Finish();
+}
+void This::OnUACallBack(UAComponent& action, UAComponent::EPlayStage stage, int) {
+    if (stage != UAComponent::EPlayStage::Stop)
+        photoArea->SetActive(stage == UAComponent::EPlayStage::Begin || action.TimeScale() >= 0);
+}
+
+void This::OnFocusBtnClick() {
+    if (const RefloatTeammatesData* const inviter = Inviter())
+        Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, inviter->Uid);
+}
+void This::OnRefreshVaFans(const FocusVaArgs& follow) {
+    RefloatTeammatesData* const inviter = Inviter();
+    if (!inviter) return;
+    inviter->Focus = follow.focus;
+    inviter->FocusCount = follow.vaFansNum;
+    if (card_) card_->SetInfo(NamePlateInviteInfo::GetInfo(*inviter));
+}
+}   // namespace GameUI

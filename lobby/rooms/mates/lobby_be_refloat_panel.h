@@ -1,0 +1,49 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/actions/ua_component.h"
+#include "lobby/profile/nameplate_cards.h"
+#include "lobby/profile/photos/photo_area.h"
+
+struct FocusVaArgs;
+struct RefloatTeammatesData;
+
+namespace GameUI {
+// Somebody has caught the player and invites him: his card, for ten seconds. A voice actor's photos slide out
+// beside it.
+class LobbyBeRefloatPanel final : public UIPanelBusinessBase {
+    using This = LobbyBeRefloatPanel;
+    Ctl<UIPhotoAreaBase> photoArea{this, "PhotoArea"};
+    Ctl<UIComponent> npArea{this, "NpArea"};
+    Ctl<UIButton> agreeBtn{this, "AgreeBtn", click<&This::OnAgreeBtnClick>},
+        ignoreBtn{this, "IgnoreBtn", click<&This::OnIgnoreBtnClick>};
+    Ctl<UIText> ignoreText{this, "IgnoreText"};
+
+    void OnInit(UIPanel& panel) override;
+    void OnDeinit() override;
+    void OnShow() override;
+    void OnHide() override;
+
+    static RefloatTeammatesData* Inviter();
+    void OnUpdateViewBeRefloat();
+    void SetInfo();
+    void ShowSeconds(int seconds);
+    void OnSecond(int);
+    void StopTimer();
+    void OnAgreeBtnClick();
+    void OnIgnoreBtnClick();
+
+    void OnPhotoBtnClick();
+    void OnRequestRefloaterPhotoWallData();
+    void Slide(float direction);   // 1: out, -1: back
+    void SnapShut();
+    void OnUACallBack(UAComponent& action, UAComponent::EPlayStage stage, int);
+    void OnFocusBtnClick();
+    void OnRefreshVaFans(const FocusVaArgs& follow);
+
+    Ref<UINamePlateInvite> card_;
+    Ref<ITimer> timer_;
+    int time_ = 0;   // seconds left
+    bool agreed_ = false;
+    bool open_ = false;   // the photos
+};
+}   // namespace GameUI

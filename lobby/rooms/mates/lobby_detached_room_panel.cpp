@@ -1,0 +1,274 @@
+#include "lobby/rooms/mates/lobby_detached_room_panel.h"
+#include "base/numbers.h"
+#include "base/string_helper.h"
+#include "core/events/social.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/friends/partner_args.h"
+#include "lobby/main/lobby_main_part.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/mates/refloat_teammates_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/room_requests.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using namespace MobaRoom;
+using This = LobbyDetachedRoomPanel;
+using Mates = RefloatMateEventDefine;
+using Social = SocialityEventDefine;
+
+namespace {
+RefloatTeammatesMgr& Caught() { return RefloatTeammatesMgr::Instance(); }
+std::string PlayerUid() { return SummonerMgr::Instance().PlayerUid; }
+bool IsVoiceActor(int auth) { return SocietyType(auth) == SocietyType::VoiceActor; }
+// What is known of the other one; a computer player is in a table.
+std::optional<RefloatTeammatesData> RecordOf(const std::string& uid) {
+    if (const RefloatTeammatesData* const mate = Caught().TryGetCaughtMate(uid)) return *mate;
+    if (!RefloatTeammatesMgr::IsAI()) return {};
+    if (const auto id = parseNumber<int>(uid)) return RefloatTeammatesData::GetAIData(*id);
+    GameLogging::Error("TryParse error!!! uid: {0}", uid);
+    return {};
+}
+Ref<UINamePlateRefloat> AddCard(UIPanel& panel, const char* place) {
+    const Ref<UINamePlateRefloat> card = UINamePlateRefloat::Create();
+    if (!card) return nullptr;
+    panel.AddChild(card.get(), place);
+    card->UiRect().SetScale({0.85f, 0.85f, 1});
+    card->UiRect().SetPositionUi({0, -50});
+    return card;
+}
+}   // namespace
+
+void This::OnInit(UIPanel& panel) {
+    LobbyArenaBasePanel::OnInit(panel);
+    if (navigation) navigation->SetStyle(UINavigationStyle::SmallStyle);
+    catching_->Init(panel);
+    player_ = AddCard(panel, "HolePlayer");
+    other_ = AddCard(panel, "HoleOther");
+    ShowSub("LobbyDetachedRoomChatPanel", "ChatContent");
+    if (!other_) return;
+    other_->photoButton->onClick.Add(bind<&This::OnClickOtherPhotoBtn>(this));
+    other_->appraiseBtn->onClick.Add(bind<&This::OnAppraiseBtnClick>(this));
+    other_->focusBtn->onClick.Add(bind<&This::OnFocusBtnClick>(this));
+}
+void This::OnDeinit() {
+    LobbyArenaBasePanel::OnDeinit();
+    UIComponent::RecycleUIComponent(std::exchange(player_, nullptr));
+    UIComponent::RecycleUIComponent(std::exchange(other_, nullptr));
+}
+void This::OnShow() {
+    LobbyArenaBasePanel::OnShow();
+    catching_->OnShow();
+    Listen<&This::OnRefreshDetachRoomView>(Mates::RefreshDetachRoomView);
+    Listen<&This::OnUpdateReadyState>(Mates::UpdatePlayerReadyState);
+    Listen<&This::OnUpdateReadyState>(Mates::UpdateOtherReadyState);
+    Listen<&This::OnOpenPhotoWall>(Social::RequestRefloaterPhotoWallData);
+    Listen<&This::OnShowOtherBubble>(Mates::ShowVoiceActorBubble);
+    Listen<&This::OnShowMatchingFx>(Mates::ShowRoomStartMatchFx);
+    Listen<&This::OnShowRemindReady>(Mates::ShowRemindReadyBubble);
+    Listen<&This::OnRefreshVaFans>(Social::RefreshFocusCountView);
+    if (navigation)
+        navigation->SetTitle(StringHelper::Format(LocalText("Msg_SpecialFormat"),
+                                                  LocalText("Msg_FindTeamParnerMatch"), "\n",
+                                                  int(navigation->TitleFontSize() * 0.7f), GetTerrainName()));
+    catching_->RefreshTimerState();
+    OnRefreshVaFans({});
+}
+void This::OnHide() {
+    catching_->OnHide();
+    for (const char* const panel : {"LobbyNpCheckPicturePanel", "LobbyCustomHeadReportLookFacePanel"})
+        if (Core()->UI().IsShow(panel)) Core()->UI().Hide(panel);
+    photoArea->SetActive(false);
+    ShowMatchFx(false);
+}
+
+void This::OnSubstitutionMaster() {
+    OnRefreshDetachRoomView();
+    Caught().RemindReady = false;
+}
+void This::OnReconectRefreshHeroSlot() {
+    LobbyArenaBasePanel::OnReconectRefreshHeroSlot();
+    OnRefreshDetachRoomView();
+}
+void This::OnRefreshDetachRoomView() {
+    RefreshPlayer();
+    RefreshOther();
+    catching_->RefreshTimerState();
+    OnUpdateReadyState({});
+    OnUpdateMatchState(FSMAction::Idle);
+    RefreshAppraiseBtn();
+    battleDetailBtn->SetActive(CurRoom() && CurRoom()->fromType == FromType::Battle);
+    RefreshRemindReady();
+}
+
+// ---- The two cards
+
+void This::RefreshPlayer() {
+    if (!player_) return;
+    const std::string uid = PlayerUid();
+    if (!CurRoom() || !CurRoom()->RoomInfo->IsInRoom(uid)) {
+        player_->SetActive(false);
+        return GameLogging::Error("房间数据出错了，座位上找不到自己了...");
+    }
+    const RefloatTeammatesData* const own = Caught().TryGetCaughtMate(uid);
+    if (!own) return Raise(Mates::RequestCaughtDoc, uid);
+    player_->SetActive(true);
+    player_->SetInfo(NamePlateRefloatInfo::GetPlayerData(*own));
+    player_->photoButton->SetActive(false);
+}
+void This::RefreshOther() {
+    if (!other_) return;
+    const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
+    if (!uid) {
+        other_->SetActive(false);
+        return photoArea->SetActive(false);
+    }
+    const auto mate = RecordOf(*uid);
+    if (!mate) return Raise(Mates::RequestCaughtDoc, *uid);
+    other_->SetActive(true);
+    other_->SetInfo(NamePlateRefloatInfo::GetInfo(*mate));
+    other_->photoButton->SetActive(IsVoiceActor(mate->Auth));
+}
+void This::OnRefreshVaFans(const EventArg& argument) {
+    const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
+    RefloatTeammatesData* const mate = uid ? Caught().TryGetCaughtMate(*uid) : nullptr;
+    if (!mate) return;
+    if (const auto* const follow = argument.As<FocusVaArgs>()) {
+        if (follow->uid != *uid)
+            return GameLogging::Error("Focus target uid:{0} isn't equals to otherUid: {1}", follow->uid,
+                                      *uid);
+        mate->Focus = follow->focus;
+        mate->FocusCount = follow->vaFansNum;
+    } else {
+        const Ref<SocietyInfo> known = SocietyMgr::Instance().GetSociety(*uid);
+        if (argument || !known) return;
+        mate->Focus = known->VoiceActor.Focus;
+        mate->FocusCount = known->VoiceActor.FocusCount;
+    }
+    if (other_) other_->SetInfo(NamePlateRefloatInfo::GetInfo(*mate));
+}
+void This::OnFocusBtnClick() {
+    if (const auto uid = RefloatTeammatesMgr::TryGetOtherUid())
+        Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, *uid);
+}
+// A voice actor who has just come says hello.
+void This::OnShowOtherBubble(const EventArg& argument) {
+    const auto* const seat = argument.As<RoomPosArgs>();
+    if (!other_ || !CurRoom() || CurRoom()->fromType == FromType::Battle) return;
+    if (seat && seat->roomAction != RoomAction::Enter) return;
+    const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
+    if (uid && IsVoiceActor(Caught().GetAuth(*uid)))
+        other_->ShowBubble(LocalText("RefloatTeammates_DetachRoomVaTalk"), false);
+}
+
+// ---- Whether they are ready
+
+void This::RefreshDownAreaBtns() {
+    readyBtn->SetActive(!IsMaster() && !RoomMgr::Instance().IsMatching());
+    const bool ready = CurRoom() && CurRoom()->RoomInfo->GetSeatInfoReayState(PlayerUid());
+    readyBtnText->SetText(LocalText(ready ? "Msg_CancelPrepare" : "Msg_CheckPrepare"));
+}
+void This::OnReadyBtnClick() {
+    if (IsMaster()) return GameLogging::Error("Error!! Master can't click ready btn");
+    GameMsg::LadderTeamReadyRequest request;
+    request.Readystate = !CurRoom() || !CurRoom()->RoomInfo->GetSeatInfoReayState(PlayerUid());
+    NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::LadderTeamReady, request,
+                                                     PackageType::PKG_DATA, true);
+}
+void This::OnUpdateReadyState(const EventArg& argument) {
+    const bool* const before = argument.As<bool>();
+    const Ref<Room> room = CurRoom();
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    if (!room || !player) return GameLogging::Error("cur room is null");
+    const bool ready = !IsMaster() && room->RoomInfo->GetSeatInfoReayState(PlayerUid());
+    if (player_) player_->SetReadymarkActive(ready);
+    if (ready) RefreshRemindReady();
+    for (const SeatInfo& seat : room->RoomInfo->SeatsInfo) {
+        const Ref<Summoner> member = seat.Summoner();
+        if (!member || !other_) continue;
+        const bool isMate = member->SummonerInfo->CatchUid == PlayerUid();
+        if (!isMate && seat.SummonerUid() != player->SummonerInfo->CatchUid) continue;
+        other_->SetReadymarkActive(isMate && seat.Readystate);
+        if (isMate && !seat.Readystate && before && *before)
+            other_->ShowBubble(LocalText("RefloatTeammates_DetachRoomWaitForMe"), true);
+        else if (!other_->BubblePlaying())
+            other_->HideBubble();
+        if (isMate) break;
+    }
+    RefreshDownAreaBtns();
+}
+// The master's wish is shown until something else changes.
+void This::RefreshRemindReady() {
+    const Ref<Room> room = CurRoom();
+    if (!room) return GameLogging::Error("Room is null");
+    const auto isReady = [](const SeatInfo& seat) { return seat.SummonerUid().empty() || seat.Readystate; };
+    const bool remind = !IsMaster() && !std::ranges::all_of(room->RoomInfo->SeatsInfo, isReady) &&
+                        std::exchange(Caught().RemindReady, false);
+    remindReadyImg->SetActive(remind);
+}
+void This::OnShowRemindReady() {
+    Caught().RemindReady = true;
+    RefreshRemindReady();
+}
+
+// ---- The match
+
+void This::OnMatchStateChange(bool matching) {
+    for (const auto* const effect : {&fxMatchingLeft, &fxMatchingRight}) (*effect)->SetActive(matching);
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    if (startButton) startButton->SetActive(!matching && IsMaster());
+    if (cancelMatchBtn) cancelMatchBtn->SetActive(matching);
+    RefreshDownAreaBtns();
+    if (matching && IsMaster()) {   // nobody is waited for any more
+        player->SummonerInfo->StartWaitRefloatTime = 0;
+        catching_->RefreshTimerState();
+    }
+    if (navigation) navigation->SetStyle(matching ? UINavigationStyle::None : UINavigationStyle::SmallStyle);
+    matching ? WwiseHelper::PostUISoundEvent("ui_match_flow") : ShowMatchFx(false);
+}
+void This::ShowMatchFx(bool show) {
+    constexpr int effect = 1212;
+    for (const auto* const image : {&fxMatchLeft, &fxMatchRight}) {
+        (*image)->SetActive(show);
+        if (show) (*image)->Play(effect, false);
+    }
+}
+void This::OnShowMatchingFx() { ShowMatchFx(true); }
+void This::OnCancelMatchBtnClick() {
+    ShowMatchFx(false);
+    LobbyArenaBasePanel::OnCancelMatchBtnClick();
+}
+
+// ---- The battle that they come from
+
+void This::RefreshAppraiseBtn() {
+    if (CurRoom() && other_)
+        other_->appraiseBtn->SetActive(CurRoom()->fromType == FromType::Battle && !isAppraise_);
+}
+void This::OnAppraiseBtnClick() {
+    const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
+    if (!uid) return;
+    isAppraise_ = true;
+    LobbyMainPart::Open(*Core(), IsVoiceActor(Caught().GetAuth(*uid)) ? "LobbyAppraiseVaPanel"
+                                                                      : "LobbyAppraiseNormalPanel");
+}
+void This::OnBattleDetailBtnClick() { LobbyMainPart::Open(*Core(), "BattleDetailsPanel"); }
+
+// ---- The other one's photos
+
+void This::OnClickOtherPhotoBtn() {
+    if (photoArea->Active()) return photoArea->SetActive(false);
+    const auto uid = RefloatTeammatesMgr::TryGetOtherUid();
+    if (!uid) return;
+    SocietyMgr::Instance().CurObserverType = ObserverType::Photos;
+    Raise(Social::ObserverNpInfoRequest, *uid);
+}
+void This::OnOpenPhotoWall() {
+    if (Core()->UI().IsShow("LobbyBeRefloatPanel")) return;
+    if (const auto uid = RefloatTeammatesMgr::TryGetOtherUid(); uid && !photoArea->Active()) {
+        photoArea->GeneratePhotos(*uid);
+        photoArea->SetActive(true);
+    }
+    SocietyMgr::Instance().CurObserverType = ObserverType::NpDetail;
+}
+}   // namespace GameUI

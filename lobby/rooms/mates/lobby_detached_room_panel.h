@@ -1,0 +1,60 @@
+#pragma once
+#include "core/ui/effects/ui_fx_image.h"
+#include "lobby/profile/nameplate_cards.h"
+#include "lobby/profile/photos/photo_area.h"
+#include "lobby/rooms/mates/mate_catching.h"
+#include "lobby/rooms/screens/lobby_arena_base_panel.h"
+
+struct RefloatTeammatesData;
+
+namespace GameUI {
+// The room of two: the player and a mate who has stayed with him after a battle, or whom he has caught. Their
+// cards stand side by side, and they talk beside them.
+class LobbyDetachedRoomPanel final : public LobbyArenaBasePanel {
+    using This = LobbyDetachedRoomPanel;
+    Ctl<UIButton> readyBtn{this, "ReadyBtn", click<&This::OnReadyBtnClick>},
+        battleDetailBtn{this, "BattleDetailBtn", click<&This::OnBattleDetailBtnClick>},
+        refloatBtn{this, "RefloatBtn", click<&This::OnCatching>};
+    Ctl<UIText> readyBtnText{this, "ReadyBtnText"};
+    Ctl<UIPhotoAreaBase> photoArea{this, "PhotoArea"};
+    Ctl<UIFxImage> fxMatchingLeft{this, "FxMatchingLeft"}, fxMatchingRight{this, "FxMatchingRight"},
+        fxMatchLeft{this, "FxMatchLeft"}, fxMatchRight{this, "FxMatchRight"};
+    Ctl<UIImage> remindReadyImg{this, "RemindReadyImg"};
+    const Ref<MateCatching> catching_ = make<MateCatching>(*this, MateCatching::SocialRoom);
+
+    void OnInit(UIPanel& panel) override;
+    void OnDeinit() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnSetDetaultView() override { OnRefreshDetachRoomView(); }
+    void OnRefreshHeroSlot() override { OnRefreshDetachRoomView(); }
+    void OnSubstitutionMaster() override;
+    void OnReconectRefreshHeroSlot() override;
+    void OnMatchStateChange(bool matching) override;
+    void OnCancelMatchBtnClick() override;
+
+    void OnRefreshDetachRoomView();
+    void RefreshPlayer();
+    void RefreshOther();
+    void RefreshDownAreaBtns();
+    void OnReadyBtnClick();
+    void OnUpdateReadyState(const EventArg& wasReady);
+    void RefreshRemindReady();
+    void OnShowRemindReady();
+    void ShowMatchFx(bool show);
+    void OnShowMatchingFx();
+
+    void RefreshAppraiseBtn();
+    void OnCatching() { isAppraise_ = true; }
+    void OnAppraiseBtnClick();
+    void OnBattleDetailBtnClick();
+    void OnShowOtherBubble(const EventArg& seat);
+    void OnRefreshVaFans(const EventArg& follow);
+    void OnFocusBtnClick();
+    void OnClickOtherPhotoBtn();
+    void OnOpenPhotoWall();
+
+    Ref<UINamePlateRefloat> player_, other_;
+    bool isAppraise_ = false;   // the player has said what he thinks of the other one, or looks for others
+};
+}   // namespace GameUI

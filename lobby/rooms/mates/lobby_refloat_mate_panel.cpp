@@ -1,0 +1,204 @@
+#include "lobby/rooms/mates/lobby_refloat_mate_panel.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/sound/wwise_controller.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/friends/partner_args.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/mates/mate_catching.h"
+#include "lobby/rooms/mates/refloat_teammates_mgr.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+#include "platform/sdk/any_sdk.h"
+
+namespace GameUI {
+using namespace GameMsg;
+using This = LobbyRefloatMatePanel;
+using Event = RefloatMateEventDefine;
+
+static RefloatTeammatesMgr& Mates() { return RefloatTeammatesMgr::Instance(); }
+
+void This::OnShow() {
+    Listen<&This::OnInviteCauthRoleBack>(Event::InviteCauthRoleBack);
+    Listen<&This::OnInviteCauthAIBack>(Event::InviteCauthAIBack);
+    Listen<&This::ShowRefloating>(Event::CatchTeammatesUpdateView);
+    Listen<&This::OnRefloatTeammatesReconnectUpdataView>(Event::RefloatTeammatesReconnectUpdataView);
+    Listen<&This::OnRefreshFocusCountView>(SocialityEventDefine::RefreshFocusCountView);
+}
+void This::OnHide() {
+    AnySDK::Instance().StopPlayAudio();
+    isFail_ = false;
+}
+
+// ---- The throw
+
+void This::Play(UIFxImage& effect, int id) {
+    effect.SetActive(true);
+    effect.Play(id, false);
+}
+void This::ShowRefloating() {
+    isReconnected_ = false;
+    AnySDK::Instance().StopPlayAudio();
+    refloatingView->SetActive(true);
+    resultView->SetActive(false);
+    ShowBallPictures();
+    ball->SetActive(true);
+    ball->PlayAnim();
+    WwiseHelper::PostUISoundEvent("ui_spinball");
+    Play(*fxImgLoop, 1208);
+    Play(*fxImgTime, 1206);
+
+    const bool caught = !Mates().CatchMateDic().empty();
+    if (caught) Core()->Timer().AddTimer(2900, whileShown.bind<&This::OnNearlyCaught>(this));
+    Core()->Timer().AddTimer(caught ? 3000 : int(RefloatTeammatesMgr::AnimationTime * 1000),
+                             whileShown.bind<&This::OnThrown>(this));
+}
+void This::ShowBallPictures() {
+    const auto& places = ball->lstImage();
+    const auto pictures = Mates().GetBallData(int(places.size()));
+    if (pictures.size() != places.size()) return;
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        places[i]->SetIcon(Core()->Resource().GetRes<Sprite>(pictures[i].path));
+        places[i]->SetName(LocalText(pictures[i].name));
+    }
+}
+void This::OnNearlyCaught(int) { Play(*fxImgEnd, 1207); }
+void This::OnRefloatTeammatesReconnectUpdataView() {
+    isReconnected_ = true;
+    OnCatchTeammatesSuccess();
+}
+void This::OnCatchTeammatesSuccess() {
+    ball->SetActive(false);
+    for (const auto* const effect : {&fxImgLoop, &fxImgEnd, &fxImgTime}) (*effect)->SetActive(false);
+    if (!isReconnected_) WwiseHelper::PostUISoundEvent("ui_spinball_2");
+    mates_.clear();
+    if (Mates().CatchMateDic().empty()) {
+        Window::Hint("RefloatTeammates.RefloatNothing");
+        Raise(Event::ShowWaitInviteeArea, ShowWaitType::GoBack);
+        return CloseUI();
+    }
+    for (const auto& [uid, mate] : Mates().CatchMateDic())
+        if (mate.FromType != ETypeRefloatType::From_Doc)
+            mates_.push_back(NamePlateRefloatInfo::GetInfo(mate));
+    refloatingView->SetActive(false);
+    resultView->SetActive(true);
+    mateList->SetCount(int(mates_.size()));
+    RefreshChangeClock();
+}
+
+// ---- Others, or none
+
+void This::RefreshChangeClock() {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    auto* const clock = changeClock->Owner().Get<UIClockText>();
+    if (!player || !player->IsRefloatCD() || !clock) return ShowChange();
+    UITools::SetButtonGray(changeBtn.get(), true);
+    clock->SetClock(player->SummonerInfo->RefloatCD(), ClockType::Seconds, bind<&This::ShowChange>(this),
+                    "{0}");
+    clock->StartClock();
+}
+void This::ShowChange() {
+    UITools::SetButtonGray(changeBtn.get(), false);
+    changeClock->SetText(LocalText("RefloatTeammates_ChangeAnotherGroup"));
+}
+void This::OnChangeBtnClick() {
+    isFail_ = false;
+    MateCatching::Catch(MateCatching::OpenSetting);
+}
+void This::OnBackBtnClick() {
+    Mates().Type = RefloatTeammatesArgs::None;
+    CloseUI();
+}
+
+// ---- One of them is invited
+
+void This::Invite(const NamePlateRefloatInfo& mate) {
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    if (!room) return GameLogging::Error("Curroom is null");
+    const auto members = room->RoomInfo->Summoners();
+    const auto isCaught = [](const Ref<Summoner>& member) { return !member->SummonerInfo->CatchUid.empty(); };
+    if (std::ranges::any_of(members, isCaught) || room->RoomInfo->SummonerCount() >= 5) return;
+    AnySDK::Instance().StopPlayAudio();
+    const auto send = [](int id, const Message& request) {
+        NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+    };
+    if (Mates().Type == RefloatTeammatesArgs::RealRole) {
+        InviteCaughtRoleRequest request;
+        request.RoomId = std::to_string(room->InstanceID());
+        request.Password = room->RoomInfo->Password;
+        request.TargetId = invited_ = mate.RoleId;
+        send(ELobbyMsgProto::InviteCaughtRole, request);
+    } else if (Mates().Type == RefloatTeammatesArgs::AI) {
+        InviteCaughtAIRequest request;
+        request.NpId = mate.NpId;
+        invited_ = std::to_string(mate.NpId);
+        send(ELobbyMsgProto::InviteCaughtAI, request);
+    }
+}
+void This::OnInvited(const std::string& id) {
+    Window::Hint("RefloatTeammates_InviteSuccess");
+    Mates().CurInviteeUid = id;
+    Mates().Type = RefloatTeammatesArgs::None;
+    Raise(Event::ShowWaitInviteeArea, ShowWaitType::InviterSucc);
+    CloseUI();
+}
+void This::OnInviteCauthAIBack(int code) {
+    if (code == 0) OnInvited(invited_);
+}
+void This::OnInviteCauthRoleBack(int code) {
+    const auto mate = std::ranges::find(mates_, invited_, &NamePlateRefloatInfo::RoleId);
+    if (mate == mates_.end()) return GameLogging::Error("NamePlateRefloatInfo is null");
+    isFail_ = code != 0;
+    if (code == 0) return OnInvited(invited_);
+
+    constexpr struct {
+        int code;
+        const char* hint;
+        RTRefuseType state;   // in which he is
+    } reasons[] = {{4, "RefloatTeammates_InviteFighting", RTRefuseType::Fighting},
+                   {8000, "RefloatTeammates_InviteOutLine", RTRefuseType::OutLine},
+                   {8121, "RefloatTeammates_InviteDiffMatch", RTRefuseType::None},
+                   {9202, "RefloatTeammates_InviteTeaming", RTRefuseType::Teamming}};
+    const auto* const reason = std::ranges::find(reasons, code, [](const auto& row) { return row.code; });
+    if (reason == std::end(reasons)) return Window::Hint(std::to_string(code));
+    Window::Hint(reason->hint);
+    if (reason->state == RTRefuseType::None) return;
+    mate->Type = reason->state;
+    mateList->RefreshAll();
+}
+void This::OnRefreshFocusCountView(const FocusVaArgs& follow) {
+    const auto mate = std::ranges::find(mates_, follow.uid, &NamePlateRefloatInfo::RoleId);
+    if (mate == mates_.end()) return;
+    mate->Focus = follow.focus;
+    mate->FocusCount = follow.vaFansNum;
+    mateList->RefreshAll();
+}
+
+// ---- A card
+
+using Row = This::MateListUIListItemBusiness;
+void Row::OnInit() {
+    card_ = UINamePlateRefloat::Create();
+    if (!card_) return;
+    Item()->AddChild(card_.get(), "NpArea");
+    card_->UiRect().SetScale({0.85f, 0.85f, 1});
+    card_->focusBtn->onClick.Add(bind<&Row::OnFocusBtnClick>(this));
+}
+void Row::OnDispose() { UIComponent::RecycleUIComponent(std::exchange(card_, nullptr)); }
+void Row::OnRefresh() {
+    const NamePlateRefloatInfo& mate = Info();
+    constexpr const char* texts[] = {"RefloatTeammates_InviteDes", "RefloatTeammates_InviteOutLineDes",
+                                     "RefloatTeammates_InviteTeamingDes",
+                                     "RefloatTeammates_InviteFightingDes"};
+    const bool comes = mate.Type == RTRefuseType::None;
+    UITools::SetButtonGray(inviteBtn.get(), !comes);
+    inviteBtnText->SetText(LocalText(texts[int(mate.Type)]));
+    if (!card_) return;
+    card_->SetInfo(mate);
+    card_->SetGray(mate.Type == RTRefuseType::OutLine);
+    if (comes && !panel_.isReconnected_ && !panel_.isFail_) card_->PlayFx();
+}
+void Row::OnInviteBtnClick() { panel_.Invite(Info()); }
+void Row::OnFocusBtnClick() { Raise(PartnerEventDefine::FOCUS_VA_UI_REQ, Info().RoleId); }
+}   // namespace GameUI

@@ -1,0 +1,72 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_clock_text.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/effects/ui_special_billboard.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/profile/nameplate_cards.h"
+
+struct FocusVaArgs;
+
+namespace GameUI {
+// A ball with players turns while mates are caught for the room's master. Then their cards stand there, and
+// he invites one of them, or has others caught.
+class LobbyRefloatMatePanel final : public UIPanelBusinessBase {
+public:
+    class MateListUIListItemBusiness final : public UIListItemBusiness {
+        using This = MateListUIListItemBusiness;
+        Ctl<UIButton> inviteBtn{this, "InviteBtn", click<&This::OnInviteBtnClick>};
+        Ctl<UIText> inviteBtnText{this, "InviteBtnText"};
+
+    public:
+        explicit MateListUIListItemBusiness(LobbyRefloatMatePanel& panel) : panel_(panel) {}
+
+    private:
+        void OnInit() override;
+        void OnRefresh() override;
+        void OnDispose() override;
+        void OnInviteBtnClick();
+        void OnFocusBtnClick();
+        NamePlateRefloatInfo& Info() const { return panel_.mates_.at(std::size_t(Index())); }
+        LobbyRefloatMatePanel& panel_;
+        Ref<UINamePlateRefloat> card_;
+    };
+
+private:
+    using This = LobbyRefloatMatePanel;
+    Ctl<UIComponent> refloatingView{this, "RefloatingView"}, resultView{this, "ResultView"};
+    Ctl<UIList> mateList{this, "MateList", rows<MateListUIListItemBusiness>};
+    Ctl<UIButton> changeBtn{this, "ChangeBtn", click<&This::OnChangeBtnClick>},
+        backBtn{this, "BackBtn", click<&This::OnBackBtnClick>};
+    Ctl<UIFxImage> fxImgLoop{this, "FxImgLoop"}, fxImgEnd{this, "FxImgEnd"}, fxImgTime{this, "FxImgTime"};
+    Ctl<UIText> changeClock{this, "ChangeClock"};
+    Ctl<UISpecialBillboard> ball{this, "Ball"};
+
+    void OnShow() override;
+    void OnHide() override;
+
+    void ShowRefloating();
+    void ShowBallPictures();
+    static void Play(UIFxImage& effect, int id);
+    void OnNearlyCaught(int);
+    void OnThrown(int) { OnCatchTeammatesSuccess(); }
+    void OnCatchTeammatesSuccess();
+    void OnRefloatTeammatesReconnectUpdataView();
+
+    void RefreshChangeClock();
+    void ShowChange();
+    void OnChangeBtnClick();
+    void OnBackBtnClick();
+
+    void Invite(const NamePlateRefloatInfo& mate);
+    void OnInviteCauthRoleBack(int code);
+    void OnInviteCauthAIBack(int code);
+    void OnInvited(const std::string& id);
+    void OnRefreshFocusCountView(const FocusVaArgs& follow);
+
+    std::vector<NamePlateRefloatInfo> mates_;   // whose cards stand there
+    std::string invited_;                       // the last one, as RefloatTeammatesMgr knows him
+    bool isReconnected_ = false;                // they stand there again: nothing was caught now
+    bool isFail_ = false;                       // the last one doesn't come
+};
+}   // namespace GameUI

@@ -1,0 +1,177 @@
+#include "lobby/rooms/mates/mate_catching.h"
+#include "core/app/ports.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
+#include "core/start/game_app.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/home/game_ctr_mgr.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/heads.h"
+#include "lobby/rooms/mates/refloat_teammates_business.h"
+#include "lobby/rooms/mates/refloat_teammates_mgr.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using namespace MobaRoom;
+using This = MateCatching;
+using Mates = RefloatMateEventDefine;
+
+namespace {
+constexpr const char* matePanel = RefloatTeammatesBusiness::matePanel;
+
+void Send(int id, const GameMsg::Message& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request, PackageType::PKG_DATA, true);
+}
+Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
+Ref<Summoner> Player() { return SummonerMgr::Instance().Player(); }
+bool IsMaster() { return Player() && Player()->IsMaster(); }
+bool HasAnother() { return !CurRoom() || CurRoom()->RoomInfo->HasAnother(); }
+bool Waits() { return Player() && (Player()->IsRefloatWait() || Player()->IsRefloatCD()); }
+void StartClock(UIText& text, int seconds, ClockType type, const Callback<void()>& over,
+                const std::string& format) {
+    UIClockText* const clock = text.Owner().Get<UIClockText>();
+    if (!clock) return;
+    clock->SetClock(seconds, type, over, format);
+    clock->StartClock();
+}
+}   // namespace
+
+This::MateCatching(const UIPanelBusinessBase& screen, Place place)
+    : screen_(screen), place_(place), waitTime(this, place == MatchRoom ? "WaitTime" : "WaitClock") {}
+void This::Init(UIPanel& panel) {
+    BindControls(panel);
+    refloatImage_ = UITools::FindChild<UIImage>("Image", *refloatBtn);
+}
+template <auto Method> void This::Listen(int event) {
+    UIEventManager::Instance().AddEventListener(event, whileShown_.bind<Method>(this));
+}
+void This::OnShow() {
+    Listen<&This::OnShowWaitInviteeArea>(Mates::ShowWaitInviteeArea);
+    Listen<&This::OnCatchTeammatesNotify>(Mates::CatchTeammatesNotify);
+    Listen<&This::OnRefuseRoleInvite>(Mates::RefuseInviteCallBack);
+    if (place_ == SocialRoom) return;
+    Listen<&This::OnSetCatchSwitch>(Mates::SetCatchSwitch);
+    Listen<&This::OnCtrUpdateListener>(LobbyEvent::LOBBY_MODEL_CTR);
+}
+void This::OnHide() {
+    whileShown_.Clear();
+    IUIUtil& screens = screen_.Core()->UI();
+    if (screens.IsShow(matePanel)) screens.Hide(matePanel);
+}
+void This::SetMatching(bool matching) {
+    if (refloatImage_) UITools::SetGray(*refloatImage_, matching);
+}
+
+// ---- The button, and how long it waits
+
+void This::OnCtrUpdateListener() {
+    if (!CurRoom()) return;
+    const auto isOpen = [] {
+        return DefineConfigMgr::CatchMates && (!Ports::NoviceGuideManager::IsGuideFinished() ||
+                                               GameCtrMgr::Instance().IsModelOpen(CtrModel::NamePlate));
+    };
+    refloatBtn->SetActive(RoomMgr::Instance().IsMatch_5v5() && IsMaster() &&
+                          (place_ == SocialRoom ? !HasAnother() : isOpen()));
+}
+void This::RefreshTimerState() {
+    if (!CurRoom()) return GameLogging::Error("Room is null");
+    OnCtrUpdateListener();
+    waitInviteeArea->SetActive(false);
+    if (!IsMaster()) return;
+    const Ref<Summoner> player = Player();
+    if (player->IsRefloatWait()) {
+        waitInviteeArea->SetActive(!HasAnother());
+        UITools::SetButtonGray(refloatBtn.get(), true);
+        StartClock(*waitTime, player->SummonerInfo->RefloatWaitCD(), ClockType::Custom,
+                   bind<&This::OnWaitOver>(this), LocalText("RefloatTeammates_WaitForConfirm"));
+    } else if (player->IsRefloatCD()) {
+        UITools::SetButtonGray(refloatBtn.get(), true);
+        StartClock(*refloatText, player->SummonerInfo->RefloatCD(), ClockType::Seconds,
+                   bind<&This::SetRefloatWaitState>(this), "{0}");
+    } else {
+        if (UIClockText* const clock = refloatText->Owner().Get<UIClockText>()) clock->PauseClock();
+        SetRefloatWaitState();
+    }
+}
+void This::OnWaitOver() {
+    waitInviteeArea->SetActive(false);
+    UITools::SetButtonGray(refloatBtn.get(), Waits());
+}
+void This::SetRefloatWaitState() {
+    const bool waits = Waits();
+    UITools::SetButtonGray(refloatBtn.get(), waits);
+    SetMatching(waits || HasAnother() || RoomMgr::Instance().IsMatching());
+    refloatText->SetText(LocalText("RefloatTeammates"));
+}
+
+// ---- The ball
+
+void This::Catch(const Answer<bool>& whenOff) {
+    if (UserInfoManager::Instance().catchFlag.Value())
+        return Send(GameMsg::ELobbyMsgProto::CatchTeammates, GameMsg::CatchTeammatesRequest());
+    Window::Confirm("RefloatTeammates.CatchSwitchClose",
+                    {.title = "Notice.Friendly",
+                     .okCallback = whenOff,
+                     .okStr = LocalText("ReflaotTeammates.GotoSetting")});
+}
+void This::OpenSetting(bool agreed) {
+    constexpr int toSetting = 2200;
+    if (agreed) UIHelper::UISkip(toSetting);
+}
+void This::SwitchOn(bool agreed) {
+    if (!agreed) return;
+    GameMsg::ChangeCatchSwitchRequest request;
+    request.SwitchFlag = 1;
+    Send(GameMsg::ELobbyMsgProto::ChangeCatchSwitch, request);
+}
+void This::OnSetCatchSwitch() {
+    Window::Hint("RefloatTeammates_OpenSettingSucc");
+    auto& flag = UserInfoManager::Instance().catchFlag;
+    flag.SetValue(!flag.Value());
+}
+void This::OnRefloatBtnClick() {
+    const Ref<Room> room = CurRoom();
+    if (RoomMgr::Instance().IsMatching()) return Window::Hint("Match.Doing");
+    if (place_ == MatchRoom && room && room->RoomInfo->SummonerCount() >= 5)
+        return Window::Hint("RefloatTeammates_HasNotSeat");
+    if (HasAnother()) return Window::Hint("RefloatTeammates_CaughtHint");
+    Catch(place_ == MatchRoom ? SwitchOn : OpenSetting);
+}
+void This::OnCatchTeammatesNotify() {
+    RefreshTimerState();
+    screen_.Core()->UI().Hide(matePanel);
+    screen_.Core()->UI().Show(matePanel);
+    Raise(Mates::CatchTeammatesUpdateView);
+}
+
+// ---- Who was invited
+
+void This::OnShowWaitInviteeArea(ShowWaitType type) {
+    if (type == ShowWaitType::InviterSucc && Player()) {
+        SetInviteeData();
+        Player()->SummonerInfo->StartWaitRefloatTime = GameApp::ClientTime().Now();
+    }
+    RefreshTimerState();
+}
+void This::SetInviteeData() {
+    const std::string& uid = RefloatTeammatesMgr::Instance().CurInviteeUid;
+    const RefloatTeammatesData* const mate = RefloatTeammatesMgr::Instance().TryGetCaughtMate(uid);
+    if (!mate) return GameLogging::Error("RefloatTeammatesData is null , uid: {0}", uid);
+    waitName->SetPlayer(mate->Name, mate->VipLevel, mate->Headgear, mate->Sex, mate->Auth);
+    if (const UserHeadData* const head = UserHeadDataMgr::Instance().GetUserHeadData(mate->LookFace))
+        waitHead->SetSpriteAsync(head->headPath, LoadType::Http);
+}
+void This::OnRefuseRoleInvite() {
+    if (Player()) Player()->SummonerInfo->StartWaitRefloatTime = 0;
+    RefreshTimerState();
+}
+void This::OnWaitHeadBtnClick() {
+    const std::string& uid = RefloatTeammatesMgr::Instance().CurInviteeUid;
+    if (uid.empty()) return GameLogging::Error("Uid is null or empty !!");
+    Raise(SocialityEventDefine::ObserverNpInfoRequest, uid);
+}
+}   // namespace GameUI

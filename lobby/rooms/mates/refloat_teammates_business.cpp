@@ -1,0 +1,99 @@
+#include "lobby/rooms/mates/refloat_teammates_business.h"
+#include "core/app/core_util.h"
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "core/start/game_app.h"
+#include "lobby/chat/phrases.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/mates/refloat_teammates_mgr.h"
+#include "lobby/rooms/room_mgr.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+using namespace MobaRoom;
+using This = RefloatTeammatesBusiness;
+using Event = RefloatMateEventDefine;
+
+static RefloatTeammatesMgr& Mates() { return RefloatTeammatesMgr::Instance(); }
+
+void This::OnStart() {
+    Listen<&This::OnCatchTeammatesSuccess>(Event::CatchTeammatesSuccess);
+    Listen<&This::OnBeInviteGame>(Event::RefloatInviteGame);
+    Listen<&This::OnRefuseInviteCallBack>(Event::RefuseInviteCallBack);
+    Listen<&This::OnGetInviterDataCallback>(Event::GetInviterDataCallback);
+    Listen<&This::SendCaughtRoleDocToLobby>(Event::RequestCaughtDoc);
+    Listen<&This::OnAgreeRoleInvite>(Event::AgreeRoleInvite);
+}
+
+// ---- The player catches
+
+void This::OnCatchTeammatesSuccess(const EventArg& argument) {
+    const auto* const caught = argument.As<RefloatTeammatesArgs>();
+    if (!caught) return GameLogging::Error("RefloatTeammatesArgs is null");
+    const std::string& own = SummonerMgr::Instance().PlayerUid;
+    Mates().Clear();
+    Mates().Type = caught->Type;
+    if (caught->Type == RefloatTeammatesArgs::None) GameLogging::Warn("Nobody was caught");
+    for (const _MateInfo& mate : caught->RoleMates)
+        if (*mate.RoleId == own)
+            GameLogging::Error("The player has caught himself, uid: {0}", own);
+        else
+            Mates().AddCaughtMate(
+                RefloatTeammatesData::GetRealRoleData(mate, ETypeRefloatType::From_Refloat));
+    for (const int id : caught->AIMates) Mates().AddCaughtMate(RefloatTeammatesData::GetAIData(id));
+
+    if (const Ref<Summoner> player = SummonerMgr::Instance().Player())
+        player->SummonerInfo->StartRefloatTime = GameApp::ClientTime().Now();
+    Raise(Event::CatchTeammatesNotify, caught->Type);
+}
+void This::OnRefuseInviteCallBack(const std::string& uid) {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (!room || room->RoomInfo->States != RoomStates::Teaming) return;
+    if (uid.empty()) return GameLogging::Error("Error:  Uid is null while invitee refused!");
+    GameUI::Window::Alert(IntelligentGreetingsDataMgr::Instance().RandomConsolingWords(),
+                          {.priority = UIEnum::WindowsPriority::FriendInvite});
+}
+
+// ---- The player was caught
+
+void This::OnBeInviteGame(const EventArg& invitation) {
+    const Ref<InviteGameData> invite = invitation.As<InviteGameData>();
+    if (!invite) return;
+    if (invite->uid == SummonerMgr::Instance().PlayerUid)
+        return GameLogging::Error("The player has invited himself, uid: {0}", invite->uid);
+    Mates().InviteData = invite;
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if ((room && room->RoomInfo->SummonerCount() > 1) || GameApp::Instance().Pause.Value()) return;
+    Mates().InviterUidQueue.push(std::exchange(Mates().CurInviterUid, invite->uid));
+    Core().UI().Show(invitedPanel);
+    SendCaughtRoleDocToLobby(invite->uid);
+}
+void This::SendCaughtRoleDocToLobby(const std::string& uid) {
+    if (uid.empty()) return GameLogging::Error("Uid is null or empty");
+    GetCaughtRoleDocRequest request;
+    request.RoleIds = {uid};
+    NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::GetCaughtRoleDoc, request);
+}
+void This::OnGetInviterDataCallback(const EventArg& argument) {
+    const auto* const answer = argument.As<GetCaughtRoleDocResponse>();
+    if (!answer) return GameLogging::Error("GetCaughtRoleDocRequest is null");
+    for (const InviterInfo& inviter : answer->Doc) {
+        Mates().AddCaughtMate(RefloatTeammatesData::GetRealRoleData(inviter, ETypeRefloatType::From_Doc));
+        AutoRefuseLastInviter();
+        if (!Mates().CurInviterUid.empty() && Mates().CurInviterUid == *inviter.RoleId)
+            return Raise(Event::UpdateViewBeRefloat);
+        Raise(Event::RefreshDetachRoomView);
+    }
+}
+void This::AutoRefuseLastInviter() {
+    auto& waiting = Mates().InviterUidQueue;
+    if (waiting.empty()) return;
+    CaughtRoleRefuseInviteRequest request;
+    request.Invitation = waiting.front();
+    waiting.pop();
+    if (!request.Invitation->empty() && *request.Invitation != Mates().CurInviterUid)
+        NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::CaughtRoleRefuseInvite, request);
+}
+void This::OnAgreeRoleInvite() { Mates().CurInviterUid.clear(); }

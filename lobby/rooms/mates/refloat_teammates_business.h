@@ -1,0 +1,23 @@
+#pragma once
+#include "core/app/universe_parts.h"
+#include "lobby/rooms/messages/args.h"
+
+namespace GameMsg {
+struct GetCaughtRoleDocResponse;
+}
+
+// Keeps what RefloatTeammatesMgr knows: whom the player has caught, who has caught him, and what they answer.
+class RefloatTeammatesBusiness final : public BaseAppBusiness {
+public:
+    static constexpr const char *matePanel = "LobbyRefloatMatePanel", *invitedPanel = "LobbyBeRefloatPanel";
+
+private:
+    void OnStart() override;
+    void OnCatchTeammatesSuccess(const EventArg& caught);
+    void OnBeInviteGame(const EventArg& invitation);
+    void OnRefuseInviteCallBack(const std::string& uid);
+    void OnGetInviterDataCallback(const EventArg& answer);
+    void SendCaughtRoleDocToLobby(const std::string& uid);
+    void OnAgreeRoleInvite();
+    static void AutoRefuseLastInviter();
+};

@@ -1,0 +1,70 @@
+#include "lobby/rooms/mates/refloat_teammates_data.h"
+#include "lobby/ports/profile.h"
+#include "lobby/profile/heads.h"
+#include "lobby/profile/society.h"
+#include "lobby/rooms/mates/mate_tables.h"
+#include "net/messages/teammate_catching.h"
+
+using Mate = RefloatTeammatesData;
+
+namespace {
+void Wear(Mate& mate, int id, int place, const char* missing) {
+    if (const auto decoration = Ports::CustomStaticManger::GetDecorate(id))
+        mate.Decorate.push_back({place, decoration->NPDecoratePath});
+    else
+        GameLogging::Error(missing, id);
+}
+}   // namespace
+
+Mate Mate::GetRealRoleData(const GameMsg::_MateInfo& info, ETypeRefloatType from) {
+    Mate mate;
+    mate.Uid = *info.RoleId;
+    mate.Name = *info.Name;
+    mate.Signature = *info.Signature;
+    mate.LookFace = HeadId(info.LookFace, info.CustomLookFace);
+    mate.HeadFrame = info.HeadFrame;
+    mate.Sex = info.Sex;
+    mate.NpFrame = info.NpFrame;
+    mate.Auth = info.Auth;
+    if (SocietyType(info.Auth) == SocietyType::VoiceActor) {
+        const VaVoiceData voice = SocietyHelp::DeserializeVoice(info.Voice);
+        mate.VoicePath = voice.Path;
+        mate.VoiceLength = voice.Length;
+    }
+    for (const auto& worn : info.Decorate)
+        Wear(mate, worn.Id, worn.Pos, "Get real role NpDecorateData Error, decorate id: {0}");
+    mate.Interest = info.Interest;
+    mate.LastUseHeros = info.LastUseHeros;
+    mate.Level = info.Level;
+    mate.VipLevel = info.VipLev;
+    mate.Headgear = info.Headgear;
+    mate.FromType = from;
+    mate.Focus = SocietyMgr::Instance().IsFocus(mate.Uid);
+    mate.FocusCount = info.VaFansNum;
+    return mate;
+}
+Mate Mate::GetAIData(int npId) {
+    Mate mate;
+    const RefloatAIConfigData* const player = RefloatAIDataMgr::Instance().GetRefloatAIData(npId);
+    if (!player) {
+        GameLogging::Error("RefloatAIConfigData is null, npid: {0}", npId);
+        return mate;
+    }
+    mate.IsAI = true;
+    mate.NpId = npId;
+    mate.Name = player->Name();
+    mate.Signature = player->Signature();
+    mate.LookFace = player->lookFace;
+    mate.HeadFrame = player->headFrame;
+    mate.Sex = player->sex;
+    mate.NpFrame = player->npFrame;
+    mate.Auth = player->auth;
+    for (const DecorateConfigData& worn : player->decorates)
+        Wear(mate, worn.id, worn.index, "Get Ai NpDecorateData Error, decorate id: {0}");
+    mate.Interest = player->interests;
+    mate.LastUseHeros = player->lastUseHeros;
+    mate.Level = player->level;
+    mate.VipLevel = player->vipLevel;
+    mate.FromType = ETypeRefloatType::From_AIConfig;
+    return mate;
+}

@@ -1,0 +1,91 @@
+#include "lobby/rooms/mates/refloat_teammates_mgr.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_mgr.h"
+#include <random>
+
+using namespace MobaRoom;
+
+RefloatTeammatesData* RefloatTeammatesMgr::TryGetCaughtMate(const std::string& uid) {
+    const auto known = mates_.find(uid);
+    return known == mates_.end() ? nullptr : &known->second;
+}
+int RefloatTeammatesMgr::GetAuth(const std::string& uid) {
+    const RefloatTeammatesData* const mate = TryGetCaughtMate(uid);
+    return mate ? mate->Auth : 0;
+}
+void RefloatTeammatesMgr::AddCaughtMate(RefloatTeammatesData mate) {
+    if (mate.IsAI) {
+        const std::string id = std::to_string(mate.NpId);
+        if (!mates_.try_emplace(id, std::move(mate)).second)
+            GameLogging::Warn("AI Player's npId is already exit, uid: {0}", id);
+        return;
+    }
+    if (mate.Uid.empty()) return GameLogging::Error("Real Player's Uid is null or empty");
+    if (TryGetCaughtMate(mate.Uid))
+        GameLogging::Warn("Real Player's Uid is already exit, uid: {0}", mate.Uid);
+    const std::string uid = mate.Uid;
+    mates_[uid] = std::move(mate);
+}
+
+// Whom the player has caught, as a master; none: nobody, or there is no room.
+static Ref<Summoner> CaughtBy(const Summoner& master) {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (!room) GameLogging::Error("Room is null");
+    if (!room) return nullptr;
+    for (const Ref<Summoner>& mate : room->RoomInfo->Summoners())
+        if (mate->SummonerInfo->CatchUid == master.SummonerInfo->Uid) return mate;
+    return nullptr;
+}
+std::optional<std::string> RefloatTeammatesMgr::TryGetOtherUid() {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    if (!room) GameLogging::Error("Room is null");
+    if (!room || !player) return {};
+    if (const int count = room->RoomInfo->SummonerCount(); count > 2)
+        GameLogging::Error("Detached room summoner count > 2?  Error!!, count: {0}", count);
+    if (!player->IsMaster()) {
+        const std::string& master = player->SummonerInfo->CatchUid;
+        return master.empty() ? std::nullopt : std::optional(master);
+    }
+    const Ref<Summoner> mate = CaughtBy(*player);
+    if (!mate) return {};
+    const SummonerInfo& info = *mate->SummonerInfo;
+    return info.NpId ? std::to_string(info.NpId) : info.Uid;
+}
+bool RefloatTeammatesMgr::IsAI() {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    const Ref<Summoner> mate = player && player->IsMaster() ? CaughtBy(*player) : nullptr;
+    return mate && mate->SummonerInfo->NpId;
+}
+
+void RefloatTeammatesMgr::LoadBallConfig() {
+    if (auto table =
+            ResourcesMgr::Instance().GetRes<RefloatNpCatchBallObject>(RefloatNpCatchBallObject::path))
+        ball_ = std::move(table->staticData);
+    else
+        GameLogging::Error("Error: NpCatchBall scriptobject is null");
+}
+std::vector<RefloatNpCatchBallData> RefloatTeammatesMgr::GetBallData(int num) {
+    constexpr int least = 32;
+    if (ball_.empty()) LoadBallConfig();
+    auto chosen = ball_;
+    if (num < least)
+        GameLogging::Error("Num error: num < 32, num : {0}", num);
+    else if (std::size_t(num) > ball_.size())
+        GameLogging::Error("The table has fewer pictures than the ball: {0}", num);
+    else {
+        std::ranges::shuffle(chosen, std::mt19937(std::random_device()()));
+        chosen.resize(std::size_t(num));
+    }
+    return chosen;
+}
+
+void RefloatTeammatesMgr::OnUnload() {
+    mates_.clear();
+    InviterUidQueue = {};
+    ball_.clear();
+    InviteData = nullptr;
+    CurInviterUid.clear();
+    CurInviteeUid.clear();
+    IsAppaiseAndFocusVa = RemindReady = false;
+}

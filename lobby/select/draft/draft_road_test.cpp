@@ -1,0 +1,80 @@
+#include "lobby/login/screens/road_test.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/select/draft/lobby_bp_data_manager.h"
+
+namespace {
+using namespace LobbyBPDefine;
+
+// In a room of his own, a player bans and chooses heroes in turns with players of the computer.
+struct DraftRoadThreadsTest : RoadTest {
+    static constexpr const char *draft = "LobbyBPPanel", *heroes = "LobbyBPHeroListPanel",
+                                *skins = "LobbyBPHeroInfoPanel";
+    static const Summoner& Own() { return *SummonerMgr::Instance().Player(); }
+    static int HeroOf(const std::string& uid) {
+        return SummonerMgr::Instance().GetSummoner(uid)->SummonerInfo->HeroId();
+    }
+    bool AwaitTurn(PlayerStep step) {
+        return Until([=] { return Own().SummonerBPInfo->PlayerStep.Value() == step; });
+    }
+    // The first button of that name in the player's camp that can be seen.
+    GameUI::UIButton* InCamp(const std::string& name) {
+        for (auto* const button : In(draft, "BlueSummonerList")->GetAllBelow<GameUI::UIButton>())
+            if (button->Name() == name && button->Visiable()) return button;
+        return nullptr;
+    }
+    // The first hero in the list who is free, from this one on.
+    void TapHero(int from) {
+        GameUI::UIList& list = *In(heroes, "HeroList")->Get<GameUI::UIList>();
+        while (from + 1 < list.Count() && !list.GetListItemAtIndex(from)->Selectable()) ++from;
+        PressRow(heroes, "HeroList", from);
+    }
+};
+
+TEST_F(DraftRoadThreadsTest, HeroesAreBannedAndChosenInTurns) {
+    const std::string create = "LobbyArenaCreatePanel", room = "LobbyArenaCustomRoomPanel";
+    StandInLobby();
+    Press("LobbyMainNewPanel", "zidingyiButton");
+    ASSERT_TRUE(Until([&] { return Visible(create, "Draft"); })) << Story();
+    Press(create, "Draft");
+    Press(create, "CreateButton");
+    ASSERT_TRUE(Until([&] { return Visible(room, "StartButton"); })) << Story();
+    Press(room, "StartButton");
+
+    ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_Ban)) << Story();
+    ASSERT_TRUE(Until([&] { return Visible(heroes, "Button_Confirm"); })) << Story();
+    Wait(20);
+    TapHero(4);
+    ASSERT_TRUE(
+        Until([] { return LobbyBPDataManager::Instance().GetBanHeroCount(MobaRoom::Camp::CampA) == 1; }));
+    Picture("ban");
+    Press(heroes, "Button_Confirm");
+    ASSERT_TRUE(Until([&] { return Visible(heroes, "Button_WantBan"); })) << Story();
+    TapHero(8);
+    Press(heroes, "Button_WantBan");
+    EXPECT_TRUE(Until([&] { return Visible(draft, "WantBox"); })) << Story();
+    Picture("wish");
+
+    ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_Pick)) << Story();
+    EXPECT_EQ(LobbyBPDataManager::Instance().GetBanHeroCount(MobaRoom::Camp::CampB), 2);
+    Wait(20);
+    TapHero(0);
+    ASSERT_TRUE(Until([] { return Own().SummonerInfo->HeroId() != 0; })) << Story();
+    Picture("pick");
+    Press(heroes, "Button_Confirm");
+    ASSERT_TRUE(Until([&] { return Visible(skins, "SkinView"); })) << Story();
+    Picture("skins");
+
+    ASSERT_TRUE(AwaitTurn(PlayerStep::PlayerStep_PrewarAdjustment)) << Story();
+    ASSERT_TRUE(Until([&] { return InCamp("Button_Exchange"); })) << Story();
+    Picture("adjust");
+    Press(draft, "Btn_Talent");
+    EXPECT_TRUE(Until([&] { return Visible("LobbyArenaSelectTalentPanel", "btnClose"); })) << Story();
+    Press("LobbyArenaSelectTalentPanel", "btnClose");
+    const int before = Own().SummonerInfo->HeroId();
+    finger.Tap(MiddleOf(*InCamp("Button_Exchange")));
+    EXPECT_TRUE(Until([&] { return Own().SummonerInfo->HeroId() != before; })) << Story();
+    Picture("swapped");
+    EXPECT_TRUE(AwaitTurn(PlayerStep::PlayerStep_CountDown)) << Story();
+    EXPECT_TRUE(Until([] { return !InLobby(); })) << Story();   // the battle begins
+}
+}   // namespace

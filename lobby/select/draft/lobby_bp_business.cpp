@@ -1,0 +1,235 @@
+#include "lobby/select/draft/lobby_bp_business.h"
+#include "base/game_time.h"
+#include "core/events/rooms.h"
+#include "core/events/ui_event_manager.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/players/summoner_helper.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/messages/args.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/lobby_bp_helper.h"
+
+using namespace GameMsg;
+using namespace MobaRoom;
+using namespace LobbyBPDefine;
+using enum BPStep;
+using enum PlayerStep;
+using Event = LobbyBPEventDefine;
+using This = LobbyBPBusiness;
+
+namespace {
+LobbyBPDataManager& Data() { return LobbyBPDataManager::Instance(); }
+void SetInfo(std::int64_t milliseconds, Camp camp, BPStep step) {
+    Data().BPDataInfo.SetValue({int(milliseconds / 1000), camp, step, Clocks::Client().Now()});
+}
+
+// What the players do who act in a step.
+PlayerStep _GetPlayerStepOnBpStep(BPStep step) {
+    switch (step) {
+    case BP_Ban: return PlayerStep_Ban;
+    case BP_Pick: return PlayerStep_Pick;
+    case BP_PrewarAdjustment: return PlayerStep_PrewarAdjustment;
+    case BP_CountDown: return PlayerStep_CountDown;
+    default: return PlayerStep_None;
+    }
+}
+template <class Message> void _SetBPStep(const Message& told) {
+    const auto step = BPStep(told.Step);
+    SetInfo(told.StepDownTime, LobbyBPHelper::GetServerDataCamp(told.StepCamp), step);
+    if (const Ref<Room> room = RoomMgr::Instance().CurRoom()) {
+        const auto& seats = room->RoomInfo->SeatsInfo;
+        for (int i = 0; i < int(seats.size()); ++i) {
+            const Ref<Summoner> player = seats[std::size_t(i)].Summoner();
+            if (!player) continue;
+            const bool acts = !Data().BPDataInfo.Value().InTurns() ||
+                              std::ranges::find(told.StepPos, i) != told.StepPos.end();
+            player->SummonerBPInfo->PlayerStep.SetValue(acts ? _GetPlayerStepOnBpStep(step)
+                                                        : player->SummonerInfo->HeroId() != 0
+                                                            ? PlayerStep_Picked
+                                                            : PlayerStep_None);
+        }
+    }
+    Raise(Event::UISound_BP_Step, step);
+}
+
+// The lobby numbers the camps the other way round, and not even always so.
+template <class Message> void SetHeroes(const Message& told) {
+    for (const auto& hero : told.CampHeroes)
+        Data().CreateBPHeroItem(make<LobbyBPHeroItemData>(hero.HeroId),
+                                hero.Camp == 0 ? Camp::CampB : Camp::CampA);
+    for (int i = 0; i < int(told.BanHeroes.size()); ++i) {
+        const auto& ban = told.BanHeroes[std::size_t(i)];
+        if (ban.IsConfirm == 1)
+            Data().SetBanHero(ban.HeroId, ban.Camp == 1 ? Camp::CampA : Camp::CampB, i, true);
+    }
+}
+
+void SetStep(const Ref<Summoner>& player, PlayerStep step) {
+    player->SummonerBPInfo->PlayerStep.SetValue(step);
+}
+void EndExchange(const Ref<Summoner>& player) {
+    if (player && player->SummonerBPInfo->PlayerStep.Value() == PlayerStep_Exchange)
+        SetStep(player, PlayerStep_PrewarAdjustment);
+}
+
+// ---- What has happened on a seat
+
+void OnBan(const PushRoomPosInfoUpdate& push) {
+    const Camp camp = push.Camp == 0 ? Camp::CampB : Camp::CampA;
+    const bool confirmed = push.IsConfirm == 1;
+    Ref<LobbyBPBanHeroItemData> slot = Data().GetBanHeroItemUnComfirm(camp);
+    if (!slot) {
+        slot = Data().AddBanHero(push.HeroId, camp, confirmed);
+        Raise(Event::NotifyView_RefreshBanHeroList);
+    }
+    if (slot) Data().SetBanHeroItemData(*slot, push.HeroId, confirmed);
+}
+void OnWish(SummonerBPInfo& player, const PushRoomPosInfoUpdate& push) {
+    switch (BPWantBanPick(push.Operate)) {
+    case BPWantBanPick::Pick:
+        player.PickStartTime = Clocks::Client().Now();
+        player.WantWinRate.SetValue(push.Data1);
+        player.WantPickHero.SetValue(push.HeroId);
+        player.SelectPickHero.SetValue(push.HeroId);
+        break;
+    case BPWantBanPick::Ban:
+        player.BanStartTime = Clocks::Client().Now();
+        player.WantBankHero.SetValue(push.HeroId);
+        player.SelectBanHero.SetValue(push.HeroId);
+        break;
+    default: break;
+    }
+}
+void OnSwapped(Summoner& player, const PushRoomPosInfoUpdate& push) {
+    SummonerInfo& info = *player.SummonerInfo;
+    info.PetId = push.PetId;
+    info.GeniusSkillId = push.GeniusSkillId;
+    info.RunePageName = *push.RunePageName;
+    info.CurWay = GameData::Item::RecommendWayType(push.Way);
+    info.HeroIDNotifier.SetValue(push.HeroId);
+    info.HeroSkinIDNotifier.SetValue(push.SkinId);
+    info.RunePageNotifier.SetValue(push.RunePageId);
+    player.SummonerBPInfo->WantWinRate.SetValue(push.Data1);
+    player.SummonerBPInfo->IsChangeHero = true;
+    player.SummonerViewNotifier.Notify();
+}
+}   // namespace
+
+void This::OnStart() {
+    Listen<&This::OnPushBPStepData>(Event::PUSH_BPStepData);
+    Listen<&This::OnPushBPStartData>(Event::PUSH_BPStartData);
+    Listen<&This::OnPushRoomInfoUpdate>(Event::PUSH_RoomPosInfoUpdate);
+    Listen<&This::OnEnterRoomBPData>(Event::PUSH_EnterRoomBPData);
+    Listen<&This::OnBPPushReqSwapHero>(Event::PUSH_BPReqSwapHero);
+    Listen<&This::OnBPPushRespSwapHero>(Event::PUSH_BPRespSwapHero);
+    Listen<&This::OnBSCountDown>(Event::PUSH_BSCountDown);
+    Listen<&This::OnHeroSkinInfo>(Event::PUSH_Hero_SkinInfo);
+}
+
+void This::OnPushBPStepData(const PushBPStep& push) {
+    _SetBPStep(push);
+    Raise(Event::NotifyView_RefreshAllHeroList);
+}
+void This::OnPushBPStartData(const PushBPStart& push) {
+    SetHeroes(push);
+    Raise(Event::NotifyView_RefreshAllHeroList);
+    Raise(Event::NotifyView_RefreshBanHeroList);
+}
+void This::OnEnterRoomBPData(const EnterRoomResponse::BPMatchInfo& info) {
+    Data().Clear();
+    SetHeroes(info);
+    _SetBPStep(info);
+    Raise(Event::NotifyView_RefreshBanHeroList);
+    Raise(Event::NotifyView_RefreshAllHeroList);
+}
+
+void This::OnPushRoomInfoUpdate(const PushRoomPosInfoUpdate& push) {
+    const Ref<Room> room = RoomMgr::Instance().GetRoom(push.RoomId);
+    if (!room) {
+        const Ref<Room> current = RoomMgr::Instance().CurRoom();
+        return GameLogging::Error(
+            "PushRoomPosInfoUpdate --> Can't get room, msg.roomId: {0}, client's curRoomId: {1}", push.RoomId,
+            current ? current->InstanceID() : 0);
+    }
+    const SeatInfo* const seat = room->RoomInfo->SeatAt(push.Pos);
+    if (!seat) return;
+    const Ref<Summoner> player = seat->Summoner();
+    const auto action = RoomAction(push.Action);
+    if (action == RoomAction::BanHero) return OnBan(push);
+    if (action == RoomAction::UpdateCanSwapHeroList) {
+        if (player) player->SummonerInfo->CanSwapHeroList = push.SpHeroPosList;
+        return Raise(Event::NotifyView_RefreshAllySummonerList);
+    }
+    if (!player) return;
+    switch (action) {
+    case RoomAction::SelectHero:
+        player->SummonerBPInfo->WantPickHero.SetValue(push.Roomer.AdvanceHeroId);
+        break;
+    case RoomAction::ConfirmHero:
+        SetStep(player, PlayerStep_Picked);
+        Data().SetHeroItemState(player->SummonerInfo->HeroId(), BPHeroItemState::Selected);
+        break;
+    case RoomAction::WantBPHero: OnWish(*player->SummonerBPInfo, push); break;
+    case RoomAction::SwapHero: OnSwapped(*player, push); break;
+    default: break;
+    }
+}
+
+// ---- Two players of a camp who swap their heroes
+
+void This::OnBPPushReqSwapHero(const LobbyBPReqSwapArgs& asked) {
+    const std::int64_t now = Clocks::Client().Now();
+    if (const Ref<Summoner> applicant = SummonerMgr::Instance().GetSummoner(asked.reqID)) {
+        LobbyBPExchangeData& swap = applicant->SummonerBPInfo->ExChangeData;
+        swap = {asked.targetID, asked.time, now, false, swap.ExChangeWinRate};
+        SetStep(applicant, PlayerStep_Exchange);
+    }
+    if (const Ref<Summoner> target = SummonerMgr::Instance().GetSummoner(asked.targetID)) {
+        target->SummonerBPInfo->ExChangeData = {asked.reqID, asked.time, now, target->IsPlayer(),
+                                                asked.data1};
+        SetStep(target, PlayerStep_Exchange);
+    }
+}
+void This::OnBPPushRespSwapHero(const PushBPRespSwapHero& push) {
+    LobbyBPRespSwapArgs answer{SummonerMgr::Instance().GetSummoner(*push.ResponderId),
+                               SummonerMgr::Instance().GetSummoner(*push.TargetId), push.Agree != 0};
+    EndExchange(answer.respSummoner);
+    EndExchange(answer.reqSummoner);
+    if (answer.respSummoner && answer.reqSummoner)
+        Raise(Event::NotifyView_OnRespSwapHero, EventArg::Record(answer));
+}
+
+void This::OnBSCountDown(int milliseconds) {
+    SetInfo(milliseconds, SummonerHelper::GetAllyCamp(), BP_CountDown);
+    if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
+        for (const Ref<Summoner>& player : room->RoomInfo->Summoners()) SetStep(player, PlayerStep_CountDown);
+}
+void This::OnHeroSkinInfo(const BPResponseHeroSkins& answer) {
+    if (const Ref<Summoner> player = SummonerMgr::Instance().GetSummoner(*answer.Uid)) {
+        std::vector<int>& skins = player->SummonerBPInfo->OwnSkins;
+        for (const auto& skin : answer.Skins)
+            if (std::ranges::find(skins, skin.Id) == skins.end()) skins.push_back(skin.Id);
+    }
+    Raise(Event::NofityView_RespHeroSkinInfo);
+}
+
+// ---- Sounds
+
+void LobbyBPSoundBusiness::OnStart() {
+    Listen<&LobbyBPSoundBusiness::OnBPStep>(Event::UISound_BP_Step);
+    Listen<&LobbyBPSoundBusiness::OnCountDown>(Event::UISound_CountDown);
+    Listen<&LobbyBPSoundBusiness::OnAgreeSwapHero>(Event::UISound_BP_AgreeSwapHero);
+}
+void LobbyBPSoundBusiness::OnBPStep(BPStep step) {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    if (!player) return;
+    if (step == BP_PrewarAdjustment) return WwiseHelper::PostUISoundEvent("draft_mode_prebattleadjust");
+    if (step != BP_Ban && step != BP_Pick) return;
+    const Camp acts = Data().BPDataInfo.Value().Camp;
+    const char* who = acts == player->Camp ? "we" : "enemy";
+    if (player->IsReferee()) who = acts == Camp::CampA ? "blue" : "red";
+    if (player->SummonerBPInfo->PlayerStep.Value() == _GetPlayerStepOnBpStep(step)) who = "me";
+    WwiseHelper::PostUISoundEvent(Format("draft_mode_{0}_{1}", who, step == BP_Ban ? "banpick" : "select"));
+}
+void LobbyBPSoundBusiness::OnCountDown() { WwiseHelper::PostUISoundEvent("draft_mode_countingdown"); }
+void LobbyBPSoundBusiness::OnAgreeSwapHero() { WwiseHelper::PostUISoundEvent("draft_mode_switchherosuc"); }

@@ -1,0 +1,116 @@
+#include "lobby/select/draft/lobby_bp_helper.h"
+#include "core/app/core_util.h"
+#include "core/ui/ui_enum.h"
+#include "lobby/players/summoner_helper.h"
+#include "lobby/profile/battle_statistics.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/select/observe_delegates.h"
+#include "lobby/select/select_pet_delegate.h"
+#include "net/messages/ban_pick.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+using namespace MobaRoom;
+using Id = ELobbyMsgProto;
+using This = LobbyBPHelper;
+
+namespace {
+Ref<Room> CurRoom() { return RoomMgr::Instance().CurRoom(); }
+
+constexpr RoomType types[] = {RoomType::T5V5_RANK_BP, RoomType::T5V5_RANK_BP_CUSTOM, RoomType::CompetitionBp,
+                              RoomType::CpCustomBp};
+using Ids = int[std::size(types)];   // of one request, by these
+
+template <class Request> void Send(const Ids& ids, Request& request, bool waits) {
+    const Ref<Room> room = CurRoom();
+    const auto type = room ? std::ranges::find(types, room->RoomInfo->Type) : std::end(types);
+    if (type == std::end(types)) return;
+    request.RoomId = room->InstanceID();
+    NetManager::Instance().SendToServerLobbyProtocol(ids[type - types], request, PackageType::PKG_DATA,
+                                                     waits);
+}
+}   // namespace
+
+void This::RequestBanHero(int heroId) {
+    BPRequestBanHero request;
+    request.HeroId = heroId;
+    Send({Id::BP_LadderHandler_BanHeroSelect, Id::BP_RoomHandler_BanHeroSelect, Id::Bp_CpRoom_FoibidHero,
+          Id::Bp_Custom_CpRoom_ForbidHero},
+         request, false);
+}
+void This::RequestConfirmBanHero(int heroId) {
+    BPRequestConfirmBanHero request;
+    request.HeroId = heroId;
+    Send({Id::BP_LadderHandler_BanHeroConfirm, Id::BP_RoomHandler_BanHeroConfirm,
+          Id::Bp_CpRoom_ConfirmForbidHero, Id::Bp_Custom_CpRoom_ConfirmForbidHero},
+         request, false);
+}
+void This::RequestAdvanceHero(int heroId, LobbyBPDefine::BPWantBanPick operate) {
+    BPRequestAdvanceHero request;
+    request.HeroId = heroId;
+    request.Operate = int(operate);
+    request.Data1 = WinRate(heroId);
+    Send({Id::BP_LadderHandler_AdvanceHero, Id::BP_RoomHandler_AdvanceHero, Id::Bp_CpRoom_AdvanceHero,
+          Id::Bp_Custom_CpRoom_AdvanceHero},
+         request, true);
+}
+void This::RequestSwapHero(const std::string& targetUid, int heroId) {
+    BPRequestSwapHero request;
+    request.TargetId = targetUid;
+    request.Data1 = WinRate(heroId);
+    Send({Id::BP_LadderHandler_RequestSwapHero, Id::BP_RoomHandler_RequestSwapHero, Id::Bp_CpRoom_ReqSwapHero,
+          Id::Bp_Custom_CpRoom_ReqSwapHero},
+         request, true);
+}
+void This::ResponseSwapHero(bool agree) {
+    BPRequestAgreeSwapHero request;
+    request.Agree = agree;
+    Send({Id::BP_LadderHandler_AgreeSwapHero, Id::BP_RoomHandler_AgreeSwapHero, Id::Bp_CpRoom_RespSwapHero,
+          Id::Bp_Custom_CpRoom_RespSwapHero},
+         request, true);
+}
+void This::RequestHeroSkin(const std::string& uid, int heroId) {
+    BPRuquestHeroSkins request;
+    request.TargetId = uid;
+    request.HeroId = heroId;
+    NetManager::Instance().SendToServerLobbyProtocol(Id::OB_RequestHeroSkin, request, PackageType::PKG_DATA,
+                                                     true);
+}
+
+Camp This::GetServerDataCamp(int stepCamp) {
+    const Camp ally = SummonerHelper::GetAllyCamp();
+    if (stepCamp == -1) return ally;
+    const int own = ally == Camp::CampA ? 1 : 0;   // as the lobby numbers it
+    return stepCamp == own ? ally : ally == Camp::CampA ? Camp::CampB : Camp::CampA;
+}
+int This::WinRate(int heroId) {
+    return BattleStatisticsManager::Instance().GetWinRate(int(UIEnum::MapType::Valley), heroId);
+}
+
+bool This::IsBPRoom() {
+    const Ref<Room> room = CurRoom();
+    return room && std::ranges::find(types, room->RoomInfo->Type) != std::end(types);
+}
+void This::ClearBPData() {
+    if (!IsBPRoom()) return;
+    LobbyBPDataManager::Instance().Clear();
+    CurRoom()->RoomInfo->ClearConfirm();
+}
+
+static void ShowPanels(CoreUtil& core, const Intent& intent, Ref<ISelectPetDelegate> pets) {
+    core.UI().Show("LobbyBPPanel", intent);
+    core.UI().Show("LobbyBPHeroChatPanel");
+    core.UI().Show("LobbyArenaSelectPetPanel", {{"delegate", Ref<ViewDelegate>(std::move(pets))}});
+    core.UI().Show("LobbyArenaSelectRunePanel");
+}
+void This::ShowNormalBPPanels(CoreUtil& core) { ShowPanels(core, {}, make<BattleRoomSelectPetDelegate>()); }
+void This::ShowObserveBPPanels(CoreUtil& core) {
+    ShowPanels(core, {{"delegate", Ref<ViewDelegate>(make<ObserveRoomArenaInfoDelegate>())}},
+               make<ObserveRoomSelectPetDelegate>());
+}
+void This::HideNoramlBPPanels(CoreUtil& core) {
+    for (const char* const panel :
+         {"LobbyBPPanel", "LobbyBPHeroChatPanel", "LobbyArenaSelectPetPanel", "LobbyArenaSelectRunePanel"})
+        core.UI().Hide(panel);
+}

@@ -1,0 +1,100 @@
+#include "lobby/select/draft/lobby_bp_hero_info_panel.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/lobby_bp_helper.h"
+
+namespace GameUI {
+using This = LobbyBPHeroInfoPanel;
+
+static bool IsReferee() { return SummonerMgr::Instance().IsReferee(); }
+
+void This::OnInit(UIPanel&) {
+    skinScrollView->CreateUI3DBusinessHandler = [this] { return make<LobbyBPHeroInfoSkinIndex>(*this); };
+    skinScrollView->param = skins_;
+}
+void This::OnShow() {
+    Listen<&This::Refresh>(LobbyEvent::UPDATE_HERO_UPSERT_VIEW);
+    Listen<&This::OnRefereeSelectWatcher>(LobbyBPEventDefine::NotifyView_BPReferee_SelectWatcher);
+    Listen<&This::Refresh>(LobbyBPEventDefine::NofityView_RespHeroSkinInfo);
+    Listen<&This::RefreshSkins>(LobbyEvent::SHOP_QUERY_FINISHED_CALLBACK);
+    const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom();
+    viewer_.SetContext(!IsReferee() ? SummonerMgr::Instance().Player()
+                       : room       ? MobaRoom::RoomHelper::GetFirstSummoner(*room)
+                                    : nullptr);
+}
+void This::OnSetViewer(Summoner* viewer) {
+    viewer->SummonerViewNotifier.AddListener(watching_.listener(this));
+    viewer->SummonerInfo->HeroIDNotifier.AddListener(watching_.bind<&This::OnHeroID>(this));
+    viewer->SummonerInfo->HeroSkinIDNotifier.AddListener(watching_.bind<&This::OnHeroSkinID>(this));
+}
+void This::OnHeroID(int heroId, int) {
+    if (heroId == 0) return;
+    if (IsReferee()) LobbyBPHelper::RequestHeroSkin(Viewer()->InstanceID(), heroId);
+    RefreshSkins();
+}
+void This::RefreshSkins() {
+    const int heroId = Viewer() ? Viewer()->SummonerInfo->HeroId() : 0;
+    if (!HeroItemDataMgr::Instance().GetHeroItemData(heroId)) return;
+    std::vector<int>& ids = skins_->ids = HeroIDDataMgr::Instance().GetHeroSkinsIdByServer(heroId);
+    skinScrollView->CreateScrollView(int(ids.size()));
+    const auto worn = std::ranges::find(ids, Viewer()->SummonerInfo->SkinId());
+    if (worn != ids.end()) skinScrollView->SetCenterItem(int(worn - ids.begin()));
+}
+void This::OnHeroSkinID(int skinId, int) {
+    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
+        skin->PlayVoice();
+}
+
+// ---- A skin
+
+using Card = This::LobbyBPHeroInfoSkinIndex;
+
+void Card::OnInit() { classicsName->SetActive(false); }
+void Card::OnRefresh(Object* parameter) {
+    const auto* const skins = dynamic_cast<Skins*>(parameter);
+    if (!skins || Item()->Index() >= int(skins->ids.size())) return;
+    skinId_ = skins->ids[std::size_t(Item()->Index())];
+    const SkinItemData* const row = SkinItemDataMgr::Instance().GetSkinItemData(skinId_);
+    const SummonerUserHero* const hero =
+        SummonerUserHeroManager::Instance().GetSummonerUserHeroBySkinID(skinId_);
+    if (!row || !hero || !panel_.Viewer()) return;
+    const bool classic = skinId_ == hero->DefalueSkinId, center = Item()->IsCenter(),
+               worn = panel_.Viewer()->SummonerInfo->SkinId() == skinId_;
+    ShowName(*row, classic);
+    skinImage->SetTextureAsync(row->skinCardPath, false);
+    SkinItemTagPosRatiodataMgr::Instance().SetTargetImgPos(*tagImg, row, tagContent->UiRect().Size(),
+                                                           SkinItemTagPosRatiodataMgr::LobbyBPHeroInfoPanel);
+
+    const std::vector<int>& known = panel_.Viewer()->SummonerBPInfo->OwnSkins;   // of who isn't the player
+    const bool owned = IsReferee() && !classic ? std::ranges::find(known, skinId_) != known.end()
+                                               : classic || hero->IsOwnThisSkin(skinId_);
+    UITools::SetGray(*skinImage, !owned);
+    tipText->SetText(!owned ? "" : LocalText(worn ? "Skin.Dressed" : "Shop.GetWay0"));
+    putOnButton->SetActive(!IsReferee() && center && owned && !worn);
+    buyButton->SetActive(!IsReferee() && center && !owned);
+    if (center) Raise(LobbyEvent::REFRESH_CENTER_HERO_SKIN, skinId_);
+}
+void Card::ShowName(const SkinItemData& skin, bool classic) {
+    classicsName->SetActive(classic);
+    skinNameText->SetActive(!classic);
+    skinNameText->SetText(skin.Name());
+    if (!classic) return;
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin.heroID);
+    if (!hero) GameLogging::Error("{0} heroItemData is null.", skin.heroID);
+    classicsHeadText->SetText(skin.Name());
+    classicsNameText->SetText(hero ? hero->Name() : "");
+}
+void Card::OnClickPutOnSkin() { panel_.choice_->SelectSkin(skinId_); }
+void Card::OnClickBuySkin() { panel_.choice_->TipBuySkin(skinId_); }
+This::Choice::Complaints This::Choice::complaints() const {
+    return {3047, "BPHeroInfoSkin SelectSkin GetSummonerUserHero Is Null ID = {0}",
+            "BPHeroInfoSkin SelectSkin GetHeroSkin is Null skin = {0}"};
+}
+}   // namespace GameUI

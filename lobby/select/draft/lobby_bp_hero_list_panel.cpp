@@ -1,0 +1,231 @@
+#include "lobby/select/draft/lobby_bp_hero_list_panel.h"
+#include "core/events/rooms.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/players/summoner_helper.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/lobby_bp_helper.h"
+
+using namespace MobaRoom;
+using enum LobbyBPDefine::BPStep;
+using enum LobbyBPDefine::PlayerStep;
+using GameData::HeroOccupationType;
+using namespace LobbyBPDefine;
+
+namespace GameUI {
+using This = LobbyBPHeroListPanel;
+
+namespace {
+LobbyBPDataManager& Data() { return LobbyBPDataManager::Instance(); }
+bool AlreadyPick(int heroId) {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    return room && std::ranges::any_of(room->RoomInfo->Summoners(), [=](const Ref<Summoner>& player) {
+               return !player->IsReferee() && player->SummonerInfo->HeroId() == heroId;
+           });
+}
+PlayerStep StepOf(const Ref<Summoner>& player) {
+    return player ? player->SummonerBPInfo->PlayerStep.Value() : PlayerStep_None;
+}
+}   // namespace
+
+void This::OnStart() {
+    player_ = SummonerMgr::Instance().Player();
+    if (!player_) return;
+    SummonerBPInfo& draft = *player_->SummonerBPInfo;
+    draft.PlayerStep.AddListener(whileStarted_.bind<&This::OnPlayerState>(this));
+    draft.WantBankHero.AddListener(whileStarted_.bind<&This::OnWantBanHero>(this));
+    draft.WantPickHero.AddListener(whileStarted_.bind<&This::OnWantPickHero>(this));
+}
+void This::OnShow() {
+    Listen<&This::RefreshHeroList>(LobbyBPEventDefine::NotifyView_RefreshAllHeroList);
+    Data().BPDataInfo.AddListener(whileShown.bind<&This::OnBPStep>(this));
+    RefreshHeroList();
+    RefreshButtons();
+}
+
+// ---- The heroes
+
+void This::RefreshHeroList() {
+    const BPStep step = Data().BPDataInfo.Value().BPState;
+    Camp camp = SummonerHelper::GetAllyCamp();
+    if (step == BP_Ban)
+        camp = camp == Camp::CampA ? Camp::CampB : Camp::CampA;   // whom the others won't have
+    const bool onlyOwn = step == BP_Pick && StepOf(player_) == PlayerStep_Pick;
+    heroes_.clear();
+    for (const auto& hero : Data().GetListBPHeroItemData(camp)) {
+        const HeroItemData* const row = HeroItemDataMgr::Instance().GetHeroItemData(hero->HeroID);
+        if (row && (!onlyOwn || SummonerUserHeroManager::Instance().HasSummonerHero(hero->HeroID)) &&
+            (role_ == HeroOccupationType::All || role_ == row->occupationType))
+            heroes_.push_back(hero);
+    }
+    heroList->SetCount(int(heroes_.size()));
+    heroList->RefreshAll();
+    const auto chosen =
+        std::ranges::find_if(heroes_, [this](const auto& hero) { return hero->HeroID == hero_; });
+    chosen == heroes_.end() ? heroList->UnScelect() : heroList->SelectAtIndex(int(chosen - heroes_.begin()));
+}
+void This::OnRadioGroup(UIRadio& role) {
+    if (ParseField(shapeOf<HeroOccupationType>, role.Key, &role_)) RefreshHeroList();
+}
+bool This::HasHeroId(int heroId) const {
+    return std::ranges::any_of(heroes_, [=](const auto& hero) { return hero->HeroID == heroId; });
+}
+void This::SetHero(int heroId) {
+    if (std::exchange(hero_, heroId) == heroId) return;
+    if (heroId == 0) heroList->UnScelect();
+    RefreshButtons();
+}
+
+// ---- Whose turn it is
+
+void This::RefreshButtons() {
+    const BPStep room = Data().BPDataInfo.Value().BPState;
+    const PlayerStep step = StepOf(player_);
+    const bool plays = player_ && !player_->IsReferee();
+    confirm->SetActive(plays && (step == PlayerStep_Ban || step == PlayerStep_Pick));
+    wantBan->SetActive(plays && step != PlayerStep_Ban && room == BP_Ban);
+    wantPick->SetActive(plays && step != PlayerStep_Pick && room == BP_Pick);
+    confirm->SetInteractable(hero_ != 0);
+    wantBan->SetInteractable(hero_ != 0 && player_ && !player_->SummonerBPInfo->IsBanCD());
+    wantPick->SetInteractable(hero_ != 0 && player_ && !player_->SummonerBPInfo->IsPickCD());
+}
+void This::OnBPStep(LobbyBPDataInfo info) {
+    RefreshButtons();
+    if (info.BPState != BP_Pick || !player_ || player_->SummonerBPInfo->SelectBanHero.Value() == 0) return;
+    SetHero(0);   // nobody bans any more
+    player_->SummonerBPInfo->SelectBanHero.SetValue(0);
+}
+void This::OnPlayerState(PlayerStep step, PlayerStep) {
+    SummonerBPInfo& draft = *player_->SummonerBPInfo;
+    RefreshButtons();
+    if (step == PlayerStep_Exchange) return;
+    if (step == PlayerStep_Ban) {
+        const int wanted = draft.SelectBanHero.Value();
+        ChooseWanted(draft.SelectBanHero, Data().IsBanHero(wanted), LobbyBPHelper::RequestBanHero);
+        confirmText->SetText(LocalText("BP.BanHero"));
+    } else if (step == PlayerStep_Pick) {
+        const int wanted = draft.SelectPickHero.Value();
+        ChooseWanted(draft.SelectPickHero, AlreadyPick(wanted), AskToPick);
+        confirmText->SetText(LocalText("BP.SelectHero"));
+    } else {
+        SetHero(0);
+    }
+}
+// It is the player's turn, and he has said before whom he would like. A hero who is listed is asked for when
+// the list selects him.
+void This::ChooseWanted(TSimpleNotifier<int>& wanted, bool gone, void (*ask)(int heroId)) {
+    const int hero = gone ? 0 : wanted.Value();
+    SetHero(hero);
+    if (hero != 0 && !HasHeroId(hero)) ask(hero);
+    wanted.SetValue(0);
+}
+void This::AskToPick(int heroId) {
+    if (const Ref<Room> room = RoomMgr::Instance().CurRoom())
+        room->RaiseEvent(RoomEventDefine::ROOM_SELECT_HERO_REQUEST, RoomHeroArgs{heroId});
+}
+void This::Ask(int heroId) {
+    const PlayerStep step = StepOf(SummonerMgr::Instance().Player());
+    if (step == PlayerStep_Pick) AskToPick(heroId);
+    if (step == PlayerStep_Ban) LobbyBPHelper::RequestBanHero(heroId);
+}
+
+void This::OnBtnConfirm() {
+    const PlayerStep step = StepOf(player_);
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (step == PlayerStep_Pick && room) room->RaiseEvent(RoomEventDefine::ROOM_CONFIRM_SELECT_HERO_REQUEST);
+    if (step == PlayerStep_Ban) LobbyBPHelper::RequestConfirmBanHero(hero_);
+}
+
+// ---- What he would like. He may say so every few seconds.
+
+void This::OnBtnWantBan() { LobbyBPHelper::RequestAdvanceHero(hero_, BPWantBanPick::Ban); }
+void This::OnBtnWantPick() { LobbyBPHelper::RequestAdvanceHero(hero_, BPWantBanPick::Pick); }
+
+static void Wait(UIText& text, bool waits, int seconds, const Callback<void()>& over) {
+    UIClockText* const clock = text.Owner().Get<UIClockText>();
+    if (!clock) return;
+    if (!waits) return clock->PauseClock();
+    clock->StartClock();
+    clock->SetClock(seconds, ClockType::Seconds, over, "{0}");
+}
+void This::OnWantBanHero() {
+    const SummonerBPInfo& draft = *player_->SummonerBPInfo;
+    Wait(*banClock, draft.IsBanCD(), draft.CurBanTime(), bind<&This::OnBanClock>(this));
+    RefreshButtons();
+}
+void This::OnWantPickHero() {
+    const SummonerBPInfo& draft = *player_->SummonerBPInfo;
+    Wait(*pickClock, draft.IsPickCD(), draft.CurPickTime(), bind<&This::OnPickClock>(this));
+    RefreshButtons();
+}
+void This::OnBanClock() {
+    player_->SummonerBPInfo->BanStartTime = 0;
+    Wait(*banClock, false, 0, {});
+    banClock->SetText(LocalText("BP_WantBanBtnText"));
+    RefreshButtons();
+}
+void This::OnPickClock() {
+    player_->SummonerBPInfo->PickStartTime = 0;
+    Wait(*pickClock, false, 0, {});
+    pickClock->SetText(LocalText("BP_WantPickBtnText"));
+    RefreshButtons();
+}
+
+// ---- A hero
+
+using Row = This::LobbyBPHeroListItem;
+
+void Row::OnRefresh() {
+    if (Index() < 0 || Index() >= int(panel_.heroes_.size())) return;
+    const auto& hero = panel_.heroes_[std::size_t(Index())];
+    hero_.SetContext(hero);
+    select->SetActive(hero->HeroID == panel_.hero_);
+}
+void Row::OnSetItem(LobbyBPHeroItemData* hero) {
+    hero->State.AddListener(bind<&Row::OnItemState>(this));
+    heroIcon->SetActive(true);
+    if (const HeroItemData* const row = HeroItemDataMgr::Instance().GetHeroItemData(hero->HeroID)) {
+        heroIcon->SetSpriteAsync(row->squareHeadPath);
+        if (name) name->SetText(row->Name());
+    }
+}
+void Row::OnRemoveItem(LobbyBPHeroItemData* hero) {
+    hero->State.RemoveListener(bind<&Row::OnItemState>(this));
+    heroIcon->SetSprite(nullptr);
+    heroIcon->SetActive(false);
+}
+void Row::OnItemState(BPHeroItemState state, BPHeroItemState) {
+    const bool free = state == BPHeroItemState::Free;
+    Item()->SetSelectable(free);
+    UITools::SetGray(*heroIcon, !free);
+}
+void Row::OnSelected(bool selected) {
+    if (selected && hero_.Context()) {
+        panel_.SetHero(hero_.Context()->HeroID);
+        Ask(hero_.Context()->HeroID);
+    }
+    panel_.heroList->RefreshAll();
+}
+
+// ---- A ban
+
+void LobbyBPBanHeroItem::OnRefresh() {
+    const Camp ally = SummonerHelper::GetAllyCamp(), other = ally == Camp::CampA ? Camp::CampB : Camp::CampA;
+    ban_.SetContext(Data().GetBanHeroItemByIndex(Index(), isLeft_ ? ally : other));
+}
+void LobbyBPBanHeroItem::OnSetItem(LobbyBPBanHeroItemData* ban) {
+    ban->HeroID.AddListener(watching_.bind<&LobbyBPBanHeroItem::OnBanHero>(this));
+    ban->IsConfirm.AddListener(watching_.bind<&LobbyBPBanHeroItem::OnConfirm>(this));
+}
+void LobbyBPBanHeroItem::OnBanHero(int heroId, int) {
+    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroId))
+        banIcon->SetSpriteAsync(hero->roundHeadPath);
+}
+void LobbyBPBanHeroItem::OnConfirm() {
+    effect->SetActive(true);
+    effect->Play();
+    if (auto* const ua = action->GetTool<UAComponent>()) ua->Play();
+}
+}   // namespace GameUI

@@ -1,0 +1,105 @@
+#pragma once
+#include "base/context.h"
+#include "core/panels/panel.h"
+#include "core/ui/actions/ua_component.h"
+#include "core/ui/effects/ui_clock_text.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/forms/ui_radio.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/heroes/hero_types.h"
+#include "lobby/select/draft/lobby_bp_data_manager.h"
+
+namespace GameUI {
+// In the middle of LobbyBPPanel: the heroes whom the player may ban or choose now, and buttons with which he
+// tells the others of his camp whom he would like to, when it isn't his turn.
+class LobbyBPHeroListPanel final : public UIPanelBusinessBase {
+public:
+    class LobbyBPHeroListItem final : public UIListItemBusiness {
+    public:
+        explicit LobbyBPHeroListItem(LobbyBPHeroListPanel& panel) : panel_(panel) {}
+        void OnRefresh() override;
+        void OnSelected(bool selected) override;
+        void OnDispose() override { hero_.SetContext(nullptr); }
+
+    private:
+        void OnSetItem(LobbyBPHeroItemData* hero);
+        void OnRemoveItem(LobbyBPHeroItemData* hero);
+        void OnItemState(LobbyBPDefine::BPHeroItemState state, LobbyBPDefine::BPHeroItemState);
+
+        Ctl<UIImage> heroIcon{this, "Image_HeroIcon"}, select{this, "Select"};
+        Ctl<UIText> name{this, "Name", optional};
+        LobbyBPHeroListPanel& panel_;
+        TContext<LobbyBPHeroItemData> hero_{bind<&LobbyBPHeroListItem::OnSetItem>(this),
+                                            bind<&LobbyBPHeroListItem::OnRemoveItem>(this)};
+    };
+
+private:
+    using This = LobbyBPHeroListPanel;
+    using PlayerStep = LobbyBPDefine::PlayerStep;
+    Ctl<UIRadioGroup> radioGroup{this, "RadioGroup",
+                                 keys("All", "Tank", "Soldier", "Assassin", "Magic", "Shooter", "Assist"),
+                                 click<&This::OnRadioGroup>};
+    Ctl<UIList> heroList{this, "HeroList", rows<LobbyBPHeroListItem>};
+    Ctl<UIButton> confirm{this, "Button_Confirm", click<&This::OnBtnConfirm>},
+        wantBan{this, "Button_WantBan", click<&This::OnBtnWantBan>},
+        wantPick{this, "Button_WantPick", click<&This::OnBtnWantPick>};
+    Ctl<UIText> confirmText{this, "Text_Btn"}, banClock{this, "BanClock"}, pickClock{this, "PickClock"};
+
+    void OnInit(UIPanel&) override { confirm->SetActive(false); }
+    void OnStart() override;
+    void OnEnd() override { whileStarted_.Clear(); }
+    void OnShow() override;
+    void OnHide() override { SetHero(0); }
+
+    void OnRadioGroup(UIRadio& role);
+    void OnBtnConfirm();
+    void OnBtnWantBan();
+    void OnBtnWantPick();
+
+    void RefreshHeroList();
+    void OnBPStep(LobbyBPDataInfo info);
+    void OnPlayerState(PlayerStep step, PlayerStep);
+    void OnWantBanHero();
+    void OnWantPickHero();
+    void OnBanClock();
+    void OnPickClock();
+
+    void SetHero(int heroId);
+    void ChooseWanted(TSimpleNotifier<int>& wanted, bool gone, void (*ask)(int heroId));
+    void RefreshButtons();
+    static void Ask(int heroId);   // as it is his turn to
+    static void AskToPick(int heroId);
+    bool HasHeroId(int heroId) const;
+
+    LobbyBPDataManager::Pool heroes_;   // that are shown
+    GameData::HeroOccupationType role_{};
+    int hero_ = 0;   // whom the player has tapped; 0: none
+    Ref<Summoner> player_;
+    Subscriptions whileStarted_;
+};
+
+// A place for a hero whom a camp bans; the left ones are those of the player's camp.
+class LobbyBPBanHeroItem : public UIListItemBusiness {
+protected:
+    explicit LobbyBPBanHeroItem(bool isLeft) : isLeft_(isLeft) {}
+
+private:
+    void OnRefresh() override;
+    void OnDispose() override { ban_.SetContext(nullptr); }
+    void OnSetItem(LobbyBPBanHeroItemData* ban);
+    void OnRemoveItem(LobbyBPBanHeroItemData*) { watching_.Clear(); }
+    void OnBanHero(int heroId, int);
+    void OnConfirm();
+
+    Ctl<UIImage> banIcon{this, "BanIcon"};
+    Ctl<UIFxImage> effect{this, "UIEffect"};
+    Ctl<UIComponent> action{this, "BPBanUA"};
+    const bool isLeft_;
+    Subscriptions watching_;
+    TContext<LobbyBPBanHeroItemData> ban_{bind<&LobbyBPBanHeroItem::OnSetItem>(this),
+                                          bind<&LobbyBPBanHeroItem::OnRemoveItem>(this)};
+};
+template <bool isLeft> struct LobbyBPBanHeroRow final : LobbyBPBanHeroItem {
+    LobbyBPBanHeroRow() : LobbyBPBanHeroItem(isLeft) {}
+};
+}   // namespace GameUI

@@ -1,0 +1,273 @@
+#include "lobby/select/draft/lobby_bp_panel.h"
+#include "base/game_time.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/windows/window.h"
+#include "core/ui/ui_enum.h"
+#include "engine/text/player_text.h"
+#include "lobby/actors/skill_tables.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/items/pet_item_data.h"
+#include "lobby/players/summoner_helper.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/battle_statistics.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/lobby_bp_business.h"
+#include "lobby/select/draft/lobby_bp_helper.h"
+#include "lobby/select/lobby_arena_select_talent_panel.h"
+#include "lobby/shop/shop_items.h"
+#include "net/messages/battle_records.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+using namespace MobaRoom;
+using enum LobbyBPDefine::BPStep;
+using enum LobbyBPDefine::PlayerStep;
+
+namespace GameUI {
+using This = LobbyBPPanel;
+
+namespace {
+constexpr int valley = int(UIEnum::MapType::Valley), season = BattleStatistics::CurrentSeason,
+              lastSeconds = 5;
+constexpr Color red{1, 0, 0, 1};
+
+LobbyBPDataManager& Data() { return LobbyBPDataManager::Instance(); }
+bool IsReferee() { return SummonerMgr::Instance().IsReferee(); }
+Camp Other(Camp camp) { return camp == Camp::CampA ? Camp::CampB : Camp::CampA; }
+const HeroItemData* HeroOf(const Ref<Summoner>& player) {
+    return player ? HeroItemDataMgr::Instance().GetHeroItemData(player->SummonerInfo->HeroId()) : nullptr;
+}
+}   // namespace
+
+void This::OnInit(UIPanel&) {
+    exChangeView->SetActive(false);
+    ShowMiddle(false);
+}
+void This::OnShow() {
+    if (!BattleStatisticsManager::Instance().GetBattleStatisticsData(valley, season)) {
+        GameMsg::UserQueryBattleStatisticsRequest request;
+        request.SType = decltype(request.SType)(valley);
+        request.SeasonId = season;
+        NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::UserQueryBattleStatistics,
+                                                         request);
+    }
+    UserInfoManager::Instance().UserState.SetValue(UIEnum::UserState::Lobby_BP);
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Skin);
+    watched_->Follow();
+    SetPlayer();
+
+    Listen<&This::OnRefreshBanHeroList>(LobbyBPEventDefine::NotifyView_RefreshBanHeroList);
+    Listen<&This::OnRespSwapHero>(LobbyBPEventDefine::NotifyView_OnRespSwapHero);
+    Listen<&This::OnRefreshAllySummonerList>(LobbyBPEventDefine::NotifyView_RefreshAllySummonerList);
+    Listen<&This::OnRefereeSelectWatcher>(LobbyBPEventDefine::NotifyView_BPReferee_SelectWatcher);
+    Listen<&This::OnUpdateRecommendWay>(LobbyEvent::ROOM_POS_INFO_UPDATE_VIEW);
+    Listen<&This::OnStatisticsDataUpdate>(LobbyEvent::LOBBY_USER_STATISTICSDATA_UPDATE);
+    Data().BPDataInfo.AddListener(whileShown.bind<&This::OnBPDataInfo>(this));
+
+    constexpr int perCamp = 5;
+    for (const auto* const list : {&leftSummonerList, &rightSummonerList}) {
+        (*list)->SetCount(perCamp);
+        (*list)->RefreshAll();
+    }
+    OnRefreshBanHeroList();
+    delegate_.Show(*this);
+    OnUpdateRecommendWay();
+}
+void This::OnHide() {
+    viewer_.SetContext(nullptr);
+    runePage_.SetContext(nullptr);
+    watched_->Forget();
+    delegate_.Hide();
+}
+
+// ---- Whose choices the middle shows
+
+void This::SetPlayer() {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (!player) return;
+    allyCamp_ = SummonerHelper::GetAllyCamp();
+    for (const auto* const text : {&textTalent, &textPet})
+        (*text)->SetText(LocalText(IsReferee() ? "BP.Look" : "BP.Change"));
+    viewer_.SetContext(!IsReferee() ? player : room ? RoomHelper::GetFirstSummoner(*room) : nullptr);
+}
+void This::OnSetViewer(Summoner* viewer) {
+    viewer->SummonerViewNotifier.AddListener(watchingViewer_.listener(this));
+    viewer->SummonerBPInfo->PlayerStep.AddListener(watchingViewer_.bind<&This::OnPlayerStep>(this));
+}
+void This::OnRemoveViewer(Summoner*) {
+    watchingViewer_.Clear();
+    asked_ = false;
+}
+void This::OnRefreshSummonerView(Summoner* viewer) {
+    const SummonerInfo& info = *viewer->SummonerInfo;
+    const SkillDataSet* const talents = SkillDataMgr::Instance().CommonDataSet();
+    if (const SkillData* const talent = talents ? talents->GetSkillDataObject(info.GeniusSkillId) : nullptr)
+        imageTalent->SetSpriteAsync(talent->SkillModel.IconPath);
+    if (const PetItemData* const pet = PetItemDataMgr::Instance().Get(info.PetId))
+        imagePet->SetSpriteAsync(pet->headPath);
+    SetRunePage(viewer->IsPlayer() ? RunePageMgr::Instance().GetRunePage(info.RunePageId())
+                                   : RefereeManager::Instance().GetRunePage(info.Uid, info.RunePageId()));
+}
+void This::OnSetRunePage(RunePage* page) {
+    runePageName->SetText(page->RunePageName);
+    page->RuneTotalLevel.AddListener(bind<&This::OnRuneLevel>(this));
+}
+
+void This::OnPlayerStep(PlayerStep step, PlayerStep) {
+    ShowMiddle(step >= PlayerStep_Picked);
+    if (step != PlayerStep_Exchange) {
+        exChangeView->SetActive(false);
+        asked_ = false;
+    } else if (IsReferee() || Viewer()->SummonerBPInfo->ExChangeData.IsExChangeResponser) {
+        OnExchangeRefreshView();
+    }
+}
+// The heroes to choose from, or, when he has one, that hero's skins and what else he takes into the battle.
+void This::ShowMiddle(bool chosen) {
+    const auto show = [this](Weak<UIUniverse>& sub, const char* panel, bool shown) {
+        if (shown && !sub) sub = ShowSub(panel, "HeroListContent");
+        if (!shown && sub) HideSub(std::exchange(sub, {}).get());
+    };
+    show(heroList_, "LobbyBPHeroListPanel", !chosen);
+    show(heroInfo_, "LobbyBPHeroInfoPanel", chosen);
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    const bool runes = !RoomMgr::Instance().Is({RoomType::CompetitionBp, RoomType::CpCustomBp}) ||
+                       !room->RoomInfo->CpInfo || room->RoomInfo->CpInfo->CpUseRune;
+    btnTalent->SetActive(chosen);
+    btnPet->SetActive(chosen);
+    btnRuneSelect->SetActive(chosen && runes);
+}
+
+// ---- What else he takes
+
+void This::OnBtnTalent() {
+    if (!Viewer()) return;
+    const SummonerInfo& info = *Viewer()->SummonerInfo;
+    LobbySelectTalentViewData data{{}, info.GeniusSkillId, info.Level, {}, !IsReferee()};
+    data.CallAction = [current = info.GeniusSkillId](int id) { SelectTalent(id, current); };
+    RoomHelper::GetTalentSkillsLs(data.lstTalent);
+    Core()->UI().Show("LobbyArenaSelectTalentPanel", {{"data", std::move(data)}});
+}
+void This::SelectTalent(int id, int current) {
+    constexpr int noRoom = 3048;
+    if (id != current && !RoomHelper::SendSelected(ConfirmDataType::geniusSkillId, id))
+        GameLogging::Fatal(noRoom,
+                           "BattleRoomSelectTalentDelegate.SelectedTalent RoomMgr.Instace.CurRoom isNull");
+}
+void This::OnBtnPet() {
+    ShopItemManager::Instance().QueryShopStoreItemsData(GoodsType::Pet);
+    Raise(LobbyEvent::LOBBY_ARENA_SHOW_SELECTPET);
+}
+void This::OnBtnRuneSelect() { Raise(LobbyEvent::SELECT_OPEN_RUNE_VIEW); }
+void This::OnUpdateRecommendWay() {
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    recommendWayBtn->SetActive(RoomHelper::IsOpenRecommendWay() && player &&
+                               player->SummonerInfo->HeroId() != 0);
+}
+void This::OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told) {
+    BattleStatisticsManager::Instance().AddBattleStatisticsData(told->sType, told, season);
+}
+
+// ---- Whose turn it is
+
+void This::OnRefreshBanHeroList() {
+    leftBanHeroList->SetCount(Data().GetBanHeroCount(allyCamp_));
+    rightBanHeroList->SetCount(Data().GetBanHeroCount(Other(allyCamp_)));
+}
+void This::OnBPDataInfo(LobbyBPDataInfo info) {
+    const bool own = info.Camp == allyCamp_, adjusting = info.BPState == BP_PrewarAdjustment;
+    ally.state->SetActive(own && (info.InTurns() || adjusting));
+    enemy.state->SetActive(!own && info.InTurns());
+    countDownState->SetActive(info.BPState == BP_CountDown);
+    title->SetActive(adjusting);
+    shownTime_ = -1;
+    if (info.BPState == BP_None) return;
+    const auto words = [&](const char* players, const char* watcher) {
+        return info.InTurns()
+                   ? LocalText(Format("BP.{0}.{1}", info.BPState == BP_Ban ? "BanHero" : "SelectHero",
+                                      IsReferee() ? watcher : players))
+                   : "";
+    };
+    ally.stateText->SetText(words("Ally", "Blue"));
+    enemy.stateText->SetText(words("Enemy", "Red"));
+    title->SetText(adjusting ? LocalText("BP.Prewar") : "");
+    if (info.BPState == BP_CountDown) exChangeView->SetActive(false);
+    for (Side* const side : {&ally, &enemy}) {   // in turns the players have clocks of their own
+        side->time->SetText("");
+        side->lastSeconds->Stop();
+    }
+}
+void This::OnUpdate() {
+    const LobbyBPDataInfo& info = Data().BPDataInfo.Value();
+    const int left = info.BPState == BP_None ? 0 : info.LeftTime();
+    if (left > 0 && std::exchange(shownTime_, left) != left) ShowTime(left);
+    if (!asked_) return;
+    const LobbyBPExchangeData& swap = Viewer()->SummonerBPInfo->ExChangeData;
+    const int toAnswer = swap.ExChangeTotalTime - Clocks::Client().Pass(swap.ExChangeStartTime) / 1000;
+    if (std::exchange(shownRefuseTime_, toAnswer) != toAnswer)
+        refuseTime->SetText(toAnswer < 0 ? "" : Format("({0})", toAnswer));
+}
+void This::ShowTime(int seconds) {
+    const LobbyBPDataInfo& info = Data().BPDataInfo.Value();
+    const bool last = seconds <= lastSeconds;
+    if (info.InTurns()) return;
+    if (info.BPState == BP_CountDown) {
+        constexpr int firstEffect = 1050;
+        if (!last) return;
+        cutDownFx->Stop();
+        cutDownFx->Play(firstEffect + seconds, false);
+        cutDownFx->SetNativeSize();
+    } else {
+        ally.time->SetText(std::to_string(seconds));
+        ally.time->SetColor(last ? red : Color());
+        if (last) {
+            ally.lastSeconds->Stop();
+            ally.lastSeconds->Play();
+        }
+    }
+    if (last) Raise(LobbyBPEventDefine::UISound_CountDown);
+}
+
+// ---- A swap of heroes
+
+void This::OnExchangeRefreshView() {
+    const LobbyBPExchangeData& swap = Viewer()->SummonerBPInfo->ExChangeData;
+    const Ref<Summoner> other = SummonerMgr::Instance().GetSummoner(swap.ExChangeUID);
+    const HeroItemData *const his = HeroOf(other), *const own = HeroOf(Viewer());
+    if (his) exChangeLeftHero->SetSpriteAsync(his->roundHeadPath);
+    if (own) exChangeRightHero->SetSpriteAsync(own->roundHeadPath);
+    const std::string hisName = his ? his->Name() : "", ownName = own ? own->Name() : "";
+    if (other) {
+        youGetHero->SetText(StringHelper::Format(LocalText("BP_Exchange_Hero_You_Get"), hisName));
+        otherGetHero->SetText(StringHelper::Format(LocalText("BP_Exchange_Hero_Other_Get"), ownName));
+        otherHeroWinRate->SetText(StringHelper::Format(LocalText("BP_Exchange_Hero_Other_Win_Rate"), ownName,
+                                                       swap.ExChangeWinRate));
+    }
+    agree->SetActive(!IsReferee());
+    refuse->SetActive(!IsReferee());
+    exChangeView->SetActive(true);
+    asked_ = true;
+    shownRefuseTime_ = -1;
+}
+void This::OnAgree() { LobbyBPHelper::ResponseSwapHero(true); }
+void This::OnRefuse() { LobbyBPHelper::ResponseSwapHero(false); }
+void This::OnRespSwapHero(const LobbyBPRespSwapArgs& answer) {
+    if (answer.reqSummoner != Viewer() && !(answer.respSummoner == Viewer() && IsReferee())) return;
+    const std::string responder = WithoutTextMarks(answer.respSummoner->SummonerInfo->Name),
+                      applicant = WithoutTextMarks(answer.reqSummoner->SummonerInfo->Name);
+    if (answer.isAgree) {
+        exChangeView->SetActive(false);
+        Raise(LobbyBPEventDefine::UISound_BP_AgreeSwapHero);
+    } else {
+        Window::Hint(IsReferee() ? StringHelper::Format(LocalText("BP.Refuse.OB"), responder, applicant)
+                                 : StringHelper::Format(LocalText("BP.Refuse"), responder));
+    }
+    leftSummonerList->RefreshAll();
+}
+}   // namespace GameUI

@@ -1,0 +1,109 @@
+#pragma once
+#include "base/context.h"
+#include "base/interface_notifier_kinds.h"
+#include "core/panels/panel.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "lobby/runes/rune_pages.h"
+#include "lobby/select/arena_info_delegate.h"
+#include "lobby/select/draft/lobby_bp_hero_list_panel.h"
+#include "lobby/select/draft/lobby_bp_summoner_item.h"
+#include "lobby/select/referee.h"
+
+struct BattleStatisticsData;
+struct LobbyBPRespSwapArgs;
+
+namespace GameUI {
+// The screen of rooms in which heroes are banned and chosen in turns: both camps with their bans, whose turn
+// it is, and in its middle the heroes to choose from, or what the player has chosen. Who only watches sees
+// there the one whom he has tapped; he opens it with a "delegate".
+class LobbyBPPanel final : public UIPanelBusinessBase, public ISummonerViewHandler {
+    using This = LobbyBPPanel;
+    using PlayerStep = LobbyBPDefine::PlayerStep;
+    Ctl<UIList> leftSummonerList{this, "BlueSummonerList", rows<LobbyBPSummonerRow<true>>},
+        rightSummonerList{this, "RedSummonerList", rows<LobbyBPSummonerRow<false>>},
+        leftBanHeroList{this, "BanBlueHeroList", rows<LobbyBPBanHeroRow<true>>},
+        rightBanHeroList{this, "BanRedHeroList", rows<LobbyBPBanHeroRow<false>>};
+
+    Ctl<UIButton> btnTalent{this, "Btn_Talent", click<&This::OnBtnTalent>},
+        btnPet{this, "Btn_Pet", click<&This::OnBtnPet>},
+        btnRuneSelect{this, "Btn_RuneSelect", click<&This::OnBtnRuneSelect>},
+        recommendWayBtn{this, "RecommendWayBtn", click<&This::OnRecommendWay>};
+    Ctl<UIText> textTalent{this, "Text_Talent"}, textPet{this, "Text_Pet"},
+        runePageName{this, "Text_RunePageName"}, runePageLevel{this, "Text_RunePageLevel"};
+    Ctl<UIImage> imageTalent{this, "Image_Talent"}, imagePet{this, "Image_Pet"};
+
+    struct Side {   // what stands above each list
+        Ctl<UIImage> state;
+        Ctl<UIText> stateText, time;
+        Ctl<UIFxImage> lastSeconds;
+        Side(ControlOwner* owner, const std::string& colour)
+            : state(owner, colour + "State"),
+              stateText(owner, "Text_" + colour + "State"),
+              time(owner, "Text_" + colour + "Time"),
+              lastSeconds(owner, "UIEffect_CountDown" + colour) {}
+    } ally{this, "Blue"}, enemy{this, "Red"};
+    Ctl<UIImage> countDownState{this, "CountDownState"};
+    Ctl<UIText> title{this, "Text_Title"};
+    Ctl<UIFxImage> cutDownFx{this, "CutDownFxImg"};
+
+    Ctl<UIComponent> exChangeView{this, "ExChangeView"};   // somebody would like to swap heroes
+    Ctl<UIButton> agree{this, "Button_Agree", click<&This::OnAgree>},
+        refuse{this, "Button_Refuse", click<&This::OnRefuse>};
+    Ctl<UIText> refuseTime{this, "TextRefuseTime"}, youGetHero{this, "YouGetHeroText"},
+        otherGetHero{this, "OtherGetHeroText"}, otherHeroWinRate{this, "OtherHeroWinRateText"};
+    Ctl<UIImage> exChangeLeftHero{this, "ExChangeLeftHeroIcon"},
+        exChangeRightHero{this, "ExChangeRightHeroIcon"};
+
+    void OnInit(UIPanel&) override;
+    void OnDeinit() override { viewer_.SetContext(nullptr); }
+    void OnShow() override;
+    void OnHide() override;
+    void OnUpdate() override;
+
+    void OnBtnTalent();
+    void OnBtnPet();
+    void OnBtnRuneSelect();
+    void OnRecommendWay() { Core()->UI().Show("LobbyRecommendWayPanel"); }
+    void OnAgree();
+    void OnRefuse();
+
+    void OnRefreshBanHeroList();
+    void OnRefreshAllySummonerList() { leftSummonerList->RefreshAll(); }
+    void OnRefereeSelectWatcher(const EventArg& player) { viewer_.SetContext(player.As<Summoner>()); }
+    void OnStatisticsDataUpdate(const Ref<BattleStatisticsData>& told);
+    void OnUpdateRecommendWay();
+    void OnRespSwapHero(const LobbyBPRespSwapArgs& answer);
+    void OnBPDataInfo(LobbyBPDataInfo info);
+
+    // Whose choices the middle shows.
+    const Ref<Summoner>& Viewer() const { return viewer_.Context(); }
+    void SetPlayer();
+    void OnSetViewer(Summoner* viewer);
+    void OnRemoveViewer(Summoner*);
+    void OnRefreshSummonerView(Summoner* viewer) override;
+    void OnPlayerStep(PlayerStep step, PlayerStep);
+    void ShowMiddle(bool chosen);
+    static void SelectTalent(int id, int current);
+
+    void SetRunePage(const Ref<RunePage>& page) { runePage_.SetContext(page); }
+    void OnSetRunePage(RunePage* page);
+    void OnRemoveRunePage(RunePage* page) {
+        page->RuneTotalLevel.RemoveListener(bind<&This::OnRuneLevel>(this));
+    }
+    void OnRuneLevel(int level, int) { runePageLevel->SetText(std::to_string(level)); }
+
+    void ShowTime(int seconds);
+    void OnExchangeRefreshView();
+
+    Weak<UIUniverse> heroList_, heroInfo_;   // in the middle; one of them is open
+    ShownDelegate<IArenaInfoDelegate> delegate_;
+    MobaRoom::Camp allyCamp_{};
+    int shownTime_ = -1, shownRefuseTime_ = -1;   // seconds; -1: none
+    bool asked_ = false;                          // for a swap of heroes
+    Subscriptions watchingViewer_;
+    TContext<Summoner> viewer_{bind<&This::OnSetViewer>(this), bind<&This::OnRemoveViewer>(this)};
+    TContext<RunePage> runePage_{bind<&This::OnSetRunePage>(this), bind<&This::OnRemoveRunePage>(this)};
+    Ref<WatchedRunePage> watched_ = make<WatchedRunePage>(bind<&This::SetRunePage>(this));
+};
+}   // namespace GameUI

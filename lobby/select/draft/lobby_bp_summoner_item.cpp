@@ -1,0 +1,230 @@
+#include "lobby/select/draft/lobby_bp_summoner_item.h"
+#include "base/global_define.h"
+#include "core/events/lobby.h"
+#include "core/events/rooms.h"
+#include "core/settings/setting_mgr.h"
+#include "lobby/actors/skill_tables.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/players/summoner_helper.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/rooms/room_mgr.h"
+#include "lobby/select/draft/lobby_bp_helper.h"
+#include "lobby/select/recommend_way_mgr.h"
+#include "lobby/select/referee.h"
+#include "platform/device/device.h"
+
+using namespace MobaRoom;
+using enum LobbyBPDefine::PlayerStep;
+
+namespace GameUI {
+using This = LobbyBPSummonerItem;
+
+namespace {
+constexpr int perCamp = 5, lastSeconds = 5;
+constexpr Color red{1, 0, 0, 1};
+
+const HeroItemData* HeroOf(int id) { return HeroItemDataMgr::Instance().GetHeroItemData(id); }
+void PlayShown(UIFxImage& effect) {
+    effect.SetActive(true);
+    effect.Play();
+}
+}   // namespace
+
+void This::OnInit() {
+    for (const Ctl<UIComponent>* const control : {&wantBox, &wayArea, &wantTipArea})
+        (*control)->SetActive(false);
+    talent->SetActive(false);
+    exchange->SetActive(false);
+    exchanging->SetActive(false);
+}
+void This::OnDispose() {
+    player_.SetContext(nullptr);
+    if (boxTimer_) Core()->Timer().RemoveTimer(std::exchange(boxTimer_, nullptr));
+}
+
+// ---- Whom it shows
+
+void This::OnRefresh() {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (!room) return GameLogging::Error("CurRoom is null!");
+    const bool isCampA = isLeft_ == (SummonerHelper::GetAllyCamp() == Camp::CampA);
+    seat_ = isCampA ? Index() : Index() + perCamp;
+    const SeatInfo* const seat = room->RoomInfo->SeatAt(seat_);
+    if (!seat) return;
+    player_.SetContext(seat->Summoner());
+    if (!Player()) return;
+    ShowExchange();
+    ShowOftenHeroes();
+    // Who the opponents are is nobody's business yet.
+    const bool known =
+        SummonerMgr::Instance().IsReferee() || Player()->Camp == SummonerHelper::GetMainPlayerCamp();
+    name->SetText(known ? Player()->SummonerInfo->Name
+                        : LocalText(Format("BP_Enemy_Summoner_Name_Index_{0}", seat_ % perCamp)));
+    name->SetColor(Player()->IsPlayer() ? GlobalDefine::ColorYellow : Color());
+}
+void This::OnSetPlayer(Summoner* player) {
+    SummonerBPInfo& draft = *player->SummonerBPInfo;
+    player->SummonerInfo->HeroIDNotifier.AddListener(watching_.bind<&This::OnHeroID>(this));
+    player->SummonerViewNotifier.AddListener(watching_.listener(this));
+    draft.SelectPickHero.AddListener(watching_.bind<&This::OnSelectPickHero>(this));
+    draft.WantBankHero.AddListener(watching_.bind<&This::OnWantBanHero>(this));
+    draft.WantPickHero.AddListener(watching_.bind<&This::OnWantPickHero>(this));
+    draft.PlayerStep.AddListener(watching_.bind<&This::OnPlayerStep>(this));
+}
+bool This::IsAlly() const { return Player()->Camp == SummonerHelper::GetAllyCamp(); }
+
+void This::ShowOftenHeroes() {
+    const std::vector<int>& heroes = Draft().OftenUseHeros;
+    const bool known = SummonerMgr::Instance().IsReferee() ||
+                       Player()->Camp == SummonerHelper::GetMainPlayerCamp(),
+               shown = known && !heroes.empty() && Player()->SummonerInfo->HeroId() == 0;
+    oftens->SetActive(shown);
+    if (!shown) return;
+    for (std::size_t i = 0; i < often.size(); ++i) {
+        const HeroItemData* const hero = i < heroes.size() ? HeroOf(heroes[i]) : nullptr;
+        often[i]->SetActive(hero);
+        if (hero) often[i]->SetSpriteAsync(hero->roundHeadPath);
+    }
+}
+void This::OnHeroID(int hero, int last) {
+    if (hero == 0 && last == 0) return;
+    for (const int changed : {last, hero}) LobbyBPDataManager::Instance().UpdateHeroItemState(changed);
+    if (const HeroItemData* const row = HeroOf(hero)) {
+        icon->SetSpriteAsync(row->roundHeadPath);
+        oftens->SetActive(false);
+    }
+    Draft().SelectPickHero.SetValue(0);
+}
+void This::OnRefreshSummonerView(Summoner* player) {
+    const SkillDataSet* const talents = SkillDataMgr::Instance().CommonDataSet();
+    const SkillData* const chosen =
+        talents ? talents->GetSkillDataObject(player->SummonerInfo->GeniusSkillId) : nullptr;
+    if (chosen) {
+        talent->SetActive(true);
+        talent->SetSpriteAsync(chosen->SkillModel.IconPath);
+    }
+    ShowWay();
+    if (std::exchange(player->SummonerBPInfo->IsChangeHero, false)) ShowNewHero();
+}
+void This::ShowWay() {
+    const auto way = Player() ? Player()->SummonerInfo->CurWay : GameData::Item::RecommendWayType::None;
+    wayArea->SetActive(RoomHelper::IsOpenRecommendWay() && !SummonerMgr::Instance().IsReferee() &&
+                       int(way) != 0);
+    if (const auto* const row =
+            GameData::RecommendWay::RecommendWayMgr::Instance().GetRecommendWayDesData(way))
+        wayText->SetText(row->WayDes());
+}
+void This::ShowNewHero() {
+    if (auto* const action = icon->GetTool<UAComponent>()) action->Play();
+    PlayShown(*headEffect);
+}
+
+// Who only watches chooses at whom he looks.
+void This::OnClick() {
+    if (!Player() || !SummonerMgr::Instance().IsReferee()) return;
+    RefereeManager::Instance().currRefreeIndex = seat_;
+    RefereeManager::Instance().currRefreeSummoner = Player();
+    Raise(LobbyEvent::REFEREE_REQUEST_RUNE_INFO, Player()->InstanceID());
+    Raise(LobbyBPEventDefine::NotifyView_BPReferee_SelectWatcher, Player());
+}
+
+// ---- His turn
+
+bool This::IsActing() const {
+    const PlayerStep step = Player() ? Draft().PlayerStep.Value() : PlayerStep_None;
+    return step == PlayerStep_Ban || step == PlayerStep_Pick;
+}
+void This::OnPlayerStep(PlayerStep step, PlayerStep) {
+    turn->SetActive(IsActing());
+    turnStar->SetActive(IsActing());
+    exchanging->SetActive(step == PlayerStep_Exchange && (IsAlly() || SummonerMgr::Instance().IsReferee()));
+    if (IsActing() && Player()->IsPlayer())
+        Device::Instance().Vibrate(SettingMgr::Instance().CurrentSetting().AliveVirbate.Value());
+    if (step == PlayerStep_Picked) ShowNewHero();
+    ShowExchange();
+    ShowTime(-1);
+}
+void This::OnUpdate(float) {
+    if (!IsActing()) return;
+    const int left = std::max(LobbyBPDataManager::Instance().BPDataInfo.Value().LeftTime(), 0);
+    if (left != shownTime_) ShowTime(left);
+}
+void This::ShowTime(int seconds) {
+    shownTime_ = seconds;
+    const bool last = seconds >= 0 && seconds <= lastSeconds;
+    timeText->SetActive(seconds > 0);
+    timeText->SetText(seconds > 0 ? std::to_string(seconds) : "");
+    timeText->SetColor(last && seconds > 0 ? red : Color());
+    timeFx->Stop();
+    if (last && seconds > 0) timeFx->Play();
+    if (last) Raise(LobbyBPEventDefine::UISound_CountDown);
+}
+
+// ---- A swap of heroes
+
+bool This::CanExchange() const {
+    const Ref<Summoner> self = SummonerMgr::Instance().Player();
+    if (!self || Player()->IsPlayer() || self->SummonerBPInfo->PlayerStep.Value() == PlayerStep_Exchange)
+        return false;
+    const std::vector<int>& seats = self->SummonerInfo->CanSwapHeroList;
+    return std::ranges::find(seats, seat_) != seats.end() && IsAlly() &&
+           SummonerUserHeroManager::Instance().HasSummonerHero(Player()->SummonerInfo->HeroId());
+}
+void This::ShowExchange() {
+    exchange->SetActive(Draft().PlayerStep.Value() == PlayerStep_PrewarAdjustment && CanExchange());
+}
+void This::OnClickExchange() {
+    if (Player()) LobbyBPHelper::RequestSwapHero(Player()->InstanceID(), Player()->SummonerInfo->HeroId());
+}
+
+// ---- What he would like
+
+void This::OnSelectPickHero(int hero, int) {
+    wantTipArea->SetActive(hero > 0);
+    if (const HeroItemData* const row = HeroOf(hero)) wantTipIcon->SetSpriteAsync(row->roundHeadPath);
+}
+// Back to 0, so that the same wish is heard again.
+void This::OnWantBanHero(int hero, int) {
+    if (hero == 0) return;
+    WantBoxShow(true, hero);
+    Draft().WantBankHero.SetValue(0);
+}
+void This::OnWantPickHero(int hero, int) {
+    if (hero == 0) return;
+    WantBoxShow(false, hero);
+    Draft().WantPickHero.SetValue(0);
+}
+void This::WantBoxShow(bool ban, int heroId) {
+    constexpr int shownFor = 2000;
+    const HeroItemData* const hero = HeroOf(heroId);
+    if (!hero) return;
+    wantHeroIcon->SetSpriteAsync(hero->squareHeadPath);
+    const std::string who = Format("{0}({1})", hero->Name(), hero->FixedPos1());
+    std::string rate;
+    if (!RoomHelper::IsCustomRoom()) {
+        const int told = Draft().WantWinRate.Value(),
+                  wins = Player()->IsPlayer() ? LobbyBPHelper::WinRate(heroId) : told;
+        Draft().WantWinRate.SetValue(0);
+        if (!ban) rate = Format("{0}%", wins);
+    }
+    wantHeroName->SetText(rate.empty() ? who : Format("{0} <color=yellow>{1}</color>", who, rate));
+    if (Player()->IsPlayer())
+        SendMsg(LocalText(ban ? "BP_WantBanChatDes" : "BP_WantPickChatDes") + who +
+                (rate.empty() ? "" : " " + rate));
+    wantBox->SetActive(true);
+    redBox->SetActive(ban);
+    blueBox->SetActive(!ban);
+    if (boxTimer_) Core()->Timer().RemoveTimer(boxTimer_);
+    boxTimer_ = Core()->Timer().AddTimer(shownFor, bind<&This::OnBoxTimer>(this));
+}
+// The others of his camp read it in the chat.
+void This::SendMsg(const std::string& text) {
+    const Ref<Room> room = RoomMgr::Instance().CurRoom();
+    if (!room) return;
+    const std::string line = "<wantBpChat>" + text + "</wantBpChat>";
+    Raise(LobbyBPEventDefine::AddWantBPChatData, line);
+    RoomHelper::SendRoomChat(room->InstanceID(), line, 1);
+}
+}   // namespace GameUI

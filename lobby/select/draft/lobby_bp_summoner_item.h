@@ -1,0 +1,78 @@
+#pragma once
+#include "base/context.h"
+#include "base/interface_notifier_kinds.h"
+#include "base/timer.h"
+#include "core/panels/panel.h"
+#include "core/ui/actions/ua_component.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/ui_list_item.h"
+#include "lobby/select/draft/lobby_bp_data_manager.h"
+
+namespace GameUI {
+// A player in one of the two lists beside LobbyBPPanel: what he has chosen, what he would like to, and his
+// time while it is his turn. The left list has the local player's camp.
+class LobbyBPSummonerItem : public UIListItemBusiness, public ISummonerViewHandler {
+protected:
+    explicit LobbyBPSummonerItem(bool isLeft) : isLeft_(isLeft) {}
+
+private:
+    using This = LobbyBPSummonerItem;
+    using PlayerStep = LobbyBPDefine::PlayerStep;
+    Ctl<UIImage> icon{this, "Image_Icon"}, talent{this, "Image_Talent"};
+    Ctl<UIFxImage> headEffect{this, "HeadEffect"};
+    Ctl<UIComponent> wayArea{this, "WayArea"};
+    Ctl<UIText> wayText{this, "WayText"}, name{this, "Text_Name"};
+    Ctl<UIButton> exchange{this, "Button_Exchange", click<&This::OnClickExchange>};
+    Ctl<UIText> exchanging{this, "Text_Exchange"};
+    Ctl<UIComponent> turn{this, "UIEffect_BP"}, turnStar{this, "UIEffect_BPStar"};
+    Ctl<UIComponent> oftens{this, "Image_Oftens"};   // the heroes whom he plays most
+    CtlRow<UIImage> often{this, "Image_Often{0}", 3, 1};
+    // What he would like to do, for a moment; whom he would like to have, until he has one.
+    Ctl<UIComponent> wantBox{this, "WantBox"}, blueBox{this, "BlueBox"}, redBox{this, "RedBox"};
+    Ctl<UIImage> wantHeroIcon{this, "WantHeroIcon"}, wantTipIcon{this, "WantTipIcon"};
+    Ctl<UIText> wantHeroName{this, "Text_WantHeroName"};
+    Ctl<UIComponent> wantTipArea{this, "WantTipArea"};
+    Ctl<UIText> timeText{this, "TimeText"};
+    Ctl<UIFxImage> timeFx{this, "TimeFxImg"};
+
+    void OnInit() override;
+    void OnRefresh() override;
+    void OnUpdate(float) override;
+    void OnClick() override;
+    void OnDispose() override;
+
+    void OnSetPlayer(Summoner* player);
+    void OnRemovePlayer(Summoner*) { watching_.Clear(); }
+    void OnHeroID(int hero, int last);
+    void OnRefreshSummonerView(Summoner* player) override;
+    void OnSelectPickHero(int hero, int);
+    void OnWantBanHero(int hero, int);
+    void OnWantPickHero(int hero, int);
+    void OnPlayerStep(PlayerStep step, PlayerStep);
+    void OnClickExchange();
+    void OnBoxTimer() { wantBox->SetActive(false); }
+
+    void ShowOftenHeroes();
+    void ShowWay();
+    void ShowExchange();
+    void ShowNewHero();
+    void ShowTime(int seconds);
+    void WantBoxShow(bool ban, int hero);
+    static void SendMsg(const std::string& text);
+    bool IsAlly() const;
+    bool IsActing() const;
+    bool CanExchange() const;
+    SummonerBPInfo& Draft() const { return *Player()->SummonerBPInfo; }
+    const Ref<Summoner>& Player() const { return player_.Context(); }
+
+    const bool isLeft_;
+    int seat_ = -1;
+    int shownTime_ = -1;   // seconds; -1: none
+    Ref<ITimer> boxTimer_;
+    Subscriptions watching_;   // the player
+    TContext<Summoner> player_{bind<&This::OnSetPlayer>(this), bind<&This::OnRemovePlayer>(this)};
+};
+template <bool isLeft> struct LobbyBPSummonerRow final : LobbyBPSummonerItem {
+    LobbyBPSummonerRow() : LobbyBPSummonerItem(isLeft) {}
+};
+}   // namespace GameUI
