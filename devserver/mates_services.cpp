@@ -2,6 +2,7 @@
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "devserver/world.h"
+#include "net/messages/battle_end.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
 #include "net/messages/room_requests.h"
@@ -115,9 +116,15 @@ int Ready(World& world, Connection& client, const LadderTeamReadyRequest& reques
 }
 
 constexpr Service services[] = {
-    On<Catch>(Id::CatchTeammates),  On<InviteRole>(Id::InviteCaughtRole),   On<InviteAI>(Id::InviteCaughtAI),
-    On<Come>(Id::EnterCaughtRole),  On<Refuse>(Id::CaughtRoleRefuseInvite), On<Switch>(Id::ChangeCatchSwitch),
-    On<Tell>(Id::GetCaughtRoleDoc), On<Ready>(Id::LadderTeamReady),
+    On<Catch>(Id::CatchTeammates),
+    On<InviteRole>(Id::InviteCaughtRole),
+    On<InviteAI>(Id::InviteCaughtAI),
+    On<Come>(Id::EnterCaughtRole),
+    On<Refuse>(Id::CaughtRoleRefuseInvite),
+    On<Switch>(Id::ChangeCatchSwitch),
+    On<Tell>(Id::GetCaughtRoleDoc),
+    On<Ready>(Id::LadderTeamReady),
+    Nothing<EvaluateBattleResponse>(Id::EvaluateBattle),   // nobody reads it
 };
 }   // namespace
 
