@@ -1,14 +1,12 @@
+#include "app/battle_road.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
-#include "battle/battle_module.h"
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/panels/team/battle_setting_data.h"
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera_model.h"
-#include "battle/world/battle_data_manager.h"
-#include "battle/world/terrain.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/ui/forms/ui_radio.h"
@@ -16,7 +14,6 @@
 #include "core/ui/ui_list_item.h"
 #include "engine/text/localization.h"
 #include "lobby/buttons/button_layouts.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/role/settings.h"
@@ -25,40 +22,7 @@
 #include "net/net_manager.h"
 
 namespace {
-// From the lobby into a battle against computers, on a small server in this process.
-struct BattleRoadThreadsTest : RoadTest {
-    BattleRoadThreadsTest() : RoadTest(RegisterBattle) {}
-    using RoadTest::In;
-    static bool In(UIEnum::UserState state) { return UserInfoManager::Instance().UserState.Value() == state; }
-    static const ActorRef& Own() { return BattleDataManager::Instance().ActivePlayer.Value(); }
-
-    // Of the map, which the first side sees from its other end.
-    static Vector2 WayToMiddle() {
-        const Vector3 here = Own()->Position();
-        const Vector2 way =
-            (TerrainDataMgr::Instance().GetWorldSize() / 2 - Vector2(here.x, here.z)).Normalized();
-        return BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -way : way;
-    }
-
-    void EnterBattle() {
-        StandInLobby();
-        PlayFromLobby();
-    }
-    void PlayFromLobby() {
-        Press("LobbyMainNewPanel", "5V5Button");
-        PlayFromTeam();
-    }
-    void PlayFromTeam() {
-        ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
-        Press("LobbyArenaMatchRoomPanel", "StartButton");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
-        Press("LobbyMatchSurePanel", "AcceptButton");
-        ChooseHero();
-        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
-        Picture("loading");
-        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
-    }
-};
+struct BattleRoadThreadsTest : BattleRoad {};
 
 TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     EnterBattle();
@@ -173,6 +137,52 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     EXPECT_FALSE(Shown("BattleDeathDetailsPanel"));
 }
 
+// His connection breaks, and then the whole client: both times he finds himself where he was.
+TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
+    const int hero = Own()->InstanceID(), role = Own()->StaticData().RoleID;
+    const auto connected = [] { return NetManager::Instance().IsConnect(RemoteType::COMBAT, true); };
+    Wait(100);
+    server.Do([](DevServer::World& world) { world.battles.BreakConnections(); });
+    ASSERT_TRUE(Until([&] { return !connected(); })) << Story();
+    server.Do(
+        [](DevServer::World& world) { world.battles.Hurry(600); });   // soldiers come and fall meanwhile
+    ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; })) << Story();
+    Wait(50);
+    DynamicCharactorDirector::Current()->ForEach(EROLE_SOLIDER, [&](DynamicCharactor& soldier) {
+        EXPECT_TRUE(!soldier.Alive.Value() || RTSModule::Map()->Find(std::uint32_t(soldier.InstanceID())));
+    });
+    EXPECT_TRUE(In(UIEnum::UserState::Battle));
+    ASSERT_TRUE(Own());
+    EXPECT_EQ(Own()->InstanceID(), hero);
+    Picture("back");
+    const Vector3 before = Own()->Position();
+    const Vector2 way = WayToMiddle();
+    finger.Press(Size() * 0.2f);
+    finger.Move(Size() * 0.2f + way * 100, 5);
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), before) > 3; })) << Story();
+    finger.Lift();
+
+    // As if he had started the client anew.
+    NetManager::Instance().DisconnectServer(RemoteType::COMBAT);
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
+    ASSERT_TRUE(Until([&] {
+        return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnStartGame");
+    })) << Story();
+    Picture("login again");
+    if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnStartGame"); })) << Story();
+    Press("LobbyHomePanel", "btnStartGame");
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
+    Picture("loads again");
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
+    EXPECT_EQ(Own()->StaticData().RoleID, role);
+    Wait(50);
+    Picture("in it again");
+}
+
 TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
     EnterBattle();
     if (HasFatalFailure()) return;
@@ -199,13 +209,21 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
         Picture("honour");
         Press("BattleEndHonourPanel", "ContinueBtn");
     }
-    ASSERT_TRUE(Until([&] { return InLobby() || Shown("BattleDetailsPanel"); })) << Story();
-    if (Shown("BattleDetailsPanel")) Press("BattleDetailsPanel", "Determine");
-    ASSERT_TRUE(Until(InLobby)) << Story();
-    // His team waits for him.
-    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("BattleDetailsPanel", "Determine"); })) << Story();
+    const auto praise = [&]() -> GameUI::UIButton* {   // of another player's row
+        for (auto* const button : In("BattleDetailsPanel", "AllyContextUI")->GetAllBelow<GameUI::UIButton>())
+            if (button->Name() == "Good" && button->Visiable()) return button;
+        return nullptr;
+    };
+    ASSERT_TRUE(praise());
+    finger.Tap(MiddleOf(*praise()));
+    EXPECT_TRUE(Until([&] { return !praise()->Interactable(); })) << Story();
+    Picture("scoreboard");
+    Press("BattleDetailsPanel", "Determine");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+    Wait(60);   // the lobby comes in
     Picture("lobby again");
-    PlayFromTeam();
+    PlayFromLobby();
 }
 
 TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {

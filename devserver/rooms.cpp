@@ -9,7 +9,6 @@
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
-#include "net/messages/teammate_catching.h"
 #include "net/messages/rooms.h"
 #include "net/messages/teammate_catching.h"
 
@@ -105,7 +104,13 @@ void Rooms::TellSeat(const Room& room, Action action, int seat, Role but) const 
     Describe(room, action, seat, news);
     Tell(room, Id::PushRoomPosInfoUpdate, news, but);
 }
-void Rooms::SendTo(Role player, const Room& room) const {
+std::vector<const Room*> Rooms::AllOf(Role player) const {
+    std::vector<const Room*> his;
+    for (const auto& [id, room] : rooms_)
+        if (room.SeatOf(player) >= 0) his.push_back(&room);
+    return his;
+}
+void Rooms::SendTo(Role player, const Room& room, bool again) const {
     Connection* const client = world_.Find(player);
     const auto master = FindPlayer(world_.database, room.master);
     if (!client || !master) return;
@@ -138,6 +143,12 @@ void Rooms::SendTo(Role player, const Room& room) const {
         seat.RoomerInfo.GeniusSkillId = member.talent;
         seat.RoomerInfo.PetId = member.pet;
         seat.RoomerInfo.Confirmed = seat.RoomerInfo.ConfirmEnter = member.confirmed;
+    }
+    whole.IsReconnect = again;
+    if (room.fights) {
+        whole.HasBattleInfo = true;
+        whole.BattleInfo.HadNotifiedEnter = 1;
+        world_.battles.Describe(room, player, whole.BattleInfo);
     }
     client->Push(Id::PushRoomReqEnter, whole);
 }
@@ -209,7 +220,8 @@ void Rooms::ChooseHeroes(Room& room) {
         if (seat.talent == 0) seat.talent = firstTalent;
         if (seat.runePage == 0) seat.runePage = 1;
         if (seat.pet != 0 || !seat.player) continue;
-        Rows pet = world_.database.Query("SELECT pet FROM pets WHERE role = ? ORDER BY expires, pet", seat.player);
+        Rows pet =
+            world_.database.Query("SELECT pet FROM pets WHERE role = ? ORDER BY expires, pet", seat.player);
         if (pet.Next()) seat.pet = int(pet.Number(0));
     }
     RoomEnterSelectHeroResponse news;
@@ -233,11 +245,13 @@ bool Rooms::Choose(Room& room, int seat, int hero) {
         std::any_of(first, first + (room.draft ? Room::players : perSide),
                     [&](const Room::Seat& other) { return &other != &member && other.hero == hero; }) ||
         (room.draft && !MayPick(room, seat, hero));
-    const bool open = IsSingleWay(room) && member.player ? std::ranges::find(member.offers, hero) != member.offers.end()
-                                                         : member.computer || MayPlay(world_, member.player, hero);
+    const bool open = IsSingleWay(room) && member.player
+                          ? std::ranges::find(member.offers, hero) != member.offers.end()
+                          : member.computer || MayPlay(world_, member.player, hero);
     if (taken || !open || hero < firstHero || hero > lastHero) return false;
     member.hero = hero;
-    Rows worn = world_.database.Query("SELECT skin FROM heroSkins WHERE role = ? AND hero = ?", member.player, hero);
+    Rows worn =
+        world_.database.Query("SELECT skin FROM heroSkins WHERE role = ? AND hero = ?", member.player, hero);
     member.skin = worn.Next() ? int(worn.Number(0)) : hero * skinsPerHero;
     TellSeat(room, HeroChosen, seat);
     return true;
@@ -303,14 +317,20 @@ void Rooms::OpenMatch(Room& team) {
     for (int seat; (seat = match.FreeSeat()) >= 0;) match.seats[seat] = {.computer = true};
     for (const Room::Seat& seat : match.seats) SendTo(seat.player, match);
 }
-void Rooms::CloseMatch(const Room& match, int why) {
+void Rooms::Close(const Room& room, int why) {
     PushRoomExit news;
-    news.RoomId = match.id;
+    news.RoomId = room.id;
     news.Code = why;
-    Tell(match, Id::PushRoomExit, news);
-    Room& team = rooms_.at(match.team);
+    Tell(room, Id::PushRoomExit, news);
     rooms_.erase(news.RoomId);
-    BackToTeam(team, why == battleEnded);
+}
+// Who has fought alone has no team to come back to.
+void Rooms::CloseMatch(const Room& match, int why) {
+    Room& team = rooms_.at(match.team);
+    Close(match, why);
+    const auto members =
+        std::ranges::count_if(team.seats, [](const Room::Seat& seat) { return seat.player != 0; });
+    why == battleEnded&& members < 2 ? Close(team, why) : BackToTeam(team, why == battleEnded);
 }
 void Rooms::Confirm(Room& room, int seat) {
     room.seats[seat].confirmed = true;
