@@ -83,8 +83,12 @@ void OnProfile(const ObserveUserInfoByUidResponse& told) {
         player->legionIconPath = Ports::LegionMedalDataMgr::IconPath(std::max(1, told.LegionMedal));
     player->clickGoodNum = told.Praise;
     player->skinId = told.SkinId;
-    for (const auto& season : told.LadderSeasons)
-        player->ladderSeasons.push_back({season.SeasonId, season.MaxLadderLevel, season.MaxLadderScore});
+    for (const auto& season : told.LadderSeasons) {
+        HistoryRankData& history = player->ladderSeasons.emplace_back();
+        history.SeasonId = season.SeasonId;
+        history.MaxLadderLevel = season.MaxLadderLevel;
+        history.MaxLadderScore = season.MaxLadderScore;
+    }
     const Ref<SocietyInfo> society = SocietyHelp::CreateSociety(player->uid);
     society->Nameplate.Sex = told.Sex;
     society->Type = SocietyType(told.Auth);

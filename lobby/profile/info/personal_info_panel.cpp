@@ -2,12 +2,12 @@
 #include "core/events/lobby.h"
 #include "core/events/social.h"
 #include "core/panels/panel_classes.h"
+#include "core/panels/text_keys.h"
 #include "core/ui/ui_camera.h"
 #include "lobby/heroes/mastery.h"
 #include "lobby/heroes/skin_tables.h"
 #include "lobby/heroes/summoner_user_heroes.h"
 #include "lobby/home/red_point_mgr.h"
-#include "lobby/home/top_bar.h"
 #include "lobby/profile/battle_statistics.h"
 #include "lobby/profile/info/battle_notes.h"
 

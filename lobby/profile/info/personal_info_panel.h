@@ -2,11 +2,8 @@
 #include "core/panels/panel.h"
 #include "core/ui/graphics/ui_raw_image.h"
 #include "core/ui/lists/ui_tab.h"
+#include "lobby/home/top_bar.h"
 #include "lobby/profile/observe_user_info.h"
-
-namespace GameUI {
-class UINavigation;
-}
 
 // A player's profile: a tab for each page, before a blurred picture of a skin that he likes.
 class ProfileFrame : public GameUI::UIPanelBusinessBase {

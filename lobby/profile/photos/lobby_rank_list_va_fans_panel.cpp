@@ -80,7 +80,7 @@ void This::OnInit(UIPanel&) {
     WorldList->CreateBusinessHandler = [] { return make<FansRow>(World); };
     FocusList->CreateBusinessHandler = [] { return make<FansRow>(Focus); };
     PlayerList->CreateBusinessHandler = [] { return make<FansRow>(Player); };
-    SwitchBtn->onValueChanged.Add(bind<&This::OnSwitch>(this));
+    SwitchBtn->onSelected.Add(bind<&This::OnSwitch>(this));
 }
 void This::OnShow() {
     Listen<&This::OnRanking>(PartnerEventDefine::FOCUS_VA_RANK_REFRESH_VIEW);

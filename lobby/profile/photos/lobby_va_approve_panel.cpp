@@ -191,7 +191,7 @@ void This::OnSubmit() {
     request.RealName = NameInputField->Text();
     request.IdCard = IdentityInputField->Text();
     request.Telephone = CellPhoneInputField->Text();
-    request.Voice = voice.Serialize();
+    request.Voice = voice.SerializeToBytes();
     for (const std::string& photo : PicArea->Photos())
         request.Photos.emplace_back().BigUrl = FileManager::ToUploadAssetPath(player->Uid, photo);
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::ApplyAuth, request,

@@ -49,8 +49,8 @@ static void Take(const ObserverNpInfoArgs& told, SocietyInfo& player) {
 // A strip of photos has asked, of a mate who may be caught.
 static bool IsMate(const std::string& uid) {
     RefloatTeammatesMgr& mates = RefloatTeammatesMgr::Instance();
-    const auto room = RoomMgr::Instance().CurRoom();
-    const bool social = room && room->Info().RoomTarget == MobaRoom::RoomTarget::Soclial;
+    const auto room = MobaRoom::RoomMgr::Instance().CurRoom();
+    const bool social = room && room->RoomInfo->RoomTarget == MobaRoom::RoomTarget::Soclial;
     const RefloatTeammatesData* const mate = mates.TryGetCaughtMate(uid);
     return (uid == mates.CurInviterUid || social) && mate && SocietyType(mate->Auth) == SocietyType::VoiceActor;
 }

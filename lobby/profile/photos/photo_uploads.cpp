@@ -94,7 +94,7 @@ void NpPhotoWallBusiness::UploadToStorageApprove() {
             request.RealName = form.Name;
             request.IdCard = form.IdentityStr;
             request.Telephone = form.CellPhoneStr;
-            request.Voice = voice.Serialize();
+            request.Voice = voice.SerializeToBytes();
             AddPhotos(request.Photos, photos);
             Send(ELobbyMsgProto::ApplyAuth, request, true);
         });
