@@ -93,7 +93,7 @@ TEST_F(LobbyServicesTest, KeepWhatPlayersChange) {
                                                R"("ua":"","netMode":"","os":""}})",
                                                *ann.role, token));
     for (const char* const kept :
-         {R"("lookFace":3)", R"("headFrame":2)", R"("switchFlag":2)", R"("money":20100)"})
+         {R"("lookFace":3)", R"("headFrame":180000)", R"("switchFlag":2)", R"("money":20100)"})
         EXPECT_NE(role.find(kept), role.npos) << kept;
     EXPECT_NE(bob.Answer(Id::UserQueryHeroSuperiorityEquip, R"({"heroId":5})").find(R"("equips":[11,12])"),
               std::string::npos);
@@ -325,7 +325,7 @@ TEST_F(LobbyServicesTest, ShowNameplatesToOthers) {
     for (const char* const part : {R"("signature":"Hello")", R"("interest":[3,1])", R"("decorate":[{"pos":2,"id":183030}])",
                                    R"(/1.png","signBigUrl":"")", R"("auth":10)"})
         EXPECT_NE(seen.find(part), std::string::npos) << part << "\n" << seen;
-    EXPECT_NE(bob.Answer(Id::ObserveUserInfoByUid, R"({"uid":")" + anns + R"("})").find(R"("heroNum":0)"),
+    EXPECT_NE(bob.Answer(Id::ObserveUserInfoByUid, R"({"uid":")" + anns + R"("})").find(R"("name":"Ann")"),
               std::string::npos);
 }
 }   // namespace

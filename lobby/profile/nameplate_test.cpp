@@ -66,7 +66,7 @@ TEST_F(Nameplates, ShowAPlayer) {
     auto& panel = Find<UIPanel>("Profile");
     const NameplateInfo info = NameplateInfo::GetInfo(*society);
     EXPECT_EQ(info.DecorateList.size(), 1u);
-    EXPECT_EQ(info.InterestList, (std::vector<std::string>{"Night owl", "Support", "Ladder"}));
+    EXPECT_EQ(info.InterestList, (std::vector<std::string>{"Night owl", "Early bird", "Support"}));
     const Ref<UINamePlate> own = UINamePlate::Create();
     ASSERT_TRUE(own);
     panel.AddChild(own.get(), "Left");

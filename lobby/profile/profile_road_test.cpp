@@ -2,13 +2,11 @@
 #include "core/events/social.h"
 #include "devserver/connection.h"
 #include "engine/web/test_server.h"
-#include "lobby/friends/friend_requests.h"
 #include "lobby/friends/screens/player_row.h"
 #include "lobby/login/screens/road_test.h"
-#include "lobby/profile/nameplate/custom_manager.h"
-#include "lobby/profile/observe_user_info.h"
 #include "lobby/profile/society.h"
 #include "net/messages/lobby_msg_proto.h"
+#include "platform/sdk/any_sdk_mono.h"
 
 namespace {
 using Id = GameMsg::ELobbyMsgProto;
@@ -114,7 +112,7 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     Type(form, "CellPhoneInputField", "555666777");
     folder.Write("data/voice.amr", "voice");
     GameEventManager& game = GameEventManager::Instance();
-    const RecordPathArgs recorded{0, folder / "data/voice.amr", 5000};
+    RecordPathArgs recorded{0, folder / "data/voice.amr", 5000};
     game.RaiseEvent(SocialityEventDefine::MediaRecordResult, {}, EventArg::Record(recorded));
     Picture("profile_apply");
     Press(form, "SubmitBtn");
@@ -124,7 +122,7 @@ TEST_F(ProfileThreadsTest, BecomeAVoiceActor) {
     for (const char* const secret : {"987654321", "555666777", "Ann Smith"})
         EXPECT_EQ(Story().find(secret), std::string::npos) << secret;
 
-    const SinglePathArgs taken{0, std::filesystem::absolute("assets/ui/heads/5.png").string()};
+    SinglePathArgs taken{0, std::filesystem::absolute("assets/ui/heads/5.png").string()};
     game.RaiseEvent(SocialityEventDefine::OpenTakePhoto, {}, EventArg::Record(taken));
     Wait(10);
     Picture("profile_photos");
@@ -138,7 +136,7 @@ TEST_F(ProfileThreadsTest, LookAtOthers) {
     BobSays(Id::NameplateChangeSignature, R"({"signature":"I play support."})");
     StandInLobby();
     const std::string bobs = std::to_string(*bob->role);
-    PlayerRow::ShowNameplate(bobs);
+    GameUI::PlayerRow::ShowNameplate(bobs);
     ASSERT_TRUE(Until([&] { return Visible("LobbyNpCheckPanel", "SignatureText"); })) << Story();
     EXPECT_EQ(Text("LobbyNpCheckPanel", "SignatureText"), "I play support.");
     Picture("other");
