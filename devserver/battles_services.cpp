@@ -1,4 +1,5 @@
 #include "base/numbers.h"
+#include "base/system_time.h"
 #include "devserver/goods.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
@@ -101,6 +102,20 @@ int QueryStatistics(World& world, Connection& client, const Request& request, An
     return Done;
 }
 
+// A skin for who keeps his reputation for three days after he came.
+int QueryReputationAward(World& world, Connection& client, const GetReputationAwardInfoRequest&,
+                         GetReputationAwardInfoResponse& answer) {
+    constexpr int day = 24 * 60 * 60, skin = 101001;
+    Rows kept = world.database.Query("SELECT createTime FROM roles WHERE id = ?", *client.role);
+    kept.Next();
+    answer.TargetReputation = 100;
+    answer.SerialDay = 3 * day;
+    answer.RestDayTip = day;
+    answer.AwardSkin = skin;
+    answer.KeepSecs = int(SystemTime::Utc() / 1000 - kept.Number(0));
+    return Done;
+}
+
 // ---- Equipment that players recommend for their heroes
 
 constexpr int changes = 3;   // of a player for a hero
@@ -173,7 +188,7 @@ constexpr Service services[] = {
         Id::ObserveBattleStatistics),
     Nothing<QueryRedInfoResponse>(Id::QueryRedInfo),
     Nothing<QueryReputationRecordResponse>(Id::QueryReputationRecord),
-    Nothing<GetReputationAwardInfoResponse>(Id::GetReputationAwardInfo),
+    On<QueryReputationAward>(Id::GetReputationAwardInfo),
     Nothing<UserGetRoleDetailResponse>(Id::getRoleInfoDetail),
 
     On<QueryEquipment>(Id::UserQueryHeroSuperiorityEquip),

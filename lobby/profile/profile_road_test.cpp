@@ -72,7 +72,7 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
     Picture("profile_name");
     Type("WindowPromptPanel", "UIInputField", "Anna");
     Press("WindowPromptPanel", "OKButton");
-    EXPECT_TRUE(Until([&] { return Text(home, "NameText") == "Anna"; })) << Story();
+    EXPECT_TRUE(Until([&] { return Text(plate, "NameText") == "Anna"; })) << Story();
 
     Press(custom, "NameplateBox");
     ASSERT_TRUE(Until([&] { return Visible("LobbyCustomNamePlateBoxPanel", "ListContent"); })) << Story();
@@ -92,6 +92,9 @@ TEST_F(ProfileThreadsTest, ChangeWhatOthersSee) {
         ASSERT_TRUE(Until([&] { return Visible(panel, control); })) << panel << Story();
         Picture(std::string("profile_") + tab);
     }
+    Press(profile, "BackButton");
+    EXPECT_TRUE(Until([&] { return Text(home, "NameText") == "Anna"; })) << Text(home, "NameText") << Story();
+    Picture("profile_home");
 }
 
 // She asks to be a voice actor, and then shows photos. What she has typed is nowhere afterwards.
