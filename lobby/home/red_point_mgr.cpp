@@ -12,10 +12,11 @@
 #include "lobby/ports/achievements.h"
 #include "lobby/ports/games.h"
 #include "lobby/ports/guide.h"
-#include "lobby/ports/profile.h"
 #include "lobby/ports/tasks.h"
 #include "lobby/ports/teams.h"
 #include "lobby/ports/tournaments.h"
+#include "lobby/profile/info/credit.h"
+#include "lobby/profile/nameplate/custom_manager.h"
 #include "lobby/profile/society.h"
 #include "lobby/runes/rune_master.h"
 #include "lobby/runes/rune_page_helper.h"
@@ -64,7 +65,7 @@ constexpr struct {
 } kinds[] = {
     {RuneRed, LIT(RuneIsLit())},
     {NamePlateRed,
-     LIT((Ports::CustomStaticManger::SetMainOrSetPanelRedPos() || SocietyHelp::HasScoreRewardNewRed()) &&
+     LIT((CustomManager::Instance().HasNew() || SocietyHelp::HasScoreRewardNewRed()) &&
          GuideHasComeSoFar())},
     {EmailRed, LIT(EmailDataMgr::Instance().HasNewEmail() || SomebodyWantsToBeFriend())},
     {FriendRed, LIT(PrivateChatDataMgr::Instance().GetFriendMessageSum() > 0)},
@@ -108,16 +109,16 @@ constexpr struct {
     {RuneUpgradeSoulIndiaRedPoint, Upgrade<RuneType::SoulIndia>},
     {RuneUpgradePrintingRedPoint, Upgrade<RuneType::Printing>},
     {RuneUpgradeEssenceRedPoint, Upgrade<RuneType::Essence>},
-    {NameplateCustom, LIT(Ports::CustomStaticManger::SetMainOrSetPanelRedPos())},
+    {NameplateCustom, LIT(CustomManager::Instance().HasNew())},
     {NameplateSociety, LIT(SocietyHelp::HasScoreRewardNewRed())},
-    {CustomNpBoxRedPoint, LIT(Ports::CustomStaticManger::SetNamePlateBoxRedPos())},
-    {CustomNpWindowHeadRedPoint, LIT(Ports::CustomStaticManger::SetCustomWindowHeadRedPos())},
-    {CustomNpHeadBoxRedPoint, LIT(Ports::CustomStaticManger::SetCustomHeadBoxRedPos())},
-    {CustomNpDecorationRedPoint, LIT(Ports::CustomStaticManger::SetNpDecorateRedPos())},
+    {CustomNpBoxRedPoint, LIT(CustomManager::Instance().HasNew(CustomType::NameplateBox))},
+    {CustomNpWindowHeadRedPoint, LIT(CustomManager::Instance().HasNew(CustomType::Head))},
+    {CustomNpHeadBoxRedPoint, LIT(CustomManager::Instance().HasNew(CustomType::HeadBox))},
+    {CustomNpDecorationRedPoint, LIT(CustomManager::Instance().HasNew(CustomType::DecorationBox))},
     {TaskDayPoint, LIT(Ports::TaskDataMgr::TaskItemNumber() > 0)},
     {AchievementsRedPoint, LIT(Ports::AchievementMgr::ListAchievementNumbersCount() > 0)},
     {MainTasksRedPoint, LIT(Ports::MainTaskItemDataMgr::GetCompleteNotGetCount() > 0)},
-    {Credit, LIT(Ports::CreditStateDataMgr::IsHaveShowRedPoint() && GuideHasComeSoFar())},
+    {Credit, LIT(CreditStateDataMgr::Instance().IsHaveShowRedPoint() && GuideHasComeSoFar())},
     {RedPointType::BattleTeam, LIT(Ports::BattleTeamDataMgr::IsNeedWarm())},
     {BattleTeamInfo, LIT(Ports::BattleTeamDataMgr::IsInfoRedPoint())},
     {BattleTeamInfoMgr, LIT(Ports::BattleTeamDataMgr::IsInfoMgrRedPoint())},

@@ -20,4 +20,12 @@ PORT(NamePlateMedalDataMgr, TakeMedal, std::optional<MedalData>());   // of comp
 PORT(NamePlateMedalDataMgr, HasMedals, bool());
 PORT(NamePlateMedalDataMgr, ClearMedals, void());
 PORT(NamePlateMedalDataMgr, SetInShow, void(bool));
+PORT(NamePlateMedalDataMgr, InShow, bool());
+// Told by the lobby: medals that the player has, in seconds since 1970, and how far he is with the others.
+PORT(NamePlateMedalDataMgr, ClearGotMedalData, void());
+PORT(NamePlateMedalDataMgr, SetGotMedalData, void(int id, int completeTime));
+PORT(NamePlateMedalDataMgr, SetNewMedalData, void(int id));   // he hasn't seen it yet
+PORT(NamePlateMedalDataMgr, ClearMedalTask, void());
+PORT(NamePlateMedalDataMgr, SetMedalTask,
+     void(int id, std::optional<int> num, std::optional<int> flag));   // what isn't told stays
 }   // namespace Ports
