@@ -1,5 +1,6 @@
 #include "base/fields_json.h"
 #include "base/numbers.h"
+#include "devserver/achievements.h"
 #include "devserver/goods.h"
 #include "devserver/ladder.h"
 #include "devserver/player.h"
@@ -11,8 +12,8 @@
 #include "net/messages/observe.h"
 #include "net/messages/role.h"
 
-// What players show of themselves, and who looks at it. Whoever asks to be a voice actor is one at once; names
-// and numbers in the application are not kept.
+// What players show of themselves, and who looks at it. Whoever asks to be a voice actor is one at once;
+// names and numbers in the application are not kept.
 namespace DevServer {
 namespace {
 using namespace GameMsg;
@@ -62,7 +63,8 @@ int ScoreOf(World& world, Role role) {
 }
 std::string TakenBy(World& world, Role role) {
     std::string states(scoreRewards, '0');
-    for (Rows taken = world.database.Query("SELECT reward FROM scoreRewards WHERE role = ?", role); taken.Next();)
+    for (Rows taken = world.database.Query("SELECT reward FROM scoreRewards WHERE role = ?", role);
+         taken.Next();)
         states[std::size_t(taken.Number(0) - 1)] = '1';
     return states;
 }
@@ -75,7 +77,8 @@ int TakeReward(World& world, Connection& client, const NameplateRewardNpScoreIte
     const ScoreReward& reward = file.m_NpScoreRewardData;
     const Role role = *client.role;
     if (ScoreOf(world, role) < reward.score ||
-        !world.database.Do("INSERT OR IGNORE INTO scoreRewards (role, reward) VALUES (?, ?)", role, reward.id))
+        !world.database.Do("INSERT OR IGNORE INTO scoreRewards (role, reward) VALUES (?, ?)", role,
+                           reward.id))
         return Refused;
     Give(world, role, {GoodsKind(reward.rewardType), reward.rewardId, reward.rewardNum});
     answer.NpScoreReward = TakenBy(world, role);
@@ -87,9 +90,10 @@ int TakeReward(World& world, Connection& client, const NameplateRewardNpScoreIte
 // Into a message: what others see of it.
 template <class M> void DescribePlate(World& world, Role role, M& message) {
     world.database.Do("INSERT OR IGNORE INTO nameplates (role) VALUES (?)", role);
-    Rows plate = world.database.Query("SELECT frame, signature, interests, decorations, headgear, auth, voice FROM "
-                                      "nameplates WHERE role = ?",
-                                      role);
+    Rows plate =
+        world.database.Query("SELECT frame, signature, interests, decorations, headgear, auth, voice FROM "
+                             "nameplates WHERE role = ?",
+                             role);
     plate.Next();
     message.NpScore = ScoreOf(world, role);
     message.NpFrame = int(plate.Number(0));
@@ -103,6 +107,7 @@ template <class M> void DescribePlate(World& world, Role role, M& message) {
         }
         ++pos;
     }
+    message.Medal = ShownMedals(world, role);
     message.Headgear = int(plate.Number(4));
     message.Auth = int(plate.Number(5));
     message.Voice = plate.Text(6);
@@ -152,7 +157,8 @@ int ChangeInterests(World& world, Connection& client, const NameplateChangeInter
                     NameplateChangeInterestResponse& answer) {
     constexpr std::size_t most = 3;
     if (request.Interest.size() > most) return Refused;
-    Store(world, *client.role, "UPDATE nameplates SET interests = ? WHERE role = ?", ListText(request.Interest));
+    Store(world, *client.role, "UPDATE nameplates SET interests = ? WHERE role = ?",
+          ListText(request.Interest));
     answer.Interest = request.Interest;
     return Done;
 }
@@ -191,8 +197,8 @@ bool Uploaded(Role role, const std::string& photo) {   // by him
     return photo.find("/" + std::to_string(role) + "/") != std::string::npos;
 }
 template <class List> void TellPhotos(World& world, Role role, bool heads, List& list) {
-    for (Rows photo = world.database.Query("SELECT url FROM photos WHERE role = ? AND head = ? ORDER BY id", role,
-                                           int(heads));
+    for (Rows photo = world.database.Query("SELECT url FROM photos WHERE role = ? AND head = ? ORDER BY id",
+                                           role, int(heads));
          photo.Next();) {
         auto& told = AddTo(list);
         if constexpr (requires { told.Url; }) told.Url = photo.Text(0);
@@ -204,12 +210,13 @@ template <class List> void TellPhotos(World& world, Role role, bool heads, List&
 void KeepPhoto(World& world, Connection& client, const std::string& photo) {
     constexpr int kept = 4;
     const Role role = *client.role;
-    if (world.database.Query("SELECT 1 FROM photos WHERE role = ? AND head AND url = ?", role, photo).Next()) return;
+    if (world.database.Query("SELECT 1 FROM photos WHERE role = ? AND head AND url = ?", role, photo).Next())
+        return;
     world.database.Do("INSERT INTO photos (role, head, url) VALUES (?, 1, ?)", role, photo);
-    Rows oldest =
-        world.database.Query("DELETE FROM photos WHERE id = (SELECT id FROM photos WHERE role = ? AND head ORDER BY "
-                             "id DESC LIMIT 1 OFFSET ?) RETURNING url",
-                             role, kept);
+    Rows oldest = world.database.Query(
+        "DELETE FROM photos WHERE id = (SELECT id FROM photos WHERE role = ? AND head ORDER BY "
+        "id DESC LIMIT 1 OFFSET ?) RETURNING url",
+        role, kept);
     if (!oldest.Next()) return;
     PushNpLookFaceSet change;
     change.EraseCustomLookFace = oldest.Text(0);
@@ -217,10 +224,12 @@ void KeepPhoto(World& world, Connection& client, const std::string& photo) {
     client.Push(Id::PushNpLookFaceSet, change);
 }
 int WearHead(World& world, Connection& client, int head, const std::string& photo) {
-    const bool fits = head == Player::photoHead ? Uploaded(*client.role, photo) : head >= 1 && head <= Player::heads;
+    const bool fits =
+        head == Player::photoHead ? Uploaded(*client.role, photo) : head >= 1 && head <= Player::heads;
     if (!fits) return Refused;
     const std::string shown = head == Player::photoHead ? photo : "";
-    world.database.Do("UPDATE roles SET lookFace = ?, customLookFace = ? WHERE id = ?", head, shown, *client.role);
+    world.database.Do("UPDATE roles SET lookFace = ?, customLookFace = ? WHERE id = ?", head, shown,
+                      *client.role);
     PushRoleUpdate change;
     change.LookFace = head;
     if (!shown.empty()) change.CustomLookFace = shown;
@@ -228,7 +237,8 @@ int WearHead(World& world, Connection& client, int head, const std::string& phot
     if (!shown.empty()) KeepPhoto(world, client, shown);
     return Done;
 }
-int ChangeHead(World& world, Connection& client, const ChangeLookFaceRequest& request, ChangeLookFaceResponse&) {
+int ChangeHead(World& world, Connection& client, const ChangeLookFaceRequest& request,
+               ChangeLookFaceResponse&) {
     return WearHead(world, client, request.LookFace, "");
 }
 int ChangePlateHead(World& world, Connection& client, const NameplateChangeLookFaceRequest& request,
@@ -237,7 +247,8 @@ int ChangePlateHead(World& world, Connection& client, const NameplateChangeLookF
     if (code == Done) TellPhotos(world, *client.role, true, answer.LastCustomLookFaces);
     return code;
 }
-int QueryHeads(World& world, Connection& client, const QueryAllLookFacesRequest&, QueryAllLookFacesResponse& answer) {
+int QueryHeads(World& world, Connection& client, const QueryAllLookFacesRequest&,
+               QueryAllLookFacesResponse& answer) {
     for (int id = 1; id <= Player::heads; ++id) AddTo(answer.LookFaces).Id = id;
     TellPhotos(world, *client.role, true, answer.LastCustomLookFaces);
     return Done;
@@ -253,7 +264,8 @@ int WearBox(World& world, Connection& client, int box) {
     Tell(client, &PushRoleUpdate::HeadFrame, box);
     return Done;
 }
-int ChangeHeadBox(World& world, Connection& client, const ChangeHeadBoxRequest& request, ChangeHeadBoxResponse&) {
+int ChangeHeadBox(World& world, Connection& client, const ChangeHeadBoxRequest& request,
+                  ChangeHeadBoxResponse&) {
     return WearBox(world, client, request.HeadboxId);
 }
 int ChangeHeadFrame(World& world, Connection& client, const NameplateChangeHeadFrameRequest& request,
@@ -266,9 +278,10 @@ int Report(World& world, Connection& client, const Request& request, Answer&) {
     if (!target) return Refused;
     std::string what = "the head";
     if constexpr (requires { request.BigUrl; }) what = *request.BigUrl;
-    world.database.Do("INSERT INTO complaints (role, target, reasons, content, time) VALUES (?, ?, 'photo', ?, "
-                      "unixepoch())",
-                      *client.role, target->id, what);
+    world.database.Do(
+        "INSERT INTO complaints (role, target, reasons, content, time) VALUES (?, ?, 'photo', ?, "
+        "unixepoch())",
+        *client.role, target->id, what);
     return Done;
 }
 
@@ -276,6 +289,7 @@ int QueryDetail(World& world, Connection& client, const QueryNameplateDetailRequ
                 QueryNameplateDetailResponse& answer) {
     const Role role = *client.role;
     answer.NpScoreReward = TakenBy(world, role);
+    DescribeMedals(world, role, answer);
     TellOwned(world, role, GoodsKind::Decoration, 0, answer.Decorates);
     TellOwned(world, role, GoodsKind::Nameplate, FreeFrame, answer.NpFrames);
     TellPhotos(world, role, false, answer.Photos);
@@ -290,7 +304,8 @@ int QueryDetail(World& world, Connection& client, const QueryNameplateDetailRequ
 // ---- Photos
 
 // They lie on a web server, which takes them as they are.
-int Sign(World& world, Connection& client, const NameplateFullUrlRequest& request, NameplateFullUrlResponse& answer) {
+int Sign(World& world, Connection& client, const NameplateFullUrlRequest& request,
+         NameplateFullUrlResponse& answer) {
     if (world.storage.empty()) return Refused;
     answer.Method = request.Method;
     for (const auto& file : request.Resources) {
@@ -310,9 +325,10 @@ int Auth(World& world, Role role) {
 }
 bool AddPhoto(World& world, Role role, const std::string& url) {
     return Uploaded(role, url) &&
-           world.database.Do("INSERT INTO photos (role, head, url) SELECT ?1, 0, ?2 WHERE (SELECT count(*) FROM "
-                             "photos WHERE role = ?1 AND NOT head) < ?3",
-                             role, url, wall) > 0;
+           world.database.Do(
+               "INSERT INTO photos (role, head, url) SELECT ?1, 0, ?2 WHERE (SELECT count(*) FROM "
+               "photos WHERE role = ?1 AND NOT head) < ?3",
+               role, url, wall) > 0;
 }
 int ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& request,
                HandlePhotoWallResponse& answer) {
@@ -332,7 +348,8 @@ int ChangeWall(World& world, Connection& client, const HandlePhotoWallRequest& r
         photos.push_back(photo.Number(0));
     for (const int place : request.DelPos) {
         if (place < 0 || place >= int(photos.size())) continue;
-        Rows gone = world.database.Query("DELETE FROM photos WHERE id = ? RETURNING url", photos[std::size_t(place)]);
+        Rows gone =
+            world.database.Query("DELETE FROM photos WHERE id = ? RETURNING url", photos[std::size_t(place)]);
         if (!gone.Next()) continue;
         answer.DelPos.push_back(place);
         AddTo(answer.ErasePhotos).BigUrl = gone.Text(0);
@@ -397,7 +414,8 @@ int ObserveByUid(World& world, Connection&, const ObserveUserInfoByUidRequest& r
 int ObserveByName(World& world, Connection&, const ObserveUserInfoByNameRequest& request,
                   ObserveUserInfoByUidResponse& answer) {
     Rows named = world.database.Query("SELECT id FROM roles WHERE name = ?", *request.Name);
-    return named.Next() ? DescribeProfile(world, FindPlayer(world.database, named.Number(0)), answer) : Refused;
+    return named.Next() ? DescribeProfile(world, FindPlayer(world.database, named.Number(0)), answer)
+                        : Refused;
 }
 int ObserveState(World& world, Connection&, const ObserverUserSimpleInfoAndStatusByUidRequest& request,
                  ObserverUserSimpleInfoAndStatusByUidResponse& answer) {
