@@ -137,6 +137,52 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     EXPECT_FALSE(Shown("BattleDeathDetailsPanel"));
 }
 
+// His connection breaks, and then the whole client: both times he finds himself where he was.
+TEST_F(BattleRoadThreadsTest, APlayerComesBackIntoHisBattle) {
+    EnterBattle();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(Until([] { return Own() && !Shown("AutoHideableRaycastPanel"); })) << Story();
+    const int hero = Own()->InstanceID(), role = Own()->StaticData().RoleID;
+    const auto connected = [] { return NetManager::Instance().IsConnect(RemoteType::COMBAT, true); };
+    Wait(100);
+    server.Do([](DevServer::World& world) { world.battles.BreakConnections(); });
+    ASSERT_TRUE(Until([&] { return !connected(); })) << Story();
+    server.Do(
+        [](DevServer::World& world) { world.battles.Hurry(600); });   // soldiers come and fall meanwhile
+    ASSERT_TRUE(Until([] { return BattleDataManager::Instance().IsRecvBaseInfo; })) << Story();
+    Wait(50);
+    DynamicCharactorDirector::Current()->ForEach(EROLE_SOLIDER, [&](DynamicCharactor& soldier) {
+        EXPECT_TRUE(!soldier.Alive.Value() || RTSModule::Map()->Find(std::uint32_t(soldier.InstanceID())));
+    });
+    EXPECT_TRUE(In(UIEnum::UserState::Battle));
+    ASSERT_TRUE(Own());
+    EXPECT_EQ(Own()->InstanceID(), hero);
+    Picture("back");
+    const Vector3 before = Own()->Position();
+    const Vector2 way = WayToMiddle();
+    finger.Press(Size() * 0.2f);
+    finger.Move(Size() * 0.2f + way * 100, 5);
+    EXPECT_TRUE(Until([&] { return Distance(Own()->Position(), before) > 3; })) << Story();
+    finger.Lift();
+
+    // As if he had started the client anew.
+    NetManager::Instance().DisconnectServer(RemoteType::COMBAT);
+    SceneUniverseMgr::Instance().RunWithScene(SceneType::Login);
+    ASSERT_TRUE(Until([&] {
+        return Visible("WinMoniSDKPanel", "btnEnter") || Visible("LobbyHomePanel", "btnStartGame");
+    })) << Story();
+    Picture("login again");
+    if (Visible("WinMoniSDKPanel", "btnEnter")) Press("WinMoniSDKPanel", "btnEnter");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyHomePanel", "btnStartGame"); })) << Story();
+    Press("LobbyHomePanel", "btnStartGame");
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
+    Picture("loads again");
+    ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle) && Own(); })) << Story();
+    EXPECT_EQ(Own()->StaticData().RoleID, role);
+    Wait(50);
+    Picture("in it again");
+}
+
 TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
     EnterBattle();
     if (HasFatalFailure()) return;

@@ -4,9 +4,11 @@
 #include "battle/scene/battle_ui_business.h"
 #include "battle/scene/loading_data.h"
 #include "battle/scene/loading_panel.h"
+#include "battle/scene/network_reports.h"
 #include "battle/scene/pointing_businesses.h"
 #include "battle/scene/pre_cache_business.h"
 #include "battle/scene/receivers.h"
+#include "battle/scene/reconnect_business.h"
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera.h"
 #include "battle/world/battle_time_mgr.h"
@@ -208,6 +210,9 @@ void RegisterBattleScene() {
     Classes::AddBusiness<WatchPreCacheDataBusiness>("WatchPreCacheDataBusiness");
     Classes::AddBusiness<RTSModule>("RTSModule");
     Classes::AddBusiness<BattleTimeBusiness>("BattleTimeBusiness");
+    Classes::AddBusiness<BattleReconnectBusiness>("BattleReconnectBusiness");
+    Classes::AddBusiness<PingWriteBusiness>("PingWriteBusiness");
+    Classes::AddBusiness<CloudMonitorBusiness>("CloudMonitorBusiness");
     Classes::AddBusiness<NormalBattleSceneBusiness>("NormalBattleSceneBusiness");
     Classes::AddBusiness<NormalBattleUIBusiness>("NormalBattleUIBusiness");
     Classes::AddBusiness<MobaLoadingBusiness>("MobaLoadingBusiness");
@@ -233,7 +238,9 @@ void RegisterBattleScene() {
         const ::MapData* const map = ::MapDataMgr::Instance().GetTerrainData(scene);
         return map ? std::optional(map->EngineScene) : std::nullopt;
     };
-    Ports::MapDataMgr::ApplyTheme = [](const GameTheme* theme) { ::MapDataMgr::Instance().ApplyTheme(theme); };
+    Ports::MapDataMgr::ApplyTheme = [](const GameTheme* theme) {
+        ::MapDataMgr::Instance().ApplyTheme(theme);
+    };
     Ports::MapDataMgr::GetTerrainData = [](SceneType scene) -> std::optional<Ports::MapData> {
         const ::MapData* const map = ::MapDataMgr::Instance().GetTerrainData(scene);
         if (!map) return std::nullopt;
