@@ -1,14 +1,12 @@
+#include "app/battle_road.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
-#include "battle/battle_module.h"
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/panels/team/battle_setting_data.h"
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera_model.h"
-#include "battle/world/battle_data_manager.h"
-#include "battle/world/terrain.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/ui/forms/ui_radio.h"
@@ -16,7 +14,6 @@
 #include "core/ui/ui_list_item.h"
 #include "engine/text/localization.h"
 #include "lobby/buttons/button_layouts.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/role/settings.h"
@@ -25,40 +22,7 @@
 #include "net/net_manager.h"
 
 namespace {
-// From the lobby into a battle against computers, on a small server in this process.
-struct BattleRoadThreadsTest : RoadTest {
-    BattleRoadThreadsTest() : RoadTest(RegisterBattle) {}
-    using RoadTest::In;
-    static bool In(UIEnum::UserState state) { return UserInfoManager::Instance().UserState.Value() == state; }
-    static const ActorRef& Own() { return BattleDataManager::Instance().ActivePlayer.Value(); }
-
-    // Of the map, which the first side sees from its other end.
-    static Vector2 WayToMiddle() {
-        const Vector3 here = Own()->Position();
-        const Vector2 way =
-            (TerrainDataMgr::Instance().GetWorldSize() / 2 - Vector2(here.x, here.z)).Normalized();
-        return BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -way : way;
-    }
-
-    void EnterBattle() {
-        StandInLobby();
-        PlayFromLobby();
-    }
-    void PlayFromLobby() {
-        Press("LobbyMainNewPanel", "5V5Button");
-        PlayFromTeam();
-    }
-    void PlayFromTeam() {
-        ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
-        Press("LobbyArenaMatchRoomPanel", "StartButton");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
-        Press("LobbyMatchSurePanel", "AcceptButton");
-        ChooseHero();
-        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
-        Picture("loading");
-        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
-    }
-};
+struct BattleRoadThreadsTest : BattleRoad {};
 
 TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     EnterBattle();
