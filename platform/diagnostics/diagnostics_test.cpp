@@ -129,7 +129,7 @@ TEST(LoadingProfiler, WritesHowLongAssetsTook) {
     EXPECT_THAT(table, testing::AllOf(testing::HasSubstr("资源路径,总耗时"), testing::HasSubstr("ShowRange.prefab,"),
                                       testing::HasSubstr("Assets/none.prefab,")));
     stage.engine.Routines().Start(SceneObject::Create("Test").Add<DebugConsole>(), profiler.TestPrefabsAsync(1));
-    for (int i = 0; i < 100 && profiler.LoadedCount() != 1; ++i) stage.Frames();
+    for (int i = 0; i < 100 && profiler.LoadedCount() != 1; ++i) usleep(2000), stage.Frames();
     EXPECT_EQ(profiler.LoadedCount(), 1);
 }
 }   // namespace
