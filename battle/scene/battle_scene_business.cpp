@@ -14,6 +14,7 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/gamepad/game_pad_mgr.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
@@ -145,7 +146,10 @@ void Business::_OnBattleEnd() {
     BattleCameraHelper::SetGrey(false);
     if (HUDDrawer* const drawer = HUDDrawer::Instance()) drawer->Owner().SetActive(false);
 }
-void Business::OnClientBattleEnd() { Ports::GamePadMgr::SetCursorMode(true); }
+void Business::OnClientBattleEnd() {
+    auto& mode = GamePadMgr::Instance().Mode;
+    if (mode.Value() != GamePadMode::None) mode.SetValue(GamePadMode::Cursor);
+}
 void Business::_OnSkillCD(bool on, bool) {
     if (DefineConfigMgr::SupportPM) PMHelper::PM(PMDefine::wtf, on ? "0" : "1");
 }

@@ -6,9 +6,11 @@
 #include "battle/scene/battle_ui_business.h"
 #include "battle/scene/loading_data.h"
 #include "battle/scene/loading_panel.h"
+#include "battle/scene/network_reports.h"
 #include "battle/scene/pointing_businesses.h"
 #include "battle/scene/pre_cache_business.h"
 #include "battle/scene/receivers.h"
+#include "battle/scene/reconnect_business.h"
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera.h"
 #include "battle/world/battle_time_mgr.h"
@@ -23,6 +25,7 @@
 #include "core/events/level.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "core/gamepad/game_pad_mgr.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/theme_manager.h"
 #include "core/panels/windows/window.h"
@@ -55,7 +58,7 @@ void Loading::OnStart() {
     GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
                                                   whileRunning.bind<&Loading::OnInsEnd>(this));
     SetScene();
-    Ports::GamePadMgr::SetCursorMode(false);
+    GamePadMgr::Instance().Mode.SetValue(GamePadMode::GamePad);
 }
 void Loading::OnEnd() {}
 void Loading::OnDispose() {
@@ -214,6 +217,9 @@ void RegisterBattleScene() {
     Classes::AddBusiness<WatchPreCacheDataBusiness>("WatchPreCacheDataBusiness");
     Classes::AddBusiness<RTSModule>("RTSModule");
     Classes::AddBusiness<BattleTimeBusiness>("BattleTimeBusiness");
+    Classes::AddBusiness<BattleReconnectBusiness>("BattleReconnectBusiness");
+    Classes::AddBusiness<PingWriteBusiness>("PingWriteBusiness");
+    Classes::AddBusiness<CloudMonitorBusiness>("CloudMonitorBusiness");
     Classes::AddBusiness<NormalBattleSceneBusiness>("NormalBattleSceneBusiness");
     Classes::AddBusiness<NormalBattleUIBusiness>("NormalBattleUIBusiness");
     Classes::AddBusiness<MobaLoadingBusiness>("MobaLoadingBusiness");
@@ -239,7 +245,9 @@ void RegisterBattleScene() {
         const ::MapData* const map = ::MapDataMgr::Instance().GetTerrainData(scene);
         return map ? std::optional(map->EngineScene) : std::nullopt;
     };
-    Ports::MapDataMgr::ApplyTheme = [](const GameTheme* theme) { ::MapDataMgr::Instance().ApplyTheme(theme); };
+    Ports::MapDataMgr::ApplyTheme = [](const GameTheme* theme) {
+        ::MapDataMgr::Instance().ApplyTheme(theme);
+    };
     Ports::MapDataMgr::GetTerrainData = [](SceneType scene) -> std::optional<Ports::MapData> {
         const ::MapData* const map = ::MapDataMgr::Instance().GetTerrainData(scene);
         if (!map) return std::nullopt;
