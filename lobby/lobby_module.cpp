@@ -26,6 +26,7 @@
 #include "lobby/select/select_module.h"
 #include "lobby/settings/lobby_settings_module.h"
 #include "lobby/shop/shop_module.h"
+#include "lobby/training/training_item_data.h"
 #include "lobby/windows/windows_module.h"
 
 void RegisterLobby() {
@@ -57,4 +58,5 @@ void RegisterLobby() {
     RegisterLobbySettings();
     RegisterButtonLayouts();
     RegisterPrepare();
+    RegisterTraining();
 }
