@@ -1,7 +1,7 @@
+#include "app/battle_road.h"
 #include "battle/actors/charactor_director.h"
 #include "battle/actors/items/battle_bag.h"
 #include "battle/actors/skills/actor_skill_helper.h"
-#include "battle/battle_module.h"
 #include "battle/events/actor_args.h"
 #include "battle/input/skill_input_mgr.h"
 #include "battle/offline/bs_module.h"
@@ -9,8 +9,6 @@
 #include "battle/panels/team/battle_setting_data.h"
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera_model.h"
-#include "battle/world/battle_data_manager.h"
-#include "battle/world/terrain.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/ui/forms/ui_radio.h"
@@ -18,7 +16,6 @@
 #include "core/ui/ui_list_item.h"
 #include "engine/text/localization.h"
 #include "lobby/buttons/button_layouts.h"
-#include "lobby/login/screens/road_test.h"
 #include "lobby/prepare/items/battle_shop_pages.h"
 #include "lobby/records/battle_end_data.h"
 #include "lobby/role/settings.h"
@@ -28,40 +25,7 @@
 #include "net/net_manager.h"
 
 namespace {
-// From the lobby into a battle against computers, on a small server in this process.
-struct BattleRoadThreadsTest : RoadTest {
-    BattleRoadThreadsTest() : RoadTest(RegisterBattle) {}
-    using RoadTest::In;
-    static bool In(UIEnum::UserState state) { return UserInfoManager::Instance().UserState.Value() == state; }
-    static const ActorRef& Own() { return BattleDataManager::Instance().ActivePlayer.Value(); }
-
-    // Of the map, which the first side sees from its other end.
-    static Vector2 WayToMiddle() {
-        const Vector3 here = Own()->Position();
-        const Vector2 way =
-            (TerrainDataMgr::Instance().GetWorldSize() / 2 - Vector2(here.x, here.z)).Normalized();
-        return BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -way : way;
-    }
-
-    void EnterBattle() {
-        StandInLobby();
-        PlayFromLobby();
-    }
-    void PlayFromLobby() {
-        Press("LobbyMainNewPanel", "5V5Button");
-        PlayFromTeam();
-    }
-    void PlayFromTeam() {
-        ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
-        Press("LobbyArenaMatchRoomPanel", "StartButton");
-        ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
-        Press("LobbyMatchSurePanel", "AcceptButton");
-        ChooseHero();
-        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
-        Picture("loading");
-        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
-    }
-};
+struct BattleRoadThreadsTest : BattleRoad {};
 
 TEST_F(BattleRoadThreadsTest, AHeroWalksWhereHeIsSteered) {
     EnterBattle();
@@ -153,6 +117,19 @@ TEST_F(BattleRoadThreadsTest, WhoeverDiesReadsWhy) {
     Press("BattleSettingPanelTab", "BackButton");
     EXPECT_FALSE(Shown("BattleSettingPanelTab"));
 
+    Press("BattleInfosPanel", "OpenRecordBtn");
+    ASSERT_TRUE(Until([&] { return Visible("BattleRecordBattleInfoPanel", "TextMoney"); })) << Story();
+    Wait(20);
+    Picture("record");
+    Press("BattleRecordPanel", "AttributeInfo");
+    Wait(20);
+    Picture("record of strength");
+    Press("BattleRecordPanel", "HeroInfo");
+    Wait(20);
+    Picture("own hero");
+    Press("BattleRecordPanel", "ButtonBack");
+    EXPECT_FALSE(Shown("BattleRecordPanel"));
+
     // Alone against everybody.
     GameMsg::MsgPlayerMoveRequest march;
     march.IdUser = std::uint64_t(Own()->InstanceID());
@@ -211,13 +188,21 @@ TEST_F(BattleRoadThreadsTest, AnEndedBattleLeadsToItsResultsAndBackToTheLobby) {
         Picture("honour");
         Press("BattleEndHonourPanel", "ContinueBtn");
     }
-    ASSERT_TRUE(Until([&] { return InLobby() || Shown("BattleDetailsPanel"); })) << Story();
-    if (Shown("BattleDetailsPanel")) Press("BattleDetailsPanel", "Determine");
-    ASSERT_TRUE(Until(InLobby)) << Story();
-    // His team waits for him.
-    ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
+    ASSERT_TRUE(Until([&] { return Visible("BattleDetailsPanel", "Determine"); })) << Story();
+    const auto praise = [&]() -> GameUI::UIButton* {   // of another player's row
+        for (auto* const button : In("BattleDetailsPanel", "AllyContextUI")->GetAllBelow<GameUI::UIButton>())
+            if (button->Name() == "Good" && button->Visiable()) return button;
+        return nullptr;
+    };
+    ASSERT_TRUE(praise());
+    finger.Tap(MiddleOf(*praise()));
+    EXPECT_TRUE(Until([&] { return !praise()->Interactable(); })) << Story();
+    Picture("scoreboard");
+    Press("BattleDetailsPanel", "Determine");
+    ASSERT_TRUE(Until([&] { return Visible("LobbyMainNewPanel", "5V5Button"); })) << Story();
+    Wait(60);   // the lobby comes in
     Picture("lobby again");
-    PlayFromTeam();
+    PlayFromLobby();
 }
 
 TEST_F(BattleRoadThreadsTest, TheTeamTalksAndVotes) {

@@ -42,6 +42,7 @@ TEST_F(AllPanels, Open) {
                    line.find(" null") != line.npos || line.find("s Null") != line.npos ||
                    line.find("房间") != line.npos ||   // there is no room
                    (results && (line.find(" null!") != line.npos || line.ends_with(" OnShow !!!"))) ||
+                   line.starts_with("GetPlayerCamp") ||   // nobody plays
                    line.ends_with("Don't Have Parameter!!!");
         });
         EXPECT_EQ(faults, std::vector<std::string>()) << name;

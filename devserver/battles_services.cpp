@@ -93,10 +93,6 @@ int QueryStatistics(World& world, Connection& client, const UserQueryBattleStati
         *number = int(last.Number(i++));
     return Done;
 }
-int QueryLadder(World&, Connection&, const QueryPrimaryLadderRequest&, QueryPrimaryLadderResponse& answer) {
-    answer.SeasonId = Season::id;
-    return Done;
-}
 
 // ---- Equipment that players recommend for their heroes
 
@@ -163,7 +159,6 @@ constexpr Service services[] = {
     On<QueryRecords>(Id::UserQueryBattleRecordBook),
     On<QueryRecord>(Id::UserQueryBattleRecordById),
     On<QueryStatistics>(Id::UserQueryBattleStatistics),
-    On<QueryLadder>(Id::QueryPrimaryLadder),
     Nothing<QueryRedInfoResponse>(Id::QueryRedInfo),
     Nothing<QueryReputationRecordResponse>(Id::QueryReputationRecord),
     Nothing<GetReputationAwardInfoResponse>(Id::GetReputationAwardInfo),

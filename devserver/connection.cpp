@@ -16,7 +16,7 @@ const Service* FindService(Connection::Port port, int id) {
                                               FriendsServices, ItemsServices,    HeroesServices,
                                               StoreServices,   PaymentsServices, RunesServices,
                                               MatesServices,    LotteriesServices, PresaleServices,
-                                              ChatServices};
+                                              ChatServices,     LadderServices};
     const std::span<ServiceTable* const> tables =
         port == Connection::Port::Login ? std::span<ServiceTable* const>(login) : lobby;
     for (ServiceTable* const table : tables)

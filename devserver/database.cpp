@@ -165,6 +165,13 @@ CREATE TABLE letters (
     flag INTEGER NOT NULL, time INTEGER NOT NULL);
 CREATE INDEX lettersOf ON letters (role, sender);
 )",
+    R"(
+CREATE TABLE ladder (
+    role INTEGER NOT NULL REFERENCES roles, season INTEGER NOT NULL, score INTEGER NOT NULL,
+    highest INTEGER NOT NULL, PRIMARY KEY (role, season));
+CREATE TABLE ladderRewards (
+    role INTEGER NOT NULL REFERENCES roles, level INTEGER NOT NULL, PRIMARY KEY (role, level));
+)",
 };
 }   // namespace
 

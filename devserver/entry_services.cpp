@@ -1,5 +1,6 @@
 #include "base/system_time.h"
 #include "devserver/digests.h"
+#include "devserver/ladder.h"
 #include "devserver/player.h"
 #include "devserver/service.h"
 #include "net/messages/connection.h"
@@ -46,6 +47,7 @@ void Describe(World& world, Role id, EnterEnterResponse::_Res& answer) {
     info.CurrSeasonId = Season::id;
     info.ServerTime = int(SystemTime::Utc() / 1000);
     info.Realm = "dev";
+    Describe(LadderOf(world.database, id), info);
     TellLotteries(world, id, info);
 }
 

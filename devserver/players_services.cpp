@@ -128,6 +128,10 @@ int QueryRoles(World& world, Connection&, const GetChatRoleDocRequest& request,
 // The battles are known to the players only, for whom they run.
 int Praise(World& world, Connection& client, const UserPraiseOtherRequest& request,
            UserPraiseOtherResponse& answer) {
+    if (request.TargetId->starts_with("computer")) {   // it is glad, and forgets it
+        answer.TargetId = request.TargetId;
+        return Done;
+    }
     const auto player = FindPlayer(world.database, *client.role),
                target = FindPlayer(world.database, *request.TargetId);
     if (!player || !target || target->id == player->id) return Refused;

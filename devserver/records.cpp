@@ -2,6 +2,7 @@
 #include "base/system_time.h"
 #include "devserver/connection.h"
 #include "devserver/goods.h"
+#include "devserver/ladder.h"
 #include "devserver/service.h"
 #include "net/json.h"
 #include "net/messages/battle_end.h"
@@ -93,6 +94,7 @@ void Reward(World& world, Role role, int mode, const Settlement::_BattleRecords:
                              "DO UPDATE SET points = points + ?3 RETURNING points",
                              role, row.HeroId, row.Eval);
     mastery.Next();
+    if (mode == 900 || mode == 1000) CountRanked(world, role, won);
     news.Mastery.HeroId = row.HeroId;
     news.Mastery.AddNum = row.Eval;
     news.Mastery.TotalNum = int(mastery.Number(0));

@@ -9,7 +9,6 @@
 #include "devserver/service.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/room_pushes.h"
-#include "net/messages/teammate_catching.h"
 #include "net/messages/rooms.h"
 #include "net/messages/teammate_catching.h"
 
@@ -209,7 +208,8 @@ void Rooms::ChooseHeroes(Room& room) {
         if (seat.talent == 0) seat.talent = firstTalent;
         if (seat.runePage == 0) seat.runePage = 1;
         if (seat.pet != 0 || !seat.player) continue;
-        Rows pet = world_.database.Query("SELECT pet FROM pets WHERE role = ? ORDER BY expires, pet", seat.player);
+        Rows pet =
+            world_.database.Query("SELECT pet FROM pets WHERE role = ? ORDER BY expires, pet", seat.player);
         if (pet.Next()) seat.pet = int(pet.Number(0));
     }
     RoomEnterSelectHeroResponse news;
@@ -237,7 +237,8 @@ bool Rooms::Choose(Room& room, int seat, int hero) {
                                                          : member.computer || MayPlay(world_, member.player, hero);
     if (taken || !open || hero < firstHero || hero > lastHero) return false;
     member.hero = hero;
-    Rows worn = world_.database.Query("SELECT skin FROM heroSkins WHERE role = ? AND hero = ?", member.player, hero);
+    Rows worn =
+        world_.database.Query("SELECT skin FROM heroSkins WHERE role = ? AND hero = ?", member.player, hero);
     member.skin = worn.Next() ? int(worn.Number(0)) : hero * skinsPerHero;
     TellSeat(room, HeroChosen, seat);
     return true;
@@ -303,14 +304,20 @@ void Rooms::OpenMatch(Room& team) {
     for (int seat; (seat = match.FreeSeat()) >= 0;) match.seats[seat] = {.computer = true};
     for (const Room::Seat& seat : match.seats) SendTo(seat.player, match);
 }
-void Rooms::CloseMatch(const Room& match, int why) {
+void Rooms::Close(const Room& room, int why) {
     PushRoomExit news;
-    news.RoomId = match.id;
+    news.RoomId = room.id;
     news.Code = why;
-    Tell(match, Id::PushRoomExit, news);
-    Room& team = rooms_.at(match.team);
+    Tell(room, Id::PushRoomExit, news);
     rooms_.erase(news.RoomId);
-    BackToTeam(team, why == battleEnded);
+}
+// Who has fought alone has no team to come back to.
+void Rooms::CloseMatch(const Room& match, int why) {
+    Room& team = rooms_.at(match.team);
+    Close(match, why);
+    const auto members =
+        std::ranges::count_if(team.seats, [](const Room::Seat& seat) { return seat.player != 0; });
+    why == battleEnded&& members < 2 ? Close(team, why) : BackToTeam(team, why == battleEnded);
 }
 void Rooms::Confirm(Room& room, int seat) {
     room.seats[seat].confirmed = true;

@@ -132,6 +132,7 @@ private:
     int AnyHero(const Room& room, bool first = false) const;   // whom nobody has; else the last
     void Next(Room& room);   // stage
     void OpenMatch(Room& team);
+    void Close(const Room& room, int why);
     void CloseMatch(const Room& match, int why);
 
     World& world_;

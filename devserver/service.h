@@ -18,7 +18,7 @@ enum Code {
 };
 
 struct Season {
-    static constexpr int id = 1, begin = 20260101, end = 20991231;
+    static constexpr int id = 4, begin = 20260901, end = 20991231;
 };
 
 // What the server does with a request. The function gets the request read and the answer to fill, and returns
@@ -65,5 +65,5 @@ template <class List> auto& AddTo(List& list) {
 using ServiceTable = std::span<const Service>();
 ServiceTable LoginServices, EntryServices, SettingsServices, LooksServices, PlayersServices, BattlesServices,
     RoomsServices, FriendsServices, ItemsServices, HeroesServices, StoreServices, PaymentsServices,
-    RunesServices, MatesServices, LotteriesServices, PresaleServices, ChatServices;
+    RunesServices, MatesServices, LotteriesServices, PresaleServices, ChatServices, LadderServices;
 }   // namespace DevServer

@@ -357,6 +357,7 @@ def make_heroes(roles, battle):
         text(f"ActorName.{id_}", hero["name"])
         text(f"Skin_{id_}01", hero["skins"][1]["name"])
         text(f"HeroSkill_{id_}", hero["trait"])
+        text(f"HeroTechnique.{id_}", hero["trait"])
         text(f"HeroSlogan_{id_}", hero["slogan"])
         text(f"HeroStory_{id_}", hero["story"])
 
@@ -396,7 +397,7 @@ def make_heroes(roles, battle):
             head, card = picture(f"heroes/{skin['id']}_head"), picture(f"heroes/{skin['id']}_card")
             row = {"heroID": id_, "id": skin["id"], "name": name, "skinCardPath": card, "skinPicturePath": card,
                    "headSquareIconPath": head, "skinSquareIconPath": head}
-            screens = [1, 2, 3, 4, 5, 7, 9, 13, 14]   # all that show cards
+            screens = [1, 2, 3, 4, 5, 7, 8, 9, 13, 14]   # all that show cards
             if i:
                 row |= {"skinTab": 1, "tagImg": picture("heroes/tag"), "enviroment": screens, "skinTabPosType": [1] * len(screens),
                         "skinTabSpecialPosType": [1] * len(screens)}

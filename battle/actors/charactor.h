@@ -1,5 +1,6 @@
 #pragma once
 #include "base/data_value.h"
+#include "base/subscriptions.h"
 #include "battle/actors/actor_base.h"
 #include "battle/actors/actor_states.h"
 #include "battle/events/actor_args.h"

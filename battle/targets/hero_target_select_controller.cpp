@@ -102,7 +102,7 @@ ActorRef Controller::ChooseNext(const Search& search, Candidates candidates, Gro
 // The tower or ward of the own side that is nearest to the place.
 ActorRef Controller::FindAt(const Search& search) const {
     ActorRef found;
-    float best = search.skill->LevelModel->RangeAngle;
+    float best = search.skill->LevelModel ? search.skill->LevelModel->RangeAngle : 0;
     Director().ForEach(EROLE_TOWER | EROLE_EYE | EROLE_EYE_TRUE, [&](DynamicCharactor& actor) {
         const Vector3 way = actor.Position() - search.place;
         const float distance = Vector2(way.x, way.z).Length();

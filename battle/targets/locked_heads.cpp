@@ -9,6 +9,7 @@
 #include "core/events/battle.h"
 #include "core/events/ui_event_manager.h"
 #include "core/settings/setting_mgr.h"
+#include "lobby/players/summoner_mgr.h"
 
 using Business = BattleLockedHeadBusinessNew;
 using Heads = BattleLockedHeadDataMgrNew;
@@ -30,7 +31,7 @@ void Business::OnStart() {
 
 // ---- Who has a head
 void Business::OnUpdate(float) {
-    if (Clocks::Battle().Now() >= until_ && dragged_ < 0) Heads::Instance().SelectedData(-1);
+    if (Clocks::Battle().Now() >= until_) Heads::Instance().SelectedData(-1);
     FindHeroes();
     FindPlaces();
     for (LockedHeadData& head : All()) {
@@ -44,8 +45,9 @@ void Business::FindHeroes() {
     std::size_t count = 0;
     if (SettingMgr::Instance().CurrentSetting().TargetLockMode.Value() == ETargetLockType::TargetLockHead)
         if (const auto* const director = DynamicCharactorDirector::Current())
-            director->ForEach(EROLE_HEROS | EROLE_RIDER, [&](DynamicCharactor& hero) {
-                if (hero.IsAlly() || hero.IsSimulate || count == All().size()) return;
+            director->ForEach([&](DynamicCharactor& hero) {
+                const bool plays = hero.Owner && !BattleDataManager::IsForgeryInstanceID(hero.InstanceID());
+                if (!plays || hero.IsAlly() || count == All().size()) return;
                 if (LockedHeadData& head = All()[count++]; head.hero != &hero) head = {.hero = &hero};
             });
     while (count < All().size()) All()[count++] = {};
@@ -116,7 +118,9 @@ void Business::OnDrag(const LockHeadDragEventArgs& args) {
         if (Player()) Player()->PreSelectTarget = All()[std::size_t(args.index)].actor();
         inputs.DragInSkill = inputs.CurrentSkillInput();
         dragged_ = args.index;
-        Select(args.index, 0);
+        Select(args.index, std::numeric_limits<int>::max());
+    } else if (args.Phase == DragEnd) {
+        Select(args.index, Lasting());
     } else if (args.Phase == DragOut) {
         inputs.DragInSkill = {};
         dragged_ = -1;
@@ -130,7 +134,10 @@ void Business::OnTouchUp() {
     if (index < 0 || !input || !input->Caster()) return;
     Select(index, Lasting());
     const LockedHeadData& head = All()[std::size_t(index)];
-    if (!head.Visiable) return;
+    if (!head.Visiable) {
+        if (Player()) Player()->PreSelectTarget = nullptr;
+        return;
+    }
     ChangeCurrentTarget(*input->Caster(), head.actor());
     input->TriggerSkill();
 }

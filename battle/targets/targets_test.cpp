@@ -146,4 +146,21 @@ TEST_F(Targets, HaveHeadsToTouch) {
     Frames(21);
     EXPECT_FALSE(BattleLockedHeadDataMgrNew::Instance().ListData[2].Selected);
 }
+TEST_F(Targets, KeepTheirHeadsWhenTheyMount) {
+    Business<BattleLockedHeadBusinessNew>();
+    settings.TargetLockMode.SetValue(ETargetLockType::TargetLockHead);
+    Add(11, StageRider, {52, 0, 50}, TeamB).Hero(12, {53, 0, 50}, TeamB).Frames(2);
+    const auto& heads = BattleLockedHeadDataMgrNew::Instance().ListData;
+    const auto heroes = [&] {
+        std::vector<int> ids;
+        for (const LockedHeadData& head : heads)
+            if (head.hero) ids.push_back(head.hero->InstanceID());
+        return ids;
+    };
+    EXPECT_EQ(heroes(), (std::vector{11, 12}));
+    stage[11].RaiseEvent(Id::ELE_RIDE_SYSTEM_MOUNT);
+    Frames(2);
+    EXPECT_EQ(heroes(), (std::vector{11, 12}));
+    EXPECT_EQ(heads[0].hero.get(), &stage[11]);
+}
 }   // namespace

@@ -14,6 +14,11 @@ Ref<BattleRecordData> BattleRecordDataMgr::Get(int instanceID) const {
     const auto found = dict_.find(instanceID);
     return found == dict_.end() ? nullptr : found->second;
 }
+std::vector<Ref<BattleRecordData>> BattleRecordDataMgr::GetAll() const {
+    std::vector<Ref<BattleRecordData>> all;
+    for (const auto& [id, record] : dict_) all.push_back(record);
+    return all;
+}
 void BattleRecordDataMgr::OnUnload() {
     dict_.clear();
     allyHero.Clear();
@@ -50,6 +55,24 @@ void HeroInfo::Follow() {   // who listens is told at once
     if (!hero_) return;
     for (const auto& [type, number] : numbers)
         hero_->DynamicData.AddDataChangeListener(type, following_.listener(this));
+    const Ref<BattleBag> own = BattlePlayerBagManager::Instance().GetBattleBag(hero_->InstanceID());
+    if (!own) return;
+    if (CanRefresh()) {
+        data_->bag->ClearProp();
+        for (const Ref<BattleItemSlot>& slot : own->ListSlots()) OnAddItem(slot);
+    }
+    own->onAdd.Add(following_.bind<&HeroInfo::OnAddItem>(this));
+    own->onUpdate.Add(following_.bind<&HeroInfo::OnUpdateItem>(this));
+    own->onDelete.Add(following_.bind<&HeroInfo::OnDeleteItem>(this));
+}
+void HeroInfo::OnAddItem(const Ref<BattleItemSlot>& slot) {
+    if (CanRefresh()) data_->bag->AddProp(slot->Item, slot->PropItem, slot->ItemCount);
+}
+void HeroInfo::OnUpdateItem(const Ref<BattleItemSlot>& slot) {
+    if (CanRefresh()) data_->bag->UpdateProp(slot->Item, slot->ItemCount);
+}
+void HeroInfo::OnDeleteItem(const Ref<BattleItemSlot>& slot) {
+    if (CanRefresh()) data_->bag->DeleteProp(slot->Item);
 }
 void HeroInfo::CopyAtLast() {
     mustbe_ = true;

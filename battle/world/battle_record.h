@@ -1,6 +1,7 @@
 #pragma once
 #include "base/notifier_list.h"
 #include "battle/actors/charactor_director.h"
+#include "battle/actors/items/battle_bag.h"
 #include "battle/events/actor_args.h"
 #include "net/recovery/reconnect_policies.h"
 
@@ -12,7 +13,7 @@ struct BattleRecordData : Object {
     int Camp = 0;
     TSimpleNotifier<int> currentAtk, currentMagicAtk, currentArmor, currentMagicArmor, baseAtkSpeed,
         currentAtkSpeedIbs, currentGold, currentCreeps;   // the last: soldiers that he killed
-    // TODO(battleshop): a copy of his bag.
+    const Ref<BattleBag> bag = make<BattleBag>();         // a copy of his own
 };
 
 class BattleRecordDataMgr : public TDataSingleton<BattleRecordDataMgr> {
@@ -21,7 +22,8 @@ public:
     TSimpleNotifier<bool> UIActive;                  // a screen shows them: they are kept up to date
 
     void Add(const Ref<BattleRecordData>& record) { dict_[record->DynamicCharactor_InstanceID] = record; }
-    Ref<BattleRecordData> Get(int instanceID) const;   // or none
+    Ref<BattleRecordData> Get(int instanceID) const;     // or none
+    std::vector<Ref<BattleRecordData>> GetAll() const;   // by the ids of their heroes
 
 protected:
     void OnUnload() override;
@@ -46,6 +48,9 @@ private:
     void OnDataChange(int type, int value, int) override;
     void OnUIActive(bool active, bool);
     void Follow();
+    void OnAddItem(const Ref<BattleItemSlot>& slot);
+    void OnUpdateItem(const Ref<BattleItemSlot>& slot);
+    void OnDeleteItem(const Ref<BattleItemSlot>& slot);
     void CopyAtLast();
     bool CanRefresh() const;
 

@@ -58,8 +58,8 @@ TEST_F(Lists, FollowTheFeatureSwitches) {
         {TrainingLoading, "9 0 3", "9 0 3"},
         {WatchLoadingScene, "11 0 5", "11 0 5"},
         {BattleResult, "8 1 10", "8 1 10"},
-        {BattleScene5V5, "55 6 57", "56 6 61"},
-        {BattleHeroPractice, "55 6 58", "56 6 61"},
+        {BattleScene5V5, "54 6 57", "55 6 61"},
+        {BattleHeroPractice, "54 6 58", "55 6 61"},
     };
     const std::vector<std::string> switches = {
         "SupportDataCollect", "SupportGamepad",          "SupportLivePush",
@@ -83,6 +83,6 @@ TEST_F(Lists, FollowTheFeatureSwitches) {
     Ports::Device::IsSimulatorMachine = [] { return true; };
     EXPECT_EQ(Count([] { return &AppUniverse::Instance(); }), "110 0 28");
     Ports::SummonerMgr::IsReferee = [] { return true; };
-    EXPECT_EQ(Count([] { return SceneUniverseCreator::Create(BattleScene5V5); }), "56 6 51");
+    EXPECT_EQ(Count([] { return SceneUniverseCreator::Create(BattleScene5V5); }), "55 6 51");
 }
 }   // namespace

@@ -10,7 +10,7 @@
 namespace {
 using namespace GameUI;
 
-struct MessageRuneRecommBuyPanel : UIPanelBusinessBase {
+struct MessageImgPanel : UIPanelBusinessBase {
     Ctl<UIText> title{this, "TitleText"}, item{this, "ItemNameText"}, price{this, "PriceText"};
     Ctl<UIImage> icon{this, "ImgItem"};
     Ctl<UIButton> buy{this, "BuyButton"}, more{this, "BtnMore"}, close{this, "CloseButton"};
@@ -55,9 +55,9 @@ struct LobbyActivityPanel : UIPanelBusinessBase {
 TEST(PanelDrafts, AreWholeScreens) {
     for (const Vector2 size : {Vector2(1280, 720), Vector2(1024, 768), Vector2(1560, 720)})
         for (const char* name :
-             {"MessageRuneRecommBuyPanel", "LobbyEmailPanel", "LobbyActivityPanel", "BattleWatchStatisticsPanel"}) {
+             {"MessageImgPanel", "LobbyEmailPanel", "LobbyActivityPanel", "BattleWatchStatisticsPanel"}) {
             PanelStage stage(size);
-            PanelClasses::Add<MessageRuneRecommBuyPanel, LobbyEmailPanel, LobbyActivityPanel,
+            PanelClasses::Add<MessageImgPanel, LobbyEmailPanel, LobbyActivityPanel,
                               BattleWatchStatisticsPanel>();
             const auto& logic = stage.Open(name);
             for (const CtlBase* control : logic.Declared()) {

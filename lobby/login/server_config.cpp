@@ -10,7 +10,7 @@
 #include "lobby/home/notices.h"
 #include "lobby/login/messages.h"
 #include "lobby/ports/guide.h"
-#include "lobby/ports/seasons.h"
+#include "lobby/seasons/new_season.h"
 #include "lobby/rooms/room_mgr.h"
 #include "net/receivers.h"
 
@@ -48,7 +48,8 @@ void OnServerConfig(QueryServerConfigResponse& answer) {
     if (answer.Code != 0) return GameLogging::Info("ServerConfig Get Error: Code ={0}", answer.Code);
     UserInfoManager& user = UserInfoManager::Instance();
     if (answer.HasSeasonInfo) {
-        Ports::NewSeasonMgr::SetSeason(answer.SeasonInfo.SeasonId, answer.SeasonInfo.BeginTime);
+        NewSeasonMgr::Instance().CurSeasonId = answer.SeasonInfo.SeasonId;
+        NewSeasonMgr::Instance().SeasonBeginTime = answer.SeasonInfo.BeginTime;
         Raise(NewSeasonEvent::REFRESH_SHOW_NEWSEASON);
     }
     if (answer.HasBroadcast) Raise(LobbyEvent::LOBBY_GET_BROADCAST_DATA, &answer);

@@ -4,7 +4,7 @@
 #include "lobby/activities/activity.h"
 #include "lobby/home/red_point_config_mgr.h"
 #include "lobby/ports/legion.h"
-#include "lobby/ports/seasons.h"
+#include "lobby/seasons/ladder.h"
 #include "lobby/ports/teams.h"
 #include "lobby/runes/rune_chips.h"
 #include "lobby/runes/rune_master.h"
@@ -77,5 +77,5 @@ void MainRedPoints::CheckLeftBottomBtnRedPoint() {
     leftBottomRedPoint->SetActive(runeRedPoint->Active() || legionRed->Active() || TeamIsLit());
 }
 void MainRedPoints::OnShowArenaRankRedPoint() {
-    rankRedImg->SetActive(Ports::LadderDataManager::NotReceiveLadderReward());
+    rankRedImg->SetActive(LadderDataManager::Instance().NotReceiveLadderReward());
 }

@@ -1,7 +1,7 @@
 #include "lobby/main/rank_block.h"
 #include "core/app/user_info_manager.h"
 #include "lobby/ports/ranks.h"
-#include "lobby/ports/seasons.h"
+#include "lobby/seasons/new_season.h"
 #include "lobby/profile/rank_names.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/messages/rank_lists.h"
@@ -48,5 +48,5 @@ void RankBlock::DirtyMySelfRankInMain() { Ports::RankListUIDataMgr::DirtyMySelfR
 
 void RankBlock::OnRankOpenTime(const std::string& time) { rankOpenTimeTxt->SetText(time); }
 void RankBlock::OnRefreshShowNewseason() {
-    if (const auto isNew = Ports::NewSeasonMgr::IsNewSeason()) newseasonFlag->SetActive(*isNew);
+    newseasonFlag->SetActive(NewSeasonMgr::Instance().IsNewSeason());
 }

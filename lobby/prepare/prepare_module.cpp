@@ -6,6 +6,7 @@
 #include "lobby/prepare/items/recom_equip_helper.h"
 #include "lobby/prepare/lobby_pre_war_hero_sort_panel.h"
 #include "lobby/prepare/lobby_pre_war_recom_equip_panel.h"
+#include "lobby/prepare/lobby_pre_war_talent_skill_panel.h"
 #include "lobby/prepare/lobby_pre_war_talk_panel.h"
 #include "lobby/prepare/lobby_prepare_war_panel.h"
 #include "lobby/prepare/lobby_rank_list_select_hero_panel.h"
@@ -14,10 +15,10 @@
 
 void RegisterPrepare() {
     RegisterComponent<GameUI::UISelectEquipView>("UISelectEquipView");
-    PanelClasses::Add<LobbyPrepareWarPanel, LobbyPreWarTalkPanel, LobbyPreWarHeroSortPanel,
-                      LobbyPreWarRecomEquipPanel, LobbyPreWarRecomEquipSelectHeroPanel,
-                      LobbyPreWarRecomEquipMoreRecomPanel, LobbyPreWarGreatPlayerCommitEquipPanel,
-                      LobbyRankListSelectHeroPanel, LobbySelectHeroPanel>();
+    PanelClasses::Add<
+        LobbyPrepareWarPanel, LobbyPreWarTalentSkillPanel, LobbyPreWarTalkPanel, LobbyPreWarHeroSortPanel,
+        LobbyPreWarRecomEquipPanel, LobbyPreWarRecomEquipSelectHeroPanel, LobbyPreWarRecomEquipMoreRecomPanel,
+        LobbyPreWarGreatPlayerCommitEquipPanel, LobbyRankListSelectHeroPanel, LobbySelectHeroPanel>();
     UniverseClasses::AddBusiness<GameUtil::PreWarHeroSortBusiness>("PreWarHeroSortBusiness");
     UniverseClasses::AddData<BattleMapItemDataMgr>("BattleMapItemDataMgr");
     UniverseClasses::AddData<HeroRecomEquipDataMgr>("HeroRecomEquipDataMgr");

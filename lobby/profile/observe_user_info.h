@@ -8,11 +8,6 @@ struct SimpleTeamData {
     bool operator==(const SimpleTeamData&) const = default;
 };
 
-// How a player did in a season of the ladder.
-struct HistoryRankData {
-    int SeasonId = 0, MaxLadderLevel = 0, MaxLadderScore = 0;
-};
-
 // The profile of another player, whom the local one looks at.
 struct UserBaseInfoData : Object {
     std::string uid, name;

@@ -49,6 +49,15 @@ struct BattleCounts {
         return int((std::int64_t(winTimes) * 100 + totalTimes - 1) / totalTimes);
     }
 };
+// How a player did in a season of the ladder.
+struct HistoryRankData : BattleCounts {
+    int SeasonId = 0, MaxLadderLevel = 0, MaxLadderScore = 0, StreakTimes = 0;
+    struct HeroesInfo : BattleCounts {
+        int heroId = 0;
+    };
+    std::vector<HeroesInfo> HeroesList;   // the three that he played most
+};
+
 // How a player does in battles of one kind.
 struct BattleStatisticsData : Object, BattleCounts {
     struct HeroInfo : BattleCounts {

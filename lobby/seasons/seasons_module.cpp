@@ -1,5 +1,21 @@
 #include "lobby/seasons/seasons_module.h"
 #include "core/app/universe_classes.h"
+#include "core/panels/panel_classes.h"
+#include "lobby/seasons/ladder.h"
 #include "lobby/seasons/ladder_seasons.h"
+#include "lobby/seasons/new_season.h"
+#include "lobby/seasons/screens/seasons_panels.h"
+#include "net/receivers.h"
 
-void RegisterSeasons() { UniverseClasses::AddData<LadderSeasonDataMgr>("LadderSeasonDataMgr"); }
+void RegisterSeasons() {
+    GameMsg::Receivers::Add(SeasonsMessages());
+    UniverseClasses::AddData<LadderSeasonDataMgr>("LadderSeasonDataMgr");
+    UniverseClasses::AddData<LadderDataManager>("LadderDataManager");
+    UniverseClasses::AddData<NewSeasonMgr>("NewSeasonMgr");
+    UniverseClasses::AddBusiness<LadderBusiness>("LadderBusiness");
+    UniverseClasses::AddBusiness<NewSeasonBusiness>("NewSeasonBusiness");
+    using namespace GameUI;
+    PanelClasses::Add<LobbySeasonsInfoPanel, LobbyLadderHistoryPanel, LobbyNewSeasonPanel,
+                      LobbyLastSeasonBaseInfoPanel, LobbyLastSeasonDetailInfoPanel,
+                      LobbyNewSeasonAdvertisePanel>();
+}

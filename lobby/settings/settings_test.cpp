@@ -12,6 +12,7 @@
 #include "lobby/settings/setting_views.h"
 #include "net/battle/aux_heart_beat.h"
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace {
 using namespace GameUI;
@@ -44,6 +45,10 @@ TEST_F(SettingsScreens, EachTabHasItsPage) {
         Tap(tab);
         Frames(3);
         Picture(tab);
+    }
+    for (int i = 0; i < 1000 && !engine.Root().Find("Btn_TestStart"); ++i) {   // pages load beside the frames
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Frames();
     }
     EXPECT_TRUE(Find<UIButton>("Btn_TestStart").Visiable());
 }

@@ -4,8 +4,8 @@
 #include "core/events/ui_event_manager.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
-#include "lobby/ports/seasons.h"
 #include "lobby/profile/rank_names.h"
+#include "lobby/seasons/ladder.h"
 #include "net/messages/ladder.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
@@ -25,9 +25,10 @@ void WindowGetRankUpgaredPanel::OnShow() {
     timer_ = Core()->Timer().AddTimer(1500, bind<&WindowGetRankUpgaredPanel::ShowOkBtn>(this));
     WwiseHelper::PostUISoundEvent("ui_pop_tips");
     ServerRank->SetActive(false);   // until it is known
-    reward_ = Ports::LadderDataManager::GetRewardInfoByRankLevel(present);
-    if (reward_ && Ports::LadderDataManager::IsReceived(reward_->index)) reward_.reset();
-    ReceiveBtn->SetActive(reward_.has_value());
+    const LadderDataManager& ladder = LadderDataManager::Instance();
+    reward_ = ladder.GetRewardInfoByRankLevel(present);
+    if (ladder.IsReceived(reward_)) reward_ = -1;
+    ReceiveBtn->SetActive(reward_ >= 0);
 
     const auto input = GetIntentValue<HeroData>("Parameter");
     if (input.type != HeroType::Rank) return;
@@ -68,10 +69,12 @@ void WindowGetRankUpgaredPanel::OnGetKingRank() {
 }
 void WindowGetRankUpgaredPanel::OnReceiveBtn() {
     ReceiveBtn->SetActive(false);
-    if (!reward_) return;
-    Ports::LadderDataManager::SetRewardIndex(reward_->index);
+    LadderDataManager& ladder = LadderDataManager::Instance();
+    const LadderRewardInfo* const reward = ladder.GetRewardInfo(reward_);
+    if (!reward) return;
+    ladder.RewardIndex = reward_;
     GameMsg::GetLadderRewardRequest request;
-    request.LadderLev = reward_->ladderLevel;
+    request.LadderLev = reward->ladderLevel;
     NetManager::Instance().SendToServerLobbyProtocol(ELobbyMsgProto::GetLadderReward, request,
                                                      PackageType::PKG_DATA, true);
 }

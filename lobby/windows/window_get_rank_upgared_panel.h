@@ -2,7 +2,6 @@
 #include "core/panels/panel.h"
 #include "core/panels/windows/window_structs.h"
 #include "core/ui/effects/ui_fx_image.h"
-#include "lobby/ports/seasons.h"
 
 // A new rank in the ladder, with its reward: Window::GetRankDataHint. The player of the highest one sees his
 // place on the server.
@@ -27,6 +26,6 @@ class WindowGetRankUpgaredPanel final : public GameUI::UIPanelBusinessBase {
     void OnReceiveBtn();
     void OnGetKingRank();
 
-    std::optional<Ports::LadderDataManager::Reward> reward_;   // that he can take
+    int reward_ = -1;   // that he can take; below 0: none
     Ref<ITimer> timer_;
 };

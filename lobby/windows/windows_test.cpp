@@ -22,7 +22,7 @@
 #include "lobby/ports/achievements.h"
 #include "lobby/chat/sensitive_word.h"
 #include "lobby/ports/main.h"
-#include "lobby/ports/seasons.h"
+#include "lobby/seasons/ladder.h"
 #include "lobby/ports/share.h"
 #include "lobby/shop/voices/voice_tables.h"
 #include "lobby/ports/signin.h"
@@ -419,9 +419,7 @@ TEST_F(LobbyWindows, ShowANewRankAndItsReward) {
     const char* const panel = "WindowGetRankUpgaredPanel";
     UserInfoManager& user = UserInfoManager::Instance();
     user.RankLevel.SetValue(UserInfoManager::GreatKingLevel);
-    Ports::LadderDataManager::GetRewardInfoByRankLevel = [](int level) {
-        return std::optional(Ports::LadderDataManager::Reward{3, level});
-    };
+    LadderDataManager::Instance().rewardItems = {{.ladderLevel = UserInfoManager::GreatKingLevel}};
     Window::GetRankDataHint(0, UserInfoManager::GreatKingLevel);
     Frames(2);
     EXPECT_FALSE(Visible(panel, "OKButton"));

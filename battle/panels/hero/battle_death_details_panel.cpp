@@ -81,14 +81,19 @@ void BattleDeathDetailsIndex::ShowSkill(const DynamicCharactor& attacker) {
     SkillIcon->SetSprite(skill.Type == SK_ATTACK ? "Assets/EditorResources/StaticImage/Skill/Common.png"
                                                  : skill.IconPath);
     SkillNameTxt->SetText(skill.Name());
-    marks.Show(SkillDamageType(info_.damageType), false, skill.Passive);
+    ShowMarks(skill.Passive);
 }
 void BattleDeathDetailsIndex::ShowItem() {
     const BattleItemData* const item = BattleItemDataMgr::Instance().GetBattleItemData(info_.skillId);
     if (!item) return GameLogging::Error("!!!itemData is really null,id is:{0}", info_.skillId);
     SkillIcon->SetSprite(item->damagePath);
     SkillNameTxt->SetText(item->Name());
-    marks.Show(SkillDamageType(info_.damageType), false, false);
+    ShowMarks(false);
+}
+void BattleDeathDetailsIndex::ShowMarks(bool passive) {
+    marks.Show(SkillDamageType(info_.damageType), false, passive);
+    if (info_.damageType < 0 || info_.damageType > int(SkillDamageType::Real))
+        GameLogging::Error("typeGroups1 not contains SkillModelDefine.SkillDamageType:{0}", info_.damageType);
 }
 
 static constexpr const char* tip = "BattleDeathDetailsSkillDesPanel";

@@ -47,6 +47,7 @@ private:
     void OnRefresh() override;
     void ShowSkill(const DynamicCharactor& attacker);
     void ShowItem();
+    void ShowMarks(bool passive);
     void OnDown(const Gesture& gesture);
     void OnMotion(const Gesture& gesture);
     void OnUp();

@@ -4,17 +4,23 @@
 #include "battle/panels/hero/battle_death_panel.h"
 #include "battle/panels/hero/battle_infos_panel.h"
 #include "battle/panels/hero/battle_reborn_panel.h"
+#include "battle/panels/hero/battle_record_panel.h"
+#include "battle/panels/hero/battle_record_rows.h"
 #include "battle/panels/hero/battle_settings.h"
 #include "battle/panels/hero/camera_panels.h"
 #include "battle/panels/hero/death_details.h"
 #include "battle/panels/hero/hero_sheets.h"
 #include "battle/panels/hero/magic_singing.h"
 #include "battle/panels/hero/signal_panel.h"
+#include "battle/panels/hero/ui_battle_player_bag.h"
 #include "battle/panels/hero/ui_battle_skill_list_panel.h"
 #include "core/app/universe_classes.h"
 #include "core/panels/panel_classes.h"
+#include "engine/template.h"
 
 void RegisterBattleHeroPanels() {
+    RegisterComponent<GameUI::UIBattlePlayerBag>("UIBattlePlayerBag");
+    UniverseClasses::AddData<BattleWatchBagSlotData>("BattleWatchBagSlotData");
     UniverseClasses::AddData<HeroDeathDetailDataMgr>("HeroDeathDetailDataMgr");
     UniverseClasses::AddBusiness<HeroDeathDetailBusiness>("HeroDeathDetailBusiness");
     UniverseClasses::AddBusiness<MagicSingingBusiness>("MagicSingingBusiness");
@@ -23,5 +29,6 @@ void RegisterBattleHeroPanels() {
                       SignalPanel, MagicSingingPanel, BattleCombPanel, BattleRebornPanel, ChangeViewPanel,
                       CameraEffectPanel, BattleSingleSkillDesPanel, BattleDeathPanel, BattleDeathDetailsPanel,
                       BattleDeathDetailsSkillDesPanel, BattleSettingPanelTab, BattleBaseSetPanel,
-                      BattleSetViewPanel, BattleOperatePanel, UIBattleSkillListPanel>();
+                      BattleSetViewPanel, BattleOperatePanel, UIBattleSkillListPanel, BattleRecordPanel,
+                      BattleRecordBattleInfoPanel, BattleRecordAttributeInfoPanel>();
 }

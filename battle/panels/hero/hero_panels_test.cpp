@@ -3,6 +3,7 @@
 #include "battle/events/battle_args.h"
 #include "battle/events/interface_args.h"
 #include "battle/panels/hero/battle_comb.h"
+#include "battle/panels/hero/battle_record_rows.h"
 #include "battle/panels/hero/death_details.h"
 #include "battle/panels/hero/hero_module.h"
 #include "battle/panels/hero/magic_singing.h"
@@ -15,6 +16,7 @@
 #include "net/net_manager.h"
 #include "net/ping/ping_service.h"
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace {
 using namespace GameUI;
@@ -24,7 +26,8 @@ struct HeroPanels : testing::Test, BattleStage {
     HeroPanels() {
         RegisterBattleHeroPanels();
         Data<BattleTimeMgr>().Data<BattleSettingDataMgr>().Data<HeroDeathDetailDataMgr>();
-        Business<BattleUIBusiness>();
+        Data<BattleRecordDataMgr>().Data<BattlePlayerBagManager>().Data<BattleItemDataMgr>();
+        Business<BattleUIBusiness>().Business<BattleRecordBusiness>();
         Hero(7);
     }
     void Set(int type, int value) { (*this)[7].DynamicData.ModifyCurrentValue(type, value); }
@@ -204,6 +207,50 @@ TEST_F(Deaths, AreToldInDetail) {
     Open("BattleDeathPanel");
     Tap("OpenPlayBackButton");
     EXPECT_EQ(server->asked, 2);
+}
+
+struct Records : HeroPanels {
+    // The pages of tabs come a bit later.
+    void Await(std::string_view name) {
+        for (int i = 0; i < 200 && !engine.Root().Find(name); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            PanelStage::Frames();
+        }
+    }
+    // Of a row on that page's list.
+    std::string Says(const char* list, std::string_view text) {
+        return Find<UIList>(list).GetListItemAtIndex(0)->Owner().Find(text)->Get<UIText>()->text();
+    }
+};
+
+TEST_F(Records, TellOfOthersWhatTheyShow) {
+    Hero(6).Hero(8, {5, 0, 0}, TeamB);
+    const Ref<BattleBag> bag = BattlePlayerBagManager::Instance().GetBattleBag(8);
+    const int item = BattleItemDataMgr::Instance().All().front().id;
+    bag->AddItem(500, item, 3, &(*this)[8]);
+    battle.SetbIsInsStart(true);
+    (*this)[8].DynamicData.ModifyCurrentValue(HERO_STATICS_TOTAL_MONEY, 1234);
+    Open("BattleRecordPanel");
+    Await("RivalContext");
+    Frames(2);
+    EXPECT_EQ(Says("RivalContext", "TextMoney"), "1.2K");
+    EXPECT_EQ(Says("RivalContext", "TextKill_Death_Assists"), "0/0/0");
+    EXPECT_EQ(Says("RivalContext", "txtCount"), "3");
+    // Out of sight he earns more, and sells all.
+    (*this)[8].Visiable.SetValue(false);
+    (*this)[8].DynamicData.ModifyCurrentValue(HERO_STATICS_TOTAL_MONEY, 9000);
+    bag->ClearProp();
+    EXPECT_EQ(Says("RivalContext", "TextMoney"), "1.2K");
+    EXPECT_EQ(Says("RivalContext", "txtCount"), "3");
+    (*this)[8].Visiable.SetValue(true);
+
+    // A key opens its page, and closes it again.
+    Raise(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT_SAMECLOSE, std::string("AttributeInfo"));
+    Await("AtkText");
+    Frames(2);
+    EXPECT_TRUE(Seen("AtkText"));
+    Raise(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT_SAMECLOSE, std::string("AttributeInfo"));
+    EXPECT_FALSE(Shown("BattleRecordPanel"));
 }
 
 TEST_F(HeroPanels, GivingUpHasToWait) {

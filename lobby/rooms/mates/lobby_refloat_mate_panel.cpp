@@ -8,6 +8,7 @@
 #include "lobby/rooms/mates/mate_catching.h"
 #include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_mgr.h"
+#include "lobby/windows/goods_row.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
 #include "platform/sdk/any_sdk.h"
@@ -83,7 +84,8 @@ void This::OnCatchTeammatesSuccess() {
             mates_.push_back(NamePlateRefloatInfo::GetInfo(mate));
     refloatingView->SetActive(false);
     resultView->SetActive(true);
-    mateList->SetCount(int(mates_.size()));
+    constexpr int few = 3;   // stand in the middle
+    GoodsRow::Arrange(*mateList, int(mates_.size()), few);
     RefreshChangeClock();
 }
 

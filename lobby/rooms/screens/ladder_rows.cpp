@@ -18,7 +18,7 @@
 #include "net/net_manager.h"
 
 namespace GameUI {
-namespace Ladder = Ports::LadderDataManager;
+static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }
 
 namespace {
 constexpr int rewardFault = 3096, battleFault = 3095;
@@ -32,7 +32,8 @@ bool IsCard(const PropItemData& item) {
 void LobbyArenaRankRewardIndex::OnInit() { text->SetText(LocalText("Activity.Receive")); }
 void LobbyArenaRankRewardIndex::OnRefreshRewardInfo(int index) {
     rewardIndex_ = index;
-    rewardInfo_ = Ladder::GetRewardInfo(index);
+    const LadderRewardInfo* const told = Ladder().GetRewardInfo(index);
+    rewardInfo_ = told ? std::optional(*told) : std::nullopt;
     if (!rewardInfo_)
         return GameLogging::Warn(
             "LobbyArenaRankRewardIndex.Refresh: ladder reward info is null, index is {0}", index);
@@ -45,7 +46,7 @@ void LobbyArenaRankRewardIndex::OnRefreshRewardInfo(int index) {
         UserRankNameIconDataMgr::Instance().GetRankNameForDesc(rewardInfo_->ladderLevel)));
     RefreshState();
 }
-void LobbyArenaRankRewardIndex::ShowItem(const Ports::LadderRewardInfo::LadderRewardItem& item) {
+void LobbyArenaRankRewardIndex::ShowItem(const LadderRewardItem& item) {
     std::string path, runeLevel;
     float scale = 1;
     const auto show = [&](const BaseItemData& data) {
@@ -83,8 +84,8 @@ void LobbyArenaRankRewardIndex::RefreshState() {
     const UserInfoManager& user = UserInfoManager::Instance();
     isEnableReceive_ = user.maxRankLevel.Value() >= rewardInfo_->ladderLevel;
     isRankActive_ = UserRankNameIconDataMgr::GetStatusFlag(user.LadderStatusFlag.Value());
-    const bool open = isEnableReceive_ && isRankActive_ && Ladder::ReachRankTimes() != 0,
-               taken = open && Ladder::IsReceived(rewardIndex_);
+    const bool open = isEnableReceive_ && isRankActive_ && Ladder().ReachRankTimes,
+               taken = open && Ladder().IsReceived(rewardIndex_);
     if (!open && !UserRankNameIconDataMgr::Instance().GetData(rewardInfo_->ladderLevel))
         return GameLogging::Fatal(
             rewardFault, "LobbyArenaRankRewardIndex.RefreshState: rankIconData is null, ladder level is {0}",
@@ -96,7 +97,7 @@ void LobbyArenaRankRewardIndex::RefreshState() {
 }
 void LobbyArenaRankRewardIndex::OnClickReceiveBtn() {
     if (!rewardInfo_ || !isEnableReceive_ || !isRankActive_) return Window::Hint("RankRoom.ReceiveLimit");
-    Ladder::SetRewardIndex(rewardIndex_);   // whose items are shown when the answer comes
+    Ladder().RewardIndex = rewardIndex_;   // whose items are shown when the answer comes
     GameMsg::GetLadderRewardRequest request;
     request.LadderLev = rewardInfo_->ladderLevel;
     NetManager::Instance().SendToServerLobbyProtocol(GameMsg::ELobbyMsgProto::GetLadderReward, request,
@@ -121,7 +122,7 @@ void LobbyArenaRankBattleIndex::OnRefresh() {
         icon->SetSpriteAsync(hero->squareHeadPath);
     state->SetText(LocalText(won ? "Notes.Win" : "Notes.Fail"));
     state->SetColor(won ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1});
-    const int streak = Index() == 0 ? Ladder::GetNearestBattleStreakTimes() : 0;
+    const int streak = Index() == 0 ? Ladder().GetNearestBattleStreakTimes() : 0;
     desc->SetText(streak > 1 ? StringHelper::Format(LocalText("RankRoom.WinNum"), streak) : "");
     const DateTime began = LobbyTimerFormat::StampToDateTime(battle.startTime);
     date->SetText(StringHelper::Format(LocalText("Email.MonthDay"), began.Month(), began.Day()));

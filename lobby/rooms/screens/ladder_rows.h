@@ -3,8 +3,8 @@
 #include "core/ui/graphics/ui_image.h"
 #include "core/ui/lists/ui_list.h"
 #include "core/ui/ui_button.h"
-#include "lobby/ports/seasons.h"
 #include "lobby/records/battle_records.h"
+#include "lobby/seasons/ladder.h"
 
 namespace GameUI {
 // What the player gets for a level of the ladder, and the button that takes it.
@@ -15,7 +15,7 @@ public:
     void OnRefreshRewardInfo(int index);   // of the season's rewards
 
 private:
-    void ShowItem(const Ports::LadderRewardInfo::LadderRewardItem& item);
+    void ShowItem(const LadderRewardItem& item);
     void RefreshState();
     void OnClickReceiveBtn();
 
@@ -25,7 +25,7 @@ private:
     Ctl<UIButton> receiveBtn{this, "ReceiveBtn", click<&LobbyArenaRankRewardIndex::OnClickReceiveBtn>};
     Ctl<UITipItem> tip{this, "Tip"};
     int rewardIndex_ = 0;
-    std::optional<Ports::LadderRewardInfo> rewardInfo_;
+    std::optional<LadderRewardInfo> rewardInfo_;
     bool isEnableReceive_ = false, isRankActive_ = false;   // he has come so far; and plays in this season
 };
 

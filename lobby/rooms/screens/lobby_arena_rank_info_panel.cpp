@@ -15,6 +15,7 @@
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_arena_rank_room_panel.h"
 #include "lobby/seasons/ladder_seasons.h"
+#include "lobby/seasons/new_season.h"
 
 namespace GameUI {
 using namespace MobaRoom;
@@ -55,7 +56,7 @@ void LobbyArenaRankInfoPanel::OnDeinit() {
     UIComponent::RecycleUIComponent(std::exchange(navigation_, nullptr));
 }
 void LobbyArenaRankInfoPanel::OnStart() {
-    if (PanelClasses::Has("LobbySeasonsInfoPanel")) ShowSub("LobbySeasonsInfoPanel", "SeasonsPanel");
+    ShowSub("LobbySeasonsInfoPanel", "SeasonsPanel");
     ShowLadderRules(*ruleText, *ruleContentText, faultCode);
 }
 void LobbyArenaRankInfoPanel::OnShow() {
@@ -194,28 +195,25 @@ void LobbyArenaRankInfoPanel::OnRankScore() {
     Refresh();
 }
 void LobbyArenaRankInfoPanel::OnQueryRewardInfo() {
-    namespace Ladder = Ports::LadderDataManager;
-    rewards_[0]->OnRefreshRewardInfo(Ladder::GetFirstEnableRewardIndex());
-    rewards_[1]->OnRefreshRewardInfo(Ladder::GetImportantRewardInfo());
+    const LadderDataManager& ladder = LadderDataManager::Instance();
+    rewards_[0]->OnRefreshRewardInfo(ladder.GetFirstEnableRewardIndex());
+    rewards_[1]->OnRefreshRewardInfo(ladder.GetImportantRewardInfo());
 }
 
 // ---- The season
 
 void LobbyArenaRankInfoPanel::OnRefreshShowNewseason() {
-    const LadderSeasonData* const season =
-        LadderSeasonDataMgr::Instance().GetData(Ports::NewSeasonMgr::CurSeasonId());
-    newSeasonBtn->SetActive(season && Ports::NewSeasonMgr::IsNewSeasonFor(season->m_ShowDays));
+    newSeasonBtn->SetActive(NewSeasonMgr::Instance().IsNewSeason());
 }
 // By itself once a season.
 void LobbyArenaRankInfoPanel::AutoShowNewSeasonPanel() {
-    const int id = Ports::NewSeasonMgr::CurSeasonId();
-    const LadderSeasonData* const season = LadderSeasonDataMgr::Instance().GetData(id);
-    if (!season) return;
+    const int id = NewSeasonMgr::Instance().CurSeasonId;
+    if (!LadderSeasonDataMgr::Instance().GetData(id)) return;
     const std::string key = Format("AutoShowNewSeasonPanel_{0}", id);
-    const bool isNew = Ports::NewSeasonMgr::IsNewSeasonFor(season->m_ShowDays);
+    const bool isNew = NewSeasonMgr::Instance().IsNewSeason();
     if (PrefsDataManager::ReadBool(key, false) == isNew) return;
     PrefsDataManager::WriteData(key, isNew);
-    if (isNew && PanelClasses::Has("LobbyNewSeasonPanel")) Core()->UI().Show("LobbyNewSeasonPanel");
+    if (isNew) Core()->UI().Show("LobbyNewSeasonPanel");
 }
 
 // ---- Into the room

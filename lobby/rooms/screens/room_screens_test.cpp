@@ -9,6 +9,7 @@
 #include "lobby/login/screens/road_test.h"
 #include "lobby/players/summoner_mgr.h"
 #include "lobby/profile/name_bar.h"
+#include "lobby/rooms/mates/refloat_teammates_mgr.h"
 #include "lobby/rooms/room_creators.h"
 #include "lobby/rooms/room_mgr.h"
 #include "lobby/rooms/screens/lobby_tenant_custom_room_slot_index.h"
@@ -291,12 +292,25 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
         world.rooms.Leave(*world.rooms.Of(*bob->role), *bob->role);
         world.rooms.Open({.type = int(RoomType::Match5V5), .master = *bob->role});
     });
-    EXPECT_EQ(say(Id::InviteCaughtRole, Format(R"({{"roomId":"","targetId":"{0}","password":""}})", anns)),
-              R"({"code":0})");
-    ASSERT_TRUE(Until([&] {
-        return Text("LobbyBeRefloatPanel", "IgnoreText").find('9') != std::string::npos;
-    })) << Story();
+    const auto catchAnn = [&] {
+        EXPECT_EQ(
+            say(Id::InviteCaughtRole, Format(R"({{"roomId":"","targetId":"{0}","password":""}})", anns)),
+            R"({"code":0})");
+        return Until([&] {
+            return Text("LobbyBeRefloatPanel", "IgnoreText").find('9') != std::string::npos &&
+                   Visible("LobbyBeRefloatPanel", "SignatureText");
+        });
+    };
+    ASSERT_TRUE(catchAnn()) << Story();
     Picture("invited");
+    Press("LobbyBeRefloatPanel", "IgnoreBtn");
+    const std::string refusal = Format(R"({{"roleId":"{0}"}})", anns);
+    EXPECT_TRUE(Until([&] {
+        bool told = false;
+        server.Do([&](World&) { told = bob->out.find(refusal) != std::string::npos; });
+        return told;
+    })) << Story();
+    ASSERT_TRUE(catchAnn()) << Story();
     Press("LobbyBeRefloatPanel", "AgreeBtn");
     ASSERT_TRUE(Until([&] { return Visible(two, "ReadyBtn"); })) << Story();
     Press(two, "ReadyBtn");
@@ -304,6 +318,20 @@ TEST_F(RoomScreensThreadsTest, MatesCatchOneAnother) {
         << Story();
     Wait(10);
     Picture("ready");
-    server.Do([&](World&) { bob = nullptr; });
+    Press(two, "BackButton");
+    ASSERT_TRUE(Until([] { return State() == RoomStates::Invalid; })) << Story();
+
+    server.Do([&](World&) { bob = nullptr; });   // only computer players are left
+    Press("LobbyMainNewPanel", "5V5Button");
+    ASSERT_TRUE(Until([&] { return Visible(match, "RefloatBtn"); })) << Story();
+    Press(match, "RefloatBtn");
+    ASSERT_TRUE(Until([&] { return Visible(ball, "InviteBtn"); })) << Story();
+    Wait(10);
+    Picture("computers");
+    Press(ball, "InviteBtn");
+    ASSERT_TRUE(Until([&] { return Visible(two, "StartButton"); })) << Story();
+    EXPECT_TRUE(RefloatTeammatesMgr::IsAI());
+    Wait(20);
+    Picture("computer");
 }
 }   // namespace

@@ -1,0 +1,38 @@
+#include "app/battle_road.h"
+#include "battle/actors/charactor_director.h"
+#include <benchmark/benchmark.h>
+#include <ctime>
+
+namespace {
+double SecondsOfThisThread() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
+struct BattleFrames : BattleRoad {
+    void TestBody() override {}
+    // As fast as in life, since the server goes by the clock.
+    double Frame() {
+        time.Pass(16);
+        const double began = SecondsOfThisThread();
+        engine.Frame(0.016f);
+        const double took = SecondsOfThisThread() - began;
+        std::this_thread::sleep_for(std::chrono::microseconds(15'000 - int(std::min(took, 0.014) * 1e6)));
+        return took;
+    }
+    void Run(benchmark::State& state) {
+        EnterBattle();
+        if (HasFatalFailure()) return state.SkipWithError("There is no battle");
+        server.Do([](DevServer::World& world) { world.battles.Hurry(2400); });
+        for (int i = 0; i < 300; ++i) Frame();
+        for (auto _ : state) state.SetIterationTime(Frame());
+        state.counters["actors"] = DynamicCharactorDirector::Current()->Count();
+        TearDown();
+    }
+};
+
+// A battle of ten after two minutes, with all that is shown in it but for a display. A frame is to take less than 4 ms
+// of the main thread.
+void BattleOfTen(benchmark::State& state) { BattleFrames().Run(state); }
+BENCHMARK(BattleOfTen)->Unit(benchmark::kMicrosecond)->UseManualTime()->Iterations(1000);
+}   // namespace

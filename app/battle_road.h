@@ -1,0 +1,40 @@
+#pragma once
+#include "battle/battle_module.h"
+#include "battle/world/battle_data_manager.h"
+#include "battle/world/terrain.h"
+#include "lobby/login/screens/road_test.h"
+
+// From the lobby into a battle against computers, on a small server in this process.
+struct BattleRoad : RoadTest {
+    BattleRoad() : RoadTest(RegisterBattle) {}
+    using RoadTest::In;
+    static bool In(UIEnum::UserState state) { return UserInfoManager::Instance().UserState.Value() == state; }
+    static const ActorRef& Own() { return BattleDataManager::Instance().ActivePlayer.Value(); }
+
+    // Of the map, which the first side sees from its other end.
+    static Vector2 WayToMiddle() {
+        const Vector3 here = Own()->Position();
+        const Vector2 way =
+            (TerrainDataMgr::Instance().GetWorldSize() / 2 - Vector2(here.x, here.z)).Normalized();
+        return BattleDataManager::Instance().PlayerTeam.Value() == TeamA ? -way : way;
+    }
+
+    void EnterBattle() {
+        StandInLobby();
+        PlayFromLobby();
+    }
+    void PlayFromLobby() {
+        Press("LobbyMainNewPanel", "5V5Button");
+        PlayFromTeam();
+    }
+    void PlayFromTeam() {
+        ASSERT_TRUE(Until([&] { return Visible("LobbyArenaMatchRoomPanel", "StartButton"); })) << Story();
+        Press("LobbyArenaMatchRoomPanel", "StartButton");
+        ASSERT_TRUE(Until([&] { return Visible("LobbyMatchSurePanel", "AcceptButton"); })) << Story();
+        Press("LobbyMatchSurePanel", "AcceptButton");
+        ChooseHero();
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::BattleLoading); })) << Story();
+        Picture("loading");
+        ASSERT_TRUE(Until([&] { return In(UIEnum::UserState::Battle); })) << Story();
+    }
+};

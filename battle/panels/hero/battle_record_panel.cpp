@@ -1,0 +1,48 @@
+#include "battle/panels/hero/battle_record_panel.h"
+#include "battle/events/battle_ui_panel_helper.h"
+#include "battle/world/battle_record.h"
+#include "core/behavior/novice_behavior_player.h"
+#include "core/sound/wwise_controller.h"
+#include "lobby/players/summoner_mgr.h"
+
+using Panel = BattleRecordPanel;
+
+void Panel::OnStart() {
+    const bool referee = SummonerMgr::Instance().IsReferee();
+    heroInfoRadio->SetActive(!referee);
+    expRadio->SetActive(referee);
+    moneyRadio->SetActive(referee);
+}
+void Panel::OnShow() {
+    BattleRecordDataMgr::Instance().UIActive.SetValue(true);
+    Listen<&Panel::OnMenuSelect>(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT);
+    Listen<&Panel::OnMenuSelectSameClose>(BattleEvent::BATTLE_RECORDPANEL_MENU_SELECT_SAMECLOSE);
+}
+void Panel::OnHide() {
+    BattleRecordDataMgr::Instance().UIActive.SetValue(false);
+    isMenuSelected_ = false;
+}
+void Panel::OnClose() { BattleUIPanelHelper::BattleUIPanel("BattleRecordPanel", false); }
+
+// The same key again closes it.
+void Panel::OnMenuSelectSameClose(const std::string& key) {
+    const GameUI::UIRadio* const selected = menu->SelectedRadio();
+    if (isMenuSelected_ && selected && selected->Key == key) return OnClose();
+    isMenuSelected_ = true;
+    OnMenuSelect(key);
+}
+void Panel::OnMenu(GameUI::UIRadio& radio) {
+    const std::string& key = radio.Key;
+    const auto guide = [](const char* button) {
+        if (NoviceBehaviorPlayer* const player = NoviceBehaviorPlayer::Focused())
+            player->SetEvent(BehaviorEventDef::ButtonEvent, button);
+    };
+    if (key == "BattleInfo") {
+        WwiseHelper::PostUISoundEvent("ui_pvp_common_btn");
+        guide("Battle");
+    }
+    if (key == "AttributeInfo") guide("BattleHero");
+    if (key == "HeroInfo") guide("PlayerHero");
+    if (key == "MoneyTrend") Raise(BattleEvent::WATCH_ShowAnalyticalPanel_MONEY, true);
+    if (key == "ExpTrend") Raise(BattleEvent::WATCH_ShowAnalyticalPanel_EXP, true);
+}

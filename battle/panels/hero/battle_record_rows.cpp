@@ -1,0 +1,191 @@
+#include "battle/panels/hero/battle_record_rows.h"
+#include "battle/actors/models/role_skin.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/hud/hero_buff_data.h"
+#include "battle/panels/team/battle_talk_log.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/events/battle.h"
+#include "core/events/social.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/ports/chat.h"
+#include "net/messages/battle_chat.h"
+#include "net/messages/battle_msg_proto.h"
+#include "net/net_manager.h"
+
+using Page = BattleRecordSummonerInfoPanel;
+using Row = BattleRecordBattleInfoItemBusiness;
+using AttributeRow = BattleRecordBattleAttributeInfoItemBusiness;
+using KillRow = BattleRecordKillInfoItemBusiness;
+using Voice = QJChatEvnetDefine;
+namespace VoiceChat = Ports::QJChatManager;
+
+// ---- A page
+void Page::OnStart() {
+    const std::vector<Ref<BattleRecordData>> all = BattleRecordDataMgr::Instance().GetAll();
+    const auto own = std::ranges::find(all, ActorCreateArgs::Hero, &BattleRecordData::type);
+    if (own == all.end()) GameLogging::Error("GetPlayerCamp not find !!!! ");
+    const int camp = own == all.end() ? 0 : (*own)->Camp;
+    for (const Ref<BattleRecordData>& record : all) summoners_[record->Camp == camp].push_back(record);
+    const bool talks =
+        Core()->SceneType() != SceneType::BattleHeroPractice && !SummonerMgr::Instance().IsReferee();
+    AllyJYText->SetActive(talks);
+    RivalJYText->SetActive(talks);
+}
+void Page::OnShow() {
+    allyList->SetCount(int(summoners_[1].size()));
+    rivalList->SetCount(int(summoners_[0].size()));
+}
+void Page::OnHide() {
+    allyList->SetCount(0);
+    rivalList->SetCount(0);
+}
+void BattleRecordBattleInfoPanel::OnShow() {
+    BattleRecordSummonerInfoPanel::OnShow();
+    Listen<&BattleRecordBattleInfoPanel::OnRefreshBuff>(BattleEvent::Battle_RefreshBuff);
+}
+void BattleRecordBattleInfoPanel::OnRefreshBuff(const HeroBuffPack& buffs) {
+    for (const bool ally : {true, false}) {
+        const auto& side = summoners_[ally];
+        const auto found =
+            std::ranges::find(side, buffs.instanceID, &BattleRecordData::DynamicCharactor_InstanceID);
+        if (found == side.end()) continue;
+        if (auto* const row = (ally ? allyList : rivalList)->GetListItemAtIndex(int(found - side.begin())))
+            row->Refresh(row->Index());
+    }
+}
+
+// ---- A player
+void Row::OnInit() { btnMicrophone->SetActive(false); }
+void Row::OnRefresh() {
+    SetSummoner(nullptr);
+    const auto& side = page_.summoners_[isAlly];
+    if (std::size_t(Index()) >= side.size()) return;
+    const int id = side[std::size_t(Index())]->DynamicCharactor_InstanceID;
+    const auto* const director = DynamicCharactorDirector::Current();
+    const DynamicCharactor* const actor = director ? director->GetDynamicCharactor(id) : nullptr;
+    if (!actor) return GameLogging::Error("GetActor not find !! instanceID is = {0} !! ", id);
+    SetSummoner(actor->Owner);
+}
+void Row::OnUpdate(float) {
+    if (std::exchange(doRefresh_, false)) OnRefresh();
+}
+void Row::SetSummoner(const Ref<Summoner>& summoner) {
+    following_.Clear();
+    if (summoner_) OnHero(nullptr, nullptr);
+    summoner_ = summoner;
+    if (!summoner_) return;
+    imgPlayer->SetActive(summoner_->IsPlayer());
+    UIEventManager::Instance().AddEventListener(BattleEvent::BATTLETALK_LOGVIEW_REFRESH,
+                                                following_.bind<&Row::RefreshTalk>(this));
+    RefreshTalk();
+    OnSetSummoner();
+    summoner_->hero.AddListener(following_.bind<&Row::OnHero>(this));
+}
+void Row::OnHero(const Ref<Object>& hero, const Ref<Object>&) {
+    followingHero_.Clear();
+    if (hero_) OnRemoveHero();
+    hero_ = dynamic_cast<DynamicCharactor*>(hero.get());
+    if (!hero_) return;
+    data_ = BattleRecordDataMgr::Instance().Get(hero_->InstanceID());
+    for (const int type : {HERO_CURR_LEVEL, HERO_ALIVE_CD_LIMIT, HERO_ALIVE_CD}) Follow(type);
+    if (hero_->CurSkin) imgHead->SetSprite(hero_->CurSkin->SquareIconPath());
+    OnSetHero();
+    hero_->Alive.AddListener(followingHero_.listener(this));
+    hero_->Visiable.AddListener(followingHero_.listener(this));
+    doRefresh_ = false;   // it was asked for by the line above
+    if (isAlly)
+        for (const int event : {Voice::QJCHAT_UPDATE_VIEW, Voice::QJCHAT_UPDATE_SPEAKER_VIEW})
+            UIEventManager::Instance().AddEventListener(event,
+                                                        followingHero_.bind<&Row::RefreshMicrophone>(this));
+    RefreshMicrophone();
+}
+void Row::OnDataChange(int type, int value, int) {
+    if (type == HERO_CURR_LEVEL) textLevel->SetText(std::to_string(value));
+    if (type == HERO_ALIVE_CD_LIMIT) aliveCD_ = float(value);
+    if (type != HERO_ALIVE_CD) return;
+    textDeadTime->SetText(std::to_string(value / 1000));
+    textDeadTime->SetActive(value >= 1000);
+    imgDark->SetFillAmount(aliveCD_ > 0 ? float(value) / aliveCD_ : 0);
+}
+void Row::_OnAlive(bool alive, bool) {
+    imgDark->SetActive(!alive);
+    UITools::SetGray(*imgHead, !alive);
+}
+
+// ---- Whom the player hears: in the room's conference, and in the battle's chat
+void Row::RefreshMicrophone() {
+    if (!isAlly || !summoner_) return btnMicrophone->SetActive(false);
+    const bool open = VoiceChat::IsVoipOpened();
+    if (summoner_->IsPlayer()) btnMicrophone->SetActive(open);
+    const bool heard = summoner_->IsPlayer() ? VoiceChat::IsMicrophoneOpened()
+                                             : !VoiceChat::IsMuteUser(summoner_->InstanceID());
+    UITools::SetRootGray(*btnMicrophone, !heard, true);
+}
+void Row::OnMicrophone() {
+    if (!summoner_) return;
+    if (summoner_->IsPlayer())
+        return Raise(VoiceChat::IsMicrophoneOpened() ? Voice::QJCHAT_CLOSE_MICROPHONE
+                                                     : Voice::QJCHAT_OPEN_MICROPHONE);
+    Ports::OperateMuteArgs mute{summoner_->InstanceID(), !VoiceChat::IsMuteUser(summoner_->InstanceID())};
+    Raise(Voice::QJCHAT_VOIP_MUTE_USER, EventArg::Record(mute));
+}
+void Row::RefreshTalk() {
+    TalkBtn->SetActive(!summoner_->IsPlayer() && summoner_->SummonerType != SummonerType::AI &&
+                       Core()->SceneType() != SceneType::BattleHeroPractice &&
+                       !SummonerMgr::Instance().IsReferee());
+    TalkBtnImg->SetActive(BattleTalkLogDataMgr::Instance().IsDontChat(summoner_->UserInfo.Iduser));
+}
+void Row::OnTalk() {
+    if (!summoner_) return GameLogging::Error("OnTalkBtn SummonerContext is null !! ");
+    using GameMsg::MsgTalkAction;
+    const bool muted = BattleTalkLogDataMgr::Instance().IsDontChat(summoner_->UserInfo.Iduser);
+    MsgTalkAction wish;
+    wish.Maskuserid = summoner_->UserInfo.Iduser;
+    wish.Actiontype = muted ? MsgTalkAction::actionRemoveMask : MsgTalkAction::actionMask;
+    NetManager::Instance().SendToServerCombatProtocol(GameMsg::EGameMsgProto::_MSG_DONT_TALK, wish);
+    if (!VoiceChat::IsVoipOpened()) return;
+    Ports::OperateMuteArgs voice{summoner_->InstanceID(), !muted};
+    Raise(Voice::QJCHAT_VOIP_MUTE_USER, EventArg::Record(voice));
+}
+
+// ---- How strong he is
+void AttributeRow::OnSetHero() {
+    if (!data_) return;
+    Follow<&AttributeRow::UpdateCurrentAtk>(data_->currentAtk);
+    Follow<&AttributeRow::UpdateCurrentLaw>(data_->currentMagicAtk);
+    Follow<&AttributeRow::UpdateCurrentArmor>(data_->currentArmor);
+    Follow<&AttributeRow::UpdateCurrentMagicArmor>(data_->currentMagicArmor);
+    Follow<&AttributeRow::UpdateCurrentAtkSpeed>(data_->currentAtkSpeedIbs);
+}
+void AttributeRow::UpdateCurrentAtkSpeed(int bonus, int) {
+    textAtkSpeed->SetText(
+        Format("{0:0.00}", float(bonus + 100) / float(std::max(1, data_->baseAtkSpeed.Value()))));
+}
+
+// ---- What he has done
+void KillRow::OnSetSummoner() {
+    const SummonerInfo& info = *summoner_->SummonerInfo;
+    textUserName->SetPlayer(info.Uid, info.Name, info.VipLevel, info.Headgear);
+}
+void KillRow::OnSetHero() {
+    textActorName->SetText(hero_->StaticData().Name());
+    if (isAlly && textUserName->NameText().color() == Color())
+        textUserName->NameText().SetColor(
+            hero_->IsActivePlayerHero() ? Color{1, 1, 0, 1} : Color{0.09803922f, 0.8862745f, 0.95686275f, 1});
+    if (const Ref<HeroSkillModel> talent =
+            ActorSkillHelper::GetSkill(*hero_, summoner_->SummonerInfo->GeniusSkillId)) {
+        imgSummonerSkill->SetActive(true);
+        imgSummonerSkill->SetSpriteAsync(talent->Model().IconPath);
+    }
+    for (const int type : {HERO_STATICS_KILL_HERO_NUM, HERO_STATICS_DEAD_NUM, HERO_STATICS_ASSIST_NUM})
+        Follow(type);
+    if (!data_) return;
+    Follow<&KillRow::UpdateCurrentCreeps>(data_->currentCreeps);
+    Follow<&KillRow::UpdateCurrentGold>(data_->currentGold);
+    playerBag->SetBattlePlayerBag(data_->bag);
+}
+void KillRow::OnDataChange(int type, int value, int last) {
+    Row::OnDataChange(type, value, last);
+    textKill->SetText(Format("{0}/{1}/{2}", hero_->Value(HERO_STATICS_KILL_HERO_NUM),
+                             hero_->Value(HERO_STATICS_DEAD_NUM), hero_->Value(HERO_STATICS_ASSIST_NUM)));
+}

@@ -1,0 +1,127 @@
+#pragma once
+#include "battle/panels/hero/ui_battle_player_bag.h"
+#include "battle/world/battle_record.h"
+#include "core/ui/effects/ui_sprite_text.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/name_bar.h"
+
+struct HeroBuffPack;
+
+// A page of the battle's record: the heroes of both sides.
+class BattleRecordSummonerInfoPanel : public GameUI::UIPanelBusinessBase {
+protected:
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    Ctl<GameUI::UIList> allyList{this, "AllyContext"}, rivalList{this, "RivalContext"};
+    Ctl<GameUI::UIComponent> AllyJYText{this, "AllyJYText"}, RivalJYText{this, "RivalJYText"};
+
+    template <class Row> void SetRows() {
+        allyList->CreateBusinessHandler = [this] { return make<Row>(*this, true); };
+        rivalList->CreateBusinessHandler = [this] { return make<Row>(*this, false); };
+    }
+    void OnStart() override;
+    void OnShow() override;
+    void OnHide() override;
+    void OnEnd() override { summoners_[0].clear(), summoners_[1].clear(); }
+
+private:
+    friend class BattleRecordBattleInfoItemBusiness;
+    friend class BattleRecordBattleInfoPanel;
+    // In the order in which they came: the other side's, and the player's.
+    std::vector<Ref<BattleRecordData>> summoners_[2];
+};
+
+// A player on it: his hero's head, level and time until he returns. While his hero isn't seen, what was last
+// known stays.
+class BattleRecordBattleInfoItemBusiness : public GameUI::UIListItemBusiness,
+                                           public IAliveEvent,
+                                           public IDataEvent,
+                                           public IVisibleEvent {
+public:
+    BattleRecordBattleInfoItemBusiness(const BattleRecordSummonerInfoPanel& page, bool ally)
+        : isAlly(ally), page_(page) {}
+
+protected:
+    template <class T> using Ctl = GameUI::Ctl<T>;
+    void OnInit() override;
+    void OnRefresh() override;
+    void OnClear() override { SetSummoner(nullptr); }
+    void OnDispose() override { SetSummoner(nullptr); }
+
+    virtual void OnSetSummoner() {}
+    virtual void OnSetHero() {}
+    virtual void OnRemoveHero() {}
+    void OnDataChange(int type, int value, int) override;
+    // Until another hero is shown.
+    template <auto Method> void Follow(TSimpleNotifier<int>& value) {
+        value.AddListener(followingHero_.bind<Method>(static_cast<typename MethodOf<Method>::Class*>(this)));
+    }
+    void Follow(int type) { hero_->DynamicData.AddDataChangeListener(type, followingHero_.listener(this)); }
+
+    const bool isAlly;
+    Ref<Summoner> summoner_;
+    ActorRef hero_;
+    Ref<BattleRecordData> data_;   // none: nothing is recorded of his hero
+
+private:
+    void SetSummoner(const Ref<Summoner>& summoner);
+    void OnHero(const Ref<Object>& hero, const Ref<Object>&);
+    void _OnAlive(bool alive, bool) override;
+    void _OnVisible(bool visible, bool) override { doRefresh_ |= visible; }
+    void OnUpdate(float) override;
+    void OnMicrophone();
+    void RefreshMicrophone();
+    void OnTalk();
+    void RefreshTalk();
+
+    Ctl<GameUI::UIText> textDeadTime{this, "Time"}, textLevel{this, "Level"};
+    Ctl<GameUI::UIImage> imgPlayer{this, "ImagePlayer"}, imgHead{this, "Head"}, imgDark{this, "Dark"};
+    Ctl<GameUI::UIButton> btnMicrophone{this, "Microphone",
+                                        GameUI::click<&BattleRecordBattleInfoItemBusiness::OnMicrophone>},
+        TalkBtn{this, "TalkBtn", GameUI::click<&BattleRecordBattleInfoItemBusiness::OnTalk>};
+    Ctl<GameUI::UIComponent> TalkBtnImg{this, "TalkBtnImg"};   // he isn't heard
+
+    const BattleRecordSummonerInfoPanel& page_;
+    float aliveCD_ = 1;   // milliseconds, all of his present death
+    bool doRefresh_ = false;
+    Subscriptions following_, followingHero_;
+};
+
+// How strong he is.
+class BattleRecordBattleAttributeInfoItemBusiness final : public BattleRecordBattleInfoItemBusiness {
+    using BattleRecordBattleInfoItemBusiness::BattleRecordBattleInfoItemBusiness;
+    Ctl<GameUI::UISpriteText> textAtk{this, "AtkText"}, textLaw{this, "LawText"},
+        textArmor{this, "ArmorText"}, textAnti{this, "AntiText"}, textAtkSpeed{this, "AtkSpeedText"};
+
+    void OnSetHero() override;
+    void UpdateCurrentAtk(int value, int) { textAtk->SetText(std::to_string(value)); }
+    void UpdateCurrentLaw(int value, int) { textLaw->SetText(std::to_string(value)); }
+    void UpdateCurrentArmor(int value, int) { textArmor->SetText(std::to_string(value)); }
+    void UpdateCurrentMagicArmor(int value, int) { textAnti->SetText(std::to_string(value)); }
+    void UpdateCurrentAtkSpeed(int bonus, int);
+};
+
+// What he has done, and what he carries.
+class BattleRecordKillInfoItemBusiness final : public BattleRecordBattleInfoItemBusiness {
+    using BattleRecordBattleInfoItemBusiness::BattleRecordBattleInfoItemBusiness;
+    Ctl<GameUI::UIBattlePlayerBag> playerBag{this, "UIBattlePlayerBag"};
+    Ctl<GameUI::UINameBar> textUserName{this, "UINameBar"};
+    Ctl<GameUI::UIText> textActorName{this, "TextActorName"}, textKill{this, "TextKill_Death_Assists"},
+        textCreeps{this, "TextCreeps"}, textGold{this, "TextMoney"};
+    Ctl<GameUI::UIImage> imgSummonerSkill{this, "SummonerSkill"};
+
+    void OnSetSummoner() override;
+    void OnSetHero() override;
+    void OnRemoveHero() override { playerBag->SetBattlePlayerBag(nullptr); }
+    void OnDataChange(int type, int value, int) override;
+    void UpdateCurrentCreeps(int value, int) { textCreeps->SetText(std::to_string(value)); }
+    void UpdateCurrentGold(int value, int) { textGold->SetText(Format("{0:0.0}K", float(value) / 1000)); }
+};
+
+class BattleRecordAttributeInfoPanel final : public BattleRecordSummonerInfoPanel {
+    void OnInit(GameUI::UIPanel&) override { SetRows<BattleRecordBattleAttributeInfoItemBusiness>(); }
+};
+class BattleRecordBattleInfoPanel final : public BattleRecordSummonerInfoPanel {
+    void OnInit(GameUI::UIPanel&) override { SetRows<BattleRecordKillInfoItemBusiness>(); }
+    void OnShow() override;
+    void OnRefreshBuff(const HeroBuffPack& buffs);   // some things show how strong a state is
+};

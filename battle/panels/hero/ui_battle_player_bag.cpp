@@ -1,0 +1,74 @@
+#include "battle/panels/hero/ui_battle_player_bag.h"
+#include "battle/hud/hero_buff_data.h"
+
+namespace GameUI {
+FIELDS_ON(UIBattlePlayerBag, UIComponent, FIELD_AS("bagItemList", bagItemList_))
+
+void UIBattlePlayerBag::OnInit() {
+    UIComponent::OnInit();
+    if (bagItemList_)
+        bagItemList_.get()->CreateBusinessHandler = [this] { return make<BattleRecordBagSlot>(*this); };
+}
+void UIBattlePlayerBag::OnDispose() {
+    SetBattlePlayerBag(nullptr);
+    UIComponent::OnDispose();
+}
+void UIBattlePlayerBag::SetBattlePlayerBag(const Ref<BattleBag>& bag) {
+    if (bag == bag_) return;
+    following_.Clear();
+    bag_ = bag;
+    if (!bag_) return;
+    RefreshPlayerBagList();
+    for (auto* const changes : {&bag_->onAdd, &bag_->onUpdate, &bag_->onDelete})
+        changes->Add(following_.bind<&UIBattlePlayerBag::RefreshPlayerBagList>(this));
+}
+void UIBattlePlayerBag::RefreshPlayerBagList() {
+    items_.clear();
+    for (const Ref<BattleItemSlot>& slot : bag_->ListSlots()) {
+        if (slot->Data().type == BattleItemType::Other) continue;
+        if (items_.size() == places) {
+            GameLogging::Error("UIBattlePlayerBag RefreshPlayerBagList index is more than slot Length! "
+                               "bagItemCount = {0} slotLength = {1}",
+                               bag_->ListSlots().size(), places);
+            break;
+        }
+        items_.push_back(slot);
+    }
+    if (bagItemList_) bagItemList_.get()->SetCount(int(places));
+}
+
+// The level of the state that the thing keeps up on whoever carries it; 0: it has none.
+static int StateLevel(const BattleItem& item) {
+    const DynamicCharactor* const actor = item.Actor.get();
+    const HeroBuffPack* const buffs = actor && item.StaticData.state > 0
+                                          ? HeroBuffDataMgr::Instance().GetBuff(actor->InstanceID())
+                                          : nullptr;
+    if (buffs)
+        for (const HeroBuffData& buff : buffs->listBuff)
+            if (buff.StaticBuffData->m_ID == item.StaticData.state) return buff.Level;
+    return 0;
+}
+void UIBattlePlayerBag::BattleRecordBagSlot::OnRefresh() {
+    if (std::size_t(Index()) >= row_.items_.size()) return OnClear();
+    const BattleItemSlot& slot = *row_.items_[std::size_t(Index())];
+    imgIcon->SetActive(true);
+    imgIcon->SetSpriteAsync(slot.Data().iconPath);
+    txtCount->SetText(std::to_string(slot.ItemCount));
+    txtCount->SetActive(slot.ItemCount > 1);
+    const int level = StateLevel(*slot.PropItem);
+    textStateLv->SetText(level > 0 ? std::to_string(level) : "");
+    textStateLv->SetActive(slot.Data().showLevel);
+
+    auto* const arrived = BattleWatchBagSlotData::Instance().Get(slot.Item);
+    if (!arrived) return;
+    if (auto* const action = MainPanel->Owner().Get<UAComponent>()) action->Play();
+    GetItemEffect->Play(2110, false);
+    GetItemEffect->SetNativeSize();
+    arrived->state = BattleWatchBagSlotData::END;
+}
+void UIBattlePlayerBag::BattleRecordBagSlot::OnClear() {
+    imgIcon->SetActive(false);
+    txtCount->SetText("");
+    textStateLv->SetText("");
+}
+}   // namespace GameUI

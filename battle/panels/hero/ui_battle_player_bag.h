@@ -1,0 +1,67 @@
+#pragma once
+#include "battle/actors/items/battle_bag.h"
+#include "core/ui/actions/ua_component.h"
+#include "core/ui/effects/ui_fx_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/text/ui_text.h"
+
+// What has come into a bag since spectators last looked: each such thing is shown flying into its place.
+class BattleWatchBagSlotData : public TDataSingleton<BattleWatchBagSlotData> {
+public:
+    enum WatchShowItemState { SHOW = 1, PLAY, END };
+    struct WatchShowItemData {
+        WatchShowItemState state = SHOW;
+        Ref<BattleItemSlot> prop;
+    };
+    std::map<int, WatchShowItemData> dict;   // by the server's number for it
+    WatchShowItemData* Get(int id) {         // null: it isn't new
+        const auto found = dict.find(id);
+        return found == dict.end() ? nullptr : &found->second;
+    }
+    void RemoveBy(WatchShowItemState state) {
+        std::erase_if(dict, [=](const auto& item) { return item.second.state == state; });
+    }
+
+protected:
+    void OnUnload() override { dict.clear(); }
+};
+
+namespace GameUI {
+// The six places of a hero's bag. They follow the bag that it is given.
+//
+//     UIBattlePlayerBag Items bagItemList=Places
+//         UIList Places ...
+class UIBattlePlayerBag final : public UIComponent {
+public:
+    HAS_FIELDS;
+    int UIType() const override { return 12; }
+    const Ref<BattleBag>& BattlePlayerBag() const { return bag_; }
+    void SetBattlePlayerBag(const Ref<BattleBag>& bag);   // none: what is shown stays
+
+protected:
+    void OnInit() override;
+    void OnDispose() override;
+
+private:
+    class BattleRecordBagSlot final : public UIListItemBusiness {
+    public:
+        explicit BattleRecordBagSlot(const UIBattlePlayerBag& row) : row_(row) {}
+
+    private:
+        void OnRefresh() override;
+        void OnClear() override;
+        Ctl<UIComponent> MainPanel{this, "MainPanel"};
+        Ctl<UIImage> imgIcon{this, "imgIco"};
+        Ctl<UIText> txtCount{this, "txtCount"}, textStateLv{this, "txtLevel"};
+        Ctl<UIFxImage> GetItemEffect{this, "GetItemEffect"};
+        const UIBattlePlayerBag& row_;
+    };
+    void RefreshPlayerBagList();
+
+    static constexpr std::size_t places = 6;
+    Weak<UIList> bagItemList_;
+    std::vector<Ref<BattleItemSlot>> items_;
+    Ref<BattleBag> bag_;
+    Subscriptions following_;
+};
+}   // namespace GameUI

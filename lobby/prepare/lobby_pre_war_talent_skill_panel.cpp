@@ -1,0 +1,60 @@
+#include "lobby/prepare/lobby_pre_war_talent_skill_panel.h"
+#include "core/app/user_info_manager.h"
+#include "core/ui/ui_tools.h"
+#include "lobby/actors/lobby_skills.h"
+#include "lobby/actors/skill_tables.h"
+
+using Panel = LobbyPreWarTalentSkillPanel;
+
+void Panel::OnStart() {
+    lstTalent_ = TalentSkillsMgr::Instance().AllTalents();
+    talentListView->SetCount(int(lstTalent_.size()));
+}
+void Panel::OnShow() {
+    talentListView->SelectAtIndex(GetIntentValue<int>("TalentIndex"));
+    UserInfoManager::Instance().Level.AddListener(whileShown.bind<&Panel::OnLevel>(this));
+}
+void Panel::OnLevel(int level, int) {
+    roleLevel_ = level;
+    heroLvText->SetText(Format(LocalText("User.CurrentLv"), level));
+    talentListView->SetCount(int(lstTalent_.size()));
+    Talent_OnSelected(talentListView->SelectedIndex());
+}
+
+const SkillData* Panel::Talent(int index) const {
+    if (index < 0 || index >= int(lstTalent_.size())) return nullptr;
+    const int id = lstTalent_[std::size_t(index)];
+    const SkillDataSet* const talents = SkillDataMgr::Instance().CommonDataSet();
+    if (!talents) GameLogging::Error("Get SkillDataSet By ActorID = 1000 Is Null!!");
+    const SkillData* const talent = talents ? talents->GetSkillDataObject(id) : nullptr;
+    if (talent && !talent->listLevel.empty()) return talent;
+    if (talents) GameLogging::Error("SkillData DataError {0}", id);
+    return nullptr;
+}
+void Panel::ShowUnlock(GameUI::UIText& text, const SkillData& talent) const {
+    const int from = talent.listLevel.front().RecommendLevel;
+    text.SetActive(roleLevel_ < from);
+    text.SetText(Format(LocalText("Talent.Unlock"), from));
+}
+void Panel::Talent_OnSelected(int index) {
+    const SkillData* const talent = Talent(index);
+    if (!talent) return;
+    descNameTxt->SetText(talent->SkillModel.Name());
+    descCdTxt->SetText(Format("{0}{1}", talent->listLevel.front().CDTime, LocalText("Time.Second")));
+    descDescTxt->SetText(talent->SkillModel.Description());
+    ShowUnlock(*descUnlockTxt, *talent);
+    if (const LobbySkillData* const row = LobbySkillDataMgr::Instance().GetSkillData(talent->SkillModel.ID))
+        descSkillImg->SetSpriteAsync(row->PicPath);
+}
+
+void Panel::SkillListItemBusiness::OnRefresh() {
+    const SkillData* const talent = panel_.Talent(Index());
+    if (!talent) return;
+    if (!talent->SkillModel.IconPath.empty()) imgIco->SetSpriteAsync(talent->SkillModel.IconPath);
+    panel_.ShowUnlock(*txtUnlock, *talent);
+    UITools::SetGray(*imgIco, txtUnlock->Active());
+}
+void Panel::SkillListItemBusiness::OnSelected(bool selected) {
+    imgSelected->SetActive(selected);
+    if (selected) panel_.Talent_OnSelected(Index());
+}

@@ -1,0 +1,219 @@
+#include "lobby/seasons/ladder.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/events/ui_event_manager.h"
+#include "core/panels/windows/window.h"
+#include "engine/text/localization.h"
+#include "lobby/heroes/summoner_user_heroes.h"
+#include "lobby/items/reward_items.h"
+#include "lobby/players/summoner_mgr.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/rooms/room_helper.h"
+#include "lobby/seasons/ladder_seasons.h"
+#include "lobby/seasons/seasons_module.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/seasons.h"
+#include "net/net_manager.h"
+#include "net/receivers.h"
+
+using namespace GameMsg;
+using GameUI::Window;
+using E = LobbyEvent;
+static UserInfoManager& User() { return UserInfoManager::Instance(); }
+static LadderDataManager& Ladder() { return LadderDataManager::Instance(); }
+
+const LadderRewardInfo* LadderDataManager::GetRewardInfo(int index) const {
+    return index >= 0 && index < int(rewardItems.size()) ? &rewardItems[std::size_t(index)] : nullptr;
+}
+bool LadderDataManager::IsReceived(int index) const {
+    const LadderRewardInfo* const reward = GetRewardInfo(index);
+    return reward && std::ranges::count(RewardFlag, reward->ladderLevel) > 0;
+}
+int LadderDataManager::GetImportantRewardInfo() const {
+    const auto great = std::ranges::find(rewardItems, 1, &LadderRewardInfo::tips);
+    return great == rewardItems.end() ? 0 : int(great - rewardItems.begin());
+}
+int LadderDataManager::GetRewardInfoByRankLevel(int ladderLevel) const {
+    const auto reward = std::ranges::find(rewardItems, ladderLevel, &LadderRewardInfo::ladderLevel);
+    return reward == rewardItems.end() ? -1 : int(reward - rewardItems.begin());
+}
+bool LadderDataManager::IsActive() {
+    return UserRankNameIconDataMgr::GetStatusFlag(User().LadderStatusFlag.Value());
+}
+int LadderDataManager::GetFirstEnableRewardIndex() const {
+    int next = 0;
+    for (int i = 0; i < int(rewardItems.size()); ++i) {
+        if (rewardItems[std::size_t(i)].tips == 1) continue;
+        next = i;
+        const bool reached = User().maxRankLevel.Value() >= rewardItems[std::size_t(i)].ladderLevel;
+        if (!reached || !IsActive() || !ReachRankTimes || !IsReceived(i)) break;
+    }
+    return next;
+}
+bool LadderDataManager::NotReceiveLadderReward() const {
+    for (int i = 0; i < int(rewardItems.size()); ++i)
+        if (User().RankLevel.Value() >= rewardItems[std::size_t(i)].ladderLevel && IsActive() &&
+            ReachRankTimes && !IsReceived(i))
+            return true;
+    return false;
+}
+const HistoryRankData* LadderDataManager::GetHistoryRank(int seasonId) const {
+    const auto season = std::ranges::find(historyItems, seasonId, &HistoryRankData::SeasonId);
+    return season == historyItems.end() ? nullptr : &*season;
+}
+int LadderDataManager::GetNearestBattleStreakTimes() const {
+    return historyItems.empty() ? 0 : historyItems.front().StreakTimes;
+}
+void LadderDataManager::Clear() {
+    rewardItems.clear();
+    historyItems.clear();
+    RewardFlag.clear();
+    RewardIndex = -1;
+    ReachRankTimes = false;
+    GetWayHeroId = 0;
+}
+
+// ---- The business
+
+void LadderBusiness::OnStart() {
+    using This = LadderBusiness;
+    Listen<&This::RequestRewardInfo>(E::LOBBY_REQUEST_LADDER_REWARDINFO);
+    Listen<&This::ResponseRewardInfo>(E::LOBBY_RESPONSE_LADDER_REWARDINFO);
+    Listen<&This::RequestHistoryRank>(E::LOBBY_REQUEST_LADDER_HISTORYRANK);
+    Listen<&This::ResponseHistoryRank>(E::LOBBY_RESPONSE_LADDER_HISTORYRANK);
+    Listen<&This::RequestHistoryRankDetail>(E::LOBBY_REQUEST_LADDER_HISTORYRANK_DETAIL);
+    Listen<&This::ResponseHistoryRankDetail>(E::LOBBY_RESPONSE_LADDER_HISTORYRANK_DETAIL);
+    Listen<&This::OpenRankModelPanel>(E::LOBBY_OPEN_RANK_PANEL);
+    Listen<&This::RefreshRewardInfo>(E::LOBBY_REFRESH_LADDER_REWARDINFO);
+    User().RankLevel.AddListener(whileRunning.bind<&This::OnLadderLevelChanged>(this));
+}
+template <class M> static void Ask(int id, const M& request) {
+    NetManager::Instance().SendToServerLobbyProtocol(id, request);
+}
+void LadderBusiness::OnLadderLevelChanged(int, int before) {
+    User().OriginalRankLevel = before;
+    Raise(E::LOBBY_LADDER_REWARDINFO_UPDATE);
+}
+
+void LadderBusiness::RequestRewardInfo() {
+    Ask(ELobbyMsgProto::QueryLadderRewardInfo, QueryLadderRewardInfoRequest());
+}
+template <class Flags> static void TakeFlags(const Flags& levels) {
+    Ladder().RewardFlag.assign(levels.begin(), levels.end());
+}
+void LadderBusiness::ResponseRewardInfo(const QueryLadderRewardInfoResponse& answer) {
+    Ladder().ReachRankTimes = answer.ReachRankTimes != 0;
+    TakeFlags(answer.LadderRewardFlag);
+    Ladder().rewardItems.clear();
+    for (const auto& told : answer.RewardInfo) {
+        LadderRewardInfo reward{told.LadderLev, *told.Name, told.Tips, {}};
+        for (const auto& item : told.Items) reward.rewardItems.push_back({item.Type, item.Data, item.Num});
+        Ladder().rewardItems.push_back(std::move(reward));
+    }
+    Raise(E::LOBBY_QUERY_LADDER_REWARDINFO);
+    Raise(E::LOBBY_LADDER_REWARDINFO_UPDATE);
+    Raise(E::REFRESH_ARENA_RANK_REWARD_STATE);
+}
+void LadderBusiness::RefreshRewardInfo(const GetLadderRewardResponse& answer) {
+    TakeFlags(answer.LadderRewardFlag);
+    Raise(E::LOBBY_LADDER_REWARDINFO_UPDATE);
+    Raise(E::REFRESH_ARENA_RANK_REWARD_STATE);
+}
+
+// ---- Seasons
+
+template <class Told> static void Take(const Told& told, HistoryRankData& season) {
+    season.SeasonId = told.SeasonId;
+    season.MaxLadderLevel = told.MaxLadderLevel;
+    season.MaxLadderScore = told.MaxLadderScore;
+    season.totalTimes = told.TotalTimes;
+    season.winTimes = told.WinTimes;
+}
+// What the lobby doesn't count yet the player's own numbers tell.
+static void TellHistory() {
+    auto& seasons = Ladder().historyItems;
+    const auto present = std::ranges::find(seasons, User().CurrSeasonId, &HistoryRankData::SeasonId);
+    if (present != seasons.end() && present->MaxLadderLevel == 0) {
+        present->MaxLadderLevel = User().maxRankLevel.Value();
+        present->MaxLadderScore = User().maxRankScore.Value();
+    }
+    Raise(E::LOBBY_HISTORYRANK_UPDATE);
+}
+void LadderBusiness::RequestHistoryRank() {
+    Ask(ELobbyMsgProto::UserQueryLadderSeasons, UserQueryLadderSeasonsRequest());
+}
+void LadderBusiness::ResponseHistoryRank(const UserQueryLadderSeasonsResponse& answer) {
+    std::vector<int> ids = LadderSeasonDataMgr::Instance().GetAllLadderSeason();
+    std::ranges::sort(ids, std::greater());
+    auto& seasons = Ladder().historyItems;
+    seasons.clear();
+    for (const int id : ids) seasons.emplace_back().SeasonId = id;
+    for (const auto& told : answer.LadderSeasons) {
+        const auto season = std::ranges::find(seasons, int(told.SeasonId), &HistoryRankData::SeasonId);
+        if (season != seasons.end()) Take(told, *season);
+    }
+    TellHistory();
+}
+void LadderBusiness::RequestHistoryRankDetail() {
+    UserQueryLadderSeasonDetailRequest request;
+    for (const int id : LadderSeasonDataMgr::Instance().GetAllLadderSeason()) request.SeasonIds.push_back(id);
+    Ask(ELobbyMsgProto::QueryLadderSeasonDetail, request);
+}
+void LadderBusiness::ResponseHistoryRankDetail(const UserQueryLadderSeasonDetailResponse& answer) {
+    auto& seasons = Ladder().historyItems;
+    seasons.clear();
+    for (const auto& told : answer.BattleStatistics) {
+        if (!LadderSeasonDataMgr::Instance().GetData(told.SeasonId)) continue;
+        HistoryRankData& season = seasons.emplace_back();
+        Take(told, season);
+        season.StreakTimes = told.StreakTimes;
+        for (const auto& hero : told.FirstThreeInfo)
+            season.HeroesList.push_back({{hero.TotalTimes, hero.WinTimes}, hero.HeroId});
+    }
+    TellHistory();
+}
+
+// ---- Into a ranked game
+
+void LadderBusiness::OpenRankModelPanel(int heroId) {
+    Ladder().GetWayHeroId = heroId;
+    const RankConfig* const config = UserRankNameIconDataMgr::Instance().GetRankConfig();
+    constexpr int fault = 3022;
+    if (!config) return GameLogging::Fatal(fault, "LobbyMainPanel.OnClickRankModel RankConfig is null");
+    const Ref<Summoner> player = SummonerMgr::Instance().Player();
+    const int level = config->GetIntParam(ERankConfigType::RankLevel),
+              heroes = config->GetIntParam(ERankConfigType::RankHeroCount);
+    if (!player || player->SummonerInfo->Level < level)
+        return Window::Hint(StringHelper::Format(LocalText("Rank.LobbyLevelLimit"), level));
+    if (SummonerUserHeroManager::Instance().OwnHeroCount() < heroes)
+        return Window::Hint(StringHelper::Format(LocalText("Rank.HeroCountLimit"), heroes));
+    if (!User().RankOpenData->IsOpen()) return Window::Hint(User().RankOpenData->OpenTip());
+    MobaRoom::RoomHelper::CreateNewRoom(MobaRoom::RoomType::MatchRank);
+}
+
+// ---- Messages
+
+static void OnReward(GetLadderRewardResponse& answer) {
+    constexpr int notYet = 8721;
+    if (answer.Code == notYet) return Window::Hint(std::to_string(notYet));
+    if (answer.Code) return Window::ShowErrorCodeTip(answer.Code);
+    std::vector<GameUI::GetItemData> items;
+    if (const LadderRewardInfo* const reward = Ladder().GetRewardInfo(Ladder().RewardIndex))
+        for (const LadderRewardItem& item : reward->rewardItems)
+            if (auto got = ItemHelper::CreateItemData(item.type, item.data, item.num))
+                items.push_back(std::move(*got));
+    if (!items.empty())
+        Window::GetItemHint({.title = LocalText("WindowGetItem.Title.CongratulationGet"), .itemData = items});
+    Ladder().RewardIndex = -1;
+    Raise(E::LOBBY_REFRESH_LADDER_REWARDINFO, &answer);
+}
+static constexpr Receiver rows[] = {
+    Receive<UserQueryLadderSeasonsResponse>().Tip().RaiseMessage(E::LOBBY_RESPONSE_LADDER_HISTORYRANK),
+    Receive<UserQueryLadderSeasonDetailResponse>().Tip().RaiseMessage(
+        E::LOBBY_RESPONSE_LADDER_HISTORYRANK_DETAIL),
+    Receive<QueryLadderRewardInfoResponse>().Tip().RaiseMessage(E::LOBBY_RESPONSE_LADDER_REWARDINFO),
+    Receive<GetLadderRewardResponse>().Call<OnReward>(),
+    Receive<QueryLastSeasonHonorResponse>().Tip().RaiseMessage(NewSeasonEvent::MSG_LAST_SEASON_INFO_RECEIVE),
+};
+std::span<const Receiver> SeasonsMessages() { return rows; }

@@ -1,0 +1,88 @@
+#include "lobby/seasons/new_season.h"
+#include "base/lobby_timer_format.h"
+#include "core/events/lobby.h"
+#include "core/events/social.h"
+#include "core/events/ui_event_manager.h"
+#include "core/start/game_app.h"
+#include "lobby/seasons/ladder_seasons.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/messages/role.h"
+#include "net/messages/seasons.h"
+#include "net/net_manager.h"
+
+using namespace GameMsg;
+static NewSeasonMgr& Seasons() { return NewSeasonMgr::Instance(); }
+
+bool NewSeasonMgr::IsNewSeason(int showDay) const {
+    const int year = SeasonBeginTime / 10000, month = SeasonBeginTime / 100 % 100,
+              day = SeasonBeginTime % 100;
+    if (!std::chrono::year_month_day(std::chrono::year(year), std::chrono::month(unsigned(month)),
+                                     std::chrono::day(unsigned(day)))
+             .ok())
+        return false;
+    const DateTime now = LobbyTimerFormat::StampToDateTime(GameApp::LobbyTime().Now() / 1000);
+    const auto passed = now - DateTime(year, month, day);
+    return passed >= passed.zero() && passed <= std::chrono::days(showDay);
+}
+bool NewSeasonMgr::IsNewSeason() const {
+    const LadderSeasonData* const season = LadderSeasonDataMgr::Instance().GetData(CurSeasonId);
+    return season && IsNewSeason(season->m_ShowDays);
+}
+void NewSeasonMgr::OnUnload() {
+    LastSeasonBaseInfo.reset();
+    LastSeasonDetailInfo.reset();
+    AdvertiseInfo.reset();
+    LastSeasonId = 0;
+}
+
+void NewSeasonBusiness::OnStart() {
+    using This = NewSeasonBusiness;
+    Listen<&This::ReqNewSeasonAllInfo>(NewSeasonEvent::UI_REQ_NEWSEASON_ALL_INFO);
+    Listen<&This::OnMsgBaseInfoReceive>(NewSeasonEvent::MSG_LAST_SEASON_INFO_RECEIVE);
+    Listen<&This::OnMsgNewseasonAdvertiseReceive>(NewSeasonEvent::MSG_NEWSEASON_ADVERTISE_RECEIVE);
+}
+void NewSeasonBusiness::ReqNewSeasonAllInfo() {
+    NetManager& net = NetManager::Instance();
+    if (!Seasons().LastSeasonBaseInfo || !Seasons().LastSeasonDetailInfo)
+        net.SendToServerLobbyProtocol(ELobbyMsgProto::QueryLastSeasonHonor, QueryLastSeasonHonorRequest());
+    if (!Seasons().AdvertiseInfo)
+        net.SendToServerLobbyProtocol(ELobbyMsgProto::QueryPrimaryLadder, QueryPrimaryLadderRequest());
+}
+
+void NewSeasonBusiness::OnMsgBaseInfoReceive(const QueryLastSeasonHonorResponse& answer) {
+    Seasons().LastSeasonId = answer.LastSeasonId;
+    if (answer.LastSeasonId) {
+        LastSeasonBaseInfo& last = Seasons().LastSeasonBaseInfo.emplace();
+        last.SeasonInfo = {{answer.SeasonInfo.TotalTimes, answer.SeasonInfo.WinTimes},
+                           answer.SeasonInfo.MaxRanking,
+                           answer.SeasonInfo.MaxLadderLevel,
+                           answer.SeasonInfo.MaxLadderScore,
+                           answer.SeasonInfo.MaxStreakTimes};
+        const auto& partner = answer.BestPartner;
+        last.BestPartner = {partner.FriendId.value_or(""),
+                            partner.Name.value_or(""),
+                            partner.PlayTimes,
+                            partner.Sex,
+                            partner.Headgear,
+                            partner.VipLev,
+                            partner.Auth};
+        for (const auto& hero : answer.OftenUseHero)
+            last.OftenUseHeros.push_back({hero.HeroId, hero.TotalTimes});
+    } else {
+        GameLogging::Warn("There is not last season, LastSeasonId: {0}", int(answer.LastSeasonId));
+    }
+    if (answer.HasBattleAna) {
+        const auto& all = answer.BattleAna;
+        Seasons().LastSeasonDetailInfo = {
+            all.TotalKill,    all.KillSoldiers,    all.WildMonster,  all.LittleDragon, all.BigDragon,
+            all.DestroyTower, all.DestroyBarracks, all.TotalAssists, all.TotalDamage,  all.BeHurtAmount,
+            all.Mvp,          all.MvpOfFailSide,   all.Legendary,    all.PentaKill,    all.QuadraKill,
+            all.TripleKill,   all.OftenUseSkinId};
+    }
+    Raise(NewSeasonEvent::CREATE_PAGE_VIEW);
+    Raise(NewSeasonEvent::REFRESH_NEWSEASON_ALL_VIEW);
+}
+void NewSeasonBusiness::OnMsgNewseasonAdvertiseReceive(const QueryPrimaryLadderResponse& answer) {
+    Seasons().AdvertiseInfo = {answer.SeasonId, answer.PrimaryLadderScore, answer.PrimaryLadderLevel};
+    Raise(NewSeasonEvent::REFRESH_NEWSEASON_ALL_VIEW);
+}

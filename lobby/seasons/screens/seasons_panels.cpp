@@ -1,0 +1,302 @@
+#include "lobby/seasons/screens/seasons_panels.h"
+#include "base/string_helper.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/lobby.h"
+#include "core/panels/ui_universe.h"
+#include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
+#include "lobby/heroes/hero_tables.h"
+#include "lobby/heroes/skin_tables.h"
+#include "lobby/profile/battle_statistics.h"
+#include "lobby/profile/rank_names.h"
+#include "lobby/profile/society.h"
+#include "lobby/seasons/ladder.h"
+#include "lobby/seasons/ladder_seasons.h"
+#include "lobby/seasons/new_season.h"
+#include "net/messages/battle_records.h"
+#include "net/messages/lobby_msg_proto.h"
+#include "net/net_manager.h"
+
+namespace GameUI {
+using GameMsg::ELobbyMsgProto;
+using E = LobbyEvent;
+template <class... A> static std::string Words(const char* key, const A&... args) {
+    return StringHelper::Format(LocalText(key), args...);
+}
+static std::string Percent(int rate) { return std::to_string(rate) + "%"; }
+static UserRankNameIconDataMgr& Ranks() { return UserRankNameIconDataMgr::Instance(); }
+static const LadderSeasonData* SeasonOf(int id) { return LadderSeasonDataMgr::Instance().GetData(id); }
+
+// ---- This season
+
+using Info = LobbySeasonsInfoPanel;
+void Info::OnInit(UIPanel&) {
+    battleRecordList->CreateBusinessHandler = [this]() -> Ref<UIListItemBusiness> {
+        return make<LobbyArenaRankBattleIndex>(rankBattleRecords_);
+    };
+    for (const auto& [text, key] : {std::pair(&noRecordTips, "RankRoom.NoRecordTips"),
+                                    {&seasonsBtnText, "Ladder.QuarterInfo"},
+                                    {&recordText, "Ladder.QuarterRecord"},
+                                    {&history, "Title.History"},
+                                    {&nearestRecordText, "RankRoom.NearestBattle"}})
+        (*text)->SetText(LocalText(key));
+}
+void Info::OnShow() {
+    rankBattleRecords_.clear();
+    Listen<&Info::OnHistoryRankUpdate>(E::LOBBY_HISTORYRANK_UPDATE);
+    Listen<&Info::OnRewardInfoUpdate>(E::LOBBY_LADDER_REWARDINFO_UPDATE);
+    Listen<&Info::OnQueryRankRecord>(E::LOBBY_USER_QUERYRECORD_DONE);
+    Listen<&Info::OnClickHideInfoBtn>(E::LOBBY_LADDER_SEASONS_HIDE);
+    OnClickHideInfoBtn();
+    for (UIText* const text : {winRate.get(), battleTimes.get(), maxLadderLevel.get(), maxLadderScore.get()})
+        text->SetText("");
+    redPoint->SetActive(false);
+
+    constexpr int valley = 2, allSeasons = -1, shown = 3, ranked = 900;
+    NetManager& net = NetManager::Instance();
+    if (!BattleStatisticsManager::Instance().GetBattleStatisticsData(valley, allSeasons)) {
+        GameMsg::UserQueryBattleStatisticsRequest request;
+        request.SType = decltype(request.SType)(valley);
+        net.SendToServerLobbyProtocol(ELobbyMsgProto::UserQueryBattleStatistics, request);
+    }
+    GameMsg::UserQueryBattleRecordBookRequest request;
+    request.PageId = 1;
+    request.PageNum = shown;
+    request.GameType = ranked;
+    net.SendToServerLobbyProtocol(ELobbyMsgProto::UserQueryBattleRecordBook, request);
+    Raise(E::LOBBY_REQUEST_LADDER_HISTORYRANK_DETAIL);
+    if (std::exchange(LadderDataManager::Instance().GetWayHeroId, 0)) OnClickSeasonsInfoBtn();
+}
+void Info::OnClickSeasonsInfoBtn() {
+    seasonsBtn->SetActive(false);
+    bg->SetActive(true);
+    hideInfoBtn->SetActive(true);
+    if (UAComponent* const slide = bg->GetTool<UAComponent>()) slide->Play(1);
+}
+void Info::OnClickHideInfoBtn() {
+    bg->SetActive(false);
+    hideInfoBtn->SetActive(false);
+    seasonsBtn->SetActive(true);
+}
+void Info::OnHistoryRankUpdate() {
+    const int id = UserInfoManager::Instance().CurrSeasonId;
+    const HistoryRankData* const season = LadderDataManager::Instance().GetHistoryRank(id);
+    if (!season)
+        return GameLogging::Info(
+            "LobbySeasonsInfoPanel.OnHistoryRankUpdate: HistoryRankData is null, id is {0}", id);
+    const int level = std::max(season->MaxLadderLevel, 1);
+    constexpr int fault = 3071;
+    if (!Ranks().GetData(level))
+        return GameLogging::Fatal(
+            fault, "LobbySeasonsInfoPanel.OnStatisticsDataUpdate: rankIconData is null, rank level is {0}",
+            level);
+    winRate->SetText(Words("RankRoom.winRateParam", Percent(season->WinRate())));
+    battleTimes->SetText(Words("RankRoom.totalTimesParam", season->totalTimes));
+    maxLadderLevel->SetText(Words("RankRoom.MaxRank", Ranks().GetRankName(level)));
+    maxLadderScore->SetText(Words("RankRoom.MaxScore", season->MaxLadderScore));
+}
+void Info::OnQueryRankRecord(BattleRecordBook& book) {
+    rankBattleRecords_ = book.recordsList;
+    std::ranges::stable_sort(rankBattleRecords_, std::greater(),
+                             [](const auto& battle) { return battle->startTime; });
+    battleRecordList->SetCount(int(rankBattleRecords_.size()));
+    battleRecordList->RefreshAll();
+    noBattleRecord->SetActive(rankBattleRecords_.empty());
+}
+void Info::OnClickHistory() { Core()->UI().Show("LobbyLadderHistoryPanel"); }
+void Info::OnMoreBattleRecords() {
+    constexpr int personalInfo = 2601;
+    UIHelper::UISkip(personalInfo);
+}
+
+// ---- All seasons
+
+void LobbyLadderHistoryPanel::OnShow() {
+    const auto& seasons = LadderDataManager::Instance().historyItems;
+    historyTitle->SetText(LocalText("RankRoom.RankHistoryTitle"));
+    content->SetCount(int(seasons.size()));
+    noBattleRecord->SetActive(seasons.empty());
+}
+void LobbyLadderHistoryPanel::Row::OnRefresh() {
+    constexpr int fault = 3066;
+    for (std::size_t i = 0; i < heroIcons.size(); ++i)
+        for (UIComponent* const part : std::initializer_list<UIComponent*>{
+                 heroIcons[i].get(), battleCounts[i].get(), battleRates[i].get()})
+            part->SetActive(false);
+    const auto& seasons = LadderDataManager::Instance().historyItems;
+    if (Index() < 0 || Index() >= int(seasons.size()))
+        return GameLogging::Fatal(
+            fault, "LobbyLadderHistoryIndex.Refresh: ladder history item is null, index is {0}", Index());
+    const HistoryRankData& data = seasons[std::size_t(Index())];
+    const LadderSeasonData* const season = SeasonOf(data.SeasonId);
+    if (!season)
+        return GameLogging::Fatal(
+            fault, "LobbyLadderHistoryIndex,Refresh,Ladder Season Data isNull, SeasonId is {0}",
+            data.SeasonId);
+    nameText->SetText(season->SeasonName());
+    timeText->SetText(Format("{0}~{1} ", season->StartTime(), season->EndTime()));
+    for (const auto& [text, key] : {std::pair(&countText, "RankRoom.totalTimes"),
+                                    {&rateText, "RankRoom.winRate"},
+                                    {&maxRankText, "RankRoom.QuarterMaxRank"},
+                                    {&maxScoreText, "RankRoom.QuarterMaxScore"}})
+        (*text)->SetText(LocalText(key));
+    const bool present = data.SeasonId == UserInfoManager::Instance().CurrSeasonId;
+    if (!present && data.MaxLadderLevel == 0) {
+        for (const auto* const value : {&count, &rate, &maxRank, &maxScore})
+            (*value)->SetText(LocalText("Ladder.NoJoin"));
+        return;
+    }
+    if (!Ranks().GetData(std::max(data.MaxLadderLevel, 1)))
+        return GameLogging::Fatal(
+            fault, "LobbyLadderHistoryIndex,Refresh,Ladder rankIconData isNull, rankLevel is {0}",
+            data.MaxLadderLevel);
+    count->SetText(std::to_string(data.totalTimes));
+    rate->SetText(Percent(data.WinRate()));
+    maxRank->SetText(present ? Ranks().GetRankName(data.MaxLadderLevel)
+                             : Ranks().GetRankNameForDesc(data.MaxLadderLevel));
+    maxScore->SetText(std::to_string(data.MaxLadderScore));
+    ShowHeroes();
+}
+void LobbyLadderHistoryPanel::Row::ShowHeroes() {
+    const auto& heroes = LadderDataManager::Instance().historyItems[std::size_t(Index())].HeroesList;
+    for (std::size_t i = 0; i < std::min(heroes.size(), heroIcons.size()); ++i) {
+        const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(heroes[i].heroId);
+        if (hero) heroIcons[i]->SetSpriteAsync(hero->squareHeadPath);
+        battleCounts[i]->SetText(LocalText("RankRoom.totalTimesSpace") +
+                                 std::to_string(heroes[i].totalTimes));
+        battleRates[i]->SetText(LocalText("RankRoom.winRateSpace") + Percent(heroes[i].WinRate()));
+        heroIcons[i]->SetActive(true);
+        battleCounts[i]->SetActive(true);
+        battleRates[i]->SetActive(true);
+    }
+}
+
+// ---- A new season
+
+namespace {
+struct Page {
+    const char* panel;
+    int share, event;   // a kind of what is shown to others
+};
+constexpr Page pages[] = {
+    {"LobbyLastSeasonBaseInfoPanel", 13, NewSeasonEvent::LAST_SEASON_BASE_INFO_SHARE},
+    {"LobbyLastSeasonDetailInfoPanel", 14, NewSeasonEvent::LAST_SEASON_DETAIL_INFO_SHARE},
+    {"LobbyNewSeasonAdvertisePanel", 15, NewSeasonEvent::NEW_SEASON_ADVERTISE_SHARE}};
+bool HasLast() { return NewSeasonMgr::Instance().LastSeasonId > 0; }
+const Page& PageAt(int index) { return pages[HasLast() ? std::clamp(index, 0, 2) : 2]; }
+}   // namespace
+
+void LobbyNewSeasonPanel::OnShow() {
+    Listen<&This::OnCreatePageView>(NewSeasonEvent::CREATE_PAGE_VIEW);
+    Raise(NewSeasonEvent::UI_REQ_NEWSEASON_ALL_INFO);
+    if (NewSeasonMgr::Instance().AdvertiseInfo) OnCreatePageView();   // it has come before
+}
+void LobbyNewSeasonPanel::OnHide() { uiPage->SetToPageNum(0); }
+void LobbyNewSeasonPanel::OnCreatePageView() { newSeasonList->SetCount(HasLast() ? 3 : 1); }
+void LobbyNewSeasonPanel::Row::OnInit() { shareBtn->SetActive(DefineConfigMgr::SupporSharePermission); }
+void LobbyNewSeasonPanel::Row::OnRefresh() {
+    const char* const page = PageAt(Index()).panel;
+    if (shown_ && shown_.get()->Name() == page) return;
+    if (shown_) panel_.HideSub(shown_.get());
+    shown_ = panel_.Proxy()->Context()->ShowUI(page, &panelRoot->rectTransform(), Intent());
+}
+void LobbyNewSeasonPanel::Row::OnShareBtnClick() {
+    Core()->UI().Show("LobbySharePanel", {{"Share", PageAt(Index()).share}});
+    Raise(PageAt(Index()).event);
+}
+
+void NewSeasonPage::OnShow() {
+    Listen<&NewSeasonPage::Show>(NewSeasonEvent::REFRESH_NEWSEASON_ALL_VIEW);
+    Show();
+}
+void NewSeasonPage::ShowSkin(int skinId) {
+    if (const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(skinId))
+        posterImg->SetTextureAsync(skin->skinPicturePath, false);
+    else
+        GameLogging::Error("Get SkinItemData null, rewardSkinId: {0}", skinId);
+}
+void NewSeasonPage::ShowRewardOf(int seasonId) {
+    if (const LadderSeasonData* const season = SeasonOf(seasonId))
+        ShowSkin(season->m_RewardSkinId);
+    else
+        GameLogging::Error("Get LadderSeasonData null, lastSeasonId: {0}", seasonId);
+}
+
+void LobbyLastSeasonBaseInfoPanel::Show() {
+    const auto& last = NewSeasonMgr::Instance().LastSeasonBaseInfo;
+    if (!last) return;
+    const auto& partner = last->BestPartner;
+    partnerNameText->SetPlayer(partner.Uid.empty() ? LocalText("BestPartner_None") : partner.Name,
+                               partner.Vip, partner.Headgear, partner.Sex, partner.Auth);
+    togetherNumText->SetText(Words("NewSeason_ChangShu_Des", partner.TogetherNum));
+    if (HasLast()) ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId);
+    const auto& season = last->SeasonInfo;
+    serverRank->SetActive(season.Rank != 0);
+    serverRankText->SetText(Words("HighestAllServerRankDes", season.Rank));
+    danGradeText->SetText(std::to_string(season.DanGrade));
+    danGradeScoreText->SetText(std::to_string(season.DanGradeScore));
+    seasonTimesText->SetText(std::to_string(season.totalTimes));
+    seasonRateText->SetText(std::to_string(season.WinRate()));
+    circleFillAmount->SetFillAmount(season.totalTimes > 0 ? float(season.winTimes) / float(season.totalTimes)
+                                                          : 0);
+    winningStreakText->SetText(std::to_string(season.WinningStreak));
+    ofenUseHeroList->SetCount(int(last->OftenUseHeros.size()));
+    ofenUseHeroList->RefreshAll();
+}
+void LobbyLastSeasonBaseInfoPanel::Row::OnRefresh() {
+    const auto& last = NewSeasonMgr::Instance().LastSeasonBaseInfo;
+    if (!last || Index() >= int(last->OftenUseHeros.size())) return;
+    const auto& often = last->OftenUseHeros[std::size_t(Index())];
+    if (const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(often.HeroId)) {
+        heroIcon->SetSprite(hero->roundHeadPath);
+        heroName->SetText(hero->Name());
+    }
+    useHeroTimes->SetText(Words("NewSeason_ChangShu_Des", often.SeasonTimes));
+}
+
+void LobbyLastSeasonDetailInfoPanel::Show() {
+    const auto& last = NewSeasonMgr::Instance().LastSeasonDetailInfo;
+    if (!last) return;
+    last->OftenUseSkinId ? ShowSkin(last->OftenUseSkinId)
+                         : ShowRewardOf(NewSeasonMgr::Instance().LastSeasonId);
+    for (std::size_t i = 0;
+         const int number : {last->KillHero, last->KillArms, last->KillMonster, last->KillSmallDragon,
+                             last->KillBigDragon, last->DestroyTower, last->DestroyCamp, last->AmountAssist})
+        numbers[i++]->SetText(std::to_string(number));
+    for (std::size_t i = 0;
+         const int number : {last->WinnerMVPTimes, last->LoserMVPTimes, last->LegendaryTimes,
+                             last->PentaKillTimes, last->QuadraKillTimes, last->TripleKillTimes})
+        times[i++]->SetText(Words("NewSeason_Cishu_Des", number));
+    const auto brief = [](int amount) {
+        constexpr int large = 100'000;
+        return amount >= large ? std::to_string(amount / 1000) + "K" : std::to_string(amount);
+    };
+    amountDamagesText->SetText(brief(last->AmountDamages));
+    amountBearDamagesText->SetText(brief(last->AmountBearDamages));
+}
+
+void LobbyNewSeasonAdvertisePanel::Show() {
+    const auto& start = NewSeasonMgr::Instance().AdvertiseInfo;
+    if (!start) return;
+    const int level = std::max(start->PrimaryLevel, 1);
+    rankNoOpen->SetActive(start->PrimaryLevel < 1);
+    rankLevelImg->SetActive(start->PrimaryLevel > 0);
+    rankLevelImg->SetSpriteAsync(Ranks().GetRankIconPathForDesc(level));
+    rankScore->SetText(std::to_string(start->PrimaryScore));
+    if (const RankNameIconData* const rank = Ranks().GetData(level))
+        rankImg->SetSpriteAsync(rank->smallSignPath);
+    else
+        GameLogging::Error("Get rankIconData is null, primaryLevel is {0}", start->PrimaryLevel);
+    const LadderSeasonData* const season = SeasonOf(start->SeasonId);
+    if (!season) return GameLogging::Error("Get LadderSeasonData is null, SeasonId is {0}", start->SeasonId);
+    const std::string name = season->SeasonName();
+    levelDes->SetText(Words("NewSeasonAdvertise_LevelDes", name));
+    desOne->SetText(Words("NewSeasonAdvertise_DesOne", name, name));
+    desTwo->SetText(Words("NewSeasonAdvertise_DesTwo", name, name));
+    ShowSkin(season->m_RewardSkinId);
+    const SkinItemData* const skin = SkinItemDataMgr::Instance().GetSkinItemData(season->m_RewardSkinId);
+    if (!skin) return;
+    const HeroItemData* const hero = HeroItemDataMgr::Instance().GetHeroItemData(skin->heroID);
+    desThree->SetText(Words("NewSeasonAdvertise_DesThree", name, hero ? hero->Name() : "", skin->Name()));
+}
+}   // namespace GameUI

@@ -1,0 +1,129 @@
+#pragma once
+#include "core/panels/panel.h"
+#include "core/ui/actions/ua_component.h"
+#include "core/ui/graphics/ui_raw_image.h"
+#include "core/ui/lists/ui_list.h"
+#include "core/ui/lists/ui_page.h"
+#include "lobby/profile/name_bar.h"
+#include "lobby/records/battle_records.h"
+#include "lobby/rooms/screens/ladder_rows.h"
+
+struct LadderSeasonData;
+
+namespace GameUI {
+// This season, beside the way into ranked games: what the player has reached, and his latest battles.
+class LobbySeasonsInfoPanel final : public UIPanelBusinessBase {
+    using This = LobbySeasonsInfoPanel;
+    Ctl<UIImage> bg{this, "Bg"}, redPoint{this, "RedPoint"};
+    Ctl<UIText> winRate{this, "WinRate"}, battleTimes{this, "BattleTimes"},
+        maxLadderLevel{this, "MaxLadderLevel"}, maxLadderScore{this, "MaxLadderScore"},
+        noRecordTips{this, "NoRecordTips"}, seasonsBtnText{this, "SeasonsBtnText"},
+        recordText{this, "RecordText"}, history{this, "History"},
+        nearestRecordText{this, "NearestRecordText"};
+    Ctl<UIComponent> noBattleRecord{this, "NoBattleRecord"};
+    Ctl<UIList> battleRecordList{this, "BattleRecordList"};
+    Ctl<UIButton> title{this, "Title", click<&This::OnClickHistory>},
+        hideInfoBtn{this, "HideInfoBtn", click<&This::OnClickHideInfoBtn>},
+        seasonsBtn{this, "SeasonsBtn", click<&This::OnClickSeasonsInfoBtn>},
+        moreBattleRecords{this, "MoreBattleRecords", click<&This::OnMoreBattleRecords>},
+        seasonsCloseBtn{this, "SeasonsCloseBtn", click<&This::OnClickHideInfoBtn>};
+
+    void OnInit(UIPanel&) override;
+    void OnShow() override;
+    void OnHistoryRankUpdate();
+    void OnRewardInfoUpdate() { battleRecordList->RefreshAll(); }
+    void OnQueryRankRecord(BattleRecordBook& book);
+    void OnClickHistory();
+    void OnClickSeasonsInfoBtn();
+    void OnClickHideInfoBtn();
+    void OnMoreBattleRecords();
+    LobbyArenaRankBattleIndex::Records rankBattleRecords_;
+};
+
+// All seasons of the player, the latest first.
+class LobbyLadderHistoryPanel final : public UIPanelBusinessBase {
+    class Row final : public UIListItemBusiness {
+        void OnInit() override { timeText->SetActive(false); }
+        void OnRefresh() override;
+        void ShowHeroes();
+        Ctl<UIText> nameText{this, "NameText"}, timeText{this, "TimeText"}, countText{this, "CountText"},
+            rateText{this, "RateText"}, maxRankText{this, "MaxRankText"}, maxScoreText{this, "MaxScoreText"},
+            count{this, "Count"}, rate{this, "Rate"}, maxRank{this, "MaxRank"}, maxScore{this, "MaxScore"};
+        CtlRow<UIImage> heroIcons{this, "Icon_{0}", 3, 1};
+        CtlRow<UIText> battleCounts{this, "Count_{0}", 3, 1}, battleRates{this, "Rate_{0}", 3, 1};
+    };
+    Ctl<UIComponent> noBattleRecord{this, "NoBattleRecord"};
+    Ctl<UIText> historyTitle{this, "HistoryTitle"};
+    Ctl<UIList> content{this, "Content", rows<Row>};
+    Ctl<UIButton> btnBack{this, "BtnBack", click<&LobbyLadderHistoryPanel::CloseUI>};
+    void OnShow() override;
+};
+
+// When a season begins: what the last one brought, and where the player stands now. Each page can be shown to
+// others.
+class LobbyNewSeasonPanel final : public UIPanelBusinessBase {
+    using This = LobbyNewSeasonPanel;
+    class Row final : public UIListItemBusiness {
+    public:
+        explicit Row(LobbyNewSeasonPanel& panel) : panel_(panel) {}
+
+    private:
+        void OnInit() override;
+        void OnRefresh() override;
+        void OnShareBtnClick();
+        Ctl<UIComponent> panelRoot{this, "PanelRoot"};
+        Ctl<UIButton> shareBtn{this, "ShareBtn", click<&Row::OnShareBtnClick>};
+        LobbyNewSeasonPanel& panel_;
+        Weak<UIUniverse> shown_;
+    };
+    Ctl<UIPage> uiPage{this, "UIPage"};
+    Ctl<UIButton> closeBtn{this, "CloseBtn", click<&This::BackUI>};
+    Ctl<UIList> newSeasonList{this, "NewSeasonList", rows<Row>};
+    void OnShow() override;
+    void OnHide() override;
+    void OnCreatePageView();
+};
+
+// Its pages. Each shows its record, once it has come.
+class NewSeasonPage : public UIPanelBusinessBase {
+protected:
+    void OnShow() override;
+    virtual void Show() = 0;
+    void ShowSkin(int skinId);   // large; nothing, with a line in the log, if there is none
+    void ShowRewardOf(int seasonId);
+    Ctl<UIRawImage> posterImg{this, "PosterImg"};
+};
+class LobbyLastSeasonBaseInfoPanel final : public NewSeasonPage {
+    class Row final : public UIListItemBusiness {
+        void OnRefresh() override;
+        Ctl<UIImage> heroIcon{this, "HeroIcon"};
+        Ctl<UIText> heroName{this, "HeroName"}, useHeroTimes{this, "UseHeroTimes"};
+    };
+    Ctl<UIText> serverRankText{this, "ServerRankText"}, danGradeText{this, "DanGradeText"},
+        danGradeScoreText{this, "DanGradeScoreText"}, togetherNumText{this, "TogetherNumText"},
+        seasonTimesText{this, "SeasonTimesText"}, seasonRateText{this, "SeasonRateText"},
+        winningStreakText{this, "WinningStreakText"};
+    Ctl<UINameBar> partnerNameText{this, "PartnerNameText"};
+    Ctl<UIList> ofenUseHeroList{this, "OfenUseHeroList", rows<Row>};
+    Ctl<UIImage> circleFillAmount{this, "CircleFillAmount"};
+    Ctl<UIComponent> serverRank{this, "ServerRank"};
+    void Show() override;
+};
+class LobbyLastSeasonDetailInfoPanel final : public NewSeasonPage {
+    Ctl<UIText> numbers[8] = {{this, "KillHeroText"},      {this, "KillArmsText"},
+                              {this, "KillMonsterText"},   {this, "KillSmallDragonText"},
+                              {this, "KillBigDragonText"}, {this, "DestroyTowerText"},
+                              {this, "DestroyCampText"},   {this, "AmountAssistText"}};
+    Ctl<UIText> times[6] = {{this, "WinnerMVPTimes"}, {this, "LoserMVPTimes"},   {this, "LegendaryTimes"},
+                            {this, "PentaKillTimes"}, {this, "QuadraKillTimes"}, {this, "TripleKillTimes"}};
+    Ctl<UIText> amountDamagesText{this, "AmountDamagesText"},
+        amountBearDamagesText{this, "AmountBearDamagesText"};
+    void Show() override;
+};
+class LobbyNewSeasonAdvertisePanel final : public NewSeasonPage {
+    Ctl<UIText> levelDes{this, "LevelDes"}, rankNoOpen{this, "RankNoOpen"}, rankScore{this, "RankScore"},
+        desOne{this, "DesOne"}, desTwo{this, "DesTwo"}, desThree{this, "DesThree"};
+    Ctl<UIImage> rankLevelImg{this, "RankLevelImg"}, rankImg{this, "RankImg"};
+    void Show() override;
+};
+}   // namespace GameUI

@@ -1,0 +1,72 @@
+#include "core/app/user_info_manager.h"
+#include "core/panels/ui_universe.h"
+#include "core/ui/lists/ui_page.h"
+#include "devserver/connection.h"
+#include "devserver/ladder.h"
+#include "lobby/login/screens/road_test.h"
+#include "lobby/seasons/ladder.h"
+#include "lobby/seasons/new_season.h"
+
+namespace {
+class SeasonsThreadsTest : public RoadTest {
+protected:
+    // A battle of Ann's, on that day.
+    static void Fought(DevServer::World& world, int day, bool won) {
+        const DevServer::Role ann = world.accounts.RoleOf("ann");
+        world.database.Do(
+            "INSERT INTO battles (record) VALUES (?)",
+            Format(R"({{"rType":9,"startTime":1784000000,"expendTime":900,"winCamp":1,"recordId":"1",)"
+                   R"("records":[{{"uid":"{0}","battleLevel":18,"camp":{1},"heroId":1004,"eval":90,)"
+                   R"("money":9000,"kill":7,"dead":2,"assists":5,"honor":1,"killMonster":9}}]}})",
+                   ann, won ? 1 : 2));
+        world.database.Do(
+            "INSERT INTO fought (role, battle, mode, day, won, hero, score, kills, deaths, assists, "
+            "atOnce, serial, honor, money, exp) VALUES (?, ?, 900, ?, ?, 1004, 90, 7, 2, 5, 3, 4, 1, "
+            "0, 0)",
+            ann, world.database.LastId(), day, int(won));
+    }
+};
+
+// She has climbed the ladder, takes what she gets for that, and looks at the seasons.
+TEST_F(SeasonsThreadsTest, ClimbAndLookBack) {
+    const std::string rank = "LobbyArenaRankInfoPanel", info = "LobbySeasonsInfoPanel",
+                      history = "LobbyLadderHistoryPanel", news = "LobbyNewSeasonPanel";
+    server.Do([](DevServer::World& world) {
+        world.accounts.Register("ann", "secret1");
+        for (const bool won : {true, false, true, true}) Fought(world, 20260715, won);
+        world.database.Do("INSERT INTO ladder (role, season, score, highest) VALUES (?, 3, 1400, 1420)",
+                          world.accounts.RoleOf("ann"));
+        DevServer::CountRanked(world, world.accounts.RoleOf("ann"), true);
+    });
+    StandInLobby();
+    EXPECT_EQ(UserInfoManager::Instance().RankLevel.Value(), 2);
+    Raise(LobbyEvent::LOBBY_REQUEST_LADDER_REWARDINFO);
+    ASSERT_TRUE(Until([] { return LadderDataManager::Instance().NotReceiveLadderReward(); })) << Story();
+    GameUI::UIHelper::ShowPanel("LobbyArenaRankInfoPanel");
+    ASSERT_TRUE(Until([&] { return Visible(news, "NewSeasonList"); })) << Story();   // by itself, once
+    ASSERT_TRUE(Until([&] { return NewSeasonMgr::Instance().LastSeasonId == 3; })) << Story();
+    Picture("new_season");
+    EXPECT_EQ(Text("LobbyLastSeasonBaseInfoPanel", "SeasonRateText"), "75");
+    EXPECT_EQ(Text("LobbyLastSeasonBaseInfoPanel", "WinningStreakText"), "2");
+    In(news, "UIPage")->Get<GameUI::UIPage>()->SetToPageNum(1);
+    Wait(20);
+    Picture("new_season_2");
+    In(news, "UIPage")->Get<GameUI::UIPage>()->SetToPageNum(2);
+    Wait(20);
+    Picture("new_season_3");
+    Press(news, "CloseBtn");
+    ASSERT_TRUE(Until([&] { return Visible(rank, "ReceiveBtn"); })) << Story();
+    Picture("ranked");
+    Press(rank, "ReceiveBtn");
+    ASSERT_TRUE(Until([&] { return Shown("WindowGetItemPanel"); })) << Story();
+    Press("WindowGetItemPanel", "BtnCancel");
+    ASSERT_TRUE(Until([] { return !LadderDataManager::Instance().NotReceiveLadderReward(); })) << Story();
+    Press(info, "SeasonsBtn");
+    Wait(10);
+    Picture("season");
+    Press(info, "Title");
+    ASSERT_TRUE(Until([&] { return Visible(history, "Content"); })) << Story();
+    Picture("seasons");
+    EXPECT_EQ(In(history, "Content")->Get<GameUI::UIList>()->Count(), 4);
+}
+}   // namespace
