@@ -173,6 +173,10 @@ const Session* BattleServer::Find(std::uint64_t id) const {
         if (table.session.TheSetup().id == id) return &table.session;
     return nullptr;
 }
+void BattleServer::BreakConnections() {
+    const std::lock_guard lock(work_->mutex);
+    for (Work::Guest& guest : work_->guests) guest.client.closed = true;
+}
 void BattleServer::Hurry(int frames) {
     const std::lock_guard lock(work_->mutex);
     while (frames--) work_->Step();

@@ -24,7 +24,8 @@ public:
     void Run();   // Update on a thread of its own, until the end
     // Those that run, for tests.
     const Session* Find(std::uint64_t id) const;
-    void Hurry(int frames);   // without waiting for them
+    void Hurry(int frames);    // without waiting for them
+    void BreakConnections();   // of all players, as a bad network does
 
 private:
     struct Work;

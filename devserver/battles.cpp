@@ -49,7 +49,6 @@ bool Battles::Begin(const Room& room) try {
     Combat::Session::Setup setup;
     setup.id = std::uint64_t(room.id);
     setup.random = std::uint64_t(SystemTime::Utc());
-    std::vector<std::pair<Role, std::string>> guests;   // with their tokens
     for (int i = 0; i < Room::players; ++i) {
         const Room::Seat& member = room.seats[std::size_t(i)];
         if (!member.player && !member.computer) continue;
@@ -63,7 +62,7 @@ bool Battles::Begin(const Room& room) try {
                                  .camp = i < Room::players / 2 ? 0 : 1,
                                  .computer = member.computer});
         setup.tokens.push_back(member.player ? RandomText(32) : "");
-        if (member.player) guests.emplace_back(member.player, setup.tokens.back());
+        if (member.player) tokens_[{room.id, member.player}] = setup.tokens.back();
     }
     if (!server_) {
         server_ = std::make_unique<Combat::BattleServer>(world_.options.address, world_.options.battlePort);
@@ -74,25 +73,30 @@ bool Battles::Begin(const Room& room) try {
                       const std::lock_guard lock(mutex_);
                       ended_.push_back({id, session.TakeResult()});
                   });
-    for (const auto& [player, token] : guests) {
-        RoomEnterBsResponse where;
-        where.RoomId = room.id;
-        where.GateIp = world_.options.address;
-        where.GatePort = server_->Port();
-        where.Token = token;
-        if (Connection* const client = world_.Find(player)) client->Push(Id::PushRoomEnterBs, where);
-    }
+    for (const Room::Seat& member : room.seats)
+        if (Connection* const client = member.player ? world_.Find(member.player) : nullptr) {
+            RoomEnterBsResponse where;
+            where.RoomId = room.id;
+            Describe(room, member.player, where);
+            client->Push(Id::PushRoomEnterBs, where);
+        }
     return true;
 } catch (const std::exception& error) {
     GameLogging::Error("The battle can't begin: {0}", error.what());
     return false;
 }
 
+const std::string& Battles::Address() const { return world_.options.address; }
+void Battles::BreakConnections() {
+    if (server_) server_->BreakConnections();
+}
 void Battles::Hurry(int frames) {
     if (server_) server_->Hurry(frames);
 }
 std::vector<Battles::Ended> Battles::TakeEnded() {
     const std::lock_guard lock(mutex_);
+    for (const Ended& battle : ended_)
+        std::erase_if(tokens_, [&](const auto& token) { return token.first.first == battle.room; });
     return std::exchange(ended_, {});
 }
 }   // namespace DevServer

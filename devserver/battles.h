@@ -20,10 +20,20 @@ public:
         Ref<GameMsg::MsgPvpBattleResult> result;   // none: nobody was there
     };
     std::vector<Ended> TakeEnded();
-    void Hurry(int frames);   // for tests: without waiting for them
+    // Tells a player of that room where to go, also when he comes back: in a message, or a record of one.
+    template <class Way> void Describe(const Room& room, Role player, Way& way) const {
+        const auto token = tokens_.find({room.id, player});
+        way.Token = token == tokens_.end() ? "" : token->second;
+        way.GateIp = Address();
+        way.GatePort = server_ ? server_->Port() : 0;
+    }
+    void Hurry(int frames);    // for tests: without waiting for them
+    void BreakConnections();   // and this
 
 private:
+    const std::string& Address() const;
     World& world_;
+    std::map<std::pair<std::int64_t, Role>, std::string> tokens_;   // by room and player
     std::mutex mutex_;
     std::vector<Ended> ended_;                       // under the mutex
     std::unique_ptr<Combat::BattleServer> server_;   // since the first battle; its thread uses the others

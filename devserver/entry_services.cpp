@@ -11,7 +11,8 @@
 
 // Into the lobby, and what the client asks as soon as it is there.
 namespace DevServer {
-void TellLotteries(World& world, Role role, GameMsg::EnterEnterResponse::_RoleInfo& info);   // draws that he has left
+void TellLotteries(World& world, Role role,
+                   GameMsg::EnterEnterResponse::_RoleInfo& info);   // draws that he has left
 
 namespace {
 using namespace GameMsg;
@@ -82,8 +83,20 @@ int QueryToken(World&, Connection&, const QueryPersonalCenterTokenRequest&,
     return Done;
 }
 int BindAccount(World&, Connection&, const BindAccountRequest&, BindAccountResponse&) { return NothingToDo; }
-int QueryRoom(World&, Connection&, const UserQueryRoomInfoRequest&, UserQueryRoomInfoResponse&) {
-    return Refused;   // there are none
+
+// Who comes back is told of the rooms that he is still in, one after the other.
+int QueryRooms(World& world, Connection& client, const UserQueryReconnectionInfoRequest&,
+               UserQueryReconnectionInfoResponse& answer) {
+    if (client.role) answer.RoomNum = int(world.rooms.AllOf(*client.role).size());
+    return Done;
+}
+int QueryRoom(World& world, Connection& client, const UserQueryRoomInfoRequest& request,
+              UserQueryRoomInfoResponse&) {
+    if (!client.role) return Refused;
+    const auto rooms = world.rooms.AllOf(*client.role);
+    if (request.Step < 1 || request.Step > int(rooms.size())) return Refused;
+    world.rooms.SendTo(*client.role, *rooms[std::size_t(request.Step - 1)], true);
+    return Done;
 }
 
 int Batch(World&, Connection& client, const QueryBatchLoadInfoRequest& request,
@@ -146,7 +159,7 @@ constexpr Service services[] = {
     Nothing<EntryPingResponse>(Id::EntryPing),
     On<QueryToken>(Id::QueryUserToken),
     On<BindAccount>(Id::BindAccount),
-    Nothing<UserQueryReconnectionInfoResponse>(Id::UserQueryReconnectionInfo),
+    On<QueryRooms>(Id::UserQueryReconnectionInfo),
     On<QueryRoom>(Id::UserQueryRoomInfo),
     On<Batch>(Id::QueryBatchLoadInfo),
 

@@ -104,7 +104,13 @@ void Rooms::TellSeat(const Room& room, Action action, int seat, Role but) const 
     Describe(room, action, seat, news);
     Tell(room, Id::PushRoomPosInfoUpdate, news, but);
 }
-void Rooms::SendTo(Role player, const Room& room) const {
+std::vector<const Room*> Rooms::AllOf(Role player) const {
+    std::vector<const Room*> his;
+    for (const auto& [id, room] : rooms_)
+        if (room.SeatOf(player) >= 0) his.push_back(&room);
+    return his;
+}
+void Rooms::SendTo(Role player, const Room& room, bool again) const {
     Connection* const client = world_.Find(player);
     const auto master = FindPlayer(world_.database, room.master);
     if (!client || !master) return;
@@ -137,6 +143,12 @@ void Rooms::SendTo(Role player, const Room& room) const {
         seat.RoomerInfo.GeniusSkillId = member.talent;
         seat.RoomerInfo.PetId = member.pet;
         seat.RoomerInfo.Confirmed = seat.RoomerInfo.ConfirmEnter = member.confirmed;
+    }
+    whole.IsReconnect = again;
+    if (room.fights) {
+        whole.HasBattleInfo = true;
+        whole.BattleInfo.HadNotifiedEnter = 1;
+        world_.battles.Describe(room, player, whole.BattleInfo);
     }
     client->Push(Id::PushRoomReqEnter, whole);
 }
@@ -233,8 +245,9 @@ bool Rooms::Choose(Room& room, int seat, int hero) {
         std::any_of(first, first + (room.draft ? Room::players : perSide),
                     [&](const Room::Seat& other) { return &other != &member && other.hero == hero; }) ||
         (room.draft && !MayPick(room, seat, hero));
-    const bool open = IsSingleWay(room) && member.player ? std::ranges::find(member.offers, hero) != member.offers.end()
-                                                         : member.computer || MayPlay(world_, member.player, hero);
+    const bool open = IsSingleWay(room) && member.player
+                          ? std::ranges::find(member.offers, hero) != member.offers.end()
+                          : member.computer || MayPlay(world_, member.player, hero);
     if (taken || !open || hero < firstHero || hero > lastHero) return false;
     member.hero = hero;
     Rows worn =

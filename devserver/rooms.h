@@ -8,7 +8,7 @@
 namespace GameMsg {
 struct JsonMessage;
 struct PushRoomPosInfoUpdate;
-}
+}   // namespace GameMsg
 namespace DevServer {
 struct World;
 
@@ -55,11 +55,11 @@ struct Room {
 
     bool HasDraft() const { return type == 1000 || type == 1100 || type == 5100 || type == 5600; }
 
-    int SeatOf(Role player) const;   // -1: he has none
+    int SeatOf(Role player) const;            // -1: he has none
     int SeatOf(std::string_view uid) const;   // also of a player of the computer, whose uid is below
     std::string UidOf(int seat) const;
-    int FreeSeat() const;            // of the players; -1: there is none
-    int Count() const;               // players, with those of the computer
+    int FreeSeat() const;   // of the players; -1: there is none
+    int Count() const;      // players, with those of the computer
 };
 
 // Players who have chosen their heroes go to a battle, and are back in their team after it.
@@ -86,7 +86,8 @@ public:
 
     const std::map<std::int64_t, Room>& All() const { return rooms_; }
     Room* Find(std::int64_t id);
-    Room* Of(Role player);   // his team's; none: he is in no room
+    Room* Of(Role player);                               // his team's; none: he is in no room
+    std::vector<const Room*> AllOf(Role player) const;   // that of his match last
 
     void Open(Room room);   // with its master on the first seat
     void Enter(Room& room, int seat, Role player, Role catcher = 0);
@@ -99,6 +100,9 @@ public:
     bool Choose(Room& room, int seat, int hero);   // false: he can't have that one
     bool Roll(Room& room, int seat);               // another hero to choose from; false: the player can't pay
     void BackToTeam(Room& room, bool fought = false);
+
+    // The whole room; `again`: he had left the lobby, and is back.
+    void SendTo(Role player, const Room& room, bool again = false) const;
 
     // In rooms with a draft, for who sits there. False: it isn't his turn, or he can't have that hero.
     bool Ban(Room& room, int seat, int hero, bool confirmed);
@@ -118,19 +122,18 @@ public:
     void Update();   // stages end, and players whose connection has gone leave
 
 private:
-    void SendTo(Role player, const Room& room) const;
     void Offer(Room::Seat& seat, int count);
     void ChooseForTheLate(Room& room);
     void BeginDraft(Room& room);
-    bool NextTurn(Room& room);   // false: it was the last one
-    void EndTurn(Room& room);   // once all are ready who act in it
+    bool NextTurn(Room& room);      // false: it was the last one
+    void EndTurn(Room& room);       // once all are ready who act in it
     void UpdateDraft(Room& room);   // players of the computer act
     bool MayPick(const Room& room, int seat, int hero) const;
     bool MaySwapHeroes(const Room& room, int seat, int other) const;
     void TellSwaps(const Room& room) const;
     void TellBan(const Room& room, int seat, const Draft::Ban& ban) const;
     int AnyHero(const Room& room, bool first = false) const;   // whom nobody has; else the last
-    void Next(Room& room);   // stage
+    void Next(Room& room);                                     // stage
     void OpenMatch(Room& team);
     void Close(const Room& room, int why);
     void CloseMatch(const Room& match, int why);

@@ -15,8 +15,8 @@ void Check(bool fine) {
     if (!fine) throw std::system_error(errno, std::generic_category(), "the server's socket");
 }
 
-int Listen(const std::string& address, int port) {
-    const int listener = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+int Listen(const std::string& address, int port, int kind = SOCK_STREAM) {
+    const int listener = socket(AF_INET, kind | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     Check(listener >= 0);
     const int yes = 1;
     setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
@@ -24,7 +24,7 @@ int Listen(const std::string& address, int port) {
     if (inet_pton(AF_INET, address.c_str(), &where.sin_addr) != 1)
         throw std::invalid_argument(address + " is no address");
     Check(bind(listener, reinterpret_cast<const sockaddr*>(&where), sizeof where) == 0);
-    Check(listen(listener, 100) == 0);
+    Check(kind == SOCK_DGRAM || listen(listener, 100) == 0);
     return listener;
 }
 int PortOf(int listener) {
@@ -93,6 +93,7 @@ Server::Server(const Options& options) : world_(options) {
     listeners_[0] = Listen(options.address, options.loginPort);
     listeners_[1] = Listen(options.address, options.lobbyPort);
     loginPort_ = PortOf(listeners_[0]);
+    echo_ = Listen(options.address, loginPort_, SOCK_DGRAM);
     world_.lobbyPort = PortOf(listeners_[1]);
     thread_ = std::thread(&Server::Run, this);
 }
@@ -100,6 +101,7 @@ Server::~Server() {
     ending_ = true;
     thread_.join();
     for (const int listener : listeners_) close(listener);
+    close(echo_);
 }
 
 void Server::Run() {
@@ -113,6 +115,7 @@ void Server::Run() {
             if (sockets[i + 2].revents) clients_[i]->Receive();
         for (int i = 0; i < 2; ++i)
             if (sockets[std::size_t(i)].revents) Accept(i);
+        Echo();
         Work();
         world_.Update();
         for (const auto& client : clients_) {
@@ -124,6 +127,14 @@ void Server::Run() {
     clients_.clear();
 }
 
+void Server::Echo() const {
+    char bytes[64];   // pings are short
+    sockaddr_in from{};
+    socklen_t size = sizeof from;
+    for (ssize_t count;
+         (count = recvfrom(echo_, bytes, sizeof bytes, 0, reinterpret_cast<sockaddr*>(&from), &size)) >= 0;)
+        sendto(echo_, bytes, std::size_t(count), 0, reinterpret_cast<const sockaddr*>(&from), size);
+}
 void Server::Accept(int listener) {
     const int socket = accept4(listeners_[listener], nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
     if (socket < 0) return;

@@ -38,12 +38,14 @@ private:
     struct Client;
     void Run();
     void Accept(int listener);
+    void Echo() const;
     void Work();   // the task that somebody waits for
 
     World world_;
     Trouble trouble_;
     std::minstd_rand dice_;
     int listeners_[2] = {-1, -1};   // of login and lobby
+    int echo_ = -1;                 // datagrams to the login's port come back: for tests of the network
     int loginPort_ = 0;
     std::vector<std::unique_ptr<Client>> clients_;
 

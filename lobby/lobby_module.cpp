@@ -16,6 +16,7 @@
 #include "lobby/players/players_module.h"
 #include "lobby/prepare/prepare_module.h"
 #include "lobby/profile/profile_module.h"
+#include "lobby/ranks/ranks_module.h"
 #include "lobby/recharge/recharge_module.h"
 #include "lobby/records/records_module.h"
 #include "lobby/rooms/rooms_module.h"
@@ -25,6 +26,7 @@
 #include "lobby/seasons/seasons_module.h"
 #include "lobby/select/select_module.h"
 #include "lobby/settings/lobby_settings_module.h"
+#include "lobby/share/share_module.h"
 #include "lobby/shop/shop_module.h"
 #include "lobby/training/training_item_data.h"
 #include "lobby/windows/windows_module.h"
@@ -41,6 +43,7 @@ void RegisterLobby() {
     RegisterShop();
     RegisterRecharge();
     RegisterSeasons();
+    RegisterRanks();
     RegisterActivities();
     RegisterLogin();
     RegisterLoginScreens();
@@ -54,6 +57,7 @@ void RegisterLobby() {
     RegisterFriends();
     RegisterChat();
     RegisterMail();
+    RegisterShare();
     RegisterScoreboard();
     RegisterLobbySettings();
     RegisterButtonLayouts();

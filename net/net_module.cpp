@@ -9,6 +9,7 @@
 #include "net/messages/connection.h"
 #include "net/messages/lobby_msg_proto.h"
 #include "net/net_manager.h"
+#include "net/ping/net_detect.h"
 #include "net/ping/ping_service.h"
 #include "net/ports.h"
 #include "net/recovery/reconnect_policies.h"
@@ -98,6 +99,7 @@ void RegisterNet() {
     Receivers::Add(BattleLoginReceivers());
     UniverseClasses::AddData<PingMgr>("PingMgr");
     UniverseClasses::AddData<AuxDataManager>("AuxDataManager");
+    UniverseClasses::AddBusiness<NetDetectBusiness>("NetDetectBusiness");
     Ports::SocketReceiverCreatorHelper::Create = [] {
         const std::size_t missing =
             Channel::Missing(LobbyMessages()).size() + Channel::Missing(LoginMessages()).size();

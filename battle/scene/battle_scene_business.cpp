@@ -7,12 +7,14 @@
 #include "battle/view/battle_camera_model.h"
 #include "battle/world/battle_data_manager.h"
 #include "battle/world/battle_time_mgr.h"
+#include "battle/world/server_commands.h"
 #include "core/app/user_info_manager.h"
 #include "core/events/battle.h"
 #include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/events/ui_event_manager.h"
+#include "core/gamepad/game_pad_mgr.h"
 #include "core/settings/define_config_mgr.h"
 #include "core/settings/setting_mgr.h"
 #include "core/sound/wwise_controller.h"
@@ -144,9 +146,12 @@ void Business::_OnBattleEnd() {
     BattleCameraHelper::SetGrey(false);
     if (HUDDrawer* const drawer = HUDDrawer::Instance()) drawer->Owner().SetActive(false);
 }
-void Business::OnClientBattleEnd() { Ports::GamePadMgr::SetCursorMode(true); }
+void Business::OnClientBattleEnd() {
+    auto& mode = GamePadMgr::Instance().Mode;
+    if (mode.Value() != GamePadMode::None) mode.SetValue(GamePadMode::Cursor);
+}
 void Business::_OnSkillCD(bool on, bool) {
-    if (DefineConfigMgr::SupportPM) Ports::GMCommands::Send(on ? "wtf 0" : "wtf 1", "");
+    if (DefineConfigMgr::SupportPM) PMHelper::PM(PMDefine::wtf, on ? "0" : "1");
 }
 
 // ---- The player's own

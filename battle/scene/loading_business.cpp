@@ -1,12 +1,16 @@
 #include "battle/scene/loading_business.h"
+#include "base/stopwatch_mgr.h"
+#include "battle/scene/debug_panel.h"
 #include "battle/ports.h"
 #include "battle/scene/battle_scene_business.h"
 #include "battle/scene/battle_ui_business.h"
 #include "battle/scene/loading_data.h"
 #include "battle/scene/loading_panel.h"
+#include "battle/scene/network_reports.h"
 #include "battle/scene/pointing_businesses.h"
 #include "battle/scene/pre_cache_business.h"
 #include "battle/scene/receivers.h"
+#include "battle/scene/reconnect_business.h"
 #include "battle/scene/rts_module.h"
 #include "battle/view/battle_camera.h"
 #include "battle/world/battle_time_mgr.h"
@@ -21,9 +25,11 @@
 #include "core/events/level.h"
 #include "core/events/lobby.h"
 #include "core/events/ui_event_manager.h"
+#include "core/gamepad/game_pad_mgr.h"
 #include "core/panels/panel_classes.h"
 #include "core/panels/theme_manager.h"
 #include "core/panels/windows/window.h"
+#include "core/settings/define_config_mgr.h"
 #include "core/sound/wwise_controller.h"
 #include "core/start/game_app.h"
 #include "lobby/players/summoner_mgr.h"
@@ -45,13 +51,14 @@ void Loading::OnInit() {
 void Loading::OnStart() {
     GameUI::Window::CloseAllTipPanel();
     GameLogging::Info("BaseLoadingBusiness OnStart");
+    StopwatchMgr::BegineStopwatch("Loading Total Cost Time");
     Listen<&Loading::OnMapObject>(UI::UILogicEvent_MAP_OBJRecv);
     Listen<&Loading::OnMapObjectsDone>(UI::UILogicEvent_MAP_OBJ_DONE);
     Listen<&Loading::OnBattleStart>(UI::UILogicEvent_BattleStart);
     GameEventManager::Instance().AddEventListener(LevelEventDefine::BATTLE_INS_END,
                                                   whileRunning.bind<&Loading::OnInsEnd>(this));
     SetScene();
-    Ports::GamePadMgr::SetCursorMode(false);
+    GamePadMgr::Instance().Mode.SetValue(GamePadMode::GamePad);
 }
 void Loading::OnEnd() {}
 void Loading::OnDispose() {
@@ -99,6 +106,7 @@ void Loading::OnUpdate(float) {
     if (!player) return GameLogging::Error("MobaLoadingBusiness SummonerMgr.Instance.Player is null!");
     AddBattleScene();
     progress_->Tick();
+    if (DefineConfigMgr::SupportPM) Raise(UI::UILogicEvent_Battle_LoadInfo, EventArg::Record(*progress_));
     BattleLoadingData& data = BattleLoadingData::Instance();
     data.LoadingRate = progress_->Percentage();
     if (const Ref<MobaRoom::Room> room = MobaRoom::RoomMgr::Instance().CurRoom())
@@ -106,9 +114,10 @@ void Loading::OnUpdate(float) {
                                                             : player->InstanceID(),
                                         data.LoadingRate);
     TellServer();
-    if (progress_->Done() && !std::exchange(done_, true))
-        GameLogging::Info("b_ProgressDone-- LoadingRate:{0},AllowRateDone:{1}", data.LoadingRate,
-                          data.AllowRateDone);
+    if (!progress_->Done() || std::exchange(done_, true)) return;
+    StopwatchMgr::EndStopwatch("Loading Total Cost Time");
+    GameLogging::Info("b_ProgressDone-- LoadingRate:{0},AllowRateDone:{1}", data.LoadingRate,
+                      data.AllowRateDone);
 }
 
 void Loading::TellServer() {
@@ -208,6 +217,9 @@ void RegisterBattleScene() {
     Classes::AddBusiness<WatchPreCacheDataBusiness>("WatchPreCacheDataBusiness");
     Classes::AddBusiness<RTSModule>("RTSModule");
     Classes::AddBusiness<BattleTimeBusiness>("BattleTimeBusiness");
+    Classes::AddBusiness<BattleReconnectBusiness>("BattleReconnectBusiness");
+    Classes::AddBusiness<PingWriteBusiness>("PingWriteBusiness");
+    Classes::AddBusiness<CloudMonitorBusiness>("CloudMonitorBusiness");
     Classes::AddBusiness<NormalBattleSceneBusiness>("NormalBattleSceneBusiness");
     Classes::AddBusiness<NormalBattleUIBusiness>("NormalBattleUIBusiness");
     Classes::AddBusiness<MobaLoadingBusiness>("MobaLoadingBusiness");
@@ -217,7 +229,7 @@ void RegisterBattleScene() {
     Classes::AddBusiness<BattleLayerBusiness>("BattleLayerBusiness");
     Classes::AddBusiness<BattlePCBusiness>("BattlePCBusiness");
     Classes::AddBusiness<LoadingBusiness>("LoadingBusiness");
-    PanelClasses::Add<BattleLoadingPanel, BattleLoadingNewPlayer1V1Panel>();
+    PanelClasses::Add<BattleLoadingPanel, BattleLoadingNewPlayer1V1Panel, DebugPanel>();
     for (ReceiverTable* const table : {&BattleStartReceivers, &BattleActorReceivers, &BattleTeamReceivers})
         GameMsg::Receivers::Add((*table)());
     namespace Ahead = Ports::PreCacheDataCollection;
@@ -233,7 +245,9 @@ void RegisterBattleScene() {
         const ::MapData* const map = ::MapDataMgr::Instance().GetTerrainData(scene);
         return map ? std::optional(map->EngineScene) : std::nullopt;
     };
-    Ports::MapDataMgr::ApplyTheme = [](const GameTheme* theme) { ::MapDataMgr::Instance().ApplyTheme(theme); };
+    Ports::MapDataMgr::ApplyTheme = [](const GameTheme* theme) {
+        ::MapDataMgr::Instance().ApplyTheme(theme);
+    };
     Ports::MapDataMgr::GetTerrainData = [](SceneType scene) -> std::optional<Ports::MapData> {
         const ::MapData* const map = ::MapDataMgr::Instance().GetTerrainData(scene);
         if (!map) return std::nullopt;

@@ -128,7 +128,8 @@ BetGameBusiness)";
 #define LOADING_DATAS                                                                                        \
     "EyePreCacheDataMgr LoadingUserRankNameIconDataMgr LoadingDynamicCharactorDataMgr "                      \
     "LoadingCharactorCardDataMgr LoadingTipDataMgr LoadingMasteryItemDataMgr LoadingSkillDataMgr "           \
-    "BattleLoadingData ClickGoodLevelDataMgr"
+    "BattleLoadingData ClickGoodLevelDataMgr PropItemDataMgr" /* the bag may come while a player comes back  \
+                                                               */
 constexpr UniverseClasses::List loadingBusinesses = R"(
 MobaLoadingBusiness PublicChatBusiness FriendBusiness LivePushBusiness?SupportLivePush UIEndBusiness
 MobaRoom.RoomBusiness BSEndBusiness)";

@@ -1,6 +1,4 @@
 #include "net/ping/ping_service.h"
-#include "base/numbers.h"
-#include "base/regex.h"
 #include "base/string_helper.h"
 #include "base/system_time.h"
 #include "base/thread_pool.h"
@@ -8,12 +6,8 @@
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
 #include "core/settings/setting_mgr.h"
-#include <csignal>
-#include <fcntl.h>
-#include <poll.h>
-#include <spawn.h>
-#include <sys/wait.h>
-#include <unistd.h>
+#include "net/ping/system_ping.h"
+#include <random>
 
 std::int64_t NetTools::GetMillionSecond() {
     const std::int64_t utc = SystemTime::Utc();
@@ -21,6 +15,26 @@ std::int64_t NetTools::GetMillionSecond() {
     std::tm local{};
     localtime_r(&seconds, &local);
     return utc + local.tm_gmtoff * 1000;
+}
+static std::tm LocalNow() {
+    const std::time_t seconds = SystemTime::Utc() / 1000;
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    return local;
+}
+std::string NetTools::DayTime() {
+    const std::tm now = LocalNow();
+    return StringHelper::Format("{0}_{1}_{2}", now.tm_year + 1900, now.tm_mon + 1, now.tm_mday);
+}
+std::string NetTools::TimeNow() {
+    const std::tm now = LocalNow();
+    static std::minstd_rand random{std::random_device{}()};
+    return StringHelper::Format("{0}_{1}_{2}_{3}_{4}", DayTime(), now.tm_hour, now.tm_min, now.tm_sec,
+                                random() % 100);
+}
+int NetTools::GetICMPSuggestLevel(std::int64_t maxPing, bool wifi) {
+    const int step = wifi ? 10 : 40;
+    return int(std::clamp<std::int64_t>((maxPing + step - 1) / step, 1, 4));
 }
 int NetTools::GetGameSuggestLevel(std::int64_t maxPing) {
     return maxPing < 0 ? 0 : maxPing <= 80 ? 1 : maxPing <= 120 ? 2 : maxPing <= 200 ? 3 : 4;
@@ -135,11 +149,9 @@ void UserPingService::SaveInfo() {
 // ---- The system's pings
 
 std::vector<PingParam> ICMPPingService::Lines::Read(const std::string& line, std::int64_t now) {
-    static const Regex answer(R"(: icmp_seq=(\d+) ttl=\d+ time=(\d+))");
-    const auto found = answer.Matches(line);
-    if (found.empty()) return {};
-    const int seq = parseNumber<int>(*found[0].groups[1]).value_or(0);
-    const int delay = parseNumber<int>(*found[0].groups[2]).value_or(0);
+    const auto reply = SystemPing::ReadReply(line);
+    if (!reply) return {};
+    const auto [seq, delay] = *reply;
     std::vector<PingParam> pings;
     constexpr int most = 1000;   // that may be missing at once
     const int steps = seq - lastSeq_;
@@ -151,40 +163,6 @@ std::vector<PingParam> ICMPPingService::Lines::Read(const std::string& line, std
     return pings;
 }
 
-// Lets the command run until `ends`, and hands on each line of its output.
-static void Ping(const std::string& ip, const std::atomic<bool>& ends,
-                 const std::function<void(const std::string& line)>& read) {
-    int out[2];
-    if (pipe2(out, O_CLOEXEC) != 0) return;
-    posix_spawn_file_actions_t files;
-    posix_spawn_file_actions_init(&files);
-    posix_spawn_file_actions_adddup2(&files, out[1], STDOUT_FILENO);
-    const char* const arguments[] = {"ping", ip.c_str(), nullptr};
-    pid_t command = 0;
-    const int failed =
-        posix_spawnp(&command, "ping", &files, nullptr, const_cast<char* const*>(arguments), environ);
-    posix_spawn_file_actions_destroy(&files);
-    close(out[1]);
-    if (failed) {
-        close(out[0]);
-        return;
-    }
-    std::string text;
-    for (pollfd wait{out[0], POLLIN, 0}; !ends;) {
-        constexpr int patience = 100;   // milliseconds until it looks whether to end
-        if (poll(&wait, 1, patience) == 0) continue;
-        char bytes[1024];
-        const ssize_t count = ::read(out[0], bytes, sizeof bytes);
-        if (count <= 0) break;
-        text.append(bytes, std::size_t(count));
-        for (std::size_t end; (end = text.find('\n')) != text.npos; text.erase(0, end + 1))
-            read(text.substr(0, end));
-    }
-    kill(command, SIGKILL);
-    waitpid(command, nullptr, 0);
-    close(out[0]);
-}
-
 void ICMPPingService::Start() {
     PingService::Start();
     StopJob();
@@ -194,7 +172,7 @@ void ICMPPingService::Start() {
     jobEnds_ = std::make_shared<std::atomic<bool>>(false);
     ThreadPoolMgr::Instance().DoJob([ip, series = series_, ends = jobEnds_] {
         Lines lines;
-        Ping(ip, *ends, [&](const std::string& line) {
+        SystemPing::Run({ip}, *ends, [&](const std::string& line) {
             for (const PingParam& ping : lines.Read(line, NetTools::GetMillionSecond())) series->Add(ping);
         });
     });

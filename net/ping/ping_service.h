@@ -11,9 +11,13 @@
 struct NetTools {
     // The device's local clock in milliseconds since 1970, as pings carry it.
     static std::int64_t GetMillionSecond();
+    // For the names of reports: the day, and the moment with a random number.
+    static std::string DayTime();
+    static std::string TimeNow();
     // From 1, the best, to 4; 0 without a measurement.
-    static int GetGameSuggestLevel(std::int64_t maxPing);   // milliseconds
-    static int GetPacketLevel(float packetLose);            // 0.05: 5 % are lost
+    static int GetGameSuggestLevel(std::int64_t maxPing);              // milliseconds
+    static int GetICMPSuggestLevel(std::int64_t maxPing, bool wifi);   // to the next router, or base station
+    static int GetPacketLevel(float packetLose);                       // 0.05: 5 % are lost
 };
 
 // The answer to a ping; of the events UILogicEvent_Heart, UILogicEvent_AuxHeart and UILogicEvent_Ping.
@@ -55,11 +59,11 @@ public:
     void Add(const PingParam& ping) { series_->Add(ping); }
     std::vector<PingParam> LstPing() const { return series_->All(); }   // in the order in which they came
     const OrderedMap<std::string, std::string>& Infos() const { return infos_; }   // the summary
+    std::string Named(const char* key) const;                                      // with the style in front
 
 protected:
     virtual void SaveInfo();
     void AddInfo(const std::string& key, std::string value) { infos_.try_emplace(key, std::move(value)); }
-    std::string Named(const char* key) const;    // with the style in front
     std::int64_t startTime_ = 0, endTime_ = 0;   // SystemTime::Utc()
 
     // Workers may add to it, and have it for as long as they need it.

@@ -1,8 +1,17 @@
+#include "core/events/frame.h"
 #include "core/events/game_event_manager.h"
 #include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
 #include "core/start/app_fixture.h"
-#include "net/ping/ping_service.h"
+#include "native/packages/test_folder.h"
+#include "net/battle/aux_heart_beat.h"
+#include "net/net_manager.h"
+#include "net/ping/net_detect.h"
+#include "net/recovery/server_info_manager.h"
+#include <fstream>
 #include <gmock/gmock.h>
+#include <sys/stat.h>
+#include <thread>
 
 namespace {
 using PingServiceTest = App;
@@ -46,5 +55,49 @@ TEST_F(PingServiceTest, LinesOfThePingCommandTellWhatWasLost) {
     line("64 bytes from 1.2.3.4: icmp_seq=1 ttl=60 time=23.4 ms", 1000);
     line("64 bytes from 1.2.3.4: icmp_seq=4 ttl=60 time=9 ms", 4000);
     EXPECT_EQ(read, "<1:23:0:1000>\n<2:-1:0:2000>\n<3:-1:0:3000>\n<4:9:0:4000>\n");
+}
+
+// With a command in place of the system's: the second router tells that it is there.
+TEST_F(PingServiceTest, TheNearestRouterIsPinged) {
+    const TestFolder folder;
+    std::ofstream(folder / "ping") << R"(#!/bin/sh
+case "$*" in
+    *"-t 1 "*) ;;
+    *"-t 2 "*) echo "From 10.0.0.7 icmp_seq=1 Time to live exceeded" ;;
+    "-c 5 10.0.0.7")
+        echo "PING 10.0.0.7 (10.0.0.7) 56(84) bytes of data."
+        for i in 1 2 3 4; do echo "64 bytes from 10.0.0.7: icmp_seq=$i ttl=64 time=$((i * 5)).3 ms"; done ;;
+esac
+)";
+    chmod((folder / "ping").c_str(), 0700);
+    const std::string before = std::getenv("PATH");
+    setenv("PATH", (folder / "").append(":" + before).c_str(), 1);
+    struct Ear : Object {
+        void Hear(const EventArg& result) { heard = *result.As<NetDetectArgs>(); }
+        NetDetectArgs heard;
+    };
+    const Ref<Ear> ear = make<Ear>();
+    UIEventManager::Instance().AddEventListener(NetDetectEventDefine::NetDetect_Result,
+                                                bind<&Ear::Hear>(ear.get()));
+    NetDetect detect;
+    detect.Start();
+    EXPECT_EQ(ear->heard.action, NetDetectArgs::Error);   // nobody has said where the server is
+
+    ServerInfoManager::Instance().SetAnalysicServer("icmp",
+                                                    make<ServerInfo>(ServerIPort("192.0.2.1", 5), false));
+    NetManager::Instance().NetState.SetValue(NetState::NET_WIFI);
+    ear->heard = {};
+    detect.Start();
+    for (int i = 0; i < 1000 && ear->heard.action == NetDetectArgs::NoAction; ++i) {
+        detect.OnUpdate(0.01f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    setenv("PATH", before.c_str(), 1);
+    EXPECT_EQ(ear->heard.action, NetDetectArgs::DetectDone);
+    EXPECT_EQ(ear->heard.minPing, 5);
+    EXPECT_EQ(ear->heard.avePing, 12);
+    EXPECT_EQ(ear->heard.maxPing, 20);
+    EXPECT_EQ(ear->heard.suggestPingLevel, 2);
+    EXPECT_EQ(ear->heard.suggestPacketLevel, 4);   // every fifth is lost
 }
 }   // namespace

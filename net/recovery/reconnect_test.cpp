@@ -63,8 +63,8 @@ TEST_F(ReconnectThreads, ThePlayersRoomsAreAskedForOneByOne) {
     Raise(LobbyEvent::QUERY_CONNECTION_ROOMINFO);
     EXPECT_EQ(Windows(), "data state ");
     EXPECT_TRUE(user.IsGetRoomData);
-    EXPECT_TRUE(Until([&] { return peer.Requests().size() == 2; }));
-    EXPECT_THAT(peer.Requests(), testing::ElementsAre(R"(2210 {"step":1})", R"(2210 {"step":2})"));
+    EXPECT_TRUE(Until([&] { return peer.Requests().size() == 3; }));   // with the public chat
+    EXPECT_THAT(peer.Requests(), testing::ElementsAre(R"(2210 {"step":1})", "206 {}", R"(2210 {"step":2})"));
 
     room = 6;   // its battle goes on, or does it?
     Ports::RoomMgr::SetLastIndexToCurRoom = nullptr;

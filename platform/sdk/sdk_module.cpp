@@ -7,12 +7,14 @@
 #include "platform/sdk/any_sdk.h"
 #include "platform/sdk/global_sdk_data.h"
 #include "platform/sdk/live_push.h"
+#include "platform/sdk/lobby_aux_business.h"
 #include "platform/sdk/sdk_plugin_factory.h"
 #include "platform/sdk/standalone_sdk.h"
 #include "platform/update/update_ports.h"
 
 void RegisterSDK() {
     UniverseClasses::AddBusiness<AndroidBackBusiness>("AndroidBackBusiness");
+    UniverseClasses::AddBusiness<LobbyAuxBusiness>("LobbyAuxBusiness");
     UniverseClasses::AddData<GlobalSDKDataMgr>("GlobalSDKDataMgr");
     UniverseClasses::AddBusiness<GlobalSDKDataBusiness>("GlobalSDKDataBusiness");
     UniverseClasses::AddData<LivePushManager>("LivePushManager");

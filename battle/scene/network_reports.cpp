@@ -1,0 +1,100 @@
+#include "battle/scene/network_reports.h"
+#include "core/app/ports.h"
+#include "core/events/battle.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "engine/engine.h"
+#include "net/net_manager.h"
+#include "net/recovery/server_info_manager.h"
+#include "platform/sdk/any_sdk.h"
+#include "platform/uploads/data_collect_mgr.h"
+#include <random>
+
+using Event = LevelEventDefine;
+
+static std::string NewBoundary() {
+    std::random_device random;
+    return Format("part{0:x}{1:x}{2:x}{3:x}", random(), random(), random(), random());
+}
+WebForm::WebForm() : boundary_(NewBoundary()) {}
+void WebForm::Begin(std::string_view name) {
+    parts_ += Format("--{0}\r\nContent-Disposition: form-data; name=\"{1}\"", boundary_, name);
+}
+void WebForm::AddField(std::string_view name, std::string_view value) {
+    Begin(name);
+    parts_ += Format("\r\n\r\n{0}\r\n", value);
+}
+void WebForm::AddFile(std::string_view name, std::string_view fileName, std::string_view text) {
+    Begin(name);
+    parts_ += Format("; filename=\"{0}\"\r\nContent-Type: text/plain\r\n\r\n{1}\r\n", fileName, text);
+}
+
+void PingWriteBusiness::OnStart() {
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(Event::Remote_HeartBeatInfo_Ping,
+                            whileRunning.bind<&PingWriteBusiness::OnHeartBeatInfoPing>(this));
+    events.AddEventListener(Event::Remote_HeartBeatInfo_Fps,
+                            whileRunning.bind<&PingWriteBusiness::OnHeartBeatInfoFPS>(this));
+    events.AddEventListener(Event::BATTLE_CLIENT_END,
+                            whileRunning.bind<&PingWriteBusiness::SendToServer>(this));
+    Listen<&PingWriteBusiness::OnMemoryKey>(BattleEvent::BATTLE_END_UPLOAD_MEMORYKEY);
+}
+
+// Where it lies in the storage.
+std::string PingWriteBusiness::AddSeries(const std::string& name, const std::string& fileName,
+                                         const std::string& lines) {
+    form_.AddFile(name, fileName, lines);
+    const auto player = Ports::SummonerMgr::Player();
+    const Ref<CollectTask> task = make<CollectTask>();
+    task->key = Format("Ping/{0}/{1}/{2}", NetTools::DayTime(), player ? player->second : "NoName", fileName);
+    task->data = lines;
+    DataCollectMgr::Instance().Upload(UploadToolType::ClientSignCommon, task);
+    GameLogging::Info("{0}", task->key);
+    return task->key;
+}
+void PingWriteBusiness::OnHeartBeatInfoPing(const PingServiceArgs& args) {
+    if (!args.pingService) return;
+    const PingService& service = *args.pingService;
+    std::string lines;
+    for (const PingParam& ping : service.LstPing()) lines += ping.ToString();
+    const std::string name = service.Named("");
+    const std::string path = AddSeries(name, NetTools::TimeNow() + name + ".txt", lines);
+    for (const auto& [key, value] : service.Infos()) form_.AddField(key, value);
+    form_.AddField("Path_" + name, path);
+}
+void PingWriteBusiness::OnHeartBeatInfoFPS(const FPSServiceArgs& args) {
+    if (!args.fpsService) return;
+    std::string lines;
+    for (const FPSParam& sample : args.fpsService->lstFPS) lines += sample.ToString();
+    form_.AddField("Path_fps", AddSeries("fps", NetTools::TimeNow() + "_fps.txt", lines));
+}
+void PingWriteBusiness::SendToServer() {
+    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalysicServer("feedback");
+    if (!server) return;
+    const std::string url = Format("http://{0}:{1}/ping.php", server->Domain(), server->Port());
+    GameLogging::Info("_SendToServer url = {0}", url);
+    Engine::Get().Web().Start({.url = url,
+                               .method = "POST",
+                               .headers = {"Content-Type: " + form_.ContentType()},
+                               .body = form_.Body()});
+}
+
+void CloudMonitorBusiness::OnStart() {
+    Listen<&CloudMonitorBusiness::_OnBattleStart>(UILogicEventDefine::UILogicEvent_Ins_Start);
+    GameEventManager::Instance().AddEventListener(
+        LevelEventDefine::BATTLE_INS_END, whileRunning.bind<&CloudMonitorBusiness::_OnBattleEnd>(this));
+}
+void CloudMonitorBusiness::_OnBattleStart() {
+    if (!Ports::RoomMgr::CurRoomState()) return GameLogging::Error("_OnBattleStart Room is null!");
+    const Ref<Remote> battle = NetManager::Instance().GetRemote(RemoteType::COMBAT);
+    if (!battle || !battle->Server()) return;
+    AnySDK::Instance().CloudSetBattleInfo(battle->Server()->Ip(), Ports::RoomMgr::CurRoomId());
+    GameLogging::Info("CloudMonitor Net SDK  CloudMonitorStart");
+    AnySDK::Instance().CloudMonitorStart();
+}
+void CloudMonitorBusiness::_OnBattleEnd() {
+    GameLogging::Info("CloudMonitor Net SDK  CloudMonitorStop");
+    AnySDK::Instance().CloudMonitorStop();
+}

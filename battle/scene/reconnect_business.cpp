@@ -1,0 +1,67 @@
+#include "battle/scene/reconnect_business.h"
+#include "battle/actors/charactor_director.h"
+#include "battle/actors/skills/actor_skill_helper.h"
+#include "battle/events/actor_args.h"
+#include "battle/scene/loading_data.h"
+#include "battle/world/battle_data_manager.h"
+#include "core/app/universe.h"
+#include "core/app/user_info_manager.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "net/recovery/reconnect_policies.h"
+
+using Business = BattleReconnectBusiness;
+using Event = LevelEventDefine;
+
+void Business::OnInit() {
+    GameEventManager& events = GameEventManager::Instance();
+    events.AddEventListener(Event::ELE_RECONNECT, whileThere_.bind<&Business::_OnReconnect>(this));
+    events.AddEventListener(Event::ELE_ACTOR_CREATE, whileThere_.bind<&Business::_OnMonsterCreate>(this));
+}
+
+void Business::_OnReconnect(const ReConnectArgs& args) {
+    if (args.remoteType != RemoteType::COMBAT && args.remoteType != RemoteType::PLAY_COMBAT) return;
+    switch (args.type) {
+    case ReConnectArgs::ReConnectStart: return PrepareReConnect();
+    case ReConnectArgs::ReConnectBaseInfo: return TakeStatistics(args);
+    case ReConnectArgs::ReConnectEnd: return FinishReConnect();
+    }
+}
+void Business::PrepareReConnect() {
+    bAllUint_ = true;
+    monsters_.clear();
+    GameEventManager::Instance().RaiseEvent(Event::ELE_BS_RECONNECT_BEGIN, this);
+    if (const auto* const actors = Context()->FindTool<DynamicCharactorDirector>())
+        actors->ForEach(EROLE_HEROS, ActorSkillHelper::ResetActorSkillState);
+}
+void Business::_OnMonsterCreate(const ActorCreateArgs& args) {
+    if (bAllUint_ && args.type == ActorCreateArgs::Monster) monsters_.insert(args.info.mActorId);
+}
+void Business::TakeStatistics(const ReConnectArgs& args) {
+    BattleDataManager& battle = BattleDataManager::Instance();
+    TeamStatics &a = battle.GetTeamStatics(TeamA), &b = battle.GetTeamStatics(TeamB);
+    a.m_KillRoles.SetValue(args.KillTotalNumCampa);
+    b.m_DeadRoles.SetValue(args.KillTotalNumCampa);
+    b.m_KillRoles.SetValue(args.KillTotalNumCampb);
+    a.m_DeadRoles.SetValue(args.KillTotalNumCampb);
+    for (const ReConnectArgs::BattleCampInfo& camp : args.CampInfos) {
+        TeamStatics& team = battle.GetTeamStatics(TeamType(camp.Camp));
+        team.m_KillBoss.SetValue(camp.BigDragon);
+        team.m_KillSmallBoss.SetValue(camp.LittleDragon);
+        team.m_DestroyTower.SetValue(camp.TeamDestroyTower);
+    }
+}
+void Business::FinishReConnect() {
+    if (!std::exchange(bAllUint_, false)) return;
+    constexpr int stay = EROLE_HEROS | EROLE_VEHICLE | EROLE_PETS;   // they are told anew in place
+    if (auto* const actors = Context()->FindTool<DynamicCharactorDirector>())
+        actors->ForEach([&](DynamicCharactor& actor) {
+            if (!actor.Is(stay) && !monsters_.contains(actor.InstanceID()))
+                actors->RemoveDynamicCharactor(actor);
+        });
+    const auto state = UserInfoManager::Instance().UserState.Value();
+    if (state != UIEnum::UserState::Battle && state != UIEnum::UserState::BattleEnd)
+        return;   // he still loads
+    LoadingHelper::BSRateToServer(GameMsg::MsgLoginBSRate::ACTION_RATE_DONE, 100);
+    GameLogging::Info("Login Step: FinishReConnect[ACTION_RATE_DONE]");
+}

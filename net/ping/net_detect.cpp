@@ -1,0 +1,133 @@
+#include "net/ping/net_detect.h"
+#include "base/regex.h"
+#include "base/thread_pool.h"
+#include "core/events/frame.h"
+#include "core/events/game_event_manager.h"
+#include "core/events/level.h"
+#include "core/events/ui_event_manager.h"
+#include "net/battle/aux_heart_beat.h"
+#include "net/net_manager.h"
+#include "net/ping/system_ping.h"
+#include "net/recovery/server_info_manager.h"
+
+namespace {
+using UI = NetDetectEventDefine;
+constexpr int commands = 10, pingsEach = 5;
+constexpr float between = 0.1f, patience = 15;   // seconds
+
+void Tell(NetDetectArgs result) { Raise(UI::NetDetect_Result, EventArg::Record(result)); }
+bool OnMobileNet() {
+    const NetState state = NetManager::Instance().NetState.Value();
+    return state >= NetState::NET_2G && state <= NetState::NET_4G;
+}
+// Of a router that tells that a ping may go no further, or of the server itself.
+std::string WhoAnswers(const std::string& line) {
+    static const Regex address(R"(\d+\.\d+\.\d+\.\d+)");
+    if (line.find("PING") != line.npos || line.find("Ping") != line.npos) return {};
+    const std::size_t from = std::min(line.find("From "), line.find("from "));
+    if (from == line.npos) return {};
+    const auto found = address.Matches(line.substr(from));
+    return found.empty() ? "" : *found[0].groups[0];
+}
+}   // namespace
+
+void NetDetect::Trace(const Shared& found, const std::string& host) {
+    std::string router;
+    for (int steps = 1; steps <= 3 && router.empty() && !found->ends; ++steps)
+        SystemPing::Run({"-t", std::to_string(steps), "-c", "1", "-W", "2", host}, found->ends,
+                        [&](const std::string& line) {
+                            if (router.empty()) router = WhoAnswers(line);
+                        });
+    const std::lock_guard lock(found->mutex);
+    found->router = router;
+    found->traced = true;
+}
+void NetDetect::Ping(const Shared& found, int id) {
+    std::string router;
+    {
+        const std::lock_guard lock(found->mutex);
+        router = found->router;
+    }
+    std::vector<PingParam> pings;
+    SystemPing::Run({"-c", std::to_string(pingsEach), router}, found->ends, [&](const std::string& line) {
+        if (const auto reply = SystemPing::ReadReply(line))
+            pings.push_back({reply->seq + id * pingsEach, 0, reply->delay, 0});
+    });
+    const std::lock_guard lock(found->mutex);
+    found->pings.insert(found->pings.end(), pings.begin(), pings.end());
+    ++found->commands;
+}
+
+void NetDetect::Start() {
+    Stop();
+    timeOut_ = 0;
+    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalysicServer("icmp");
+    const std::string ip = server ? server->Ip() : "";
+    if (ip.empty()) return Tell({.action = NetDetectArgs::Error, .type = NetDetectArgs::ICMP});
+    found_ = std::make_shared<Findings>();
+    started_ = 0;
+    untilNext_ = between;
+    timeOut_ = patience;
+    if (OnMobileNet()) {
+        found_->router = ip;
+        found_->traced = true;
+    } else
+        ThreadPoolMgr::Instance().DoJob([found = found_, ip] { Trace(found, ip); });
+}
+void NetDetect::Stop() {
+    if (const Shared last = std::exchange(found_, nullptr)) last->ends = true;
+}
+
+void NetDetect::OnUpdate(float elapse) {
+    if (timeOut_ > 0 && (timeOut_ -= elapse) <= 0) {
+        Stop();
+        return Tell({.action = NetDetectArgs::TimeOut, .type = NetDetectArgs::ICMP});
+    }
+    if (!found_) return;
+    std::unique_lock lock(found_->mutex);
+    if (!found_->traced) return;
+    if (found_->router.empty() || found_->commands == commands) {
+        lock.unlock();
+        return Done();
+    }
+    if (started_ == commands || (untilNext_ -= elapse) > 0) return;
+    untilNext_ = between;
+    ThreadPoolMgr::Instance().DoJob([found = found_, id = started_++] { Ping(found, id); });
+}
+void NetDetect::Done() {
+    timeOut_ = 0;
+    const Shared found = std::exchange(found_, nullptr);
+    auto& pings = found->pings;   // no worker is left
+    NetDetectArgs result{.action = NetDetectArgs::Error, .type = NetDetectArgs::ICMP};
+    if (!pings.empty()) {
+        std::ranges::sort(pings, {}, &PingParam::deltaTime);
+        result.action = NetDetectArgs::DetectDone;
+        result.avePing = PingServiceHelper::AvePing(pings);
+        result.maxPing = PingServiceHelper::MaxDelay(pings);
+        result.minPing = pings.front().deltaTime;
+        result.packetLose = std::max(0.f, 1 - float(pings.size()) / (commands * pingsEach));
+        result.suggestPingLevel = NetTools::GetICMPSuggestLevel(
+            result.maxPing, NetManager::Instance().NetState.Value() == NetState::NET_WIFI);
+        result.suggestPacketLevel = NetTools::GetPacketLevel(result.packetLose);
+    }
+    Tell(result);
+}
+
+void NetDetectBusiness::OnStart() {
+    Listen<&NetDetectBusiness::OnDetectStart>(UI::NetDetect_Start);
+    Listen<&NetDetectBusiness::OnNetDetectStop>(UI::NetDetect_Stop);
+    GameEventManager::Instance().AddEventListener(
+        LevelEventDefine::ELE_NET_CHANGE, whileRunning.bind<&NetDetectBusiness::OnChangeNetwork>(this));
+}
+void NetDetectBusiness::OnDetectStart() {
+    detect_.Start();
+    const Ref<ServerInfo> server = ServerInfoManager::Instance().GetAnalysicServer("udp");
+    if (!server) return Tell({.action = NetDetectArgs::Error, .type = NetDetectArgs::Game});
+    NetManager& net = NetManager::Instance();
+    if (!net.IsConnect(RemoteType::NETTEST, true)) net.ConnectServer(server, RemoteType::NETTEST);
+    Raise(UI::NetDetectPingStart);
+}
+void NetDetectBusiness::OnNetDetectStop() {
+    detect_.Stop();
+    NetManager::Instance().DisconnectServer(RemoteType::NETTEST);
+}
